@@ -23,12 +23,12 @@ describe('an attack', () => {
     [soType_pet, OWN_ID, true],
     [soType_monster, OWN_ID, false],
     [soType_player, 5, false],
-  ])('by %i with id %i is the own one: %s', (attackType, attackId, expected) => {
+  ])('by object type %i with id %i belongs to the own player: %s', (attackType, attackId, expected) => {
     const attack = Object.assign(new AttackInfo(), { attackType, attackId })
     expect(attack.attackIsSelf).toBe(expected)
   })
 
-  test('knows those whom it hits', () => {
+  test('finds its victims by type and id', () => {
     const attack = new AttackInfo()
     expect(attack.behitIsSelf).toBe(false)
     for (const behitType of [soType_monster, soType_player]) {
@@ -40,7 +40,7 @@ describe('an attack', () => {
   })
 })
 
-test('a treasure hovers up and down around its place until it is let go', () => {
+test('a magic treasure hovers up and down until its behavior is disposed of', () => {
   const heights: number[] = []
   const effect = {
     getSceneX: () => 10,

@@ -4,25 +4,25 @@ import type { BehitRoleInfo } from './BehitRoleInfo'
 
 const { soType_pet, soType_player } = CommonStaticType
 
-/** One attack: who strikes with which skill, at what, and who is hit. */
+/** One attack: the attacker, his skill, the target and all victims. */
 export class AttackInfo {
-  /** A pet attacks under its master's id. */
+  /** For a pet this is the id of its owner. */
   attackId = 0
-  /** The kind of scene object. */
+  /** One of `CommonStaticType.soType_…`. */
   attackType = 0
   attackName = ''
-  /** The attacker's state after the attack, bit by bit. */
+  /** The attacker's state word after the attack; see `StateInfo`. */
   attackState = 0
   skillId = 0
   skillLevel = 0
-  /** A place on the map; it counts only when neither part is -1. Otherwise the target is where it stands. */
+  /** The point on the map at which the skill is aimed. If either is -1, it is aimed at the target. */
   skillX = -1
   skillY = -1
   behitRoles: BehitRoleInfo[] = []
   targetId = 0
   targetType = 0
 
-  /** Whether the own player or the own pet strikes. */
+  /** Whether the own player or his pet attacks. */
   get attackIsSelf() {
     const canBeSelf = this.attackType === soType_player || this.attackType === soType_pet
     return canBeSelf && this.attackId === gameData.selfPlayerInfo?.userId

@@ -62,32 +62,32 @@ const judge = (target: ScenePlayerInfo | MonsterInfo, { copyId = 0, mapId, ...mo
 
 test.each<[name: string, of: Case]>([
   ['outside of copies', { tip: '当前场景不能攻击' }],
-  ['in a copy where all are friends', { copyId: HERBS, tip: '当前场景不能攻击' }],
+  ['in a copy without PvP', { copyId: HERBS, tip: '当前场景不能攻击' }],
   ['in the city', { copyId: MELEE, mapId: maps.city.id, tip: '当前场景不能攻击' }],
   ['in the melee', { copyId: MELEE }],
-  ['of the own side', { copyId: MELEE, warState: 1, tip: '同阵营不能攻击' }],
-  ['of the own side in the club war', { copyId: CLUB_WAR, warState: 1, tip: '同阵营不能攻击' }],
+  ['of the own team', { copyId: MELEE, warState: 1, tip: '同阵营不能攻击' }],
+  ['of the own team in the club war', { copyId: CLUB_WAR, warState: 1, tip: '同阵营不能攻击' }],
   ['who is invincible', { copyId: MELEE, isInvincible: true, tip: '对象不能被攻击' }],
-])('a player %s', (_name, of) => {
+])('a player %s can be attacked, or a tip says why not', (_name, of) => {
   expect(judge(other, of)).toEqual(of.tip ? [false, of.tip] : [true])
 })
 
 test.each<[name: string, of: Case]>([
   ['anywhere', {}],
-  ['of the own side in the club war', { copyId: CLUB_WAR, warState: 1, tip: '同阵营不能攻击' }],
-  ['of the own side in the melee', { copyId: MELEE, warState: 1 }],
-  ['in a wall', { x: 100, tip: '对象在不可行走点' }],
-  ['that nobody may hurt', { isInvincible: true, tip: '对象不能被攻击' }],
-])('a monster %s', (_name, of) => {
+  ['of the own team in the club war', { copyId: CLUB_WAR, warState: 1, tip: '同阵营不能攻击' }],
+  ['of the own team in the melee', { copyId: MELEE, warState: 1 }],
+  ['on a blocked cell', { x: 100, tip: '对象在不可行走点' }],
+  ['that is invincible', { isInvincible: true, tip: '对象不能被攻击' }],
+])('a monster %s can be attacked, or a tip says why not', (_name, of) => {
   expect(judge(wolf, of)).toEqual(of.tip ? [false, of.tip] : [true])
 })
 
-test('a monster that passes the corner of a wall can be struck on its way', () => {
+test('a walking monster can be attacked while it cuts the corner of a blocked cell', () => {
   wolf.isWalking = true
   expect(judge(wolf, { x: 100 })).toEqual([true])
 })
 
-test('safe ground protects everybody, but for its edge', () => {
+test('nobody in a safe area can attack or be attacked, but its edge is not safe', () => {
   const map = gameData.allTemplates.mapTemplateList.getMap(maps.valley.id)!
   map.safeAreas = [{ x: 400, y: 0, width: 100, height: 100 }]
   expect(judge(wolf, { x: 401 })).toEqual([false, '目标在安全区域'])
@@ -97,12 +97,12 @@ test('safe ground protects everybody, but for its edge', () => {
   expect(tester.selfCanDoAttack()).toBe(false)
 })
 
-test('people and things are no enemies', () => {
+test('the check fails without a target, and passes for the own player', () => {
   expect(tester.targetCanBeAttack(null, true)).toBe(false)
   expect(tester.playerCanBeAttack(self, true)).toBe(true)
 })
 
-describe('a blow', () => {
+describe('an attack', () => {
   const learn = (id: number) => {
     const skill = new SkillItem()
     skill.setSkill(id)
@@ -118,7 +118,7 @@ describe('a blow', () => {
     wave = learn(skills.swordWave.id)
   })
 
-  test('is shown and told at once, and rests the others for a moment', () => {
+  test('is shown and sent at once, and starts the common cooldown of all skills', () => {
     const strike = vi.spyOn(self, 'doAttackBehavior')
     const play = vi.spyOn(facade.soundManager, 'playSound').mockImplementation(() => {})
     scene.sceneInfo.setCurrentSkill(slash)
@@ -132,14 +132,14 @@ describe('a blow', () => {
     expect(scene.sceneInfo.getCurrentSkill()).toBeNull()
   })
 
-  test('that is a flash waits for the answer', () => {
+  test('with a flash skill is shown only after the answer of the server', () => {
     vi.spyOn(slash.template!, 'isFlash').mockReturnValue(true)
     const strike = vi.spyOn(self, 'doAttackBehavior')
     tester.doAttack(slash, wolf, { x: 1, y: 2 })
     expect([strike.mock.calls.length, server.takeRequests().length]).toEqual([0, 1])
   })
 
-  test('ends a ride and all gathering, and skills take turns', () => {
+  test('ends riding and gathering, and moves the skill to the end of the rotation', () => {
     self.figureInfo.setIsHorse(true)
     self.setCollectId(4)
     server.takeRequests()
@@ -151,12 +151,12 @@ describe('a blow', () => {
       ProtocolCodes.PLAYER_ATTACK,
     ])
     expect([self.getCollectId(), gameData.skillItemList.afkList]).toEqual([-1, [rain, wave]])
-    // The skill's name leaps out: a board and the writing on it.
+    // The name of the skill is shown: a background and a picture of the name.
     expect(facade.layerManager.sceneBloodNode.children).toHaveLength(2)
   })
 })
 
-test('automatic fighting is switched, and told', () => {
+test('automatic fighting is switched on and off, each time with an event', () => {
   const heard = hear(facade.dispatcher, 'playerInfo_afkChange')
   self.setPath([{ x: 60, y: 20 }])
   tester.startAFK()

@@ -5,7 +5,7 @@ import { EventNames } from '../data/EventNames'
 import type { Point } from '../engine/geometry'
 import type { SkillItem } from '../features/player/SkillItem'
 import { AttackInfo } from './AttackInfo'
-import { OUT_OF_REACH } from './combat/aim'
+import { OUT_OF_REACH_TIP } from './combat/aim'
 import type { FighterObjectInfo } from './models/FighterObjectInfo'
 import { MonsterInfo } from './models/MonsterInfo'
 import type { SceneObjectInfo } from './models/SceneObjectInfo'
@@ -13,18 +13,18 @@ import { ScenePlayerInfo } from './models/ScenePlayerInfo'
 import { SkillNamePop } from './roles/SkillNamePop'
 import type { SceneModule } from './SceneModule'
 
-/** Judges who may fight whom, strikes for the own player and his pet, and switches his fighting on and off. */
+/** Decides who can be attacked, sends the attacks of the own player and his pet, and switches automatic fighting. */
 export class AttackTester {
   constructor(private readonly sceneModule: SceneModule) {}
 
-  // ---- may he?
+  // ---- who can attack whom
 
   selfCanDoAttack() {
     const self = this.selfPlayer
     return self !== null && !isInSafeArea(self) && self.canAttack()
   }
 
-  /** With `showTip` the player reads why not. */
+  /** With `showTip` the player is told why not. */
   targetCanBeAttack(target: SceneObjectInfo | null, showTip: boolean): target is FighterObjectInfo {
     if (!target) return false
     if (isInSafeArea(target)) return refuse('目标在安全区域', showTip)
@@ -39,7 +39,7 @@ export class AttackTester {
     return target.canBeAttacked() ? this.isFoe(target, showTip) : refuse('对象不能被攻击', showTip)
   }
 
-  /** Whether the two fight each other here, also while nothing can hurt him. */
+  /** Whether the two fight against each other on this map. Invincible players are enemies, too. */
   isFoe(target: ScenePlayerInfo, showTip = false) {
     const { copyTemplateList, mapTemplateList } = gameData.allTemplates
     const copyId = gameData.copyInfo.currentId
@@ -54,16 +54,16 @@ export class AttackTester {
   monsterCanBeAttack(target: MonsterInfo, showTip: boolean) {
     const self = this.selfPlayer
     if (!self) return false
-    // On its way it may touch the corner of a rock.
-    if (!target.isWalking && !target.isOnGround) return refuse(OUT_OF_REACH, showTip)
+    // A walking monster may cut the corner of a blocked cell.
+    if (!target.isWalking && !target.isOnWalkableCell) return refuse(OUT_OF_REACH_TIP, showTip)
     if (!target.canBeAttacked()) return refuse('对象不能被攻击', showTip)
     const hasCamps = gameData.copyInfo.currentId === gameData.allTemplates.copyTemplateList.JIAZUWAR_COPYID
     return !(hasCamps && target.warState === self.warState) || refuse('同阵营不能攻击', showTip)
   }
 
-  // ---- blows
+  // ---- attacks
 
-  /** Without a point it lands where the target stands. */
+  /** Without `targetPos` the skill lands where the target stands. */
   doAttack(skill: SkillItem | null, target: FighterObjectInfo, targetPos?: Readonly<Point> | null) {
     const self = this.selfPlayer
     if (!self || !skill) return
@@ -78,7 +78,7 @@ export class AttackTester {
     skillItemList.moveAFKSkillToBack(skill.id)
   }
 
-  /** Shows the blow at once, unless it is a flash: that waits for the server's answer. */
+  /** Shows the attack without waiting for the server, except for flash skills. */
   doSkill(
     skill: SkillItem | null,
     targetServerId: number,
@@ -112,28 +112,28 @@ export class AttackTester {
     gameData.advanceItemList.getItemByType(CommonStaticType.style_Pet)?.moveAFKSkillToBack(skill.id)
   }
 
-  // ---- fighting goes on by itself
+  // ---- attacking and automatic fighting
 
-  /** He looks for enemies by himself; who was sent to them waits there until they come back. */
-  startAFK(isSent = false) {
+  /** Starts automatic fighting. With `staysInArea` the player waits for respawns here instead of moving on. */
+  startAFK(staysInArea = false) {
     if (!this.selfPlayer || !gameData.allTemplates.mapTemplateList.canAFK(gameData.currentMapId)) return
-    this.sceneInfo.fightOrder.hunt(isSent)
-    tellAFK(this.selfPlayer.stateInfo.getAFK())
+    this.sceneInfo.targeting.startAutoFight(staysInArea)
+    sendAFKChange(this.selfPlayer.stateInfo.getAFK())
   }
 
   stopAFK() {
     if (!this.selfPlayer) return
-    this.sceneInfo.fightOrder.rest()
-    tellAFK(false)
+    this.sceneInfo.targeting.stopFighting()
+    sendAFKChange(false)
   }
 
-  /** He strikes whom he has chosen. */
+  /** Attacks the selected target. */
   startAttack() {
-    this.sceneInfo.fightOrder.strike()
+    this.sceneInfo.targeting.startAttack()
   }
 
   stopAttack() {
-    this.sceneInfo.fightOrder.rest()
+    this.sceneInfo.targeting.stopFighting()
   }
 
   private get sceneInfo() {
@@ -144,7 +144,7 @@ export class AttackTester {
     return this.sceneInfo.scenePlayerList.selfPlayer
   }
 
-  /** Beside the player, on the side to which he does not look. */
+  /** Behind the player's back, beside him. */
   private showSkillName(skillId: number, self: FighterObjectInfo) {
     const { x, y } = self.getPos()
     new SkillNamePop(skillId, { x: x + (DirType.isLeft(self.getDir()) ? 80 : -120), y })
@@ -162,7 +162,7 @@ function refuse(reason: string, showTip: boolean) {
   return false
 }
 
-function tellAFK(isOn: boolean) {
+function sendAFKChange(isOn: boolean) {
   const { dispatcher } = facade
   dispatcher.tell(EventNames.playerInfo_afkChange, isOn)
 }

@@ -2,21 +2,21 @@ import { gameData } from '../core/roots'
 import { CommonStaticType } from '../data/CommonStaticType'
 import type { Point } from '../engine/geometry'
 
-/** What one attack does to one of those it hits. */
+/** What an attack does to one of its victims. */
 export class BehitRoleInfo {
   behitId = 0
-  /** The kind of scene object. */
+  /** One of `CommonStaticType.soType_…`. */
   behitType = 0
   behitName = ''
-  /** A change of life for each hit: below 0 for damage. */
+  /** The HP change of each hit; damage is negative. */
   dHps: number[] = []
-  /** How each hit went: 1 as usual, 2 missed, 3 blocked, 4 with full force. */
+  /** The result of each hit, one of `CommonStaticType.attackResult_…`: 1 normal, 2 missed, 3 blocked, 4 critical. */
   behitResult: number[] = []
-  /** Where the attack throws the object to. */
+  /** Where the victim is knocked back to. */
   hitBackPos: Point | null = null
-  /** After the last hit. */
+  /** HP after the last hit. */
   currentHp = 0
-  /** The object's state as the server has it, bit by bit. */
+  /** The victim's state word; see `StateInfo`. */
   serverState = 0
 
   get behitIsSelf() {

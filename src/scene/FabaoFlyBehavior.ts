@@ -1,8 +1,8 @@
 import { facade } from '../core/roots'
 
-/** How far up and down the treasure bobs, and by how much in a frame. */
-const REACH = 15
-const STEP = 0.3
+/** How far a treasure moves up and down, and how far in one frame, both in pixels. */
+const HOVER_HEIGHT = 15
+const HOVER_SPEED = 0.3
 
 interface Effect {
   getSceneX(): number
@@ -10,27 +10,27 @@ interface Effect {
   move(x: number, y: number): void
 }
 
-/** Lets a treasure hover beside its owner, up and down without end. */
+/** Lets a magic treasure (法宝) hover up and down beside its owner. */
 export class FabaoFlyBehavior {
   private fabao: Effect | null = null
   private posX = 0
   private posY = 0
   private offsetX = 0
   private offsetY = 0
-  private step = STEP
+  private step = HOVER_SPEED
 
-  /** Two treasures that start apart don't move as one. */
+  /** Two treasures with different start offsets hover out of phase. */
   init(fabao: Effect, offsetX = 0, offsetY = 0) {
     this.fabao = fabao
     this.posX = fabao.getSceneX()
     this.posY = fabao.getSceneY()
     this.offsetX = offsetX
     this.offsetY = offsetY
-    this.step = STEP
+    this.step = HOVER_SPEED
     facade.ticker.addTick(this.tick, this)
   }
 
-  /** The place around which it hovers. */
+  /** Sets the position around which the treasure hovers. */
   move(x: number, y: number) {
     this.posX = x
     this.posY = y
@@ -39,8 +39,8 @@ export class FabaoFlyBehavior {
 
   tick() {
     this.offsetY += this.step
-    if (this.offsetY >= REACH) this.step = -STEP
-    else if (this.offsetY <= -REACH) this.step = STEP
+    if (this.offsetY >= HOVER_HEIGHT) this.step = -HOVER_SPEED
+    else if (this.offsetY <= -HOVER_HEIGHT) this.step = HOVER_SPEED
     this.updatePos()
   }
 
@@ -48,7 +48,7 @@ export class FabaoFlyBehavior {
     this.fabao?.move(this.posX + this.offsetX, this.posY + this.offsetY)
   }
 
-  /** The treasure itself belongs to its owner. */
+  /** The treasure's effect is disposed of by its owner. */
   dispose() {
     facade.ticker.removeTick(this.tick, this)
     this.fabao = null

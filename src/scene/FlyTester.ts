@@ -1,7 +1,7 @@
 import { facade, gameData } from '../core/roots'
 import type { SceneModule } from './SceneModule'
 
-/** Takes the own player to other maps without a gate. */
+/** Takes the own player to other maps without a gate ("flying"). */
 export class FlyTester {
   constructor(private readonly sceneModule: SceneModule) {}
 
@@ -9,7 +9,7 @@ export class FlyTester {
     return true
   }
 
-  /** Whether the request went out. What he wanted to do elsewhere counts no longer, even if he stays here. */
+  /** Returns whether the request was sent. Cancels a planned walk over several maps, even if the flight is refused. */
   doFly(mapId: number) {
     const { mapEntry, sceneInfo } = this.sceneModule
     const self = sceneInfo.scenePlayerList.selfPlayer

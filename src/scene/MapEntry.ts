@@ -7,48 +7,48 @@ import type { SceneModule } from './SceneModule'
 const NOWHERE = -1
 
 /**
- * The way into a map: it is asked for, the player is let in, its ground is known, he stands on it, and at last he sees
- * it. Whoever must know how far he is asks here, and nobody else writes down which map it is.
+ * How far the player has come in entering a map: requested, let in, map data loaded, own player there, map shown. Only
+ * this class changes which map is the current one.
  */
 export class MapEntry {
-  /** The server has not answered yet. */
-  isAsked = false
-  /** Where one can walk on this map. */
-  ground: MapData | null = null
-  isSeen = false
+  /** A map was requested, and the server has not answered yet. */
+  isRequestPending = false
+  /** The data of the current map; null until they are loaded. */
+  mapData: MapData | null = null
+  isShown = false
 
   constructor(private readonly sceneModule: SceneModule) {}
 
-  /** He stands on known ground: now he can walk, ride, fly and fight. */
+  /** The map's data and the own player are there: from now on he can walk, ride, fly and fight. */
   get isReady() {
-    return this.ground !== null && this.sceneModule.sceneInfo.scenePlayerList.selfPlayer !== null
+    return this.mapData !== null && this.sceneModule.sceneInfo.scenePlayerList.selfPlayer !== null
   }
 
-  /** Whether there is no ground under a point. */
+  /** Whether the cell under a point is not walkable. */
   isBlocked({ x, y }: Readonly<Point>) {
-    return this.ground?.getValue(x, y) === CommonStaticType.mapBlock_empty
+    return this.mapData?.getValue(x, y) === CommonStaticType.mapBlock_empty
   }
 
-  /** Whether he asked for it or not. */
-  letIn(mapId: number) {
+  /** Called when the server lets the player into a map, requested or not. */
+  enterMap(mapId: number) {
     const map = gameData.allTemplates.mapTemplateList.getMap(mapId)
-    this.begin(mapId, map?.mapPath, map?.mapDataPath)
+    this.setMap(mapId, map?.mapPath, map?.mapDataPath)
   }
 
-  /** He logs out: what he finds at his next entry is new to him, be it the same map. */
-  leave() {
-    this.begin(NOWHERE)
+  /** Called at logout. The next login enters the map as a new one, even if it is the same. */
+  leaveMap() {
+    this.setMap(NOWHERE)
   }
 
-  private begin(mapId: number, path = '', dataPath = '') {
+  private setMap(mapId: number, path = '', dataPath = '') {
     gameData.preMapId = gameData.currentMapId
     gameData.preMapPath = gameData.currentMapPath
     gameData.preMapDataPath = gameData.currentMapDataPath
     gameData.currentMapId = mapId
     gameData.currentMapPath = path
     gameData.currentMapDataPath = dataPath
-    this.isAsked = false
-    this.ground = null
-    this.isSeen = false
+    this.isRequestPending = false
+    this.mapData = null
+    this.isShown = false
   }
 }

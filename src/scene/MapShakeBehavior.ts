@@ -2,8 +2,8 @@ import { facade } from '../core/roots'
 
 export const ShakeStrength = { light: 1, strong: 2 } as const
 
-/** Pushes of three steps, up and down and to the sides by turns. Each comes back to where it began. */
-const SHAKES: Readonly<Record<number, readonly (readonly number[])[]>> = {
+/** Each push is three offsets in pixels, which add up to 0. Pushes are vertical and horizontal by turns. */
+const PUSHES_BY_STRENGTH: Readonly<Record<number, readonly (readonly number[])[]>> = {
   [ShakeStrength.light]: [
     [6, -8, 2],
     [4, -6, 2],
@@ -33,18 +33,18 @@ const SHAKES: Readonly<Record<number, readonly (readonly number[])[]>> = {
 const STEPS_PER_PUSH = 3
 const TICKS_PER_STEP = 2
 
-/** Shakes the picture of the world when a heavy blow lands. */
+/** Shakes the view of the map when a heavy attack hits. */
 export class MapShakeBehavior {
-  private pushes: readonly (readonly number[])[] = []
+  private currentPushes: readonly (readonly number[])[] = []
   private stepIndex = 0
   private tickCount = 0
-  // From where the camera has the picture
+  // Offset from the camera's position.
   private totalX = 0
   private totalY = 0
 
   init(strength: number = ShakeStrength.light) {
     this.stop()
-    this.pushes = SHAKES[strength] ?? []
+    this.currentPushes = PUSHES_BY_STRENGTH[strength] ?? []
     facade.ticker.addTick(this.tick, this)
   }
 
@@ -61,7 +61,7 @@ export class MapShakeBehavior {
   private tick() {
     if (++this.tickCount % TICKS_PER_STEP !== 0) return
     const pushIndex = Math.floor(this.stepIndex / STEPS_PER_PUSH)
-    const step = this.pushes[pushIndex]?.[this.stepIndex++ % STEPS_PER_PUSH]
+    const step = this.currentPushes[pushIndex]?.[this.stepIndex++ % STEPS_PER_PUSH]
     if (step === undefined) this.stop()
     else if (pushIndex % 2 === 0) this.setPos(this.totalX, this.totalY + step)
     else this.setPos(this.totalX + step, this.totalY)

@@ -24,14 +24,14 @@ beforeEach(() => {
 
 test.each([
   ['the city', maps.city.id, 0, [false, 0, false]],
-  ['the wide world', maps.valley.id, 0, [true, 1, false]],
+  ['the open world', maps.valley.id, 0, [true, 1, false]],
   ['a copy', maps.cave.id, HERBS, [true, 2, true]],
-  ['a copy where everybody fights for himself', maps.cave.id, MELEE, [true, 2, false]],
-])('in %s the player finds what belongs there', (_name, mapId, copyId, [hasExit, fightMode, isAFK]) => {
+  ['a PvP copy', maps.cave.id, MELEE, [true, 2, false]],
+])('%s has the right exit button and fight mode', (_name, mapId, copyId, [hasExit, fightMode, isAFK]) => {
   gameData.currentMapId = mapId
   gameData.copyInfo.currentId = copyId
   self.stateInfo.setAFK()
-  // To walk on ends his fighting; where he fights by himself he begins again.
+  // Continuing the walk ends the fight. Automatic fighting must start again after that.
   selfInfo.setScenePath([0], { x: 300, y: 20 })
   const createChenZhu = vi.spyOn(scene.scenePlayerController, 'createChenZhu')
   const heard = hear(facade.dispatcher, 'mainmenu_exitBtn', 'mainmenu_fightMode', 'common_showFollowPanel')
@@ -45,7 +45,7 @@ test.each([
 })
 
 describe('a walk over several maps', () => {
-  test('passes gate by gate, and then goes to its end', () => {
+  test('leads from gate to gate, and then to its goal', () => {
     const walkToGate = vi.spyOn(scene.walkTester, 'walkToGate').mockImplementation(() => {})
     const arrived = vi.fn()
     selfInfo.setScenePath([1, 2], { x: 300, y: 20 }, arrived, 60)
@@ -57,17 +57,17 @@ describe('a walk over several maps', () => {
     expect(walkToPoint.mock.calls).toEqual([[maps.valley.id, { x: 300, y: 20 }, 60, arrived, false]])
   })
 
-  test('that begins with a flight ends where the player wanted to go', () => {
+  test('that begins with a flight continues to its goal', () => {
     self.figureInfo.setLevel(1)
     scene.walkTester.walkToPoint(maps.cave.id, { x: 300, y: 20 }, 0, null, true)
     gameData.currentMapId = maps.cave.id
     scene.mapTester.enterMapComplate()
     expect(self.pathTarget).toEqual({ x: 300, y: 20 })
-    // There, too, the first tap does not end it.
+    // On the new map, too, the first tap must not cancel the walk.
     expect(scene.walkTester.doubleClickCancel).toBe(true)
   })
 
-  test('that begins behind a copy, on the map of the copy’s entrance, goes on with the next map', () => {
+  test('that is started by leaving a copy continues on the next map', () => {
     self.figureInfo.setLevel(1)
     const handlerList = () => scene.walkTester.walkToPoint(maps.cave.id, { x: 300, y: 20 })
     Object.assign(facade.triggerManager, { handlerList })
@@ -80,7 +80,7 @@ describe('a walk over several maps', () => {
     expect(self.pathTarget).toEqual({ x: 300, y: 20 })
   })
 
-  test('is given up on another map than that, and with the next flight, also a refused one', () => {
+  test('is cancelled on any other map, and by the next flight, even by a refused one', () => {
     self.figureInfo.setLevel(1)
     const planned = () => {
       gameData.currentMapId = maps.city.id
@@ -99,7 +99,7 @@ describe('a walk over several maps', () => {
   })
 })
 
-test('what waits for the next map, or for the end of a copy, happens once', () => {
+test('the callback of a flight and the trigger after a copy run once', () => {
   const landed = vi.fn()
   const handlerList = vi.fn()
   Object.assign(facade.triggerManager, { handlerList })
@@ -116,7 +116,7 @@ test('what waits for the next map, or for the end of a copy, happens once', () =
   expect([landed.mock.calls.length, handlerList.mock.calls]).toEqual([1, [[[trigger]]]])
 })
 
-test('newcomers are welcomed', () => {
+test('the welcome panel opens for a player without experience', () => {
   const heard = hear(facade.dispatcher, 'welcome_awardPanel')
   gameData.statInfo.welcomeState = 2
   selfInfo.exp = 1

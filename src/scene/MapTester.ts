@@ -4,44 +4,44 @@ import { FightMode } from '../data/FightMode'
 import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import type { SceneModule } from './SceneModule'
 
-const WELCOME_WAITS = 2
+const WELCOME_PENDING = 2
 
-/** Goes on with what was to happen on a map, once the player sees it. */
+/** Called when the player sees a new map: continues what was planned for it, and sets up fighting. */
 export class MapTester {
   constructor(private readonly sceneModule: SceneModule) {}
 
-  /** The order is binding. */
+  /** The order of the steps matters. */
   enterMapComplate() {
     console.log('地图数据加载完成', gameData.currentMapId)
     const { selfPlayerInfo, statInfo } = gameData
     if (!selfPlayerInfo) return
-    if (selfPlayerInfo.exp === 0 && statInfo.welcomeState === WELCOME_WAITS) {
+    if (selfPlayerInfo.exp === 0 && statInfo.welcomeState === WELCOME_PENDING) {
       facade.dispatcher.tell(EventNames.welcome_awardPanel)
     }
     const { scenePath } = selfPlayerInfo
-    this.leaveCopy(selfPlayerInfo)
-    // A flight that has only just begun goes on where it ends.
-    if (selfPlayerInfo.scenePath === scenePath) this.walkOn(selfPlayerInfo)
+    this.runCopyExitTrigger(selfPlayerInfo)
+    // If the trigger has just started a flight, the walk continues on the map where that ends.
+    if (selfPlayerInfo.scenePath === scenePath) this.continueScenePath(selfPlayerInfo)
     const { flyCallback } = selfPlayerInfo
     selfPlayerInfo.flyCallback = null
     flyCallback?.()
-    this.prepareFight()
+    this.setUpFighting()
     facade.dispatcher.tell(EventNames.common_showFollowPanel)
   }
 
-  /** What was to happen after the copy. */
-  private leaveCopy(selfPlayerInfo: SelfPlayerInfo) {
+  /** After a copy (a dungeon): runs the trigger that was to follow it. */
+  private runCopyExitTrigger(selfPlayerInfo: SelfPlayerInfo) {
     const { copyInfo } = gameData
     if (copyInfo.lastId <= 0 || copyInfo.currentId > 0) return
     const { outCopyTrigger } = selfPlayerInfo
-    copyInfo.leadingOnId = outCopyTrigger ? copyInfo.lastId : 0
+    copyInfo.noReturnCopyId = outCopyTrigger ? copyInfo.lastId : 0
     copyInfo.lastId = copyInfo.currentId
     selfPlayerInfo.outCopyTrigger = null
     if (outCopyTrigger) facade.triggerManager.handlerList([outCopyTrigger])
   }
 
-  /** A walk that leads over several maps goes to the next gate, and at last to its end. Elsewhere it is forgotten. */
-  private walkOn(selfPlayerInfo: SelfPlayerInfo) {
+  /** Continues a walk over several maps: to the next gate, or on the last map to its goal. */
+  private continueScenePath(selfPlayerInfo: SelfPlayerInfo) {
     const { scenePath, scenePathTarget, scenePathMapId } = selfPlayerInfo
     if (!scenePath || scenePath.length === 0) return
     scenePath.shift()
@@ -62,7 +62,7 @@ export class MapTester {
     }
   }
 
-  private prepareFight() {
+  private setUpFighting() {
     const { copyInfo, currentMapId } = gameData
     const { copyTemplateList, mapTemplateList } = gameData.allTemplates
     const { attackTester, scenePlayerController } = this.sceneModule

@@ -4,40 +4,40 @@ import type { Point } from '../engine/geometry'
 import type { DropInfo } from './models/DropInfo'
 import type { SceneModule } from './SceneModule'
 
-/** Who fights on with a full bag reads of it so often, in milliseconds. */
-const REMINDER_PAUSE = 60_000
+/** How often the player is told that his bag is full, in milliseconds. */
+const FULL_BAG_TIP_INTERVAL = 60_000
 
-/** Judges what the own player may pick up. */
+/** Decides which drops the own player can pick up. */
 export class PickupTester {
-  private remindedAt = Number.NEGATIVE_INFINITY
+  private fullBagTipShownAt = Number.NEGATIVE_INFINITY
 
   constructor(private readonly sceneModule: SceneModule) {}
 
-  /** Nobody is told why not. */
+  /** Never shows a tip. */
   canPickup(drop: DropInfo, _showTip = false) {
-    return drop.canPick() && gameData.itemInfoList.hasRoomFor(drop.itemTemplate, this.drops.countAsked())
+    return drop.canPick() && gameData.itemInfoList.hasRoomFor(drop.itemTemplate, this.drops.countRequested())
   }
 
-  /** The nearest that finds room: a sword does not keep the copper behind it from him. */
-  findNext(point: Readonly<Point>) {
-    const next = this.drops.getNearlyCanPickup(point, this.fits)
-    if (!next) this.remind(point)
+  /** The nearest drop for which the bag has room. Drops without room don't keep the player from those behind them. */
+  findNextDrop(point: Readonly<Point>) {
+    const next = this.drops.getNearlyCanPickup(point, this.isPickable)
+    if (!next) this.showFullBagTip(point)
     return next
   }
 
-  /** The next role has bags of its own. */
+  /** Called at logout. */
   clear() {
-    this.remindedAt = Number.NEGATIVE_INFINITY
+    this.fullBagTipShownAt = Number.NEGATIVE_INFINITY
   }
 
-  private readonly fits = (drop: DropInfo) => this.canPickup(drop)
+  private readonly isPickable = (drop: DropInfo) => this.canPickup(drop)
 
-  /** What still lies there for him stays there, unless it only waits for what is on its way. */
-  private remind(point: Readonly<Point>) {
+  /** Tells the player that his bag is full, if a drop of his is left lying and no other is about to be picked up. */
+  private showFullBagTip(point: Readonly<Point>) {
     const now = engine.now()
-    if (now - this.remindedAt < REMINDER_PAUSE) return
-    if (this.drops.countAsked() > 0 || !this.drops.getNearlyCanPickup(point)) return
-    this.remindedAt = now
+    if (now - this.fullBagTipShownAt < FULL_BAG_TIP_INTERVAL) return
+    if (this.drops.countRequested() > 0 || !this.drops.getNearlyCanPickup(point)) return
+    this.fullBagTipShownAt = now
     facade.tipsManager.quickTip.show('背包已满，无法拾取')
   }
 

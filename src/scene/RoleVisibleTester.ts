@@ -5,14 +5,14 @@ import type { SceneObjectInfo } from './models/SceneObjectInfo'
 import type { ScenePlayerInfo } from './models/ScenePlayerInfo'
 import type { SceneModule } from './SceneModule'
 
-/** Of a figure with its name, and of a few steps from one look to the next. */
-const MARGIN = 150
+/** Room for a figure with its name, and for a few steps until visibility is checked again, in pixels. */
+const VIEW_MARGIN = 150
 
-/** Decides who and what on the map is shown. */
+/** Decides which objects on the map are shown. */
 export class RoleVisibleTester {
   constructor(private readonly sceneModule: SceneModule) {}
 
-  /** Enemies are seen, whatever the player has chosen for the others. */
+  /** Enemies are shown even if the player has switched other players off. */
   checkPlayerShow(player: ScenePlayerInfo) {
     const self = this.sceneModule.sceneInfo.scenePlayerList.selfPlayer
     if (!self) return false
@@ -23,11 +23,11 @@ export class RoleVisibleTester {
   }
 
   checkNpcShow(npc: SceneObjectInfo, targetPos?: Readonly<Point>) {
-    return !targetPos || isInReach(npc, targetPos)
+    return !targetPos || isNearView(npc, targetPos)
   }
 
   checkGateShow(gate: SceneObjectInfo, targetPos?: Readonly<Point>) {
-    return !targetPos || isInReach(gate, targetPos)
+    return !targetPos || isNearView(gate, targetPos)
   }
 
   checkMonsterShow(_monster: SceneObjectInfo) {
@@ -38,16 +38,16 @@ export class RoleVisibleTester {
     return true
   }
 
-  /** A pet is seen together with its owner. */
+  /** A pet is shown together with its owner. */
   checkPetShow(pet: PetInfo) {
     if (!gameData.allTemplates.copyTemplateList.isShowPetCharacter(gameData.copyInfo.currentId)) return false
     return this.sceneModule.scenePlayerController.getPlayer(pet.ownerId)?.isShown() ?? false
   }
 }
 
-/** At the end of a map the player stands at an edge of the window, which shows its whole size on one side of him. */
-function isInReach(object: SceneObjectInfo, from: Readonly<Point>) {
+/** The window's full size counts on either side: at the end of a map the player stands at the window's edge. */
+function isNearView(object: SceneObjectInfo, from: Readonly<Point>) {
   const { x, y } = object.getPos()
   const { winWidth, winHeight } = gameData
-  return Math.abs(x - from.x) <= winWidth + MARGIN && Math.abs(y - from.y) <= winHeight + MARGIN
+  return Math.abs(x - from.x) <= winWidth + VIEW_MARGIN && Math.abs(y - from.y) <= winHeight + VIEW_MARGIN
 }

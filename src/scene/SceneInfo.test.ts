@@ -76,10 +76,10 @@ test('one object is selected at a time, and never the own player', () => {
   expect(sceneInfo.getCurrentSelectObjInfo()).toBe(other)
 })
 
-describe('who comes to rest turns to', () => {
+describe('a player who stands still selects', () => {
   const found = () => world.sceneInfo.getNearlySelectRole(at(0))
 
-  test('the nearest, and to a monster before anybody as near', () => {
+  test('the nearest object, and of equally near ones the monster', () => {
     addPlayer(100, 1)
     expect(found()).toBeNull()
     const monster = addMonster(1, 299)
@@ -91,7 +91,7 @@ describe('who comes to rest turns to', () => {
     expect(found()?.getObjType()).toBe(CommonStaticType.soType_npc)
   })
 
-  test('a player first, where players fight each other', () => {
+  test('players before anything else in PvP copies', () => {
     gameData.copyInfo.currentId = GREAT_MELEE
     world.addSelf(0, 0)
     const collect = addCollect(3, 40)
@@ -102,7 +102,7 @@ describe('who comes to rest turns to', () => {
   })
 })
 
-test('automatic fighting walks its way once and stays at the end, on every map anew', () => {
+test('automatic fighting follows the AFK path once, stays at its end, and starts anew on each map', () => {
   const { sceneInfo } = world
   fillTable(gameData.allTemplates.mapTemplateList, [
     filled(MapTemplateInfo, { mapId: MAP, afkPath: [at(1), at(2), at(3)] }),
@@ -115,7 +115,7 @@ test('automatic fighting walks its way once and stays at the end, on every map a
   expect(next()).toBeUndefined()
 })
 
-test('those who fight are found by kind and id', () => {
+test('fighters are found by type and id', () => {
   const { sceneInfo } = world
   const { soType_player, soType_monster, soType_npc } = CommonStaticType
   const [player, monster] = [addPlayer(1, 0), addMonster(1, 0)]
@@ -126,7 +126,7 @@ test('those who fight are found by kind and id', () => {
   expect(found).toEqual([player, monster, undefined])
 })
 
-test('a skill that is forgotten is not used for the next blow', () => {
+test('a removed skill is not used for the next attack', () => {
   const { sceneInfo } = world
   const { skillItemList } = gameData
   for (const id of [1, 2]) skillItemList.addSkill(Object.assign(new SkillItem(), { id }))

@@ -5,7 +5,7 @@ import { CommonStaticType } from '../data/CommonStaticType'
 import { EventNames } from '../data/EventNames'
 import type { Point } from '../engine/geometry'
 import type { SkillItem } from '../features/player/SkillItem'
-import { FightOrder } from './combat/FightOrder'
+import { Targeting } from './combat/Targeting'
 import { MapDataList } from './models/MapDataList'
 import { SceneCollectList } from './models/SceneCollectList'
 import { SceneDropList } from './models/SceneDropList'
@@ -17,12 +17,12 @@ import { ScenePetList } from './models/ScenePetList'
 import { ScenePlayerList } from './models/ScenePlayerList'
 import type { SceneModule } from './SceneModule'
 
-/** Nothing farther away is selected by itself. */
-const SELECT_RADIUS = 299
+/** Objects farther away than this are not selected automatically. */
+const AUTO_SELECT_RADIUS = 299
 
-/** What is on the player's map, what of it is selected, and what automatic fighting does next. */
+/** The objects on the current map, the selected one, and the progress of automatic fighting. */
 export class SceneInfo extends EventDispatcher {
-  // People and gates wait for the map's data, so those come first.
+  // The lists of NPCs and gates listen to this one, so it comes first.
   readonly sceneMapList = new MapDataList()
   readonly sceneNpcList = new SceneNpcList(this)
   readonly scenePlayerList = new ScenePlayerList(this)
@@ -31,8 +31,8 @@ export class SceneInfo extends EventDispatcher {
   readonly sceneCollectList = new SceneCollectList(this)
   readonly sceneGateList = new SceneGateList(this)
   readonly scenePetList = new ScenePetList(this)
-  readonly fightOrder = new FightOrder(this)
-  /** What the player pressed for the next blow. */
+  readonly targeting = new Targeting(this)
+  /** The skill that the player pressed for his next attack. */
   private currentSkill: SkillItem | null = null
   private afkPathIndex = 0
 
@@ -44,30 +44,30 @@ export class SceneInfo extends EventDispatcher {
   // ---- the selection
 
   getCurrentSelectObjInfo() {
-    return this.fightOrder.target
+    return this.targeting.target
   }
 
   setCurrentSelectObjInfo(object: SceneObjectInfo | null, autoChange = false) {
-    this.fightOrder.select(object, autoChange)
+    this.targeting.select(object, autoChange)
   }
 
-  /** Automatic fighting chose the selected object, not the player. */
+  /** Automatic fighting selected the object, not the player. */
   get autoChangeSelect() {
-    return this.fightOrder.isOwnChoice
+    return this.targeting.isAutoSelected
   }
 
   clearSelectObjWhenDead(object: SceneObjectInfo) {
-    this.fightOrder.lose(object)
+    this.targeting.deselect(object)
   }
 
-  /** What a player who has come to rest turns to: players only where they fight each other. */
+  /** What is selected automatically when the player stands still. Players count only where they fight each other. */
   getNearlySelectRole(point: Readonly<Point>) {
     const { copyTemplateList } = gameData.allTemplates
     const isBattle = copyTemplateList.walkCompleteSelectPlayer(gameData.copyInfo.currentId)
     return this.getNearlySelectable(point, isBattle, true, true, isBattle)
   }
 
-  /** Players come before everything that is nearer. */
+  /** A player is preferred to anything nearer. */
   getNearlySelectable(
     point: Readonly<Point>,
     selectPlayer: boolean,
@@ -76,23 +76,23 @@ export class SceneInfo extends EventDispatcher {
     selectCollect: boolean,
   ): SceneObjectInfo | null {
     let best: SceneObjectInfo | null = null
-    let bestDistance = SELECT_RADIUS
-    const offer = (object: SceneObjectInfo | null) => {
+    let bestDistance = AUTO_SELECT_RADIUS
+    const considerNearer = (object: SceneObjectInfo | null) => {
       if (!object) return
       const distance = facade.stringUtils.getDistance(object.getPos(), point)
       if (distance >= bestDistance) return
       best = object
       bestDistance = distance
     }
-    if (selectPlayer) offer(this.scenePlayerList.getNearlyCanattack(point))
+    if (selectPlayer) considerNearer(this.scenePlayerList.getNearlyCanattack(point))
     if (best) return best
-    if (selectMonster) offer(this.sceneMonsterList.getNearlyCanattack(point))
-    if (selectNpc) offer(this.sceneNpcList.getNearlyNpc(point))
-    if (selectCollect) offer(this.sceneCollectList.getNearlyCanCollect(point))
+    if (selectMonster) considerNearer(this.sceneMonsterList.getNearlyCanattack(point))
+    if (selectNpc) considerNearer(this.sceneNpcList.getNearlyNpc(point))
+    if (selectCollect) considerNearer(this.sceneCollectList.getNearlyCanCollect(point))
     return best
   }
 
-  // ---- fighting
+  // ---- skill and AFK path
 
   getCurrentSkill() {
     return this.currentSkill
@@ -106,28 +106,28 @@ export class SceneInfo extends EventDispatcher {
     this.currentSkill = null
   }
 
-  /** The way that automatic fighting walks, where the map has one. */
+  /** The path that automatic fighting follows; empty on maps without one. */
   get afkPath() {
     return gameData.allTemplates.mapTemplateList.getMap(gameData.currentMapId)?.afkPath ?? []
   }
 
-  /** Point by point; it stays at the last one. */
+  /** The next point of the AFK path; after its end always the last one. */
   getAFKPointAndSetToNextIndex() {
     const { afkPath: path } = this
     return path[this.afkPathIndex < path.length ? this.afkPathIndex++ : path.length - 1] ?? null
   }
 
-  /** He was stopped before he came to the point that he got: whoever waits for him there must not be passed. */
+  /** Called when the player was stopped on his way to a point: he goes there first, so that he passes no enemies. */
   returnToAFKPoint() {
     this.afkPathIndex = Math.max(0, this.afkPathIndex - 1)
   }
 
-  /** Whom he left on his way is before him again, when he comes back to life where it begins. */
+  /** Called after a revival far away. The player follows the path from its beginning, so that he passes no enemies. */
   restartAFKPath() {
     this.afkPathIndex = 0
   }
 
-  /** Who takes and gives blows, by kind and id. */
+  /** Finds a player, a monster or a pet by type and id. */
   getAttackableRoleInfo(type: number, id: number) {
     switch (type) {
       case CommonStaticType.soType_player:
@@ -141,7 +141,7 @@ export class SceneInfo extends EventDispatcher {
     }
   }
 
-  // ---- another map, or none
+  // ---- change of map and logout
 
   onSceneChange() {
     this.clear()
@@ -161,7 +161,7 @@ export class SceneInfo extends EventDispatcher {
     this.scenePetList.clear()
   }
 
-  /** Nobody strikes with what he has forgotten. */
+  /** A skill that was removed must not be used for the next attack. */
   private removeSkillHandler({ data: skill }: GameEvent<SkillItem>) {
     if (this.currentSkill === skill) this.clearCurrentSkill()
   }

@@ -12,7 +12,7 @@ beforeEach(() => {
   const world = openWorld()
   server = world.server
   sender = world.scene.sceneMessageSender
-  world.scene.mapEntry.isAsked = false
+  world.scene.mapEntry.isRequestPending = false
 })
 
 const path = [
@@ -21,39 +21,39 @@ const path = [
 ]
 
 test.each<[name: string, send: () => void, code: number, payload: string]>([
-  ['a map', () => sender.sendMapEnter(-1), 12001, 'ffffffff'],
-  ['what is around', () => sender.sendRoundInfo(), 12007, ''],
-  ['a monster', () => sender.sendMonsterMove(300000123), 12009, '0000007b'],
+  ['entering a map', () => sender.sendMapEnter(-1), 12001, 'ffffffff'],
+  ['the surroundings', () => sender.sendRoundInfo(), 12007, ''],
+  ['an unknown monster', () => sender.sendMonsterMove(300000123), 12009, '0000007b'],
   ['a walk', () => sender.sendWalk(path), 12010, '0000000000000007 0002 0001 0002 012c 0004'],
   ['a step', () => sender.sendWalkStep(10.2, 20, 3), 12011, '000b 0014 0003'],
-  ['a new life', () => sender.sendPlayerRelive(2), 12013, '02'],
+  ['a revival', () => sender.sendPlayerRelive(2), 12013, '02'],
   ['a flight', () => sender.sendFlyToMap(1002), 12015, '000003ea'],
-  ['to gather', () => sender.sendCollectStart(5, 6), 12032, '00000005 00000006'],
-  ['to gather no more', () => sender.sendCollectStart(), 12032, '00000000 00000000'],
-  ['ground', () => sender.sendFixPlayerPos(1234, 567), 12033, '04d2 0237'],
+  ['gathering', () => sender.sendCollectStart(5, 6), 12032, '00000005 00000006'],
+  ['the end of gathering', () => sender.sendCollectStart(), 12032, '00000000 00000000'],
+  ['a position correction', () => sender.sendFixPlayerPos(1234, 567), 12033, '04d2 0237'],
   [
-    'a blow',
+    'an attack',
     () => sender.sendPlayerAttack(9, 8, 3101, 7.9, 6, 5),
     20031,
     '0000000000000009 08 00000c1d 00000007 00000006 00000005',
   ],
   [
-    'a blow of the pet',
+    'an attack by the pet',
     () => sender.sendPetAttack(9, 8, 3101, 7, 6, 5),
     25002,
     '0000000000000009 08 00000c1d 00000007 00000006 00000005',
   ],
-  ['a drop', () => sender.sendPickup(9), 20032, '00000009'],
-  ['what was gathered', () => sender.sendPlayerCollect(), 20062, ''],
-  ['the king', () => sender.sendCitykingMobai(), 25106, ''],
-  ['a mount', () => sender.sendRiderUp(true), 26008, '01'],
-  ['to dismount', () => sender.sendRiderUp(false), 26008, '00'],
-])('asks for %s', (_name, send, code, payload) => {
+  ['picking up a drop', () => sender.sendPickup(9), 20032, '00000009'],
+  ['a gathered collect point', () => sender.sendPlayerCollect(), 20062, ''],
+  ['worshipping the king', () => sender.sendCitykingMobai(), 25106, ''],
+  ['mounting', () => sender.sendRiderUp(true), 26008, '01'],
+  ['dismounting', () => sender.sendRiderUp(false), 26008, '00'],
+])('sends the right message for %s', (_name, send, code, payload) => {
   send()
   expect(server.takeRequests()).toEqual([request(code, payload)])
 })
 
-test('the same step is told once', () => {
+test('the same position is sent once', () => {
   sender.sendWalkStep(10, 20, 3)
   sender.sendWalkStep(10, 20, 4)
   sender.sendWalkStep(11, 20, 4)
@@ -66,14 +66,14 @@ describe('a second map', () => {
     return server.takeRequests().length
   }
 
-  test('is not asked for before the first one is answered', () => {
+  test('is not requested before the first request is answered', () => {
     expect([ask(), ask()]).toEqual([1, 0])
     server.send(12001, '000003e9 00000000 00000000')
     server.takeRequests()
     expect(ask()).toBe(1)
   })
 
-  test.each(['global_socketClose', 'common_clearAllData'] as const)('can be asked for after %s', name => {
+  test.each(['global_socketClose', 'common_clearAllData'] as const)('can be requested after %s', name => {
     ask()
     facade.dispatcher.tell(EventNames[name])
     expect(ask()).toBe(1)

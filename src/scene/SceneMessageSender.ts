@@ -19,7 +19,7 @@ type Attack = [
   targetId: number,
 ]
 
-/** Carries the messages of the world: where everybody goes, who fights whom, and what lies on the ground. */
+/** Sends the requests about movement, fights and drops, and assigns the handlers of the server's messages. */
 export class SceneMessageSender {
   private lastStepX = -1
   private lastStepY = -1
@@ -32,20 +32,23 @@ export class SceneMessageSender {
 
   // ---- maps
 
-  /** A map was asked for, and the answer has not come. */
+  /** A map was requested, and the server has not answered yet. */
   get mapEnterPending() {
-    return this.sceneModule.mapEntry.isAsked
+    return this.sceneModule.mapEntry.isRequestPending
   }
 
-  /** Through a gate; -1 leads to the map that the server has for the player. Asks once until the answer comes. */
+  /**
+   * Enters a map through a gate, or with -1 the map that the server has stored for the player. Does nothing while a
+   * request is pending.
+   */
   sendMapEnter(gateId: number) {
     if (this.mapEnterPending) return
-    this.sceneModule.mapEntry.isAsked = true
-    this.sceneModule.entryWatch.start()
+    this.sceneModule.mapEntry.isRequestPending = true
+    this.sceneModule.mapEntryTimeout.start()
     facade.messageManager.write(ProtocolCodes.MAP_ENTER, out => out.writeInt(gateId))
   }
 
-  /** Asks for everybody and everything around the player. */
+  /** Asks for all objects around the player. */
   sendRoundInfo() {
     facade.messageManager.sendCode(ProtocolCodes.MAP_ROUND_INFO)
   }
@@ -55,9 +58,9 @@ export class SceneMessageSender {
     facade.messageManager.write(ProtocolCodes.MAP_FLY, out => out.writeInt(mapId))
   }
 
-  // ---- ways
+  // ---- movement
 
-  /** The whole way, from where the player stands. */
+  /** The whole path, from the player's position on. */
   sendWalk(path: readonly Readonly<Point>[]) {
     facade.messageManager.write(ProtocolCodes.PLAYER_MOVE, out => {
       out.writeNumber(gameData.selfPlayerInfo?.userId ?? 0)
@@ -69,7 +72,7 @@ export class SceneMessageSender {
     })
   }
 
-  /** How far the player has come on it: the index is that of the point that was reached last. */
+  /** The player's progress on the path. `index` is that of the point that he reached last. */
   sendWalkStep(x: number, y: number, index: number) {
     if (this.lastStepX === x && this.lastStepY === y) return
     this.lastStepX = x
@@ -94,7 +97,7 @@ export class SceneMessageSender {
     facade.messageManager.write(ProtocolCodes.HORSE_UP, out => out.writeBoolean(value))
   }
 
-  /** A monster moves that the client does not know: the answer is everything about it. */
+  /** Asks for all data of a monster that moves but is unknown to the client. */
   sendMonsterMove(monsterId: number) {
     const id = this.sceneModule.sceneInfo.sceneMonsterList.changeMonsterId(monsterId)
     facade.messageManager.write(ProtocolCodes.MAP_MONSTER_MOVE, out => out.writeInt(id))
@@ -110,7 +113,7 @@ export class SceneMessageSender {
     sendAttack(ProtocolCodes.PET_ATTACK, attack)
   }
 
-  /** 1 in a safe place, 2 where the player died. */
+  /** 1 revives in a safe place, 2 where the player died. */
   sendPlayerRelive(type: number) {
     console.log('#发送复活', type)
     facade.messageManager.write(ProtocolCodes.PLAYER_RELIVE, out => out.writeByte(type))
@@ -122,7 +125,7 @@ export class SceneMessageSender {
     facade.messageManager.write(ProtocolCodes.PLAYER_GET_DROP, out => out.writeInt(dropId))
   }
 
-  /** Without a collect point the player has stopped gathering. */
+  /** Without arguments: the player has stopped gathering. */
   sendCollectStart(id = 0, templateId = 0) {
     facade.messageManager.write(ProtocolCodes.COLLECT_START, out => {
       out.writeInt(id)
@@ -130,19 +133,19 @@ export class SceneMessageSender {
     })
   }
 
-  /** The time that it takes is over. */
+  /** Sent when the gathering time is over. */
   sendPlayerCollect() {
     facade.messageManager.sendCode(ProtocolCodes.PLAYER_COLLECT)
   }
 
-  /** The player worships the king of the city. */
+  /** The player worships the king of the city (膜拜). */
   sendCitykingMobai() {
     facade.messageManager.sendCode(ProtocolCodes.CITYKING_MOBAI)
   }
 
-  /** What was asked for on a connection that has ended is answered by nobody. */
+  /** A request on a closed connection will never be answered. */
   socketCloseHandler() {
-    this.sceneModule.mapEntry.isAsked = false
+    this.sceneModule.mapEntry.isRequestPending = false
   }
 
   private addHandlers() {
@@ -186,15 +189,15 @@ export class SceneMessageSender {
     }
   }
 
-  /** How often the player worshipped today. */
+  /** How often the player has worshipped the king today. */
   private cityKingMobaiReturn(bytes: ByteArray) {
     gameData.statInfo.mobaiCount = bytes.readByte()
   }
 
-  /** The player is let into a map, whether he asked for it or not. */
+  /** The server lets the player into a map, requested or not. */
   private mapEnterReturn(bytes: ByteArray) {
     const [mapId, x, y] = [bytes.readInt(), bytes.readInt(), bytes.readInt()]
-    this.sceneModule.mapEntry.letIn(mapId)
+    this.sceneModule.mapEntry.enterMap(mapId)
     this.sceneModule.intoMap(x, y)
   }
 }

@@ -6,11 +6,11 @@ import { engine } from '../engine/engine'
 import { ScenePanelController } from '../features/hud/ScenePanelController'
 import { NewlyBehavior } from '../features/tasks/NewlyBehavior'
 import { AttackTester } from './AttackTester'
-import { EntryWatch } from './EntryWatch'
+import { ConnectionWatch } from './ConnectionWatch'
 import { FlyTester } from './FlyTester'
 import { JumpTester } from './JumpTester'
-import { LineWatch } from './LineWatch'
 import { MapEntry } from './MapEntry'
+import { MapEntryTimeout } from './MapEntryTimeout'
 import { MapShakeBehavior } from './MapShakeBehavior'
 import { MapTester } from './MapTester'
 import { MapController } from './map/MapController'
@@ -30,10 +30,10 @@ import { SceneInfo } from './SceneInfo'
 import { SceneMessageSender } from './SceneMessageSender'
 import { WalkTester } from './walk/WalkTester'
 
-/** Where the bar of a map's loading begins. */
+/** Where the loading bar of a map starts. */
 const ENTRY_PERCENT = 10
 
-/** The world that the player walks in: through here all of its parts reach one another. */
+/** The game world around the player. Its parts reach each other through this class. */
 export class SceneModule extends ModuleBase {
   private newlyBehavior?: NewlyBehavior
   readonly mapEntry = new MapEntry(this)
@@ -42,7 +42,7 @@ export class SceneModule extends ModuleBase {
   scenePanelController!: ScenePanelController
   mapController!: MapController
   sceneMessageSender!: SceneMessageSender
-  entryWatch!: EntryWatch
+  mapEntryTimeout!: MapEntryTimeout
 
   // The views, kind by kind
   scenePlayerController!: ScenePlayerController
@@ -63,8 +63,8 @@ export class SceneModule extends ModuleBase {
   mapShakeBehavior!: MapShakeBehavior
 
   /**
-   * Later ones read earlier ones while they are made: first the model, then the controllers of scene, panels and map,
-   * the message sender, the views in the order above, and the testers.
+   * The order matters, since later parts use earlier ones in their constructors: first the model, then the controllers
+   * of scene, panels and map, the message sender, the views in the order above, and the testers.
    */
   override setup(data?: unknown) {
     this.sceneInfo = new SceneInfo(this)
@@ -89,24 +89,24 @@ export class SceneModule extends ModuleBase {
     this.pickupTester = new PickupTester(this)
     this.jumpTester = new JumpTester(this)
     this.mapShakeBehavior = new MapShakeBehavior()
-    this.entryWatch = new EntryWatch(this)
-    new LineWatch(this)
+    this.mapEntryTimeout = new MapEntryTimeout(this)
+    new ConnectionWatch(this)
     facade.dispatcher.addEventListener(EventNames.common_clearAllData, this.clearData, this)
     this.reenter(data)
   }
 
-  /** Tells the stories of the newcomers' copies. */
+  /** Plays the scripted stories in the copies (dungeons) for new players. */
   getNewlyBehavior() {
     this.newlyBehavior ??= new NewlyBehavior(this)
     return this.newlyBehavior
   }
 
-  /** Into the map that the server has for the player. */
+  /** Enters the map that the server has stored for the player. */
   override reenter(_data?: unknown) {
     this.sceneController.gotoMap(-1)
   }
 
-  /** The server lets the player into a map; where he stands there comes with his own record. */
+  /** The server lets the player into a map. The position is not used: it comes again with the player's own record. */
   intoMap(_x: number, _y: number) {
     const { panelQuote, layerManager } = facade
     panelQuote.showLoadingPanel()
@@ -115,11 +115,11 @@ export class SceneModule extends ModuleBase {
     this.clearViews()
     this.scenePanelController.clear()
     this.sceneInfo.onSceneChange()
-    this.entryWatch.start()
+    this.mapEntryTimeout.start()
     this.mapController.resetScene()
   }
 
-  /** The view of somebody who takes and gives blows, by kind and id. */
+  /** The view of a player, a monster or a pet, by type and id. */
   getAttackableRole(type: number, id: number) {
     switch (type) {
       case CommonStaticType.soType_player:
@@ -134,8 +134,8 @@ export class SceneModule extends ModuleBase {
   }
 
   /**
-   * The view of one of them, unless nobody looks. A monster that came back has its corpse's id, so its model tells which
-   * it is.
+   * The view of a fighter; undefined while the app is in the background. A respawned monster may have its corpse's id,
+   * so monsters are looked up by their model.
    */
   getView(role: FighterObjectInfo) {
     if (engine.isUnseen) return undefined
@@ -144,9 +144,9 @@ export class SceneModule extends ModuleBase {
       : this.getAttackableRole(role.getObjType(), role.getObjId())
   }
 
-  /** The player logs out. */
+  /** Called at logout. */
   clearData() {
-    this.mapEntry.leave()
+    this.mapEntry.leaveMap()
     this.clearViews()
     this.scenePlayerController.clearChenZhu()
     this.scenePanelController.clearData()
@@ -157,7 +157,7 @@ export class SceneModule extends ModuleBase {
     this.sceneInfo.scenePlayerList.clearChenZhuPlayer()
   }
 
-  /** Always before the records that they show. */
+  /** Views are always cleared before the models that they show. */
   private clearViews() {
     this.scenePlayerController.clear()
     this.sceneNpcController.clear()

@@ -11,7 +11,7 @@ import type { ScenePlayerInfo } from './models/ScenePlayerInfo'
 
 declare module '../data/EventData' {
   interface EventData {
-    /** The path of the map's data. */
+    /** The `mapDataPath` of the loaded map. */
     sceneInfo_mapData: string
     sceneInfo_addNpc: NpcInfo
     sceneInfo_removeNpc: NpcInfo
@@ -30,10 +30,10 @@ declare module '../data/EventData' {
     sceneInfo_removeCollect: RemovedCollect
     sceneInfo_addGate: GateInfo
     sceneInfo_removeGate: GateInfo
-    /** Whether to fight by itself from now on. */
+    /** Switches automatic fighting on or off. */
     sceneInfo_afkUpdate: boolean
     sceneInfo_sendSkillOnce: SkillItem
-    /** Whether the player fights by itself now. */
+    /** Whether the player fights automatically now. */
     playerInfo_afkChange: boolean
     playerInfo_addBuff: BuffInfo
     playerInfo_removeBuff: BuffInfo
@@ -41,7 +41,7 @@ declare module '../data/EventData' {
     trigger_walkToNpc: number
     trigger_walkToMonster: number
     trigger_walkToCollect: number
-    /** Map, x and y. */
+    /** Map id, x and y. */
     trigger_walkToPoint: readonly number[]
     trigger_flyToMap: number
   }

@@ -43,7 +43,7 @@ const enter = (mapId: number) =>
   server.send(ProtocolCodes.MAP_ENTER, n32(mapId) + n32(start.x) + n32(start.y))
 const addSelf = () => server.send(ProtocolCodes.MAP_USER_ADD, `0001 ${SELF}`)
 
-/** Plays frames, each when the files that the last one asked for are there: a slow disk is no silent server. */
+/** Plays frames, and waits after each one until all requested files are loaded. */
 async function playLoaded(frames: number) {
   for (let i = 0; i < frames; i++) {
     await playFrames(1)
@@ -51,7 +51,7 @@ async function playLoaded(frames: number) {
   }
 }
 
-/** Whether the player sees a map, walks on it and strikes. */
+/** Checks that the player is on the map and can walk. */
 async function play() {
   await playLoaded(120)
   const self = scene.sceneInfo.scenePlayerList.selfPlayer
@@ -63,7 +63,7 @@ async function play() {
   expect(self!.getPos().x).toBe(start.x + 100)
 }
 
-test('the map is asked for once, then what is around, and the player is on it', async () => {
+test('after entering a map the client asks once for the surroundings, and the player can walk', async () => {
   server.takeRequests()
   enter(maps.valley.id)
   await playLoaded(5)
@@ -72,7 +72,7 @@ test('the map is asked for once, then what is around, and the player is on it', 
   await play()
 })
 
-test('after a logout he knows nothing of the map, and the next login waits for the server', async () => {
+test('a logout clears the map, and the next login waits for the server', async () => {
   enter(maps.valley.id)
   addSelf()
   await play()
@@ -85,7 +85,7 @@ test('after a logout he knows nothing of the map, and the next login waits for t
   expect(known()).not.toContain(0)
   facade.dispatcher.tell(EventNames.common_clearAllData)
   expect(known()).toEqual([0, 0, 0])
-  // As the login leaves it.
+  // The value at which the login leaves the bar.
   facade.panelQuote.setLoadingPercent(5)
   scene.reenter()
   await playLoaded(200)
@@ -96,7 +96,7 @@ test('after a logout he knows nothing of the map, and the next login waits for t
   expect(known()).not.toContain(0)
 })
 
-test('before he stands on the map he neither walks nor rides nor flies', async () => {
+test('the player cannot walk, ride or fly before he is on the map', async () => {
   enter(maps.valley.id)
   addSelf()
   await play()
@@ -111,20 +111,20 @@ test('before he stands on the map he neither walks nor rides nor flies', async (
   await play()
 })
 
-describe('the player can go on, though the server', () => {
+describe('the player can enter a map, though the server', () => {
   test.each<[name: string, confuse: () => unknown]>([
-    ['tells of him before the map is read', () => [enter(maps.valley.id), addSelf()]],
+    ['sends him before the map file is loaded', () => [enter(maps.valley.id), addSelf()]],
     [
-      'tells everything twice',
+      'sends everything twice',
       () => [enter(maps.valley.id), addSelf(), enter(maps.valley.id), addSelf(), addSelf()],
     ],
     [
-      'changes its mind in the middle of an entry',
+      'sends him to another map in the middle of an entry',
       () => [enter(maps.cave.id), addSelf(), enter(maps.valley.id), addSelf()],
     ],
-    ['names a map that nobody knows', () => [enter(77777), addSelf(), enter(maps.valley.id), addSelf()]],
+    ['sends him to an unknown map first', () => [enter(77777), addSelf(), enter(maps.valley.id), addSelf()]],
     [
-      'tells of a fight on the map before',
+      'reports an attack on him before he is there',
       () => {
         enter(maps.valley.id)
         server.send(ProtocolCodes.MAP_MONSTER_UPDATE, `00000002 ${WOLF} ${WOLF}`)
@@ -137,7 +137,7 @@ describe('the player can go on, though the server', () => {
     await play()
   })
 
-  test('falls silent: the next login leads into its map', async () => {
+  test('did not answer before the last logout', async () => {
     enter(maps.valley.id)
     await playFrames(10)
     scene.sceneController.gotoMap(-1)
@@ -150,13 +150,13 @@ describe('the player can go on, though the server', () => {
     await play()
   })
 
-  test('talks nonsense', async () => {
+  test('sends damaged messages', async () => {
     const error = vi.spyOn(console, 'error').mockImplementation(() => {})
     enter(maps.valley.id)
     addSelf()
     await playLoaded(120)
     server.send(ProtocolCodes.MAP_MONSTER_UPDATE, `00000001 ${WOLF}`)
-    // Always the same noise: small numbers, which make sense often enough to do harm.
+    // The same random bytes in each run. Small numbers are often valid, so they can do more harm.
     let seed = 1
     const next = (end: number) => {
       seed = (seed * 48271) % 2147483647
@@ -170,7 +170,7 @@ describe('the player can go on, though the server', () => {
       server.send(harmless[next(harmless.length)]!, noise)
     }
     await playFrames(200)
-    // What is cut off is reported, and nothing else has gone wrong.
+    // Only messages that end too early may be reported as errors.
     expect(error.mock.calls.filter(([reason]) => !(reason instanceof RangeError))).toEqual([])
     enter(maps.valley.id)
     addSelf()

@@ -39,12 +39,12 @@ const leap = () => server.send(PLAYER_JUMP, `${n64(SELF_ID)} 01 01 ${n16(THERE.x
 const throwBack = () => scene.jumpTester.otherDoJump(self, THERE, JumpType.hitBack)
 
 describe.each([
-  ['who is put back onto the ground', putBack],
-  ['who comes to life again', relive],
-  ['who leaps', leap],
-  ['who is thrown back by a blow', throwBack],
+  ['a player whose position is corrected', putBack],
+  ['a player who is revived', relive],
+  ['a player who jumps', leap],
+  ['a player who is knocked back', throwBack],
 ])('%s', (_who, move) => {
-  test('sees at once what is around him, with his pet at his side', () => {
+  test('sees at once what is around him, with his pet near him', () => {
     gameData.selfPlayerInfo!.characterInfo.updateStyle({ 9: 1 })
     server.send(ProtocolCodes.PLAYER_STYLE_UPDATE, `${n64(SELF_ID)} 00000000 01 09 00000001 00 64`)
     const isSeen = () => scene.sceneGateController.getView(gate)!.isShown()
@@ -56,7 +56,7 @@ describe.each([
     expect(Math.abs(pet.getPos().x - THERE.x)).toBeLessThanOrEqual(gameData.petFollowMaxDistance)
   })
 
-  test('stays there, wherever he was going and whatever threw him', () => {
+  test('stays there, even if he was walking or jumping before', () => {
     self.setPath([{ x: 900, y: 20 }])
     steps(3)
     scene.getView(self)!.doJump({ x: 500, y: 20 }, JumpType.hitBack)
@@ -66,7 +66,7 @@ describe.each([
     expect([self.getPos(), self.isWalking, self.stateInfo.jumping]).toEqual([THERE, false, false])
   })
 
-  test('says nothing more of where he was', () => {
+  test('reports no more positions of his old walk', () => {
     self.setPath([{ x: 900, y: 20 }])
     steps(3)
     server.takeRequests()

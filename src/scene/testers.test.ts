@@ -22,7 +22,7 @@ beforeEach(() => {
   gameData.currentMapId = maps.valley.id
 })
 
-test('a flight needs a player of the right level', () => {
+test('only a player of the required level can fly to a map', () => {
   const tips = hearTips()
   expect(scene.flyTester.doFly(maps.cave.id)).toBe(false)
   const self = world.addSelf()
@@ -36,18 +36,18 @@ test('a flight needs a player of the right level', () => {
 })
 
 test.each([
-  ['nobody has it', {}, true, true],
-  ['it is his', { ownerId: SELF_ID }, true, true],
-  ["it is somebody else's", { ownerId: 9 }, true, false],
-  ['he has asked for it already', { localPickEnable: false }, true, false],
-  ['nobody knows into which bag it goes, and one is full', {}, false, false],
-])('a drop can be picked up, but not always: %s', (_name, values, hasPlace, expected) => {
+  ['it belongs to nobody', {}, true, true],
+  ['it belongs to the player', { ownerId: SELF_ID }, true, true],
+  ['it belongs to another player', { ownerId: 9 }, true, false],
+  ['it was already requested', { localPickEnable: false }, true, false],
+  ['its bag is unknown, and one bag is full', {}, false, false],
+])('whether a drop can be picked up: %s', (_name, values, hasPlace, expected) => {
   vi.spyOn(gameData.itemInfoList, 'getHasPos').mockReturnValue(hasPlace)
   const drop = Object.assign(new DropInfo(scene), values)
   expect(scene.pickupTester.canPickup(drop)).toBe(expected)
 })
 
-describe('others are shown', () => {
+describe('visibility', () => {
   let other: ScenePlayerInfo
   const isShown = () => scene.roleVisibleTester.checkPlayerShow(other)
 
@@ -56,7 +56,7 @@ describe('others are shown', () => {
     other = world.addPlayer(9, 300)
   })
 
-  test('as the player likes, but enemies always', () => {
+  test('other players are shown as the settings say, enemies always, invisible players never', () => {
     expect(isShown()).toBe(true)
     gameData.gameSetting.showOtherPlayer = false
     expect(isShown()).toBe(false)
@@ -69,7 +69,7 @@ describe('others are shown', () => {
     expect(isShown()).toBe(false)
   })
 
-  test.each([1136, 1386])('as far as a window of %i reaches, if they never move', width => {
+  test.each([1136, 1386])('NPCs and gates are shown up to the width of the window away (%i)', width => {
     gameData.winWidth = width
     const { roleVisibleTester } = scene
     const isSeen = (x?: number) => [
@@ -84,7 +84,7 @@ describe('others are shown', () => {
     ])
   })
 
-  test('with their pets, where pets are seen', () => {
+  test('pets are shown with their owners, except in some copies', () => {
     const pet = { ownerId: 9 } as Parameters<typeof scene.roleVisibleTester.checkPetShow>[0]
     const isPetShown = () => scene.roleVisibleTester.checkPetShow(pet)
     expect(isPetShown()).toBe(true)

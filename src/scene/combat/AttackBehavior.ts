@@ -3,19 +3,19 @@ import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
 import type { Point } from '../../engine/geometry'
 import type { AttackInfo } from '../AttackInfo'
 import { ShakeStrength } from '../MapShakeBehavior'
-import { BlowBehavior, type BlowStep } from './BlowBehavior'
-import { findSkillLook, isParticleEffect, isSeen, playParticles } from './skillEffects'
+import { type AttackStep, AttackTimeline } from './AttackTimeline'
+import { areEffectsShown, findSkillWithEffects, isParticleEffect, playParticles } from './skillEffects'
 
-/** Shows how somebody strikes. */
-export class AttackBehavior extends BlowBehavior {
-  /** Whoever strikes again shows at once what is left of the last blow. */
+/** Shows a fighter's attack: the animation, the skill's particles and the camera shake. */
+export class AttackBehavior extends AttackTimeline {
+  /** When the next attack begins, the remaining steps of the last one are shown at once. */
   override init(attack: AttackInfo) {
-    this.showUntil(Number.POSITIVE_INFINITY)
-    this.breakOff()
+    this.showStepsUntil(Number.POSITIVE_INFINITY)
+    this.cancel()
     super.init(attack)
   }
 
-  protected override begin(attack: AttackInfo, skill: SkillTemplateInfo | undefined): BlowStep[] {
+  protected override beginSteps(attack: AttackInfo, skill: SkillTemplateInfo | undefined): AttackStep[] {
     if (!skill) return []
     const target = this.findTarget(attack)
     const { x, y } = this.role.getPos()
@@ -32,10 +32,10 @@ export class AttackBehavior extends BlowBehavior {
     return this.role.sceneModule.sceneInfo.getAttackableRoleInfo(targetType, targetId)?.getPos()
   }
 
-  /** Only those of many particles start from here; the others are seen where the blow lands. */
+  /** Shows only particle effects. All others are shown on the victim, by `BehitBehavior`. */
   private showEffect(attack: AttackInfo, skill: SkillTemplateInfo, target: Readonly<Point> | undefined) {
-    if (!target || !isSeen(attack) || !this.view?.isShown()) return
-    const { attackEffect } = findSkillLook(skill, this.role)
+    if (!target || !areEffectsShown(attack) || !this.view?.isShown()) return
+    const { attackEffect } = findSkillWithEffects(skill, this.role)
     if (isParticleEffect(attackEffect)) {
       playParticles(attackEffect, this.role.getHitPos(), this.role.getPos(), target)
     }

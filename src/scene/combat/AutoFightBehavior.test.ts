@@ -44,7 +44,7 @@ function learn(id: number, more: { distance?: number; targetType?: number; cd?: 
   return skill
 }
 
-/** Whom the player struck since the last look, with which skill. */
+/** The attacks sent since the last call: id of the target and skill. */
 const takeBlows = () =>
   server
     .takeRequests()
@@ -59,20 +59,20 @@ const attack = (monster: MonsterInfo) => {
   scene.attackTester.startAttack()
 }
 
-/** As the button of a skill does it. */
+/** Does the same as the button of a skill. */
 const press = (skill: SkillItem) => {
   scene.sceneInfo.setCurrentSkill(skill)
   tell('sceneInfo_selectAttackTarget')
   scene.attackTester.startAttack()
 }
 
-describe('against a chosen enemy', () => {
+describe('attacking the selected target', () => {
   test.each([
     [50, 82, 0],
     [50, 83, 83 - 67],
     [300, 282, 0],
     [300, 283, 283 - 267],
-  ])('with a reach of %i and %i pixels between them he walks %i', (distance, gap, walked) => {
+  ])('with a range of %i and a distance of %i the player walks %i pixels', (distance, gap, walked) => {
     learn(skills.slash.id, { distance })
     attack(world.addMonster(5, WOLF, 100 + gap))
     steps(30)
@@ -80,7 +80,7 @@ describe('against a chosen enemy', () => {
     expect(self.getPos().x - 100).toBeCloseTo(walked)
   })
 
-  test('he strikes again as soon as the skill has rested, and stops when told', () => {
+  test('the player attacks again when the cooldown is over, until the attack is stopped', () => {
     vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(1e9)
     learn(skills.slash.id)
     attack(world.addMonster(5, WOLF, 150))
@@ -95,7 +95,7 @@ describe('against a chosen enemy', () => {
     expect(takeBlows()).toHaveLength(0)
   })
 
-  test('whom he strikes from afar he comes up to when he has rested from it', () => {
+  test('after a ranged attack the player walks up to the target only when the next skill is ready', () => {
     const time = vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(1e9)
     learn(skills.slash.id)
     world.addMonster(5, WOLF, 290)
@@ -107,7 +107,7 @@ describe('against a chosen enemy', () => {
     expect(takeBlows()).toEqual([[5, skills.slash.id]])
   })
 
-  test('he takes the nearest when the pad asks for one', () => {
+  test('without a target, pressing a skill selects the nearest monster', () => {
     world.addMonster(5, WOLF, 400)
     const near = world.addMonster(6, WOLF, 300)
     scene.sceneInfo.setCurrentSelectObjInfo(null)
@@ -115,8 +115,8 @@ describe('against a chosen enemy', () => {
     expect(scene.sceneInfo.getCurrentSelectObjInfo()).toBe(near)
   })
 
-  // He looks at the pad every seventh frame, for the first time when both thumbs may be down.
-  test.each([0, 3, 6, 14, 16, 19])('with a thumb on the pad he strikes, and then goes on (%i)', frames => {
+  // The pad is read every seventh frame, so the skill is pressed at different frames in between.
+  test.each([0, 3, 6, 14, 16, 19])('while steering, a pressed skill comes before walking (%i)', frames => {
     const skill = learn(skills.slash.id)
     self.setPos({ x: 900, y: 20 })
     world.addMonster(5, WOLF, 1000)
@@ -129,15 +129,15 @@ describe('against a chosen enemy', () => {
   })
 
   test.each([
-    ['strikes whom he taps on', 300, true],
-    ['lets go of whom he cannot reach in 1.4 seconds', 700, false],
-  ])('with a thumb on the pad he %s', (_what, gap, isStruck) => {
+    ['attacks a tapped monster', 300, true],
+    ['gives up a tapped monster that he cannot reach in 1.4 seconds', 700, false],
+  ])('while steering, the player %s', (_what, gap, isStruck) => {
     learn(skills.slash.id)
     self.setPos({ x: 900, y: 20 })
     const wolf = world.addMonster(5, WOLF, 900 + gap)
     gameData.touchWalkValue = 180
     steps(7)
-    scene.sceneInfo.fightOrder.pointAt(wolf)
+    scene.sceneInfo.targeting.attackObject(wolf)
     steps(91)
     const { x } = self.getPos()
     steps(7)
@@ -146,8 +146,8 @@ describe('against a chosen enemy', () => {
 
   test.each([
     ['pushes the pad', 1000],
-    ['lets go of the pad and pushes it anew', 180],
-  ])('who %s on his way to somebody goes where it leads at once', (_what, before) => {
+    ['releases the pad and pushes it again', 180],
+  ])('a player who %s on the way to his target follows the pad at once', (_what, before) => {
     learn(skills.slash.id)
     self.setPos({ x: 900, y: 20 })
     gameData.touchWalkValue = before
@@ -161,7 +161,7 @@ describe('against a chosen enemy', () => {
     expect([self.stateInfo.getAttacking(), self.pathTarget.x < self.getPos().x]).toEqual([false, true])
   })
 
-  test('with a thumb on the pad he comes to the farthest whom a press chooses, too', () => {
+  test('while steering, a pressed skill reaches even the farthest monster that it can select', () => {
     const skill = learn(skills.slash.id)
     self.setPos({ x: 600, y: 20 })
     world.addMonster(5, WOLF, 600 + gameData.afkRadius - 40)
@@ -172,7 +172,7 @@ describe('against a chosen enemy', () => {
     expect([takeBlows(), self.isWalking]).toEqual([[[5, skills.slash.id]], true])
   })
 
-  test('with a thumb on the pad he strikes whom he has come to, and not whom he has left behind', () => {
+  test('while steering, a pressed skill hits the monster ahead, not the selected one left behind', () => {
     const skill = learn(skills.slash.id)
     self.setPos({ x: 900, y: 20 })
     scene.sceneInfo.setCurrentSelectObjInfo(world.addMonster(5, WOLF, 950))
@@ -184,11 +184,11 @@ describe('against a chosen enemy', () => {
     expect(takeBlows()).toEqual([[6, skills.slash.id]])
   })
 
-  describe('with a thumb on the pad and two quick presses', () => {
+  describe('two skills pressed quickly while steering', () => {
     const NOW = 1e9
     let time: MockInstance<() => number>
 
-    /** The second one while he rests from the first blow. */
+    /** The second skill is pressed during the cooldown that follows the first. */
     function pressTwice(frames: number) {
       time = vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(NOW)
       const [first, second] = [learn(skills.slash.id), learn(skills.swordWave.id)]
@@ -201,7 +201,7 @@ describe('against a chosen enemy', () => {
       press(second)
     }
 
-    test('he steps on between them, and strikes once for each', () => {
+    test('are used once each, and the player walks on in between', () => {
       pressTwice(28)
       const { x } = self.getPos()
       steps(14)
@@ -213,7 +213,7 @@ describe('against a chosen enemy', () => {
       expect(takeBlows()).toEqual([[5, skills.swordWave.id]])
     })
 
-    test('he strikes and stands when it is let go', () => {
+    test('the second one is still used after the pad is released, and the player stands still', () => {
       pressTwice(7)
       steps(7)
       gameData.touchWalkValue = 1000
@@ -225,9 +225,9 @@ describe('against a chosen enemy', () => {
   })
 
   test.each([
-    ['whom he was shown', attack],
-    ['whom he has found', () => scene.attackTester.startAFK()],
-  ])('he does not run into %s when that one comes towards him', (_whom, begin) => {
+    ['the selected target', attack],
+    ['a target of automatic fighting', () => scene.attackTester.startAFK()],
+  ])('the player stops and attacks when %s comes towards him', (_whom, begin) => {
     learn(skills.slash.id)
     const wolf = world.addMonster(5, WOLF, 480)
     begin(wolf)
@@ -238,7 +238,7 @@ describe('against a chosen enemy', () => {
     expect([takeBlows(), self.isWalking]).toEqual([[[5, skills.slash.id]], false])
   })
 
-  test('thrown back on his way he sets out again', () => {
+  test('a player who is knocked back on the way to his target sets out again', () => {
     learn(skills.slash.id)
     attack(world.addMonster(5, WOLF, 600))
     steps(10)
@@ -247,7 +247,7 @@ describe('against a chosen enemy', () => {
     expect(takeBlows()).toEqual([[5, skills.slash.id]])
   })
 
-  test('he begins late when a spell holds his hands', () => {
+  test('a disarmed player attacks as soon as the debuff ends', () => {
     learn(skills.slash.id)
     const canAttack = vi.spyOn(self.buffInfo, 'canAttack').mockReturnValue(false)
     attack(world.addMonster(5, WOLF, 150))
@@ -258,7 +258,7 @@ describe('against a chosen enemy', () => {
     expect(takeBlows()).toHaveLength(1)
   })
 
-  test('rooted he waits, and goes on afterwards', () => {
+  test('a rooted player keeps his target, and walks there when the effect ends', () => {
     learn(skills.slash.id)
     const wolf = world.addMonster(5, WOLF, 400)
     const canMove = vi.spyOn(self.buffInfo, 'getCanMove').mockReturnValue(false)
@@ -272,7 +272,7 @@ describe('against a chosen enemy', () => {
 })
 
 describe('the next skill', () => {
-  test('is the pressed one, then those that take turns, then the plain blow', () => {
+  test('is the pressed one, then those of the automatic rotation, then the basic attack', () => {
     const rested = { cd: 100000, distance: 300 }
     learn(skills.slash.id, rested)
     learn(skills.swordWave.id, rested)
@@ -284,7 +284,7 @@ describe('the next skill', () => {
       5,
       id,
     ])
-    // Each cast makes the others wait for a moment.
+    // Otherwise each skill would put the others on cooldown.
     for (const skill of gameData.skillItemList.skillList.values()) skill.template!.commonCD = false
     steps(20)
     expect(takeBlows()).toEqual(used)
@@ -292,9 +292,9 @@ describe('the next skill', () => {
   })
 
   test.each([
-    ['for himself', 1, 100],
-    ['for what is ahead', 4, 100 + 260 - 40],
-  ])('%s is not kept waiting', (_name, targetType, x) => {
+    ['cast on the player himself', 1, 100],
+    ['cast straight ahead', 4, 100 + 260 - 40],
+  ])('%s is used at once', (_name, targetType, x) => {
     const skill = learn(skills.haste.id, { targetType, distance: 260 })
     const strike = vi.spyOn(scene.attackTester, 'doAttack')
     tell('sceneInfo_sendSkillOnce', skill)
@@ -303,18 +303,18 @@ describe('the next skill', () => {
     expect(strike).toHaveBeenCalledTimes(1)
   })
 
-  test('for an enemy waits for one', () => {
+  test('cast on an enemy is not used without a target', () => {
     tell('sceneInfo_sendSkillOnce', learn(skills.slash.id))
     expect(takeBlows()).toEqual([])
   })
 })
 
-describe('by himself', () => {
+describe('automatic fighting', () => {
   beforeEach(() => {
     learn(skills.slash.id)
   })
 
-  /** Wolves live at these places of a map without a way, and nobody else. */
+  /** Only wolves spawn on the map, at these places, and the map has no AFK path. */
   function settle(...places: readonly number[]) {
     map.afkPath = []
     const { mapMonsterList } = gameData.allTemplates.monsterTemplateList
@@ -323,7 +323,7 @@ describe('by himself', () => {
     }
   }
 
-  test('he fights whoever is near, the nearest first', () => {
+  test('attacks the nearest monster first', () => {
     world.addMonster(5, WOLF, 450)
     world.addMonster(6, WOLF, 200)
     scene.attackTester.startAFK()
@@ -335,7 +335,7 @@ describe('by himself', () => {
     expect(takeBlows()).toEqual([[5, skills.slash.id]])
   })
 
-  test('he follows the way of the map, and stays at its end', () => {
+  test('follows the AFK path of the map, and stays at its end', () => {
     map.afkPath = [
       { x: 300, y: 20 },
       { x: 260, y: 20 },
@@ -347,7 +347,7 @@ describe('by himself', () => {
     expect(self.getPos().x).toBe(260)
   })
 
-  test('stopped on his way to a point of the map he comes to it before he goes on', () => {
+  test('returns to the same point of the AFK path if the player was stopped on his way there', () => {
     const [first, second] = [
       { x: 300, y: 20 },
       { x: 260, y: 20 },
@@ -361,7 +361,7 @@ describe('by himself', () => {
     expect(walk.mock.calls.map(([, place]) => place)).toEqual([first, first, second])
   })
 
-  test('he goes past whom he has slain without a halt', () => {
+  test('walks on past a killed monster without a stop', () => {
     map.afkPath = [{ x: 900, y: 20 }]
     const wolf = world.addMonster(5, WOLF, 450)
     scene.attackTester.startAFK()
@@ -374,14 +374,14 @@ describe('by himself', () => {
     expect([walk.mock.calls.length, self.getPos().x]).toEqual([1, 900])
   })
 
-  test('he looks for homes of monsters where there is no way', () => {
+  test('walks to the nearest spawn point on a map without an AFK path', () => {
     settle(900, 700)
     scene.attackTester.startAFK()
     steps(20)
     expect(self.pathTarget).toEqual({ x: 700, y: 20 })
   })
 
-  test('he waits where monsters live until he hears of them', () => {
+  test('waits at a spawn point until monsters appear there', () => {
     settle(200, 900)
     scene.attackTester.startAFK()
     steps(240)
@@ -391,7 +391,7 @@ describe('by himself', () => {
     expect(takeBlows()).toEqual([[5, skills.slash.id]])
   })
 
-  test('he follows nobody to the next den, and comes back from where he was drawn to', () => {
+  test('ignores monsters outside the hunting ground, and returns to its middle', () => {
     settle(100, 900)
     const time = vi.spyOn(gameData.serverTime, 'getSystemTime')
     time.mockReturnValue(1e9)
@@ -407,7 +407,7 @@ describe('by himself', () => {
     expect([takeBlows(), self.getPos().x]).toEqual([[], 100])
   })
 
-  test('he waits for those to come back whom he has slain, and then looks elsewhere', () => {
+  test('waits for respawns, and then walks to the next spawn point', () => {
     settle(700)
     world.addMonster(5, WOLF, 150)
     scene.attackTester.startAFK()
@@ -421,13 +421,13 @@ describe('by himself', () => {
   })
 })
 
-test('who strikes as the pad leads him past the corner of a rock is not held there', () => {
+test('a skill pressed while steering past the corner of a blocked cell is used without a position correction', () => {
   open('.#...\n.....\n.....')
   const skill = learn(skills.slash.id)
   self.setPos({ x: 30, y: 12 })
   world.addMonster(5, WOLF, 100, 100)
   gameData.touchWalkValue = 315
-  for (let frame = 0; self.isOnGround && frame < 60; frame++) steps(1)
+  for (let frame = 0; self.isOnWalkableCell && frame < 60; frame++) steps(1)
   press(skill)
   steps(40)
   const codes = server.takeRequests().map(([code]) => code)
@@ -435,25 +435,25 @@ test('who strikes as the pad leads him past the corner of a rock is not held the
   expect(codes).not.toContain(ProtocolCodes.PLAYER_FIX_POS)
 })
 
-test('who is shown a foe on his errand past the corner of a rock turns to him at once', () => {
+test('a player whose walk cuts the corner of a blocked cell can attack a monster there at once', () => {
   open('.#...\n.....\n.....')
   learn(skills.slash.id)
   self.setPos({ x: 30, y: 12 })
   const arrive = vi.fn()
   self.setPath([{ x: 180, y: 100 }], arrive)
-  for (let frame = 0; self.isOnGround && frame < 60; frame++) steps(1)
+  for (let frame = 0; self.isOnWalkableCell && frame < 60; frame++) steps(1)
   attack(world.addMonster(5, WOLF, 60, 60))
   steps(60)
   expect([takeBlows(), arrive.mock.calls]).toEqual([[[5, skills.slash.id]], []])
 })
 
-test('with a thumb on the pad he looks once for a way to whom he taps on, and lets go where there is none', () => {
+test('while steering, a tapped monster without a path is deselected after a single path search', () => {
   open(`${'.'.repeat(20)}#${'.'.repeat(20)}`)
   const time = vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(1e9)
   learn(skills.slash.id).setLastUseTime(1e9)
   self.setPos({ x: 700, y: 20 })
   gameData.touchWalkValue = 180
-  scene.sceneInfo.fightOrder.pointAt(world.addMonster(5, WOLF, 1000))
+  scene.sceneInfo.targeting.attackObject(world.addMonster(5, WOLF, 1000))
   steps(14)
   const search = vi.spyOn(facade.stringUtils.astar, 'findPath')
   time.mockReturnValue(2e9)
@@ -461,7 +461,7 @@ test('with a thumb on the pad he looks once for a way to whom he taps on, and le
   expect([search.mock.calls.length, scene.sceneInfo.getCurrentSelectObjInfo()]).toEqual([1, null])
 })
 
-test('whom no way leads to is left alone for three seconds', () => {
+test('a monster without a path is left alone for three seconds', () => {
   open(`${'.'.repeat(10)}#${'.'.repeat(20)}`)
   learn(skills.slash.id)
   const search = vi.spyOn(facade.stringUtils.astar, 'findPath')

@@ -7,37 +7,37 @@ import type { SkillItem } from '../../features/player/SkillItem'
 import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 import type { SceneObjectInfo } from '../models/SceneObjectInfo'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
-import { findOwnAim, getApproach, isInRange, OUT_OF_REACH } from './aim'
+import { findCastPoint, getApproachDistance, isInRange, OUT_OF_REACH_TIP } from './aim'
 
-const TICKS_PER_PASS = 2
-/** 3 seconds, after which a place without a way to it is tried again. */
-const REST = 180
-/** 5 seconds, in which those come back whom he was sent to fight. */
-const STAY = 300
-/** Nearer than that he is still at his den. */
-const NEAR = 200
-const THERE = 2
-/** 1.4 seconds: he may have to come up to his foe. */
-const BLOW_TIME = 84
+const TICKS_PER_UPDATE = 2
+/** 3 seconds in frames: after this time an unreachable target or place is tried again. */
+const RETRY_DELAY = 180
+/** 5 seconds in frames: how long the player waits for killed monsters to respawn before he moves on. */
+const RESPAWN_WAIT = 300
+/** Without monsters, a player farther than this from the middle of his hunting ground walks back to it. */
+const RETURN_DISTANCE = 200
+const ARRIVED_DISTANCE = 2
+/** 1.4 seconds in frames: the player may first have to walk up to his target. */
+const PRESSED_SKILL_TIME = 84
 
-/** Fights for the own player: against whom he chose, or, in automatic fighting, against whoever is near. */
+/** Fights for the own player: against the selected target, or in automatic fighting (AFK) against whatever is near. */
 export class AutoFightBehavior {
   private frameCount = 0
-  /** Whom no way leads to, and until which frame they are left alone. */
-  private readonly leftOut = new WeakMap<SceneObjectInfo, number>()
-  /** To whom he is on his way. */
-  private quarry: FighterObjectInfo | null = null
-  /** With what he struck last. */
-  private lastBlow: SkillTemplateInfo | null = null
-  private wanderFrom = 0
-  /** Along the map, and not there yet. */
-  private isUnderWay = false
-  /** Where he was sent. He fights around it, until it has been empty for so long. Where the map has a way he follows that. */
-  private den: Readonly<Point> | null = null
-  private staysUntil = 0
-  private askForGroundFrom = 0
-  /** Until which frame a blow that he was told while the pad led him comes before its steps. */
-  private owedUntil = 0
+  /** Targets without a path, with the frame from which they may be tried again. */
+  private readonly unreachableUntil = new WeakMap<SceneObjectInfo, number>()
+  /** The target that the player is walking up to. */
+  private approachedTarget: FighterObjectInfo | null = null
+  private lastUsedSkill: SkillTemplateInfo | null = null
+  private nextWanderFrame = 0
+  /** Whether the player is walking to the next point of the map's AFK path. */
+  private isOnWayToPathPoint = false
+  /** The middle of the area in which automatic fighting looks for monsters. Maps with an AFK path don't use it. */
+  private huntingGround: Readonly<Point> | null = null
+  /** Until this frame the player waits for monsters to respawn. */
+  private waitsUntil = 0
+  private nextPositionFixFrame = 0
+  /** Until this frame a skill pressed while steering takes priority over the pad. */
+  private pressedSkillUntil = 0
 
   constructor(private readonly selfPlayer: SelfScenePlayerInfo) {
     const { dispatcher } = facade
@@ -50,55 +50,62 @@ export class AutoFightBehavior {
     dispatcher.addEventListener(EventNames.sceneInfo_selectAttackTarget, this.selectAttackTargetHandler, this)
   }
 
-  /** Who cannot fight at that moment, since a spell holds his hands, begins when he can. */
+  /** Ticks as long as the player attacks or fights automatically, also while a debuff keeps him from attacking. */
   clientStateChange() {
     const { stateInfo } = this.selfPlayer
-    this.den = stateInfo.getAFK() ? { ...this.selfPlayer.getPos() } : null
-    // On a slow line he is there before he hears of them.
-    if (this.den && this.sceneInfo.sceneMonsterList.isHome(this.den)) this.staysUntil = this.frameCount + STAY
-    this.owedUntil = stateInfo.getAttacking() && gameData.isSteering ? this.frameCount + BLOW_TIME : 0
+    this.huntingGround = stateInfo.getAFK() ? { ...this.selfPlayer.getPos() } : null
+    // With a high latency the player arrives before he is told of the monsters here, so he waits for them.
+    if (this.huntingGround && this.sceneInfo.sceneMonsterList.isNearSpawnPoint(this.huntingGround)) {
+      this.waitsUntil = this.frameCount + RESPAWN_WAIT
+    }
+    this.pressedSkillUntil =
+      stateInfo.getAttacking() && gameData.isSteering ? this.frameCount + PRESSED_SKILL_TIME : 0
     if (stateInfo.getAttackCommon()) facade.ticker.removeTick(this.tick, this)
     else facade.ticker.addTick(this.tick, this)
   }
 
-  /** The player steers with one thumb and told him with the other to strike, and he has not done it yet. */
-  get owesBlow() {
-    return this.frameCount < this.owedUntil
+  /** Whether a skill was pressed while the pad is held, and has not been used yet. */
+  get hasPressedSkill() {
+    return this.frameCount < this.pressedSkillUntil
   }
 
-  /** On his way to a target or along the map he does nothing else. */
+  /** Does nothing while the player walks to a target or along the AFK path, unless the target has come into range. */
   tick() {
-    // Who pushes the pad anew wants to be gone.
-    if (!gameData.isSteering) this.owedUntil = 0
-    if (++this.frameCount % TICKS_PER_PASS !== 0 || (this.selfPlayer.isExpected && !this.isMet)) return
+    // Releasing the pad ends the priority of the pressed skill.
+    if (!gameData.isSteering) this.pressedSkillUntil = 0
+    if (++this.frameCount % TICKS_PER_UPDATE !== 0) return
+    if (this.selfPlayer.hasArrivalCallback && !this.hasReachedTarget) return
     if (!this.attackTester.selfCanDoAttack()) return
-    const skill = this.getASkill() ?? this.getSkillToComeWith()
-    if (!skill?.template || this.castWithoutTarget(skill)) return
+    const skill = this.getASkill() ?? this.getSkillForApproach()
+    if (!skill?.template || this.castIfTargetless(skill)) return
     const target = this.getATarget()
     if (target) this.fight(skill, skill.template, target)
     else if (this.selfPlayer.stateInfo.getAFK()) this.wander()
   }
 
-  /** To whom he goes has come nearer than he would have gone: he runs neither past nor into him. */
-  private get isMet() {
-    const skill = this.quarry && this.getASkill()?.template
-    if (!this.quarry || !skill) return false
-    return facade.stringUtils.getDistance(this.selfPlayer.getPos(), this.quarry.getPos()) < getApproach(skill)
+  /** Whether the target has come closer than the player meant to walk up to it. */
+  private get hasReachedTarget() {
+    const skill = this.approachedTarget && this.getASkill()?.template
+    if (!this.approachedTarget || !skill) return false
+    return (
+      facade.stringUtils.getDistance(this.selfPlayer.getPos(), this.approachedTarget.getPos()) <
+      getApproachDistance(skill)
+    )
   }
 
-  /** What needs no target is not kept waiting. */
+  /** Skills that need no target are used at once. `tick` uses all others. */
   sendSkillOnce({ data: skill }: GameEvent<SkillItem>) {
-    if (skill?.getCanUse() && this.attackTester.selfCanDoAttack()) this.castWithoutTarget(skill)
+    if (skill?.getCanUse() && this.attackTester.selfCanDoAttack()) this.castIfTargetless(skill)
   }
 
-  /** Whom he means by pressing a skill: where players meet to fight, the nearest of them. */
+  /** For a pressed skill without a target: selects the nearest monster, or on PvP maps the nearest enemy player. */
   selectAttackTargetHandler() {
-    const { fightOrder } = this.sceneInfo
-    fightOrder.selectEnemy()
-    if (!fightOrder.target) fightOrder.select(this.findRival(this.selfPlayer.getPos()))
+    const { targeting } = this.sceneInfo
+    targeting.selectNearestMonster()
+    if (!targeting.target) targeting.select(this.findEnemyPlayer(this.selfPlayer.getPos()))
   }
 
-  /** What the player pressed, then what takes its turn, then the plain blow. */
+  /** The pressed skill, else the next one of the automatic rotation, else the basic attack. Null during cooldowns. */
   getASkill() {
     const pressed = this.sceneInfo.getCurrentSkill()
     if (pressed?.getCanUse()) return pressed
@@ -108,22 +115,23 @@ export class AutoFightBehavior {
       const skill = skillItemList.getAFKSkill()
       if (skill) return skill
     }
-    const plain = this.getPlainSkill()
-    return plain?.getCanUse() ? plain : null
+    const basicAttack = this.getBasicAttack()
+    return basicAttack?.getCanUse() ? basicAttack : null
   }
 
   getATarget(): FighterObjectInfo | null {
-    const { fightOrder, sceneMonsterList } = this.sceneInfo
-    const isHunting = this.selfPlayer.stateInfo.getAFK()
-    const isLeftOut = isHunting && fightOrder.target !== null && this.isLeftOut(fightOrder.target)
-    const enemy = isLeftOut ? null : fightOrder.findEnemy()
-    if (enemy || !isHunting) return enemy
+    const { targeting, sceneMonsterList } = this.sceneInfo
+    const isAutoFighting = this.selfPlayer.stateInfo.getAFK()
+    const isTargetUnreachable =
+      isAutoFighting && targeting.target !== null && this.isUnreachable(targeting.target)
+    const enemy = isTargetUnreachable ? null : targeting.getAttackableTarget()
+    if (enemy || !isAutoFighting) return enemy
     const pos = this.selfPlayer.getPos()
     const monster = sceneMonsterList.getAFKMonsterNearPoint(
       pos,
-      monster => !this.isLeftOut(monster) && this.isAtDen(monster.getPos()),
+      monster => !this.isUnreachable(monster) && this.isInHuntingGround(monster.getPos()),
     )
-    return monster ?? this.findRival(pos)
+    return monster ?? this.findEnemyPlayer(pos)
   }
 
   dispose() {
@@ -150,105 +158,106 @@ export class AutoFightBehavior {
     return this.selfPlayer.sceneModule.attackTester
   }
 
-  private castWithoutTarget(skill: SkillItem) {
-    const place = skill.template && findOwnAim(skill.template, this.selfPlayer)
+  private castIfTargetless(skill: SkillItem) {
+    const place = skill.template && findCastPoint(skill.template, this.selfPlayer)
     if (place && skill.getCanUse()) this.attackTester.doAttack(skill, this.selfPlayer, place)
     return place !== null
   }
 
   private fight(skill: SkillItem, template: SkillTemplateInfo, target: FighterObjectInfo) {
-    this.staysUntil = this.frameCount + STAY
+    this.waitsUntil = this.frameCount + RESPAWN_WAIT
     this.sceneInfo.setCurrentSelectObjInfo(target, true)
-    // Whom he has just struck from afar he lets be until his weapon has come down.
-    if (!skill.getCanUse() && this.lastBlow && isInRange(this.lastBlow, this.selfPlayer, target)) return
+    // After a ranged attack the player stays where he is until the next skill is ready.
+    if (!skill.getCanUse() && this.lastUsedSkill && isInRange(this.lastUsedSkill, this.selfPlayer, target))
+      return
     if (isInRange(template, this.selfPlayer, target)) {
-      const { isWalking, isOnGround } = this.selfPlayer
-      if (!skill.getCanUse() || (isWalking && !isOnGround)) return
+      const { isWalking, isOnWalkableCell } = this.selfPlayer
+      if (!skill.getCanUse() || (isWalking && !isOnWalkableCell)) return
       if (isWalking) this.selfPlayer.stand()
       this.attackTester.doAttack(skill, target)
-      this.lastBlow = template
-      this.owedUntil = 0
+      this.lastUsedSkill = template
+      this.pressedSkillUntil = 0
       return
     }
-    this.quarry = target
-    if (!this.canWalk() || this.walk(target.getPos(), getApproach(template))) return
-    this.leftOut.set(target, this.frameCount + REST)
-    if (this.selfPlayer.stateInfo.getAttacking()) facade.tipsManager.quickTip.show(OUT_OF_REACH)
-    this.sceneInfo.fightOrder.lose(target)
+    this.approachedTarget = target
+    if (!this.canWalk() || this.walk(target.getPos(), getApproachDistance(template))) return
+    this.unreachableUntil.set(target, this.frameCount + RETRY_DELAY)
+    if (this.selfPlayer.stateInfo.getAttacking()) facade.tipsManager.quickTip.show(OUT_OF_REACH_TIP)
+    this.sceneInfo.targeting.deselect(target)
   }
 
-  private getPlainSkill() {
+  private getBasicAttack() {
     const { skillItemList, copyInfo } = gameData
     const { copyTemplateList } = gameData.allTemplates
     if (!copyTemplateList.canUseDefaultSkill(copyInfo.currentId)) return null
     return skillItemList.getDefaultSkillByCopyId(copyInfo.currentId)
   }
 
-  /** While all his skills rest he comes up to whom he was shown. */
-  private getSkillToComeWith() {
-    return this.selfPlayer.stateInfo.getAttacking() && !this.owesBlow ? this.getPlainSkill() : null
+  /** While all skills are on cooldown, the player already walks up to the selected target. */
+  private getSkillForApproach() {
+    return this.selfPlayer.stateInfo.getAttacking() && !this.hasPressedSkill ? this.getBasicAttack() : null
   }
 
-  /** Where the map leads players to each other, and nothing else lives. */
-  private findRival(pos: Readonly<Point>) {
+  /** Looks for players only on maps that have an AFK path and no monsters. */
+  private findEnemyPlayer(pos: Readonly<Point>) {
     const { afkPath, scenePlayerList, sceneMonsterList } = this.sceneInfo
-    if (afkPath.length === 0 || sceneMonsterList.hasHomes) return null
-    const rival = scenePlayerList.getNearlyCanattack(pos)
-    return rival && !this.isLeftOut(rival) ? rival : null
+    if (afkPath.length === 0 || sceneMonsterList.hasSpawnPoints) return null
+    const enemyPlayer = scenePlayerList.getNearlyCanattack(pos)
+    return enemyPlayer && !this.isUnreachable(enemyPlayer) ? enemyPlayer : null
   }
 
-  private isLeftOut(target: SceneObjectInfo) {
-    return this.frameCount < (this.leftOut.get(target) ?? 0)
+  private isUnreachable(target: SceneObjectInfo) {
+    return this.frameCount < (this.unreachableUntil.get(target) ?? 0)
   }
 
-  /** Nobody is near: he goes on along the map's way, or to where monsters live. */
+  /** Without a target near, the player walks on along the AFK path, or to the next spawn point of monsters. */
   private wander() {
-    if (this.frameCount < this.wanderFrom || !this.canWalk()) return
-    if (this.isUnderWay) this.sceneInfo.returnToAFKPoint()
-    this.isUnderWay = false
-    this.quarry = null
+    if (this.frameCount < this.nextWanderFrame || !this.canWalk()) return
+    if (this.isOnWayToPathPoint) this.sceneInfo.returnToAFKPoint()
+    this.isOnWayToPathPoint = false
+    this.approachedTarget = null
     const pos = this.selfPlayer.getPos()
-    const place = this.sceneInfo.getAFKPointAndSetToNextIndex() ?? this.findDen(pos)
-    const isPlace = place !== null && (place.x !== 0 || place.y !== 0)
-    if (!isPlace || facade.stringUtils.getDistance(pos, place) < THERE) return
+    const place = this.sceneInfo.getAFKPointAndSetToNextIndex() ?? this.findNextHuntingGround(pos)
+    const hasPlace = place !== null && (place.x !== 0 || place.y !== 0)
+    if (!hasPlace || facade.stringUtils.getDistance(pos, place) < ARRIVED_DISTANCE) return
     this.walk(place, 0, () => {
-      this.isUnderWay = false
+      this.isOnWayToPathPoint = false
     })
-    this.isUnderWay = this.selfPlayer.isWalking
-    if (!this.isUnderWay) this.wanderFrom = this.frameCount + REST
+    this.isOnWayToPathPoint = this.selfPlayer.isWalking
+    if (!this.isOnWayToPathPoint) this.nextWanderFrame = this.frameCount + RETRY_DELAY
   }
 
-  /** Somebody may draw monsters from one den to the next: whoever followed them would never come back. */
-  private isAtDen(place: Readonly<Point>, radius = gameData.afkRadius) {
-    if (!this.den || this.sceneInfo.afkPath.length > 0) return true
-    return facade.stringUtils.getDistance(place, this.den) <= radius
+  /** Following monsters out of the hunting ground would lead the player from one spawn point to the next. */
+  private isInHuntingGround(place: Readonly<Point>, radius = gameData.afkRadius) {
+    if (!this.huntingGround || this.sceneInfo.afkPath.length > 0) return true
+    return facade.stringUtils.getDistance(place, this.huntingGround) <= radius
   }
 
-  private findDen(pos: Readonly<Point>) {
-    if (!this.isAtDen(pos, NEAR)) return this.den
-    if (this.sceneInfo.fightOrder.isSent || this.frameCount < this.staysUntil) return null
+  private findNextHuntingGround(pos: Readonly<Point>) {
+    if (!this.isInHuntingGround(pos, RETURN_DISTANCE)) return this.huntingGround
+    if (this.sceneInfo.targeting.staysInArea || this.frameCount < this.waitsUntil) return null
     const next = this.sceneInfo.sceneMonsterList.getAMonsterTemplatePoint(pos)
-    this.den = next ?? this.den
+    this.huntingGround = next ?? this.huntingGround
     return next
   }
 
-  /** Who stands where nobody can stand asks to be put back first. */
+  /** A player on a blocked cell first asks the server to move him to a free one. */
   private canWalk() {
     const { walkTester } = this.selfPlayer.sceneModule
-    if (this.selfPlayer.isOnGround) return walkTester.canWalk()
-    if (this.frameCount < this.askForGroundFrom) return false
-    this.askForGroundFrom = this.frameCount + REST
+    if (this.selfPlayer.isOnWalkableCell) return walkTester.canWalk()
+    if (this.frameCount < this.nextPositionFixFrame) return false
+    this.nextPositionFixFrame = this.frameCount + RETRY_DELAY
     walkTester.fixToNearlyCanwalk()
     return false
   }
 
-  /** Whether there is a way; he may stand at its end. The order of a player would end the fight, this does not. */
+  /** Returns whether there is a path, or the player has arrived. Unlike `walkToPoint` it does not end the fight. */
   private walk(place: Readonly<Point>, stopAtDistance: number, onArrival?: () => void) {
-    let isThere = false
+    let hasArrived = false
     this.selfPlayer.sceneModule.walkTester.doWalk(gameData.currentMapId, place, stopAtDistance, () => {
-      isThere = true
+      hasArrived = true
       onArrival?.()
     })
-    return isThere || this.selfPlayer.isExpected
+    return hasArrived || this.selfPlayer.hasArrivalCallback
   }
 }

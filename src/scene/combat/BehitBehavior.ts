@@ -7,64 +7,64 @@ import type { BehitRoleInfo } from '../BehitRoleInfo'
 import { ShakeStrength } from '../MapShakeBehavior'
 import { HitType } from '../roles/BloodNumber'
 import type { FighterObjectView } from '../roles/FighterObjectView'
+import { type AttackStep, AttackTimeline } from './AttackTimeline'
 import { BloodBehavior } from './BloodBehavior'
-import { BlowBehavior, type BlowStep } from './BlowBehavior'
 import { JumpType } from './JumpBehavior'
-import { findSkillLook, isParticleEffect, isSeen, playParticles } from './skillEffects'
+import { areEffectsShown, findSkillWithEffects, isParticleEffect, playParticles } from './skillEffects'
 
 const { soType_monster, source_neverClear } = CommonStaticType
 
-/** As `LayerManager.getBatchNodeByType` counts. */
-const BEHIT_EFFECTS = 5
+/** The layer's number in `LayerManager.getBatchNodeByType`. */
+const HIT_EFFECT_LAYER = 5
 const FLASH_TICKS = 12
-/** How far a slain monster flies. */
+/** How far a killed monster is thrown, in pixels. */
 const KNOCK_DISTANCE = 200
 
-/** Shows how somebody is hit. */
-export class BehitBehavior extends BlowBehavior {
-  private flashing: FighterObjectView | undefined
+/** Shows a fighter being hit: flash, effects, damage numbers and knockback. */
+export class BehitBehavior extends AttackTimeline {
+  private flashingView: FighterObjectView | undefined
   private flashTicksLeft = 0
-  private isThrown = false
+  private isKnockedAway = false
 
   override dispose() {
     facade.ticker.removeTick(this.flashTick, this)
-    this.flashing = undefined
+    this.flashingView = undefined
     super.dispose()
   }
 
-  protected override begin(attack: AttackInfo, skill: SkillTemplateInfo | undefined): BlowStep[] {
+  protected override beginSteps(attack: AttackInfo, skill: SkillTemplateInfo | undefined): AttackStep[] {
     const victim = attack.getBehitRoleInfo(this.role.getObjType(), this.role.getObjId())
     if (!victim) return []
     this.role.setServerState(victim.serverState)
-    const isSlain = this.role.stateInfo.getIsDead() || this.role.getHp() <= 0
-    // Where he is does not depend on what is seen of the blow.
-    if (!skill) return [[null, () => this.hitBack(victim)]]
+    const isKilled = this.role.stateInfo.getIsDead() || this.role.getHp() <= 0
+    // A skill that is not in the table shows nothing, but the victim is still knocked back.
+    if (!skill) return [[null, () => this.knockBack(victim)]]
     return [
-      [null, () => this.react(attack, victim, isSlain)],
+      [null, () => this.showReaction(attack, victim, isKilled)],
       [skill.behitEffectDelay, () => this.showEffect(attack, skill)],
-      [skill.bloodDelay, () => this.showBlood(attack, victim)],
-      [skill.hitBackDelay, () => this.hitBack(victim)],
+      [skill.bloodDelay, () => this.showDamageNumbers(attack, victim)],
+      [skill.hitBackDelay, () => this.knockBack(victim)],
       [skill.shakeDelay, () => this.shake(victim, skill)],
     ]
   }
 
-  private react(attack: AttackInfo, victim: BehitRoleInfo, isSlain: boolean) {
+  private showReaction(attack: AttackInfo, victim: BehitRoleInfo, isKilled: boolean) {
     const { role, view } = this
-    if (isSlain) this.knockAway(attack)
+    if (isKilled) this.knockAway(attack)
     else if (view) {
       view.playBehit()
       view.doShake()
       this.flash(view)
     }
-    if (victim.behitIsSelf) role.sceneModule.sceneInfo.fightOrder.turnTo(this.findAttacker(attack))
+    if (victim.behitIsSelf) role.sceneModule.sceneInfo.targeting.selectAttacker(this.findAttacker(attack))
   }
 
-  /** A slain monster flies away from who slew it, however many blows still meet it. */
+  /** A monster killed by the own player or his pet is thrown away from the attacker, only once. */
   private knockAway(attack: AttackInfo) {
     const attacker = this.findAttacker(attack)
-    if (this.isThrown || !attacker || !attack.attackIsSelf || this.role.getObjType() !== soType_monster)
+    if (this.isKnockedAway || !attacker || !attack.attackIsSelf || this.role.getObjType() !== soType_monster)
       return
-    this.isThrown = true
+    this.isKnockedAway = true
     const { x, y } = this.role.getPos()
     const from = attacker.getPos()
     const angle = Math.atan2(y - from.y, x - from.x)
@@ -73,7 +73,7 @@ export class BehitBehavior extends BlowBehavior {
   }
 
   private flash(view: FighterObjectView) {
-    this.flashing = view
+    this.flashingView = view
     this.flashTicksLeft = FLASH_TICKS
     view.setCharacterColor(ColorType.behitWhite)
     facade.ticker.addTick(this.flashTick, this)
@@ -82,15 +82,15 @@ export class BehitBehavior extends BlowBehavior {
   private flashTick() {
     if (--this.flashTicksLeft > 0) return
     facade.ticker.removeTick(this.flashTick, this)
-    this.flashing?.setCharacterColor(null)
-    this.flashing = undefined
+    this.flashingView?.setCharacterColor(null)
+    this.flashingView = undefined
   }
 
   private showEffect(attack: AttackInfo, skill: SkillTemplateInfo) {
     const attacker = this.findAttacker(attack)
-    if (!attacker || !this.view || !isSeen(attack)) return
+    if (!attacker || !this.view || !areEffectsShown(attack)) return
     if (!this.role.sceneModule.getView(attacker)?.isShown()) return
-    const { behitEffect } = findSkillLook(skill, attacker)
+    const { behitEffect } = findSkillWithEffects(skill, attacker)
     const place = this.role.getHitPos()
     if (isParticleEffect(behitEffect)) playParticles(behitEffect, place, attacker.getHitPos(), place)
     else if (behitEffect > 0) {
@@ -103,12 +103,12 @@ export class BehitBehavior extends BlowBehavior {
         false,
         source_neverClear,
       )
-      effect?.addTo(facade.layerManager.getBatchNodeByType(effect.getPath(), BEHIT_EFFECTS)).play()
+      effect?.addTo(facade.layerManager.getBatchNodeByType(effect.getPath(), HIT_EFFECT_LAYER)).play()
     }
   }
 
-  /** Only in what concerns the own player. */
-  private showBlood(attack: AttackInfo, { behitIsSelf, dHps, behitResult }: BehitRoleInfo) {
+  /** Shown only for attacks by the own player or his pet, and for attacks on him. */
+  private showDamageNumbers(attack: AttackInfo, { behitIsSelf, dHps, behitResult }: BehitRoleInfo) {
     if (dHps.length === 0) return
     const blood = new BloodBehavior(this.role)
     if (attack.attackIsSelf) {
@@ -116,7 +116,7 @@ export class BehitBehavior extends BlowBehavior {
     } else if (behitIsSelf) blood.init(dHps, behitResult, HitType.taken)
   }
 
-  private hitBack({ hitBackPos }: BehitRoleInfo) {
+  private knockBack({ hitBackPos }: BehitRoleInfo) {
     if (hitBackPos) this.role.sceneModule.jumpTester.otherDoJump(this.role, hitBackPos, JumpType.hitBack)
   }
 

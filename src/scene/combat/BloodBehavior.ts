@@ -5,10 +5,10 @@ import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 import { BloodNumber } from '../roles/BloodNumber'
 
 const TICKS_PER_NUMBER = 6
-/** Above the victim's feet. */
-const NUMBER_HEIGHT = 80
+/** Above the victim's feet, in pixels. */
+const NUMBER_OFFSET_Y = 80
 
-/** Lets the numbers of several hits rise one after the other. */
+/** Shows the damage numbers of several hits one after the other. */
 export class BloodBehavior {
   private readonly numbers: BloodNumber[] = []
   private place: Readonly<Point> = { x: 0, y: 0 }
@@ -16,7 +16,7 @@ export class BloodBehavior {
 
   constructor(private readonly role: FighterObjectInfo) {}
 
-  /** A change of life and a result for each hit. What changes nothing is no number, unless it is a miss. */
+  /** Takes the HP change and the result of each hit. A hit that changes nothing shows no number, unless it missed. */
   init(dHps: readonly number[], resultTypes: readonly number[], hitType: number) {
     if (!this.role.sceneModule.getView(this.role)?.parent) return
     this.place = { ...this.role.getPos() }
@@ -38,7 +38,7 @@ export class BloodBehavior {
       return
     }
     number.play()
-    number.move(this.place.x, this.place.y - NUMBER_HEIGHT)
+    number.move(this.place.x, this.place.y - NUMBER_OFFSET_Y)
     this.ticksLeft = TICKS_PER_NUMBER
   }
 

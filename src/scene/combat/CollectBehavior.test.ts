@@ -34,7 +34,7 @@ function addCollect(id: number, x: number, template: Partial<CollectInfo['templa
   return collect
 }
 
-/** The point that gathering began with, 0 for its end, and -1 for what was gathered. */
+/** The requests sent: the id of a collect point at the start, 0 at the end, -1 when something was gathered. */
 const takeNews = () =>
   server.takeRequests().flatMap(([code, payload]) => {
     if (code === ProtocolCodes.COLLECT_START) return [payload[3]]
@@ -46,7 +46,7 @@ const findBar = () => {
   return texts.length > 0 ? texts.map(part => part.scaleX) : null
 }
 
-test('a bar fills, and then it is done', () => {
+test('the progress bar fills, and then the collect point is gathered', () => {
   const herb = addCollect(5, 140)
   self.setCollectId(5)
   now += 1000
@@ -59,7 +59,7 @@ test('a bar fills, and then it is done', () => {
   expect(takeNews()).toEqual([])
 })
 
-test('a tap on what he gathers does not begin anew', () => {
+test('a tap on the collect point that is being gathered does not start again', () => {
   const herb = addCollect(5, 140)
   steps(2)
   self.setCollectId(5)
@@ -70,7 +70,7 @@ test('a tap on what he gathers does not begin anew', () => {
   expect(takeNews()).toEqual([5, -1, 0])
 })
 
-test('whoever walks away gives up', () => {
+test('walking away ends the gathering', () => {
   addCollect(5, 140)
   self.setCollectId(5)
   scene.walkTester.walkToPoint(maps.valley.id, { x: 300, y: 20 })
@@ -79,8 +79,8 @@ test('whoever walks away gives up', () => {
   expect([takeNews(), findBar()]).toEqual([[5, 0], null])
 })
 
-describe('what goes on by itself', () => {
-  test.each([1, 0])('leads to the next one, though the server has not taken this one yet', resetTime => {
+describe('automatic gathering', () => {
+  test.each([1, 0])('goes on before the server has removed the old collect point', resetTime => {
     addCollect(5, 140, { canAFK: true, resetTime })
     addCollect(6, 300, { canAFK: true, resetTime })
     self.setCollectId(5)
@@ -89,7 +89,7 @@ describe('what goes on by itself', () => {
     expect([takeNews(), self.getCollectId()]).toEqual([[5, -1, 0, 6], 6])
   })
 
-  test('does not wait for what somebody else took', () => {
+  test('goes on at once if another player has taken the collect point', () => {
     addCollect(5, 140, { canAFK: true })
     addCollect(6, 300, { canAFK: true })
     self.setCollectId(5)
@@ -98,7 +98,7 @@ describe('what goes on by itself', () => {
     expect([takeNews(), self.getCollectId()]).toEqual([[5, 0, 6], 6])
   })
 
-  test('is told once by a player who cannot walk on', () => {
+  test('ends with a single message if the player cannot walk on', () => {
     addCollect(5, 140, { canAFK: true })
     addCollect(6, 300, { canAFK: true })
     self.setCollectId(5)
@@ -109,7 +109,7 @@ describe('what goes on by itself', () => {
   })
 })
 
-test('what somebody else took is gone, and not told of', () => {
+test('a collect point that another player has taken disappears, and is not reported as gathered', () => {
   const herb = addCollect(5, 140)
   const isSeen = () => scene.sceneCollectController.getView(herb) !== undefined
   self.setCollectId(5)
@@ -123,9 +123,9 @@ test('what somebody else took is gone, and not told of', () => {
 })
 
 test.each([
-  ['one that is gone', 6, 0],
-  ["one's own flag", 5, 2],
-])('%s is not gathered', (_name, id, warState) => {
+  ['a collect point that is gone', 6, 0],
+  ['a flag of the own team', 5, 2],
+])('%s cannot be gathered', (_name, id, warState) => {
   addCollect(5, 140).warState = warState
   self.warState = warState
   self.setCollectId(id)

@@ -1,15 +1,15 @@
 import { facade, gameData } from '../../core/roots'
 import type { CollectTemplateInfo } from '../../data/templates/CollectTemplateList'
-import { NOT_YET, type SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
-import { ReadingBar } from './ReadingBar'
+import { type SelfScenePlayerInfo, WAITING_FOR_REGROWTH } from '../models/SelfScenePlayerInfo'
+import { GatheringBar } from './GatheringBar'
 
 const NOTHING = -1
-const TICKS_PER_LOOK = 3
-const TICKS_PER_WAIT = 30
+const TICKS_PER_UPDATE = 3
+const TICKS_PER_RETRY = 30
 
-/** Gathers for the own player: a bar fills, the server is told, and perhaps he goes on to the next. */
+/** Gathers for the own player: fills the progress bar, tells the server, and goes on to the next collect point. */
 export class CollectBehavior {
-  private readonly bar = new ReadingBar()
+  private readonly bar = new GatheringBar()
   private collectId = NOTHING
   private template: CollectTemplateInfo | null = null
   /** In milliseconds of the server's clock. */
@@ -18,21 +18,21 @@ export class CollectBehavior {
 
   constructor(private readonly role: SelfScenePlayerInfo) {}
 
-  /** With the collect id of the player, whenever that changes: -1 ends it. */
+  /** Called whenever the player's collect id changes; -1 ends the gathering. */
   init(id: number) {
     this.collectId = id
     if (id === NOTHING) {
       this.stop()
       return
     }
-    if (id === NOT_YET) {
-      facade.ticker.addTick(this.lookAgain, this)
+    if (id === WAITING_FOR_REGROWTH) {
+      facade.ticker.addTick(this.retryNearest, this)
       return
     }
     const collect = this.collectList.getCollect(id)
-    // In the battles of camps what belongs to one's own side is left alone.
-    const isOwn = collect && collect.warState !== 0 && collect.warState === this.role.warState
-    if (!collect?.template || isOwn) return
+    // In team battles a player cannot gather what belongs to his own team.
+    const isOfOwnTeam = collect && collect.warState !== 0 && collect.warState === this.role.warState
+    if (!collect?.template || isOfOwnTeam) return
     this.template = collect.template
     this.startTime = gameData.serverTime.getSystemTime()
     this.tickCount = 0
@@ -45,20 +45,20 @@ export class CollectBehavior {
     if (isSend) this.role.sceneModule.sceneMessageSender.sendCollectStart()
     this.bar.removeFromParent()
     facade.ticker.removeTick(this.tick, this)
-    facade.ticker.removeTick(this.lookAgain, this)
+    facade.ticker.removeTick(this.retryNearest, this)
   }
 
   tick() {
-    if (++this.tickCount % TICKS_PER_LOOK !== 0 || !this.template) return
-    const passed = gameData.serverTime.getSystemTime() - this.startTime
-    const isThere = this.collectList.getCollect(this.collectId) !== undefined
-    if (isThere && passed < this.template.collectTime) this.bar.setValue(passed / this.template.collectTime)
+    if (++this.tickCount % TICKS_PER_UPDATE !== 0 || !this.template) return
+    const elapsed = gameData.serverTime.getSystemTime() - this.startTime
+    const exists = this.collectList.getCollect(this.collectId) !== undefined
+    if (exists && elapsed < this.template.collectTime) this.bar.setValue(elapsed / this.template.collectTime)
     else this.complete(this.template)
   }
 
-  private lookAgain() {
-    if (++this.tickCount % TICKS_PER_WAIT !== 0) return
-    this.role.sceneModule.walkTester.collectNext(this.role.collectKind)
+  private retryNearest() {
+    if (++this.tickCount % TICKS_PER_RETRY !== 0) return
+    this.role.sceneModule.walkTester.collectNearest(this.role.collectedTemplateId)
   }
 
   dispose() {
@@ -77,10 +77,10 @@ export class CollectBehavior {
       sceneMessageSender.sendPlayerCollect()
       collect.setClientFlag(1)
     }
-    // Ends this one here, through 'init': the player may be unable to walk on.
+    // This calls `init(-1)`, which ends the gathering here even if the player cannot walk on.
     this.role.setCollectId(NOTHING)
     if (!canAFK) return
-    // The server has not taken this one away yet.
+    // The server has not removed the gathered collect point yet, so it is left out.
     const next = this.collectList.getNearlyCollectByTemplateId(this.role.getPos(), templateId, collect)
     if (next) walkTester.walkToCollect(next)
     else walkTester.walkToCollectByTemplateId(templateId)

@@ -3,14 +3,14 @@ import { DirType } from '../../data/DirType'
 import type { Point } from '../../engine/geometry'
 import type { FighterObjectView } from '../roles/FighterObjectView'
 
-/** Other numbers are short jumps, too. */
+/** The jump types of the server. Any other number is a short jump forward. */
 export const JumpType = { high: 1, hitBack: 4, knockAway: 5 } as const
 
-/** How far above the ground the figure is, step by step. */
-const HEIGHTS = [0, 30, 60, 75, 82, 86, 88, 90, 90, 88, 86, 82, 75, 60, 30, 0]
-const SHORT_STEPS = 8
+/** The figure's height above the ground in pixels, frame by frame. */
+const JUMP_HEIGHTS = [0, 30, 60, 75, 82, 86, 88, 90, 90, 88, 86, 82, 75, 60, 30, 0]
+const SHORT_JUMP_STEPS = 8
 
-/** Moves a fighter to a place in a straight line: over the ground, or pushed along it. */
+/** Moves a fighter to another place in a straight line: by a jump, or by a push along the ground. */
 export class JumpBehavior {
   private readonly target: Point = { x: 0, y: 0 }
   private jumpType = 0
@@ -31,11 +31,11 @@ export class JumpBehavior {
     current.y = start.y
     this.jumpType = jumpType
     this.frameIndex = 0
-    this.totalSteps = jumpType === JumpType.high ? HEIGHTS.length : SHORT_STEPS
+    this.totalSteps = jumpType === JumpType.high ? JUMP_HEIGHTS.length : SHORT_JUMP_STEPS
     this.stepX = (x - start.x) / this.totalSteps
     this.stepY = (y - start.y) / this.totalSteps
-    const isThrown = jumpType === JumpType.hitBack || jumpType === JumpType.knockAway
-    role.setDir(isThrown ? DirType.getDir(target, start) : DirType.getDir(start, target))
+    const isKnockedBack = jumpType === JumpType.hitBack || jumpType === JumpType.knockAway
+    role.setDir(isKnockedBack ? DirType.getDir(target, start) : DirType.getDir(start, target))
     role.stateInfo.jumping = true
     role.walkStop()
     facade.ticker.addTick(this.tick, this)
@@ -46,7 +46,6 @@ export class JumpBehavior {
     facade.ticker.removeTick(this.tick, this)
   }
 
-  /** He is there. */
   jumpEnd() {
     if (!this.role.stateInfo.jumping) return
     this.stop()
@@ -62,7 +61,7 @@ export class JumpBehavior {
   }
 
   private tick() {
-    // Somebody has put him elsewhere meanwhile.
+    // The fighter was teleported during the jump.
     if (!this.role.stateInfo.jumping) {
       this.stop()
       this.view.setCharacterYOffset(0)
@@ -71,7 +70,7 @@ export class JumpBehavior {
     this.current.x += this.stepX
     this.current.y += this.stepY
     this.role.setPos(this.current)
-    if (this.jumpType === JumpType.high) this.view.setCharacterYOffset(HEIGHTS[this.frameIndex]!)
+    if (this.jumpType === JumpType.high) this.view.setCharacterYOffset(JUMP_HEIGHTS[this.frameIndex]!)
     if (++this.frameIndex >= this.totalSteps) this.jumpEnd()
   }
 }

@@ -40,14 +40,14 @@ beforeEach(() => {
   scene.sceneInfo.scenePetList.addPet(pet)
 })
 
-/** With which skills the pet struck. */
+/** The skills that the pet has used since the last call. */
 const takeBlows = () =>
   server
     .takeRequests()
     .filter(([code]) => code === ProtocolCodes.PET_ATTACK)
     .map(([, payload]) => (payload[11]! << 8) | payload[12]!)
 
-test('fights beside its master, one skill after the other', () => {
+test('the pet attacks while the player fights, one skill after the other', () => {
   scene.sceneInfo.setCurrentSelectObjInfo(wolf)
   steps(10)
   expect(takeBlows()).toEqual([])
@@ -57,9 +57,9 @@ test('fights beside its master, one skill after the other', () => {
 })
 
 test.each([
-  ['its master rests', () => self.stateInfo.setAttackCommon()],
-  ['nobody is left', () => scene.sceneInfo.setCurrentSelectObjInfo(null)],
-])('stops when %s', (_name, stop) => {
+  ['the player stops fighting', () => self.stateInfo.setAttackCommon()],
+  ['nothing is selected', () => scene.sceneInfo.setCurrentSelectObjInfo(null)],
+])('the pet stops attacking when %s', (_name, stop) => {
   scene.sceneInfo.setCurrentSelectObjInfo(wolf)
   self.stateInfo.setAttacking()
   stop()
@@ -67,7 +67,7 @@ test.each([
   expect(takeBlows()).toEqual([])
 })
 
-test('chases nobody', () => {
+test('the pet does not run after a target out of range', () => {
   wolf.setPos({ x: 100 + 275 + 8, y: 20 })
   scene.sceneInfo.setCurrentSelectObjInfo(wolf)
   self.stateInfo.setAttacking()
@@ -78,7 +78,7 @@ test('chases nobody', () => {
   expect(takeBlows()).toHaveLength(1)
 })
 
-test('casts on its master what is meant for him', () => {
+test('the pet casts skills for its owner on him', () => {
   const { afkSkillList } = gameData.advanceItemList.getItemByType(CommonStaticType.style_Pet)!
   afkSkillList[0]!.template!.targetType = 1
   const strike = vi.spyOn(scene.attackTester, 'petDoAttack')

@@ -3,11 +3,11 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import type { PetInfo } from '../models/PetInfo'
 import type { StateInfo } from '../models/StateInfo'
-import { findOwnAim, isInRange } from './aim'
+import { findCastPoint, isInRange } from './aim'
 
 const TICKS_PER_ATTEMPT = 3
 
-/** Lets the own pet strike while its master fights. It stays beside him, so distances count from him. */
+/** Makes the own pet attack while the player fights. It stays beside him, so its range is measured from him. */
 export class PetAutoAttackBehavior {
   private tickCount = 0
 
@@ -40,7 +40,7 @@ export class PetAutoAttackBehavior {
     if (!self || !this.attackTester.selfCanDoAttack()) return
     const skill = this.getASkill()
     if (!skill?.template) return
-    const place = findOwnAim(skill.template, self)
+    const place = findCastPoint(skill.template, self)
     const target = place ? self : this.findTarget()
     if (!target || (!place && !isInRange(skill.template, self, target))) return
     this.stand()
@@ -66,7 +66,7 @@ export class PetAutoAttackBehavior {
     return this.selfPet.sceneModule.attackTester
   }
 
-  /** Nothing is bitten on the run. */
+  /** Pets don't attack while walking. */
   private stand() {
     if (this.selfPet.isWalking) this.selfPet.stand()
   }

@@ -14,7 +14,7 @@ import { Sprite } from '../../engine/Sprite'
 
 const SECOND = 60
 
-play('who fights by himself fells several foxes with one skill', async game => {
+play('automatic fighting kills several foxes with one skill', async game => {
   const { hero } = await game.enter('云中鹤')
   const hand = new MenuHand(game)
   await hand.flyTo(maps.valley.id)
@@ -27,7 +27,7 @@ play('who fights by himself fells several foxes with one skill', async game => {
   expect(foxes.filter(({ isDead }) => isDead).length).toBeGreaterThan(3)
 })
 
-/** One of each kind. */
+/** One copy (dungeon) of each kind that has a boss. */
 const bossCopies = [
   copies.clubExpeditionCopyList[0]!,
   copies.CLUBBOSS_COPYID,
@@ -38,24 +38,24 @@ const bossCopies = [
 ]
 
 for (const copyId of bossCopies) {
-  play(`who fights by himself stands before the boss of ${copyId}, and not in him`, async game => {
+  play(`automatic fighting stops in front of the boss of copy ${copyId}, not inside it`, async game => {
     const { role } = await game.enter('云中鹤')
     openCopy(role!, copyId)
     await game.step(10)
     await enterCopy(game, copyId)
-    const { hero } = game.world.playing()[0]!
-    // Nothing halts him on his way.
-    vi.spyOn(hero, 'suffer').mockReturnValue()
+    const { hero } = game.world.activePlayers()[0]!
+    // No debuff stops the player on his way.
+    vi.spyOn(hero, 'addBuff').mockReturnValue()
     const findBoss = () =>
       [...hero.zone!.monsters.values()].find(({ row, hp, maxHp }) => row.isBoss && hp < maxHp)
-    // Some come when their guards have fallen.
+    // Some bosses appear only when their guards are dead.
     const boss = await game.until('a wounded boss', findBoss, 25 * SECOND)
     await game.step(4 * SECOND)
     expect(distance(boss.pos, hero.pos)).toBeGreaterThan(40)
   })
 }
 
-play('who has slain somebody rides on as soon as the fight is over', async game => {
+play('a player who has killed a monster can mount again soon after the fight', async game => {
   await game.enter('云中鹤')
   await new MenuHand(game).flyTo(maps.valley.id)
   const traveller = new Traveller(game)
@@ -65,19 +65,19 @@ play('who has slain somebody rides on as soon as the fight is over', async game 
   await traveller.mount()
 })
 
-play('however long he fights, his weapon comes down with each blow, and its light with it', async game => {
+play('each attack in a long row shows the full stroke of the weapon and its trail', async game => {
   const { hero } = await game.enter('云中鹤')
   await new MenuHand(game).flyTo(maps.valley.id)
   const traveller = new Traveller(game)
   await traveller.walkTo(valleyPlaces.bambooGrove)
   const { scene, self } = traveller
   const foe = await traveller.findMonster()
-  // Both outlive the fight.
+  // Neither of them can die.
   Object.assign(hero!.zone!.monsters.get(foe.getObjId())!, { hp: 1e9, maxHp: 1e9 })
   vi.spyOn(hero!, 'hurt').mockReturnValue(hero!.hp)
   const strike = vi.spyOn(scene.attackTester, 'doSkill')
   const setFrame = vi.spyOn(scene.getView(self)!.character!, 'setFrame')
-  scene.sceneInfo.fightOrder.pointAt(foe)
+  scene.sceneInfo.targeting.attackObject(foe)
   const strokes: [isOut: boolean, hasLight: boolean][] = []
   while (strokes.length < 12) {
     await game.until('his next blow', () => strike.mock.calls.length > strokes.length)
@@ -88,7 +88,7 @@ play('however long he fights, his weapon comes down with each blow, and its ligh
   expect(strokes).toEqual(strokes.map(() => [true, true]))
 })
 
-/** The first picture of the light is empty. */
+/** The first frame of the light trail is empty. */
 function hasLight(node: Node): boolean {
   const picture = node instanceof Sprite ? node.getSpriteFrame()?.name : undefined
   return (picture !== undefined && !picture.endsWith('_1000.png')) || node.children.some(hasLight)

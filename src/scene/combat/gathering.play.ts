@@ -12,7 +12,7 @@ const SECOND = 60
 
 const touch = () => facade.dispatcher.tell(EventNames.trigger_walkToCollect, collects.herb)
 
-/** Beside the herbs; gives how many he has. */
+/** Places the player beside the herbs. `count` is the number that he has gathered. */
 async function comeToHerbs(game: Game) {
   const role = game.world.addRole('青云', 301, '青云', 1, 10)
   Object.assign(role, { mapId: maps.valley.id, place: valleyPlaces.herbBank })
@@ -20,7 +20,7 @@ async function comeToHerbs(game: Game) {
   return { player, count: () => role.inventory.count(items.pillEssence) }
 }
 
-play('who gathers goes on, though he hears late that he has the last herb', async game => {
+play('gathering goes on although the messages of the server arrive late', async game => {
   const { player, count } = await comeToHerbs(game)
   const { send } = player
   player.send = (...news) => void game.clock.after(600, () => send.apply(player, news))
@@ -29,7 +29,7 @@ play('who gathers goes on, though he hears late that he has the last herb', asyn
   expect(count()).toBeGreaterThan(8)
 })
 
-play('whoever touches again and again where herbs grow has them all the same', async game => {
+play('repeated requests to gather do not keep the player from gathering', async game => {
   const { count } = await comeToHerbs(game)
   for (let second = 0; second < 40; second += 2) {
     touch()
@@ -38,7 +38,7 @@ play('whoever touches again and again where herbs grow has them all the same', a
   expect(count()).toBeGreaterThan(8)
 })
 
-play('where others were faster he waits for the next herb', async game => {
+play('a player who finds no herb waits until one has grown back', async game => {
   const { player, count } = await comeToHerbs(game)
   const { zone } = player.hero
   const grow = (isRipe: boolean) => {
@@ -56,7 +56,7 @@ play('where others were faster he waits for the next herb', async game => {
   expect(count()).toBeGreaterThan(0)
 })
 
-play('who begins to fight by himself while he gathers is not called back to the herbs', async game => {
+play('automatic fighting that is started while gathering is not ended by the next herb', async game => {
   await comeToHerbs(game)
   const { self } = new Traveller(game)
   touch()

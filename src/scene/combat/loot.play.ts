@@ -3,8 +3,8 @@ import { equipId, items, maps } from '../../../sandbox/content/ids'
 import { valleyPlaces } from '../../../sandbox/content/places'
 import { give, hasRoomFor } from '../../../sandbox/server/goods'
 import { countMoney } from '../../../sandbox/server/money'
-import type { Playing } from '../../../sandbox/server/Player'
-import { lay } from '../../../sandbox/server/world/drops'
+import type { ActivePlayer } from '../../../sandbox/server/Player'
+import { dropItem } from '../../../sandbox/server/world/drops'
 import { MenuHand } from '../../../tests/support/MenuHand'
 import { play } from '../../../tests/support/play'
 import { slay } from '../../../tests/support/slay'
@@ -17,51 +17,48 @@ const FULL = '背包已满，无法拾取'
 const SHOES = equipId(8, 1)
 const MINUTE = 3600
 
-/** Up to the last place of its bag. */
-function fillWith(player: Playing, id: number, count = 1) {
+/** Fills up the bag in which the item belongs. */
+function fillWith(player: ActivePlayer, id: number, count = 1) {
   while (hasRoomFor(player.role.inventory, [[id, count]])) give(player, [[id, count]])
 }
 
-/** What he reads of full bags from now on. */
+/** The tips about full bags that are shown from now on. */
 function hearOfBags() {
   const show = vi.spyOn(facade.tipsManager.quickTip, 'show')
   return () => show.mock.calls.map(([text]) => text).filter(text => text?.includes('背包'))
 }
 
-/** What he is refused the server lays there anew, and he would ask for it again and again. */
-function listMisjudged({ role }: Playing) {
+/** Items for which client and server disagree on whether there is room: the client would ask for them for ever. */
+function listMisjudged({ role }: ActivePlayer) {
   const { itemInfoList, allTemplates } = gameData
   return [...allTemplates.itemTemplateList.list.values()]
     .filter(row => itemInfoList.hasRoomFor(row) !== hasRoomFor(role.inventory, [[row.templateId, 1]]))
     .map(({ name }) => name)
 }
 
-play(
-  'who fights on with a bag full of equipment has all the rest, and reads once a minute why',
-  async game => {
-    const player = (await game.enter('云中鹤')) as Playing
-    const { inventory } = player.role
-    fillWith(player, SHOES)
-    const hand = new MenuHand(game)
-    await hand.flyTo(maps.valley.id)
-    const heard = hearOfBags()
-    const own = () => [
-      countMoney(player.role, 'copper'),
-      ...[items.healingPotion, items.strengthStone].map(id => inventory.count(id)),
-    ]
-    const before = own()
-    hand.scene.walkTester.walkToAFK(maps.valley.id, valleyPlaces.foxWood)
-    await game.until('a word', () => heard().length > 0, MINUTE)
-    await game.photograph('loot-full')
-    await game.step(MINUTE - 60)
-    expect(own().map((count, i) => count > before[i]!)).toEqual([true, true, true])
-    expect(heard()).toEqual([FULL])
-    await game.until('another word', () => heard().length === 2, MINUTE)
-  },
-)
+play('with a full equipment bag the player gets all other loot, and a tip once a minute', async game => {
+  const player = (await game.enter('云中鹤')) as ActivePlayer
+  const { inventory } = player.role
+  fillWith(player, SHOES)
+  const hand = new MenuHand(game)
+  await hand.flyTo(maps.valley.id)
+  const heard = hearOfBags()
+  const own = () => [
+    countMoney(player.role, 'copper'),
+    ...[items.healingPotion, items.strengthStone].map(id => inventory.count(id)),
+  ]
+  const before = own()
+  hand.scene.walkTester.walkToAFK(maps.valley.id, valleyPlaces.foxWood)
+  await game.until('a word', () => heard().length > 0, MINUTE)
+  await game.photograph('loot-full')
+  await game.step(MINUTE - 60)
+  expect(own().map((count, i) => count > before[i]!)).toEqual([true, true, true])
+  expect(heard()).toEqual([FULL])
+  await game.until('another word', () => heard().length === 2, MINUTE)
+})
 
-play('with every bag full he leaves things until he has sold one', async game => {
-  const player = (await game.enter('云中鹤')) as Playing
+play('with all bags full, drops stay on the ground until an item is sold', async game => {
+  const player = (await game.enter('云中鹤')) as ActivePlayer
   const { hero, role } = player
   for (const [id, count] of [
     [SHOES, 1],
@@ -76,8 +73,8 @@ play('with every bag full he leaves things until he has sold one', async game =>
   const heard = hearOfBags()
   const copper = countMoney(role, 'copper')
   const left = [SHOES, SHOES, SHOES, items.goldIngot, items.brotherScroll]
-  for (const id of left) lay(hero.zone!, [id, 1], hero.pos, hero.id)
-  lay(hero.zone!, [items.copper, 7], hero.pos, hero.id)
+  for (const id of left) dropItem(hero.zone!, [id, 1], hero.pos, hero.id)
+  dropItem(hero.zone!, [items.copper, 7], hero.pos, hero.id)
   const lying = () => [...hero.zone!.drops.values()].map(({ gift }) => gift[0])
   await game.see(FULL)
   expect([countMoney(role, 'copper') - copper, lying()]).toEqual([7, left])
@@ -93,8 +90,8 @@ for (const [event, panel, treasures] of [
   [TimedEvent.illusion, EventNames.war_showTGHJMatchPanel, [items.palaceKey]],
   [TimedEvent.demonHunt, EventNames.war_showLieMoMatchPanel, [items.demonSoul, items.devilSoul]],
 ] as const) {
-  play(`a bag full of equipment keeps nobody from what the event ${event} is about`, async game => {
-    const player = (await game.enter('云中鹤')) as Playing
+  play(`a full equipment bag does not keep the player from the treasures of event ${event}`, async game => {
+    const player = (await game.enter('云中鹤')) as ActivePlayer
     fillWith(player, SHOES)
     const own = () => treasures.map(id => player.role.inventory.count(id))
     const before = own()

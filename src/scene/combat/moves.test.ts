@@ -33,9 +33,9 @@ describe('a jump', () => {
   }
 
   test.each([
-    ['away', 460],
+    ['to another place', 460],
     ['on the spot', 300],
-  ])('%s rises and comes down in sixteen frames, and nobody walks meanwhile', (_where, x) => {
+  ])('%s takes sixteen frames up and down, and ends the walk', (_where, x) => {
     hero.setPath([{ x: 900, y: 20 }])
     expect(jump({ x, y: 20 }, JumpType.high)).toEqual([
       0, 30, 60, 75, 82, 86, 88, 90, 90, 88, 86, 82, 75, 60, 30, 0,
@@ -47,12 +47,12 @@ describe('a jump', () => {
     [JumpType.hitBack, DirType.leftTop],
     [JumpType.knockAway, DirType.leftTop],
     [2, DirType.rightBottom],
-  ])('of kind %i is short and looks to %i', (type, dir) => {
+  ])('of type %i slides over the ground for eight frames, facing direction %i', (type, dir) => {
     expect(jump({ x: 380, y: 60 }, type)).toEqual(Array(8).fill(0))
     expect([hero.getPos(), hero.getDir()]).toEqual([{ x: 380, y: 60 }, dir])
   })
 
-  test('comes before the way that he is told meanwhile', () => {
+  test('postpones a walk that is requested meanwhile', () => {
     const wolf = world.addMonster(5, monsters.greyWolf.id, 400)
     const throwIt = () => scene.jumpTester.otherDoJump(wolf, { x: 460, y: 20 }, JumpType.hitBack)
     throwIt()
@@ -67,12 +67,12 @@ describe('a jump', () => {
     expect(wolf.getPos().x).toBe(600)
     throwIt()
     wolf.setPath([{ x: 600, y: 20 }])
-    wolf.putTo({ x: 300, y: 20 })
+    wolf.teleport({ x: 300, y: 20 })
     steps(100)
     expect(wolf.getPos().x).toBe(300)
   })
 
-  test('of somebody in the air ends at once', () => {
+  test('ends at once when the fighter is knocked back', () => {
     const view = scene.getView(hero)!
     view.doJump({ x: 460, y: 20 }, JumpType.high)
     steps(3)
@@ -82,7 +82,7 @@ describe('a jump', () => {
   })
 })
 
-test('a corpse that is thrown leaves the one alone that came back under its id', () => {
+test('a corpse that is thrown away does not move the respawned monster with the same id', () => {
   const corpse = world.addMonster(5, monsters.greyWolf.id, 400)
   corpse.setHP(0, 100)
   const risen = world.addMonster(5, monsters.greyWolf.id, 600)
@@ -91,10 +91,10 @@ test('a corpse that is thrown leaves the one alone that came back under its id',
   expect([corpse.getPos().x, risen.getPos().x]).toEqual([460, 600])
 })
 
-describe('a shake', () => {
+describe('the camera shake', () => {
   const getPlace = ({ x, y } = facade.layerManager.mapLayer) => [x, y]
 
-  test('swings for 78 frames, and leaves the picture where the camera has it', () => {
+  test('lasts 78 frames, and follows the camera', () => {
     facade.layerManager.setPos({ x: -100, y: 700 })
     scene.mapShakeBehavior.init(2)
     steps(2)
@@ -109,7 +109,7 @@ describe('a shake', () => {
     expect(getPlace(facade.layerManager.effectLayer)).toEqual([-150, 710])
   })
 
-  test('begins anew with the next blow', () => {
+  test('starts anew with the next hit', () => {
     facade.layerManager.setPos({ x: 0, y: 0 })
     scene.mapShakeBehavior.init()
     steps(2)

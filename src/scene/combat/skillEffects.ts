@@ -7,17 +7,17 @@ import type { Node } from '../../engine/Node'
 import type { AttackInfo } from '../AttackInfo'
 import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 
-/** Effects with these numbers are made of many particles. */
+/** Effects with ids in this range are made of particles. */
 const FIRST_PARTICLE_EFFECT = 9000
 const LAST_PARTICLE_EFFECT = 10000
 
-/** Where many fight, other players' effects would hide everything. */
-export function isSeen(attack: AttackInfo) {
+/** Effects of other players' attacks are hidden: in a crowd they would cover everything. */
+export function areEffectsShown(attack: AttackInfo) {
   return attack.attackIsSelf || attack.attackType === CommonStaticType.soType_monster
 }
 
-/** A god weapon changes how skills look. */
-export function findSkillLook(skill: SkillTemplateInfo, attacker: FighterObjectInfo) {
+/** The skill whose effects are shown: with a god weapon (神兵) it is another one. */
+export function findSkillWithEffects(skill: SkillTemplateInfo, attacker: FighterObjectInfo) {
   const { skillTemplateList } = gameData.allTemplates
   const id = skillTemplateList.getChangeSkillId(skill.templateId, attacker.getGodWeapon())
   return skillTemplateList.getSkill(id) ?? skill
@@ -27,7 +27,7 @@ export function isParticleEffect(effectId: number) {
   return effectId >= FIRST_PARTICLE_EFFECT && effectId <= LAST_PARTICLE_EFFECT
 }
 
-/** Some of them point from one place to another. */
+/** `from` and `to` give the direction of effects that have one. */
 export function playParticles(
   effectId: number,
   place: Readonly<Point>,

@@ -1,10 +1,10 @@
 import type { Point, Rect, Size } from '../../engine/geometry'
 
-/** Decides which part of the map the window shows: it follows a point, lazily, and never looks beyond the map. */
+/** Decides which part of the map the window shows. It follows a point, and never looks beyond the edge of the map. */
 export class Camera {
   private readonly mapRect: Rect
   private readonly viewRect: Rect
-  /** While the point stays in here the view stands still; always in the middle of the view after a move. */
+  /** The dead zone in the middle of the view: while the point stays in here, the view does not move. */
   private readonly moveRect: Rect
   private readonly focusPoint: Point
 
@@ -51,7 +51,7 @@ export class Camera {
   }
 }
 
-/** Below 0 before the range, above 0 behind it. */
+/** 0 inside the range, negative before it, positive behind it. */
 function distanceOutside(value: number, start: number, length: number) {
   return Math.min(value - start, 0) + Math.max(value - start - length, 0)
 }

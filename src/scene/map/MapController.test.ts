@@ -50,13 +50,13 @@ beforeEach(() => {
 })
 
 function letIn() {
-  world.scene.mapEntry.letIn(1)
+  world.scene.mapEntry.enterMap(1)
   controller.resetScene()
 }
 
 const knowGround = (path = 'meadow') => world.sceneInfo.sceneMapList.loadMapComplete(path)
 
-/** On the map, with the loading panel gone. */
+/** Puts the player on the map, with the loading panel closed. */
 function enter(x = 2000, y = 1500) {
   knowGround()
   const self = world.addSelf(x, y)
@@ -72,7 +72,7 @@ function walk(self: SelfScenePlayerInfo, x: number, y: number) {
 }
 
 describe('entering a map', () => {
-  test('ends when the ground and the player are there and the bar is full, once', async () => {
+  test('ends once, when map data and player are there and the bar is full', async () => {
     knowGround('elsewhere')
     expect(sendRoundInfo).not.toHaveBeenCalled()
     knowGround()
@@ -86,9 +86,11 @@ describe('entering a map', () => {
     expect([percent, enterMapComplate.mock.calls.length]).toEqual([0, 1])
   })
 
-  test('waits for the own figure, too, but not for ever', async () => {
+  test('waits for the pictures of the own figure, but only for twenty seconds', async () => {
     const hasEnded = () => enterMapComplate.mock.calls.length
-    Object.assign(world.scene, { scenePlayerController: { selfPlayer: { character: { isThere: false } } } })
+    Object.assign(world.scene, {
+      scenePlayerController: { selfPlayer: { character: { hasPicture: false } } },
+    })
     world.addSelf(2000, 1500)
     knowGround()
     await playFrames(1150)
@@ -97,7 +99,7 @@ describe('entering a map', () => {
     expect([percent, hasEnded()]).toEqual([0, 1])
   })
 
-  test('does not need the ground before the player', () => {
+  test('works when the player arrives before the map data', () => {
     world.addSelf(2000, 1500)
     steps(100)
     expect([percent, enterMapComplate.mock.calls.length], 'it waits for the ground').toEqual([10, 0])
@@ -105,7 +107,7 @@ describe('entering a map', () => {
     expect(percent).toBe(15)
   })
 
-  test('waits with a full bar for the ground that the player will see, however slow the line is', async () => {
+  test('waits with a full bar until the visible tiles are loaded, however slow the connection is', async () => {
     const hasEnded = () => enterMapComplate.mock.calls.length
     files.hold()
     knowGround()
@@ -117,7 +119,7 @@ describe('entering a map', () => {
     expect([percent, hasEnded()]).toEqual([0, 1])
   })
 
-  test('leaves the bar to the files of the first fight while they load', async () => {
+  test('lets the files of the first fight move the bar while they load', async () => {
     vi.mocked(facade.firstPreLoad.isComplete).mockReturnValue(false)
     knowGround()
     world.addSelf(2000, 1500)
@@ -129,7 +131,7 @@ describe('entering a map', () => {
   })
 })
 
-test('the player stands near the middle of the window, and the picture follows him by whole pixels', () => {
+test('the player stands near the middle of the window, and the map follows him by whole pixels', () => {
   const self = enter()
   const place = () => {
     const { mapLayer, sceneObjLayer } = facade.layerManager
@@ -141,7 +143,7 @@ test('the player stands near the middle of the window, and the picture follows h
   expect(facade.layerManager.mapLayer.x).toBe(-1482)
 })
 
-test('after a leap the old ground stays until the new one is there, but not for ever', async () => {
+test('after a teleport the old tiles stay until the new ones are loaded, but only for a second', async () => {
   const self = enter()
   await playFrames(60)
   const { mapLayer } = facade.layerManager
@@ -160,17 +162,17 @@ test('after a leap the old ground stays until the new one is there, but not for 
   expect([mapLayer.x + 10, mapLayer.y - 10]).toEqual([10, 630])
 })
 
-describe('a finger', () => {
+describe('a finger that moves', () => {
   const touch = (id: number, from: number, to: number) => {
     engine.touches.began(id, { x: 600, y: from })
     return () => engine.touches.ended(id, { x: 600, y: to })
   }
 
   test.each([
-    ['up mounts', 101, [true, true]],
-    ['a little up is a tap', 100, null],
-    ['a little down is a tap', -100, null],
-    ['down dismounts', -101, [false, false]],
+    ['up mounts the player', 101, [true, true]],
+    ['a little up only taps', 100, null],
+    ['a little down only taps', -100, null],
+    ['down dismounts the player', -101, [false, false]],
   ])('%s', (_name, way, rides) => {
     enter()
     const doRider = vi.spyOn(world.scene.walkTester, 'doRider').mockReturnValue()
@@ -180,7 +182,7 @@ describe('a finger', () => {
     expect(walkToPoint).toHaveBeenCalledTimes(rides ? 0 : 1)
   })
 
-  test('does not count from where another one went down', () => {
+  test('is measured from where it went down itself, not from another finger', () => {
     enter()
     const doRider = vi.spyOn(world.scene.walkTester, 'doRider')
     const lift = touch(0, 500, 500)
@@ -191,7 +193,7 @@ describe('a finger', () => {
 })
 
 describe('a tap', () => {
-  test('means what was under the finger when it came down, though the player walks on', () => {
+  test('means what was under the finger when it came down, though the map moves meanwhile', () => {
     const self = enter()
     const stageClick = vi.spyOn(controller, 'stageClick').mockReturnValue()
     const { mapLayer } = facade.layerManager
@@ -203,7 +205,7 @@ describe('a tap', () => {
     expect({ x: x - mapLayer.x, y: mapLayer.y - y }).toEqual(place)
   })
 
-  test('walks to that point of the map, where a mark is seen', () => {
+  test('on the ground walks there, and shows a mark', () => {
     enter()
     const walkToPoint = vi.spyOn(world.scene.walkTester, 'walkToPoint').mockReturnValue()
     const setEffect = vi.spyOn(facade.effectManager, 'setEffect').mockReturnValue(null)
@@ -212,7 +214,7 @@ describe('a tap', () => {
     expect(setEffect.mock.calls[0]!.slice(0, 3)).toEqual([2, true, { x: 2100, y: 1600 }])
   })
 
-  test('on somebody is for him', () => {
+  test('on an object is handled by the object', () => {
     enter()
     const walkToPoint = vi.spyOn(world.scene.walkTester, 'walkToPoint')
     const doMouseClick = vi.fn()
@@ -224,7 +226,7 @@ describe('a tap', () => {
     expect([doMouseClick.mock.calls.length, walkToPoint.mock.calls.length]).toEqual([1, 0])
   })
 
-  test('ends a walk to a person only at the second time', () => {
+  test('cancels a walk to an NPC only the second time', () => {
     const self = enter()
     const { walkTester } = world.scene
     self.setPath([{ x: 3000, y: 1500 }])
@@ -236,7 +238,7 @@ describe('a tap', () => {
     expect(walkToPoint).toHaveBeenCalledOnce()
   })
 
-  test('means nothing before the map is there', () => {
+  test('is ignored before the map is ready', () => {
     const walkToPoint = vi.spyOn(world.scene.walkTester, 'walkToPoint')
     world.addSelf(2000, 1500)
     controller.stageClick(618, 200)
@@ -247,7 +249,7 @@ describe('a tap', () => {
   })
 })
 
-test('while the player walks, what is near is shown, and what lies beyond the next regions is forgotten', () => {
+test('while the player walks, visibility is updated, and monsters beyond the neighbouring regions are removed', () => {
   const self = enter(1250, 1450)
   const { sceneMonsterList } = world.sceneInfo
   const add = (id: number, x: number) => {

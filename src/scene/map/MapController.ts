@@ -10,32 +10,32 @@ import { Camera } from './Camera'
 import { MapTileLayer } from './MapTileLayer'
 import { SceneObjectLayer } from './SceneObjectLayer'
 
-/** In the middle of the window the player walks without moving the picture. */
-const STILL_AREA = { width: 100, height: 80 }
+/** In the middle of the window the player can move this far before the camera follows. */
+const CAMERA_DEAD_ZONE = { width: 100, height: 80 }
 /** The camera looks at the body, not at the feet. */
 const BODY_HEIGHT = 60
-/** A finger that moved farther up or down than this mounts or dismounts. */
-const SWIPE = 100
+/** Swiping up or down farther than this mounts or dismounts. */
+const MIN_SWIPE_DISTANCE = 100
 
-// Percent of the loading panel
-const ALL_KNOWN = 15
-const PRELOAD_AFTER = 24
-const DONE_AFTER = 95
-/** How much faster the bar fills when there is nothing to wait for. */
-const HASTE = 4
+// Percent of the loading bar
+const PERCENT_WHEN_READY = 15
+const PRELOAD_PERCENT = 24
+const FULL_PERCENT = 95
+/** How much faster the bar fills when there is nothing left to wait for. */
+const FAST_FILL_FACTOR = 4
 
-/** So many frames the old ground stays after a leap while the new one is brought; then the player sees what there is. */
-const GROUND_PATIENCE = 60
+/** How many frames the view waits for new map tiles after a teleport. Then it moves, even if some are missing. */
+const MAX_FRAMES_BEHIND = 60
 
-/** So many frames the full bar waits for the own figure on a slow line: twenty seconds. */
-const SELF_PATIENCE = 1200
+/** 20 seconds in frames: how long the full loading bar waits for the pictures of the own figure. */
+const MAX_FRAMES_FOR_FIGURE = 1200
 
-/** Walking frames from one look at what is near to the next. */
-const FRAMES_PER_LOOK = 5
+/** Only frames in which the player moved count. */
+const FRAMES_PER_VISIBILITY_UPDATE = 5
 
 const NO_REGION: Readonly<Point> = { x: -1, y: -1 }
 
-/** Shows the part of the map around the player, and turns fingers on it into steps. */
+/** Shows the part of the map around the player, and handles taps and swipes on it. */
 export class MapController {
   private readonly sceneInfo: SceneInfo
   private readonly mapLayer = facade.layerManager.mapLayer
@@ -44,32 +44,33 @@ export class MapController {
   private readonly objectLayer = new SceneObjectLayer(facade.layerManager.sceneObjLayer)
 
   private focusChanged = false
-  // Both change with every step that the player makes.
+  // Changed in place, since both change with every step of the player.
   private readonly focus: Point = { x: 0, y: 0 }
-  private readonly picturePlace: Point = { x: 0, y: 0 }
-  /** While he walks or leaps, the map moves under a finger: it means what lay there when it came down. */
-  private readonly pictureAtStart = new WeakMap<Touch, Readonly<Point>>()
-  /** How long the picture has not followed him. */
+  private readonly mapLayerPos: Point = { x: 0, y: 0 }
+  /**
+   * Where the map layer was when a touch began. Even if the map has moved since, a tap means what was under it then.
+   */
+  private readonly mapLayerPosByTouch = new WeakMap<Touch, Readonly<Point>>()
+  /** For how many frames the view has been waiting for map tiles. */
   private framesBehind = 0
   private _frameCount = 0
-  /** Where the player was when what is far was forgotten last; see `GameData.BROAD_WIDTH`. */
+  /** The region in which the player was when far objects were last removed; see `GameData.BROAD_WIDTH`. */
   private region = NO_REGION
 
   private _percentAdd = 1
   private _hadCallPreLoadMap = false
-  /** For the own figure, with the ground there. */
-  private framesWaited = 0
+  private framesWaitedForFigure = 0
 
   constructor(private readonly sceneModule: SceneModule) {
     this.sceneInfo = sceneModule.sceneInfo
     this.tileLayer = new MapTileLayer(this.mapLayer, this.sceneInfo)
     const window = { width: gameData.winWidth, height: gameData.winHeight }
-    this.camera = new Camera({ width: 0, height: 0 }, { x: 0, y: 0 }, STILL_AREA, window)
+    this.camera = new Camera({ width: 0, height: 0 }, { x: 0, y: 0 }, CAMERA_DEAD_ZONE, window)
     facade.ticker.addTick(this.tick, this)
     engine.touches.listen(this.mapLayer, {
       swallow: true,
       began: touch => {
-        this.pictureAtStart.set(touch, this.mapLayer.getPosition())
+        this.mapLayerPosByTouch.set(touch, this.mapLayer.getPosition())
         return true
       },
       ended: touch => this.touchEnded(touch),
@@ -79,20 +80,20 @@ export class MapController {
     scenePlayerList.addEventListener(EventNames.sceneInfo_selfInfo, this.setSelfComplete, this)
   }
 
-  /** Where the views of people and things stand. */
+  /** The layer in which the views of all scene objects stand. */
   getSoController() {
     return this.objectLayer
   }
 
-  // ---- into a map
+  // ---- entering a map
 
-  /** Another map, or the same one anew. */
+  /** Called for each map that the player enters, also when it is the same one again. */
   resetScene() {
     this.clear()
     this.region = NO_REGION
     this._percentAdd = 1
     this._hadCallPreLoadMap = false
-    this.framesWaited = 0
+    this.framesWaitedForFigure = 0
     this.loadData()
   }
 
@@ -105,16 +106,16 @@ export class MapController {
     this.objectLayer.clear()
   }
 
-  /** Once a map: its data may be announced again while the player is on it. */
+  /** Only the first event for a map counts: it may be sent again while the player is there. */
   mapDataComplete({ data: path }: GameEvent<string>) {
     const { mapEntry, sceneMessageSender } = this.sceneModule
-    if (path !== gameData.currentMapDataPath || mapEntry.ground) return
+    if (path !== gameData.currentMapDataPath || mapEntry.mapData) return
     const map = this.sceneInfo.sceneMapList.getMap(gameData.currentMapId)
     if (!map) return
-    mapEntry.ground = map
+    mapEntry.mapData = map
     this.camera.setMapRect({ x: 0, y: 0, width: map.width, height: map.height })
-    // He may have been there before the map.
-    this.findSelf()
+    // The own player may have arrived before the map's data.
+    this.centerOnSelf()
     sceneMessageSender.sendRoundInfo()
     this.checkSelfAndMapComplete()
     facade.soundManager.updateBackgroundMusic()
@@ -122,18 +123,18 @@ export class MapController {
 
   setSelfComplete() {
     if (!this.selfPlayer) return
-    this.findSelf()
+    this.centerOnSelf()
     this.checkSelfAndMapComplete()
   }
 
-  /** The still area lies where the last map left it; only from the second time on it is around the player. */
-  private findSelf() {
+  /** The dead zone is still where the last map left it, so only the second call centers it on the player. */
+  private centerOnSelf() {
     this.setFocus()
     this.setFocus()
-    this.lookAnew()
+    this.updateVisibilityNow()
   }
 
-  /** Looks at the player: on each of his steps. */
+  /** Points the camera at the player. Called on each of his steps. */
   setFocus() {
     const self = this.selfPlayer
     if (!self) return
@@ -144,93 +145,97 @@ export class MapController {
     this.focusChanged = true
   }
 
-  /** He stands somewhere else without a walk: what is near is seen with the next frame. */
-  lookAnew() {
+  /** Called after a teleport: updates with the next frame which objects are visible. */
+  updateVisibilityNow() {
     this.focusChanged = true
-    this._frameCount = FRAMES_PER_LOOK
+    this._frameCount = FRAMES_PER_VISIBILITY_UPDATE
   }
 
   private checkSelfAndMapComplete() {
-    if (this.sceneModule.mapEntry.isReady) facade.panelQuote.setLoadingPercent(ALL_KNOWN)
+    if (this.sceneModule.mapEntry.isReady) facade.panelQuote.setLoadingPercent(PERCENT_WHEN_READY)
   }
 
   // ---- each frame
 
   tick() {
     if (!this.sceneModule.mapEntry.isReady) return
-    this.goOnLoading()
+    this.advanceLoading()
     this.objectLayer.update()
     if (!this.focusChanged) return
-    this.focusChanged = !this.canFollow()
+    this.focusChanged = !this.canMoveView()
     if (!this.focusChanged) this.update()
-    if (++this._frameCount >= FRAMES_PER_LOOK) {
+    if (++this._frameCount >= FRAMES_PER_VISIBILITY_UPDATE) {
       this._frameCount = 0
-      this.lookAround()
+      this.updateVisibility()
     }
   }
 
-  private canFollow() {
+  private canMoveView() {
     const isReady = this.tileLayer.isReadyFor(this.camera.getMapRect(), this.camera.getViewRect())
     this.framesBehind = isReady ? 0 : this.framesBehind + 1
-    return isReady || this.framesBehind > GROUND_PATIENCE
+    return isReady || this.framesBehind > MAX_FRAMES_BEHIND
   }
 
-  /** Moves the picture to where the camera looks. */
+  /** Moves the map layer to where the camera looks. */
   update() {
     const view = this.camera.getViewRect()
     this.tileLayer.updateMaps(this.camera.getMapRect(), view)
-    this.picturePlace.x = Math.floor(-view.x + 0.5)
-    this.picturePlace.y = Math.floor(view.y + 0.5) + gameData.winHeight
-    facade.layerManager.setPos(this.picturePlace)
+    this.mapLayerPos.x = Math.floor(-view.x + 0.5)
+    this.mapLayerPos.y = Math.floor(view.y + 0.5) + gameData.winHeight
+    facade.layerManager.setPos(this.mapLayerPos)
   }
 
-  /** Fills the bar of the loading panel, and opens the map at its end. */
-  private goOnLoading() {
+  /** Fills the loading bar, and shows the map when it is full. */
+  private advanceLoading() {
     const { panelQuote, firstPreLoad } = facade
     const { mapEntry, mapTester } = this.sceneModule
     const percent = panelQuote.getLoadingPercent()
-    if (mapEntry.isSeen || percent <= 0) return
-    if (percent > PRELOAD_AFTER && !this._hadCallPreLoadMap) {
+    if (mapEntry.isShown || percent <= 0) return
+    if (percent > PRELOAD_PERCENT && !this._hadCallPreLoadMap) {
       this._hadCallPreLoadMap = true
       this.tileLayer.preLoad()
-      // While the first fight's files load, they move the bar.
+      // While the files of the first fight are loading, they move the bar.
       this._percentAdd = firstPreLoad.isComplete() ? 1 : 0
     }
-    const isThere = this.tileLayer.isWhole() && this.isSelfThere()
-    const next = percent + this._percentAdd * (isThere ? HASTE : 1)
-    if (next > DONE_AFTER && !isThere) return
+    const isMapReady = this.tileLayer.isViewLoaded() && this.isSelfFigureReady()
+    const next = percent + this._percentAdd * (isMapReady ? FAST_FILL_FACTOR : 1)
+    if (next > FULL_PERCENT && !isMapReady) return
     panelQuote.setLoadingPercent(Math.ceil(next))
-    if (next <= DONE_AFTER) return
+    if (next <= FULL_PERCENT) return
     panelQuote.setLoadingPercent(0)
     panelQuote.hideLoadingPanel()
-    mapEntry.isSeen = true
+    mapEntry.isShown = true
     mapTester.enterMapComplate()
   }
 
-  /** Nobody wants to see the map without himself; after a while a shape has to do. */
-  private isSelfThere() {
+  /** Whether the own figure has its pictures, or has taken too long to load them. */
+  private isSelfFigureReady() {
     const character = this.sceneModule.scenePlayerController.selfPlayer?.character
-    return !character || character.isThere || ++this.framesWaited > SELF_PATIENCE
+    return !character || character.hasPicture || ++this.framesWaitedForFigure > MAX_FRAMES_FOR_FIGURE
   }
 
-  /** People and gates far away are hidden; what the server no longer tells of is forgotten. */
-  private lookAround() {
+  /** Hides NPCs and gates that are far away, and removes objects of which the server sends no more news. */
+  private updateVisibility() {
     const self = this.selfPlayer
     if (!self || self.stateInfo.jumping) return
     const pos = self.getPos()
     this.sceneModule.sceneNpcController.updateVisibleByPos(pos)
     this.sceneModule.sceneGateController.updateVisibleByPos(pos)
-    if (!gameData.allTemplates.copyTemplateList.isAllBrost(gameData.copyInfo.currentId)) this.forget(pos)
+    if (!gameData.allTemplates.copyTemplateList.isAllBrost(gameData.copyInfo.currentId))
+      this.removeFarObjects(pos)
   }
 
-  /** The server hears his place rounded up, and tells nothing anew of what was in his sight for it. */
-  private forget(pos: Readonly<Point>) {
+  /**
+   * The server knows the player's position rounded up. Here it must be rounded, too: the server does not send again
+   * what is still in range for it.
+   */
+  private removeFarObjects(pos: Readonly<Point>) {
     const x = Math.floor(Math.ceil(pos.x) / gameData.BROAD_WIDTH)
     const y = Math.floor(Math.ceil(pos.y) / gameData.BROAD_HEIGHT)
-    const { ground } = this.sceneModule.mapEntry
-    if (!ground || (x === this.region.x && y === this.region.y)) return
+    const { mapData } = this.sceneModule.mapEntry
+    if (!mapData || (x === this.region.x && y === this.region.y)) return
     this.region = { x, y }
-    const { maxBroadCountX, maxBroadCountY } = ground
+    const { maxBroadCountX, maxBroadCountY } = mapData
     const { sceneMonsterList, sceneCollectList, sceneDropList } = this.sceneInfo
     for (const list of [sceneMonsterList, sceneCollectList, sceneDropList]) {
       list.removeOutBrost(
@@ -242,17 +247,17 @@ export class MapController {
     }
   }
 
-  // ---- fingers
+  // ---- touches
 
-  /** Up mounts, down dismounts, anything else is a tap. Who lies there dead does neither. */
+  /** Swiping up mounts, swiping down dismounts, anything else is a tap. Dead players can do neither. */
   private touchEnded(touch: Touch) {
     if (this.selfPlayer?.stateInfo.getIsDead()) return
     const { start, point } = touch
-    const way = point.y - start.y
-    if (way > SWIPE) this.sceneModule.walkTester.doRider(true, true)
-    else if (way < -SWIPE) this.sceneModule.walkTester.doRider(false, false)
+    const swipeDistance = point.y - start.y
+    if (swipeDistance > MIN_SWIPE_DISTANCE) this.sceneModule.walkTester.doRider(true, true)
+    else if (swipeDistance < -MIN_SWIPE_DISTANCE) this.sceneModule.walkTester.doRider(false, false)
     else {
-      const { x, y } = this.pictureAtStart.get(touch)!
+      const { x, y } = this.mapLayerPosByTouch.get(touch)!
       this.stageClick(Math.ceil(point.x + this.mapLayer.x - x), Math.ceil(point.y + this.mapLayer.y - y))
     }
   }

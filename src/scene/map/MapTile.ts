@@ -3,21 +3,20 @@ import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import type { Node } from '../../engine/Node'
 
-/** The pieces are shipped smaller than they are shown, and one pixel larger than their place, or seams would show. */
-const SCALE = 513 / 358
+/** Tile pictures are stored smaller than they are shown. One extra pixel hides the seams between them. */
+const TILE_SCALE = 513 / 358
 
-/** One square piece of the map's picture. */
+/** One square tile of the map's picture. */
 export class MapTile {
-  /** Row, "_" and column: its name in the layer, and that of its file. */
+  /** Row and column, such as "3_4". The tile's file has this name. */
   readonly path: string
   readonly sprite = facade.displayFactory.newQVSprite()
-  /** It lies in the view. */
+  /** Whether the tile lies in the view. */
   isCurrentShow = false
-  /** It lies so near to the view that the player may see it at any moment. */
+  /** Whether the tile lies in the view or right beside it, so that its picture must be ready. */
   isNear = false
-  /** Its picture is on its way. */
   isLoading = false
-  /** The picture's path, once it was asked for. */
+  /** The path of the picture; null until it is requested. */
   textPath: string | null = null
 
   constructor(
@@ -28,7 +27,7 @@ export class MapTile {
     const size = gameData.MAP_TILE_SIZE
     this.path = `${row}_${col}`
     this.sprite.setPosition(size * (col + 0.5), -size * (row + 0.5))
-    this.sprite.setScale(SCALE)
+    this.sprite.setScale(TILE_SCALE)
   }
 
   load() {
@@ -41,30 +40,30 @@ export class MapTile {
       this.updateTexture()
     }
     const { source_clearImmedia } = CommonStaticType
-    facade.resourceManager.loadImageTo(this.sprite, path, arrived, source_clearImmedia, this.order)
+    facade.resourceManager.loadImageTo(this.sprite, path, arrived, source_clearImmedia, this.loadOrder)
   }
 
-  private get order() {
+  private get loadOrder() {
     if (this.isCurrentShow) return LoadOrder.now
     return this.isNear ? LoadOrder.soon : LoadOrder.later
   }
 
-  /** Shown now, it would be seen at once; a file that is missing is not waited for. */
+  /** Whether the tile can be drawn now. A missing file counts as ready. */
   get isReady() {
     return (
       this.textPath !== null && !this.isLoading && facade.displayFactory.textureCache.isReady(this.textPath)
     )
   }
 
-  /** The player will see it next. */
-  prepare() {
+  /** Called for tiles that are about to come into view. */
+  prepareToShow() {
     this.isCurrentShow = true
     if (this.isNear) return
     this.isNear = true
     this.updateTexture()
   }
 
-  /** Only what lies in the view costs anything to draw, and only what is near it takes more room than its file. */
+  /** Refreshes the tile: it is drawn only in the view, and keeps its decoded picture only near the view. */
   flesh() {
     if (!this.isCurrentShow) this.sprite.removeFromParent()
     else if (!this.sprite.parent) this.container.addChild(this.sprite)
@@ -81,7 +80,7 @@ export class MapTile {
 
   private updateTexture() {
     if (!this.textPath) return
-    if (this.isLoading) facade.resourceManager.hurry(this.textPath, this.order)
+    if (this.isLoading) facade.resourceManager.hurry(this.textPath, this.loadOrder)
     const { textureCache } = facade.displayFactory
     if (this.isNear) textureCache.wake(this.textPath)
     else textureCache.rest(this.textPath)

@@ -7,7 +7,7 @@ import { OutOfReach } from '../../engine/Files'
 import { Node } from '../../engine/Node'
 import { MapTileLayer } from './MapTileLayer'
 
-/** Eight rows and nine columns of pieces, the last ones cut off. */
+/** Eight rows and nine columns of tiles, the last ones cut off. */
 const MAP = { x: 0, y: 0, width: 4600, height: 4000 }
 
 let files: FakeFiles
@@ -33,7 +33,7 @@ const look = (x: number, y: number) => layer.updateMaps(MAP, { x, y, width: 1136
 const pathOf = (name: string) => `res/imgs/map/meadow/${name}.jpg`
 const loaded = () => files.reads.map(path => path.replace('res/imgs/map/meadow/', '').replace('.jpg', ''))
 
-test('the pieces in the view are shown, each in its place', () => {
+test('the tiles in the view are shown at their positions', () => {
   look(600, 0)
   expect(container.children.map(({ x, y }) => [x, y])).toEqual([
     [768, -256],
@@ -45,7 +45,7 @@ test('the pieces in the view are shown, each in its place', () => {
   ])
 })
 
-test('what the player sees is loaded first, then what lies around it, then the inside of the map', async () => {
+test('tiles in the view are loaded first, then those around it, then the inner ones of the map', async () => {
   look(0, 0)
   layer.preLoad()
   await playFrames(100)
@@ -57,7 +57,7 @@ test('what the player sees is loaded first, then what lies around it, then the i
   expect(order.length).toBe(6 + 6 + 14)
 })
 
-test('a piece that comes into view overtakes those that are loaded ahead', async () => {
+test('a tile that comes into view is loaded before those that nobody sees yet', async () => {
   layer.preLoad()
   files.hold()
   await playFrames(10)
@@ -69,7 +69,7 @@ test('a piece that comes into view overtakes those that are loaded ahead', async
   expect(loaded().slice(1, 6).sort()).toEqual(['0_0', '0_1', '0_2', '1_0', '1_2'])
 })
 
-test('nothing happens while the view stays on the pieces that are shown', async () => {
+test('no tiles are loaded while the view stays on those that are shown', async () => {
   look(0, 0)
   await playFrames(60)
   const count = files.reads.length
@@ -81,7 +81,7 @@ test('nothing happens while the view stays on the pieces that are shown', async 
   expect(files.reads.length).toBeGreaterThan(count)
 })
 
-test('only the pieces around the view take more room than their files', async () => {
+test('only the tiles in and around the view are kept decoded', async () => {
   const awake = new Set<string>()
   vi.spyOn(engine.textures, 'wake').mockImplementation(path => void awake.add(path))
   vi.spyOn(engine.textures, 'rest').mockImplementation(path => void awake.delete(path))
@@ -97,19 +97,19 @@ test('only the pieces around the view take more room than their files', async ()
   expect([awake.has(pathOf('3_3')), awake.has(pathOf('6_7')), awake.size]).toEqual([true, true, 4 * 5])
 })
 
-test('the ground is whole when all of its pieces are there that were ever painted, also over a broken line', async () => {
+test('the view counts as loaded when all existing tiles are there, also after a connection loss', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   files.missing.add(pathOf('0_0'))
   const read = vi.spyOn(files, 'read').mockRejectedValue(new OutOfReach('Failed to fetch'))
   look(0, 0)
   await playFrames(100)
-  expect(layer.isWhole()).toBe(false)
+  expect(layer.isViewLoaded()).toBe(false)
   read.mockRestore()
   await playFrames(400)
-  expect(layer.isWhole()).toBe(true)
+  expect(layer.isViewLoaded()).toBe(true)
 })
 
-test('the pieces stay for a map with the same picture, and all go for another one', async () => {
+test('the tiles are kept for a map with the same picture, and removed for another one', async () => {
   look(0, 0)
   await playFrames(100)
   const paths = [...files.reads]

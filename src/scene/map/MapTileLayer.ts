@@ -4,8 +4,8 @@ import type { Node } from '../../engine/Node'
 import type { SceneInfo } from '../SceneInfo'
 import { MapTile } from './MapTile'
 
-/** Some rows and columns of pieces; the ends are the first ones outside. */
-interface Block {
+/** Some rows and columns of tiles. The ends are exclusive. */
+interface TileRange {
   startRow: number
   startCol: number
   endRow: number
@@ -14,17 +14,17 @@ interface Block {
 
 const NOWHERE: Readonly<Rect> = { x: 0, y: 0, width: 0, height: 0 }
 
-/** The picture of the map, piece by piece: what the player sees comes first. */
+/** The map's picture, made of tiles. Tiles in the view are loaded first. */
 export class MapTileLayer {
   private readonly tiles = new Map<string, MapTile>()
-  /** Pieces whose picture was not asked for yet, the next one first. */
+  /** Tiles whose picture has not been requested yet, the next one first. */
   private readonly loadQueue: MapTile[] = []
-  /** What the shown pieces cover. */
+  /** The area of the tiles that are shown. */
   private loadedRect = NOWHERE
-  /** What they cover together with those around them, which are ready to be seen. */
-  private nearRect = NOWHERE
-  /** The last one that was loaded before the player saw its place. */
-  private loadedAhead: MapTile | null = null
+  /** The area of the shown tiles and of those around them, which are made ready. */
+  private preparedRect = NOWHERE
+  /** The last tile that was loaded before it came into view. */
+  private preloadingTile: MapTile | null = null
 
   constructor(
     private readonly _container: Node,
@@ -33,58 +33,58 @@ export class MapTileLayer {
     facade.ticker.addTick(this.tick, this)
   }
 
-  /** One picture a frame. Those that nobody sees yet come one after the other, so that they keep nothing waiting. */
+  /** Loads one picture per frame. Tiles outside the view are loaded one by one, so that they don't delay others. */
   tick() {
     const next = this.loadQueue[0]
     if (!next) return
     if (!next.isCurrentShow) {
-      if (this.loadedAhead?.isLoading) return
-      this.loadedAhead = next
+      if (this.preloadingTile?.isLoading) return
+      this.preloadingTile = next
     }
     this.loadQueue.shift()
     next.load()
   }
 
-  /** Whether the player would see the ground without a hole. */
-  isWhole() {
+  /** Whether all tiles in the view can be drawn. */
+  isViewLoaded() {
     return [...this.tiles.values()].every(tile => !tile.isCurrentShow || tile.isReady)
   }
 
-  /** Whether the view may go there without a hole in the ground. After a leap the pieces have to be brought first. */
+  /** Whether the view can move there without showing gaps. After a teleport the tiles have to be loaded first. */
   isReadyFor(mapRect: Readonly<Rect>, viewRect: Readonly<Rect>) {
-    if (this.nearRect === NOWHERE || contains(this.nearRect, viewRect)) return true
-    const block = findBlock(mapRect, viewRect)
-    this.bringToFront(block)
-    const tiles = [...this.tiles.values()].filter(tile => isIn(block, tile))
-    for (const tile of tiles) tile.prepare()
+    if (this.preparedRect === NOWHERE || contains(this.preparedRect, viewRect)) return true
+    const block = findTilesUnder(mapRect, viewRect)
+    this.loadFirst(block)
+    const tiles = [...this.tiles.values()].filter(tile => isInRange(block, tile))
+    for (const tile of tiles) tile.prepareToShow()
     return tiles.every(tile => tile.isReady)
   }
 
-  /** Shows the pieces under the view, and makes those around it ready. */
+  /** Shows the tiles in the view, and makes those around it ready. */
   updateMaps(mapRect: Readonly<Rect>, viewRect: Readonly<Rect>) {
     if (contains(this.loadedRect, viewRect)) return
     const size = gameData.MAP_TILE_SIZE
-    const shown = findBlock(mapRect, viewRect)
-    const near: Block = {
+    const shown = findTilesUnder(mapRect, viewRect)
+    const near: TileRange = {
       startRow: Math.max(shown.startRow - 1, 0),
       startCol: Math.max(shown.startCol - 1, 0),
       endRow: Math.min(shown.endRow + 1, Math.ceil(mapRect.height / size)),
       endCol: Math.min(shown.endCol + 1, Math.ceil(mapRect.width / size)),
     }
-    this.loadedRect = areaOf(shown)
-    this.nearRect = areaOf(near)
-    this.bringToFront(near)
-    this.bringToFront(shown)
+    this.loadedRect = getRangeRect(shown)
+    this.preparedRect = getRangeRect(near)
+    this.loadFirst(near)
+    this.loadFirst(shown)
     for (const tile of this.tiles.values()) {
-      tile.isCurrentShow = isIn(shown, tile)
-      tile.isNear = isIn(near, tile)
+      tile.isCurrentShow = isInRange(shown, tile)
+      tile.isNear = isInRange(near, tile)
       tile.flesh()
     }
   }
 
-  /** The inside of the map, from where the player stands outwards, after everything that he sees. */
+  /** Queues all other inner tiles of the map, the nearest ones first. */
   preLoad() {
-    const map = this._sceneInfo.sceneModule.mapEntry.ground
+    const map = this._sceneInfo.sceneModule.mapEntry.mapData
     if (!map) return
     const size = gameData.MAP_TILE_SIZE
     const lastRow = Math.floor(map.height / size) - 2
@@ -101,18 +101,18 @@ export class MapTileLayer {
     this.loadQueue.push(...added.sort((one, other) => distance(one) - distance(other)))
   }
 
-  /** Maps may share their picture. */
+  /** Maps may share their picture. Then its tiles are kept. */
   clear() {
     if (gameData.preMapPath === gameData.currentMapPath) return
     for (const tile of this.tiles.values()) tile.dispose()
     this.tiles.clear()
     this.loadQueue.length = 0
-    this.loadedRect = this.nearRect = NOWHERE
-    this.loadedAhead = null
+    this.loadedRect = this.preparedRect = NOWHERE
+    this.preloadingTile = null
   }
 
-  /** One by one, so that the last of them is loaded first. */
-  private bringToFront({ startRow, startCol, endRow, endCol }: Block) {
+  /** Moves the tiles to the front of the queue, one by one, so that the last of them is loaded first. */
+  private loadFirst({ startRow, startCol, endRow, endCol }: TileRange) {
     for (let row = startRow; row < endRow; row++) {
       for (let col = startCol; col < endCol; col++) {
         const known = this.tiles.get(`${row}_${col}`)
@@ -132,8 +132,8 @@ export class MapTileLayer {
   }
 }
 
-/** The pieces under a view. */
-function findBlock(mapRect: Readonly<Rect>, viewRect: Readonly<Rect>): Block {
+/** The tiles under a view. */
+function findTilesUnder(mapRect: Readonly<Rect>, viewRect: Readonly<Rect>): TileRange {
   const size = gameData.MAP_TILE_SIZE
   const left = viewRect.x - mapRect.x
   const top = viewRect.y - mapRect.y
@@ -145,8 +145,8 @@ function findBlock(mapRect: Readonly<Rect>, viewRect: Readonly<Rect>): Block {
   }
 }
 
-/** On the map, in its pixels. */
-function areaOf({ startRow, startCol, endRow, endCol }: Block): Rect {
+/** In pixels of the map. */
+function getRangeRect({ startRow, startCol, endRow, endCol }: TileRange): Rect {
   const size = gameData.MAP_TILE_SIZE
   return {
     x: startCol * size,
@@ -156,7 +156,7 @@ function areaOf({ startRow, startCol, endRow, endCol }: Block): Rect {
   }
 }
 
-function isIn({ startRow, startCol, endRow, endCol }: Block, { row, col }: MapTile) {
+function isInRange({ startRow, startCol, endRow, endCol }: TileRange, { row, col }: MapTile) {
   return row >= startRow && row < endRow && col >= startCol && col < endCol
 }
 

@@ -32,10 +32,10 @@ describe('a gate', () => {
   }
 
   test.each([
-    ['lets those in who are as strong as it asks', 10, 10, []],
-    ['keeps the weaker ones out', 11, 99, ['达到11级可进入该地图。']],
-    ['keeps the stronger ones out', 1, 9, ['达到1级可进入该地图。']],
-    ['that names no highest level keeps everybody out', 1, 0, ['达到1级可进入该地图。']],
+    ['lets in players of the required level', 10, 10, []],
+    ['refuses players below the lowest level', 11, 99, ['达到11级可进入该地图。']],
+    ['refuses players above the highest level', 1, 9, ['达到1级可进入该地图。']],
+    ['whose highest level is 0 refuses everybody', 1, 0, ['达到1级可进入该地图。']],
   ])('%s', (_name, lowest, highest, expected) => {
     const tips = hearTips()
     setLevels(lowest, highest)
@@ -43,7 +43,7 @@ describe('a gate', () => {
     expect([tips, sendMapEnter.mock.calls]).toEqual([expected, expected.length ? [] : [[gates.cityToValley]]])
   })
 
-  test('is asked once until the server has answered', () => {
+  test('is requested once until the server answers', () => {
     Object.assign(scene.sceneMessageSender, { mapEnterPending: true })
     expect([controller.gotoMap(gates.cityToValley), controller.gotoMap(-1)]).toEqual([false, false])
     Object.assign(scene.sceneMessageSender, { mapEnterPending: false })
@@ -57,19 +57,19 @@ describe('tasks and panels', () => {
     facade.dispatcher.dispatchEvent(new GameEvent(EventNames[name], null, data))
 
   test.each([
-    ['to a person', 'trigger_walkToNpc', 7, 'walkToNPC', [7]],
-    ['to what grows', 'trigger_walkToCollect', 3, 'walkToCollectByTemplateId', [3]],
+    ['to an NPC', 'trigger_walkToNpc', 7, 'walkToNPC', [7]],
+    ['to a collect point', 'trigger_walkToCollect', 3, 'walkToCollectByTemplateId', [3]],
     ['to a place', 'trigger_walkToPoint', [1001, 500, 600], 'walkToPoint', [1001, { x: 500, y: 600 }]],
-    ['to half a place', 'trigger_walkToPoint', [1001, 500], 'walkToPoint', null],
-    ['to no monster', 'trigger_walkToMonster', 1, 'walkToAFK', null],
-    ['nowhere any more', 'trigger_walkStop', undefined, 'walkStop', []],
+    ['nowhere if a coordinate is missing', 'trigger_walkToPoint', [1001, 500], 'walkToPoint', null],
+    ['nowhere if the monster is unknown', 'trigger_walkToMonster', 1, 'walkToAFK', null],
+    ['the order to stop', 'trigger_walkStop', undefined, 'walkStop', []],
   ] as const)('send the player %s', (_name, event, data, operation, expected) => {
     const walk = vi.spyOn(scene.walkTester, operation).mockReturnValue()
     order(event, data)
     expect(walk.mock.calls).toEqual(expected ? [expected] : [])
   })
 
-  test('send the player to where a monster lives, always the same place', () => {
+  test('send the player to where a monster spawns, always to the same place', () => {
     const walk = vi.spyOn(scene.walkTester, 'walkToAFK').mockReturnValue()
     order('trigger_walkToMonster', monsters.greyWolf.id)
     order('trigger_walkToMonster', monsters.greyWolf.id)
@@ -78,7 +78,7 @@ describe('tasks and panels', () => {
     expect(walk.mock.calls).toEqual(Array(2).fill([maps.valley.id, row.rndPoints]))
   })
 
-  test('let him fly, fight by himself and stop it', () => {
+  test('make the player fly, and switch automatic fighting', () => {
     order('trigger_flyToMap', maps.valley.id)
     expect(scene.flyTester.doFly).toHaveBeenCalledWith(maps.valley.id)
     const { startAFK, stopAFK } = scene.attackTester
@@ -89,7 +89,7 @@ describe('tasks and panels', () => {
   })
 })
 
-test('all objects share one ring of a kind', () => {
+test('all objects share one selection ring for each picture', () => {
   const ring = controller.showRoleSelectView('sceneSelect1.png')
   expect(ring.parent).toBe(facade.layerManager.mapEffContainer)
   controller.hideRoleSelectView('sceneSelect2.png')

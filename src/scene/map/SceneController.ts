@@ -6,15 +6,15 @@ import type { QVSprite } from '../../ui/widgets/QVSprite'
 import type { SceneInfo } from '../SceneInfo'
 import type { SceneModule } from '../SceneModule'
 
-/** The map that the server has the player on. */
-const OWN_MAP = -1
-/** Below the shadows and figures. */
-const RING_ORDER = 1
+/** Used like the id of a gate: leads to the map that the server has stored for the player. */
+const CURRENT_MAP = -1
+/** Below shadows and figures. */
+const RING_Z_ORDER = 1
 
-/** What tasks, panels and the guide ask of the player's figure: to go somewhere, to fight, to stop. */
+/** Carries out what tasks, panels and the guide ask for: walking somewhere, fighting, stopping. */
 export class SceneController {
   readonly sceneInfo: SceneInfo
-  /** The rings under what is selected, by the name of their picture: one serves all objects. */
+  /** The selection rings by the name of their picture. All objects share them. */
   private readonly _roleSelectViews = new Map<string, QVSprite>()
 
   constructor(readonly sceneModule: SceneModule) {
@@ -29,9 +29,12 @@ export class SceneController {
     dispatcher.addEventListener(EventNames.sceneInfo_afkUpdate, this.afkUpdateHandler, this)
   }
 
-  /** Through a gate, or with -1 to where the server has the player. Whether the request went out. */
+  /**
+   * Enters a map through a gate, or with -1 the map that the server has stored for the player. Returns whether the
+   * request was sent.
+   */
   gotoMap(gateId: number) {
-    if (gateId === OWN_MAP) return this.requestMap(gateId)
+    if (gateId === CURRENT_MAP) return this.requestMap(gateId)
     const { gateTemplateList, mapTemplateList } = gameData.allTemplates
     const gate = gateTemplateList.getGate(gateId)
     const map = gate && mapTemplateList.getMap(gate.nextMapId)
@@ -49,9 +52,9 @@ export class SceneController {
     return true
   }
 
-  // ---- the ring under what is selected
+  // ---- selection rings
 
-  /** Whoever asks places it. */
+  /** The caller moves the ring to its place. */
   showRoleSelectView(path: string) {
     let ring = this._roleSelectViews.get(path)
     if (!ring) {
@@ -59,7 +62,7 @@ export class SceneController {
       ring.setFrame(path)
       this._roleSelectViews.set(path, ring)
     }
-    if (!ring.parent) facade.layerManager.mapEffContainer.addChild(ring, RING_ORDER)
+    if (!ring.parent) facade.layerManager.mapEffContainer.addChild(ring, RING_Z_ORDER)
     return ring
   }
 
@@ -67,13 +70,13 @@ export class SceneController {
     this._roleSelectViews.get(path)?.removeFromParent()
   }
 
-  // ---- what others ask for
+  // ---- requests from tasks and panels
 
   walkToNpcHandler({ data: npcId = 0 }: GameEvent<number>) {
     this.sceneModule.walkTester.walkToNPC(npcId)
   }
 
-  /** Fights there by itself. */
+  /** Walks to where the monster lives, and fights automatically there. */
   walkToMonsterHandler({ data: monsterId = 0 }: GameEvent<number>) {
     const monster = gameData.allTemplates.monsterTemplateList.getMonster(monsterId)
     if (monster?.rndPoints) this.sceneModule.walkTester.walkToAFK(monster.sceneId, monster.rndPoints)
@@ -83,7 +86,7 @@ export class SceneController {
     this.sceneModule.walkTester.walkToCollectByTemplateId(collectId)
   }
 
-  /** Map, x and y. */
+  /** The data are map id, x and y. */
   walkToPointHandler({ data }: GameEvent<readonly number[] | undefined>) {
     const [mapId, x, y] = data ?? []
     if (mapId === undefined || x === undefined || y === undefined) return

@@ -57,7 +57,7 @@ const sort = () => {
   for (let i = 0; i < 5; i++) layer.update()
 }
 
-test('a view is placed once a frame, where it moved last', () => {
+test('a view is positioned once per frame, at its last position', () => {
   const view = new View(1, 10, 10)
   const place = vi.spyOn(view, 'setPosition')
   for (const x of [20.2, 30.2, 40.2]) view.moveTo(x, 50.7)
@@ -66,7 +66,7 @@ test('a view is placed once a frame, where it moved last', () => {
   expect(place.mock.calls).toEqual([[41, -51]])
 })
 
-test('what stands lower on the map is nearer, and of two at the same height the one with the higher id', () => {
+test('objects lower on the map are drawn in front, at the same height those with the higher id', () => {
   const views = [new View(7, 0, 300), new View(9, 0, 200), new View(8, 0, 200), new View(1, 0, 250)]
   for (let i = 0; i < 4; i++) layer.update()
   expect(container.children, 'not before the fifth frame').toEqual(views)
@@ -75,7 +75,7 @@ test('what stands lower on the map is nearer, and of two at the same height the 
   expect(container.children.map(view => view.zOrder)).toEqual([0, 5, 10, 15])
 })
 
-test('who is hidden costs nothing, and comes back in order', () => {
+test('a hidden view is not in the layer, and is sorted in when it is shown again', () => {
   const far = new View(1, 0, 100)
   const near = new View(2, 0, 200)
   near.isOnMap = false
@@ -89,9 +89,9 @@ test('who is hidden costs nothing, and comes back in order', () => {
 })
 
 test.each<[string, (corpse: View) => void]>([
-  ['goes', corpse => layer.removeSceneObj(corpse)],
-  ['is thrown aside', corpse => corpse.moveTo(30, 40)],
-])('a corpse that %s leaves the place of who has its id now alone', (_how, move) => {
+  ['is removed', corpse => layer.removeSceneObj(corpse)],
+  ['is moved', corpse => corpse.moveTo(30, 40)],
+])('a corpse that %s does not move the new object with the same id', (_how, move) => {
   const corpse = new View(1, 0, 0)
   const follower = new View(1, 60, 70)
   move(corpse)
@@ -100,13 +100,13 @@ test.each<[string, (corpse: View) => void]>([
 })
 
 test.each<[string, Point, number | undefined]>([
-  ['on both', { x: 120, y: 190 }, 2],
-  ['on the left edge of the nearer one', { x: 80, y: 150 }, 2],
+  ['on two overlapping objects', { x: 120, y: 190 }, 2],
+  ['on the left edge of the front one', { x: 80, y: 150 }, 2],
   ['on its feet', { x: 120, y: 200 }, 2],
-  ['above it', { x: 120, y: 99 }, 1],
-  ['on somebody who does not answer', { x: 400, y: 290 }, undefined],
-  ['beside all', { x: 161, y: 150 }, undefined],
-])('a tap %s', (_name, point, id) => {
+  ['above the front one', { x: 120, y: 99 }, 1],
+  ['on an object that ignores taps', { x: 400, y: 290 }, undefined],
+  ['beside all objects', { x: 161, y: 150 }, undefined],
+])('a tap %s finds the right object', (_name, point, id) => {
   new View(1, 100, 160)
   new View(2, 120, 200)
   new View(3, 400, 300).answers = false

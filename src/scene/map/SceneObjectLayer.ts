@@ -4,10 +4,10 @@ import type { Node } from '../../engine/Node'
 import { removeItem } from '../models/removeItem'
 import type { SceneObjectInfo } from '../models/SceneObjectInfo'
 
-/** What the layer asks of the view of a scene object. */
+/** What the layer needs from the view of a scene object. */
 export interface PlacedView extends Node {
   getRoleInfo(): SceneObjectInfo
-  /** The part that answers to touches; it stands on the object's position. */
+  /** The area that reacts to taps. It stands on the object's position. */
   getContentSize(): Size
   responseMouse(): boolean
   doMouseClick(): void
@@ -15,14 +15,14 @@ export interface PlacedView extends Node {
 }
 
 const FRAMES_PER_SORT = 5
-/** Between two views there is room for what belongs to them. */
-const DEPTH_STEP = 5
+/** Leaves room between two views for parts that belong to them. */
+const Z_ORDER_STEP = 5
 
-/** Where the people and things of the map stand: lower on the map is nearer to the player's eye. */
+/** The layer in which all scene objects stand. Those lower on the map are drawn in front. */
 export class SceneObjectLayer {
-  /** Each is placed once a frame, however often it moved. */
+  /** Views that have moved. Each is positioned once per frame, however often it moved. */
   private readonly pendingMoves = new Set<PlacedView>()
-  /** Those on the screen, the one at the back first. */
+  /** The views on the screen, from back to front. */
   private readonly sortList: PlacedView[] = []
   private sortDirty = false
   private _frameCount = 0
@@ -58,7 +58,7 @@ export class SceneObjectLayer {
     this.pendingMoves.clear()
   }
 
-  /** Once a frame, while a map is on the screen. */
+  /** Called once per frame while a map is shown. */
   update() {
     if (++this._frameCount < FRAMES_PER_SORT) return
     this._frameCount = 0
@@ -69,11 +69,11 @@ export class SceneObjectLayer {
     if (this.sortList.length < 2) return
     this.sortList.sort(byDepth)
     this.sortList.forEach((view, i) => {
-      view.setZIndex(i * DEPTH_STEP)
+      view.setZIndex(i * Z_ORDER_STEP)
     })
   }
 
-  /** What a tap at this point of the map means: the front-most that answers to taps. */
+  /** The front-most view at this point of the map that reacts to taps. */
   hitTest({ x, y }: Readonly<Point>) {
     return this.sortList.findLast(view => {
       if (!view.responseMouse()) return false
@@ -83,7 +83,7 @@ export class SceneObjectLayer {
     })
   }
 
-  /** The views leave by themselves when their controllers dispose of them. */
+  /** Nothing to do: each view leaves the layer when its controller disposes of it. */
   clear() {}
 }
 

@@ -27,7 +27,7 @@ beforeEach(async () => {
   await loadInterface()
 })
 
-/** The first frame moves the server's clock, which may run after the count-down. */
+/** Two frames, since the countdown may run before the clock in the first one. */
 function wait(seconds: number) {
   now += seconds * 1000
   steps(2)
@@ -49,7 +49,7 @@ function closeAgain(open: () => QVPanel, close: (panel: QVPanel) => void) {
   expect(round()).toEqual(before)
 }
 
-describe('who has died', () => {
+describe('a dead player', () => {
   const sendPlayerRelive = vi.fn()
   let panel: RelivePanel
 
@@ -62,7 +62,7 @@ describe('who has died', () => {
 
   const texts = () => ['timeLabel', 'btnLabel1', 'btnLabel2'].map(name => panel.find(name, QVLabel).text)
 
-  test('lives again in a safe place after ten seconds, or at once where he fell', () => {
+  test('can revive in a safe place after ten seconds, or at once where he died', () => {
     expect(texts()).toEqual(['30', '安全复活 10', '10 钻原地复活'])
     press(panel, 'btn1')
     press(panel, 'btn2')
@@ -81,7 +81,7 @@ describe('who has died', () => {
     expect(panel.parent, 'until the server answers').not.toBeNull()
   })
 
-  test('is brought to a safe place when he does not choose, and may ask again', () => {
+  test('is revived in a safe place if he does not choose in time, and may ask again', () => {
     wait(30)
     expect([texts()[0], sendPlayerRelive.mock.calls]).toEqual(['0', [[1]]])
     wait(10)
@@ -90,7 +90,7 @@ describe('who has died', () => {
     expect(sendPlayerRelive).toHaveBeenCalledTimes(2)
   })
 
-  test('is not asked on another map', () => {
+  test('is not revived by a panel that was closed with the map', () => {
     closeAll()
     wait(30)
     expect([panel.parent, sendPlayerRelive.mock.calls]).toEqual([null, []])
@@ -106,20 +106,20 @@ describe('the world map', () => {
     return panel
   }
 
-  test('shows where the player is, unless he is in a place that it does not have', () => {
+  test('shows where the player is, unless he is on a map that it does not have', () => {
     const mark = open(1004).find('personMark')
     expect([mark.visible, mark.getPosition()]).toEqual([true, { x: 679, y: 123 }])
     expect(open(2001).find('personMark').visible).toBe(false)
   })
 
-  test('names its places', () => {
+  test('shows the names of its places', () => {
     open(1001)
     expect(readScreen(facade.gameScene).map(({ text }) => text)).toEqual(
       expect.arrayContaining(['青云城', '翠竹谷', '凌霄殿']),
     )
   })
 
-  test('takes the player to a place for which he is strong enough', () => {
+  test('lets the player fly to places for which his level is high enough', () => {
     const tips = hearTips()
     const flights = hear(facade.dispatcher, 'trigger_flyToMap')
     const panel = open(1001)
@@ -136,7 +136,7 @@ describe('the world map', () => {
     expect([tips.at(-1), flights.length]).toEqual(['该地图暂未开放！', 1])
   })
 
-  test('gives everything back when it closes', () => {
+  test('leaves nothing behind when it closes', () => {
     closeAgain(
       () => open(1001),
       panel => press(panel, 'closeBtn'),

@@ -41,8 +41,8 @@ const attack = (attackerId: number, attackerType: string, skillId: number, ...vi
     ${n32(200)} ${n32(20)} 80000003 ${n32(victims.length)} ${victims.join('')}`,
   )
 
-describe('a blow', () => {
-  test('is dealt and taken: each hit counts from what the one before has left', () => {
+describe('an attack message', () => {
+  test('is shown on attacker and victim, and each hit starts from the HP that the last one left', () => {
     const strike = vi.spyOn(other, 'doAttackBehavior')
     const suffer = vi.spyOn(wolf, 'doBehitBehavior')
     attack(
@@ -76,16 +76,16 @@ describe('a blow', () => {
     ])
   })
 
-  test('that takes nothing kills nobody', () => {
+  test('without hits changes no HP', () => {
     const suffer = vi.spyOn(wolf, 'doBehitBehavior')
     attack(9, PLAYER, skills.slash.id, victim(5, MONSTER, []))
     expect([wolf.getHp(), suffer.mock.calls[0]![0].behitRoles[0]!.currentHp]).toEqual([100, 100])
   })
 
   test.each([
-    ['a plain one was shown already', skills.slash.id, 0],
-    ['a flash waited for this answer', skills.swordHeart.id, 1],
-  ])('of the own player: %s', (_name, skillId, count) => {
+    ['with a normal skill is not shown again', skills.slash.id, 0],
+    ['with a flash skill is shown now', skills.swordHeart.id, 1],
+  ])('from the own player %s', (_name, skillId, count) => {
     const isFlash = skillId === skills.swordHeart.id
     vi.spyOn(gameData.allTemplates.skillTemplateList.getSkill(skillId)!, 'isFlash').mockReturnValue(isFlash)
     const strike = vi.spyOn(self, 'doAttackBehavior')
@@ -94,7 +94,7 @@ describe('a blow', () => {
     expect([strike.mock.calls.length, suffer.mock.calls.length]).toEqual([count, 1])
   })
 
-  test('is seen where it lands, also on who has only just come back', () => {
+  test('makes a monster visible at once if it was not shown yet', () => {
     const risen = new MonsterInfo(scene)
     risen.setObjId(6)
     risen.setTemplateId(monsters.greyWolf.id)
@@ -104,7 +104,7 @@ describe('a blow', () => {
     expect(scene.getView(risen)?.isShown()).toBe(true)
   })
 
-  test('among strangers is passed over, and what follows it is not', () => {
+  test('with unknown fighters is applied to the known ones', () => {
     attack(
       77,
       MONSTER,
@@ -117,16 +117,16 @@ describe('a blow', () => {
   })
 })
 
-describe('life that changes by itself', () => {
+describe('HP that changes without an attack', () => {
   const change = (id: number, type: string, isSeen: string, hp: number) =>
     server.send(ProtocolCodes.TARGET_UPDATE_BLOOD, `${type} ${n64(id)} ${isSeen} ${n64(hp)} ${n64(200)}`)
 
   test.each([
-    ['rises from the own player', SELF_ID, PLAYER, '01', 150, 1],
-    ['falls from him', SELF_ID, PLAYER, '01', 40, 1],
-    ['and stays the same is no number', SELF_ID, PLAYER, '01', 100, 0],
-    ['is kept quiet', SELF_ID, PLAYER, '00', 150, 0],
-    ['of others is their own affair', 9, PLAYER, '01', 150, 0],
+    ['shows a number when the own player gains some', SELF_ID, PLAYER, '01', 150, 1],
+    ['shows a number when the own player loses some', SELF_ID, PLAYER, '01', 40, 1],
+    ['shows no number when it stays the same', SELF_ID, PLAYER, '01', 100, 0],
+    ['shows no number when the server does not want one', SELF_ID, PLAYER, '00', 150, 0],
+    ['shows no number over other players', 9, PLAYER, '01', 150, 0],
   ])('%s', (_name, id, type, isSeen, hp, numbers) => {
     change(id, type, isSeen, hp)
     facade.ticker.runTicks(1 / 60)
@@ -135,7 +135,7 @@ describe('life that changes by itself', () => {
   })
 })
 
-test('states and buffs come and go, for whoever is there', () => {
+test('state words and buff states are applied to known fighters, and ignored for unknown ones', () => {
   server.send(ProtocolCodes.SERVERSTATE_UPDATE, `${n64(5)} ${MONSTER} 80000005`)
   expect(wolf.stateInfo.getIsDead()).toBe(true)
   server.send(ProtocolCodes.BUFF_STATE_UPDATE, `${PLAYER} ${n64(9)} 02 00000001 00000002`)
@@ -145,7 +145,7 @@ test('states and buffs come and go, for whoever is there', () => {
   server.send(ProtocolCodes.SERVERSTATE_UPDATE, `${n64(77)} ${MONSTER} 80000005`)
 })
 
-test('a jump is seen, or has happened already', () => {
+test('a jump is shown, or done at once if the fighter has no view', () => {
   const jump = (id: number, type: string) =>
     server.send(ProtocolCodes.PLAYER_JUMP, `${n64(id)} ${type} 01 ${n16(400)} ${n16(60)}`)
   jump(9, PLAYER)
@@ -156,7 +156,7 @@ test('a jump is seen, or has happened already', () => {
   expect(wolf.getPos()).toEqual({ x: 400, y: 60 })
 })
 
-test('the world has its say, and counts the slain', () => {
+test('messages of the scene and kill streaks are shown', () => {
   vi.spyOn(facade.descriptTable, 'getDescript').mockImplementation(id => `text ${id}`)
   const say = vi.spyOn(facade.tipsManager.quickTip, 'showScene').mockImplementation(() => {})
   const heard = hear(facade.dispatcher, 'common_showLianzhanView')

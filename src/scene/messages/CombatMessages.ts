@@ -10,7 +10,7 @@ import { HitType } from '../roles/BloodNumber'
 import type { SceneModule } from '../SceneModule'
 import { AttackRecord, BuffStateRecord, type VictimRecord } from './sceneRecords'
 
-/** What the game server tells of blows, wounds and spells. */
+/** Handles the server's messages about attacks, HP and buffs. */
 export class CombatMessages {
   constructor(private readonly sceneModule: SceneModule) {}
 
@@ -20,12 +20,12 @@ export class CombatMessages {
     const attack = Object.assign(new AttackInfo(), values)
     const attacker = this.findRole(attack.attackType, attack.attackId)
     attack.attackName = attacker?.getName() ?? ''
-    // Own blows were shown when they were dealt, all but those that wait for this answer.
-    const isNews =
+    // The own player's attacks have already been shown, except for flash skills, which wait for this message.
+    const isNotShownYet =
       !attack.attackIsSelf || gameData.allTemplates.skillTemplateList.getSkill(attack.skillId)?.isFlash()
-    if (isNews) attacker?.doAttackBehavior(attack)
+    if (isNotShownYet) attacker?.doAttackBehavior(attack)
     attacker?.setServerState(attack.attackState)
-    attack.behitRoles = victims.map(victim => this.hurt(victim))
+    attack.behitRoles = victims.map(victim => this.applyHits(victim))
     for (const { type, id } of victims) this.findRole(type, id)?.doBehitBehavior(attack)
   }
 
@@ -35,15 +35,15 @@ export class CombatMessages {
     this.findRole(type, id)?.setServerState(bytes.readUInt())
   }
 
-  /** Life comes and goes without a blow, too. */
+  /** HP may also change without an attack. */
   targetUpdateBloodReturn(bytes: ByteArray) {
     const type = bytes.readByte()
     const role = this.findRole(type, bytes.readNumber())
-    const isSeen = bytes.readBoolean()
+    const showsNumber = bytes.readBoolean()
     const hp = bytes.readNumber()
     const maxHp = bytes.readNumber()
     if (!role) return
-    if (isSeen && role === this.sceneInfo.scenePlayerList.selfPlayer) {
+    if (showsNumber && role === this.sceneInfo.scenePlayerList.selfPlayer) {
       const change = hp - role.getHp()
       const hitType = change < 0 ? HitType.taken : HitType.healed
       new BloodBehavior(role).init([change], [CommonStaticType.attackResult_common], hitType)
@@ -56,14 +56,14 @@ export class CombatMessages {
     console.log('收到buff状态更新', states.length)
     const role = this.findRole(type, id)
     if (!role) return
-    const wasHeld = !role.buffInfo.getCanMove()
-    role.buffInfo.setBuffStates(states)
+    const wasRooted = !role.buffInfo.getCanMove()
+    role.buffInfo.replaceBuffStates(states)
     const { walkTester } = this.sceneModule
     const isSelf = role === this.sceneInfo.scenePlayerList.selfPlayer
     if (role.isWalking && !role.buffInfo.getCanMove()) {
-      if (isSelf) walkTester.holdUp()
+      if (isSelf) walkTester.postponeCurrentWalk()
       role.stand()
-    } else if (isSelf && wasHeld) walkTester.goOn()
+    } else if (isSelf && wasRooted) walkTester.startPostponedWalk()
   }
 
   playerJumpReturn(bytes: ByteArray) {
@@ -73,15 +73,15 @@ export class CombatMessages {
     const place = { x: bytes.readShort(), y: bytes.readShort() }
     const view = this.sceneModule.getAttackableRole(type, id)
     if (view) view.doJump(place, jumpType)
-    else this.findRole(type, id)?.putTo(place)
+    else this.findRole(type, id)?.teleport(place)
   }
 
-  /** Somebody has something to say to everybody on the map. */
+  /** A text that is shown to all players on the map. */
   sceneWordReturn(bytes: ByteArray) {
     facade.tipsManager.quickTip.showScene(facade.descriptTable.getDescript(bytes.readInt()))
   }
 
-  /** How many the player has slain in a row. */
+  /** How many enemies the player has killed in a row (连斩). */
   lianZhanReturn(bytes: ByteArray) {
     const { dispatcher } = facade
     dispatcher.tell(EventNames.common_showLianzhanView, bytes.readShort())
@@ -95,10 +95,10 @@ export class CombatMessages {
     return this.sceneInfo.getAttackableRoleInfo(type, id)
   }
 
-  /** The hits tell what life is left after each; who was missed altogether keeps what he has. */
-  private hurt({ id, type, hits, hitBackPos, serverState }: VictimRecord) {
+  /** Each hit comes with the HP that it leaves. A victim without hits keeps its HP. */
+  private applyHits({ id, type, hits, hitBackPos, serverState }: VictimRecord) {
     const role = this.findRole(type, id)
-    if (role instanceof MonsterInfo) this.sceneInfo.sceneMonsterList.appear(role)
+    if (role instanceof MonsterInfo) this.sceneInfo.sceneMonsterList.showNow(role)
     const victim = new BehitRoleInfo()
     victim.behitId = id
     victim.behitType = type

@@ -19,7 +19,7 @@ beforeEach(() => {
   ;({ server, sceneInfo } = world)
 })
 
-test('things fall, change their owner and are gone', () => {
+test('drops are added, change their owner and are removed', () => {
   const drop = (id: number, owner: number) =>
     `${n32(id)} ${n32(items.copper)} ${n64(owner)} ${n32(300)} ${n32(200)}`
   const { sceneDropList } = sceneInfo
@@ -39,11 +39,11 @@ test('things fall, change their owner and are gone', () => {
   expect(sceneDropList.dropList.size).toBe(0)
 })
 
-describe('what can be gathered', () => {
+describe('a collect point', () => {
   const collect = (id: number, x: number) =>
     `${n32(id)} 01 00000002 ${n32(collects.herb)} ${n16(x)} ${n16(200)}`
 
-  test('grows far to the right, too, and goes with an effect', () => {
+  test('can have an x above 32767, and is removed with an effect', () => {
     const { sceneCollectList } = sceneInfo
     server.send(ProtocolCodes.COLLECT_UPDATE, n16(2) + collect(1, 40000) + collect(2, 300))
     expect(sceneCollectList.getCollect(1)!.getPos()).toEqual({ x: 40000, y: 200 })
@@ -54,7 +54,7 @@ describe('what can be gathered', () => {
     expect(sceneCollectList.getCollect(2)!.getPos().x).toBe(500)
   })
 
-  test('occupies players until the server says otherwise', () => {
+  test('is being gathered until the server ends it', () => {
     self.setCollectId(4)
     const state = (userId: number, templateId: number) => n64(userId) + n32(templateId)
     server.send(ProtocolCodes.COLLECT_STATE, n16(2) + state(5, 3) + state(SELF_ID, 3))

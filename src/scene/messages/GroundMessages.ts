@@ -4,7 +4,7 @@ import { DropInfo } from '../models/DropInfo'
 import type { SceneModule } from '../SceneModule'
 import { CollectRecord, DropRecord } from './sceneRecords'
 
-/** What the game server tells of things to pick up and to gather. */
+/** Handles the server's messages about drops and collect points. */
 export class GroundMessages {
   constructor(private readonly sceneModule: SceneModule) {}
 
@@ -35,7 +35,7 @@ export class GroundMessages {
       this.updateCollect(new CollectRecord().readFrom(bytes))
   }
 
-  /** Who gathers what. */
+  /** Which player is gathering what. */
   collectStateReturn(bytes: ByteArray) {
     const { scenePlayerList } = this.sceneModule.sceneInfo
     for (let left = bytes.readShort(); left > 0; left--) {

@@ -31,7 +31,7 @@ const update = (...records: string[]) =>
 const move = (id: number, path: string) =>
   server.send(ProtocolCodes.MAP_MONSTER_MOVE, `${n32(id)} ${n16(400)} ${n16(300)} a0 ${path}`)
 
-test('monsters come, whole and on their way', () => {
+test('monsters are added with HP, buffs and path', () => {
   update(monster(3, 90, way([400, 300], [700, 300]), '01 00000001'), monster(4, 180))
   expect(list.getMonster(3)).toMatchObject({ warState: 2, templateId: WOLF, speed: 10, isWalking: true })
   expect(list.getMonster(3)!.getPos()).toEqual({ x: 400, y: 300 })
@@ -40,10 +40,10 @@ test('monsters come, whole and on their way', () => {
   expect([list.getMonster(3)!.getHp(), list.getMonster(4)!.getHp()]).toEqual([90, 180])
 })
 
-describe('one that is there', () => {
+describe('a known monster', () => {
   beforeEach(() => update(monster(3, 180, way([400, 300], [700, 300]), '01 00000001')))
 
-  test('changes, stands still and loses its buffs, but is not put back', () => {
+  test('is updated, but keeps its position', () => {
     const wolf = list.getMonster(3)!
     steps(10)
     update(monster(3, 60))
@@ -53,7 +53,7 @@ describe('one that is there', () => {
     expect(wolf.buffInfo.getBuffStateItem(1)).toBeUndefined()
   })
 
-  test('leaves its id to the next one when it is dead', () => {
+  test('that has died leaves its id to the next one', () => {
     const corpse = list.getMonster(3)!
     update(monster(3, 0))
     move(3, way([400, 900]))
@@ -64,14 +64,14 @@ describe('one that is there', () => {
     expect(list.getMonster(3)!.getHp()).toBe(180)
   })
 
-  test('walks from where the server has it', () => {
+  test('walks from the position that the server sends', () => {
     move(3, way([400, 900]))
     expect(list.getMonster(3)).toMatchObject({ speed: 8, isWalking: true, pathTarget: { x: 400, y: 900 } })
     move(3, way([400, 300]))
     expect(list.getMonster(3)!.isWalking).toBe(false)
   })
 
-  test('goes', () => {
+  test('is removed', () => {
     server.send(ProtocolCodes.MAP_MONSTER_REMOVE, n32(3))
     server.send(ProtocolCodes.MAP_MONSTER_REMOVE, n32(3))
     expect(list.getMonster(3)).toBeUndefined()
@@ -83,7 +83,7 @@ test('a dead monster never appears', () => {
   expect(list.getMonster(3)).toBeUndefined()
 })
 
-test('an unknown one that moves is asked for', () => {
+test('the data of an unknown monster that moves are requested', () => {
   server.takeRequests()
   move(300000123, way([400, 900]))
   expect(server.takeRequests()).toEqual([request(ProtocolCodes.MAP_MONSTER_MOVE, n32(123))])

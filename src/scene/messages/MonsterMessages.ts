@@ -3,10 +3,10 @@ import type { ByteArray } from '../../net/ByteArray'
 import { MonsterInfo } from '../models/MonsterInfo'
 import type { SceneMessageSender } from '../SceneMessageSender'
 import type { SceneModule } from '../SceneModule'
-import { leadsAway } from './paths'
+import { leadsSomewhere } from './paths'
 import { MonsterMoveRecord, MonsterRecord } from './sceneRecords'
 
-/** What the game server tells of the monsters on the map. */
+/** Handles the server's messages about monsters. */
 export class MonsterMessages {
   constructor(
     private readonly sceneModule: SceneModule,
@@ -26,7 +26,7 @@ export class MonsterMessages {
     }
     const { from, speed, path } = new MonsterMoveRecord().readFrom(bytes)
     monster.speed = speed / gameData.speedOffset
-    if (monster.getHp() > 0) monster.setPath(leadsAway(from, path) ? [from, ...path] : null)
+    if (monster.getHp() > 0) monster.setPath(leadsSomewhere(from, path) ? [from, ...path] : null)
   }
 
   monsterRemoveReturn(bytes: ByteArray) {
@@ -39,7 +39,7 @@ export class MonsterMessages {
     return this.sceneModule.sceneInfo.sceneMonsterList
   }
 
-  /** One that is there already stays where it is. A dead one's id may be given to the next monster. */
+  /** A monster that is already there keeps its position. A dead monster's id may be given to a new one. */
   private updateMonster(record: MonsterRecord) {
     const found = this.monsterList.getMonster(record.id)
     const known = found && found.getHp() > 0 ? found : null
@@ -50,7 +50,7 @@ export class MonsterMessages {
     monster.setHP(record.hp, record.maxHp)
     monster.speed = record.speed / gameData.speedOffset
     monster.setServerState(record.serverState)
-    monster.buffInfo.setBuffStates(record.buffStates)
+    monster.buffInfo.replaceBuffStates(record.buffStates)
     if (monster.getHp() <= 0) {
       if (!known) monster.dispose()
       return
@@ -59,6 +59,6 @@ export class MonsterMessages {
       monster.setPos(record)
       this.monsterList.addMonster(monster)
     }
-    monster.setPath(leadsAway(record, record.path) ? record.path : null)
+    monster.setPath(leadsSomewhere(record, record.path) ? record.path : null)
   }
 }

@@ -52,8 +52,8 @@ const add = (...players: Told[]) =>
 
 const find = (userId: number) => sceneInfo.scenePlayerList.getPlayer(userId)
 
-describe('who comes', () => {
-  test('is shown as he is told', () => {
+describe('a new player', () => {
+  test('has all values that the server sends', () => {
     add({ userId: SELF_ID }, { userId: 9, path: '0001 0004 0001 0001 0064 00c8 0096 00c8 012c 00c8' })
     expect(sceneInfo.scenePlayerList.selfPlayer).toBe(find(SELF_ID))
     const other = find(9)!
@@ -71,17 +71,17 @@ describe('who comes', () => {
     expect(find(SELF_ID)!.getPos()).toEqual({ x: 100, y: 200 })
   })
 
-  test('is married only to somebody', () => {
+  test('is married only if the id of a spouse is sent', () => {
     add({ userId: SELF_ID }, { userId: 9, marriage: 0 })
     expect([SELF_ID, 9].map(userId => find(userId)!.figureInfo.isMarry)).toEqual([1, 0])
   })
 
-  test('waits until the own player is there', () => {
+  test('is ignored before the own player is there', () => {
     add({ userId: 9 }, { userId: SELF_ID })
     expect([find(9), find(SELF_ID)]).toEqual([undefined, undefined])
   })
 
-  test('and is there already changes, but stays where he is', () => {
+  test('who is already there is updated, but keeps his position', () => {
     add({ userId: SELF_ID }, { userId: 9, buffs: '01 00000001' })
     const other = find(9)!
     other.setHP(1, 1)
@@ -91,7 +91,7 @@ describe('who comes', () => {
     expect([1, 2].map(state => other.buffInfo.getBuffStateItem(state)?.id)).toEqual([undefined, 2])
   })
 
-  test('brings his pet, and loses it with his looks', () => {
+  test('has the pet that his styles say, until they change', () => {
     add({ userId: SELF_ID }, { userId: 9, styles: `01 ${panda} 00` })
     const pet = sceneInfo.scenePetList.getPet(9)!
     expect([pet.ownerId, pet.speed, pet.getFollower()]).toEqual([9, 10, find(9)])
@@ -103,7 +103,7 @@ describe('who comes', () => {
   })
 })
 
-test('who goes takes his pet along; the own player never goes', () => {
+test('a player is removed with his pet, but the own player never', () => {
   const styles = `01 ${panda} 00`
   add({ userId: SELF_ID, styles }, { userId: 9, styles })
   server.send(ProtocolCodes.MAP_USER_REMOVE, `0003 ${id(SELF_ID)} ${id(9)} ${id(4)}`)
@@ -120,7 +120,7 @@ describe('a walk', () => {
     steps(20)
   })
 
-  test('goes on behind the point that was reached', () => {
+  test('continues after the point that was reached last', () => {
     walk(9, '0000 0003 0001 0001 0064 0190 0064 0258')
     expect(find(9)!.pathTarget).toEqual({ x: 100, y: 600 })
     walk(9, '0002 0003 0001 0001 0064 0190 0064 0258')
@@ -130,26 +130,26 @@ describe('a walk', () => {
   test.each([
     [100, 0],
     [101, 1],
-  ])('of %i pixels cuts %i blows short', (distance, count) => {
+  ])('of %i pixels ends %i attack animations', (distance, count) => {
     const stopAttack = vi.spyOn(scene.scenePlayerController.getPlayer(9)!, 'stopAttack')
     walk(9, `0000 0002 0064 00c8 0064 ${(200 + distance).toString(16).padStart(4, '0')}`)
     expect(stopAttack).toHaveBeenCalledTimes(count)
   })
 
-  test('cuts a blow short, however short it is, when he was on his way already', () => {
+  test('of any length ends the attack animation if the player was already walking', () => {
     walk(9, '0000 0002 0064 00c8 0064 0118')
     const stopAttack = vi.spyOn(scene.scenePlayerController.getPlayer(9)!, 'stopAttack')
     walk(9, '0000 0002 0064 00c8 0064 0119')
     expect(stopAttack).toHaveBeenCalledOnce()
   })
 
-  test('of the own player, or of nobody, changes nothing', () => {
+  test('of the own player or of an unknown one is ignored', () => {
     walk(SELF_ID, '0000 0002 0001 0001 0064 0190')
     walk(5, '0000 0002 0001 0001 0064 0190')
     expect(find(SELF_ID)!.isWalking).toBe(false)
   })
 
-  test('ends where the server puts him', () => {
+  test('ends when the server corrects the position', () => {
     walk(9, '0000 0002 0001 0001 0064 0190')
     const heard = hear(find(9)!, 'sceneInfo_walkComplete')
     server.send(ProtocolCodes.PLAYER_FIX_POS, `${id(9)} 0032 003c`)
@@ -157,10 +157,10 @@ describe('a walk', () => {
   })
 })
 
-describe('a new life', () => {
+describe('a revival', () => {
   const relive = () => server.send(ProtocolCodes.PLAYER_RELIVE, `${id(SELF_ID)} 00000032 0000003c ${id(70)}`)
 
-  test('begins at the place that the server names', () => {
+  test('happens at the position that the server sends', () => {
     const self = addSelf()
     const closePanel = vi.spyOn(scene.scenePanelController, 'hideRelivePanel')
     self.setServerState(0x80000005)
@@ -169,7 +169,7 @@ describe('a new life', () => {
     expect([self.getHp(), self.getPos(), self.stateInfo.getIsDead()]).toEqual([70, { x: 50, y: 60 }, false])
   })
 
-  test('is shared by his pet', () => {
+  test('moves the pet, too', () => {
     add({ userId: SELF_ID, x: '0400', styles: `01 ${panda} 00` })
     relive()
     const { x, y } = sceneInfo.scenePetList.selfPet!.getPos()
@@ -181,7 +181,7 @@ describe('a new life', () => {
     ['after a copy', -1, false],
     ['in a copy', 50101, true],
     ['in a copy for newcomers', 20101, false],
-  ])('%s: automatic fighting is %s', (_where, copyId, isAFK) => {
+  ])('%s starts automatic fighting: %s', (_where, copyId, isAFK) => {
     gameData.copyInfo.currentId = copyId
     const self = addSelf()
     relive()
@@ -189,7 +189,7 @@ describe('a new life', () => {
   })
 })
 
-test('speeds above 127 are no speeds backwards', () => {
+test('speeds above 127 are not read as negative', () => {
   add({ userId: SELF_ID, styles: `01 ${panda} 00` })
   server.send(ProtocolCodes.HORSE_UP, `${id(SELF_ID)} 01 c8`)
   const self = find(SELF_ID)!
@@ -197,7 +197,7 @@ test('speeds above 127 are no speeds backwards', () => {
   expect(self.figureInfo.characterInfo.getIsHorse()).toBe(true)
 })
 
-test('names, titles, clubs and levels change', () => {
+test('names, titles, clubs and levels are updated', () => {
   add({ userId: SELF_ID }, { userId: 9 })
   const { figureInfo } = find(9)!
   const heard = hear(figureInfo, 'playerInfo_nick', 'playerInfo_club', 'playerInfo_levelUpdate')
@@ -216,7 +216,7 @@ test('names, titles, clubs and levels change', () => {
   expect(gameData.selfPlayerInfo).toMatchObject({ level: 10, maxHP: 999, currentHp: 998, levelUpTime: 2000 })
 })
 
-test('the city has a king', () => {
+test('the king of the city is set and replaced', () => {
   const heard = hear(sceneInfo.scenePlayerList, 'sceneInfo_chenZhuUpdate')
   const king = (userId: number, nick: string, marriage = '00') =>
     `0003 ${id(userId)} "${nick}" 0000000b 02 04 0009 05 ffffffff 01 01 00000001 00 "青云" ${marriage} 00`
@@ -233,7 +233,7 @@ test('the city has a king', () => {
   expect(gameData.statInfo.mobaiCount).toBe(2)
 })
 
-test('news of somebody who is not there are passed over', () => {
+test('messages about unknown players are ignored', () => {
   addSelf()
   const { PLAYER_STYLE_UPDATE, HORSE_UP, PLAYER_RELIVE, PLAYER_FIX_POS, PLAYER_UPGRADE } = ProtocolCodes
   const codes = [PLAYER_STYLE_UPDATE, HORSE_UP, PLAYER_RELIVE, PLAYER_FIX_POS, PLAYER_UPGRADE]

@@ -8,7 +8,7 @@ import { ScenePlayerInfo } from '../models/ScenePlayerInfo'
 import { SelfPetInfo } from '../models/SelfPetInfo'
 import { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
 import type { SceneModule } from '../SceneModule'
-import { leadsAway } from './paths'
+import { leadsSomewhere } from './paths'
 import {
   CityKingRecord,
   PlayerMoveRecord,
@@ -17,19 +17,19 @@ import {
   ScenePlayerRecord,
 } from './sceneRecords'
 
-/** Who has so far to go breaks off the blow that is still being shown. */
-const LONG_STEP = 100
+/** A player who walks farther than this ends the attack animation that is still running. */
+const MAX_DISTANCE_DURING_ATTACK = 100
 
-/** What the game server tells of the players on the map, of their pets and of the city's king. */
+/** Handles the server's messages about players, their pets and the city's king. */
 export class PlayerMessages {
   constructor(private readonly sceneModule: SceneModule) {}
 
-  // ---- who comes, goes and moves
+  // ---- arrival, departure, movement
 
   mapUserAddReturn(bytes: ByteArray) {
     for (let left = bytes.readShort(); left > 0; left--) {
       const record = new ScenePlayerRecord().readFrom(bytes)
-      // The own player comes first. Those who are told before belong to a map that is being left.
+      // The own player always comes first. Players who are sent before him are still on the previous map.
       if (!this.playerList.selfPlayer && record.userId !== gameData.selfPlayerInfo?.userId) return
       this.updatePlayer(record)
     }
@@ -44,28 +44,29 @@ export class PlayerMessages {
     }
   }
 
-  /** The own player has gone already. */
+  /** Ignored for the own player, who has already started to walk. */
   playerMoveReturn(bytes: ByteArray) {
     const { userId, path, pathIndex } = new PlayerMoveRecord().readFrom(bytes)
     const player = this.playerList.getPlayer(userId)
     if (!player || player === this.playerList.selfPlayer) return
-    const way = cutWay(path, pathIndex)
-    const end = way.at(-1)
-    const isLeaving =
-      end && (player.isWalking || facade.stringUtils.getDistance(player.getPos(), end) > LONG_STEP)
-    if (isLeaving) this.sceneModule.scenePlayerController.getPlayer(userId)?.stopAttack()
-    player.setPath(way)
+    const remainingPath = cutReachedPoints(path, pathIndex)
+    const end = remainingPath.at(-1)
+    const cancelsAttack =
+      end &&
+      (player.isWalking || facade.stringUtils.getDistance(player.getPos(), end) > MAX_DISTANCE_DURING_ATTACK)
+    if (cancelsAttack) this.sceneModule.scenePlayerController.getPlayer(userId)?.stopAttack()
+    player.setPath(remainingPath)
   }
 
-  /** The server puts somebody back onto the ground. */
+  /** The server corrects a player's position. */
   playerFixPosReturn(bytes: ByteArray) {
     const player = this.playerList.getPlayer(bytes.readNumber())
     if (!player) return
     const { walkTester } = this.sceneModule
     const isSelf = player === this.playerList.selfPlayer
-    if (isSelf && player.isWalking) walkTester.holdUp()
-    player.putTo({ x: bytes.readShort(), y: bytes.readShort() })
-    if (isSelf) walkTester.goOn()
+    if (isSelf && player.isWalking) walkTester.postponeCurrentWalk()
+    player.teleport({ x: bytes.readShort(), y: bytes.readShort() })
+    if (isSelf) walkTester.startPostponedWalk()
   }
 
   playerReliveReturn(bytes: ByteArray) {
@@ -74,7 +75,7 @@ export class PlayerMessages {
     const place = { x: bytes.readInt(), y: bytes.readInt() }
     player.setHP(bytes.readNumber(), player.getMaxHp())
     const isFar = facade.stringUtils.getDistance(player.getPos(), place) > gameData.afkRadius
-    player.putTo(place)
+    player.teleport(place)
     player.stateInfo.setServerCommon()
     if (player !== this.playerList.selfPlayer) return
     this.sceneModule.scenePanelController.hideRelivePanel()
@@ -85,7 +86,7 @@ export class PlayerMessages {
     }
   }
 
-  // ---- how they look and what they are
+  // ---- looks, names, levels
 
   playerStyleReturn(bytes: ByteArray) {
     const { userId, warState, styles, speed } = new PlayerStyleRecord().readFrom(bytes)
@@ -115,7 +116,7 @@ export class PlayerMessages {
     figureInfo.marryType = record.marryType
     figureInfo.isOath = record.isOath
     figureInfo.oathType = record.oathType
-    // The last one, since it is what the player's name listens to.
+    // Set last, because this sends the event on which the name over the player is redrawn.
     figureInfo.setNick(record.nick)
   }
 
@@ -145,17 +146,17 @@ export class PlayerMessages {
 
   cityKingReturn(bytes: ByteArray) {
     const record = new CityKingRecord().readFrom(bytes)
-    const king =
+    const cityKing =
       this.playerList.chenZhuPlayer ?? new ScenePlayerInfo(new FigurePlayerInfo(), this.sceneModule)
     const { styles, titleId, ...values } = record
-    const { figureInfo } = king
+    const { figureInfo } = cityKing
     Object.assign(figureInfo, values)
     figureInfo.isMarry = record.marryType > 0 ? 1 : 0
     figureInfo.isOath = record.oathType > 0 ? 1 : 0
     facade.playerDataReader.fillStyle(figureInfo, styles)
-    king.setObjId(record.userId)
-    king.currentTitleId = titleId
-    this.playerList.setChenZhuPlayer(king)
+    cityKing.setObjId(record.userId)
+    cityKing.currentTitleId = titleId
+    this.playerList.setChenZhuPlayer(cityKing)
   }
 
   private get playerList() {
@@ -166,7 +167,7 @@ export class PlayerMessages {
     return this.sceneModule.sceneInfo.scenePetList
   }
 
-  /** Who is there already stays where he is: his client and this one walk him along the same path. */
+  /** A player who is already there keeps his position: his client and this one move him along the same path. */
   private updatePlayer(record: ScenePlayerRecord) {
     const known = this.playerList.getPlayer(record.userId)
     const player = known ?? this.makePlayer(record.userId)
@@ -185,9 +186,9 @@ export class PlayerMessages {
       this.playerList.addPlayer(player)
     }
     player.setServerState(record.serverState)
-    player.buffInfo.setBuffStates(record.buffStates)
-    if (player !== this.playerList.selfPlayer && leadsAway(record, record.path)) {
-      player.setPath(cutWay(record.path, record.pathIndex))
+    player.buffInfo.replaceBuffStates(record.buffStates)
+    if (player !== this.playerList.selfPlayer && leadsSomewhere(record, record.path)) {
+      player.setPath(cutReachedPoints(record.path, record.pathIndex))
     }
     this.setPet(player)
   }
@@ -206,7 +207,7 @@ export class PlayerMessages {
     return player
   }
 
-  /** As the owner's looks say: another pet, one more or none. */
+  /** Adds, changes or removes the owner's pet, as his styles say. */
   private setPet(owner: ScenePlayerInfo) {
     const ownerId = owner.getObjId()
     const { characterInfo } = owner.figureInfo
@@ -227,12 +228,12 @@ export class PlayerMessages {
     pet.setObjId(ownerId)
     pet.setFollower(owner)
     if (known) return
-    pet.appear()
+    pet.placeNearOwner()
     this.petList.addPet(pet)
   }
 }
 
-/** What is left of a path behind the point that was reached last. */
-function cutWay(path: readonly Point[], reachedIndex: number) {
+/** The points of a path that have not been reached yet. */
+function cutReachedPoints(path: readonly Point[], reachedIndex: number) {
   return path.slice(Math.max(0, reachedIndex + 1))
 }

@@ -16,7 +16,7 @@ export const point: Codec<Point> = {
 
 const path = list(i16, point)
 
-/** A place that is sent only when there is one. */
+/** A point that may be missing: a byte says whether it follows. */
 const optionalPoint: Codec<Point | null> = {
   read: bytes => (bytes.readByte() > 0 ? point.read(bytes) : null),
   write(bytes, place) {
@@ -26,12 +26,12 @@ const optionalPoint: Codec<Point | null> = {
   initial: () => null,
 }
 
-// Speeds travel in pixels a frame, times `GameData.speedOffset`.
+// Speeds are sent in pixels per frame, times `GameData.speedOffset`.
 
-/** `MAP_USER_ADD` */
+/** A player in the message `MAP_USER_ADD`. */
 export class ScenePlayerRecord extends wireRecord({
   userId: num64,
-  /** The player's side in the battles of camps. */
+  /** The player's team in team battles. */
   warState: i32,
   maxHp: num64,
   hp: num64,
@@ -39,7 +39,7 @@ export class ScenePlayerRecord extends wireRecord({
   speed: u8,
   x: i16,
   y: i16,
-  /** Above 0 for who is married. */
+  /** Above 0 if the player is married. */
   marriage: num64,
   marryType: i8,
   isOath: i8,
@@ -47,15 +47,15 @@ export class ScenePlayerRecord extends wireRecord({
   titleId: i32,
   serverState: u32,
   buffStates: list(i8, i32),
-  /** Of the path, the point that was reached last. */
+  /** Index of the path's point that was reached last. */
   pathIndex: i16,
   path,
 }) {}
 
-/** `PLAYER_MOVE` */
+/** The message `PLAYER_MOVE`. */
 export class PlayerMoveRecord extends wireRecord({ userId: num64, pathIndex: i16, path }) {}
 
-/** `PLAYER_STYLE_UPDATE` */
+/** The message `PLAYER_STYLE_UPDATE`. */
 export class PlayerStyleRecord extends wireRecord({
   userId: num64,
   warState: i32,
@@ -63,7 +63,7 @@ export class PlayerStyleRecord extends wireRecord({
   speed: u8,
 }) {}
 
-/** `PLAYER_NAME_CHANGE` */
+/** The message `PLAYER_NAME_CHANGE`. */
 export class PlayerNameRecord extends wireRecord({
   userId: num64,
   marriage: num64,
@@ -73,7 +73,7 @@ export class PlayerNameRecord extends wireRecord({
   nick: nameText,
 }) {}
 
-/** `CITYKING_INFO` */
+/** The message `CITYKING_INFO`. */
 export class CityKingRecord extends wireRecord({
   serverId: i16,
   userId: num64,
@@ -90,7 +90,7 @@ export class CityKingRecord extends wireRecord({
   oathType: i8,
 }) {}
 
-/** `MAP_MONSTER_UPDATE` */
+/** A monster in the message `MAP_MONSTER_UPDATE`. */
 export class MonsterRecord extends wireRecord({
   id: i32,
   templateId: i32,
@@ -105,26 +105,26 @@ export class MonsterRecord extends wireRecord({
   buffStates: list(i8, u32),
 }) {}
 
-/** `MAP_MONSTER_MOVE`, behind the monster's id */
+/** The message `MAP_MONSTER_MOVE`, after the monster's id. */
 export class MonsterMoveRecord extends wireRecord({ from: point, speed: u8, path }) {}
 
-/** `BUFF_STATE_UPDATE` */
+/** The message `BUFF_STATE_UPDATE`. */
 export class BuffStateRecord extends wireRecord({ type: u8, id: num64, states: list(i8, u32) }) {}
 
-/** What a hit leaves, and how it went: one of `CommonStaticType.attackResult_…`. */
+/** The HP that is left after a hit, and the hit's result: one of `CommonStaticType.attackResult_…`. */
 export class HitRecord extends wireRecord({ hp: num64, result: i16 }) {}
 
-/** Whom an attack hits. */
+/** A victim of an attack. */
 export class VictimRecord extends wireRecord({
   id: num64,
   type: i8,
   hits: list(i16, record(HitRecord)),
-  /** Where the victim is thrown to. */
+  /** Where the victim is knocked back to. */
   hitBackPos: optionalPoint,
   serverState: u32,
 }) {}
 
-/** `TARGET_ATTACK` */
+/** The message `TARGET_ATTACK`. */
 export class AttackRecord extends wireRecord({
   attackType: i8,
   attackId: num64,
@@ -138,13 +138,13 @@ export class AttackRecord extends wireRecord({
   victims: list(i32, record(VictimRecord)),
 }) {}
 
-/** `DROPITEM_ADD` */
+/** A drop in the message `DROPITEM_ADD`. */
 export class DropRecord extends wireRecord({ id: i32, templateId: i32, ownerId: num64, x: i32, y: i32 }) {}
 
-/** Where something to gather stands. */
+/** Kind and position of a collect point. */
 export class CollectPlaceRecord extends wireRecord({ warState: i32, templateId: i32, x: u16, y: u16 }) {}
 
-/** `COLLECT_UPDATE`: state 0 is gone, and has no place. */
+/** A collect point in the message `COLLECT_UPDATE`. State 0 means that it is gone, and no place follows. */
 export class CollectRecord extends wireRecord({ id: i32, state: i8 }) {
   place: CollectPlaceRecord | null = null
 

@@ -4,7 +4,7 @@ import type { BuffInfo } from '../../data/BuffInfo'
 import { EventNames } from '../../data/EventNames'
 import type { BuffStateTemplateInfo } from '../../data/templates/BuffStateTemplateList'
 
-/** What `BuffStateTemplateInfo.states` forbids or gives. */
+/** The values of `BuffStateTemplateInfo.states`. */
 const ROOTED = 1
 const DISARMED = 2
 const SILENCED = 4
@@ -14,15 +14,15 @@ const INVINCIBLE = 7
 const TRANSLUCENT = 8
 const CANNOT_COLLECT = 9
 
-/** How `BuffStateTemplateInfo.effect` is read. */
+/** The values of `BuffStateTemplateInfo.type`: what the row's `effect` means. */
 const SHOWS_EFFECT = 1
 const CHANGES_SIZE = 3
 
-/** The buffs of a fighter, and what the states that they cause do to it. */
+/** A fighter's buffs, and what they do to it: a visible effect, another size, forbidden actions. */
 export class BuffInfoList extends EventDispatcher {
-  /** Shown on the figure; 0 is none. */
+  /** Id of the effect on the figure; 0 means none. */
   effect = 0
-  /** Of the figure. */
+  /** The scale of the figure. */
   scale = 1
   private readonly _buffList = new Map<number, BuffInfo>()
   private readonly stateItems = new Map<number, BuffStateTemplateInfo>()
@@ -45,7 +45,7 @@ export class BuffInfoList extends EventDispatcher {
     return this._buffList.get(templateId)
   }
 
-  // States are changed one by one; 'updateStates' then counts them all.
+  // After changing states one by one, call `updateStates`.
 
   addBuffStateItem(stateId: number) {
     console.log('添加buff状态', stateId)
@@ -65,14 +65,13 @@ export class BuffInfoList extends EventDispatcher {
     this.stateItems.clear()
   }
 
-  /** These and no others. */
-  setBuffStates(stateIds: readonly number[]) {
+  replaceBuffStates(stateIds: readonly number[]) {
     this.clearBuffStateItems()
     for (const id of stateIds) this.addBuffStateItem(id)
     this.updateStates()
   }
 
-  /** Of several effects or sizes the one with the highest priority shows, and among equals the lowest id. */
+  /** Applies the states by their ids. An effect or size counts only if its priority is higher than all before. */
   updateStates() {
     this._stateFlags.clear()
     this.effect = 0
@@ -109,6 +108,7 @@ export class BuffInfoList extends EventDispatcher {
     return this._stateFlags.has(AFRAID)
   }
 
+  /** Invincible (无敌). */
   getIsWudi() {
     return this._stateFlags.has(INVINCIBLE)
   }

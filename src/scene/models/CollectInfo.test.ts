@@ -38,12 +38,12 @@ describe('gathering', () => {
     [5, true],
     [10, true],
     [11, false],
-  ])('at level %i: %s', (level, can) => {
+  ])('is possible at level %i: %s', (level, can) => {
     world.selfInfo.level = level
     expect(addCollect(1).canCollect(world.addSelf(0, 0))).toBe(can)
   })
 
-  test('ends what does not grow back only when the server says so', () => {
+  test('disables a collect point at once only if it grows back', () => {
     world.selfInfo.level = 5
     const self = world.addSelf(0, 0)
     const [herb, chest] = [addCollect(1), addCollect(2, 0, CHEST)]
@@ -51,7 +51,7 @@ describe('gathering', () => {
     expect([herb.canCollect(self), chest.canCollect(self)]).toEqual([false, true])
   })
 
-  test('ends with the last piece, which the name counts', () => {
+  test('is possible until the count behind the name reaches 0', () => {
     world.selfInfo.level = 5
     const self = world.addSelf(0, 0)
     const herb = addCollect(1)
@@ -75,7 +75,7 @@ describe('gathering', () => {
   })
 })
 
-test('collect points appear one every second frame; one that goes says how', () => {
+test('collect points appear one every second frame, and the remove event says whether one was gathered', () => {
   const list = world.sceneInfo.sceneCollectList
   const heard = hear(list, 'sceneInfo_addCollect', 'sceneInfo_removeCollect')
   const [first, second] = [addCollect(1), addCollect(2)]
@@ -89,7 +89,7 @@ test('collect points appear one every second frame; one that goes says how', () 
   ])
 })
 
-test('the nearest collect point of a kind is found, and of equals the one with the lower id', () => {
+test('the nearest collect point of a kind is found, of equally near ones that with the lowest id', () => {
   world.selfInfo.level = 5
   world.addSelf(0, 0)
   for (const [id, x] of [
@@ -105,7 +105,7 @@ test('the nearest collect point of a kind is found, and of equals the one with t
   expect(list.getNearlyCollectByTemplateId({ x: 0, y: 0 }, CHEST)?.getObjId()).toBe(1)
 })
 
-test('a player picks up what is his or nobody’s, and asks for it once', () => {
+test('only drops of the own player or of nobody can be picked up, each of them once', () => {
   const list = world.sceneInfo.sceneDropList
   const heard = hear(list, 'sceneInfo_addDrop', 'sceneInfo_removeDrop')
   const owners = [SELF_ID + 1, SELF_ID, 0]

@@ -7,18 +7,18 @@ import type { Color } from '../../engine/geometry'
 import type { FighterObjectInfo } from './FighterObjectInfo'
 import { SceneObjectInfo } from './SceneObjectInfo'
 
-/** Of a point that can be gathered without end. */
-const UNCOUNTED = -1
+/** The left count of a collect point that never runs out. */
+const UNLIMITED = -1
 
-/** Something on the map to gather. */
+/** A collect point: something on the map to gather, such as a herb. */
 export class CollectInfo extends SceneObjectInfo {
   templateId = 0
   template: CollectTemplateInfo | null = null
-  /** 1 once the player has gathered it, until it has grown back. */
+  /** 1 once the own player has gathered it, until it has grown back. */
   clientFlag = 0
-  /** The side that it belongs to in the battles of camps. */
+  /** The team that it belongs to in team battles. */
   warState = 0
-  private _leftCount = UNCOUNTED
+  private _leftCount = UNLIMITED
 
   initTemplate(templateId: number) {
     this.templateId = templateId
@@ -35,7 +35,7 @@ export class CollectInfo extends SceneObjectInfo {
 
   override getName() {
     const name = this.template?.name ?? ''
-    return this._leftCount === UNCOUNTED ? name : `${name}(${this._leftCount})`
+    return this._leftCount === UNLIMITED ? name : `${name}(${this._leftCount})`
   }
 
   /** How often it can still be gathered. */
@@ -45,7 +45,7 @@ export class CollectInfo extends SceneObjectInfo {
     this.tell(EventNames.playerInfo_nameChange)
   }
 
-  /** Only what grows back remembers that it was gathered. */
+  /** Ignored for collect points that don't grow back: the server removes those. */
   setClientFlag(value: number) {
     if (this.template && this.template.resetTime > 0) this.clientFlag = value
   }

@@ -2,13 +2,13 @@ import { gameData } from '../../core/roots'
 import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import { SceneObjectInfo } from './SceneObjectInfo'
 
-/** Something on the ground to pick up. */
+/** An item on the ground to be picked up. */
 export class DropInfo extends SceneObjectInfo {
   templateId = 0
   itemTemplate: ItemTemplateInfo | null = null
-  /** 0 is nobody. */
+  /** The only player who may pick it up; 0 means that everybody may. */
   ownerId = 0
-  /** Off once the server was asked for it: the client asks only once. */
+  /** False once the client has asked for it, so that it asks only once. */
   localPickEnable = true
 
   initTemplate(templateId: number) {

@@ -7,18 +7,18 @@ import { BuffInfoList } from './BuffInfoList'
 import { StateInfo } from './StateInfo'
 import { WalkingObjectInfo } from './WalkingObjectInfo'
 
-/** Something that fights: a player, a monster, a pet. */
+/** A player, a monster or a pet. */
 export class FighterObjectInfo extends WalkingObjectInfo {
   readonly stateInfo = new StateInfo()
   readonly buffInfo = new BuffInfoList()
-  /** Its side in the battles of camps. */
+  /** Its team in team battles. */
   warState = 0
   private readonly attackBehavior = new AttackBehavior(this)
   private readonly behitBehavior = new BehitBehavior(this)
   private _maxHp = 0
   private _hp = 0
-  /** Where he shall go as soon as he is on the ground again. */
-  private nextWalk: (() => void) | null = null
+  /** A walk that was requested during a jump and starts after the landing. */
+  private walkAfterJump: (() => void) | null = null
 
   getMaxHp() {
     return this._maxHp
@@ -36,12 +36,12 @@ export class FighterObjectInfo extends WalkingObjectInfo {
     this.tell(EventNames.playerInfo_hpUpdate)
   }
 
-  /** Where blows land, and where damage numbers begin. */
+  /** Where the effects of attacks are shown. */
   getHitPos(): Readonly<Point> {
     return this.getPos()
   }
 
-  /** Whoever lies there is passed over by fingers. */
+  /** Taps go through dead fighters. */
   override canBeSelect() {
     return !this.stateInfo.getIsDead()
   }
@@ -66,46 +66,46 @@ export class FighterObjectInfo extends WalkingObjectInfo {
     return this.buffInfo.getIsAlpha()
   }
 
-  /** Nobody sets out in the air. */
+  /** During a jump the walk is postponed until the landing. */
   override setPath(path: readonly Readonly<Point>[] | null, walkComplete: (() => unknown) | null = null) {
     if (!this.stateInfo.jumping) return super.setPath(path, walkComplete)
-    this.nextWalk = path && (() => super.setPath(path, walkComplete))
+    this.walkAfterJump = path && (() => super.setPath(path, walkComplete))
   }
 
   land(place: Readonly<Point>) {
-    const { nextWalk } = this
-    this.putTo(place)
-    if (!this.stateInfo.getIsDead()) nextWalk?.()
+    const { walkAfterJump } = this
+    this.teleport(place)
+    if (!this.stateInfo.getIsDead()) walkAfterJump?.()
   }
 
-  /** There he is all at once, whatever way he was on or in the air. */
-  putTo(place: Readonly<Point>) {
-    this.nextWalk = null
+  /** Moves the fighter there at once, and ends any walk or jump. */
+  teleport(place: Readonly<Point>) {
+    this.walkAfterJump = null
     this.stateInfo.jumping = false
     this.walkStop()
     this.setPos(place)
     this.stand()
   }
 
-  /** Who is slain strikes no more, and lies where he fell. */
+  /** Death ends the fighter's attack and walk. */
   setServerState(word: number) {
     this.stateInfo.setServerState(word)
     if (!this.stateInfo.getIsDead()) return
-    this.attackBehavior.breakOff()
+    this.attackBehavior.cancel()
     if (this.isWalking) this.stand()
   }
 
-  /** What is seen of his blow. */
+  /** Shows an attack by this fighter. */
   doAttackBehavior(attack: AttackInfo) {
     if (!this.stateInfo.getIsDead()) this.attackBehavior.init(attack)
   }
 
-  /** What is seen of a blow that hits him. */
+  /** Shows an attack that hits this fighter. */
   doBehitBehavior(attack: AttackInfo) {
     this.behitBehavior.init(attack)
   }
 
-  /** Changes how his skills look; 0 is none. */
+  /** The kind of god weapon (神兵) in use, which changes the effects of skills; 0 means none. */
   getGodWeapon() {
     return 0
   }

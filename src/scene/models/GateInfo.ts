@@ -5,7 +5,7 @@ import type { Color } from '../../engine/geometry'
 import type { SceneModule } from '../SceneModule'
 import { SceneObjectInfo } from './SceneObjectInfo'
 
-/** A passage on the map, named after where it leads. */
+/** A gate to another map, named after that map. */
 export class GateInfo extends SceneObjectInfo {
   constructor(
     sceneModule: SceneModule,

@@ -2,16 +2,16 @@ import { gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import type { ByteArray } from '../../net/ByteArray'
 
-/** Where one can walk on a map, in cells of 40 pixels, and how large it is. */
+/** The size of a map and its walkable cells, of 40 pixels each. */
 export class MapData {
-  /** The file's own number, which nothing needs. */
+  /** A number in the file that nothing uses. */
   path = 0
   width = 0
   height = 0
-  /** How many regions there are across and down; the server tells of what happens around a player region by region. */
+  /** How many regions there are across and down. Players are told only of their own region and those around it. */
   maxBroadCountX = 0
   maxBroadCountY = 0
-  /** Rows from top to bottom, each of `CommonStaticType.mapBlock_…`. */
+  /** Rows from top to bottom. Each cell is one of `CommonStaticType.mapBlock_…`. */
   gridSource: readonly Uint8Array[] = []
 
   initData(bytes: ByteArray) {
@@ -29,7 +29,7 @@ export class MapData {
     this.maxBroadCountY = Math.ceil(this.height / gameData.BROAD_HEIGHT)
   }
 
-  /** Of the cell under a point; there is no ground outside of the map. */
+  /** The cell under a point. Nothing outside the map is walkable. */
   getValue(sceneX: number, sceneY: number): number {
     const row = this.gridSource[Math.floor(sceneY / gameData.GRID_SIZE)]
     return row?.[Math.floor(sceneX / gameData.GRID_SIZE)] ?? CommonStaticType.mapBlock_empty

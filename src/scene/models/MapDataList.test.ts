@@ -39,7 +39,7 @@ beforeEach(() => {
   heard = hear(list, 'sceneInfo_mapData')
 })
 
-test('a map is read once, and known at once from then on', async () => {
+test('a map file is loaded once, and its data are there at once from then on', async () => {
   for (let times = 0; times < 2; times++) list.loadData(CITY)
   await playFrames(6)
   expect(heard).toEqual([['sceneInfo_mapData', 'city']])
@@ -62,7 +62,7 @@ test('a map is read once, and known at once from then on', async () => {
   expect(cells).toEqual([0, mapBlock_full, mapBlock_alpha, mapBlock_full, ...Array(4).fill(mapBlock_empty)])
 })
 
-test('only the ground of the map that the player is on is searched for ways', async () => {
+test('path search uses only the data of the current map', async () => {
   gameData.currentMapDataPath = 'cave'
   list.loadData(CITY)
   await playFrames(6)
@@ -73,27 +73,27 @@ test('only the ground of the map that the player is on is searched for ways', as
   expect([heard.length, astar.isEmpty(0, 1)]).toEqual([2, false])
 })
 
-describe('a map that cannot be read', () => {
+describe('a map whose file cannot be used', () => {
   const cutOff = deflateSync(bytes('00000001 000003e8 0000028a 0003 0002 0064').getBuffer())
 
   test.each([
     ['is missing', undefined],
     ['is damaged', new Uint8Array([1, 2, 3])],
     ['is cut off', cutOff],
-  ])('because it %s is reported, and read again at the next entry', async (_reason, content) => {
+  ])('because it %s is reported, and loaded again at the next entry', async (_reason, content) => {
     const report = vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
     if (content) files.contents.set(file('city'), content)
     else files.missing.add(file('city'))
     list.loadData(CITY)
     await playFrames(6)
     expect([report.mock.calls.length, heard.length, list.getMap(CITY)]).toEqual([1, 0, undefined])
-    expect(list.isOnItsWay('city')).toBe(false)
+    expect(list.isLoading('city')).toBe(false)
 
     files.missing.clear()
     files.contents.set(file('city'), CITY_FILE)
     list.loadData(CITY)
-    expect(list.isOnItsWay('city')).toBe(true)
+    expect(list.isLoading('city')).toBe(true)
     await playFrames(6)
-    expect([report.mock.calls.length, heard.length, list.isOnItsWay('city')]).toEqual([1, 1, false])
+    expect([report.mock.calls.length, heard.length, list.isLoading('city')]).toEqual([1, 1, false])
   })
 })

@@ -6,12 +6,12 @@ import { EventNames } from '../../data/EventNames'
 import { ByteArray } from '../../net/ByteArray'
 import { MapData } from './MapData'
 
-/** Where one can walk on each map. A file is read once; maps may share one. */
+/** The data of all maps visited so far. A file is read once, also when several maps share it. */
 export class MapDataList extends EventDispatcher {
   private readonly _mapList = new Map<string, MapData>()
-  private readonly onTheirWay = new Set<string>()
+  private readonly loadingPaths = new Set<string>()
 
-  /** Tells with `sceneInfo_mapData` that the data are there: at once when they are known. */
+  /** Sends `sceneInfo_mapData` when the data are loaded, or at once if they already are. */
   loadData(mapId: number) {
     const path = this.getPath(mapId)
     if (path === undefined) {
@@ -22,22 +22,21 @@ export class MapDataList extends EventDispatcher {
       this.loadMapComplete(path)
       return
     }
-    this.onTheirWay.add(path)
+    this.loadingPaths.add(path)
     facade.resourceManager.loadBinary(
       facade.resPath.getMapConfigPath(path),
       file => this.fileLoaded(path, file),
       this,
-      // What was read from it stays, and a damaged one must not.
+      // The file itself is not kept: its data are, and a damaged file must be loaded again.
       CommonStaticType.source_clearImmedia,
     )
   }
 
-  /** Its file will still come, or be missing. */
-  isOnItsWay(path: string) {
-    return this.onTheirWay.has(path)
+  isLoading(path: string) {
+    return this.loadingPaths.has(path)
   }
 
-  /** Nothing until its data were loaded. */
+  /** Undefined until the map's data are loaded. */
   getMap(mapId: number) {
     const path = this.getPath(mapId)
     return path === undefined ? undefined : this._mapList.get(path)
@@ -45,7 +44,7 @@ export class MapDataList extends EventDispatcher {
 
   loadMapComplete(path: string) {
     const map = this._mapList.get(path)
-    // The paths are always those of the map that the player is on.
+    // Path search always works on the current map.
     if (map && path === gameData.currentMapDataPath) {
       facade.stringUtils.astar.initFromData(map.gridSource, gameData.GRID_SIZE)
     }
@@ -56,10 +55,10 @@ export class MapDataList extends EventDispatcher {
     return gameData.allTemplates.mapTemplateList.getMap(mapId)?.mapDataPath
   }
 
-  /** A file that is missing or damaged is tried again at the next entry. */
+  /** A missing or damaged file is loaded again the next time the map is entered. */
   private fileLoaded(path: string, file: LoadedFile<Uint8Array>) {
     facade.resourceManager.removeBinaryQuote(file.path, this)
-    this.onTheirWay.delete(path)
+    this.loadingPaths.delete(path)
     if (this._mapList.has(path)) return
     try {
       if (!file.data) throw new Error(`${file.path} is missing`)

@@ -13,9 +13,9 @@ import { hasFigure } from './hasFigure'
 /** A monster on the map. */
 export class MonsterInfo extends FighterObjectInfo {
   templateId = 0
-  /** Missing for a monster that the table does not know: it stands there, and nobody can do anything with it. */
+  /** Null if the table does not have the monster. It is shown then, but can be neither selected nor attacked. */
   template: MonsterTemplateInfo | null = null
-  /** Both missing for a monster that is drawn as an effect. */
+  /** Both are null for a monster that is drawn as an effect. */
   figureTemplate: FigureTemplateInfo | null = null
   characterInfo: CharacterInfo | null = null
   private deadTickCount = 0
@@ -70,12 +70,12 @@ export class MonsterInfo extends FighterObjectInfo {
     this.deadTickCount += count
   }
 
-  /** It has lain there long enough. */
+  /** Whether the corpse has been shown long enough. */
   ifDeadRemove() {
     return this.deadTickCount >= gameData.monsterDeadRemoveCount
   }
 
-  /** Its death ends its walk, and is told with every blow that finds it dead. */
+  /** Death ends the walk. `sceneInfo_monsterDead` is sent again with each later hit on the corpse. */
   override setHP(current: number, total: number) {
     super.setHP(current, total)
     if (this.getHp() > 0) return

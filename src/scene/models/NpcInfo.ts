@@ -11,7 +11,7 @@ import type { SceneModule } from '../SceneModule'
 import { hasFigure } from './hasFigure'
 import { SceneObjectInfo } from './SceneObjectInfo'
 
-/** What somebody to talk to has for the player; the mark over his head shows it. */
+/** What an NPC's tasks offer the player, shown by the icon over its head. */
 export const NpcTaskState = {
   none: 0,
   canSubmit: 1,
@@ -19,7 +19,7 @@ export const NpcTaskState = {
   notFinished: 3,
 } as const
 
-/** Somebody to talk to on the map. */
+/** An NPC on the map. */
 export class NpcInfo extends SceneObjectInfo {
   figureTemplate: FigureTemplateInfo | null = null
   private _characterInfo: CharacterInfo | null = null

@@ -9,28 +9,28 @@ import { CharacterInfo } from '../../render/CharacterInfo'
 import { FighterObjectInfo } from './FighterObjectInfo'
 import type { ScenePlayerInfo } from './ScenePlayerInfo'
 
-/** It appears somewhere near its owner. */
-const SPREAD = 120
-/** The owner is looked after only so often. */
-const MOVES_PER_LOOK = 4
+/** Pets appear at a random place near their owner, at most this far away in x and in y. */
+const MAX_OFFSET_FROM_OWNER = 120
+/** After how many moves of its owner a pet checks the distance to him. */
+const OWNER_MOVES_PER_CHECK = 4
 
-/** What the rows of fashions and of advance stages have in common. */
+/** The common columns of the tables for fashions and for upgrade stages. */
 interface PetLook {
   readonly name: string
   readonly figureId: number
 }
 
-/** A player's pet. It follows its owner by itself, and carries its owner's id. */
+/** A player's pet. It follows its owner by itself, and has its owner's id. */
 export class PetInfo extends FighterObjectInfo {
   template: PetLook | null = null
   figureTemplate: FigureTemplateInfo | null = null
-  /** Made with the first look. */
+  /** Created by `initTemplate`. */
   characterInfo: CharacterInfo | null = null
   ownerId = 0
   private owner: ScenePlayerInfo | null = null
   private ownerMoveCount = 0
 
-  /** A fashion hides the stage that the pet was raised to. */
+  /** A fashion replaces the look that the pet has through its stage. */
   initTemplate(stageId = 0, fashionId = 0) {
     const { advanceTemplateList, fashionTemplateList, figureTemplateList } = gameData.allTemplates
     if (fashionId !== 0) this.template = fashionTemplateList.getFashion(fashionId) ?? null
@@ -72,7 +72,7 @@ export class PetInfo extends FighterObjectInfo {
     return this.owner
   }
 
-  /** Whom the pet follows. */
+  /** Sets the owner, whom the pet follows. */
   setFollower(owner: ScenePlayerInfo | null) {
     if (this.owner === owner) return
     this.owner?.removeEventListener(EventNames.playerInfo_move, this.followerMoveHandler, this)
@@ -82,21 +82,21 @@ export class PetInfo extends FighterObjectInfo {
     owner?.addEventListener(EventNames.playerInfo_dispose, this.followerDisposeHandler, this)
   }
 
-  appear() {
+  placeNearOwner() {
     if (!this.owner) return
     const { x, y } = this.owner.getPos()
-    const spread = () => (Math.random() * 2 - 1) * SPREAD
-    this.putTo({ x: x + spread(), y: y + spread() })
+    const randomOffset = () => (Math.random() * 2 - 1) * MAX_OFFSET_FROM_OWNER
+    this.teleport({ x: x + randomOffset(), y: y + randomOffset() })
   }
 
-  /** Its owner is somewhere else all at once. */
-  catchUp() {
-    if (this.isLeftBehind()) this.appear()
+  /** Called when the owner was teleported. */
+  teleportIfLeftBehind() {
+    if (this.isLeftBehind()) this.placeNearOwner()
   }
 
-  /** Left behind, it walks straight up to a few steps from its owner. */
+  /** A pet that was left behind walks straight to its owner, and stops a few steps before him. */
   followerMoveHandler() {
-    if (!this.owner || ++this.ownerMoveCount % MOVES_PER_LOOK !== 0 || !this.isLeftBehind()) return
+    if (!this.owner || ++this.ownerMoveCount % OWNER_MOVES_PER_CHECK !== 0 || !this.isLeftBehind()) return
     const from = this.getPos()
     const to = this.owner.getPos()
     const path = [

@@ -7,19 +7,19 @@ import type { CollectInfo } from './CollectInfo'
 import { removeItem } from './removeItem'
 import { SceneObjectTable } from './SceneObjectTable'
 
-const TICKS_PER_COLLECT = 2
+const APPEAR_INTERVAL = 2
 
-/** What `sceneInfo_removeCollect` carries. */
+/** The data of the event `sceneInfo_removeCollect`. */
 export interface RemovedCollect {
   id: number
-  /** It was gathered, and is seen to go. */
+  /** True if it was gathered, false if the player has only moved too far away. */
   playEffect: boolean
 }
 
-/** What can be gathered on the map. */
+/** The collect points (things to gather) on the map. */
 export class SceneCollectList extends EventDispatcher {
   readonly collectList = new SceneObjectTable<CollectInfo>()
-  /** Not shown yet. */
+  /** Those that are not shown yet. */
   private readonly _waitList: CollectInfo[] = []
   private _frameCount = 0
 
@@ -36,7 +36,7 @@ export class SceneCollectList extends EventDispatcher {
   }
 
   tick() {
-    if (++this._frameCount < TICKS_PER_COLLECT) return
+    if (++this._frameCount < APPEAR_INTERVAL) return
     this._frameCount = 0
     const collect = this._waitList.shift()
     if (collect) this.tell(EventNames.sceneInfo_addCollect, collect)
@@ -57,11 +57,11 @@ export class SceneCollectList extends EventDispatcher {
     return this.collectList.get(id)
   }
 
-  /** Without a template any kind will do. One may be left out. */
+  /** Without `templateId` any kind counts. `except` is left out. */
   getNearlyCollectByTemplateId(point: Readonly<Point>, templateId?: number, except?: CollectInfo) {
     const { selfPlayer } = this._sceneInfo.scenePlayerList
     if (!selfPlayer) return null
-    return this.collectList.getNearly(
+    return this.collectList.getNearest(
       point,
       collect =>
         collect !== except &&
@@ -74,8 +74,9 @@ export class SceneCollectList extends EventDispatcher {
     return this.getNearlyCollectByTemplateId(point)
   }
 
+  /** Removes the collect points outside a block of map regions. "Brost" stands for "broadcast". */
   removeOutBrost(startX: number, endX: number, startY: number, endY: number) {
-    for (const collect of this.collectList.findOutBrost(startX, endX, startY, endY)) {
+    for (const collect of this.collectList.findOutsideRegions(startX, endX, startY, endY)) {
       this.removeCollect(collect.getObjId())
     }
   }

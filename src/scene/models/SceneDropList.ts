@@ -7,7 +7,7 @@ import { SceneObjectTable } from './SceneObjectTable'
 
 const canPick = (drop: DropInfo) => drop.canPick()
 
-/** What lies on the ground. */
+/** The drops (items on the ground) of the map. */
 export class SceneDropList extends EventDispatcher {
   readonly dropList = new SceneObjectTable<DropInfo>()
 
@@ -35,20 +35,21 @@ export class SceneDropList extends EventDispatcher {
     return this.dropList.get(id)
   }
 
-  /** Whose it is decides, unless somebody asks for more. */
+  /** By default any drop that the player may pick up. */
   getNearlyCanPickup(point: Readonly<Point>, fits = canPick) {
-    return this.dropList.getNearly(point, fits)
+    return this.dropList.getNearest(point, fits)
   }
 
-  /** Those for which the server was asked, or will be in a moment. */
-  countAsked() {
+  /** The drops that the client has asked for, or will in a moment. */
+  countRequested() {
     let count = 0
     for (const { localPickEnable } of this.dropList.values()) if (!localPickEnable) count++
     return count
   }
 
+  /** Removes the drops outside a block of map regions. "Brost" stands for "broadcast". */
   removeOutBrost(startX: number, endX: number, startY: number, endY: number) {
-    for (const drop of this.dropList.findOutBrost(startX, endX, startY, endY)) {
+    for (const drop of this.dropList.findOutsideRegions(startX, endX, startY, endY)) {
       this.removeDrop(drop.getObjId())
     }
   }

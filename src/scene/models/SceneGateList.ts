@@ -8,13 +8,12 @@ import type { SceneInfo } from '../SceneInfo'
 import { GateInfo } from './GateInfo'
 import { SceneObjectTable } from './SceneObjectTable'
 
-/** So near is in the gate. */
+/** A player who comes closer than this passes the gate. */
 const GATE_RADIUS = 150
 
-/** The passages of the map, as the tables place them. */
+/** The gates of the map, as the table places them. */
 export class SceneGateList extends EventDispatcher {
   readonly gateList = new SceneObjectTable<GateInfo>()
-  /** Those of this map were made. */
   private gatesAdded = false
 
   constructor(private readonly sceneInfo: SceneInfo) {
@@ -44,7 +43,7 @@ export class SceneGateList extends EventDispatcher {
     gate.dispose()
   }
 
-  /** Where two overlap, the one with the lower id has it, even if the other is nearer. */
+  /** Where two gates overlap, the one with the lower id counts, even if the other is nearer. */
   getNearlyGate(point: Readonly<Point>) {
     let found: GateInfo | null = null
     for (const gate of this.gateList.values()) {
@@ -54,7 +53,7 @@ export class SceneGateList extends EventDispatcher {
     return found
   }
 
-  /** Who enters the same map again finds its gates in place. */
+  /** A player who enters the same map again keeps its gates. */
   clear() {
     if (gameData.preMapId === gameData.currentMapId) return
     this.gatesAdded = false

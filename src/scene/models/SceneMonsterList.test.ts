@@ -64,14 +64,14 @@ describe('a dead monster', () => {
     expect([heard.length, list.getMonster(5)]).toEqual([1, undefined])
   })
 
-  test('that nobody has seen yet is never shown', () => {
+  test('that was not shown before is never shown', () => {
     const heard = hear(list, 'sceneInfo_addMonster')
     addMonster(5).setHP(0, 10)
     steps(10)
     expect(heard).toHaveLength(0)
   })
 
-  test('leaves the one alone that came back under its id', () => {
+  test('does not affect the respawned monster with the same id', () => {
     const corpse = addMonster(5)
     corpse.setHP(0, 10)
     steps(20)
@@ -84,7 +84,7 @@ describe('a dead monster', () => {
     expect([list.getMonster(5), scene.sceneInfo.getCurrentSelectObjInfo()]).toEqual([risen, risen])
   })
 
-  test('goes with the map', () => {
+  test('is removed when the map changes', () => {
     const corpse = addMonster(5)
     corpse.setHP(0, 10)
     addMonster(5)
@@ -94,7 +94,7 @@ describe('a dead monster', () => {
   })
 })
 
-test('a monster without life is not let in, and one that is unknown not taken out', () => {
+test('a monster without HP is not added, and removing an unknown one does nothing', () => {
   const monster = new MonsterInfo(scene)
   monster.setObjId(4)
   list.addMonster(monster)
@@ -102,7 +102,7 @@ test('a monster without life is not let in, and one that is unknown not taken ou
   expect(list.getMonster(4)).toBeUndefined()
 })
 
-test('automatic fighting takes the nearest that it may, and none too far away', () => {
+test('automatic fighting selects the nearest allowed monster, at most 400 pixels away', () => {
   addMonster(1, 10, RABBIT)
   addMonster(2, 500)
   const near = addMonster(3, 100)
@@ -117,14 +117,14 @@ test('automatic fighting takes the nearest that it may, and none too far away', 
   ])
 })
 
-test('monsters outside of the regions around the player are forgotten', () => {
+test('monsters outside the regions around the player are removed', () => {
   const corners = [0, 999, 1000].map((x, id) => addMonster(id + 1, x))
   corners[0]!.setPos({ x: 0, y: 600 })
   list.removeOutBrost(0, 1, 0, 1)
   expect([...list.monsterList.keys()]).toEqual([2])
 })
 
-test('a monster is what its row says', () => {
+test('a monster has the name, level and rules of its table row', () => {
   const [wolf, stranger] = [addMonster(300000123), addMonster(2, 0, 99)]
   expect([wolf!.getName(), wolf!.getLevel(), wolf!.canBeSelect(), wolf!.canBeAttacked()]).toEqual([
     'wolf',

@@ -9,17 +9,17 @@ import type { MonsterInfo } from './MonsterInfo'
 import { removeItem } from './removeItem'
 import { SceneObjectTable } from './SceneObjectTable'
 
-const TICKS_PER_MONSTER = 5
+const APPEAR_INTERVAL = 5
 
-/** The server puts numbers of its own before a monster's id, and does not want them back. */
-const SERVER_IDS = 100000000
+/** The server puts digits of its own before a monster's id. Requests to the server leave them out. */
+const SERVER_ID_MODULUS = 100000000
 
 /** The monsters on the map. They appear one by one, and stay for a moment when they are dead. */
 export class SceneMonsterList extends EventDispatcher {
   readonly monsterList = new SceneObjectTable<MonsterInfo>()
-  /** Not shown yet. */
+  /** Monsters that are not shown yet. */
   private readonly addQueue: MonsterInfo[] = []
-  /** Still shown. A new monster may have taken the id meanwhile. */
+  /** Corpses that are still shown. A new monster may already have the same id. */
   private readonly deadList: MonsterInfo[] = []
   private _frameCount = 0
 
@@ -40,21 +40,21 @@ export class SceneMonsterList extends EventDispatcher {
     if (!monster) return
     removeItem(this.addQueue, monster)
     removeItem(this.deadList, monster)
-    this.discard(monster)
+    this.removeFromScene(monster)
   }
 
   getMonster(id: number) {
     return this.monsterList.get(id)
   }
 
-  /** Whom a blow meets does not wait for its turn to appear: it would fall before anybody has seen it. */
-  appear(monster: MonsterInfo) {
+  /** A monster that is hit appears at once; otherwise it might die before anybody has seen it. */
+  showNow(monster: MonsterInfo) {
     if (removeItem(this.addQueue, monster)) this.tell(EventNames.sceneInfo_addMonster, monster)
   }
 
   monsterDeadUpdate({ data: id }: GameEvent<number>) {
     const monster = this.monsterList.get(id!)
-    // A blow that still lands on a corpse must not fell the monster that came back under its id.
+    // A late hit on a corpse must not kill the respawned monster with the same id.
     if (!monster || monster.getHp() > 0) return
     this.sceneInfo.clearSelectObjWhenDead(monster)
     this.addToDeadList(id!)
@@ -71,10 +71,10 @@ export class SceneMonsterList extends EventDispatcher {
     removeItem(this.deadList, monster)
   }
 
-  /** Whom automatic fighting takes next, if it fits. */
+  /** The nearest monster that automatic fighting may attack. */
   getAFKMonsterNearPoint(point: Readonly<Point>, fits?: (monster: MonsterInfo) => boolean) {
     const { attackTester } = this.sceneInfo.sceneModule
-    const monster = this.monsterList.getNearly(
+    const monster = this.monsterList.getNearest(
       point,
       monster =>
         monster.template?.canBeAFKSelect === true &&
@@ -87,12 +87,12 @@ export class SceneMonsterList extends EventDispatcher {
     return facade.stringUtils.getDistance(monster.getPos(), point) <= gameData.afkRadius ? monster : null
   }
 
-  /** Where automatic fighting looks for more: the nearest home of monsters that is out of its sight. */
+  /** Where automatic fighting looks for more monsters: the nearest spawn point outside `afkRadius`. */
   getAMonsterTemplatePoint(point: Readonly<Point>) {
     const { getDistance } = facade.stringUtils
     let nearest: Readonly<Point> | null = null
     let nearestDistance = Number.POSITIVE_INFINITY
-    for (const home of this.listHomes()) {
+    for (const home of this.listSpawnPoints()) {
       const distance = getDistance(home, point)
       if (distance <= gameData.afkRadius || distance >= nearestDistance) continue
       nearest = home
@@ -101,30 +101,31 @@ export class SceneMonsterList extends EventDispatcher {
     return nearest
   }
 
-  /** Whether monsters live in sight of automatic fighting, wherever they are now. */
-  isHome(point: Readonly<Point>) {
+  /** Whether monsters spawn within `afkRadius` of the point. */
+  isNearSpawnPoint(point: Readonly<Point>) {
     const { getDistance } = facade.stringUtils
-    return this.listHomes().some(home => getDistance(home, point) <= gameData.afkRadius)
+    return this.listSpawnPoints().some(home => getDistance(home, point) <= gameData.afkRadius)
   }
 
-  /** Whether automatic fighting finds monsters anywhere on the map. */
-  get hasHomes() {
-    return this.listHomes().length > 0
+  /** Whether monsters for automatic fighting spawn anywhere on the map. */
+  get hasSpawnPoints() {
+    return this.listSpawnPoints().length > 0
   }
 
   getNearlyCanattack(point: Readonly<Point>) {
     const { attackTester } = this.sceneInfo.sceneModule
-    return this.monsterList.getNearly(point, monster => attackTester.monsterCanBeAttack(monster, false))
+    return this.monsterList.getNearest(point, monster => attackTester.monsterCanBeAttack(monster, false))
   }
 
+  /** Removes the monsters outside a block of map regions. "Brost" stands for "broadcast". */
   removeOutBrost(startX: number, endX: number, startY: number, endY: number) {
-    for (const monster of this.monsterList.findOutBrost(startX, endX, startY, endY)) {
+    for (const monster of this.monsterList.findOutsideRegions(startX, endX, startY, endY)) {
       this.removeMonster(monster.getObjId())
     }
   }
 
   changeMonsterId(id: number) {
-    return id % SERVER_IDS
+    return id % SERVER_ID_MODULUS
   }
 
   tick(_frameTime: number, tickCount: number) {
@@ -133,9 +134,9 @@ export class SceneMonsterList extends EventDispatcher {
       monster.addDeadTickCount(tickCount)
       if (!monster.ifDeadRemove() && !engine.isUnseen) continue
       this.deadList.splice(i, 1)
-      this.discard(monster)
+      this.removeFromScene(monster)
     }
-    if (++this._frameCount < TICKS_PER_MONSTER) return
+    if (++this._frameCount < APPEAR_INTERVAL) return
     this._frameCount = 0
     const monster = this.addQueue.shift()
     if (monster) this.tell(EventNames.sceneInfo_addMonster, monster)
@@ -150,14 +151,14 @@ export class SceneMonsterList extends EventDispatcher {
     this.monsterList.disposeAll()
   }
 
-  private listHomes() {
+  private listSpawnPoints() {
     const { mapMonsterList } = gameData.allTemplates.monsterTemplateList
     const templates = mapMonsterList.get(gameData.currentMapId) ?? []
     return templates.flatMap(({ canBeAFKSelect, birthPoints }) => (canBeAFKSelect ? birthPoints : []))
   }
 
-  /** The view goes first. */
-  private discard(monster: MonsterInfo) {
+  /** The event removes the monster's view before the monster is disposed of. */
+  private removeFromScene(monster: MonsterInfo) {
     const id = monster.getObjId()
     if (this.monsterList.get(id) === monster) this.monsterList.delete(id)
     this.sceneInfo.clearSelectObjWhenDead(monster)

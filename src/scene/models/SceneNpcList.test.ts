@@ -49,7 +49,7 @@ function enterMap(id: number, dataPath: string) {
 
 const mapArrives = (path: string) => world.sceneInfo.sceneMapList.loadMapComplete(path)
 
-test('people come with the data of their map, one every second frame after the own player', () => {
+test('NPCs are created with the data of their map, and appear one every second frame after the own player', () => {
   const { sceneNpcList } = world.sceneInfo
   const heard = hear(sceneNpcList, 'sceneInfo_addNpc')
   mapArrives('elsewhere')
@@ -67,7 +67,7 @@ test('people come with the data of their map, one every second frame after the o
   expect(sceneNpcList.getNearlyNpc({ x: 190, y: 0 })?.getName()).toBe('npc 12')
 })
 
-test('people and gates stay for who enters the same map again, and go with it', () => {
+test('NPCs and gates are kept when the same map is entered again, and removed on another map', () => {
   const { sceneNpcList, sceneGateList } = world.sceneInfo
   const heard = hear(sceneGateList, 'sceneInfo_addGate')
   mapArrives(CITY_DATA)
@@ -79,14 +79,14 @@ test('people and gates stay for who enters the same map again, and go with it', 
   expect([sceneNpcList.getNpcs().size, sceneGateList.gateList.size, heard.length]).toEqual([0, 0, 2])
 })
 
-test('of two gates that reach the player the one with the lower id has him', () => {
+test('where two gates overlap, the one with the lower id counts', () => {
   mapArrives(CITY_DATA)
   const { sceneGateList } = world.sceneInfo
   const found = [0, 60, -20, 300].map(x => sceneGateList.getNearlyGate({ x, y: 0 })?.getObjId())
   expect(found).toEqual([21, 21, 22, undefined])
 })
 
-describe('the mark over the head', () => {
+describe('the icon over an NPC', () => {
   const task = filled(TaskTemplateInfo, { id: 1, acceptNpc: 11, finishNpc: 12 })
   const idle = filled(TaskTemplateInfo, { id: 2 })
   let offers: [done: number[], open: number[], free: number[]]
@@ -111,7 +111,7 @@ describe('the mark over the head', () => {
   const states = () => [...world.sceneInfo.sceneNpcList.getNpcs().values()].map(npc => npc.getTaskState())
   const submit = (id?: number) => facade.dispatcher.tell(EventNames.common_taskSubmit, id)
 
-  test('shows what is done before what is new, and that before what is under way', () => {
+  test('shows completed tasks before new ones, and those before tasks in progress', () => {
     const { none, canSubmit, canAccept, notFinished } = NpcTaskState
     offers = [[11], [11, 12], [11]]
     submit()
@@ -126,7 +126,7 @@ describe('the mark over the head', () => {
     expect(states()).toEqual([none, none])
   })
 
-  test('changes with a task that was accepted, and when it is done', () => {
+  test('changes when a task is accepted, and when it is completed', () => {
     const { none, canSubmit, notFinished } = NpcTaskState
     const accepted = new TaskInfo()
     accepted.setTaskId(task.id)

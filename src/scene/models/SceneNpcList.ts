@@ -11,15 +11,14 @@ import { NpcInfo, NpcTaskState } from './NpcInfo'
 import { removeItem } from './removeItem'
 import { SceneObjectTable } from './SceneObjectTable'
 
-const TICKS_PER_NPC = 2
+const APPEAR_INTERVAL = 2
 
-/** Everybody to talk to on the map, as the tables place them, with what they have for the player. */
+/** The NPCs on the map, as the table places them, with the state of their tasks. */
 export class SceneNpcList extends EventDispatcher {
   private readonly npcList = new SceneObjectTable<NpcInfo>()
-  /** Not shown yet. */
+  /** NPCs that are not shown yet. */
   private readonly addQueue: NpcInfo[] = []
-  /** Those of this map were made. */
-  private isBuilt = false
+  private hasAddedNpcs = false
   private _frameCount = 0
 
   constructor(private readonly _sceneInfo: SceneInfo) {
@@ -32,8 +31,8 @@ export class SceneNpcList extends EventDispatcher {
   }
 
   mapDataComplete({ data: path }: GameEvent<string>) {
-    if (this.isBuilt || path !== gameData.currentMapDataPath) return
-    this.isBuilt = true
+    if (this.hasAddedNpcs || path !== gameData.currentMapDataPath) return
+    this.hasAddedNpcs = true
     const rows = gameData.allTemplates.npcTemplateList.getNpcByScene(gameData.currentMapId) ?? []
     for (const row of rows) this.addNpc(row)
     this.fleshNpcState()
@@ -61,12 +60,12 @@ export class SceneNpcList extends EventDispatcher {
   }
 
   getNearlyNpc(point: Readonly<Point>) {
-    return this.npcList.getNearly(point)
+    return this.npcList.getNearest(point)
   }
 
-  /** They wait for the own player, whose arrival decides who is near enough to be seen. */
+  /** NPCs wait for the own player, since only those near him are shown. */
   tick() {
-    if (++this._frameCount < TICKS_PER_NPC) return
+    if (++this._frameCount < APPEAR_INTERVAL) return
     this._frameCount = 0
     if (!this._sceneInfo.scenePlayerList.selfPlayer) return
     const npc = this.addQueue.shift()
@@ -81,12 +80,12 @@ export class SceneNpcList extends EventDispatcher {
     if (task.isNewAccept || isFinished) this.npcStateChange(this.npcList.get(template.finishNpc))
   }
 
-  /** What can be handed in comes before what can be accepted, and that before what is under way. */
+  /** Tasks that can be handed in come first, then those that can be accepted, then those in progress. */
   npcStateChange(npc: NpcInfo | undefined) {
     npc?.setTaskState(this.findTaskState(npc.getObjId()))
   }
 
-  /** A task that was handed in may open others, unless it is one that nobody gives or takes. */
+  /** Refreshes all NPCs, since a completed task may unlock others. Tasks without an NPC are skipped. */
   fleshNpcState(event?: GameEvent<number | undefined>) {
     if (event?.data) {
       const template = gameData.taskList.getCompleteTask(event.data)?.getTemplate()
@@ -95,10 +94,10 @@ export class SceneNpcList extends EventDispatcher {
     for (const npc of this.npcList.values()) this.npcStateChange(npc)
   }
 
-  /** Who enters the same map again finds everybody where he left them. */
+  /** A player who enters the same map again keeps its NPCs. */
   clear() {
     if (gameData.preMapId === gameData.currentMapId) return
-    this.isBuilt = false
+    this.hasAddedNpcs = false
     this.addQueue.length = 0
     this.npcList.disposeAll()
   }

@@ -5,22 +5,22 @@ import { EventNames } from '../../data/EventNames'
 import type { Color, Point } from '../../engine/geometry'
 import type { SceneModule } from '../SceneModule'
 
-/** Whatever stands on the map: where it is, where it looks, whether it is selected. */
+/** An object on the map: its position, its direction, and whether it is selected. */
 export class SceneObjectInfo extends EventDispatcher {
   protected _serverId = 0
   private _objId = 0
-  /** Others keep this point, so it stays the same one. */
+  /** Changed in place, since other objects keep a reference to it. */
   private readonly _pos: Point = { x: 0, y: 0 }
   private _dir = 0
   private _selected = false
-  /** One for all moves: there is one in every frame of a walk. */
-  private readonly moved = new GameEvent(EventNames.playerInfo_move, this, undefined)
+  /** Reused for all moves: a walk sends one in every frame. */
+  private readonly moveEvent = new GameEvent(EventNames.playerInfo_move, this, undefined)
 
   constructor(readonly sceneModule: SceneModule) {
     super()
   }
 
-  /** In pixels of the map, y downwards. */
+  /** In pixels of the map, with y downwards. */
   getPos(): Readonly<Point> {
     return this._pos
   }
@@ -30,11 +30,13 @@ export class SceneObjectInfo extends EventDispatcher {
     if (_pos.x === x && _pos.y === y) return
     _pos.x = x
     _pos.y = y
-    if (dispatch) this.dispatchEvent(this.moved)
+    if (dispatch) this.dispatchEvent(this.moveEvent)
   }
 
-  /** Not so in the corner of a rock, which who walks may touch: whoever stops there is held. */
-  get isOnGround() {
+  /**
+   * Whether the object stands on a walkable cell. Walks may cut the corner of a blocked one, but must not end there.
+   */
+  get isOnWalkableCell() {
     return !this.sceneModule.mapEntry.isBlocked(this._pos)
   }
 
@@ -52,14 +54,14 @@ export class SceneObjectInfo extends EventDispatcher {
     return this._selected
   }
 
-  /** Only the scene selects; see `SceneInfo.setCurrentSelectObjInfo`. */
+  /** To select an object, call `SceneInfo.setCurrentSelectObjInfo`. */
   setSelected(value: boolean) {
     if (this._selected === value) return
     this._selected = value
     this.tell(EventNames.playerInfo_select)
   }
 
-  /** How requests to the server name it. */
+  /** The object's id in requests to the server. */
   getObjServerId() {
     return this.getObjId()
   }
@@ -97,7 +99,7 @@ export class SceneObjectInfo extends EventDispatcher {
     return this._serverId
   }
 
-  /** Who follows it hears of its end and lets go. */
+  /** Tells the object's listeners, such as a player's pet, so that they let go of it. */
   override dispose() {
     this.tell(EventNames.playerInfo_dispose)
     super.dispose()

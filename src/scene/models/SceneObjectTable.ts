@@ -4,8 +4,8 @@ import type { SceneObjectInfo } from './SceneObjectInfo'
 
 /** The objects of one kind on the map, by their ids. */
 export class SceneObjectTable<T extends SceneObjectInfo> extends Map<number, T> {
-  /** Of equally near ones the one with the lowest id, whatever order they came in. */
-  getNearly(point: Readonly<Point>, fits?: (object: T) => boolean) {
+  /** Of several equally near objects the one with the lowest id. */
+  getNearest(point: Readonly<Point>, fits?: (object: T) => boolean) {
     let nearest: T | null = null
     let nearestDistance = Number.POSITIVE_INFINITY
     for (const object of this.values()) {
@@ -19,8 +19,8 @@ export class SceneObjectTable<T extends SceneObjectInfo> extends Map<number, T> 
     return nearest
   }
 
-  /** Those outside of a block of regions, whose edges belong to it. */
-  findOutBrost(startX: number, endX: number, startY: number, endY: number) {
+  /** The objects outside a block of map regions. `endX` and `endY` still belong to the block. */
+  findOutsideRegions(startX: number, endX: number, startY: number, endY: number) {
     const { BROAD_WIDTH, BROAD_HEIGHT } = gameData
     return [...this.values()].filter(object => {
       const { x, y } = object.getPos()
@@ -30,7 +30,7 @@ export class SceneObjectTable<T extends SceneObjectInfo> extends Map<number, T> 
     })
   }
 
-  /** Tells nobody but those who listen to the objects themselves. */
+  /** Only listeners of the objects themselves are told, not those of the list. */
   disposeAll() {
     const objects = [...this.values()]
     this.clear()

@@ -6,9 +6,9 @@ import type { PetInfo } from './PetInfo'
 import { removeItem } from './removeItem'
 import { SceneObjectTable } from './SceneObjectTable'
 
-const TICKS_PER_PET = 7
+const APPEAR_INTERVAL = 7
 
-/** The players' pets, by their owners. Each is shown after its owner. */
+/** The players' pets, by the ids of their owners. Each pet is shown after its owner. */
 export class ScenePetList extends EventDispatcher {
   selfPet: PetInfo | null = null
   private readonly petList = new SceneObjectTable<PetInfo>()
@@ -47,13 +47,13 @@ export class ScenePetList extends EventDispatcher {
   }
 
   tick() {
-    if (++this._frameCount < TICKS_PER_PET) return
+    if (++this._frameCount < APPEAR_INTERVAL) return
     this._frameCount = 0
     const pet = this.getSceneHasAdd()
     if (pet) this.tell(EventNames.sceneInfo_addPet, pet)
   }
 
-  /** The first whose owner is there already leaves the waiting list. */
+  /** Takes the first pet whose owner is already shown off the waiting list. */
   getSceneHasAdd() {
     const { waitingList } = this
     const { scenePlayerList } = this.sceneInfo

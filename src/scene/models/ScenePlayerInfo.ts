@@ -7,17 +7,17 @@ import type { FigurePlayerInfo } from '../../features/player/FigurePlayerInfo'
 import type { SceneModule } from '../SceneModule'
 import { FighterObjectInfo } from './FighterObjectInfo'
 
-/** Half way up the figure, riding or not. */
+/** Effects of attacks are shown this far above the feet, riding or not. */
 const HIT_HEIGHT = 50
 
-/** As `LayerManager.getBatchNodeByType` counts. */
-const FOOT_PRINTS = 1
+/** The layer's number in `LayerManager.getBatchNodeByType`. */
+const FOOTPRINT_LAYER = 1
 
 /** A player on the map. */
 export class ScenePlayerInfo extends FighterObjectInfo {
   /** The title over the player's head. */
   currentTitleId = 0
-  /** What the player is gathering; -1 is nothing. */
+  /** Template id of what the player is gathering; -1 means nothing. */
   private _collectTemplateId = -1
 
   constructor(
@@ -41,10 +41,10 @@ export class ScenePlayerInfo extends FighterObjectInfo {
     this.tell(EventNames.playerInfo_titleChange)
   }
 
-  /** With his pet. */
-  override putTo(place: Readonly<Point>) {
-    super.putTo(place)
-    this.sceneModule.sceneInfo.scenePetList.getPet(this.getObjId())?.catchUp()
+  /** The pet follows at once if it would be left behind. */
+  override teleport(place: Readonly<Point>) {
+    super.teleport(place)
+    this.sceneModule.sceneInfo.scenePetList.getPet(this.getObjId())?.teleportIfLeftBehind()
   }
 
   override getHitPos(): Readonly<Point> {
@@ -80,14 +80,14 @@ export class ScenePlayerInfo extends FighterObjectInfo {
     return this.figureInfo.career
   }
 
-  /** Red for whom the self player fights here, also while nothing can hurt him: it is seldom written anew. */
+  /** Enemies are red, also while they are invincible: the colour is seldom updated. */
   override getNameColor(): Readonly<Color> {
     const { sceneInfo, attackTester } = this.sceneModule
     if (sceneInfo.scenePlayerList.chenZhuPlayer === this) return ColorType.purple
     return attackTester.isFoe(this) ? ColorType.red : ColorType.nameBlue
   }
 
-  /** Some players leave prints that stay behind for a moment. */
+  /** Players with a footprint stage (足迹) leave prints that fade after a moment. */
   override createFootEffect() {
     const { advanceTemplateList, copyTemplateList } = gameData.allTemplates
     const { characterInfo } = this.figureInfo
@@ -107,14 +107,14 @@ export class ScenePlayerInfo extends FighterObjectInfo {
       false,
       source_neverClear,
     )
-    effect?.addTo(facade.layerManager.getBatchNodeByType(effect.getPath(), FOOT_PRINTS)).play()
+    effect?.addTo(facade.layerManager.getBatchNodeByType(effect.getPath(), FOOTPRINT_LAYER)).play()
   }
 
   clearFigureInfo() {
     this.figureInfo.dispose()
   }
 
-  /** Who hears of the end still finds the figure. */
+  /** Listeners of `playerInfo_dispose` may still use the figure, so it is disposed of last. */
   override dispose() {
     super.dispose()
     this.clearFigureInfo()

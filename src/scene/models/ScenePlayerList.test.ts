@@ -40,7 +40,7 @@ const enterCopy = (currentId: number) => {
   gameData.copyInfo.currentId = currentId
 }
 
-test('nine others are shown beside the own player, one every twenty frames', () => {
+test('nine other players are shown, one every twenty frames', () => {
   const { scenePlayerList } = world.sceneInfo
   const heard = hear(scenePlayerList, 'sceneInfo_addPlayer', 'sceneInfo_selfInfo')
   world.addSelf(0, 0)
@@ -58,7 +58,7 @@ test('nine others are shown beside the own player, one every twenty frames', () 
   expect((heard.at(-1)![1] as ScenePlayerInfo).getObjId()).toBe(109)
 })
 
-test('in the great battles nineteen are', () => {
+test('in the great battles nineteen other players are shown', () => {
   enterCopy(GREAT_MELEE)
   world.addSelf(0, 0)
   const heard = hear(world.sceneInfo.scenePlayerList, 'sceneInfo_addPlayer')
@@ -67,7 +67,7 @@ test('in the great battles nineteen are', () => {
   expect(heard).toHaveLength(19)
 })
 
-test('enemies come first, and who is hidden does not come', () => {
+test('enemies are shown first, and hidden players not at all', () => {
   const [peaceful, hidden, enemy] = [101, 102, 103].map(addPlayer)
   Object.assign(world.scene, {
     attackTester: { isFoe: (player: ScenePlayerInfo) => player !== peaceful },
@@ -79,7 +79,7 @@ test('enemies come first, and who is hidden does not come', () => {
   expect(scenePlayerList.playerNotInWaiting(102)).toBe(false)
 })
 
-test('who leaves is selected no longer, and the own data outlive their figure', () => {
+test('a player who leaves is deselected, and the own data are kept when the map is left', () => {
   const { sceneInfo, selfInfo } = world
   const self = world.addSelf(0, 0)
   const other = addPlayer(101)
@@ -92,7 +92,7 @@ test('who leaves is selected no longer, and the own data outlive their figure', 
   expect([heard.length, self.getName(), sceneInfo.scenePlayerList.selfPlayer]).toEqual([1, '李', null])
 })
 
-test('a pet comes after its owner, the own one at once', () => {
+test('a pet is shown after its owner, the own one at once', () => {
   const heard = hear(world.sceneInfo.scenePetList, 'sceneInfo_addPet')
   const shown = () => heard.map(([, pet]) => (pet as PetInfo).ownerId)
   world.addSelf(0, 0)
@@ -108,7 +108,7 @@ test('a pet comes after its owner, the own one at once', () => {
   expect(shown()).toEqual([world.selfInfo.userId, 101, 102])
 })
 
-test('a fashion hides what a pet was raised to', () => {
+test('the fashion of a pet replaces the look of its stage', () => {
   const { advanceTemplateList, fashionTemplateList } = gameData.allTemplates
   vi.spyOn(advanceTemplateList, 'getStageInfo').mockReturnValue(filled(AdvanceStageInfo, { name: '灵狐' }))
   fillTable(fashionTemplateList, [filled(FashionTemplateInfo, { templateId: 2, name: '熊猫' })])
@@ -120,14 +120,14 @@ test('a fashion hides what a pet was raised to', () => {
   expect(names).toEqual(['灵狐', '熊猫'])
 })
 
-test('some copies let no pets in', () => {
+test('some copies have no pets', () => {
   enterCopy(MERCHANT_RUN)
   const pet = addPet(101)
   expect(world.sceneInfo.scenePetList.getPet(101)).toBeUndefined()
   expect(pet.getFollower()).toBeNull()
 })
 
-test('a pet that was left behind catches up to a few steps, straight on', () => {
+test('a pet that was left behind walks straight to its owner, up to a few steps', () => {
   const owner = addPlayer(101)
   const pet = addPet(101)
   pet.speed = 50

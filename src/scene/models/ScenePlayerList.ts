@@ -8,25 +8,25 @@ import { SceneObjectTable } from './SceneObjectTable'
 import type { ScenePlayerInfo } from './ScenePlayerInfo'
 import { SelfScenePlayerInfo } from './SelfScenePlayerInfo'
 
-const TICKS_PER_PLAYER = 20
+const APPEAR_INTERVAL = 20
 
-/** How many players are on the screen at once, the own one among them. */
-const SHOWN_PLAYERS = 10
-const SHOWN_IN_BATTLES = 20
+/** The most players that are shown at once, including the own one. */
+const MAX_SHOWN_PLAYERS = 10
+const MAX_SHOWN_IN_BATTLES = 20
 
-/** In front of the city's gate. */
+/** The statue of the city's king stands in front of the city's gate. */
 const STATUE_PLACE: Readonly<Point> = { x: 1841, y: 1493 }
 
-/** The players on the map. The own one is shown at once; the others come one by one, enemies first. */
+/** The players on the map. The own one is shown at once; the others appear one by one, enemies first. */
 export class ScenePlayerList extends EventDispatcher {
   selfPlayer: SelfScenePlayerInfo | null = null
-  /** Who is shown as the city's king. He is in no table and outlives the map. */
+  /** The king of the city (城主), who is shown as a statue. He is not in `playerList`, and stays when the map changes. */
   chenZhuPlayer: ScenePlayerInfo | null = null
   private readonly playerList = new SceneObjectTable<ScenePlayerInfo>()
   private readonly waitingList: ScenePlayerInfo[] = []
   private _frameCount = 0
   private shownCount = 0
-  private totalShowCount = SHOWN_PLAYERS
+  private totalShowCount = MAX_SHOWN_PLAYERS
 
   constructor(private readonly sceneInfo: SceneInfo) {
     super()
@@ -60,7 +60,7 @@ export class ScenePlayerList extends EventDispatcher {
     return this.playerList.get(id)
   }
 
-  /** Everybody, shown or waiting. */
+  /** All players, shown or still waiting. */
   getPlayers(): ReadonlyMap<number, ScenePlayerInfo> {
     return this.playerList
   }
@@ -72,7 +72,7 @@ export class ScenePlayerList extends EventDispatcher {
 
   getNearlyCanattack(point: Readonly<Point>) {
     const { attackTester } = this.sceneInfo.sceneModule
-    return this.playerList.getNearly(
+    return this.playerList.getNearest(
       point,
       player => player !== this.selfPlayer && attackTester.targetCanBeAttack(player, false),
     )
@@ -82,17 +82,17 @@ export class ScenePlayerList extends EventDispatcher {
     const { DALUANDOU_COPYID, JIAZUWAR_COPYID } = gameData.allTemplates.copyTemplateList
     const copyId = gameData.copyInfo.currentId
     const isBattle = copyId === DALUANDOU_COPYID || copyId === JIAZUWAR_COPYID
-    this.totalShowCount = isBattle ? SHOWN_IN_BATTLES : SHOWN_PLAYERS
+    this.totalShowCount = isBattle ? MAX_SHOWN_IN_BATTLES : MAX_SHOWN_PLAYERS
   }
 
   tick() {
-    if (++this._frameCount < TICKS_PER_PLAYER) return
+    if (++this._frameCount < APPEAR_INTERVAL) return
     this._frameCount = 0
     const player = this.getAPlayerShowInWaiting()
     if (player) this.show(player)
   }
 
-  /** The next one to show leaves the waiting list. */
+  /** Takes the next player to be shown off the waiting list. */
   getAPlayerShowInWaiting() {
     if (this.shownCount >= this.totalShowCount) return null
     const { attackTester, roleVisibleTester } = this.sceneInfo.sceneModule
@@ -108,6 +108,7 @@ export class ScenePlayerList extends EventDispatcher {
     return next
   }
 
+  /** Shows this player as the city's king. */
   setChenZhuPlayer(player: ScenePlayerInfo) {
     this.chenZhuPlayer = player
     player.setPos(STATUE_PLACE)

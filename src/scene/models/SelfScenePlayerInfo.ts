@@ -6,15 +6,15 @@ import type { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
 import type { SceneModule } from '../SceneModule'
 import { ScenePlayerInfo } from './ScenePlayerInfo'
 
-/** For a collect id: he waits until something grows. */
-export const NOT_YET = 0
+/** A value of the collect id: the player waits until something grows back. */
+export const WAITING_FOR_REGROWTH = 0
 
-/** The own player on the map. Name, looks and life are those of the own player's data. */
+/** The own player on the map. His name, looks and HP are those in `SelfPlayerInfo`. */
 export class SelfScenePlayerInfo extends ScenePlayerInfo {
-  /** The collect point that the player is working on; -1 is none. */
+  /** Id of the collect point that the player is gathering; -1 means none. */
   private collectId = -1
-  /** The template of what he works on or waits for. */
-  collectKind = 0
+  /** Template id of what the player is gathering or waiting for. */
+  collectedTemplateId = 0
 
   constructor(
     private readonly selfInfo: SelfPlayerInfo,
@@ -32,24 +32,24 @@ export class SelfScenePlayerInfo extends ScenePlayerInfo {
     return this.selfInfo.currentHp
   }
 
-  /** Tells of every call: the bars of the menu show what others have changed in the own player's data. */
+  /** Always sends the event: other code writes HP into `SelfPlayerInfo` without one, and the bars must show it. */
   override setHP(current: number, total: number) {
     this.selfInfo.maxHP = total
     this.selfInfo.currentHp = Math.max(0, Math.min(current, total))
     this.tell(EventNames.playerInfo_hpUpdate)
   }
 
-  /** He looks around there. */
-  override putTo(place: Readonly<Point>) {
-    super.putTo(place)
-    this.sceneModule.mapController.lookAnew()
+  /** What is near the new position is shown at once. */
+  override teleport(place: Readonly<Point>) {
+    super.teleport(place)
+    this.sceneModule.mapController.updateVisibilityNow()
   }
 
-  /** Starts the gathering. */
+  /** Starts gathering; -1 ends it. */
   setCollectId(id: number, kind = 0) {
     if (this.collectId === id) return
     this.collectId = id
-    this.collectKind = kind
+    this.collectedTemplateId = kind
     this.tell(EventNames.playerInfo_collect)
   }
 
@@ -61,11 +61,11 @@ export class SelfScenePlayerInfo extends ScenePlayerInfo {
     return ColorType.yellow
   }
 
-  /** So far ahead, or as far as there is ground. */
+  /** The point `dist` pixels ahead of the player, or a nearer one if that is blocked. */
   findPointForeword(dist: number): Point {
     const { x, y } = this.getPos()
     const { mapEntry } = this.sceneModule
-    if (!mapEntry.ground) return { x, y }
+    if (!mapEntry.mapData) return { x, y }
     const stepX = Math.cos(this.currentAngle)
     const stepY = Math.sin(this.currentAngle)
     const point = { x: x + stepX * dist, y: y + stepY * dist }
@@ -77,7 +77,7 @@ export class SelfScenePlayerInfo extends ScenePlayerInfo {
     return point
   }
 
-  /** The own player's data outlive the map. */
+  /** The own player's data are still needed when he leaves the map. */
   override clearFigureInfo() {}
 
   override dispose() {

@@ -7,17 +7,16 @@ const FIGHT = 0x2
 const DEAD = 0x4
 const START_STATE = 0x80000001
 
-// What the client has the fighter do
-const NOTHING = 0
+// What the own player does about his enemies. The server does not know it.
+const IDLE = 0
 const ATTACKING = 1
 const AFK = 2
 
-/** Whether a fighter stands, fights or is dead, and what it is doing about its enemies. */
+/** A fighter's state: what the server says (fighting, dead), and whether it attacks or fights automatically. */
 export class StateInfo extends EventDispatcher {
-  /** For the time of a jump. */
   jumping = false
   private _state = START_STATE
-  private attackState = NOTHING
+  private attackState = IDLE
 
   setServerState(word: number) {
     const state = word >>> 0
@@ -26,7 +25,7 @@ export class StateInfo extends EventDispatcher {
     this.tell(EventNames.playerInfo_stateUpdate)
   }
 
-  /** Back to life, or out of a fight. */
+  /** After a revival or a fight: clears both flags. */
   setServerCommon() {
     this.setServerState(this._state & ~(FIGHT | DEAD))
   }
@@ -59,7 +58,7 @@ export class StateInfo extends EventDispatcher {
     return !this.getIsDead()
   }
 
-  /** Automatic fighting: it looks for enemies by itself. */
+  /** Automatic fighting: the player looks for enemies by himself. */
   getAFK() {
     return this.attackState === AFK
   }
@@ -68,7 +67,7 @@ export class StateInfo extends EventDispatcher {
     this.setAttackState(AFK)
   }
 
-  /** It fights the enemy that was chosen. */
+  /** The player attacks the selected target. */
   getAttacking() {
     return this.attackState === ATTACKING
   }
@@ -78,11 +77,11 @@ export class StateInfo extends EventDispatcher {
   }
 
   getAttackCommon() {
-    return this.attackState === NOTHING
+    return this.attackState === IDLE
   }
 
   setAttackCommon() {
-    this.setAttackState(NOTHING)
+    this.setAttackState(IDLE)
   }
 
   private has(bit: number) {

@@ -17,7 +17,7 @@ function makeWalker(speed = 10) {
 const at = (x: number, y: number) => ({ x, y })
 
 describe('a walk', () => {
-  test('follows the corners at its speed, looks where it goes and ends once', () => {
+  test('follows its path at the right speed, faces forward and ends once', () => {
     const walker = makeWalker()
     const heard = hear(walker, 'sceneInfo_walkStart', 'sceneInfo_walkComplete', 'playerInfo_dir')
     const path = [at(0, 0), at(100, 0), at(100, 50)]
@@ -39,7 +39,7 @@ describe('a walk', () => {
     expect(path).toHaveLength(3)
   })
 
-  test('that begins a moment behind him does not make him look back', () => {
+  test('whose path starts a few steps behind does not turn the walker round', () => {
     const walker = makeWalker()
     walker.setPath([at(100, 0)])
     steps(4)
@@ -49,7 +49,7 @@ describe('a walk', () => {
     expect([walker.getPos(), heard]).toEqual([at(200, 0), []])
   })
 
-  test('to where one stands ends at once, and ends the walk before it', () => {
+  test('to the present position ends at once, and replaces the walk before it', () => {
     const walker = makeWalker()
     walker.setPath([at(100, 0)])
     steps(2)
@@ -61,7 +61,7 @@ describe('a walk', () => {
     expect(walker.getPos()).toEqual(at(x, y))
   })
 
-  test('that is stopped tells nobody', () => {
+  test('that is stopped sends no event and calls no callback', () => {
     const walker = makeWalker()
     const heard = hear(walker, 'sceneInfo_walkComplete')
     walker.setPath([at(100, 0)], () => heard.push(['callback']))
@@ -72,7 +72,7 @@ describe('a walk', () => {
     expect([heard, walker.getPos(), walker.pathTarget]).toEqual([[], at(20, 0), at(-1, -1)])
   })
 
-  test('that leads nowhere ends the one before it, and everybody sees it', () => {
+  test('without a path ends the one before it, with an event', () => {
     const walker = makeWalker()
     walker.setPath([at(100, 0)])
     steps(2)
@@ -83,7 +83,7 @@ describe('a walk', () => {
     expect([heard.length, walker.getPos()]).toEqual([1, at(20, 0)])
   })
 
-  test('can be stopped or replaced by whoever sees its last step', () => {
+  test('can be replaced by a listener of its last step', () => {
     const walker = makeWalker()
     const heard = hear(walker, 'sceneInfo_walkComplete')
     const turnBack = () => {
@@ -95,7 +95,7 @@ describe('a walk', () => {
     expect([heard, walker.getPos()]).toEqual([[['sceneInfo_walkComplete'], ['back']], at(60, 0)])
   })
 
-  test('may be followed by another one, whoever starts it', () => {
+  test('may be followed by another one that a listener of its end starts', () => {
     const walker = makeWalker()
     const arrived: string[] = []
     const goOn = () => {
@@ -117,7 +117,7 @@ describe('a walk', () => {
     expect(walker.getPos()).toEqual(at(80, 0))
   })
 
-  test('ends with the walker', () => {
+  test('ends when the walker is disposed of', () => {
     const walker = makeWalker()
     walker.setPath([at(300, 0)])
     steps(2)
@@ -127,7 +127,7 @@ describe('a walk', () => {
   })
 })
 
-test('a move is told, unless it is a silent one or none', () => {
+test('a new position sends an event, unless it is a silent one or the same', () => {
   const walker = makeWalker()
   const heard = hear(walker, 'playerInfo_move')
   walker.setPos(at(5, 5), false)
@@ -143,17 +143,17 @@ test.each([
   [-10, 0, DirType.leftBottom],
   [0, -10, DirType.rightTop],
   [-1, -10, DirType.leftTop],
-])('facing %i, %i looks to a corner', (x, y, dir) => {
+])('facing the point %i, %i turns to one of the four diagonal directions', (x, y, dir) => {
   const walker = makeWalker()
   walker.faceToPoint(at(x, y))
   expect([walker.getDir(), walker.currentAngle]).toEqual([dir, Math.atan2(y, x)])
 })
 
-describe('life', () => {
+describe('HP', () => {
   test.each([
     [150, 100, 100],
     [-5, 100, 0],
-  ])('%i of %i is %i, told once', (current, total, expected) => {
+  ])('%i of %i becomes %i, with one event', (current, total, expected) => {
     const walker = makeWalker()
     const heard = hear(walker, 'playerInfo_hpUpdate')
     walker.setHP(current, total)
@@ -162,7 +162,7 @@ describe('life', () => {
   })
 })
 
-describe('the self player', () => {
+describe('the own player', () => {
   test('reports the start of each leg, every 40 pixels and the goal', () => {
     const { addSelf, sent } = makeScene()
     const self = addSelf(0, 0)
@@ -180,7 +180,7 @@ describe('the self player', () => {
 
   test.each([
     ['is stopped', (self: WalkingObjectInfo) => self.stand()],
-    ['is told to go where he is', (self: WalkingObjectInfo) => self.setPath([self.getPos()])],
+    ['is sent to where he stands', (self: WalkingObjectInfo) => self.setPath([self.getPos()])],
   ])('reports where he %s', (_how, stop) => {
     const { addSelf, sent } = makeScene()
     const self = addSelf(0, 0)
@@ -191,7 +191,7 @@ describe('the self player', () => {
     expect(sent.map(([, x]) => x)).toEqual([0, 40, 70])
   })
 
-  test('has the life of its own data, and tells of every update', () => {
+  test('has the HP in his own data, and sends an event with every update', () => {
     const { addSelf, selfInfo } = makeScene()
     const self = addSelf(0, 0)
     const heard = hear(self, 'playerInfo_hpUpdate')
@@ -204,7 +204,7 @@ describe('the self player', () => {
     ['......', 100, 120],
     ['..###.', 100, 40],
     ['.#####', 100, 0],
-  ])('sees ground ahead on %s', (ground, dist, x) => {
+  ])('finds the nearest walkable point ahead on %s', (ground, dist, x) => {
     const { addSelf } = makeScene(ground)
     const self = addSelf(20, 20)
     expect(self.findPointForeword(dist)).toEqual(at(x, 20))

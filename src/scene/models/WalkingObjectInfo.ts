@@ -9,7 +9,7 @@ const NOWHERE: Readonly<Point> = { x: -1, y: -1 }
 
 /** Something on the map that can walk. */
 export class WalkingObjectInfo extends SceneObjectInfo {
-  /** Pixels a frame. */
+  /** Pixels per frame. */
   speed = 0
   isWalking = false
   /** Where the present walk ends. */
@@ -24,12 +24,14 @@ export class WalkingObjectInfo extends SceneObjectInfo {
     this._walkBehavior = new WalkBehavior(this, this.walkPathComplete)
   }
 
-  /** Somebody waits for him to arrive, as nobody does at the end of a mere step. */
-  get isExpected() {
+  /** Whether the present walk has a callback for its end. Steps with the pad have none. */
+  get hasArrivalCallback() {
     return this._walkComplete !== null
   }
 
-  /** Walks the path; who is there already has arrived. The callback is lost when the walk is stopped or replaced. */
+  /**
+   * The callback is called on arrival, at once if the object is already there, but never if the walk is interrupted.
+   */
   setPath(path: readonly Readonly<Point>[] | null, walkComplete: (() => unknown) | null = null) {
     const end = path?.at(-1)
     if (!path || !end) {
@@ -39,8 +41,8 @@ export class WalkingObjectInfo extends SceneObjectInfo {
     this._walkComplete = walkComplete
     const { x, y } = this.getPos()
     if (end.x === x && end.y === y) {
-      // A former walk would go on without this.
-      this._walkBehavior.halt()
+      // Ends the previous walk, which would continue otherwise.
+      this._walkBehavior.stopAndReport()
       this.walkPathComplete()
       return
     }
@@ -50,7 +52,7 @@ export class WalkingObjectInfo extends SceneObjectInfo {
     this._walkBehavior.setPath(path)
   }
 
-  /** Listeners hear of it before the callback. Either may start the next walk, with a callback of its own. */
+  /** The event is sent before the callback is called. Either may start the next walk, with a callback of its own. */
   walkPathComplete() {
     const callback = this._walkComplete
     this._walkComplete = null
@@ -59,7 +61,7 @@ export class WalkingObjectInfo extends SceneObjectInfo {
     callback?.()
   }
 
-  /** Tells nobody. */
+  /** Stops without an event and without the callback. */
   walkStop() {
     this.isWalking = false
     this._walkComplete = null
@@ -67,9 +69,9 @@ export class WalkingObjectInfo extends SceneObjectInfo {
     this._walkBehavior.walkStop()
   }
 
-  /** Here his way ends, and whoever looks sees him stand. Nobody is called back. */
+  /** Ends the walk here, with the event `sceneInfo_walkComplete` but without the callback. */
   stand() {
-    this._walkBehavior.halt()
+    this._walkBehavior.stopAndReport()
     this.walkStop()
     this.walkPathComplete()
   }
@@ -80,7 +82,7 @@ export class WalkingObjectInfo extends SceneObjectInfo {
     this.currentAngle = DirType.getRadian(pos, point)
   }
 
-  /** Now and then while it walks; who leaves traces does so here. */
+  /** Called regularly during a walk. Players leave footprints. */
   createFootEffect() {}
 
   override dispose() {

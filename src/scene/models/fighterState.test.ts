@@ -13,13 +13,13 @@ beforeEach(() => {
   makeRoots()
 })
 
-describe('what the server says of a fighter', () => {
+describe('the state word of the server', () => {
   // As they are sent: signed, with the highest bit set.
   const COMMON = -0x7fffffff
   const FIGHTING = COMMON + 2
   const DEAD = COMMON + 4
 
-  test('is told when it changes', () => {
+  test('sends an event when it changes', () => {
     const state = new StateInfo()
     const heard = hear(state, 'playerInfo_stateUpdate')
     state.setServerState(COMMON)
@@ -31,7 +31,7 @@ describe('what the server says of a fighter', () => {
     expect(heard).toHaveLength(2)
   })
 
-  test('ends with a new life', () => {
+  test('is cleared by a revival', () => {
     const state = new StateInfo()
     const heard = hear(state, 'playerInfo_stateUpdate')
     state.setServerCommon()
@@ -43,13 +43,13 @@ describe('what the server says of a fighter', () => {
   })
 })
 
-test('a jump only keeps from walking', () => {
+test('a jump prevents walking, but not fighting', () => {
   const state = new StateInfo()
   state.jumping = true
   expect([state.getCanMove(), state.canAttack(), state.getCanBeAttack()]).toEqual([false, true, true])
 })
 
-test('the way of fighting is told when it changes', () => {
+test('the fighting mode sends an event when it changes', () => {
   const state = new StateInfo()
   const heard = hear(state, 'playerInfo_clientStateUpdate')
   state.setAttackCommon()
@@ -65,10 +65,10 @@ describe('buff states', () => {
     filled(BuffStateTemplateInfo, { id, type, effect, priority, states })
 
   test.each([
-    ['among equals the lower id', [row(12, 1, 400, 5), row(10, 1, 300, 5)], 300, 1],
-    ['an effect, and a size that counts more', [row(10, 1, 300, 5), row(12, 3, 150, 8)], 300, 1.5],
-    ['not an effect that counts less', [row(10, 3, 150, 8), row(12, 1, 300, 5)], 0, 1.5],
-    ['nothing of a row without effect', [row(10, 1, 0, 9), row(12, 1, 300, 5)], 300, 1],
+    ['at the same priority the effect with the lower id', [row(12, 1, 400, 5), row(10, 1, 300, 5)], 300, 1],
+    ['an effect, and also a size with a higher priority', [row(10, 1, 300, 5), row(12, 3, 150, 8)], 300, 1.5],
+    ['no effect with a lower priority than the size', [row(10, 3, 150, 8), row(12, 1, 300, 5)], 0, 1.5],
+    ['nothing for a row without an effect', [row(10, 1, 0, 9), row(12, 1, 300, 5)], 300, 1],
   ])('show %s', (_name, rows, effect, scale) => {
     fillTable(gameData.allTemplates.buffStateTemplateList, rows)
     const buffs = new BuffInfoList()
@@ -77,7 +77,7 @@ describe('buff states', () => {
     expect([buffs.effect, buffs.scale]).toEqual([effect, scale])
   })
 
-  test('forbid until they are gone', () => {
+  test('forbid actions until they are removed', () => {
     fillTable(gameData.allTemplates.buffStateTemplateList, [row(1, 0, 0, 0, [1, 4]), row(2, 0, 0, 0, [7, 9])])
     const buffs = new BuffInfoList()
     const allowed = () => {
@@ -99,7 +99,7 @@ describe('buff states', () => {
   })
 })
 
-test('only a buff that is there can be taken away', () => {
+test('removing a buff that is not there sends no event', () => {
   const buffs = new BuffInfoList()
   const heard = hear(buffs, 'playerInfo_addBuff', 'playerInfo_removeBuff')
   const buff = new BuffInfo()

@@ -1,4 +1,4 @@
-/** Whether somebody is drawn as a figure; the others are an effect, or nothing. */
+/** Whether an NPC or a monster is drawn as an animated figure. All others are an effect, or invisible. */
 export function hasFigure({ characterType }: { readonly characterType: number }) {
   return characterType === 0 || characterType === 1 || characterType === 3
 }

@@ -1,4 +1,4 @@
-/** Takes the item out of the list, and tells whether it was there. */
+/** Returns whether the item was in the list. */
 export function removeItem<T>(list: T[], item: T) {
   const index = list.indexOf(item)
   if (index >= 0) list.splice(index, 1)

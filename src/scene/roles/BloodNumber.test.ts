@@ -30,14 +30,14 @@ function show(value: number, result: number, hitType: number) {
 }
 
 test.each([
-  ['a blow of his', -12, attackResult_common, HitType.dealt, ['bloodNum0_1', 'bloodNum0_2']],
-  ['a heavy one', -1, attackResult_powerHit, HitType.dealt, ['bloodNum0_hit', 'bloodNum0_1']],
-  ["his pet's", -3, attackResult_common, HitType.dealtByPet, ['bloodNum1_3']],
-  ['one that misses', 0, attackResult_miss, HitType.dealt, ['bloodMiss']],
-  ['one that hits him', -4, attackResult_common, HitType.taken, ['bloodPlus2', 'bloodNum3_4']],
-  ['a heavy one on him', -4, attackResult_powerHit, HitType.taken, ['bloodPlus2', 'bloodNum3_4']],
-  ['new life', 5, attackResult_common, HitType.healed, ['bloodPlus1', 'bloodNum2_5']],
-])('the player reads of %s', (_what, value, result, hitType, expected) => {
+  ['a hit by the player', -12, attackResult_common, HitType.dealt, ['bloodNum0_1', 'bloodNum0_2']],
+  ['a critical hit by him', -1, attackResult_powerHit, HitType.dealt, ['bloodNum0_hit', 'bloodNum0_1']],
+  ['a hit by his pet', -3, attackResult_common, HitType.dealtByPet, ['bloodNum1_3']],
+  ['a miss', 0, attackResult_miss, HitType.dealt, ['bloodMiss']],
+  ['a hit on him', -4, attackResult_common, HitType.taken, ['bloodPlus2', 'bloodNum3_4']],
+  ['a critical hit on him', -4, attackResult_powerHit, HitType.taken, ['bloodPlus2', 'bloodNum3_4']],
+  ['healing', 5, attackResult_common, HitType.healed, ['bloodPlus1', 'bloodNum2_5']],
+])('%s has its own digits', (_what, value, result, hitType, expected) => {
   const digits = show(value, result, hitType).children
   expect(digits.map(digit => (digit as Sprite).getSpriteFrame()!.name)).toEqual(
     expected.map(name => `scene/${name}.png`),
@@ -47,7 +47,7 @@ test.each([
 test.each([
   [attackResult_common, [0.4, 0.46, 0.94, 1, 1.27, 1.3, 0.81, 0.81]],
   [attackResult_powerHit, [0.6, 0.66, 1.14, 1.5, 1.77, 1.95, 1.46, 1.46]],
-])('it pops up, stands, drifts away and is gone: result %d', (result, scales) => {
+])('the number pops up, stands still, drifts away and disappears: result %d', (result, scales) => {
   const number = show(-1, result, HitType.dealt)
   const seen = [0, 1, 8, 1, 9, 1, 14, 5].map(count => {
     steps(count)
@@ -59,7 +59,7 @@ test.each([
   expect(layer.children).toEqual([])
 })
 
-test('its first picture is seen where it was sent before', () => {
+test('a number that is moved before it is shown appears at that place', () => {
   const number = new BloodNumber(layer)
   number.move(100, 50)
   number.play()

@@ -1,18 +1,18 @@
 import { facade } from '../../core/roots'
 import type { Node } from '../../engine/Node'
 
-const LIFE = 180
-const TEXT_RISE = 14
-const BOARD_ORDER = 100
-const TEXT_ORDER = 200
+const LIFETIME = 180
+const TEXT_OFFSET_Y = 14
+const BACKGROUND_Z_ORDER = 100
+const TEXT_Z_ORDER = 200
 
-/** A speech bubble over somebody's head. */
+/** A speech bubble over a figure's head. */
 export class ChatPopView {
   private readonly _label = facade.displayFactory.newQVLabel(18, false, { width: 160, height: 60 })
   private readonly _bg = facade.displayFactory.newQVImageView()
   private _time = 0
 
-  /** The middle of the bubble. */
+  /** `posX` and `posY` are the middle of the bubble. */
   constructor(
     private readonly _container: Node,
     posX: number,
@@ -20,7 +20,7 @@ export class ChatPopView {
   ) {
     this._label.horizontalAlignment = 1
     this._label.verticalAlignment = 1
-    this._label.setPosition(posX, posY + TEXT_RISE)
+    this._label.setPosition(posX, posY + TEXT_OFFSET_Y)
     this._bg.setSpriteFrame('board/ui_peChatBoard.png')
     this._bg.setCapInsets({ x: 40, y: 25, width: 1, height: 1 })
     this._bg.scale9 = true
@@ -28,12 +28,12 @@ export class ChatPopView {
     this._bg.setPosition(posX, posY)
   }
 
-  /** What he said before is gone. */
+  /** Replaces the previous text. */
   show(content: string) {
-    this._time = LIFE
+    this._time = LIFETIME
     this._label.text = content
-    if (!this._bg.parent) this._container.addChild(this._bg, BOARD_ORDER)
-    if (!this._label.parent) this._container.addChild(this._label, TEXT_ORDER)
+    if (!this._bg.parent) this._container.addChild(this._bg, BACKGROUND_Z_ORDER)
+    if (!this._label.parent) this._container.addChild(this._label, TEXT_Z_ORDER)
     facade.ticker.addTick(this.tick, this)
   }
 

@@ -26,14 +26,14 @@ beforeEach(() => {
   view = world.scene.getView(wolf)!
 })
 
-test('what a spell does to him is seen as long as it lasts', async () => {
+test('the effect and the size of a buff are shown as long as it lasts', async () => {
   const row = (id: number, type: number, effect: number) =>
     filled(BuffStateTemplateInfo, { id, type, effect })
   fillTable(gameData.allTemplates.buffStateTemplateList, [row(BURNS, 1, EFFECT), row(GROWS, 3, 150)])
   gameData.allTemplates.effectTemplateList.getEffect(EFFECT)!.time = 999999999
   const size = view.character!.getScaleX()
   const look = async (...states: number[]) => {
-    wolf.buffInfo.setBuffStates(states)
+    wolf.buffInfo.replaceBuffStates(states)
     await playFrames(8)
     const flames = view.children.filter(node => node instanceof Sprite).length
     return [flames, view.character!.getScaleX() / size]
@@ -44,10 +44,10 @@ test('what a spell does to him is seen as long as it lasts', async () => {
 })
 
 test.each([monsters.greyWolf, monsters.bullKing])(
-  'stars circle round the head of who is dazed: $name',
+  'the stars of a dazed monster circle round its head: $name',
   async ({ id }) => {
     const monster = world.addMonster(6, id, 500)
-    monster.buffInfo.setBuffStates([buffStates.dazed])
+    monster.buffInfo.replaceBuffStates([buffStates.dazed])
     await playFrames(8)
     const stars = world.scene.getView(monster)!.children.find(node => node instanceof Sprite)!
     // They are drawn above the middle of their picture.
@@ -57,7 +57,7 @@ test.each([monsters.greyWolf, monsters.bullKing])(
   },
 )
 
-test('what sets out in the middle of its blow runs, and does not glide along', async () => {
+test('a monster that starts to walk during its attack shows the walk animation', async () => {
   const isStriking = () => AnimaTypeTable.isAttackAnima(Reflect.get(view.character!, 'anima'))
   view.playAttack()
   await playFrames(8)
@@ -66,7 +66,7 @@ test('what sets out in the middle of its blow runs, and does not glide along', a
   expect(isStriking()).toBe(false)
 })
 
-test('behind a tree he is seen through it', () => {
+test('a figure behind a tree is translucent', () => {
   const { mapBlock_alpha, mapBlock_full } = CommonStaticType
   const ground = vi.spyOn(world.sceneInfo.sceneMapList.getMap(0)!, 'getValue')
   const opacities = [mapBlock_alpha, mapBlock_full].map((value, i) => {
@@ -77,7 +77,7 @@ test('behind a tree he is seen through it', () => {
   expect(opacities).toEqual([100, 255])
 })
 
-test('a tap on a monster attacks it at once; who fights by himself goes on with it', () => {
+test('a tap on a monster attacks it at once, or gives it to automatic fighting', () => {
   const startAttack = vi.spyOn(world.scene.attackTester, 'startAttack')
   view.doMouseClick()
   expect([world.sceneInfo.getCurrentSelectObjInfo(), startAttack.mock.calls.length]).toEqual([wolf, 1])
@@ -86,7 +86,7 @@ test('a tap on a monster attacks it at once; who fights by himself goes on with 
   expect(startAttack).toHaveBeenCalledTimes(1)
 })
 
-test('whoever dies is nobody’s aim any longer', () => {
+test('a monster that dies is deselected', () => {
   world.sceneInfo.setCurrentSelectObjInfo(wolf)
   wolf.setServerState(0x80000005)
   expect(world.sceneInfo.getCurrentSelectObjInfo()).toBeNull()

@@ -11,9 +11,9 @@ import type { SceneNameLabelView } from './SceneNameLabelView'
 import { NAME_HEIGHT } from './SceneObjectView'
 import { WalkingObjectView } from './WalkingObjectView'
 
-const BUFF_ORDER = 20
+const BUFF_Z_ORDER = 20
 
-/** Shows somebody who fights: his death, his jumps, and what is done to him. */
+/** The view of a player, monster or pet, with its attacks, jumps, death and buff effects. */
 export class FighterObjectView<
   Info extends FighterObjectInfo = FighterObjectInfo,
 > extends WalkingObjectView<Info> {
@@ -29,7 +29,7 @@ export class FighterObjectView<
     this.buffUpdateHandler()
   }
 
-  // ---- what he does
+  // ---- animations
 
   override cancelAnima() {
     if (this._info.isWalking) this.playWalk()
@@ -48,7 +48,7 @@ export class FighterObjectView<
     this.playAnima(AnimaTypeTable.attack)
   }
 
-  // ---- what is done to him
+  // ---- reactions
 
   playBehit() {}
 
@@ -66,19 +66,19 @@ export class FighterObjectView<
     this._jumpBehavior?.init(target, jumpType)
   }
 
-  /** Null gives the figure its own colours back. */
+  /** Null restores the figure's own colours. */
   setCharacterColor(color: Readonly<Color> | null) {
     this.character?.setColor(color)
   }
 
-  /** Whoever is dead is nobody's aim any longer. */
+  /** A dead fighter is deselected. */
   protected doDead() {
     this.character?.stopAttack()
     this.playDead()
     this._controller.sceneInfo.clearSelectObjWhenDead(this._info)
   }
 
-  // ---- what his model tells
+  // ---- events of the model
 
   protected override addListeners() {
     super.addListeners()
@@ -123,13 +123,13 @@ export class FighterObjectView<
       null,
       false,
       undefined,
-      BUFF_ORDER,
+      BUFF_Z_ORDER,
     )
-    this.fitBuffEffect()
+    this.scaleBuffEffect()
   }
 
-  /** It is drawn for a player on foot, and as much larger or smaller as he is. */
-  private fitBuffEffect() {
+  /** Buff effects are drawn for a player on foot, so they are scaled to the height of this fighter. */
+  private scaleBuffEffect() {
     const effect = this._buffEffect
     if (!effect?.info) return
     const size = this.getNameHeight() / NAME_HEIGHT
@@ -137,10 +137,10 @@ export class FighterObjectView<
     effect.move(0, (size - 1) * effect.info.yoffset)
   }
 
-  /** Its height changes with his own. */
+  /** The name stands higher over larger figures, and buff effects are scaled with it. */
   protected override updateName() {
     super.updateName()
-    this.fitBuffEffect()
+    this.scaleBuffEffect()
   }
 
   protected scaleValueUpdate() {

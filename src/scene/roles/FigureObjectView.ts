@@ -6,19 +6,19 @@ import { CharacterFigure } from '../../render/CharacterFigure'
 import type { CharacterInfo } from '../../render/CharacterInfo'
 import type { SceneController } from '../map/SceneController'
 import type { SceneObjectInfo } from '../models/SceneObjectInfo'
-import { FIGURE_ORDER, SceneObjectView } from './SceneObjectView'
+import { FIGURE_Z_ORDER, SceneObjectView } from './SceneObjectView'
 
-/** As the tables number them. */
-const faces: Readonly<Record<number, number>> = {
+/** The `face` numbers of the NPC and monster tables. */
+const directionByFace: Readonly<Record<number, number>> = {
   1: DirType.rightBottom,
   2: DirType.leftBottom,
   3: DirType.rightTop,
   4: DirType.leftTop,
 }
 
-/** Shows somebody with a figure, which stands in a layer that all figures share. */
+/** The view of an object with an animated figure. All figures stand in one shared layer. */
 export class FigureObjectView<Info extends SceneObjectInfo = SceneObjectInfo> extends SceneObjectView<Info> {
-  /** Whoever has one makes it. */
+  /** Created by the subclasses. */
   character: CharacterFigure | null = null
 
   override initView(info: Info, controller: SceneController) {
@@ -26,26 +26,26 @@ export class FigureObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ex
     this.cancelAnima()
   }
 
-  /** Whether the figure begins with it. */
+  /** Returns false if the animation is already running, or a running attack must not be interrupted. */
   playAnima(action: Anima) {
     return this.character?.playAnima(action) ?? false
   }
 
-  /** Back to what it does when it does nothing special. */
+  /** Returns to the default animation, such as standing or walking. */
   cancelAnima() {}
 
-  /** The row that says how he is drawn; players are put together from several. */
+  /** The table row with the figure's size, scale and offset. Null for players, whose figure has several parts. */
   protected getFigureTemplate(): FigureTemplateInfo | null {
     return null
   }
 
-  /** Without a direction of his own he looks where his row says. */
+  /** An object without a direction of its own looks where its table row says (`face`). */
   protected createFigure(characterInfo: CharacterInfo, face?: number) {
     this.character = new CharacterFigure(characterInfo, this.cancelAnima, this)
     this.character.setScale(this.getTotalScale())
     this.updateCharacterPos()
-    const dir = this._info.getDir() || faces[face ?? 0] || DirType.getRandomDiagonalDir()
-    this.character.init(dir, facade.layerManager.characterContainer, FIGURE_ORDER)
+    const dir = this._info.getDir() || directionByFace[face ?? 0] || DirType.getRandomDiagonalDir()
+    this.character.init(dir, facade.layerManager.characterContainer, FIGURE_Z_ORDER)
   }
 
   protected getTotalScale() {

@@ -4,12 +4,12 @@ import type { SceneController } from '../map/SceneController'
 import type { SceneObjectInfo } from '../models/SceneObjectInfo'
 import type { SceneObjectView } from './SceneObjectView'
 
-/** Shows the objects of one kind: their views come and go with their models. */
+/** Creates and removes the views of one kind of scene object as their models come and go. */
 export abstract class ObjectViewController<Info extends SceneObjectInfo, View extends SceneObjectView<Info>> {
-  /** By the models, since the next object may take the id of one that is still to be seen. */
+  /** Keyed by model, not by id: a new object may have the id of an old one that is still shown. */
   protected readonly views = new Map<Info, View>()
 
-  /** The list tells of each model that comes, and of each that goes unless that is told in another way. */
+  /** `list` sends the events. Without a `removeEvent` the subclass removes the views itself. */
   constructor(
     protected readonly sceneController: SceneController,
     list: EventDispatcher,
@@ -24,7 +24,7 @@ export abstract class ObjectViewController<Info extends SceneObjectInfo, View ex
     return this.views.get(info)
   }
 
-  /** Another map, or none. */
+  /** Called when the player enters a map or logs out. */
   clear() {
     for (const info of [...this.views.keys()]) this.removeView(info)
   }
@@ -37,7 +37,7 @@ export abstract class ObjectViewController<Info extends SceneObjectInfo, View ex
     return this.sceneController.sceneInfo
   }
 
-  /** Nothing for what is not to be seen. */
+  /** Null for objects that are never shown. */
   protected abstract makeView(info: Info): View | null
 
   protected abstract checkShow(info: Info): boolean

@@ -7,37 +7,37 @@ import { FabaoFlyBehavior } from '../FabaoFlyBehavior'
 const { style_FaBao, style_ShenJian, style_ZhengLing, source_clearOneM } = CommonStaticType
 
 interface FollowerKind {
-  /** The advance type whose stages look like this. */
+  /** One of `CommonStaticType.style_…`: the kind of upgrade whose stage decides how the effect looks. */
   style: number
-  /** As `LayerManager.getBatchNodeByType` counts. */
+  /** The layer's number in `LayerManager.getBatchNodeByType`. */
   layer: number
-  /** From the player's place, as the map counts. */
+  /** Offset from the player in map coordinates, with y downwards. */
   place: Readonly<Point>
-  /** Without one its own. */
+  /** By default the scale in the effect's table row. */
   scale?: number
-  /** Where its way up and down begins; what lies on the ground has none. */
-  hover?: number
+  /** At which height the up and down motion starts; missing for effects that lie on the ground. */
+  hoverOffset?: number
 }
 
-/** A floating treasure, a floating sword and a circle on the ground. The two that float never move as one. */
+/** A magic treasure (法宝), a flying sword (神剑) and a circle on the ground (阵灵). The first two hover out of phase. */
 export const followerKinds = {
-  fabao: { style: style_FaBao, layer: 3, place: { x: 100, y: -120 }, scale: 0.5, hover: 14 },
-  shenJian: { style: style_ShenJian, layer: 3, place: { x: -100, y: -120 }, scale: 0.5, hover: -14 },
+  fabao: { style: style_FaBao, layer: 3, place: { x: 100, y: -120 }, scale: 0.5, hoverOffset: 14 },
+  shenJian: { style: style_ShenJian, layer: 3, place: { x: -100, y: -120 }, scale: 0.5, hoverOffset: -14 },
   zhengLing: { style: style_ZhengLing, layer: 2, place: { x: 0, y: 0 } },
 } as const satisfies Record<string, FollowerKind>
 
-/** Something that accompanies a player and grows more splendid with the stage that he raised it to. */
+/** An effect that accompanies a player. It looks better with each stage to which the player upgrades it. */
 export class PlayerFollower {
   private stage = 0
   private effect: BatchEffect | null = null
-  private behavior: FabaoFlyBehavior | null = null
+  private hoverBehavior: FabaoFlyBehavior | null = null
   private isShown = false
   private x = 0
   private y = 0
 
   constructor(private readonly kind: FollowerKind) {}
 
-  /** 0 is none. */
+  /** 0 removes the effect. */
   setStage(stage: number) {
     if (stage === this.stage) return
     this.clear()
@@ -45,11 +45,11 @@ export class PlayerFollower {
     if (stage > 0) this.create()
   }
 
-  /** The player's place. */
+  /** Takes the player's position. */
   move(x: number, y: number) {
     this.x = x + this.kind.place.x
     this.y = y + this.kind.place.y
-    this.place()
+    this.updatePosition()
   }
 
   show() {
@@ -64,32 +64,32 @@ export class PlayerFollower {
 
   clear() {
     this.stage = 0
-    this.behavior?.dispose()
-    this.behavior = null
+    this.hoverBehavior?.dispose()
+    this.hoverBehavior = null
     this.effect?.dispose()
     this.effect = null
   }
 
   private create() {
-    const { style, layer, scale, hover } = this.kind
+    const { style, layer, scale, hoverOffset } = this.kind
     const row = gameData.allTemplates.advanceTemplateList.getStageInfo(style, this.stage)
     if (!row) return
     const { effectManager, layerManager } = facade
     const effect = effectManager.create(row.figureId, true, null, false, scale, false, source_clearOneM)
     if (!effect) return
     this.effect = effect
-    if (hover !== undefined) {
-      this.behavior = new FabaoFlyBehavior()
-      this.behavior.init(effect, 0, hover)
+    if (hoverOffset !== undefined) {
+      this.hoverBehavior = new FabaoFlyBehavior()
+      this.hoverBehavior.init(effect, 0, hoverOffset)
     }
     effect.addTo(layerManager.getBatchNodeByType(effect.getPath(), layer))
     if (!this.isShown) effect.removeFromContainer()
-    this.place()
+    this.updatePosition()
     effect.play()
   }
 
-  private place() {
-    if (this.behavior) this.behavior.move(this.x, this.y)
+  private updatePosition() {
+    if (this.hoverBehavior) this.hoverBehavior.move(this.x, this.y)
     else this.effect?.move(this.x, this.y)
   }
 }

@@ -40,23 +40,23 @@ const signs = () =>
     .filter(node => node instanceof Sprite)
     .map(sprite => sprite.getSpriteFrame()!.name)
 
-/** What is written over somebody, with its height above his feet. */
+/** The texts over a figure, with their height above its feet. */
 const lines = (view: Node) =>
   view.children.filter(node => node instanceof Label).map(label => [label.text, label.y])
 
 test.each([
-  ['his spouse', 0, { isMarry: 1, marryType: 1 }, 0, ['sceneIcon/ui_marryNameIcon1.png']],
+  ['a marriage', 0, { isMarry: 1, marryType: 1 }, 0, ['sceneIcon/ui_marryNameIcon1.png']],
   [
-    'a finer ring and a sworn brother',
+    'a finer marriage and a sworn brotherhood',
     0,
     { isMarry: 1, marryType: 2, isOath: 1, oathType: 3 },
     0,
     ['sceneIcon/ui_marryNameIcon2.png', 'sceneIcon/ui_oathNameIcon1.png'],
   ],
-  ['his camp instead of his spouse', MELEE, { isMarry: 1, marryType: 1 }, 2, ['flag/ui_campFlag2.png']],
-  ['the other club', CLUB_WAR, {}, 2, ['flag/ui_campFlag3.png']],
-  ['nobody', 0, {}, 2, []],
-])('beside a name one sees %s', (_who, copyId, figure, warState, expected) => {
+  ['the team instead of the marriage', MELEE, { isMarry: 1, marryType: 1 }, 2, ['flag/ui_campFlag2.png']],
+  ['the other club in a club war', CLUB_WAR, {}, 2, ['flag/ui_campFlag3.png']],
+  ['nothing', 0, {}, 2, []],
+])('the icons beside a name show %s', (_who, copyId, figure, warState, expected) => {
   gameData.copyInfo.currentId = copyId
   const player = world.addPlayer(9, 300)
   Object.assign(player, { warState })
@@ -65,7 +65,7 @@ test.each([
   expect(signs()).toEqual(expected)
 })
 
-test('club and title come and go with the news; a line that was there stays free', () => {
+test('club and title appear and disappear when they change, and a hidden line keeps its space', () => {
   const player = world.addPlayer(9, 300)
   const view = world.scene.getView(player)!
   steps(1)
@@ -87,7 +87,7 @@ test('club and title come and go with the news; a line that was there stays free
   expect([lines(view), title.parent]).toEqual([[['青云', 135]], null])
 })
 
-test('a red name is that of an enemy, also of one who comes under a shield', () => {
+test('the name of an enemy is red, also while he is invincible', () => {
   const isFoe = vi.spyOn(world.scene.attackTester, 'isFoe')
   const colors = [true, false].map((isEnemy, i) => {
     isFoe.mockReturnValue(isEnemy)
@@ -100,7 +100,7 @@ test('a red name is that of an enemy, also of one who comes under a shield', () 
   expect(colors).toEqual([ColorType.red, ColorType.nameBlue])
 })
 
-test('some monsters are named only for who has to do with them', () => {
+test('some monsters show their name only while they are selected', () => {
   const wolf = world.addMonster(5, monsters.greyWolf.id, 400)
   vi.spyOn(wolf.template!, 'isShowName', 'get').mockReturnValue(false)
   const names = [wolf, null].map(target => {
@@ -111,8 +111,8 @@ test('some monsters are named only for who has to do with them', () => {
   expect(names).toEqual([[wolf.getName()], []])
 })
 
-describe('the bar of life', () => {
-  test('is there while somebody fights, and goes with his name', () => {
+describe('the HP bar', () => {
+  test('is shown during a fight, and hides with the name', () => {
     const wolf = world.addMonster(5, monsters.greyWolf.id, 400)
     const view = world.scene.getView(wolf)!
     steps(1)
@@ -130,7 +130,7 @@ describe('the bar of life', () => {
     expect(signs()).toEqual([])
   })
 
-  test('shows what is left, and follows him', () => {
+  test('shows how much HP is left, and moves with the fighter', () => {
     const wolf = world.addMonster(5, monsters.greyWolf.id, 400)
     wolf.setServerState(FIGHTING)
     steps(1)
@@ -158,7 +158,7 @@ describe('in an event', () => {
     gameData.warDatas = { tgpsInfo, wuShenInfo, clearData() {}, setSceneInfo() {} } as never
   })
 
-  test('only rich merchants are marked, but the own goods always', () => {
+  test('merchants show their goods only if they have more than 500', () => {
     gameData.copyInfo.currentId = MERCHANTS
     const scores = (goods: number, own: number) => {
       infoList.set(9, goods).set(SELF_ID, own)
@@ -170,7 +170,7 @@ describe('in an event', () => {
     expect([scores(500, 1), scores(501, 1), scores(0, 1)]).toEqual([[], ['x501'], []])
   })
 
-  test('gods carry their kills, unless it is the trial map', () => {
+  test('players in the war of gods show their score, but not on its trial map', () => {
     gameData.copyInfo.currentId = GOD_WAR
     itemList.set(9, { score: 3 }).set(10, { score: 3 })
     const texts = (userId: number) =>

@@ -10,19 +10,19 @@ import type { QVSprite } from '../../ui/widgets/QVSprite'
 import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
 import { RoleNameView } from './RoleNameView'
 
-const LINE = 22
-const TITLE_RISE = 15
-/** From the ends of the name to the middle of what stands beside it. */
-const CAMP_GAP = 10
-const SIGN_GAP = 20
-const CAMP_SCALE = 0.6
+const LINE_HEIGHT = 22
+const TITLE_OFFSET_Y = 15
+/** From either end of the name to the middle of the icon beside it, in pixels. */
+const TEAM_ICON_GAP = 10
+const BOND_ICON_GAP = 20
+const TEAM_ICON_SCALE = 0.6
 
 const PLAIN_MARRIAGE = 1
 const BLOOD_OATH = 3
-/** Whoever carries less on the merchant run is no prey worth a sign. */
-const WORTHWHILE_GOODS = 500
+/** In the merchant event, players with more goods than this are marked as worth robbing. */
+const MAX_HIDDEN_GOODS = 500
 
-/** Over a player from below: life, name with camp or bonds, club, score of an event, title. */
+/** The lines over a player, from bottom to top: HP bar, name with icons, club (guild), event score, title. */
 export class PlayerNameView extends RoleNameView {
   private _clubLabel: QVLabel | null = null
   private _titleView: TitleShowView | null = null
@@ -32,14 +32,14 @@ export class PlayerNameView extends RoleNameView {
   private _scoreIcon: QVSprite | null = null
   private _scoreLabel: QVLabel | null = null
 
-  // What is to be looked at anew with the next frame
+  // Parts to be updated with the next frame.
   private _clubFlag = true
   private _titleFlag = true
   private _campFlag = true
-  private bondsFlag = true
+  private areBondsDirty = true
 
-  /** The scores of the event that the player is in. */
-  private scores: EventDispatcher | null = null
+  /** The score list of the event that the player is in. */
+  private eventScores: EventDispatcher | null = null
 
   constructor(
     protected override readonly _roleInfo: ScenePlayerInfo,
@@ -51,10 +51,10 @@ export class PlayerNameView extends RoleNameView {
     this.listenToScores()
   }
 
-  /** Bonds are told together with the name. */
+  /** Marriage and sworn brotherhood are sent together with the name. */
   override setNameDirty() {
     super.setNameDirty()
-    this.bondsFlag = true
+    this.areBondsDirty = true
   }
 
   override setOpacity(value: number) {
@@ -66,8 +66,8 @@ export class PlayerNameView extends RoleNameView {
     const { _roleInfo } = this
     _roleInfo.figureInfo.removeEventListener(EventNames.playerInfo_club, this.clubNameHandler, this)
     _roleInfo.removeEventListener(EventNames.playerInfo_titleChange, this.titleChangeHandler, this)
-    this.scores?.removeEventListener(EventNames.war_tgps_info, this.tgpsInfoUpdate, this)
-    this.scores?.removeEventListener(EventNames.war_wushen_info, this.wszbInfoUpdate, this)
+    this.eventScores?.removeEventListener(EventNames.war_tgps_info, this.tgpsInfoUpdate, this)
+    this.eventScores?.removeEventListener(EventNames.war_wushen_info, this.wszbInfoUpdate, this)
     this._clubLabel?.dispose()
     this._titleView?.dispose()
     for (const icon of [this._campIcon, this._marryIcon, this._oathIcon]) icon?.dispose()
@@ -80,39 +80,39 @@ export class PlayerNameView extends RoleNameView {
     if (this._clubFlag) this.updateClubName()
     if (this._titleFlag) this.updateTitle()
     if (this._campFlag) this.updateCampIcon()
-    if (this.bondsFlag) this.updateBonds()
+    if (this.areBondsDirty) this.updateBondIcons()
   }
 
-  /** From the lowest line upwards. Whoever had a line once keeps it free. */
+  /** Stacks the lines from bottom to top. A line that is hidden again keeps its space. */
   protected override updateLabelPos() {
     const x = this._posX
     let y = this._posY
     if (this._hpBar) {
       this._hpBar.move(x, y)
-      y += LINE
+      y += LINE_HEIGHT
     }
     if (this._nameLabel) {
       this._nameLabel.setPosition(x, y)
-      this.placeSigns(this._nameLabel.width / 2, y)
-      y += LINE
+      this.placeIcons(this._nameLabel.width / 2, y)
+      y += LINE_HEIGHT
     }
     if (this._clubLabel) {
       this._clubLabel.setPosition(x, y)
-      y += LINE
+      y += LINE_HEIGHT
     }
     if (this._scoreIcon) {
       this._scoreLabel?.setPosition(x - 15, y + 5)
       this._scoreIcon.setPosition(x - 40, y + 5)
-      y += LINE
+      y += LINE_HEIGHT
     }
-    this._titleView?.move(x, y + TITLE_RISE)
+    this._titleView?.move(x, y + TITLE_OFFSET_Y)
   }
 
-  private placeSigns(halfName: number, y: number) {
+  private placeIcons(halfName: number, y: number) {
     const x = this._posX
-    this._campIcon?.setPosition(x - halfName - CAMP_GAP, y)
-    this._marryIcon?.setPosition(x - halfName - SIGN_GAP, y)
-    this._oathIcon?.setPosition(x + halfName + SIGN_GAP, y)
+    this._campIcon?.setPosition(x - halfName - TEAM_ICON_GAP, y)
+    this._marryIcon?.setPosition(x - halfName - BOND_ICON_GAP, y)
+    this._oathIcon?.setPosition(x + halfName + BOND_ICON_GAP, y)
   }
 
   // ---- club and title
@@ -154,17 +154,17 @@ export class PlayerNameView extends RoleNameView {
     this._titleView.show()
   }
 
-  // ---- beside the name: the camp in battles, else marriage and sworn brotherhood
+  // ---- icons beside the name: the team in battles, else marriage and sworn brotherhood
 
   private updateCampIcon() {
     this._campFlag = false
-    const flag = this.findCampFlag()
+    const flag = this.findTeamFlag()
     if (flag === undefined) return
-    this._campIcon = this.updateSign(this._campIcon, `flag/ui_campFlag${flag}.png`)
-    this._campIcon?.setScale(CAMP_SCALE)
+    this._campIcon = this.updateIcon(this._campIcon, `flag/ui_campFlag${flag}.png`)
+    this._campIcon?.setScale(TEAM_ICON_SCALE)
   }
 
-  private findCampFlag() {
+  private findTeamFlag() {
     const { DALUANDOU_COPYID, JIAZUWAR_COPYID } = gameData.allTemplates.copyTemplateList
     const { warState } = this._roleInfo
     switch (gameData.copyInfo.currentId) {
@@ -177,24 +177,24 @@ export class PlayerNameView extends RoleNameView {
     }
   }
 
-  private updateBonds() {
-    this.bondsFlag = false
+  private updateBondIcons() {
+    this.areBondsDirty = false
     const { isMarry, marryType, isOath, oathType } = this._roleInfo.figureInfo
-    const isFree = !this._campIcon
+    const hasRoom = !this._campIcon
     const marriage = marryType === PLAIN_MARRIAGE ? 1 : 2
     const oath = oathType === BLOOD_OATH ? 1 : 2
-    this._marryIcon = this.updateSign(
+    this._marryIcon = this.updateIcon(
       this._marryIcon,
-      isFree && isMarry !== 0 && `sceneIcon/ui_marryNameIcon${marriage}.png`,
+      hasRoom && isMarry !== 0 && `sceneIcon/ui_marryNameIcon${marriage}.png`,
     )
-    this._oathIcon = this.updateSign(
+    this._oathIcon = this.updateIcon(
       this._oathIcon,
-      isFree && isOath !== 0 && `sceneIcon/ui_oathNameIcon${oath}.png`,
+      hasRoom && isOath !== 0 && `sceneIcon/ui_oathNameIcon${oath}.png`,
     )
   }
 
-  /** Without a picture the sign goes. */
-  private updateSign(sign: QVSprite | null, frame: string | false) {
+  /** `frame` is the icon's picture; false removes the icon. */
+  private updateIcon(sign: QVSprite | null, frame: string | false) {
     this._posDirty = true
     if (!frame) {
       sign?.dispose()
@@ -202,7 +202,7 @@ export class PlayerNameView extends RoleNameView {
     }
     const shown = sign ?? facade.displayFactory.newQVSprite()
     shown.setFrame(frame)
-    if (!shown.parent) this.stand.addChild(shown)
+    if (!shown.parent) this.iconContainer.addChild(shown)
     return shown
   }
 
@@ -213,30 +213,33 @@ export class PlayerNameView extends RoleNameView {
     const { TGPS_COPYID, WUSHEN_COPYID, WUSHEN_MAPID_SHILIAN } = allTemplates.copyTemplateList
     if (!warDatas) return
     if (copyInfo.currentId === TGPS_COPYID) {
-      this.scores = warDatas.tgpsInfo
-      this.scores.addEventListener(EventNames.war_tgps_info, this.tgpsInfoUpdate, this)
+      this.eventScores = warDatas.tgpsInfo
+      this.eventScores.addEventListener(EventNames.war_tgps_info, this.tgpsInfoUpdate, this)
       this.tgpsInfoUpdate()
     } else if (copyInfo.currentId === WUSHEN_COPYID && currentMapId !== WUSHEN_MAPID_SHILIAN) {
-      this.scores = warDatas.wuShenInfo
-      this.scores.addEventListener(EventNames.war_wushen_info, this.wszbInfoUpdate, this)
+      this.eventScores = warDatas.wuShenInfo
+      this.eventScores.addEventListener(EventNames.war_wushen_info, this.wszbInfoUpdate, this)
       this.wszbInfoUpdate()
     }
   }
 
+  /** The player's goods in the merchant event (天宫跑商). */
   private tgpsInfoUpdate() {
     const id = this._roleInfo.getObjId()
     const score = gameData.warDatas.tgpsInfo.infoList.get(id)
-    const isSeen = score !== undefined && (score > WORTHWHILE_GOODS || id === gameData.selfPlayerInfo?.userId)
-    this.showScore('sceneIcon/silverIcon.png', isSeen ? score : null)
+    const isScoreShown =
+      score !== undefined && (score > MAX_HIDDEN_GOODS || id === gameData.selfPlayerInfo?.userId)
+    this.showScore('sceneIcon/silverIcon.png', isScoreShown ? score : null)
   }
 
+  /** The player's score in the war of gods (武神争霸). */
   private wszbInfoUpdate() {
     const score = gameData.warDatas.wuShenInfo.itemList.get(this._roleInfo.getObjId())?.score
     this.showScore('sceneIcon/swordIcon.png', score || null)
   }
 
   private showScore(frame: string, score: number | null) {
-    this._scoreIcon = this.updateSign(this._scoreIcon, score !== null && frame)
+    this._scoreIcon = this.updateIcon(this._scoreIcon, score !== null && frame)
     if (score === null) {
       this._scoreLabel?.dispose()
       this._scoreLabel = null

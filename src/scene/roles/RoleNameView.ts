@@ -5,15 +5,15 @@ import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 import { SceneHpBar } from './SceneHpBar'
 import { SceneNameLabelView } from './SceneNameLabelView'
 
-const BAR_LINE = 20
+const HP_BAR_LINE_HEIGHT = 20
 
-/** The name over a fighter, and below it his life while he fights somebody whom the player may attack. */
+/** The name over a fighter. While he fights, an HP bar stands below it if the player can attack him. */
 export class RoleNameView extends SceneNameLabelView {
   /**
-   * Pictures stand in the layer of all names, so that they are drawn together. This node takes those of one fighter
-   * there, moves them with him and away when he is hidden.
+   * Holds the fighter's icons and HP bar, and moves with him. It lies in the layer of all names, so that all their
+   * pictures are drawn together.
    */
-  protected readonly stand = facade.displayFactory.newQVNode()
+  protected readonly iconContainer = facade.displayFactory.newQVNode()
   protected _hpBar: SceneHpBar | null = null
   private _hpBarDirty = true
 
@@ -28,13 +28,13 @@ export class RoleNameView extends SceneNameLabelView {
 
   override show() {
     super.show()
-    if (!this.stand.parent) facade.layerManager.nameContainer.addChild(this.stand)
+    if (!this.iconContainer.parent) facade.layerManager.nameContainer.addChild(this.iconContainer)
     this.moveHandler()
   }
 
   override hide() {
     super.hide()
-    this.stand.removeFromParent()
+    this.iconContainer.removeFromParent()
   }
 
   override dispose() {
@@ -47,7 +47,7 @@ export class RoleNameView extends SceneNameLabelView {
     )
     this._hpBar?.dispose()
     this._hpBar = null
-    this.stand.dispose()
+    this.iconContainer.dispose()
   }
 
   protected override updateLabels() {
@@ -57,16 +57,16 @@ export class RoleNameView extends SceneNameLabelView {
     this.updateBloodLabel()
   }
 
-  /** Whoever had a bar once keeps its line free. */
+  /** An HP bar that is hidden again keeps its space. */
   protected override updateLabelPos() {
     this._hpBar?.move(this._posX, this._posY)
-    this._nameLabel?.setPosition(this._posX, this._posY + (this._hpBar ? BAR_LINE : 0))
+    this._nameLabel?.setPosition(this._posX, this._posY + (this._hpBar ? HP_BAR_LINE_HEIGHT : 0))
   }
 
   private updateBloodLabel() {
     const { stateInfo, sceneModule } = this._roleInfo
     if (stateInfo.getIsFight() && sceneModule.attackTester.targetCanBeAttack(this._roleInfo, false)) {
-      this._hpBar ??= new SceneHpBar(this._roleInfo, this.stand)
+      this._hpBar ??= new SceneHpBar(this._roleInfo, this.iconContainer)
       this._hpBar.show()
     } else this._hpBar?.hide()
   }
@@ -76,9 +76,9 @@ export class RoleNameView extends SceneNameLabelView {
     this._posDirty = true
   }
 
-  /** To whole pixels, as the view itself, or bar and name would tremble against each other. */
+  /** Rounded like the view's own position; otherwise HP bar and name would jitter against each other. */
   private moveHandler() {
     const { x, y } = this._roleInfo.getPos()
-    this.stand.setPosition(Math.ceil(x), -Math.ceil(y))
+    this.iconContainer.setPosition(Math.ceil(x), -Math.ceil(y))
   }
 }

@@ -25,14 +25,14 @@ const statue = () => scene.scenePlayerController.chenZhuPlayer
 const pedestals = () =>
   facade.layerManager.mapEffContainer.children.filter(({ x, y }) => x === PEDESTAL.x && y === PEDESTAL.y)
 
-/** A new map, or the same once more. */
+/** Enters a map, which may be the same one again. */
 const enter = (map: keyof typeof maps) => {
   gameData.preMapId = gameData.currentMapId
   gameData.currentMapId = maps[map].id
   scene.intoMap(0, 0)
 }
 
-test('the king boasts every fifteen seconds, for three', () => {
+test('the statue of the king speaks every fifteen seconds, for three seconds', () => {
   const says = () =>
     statue()!.children.flatMap(node => (node instanceof Label && node.text !== '独孤' ? node.text : []))
   steps(899)
@@ -45,7 +45,7 @@ test('the king boasts every fifteen seconds, for three', () => {
   expect(says()).toEqual([])
 })
 
-test('he stands in the city only, and is forgotten with the login', () => {
+test('the statue of the king stands only in the city, and is gone after a logout', () => {
   const king = statue()
   expect(pedestals().length).toBe(1)
   enter('city')

@@ -5,19 +5,19 @@ import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
 import { ChatPopView } from './ChatPopView'
 import { ScenePlayerView } from './ScenePlayerView'
 
-/** From his place to the middle of the pedestal's picture. */
-const PEDESTAL_RISE = 38
-/** Beside his title, which is as high. */
-const BUBBLE_SIDE = 170
-const BUBBLE_HEIGHT = 245
-const TICKS_PER_BOAST = 900
-const BOASTS = 6
+/** From the statue's position to the middle of the pedestal's picture. */
+const PEDESTAL_OFFSET_Y = 38
+/** The speech bubble stands beside the king's title. */
+const BUBBLE_X = 170
+const BUBBLE_Y = 245
+const TICKS_PER_SPEECH = 900
+const SPEECH_COUNT = 6
 
-/** The city's king, as a statue that boasts now and then. */
+/** The statue of the city's king (城主), which says something now and then. */
 export class SceneChenZhu extends ScenePlayerView {
   protected override readonly pedestalHeight = 68
   private readonly _shadowPath = facade.resPath.getUIPath('outPic/cityKing_bg.png')
-  private readonly _chatPopView = new ChatPopView(this, BUBBLE_SIDE, BUBBLE_HEIGHT)
+  private readonly _chatPopView = new ChatPopView(this, BUBBLE_X, BUBBLE_Y)
   private _popTime = 0
 
   override initView(info: ScenePlayerInfo, controller: SceneController) {
@@ -26,21 +26,21 @@ export class SceneChenZhu extends ScenePlayerView {
   }
 
   chatPopTick() {
-    if (++this._popTime < TICKS_PER_BOAST) return
+    if (++this._popTime < TICKS_PER_SPEECH) return
     this._popTime = 0
-    const boast = Math.floor(Math.random() * BOASTS)
-    this._chatPopView.show(getText(`CityKingChatPop.text${boast}`))
+    const speechIndex = Math.floor(Math.random() * SPEECH_COUNT)
+    this._chatPopView.show(getText(`CityKingChatPop.text${speechIndex}`))
   }
 
   protected override updateContentSize() {
     this.setContentSize(80, 170)
   }
 
-  /** He casts none on the ground: the pedestal stands there. */
+  /** Shows the pedestal instead of a shadow. */
   protected override createShadow() {
     const { x, y } = this._info.getPos()
     this._shadow = facade.displayFactory.newQVSprite()
-    this._shadow.setPosition(x, -y + PEDESTAL_RISE)
+    this._shadow.setPosition(x, -y + PEDESTAL_OFFSET_Y)
     facade.resourceManager.loadImageTo(this._shadow, this._shadowPath)
     facade.layerManager.mapEffContainer.addChild(this._shadow, 0)
   }

@@ -1,9 +1,9 @@
 import type { CollectInfo } from '../models/CollectInfo'
 import { SceneObjectView } from './SceneObjectView'
 
-const NAME_RISE = 12
+const NAME_OFFSET_Y = 12
 
-/** Shows something to gather. Some things are nothing but a name. */
+/** The view of a collect point. Some have no picture, only a name. */
 export class SceneCollect extends SceneObjectView<CollectInfo> {
   protected override createView() {
     if (this.hasPicture) this.createEffect(Number(this._info.template?.picPath))
@@ -16,14 +16,14 @@ export class SceneCollect extends SceneObjectView<CollectInfo> {
   }
 
   protected override getNameHeight() {
-    return (this._info.template?.height ?? 0) + NAME_RISE
+    return (this._info.template?.height ?? 0) + NAME_OFFSET_Y
   }
 
   protected override showShadow() {
     return this.hasPicture
   }
 
-  /** What he cannot gather does not keep him from walking there. */
+  /** Collect points that the player cannot gather ignore taps, so that he can walk there. */
   override responseMouse() {
     const { selfPlayer } = this._controller.sceneInfo.scenePlayerList
     return selfPlayer !== null && this._info.canCollect(selfPlayer)

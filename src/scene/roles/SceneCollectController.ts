@@ -6,7 +6,7 @@ import type { RemovedCollect } from '../models/SceneCollectList'
 import { ObjectViewController } from './ObjectViewController'
 import { SceneCollect } from './SceneCollect'
 
-/** Shows what can be gathered. */
+/** Shows the collect points (things to gather). */
 export class SceneCollectController extends ObjectViewController<CollectInfo, SceneCollect> {
   constructor(sceneController: SceneController) {
     const { sceneCollectList } = sceneController.sceneInfo
@@ -18,7 +18,7 @@ export class SceneCollectController extends ObjectViewController<CollectInfo, Sc
     for (const info of this.views.keys()) if (info.getObjId() === removed?.id) this.removeView(info)
   }
 
-  /** Who is at work on it already does not begin anew. */
+  /** A tap on the collect point that the player is already gathering does not start again. */
   collectClick(view: SceneCollect) {
     const { selfPlayer } = this.sceneInfo.scenePlayerList
     const collect = view.getRoleInfo()

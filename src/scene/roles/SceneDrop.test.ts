@@ -6,7 +6,7 @@ import { gameData } from '../../core/roots'
 import { BatchEffect } from '../../render/BatchEffect'
 import { DropInfo } from '../models/DropInfo'
 
-test('a drop flies out of its owner, lands where it belongs and stays there', () => {
+test('a drop flies up, lands at its position and stays there', () => {
   const { scene, sceneInfo } = openWorld()
   const { DROP_COPPER, DROP_OTHER } = gameData.allTemplates.effectTemplateList
   const move = vi.spyOn(BatchEffect.prototype, 'move')

@@ -7,9 +7,9 @@ const START_SPEED = -18
 const START_SCALE = 0.2
 const END_SCALE = 1.6
 
-/** Shows something on the ground. It flies out of whoever lost it, and turns until it lies still. */
+/** The view of a drop (an item on the ground). It flies up, spins and lands. */
 export class SceneDrop extends SceneObjectView<DropInfo> {
-  /** Above the ground, as the map counts: below 0. */
+  /** Height above the ground in map coordinates: negative while the drop is in the air. */
   private flightY = 0
   private speed = START_SPEED
   private _currentR = 0
@@ -29,7 +29,7 @@ export class SceneDrop extends SceneObjectView<DropInfo> {
     this.speed++
     this._currentR += 10 + Math.floor(Math.random() * 10)
     if (this._currentS < END_SCALE) this._currentS += 0.1
-    this.place()
+    this.updateEffect()
   }
 
   private land() {
@@ -37,10 +37,10 @@ export class SceneDrop extends SceneObjectView<DropInfo> {
     this.flightY = 0
     this._currentR = 0
     this._currentS = END_SCALE
-    this.place()
+    this.updateEffect()
   }
 
-  private place() {
+  private updateEffect() {
     const { x, y } = this._info.getPos()
     this.showEffect?.move(x, y + this.flightY)
     this.showEffect?.setRotate(this._currentR)
@@ -64,7 +64,7 @@ export class SceneDrop extends SceneObjectView<DropInfo> {
     return false
   }
 
-  /** What he cannot have, or will have in a moment, does not keep him from walking there. */
+  /** Drops that the player cannot pick up, or is about to, ignore taps, so that he can walk there. */
   override responseMouse() {
     return this._controller.sceneModule.pickupTester.canPickup(this._info)
   }

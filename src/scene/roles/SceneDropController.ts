@@ -4,7 +4,7 @@ import type { DropInfo } from '../models/DropInfo'
 import { ObjectViewController } from './ObjectViewController'
 import { SceneDrop } from './SceneDrop'
 
-/** Shows what lies on the ground. */
+/** Shows the drops (items on the ground). */
 export class SceneDropController extends ObjectViewController<DropInfo, SceneDrop> {
   constructor(sceneController: SceneController) {
     const { sceneDropList } = sceneController.sceneInfo

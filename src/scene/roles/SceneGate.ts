@@ -5,7 +5,7 @@ import { SceneObjectView } from './SceneObjectView'
 
 const NAME_HEIGHT = 120
 
-/** Shows a passage to another map, under the name of where it leads. */
+/** The view of a gate to another map, with that map's name over it. */
 export class SceneGate extends SceneObjectView<GateInfo> {
   private portal: BatchEffect | null = null
 

@@ -6,7 +6,7 @@ import type { GateInfo } from '../models/GateInfo'
 import { ObjectViewController } from './ObjectViewController'
 import { SceneGate } from './SceneGate'
 
-/** Shows the passages to other maps that are near the own player. */
+/** Shows the gates to other maps that are near the own player. */
 export class SceneGateController extends ObjectViewController<GateInfo, SceneGate> {
   constructor(sceneController: SceneController) {
     const { sceneGateList } = sceneController.sceneInfo
@@ -22,12 +22,12 @@ export class SceneGateController extends ObjectViewController<GateInfo, SceneGat
     this.sceneModule.walkTester.walkToGate(view.getRoleInfo().getObjId())
   }
 
-  /** The gates of a map stay when it is entered again. */
+  /** A player who enters the same map again keeps its gates. */
   override clear() {
     if (gameData.preMapId !== gameData.currentMapId) super.clear()
   }
 
-  /** Hidden ones only lead on. */
+  /** Hidden gates work, but have no view. */
   protected override makeView(info: GateInfo) {
     return info.getTemplate().isHide ? null : new SceneGate()
   }

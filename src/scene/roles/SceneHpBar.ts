@@ -4,12 +4,11 @@ import type { Node } from '../../engine/Node'
 import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 
 const BACKGROUND_SCALE = 0.8
-/** Of the picture, so that it fills the background. */
+/** The scale at which the bar's picture fills the background. */
 const FULL_SCALE = 3.536
-/** From the middle of the bar to where it begins. */
 const HALF_WIDTH = 30
 
-/** A fighter's small bar of life. */
+/** The small HP bar over a fighter. */
 export class SceneHpBar {
   showing = true
   private readonly _bg = facade.displayFactory.newQVSprite()
@@ -35,7 +34,7 @@ export class SceneHpBar {
     else this.progressBar.scaleX = (this._info.getHp() / maxHp) * FULL_SCALE
   }
 
-  /** The place of its middle. */
+  /** Moves the middle of the bar there. */
   move(x: number, y: number) {
     this._bg.setPosition(x, y)
     this.progressBar.setPosition(x - HALF_WIDTH, y)

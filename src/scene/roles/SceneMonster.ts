@@ -2,10 +2,10 @@ import { gameData } from '../../core/roots'
 import type { MonsterInfo } from '../models/MonsterInfo'
 import { FighterObjectView } from './FighterObjectView'
 
-/** `MonsterTemplateInfo.characterType` */
+/** A value of `MonsterTemplateInfo.characterType`: the monster is drawn as an effect, without a figure. */
 const EFFECT_ONLY = 2
 
-/** Shows a monster, as a figure or as an effect. */
+/** The view of a monster, drawn as a figure or as an effect. */
 export class SceneMonster extends FighterObjectView<MonsterInfo> {
   protected override createView() {
     const { template, characterInfo } = this._info
@@ -17,7 +17,10 @@ export class SceneMonster extends FighterObjectView<MonsterInfo> {
     return this._info.figureTemplate
   }
 
-  /** After a halt of the line it may set out in the middle of its blow: it runs, and does not glide along in that pose. */
+  /**
+   * After a network delay a monster may start to walk in the middle of its attack. Without this it would slide along in
+   * its attack pose.
+   */
   protected override walkStartHandler() {
     this.character?.stopAttack()
     super.walkStartHandler()
@@ -25,7 +28,7 @@ export class SceneMonster extends FighterObjectView<MonsterInfo> {
 
   // ---- name, shadow, ring
 
-  /** Some keep their name to themselves until somebody has to do with them. */
+  /** Some monsters show their name only while they fight or are selected. */
   protected override isShowName() {
     const { template, stateInfo } = this._info
     return template?.isShowName === true || stateInfo.getIsFight() || this._info.isSelected()

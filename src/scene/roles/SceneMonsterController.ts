@@ -16,15 +16,15 @@ export class SceneMonsterController extends ObjectViewController<MonsterInfo, Sc
     )
   }
 
-  /** The one that has the id now, not the corpse that had it before. */
+  /** The monster that has the id now. A corpse that is still shown may have had it before. */
   getMonster(id: number) {
     const info = this.sceneInfo.sceneMonsterList.getMonster(id)
     return info && this.getView(info)
   }
 
-  /** One tap selects and attacks. Automatic fighting goes on with the new aim. */
+  /** One tap selects and attacks a monster. Automatic fighting continues with the new target. */
   doMonsterClick(view: SceneMonster) {
-    this.sceneInfo.fightOrder.pointAt(view.getRoleInfo())
+    this.sceneInfo.targeting.attackObject(view.getRoleInfo())
   }
 
   protected override makeView() {

@@ -5,11 +5,11 @@ import type { Node } from '../../engine/Node'
 import type { QVLabel } from '../../ui/widgets/QVLabel'
 import type { SceneObjectInfo } from '../models/SceneObjectInfo'
 
-/** Above the other things in the view of an object. */
-const LABEL_ORDER = 10
-const RIM = 1
+/** Above the other parts of an object's view. */
+const LABEL_Z_ORDER = 10
+const SHADOW_WIDTH = 1
 
-/** The name over something on the map. While it is hidden it does nothing. */
+/** The name over a scene object. It ticks only while it is shown. */
 export class SceneNameLabelView {
   protected _nameLabel: QVLabel | null = null
   protected _posX = -1
@@ -33,7 +33,7 @@ export class SceneNameLabelView {
     this.updateLabelPos()
   }
 
-  /** Text and colour are read anew with the next frame. */
+  /** Updates text and colour with the next frame. */
   setNameDirty() {
     this._nameDirty = true
     this._posDirty = true
@@ -48,7 +48,7 @@ export class SceneNameLabelView {
   show() {
     if (this.isShown) return
     this.isShown = true
-    if (this._nameLabel) this._container.addChild(this._nameLabel, LABEL_ORDER)
+    if (this._nameLabel) this._container.addChild(this._nameLabel, LABEL_Z_ORDER)
     this.updateLabelPos()
     facade.ticker.addTick(this.tick, this)
   }
@@ -85,11 +85,11 @@ export class SceneNameLabelView {
     this._nameLabel?.setPosition(this._posX, this._posY)
   }
 
-  /** To be read on grass, snow and roofs. */
+  /** With a shadow, so that it can be read on any ground. */
   protected addLabel() {
     const label = facade.displayFactory.newQVLabel()
-    label.setShadow(ColorType.black, 0, -1, RIM)
-    this._container.addChild(label, LABEL_ORDER)
+    label.setShadow(ColorType.black, 0, -1, SHADOW_WIDTH)
+    this._container.addChild(label, LABEL_Z_ORDER)
     return label
   }
 

@@ -31,7 +31,7 @@ beforeEach(() => {
   view = world.scene.sceneNpcController.getView(smith)!
 })
 
-test('his figure is drawn for who comes near, and kept when he leaves', () => {
+test('the figure of an NPC is created when the player comes near, and kept when he leaves', () => {
   const look = (x: number) => {
     world.scene.sceneNpcController.updateVisibleByPos({ x, y: 20 })
     return [view.isShown(), view.character]
@@ -43,7 +43,7 @@ test('his figure is drawn for who comes near, and kept when he leaves', () => {
   expect(look(900)).toEqual([true, figure])
 })
 
-test('the mark over his head says what he has for the player', () => {
+test('the icon over an NPC shows the state of its tasks', () => {
   const mark = () =>
     view.children.flatMap(node => (node instanceof Sprite ? node.getSpriteFrame()!.name : []))
   const { canSubmit, canAccept, notFinished, none } = NpcTaskState

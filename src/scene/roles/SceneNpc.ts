@@ -4,8 +4,8 @@ import type { SceneController } from '../map/SceneController'
 import { type NpcInfo, NpcTaskState } from '../models/NpcInfo'
 import { FigureObjectView } from './FigureObjectView'
 
-const NAME_RISE = 12
-const TASK_ICON_RISE = 50
+const NAME_OFFSET_Y = 12
+const TASK_ICON_OFFSET_Y = 50
 
 const taskIcons: Readonly<Record<number, string>> = {
   [NpcTaskState.canSubmit]: 'icon/ui_npcTaskIcon3.png',
@@ -13,17 +13,17 @@ const taskIcons: Readonly<Record<number, string>> = {
   [NpcTaskState.notFinished]: 'icon/ui_npcTaskIcon1.png',
 }
 
-/** Shows somebody to talk to, and over his head what he has for the player. */
+/** The view of an NPC, with an icon over its head for the state of its tasks. */
 export class SceneNpc extends FigureObjectView<NpcInfo> {
   private readonly taskIcon = this.own(facade.displayFactory.newQVSprite())
 
   override initView(info: NpcInfo, controller: SceneController) {
     super.initView(info, controller)
-    this.taskIcon.setPosition(0, this.getNameHeight() + TASK_ICON_RISE)
+    this.taskIcon.setPosition(0, this.getNameHeight() + TASK_ICON_OFFSET_Y)
     this.taskStateUpdate()
   }
 
-  /** Whom nobody ever comes near never loads his pictures. */
+  /** The figure is created when the player first comes near, so that other NPCs load no pictures. */
   protected override onShow() {
     const characterInfo = this._info.getCharacterInfo()
     if (!this.character && characterInfo) this.createFigure(characterInfo, this._info.getTemplate().face)
@@ -36,7 +36,7 @@ export class SceneNpc extends FigureObjectView<NpcInfo> {
 
   protected override getNameHeight() {
     const figure = this.getFigureTemplate()
-    return figure ? figure.getPicHeight() + NAME_RISE : super.getNameHeight()
+    return figure ? figure.getPicHeight() + NAME_OFFSET_Y : super.getNameHeight()
   }
 
   protected taskStateUpdate() {

@@ -6,7 +6,7 @@ import type { NpcInfo } from '../models/NpcInfo'
 import { ObjectViewController } from './ObjectViewController'
 import { SceneNpc } from './SceneNpc'
 
-/** Shows those to talk to who are near the own player. */
+/** Shows the NPCs near the own player. */
 export class SceneNpcController extends ObjectViewController<NpcInfo, SceneNpc> {
   constructor(sceneController: SceneController) {
     const { sceneNpcList } = sceneController.sceneInfo
@@ -24,7 +24,7 @@ export class SceneNpcController extends ObjectViewController<NpcInfo, SceneNpc> 
     this.sceneModule.walkTester.walkToNPC(npc.getObjId())
   }
 
-  /** Who enters the same map again finds everybody where he left them. */
+  /** A player who enters the same map again keeps its NPCs. */
   override clear() {
     if (gameData.preMapId !== gameData.currentMapId) super.clear()
   }

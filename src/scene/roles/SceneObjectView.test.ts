@@ -15,11 +15,11 @@ beforeEach(() => {
   world = openWorld()
 })
 
-/** Where the pictures of a layer are that all objects share. */
+/** The positions of all sprites in a layer that objects share. */
 const places = (layer: Node) =>
   layer.children.filter(node => node instanceof Sprite).map(({ x, y }) => [x, y])
 
-test('shadow and ring follow him, hide with him and go with him', () => {
+test('shadow and selection ring move, hide and disappear with their monster', () => {
   const { shadowContainer, mapEffContainer } = facade.layerManager
   const wolf = world.addMonster(5, WOLF, 400)
   const view = world.scene.getView(wolf)!
@@ -36,7 +36,7 @@ test('shadow and ring follow him, hide with him and go with him', () => {
   expect(under()).toEqual([[], []])
 })
 
-test('so does what he is drawn as when he has no figure', async () => {
+test('the effect of a monster without a figure moves, hides and disappears with it', async () => {
   const { monsterTemplateList, effectTemplateList } = gameData.allTemplates
   Object.assign(monsterTemplateList.getMonster(WOLF)!, { operateType: 2, figureId: EFFECT })
   Object.assign(effectTemplateList.getEffect(EFFECT)!, { time: 999999999, xoffset: 0, yoffset: 0 })
@@ -56,7 +56,7 @@ test('so does what he is drawn as when he has no figure', async () => {
   expect(places(characterContainer)).toEqual([])
 })
 
-test('a hidden gate leads on, but nobody sees it', () => {
+test('a hidden gate works, but has no view', () => {
   const { sceneGateList } = world.sceneInfo
   const template = gameData.allTemplates.gateTemplateList.getGate(gates.cityToValley)!
   const views = [false, true].map(isHide => {

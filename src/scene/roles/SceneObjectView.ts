@@ -9,15 +9,15 @@ import type { SceneObjectLayer } from '../map/SceneObjectLayer'
 import type { SceneObjectInfo } from '../models/SceneObjectInfo'
 import { SceneNameLabelView } from './SceneNameLabelView'
 
-/** Until the first frame on the map. */
-const OUT_OF_SIGHT: Readonly<Point> = { x: -1000, y: -1 }
+/** Where a view is before its first frame on the map. */
+const OFFSCREEN: Readonly<Point> = { x: -1000, y: -1 }
 
-/** Over the head of a player on foot. */
+/** The height of the name over a player on foot, in pixels above his feet. */
 export const NAME_HEIGHT = 135
-/** Among the figures, until the objects are sorted. */
-export const FIGURE_ORDER = 2
+/** The z-order of a new figure until the objects are sorted by depth. */
+export const FIGURE_Z_ORDER = 2
 
-/** Shows something on the map. Its shadow and the ring under it lie in layers that all objects share. */
+/** The view of a scene object. Its shadow and its selection ring lie in layers that all objects share. */
 export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> extends QVNode {
   protected _info!: Info
   protected _controller!: SceneController
@@ -25,15 +25,15 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
   protected _nameView: SceneNameLabelView | null = null
   protected _shadow: QVSprite | null = null
   protected _selectView: QVSprite | null = null
-  /** What it looks like when it has no figure; it stands among the figures. */
+  /** The effect that represents an object without a figure. It stands in the layer of the figures. */
   protected showEffect: BatchEffect | null = null
-  /** Nobody has decided it before the view is complete. */
+  /** Null until `setShown` is called for the first time. */
   private _shown: boolean | null = null
   private _zIndex = 0
 
   constructor() {
     super()
-    this.setPosition(OUT_OF_SIGHT.x, OUT_OF_SIGHT.y)
+    this.setPosition(OFFSCREEN.x, OFFSCREEN.y)
   }
 
   initView(info: Info, controller: SceneController) {
@@ -81,7 +81,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
     this.selectHandler()
   }
 
-  /** Nothing of it stays behind in the shared layers. */
+  /** Removes all parts of the view from the shared layers. */
   protected onHide() {
     this._soController.removeSceneObj(this)
     this._shadow?.removeFromParent()
@@ -90,7 +90,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
     this.clearSelectView()
   }
 
-  // ---- what its model tells
+  // ---- events of the model
 
   protected addListeners() {
     this._info.addEventListener(EventNames.playerInfo_move, this.moveHandler, this)
@@ -132,7 +132,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
     this._controller.hideRoleSelectView(this.getSelectViewPath())
   }
 
-  // ---- depth, given by the layer of all objects
+  // ---- depth, set by `SceneObjectLayer`
 
   setZIndex(value: number) {
     if (value === this._zIndex) return
@@ -157,16 +157,16 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
     if (this.isShown()) this._nameView.show()
   }
 
-  // ---- what the kinds of objects decide
+  // ---- what subclasses change
 
-  /** What a finger must meet; it stands on the object's place. */
+  /** The area that reacts to taps. It stands on the object's position. */
   protected updateContentSize() {
     this.setContentSize(80, 100)
   }
 
   protected createView() {}
 
-  /** Without a scale its own. */
+  /** Without `scale` the one in the effect's table row counts. */
   protected createEffect(effectId: number, scale?: number) {
     this.showEffect = facade.effectManager.setEffect(
       effectId,
@@ -177,7 +177,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
       scale,
       false,
       undefined,
-      FIGURE_ORDER,
+      FIGURE_Z_ORDER,
     )
   }
 
@@ -201,12 +201,12 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
     return true
   }
 
-  /** Above the place where it stands. */
+  /** In pixels above the object's position. */
   protected getNameHeight() {
     return NAME_HEIGHT
   }
 
-  /** Whether a ring marks it while it is selected. */
+  /** Whether a ring marks the object while it is selected. */
   protected showSelectImg() {
     return false
   }

@@ -3,7 +3,7 @@ import type { PetInfo } from '../models/PetInfo'
 import { FighterObjectView } from './FighterObjectView'
 import { SceneNameLabelView } from './SceneNameLabelView'
 
-/** Shows a player's pet. */
+/** The view of a player's pet. */
 export class ScenePet extends FighterObjectView<PetInfo> {
   protected override createView() {
     const { characterInfo } = this._info
@@ -22,13 +22,13 @@ export class ScenePet extends FighterObjectView<PetInfo> {
     return this._info.characterInfo?.getFigureHeight() ?? super.getNameHeight()
   }
 
-  /** Left behind it runs, and does not glide along in the pose of its last bite. */
+  /** Ends the attack animation; otherwise the pet would slide along in its attack pose. */
   protected override walkStartHandler() {
     this.character?.stopAttack()
     super.walkStartHandler()
   }
 
-  /** It was raised to another stage, or looks like something else; the figure changes its pictures by itself. */
+  /** The pet has another stage or fashion. Its figure loads the new pictures by itself. */
   protected petUpdateHandler() {
     this._nameView?.setNameDirty()
     this.updateName()

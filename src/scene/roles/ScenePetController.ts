@@ -6,7 +6,7 @@ import { ObjectViewController } from './ObjectViewController'
 import { ScenePet } from './ScenePet'
 import { SelfScenePet } from './SelfScenePet'
 
-/** Shows the pets of the players who are to be seen. */
+/** Shows the pets of all players that are shown. */
 export class ScenePetController extends ObjectViewController<PetInfo, ScenePet> {
   /** The own pet's view. */
   selfPet: SelfScenePet | null = null
@@ -16,7 +16,7 @@ export class ScenePetController extends ObjectViewController<PetInfo, ScenePet> 
     super(sceneController, scenePetList, EventNames.sceneInfo_addPet, EventNames.sceneInfo_removePet)
   }
 
-  /** By the owner's id. */
+  /** A pet has its owner's id. */
   getPet(ownerId: number) {
     const info = this.sceneInfo.scenePetList.getPet(ownerId)
     return info && this.getView(info)

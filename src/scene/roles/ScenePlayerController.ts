@@ -12,7 +12,7 @@ import { SelfScenePlayer } from './SelfScenePlayer'
 export class ScenePlayerController extends ObjectViewController<ScenePlayerInfo, ScenePlayerView> {
   /** The own player's view. */
   selfPlayer: SelfScenePlayer | null = null
-  /** The statue. */
+  /** The statue of the city's king. */
   chenZhuPlayer: SceneChenZhu | null = null
 
   constructor(sceneController: SceneController) {
@@ -27,14 +27,14 @@ export class ScenePlayerController extends ObjectViewController<ScenePlayerInfo,
     return info && this.getView(info)
   }
 
-  /** The first tap selects, the next one attacks. */
+  /** The first tap selects a player, the second one attacks. */
   playerClick(view: ScenePlayerView) {
     const { sceneInfo, sceneModule } = this
-    const { fightOrder } = sceneInfo
+    const { targeting } = sceneInfo
     const info = view.getRoleInfo()
     if (view === this.chenZhuPlayer) sceneModule.scenePanelController.showCityKingPanel()
-    else if (fightOrder.target === info) fightOrder.pointAt(info)
-    else fightOrder.select(info)
+    else if (targeting.target === info) targeting.attackObject(info)
+    else targeting.select(info)
   }
 
   override clear() {
@@ -57,7 +57,7 @@ export class ScenePlayerController extends ObjectViewController<ScenePlayerInfo,
     super.removeView(info)
   }
 
-  /** A spell hides him, or shows him again. */
+  /** Called when a buff may have made a player invisible, or visible again. */
   updateVisible(info: ScenePlayerInfo) {
     const isShown = this.checkShow(info)
     const view = this.getView(info)
@@ -66,7 +66,7 @@ export class ScenePlayerController extends ObjectViewController<ScenePlayerInfo,
     this.sceneModule.scenePetController.updateFigureList()
   }
 
-  /** The player wants to see others, or no longer. Their pets go with them. */
+  /** The player has switched other players on or off in the settings. Their pets go with them. */
   private showOtherChangeHandler() {
     for (const [info, view] of this.views) view.setShown(this.checkShow(info))
     this.sceneModule.scenePetController.updateFigureList()
@@ -78,6 +78,7 @@ export class ScenePlayerController extends ObjectViewController<ScenePlayerInfo,
     if (gameData.currentMapId === gameData.allTemplates.mapTemplateList.CITY_ID) this.createChenZhu()
   }
 
+  /** Adds the statue of the city's king (城主). */
   createChenZhu() {
     this.clearChenZhu()
     const { chenZhuPlayer } = this.sceneInfo.scenePlayerList

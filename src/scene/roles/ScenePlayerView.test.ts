@@ -32,13 +32,13 @@ beforeEach(() => {
   view = world.scene.scenePlayerController.getPlayer(9)!
 })
 
-/** The effects on the screen, by their atlas, in one of the layers where those of all players lie. */
+/** The visible effects in a layer that all players share, by their atlas. */
 const effects = (layer: Node) =>
   layer.children.flatMap(group =>
     group.children.filter(node => node instanceof Sprite).map(({ scaleX }) => [group.name, scaleX]),
   )
 
-test('a spell hides him and his pet, and gives both back to the eye', () => {
+test('an invisibility buff hides a player and his pet until it ends', () => {
   const HIDDEN = filled(BuffStateTemplateInfo, { id: 50, states: [5] })
   fillTable(gameData.allTemplates.buffStateTemplateList, [HIDDEN])
   const pet = new PetInfo(world.scene)
@@ -47,13 +47,13 @@ test('a spell hides him and his pet, and gives both back to the eye', () => {
   steps(7)
   const seen = () => [view, world.scene.scenePetController.getPet(9)!].map(each => each.isShown())
   expect(seen()).toEqual([true, true])
-  player.buffInfo.setBuffStates([HIDDEN.id])
+  player.buffInfo.replaceBuffStates([HIDDEN.id])
   expect(seen()).toEqual([false, false])
-  player.buffInfo.setBuffStates([])
+  player.buffInfo.replaceBuffStates([])
   expect(seen()).toEqual([true, true])
 })
 
-test('a first tap on him selects him, the next one attacks', () => {
+test('the first tap on a player selects him, the second one attacks', () => {
   const startAttack = vi.spyOn(world.scene.attackTester, 'startAttack')
   view.doMouseClick()
   expect([world.sceneInfo.getCurrentSelectObjInfo(), startAttack.mock.calls.length]).toEqual([player, 0])
@@ -64,17 +64,17 @@ test('a first tap on him selects him, the next one attacks', () => {
 const riding = { [style_fashion_horse]: fashions.tiger, [style_isHorse]: true }
 
 test.each([
-  ['on his feet', {}, 20],
-  ['in the saddle', riding, 40],
-  // As the melee of camps makes him
-  ['as a golem', { ...riding, [style_Buff]: 70 }, 40],
-])('he stands on the ground %s', (_how, styles, height) => {
+  ['on foot', {}, 20],
+  ['on a mount', riding, 40],
+  // The shape of all players in the team melee.
+  ['in the shape of a golem', { ...riding, [style_Buff]: 70 }, 40],
+])('a player %s stands at the right height', (_how, styles, height) => {
   player.figureInfo.characterInfo.updateStyle(styles)
   player.setPos({ x: 310, y: 20 })
   expect(view.character!.getPosY() + 20).toBe(height)
 })
 
-test('a rider strikes with his feet on the ground, and sits in the saddle again', () => {
+test('a rider attacks standing on the ground, and then sits on his mount again', () => {
   player.figureInfo.characterInfo.updateStyle(riding)
   const heights = [() => {}, () => view.playAttack(), () => view.stopAttack()].map(act => {
     act()
@@ -83,7 +83,7 @@ test('a rider strikes with his feet on the ground, and sits in the saddle again'
   expect(heights).toEqual([40, 20, 40])
 })
 
-test('he goes when the player wants to see no others, and comes back', () => {
+test('other players are hidden while the setting says so', () => {
   const change = (showOtherPlayer: boolean) => {
     gameData.gameSetting.showOtherPlayer = showOtherPlayer
     facade.dispatcher.tell(EventNames.setting_showPlayerChange)
@@ -92,7 +92,7 @@ test('he goes when the player wants to see no others, and comes back', () => {
   expect([change(false), change(true)]).toEqual([false, true])
 })
 
-describe('the light of a weapon', () => {
+describe('the light trail of a weapon', () => {
   const FRONT = 'res/imgs/effects/27.png'
   const BACK = 'res/imgs/effects/28.png'
   const lights = () => effects(facade.layerManager.weaponContainer)
@@ -103,7 +103,7 @@ describe('the light of a weapon', () => {
     await playFrames(4)
   }
 
-  test('is there during a blow, and turns with him', async () => {
+  test('is shown during an attack, and turns with the player', async () => {
     await strike(DirType.rightBottom)
     expect(lights()).toEqual([[FRONT, 1]])
     player.setDir(DirType.leftBottom)
@@ -115,7 +115,7 @@ describe('the light of a weapon', () => {
     expect(lights()).toEqual([])
   })
 
-  test('is not seen without him', async () => {
+  test('is hidden with the player', async () => {
     view.setShown(false)
     await strike(DirType.rightBottom)
     player.setDir(DirType.rightTop)
@@ -125,14 +125,14 @@ describe('the light of a weapon', () => {
     expect(lights()).toEqual([[BACK, 1]])
   })
 
-  test('belongs to no other shape', async () => {
+  test('is not shown while a buff gives the player another shape', async () => {
     player.figureInfo.characterInfo.updateStyle({ [style_Buff]: 1 })
     await strike(DirType.rightBottom)
     expect(lights()).toEqual([])
   })
 })
 
-describe('what accompanies him', () => {
+describe('the effects that accompany a player', () => {
   const treasures = () => effects(facade.layerManager.shenJianContainer).length
   const circles = () => effects(facade.layerManager.zhengLingContainer).length
 
@@ -142,7 +142,7 @@ describe('what accompanies him', () => {
     return [treasures(), circles()]
   }
 
-  test('comes, goes and hides with him', async () => {
+  test('appear, hide and disappear with him', async () => {
     expect(await dress(player, 1)).toEqual([1, 1])
     view.setShown(false)
     expect([treasures(), circles()]).toEqual([0, 0])
@@ -154,14 +154,14 @@ describe('what accompanies him', () => {
     expect([treasures(), circles()]).toEqual([0, 0])
   })
 
-  test('floats on while only his clothes change', async () => {
+  test('are not created anew when only his clothes change', async () => {
     await dress(player, 1)
     const create = vi.spyOn(facade.effectManager, 'create')
     player.figureInfo.characterInfo.updateStyle({ [style_FaBao]: 1, [style_ZhengLing]: 1, [style_Cloth]: 5 })
     expect(create).not.toHaveBeenCalled()
   })
 
-  test('are the prints of his feet, if he has earned them', () => {
+  test('include footprints, if he has that upgrade', () => {
     const print = filled(AdvanceStageInfo, { figureId: 106 })
     vi.spyOn(gameData.allTemplates.advanceTemplateList, 'getStageInfo').mockReturnValue(print)
     const create = vi.spyOn(facade.effectManager, 'create')
@@ -173,7 +173,7 @@ describe('what accompanies him', () => {
     expect(create.mock.calls.map(([id]) => id)).toEqual([106, 106])
   })
 
-  test('is not added in some copies, but for the own circle; what is there stays', async () => {
+  test('are not added in some copies, except for the own circle, but stay if they are already there', async () => {
     await dress(player, 1)
     gameData.copyInfo.currentId = MELEE
     expect(await dress(player, 0)).toEqual([1, 1])

@@ -8,36 +8,36 @@ import { FighterObjectView } from './FighterObjectView'
 import { followerKinds, PlayerFollower } from './PlayerFollower'
 import { PlayerNameView } from './PlayerNameView'
 import type { SceneNameLabelView } from './SceneNameLabelView'
-import { FIGURE_ORDER } from './SceneObjectView'
+import { FIGURE_Z_ORDER } from './SceneObjectView'
 import { WeaponGlow } from './WeaponGlow'
 
 /** From the feet to the middle of the picture. */
-const FOOT_HEIGHT = 20
+const FEET_TO_CENTER = 20
 
-/** Shows a player of the map, with what floats around him and the light of his weapon. */
+/** The view of a player, with the effects that accompany him and the light trail of his weapon. */
 export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> extends FighterObjectView<Info> {
   protected readonly loadOrder: LoadOrder = LoadOrder.soon
-  /** How far above his place he stands. */
+  /** Above 0 only for the statue of the city's king. */
   protected readonly pedestalHeight: number = 0
   private readonly fabao = new PlayerFollower(followerKinds.fabao)
   private readonly shenJian = new PlayerFollower(followerKinds.shenJian)
   private readonly zhengLing = new PlayerFollower(followerKinds.zhengLing)
   private readonly weaponGlow = new WeaponGlow()
-  /** Of the shape that a buff gives him. */
+  /** The scale of the shape into which a buff has turned the player. */
   private _buffChangeScale = 1
 
-  // ---- how he looks
+  // ---- looks
 
   protected override createView() {
     const { characterInfo } = this._info.figureInfo
     this.character = new CharacterFigure(characterInfo, this.animaComplete, this, this.loadOrder)
-    this.character.init(this._info.getDir(), facade.layerManager.characterContainer, FIGURE_ORDER)
+    this.character.init(this._info.getDir(), facade.layerManager.characterContainer, FIGURE_Z_ORDER)
     this.updateCharacterPos()
     this.updateFollowerPos()
     this.updateStyle()
   }
 
-  /** The figure has chosen its new pictures before; they bring height and size along. */
+  /** The figure has already handled this event: height and size are those of its new pictures. */
   protected styleUpdate() {
     this.updateStyle()
     this.cancelAnima()
@@ -71,26 +71,28 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
     this._controller.sceneModule.scenePlayerController.updateVisible(this._info)
   }
 
-  /** Name, marriage and oath are told as one. */
+  /** The server sends name, marriage and sworn brotherhood together. */
   protected nickUpdate() {
     this._nameView?.setNameDirty()
   }
 
-  // ---- what accompanies him; where a copy hides it, what is there already stays
+  // ---- accompanying effects: copies (dungeons) that hide them keep those that are already shown
 
+  /** The magic treasure (法宝). */
   protected initFabao() {
     const { copyTemplateList } = gameData.allTemplates
     if (!copyTemplateList.isShowFabao(gameData.copyInfo.currentId)) return
     this.fabao.setStage(this._info.figureInfo.characterInfo.getFabao())
   }
 
+  /** The flying sword (神剑). */
   protected initShenJian() {
     const { copyTemplateList } = gameData.allTemplates
     if (!copyTemplateList.isShowShenJian(gameData.copyInfo.currentId)) return
     this.shenJian.setStage(this._info.figureInfo.characterInfo.getShenJian())
   }
 
-  /** The own player sees his everywhere. */
+  /** The circle on the ground (阵灵). That of the own player is shown in all copies. */
   protected initZhengLing() {
     const { copyTemplateList } = gameData.allTemplates
     const isSelf = this._info.getObjId() === gameData.selfPlayerInfo?.userId
@@ -98,7 +100,7 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
     this.zhengLing.setStage(this._info.figureInfo.characterInfo.getZhengLing())
   }
 
-  // ---- where he is
+  // ---- position
 
   protected override moveHandler() {
     super.moveHandler()
@@ -107,8 +109,8 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
 
   protected override updateCharacterPos() {
     const { x, y } = this._info.getPos()
-    // A mount and another shape bring their own; he strikes without the mount.
-    const height = this._info.figureInfo.characterInfo.getYOffset() || FOOT_HEIGHT
+    // Mounts and other shapes have their own height. During an attack a rider stands on the ground.
+    const height = this._info.figureInfo.characterInfo.getYOffset() || FEET_TO_CENTER
     this.character?.move(x, -y + height + this.pedestalHeight)
   }
 
@@ -123,24 +125,24 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
 
   protected override dirHandler() {
     super.dirHandler()
-    this.weaponGlow.turn(this._info.getDir())
+    this.weaponGlow.setDirection(this._info.getDir())
   }
 
   protected override onShow() {
     super.onShow()
-    for (const part of this.companions()) part.show()
+    for (const part of this.listAttachedEffects()) part.show()
   }
 
   protected override onHide() {
     super.onHide()
-    for (const part of this.companions()) part.hide()
+    for (const part of this.listAttachedEffects()) part.hide()
   }
 
-  private companions() {
+  private listAttachedEffects() {
     return [this.fabao, this.zhengLing, this.shenJian, this.weaponGlow]
   }
 
-  // ---- what he does
+  // ---- animations
 
   override playAnima(action: Anima) {
     const isNew = super.playAnima(action)
@@ -174,19 +176,19 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
   override playAttack() {
     if (!this.playAnima(AnimaTypeTable.attack)) {
       const frame = this.character?.beginStroke() ?? null
-      if (frame !== null) this.weaponGlow.goOn(frame)
+      if (frame !== null) this.weaponGlow.restartAt(frame)
       return
     }
     this.weaponGlow.stop()
     if (!this._info.figureInfo.characterInfo.getIsBuffChange()) this.weaponGlow.start(this._info.getDir())
   }
 
-  /** A blow ends now, and he goes on with what he does. */
+  /** Cuts the attack animation short and returns to the default one. */
   stopAttack() {
     this.character?.stopAttack()
   }
 
-  // ---- fingers
+  // ---- taps
 
   protected override showSelectImg() {
     return true
@@ -200,7 +202,7 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
     if (this.character) this._controller.sceneModule.scenePlayerController.playerClick(this)
   }
 
-  // ---- from the first moment to the last
+  // ---- listeners and disposal
 
   protected override addListeners() {
     super.addListeners()

@@ -3,7 +3,7 @@ import type { SceneController } from '../map/SceneController'
 import type { PetInfo } from '../models/PetInfo'
 import { ScenePet } from './ScenePet'
 
-/** Shows the own pet, which fights beside the own player. */
+/** The own pet's view. It also makes the pet fight beside the own player. */
 export class SelfScenePet extends ScenePet {
   private autoAttack: PetAutoAttackBehavior | null = null
 

@@ -48,7 +48,7 @@ describe('a gate', () => {
     world.scene.sceneMessageSender.socketCloseHandler()
   })
 
-  test('takes nobody who has only just arrived, and him who comes back once', () => {
+  test('works once the player has stepped away from it, and only once', () => {
     steps(2 * LOOK)
     expect(asked()).toEqual([])
     walkAway(700)
@@ -60,7 +60,7 @@ describe('a gate', () => {
     expect(asked()).toEqual([])
   })
 
-  test('that refuses him tells it once a visit, and opens later', () => {
+  test('that refuses the player says so once per visit, and lets him in later', () => {
     const tips = hearTips()
     self.figureInfo.level = 0
     walkAway(700)
@@ -85,11 +85,11 @@ describe('drops', () => {
   }
   const pickUp = (id: number) => request(ProtocolCodes.PLAYER_GET_DROP, n32(id))
 
-  test('are asked for the nearest first, each once and 31 frames after he saw it', () => {
+  test('are picked up nearest first, each with one request 31 frames after it was chosen', () => {
     addDrop(1, 1400)
     const near = addDrop(2, 600)
     steps(1)
-    // He looks every second frame.
+    // Drops are chosen in every second frame.
     if (near.localPickEnable) steps(1)
     steps(30)
     expect(server.takeRequests()).toEqual([])
@@ -99,7 +99,7 @@ describe('drops', () => {
     expect(server.takeRequests()).toEqual([pickUp(1)])
   })
 
-  test('stay where they are while he is dead', () => {
+  test('are not picked up while the player is dead', () => {
     addDrop(1, 600)
     self.setServerState(0x80000005)
     steps(60)
@@ -109,7 +109,7 @@ describe('drops', () => {
     expect(server.takeRequests()).toEqual([pickUp(1)])
   })
 
-  test('without a place for them let him have those behind them, and for the last place he asks once', () => {
+  test('without room in the bag do not block others, and the last free slot is used for only one', () => {
     for (const id of [1, 2]) addDrop(id, 600, items.ironSword)
     addDrop(3, 1400)
     steps(60)
@@ -121,8 +121,8 @@ describe('drops', () => {
   })
 })
 
-test('the pad leads him straight on, two cells at a time, until it is let go', () => {
-  // Past a blocked corner, around which a search would lead him.
+test('the pad moves the player straight ahead, two cells at a time, until it is released', () => {
+  // Past a blocked corner. A path search would lead around it.
   world = openWorld('.#...\n.....\n.....')
   const self = world.addSelf(20)
   gameData.touchWalkValue = 315
@@ -135,7 +135,7 @@ test('the pad leads him straight on, two cells at a time, until it is let go', (
   expect([self.getPos(), self.isWalking]).toEqual([{ x: 100, y: 100 }, false])
 })
 
-test('who dies lies still, lets go of everything and is asked how to go on', () => {
+test('a player who dies stops walking, gathering and fighting, and is asked how to revive', () => {
   const { scene } = world
   const ask = vi.spyOn(scene.scenePanelController, 'showRelivePanel').mockImplementation(() => {})
   scene.attackTester.startAFK()
@@ -146,10 +146,10 @@ test('who dies lies still, lets go of everything and is asked how to go on', () 
   expect(ask).toHaveBeenCalledOnce()
 })
 
-describe('whom he looks at', () => {
+describe('the target that is selected automatically', () => {
   const selected = () => sceneInfo.getCurrentSelectObjInfo()
 
-  test('is the nearest, until he is out of reach', () => {
+  test('is the nearest monster, until it is too far away', () => {
     const wolf = world.addMonster(5, monsters.greyWolf.id, 700)
     steps(LOOK)
     expect(selected()).toBe(wolf)
@@ -159,13 +159,13 @@ describe('whom he looks at', () => {
     expect(selected()).toBe(null)
   })
 
-  test('is nobody where nobody is, and then he rests', () => {
+  test('is none if nothing is near, and the attack ends', () => {
     self.stateInfo.setAttacking()
     steps(LOOK)
     expect([selected(), self.stateInfo.getAttacking()]).toEqual([null, false])
   })
 
-  test('may be far away when he chose a player himself', () => {
+  test('is dropped at a distance at which a player selected by hand is kept', () => {
     const player = world.addPlayer(9, 2000)
     sceneInfo.setCurrentSelectObjInfo(player)
     steps(LOOK)
@@ -177,7 +177,7 @@ describe('whom he looks at', () => {
   })
 })
 
-test('what happens to him is seen on him; a list of tasks that begins anew is no deed', () => {
+test('effects are shown for a new level and for tasks, but not when the task list is loaded anew', () => {
   const { UPGRADE, TASK_ACCEPT, TASK_SUBMIT } = gameData.allTemplates.effectTemplateList
   const create = vi.spyOn(facade.effectManager, 'create')
   const tell = (name: keyof typeof EventNames, data?: unknown) =>

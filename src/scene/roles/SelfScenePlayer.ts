@@ -8,70 +8,73 @@ import type { SceneController } from '../map/SceneController'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
 import { ScenePlayerView } from './ScenePlayerView'
 
-const NEWS_ORDER = 10
+const EFFECT_Z = 10
 
 const TICKS_PER_PICKUP = 2
 const TICKS_PER_PAD_STEP = 7
-const TICKS_PER_LOOK = 15
+const TICKS_PER_GATE_CHECK = 15
 
-/** A drop lies there for a moment before the server is asked for it. */
+/** How many frames a drop stays on the ground before it is picked up. */
 const PICKUP_DELAY = 30
-const PAD_CELLS = 2
+const PAD_STEP_CELLS = 2
 
-/** Shows the own player, and does what he does by himself: picks up, passes gates, turns to whoever is near. */
+/**
+ * The own player's view, with all that he does by himself: picking up drops, passing gates, following the pad,
+ * selecting the nearest target.
+ */
 export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
   protected override readonly loadOrder = LoadOrder.now
   private _frameCount = 0
   private autoFight: AutoFightBehavior | null = null
-  private collecting: CollectBehavior | null = null
-  /** Effects of what has just happened to him. */
-  private readonly news = new Set<number>()
-  /** Drops that he is about to pick up, and since how many frames. */
+  private collectBehavior: CollectBehavior | null = null
+  /** Ids of effects to be shown with the next frame, such as that of a level-up. */
+  private readonly pendingEffects = new Set<number>()
+  /** Ids of drops that will be picked up, with the number of frames since they were chosen. */
   private readonly _pickupList = new Map<number, number>()
-  /** Who arrives at a gate must step away from it before it takes him anywhere. */
+  /** A gate works only after the player has stepped away from the one at which he arrived. */
   private _gateLeft = false
   private _gateEntered = false
 
   override initView(info: SelfScenePlayerInfo, controller: SceneController) {
     super.initView(info, controller)
     this.autoFight = new AutoFightBehavior(info)
-    this.collecting = new CollectBehavior(info)
-    this.keepScenePos()
+    this.collectBehavior = new CollectBehavior(info)
+    this.saveScenePos()
     facade.ticker.addTick(this.tick, this)
   }
 
   tick() {
     const count = ++this._frameCount
-    this.showNews()
+    this.showPendingEffects()
     this.doDrop()
     if (count % TICKS_PER_PICKUP === 0) this.chooseDrop()
-    if (count % TICKS_PER_PAD_STEP === 0) this.followPad()
-    if (count % TICKS_PER_LOOK !== 0) return
+    if (count % TICKS_PER_PAD_STEP === 0) this.walkByPad()
+    if (count % TICKS_PER_GATE_CHECK !== 0) return
     this.checkGate()
     if (!this._info.isWalking && !this._info.stateInfo.getAFK()) this.selectAtarget()
   }
 
-  // ---- what the player hears of himself
+  // ---- effects of level-ups and tasks
 
   private levelUpdateHandler() {
-    this.news.add(gameData.allTemplates.effectTemplateList.UPGRADE)
+    this.pendingEffects.add(gameData.allTemplates.effectTemplateList.UPGRADE)
   }
 
   private taskAcceptHandler() {
-    this.news.add(gameData.allTemplates.effectTemplateList.TASK_ACCEPT)
+    this.pendingEffects.add(gameData.allTemplates.effectTemplateList.TASK_ACCEPT)
   }
 
-  /** Without a task the list has only begun anew. */
+  /** Without a task id the event only says that the task list was reloaded. */
   private taskSubmitHandler({ data: taskId }: GameEvent<number | undefined>) {
-    if (taskId) this.news.add(gameData.allTemplates.effectTemplateList.TASK_SUBMIT)
+    if (taskId) this.pendingEffects.add(gameData.allTemplates.effectTemplateList.TASK_SUBMIT)
   }
 
-  private showNews() {
-    if (this.news.size === 0) return
-    for (const effectId of this.news) {
-      facade.effectManager.setEffect(effectId, false, null, this, true, null, false, undefined, NEWS_ORDER)
+  private showPendingEffects() {
+    if (this.pendingEffects.size === 0) return
+    for (const effectId of this.pendingEffects) {
+      facade.effectManager.setEffect(effectId, false, null, this, true, null, false, undefined, EFFECT_Z)
     }
-    this.news.clear()
+    this.pendingEffects.clear()
   }
 
   // ---- drops
@@ -85,7 +88,7 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
   }
 
   private getADrop() {
-    return this._controller.sceneModule.pickupTester.findNext(this._info.getPos())
+    return this._controller.sceneModule.pickupTester.findNextDrop(this._info.getPos())
   }
 
   private doDrop() {
@@ -99,28 +102,29 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
     }
   }
 
-  // ---- ways
+  // ---- pad and gates
 
-  /** Whoever steers with one thumb and strikes with the other wants both: the blow first, then the way. */
-  private followPad() {
+  /** Walks where the pad points. A skill pressed at the same time comes first. */
+  private walkByPad() {
     const { isSteering, touchWalkValue, currentMapId } = gameData
-    const owesBlow = this.autoFight?.owesBlow
-    const isComing = owesBlow && this._info.isExpected
-    if (!isSteering || isComing) return
+    const hasPressedSkill = this.autoFight?.hasPressedSkill
+    const isApproachingTarget = hasPressedSkill && this._info.hasArrivalCallback
+    if (!isSteering || isApproachingTarget) return
     const { walkTester } = this._controller.sceneModule
-    walkTester.forgetPostponed()
+    walkTester.cancelPostponedWalk()
     if (!walkTester.canWalk() || !walkTester.fixToNearlyCanwalk()) return
     const { astar } = facade.stringUtils
-    const point = astar.getForeworkCanwalkPoint(this._info.getPos(), touchWalkValue, PAD_CELLS)
+    const point = astar.getForeworkCanwalkPoint(this._info.getPos(), touchWalkValue, PAD_STEP_CELLS)
     if (!point) return
-    // While he rests from the last blow he steps on, and this order stands.
-    if (owesBlow) walkTester.doWalk(currentMapId, point, 0, null, false)
+    // While the pressed skill is on cooldown the player walks on. Unlike `walkToPoint`, `doWalk` does not end the
+    // attack.
+    if (hasPressedSkill) walkTester.doWalk(currentMapId, point, 0, null, false)
     else walkTester.walkToPoint(currentMapId, point, 0, null, false, false)
-    // The next step begins before this one has ended.
+    // Each step starts before the last one has ended, so `walkCompleteHandler` is not called in between.
     this.clearSelectTarget()
   }
 
-  /** Each visit to a gate that refuses him tells the reason once. */
+  /** If a gate refuses the player, he is told why once per visit. */
   private checkGate() {
     const gate = this._controller.sceneInfo.sceneGateList.getNearlyGate(this._info.getPos())
     if (!gate) this._gateLeft = true
@@ -130,14 +134,14 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
     }
   }
 
-  // ---- whom he looks at
+  // ---- target selection
 
   private clearSelectTarget() {
-    this._controller.sceneInfo.fightOrder.forgetFar()
+    this._controller.sceneInfo.targeting.deselectOutOfReach()
   }
 
   private selectAtarget() {
-    this._controller.sceneInfo.fightOrder.lookAround()
+    this._controller.sceneInfo.targeting.selectNearest()
   }
 
   // ---- what differs from other players
@@ -149,23 +153,24 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
   protected override moveHandler() {
     super.moveHandler()
     this._controller.sceneModule.mapController.setFocus()
-    this.keepScenePos()
+    this.saveScenePos()
   }
 
-  /** Panels ask the own player's data where he is. */
-  private keepScenePos() {
+  /** Panels read the player's position from `selfPlayerInfo`. */
+  private saveScenePos() {
     if (gameData.selfPlayerInfo) gameData.selfPlayerInfo.scenePos = this._info.getPos()
   }
 
-  /** He runs, and does not glide along in the pose of his last blow. */
+  /** Ends the attack animation; otherwise the player would slide along in his attack pose. */
   protected override walkStartHandler() {
     this.stopAttack()
     super.walkStartHandler()
   }
 
   protected override walkCompleteHandler() {
-    // A rider ends a short step before the pad is looked at again, and would glide through each in its first picture.
-    if (facade.stringUtils.pointsEqual(this._info.getPos(), this._info.pathTarget)) this.followPad()
+    // A rider finishes a step before the next look at the pad. Without the next step at once, his walk animation would
+    // restart each time and never get past its first frame.
+    if (facade.stringUtils.pointsEqual(this._info.getPos(), this._info.pathTarget)) this.walkByPad()
     super.walkCompleteHandler()
     this.clearSelectTarget()
   }
@@ -179,10 +184,10 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
   }
 
   private collectUpdateHandler() {
-    this.collecting?.init(this._info.getCollectId())
+    this.collectBehavior?.init(this._info.getCollectId())
   }
 
-  // ---- from the first moment to the last
+  // ---- listeners and disposal
 
   protected override addListeners() {
     super.addListeners()
@@ -210,8 +215,8 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
     facade.ticker.removeTick(this.tick, this)
     this.autoFight?.dispose()
     this.autoFight = null
-    this.collecting?.dispose()
-    this.collecting = null
+    this.collectBehavior?.dispose()
+    this.collectBehavior = null
     super.dispose()
   }
 }

@@ -7,7 +7,7 @@ import { facade, gameData } from '../../core/roots'
 import type { Sprite } from '../../engine/Sprite'
 import { SkillNamePop } from './SkillNamePop'
 
-test('each skill that tells its name has one to show, for a second', async () => {
+test('each skill that shows its name has a picture of it, which stays for a second', async () => {
   makeRoots()
   await loadInterface()
   fillAllTables()

@@ -1,12 +1,12 @@
 import { facade, gameData } from '../../core/roots'
 import type { Point } from '../../engine/geometry'
 
-/** How large the name is, frame by frame: it shrinks quickly and then stays. */
+/** The scale of the name, frame by frame: it shrinks quickly and then stays. */
 const SCALES = [6, 6, 6, 6, 6, 6, 5, 5, 5, 5, 4, 4, 4, 3, 3, 2, ...Array<number>(48).fill(1)]
 const BASE_SCALE = 1.2
-const FADE_IN = 20
+const FADE_IN_TICKS = 20
 
-/** The name of a skill leaps out beside the own player when he uses it. */
+/** Shows the name of a skill beside the own player when he uses it. */
 export class SkillNamePop {
   private readonly background = facade.displayFactory.newQVSprite()
   private readonly icon = facade.displayFactory.newQVSprite()
@@ -34,7 +34,7 @@ export class SkillNamePop {
       return
     }
     this.icon.setScale(scale * BASE_SCALE)
-    this.icon.opacity = Math.min(255, (this.tickCount / FADE_IN) * 255)
+    this.icon.opacity = Math.min(255, (this.tickCount / FADE_IN_TICKS) * 255)
     this.tickCount++
   }
 

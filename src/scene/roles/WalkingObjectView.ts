@@ -4,11 +4,11 @@ import type { SceneController } from '../map/SceneController'
 import type { WalkingObjectInfo } from '../models/WalkingObjectInfo'
 import { FigureObjectView } from './FigureObjectView'
 
-/** Of somebody behind a tree or a roof. */
-const COVERED = 100
-const FULL = 255
+/** The opacity of a figure behind a tree or a roof. */
+const COVERED_OPACITY = 100
+const FULL_OPACITY = 255
 
-/** Shows somebody who walks. Behind things of the map he is seen through them. */
+/** The view of an object that can walk. Behind trees and roofs it is translucent. */
 export class WalkingObjectView<
   Info extends WalkingObjectInfo = WalkingObjectInfo,
 > extends FigureObjectView<Info> {
@@ -21,7 +21,7 @@ export class WalkingObjectView<
 
   playWalk() {}
 
-  /** In pixels upwards, from where the figure stands; its next step puts it back. */
+  /** Lifts the figure by `offset` pixels, until the next move. */
   setCharacterYOffset(offset: number) {
     this.updateCharacterPos()
     const { character } = this
@@ -53,25 +53,25 @@ export class WalkingObjectView<
     this.updateAlpha()
   }
 
-  /** The ring comes from others, who may have left it in another state. */
+  /** All objects share the ring, so its opacity must be set again. */
   protected override selectHandler() {
     super.selectHandler()
-    if (this._alphaState && this._selectView) this._selectView.opacity = COVERED
+    if (this._alphaState && this._selectView) this._selectView.opacity = COVERED_OPACITY
   }
 
   protected override updateName() {
     super.updateName()
-    if (this._alphaState) this._nameView?.setOpacity(COVERED)
+    if (this._alphaState) this._nameView?.setOpacity(COVERED_OPACITY)
   }
 
   private updateAlpha() {
-    const { ground } = this._info.sceneModule.mapEntry
-    if (!ground) return
+    const { mapData } = this._info.sceneModule.mapEntry
+    if (!mapData) return
     const { x, y } = this._info.getPos()
-    const isCovered = ground.getValue(x, y) === CommonStaticType.mapBlock_alpha
+    const isCovered = mapData.getValue(x, y) === CommonStaticType.mapBlock_alpha
     if (isCovered === this._alphaState) return
     this._alphaState = isCovered
-    this.setAlpha(isCovered ? COVERED : FULL)
+    this.setAlpha(isCovered ? COVERED_OPACITY : FULL_OPACITY)
   }
 
   private setAlpha(value: number) {

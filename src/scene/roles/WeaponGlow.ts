@@ -3,14 +3,14 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import { DirType } from '../../data/DirType'
 import type { BatchEffect } from '../../render/BatchEffect'
 
-/** As `LayerManager.getBatchNodeByType` counts. */
-const WEAPONS = 4
+/** The layer's number in `LayerManager.getBatchNodeByType`. */
+const WEAPON_LAYER = 4
 
-/** The light that a player's weapon leaves in the air during a blow. */
+/** The light trail of a player's weapon during an attack. */
 export class WeaponGlow {
-  /** For who looks away from us, and for who looks at us. Each is made for the first blow that needs it. */
+  /** One effect for players seen from behind, one for players seen from the front. Created when first needed. */
   private readonly effects: (BatchEffect | null)[] = [null, null]
-  private playing: BatchEffect | null = null
+  private playingEffect: BatchEffect | null = null
   private isShown = false
   private x = 0
   private y = 0
@@ -19,62 +19,62 @@ export class WeaponGlow {
     this.play(this.getEffect(dir), dir, 0)
   }
 
-  /** The next stroke of who strikes on. */
-  goOn(frame: number) {
-    this.playing?.play(frame)
+  /** For the next attack in a row: restarts the trail at that frame. */
+  restartAt(frame: number) {
+    this.playingEffect?.play(frame)
   }
 
-  /** Who turns during a blow goes on with it. */
-  turn(dir: number) {
-    const { playing } = this
-    if (!playing) return
+  /** The trail of a player who turns during an attack continues at its present frame. */
+  setDirection(dir: number) {
+    const { playingEffect } = this
+    if (!playingEffect) return
     const effect = this.getEffect(dir)
-    if (effect === playing) {
-      playing.setScaleDir(getMirror(dir))
+    if (effect === playingEffect) {
+      playingEffect.setScaleDir(getScaleX(dir))
       return
     }
-    const frame = playing.getCurrentFrame()
+    const frame = playingEffect.getCurrentFrame()
     this.stop()
     this.play(effect, dir, frame)
   }
 
   stop() {
-    const { playing } = this
-    this.playing = null
-    playing?.stop()
-    playing?.removeFromContainer()
+    const { playingEffect } = this
+    this.playingEffect = null
+    playingEffect?.stop()
+    playingEffect?.removeFromContainer()
   }
 
   move(x: number, y: number) {
     this.x = x
     this.y = y
-    this.playing?.move(x, y)
+    this.playingEffect?.move(x, y)
   }
 
   show() {
     this.isShown = true
-    this.playing?.addToContainer()
+    this.playingEffect?.addToContainer()
   }
 
   hide() {
     this.isShown = false
-    this.playing?.removeFromContainer()
+    this.playingEffect?.removeFromContainer()
   }
 
   dispose() {
-    this.playing = null
+    this.playingEffect = null
     for (const effect of this.effects) effect?.dispose()
     this.effects.fill(null)
   }
 
   private play(effect: BatchEffect | null, dir: number, frame: number) {
     if (!effect) return
-    this.playing = effect
+    this.playingEffect = effect
     effect.move(this.x, this.y)
-    effect.setScaleDir(getMirror(dir))
+    effect.setScaleDir(getScaleX(dir))
     if (this.isShown) effect.addToContainer()
     else effect.removeFromContainer()
-    // Its last picture does not stay in the air.
+    // Otherwise the last frame would stay visible.
     effect.setCallback(this.stop, this)
     effect.play(frame)
   }
@@ -90,10 +90,10 @@ function makeEffect(dir: number) {
   const id = gameData.allTemplates.effectTemplateList.getWeaponEffectId(dir)
   const { source_neverClear } = CommonStaticType
   const effect = facade.effectManager.create(id, true, null, false, null, false, source_neverClear)
-  effect?.setContainer(facade.layerManager.getBatchNodeByType(effect.getPath(), WEAPONS))
+  effect?.setContainer(facade.layerManager.getBatchNodeByType(effect.getPath(), WEAPON_LAYER))
   return effect
 }
 
-function getMirror(dir: number) {
+function getScaleX(dir: number) {
   return DirType.isLeft(dir) ? -1 : 1
 }

@@ -5,20 +5,23 @@ import { engine } from '../../engine/engine'
 import type { Point } from '../../engine/geometry'
 import type { WalkingObjectInfo } from '../models/WalkingObjectInfo'
 
-/** Whom the self player tells how far it has come. */
+/** Receives the own player's position while he walks. */
 export interface StepReporter {
   sendWalkStep(x: number, y: number, index: number): void
 }
 
-const TICKS_PER_FOOT_PRINT = 10
-/** Nobody turns for so few if he then goes on: ways begin where the server has him, often a moment behind. */
-const FEW_STEPS = 2
+const TICKS_PER_FOOTPRINT = 10
+/**
+ * A leg shorter than this does not turn the object, unless it is the last one: paths begin at the server's position,
+ * which is often slightly behind.
+ */
+const MIN_STEPS_TO_TURN = 2
 
 /** Moves a scene object along its path, one step a frame. */
 export class WalkBehavior {
-  /** What is still to be reached begins at `queued`. */
+  /** `nextIndex` is the point after the one that the object is walking to. */
   private _path: readonly Readonly<Point>[] = []
-  private queued = 0
+  private nextIndex = 0
   private readonly _currentPos: Point = { x: 0, y: 0 }
   private _nextPos: Readonly<Point> = this._currentPos
   private _speedX = 0
@@ -31,7 +34,7 @@ export class WalkBehavior {
 
   private _isSelf = false
   private _sender: StepReporter | null = null
-  /** Walked since the last report. */
+  /** Pixels walked since the last report to the server. */
   private _stepDistance = 0
 
   constructor(
@@ -43,7 +46,7 @@ export class WalkBehavior {
     this._sender = sender
   }
 
-  /** Starts over from where the object stands. */
+  /** Walks a new path from where the object stands. */
   setPath(path: readonly Readonly<Point>[]) {
     const role = this._roleInfo
     if (!role) return
@@ -52,14 +55,14 @@ export class WalkBehavior {
       role.getObjId() === gameData.selfPlayerInfo?.userId
     const pos = role.getPos()
     const isAtStart = path.length > 0 && facade.stringUtils.pointsEqual(path[0]!, pos)
-    // Points of their own: whoever gave the path may go on working with it.
+    // Copied, since the caller may change its points later.
     this._path = path.slice(isAtStart ? 1 : 0).map(({ x, y }) => ({ x, y }))
-    this.queued = 0
-    // Who set out while nobody looked has arrived.
+    this.nextIndex = 0
+    // While the app is in the background, other objects are moved to the end of their path at once.
     const goal = engine.isUnseen && !this._isSelf ? this._path.at(-1) : undefined
     if (goal) role.setPos(goal)
     if (goal || this._path.length === 0) {
-      this.end()
+      this.finishWalk()
       return
     }
     this.hasArrived = false
@@ -69,13 +72,13 @@ export class WalkBehavior {
     facade.ticker.addTick(this.tick, this)
   }
 
-  /** Here and now: the server hears where, unless it had arrived. */
-  halt() {
+  /** Stops the walk and reports the position to the server, unless the object had arrived. */
+  stopAndReport() {
     if (this._path.length > 0 && !this.hasArrived) this.reportStep()
     this.walkStop()
   }
 
-  /** Calls nobody back, and tells no place: the server may have put it elsewhere. */
+  /** Stops without a callback and without a report: the server may have moved the object elsewhere. */
   walkStop() {
     this.hasArrived = false
     this._path = []
@@ -91,12 +94,12 @@ export class WalkBehavior {
     }
     for (let i = 0; i < tickCount && !this.hasArrived; i++) this.walkStep()
     role.setPos(this._currentPos)
-    if (++this._footTick >= TICKS_PER_FOOT_PRINT) {
+    if (++this._footTick >= TICKS_PER_FOOTPRINT) {
       this._footTick = 0
       role.createFootEffect()
     }
-    // Who heard of the move may have stopped the walk or started another one.
-    if (this.hasArrived) this.end()
+    // Listeners of the move may have stopped the walk or started another one.
+    if (this.hasArrived) this.finishWalk()
   }
 
   dispose() {
@@ -111,7 +114,7 @@ export class WalkBehavior {
     if (facade.stringUtils.getDistance(_currentPos, _nextPos) < this._speed) {
       _currentPos.x = _nextPos.x
       _currentPos.y = _nextPos.y
-      if (this.queued < this._path.length) this.updateNextPos()
+      if (this.nextIndex < this._path.length) this.updateNextPos()
       else {
         this.hasArrived = true
         this.reportStep()
@@ -128,13 +131,13 @@ export class WalkBehavior {
   private updateNextPos() {
     const role = this._roleInfo!
     const from = this._nextPos
-    const to = this._path[this.queued++]!
+    const to = this._path[this.nextIndex++]!
     this._currentPos.x = from.x
     this._currentPos.y = from.y
     this._nextPos = to
     const distance = facade.stringUtils.getDistance(from, to)
-    const isLast = this.queued === this._path.length
-    if (distance > (isLast ? 0 : FEW_STEPS * this._speed)) role.setDir(DirType.getDir(from, to))
+    const isLast = this.nextIndex === this._path.length
+    if (distance > (isLast ? 0 : MIN_STEPS_TO_TURN * this._speed)) role.setDir(DirType.getDir(from, to))
     this._angle = DirType.getRadian(from, to)
     role.currentAngle = this._angle
     this.updateSpeed()
@@ -146,14 +149,14 @@ export class WalkBehavior {
     this._speedY = Math.sin(this._angle) * this._speed
   }
 
-  /** With the place in the path of the point that it walks to. */
+  /** The server's copy of the path includes the start, so there this index is the point that was reached last. */
   private reportStep() {
     this._stepDistance = 0
     if (!this._isSelf) return
-    this._sender?.sendWalkStep(this._currentPos.x, this._currentPos.y, this.queued - 1)
+    this._sender?.sendWalkStep(this._currentPos.x, this._currentPos.y, this.nextIndex - 1)
   }
 
-  private end() {
+  private finishWalk() {
     this.walkStop()
     this._walkComplete?.call(this._roleInfo)
   }

@@ -32,7 +32,7 @@ function enterWorld(ground?: string, x = 20) {
 const requests = () => world.sent.filter(([name]) => name !== 'step')
 
 describe('a walk', () => {
-  test('is told to the server and ends where it should', () => {
+  test('is sent to the server, and ends at the given distance from its goal', () => {
     const { walkTester, self, scene } = enterWorld()
     const arrived = vi.fn()
     walkTester.walkToPoint(HERE, at(500), 100, arrived)
@@ -43,17 +43,17 @@ describe('a walk', () => {
   })
 
   test.each([
-    ['next to the player', at(21), 0],
-    ['nowhere', null, 0],
-    ['near enough', at(110), 100],
-  ])('to a place %s is over at once', (_name, target, distance) => {
+    ['to a point beside the player', at(21), 0],
+    ['without a goal', null, 0],
+    ['to a point within the given distance', at(110), 100],
+  ])('%s ends at once, with its callback', (_name, target, distance) => {
     const { walkTester } = enterWorld()
     const arrived = vi.fn()
     walkTester.walkToPoint(HERE, target, distance, arrived)
     expect([arrived.mock.calls.length, requests()]).toEqual([1, []])
   })
 
-  test('without a way does not begin', () => {
+  test('does not start without a path', () => {
     const { walkTester, self } = enterWorld('..#..')
     const arrived = vi.fn()
     walkTester.walkToPoint(HERE, at(180), 0, arrived)
@@ -61,52 +61,52 @@ describe('a walk', () => {
     expect([self.isWalking, arrived.mock.calls.length, requests()]).toEqual([false, 0, []])
   })
 
-  test('with the pad goes straight', () => {
+  test('by the pad goes straight ahead, without a path search', () => {
     const { walkTester } = enterWorld('..#..')
     walkTester.walkToPoint(HERE, at(180), 0, null, false, false)
     expect(requests()).toEqual([['walk', [at(20), at(180)]]])
   })
 
-  test('is not for the dead', () => {
+  test('does not start for a dead player', () => {
     const { walkTester, self } = enterWorld()
     self.setServerState(0x80000005)
     walkTester.walkToPoint(HERE, at(180))
     expect(requests()).toEqual([])
   })
 
-  test('begins on the ground: who stands in a wall asks to be put back, and goes on from there', () => {
+  test('from a blocked cell starts when the server has corrected the position', () => {
     const { walkTester, self } = enterWorld('#..')
     walkTester.walkToPoint(HERE, at(100))
     expect(requests()).toEqual([['fix', 60, 20]])
-    self.putTo(at(60))
-    walkTester.goOn()
+    self.teleport(at(60))
+    walkTester.startPostponedWalk()
     expect(self.pathTarget).toEqual(at(100))
     self.stand()
-    walkTester.goOn()
+    walkTester.startPostponedWalk()
     expect(self.isWalking).toBe(false)
   })
 
   test.each([
-    ['to something begins', true, false, true],
-    ['to the spot that he tapped is forgotten', false, false, false],
-    ['to something is forgotten over a fight', true, true, false],
-  ])('%s when a spell frees his feet', (_name, isErrand, strikes, begins) => {
+    ['with a callback starts', true, false, true],
+    ['to a tapped spot is dropped', false, false, false],
+    ['with a callback is dropped during a fight', true, true, false],
+  ])('%s when a root effect ends', (_name, isErrand, strikes, begins) => {
     const { walkTester, self } = enterWorld()
     const canMove = vi.spyOn(self.buffInfo, 'getCanMove').mockReturnValue(false)
     walkTester.walkToPoint(HERE, at(100), 0, isErrand ? vi.fn() : null)
     expect(self.isWalking).toBe(false)
     canMove.mockReturnValue(true)
     if (strikes) self.stateInfo.setAttacking()
-    walkTester.goOn()
+    walkTester.startPostponedWalk()
     expect(self.isWalking).toBe(begins)
   })
 
-  test('cannot begin where there is no ground at all', () => {
+  test('cannot start on a map without walkable cells', () => {
     const { walkTester } = enterWorld('###')
     expect([walkTester.fixToNearlyCanwalk(), requests()]).toEqual([false, []])
   })
 
-  test('to another map goes on there, if the player may fly to it', () => {
+  test('to another map is continued there, if the flight is allowed', () => {
     const { walkTester, scene, selfInfo } = enterWorld()
     const doFly = vi.spyOn(scene.flyTester, 'doFly').mockReturnValue(false)
     walkTester.walkToPoint(ELSEWHERE, at(100), 30)
@@ -120,7 +120,7 @@ describe('a walk', () => {
     ])
   })
 
-  test('here gives up one on a map to which no flight came, but no way through gates', () => {
+  test('on this map cancels a planned flight, but not a planned walk through gates', () => {
     const { walkTester, scene, selfInfo } = enterWorld()
     vi.spyOn(scene.flyTester, 'doFly').mockReturnValue(true)
     walkTester.walkToPoint(ELSEWHERE, at(100))
@@ -132,19 +132,19 @@ describe('a walk', () => {
   })
 })
 
-describe('the end of a way', () => {
+describe('the end of a path', () => {
   test.each([
-    ['is drawn back', '.....', [at(20), at(180)], 60, [at(20), at(120)]],
-    ['stays where there is no ground before it', '...#.', [at(20), at(180)], 40, [at(20), at(180)]],
-    ['is left out when it is that short', '.....', [at(20), at(60), at(100)], 50, [at(20), at(60)]],
-    ['is kept without a distance', '.....', [at(20), at(60)], 0, [at(20), at(60)]],
+    ['is moved back by the distance', '.....', [at(20), at(180)], 60, [at(20), at(120)]],
+    ['stays where it is if the new end would be blocked', '...#.', [at(20), at(180)], 40, [at(20), at(180)]],
+    ['is left out if its leg is too short', '.....', [at(20), at(60), at(100)], 50, [at(20), at(60)]],
+    ['stays where it is without a distance', '.....', [at(20), at(60)], 0, [at(20), at(60)]],
   ])('%s', (_name, ground, path, distance, expected) => {
     expect(enterWorld(ground).walkTester.cutPathEnd(path, distance)).toEqual(expected)
   })
 })
 
 describe('riding', () => {
-  test('saves long ways, silently', () => {
+  test('starts by itself for walks over 600 pixels, without a tip where it is forbidden', () => {
     const { walkTester } = enterWorld()
     const tips = hearTips()
     walkTester.walkToPoint(HERE, at(620))
@@ -155,7 +155,7 @@ describe('riding', () => {
     expect([requests().length, tips]).toEqual([4, []])
   })
 
-  test('is refused with a reason', () => {
+  test('is refused with a tip that says why', () => {
     const { walkTester, self, selfInfo } = enterWorld()
     const tips = hearTips()
     self.setServerState(0x80000003)
@@ -173,7 +173,7 @@ describe('riding', () => {
     expect([tips, requests()]).toEqual([words, []])
   })
 
-  test('begins and ends once', () => {
+  test('sends one request to mount and one to dismount', () => {
     const { walkTester, selfInfo } = enterWorld()
     walkTester.doRider(false)
     walkTester.doRider(true)
@@ -187,8 +187,8 @@ describe('riding', () => {
   })
 })
 
-describe('walks to things and people', () => {
-  test('a drop is picked up from afar, once', () => {
+describe('walking to an object', () => {
+  test('drops are picked up from a distance, each with one request', () => {
     const { walkTester, scene } = enterWorld('.'.repeat(100))
     const [near, far] = [920, 1520].map((x, i) => {
       const drop = new DropInfo(scene)
@@ -207,7 +207,7 @@ describe('walks to things and people', () => {
     ])
   })
 
-  test('whoever is talked to is faced', () => {
+  test('the player faces the NPC, whose panel opens', () => {
     const { walkTester, self, scene } = enterWorld()
     const showNpcPanel = vi.fn()
     Object.assign(scene, { scenePanelController: { showNpcPanel } })
@@ -220,7 +220,7 @@ describe('walks to things and people', () => {
     expect(self.currentAngle).toBe(Math.atan2(-20, -100))
   })
 
-  test('a gate is passed', () => {
+  test('the player passes the gate when he arrives', () => {
     const { walkTester, scene } = enterWorld()
     fillTable(gameData.allTemplates.gateTemplateList, [
       filled(GateTemplateInfo, { id: 3, mapId: HERE, pos: at(100) }),
@@ -230,7 +230,7 @@ describe('walks to things and people', () => {
     expect(scene.sceneController.gotoMap).toHaveBeenCalledWith(3)
   })
 
-  test('what can be gathered is worked on from a step away', () => {
+  test('a collect point is gathered from a short distance', () => {
     const { walkTester, scene, self, selfInfo } = enterWorld()
     selfInfo.level = 1
     const template = { id: 4, mapId: 0, places: [at(300)], maxLevel: 9 }
@@ -244,7 +244,7 @@ describe('walks to things and people', () => {
     walkTester.walkToCollect(collect)
     steps(20)
     expect([self.getPos(), self.getCollectId()]).toEqual([at(140), 8])
-    // Who works on one of them already goes on with it.
+    // The player is already gathering one of this kind, so nothing changes.
     walkTester.walkToCollectByTemplateId(4)
     expect(self.getCollectId()).toBe(8)
     walkTester.walkToPoint(HERE, at(100))

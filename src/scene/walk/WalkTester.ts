@@ -4,30 +4,29 @@ import { LevelType } from '../../data/LevelType'
 import type { Point } from '../../engine/geometry'
 import type { CollectInfo } from '../models/CollectInfo'
 import type { DropInfo } from '../models/DropInfo'
-import { NOT_YET } from '../models/SelfScenePlayerInfo'
+import { WAITING_FOR_REGROWTH } from '../models/SelfScenePlayerInfo'
 import type { SceneModule } from '../SceneModule'
 
-type Arrival = (() => void) | null
+type WalkCallback = (() => void) | null
 
-/** Nearer than this is there. */
-const ARRIVED = 2
-/** So far away it is worth mounting. */
-const RIDE_DISTANCE = 600
-const COLLECT_DISTANCE = 60
-const AFK_DISTANCE = 60
-/** In a way over several maps, in the place of a gate: the player flies. */
-const FLIGHT = 0
+const ARRIVED_DISTANCE = 2
+/** The player mounts for longer walks than this, in pixels. */
+const MIN_RIDE_DISTANCE = 600
+const GATHERING_DISTANCE = 60
+const AUTO_FIGHT_DISTANCE = 60
+/** Stands for a flight in `scenePath`, where all other numbers are ids of gates. */
+const FLIGHT_STEP = 0
 
-/** Starts every walk of the self player: finds the way, tells the server, mounts for long ways. */
+/** Starts every walk of the own player: finds the path, tells the server, and mounts for long distances. */
 export class WalkTester {
-  /** The first tap on the ground does not end this walk. */
+  /** Only the second tap on the ground cancels this walk. */
   doubleClickCancel = false
-  /** Of the taps on the ground during such a walk. */
+  /** Taps on the ground during such a walk. */
   clickCount = 0
-  /** The last walk, if it led to something and was no mere step aside. */
-  private errand: Arrival = null
-  /** Where he goes as soon as he stands on the ground, or has his feet free. */
-  private postponed: Arrival = null
+  /** Starts the present walk again after an interruption. Null for a plain walk to a tapped spot. */
+  private restartWalk: WalkCallback = null
+  /** Starts when the player can walk again: when a root effect has ended, or the server has corrected his position. */
+  private postponedWalk: WalkCallback = null
 
   constructor(private readonly sceneModule: SceneModule) {}
 
@@ -42,45 +41,46 @@ export class WalkTester {
 
   // ---- walks to somewhere
 
-  /** What the player orders: it ends his fighting. */
+  /** A walk that the player ordered: it ends the fight. */
   walkToPoint(
     mapId: number,
     point: Readonly<Point> | null,
     stopAtDistance = 0,
-    callback: Arrival = null,
+    callback: WalkCallback = null,
     doubleClickCancel = false,
     useAstar = true,
   ) {
     this.sceneModule.attackTester.stopAFK()
     this.setDoubleClickCancel(doubleClickCancel)
-    const isErrand = callback !== null || doubleClickCancel || mapId !== gameData.currentMapId
-    const walk = () => this.doWalk(mapId, point, stopAtDistance, callback, useAstar, isErrand ? walk : null)
+    const isResumable = callback !== null || doubleClickCancel || mapId !== gameData.currentMapId
+    const walk = () =>
+      this.doWalk(mapId, point, stopAtDistance, callback, useAstar, isResumable ? walk : null)
     if (this.fixToNearlyCanwalk()) walk()
-    else this.postponed = walk
-    if (this.isHeld) this.holdUp()
+    else this.postponedWalk = walk
+    if (this.isRooted) this.postponeCurrentWalk()
   }
 
-  /** The server has put him back onto the ground, or a spell has ended: now he goes where he was told to. */
-  goOn() {
-    // On a slow line he is put back while the spell lasts, since he had walked on before he heard of it.
-    if (this.isHeld) return
-    const walk = this.postponed
-    this.postponed = null
+  /** Called when a root effect has ended, or the server has corrected the player's position. */
+  startPostponedWalk() {
+    // With a high latency the player walks on for a moment after he is rooted, and the server corrects his position.
+    if (this.isRooted) return
+    const walk = this.postponedWalk
+    this.postponedWalk = null
     walk?.()
   }
 
   /**
-   * A spell holds his feet, or the server puts him back. With `goOn` he turns to his errand again, unless he fights or is
-   * on another map by then.
+   * The player was rooted, or the server corrected his position. `startPostponedWalk` resumes the walk, unless he
+   * fights or is on another map by then.
    */
-  holdUp() {
-    const { selfPlayer: self, errand } = this
-    const isFree = () => self === this.selfPlayer && self?.stateInfo.getAttackCommon()
-    if (!errand || !isFree()) return
-    // What he works on would call him to the next one.
+  postponeCurrentWalk() {
+    const { selfPlayer: self, restartWalk } = this
+    const canResume = () => self === this.selfPlayer && self?.stateInfo.getAttackCommon()
+    if (!restartWalk || !canResume()) return
+    // Otherwise the gathering would lead the player to the next collect point.
     self?.setCollectId(-1)
-    this.postponed = () => {
-      if (isFree()) errand()
+    this.postponedWalk = () => {
+      if (canResume()) restartWalk()
     }
   }
 
@@ -101,7 +101,7 @@ export class WalkTester {
     this.walkToPoint(gate.mapId, gate.pos, 0, () => this.sceneModule.sceneController.gotoMap(gateId))
   }
 
-  /** Things are picked up from afar. */
+  /** Drops within `pickupRadius` are picked up without walking. */
   walkToDrop(drop: DropInfo) {
     const self = this.selfPlayer
     if (!self || !this.sceneModule.pickupTester.canPickup(drop, true)) return
@@ -115,102 +115,104 @@ export class WalkTester {
     const self = this.selfPlayer
     if (!self || !collect.canCollect(self, true)) return
     const [id, kind] = [collect.getObjId(), collect.templateId]
-    this.walkToPoint(gameData.currentMapId, collect.getPos(), COLLECT_DISTANCE, () => {
+    this.walkToPoint(gameData.currentMapId, collect.getPos(), GATHERING_DISTANCE, () => {
       if (this.sceneModule.sceneInfo.sceneCollectList.getCollect(id)) this.selfPlayer?.setCollectId(id, kind)
-      else this.collectNext(kind)
+      else this.collectNearest(kind)
     })
   }
 
-  /** To where such things grow, and to work on the nearest of them. Who does so already goes on. */
+  /**
+   * Walks to where this kind of collect point grows and gathers the nearest one. Does nothing if the player is already
+   * gathering this kind.
+   */
   walkToCollectByTemplateId(templateId: number) {
     const template = gameData.allTemplates.collectTemplateList.getCollect(templateId)
-    if (!template?.pos || !this.selfPlayer || this.selfPlayer.collectKind === templateId) return
+    if (!template?.pos || !this.selfPlayer || this.selfPlayer.collectedTemplateId === templateId) return
     this.walkToPoint(template.mapId || gameData.currentMapId, template.pos, 0, () =>
-      this.collectNext(templateId),
+      this.collectNearest(templateId),
     )
   }
 
-  /** Where others were faster he waits until something grows, if he gathers by himself. */
-  collectNext(templateId: number) {
+  /** If none is left, the player waits for the next one, provided that this kind allows automatic gathering. */
+  collectNearest(templateId: number) {
     const self = this.selfPlayer
     if (!self) return
     const { sceneCollectList } = this.sceneModule.sceneInfo
     const next = sceneCollectList.getNearlyCollectByTemplateId(self.getPos(), templateId)
     const template = gameData.allTemplates.collectTemplateList.getCollect(templateId)
     if (next) this.walkToCollect(next)
-    else if (template?.canAFK) self.setCollectId(NOT_YET, templateId)
+    else if (template?.canAFK) self.setCollectId(WAITING_FOR_REGROWTH, templateId)
   }
 
-  /** To fight by itself there, as long as it takes. */
+  /** Walks there, fights automatically and waits for respawns. */
   walkToAFK(mapId: number, point: Readonly<Point>) {
     if (!this.selfPlayer) return
-    this.walkToPoint(mapId, point, AFK_DISTANCE, () => this.sceneModule.attackTester.startAFK(true))
+    this.walkToPoint(mapId, point, AUTO_FIGHT_DISTANCE, () => this.sceneModule.attackTester.startAFK(true))
   }
 
   walkStop() {
-    this.forgetPostponed()
+    this.cancelPostponedWalk()
     this.selfPlayer?.stand()
   }
 
-  /** He wants something else by now. */
-  forgetPostponed() {
-    this.postponed = null
+  cancelPostponedWalk() {
+    this.postponedWalk = null
   }
 
   // ---- the walk itself
 
   /**
-   * A walk to another map goes on there. Where no way leads to, nothing starts and the callback is never called;
-   * without a target the player has arrived. The errand is what he begins anew when a spell has held him up.
+   * A walk to another map continues there. Without a path nothing starts and the callback is never called; without a
+   * target it is called at once. `restart` starts the walk again after an interruption.
    */
   doWalk(
     mapId: number,
     target: Readonly<Point> | null,
     stopAtDistance = 0,
-    callback: Arrival = null,
+    callback: WalkCallback = null,
     useAstar = true,
-    errand: Arrival = null,
+    restart: WalkCallback = null,
   ) {
-    this.forgetPostponed()
-    this.errand = errand
+    this.cancelPostponedWalk()
+    this.restartWalk = restart
     const self = this.selfPlayer
     if (!self || !this.canWalk()) return
     self.setCollectId(-1)
     if (mapId !== gameData.currentMapId) {
       if (!this.sceneModule.flyTester.doFly(mapId)) return
       const place = target && { ...target }
-      gameData.selfPlayerInfo?.setScenePath([FLIGHT], place, callback, stopAtDistance, mapId)
+      gameData.selfPlayerInfo?.setScenePath([FLIGHT_STEP], place, callback, stopAtDistance, mapId)
       return
     }
-    this.forgetFlight()
+    this.cancelFlight()
     const { x, y } = self.getPos()
     const here = { x, y }
-    const path = this.findWay(here, target, stopAtDistance, useAstar)
+    const path = this.findPathTo(here, target, stopAtDistance, useAstar)
     const end = path.at(-1)
     if (!end) return
     const distance = facade.stringUtils.getDistance(here, end)
-    if (distance < ARRIVED) {
+    if (distance < ARRIVED_DISTANCE) {
       self.setPath([here], callback)
       return
     }
-    if (distance > RIDE_DISTANCE) this.doRider(true, false)
+    if (distance > MIN_RIDE_DISTANCE) this.doRider(true, false)
     this.sceneModule.sceneMessageSender.sendWalk(path)
     self.setPath(path, callback)
   }
 
-  /** The server may have refused it: what he wanted there must not call him on the next map that he enters. */
-  private forgetFlight() {
+  /** The server may have refused the flight. Its goal must not start a walk when the player enters that map later. */
+  private cancelFlight() {
     const { selfPlayerInfo } = gameData
-    if (selfPlayerInfo?.scenePath?.[0] === FLIGHT) selfPlayerInfo.setScenePath(null)
+    if (selfPlayerInfo?.scenePath?.[0] === FLIGHT_STEP) selfPlayerInfo.setScenePath(null)
   }
 
-  private findWay(
+  private findPathTo(
     here: Point,
     target: Readonly<Point> | null,
     stopAtDistance: number,
     useAstar: boolean,
   ): Point[] {
-    if (!target || facade.stringUtils.getDistance(here, target) < ARRIVED) return [here]
+    if (!target || facade.stringUtils.getDistance(here, target) < ARRIVED_DISTANCE) return [here]
     if (useAstar) return this.getAStarPath(here, target, stopAtDistance)
     return [here, { x: target.x, y: target.y }]
   }
@@ -221,7 +223,7 @@ export class WalkTester {
     return this.cutPathEnd(stringUtils.astar.findPath(from, to) ?? [], stopAtDistance)
   }
 
-  /** Ends the path that much earlier, unless there is no ground there. It changes the list that it is given. */
+  /** Shortens the path by that distance, unless its new end would be blocked. Changes the given list. */
   cutPathEnd(path: Point[], distance: number) {
     const end = path.at(-1)
     const before = path.at(-2)
@@ -234,7 +236,7 @@ export class WalkTester {
     }
     const x = end.x + ((before.x - end.x) * distance) / length
     const y = end.y + ((before.y - end.y) * distance) / length
-    if (mapEntry.ground && !mapEntry.isBlocked({ x, y })) {
+    if (mapEntry.mapData && !mapEntry.isBlocked({ x, y })) {
       end.x = x
       end.y = y
     }
@@ -246,23 +248,22 @@ export class WalkTester {
     const self = this.selfPlayer
     if (!self || !this.sceneModule.mapEntry.isReady) return
     if (self.figureInfo.characterInfo.getIsHorse() === value) return
-    const refusal = value ? this.findRefusal() : null
+    const refusal = value ? this.findReasonNotToMount() : null
     if (!refusal) this.sceneModule.sceneMessageSender.sendRiderUp(value)
     else if (tip) facade.tipsManager.quickTip.show(refusal)
   }
 
-  /** A player who stands where nobody can stand asks to be put back, and does not walk before that. */
+  /** If the player stands on a blocked cell, asks the server to move him to a free one, and returns false. */
   fixToNearlyCanwalk() {
     const self = this.selfPlayer
-    if (!self || !this.canWalk() || self.isWalking || self.isOnGround) return true
+    if (!self || !this.canWalk() || self.isWalking || self.isOnWalkableCell) return true
     const { x, y } = self.getPos()
     const ground = facade.stringUtils.astar.getAroundNotEmpty(x, y)
     if (ground) this.sceneModule.sceneMessageSender.sendFixPlayerPos(ground.x, ground.y)
     return false
   }
 
-  /** By a spell. */
-  private get isHeld() {
+  private get isRooted() {
     return this.selfPlayer?.buffInfo.getCanMove() === false
   }
 
@@ -277,8 +278,7 @@ export class WalkTester {
     sceneMessageSender.sendPickup(drop.getObjId())
   }
 
-  /** Why the player may not mount now. */
-  private findRefusal() {
+  private findReasonNotToMount() {
     if (this.selfPlayer?.stateInfo.getIsFight()) return '战斗状态无法乘骑'
     const { copyTemplateList } = gameData.allTemplates
     if (!copyTemplateList.canRider(gameData.copyInfo.currentId)) return '当前场景无法乘骑'

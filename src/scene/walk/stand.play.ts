@@ -1,13 +1,13 @@
 import { expect, vi } from 'vitest'
 import { buffStates, collects, maps, monsters } from '../../../sandbox/content/ids'
 import { cityPlaces, valleyPlaces } from '../../../sandbox/content/places'
-import type { Playing } from '../../../sandbox/server/Player'
+import type { ActivePlayer } from '../../../sandbox/server/Player'
 import { findMonsterRow } from '../../../sandbox/server/rows'
-import { attack } from '../../../sandbox/server/world/fighting'
+import { tryAttack } from '../../../sandbox/server/world/fighting'
 import type { Hero } from '../../../sandbox/server/world/Hero'
 import { Monster } from '../../../sandbox/server/world/Monster'
 import { distance } from '../../../sandbox/server/world/space'
-import { tellWay } from '../../../sandbox/server/world/walking'
+import { broadcastPath } from '../../../sandbox/server/world/walking'
 import type { Game } from '../../../tests/support/Game'
 import { holdAnswers } from '../../../tests/support/holdAnswers'
 import { MenuHand } from '../../../tests/support/MenuHand'
@@ -18,26 +18,26 @@ import { DirType, NO_DIRECTION } from '../../data/DirType'
 import { EventNames } from '../../data/EventNames'
 
 const WAY = 600
-/** Somebody walks so far between two steps that he tells. */
+/** Pixels between two reports of a position. */
 const STEP = 40
 
-const daze = (hero: Hero) => hero.suffer(buffStates.dazed, 2, hero.role.world.clock.now, hero)
+const daze = (hero: Hero) => hero.addBuff(buffStates.dazed, 2, hero.role.world.clock.now, hero)
 
 function slay(hero: Hero) {
   hero.hurt(hero.hp, hero)
-  hero.tellState()
+  hero.broadcastState()
 }
 
-/** A foe who has come up to him. */
+/** The hero attacks an enemy right beside him. */
 function strike(hero: Hero) {
   const zone = hero.zone!
   const foe = zone.listFoes(hero)[0]!
   foe.pos = { ...hero.pos }
-  attack(hero, zone, zone.skillsOf(hero)[0]!, foe, foe.pos)
+  tryAttack(hero, zone, zone.skillsOf(hero)[0]!, foe, foe.pos)
 }
 
 for (const [what, befall] of Object.entries({ dazed: daze, slain: slay })) {
-  play(`who is ${what} on his way walks until he hears of it, and is not put back`, async game => {
+  play(`a player who is ${what} while walking stops when he is told, and is not moved back`, async game => {
     const player = await game.enter()
     const { hero } = player
     const { self, scene } = new Traveller(game)
@@ -59,21 +59,21 @@ for (const [what, befall] of Object.entries({ dazed: daze, slain: slay })) {
 }
 
 for (const [what, befall] of Object.entries({ strikes: strike, 'is dazed': daze, 'is slain': slay })) {
-  play(`another one who ${what} on his way stays there`, async game => {
+  play(`another player who ${what} while walking is seen to stop there`, async game => {
     game.world.addRole('青云', 301, '青云', 1, 30).mapId = maps.valley.id
     const player = await game.enter('青云')
     const { hero } = game.addGuest('甲', { level: 30, mapId: maps.valley.id }).player
     const { x, y } = player.hero.pos
-    hero.place({ x, y })
+    hero.teleport({ x, y })
     const { sceneInfo } = new Traveller(game).scene
     const figure = await game.until('him', () => sceneInfo.scenePlayerList.getPlayer(hero.id))
-    tellWay(hero, [
+    broadcastPath(hero, [
       { x, y },
       { x: x + WAY, y },
     ])
     await game.step(30)
-    // His steps are told later than he is seen to walk.
-    hero.stepTo({ x: x + STEP, y }, game.clock.now)
+    // The path is sent to others before the first report of a position.
+    hero.tryStepTo({ x: x + STEP, y }, game.clock.now)
     befall(hero)
     await game.step(60)
     expect(figure.isWalking).toBe(false)
@@ -81,18 +81,19 @@ for (const [what, befall] of Object.entries({ strikes: strike, 'is dazed': daze,
   })
 }
 
-/** What may befall a foe between its den and him. */
-const hindrances: Readonly<Record<string, (foe: Monster, player: Playing) => (() => void) | undefined>> = {
-  'while nothing arrives': (_foe, player) => holdAnswers(player),
-  'and is dazed on its way'(foe) {
-    const { clock } = foe.zone.world
-    clock.after(1000, () => foe.suffer(buffStates.dazed, 1, clock.now, foe))
-    return undefined
-  },
-}
+/** What may happen to a monster on its way to the player. */
+const hindrances: Readonly<Record<string, (foe: Monster, player: ActivePlayer) => (() => void) | undefined>> =
+  {
+    'while no messages arrive': (_foe, player) => holdAnswers(player),
+    'and is dazed on its way'(foe) {
+      const { clock } = foe.zone.world
+      clock.after(1000, () => foe.addBuff(buffStates.dazed, 1, clock.now, foe))
+      return undefined
+    },
+  }
 
 for (const [how, hinder] of Object.entries(hindrances)) {
-  play(`what comes up to him ${how} strikes him from where he sees it`, async game => {
+  play(`a monster that approaches ${how} attacks from where the server has it`, async game => {
     const [x, y] = [valleyPlaces.herbBank.x + WAY / 3, 460]
     const role = game.world.addRole('青云', 301, '青云', 1, 30)
     Object.assign(role, { mapId: maps.valley.id, place: { x, y } })
@@ -100,7 +101,7 @@ for (const [how, hinder] of Object.entries(hindrances)) {
     const { hero } = player
     const zone = hero.zone!
     const row = findMonsterRow(monsters.greyWolf.id)!
-    const strength = { level: 30, hp: 1e6, attack: 1, factor: 0 }
+    const strength = { level: 30, hp: 1e6, attack: 1, attackFactor: 0 }
     const wolf = new Monster(zone, row, { x: x - 380, y }, strength)
     zone.addMonster(wolf)
     zone.showMonster(wolf)
@@ -117,14 +118,14 @@ for (const [how, hinder] of Object.entries(hindrances)) {
   })
 }
 
-play('what is struck on its way home turns round at once, and is where he sees it', async game => {
+play('a monster that is hit on its way home is shown to turn round at once', async game => {
   const [x, y] = [valleyPlaces.herbBank.x + WAY / 3, 460]
   Object.assign(game.world.addRole('青云', 301, '青云', 1, 30), { mapId: maps.valley.id, place: { x, y } })
   const { hero } = await game.enter('青云')
   const zone = hero.zone!
-  // It is tame, and lives where he stands.
+  // It does not attack by itself, and it spawns where the player stands.
   const row = findMonsterRow(monsters.bambooSprite.id)!
-  const sprite = new Monster(zone, row, { x, y }, { level: 1, hp: 1e6, attack: 1, factor: 0 })
+  const sprite = new Monster(zone, row, { x, y }, { level: 1, hp: 1e6, attack: 1, attackFactor: 0 })
   sprite.pos = { x: x - 380, y }
   zone.addMonster(sprite)
   zone.showMonster(sprite)
@@ -141,18 +142,18 @@ play('what is struck on its way home turns round at once, and is where he sees i
 })
 
 const changesOfMind = {
-  async 'pushes the pad meanwhile'(game: Game) {
+  async 'pushes the pad'(game: Game) {
     gameData.touchWalkValue = Math.PI
     await game.step(20)
     gameData.touchWalkValue = NO_DIRECTION
   },
-  async 'waits for a match meanwhile'() {
+  async 'queues for a match'() {
     facade.dispatcher.tell(EventNames.trigger_walkStop)
   },
 }
 
 for (const [what, change] of Object.entries(changesOfMind)) {
-  play(`who is dazed on an errand and ${what} stays there`, async game => {
+  play(`a dazed player who ${what} does not continue his walk afterwards`, async game => {
     const { hero } = await game.enter()
     const { self, scene } = new Traveller(game)
     const { x, y } = self.getPos()
@@ -169,7 +170,7 @@ for (const [what, change] of Object.entries(changesOfMind)) {
   })
 }
 
-play('who has ended his automatic fighting and is dazed then does not begin anew', async game => {
+play('automatic fighting that was switched off does not start again when the player is dazed', async game => {
   const { hero } = await game.enter('云中鹤')
   await new MenuHand(game).flyTo(maps.valley.id)
   const { self, scene } = new Traveller(game)
@@ -182,7 +183,7 @@ play('who has ended his automatic fighting and is dazed then does not begin anew
   expect([self.stateInfo.getAFK(), self.isWalking]).toEqual([false, false])
 })
 
-play('who is dazed as he is sent to a place on another map goes there when he can', async game => {
+play('a dazed player who is sent to a place on another map goes there when the effect ends', async game => {
   const { hero } = await game.enter('云中鹤')
   await new MenuHand(game).flyTo(maps.valley.id)
   daze(hero)
@@ -195,7 +196,7 @@ play('who is dazed as he is sent to a place on another map goes there when he ca
   )
 })
 
-play('who gathers, is dazed and turns to a hunt does not go on gathering', async game => {
+play('a player who is dazed while gathering and then sent to hunt goes hunting', async game => {
   const { hero } = await game.enter('云中鹤')
   await new MenuHand(game).flyTo(maps.valley.id)
   facade.dispatcher.tell(EventNames.trigger_walkToCollect, collects.herb)
@@ -207,7 +208,7 @@ play('who gathers, is dazed and turns to a hunt does not go on gathering', async
   await game.until('the hunt', () => self.stateInfo.getAFK())
 })
 
-play('a rider whom the pad leads along a rock in short steps is seen to run', async game => {
+play('the run animation of a rider does not freeze during short steps with the pad', async game => {
   const role = game.world.addRole('青云', 301, '青云', 1, 60)
   Object.assign(role, { mapId: maps.valley.id, place: { x: 2300, y: 1500 } })
   await game.enter('青云')

@@ -4,11 +4,10 @@ import { QVNode } from '../../ui/widgets/QVNode'
 
 const BAR_Y = 210
 const TEXT_Y = 240
-/** From the left end to the middle. */
-const HALF_BAR = 89
+const HALF_BAR_WIDTH = 89
 
-/** Shows how far the own player is with something that takes its time. */
-export class ReadingBar extends QVNode {
+/** The progress bar that is shown while the own player gathers something. */
+export class GatheringBar extends QVNode {
   private readonly fill = facade.displayFactory.newQVSprite()
   private readonly text = facade.displayFactory.newQVLabel(20, true)
 
@@ -21,21 +20,21 @@ export class ReadingBar extends QVNode {
     this.addOwn(this.fill)
     this.fill.setFrame('bar/ui_readingBar.png')
     this.fill.setAnchorPoint(0, 0.5)
-    this.fill.setPosition(middle - HALF_BAR, BAR_Y)
+    this.fill.setPosition(middle - HALF_BAR_WIDTH, BAR_Y)
     this.addOwn(this.text)
-    // To be read on pale grass, too.
+    // The shadow keeps the text readable on bright ground.
     this.text.setShadow(ColorType.black, 0, -1, 2)
     this.text.setPosition(middle, TEXT_Y)
   }
 
-  /** Empty. */
+  /** Shows the bar empty. */
   show(text: string) {
     this.text.text = text
     this.setValue(0)
     if (!this.parent) facade.layerManager.mainMenuLayer.addChild(this)
   }
 
-  /** 0 to 1. */
+  /** From 0 (empty) to 1 (full). */
   setValue(value: number) {
     this.fill.scaleX = value
   }

@@ -4,22 +4,22 @@ import type { AttackInfo } from '../AttackInfo'
 import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 import type { FighterObjectView } from '../roles/FighterObjectView'
 
-/** Something to see of a blow, at the frame that the skill names; with null it comes when the others are over. */
-export type BlowStep = readonly [delay: number | null, show: () => void]
+/** One visible step of an attack, with its delay in frames. A step with the delay null comes after all others. */
+export type AttackStep = readonly [delay: number | null, show: () => void]
 
-/** Plays one side of blows. Each step is shown exactly once, in its time, also while several blows meet. */
-export abstract class BlowBehavior {
+/** Plays the visible steps of attacks, each exactly once and on its frame, also when several attacks overlap. */
+export abstract class AttackTimeline {
   protected view: FighterObjectView | undefined
   private readonly steps = new Set<readonly [frame: number, show: () => void]>()
   private frameCount = 0
 
   constructor(protected readonly role: FighterObjectInfo) {}
 
-  /** Who is not on the screen, or uses a skill that nobody knows, is done with it at once. */
+  /** If the fighter is not on the screen, or the skill is not in the table, all steps run at once. */
   init(attackInfo: AttackInfo) {
     this.view = this.role.sceneModule.getView(this.role)
     const skill = gameData.allTemplates.skillTemplateList.getSkill(attackInfo.skillId)
-    const steps = this.begin(attackInfo, skill)
+    const steps = this.beginSteps(attackInfo, skill)
     const end = Math.max(0, ...steps.map(([delay]) => delay ?? 0)) + 1
     for (const [delay, show] of steps) {
       if (skill && this.view?.parent) this.steps.add([this.frameCount + (delay ?? end), show])
@@ -29,12 +29,12 @@ export abstract class BlowBehavior {
   }
 
   tick() {
-    this.showUntil(this.view?.parent ? this.frameCount++ : Number.POSITIVE_INFINITY)
-    if (this.steps.size === 0) this.breakOff()
+    this.showStepsUntil(this.view?.parent ? this.frameCount++ : Number.POSITIVE_INFINITY)
+    if (this.steps.size === 0) this.cancel()
   }
 
-  /** Nothing more of it is shown. */
-  breakOff() {
+  /** Drops all steps that have not been shown yet. */
+  cancel() {
     facade.ticker.removeTick(this.tick, this)
     this.steps.clear()
     this.frameCount = 0
@@ -42,13 +42,13 @@ export abstract class BlowBehavior {
   }
 
   dispose() {
-    this.breakOff()
+    this.cancel()
   }
 
-  /** What happens at once, and the steps that follow. */
-  protected abstract begin(attackInfo: AttackInfo, skill: SkillTemplateInfo | undefined): BlowStep[]
+  /** Does what happens at once, and returns the steps that follow. */
+  protected abstract beginSteps(attackInfo: AttackInfo, skill: SkillTemplateInfo | undefined): AttackStep[]
 
-  protected showUntil(frame: number) {
+  protected showStepsUntil(frame: number) {
     for (const step of this.steps) {
       const [due, show] = step
       if (due <= frame && this.steps.delete(step)) show()

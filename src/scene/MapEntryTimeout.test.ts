@@ -3,17 +3,17 @@ import { makeScene } from '../../tests/support/makeScene'
 import { steps } from '../../tests/support/steps'
 import { facade } from '../core/roots'
 import { EventNames } from '../data/EventNames'
-import { EntryWatch } from './EntryWatch'
+import { MapEntryTimeout } from './MapEntryTimeout'
 
 let world: ReturnType<typeof makeScene>
-let watch: EntryWatch
+let watch: MapEntryTimeout
 let giveUp: ReturnType<typeof vi.spyOn>
 
 const panel = { percent: 0, isShown: false }
 
 beforeEach(() => {
   world = makeScene()
-  world.scene.mapEntry.isAsked = false
+  world.scene.mapEntry.isRequestPending = false
   giveUp = vi.spyOn(facade.messageManager, 'giveUp').mockImplementation(() => {})
   facade.panelQuote.makeLoadingPanel = () => ({
     show: () => Object.assign(panel, { isShown: true }),
@@ -21,14 +21,14 @@ beforeEach(() => {
     setValue: percent => Object.assign(panel, { percent }),
     getPercent: () => panel.percent,
   })
-  watch = new EntryWatch(world.scene)
+  watch = new MapEntryTimeout(world.scene)
   facade.panelQuote.showLoadingPanel()
   facade.panelQuote.setLoadingPercent(10)
   watch.start()
 })
 
 describe('a map that is not there after twenty seconds', () => {
-  test('is waited for no longer, and the server counts as lost', () => {
+  test('closes the loading panel and ends the connection', () => {
     steps(1199)
     expect([giveUp.mock.calls.length, panel]).toEqual([0, { percent: 10, isShown: true }])
     steps(1)
@@ -37,31 +37,31 @@ describe('a map that is not there after twenty seconds', () => {
     expect(giveUp).toHaveBeenCalledTimes(1)
   })
 
-  test('is one whose request was never answered, too', () => {
+  test('ends the connection, too, if the request was never answered', () => {
     world.addSelf(0, 0)
-    world.scene.mapEntry.isAsked = true
+    world.scene.mapEntry.isRequestPending = true
     steps(1200)
     expect(giveUp).toHaveBeenCalled()
   })
 })
 
-test('a file that the line keeps back is waited for, and costs no connection', () => {
-  const isOnItsWay = vi.spyOn(world.sceneInfo.sceneMapList, 'isOnItsWay').mockReturnValue(true)
+test('the connection is kept while the file of the map is still loading', () => {
+  const isLoading = vi.spyOn(world.sceneInfo.sceneMapList, 'isLoading').mockReturnValue(true)
   steps(5000)
   expect([giveUp.mock.calls.length, panel.isShown]).toEqual([0, true])
-  isOnItsWay.mockReturnValue(false)
+  isLoading.mockReturnValue(false)
   steps(1200)
   expect(giveUp).toHaveBeenCalledOnce()
 })
 
-test('once the player stands on the map there is nothing to watch', () => {
+test('the timeout does nothing once the player is on the map', () => {
   steps(1000)
   world.addSelf(0, 0)
   steps(1000)
   expect([giveUp.mock.calls.length, panel.isShown]).toEqual([0, true])
 })
 
-test.each(['global_socketClose', 'common_clearAllData'] as const)('%s ends the waiting', name => {
+test.each(['global_socketClose', 'common_clearAllData'] as const)('%s ends the timeout', name => {
   facade.dispatcher.tell(EventNames[name])
   steps(1300)
   expect([giveUp.mock.calls.length, panel]).toEqual([0, { percent: 0, isShown: false }])

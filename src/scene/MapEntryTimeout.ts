@@ -2,11 +2,11 @@ import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
 import type { SceneModule } from './SceneModule'
 
-/** 20 seconds. */
-const LIMIT = 1200
+/** 20 seconds in frames. */
+const TIMEOUT = 1200
 
-/** Keeps the player from waiting for ever for a server that does not let him into a map. */
-export class EntryWatch {
+/** Gives up the connection when the server does not let the player into a map in time. */
+export class MapEntryTimeout {
   private framesLeft = 0
 
   constructor(private readonly sceneModule: SceneModule) {
@@ -15,20 +15,20 @@ export class EntryWatch {
     dispatcher.addEventListener(EventNames.common_clearAllData, this.stop, this)
   }
 
-  /** With the request, and again with the answer. */
+  /** Called with the request for a map, and again with the answer. */
   start() {
-    this.framesLeft = LIMIT
+    this.framesLeft = TIMEOUT
     facade.ticker.addTick(this.tick, this)
   }
 
   private tick() {
     const { mapEntry, sceneInfo } = this.sceneModule
-    if (mapEntry.isReady && !mapEntry.isAsked) {
+    if (mapEntry.isReady && !mapEntry.isRequestPending) {
       facade.ticker.removeTick(this.tick, this)
       return
     }
-    // A file comes when the line is back, however long that takes.
-    if (sceneInfo.sceneMapList.isOnItsWay(gameData.currentMapDataPath) || --this.framesLeft > 0) return
+    // The time does not count while the map's file is still being loaded, which a bad connection may delay for long.
+    if (sceneInfo.sceneMapList.isLoading(gameData.currentMapDataPath) || --this.framesLeft > 0) return
     this.stop()
     facade.messageManager.giveUp()
   }

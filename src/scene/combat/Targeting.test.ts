@@ -14,7 +14,7 @@ import type { SceneModule } from '../SceneModule'
 
 const WOLF = monsters.greyWolf.id
 const DEAD = 0x80000005
-/** Longer than a plain blow's rest. */
+/** Frames. Longer than the cooldown of the basic attack. */
 const SECOND = 60
 
 let world: ReturnType<typeof openWorld>
@@ -47,25 +47,25 @@ function play(frames: number) {
   }
 }
 
-/** Whom the player struck since the last look. */
+/** Ids of the targets attacked since the last call. */
 const takeBlows = () =>
   server
     .takeRequests()
     .filter(([code]) => code === ProtocolCodes.PLAYER_ATTACK)
     .map(([, payload]) => payload.at(-1))
 
-/** A finger on the middle of his body. */
+/** Taps on the middle of the monster. */
 function tap(monster: MonsterInfo) {
   const { mapLayer } = facade.layerManager
   const { x, y } = monster.getPos()
   scene.mapController.stageClick(x + mapLayer.x, mapLayer.y - y + 30)
 }
 
-describe('a tap on a monster far away counts', () => {
+describe('a tapped monster far away is attacked', () => {
   test.each<[when: string, before: (near: MonsterInfo) => void]>([
-    ['at any time', () => {}],
+    ['when the player stands still', () => {}],
     [
-      'right after a blow',
+      'right after an attack',
       near => {
         tap(near)
         play(4)
@@ -81,10 +81,10 @@ describe('a tap on a monster far away counts', () => {
         near.setHP(0, 100)
       },
     ],
-    ['though another one strikes him', near => sceneInfo.fightOrder.turnTo(near)],
-    ['when he fights by himself', () => scene.attackTester.startAFK()],
+    ['although another monster attacks the player', near => sceneInfo.targeting.selectAttacker(near)],
+    ['during automatic fighting', () => scene.attackTester.startAFK()],
     [
-      'on his way to another one',
+      'on the way to another monster',
       () => {
         world.addMonster(7, WOLF, 450)
         sceneInfo.sceneMonsterList.removeMonster(5)
@@ -106,7 +106,7 @@ describe('a tap on a monster far away counts', () => {
   })
 })
 
-test('a corpse leaves the finger to the ground that it lies on', () => {
+test('a tap on a corpse goes through to the ground', () => {
   const wolf = world.addMonster(5, WOLF, 400)
   wolf.setServerState(DEAD)
   tap(wolf)
@@ -114,7 +114,7 @@ test('a corpse leaves the finger to the ground that it lies on', () => {
   expect([sceneInfo.getCurrentSelectObjInfo(), self.isWalking]).toEqual([null, true])
 })
 
-test('the dead strike nobody and go nowhere, whatever they tap on', () => {
+test('a dead player neither attacks nor walks, whatever he taps', () => {
   vi.spyOn(scene.scenePanelController, 'showRelivePanel').mockImplementation(() => {})
   const wolf = world.addMonster(5, WOLF, 180)
   tap(wolf)
@@ -128,8 +128,8 @@ test('the dead strike nobody and go nowhere, whatever they tap on', () => {
   expect([self.stateInfo.getAttackCommon(), self.isWalking, takeBlows()]).toEqual([true, false, []])
 })
 
-describe('who may not be attacked', () => {
-  test('is told once, and that ends the attack', () => {
+describe('a target that cannot be attacked', () => {
+  test('ends the attack, with one tip', () => {
     const tips = hearTips()
     const friend = world.addPlayer(9, 200)
     for (const _tap of [1, 2]) scene.getView(friend)!.doMouseClick()
@@ -139,7 +139,7 @@ describe('who may not be attacked', () => {
     expect(tips).toHaveLength(2)
   })
 
-  test('does not stop him who fights by himself, and is told once, too', () => {
+  test('does not end automatic fighting, and shows one tip, too', () => {
     const tips = hearTips()
     sceneInfo.setCurrentSelectObjInfo(world.addPlayer(9, 200))
     scene.attackTester.startAFK()
@@ -149,7 +149,7 @@ describe('who may not be attacked', () => {
     expect([tips, takeBlows()[0]]).toEqual([['当前场景不能攻击'], 5])
   })
 
-  test('nor whom no way leads to', () => {
+  test('for lack of a path ends the attack with a tip', () => {
     open(`${'.'.repeat(10)}#${'.'.repeat(20)}`)
     const tips = hearTips()
     tap(world.addMonster(5, WOLF, 600))
@@ -158,7 +158,7 @@ describe('who may not be attacked', () => {
   })
 })
 
-test('who fights by himself where nobody can stand asks to be put back, now and then', () => {
+test('automatic fighting on a blocked cell asks for a position correction, but not all the time', () => {
   open(`..#${'.'.repeat(30)}`)
   world.addMonster(5, WOLF, 400)
   self.setPos({ x: 100, y: 20 })

@@ -18,7 +18,7 @@ import type { SceneModule } from '../SceneModule'
 const { attackResult_common, attackResult_miss, soType_pet, style_ShenBin } = CommonStaticType
 const FIGHTING = 0x80000003
 const DEAD = 0x80000005
-/** Frame effects, and one of particles. */
+/** Two frame effects and a particle effect. */
 const SPARKS = 106
 const GOD_SPARKS = 107
 const STREAM = 9013
@@ -41,7 +41,7 @@ beforeEach(() => {
   Object.assign(skill, delays, { attackEffect: STREAM, behitEffect: SPARKS, isShake: true, playAction: true })
 })
 
-/** From the attacker to the victim, as the server tells of it. */
+/** An attack as the server reports it. */
 function makeBlow(
   attacker: FighterObjectInfo,
   victim: FighterObjectInfo,
@@ -66,7 +66,7 @@ function makeBlow(
   })
 }
 
-/** What the player sees from now on, each with the frame of the blow in which it comes. */
+/** Records what is shown from now on, and in which frame. */
 function watch(victim: FighterObjectInfo) {
   const seen: [what: string, frame: number][] = []
   let frame = 0
@@ -102,8 +102,8 @@ function watch(victim: FighterObjectInfo) {
   return { seen, play }
 }
 
-describe('who strikes', () => {
-  test('turns to his target, strikes and shows his effect once, in its time', () => {
+describe('an attacker', () => {
+  test('turns to his target and shows each effect once, on its frame', () => {
     const { seen, play } = watch(wolf)
     const playAttack = vi.spyOn(scene.getView(self)!, 'playAttack')
     self.faceToPoint({ x: 0, y: 20 })
@@ -116,7 +116,7 @@ describe('who strikes', () => {
     ])
   })
 
-  test('shows at once what is left of his blow when the next one follows', () => {
+  test('shows all remaining effects at once when his next attack follows', () => {
     const { seen, play } = watch(wolf)
     self.doAttackBehavior(makeBlow(self, wolf))
     play(4)
@@ -127,7 +127,7 @@ describe('who strikes', () => {
     ])
   })
 
-  test('is a stranger: his effects would hide the fight', () => {
+  test('who is another player shows no effects', () => {
     const { seen, play } = watch(wolf)
     other.doAttackBehavior(makeBlow(other, wolf))
     wolf.doBehitBehavior(makeBlow(other, wolf))
@@ -135,7 +135,7 @@ describe('who strikes', () => {
     expect(seen.map(([what]) => what)).toEqual(['flash', 'no flash'])
   })
 
-  test('with a skill that nobody knows shows nothing', () => {
+  test('with an unknown skill shows no effects', () => {
     const { seen, play } = watch(wolf)
     const blow = Object.assign(makeBlow(self, wolf), { skillId: 99999 })
     self.doAttackBehavior(blow)
@@ -145,8 +145,8 @@ describe('who strikes', () => {
   })
 })
 
-describe('who is hit', () => {
-  test('sees everything in its time, and last of all he flinches', () => {
+describe('a victim', () => {
+  test('shows each effect on its frame, and flashes last', () => {
     const { seen, play } = watch(wolf)
     wolf.doBehitBehavior(makeBlow(self, wolf, { hitBackPos: { x: 460, y: 20 } }))
     play(30)
@@ -159,7 +159,7 @@ describe('who is hit', () => {
     ])
   })
 
-  test('by several at once sees each blow in its time', () => {
+  test('of overlapping attacks shows the effects of each on their own frames', () => {
     const { seen, play } = watch(wolf)
     wolf.doBehitBehavior(makeBlow(self, wolf))
     play(3)
@@ -173,7 +173,7 @@ describe('who is hit', () => {
     ])
   })
 
-  test('by a quick skill has it all behind him in two frames', () => {
+  test('of a skill without delays shows everything within two frames', () => {
     Object.assign(skill, { behitEffectDelay: 0, bloodDelay: 0, shakeDelay: 0, hitBackDelay: 0 })
     const { seen, play } = watch(self)
     self.doBehitBehavior(makeBlow(wolf, self))
@@ -181,7 +181,7 @@ describe('who is hit', () => {
     expect(seen.map(([what]) => what)).toEqual([`effect ${SPARKS}`, 'shake', 'number', 'flash'])
   })
 
-  test('sees the colours of a god weapon', () => {
+  test('shows the effect that a god weapon gives to the skill', () => {
     self.figureInfo.characterInfo.updateStyle({ [style_ShenBin]: 2 })
     gameData.allTemplates.skillTemplateList.getSkill(skills.slash.id + 500)!.behitEffect = GOD_SPARKS
     const { seen, play } = watch(wolf)
@@ -190,13 +190,13 @@ describe('who is hit', () => {
     expect(seen).toContainEqual([`effect ${GOD_SPARKS}`, 5])
   })
 
-  test('and is not on the screen is put where he was thrown', () => {
+  test('that is not on the screen is moved at once to where it is knocked back', () => {
     scene.getView(wolf)!.setShown(false)
     wolf.doBehitBehavior(makeBlow(self, wolf, { hitBackPos: { x: 460, y: 20 } }))
     expect([wolf.getPos().x, wolf.stateInfo.jumping]).toEqual([460, false])
   })
 
-  test('deadly by the own player flies away from him', () => {
+  test('killed by the own player is thrown away from him', () => {
     wolf.setHP(0, 100)
     wolf.doBehitBehavior(makeBlow(self, wolf, { serverState: DEAD }))
     steps(20)
@@ -204,7 +204,7 @@ describe('who is hit', () => {
   })
 })
 
-test('who is slain while another blow is under way falls to the deadly one', () => {
+test('a monster killed during another attack is thrown away by the deadly one', () => {
   const { seen, play } = watch(wolf)
   wolf.doBehitBehavior(makeBlow(self, wolf))
   play(5)
@@ -214,7 +214,7 @@ test('who is slain while another blow is under way falls to the deadly one', () 
   expect(seen.filter(([what]) => what === 'jump')).toEqual([['jump', 13]])
 })
 
-test('who is slain by two blows at once is thrown once', () => {
+test('a monster killed by two attacks at once is thrown away once', () => {
   const blow = makeBlow(self, wolf, { serverState: DEAD })
   wolf.setHP(0, 100)
   wolf.doBehitBehavior(blow)
@@ -223,7 +223,7 @@ test('who is slain by two blows at once is thrown once', () => {
   expect(wolf.getPos()).toEqual({ x: 600, y: 20 })
 })
 
-test('who is slain in the middle of his blow strikes no more, and nothing of it is seen behind the question', () => {
+test('when a player dies in the middle of his attack, the rest of it is not shown', () => {
   vi.spyOn(scene.scenePanelController, 'showRelivePanel').mockImplementation(() => {})
   const { seen, play } = watch(wolf)
   const view = scene.getView(self)!
@@ -231,7 +231,7 @@ test('who is slain in the middle of his blow strikes no more, and nothing of it 
   self.doAttackBehavior(makeBlow(self, wolf))
   play(1)
   self.setServerState(DEAD)
-  // His own blow comes back from the server.
+  // The server also reports the player's own attack.
   self.doAttackBehavior(makeBlow(self, wolf))
   play(30)
   expect(seen).toEqual([])
@@ -239,7 +239,7 @@ test('who is slain in the middle of his blow strikes no more, and nothing of it 
   expect(begun).toEqual([[AnimaTypeTable.attack], [AnimaTypeTable.dead]])
 })
 
-describe('numbers', () => {
+describe('damage numbers', () => {
   const count = () => facade.layerManager.sceneBloodNode.children.length
   const misses = { dHps: [-10, 0, 0, -5], behitResult: [1, attackResult_miss, 1, 4] }
 
@@ -247,7 +247,7 @@ describe('numbers', () => {
     skill.bloodDelay = 0
   })
 
-  test('rise one after the other, six frames apart; what changes nothing has none', () => {
+  test('appear six frames apart, and only for hits that change something or miss', () => {
     wolf.doBehitBehavior(makeBlow(self, wolf, misses))
     const counts = [1, 1, 5, 1, 5, 1, 5].map(frames => {
       steps(frames)
@@ -262,7 +262,7 @@ describe('numbers', () => {
   test.each([
     ['the own player hits', () => makeBlow(self, wolf), 103],
     ['the own pet hits', () => makeBlow(self, wolf, {}, soType_pet), 104],
-  ])('tell who it was: %s', (_name, blow, digits) => {
+  ])('have their own look when %s', (_name, blow, digits) => {
     wolf.doBehitBehavior(blow())
     steps(2)
     expect(facade.layerManager.sceneBloodNode.children[0]).toMatchObject({ type: digits })
@@ -276,17 +276,17 @@ describe('the own player under attack', () => {
     return scene.sceneInfo.getCurrentSelectObjInfo()
   }
 
-  test('turns to who hits him', () => {
+  test('selects the attacker', () => {
     expect(suffer()).toBe(wolf)
   })
 
-  test('stays with an enemy that he has', () => {
+  test('keeps a target that he can attack', () => {
     const second = addMonster(6, monsters.greyWolf.id, 500)
     scene.sceneInfo.setCurrentSelectObjInfo(second)
     expect(suffer()).toBe(second)
   })
 
-  test('leaves whom he cannot fight', () => {
+  test('drops a target that he cannot attack', () => {
     scene.sceneInfo.setCurrentSelectObjInfo(other)
     expect(suffer()).toBe(wolf)
     vi.spyOn(wolf, 'canBeAttacked').mockReturnValue(false)
@@ -294,7 +294,7 @@ describe('the own player under attack', () => {
   })
 })
 
-test('whoever leaves in the middle of a blow shows no more of it', () => {
+test('an attack is not shown any further when attacker and victim are gone', () => {
   const { seen, play } = watch(wolf)
   self.doAttackBehavior(makeBlow(self, wolf))
   wolf.doBehitBehavior(makeBlow(self, wolf))

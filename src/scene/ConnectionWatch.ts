@@ -1,0 +1,31 @@
+import { facade } from '../core/roots'
+import type { SceneModule } from './SceneModule'
+
+/** Milliseconds without any message after which the connection is checked. A live server is never silent that long. */
+const MAX_SILENCE = 20000
+/** How many frames the answer may take. */
+const ANSWER_TIMEOUT = 600
+
+/**
+ * Notices a dead connection. The server does not answer heartbeats, so after a long silence the client asks for the
+ * objects around the player, which the server always answers.
+ */
+export class ConnectionWatch {
+  /** Frames until the request counts as unanswered; 0 if there is none. */
+  private framesLeft = 0
+
+  constructor(private readonly sceneModule: SceneModule) {
+    facade.ticker.addTick(this.tick, this)
+  }
+
+  private tick() {
+    const { messageManager } = facade
+    const isPlaying = messageManager.isConnect() && this.sceneModule.mapEntry.isReady
+    if (!isPlaying || messageManager.getSilence() < MAX_SILENCE) {
+      this.framesLeft = 0
+    } else if (this.framesLeft === 0) {
+      this.framesLeft = ANSWER_TIMEOUT
+      this.sceneModule.sceneMessageSender.sendRoundInfo()
+    } else if (--this.framesLeft === 0) messageManager.giveUp()
+  }
+}
