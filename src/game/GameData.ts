@@ -15,32 +15,42 @@ import { ParticleInfoList } from '../render/particles/ParticleInfoList'
 import { Alert } from '../ui/layers/Alert'
 import { UIDataListII } from '../ui/layout/UIDataListII'
 
-/** Room for the longest message that a 16-bit length can state, and its length field. */
+/** The longest message that a signed 16-bit length allows, plus the two bytes of that length. */
 const OUTGOING_BUFFER_SIZE = 32769
 
-/** What the client knows: configuration, tables, the own player, and every feature's state under its own name. */
+/** The client's data (`gameData`): configuration, tables, the player's character, and the state of each feature. */
 export class GameData {
   readonly protocolVersion = 46
+
+  // Maps are divided into regions of this size. Objects that are some regions away from the player are removed.
   readonly BROAD_WIDTH = 500
   readonly BROAD_HEIGHT = 300
+  /** The size of a cell in the grid that is used to find paths. */
   readonly GRID_SIZE = 40
   readonly MAP_TILE_SIZE = 512
+  /** Milliseconds of cooldown that skills share after one of them is used. */
   readonly commonCD = 800
+  /** Frames until a dead monster is removed. */
   readonly monsterDeadRemoveCount = 60
+  /** The server sends speeds in pixels per frame, multiplied by this. */
   readonly speedOffset = 20
+  /** How close a pet follows its owner. */
   readonly petFollowDistance = 130
+  /** The distance from its owner at which a pet starts to follow. */
   readonly petFollowMaxDistance = 180
+  /** The player can pick up items within this distance without walking. */
   readonly pickupRadius = 1000
+  /** Automatic fighting attacks monsters within this distance of its hunting ground. */
   readonly afkRadius = 400
   readonly defaultFontName = 'Microsoft YaHei'
 
   gameConfig!: GameConfig
-  /** Folder of the platform's own pictures. */
+  /** Folder of the pictures that differ between platforms, such as the logo. */
   sources = ''
   winWidth = 0
   winHeight = 0
 
-  // In the order in which 'init' makes them.
+  // Created by `init`, in this order.
   staticTypes!: StaticTypes
   allTemplates!: AllTemplates
   uiDataListII!: UIDataListII
@@ -49,18 +59,18 @@ export class GameData {
   particleInfoList!: ParticleInfoList
   accountInfo!: AccountInfo
 
-  // Come with the template file.
+  // Set once the template file is loaded.
   wordFiltersInfo?: WordFilters
   randomNameInfo?: RandomNameInfo
 
-  /** The own player, from the login reply on. */
+  /** The player's own character. Set when he first enters the world. */
   selfPlayerInfo?: SelfPlayerInfo
 
-  /** Names of figures' frames by what stands for kind, picture and action, and then by their endings. */
+  /** Full names of character frames by their prefix, then by their suffix. Saves joining the two in every frame. */
   readonly frameNameCache = new Map<string, Map<string, string>>()
-  /** Why the server ended the connection, when it said so. */
+  /** The reason that the server gave for ending the connection, see `LogoutReason`. */
   logoutType: number | null = null
-  /** Names of the extension files, once they are taken from the configuration. */
+  /** Names of the resource packs that are downloaded during the game (扩展). Read from `plusList` by the main menu. */
   kuozhanList: string[] | null = null
   kuozhanIsComplate = false
 
@@ -71,44 +81,50 @@ export class GameData {
   preMapPath = ''
   preMapDataPath = ''
 
-  /** A role was just created. */
+  /** Whether the role that enters the world was created a moment ago. */
   createRole = false
-  /** In seconds. */
+  /** When the server opened, in seconds since 1970. */
   openServerTime = 0
-  /** Direction chosen on the virtual pad. */
+  /** Direction in which the player pushes the virtual pad. */
   touchWalkValue = NO_DIRECTION
-  /** The copy that the guide waits for; 99 means any. */
+  /** The copy whose result window the tutorial skips; 99 stands for the next copy, whichever it is. */
   guideCopyId = 0
+  /** Whether the chat panel is open. */
   chatPanelFlag = false
+  /** Whether system messages also appear as quick tips. Panels that show gained items themselves turn this off. */
   isShowGetTip = true
+  /** Whether the application can record voice messages. */
   isCanVoice = true
 
-  // The queue in front of the chosen server.
+  // Login queue of the chosen server, see `ServerItem`.
   lowValue = 0
   selfRankPos = 0
   totalRank = 0
 
-  /** When the last invitation went out, and whether the notice of one is waiting. */
+  /** When the player last invited others to his team (邀请), in seconds. */
   yaoqingTime = 0
+  /** Whether an invitation to a team is on the screen. */
   isYaoqing = false
 
+  /** The buffer in which outgoing messages are written, one at a time. */
   packageBuff = new ByteArray(OUTGOING_BUFFER_SIZE)
   packageBUffIsUse = false
+  /** Whether the desktop build logs the codes of incoming messages. */
   showProtocolNum = false
 
-  private readonly kept: Clearable[] = []
+  private readonly sessionState: Clearable[] = []
 
-  /** Somebody pushes the virtual pad. */
+  /** Whether the player is pushing the virtual pad. */
   get isSteering() {
     return this.touchWalkValue !== NO_DIRECTION
   }
 
-  /** A new modal question on every call. */
+  /** Creates a new alert dialog on every call. */
   getAlert() {
     return new Alert()
   }
 
-  /** Runs before the managers exist: nothing made here may reach for one. */
+  /** Runs before `facade` exists, so nothing that is created here may use a manager. */
   init(gameConfig: GameConfig) {
     this.gameConfig = gameConfig
     this.staticTypes = new StaticTypes()
@@ -121,22 +137,23 @@ export class GameData {
     this.accountInfo = new AccountInfo()
   }
 
-  /** What a feature knows, once the managers are there: see its `model.ts`. */
+  /** Creates the state that a feature declares in its `model.ts`. The managers exist by then. */
   add({ state = {}, lasting = {} }: Model) {
-    for (const [name, make] of Object.entries(state)) Object.assign(this, { [name]: this.keep(make()) })
+    for (const [name, make] of Object.entries(state))
+      Object.assign(this, { [name]: this.addSessionState(make()) })
     for (const [name, make] of Object.entries(lasting)) Object.assign(this, { [name]: make() })
   }
 
-  /** What a player's session fills is emptied with it. */
-  keep<T extends Clearable>(info: T) {
-    this.kept.push(info)
+  /** Registers state that has to be cleared at logout. */
+  addSessionState<T extends Clearable>(info: T) {
+    this.sessionState.push(info)
     return info
   }
 
-  /** The reset on logout and before every login. Configuration, tables, account and settings stay. */
+  /** Runs at logout and before every login. Configuration, tables, account and settings stay. */
   clearData() {
     this.logoutType = null
-    for (const info of this.kept) info.clearData()
+    for (const info of this.sessionState) info.clearData()
     this.guideCopyId = 0
     this.chatPanelFlag = false
     this.isShowGetTip = true
@@ -145,19 +162,19 @@ export class GameData {
     this.isYaoqing = false
   }
 
-  /** Whether extension files still have to be loaded. */
+  /** Whether resource packs still have to be downloaded. */
   needLoadExtSource() {
     if (!this.gameConfig.plusList) return false
     if (!this.kuozhanList) return true
     return this.kuozhanList.length > 0 && !this.kuozhanIsComplate
   }
 
-  /** All template tables are in memory. */
+  /** Called when all template tables are loaded. */
   templateComplete() {
     this.skillItemList.templateComplete()
   }
 
-  /** Whether this build is shown to a shop's reviewers. */
+  /** Whether an app store is still reviewing this version (审核). */
   isShenHe() {
     return this.gameConfig.shenHeBigVersion?.includes(this.gameConfig.bigVersion) ?? false
   }

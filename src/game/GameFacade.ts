@@ -44,7 +44,7 @@ import type { QVLabel } from '../ui/widgets/QVLabel'
 import { models } from './models'
 import { Panels } from './Panels'
 
-/** A part of the screen whose touches go to a callback; its edges belong to it. */
+/** A rectangle of the screen whose touches go to a callback. Its edges are part of it. */
 export interface ClickZone {
   left: number
   right: number
@@ -53,15 +53,15 @@ export interface ClickZone {
   callback: () => unknown
 }
 
-/** The one object through which everything reaches the managers, the transport and the message senders. */
+/** The object (`facade`) through which all code reaches the managers, the connection and the message senders. */
 export class GameFacade {
-  // In the order in which they are made; see 'init'.
+  // Created by `init`, in this order.
   gameScene!: GameScene
   sdk!: SdkBridge
   dispatcher!: EventDispatcher
   resPath!: ResPath
   displayFactory!: DisplayFactory
-  /** What the features hand over for each other. */
+  /** Creates panels that belong to other features. */
   panels!: Panels
   uiCreator!: UICreator
   playerDataReader!: PlayerDataReader
@@ -86,21 +86,21 @@ export class GameFacade {
   yuyanbaoManager!: YuyanbaoManager
   noAlertUtils!: NoAlertUtils
   shaderCache!: ShaderCache
-  /** Never shown; rich labels measure letters with it. */
+  /** Never shown. Rich labels measure the size of letters with it. */
   testRichText!: QVLabel
   commonTick!: GetItemEffectQueue
   firstPreLoad!: FirstPreLoad
 
-  /** By their type; a touch is tested against them in the order of the types. */
+  /** Click zones by their type. If two overlap, the one with the lower type gets the touch. */
   readonly clickZoneList: Record<number, ClickZone> = {}
 
-  // Made on first use.
+  // Created on first use.
   guideClickContainer?: InstanceType<PanelClasses['GuideClickContainer']>
   playerInfoTester?: PlayerInfoTester
 
   /**
-   * The order is binding: later members use earlier ones while they are made. A new one gets its line at the
-   * place that its declaration above has.
+   * The order matters: the constructors use members that were created before them. Keep it the same as the order of
+   * the declarations above.
    */
   init(gameScene: GameScene) {
     this.gameScene = gameScene
@@ -139,11 +139,11 @@ export class GameFacade {
     this.testRichText = this.displayFactory.newQVLabel()
     gameData.serverTime.start()
     this.checkVoice()
-    this.commonTick = gameData.keep(new GetItemEffectQueue())
+    this.commonTick = gameData.addSessionState(new GetItemEffectQueue())
     this.firstPreLoad = new FirstPreLoad()
   }
 
-  /** Whether this is the desktop build, which guards its callbacks and stops at its first error. */
+  /** Whether this is the desktop build, which catches errors in callbacks and stops at the first one. */
   useTry() {
     return gameData.gameConfig.isWin
   }
@@ -152,7 +152,7 @@ export class GameFacade {
     this.gameScene.printError(error)
   }
 
-  /** All features have their state before the first one hears of an answer: some read that of others at once. */
+  /** Creates the state of all features before any message handler, since handlers also read other features' state. */
   private addModels() {
     for (const model of models) gameData.add(model)
     this.accountMessageSender.add()
@@ -166,19 +166,19 @@ export class GameFacade {
     }
   }
 
-  // ---- steps of the guide, and what the own player brings along
+  // ---- tutorial and characters
 
   guideShow(guideId: number) {
     this.guideClickContainer ??= this.panels.make('GuideClickContainer')
     this.guideClickContainer?.showTip(guideId)
   }
 
-  /** Called when the login reply has made the own player; what watches him is made here. */
+  /** Called when the player's own character exists. */
   selfPlayerInit() {
     this.playerInfoTester ??= new PlayerInfoTester()
   }
 
-  /** What a figure needs to show somebody of that template; without a style list he wears nothing else. */
+  /** Describes how to draw a character. Without a style list it shows the figure alone, with no weapon or wings. */
   getCharacterInfo(figureId: number, anima: Anima, styleList?: StyleList) {
     const kind =
       gameData.allTemplates.figureTemplateList.getFigure(figureId)?.getType() ?? CommonStaticType.style_player
@@ -187,9 +187,9 @@ export class GameFacade {
     return info
   }
 
-  // ---- places of the main menu that the guide or a feature takes over
+  // ---- click zones
 
-  /** A zone around (x, y). One that is there stays. */
+  /** Adds a zone with its centre at (x, y), unless there is already one of that type. */
   setClickZone(type: number, x: number, y: number, width: number, height: number, callback: () => unknown) {
     this.clickZoneList[type] ??= {
       left: x - width / 2,
@@ -204,7 +204,7 @@ export class GameFacade {
     delete this.clickZoneList[type]
   }
 
-  /** The reset before every login and on logout. Who hears of it still sees the old data. */
+  /** Runs at logout and before every login. Listeners of `common_clearAllData` can still read the old data. */
   clearAll() {
     this.panelQuote.clearData()
     this.selfDataMessageSender.clearData()
@@ -214,7 +214,7 @@ export class GameFacade {
     gameData.clearData()
   }
 
-  /** The first builds of the application cannot record. */
+  /** Application versions before 1.3 cannot record voice messages. */
   private checkVoice() {
     const [big, small] = this.sdk.getVerionCode().split('.')
     if (big === '1' && ['0', '1', '2'].includes(small ?? '')) gameData.isCanVoice = false

@@ -21,7 +21,7 @@ function start(sdkId: number) {
   new GameStart(scene)
 }
 
-test('the start opens the login as soon as its script is there', () => {
+test('the login opens as soon as its module is registered', () => {
   start(101)
   const login = new (class extends ModuleBase {
     override setup = vi.fn()
@@ -32,7 +32,7 @@ test('the start opens the login as soon as its script is there', () => {
   expect(gameData.sources).toBe('default')
 })
 
-test('one platform has its own web addresses', () => {
+test('builds for platform 103 use fixed service addresses', () => {
   start(101)
   expect(gameData.gameConfig.loginUrl).toMatch(/^http:\/\/sandbox/)
   start(103)
@@ -47,13 +47,13 @@ test.each([
   ['1.3.0', true],
   ['2.1.0', true],
   ['1', true],
-])('version %s of the application can record: %s', (version, canRecord) => {
+])('application version %s can record voice messages: %s', (version, canRecord) => {
   vi.spyOn(SdkBridge.prototype, 'getVerionCode').mockReturnValue(version)
   expect(makeRoots().gameData.isCanVoice).toBe(canRecord)
   vi.restoreAllMocks()
 })
 
-test('a figure without a template is a player', () => {
+test('a figure id without a template is drawn as a player', () => {
   makeRoots()
   const kind = CommonStaticType.style_player
   const info = facade.getCharacterInfo(4711, AnimaTypeTable.stand)
@@ -61,7 +61,7 @@ test('a figure without a template is a player', () => {
   expect(info.getStyleList()).toEqual({ [kind]: 4711 })
 })
 
-test('a click zone stays until it is cleared', () => {
+test('a click zone cannot be replaced before it is cleared', () => {
   makeRoots()
   const [first, second] = [vi.fn(), vi.fn()]
   facade.setClickZone(1, 100, 50, 20, 10, first)
@@ -72,7 +72,7 @@ test('a click zone stays until it is cleared', () => {
   expect(facade.clickZoneList[1]?.callback).toBe(second)
 })
 
-test('who hears of the reset still sees the old data; the own player is emptied, not replaced', () => {
+test('listeners of the reset still see the old data, and the player object is reused', () => {
   makeRoots()
   const player = new SelfPlayerInfo()
   player.exp = 500
@@ -87,7 +87,7 @@ test('who hears of the reset still sees the old data; the own player is emptied,
   expect([player.exp, gameData.guideCopyId]).toEqual([0, 0])
 })
 
-test('further files are needed until they are loaded, if the build names any', () => {
+test('a build with resource packs needs them until all are downloaded', () => {
   makeRoots()
   expect(gameData.needLoadExtSource()).toBe(false)
   makeRoots({ plusList: ['pack'] })

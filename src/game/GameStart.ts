@@ -4,13 +4,13 @@ import type { GameScene } from '../host/GameScene'
 import { GameData } from './GameData'
 import { GameFacade } from './GameFacade'
 
-/** The platform whose builds are told no web addresses. */
+/** The platform whose configuration contains no service addresses, so that they are set here. */
 const SDK_WITH_FIXED_URLS = 103
 const LOGIN_HOST = 'http://login.platform.example'
-/** Each game server has its own; its id comes into the braces. */
+/** `{0}` is replaced by the id of the game server, since each has a voice service of its own. */
 const VOICE_HOST = 'http://voice{0}.platform.example'
 
-/** Begins the game on the scene that the application has prepared: both roots, then the login. */
+/** Creates `gameData` and `facade` for a scene and opens the login. */
 export class GameStart {
   constructor(gameScene: GameScene) {
     setGameData(new GameData())
@@ -22,6 +22,7 @@ export class GameStart {
     this.loginComplete()
   }
 
+  /** Replaces the service addresses of the configuration. */
   setPlatformServerUrl() {
     Object.assign(gameData.gameConfig, {
       loginUrl: `${LOGIN_HOST}/game/login_`,
@@ -35,6 +36,7 @@ export class GameStart {
     })
   }
 
+  /** Opens the login module. */
   loginComplete() {
     facade.moduleManager.openModule(ModuleIds.startLib)
   }

@@ -2,17 +2,17 @@ import type { PanelClasses } from '../features/Feature'
 
 type Name = keyof PanelClasses
 
-/** Makes panels by the names of their classes, for who may not know the feature that builds them. */
+/** Creates panels by class name, so that features can open each other's panels without importing them. */
 export class Panels {
   private readonly classes: Partial<PanelClasses> = {}
 
   add(classes: Partial<PanelClasses>) {
-    const twice = Object.keys(classes).find(name => name in this.classes)
-    if (twice) throw new Error(`Two features hand over "${twice}"`)
+    const duplicate = Object.keys(classes).find(name => name in this.classes)
+    if (duplicate) throw new Error(`Two features hand over "${duplicate}"`)
     Object.assign(this.classes, classes)
   }
 
-  /** Nothing as long as no feature hands that class over. */
+  /** Returns undefined until the feature that has this class is loaded. */
   make<N extends Name>(name: N, ...args: ConstructorParameters<PanelClasses[N]>) {
     const Panel = this.classes[name] as
       | (new (

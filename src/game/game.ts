@@ -8,17 +8,17 @@ import { LoadingPanel } from '../login/LoadingPanel'
 import { StartModule } from '../login/StartModule'
 import { UpdateView } from '../login/UpdateView'
 import { GameStart } from './GameStart'
-import { scripts } from './world'
+import { worldScripts } from './world'
 
-/** Above every layer of the game, which is being built behind it. */
-const COVER_ORDER = 100
-const SCRIPT_TRIES = 3
+/** The loading screen lies above all layers of the game, which are created behind it. */
+const LOADING_SCREEN_Z_ORDER = 100
+const MAX_SCRIPT_TRIES = 3
 
-/** Begins the game on a scene that is already running. */
+/** Shows the loading screen, and starts the game behind it. */
 export function startGame(scene: GameScene) {
   const updateView = new UpdateView(scene.gameConfig, () => openLogin(scene))
   updateView.setTips('正在加载游戏资源…')
-  scene.addChild(updateView, COVER_ORDER)
+  scene.addChild(updateView, LOADING_SCREEN_Z_ORDER)
   scene.showProgress = percent => updateView.setProgress(percent)
   scene.clearUpdateView = () => {
     scene.clearUpdateView = scene.showProgress = undefined
@@ -33,13 +33,13 @@ function openLogin(scene: GameScene) {
   facade.moduleManager.setMaker(ModuleIds.startLib, () => new StartModule())
 }
 
-/** Only once the login is on the screen, which needs nothing of it. */
+/** Loads the scene and all features. The login screen does not need them, so they load while it is shown. */
 async function loadWorld(scene: GameScene) {
   try {
-    for (const { feature } of await Promise.all(scripts.map(loadScript))) handOver(feature)
+    for (const { feature } of await Promise.all(worldScripts.map(loadScript))) registerFeature(feature)
   } catch (error) {
     scene.printError(error)
-    await scene.sayMissing('游戏加载失败，请检查网络。')
+    await scene.askToRetry('游戏加载失败，请检查网络。')
     scene.restart()
     return
   }
@@ -47,23 +47,23 @@ async function loadWorld(scene: GameScene) {
 }
 
 /**
- * Asks for it again when the line is back. One that fails even then is gone, since a new build took its place, or the
- * browser does not ask twice.
+ * Retries a failed script once the connection is back. If it still fails, a new build may have replaced the script, or
+ * the browser does not request a failed script again. Then only a reload of the page helps.
  */
 async function loadScript<T>(load: () => Promise<T>) {
-  for (let tries = 1; tries < SCRIPT_TRIES; tries++) {
+  for (let tries = 1; tries < MAX_SCRIPT_TRIES; tries++) {
     try {
       return await load()
     } catch (error) {
       console.log('ERROR', error)
-      await lineIsBack()
+      await waitForConnection()
     }
   }
   return load()
 }
 
-/** Any file will do: it comes with the line. */
-function lineIsBack() {
+/** Resolves when a file has arrived. The resource manager repeats failed downloads, so any file will do. */
+function waitForConnection() {
   const holder = {}
   return new Promise<void>(resolve => {
     const arrived = () => {
@@ -74,7 +74,7 @@ function lineIsBack() {
   })
 }
 
-function handOver({ modules = {}, panels = {} }: Feature) {
+function registerFeature({ modules = {}, panels = {} }: Feature) {
   facade.panels.add(panels)
   for (const [id, make] of Object.entries(modules)) facade.moduleManager.setMaker(Number(id), make)
 }

@@ -1,6 +1,6 @@
 import type { Model } from '../features/Model'
 
-const found = import.meta.glob<Model>('../features/*/model.ts', { import: 'model', eager: true })
+const modelsByFile = import.meta.glob<Model>('../features/*/model.ts', { import: 'model', eager: true })
 
-/** What all features know and hear. */
-export const models = Object.values(found)
+/** The `model` of every feature: its state, message senders and message handlers. */
+export const models = Object.values(modelsByFile)
