@@ -16,20 +16,20 @@ const JOB_NAMES: Readonly<Record<number, string>> = {
 }
 const MEMBER = 'ClubInfo.text3'
 
-/** Why an expedition cannot begin anew. */
+/** Text keys for a refused reset of the expedition, by the server's result. */
 const RESET_REFUSALS: Readonly<Record<number, string>> = { 1: 'ClubInfo.text4', 2: 'ClubInfo.text5' }
 const RESET_DONE = 'ClubInfo.text6'
 
-/** Behind those who have an office. */
-const MEMBERS_PLACE = 9
+/** Sort value of members without an office, behind the leader (1) and his deputies (2). */
+const MEMBER_ORDER = 9
 
 interface Expedition {
   missionId: number
-  /** What its boss has suffered so far. */
+  /** Total damage to the expedition's bosses so far, including the defeated ones. */
   damage: number
 }
 
-/** The own club, as the server told it last. Whether the player has one says his own record. */
+/** The player's club, as last sent by the server. Whether he is in a club is known from `selfPlayerInfo.clubId`. */
 export class ClubInfo extends EventDispatcher {
   id = 0
   name = ''
@@ -42,31 +42,40 @@ export class ClubInfo extends EventDispatcher {
   memberCount = 0
   masterName = ''
   autoInFightLevel: number = ClubAdmission.level60
-  /** Below it nobody is taken without asking. */
+  /** Players below this level always need to apply. */
   readonly autoJoinLevel = 60
   totalCopperCount = 0
+  /** Growth of the god tree. */
   godTreeNum = 0
 
-  // How the player stands in it; his office is one of `ClubJob`
+  // The player's own standing; `myJob` is one of `ClubJob`.
   myJob = 0
+  /** All contribution that the player has ever earned. */
   myTotalGongxian = 0
+  /** How many times he has donated diamonds. */
   myYuanbaoCount = 0
+  /** How many times he has donated copper today. */
   myCopperCount = 0
-  /** The kinds of award that he has taken from the tree. */
+  /** Ids of the god tree's rewards that the player has claimed. */
   godTreeAwardList: ReadonlySet<number> = new Set()
 
   members: readonly records.ClubMemberInfo[] = []
   applys: readonly BriefPlayerRecord[] = []
+  /** Ids of the clubs to which the player has applied. */
   selfRequteList: readonly number[] = []
+  /** How many applications he has sent today. */
   selfRequteNum = 0
 
+  /** Level, properties and combat power of the club skills. */
   xinFaLevel = 0
   readonly xinFaAttrList = new Map<number, number>()
   xinFaFight = 0
 
-  /** The expedition under way, by its copy. */
+  /** The current expedition by its copy id; one entry at most. */
   bossMissionList: ReadonlyMap<number, Expedition> = new Map()
+  /** How many times the expedition can still be restarted. */
   bossExpeditionRestNum = 0
+  /** One of `ClubBossState`, and when that state began. */
   clubBossState = 0
   clubBossTime = 0
 
@@ -86,12 +95,13 @@ export class ClubInfo extends EventDispatcher {
     this.tell(EventNames.club_myData_update)
   }
 
+  /** The clubs to which the player has applied. */
   requteClubInfo(bytes: ByteArray) {
     Object.assign(this, new records.ClubRequestsRecord().readFrom(bytes))
     if (this.selfRequteList.length > 0) this.tell(EventNames.club_RequteInfo)
   }
 
-  // ---- members, and who would like to be one
+  // ---- members and applications
 
   initMember(bytes: ByteArray) {
     this.members = new records.ClubMembersRecord().readFrom(bytes).members.sort(compareMembers)
@@ -138,7 +148,7 @@ export class ClubInfo extends EventDispatcher {
 
   // ---- skills, expeditions and the boss
 
-  /** An attribute that is not named keeps its value. */
+  /** Attributes that are missing in the message keep their values. */
   clubXinFaInfo(bytes: ByteArray) {
     const { level, attributes, fight } = new records.ClubSkillRecord().readFrom(bytes)
     this.xinFaLevel = level
@@ -147,7 +157,7 @@ export class ClubInfo extends EventDispatcher {
     this.tell(EventNames.club_xinfaInfo_update)
   }
 
-  /** Of one training; each round of them is dearer than the one before. */
+  /** Price of one training, in contribution. It rises with each round of trainings. */
   getXinFaPrice() {
     return getTrainingPrice(this.xinFaLevel)
   }
@@ -167,7 +177,7 @@ export class ClubInfo extends EventDispatcher {
     this.setExpedition(copyId, copy?.missionIds[0] ?? 0, 0)
   }
 
-  /** All of its bosses have fallen. */
+  /** Whether all bosses of the current expedition are defeated. */
   get isExpeditionWon() {
     const [expedition] = this.bossMissionList
     if (!expedition) return false
@@ -176,7 +186,7 @@ export class ClubInfo extends EventDispatcher {
     return !missionIds.includes(missionId)
   }
 
-  /** An officer can choose the next one, and the club is rich and strong enough for it. */
+  /** Whether the player can start the next expedition: he is an officer, and the club is rich and strong enough. */
   canBeginExpedition() {
     const isOfficer = this.myJob > records.ClubJob.member
     const isPossible = difficulties.some(({ cost, fight }) => this.wealth >= cost && this.fight >= fight)
@@ -188,18 +198,18 @@ export class ClubInfo extends EventDispatcher {
     this.sendChangeBossState()
   }
 
-  /** It fights, or will in a minute. */
+  /** Whether the boss is there, or will appear within a minute. */
   get isBossNear() {
     const { starting, running } = records.ClubBossState
     return this.clubBossState === starting || this.clubBossState === running
   }
 
-  /** Sends nothing: those who show the boss look again. */
+  /** Sends nothing to the server; it tells all views of the boss to update. */
   sendChangeBossState() {
     this.tell(EventNames.club_bossInfoUpdate)
   }
 
-  /** What the club is called and the player's standing stay until they are told anew. */
+  /** The club's name and the player's standing stay until the server sends them again. */
   clearData() {
     this.clearMember()
     this.clearApplyList()
@@ -224,11 +234,11 @@ export class ClubInfo extends EventDispatcher {
   }
 }
 
-/** Who is there first, then the leader and his deputy, the stronger ones, and who was there last. */
+/** Online members first, then by office, strength and last login. */
 function compareMembers(one: records.ClubMemberInfo, other: records.ClubMemberInfo) {
   return (
     Number(other.onlineState) - Number(one.onlineState) ||
-    (one.job || MEMBERS_PLACE) - (other.job || MEMBERS_PLACE) ||
+    (one.job || MEMBER_ORDER) - (other.job || MEMBER_ORDER) ||
     other.fight - one.fight ||
     other.lastOnlineTime - one.lastOnlineTime
   )

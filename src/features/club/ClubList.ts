@@ -21,19 +21,19 @@ export class ClubListItem extends wireRecord({
 
 export class ClubPageRecord extends wireRecord({
   totalClubCount: i32,
-  /** From 1. */
+  /** Counted from 1. */
   page: i16,
   clubs: list(i8, record(ClubListItem)),
 }) {}
 
-/** The clubs of the server that a player may join, page by page. */
+/** The clubs of the server, loaded page by page. */
 export class ClubList extends EventDispatcher {
-  /** Clubs on a page. */
+  /** Clubs per page. */
   readonly pageCount = 6
-  /** So many members are a full club. */
+  /** Members of a full club. */
   readonly clubMemberNums = MOST_MEMBERS
   totalClubCount = 0
-  /** By place, from 1; pages that came before stay. */
+  /** By rank, from 1. Pages that were loaded before stay. */
   readonly clubList = new Map<number, ClubListItem>()
 
   init(bytes: ByteArray) {

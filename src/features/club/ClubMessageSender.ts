@@ -33,7 +33,7 @@ const JOIN_TIPS: Readonly<Record<number, string>> = {
   [JoinTip.joinedToday]: 'ClubInfo.text22',
 }
 
-/** Carries the messages of the club. */
+/** Sends and receives the messages of clubs. */
 export class ClubMessageSender {
   add() {
     const { clubInfo, clubItemList, allTemplates, copyInfo } = gameData
@@ -47,7 +47,7 @@ export class ClubMessageSender {
       [ProtocolCodes.CLUB_REQUTENUM, bytes => clubInfo.requteClubInfo(bytes)],
       [ProtocolCodes.CLUB_APPLY_DEAL, bytes => clubInfo.clubPlayerApplyDeal(bytes)],
       [ProtocolCodes.CLUB_XINFA_INFO, bytes => clubInfo.clubXinFaInfo(bytes)],
-      // The tree's state comes with the club and with the player's own standing.
+      // Ignored: the tree's state also arrives with `CLUB_INFO` and `CLUB_MYDATA`.
       [ProtocolCodes.CLUB_GODTREE_INFO, () => {}],
       [ProtocolCodes.CLUB_EXPEDITION_BOSS_HP, bytes => clubInfo.clubExpeditionBossHPInfo(bytes)],
       [ProtocolCodes.CLUB_EXPEDITION_RESET, bytes => clubInfo.clubExpeditionResetInfo(bytes)],
@@ -82,33 +82,33 @@ export class ClubMessageSender {
     facade.messageManager.post(messages.applyClubRequest, { clubId })
   }
 
-  /** Joins whatever club takes the player without asking. */
+  /** Joins any club that accepts the player without an application. */
   sendClubAutoJoin() {
     facade.messageManager.sendCode(ProtocolCodes.CLUB_AUTO_JOIN)
   }
 
-  /** Pages count from 1. */
+  /** Requests one page of the club list, counted from 1. */
   sendClubList(page: number, count: number) {
     facade.messageManager.post(messages.clubPageRequest, { page, count })
   }
 
-  /** Asks to which clubs the player has applied. */
+  /** Requests the clubs to which the player has applied. */
   sendRequteClubInfo() {
     facade.messageManager.sendCode(ProtocolCodes.CLUB_REQUTENUM)
   }
 
-  // ---- in the club
+  // ---- members
 
   sendClubInfo() {
     facade.messageManager.sendCode(ProtocolCodes.CLUB_INFO)
   }
 
-  /** Asks who is in the own club, and who of them plays. */
+  /** Requests the members of the player's club, and who of them is online. */
   sendClubMember() {
     facade.messageManager.sendCode(ProtocolCodes.CLUB_MEMBER_LIST)
   }
 
-  /** One of `Donation`. */
+  /** Donates to the club; `kind` is one of `Donation`. */
   sendClubDevote(kind: number) {
     facade.messageManager.post(messages.donateRequest, { kind })
   }
@@ -117,18 +117,18 @@ export class ClubMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.CLUB_LEAVE)
   }
 
-  // ---- for those who have an office
+  // ---- officers
 
   sendApplyList() {
     facade.messageManager.sendCode(ProtocolCodes.CLUB_APPLY_LIST)
   }
 
-  /** The decision is 1 for a yes, 0 for a no; the mode one of `AnswerMode`. */
+  /** Answers an application: `decision` is 1 to accept and 0 to refuse, `mode` is one of `AnswerMode`. */
   sendClubMemberDeal(decision: number, userId: number, mode: number) {
     facade.messageManager.post(messages.answerApplicationRequest, { decision, userId, mode })
   }
 
-  /** One of `ClubAdmission`. */
+  /** Sets who may join without an application, one of `ClubAdmission`. */
   sendAutoJoinLevel(admission: number) {
     facade.messageManager.post(messages.admissionRequest, { admission })
   }
@@ -180,7 +180,7 @@ export class ClubMessageSender {
   }
 }
 
-/** Whoever is free goes there with one press, as long as the boss is there for him. */
+/** Asks the player whether to enter the boss copy. The question closes when the boss is gone. */
 function inviteToBoss() {
   const { allTemplates, clubInfo } = gameData
   const enter = () => facade.copyMessageSender.sendEnterCopy(allTemplates.copyTemplateList.CLUBBOSS_COPYID)

@@ -5,25 +5,27 @@ import type { ByteArray } from '../../net/ByteArray'
 import { nameText } from '../../net/nameText'
 import { i8, i16, i32, list, num64, record, wireRecord } from '../../net/wire'
 
-/** The tabs of the window. */
+/** The tabs of the treasure window. */
 export const TreasureTab = { dig: 1, own: 2, help: 3 } as const
 
-/** The row of the day's limits. */
+/** Id of the table row with the daily limits. */
 const LIMITS = 1
 
-/** A box that the player may dig for, by its place among the offers. */
+/** A box that the player can dig for. `position` identifies it in the request. */
 export class OfferedBox extends wireRecord({ position: i8, templateId: i32 }) {}
 
-/** Times are in seconds of the server's clock. */
+/** The player's boxes on offer and his daily counts. Times are in seconds of the server's clock. */
 export class TreasureState extends wireRecord({
-  /** Digs of today. */
+  /** Digs today. */
   wabaoTimes: i8,
-  /** The wait for the next free dig. */
+  /** Beginning and end of the wait for the next free dig. */
   wabaoBeginTimes: i32,
   wabaoNextTimes: i32,
+  /** How many times the player has replaced the offers today. */
   freshTimes: i32,
+  /** When the server replaces the offers next. */
   boxFreshTimes: i32,
-  /** Helps of today. */
+  /** How many times the player has helped today. */
   helpTime: i8,
   boxIdList: list(i8, record(OfferedBox)),
 }) {}
@@ -32,9 +34,9 @@ export class OwnBox extends wireRecord({
   id: i16,
   templateId: i32,
   endTime: i32,
-  /** From when help may be asked for again. */
+  /** From this time on the player may ask for help again. */
   helpTime: i32,
-  /** Empty without one. */
+  /** Empty without a helper. */
   helperName: nameText,
 }) {}
 
@@ -44,7 +46,7 @@ export class MemberBox extends wireRecord({
   ownerId: num64,
   id: i16,
   templateId: i32,
-  /** 0 without one. */
+  /** 0 without a helper. */
   helperId: num64,
   endTime: i32,
   ownerCareer: i8,
@@ -53,7 +55,7 @@ export class MemberBox extends wireRecord({
 
 export class MemberBoxes extends wireRecord({ boxes: list(i8, record(MemberBox)) }) {}
 
-/** The treasures for which the members of a club dig, and help each other. */
+/** The club treasures: members dig for boxes, and help each other with them. */
 export class FamilyTreasuresInfo extends EventDispatcher {
   wabaoTimes = 0
   wabaoBeginTimes = 0
@@ -61,11 +63,11 @@ export class FamilyTreasuresInfo extends EventDispatcher {
   freshTimes = 0
   boxFreshTimes = 0
   helpTime = 0
-  /** The best boxes come first, here and among the own ones. */
+  /** Sorted like `myBoxList`, the best boxes first. */
   boxIdList: readonly OfferedBox[] = []
   myBoxList: readonly OwnBox[] = []
   helpBoxList: readonly MemberBox[] = []
-  /** One helps with one box at a time. */
+  /** False while the player helps with a box: he can only help with one at a time. */
   isCanHelpOthers = true
 
   updateBaseInfo(bytes: ByteArray) {
@@ -81,7 +83,7 @@ export class FamilyTreasuresInfo extends EventDispatcher {
     this.tell(EventNames.myFamilyTreasuresListUpdate)
   }
 
-  /** Those with a helper come first. */
+  /** The box with which the player helps comes first. */
   updateHelpList(bytes: ByteArray) {
     const { boxes } = new MemberBoxes().readFrom(bytes)
     this.helpBoxList = boxes.sort((one, other) => other.helperId - one.helperId || byStage(one, other))
@@ -90,12 +92,12 @@ export class FamilyTreasuresInfo extends EventDispatcher {
     this.tell(EventNames.familyTreasuresHelpListUpdate)
   }
 
-  /** Tells whether something waits on one of the window's tabs. */
+  /** Updates the red dot on a tab of the treasure window. */
   updatePopState(tab: number) {
     this.tell(EventNames.familyTreasuresPopUpdate, [tab, this.isWaiting(tab)])
   }
 
-  /** Who has left his club may still claim what he has dug for. */
+  /** Whether the player has left his club, but can still claim boxes from it. */
   isNoClubButHasTask() {
     if (gameData.selfPlayerInfo?.clubId !== 0) return false
     return this.myBoxList.length > 0 || !this.isCanHelpOthers

@@ -2,7 +2,7 @@ import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import * as messages from './treasureMessages'
 
-/** Carries the messages of the club's treasures. */
+/** Sends and receives the messages of club treasures. */
 export class FamilyTreasuresMessageSender {
   add() {
     const { familyTreasuresInfo: info } = gameData
@@ -16,17 +16,17 @@ export class FamilyTreasuresMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.FAMILY_TREASURES_BASE_INFO)
   }
 
-  /** Digs for an offer, by its place. */
+  /** Digs for the offered box with this `position`. */
   openTreasures(position: number) {
     facade.messageManager.post(messages.digRequest, { position })
   }
 
-  /** Asks for other offers. */
+  /** Replaces the boxes on offer. */
   familyTreasuresFresh() {
     facade.messageManager.sendCode(ProtocolCodes.FAMILY_TREASURES_FRESH)
   }
 
-  /** Asks the club to help with an own box. */
+  /** Asks the club to help with one of the player's own boxes. */
   forHelp(id: number) {
     facade.messageManager.post(messages.askHelpRequest, { id })
   }
@@ -39,7 +39,7 @@ export class FamilyTreasuresMessageSender {
     facade.messageManager.post(messages.helpRequest, { userId, id })
   }
 
-  /** Of the box with which the player has helped. */
+  /** Claims the reward for the box with which the player has helped. */
   getHelpAward() {
     console.log('协助奖励---')
     facade.messageManager.sendCode(ProtocolCodes.FAMILY_TREASURES_GET_HELP_AWARD)

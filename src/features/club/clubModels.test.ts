@@ -21,11 +21,11 @@ beforeEach(() => {
   gameData.selfPlayerInfo = new SelfPlayerInfo()
 })
 
-describe('the own club', () => {
+describe('the player’s club', () => {
   const member = (userId: number, job: number, fight: number, online: number, seen = 0) =>
     `012d ${id(userId)} "甲" 0032 00000005 ${int(fight)} 0${online} ${int(seen)} 0${job} 01`
 
-  test('lists who is there first, then offices, strength and who was there last', () => {
+  test('sorts its members by online state, office, strength and last login', () => {
     const { clubInfo } = gameData
     const heard = hear(clubInfo, 'club_memberList_update_Kick', 'club_memberList_update_jobUpdate')
     const members = [
@@ -49,7 +49,7 @@ describe('the own club', () => {
     ])
   })
 
-  test('is known, with what the player is in it', () => {
+  test('is read with its data and the player’s standing in it', () => {
     const { clubInfo } = gameData
     clubInfo.init(
       bytes(`012d ${id(7)} 0003 "青云阁" ffffffff "欢迎" 00000002 00000064 05 "宁采" 02 00000003 00000009`),
@@ -68,7 +68,7 @@ describe('the own club', () => {
     expect(clubInfo).toMatchObject({ id: 7, name: '青云阁', godTreeNum: 0, xinFaLevel: 0 })
   })
 
-  test('has one expedition under way, which can begin anew', () => {
+  test('has one expedition at a time, which can be reset', () => {
     const { clubInfo } = gameData
     const tips = hearTips()
     const heard = hear(clubInfo, 'club_expeditionBossHp')
@@ -82,7 +82,7 @@ describe('the own club', () => {
     expect(tips).toEqual(['家族财富不够!', '重置成功!', '重置成功!'])
   })
 
-  test('forgets who applies as he is answered, and tells of open requests only', () => {
+  test('drops an answered application, and only announces open ones of the player', () => {
     const { clubInfo } = gameData
     const heard = hear(clubInfo, 'club_RequteInfo')
     const apply = (userId: number) => `012d ${id(userId)} "乙" 0032 02 01 00000064`
@@ -95,7 +95,7 @@ describe('the own club', () => {
   })
 })
 
-test('the pages of the clubs lie one behind the other', () => {
+test('the pages of the club list are stored one after the other, by rank', () => {
   const { clubItemList } = gameData
   const heard = hear(clubItemList, 'club_list_update')
   const club = (clubId: number) => `012d ${id(clubId)} "青云阁" 0003 0001 00000064 05 ${id(9)} "宁采" 01`
@@ -109,7 +109,7 @@ test('the pages of the clubs lie one behind the other', () => {
   expect([clubItemList.totalClubCount, heard]).toEqual([8, [['club_list_update', 12]]])
 })
 
-describe('treasures', () => {
+describe('club treasures', () => {
   const NOW = 1000
 
   beforeEach(() => {
@@ -124,7 +124,7 @@ describe('treasures', () => {
     gameData.serverTime.getSystemTimeSec = () => NOW
   })
 
-  /** Digs of today, when the next is free, and two boxes on offer. */
+  /** A message with today's digs, the time of the next free dig, and two boxes on offer. */
   const offers = (digs: number, free: number) =>
     `0${digs} 00000000 ${int(free)} 00000000 00000000 00 02 01 00000001 02 00000003`
   const own = (endTime: number) => `01 0005 00000002 ${int(endTime)} 00000000 ""`
@@ -141,7 +141,7 @@ describe('treasures', () => {
     ['somebody who is helped', false, 3, others(9, NOW + 9)],
     ['somebody who was helped', true, 3, others(9, NOW)],
     ['nobody', false, 3, '00'],
-  ])('%s: %s', (_what, isWaiting, tab, payload) => {
+  ])('the red dot for %s is shown: %s', (_what, isWaiting, tab, payload) => {
     const { familyTreasuresInfo: info } = gameData
     const heard = hear(info, 'familyTreasuresPopUpdate')
     const read = [info.updateBaseInfo, info.updateMyTreasures, info.updateHelpList][tab - 1]!
@@ -149,7 +149,7 @@ describe('treasures', () => {
     expect(heard).toEqual([['familyTreasuresPopUpdate', [tab, isWaiting]]])
   })
 
-  test('the best come first, and remain for who has left the club', () => {
+  test('the best boxes come first, and stay when the player has left his club', () => {
     const { familyTreasuresInfo: info } = gameData
     info.updateBaseInfo(bytes(offers(1, 0)))
     expect(info.boxIdList.map(({ position }) => position)).toEqual([2, 1])
@@ -164,7 +164,7 @@ describe('treasures', () => {
   })
 })
 
-test('who has joined a club reads its name as it was written', () => {
+test('markup in the name of a club is shown as plain text', () => {
   const server = FakeServer.connect()
   const tips = hearTips()
   server.send(ProtocolCodes.CLUB_JOIN_TIP, `${int(JoinTip.joined).slice(-2)} "[0xFF0000]宗[-]#aa"`)

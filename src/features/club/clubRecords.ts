@@ -2,25 +2,25 @@ import { nameText } from '../../net/nameText'
 import { bool, i8, i16, i32, list, num64, record, str, tuple, wireRecord } from '../../net/wire'
 import { BriefPlayerRecord } from '../social/BriefPlayerRecord'
 
-/** What a member may do. */
+/** The office of a member. */
 export const ClubJob = { member: 0, leader: 1, deputy: 2 } as const
 
-/** Whom a club takes without asking. */
+/** Who may join a club without an application. */
 export const ClubAdmission = { nobody: 0, level60: 1, vip: 2 } as const
 
-/** The club's boss comes once a day: a minute after it was called it fights. */
+/** The club's bosses can be summoned once a day. The fight begins a minute later. */
 export const ClubBossState = { none: 0, starting: 1, running: 2, over: 3 } as const
 
-// ---- what the server answers; the fields of the first three are those of `ClubInfo`
+// ---- replies; the fields of the first three records have the names of those in `ClubInfo`
 
 export class ClubRecord extends wireRecord({
   serverId: i16,
   id: num64,
   level: i16,
   name: nameText,
-  /** May be below 0. */
+  /** Can be negative. */
   wealth: i32,
-  /** The notice to its members. */
+  /** The notice for the members. */
   descript: str,
   rank: i32,
   fight: i32,
@@ -28,7 +28,7 @@ export class ClubRecord extends wireRecord({
   masterName: nameText,
   /** One of `ClubAdmission`. */
   autoInFightLevel: i8,
-  /** How often copper was given today. */
+  /** How many times the members have donated copper today. */
   totalCopperCount: i32,
   godTreeNum: i32,
 }) {}
@@ -36,20 +36,20 @@ export class ClubRecord extends wireRecord({
 export class ClubBossRecord extends wireRecord({
   /** One of `ClubBossState`. */
   clubBossState: i8,
-  /** From when its quarter of an hour runs, in seconds of the server's clock. */
+  /** When this state began, in seconds of the server's clock. A fight lasts 15 minutes. */
   clubBossTime: i32,
 }) {}
 
 export class ClubRequestsRecord extends wireRecord({
-  /** The clubs that have not answered yet. */
+  /** Ids of the clubs that have not answered the player's application yet. */
   selfRequteList: list(i8, num64),
-  /** How often the player has applied today. */
+  /** How many applications the player has sent today. */
   selfRequteNum: i8,
 }) {}
 
 export class OwnClubRecord extends wireRecord({
   job: i8,
-  /** What he can spend, and all that he ever earned. */
+  /** Contribution that the player can spend; `totalContribution` is all that he has ever earned. */
   contribution: i32,
   totalContribution: i32,
   yuanbaoCount: i8,
@@ -85,7 +85,7 @@ export class ClubSkillRecord extends wireRecord({
 export class ClubExpeditionRecord extends wireRecord({
   copyId: i32,
   missionId: i32,
-  /** What the boss has suffered so far. */
+  /** Total damage to the expedition's bosses so far, including the defeated ones. */
   damage: num64,
   resetsLeft: i8,
 }) {}

@@ -1,14 +1,14 @@
 export interface Difficulty {
   name: string
-  /** What the club pays to begin there. */
+  /** Club wealth that an expedition costs. */
   cost: number
-  /** How strong the club must be. */
+  /** Combat power that the club needs. */
   fight: number
-  /** What it gives, in per cent of the first one. */
+  /** Rewards in percent of those at the first difficulty. */
   award: number
 }
 
-/** Of the club's expeditions, in the order of their copies. */
+/** The difficulties of club expeditions, in the order of their copies. */
 export const difficulties: readonly Difficulty[] = [
   { name: '普通', cost: 4000, fight: 350_000, award: 100 },
   { name: '精英', cost: 6000, fight: 1_750_000, award: 150 },

@@ -3,7 +3,7 @@ import { message } from '../../net/message'
 import { i8, i16, num64, record } from '../../net/wire'
 import { MemberBoxes, OwnBoxes, TreasureState } from './FamilyTreasuresInfo'
 
-/** By its place among the offers. */
+/** `position` is that of the `OfferedBox`. */
 export const digRequest = message(ProtocolCodes.FAMILY_TREASURES_OPEN_TRE, { position: i8 })
 export const askHelpRequest = message(ProtocolCodes.FAMILY_TREASURES_FOR_HELP, { id: i16 })
 export const claimBoxRequest = message(ProtocolCodes.FAMILY_TREASURES_GET_AWARD, { id: i16 })

@@ -1,19 +1,22 @@
-// What the treasures cost and give: the client shows it, and the server goes by it.
+// Prices and rewards of club treasures, shared by client and server.
 
-/** A box is there so many seconds before its time: the client's count-down ends then. */
+/** Boxes can be claimed this many seconds before `endTime`, because the client's countdown ends then. */
 export const EARLY = 2
-/** How much more its owner has of a box with a helper. */
+/** Factor for the owner's reward if another member has helped. */
 export const HELPED = 1.5
 
-const REFRESH = { each: 10, most: 50 }
+const REFRESH_PRICE = { each: 10, most: 50 }
 const TEN_MINUTES = 600
 
-/** Of other offers, in diamonds: the first two of a day are free. */
+/** Price for replacing the offers, in diamonds. The first two times of a day are free. */
 export function getRefreshPrice(refreshes: number) {
-  return Math.min(REFRESH.most, Math.max(0, refreshes - 1) * REFRESH.each)
+  return Math.min(REFRESH_PRICE.most, Math.max(0, refreshes - 1) * REFRESH_PRICE.each)
 }
 
-/** Of a helper's part before its time: for each ten minutes that have begun, in hundredths of a diamond. */
+/**
+ * Price for claiming a helper's reward early, in diamonds. `rate` is in hundredths of a diamond per started ten
+ * minutes.
+ */
 export function getEarlyPrice(secondsLeft: number, rate: number) {
   return Math.ceil((Math.ceil(secondsLeft / TEN_MINUTES) * rate) / 100)
 }

@@ -2,7 +2,7 @@ import { DirType } from '../../../data/DirType'
 import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
 
-/** One of the bosses whom the club can call. */
+/** One of the club's bosses. */
 export class ClubBossItemView extends QVNode {
   constructor(bossId: number) {
     super('clubBossItemView.ExportJson')

@@ -6,7 +6,7 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 const MEDALS = 3
 const CELLS = { pitch: 88, most: 5 }
 
-/** What a place is worth, or some places alike. */
+/** The rewards for one place in the ranking, or for a range of places. */
 export class ClubBossRankItem extends QVNode {
   constructor(place: number, { minLevel, maxLevel, awardList }: RankAwardTemplateInfo) {
     super('clubBossRankItem.ExportJson')

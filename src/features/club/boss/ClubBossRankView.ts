@@ -4,17 +4,17 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ClubController } from '../window/ClubController'
 import { ClubBossRankItem } from './ClubBossRankItem'
 
-/** Of the awards. */
-const RANKING = 17
+/** Type of the club bosses' ranking in the reward table. */
+const RANKING_TYPE = 17
 
-/** What the club's bosses leave to those who hurt them most. */
+/** The rewards for the players who did the most damage to the club's bosses. */
 export class ClubBossRankView extends QVPanel {
   constructor(controller: ClubController) {
     super('clubBossRankView.ExportJson', { mask: 150, closesBeside: true })
     this.setTexts({ titleLabel: '排名奖励' })
     this.onPress({ closeBtn: () => controller.hideClubBossRankView() })
-    // A row keeps its place among all of them, also where some are not shown.
-    const places = (gameData.allTemplates.rankAwardTemplateList.getTypeList(RANKING) ?? []).map(
+    // The place is the index among all rows, although some are not shown.
+    const places = (gameData.allTemplates.rankAwardTemplateList.getTypeList(RANKING_TYPE) ?? []).map(
       (row, place) => ({
         row,
         place,

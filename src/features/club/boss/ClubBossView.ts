@@ -23,7 +23,7 @@ const CAPTIONS: Readonly<Record<number, string>> = {
   [ClubBossState.over]: 'ClubBossView.text3',
 }
 
-/** The bosses of the club: an officer calls them, and everybody goes there. */
+/** The boss page of the club: an officer summons the bosses, then all members can enter the fight. */
 export class ClubBossView extends QVNode {
   constructor(controller: ClubController) {
     super('clubBossView.ExportJson')
@@ -39,7 +39,7 @@ export class ClubBossView extends QVNode {
     missions.slice(0, BOSSES).forEach(({ bossId }, i) => {
       this.put('cellList', new ClubBossItemView(bossId)).setPosition(2 + CARD_PITCH * i, 2)
     })
-    this.onPress({ OKBtn__1: this.act, tipBtn: () => controller.showClubBossRankView() })
+    this.onPress({ OKBtn__1: this.pressButton, tipBtn: () => controller.showClubBossRankView() })
     this.follow(gameData.clubInfo, EventNames.club_bossInfoUpdate, this.updateView)
     this.updateView()
   }
@@ -53,12 +53,12 @@ export class ClubBossView extends QVNode {
     lightButton(this, 'OKBtn__1', isBossNear)
   }
 
-  private act() {
+  private pressButton() {
     const { isBossNear } = gameData.clubInfo
     if (isBossNear) this.enter()
     else if (gameData.selfPlayerInfo!.clubJob === ClubJob.member)
       facade.tipsManager.quickTip.show(getText('ClubBossView.text9'))
-    else ask(this, { text: getText('ClubBossView.text8'), yes: this.call })
+    else ask(this, { text: getText('ClubBossView.text8'), yes: this.summon })
   }
 
   private enter() {
@@ -67,7 +67,7 @@ export class ClubBossView extends QVNode {
     enterOnce(this, enter, 'OKBtn__1')
   }
 
-  private call() {
+  private summon() {
     const call = () => facade.clubMessageSender.sendClubBossStartCopy()
     if (gameData.clubInfo.wealth < BOSS_PRICE) facade.tipsManager.quickTip.show(getText('ClubBossView.text7'))
     else sendOnce(this, { what: 'club boss', send: call, button: 'OKBtn__1' })

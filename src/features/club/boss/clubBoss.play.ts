@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { clubOf } from '../../../../sandbox/server/clubs'
 import { lettersOf } from '../../../../sandbox/server/letters'
-import type { Playing } from '../../../../sandbox/server/Player'
+import type { ActivePlayer } from '../../../../sandbox/server/Player'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
@@ -12,7 +12,8 @@ import { PanelTabType } from '../../../data/PanelTabType'
 const BOSS_PAGE = 5
 const SECOND = 60
 
-const listFoes = ({ hero }: Playing) => [...(hero.zone?.monsters.values() ?? [])].filter(foe => !foe.isDead)
+const listFoes = ({ hero }: ActivePlayer) =>
+  [...(hero.zone?.monsters.values() ?? [])].filter(foe => !foe.isDead)
 
 async function call(game: Game) {
   const player = await game.enter('云中鹤')
@@ -25,7 +26,7 @@ async function call(game: Game) {
   return player
 }
 
-play('a deputy calls the bosses, who leave something to everybody who strikes them', async game => {
+play('a deputy summons the club bosses, and everybody who hits them gets a reward', async game => {
   const player = await call(game)
   const club = clubOf(player.role)!
   const { wealth } = club
@@ -38,14 +39,14 @@ play('a deputy calls the bosses, who leave something to everybody who strikes th
     const [foe] = await game.until('a boss', () => listFoes(player)[0] && listFoes(player), 62 * SECOND)
     const isRanked = () => game.texts().filter(text => text === '云中鹤').length > 1
     if (boss === 0) {
-      // Automatic fighting has led him to where they come, and then he only looks on.
+      // Automatic fighting leads the character to the bosses. After the first hits it is switched off.
       await game.until('his blows', isRanked, 5 * SECOND)
       await game.step(SECOND)
       await game.photograph('club-boss-fight')
       facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
     } else {
       await game.step(5 * SECOND)
-      // What he did to the last one is gone.
+      // The ranking starts anew with each boss.
       expect(isRanked()).toBe(false)
     }
     foe!.hurt(foe!.hp, player.hero)
@@ -60,7 +61,7 @@ play('a deputy calls the bosses, who leave something to everybody who strikes th
   await game.see('已结束')
 })
 
-play('two presses call them once, and the awards by damage can be read', async game => {
+play('a double press summons the club bosses once, and their rewards can be read', async game => {
   const player = await game.enter('云中鹤')
   const club = clubOf(player.role)!
   const { wealth } = club
@@ -77,7 +78,7 @@ play('two presses call them once, and the awards by damage can be read', async g
   expect(club.wealth).toBe(wealth - 5000)
 })
 
-play('who joins a large club calls its bosses on the next evening', async game => {
+play('a new member of a large club can summon its bosses on the next day', async game => {
   const player = await game.enter('听雪楼主')
   await game.openTab(PanelTabType.sheJiao_club)
   await game.pressText('自动加入')
@@ -89,7 +90,7 @@ play('who joins a large club calls its bosses on the next evening', async game =
   await game.see('请及时进入活动地图')
   await game.pressText('确定')
   await game.until('the copy', () => game.find('headView'))
-  // Automatic fighting does the rest.
+  // Automatic fighting kills the bosses.
   await game.until(
     'a letter',
     () => lettersOf(player.role).some(({ title }) => title === '家族伏魔奖励'),

@@ -10,7 +10,7 @@ import type { ClubController } from '../window/ClubController'
 
 const TEN_THOUSAND = 10_000
 
-/** A difficulty, with what it costs the club, or how strong the club must be for it. */
+/** A difficulty in the list: with its price, or with the necessary combat power if the club is too weak. */
 export class ClubExpeditionRestItem extends QVNode {
   private readonly difficulty: Difficulty
   private readonly copy: CopyTemplateInfo | undefined

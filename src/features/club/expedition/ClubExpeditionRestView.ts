@@ -7,9 +7,9 @@ import { difficulties } from '../difficulties'
 import type { ClubController } from '../window/ClubController'
 import { ClubExpeditionRestItem } from './ClubExpeditionRestItem'
 
-const INDEXES = [...difficulties.keys()]
+const DIFFICULTY_INDEXES = [...difficulties.keys()]
 
-/** Where an officer chooses how hard the next expedition is. */
+/** The panel in which an officer restarts the expedition at a chosen difficulty. */
 export class ClubExpeditionRestView extends QVPanel {
   private readonly rows = new RowList(this, 'listView', {
     make: (index: number) => new ClubExpeditionRestItem(index, this.controller),
@@ -19,7 +19,7 @@ export class ClubExpeditionRestView extends QVPanel {
 
   constructor(
     private readonly controller: ClubController,
-    /** The one that was fought last. */
+    /** The copy of the last expedition. */
     readonly copyId: number,
   ) {
     super('clubExpeditionRestView.ExportJson', { mask: 150 })
@@ -34,6 +34,6 @@ export class ClubExpeditionRestView extends QVPanel {
     this.setTexts({
       numLabel: getText('ClubExpeditionView.text12', gameData.clubInfo.bossExpeditionRestNum),
     })
-    this.rows.show(INDEXES)
+    this.rows.show(DIFFICULTY_INDEXES)
   }
 }

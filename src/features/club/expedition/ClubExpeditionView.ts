@@ -12,14 +12,17 @@ import { ClubExpeditionItem } from './ClubExpeditionItem'
 const STAGES = 9
 const NO_COUNT = { count: -1 }
 
-/** Nine bosses whom the club fights one after the other; when all have fallen, an officer chooses harder ones. */
+/**
+ * The expedition page: the club fights nine bosses in turn. When all are defeated, an officer can start the next
+ * expedition at another difficulty.
+ */
 export class ClubExpeditionView extends QVNode {
   private readonly items = Array.from({ length: STAGES }, (_, i) =>
     this.put(`bossItem${i + 1}`, new ClubExpeditionItem()),
   )
   private readonly copyIds = gameData.allTemplates.copyTemplateList.clubExpeditionCopyList
   private copyId = this.copyIds[0]!
-  /** From 0. */
+  /** Index of the current boss. */
   private stage = 0
 
   constructor(controller: ClubController) {
@@ -36,7 +39,7 @@ export class ClubExpeditionView extends QVNode {
     })
     const { clubInfo, statInfo } = gameData
     this.follow(clubInfo, EventNames.club_expeditionBossHp, this.initView)
-    // It says who is an officer.
+    // This event brings the player's office, on which the buttons depend.
     this.follow(clubInfo, EventNames.club_myData_update, this.initView)
     this.follow(statInfo, EventNames.stat_copyStat_update, this.initView)
     this.initView()
@@ -76,7 +79,9 @@ export class ClubExpeditionView extends QVNode {
     this.enable(!isCleared, 'OKBtn__1')
   }
 
-  /** What is left of a boss, in per cent; the rows and the damage count from the first one on. */
+  /**
+   * The remaining life of a boss in percent. Both `damage` and `recommendCombat` are totals from the first boss on.
+   */
   private getLife(index: number, damage: number) {
     const before = this.missions[index - 1]?.recommendCombat ?? 0
     const life = this.missions[index]!.recommendCombat - before
@@ -84,7 +89,7 @@ export class ClubExpeditionView extends QVNode {
     return Math.min(100, Math.max(1, percent))
   }
 
-  /** All expeditions count as one. */
+  /** Entries are counted for the first copy, whatever the difficulty. */
   private countChallenges() {
     return gameData.statInfo.countEntriesLeft(this.copyIds[0] ?? 0)
   }

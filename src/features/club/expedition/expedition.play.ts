@@ -1,16 +1,16 @@
 import { expect } from 'vitest'
 import { clubOf } from '../../../../sandbox/server/clubs'
-import { marchOf } from '../../../../sandbox/server/features/clubs/March'
-import type { Playing } from '../../../../sandbox/server/Player'
+import { progressOf } from '../../../../sandbox/server/features/clubs/ExpeditionProgress'
+import type { ActivePlayer } from '../../../../sandbox/server/Player'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 
 const PAGE = 4
 
-const findFoe = ({ hero }: Playing) => [...(hero.zone?.monsters.values() ?? [])].find(foe => !foe.isDead)
+const findFoe = ({ hero }: ActivePlayer) => [...(hero.zone?.monsters.values() ?? [])].find(foe => !foe.isDead)
 
-play('the last bosses of an expedition fall, and the deputy chooses a harder one', async game => {
+play('after the last boss of an expedition a deputy can start a harder one', async game => {
   const player = await game.enter('云中鹤')
   const club = clubOf(player.role)!
   for (const left of [3, 2]) {
@@ -40,17 +40,17 @@ play('the last bosses of an expedition fall, and the deputy chooses a harder one
   await game.pressText('重 置')
   await game.pressText('确定')
   await game.see('重置成功!')
-  expect(marchOf(club).stage).toBe(0)
+  expect(progressOf(club).stage).toBe(0)
   expect(club.wealth).toBeLessThan(wealth)
   expect(gameData.clubInfo.bossExpeditionRestNum).toBe(1)
   await game.until('the first boss', () => game.find('OKBtn__1')?.visible)
 })
 
-play('somebody else strikes the boss, and his bar falls', async game => {
+play('damage by another member lowers the life bar of the boss', async game => {
   const player = await game.enter('云中鹤')
   await game.openTab(PanelTabType.sheJiao_club, PAGE)
   await game.see('70%')
-  const march = marchOf(clubOf(player.role)!)
+  const march = progressOf(clubOf(player.role)!)
   march.damage += 1_000_000
   march.tell(player)
   await game.see('20%')

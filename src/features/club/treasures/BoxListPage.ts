@@ -5,7 +5,7 @@ import { RowList } from '../../../ui/common/RowList'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { Box, familyTreasuresItemTwo } from './familyTreasuresItemTwo'
 
-/** Boxes that are dug for. Where there are none, a button leads to the treasures. */
+/** Base of the pages that list boxes. An empty page has a button that opens the boxes on offer. */
 export abstract class BoxListPage<Kind extends Box> extends QVNode {
   private readonly rows = new RowList(this, 'scrollView__1', {
     id: (box: Kind) => this.getId(box),

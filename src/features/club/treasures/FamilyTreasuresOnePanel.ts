@@ -8,9 +8,9 @@ import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import type { OfferedBox } from '../FamilyTreasuresInfo'
 import { getRefreshPrice } from '../treasureRules'
 import { familyTreasuresItemOne } from './familyTreasuresItemOne'
-import { checkMember, DIGGING, getLimits } from './treasureRows'
+import { DIG_REQUEST, getLimits, isMemberOrAsk } from './treasureRows'
 
-/** For which treasures he may dig. */
+/** The page with the boxes on offer. */
 export class FamilyTreasuresOnePanel extends QVNode {
   private readonly rows = new RowList(this, 'scrollView__1', {
     id: ({ position, templateId }: OfferedBox) => `${position} ${templateId}`,
@@ -36,7 +36,7 @@ export class FamilyTreasuresOnePanel extends QVNode {
     this.countDown('timeLabel', boxFreshTimes - now)
     this.countDown('countLabel', wabaoNextTimes - now, {
       onSecond: this.showWait,
-      onEnd: this.showFree,
+      onEnd: this.showFreeDig,
     })
     const price = getRefreshPrice(gameData.familyTreasuresInfo.freshTimes)
     this.reveal(price > 0, 'moneyIcon')
@@ -45,7 +45,7 @@ export class FamilyTreasuresOnePanel extends QVNode {
     })
   }
 
-  /** How much of it is left. */
+  /** Shows the remaining wait for a free dig as a bar. */
   private showWait() {
     const { wabaoBeginTimes, wabaoNextTimes } = gameData.familyTreasuresInfo
     const left = wabaoNextTimes - gameData.serverTime.getSystemTimeSec()
@@ -54,21 +54,21 @@ export class FamilyTreasuresOnePanel extends QVNode {
     )
   }
 
-  private showFree() {
+  private showFreeDig() {
     this.find('countBar', QVProgressBar).setPercent(0)
     this.setTexts({ countLabel: getText('familyTreasuresItemOne.text4') })
     for (const row of this.rows.getRows()) row.showPrice()
   }
 
   private refresh() {
-    if (!checkMember(this)) return
+    if (!isMemberOrAsk(this)) return
     pay(this, () => {
       const price = getRefreshPrice(gameData.familyTreasuresInfo.freshTimes)
       return {
         price,
         question: getText('FamilyTreasuresOnePanel.text3', price),
         key: 'FamilyTreasuresOnePanel',
-        what: DIGGING,
+        what: DIG_REQUEST,
         send: () => facade.familyTreasuresMessageSender.familyTreasuresFresh(),
         button: 'refreshBtn',
       }

@@ -11,7 +11,7 @@ import { FamilyTreasuresThreePanel } from './FamilyTreasuresThreePanel'
 import { FamilyTreasuresTwoPanel } from './FamilyTreasuresTwoPanel'
 
 const DIAMONDS = 3
-const HELP = 10102
+const HELP_TEXT_ID = 10102
 
 const PAGES = [
   { tab: TreasureTab.dig, level: 5, make: () => new FamilyTreasuresOnePanel() },
@@ -19,11 +19,11 @@ const PAGES = [
   { tab: TreasureTab.help, level: 15, make: () => new FamilyTreasuresThreePanel() },
 ]
 
-/** Members of a club dig for treasures, and help each other. The window is open as long as the activity. */
+/** The window of the club treasures. It closes when the event ends. */
 export class FamilyTreasuresPanel extends QVPanel {
   private readonly pages: TabPages
 
-  /** The page counts from 1. */
+  /** `page` counts from 1. */
   constructor(_controller?: unknown, page = 0) {
     super('familyTreasuresPanel.ExportJson', { closesWithMap: true, hidesWorld: true })
     this.showPicture('tips_image', 'outPic/familyTreasureLogo.png')
@@ -56,7 +56,7 @@ export class FamilyTreasuresPanel extends QVPanel {
     this.pages.showDot(tab, isWaiting)
   }
 
-  /** Whoever comes too late finds it closed. */
+  /** Closes the window at once if the event is already over. */
   private updateEnd() {
     const activity = gameData.activityIconList.activityIcons.get(TimedEvent.clubTreasures)
     const end = activity?.isShow ? activity.endTime : 0
@@ -64,6 +64,6 @@ export class FamilyTreasuresPanel extends QVPanel {
   }
 
   private explain() {
-    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP))
+    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP_TEXT_ID))
   }
 }

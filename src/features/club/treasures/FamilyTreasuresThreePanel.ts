@@ -6,13 +6,13 @@ import { BoxListPage } from './BoxListPage'
 import { MemberBoxItem } from './MemberBoxItem'
 import { getLimits } from './treasureRows'
 
-/** The boxes of others that want help. */
+/** The page with other members' boxes that need help. */
 export class FamilyTreasuresThreePanel extends BoxListPage<MemberBox> {
   constructor() {
     super('FamilyTreasuresThreePanel.text2')
     const { familyTreasuresInfo } = gameData
     this.follow(familyTreasuresInfo, EventNames.familyTreasuresHelpListUpdate, this.initView)
-    // It says how often he has helped today.
+    // This event brings the number of times that the player has helped today.
     this.follow(familyTreasuresInfo, EventNames.familyTreasuresListUpdate, this.initView)
     this.initView()
   }

@@ -5,7 +5,7 @@ import type { OwnBox } from '../FamilyTreasuresInfo'
 import { BoxListPage } from './BoxListPage'
 import { OwnBoxItem } from './OwnBoxItem'
 
-/** The boxes for which the player digs. */
+/** The page with the player's own boxes. */
 export class FamilyTreasuresTwoPanel extends BoxListPage<OwnBox> {
   constructor() {
     super('FamilyTreasuresTwoPanel.text2')

@@ -4,34 +4,37 @@ import { pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import type { MemberBox } from '../FamilyTreasuresInfo'
 import { getEarlyPrice } from '../treasureRules'
-import { familyTreasuresItemTwo, type Offer } from './familyTreasuresItemTwo'
+import { type BoxButton, familyTreasuresItemTwo } from './familyTreasuresItemTwo'
 import { getLimits } from './treasureRows'
 
-/** With one box at a time. */
-const HELPING = 'help'
+/** Requests with the same name wait for each other, because a player can only help with one box at a time. */
+const HELP_REQUEST = 'help'
 const HELPED = '协助挖宝成功！'
 const BUSY = '同时仅可协助一人！'
 const NO_HELPS_LEFT = '协助挖宝次数已用完！'
 
-/** A box of somebody else: he helps with it, and takes his part as soon as it is there, or earlier for diamonds. */
+/**
+ * A box of another member. The player can help with it, and claim his reward when it is done, or earlier for
+ * diamonds.
+ */
 export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
-  protected override get isUnderWay() {
+  protected override get isCountingDown() {
     return this.box.helperId > 0
   }
 
-  protected describe() {
+  protected describePlayers() {
     return getText('familyTreasuresItemTwo.text3', this.box.ownerName)
   }
 
-  protected getOffer(): Offer {
-    if (this.isUnderWay) {
+  protected getButton(): BoxButton {
+    if (this.isCountingDown) {
       const { price } = this
       const text = getText(`familyTreasuresItemTwo.text${price > 0 ? 4 : 6}`, price)
-      return { text, act: this.claim, price, isLit: price === 0 }
+      return { text, action: this.claim, price, isLit: price === 0 }
     }
     const { isCanHelpOthers } = gameData.familyTreasuresInfo
     const text = getText('familyTreasuresItemTwo.text9')
-    return isCanHelpOthers ? { text, act: this.help } : { text, act: this.help, kind: 'off' }
+    return isCanHelpOthers ? { text, action: this.help } : { text, action: this.help, kind: 'off' }
   }
 
   private get price() {
@@ -49,7 +52,7 @@ export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
         price,
         question: getText('familyTreasuresItemTwo.text5', price),
         key: 'familyTreasuresItemTwo',
-        what: HELPING,
+        what: HELP_REQUEST,
         send: () => facade.familyTreasuresMessageSender.getHelpAward(),
         button: 'messagebtn',
       }
@@ -63,7 +66,7 @@ export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
     else if (info.helpTime >= (getLimits()?.help_times ?? 0)) quickTip.show(NO_HELPS_LEFT)
     else {
       sendOnce(this, {
-        what: HELPING,
+        what: HELP_REQUEST,
         send: () => facade.familyTreasuresMessageSender.helpWabao(this.box.ownerId, this.box.id),
         button: 'messagebtn',
         onEnd: () => {

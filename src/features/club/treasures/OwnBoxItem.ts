@@ -3,30 +3,30 @@ import { getText } from '../../../data/getText'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import type { OwnBox } from '../FamilyTreasuresInfo'
 import { HELPED } from '../treasureRules'
-import { familyTreasuresItemTwo, type Offer } from './familyTreasuresItemTwo'
-import { checkMember } from './treasureRows'
+import { type BoxButton, familyTreasuresItemTwo } from './familyTreasuresItemTwo'
+import { isMemberOrAsk } from './treasureRows'
 
 const ASKED = '发送邀请成功！'
 const TOO_EARLY = '邀请协助冷却中！'
 
-/** A box of his own: he asks for help with it, and takes what is in it. */
+/** One of the player's own boxes. He can ask for help with it, and claim it when it is done. */
 export class OwnBoxItem extends familyTreasuresItemTwo<OwnBox> {
-  protected override get factor() {
+  protected override get rewardFactor() {
     return this.box.helperName ? HELPED : 1
   }
 
-  protected describe() {
+  protected describePlayers() {
     const { helperName } = this.box
     return getText(`familyTreasuresItemTwo.text${helperName ? 1 : 7}`, helperName)
   }
 
-  protected getOffer(): Offer {
+  protected getButton(): BoxButton {
     const claim = getText('familyTreasuresItemTwo.text6')
-    if (this.timeLeft === 0) return { text: claim, act: this.claim, isLit: true }
+    if (this.timeLeft === 0) return { text: claim, action: this.claim, isLit: true }
     if (this.box.helperName) return { text: claim, kind: 'off' }
     const wait = this.helpWait
     if (wait > 0) return { text: gameData.serverTime.secondsToDateString(wait), kind: 'off' }
-    return { text: getText('familyTreasuresItemTwo.text8'), act: this.ask, kind: 'invite', isLit: true }
+    return { text: getText('familyTreasuresItemTwo.text8'), action: this.ask, kind: 'invite', isLit: true }
   }
 
   private get helpWait() {
@@ -43,7 +43,7 @@ export class OwnBoxItem extends familyTreasuresItemTwo<OwnBox> {
   }
 
   private ask() {
-    if (!checkMember(this)) return
+    if (!isMemberOrAsk(this)) return
     if (this.helpWait > 0) {
       facade.tipsManager.quickTip.show(TOO_EARLY)
       return

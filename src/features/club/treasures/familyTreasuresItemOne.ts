@@ -4,15 +4,15 @@ import { lightButton } from '../../../ui/common/light'
 import { pay } from '../../../ui/common/pay'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { OfferedBox } from '../FamilyTreasuresInfo'
-import { checkMember, DIGGING, getLimits, showBox } from './treasureRows'
+import { DIG_REQUEST, getLimits, isMemberOrAsk, showBox } from './treasureRows'
 
 const HOUR = 3600
 
-/** A treasure that waits to be dug out. */
+/** A box on offer. */
 export class familyTreasuresItemOne extends QVNode {
   private offer = new OfferedBox()
 
-  /** The page tells of the success, since the offer is gone by then. */
+  /** The page sends the request and reports its success, because this row is gone by then. */
   constructor(private readonly page: QVNode) {
     super('familyTreasuresItem1.ExportJson')
     this.onPress({ messagebtn: this.dig }, true)
@@ -25,7 +25,7 @@ export class familyTreasuresItemOne extends QVNode {
     this.showPrice()
   }
 
-  /** As soon as the waiting time is over it is free. */
+  /** A dig is free as soon as the waiting time is over. */
   showPrice() {
     const { price } = this
     this.reveal(price > 0, 'moneyIcon')
@@ -41,7 +41,7 @@ export class familyTreasuresItemOne extends QVNode {
 
   private dig() {
     const { familyTreasuresInfo: info } = gameData
-    if (!checkMember(this)) return
+    if (!isMemberOrAsk(this)) return
     if (info.wabaoTimes >= (getLimits()?.wabao_times ?? 0)) {
       facade.tipsManager.quickTip.show(getText('familyTreasuresItemOne.text5'))
       return
@@ -55,7 +55,7 @@ export class familyTreasuresItemOne extends QVNode {
         price,
         question: getText('familyTreasuresItemOne.text3', price),
         key: 'familyTreasuresItemOne',
-        what: DIGGING,
+        what: DIG_REQUEST,
         send: () => facade.familyTreasuresMessageSender.openTreasures(offer.position),
         button: this.find('messagebtn'),
         onEnd: () => {

@@ -12,10 +12,10 @@ export interface Box {
   readonly endTime: number
 }
 
-/** What the button says and does. */
-export interface Offer {
+/** Text, look and action of a box's button. */
+export interface BoxButton {
   text: string
-  act?: () => unknown
+  action?: () => unknown
   kind?: 'off' | 'invite'
   isLit?: boolean
   price?: number
@@ -24,35 +24,35 @@ export interface Offer {
 const FRAMES = { off: 'btn/ui_btn1_4.png', invite: 'btn/ui_btn1_3.png', on: 'btn/ui_btn1_2.png' }
 const DONE = '挖宝成功'
 
-/** A box that is dug for, with what can be done about it. */
+/** Base of the rows for boxes that are being dug out, with a countdown and a button. */
 export abstract class familyTreasuresItemTwo<Kind extends Box> extends QVNode {
   protected box!: Kind
-  private act: () => unknown = () => {}
+  private action: () => unknown = () => {}
 
   constructor() {
     super('familyTreasuresItem2.ExportJson')
-    this.onPress({ messagebtn: () => this.act.call(this) }, true)
+    this.onPress({ messagebtn: () => this.action.call(this) }, true)
   }
 
-  /** The award grows with it. */
-  protected get factor() {
+  /** Factor for the rewards that are shown. */
+  protected get rewardFactor() {
     return 1
   }
 
-  /** Somebody digs at this moment. */
-  protected get isUnderWay() {
+  /** Whether the countdown for the box has begun. */
+  protected get isCountingDown() {
     return true
   }
 
-  protected abstract describe(): string
-  /** What can be done now. */
-  protected abstract getOffer(): Offer
+  protected abstract describePlayers(): string
+  /** The button for the current state of the box. */
+  protected abstract getButton(): BoxButton
 
   initView(box: Kind) {
     this.box = box
-    const row = showBox(this, box.templateId, this.factor)
-    this.setTexts({ nameLabel_Copy0: this.describe() })
-    if (this.isUnderWay)
+    const row = showBox(this, box.templateId, this.rewardFactor)
+    this.setTexts({ nameLabel_Copy0: this.describePlayers() })
+    if (this.isCountingDown)
       this.countDown('time_label', this.timeLeft, {
         onSecond: this.updateBtnState,
         onEnd: this.finish,
@@ -69,8 +69,8 @@ export abstract class familyTreasuresItemTwo<Kind extends Box> extends QVNode {
   }
 
   protected updateBtnState() {
-    const { text, act = () => {}, kind, isLit = false, price = 0 } = this.getOffer()
-    this.act = act
+    const { text, action = () => {}, kind, isLit = false, price = 0 } = this.getButton()
+    this.action = action
     this.setTexts({ messagebtn: text })
     this.find('messagebtn', QVImageView).setFrame(FRAMES[kind ?? 'on'])
     lightButton(this, 'messagebtn', isLit)

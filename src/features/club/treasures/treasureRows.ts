@@ -7,19 +7,21 @@ import { ask } from '../../../ui/common/ask'
 import { showItems } from '../../../ui/common/showItem'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
-/** The row of the day's limits. */
+/** Id of the table row with the daily limits. */
 const LIMITS = 1
 const ICON = 'icon.jpg'
 const MEMBERS_PAGE = 2
 const JOIN_WAIT = 5
-/** The offers, their prices and other ones for them change together: one waits for the other. */
-export const DIGGING = 'offers of treasures'
+/**
+ * Requests with the same name wait for each other: digging and refreshing both change the offers and their prices.
+ */
+export const DIG_REQUEST = 'offers of treasures'
 
 export function getLimits() {
   return gameData.allTemplates.familyTreasuresBaseTemplateList.list.get(LIMITS)
 }
 
-/** What a box is and holds; half things are rounded down. */
+/** Shows a box with its name, icon and rewards. Reward counts are multiplied by `factor` and rounded down. */
 export function showBox(row: QVNode, templateId: number, factor = 1) {
   const { familyTreasuresBoxTemplateList: boxes } = gameData.allTemplates
   const box = boxes.getBoxInfoById(templateId)
@@ -31,8 +33,8 @@ export function showBox(row: QVNode, templateId: number, factor = 1) {
   return box
 }
 
-/** Whether the player belongs to a club; who doesn't is asked to join one. */
-export function checkMember(owner: QVNode) {
+/** Whether the player is in a club. If not, he is asked whether to join one. */
+export function isMemberOrAsk(owner: QVNode) {
   if (gameData.selfPlayerInfo!.clubId !== 0) return true
   ask(owner, {
     text: getText('FamilyTreasuresPanel.text6'),

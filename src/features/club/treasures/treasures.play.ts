@@ -21,7 +21,7 @@ const open = async (game: Game) => {
 }
 const isOpen = (game: Game) => game.find('tips_image')?.parent instanceof FamilyTreasuresPanel
 
-play('he digs for a treasure, has help, and helps', async game => {
+play('the player digs for boxes, gets help with one, and helps another member', async game => {
   const player = await game.enter('云中鹤')
   const hunt = huntOf(player.role)
   await open(game)
@@ -32,12 +32,12 @@ play('he digs for a treasure, has help, and helps', async game => {
   new Finger().press(button)
   await game.see('挖宝成功！')
   expect(hunt.boxes).toHaveLength(3)
-  // The next one is not free.
+  // The next dig costs diamonds.
   const diamonds = countMoney(player.role, 'anyDiamonds')
   await game.press('messagebtn')
   await game.see('钻石挖宝？')
   await game.photograph('treasures-price')
-  // The question outlives a new list that still has its box.
+  // The open question survives a new list of offers that still contains its box.
   facade.familyTreasuresMessageSender.getBaseInfo()
   await game.step(20)
   await game.pressText('确定')
@@ -49,7 +49,7 @@ play('he digs for a treasure, has help, and helps', async game => {
   await game.photograph('treasures-own')
   await game.pressText('领取奖励')
   await game.until('an award', () => hunt.boxes.length === 3)
-  // More than three tips at a time are not shown.
+  // Wait, because only three tips are shown at a time.
   await game.step(100)
   await game.pressText('邀请协助')
   await game.see('发送邀请成功！')
@@ -67,15 +67,15 @@ play('he digs for a treasure, has help, and helps', async game => {
   expect(helped!.helperId).toBe(player.role.id)
 })
 
-play('a free dig costs nothing as soon as its time has come, also while he looks', async game => {
+play('the button offers a free dig as soon as the wait is over', async game => {
   const player = await game.enter('云中鹤')
-  huntOf(player.role).waitTo = game.clock.seconds + 5
+  huntOf(player.role).cooldownTo = game.clock.seconds + 5
   await open(game)
   expect(game.texts()).not.toContain('免费挖宝')
   await game.until('a free dig', () => game.texts().includes('免费挖宝'))
 })
 
-play('who touches two offers as soon as a dig is free has one of them, for nothing', async game => {
+play('pressing two offers when the free dig begins only digs for one of them, for free', async game => {
   const player = await game.enter('云中鹤')
   const hunt = huntOf(player.role)
   const [limits] = rowsOf(FamilyTreasuresBaseTemplateInfo)
@@ -83,8 +83,8 @@ play('who touches two offers as soon as a dig is free has one of them, for nothi
   await open(game)
   await game.press('messagebtn')
   await game.until('a wait', () => !game.texts().includes('免费挖宝'))
-  const [diamonds, digs] = [countMoney(player.role, 'anyDiamonds'), hunt.digs]
-  // The server says by itself that it is free now, while the first touch is on its way.
+  const [diamonds, digs] = [countMoney(player.role, 'anyDiamonds'), hunt.digCount]
+  // The server announces the free dig while the first press is still on its way.
   delayLine(250)
   await game.until('a free dig', () => game.texts().includes('免费挖宝'))
   for (const offer of [0, 1]) {
@@ -92,10 +92,10 @@ play('who touches two offers as soon as a dig is free has one of them, for nothi
     await game.step(20)
   }
   await game.step(60)
-  expect([hunt.digs - digs, diamonds - countMoney(player.role, 'anyDiamonds')]).toEqual([1, 0])
+  expect([hunt.digCount - digs, diamonds - countMoney(player.role, 'anyDiamonds')]).toEqual([1, 0])
 })
 
-play('whoever loses his club keeps the window, and is led to the other clubs', async game => {
+play('a player who is expelled keeps the treasure window, and is led to the club list', async game => {
   const player = await game.enter('听雪楼主')
   const { id: userId } = player.role
   const leader = game.addGuest('甲', { level: 50 })
@@ -118,7 +118,7 @@ play('whoever loses his club keeps the window, and is led to the other clubs', a
   await game.see('请加入家族')
 })
 
-play('the window closes with its activity, and for who comes too late', async game => {
+play('the treasure window closes when the event ends, and does not open after it', async game => {
   await game.enter('云中鹤')
   const activity = gameData.activityIconList.activityIcons.get(TimedEvent.clubTreasures)!
   activity.endTime = game.clock.seconds + 3

@@ -7,16 +7,19 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 
 const PLACES = [1, 2, 3] as const
 const SIDES = [1, 2] as const
-/** From the right edge of the window, and above the panel's foot. */
-const TEAMS = { right: 813, y: 280 }
-/** From so far away a crystal is handed in, and nobody walks farther for it. */
-const REACH = 200
-const FARTHEST = 10_000
-/** Of the skill pad, whose large button leads home with the crystal. */
+/** Position of the team view: x from the right edge of the window, y from the bottom of the panel. */
+const TEAM_VIEW_PLACE = { right: 813, y: 280 }
+/** Distance in points at which a crystal is handed in, and the longest way that the character walks for it. */
+const HAND_IN_DISTANCE = 200
+const MAX_WALK_DISTANCE = 10_000
+/** States of the skill pad. While a crystal is carried, its large button leads to the hand-in point. */
 const SkillState = { fights: 0, carries: 1 }
 const LOST = '水晶已掉落'
 
-/** The war of clubs: who did most for it, how both clubs stand, and what becomes of the player's crystal. */
+/**
+ * The follow panel of the club war: the best players, the scores of both clubs, and the crystal that the player
+ * carries.
+ */
 export class JiazuWarFollowPanel extends FollowPanel {
   private readonly war = gameData.warDatas.jiazuWarInfo
   private readonly rows = new RowList(this, 'rankPanel', {
@@ -28,7 +31,7 @@ export class JiazuWarFollowPanel extends FollowPanel {
   constructor(private readonly controller: ScenePanelController) {
     super('hdClubWarFollowPanel.ExportJson')
     this.setTexts({ titleLabel: '前5名有丰富奖励', 'teamInfoView/inspireBtn': '鼓舞' })
-    this.find('teamInfoView').setPosition(gameData.winWidth - TEAMS.right, TEAMS.y)
+    this.find('teamInfoView').setPosition(gameData.winWidth - TEAM_VIEW_PLACE.right, TEAM_VIEW_PLACE.y)
     this.onPress({ 'teamInfoView/inspireBtn': () => controller.showJiazuWarGuwuPanel() })
     this.own({ dispose: () => gameData.skillItemList.setState(SkillState.fights) })
     this.follow(this.war, EventNames.war_jiazu_infoUpdate, this.jiazuInfoUpdate)
@@ -42,7 +45,7 @@ export class JiazuWarFollowPanel extends FollowPanel {
     this.addSelfHandler()
   }
 
-  /** The evening has two wars: the way out counts to the end of this one. */
+  /** There are two wars in an evening. The exit button counts down to the end of the current one. */
   private followTime() {
     const { currentCopyInfo } = gameData.copyInfo
     if (!currentCopyInfo) return
@@ -98,12 +101,12 @@ export class JiazuWarFollowPanel extends FollowPanel {
     this.buffUpdateHandler()
   }
 
-  /** Whoever passes a point of his side hands it in. */
+  /** Hands in the crystal when the character passes a point of his side. */
   private selfMoveHandler() {
     const { war, self } = this
     if (!self || war.hasCollectSubmit || !this.hasCrystal) return
-    const distance = this.findPoint()?.distance ?? REACH
-    if (distance >= REACH) return
+    const distance = this.findNearestPoint()?.distance ?? HAND_IN_DISTANCE
+    if (distance >= HAND_IN_DISTANCE) return
     war.hasCollectSubmit = true
     this.controller.warMessageSender.sendJiazuSubmit()
     facade.messageManager.requests.add('crystal', () => {
@@ -120,16 +123,16 @@ export class JiazuWarFollowPanel extends FollowPanel {
     this.controller.updateSkillPad()
   }
 
-  /** The large button was pressed. */
+  /** The large button of the skill pad leads the character to the nearest hand-in point. */
   private defaultClickHandler() {
-    const nearest = this.hasCrystal ? this.findPoint() : undefined
-    if (!nearest || nearest.distance >= FARTHEST) return
+    const nearest = this.hasCrystal ? this.findNearestPoint() : undefined
+    if (!nearest || nearest.distance >= MAX_WALK_DISTANCE) return
     const { walkTester } = this.controller.sceneModule
     walkTester.walkToPoint(gameData.currentMapId, nearest.point, 0, null, true)
   }
 
-  /** The nearest of the own side. */
-  private findPoint() {
+  /** The nearest hand-in point of the player's side. */
+  private findNearestPoint() {
     const place = this.self!.getPos()
     return this.war.sendPoints
       .map(point => ({ point, distance: facade.stringUtils.getDistance(place, point) }))

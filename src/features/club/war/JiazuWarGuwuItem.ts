@@ -9,10 +9,10 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 type War = typeof gameData.warDatas.jiazuWarInfo
 type Slot = War['personGuwuInfo'][number]
 
-/** The number in the request, and whom it makes stronger. */
+/** Inspirations for the player alone or for his whole side: the number in the request, and the word in the text. */
 const kinds = { own: { number: 1, who: '个人' }, club: { number: 2, who: '全体' } }
 
-/** One inspiration: how much it gives, and how likely the next step is. */
+/** One inspiration: its bonus, and the chance that the next step succeeds. */
 export class JiazuWarGuwuItem extends QVNode {
   private readonly war = gameData.warDatas.jiazuWarInfo
 
@@ -56,7 +56,7 @@ export class JiazuWarGuwuItem extends QVNode {
     const { controller, kind, property, slot, war } = this
     const { level } = slot
     pay(this, () => {
-      // The next step was not asked for.
+      // The question was about a level that has been reached in the meantime.
       if (slot.level !== level) return null
       const { price } = this
       return {

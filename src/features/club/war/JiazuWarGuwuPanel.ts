@@ -5,11 +5,11 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { JiazuWarGuwuItem } from './JiazuWarGuwuItem'
 
 const FIRST_SIDE = 1
-const COLUMN = 438
-const PITCH = 120
+const COLUMN_WIDTH = 438
+const ROW_HEIGHT = 120
 const ROWS = 3
 
-/** Where players buy strength for themselves, or for all who fight beside them. */
+/** The panel in which players buy inspirations, for themselves or for their whole side. */
 export class JiazuWarGuwuPanel extends QVPanel {
   constructor(controller: ScenePanelController) {
     super('hdClubWarInpireAlertView.ExportJson', { mask: 150, closesWithMap: true })
@@ -24,7 +24,7 @@ export class JiazuWarGuwuPanel extends QVPanel {
     const items = columns.flatMap((slots, column) =>
       slots.map(([kind, slot], row) => {
         const item = this.put('itemView', new JiazuWarGuwuItem(kind, slot, controller))
-        item.setPosition(COLUMN * column, PITCH * (ROWS - 1 - row))
+        item.setPosition(COLUMN_WIDTH * column, ROW_HEIGHT * (ROWS - 1 - row))
         return item
       }),
     )

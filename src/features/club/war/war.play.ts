@@ -15,7 +15,7 @@ import { TimedEvent } from '../../../data/TimedEvent'
 async function enter(game: Game) {
   const { hero, role } = await game.enter('云中鹤')
   game.world.calendar.skipToEvent(TimedEvent.clubWar)
-  clubWarOf(game.world).signed.add(clubOf(role!)!)
+  clubWarOf(game.world).signedUpClubs.add(clubOf(role!)!)
   await game.step(10)
   const { JIAZUWAR_COPYID } = gameData.allTemplates.copyTemplateList
   facade.copyTester.enterCopy(JIAZUWAR_COPYID, 0)
@@ -24,16 +24,16 @@ async function enter(game: Game) {
   return hero!
 }
 
-/** He has a crystal, and a way to go with it on which nobody disturbs him. */
+/** Gives the player a crystal, and sends all bots away so that nobody attacks him on his way. */
 async function take(game: Game, hero: Hero) {
   const zone = hero.zone!
   for (const other of [...zone.heroes]) if (!other.player) other.comeHome()
   await new Traveller(game).walkTo(arenaPlaces.south)
-  zone.plucked.tell(hero, [...zone.plants.values()][0]!)
+  zone.gathered.emit(hero, [...zone.plants.values()][0]!)
   await game.until('the button', () => gameData.skillItemList.getState() === 1)
 }
 
-play('a crystal is carried to the own point, and handed in on the way past', async game => {
+play('a crystal is handed in when the player passes a point of his side', async game => {
   const hero = await enter(game)
   await game.see('Lv.0')
   const exit = new MenuHand(game).menu.icons.get('exit')!
@@ -53,7 +53,7 @@ play('a crystal is carried to the own point, and handed in on the way past', asy
   await game.see('水晶已掉落')
 })
 
-play('a crystal that is refused is handed in again, once the server has answered', async game => {
+play('a refused crystal is handed in again after the server has answered', async game => {
   const hero = await enter(game)
   await take(game, hero)
   const { menu, scene } = new MenuHand(game)
@@ -73,7 +73,7 @@ play('a crystal that is refused is handed in again, once the server has answered
   expect(count).toBeGreaterThan(1)
 })
 
-play('inspiration is bought for oneself and for the club', async game => {
+play('inspirations can be bought for the player and for the club', async game => {
   await enter(game)
   await game.press('inspireBtn')
   await game.see('全体攻击+0%')

@@ -12,12 +12,12 @@ import { ClubRequtePanel } from './ClubRequtePanel'
 
 const { sheJiao_club: TAB } = PanelTabType
 
-/** Fills the club's tab: with the clubs to choose from, or with the player's own. */
+/** Creates the club tab: the player's own club, or the list of clubs to join. */
 export class ClubController extends TabController {
   protected override readonly tabs = {
     [TAB]: (page: number) => {
       const panel = isMember() ? new ClubPanel(this, page) : new ClubRequtePanel(this)
-      // Another map closes the page, and nothing of it may stay over the world.
+      // A map change closes the page, and the windows above it have to close as well.
       panel.own({ dispose: () => this.slots.closeAll() })
       return panel
     },
@@ -25,7 +25,7 @@ export class ClubController extends TabController {
 
   constructor() {
     super()
-    // As long as the game runs: whoever is let in hears of it wherever he is.
+    // Never removed: the player can be accepted into a club at any time.
     new Belongings(this).follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.updateClubInfo)
   }
 
@@ -57,7 +57,9 @@ export class ClubController extends TabController {
     this.slots.close(ClubBossRankView)
   }
 
-  /** Also when only his office is another one. Whoever is busy reads of it, and sees the menu's dot. */
+  /**
+   * The player's club or his office has changed. The club tab opens, unless he is busy with a window or in a copy.
+   */
   private updateClubInfo() {
     const { layerManager } = facade
     const panel = this.getPanel(TAB)

@@ -7,11 +7,11 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { FOUNDING_PRICE, NAME_WIDTH } from '../clubRules'
 import type { ClubController } from './ClubController'
 
-const MOST_SIGNS = 12
+const MAX_NAME_LENGTH = 12
 const FONT_SIZE = 20
 const FIELD = { width: 300, height: 36 }
 
-/** Where a new club gets its name. */
+/** The panel in which a player names and creates a club. */
 export class ClubCreationView extends QVPanel {
   override readonly isQuestion = true
   private readonly input: InputLabelController
@@ -29,7 +29,7 @@ export class ClubCreationView extends QVPanel {
     const hint = getText('ClubCreationView.text6')
     const place = { x: 0, y: FIELD.height / 2 }
     this.input = this.own(
-      new InputLabelController(place, FIELD, this.find('labelLayer'), MOST_SIGNS, FONT_SIZE, hint),
+      new InputLabelController(place, FIELD, this.find('labelLayer'), MAX_NAME_LENGTH, FONT_SIZE, hint),
     )
     this.onPress({ okBtn__1: this.create, calBtn__1: () => controller.hideCreationView() })
   }

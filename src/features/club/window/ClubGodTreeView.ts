@@ -8,7 +8,7 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { TREE_GROWTH } from '../clubRules'
 
-/** The tree that the club waters together: whatever it bears is there for everybody. */
+/** The god tree of the club: all members water it, and each of them can claim the rewards when it has grown. */
 export class ClubGodTreeView extends QVNode {
   private readonly boxes = new AwardBoxes(this, {
     what: 'fruit',
@@ -18,8 +18,8 @@ export class ClubGodTreeView extends QVNode {
     title: ({ need }) => getText('ClubGodTreeView.text6', this.getPercent(need)),
     claim: ({ id }) => facade.clubMessageSender.sendClubGodTreeGetAward(id),
   })
-  /** The nectar that he had when he watered, until the club has told how the tree stands. */
-  private hadNectar = 0
+  /** Nectar that the player had before watering, until the result was shown; otherwise 0. */
+  private nectarBefore = 0
 
   constructor() {
     super('clubGodTreeView.ExportJson')
@@ -41,60 +41,60 @@ export class ClubGodTreeView extends QVNode {
     const { godTreeNum, godTreeAwardList } = gameData.clubInfo
     const percent = Math.min(100, Math.max(0, this.getPercent(godTreeNum)))
     this.setTexts({ delLabel: getText('ClubGodTreeView.text3', percent) })
-    const boxes = this.rows.map(({ id, value, items }) => ({
+    const boxes = this.rewardRows.map(({ id, value, items }) => ({
       id,
       need: value,
       awards: items.map(([templateId, count]) => ({ templateId: templateId!, count: count! })),
       isTaken: godTreeAwardList.has(id),
     }))
     this.boxes.show(boxes, godTreeNum, percent)
-    this.tellWatering()
+    this.showWateringResult()
   }
 
   private updateCountView() {
     this.setTexts({ numLabel: getText('ClubGodTreeView.text4', countNectar()) })
   }
 
-  private get rows(): readonly ClubTreeAwardTemplateInfo[] {
+  private get rewardRows(): readonly ClubTreeAwardTemplateInfo[] {
     return [...gameData.allTemplates.clubTreeAwardTemplateList.list.values()]
   }
 
-  private get full() {
-    return Math.max(1, ...this.rows.map(({ value }) => value))
+  private get fullGrowth() {
+    return Math.max(1, ...this.rewardRows.map(({ value }) => value))
   }
 
   private getPercent(growth: number) {
-    return Math.floor((growth / this.full) * 100)
+    return Math.floor((growth / this.fullGrowth) * 100)
   }
 
   private water() {
     const { quickTip } = facade.tipsManager
-    const missing = this.full - gameData.clubInfo.godTreeNum
+    const missing = this.fullGrowth - gameData.clubInfo.godTreeNum
     const count = countNectar()
     if (missing <= 0) quickTip.show(getText('ClubGodTreeView.text8'))
     else if (count === 0) quickTip.show(getText('ClubGodTreeView.text7'))
     else {
       const send = () => {
-        this.hadNectar = count
+        this.nectarBefore = count
         facade.clubMessageSender.sendClubGodTreeUp(Math.min(missing, count))
       }
-      // Another member may have filled it meanwhile.
+      // If another member has filled the tree in the meantime, there is no result to show.
       sendOnce(this, {
         what: 'god tree',
         send,
         button: 'upBtn__1',
         onEnd: () => {
-          this.hadNectar = 0
+          this.nectarBefore = 0
         },
       })
     }
   }
 
-  /** The bag says how many drops the tree took. */
-  private tellWatering() {
-    const used = this.hadNectar - countNectar()
-    if (this.hadNectar === 0 || used <= 0) return
-    this.hadNectar = 0
+  /** Shows how much the tree has grown. The bag tells how many drops were used. */
+  private showWateringResult() {
+    const used = this.nectarBefore - countNectar()
+    if (this.nectarBefore === 0 || used <= 0) return
+    this.nectarBefore = 0
     facade.tipsManager.quickTip.show(getText('ClubExpeditionRestItem.text12', used, used * TREE_GROWTH))
   }
 }

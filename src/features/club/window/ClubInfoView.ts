@@ -16,15 +16,15 @@ const TEN_THOUSAND = 10_000
 const { diamonds, copper } = giftRules
 const MONEY = { diamonds: Money.anyDiamonds, copper: Money.copper }
 
-/** What the club is, what its leader has to say, and what its members give. */
+/** The first page of the club: its data, the notice and the donations. */
 export class ClubInfoView extends QVNode {
   private readonly noticeLabel = this.find('clubDelLabel', QVLabel)
   private readonly input: InputLabelController
-  /** The player has words of his own in the field, which no news takes from him. */
+  /** The player has changed the notice: updates from the server do not overwrite his text. */
   private isEdited = false
   private isWriting = false
-  /** What he has saved, until the club has it. */
-  private saved: string | null = null
+  /** The notice that is being saved, until the server has confirmed it. */
+  private savedNotice: string | null = null
 
   constructor() {
     super('clubInfoView.ExportJson')
@@ -43,15 +43,15 @@ export class ClubInfoView extends QVNode {
     this.input.setOpacity(0)
     this.onPress({
       baocunBtn__1: this.save,
-      goldBtn__1: this.giveDiamonds,
-      coppeyBtn__1: this.giveCopper,
+      goldBtn__1: this.donateDiamonds,
+      coppeyBtn__1: this.donateCopper,
       giveUpIcon: this.leave,
     })
     const { clubInfo, selfPlayerInfo } = gameData
     this.follow(clubInfo, EventNames.club_info_update, this.initView)
     this.follow(clubInfo, EventNames.club_myData_update, this.initBottomView)
-    this.follow(selfPlayerInfo!, EventNames.playerInfo_club, this.showRights)
-    this.follow(selfPlayerInfo!, EventNames.playerInfo_vipUpdate, this.showRights)
+    this.follow(selfPlayerInfo!, EventNames.playerInfo_club, this.updateSaveButton)
+    this.follow(selfPlayerInfo!, EventNames.playerInfo_vipUpdate, this.updateSaveButton)
     this.initView()
     this.initBottomView()
     facade.clubMessageSender.sendClubInfo()
@@ -96,16 +96,12 @@ export class ClubInfoView extends QVNode {
       tipsLabel2: getText('ClubInfoView.text17', copper.mostOfClub - totalCopperCount),
     })
     this.reveal(wealth <= 0, 'warmTipLabel')
-    if (this.saved !== null && this.saved === descript) {
-      this.saved = null
-      this.isEdited = false
-      facade.tipsManager.quickTip.show(getText('ClubInfoView.text28'))
-    }
+    if (this.savedNotice !== null && this.savedNotice === descript) this.confirmSaved()
     if (!this.isEdited && !this.isWriting) {
       this.input.setString(descript)
       this.showNotice(descript)
     }
-    this.showRights()
+    this.updateSaveButton()
   }
 
   private initBottomView() {
@@ -121,7 +117,7 @@ export class ClubInfoView extends QVNode {
 
   // ---- the notice
 
-  private showRights() {
+  private updateSaveButton() {
     const { clubJob, vipLevel } = gameData.selfPlayerInfo!
     const mayWrite = clubJob > 0 && vipLevel >= noticeRules.vipLevel
     this.reveal(mayWrite, 'baocunBtn__1')
@@ -141,6 +137,12 @@ export class ClubInfoView extends QVNode {
     this.showNotice(text)
   }
 
+  private confirmSaved() {
+    this.savedNotice = null
+    this.isEdited = false
+    facade.tipsManager.quickTip.show(getText('ClubInfoView.text28'))
+  }
+
   private showNotice(text: string) {
     this.noticeLabel.text = text || getText('ClubInfoView.text26')
   }
@@ -152,7 +154,7 @@ export class ClubInfoView extends QVNode {
     if (text === '') quickTip.show(getText('ClubInfoView.text24'))
     else if (notice === null) quickTip.show(getText('ClubInfoView.text27'))
     else {
-      this.saved = notice
+      this.savedNotice = notice
       sendOnce(this, {
         what: 'club notice',
         send: () => facade.clubMessageSender.sendClubNoticeSave(notice),
@@ -161,21 +163,21 @@ export class ClubInfoView extends QVNode {
     }
   }
 
-  // ---- gifts
+  // ---- donations
 
-  private giveDiamonds() {
+  private donateDiamonds() {
     if (gameData.selfPlayerInfo!.vipLevel < diamonds.vipLevel)
       facade.tipsManager.quickTip.show(getText('ClubInfoView.text22', diamonds.vipLevel))
-    else this.give('diamonds', 'goldBtn__1')
+    else this.donate('diamonds', 'goldBtn__1')
   }
 
-  private giveCopper() {
+  private donateCopper() {
     if (gameData.clubInfo.myCopperCount >= copper.mostADay)
       facade.tipsManager.quickTip.show(getText('ClubInfoView.text23'))
-    else this.give('copper', 'coppeyBtn__1')
+    else this.donate('copper', 'coppeyBtn__1')
   }
 
-  private give(kind: keyof typeof giftRules, button: string) {
+  private donate(kind: keyof typeof giftRules, button: string) {
     pay(this, () => ({
       price: giftRules[kind].price,
       money: MONEY[kind],
@@ -186,14 +188,14 @@ export class ClubInfoView extends QVNode {
   }
 
   private leave() {
-    // With its last member the club ends.
+    // The club is dissolved when its last member leaves.
     const isLast = () => gameData.clubInfo.memberCount <= 1
     const endsClub = isLast()
     ask(this, {
       text:
         getText('ClubInfoView.text30') + (endsClub ? '\n[0xBC2020]家族只剩你一人，退出后家族将解散[-]' : ''),
       yes: () => {
-        // The others may have left while he was thinking.
+        // If the others have left in the meantime, the player is asked again, with the warning.
         if (isLast() && !endsClub) this.leave()
         else facade.clubMessageSender.sendClubLeave()
       },

@@ -7,20 +7,20 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { TouchPhase } from '../../../ui/widgets/TouchPhase'
 import { ClubJob, type ClubMemberInfo } from '../clubRecords'
 
-/** The number by which the look at another player knows where it was started. */
+/** `panelType` of a player view that was opened from this list, and returns to it when it closes. */
 const FROM_MEMBERS = 13
 const CLUB_MENU = 3
 const DAY = 86400
-/** Nobody is told that somebody was away for longer. */
-const MOST_DAYS = 6
+/** Longer absences are shown as this many days. */
+const MAX_DAYS = 6
 
-/** A member, whom officers can lead and everybody can look at. */
+/** A row of the member list. */
 export class ClubMemberItemView extends QVNode {
   private member: ClubMemberInfo | null = null
 
   constructor() {
     super('clubMemberItemView.ExportJson')
-    this.find('handleBtn', QVSprite).addListener(this, this.act, null, null, null, false, true)
+    this.find('handleBtn', QVSprite).addListener(this, this.openMenuOrPlayer, null, null, null, false, true)
   }
 
   setData(member: ClubMemberInfo) {
@@ -40,8 +40,8 @@ export class ClubMemberItemView extends QVNode {
     if (job > ClubJob.member) this.find('numIcon', QVSprite).setFrame(`icon/ui_leagueJob${job}.png`)
   }
 
-  /** Whom he ranks above he can lead; the others he can look at. */
-  private act(_button: QVSprite, _phase: TouchPhase, point: Readonly<Point>) {
+  /** Opens the officer's menu for members of a lower rank, and the player view for all others. */
+  private openMenuOrPlayer(_button: QVSprite, _phase: TouchPhase, point: Readonly<Point>) {
     const { member } = this
     if (!member) return
     facade.soundManager.playSound(facade.soundManager.BTN)
@@ -58,5 +58,5 @@ function describeState({ onlineState, lastOnlineTime }: ClubMemberInfo) {
   if (onlineState) return getText('ClubMemberView.text6')
   const days = Math.floor((gameData.serverTime.getSystemTimeSec() - lastOnlineTime) / DAY)
   if (days < 1) return getText('ClubMemberView.text8')
-  return getText('ClubMemberView.text7', Math.min(MOST_DAYS, days))
+  return getText('ClubMemberView.text7', Math.min(MAX_DAYS, days))
 }

@@ -9,10 +9,10 @@ import type { ClubController } from './ClubController'
 import { ClubMemberItemView } from './ClubMemberItemView'
 
 const CHOICE_WIDTH = 180
-/** Above its button, from the middle of the window. */
+/** Position of the list, which opens above its button, from the middle of the window. */
 const CHOICE_PLACE = { x: 180, y: -190 }
 
-/** Who is in the club, and for its officers who would like to be. */
+/** The members page. Officers also see the applications, and choose who may join without one. */
 export class ClubMemberView extends QVNode {
   private readonly rows = new RowList(this, 'listView', {
     id: (member: ClubMemberInfo) => member.userId,
@@ -21,8 +21,8 @@ export class ClubMemberView extends QVNode {
     gap: [0, 4],
   })
   private comboBox: ComboBoxList | null = null
-  /** How the club lets players in, by `ClubAdmission`. */
-  private readonly rules = [
+  /** Texts for who may join without an application, by `ClubAdmission`. */
+  private readonly admissionTexts = [
     getText('ClubMemberView.text1'),
     getText('ClubMemberView.text2', gameData.clubInfo.autoJoinLevel),
     getText('ClubMemberView.text3'),
@@ -31,15 +31,15 @@ export class ClubMemberView extends QVNode {
   constructor(controller: ClubController) {
     super('clubMemberView.ExportJson')
     const { clubInfo, selfPlayerInfo } = gameData
-    this.onPress({ requteBtn: () => controller.showRequteInfoView(), conditionBtn: this.chooseRule })
+    this.onPress({ requteBtn: () => controller.showRequteInfoView(), conditionBtn: this.openAdmissionList })
     this.follow(clubInfo, EventNames.club_memberList_update, this.initView)
     this.follow(clubInfo, EventNames.club_memberList_update_Kick, this.initView)
     this.follow(clubInfo, EventNames.club_memberList_update_jobUpdate, this.clubMemberJobUpdate)
     this.follow(clubInfo, EventNames.club_applyList_update, this.applyListView)
-    this.follow(clubInfo, EventNames.club_info_update, this.showRule)
-    this.follow(selfPlayerInfo!, EventNames.playerInfo_club, this.showRule)
+    this.follow(clubInfo, EventNames.club_info_update, this.showAdmission)
+    this.follow(selfPlayerInfo!, EventNames.playerInfo_club, this.showAdmission)
     this.follow(facade.dispatcher, EventNames.global_comboBox, this.comboBoxSelectHandler)
-    this.showRule()
+    this.showAdmission()
     this.applyListView()
     facade.clubMessageSender.sendClubMember()
     if (selfPlayerInfo!.clubJob > 0) facade.clubMessageSender.sendApplyList()
@@ -60,23 +60,23 @@ export class ClubMemberView extends QVNode {
     this.reveal(count > 0, 'requteBtn', 'requteImg', 'handleBtn_Copy0', 'tipPop', 'numLabel')
   }
 
-  // ---- how players are let in
+  // ---- who may join
 
-  private showRule() {
+  private showAdmission() {
     const { clubInfo, selfPlayerInfo } = gameData
-    this.setTexts({ limitLabel: this.rules[clubInfo.autoInFightLevel] })
+    this.setTexts({ limitLabel: this.admissionTexts[clubInfo.autoInFightLevel] })
     this.reveal(selfPlayerInfo!.clubJob > 0, 'conditionBtn', 'borad1__3', 'limitLabel', 'imgBtn')
   }
 
-  private chooseRule() {
-    this.comboBox = this.own(new ComboBoxList(this.rules, CHOICE_WIDTH, CHOICE_PLACE))
+  private openAdmissionList() {
+    this.comboBox = this.own(new ComboBoxList(this.admissionTexts, CHOICE_WIDTH, CHOICE_PLACE))
   }
 
-  /** The lowest line is 1; 0 is a touch beside the list. */
+  /** `choice` counts from 1, beginning with the lowest text; 0 is a press outside the list. */
   private comboBoxSelectHandler(choice: number) {
     if (!this.comboBox) return
     this.comboBox = this.drop(this.comboBox)
-    const text = this.rules[choice - 1]
+    const text = this.admissionTexts[choice - 1]
     if (!text) return
     this.setTexts({ limitLabel: text })
     facade.clubMessageSender.sendAutoJoinLevel(choice - 1)

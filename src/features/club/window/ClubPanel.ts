@@ -10,11 +10,11 @@ import { ClubInfoView } from './ClubInfoView'
 import { ClubMemberView } from './ClubMemberView'
 import { ClubXinFaView } from './ClubXinFaView'
 
-const HELP = 10075
+const HELP_TEXT_ID = 10075
 
-/** The player's own club. */
+/** The window of the player's own club, with its six pages. */
 export class ClubPanel extends QVPanel {
-  /** The page counts from 1; without one, or with 0, the first. */
+  /** `page` counts from 1; 0 opens the first one. */
   constructor(controller: ClubController, page: number) {
     super('clubPanel.ExportJson')
     this.setTexts({ tipLabel: getText('ClubPanel.text7') })
@@ -37,6 +37,6 @@ export class ClubPanel extends QVPanel {
   }
 
   private explain() {
-    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP))
+    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP_TEXT_ID))
   }
 }

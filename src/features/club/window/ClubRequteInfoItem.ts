@@ -3,7 +3,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import type { BriefPlayerRecord } from '../../social/BriefPlayerRecord'
 import { AnswerMode } from '../clubMessages'
 
-/** Somebody who would like to join. */
+/** A player's application in the list. */
 export class ClubRequteInfoItem extends QVNode {
   private userId = 0
 

@@ -7,11 +7,11 @@ import type { BriefPlayerRecord } from '../../social/BriefPlayerRecord'
 import { AnswerMode } from '../clubMessages'
 import { ClubRequteInfoItem } from './ClubRequteInfoItem'
 
-/** Of a run, in frames. */
-const STEP = 6
+/** Frames between two answers when all applications are answered at once. */
+const ANSWER_INTERVAL = 6
 const REFUSED = '拒绝玩家加入家族'
 
-/** Who would like to join, for those who may let them in: one by one, or all in one run. */
+/** The list of applications. Officers answer them one by one, or all at once. */
 export class ClubRequteInfoView extends QVPanel {
   private readonly rows = new RowList(this, 'listView', {
     id: (applicant: BriefPlayerRecord) => applicant.userId,
@@ -20,8 +20,8 @@ export class ClubRequteInfoView extends QVPanel {
     gap: [0, 4],
   })
   private applicants: readonly BriefPlayerRecord[] = []
-  /** How many of them a run has still to answer, from the last on. */
-  private position = 0
+  /** How many applications are left to answer, from the last one on, when all are answered at once. */
+  private remainingCount = 0
   private decision = 0
   private frames = 0
 
@@ -38,8 +38,8 @@ export class ClubRequteInfoView extends QVPanel {
     })
     this.onPress({
       closeBtn: this.dispose,
-      jujueBtn__1: () => this.run(0, REFUSED),
-      outBtn__1: () => this.run(1, getText('ClubInfo.text19')),
+      jujueBtn__1: () => this.answerAll(0, REFUSED),
+      outBtn__1: () => this.answerAll(1, getText('ClubInfo.text19')),
     })
     this.follow(gameData.clubInfo, EventNames.club_applyList_update, this.initView)
     this.initView()
@@ -49,21 +49,21 @@ export class ClubRequteInfoView extends QVPanel {
     this.applicants = gameData.clubInfo.applys.toSorted(
       (one, other) => other.vipLevel - one.vipLevel || other.level - one.level,
     )
-    this.position = this.applicants.length
+    this.remainingCount = this.applicants.length
     this.rows.show(this.applicants)
   }
 
-  private run(decision: number, tip: string) {
+  private answerAll(decision: number, tip: string) {
     facade.tipsManager.quickTip.show(tip)
     this.decision = decision
     this.eachFrame(this.tick)
   }
 
   private tick() {
-    this.frames = (this.frames + 1) % STEP
+    this.frames = (this.frames + 1) % ANSWER_INTERVAL
     if (this.frames > 0) return
-    const applicant = this.applicants[--this.position]
-    // Who loses his club meanwhile has no applicants either.
+    const applicant = this.applicants[--this.remainingCount]
+    // If the player loses his club in the meantime, the list is empty as well.
     if (!applicant || gameData.clubInfo.applys.length === 0) this.dispose()
     else facade.clubMessageSender.sendClubMemberDeal(this.decision, applicant.userId, AnswerMode.all)
   }

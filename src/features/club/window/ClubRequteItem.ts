@@ -6,7 +6,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ClubListItem } from '../ClubList'
 import { MOST_APPLICATIONS } from '../clubRules'
 
-/** A club that one may join, unless it is full or has been asked already. */
+/** A club in the list, with a button to apply unless the club is full or was asked before. */
 export class ClubRequteItem extends QVNode {
   private club: ClubListItem | undefined
   private place = 0
@@ -30,12 +30,11 @@ export class ClubRequteItem extends QVNode {
       joyerName: club?.masterName,
       strengthLabel: club?.totalFight,
       numLabel: club && `${club.memberCount}/${clubMemberNums}`,
-      tipsLabel: isFull
-        ? [getText('ClubRequtePanel.text5'), ColorType.red]
-        : hasApplied
-          ? [getText('ClubRequtePanel.text6'), ColorType.lightGreen]
-          : '',
+      tipsLabel: '',
     })
+    if (isFull) this.setTexts({ tipsLabel: [getText('ClubRequtePanel.text5'), ColorType.red] })
+    else if (hasApplied)
+      this.setTexts({ tipsLabel: [getText('ClubRequtePanel.text6'), ColorType.lightGreen] })
   }
 
   private apply() {

@@ -7,10 +7,10 @@ import type { ClubController } from './ClubController'
 import { ClubRequteItem } from './ClubRequteItem'
 
 const PLACES = [1, 2, 3, 4, 5, 6]
-/** In frames. */
-const PATIENCE = 60
+/** Frames to wait for the first page before the texts for an empty list show. */
+const EMPTY_TEXT_DELAY = 60
 
-/** Who has no club finds one here, page by page, or founds his own. */
+/** The page for players without a club: they can join one from the list, or create their own. */
 export class ClubRequtePanel extends QVPanel {
   private currentPage = 1
   private totalPage = 0
@@ -19,7 +19,9 @@ export class ClubRequtePanel extends QVPanel {
     fill: (row, place: number) => row.setData(gameData.clubItemList.clubList.get(place), place),
     gap: 4,
   })
-  private readonly wait = this.afterFrames(PATIENCE, () => this.reveal(true, 'tipsLabel1', 'tipsLabel2'))
+  private readonly wait = this.afterFrames(EMPTY_TEXT_DELAY, () =>
+    this.reveal(true, 'tipsLabel1', 'tipsLabel2'),
+  )
 
   constructor(controller: ClubController) {
     super('clubRequteView.ExportJson')
@@ -41,11 +43,11 @@ export class ClubRequtePanel extends QVPanel {
     })
     this.follow(clubItemList, EventNames.club_list_update, this.setClubListInfo)
     this.follow(clubInfo, EventNames.club_RequteInfo, () => this.setClubListInfo())
-    this.ask(1)
+    this.requestPage(1)
     facade.clubMessageSender.sendRequteClubInfo()
   }
 
-  /** With the last place of the page that came. */
+  /** `lastPlace` is the rank of the last club on the page that was loaded. */
   private setClubListInfo(lastPlace?: number) {
     const { pageCount, totalClubCount } = gameData.clubItemList
     this.drop(this.wait)
@@ -58,10 +60,10 @@ export class ClubRequtePanel extends QVPanel {
   }
 
   private turnTo(page: number) {
-    if (page >= 1 && page <= this.totalPage) this.ask(page)
+    if (page >= 1 && page <= this.totalPage) this.requestPage(page)
   }
 
-  private ask(page: number) {
+  private requestPage(page: number) {
     facade.clubMessageSender.sendClubList(page, gameData.clubItemList.pageCount)
   }
 }

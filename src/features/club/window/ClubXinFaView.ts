@@ -7,20 +7,20 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { ARTS, TRAINING_WORTH } from '../clubRules'
 
-/** Frames for which the ring stays with each. */
-const STEP = 18
+/** Frames between two steps of the ring that marks the next property. */
+const RING_INTERVAL = 18
 const RING = { x: 33, y: 33, smallest: 80, largest: 120 }
 
-/** Skills that the player learns in the club, and keeps. */
+/** The club skills. What a player has trained stays with him when he leaves the club. */
 export class ClubXinFaView extends QVNode {
   private level = gameData.clubInfo.xinFaLevel
-  /** Where the ring stands: it follows the level step by step. */
+  /** The level that the ring shows. It follows `level` one step at a time. */
   private shownLevel = this.level
   private frames = 0
   private pulse = 82
   private growth = 2
-  private isResting = false
-  /** What he knew before is no step that the ring takes. */
+  private isPaused = false
+  /** The ring only moves step by step for trainings, not when the view opens. */
   private hasTrained = false
 
   constructor() {
@@ -45,14 +45,14 @@ export class ClubXinFaView extends QVNode {
     this.eachFrame(this.tickRoller)
     this.setSelect()
     this.initView()
-    this.askForSkills()
+    this.requestSkills()
   }
 
-  /** Before the answer nobody knows what a training costs. */
-  private askForSkills() {
-    this.rest()
+  /** Training is disabled until the reply, because its price depends on the level. */
+  private requestSkills() {
+    this.pauseTraining()
     facade.clubMessageSender.sendXinFaDataGet()
-    facade.messageManager.requests.add('club skills', () => this.isDisposed || this.goOn())
+    facade.messageManager.requests.add('club skills', () => this.isDisposed || this.resumeTraining())
   }
 
   private initView() {
@@ -69,19 +69,19 @@ export class ClubXinFaView extends QVNode {
   }
 
   private tick() {
-    this.frames = (this.frames + 1) % STEP
+    this.frames = (this.frames + 1) % RING_INTERVAL
     if (this.frames > 0) return
     if (this.shownLevel < this.level) this.shownLevel++
     else this.shownLevel = this.level
     this.setSelect()
-    this.goOn()
+    this.resumeTraining()
   }
 
-  /** Once the answer is there, and the ring has caught up with it. */
-  private goOn() {
+  /** Enables the button as soon as the ring has reached the current level. */
+  private resumeTraining() {
     if (this.shownLevel !== this.level) return
     this.drop(this.eachFrame(this.tick))
-    this.isResting = false
+    this.isPaused = false
     this.enable(true, 'OKBtn__1')
   }
 
@@ -103,7 +103,7 @@ export class ClubXinFaView extends QVNode {
   }
 
   private moneyUpdate() {
-    const { price, count } = this.getOffer()
+    const { price, count } = this.getTraining()
     const times = count > 0 ? ` x${getText('ClubInfoView.text20', count)}` : ''
     this.setTexts({
       gongXianValue: gameData.selfPlayerInfo!.moneyInfo.banggong,
@@ -111,8 +111,8 @@ export class ClubXinFaView extends QVNode {
     })
   }
 
-  /** As many trainings as he can pay for, up to the end of the round. */
-  private getOffer() {
+  /** The price of a training, and how many the player can afford up to the end of the round. */
+  private getTraining() {
     const price = gameData.clubInfo.getXinFaPrice()
     const left = ARTS.length - (this.level % ARTS.length)
     const { banggong } = gameData.selfPlayerInfo!.moneyInfo
@@ -120,8 +120,8 @@ export class ClubXinFaView extends QVNode {
   }
 
   private train() {
-    const { count } = this.getOffer()
-    if (this.isResting) return
+    const { count } = this.getTraining()
+    if (this.isPaused) return
     if (count < 1) {
       facade.tipsManager.quickTip.show(getText('ClubXinFaView.text9'))
       return
@@ -130,15 +130,15 @@ export class ClubXinFaView extends QVNode {
       what: 'training',
       send: () => {
         this.hasTrained = true
-        this.rest()
+        this.pauseTraining()
         facade.clubMessageSender.sendClubXinFaUp(count)
       },
-      onEnd: this.goOn,
+      onEnd: this.resumeTraining,
     })
   }
 
-  private rest() {
-    this.isResting = true
+  private pauseTraining() {
+    this.isPaused = true
     this.enable(false, 'OKBtn__1')
   }
 }

@@ -1,12 +1,12 @@
 import { expect } from 'vitest'
 import { CAVE_COPY, items, maps } from '../../../../sandbox/content/ids'
 import { clubOf, clubsOf } from '../../../../sandbox/server/clubs'
-import { appoint, dismiss, enrol, found } from '../../../../sandbox/server/features/clubs/membership'
+import { appoint, dismiss, enrol, foundClub } from '../../../../sandbox/server/features/clubs/membership'
 import { tellEverybody } from '../../../../sandbox/server/features/clubs/tell'
 import type { Guest } from '../../../../sandbox/server/Guest'
 import { sendItems } from '../../../../sandbox/server/goods'
 import { addMoney, changeMoney, countMoney } from '../../../../sandbox/server/money'
-import { bring } from '../../../../sandbox/server/world/bring'
+import { moveToZone } from '../../../../sandbox/server/world/moveToZone'
 import { Finger } from '../../../../tests/support/Finger'
 import { findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
@@ -33,7 +33,7 @@ const turnTo = async (game: Game, page: string) => {
   await game.step(20)
 }
 
-play('he founds a club once, and lets in who applies', async game => {
+play('the player creates a club, pays once, and accepts applicants', async game => {
   const player = await game.enter()
   changeMoney(player, 'diamonds', 500)
   await game.openTab(CLUB)
@@ -72,17 +72,17 @@ play('he founds a club once, and lets in who applies', async game => {
   await game.step(20)
   await game.photograph('club-members')
 
-  // Among the crowd of the city the four would not all be drawn.
+  // In the crowded city not all four members would be drawn.
   const zone = player.hero!.zone!
   for (const other of [...zone.heroes]) if (!other.player) zone.leave(other)
   facade.layerManager.uiPanelContainer!.close()
   const countNames = () => game.texts().filter(text => text === '[族]青竹').length
   await game.until('the name over all four', () => countNames() === 4)
-  dismiss(club.find(one.role.id)!, club)
+  dismiss(club.findMember(one.role.id)!, club)
   await game.until('the name over three', () => countNames() === 3)
 })
 
-play('who has just come to clubs asks the first one that has room, and is in it soon', async game => {
+play('a player who has just unlocked clubs applies to one, and is soon accepted', async game => {
   game.world.addRole('乙', 301, '乙', 1, LevelType.shejiaoLevel)
   const player = await game.enter('乙')
   await game.openTab(CLUB)
@@ -100,14 +100,14 @@ play('who has just come to clubs asks the first one that has room, and is in it 
   expect(clubOf(player.role)).toBe(first)
 })
 
-play('whoever is thrown out finds the other clubs in its place', async game => {
+play('a player who is expelled sees the list of clubs instead of his own', async game => {
   const player = await game.enter()
   const leader = game.addGuest('甲', { level: 50 })
   addMoney(leader.role, 'diamonds', 500)
   leader.post(messages.createClubRequest, { name: '青竹' })
   const club = clubOf(leader.role)!
   await game.openTab(CLUB)
-  // A newcomer's club is the weakest, and stands at the end.
+  // A new club is the weakest one, so it is on the last page.
   const pages = Math.ceil(clubsOf(game.world).list().length / 6)
   await game.see(`1/${pages}`)
   for (let page = 2; page <= pages; page++) {
@@ -155,7 +155,7 @@ play('whoever is thrown out finds the other clubs in its place', async game => {
   expect(game.texts()).not.toContain('家族说明')
 })
 
-play('whoever is let into a club in a copy, or while he buys, reads it where he is', async game => {
+play('joining a club does not open its page in a copy or over the shop', async game => {
   const player = await game.enter()
   const leader = game.addGuest('甲', { level: 50 })
   addMoney(leader.role, 'diamonds', 500)
@@ -185,7 +185,7 @@ play('whoever is let into a club in a copy, or while he buys, reads it where he 
   expect(layerManager.uiPanelContainer!.parent).toBeFalsy()
 })
 
-play('all are let in as far as there is room, also when no answer comes', async game => {
+play('accepting all applicants stops at a full club, and can be repeated after lost requests', async game => {
   const player = await game.enter()
   addMoney(player.role, 'diamonds', 200)
   await game.openTab(CLUB)
@@ -214,16 +214,16 @@ play('all are let in as far as there is room, also when no answer comes', async 
   expect([club.members.length, club.applicants.size]).toEqual([20, 9])
 })
 
-play('its last member reads that the club ends when he leaves it', async game => {
+play('the last member is warned that the club ends when he leaves', async game => {
   const player = await game.enter()
-  const club = found(player.role, '青竹')
+  const club = foundClub(player.role, '青竹')
   const { role } = game.addGuest('甲', { level: 50 })
   enrol(role, club)
   await game.openTab(CLUB)
   await game.pressText('退出')
   await game.see('你确定要退出吗')
-  // The other one leaves before him.
-  dismiss(club.find(role.id)!, club)
+  // The other member leaves first.
+  dismiss(club.findMember(role.id)!, club)
   await game.step(10)
   expect(game.texts().join()).not.toContain('家族将解散')
   await game.pressText('确定')
@@ -233,14 +233,14 @@ play('its last member reads that the club ends when he leaves it', async game =>
   expect(clubOf(player.role)).toBeUndefined()
 })
 
-play('whoever loses his club between two maps, or with a question before him, keeps nothing', async game => {
+play('a player who is expelled between two maps or during a question keeps no club data', async game => {
   const player = await game.enter('云中鹤')
   const club = clubOf(player.role)!
-  const expel = () => dismiss(club.find(player.role.id)!, club)
+  const expel = () => dismiss(club.findMember(player.role.id)!, club)
   await game.openTab(CLUB)
   facade.layerManager.uiPanelContainer!.close()
   const valley = game.world.zones.get(maps.valley.id)
-  bring(player.hero, valley, valley.arrival)
+  moveToZone(player.hero, valley, valley.arrival)
   expel()
   expect(player.hero.zone).toBeNull()
   await game.see('申 请')
@@ -273,7 +273,7 @@ play('whoever loses his club between two maps, or with a question before him, ke
   expect(game.texts().join()).not.toContain('成长奖励')
 })
 
-play('in an old club he gives, trains and waters', async game => {
+play('a member donates, trains club skills and waters the god tree', async game => {
   const player = await game.enter('云中鹤')
   const club = clubOf(player.role)!
   await game.openTab(CLUB)
@@ -303,34 +303,34 @@ play('in an old club he gives, trains and waters', async game => {
   expect(player.role.self.combat).toBe(combat + 4 * 3 * 20)
   expect(countMoney(player.role, 'contribution')).toBe(contribution - 4 * 3 * 200)
 
-  // What waters the tree leads there from the bag.
+  // Using nectar in the bag opens the page of the god tree.
   facade.layerManager.uiPanelContainer!.close()
   const things = [...gameData.itemInfoList.list.values()]
   const nectar = things.find(({ templateId }) => templateId === items.nectar)
   facade.itemTester.useItem(nectar!)
   await game.until('the tree', () => game.find('upBtn__1'))
   await game.photograph('club-tree')
-  // Somebody else has filled it meanwhile: what he uses later is nothing that he gave.
-  const { growth } = club
-  club.growth = 1000
+  // Another member has filled the tree in the meantime: nectar that is used later does not count as watering.
+  const { treeGrowth } = club
+  club.treeGrowth = 1000
   await game.press('upBtn__1')
   await game.until('the full tree', () => gameData.clubInfo.godTreeNum === 1000)
-  player.role.inventory.takeKind(items.nectar, 3)
+  player.role.inventory.takeByTemplate(items.nectar, 3)
   sendItems(player)
-  club.growth = growth
+  club.treeGrowth = treeGrowth
   tellEverybody(club)
-  await game.until('the tree', () => gameData.clubInfo.godTreeNum === growth)
+  await game.until('the tree', () => gameData.clubInfo.godTreeNum === treeGrowth)
   expect(game.texts().join()).not.toContain('消耗3仙露')
   await game.press('upBtn__1')
   await game.see('消耗57仙露增加570神树成长!')
-  expect(club.growth).toBe(1000)
+  expect(club.treeGrowth).toBe(1000)
   await game.press('box1')
   await game.step(30)
   await game.photograph('club-tree-award')
   await game.pressText('领取')
   await game.see('已领取')
 
-  // The page stands open over midnight.
+  // The page stays open past midnight.
   await game.skip(13)
   await game.see('成长值：0%')
   expect(game.texts()).not.toContain('已领取')
@@ -338,7 +338,7 @@ play('in an old club he gives, trains and waters', async game => {
   expect(game.texts()).toContain(String(club.wealth))
 })
 
-play('a deputy looks at the founder and comes back to the list', async game => {
+play('closing a player view that was opened from the member list returns to the list', async game => {
   const player = await game.enter()
   const founder = game.addGuest('甲', { level: 50 })
   addMoney(founder.role, 'diamonds', 200)
@@ -356,7 +356,7 @@ play('a deputy looks at the founder and comes back to the list', async game => {
   await game.see('不可自动加入')
 })
 
-play('an officer who pays for his VIP level may write the notice at once', async game => {
+play('an officer can write the notice as soon as he reaches the VIP level for it', async game => {
   const [crane] = [...game.world.roles.values()].filter(({ self }) => self.nick === '云中鹤')
   crane!.self.vipLevel = 2
   const player = await game.enter('云中鹤')
@@ -367,21 +367,21 @@ play('an officer who pays for his VIP level may write the notice at once', async
   await game.until('the button', () => game.find('baocunBtn__1'))
 })
 
-play('who writes a notice keeps his words, whatever the others give meanwhile', async game => {
+play('updates of the club do not overwrite a notice that is being written', async game => {
   const player = await game.enter('云中鹤')
   const club = clubOf(player.role)!
   await game.openTab(CLUB)
   await game.see(club.notice)
   await game.press('noticeLayer')
-  club.gain(5)
+  club.addWealth(5)
   tellEverybody(club)
   await game.see(String(club.wealth))
   await game.write('明晚八点家族战')
-  club.gain(5)
+  club.addWealth(5)
   tellEverybody(club)
   await game.see(String(club.wealth))
   await game.see('明晚八点家族战')
-  // He writes on before the club has the first words.
+  // The player goes on writing before his first text is saved.
   const line = slowLine(game)
   await game.press('baocunBtn__1')
   await game.press('noticeLayer')
@@ -393,100 +393,91 @@ play('who writes a notice keeps his words, whatever the others give meanwhile', 
   expect(field.text).toBe('明晚八点家族战，不见不散')
 })
 
-play(
-  'the leader makes a member his deputy, and a menu closes whose entries mean something else by now',
-  async game => {
-    const player = await game.enter()
-    addMoney(player.role, 'diamonds', 200)
-    await game.openTab(CLUB)
-    facade.clubMessageSender.sendClubCreate('青竹')
-    const club = await game.until('a club', () => clubOf(player.role))
-    const { role } = game.addGuest('甲', { level: 50 })
-    const away = game.addGuest('乙', { level: 40 })
-    for (const each of [away.role, role]) enrol(each, club)
-    away.leave()
-    await game.see('家族说明')
-    await game.step(60)
-    await turnTo(game, '成员')
-    await game.see('甲')
-    const findIcon = (name: string) =>
-      findNode(
-        game.scene,
-        node => node instanceof Sprite && node.getSpriteFrame()?.name === `icon/ui_${name}.png`,
-      )
-    const openMenu = async () => {
-      const row = findTextNode(game.scene, role.self.nick)!.parent!
-      await game.press(row.getChildByName('handleBtn')!)
-      await game.step(20)
-    }
-    await openMenu()
-    await game.photograph('club-menu')
-    await game.press(findIcon('menuIcon1')!)
-    await game.until('a deputy', () => role.self.clubJob === ClubJob.deputy)
-    await game.step(5)
-    await openMenu()
-    expect(findIcon('menuIcon2')).not.toBeNull()
-    appoint(club.find(role.id)!, ClubJob.member, club)
-    await game.until('no menu', () => !findIcon('menuIcon2'))
-  },
-)
+play('the leader appoints a deputy, and a member’s menu closes when his office changes', async game => {
+  const player = await game.enter()
+  addMoney(player.role, 'diamonds', 200)
+  await game.openTab(CLUB)
+  facade.clubMessageSender.sendClubCreate('青竹')
+  const club = await game.until('a club', () => clubOf(player.role))
+  const { role } = game.addGuest('甲', { level: 50 })
+  const away = game.addGuest('乙', { level: 40 })
+  for (const each of [away.role, role]) enrol(each, club)
+  away.leave()
+  await game.see('家族说明')
+  await game.step(60)
+  await turnTo(game, '成员')
+  await game.see('甲')
+  const findIcon = (name: string) =>
+    findNode(
+      game.scene,
+      node => node instanceof Sprite && node.getSpriteFrame()?.name === `icon/ui_${name}.png`,
+    )
+  const openMenu = async () => {
+    const row = findTextNode(game.scene, role.self.nick)!.parent!
+    await game.press(row.getChildByName('handleBtn')!)
+    await game.step(20)
+  }
+  await openMenu()
+  await game.photograph('club-menu')
+  await game.press(findIcon('menuIcon1')!)
+  await game.until('a deputy', () => role.self.clubJob === ClubJob.deputy)
+  await game.step(5)
+  await openMenu()
+  expect(findIcon('menuIcon2')).not.toBeNull()
+  appoint(club.findMember(role.id)!, ClubJob.member, club)
+  await game.until('no menu', () => !findIcon('menuIcon2'))
+})
 
-play(
-  'who leaves his club keeps what he has learned and earned there, also after the next login',
-  async game => {
-    const player = await game.enter('云中鹤')
-    const line = slowLine(game)
-    await game.openTab(CLUB, 3)
-    // Before he has his answer he cannot train, or a second press would cost more than he has read.
-    new Finger().press(game.find('OKBtn__1')!)
-    await game.step(5)
-    const { CLUB_XINFA_INFO, CLUB_XINFA_UP } = ProtocolCodes
-    expect([line.has(CLUB_XINFA_INFO), line.has(CLUB_XINFA_UP)]).toEqual([true, false])
-    line.release()
-    await game.see('480')
-    await game.step(5)
-    await game.press('OKBtn__1')
-    await game.until('four trainings', () => gameData.clubInfo.xinFaLevel === 18)
-    // The ring follows one by one, and he can go on when it is there.
-    await game.until('the end of the round', () => game.texts().includes('+16'), 4 * 18 + 20)
-    const earned = { combat: player.role.self.combat, contribution: countMoney(player.role, 'contribution') }
-    await turnTo(game, '信息')
-    await game.pressText('退出')
-    await game.pressText('确定')
-    await game.see('申 请')
-    const check = async () => {
-      await game.until('his skills', () => gameData.clubInfo.xinFaLevel === 18)
-      const { combat, moneyInfo } = gameData.selfPlayerInfo!
-      expect({ combat, contribution: moneyInfo.banggong }).toEqual(earned)
-    }
-    await check()
-    const countButtons = () => game.texts().filter(text => text === '申 请').length
-    const count = countButtons()
-    await game.pressText('申 请')
-    await game.see('24小时内无法加入家族')
-    await game.step()
-    // He may ask again tomorrow, with the window open.
-    expect(countButtons()).toBe(count)
-    facade.sdk.logout()
-    await game.until('the empty world', () => game.world.players.size === 0)
-    await game.enter('云中鹤')
-    await check()
-  },
-)
+play('skills and contribution stay after leaving the club, also after the next login', async game => {
+  const player = await game.enter('云中鹤')
+  const line = slowLine(game)
+  await game.openTab(CLUB, 3)
+  // The button is disabled until the skills arrive. Otherwise a press could cost more than the player has read.
+  new Finger().press(game.find('OKBtn__1')!)
+  await game.step(5)
+  const { CLUB_XINFA_INFO, CLUB_XINFA_UP } = ProtocolCodes
+  expect([line.has(CLUB_XINFA_INFO), line.has(CLUB_XINFA_UP)]).toEqual([true, false])
+  line.release()
+  await game.see('480')
+  await game.step(5)
+  await game.press('OKBtn__1')
+  await game.until('four trainings', () => gameData.clubInfo.xinFaLevel === 18)
+  // The ring moves step by step, and only then can the player train again.
+  await game.until('the end of the round', () => game.texts().includes('+16'), 4 * 18 + 20)
+  const earned = { combat: player.role.self.combat, contribution: countMoney(player.role, 'contribution') }
+  await turnTo(game, '信息')
+  await game.pressText('退出')
+  await game.pressText('确定')
+  await game.see('申 请')
+  const check = async () => {
+    await game.until('his skills', () => gameData.clubInfo.xinFaLevel === 18)
+    const { combat, moneyInfo } = gameData.selfPlayerInfo!
+    expect({ combat, contribution: moneyInfo.banggong }).toEqual(earned)
+  }
+  await check()
+  const countButtons = () => game.texts().filter(text => text === '申 请').length
+  const count = countButtons()
+  await game.pressText('申 请')
+  await game.see('24小时内无法加入家族')
+  await game.step()
+  // The player can apply again on the next day, so the buttons stay.
+  expect(countButtons()).toBe(count)
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  await game.enter('云中鹤')
+  await check()
+})
 
-play(
-  'a club that admits everybody of his level takes him at once, as an officer where nobody plays its leader',
-  async game => {
-    const player = await game.enter('听雪楼主')
-    await game.openTab(CLUB)
-    await game.pressText('自动加入')
-    await game.see('家族说明')
-    await game.see('沧海盟')
-    expect(player.role.self.clubJob).toBe(ClubJob.deputy)
-  },
-)
+play('auto-join admits the player at once, as deputy if nobody plays the leader', async game => {
+  const player = await game.enter('听雪楼主')
+  await game.openTab(CLUB)
+  await game.pressText('自动加入')
+  await game.see('家族说明')
+  await game.see('沧海盟')
+  expect(player.role.self.clubJob).toBe(ClubJob.deputy)
+})
 
-play('skills that are opened again before the server has told them can be trained', async game => {
+play('skills can be trained when their page was opened twice before the reply', async game => {
   const player = await game.enter('云中鹤')
   const answer = holdAnswers(player)
   const tips = hearTips()

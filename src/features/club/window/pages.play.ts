@@ -10,15 +10,15 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ClubController } from './ClubController'
 
 const { sheJiao_club: CLUB } = PanelTabType
-/** Of each page, what its player presses most. */
+/** The main button of each page. */
 const buttons = ['coppeyBtn__1', 'conditionBtn', 'OKBtn__1', 'boxIcon', 'OKBtn__1', 'upBtn__1']
-/** In frames: by then the menu over the map has whatever a feature puts there. */
+/** Frames until all features have put their icons into the menu over the map. */
 const LAST_ICONS = 200
 
-play('each page is opened and closed fifty times, and leaves nothing', async game => {
+play('opening and closing each club page fifty times leaves no objects behind', async game => {
   const { hero } = await game.enter('云中鹤')
   await game.step(LAST_ICONS)
-  // Nobody passes by while things are counted.
+  // All other characters leave, so that the count of objects does not change by itself.
   for (const other of [...hero!.zone!.heroes]) if (other !== hero) hero!.zone!.leave(other)
   const visit = async (page: number) => {
     await game.openTab(CLUB, page)
@@ -31,12 +31,12 @@ play('each page is opened and closed fifty times, and leaves nothing', async gam
     await game.step(60)
     const before = countAlive()
     for (let times = 0; times < 50; times++) await visit(i + 1)
-    // A wait for the server has its own end.
+    // A pending request removes its objects when it is over.
     await game.until('nothing left', () => listNew(before).length === 0)
   }
 })
 
-play('a window over a page goes with it, fifty times, and leaves nothing', async game => {
+play('windows above a club page close with it, and leave no objects behind', async game => {
   const { hero } = await game.enter('云中鹤')
   await game.step(LAST_ICONS)
   for (const other of [...hero!.zone!.heroes]) if (other !== hero) hero!.zone!.leave(other)
@@ -67,7 +67,7 @@ play('a window over a page goes with it, fifty times, and leaves nothing', async
   }
 })
 
-play('who logs out from a page with an answer on its way leaves nothing to the next role', async game => {
+play('a reply that was pending at the logout does not reach the next role', async game => {
   for (const [i, button] of buttons.entries()) {
     await game.enter('云中鹤')
     await game.openTab(CLUB, i + 1)
