@@ -16,11 +16,11 @@ export class BountyState extends wireRecord({
   bosses: list(u8, record(XuanshangItemInfo)),
 }) {}
 
-/** How the bosses stand: those of the world, of gods, of the player alone, and those with a bounty. */
+/** The state of all kinds of bosses: world bosses, divine generals (神将), personal bosses and bounties (悬赏). */
 export class BossItemList extends EventDispatcher {
   readonly list = new Map<number, BossRefreshInfo>()
 
-  // The gods' bosses: the resets left in all, how each stands, and its own resets, by copy
+  // Divine generals: paid fights left today over all of them; then state and resets left by copy id
   godBossRestNum = 0
   readonly godBossList = new Map<number, GodBossState>()
   readonly godBossRestNumList = new Map<number, number>()
@@ -28,14 +28,16 @@ export class BossItemList extends EventDispatcher {
   personBossRemainNum = 0
   personBossCopyList: readonly number[] = []
 
-  /** By position, 1 to 3. */
+  /** The bounties by position, 1 to 3. */
   readonly xuanshangList = new Map<number, XuanshangItemInfo>()
+  /** Free refreshes left. */
   xuanshangFreshCount = 0
+  /** How often the player can still help with the bounty of another player today. */
   xuanshangTeamCount = 0
 
-  /** Who is not named stays as he was, here and among the bounties. */
+  /** Bosses that are missing in the message keep their state. The same holds for bounties. */
   init(bytes: ByteArray) {
-    for (const boss of new WorldBossStates().readFrom(bytes).bosses) update(this.list, boss.bossId, boss)
+    for (const boss of new WorldBossStates().readFrom(bytes).bosses) mergeRecord(this.list, boss.bossId, boss)
     this.tell(EventNames.worldBoss_stateUpdate)
   }
 
@@ -63,7 +65,7 @@ export class BossItemList extends EventDispatcher {
     const { freeRefreshes, assists, bosses } = new BountyState().readFrom(bytes)
     this.xuanshangFreshCount = freeRefreshes
     this.xuanshangTeamCount = assists
-    for (const boss of bosses) update(this.xuanshangList, boss.position, boss)
+    for (const boss of bosses) mergeRecord(this.xuanshangList, boss.position, boss)
     this.tell(EventNames.xuanshang_infoUpdate)
   }
 
@@ -80,7 +82,7 @@ export class BossItemList extends EventDispatcher {
   }
 }
 
-/** Rows keep the record that they show. */
-function update<T extends object>(known: Map<number, T>, key: number, news: T) {
-  known.set(key, Object.assign(known.get(key) ?? news, news))
+/** Updates a known record in place, so that references to it stay valid. */
+function mergeRecord<T extends object>(records: Map<number, T>, key: number, changes: T) {
+  records.set(key, Object.assign(records.get(key) ?? changes, changes))
 }

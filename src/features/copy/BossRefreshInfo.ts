@@ -1,4 +1,4 @@
 import { i32, wireRecord } from '../../net/wire'
 
-/** Whether a world boss is there, as the server last told: 1 when he is. */
+/** The state of a world boss: `fleshState` is 1 while it is alive, and 0 until it respawns. */
 export class BossRefreshInfo extends wireRecord({ bossId: i32, fleshState: i32 }) {}

@@ -15,7 +15,7 @@ export class ClubBossState extends wireRecord({
   damageRankList: list(i8, record(ClubBossDamage)),
 }) {}
 
-/** The copy in which a club fights its bosses, and who has hurt the present one most. */
+/** The copy in which a club fights its three bosses: the current boss, and the damage ranking. */
 export class ClubBossCopyInfo extends CopyRunInfo {
   readonly bossIdList = [901401, 901402, 901403]
   remainTime = 0

@@ -26,8 +26,8 @@ beforeEach(() => {
   ;({ copyInfo } = gameData)
 })
 
-describe('the way into a copy and out of it', () => {
-  test('is asked for', () => {
+describe('entering and leaving a copy', () => {
+  test('requests name the copy and the number of the mission, from 1', () => {
     facade.copyMessageSender.sendEnterCopy(HERBS)
     facade.copyMessageSender.sendEnterCopy(HERBS, 2)
     facade.copyMessageSender.sendExitCopy()
@@ -38,7 +38,7 @@ describe('the way into a copy and out of it', () => {
     ])
   })
 
-  test('is told: the run begins and ends', () => {
+  test('the answers of the server begin and end the run', () => {
     const heard = hear(facade.dispatcher, 'copy_exit')
     copyInfo.getCopyInfo(HERBS).updateMonster(3, 4)
     server.send(ProtocolCodes.COPY_ENTER, '0000c3b5 01 00000007')
@@ -51,7 +51,7 @@ describe('the way into a copy and out of it', () => {
     expect(heard).toEqual([['copy_exit', HERBS]])
   })
 
-  test('counts all expeditions of a club as one', () => {
+  test('all club expeditions share one entry counter', () => {
     server.send(ProtocolCodes.COPY_ENTER, '00003fb6 01 00000001')
     expect([16110, 16310].map(id => gameData.statInfo.getCopyInfo(id).currentEnterCount)).toEqual([1, 0])
   })
@@ -61,15 +61,15 @@ describe('the way into a copy and out of it', () => {
     ['00000001 00 0000001e', ['请30秒后再次进入']],
     ['00000002 00', ['战场人数已满']],
     ['00000007 00', ['活动未开启!']],
-  ])('is closed with %s', (answer, expected) => {
+  ])('the refusal %s shows its tip, and the player is in no copy', (answer, expected) => {
     const tips = hearTips()
     server.send(ProtocolCodes.COPY_ENTER, answer)
     expect([tips, copyInfo.currentId]).toEqual([expected, 0])
   })
 })
 
-describe('a run', () => {
-  test('keeps what is not news, and tells all the same', () => {
+describe('a run through a copy', () => {
+  test('keeps values that are missing in an update, and still sends the event', () => {
     const run = copyInfo.getCopyInfo(HERBS)
     const heard = hear(run, 'copy_timeUpdate', 'copy_waveUpdate')
     run.updateTime(60, 90)
@@ -80,7 +80,7 @@ describe('a run', () => {
     expect(copyInfo.getCopyInfo(HERBS)).toBe(run)
   })
 
-  test('knows the awards that were accepted', () => {
+  test('adds up the claimed awards until an empty list clears them', () => {
     const heard = hear(copyInfo, 'copy_awardStateUpdate')
     const accept = (payload: string) => {
       server.send(ProtocolCodes.COPY_STARCOUNT, `01 0000c3b5 ${payload}`)
@@ -92,7 +92,7 @@ describe('a run', () => {
     expect(heard).toHaveLength(3)
   })
 
-  test('of the cultivation road counts its stars, which stay', () => {
+  test('keeps the total of stars on the road of cultivation, but not the stars of the last run', () => {
     server.send(ProtocolCodes.COPY_STARCOUNT, '01 0000c419 02 00000001 03 00000002 02 01 0004')
     const run = copyInfo.getCopyInfo(CULTIVATION) as XiuxianCopyInfo
     expect(run).toBeInstanceOf(XiuxianCopyInfo)
@@ -103,7 +103,7 @@ describe('a run', () => {
     expect([run.starCount, [...run.awardStarList], run.currentStar]).toEqual([5, [4], 0])
   })
 
-  test('of guards knows the team, and how its ward is', () => {
+  test('reads the team and the health of the fairy in the guard copy', () => {
     const run = copyInfo.getCopyInfo(GUARD) as TeamCopyInfo
     expect(run).toBeInstanceOf(TeamCopyInfo)
     const heard = hear(run, 'copy_npcHpUpdate', 'copy_teamUpdate')
@@ -118,7 +118,7 @@ describe('a run', () => {
     expect([run.npcHp, run.teamList.length]).toEqual([40, 0])
   })
 
-  test('against a boss ranks who hurt it', () => {
+  test('reads the damage ranking of a boss', () => {
     const boss = copyInfo.getCopyInfo(CLUB_BOSS) as ClubBossCopyInfo
     expect(boss).toBeInstanceOf(ClubBossCopyInfo)
     boss.setDamageRankInfo(
@@ -139,7 +139,7 @@ describe('a run', () => {
   })
 })
 
-test('a swept copy tells what it gave', () => {
+test('the result of a sweep is decoded and sent as an event', () => {
   const heard = hear(copyInfo, 'copy_sweepComplate')
   const sweep = new CopySweepInfo().readFrom(bytes('01 00000005 00000002 00 ff 0000c3b5 00000001'))
   copyInfo.sweepComplate(sweep)
@@ -147,7 +147,7 @@ test('a swept copy tells what it gave', () => {
   expect(sweep).toMatchObject({ copyId: HERBS, missionId: 1, itemList: [{ templateId: 5, count: 2 }] })
 })
 
-test('the next player begins anew', () => {
+test('a logout clears the state of all copies', () => {
   copyInfo.setCopyId(HERBS, 1)
   copyInfo.lastId = HERBS
   copyInfo.clearData()

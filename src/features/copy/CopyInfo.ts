@@ -8,17 +8,17 @@ import { TeamCopyInfo } from './TeamCopyInfo'
 import { WorldBossCopyInfo } from './WorldBossCopyInfo'
 import { XiuxianCopyInfo } from './XiuxianCopyInfo'
 
-/** Which copy the player is in, and how he stands in each. */
+/** The copy (private instance of a map) that the player is in, and his state in each copy. */
 export class CopyInfo extends EventDispatcher {
-  /** 0 or less outside of copies. */
+  /** The copy that the player is in; 0 or less outside of copies. */
   currentId = 0
-  /** The one that was left last, until the map behind it is there. */
+  /** The copy that the player has just left; cleared when the next map has loaded. */
   lastId = 0
-  /** The one behind which a task led on at once: nothing leads back to where it was entered. */
-  leadingOnId = 0
+  /** After this copy a queued trigger led the player on, so its result window does not reopen the copy window. */
+  noReturnCopyId = 0
   currentCopyInfo: CopyRunInfo | null = null
-  /** Counts the entries, so that what was begun in one copy does not end in the next. */
-  visit = 0
+  /** Counts the entries into copies: a delayed exit must not leave a copy that was entered later. */
+  entryCount = 0
   readonly copyInfoList = new Map<number, CopyRunInfo>()
   readonly worldBossInfo = new WorldBossCopyInfo()
 
@@ -45,17 +45,17 @@ export class CopyInfo extends EventDispatcher {
     }
   }
 
-  /** The player enters. */
+  /** Called when the player enters a copy. */
   setCopyId(copyId: number, missionId: number) {
     const info = this.getCopyInfo(copyId)
     info.reset()
     info.missionId = missionId
     this.currentId = copyId
     this.currentCopyInfo = info
-    this.visit++
+    this.entryCount++
   }
 
-  /** The player has left. */
+  /** Called when the player has left the copy. */
   clearCopyId() {
     this.currentCopyInfo?.clear()
     this.currentId = -1
@@ -74,7 +74,7 @@ export class CopyInfo extends EventDispatcher {
   clearData() {
     this.currentId = 0
     this.lastId = 0
-    this.leadingOnId = 0
+    this.noReturnCopyId = 0
     this.currentCopyInfo = null
     for (const info of this.copyInfoList.values()) info.dispose()
     this.copyInfoList.clear()

@@ -1,15 +1,15 @@
 import { facade } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import * as messages from './copyMessages'
-import { addCopyReplies } from './copyReplies'
+import { addCopyReplyHandlers } from './copyReplies'
 import { createBountyTeamRequest, enterBountyRequest, TeamKind, teamMessages } from './teamMessages'
-import { addTeamReplies } from './teamReplies'
+import { addTeamReplyHandlers } from './teamReplies'
 
-/** Carries the messages of copies, of the teams that enter them, and of bosses. Missions count from 0. */
+/** Sends the requests for copies, their teams and their bosses. Mission indexes start at 0 here, at 1 in messages. */
 export class CopyMessageSender {
   add() {
-    addCopyReplies()
-    addTeamReplies()
+    addCopyReplyHandlers()
+    addTeamReplyHandlers()
   }
 
   // ---- copies
@@ -22,7 +22,7 @@ export class CopyMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.COPY_EXIT)
   }
 
-  /** Clears it without playing. */
+  /** Takes the rewards of a copy without playing it (扫荡). */
   sendSweepCopy(copyId: number, mission: number) {
     facade.messageManager.post(messages.sweepCopyRequest, { copyId, mission: mission + 1 })
   }
@@ -56,7 +56,7 @@ export class CopyMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.COPY_RESTINFO)
   }
 
-  // ---- the run under way
+  // ---- the current run
 
   sendMonsterUpdate() {
     facade.messageManager.sendCode(ProtocolCodes.COPY_MONSTERUPDATE)
@@ -66,6 +66,7 @@ export class CopyMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.COPY_TIMEUPDATE)
   }
 
+  /** Asks for the waves of the current copy; not only in the guard copy. */
   sendShouhuUpdate() {
     facade.messageManager.sendCode(ProtocolCodes.COPY_SHOWHU_UPDATE)
   }
@@ -76,6 +77,7 @@ export class CopyMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.BOSS_UPDATE)
   }
 
+  /** Exchanges a bounty for another one. */
   sendXuanshangFresh(position: number) {
     facade.messageManager.post(messages.refreshBountyRequest, { position })
   }
@@ -88,12 +90,12 @@ export class CopyMessageSender {
     else messageManager.sendCode(ProtocolCodes.COPY_CREATETEAM)
   }
 
-  /** One player, or with 0 a group: 1 the club, 2 the friends. */
+  /** Invites one player, or with user id 0 a whole group: 1 is the club, 2 the friends. */
   sendTeamPlayer(kind: TeamKind, userId: number, group: number) {
     facade.messageManager.post(teamMessages[kind].invite, { userId, group })
   }
 
-  /** One of `TeamAnswer`, to who has invited. */
+  /** Answers the invitation of the given player with one of `TeamAnswer`. */
   sendTeamBack(kind: TeamKind, userId: number, answer: number) {
     facade.messageManager.post(teamMessages[kind].answer, { userId, answer })
   }
@@ -102,7 +104,7 @@ export class CopyMessageSender {
     facade.messageManager.sendCode(teamMessages[kind].quit)
   }
 
-  /** The member's place in the team, from 0. */
+  /** `index` is the member's slot in the team, from 0. */
   sendTeamKickout(kind: TeamKind, index: number) {
     facade.messageManager.post(teamMessages[kind].kick, { slot: index + 1 })
   }

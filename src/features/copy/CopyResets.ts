@@ -2,14 +2,14 @@ import { ResetType } from '../../data/templates/CopyTemplateList'
 import type { ByteArray } from '../../net/ByteArray'
 import { i32, list, record, u8, wireRecord } from '../../net/wire'
 
-/** The boss of a god, and when he is back in seconds of the server's clock. */
+/** A divine general (神将); `time` is when it respawns, in seconds of server time. */
 export class GodBossState extends wireRecord({ copyId: i32, monsterId: i32, time: i32 }) {}
 
 const godBosses = list(u8, record(GodBossState))
 
-/** How often copies of one kind can still be reset today. */
+/** How often copies of one type can still be reset today. For the divine generals: how many paid fights are left. */
 export class CopyResets extends wireRecord({ type: i32, left: u8 }) {
-  /** Where the kind is that of the gods. */
+  /** Only sent for the divine generals. */
   bosses: GodBossState[] = []
 
   override readFrom(bytes: ByteArray) {

@@ -4,14 +4,14 @@ import { EventNames } from '../../data/EventNames'
 import type { CopyTemplateInfo } from '../../data/templates/CopyTemplateList'
 import { i8, i16, i32, list, struct, wireRecord } from '../../net/wire'
 
-/** The stars and the claimed awards of a copy. Most have no stars. */
+/** The stars of a copy's missions, and its claimed awards. Most copies have no stars. */
 export class CopyAwardState extends wireRecord({
   copyId: i32,
   missions: list(i8, struct({ missionId: i32, stars: i8 })),
   awardIds: list(i8, i16),
 }) {}
 
-/** How far the player is in a copy, and which of its boxes he has opened. */
+/** A run through a copy: time, monsters, waves, gains and claimed boxes. */
 export class CopyRunInfo extends EventDispatcher {
   missionId = 0
   readonly copyTemplateInfo?: CopyTemplateInfo
@@ -22,10 +22,10 @@ export class CopyRunInfo extends EventDispatcher {
   totalMonster = 0
   currentWave = 0
   totalWave = 0
-  /** What the player has gained. */
+  /** Gained during this run. */
   exp = 0
   copper = 0
-  /** The awards that were accepted. */
+  /** Ids of the claimed awards. */
   readonly boxAcceptState = new Set<number>()
 
   constructor(readonly copyId = 0) {
@@ -33,7 +33,7 @@ export class CopyRunInfo extends EventDispatcher {
     this.copyTemplateInfo = gameData.allTemplates.copyTemplateList.getCopy(copyId)
   }
 
-  // What is not given stays as it is.
+  // A value that is null or missing stays as it is.
 
   updateMonster(leftMonster?: number | null, totalMonster?: number | null) {
     this.leftMonster = leftMonster ?? this.leftMonster
@@ -57,12 +57,12 @@ export class CopyRunInfo extends EventDispatcher {
     addTakenAwards(this.boxAcceptState, awardIds)
   }
 
-  /** The player enters. */
+  /** Called when the player enters the copy. */
   reset() {
     this.clearCounters()
   }
 
-  /** The player has left. */
+  /** Called when the player has left the copy. */
   clear() {
     this.clearCounters()
   }
@@ -75,7 +75,7 @@ export class CopyRunInfo extends EventDispatcher {
   }
 }
 
-/** An empty list takes all back, any other one adds to what is known. */
+/** An empty list means that no award is claimed any more. Any other list only adds to the known ids. */
 export function addTakenAwards(known: Set<number>, awardIds: readonly number[]) {
   if (awardIds.length === 0) known.clear()
   for (const id of awardIds) known.add(id)

@@ -62,12 +62,12 @@ beforeEach(() => {
   tips = hearTips()
 })
 
-/** Of the Wednesday. */
+/** Sets the server's clock to an hour of that Wednesday. */
 function setHour(hour: number) {
   gameData.serverTime.getSystemTimeSec = () => MIDNIGHT + hour * HOUR
 }
 
-test('who may enter a copy or sweep it asks the server', () => {
+test('a copy that the player may enter can be requested and swept', () => {
   facade.copyTester.enterCopy(HERBS, 0)
   facade.copyTester.sweepCopy(HERBS, 1)
   expect(server.takeRequests()).toEqual([
@@ -77,16 +77,28 @@ test('who may enter a copy or sweep it asks the server', () => {
 })
 
 test.each<[why: string, tip: string, copy: number, mission: number, change: () => unknown]>([
-  ['in another copy', '当前场景不能传送', HERBS, 0, () => (gameData.copyInfo.currentId = MELEE)],
-  ['an unknown copy', '', 1, 0, () => {}],
-  ['an unknown mission', '', HERBS, 2, () => {}],
-  ['too young', '20级可进入', HERBS, 0, () => (gameData.selfPlayerInfo!.level = 19)],
-  ['too low a rank', '仙位未达到散仙', HERBS, 1, () => (gameData.selfPlayerInfo!.xianwei = 1)],
-  ['too few things', '所需物品不足', HERBS, 1, () => (gameData.itemInfoList.getCountByTempId = () => 2)],
-  ['often enough today', '副本次数不足', HERBS, 0, () => gameData.statInfo.addCopyEnterCount(HERBS, 2)],
-  ['another hour', '活动尚未开启', MELEE, 0, () => setHour(21.01)],
-  ['another day', '活动尚未开启', MELEE, 0, () => setHour(44)],
-])('%s is refused with "%s"', (_why, tip, copyId, mission, change) => {
+  [
+    'the player is in another copy',
+    '当前场景不能传送',
+    HERBS,
+    0,
+    () => (gameData.copyInfo.currentId = MELEE),
+  ],
+  ['the copy is unknown', '', 1, 0, () => {}],
+  ['the mission is unknown', '', HERBS, 2, () => {}],
+  ['the level is too low', '20级可进入', HERBS, 0, () => (gameData.selfPlayerInfo!.level = 19)],
+  ['the immortal rank is too low', '仙位未达到散仙', HERBS, 1, () => (gameData.selfPlayerInfo!.xianwei = 1)],
+  [
+    'a required item is missing',
+    '所需物品不足',
+    HERBS,
+    1,
+    () => (gameData.itemInfoList.getCountByTempId = () => 2),
+  ],
+  ['no entry is left today', '副本次数不足', HERBS, 0, () => gameData.statInfo.addCopyEnterCount(HERBS, 2)],
+  ['the event is over', '活动尚未开启', MELEE, 0, () => setHour(21.01)],
+  ['the event is on another day', '活动尚未开启', MELEE, 0, () => setHour(44)],
+])('entering and sweeping is refused if %s: "%s"', (_why, tip, copyId, mission, change) => {
   change()
   facade.copyTester.enterCopy(copyId, mission)
   facade.copyTester.sweepCopy(copyId, mission)
@@ -95,7 +107,7 @@ test.each<[why: string, tip: string, copy: number, mission: number, change: () =
   expect(server.takeRequests()).toEqual([request(ProtocolCodes.COPY_EXIT)])
 })
 
-test('the tower is never visited too often, and an activity is open to its last second', () => {
+test('the sky tower has no limit of entries, and an event is open until its last second', () => {
   gameData.copyInfo.currentId = -1
   for (const id of [TOWER, MELEE]) gameData.statInfo.addCopyEnterCount(id, 1)
   gameData.statInfo.addCopyEnterCount(TOWER, 5)
@@ -103,7 +115,7 @@ test('the tower is never visited too often, and an activity is open to its last 
   expect([TOWER, MELEE].map(id => facade.copyTester.checkCopy(id, 0))).toEqual([true, true])
 })
 
-test('the boss of all people has two windows a day, and lets everybody try at any time', () => {
+test("the people's boss has two opening times a day, and the client never refuses to enter", () => {
   const times = [11, 13, 14, 20].map(hour => {
     setHour(hour)
     expect(facade.copyTester.checkCopy(ALL_PEOPLE, 0)).toBe(true)

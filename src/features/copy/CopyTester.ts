@@ -2,9 +2,9 @@ import { facade, gameData } from '../../core/roots'
 import { getText } from '../../data/getText'
 import { NameType } from '../../data/NameType'
 
-/** What is decided before the server is asked to let the player into a copy. Missions count from 0. */
+/** Checks on the client before it asks the server to enter or sweep a copy. Mission indexes start at 0. */
 export class CopyTester {
-  /** Tells the player why he may not enter. */
+  /** Whether the player may enter. If not, a tip says why. */
   checkCopy(copyId: number, missionIndex: number) {
     const refusal = this.findRefusal(copyId, missionIndex)
     if (refusal) facade.tipsManager.quickTip.show(refusal)
@@ -17,7 +17,7 @@ export class CopyTester {
     facade.copyMessageSender.sendEnterCopy(copyId, missionIndex)
   }
 
-  /** Takes the awards of a copy without playing it. */
+  /** Takes the rewards of a copy without playing it. */
   sweepCopy(copyId: number, missionIndex: number) {
     if (!this.checkCopy(copyId, missionIndex)) return
     console.log('发送扫荡副本', copyId, missionIndex)
@@ -29,16 +29,16 @@ export class CopyTester {
     facade.copyMessageSender.sendExitCopy()
   }
 
-  /** For who leaves later: it leads out of the present copy only, and not once somebody has entered again. */
-  makeExit() {
+  /** Makes a callback for a delayed exit from the current copy. It does nothing once the player is elsewhere. */
+  makeExitCallback() {
     const { copyInfo } = gameData
-    const { visit } = copyInfo
+    const { entryCount } = copyInfo
     return () => {
-      if (copyInfo.currentId > 0 && copyInfo.visit === visit) this.exitCopy()
+      if (copyInfo.currentId > 0 && copyInfo.entryCount === entryCount) this.exitCopy()
     }
   }
 
-  /** Whether the copy is open at this time of the week; the ends of its window belong to it. */
+  /** Whether the copy is open now. Its opening and closing times are included. */
   checkTime(copyId: number) {
     const activity = this.getActivityInfo(copyId)
     if (!activity) return true
@@ -49,7 +49,7 @@ export class CopyTester {
     )
   }
 
-  /** The activity that gives the copy its time, if one does. */
+  /** The timed event that sets the copy's opening hours, if there is one. Of two, the first that is not over today. */
   getActivityInfo(copyId: number) {
     const { copyTemplateList, timingActivityTemplateList } = gameData.allTemplates
     const activities = copyTemplateList.listEvents(copyId).map(id => timingActivityTemplateList.getInfo(id))
@@ -58,7 +58,7 @@ export class CopyTester {
     return activities.find(activity => activity && time <= activity.endTime)
   }
 
-  /** The first reason against it, which may have no words; nothing when the way is free. */
+  /** Why the player may not enter, or null if he may. An empty text refuses without a tip. */
   private findRefusal(copyId: number, missionIndex: number) {
     const { copyTemplateList, mapTemplateList } = gameData.allTemplates
     const { currentMapId, copyInfo, itemInfoList, selfPlayerInfo, statInfo } = gameData

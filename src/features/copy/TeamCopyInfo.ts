@@ -5,13 +5,13 @@ import { CopyRunInfo } from './CopyRunInfo'
 
 export class TeamMember extends wireRecord({ career: i8, level: i8, nick: nameText }) {}
 
-/** A copy in which a team guards somebody. */
+/** The guard copy: a team protects a fairy from waves of monsters. */
 export class TeamCopyInfo extends CopyRunInfo {
-  /** Of whom they guard, in percent. */
+  /** The fairy's health in percent. */
   npcHp = 100
   teamList: readonly TeamMember[] = []
 
-  /** An empty list is no news. */
+  /** An empty list means that the team has not changed. */
   setTeamInfo(team: readonly TeamMember[]) {
     if (team.length === 0) return
     this.teamList = team

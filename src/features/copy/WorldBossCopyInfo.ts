@@ -18,10 +18,10 @@ export class WorldBossState extends wireRecord({
   damageRankList: list(i8, record(WorldBossDamage)),
 }) {}
 
-/** The boss that everybody on a map fights, and who has hurt it most. */
+/** The fight against the world boss of a map, with its damage ranking. */
 export class WorldBossCopyInfo extends CopyRunInfo {
   monsterCurHp = 0
-  /** Who did most comes first. */
+  /** Sorted by damage, highest first. */
   damageRankList: readonly WorldBossDamage[] = []
   selfInfo: OwnWorldBossDamage | null = null
 

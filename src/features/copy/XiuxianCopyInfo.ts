@@ -1,14 +1,14 @@
 import { addTakenAwards, type CopyAwardState, CopyRunInfo } from './CopyRunInfo'
 
-/** The road of cultivation, where missions are rated with stars. */
+/** The road of cultivation (修仙之路): missions for one player, each rated with up to three stars. */
 export class XiuxianCopyInfo extends CopyRunInfo {
-  /** Over all missions. */
+  /** The sum over all missions. */
   starCount = 0
-  /** By mission, 0 to 3. */
+  /** Stars by mission id, 0 to 3. */
   readonly missionStarList = new Map<number, number>()
-  /** The awards for stars that were accepted. */
+  /** Ids of the claimed star awards. */
   readonly awardStarList = new Set<number>()
-  /** Of the run under way. */
+  /** Stars of the current run. */
   currentStar = 0
 
   override setAwardInfo({ missions, awardIds }: CopyAwardState) {

@@ -1,6 +1,6 @@
 import { bool, i32, u8, wireRecord } from '../../net/wire'
 
-/** A boss on whom a bounty is set. */
+/** A bounty (悬赏) on a boss. More stars pay more. */
 export class XuanshangItemInfo extends wireRecord({
   /** 1 to 3. */
   position: u8,

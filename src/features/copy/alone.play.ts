@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { copies } from '../../../sandbox/content/copies'
-import { marchOf, STAGES } from '../../../sandbox/server/features/clubs/March'
-import { found } from '../../../sandbox/server/features/clubs/membership'
+import { progressOf, STAGES } from '../../../sandbox/server/features/clubs/ExpeditionProgress'
+import { foundClub } from '../../../sandbox/server/features/clubs/membership'
 import { HOME_SERVER } from '../../../sandbox/server/gameServers'
 import { addMoney } from '../../../sandbox/server/money'
 import { rowsOf } from '../../../sandbox/server/rows'
@@ -20,18 +20,18 @@ const MOST_STARS = 5
 
 const [EXPEDITION, ...laterExpeditions] = copies.clubExpeditionCopyList
 
-/** The others are fought beside wayfarers, at their hours, or by a club that has won the first expedition. */
+/** The copies that one player can enter at any time: without timed events and the later club expeditions. */
 const alone = rowsOf(CopyTemplateInfo).filter(
   ({ id }) => copies.listEvents(id).length === 0 && !laterExpeditions.includes(id),
 )
 
-/** So many days after the Wednesday on which all plays begin, and how long the server is open by then. */
+/** `wait` is in days after the Wednesday on which all plays begin; `openDay` is the age of the server in days. */
 const days = [
   { day: 'on an odd Thursday', wait: 1, openDay: 3, career: 1 },
   { day: 'on an even Sunday', wait: 4, openDay: 8, career: 2 },
 ]
 
-/** Nobody has a harder one. */
+/** Exchanges the first bounty until it has five stars, which makes it the hardest. */
 async function chooseBounty(game: Game) {
   while (gameData.bossItemList.xuanshangList.get(1)?.star !== MOST_STARS) {
     facade.copyMessageSender.sendXuanshangFresh(1)
@@ -39,30 +39,30 @@ async function chooseBounty(game: Game) {
   }
 }
 
-// On a slow line all days are alike.
+// With a slow connection, one of the days is enough.
 for (const { day, wait, openDay, career } of isSlowLine ? days.slice(1) : days) {
   for (const { id, name, missions } of alone) {
-    play(`who owns nothing yet and fights by himself comes through ${name} (${id}) ${day}`, async game => {
-      const { calendar, done, letterCame } = game.world
+    play(`a new role without equipment wins in ${name} (${id}) by automatic fighting ${day}`, async game => {
+      const { calendar, deedDone, letterReceived } = game.world
       const level = id === EXPEDITION ? LevelType.shejiaoLevel : Math.max(1, missions[0]!.needLevel)
       const role = game.world.addRole('青云', HOME_SERVER, '青云', career, level)
       addMoney(role, 'diamonds', 1000)
-      // Nobody else is there to fight its bosses, and the last ones wait.
-      const march = marchOf(found(role, '独行'))
-      while (march.stage < STAGES - 2) march.win()
+      // Skips to the last bosses of the club expedition, since the club has no other members.
+      const march = progressOf(foundClub(role, '独行'))
+      while (march.stage < STAGES - 2) march.finishStage()
       calendar.skipTo(game.clock.seconds + wait * DAY)
-      calendar.openOn(openDay)
+      calendar.setServerDay(openDay)
       openCopy(role, id)
       const player = await game.enter('青云')
       if (id === BOUNTY) await chooseBounty(game)
       await enterCopy(game, id)
       let wins = 0
-      done.follow((_, deed) => {
+      deedDone.listen((_, deed) => {
         if (deed === 'copy') wins++
       })
-      // What a club does is paid by letter.
-      letterCame.follow(() => wins++)
-      // Nobody comes to the top of a tower on his first day.
+      // The rewards of a club expedition come by mail.
+      letterReceived.listen(() => wins++)
+      // Half of the missions is enough, since nobody reaches the top of a tower on the first day.
       const isOver = () => gameData.copyInfo.currentId <= 0 || wins >= missions.length / 2
       await new Newcomer(game, player, { falls: MOST_FALLS }).playUntil(isOver)
       expect(wins).toBeGreaterThan(0)

@@ -5,7 +5,7 @@ import { bookOf, findCopy } from '../../../sandbox/server/features/copies/CopyBo
 import { gainExperience } from '../../../sandbox/server/growth'
 import { countMoney } from '../../../sandbox/server/money'
 import { experienceOf } from '../../../sandbox/server/rows'
-import { Wayfarer } from '../../../sandbox/server/world/Wayfarer'
+import { Bot } from '../../../sandbox/server/world/Bot'
 import { countAlive, listNew } from '../../../tests/support/countAlive'
 import { Finger } from '../../../tests/support/Finger'
 import type { Game } from '../../../tests/support/Game'
@@ -31,7 +31,7 @@ const close = async (game: Game) => {
   await game.step(5)
 }
 
-play('what is won is told with its gains, and what is lost is not called won', async game => {
+play('a won copy shows the result window, and a lost one only a tip', async game => {
   const player = await game.enter('云中鹤')
   for (const copyId of [50201, 50101, 50501, 70102, 80001]) {
     const enter = async () => {
@@ -57,7 +57,7 @@ play('what is won is told with its gains, and what is lost is not called won', a
   }
 })
 
-play('after the last entry the result offers no other fight, and leads back', async game => {
+play('after the last entry the result window has no button for another run', async game => {
   const player = await game.enter('云中鹤')
   const entries = bookOf(player.role).get(LOOKS)
   for (const left of [2, 1]) {
@@ -74,39 +74,42 @@ play('after the last entry the result offers no other fight, and leads back', as
   }
 })
 
-play('the road lights its stars, opens what comes next, and is swept once for two touches', async game => {
-  const player = await game.enter('云中鹤')
-  await game.openTab(PanelTabType.copy)
-  await game.see('第25关')
-  new Finger().press(game.find('fightBtn')!)
-  new Finger().press(game.find('fightBtn')!)
-  await game.until('the copy', () => isIn() && game.find('star1'))
-  slay(player)
-  slay(player)
-  await game.see('挑战结果')
-  await loaded(game)
-  expect(bookOf(player.role).get(ROAD).currentEnterCount).toBe(1)
-  await game.press('outBtn')
-  await game.see('第26关')
-  await game.see('次数:19')
-  await game.press('cell7')
-  await game.see('第25关')
-  new Finger().press(game.find('sweepBtn')!)
-  new Finger().press(game.find('sweepBtn')!)
-  await game.see('扫荡成功获得奖励：')
-  await game.step(60)
-  expect(gameData.statInfo.statCopyList.get(ROAD)!.currentEnterCount).toBe(2)
-  await game.press('againBtn')
-  await game.step(60)
-  await game.see('扫荡成功获得奖励：')
-  await game.press('outBtn')
-  await game.see('次数:17')
-})
+play(
+  'on the road of cultivation a win opens the next mission, and two quick presses enter or sweep once',
+  async game => {
+    const player = await game.enter('云中鹤')
+    await game.openTab(PanelTabType.copy)
+    await game.see('第25关')
+    new Finger().press(game.find('fightBtn')!)
+    new Finger().press(game.find('fightBtn')!)
+    await game.until('the copy', () => isIn() && game.find('star1'))
+    slay(player)
+    slay(player)
+    await game.see('挑战结果')
+    await loaded(game)
+    expect(bookOf(player.role).get(ROAD).currentEnterCount).toBe(1)
+    await game.press('outBtn')
+    await game.see('第26关')
+    await game.see('次数:19')
+    await game.press('cell7')
+    await game.see('第25关')
+    new Finger().press(game.find('sweepBtn')!)
+    new Finger().press(game.find('sweepBtn')!)
+    await game.see('扫荡成功获得奖励：')
+    await game.step(60)
+    expect(gameData.statInfo.statCopyList.get(ROAD)!.currentEnterCount).toBe(2)
+    await game.press('againBtn')
+    await game.step(60)
+    await game.see('扫荡成功获得奖励：')
+    await game.press('outBtn')
+    await game.see('次数:17')
+  },
+)
 
-play('twelve levels of the demon tower fill a box, which stays open until tomorrow', async game => {
+play('twelve levels of the demon tower unlock a box, which stays claimed until midnight', async game => {
   const player = await game.enter('云中鹤')
   const standing = bookOf(player.role).get(DEMON_TOWER)
-  // Who was never higher up is offered no leap.
+  // Without an earlier record, the tower offers no jump to a higher level.
   standing.maxMission = 0
   await game.openTab(PanelTabType.copy, 4)
   await game.press('fightBtn')
@@ -137,7 +140,7 @@ play('twelve levels of the demon tower fill a box, which stays open until tomorr
   await game.step(30)
   expect([game.texts().includes('可领取'), isOpen()]).toEqual([false, false])
   await game.see('1层1波')
-  // Where he was yesterday he is again for 20 diamonds.
+  // A sweep for 20 diamonds brings the player back to his best level.
   await game.press('sweepBtn')
   await game.pressText('确定')
   await game.see('获得扫荡奖励：')
@@ -145,7 +148,7 @@ play('twelve levels of the demon tower fill a box, which stays open until tomorr
   await game.see('可领取')
 })
 
-play('the sky tower is reset for what the question says', async game => {
+play('a reset of the sky tower costs what the question says', async game => {
   const player = await game.enter('云中鹤')
   const money = () => countMoney(player.role, 'anyDiamonds')
   const before = money()
@@ -170,11 +173,11 @@ play('the sky tower is reset for what the question says', async game => {
   expect([money(), bookOf(player.role).countDone(SKY_TOWER, 'todayMaxMission')]).toEqual([before - 30, 0])
 })
 
-play('the shop at the sky tower opens with his rank, before his eyes', async game => {
+play('the shop of the sky tower opens as soon as the player reaches its immortal rank', async game => {
   const player = await game.enter('云中鹤')
   await game.openTab(PanelTabType.copy, 5)
   await game.see('真君50关开放')
-  game.world.strengths.push(({ id }) => properties({ attack: id === player.role.id ? 300_000 : 0 }))
+  game.world.strengthSources.push(({ id }) => properties({ attack: id === player.role.id ? 300_000 : 0 }))
   gainExperience(player, experienceOf(80))
   await game.press('OKBtn_Copy0')
   expect(game.texts()).not.toContain('真君50关开放')
@@ -182,13 +185,13 @@ play('the shop at the sky tower opens with his rank, before his eyes', async gam
   await game.see('每天0点刷新商品和限购次数')
 })
 
-play("a general's price falls while he sleeps, and never costs more than was said", async game => {
+play('the price of a divine general falls to zero while the page is suspended', async game => {
   const player = await game.enter('云中鹤')
   const general = bookOf(player.role).generals.find(({ copyId }) => copyId === GENERAL)!
   general.time = game.world.clock.seconds + 3601
   await game.openTab(PanelTabType.boss_shenJiang)
   await game.see('10')
-  // The page sleeps for half an hour, and all at once it is that much later.
+  // The page is suspended for half an hour, so the clock jumps.
   game.clock.advanceTo(game.clock.time + 1800_000)
   await game.step(5)
   await game.see('5')
@@ -201,7 +204,7 @@ play("a general's price falls while he sleeps, and never costs more than was sai
   expect(countMoney(player.role, 'anyDiamonds')).toBe(before)
 })
 
-play('the fairy is saved through ten waves, and without help she falls', async game => {
+play('the guard copy is won after ten waves, and lost when the fairy dies', async game => {
   const player = await game.enter('云中鹤')
   const enter = async () => {
     facade.copyMessageSender.sendEnterCopy(GUARD)
@@ -226,7 +229,7 @@ play('the fairy is saved through ten waves, and without help she falls', async g
   expect(game.texts()).not.toContain('挑战结果')
 })
 
-play('who looks for strangers guards the fairy with them, and who would rather go alone does', async game => {
+play('the search for the guard copy finds a team of three, or the player enters alone', async game => {
   await game.enter('云中鹤')
   await game.openTab(PanelTabType.copy, 6)
   await game.press('teamBtn')
@@ -249,7 +252,7 @@ play('who looks for strangers guards the fairy with them, and who would rather g
   await game.until('nobody else', () => countTeam() === 1)
 })
 
-play('who wants to leave a copy does, though the first word of it is lost', async game => {
+play('a copy can be left after a first exit request was lost', async game => {
   await game.enter('云中鹤')
   facade.copyTester.enterCopy(ROAD, 0)
   await game.until('the copy', () => isIn() && game.find('star1'))
@@ -267,7 +270,7 @@ play('who wants to leave a copy does, though the first word of it is lost', asyn
   await game.see('未获得奖励')
 })
 
-play('who logs out in a copy leaves nothing of it to the next role', async game => {
+play('after a logout in a copy the next role sees nothing of it', async game => {
   const player = await game.enter('云中鹤')
   facade.copyTester.enterCopy(ROAD, 0)
   await game.until('the copy', () => isIn() && game.find('star1'))
@@ -283,9 +286,9 @@ play('who logs out in a copy leaves nothing of it to the next role', async game 
   expect(game.texts().join()).not.toMatch(/挑战结果|剩余时间|副本/)
 })
 
-play('windows and copies leave nothing behind', async game => {
-  // Nobody comes or goes while things are counted.
-  vi.spyOn(Wayfarer.prototype, 'beat').mockImplementation(() => {})
+play('windows and copies leave no objects or listeners behind', async game => {
+  // Bots stand still, so that nobody comes or goes while objects are counted.
+  vi.spyOn(Bot.prototype, 'tick').mockImplementation(() => {})
   const player = await game.enter('云中鹤')
   const pages = async () => {
     for (const page of [1, 2, 3, 4, 5, 6, 7]) {

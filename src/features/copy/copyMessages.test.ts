@@ -25,7 +25,7 @@ beforeEach(() => {
   fillAllTables()
 })
 
-test('requests', () => {
+test('the requests for awards, resets, entries and bounties are encoded with their ids', () => {
   const sender = facade.copyMessageSender
   sender.sendStarAward(HERBS, 4)
   sender.sendCopyReset(14)
@@ -41,8 +41,8 @@ test('requests', () => {
   ])
 })
 
-describe('a run', () => {
-  test('hears of its own waves and time, and nothing outside of copies', () => {
+describe('a run through a copy', () => {
+  test('takes only the messages about itself', () => {
     const waves = (copyId: string) => `${copyId} 0002 0005 00000001 00000009 0000001e 00000064 000000c8`
     server.send(codes.COPY_SHOWHU_UPDATE, waves('0000c3b5'))
     server.send(codes.COPY_MONSTERUPDATE, '00000003 00000004')
@@ -58,10 +58,10 @@ describe('a run', () => {
   })
 
   test.each([
-    ['ends with its result', HERBS, 0, true],
-    ['for a novice ends without', NOVICE, 0, false],
-    ['that the guide watches ends without, once', HERBS, ANY_COPY, false],
-    ['in another copy than the guide’s ends as always', HERBS, NOVICE, true],
+    ['shows the result window at its end', HERBS, 0, true],
+    ['shows no result window in a tutorial copy', NOVICE, 0, false],
+    ['shows no result window if the tutorial skips the next one', HERBS, ANY_COPY, false],
+    ['shows the result window if the tutorial skips that of another copy', HERBS, NOVICE, true],
   ])('%s', (_what, copyId, guideCopyId, isShown) => {
     gameData.guideCopyId = guideCopyId
     const results: unknown[] = []
@@ -75,7 +75,7 @@ describe('a run', () => {
     expect(gameData.guideCopyId).toBe(guideCopyId === ANY_COPY ? 0 : guideCopyId)
   })
 
-  test('that was swept counts as an entry', () => {
+  test('counts as an entry if it was swept', () => {
     const heard = hear(gameData.copyInfo, 'copy_sweepComplate')
     server.send(codes.COPY_SWEEP_COMPLATE, '01 00000005 00000002 00 ff 0000c3b5 00000001')
     expect(heard).toMatchObject([
@@ -86,7 +86,7 @@ describe('a run', () => {
 })
 
 describe('bosses', () => {
-  test('who are not named stay as they were', () => {
+  test('keep their state if a message does not contain them', () => {
     const { bossItemList } = gameData
     const heard = hear(bossItemList, 'worldBoss_stateUpdate', 'xuanshang_infoUpdate')
     server.send(codes.BOSS_UPDATE, '02 00000001 00000000 00000002 00000001')
@@ -106,7 +106,7 @@ describe('bosses', () => {
     expect([bossItemList.getBossInfo(1), bossItemList.xuanshangList.size]).toEqual([undefined, 0])
   })
 
-  test('come back by resets, which the tower has, too', () => {
+  test('get their respawn times with the resets, which the sky tower has, too', () => {
     const { bossItemList, statInfo } = gameData
     const heard = hear(facade.dispatcher, 'copy_reset')
     const gods = '0000000f 03 01 00013881 000dbba1 00000064'
@@ -121,7 +121,7 @@ describe('bosses', () => {
     expect([statInfo.getCopyInfo(TOWER).resetNum, told.length]).toEqual([2, 1])
   })
 
-  test('resets are written as they are read', () => {
+  test('have resets that are encoded as they were decoded', () => {
     const payload = '00000002 0000000f 03 00 0000000e 02 00'
     const values = copyResetsReply.read(bytes(payload))
     expect(packed(out => copyResetsReply.write(out, values))).toEqual(
@@ -133,7 +133,7 @@ describe('bosses', () => {
 describe('a team', () => {
   const USER = '0000000000000007'
 
-  test('is made, filled and led into its copy', () => {
+  test('sends its requests with the codes of its kind', () => {
     const sender = facade.copyMessageSender
     sender.sendTeamCreat(TeamKind.guard, 0)
     sender.sendTeamCreat(TeamKind.bounty, 2)
@@ -157,7 +157,7 @@ describe('a team', () => {
     ])
   })
 
-  test('invites one at a time, and is told the answer', () => {
+  test('shows one invitation at a time, and sends the answer', () => {
     const questions = hearAlerts()
     server.send(codes.XUANSHANG_YAOQINGNOTICE, `${USER} "宁采"`)
     server.send(codes.COPY_YAOQINGNOTICE, `${USER} "小倩"`)
@@ -186,14 +186,14 @@ describe('a team', () => {
     [codes.COPY_QUITTEAM, '01', ['队伍已经解散'], [['common_hideTeamPanel']]],
     [codes.XUANSHANG_QUITTEAM, '03', [], [['team_quit', 2]]],
     [codes.COPY_KICKOUTTEAM, '02', [], [['team_quit', 1]]],
-  ])('tells with %i and %s: %j, %j', (code, payload, texts, events) => {
+  ])('answers the message %i %s with the tips %j and the events %j', (code, payload, texts, events) => {
     const tips = hearTips()
     const heard = hear(facade.dispatcher, 'common_showTeamPanel', 'common_hideTeamPanel', 'team_quit')
     server.send(code, payload)
     expect([tips, heard]).toEqual([texts, events])
   })
 
-  test('has its members in their places', () => {
+  test('lists its members by slot', () => {
     const heard = hear(facade.dispatcher, 'team_update')
     server.send(codes.COPY_TEAMINFO, `01 ${USER} 03 02 00000064 "宁采" 01 03 00000005 01`)
     const member = { userId: 7, career: 2, combat: 100, nick: '宁采' }

@@ -5,18 +5,18 @@ import { CopyResets } from './CopyResets'
 import { CopyAwardState } from './CopyRunInfo'
 import { TeamMember } from './TeamCopyInfo'
 
-// ---- requests; missions count from 1 here
+// ---- requests; mission numbers start at 1 here
 
 export const enterCopyRequest = message(ProtocolCodes.COPY_ENTER, { copyId: i32, mission: i16 })
 export const sweepCopyRequest = message(ProtocolCodes.COPY_SWEEP_COMPLATE, { copyId: i32, mission: i32 })
 export const takeCopyAwardRequest = message(ProtocolCodes.COPY_STARACCEPT, { copyId: i32, awardId: i32 })
-/** Answered with `CopyAwardState`. */
+/** Answered with `copyAwardsReply`. */
 export const copyAwardsRequest = message(ProtocolCodes.COPY_AWARDUPDATE, { copyId: i32 })
 export const startMatchRequest = message(ProtocolCodes.COPY_STARTMATCH, { copyId: i32 })
-/** The kind of copy, one of the types of the copy table. */
+/** `type` is one of the types in `CopyTemplateList`, such as `TONGTIAN_TYPE`. */
 export const resetCopyRequest = message(ProtocolCodes.COPY_REST, { type: i32 })
 export const copyCountsRequest = message(ProtocolCodes.COPY_INFO_UPDATE, { copyIds: list(i8, i32) })
-/** The place of a boss on whom a bounty is set, 1 to 3. */
+/** The position of the bounty, 1 to 3. */
 export const refreshBountyRequest = message(ProtocolCodes.XUANSHANG_FRESH, { position: i8 })
 
 // ---- replies
@@ -24,13 +24,14 @@ export const refreshBountyRequest = message(ProtocolCodes.XUANSHANG_FRESH, { pos
 export const copyAwardsReply = message(ProtocolCodes.COPY_STARCOUNT, {
   copies: list(u8, record(CopyAwardState)),
 })
-/** What the player has done in a copy today, and the best that he ever did. */
+/** How often the player has entered a copy today. */
 export const copyEntriesReply = message(ProtocolCodes.COPY_ENTERCOUNT, {
   copyId: i32,
   entries: u8,
-  /** When they come back, in seconds of the server's clock. */
+  /** When spent entries come back, in seconds of server time. */
   revertTime: i32,
 })
+/** The id of the first mission that the player has not won yet, overall and today. */
 export const bestMissionReply = message(ProtocolCodes.COPY_MAXMISSION, {
   copyId: i32,
   best: i32,
@@ -39,12 +40,12 @@ export const bestMissionReply = message(ProtocolCodes.COPY_MAXMISSION, {
 export const copyResetsReply = message(ProtocolCodes.COPY_RESTINFO, {
   kinds: list(i32, record(CopyResets)),
 })
-/** What is left to each copy of the kind that was reset. */
+/** The resets left for each copy of the type that was reset. */
 export const resetCopyReply = message(ProtocolCodes.COPY_REST, {
   copies: list(u8, struct({ copyId: i32, left: u8 })),
 })
 
-// ---- replies about the run under way; times are in seconds
+// ---- replies about the current run; times are in seconds
 
 export const wavesReply = message(ProtocolCodes.COPY_SHOWHU_UPDATE, {
   copyId: i32,

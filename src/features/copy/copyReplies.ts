@@ -10,8 +10,8 @@ import * as messages from './copyMessages'
 import { TeamCopyInfo } from './TeamCopyInfo'
 import { XiuxianCopyInfo } from './XiuxianCopyInfo'
 
-/** Why the server lets the player into no copy. */
-const REFUSALS: Readonly<Record<number, string>> = {
+/** Tips by refusal code. A result above `MAX_REFUSAL_CODE` is the id of the copy that the player enters. */
+const REFUSAL_TEXTS: Readonly<Record<number, string>> = {
   2: '战场人数已满',
   3: '所在战场已经结束',
   4: '由于没有对手已直接获胜',
@@ -20,13 +20,13 @@ const REFUSALS: Readonly<Record<number, string>> = {
   7: '活动未开启!',
 }
 const TOO_EARLY = 1
-const LAST_REFUSAL = 7
+const MAX_REFUSAL_CODE = 7
 
-/** The guide lets no result window open in whichever copy comes. */
+/** As `guideCopyId`: the tutorial skips the result window of the next copy, whichever it is. */
 const ANY_COPY = 99
 
-/** Hears what the server tells of copies, of the run under way and of bosses. */
-export function addCopyReplies() {
+/** Registers the handlers for all messages about copies and bosses. */
+export function addCopyReplyHandlers() {
   const { messageManager: transport, dispatcher } = facade
   const { bossItemList, copyInfo, statInfo } = gameData
   const { worldBossInfo } = copyInfo
@@ -85,12 +85,12 @@ export function addCopyReplies() {
   transport.addSocketHandler(ProtocolCodes.XUANSHANG_INFO, bytes => bossItemList.setXuanshangInfo(bytes))
 }
 
-/** Comes before the copy's map. */
+/** The answer to a request to enter. It arrives before the copy's map. */
 function copyEnterReturn(bytes: ByteArray) {
   const result = bytes.readInt()
   const addedEntries = bytes.readByte()
-  if (result <= LAST_REFUSAL) {
-    const text = result === TOO_EARLY ? getText('CopyTester.text6', bytes.readInt()) : REFUSALS[result]
+  if (result <= MAX_REFUSAL_CODE) {
+    const text = result === TOO_EARLY ? getText('CopyTester.text6', bytes.readInt()) : REFUSAL_TEXTS[result]
     if (text) facade.tipsManager.quickTip.show(text)
     gameData.guideCopyId = 0
     facade.dispatcher.tell(EventNames.copy_enterRefused)
@@ -99,7 +99,7 @@ function copyEnterReturn(bytes: ByteArray) {
   gameData.copyInfo.setCopyId(result, bytes.readInt())
   gameData.warDatas.setCopyIdComplete()
   if (addedEntries <= 0) return
-  // All expeditions of a club count as one.
+  // All club expeditions share one entry counter.
   const { clubExpeditionCopyList } = gameData.allTemplates.copyTemplateList
   const countedId = clubExpeditionCopyList.includes(result) ? clubExpeditionCopyList[0]! : result
   gameData.statInfo.addCopyEnterCount(countedId, addedEntries)
@@ -113,7 +113,7 @@ function copyExitReturn(bytes: ByteArray) {
   facade.dispatcher.tell(EventNames.copy_exit, copyId)
 }
 
-/** The result window reads the rest, which differs from copy to copy. */
+/** The result window reads the rest of the message, whose format depends on the copy. */
 function copyExitPanelReturn(bytes: ByteArray) {
   const copyId = bytes.readInt()
   const { NEWLY_COPYIDLIST, ZUOYAO_COPYID } = gameData.allTemplates.copyTemplateList
@@ -138,7 +138,7 @@ function copyRestInfoReturn(kinds: readonly CopyResets[]) {
   facade.dispatcher.tell(EventNames.copy_reset)
 }
 
-/** The tower's come with the state of all resets. */
+/** Ignores the sky tower, whose resets come with `copyResetsReply`. */
 function setGodBossReset(copyId: number, left: number) {
   if (copyId === gameData.allTemplates.copyTemplateList.TONGTIAN_COPYID) return
   gameData.bossItemList.godBossRestNumList.set(copyId, left)

@@ -4,11 +4,17 @@ import { bool, i8, i16, i32, list, num64, record, struct, wireRecord } from '../
 
 const gains = list(i8, struct({ templateId: i32, count: i32 }))
 
-/** How a copy ended, and what it gave. What the first two fields say depends on the copy. */
+/** The result of a copy, and its rewards. The meaning of `stage` and `value` depends on the copy. */
 export class CopyResult extends wireRecord({
-  /** The mission from 1, in events the own place, in the war of gods the layer, in an expedition the contribution. */
+  /**
+   * The number of the mission, from 1. In timed events the player's place, in the war of gods the layer, in a club
+   * expedition the contribution won.
+   */
   stage: i32,
-  /** The copper, in an expedition the damage, in events the place of the camp or of the club. */
+  /**
+   * The copper won. In a club expedition the damage in hundredths of a percent, in the wars of camps and clubs the
+   * place of the player's side, in the war of gods the player's place.
+   */
   value: num64,
   exp: i32,
   gains,
@@ -16,13 +22,13 @@ export class CopyResult extends wireRecord({
 
 export class WarOfKingsResult extends wireRecord({ isWon: bool, score: i16, gains }) {}
 
-/** The client opens its window as soon as it hears it: it goes to who is outside. */
+/** Sent after the player has left the copy, since the client opens the result window at once. */
 export const copyResultReply = message(ProtocolCodes.COPY_EXIT_PANEL, {
   copyId: i32,
   result: record(CopyResult),
 })
 
-/** Comes outside, too. */
+/** Sent after the player has left the war of kings. */
 export const kingsResultReply = message(ProtocolCodes.WAR_OF_KINGS_AWARD, {
   result: record(WarOfKingsResult),
 })

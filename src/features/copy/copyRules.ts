@@ -1,18 +1,18 @@
-// What copies cost, and when their bosses are back: the client shows it, and the server goes by it.
+// Prices of copies and respawn times of bosses. The client and the sandbox's server share them.
 
-/** In diamonds: another boss for a bounty, when no free choice is left. */
+/** Price of exchanging a bounty when no free refresh is left, in diamonds. */
 export const BOUNTY_PRICE = 5
-/** In diamonds, for all levels of the demon tower that he has ever done. */
+/** Price of sweeping the demon tower up to the player's highest level ever, in diamonds. */
 export const SWEEP_PRICE = 20
 
-/** Seconds of the wait that a diamond buys: for one's own bosses, and for the generals by their slots. */
-export const OWN_BOSS_RATE = 180
-export const GENERAL_RATES = [360, 180, 120]
+/** How many seconds of a boss's cooldown one diamond skips. The three divine generals differ. */
+export const PERSONAL_BOSS_SECONDS_PER_DIAMOND = 180
+export const GENERAL_SECONDS_PER_DIAMOND = [360, 180, 120]
 
-/** Of a boss before his time, in diamonds; the count-down on his card is a second ahead. */
-export function getBossPrice(secondsLeft: number, rate: number) {
-  return Math.ceil(Math.max(0, secondsLeft - 1) / rate)
+/** Price of a fight during a boss's cooldown, in diamonds. The last second is free: the card's countdown is ahead. */
+export function getEarlyBossPrice(secondsLeft: number, secondsPerDiamond: number) {
+  return Math.ceil(Math.max(0, secondsLeft - 1) / secondsPerDiamond)
 }
 
-/** The hours at which the bosses of the world and the generals return. */
-export const RETURN_HOURS = [10, 14, 16, 22]
+/** The hours of the day at which world bosses and generals respawn. */
+export const BOSS_RESPAWN_HOURS = [10, 14, 16, 22]

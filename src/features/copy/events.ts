@@ -3,7 +3,7 @@ import type { FigurePlayerInfo } from '../player/FigurePlayerInfo'
 import type { CopySweepInfo } from './CopySweepInfo'
 import type { TeamKind } from './teamMessages'
 
-/** How a duel ended, and what it gave: items by template id and count. */
+/** The result of a duel and its rewards. */
 export type DuelResult = readonly [
   isWon: boolean,
   rank: number,
@@ -16,15 +16,15 @@ declare module '../../data/EventData' {
   interface EventData {
     copy_awardStateUpdate: number
     copy_sweepComplate: CopySweepInfo
-    /** The copy that was left. */
+    /** The id of the copy that the player has left. */
     copy_exit: number
-    /** The copy, with its result as the server writes it; 0 for a duel. */
+    /** For a copy, the result is the server's undecoded message. For a duel, the copy id is 0. */
     copy_showComplatePanel: readonly [copyId: number, result: ByteArray | DuelResult]
-    /** By slot, the leader first. */
+    /** The team members by slot, the leader first. */
     team_update: readonly (FigurePlayerInfo | null)[]
-    /** The slot that is free again, from 0. */
+    /** The slot of the member who has left, from 0. */
     team_quit: number
-    /** The boss is the one on whom the bounty is set, or 0. */
+    /** `boss` is the position of the bounty, or 0 for a guard team. */
     common_showTeamPanel: readonly [kind: TeamKind, isLeader: boolean, boss: number]
   }
 }

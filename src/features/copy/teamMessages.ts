@@ -4,13 +4,13 @@ import { nameText } from '../../net/nameText'
 import { i8, i32, list, num64, record, wireRecord } from '../../net/wire'
 import { styleList } from '../player/PlayerRecords'
 
-/** What a team of up to three is made for. */
+/** The purpose of a team, which has up to three members. */
 export const TeamKind = { guard: 1, bounty: 2 } as const
 export type TeamKind = (typeof TeamKind)[keyof typeof TeamKind]
 
 export class TeamMemberRecord extends wireRecord({
   userId: num64,
-  /** From 1, the leader's. */
+  /** From 1, the slot of the leader. */
   slot: i8,
   career: i8,
   combat: i32,
@@ -30,16 +30,16 @@ interface TeamCodes {
 }
 
 /**
- * Both kinds of team talk alike, under codes of their own. The result of an invitation, and of an answer, is 0 when
- * all is well.
+ * Both kinds of team have the same messages, with codes of their own. The result of an invitation or an answer is 0 on
+ * success.
  */
 function makeTeamMessages(codes: TeamCodes) {
   return {
-    /** Nobody's id invites a group: 1 the members of the club, 2 the friends that are online. */
+    /** Invites one player, or with user id 0 a group: 1 is the club, 2 the friends who are online. */
     invite: message(codes.invite, { userId: num64, group: i8 }),
     inviteResult: message(codes.invite, { result: i8 }),
     notice: message(codes.notice, { userId: num64, nick: nameText }),
-    /** One of `TeamAnswer`, to who has invited. */
+    /** One of `TeamAnswer`, with the id of the player who sent the invitation. */
     answer: message(codes.answer, { userId: num64, answer: i8 }),
     answerResult: message(codes.answer, { result: i8 }),
     quit: codes.quit,
@@ -69,7 +69,7 @@ export const teamMessages: Readonly<Record<TeamKind, ReturnType<typeof makeTeamM
   }),
 }
 
-/** The boss on whom the bounty is set, 1 to 3; a team of guards needs none. */
+/** The position of the bounty, 1 to 3. Guard teams are created by a message without content. */
 export const createBountyTeamRequest = message(ProtocolCodes.XUANSHANG_CREATETEAM, { position: i8 })
-/** With the team, or alone. */
+/** `isTeam` is 1 for a team, and 0 for a player alone. */
 export const enterBountyRequest = message(ProtocolCodes.XUANSHANG_TEAMENTER, { position: i8, isTeam: i8 })

@@ -5,7 +5,7 @@ import { BossWorldPanel } from './BossWorldPanel'
 import { ShenJiangBossPanel1 } from './ShenJiangBossPanel1'
 import { WorldBossAwardPanel } from './WorldBossAwardPanel'
 
-/** The bosses' window, and what opens over it. */
+/** The tabs of the boss window, and the panels that open above it. */
 export class BossController extends TabController {
   protected override readonly tabs = {
     [PanelTabType.boss_world]: () => new BossWorldPanel(this),

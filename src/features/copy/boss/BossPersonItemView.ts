@@ -9,24 +9,24 @@ import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { getOwnRank } from '../../player/getOwnRank'
-import { getBossPrice, OWN_BOSS_RATE } from '../copyRules'
-import { describeFree, enterBoss } from './enterBoss'
+import { getEarlyBossPrice, PERSONAL_BOSS_SECONDS_PER_DIAMOND } from '../copyRules'
+import { describeFreeButton, enterBoss } from './enterBoss'
 
-const NO_COUNT = { count: -1 }
+const WITHOUT_COUNT = { count: -1 }
 
-/** By the card's place: the days on which it is recommended, and its flags. */
-const LOOKS = [
+/** For each card: the weekdays on which it is recommended (1 is Monday), and its flag pictures. */
+const CARD_FLAGS = [
   { days: [1, 2, 3], flags: ['Tip3', 'Tip9', 'Tip4'] },
   { days: [4, 5], flags: ['Tip5', 'Tip8'] },
   { days: [6, 7], flags: ['Tip6', 'Tip7'] },
 ]
 
-/** A boss for one player alone: free once his time has come, and for diamonds before. */
+/** The card of a personal boss. A fight is free once its cooldown is over, and costs diamonds before. */
 export class BossPersonItemView extends QVNode {
   private copyId = 0
   private price = 0
 
-  constructor(private readonly place: number) {
+  constructor(private readonly index: number) {
     super('bossPersonItemView.ExportJson')
     this.showPicture('itemBg', 'outPic/strength_bg4.png')
     this.setTexts({
@@ -40,18 +40,19 @@ export class BossPersonItemView extends QVNode {
     this.showPrice(0)
   }
 
-  /** Without a copy the card stands empty. */
+  /** Without a copy id the card is empty. */
   setData(copyId = 0) {
     const mission = gameData.allTemplates.copyTemplateList.getCopy(copyId)?.missions[getOwnRank() - 1]
     this.copyId = mission ? copyId : 0
     const boss = showBoss(this, 'characterLayer', mission?.bossId)
     this.setTexts({ nameLabel: boss?.name, conditionLabel: mission && NameType.getSelfXianweiName() })
-    showItems(this, 'cell', mission?.awards[0], NO_COUNT)
+    showItems(this, 'cell', mission?.awards[0], WITHOUT_COUNT)
     const { lastRevertTime = 0 } = gameData.statInfo.statCopyList.get(copyId) ?? {}
     const wait = lastRevertTime - gameData.serverTime.getSystemTimeSec()
-    // One that is free has no count-down, whose last step would write over it.
+    // For a free boss `onEnd` runs at once, after the countdown has written its zero into the label.
     this.countDown('timeLabel', wait, {
-      onSecond: secondsLeft => this.showPrice(getBossPrice(secondsLeft, OWN_BOSS_RATE)),
+      onSecond: secondsLeft =>
+        this.showPrice(getEarlyBossPrice(secondsLeft, PERSONAL_BOSS_SECONDS_PER_DIAMOND)),
       onEnd: this.showFree,
     })
   }
@@ -63,7 +64,7 @@ export class BossPersonItemView extends QVNode {
 
   private showPrice(price: number) {
     const isFree = price === 0
-    const { isOpen, caption } = describeFree(this.copyId)
+    const { isOpen, caption } = describeFreeButton(this.copyId)
     this.price = price
     this.reveal(isFree && this.copyId > 0, 'freeBtn__1')
     this.reveal(!isFree && this.copyId > 0, 'payBtn__1')
@@ -72,7 +73,7 @@ export class BossPersonItemView extends QVNode {
   }
 
   private showFlags() {
-    const { days, flags } = LOOKS[this.place]!
+    const { days, flags } = CARD_FLAGS[this.index]!
     this.reveal(days.includes(gameData.serverTime.getWeekDay()), 'tuiJianFlag')
     for (const [i, name] of ['tipImg1', 'tipImg2', 'tipImg3'].entries()) {
       this.reveal(flags[i] !== undefined, name)
@@ -99,6 +100,6 @@ export class BossPersonItemView extends QVNode {
   }
 
   private guideChallenge() {
-    if (this.place === 0 && this.find('freeBtn__1').visible) this.enter()
+    if (this.index === 0 && this.find('freeBtn__1').visible) this.enter()
   }
 }

@@ -5,15 +5,15 @@ import { RowList } from '../../../ui/common/RowList'
 import { BossPanel } from './BossPanel'
 import { BossPersonItemView } from './BossPersonItemView'
 
-const PLACES = [0, 1, 2]
-const GAP = 5
+const CARD_INDEXES = [0, 1, 2]
+const CARD_GAP = 5
 
-/** The three bosses whom the player meets alone today. */
+/** The three personal bosses of the day. */
 export class BossPersonPanel extends BossPanel {
   private readonly cards = new RowList(this, 'listView', {
-    make: (place: number) => new BossPersonItemView(place),
-    fill: (card, place) => card.setData(gameData.bossItemList.personBossCopyList[place]),
-    gap: GAP,
+    make: (index: number) => new BossPersonItemView(index),
+    fill: (card, index) => card.setData(gameData.bossItemList.personBossCopyList[index]),
+    gap: CARD_GAP,
   })
 
   constructor() {
@@ -30,7 +30,7 @@ export class BossPersonPanel extends BossPanel {
   }
 
   private refresh() {
-    this.cards.show(PLACES)
+    this.cards.show(CARD_INDEXES)
     this.setTexts({ timesLabel: getText('ClubInfoView.text20', gameData.bossItemList.personBossRemainNum) })
   }
 }

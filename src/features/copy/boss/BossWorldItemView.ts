@@ -5,10 +5,10 @@ import type { BossTemplateInfo } from '../../../data/templates/BossTemplateList'
 import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
-import { writeNextReturn } from './refreshTimes'
+import { formatNextRespawn } from './refreshTimes'
 
-const FLAGS = ['', 'Tip3', 'Tip9', 'Tip4', 'Tip8', 'Tip5', 'Tip6', 'Tip7']
-const BADGES: Readonly<Record<number, number>> = {
+const FLAG_PICTURES = ['', 'Tip3', 'Tip9', 'Tip4', 'Tip8', 'Tip5', 'Tip6', 'Tip7']
+const BADGE_BY_STAGE: Readonly<Record<number, number>> = {
   3: 1,
   4: 1,
   5: 2,
@@ -21,9 +21,9 @@ const BADGES: Readonly<Record<number, number>> = {
   12: 5,
 }
 const HIGHEST_BADGE = 6
-const IS_THERE = 1
+const ALIVE = 1
 
-/** A boss of the world: his stage, and whether he is there or when he comes. */
+/** The card of a world boss: its stage, and whether it is alive or when it respawns. */
 export class BossWorldItemView extends QVNode {
   constructor(private readonly boss: BossTemplateInfo) {
     super('bossWorldItemView.ExportJson')
@@ -31,30 +31,32 @@ export class BossWorldItemView extends QVNode {
     const monster = showBoss(this, 'characterLayer', boss.monsterId, { scale: 0.9 })
     const stage = getStageByLevel(monster?.level ?? 0)
     this.setTexts({ levelLabel: stage, nameLabel: monster?.name })
-    this.find('levelBg', QVSprite).setFrame(`icon/ui_bossLevelBg${BADGES[stage] ?? HIGHEST_BADGE}.png`)
+    this.find('levelBg', QVSprite).setFrame(
+      `icon/ui_bossLevelBg${BADGE_BY_STAGE[stage] ?? HIGHEST_BADGE}.png`,
+    )
     for (const [i, name] of ['tipImg1', 'tipImg2', 'tipImg3'].entries()) {
-      const flag = FLAGS[boss.flagShow[i] ?? 0]
+      const flag = FLAG_PICTURES[boss.flagShow[i] ?? 0]
       this.reveal(Boolean(flag), name)
       if (flag) this.find(name, QVSprite).setFrame(`flag/ui_boss${flag}.png`)
     }
     this.update()
   }
 
-  /** Of whom nobody has heard is there. Other states say nothing. */
+  /** A boss of unknown state counts as alive. States other than alive (1) and dead (0) change nothing. */
   update() {
-    const state = gameData.bossItemList.getBossInfo(this.boss.monsterId)?.fleshState ?? IS_THERE
-    if (state !== IS_THERE && state !== 0) return
-    const isThere = state === IS_THERE
-    this.reveal(!isThere, 'hasChallengeFlag')
+    const state = gameData.bossItemList.getBossInfo(this.boss.monsterId)?.fleshState ?? ALIVE
+    if (state !== ALIVE && state !== 0) return
+    const isAlive = state === ALIVE
+    this.reveal(!isAlive, 'hasChallengeFlag')
     this.setTexts({
-      tipsLabel: isThere
+      tipsLabel: isAlive
         ? [getText('BossWorldPanel.text4'), ColorType.green]
-        : [writeNextReturn('BossWorldPanel.text2'), ColorType.system],
+        : [formatNextRespawn('BossWorldPanel.text2'), ColorType.system],
     })
   }
 }
 
-/** One for each ten levels; between them it is a fraction. */
+/** One stage for every ten levels, not rounded. */
 export function getStageByLevel(level: number) {
   return level / 10 - 1
 }

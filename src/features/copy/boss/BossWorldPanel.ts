@@ -10,15 +10,15 @@ import type { BossController } from './BossController'
 import { BossPanel } from './BossPanel'
 import { BossWorldItemView } from './BossWorldItemView'
 
-const TILE = [287, 240] as const
-const GAP = [4, 5] as const
+const TILE_SIZE = [287, 240] as const
+const TILE_GAP = [4, 5] as const
 const ROWS = 2
-const ON_PAGE = 6
-/** From one page to the next. */
-const PAGE_WIDTH = (ON_PAGE / ROWS) * (TILE[0] + GAP[0])
-const DOTS = { x: 98, y: 14 }
+const TILES_PER_PAGE = 6
+/** The scroll distance from one page to the next. */
+const PAGE_WIDTH = (TILES_PER_PAGE / ROWS) * (TILE_SIZE[0] + TILE_GAP[0])
+const DOTS_POSITION = { x: 98, y: 14 }
 
-/** The bosses that everybody can fight, and how they stand. */
+/** The world bosses, six on a page. */
 export class BossWorldPanel extends BossPanel {
   private readonly dots = this.put('pageView', new PageDotView())
   private readonly cards: RowList<BossTemplateInfo, BossWorldItemView>
@@ -30,14 +30,14 @@ export class BossWorldPanel extends BossPanel {
     pages.setPageLong(PAGE_WIDTH)
     pages.setPageView(this.dots)
     tiles.setMoveController(pages)
-    this.dots.setPosition(DOTS.x, DOTS.y)
+    this.dots.setPosition(DOTS_POSITION.x, DOTS_POSITION.y)
     this.cards = new RowList(this, 'itemLayer__1', {
       make: boss => this.makeCard(boss),
       fill: card => card.update(),
       id: ({ monsterId }) => monsterId,
       columns: ROWS,
-      size: TILE,
-      gap: GAP,
+      size: TILE_SIZE,
+      gap: TILE_GAP,
     })
     this.follow(gameData.bossItemList, EventNames.worldBoss_stateUpdate, this.refreshWorldBoss)
     facade.copyMessageSender.sendGetWorldBossInfo()
@@ -46,7 +46,7 @@ export class BossWorldPanel extends BossPanel {
   private refreshWorldBoss() {
     const { sortList } = gameData.allTemplates.bossTemplateList
     this.cards.show(sortList)
-    this.dots.resetCount(Math.ceil(sortList.length / ON_PAGE), Math.max(0, this.dots.getCurrentPage()))
+    this.dots.resetCount(Math.ceil(sortList.length / TILES_PER_PAGE), Math.max(0, this.dots.getCurrentPage()))
   }
 
   private makeCard(boss: BossTemplateInfo) {

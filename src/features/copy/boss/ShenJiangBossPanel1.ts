@@ -6,21 +6,21 @@ import { lightButton } from '../../../ui/common/light'
 import { canPay, pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
 import { showItems } from '../../../ui/common/showItem'
-import { GENERAL_RATES, getBossPrice } from '../copyRules'
+import { GENERAL_SECONDS_PER_DIAMOND, getEarlyBossPrice } from '../copyRules'
 import { findBossAwards } from '../window/missions'
 import { BossPanel } from './BossPanel'
-import { describeFree, enterBoss } from './enterBoss'
+import { describeFreeButton, enterBoss } from './enterBoss'
 
 const SLOTS = [0, 1, 2]
-/** The type of the awards that the generals leave. */
-const AWARDS = 3
-/** Who has less of the boss's strength is warned. */
-const LEAST_PART = 0.8
+/** The type of the generals' rewards in the award table. */
+const GENERAL_AWARD_TYPE = 3
+/** The player is warned if his combat power is below this share of the boss's. */
+const MIN_COMBAT_RATIO = 0.8
 const TEN_THOUSAND = 10000
 
-/** Three divine generals: free after their hour, and for diamonds before. */
+/** The three divine generals (神将). A fight is free after the respawn, and costs diamonds before. */
 export class ShenJiangBossPanel1 extends BossPanel {
-  /** Diamonds for each at this moment. */
+  /** The current price of each fight, in diamonds. */
   private readonly prices = SLOTS.map(() => 0)
   private readonly copyIds = gameData.allTemplates.copyTemplateList.WORLDBOSSGOD_IDLIST
 
@@ -31,7 +31,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
     this.follow(facade.dispatcher, EventNames.copy_reset, this.refreshWorldBossGod)
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.refreshWorldBossGod)
     this.reveal(false, 'goldIcon1', 'goldIcon2', 'goldIcon3')
-    // He may press before there is an answer.
+    // Shows the last known state: the player may press a button before the server answers.
     this.refreshWorldBossGod()
     facade.copyMessageSender.sendCopyResetInfo()
   }
@@ -44,19 +44,20 @@ export class ShenJiangBossPanel1 extends BossPanel {
     for (const slot of SLOTS) this.showGeneral(slot)
   }
 
-  /** One of whom the server says nothing stays away. */
+  /** The slot stays empty until the server has sent its general. */
   private showGeneral(slot: number) {
     const general = gameData.bossItemList.godBossList.get(this.copyIds[slot]!)
     if (!general) return
     const number = slot + 1
     const { monsterId, time } = general
     const boss = showBoss(this, `item${number}`, monsterId)
-    showItems(this, `cell${number}`, findBossAwards(AWARDS, monsterId))
+    showItems(this, `cell${number}`, findBossAwards(GENERAL_AWARD_TYPE, monsterId))
     this.setTexts({
       [`tuiJianLabel${number}`]: getText('BossWorldPanel.text9', (boss?.fightValue ?? 0) / TEN_THOUSAND),
     })
     this.countDown(`timesLabel${number}`, time - gameData.serverTime.getSystemTimeSec(), {
-      onSecond: secondsLeft => this.showPrice(slot, getBossPrice(secondsLeft, GENERAL_RATES[slot]!)),
+      onSecond: secondsLeft =>
+        this.showPrice(slot, getEarlyBossPrice(secondsLeft, GENERAL_SECONDS_PER_DIAMOND[slot]!)),
       onEnd: () => {
         this.showPrice(slot, 0)
         this.setTexts({ [`timesLabel${number}`]: getText('BossWorldPanel.text4') })
@@ -67,7 +68,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
   private showPrice(slot: number, price: number) {
     const number = slot + 1
     const isFree = price === 0
-    const { isOpen, caption } = describeFree(this.copyIds[slot]!)
+    const { isOpen, caption } = describeFreeButton(this.copyIds[slot]!)
     this.prices[slot] = price
     this.setTexts({
       [`priceLabel${number}`]: isFree ? '' : price,
@@ -87,7 +88,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
     }
     if (!canPay({ price })) return
     const boss = gameData.allTemplates.monsterTemplateList.list.get(general.monsterId)
-    const isStrong = (gameData.selfPlayerInfo?.combat ?? 0) >= LEAST_PART * (boss?.fightValue ?? 0)
+    const isStrong = (gameData.selfPlayerInfo?.combat ?? 0) >= MIN_COMBAT_RATIO * (boss?.fightValue ?? 0)
     if (isStrong) this.payAndEnter(slot, facade.noAlertUtils.SHENJIANG_BOSS)
     else {
       ask(this, { text: '你当前战力远低于副本的参考战力，是否继续进入？', yes: () => this.payAndEnter(slot) })

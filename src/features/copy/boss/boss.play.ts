@@ -11,89 +11,101 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 
-play('he flies to a world boss and beats him among others', async game => {
-  const player = await game.enter('云中鹤')
-  await game.openTab(PanelTabType.boss_world)
-  await game.see('赤焰石魔')
-  await game.step(60)
-  await game.photograph('boss-world')
-  await game.press('itemLayer__1', 0)
-  await game.see('前往挑战')
-  await game.step(40)
-  await game.photograph('boss-award')
-  await game.press('goBtn__1')
-  const { mapId } = worldBosses[0]!
-  await game.until('his map', () => gameData.currentMapId === mapId && game.find('rankPanel'))
-  await game.arrive()
-  const { scene } = new MenuHand(game)
-  const isSeen = () => scene.sceneInfo.sceneMonsterList.getAFKMonsterNearPoint(player.hero.pos)
-  await game.until('the boss in sight', isSeen, 60)
-  facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
-  await game.until('the first blow', () => gameData.copyInfo.worldBossInfo.selfInfo, 9000)
-  await game.step(120)
-  await game.photograph('boss-fight')
-  expect(game.texts()).toContain('云中鹤')
-  const boss = [...player.hero.zone!.monsters.values()][0]!
-  const { inventory } = player.role
-  await game.see('前5名奖装备宝箱')
-  const boxes = inventory.count(items.gearBox)
-  boss.hurt(boss.hp - 1, player.hero)
-  await game.until('his end', () => boss.isDead, 9000)
-  await game.until('the prize of the best', () => inventory.count(items.gearBox) === boxes + 1)
-  facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
-  await game.until('the state', () => gameData.bossItemList.getBossInfo(worldBosses[0]!.id)?.fleshState === 0)
-  await game.openTab(PanelTabType.boss_world)
-  await game.see('14:00刷新')
-  await game.step(30)
-  await game.photograph('boss-fallen')
-  // Who stays there sees him come back.
-  await game.press('closeBtn')
-  expect(game.texts()).not.toContain('赤焰石魔')
-  await game.skip(3)
-  await game.until(
-    'his return',
-    () => gameData.bossItemList.getBossInfo(worldBosses[0]!.id)?.fleshState === 1,
-  )
-  // Nobody has hurt him yet.
-  await game.see('赤焰石魔')
-  expect(gameData.copyInfo.worldBossInfo.damageRankList).toEqual([])
-})
+play(
+  'the boss window leads to a world boss, whose best fighters win a box, and which respawns',
+  async game => {
+    const player = await game.enter('云中鹤')
+    await game.openTab(PanelTabType.boss_world)
+    await game.see('赤焰石魔')
+    await game.step(60)
+    await game.photograph('boss-world')
+    await game.press('itemLayer__1', 0)
+    await game.see('前往挑战')
+    await game.step(40)
+    await game.photograph('boss-award')
+    await game.press('goBtn__1')
+    const { mapId } = worldBosses[0]!
+    await game.until('his map', () => gameData.currentMapId === mapId && game.find('rankPanel'))
+    await game.arrive()
+    const { scene } = new MenuHand(game)
+    const isSeen = () => scene.sceneInfo.sceneMonsterList.getAFKMonsterNearPoint(player.hero.pos)
+    await game.until('the boss in sight', isSeen, 60)
+    facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
+    await game.until('the first blow', () => gameData.copyInfo.worldBossInfo.selfInfo, 9000)
+    await game.step(120)
+    await game.photograph('boss-fight')
+    expect(game.texts()).toContain('云中鹤')
+    const boss = [...player.hero.zone!.monsters.values()][0]!
+    const { inventory } = player.role
+    await game.see('前5名奖装备宝箱')
+    const boxes = inventory.count(items.gearBox)
+    boss.hurt(boss.hp - 1, player.hero)
+    await game.until('his end', () => boss.isDead, 9000)
+    await game.until('the prize of the best', () => inventory.count(items.gearBox) === boxes + 1)
+    facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
+    await game.until(
+      'the state',
+      () => gameData.bossItemList.getBossInfo(worldBosses[0]!.id)?.fleshState === 0,
+    )
+    await game.openTab(PanelTabType.boss_world)
+    await game.see('14:00刷新')
+    await game.step(30)
+    await game.photograph('boss-fallen')
+    // A player who stays on the map sees the boss respawn.
+    await game.press('closeBtn')
+    expect(game.texts()).not.toContain('赤焰石魔')
+    await game.skip(3)
+    await game.until(
+      'his return',
+      () => gameData.bossItemList.getBossInfo(worldBosses[0]!.id)?.fleshState === 1,
+    )
+    // The damage ranking is empty again.
+    await game.see('赤焰石魔')
+    expect(gameData.copyInfo.worldBossInfo.damageRankList).toEqual([])
+  },
+)
 
-play('who fights the first world boss by himself falls once or twice before the boss does', async game => {
-  const { level, mapId } = worldBosses[0]!
-  game.world.addRole('青云', HOME_SERVER, '青云', 1, level).mapId = mapId
-  const { hero } = await game.enter()
-  let falls = 0
-  hero.zone!.fell.follow(fighter => {
-    if (fighter === hero) falls++
-  })
-  const [boss] = [...hero.zone!.monsters.values()]
-  const hand = new MenuHand(game)
-  const { scenePlayerList } = hand.scene.sceneInfo
-  const isIdle = () => !hero.isDead && !scenePlayerList.selfPlayer!.stateInfo.getAFK()
-  while (!boss!.isDead) {
-    await hand.press('afk')
-    await game.until('his next life, or the end', () => boss!.isDead || isIdle(), 600 * 60)
-  }
-  expect(falls).toBeLessThanOrEqual(2)
-})
+play(
+  'a lone player beats the first world boss with automatic fighting, and dies twice at most',
+  async game => {
+    const { level, mapId } = worldBosses[0]!
+    game.world.addRole('青云', HOME_SERVER, '青云', 1, level).mapId = mapId
+    const { hero } = await game.enter()
+    let falls = 0
+    hero.zone!.died.listen(fighter => {
+      if (fighter === hero) falls++
+    })
+    const [boss] = [...hero.zone!.monsters.values()]
+    const hand = new MenuHand(game)
+    const { scenePlayerList } = hand.scene.sceneInfo
+    const isIdle = () => !hero.isDead && !scenePlayerList.selfPlayer!.stateInfo.getAFK()
+    while (!boss!.isDead) {
+      await hand.press('afk')
+      await game.until('his next life, or the end', () => boss!.isDead || isIdle(), 600 * 60)
+    }
+    expect(falls).toBeLessThanOrEqual(2)
+  },
+)
 
-play('personal bosses and generals cost what the page says', async game => {
-  await game.enter('云中鹤')
-  await game.openTab(PanelTabType.boss_person)
-  await game.step(60)
-  await game.photograph('boss-person')
-  // Another one is recommended some days later.
-  const recommended = game.find('tuiJianFlag')
-  await game.skip(72)
-  await game.until('another one', () => game.find('tuiJianFlag') !== recommended)
-  await game.openTab(PanelTabType.boss_shenJiang)
-  await game.step(60)
-  await game.photograph('boss-generals')
-  expect(facade.layerManager.uiPanelContainer?.getCurrentPanel()).not.toBeNull()
-})
+play(
+  'the pages of personal bosses and divine generals open, and the recommended boss changes with the day',
+  async game => {
+    await game.enter('云中鹤')
+    await game.openTab(PanelTabType.boss_person)
+    await game.step(60)
+    await game.photograph('boss-person')
+    // Some days later another boss is recommended.
+    const recommended = game.find('tuiJianFlag')
+    await game.skip(72)
+    await game.until('another one', () => game.find('tuiJianFlag') !== recommended)
+    await game.openTab(PanelTabType.boss_shenJiang)
+    await game.step(60)
+    await game.photograph('boss-generals')
+    expect(facade.layerManager.uiPanelContainer?.getCurrentPanel()).not.toBeNull()
+  },
+)
 
-play('a personal boss is free once, and then costs what the question says', async game => {
+play('a personal boss is free once, and then costs no more than the question said', async game => {
   const player = await game.enter('云中鹤')
   const money = () => countMoney(player.role, 'anyDiamonds')
   const isIn = () => gameData.copyInfo.currentId > 0
@@ -112,7 +124,7 @@ play('a personal boss is free once, and then costs what the question says', asyn
   await game.press('payBtn__1')
   await game.see('40')
   await game.see('优先扣除绑定钻石')
-  // He thinks about it.
+  // The player waits for ten minutes before he confirms.
   game.clock.advanceTo(game.clock.time + 600_000)
   await game.pressText('确定')
   await fight()
@@ -120,37 +132,40 @@ play('a personal boss is free once, and then costs what the question says', asyn
   await game.see('4次')
 })
 
-play('bosses call nobody who is too young for them, and warn nobody who is not', async game => {
-  const role = game.world.addRole('乙', 301, '乙', 1, 49)
-  await game.enter('乙')
-  for (const tab of [PanelTabType.boss_person, PanelTabType.boss_shenJiang]) {
-    await game.openTab(tab)
-    await game.step(30)
-    expect(game.texts().filter(text => ['免费挑战', '50级开启'].includes(text))).toEqual(
-      Array(3).fill('50级开启'),
-    )
-  }
-  facade.sdk.logout()
-  await game.until('the empty world', () => game.world.players.size === 0)
-  role.self.level = 50
-  updateStrength(role)
-  await game.enter('乙')
-  const isIn = () => gameData.copyInfo.currentId > 0
-  for (let left = 3; left > 0; left--) {
-    await game.openTab(PanelTabType.boss_person)
-    await game.see('免费挑战')
-    expect(game.texts().filter(text => text === '免费挑战')).toHaveLength(left)
-    await game.pressText('免费挑战')
-    await game.until('the copy', () => isIn() && game.find('infoLabel1'))
-    facade.copyTester.exitCopy()
-    await game.until('the map', () => !isIn() && facade.panelQuote.getLoadingPercent() === 0)
-  }
-  await game.openTab(PanelTabType.boss_shenJiang)
-  await game.press('challengeBtn3__1')
-  await game.until('the copy', isIn)
-  // They are as strong as befits whoever comes.
-  const { list } = gameData.allTemplates.monsterTemplateList
-  for (const id of listBosses(AwardType.general)) {
-    expect(list.get(id)!.fightValue).toBeLessThan(role.self.combat)
-  }
-})
+play(
+  'boss buttons show the required level until it is reached, and then lead to bosses of fitting strength',
+  async game => {
+    const role = game.world.addRole('乙', 301, '乙', 1, 49)
+    await game.enter('乙')
+    for (const tab of [PanelTabType.boss_person, PanelTabType.boss_shenJiang]) {
+      await game.openTab(tab)
+      await game.step(30)
+      expect(game.texts().filter(text => ['免费挑战', '50级开启'].includes(text))).toEqual(
+        Array(3).fill('50级开启'),
+      )
+    }
+    facade.sdk.logout()
+    await game.until('the empty world', () => game.world.players.size === 0)
+    role.self.level = 50
+    updateStrength(role)
+    await game.enter('乙')
+    const isIn = () => gameData.copyInfo.currentId > 0
+    for (let left = 3; left > 0; left--) {
+      await game.openTab(PanelTabType.boss_person)
+      await game.see('免费挑战')
+      expect(game.texts().filter(text => text === '免费挑战')).toHaveLength(left)
+      await game.pressText('免费挑战')
+      await game.until('the copy', () => isIn() && game.find('infoLabel1'))
+      facade.copyTester.exitCopy()
+      await game.until('the map', () => !isIn() && facade.panelQuote.getLoadingPercent() === 0)
+    }
+    await game.openTab(PanelTabType.boss_shenJiang)
+    await game.press('challengeBtn3__1')
+    await game.until('the copy', isIn)
+    // The strength of the generals fits that of the player.
+    const { list } = gameData.allTemplates.monsterTemplateList
+    for (const id of listBosses(AwardType.general)) {
+      expect(list.get(id)!.fightValue).toBeLessThan(role.self.combat)
+    }
+  },
+)

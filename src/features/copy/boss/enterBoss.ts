@@ -3,8 +3,8 @@ import { getText } from '../../../data/getText'
 import { enterOnce } from '../../../ui/common/enterOnce'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
-/** What stands on the button of a boss who costs nothing: who is too young for him reads from which level on. */
-export function describeFree(copyId: number) {
+/** The caption of the button for a free fight. A player below the required level reads that level. */
+export function describeFreeButton(copyId: number) {
   const mission = gameData.allTemplates.copyTemplateList.getCopy(copyId)?.missions[0]
   const needLevel = mission?.needLevel ?? 0
   const isOpen = gameData.selfPlayerInfo!.level >= needLevel
@@ -12,7 +12,7 @@ export function describeFree(copyId: number) {
   return { isOpen, caption }
 }
 
-/** The server judges. */
+/** Asks without checks on the client: the server decides whether the player may enter. */
 export function enterBoss(owner: QVNode, copyId: number, button: string) {
   enterOnce(owner, () => facade.copyMessageSender.sendEnterCopy(copyId), button)
 }

@@ -14,20 +14,20 @@ import { findBossAwards } from '../window/missions'
 import type { XuanshangItemInfo } from '../XuanshangItemInfo'
 
 const STARS = [1, 2, 3, 4, 5]
-/** The type of the awards for bounties. */
-const AWARDS = 25
-/** Where the caption begins: with a price it leaves room for the icon. */
+/** The type of the bounties' rewards in the award table. */
+const BOUNTY_AWARD_TYPE = 25
+/** The caption of the refresh button moves to the right to leave room for the money icon. */
 const CAPTION_X = { free: 70, price: 90 }
 
-/** A boss with his bounty: to be fought alone or with friends, or exchanged for another one. */
+/** The card of a bounty. The player can fight the boss alone or with friends, or exchange it for another one. */
 export class XuanshangItemView extends QVNode {
   private monsterId = 0
   private freeRefreshes = 0
 
-  /** What waits for an answer waits for the whole window: they share the refreshes. */
+  /** The panel owns the refresh request, since all cards share the free refreshes. */
   constructor(
     private readonly position: number,
-    private readonly window: QVNode,
+    private readonly panel: QVNode,
   ) {
     super('xuanshangItemView.ExportJson')
     this.showPicture('bg', 'outPic/strength_bg4.png')
@@ -54,12 +54,12 @@ export class XuanshangItemView extends QVNode {
     this.monsterId = monsterId
     const boss = showBoss(this, 'characterLayer', monsterId)
     this.setTexts({ nameLabel: boss?.name })
-    showItems(this, 'cellBg', findBossAwards(AWARDS, monsterId))
+    showItems(this, 'cellBg', findBossAwards(BOUNTY_AWARD_TYPE, monsterId))
   }
 
-  /** Until the next state comes there is no second one: the last free refresh must not buy another. */
+  /** One request at a time: a second press right after the last free refresh must not cost diamonds. */
   private refresh() {
-    pay(this.window, () => ({
+    pay(this.panel, () => ({
       price: this.freeRefreshes > 0 ? 0 : BOUNTY_PRICE,
       question: `是否花费[0x009700]${BOUNTY_PRICE}[-]钻石，刷新BOSS形象和星级？`,
       key: facade.noAlertUtils.TGXS_OPENTIME,

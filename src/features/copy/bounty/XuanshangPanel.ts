@@ -6,7 +6,7 @@ import { XuanshangItemView } from './XuanshangItemView'
 
 const POSITIONS = [1, 2, 3]
 
-/** The three bosses on whom the palace has set a bounty. All that it shows comes unasked. */
+/** The three bounties (天宫悬赏). The server sends their state by itself, so nothing is requested here. */
 export class XuanshangPanel extends QVPanel {
   private readonly cards = POSITIONS.map(position =>
     this.put(`itemLayer${position}`, new XuanshangItemView(position, this)),
@@ -21,7 +21,7 @@ export class XuanshangPanel extends QVPanel {
     this.infoUpdate()
   }
 
-  /** A position without a boss keeps what it shows. */
+  /** A card keeps its content if the server has not sent its bounty. */
   private infoUpdate() {
     const { xuanshangFreshCount, xuanshangList, xuanshangTeamCount } = gameData.bossItemList
     this.setTexts({ countLabel: `剩余协助次数：${xuanshangTeamCount}次` })

@@ -10,14 +10,14 @@ import { findBossAwards } from '../window/missions'
 
 const BOUNTY_AWARDS = 25
 
-play('three bounties are exchanged, and one is earned alone', async game => {
+play('two quick presses exchange a bounty once, and a bounty can be won alone', async game => {
   const player = await game.enter('云中鹤')
   game.world.calendar.skipToEvent(TimedEvent.bounties)
   await game.step(60)
   await game.openTab(PanelTabType.xuanshang)
   await game.see('免费刷新 3')
   await game.photograph('bounties')
-  // Two quick touches exchange one.
+  // Two quick presses exchange the bounty once.
   const card = game.find('itemLayer1')!
   const button = card.children[0]!.getChildByName('freshBtn')!
   new Finger().press(button)
@@ -55,19 +55,22 @@ play('a bounty with more stars pays more', async game => {
   expect(byStars).toEqual([...byStars].sort((one, other) => one - other))
 })
 
-play('when the hours of the bounties are over, their window closes and nothing is exchanged', async game => {
-  const player = await game.enter('云中鹤')
-  const { calendar } = game.world
-  calendar.skipToEvent(TimedEvent.bounties)
-  calendar.skipTo(calendar.findOpen(TimedEvent.bounties)!.to - 3)
-  await game.step(10)
-  await game.openTab(PanelTabType.xuanshang)
-  await game.see('免费刷新 3')
-  await game.until('the end', () => !facade.layerManager.uiPanelContainer!.parent)
-  await game.step(60)
-  const before = countMoney(player.role!, 'anyDiamonds')
-  // A press that was on its way, four times
-  for (let press = 0; press < 4; press++) facade.copyMessageSender.sendXuanshangFresh(1)
-  await game.see('活动已结束')
-  expect(countMoney(player.role!, 'anyDiamonds')).toBe(before)
-})
+play(
+  'at the end of the event the window of the bounties closes, and late exchanges cost nothing',
+  async game => {
+    const player = await game.enter('云中鹤')
+    const { calendar } = game.world
+    calendar.skipToEvent(TimedEvent.bounties)
+    calendar.skipTo(calendar.findOpenEvent(TimedEvent.bounties)!.to - 3)
+    await game.step(10)
+    await game.openTab(PanelTabType.xuanshang)
+    await game.see('免费刷新 3')
+    await game.until('the end', () => !facade.layerManager.uiPanelContainer!.parent)
+    await game.step(60)
+    const before = countMoney(player.role!, 'anyDiamonds')
+    // Four requests that arrive after the end of the event
+    for (let press = 0; press < 4; press++) facade.copyMessageSender.sendXuanshangFresh(1)
+    await game.see('活动已结束')
+    expect(countMoney(player.role!, 'anyDiamonds')).toBe(before)
+  },
+)

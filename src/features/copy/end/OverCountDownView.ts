@@ -1,4 +1,4 @@
-import { TimeForm } from '../../../core/CountDownUtils'
+import { TimeFormat } from '../../../core/CountDownUtils'
 import { facade } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { makeBoard } from '../../../ui/common/board'
@@ -7,12 +7,12 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
 const [WIDTH, HEIGHT] = [400, 160]
-/** He sees himself through it. */
-const OPACITY = 190
-const DIGITS = 3
+/** Translucent, since the board covers the player's figure. */
+const BOARD_OPACITY = 190
+const DIGIT_TYPE = 3
 const TITLE = { size: 22, y: 52 }
 
-/** Counts the last seconds in large digits, and then calls who waits for it. */
+/** Counts down in large digits in the middle of the screen, and then calls the callback. */
 export class OverCountDownView extends QVPanel {
   constructor(
     private readonly controller: ScenePanelController,
@@ -21,24 +21,24 @@ export class OverCountDownView extends QVPanel {
     private readonly callback?: (() => unknown) | null,
     private readonly executor?: unknown,
   ) {
-    // Whoever waits may go on playing. On the next map nobody waits for it any more.
+    // Without a mask, so that the player can go on playing. A change of the map cancels the countdown.
     super(undefined, { mask: -1, closesWithMap: true })
     const board = this.addOwn(makeBoard('bar/ui_bar17.png', [65, 16], WIDTH, HEIGHT), 2)
     board.setPosition(-WIDTH / 2, -HEIGHT / 2)
-    board.opacity = OPACITY
+    board.opacity = BOARD_OPACITY
     const digits = this.addOwn(new NumberView(), 4)
-    digits.setType(DIGITS, null, 2)
+    digits.setType(DIGIT_TYPE, null, 2)
     if (title) {
       const label = this.addOwn(facade.displayFactory.newQVLabel(TITLE.size), 21)
       label.text = title
       label.color = ColorType.lightGreen
       label.y = TITLE.y
     }
-    // By the clock: a slow phone must not count on when the fight has begun.
-    this.countDown(digits, seconds, { form: TimeForm.seconds, onEnd: this.end })
+    // Counts by the clock, not by frames: on a slow phone it must not last longer than the real time.
+    this.countDown(digits, seconds, { form: TimeFormat.seconds, onEnd: this.finish })
   }
 
-  private end() {
+  private finish() {
     if (this.executor) this.callback?.call(this.executor)
     this.controller.hideOverCountDownView()
   }

@@ -1,4 +1,4 @@
-import { TimeForm } from '../../../core/CountDownUtils'
+import { TimeFormat } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { EventNames } from '../../../data/EventNames'
@@ -14,33 +14,37 @@ import type { CopySweepInfo } from '../CopySweepInfo'
 import { CopyResult, WarOfKingsResult } from '../copyResults'
 import type { DuelResult } from '../events'
 import { XiuxianCopyInfo } from '../XiuxianCopyInfo'
-import { describeGodRank, describeResult } from './describeResult'
-import { DUEL, openOrigin } from './openOrigin'
+import { describeResult, describeWarOfGodsRank } from './describeResult'
+import { DUEL_ID, reopenOriginTab } from './openOrigin'
 import { sumGains } from './sumGains'
 
-/** In seconds, until the window closes by itself. */
-const WAIT = 10
-const SHORT_WAIT = 5
+/** Seconds until the window closes by itself. */
+const CLOSE_DELAY = 10
+const SHORT_CLOSE_DELAY = 5
 const STARS = ['starIcon1', 'starIcon2', 'starIcon3']
-/** Between what happened and the note behind it. */
+/** Between the summary and the note to its right. */
 const NOTE_GAP = 40
-/** Of the board with what was won; a note reaches no farther. */
-const MARGIN = 24
+/** The note stays at least this far from the right edge. */
+const RIGHT_MARGIN = 24
 const RANK_NOTE: Text = ['（仙位越高奖励越好）', ColorType.green]
 
-/** What a copy, a sweep or a duel has brought, and the way back to where the player entered. */
+/** The result window of a copy, a sweep or a duel. Closing it reopens the tab that the player came from. */
 export class SettlementPanel extends QVPanel {
   private copyId = 0
   private missionIndex = 0
   private sweep: CopySweepInfo | null = null
 
-  /** A sweep needs no switchboard. */
+  /** The result of a sweep needs no controller. */
   constructor(private readonly controller?: ScenePanelController) {
     super('settlementPanel.ExportJson')
     this.reveal(false, ...STARS)
     this.setTexts({ titleLabel1: getText('alert.btnTips3'), titleLabel2: getText('SettlementPanel.text9') })
-    this.onPress({ closeBtn: this.leave, outBtn: this.leave, againBtn: this.repeat })
-    this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.closeInCopy)
+    this.onPress({
+      closeBtn: this.closeAndReturn,
+      outBtn: this.closeAndReturn,
+      againBtn: this.closeAndRepeat,
+    })
+    this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.closeWhenInCopy)
   }
 
   initData(copyId: number, bytes: ByteArray) {
@@ -50,7 +54,7 @@ export class SettlementPanel extends QVPanel {
     const gains = sumGains(result.gains)
     this.copyId = copyId
     this.missionIndex = result.stage - 1
-    this.describe(text, note)
+    this.showSummary(text, note)
     this.setTexts({ expValue: result.exp + gains.exp, moneyValue: contribution ?? copper + gains.copper })
     if (contribution !== undefined) this.setTexts({ moneyLabel: '贡献：' })
     showItems(this, 'cell', gains.goods)
@@ -58,35 +62,35 @@ export class SettlementPanel extends QVPanel {
     const isRepeatable = this.isRepeatable()
     if (!isRepeatable) this.setNoAgain()
     if (isRepeatable && copyId === WAIGUAN_COPYID) {
-      this.countTo(this.repeat, WAIT, 'titleLabel2', 'alert.btnTips10')
-    } else this.waitToLeave(WAIT)
+      this.startCountDown(this.closeAndRepeat, CLOSE_DELAY, 'titleLabel2', 'alert.btnTips10')
+    } else this.leaveAfter(CLOSE_DELAY)
   }
 
   initWuShen(bytes: ByteArray) {
     const result = new CopyResult().readFrom(bytes)
     this.copyId = gameData.allTemplates.copyTemplateList.WUSHEN_COPYID
-    this.describe(describeGodRank(result))
+    this.showSummary(describeWarOfGodsRank(result))
     this.reveal(false, 'moneyLabel', 'moneyValue', 'expLabel', 'expValue')
-    showItems(this, 'cell', result.gains.filter(isKnown))
+    showItems(this, 'cell', result.gains.filter(isKnownItem))
     this.setNoAgain()
-    this.waitToLeave(WAIT)
+    this.leaveAfter(CLOSE_DELAY)
   }
 
   initDouShen([isWon, rank, exp, honour, items]: DuelResult) {
-    this.copyId = DUEL
-    this.showFlag(isWon)
-    this.describe(`${isWon ? '挑战胜利新排名' : '挑战失败保持排名'}：第${rank}名`, RANK_NOTE)
+    this.copyId = DUEL_ID
+    this.showOutcomeFlag(isWon)
+    this.showSummary(`${isWon ? '挑战胜利新排名' : '挑战失败保持排名'}：第${rank}名`, RANK_NOTE)
     this.setTexts({ expValue: exp, moneyLabel: '荣誉：', moneyValue: honour })
     showItems(this, 'cell', items)
     this.setNoAgain()
-    this.waitToLeave(SHORT_WAIT)
+    this.leaveAfter(SHORT_CLOSE_DELAY)
   }
 
   initWarOfKings(bytes: ByteArray) {
     const { isWon, score, gains } = new WarOfKingsResult().readFrom(bytes)
     this.copyId = gameData.allTemplates.copyTemplateList.WANGZHE_COPYID
-    this.showFlag(isWon)
-    this.describe(isWon ? '战斗胜利！获得100%奖励' : '战斗失利！仅获得50%奖励！', RANK_NOTE)
+    this.showOutcomeFlag(isWon)
+    this.showSummary(isWon ? '战斗胜利！获得100%奖励' : '战斗失利！仅获得50%奖励！', RANK_NOTE)
     this.setTexts({
       expLabel: '积分：',
       expValue: score,
@@ -95,39 +99,39 @@ export class SettlementPanel extends QVPanel {
     })
     showItems(this, 'cell', gains)
     this.setNoAgain()
-    this.waitToLeave(SHORT_WAIT)
+    this.leaveAfter(SHORT_CLOSE_DELAY)
   }
 
   initSweep(sweep: CopySweepInfo) {
     const isRoad = sweep.copyId === gameData.allTemplates.copyTemplateList.XIUXIAN_COPYID
     const { copper, exp, goods } = sumGains(sweep.itemList)
     this.sweep = sweep
-    this.describe(getText(isRoad ? 'SettlementPanel.text1' : 'SettlementPanel.text3'))
+    this.showSummary(getText(isRoad ? 'SettlementPanel.text1' : 'SettlementPanel.text3'))
     this.setTexts({ expValue: exp, moneyValue: copper, titleLabel2: getText('SettlementPanel.text2') })
     showItems(this, 'cell', goods)
     if (isRoad) this.showStars(STARS.length)
     if (!isRoad || countEntriesLeft(sweep.copyId) === 0) this.setNoAgain()
-    this.waitToLeave(WAIT)
+    this.leaveAfter(CLOSE_DELAY)
   }
 
-  /** There is no second try: the other button stands in the middle. */
+  /** Hides the button for another run, and moves the exit button to the middle. */
   setNoAgain() {
     this.reveal(false, 'againBtn', 'titleLabel2')
     for (const name of ['outBtn', 'titleLabel1']) this.find(name).x = this.width / 2
   }
 
-  // ---- its end
+  // ---- closing
 
-  private waitToLeave(seconds: number) {
-    this.countTo(this.leave, seconds, 'titleLabel1', 'alert.btnTips6')
+  private leaveAfter(seconds: number) {
+    this.startCountDown(this.closeAndReturn, seconds, 'titleLabel1', 'alert.btnTips6')
   }
 
-  /** Nothing begins by itself behind another window: it counts anew when that has closed. */
-  private countTo(end: () => void, seconds: number, label: string, text: string) {
+  /** Calls `end` after the countdown, unless another window covers this one. When that closes, it counts anew. */
+  private startCountDown(end: () => void, seconds: number, label: string, text: string) {
     const isInView = () => facade.layerManager.isOnTop(this)
     const count = () =>
       this.countDown(label, seconds, {
-        form: TimeForm.seconds,
+        form: TimeFormat.seconds,
         text,
         onEnd: () => isInView() && end.call(this),
       })
@@ -135,19 +139,19 @@ export class SettlementPanel extends QVPanel {
     count()
   }
 
-  /** What he did before is of no interest in the next copy. */
-  private closeInCopy() {
+  /** The result is outdated once the player is in the next copy. */
+  private closeWhenInCopy() {
     if (gameData.copyInfo.currentId > 0) this.dispose()
   }
 
-  /** Nobody is led anywhere when the window ends otherwise, as with a logout. */
-  private leave() {
+  /** Only this way leads the player back, not the disposal of the window at a logout. */
+  private closeAndReturn() {
     const { copyId, missionIndex, sweep, controller } = this
     this.dispose()
-    if (!sweep) openOrigin(copyId, missionIndex, controller)
+    if (!sweep) reopenOriginTab(copyId, missionIndex, controller)
   }
 
-  private repeat() {
+  private closeAndRepeat() {
     const { copyId, missionIndex, sweep } = this
     this.dispose()
     if (!sweep) {
@@ -159,7 +163,7 @@ export class SettlementPanel extends QVPanel {
     if (index >= 0) facade.copyTester.sweepCopy(sweep.copyId, index)
   }
 
-  /** Some copies can be entered again from here, as long as an entry is left and costs nothing. */
+  /** Some copies can be entered again from here while a free entry is left. */
   private isRepeatable() {
     const { copyId } = this
     const { CAILIAO_COPYID, CAILIAO_COSTLIST, XIUXIAN_COPYID, WAIGUAN_COPYID } =
@@ -169,17 +173,17 @@ export class SettlementPanel extends QVPanel {
     return left > 0 && (copyId === XIUXIAN_COPYID || copyId === WAIGUAN_COPYID)
   }
 
-  // ---- what it shows
+  // ---- content
 
-  private describe(text: Text, note: Text = '') {
+  private showSummary(text: Text, note: Text = '') {
     this.setTexts({ descLabel: text, desLabel: note })
     const label = this.find('descLabel', QVLabel)
     const desLabel = this.find('desLabel', QVLabel)
-    const last = this.width - MARGIN - desLabel.width
+    const last = this.width - RIGHT_MARGIN - desLabel.width
     desLabel.x = Math.min(label.x + label.width + NOTE_GAP, last)
   }
 
-  private showFlag(isWon: boolean) {
+  private showOutcomeFlag(isWon: boolean) {
     this.find('flagIcon', QVSprite).setFrame(isWon ? 'flag/ui_copyWinFlag.png' : 'flag/ui_copyFailFlag.png')
   }
 
@@ -196,6 +200,6 @@ export class SettlementPanel extends QVPanel {
 
 const countEntriesLeft = (copyId: number) => gameData.statInfo.countEntriesLeft(copyId)
 
-function isKnown({ templateId }: { templateId: number }) {
+function isKnownItem({ templateId }: { templateId: number }) {
   return Boolean(gameData.allTemplates.itemTemplateList.getItem(templateId))
 }

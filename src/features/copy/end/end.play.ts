@@ -24,7 +24,7 @@ const gains = [
   ...Array.from({ length: 12 }, () => ({ templateId: items.silverBox, count: 2 })),
 ]
 
-play('each kind of result says what happened and what it gave', async game => {
+play('the result window shows the outcome and the rewards of each kind of copy and of a duel', async game => {
   const player = await game.enter('云中鹤')
   const close = async () => {
     await game.press('closeBtn')
@@ -45,7 +45,7 @@ play('each kind of result says what happened and what it gave', async game => {
     expect.arrayContaining(['恭喜你获得第3名;（仙位越高奖励越好）', '700']),
   )
   await close()
-  // Whoever reads a contribution does not read copper for it.
+  // A club expedition shows the contribution in place of copper.
   expect(await show(EXPEDITION, { stage: 450, value: 1234 })).toEqual(
     expect.arrayContaining(['贡献：', '450', '对BOSS造成12.3%伤害']),
   )
@@ -69,43 +69,46 @@ play('each kind of result says what happened and what it gave', async game => {
   expect(note!.x + note!.width).toBeLessThanOrEqual(note!.parent!.width - 24)
 })
 
-play('nothing begins behind a window that stands over a result, and the next copy closes it', async game => {
-  const player = await game.enter('云中鹤')
-  const { WAIGUAN_COPYID, SHOUHU_COPYID } = gameData.allTemplates.copyTemplateList
-  const showResult = async () => {
-    player.post(copyResultReply, { copyId: WAIGUAN_COPYID, result: filled(CopyResult, { stage: 1 }) })
+play(
+  'the countdown of the result window waits while another window covers it, and the next copy closes it',
+  async game => {
+    const player = await game.enter('云中鹤')
+    const { WAIGUAN_COPYID, SHOUHU_COPYID } = gameData.allTemplates.copyTemplateList
+    const showResult = async () => {
+      player.post(copyResultReply, { copyId: WAIGUAN_COPYID, result: filled(CopyResult, { stage: 1 }) })
+      await game.see('再打一次 9')
+      facade.dispatcher.tell(EventNames.common_showTeamPanel, [TeamKind.guard, true, 0])
+      await game.see('点击邀请')
+    }
+    await showResult()
+    await game.step(12 * 60)
+    await game.photograph('result-below-team')
+    expect(gameData.copyInfo.currentId).toBe(0)
+    await game.pressText('退出队伍')
     await game.see('再打一次 9')
-    facade.dispatcher.tell(EventNames.common_showTeamPanel, [TeamKind.guard, true, 0])
-    await game.see('点击邀请')
-  }
-  await showResult()
-  await game.step(12 * 60)
-  await game.photograph('result-below-team')
-  expect(gameData.copyInfo.currentId).toBe(0)
-  await game.pressText('退出队伍')
-  await game.see('再打一次 9')
-  await game.until('the copy', () => gameData.copyInfo.currentId === WAIGUAN_COPYID)
-  await game.arrive()
-  facade.copyTester.exitCopy()
-  await game.until('the city', () => gameData.copyInfo.currentId <= 0)
-  await game.arrive()
+    await game.until('the copy', () => gameData.copyInfo.currentId === WAIGUAN_COPYID)
+    await game.arrive()
+    facade.copyTester.exitCopy()
+    await game.until('the city', () => gameData.copyInfo.currentId <= 0)
+    await game.arrive()
 
-  await showResult()
-  await game.press('sureBtn')
-  await game.until('the fairy', () => gameData.copyInfo.currentId === SHOUHU_COPYID)
-  await game.arrive()
-  expect(game.find('againBtn')).toBeNull()
-})
+    await showResult()
+    await game.press('sureBtn')
+    await game.until('the fairy', () => gameData.copyInfo.currentId === SHOUHU_COPYID)
+    await game.arrive()
+    expect(game.find('againBtn')).toBeNull()
+  },
+)
 
 play(
-  'whoever waits for him speaks when he has read the result, and nothing leads him back into the copies',
+  'an NPC speaks only when the result window is closed, and the copy window does not reopen',
   async game => {
     const player = await game.enter('云中鹤')
     const { WAIGUAN_COPYID } = gameData.allTemplates.copyTemplateList
     facade.copyTester.enterCopy(WAIGUAN_COPYID, 0)
     await game.until('the copy', () => gameData.copyInfo.currentId === WAIGUAN_COPYID)
     await game.arrive()
-    // As a task does that ends in the copy.
+    // Like a task that ends in the copy: the walk to the NPC is queued until the player is outside.
     facade.triggerManager.handlerList([walkToNpc(npcs.elder.id)])
     slay(player)
     await game.see('挑战结果')

@@ -3,26 +3,26 @@ import { PanelTabType } from '../../../data/PanelTabType'
 import { TimedEvent } from '../../../data/TimedEvent'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
-/** Stands for a duel, which is no copy. */
-export const DUEL = -99
+/** Used in place of a copy id for duels, which are no copies. */
+export const DUEL_ID = -99
 
-const KINGS_PAGE = 4
+const WAR_OF_KINGS_PAGE = 4
 const EXPEDITION_PAGE = 4
 
 type Tab = readonly [group: readonly number[], tab: number, page?: number]
 
-/** Leads the player back to where he entered from; in a copy he stays, and on his way to somebody. */
-export function openOrigin(copyId: number, missionIndex: number, controller?: ScenePanelController) {
-  const { currentId, leadingOnId } = gameData.copyInfo
-  if (currentId > 0 || copyId === leadingOnId) return
-  const origin = findOrigin(copyId, missionIndex)
+/** Reopens the tab from which the player entered, unless he is in a copy or a queued trigger already leads him on. */
+export function reopenOriginTab(copyId: number, missionIndex: number, controller?: ScenePanelController) {
+  const { currentId, noReturnCopyId } = gameData.copyInfo
+  if (currentId > 0 || copyId === noReturnCopyId) return
+  const origin = findOriginTab(copyId, missionIndex)
   if (origin) facade.layerManager.uiPanelContainer?.initTabs(...origin)
-  // He waits for the next fight at once, as long as there is one.
+  // The war of kings searches for the next opponent at once while the event is open.
   const isKing = copyId === gameData.allTemplates.copyTemplateList.WANGZHE_COPYID
   if (isKing && facade.copyTester.checkTime(copyId)) controller?.showWarOfKingsMatchPanel()
 }
 
-function findOrigin(copyId: number, missionIndex: number): Tab | null {
+function findOriginTab(copyId: number, missionIndex: number): Tab | null {
   const copies = gameData.allTemplates.copyTemplateList
   const { bossTab, copyTab, warPlaceTab, xuanshangTab, sheJiaoGroup, ...tabs } = PanelTabType
   if (copies.clubExpeditionCopyList.includes(copyId))
@@ -30,11 +30,11 @@ function findOrigin(copyId: number, missionIndex: number): Tab | null {
   if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) return [bossTab, tabs.boss_person]
   if (copies.WORLDBOSSGOD_IDLIST.includes(copyId)) return [bossTab, tabs.boss_shenJiang]
   if (copyId === copies.TGXS_COPYID) {
-    // Who helped somebody else has no bounty of his own there.
+    // Any other index means that the player helped with somebody else's bounty.
     return missionIndex === 0 && isBountyOpen() ? [xuanshangTab, tabs.xuanshang] : null
   }
-  if (copyId === DUEL) return [warPlaceTab, tabs.warPlace]
-  if (copyId === copies.WANGZHE_COPYID) return [warPlaceTab, tabs.warPlace, KINGS_PAGE]
+  if (copyId === DUEL_ID) return [warPlaceTab, tabs.warPlace]
+  if (copyId === copies.WANGZHE_COPYID) return [warPlaceTab, tabs.warPlace, WAR_OF_KINGS_PAGE]
   const pages = [
     [copies.XIUXIAN_COPYID],
     [copies.WAIGUAN_COPYID],

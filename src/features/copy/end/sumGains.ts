@@ -6,7 +6,7 @@ interface Gain {
   readonly count: number
 }
 
-/** Copper and experience come as items, too, which are worth so much each. What nobody knows is left out. */
+/** Adds up the items that stand for copper and experience, and lists the others. Unknown items are left out. */
 export function sumGains(gains: readonly Gain[]) {
   const sum = { copper: 0, exp: 0, goods: [] as Gain[] }
   for (const gain of gains) {

@@ -5,25 +5,25 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { takeTrialAwardRequest } from '../damageAwards'
 import { DamageBoxPanel } from './DamageBoxPanel'
 
-const EXIT_WAIT = 10
-const TIME_PLACE = { left: 150, y: -100 }
+const EXIT_DELAY = 10
+const TIMER_OFFSET = { left: 150, y: -100 }
 
-/** The trial of a club: one boss after the other. */
+/** Shown in the club trial: one boss after the other, and boxes for the player's damage. */
 export class ClubBossCopyFollowPanel extends DamageBoxPanel {
   private readonly model = gameData.warDatas.clubBossInfo
-  private readonly exit = facade.copyTester.makeExit()
+  private readonly exit = facade.copyTester.makeExitCallback()
 
   constructor(private readonly controller: ScenePanelController) {
     super('', {
       awardType: 23,
-      help: 10103,
-      box: 'icon/ui_boxIcon.png',
-      scale: 0.8,
-      title: '万奖励',
+      helpTextId: 10103,
+      boxFrame: 'icon/ui_boxIcon.png',
+      boxScale: 0.8,
+      titleSuffix: '万奖励',
       claim: awardId => facade.messageManager.post(takeTrialAwardRequest, { awardId }),
     })
     this.setTexts({ 'timeLayer/bossNameLabel': '5秒后刷新下一只BOSS' })
-    this.find('timeLayer').setPosition(gameData.winWidth / 2 - TIME_PLACE.left, TIME_PLACE.y)
+    this.find('timeLayer').setPosition(gameData.winWidth / 2 - TIMER_OFFSET.left, TIMER_OFFSET.y)
     this.follow(this.model, EventNames.war_clubBoss_shiLianInfo, this.updateShiLianInfo)
     this.follow(this.model, EventNames.war_clubBoss_shiLianSelfInfo, this.updateShiLianSelfInfo)
     this.follow(facade.dispatcher, EventNames.copy_finish, this.finish)
@@ -46,6 +46,6 @@ export class ClubBossCopyFollowPanel extends DamageBoxPanel {
   }
 
   private finish() {
-    this.controller.showOverCountDownView(EXIT_WAIT, '', this.exit, this)
+    this.controller.showOverCountDownView(EXIT_DELAY, '', this.exit, this)
   }
 }

@@ -1,7 +1,7 @@
 import { facade } from '../../../core/roots'
 import { CopyFollowPanel } from './CopyFollowPanel'
 
-/** Kills and time in a copy that ends with its last monster. */
+/** Shows the kills and the time in a copy that ends with its last monster. */
 export class CopyBaseFollowPanel extends CopyFollowPanel {
   constructor(_controller: unknown, copyId: number) {
     super('copyBaseFollowPanel.ExportJson', copyId, { time: 'infoLabel1', monsters: 'infoLabel2', rank: 3 })
@@ -11,6 +11,6 @@ export class CopyBaseFollowPanel extends CopyFollowPanel {
 
   protected override updateMonster() {
     super.updateMonster()
-    if (this.run.leftMonster === 0) this.leaveSoon()
+    if (this.run.leftMonster === 0) this.exitAfterDelay()
   }
 }

@@ -1,4 +1,4 @@
-import { TimeForm } from '../../../core/CountDownUtils'
+import { TimeFormat } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
@@ -7,24 +7,24 @@ import { ask } from '../../../ui/common/ask'
 import { FollowPanel } from '../../../ui/common/FollowPanel'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 
-/** Two seconds, to see the last one fall. */
-const FAREWELL = 120
-const LAST_SECONDS = 30
-/** In seconds, until the question answers itself. */
-const PATIENCE = 10
+/** Two seconds, so that the player sees the last monster die. */
+const EXIT_DELAY_FRAMES = 120
+const RED_BELOW_SECONDS = 30
+/** Seconds until the question is answered with yes. */
+const QUESTION_TIMEOUT = 10
 
-/** How a copy stands while it runs. The subclass says where the layout has what. */
+/** Shows the progress of a copy at the left edge. Subclasses name the labels of their layout. */
 export abstract class CopyFollowPanel extends FollowPanel {
   protected readonly run
-  /** Leads out of the copy that the panel was made for, and out of no other. */
-  protected readonly exit = facade.copyTester.makeExit()
-  private leaving: Disposable | null = null
-  private time: Disposable | null = null
+  /** Leaves the copy that the panel was made for, and no other. */
+  protected readonly exit = facade.copyTester.makeExitCallback()
+  private exitTimer: Disposable | null = null
+  private timeCountDown: Disposable | null = null
 
   constructor(
     layoutName: string,
     protected readonly copyId: number,
-    private readonly places: { time: string; monsters?: string; rank: number },
+    private readonly labels: { time: string; monsters?: string; rank: number },
   ) {
     super(layoutName)
     this.run = gameData.copyInfo.getCopyInfo(copyId)
@@ -35,7 +35,7 @@ export abstract class CopyFollowPanel extends FollowPanel {
   }
 
   private showRank() {
-    const { rank } = this.places
+    const { rank } = this.labels
     this.setTexts({
       [`tipsLabel${rank}`]: getText('CopyPanel.text18'),
       [`infoLabel${rank}`]: NameType.getSelfXianweiName(),
@@ -43,30 +43,30 @@ export abstract class CopyFollowPanel extends FollowPanel {
   }
 
   protected updateTime() {
-    this.time = this.countDown(this.places.time, this.run.leftTime, {
-      form: TimeForm.words,
-      redBelow: LAST_SECONDS,
+    this.timeCountDown = this.countDown(this.labels.time, this.run.leftTime, {
+      form: TimeFormat.words,
+      redBelow: RED_BELOW_SECONDS,
     })
   }
 
-  /** What it shows by then stays. */
-  protected stopTime() {
-    this.time = this.drop(this.time)
+  /** The label keeps its last time. */
+  protected stopCountDown() {
+    this.timeCountDown = this.drop(this.timeCountDown)
   }
 
   protected updateMonster() {
     const { leftMonster, totalMonster } = this.run
-    const { monsters } = this.places
+    const { monsters } = this.labels
     if (monsters) this.setTexts({ [monsters]: `${totalMonster - leftMonster}/${totalMonster}` })
   }
 
-  /** Anew, when it is called again. */
-  protected leaveSoon() {
-    this.drop(this.leaving)
-    this.leaving = this.afterFrames(FAREWELL, this.exit)
+  /** Another call restarts the delay. */
+  protected exitAfterDelay() {
+    this.drop(this.exitTimer)
+    this.exitTimer = this.afterFrames(EXIT_DELAY_FRAMES, this.exit)
   }
 
-  protected askToLeave(text: string) {
-    ask(this, { text, yes: this.exit, seconds: PATIENCE })
+  protected askToExit(text: string) {
+    ask(this, { text, yes: this.exit, seconds: QUESTION_TIMEOUT })
   }
 }

@@ -1,7 +1,7 @@
-import { TimeForm } from '../../../core/CountDownUtils'
+import { TimeFormat } from '../../../core/CountDownUtils'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
-/** Who clears the level in time goes on at a higher one. */
+/** Tells the player to which level he jumps if he clears this one in time. */
 export class CopyJumpLevelView extends QVPanel {
   constructor() {
     super('copyJumpLevelView.ExportJson', { mask: -1 })
@@ -9,6 +9,6 @@ export class CopyJumpLevelView extends QVPanel {
 
   initData(seconds: number, level: string) {
     this.setTexts({ levelLabel: level })
-    this.countDown('timeLabel', seconds, { form: TimeForm.seconds, onEnd: this.dispose })
+    this.countDown('timeLabel', seconds, { form: TimeFormat.seconds, onEnd: this.dispose })
   }
 }

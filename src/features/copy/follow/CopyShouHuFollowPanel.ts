@@ -6,25 +6,25 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { TeamCopyInfo } from '../TeamCopyInfo'
 import { CopyFollowPanel } from './CopyFollowPanel'
 
-const FAIRY = 'Panel_974260'
+const FAIRY_BOARD = 'Panel_974260'
 const FAIRY_LEVEL = 99
-const FAIRY_PLACE = { right: 10, y: 310 }
+const FAIRY_BOARD_OFFSET = { right: 10, y: 310 }
 const NO_TIME = '----'
 
-/** The waves that go for the fairy, her life, and who protects her. */
+/** Shown in the guard copy: the wave, the fairy's health, and the team that protects her. */
 export class CopyShouHuFollowPanel extends CopyFollowPanel {
   constructor(_controller: unknown, copyId: number) {
     super('copyShowHuFollowPanel.ExportJson', copyId, { time: 'infoLabel2', rank: 3 })
     this.setTexts({
-      [`${FAIRY}/nameLabel`]: getText('SettlementPanel.text11'),
-      [`${FAIRY}/levelLabel`]: FAIRY_LEVEL,
+      [`${FAIRY_BOARD}/nameLabel`]: getText('SettlementPanel.text11'),
+      [`${FAIRY_BOARD}/levelLabel`]: FAIRY_LEVEL,
     })
-    const fairy = this.find(FAIRY)
-    fairy.setPosition(gameData.winWidth - FAIRY_PLACE.right - fairy.width, FAIRY_PLACE.y)
+    const fairy = this.find(FAIRY_BOARD)
+    fairy.setPosition(gameData.winWidth - FAIRY_BOARD_OFFSET.right - fairy.width, FAIRY_BOARD_OFFSET.y)
     this.follow(this.run, EventNames.copy_waveUpdate, this.updateWave)
     this.follow(this.run, EventNames.copy_teamUpdate, this.updateTeam)
     this.follow(this.run, EventNames.copy_npcHpUpdate, this.updateHp)
-    this.follow(facade.dispatcher, EventNames.copy_finish, this.finish)
+    this.follow(facade.dispatcher, EventNames.copy_finish, this.askAfterFinish)
     this.updateTeam()
     this.updateHp()
     facade.copyMessageSender.sendShouhuUpdate()
@@ -42,8 +42,8 @@ export class CopyShouHuFollowPanel extends CopyFollowPanel {
     const { currentWave, totalWave } = this.run
     this.setTexts({ infoLabel1: getText('CopyPanel.text14', `${currentWave}/${totalWave}`) })
     if (!this.isLastWave) return
-    // Nothing comes after it.
-    this.stopTime()
+    // No further wave to count down to.
+    this.stopCountDown()
     this.setTexts({ infoLabel2: NO_TIME })
   }
 
@@ -61,10 +61,10 @@ export class CopyShouHuFollowPanel extends CopyFollowPanel {
 
   private updateHp() {
     const hp = this.run instanceof TeamCopyInfo ? this.run.npcHp : 0
-    this.find(`${FAIRY}/hpBar`, QVProgressBar).setPercent(hp)
+    this.find(`${FAIRY_BOARD}/hpBar`, QVProgressBar).setPercent(hp)
   }
 
-  private finish() {
-    this.askToLeave(getText('SettlementPanel.text12'))
+  private askAfterFinish() {
+    this.askToExit(getText('SettlementPanel.text12'))
   }
 }

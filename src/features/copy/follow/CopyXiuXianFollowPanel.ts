@@ -3,19 +3,19 @@ import { getText } from '../../../data/getText'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { CopyFollowPanel } from './CopyFollowPanel'
 
-/** In seconds. */
-const WHOLE_TIME = 180
-/** When the third star goes, and when the second. */
+/** Of a mission, in seconds. */
+const TIME_LIMIT = 180
+/** Seconds after which the third and the second star are lost. */
 const STAR_TIMES = [
   ['star3', 60],
   ['star2', 90],
 ] as const
 
-/** A mission of the road: how long it takes, and how many stars it still brings. */
+/** Shown on the road of cultivation: the time used, and the stars that can still be won. */
 export class CopyXiuXianFollowPanel extends CopyFollowPanel {
   private startTime = gameData.serverTime.getSystemTimeSec()
   private fightTime = 0
-  private readonly clock = this.eachFrame(this.showFightTime)
+  private readonly fightTimer = this.eachFrame(this.showFightTime)
 
   constructor(_controller: unknown, copyId: number) {
     super('copyStarFollowPanel.ExportJson', copyId, { time: 'infoLabel3', monsters: 'infoLabel4', rank: 5 })
@@ -29,15 +29,15 @@ export class CopyXiuXianFollowPanel extends CopyFollowPanel {
 
   protected override updateTime() {
     super.updateTime()
-    this.startTime = gameData.serverTime.getSystemTimeSec() - (WHOLE_TIME - this.run.leftTime)
+    this.startTime = gameData.serverTime.getSystemTimeSec() - (TIME_LIMIT - this.run.leftTime)
   }
 
   protected override updateMonster() {
     super.updateMonster()
     if (this.run.leftMonster > 0) return
-    this.drop(this.clock)
-    this.stopTime()
-    this.leaveSoon()
+    this.drop(this.fightTimer)
+    this.stopCountDown()
+    this.exitAfterDelay()
   }
 
   private showFightTime() {

@@ -12,39 +12,39 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { getOwnRank } from '../../player/getOwnRank'
 
 const TEN_THOUSAND = 10000
-const TAKEN = 'flag/ui_acceptedFlag.png'
-/** The seal is larger than a box. */
-const TAKEN_SCALE = 0.5
+const TAKEN_STAMP = 'flag/ui_acceptedFlag.png'
+/** The stamp's picture is larger than that of a box. */
+const TAKEN_STAMP_SCALE = 0.5
 
-interface DamageBoxes {
-  /** Of the rank awards that are opened here. */
+interface DamageBoxOptions {
+  /** The type of the boxes in the table of rank awards. */
   awardType: number
-  help: number
-  /** The frame of a box, and how large it is. */
-  box: string
-  scale: number
-  /** Behind the damage, in the title of what is in a box. */
-  title: string
+  helpTextId: number
+  /** The sprite frame of an unopened box. */
+  boxFrame: string
+  boxScale: number
+  /** Follows the damage in the title of a box's contents. */
+  titleSuffix: string
   claim: (awardId: number) => unknown
 }
 
-/** A boss whom many fight, where the own damage opens boxes. */
+/** Shown in a fight of many players against one boss: each player's own damage unlocks boxes. */
 export abstract class DamageBoxPanel extends FollowPanel {
   private readonly boxes: RowList<RankAwardTemplateInfo, DamageBoxRow>
 
-  constructor(title: string, options: DamageBoxes) {
+  constructor(title: string, options: DamageBoxOptions) {
     super('clubBossCopyFollowPanel.ExportJson')
     this.setTexts({ bossName: title, tipsLabel: '累计伤害领取宝箱奖励' })
     this.reveal(false, 'timeLayer')
     this.onPress({
-      infoBtn: () => facade.tipsManager.showStringTip(facade.descriptTable.getDescript(options.help)),
+      infoBtn: () => facade.tipsManager.showStringTip(facade.descriptTable.getDescript(options.helpTextId)),
     })
     const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(options.awardType) ?? []
     this.boxes = new RowList(this, 'listView', {
       make: (row: RankAwardTemplateInfo) => new DamageBoxRow(row, options),
       id: ({ id }) => id,
     })
-    // Of the rank that the player has as he comes.
+    // The boxes depend on the immortal rank that the player has on entering.
     this.boxes.show(rows.filter(({ stage }) => stage === getOwnRank()))
   }
 
@@ -53,14 +53,14 @@ export abstract class DamageBoxPanel extends FollowPanel {
   }
 }
 
-/** A box, and how much of its damage is done. */
+/** A box, with the player's progress towards the damage that unlocks it. */
 class DamageBoxRow extends QVNode {
   private readonly threshold: number
   private state: 'closed' | 'ready' | 'taken' = 'closed'
 
   constructor(
     readonly award: RankAwardTemplateInfo,
-    private readonly options: DamageBoxes,
+    private readonly options: DamageBoxOptions,
   ) {
     super('clubBossFollowItem.ExportJson')
     this.threshold = award.exCondition[0] ?? 0
@@ -73,12 +73,12 @@ class DamageBoxRow extends QVNode {
     const isReached = damage >= threshold && threshold > 0
     this.state = isTaken && isReached ? 'taken' : isReached ? 'ready' : 'closed'
     const isOpened = this.state === 'taken'
-    this.setTexts({ speedLabel: `${toWan(damage)}/${toWan(threshold)} 万` })
+    this.setTexts({ speedLabel: `${toTenThousands(damage)}/${toTenThousands(threshold)} 万` })
     const percent = threshold > 0 ? Math.floor((damage / threshold) * 100) : 0
     this.find('countBar', QVProgressBar).setPercent(Math.min(100, Math.max(0, percent)))
     const box = this.find('boxIcon', QVSprite)
-    box.setFrame(isOpened ? TAKEN : options.box)
-    box.setScale(isOpened ? TAKEN_SCALE : options.scale)
+    box.setFrame(isOpened ? TAKEN_STAMP : options.boxFrame)
+    box.setScale(isOpened ? TAKEN_STAMP_SCALE : options.boxScale)
     lightBox(this, 'boxIcon', this.state === 'ready')
   }
 
@@ -86,7 +86,7 @@ class DamageBoxRow extends QVNode {
     const { award, options, state } = this
     if (state === 'taken') return
     showAwards(this, {
-      title: `${toWan(this.threshold)}${options.title}`,
+      title: `${toTenThousands(this.threshold)}${options.titleSuffix}`,
       awards: award.awardList as [number, number][],
       canClaim: state === 'ready',
       claim: () =>
@@ -98,4 +98,4 @@ class DamageBoxRow extends QVNode {
   }
 }
 
-const toWan = (damage: number) => Math.floor(damage / TEN_THOUSAND)
+const toTenThousands = (damage: number) => Math.floor(damage / TEN_THOUSAND)

@@ -1,4 +1,4 @@
-import { TimeForm } from '../../../core/CountDownUtils'
+import { TimeFormat } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
@@ -7,31 +7,31 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { ClubBossCopyInfo } from '../ClubBossCopyInfo'
 
-const HEADS = [1, 2, 3]
+const HEAD_NUMBERS = [1, 2, 3]
 const HEAD_SCALE = 0.95
-const HEADS_PLACE = { right: 300, top: 390 }
-const LAST_BOSS = 2
-/** Behind it nobody learns his place. */
-const LAST_PLACE = 10
+const HEADS_OFFSET = { right: 300, top: 390 }
+const LAST_BOSS_INDEX = 2
+/** Lower places are shown as "10+". */
+const LAST_SHOWN_PLACE = 10
 
-const State = { opened: 1, fight: 2 }
-/** In seconds, from the opening on: until the first boss, and for the whole fight. */
-const FIRST_BOSS = 60
-const FIGHT = 15 * 60
-const EXIT_WAIT = 10
+const Phase = { opened: 1, fight: 2 }
+// The length of each phase in seconds
+const FIRST_BOSS_DELAY = 60
+const FIGHT_DURATION = 15 * 60
+const EXIT_DELAY = 10
 
-/** A club against its three bosses: who hurts the present one most, and which of them have fallen. */
+/** Shown while a club fights its three bosses: the damage ranking of the current one, and which are dead. */
 export class FollowClubBossPanel extends DamageFollowPanel {
-  private readonly exit = facade.copyTester.makeExit()
+  private readonly exit = facade.copyTester.makeExitCallback()
 
   constructor(private readonly controller: ScenePanelController) {
     super(getText('FollowClubBossPanel.text1'))
     this.find('headView').setPosition(
-      gameData.winWidth - HEADS_PLACE.right,
-      gameData.winHeight - HEADS_PLACE.top,
+      gameData.winWidth - HEADS_OFFSET.right,
+      gameData.winHeight - HEADS_OFFSET.top,
     )
     this.reveal(true, 'headView')
-    for (const head of HEADS) {
+    for (const head of HEAD_NUMBERS) {
       const icon = this.find(`headView/headIcon${head}`, QVSprite)
       icon.setScale(HEAD_SCALE)
       this.showPicture(icon, `outPic/clubBossIcon${head}.png`)
@@ -52,20 +52,20 @@ export class FollowClubBossPanel extends DamageFollowPanel {
     const fighters = [...run.damageRankList].sort((one, other) => other.damage - one.damage)
     this.showRanks(fighters)
     const place = fighters.findIndex(({ userId }) => userId === gameData.selfPlayerInfo?.userId) + 1
-    // Who has not struck the present boss yet has no row.
-    this.showOwn(place > LAST_PLACE ? `${LAST_PLACE}+` : String(place), fighters[place - 1])
+    // A player who has not hit the current boss yet has place 0 and no row.
+    this.showOwn(place > LAST_SHOWN_PLACE ? `${LAST_SHOWN_PLACE}+` : String(place), fighters[place - 1])
     const index = run.bossIdList.indexOf(run.monsterId)
     const isDead = run.monsterCurHp <= 0
-    const isBetween = isDead && index >= 0 && index < LAST_BOSS
+    const isBetween = isDead && index >= 0 && index < LAST_BOSS_INDEX
     if (isBetween) this.showNote(getText('FollowClubBossPanel.text2'))
-    // The count-down to the first boss stands there until it is over.
-    else if (gameData.clubInfo.clubBossState !== State.opened) this.reveal(false, 'timeLayer')
+    // Before the fight, the same widgets count down to the first boss.
+    else if (gameData.clubInfo.clubBossState !== Phase.opened) this.reveal(false, 'timeLayer')
     this.headIconUpdate(isDead ? index : index - 1)
   }
 
-  /** All up to this one have fallen. */
+  /** Marks the bosses up to this index as dead. */
   private headIconUpdate(lastFallen: number) {
-    HEADS.forEach((head, i) => {
+    HEAD_NUMBERS.forEach((head, i) => {
       const hasFallen = i <= lastFallen
       this.grey(hasFallen, `headView/headIcon${head}`)
       this.reveal(hasFallen, `headView/dieFlag${head}`)
@@ -81,20 +81,20 @@ export class FollowClubBossPanel extends DamageFollowPanel {
   private updateTime() {
     const { clubBossState, clubBossTime } = gameData.clubInfo
     const passed = gameData.serverTime.getSystemTimeSec() - clubBossTime
-    if (clubBossState === State.opened) {
+    if (clubBossState === Phase.opened) {
       this.showNote(getText('FollowClubBossPanel.text3'))
       this.reveal(true, 'timeLayer/timeLabel')
-      this.countDown('timeLayer/timeLabel', FIRST_BOSS - passed, {
-        form: TimeForm.seconds,
+      this.countDown('timeLayer/timeLabel', FIRST_BOSS_DELAY - passed, {
+        form: TimeFormat.seconds,
         text: 'common.timeTips3',
       })
-    } else if (clubBossState === State.fight) {
+    } else if (clubBossState === Phase.fight) {
       this.reveal(false, 'timeLayer')
-      facade.dispatcher.tell(EventNames.mainmenu_exitTimeUpdate, FIGHT - passed)
+      facade.dispatcher.tell(EventNames.mainmenu_exitTimeUpdate, FIGHT_DURATION - passed)
     }
   }
 
   private finish() {
-    this.controller.showOverCountDownView(EXIT_WAIT, '挑战结束，即将退出地图！', this.exit, this)
+    this.controller.showOverCountDownView(EXIT_DELAY, '挑战结束，即将退出地图！', this.exit, this)
   }
 }

@@ -2,22 +2,22 @@ import { gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { DamageFollowPanel, writeOwnPlace } from '../../../ui/common/DamageFollowPanel'
-import { writeNextReturn } from '../boss/refreshTimes'
+import { formatNextRespawn } from '../boss/refreshTimes'
 
-const WINNERS = 5
-const IS_THERE = 1
+const REWARDED_PLACES = 5
+const ALIVE = 1
 
-/** Who fights the boss of this map, and until he comes, when that is. */
+/** Shown on the map of a world boss: the damage ranking, and the time of the first respawn. */
 export class WorldBossFollowPanel extends DamageFollowPanel {
   private readonly model = gameData.copyInfo.worldBossInfo
-  /** Until he is there for the first time. */
-  private isWaiting = true
+  /** True until the boss is alive for the first time since the panel was opened. */
+  private isBeforeFirstSpawn = true
 
   constructor(
     _controller: unknown,
     private readonly mapId: number,
   ) {
-    super(getText('BossWorldPanel.text17'), WINNERS)
+    super(getText('BossWorldPanel.text17'), REWARDED_PLACES)
     this.setTexts({ tipsLabel1: getText('BossWorldPanel.text18') })
     this.follow(this.model, EventNames.worldBoss_hurtUpdate, this.updateView)
     this.follow(this.model, EventNames.worldBossSelf_hurtUpdate, this.updateSelfView)
@@ -34,7 +34,7 @@ export class WorldBossFollowPanel extends DamageFollowPanel {
   private updateView() {
     this.updateTips()
     this.showRanks(this.model.damageRankList)
-    // The own place changes with the others', too.
+    // The player's own place also changes with the damage of others.
     this.updateSelfView()
   }
 
@@ -44,13 +44,13 @@ export class WorldBossFollowPanel extends DamageFollowPanel {
   }
 
   private updateTips() {
-    if (this.model.damageRankList.length > 0 || this.isBossThere()) this.isWaiting = false
-    this.setTexts({ tipsLabel2: writeNextReturn() })
-    this.reveal(this.isWaiting, 'tipsLabel1', 'tipsLabel2')
+    if (this.model.damageRankList.length > 0 || this.isBossAlive()) this.isBeforeFirstSpawn = false
+    this.setTexts({ tipsLabel2: formatNextRespawn() })
+    this.reveal(this.isBeforeFirstSpawn, 'tipsLabel1', 'tipsLabel2')
   }
 
-  private isBossThere() {
+  private isBossAlive() {
     const [boss] = gameData.allTemplates.monsterTemplateList.mapMonsterList.get(this.mapId) ?? []
-    return gameData.bossItemList.getBossInfo(boss?.id ?? 0)?.fleshState === IS_THERE
+    return gameData.bossItemList.getBossInfo(boss?.id ?? 0)?.fleshState === ALIVE
   }
 }

@@ -5,18 +5,18 @@ import { ask } from '../../../ui/common/ask'
 import { takeTreasureAwardRequest } from '../damageAwards'
 import { DamageBoxPanel } from './DamageBoxPanel'
 
-/** The treasure hunt, in which everybody fights one beast. */
+/** Shown in the treasure hunt (全民夺宝), in which all players fight one beast. */
 export class XunBaoCopyFollowPanel extends DamageBoxPanel {
   private readonly model = gameData.warDatas.xunbaoInfo
-  private readonly exit = facade.copyTester.makeExit()
+  private readonly exit = facade.copyTester.makeExitCallback()
 
   constructor() {
     super('神兽每掉20%血送礼盒', {
       awardType: 26,
-      help: 10104,
-      box: 'icon/ui_boxIcon21.png',
-      scale: 1,
-      title: '万伤害奖励',
+      helpTextId: 10104,
+      boxFrame: 'icon/ui_boxIcon21.png',
+      boxScale: 1,
+      titleSuffix: '万伤害奖励',
       claim: awardId => facade.messageManager.post(takeTreasureAwardRequest, { awardId }),
     })
     this.reveal(false, 'numsLabel')

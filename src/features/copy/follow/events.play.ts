@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { Place } from '../../../../sandbox/server/world/Place'
+import { CopyInstance } from '../../../../sandbox/server/world/CopyInstance'
 import { bytes } from '../../../../tests/support/bytes'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
@@ -14,16 +14,16 @@ const TRIAL = 16710
 const TREASURE_HUNT = 31001
 const GUARD = 51101
 
-/** Who leads there is another feature's. */
+/** Enters the copy directly, since the usual way there belongs to another feature. */
 async function enter(game: Game, copyId: number) {
   const player = await game.enter('云中鹤')
-  new Place(game.world, { copyId }).admit(player.hero)
+  new CopyInstance(game.world, { copyId }).admit(player.hero)
   await game.until('the copy', () => gameData.copyInfo.currentId === copyId && game.find('board'))
   await game.step(30)
   return player
 }
 
-play('a club sees who hurts its boss most, and which have fallen', async game => {
+play('the panel of the club boss shows the damage ranking, and announces the next boss', async game => {
   const player = await enter(game, CLUB_BOSS)
   const run = gameData.copyInfo.getCopyInfo(CLUB_BOSS) as ClubBossCopyInfo
   const tell = (monsterId: number, monsterCurHp: number, own: number) => {
@@ -52,7 +52,7 @@ play('a club sees who hurts its boss most, and which have fallen', async game =>
   await game.until('the way out', () => gameData.copyInfo.currentId <= 0, 700)
 })
 
-play('a count-down that ends in the next copy leads out of none', async game => {
+play('the exit countdown of a copy does not end the next copy', async game => {
   await enter(game, CLUB_BOSS)
   facade.dispatcher.tell(EventNames.copy_finish)
   await game.see('挑战结束，即将退出地图！')
@@ -66,23 +66,26 @@ play('a count-down that ends in the next copy leads out of none', async game => 
   expect(gameData.copyInfo.currentId).toBe(GUARD)
 })
 
-play('the own damage opens boxes, in the trial and in the treasure hunt', async game => {
-  await enter(game, TRIAL)
-  const { clubBossInfo } = gameData.warDatas
-  const rows = gameData.allTemplates.rankAwardTemplateList
-    .getTypeList(23)!
-    .filter(({ stage }) => stage === gameData.selfPlayerInfo!.xianwei)
-  const [first = 0, second = 0] = rows.map(({ exCondition }) => exCondition[0]!)
-  clubBossInfo.setShiLianCopyInfo(bytes('000dc119 00 02 05'))
-  clubBossInfo.setShiLianSelfInfo(
-    bytes(`00000000 ${second.toString(16).padStart(8, '0')} 01 ${first.toString(16).padStart(8, '0')}`),
-  )
-  await game.step(30)
-  await game.photograph('club-trial')
-  expect(game.texts()).toEqual(expect.arrayContaining(['银角大王', '3/5', '5秒后刷新下一只BOSS']))
-})
+play(
+  'the panel of the club trial shows the boss, the progress, and the wait for the next boss',
+  async game => {
+    await enter(game, TRIAL)
+    const { clubBossInfo } = gameData.warDatas
+    const rows = gameData.allTemplates.rankAwardTemplateList
+      .getTypeList(23)!
+      .filter(({ stage }) => stage === gameData.selfPlayerInfo!.xianwei)
+    const [first = 0, second = 0] = rows.map(({ exCondition }) => exCondition[0]!)
+    clubBossInfo.setShiLianCopyInfo(bytes('000dc119 00 02 05'))
+    clubBossInfo.setShiLianSelfInfo(
+      bytes(`00000000 ${second.toString(16).padStart(8, '0')} 01 ${first.toString(16).padStart(8, '0')}`),
+    )
+    await game.step(30)
+    await game.photograph('club-trial')
+    expect(game.texts()).toEqual(expect.arrayContaining(['银角大王', '3/5', '5秒后刷新下一只BOSS']))
+  },
+)
 
-play('who beat the beast of the treasure hunt may stay', async game => {
+play('the player can stay in the treasure hunt after its beast is dead', async game => {
   await enter(game, TREASURE_HUNT)
   await game.photograph('treasure-hunt')
   facade.dispatcher.tell(EventNames.copy_finish)

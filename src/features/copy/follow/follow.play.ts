@@ -11,7 +11,7 @@ const DEMON_TOWER = 10003
 const GUARD = 51101
 /** In frames. */
 const MINUTE = 3600
-/** In seconds: longer than either lasts. */
+/** In seconds, longer than any of the copies lasts. */
 const NAP = 300
 
 async function enter(game: Game, copyId: number, mission = 0) {
@@ -20,18 +20,21 @@ async function enter(game: Game, copyId: number, mission = 0) {
   await game.step(60)
 }
 
-play('a mission of the road is won by automatic fight, and told outside', async game => {
-  await game.enter('云中鹤')
-  await enter(game, ROAD)
-  await game.photograph('follow-road')
-  await game.until('the end', () => gameData.copyInfo.currentId <= 0, 9000)
-  await game.see('挑战结果')
-  await game.step(30)
-  await game.photograph('road-won')
-  expect(game.texts()).toContain('再打一次')
-})
+play(
+  'automatic fighting wins a mission of the road of cultivation, whose result is shown outside',
+  async game => {
+    await game.enter('云中鹤')
+    await enter(game, ROAD)
+    await game.photograph('follow-road')
+    await game.until('the end', () => gameData.copyInfo.currentId <= 0, 9000)
+    await game.see('挑战结果')
+    await game.step(30)
+    await game.photograph('road-won')
+    expect(game.texts()).toContain('再打一次')
+  },
+)
 
-play('the demon tower leads up, level by level, with a leap at the fifth', async game => {
+play('the demon tower leads up level by level, with a jump at the fifth', async game => {
   await game.enter('云中鹤')
   await enter(game, DEMON_TOWER)
   await game.photograph('follow-tower')
@@ -41,7 +44,7 @@ play('the demon tower leads up, level by level, with a leap at the fifth', async
   await game.until('the leap', () => (gameData.copyInfo.currentCopyInfo?.currentWave ?? 0) >= 10, 9000)
 })
 
-play('the fairy is seen with her life, and who protects her', async game => {
+play('the panel of the guard copy shows the fairy, the wave and the team', async game => {
   await game.enter('云中鹤')
   await enter(game, GUARD)
   await game.step(600)
@@ -49,8 +52,8 @@ play('the fairy is seen with her life, and who protects her', async game => {
   expect(game.texts()).toEqual(expect.arrayContaining(['瑶光仙子', '第1/10波', '云中鹤']))
 })
 
-play('who fights by himself keeps the fairy alive through all ten waves', async game => {
-  // The weakest who may come.
+play('a lone player with automatic fighting saves the fairy through all ten waves', async game => {
+  // The lowest level that may enter.
   game.world.addRole('青云', 301, '青云', 2, 50)
   await game.enter('青云')
   await enter(game, GUARD)
@@ -65,20 +68,20 @@ for (const [name, copyId, label] of [
   ['demon tower', DEMON_TOWER, 'infoLabel1'],
   ['copy of the fairy', GUARD, 'infoLabel2'],
 ] as const) {
-  play(`a nap of the machine takes no time from who fights in the ${name}`, async game => {
+  play(`while the machine is suspended, the time limit of the ${name} stands still`, async game => {
     const player = await game.enter('云中鹤')
     await enter(game, copyId)
-    // Else the next blow that she takes would tell the time.
+    // Otherwise the next hit on the fairy would make the server send the time.
     if (copyId === GUARD) slay(player)
     const readSeconds = () => {
       const [minutes, seconds] = game.find<QVLabel>(label)!.text.match(/\d+/g)!
       return 60 * Number(minutes) + Number(seconds)
     }
     const before = readSeconds()
-    // His phone has napped, too, and is the first to notice.
+    // The phone was suspended, too, and notices it before the server does.
     gameData.serverTime.syncTime(gameData.serverTime.getSystemTimeSec() + NAP)
     await game.step(2)
-    game.world.pass(NAP * 1000)
+    game.world.passTime(NAP * 1000)
     await game.step(60)
     expect(before - readSeconds()).toBeLessThan(4)
     if (copyId === ROAD) expect(game.find<QVSprite>('star3')!.getSpriteFrame()?.name).toContain('startIcon5')

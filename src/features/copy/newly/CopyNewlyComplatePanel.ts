@@ -1,4 +1,4 @@
-import { TimeForm } from '../../../core/CountDownUtils'
+import { TimeFormat } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { CommonStaticType } from '../../../data/CommonStaticType'
@@ -8,25 +8,25 @@ import { showCompanion } from '../../../ui/common/showCompanion'
 import { showEffect } from '../../../ui/common/showEffect'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { companions } from './companions'
+import { companionStyles } from './companions'
 
-const WAIT = 5
-const DARKNESS = 200
+const CLOSE_DELAY = 5
+const MASK_OPACITY = 200
 const BUTTON = { width: 140, height: 55, y: -190 }
 const NAME_Y = -120
 const TEXT_SIZE = 24
 const PET_SCALE = 1.5
 const { style_Horse, style_Pet, style_Wind } = CommonStaticType
-/** The others have no name to show. */
-const NAMED: readonly number[] = [style_Horse, style_Pet, style_Wind]
+/** Other companions have no name to show. */
+const NAMED_STYLES: readonly number[] = [style_Horse, style_Pet, style_Wind]
 
-/** What a newcomer has won in his copy, and the way out of it. */
+/** Shows the companion that a new player has won in a tutorial copy, with a button to leave. */
 export class CopyNewlyComplatePanel extends QVPanel {
-  private readonly exit = facade.copyTester.makeExit()
+  private readonly exit = facade.copyTester.makeExitCallback()
 
-  constructor(_controller: unknown, index: number) {
-    super(undefined, { mask: DARKNESS, closesWithMap: true })
-    const style = companions[index]!
+  constructor(_controller: unknown, copyIndex: number) {
+    super(undefined, { mask: MASK_OPACITY, closesWithMap: true })
+    const style = companionStyles[copyIndex]!
     const { advanceTemplateList, effectTemplateList } = gameData.allTemplates
     showEffect(this, this, effectTemplateList.CHARACTER_BG_EFFECT)
     const figure = this.addOwn(new QVNode(), 1)
@@ -35,14 +35,14 @@ export class CopyNewlyComplatePanel extends QVPanel {
 
     const name = this.addText(NAME_Y)
     name.color = ColorType.yellow
-    if (NAMED.includes(style)) name.text = advanceTemplateList.getStageInfo(style, 1)?.name ?? ''
+    if (NAMED_STYLES.includes(style)) name.text = advanceTemplateList.getStageInfo(style, 1)?.name ?? ''
 
     const button = this.addOwn(makeBoard('btn/ui_btn1_2.png', [20, 27], BUTTON.width, BUTTON.height), 2)
     button.name = 'okBtn'
     button.setPosition(-BUTTON.width / 2, BUTTON.y - BUTTON.height / 2)
     onClick(button, this.leave, this)
-    this.countDown(this.addText(BUTTON.y), WAIT, {
-      form: TimeForm.seconds,
+    this.countDown(this.addText(BUTTON.y), CLOSE_DELAY, {
+      form: TimeFormat.seconds,
       text: 'alert.btnTips7',
       onEnd: this.leave,
     })

@@ -1,4 +1,4 @@
-import { TimeForm } from '../../../core/CountDownUtils'
+import { TimeFormat } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { FollowPanel } from '../../../ui/common/FollowPanel'
@@ -9,30 +9,30 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import { acceptCompanion, companions } from './companions'
+import { claimCompanion, companionStyles } from './companions'
 
 const TOUCH_AREA = 'ImageView_974199__3'
-const LAST_SECONDS = 30
-/** Half a second, to see the last one fall. */
-const FAREWELL = 30
-const FINGER = { x: 200, y: 60 }
+const RED_BELOW_SECONDS = 30
+/** Half a second, so that the player sees the last monster die. */
+const AWARD_DELAY_FRAMES = 30
+const FINGER_POSITION = { x: 200, y: 60 }
 
-/** By copy and wave: what is to be gathered there. */
-const PLANTS: Readonly<Record<number, Readonly<Record<number, number>>>> = {
+/** Template ids of the plants to gather, by index of the copy and by wave. */
+const PLANT_IDS: Readonly<Record<number, Readonly<Record<number, number>>>> = {
   0: { 2: 1101 },
   4: { 2: 1100, 4: 1103 },
 }
 
-/** A newcomer's copy: what is to be done now, and what it wins. */
+/** Shown in a tutorial copy: the current goal, and the companion that the copy gives. */
 export class CopyNewlyFollowPanel extends FollowPanel {
   private readonly run
-  private readonly index: number
-  /** Who wins: the next role must not take it. */
+  private readonly copyIndex: number
+  /** The role that plays the copy. After a change of the role, the next one must not claim the companion. */
   private readonly userId = gameData.selfPlayerInfo?.userId
   private readonly story
-  private plant = 0
+  private plantId = 0
   private finger: Disposable | null = null
-  private ending: Disposable | null = null
+  private awardTimer: Disposable | null = null
 
   constructor(
     private readonly controller: ScenePanelController,
@@ -40,15 +40,15 @@ export class CopyNewlyFollowPanel extends FollowPanel {
   ) {
     super('copyNewlyFollowPanel.ExportJson')
     this.run = gameData.copyInfo.getCopyInfo(copyId)
-    this.index = gameData.allTemplates.copyTemplateList.NEWLY_COPYIDLIST.indexOf(copyId)
+    this.copyIndex = gameData.allTemplates.copyTemplateList.NEWLY_COPYIDLIST.indexOf(copyId)
     this.story = controller.sceneModule.getNewlyBehavior()
-    this.story?.reset(this.index)
+    this.story?.reset(this.copyIndex)
     this.showPicture('characterBg', 'outPic/ui_newlyFollowBg.png')
     this.showPicture('characterBg_2', 'outPic/pass_award.png')
-    showCompanion(this.put('characterLayer', new QVNode()), companions[this.index]!)
+    showCompanion(this.put('characterLayer', new QVNode()), companionStyles[this.copyIndex]!)
     const area = this.find(TOUCH_AREA, QVImageView)
     area.setTouchEnabled(false)
-    onClick(area, this.gather, this)
+    onClick(area, this.gatherPlant, this)
     this.follow(this.run, EventNames.copy_waveUpdate, this.updateWave)
     this.follow(this.run, EventNames.copy_timeUpdate, this.updateTime)
     this.follow(facade.dispatcher, EventNames.copy_finish, this.finish)
@@ -56,43 +56,53 @@ export class CopyNewlyFollowPanel extends FollowPanel {
   }
 
   override dispose() {
-    if (gameData.selfPlayerInfo?.userId === this.userId) acceptCompanion(this.index)
+    if (gameData.selfPlayerInfo?.userId === this.userId) claimCompanion(this.copyIndex)
     this.story?.clear()
     super.dispose()
   }
 
   private updateTime() {
-    this.countDown('infoLabel1_Copy0', this.run.leftTime, { form: TimeForm.words, redBelow: LAST_SECONDS })
+    this.countDown('infoLabel1_Copy0', this.run.leftTime, {
+      form: TimeFormat.words,
+      redBelow: RED_BELOW_SECONDS,
+    })
   }
 
   private updateWave() {
     const { copyTemplateInfo, currentWave } = this.run
     this.setTexts({ infoLabel2_Copy0: copyTemplateInfo?.missions[currentWave - 1]?.name ?? '无' })
-    const before = this.plant
-    this.plant = PLANTS[this.index]?.[currentWave] ?? 0
-    this.find(TOUCH_AREA, QVImageView).setTouchEnabled(this.plant > 0)
-    if (before === 0 && this.plant > 0) this.endFight()
-    // Who was led to a plant fights on by himself. A talk that begins now stops him again.
-    if (before > 0 && this.plant === 0) this.controller.sceneModule.attackTester.startAFK()
-    if (this.plant === 0) this.finger = this.drop(this.finger)
+    const formerPlantId = this.plantId
+    this.plantId = PLANT_IDS[this.copyIndex]?.[currentWave] ?? 0
+    this.find(TOUCH_AREA, QVImageView).setTouchEnabled(this.plantId > 0)
+    if (formerPlantId === 0 && this.plantId > 0) this.stopAutoFight()
+    // After gathering, automatic fighting goes on. A dialogue that begins now stops it again.
+    if (formerPlantId > 0 && this.plantId === 0) this.controller.sceneModule.attackTester.startAFK()
+    if (this.plantId === 0) this.finger = this.drop(this.finger)
     else
-      this.finger ??= showEffect(this, this, gameData.allTemplates.effectTemplateList.FINGER_EFFECT, FINGER)
+      this.finger ??= showEffect(
+        this,
+        this,
+        gameData.allTemplates.effectTemplateList.FINGER_EFFECT,
+        FINGER_POSITION,
+      )
   }
 
-  /** He would look for enemies far from what is to be gathered. */
-  private endFight() {
+  /** Automatic fighting would lead the player away from the plant. */
+  private stopAutoFight() {
     const { attackTester, sceneInfo, walkTester } = this.controller.sceneModule
     if (!sceneInfo.scenePlayerList.selfPlayer?.stateInfo.getAFK()) return
     attackTester.stopAFK()
     walkTester.walkStop()
   }
 
-  private gather() {
-    if (this.plant > 0) this.controller.sceneModule.walkTester.walkToCollectByTemplateId(this.plant)
+  private gatherPlant() {
+    if (this.plantId > 0) this.controller.sceneModule.walkTester.walkToCollectByTemplateId(this.plantId)
   }
 
   private finish() {
-    this.drop(this.ending)
-    this.ending = this.afterFrames(FAREWELL, () => this.controller.showNewlyCopyComplatePanel(this.index))
+    this.drop(this.awardTimer)
+    this.awardTimer = this.afterFrames(AWARD_DELAY_FRAMES, () =>
+      this.controller.showNewlyCopyComplatePanel(this.copyIndex),
+    )
   }
 }

@@ -4,8 +4,8 @@ import { CommonStaticType } from '../../../data/CommonStaticType'
 const { style_FaBao, style_Foot, style_Horse, style_Pet, style_ShenJian, style_Wind, style_ZhengLing } =
   CommonStaticType
 
-/** What each of the newcomers' copies wins, in their order. */
-export const companions: readonly number[] = [
+/** The companion that each tutorial copy gives, in the order of the copies. */
+export const companionStyles: readonly number[] = [
   style_Horse,
   style_Pet,
   style_Wind,
@@ -15,9 +15,9 @@ export const companions: readonly number[] = [
   style_ShenJian,
 ]
 
-/** The server judges whether it was won. */
-export function acceptCompanion(index: number) {
-  const style = companions[index]
+/** The server decides whether the player has won it. */
+export function claimCompanion(copyIndex: number) {
+  const style = companionStyles[copyIndex]
   if (style === style_Pet) facade.fashionMessageSender.sendJihuoPet()
   else if (style !== undefined) facade.fashionMessageSender.sendJihuo(style)
 }

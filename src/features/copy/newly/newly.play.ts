@@ -19,7 +19,7 @@ import type { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
 
 const [DEER, CLOUDS, TREASURE] = [20101, 20104, 20105]
 
-play('a newcomer gathers, fights and wins his treasure', async game => {
+play('a tutorial copy leads through fights and plants to its companion', async game => {
   const player = await game.enter()
   facade.copyMessageSender.sendEnterCopy(TREASURE)
   await game.see('扫清洞口的妖兽')
@@ -27,7 +27,7 @@ play('a newcomer gathers, fights and wins his treasure', async game => {
   await game.photograph('newly-fight')
   const { hero } = player
   const slay = async () => {
-    // He has heard the story before.
+    // Skips the dialogue.
     await game.step(10)
     if (game.find('jumpBtn')) await game.press('jumpBtn')
     for (const monster of hero.zone!.monsters.values()) if (!monster.isDead) monster.hurt(monster.hp, hero)
@@ -49,35 +49,32 @@ play('a newcomer gathers, fights and wins his treasure', async game => {
   expect(game.find('okBtn')).toBeNull()
 })
 
-play(
-  'who fights by himself waits beside the herb of his first trial, and fights on behind it',
-  async game => {
-    const player = await game.enter()
-    facade.copyMessageSender.sendEnterCopy(DEER)
-    await game.see('击退围山的妖兽')
-    await game.press('jumpBtn')
-    facade.guideShow(0)
-    await new MenuHand(game).press('afk')
-    const { self } = new Traveller(game)
-    await game.until('a fight', () => self.stateInfo.getAFK())
-    await game.press('board')
-    expect(self.stateInfo.getAFK()).toBe(true)
-    slay(player)
-    await game.see('用鹿草引来灵鹿')
-    await game.step(120)
-    expect([self.stateInfo.getAFK(), self.isWalking]).toEqual([false, false])
-    // The finger stays while he gathers, and he touches where it points.
-    const isLured = () => game.texts().some(text => text.includes('击退竹灵'))
-    for (let touches = 0; touches < 8 && !isLured(); touches++) {
-      await game.press('ImageView_974199__3')
-      await game.step(110)
-    }
-    expect(isLured()).toBe(true)
-    await game.until('his next fight', () => self.stateInfo.getAFK())
-  },
-)
+play('automatic fighting stops while there is a herb to gather, and goes on afterwards', async game => {
+  const player = await game.enter()
+  facade.copyMessageSender.sendEnterCopy(DEER)
+  await game.see('击退围山的妖兽')
+  await game.press('jumpBtn')
+  facade.guideShow(0)
+  await new MenuHand(game).press('afk')
+  const { self } = new Traveller(game)
+  await game.until('a fight', () => self.stateInfo.getAFK())
+  await game.press('board')
+  expect(self.stateInfo.getAFK()).toBe(true)
+  slay(player)
+  await game.see('用鹿草引来灵鹿')
+  await game.step(120)
+  expect([self.stateInfo.getAFK(), self.isWalking]).toEqual([false, false])
+  // The pointing finger stays until everything is gathered. The player touches where it points.
+  const isLured = () => game.texts().some(text => text.includes('击退竹灵'))
+  for (let touches = 0; touches < 8 && !isLured(); touches++) {
+    await game.press('ImageView_974199__3')
+    await game.step(110)
+  }
+  expect(isLured()).toBe(true)
+  await game.until('his next fight', () => self.stateInfo.getAFK())
+})
 
-/** Until one wave is left of a trial without plants. */
+/** Plays a tutorial copy without plants up to its last wave. */
 async function comeToLastWave(game: Game) {
   const player = await game.enter()
   facade.copyMessageSender.sendEnterCopy(CLOUDS)
@@ -93,12 +90,12 @@ async function comeToLastWave(game: Game) {
   return player
 }
 
-play('who falls with the last foe lives again before he reads what he has won', async game => {
+play('a player who dies with the last monster revives before the award is shown', async game => {
   const player = await comeToLastWave(game)
   const { hero } = player
   hero.hurt(hero.hp, hero)
-  hero.tellLife(true)
-  hero.tellState()
+  hero.broadcastHp(true)
+  hero.broadcastState()
   await game.see('安全复活')
   slay(player)
   await game.step(120)
@@ -108,7 +105,7 @@ play('who falls with the last foe lives again before he reads what he has won', 
   await game.see('领取 5')
 })
 
-play('no award opens over the question about the lost line', async game => {
+play('no award opens over the question about a lost connection', async game => {
   const player = await comeToLastWave(game)
   slay(player)
   await game.step(5)
@@ -118,7 +115,7 @@ play('no award opens over the question about the lost line', async game => {
   expect(game.find('okBtn')).toBeNull()
 })
 
-/** What the story gives to wear before a task. */
+/** The equipment that the story gives before a task. */
 function listGear(task: TaskTemplateInfo, career: number) {
   const awards = storyRows.slice(0, storyRows.indexOf(task)).flatMap(({ awardList }) => awardList)
   return awards
@@ -130,20 +127,23 @@ function listGear(task: TaskTemplateInfo, career: number) {
 const trials = storyRows.filter(({ termList: [[id = 0] = []] }) => copies.NEWLY_COPYIDLIST.includes(id))
 
 for (const career of [1, 2]) {
-  play(`who reads, and fights in what the story gave him, wins each trial: career ${career}`, async game => {
-    game.world.addRole('青云', HOME_SERVER, '初来乍到', career, 1)
-    const player = await game.enter()
-    for (const task of trials) {
-      gainExperience(player, experienceOf(task.minLv) - player.role.self.exp)
-      give(player, listGear(task, career))
-      await game.step(150)
-      const won = starsOf(player.role).size
-      facade.copyMessageSender.sendEnterCopy(task.termList[0]![0]!)
-      await game.until('the copy', () => gameData.copyInfo.currentId > 0)
-      // He must not die.
-      await new Newcomer(game, player, { isReader: true }).playUntil(() => gameData.copyInfo.currentId <= 0)
-      expect(starsOf(player.role).size, task.title).toBe(won + 1)
-      await game.arrive()
-    }
-  })
+  play(
+    `career ${career} wins each tutorial copy with the equipment from the story, and never dies`,
+    async game => {
+      game.world.addRole('青云', HOME_SERVER, '初来乍到', career, 1)
+      const player = await game.enter()
+      for (const task of trials) {
+        gainExperience(player, experienceOf(task.minLv) - player.role.self.exp)
+        give(player, listGear(task, career))
+        await game.step(150)
+        const won = starsOf(player.role).size
+        facade.copyMessageSender.sendEnterCopy(task.termList[0]![0]!)
+        await game.until('the copy', () => gameData.copyInfo.currentId > 0)
+        // A death fails the test.
+        await new Newcomer(game, player, { isReader: true }).playUntil(() => gameData.copyInfo.currentId <= 0)
+        expect(starsOf(player.role).size, task.title).toBe(won + 1)
+        await game.arrive()
+      }
+    },
+  )
 }

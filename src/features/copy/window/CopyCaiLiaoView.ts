@@ -10,11 +10,11 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { addDescription } from './addDescription'
 import { enterCopy, showEntriesLeft, showMissionAwards } from './missions'
 
-/** Who has not done this task yet has something better to do. */
-const LEAST_TASK = 104110
-const PRICE_X = 610
+/** The copy opens with this task of the main story. */
+const REQUIRED_TASK_ID = 104110
+const PRICE_LABEL_X = 610
 
-/** Materials of another kind on each day of the week. */
+/** The page of the material copy, which gives other materials on each day of the week. */
 export class CopyCaiLiaoView extends QVNode {
   private readonly copyId = gameData.allTemplates.copyTemplateList.CAILIAO_COPYID
 
@@ -24,7 +24,7 @@ export class CopyCaiLiaoView extends QVNode {
     addDescription(this, 'infoLabel1', 10021)
     addDescription(this, 'infoLabel2', 10022)
     this.onPress({ fightBtn: this.fight })
-    this.follow(facade.dispatcher, EventNames.guide_enterCaiLiaoCopy, this.guide)
+    this.follow(facade.dispatcher, EventNames.guide_enterCaiLiaoCopy, this.enterFromTutorial)
     this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.showMission)
     this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.showPrice)
     this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.showPrice)
@@ -33,8 +33,8 @@ export class CopyCaiLiaoView extends QVNode {
     this.showPrice()
   }
 
-  /** From Monday on. */
-  private get mission() {
+  /** There is one mission for each weekday, beginning with Monday. */
+  private get missionIndex() {
     return gameData.serverTime.getWeekDay() - 1
   }
 
@@ -45,7 +45,7 @@ export class CopyCaiLiaoView extends QVNode {
   }
 
   private showMission() {
-    const mission = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)?.missions[this.mission]
+    const mission = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)?.missions[this.missionIndex]
     const boss = showBoss(this, 'characterLayer', mission?.bossId, { scale: 0.8, y: 50 })
     this.setTexts({
       awardLabel: getText('CopyPanel.text5', mission?.name),
@@ -60,34 +60,34 @@ export class CopyCaiLiaoView extends QVNode {
     this.enable(price >= 0, 'fightBtn')
     this.reveal(price > 0, 'moneyIcon')
     this.setTexts({ btnLabel: price > 0 ? price : getText('BossWorldPanel.text5') })
-    this.find('btnLabel').x = price > 0 ? PRICE_X : this.find('fightBtn').x
+    this.find('btnLabel').x = price > 0 ? PRICE_LABEL_X : this.find('fightBtn').x
   }
 
   private fight() {
     if (this.price < 0) return
-    if (!hasDoneStory()) {
+    if (!hasReachedRequiredTask()) {
       facade.tipsManager.quickTip.show('请先完成主线任务后再来挑战')
       return
     }
-    const { mission } = this
+    const { missionIndex } = this
     pay(this, () => {
       const { price } = this
-      // Midnight brings other materials.
-      if (price < 0 || this.mission !== mission) return null
-      const send = () => enterCopy(this, this.copyId, mission, 'fightBtn')
+      // After midnight it is another mission than the one that the player was asked about.
+      if (price < 0 || this.missionIndex !== missionIndex) return null
+      const send = () => enterCopy(this, this.copyId, missionIndex, 'fightBtn')
       return { price, question: getText('CopyPanel.text17', price), send }
     })
   }
 
-  /** Whoever follows a finger has read no price, and can't refuse. */
-  private guide() {
-    if (this.price === 0) enterCopy(this, this.copyId, this.mission, 'fightBtn')
+  /** Called by the tutorial. It enters only for free, since the player is not asked about the price. */
+  private enterFromTutorial() {
+    if (this.price === 0) enterCopy(this, this.copyId, this.missionIndex, 'fightBtn')
   }
 }
 
-function hasDoneStory() {
+function hasReachedRequiredTask() {
   const { taskList } = gameData
   const tasks = [taskList.getComplateTaskByType(TaskType.main), taskList.getTaskByType(TaskType.main)]
   const ids = tasks.flatMap(task => task?.taskId ?? [])
-  return ids.some(id => id >= LEAST_TASK)
+  return ids.some(id => id >= REQUIRED_TASK_ID)
 }

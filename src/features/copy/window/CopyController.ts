@@ -5,7 +5,7 @@ import { CopyPanel } from './CopyPanel'
 import { CopyShopPanel } from './CopyShopPanel'
 import { CopyShouHuMatchPanel } from './CopyShouHuMatchPanel'
 
-/** The copies' window, and what opens over it. */
+/** The tabs of the copy window, and the panels that open above it. */
 export class CopyController extends TabController {
   protected override readonly tabs = {
     [PanelTabType.copy]: (page: number) => new CopyPanel(this, page),

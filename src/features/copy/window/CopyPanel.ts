@@ -14,32 +14,32 @@ import { CopyXianJieView } from './CopyXianJieView'
 import { CopyXiuXianView } from './CopyXiuXianView'
 import { CopyYaoTaView } from './CopyYaoTaView'
 
-const HELP = 10020
-const DOUBLED_TABS = [4, 6]
-const TILTED = 3
+const HELP_TEXT_ID = 10020
+const DOUBLE_REWARD_TABS = [4, 6]
+const DOUBLE_FLAG_KIND = 3
 
-/** The everyday copies, each on a page of its own. */
+/** The window of the everyday copies, with a page for each. */
 export class CopyPanel extends QVPanel {
   private readonly pages: TabPages
 
   constructor(controller: CopyController, page: number) {
     super('copyPanel.ExportJson')
     this.put('moneyLayer', new MoneyView(3))
-    this.onPress({ tipBtn: this.explain })
+    this.onPress({ tipBtn: this.showHelp })
     this.pages = new TabPages(this, listPages(controller), { pages: 'panelLayer' })
     this.follow(gameData.activityIconList, EventNames.mainmenu_actIconUpdate, this.doubleFlagImg)
     this.doubleFlagImg()
     this.pages.open(page)
   }
 
-  private explain() {
-    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP))
+  private showHelp() {
+    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP_TEXT_ID))
   }
 
   private doubleFlagImg() {
     const isDouble = gameData.activityIconList.activityIcons.get(TimedEvent.doubleCopies)?.isShow
-    for (const tab of DOUBLED_TABS) {
-      this.pages.setFlag(tab, isDouble ? 'flag/ui_doubleFlag.png' : null, TILTED)
+    for (const tab of DOUBLE_REWARD_TABS) {
+      this.pages.setFlag(tab, isDouble ? 'flag/ui_doubleFlag.png' : null, DOUBLE_FLAG_KIND)
     }
   }
 }

@@ -6,9 +6,9 @@ import { ShopItemView } from '../../../ui/common/ShopItemView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
 const TITLES: Readonly<Record<number, string>> = { 101: '黑市商店', 102: '异域商店' }
-const TILE = [279, 243] as const
+const TILE_SIZE = [279, 243] as const
 
-/** A shop for who has climbed the sky tower. Its goods change with the day. */
+/** A shop that the sky tower unlocks. Its goods change every day. */
 export class CopyShopPanel extends QVPanel {
   constructor(shopType: number) {
     super('copyShopPanel.ExportJson', { mask: 120, closesWithMap: true })
@@ -18,7 +18,7 @@ export class CopyShopPanel extends QVPanel {
       make: (row: ShopTemplateInfo) => new ShopItemView(row),
       id: row => row.id,
       columns: 2,
-      size: TILE,
+      size: TILE_SIZE,
       gap: 8,
     })
     const update = () =>

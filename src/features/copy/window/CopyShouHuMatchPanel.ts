@@ -3,29 +3,29 @@ import { EventNames } from '../../../data/EventNames'
 import { enterOnce } from '../../../ui/common/enterOnce'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
-const SECOND = 60
-const ROUND = 60
+const FRAMES_PER_SECOND = 60
+const ROUND_SECONDS = 60
 
-/** Waits for strangers who guard the fairy, too, minute after minute, until the player has enough of it. */
+/** Searches for teammates for the guard copy. The countdown starts anew each minute until the player cancels. */
 export class CopyShouHuMatchPanel extends QVPanel {
   private readonly copyId = gameData.allTemplates.copyTemplateList.SHOUHU_COPYID
-  private secondsLeft = ROUND
+  private secondsLeft = ROUND_SECONDS
 
   constructor() {
     super('copySingleWaitView.ExportJson', { mask: 120, closesWithMap: true })
-    this.setTexts({ timeLabel: ROUND })
-    this.onPress({ cancelBtn: this.cancel, sureBtn: this.goAlone })
+    this.setTexts({ timeLabel: ROUND_SECONDS })
+    this.onPress({ cancelBtn: this.cancel, sureBtn: this.enterAlone })
     this.follow(facade.dispatcher, EventNames.copy_enterRefused, this.dispose)
-    // He has agreed to go with a friend.
+    // The player has joined a friend's team.
     this.follow(facade.dispatcher, EventNames.common_showTeamPanel, this.cancel)
-    this.afterFrames(SECOND, this.countSecond)
+    this.afterFrames(FRAMES_PER_SECOND, this.countSecond)
     facade.copyMessageSender.sendStartMatch(this.copyId)
   }
 
   private countSecond() {
-    this.secondsLeft = this.secondsLeft > 1 ? this.secondsLeft - 1 : ROUND
+    this.secondsLeft = this.secondsLeft > 1 ? this.secondsLeft - 1 : ROUND_SECONDS
     this.setTexts({ timeLabel: this.secondsLeft })
-    this.afterFrames(SECOND, this.countSecond)
+    this.afterFrames(FRAMES_PER_SECOND, this.countSecond)
   }
 
   private cancel() {
@@ -33,8 +33,8 @@ export class CopyShouHuMatchPanel extends QVPanel {
     this.dispose()
   }
 
-  /** The match is over with that, whatever becomes of it. */
-  private goAlone() {
+  /** Ends the search in any case, also if the player may not enter. */
+  private enterAlone() {
     const { copyMessageSender, copyTester } = facade
     if (!copyTester.checkCopy(this.copyId, 0)) return this.cancel()
     const enter = () => {

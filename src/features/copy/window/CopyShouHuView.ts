@@ -10,10 +10,10 @@ import { addDescription } from './addDescription'
 import type { CopyController } from './CopyController'
 import { showEntriesLeft, showMissionAwards } from './missions'
 
-const FAIRY = 300201
+const FAIRY_MONSTER_ID = 300201
 const NO_BOSS = 0
 
-/** The copy in which up to three protect a fairy: with friends, or with whom the server finds. */
+/** The page of the guard copy, in which up to three players protect a fairy: friends, or strangers from a match. */
 export class CopyShouHuView extends QVNode {
   private readonly copyId = gameData.allTemplates.copyTemplateList.SHOUHU_COPYID
 
@@ -22,8 +22,8 @@ export class CopyShouHuView extends QVNode {
     this.showPicture('bg', 'outPic/role_fasionBg.png')
     addDescription(this, 'infoLabel1', 10023)
     addDescription(this, 'infoLabel2', 10024)
-    showBoss(this, 'characterLayer', FAIRY)
-    this.onPress({ friendBtn: this.gatherTeam, teamBtn: this.findStrangers })
+    showBoss(this, 'characterLayer', FAIRY_MONSTER_ID)
+    this.onPress({ friendBtn: this.openTeamPanel, teamBtn: this.openMatchPanel })
     this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.updateEntries)
     this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.updateEntries)
     followGrowth(this, this.showMission)
@@ -42,12 +42,12 @@ export class CopyShouHuView extends QVNode {
     this.enable(left > 0, 'friendBtn', 'teamBtn')
   }
 
-  private gatherTeam() {
+  private openTeamPanel() {
     if (!facade.copyTester.checkCopy(this.copyId, 0)) return
     facade.dispatcher.tell(EventNames.common_showTeamPanel, [TeamKind.guard, true, NO_BOSS])
   }
 
-  private findStrangers() {
+  private openMatchPanel() {
     if (facade.copyTester.checkCopy(this.copyId, 0)) this.controller.showMatchPanel()
   }
 }

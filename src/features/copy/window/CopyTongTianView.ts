@@ -12,19 +12,19 @@ import type { CopyController } from './CopyController'
 import { enterCopy, showMissionAwards } from './missions'
 
 const SLOTS = [1, 2, 3]
-/** Every fifth boss is a large one, and drawn smaller. */
-const LARGE_BOSS = 5
+/** Every fifth boss is a large one, which is scaled down. */
+const LARGE_BOSS_INTERVAL = 5
 const LARGE_BOSS_SCALE = 0.4
-const MIDDLE = 2
+const MIDDLE_SLOT = 2
 
-/** From which rank on each is open, and to who has just reached it only with this level behind him. */
+/** Each shop opens above its immortal rank; at exactly this rank only after `SHOP_LEVELS_DONE` levels of the tower. */
 const SHOPS = [
   { button: 'shopBtn1', limit: 'limitLabel1', type: 101, rank: 4 },
   { button: 'shopBtn2', limit: 'limitLabel2', type: 102, rank: 7 },
 ]
-const SHOP_LEVEL = 49
+const SHOP_LEVELS_DONE = 49
 
-/** The sky tower: the levels around the present one, what they give, resets and shops. */
+/** The page of the sky tower: the levels around the current one, their rewards, the reset and the shops. */
 export class CopyTongTianView extends QVNode {
   private readonly copyId = gameData.allTemplates.copyTemplateList.TONGTIAN_COPYID
   private readonly copy = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)
@@ -43,7 +43,7 @@ export class CopyTongTianView extends QVNode {
     this.update()
   }
 
-  private get standing() {
+  private get progress() {
     return gameData.statInfo.statCopyList.get(this.copyId)
   }
 
@@ -52,17 +52,17 @@ export class CopyTongTianView extends QVNode {
   }
 
   private get resetsLeft() {
-    const left = this.standing?.resetNum ?? -1
+    const left = this.progress?.resetNum ?? -1
     return left < 0 ? (this.copy?.resetNum ?? 0) : left
   }
 
   private update() {
-    const { missions, resetsLeft, standing } = this
-    const done = this.countDone(standing?.todayMaxMission)
+    const { missions, resetsLeft, progress } = this
+    const done = this.countDone(progress?.todayMaxMission)
     const level = Math.min(done, missions.length - 1)
     const start = Math.max(0, Math.min(done - 1, missions.length - SLOTS.length))
     for (const slot of SLOTS) this.showLevel(slot, start + slot - 1, done)
-    const best = standing?.maxMission ? Math.min(this.countDone(standing.maxMission) + 1, missions.length) : 0
+    const best = progress?.maxMission ? Math.min(this.countDone(progress.maxMission) + 1, missions.length) : 0
     this.setTexts({
       nameLabel: getText('CopyPanel.text13', level + 1),
       infoLabel4: NameType.getSelfXianweiName(),
@@ -75,11 +75,11 @@ export class CopyTongTianView extends QVNode {
     for (const shop of SHOPS) this.initShop(shop)
   }
 
-  /** What is done bears a flag, what comes next stands in a ring of light. */
+  /** A cleared level has a flag, and the next one a ring of light. */
   private showLevel(slot: number, index: number, done: number) {
     const isDone = index < done
-    const scale = (index + 1) % LARGE_BOSS === 0 ? LARGE_BOSS_SCALE : 1
-    const dir = slot === MIDDLE ? DirType.leftBottom : DirType.rightBottom
+    const scale = (index + 1) % LARGE_BOSS_INTERVAL === 0 ? LARGE_BOSS_SCALE : 1
+    const dir = slot === MIDDLE_SLOT ? DirType.leftBottom : DirType.rightBottom
     this.setTexts({ [`levelLabel${slot}`]: getText('CopyPanel.text12', index + 1) })
     this.showPicture(`flag${slot}`, isDone ? 'outPic/ui_copyFlag.png' : '')
     this.reveal(isDone, `flag${slot}`)
@@ -91,7 +91,7 @@ export class CopyTongTianView extends QVNode {
     enterCopy(this, this.copyId, 0, 'fightBtn')
   }
 
-  /** By the resets that are left now, and not when the page was drawn. */
+  /** The price follows from the resets that are left when the player confirms. */
   private reset() {
     const { TONGTIAN_RESETCOST, TONGTIAN_TYPE } = gameData.allTemplates.copyTemplateList
     pay(this, () => {
@@ -99,7 +99,7 @@ export class CopyTongTianView extends QVNode {
       return {
         price,
         question: `确定要花费[0x009700]${price}[-]钻石重置副本回1层吗？`,
-        // The climb of the day is lost also where it costs nothing.
+        // Today's progress is lost, also with a free reset.
         asksAlways: true,
         what: 'reset of the sky tower',
         send: () => facade.copyMessageSender.sendCopyReset(TONGTIAN_TYPE),
@@ -109,8 +109,8 @@ export class CopyTongTianView extends QVNode {
   }
 
   private initShop({ button, limit, rank }: (typeof SHOPS)[number]) {
-    const isThere = this.countDone(this.standing?.maxMission) >= SHOP_LEVEL
-    const isOpen = getOwnRank() > rank || (getOwnRank() === rank && isThere)
+    const hasDoneLevels = this.countDone(this.progress?.maxMission) >= SHOP_LEVELS_DONE
+    const isOpen = getOwnRank() > rank || (getOwnRank() === rank && hasDoneLevels)
     this.enable(isOpen, button)
     this.setTexts({ [limit]: isOpen ? '' : `${NameType.getXianweiName(rank)}50关开放` })
   }

@@ -12,11 +12,11 @@ import { getOwnRank } from '../../player/getOwnRank'
 import { enterCopy, showEntriesLeft } from './missions'
 
 const HALVES = [1, 2]
-const CELL = { pitch: 91, most: 3, count: -1 }
-/** So high that also the feet of the lowest are in the picture. */
-const FIGURE = { scale: 0.8, y: 14 }
+const CELL_OPTIONS = { pitch: 91, most: 3, count: -1 }
+/** Raised so that the feet of the tallest boss stay inside the frame. */
+const FIGURE_OPTIONS = { scale: 0.8, y: 14 }
 
-/** Bosses with equipment for mounts, pets and the like, two on a page. */
+/** The copy with equipment for mounts, pets and other companions. Each page shows two bosses. */
 export class CopyWaiGuanView extends QVNode {
   private readonly copy = gameData.allTemplates.copyTemplateList.getCopy(
     gameData.allTemplates.copyTemplateList.WAIGUAN_COPYID,
@@ -37,11 +37,11 @@ export class CopyWaiGuanView extends QVNode {
     this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.updateEntries)
     this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.updateEntries)
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_xianweiUpdate, this.showPage)
-    this.setPage(this.findStart())
+    this.setPage(this.findStartPage())
   }
 
-  /** With the last mission that his rank opens. */
-  private findStart() {
+  /** The page with the last mission that the player's immortal rank opens. */
+  private findStartPage() {
     const closed = this.missions.findIndex(({ needXianwei }) => needXianwei > getOwnRank())
     const last = closed < 0 ? this.missions.length - 1 : Math.max(0, closed - 1)
     return Math.floor(last / HALVES.length)
@@ -57,21 +57,21 @@ export class CopyWaiGuanView extends QVNode {
 
   private showPage() {
     for (const half of HALVES) {
-      const mission = this.missions[this.getIndex(half)]
-      // The last page may have one alone.
+      const mission = this.missions[this.getMissionIndex(half)]
+      // The last page may have only one mission.
       this.reveal(mission !== undefined, `bg${half}`, `nameBar${half}`)
       const isOpen = mission !== undefined && mission.needXianwei <= getOwnRank()
       const limit =
         mission && !isOpen && getText('CopyPanel.text3', NameType.getXianweiName(mission.needXianwei))
       this.setTexts({ [`nameLabel${half}`]: mission?.name, [`limitLabel${half}`]: limit || '' })
       this.reveal(isOpen, `fightBtn${half}`, `btnLabel${half}`)
-      showItems(this, `itemLayer${half}`, mission?.awards[0], CELL)
-      showBoss(this, `characterLayer${half}`, mission?.bossId, FIGURE)
+      showItems(this, `itemLayer${half}`, mission?.awards[0], CELL_OPTIONS)
+      showBoss(this, `characterLayer${half}`, mission?.bossId, FIGURE_OPTIONS)
     }
     this.updateEntries()
   }
 
-  private getIndex(half: number) {
+  private getMissionIndex(half: number) {
     return this.page * HALVES.length + half - 1
   }
 
@@ -82,6 +82,6 @@ export class CopyWaiGuanView extends QVNode {
   }
 
   private fight(half: number) {
-    if (this.copy) enterCopy(this, this.copy.id, this.getIndex(half), `fightBtn${half}`)
+    if (this.copy) enterCopy(this, this.copy.id, this.getMissionIndex(half), `fightBtn${half}`)
   }
 }

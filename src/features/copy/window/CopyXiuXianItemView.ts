@@ -6,7 +6,7 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 const STARS = ['star1', 'star2', 'star3']
 const HEAD_SCALE = 1.15
 
-/** A mission of the road: its boss, and the stars that were won. */
+/** A mission of the road of cultivation: its boss, and the stars won. */
 export class CopyXiuXianItemView extends QVNode {
   private readonly head = this.find('headIcon', QVSprite)
 
@@ -16,7 +16,7 @@ export class CopyXiuXianItemView extends QVNode {
     this.setSelected(false)
   }
 
-  /** One that cannot be fought yet is grey. */
+  /** `isGray` marks a mission that the player can't fight yet. */
   setMission(mission: CopyMissionTemplateInfo | undefined, isGray: boolean) {
     this.visible = mission !== undefined
     const boss = gameData.allTemplates.monsterTemplateList.list.get(mission?.bossId ?? 0)
@@ -30,7 +30,7 @@ export class CopyXiuXianItemView extends QVNode {
     })
   }
 
-  /** The chosen one takes no touches. */
+  /** The selected mission ignores touches. */
   setSelected(isSelected: boolean) {
     this.reveal(isSelected, 'selectImg')
     this.setTouchEnabled(!isSelected)

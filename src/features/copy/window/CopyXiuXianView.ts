@@ -1,4 +1,4 @@
-import { TimeForm } from '../../../core/CountDownUtils'
+import { TimeFormat } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
@@ -20,31 +20,31 @@ import { XiuxianCopyInfo } from '../XiuxianCopyInfo'
 import { CopyXiuXianItemView } from './CopyXiuXianItemView'
 import { enterCopy } from './missions'
 
-const PLACES = 9
-const ALL_STARS = 3
-/** The type of the boxes for stars among the awards. */
-const STAR_BOXES = 1
-const CELLS = { pitch: 91, most: 4, count: -1 }
+const MISSIONS_PER_PAGE = 9
+const MAX_STARS = 3
+/** The type of the star boxes in the award table. */
+const STAR_AWARD_TYPE = 1
+const CELL_OPTIONS = { pitch: 91, most: 4, count: -1 }
 
-/** The road of cultivation: mission after mission, each for one player and rated with stars. */
+/** The page of the road of cultivation (修仙之路): missions for one player, rated with stars. */
 export class CopyXiuXianView extends QVNode {
   private readonly copyId = gameData.allTemplates.copyTemplateList.XIUXIAN_COPYID
   private readonly copy = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)
   private readonly missions = this.copy?.missions ?? []
-  private readonly lastPage = Math.ceil(this.missions.length / PLACES) - 1
+  private readonly lastPage = Math.ceil(this.missions.length / MISSIONS_PER_PAGE) - 1
   private readonly items: readonly CopyXiuXianItemView[]
   private readonly dots: PageDotView
   private page = -1
   private selected = -1
-  /** Counts down to the next entry. */
-  private returning: Disposable | null = null
-  /** Claimed, and not confirmed yet: the next state of the stars says what is true. */
-  private readonly claimed = new Set<number>()
+  /** Counts down until a spent entry comes back. */
+  private entryCountDown: Disposable | null = null
+  /** Ids of boxes that are claimed, but not confirmed yet. Cleared with the next award state from the server. */
+  private readonly unconfirmedClaims = new Set<number>()
 
   constructor() {
     super('copyXiuXianView.ExportJson')
     this.showPicture('bg', 'outPic/ui_copyBg4.png')
-    this.items = Array.from({ length: PLACES }, (_, i) => {
+    this.items = Array.from({ length: MISSIONS_PER_PAGE }, (_, i) => {
       const item = this.put(`cell${i + 1}`, new CopyXiuXianItemView())
       onClick(item, () => this.setSelected(i), this, true)
       return item
@@ -55,37 +55,37 @@ export class CopyXiuXianView extends QVNode {
     this.follow(gameData.copyInfo, EventNames.copy_awardStateUpdate, this.updateStars)
     this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.updateInfo)
     this.follow(gameData.statInfo, EventNames.stat_copyEnter_update, this.updateInfo)
-    this.follow(facade.dispatcher, EventNames.guide_enterXiuXianCopy, this.guide)
+    this.follow(facade.dispatcher, EventNames.guide_enterXiuXianCopy, this.enterFromTutorial)
     followGrowth(this, () => {
       this.showPage()
       this.setSelected(this.selected)
     })
     this.updateInfo()
     this.updateBox()
-    this.setPage(Math.floor(this.findStart() / PLACES))
+    this.setPage(Math.floor(this.findStartIndex() / MISSIONS_PER_PAGE))
     facade.copyMessageSender.sendCopyAwardUpdate(this.copyId)
   }
 
-  // ---- how far the player is
+  // ---- progress
 
   private get run() {
     const run = gameData.copyInfo.getCopyInfo(this.copyId)
     return run instanceof XiuxianCopyInfo ? run : new XiuxianCopyInfo(this.copyId)
   }
 
-  private get standing() {
+  private get progress() {
     return gameData.statInfo.statCopyList.get(this.copyId)
   }
 
-  /** The mission that he may fight next; all are done when it is beyond the last one. */
-  private get frontier() {
-    return this.standing?.maxMission || (this.missions[0]?.id ?? 0)
+  /** The first mission that the player has not won yet. An id after the last mission means that all are won. */
+  private get nextMissionId() {
+    return this.progress?.maxMission || (this.missions[0]?.id ?? 0)
   }
 
-  private findStart() {
-    const index = this.missions.findIndex(({ id }) => id === this.frontier)
+  private findStartIndex() {
+    const index = this.missions.findIndex(({ id }) => id === this.nextMissionId)
     const start = index < 0 ? this.missions.length - 1 : index
-    return Math.max(0, isOpenTo(this.missions[start]) ? start : start - 1)
+    return Math.max(0, meetsRequirements(this.missions[start]) ? start : start - 1)
   }
 
   // ---- missions
@@ -96,7 +96,7 @@ export class CopyXiuXianView extends QVNode {
     this.page = next
     this.dots.setPage(next)
     this.showPage()
-    const onPage = this.missions.slice(next * PLACES, (next + 1) * PLACES)
+    const onPage = this.missions.slice(next * MISSIONS_PER_PAGE, (next + 1) * MISSIONS_PER_PAGE)
     this.setSelected(
       Math.max(
         0,
@@ -107,18 +107,18 @@ export class CopyXiuXianView extends QVNode {
 
   private showPage() {
     this.items.forEach((item, i) => {
-      const mission = this.missions[this.page * PLACES + i]
+      const mission = this.missions[this.page * MISSIONS_PER_PAGE + i]
       item.setMission(mission, !this.canFight(mission))
       item.setStarCount(this.run.missionStarList.get(mission?.id ?? 0))
     })
   }
 
   private canFight(mission: CopyMissionTemplateInfo | undefined) {
-    return mission !== undefined && mission.id <= this.frontier && isOpenTo(mission)
+    return mission !== undefined && mission.id <= this.nextMissionId && meetsRequirements(mission)
   }
 
   private get mission() {
-    return this.missions[this.page * PLACES + this.selected]
+    return this.missions[this.page * MISSIONS_PER_PAGE + this.selected]
   }
 
   private setSelected(index: number) {
@@ -133,32 +133,31 @@ export class CopyXiuXianView extends QVNode {
       titleLabel: mission?.name,
       limitLabel: isClosed ? getText('CopyPanel.text3', NameType.getXianweiName(mission.needXianwei)) : '',
     })
-    showItems(this, 'cellLayer', awards, CELLS)
+    showItems(this, 'cellLayer', awards, CELL_OPTIONS)
     this.updateButtons()
   }
 
-  /** Level and rank are judged when he enters. */
+  /** The player's level and rank are not checked here, but when he enters. */
   private updateButtons() {
     const { id = 0 } = this.mission ?? {}
-    this.enable(id > 0 && id <= this.frontier, 'fightBtn')
-    this.enable(this.run.missionStarList.get(id) === ALL_STARS, 'sweepBtn')
+    this.enable(id > 0 && id <= this.nextMissionId, 'fightBtn')
+    this.enable(this.run.missionStarList.get(id) === MAX_STARS, 'sweepBtn')
   }
 
   private fight() {
-    enterCopy(this, this.copyId, this.page * PLACES + this.selected, 'fightBtn')
+    enterCopy(this, this.copyId, this.page * MISSIONS_PER_PAGE + this.selected, 'fightBtn')
   }
 
-  private guide() {
+  private enterFromTutorial() {
     if (this.find('fightBtn', QVImageView).isTouchEnabled()) this.fight()
   }
 
   private sweep() {
     const { mission } = this
-    const index = this.page * PLACES + this.selected
-    if (!mission || !this.standing || this.standing.maxMission < mission.id) {
+    const index = this.page * MISSIONS_PER_PAGE + this.selected
+    if (!mission || !this.progress || this.progress.maxMission < mission.id) {
       facade.tipsManager.quickTip.show('只能扫荡已通关关卡')
     } else if (facade.copyTester.checkCopy(this.copyId, index)) {
-      // Refused, it is answered with the entries.
       const send = () => facade.copyTester.sweepCopy(this.copyId, index)
       sendOnce(this, {
         what: `sweep ${this.copyId}`,
@@ -168,24 +167,27 @@ export class CopyXiuXianView extends QVNode {
     }
   }
 
-  // ---- entries, which come back one by one
+  // ---- entries, which come back after some time
 
   private updateInfo() {
     const { dayTimes = 0 } = this.copy ?? {}
-    const { currentEnterCount = 0, lastRevertTime = 0 } = this.standing ?? {}
+    const { currentEnterCount = 0, lastRevertTime = 0 } = this.progress ?? {}
     this.setTexts({ timeLabel: getText('CopyPanel.text1', dayTimes - currentEnterCount) })
     const wait = currentEnterCount > 0 ? lastRevertTime - gameData.serverTime.getSystemTimeSec() : 0
-    this.returning = this.drop(this.returning)
+    this.entryCountDown = this.drop(this.entryCountDown)
     this.setTexts({ resetLabel: '' })
     if (wait > 0)
-      this.returning = this.countDown('resetLabel', wait, { form: TimeForm.minutes, text: 'CopyPanel.text2' })
+      this.entryCountDown = this.countDown('resetLabel', wait, {
+        form: TimeFormat.minutes,
+        text: 'CopyPanel.text2',
+      })
   }
 
   // ---- stars, and the boxes for them
 
   private updateStars(copyId: number) {
     if (copyId !== this.copyId) return
-    this.claimed.clear()
+    this.unconfirmedClaims.clear()
     this.updateBox()
     this.updateInfo()
     this.showPage()
@@ -193,14 +195,14 @@ export class CopyXiuXianView extends QVNode {
   }
 
   private get nextBox() {
-    const boxes = gameData.allTemplates.awardTemplateList.getTypeList(STAR_BOXES) ?? []
+    const boxes = gameData.allTemplates.awardTemplateList.getTypeList(STAR_AWARD_TYPE) ?? []
     const { awardStarList } = this.run
-    return boxes.find(({ id }) => !awardStarList.has(id) && !this.claimed.has(id))
+    return boxes.find(({ id }) => !awardStarList.has(id) && !this.unconfirmedClaims.has(id))
   }
 
   private updateBox() {
     const { nextBox, run } = this
-    const need = nextBox ? Number(nextBox.condition) : this.missions.length * ALL_STARS
+    const need = nextBox ? Number(nextBox.condition) : this.missions.length * MAX_STARS
     const isReady = nextBox !== undefined && run.starCount >= need
     this.setTexts({ countLabel: `${run.starCount}/${need}` })
     this.reveal(nextBox !== undefined, 'boxIcon')
@@ -224,14 +226,14 @@ export class CopyXiuXianView extends QVNode {
       what: `star award ${id}`,
       send: () => {
         facade.copyMessageSender.sendStarAward(this.copyId, id)
-        this.claimed.add(id)
+        this.unconfirmedClaims.add(id)
         this.updateBox()
       },
     })
   }
 }
 
-function isOpenTo(mission: CopyMissionTemplateInfo | undefined) {
+function meetsRequirements(mission: CopyMissionTemplateInfo | undefined) {
   const { needLevel = 0, needXianwei = 0 } = mission ?? {}
   return needLevel <= (gameData.selfPlayerInfo?.level ?? 0) && needXianwei <= getOwnRank()
 }

@@ -12,16 +12,16 @@ import { getOwnRank } from '../../player/getOwnRank'
 import { SWEEP_PRICE } from '../copyRules'
 import { enterCopy, showMissionAwards } from './missions'
 
-/** The type of the boxes for levels among the awards. */
-const LEVEL_BOXES = 2
-/** In the top player's place who is in no list. */
-const NO_PLACE = '30+'
+/** The type of the level boxes in the award table. */
+const LEVEL_AWARD_TYPE = 2
+/** Shown in place of a rank if the player is not in the ranking. */
+const BEYOND_RANKING = '30+'
 
 interface LevelBox extends Box {
   number: number
 }
 
-/** The demon tower: the climb of the day, its boxes, and who has come highest. */
+/** The page of the demon tower: today's progress, its boxes, and the best player. */
 export class CopyYaoTaView extends QVNode {
   private readonly copyId = gameData.allTemplates.copyTemplateList.YAOTA_COPYID
   private readonly copy = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)
@@ -60,25 +60,25 @@ export class CopyYaoTaView extends QVNode {
     return this.copy?.countDone(mission) ?? 0
   }
 
-  private get standing() {
+  private get progress() {
     return gameData.statInfo.statCopyList.get(this.copyId)
   }
 
-  private get today() {
-    return this.countDone(this.standing?.todayMaxMission)
+  private get levelsDoneToday() {
+    return this.countDone(this.progress?.todayMaxMission)
   }
 
   private update() {
-    const { today } = this
-    const best = this.countDone(this.standing?.maxMission)
-    const next = this.missions[today] ?? this.missions.at(-1)
+    const { levelsDoneToday } = this
+    const best = this.countDone(this.progress?.maxMission)
+    const next = this.missions[levelsDoneToday] ?? this.missions.at(-1)
     const isAllowed = next !== undefined && next.needXianwei <= getOwnRank()
     const limit = isAllowed || !next ? '' : `(${NameType.getXianweiName(next.needXianwei)})`
-    this.enable(today < this.missions.length, 'fightBtn')
-    this.enable(today < best, 'sweepBtn')
+    this.enable(levelsDoneToday < this.missions.length, 'fightBtn')
+    this.enable(levelsDoneToday < best, 'sweepBtn')
     this.setTexts({
       nameLabel: [`${next?.name ?? ''}${limit}`, isAllowed ? ColorType.system : ColorType.red],
-      infoLabel5: best > 0 ? writeLevel(best) : getText('common.tips1'),
+      infoLabel5: best > 0 ? formatLevel(best) : getText('common.tips1'),
       fightInfoLabel2: gameData.selfPlayerInfo?.combat,
     })
     showMissionAwards(this, 'cellLayer', next)
@@ -87,7 +87,7 @@ export class CopyYaoTaView extends QVNode {
 
   private updateAward() {
     const { boxAcceptState } = gameData.copyInfo.getCopyInfo(this.copyId)
-    const rows = gameData.allTemplates.awardTemplateList.getTypeList(LEVEL_BOXES) ?? []
+    const rows = gameData.allTemplates.awardTemplateList.getTypeList(LEVEL_AWARD_TYPE) ?? []
     const boxes = rows.map(({ id, condition, awardList }, i) => ({
       id,
       number: i + 1,
@@ -95,7 +95,7 @@ export class CopyYaoTaView extends QVNode {
       awards: awardList as [number, number][],
       isTaken: boxAcceptState.has(id),
     }))
-    this.boxes.show(boxes, this.today)
+    this.boxes.show(boxes, this.levelsDoneToday)
   }
 
   private updateBazhu() {
@@ -104,15 +104,15 @@ export class CopyYaoTaView extends QVNode {
     const reached = Math.min(this.countDone(first?.record) + 1, this.missions.length)
     this.setTexts({
       infoLabel1: first?.playerInfo.nick ?? nobody,
-      infoLabel2: first ? writeLevel(reached) : nobody,
+      infoLabel2: first ? formatLevel(reached) : nobody,
       infoLabel3: first?.playerInfo.combat ?? 0,
-      infoLabel4: rank || NO_PLACE,
+      infoLabel4: rank || BEYOND_RANKING,
     })
     showFigure(this, 'characterLayer', first?.playerInfo ?? null, { y: 20 })
   }
 
   private fight() {
-    enterCopy(this, this.copyId, this.today, 'fightBtn')
+    enterCopy(this, this.copyId, this.levelsDoneToday, 'fightBtn')
   }
 
   private sweep() {
@@ -127,7 +127,7 @@ export class CopyYaoTaView extends QVNode {
   }
 }
 
-function writeLevel(level: number) {
+function formatLevel(level: number) {
   const [floor, wave] = gameData.allTemplates.copyTemplateList.getYaoTaLevel(level)
   return getText('CopyPanel.text11', floor, wave)
 }

@@ -11,7 +11,7 @@ const COPIES = [
   { kind: 'oath', button: 'fightBtn2', refusal: '未结义', copyId: 50401, prize: items.brotherScroll },
 ] as const
 
-play('ring and token open a copy each, which gives what they grow by', async game => {
+play('a marriage and an oath open a copy each, which gives the item that upgrades the bond', async game => {
   const player = await game.enter('云中鹤')
   const { role } = player
   const pledge = (kind: BondKind) => {
@@ -36,7 +36,7 @@ play('ring and token open a copy each, which gives what they grow by', async gam
     await game.see('挑战结果')
     await game.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
     expect(role.inventory.count(prize)).toBeGreaterThan(before)
-    // It leads back to the page from which he went.
+    // The result window leads back to the page of the two copies.
     await game.press('outBtn')
     await game.see('今日剩余挑战：2次')
   }

@@ -6,10 +6,10 @@ import { showItems } from '../../../ui/common/showItem'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 import { getOwnRank } from '../../player/getOwnRank'
 
-/** Between item cells that stand in one place of the layout. */
+/** The distance between item cells that share one place of the layout. */
 const CELL_PITCH = 91
 
-/** What a mission gives to a player of his rank. */
+/** Shows the rewards of a mission for the player's immortal rank. */
 export function showMissionAwards(view: QVNode, place: string, mission?: CopyMissionTemplateInfo, most = 4) {
   showItems(view, place, mission?.awards[getOwnRank() - 1], { pitch: CELL_PITCH, most })
 }
@@ -20,13 +20,13 @@ export function showEntriesLeft(view: QVNode, label: string, copyId: number) {
   return left
 }
 
-/** What a general or a boss with a bounty leaves, by the type of those awards. */
+/** The rewards of a divine general or a bounty. `type` is their type in the award table. */
 export function findBossAwards(type: number, monsterId: number) {
   const rows = gameData.allTemplates.awardTemplateList.getTypeList(type) ?? []
   return rows.find(({ condition }) => Number(condition) === monsterId)?.awardList
 }
 
-/** Asks the server once, if nothing speaks against it. */
+/** Asks the server to let the player in, unless the checks on the client fail. */
 export function enterCopy(view: QVNode, copyId: number, mission: number, button: string) {
   if (!facade.copyTester.checkCopy(copyId, mission)) return
   const enter = () => facade.copyTester.enterCopy(copyId, mission)

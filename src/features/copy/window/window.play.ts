@@ -8,7 +8,7 @@ import { ShopLimitTemplateInfo } from '../../../data/templates/ShopTemplateList'
 import type { Label } from '../../../engine/Label'
 import type { Sprite } from '../../../engine/Sprite'
 
-play('every page of the copies says what it gives and what it costs', async game => {
+play('each page of the copy window opens, and so does the shop of the sky tower', async game => {
   await game.enter('云中鹤')
   for (const page of [1, 2, 3, 4, 5, 6, 7]) {
     await game.openTab(PanelTabType.copy, page)
@@ -17,7 +17,7 @@ play('every page of the copies says what it gives and what it costs', async game
     await game.press('closeBtn')
     await game.step(10)
   }
-  // Who has come far enough buys there.
+  // This immortal rank opens the shop.
   gameData.selfPlayerInfo!.xianwei = 8
   await game.openTab(PanelTabType.copy, 5)
   await game.press('shopBtn1')
@@ -29,7 +29,7 @@ play('every page of the copies says what it gives and what it costs', async game
   expect(gameData.copyInfo.currentId).toBe(0)
 })
 
-play('a finger turns the pages of the road and of the looks', async game => {
+play('a swipe turns the pages of the road of cultivation and of the equipment copy', async game => {
   await game.enter('云中鹤')
   for (const page of [1, 2]) {
     await game.openTab(PanelTabType.copy, page)
@@ -50,7 +50,7 @@ play('a finger turns the pages of the road and of the looks', async game => {
   }
 })
 
-play('who waits in a copy for looks stands in his picture, and not on its frame', async game => {
+play('the bosses of the appearance copy stand inside their pictures', async game => {
   await game.enter('云中鹤')
   await game.openTab(PanelTabType.copy, 2)
   await game.see('阵灵秘境')
@@ -65,7 +65,7 @@ play('who waits in a copy for looks stands in his picture, and not on its frame'
   }
 })
 
-play('what he has opened above a window goes with it when somebody leads him away', async game => {
+play('panels above a window close with it when the map changes', async game => {
   await game.enter('云中鹤')
   gameData.selfPlayerInfo!.xianwei = 8
   const { layerManager } = facade
@@ -83,53 +83,56 @@ play('what he has opened above a window goes with it when somebody leads him awa
   }
 })
 
-play('the first of the demon tower is known by the last level that he has won', async game => {
+play('the page of the demon tower shows the best player with the last level that he has won', async game => {
   await game.enter('云中鹤')
   await game.openTab(PanelTabType.copy, 4)
   const { copyTemplateList } = gameData.allTemplates
   const { missions } = copyTemplateList.getCopy(copyTemplateList.YAOTA_COPYID)!
-  // He is it himself.
+  // The best player is the player himself.
   await game.until('a name', () => game.find<Label>('infoLabel1')?.text === '云中鹤')
   expect(game.find<Label>('infoLabel2')!.text).toBe(missions[40 - 1]!.name)
 })
 
-play('who stays over midnight sees what the new day brings', async game => {
-  const { role } = await game.enter('云中鹤')
-  bookOf(role).get(50101).currentEnterCount = 2
-  facade.copyTester.enterCopy(50101, 0)
-  await game.until('the copy', () => gameData.copyInfo.currentId === 50101 && game.find('infoLabel1'))
-  facade.copyTester.exitCopy()
-  await game.until(
-    'the map',
-    () => gameData.copyInfo.currentId <= 0 && facade.panelQuote.getLoadingPercent() === 0,
-  )
-  const findDay = () => game.texts().find(text => text.startsWith('今日主掉落'))
-  await game.openTab(PanelTabType.copy, 3)
-  await game.see('今日剩余挑战：3次')
-  // On a Wednesday.
-  const materials = findDay()
-  expect(materials).toBe('今日主掉落：飞羽进阶丹')
-  await game.press('fightBtn')
-  await game.see('100钻石')
-  await game.skip(13)
-  await game.until('other materials', () => findDay() !== materials)
-  await game.see('今日剩余挑战：6次')
-  // He was asked about those of yesterday.
-  await game.pressText('确定')
-  await game.step(60)
-  expect(gameData.copyInfo.currentId).toBeLessThan(1)
+play(
+  'at midnight the open copy window updates its materials, its entries and the goods of its shop',
+  async game => {
+    const { role } = await game.enter('云中鹤')
+    bookOf(role).get(50101).currentEnterCount = 2
+    facade.copyTester.enterCopy(50101, 0)
+    await game.until('the copy', () => gameData.copyInfo.currentId === 50101 && game.find('infoLabel1'))
+    facade.copyTester.exitCopy()
+    await game.until(
+      'the map',
+      () => gameData.copyInfo.currentId <= 0 && facade.panelQuote.getLoadingPercent() === 0,
+    )
+    const findDay = () => game.texts().find(text => text.startsWith('今日主掉落'))
+    await game.openTab(PanelTabType.copy, 3)
+    await game.see('今日剩余挑战：3次')
+    // The material of Wednesday.
+    const materials = findDay()
+    expect(materials).toBe('今日主掉落：飞羽进阶丹')
+    await game.press('fightBtn')
+    await game.see('100钻石')
+    await game.skip(13)
+    await game.until('other materials', () => findDay() !== materials)
+    await game.see('今日剩余挑战：6次')
+    // The question was about yesterday's materials, so a yes does not enter any more.
+    await game.pressText('确定')
+    await game.step(60)
+    expect(gameData.copyInfo.currentId).toBeLessThan(1)
 
-  await game.press('closeBtn')
-  gameData.selfPlayerInfo!.xianwei = 8
-  await game.openTab(PanelTabType.copy, 5)
-  await game.press('shopBtn1')
-  await game.step(60)
-  const goods = game.texts().filter(text => text.endsWith('石'))
-  await game.skip(24)
-  await game.until('other goods', () => goods.some(name => !game.texts().includes(name)))
-})
+    await game.press('closeBtn')
+    gameData.selfPlayerInfo!.xianwei = 8
+    await game.openTab(PanelTabType.copy, 5)
+    await game.press('shopBtn1')
+    await game.step(60)
+    const goods = game.texts().filter(text => text.endsWith('石'))
+    await game.skip(24)
+    await game.until('other goods', () => goods.some(name => !game.texts().includes(name)))
+  },
+)
 
-play('the copy of materials opens with the end of the story', async game => {
+play('the material copy opens with a late task of the main story', async game => {
   game.world.addRole('乙', 301, '乙', 1, 50)
   const enter = async (name: string) => {
     await game.enter(name)
@@ -144,7 +147,7 @@ play('the copy of materials opens with the end of the story', async game => {
   await game.until('the copy', () => gameData.copyInfo.currentId === 50101)
 })
 
-play('of five things a day two are left for who has bought three', async game => {
+play('the daily limit of an item in the shop counts what was bought before', async game => {
   const player = await game.enter('云中鹤')
   gameData.selfPlayerInfo!.xianwei = 8
   await game.openTab(PanelTabType.copy, 5)
