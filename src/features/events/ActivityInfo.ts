@@ -6,7 +6,7 @@ import type { ByteArray } from '../../net/ByteArray'
 import { message } from '../../net/message'
 import { i8, i16, i32, list, record, u8, wireRecord } from '../../net/wire'
 
-/** How often each daily activity can still be done. */
+/** How often each daily activity can still be done today. */
 export class ActivityCounts extends wireRecord({
   counts: list(u8, record(wireRecord({ id: i32, count: i32 }))),
 }) {}
@@ -22,22 +22,24 @@ export class LilianState extends wireRecord({
   level: i32,
 }) {}
 
-/** A box is named by the points that open it. */
+/** A box is identified by the points that open it. */
 export const activityBoxRequest = message(ProtocolCodes.ACTIVITY_BOX, { threshold: i16 })
 export const lilianRequest = message(ProtocolCodes.ACTIVITY_UPGRADE, { levels: i8 })
 
 const NO_ATTRIBUTES = [0, 0, 0, 0, 0, 0]
 
-/** What the player did today, the points that it gave and the lilian level that they bought. */
+/** The daily activities: they earn points, which open boxes and buy levels of lilian (历练). */
 export class ActivityInfo extends EventDispatcher {
+  /** Today's points. */
   activity = 0
-  /** The lilian points held. */
+  /** Points that can still be spent on lilian levels. */
   totalActivity = 0
   lilianLevel = 0
-  /** What the level gives, in the order of the lilian table's properties. */
+  /** The property bonuses of the lilian level, in the order of the lilian table. */
   currentAtts = NO_ATTRIBUTES
-  /** By activity id; 0 is done for today. */
+  /** How often each activity can still be done today, by its id. */
   readonly infoList = new Map<number, number>()
+  /** The boxes claimed today, by the points that open them. */
   readonly awardList = new Set<number>()
 
   initInfo(data: ByteArray) {

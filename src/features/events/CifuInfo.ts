@@ -1,14 +1,14 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { EventNames } from '../../data/EventNames'
-import type { cifuReply, cifuStateReply, Told } from './eventMessages'
+import type { blessingReply, MessageContent, openEnvelopeReply } from './eventMessages'
 
-/** The red envelopes with which somebody blesses everybody. */
+/** Blessings (赐福): one player gives red envelopes to all players. */
 export class CifuInfo extends EventDispatcher {
-  initState({ kind }: Told<typeof cifuStateReply>) {
+  initState({ kind }: MessageContent<typeof blessingReply>) {
     this.tell(EventNames.war_cifu_state, kind)
   }
 
-  initGet({ result }: Told<typeof cifuReply>) {
+  initGet({ result }: MessageContent<typeof openEnvelopeReply>) {
     this.tell(EventNames.war_cifu_get, result)
   }
 }

@@ -5,23 +5,23 @@ import { i8, i32, list, num64, wireRecord } from '../../net/wire'
 
 export class TrialState extends wireRecord({
   bossId: i32,
-  /** 0 between two bosses. */
+  /** 0 while the next boss has not appeared yet. */
   bossState: i8,
-  /** How many have fallen. */
+  /** The number of dead bosses. */
   currentBoss: i8,
   totalBoss: i8,
 }) {}
 
 export class TrialDamage extends wireRecord({ selfHurt: num64, thresholds: list(i8, i32) }) {}
 
-/** A club's trial, in which everybody's own damage opens boxes. */
+/** The club trial (家族试炼): each player's own damage unlocks boxes. */
 export class ClubBossInfo extends EventDispatcher {
   bossId = 0
   bossState = 0
   currentBoss = 0
   totalBoss = 0
   selfHurt = 0
-  /** The damage of the boxes that were opened. */
+  /** The claimed boxes, by the damage that unlocks them. */
   hasAwardList: readonly number[] = []
 
   setShiLianCopyInfo(bytes: ByteArray) {

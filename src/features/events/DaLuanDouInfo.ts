@@ -1,24 +1,24 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { EventNames } from '../../data/EventNames'
-import type { DaLuanDouRankInfo, daLuanDouRankReply, daLuanDouReply, Told } from './eventMessages'
+import type { campMeleeRankReply, campMeleeReply, DaLuanDouRankInfo, MessageContent } from './eventMessages'
 
-/** The melee of three camps. */
+/** The melee of three camps (三界混战). */
 export class DaLuanDouInfo extends EventDispatcher {
   selfRank = 0
   selfScore = 0
-  /** By the number of the camp, 1 to 3. */
+  /** Players and scores by the number of the camp, 1 to 3. */
   readonly camps = new Map<number, { players: number; score: number }>()
-  /** By place. */
+  /** The ranking by place. */
   rankList: ReadonlyMap<number, DaLuanDouRankInfo> = new Map()
 
-  init({ selfRank, selfScore, camps }: Told<typeof daLuanDouReply>) {
+  init({ selfRank, selfScore, camps }: MessageContent<typeof campMeleeReply>) {
     this.selfRank = selfRank
     this.selfScore = selfScore
     for (const { camp, players, score } of camps) this.camps.set(camp, { players, score })
     this.tell(EventNames.war_daluandou_info)
   }
 
-  initRank({ ranks }: Told<typeof daLuanDouRankReply>) {
+  initRank({ ranks }: MessageContent<typeof campMeleeRankReply>) {
     this.rankList = new Map(ranks.map(row => [row.rank, row]))
     this.tell(EventNames.war_daluandou_rank)
   }

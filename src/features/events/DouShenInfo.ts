@@ -5,20 +5,20 @@ import { EventNames } from '../../data/EventNames'
 import type { StyleList } from '../../render/CharacterInfo'
 import type { FigurePlayerInfo } from '../player/FigurePlayerInfo'
 import type { RankDouShenItemInfo } from '../rank/RankDouShenItemInfo'
-import { DuelOutcome, type duelReply, type Told } from './eventMessages'
+import { DuelOutcome, type duelReply, type MessageContent } from './eventMessages'
 
-/** One of the two who fought, as he looked by then. */
+/** One of the two fighters, with his look at the time of the duel. */
 export interface DouShenPlayerInfo {
   readonly nick: string
   readonly level: number
   readonly career: number
   readonly styles: StyleList
-  /** His whole life. */
+  /** The maximum health. */
   readonly hp: number
   readonly isWin: boolean
 }
 
-/** A duel that the server has decided. It stays what it is, whatever the model forgets. */
+/** A duel that the server has decided. It is never changed, so a panel can keep it when the model is cleared. */
 export interface DouShenDuel {
   readonly selfPlayer: DouShenPlayerInfo
   readonly otherPlayer: DouShenPlayerInfo
@@ -27,18 +27,18 @@ export interface DouShenDuel {
   readonly itemList: readonly (readonly [id: number, count: number])[]
 }
 
-/** The duels at the altar. */
+/** The duels (斗神), in which players fight for the places of a ladder. */
 export class DouShenInfo extends EventDispatcher {
-  /** The last one. */
+  /** The latest duel. */
   duel: DouShenDuel | null = null
-  /** Whom the player has challenged, by their places: they may have left the ladder when the answer comes. */
+  /** The challenged opponents by place. Their data may be gone from the ranking when the result arrives. */
   private readonly challenged = new Map<number, RankDouShenItemInfo>()
 
   challenge(opponent: RankDouShenItemInfo) {
     this.challenged.set(opponent.rank, opponent)
   }
 
-  initFightResult({ outcome, rank, exp, honour, items }: Told<typeof duelReply>) {
+  initFightResult({ outcome, rank, exp, honour, items }: MessageContent<typeof duelReply>) {
     const challenged = this.challenged.get(rank)
     this.challenged.delete(rank)
     const { rankInfo, selfPlayerInfo } = gameData
@@ -64,7 +64,7 @@ export class DouShenInfo extends EventDispatcher {
   }
 }
 
-/** Nobody rides in a duel. */
+/** Copies a fighter's look, without his mount: duels are fought on foot. */
 function describe(player: FigurePlayerInfo, hp: number, isWin: boolean): DouShenPlayerInfo {
   const { nick, level, career, characterInfo } = player
   const styles = { ...characterInfo.getStyleList(), [CommonStaticType.style_isHorse]: false }

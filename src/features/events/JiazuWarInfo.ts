@@ -4,28 +4,28 @@ import { EventNames } from '../../data/EventNames'
 import type { Point } from '../../engine/geometry'
 import type { SceneInfo } from '../../scene/SceneInfo'
 import type {
-  jiazuCollectReply,
-  jiazuGuwuReply,
-  jiazuPointReply,
-  jiazuSignReply,
-  jiazuWarReply,
-  Told,
+  clubWarCrystalReply,
+  clubWarPointsReply,
+  clubWarReply,
+  clubWarSigningReply,
+  encouragementsReply,
+  MessageContent,
 } from './eventMessages'
 
-type War = Told<typeof jiazuWarReply>
+type War = MessageContent<typeof clubWarReply>
 
-/** How much an inspiration gives already, and by how much the chance of the next one has risen. */
+/** An encouragement (鼓舞) raises a property. `addRate` is added to its success rate, in percent. */
 interface JiazuWarGuwuInfo {
   readonly place: number
   level: number
   addRate: number
 }
 
-/** How the own club stands with tonight's war. */
+/** Whether the player's club has signed up for tonight's war, or why it can't. */
 export const SignType = { none: 0, signed: 1, tooFew: 2, tooWeak: 3, noClub: 4, closed: 5 } as const
 
-/** What officers are told of it. */
-export const signTips: Readonly<Record<number, string>> = {
+/** Tips for the officers of the club. */
+export const signTexts: Readonly<Record<number, string>> = {
   [SignType.signed]: '报名成功',
   [SignType.tooFew]: '今日活跃人数不足5人',
   [SignType.tooWeak]: '家族实力不足',
@@ -33,34 +33,35 @@ export const signTips: Readonly<Record<number, string>> = {
   [SignType.closed]: '活动未开启',
 }
 
-const makeSlots = (): JiazuWarGuwuInfo[] => [1, 2, 3].map(place => ({ place, level: 0, addRate: 0 }))
+const makeEncouragementSlots = (): JiazuWarGuwuInfo[] =>
+  [1, 2, 3].map(place => ({ place, level: 0, addRate: 0 }))
 
-/** The war of clubs. */
+/** The club war (家族大战). */
 export class JiazuWarInfo extends EventDispatcher {
   signType = 0
-  /** By side. */
+  /** The two clubs by side (`warState`). */
   clubs: ReadonlyMap<number, War['clubs'][number]> = new Map()
   players: War['players'] = []
   selfScore = 0
   selfRank = 0
 
-  readonly personGuwuInfo = makeSlots()
-  /** Of the first side, and of the other one. */
-  readonly jiazuGuwu1Info = makeSlots()
-  readonly jiazuGuwu2Info = makeSlots()
-  /** In percent. */
+  readonly personGuwuInfo = makeEncouragementSlots()
+  /** The encouragements for a whole club: of side 1, and of the other side. */
+  readonly jiazuGuwu1Info = makeEncouragementSlots()
+  readonly jiazuGuwu2Info = makeEncouragementSlots()
+  /** The basic success rate of an encouragement, in percent. */
   readonly baseRate = 50
   readonly guwuAddPercent = 10
   readonly guwuMaxLevel = 5
-  /** In diamonds. */
+  // The prices of an encouragement, in diamonds
   readonly personGuwuNeedMoney = 10
   readonly jiazuGuwuNeedMoney = 50
   readonly guwuPropertyName = ['攻击', '防御', '血量']
   readonly guwuIconPath = [1, 2, 3].map(place => `icon/ui_clubWarSkillIcon${place}.png`)
 
-  /** Where the own side hands in its crystals. */
+  /** Where the player's side delivers its crystals. */
   sendPoints: readonly Readonly<Point>[] = []
-  /** One was handed in, and the server has not answered yet. */
+  /** A crystal was delivered, and the server has not answered yet. */
   hasCollectSubmit = false
 
   private _sceneInfo: SceneInfo | null = null
@@ -71,7 +72,7 @@ export class JiazuWarInfo extends EventDispatcher {
     this._sceneInfo = sceneInfo
   }
 
-  /** The player is in the war: what can be gathered comes onto the map one by one. */
+  /** Called when the player enters the war. A crystal may appear on the map later than the message about its count. */
   init() {
     this._sceneInfo?.sceneCollectList.addEventListener(
       EventNames.sceneInfo_addCollect,
@@ -80,10 +81,10 @@ export class JiazuWarInfo extends EventDispatcher {
     )
   }
 
-  initSign({ signType }: Told<typeof jiazuSignReply>) {
+  initSign({ signType }: MessageContent<typeof clubWarSigningReply>) {
     const isNews = signType !== this.signType
     this.signType = signType
-    const text = signTips[signType]
+    const text = signTexts[signType]
     if (isNews && text && (gameData.selfPlayerInfo?.clubJob ?? 0) > 0) facade.tipsManager.quickTip.show(text)
     this.tell(EventNames.war_jiazu_signUpdate)
   }
@@ -98,8 +99,8 @@ export class JiazuWarInfo extends EventDispatcher {
     this.tell(EventNames.war_jiazu_infoUpdate)
   }
 
-  /** Slots that are not named stay as they are. */
-  initGuWu({ own, clubs }: Told<typeof jiazuGuwuReply>) {
+  /** Encouragements that are missing in the message stay as they are. */
+  initGuWu({ own, clubs }: MessageContent<typeof encouragementsReply>) {
     updateSlots(this.personGuwuInfo, own)
     for (const { warState, slots } of clubs) {
       updateSlots(warState === 1 ? this.jiazuGuwu1Info : this.jiazuGuwu2Info, slots)
@@ -107,19 +108,19 @@ export class JiazuWarInfo extends EventDispatcher {
     this.tell(EventNames.war_jiazu_guwuUpdate)
   }
 
-  initCollect({ collectId, left }: Told<typeof jiazuCollectReply>) {
+  initCollect({ collectId, left }: MessageContent<typeof clubWarCrystalReply>) {
     this._collectId = collectId
     this._collectLeftCount = left
     this.applyCollect()
   }
 
-  initPoints({ points }: Told<typeof jiazuPointReply>) {
+  initPoints({ points }: MessageContent<typeof clubWarPointsReply>) {
     const side = this._sceneInfo?.scenePlayerList.selfPlayer?.warState
     this.sendPoints = points.filter(({ warState }) => warState === side).map(({ x, y }) => ({ x, y }))
     this.tell(EventNames.war_jiazu_pointUpdate)
   }
 
-  /** He has left a copy: what his club has signed for holds on, and is no news afterwards. */
+  /** Called when the player has left any copy. `signType` is kept, so that its tip is not shown again. */
   clear() {
     this._sceneInfo?.sceneCollectList.removeEventListener(
       EventNames.sceneInfo_addCollect,

@@ -3,7 +3,7 @@ import { TabController } from '../../ui/layers/TabController'
 import { ActivePanel } from './calendar/ActivePanel'
 import { LilianPanel } from './deeds/LilianPanel'
 
-/** The window of the day: what earns points, and which events run when. */
+/** The tabs of the daily window: the daily activities, and the calendar of timed events. */
 export class LlController extends TabController {
   protected override readonly tabs = {
     [PanelTabType.ll]: () => new LilianPanel(),

@@ -1,15 +1,15 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { EventNames } from '../../data/EventNames'
-import type { LuanDou2RankInfo, luanDou2Reply, Told } from './eventMessages'
+import type { LuanDou2RankInfo, MessageContent, meleeReply } from './eventMessages'
 
-/** The melee in which everybody has some lives. */
+/** The melee of all against all (大乱斗), in which each player has a few lives. */
 export class LuanDou2Info extends EventDispatcher {
-  /** The best first. Who has left stays among them. */
+  /** Sorted by score, highest first. Players who have left stay in the list. */
   list: readonly LuanDou2RankInfo[] = []
   selfInfo: LuanDou2RankInfo | null = null
 
-  /** Who is not named stays as he was. */
-  init({ players, self }: Told<typeof luanDou2Reply>) {
+  /** Players who are missing in the message keep their row. */
+  init({ players, self }: MessageContent<typeof meleeReply>) {
     const rows = new Map([...this.list, ...players].map(row => [row.userId, row]))
     this.list = [...rows.values()].sort(
       (one, other) => other.score - one.score || other.online - one.online || other.sign - one.sign,

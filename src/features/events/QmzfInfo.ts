@@ -1,19 +1,19 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { EventNames } from '../../data/EventNames'
-import type { qmzfOwnReply, qmzfRankReply, Told } from './eventMessages'
+import type { MessageContent, peoplesBossOwnReply, peoplesBossRankReply } from './eventMessages'
 
-/** The boss whom all the people fight. */
+/** The people's boss (全民征伐), which all players fight together. */
 export class QmzfInfo extends EventDispatcher {
-  /** Who hurt him most comes first. */
-  damageRankList: Told<typeof qmzfRankReply>['fighters'] = []
-  selfInfo: Told<typeof qmzfOwnReply> | null = null
+  /** Sorted by damage, highest first. */
+  damageRankList: MessageContent<typeof peoplesBossRankReply>['fighters'] = []
+  selfInfo: MessageContent<typeof peoplesBossOwnReply> | null = null
 
-  updateRankInfo({ fighters }: Told<typeof qmzfRankReply>) {
+  updateRankInfo({ fighters }: MessageContent<typeof peoplesBossRankReply>) {
     this.damageRankList = [...fighters].sort((one, other) => other.damage - one.damage)
     this.tell(EventNames.rankHurtUpdate)
   }
 
-  updatePersonInfo(own: Told<typeof qmzfOwnReply>) {
+  updatePersonInfo(own: MessageContent<typeof peoplesBossOwnReply>) {
     this.selfInfo = own
     this.tell(EventNames.self_hurtUpdate)
   }

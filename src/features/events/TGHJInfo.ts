@@ -1,25 +1,31 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { EventNames } from '../../data/EventNames'
-import type { TGHJItemInfo, Told, tghjBoxReply, tghjDrawReply, tghjReply } from './eventMessages'
+import type {
+  illusionBoxReply,
+  illusionDrawReply,
+  illusionReply,
+  MessageContent,
+  TGHJItemInfo,
+} from './eventMessages'
 
-/** The floors of illusion, and the boxes that keys open there. */
+/** The palace of illusions (天宫幻境): floors to climb, and reward boxes that are opened with keys. */
 export class TGHJInfo extends EventDispatcher {
   readonly totalFloor = 5
   floor = 0
   score = 0
-  /** What the next floor asks for. */
+  /** The score that opens the next floor. */
   nextScore = 0
-  /** By the type of the box; nothing before the server has named its rewards. */
+  /** The rewards by type of the box. A box is missing until the server has sent its rewards. */
   readonly boxItems = new Map<number, readonly TGHJItemInfo[]>()
-  /** Of a key that is missing, in diamonds, box by box. */
+  /** The price of a missing key in diamonds, for each of the two boxes. */
   readonly keySellMoney = [10, 20]
 
-  initInfo({ floor, score, nextScore }: Told<typeof tghjReply>) {
+  initInfo({ floor, score, nextScore }: MessageContent<typeof illusionReply>) {
     Object.assign(this, { floor, score, nextScore })
     this.tell(EventNames.war_tghj_info)
   }
 
-  initBox({ type, items }: Told<typeof tghjBoxReply>) {
+  initBox({ type, items }: MessageContent<typeof illusionBoxReply>) {
     this.boxItems.set(
       type,
       [...items].sort((one, other) => one.place - other.place),
@@ -27,8 +33,8 @@ export class TGHJInfo extends EventDispatcher {
     this.tell(EventNames.war_tghj_boxComplete)
   }
 
-  /** Place 0 tells that nothing was drawn. */
-  initTrans({ type, place }: Told<typeof tghjDrawReply>) {
+  /** Place 0 means that the draw was refused. */
+  initTrans({ type, place }: MessageContent<typeof illusionDrawReply>) {
     const reward = this.boxItems.get(type)?.find(each => each.place === place)
     if (reward) reward.state = 1
     this.tell(EventNames.war_tghj_boxTrans, reward ? place : 0)

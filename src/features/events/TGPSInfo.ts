@@ -1,15 +1,15 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { EventNames } from '../../data/EventNames'
-import type { Told, tgpsReply } from './eventMessages'
+import type { MessageContent, merchantsReply } from './eventMessages'
 
-/** The merchant run. */
+/** The merchant run (天宫跑商): players carry goods to a goal, and rob each other. */
 export class TGPSInfo extends EventDispatcher {
-  /** How much each player carries. */
+  /** How many goods each player carries, by user id. */
   readonly infoList = new Map<number, number>()
-  /** The own goods were handed in. */
+  /** Whether the player has delivered his goods. */
   submitFlag = false
 
-  updateInfo({ players }: Told<typeof tgpsReply>) {
+  updateInfo({ players }: MessageContent<typeof merchantsReply>) {
     for (const { userId, goods } of players) this.infoList.set(userId, goods)
     this.tell(EventNames.war_tgps_info)
   }

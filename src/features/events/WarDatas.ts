@@ -15,7 +15,7 @@ import { WuShenInfo } from './WuShenInfo'
 import { XunBaoInfo } from './XunBaoInfo'
 import { ZhuoYaoInfo } from './ZhuoYaoInfo'
 
-/** The timed events and the copies that belong to them. */
+/** The state of all timed events. `TimedEvent` explains their pinyin names. */
 export class WarDatas extends EventDispatcher {
   readonly daLuanDouInfo = new DaLuanDouInfo()
   readonly wuShenInfo = new WuShenInfo()
@@ -31,12 +31,12 @@ export class WarDatas extends EventDispatcher {
   readonly lieMoInfo = new LieMoInfo()
   readonly qmzfInfo = new QmzfInfo()
 
-  /** The club war counts who and what is on the map. */
+  /** The club war needs the players and crystals on the map. */
   setSceneInfo(sceneInfo: SceneInfo) {
     this.jiazuWarInfo.setSceneInfo(sceneInfo)
   }
 
-  /** The player is in a copy. */
+  /** Called when the player has entered a copy. */
   setCopyIdComplete() {
     const { JIAZUWAR_COPYID, ZUOYAO_COPYID } = gameData.allTemplates.copyTemplateList
     const { currentId } = gameData.copyInfo
@@ -44,7 +44,7 @@ export class WarDatas extends EventDispatcher {
     if (currentId === ZUOYAO_COPYID) this.zhuoyaoInfo.init()
   }
 
-  /** He has left it. */
+  /** Called when the player has left a copy. */
   clearCopyId() {
     this.jiazuWarInfo.clear()
     this.daLuanDouInfo.clear()

@@ -25,7 +25,7 @@ beforeEach(() => {
   sender.add({ scenePanelController: board } as unknown as SceneModule)
 })
 
-test('requests', () => {
+test('the requests of the timed events are encoded with their ids', () => {
   sender.sendDoushenFight(2 ** 32 + 5, 7)
   sender.sendWuShenEnter(21011, 4)
   sender.sendJiazuGuWu(2, 3)
@@ -48,10 +48,10 @@ test('requests', () => {
 
 const id = (low: string) => `00000000 000000${low}`
 
-describe('the infos read', () => {
+describe('the messages of timed events fill the models:', () => {
   test.each([
     [
-      'the melee of three camps',
+      'the scores of the three camps',
       codes.DALUANDOU_INFO,
       'ffff 0102 0001 02 00000005 00000064',
       () => {
@@ -61,14 +61,14 @@ describe('the infos read', () => {
       [65535, 258, { players: 5, score: 100 }],
     ],
     [
-      'its places',
+      'the ranking of the three camps',
       codes.DALUANDOU_RANK,
       `0001 03 0002 ${id('09')} 0001 41 0030 00000007 0008`,
       () => gameData.warDatas.daLuanDouInfo.rankList.get(2),
       { warState: 3, userId: 9, nick: 'A', level: 48, fighting: 7, score: 8 },
     ],
     [
-      'how many are in the layers of the gods',
+      'the number of players in the layers of the war of gods',
       codes.WUSHEN_BOSS_HURTAWARD_INFO,
       `${id('11')} 01 04 09 02 00000005 00000006`,
       () => {
@@ -78,7 +78,7 @@ describe('the infos read', () => {
       [17, 9, [5, 6]],
     ],
     [
-      'who leads the gods',
+      'the best players of a layer in the war of gods',
       codes.WUSHEN_CURRENTLAYER_RANK_INFO,
       `0c 01 ${id('09')} 02 0001 41 ${id('63')} 00 00`,
       () => {
@@ -88,7 +88,7 @@ describe('the infos read', () => {
       [12, 'A', 99],
     ],
     [
-      'the boxes of an illusion in their order',
+      'the rewards of an illusion box, sorted by place',
       codes.TGHJ_BOX,
       '01 02 03 00000007 00000001 00 01 00000008 00000002 01',
       () => gameData.warDatas.tghjInfo.boxItems.get(1)?.map(({ place, id, count }) => [place, id, count]),
@@ -98,28 +98,28 @@ describe('the infos read', () => {
       ],
     ],
     [
-      'goods of merchants',
+      'the goods of the merchants',
       codes.TGPS_INFO_LIST,
       `01 ${id('09')} 0384`,
       () => gameData.warDatas.tgpsInfo.infoList.get(9),
       900,
     ],
     [
-      'who hurt the boss of the people',
+      "the ranking of the people's boss, sorted by damage",
       codes.QMZF_RANK_INFO,
       `02 ${id('01')} 0001 41 ${id('05')} ${id('02')} 0001 42 ${id('06')}`,
       () => gameData.warDatas.qmzfInfo.damageRankList.map(({ nick }) => nick),
       ['B', 'A'],
     ],
     [
-      'the own damage',
+      "the player's own damage to the people's boss",
       codes.QMZF_PERSON_INFO,
       `${id('01')} ${id('05')} 0001 41`,
       () => gameData.warDatas.qmzfInfo.selfInfo,
       { userId: 1, damage: 5, nick: 'A' },
     ],
     [
-      'the offers for souls',
+      'the offers of the demon hunt',
       codes.LIEMO_INFO,
       '02 03 01 04 02',
       () => [gameData.warDatas.lieMoInfo.hasRefreshCount, gameData.warDatas.lieMoInfo.tempIdList],
@@ -133,7 +133,7 @@ describe('the infos read', () => {
   })
 })
 
-test('who has left the second melee stays in its list, and nobody is in it twice', () => {
+test('a player who has left the melee stays in its list, and nobody is in it twice', () => {
   const row = (user: string, online: string, lives: string, score: string) =>
     `${id(user)} ${online} ${lives} 01 000000${score} 0001 41`
   server.send(
@@ -149,7 +149,7 @@ test('who has left the second melee stays in its list, and nobody is in it twice
   expect(selfInfo?.sign).toBe(2)
 })
 
-test('of who has left a layer of the gods nothing follows his id, and his name keeps its swords', () => {
+test('a player who has left a layer of the war of gods is sent without a score, and keeps his last one', () => {
   const there = (user: string, swords: string) => `${id(user)} 01 01 000000${swords} 0001 41 00000005`
   server.send(codes.WUSHEN_INFO, `02 02 ${there('01', '03')} ${there('02', '04')} ${there('01', '03')}`)
   server.send(codes.WUSHEN_INFO, `02 02 ${id('02')} 00 ${there('01', '07')} ${there('01', '07')}`)
@@ -158,7 +158,7 @@ test('of who has left a layer of the gods nothing follows his id, and his name k
   expect([itemList.get(1)?.score, itemList.get(2)?.score, selfInfo?.score]).toEqual([7, 4, 7])
 })
 
-test('a match that is over closes its panel, and one too many a day is told', () => {
+test('the end of a match search closes its panel, and a tip tells if no entry is left today', () => {
   const tips = hearTips()
   for (const [code, hide] of [
     [codes.ZHUOYAO_MATCH, board.hideZhuoYaoMatchPanel],
@@ -176,13 +176,13 @@ test('a match that is over closes its panel, and one too many a day is told', ()
   expect(tips).toEqual(['次数已用完'])
 })
 
-test('inspirations are told with their chance, which is never negative', () => {
+test('the tip after a failed encouragement shows the raised success rate, also above 127 percent', () => {
   const tips = hearTips()
   for (const rate of ['00', '1e', 'c8']) server.send(codes.JIAZU_WAR_GUWURESULT, rate)
   expect(tips).toEqual(['鼓励成功', '鼓舞失败，成功率+30%', '鼓舞失败，成功率+200%'])
 })
 
-test('a draw that was refused is told, too', () => {
+test('a refused draw from an illusion box sends its event with place 0', () => {
   server.send(codes.TGHJ_BOX, '01 01 03 00000007 00000001 00')
   const drawn = hear(gameData.warDatas.tghjInfo, 'war_tghj_boxTrans')
   server.send(codes.TGHJ_TRANS, '01 00')
@@ -191,7 +191,7 @@ test('a draw that was refused is told, too', () => {
   expect(gameData.warDatas.tghjInfo.getItemLeftCount(1)).toBe(0)
 })
 
-test('entering the hunt for imps twice leaves the same boxes', () => {
+test('entering the imp hunt twice leaves the same boxes', () => {
   const { zhuoyaoInfo } = gameData.warDatas
   zhuoyaoInfo.init()
   zhuoyaoInfo.init()
@@ -202,7 +202,7 @@ test('entering the hunt for imps twice leaves the same boxes', () => {
   ])
 })
 
-test('leaving a copy empties all of it', () => {
+test('leaving a copy clears the state of the timed events', () => {
   server.send(codes.LIEMO_INFO, '02 03 01 04 02')
   server.send(codes.TGPS_INFO_LIST, `01 ${id('09')} 0384`)
   gameData.warDatas.clearCopyId()

@@ -1,41 +1,41 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { EventNames } from '../../data/EventNames'
 import type {
-  Told,
+  MessageContent,
   WuShenHurtRankInfo,
   WuShenRankInfo,
-  wuShenCountReply,
-  wuShenHurtReply,
-  wuShenReply,
-  wuShenRoomReply,
+  warGodsCountReply,
+  warGodsLayerReply,
+  warGodsRankReply,
+  warGodsTrialReply,
 } from './eventMessages'
 
-/** The war of gods: a trial, and three layers above it. */
+/** The war of gods (武神争霸): a trial, and three layers above it. */
 export class WuShenInfo extends EventDispatcher {
-  /** The present layer: 1 is the trial, 4 heaven. */
+  /** The current layer: 1 is the trial, 4 is heaven, the highest. */
   currentMission = 0
-  /** Who is in the layer, the best first. */
+  /** The players in the layer, sorted by score. */
   list: readonly WuShenRankInfo[] = []
-  /** The last that was heard of everybody, also of who has left: names on the map show the swords. */
+  /** The latest row of each player by user id, also if he has left. The name tags on the map show its score. */
   readonly itemList = new Map<number, WuShenRankInfo>()
   selfInfo: WuShenRankInfo | null = null
   nums = 0
 
-  /** What was won in the trial, and the awards that were taken for it. */
+  // The player's score in the trial, and the ids of the awards claimed for it
   selfHurt = 0
   hasAwardList: readonly number[] = []
-  /** How many are in each layer. */
+  /** The number of players by layer. */
   readonly hasNumsList = new Map<number, number>()
 
-  /** The layer that the player looks into: the best by place, and how many are there. */
+  // The layer whose ranking the player looks at: its best players by place, and the number of players
   rankInfoList: ReadonlyMap<number, WuShenHurtRankInfo> = new Map()
   currentRoomNums = 0
 
-  init({ currentMission, players, self }: Told<typeof wuShenReply>) {
+  init({ currentMission, players, self }: MessageContent<typeof warGodsLayerReply>) {
     this.currentMission = currentMission
     const rows = new Map([...this.list, ...players].map(row => [row.userId, row]))
     for (const row of players) {
-      // Of who has left only that is told: his name keeps what it showed.
+      // The new row of a player who has left has no score, so his old row is kept.
       if (row.online === 1 || !this.itemList.has(row.userId)) this.itemList.set(row.userId, row)
     }
     this.list = [...rows.values()]
@@ -45,20 +45,20 @@ export class WuShenInfo extends EventDispatcher {
     this.tell(EventNames.war_wushen_info)
   }
 
-  setHurtInfo({ selfHurt, layers, awardIds }: Told<typeof wuShenHurtReply>) {
+  setHurtInfo({ selfHurt, layers, awardIds }: MessageContent<typeof warGodsTrialReply>) {
     this.selfHurt = selfHurt
     this.hasAwardList = awardIds
     for (const { layer, players } of layers) this.hasNumsList.set(layer, players)
     this.tell(EventNames.war_wushen_hurtInfo)
   }
 
-  setRankInfo({ players, best }: Told<typeof wuShenRoomReply>) {
+  setRankInfo({ players, best }: MessageContent<typeof warGodsRankReply>) {
     this.currentRoomNums = players
     this.rankInfoList = new Map(best.map((row, i) => [i + 1, row]))
     this.tell(EventNames.war_wushen_rankInfo)
   }
 
-  setNums({ nums }: Told<typeof wuShenCountReply>) {
+  setNums({ nums }: MessageContent<typeof warGodsCountReply>) {
     this.nums = nums
     this.tell(EventNames.war_wushen_enterCount)
   }
@@ -67,7 +67,7 @@ export class WuShenInfo extends EventDispatcher {
     return this.list.find(row => row.userId === userId)
   }
 
-  /** The next layer begins without anybody. */
+  /** Forgets the players of the layer that the player leaves. */
   changeLayerClear() {
     this.itemList.clear()
     this.list = []

@@ -5,10 +5,10 @@ import { i8, i32, list, num64, wireRecord } from '../../net/wire'
 
 export class TreasureDamage extends wireRecord({ selfHurt: num64, awardIds: list(i8, i32) }) {}
 
-/** The treasure hunt, in which everybody's own damage opens boxes. */
+/** The treasure hunt (全民夺宝): each player's own damage unlocks boxes. */
 export class XunBaoInfo extends EventDispatcher {
   selfHurt = 0
-  /** The awards that were taken. */
+  /** The ids of the claimed awards. */
   hasAwardList: readonly number[] = []
 
   setXunBaoInfo(bytes: ByteArray) {

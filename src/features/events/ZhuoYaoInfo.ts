@@ -2,25 +2,25 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { AwardTemplateInfo } from '../../data/templates/AwardTemplateList'
-import type { Told, zhuoYaoReply, zhuoYaoTimeReply } from './eventMessages'
+import type { impHuntReply, impHuntTimeReply, MessageContent } from './eventMessages'
 
-/** The awards of this event. */
+/** The type of this event's boxes in the award table. */
 const ZHUOYAO_AWARDS = 7
-const KINDS = 3
+const IMP_KINDS = 3
 
 /** A box that opens when enough of three kinds of imps were caught. */
 export class ZhuoYaoItemInfo {
   readonly id: number
   readonly monsters: readonly { readonly id: number; readonly needCount: number; hasCount: number }[]
   hasGet = false
-  /** It was asked for; nobody asks twice. */
+  /** The claim was sent, and must not be sent again. */
   hasSend = false
 
   constructor(readonly template: AwardTemplateInfo) {
     this.id = template.id
     this.monsters = facade.stringUtils
       .strItemSplitToInts(template.condition)
-      .slice(0, KINDS)
+      .slice(0, IMP_KINDS)
       .map(([id = 0, needCount = 0]) => ({ id, needCount, hasCount: 0 }))
   }
 
@@ -35,27 +35,27 @@ export class ZhuoYaoItemInfo {
   }
 }
 
-/** The hunt for imps. */
+/** The imp hunt (全民捉妖). */
 export class ZhuoYaoInfo extends EventDispatcher {
   exp = 0
   items: readonly ZhuoYaoItemInfo[] = []
-  /** When the next ones come, in seconds of the server's clock. */
+  /** When the next imps appear, in seconds of server time. */
   monsterTime = 0
 
-  /** The player is there, for the first time or once more. */
+  /** Called each time the player enters the event. */
   init() {
     const rows = gameData.allTemplates.awardTemplateList.getTypeList(ZHUOYAO_AWARDS) ?? []
     this.items = rows.map(row => new ZhuoYaoItemInfo(row))
   }
 
-  initInfo({ exp, monsters, awardIds }: Told<typeof zhuoYaoReply>) {
+  initInfo({ exp, monsters, awardIds }: MessageContent<typeof impHuntReply>) {
     this.exp = exp
     for (const { id, count } of monsters) for (const box of this.items) box.setMonsterCount(id, count)
     for (const box of this.items) if (awardIds.includes(box.id)) box.hasGet = true
     this.tell(EventNames.war_zhuoyao_info)
   }
 
-  initMonsterTime({ monsterTime }: Told<typeof zhuoYaoTimeReply>) {
+  initMonsterTime({ monsterTime }: MessageContent<typeof impHuntTimeReply>) {
     this.monsterTime = monsterTime
     this.tell(EventNames.war_zhuoyao_monsterTime)
   }

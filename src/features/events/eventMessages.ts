@@ -8,24 +8,24 @@ import { figured } from '../rank/rankFigures'
 import { TrialDamage, TrialState } from './ClubBossInfo'
 import { TreasureDamage } from './XunBaoInfo'
 
-/** What a message tells, for those who are handed it. */
-export type Told<M> = M extends Message<infer T> ? Readonly<T> : never
+/** The type of a message's decoded content. */
+export type MessageContent<M> = M extends Message<infer T> ? Readonly<T> : never
 
-// ---- matches: all but the kings and the gods of war hear how they stand
+// ---- searches for a match; for the wars of kings and gods the server does not send their state
 
-/** What the server says of a match. Below `over` the player goes on waiting. */
+/** The state of a search for a match. `spent` ends it because the player has no entry left today. */
 export const MatchAnswer = { waiting: 0, over: 1, spent: 2 } as const
 
 const matchReply = (code: number) => message(code, { result: i8 })
 
-export const zhuoYaoMatchReply = matchReply(ProtocolCodes.ZHUOYAO_MATCH)
-export const xunBaoMatchReply = matchReply(ProtocolCodes.COPY_XUNBAO_MATCH)
-export const lieMoMatchReply = matchReply(ProtocolCodes.LIEMO_MATCH_BEGIN)
-export const tghjMatchReply = matchReply(ProtocolCodes.TGHJ_MATCH)
+export const impHuntMatchReply = matchReply(ProtocolCodes.ZHUOYAO_MATCH)
+export const treasureHuntMatchReply = matchReply(ProtocolCodes.COPY_XUNBAO_MATCH)
+export const demonHuntMatchReply = matchReply(ProtocolCodes.LIEMO_MATCH_BEGIN)
+export const illusionMatchReply = matchReply(ProtocolCodes.TGHJ_MATCH)
 
 // ---- melees
 
-/** A place in the melee of three camps. */
+/** A row in the ranking of the melee of three camps. */
 export class DaLuanDouRankInfo extends wireRecord({
   /** The camp. */
   warState: i8,
@@ -37,19 +37,19 @@ export class DaLuanDouRankInfo extends wireRecord({
   score: i16,
 }) {}
 
-export const daLuanDouReply = message(ProtocolCodes.DALUANDOU_INFO, {
+export const campMeleeReply = message(ProtocolCodes.DALUANDOU_INFO, {
   selfRank: u16,
   selfScore: u16,
   camps: list(i16, struct({ camp: i8, players: i32, score: i32 })),
 })
-export const daLuanDouRankReply = message(ProtocolCodes.DALUANDOU_RANK, {
+export const campMeleeRankReply = message(ProtocolCodes.DALUANDOU_RANK, {
   ranks: list(i16, record(DaLuanDouRankInfo)),
 })
 
-/** Somebody in the melee in which everybody has some lives. */
+/** A player in the melee of all against all. */
 export class LuanDou2RankInfo extends wireRecord({
   userId: num64,
-  /** 0 for who has left. */
+  /** 0 if the player has left. */
   online: i8,
   /** Lives left. */
   sign: i8,
@@ -58,20 +58,18 @@ export class LuanDou2RankInfo extends wireRecord({
   nick: nameText,
 }) {}
 
-export const luanDou2Reply = message(ProtocolCodes.LUANDOU2_INFO, {
+export const meleeReply = message(ProtocolCodes.LUANDOU2_INFO, {
   players: list(i8, record(LuanDou2RankInfo)),
   self: record(LuanDou2RankInfo),
 })
 
-// ---- the war of gods
-
 class Presence extends wireRecord({ userId: num64, online: i8 }) {}
 class Standing extends wireRecord({ rank: i8, score: i32, nick: nameText, fight: i32 }) {}
 
-/** Somebody in a layer of the gods. Of who has left it nothing more is told. */
+/** A player in a layer of the war of gods. If he has left, the message ends after `online`. */
 export class WuShenRankInfo extends Presence {
   rank = 0
-  /** The holy swords that he carries. */
+  /** The number of holy swords that he carries. */
   score = 0
   nick = ''
   fight = 0
@@ -90,55 +88,55 @@ export class WuShenRankInfo extends Presence {
   }
 }
 
-/** One of the first three of a layer, whose figure is shown. */
+/** One of the three best players of a layer, with the data for his figure. */
 export class WuShenHurtRankInfo extends figured(
   wireRecord({ userId: num64, career: i8, nick: nameText, combat: num64, styles: styleList }),
 ) {}
 
-export const wuShenReply = message(ProtocolCodes.WUSHEN_INFO, {
+export const warGodsLayerReply = message(ProtocolCodes.WUSHEN_INFO, {
   currentMission: i8,
   players: list(i8, record(WuShenRankInfo)),
   self: record(WuShenRankInfo),
 })
-export const wuShenHurtReply = message(ProtocolCodes.WUSHEN_BOSS_HURTAWARD_INFO, {
+export const warGodsTrialReply = message(ProtocolCodes.WUSHEN_BOSS_HURTAWARD_INFO, {
   selfHurt: num64,
   layers: list(i8, struct({ layer: i8, players: i8 })),
   awardIds: list(i8, i32),
 })
-export const wuShenRoomReply = message(ProtocolCodes.WUSHEN_CURRENTLAYER_RANK_INFO, {
+export const warGodsRankReply = message(ProtocolCodes.WUSHEN_CURRENTLAYER_RANK_INFO, {
   players: i8,
   best: list(i8, record(WuShenHurtRankInfo)),
 })
-export const wuShenCountReply = message(ProtocolCodes.WUSHEN_BEGIN_TIME, { nums: i16 })
+export const warGodsCountReply = message(ProtocolCodes.WUSHEN_BEGIN_TIME, { nums: i16 })
 
-/** Layers count from 1, the trial, to 4, heaven. */
-export const wuShenAwardRequest = message(ProtocolCodes.WUSHEN_BOSS_AWARD_GET, { awardId: i32, layer: i8 })
-export const wuShenRoomRequest = message(ProtocolCodes.WUSHEN_CURRENTLAYER_RANK_INFO, { layer: i8 })
-export const wuShenEnterRequest = message(ProtocolCodes.WUSHEN_ENTER_LAYER, { awardId: i32, layer: i8 })
+// Layer 1 is the trial, 4 is heaven.
+export const warGodsAwardRequest = message(ProtocolCodes.WUSHEN_BOSS_AWARD_GET, { awardId: i32, layer: i8 })
+export const warGodsRankRequest = message(ProtocolCodes.WUSHEN_CURRENTLAYER_RANK_INFO, { layer: i8 })
+export const warGodsEnterRequest = message(ProtocolCodes.WUSHEN_ENTER_LAYER, { awardId: i32, layer: i8 })
 
-// ---- the war of clubs
+// ---- the club war
 
-const inspirations = list(i8, struct({ place: i8, level: i8, addRate: i8 }))
+const encouragements = list(i8, struct({ place: i8, level: i8, addRate: i8 }))
 
-export const jiazuSignReply = message(ProtocolCodes.JIAZU_WAR_SIGNNUM, { signType: i16 })
-export const jiazuWarReply = message(ProtocolCodes.JIAZU_WAR_INFO, {
+export const clubWarSigningReply = message(ProtocolCodes.JIAZU_WAR_SIGNNUM, { signType: i16 })
+export const clubWarReply = message(ProtocolCodes.JIAZU_WAR_INFO, {
   clubs: list(i16, struct({ id: num64, score: i32, warState: i32 })),
   players: list(i16, struct({ rank: i16, score: i32, nick: nameText })),
   selfScore: i32,
   selfRank: i16,
 })
-export const jiazuGuwuReply = message(ProtocolCodes.JIAZU_WAR_GUWU, {
-  own: inspirations,
-  clubs: list(i8, struct({ warState: i32, slots: inspirations })),
+export const encouragementsReply = message(ProtocolCodes.JIAZU_WAR_GUWU, {
+  own: encouragements,
+  clubs: list(i8, struct({ warState: i32, slots: encouragements })),
 })
-/** 0 when it worked, else by how many percent the chance has risen. */
-export const jiazuGuwuResultReply = message(ProtocolCodes.JIAZU_WAR_GUWURESULT, { rate: u8 })
-export const jiazuCollectReply = message(ProtocolCodes.JIAZU_WAR_COLLECT, { collectId: i32, left: i8 })
-export const jiazuPointReply = message(ProtocolCodes.JIAZU_WAR_POINT, {
+/** 0 if the encouragement succeeded, otherwise by how many percent its success rate has risen. */
+export const encourageReply = message(ProtocolCodes.JIAZU_WAR_GUWURESULT, { rate: u8 })
+export const clubWarCrystalReply = message(ProtocolCodes.JIAZU_WAR_COLLECT, { collectId: i32, left: i8 })
+export const clubWarPointsReply = message(ProtocolCodes.JIAZU_WAR_POINT, {
   points: list(i8, struct({ warState: i32, x: i16, y: i16 })),
 })
-/** Kind 1 is for oneself, 2 for the whole club; places are those of `JiazuWarInfo.guwuPropertyName` from 1 on. */
-export const jiazuGuwuRequest = message(ProtocolCodes.JIAZU_WAR_GUWU, { kind: i8, place: i8 })
+/** Kind 1 is for the player, 2 for the whole club. `place` is the property's in `guwuPropertyName`, from 1. */
+export const encourageRequest = message(ProtocolCodes.JIAZU_WAR_GUWU, { kind: i8, place: i8 })
 
 // ---- duels
 
@@ -148,7 +146,7 @@ export const DuelOutcome = { won: 0, lost: 1, refused: 2 } as const
 
 interface Duel {
   outcome: number
-  /** The place that was fought for; 0 when nobody fought. */
+  /** The place that was fought for; 0 if the duel was refused. */
   rank: number
   exp: number
   honour: number
@@ -157,7 +155,7 @@ interface Duel {
 
 const duelAwards = struct({ exp: i32, honour: i32, items: list(i8, tuple<[number, number]>(i32, i8)) })
 
-/** A place is named only where there was a fight. */
+/** The message has no `rank` if the duel was refused. */
 export const duelReply: Message<Duel> = {
   code: ProtocolCodes.DOUSHEN_FIGTH,
   read(bytes) {
@@ -174,62 +172,65 @@ export const duelReply: Message<Duel> = {
 
 // ---- blessings
 
-/** The kind of the envelopes that rise, or 0. */
-export const cifuStateReply = message(ProtocolCodes.CIFU_STATE, { kind: i8 })
-export const cifuRequest = message(ProtocolCodes.CIFU_GET, { kind: i8 })
-export const cifuReply = message(ProtocolCodes.CIFU_GET, { result: i8 })
+/** The kind of the current blessing, or 0. */
+export const blessingReply = message(ProtocolCodes.CIFU_STATE, { kind: i8 })
+export const openEnvelopeRequest = message(ProtocolCodes.CIFU_GET, { kind: i8 })
+export const openEnvelopeReply = message(ProtocolCodes.CIFU_GET, { result: i8 })
 
 // ---- the events of the day
 
-export const zhuoYaoReply = message(ProtocolCodes.ZHUOYAO_INFO, {
+export const impHuntReply = message(ProtocolCodes.ZHUOYAO_INFO, {
   exp: i32,
   monsters: list(i8, struct({ id: i32, count: i16 })),
   awardIds: list(i8, i32),
 })
-/** In seconds of the server's clock. */
-export const zhuoYaoTimeReply = message(ProtocolCodes.ZHUOYAO_TIME, { monsterTime: i32 })
-export const zhuoYaoAwardRequest = message(ProtocolCodes.ZHUOYAO_AWARD, { awardId: i32 })
+/** When the next imps appear, in seconds of server time. */
+export const impHuntTimeReply = message(ProtocolCodes.ZHUOYAO_TIME, { monsterTime: i32 })
+export const impHuntAwardRequest = message(ProtocolCodes.ZHUOYAO_AWARD, { awardId: i32 })
 
-export const xunBaoReply = message(ProtocolCodes.COPY_XUNBAO_INFO, { damage: record(TreasureDamage) })
-export const trialStateReply = message(ProtocolCodes.CLUB_BOSS_COPY_SHILIANINFO, {
+export const treasureHuntReply = message(ProtocolCodes.COPY_XUNBAO_INFO, { damage: record(TreasureDamage) })
+export const clubTrialReply = message(ProtocolCodes.CLUB_BOSS_COPY_SHILIANINFO, {
   state: record(TrialState),
 })
-export const trialDamageReply = message(ProtocolCodes.CLUB_BOSS_COPY_SELFINFO, {
+export const clubTrialDamageReply = message(ProtocolCodes.CLUB_BOSS_COPY_SELFINFO, {
   damage: record(TrialDamage),
 })
 
-export const tghjReply = message(ProtocolCodes.TGHJ_INFO, { floor: i8, score: i32, nextScore: i32 })
-/** One of the rewards of a box. */
+export const illusionReply = message(ProtocolCodes.TGHJ_INFO, { floor: i8, score: i32, nextScore: i32 })
+/** A reward in a box of the palace of illusions. */
 export class TGHJItemInfo extends wireRecord({
   place: i8,
   id: i32,
   count: i32,
-  /** 1 when it was drawn. */
+  /** 1 if it was drawn. */
   state: i8,
 }) {}
-export const tghjBoxReply = message(ProtocolCodes.TGHJ_BOX, {
+export const illusionBoxReply = message(ProtocolCodes.TGHJ_BOX, {
   type: i8,
   items: list(i8, record(TGHJItemInfo)),
 })
-/** 0 is no place: the draw was refused. */
-export const tghjDrawReply = message(ProtocolCodes.TGHJ_TRANS, { type: i8, place: i8 })
-export const tghjBoxRequest = message(ProtocolCodes.TGHJ_BOX, { type: i8 })
-export const tghjDrawRequest = message(ProtocolCodes.TGHJ_TRANS, { type: i8 })
-export const tghjRefreshRequest = message(ProtocolCodes.TGHJ_REFLESH, { type: i8 })
+/** Place 0 means that the draw was refused. */
+export const illusionDrawReply = message(ProtocolCodes.TGHJ_TRANS, { type: i8, place: i8 })
+export const illusionBoxRequest = message(ProtocolCodes.TGHJ_BOX, { type: i8 })
+export const illusionDrawRequest = message(ProtocolCodes.TGHJ_TRANS, { type: i8 })
+export const illusionRefillRequest = message(ProtocolCodes.TGHJ_REFLESH, { type: i8 })
 
-export const tgpsReply = message(ProtocolCodes.TGPS_INFO_LIST, {
+export const merchantsReply = message(ProtocolCodes.TGPS_INFO_LIST, {
   players: list(i8, struct({ userId: num64, goods: i16 })),
 })
 
-export const lieMoReply = message(ProtocolCodes.LIEMO_INFO, { refreshes: i8, offerIds: list(i8, i8) })
-export const lieMoExpReply = message(ProtocolCodes.LIEMO_EXP_UPDATE, { exp: i32 })
-export const lieMoExchangeRequest = message(ProtocolCodes.LIEMO_DUIHUAN_AWARD, { offerId: i8 })
+export const demonHuntOffersReply = message(ProtocolCodes.LIEMO_INFO, {
+  refreshes: i8,
+  offerIds: list(i8, i8),
+})
+export const demonHuntExperienceReply = message(ProtocolCodes.LIEMO_EXP_UPDATE, { exp: i32 })
+export const demonHuntExchangeRequest = message(ProtocolCodes.LIEMO_DUIHUAN_AWARD, { offerId: i8 })
 
-export const qmzfRankReply = message(ProtocolCodes.QMZF_RANK_INFO, {
+export const peoplesBossRankReply = message(ProtocolCodes.QMZF_RANK_INFO, {
   fighters: list(i8, struct({ userId: num64, nick: nameText, damage: num64 })),
 })
-/** In another order than in the ranking. */
-export const qmzfOwnReply = message(ProtocolCodes.QMZF_PERSON_INFO, {
+/** The player's own damage. The order of the fields differs from `peoplesBossRankReply`. */
+export const peoplesBossOwnReply = message(ProtocolCodes.QMZF_PERSON_INFO, {
   userId: num64,
   damage: num64,
   nick: nameText,

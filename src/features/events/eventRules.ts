@@ -1,29 +1,28 @@
-// What events cost, give and allow: the client shows it, and the server goes by it.
+// Prices and limits of the timed events. The client and the sandbox's server share them.
 
-/** The most that somebody learns in a hunt, by his immortal rank. */
-export const mostFromImps = (rank: number) => 900_000 * Math.max(1, rank)
-export const mostFromDemons = (rank: number) => 600_000 + 100_000 * Math.max(0, rank - 1)
+// The most experience that a player can win in a hunt, by his immortal rank
+export const getMaxImpHuntExperience = (rank: number) => 900_000 * Math.max(1, rank)
+export const getMaxDemonHuntExperience = (rank: number) => 600_000 + 100_000 * Math.max(0, rank - 1)
 
-/** Of other treasures for souls, in diamonds. */
-export const getOfferPrice = (refreshes: number) => Math.min(2 * (refreshes + 1), 10)
+/** The price of other offers in the demon hunt, in diamonds. It grows with each refresh. */
+export const getOfferRefreshPrice = (refreshes: number) => Math.min(2 * (refreshes + 1), 10)
 
-/** How many keys the next reward of an illusion's box asks for, and after how many it can be filled anew. */
-export const countKeys = (drawn: number) => Math.min(drawn + 1, 5)
+// Boxes in the palace of illusions: the keys for the next draw, and the draws after which a box can be refilled
+export const getKeysForDraw = (drawn: number) => Math.min(drawn + 1, 5)
 export const DRAWS_TO_REFILL = 5
 
-/** So many boxes of the trial lead up to the gods. */
-export const BOXES_TO_RISE = 3
+/** In the war of gods, the player must open this many boxes of the trial before he can go up. */
+export const BOXES_TO_LEAVE_TRIAL = 3
 
-/** In seconds: clocks differ, and clubs may still sign up for the war after its hour. */
-export const SIGNING_GRACE = 300
+/** Clubs can still sign up for the war this many seconds after the signing hours, since clocks differ. */
+export const SIGNING_GRACE_SECONDS = 300
 
-/** At the altar of duels. */
 export const duelRules = {
   attempts: 5,
-  /** Until a spent one comes back, in seconds. */
+  /** Seconds until a spent attempt comes back. */
   returnTime: 900,
-  /** In diamonds, for who has none left. */
+  /** The price of a duel without an attempt left, in diamonds. */
   price: 10,
-  /** The last place from which one may challenge the best three. */
-  nearTheTop: 50,
+  /** The best three can only be challenged from this place or a better one. */
+  lastPlaceForTopDuels: 50,
 }

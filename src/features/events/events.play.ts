@@ -12,7 +12,7 @@ import { TimedEvent } from '../../data/TimedEvent'
 const enter = (copyId: number) => () => facade.copyTester.enterCopy(copyId, 0)
 const match = (popup: number) => () => facade.dispatcher.tell(popup)
 
-/** By their ids in the calendar: how one gets in, and what stands at the left then. */
+/** An event: its id in the calendar, how to enter it, and a widget of the panel that is open while it runs. */
 type Event = readonly [id: number, open: () => unknown, panel: string]
 
 const day: Readonly<Record<string, readonly Event[]>> = {
@@ -38,7 +38,7 @@ const day: Readonly<Record<string, readonly Event[]>> = {
   ],
 }
 
-/** What the panels of the events hold while they are open. */
+/** The listeners and panels that exist because of an event. */
 function listTraces() {
   const infos = Object.values(gameData.warDatas).map(info => info.constructor.name)
   const { mainMenuLayer, topLayer } = facade.layerManager
@@ -48,7 +48,7 @@ function listTraces() {
   }
 }
 
-/** Somebody falls by his hand. */
+/** Lets the player kill an enemy. */
 async function score(game: Game, hero: Hero) {
   const foe = await game.until('a foe', () => hero.zone!.listFoes(hero).find(({ isDead }) => !isDead))
   foe.hurt(foe.hp, hero)
@@ -66,23 +66,23 @@ async function goHome(game: Game) {
 const equals = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
 for (const [time, events] of Object.entries(day))
-  play(`the events of the ${time} are entered, won something in and left, and leave no trace`, async game => {
+  play(`the events of the ${time} can be entered and left, and leave no listeners or panels`, async game => {
     const { hero, role } = await game.enter('云中鹤')
     await game.step(60)
     const before = listTraces()
     for (const [id, open, panel] of events) {
       game.world.calendar.skipToEvent(id)
-      clubWarOf(game.world).signed.add(clubOf(role!)!)
+      clubWarOf(game.world).signedUpClubs.add(clubOf(role!)!)
       await game.step(10)
       open()
       await game.until(`event ${id}`, () => hero!.zone && hero!.zone.copyId > 0)
       await game.arrive()
       if (panel) await game.until(`the panel of event ${id}`, () => game.find(panel))
       await score(game, hero!)
-      const opening = game.world.calendar.findOpen(id)!
+      const opening = game.world.calendar.findOpenEvent(id)!
       game.world.calendar.skipTo(opening.to + 1)
       await goHome(game)
-      // The tips of what was won go by themselves.
+      // Tips about rewards disappear after a while.
       for (let time = 0; time < 700 && !equals(listTraces(), before); time += 20) await game.step(20)
       expect({ id, ...listTraces() }).toEqual({ id, ...before })
     }

@@ -2,27 +2,27 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { RankLuanDou2ItemInfo } from '../../rank/rankRecords'
-import { EventRankPanel, writePlace } from './EventRankPanel'
+import { EventRankPanel, formatPlace } from './EventRankPanel'
 import { LuanDou2RankItem } from './LuanDou2RankItem'
 
-/** The melee in which everybody is everybody's foe. */
+/** The page of the melee of all against all (大乱斗). */
 export class Daluandou2Panel extends EventRankPanel<RankLuanDou2ItemInfo> {
   constructor(controller: ScenePanelController) {
     const { rankInfo, allTemplates } = gameData
     super(controller, {
       layout: 'daluandou2Panel.ExportJson',
       schedule: '每天22:30开启大乱斗',
-      news: EventNames.common_rankLuanDou2RankUpdate,
-      ask: () => facade.rankMessageSender.sendGetLuanDou2Rank(),
-      clear: () => {
+      updateEvent: EventNames.common_rankLuanDou2RankUpdate,
+      requestRanks: () => facade.rankMessageSender.sendGetLuanDou2Rank(),
+      clearRanks: () => {
         rankInfo.clearLuanDou2Ranks()
         rankInfo.initLuanDou2Times()
       },
       getPlayers: () => rankInfo.luanDou2Ranks,
       getId: ({ rank }) => rank,
       makeRow: player => new LuanDou2RankItem(player),
-      getOwn: () => ({
-        person_rank: writePlace(rankInfo.luanDou2SelfRank, 10),
+      getOwnTexts: () => ({
+        person_rank: formatPlace(rankInfo.luanDou2SelfRank, 10),
         jifenLabel: `${rankInfo.luanDou2SelfScore}分`,
       }),
       boxes: { boxIcon: [30, '排名奖励'] },

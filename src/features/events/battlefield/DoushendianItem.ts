@@ -3,7 +3,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { RankDouShenItemInfo } from '../../rank/RankDouShenItemInfo'
 
-/** Somebody who can be challenged. */
+/** The card of an opponent who can be challenged. */
 export class DoushendianItem extends QVNode {
   constructor({ playerInfo, rank }: RankDouShenItemInfo) {
     super('doushendianItemView.ExportJson')

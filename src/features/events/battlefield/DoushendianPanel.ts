@@ -15,20 +15,20 @@ import { duelRules } from '../eventRules'
 import { listOwnAwards } from '../listOwnAwards'
 import { DoushendianItem } from './DoushendianItem'
 
-const PLACE_AWARDS = 10
+const PLACE_AWARD_TYPE = 10
 const TOP_PLACES = [1, 2, 3]
 const TITLE_SCALE = 0.8
-/** Who stands further down does not read how far. */
+/** Lower places are shown as "1000+". */
 const LAST_SHOWN_PLACE = 1000
-/** In seconds, until another batch can be drawn. */
-const BATCH_PAUSE = 10
+/** Seconds until the player can ask for other opponents again. */
+const REPLACE_COOLDOWN = 10
 const FRAMES_PER_SECOND = 60
 
-/** The altar of duels: whom the player can challenge for his place, and what his own place wins. */
+/** The page of the duels: the opponents whose places the player can win, and the award for his own place. */
 export class DoushendianPanel extends QVNode {
   private readonly model = gameData.rankInfo
   private cards: readonly DoushendianItem[] = []
-  /** As the server told them last: the model forgets them with each full hour. */
+  // The last values from the server. The model is cleared at each full hour.
   private attempts = 0
   private ownPlace = 0
 
@@ -41,19 +41,19 @@ export class DoushendianPanel extends QVNode {
     for (const place of TOP_PLACES) this.onPress({ [`detail_${place}`]: () => this.challengeTop(place) })
     this.follow(this.model, EventNames.common_rankDoushenRankUpdate, this.rankUpdateHandler)
     this.follow(this.model, EventNames.common_rankDoushenInfoUpdate, this.infoUpdateHandler)
-    this.follow(facade.dispatcher, EventNames.global_hourUpdate, this.askAll)
+    this.follow(facade.dispatcher, EventNames.global_hourUpdate, this.requestRankings)
     this.infoUpdateHandler()
-    this.askAll()
+    this.requestRankings()
   }
 
-  private askAll() {
+  private requestRankings() {
     facade.rankMessageSender.sendGetDouShenWarRank()
     facade.rankMessageSender.sendGetDouShenWarInfo()
   }
 
   private setTitleImg() {
     const { rankAwardTemplateList, titleTemplateList } = gameData.allTemplates
-    const rows = rankAwardTemplateList.getTypeList(PLACE_AWARDS) ?? []
+    const rows = rankAwardTemplateList.getTypeList(PLACE_AWARD_TYPE) ?? []
     for (const place of TOP_PLACES) {
       const title = titleTemplateList.getTitle(rows[place - 1]?.tittleId ?? 0)
       if (!title) continue
@@ -62,7 +62,7 @@ export class DoushendianPanel extends QVNode {
     }
   }
 
-  // ---- what the server tells
+  // ---- news from the server
 
   private rankUpdateHandler() {
     const { doushenTopList, doushenRanks } = this.model
@@ -97,23 +97,23 @@ export class DoushendianPanel extends QVNode {
     lightBox(this, 'boxIcon', doushenAwardState === 1)
   }
 
-  // ---- what the player presses
+  // ---- buttons
 
   private challengeTop(place: number) {
     const opponent = this.model.doushenTopList.get(place)
-    if (this.ownPlace > duelRules.nearTheTop) {
-      facade.tipsManager.quickTip.show(getText('DoushendianPanel.text4', duelRules.nearTheTop))
+    if (this.ownPlace > duelRules.lastPlaceForTopDuels) {
+      facade.tipsManager.quickTip.show(getText('DoushendianPanel.text4', duelRules.lastPlaceForTopDuels))
     } else if (opponent) this.challenge(opponent)
   }
 
   private challenge(opponent: RankDouShenItemInfo) {
     if (opponent.userId === gameData.selfPlayerInfo?.userId) {
       facade.tipsManager.quickTip.show(getText('DoushendianPanel.text1'))
-    } else pay(this, () => this.makeOffer(opponent))
+    } else pay(this, () => this.makePurchase(opponent))
   }
 
-  /** A duel that he has fought before may take the last attempt while he thinks about the next one. */
-  private makeOffer(opponent: RankDouShenItemInfo): Purchase {
+  /** Also called when the player confirms: an earlier duel may have used up the last free attempt meanwhile. */
+  private makePurchase(opponent: RankDouShenItemInfo): Purchase {
     const { nick, combat } = opponent.playerInfo
     const { DOUSHENADDTIME, DOUSHENFIGHT } = facade.noAlertUtils
     const send = () => this.fight(opponent)
@@ -125,7 +125,7 @@ export class DoushendianPanel extends QVNode {
     return { price: duelRules.price, question, key: DOUSHENADDTIME, missing: '钻石不足', send }
   }
 
-  /** The duel comes when the window has gone. */
+  /** Closes the window, since the duel is shown on the whole screen. */
   private fight(opponent: RankDouShenItemInfo) {
     const send = () => {
       gameData.warDatas.douShenInfo.challenge(opponent)
@@ -137,8 +137,8 @@ export class DoushendianPanel extends QVNode {
 
   private showAwards() {
     const title = getText('AwardZhanChangPanel.text2')
-    const rows = listOwnAwards(PLACE_AWARDS)
-    this.controller.showAwardZhanChangPanel(PLACE_AWARDS, title, rows, this.acceptHandler, this)
+    const rows = listOwnAwards(PLACE_AWARD_TYPE)
+    this.controller.showAwardZhanChangPanel(PLACE_AWARD_TYPE, title, rows, this.acceptHandler, this)
   }
 
   private acceptHandler() {
@@ -148,13 +148,13 @@ export class DoushendianPanel extends QVNode {
   private replaceClickHandler() {
     facade.rankMessageSender.sendGetDouShenWarRank()
     this.enable(false, 'replaceBtn')
-    this.pause(BATCH_PAUSE)
+    this.showReplaceCooldown(REPLACE_COOLDOWN)
   }
 
-  private pause(seconds: number) {
+  private showReplaceCooldown(seconds: number) {
     const text = getText('DoushendianPanel.text5')
     this.setTexts({ btnLabel: seconds > 0 ? `${text} ${seconds}` : text })
-    if (seconds > 0) this.afterFrames(FRAMES_PER_SECOND, () => this.pause(seconds - 1))
+    if (seconds > 0) this.afterFrames(FRAMES_PER_SECOND, () => this.showReplaceCooldown(seconds - 1))
     else this.enable(true, 'replaceBtn')
   }
 }

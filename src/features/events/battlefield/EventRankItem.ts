@@ -4,15 +4,15 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 const MEDALS = 3
 
-/** A place in the list of an event: the first three have medals. */
+/** A row in the ranking of an event. The first three places have medals. */
 export class EventRankItem extends QVNode {
-  /** Where a list has several first places, the others show how far down they stand. */
-  constructor(layoutName: string, rank: number, shown = rank) {
+  /** If the list contains several rankings, `shownRank` is the row's position in the whole list. */
+  constructor(layoutName: string, rank: number, shownRank = rank) {
     super(layoutName)
     const hasMedal = rank <= MEDALS
     this.reveal(hasMedal, 'rankIcon')
     if (hasMedal) this.find('rankIcon', QVSprite).setFrame(`flag/ui_rankNo${rank}.png`)
-    this.setTexts({ rank_label: hasMedal ? '' : shown })
+    this.setTexts({ rank_label: hasMedal ? '' : shownRank })
   }
 
   protected showPlayer({ nick, xianwei, combat, score }: RankedPlayer) {

@@ -3,7 +3,7 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
 import { RowList } from '../../../ui/common/RowList'
-import { type Somebody, showPodium } from '../../../ui/common/showFigure'
+import { type FigureSource, showPodium } from '../../../ui/common/showFigure'
 import type { Text } from '../../../ui/widgets/QVNode'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
@@ -12,34 +12,36 @@ import type { EventRankItem, RankedPlayer } from './EventRankItem'
 
 const ROW_GAP = 3
 
-export interface EventRanking<Player extends RankedPlayer> {
+export interface EventRankOptions<Player extends RankedPlayer> {
   layout: string
   schedule: string
-  /** What the model tells when the list has come. */
-  news: number
-  ask: () => unknown
-  /** The page begins empty, whatever the model knows. */
-  clear: () => unknown
+  /** The event that the model sends when the ranking has arrived. */
+  updateEvent: number
+  requestRanks: () => unknown
+  /** Clears the ranking in the model, so that the page does not start with an old one. */
+  clearRanks: () => unknown
   getPlayers: () => readonly Player[]
   getId: (player: Player) => number
   makeRow: (player: Player, index: number) => EventRankItem
-  /** The own place, and whatever else the page says of the player. */
-  getOwn: () => Readonly<Record<string, Text>>
-  /** The boxes of the page: the type of their awards, and what these are called. */
+  /** The texts about the player himself, by label. */
+  getOwnTexts: () => Readonly<Record<string, Text>>
+  /** The award boxes of the page by widget name: the type of the awards, and their title. */
   boxes: Readonly<Record<string, readonly [type: number, title: string]>>
   enter: () => unknown
 }
 
-/** The best of an event, what they win, and the way into it. */
-export abstract class EventRankPanel<Player extends RankedPlayer & { playerInfo: Somebody }> extends QVNode {
+/** The base of the event pages: the ranking, its awards, and a button to enter. */
+export abstract class EventRankPanel<
+  Player extends RankedPlayer & { playerInfo: FigureSource },
+> extends QVNode {
   private readonly rows: RowList<Player, EventRankItem>
 
   constructor(
     private readonly controller: ScenePanelController,
-    private readonly ranking: EventRanking<Player>,
+    private readonly ranking: EventRankOptions<Player>,
   ) {
     super(ranking.layout)
-    const { schedule, news, ask, clear, boxes, enter, makeRow, getId } = ranking
+    const { schedule, updateEvent, requestRanks, clearRanks, boxes, enter, makeRow, getId } = ranking
     this.showPicture('ImageView_953123', 'outPic/ui_fightPlaceBg1.png')
     this.setTexts({
       tips_label: schedule,
@@ -52,16 +54,16 @@ export abstract class EventRankPanel<Player extends RankedPlayer & { playerInfo:
       gap: ROW_GAP,
       empty: 'delLabel',
     })
-    clear()
+    clearRanks()
     this.setRankInfo()
     for (const [name, [type, title]] of Object.entries(boxes)) {
       this.onPress({ [name]: () => this.showAwards(type, title) })
     }
     this.onPress({ OKBtn: enter })
-    this.follow(gameData.rankInfo, news, this.setRankInfo)
-    // The model forgets it with each full hour.
-    this.follow(facade.dispatcher, EventNames.global_hourUpdate, ask)
-    ask()
+    this.follow(gameData.rankInfo, updateEvent, this.setRankInfo)
+    // The model is cleared at each full hour.
+    this.follow(facade.dispatcher, EventNames.global_hourUpdate, requestRanks)
+    requestRanks()
   }
 
   private setRankInfo() {
@@ -77,7 +79,7 @@ export abstract class EventRankPanel<Player extends RankedPlayer & { playerInfo:
       .slice(0, 3)
       .map(({ nick, combat, playerInfo }) => ({ name: nick, value: combat, player: playerInfo }))
     showPodium(this, winners, names)
-    this.setTexts(this.ranking.getOwn())
+    this.setTexts(this.ranking.getOwnTexts())
   }
 
   private showAwards(type: number, title: string) {
@@ -86,7 +88,7 @@ export abstract class EventRankPanel<Player extends RankedPlayer & { playerInfo:
   }
 }
 
-/** Who stands further down, or nowhere, reads how many places the list has. */
-export function writePlace(place: number, places: number) {
+/** A player who is not in a list of ten places reads "10+". */
+export function formatPlace(place: number, places: number) {
   return place > places || place <= 0 ? `${places}+` : String(place)
 }

@@ -9,18 +9,18 @@ import { showPodium } from '../../../ui/common/showFigure'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { RankJiazuWarItemInfo } from '../../rank/rankRecords'
-import { SIGNING_GRACE } from '../eventRules'
-import { SignType, signTips } from '../JiazuWarInfo'
+import { SIGNING_GRACE_SECONDS } from '../eventRules'
+import { SignType, signTexts } from '../JiazuWarInfo'
 import { FamilyFightRankItem } from './FamilyFightRankItem'
 
-const WAR_AWARDS = 12
-const LAST_PLACE = 100
+const WAR_AWARD_TYPE = 12
+const LAST_SHOWN_PLACE = 100
 const ROW_GAP = 3
 
-/** What the button is there for, by how the player's club stands with tonight's war. */
-type Way = 'stranger' | 'enter' | 'sign' | 'refused' | 'unsigned'
+/** What the main button does. It depends on the player's office, and on whether his club has signed up. */
+type ButtonState = 'noClub' | 'enter' | 'sign' | 'refused' | 'notSigned'
 
-/** The war of clubs: who leads it, and the way into it for a club that has signed up. */
+/** The page of the club war: the ranking of the clubs, signing up, and entering. */
 export class FamilyFightPanel extends QVNode {
   private readonly war = gameData.warDatas.jiazuWarInfo
   private readonly rows = new RowList(this, 'scrollView__1', {
@@ -29,7 +29,7 @@ export class FamilyFightPanel extends QVNode {
     gap: ROW_GAP,
     empty: 'desLabel',
   })
-  private way: Way = 'stranger'
+  private buttonState: ButtonState = 'noClub'
 
   constructor(private readonly controller: ScenePanelController) {
     super('familyFightPanel.ExportJson')
@@ -43,22 +43,22 @@ export class FamilyFightPanel extends QVNode {
       desLabel: getText('FamilyFightPanel.text13'),
     })
     this.signUpdateHandler()
-    this.awaitSigning()
-    this.onPress({ OKBtn: this.go, boxIcon: this.showAwards })
+    this.updateAtSigningHours()
+    this.onPress({ OKBtn: this.pressHandler, boxIcon: this.showAwards })
     this.follow(this.war, EventNames.war_jiazu_signUpdate, this.signUpdateHandler)
-    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.changeClub)
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.clubChangeHandler)
     this.follow(gameData.rankInfo, EventNames.common_rankJiazuWarUpdate, this.setRankInfo)
-    // The model forgets it with each full hour.
-    this.follow(facade.dispatcher, EventNames.global_hourUpdate, this.askRanks)
-    this.ask()
+    // The model is cleared at each full hour.
+    this.follow(facade.dispatcher, EventNames.global_hourUpdate, this.requestRanks)
+    this.requestAll()
   }
 
-  private ask() {
-    this.askRanks()
+  private requestAll() {
+    this.requestRanks()
     this.controller.warMessageSender.sendJiazuSignNum()
   }
 
-  private askRanks() {
+  private requestRanks() {
     facade.rankMessageSender.sendGetJiazuWarRank()
   }
 
@@ -72,74 +72,74 @@ export class FamilyFightPanel extends QVNode {
     }))
     showPodium(this, leaders, { name: 'nameLabel#', value: 'leader#', figure: 'characterLayer#' })
     this.setTexts({
-      familyLabel: place > LAST_PLACE || place <= 0 ? getText('FamilyFightPanel.text14') : place,
+      familyLabel: place > LAST_SHOWN_PLACE || place <= 0 ? getText('FamilyFightPanel.text14') : place,
       jifenLabel: jiazuWarSelfScore,
     })
   }
 
   private showAwards() {
-    const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(WAR_AWARDS) ?? []
-    this.controller.showAwardZhanChangPanel(WAR_AWARDS, getText('AwardZhanChangPanel.text4'), rows)
+    const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(WAR_AWARD_TYPE) ?? []
+    this.controller.showAwardZhanChangPanel(WAR_AWARD_TYPE, getText('AwardZhanChangPanel.text4'), rows)
   }
 
-  // ---- signing up, and going there
+  // ---- signing up and entering
 
-  /** Officers who wait for the hour need not open the page again, nor do those who have missed it. */
-  private awaitSigning() {
+  /** Updates the button when the signing hours begin and when they end. */
+  private updateAtSigningHours() {
     const hours = getSigningHours()
     if (!hours) return
     const now = gameData.serverTime.getZeroPassTime()
-    const next = [hours.startTime, hours.endTime + SIGNING_GRACE + 1].find(time => time > now)
+    const next = [hours.startTime, hours.endTime + SIGNING_GRACE_SECONDS + 1].find(time => time > now)
     if (next === undefined) return
     this.countDown(null, next - now, {
       onEnd: () => {
         this.signUpdateHandler()
-        this.awaitSigning()
+        this.updateAtSigningHours()
       },
     })
   }
 
-  /** Another office, another club or none: that one may have signed up already. */
-  private changeClub() {
+  /** The player has another office or another club, which may have signed up already. */
+  private clubChangeHandler() {
     this.signUpdateHandler()
-    this.ask()
+    this.requestAll()
   }
 
   private signUpdateHandler() {
-    this.way = this.findWay()
-    const isOfficer = this.way === 'sign' || this.way === 'refused'
+    this.buttonState = this.findButtonState()
+    const isOfficer = this.buttonState === 'sign' || this.buttonState === 'refused'
     this.setTexts({ btnLabel: getText(isOfficer ? 'FamilyFightPanel.text10' : 'FamilyFightPanel.text1') })
-    lightButton(this, 'OKBtn', this.way === 'sign')
+    lightButton(this, 'OKBtn', this.buttonState === 'sign')
   }
 
-  private findWay(): Way {
+  private findButtonState(): ButtonState {
     const { clubId, clubJob } = gameData.selfPlayerInfo!
     const { signType } = this.war
-    if (clubId <= 0 || signType === SignType.noClub) return 'stranger'
+    if (clubId <= 0 || signType === SignType.noClub) return 'noClub'
     if (signType === SignType.signed) return 'enter'
-    if (clubJob === 0 || !isSigningOpen()) return 'unsigned'
+    if (clubJob === 0 || !isSigningOpen()) return 'notSigned'
     return signType === SignType.none ? 'sign' : 'refused'
   }
 
-  private go() {
+  private pressHandler() {
     const { quickTip } = facade.tipsManager
     const { JIAZUWAR_COPYID } = gameData.allTemplates.copyTemplateList
-    const ways: Record<Way, () => unknown> = {
-      stranger: () => quickTip.show(getText('FamilyFightPanel.text11')),
+    const actions: Record<ButtonState, () => unknown> = {
+      noClub: () => quickTip.show(getText('FamilyFightPanel.text11')),
       enter: () => facade.copyTester.enterCopy(JIAZUWAR_COPYID, 0),
       sign: () =>
         sendOnce(this, {
           what: 'sign for the war',
-          send: this.sign,
+          send: this.sendSigning,
           button: 'OKBtn',
         }),
-      refused: () => quickTip.show(signTips[this.war.signType]!),
-      unsigned: () => quickTip.show(getText('FamilyFightPanel.text12')),
+      refused: () => quickTip.show(signTexts[this.war.signType]!),
+      notSigned: () => quickTip.show(getText('FamilyFightPanel.text12')),
     }
-    ways[this.way]()
+    actions[this.buttonState]()
   }
 
-  private readonly sign = () => this.controller.warMessageSender.sendJiazuSign()
+  private readonly sendSigning = () => this.controller.warMessageSender.sendJiazuSign()
 }
 
 function getSigningHours() {
@@ -152,5 +152,5 @@ function isSigningOpen() {
   if (!hours) return true
   const now = serverTime.getZeroPassTime()
   const isToday = hours.day.includes(serverTime.getWeekDay())
-  return isToday && now >= hours.startTime && now <= hours.endTime + SIGNING_GRACE
+  return isToday && now >= hours.startTime && now <= hours.endTime + SIGNING_GRACE_SECONDS
 }

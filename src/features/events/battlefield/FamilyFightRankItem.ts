@@ -1,7 +1,7 @@
 import type { RankJiazuWarItemInfo } from '../../rank/rankRecords'
 import { EventRankItem } from './EventRankItem'
 
-/** A club in the list of the war of clubs. */
+/** A row in the ranking of the club war. */
 export class FamilyFightRankItem extends EventRankItem {
   constructor({ rank, clubName, playerNum, fight, score }: RankJiazuWarItemInfo) {
     super('familyFightRankItem.ExportJson', rank)

@@ -1,7 +1,7 @@
 import type { RankWarOfKingsItemInfo } from '../../rank/rankRecords'
 import { EventRankItem } from './EventRankItem'
 
-/** Somebody in the list of kings, with how often he has won in a row. */
+/** A row in the ranking of the war of kings, with the player's winning streak. */
 export class WarOfKingsItem extends EventRankItem {
   constructor(player: RankWarOfKingsItemInfo) {
     super('warOfKingsItem.ExportJson', player.rank)

@@ -10,16 +10,16 @@ import { FamilyFightPanel } from './FamilyFightPanel'
 import { WarOfKingsPanel } from './WarOfKingsPanel'
 import { WushenzhengbaPanel } from './WushenzhengbaPanel'
 
-const HELP = 10073
-const HONOUR = 2
+const HELP_TEXT_ID = 10073
+const HONOUR_MONEY_VIEW = 2
 
-/** Where players meet players: the altar of duels, and the best of each event. */
+/** The battlefield window, with a page for each event in which players fight players. */
 export class WarPlacePanel extends QVPanel {
-  /** The page counts from 1, in the order of the buttons; without one, or with 0, the first. */
+  /** `page` is the number of a button, from 1. With 0 the first page opens. */
   constructor(controller: ScenePanelController, page = 0) {
     super('fightPlaceBasePanel.ExportJson')
-    this.put('moneyLayer', new MoneyView(HONOUR))
-    this.onPress({ tipBtn: this.explain })
+    this.put('moneyLayer', new MoneyView(HONOUR_MONEY_VIEW))
+    this.onPress({ tipBtn: this.showHelp })
     const pages = [
       {
         tab: 1,
@@ -51,7 +51,7 @@ export class WarPlacePanel extends QVPanel {
     new TabPages(this, pages, { pages: 'panelLayer' }).open(page)
   }
 
-  private explain() {
-    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP))
+  private showHelp() {
+    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP_TEXT_ID))
   }
 }

@@ -1,14 +1,14 @@
 import type { RankWuShenItemInfo } from '../../rank/rankRecords'
 import { EventRankItem } from './EventRankItem'
 
-/** By their numbers; below them lies the trial. */
-export const godLayers: Readonly<Record<number, string>> = { 4: '天', 3: '地', 2: '人' }
+/** The layers of the war of gods by number. Layer 1, the trial, has no ranking. */
+export const shortLayerNames: Readonly<Record<number, string>> = { 4: '天', 3: '地', 2: '人' }
 
-/** Somebody in the list of the gods of war: each layer has places of its own. */
+/** A row in the ranking of the war of gods. Each layer has its own places. */
 export class WuShenRankItem extends EventRankItem {
   constructor(player: RankWuShenItemInfo, index: number) {
     super('wushenRankItem.ExportJson', player.rank, index + 1)
     this.showPlayer(player)
-    this.setTexts({ wushenType: godLayers[player.layer] })
+    this.setTexts({ wushenType: shortLayerNames[player.layer] })
   }
 }

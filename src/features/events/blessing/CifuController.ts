@@ -6,13 +6,13 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { CifuItem } from './CifuItem'
 
 const ENVELOPES = 3
-/** Where they come up: from the left edge on, over a part of the window, and below its lower edge. */
-const START = { x: 200, part: 0.6, depth: 100 }
+/** Envelopes start at a random place below the window's lower edge: from `x` on, over a share of its width. */
+const START_AREA = { x: 200, widthShare: 0.6, depth: 100 }
 
-/** Somebody has blessed everybody: red envelopes rise, and each one that is touched is opened. */
+/** Lets red envelopes rise when a player has blessed everybody. A touch opens an envelope. */
 export class CifuController {
   private readonly items = new Set<CifuItem>()
-  /** 0 while nobody blesses. */
+  /** The kind of the current blessing, or 0. */
   private kind = 0
 
   constructor(private readonly controller: ScenePanelController) {
@@ -27,13 +27,13 @@ export class CifuController {
   private update(kind: number) {
     this.clear()
     this.kind = kind
-    if (kind > 0) for (let i = 0; i < ENVELOPES; i++) this.launch()
+    if (kind > 0) for (let i = 0; i < ENVELOPES; i++) this.launchEnvelope()
   }
 
-  private launch() {
+  private launchEnvelope() {
     const item = new CifuItem(this.kind)
-    const x = START.x + Math.random() * START.part * gameData.winWidth
-    item.setPosition(x, -Math.random() * START.depth)
+    const x = START_AREA.x + Math.random() * START_AREA.widthShare * gameData.winWidth
+    item.setPosition(x, -Math.random() * START_AREA.depth)
     item.start()
     onClick(item.icon, () => this.open(item), this)
     this.items.add(item)

@@ -3,13 +3,13 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
-/** By the kind of the blessing; all others look the same. */
+/** The pictures of two kinds of blessing. All others have the common one. */
 const PICTURES: Readonly<Record<number, string>> = { 6: 'outPic/hongbao1.png', 3: 'outPic/hongbao2.png' }
 const COMMON_PICTURE = 'outPic/holi_hongbao.png'
-const MIDDLE = { x: 87, y: 51 }
-/** In frames; then it waits. */
+const ICON_POSITION = { x: 87, y: 51 }
+/** Frames until the envelope stops. */
 const RISING_TIME = 100
-/** In pixels a frame. */
+/** In pixels per frame. */
 const SPEED = { least: 2, most: 4 }
 
 /** A red envelope that rises over everything else. */
@@ -23,7 +23,7 @@ export class CifuItem extends QVNode {
   }
 
   start() {
-    this.icon.setPosition(MIDDLE.x, MIDDLE.y)
+    this.icon.setPosition(ICON_POSITION.x, ICON_POSITION.y)
     this.showPicture(this.icon, PICTURES[this.kind] ?? COMMON_PICTURE)
     this.rising = this.eachFrame(this.rise)
     this.afterFrames(RISING_TIME, this.stop)

@@ -4,17 +4,17 @@ import { lettersOf } from '../../../../sandbox/server/letters'
 import { Finger } from '../../../../tests/support/Finger'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
-import { cifuReply, cifuRequest, cifuStateReply } from '../eventMessages'
+import { blessingReply, openEnvelopeReply, openEnvelopeRequest } from '../eventMessages'
 import { CifuItem } from './CifuItem'
 
 const getEnvelopes = () => facade.layerManager.topLayer.children.filter(node => node instanceof CifuItem)
 
-/** One of several. */
+/** Opens one of the player's lucky bags. */
 function openBag() {
   facade.itemTester.useItem(gameData.itemInfoList.getItemInfoByTempId(items.luckyBag)!)
 }
 
-play('a lucky bag blesses everybody: envelopes rise, and each is opened once', async game => {
+play('a lucky bag gives three envelopes to every player, who can open each of them once', async game => {
   await game.enter('云中鹤')
   const guest = game.addGuest('甲')
   const countDiamonds = () => gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(2)
@@ -32,23 +32,23 @@ play('a lucky bag blesses everybody: envelopes rise, and each is opened once', a
   await game.step(120)
   expect(countDiamonds()).toBe(before + 15)
   expect(facade.layerManager.topLayer.children).toEqual([])
-  // Whatever a client asks for, there is no fourth one.
-  for (let i = 0; i < 4; i++) guest.post(cifuRequest, { kind: 6 })
-  expect(guest.hear(cifuReply).map(({ result }) => result)).toEqual([1, 1, 1, 0])
-  // The next bag brings others. What nobody opens is gone after a minute, or with the player.
+  // The server refuses a fourth envelope.
+  for (let i = 0; i < 4; i++) guest.post(openEnvelopeRequest, { kind: 6 })
+  expect(guest.hear(openEnvelopeReply).map(({ result }) => result)).toEqual([1, 1, 1, 0])
+  // The next bag brings new envelopes. Unopened ones disappear after a minute, or at a logout.
   openBag()
   await game.until('the next ones', () => getEnvelopes().length === 3)
   await game.step(61 * 60)
-  expect(guest.hear(cifuStateReply).map(({ kind }) => kind)).toEqual([6, 3, 0])
+  expect(guest.hear(blessingReply).map(({ kind }) => kind)).toEqual([6, 3, 0])
   expect(getEnvelopes()).toEqual([])
   openBag()
   await game.until('the last ones', () => getEnvelopes().length === 3)
-  // Neither a line that broke nor a full bag costs anybody what is in his envelopes.
+  // After a lost connection the player still has his envelopes. If his inventory is full, the reward comes by mail.
   guest.leave()
   const back = game.addGuest('甲')
   vi.spyOn(back.role.inventory, 'hasRoomFor').mockReturnValue(false)
-  back.post(cifuRequest, { kind: 1 })
-  expect(back.hear(cifuReply)).toEqual([{ result: 1 }])
+  back.post(openEnvelopeRequest, { kind: 1 })
+  expect(back.hear(openEnvelopeReply)).toEqual([{ result: 1 }])
   expect(lettersOf(back.role).at(-1)?.gifts).toEqual([[items.strengthStone, 2]])
   facade.sdk.logout()
   await game.until('the login', () => game.find('accountField'))

@@ -10,7 +10,7 @@ import { findHindrance } from './findHindrance'
 
 /** A row of today's calendar. */
 export class ActiveItemView extends QVNode {
-  private readonly ink = this.find('stateLabel', QVLabel).color
+  private readonly defaultColor = this.find('stateLabel', QVLabel).color
 
   constructor(readonly info: TimingActivityTemplateInfo) {
     super('activityItem.ExportJson')
@@ -23,7 +23,7 @@ export class ActiveItemView extends QVNode {
     })
   }
 
-  /** How the event stands at this moment. */
+  /** Shows whether the player can join the event now. */
   update() {
     this.setTexts({ stateLabel: this.describe() })
   }
@@ -36,6 +36,6 @@ export class ActiveItemView extends QVNode {
     const { kind, level } = findHindrance(this.info)
     if (kind === 'level') return [`${level}级可参与`, ColorType.red]
     if (kind === 'early') return ['未开启', ColorType.yellow]
-    return kind === 'late' ? ['已结束', this.ink] : ['进行中', ColorType.lightGreen]
+    return kind === 'late' ? ['已结束', this.defaultColor] : ['进行中', ColorType.lightGreen]
   }
 }

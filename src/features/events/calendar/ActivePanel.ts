@@ -9,16 +9,15 @@ import { QVTileContainer } from '../../../ui/widgets/QVTileContainer'
 import { ActiveItemView } from './ActiveItemView'
 import { findHindrance } from './findHindrance'
 
-const CELLS = 8
-const GAP = 7
-/** In frames. */
-const SECOND = 60
+const MAX_AWARDS = 8
+const ROW_GAP = 7
+const FRAMES_PER_SECOND = 60
 
-/** Today's events, and the way to the chosen one. */
+/** The calendar of today's events, with a button that leads to the selected one. */
 export class ActivePanel extends QVPanel {
   private events: readonly TimingActivityTemplateInfo[] = []
   private readonly rows: RowList<TimingActivityTemplateInfo, ActiveItemView>
-  private chosen: TimingActivityTemplateInfo | undefined
+  private selected: TimingActivityTemplateInfo | undefined
 
   constructor() {
     super('activityPanel.ExportJson')
@@ -26,17 +25,17 @@ export class ActivePanel extends QVPanel {
       make: info => this.makeRow(info),
       id: ({ templateId }) => templateId,
       fill: row => row.update(),
-      gap: GAP,
+      gap: ROW_GAP,
     })
-    this.onPress({ sendBtn_Copy0: this.go })
+    this.onPress({ sendBtn_Copy0: this.goToEvent })
     const { dispatcher } = facade
     this.follow(dispatcher, EventNames.timing_active_jumpTo, this.jumpTo)
     this.follow(dispatcher, EventNames.global_dayUpdate, this.showDay)
     this.showDay()
-    this.showStates()
+    this.updateStates()
   }
 
-  /** Begins with what is under way or comes next. */
+  /** Selects the event that is open or comes next. */
   private showDay() {
     const { timingActivityTemplateList: calendar } = gameData.allTemplates
     calendar.updateList()
@@ -50,25 +49,25 @@ export class ActivePanel extends QVPanel {
     this.find('listView__1', QVTileContainer).jumpToPercent(percent)
   }
 
-  /** Events begin and end by the clock, whatever the line brings. */
-  private showStates() {
+  /** Runs each second: events begin and end by the clock, without a message from the server. */
+  private updateStates() {
     for (const row of this.rows.getRows()) row.update()
-    this.afterFrames(SECOND, this.showStates)
+    this.afterFrames(FRAMES_PER_SECOND, this.updateStates)
   }
 
   private makeRow(info: TimingActivityTemplateInfo) {
     const row = new ActiveItemView(info)
-    row.setSelect(info === this.chosen)
+    row.setSelect(info === this.selected)
     onClick(row, () => this.select(info), this, true)
     return row
   }
 
   private select(info: TimingActivityTemplateInfo) {
-    if (this.chosen) this.rows.getRow(this.chosen.templateId)?.setSelect(false)
-    this.chosen = info
+    if (this.selected) this.rows.getRow(this.selected.templateId)?.setSelect(false)
+    this.selected = info
     this.rows.getRow(info.templateId)?.setSelect(true)
     this.setTexts({ contentLabel: info.dec })
-    showItems(this, 'cellLayer', info.award, { most: CELLS })
+    showItems(this, 'cellLayer', info.award, { most: MAX_AWARDS })
   }
 
   private jumpTo(templateId: number) {
@@ -76,14 +75,14 @@ export class ActivePanel extends QVPanel {
     if (info) this.select(info)
   }
 
-  /** It may have begun or ended since the rows were drawn. */
-  private go() {
-    if (!this.chosen) return
+  /** Checks again, since the event may have begun or ended after the last update. */
+  private goToEvent() {
+    if (!this.selected) return
     const { quickTip } = facade.tipsManager
-    const { kind, level } = findHindrance(this.chosen)
+    const { kind, level } = findHindrance(this.selected)
     if (kind === 'level') quickTip.show(`${level}级可参与`)
     else if (kind === 'early') quickTip.show('未开启')
     else if (kind === 'late') quickTip.show('该活动已结束')
-    else if (this.chosen.triggers.length > 0) facade.triggerManager.handlerList(this.chosen.triggers)
+    else if (this.selected.triggers.length > 0) facade.triggerManager.handlerList(this.selected.triggers)
   }
 }

@@ -9,7 +9,7 @@ import { ActivePanel } from './ActivePanel'
 
 const [HOUR, DAY] = [3600, 86400]
 
-/** The one day of the week on which all events are held, at nine in the morning. */
+/** Skips to nine in the morning of a Sunday, the only day of the week with all events. */
 async function comeOnSunday(game: Game) {
   await game.enter('云中鹤')
   const { calendar } = game.world
@@ -20,7 +20,7 @@ async function comeOnSunday(game: Game) {
 }
 
 play(
-  'the calendar says why not before an event and behind it, and leads on in its last second',
+  'the calendar leads to an event until its last second, and says why not before and afterwards',
   async game => {
     const calendar = await comeOnSunday(game)
     await game.openTab(PanelTabType.active)
@@ -37,7 +37,7 @@ play(
     await game.step(120)
     await game.pressText('立即前往')
     await game.see('该活动已结束')
-    // When all is over, the day is shown from its beginning.
+    // After the last event of the day, the calendar begins with the first one.
     facade.layerManager.uiPanelContainer!.close()
     calendar.skipTo(calendar.midnight() + 23 * HOUR)
     await game.step()
@@ -48,7 +48,7 @@ play(
   },
 )
 
-play('an open calendar says when an event begins and when it is over', async game => {
+play('an open calendar updates the state of an event when it begins and when it ends', async game => {
   const calendar = await comeOnSunday(game)
   await game.openTab(PanelTabType.active)
   const isUnderWay = () => game.texts().includes('进行中')
@@ -62,12 +62,12 @@ play('an open calendar says when an event begins and when it is over', async gam
   }
 })
 
-play('the page begins with the whole row of what is under way', async game => {
+play('the calendar opens with the row of the current event fully in view', async game => {
   const calendar = await comeOnSunday(game)
   const { timingActivityTemplateList } = gameData.allTemplates
   timingActivityTemplateList.updateList()
   for (const [i, { templateId, name }] of [...timingActivityTemplateList.todayList].entries()) {
-    const { from = 0 } = calendar.findOpen(templateId) ?? {}
+    const { from = 0 } = calendar.findOpenEvent(templateId) ?? {}
     if (!from) calendar.skipToEvent(templateId)
     await game.step(10)
     await game.openTab(PanelTabType.active)

@@ -1,7 +1,7 @@
 import { gameData } from '../../../core/roots'
 import type { TimingActivityTemplateInfo } from '../../../data/templates/TimingActivityTemplateList'
 
-/** What keeps the player from an event at this second. Both ends of its hours belong to it. */
+/** Why the player can't join an event now: `kind` is null if he can. The start and end times are included. */
 export function findHindrance({ level, startTime, endTime }: TimingActivityTemplateInfo) {
   const now = gameData.serverTime.getZeroPassTime()
   const isTooLow = level > (gameData.selfPlayerInfo?.level ?? 0)

@@ -5,7 +5,7 @@ import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
-/** The strongest of the server, whose statue stands in the city. */
+/** The card of the city's king: the strongest player of the server, whose statue stands in the city. */
 export class CitykingPanel extends QVPanel {
   constructor(private readonly controller: ScenePanelController) {
     super('cityKingPanel.ExportJson', { mask: 120, closesWithMap: true, closesBeside: true })
@@ -22,7 +22,7 @@ export class CitykingPanel extends QVPanel {
     })
     if (vipLevel > 0) this.setTexts({ vipLabel: `VIP${vipLevel}` })
     if (gameData.statInfo.mobaiCount > 0) this.showWorshipped()
-    // Another one may stand there by the time that the player presses.
+    // The ids are those of the king on the card. Another player may be king when the button is pressed.
     const look = () => {
       facade.accountMessageSender.sendLook(userId, serverId)
       this.dispose()

@@ -5,7 +5,7 @@ import { gameData } from '../../../core/roots'
 
 const THANKS = 10_000
 
-play('players bow before the king of the city once a day, and look at him', async game => {
+play("a player can worship the city's king once a day, and look at his equipment", async game => {
   await game.enter('云中鹤')
   const { scene } = new MenuHand(game)
   const { scenePlayerController: players } = scene
@@ -22,7 +22,7 @@ play('players bow before the king of the city once a day, and look at him', asyn
   await game.until('his thanks', () => countCopper() === before + THANKS)
   await game.press('chakanBtn')
   await game.until('all that he wears', () => gameData.lookInfo.playerInfo?.nick === king.nick)
-  // The next card knows of it, and a second bow brings nothing.
+  // The card shows it when it is opened again, and a second time gives nothing.
   players.playerClick(statue)
   await game.see('已膜拜')
   scene.sceneMessageSender.sendCitykingMobai()

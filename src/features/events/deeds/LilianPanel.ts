@@ -11,7 +11,7 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { LlItem2View } from './LlItem2View'
 import { LlItemView } from './LlItemView'
 
-/** The corners of the hexagon, each with its property. A level raises one after the other. */
+/** The corners of the hexagon with their properties. Each level raises the property of the next corner. */
 const CORNERS = [
   { property: 1, x: 221, y: 524 },
   { property: 2, x: 319, y: 445 },
@@ -21,19 +21,19 @@ const CORNERS = [
   { property: 12, x: 127, y: 445 },
 ] as const
 
-/** In frames, from one corner to the next. */
-const STRIDE = 19
+/** Frames that the marker takes from one corner to the next. */
+const STEP_FRAMES = 19
 const PULSE = { least: 80, most: 120, step: 2 }
-const GAP = 7
+const ROW_GAP = 7
 
-/** What earns points today, the boxes that open with them, and the levels that they buy. */
+/** The page of the daily activities: they earn points, which open boxes and buy levels of lilian (历练). */
 export class LilianPanel extends QVPanel {
   private readonly model = gameData.activityInfo
-  private readonly table = gameData.allTemplates.lilianTemplateList
-  /** Follows the player's level corner by corner. */
+  private readonly lilianTable = gameData.allTemplates.lilianTemplateList
+  /** The level on display. It rises to the player's level one by one. */
   private shownLevel = this.model.lilianLevel
-  private climb: Disposable | null = null
-  private pulse = PULSE.least
+  private stepTimer: Disposable | null = null
+  private pulseScale = PULSE.least
   private pulseStep = PULSE.step
 
   constructor() {
@@ -45,26 +45,26 @@ export class LilianPanel extends QVPanel {
     const rows = new RowList(this, 'listView__1', {
       make: (info: DailyActivityTemplateInfo) => new LlItemView(info),
       id: ({ templateId }) => templateId,
-      gap: GAP,
+      gap: ROW_GAP,
     })
     rows.show(deeds._typeList)
-    this.onPress({ sendBtn: this.rise })
-    this.eachFrame(this.beat)
-    this.follow(this.model, EventNames.activity_totalActivityUpdate, this.followLevel)
+    this.onPress({ sendBtn: this.buyLevels })
+    this.eachFrame(this.pulseMarker)
+    this.follow(this.model, EventNames.activity_totalActivityUpdate, this.startLevelAnimation)
     this.follow(this.model, EventNames.activity_awardUpdate, this.showPoints)
     this.showPoints()
     this.showLevel()
     this.showPrice()
   }
 
-  private get nextRow() {
-    return this.table.getInfoByLevel(this.shownLevel)
+  private get nextLevelRow() {
+    return this.lilianTable.getInfoByLevel(this.shownLevel)
   }
 
   /** How many levels can be bought at once: never past the end of a round. */
-  private get affordable() {
-    const { levelPerRound } = this.table
-    const price = this.nextRow?.needLilian ?? 0
+  private get affordableLevels() {
+    const { levelPerRound } = this.lilianTable
+    const price = this.nextLevelRow?.needLilian ?? 0
     const left = levelPerRound - (this.shownLevel % levelPerRound)
     return price > 0 ? Math.min(left, Math.floor(this.model.totalActivity / price)) : 0
   }
@@ -75,7 +75,7 @@ export class LilianPanel extends QVPanel {
 
   private showLevel() {
     const level = this.shownLevel
-    const totals = this.table.getTotalPropertyByLevel(level)
+    const totals = this.lilianTable.getTotalPropertyByLevel(level)
     const next = level % CORNERS.length
     const { x, y } = CORNERS[next]!
     this.find('point_Icon').setPosition(x, y)
@@ -87,43 +87,45 @@ export class LilianPanel extends QVPanel {
       this.setTexts({
         [`atrrName${i + 1}`]: `${PropertyType.getNameByType(property)} :`,
         [`atrrValue${i + 1}`]: total,
-        [`plusValue${i + 1}`]: `+${this.table.getAddPropertyByLevel(level + 1) ?? 0}`,
+        [`plusValue${i + 1}`]: `+${this.lilianTable.getAddPropertyByLevel(level + 1) ?? 0}`,
       })
-      this.reveal(i === next && this.nextRow !== undefined, `plusValue${i + 1}`)
+      this.reveal(i === next && this.nextLevelRow !== undefined, `plusValue${i + 1}`)
     })
     this.roll('fightValue', fight)
   }
 
   private showPrice() {
-    const { nextRow, affordable } = this
-    this.reveal(nextRow !== undefined, 'numLabel')
-    if (nextRow) {
-      this.setTexts({ numLabel: `${nextRow.needLilian}${affordable > 0 ? ` x${affordable}次` : ''}` })
+    const { nextLevelRow, affordableLevels } = this
+    this.reveal(nextLevelRow !== undefined, 'numLabel')
+    if (nextLevelRow) {
+      this.setTexts({
+        numLabel: `${nextLevelRow.needLilian}${affordableLevels > 0 ? ` x${affordableLevels}次` : ''}`,
+      })
     }
-    lightButton(this, 'sendBtn', affordable > 0)
+    lightButton(this, 'sendBtn', affordableLevels > 0)
   }
 
-  private rise() {
+  private buyLevels() {
     const { quickTip } = facade.tipsManager
-    if (!this.nextRow) quickTip.show(getText('LilianPanel.text2'))
-    else if (this.affordable === 0) quickTip.show(getText('LilianPanel.text1'))
+    if (!this.nextLevelRow) quickTip.show(getText('LilianPanel.text2'))
+    else if (this.affordableLevels === 0) quickTip.show(getText('LilianPanel.text1'))
     else {
-      const levels = this.affordable
+      const levels = this.affordableLevels
       const send = () => facade.accountMessageSender.sendActivityUpgrade(levels)
       sendOnce(this, { what: 'experience', send, button: 'sendBtn' })
     }
   }
 
-  /** The button rests until the marker has come to the new level. */
-  private followLevel() {
+  /** The button is disabled until the marker has reached the new level. */
+  private startLevelAnimation() {
     this.showLevel()
     lightButton(this, 'sendBtn', false)
     this.enable(false, 'sendBtn')
-    this.drop(this.climb)
-    this.climb = this.afterFrames(STRIDE, this.stride)
+    this.drop(this.stepTimer)
+    this.stepTimer = this.afterFrames(STEP_FRAMES, this.showNextLevel)
   }
 
-  private stride() {
+  private showNextLevel() {
     if (this.shownLevel >= this.model.lilianLevel) {
       this.shownLevel = this.model.lilianLevel
       this.showLevel()
@@ -133,13 +135,13 @@ export class LilianPanel extends QVPanel {
     }
     this.shownLevel++
     this.showLevel()
-    this.climb = this.afterFrames(STRIDE, this.stride)
+    this.stepTimer = this.afterFrames(STEP_FRAMES, this.showNextLevel)
   }
 
-  private beat() {
-    if (this.pulse <= PULSE.least) this.pulseStep = PULSE.step
-    if (this.pulse >= PULSE.most) this.pulseStep = -PULSE.step
-    this.pulse += this.pulseStep
-    this.find('point_Icon').setScale(this.pulse / 100)
+  private pulseMarker() {
+    if (this.pulseScale <= PULSE.least) this.pulseStep = PULSE.step
+    if (this.pulseScale >= PULSE.most) this.pulseStep = -PULSE.step
+    this.pulseScale += this.pulseStep
+    this.find('point_Icon').setScale(this.pulseScale / 100)
   }
 }

@@ -7,12 +7,12 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { getOwnRank } from '../../player/getOwnRank'
 import { listOwnAwards } from '../listOwnAwards'
 
-const POINT_AWARDS = 20
+const POINT_AWARD_TYPE = 20
 const BOXES = 4
 /** The points of a full bar. */
-const FULL = 120
+const FULL_BAR_POINTS = 120
 
-/** Today's points, and the boxes that they open. */
+/** The bar with today's points, and the boxes that they open. */
 export class LlItem2View extends QVNode {
   private readonly model = gameData.activityInfo
   private readonly boxes: AwardBoxes
@@ -34,7 +34,7 @@ export class LlItem2View extends QVNode {
 
   private update() {
     const { activity, awardList } = this.model
-    const boxes = listOwnAwards(POINT_AWARDS)
+    const boxes = listOwnAwards(POINT_AWARD_TYPE)
       .slice(0, BOXES)
       .map(row => ({
         id: row.id,
@@ -42,6 +42,6 @@ export class LlItem2View extends QVNode {
         awards: row.awardList as [number, number][],
         isTaken: awardList.has(row.minLevel),
       }))
-    this.boxes.show(boxes, activity, Math.min(100, (activity / FULL) * 100))
+    this.boxes.show(boxes, activity, Math.min(100, (activity / FULL_BAR_POINTS) * 100))
   }
 }

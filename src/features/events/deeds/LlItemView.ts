@@ -10,13 +10,13 @@ import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QUICK_PRICE } from '../../tasks/taskMessages'
 
-/** What is left of these two can be done at once for diamonds, by the type of their tasks. */
-const TASKS: Readonly<Record<number, { type: number; missing: string }>> = {
-  18: { type: TaskType.ring, missing: '无法完成环任务' },
-  19: { type: TaskType.club, missing: '无法完成家族任务' },
+/** Activities, by id, whose remaining tasks can be finished at once for diamonds. */
+const QUICK_TASKS: Readonly<Record<number, { type: number; refusalText: string }>> = {
+  18: { type: TaskType.ring, refusalText: '无法完成环任务' },
+  19: { type: TaskType.club, refusalText: '无法完成家族任务' },
 }
 
-/** Something that earns points today, and the way to it. */
+/** A row for a daily activity, with a button that leads to it. */
 export class LlItemView extends QVNode {
   private readonly model = gameData.activityInfo
 
@@ -29,47 +29,47 @@ export class LlItemView extends QVNode {
     this.update()
   }
 
-  /** All of them until the server has said how many. */
-  private get left() {
+  /** How often the activity can still be done today. Before the server has sent it, this is the full number. */
+  private get countLeft() {
     return this.model.infoList.get(this.info.templateId) ?? this.info.count
   }
 
   private update() {
     const { level, templateId } = this.info
     const isLocked = level > (gameData.selfPlayerInfo?.level ?? 0)
-    const isOpen = !isLocked && this.left > 0
+    const isOpen = !isLocked && this.countLeft > 0
     this.setTexts({
-      infoLabel: this.left,
+      infoLabel: this.countLeft,
       stateLabel: isLocked ? [`${level}级开放`, ColorType.red] : ['已完成', ColorType.green],
     })
     this.reveal(isOpen, 'sendBtn_Copy0', 'btnLabel')
     this.reveal(!isOpen, 'stateLabel')
-    if (!TASKS[templateId]) return
+    if (!QUICK_TASKS[templateId]) return
     this.setTexts({ btnLabel: '完 成' })
     this.find('sendBtn_Copy0', QVImageView).setFrame('btn/ui_btn1_3.png')
   }
 
   private go() {
     const { templateId, triggers } = this.info
-    if (TASKS[templateId]) pay(this, this.offerRest)
+    if (QUICK_TASKS[templateId]) pay(this, this.makePurchase)
     else if (triggers.length > 0) facade.triggerManager.handlerList(triggers)
   }
 
-  /** All that is left today: a new day asks anew. */
-  private readonly offerRest = (): Purchase | null => {
-    const tasks = TASKS[this.info.templateId]
-    if (!tasks || this.left === 0) return null
-    const price = QUICK_PRICE * this.left
+  /** Finishes all tasks that are left. Also called when the player confirms: after midnight there are more of them. */
+  private readonly makePurchase = (): Purchase | null => {
+    const tasks = QUICK_TASKS[this.info.templateId]
+    if (!tasks || this.countLeft === 0) return null
+    const price = QUICK_PRICE * this.countLeft
     return {
       price,
       question: getText('LlItemView.text1', price),
       key: facade.noAlertUtils.COPLATETASK,
       missing: '钻石不足',
-      send: () => this.finish(tasks),
+      send: () => this.finishTasks(tasks),
     }
   }
 
-  private finish({ type, missing }: { type: number; missing: string }) {
+  private finishTasks({ type, refusalText }: { type: number; refusalText: string }) {
     const task = gameData.taskList.getTaskByType(type)
     const send = () => facade.selfDataMessageSender.sendTaskQuick(task!.taskId)
     if (task)
@@ -78,6 +78,6 @@ export class LlItemView extends QVNode {
         send,
         button: 'sendBtn_Copy0',
       })
-    else facade.tipsManager.quickTip.show(missing)
+    else facade.tipsManager.quickTip.show(refusalText)
   }
 }

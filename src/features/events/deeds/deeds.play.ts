@@ -8,46 +8,49 @@ import { PanelTabType } from '../../../data/PanelTabType'
 
 const RING_TASKS = 3
 
-play('points of the day open boxes and buy levels, corner by corner', async game => {
-  await game.enter('云中鹤')
-  const player = game.world.playing()[0]!
-  const { combat } = player.role.self
-  await game.openTab(PanelTabType.ll)
-  await game.step(60)
-  await game.photograph('deeds')
-  const { activityInfo } = gameData
-  const [level, points] = [activityInfo.lilianLevel, activityInfo.totalActivity]
-  expect([level, points]).toEqual([20, 700])
-  await game.press('sendBtn')
-  // Four to the end of the round; the second press comes while the marker still walks.
-  new Finger().press(game.find('sendBtn')!)
-  await game.until('the new level', () => activityInfo.lilianLevel === 24)
-  expect(activityInfo.totalActivity).toBe(700 - 4 * 50)
-  expect(player.role.self.combat).toBeGreaterThan(combat)
-  await game.until('the button', () => game.texts().includes('50 x6次'))
-  await game.press('box1')
-  await game.pressText('领取')
-  await game.until('the box', () => activityInfo.awardList.has(30))
-  await game.step(30)
-  await game.photograph('deeds-boxes')
-  // What counts is shown at once, and a new day begins with closed boxes.
-  game.world.done.tell(player, 'purchase', 1, 1)
-  await game.until('the points', () => activityInfo.activity === 74)
-  await game.skip(13)
-  await game.until('a new day', () => activityInfo.activity === 0)
-  // The box that was opened asks for its points again.
-  await game.until('the first box', () => game.texts().includes('30') && !game.texts().includes('已领取'))
-})
+play(
+  'the points of daily activities open boxes and buy lilian levels, and a new day closes the boxes',
+  async game => {
+    await game.enter('云中鹤')
+    const player = game.world.activePlayers()[0]!
+    const { combat } = player.role.self
+    await game.openTab(PanelTabType.ll)
+    await game.step(60)
+    await game.photograph('deeds')
+    const { activityInfo } = gameData
+    const [level, points] = [activityInfo.lilianLevel, activityInfo.totalActivity]
+    expect([level, points]).toEqual([20, 700])
+    await game.press('sendBtn')
+    // Four levels are left in this round. The second press comes while the marker still moves.
+    new Finger().press(game.find('sendBtn')!)
+    await game.until('the new level', () => activityInfo.lilianLevel === 24)
+    expect(activityInfo.totalActivity).toBe(700 - 4 * 50)
+    expect(player.role.self.combat).toBeGreaterThan(combat)
+    await game.until('the button', () => game.texts().includes('50 x6次'))
+    await game.press('box1')
+    await game.pressText('领取')
+    await game.until('the box', () => activityInfo.awardList.has(30))
+    await game.step(30)
+    await game.photograph('deeds-boxes')
+    // New points are shown at once, and a new day begins with closed boxes.
+    game.world.deedDone.emit(player, 'purchase', 1, 1)
+    await game.until('the points', () => activityInfo.activity === 74)
+    await game.skip(13)
+    await game.until('a new day', () => activityInfo.activity === 0)
+    // The claimed box shows its points again.
+    await game.until('the first box', () => game.texts().includes('30') && !game.texts().includes('已领取'))
+  },
+)
 
-play('the rest of the ring tasks is done at once, for what the question says', async game => {
+play('the remaining ring tasks can be finished at once, for what the question says', async game => {
   await game.enter('云中鹤')
   const { taskId } = gameData.taskList.getTaskByType(RING_TASKS)!
-  game.world.done.tell(game.world.playing()[0]!, 'task', taskId, 7)
+  game.world.deedDone.emit(game.world.activePlayers()[0]!, 'task', taskId, 7)
   await game.step(5)
   await game.openTab(PanelTabType.ll)
   await game.pressText('完 成')
   await game.see('确认花费6钻石完成全部任务？')
-  // At midnight there are more of them.
+  // After midnight, more tasks are left.
   await game.skip(13)
   await game.until('a new day', () => gameData.activityInfo.infoList.get(18) === 10)
   await game.pressText('确定')
@@ -57,24 +60,27 @@ play('the rest of the ring tasks is done at once, for what the question says', a
   await game.see('已完成')
 })
 
-play('the way to a deed or a goal is seen, also where the monsters live', async game => {
-  await game.enter('云中鹤')
-  await new MenuHand(game).flyTo(maps.valley.id)
-  const { dailyActivityTemplateList, feiXianTemplateList } = gameData.allTemplates
-  const goals = [...feiXianTemplateList.infoList.values()].flat()
-  const ways = [
-    ...dailyActivityTemplateList._typeList.map(({ name, triggers }) => ({ name, triggers })),
-    ...goals.map(({ content, deploy }) => ({ name: content, triggers: deploy })),
-  ]
-  const hidden: string[] = []
-  for (const { name, triggers } of ways) {
-    await game.openTab(PanelTabType.ll)
-    await game.step(60)
-    const before = game.texts().join()
-    facade.triggerManager.handlerList(triggers)
-    await game.step(10)
-    if (game.texts().join() === before) hidden.push(name)
-    facade.layerManager.onSceneChange()
-  }
-  expect(hidden).toEqual([])
-})
+play(
+  'each button that leads to a daily activity or a goal has a visible effect, also outside the city',
+  async game => {
+    await game.enter('云中鹤')
+    await new MenuHand(game).flyTo(maps.valley.id)
+    const { dailyActivityTemplateList, feiXianTemplateList } = gameData.allTemplates
+    const goals = [...feiXianTemplateList.infoList.values()].flat()
+    const ways = [
+      ...dailyActivityTemplateList._typeList.map(({ name, triggers }) => ({ name, triggers })),
+      ...goals.map(({ content, deploy }) => ({ name: content, triggers: deploy })),
+    ]
+    const hidden: string[] = []
+    for (const { name, triggers } of ways) {
+      await game.openTab(PanelTabType.ll)
+      await game.step(60)
+      const before = game.texts().join()
+      facade.triggerManager.handlerList(triggers)
+      await game.step(10)
+      if (game.texts().join() === before) hidden.push(name)
+      facade.layerManager.onSceneChange()
+    }
+    expect(hidden).toEqual([])
+  },
+)

@@ -9,42 +9,42 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { DouShenDuel, DouShenPlayerInfo } from '../DouShenInfo'
 import { DouShenPlayer } from './DouShenPlayer'
 
-// Frames
-const MEETING = 100
-const END = 500
-const ROUND = 60
-/** Within each round: the blows of both, and what is seen of them. A weapon is raised for the blow of the next round. */
-const Beat = {
-  ownBlow: 0,
+// In frames
+const MEETING_FRAME = 100
+const LAST_FRAME = 500
+const ROUND_FRAMES = 60
+/** The frames of a round at which something happens. A swing belongs to the hit of the next round. */
+const RoundFrame = {
+  ownHit: 0,
   ownSkill: 7,
-  otherBlow: 10,
+  otherHit: 10,
   otherSkill: 17,
-  ownWeapon: 41,
-  otherWeapon: 51,
+  ownSwing: 41,
+  otherSwing: 51,
 } as const
 
-const GROUND = 260
-const STEP = 3
-/** Effects are seen at the breast. */
-const BREAST = 40
-/** How many blows the loser and the winner would bear. */
-const BLOWS = { loser: 4, winner: 5 }
-const LUCK = 10
-/** A duel is no copy. */
-const NO_COPY = 0
+const GROUND_Y = 260
+const WALK_SPEED = 3
+/** Skill effects appear at the chest, this far above the feet. */
+const EFFECT_HEIGHT = 40
+/** The number of hits that kill: the winner could take one more than the loser. */
+const HITS_TO_DIE = { loser: 4, winner: 5 }
+const DAMAGE_SPREAD = 10
+/** The result window takes this id for a duel, which is no copy. */
+const DUEL_COPY_ID = 0
 
 interface Side {
   info: DouShenPlayerInfo
   player: DouShenPlayer
   layer: string
-  blood: number
-  /** What is left to be shown, the last first. */
+  hp: number
+  /** The skills that are still to be shown, the last one first. */
   skills: number[]
 }
 
-/** Plays a duel that the server has decided: whoever has won bears one blow more. */
+/** Plays a duel whose result the server has already decided. */
 export class DouShenPanel extends QVPanel {
-  /** It stays what it is, whatever the model forgets meanwhile. */
+  /** Kept here, since the model may be cleared while the duel is played. */
   private readonly duel: DouShenDuel | null = gameData.warDatas.douShenInfo.duel
   private readonly sides: readonly [own: Side, other: Side] | null
   private frame = 0
@@ -52,18 +52,18 @@ export class DouShenPanel extends QVPanel {
 
   constructor() {
     super('hdDoushenPanel.ExportJson', { mask: 255, hidesWorld: true })
-    // Nothing that happens elsewhere is told meanwhile.
+    // Tips about received items would reveal the result too early.
     gameData.isShowGetTip = false
     this.own({ dispose: () => (gameData.isShowGetTip = true) })
     this.showPicture('bg', 'outPic/doushenBg.png')
-    this.onPress({ jumpBtn: this.finish })
+    this.onPress({ jumpBtn: this.showResult })
     const { duel } = this
     this.sides = duel && [
       this.makeSide(duel.selfPlayer, 'leftLayer', 200, DirType.rightBottom),
       this.makeSide(duel.otherPlayer, 'rightLayer', 1000, DirType.leftBottom),
     ]
     this.eachFrame(this.tick)
-    // The model forgets the own place, which the result names, with each full hour.
+    // The model is cleared at each full hour, but the result window shows the player's place.
     this.follow(facade.dispatcher, EventNames.global_hourUpdate, () =>
       facade.rankMessageSender.sendGetDouShenWarInfo(),
     )
@@ -73,55 +73,57 @@ export class DouShenPanel extends QVPanel {
 
   private makeSide(info: DouShenPlayerInfo, layer: string, x: number, dir: number): Side {
     const player = this.addOwn(new DouShenPlayer(info, dir))
-    player.setPosition(x, GROUND)
+    player.setPosition(x, GROUND_Y)
     player.doWalk()
     this.find(`${layer}/headIcon`, QVSprite).setFrame(`sceneIcon/PlayerHeadIcon2_${info.career}.png`)
     this.setTexts({ [`${layer}/nameLabel`]: info.nick, [`${layer}/levelLabel`]: info.level })
     const skills = [...gameData.allTemplates.skillTemplateList.getSkillListByCareer(info.career)]
-    const side = { info, player, layer, blood: info.hp, skills }
-    this.showBlood(side)
+    const side = { info, player, layer, hp: info.hp, skills }
+    this.showHp(side)
     return side
   }
 
   private tick() {
     const { sides } = this
     const frame = ++this.frame
-    if (!sides || frame >= END) {
-      this.finish()
+    if (!sides || frame >= LAST_FRAME) {
+      this.showResult()
       return
     }
     const [own, other] = sides
     if (frame === 1) return
-    if (frame < MEETING) {
-      own.player.x += STEP
-      other.player.x -= STEP
-    } else if (frame === MEETING) for (const { player } of sides) player.doStand()
+    if (frame < MEETING_FRAME) {
+      own.player.x += WALK_SPEED
+      other.player.x -= WALK_SPEED
+    } else if (frame === MEETING_FRAME) for (const { player } of sides) player.doStand()
     else if (!this.isOver) this.fight(frame, own, other)
   }
 
   private fight(frame: number, own: Side, other: Side) {
-    if (own.blood <= 0 || other.blood <= 0) {
+    if (own.hp <= 0 || other.hp <= 0) {
       this.isOver = true
-      const [loser, winner] = own.blood <= 0 ? [own, other] : [other, own]
+      const [loser, winner] = own.hp <= 0 ? [own, other] : [other, own]
       loser.player.doDead()
       winner.player.doStand()
       return
     }
-    const beat = frame % ROUND
-    if (beat === Beat.ownBlow) this.hurt(other)
-    if (beat === Beat.ownSkill) this.showSkill(own, other)
-    if (beat === Beat.otherBlow) this.hurt(own)
-    if (beat === Beat.otherSkill) this.showSkill(other, own)
-    if (beat === Beat.ownWeapon) own.player.doAttack()
-    if (beat === Beat.otherWeapon) other.player.doAttack()
+    const roundFrame = frame % ROUND_FRAMES
+    if (roundFrame === RoundFrame.ownHit) this.dealDamage(other)
+    if (roundFrame === RoundFrame.ownSkill) this.showSkill(own, other)
+    if (roundFrame === RoundFrame.otherHit) this.dealDamage(own)
+    if (roundFrame === RoundFrame.otherSkill) this.showSkill(other, own)
+    if (roundFrame === RoundFrame.ownSwing) own.player.doAttack()
+    if (roundFrame === RoundFrame.otherSwing) other.player.doAttack()
   }
 
-  private hurt(victim: Side) {
+  private dealDamage(victim: Side) {
     const { hp, isWin } = victim.info
-    const damage = Math.ceil(hp / (isWin ? BLOWS.winner : BLOWS.loser)) - Math.ceil(Math.random() * LUCK)
+    const damage =
+      Math.ceil(hp / (isWin ? HITS_TO_DIE.winner : HITS_TO_DIE.loser)) -
+      Math.ceil(Math.random() * DAMAGE_SPREAD)
     victim.player.reduceBlood(damage)
-    victim.blood -= damage
-    this.showBlood(victim)
+    victim.hp -= damage
+    this.showHp(victim)
   }
 
   private showSkill({ skills, player }: Side, victim: Side) {
@@ -132,31 +134,31 @@ export class DouShenPanel extends QVPanel {
       skillTemplateList.getChangeSkillId(skillId, player.look.getShenBin()),
     )
     if (!look) return
-    // Some are seen at whom they hit.
+    // Some skills have their effect at the victim.
     const isAtVictim = isParticleEffect(look.behitEffect)
     const effect = isAtVictim ? look.behitEffect : look.attackEffect
     if (effect <= 0) return
-    const at = (node: DouShenPlayer) => ({ x: node.x, y: node.y + BREAST })
+    const at = (node: DouShenPlayer) => ({ x: node.x, y: node.y + EFFECT_HEIGHT })
     const [from, to] = [at(player), at(victim.player)]
     const start = isAtVictim ? to : from
     if (isParticleEffect(effect)) playParticles(effect, { x: start.x, y: -start.y }, from, to, this)
     else showEffect(this, this, effect, to)
   }
 
-  private showBlood({ layer, blood, info }: Side) {
-    const share = info.hp > 0 ? Math.ceil((blood / info.hp) * 100) : 0
+  private showHp({ layer, hp, info }: Side) {
+    const share = info.hp > 0 ? Math.ceil((hp / info.hp) * 100) : 0
     this.find(`${layer}/hpBar`, QVProgressBar).setPercent(Math.min(100, Math.max(0, share)))
   }
 
-  /** Only who has seen the end, or pressed past it, reads the result: not who logs out in the middle. */
-  private finish() {
-    // Of a second duel that came meanwhile only the result is shown.
+  /** Called at the end of the duel, or when the player skips it. A logout in the middle shows no result. */
+  private showResult() {
+    // If another duel was decided meanwhile, only its result is shown.
     const duel = gameData.warDatas.douShenInfo.duel ?? this.duel
     this.dispose()
     if (!duel) return
     const { selfPlayer, awardExp, awardHonor, itemList } = duel
     facade.dispatcher.tell(EventNames.copy_showComplatePanel, [
-      NO_COPY,
+      DUEL_COPY_ID,
       [selfPlayer.isWin, gameData.rankInfo.doushenSelfRank, awardExp, awardHonor, itemList],
     ])
   }

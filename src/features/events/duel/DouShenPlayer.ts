@@ -6,10 +6,10 @@ import { BloodNumber, HitType } from '../../../scene/roles/BloodNumber'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { DouShenPlayerInfo } from '../DouShenInfo'
 
-const RISE = 30
-const NUMBER_RISE = 80
+const FIGURE_Y = 30
+const DAMAGE_NUMBER_RISE = 80
 
-/** One of the two who fight at the altar. */
+/** The figure of one of the two fighters. */
 export class DouShenPlayer extends QVNode {
   readonly look: PlayerCharacterInfo
   private readonly figure: CharacterFigure
@@ -20,7 +20,7 @@ export class DouShenPlayer extends QVNode {
     this.look = this.own(new PlayerCharacterInfo(CommonStaticType.style_player, player))
     this.look.updateStyle({ ...player.styles })
     const body = this.addOwn(new QVNode(), 1)
-    body.y = RISE
+    body.y = FIGURE_Y
     this.figure = this.own(new CharacterFigure(this.look, this.animaComplete, this))
     this.figure.init(dir, body)
   }
@@ -37,7 +37,7 @@ export class DouShenPlayer extends QVNode {
     this.figure.playAnima(AnimaTypeTable.attack)
   }
 
-  /** Not even a blow that is under way keeps him on his feet. */
+  /** Interrupts an attack that has begun. */
   doDead() {
     const isFirst = !this.isDead
     this.isDead = true
@@ -48,7 +48,7 @@ export class DouShenPlayer extends QVNode {
   reduceBlood(value: number) {
     const number = this.own(new BloodNumber(this))
     number.setData(value, CommonStaticType.attackResult_common, HitType.dealt)
-    number.move(0, -NUMBER_RISE)
+    number.move(0, -DAMAGE_NUMBER_RISE)
     number.play()
   }
 

@@ -11,9 +11,9 @@ import { RankDouShenItemInfo } from '../../rank/RankDouShenItemInfo'
 import { DuelOutcome, duelReply } from '../eventMessages'
 import { DouShenPlayer } from './DouShenPlayer'
 
-/** The server has decided a challenge of the player's. */
+/** Sends the result of a duel to the player, and waits until it is played. */
 async function duel(game: Game, outcome: number) {
-  const player = game.world.playing()[0]!
+  const player = game.world.activePlayers()[0]!
   const guard = filled(RankDouShenItemInfo, { rank: 40 })
   guard.setPlayerInfo()
   gameData.warDatas.douShenInfo.challenge(guard)
@@ -22,12 +22,12 @@ async function duel(game: Game, outcome: number) {
   await game.until('the duel', () => game.find('jumpBtn'))
 }
 
-play('a duel is played to its end, and then its result is read', async game => {
+play('a duel is played to its end, and then its result is shown', async game => {
   await game.enter('云中鹤')
   await duel(game, DuelOutcome.won)
   await game.step(60)
   await game.photograph('duel')
-  // Whoever leaves a copy meanwhile drops the model's records.
+  // Leaving a copy clears the model.
   gameData.warDatas.clearCopyId()
   await game.step(72)
   await game.photograph('duel-blow')
@@ -39,14 +39,14 @@ play('a duel is played to its end, and then its result is read', async game => {
   await game.photograph('duel-result')
 })
 
-play('a duel can be skipped, and a logout in it shows no result', async game => {
+play('a duel can be skipped, and a logout during a duel shows no result', async game => {
   await game.enter('云中鹤')
   await game.until('his place', () => gameData.rankInfo.doushenSelfRank === 55)
   await game.step(90)
   await duel(game, DuelOutcome.won)
-  // The answer to a second challenge, which was on its way by then
+  // The result of a second duel, which arrives during the first one
   await duel(game, DuelOutcome.lost)
-  // The rankings are forgotten with each full hour.
+  // The model's rankings are cleared at each full hour.
   await game.skip(1)
   await game.step(60)
   await game.press('jumpBtn')
@@ -59,14 +59,14 @@ play('a duel can be skipped, and a logout in it shows no result', async game => 
   expect(game.find('outBtn')).toBeNull()
 })
 
-/** Whether his weapon is out in front of him. */
+/** Whether the fighter's weapon is stretched out in front of him. */
 function isStriking(fighter: Node): boolean {
   const name = fighter instanceof Sprite ? fighter.getSpriteFrame()?.name : undefined
   const picture = name && /_3_2(\d\d)\.png$/.exec(name)?.[1]
   return picture ? attack(Number(picture)).blade[2] > 0.8 : fighter.children.some(isStriking)
 }
 
-play('in a duel each weapon comes down with its blow', async game => {
+play('in a duel each hit is shown together with the swing of the weapon', async game => {
   await game.enter('云中鹤')
   await duel(game, DuelOutcome.won)
   const [own, other] = game.find('jumpBtn')!.parent!.children.filter(node => node instanceof DouShenPlayer)

@@ -7,13 +7,13 @@ import { RowList } from '../../../ui/common/RowList'
 import type { Text } from '../../../ui/widgets/QVNode'
 import type { LuanDou2RankInfo } from '../eventMessages'
 
-const PLACES = 10
+const SHOWN_PLACES = 10
 
-/** The melee of everybody against everybody: scores, and how many lives each has left. */
+/** Shown in the melee of all against all: the scores, and the lives that each player has left. */
 export class DaLuanDou2FollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.luanDou2Info
   private readonly ranks: RowList<LuanDou2RankInfo, RankRow>
-  private count = 0
+  private shownCount = 0
 
   constructor() {
     super('hdDaLuanDou2FollowPanel.ExportJson')
@@ -34,9 +34,9 @@ export class DaLuanDou2FollowPanel extends FollowPanel {
 
   private updateInfo() {
     const { list, selfInfo } = this.model
-    const best = list.slice(0, PLACES)
-    this.ranks.show(best, best.length !== this.count)
-    this.count = best.length
+    const best = list.slice(0, SHOWN_PLACES)
+    this.ranks.show(best, best.length !== this.shownCount)
+    this.shownCount = best.length
     if (!selfInfo) return
     const { rank, nick, score, sign } = selfInfo
     this.setTexts({ myRankLabel: rank, myNameLabel: nick, myScoreLabel: score, myCountLabel: `${sign}命` })

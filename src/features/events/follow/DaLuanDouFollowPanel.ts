@@ -8,10 +8,10 @@ import type { DaLuanDouRankInfo } from '../eventMessages'
 
 const PLACES = [1, 2, 3, 4, 5]
 const CAMPS = [1, 2, 3]
-/** From the right edge of the window, and above the panel's foot. */
-const CAMP_BOARD = { right: 671, y: 324 }
+/** From the window's right edge and the panel's lower edge. */
+const CAMP_BOARD_OFFSET = { right: 671, y: 324 }
 
-/** The melee of three camps: the best of the own one at the left, and the camps' scores above. */
+/** Shown in the melee of three camps: the best players of the own camp, and the scores of all camps. */
 export class DaLuanDouFollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.daLuanDouInfo
   private readonly ranks: RowList<DaLuanDouRankInfo | undefined, ScoreRankItem>
@@ -22,7 +22,7 @@ export class DaLuanDouFollowPanel extends FollowPanel {
       titleLabel: '本方阵营前5名有丰富奖励',
       myNameLabel: gameData.selfPlayerInfo?.nick,
     })
-    this.find('teamScoreView').setPosition(gameData.winWidth - CAMP_BOARD.right, CAMP_BOARD.y)
+    this.find('teamScoreView').setPosition(gameData.winWidth - CAMP_BOARD_OFFSET.right, CAMP_BOARD_OFFSET.y)
     for (const camp of CAMPS) this.showCamp(camp, 0, 0)
     this.ranks = new RowList(this, 'rankPanel', {
       make: () => new ScoreRankItem(),

@@ -6,7 +6,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { isAffordable } from './souls'
 
-/** A treasure that souls buy. */
+/** An offer of the demon hunt: a treasure in exchange for souls. */
 export class LieMoDuiHuanItem extends QVNode {
   private offer: LieMoTemplateInfo | null = null
 

@@ -3,24 +3,24 @@ import { EventNames } from '../../../data/EventNames'
 import { type Purchase, pay } from '../../../ui/common/pay'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import { getOfferPrice } from '../eventRules'
+import { getOfferRefreshPrice } from '../eventRules'
 import { LieMoDuiHuanItem } from './LieMoDuiHuanItem'
 import { countSouls, listOffers } from './souls'
 
-const ROWS = { x: 40, ys: [316, 216, 116], order: 10 }
+const ROW_LAYOUT = { x: 40, ys: [316, 216, 116], order: 10 }
 
-/** Three treasures for souls, and others for diamonds. */
+/** The exchange of the demon hunt: three treasures for souls. For diamonds the player sees other offers. */
 export class LieMoDuiHuanPanel extends QVPanel {
   private readonly model = gameData.warDatas.lieMoInfo
   private readonly rows: readonly LieMoDuiHuanItem[]
-  private refreshes = this.model.hasRefreshCount
+  private knownRefreshCount = this.model.hasRefreshCount
 
   constructor(private readonly controller: ScenePanelController) {
     super('hdLieMoDuiHuanPanel.ExportJson', { mask: 160, closesWithMap: true })
     this.showPicture('titleBg', 'outPic/ui_duiHuan.png')
-    this.rows = ROWS.ys.map(y => {
-      const row = this.addOwn(new LieMoDuiHuanItem(controller), ROWS.order)
-      row.setPosition(ROWS.x, y)
+    this.rows = ROW_LAYOUT.ys.map(y => {
+      const row = this.addOwn(new LieMoDuiHuanItem(controller), ROW_LAYOUT.order)
+      row.setPosition(ROW_LAYOUT.x, y)
       return row
     })
     this.onPress({ closeBtn: this.dispose, freshBtn: this.refresh })
@@ -30,13 +30,13 @@ export class LieMoDuiHuanPanel extends QVPanel {
   }
 
   private get price() {
-    return getOfferPrice(this.model.hasRefreshCount)
+    return getOfferRefreshPrice(this.model.hasRefreshCount)
   }
 
   private updateView() {
     const { hasRefreshCount } = this.model
-    if (hasRefreshCount > this.refreshes) facade.tipsManager.quickTip.show('刷新成功')
-    this.refreshes = hasRefreshCount
+    if (hasRefreshCount > this.knownRefreshCount) facade.tipsManager.quickTip.show('刷新成功')
+    this.knownRefreshCount = hasRefreshCount
     this.setTexts({ desLabel: `花费${this.price}钻石刷新所有兑换物品` })
     listOffers().forEach((offer, i) => {
       this.rows[i]?.setData(offer)

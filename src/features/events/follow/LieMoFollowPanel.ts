@@ -4,13 +4,13 @@ import { FollowPanel } from '../../../ui/common/FollowPanel'
 import { lightButton } from '../../../ui/common/light'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { getOwnRank } from '../../player/getOwnRank'
-import { mostFromDemons } from '../eventRules'
+import { getMaxDemonHuntExperience } from '../eventRules'
 import { countSouls, isAffordable, listOffers } from './souls'
 
-const HELP = 10105
+const HELP_TEXT_ID = 10105
 const TEN_THOUSAND = 10000
 
-/** The demon hunt: its experience, the souls that were found, and the way to their exchange. */
+/** Shown in the demon hunt: the experience won, the player's souls, and a button to exchange them. */
 export class LieMoFollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.lieMoInfo
 
@@ -21,7 +21,7 @@ export class LieMoFollowPanel extends FollowPanel {
     this.showPicture('Icon2', 'outPic/lieMoIcon2.png')
     const { descriptTable, tipsManager } = facade
     this.onPress({
-      tipsBtn: () => tipsManager.showStringTip(descriptTable.getDescript(HELP)),
+      tipsBtn: () => tipsManager.showStringTip(descriptTable.getDescript(HELP_TEXT_ID)),
       duiHuanBtn: () => controller.showLieMoDuiHuanPanel(),
     })
     this.follow(this.model, EventNames.leiMo_expUpdate, this.updateView)
@@ -34,7 +34,7 @@ export class LieMoFollowPanel extends FollowPanel {
 
   private updateView() {
     const { exp } = this.model
-    const most = mostFromDemons(getOwnRank())
+    const most = getMaxDemonHuntExperience(getOwnRank())
     const shown = exp < TEN_THOUSAND ? exp : Math.floor(exp / TEN_THOUSAND)
     this.setTexts({ expLabel: `${shown}/${facade.stringUtils.getWanCount(most)}` })
   }

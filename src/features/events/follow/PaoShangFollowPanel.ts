@@ -1,25 +1,25 @@
-import { TimeForm } from '../../../core/CountDownUtils'
+import { TimeFormat } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { FollowPanel } from '../../../ui/common/FollowPanel'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
-const DESCRIPTION = 10106
-/** Where the goods are handed in, as soon as somebody comes so near. */
-const GOAL = { x: 264, y: 3224 }
-const REACH = 200
-/** The last seconds of the event are counted. */
-const LAST_SECONDS = 90
-const FAREWELL = 5
-/** From the right edge of the window, and from the middle of it. */
-const BUTTON = { right: 350, top: 370 }
-const TIME = { left: 150, top: 500 }
+const DESCRIPTION_TEXT_ID = 10106
+// The goods are delivered as soon as the player is this near to the point.
+const DELIVERY_POINT = { x: 264, y: 3224 }
+const DELIVERY_DISTANCE = 200
+/** A countdown shows the last seconds of the event. */
+const COUNT_DOWN_SECONDS = 90
+const EXIT_DELAY = 5
+// From the window's right edge, and from its middle
+const BUTTON_OFFSET = { right: 350, top: 370 }
+const TIMER_OFFSET = { left: 150, top: 500 }
 
-/** The merchants' way: leads to where the goods are handed in, and tells who robbed whom. */
+/** Shown in the merchant run: a button leads to the delivery point, and tips tell of robberies. */
 export class PaoShangFollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.tgpsInfo
-  private readonly exit = facade.copyTester.makeExit()
+  private readonly exit = facade.copyTester.makeExitCallback()
   private readonly endTime
   private goods = this.countGoods()
   private isCounting = false
@@ -28,43 +28,45 @@ export class PaoShangFollowPanel extends FollowPanel {
   constructor(private readonly controller: ScenePanelController) {
     super('hdPaoShangFollowPanel.ExportJson')
     const { winWidth, winHeight, copyInfo } = gameData
-    this.setTexts({ desLabel: facade.descriptTable.getDescript(DESCRIPTION) })
-    this.find('skillLayer').setPosition(winWidth - BUTTON.right, BUTTON.top - winHeight)
-    this.find('timeLayer').setPosition(winWidth / 2 - TIME.left, TIME.top - winHeight)
+    this.setTexts({ desLabel: facade.descriptTable.getDescript(DESCRIPTION_TEXT_ID) })
+    this.find('skillLayer').setPosition(winWidth - BUTTON_OFFSET.right, BUTTON_OFFSET.top - winHeight)
+    this.find('timeLayer').setPosition(winWidth / 2 - TIMER_OFFSET.left, TIMER_OFFSET.top - winHeight)
     this.reveal(false, 'timeLayer')
     this.endTime = facade.copyTester.getActivityInfo(copyInfo.currentId)?.endTime ?? 0
     this.onPress({ 'skillLayer/skillIcon': this.walk, 'skillLayer/skillBar': this.walk })
     this.follow(this.model, EventNames.war_tgps_info, this.updateGoods)
-    this.follow(this.model, EventNames.war_tgps_award, this.leave)
+    this.follow(this.model, EventNames.war_tgps_award, this.exitAfterCountDown)
     this.follow(controller.sceneInfo.scenePlayerList, EventNames.sceneInfo_selfInfo, this.followSelf)
     this.followSelf()
     this.eachFrame(this.tick)
   }
 
-  private get self() {
+  private get selfPlayer() {
     return this.controller.sceneInfo.scenePlayerList.selfPlayer
   }
 
   private get distance() {
-    const { self } = this
-    return self ? facade.stringUtils.getDistance(self.getPos(), GOAL) : Number.POSITIVE_INFINITY
+    const { selfPlayer } = this
+    return selfPlayer
+      ? facade.stringUtils.getDistance(selfPlayer.getPos(), DELIVERY_POINT)
+      : Number.POSITIVE_INFINITY
   }
 
   private followSelf() {
-    if (this.self) this.follow(this.self, EventNames.playerInfo_move, this.submit)
+    if (this.selfPlayer) this.follow(this.selfPlayer, EventNames.playerInfo_move, this.submitGoods)
   }
 
   private tick() {
     const left = this.endTime - gameData.serverTime.getZeroPassTime()
-    if (this.isCounting || this.isLeaving || left <= 0 || left > LAST_SECONDS) return
+    if (this.isCounting || this.isLeaving || left <= 0 || left > COUNT_DOWN_SECONDS) return
     this.isCounting = true
     this.reveal(true, 'timeLayer')
-    this.countDown('timeLayer/timeLabel', left, { form: TimeForm.seconds, text: 'common.timeTips3' })
+    this.countDown('timeLayer/timeLabel', left, { form: TimeFormat.seconds, text: 'common.timeTips3' })
   }
 
-  /** With the first step near the goal, once for each stay. Who is refused may try again. */
-  private submit() {
-    if (this.model.submitFlag || this.distance >= REACH) return
+  /** Called with each step of the player. After a refusal the next step tries again. */
+  private submitGoods() {
+    if (this.model.submitFlag || this.distance >= DELIVERY_DISTANCE) return
     sendOnce(this, {
       what: 'merchant goods',
       send: () => {
@@ -76,12 +78,12 @@ export class PaoShangFollowPanel extends FollowPanel {
   }
 
   private walk() {
-    const { self } = this
-    if (!self || this.distance <= REACH) return
-    const { x, y } = self.pathTarget
-    if (x === GOAL.x && y === GOAL.y) return
+    const { selfPlayer } = this
+    if (!selfPlayer || this.distance <= DELIVERY_DISTANCE) return
+    const { x, y } = selfPlayer.pathTarget
+    if (x === DELIVERY_POINT.x && y === DELIVERY_POINT.y) return
     const { walkTester } = this.controller.sceneModule
-    walkTester.walkToPoint(gameData.currentMapId, GOAL, 0, null, true)
+    walkTester.walkToPoint(gameData.currentMapId, DELIVERY_POINT, 0, null, true)
   }
 
   private countGoods() {
@@ -97,11 +99,11 @@ export class PaoShangFollowPanel extends FollowPanel {
     if (gain < 0) facade.tipsManager.quickTip.show(`被人劫货，损失${-gain}份货物`)
   }
 
-  private leave() {
+  private exitAfterCountDown() {
     this.isLeaving = true
-    // The count-down to the exit stands there, too.
+    // The countdown to the exit appears in the same place.
     this.reveal(false, 'timeLayer')
-    this.controller.showOverCountDownView(FAREWELL, '货物提交，即将退出', this.exit, this)
+    this.controller.showOverCountDownView(EXIT_DELAY, '货物提交，即将退出', this.exit, this)
     this.controller.sceneModule.attackTester.stopAFK()
   }
 }

@@ -2,14 +2,14 @@ import { gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { DamageFollowPanel, writeOwnPlace } from '../../../ui/common/DamageFollowPanel'
 
-const WINNERS = 5
+const REWARDED_PLACES = 5
 
-/** Who hurt the boss of the people most. */
+/** Shown in the fight against the people's boss: the damage ranking. */
 export class QmzfFollowPanel extends DamageFollowPanel {
   private readonly model = gameData.warDatas.qmzfInfo
 
   constructor() {
-    super('征讨BOSS', WINNERS)
+    super('征讨BOSS', REWARDED_PLACES)
     this.follow(this.model, EventNames.rankHurtUpdate, this.updateView)
     this.follow(this.model, EventNames.self_hurtUpdate, this.updateSelfView)
     this.updateView()
@@ -20,7 +20,7 @@ export class QmzfFollowPanel extends DamageFollowPanel {
     this.showRanks(this.model.damageRankList)
   }
 
-  /** The place follows the own damage, which comes behind the ranking. */
+  /** Also updates the player's place, since his own damage always arrives after the ranking. */
   private updateSelfView() {
     const { damageRankList, selfInfo } = this.model
     this.showOwn(writeOwnPlace(damageRankList), selfInfo)

@@ -6,24 +6,24 @@ import { showItem } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import { countKeys, DRAWS_TO_REFILL } from '../eventRules'
+import { DRAWS_TO_REFILL, getKeysForDraw } from '../eventRules'
 import { illusionBoxes } from './tghjBoxes'
 
-const CELLS = 10
+const CELL_COUNT = 10
 
-/** In frames: the light runs, and then goes from cell to cell until it stands on what was drawn. */
-const RUN = 120
-const [QUICK, SLOW] = [5, 15]
-/** Of a draw that gave nothing. */
-const NOTHING = 0
+// In frames. The highlight runs from cell to cell, first fast and then slowly, until it is on the drawn reward.
+const FAST_SPIN_FRAMES = 120
+const [FAST_STEP, SLOW_STEP] = [5, 15]
+/** The result of a draw that was refused. */
+const NO_REWARD = 0
 
-/** Ten rewards, of which each key draws one. */
+/** A box of ten rewards. Each draw costs keys, and wins one of them. */
 export class TGHJBoxPanel extends QVPanel {
   private readonly model = gameData.warDatas.tghjInfo
   private readonly box
   private readonly keyId: number
   private readonly keyPrice: number
-  /** In diamonds; 0 while there are keys enough. */
+  /** The price of the next draw in diamonds; 0 if the player has enough keys. */
   private price = 0
   private spin: { frames: number; cell: number; result: number | null } | null = null
 
@@ -36,14 +36,14 @@ export class TGHJBoxPanel extends QVPanel {
     this.box = illusionBoxes[index]!
     this.keyId = gameData.allTemplates.itemTemplateList.tghjKeys[index]!
     this.keyPrice = this.model.keySellMoney[index]!
-    // What is drawn is shown here.
+    // The box itself shows the reward. A tip about the received item would reveal it too early.
     gameData.isShowGetTip = false
     this.own({ dispose: () => (gameData.isShowGetTip = true) })
     this.showTexts()
     this.onPress({ closeBtn: this.dispose, openBtn: this.draw, refreshBtn: this.refill })
     const { itemInfoList } = gameData
     this.follow(this.model, EventNames.war_tghj_boxComplete, this.showBox)
-    this.follow(this.model, EventNames.war_tghj_boxTrans, this.hearDraw)
+    this.follow(this.model, EventNames.war_tghj_boxTrans, this.drawResultHandler)
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, this.showPrice)
     this.follow(itemInfoList, EventNames.common_itemListUpdate, this.showPrice)
     this.eachFrame(this.tick)
@@ -67,12 +67,12 @@ export class TGHJBoxPanel extends QVPanel {
     return this.model.boxItems.get(this.type) ?? []
   }
 
-  private get drawn() {
+  private get drawnCount() {
     return this.rewards.length - this.model.getItemLeftCount(this.type)
   }
 
   private showBox() {
-    for (let i = 0; i < CELLS; i++) showItem(this, `cell${i + 1}`, this.toAward(i))
+    for (let i = 0; i < CELL_COUNT; i++) showItem(this, `cell${i + 1}`, this.toAward(i))
     this.showMarks()
     this.showPrice()
   }
@@ -82,18 +82,18 @@ export class TGHJBoxPanel extends QVPanel {
     return reward && [reward.id, reward.count]
   }
 
-  /** What the light still looks for has no mark yet. */
+  /** Marks the drawn rewards, except for the one that the highlight has not reached yet. */
   private showMarks() {
-    for (let i = 0; i < CELLS; i++) {
+    for (let i = 0; i < CELL_COUNT; i++) {
       const reward = this.rewards[i]
       const isMarked = reward?.state === 1 && reward.place !== this.spin?.result
       this.reveal(isMarked, `mark${i + 1}`)
     }
   }
 
-  /** The first draw costs one key, each further one another, and none more than five. */
+  /** The first draw costs one key, and each further one a key more, up to five. */
   private showPrice() {
-    const need = countKeys(this.drawn)
+    const need = getKeysForDraw(this.drawnCount)
     const keys = gameData.itemInfoList.getCountByTempId(this.keyId)
     this.price = Math.max(0, need - keys) * this.keyPrice
     this.setTexts({
@@ -102,16 +102,14 @@ export class TGHJBoxPanel extends QVPanel {
       countLabel: `x${this.price || need}`,
     })
     this.find('keyIcon', QVSprite).setFrame(this.price ? 'icon/ui_moneyIcon1.png' : this.box.keyIcon)
-    this.reveal(this.drawn < DRAWS_TO_REFILL, 'tipsLabel')
+    this.reveal(this.drawnCount < DRAWS_TO_REFILL, 'tipsLabel')
   }
-
-  // ---- drawing
 
   private draw() {
-    pay(this, this.findPurchase)
+    pay(this, this.makePurchase)
   }
 
-  private readonly findPurchase = (): Purchase | null => {
+  private readonly makePurchase = (): Purchase | null => {
     if (this.spin || this.model.getItemLeftCount(this.type) === 0) return null
     return {
       price: this.price,
@@ -121,19 +119,19 @@ export class TGHJBoxPanel extends QVPanel {
       send: this.startRun,
       button: 'openBtn',
       onEnd: () => {
-        if (this.spin) this.spin.result ??= NOTHING
+        if (this.spin) this.spin.result ??= NO_REWARD
       },
     }
   }
 
   private startRun() {
     this.spin = { frames: 0, cell: 0, result: null }
-    this.light(0)
+    this.highlightCell(0)
     this.controller.warMessageSender.sendTghjBoxTrans(this.type)
   }
 
-  /** An answer that came late, to a panel that was closed meanwhile, marks its cell at once. */
-  private hearDraw(place: number) {
+  /** If the panel was closed and reopened before the answer, no highlight runs, and the reward is marked at once. */
+  private drawResultHandler(place: number) {
     if (this.spin) this.spin.result = place
     this.showMarks()
     this.showPrice()
@@ -143,12 +141,12 @@ export class TGHJBoxPanel extends QVPanel {
     const { spin } = this
     if (!spin) return
     spin.frames++
-    const isRunning = spin.frames < RUN
-    if (spin.frames % (isRunning ? QUICK : SLOW) !== 0) return
+    const isFast = spin.frames < FAST_SPIN_FRAMES
+    if (spin.frames % (isFast ? FAST_STEP : SLOW_STEP) !== 0) return
     spin.cell = (spin.cell + 1) % Math.max(1, this.rewards.length)
-    this.light(spin.cell)
-    const isThere = spin.result === NOTHING || this.rewards[spin.cell]?.place === spin.result
-    if (!isRunning && spin.result !== null && isThere) this.stopRun()
+    this.highlightCell(spin.cell)
+    const isOnResult = spin.result === NO_REWARD || this.rewards[spin.cell]?.place === spin.result
+    if (!isFast && spin.result !== null && isOnResult) this.stopRun()
   }
 
   private stopRun() {
@@ -156,7 +154,7 @@ export class TGHJBoxPanel extends QVPanel {
     this.showMarks()
   }
 
-  private light(index: number) {
+  private highlightCell(index: number) {
     const { x, y } = this.find(`cell${index + 1}`)
     this.find('selectIcon').setPosition(x, y)
     this.reveal(true, 'selectIcon')
@@ -165,7 +163,7 @@ export class TGHJBoxPanel extends QVPanel {
   private refill() {
     const { quickTip } = facade.tipsManager
     if (this.spin) return
-    if (this.drawn < DRAWS_TO_REFILL) quickTip.show('必须抽取至少5次才能刷新')
+    if (this.drawnCount < DRAWS_TO_REFILL) quickTip.show('必须抽取至少5次才能刷新')
     else if (gameData.itemInfoList.getCountByTempId(this.keyId) === 0) quickTip.show('钥匙数量不足')
     else {
       const ask = () => this.controller.warMessageSender.sendTghjBoxRefresh(this.type)

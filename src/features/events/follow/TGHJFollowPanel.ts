@@ -6,11 +6,11 @@ import { lightBox } from '../../../ui/common/light'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { illusionBoxes } from './tghjBoxes'
 
-const HELP = 10093
-/** In seconds, until the next floor. */
-const WAIT = 5
+const HELP_TEXT_ID = 10093
+/** Seconds until the player is taken to the next floor. */
+const NEXT_FLOOR_DELAY = 5
 
-/** A floor of the illusions, and the boxes for which keys lie there. */
+/** Shown in the palace of illusions: the floor, the score, and the boxes with the player's keys. */
 export class TGHJFollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.tghjInfo
 
@@ -18,9 +18,12 @@ export class TGHJFollowPanel extends FollowPanel {
     super('hdTkhjFollowPanel.ExportJson')
     const { descriptTable, tipsManager } = facade
     this.onPress({
-      tipsBtn: () => tipsManager.showStringTip(descriptTable.getDescript(HELP)),
+      tipsBtn: () => tipsManager.showStringTip(descriptTable.getDescript(HELP_TEXT_ID)),
       ...Object.fromEntries(
-        illusionBoxes.map(({ name, type }) => [`boxIcon${name}`, () => controller.showTGHJBoxPanel(type)]),
+        illusionBoxes.map(({ layoutNumber, type }) => [
+          `boxIcon${layoutNumber}`,
+          () => controller.showTGHJBoxPanel(type),
+        ]),
       ),
     })
     const { itemInfoList } = gameData
@@ -41,25 +44,28 @@ export class TGHJFollowPanel extends FollowPanel {
     this.updateBoxes()
   }
 
-  /** A box that can be opened glows as soon as there is a key for it. */
+  /** A box glows when its floor is reached and the player has a key for it. */
   private updateBoxes() {
     const { itemTemplateList } = gameData.allTemplates
-    illusionBoxes.forEach(({ name, floor }, i) => {
+    illusionBoxes.forEach(({ layoutNumber, floor }, i) => {
       const keys = gameData.itemInfoList.getCountByTempId(itemTemplateList.tghjKeys[i]!)
       const isOpen = this.model.floor >= floor
-      this.setTexts({ [`keyCountLabel${name}`]: `X${keys}`, [`conditionLabel${name}`]: `${floor}层可开启` })
-      this.reveal(!isOpen, `conditionLabel${name}`)
-      this.enable(isOpen, `boxIcon${name}`)
-      lightBox(this, `boxIcon${name}`, isOpen && keys > 0)
+      this.setTexts({
+        [`keyCountLabel${layoutNumber}`]: `X${keys}`,
+        [`conditionLabel${layoutNumber}`]: `${floor}层可开启`,
+      })
+      this.reveal(!isOpen, `conditionLabel${layoutNumber}`)
+      this.enable(isOpen, `boxIcon${layoutNumber}`)
+      lightBox(this, `boxIcon${layoutNumber}`, isOpen && keys > 0)
     })
   }
 
   private tghjNextFloorHandler() {
     const title = getText('CopyTester.text19', this.model.nextScore)
-    const rise = () => {
+    const goToNextFloor = () => {
       if (!this.isDisposed) this.controller.warMessageSender.sendTghjNextFloor()
     }
-    this.controller.showOverCountDownView(WAIT, title, rise, this)
+    this.controller.showOverCountDownView(NEXT_FLOOR_DELAY, title, goToNextFloor, this)
     this.controller.sceneModule.attackTester.stopAFK()
   }
 }

@@ -3,15 +3,14 @@ import { EventNames } from '../../../data/EventNames'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
-/** In seconds. */
-const [OPENING, FIGHT] = [5, 180]
+const [OPENING_SECONDS, FIGHT_SECONDS] = [5, 180]
 
-/** Shows nothing of its own: it counts down to the first blow and to the end of the fight. */
+/** Shown in the war of kings. It has no content of its own, but starts two countdowns: to the fight, and to its end. */
 export class WarOfKingsFollowPanel extends QVPanel {
   constructor(controller: ScenePanelController) {
     super(undefined, { mask: -1 })
     controller.warMessageSender.sendWarOfKingsGetLianZhan()
-    controller.showOverCountDownView(OPENING, '', null, null)
-    facade.dispatcher.tell(EventNames.mainmenu_exitTimeUpdate, FIGHT)
+    controller.showOverCountDownView(OPENING_SECONDS, '', null, null)
+    facade.dispatcher.tell(EventNames.mainmenu_exitTimeUpdate, FIGHT_SECONDS)
   }
 }

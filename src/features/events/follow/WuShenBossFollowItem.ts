@@ -7,9 +7,9 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import { canRise, layerOf } from './warGods'
+import { checkCanLeaveTrial, getLayerByAwardLevel } from './warGods'
 
-/** A box of the trial. Once it is taken, the way into its layer stands in its place. */
+/** A box of the trial in the war of gods. When it is claimed, a button to its layer takes its place. */
 export class WuShenBossFollowItem extends QVNode {
   private readonly threshold: number
   private readonly layer: number
@@ -22,7 +22,7 @@ export class WuShenBossFollowItem extends QVNode {
   ) {
     super('hdWuShenBossFollowItem.ExportJson')
     this.threshold = award.exCondition[0] ?? 0
-    this.layer = layerOf(award.maxLevel)
+    this.layer = getLayerByAwardLevel(award.maxLevel)
     this.find('stageIcon', QVSprite).setFrame(`flag/wuShenBossIcon${award.maxLevel}.png`)
     this.onPress({ backBtn: this.goBtnClickHandler }, true)
     onClick(this.find('boxIcon', QVSprite), this.btnClickHandler, this, true)
@@ -67,6 +67,6 @@ export class WuShenBossFollowItem extends QVNode {
   }
 
   private goBtnClickHandler() {
-    if (canRise()) this.controller.showWuShenBossRankPanel(this.award.maxLevel, this.award.id)
+    if (checkCanLeaveTrial()) this.controller.showWuShenBossRankPanel(this.award.maxLevel, this.award.id)
   }
 }

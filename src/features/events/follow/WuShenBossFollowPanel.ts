@@ -8,16 +8,16 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { listOwnAwards } from '../listOwnAwards'
 import { WuShenBossFollowItem } from './WuShenBossFollowItem'
 
-const AWARDS = 21
-const HELP = 10094
-/** Above the lower edge of the screen, and above the chat. */
+const TRIAL_AWARD_TYPE = 21
+const HELP_TEXT_ID = 10094
+/** Above the lower edge of the screen, so that the tip does not cover the chat. */
 const TIP_Y = 205
 
-/** The trial of the gods of war: orders open boxes, and three boxes open the way up. */
+/** Shown in the trial of the war of gods: orders unlock three boxes, and these the layers above. */
 export class WuShenBossFollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.wuShenInfo
   private readonly boxes: RowList<RankAwardTemplateInfo, WuShenBossFollowItem>
-  private readonly goal: number
+  private readonly goalScore: number
   private tip: SceneTipItemView | null = null
 
   constructor(controller: ScenePanelController) {
@@ -25,10 +25,10 @@ export class WuShenBossFollowPanel extends FollowPanel {
     this.setTexts({ titleLabel: '试炼层', tipsLabel: '领完三档奖励后可前往武神层' })
     const { descriptTable, tipsManager } = facade
     this.onPress({
-      tipsBtn: () => tipsManager.showStringTip(descriptTable.getDescript(HELP)),
+      tipsBtn: () => tipsManager.showStringTip(descriptTable.getDescript(HELP_TEXT_ID)),
     })
-    const own = listOwnAwards(AWARDS)
-    this.goal = own[0]?.exCondition[0] ?? Number.POSITIVE_INFINITY
+    const own = listOwnAwards(TRIAL_AWARD_TYPE)
+    this.goalScore = own[0]?.exCondition[0] ?? Number.POSITIVE_INFINITY
     this.boxes = new RowList(this, 'itemList', {
       make: row => new WuShenBossFollowItem(controller, row),
       id: ({ id }) => id,
@@ -41,15 +41,15 @@ export class WuShenBossFollowPanel extends FollowPanel {
   private infoUpdateHandler() {
     const { selfHurt, hasAwardList, hasNumsList } = this.model
     for (const row of this.boxes.getRows()) row.setData(selfHurt, hasAwardList, hasNumsList)
-    if (selfHurt > this.goal && !this.tip) this.showEnd()
+    if (selfHurt > this.goalScore && !this.tip) this.showCompletedTip()
   }
 
-  private showEnd() {
+  private showCompletedTip() {
     const { winWidth } = gameData
     this.tip = this.own(new SceneTipItemView())
     this.tip.setString('你已完成试炼层所有目标，请前往武神层争夺武神霸主！')
     this.tip.setPosition(winWidth / 2, TIP_Y)
-    // Below every window.
+    // In this layer, windows cover the tip.
     facade.layerManager.mainMenuLayer.addChild(this.tip)
   }
 }

@@ -3,23 +3,23 @@ import { EventNames } from '../../../data/EventNames'
 import { showPodium } from '../../../ui/common/showFigure'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import { canRise, LAYER_NAMES, layerOf } from './warGods'
+import { checkCanLeaveTrial, getLayerByAwardLevel, LAYER_NAMES } from './warGods'
 
 const FIGURE_Y = 18
 
-/** Who leads in a layer of the gods, before one goes there. */
+/** The best players of a layer in the war of gods, with a button to go there. */
 export class WuShenBossRankPanel extends QVPanel {
   private readonly model = gameData.warDatas.wuShenInfo
   private readonly layer: number
 
-  /** The level is that of the award: 1 is heaven. */
+  /** `level` is the number of the layer in the award table, where 1 is heaven. */
   constructor(
     private readonly controller: ScenePanelController,
     level: number,
     private readonly awardId: number,
   ) {
     super('hdWuShenRankPanel.ExportJson', { mask: 160, closesWithMap: true, closesBeside: true })
-    this.layer = layerOf(level)
+    this.layer = getLayerByAwardLevel(level)
     this.showPicture('backGround', 'outPic/ui_fightPlaceBg1.png')
     this.setTexts({
       titleLabel: LAYER_NAMES[this.layer],
@@ -48,7 +48,7 @@ export class WuShenBossRankPanel extends QVPanel {
   }
 
   private go() {
-    if (!canRise()) return
+    if (!checkCanLeaveTrial()) return
     this.controller.warMessageSender.sendWuShenEnter(this.awardId, this.layer)
     this.dispose()
   }

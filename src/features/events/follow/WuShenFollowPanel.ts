@@ -8,15 +8,15 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { WuShenRankInfo } from '../eventMessages'
 import { LAYER_NAMES } from './warGods'
 
-const PLACES = 10
-const TRIAL = 1
+const SHOWN_PLACES = 10
+const TRIAL_LAYER = 1
 
-/** Who carries most swords in a layer of the gods, and the way back to the trial. */
+/** Shown in the layers of the war of gods: who carries the most holy swords, and a button back to the trial. */
 export class WuShenFollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.wuShenInfo
   private readonly ranks: RowList<WuShenRankInfo, ScoreRankItem>
-  private count = 0
-  private swords = 0
+  private shownCount = 0
+  private swordCount = 0
 
   constructor(private readonly controller: ScenePanelController) {
     super('hdWuShenFollowPanel.ExportJson')
@@ -34,21 +34,21 @@ export class WuShenFollowPanel extends FollowPanel {
     const { currentMission, list, selfInfo } = this.model
     const name = LAYER_NAMES[currentMission]
     if (name) this.setTexts({ titleLabel: name })
-    const best = list.slice(0, PLACES)
-    this.ranks.show(best, best.length !== this.count)
-    this.count = best.length
+    const best = list.slice(0, SHOWN_PLACES)
+    this.ranks.show(best, best.length !== this.shownCount)
+    this.shownCount = best.length
     if (!selfInfo) return
     const { rank, nick, score } = selfInfo
     this.setTexts({ myRankLabel: rank, myNameLabel: nick, myScoreLabel: score })
-    if (score === this.swords) return
-    facade.tipsManager.quickTip.show(score < this.swords ? '丢失一把圣剑' : '得到一把圣剑')
-    this.swords = score
+    if (score === this.swordCount) return
+    facade.tipsManager.quickTip.show(score < this.swordCount ? '丢失一把圣剑' : '得到一把圣剑')
+    this.swordCount = score
   }
 
   private askToLeave() {
     ask(this, {
       text: '返回[0xff0000]【试炼层】[-]将会掉落你携带的全部圣剑！你确定要离开吗？',
-      yes: () => this.controller.warMessageSender.sendWuShenEnter(0, TRIAL),
+      yes: () => this.controller.warMessageSender.sendWuShenEnter(0, TRIAL_LAYER),
     })
   }
 }

@@ -1,4 +1,4 @@
-import { TimeForm } from '../../../core/CountDownUtils'
+import { TimeFormat } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { AlertKind } from '../../../data/AlertKind'
 import { ColorType } from '../../../data/ColorType'
@@ -8,26 +8,26 @@ import { FollowPanel } from '../../../ui/common/FollowPanel'
 import { showItem } from '../../../ui/common/showItem'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { getOwnRank } from '../../player/getOwnRank'
-import { mostFromImps } from '../eventRules'
+import { getMaxImpHuntExperience } from '../eventRules'
 
-const BOXES = 3
-const KINDS = 3
-/** What lies farther ahead is no time to count down to. */
-const FARTHEST = 1_000_000
-const TIME_PLACE = { left: 150, y: -160 }
-const EXIT_WAIT = 5
+const BOX_COUNT = 3
+const IMP_KINDS = 3
+/** A time that is further ahead, in seconds, is not valid: then the countdown shows 0. */
+const MAX_COUNT_DOWN = 1_000_000
+const TIMER_OFFSET = { left: 150, y: -160 }
+const EXIT_DELAY = 5
 
-/** The hunt for imps: three boxes, each for so many of three kinds. What is full is claimed at once. */
+/** Shown in the imp hunt: three boxes, each for a number of imps of three kinds. Full boxes are claimed at once. */
 export class ZhuoyaoFollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.zhuoyaoInfo
-  private readonly exit = facade.copyTester.makeExit()
+  private readonly exit = facade.copyTester.makeExitCallback()
   private isDone = false
 
   constructor(private readonly controller: ScenePanelController) {
     super('hdZhuoYaoFollowPanel.ExportJson')
     this.setTexts({ desLabel: '获得经验:' })
-    this.find('timeLayer').setPosition(gameData.winWidth / 2 - TIME_PLACE.left, TIME_PLACE.y)
-    this.model.items.slice(0, BOXES).forEach(({ template }, i) => {
+    this.find('timeLayer').setPosition(gameData.winWidth / 2 - TIMER_OFFSET.left, TIMER_OFFSET.y)
+    this.model.items.slice(0, BOX_COUNT).forEach(({ template }, i) => {
       const [id, count] = template.awardList[getOwnRank() - 1] ?? []
       if (id) showItem(this, `box${i + 1}`, [id, count ?? 1])
     })
@@ -39,18 +39,18 @@ export class ZhuoyaoFollowPanel extends FollowPanel {
 
   private updateTime() {
     const left = this.model.monsterTime - gameData.serverTime.getSystemTimeSec()
-    const seconds = left > 0 && left < FARTHEST ? left : 0
-    this.countDown('timeLayer/timeLabel', seconds, { form: TimeForm.seconds, text: 'common.timeTips3' })
+    const seconds = left > 0 && left < MAX_COUNT_DOWN ? left : 0
+    this.countDown('timeLayer/timeLabel', seconds, { form: TimeFormat.seconds, text: 'common.timeTips3' })
   }
 
   private updateBoxes() {
     const { exp, items } = this.model
     const { getWanCount } = facade.stringUtils
-    this.setTexts({ expLabel: `${getWanCount(exp)}/${getWanCount(mostFromImps(getOwnRank()))}` })
-    items.slice(0, BOXES).forEach((box, i) => {
+    this.setTexts({ expLabel: `${getWanCount(exp)}/${getWanCount(getMaxImpHuntExperience(getOwnRank()))}` })
+    items.slice(0, BOX_COUNT).forEach((box, i) => {
       box.monsters.forEach(({ hasCount, needCount }, kind) => {
         const color = hasCount >= needCount ? ColorType.lightGreen : ColorType.red
-        this.setTexts({ [`label${i * KINDS + kind + 1}`]: [`${hasCount}/${needCount}`, color] })
+        this.setTexts({ [`label${i * IMP_KINDS + kind + 1}`]: [`${hasCount}/${needCount}`, color] })
       })
       const isFull = box.isComplete()
       this.reveal(isFull && box.hasGet, `hasGotFlag${i + 1}`)
@@ -59,12 +59,12 @@ export class ZhuoyaoFollowPanel extends FollowPanel {
       this.controller.warMessageSender.sendZhuoYaoGetAward(box.id)
     })
     const claimed = items.filter(box => box.isComplete() && box.hasGet)
-    if (claimed.length >= BOXES && !this.isDone) this.finish()
+    if (claimed.length >= BOX_COUNT && !this.isDone) this.finish()
   }
 
   private finish() {
     this.isDone = true
     const text = '恭喜你获得了所有捉妖奖励啦，即将自动退出活动地图！'
-    ask(this, { kind: AlertKind.ok, text, yes: this.exit, seconds: EXIT_WAIT })
+    ask(this, { kind: AlertKind.ok, text, yes: this.exit, seconds: EXIT_DELAY })
   }
 }

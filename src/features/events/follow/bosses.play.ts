@@ -19,9 +19,9 @@ async function open(game: Game, event: number, enter: () => unknown) {
   return player.hero!
 }
 
-/** Takes so much of the life that the present boss has left. */
+/** Takes this share of the current boss's remaining health. */
 async function strike(game: Game, share: number) {
-  const { hero } = game.world.playing()[0]!
+  const { hero } = game.world.activePlayers()[0]!
   const boss = await game.until('a boss', () =>
     [...hero.zone!.monsters.values()].find((monster: Monster) => !monster.isDead),
   )
@@ -39,26 +39,29 @@ function findFirst(node: Node, name: string): Node | undefined {
   }
 }
 
-play('the beast of the treasure hunt loses its gold, and the own damage opens boxes', async game => {
-  const { role } = await open(game, TimedEvent.treasureHunt, () =>
-    facade.dispatcher.tell(EventNames.war_showXunBaoMatchPanel),
-  )
-  expect(await strike(game, 0.5)).toBeGreaterThanOrEqual(8)
-  await game.photograph('treasure')
-  await game.press(findFirst(game.find('listView')!, 'boxIcon')!)
-  await game.pressText('领取')
-  await game.until('the box', () => gameData.warDatas.xunbaoInfo.hasAwardList.length === 1)
-  const copper = countMoney(role, 'copper')
-  await strike(game, 1)
-  await game.see('你已战胜BOSS')
-  // With what he has picked up: the beast carries 50,000.
-  expect(countMoney(role, 'copper') - copper).toBeGreaterThanOrEqual(100_000)
-  await game.photograph('treasure-won')
-  await game.pressText('确定')
-  await game.see('获得挑战奖励')
-})
+play(
+  "the beast of the treasure hunt drops loot when it is hit, and the player's damage unlocks boxes",
+  async game => {
+    const { role } = await open(game, TimedEvent.treasureHunt, () =>
+      facade.dispatcher.tell(EventNames.war_showXunBaoMatchPanel),
+    )
+    expect(await strike(game, 0.5)).toBeGreaterThanOrEqual(8)
+    await game.photograph('treasure')
+    await game.press(findFirst(game.find('listView')!, 'boxIcon')!)
+    await game.pressText('领取')
+    await game.until('the box', () => gameData.warDatas.xunbaoInfo.hasAwardList.length === 1)
+    const copper = countMoney(role, 'copper')
+    await strike(game, 1)
+    await game.see('你已战胜BOSS')
+    // Includes the copper that the player has picked up: the beast drops 50,000.
+    expect(countMoney(role, 'copper') - copper).toBeGreaterThanOrEqual(100_000)
+    await game.photograph('treasure-won')
+    await game.pressText('确定')
+    await game.see('获得挑战奖励')
+  },
+)
 
-play('all the people fight one boss, and the best are rewarded by mail', async game => {
+play("the people's boss has a damage ranking, and its best fighters are rewarded by mail", async game => {
   const hero = await open(game, TimedEvent.peoplesBoss, () => facade.copyTester.enterCopy(31301, 0))
   expect(game.texts()).toContain('征讨BOSS')
   await strike(game, 0.6)
@@ -71,7 +74,7 @@ play('all the people fight one boss, and the best are rewarded by mail', async g
   expect(hero.zone?.copyId ?? 0).toBe(0)
 })
 
-play('who only watches reads the place that his letter names', async game => {
+play("a player who has not hit the people's boss sees the same place as in his letter", async game => {
   const hero = await open(game, TimedEvent.peoplesBoss, () => facade.copyTester.enterCopy(31301, 0))
   const [companion] = [...hero.zone!.heroes].filter(other => !other.player)
   const [boss] = hero.zone!.monsters.values()
@@ -83,9 +86,9 @@ play('who only watches reads the place that his letter names', async game => {
   expect(lettersOf(hero.role).at(-1)?.text).toContain(`获得第${place}名`)
 })
 
-play('a club fights three bosses, one after the other', async game => {
+play('the club trial has three bosses, one after the other, and then leads out', async game => {
   const hero = await open(game, TimedEvent.clubTrial, () => {
-    const [role] = game.world.playing().map(player => player.role)
+    const [role] = game.world.activePlayers().map(player => player.role)
     role!.self.clubId = 7
     facade.copyTester.enterCopy(16710, 0)
   })

@@ -12,7 +12,7 @@ import { WuShenBossRankPanel } from './WuShenBossRankPanel'
 import { WuShenFollowPanel } from './WuShenFollowPanel'
 import { ZhuoyaoFollowPanel } from './ZhuoyaoFollowPanel'
 
-/** What the events show in place of the task track, and what opens from there. */
+/** The panels that events show in place of the task list, and the panels that open from there. */
 export const followPanels = {
   DaLuanDou2FollowPanel,
   DaLuanDouFollowPanel,

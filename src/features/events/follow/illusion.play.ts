@@ -14,7 +14,7 @@ import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { TimedEvent } from '../../../data/TimedEvent'
 import type { Label } from '../../../engine/Label'
-import { tghjDrawReply } from '../eventMessages'
+import { illusionDrawReply } from '../eventMessages'
 
 async function open(game: Game) {
   const player = await game.enter('云中鹤')
@@ -34,15 +34,15 @@ async function reach(game: Game, floor: number) {
   await game.step(20)
 }
 
-/** As many phantoms as the floor asks for. */
+/** Kills as many phantoms as the floor requires, and waits for the next floor. */
 async function rise(game: Game) {
-  const { hero } = game.world.playing()[0]!
+  const { hero } = game.world.activePlayers()[0]!
   const [phantom] = hero.zone!.monsters.values()
   const { nextScore, floor } = gameData.warDatas.tghjInfo
   for (let score = 0; score < nextScore; score += 10) {
     await game.until('a phantom', () => !phantom!.isDead)
     phantom!.hurt(phantom!.hp, hero)
-    phantom!.comeBack()
+    phantom!.respawn()
   }
   await game.see('将自动进入下一层')
   await reach(game, floor + 1)
@@ -50,76 +50,82 @@ async function rise(game: Game) {
 
 const drawn = () => gameData.warDatas.tghjInfo.boxItems.get(1)?.filter(({ state }) => state === 1).length ?? 0
 
-/** Of the cells on the screen. */
+/** The number of rewards on the screen that are marked as drawn. */
 const countMarks = (game: Game) =>
   game.find('openBtn')!.parent!.children.filter(({ name, visible }) => name.startsWith('mark') && visible)
     .length
 
-play('phantoms lead up, and keys and diamonds draw from the copper box', async game => {
-  const { role, hero } = await open(game)
-  await game.photograph('floor-1')
-  await rise(game)
-  // Nobody fights on by himself while he draws.
-  hero!.zone!.monsters.clear()
-  // Draws the rewards in their order: diamonds among them would hide what a draw costs.
-  vi.spyOn(game.world, 'chance').mockReturnValue(0)
-  const keys = role!.inventory.count(items.palaceKey)
-  give(game.world.playing()[0]!, [[items.palaceKey, 3]])
-  await game.step(10)
-  await game.press('boxIcon1')
-  await game.until('the box', () => gameData.warDatas.tghjInfo.boxItems.has(1))
-  await game.step(30)
-  await game.photograph('box')
-  const fly = vi.spyOn(facade.commonTick, 'addGetItemEffect')
-  await game.press('openBtn')
-  await game.press('openBtn')
-  await game.step(60)
-  await game.photograph('box-running')
-  // Closed in the middle: what was drawn is marked as soon as it is open again.
-  await game.press('closeBtn')
-  expect(gameData.isShowGetTip).toBe(true)
-  await game.press('boxIcon1')
-  await game.step(10)
-  expect([drawn(), countMarks(game)]).toEqual([1, 1])
-  expect(role!.inventory.count(items.palaceKey)).toBe(keys + 2)
-  // From here on keys are missing.
-  for (let draw = 2; draw <= 5; draw++) {
-    const isShort = role!.inventory.count(items.palaceKey) < draw
-    const [price, before] = [game.find<Label>('countLabel')!.text, countMoney(role!, 'anyDiamonds')]
+play(
+  'in the palace of illusions a box costs keys or diamonds for each draw, and can be refilled',
+  async game => {
+    const { role, hero } = await open(game)
+    await game.photograph('floor-1')
+    await rise(game)
+    // Without monsters, automatic fighting does not disturb the draws.
+    hero!.zone!.monsters.clear()
+    // Draws the rewards in their order: diamonds among them would hide what a draw costs.
+    vi.spyOn(game.world, 'random').mockReturnValue(0)
+    const keys = role!.inventory.count(items.palaceKey)
+    give(game.world.activePlayers()[0]!, [[items.palaceKey, 3]])
+    await game.step(10)
+    await game.press('boxIcon1')
+    await game.until('the box', () => gameData.warDatas.tghjInfo.boxItems.has(1))
+    await game.step(30)
+    await game.photograph('box')
+    const fly = vi.spyOn(facade.commonTick, 'addGetItemEffect')
     await game.press('openBtn')
-    if (isShort) await game.pressText('确定')
-    await game.until('the draw', () => drawn() === draw)
-    if (isShort) expect(price).toBe(`x${before - countMoney(role!, 'anyDiamonds')}`)
-    await game.step(400)
-  }
-  // The light has shown what he has won.
-  expect(fly).not.toHaveBeenCalled()
-  const left = role!.inventory.count(items.palaceKey)
-  const diamonds = countMoney(role!, 'anyDiamonds')
-  give(game.world.playing()[0]!, [[items.palaceKey, 1]])
-  await game.step(10)
-  await game.press('refreshBtn')
-  await game.until('a new box', () => drawn() === 0)
-  await game.photograph('box-new')
-  expect([role!.inventory.count(items.palaceKey), countMoney(role!, 'anyDiamonds')]).toEqual([left, diamonds])
-  // A draw that is refused ends without a mark, and he can try again.
-  const answers: Map<number, (player: Player) => void> = Reflect.get(game.world, 'answers')
-  let draws = 0
-  answers.set(ProtocolCodes.TGHJ_TRANS, player => {
-    draws++
-    player.post(tghjDrawReply, { type: 1, place: 0 })
-  })
-  give(game.world.playing()[0]!, [[items.palaceKey, 2]])
-  await game.step(10)
-  for (const draw of [1, 2]) {
     await game.press('openBtn')
-    await game.step(200)
-    expect([draws, countMarks(game)]).toEqual([draw, 0])
-  }
-})
+    await game.step(60)
+    await game.photograph('box-running')
+    // If the box is closed during a draw, the reward is marked when it is open again.
+    await game.press('closeBtn')
+    expect(gameData.isShowGetTip).toBe(true)
+    await game.press('boxIcon1')
+    await game.step(10)
+    expect([drawn(), countMarks(game)]).toEqual([1, 1])
+    expect(role!.inventory.count(items.palaceKey)).toBe(keys + 2)
+    // From here on, missing keys are paid with diamonds.
+    for (let draw = 2; draw <= 5; draw++) {
+      const isShort = role!.inventory.count(items.palaceKey) < draw
+      const [price, before] = [game.find<Label>('countLabel')!.text, countMoney(role!, 'anyDiamonds')]
+      await game.press('openBtn')
+      if (isShort) await game.pressText('确定')
+      await game.until('the draw', () => drawn() === draw)
+      if (isShort) expect(price).toBe(`x${before - countMoney(role!, 'anyDiamonds')}`)
+      await game.step(400)
+    }
+    // No items fly into the bag, since the highlight has already shown the rewards.
+    expect(fly).not.toHaveBeenCalled()
+    const left = role!.inventory.count(items.palaceKey)
+    const diamonds = countMoney(role!, 'anyDiamonds')
+    give(game.world.activePlayers()[0]!, [[items.palaceKey, 1]])
+    await game.step(10)
+    await game.press('refreshBtn')
+    await game.until('a new box', () => drawn() === 0)
+    await game.photograph('box-new')
+    expect([role!.inventory.count(items.palaceKey), countMoney(role!, 'anyDiamonds')]).toEqual([
+      left,
+      diamonds,
+    ])
+    // A refused draw marks nothing, and the player can try again.
+    const answers: Map<number, (player: Player) => void> = Reflect.get(game.world, 'answers')
+    let draws = 0
+    answers.set(ProtocolCodes.TGHJ_TRANS, player => {
+      draws++
+      player.post(illusionDrawReply, { type: 1, place: 0 })
+    })
+    give(game.world.activePlayers()[0]!, [[items.palaceKey, 2]])
+    await game.step(10)
+    for (const draw of [1, 2]) {
+      await game.press('openBtn')
+      await game.step(200)
+      expect([draws, countMarks(game)]).toEqual([draw, 0])
+    }
+  },
+)
 
 play(
-  'on a slow line nobody draws from a box that is being filled, and he can draw afterwards',
+  'on a slow connection a draw during the refill of a box is ignored, and works afterwards',
   async game => {
     const player = await open(game)
     await rise(game)
@@ -142,35 +148,38 @@ play(
   },
 )
 
-play('who fights by himself among phantoms still stands after five minutes', async game => {
+play('a player with automatic fighting survives five minutes in the palace of illusions', async game => {
   const player = await open(game)
   const end = game.clock.time + 300_000
   await new Newcomer(game, player).playUntil(() => game.clock.time >= end)
 })
 
-play('a lost line ends nothing: the same way leads back to the same floor', async game => {
-  await open(game)
-  await rise(game)
-  await game.press('boxIcon1')
-  await game.press('openBtn')
-  await loseLine(game)
-  await game.step(30)
-  expect([game.find('layerLabel'), game.find('selectIcon'), gameData.isShowGetTip]).toEqual([
-    null,
-    null,
-    true,
-  ])
-  facade.dispatcher.tell(EventNames.war_showTGHJMatchPanel)
-  await reach(game, 2)
-  expect(gameData.warDatas.tghjInfo.boxItems.size).toBe(0)
-})
+play(
+  'after a lost connection the player returns to the same floor of the palace of illusions',
+  async game => {
+    await open(game)
+    await rise(game)
+    await game.press('boxIcon1')
+    await game.press('openBtn')
+    await loseLine(game)
+    await game.step(30)
+    expect([game.find('layerLabel'), game.find('selectIcon'), gameData.isShowGetTip]).toEqual([
+      null,
+      null,
+      true,
+    ])
+    facade.dispatcher.tell(EventNames.war_showTGHJMatchPanel)
+    await reach(game, 2)
+    expect(gameData.warDatas.tghjInfo.boxItems.size).toBe(0)
+  },
+)
 
-play('who leaves before the way up opens is counted to nothing in the city', async game => {
+play('the countdown to the next floor ends when the player leaves the palace of illusions', async game => {
   const { hero } = await open(game)
   const [phantom] = hero.zone!.monsters.values()
   for (let score = 0; score < gameData.warDatas.tghjInfo.nextScore; score += 10) {
     phantom!.hurt(phantom!.hp, hero)
-    phantom!.comeBack()
+    phantom!.respawn()
   }
   await game.see('将自动进入下一层')
   facade.copyTester.exitCopy()

@@ -23,10 +23,10 @@ async function open(game: Game) {
   return player as typeof player & { hero: Hero }
 }
 
-/** Another player looks for a rival, and finds the one who waits. */
+/** Another player searches for an opponent, and finds the player who waits. */
 async function match(game: Game, guest: Guest) {
   guest.ask(ProtocolCodes.WAR_OF_KINGS_MATCH)
-  await game.until('the duel', () => guest.player.hero.ownZone?.copyId === KINGS)
+  await game.until('the duel', () => guest.player.hero.assignedZone?.copyId === KINGS)
   guest.arrive()
   guest.ask(ProtocolCodes.WAR_OF_KINGS_GET_LIANZHAN)
 }
@@ -37,40 +37,43 @@ async function meet(game: Game, hero: Hero) {
   return [...hero.zone!.heroes].find(other => other !== hero)!
 }
 
-play('a king wins, reads it outside and meets the next one, until he cancels', async game => {
-  const { hero } = await open(game)
-  await game.photograph('match')
-  const rival = await meet(game, hero)
-  expect(hero.zone!.isFoe(hero, rival)).toBe(false)
-  await game.step(60)
-  await game.photograph('opening')
-  await game.until('the first blow', () => hero.zone!.isFoe(hero, rival))
-  await game.step(30)
-  const { skillPad } = new MenuHand(game).menu
-  for (let blow = 0; blow < 12; blow++) {
-    await game.press(skillPad.children[0]!)
-    await game.step(50)
-  }
-  await game.photograph('fight')
-  expect(rival.hp).toBeLessThan(rival.maxHp)
-  rival.hurt(rival.hp, hero)
-  await game.see('战斗胜利！获得100%奖励')
-  await game.arrive()
-  await game.photograph('won')
-  expect(gameData.copyInfo.currentId).toBeLessThanOrEqual(0)
-  await game.see('正在匹配')
-  await game.press('getBtn')
-  await game.step(300)
-  expect(hero.zone!.copyId).toBe(0)
-  expect(lastRun(game.world, KINGS).find(({ role }) => role === hero.role)).toMatchObject({
-    score: 3,
-    streak: 1,
-  })
-  await game.skip(1)
-  expect(lettersOf(hero.role).at(-1)?.title).toBe('王者之战排名奖励')
-})
+play(
+  'a won match of the war of kings shows its result outside, and searches for the next one until the player cancels',
+  async game => {
+    const { hero } = await open(game)
+    await game.photograph('match')
+    const rival = await meet(game, hero)
+    expect(hero.zone!.isFoe(hero, rival)).toBe(false)
+    await game.step(60)
+    await game.photograph('opening')
+    await game.until('the first blow', () => hero.zone!.isFoe(hero, rival))
+    await game.step(30)
+    const { skillPad } = new MenuHand(game).menu
+    for (let blow = 0; blow < 12; blow++) {
+      await game.press(skillPad.children[0]!)
+      await game.step(50)
+    }
+    await game.photograph('fight')
+    expect(rival.hp).toBeLessThan(rival.maxHp)
+    rival.hurt(rival.hp, hero)
+    await game.see('战斗胜利！获得100%奖励')
+    await game.arrive()
+    await game.photograph('won')
+    expect(gameData.copyInfo.currentId).toBeLessThanOrEqual(0)
+    await game.see('正在匹配')
+    await game.press('getBtn')
+    await game.step(300)
+    expect(hero.zone!.copyId).toBe(0)
+    expect(lastRun(game.world, KINGS).find(({ role }) => role === hero.role)).toMatchObject({
+      score: 3,
+      streak: 1,
+    })
+    await game.skip(1)
+    expect(lettersOf(hero.role).at(-1)?.title).toBe('王者之战排名奖励')
+  },
+)
 
-play('two players who wait meet each other; who flees has lost', async game => {
+play('the war of kings matches two waiting players, and who disconnects loses', async game => {
   const guest = game.addGuest('甲', { level: 60 })
   const { hero } = await open(game)
   await match(game, guest)
@@ -89,33 +92,36 @@ play('two players who wait meet each other; who flees has lost', async game => {
   await game.see('战斗胜利！获得100%奖励')
 })
 
-play('who presses a skill walks up to a rival who only stands there', async game => {
+play('in the war of kings a skill leads the player to an opponent who stands still', async game => {
   const guest = game.addGuest('甲', { level: 60 })
   const { hero } = await open(game)
   await match(game, guest)
   const rival = await meet(game, hero)
   await game.until('the first blow', () => hero.zone!.isFoe(hero, rival))
-  // Until he hears that nothing shields them any more.
+  // Waits until the client knows that the fighters can be attacked.
   await game.step(30)
   const { skillPad } = new MenuHand(game).menu
   await game.press(skillPad.children[0]!)
   await game.until('his blows', () => rival.hp < rival.maxHp)
 })
 
-play('on a slow phone, too, no rival strikes before the count-down is over', async game => {
-  const { hero } = await open(game)
-  const count = () => Number(game.texts().find(text => /^\d$/.test(text)) ?? 0)
-  // The map takes its time as well.
-  const wait = async (isOver: () => boolean) => {
-    while (!isOver()) await playSlowly(game, 0.1)
-  }
-  await wait(() => count() === 5)
-  const rival = [...hero.zone!.heroes].find(other => other !== hero)!
-  await wait(() => hero.zone!.isFoe(hero, rival))
-  expect(count()).toBeLessThan(2)
-})
+play(
+  'in the war of kings no opponent attacks before the countdown is over, also on a slow phone',
+  async game => {
+    const { hero } = await open(game)
+    const count = () => Number(game.texts().find(text => /^\d$/.test(text)) ?? 0)
+    // Loading the map takes some time, too.
+    const wait = async (isOver: () => boolean) => {
+      while (!isOver()) await playSlowly(game, 0.1)
+    }
+    await wait(() => count() === 5)
+    const rival = [...hero.zone!.heroes].find(other => other !== hero)!
+    await wait(() => hero.zone!.isFoe(hero, rival))
+    expect(count()).toBeLessThan(2)
+  },
+)
 
-play('whose last duel ends after the hour is offered no other one', async game => {
+play('a match that ends after the war of kings is over leads to no further search', async game => {
   const { hero } = await open(game)
   const rival = await meet(game, hero)
   await game.until('the first blow', () => hero.zone!.isFoe(hero, rival))

@@ -23,28 +23,31 @@ async function open(game: Game, event: number, copyId: number) {
 const findFoe = (hero: Hero) =>
   [...hero.zone!.heroes].find(other => !other.player && hero.zone!.isFoe(hero, other))!
 
-play('three camps fight, and a comrade is no foe', async game => {
-  const hero = await open(game, TimedEvent.campMelee, 30301)
-  const place = hero.zone!
-  const comrades = [...place.heroes].filter(
-    other => other !== hero && place.sideOf(other) === place.sideOf(hero),
-  )
-  expect(comrades.map(comrade => place.isFoe(hero, comrade))).toEqual([false, false])
-  const foe = findFoe(hero)
-  foe.hurt(foe.hp, hero)
-  await game.until('the score', () => gameData.warDatas.daLuanDouInfo.selfScore === 10)
-  await game.step(30)
-  await game.photograph('camps')
-  const own = [1, 2, 3].filter(camp => game.find(`ownFlag${camp}`))
-  expect(own).toEqual([place.sideOf(hero)])
-  expect(gameData.warDatas.daLuanDouInfo.camps.get(place.sideOf(hero))).toEqual({ players: 3, score: 10 })
-  await game.skip(1)
-  await game.see('你所在阵营获得第')
-  await game.arrive()
-  await game.photograph('camps-result')
-})
+play(
+  "in the melee of three camps the player scores against other camps, and can't attack his own",
+  async game => {
+    const hero = await open(game, TimedEvent.campMelee, 30301)
+    const place = hero.zone!
+    const comrades = [...place.heroes].filter(
+      other => other !== hero && place.sideOf(other) === place.sideOf(hero),
+    )
+    expect(comrades.map(comrade => place.isFoe(hero, comrade))).toEqual([false, false])
+    const foe = findFoe(hero)
+    foe.hurt(foe.hp, hero)
+    await game.until('the score', () => gameData.warDatas.daLuanDouInfo.selfScore === 10)
+    await game.step(30)
+    await game.photograph('camps')
+    const own = [1, 2, 3].filter(camp => game.find(`ownFlag${camp}`))
+    expect(own).toEqual([place.sideOf(hero)])
+    expect(gameData.warDatas.daLuanDouInfo.camps.get(place.sideOf(hero))).toEqual({ players: 3, score: 10 })
+    await game.skip(1)
+    await game.see('你所在阵营获得第')
+    await game.arrive()
+    await game.photograph('camps-result')
+  },
+)
 
-play('who has lost three lives in the melee is out, and cannot come back', async game => {
+play("a player who has lost three lives in the melee is out, and can't enter again", async game => {
   const hero = await open(game, TimedEvent.melee, 31401)
   const foe = findFoe(hero)
   foe.hurt(foe.hp, hero)
@@ -53,7 +56,7 @@ play('who has lost three lives in the melee is out, and cannot come back', async
   expect(game.texts()).toEqual(expect.arrayContaining(['2命', '3命']))
   const die = () => {
     hero.hurt(hero.hp, findFoe(hero))
-    hero.tellState()
+    hero.broadcastState()
   }
   for (let life = 2; life > 0; life--) {
     die()
@@ -72,14 +75,14 @@ play('who has lost three lives in the melee is out, and cannot come back', async
   await game.press('outBtn')
   facade.copyTester.enterCopy(31401, 0)
   await game.see('生命数已用完')
-  // Outside nobody counts them.
+  // Outside the melee, lives are not counted.
   hero.hurt(hero.hp, hero)
-  hero.tellState()
+  hero.broadcastState()
   await game.see('安全复活')
 })
 
 play(
-  'who fights by himself looks for the others where they meet, and strikes who only stands there',
+  'automatic fighting in the melee goes to the middle of the map, and attacks a player who stands still',
   async game => {
     const guest = game.addGuest('甲', { level: 60 })
     const hero = await open(game, TimedEvent.melee, 31401)

@@ -9,40 +9,43 @@ import { point } from '../../../scene/messages/sceneRecords'
 
 const ROAD = 31201
 
-play('a merchant is robbed, robs, and hands in what is left', async game => {
-  const player = await game.enter('云中鹤')
-  const { role } = player
-  const hero = player.hero!
-  game.world.calendar.skipToEvent(TimedEvent.merchants)
-  await game.step(10)
-  facade.copyTester.enterCopy(ROAD, 0)
-  await game.until('the road', () => hero.zone?.copyId === ROAD && game.find('skillIcon'))
-  await game.arrive()
-  const [robber, victim] = [...hero.zone!.heroes].filter(other => other !== hero)
-  hero.hp = 1
-  hero.hurt(1, robber!)
-  await game.see('被人劫货，损失200份货物')
-  victim!.hurt(victim!.hp, hero)
-  await game.see('劫货成功，获得200份货物')
-  await game.photograph('road')
-  // The last seconds of the hour are counted.
-  game.world.calendar.skipTo(game.world.calendar.findOpen(TimedEvent.merchants)!.to - 80)
-  await game.see('80秒')
-  hero.hp = hero.maxHp
-  const copper = countMoney(role!, 'copper')
-  const goal = { ...roadPlaces.goal, x: roadPlaces.goal.x + 260 }
-  hero.place(goal)
-  hero.tell(ProtocolCodes.PLAYER_FIX_POS, out => {
-    out.writeNumber(hero.id)
-    point.write(out, goal)
-  })
-  await game.step(30)
-  // The word below the icon leads there, too.
-  await game.press('skillBar')
-  await game.see('货物提交，即将退出')
-  expect(game.find('timeLabel')).toBeNull()
-  await game.photograph('road-end')
-  await game.until('the city', () => gameData.copyInfo.currentId <= 0, 400)
-  expect(countMoney(role!, 'copper') - copper).toBe(150_000)
-  await game.see('获得挑战奖励')
-})
+play(
+  'a merchant loses goods when he dies, wins goods from others, and is paid for what he delivers',
+  async game => {
+    const player = await game.enter('云中鹤')
+    const { role } = player
+    const hero = player.hero!
+    game.world.calendar.skipToEvent(TimedEvent.merchants)
+    await game.step(10)
+    facade.copyTester.enterCopy(ROAD, 0)
+    await game.until('the road', () => hero.zone?.copyId === ROAD && game.find('skillIcon'))
+    await game.arrive()
+    const [robber, victim] = [...hero.zone!.heroes].filter(other => other !== hero)
+    hero.hp = 1
+    hero.hurt(1, robber!)
+    await game.see('被人劫货，损失200份货物')
+    victim!.hurt(victim!.hp, hero)
+    await game.see('劫货成功，获得200份货物')
+    await game.photograph('road')
+    // A countdown shows the last seconds of the event.
+    game.world.calendar.skipTo(game.world.calendar.findOpenEvent(TimedEvent.merchants)!.to - 80)
+    await game.see('80秒')
+    hero.hp = hero.maxHp
+    const copper = countMoney(role!, 'copper')
+    const goal = { ...roadPlaces.goal, x: roadPlaces.goal.x + 260 }
+    hero.teleport(goal)
+    hero.broadcast(ProtocolCodes.PLAYER_FIX_POS, out => {
+      out.writeNumber(hero.id)
+      point.write(out, goal)
+    })
+    await game.step(30)
+    // The caption below the icon is a button, too.
+    await game.press('skillBar')
+    await game.see('货物提交，即将退出')
+    expect(game.find('timeLabel')).toBeNull()
+    await game.photograph('road-end')
+    await game.until('the city', () => gameData.copyInfo.currentId <= 0, 400)
+    expect(countMoney(role!, 'copper') - copper).toBe(150_000)
+    await game.see('获得挑战奖励')
+  },
+)

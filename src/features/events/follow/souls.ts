@@ -1,6 +1,6 @@
 import { gameData } from '../../../core/roots'
 
-/** What the demon hunt offers now. All of it is paid with the same two souls, of which only the counts differ. */
+/** The current offers of the demon hunt. All cost the same two kinds of soul, in different numbers. */
 export function listOffers() {
   const { lieMoTemplateList } = gameData.allTemplates
   return gameData.warDatas.lieMoInfo.tempIdList.flatMap(id => lieMoTemplateList.getTempInfoById(id) ?? [])
@@ -8,7 +8,7 @@ export function listOffers() {
 
 type Offer = ReturnType<typeof listOffers>[number]
 
-/** How many of each soul the player has; nothing before anything is offered. */
+/** How many souls of each kind the player has. Empty until the offers have arrived. */
 export function countSouls() {
   const [first] = listOffers()
   return first?.materialList.map(([id]) => gameData.itemInfoList.getCountByTempId(id!)) ?? []

@@ -1,10 +1,10 @@
 import { facade, gameData } from '../../../core/roots'
-import { BOXES_TO_RISE } from '../eventRules'
+import { BOXES_TO_LEAVE_TRIAL } from '../eventRules'
 
-const HEAVEN = 4
+const HEAVEN_LAYER = 4
 
-/** As the messages count layers: 1 is the trial, 4 heaven. Awards count from heaven down. */
-export const layerOf = (level: number) => HEAVEN + 1 - level
+/** The number of a layer in messages, where 4 is heaven. In the award table heaven is 1. */
+export const getLayerByAwardLevel = (level: number) => HEAVEN_LAYER + 1 - level
 
 export const LAYER_NAMES: Readonly<Record<number, string>> = {
   2: '武神层 · 人',
@@ -12,9 +12,9 @@ export const LAYER_NAMES: Readonly<Record<number, string>> = {
   4: '武神层 · 天',
 }
 
-/** Tells the player why he may not leave the trial yet. */
-export function canRise() {
-  const isFree = gameData.warDatas.wuShenInfo.hasAwardList.length >= BOXES_TO_RISE
+/** Whether the player may leave the trial for the layers above. If not, a tip says why. */
+export function checkCanLeaveTrial() {
+  const isFree = gameData.warDatas.wuShenInfo.hasAwardList.length >= BOXES_TO_LEAVE_TRIAL
   if (!isFree) facade.tipsManager.quickTip.show('领取三档奖励后才可前往')
   return isFree
 }

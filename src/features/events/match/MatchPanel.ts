@@ -4,36 +4,35 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { WarMessageSender } from '../WarMessageSender'
 
-const SECOND = 60
-/** In seconds. */
-const ROUND = 60
+const FRAMES_PER_SECOND = 60
+const ROUND_SECONDS = 60
 const ROUNDS = 2
 
-type Request = keyof {
+type RequestName = keyof {
   [K in keyof WarMessageSender as WarMessageSender[K] extends () => unknown ? K : never]: 1
 }
 
-/** Waits for opponents or companions, for two minutes. The map of the event closes it, and so does any other one. */
+/** Searches for opponents or teammates, for two minutes at most. Any change of the map closes it. */
 class MatchPanel extends QVPanel {
-  private secondsLeft = ROUND
+  private secondsLeft = ROUND_SECONDS
   private round = 1
 
   constructor(
     private readonly controller: ScenePanelController,
-    start: Request,
-    private readonly end: Request,
+    startRequest: RequestName,
+    private readonly cancelRequest: RequestName,
   ) {
     super('wuShenMatchingPanel.ExportJson', { mask: 120, closesWithMap: true })
-    this.setTexts({ timeLabel: ROUND })
+    this.setTexts({ timeLabel: ROUND_SECONDS })
     this.onPress({ getBtn: this.cancel })
     const { dispatcher } = facade
     this.follow(dispatcher, EventNames.copy_enterRefused, this.dispose)
-    // The server has forgotten who waited on the old line.
+    // The server ends the search when the connection is lost.
     this.follow(dispatcher, EventNames.global_reconnect, this.dispose)
-    // He has agreed to go with a friend.
+    // The player has joined a friend's team.
     this.follow(dispatcher, EventNames.common_showTeamPanel, this.cancel)
-    this.afterFrames(SECOND, this.countSecond)
-    controller.warMessageSender[start]()
+    this.afterFrames(FRAMES_PER_SECOND, this.countSecond)
+    controller.warMessageSender[startRequest]()
     dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
     dispatcher.tell(EventNames.trigger_walkStop)
   }
@@ -45,20 +44,20 @@ class MatchPanel extends QVPanel {
         return
       }
       this.round++
-      this.secondsLeft = ROUND
+      this.secondsLeft = ROUND_SECONDS
     }
     this.setTexts({ timeLabel: this.secondsLeft })
-    this.afterFrames(SECOND, this.countSecond)
+    this.afterFrames(FRAMES_PER_SECOND, this.countSecond)
   }
 
   private cancel() {
-    this.controller.warMessageSender[this.end]()
+    this.controller.warMessageSender[this.cancelRequest]()
     this.dispose()
   }
 }
 
-/** A panel that differs only in what it asks for. */
-function matching(start: Request, end: Request) {
+/** Makes the panel of an event. The panels differ only in their requests. */
+function makeMatchPanel(start: RequestName, end: RequestName) {
   return class extends MatchPanel {
     constructor(controller: ScenePanelController) {
       super(controller, start, end)
@@ -67,10 +66,10 @@ function matching(start: Request, end: Request) {
 }
 
 export const matchPanels = {
-  ZhuoyaoMatchPanel: matching('sendZhuoYaoMatch', 'sendZhuoYaoMatchExit'),
-  XunBaoMatchPanel: matching('sendXunBaoMatch', 'sendXunBaoMatchExit'),
-  TGHJMatchPanel: matching('sendTGHJMatch', 'sendTGHJMatchExit'),
-  LieMoMatchPanel: matching('sendLieMoMatchStart', 'sendLieMoMatchCancel'),
-  WarOfKingsMatchPanel: matching('sendWarOfKingsMatchStart', 'sendWarOfKingsMatchCancel'),
-  WuShenMatchPanel: matching('sendWuShenMatchStart', 'sendWuShenMatchCancel'),
+  ZhuoyaoMatchPanel: makeMatchPanel('sendZhuoYaoMatch', 'sendZhuoYaoMatchExit'),
+  XunBaoMatchPanel: makeMatchPanel('sendXunBaoMatch', 'sendXunBaoMatchExit'),
+  TGHJMatchPanel: makeMatchPanel('sendTGHJMatch', 'sendTGHJMatchExit'),
+  LieMoMatchPanel: makeMatchPanel('sendLieMoMatchStart', 'sendLieMoMatchCancel'),
+  WarOfKingsMatchPanel: makeMatchPanel('sendWarOfKingsMatchStart', 'sendWarOfKingsMatchCancel'),
+  WuShenMatchPanel: makeMatchPanel('sendWuShenMatchStart', 'sendWuShenMatchCancel'),
 }

@@ -10,7 +10,7 @@ import { TimedEvent } from '../../../data/TimedEvent'
 /** In frames. */
 const TWO_MINUTES = 7200
 
-/** Waits for a hunt for which nobody else comes. Gives what the server is asked from then on. */
+/** Starts a search for the demon hunt that finds nobody. Returns the list of requests that the server receives. */
 async function wait(game: Game) {
   const asked: string[] = []
   await game.enter('云中鹤')
@@ -25,7 +25,7 @@ async function wait(game: Game) {
   return asked
 }
 
-play('who waits in vain for two minutes gives up once', async game => {
+play('a match search that finds nobody is cancelled once, after two minutes', async game => {
   const asked = await wait(game)
   expect(game.texts()).toContain('60')
   await game.step(TWO_MINUTES - 60)
@@ -34,18 +34,21 @@ play('who waits in vain for two minutes gives up once', async game => {
   expect([game.find('getBtn'), asked]).toEqual([null, ['start', 'cancel']])
 })
 
-play('another map ends the wait without a word, and so does a lost line', async game => {
-  const asked = await wait(game)
-  facade.dispatcher.tell(EventNames.common_closeOtherPanel)
-  await game.step(10)
-  expect(game.find('getBtn')).toBeNull()
-  facade.dispatcher.tell(EventNames.war_showLieMoMatchPanel)
-  await game.see('正在匹配')
-  await loseLine(game)
-  expect([game.find('getBtn'), asked]).toEqual([null, ['start', 'start']])
-})
+play(
+  'a change of the map or a lost connection closes a match search without a request to cancel it',
+  async game => {
+    const asked = await wait(game)
+    facade.dispatcher.tell(EventNames.common_closeOtherPanel)
+    await game.step(10)
+    expect(game.find('getBtn')).toBeNull()
+    facade.dispatcher.tell(EventNames.war_showLieMoMatchPanel)
+    await game.see('正在匹配')
+    await loseLine(game)
+    expect([game.find('getBtn'), asked]).toEqual([null, ['start', 'start']])
+  },
+)
 
-play('who cancels as the match is found is not called back to a popup', async game => {
+play('a cancelled match search neither opens its panel again nor leads to the event', async game => {
   await game.enter('云中鹤')
   game.world.calendar.skipToEvent(TimedEvent.demonHunt)
   await game.step(10)
@@ -55,11 +58,11 @@ play('who cancels as the match is found is not called back to a popup', async ga
   expect([game.find('getBtn'), gameData.copyInfo.currentId > 0]).toEqual([null, false])
 })
 
-play('who waits until the event is over is told so, and waits no longer', async game => {
+play('the end of the event closes a match search, and a tip says why', async game => {
   await game.enter('云中鹤')
   const { calendar } = game.world
   calendar.skipToEvent(TimedEvent.warGods)
-  calendar.skipTo(calendar.findOpen(TimedEvent.warGods)!.to - 1)
+  calendar.skipTo(calendar.findOpenEvent(TimedEvent.warGods)!.to - 1)
   await game.step(10)
   facade.dispatcher.tell(EventNames.war_showWushenMatchPanel)
   await game.see('正在匹配')
