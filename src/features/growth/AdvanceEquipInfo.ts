@@ -3,13 +3,13 @@ import { gameData } from '../../core/roots'
 import { CategoryType } from '../../data/CategoryType'
 import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 
-/** One piece of equipment of a mount, a wing and the like. */
+/** A piece of appearance equipment, worn by a companion. */
 export class AdvanceEquipInfo extends EventDispatcher {
   templateId = 0
-  /** Missing for a piece that the item table does not know. */
+  /** Null if the item table does not know the piece. */
   template: ItemTemplateInfo | null = null
   star = 0
-  /** The grade, 0 to 2. */
+  /** The quality grade, from 0 to 2. */
   quality = 0
 
   setTemplateId(id: number) {

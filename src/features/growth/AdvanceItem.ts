@@ -9,42 +9,42 @@ import { SkillItem } from '../player/SkillItem'
 import type { AdvanceEquipInfo } from './AdvanceEquipInfo'
 import { AdvanceRecord } from './advanceMessages'
 
-/** How far a player's mount, wing and the like have come. */
+/** The state of one companion: a mount, a pet, wings and the like. */
 export class AdvanceItem extends EventDispatcher {
   type = 0
-  /** Over all stages. */
+  /** Stars gained so far, over all stages. */
   starCount = 0
   template: AdvanceStarInfo | null = null
-  /** Pills eaten, of each kind. */
+  // Potential pills and understanding pills eaten so far
   qiangNeng = 0
   wuxing = 0
   fight = 0
   skillList = new Map<number, SkillItem>()
-  /** What the pet uses by itself, the next one first. */
+  /** Skills that the pet uses by itself, the next one first. */
   afkSkillList: SkillItem[] = []
   attList: PropertyValue[] = []
-  /** What it wears, by place. */
+  /** Appearance equipment, by slot. */
   readonly equipList = new Map<number, AdvanceEquipInfo>()
-  /** Of the shape in use; 0 while a fashion takes its place. */
+  /** The star of the stage whose shape is worn. 0 while a skin is worn, or if the player has chosen no stage. */
   currentUseStar = 0
   soulLevel = 0
 
   init(type: number, bytes: ByteArray) {
     const record = new AdvanceRecord().readFrom(bytes)
     this.type = type
-    const isStarNew = this.setStar(record.starCount)
-    const isPillNew = this.setPills(record)
+    const hasStarChanged = this.setStar(record.starCount)
+    const havePillsChanged = this.setPills(record)
     this.fight = record.fight
     this.setSkills(record)
     this.attList = record.properties.map(({ id, value }) => new PropertyValue(id, value))
-    if (isStarNew) {
+    if (hasStarChanged) {
       facade.dispatcher.dispatchEvent(new GameEvent(EventNames.advance_infoUpdate, this, this))
     }
-    if (isPillNew) this.tell(EventNames.advance_danUpdate, this)
-    if (!isStarNew && !isPillNew) this.tell(EventNames.adavnce_propertyUpdate, this)
+    if (havePillsChanged) this.tell(EventNames.advance_danUpdate, this)
+    if (!hasStarChanged && !havePillsChanged) this.tell(EventNames.adavnce_propertyUpdate, this)
   }
 
-  /** At login the shapes in use come with the first list of fashions, which is no news. */
+  /** Fires no event for the worn shapes that the server sends at login. */
   setCurrentUseStar(star: number) {
     this.currentUseStar = star
     if (!gameData.fashionInfo.isFirstUpdate) this.tell(EventNames.advance_useStarUpdate, star)
@@ -54,13 +54,12 @@ export class AdvanceItem extends EventDispatcher {
     this.soulLevel = level
   }
 
-  /** Skills take turns. */
+  /** Called after a skill was used, so that the pet's skills take turns. */
   moveAFKSkillToBack(skillId: number) {
     const index = this.afkSkillList.findIndex(skill => skill.id === skillId)
     if (index >= 0) this.afkSkillList.push(...this.afkSkillList.splice(index, 1))
   }
 
-  /** The new piece takes the place of the old one. */
   setEquip(place: number, equip: AdvanceEquipInfo) {
     this.equipList.get(place)?.dispose()
     this.equipList.set(place, equip)
@@ -79,20 +78,20 @@ export class AdvanceItem extends EventDispatcher {
   }
 
   private setStar(starCount: number) {
-    const isNew = starCount !== this.starCount
+    const hasChanged = starCount !== this.starCount
     this.starCount = starCount
     this.template = gameData.allTemplates.advanceTemplateList.getStarInfo(this.type, starCount) ?? null
     if (!this.template) {
       console.log('+++++进阶系统-服务器发的总星数在模板表找不到匹配的数据+++++', this.type, starCount)
     }
-    return isNew
+    return hasChanged
   }
 
   private setPills({ qiangNeng, wuxing }: AdvanceRecord) {
-    const isNew = qiangNeng !== this.qiangNeng || wuxing !== this.wuxing
+    const hasChanged = qiangNeng !== this.qiangNeng || wuxing !== this.wuxing
     this.qiangNeng = qiangNeng
     this.wuxing = wuxing
-    return isNew
+    return hasChanged
   }
 
   private setSkills({ skills }: AdvanceRecord) {

@@ -32,7 +32,7 @@ beforeEach(() => {
 const record = (stars: string, pills = '0001 0002') =>
   `${stars} ${pills} 00000064 03 00000001 01 00000002 04 00000003 01 01 00000008 00000012`
 
-test('the server says how far each kind has come; what changed is told', () => {
+test('companions are updated from the server, with an event for what has changed', () => {
   const told = hear(facade.dispatcher, 'advance_infoUpdate')
   list.init(bytes(`01 03 ${record('0017')}`))
   const rider = list.getItemByType(RIDER)!
@@ -57,7 +57,7 @@ test('the server says how far each kind has come; what changed is told', () => {
   ])
 })
 
-test('equipment finds its place, and single pieces are news', () => {
+test('equipment goes into its slot, and only a single new piece fires an event', () => {
   const told = hear(list, 'advance_equipUpdate')
   list.addEquipList(bytes(`01 0000000${SADDLE} 17 01`))
   expect(list.list.size).toBe(0)
@@ -71,7 +71,7 @@ test('equipment finds its place, and single pieces are news', () => {
   expect(told.map(([, place]) => place)).toEqual([[RIDER, 1], [RIDER, 1], null])
 })
 
-test('souls are no news at login, and all is gone after a logout', () => {
+test('soul levels fire no event at login, and are cleared at logout', () => {
   const told = hear(list, 'advance_soulUpdate')
   list.init(bytes(`01 03 ${record('0017')}`))
   list.soulLevelUpdate(bytes('02 03 0004 05 0001'))

@@ -7,9 +7,9 @@ import { AdvanceEquipInfo } from './AdvanceEquipInfo'
 import { AdvanceItem } from './AdvanceItem'
 import { advanceEquips, soulLevels } from './advanceMessages'
 
-/** A player's mount, wing, foot print, magic treasure, spirit, divine sword and pet. */
+/** A player's companions: mount, pet, wings, footprints, magic treasure, spirit and divine sword. */
 export class AdvanceItemList extends EventDispatcher {
-  /** By the advance type. */
+  /** By companion type, one of `CommonStaticType.style_…`. */
   readonly list = new Map<number, AdvanceItem>()
   private isFirstUpdate = true
 
@@ -29,13 +29,13 @@ export class AdvanceItemList extends EventDispatcher {
     return this.list.get(type)
   }
 
-  /** Only a single piece is news; the whole list comes at login. */
+  /** At login the server sends all pieces at once. Later it sends single ones, and only those fire an event. */
   addEquipList(bytes: ByteArray) {
-    const places = advanceEquips.read(bytes).map(piece => this.putOn(new AdvanceEquipInfo().init(piece)))
-    if (places.length === 1) this.tell(EventNames.advance_equipUpdate, places[0]!)
+    const slots = advanceEquips.read(bytes).map(piece => this.wearEquip(new AdvanceEquipInfo().init(piece)))
+    if (slots.length === 1) this.tell(EventNames.advance_equipUpdate, slots[0]!)
   }
 
-  /** The first levels after a login are no news. */
+  /** The first message after a login fires no event. */
   soulLevelUpdate(bytes: ByteArray) {
     const souls = soulLevels.read(bytes)
     for (const { type, level } of souls) this.getItemByType(type)?.setSoulLevel(level)
@@ -66,10 +66,12 @@ export class AdvanceItemList extends EventDispatcher {
     item.init(type, bytes)
   }
 
-  /** Its place, or nothing for what cannot be worn. */
-  private putOn(equip: AdvanceEquipInfo) {
-    const found = CategoryType.getAdvanceEquipPlace(equip.template?.categoryId ?? 0)
-    if (found) this.getItemByType(found[0])?.setEquip(found[1], equip)
-    return found
+  /** Returns the companion type and the slot, or null for an item that cannot be worn. */
+  private wearEquip(equip: AdvanceEquipInfo) {
+    const slot = CategoryType.getAdvanceEquipPlace(equip.template?.categoryId ?? 0)
+    if (!slot) return null
+    const [type, place] = slot
+    this.getItemByType(type)?.setEquip(place, equip)
+    return slot
   }
 }

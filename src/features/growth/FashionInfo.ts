@@ -6,7 +6,10 @@ import type { ByteArray } from '../../net/ByteArray'
 import { i8, i16, i32, list, record, struct, u8, wireRecord } from '../../net/wire'
 import { FashionItemInfo, OwnedFashion } from './FashionItemInfo'
 
-/** A fashion type with a template id, or an advance type with the star of its stage's shape; 0 is none. */
+/**
+ * What the player wears: either a fashion type and the template id of the fashion, or a companion type and the star of
+ * the stage whose shape is worn. The id is 0 if nothing of that type is worn.
+ */
 export const usedShape = { type: i16, id: i32 }
 
 export class FashionTypeRecord extends wireRecord({
@@ -19,24 +22,24 @@ export class FashionListRecord extends wireRecord({ types: list(u8, record(Fashi
 
 export class FashionRecord extends wireRecord({ type: i16, fashion: record(OwnedFashion) }) {}
 
-/** The claimed awards of the atlas and of the collected looks, by the counts that they ask for. */
+/** The claimed awards of the atlas and of the outfit sets. Each is listed by the progress it required. */
 export class CollectionAwards extends wireRecord({
   tuJianAwardRecord: list(i8, i16),
   huanZhuangAwardRecord: list(i8, i16),
 }) {}
 
-/** The looks that the player owns and wears. A fashion and the shape of a stage exclude each other. */
+/** The fashions that the player owns and wears. A companion shows either a skin or the shape of one of its stages. */
 export class FashionInfo extends EventDispatcher {
   /** By fashion type. */
   readonly list = new Map<number, FashionItemInfo>()
-  /** The first list after a login has not come yet; until then nothing is news. */
+  /** True until the first list after a login has arrived; no events are fired before. */
   isFirstUpdate = true
   tuJianAwardRecord: readonly number[] = []
   huanZhuangAwardRecord: readonly number[] = []
 
   init(bytes: ByteArray) {
     for (const { type, usedShapes, fashions } of new FashionListRecord().readFrom(bytes).types) {
-      const info = this.takeFashion(type)
+      const info = this.getOrAddFashion(type)
       for (const used of usedShapes) this.setHuaXing(used.type, used.id)
       info.setFashions(fashions)
     }
@@ -45,10 +48,13 @@ export class FashionInfo extends EventDispatcher {
 
   updateInfo(bytes: ByteArray) {
     const { type, fashion } = new FashionRecord().readFrom(bytes)
-    this.takeFashion(type).updateInfo(fashion)
+    this.getOrAddFashion(type).updateInfo(fashion)
   }
 
-  /** The types of both lists belong together in pairs; clothes have no advance type. */
+  /**
+   * Puts on a skin and removes the shape it replaces, or the other way round. `fashionTypeList` and `advanceTypeList`
+   * run in parallel: the skins of a companion have the same index as the companion. Clothes belong to no companion.
+   */
   setHuaXing(type: number, id: number) {
     const { fashionTypeList, advanceTypeList, isFashion } = CommonStaticType
     const { advanceItemList } = gameData
@@ -80,12 +86,12 @@ export class FashionInfo extends EventDispatcher {
     return this.list.get(type)
   }
 
-  /** One that the player owns. */
+  /** Undefined for a fashion that the player does not own. */
   getFashionInfo(type: number, templateId: number) {
     return this.getFashion(type)?.huaxingList.get(templateId)
   }
 
-  /** 0 for one that the player does not own. */
+  /** 0 for a fashion that the player does not own. */
   getStar(type: number, templateId: number) {
     return this.getFashionInfo(type, templateId)?.star ?? 0
   }
@@ -98,7 +104,7 @@ export class FashionInfo extends EventDispatcher {
     this.huanZhuangAwardRecord = []
   }
 
-  private takeFashion(type: number) {
+  private getOrAddFashion(type: number) {
     const info = this.list.get(type) ?? new FashionItemInfo(type)
     this.list.set(type, info)
     return info

@@ -3,14 +3,14 @@ import { gameData } from '../../core/roots'
 import type { FashionStarTemplateInfo } from '../../data/templates/FashionTemplateList'
 import { i16, i32, wireRecord } from '../../net/wire'
 
-/** A fashion and its star, as the server tells it. */
+/** A fashion and its star, as the server sends them. */
 export class OwnedFashion extends wireRecord({ templateId: i32, star: i16 }) {}
 
-/** A fashion that somebody owns. */
+/** A fashion that the player owns. */
 export class FashionHuaxingInfo {
   templateId = 0
   star = 0
-  /** What its star gives. */
+  /** The table row of its star: properties, combat power and price. */
   template?: FashionStarTemplateInfo
 
   setData(templateId: number, star: number) {
@@ -26,17 +26,17 @@ export class FashionHuaxingInfo {
   }
 }
 
-/** The fashions of one type that a player owns, and the one in use. */
+/** The fashions of one type that the player owns, and the one he wears. */
 export class FashionItemInfo extends EventDispatcher {
   readonly huaxingList = new Map<number, FashionHuaxingInfo>()
-  /** 0 is none. */
+  /** The template id of the worn fashion, 0 for none. */
   currentHuaxing = 0
 
   constructor(readonly type: number) {
     super()
   }
 
-  /** Others stay as they are. */
+  /** Fashions that are not listed stay as they are. */
   setFashions(fashions: readonly OwnedFashion[]) {
     for (const owned of fashions) this.setFashion(owned)
   }

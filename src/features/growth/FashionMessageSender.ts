@@ -8,8 +8,9 @@ import { usedShape } from './FashionInfo'
 
 const fashion = { templateId: i32, type: i16 }
 export const activateFashionRequest = message(ProtocolCodes.FASHION_ACTIVE, fashion)
+/** Upgrades a fashion by one star. */
 export const raiseFashionRequest = message(ProtocolCodes.FASHION_UPSTAR, fashion)
-/** A fashion by its template id, or without one the shape of a stage by its star. */
+/** Names a fashion by `templateId`, or, if that is 0, the shape of a companion's stage by `starCount`. */
 export const wearRequest = message(ProtocolCodes.FASHION_MOVEEQUIP, {
   templateId: i32,
   starCount: i16,
@@ -18,23 +19,25 @@ export const wearRequest = message(ProtocolCodes.FASHION_MOVEEQUIP, {
   /** 1 puts it on, 2 takes it off. */
   operator: i8,
 })
-/** With `isBuy` diamonds pay for the missing materials. */
+/** With `isBuy` the player pays diamonds for missing materials. */
 export const advanceRequest = message(ProtocolCodes.ADVANCE_UPDATE, { type: i8, isBuy: bool })
 export const advancePetRequest = message(ProtocolCodes.PET_ADVANCE, { isBuy: bool })
-/** Pills of understanding are kind 1, those of potential kind 2. */
+/** Kind 1 are understanding pills, kind 2 potential pills. */
 export const eatPillsRequest = message(ProtocolCodes.ADVANCE_QN_WX, { type: i8, kind: i8, count: i16 })
 export const eatPetPillsRequest = message(ProtocolCodes.PET_QN_WX, { kind: i8, count: i16 })
+/** Activates a companion. */
 export const firstAdvanceRequest = message(ProtocolCodes.ADVANCE_JIHUO, { type: i8 })
-/** An award of the atlas is kind 1, one of the collected looks kind 2. */
+/** Kind 1 are awards of the atlas, kind 2 awards of the outfit sets. */
 export const collectionAwardRequest = message(ProtocolCodes.TU_JIAN_GET_AWARD, { templateId: i32, kind: i8 })
+/** Upgrades the soul of a companion by one level. */
 export const refineSoulRequest = message(ProtocolCodes.ADVANCE_SOUL_UPDATE, { type: i8 })
 
-/** What is in use from now on, a fashion or the shape of a stage. */
+/** The fashion or the stage's shape that is worn from now on. */
 export const usedShapeReply = message(ProtocolCodes.FASHION_MOVEEQUIP, usedShape)
 
 const { style_Pet: PET } = CommonStaticType
 
-/** Carries the messages of looks and advance systems. The pet has codes of its own. */
+/** Sends and receives the messages about fashions and companions. The pet has some message codes of its own. */
 export class FashionMessageSender {
   add() {
     const { advanceItemList, fashionInfo } = gameData
@@ -61,7 +64,7 @@ export class FashionMessageSender {
     facade.messageManager.post(raiseFashionRequest, { templateId, type })
   }
 
-  /** Puts a fashion or the shape of a stage on with 1, or off with 2. */
+  /** Puts on a fashion or the shape of a companion's stage with operator 1, and takes it off with 2. */
   sendMoveEquip(
     templateId: number,
     starCount: number,
@@ -73,11 +76,12 @@ export class FashionMessageSender {
     facade.messageManager.post(wearRequest, { templateId, starCount, advanceType, fashionType, operator })
   }
 
+  /** Claims an award of the atlas (图鉴) or of the outfit sets. */
   sendTuJianAward(kind: number, templateId: number) {
     facade.messageManager.post(collectionAwardRequest, { templateId, kind })
   }
 
-  // ---- advance systems
+  // ---- companions
 
   sendAdvanceUp(type: number, isBuy: boolean) {
     const { messageManager } = facade
@@ -85,12 +89,14 @@ export class FashionMessageSender {
     else messageManager.post(advanceRequest, { type, isBuy })
   }
 
+  /** Lets a companion eat potential pills (潜能) or understanding pills (悟性). */
   sendUseQnWx(type: number, kind: number, count: number) {
     const { messageManager } = facade
     if (type === PET) messageManager.post(eatPetPillsRequest, { kind, count })
     else messageManager.post(eatPillsRequest, { type, kind, count })
   }
 
+  /** Activates a companion (激活). */
   sendJihuo(type: number) {
     facade.messageManager.post(firstAdvanceRequest, { type })
   }

@@ -4,7 +4,7 @@ import { AdvancePanel } from './advance/AdvancePanel'
 import { WaiGuanPetPanel, WaiGuanRiderPanel, WaiGuanWingPanel } from './skins'
 import { WaiGuanSoulPanel } from './soul/WaiGuanSoulPanel'
 
-/** Opens the window of mounts, pets, wings and the others, with their souls and skins. */
+/** Opens the window of the companions (外观): their upgrades, souls and skins. */
 export class WaiGuanController extends TabController {
   protected readonly tabs = {
     [PanelTabType.advance]: (page: number) => new AdvancePanel(this, page),

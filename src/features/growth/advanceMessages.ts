@@ -2,11 +2,11 @@ import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { message } from '../../net/message'
 import { i8, i16, i32, list, record, struct, u8, u16, u32, wireRecord } from '../../net/wire'
 
-/** How far a mount, a pet, wings and the like have come. */
+/** The state of one companion: a mount, a pet, wings and the like. */
 export class AdvanceRecord extends wireRecord({
-  /** Over all stages. */
+  /** Stars gained so far, over all stages. */
   starCount: u16,
-  // Pills eaten
+  // Potential pills and understanding pills eaten so far
   qiangNeng: u16,
   wuxing: u16,
   fight: u32,
@@ -18,7 +18,7 @@ export const advanceItems = list(u8, struct({ type: u8, item: record(AdvanceReco
 export const advanceEquips = list(i8, struct({ templateId: i32, star: u8, quality: u8 }))
 export const soulLevels = list(i8, struct({ type: i8, level: i16 }))
 
-// Each names only what has changed; all of it at login.
+// At login each of these messages lists everything, later only what has changed.
 
 export const advanceReply = message(ProtocolCodes.ADVANCE_UPDATE, { items: advanceItems })
 export const petReply = message(ProtocolCodes.PET_INFO_UPDATE, { item: record(AdvanceRecord) })

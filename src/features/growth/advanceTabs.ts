@@ -6,13 +6,15 @@ import type { Reminder } from '../../data/ReminderType'
 
 interface AdvanceTab {
   type: number
-  /** From which a player has it. */
+  /** The player's level at which the companion becomes available. */
   level: number
+  /** The red dot of the tab in the upgrade window. */
   advance: Reminder
+  /** The red dot of the tab in the soul window. */
   soul: Reminder
 }
 
-/** The seven advance types in the order of their tabs, which is also that of the weekdays that belong to them. */
+/** The seven companions in the order of their tabs. In the same order they belong to the days of the week. */
 export const advanceTabs: readonly AdvanceTab[] = [
   {
     type: CommonStaticType.style_Horse,
@@ -43,12 +45,12 @@ export const advanceTabs: readonly AdvanceTab[] = [
   },
 ]
 
-/** How the tab of a type looks. Of another player only what his level has opened is there. */
-export function describeTab({ type, level }: AdvanceTab, isLook: boolean) {
+/** Describes a companion's tab. Another player only has tabs for the companions that his level allows. */
+export function describeTab({ type, level }: AdvanceTab, isOtherPlayer: boolean) {
   return {
     title: NameType.getAdvanceName(type),
     icon: `icon/ui_waixingIcon${advanceTabs.findIndex(tab => tab.type === type) + 1}.png`,
-    hasButton: !isLook || gameData.lookInfo.playerInfo.level >= level,
-    level: isLook ? 1 : level,
+    hasButton: !isOtherPlayer || gameData.lookInfo.playerInfo.level >= level,
+    level: isOtherPlayer ? 1 : level,
   }
 }

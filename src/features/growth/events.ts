@@ -6,12 +6,12 @@ declare module '../../data/EventData' {
     advance_danUpdate: AdvanceItem
     adavnce_propertyUpdate: AdvanceItem
     advance_useStarUpdate: number
-    /** Nothing where the piece has no row. */
+    /** Null for an item that cannot be worn. */
     advance_equipUpdate: readonly [type: number, place: number] | null
-    /** The type whose soul has grown. */
+    /** The type of the companion whose soul was upgraded. */
     advance_soulUpdate: number
     fashion_infoUpdate: readonly [type: number, templateId: number]
-    /** The one in use from now on, 0 for none. */
+    /** The fashion that is worn from now on; template id 0 for none. */
     fashion_hauxingUpdate: readonly [type: number, templateId: number]
   }
 }

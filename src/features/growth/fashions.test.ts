@@ -20,14 +20,14 @@ beforeEach(() => {
   gameData.advanceItemList.list.set(HORSE, horse)
 })
 
-/** After the login: a horse's skin 5001 in use, clothes 6001 and 6002 owned. */
+/** Logs in as a player who owns a mount's skin 5001, which he wears, and the clothes 6001 and 6002. */
 const login = () =>
   server.send(
     codes.FASHION_INFO_LIST,
     '02 0015 01 0015 00001389 01 00001389 0002 0014 00 02 00001771 0001 00001772 0001',
   )
 
-test('requests', () => {
+test('each request is sent with its code and fields', () => {
   const sender = facade.fashionMessageSender
   sender.sendActive(21, 5001)
   sender.sendUpStar(21, 5001)
@@ -55,7 +55,7 @@ test('requests', () => {
   ])
 })
 
-test('the fashions of a login are no news, later ones are', () => {
+test('the fashions listed at login fire no events, later changes do', () => {
   const { fashionInfo } = gameData
   const heard = hear(fashionInfo, 'fashion_infoUpdate', 'fashion_hauxingUpdate')
   login()
@@ -69,7 +69,7 @@ test('the fashions of a login are no news, later ones are', () => {
   expect([fashionInfo.getFashionInfo(CLOTHES, 6002), fashionInfo.isFirstUpdate]).toEqual([undefined, true])
 })
 
-test('a skin and the shape of a stage take each other off', () => {
+test('a companion wears either a skin or the shape of a stage', () => {
   login()
   const skin = gameData.fashionInfo.getFashion(HORSE_SKIN)!
   const shapes = (payload: string) => {
@@ -86,7 +86,7 @@ test('a skin and the shape of a stage take each other off', () => {
   expect(heard.map(([, star]) => star)).toEqual([12, 0, 0])
 })
 
-test('claimed awards replace those that were known', () => {
+test('a new list of claimed awards replaces the old one', () => {
   const { fashionInfo } = gameData
   const heard = hear(fashionInfo, 'tuJian_awardUpdate')
   server.send(codes.TU_JIAN_GET_AWARD, '02 0005 000a 01 0003')

@@ -25,10 +25,10 @@ const tick = async (game: Game, row: number) => {
   await game.step(30)
 }
 
-play('one look alone is marked, the one that the town sees', async game => {
+play('only the look that other players see is marked as worn', async game => {
   await game.enter('云中鹤')
   const witness = game.addGuest('甲', { level: 65 })
-  /** The mount and its skin, as a second player hears of them. */
+  /** The star of the mount's worn stage and its skin, as another player receives them. */
   const seen = () => {
     const news = witness.hear(ProtocolCodes.PLAYER_STYLE_UPDATE)
     const { styles } = new PlayerStyleRecord().readFrom(news.at(-1)!)
@@ -54,22 +54,22 @@ play('one look alone is marked, the one that the town sees', async game => {
   await tick(game, 0)
   expect(seen()).toEqual([20, 0])
   expect(ticks(game)).toEqual([false, false])
-  // Without a skin it is the own stage again.
+  // Without a skin the mount wears its current stage again.
   await game.pressText('外观')
   await game.press('rightBtn')
   await game.see('骑乘中')
 
   await game.pressText('幻骑')
   await tick(game, 0)
-  const line = vi.spyOn(facade.messageManager, 'send').mockImplementation(() => {})
+  const lostRequest = vi.spyOn(facade.messageManager, 'send').mockImplementation(() => {})
   await tick(game, 0)
-  line.mockRestore()
-  // What he asked for never went out.
+  lostRequest.mockRestore()
+  // The request to take the skin off never reached the server.
   expect(seen()).toEqual([20, fashions.deer])
   expect(ticks(game)).toEqual([true, false])
 })
 
-play('the skins of pets and wings stand in their light', async game => {
+play('skins of mounts, pets and wings are shown in the middle of the light', async game => {
   await game.enter('云中鹤')
   for (const tab of ['幻宠', '幻羽', '幻骑']) {
     await game.openTab(huaXing_rider)
@@ -80,7 +80,7 @@ play('the skins of pets and wings stand in their light', async game => {
   }
 })
 
-/** Who is shown stands in the light on the ground, not beside it. */
+/** Whether the figure stands in the light on the ground, and not beside it. */
 function isLit(game: Game) {
   const [light, figure] = game.find('show_panel')!.children
   const { width, height } = light!

@@ -4,7 +4,7 @@ import { FashionPanel } from '../../ui/common/FashionPanel'
 
 const { fashionTypeList, advanceTypeList } = CommonStaticType
 
-/** Skins of an advance type, worn in place of the shapes of its stages. */
+/** The skins of a companion, worn instead of the shapes of its stages. */
 class WaiGuanChangePanel extends FashionPanel {
   constructor(type: number) {
     super({

@@ -2,7 +2,7 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 
 type Point = readonly [x: number, y: number]
 
-/** The constellation of each advance type: its eight points in the window, in the order in which they light up. */
+/** The constellation of each companion's soul: its eight points in the window, in the order in which they light up. */
 export const soulPoints: Readonly<Record<number, readonly Point[]>> = {
   [CommonStaticType.style_Horse]: [
     [370, 423],

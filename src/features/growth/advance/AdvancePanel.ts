@@ -7,44 +7,46 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { advanceTabs, describeTab } from '../advanceTabs'
 import { AdvanceShapePanel } from './AdvanceShapePanel'
 
-const LOOK_MODE = 1
+/** The window shows another player's companions, read-only. */
+const OTHER_PLAYER_MODE = 1
 
 const RACE_FLAG = 'flag/ui_huoFlag.png'
 const GIFT_FLAG = 'flag/ui_liFlag.png'
-const STRAIGHT = 2
-/** The kinds of the races for stars follow the tabs, the first of which is 1. */
-const FIRST_RACE = 3
-/** What a newcomer reads who has none of them. */
+/** The kind of flag that hangs upright. */
+const UPRIGHT_FLAG = 2
+/** The activity type of the first companion's star race. The others follow in the order of the tabs. */
+const FIRST_RACE_TYPE = 3
+/** The text for a player who has no companion yet. */
 const HINT = { size: 24, x: 560, y: 320 }
 
-/** Mount, pet, wings and the others, each on a page: the own player's, or those of whom he looks at. */
+/** The upgrade window with a page for each companion, either the player's own or those of another player. */
 export class AdvancePanel extends QVPanel {
   private readonly pages: TabPages
-  private readonly isLook: boolean
+  private readonly isOtherPlayer: boolean
   private readonly hint = this.addOwn(facade.displayFactory.newQVLabel(HINT.size))
 
   constructor(_controller: unknown, index = 1, mode = 0) {
     super('waiGuanPanel.ExportJson')
-    this.isLook = mode === LOOK_MODE
-    this.reveal(!this.isLook, 'moneyLayer')
-    this.reveal(this.isLook, 'addFriendBtn', 'addIcon', 'tipLabel')
+    this.isOtherPlayer = mode === OTHER_PLAYER_MODE
+    this.reveal(!this.isOtherPlayer, 'moneyLayer')
+    this.reveal(this.isOtherPlayer, 'addFriendBtn', 'addIcon', 'tipLabel')
     const pages = advanceTabs.map((tab, i) => ({
       tab: i + 1,
-      ...describeTab(tab, this.isLook),
-      reminders: this.isLook ? [] : [tab.advance],
+      ...describeTab(tab, this.isOtherPlayer),
+      reminders: this.isOtherPlayer ? [] : [tab.advance],
       make: () => this.makePage(tab.type),
     }))
     this.pages = new TabPages(this, pages, { pages: 'panelLayer' })
     this.hint.setPosition(HINT.x, HINT.y)
-    if (this.isLook) {
+    if (this.isOtherPlayer) {
       this.setTexts({ tipLabel: getText('PropertyPanel.text1') })
       this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
     } else {
       this.put('moneyLayer', new MoneyView())
-      // It comes once the races of the new day are known.
+      // Fired when the list of today's races has changed.
       this.follow(gameData.openInfo, EventNames.playerInfo_openTemplate, this.showFlags)
       this.showFlags()
-      // His first one comes.
+      // The player may have just won his first companion.
       this.follow(facade.dispatcher, EventNames.advance_infoUpdate, () => {
         if (!this.pages.getCurrent()) this.pages.open(index)
       })
@@ -54,25 +56,25 @@ export class AdvancePanel extends QVPanel {
 
   private makePage(type: number) {
     const { advanceItemList, lookInfo } = gameData
-    const item = (this.isLook ? lookInfo.advanceItemList : advanceItemList).getItemByType(type)
+    const item = (this.isOtherPlayer ? lookInfo.advanceItemList : advanceItemList).getItemByType(type)
     this.hint.text = ''
-    if (item) return new AdvanceShapePanel(item, this.isLook)
-    if (this.isLook) return null
+    if (item) return new AdvanceShapePanel(item, this.isOtherPlayer)
+    if (this.isOtherPlayer) return null
     const text = getText('AdvancePanel.text1')
     if (this.pages.getCurrent()) facade.tipsManager.quickTip.show(text)
     else this.hint.text = text
     return null
   }
 
-  /** On the types that race today, or else on the one to which the weekday belongs. */
+  /** Marks the companions that have a star race today. If there is none, it marks the companion of the weekday. */
   private showFlags() {
     const { typeList } = gameData.allTemplates.openActivityTemplateList
     const tabs = advanceTabs.map((_, i) => i + 1)
-    const racing = tabs.filter(tab => typeList.includes(FIRST_RACE + tab - 1))
+    const racing = tabs.filter(tab => typeList.includes(FIRST_RACE_TYPE + tab - 1))
     const today = gameData.serverTime.getWeekDay()
     for (const tab of tabs) {
-      const gift = racing.length === 0 && tab === today ? GIFT_FLAG : null
-      this.pages.setFlag(tab, racing.includes(tab) ? RACE_FLAG : gift, STRAIGHT)
+      const giftFlag = racing.length === 0 && tab === today ? GIFT_FLAG : null
+      this.pages.setFlag(tab, racing.includes(tab) ? RACE_FLAG : giftFlag, UPRIGHT_FLAG)
     }
   }
 }

@@ -9,37 +9,36 @@ import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import type { AdvanceItem } from '../AdvanceItem'
 
-const OFF = 'btn/ui_btn1_4.png'
+const DISABLED_FRAME = 'btn/ui_btn1_4.png'
 const UP_BUTTON = 'btnView/upBtn'
 const BUY_BUTTON = 'btnView/buyBtn'
-const ONE = 'btnView/materialPanel'
-const TWO = 'btnView/materialPanel2'
+const ONE_MATERIAL = 'btnView/materialPanel'
+const TWO_MATERIALS = 'btnView/materialPanel2'
 const NO_COUNT = -1
-/** Where the buttons are gone. */
-const AT_THE_TOP = { x: 65, y: 43, color: { r: 255, g: 244, b: 92 } }
+/** The text that replaces the buttons at the highest stage. */
+const HIGHEST_STAGE_TEXT = { x: 65, y: 43, color: { r: 255, g: 244, b: 92 } }
 
-/** What the next star of a type costs: its materials, or diamonds for what is missing of them. */
+/** The price of a companion's next star, payable with materials, or with diamonds for the missing ones. */
 export class AdvancePrice {
+  /** The price of the missing materials. */
   private diamonds = 0
 
   constructor(
     private readonly owner: QVNode,
     private readonly item: AdvanceItem,
   ) {
-    owner.onPress({ [UP_BUTTON]: () => this.advance(), [BUY_BUTTON]: () => this.fillUp() })
+    owner.onPress({ [UP_BUTTON]: () => this.advance(), [BUY_BUTTON]: () => this.buyMissing() })
     this.update()
   }
 
   update() {
-    const { owner } = this
-    const { materials } = this
-    const isStage = materials.length > 1
-    owner.reveal(!isStage, ONE)
-    owner.reveal(isStage, TWO)
-    owner.setTexts({ 'btnView/upBtnLabel': getText(`AdvanceShapePanel.${isStage ? 'text3' : 'text2'}`) })
+    const { owner, isNewStage } = this
+    owner.reveal(!isNewStage, ONE_MATERIAL)
+    owner.reveal(isNewStage, TWO_MATERIALS)
+    owner.setTexts({ 'btnView/upBtnLabel': this.getUpgradeName() })
     const isTop = this.isTop()
-    if (isStage) this.showTwo(isTop)
-    else this.showOne(isTop)
+    if (isNewStage) this.showTwoMaterials(isTop)
+    else this.showOneMaterial(isTop)
     owner.reveal(
       !isTop,
       UP_BUTTON,
@@ -48,11 +47,11 @@ export class AdvancePrice {
       'btnView/moneyIcon',
       'btnView/upBtnLabel',
     )
-    if (isTop) this.showTop()
-    else this.showButtons(isStage)
+    if (isTop) this.showHighestStage()
+    else this.showButtons()
   }
 
-  /** Also for the guide: the button is the only one who knows whether everything is there. */
+  /** The tutorial calls this, too. The button is enabled only while the player has all materials. */
   advance() {
     if (!this.owner.find(UP_BUTTON, QVImageView).isTouchEnabled() || this.isTop()) return
     facade.fashionMessageSender.sendAdvanceUp(this.item.type, false)
@@ -65,69 +64,80 @@ export class AdvancePrice {
     })
   }
 
+  /** The first star of a stage takes two materials, the others take one. */
+  private get isNewStage() {
+    return this.materials.length > 1
+  }
+
+  private getUpgradeName() {
+    return getText(`AdvanceShapePanel.${this.isNewStage ? 'text3' : 'text2'}`)
+  }
+
   private isTop() {
     const { advanceTemplateList } = gameData.allTemplates
     const { type, starCount } = this.item
     return starCount >= advanceTemplateList.getTotalStarByStage(advanceTemplateList.getMaxStage(type))
   }
 
-  private showOne(isTop: boolean) {
+  private showOneMaterial(isTop: boolean) {
     const { owner } = this
     const [material] = this.materials
     if (!material) return
     const { id, need, owned } = material
     const template = gameData.allTemplates.itemTemplateList.getItem(id)
-    showItem(owner, `${ONE}/materialCell`, id, { count: NO_COUNT })
+    showItem(owner, `${ONE_MATERIAL}/materialCell`, id, { count: NO_COUNT })
     owner.setTexts({
-      [`${ONE}/nameLabel`]: [template?.name, ColorType.getColorByQuality(template?.quality ?? 0)],
-      [`${ONE}/countLabel`]: isTop ? owned : `${owned}/${need}`,
+      [`${ONE_MATERIAL}/nameLabel`]: [template?.name, ColorType.getColorByQuality(template?.quality ?? 0)],
+      [`${ONE_MATERIAL}/countLabel`]: isTop ? owned : `${owned}/${need}`,
     })
     const percent = isTop ? 0 : Math.min(100, Math.floor((owned * 100) / Math.max(1, need)))
-    owner.find(`${ONE}/countBar`, QVProgressBar).setPercent(percent)
+    owner.find(`${ONE_MATERIAL}/countBar`, QVProgressBar).setPercent(percent)
   }
 
-  private showTwo(isTop: boolean) {
+  private showTwoMaterials(isTop: boolean) {
     this.materials.slice(0, 2).forEach(({ id, need }, i) => {
-      showItem(this.owner, `${TWO}/materialCell${i + 1}`, id, isTop ? { count: NO_COUNT } : { need })
+      const options = isTop ? { count: NO_COUNT } : { need }
+      showItem(this.owner, `${TWO_MATERIALS}/materialCell${i + 1}`, id, options)
     })
   }
 
-  private showTop() {
+  private showHighestStage() {
     const { owner } = this
     const label = owner.find('btnView/buyTipsLabel')
     label.visible = true
-    label.setPosition(AT_THE_TOP.x, AT_THE_TOP.y)
-    owner.setTexts({ 'btnView/buyTipsLabel': [getText('AdvanceShapePanel.text12'), AT_THE_TOP.color] })
+    const { x, y, color } = HIGHEST_STAGE_TEXT
+    label.setPosition(x, y)
+    owner.setTexts({ 'btnView/buyTipsLabel': [getText('AdvanceShapePanel.text12'), color] })
     lightButton(owner, UP_BUTTON, false)
   }
 
-  /** One of the two can be pressed. */
-  private showButtons(isStage: boolean) {
+  /** Enables the upgrade button if all materials are there, and the buy button if not. */
+  private showButtons() {
     const { owner } = this
     const missing = this.materials.filter(({ owned, need }) => owned < need)
     const isReady = missing.length === 0
     this.diamonds = missing.reduce((sum, { id, owned, need }) => sum + priceOf(id) * (need - owned), 0)
     owner.setTexts({
       'btnView/moneyLabel': this.diamonds,
-      'btnView/buyTipsLabel': getText(`AdvanceShapePanel.${isStage ? 'text5' : 'text6'}`),
+      'btnView/buyTipsLabel': getText(`AdvanceShapePanel.${this.isNewStage ? 'text5' : 'text6'}`),
     })
     owner.reveal(!isReady, 'btnView/buyTipsLabel')
-    switchButton(owner, UP_BUTTON, isReady, 'btn/ui_btn1_2.png')
-    switchButton(owner, BUY_BUTTON, !isReady, 'btn/ui_btn1_3.png')
+    setEnabled(owner, UP_BUTTON, isReady, 'btn/ui_btn1_2.png')
+    setEnabled(owner, BUY_BUTTON, !isReady, 'btn/ui_btn1_3.png')
     lightButton(owner, UP_BUTTON, isReady)
   }
 
-  /** The next star has another price: who was asked for this one pays for no other. */
-  private fillUp() {
+  private buyMissing() {
     const { type, starCount } = this.item
-    const step = getText(`AdvanceShapePanel.${this.materials.length > 1 ? 'text3' : 'text2'}`)
+    const upgradeName = this.getUpgradeName()
     pay(this.owner, () => {
+      // The companion has gained a star while the question was open, and the next one has another price.
       if (this.item.starCount !== starCount) return null
       const price = this.diamonds
       return {
         price,
-        question: getText('AdvanceShapePanel.text1', price, step),
-        // Where the client has no price for a material the server may have one.
+        question: getText('AdvanceShapePanel.text1', price, upgradeName),
+        // The server may charge for a material whose price the client does not know.
         asksAlways: true,
         key: facade.noAlertUtils.ADVANCE_UP,
         what: `advance ${type}`,
@@ -138,15 +148,15 @@ export class AdvancePrice {
   }
 }
 
-/** In the diamond shop, which need not show it. */
+/** The price in the diamond shop, also for goods that the shop does not list. */
 function priceOf(templateId: number) {
   const goods = gameData.allTemplates.shopTemplateList.getZuanshiShopItemByTempId(templateId)
   if (!goods) console.log('进阶材料不能购买，价格为NULL', templateId)
   return goods?.price ?? 0
 }
 
-function switchButton(owner: QVNode, name: string, isOn: boolean, frame: string) {
+function setEnabled(owner: QVNode, name: string, isEnabled: boolean, enabledFrame: string) {
   const button = owner.find(name, QVImageView)
-  button.setTouchEnabled(isOn)
-  button.setFrame(isOn ? frame : OFF)
+  button.setTouchEnabled(isEnabled)
+  button.setFrame(isEnabled ? enabledFrame : DISABLED_FRAME)
 }

@@ -22,23 +22,26 @@ import { showShape } from './showShape'
 const { style_Horse, style_Pet, style_Wind, style_Foot, style_FaBao, style_ZhengLing, style_ShenJian } =
   CommonStaticType
 
-const STARS = { count: 5, x: 415, y: 490, order: 13 }
-const RING = { x: 162, y: 69 }
-const PILL_ORDER = 11
-const PLACES = [1, 2, 3, 4]
+const STARS = { count: 5, x: 415, y: 490, zOrder: 13 }
+/** Where the light on the ground is drawn, below the companion. */
+const GROUND_LIGHT = { x: 162, y: 69 }
+const PILL_Z_ORDER = 11
+const EQUIP_SLOTS = [1, 2, 3, 4]
 const SKILLS = [0, 1, 2]
-const SKILL_MIDDLE = 43
+const SKILL_CENTER = 43
 const PROPERTIES = [0, 1, 2, 3, 4]
-/** How many stages beyond the own one can be looked at. */
-const OUTLOOK = 3
-const TEN = 10
-const BRIGHTEST = 6
+/** The player can look this many stages ahead. */
+const PREVIEWED_STAGES = 3
+/** Stages above ten are written with two numerals. */
+const LAST_SINGLE_NUMERAL = 10
+/** Every second stage has a new colour, up to this one. */
+const LAST_COLOR = 6
 
-/** Without the price there is room below. */
-const LOOK_PLACES = { skillView: 60, propertyView: 265, line: 150 }
+/** The layout for another player's companion, where the parts below are missing. */
+const OTHER_PLAYER_LAYOUT_Y = { skillView: 60, propertyView: 265, line: 150 }
 
-/** What is written beside a property that begins with a later stage. */
-const LATER_TEXTS: Readonly<Record<number, readonly [string, string?]>> = {
+/** Description ids of the note about a property that the companion only gets at a later stage. */
+const LATER_PROPERTY_NOTES: Readonly<Record<number, readonly [string, string?]>> = {
   [style_Horse]: ['10084'],
   [style_Pet]: ['10083', '10082'],
   [style_Wind]: ['10085'],
@@ -48,63 +51,66 @@ const LATER_TEXTS: Readonly<Record<number, readonly [string, string?]>> = {
   [style_ShenJian]: ['10089'],
 }
 
-/** What a shape says that is in use, and what one that could be. */
-const USE_TEXTS: Readonly<Record<number, readonly [used: string, use: string]>> = {
+/** Captions of the button that puts on a shape, by companion type: if it is worn already, and if not. */
+const WEAR_BUTTON_TEXTS: Readonly<Record<number, readonly [worn: string, wear: string]>> = {
   [style_Horse]: ['AdvanceShapePanel.text7', 'AdvanceShapePanel.text10'],
   [style_Pet]: ['AdvanceShapePanel.text8', 'AdvanceShapePanel.text11'],
 }
-const OTHER_USE_TEXTS = ['AdvanceShapePanel.text9', 'itemTip.btnLabel7'] as const
+const DEFAULT_WEAR_BUTTON_TEXTS = ['AdvanceShapePanel.text9', 'itemTip.btnLabel7'] as const
 
-/** An advance type: its stages page by page, and all that makes it grow. Another player's can only be looked at. */
+/**
+ * The page of one companion: its stages, between which the player can turn, its properties, skills and equipment, and
+ * the price of the next upgrade. Another player's companion is read-only.
+ */
 export class AdvanceShapePanel extends QVNode {
-  /** The star whose page is shown; 0 before the first one. */
+  /** The star whose stage is shown; 0 before the first one. */
   private currentStar = 0
   private shape: Disposable | null = null
-  private readonly starView = this.addOwn(new StarView(), STARS.order)
-  private readonly equips = PLACES.map(place => this.put(`equipCell${place}`, new AdvanceEquipGrid()))
+  private readonly starView = this.addOwn(new StarView(), STARS.zOrder)
+  private readonly equips = EQUIP_SLOTS.map(slot => this.put(`equipCell${slot}`, new AdvanceEquipGrid()))
   private readonly skills = SKILLS.map(i =>
-    this.put(`skillView/skillCell${i + 1}`, new SkillGrid(false, SKILL_MIDDLE, SKILL_MIDDLE)),
+    this.put(`skillView/skillCell${i + 1}`, new SkillGrid(false, SKILL_CENTER, SKILL_CENTER)),
   )
   private readonly pills: readonly PillIcon[]
   private readonly price: AdvancePrice | null
 
   constructor(
     private readonly item: AdvanceItem,
-    private readonly isLook = false,
+    private readonly isOtherPlayer = false,
   ) {
     super('waiGuanShapePanel.ExportJson')
     this.showPicture('bg', 'outPic/role_fasionBg.png')
     this.starView.setPosition(STARS.x, STARS.y)
     const { CHARACTER_BG_EFFECT } = gameData.allTemplates.effectTemplateList
-    showEffect(this, 'show_panel', CHARACTER_BG_EFFECT, RING)
-    const [later = '', more] = LATER_TEXTS[item.type] ?? []
+    showEffect(this, 'show_panel', CHARACTER_BG_EFFECT, GROUND_LIGHT)
+    const [note = '', secondNote] = LATER_PROPERTY_NOTES[item.type] ?? []
     this.setTexts({
       descLabel1: getText('SkillGrid.tips1'),
-      'propertyView/proTipsLabel': facade.descriptTable.getDescript(later),
-      'propertyView/proTipsLabel2': more && facade.descriptTable.getDescript(more),
+      'propertyView/proTipsLabel': facade.descriptTable.getDescript(note),
+      'propertyView/proTipsLabel2': secondNote && facade.descriptTable.getDescript(secondNote),
     })
     this.pills = [potential, understanding].map(pill =>
-      this.addOwn(new PillIcon(this, pill, item, isLook), PILL_ORDER),
+      this.addOwn(new PillIcon(this, pill, item, isOtherPlayer), PILL_Z_ORDER),
     )
-    this.price = isLook ? null : new AdvancePrice(this, item)
-    if (isLook) this.placeForLook()
-    else this.listen()
+    this.price = isOtherPlayer ? null : new AdvancePrice(this, item)
+    if (isOtherPlayer) this.arrangeForOtherPlayer()
+    else this.addListeners()
     this.updateAll()
   }
 
-  private placeForLook() {
+  private arrangeForOtherPlayer() {
     this.reveal(false, 'btnView', 'leftBtn', 'rightBtn', 'skillView/line2')
-    this.find('skillView').y = LOOK_PLACES.skillView
-    this.find('propertyView').y = LOOK_PLACES.propertyView
-    this.find('skillView/line1').y = LOOK_PLACES.line
+    this.find('skillView').y = OTHER_PLAYER_LAYOUT_Y.skillView
+    this.find('propertyView').y = OTHER_PLAYER_LAYOUT_Y.propertyView
+    this.find('skillView/line1').y = OTHER_PLAYER_LAYOUT_Y.line
   }
 
-  private listen() {
+  private addListeners() {
     const { item } = this
     const { dispatcher } = facade
     const { advanceItemList, itemInfoList } = gameData
-    this.onPress({ useBtn: this.use, leftBtn: () => this.turn(-1), rightBtn: () => this.turn(1) })
-    onSwipe(this.find('charaterView', QVImageView), this.turn, this)
+    this.onPress({ useBtn: this.wear, leftBtn: () => this.turnPage(-1), rightBtn: () => this.turnPage(1) })
+    onSwipe(this.find('charaterView', QVImageView), this.turnPage, this)
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, () => {
       this.price?.update()
       for (const pill of this.pills) pill.update()
@@ -116,11 +122,11 @@ export class AdvanceShapePanel extends QVNode {
     this.follow(dispatcher, EventNames.guide_advanceUp, () => {
       if (isSeen(this)) this.price?.advance()
     })
-    // Those of the player who is looked at raise it, too.
+    // The event is also fired for companions of another player whom the player looks at.
     this.follow(dispatcher, EventNames.advance_infoUpdate, changed => {
       if (changed === item) this.updateAll()
     })
-    this.follow(item, EventNames.advance_useStarUpdate, this.showUse)
+    this.follow(item, EventNames.advance_useStarUpdate, this.updateWearButton)
     this.follow(item, EventNames.advance_danUpdate, () => {
       for (const pill of this.pills) pill.update()
       this.showProperties()
@@ -128,84 +134,88 @@ export class AdvanceShapePanel extends QVNode {
     this.follow(item, EventNames.adavnce_propertyUpdate, this.showProperties)
   }
 
-  /** The page of the own star is drawn anew, also when the player had turned to it before. */
+  /** Redraws everything, and turns back to the stage that the companion has reached. */
   private updateAll() {
     this.showProperties()
     this.price?.update()
     for (const pill of this.pills) pill.update()
     this.showSkills()
-    for (const place of PLACES) this.showEquip(place)
+    for (const slot of EQUIP_SLOTS) this.showEquip(slot)
     this.currentStar = 0
-    this.setStage(this.item.starCount)
+    this.showStage(this.item.starCount)
   }
 
   private get table() {
     return gameData.allTemplates.advanceTemplateList
   }
 
-  private stageOf(star: number) {
+  private getStage(star: number) {
     return this.table.getStageByStar(star)
   }
 
-  // ---- the pages
+  // ---- the stages, one page each
 
-  private setStage(star: number) {
+  private showStage(star: number) {
     const { type, starCount } = this.item
-    const stage = this.stageOf(star)
-    const ahead = stage - this.stageOf(starCount)
-    if (star <= 0 || star === this.currentStar || ahead > OUTLOOK) return
+    const stage = this.getStage(star)
+    const stagesAhead = stage - this.getStage(starCount)
+    if (star <= 0 || star === this.currentStar || stagesAhead > PREVIEWED_STAGES) return
     this.currentStar = star
-    this.grey(ahead === OUTLOOK, 'rightBtn')
-    this.reveal(stage > 1 && !this.isLook, 'leftBtn')
-    this.reveal(stage < this.table.getMaxStage(type) && !this.isLook, 'rightBtn')
+    this.grey(stagesAhead === PREVIEWED_STAGES, 'rightBtn')
+    this.reveal(stage > 1 && !this.isOtherPlayer, 'leftBtn')
+    this.reveal(stage < this.table.getMaxStage(type) && !this.isOtherPlayer, 'rightBtn')
     this.showNumeral(stage)
     const row = this.table.getStageInfo(type, star)
     if (row) {
-      const brightness = Math.min(Math.floor(stage / 2) + 1, BRIGHTEST)
+      const color = Math.min(Math.floor(stage / 2) + 1, LAST_COLOR)
       this.shape = this.drop(this.shape)
       this.shape = showShape(this, 'show_panel', type, row, star)
-      this.starView.setInfo(STARS.count, ahead > 0 ? 0 : this.table.getCurrentStar(star), brightness)
-      this.setTexts({ nameLabel: [row.name, ColorType.itemColorList[brightness]!] })
+      this.starView.setInfo(STARS.count, stagesAhead > 0 ? 0 : this.table.getCurrentStar(star), color)
+      this.setTexts({ nameLabel: [row.name, ColorType.itemColorList[color]!] })
     }
-    this.showUse()
+    this.updateWearButton()
   }
 
-  /** The digits draw one more than they are told: 0 is one, 9 is ten. */
+  /** The labels' font begins with the numeral one: the digit 0 is drawn as one, 9 as ten. */
   private showNumeral(stage: number) {
-    const isLong = stage > TEN
-    this.reveal(!isLong, 'stage_iconbg1')
-    this.reveal(isLong, 'stage_iconbg2', 'stage_label2')
-    this.setTexts({ stage_label1: Math.min(stage, TEN) - 1, stage_label2: isLong ? stage - TEN - 1 : '' })
+    const hasTwoNumerals = stage > LAST_SINGLE_NUMERAL
+    this.reveal(!hasTwoNumerals, 'stage_iconbg1')
+    this.reveal(hasTwoNumerals, 'stage_iconbg2', 'stage_label2')
+    this.setTexts({
+      stage_label1: Math.min(stage, LAST_SINGLE_NUMERAL) - 1,
+      stage_label2: hasTwoNumerals ? stage - LAST_SINGLE_NUMERAL - 1 : '',
+    })
   }
 
-  /** A stage below the own one is shown full, one above it with its first star. */
-  private turn(way: number) {
+  /** Direction 1 turns to the next stage, -1 to the previous one. */
+  private turnPage(direction: number) {
     const { type, starCount } = this.item
-    const stage = this.stageOf(this.currentStar) + way
+    const stage = this.getStage(this.currentStar) + direction
     if (stage < 1 || stage > this.table.getMaxStage(type)) return
-    const own = this.stageOf(starCount)
-    const full = this.table.getTotalStarByStage(stage)
-    if (stage === own) this.setStage(starCount)
-    else this.setStage(stage < own ? full : this.table.getTotalStarByStage(stage - 1) + 1)
+    const reachedStage = this.getStage(starCount)
+    const lastStar = this.table.getTotalStarByStage(stage)
+    const firstStar = this.table.getTotalStarByStage(stage - 1) + 1
+    if (stage === reachedStage) this.showStage(starCount)
+    else this.showStage(stage < reachedStage ? lastStar : firstStar)
   }
 
   // ---- the shape that is worn
 
-  private showUse() {
+  private updateWearButton() {
     const { type, starCount } = this.item
-    const isReached = this.currentStar <= starCount && !this.isLook
-    this.reveal(!isReached && !this.isLook, 'descLabel1')
+    const isReached = this.currentStar <= starCount && !this.isOtherPlayer
+    this.reveal(!isReached && !this.isOtherPlayer, 'descLabel1')
     this.reveal(isReached, 'useBtn', 'useBtnLabel')
-    const isUsed = this.stageOf(this.getUsedStar()) === this.stageOf(this.currentStar)
-    const [used, use] = USE_TEXTS[type] ?? OTHER_USE_TEXTS
+    const isWorn = this.getStage(this.getWornStar()) === this.getStage(this.currentStar)
+    const [worn, wear] = WEAR_BUTTON_TEXTS[type] ?? DEFAULT_WEAR_BUTTON_TEXTS
     const button = this.find('useBtn', QVImageView)
-    button.setFrame(isUsed ? 'btn/ui_btn1_4.png' : 'btn/ui_btn1_2.png')
-    button.setTouchEnabled(isReached && !isUsed)
-    this.setTexts({ useBtnLabel: getText(isUsed ? used : use) })
+    button.setFrame(isWorn ? 'btn/ui_btn1_4.png' : 'btn/ui_btn1_2.png')
+    button.setTouchEnabled(isReached && !isWorn)
+    this.setTexts({ useBtnLabel: getText(isWorn ? worn : wear) })
   }
 
-  /** Without a choice the own stage is worn; 0 under a skin. */
-  private getUsedStar() {
+  /** A companion wears the stage it has reached until the player chooses another. 0 while it wears a skin. */
+  private getWornStar() {
     const { currentUseStar, starCount } = this.item
     if (currentUseStar > 0) return currentUseStar
     const skin = gameData.fashionInfo.getFashion(this.skinType)?.currentHuaxing ?? 0
@@ -217,7 +227,7 @@ export class AdvanceShapePanel extends QVNode {
     return fashionTypeList[advanceTypeList.indexOf(this.item.type)] ?? 0
   }
 
-  private use() {
+  private wear() {
     const { currentStar, skinType } = this
     const { type } = this.item
     if (!skinType) {
@@ -225,42 +235,40 @@ export class AdvanceShapePanel extends QVNode {
       return
     }
     const send = () => facade.fashionMessageSender.sendMoveEquip(0, currentStar, type, skinType, 1)
-    sendOnce(this, {
-      what: `wear ${type}`,
-      send,
-      button: 'useBtn',
-    })
+    sendOnce(this, { what: `wear ${type}`, send, button: 'useBtn' })
   }
 
-  // ---- what it gives
+  // ---- properties, skills and equipment
 
   private showProperties() {
     const { type, starCount, template, attList, fight } = this.item
-    const next = this.isLook ? null : this.table.getStarInfo(type, starCount + 1)
-    let isLater = false
+    const next = this.isOtherPlayer ? null : this.table.getStarInfo(type, starCount + 1)
+    let hasLaterProperty = false
     for (const i of PROPERTIES) {
       const property = template?.baseAttrs[i]
-      const [name, value, plus] = ['proName', 'proValue', 'proPlusValue'].map(
-        part => `propertyView/${part}${i + 1}`,
-      ) as [string, string, string]
+      const nameLabel = `propertyView/proName${i + 1}`
+      const valueLabel = `propertyView/proValue${i + 1}`
+      const gainLabel = `propertyView/proPlusValue${i + 1}`
       if (!property) {
-        this.setTexts({ [name]: '', [value]: '', [plus]: '' })
+        this.setTexts({ [nameLabel]: '', [valueLabel]: '', [gainLabel]: '' })
         continue
       }
       const isPercent = PropertyType.isPerProperty(property.id)
       const owned = attList.find(({ id }) => id === property.id)?.value ?? 0
       const gain = (next?.baseAttrs[i]?.value ?? 0) - property.value
-      const write = (amount: number) => (isPercent ? `${amount / 100}%` : String(amount))
-      isLater ||= isPercent && owned === 0
+      const format = (amount: number) => (isPercent ? `${amount / 100}%` : String(amount))
+      // A percentage that is still 0 is one that the companion gets at a later stage.
+      const isLater = isPercent && owned === 0
+      hasLaterProperty ||= isLater
       this.setTexts({
-        [name]: `${PropertyType.getNameByType(property.id)}：`,
-        [value]: isPercent && owned === 0 ? '' : write(owned),
-        [plus]: next && !(isPercent && isLater) ? `+${write(gain)}` : '',
+        [nameLabel]: `${PropertyType.getNameByType(property.id)}：`,
+        [valueLabel]: isLater ? '' : format(owned),
+        [gainLabel]: next && !(isPercent && hasLaterProperty) ? `+${format(gain)}` : '',
       })
-      const title = this.find(name)
-      this.find(value).x = title.x + title.width
+      const title = this.find(nameLabel)
+      this.find(valueLabel).x = title.x + title.width
     }
-    this.reveal(isLater, 'propertyView/proTipsLabel', 'propertyView/proTipsLabel2')
+    this.reveal(hasLaterProperty, 'propertyView/proTipsLabel', 'propertyView/proTipsLabel2')
     this.roll('combatLabel', fight)
   }
 
@@ -278,8 +286,8 @@ export class AdvanceShapePanel extends QVNode {
     })
   }
 
-  private showEquip(place: number) {
+  private showEquip(slot: number) {
     const { type, equipList } = this.item
-    this.equips[place - 1]?.setEquipInfo(equipList.get(place), type, place, !this.isLook)
+    this.equips[slot - 1]?.setEquipInfo(equipList.get(slot), type, slot, !this.isOtherPlayer)
   }
 }

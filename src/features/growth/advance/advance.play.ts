@@ -1,6 +1,6 @@
 import { expect, vi } from 'vitest'
 import { advanceEquipId, pills } from '../../../../sandbox/content/ids'
-import { upbringingOf } from '../../../../sandbox/server/advance'
+import { advanceProgressOf } from '../../../../sandbox/server/advance'
 import { countMoney } from '../../../../sandbox/server/money'
 import { starsOf } from '../../../../sandbox/server/stars'
 import { Finger } from '../../../../tests/support/Finger'
@@ -30,7 +30,7 @@ const textOf = (game: Game, name: string) => game.find<QVLabel>(name)!.text
 const numberOf = (game: Game, name: string) => Number(textOf(game, name))
 const canPress = (game: Game, name: string) => game.find<QVImageView>(name)!.isTouchEnabled()
 
-play('before a new stage one question names the diamonds, and he pays just that', async game => {
+play('buying missing materials costs the diamonds that the question names', async game => {
   const { role } = await game.enter('云中鹤')
   await game.openTab(advance)
   await game.see('追风灵鹿')
@@ -38,7 +38,7 @@ play('before a new stage one question names the diamonds, and he pays just that'
   await game.step(60)
   await game.photograph('advance-mount')
 
-  // He has a look at the next stage first.
+  // The player looks at the next stage first.
   await game.press('rightBtn')
   await game.see('瑶池神鹿')
   await game.see('未激活')
@@ -54,7 +54,7 @@ play('before a new stage one question names the diamonds, and he pays just that'
   await game.photograph('advance-new-stage')
 })
 
-play('what was asked about one star pays for no other', async game => {
+play('agreeing to the price of one star does not buy the next one', async game => {
   const { role } = await game.enter('云中鹤')
   await game.openTab(advance)
   await game.press('buyBtn')
@@ -73,7 +73,7 @@ play('what was asked about one star pays for no other', async game => {
   expect([starsOf(role).get(MOUNT), countMoney(role, 'anyDiamonds')]).toEqual([21, diamonds])
 })
 
-play('where the shop names no price he is asked, too, before diamonds go', async game => {
+play('the player is asked before he pays diamonds, even if the shop has no price', async game => {
   const { role } = await game.enter('云中鹤')
   vi.spyOn(gameData.allTemplates.shopTemplateList, 'getZuanshiShopItemByTempId').mockReturnValue(undefined)
   await game.openTab(advance)
@@ -83,7 +83,7 @@ play('where the shop names no price he is asked, too, before diamonds go', async
   expect(countMoney(role, 'anyDiamonds')).toBe(diamonds)
 })
 
-play('who opens the window anew before the answer comes pays for one star', async game => {
+play('opening the window again before the server answers buys no second star', async game => {
   const player = await game.enter('云中鹤')
   const diamonds = countMoney(player.role, 'anyDiamonds')
   const answer = holdAnswers(player)
@@ -101,7 +101,7 @@ play('who opens the window anew before the answer comes pays for one star', asyn
   expect(countMoney(player.role, 'anyDiamonds')).toBe(diamonds - 260)
 })
 
-play('at the top nothing is left to press', async game => {
+play('the buttons for the next star are gone at the highest stage', async game => {
   const { role } = await game.enter('云中鹤')
   await game.openTab(advance, 3)
   await game.see('进阶')
@@ -116,22 +116,22 @@ play('at the top nothing is left to press', async game => {
   }
 })
 
-play('one press eats what the stage has room for, and so do two', async game => {
+play('pressing a pill twice eats only as many pills as the stage allows', async game => {
   const { role } = await game.enter('云中鹤')
   await game.openTab(advance)
   await game.step(30)
   const pill = game.find('danIcon1')!
   const count = game.find<QVLabel>('numLabel1')!
-  expect([count.text, upbringingOf(role, MOUNT).qiangNeng]).toEqual(['8', 35])
+  expect([count.text, advanceProgressOf(role, MOUNT).qiangNeng]).toEqual(['8', 35])
   new Finger().press(pill)
   new Finger().press(pill)
-  // The other thumb has the other kind.
+  // The other kind of pill is pressed at the same time.
   new Finger().press(game.find('danIcon2')!)
   await game.until('the pills are eaten', () => count.text === '3')
   await game.step(60)
   expect(role.inventory.count(pills.potential[1])).toBe(3)
-  expect(upbringingOf(role, MOUNT)).toMatchObject({ qiangNeng: 40, wuxing: 12 })
-  // Now it only tells what they gave, for as long as the finger rests.
+  expect(advanceProgressOf(role, MOUNT)).toMatchObject({ qiangNeng: 40, wuxing: 12 })
+  // Now that no more can be eaten, holding the icon shows a tip.
   const { x, y } = pill.toScene({ x: 30, y: 30 })
   const finger = new Finger().down(x, y)
   await game.see('坐骑潜能丹')
@@ -145,7 +145,7 @@ play('one press eats what the stage has room for, and so do two', async game => 
   expect(game.texts()).not.toContain('40/40')
 })
 
-play('a better saddle goes on from its cell, and the old one is back in the bag', async game => {
+play('a better saddle replaces the old one, which returns to the bag', async game => {
   const { role } = await game.enter('云中鹤')
   await game.openTab(advance)
   const saddles = () =>
@@ -168,17 +168,17 @@ play('a better saddle goes on from its cell, and the old one is back in the bag'
   expect(countPossible()).toBe(possible - 1)
   role.inventory.add([[SADDLE, 1, 2, 8]])
   facade.selfDataMessageSender.requestSelfData()
-  // The bags are looked through after a while.
+  // The client looks for better equipment after a delay.
   await game.step(100)
   await game.press('equipCell1')
   await game.press('tipBtn1')
-  await game.until('the best one', () => upbringingOf(role, MOUNT).pieces.get(1)!.star === 8)
+  await game.until('the best one', () => advanceProgressOf(role, MOUNT).pieces.get(1)!.star === 8)
   expect(saddles()).toEqual(before)
   await game.step(30)
   await game.photograph('advance-armed')
 })
 
-/** What adds to his attack: where it stands, how much it promises, and the press that brings it. */
+/** Upgrades that add attack. Each function makes the upgrade and returns the gain that the panel promised. */
 const steps: Readonly<Record<string, (game: Game) => Promise<number>>> = {
   star: async game => {
     await game.openTab(advance, 4)
@@ -219,7 +219,7 @@ const steps: Readonly<Record<string, (game: Game) => Promise<number>>> = {
 }
 
 for (const [name, take] of Object.entries(steps)) {
-  play(`a ${name} gives what it promises, also in his property sheet`, async game => {
+  play(`a ${name} adds the promised attack to the player’s properties`, async game => {
     await game.enter('云中鹤')
     const readSheet = async () => {
       await game.openTab(property)
@@ -234,7 +234,7 @@ for (const [name, take] of Object.entries(steps)) {
   })
 }
 
-play('while nobody answers he can press again, and leave', async game => {
+play('a request without an answer blocks neither the button nor the logout', async game => {
   const player = await game.enter('云中鹤')
   await game.openTab(advance)
   await game.press('leftBtn')
@@ -256,7 +256,7 @@ play('while nobody answers he can press again, and leave', async game => {
   expect(game.texts()).not.toContain('260钻石')
 })
 
-play('the flame moves on at midnight to the type that races then', async game => {
+play('at midnight the race flag moves to the companion of the new day', async game => {
   await game.enter('云中鹤')
   await game.openTab(advance)
   const racing = () => {
@@ -270,7 +270,7 @@ play('the flame moves on at midnight to the type that races then', async game =>
   expect(racing()).toBe('足迹')
 })
 
-play('the guide raises only what is on the screen', async game => {
+play('the tutorial upgrades only the companion that is shown', async game => {
   const { role } = await game.enter('云中鹤')
   const stars = () => [FOOT_PRINT, TREASURE].map(type => starsOf(role).get(type))
   const raise = async () => {
@@ -285,7 +285,7 @@ play('the guide raises only what is on the screen', async game => {
   expect(await raise()).toEqual([1, 13])
 })
 
-play('he looks at another player, and changes nothing there', async game => {
+play('another player’s companions are shown without buttons to change them', async game => {
   await game.enter('云中鹤')
   const { role } = game.addGuest('听雪楼主').player
   facade.accountMessageSender.sendLook(role.id, role.self.serverId)
@@ -308,12 +308,12 @@ play('he looks at another player, and changes nothing there', async game => {
   await game.see('追风灵鹿')
 })
 
-play('a type that he does not have yet leaves the window as it is', async game => {
+play('choosing a companion that the player does not have yet keeps the current page', async game => {
   game.world.addRole('乙', 301, '乙', 1, 12)
   await game.enter('乙')
   await game.openTab(advance)
   await game.see('林间白鹿')
-  // The guide can turn to a page whose button is still locked.
+  // The tutorial can open a page whose button is still locked.
   facade.dispatcher.tell(EventNames.common_changeTabIndex, 2)
   await game.see('先完成主线任务才能激活形象!')
   expect(game.texts()).toContain('林间白鹿')
@@ -323,7 +323,7 @@ play('a type that he does not have yet leaves the window as it is', async game =
   await game.photograph('advance-newcomer')
 })
 
-play('who has won no companion yet reads what is missing, until the first one comes', async game => {
+play('a player without companions sees a hint until he wins the first one', async game => {
   const { role } = await game.enter()
   await game.openTab(advance)
   await game.see('先完成主线任务才能激活形象')

@@ -16,12 +16,13 @@ interface Stand {
   anima: Anima
 }
 
-/** Figures stand in the ring of light, in points of their own scale. */
+/** Mounts, pets and wings are shown as figures. Their y is multiplied by the figure's scale. */
 const FIGURES: Readonly<Record<number, Stand>> = {
   [CommonStaticType.style_Horse]: { x: 156, y: 83, anima: playerStand2 },
   [CommonStaticType.style_Pet]: { x: 165, y: 70, anima: stand },
   [CommonStaticType.style_Wind]: { x: 166, y: 47, anima: playerStand2 },
 }
+/** Magic treasures, spirits and swords are shown as effects. */
 const EFFECTS: Readonly<Record<number, { x: number; y: number }>> = {
   [CommonStaticType.style_FaBao]: { x: 164, y: 120 },
   [CommonStaticType.style_ZhengLing]: { x: 164, y: 160 },
@@ -29,7 +30,10 @@ const EFFECTS: Readonly<Record<number, { x: number; y: number }>> = {
 }
 const FOOT_PRINTS = { x: 24, y: 120 }
 
-/** Shows how a stage looks. What is to be ended before the next one is given back. */
+/**
+ * Shows the shape of a companion's stage. The caller must dispose of the returned effect before it shows another shape;
+ * figures need no disposal.
+ */
 export function showShape(
   owner: QVNode,
   name: string,

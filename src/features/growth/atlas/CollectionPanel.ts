@@ -5,33 +5,38 @@ import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
 import type { TuJianTemplateInfo } from '../../../data/templates/TuJianTemplateList'
 import { AwardBoxes } from '../../../ui/common/AwardBoxes'
-import { TabGroup } from '../../../ui/common/TabGroup'
+import { TabGroup, type TabRow } from '../../../ui/common/TabGroup'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import type { StarOf } from '../../player/gains'
+import type { StarOf } from '../../player/bonuses'
 
 const TABS = { kind: 1, y: 540 }
 const COLUMNS = 3
 const CELL = { x: -17, y: 205, width: 160, height: 210 }
-const STEP = 'starProValue'
+const BONUS_LABEL = 'starProValue'
 
-/** Places for cards on a page. */
-export const CARDS = [0, 1, 2, 3, 4, 5]
+/** The places for cards on a page. */
+export const CARD_SLOTS = [0, 1, 2, 3, 4, 5]
 
 export interface Collection {
   layoutName: string
-  /** Each is a tab. */
+  /** The pages, one tab each. */
   rows: readonly TuJianTemplateInfo[]
-  /** The kind of the boxes among the awards, and in the request that opens one. */
+  /** The type of the award boxes' table rows. */
   awardType: number
+  /** The kind of the award boxes in the request that claims one. */
   awardKind: number
-  /** The keys of what stands above an opened box, and of what the next step takes. */
+  /** Text key for the title of an award box. */
   boxTitle: string
-  nextStep: string
+  /** Text key for what the next bonus of a page requires. */
+  nextBonus: string
 }
 
 export const ownStarOf: StarOf = (type, templateId) => gameData.fashionInfo.getStar(type, templateId)
 
-/** Pages of six pieces that are collected: more of them give more properties, and all together open boxes. */
+/**
+ * A collection with pages of six cards. Progress on a page unlocks property bonuses, and the progress of all pages
+ * together unlocks award boxes.
+ */
 export abstract class CollectionPanel extends QVPanel {
   protected row: TuJianTemplateInfo | null = null
   private readonly boxes: AwardBoxes
@@ -46,31 +51,35 @@ export abstract class CollectionPanel extends QVPanel {
       title: ({ need }) => getText(boxTitle, need),
       claim: ({ id }) => facade.fashionMessageSender.sendTuJianAward(awardKind, id),
     })
-    this.onPress({ getBtn: this.openWay })
+    this.onPress({ getBtn: this.goToSource })
     this.follow(gameData.fashionInfo, EventNames.tuJian_awardUpdate, this.showBoxes)
   }
 
-  /** What the boxes count, over all pages. */
+  /** The progress of all pages together. */
   protected abstract getTotal(): number
-  /** Of the boxes that were opened, what they had counted. */
-  protected abstract getOpened(): readonly number[]
+  /** The claimed award boxes, each by the total it required. */
+  protected abstract getClaimedBoxes(): readonly number[]
   protected abstract showRow(row: TuJianTemplateInfo): void
 
-  /** The first page is open then. */
+  /** Also opens the first page. */
   protected addTabs(getTitle: (row: TuJianTemplateInfo) => string) {
-    const rows = this.collection.rows.map(
-      (row, i) => [i, getTitle(row), facade.resPath.getTuJianPath(row.iconPath), true, 1, true] as const,
-    )
+    const rows = this.collection.rows.map((row, i): TabRow => {
+      const icon = facade.resPath.getTuJianPath(row.iconPath)
+      const isShown = true
+      const needLevel = 1
+      const isPicture = true
+      return [i, getTitle(row), icon, isShown, needLevel, isPicture]
+    })
     const tabs = this.put('tabLayer', new TabGroup(TABS.kind, rows, this.setTab, this))
     tabs.y = TABS.y
     tabs.setTabIndex(0)
     return tabs
   }
 
-  protected placeOf(card: number) {
+  protected getCardPosition(slot: number) {
     return {
-      x: CELL.x + (card % COLUMNS) * CELL.width,
-      y: CELL.y - Math.floor(card / COLUMNS) * CELL.height,
+      x: CELL.x + (slot % COLUMNS) * CELL.width,
+      y: CELL.y - Math.floor(slot / COLUMNS) * CELL.height,
     }
   }
 
@@ -79,28 +88,29 @@ export abstract class CollectionPanel extends QVPanel {
     this.setTexts({ totalLabel: total })
     const awards = gameData.allTemplates.awardTemplateList.getTypeList(this.collection.awardType)
     if (!awards) return
-    const opened = this.getOpened()
+    const claimed = this.getClaimedBoxes()
     const boxes = awards.map(({ id, condition, awardList }) => {
       const need = Number(condition)
-      const things = awardList.map(([templateId = 0, count = 0]) => ({ templateId, count }))
-      return { id, need, awards: things, isTaken: opened.includes(need) }
+      const items = awardList.map(([templateId = 0, count = 0]) => ({ templateId, count }))
+      return { id, need, awards: items, isTaken: claimed.includes(need) }
     })
     this.boxes.show(boxes, total)
   }
 
-  /** All steps of a page raise one property. Those that are reached shine. */
-  protected showSteps({ propertyList }: TuJianTemplateInfo, propertyId: number, reached: number) {
+  /** Lists the bonuses of a page. They all raise the same property, and those that are not unlocked yet are grey. */
+  protected showBonuses({ propertyList }: TuJianTemplateInfo, propertyId: number, progress: number) {
     const name = PropertyType.getNameByType(propertyId)
-    for (let i = 0; this.getChildByName(`${STEP}${i + 1}`); i++) {
+    for (let i = 0; this.getChildByName(`${BONUS_LABEL}${i + 1}`); i++) {
       const [needed = 0, , value] = propertyList[i] ?? []
-      const color = needed <= reached ? ColorType.system : ColorType.gray
-      this.setTexts({ [`${STEP}${i + 1}`]: [value === undefined ? '' : `${name} +${value}`, color] })
+      const color = needed <= progress ? ColorType.system : ColorType.gray
+      const text = value === undefined ? '' : `${name} +${value}`
+      this.setTexts({ [`${BONUS_LABEL}${i + 1}`]: [text, color] })
     }
-    const shown = propertyList.filter((_, i) => this.getChildByName(`${STEP}${i + 1}`))
-    const missing = shown.map(([needed = 0]) => needed).filter(needed => needed > reached)
+    const shown = propertyList.filter((_, i) => this.getChildByName(`${BONUS_LABEL}${i + 1}`))
+    const missing = shown.map(([needed = 0]) => needed).filter(needed => needed > progress)
     this.reveal(missing.length > 0, 'tipsLabel')
     if (missing.length > 0) {
-      this.setTexts({ tipsLabel: getText(this.collection.nextStep, Math.min(...missing)) })
+      this.setTexts({ tipsLabel: getText(this.collection.nextBonus, Math.min(...missing)) })
     }
   }
 
@@ -109,12 +119,12 @@ export abstract class CollectionPanel extends QVPanel {
     if (!row || row === this.row) return
     this.row = row
     this.showRow(row)
-    const [way] = row.deploy
-    if (way) this.setTexts({ getBtn: way.descript })
+    const [source] = row.deploy
+    if (source) this.setTexts({ getBtn: source.descript })
   }
 
-  /** Leads to where the pieces are won. */
-  private openWay() {
+  /** Leads the player to where he can win the page's cards. */
+  private goToSource() {
     if (this.row) facade.triggerManager.handlerList(this.row.deploy)
   }
 }

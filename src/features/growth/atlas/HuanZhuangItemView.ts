@@ -16,7 +16,7 @@ interface Stand {
   y: number
 }
 
-/** How a piece of each kind stands on its card; the height is in points of its own scale. */
+/** Where each type of fashion stands on its card. The figure's scale multiplies y, and for clothes also x. */
 const STANDS: Readonly<Record<number, Stand>> = {
   [style_fashion_horse]: { anima: playerStand2, size: 0.6, x: 56, y: 74 },
   [style_fashion_wing]: { anima: playerStand2, size: 0.72, x: 92, y: -29 },
@@ -24,7 +24,7 @@ const STANDS: Readonly<Record<number, Stand>> = {
   [style_fashion_cloth]: { anima: playerStand1, size: 1, x: 56, y: 30 },
 }
 
-/** A piece of a set, and whether the player owns it. Without one it says that more is to come. */
+/** A card for one piece of an outfit set, which may be missing: then the card says "coming soon". */
 export class HuanZhuangItemView extends QVNode {
   constructor(piece: Pick<FashionTemplateInfo, 'type' | 'templateId'> | undefined) {
     super('huanZhuangItemView.ExportJson')
@@ -46,16 +46,16 @@ export class HuanZhuangItemView extends QVNode {
   }
 
   private showLook(type: number, figureId: number) {
-    const place = STANDS[type]
-    if (!place) return
+    const stand = STANDS[type]
+    if (!stand) return
     const figure = gameData.allTemplates.figureTemplateList.getFigure(figureId)?.getFigureTemplate()
-    const scale = (figure?.windowScale ?? 1) * place.size
+    const scale = (figure?.windowScale ?? 1) * stand.size
     const isCloth = type === style_fashion_cloth
     showFigure(this, 'showView', figureId, {
-      anima: place.anima,
+      anima: stand.anima,
       scale,
-      x: place.x * (isCloth ? scale : 1),
-      y: (place.y + (isCloth ? 0 : (figure?.windowOffsetY ?? 0))) * scale,
+      x: stand.x * (isCloth ? scale : 1),
+      y: (stand.y + (isCloth ? 0 : (figure?.windowOffsetY ?? 0))) * scale,
     })
   }
 }

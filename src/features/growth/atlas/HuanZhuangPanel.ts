@@ -2,13 +2,16 @@ import { gameData } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { getText } from '../../../data/getText'
 import type { TuJianTemplateInfo } from '../../../data/templates/TuJianTemplateList'
-import { countSetPieces, getSetGains, sumFight } from '../../player/gains'
-import { CARDS, CollectionPanel, ownStarOf } from './CollectionPanel'
+import { countSetPieces, getOutfitSetBonuses, sumFight } from '../../player/bonuses'
+import { CARD_SLOTS, CollectionPanel, ownStarOf } from './CollectionPanel'
 import { HuanZhuangItemView } from './HuanZhuangItemView'
 
 const { style_fashion_cloth: CLOTH } = CommonStaticType
 
-/** Sets of clothes, mounts, wings and pets that go together: the more of one somebody owns, the more it gives. */
+/**
+ * The outfit sets (幻装): clothes and skins for mount, wings and pet that belong together. The more pieces of a set the
+ * player owns, the more bonuses it gives.
+ */
 export class HuanZhuangPanel extends CollectionPanel {
   private cards: readonly HuanZhuangItemView[] = []
 
@@ -20,25 +23,25 @@ export class HuanZhuangPanel extends CollectionPanel {
       awardType: 23,
       awardKind: 2,
       boxTitle: 'HuanZhuangPanel.text2',
-      nextStep: 'HuanZhuangPanel.text1',
+      nextBonus: 'HuanZhuangPanel.text1',
     })
     this.setTexts({
       titleLabel: getText('HuanZhuangPanel.text3'),
       desLabel2: getText('HuanZhuangPanel.text4'),
       desLabel4: getText('HuanZhuangPanel.text5'),
-      combatLabel: sumFight(getSetGains(gameData.allTemplates, isMale(), ownStarOf)),
+      combatLabel: sumFight(getOutfitSetBonuses(gameData.allTemplates, isMale(), ownStarOf)),
     })
     this.addTabs(row => `${row.name} ${countPieces(row)}/${row.fashionIdList.length}`)
     this.showBoxes()
   }
 
-  /** A piece of two sets counts twice. */
+  /** A piece that belongs to two sets counts twice. */
   protected getTotal() {
     const { huanZhuangList } = gameData.allTemplates.tuJianTemplateList
     return huanZhuangList.reduce((sum, row) => sum + countPieces(row), 0)
   }
 
-  protected getOpened() {
+  protected getClaimedBoxes() {
     return gameData.fashionInfo.huanZhuangAwardRecord
   }
 
@@ -47,16 +50,16 @@ export class HuanZhuangPanel extends CollectionPanel {
     const pieces = row.fashionIdList.map(([type = 0, templateId = 0, womensId = 0]) => {
       return { type, templateId: type === CLOTH && !isMale() ? womensId : templateId }
     })
-    this.cards = CARDS.map(i => {
+    this.cards = CARD_SLOTS.map(i => {
       const card = this.put('itemPanel', new HuanZhuangItemView(pieces[i]))
-      const { x, y } = this.placeOf(i)
+      const { x, y } = this.getCardPosition(i)
       card.setPosition(x, y)
       return card
     })
     const owned = pieces
-      .slice(0, CARDS.length)
+      .slice(0, CARD_SLOTS.length)
       .filter(({ type, templateId }) => ownStarOf(type, templateId) > 0)
-    this.showSteps(row, row.propertyList[0]?.[1] ?? 0, owned.length)
+    this.showBonuses(row, row.propertyList[0]?.[1] ?? 0, owned.length)
   }
 }
 

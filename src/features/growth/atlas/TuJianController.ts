@@ -4,7 +4,7 @@ import { HuanZhuangPanel } from './HuanZhuangPanel'
 import { TuJianPanel } from './TuJianPanel'
 import { TuJianYaoJingPanel } from './TuJianYaoJingPanel'
 
-/** Opens the atlas, the sets of looks and the cards of the fairies. */
+/** Opens the window of the atlas (图鉴), with the outfit sets and the fairy cards. */
 export class TuJianController extends TabController {
   protected readonly tabs = {
     [PanelTabType.tuJian]: () => new TuJianPanel(this),

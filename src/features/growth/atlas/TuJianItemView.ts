@@ -14,14 +14,17 @@ import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 const STARS = [1, 2, 3, 4, 5]
-/** Those of the others are figures. */
-const PICTURES: readonly number[] = [
+/** Cards of these types show a picture, all others a figure. */
+const PICTURE_TYPES: readonly number[] = [
   CommonStaticType.style_shangGuShenBing,
   CommonStaticType.style_tianShenBaoWu,
 ]
 const FIGURE = { x: 56, y: 10, zOrder: 10 }
 
-/** A card of the atlas: its stars, and what the next one takes, or gives when everything for it is there. */
+/**
+ * A card of the atlas. Below its stars it shows how many materials the next star takes, or, once the player has them,
+ * the upgrade button and what the star gives.
+ */
 export class TuJianItemView extends QVNode {
   private readonly stars = STARS.map(star => this.find(`starIcon${star}`, QVSprite))
 
@@ -40,7 +43,7 @@ export class TuJianItemView extends QVNode {
 
   private showLook() {
     const { type, iconPath, figureId } = this.template
-    const isPicture = PICTURES.includes(type)
+    const isPicture = PICTURE_TYPES.includes(type)
     this.reveal(isPicture, 'characterImg')
     if (isPicture) {
       this.showPicture('characterImg', facade.resPath.getTuJianPath(iconPath))

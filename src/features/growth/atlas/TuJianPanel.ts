@@ -5,11 +5,11 @@ import { PropertyType } from '../../../data/PropertyType'
 import type { Reminder } from '../../../data/ReminderType'
 import type { TuJianTemplateInfo } from '../../../data/templates/TuJianTemplateList'
 import { followReminders } from '../../../ui/common/followReminders'
-import { getAtlasFight, getAtlasStars } from '../../player/gains'
-import { CARDS, CollectionPanel, ownStarOf } from './CollectionPanel'
+import { getAtlasFight, getAtlasStars } from '../../player/bonuses'
+import { CARD_SLOTS, CollectionPanel, ownStarOf } from './CollectionPanel'
 import { TuJianItemView } from './TuJianItemView'
 
-/** In the order of the pages. */
+/** The red dots of the pages, in the order of their tabs. */
 const REMINDERS: readonly Reminder[] = [
   'tujianSJNum',
   'tujianMWNum',
@@ -18,7 +18,7 @@ const REMINDERS: readonly Reminder[] = [
   'tujianBWNum',
 ]
 
-/** The atlas: cards of one kind on a page, raised star by star. */
+/** The atlas: a page of cards for each kind of collectible. Cards are upgraded star by star. */
 export class TuJianPanel extends CollectionPanel {
   private cards: readonly TuJianItemView[] = []
 
@@ -29,7 +29,7 @@ export class TuJianPanel extends CollectionPanel {
       awardType: 22,
       awardKind: 1,
       boxTitle: 'TuJianPanel.text2',
-      nextStep: 'TuJianPanel.text1',
+      nextBonus: 'TuJianPanel.text1',
     })
     this.setTexts({
       titleLabel: getText('TuJianPanel.text3'),
@@ -49,35 +49,35 @@ export class TuJianPanel extends CollectionPanel {
     return getAtlasStars(gameData.allTemplates, ownStarOf)
   }
 
-  protected getOpened() {
+  protected getClaimedBoxes() {
     return gameData.fashionInfo.tuJianAwardRecord
   }
 
   protected showRow(row: TuJianTemplateInfo) {
     for (const card of this.cards) this.drop(card)
     this.cards = this.listCards(row)
-      .slice(0, CARDS.length)
+      .slice(0, CARD_SLOTS.length)
       .map((template, i) => {
         const card = this.put('itemPanel', new TuJianItemView(template))
-        const { x, y } = this.placeOf(i)
+        const { x, y } = this.getCardPosition(i)
         card.setPosition(x, y)
         return card
       })
-    this.showGains(row)
+    this.showProperties(row)
   }
 
   private listCards({ id }: TuJianTemplateInfo) {
     return gameData.allTemplates.fashionTemplateList.getList(id) ?? []
   }
 
-  /** A page is as far as its poorest card, shown or not. */
-  private showGains(row: TuJianTemplateInfo) {
+  /** The card with the fewest stars decides which bonuses of the page are unlocked, even if it is not shown. */
+  private showProperties(row: TuJianTemplateInfo) {
     const cards = this.listCards(row)
     const propertyId = cards[0]?.stars.get(1)?.attrStr[0]?.id ?? 0
     const stars = cards.map(({ type, templateId }) => ownStarOf(type, templateId))
     const base = cards.reduce((sum, card, i) => sum + (card.stars.get(stars[i]!)?.attrStr[0]?.value ?? 0), 0)
     this.setTexts({ baseProValue: `${PropertyType.getNameByType(propertyId)} +${base}` })
-    this.showSteps(row, propertyId, Math.min(...stars))
+    this.showBonuses(row, propertyId, Math.min(...stars))
   }
 
   private showTotals() {
@@ -85,11 +85,11 @@ export class TuJianPanel extends CollectionPanel {
     this.showBoxes()
   }
 
-  /** A card may have gained its star on a page that is no longer shown. */
+  /** The upgraded card may be on a page that is no longer shown. */
   private update(type: number) {
     const { tuJianList } = gameData.allTemplates.tuJianTemplateList
     if (!tuJianList.some(({ id }) => id === type)) return
-    if (this.row?.id === type) this.showGains(this.row)
+    if (this.row?.id === type) this.showProperties(this.row)
     this.showTotals()
   }
 }

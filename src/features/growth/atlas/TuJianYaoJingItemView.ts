@@ -4,10 +4,11 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 const STARS = [1, 2, 3, 4, 5]
-const FIRST_COLOUR = 1
+const STAR_COLOR = 1
+/** The picture of a card's back. */
 const BACK = '0'
 
-/** The card of a fairy; without one its back. */
+/** A fairy card. Without a fairy the view shows the back of a card. */
 export class TuJianYaoJingItemView extends QVNode {
   private readonly stars = STARS.map(star => this.find(`starIcon${star}`, QVSprite))
   private readonly picture = this.find('bg', QVSprite)
@@ -22,19 +23,19 @@ export class TuJianYaoJingItemView extends QVNode {
     this.template = template ?? null
     const path = facade.resPath.getTuJianYaoJingPath(template?.iconPath ?? BACK)
     if (template) this.reveal(false, 'tipsLabel')
-    // Before its back is there, its words would lie on the card before.
+    // The text belongs on the back of the card, so it appears when that picture is loaded.
     this.showPicture(this.picture, path, () => this.reveal(!this.template, 'tipsLabel'))
     this.reveal(Boolean(template), ...STARS.map(star => `starIcon${star}`))
     this.setPopIcon(false)
     this.updateView()
   }
 
-  /** Grey until it is owned. */
+  /** The card is grey until the player owns it. */
   updateView() {
     const { template } = this
     const star = template ? gameData.fashionInfo.getStar(template.type, template.templateId) : 0
     this.grey(template !== null && star === 0, 'bg')
-    facade.stringUtils.setQVStarListColor(this.stars, star, FIRST_COLOUR)
+    facade.stringUtils.setQVStarListColor(this.stars, star, STAR_COLOR)
   }
 
   setPopIcon(isShown: boolean) {

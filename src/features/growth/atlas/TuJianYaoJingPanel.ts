@@ -11,7 +11,7 @@ import { PageDotView } from '../../../ui/common/PageDotView'
 import { raiseFashion } from '../../../ui/common/raiseFashion'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { getFashionFight } from '../../player/gains'
+import { getFashionFight } from '../../player/bonuses'
 import { ownStarOf } from './CollectionPanel'
 import { TuJianYaoJingItemView } from './TuJianYaoJingItemView'
 
@@ -20,37 +20,38 @@ const { style_tuJianYaoJing: FAIRIES } = CommonStaticType
 const SLOTS = [0, 1, 2, 3, 4, 5, 6, 7]
 const COLUMNS = 4
 const CARD = { x: 2, y: 255, width: 175, height: 250 }
-/** From a card to where its frame stands. */
-const FRAME = { x: 95, y: 150 }
-const DOTS = { x: 445, y: 25, interval: 30 }
+/** The offset of the selection frame from its card. */
+const FRAME_OFFSET = { x: 95, y: 150 }
+const PAGE_DOTS = { x: 445, y: 25, interval: 30 }
 const PROPERTIES = [0, 1, 2, 3, 4, 5, 6]
 
-/** The cards of the fairies, eight on a page. Each day of the week has one of them. */
+/** The fairy cards, eight on a page. Each of the first seven belongs to a day of the week, from Monday on. */
 export class TuJianYaoJingPanel extends QVPanel {
   private readonly cards = gameData.allTemplates.fashionTemplateList.getList(FAIRIES) ?? []
   private readonly views = SLOTS.map(slot => this.makeView(slot))
-  private readonly dots = this.addOwn(
-    new PageDotView(Math.ceil(this.cards.length / SLOTS.length), DOTS.interval),
+  private readonly pageDots = this.addOwn(
+    new PageDotView(Math.ceil(this.cards.length / SLOTS.length), PAGE_DOTS.interval),
   )
-  /** From 0. */
+  /** Counted from 0; -1 before the first page is shown. */
   private page = -1
-  /** Always one of the page that is shown. */
+  /** Always a card of the shown page. Null if the page has no card for today and the player has chosen none. */
   private selected: FashionTemplateInfo | null = null
 
   constructor(_controller: unknown) {
     super('yaoJingPanel.ExportJson')
-    this.dots.setPosition(DOTS.x, DOTS.y)
+    this.pageDots.setPosition(PAGE_DOTS.x, PAGE_DOTS.y)
     this.showPicture('combatImg', 'outPic/ui_yaojingFlag.png')
     this.setTexts({
       titleLabel: '※妖精激活及升星增加的属性及战力直接加成到人物',
       desLabel: '该妖精为主人加成',
     })
-    this.onPress({ upBtn: this.raise })
-    onSwipe(this.find('itemView', QVImageView), way => this.setPage(this.page + way), this, true)
+    this.onPress({ upBtn: this.upgrade })
+    const turnPage = (direction: number) => this.setPage(this.page + direction)
+    onSwipe(this.find('itemView', QVImageView), turnPage, this, true)
     this.follow(gameData.fashionInfo, EventNames.fashion_infoUpdate, ([type, templateId]) => {
       if (type === FAIRIES) this.update(templateId)
     })
-    this.follow(facade.dispatcher, EventNames.common_testerItemUpdate, this.showDots)
+    this.follow(facade.dispatcher, EventNames.common_testerItemUpdate, this.showRedDots)
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.showSelected)
     this.showFight()
     this.setPage(0)
@@ -66,7 +67,7 @@ export class TuJianYaoJingPanel extends QVPanel {
     return view
   }
 
-  private cardAt(slot: number) {
+  private getCard(slot: number) {
     return this.cards[this.page * SLOTS.length + slot] ?? null
   }
 
@@ -75,23 +76,23 @@ export class TuJianYaoJingPanel extends QVPanel {
     const next = Math.min(last, Math.max(0, page))
     if (next === this.page) return
     this.page = next
-    this.dots.setPage(next)
+    this.pageDots.setPage(next)
     this.views.forEach((view, slot) => {
-      view.setData(this.cardAt(slot))
+      view.setData(this.getCard(slot))
     })
-    this.showDots()
+    this.showRedDots()
     this.selected = null
     this.select(gameData.serverTime.getWeekDay() - 1)
   }
 
-  private showDots() {
+  private showRedDots() {
     this.views.forEach((view, slot) => {
-      const card = this.cardAt(slot)
+      const card = this.getCard(slot)
       view.setPopIcon(card !== null && this.hasStones(card))
     })
   }
 
-  /** As the reminders have counted them. */
+  /** Uses the soul stones that the reminders have counted, so that these red dots match the menu's. */
   private hasStones(card: FashionTemplateInfo) {
     const [itemId = 0, needed = 0] = this.getCost(card) ?? []
     return needed > 0 && (facade.playerInfoTester?.hunshiList.get(itemId) ?? 0) >= needed
@@ -101,13 +102,13 @@ export class TuJianYaoJingPanel extends QVPanel {
     return stars.get(ownStarOf(type, templateId) + 1)?.needItems[0]
   }
 
-  // ---- the chosen card
+  // ---- the selected card
 
   private select(slot: number) {
-    const card = this.cardAt(slot)
+    const card = this.getCard(slot)
     if (card) {
       const { x, y } = this.views[slot]!
-      this.find('selectImg').setPosition(x + FRAME.x, y + FRAME.y)
+      this.find('selectImg').setPosition(x + FRAME_OFFSET.x, y + FRAME_OFFSET.y)
       this.selected = card
     }
     this.showSelected()
@@ -117,17 +118,22 @@ export class TuJianYaoJingPanel extends QVPanel {
     const { selected } = this
     this.reveal(selected !== null, 'selectImg', 'upBtn')
     this.showProperties()
-    const canRaise = this.canRaise()
-    const isOwned = selected !== null && ownStarOf(selected.type, selected.templateId) > 0
+    const canUpgrade = this.canUpgrade()
     const isTop = selected !== null && !this.getCost(selected)
-    const caption = (isTop && '已满级') || (isOwned && '升星') || (canRaise ? '可激活' : '未激活')
-    this.setTexts({ upBtn: caption })
+    this.setTexts({ upBtn: this.getCaption() })
     this.enable(selected !== null && !isTop, 'upBtn')
-    lightButton(this, 'upBtn', canRaise)
-    if (selected) this.viewOf(selected)?.setPopIcon(canRaise)
+    lightButton(this, 'upBtn', canUpgrade)
+    if (selected) this.findView(selected)?.setPopIcon(canUpgrade)
   }
 
-  /** One that is not owned yet gives nothing of what it promises. The last page may have none for today. */
+  private getCaption() {
+    const { selected } = this
+    if (selected && !this.getCost(selected)) return '已满级'
+    if (selected && ownStarOf(selected.type, selected.templateId) > 0) return '升星'
+    return this.canUpgrade() ? '可激活' : '未激活'
+  }
+
+  /** A fairy that the player does not own shows 0 for each of its properties. */
   private showProperties() {
     const { selected } = this
     const star = selected ? ownStarOf(selected.type, selected.templateId) : 0
@@ -140,21 +146,21 @@ export class TuJianYaoJingPanel extends QVPanel {
     if (!selected) this.setTexts({ starProValue1: '请选择妖精' })
   }
 
-  /** Whatever bag the stones lie in. */
-  private canRaise() {
+  /** Counts the soul stones in all bags. */
+  private canUpgrade() {
     const cost = this.selected && this.getCost(this.selected)
     if (!cost) return false
     const [itemId = 0, needed = 0] = cost
     return gameData.itemInfoList.getCountByTempId(itemId) >= needed
   }
 
-  private viewOf(card: FashionTemplateInfo) {
-    return this.views.find((_, slot) => this.cardAt(slot) === card)
+  private findView(card: FashionTemplateInfo) {
+    return this.views.find((_, slot) => this.getCard(slot) === card)
   }
 
   private update(templateId: number) {
     const card = this.cards.find(each => each.templateId === templateId)
-    if (card) this.viewOf(card)?.updateView()
+    if (card) this.findView(card)?.updateView()
     this.showSelected()
     this.showFight()
   }
@@ -163,14 +169,15 @@ export class TuJianYaoJingPanel extends QVPanel {
     this.roll('combatLabel', getFashionFight(gameData.allTemplates, FAIRIES, ownStarOf))
   }
 
-  private raise() {
+  private upgrade() {
     const { selected } = this
     if (!selected) return
-    if (this.canRaise()) {
+    if (this.canUpgrade()) {
       raiseFashion(this, selected, 'upBtn', this.showSelected)
       return
     }
-    if (this.cards.indexOf(selected) + 1 === gameData.serverTime.getWeekDay()) {
+    const isFairyOfToday = this.cards.indexOf(selected) + 1 === gameData.serverTime.getWeekDay()
+    if (isFairyOfToday) {
       ask(this, { text: '完成每日首充可领取妖精卡片，是否前往？', yes: this.openDailyFirstRecharge })
     } else facade.tipsManager.quickTip.show('妖精卡可通过每日首充获得')
   }

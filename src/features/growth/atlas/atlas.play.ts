@@ -16,39 +16,36 @@ const numbers = (game: Game) => ['combatLabel', 'totalLabel', 'baseProValue'].ma
 const raise = (game: Game, card: number) =>
   new Finger().press(game.find('itemPanel')!.children[card]!.getChildByName('upBtn')!)
 
-play(
-  'cards gain their stars also while he reads another page, and no number changes with the next visit',
-  async game => {
-    const player = await game.enter('云中鹤')
-    await game.openTab(tuJian)
-    await game.step(60)
-    await game.photograph('atlas')
-    const stars = () => Number(textOf(game, 'totalLabel'))
-    const fight = () => Number(textOf(game, 'combatLabel'))
-    const [before, strength] = [stars(), fight()]
+play('cards that are upgraded while another page is shown count in the totals', async game => {
+  const player = await game.enter('云中鹤')
+  await game.openTab(tuJian)
+  await game.step(60)
+  await game.photograph('atlas')
+  const stars = () => Number(textOf(game, 'totalLabel'))
+  const fight = () => Number(textOf(game, 'combatLabel'))
+  const [before, strength] = [stars(), fight()]
 
-    const answer = holdAnswers(player)
-    for (const card of [0, 1, 2]) raise(game, card)
-    raise(game, 0)
-    await game.step(10)
-    await game.pressText('天神宝物')
-    await game.step(60)
-    await game.photograph('atlas-treasures')
-    answer()
-    await game.step(60)
-    expect(stars()).toBe(before + 3)
-    expect(fight()).toBeGreaterThan(strength)
-    await game.pressText('神将')
-    await game.step(10)
-    const told = numbers(game)
-    await game.press('closeBtn')
-    await game.openTab(tuJian)
-    await game.step(60)
-    expect(numbers(game)).toEqual(told)
-  },
-)
+  const answer = holdAnswers(player)
+  for (const card of [0, 1, 2]) raise(game, card)
+  raise(game, 0)
+  await game.step(10)
+  await game.pressText('天神宝物')
+  await game.step(60)
+  await game.photograph('atlas-treasures')
+  answer()
+  await game.step(60)
+  expect(stars()).toBe(before + 3)
+  expect(fight()).toBeGreaterThan(strength)
+  await game.pressText('神将')
+  await game.step(10)
+  const told = numbers(game)
+  await game.press('closeBtn')
+  await game.openTab(tuJian)
+  await game.step(60)
+  expect(numbers(game)).toEqual(told)
+})
 
-play('a card gives what it promises, and the last one of a page what it lights', async game => {
+play('an upgraded card adds its property and the bonus that it unlocks', async game => {
   await game.enter('云中鹤')
   await game.openTab(tuJian)
   await game.pressText('仙尊')
@@ -72,7 +69,7 @@ play('a card gives what it promises, and the last one of a page what it lights',
   expect(await readAttack()).toBe(before + Number(promised) + Number(lit))
 })
 
-play('a box pays once', async game => {
+play('an award box of the atlas is paid once', async game => {
   const { role } = await game.enter('云中鹤')
   await game.openTab(tuJian)
   await game.step(30)
@@ -88,7 +85,7 @@ play('a box pays once', async game => {
   await game.photograph('atlas-box')
 })
 
-play('sets count what he owns', async game => {
+play('the outfit sets count the pieces that the player owns', async game => {
   await game.enter('云中鹤')
   await game.openTab(huanZhuang)
   await game.see('碧落 3/4')
@@ -97,11 +94,11 @@ play('sets count what he owns', async game => {
   await game.photograph('sets')
 })
 
-play('nothing is spent on a fairy who is not on the screen', async game => {
+play('soul stones are spent only on a fairy that is shown', async game => {
   const { role } = await game.enter('云中鹤')
   await game.openTab(tuJianYaoJing)
   const dots = () => game.find('itemView')!.children.filter(card => card.getChildByName('popIcon')?.visible)
-  // The bags are looked through a while after the login.
+  // The red dots come some time after the login.
   await game.until('a dot on each card', () => dots().length === 8)
   await game.photograph('fairies')
   const stones = () => fairies.map(({ templateId }) => role.inventory.count(soulStone(templateId)))
@@ -116,7 +113,7 @@ play('nothing is spent on a fairy who is not on the screen', async game => {
   await game.step(10)
   expect(game.find('selectImg')).not.toBeNull()
   slide(-60)
-  // The words for what is to come would lie in those of the cards before.
+  // "Coming soon" must not appear over the cards of the first page.
   expect(game.texts()).not.toContain('敬请期待')
   await game.see('敬请期待')
   await game.until('the second page', () => !game.find('selectImg'))

@@ -5,9 +5,9 @@ import { NameType } from '../../../data/NameType'
 import { followGrowth } from '../../../ui/common/followGrowth'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
-const EXPLANATION = '10076'
+const EXPLANATION_ID = '10076'
 
-/** What the next immortal rank asks of the player. */
+/** Shows the level and the combat power that the next immortal rank (仙位) requires. */
 export class RoleXianWeiTipView extends QVPanel {
   constructor(_controller: unknown) {
     super('xianWeiTipPanel.ExportJson', { closesBeside: true, closesWithMap: true })
@@ -23,7 +23,7 @@ export class RoleXianWeiTipView extends QVPanel {
       xianWeiLabel: NameType.getXianweiName(xianwei),
       xianWeiLabel1: next ? NameType.getXianweiName(xianwei + 1) : '已达最高仙位',
       tipLabel: next && getText('RoleXianWeiTipView.text3'),
-      content: facade.descriptTable.getDescript(EXPLANATION),
+      content: facade.descriptTable.getDescript(EXPLANATION_ID),
     })
     this.showCondition(
       1,
@@ -34,7 +34,7 @@ export class RoleXianWeiTipView extends QVPanel {
     this.showCondition(2, next && getText('RoleXianWeiTipView.text2', next.fightValue), hasPower)
   }
 
-  /** Nobody asks for anything above the highest rank. */
+  /** The text is undefined at the highest rank, which has no next one. */
   private showCondition(place: 1 | 2, text: string | undefined, isMet: boolean) {
     const [unmet] = ColorType.itemColorList
     this.setTexts({ [`condition${place}`]: [text, isMet ? ColorType.green : unmet!] })

@@ -15,48 +15,50 @@ import type { AdvanceItem } from '../AdvanceItem'
 import { advanceTabs, describeTab } from '../advanceTabs'
 import { Constellation } from './Constellation'
 
-const LOOK_MODE = 1
+/** The panel shows another player's companions, read-only. */
+const OTHER_PLAYER_MODE = 1
 const TABS = { kind: 1, y: 540 }
 const PROPERTIES = [0, 1, 2, 3]
-/** Without the price there is room below. */
-const LOOK_PLACES = { propertyView: 30, combatView: 133 }
+/** The layout for another player's souls, where the price below is missing. */
+const OTHER_PLAYER_LAYOUT_Y = { propertyView: 30, combatView: 133 }
 const NO_COUNT = -1
 
-const GROWTH = { effect: 38, x: 555, y: 320, zOrder: 100 }
-/** Of the window with the daily payments: the one that brings soul pills. */
-const PILL_TIER = 2
+const LEVEL_UP_EFFECT = { id: 38, x: 555, y: 320, zOrder: 100 }
+/** The tier of the daily recharge gifts that holds soul pills. */
+const SOUL_PILL_TIER = 2
 
-/** The souls of mount, pet, wings and the others: each has its stars, its day of the week, and its pills. */
+/** The souls (魂魄) of the companions, a page each. Soul pills upgrade them. */
 export class WaiGuanSoulPanel extends QVPanel {
-  private readonly isLook: boolean
-  private readonly stars: Constellation
+  private readonly isOtherPlayer: boolean
+  private readonly constellation: Constellation
+  /** The companion whose page is shown. */
   private type = 0
-  /** Whether there is a pill for the next level. */
-  private isReady = false
+  /** The player has a pill for the next level. */
+  private hasPill = false
 
   constructor(_controller: unknown, index = 0, mode = 0) {
     super('waiGuanSoulPanel.ExportJson')
-    this.isLook = mode === LOOK_MODE
-    this.stars = new Constellation(this)
-    this.reveal(!this.isLook, 'materialView', 'moneyLayer')
-    this.reveal(this.isLook, 'addFriendBtn', 'addIcon', 'tipLabel')
-    if (this.isLook) this.prepareLook()
-    else this.prepareOwn()
+    this.isOtherPlayer = mode === OTHER_PLAYER_MODE
+    this.constellation = new Constellation(this)
+    this.reveal(!this.isOtherPlayer, 'materialView', 'moneyLayer')
+    this.reveal(this.isOtherPlayer, 'addFriendBtn', 'addIcon', 'tipLabel')
+    if (this.isOtherPlayer) this.prepareForOtherPlayer()
+    else this.prepareForOwnPlayer()
     const tabs = this.addTabs()
     tabs.setTabIndex((index || gameData.serverTime.getWeekDay()) - 1)
   }
 
-  private prepareLook() {
+  private prepareForOtherPlayer() {
     this.setTexts({ tipLabel: getText('PropertyPanel.text1') })
     this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
-    this.find('propertyView').y = LOOK_PLACES.propertyView
-    this.find('combatView').y = LOOK_PLACES.combatView
+    this.find('propertyView').y = OTHER_PLAYER_LAYOUT_Y.propertyView
+    this.find('combatView').y = OTHER_PLAYER_LAYOUT_Y.combatView
   }
 
-  private prepareOwn() {
+  private prepareForOwnPlayer() {
     const { advanceItemList, itemInfoList } = gameData
     this.put('moneyLayer', new MoneyView())
-    this.onPress({ 'materialView/upBtn': this.refine })
+    this.onPress({ 'materialView/upBtn': this.upgrade })
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, this.showPill)
     this.follow(facade.dispatcher, EventNames.advance_infoUpdate, ({ type }: AdvanceItem) => {
       if (type === this.type) this.showPill()
@@ -64,18 +66,18 @@ export class WaiGuanSoulPanel extends QVPanel {
     this.follow(advanceItemList, EventNames.advance_soulUpdate, type => {
       if (type !== this.type) return
       this.update()
-      showEffect(this, this, GROWTH.effect, GROWTH)
+      showEffect(this, this, LEVEL_UP_EFFECT.id, LEVEL_UP_EFFECT)
     })
   }
 
   private addTabs() {
     const rows = advanceTabs.map((tab, i): TabRow => {
-      const { title, icon, hasButton, level } = describeTab(tab, this.isLook)
+      const { title, icon, hasButton, level } = describeTab(tab, this.isOtherPlayer)
       return [i, title, icon, hasButton, level]
     })
     const tabs = this.put('tabLayer', new TabGroup(TABS.kind, rows, this.setTab, this))
     tabs.y = TABS.y
-    if (this.isLook) return tabs
+    if (this.isOtherPlayer) return tabs
     advanceTabs.forEach(({ soul }, i) => {
       followReminders(this, [soul], isWaiting => tabs.setShowPop(i, isWaiting))
     })
@@ -87,7 +89,7 @@ export class WaiGuanSoulPanel extends QVPanel {
     if (!type) return
     this.type = type
     this.showPicture('bg', `outPic/star_bg${type}.png`)
-    this.update(true)
+    this.update({ isOtherType: true })
   }
 
   private get table() {
@@ -96,23 +98,27 @@ export class WaiGuanSoulPanel extends QVPanel {
 
   private get level() {
     const { advanceItemList, lookInfo } = gameData
-    return (this.isLook ? lookInfo.advanceItemList : advanceItemList).getSoulLevelByType(this.type)
+    return (this.isOtherPlayer ? lookInfo.advanceItemList : advanceItemList).getSoulLevelByType(this.type)
   }
 
   private isTop() {
     return this.level >= this.table.getMaxLevel(this.type)
   }
 
-  private update(isNew = false) {
-    if (!this.isLook) this.showPill()
-    this.stars.show(this.type, this.level, this.isTop())
-    this.showProperties(isNew)
+  private update({ isOtherType } = { isOtherType: false }) {
+    if (!this.isOtherPlayer) this.showPill()
+    this.constellation.show(this.type, this.level, this.isTop())
+    this.showProperties()
+    // The number rolls to its new value after an upgrade, but not from one companion to another.
+    const fight = this.table.getFightByLevel(this.type, this.level)
+    this.roll('combatView/combatLabel', fight, isOtherType)
   }
 
-  private showProperties(isNew: boolean) {
+  private showProperties() {
     const { table, type, level } = this
     const values = table.getTotalPropertyByLevel(type, level)
-    const raised = this.isLook || this.isTop() ? null : table.getTotalPropertyByLevel(type, level + 1)
+    const nextValues =
+      this.isOtherPlayer || this.isTop() ? null : table.getTotalPropertyByLevel(type, level + 1)
     const ids = table.getProTypeList(type)
     for (const i of PROPERTIES) {
       const id = ids[i]
@@ -120,19 +126,18 @@ export class WaiGuanSoulPanel extends QVPanel {
       this.setTexts({
         [`propertyView/proName${i + 1}`]: id && `${PropertyType.getNameByType(id)}：`,
         [`propertyView/proValue${i + 1}`]: id && value,
-        [`propertyView/proPlusValue${i + 1}`]: id && raised && `+${(raised.get(id) ?? 0) - value}`,
+        [`propertyView/proPlusValue${i + 1}`]: id && nextValues && `+${(nextValues.get(id) ?? 0) - value}`,
       })
     }
-    this.roll('combatView/combatLabel', table.getFightByLevel(type, level), isNew)
   }
 
-  // ---- refining
+  // ---- upgrading
 
   private showPill() {
     const isTop = this.isTop()
     const [pill = 0] = this.table.getInfoByLevel(this.type, this.level + (isTop ? 0 : 1))?.needItem ?? []
     const owned = gameData.itemInfoList.getCountByTempId(pill)
-    this.isReady = !isTop && owned > 0
+    this.hasPill = !isTop && owned > 0
     showItem(this, 'materialView/materialCell', pill, { count: NO_COUNT })
     this.setTexts({
       'materialView/materialLabel': gameData.allTemplates.itemTemplateList.getItem(pill)?.name,
@@ -140,29 +145,26 @@ export class WaiGuanSoulPanel extends QVPanel {
     })
     if (!isTop) this.setTexts({ 'materialView/upBtn': owned > 0 ? '炼 魂' : '获 得' })
     this.enable(!isTop, 'materialView/upBtn')
-    lightButton(this, 'materialView/upBtn', this.isReady)
+    lightButton(this, 'materialView/upBtn', this.hasPill)
   }
 
-  private refine() {
+  /** Without a pill the player is told where to get one. */
+  private upgrade() {
     const { type } = this
-    if (this.isReady) {
+    if (this.hasPill) {
       const send = () => facade.fashionMessageSender.sendSoulLevelUp(type)
-      sendOnce(this, {
-        what: `soul ${type}`,
-        send,
-        button: 'materialView/upBtn',
-      })
+      sendOnce(this, { what: `soul ${type}`, send, button: 'materialView/upBtn' })
       return
     }
     const { serverTime } = gameData
-    const isItsDay = advanceTabs[serverTime.getWeekDay() - 1]?.type === type
-    if (isItsDay && serverTime.getOpenDayByCurrentTime() > 1) {
+    const isCompanionOfToday = advanceTabs[serverTime.getWeekDay() - 1]?.type === type
+    if (isCompanionOfToday && serverTime.getOpenDayByCurrentTime() > 1) {
       ask(this, { text: '魂魄丹可通过每日首充获取，是否前往？', yes: this.openDailyFirstRecharge })
     } else facade.tipsManager.quickTip.show('魂魄丹可通过每日累充获得')
   }
 
   private openDailyFirstRecharge() {
-    facade.dispatcher.tell(EventNames.panel_open_dailyFirst, PILL_TIER)
+    facade.dispatcher.tell(EventNames.panel_open_dailyFirst, SOUL_PILL_TIER)
     facade.layerManager.uiPanelContainer?.close()
   }
 }

@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
-import { upbringingOf } from '../../../../sandbox/server/advance'
+import { advanceProgressOf } from '../../../../sandbox/server/advance'
 import { sendItems } from '../../../../sandbox/server/goods'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
@@ -19,9 +19,9 @@ const ringOf = (game: Game) => {
   return [x, y]
 }
 
-play('a soul passes its eighth point, rises on and begins a new round', async game => {
+play('after its eighth point a soul begins a new round', async game => {
   const { role } = await game.enter('云中鹤')
-  // It is the day of the wings.
+  // The panel opens with the companion of the weekday, the wings.
   await game.openTab(waiGuan_soul)
   expect(ringOf(game)).toEqual(soulPoints[WINGS]![0])
   await game.pressText('坐骑')
@@ -34,7 +34,7 @@ play('a soul passes its eighth point, rises on and begins a new round', async ga
     new Finger().press(game.find('upBtn')!)
     new Finger().press(game.find('upBtn')!)
     await game.step(90)
-    expect(upbringingOf(role, MOUNT).soulLevel).toBe(level)
+    expect(advanceProgressOf(role, MOUNT).soulLevel).toBe(level)
     expect(numberOf(game, 'proValue1')).toBe(attack + gain)
     expect(numberOf(game, 'combatLabel')).toBeGreaterThan(fight)
     expect(ringOf(game)).toEqual(soulPoints[MOUNT]![level - 8])
@@ -47,10 +47,10 @@ play('a soul passes its eighth point, rises on and begins a new round', async ga
   await game.photograph('soul-top')
 })
 
-play('without pills the day of a soul leads to where they are won', async game => {
+play('without soul pills the soul of the weekday leads to the daily recharge gifts', async game => {
   const player = await game.enter('云中鹤')
   const { inventory } = player.role
-  inventory.takeKind(items.soulPill, inventory.count(items.soulPill))
+  inventory.takeByTemplate(items.soulPill, inventory.count(items.soulPill))
   sendItems(player)
   await game.openTab(waiGuan_soul, 1)
   await game.pressText('获 得')

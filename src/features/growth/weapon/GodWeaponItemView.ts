@@ -14,23 +14,37 @@ interface Weapon {
   effect: `SHENBING_EFFECT${1 | 2 | 3}`
   x: number
   y: number
-  wakes?: string
+  /** The text key that says how the weapon is activated. */
+  activation?: string
 }
 
-/** Where each weapon floats, and what wakes it; the first one comes with a payment. */
+/** The effect that draws each weapon, and its position. */
 const WEAPONS: Readonly<Record<number, Weapon>> = {
   1: { effect: 'SHENBING_EFFECT1', x: 160, y: 290 },
-  2: { effect: 'SHENBING_EFFECT2', x: 160, y: 280, wakes: 'GodWeaponItemView.text1' },
-  3: { effect: 'SHENBING_EFFECT3', x: 180, y: 380, wakes: 'GodWeaponItemView.text2' },
+  2: { effect: 'SHENBING_EFFECT2', x: 160, y: 280, activation: 'GodWeaponItemView.text1' },
+  3: { effect: 'SHENBING_EFFECT3', x: 180, y: 380, activation: 'GodWeaponItemView.text2' },
 }
-const PAID = 1
-const RING = { x: 147, y: 307, zOrder: 9 }
-const WEAPON_ORDER = 10
+/** The first weapon is activated by a payment. */
+const PAID_WEAPON = 1
+const GROUND_LIGHT = { x: 147, y: 307, zOrder: 9 }
+const WEAPON_Z_ORDER = 10
 const PROPERTIES = [0, 1, 2, 3]
 const STARS = [1, 2, 3, 4, 5]
 const NO_WEAPON = 0
 
-/** A god weapon: what it gives, what its next star costs, and whether it is in the hand. */
+/** What each text of this view says, with the end of its key. */
+const TEXTS = {
+  recharge: 'text3',
+  upgrade: 'text4',
+  allStars: 'text5',
+  upgraded: 'text6',
+  notEnoughIron: 'text7',
+  putAway: 'text10',
+  wielded: 'text11',
+  notActivated: 'text12',
+} as const
+
+/** A god weapon: its properties, the price of its next star, and whether the player wields it. */
 export class GodWeaponItemView extends QVNode {
   private readonly stars = STARS.map(star => this.find(`starIcon${star}`, QVSprite))
 
@@ -38,59 +52,63 @@ export class GodWeaponItemView extends QVNode {
     super('weaponGodItem.ExportJson')
     const { effect, x, y } = WEAPONS[type]!
     const effects = gameData.allTemplates.effectTemplateList
-    showEffect(this, this, effects[effect], { x, y, zOrder: WEAPON_ORDER })
-    showEffect(this, this, effects.CHARACTER_BG_EFFECT, RING)
+    showEffect(this, this, effects[effect], { x, y, zOrder: WEAPON_Z_ORDER })
+    showEffect(this, this, effects.CHARACTER_BG_EFFECT, GROUND_LIGHT)
     this.showPicture('bgImg', 'outPic/strength_bg4.png')
     this.showPicture('nameImg', `outPic/weaponFlag${type}.png`)
     this.find('checkBox', QVCheckBox).setTouchEnabled(false)
-    this.onPress({ upBtn: this.raise, checkBoxBtn: this.use })
+    this.onPress({ upBtn: this.upgrade, checkBoxBtn: this.toggleUse })
     this.follow(gameData.furnaceInfo, EventNames.weapon_godInfoUpdate, this.update)
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.update)
     this.update()
   }
 
-  /** Nothing while it sleeps. */
+  /** Undefined until the weapon is activated. */
   private get info() {
     return gameData.furnaceInfo.getGodWeaponInfoByType(this.type)
   }
 
-  private get rows() {
+  private get starRows() {
     return gameData.allTemplates.fashionTemplateList.getList(this.type)?.[0]?.stars
   }
 
   private update() {
-    const { info, rows } = this
+    const { info, starRows } = this
     const level = info?.level ?? 0
-    const next = rows?.get(level + 1)
+    const next = starRows?.get(level + 1)
+    const isPaidWeapon = this.type === PAID_WEAPON
     this.find('checkBox', QVCheckBox).setSelected(info?.isUse ?? false)
     facade.stringUtils.setQVStarListColor(this.stars, level)
-    this.reveal(!info && this.type === PAID, 'liveImg', 'liveImg2')
+    this.reveal(!info && isPaidWeapon, 'liveImg', 'liveImg2')
     this.reveal(!info, 'liveLabel')
     this.showCost(info ? next : undefined)
-    this.showGains(rows?.get(level), next)
-    if (info) this.showButton(next !== undefined, next ? 'text4' : 'text5')
-    else this.showButton(this.type === PAID, this.type === PAID ? 'text3' : 'text4')
-    const { wakes } = WEAPONS[this.type]!
-    this.setTexts({ liveLabel: wakes && getText(wakes) })
+    this.showProperties(starRows?.get(level), next)
+    if (info) this.showButton(next !== undefined, next ? TEXTS.upgrade : TEXTS.allStars)
+    else this.showButton(isPaidWeapon, isPaidWeapon ? TEXTS.recharge : TEXTS.upgrade)
+    const { activation } = WEAPONS[this.type]!
+    this.setTexts({ liveLabel: activation && getText(activation) })
   }
 
-  private showButton(isOn: boolean, caption: string) {
-    this.enable(isOn, 'upBtn')
+  private showButton(isEnabled: boolean, caption: string) {
+    this.enable(isEnabled, 'upBtn')
     this.setTexts({ upBtn: getText(`GodWeaponItemView.${caption}`) })
   }
 
-  /** What a sleeping one promises is all gain. */
-  private showGains(current: FashionStarTemplateInfo | undefined, next: FashionStarTemplateInfo | undefined) {
+  /** Each property with what the next star adds. A weapon that is not activated has no current star. */
+  private showProperties(
+    current: FashionStarTemplateInfo | undefined,
+    next: FashionStarTemplateInfo | undefined,
+  ) {
     const shown = current ?? next
     this.roll('combatLabel', shown?.fightValue ?? 0)
     for (const i of PROPERTIES) {
       const property = shown?.attrStr[i]
       const value = current?.attrStr[i]?.value ?? 0
-      const raised = next?.attrStr[i]
+      const nextProperty = next?.attrStr[i]
       this.setTexts({
         [`proName${i + 1}`]: property && `${PropertyType.getNameByType(property.id)}：`,
         [`proValue${i + 1}`]: property && value,
-        [`proPlusValue${i + 1}`]: raised && `+${raised.value - value}`,
+        [`proPlusValue${i + 1}`]: nextProperty && `+${nextProperty.value - value}`,
       })
     }
   }
@@ -103,18 +121,18 @@ export class GodWeaponItemView extends QVNode {
     this.find('countBar', QVProgressBar).setPercent(Math.floor((owned * 100) / Math.max(1, needed)))
   }
 
-  private raise() {
+  private upgrade() {
     const { info, type } = this
     if (!info) {
       facade.dispatcher.tell(EventNames.panel_open_payPanel)
       return
     }
     const { level } = info
-    const next = this.rows?.get(level + 1)
+    const next = this.starRows?.get(level + 1)
     if (!next) return
     const { owned, needed } = countMaterial(next)
     if (owned < needed) {
-      tell('text7')
+      showTip(TEXTS.notEnoughIron)
       return
     }
     const send = () => facade.weaponMessageSender.sendWeaponGadUp(type)
@@ -123,16 +141,16 @@ export class GodWeaponItemView extends QVNode {
       send,
       button: 'upBtn',
       onEnd: () => {
-        if ((this.info?.level ?? 0) > level) tell('text6')
+        if ((this.info?.level ?? 0) > level) showTip(TEXTS.upgraded)
       },
     })
   }
 
-  /** Into the hand, or out of it. */
-  private use() {
+  /** Takes the weapon into the hand, or puts it away. */
+  private toggleUse() {
     const { info, type } = this
     if (!info) {
-      tell('text12')
+      showTip(TEXTS.notActivated)
       return
     }
     const { isUse } = info
@@ -142,18 +160,18 @@ export class GodWeaponItemView extends QVNode {
       send,
       button: 'checkBox',
       onEnd: () => {
-        if (this.info && this.info.isUse !== isUse) tell(isUse ? 'text10' : 'text11')
+        if (this.info && this.info.isUse !== isUse) showTip(isUse ? TEXTS.putAway : TEXTS.wielded)
       },
     })
   }
 }
 
-/** The first of the listed things is what a star takes. */
+/** A star takes only the first of the listed materials. */
 function countMaterial({ needItems }: FashionStarTemplateInfo) {
   const [id = 0, needed = 0] = needItems[0] ?? []
   return { owned: gameData.itemInfoList.getCountByTempId(id), needed }
 }
 
-function tell(key: string) {
+function showTip(key: string) {
   facade.tipsManager.quickTip.show(getText(`GodWeaponItemView.${key}`))
 }
