@@ -11,7 +11,7 @@ import { HomeSeedView } from './seeds/HomeSeedView'
 import { HomeDescView } from './soil/HomeDescView'
 import { HomeJinjieView } from './soil/HomeJinjieView'
 
-/** By the module's slots. */
+/** The class for each panel of `HomeModule`. */
 const views = {
   homePanel: HomePanel,
   homeSeedView: HomeSeedView,
@@ -24,7 +24,7 @@ const views = {
 
 type Slot = keyof typeof views
 
-/** Opens the views of the garden, each at most once. */
+/** Opens the panels of the garden, each at most once. */
 export class HomeController {
   constructor(private readonly homeModule: HomeModule) {
     facade.dispatcher.addEventListener(

@@ -3,10 +3,10 @@ import { nameText } from '../../net/nameText'
 import { i8, i32, num64, wireRecord } from '../../net/wire'
 import { getNow, isDry, isRipe } from './crops'
 
-/** In seconds, between two thefts from the same garden. */
+/** Seconds between two thefts by the same player from the same garden. */
 export const STEAL_TIME = 10800
 
-/** The garden of a friend or of somebody in the club, and what the player may do there. */
+/** The garden of a friend or club member, and what the player can do there. */
 export class HomeFriendInfo extends wireRecord({
   userId: num64,
   nick: nameText,
@@ -18,13 +18,16 @@ export class HomeFriendInfo extends wireRecord({
   seedId: i32,
   seedTime: i32,
   waterTime: i32,
-  /** How often others have picked there. */
+  /** How many times visitors have picked from this crop. */
   stealCount: i8,
+  /** When the owner last stroked his egg, and how many times it was stroked in all. */
   caressTime: i32,
   caressNum: i8,
+  /** The level of the pet, and its experience. */
   homePet: i8,
   feedNum: i32,
   helpFeed: i8,
+  /** How many times friends have fed this pet today. */
   ohterHelpFeedCount: i8,
 }) {
   getCanWater() {
@@ -40,7 +43,7 @@ export class HomeFriendInfo extends wireRecord({
     )
   }
 
-  /** To feed the pet, or to stroke its egg. */
+  /** Whether the player can feed the pet, or stroke its egg. */
   getCanFeed() {
     const { helpFeed, helpFeedList, helpCaressNum, caressList } = gameData.homeInfo
     const { homeTemplateList, homePetTemplateList: pets } = gameData.allTemplates
@@ -54,12 +57,12 @@ export class HomeFriendInfo extends wireRecord({
     )
   }
 
-  /** The more there is to do, the earlier it stands in the list. */
+  /** The number of things to do. Gardens with more of them come first in the list. */
   getSortWeight() {
     return Number(this.getCanWater()) + Number(this.getCanSteal()) + Number(this.getCanFeed())
   }
 
-  /** Whether the player still may do something of it today. */
+  /** 1 if the player can still do something in this garden today, otherwise 0. */
   getTipWeight() {
     const { helpCount, stealCount } = gameData.homeInfo
     const { MAX_WATER, MAX_STEAL } = gameData.allTemplates.homeTemplateList

@@ -18,7 +18,7 @@ beforeEach(() => {
 const id = (value: number) => value.toString(16).padStart(16, '0')
 const int = (value: number) => value.toString(16).padStart(8, '0')
 
-/** With one material in the store, one theft, one egg caressed and one pet fed. */
+/** The message about the player's garden: one material in the store, one theft, one stroked egg and one fed pet. */
 const home = (experience: number, growth: number) =>
   `0005 ${int(experience)} 0006 02 00000064 000000c8 00000007
    01 00022355 0000000a 01 ${id(9)} ${id(1000)} 01 02 03 00000300 04 05 01 ${id(9)}
@@ -27,7 +27,7 @@ const home = (experience: number, growth: number) =>
 const friend = (userId: number, level: string) =>
   `${id(userId)} "宁采" 02 ${level} 04 01 00000064 00000007 000000c8 000000c9 03 000000ca 14 02 0000000b 05 06`
 
-test('the own garden is kept as it is told, and gains are told', () => {
+test('the player’s garden is read from its message, and gained experience is shown', () => {
   const heard = hear(gameData.homeInfo, 'home_infoUpdate')
   server.send(codes.HOME_INFO, home(50, 60))
   expect(gameData.homeInfo).toMatchObject({
@@ -52,7 +52,7 @@ test('the own garden is kept as it is told, and gains are told', () => {
   expect([tips.length, heard.length]).toEqual([2, 3])
 })
 
-test('news of other gardens is told once, and reaches who shows one', () => {
+test('updates of other gardens are announced once, and reach views that show them', () => {
   const { homeInfo } = gameData
   const heard = hear(homeInfo, 'home_friendInfoUpdate')
   server.send(codes.HOME_PERSON_INFO, `02 ${friend(9, '03')} ${friend(10, '03')}`)
@@ -69,7 +69,7 @@ test('news of other gardens is told once, and reaches who shows one', () => {
   expect(heard).toHaveLength(1)
 })
 
-test('an award comes with its things', () => {
+test('a garden reward is read with its items', () => {
   server.send(codes.HOME_LIANDAN_REWARD, '00 02 00000064 01 00000005 00000003')
   expect(gameData.homeInfo).toMatchObject({
     awardType: 2,

@@ -9,12 +9,12 @@ import type { HomeFriendInfo } from './HomeFriendInfo'
 import { HUNT_LEVEL } from './homeMessages'
 import * as records from './homeRecords'
 
-/** In frames: a burst of news about others is told once. */
+/** Frames to wait, so that many updates of other gardens in a row are announced once. */
 const FRIENDS_DELAY = 30
-/** Of what has not come yet: the first value is no gain. */
+/** The value before the first message, so that the first real value does not count as a gain. */
 const UNKNOWN = -1
 
-/** The player's garden, and those of his friends. What the fields mean stands in `HomeRecord`. */
+/** The player's garden, and those of his friends. `HomeRecord` describes the fields. */
 export class HomeInfo extends EventDispatcher {
   homeLevel = 0
   homeExp = UNKNOWN
@@ -43,7 +43,7 @@ export class HomeInfo extends EventDispatcher {
 
   /** By user id. */
   readonly friendInfoTab = new Map<number, HomeFriendInfo>()
-  /** Their user ids: where there is most to do comes first. */
+  /** User ids of those gardens, the ones with the most to do first. */
   friendInfoList: readonly number[] = []
 
   liandanRewardList: readonly records.LianDanRewardItemInfo[] = []
@@ -52,18 +52,18 @@ export class HomeInfo extends EventDispatcher {
 
   private friendReflashCount = 0
 
-  // ---- what the server tells
+  // ---- messages of the server
 
   updateHomeInfo(bytes: ByteArray) {
     const home = new records.HomeRecord().readFrom(bytes)
-    tellGain('增加仙园经验', this.homeExp, home.homeExp)
-    tellGain('增加灵宠成长经验', this.feedNum, home.feedNum)
+    showGain('增加仙园经验', this.homeExp, home.homeExp)
+    showGain('增加灵宠成长经验', this.feedNum, home.feedNum)
     this.setHome(home)
     this.tell(EventNames.home_infoUpdate)
     this.friendInfoSort()
   }
 
-  /** Views keep the record of the garden that they show. */
+  /** Known gardens are updated in place, because open views keep a reference to them. */
   updatePersonHomeInfo(bytes: ByteArray) {
     for (const home of new records.HomeFriendsRecord().readFrom(bytes).homes) {
       const known = this.friendInfoTab.get(home.userId)
@@ -77,7 +77,7 @@ export class HomeInfo extends EventDispatcher {
     this.friendInfoSort()
   }
 
-  /** Who has left his club keeps his friends' gardens. */
+  /** When the player leaves his club, only the gardens of his friends stay. */
   clearClubFriendInfo() {
     for (const userId of this.friendInfoTab.keys()) {
       if (!gameData.friendList.getFriend(userId)) this.friendInfoTab.delete(userId)
@@ -85,12 +85,13 @@ export class HomeInfo extends EventDispatcher {
     this.friendInfoSort()
   }
 
+  /** Rewards of alchemy, a harvest or a hunt. */
   updateLianDanReward(bytes: ByteArray) {
     Object.assign(this, new records.HomeRewardRecord().readFrom(bytes))
     this.tell(EventNames.home_LianDanReward)
   }
 
-  /** Whoever shows the list hears of it soon, or now. */
+  /** Sorts the other gardens. Listeners are told after a short delay, or at once with `isNow`. */
   friendInfoSort(isNow = false) {
     const weights = new Map([...this.friendInfoTab].map(([userId, home]) => [userId, home.getSortWeight()]))
     const getExp = (userId: number) => this.friendInfoTab.get(userId)!.homeExp
@@ -113,9 +114,9 @@ export class HomeInfo extends EventDispatcher {
     Object.assign(this, filled(records.HomeRewardRecord, { awardType: UNKNOWN }))
   }
 
-  // ---- how it stands
+  // ---- state of the garden
 
-  /** Of what grows, in seconds of the server's clock; 0 while nothing does. */
+  /** When the crop is ripe, in seconds of the server's clock; 0 without a crop. */
   getRipeTime() {
     return getRipeTime(this)
   }
@@ -124,7 +125,10 @@ export class HomeInfo extends EventDispatcher {
     return this.caressNum >= gameData.allTemplates.homeTemplateList.MAX_CARESS_COUNT
   }
 
-  /** The owner strokes his egg once a day, and its days begin at the hour at which the server opened. */
+  /**
+   * Whether the player can stroke his own egg: once a day, and a day begins at the hour at which the server was
+   * opened.
+   */
   getCanCaress() {
     return getServerDay(getNow()) > getServerDay(this.caressTime)
   }
@@ -141,22 +145,22 @@ export class HomeInfo extends EventDispatcher {
     return this.homeLevel >= HUNT_LEVEL
   }
 
-  /** What it can be fed with; a grown one wants nothing more. */
+  /** Pet food in the player's bag; 0 for a fully grown pet, which needs none. */
   countPetFood() {
     const { itemInfoList, allTemplates } = gameData
     const { MAX_LEVEL, FOOD_TEMPLATE_ID } = allTemplates.homePetTemplateList
     return this.homePet < MAX_LEVEL ? itemInfoList.getCountByTempId(FOOD_TEMPLATE_ID) : 0
   }
 
-  /** Whether there is enough of a material for alchemy. */
-  canDistil(materialId: number) {
+  /** Whether the player has enough of a material for alchemy. */
+  hasEnoughForAlchemy(materialId: number) {
     const { LIANDAN_MATERAL_COUNT } = gameData.allTemplates.homeTemplateList
     return gameData.itemInfoList.getCountByTempId(materialId) >= LIANDAN_MATERAL_COUNT
   }
 
-  // ---- what waits for the player
+  // ---- red dots
 
-  /** Anything in the garden, the pet's nest or at his friends'. */
+  /** Whether there is something to do in the garden, for the pet or in other gardens. */
   getHomeTip() {
     const isOpen = (gameData.selfPlayerInfo?.level ?? 0) >= LevelType.homeLevel
     if (!isOpen || this.homeExp === UNKNOWN) return false
@@ -169,11 +173,14 @@ export class HomeInfo extends EventDispatcher {
     )
   }
 
+  /** Whether any material is sufficient for alchemy. */
   getLianDanTip() {
-    return gameData.allTemplates.homeTemplateList.LIANDAN_MATERAL_LIST.some(id => this.canDistil(id))
+    return gameData.allTemplates.homeTemplateList.LIANDAN_MATERAL_LIST.some(id =>
+      this.hasEnoughForAlchemy(id),
+    )
   }
 
-  /** Better soil that costs no diamonds. It is paid from the home's own store. */
+  /** Whether the soil can be upgraded without diamonds. Its price is paid from the garden's own store. */
   getCanJinjie() {
     const { homeJinjieTemplateList: soils } = gameData.allTemplates
     const materials = soils.getInfoByQuality(this.landQuality)?.metarialList ?? []
@@ -193,7 +200,7 @@ export class HomeInfo extends EventDispatcher {
     return this.friendInfoList.some(userId => this.friendInfoTab.get(userId)!.getTipWeight() > 0)
   }
 
-  /** To be harvested, watered or sown. */
+  /** Whether the field can be harvested, watered or sown. */
   private isFieldWaiting() {
     return this.seedId > 0 ? isRipe(this) || isDry(this) : this.getPlantsLeft() > 0
   }
@@ -221,6 +228,6 @@ function getServerDay(seconds: number) {
   return Math.floor((seconds - gameData.openServerTime) / gameData.serverTime.secondsOfDay)
 }
 
-function tellGain(text: string, before: number, now: number) {
+function showGain(text: string, before: number, now: number) {
   if (before !== UNKNOWN && now > before) facade.tipsManager.quickTip.show(`${text}${now - before}`)
 }

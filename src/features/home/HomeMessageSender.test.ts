@@ -16,7 +16,7 @@ beforeEach(() => {
   tips = hearTips()
 })
 
-test('even a small argument of a garden action takes eight bytes', () => {
+test('the argument of a garden action is always sent as eight bytes', () => {
   facade.homeMessageSender.sendPlant(GardenAction.advance, 1)
   facade.homeMessageSender.sendLiandan(300, 2)
   expect(server.takeRequests()).toEqual([
@@ -25,13 +25,13 @@ test('even a small argument of a garden action takes eight bytes', () => {
   ])
 })
 
-test('who picks in a friend’s garden hears how often he may do so today', () => {
+test('picking in a friend’s garden shows how many picks are left today', () => {
   gameData.homeInfo = { stealCount: 1, clearData() {} } as Partial<HomeInfo> as HomeInfo
   for (const kind of ['01', '02', '03']) server.send(codes.HOME_TIP_FLAG, kind)
   expect(tips).toEqual(['他快破产了，放过他吧！', '采摘成功！今日可采摘49次'])
 })
 
-test('an elixir that succeeded is read by the home, a spoilt one is only told', () => {
+test('successful alchemy updates the rewards, and failed alchemy only shows a tip', () => {
   const read: number[] = []
   const updateLianDanReward = (input: ByteArray) => void read.push(input.readByte())
   gameData.homeInfo = { updateLianDanReward } as Partial<HomeInfo> as HomeInfo

@@ -4,7 +4,7 @@ import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { ByteArray } from '../../net/ByteArray'
 import { alchemyRequest, gardenRequest, HomeTip } from './homeMessages'
 
-/** Carries the garden's requests; the home model reads what comes back. */
+/** Sends the garden's requests, and passes the replies to `HomeInfo`. */
 export class HomeMessageSender {
   add() {
     const { messageManager: transport } = facade
@@ -15,7 +15,7 @@ export class HomeMessageSender {
     transport.addSocketHandler(ProtocolCodes.HOME_LIANDAN_REWARD, this.homeLianDanRewardHander, this)
   }
 
-  /** One of `GardenAction`. */
+  /** `operation` is one of `GardenAction`, where the argument is described. */
   sendPlant(operation: number, argument: number) {
     facade.messageManager.post(gardenRequest, { operation, argument })
     console.log('#sendPlant', operation, argument)

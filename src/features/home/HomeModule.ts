@@ -2,7 +2,7 @@ import { ModuleBase } from '../../core/ModuleBase'
 import type { QVPanel } from '../../ui/widgets/QVPanel'
 import { HomeController } from './HomeController'
 
-/** The garden, and the views over it as long as they are open. */
+/** The garden with its panels, which are null while they are closed. */
 export class HomeModule extends ModuleBase {
   readonly homeController = new HomeController(this)
   homePanel: QVPanel | null = null
@@ -17,7 +17,7 @@ export class HomeModule extends ModuleBase {
     this.reenter(data)
   }
 
-  /** With the tab `homeLianDan` alchemy opens over the garden. */
+  /** Opened with the tab `homeLianDan`, the garden also shows the alchemy panel. */
   override reenter(data: unknown) {
     this.homeController.showHomePanel(data)
   }

@@ -3,15 +3,18 @@ import { RowList } from '../../ui/common/RowList'
 import { QVImageView } from '../../ui/widgets/QVImageView'
 import { QVNode } from '../../ui/widgets/QVNode'
 
-/** One of a column of which one is chosen. */
+/** A button in a column of which one is selected. */
 export class KindButton extends QVNode {
   setSelect(isSelected: boolean) {
     this.find('btnImg', QVImageView).setFrame(`btn/ui_btn1_${isSelected ? 2 : 1}.png`)
   }
 }
 
-/** Fills the column of a view ("btnListView"), and shows what the chosen button stands for: at first the top one. */
-export function listKinds<Kind, Button extends KindButton>(
+/**
+ * Fills the list "btnListView" of a panel with one button for each kind, and selects the first. `show` is called
+ * with each newly selected button.
+ */
+export function makeKindButtons<Kind, Button extends KindButton>(
   owner: QVNode,
   kinds: readonly Kind[],
   make: (kind: Kind, index: number) => Button,

@@ -9,10 +9,10 @@ import { ModuleIds } from '../../data/ModuleIds'
 import { PanelTabType } from '../../data/PanelTabType'
 
 const GANODERMA = 101
-const RIPE = 180
+const RIPE_SECONDS = 180
 const HOUR = 3600
 
-play('29 pieces make two batches, and what comes of them lies over the alchemy', async game => {
+play('29 pieces of a material make two alchemy batches, whose rewards are shown', async game => {
   const player = await game.enter('云中鹤')
   facade.moduleManager.openModule(ModuleIds.home, PanelTabType.homeLianDan)
   await game.step(20)
@@ -30,8 +30,8 @@ play('29 pieces make two batches, and what comes of them lies over the alchemy',
   await game.press('liandanBtn')
   await game.see('背包已满')
   bags.mockRestore()
-  player.role.inventory.takeKind(items.gemShards, 20)
-  // Only so many words at a time.
+  player.role.inventory.takeByTemplate(items.gemShards, 20)
+  // Wait, because only a few tips are shown at a time.
   await game.step(100)
   await game.press('liandanBtn')
   await game.see('炼丹失败')
@@ -39,7 +39,7 @@ play('29 pieces make two batches, and what comes of them lies over the alchemy',
   expect(game.find('liandanBtn')!.opacity).toBe(255)
 })
 
-play('he pays for the materials that his store lacks, and harvests more from the better soil', async game => {
+play('diamonds replace missing materials for better soil, which raises the harvest', async game => {
   const hand = await GardenHand.meet(game, garden => {
     garden.experience = 900
     garden.store.set(items.pillEssence, 20).set(items.stoneShards, 5)
@@ -53,7 +53,8 @@ play('he pays for the materials that his store lacks, and harvests more from the
   await game.see('是否花费70钻石购买材料进阶仙园？')
   const line = slowLine(game)
   await game.pressText('确定')
-  // The answer is late, a friend waters the garden, and he tries again: the next soil would cost more than he reads.
+  // The reply is late, a friend waters the garden, and the player presses again. This must not buy the next soil,
+  // which costs more.
   tellHome(game.world.findPlayer(hand.role.id)!)
   await game.step(5)
   await game.press('jinjieBtn')
@@ -64,38 +65,35 @@ play('he pays for the materials that his store lacks, and harvests more from the
   await game.step(10)
   expect(game.texts().join()).not.toContain('是否花费')
   await hand.sow(GANODERMA)
-  await hand.pass(RIPE)
+  await hand.pass(RIPE_SECONDS)
   await game.press('landBtn')
   await game.see('仙园种植收获：')
   expect([hand.spent, hand.role.inventory.count(items.pillEssence)]).toEqual([70, 62])
 })
 
-play(
-  'a garden that stands open over midnight has a new day; its egg has one at the hour of the server',
-  async game => {
-    game.world.openTime = game.clock.seconds - 2 * 24 * HOUR
-    const hand = await GardenHand.meet(game, garden => {
-      garden.day.plantings = garden.day.hunts = 3
-      garden.strokes = 5
-    })
-    await hand.open()
-    await game.press('feedBtn')
-    await game.see('抚摸成功，还需14次唤醒灵宠')
-    await game.press('landBtn')
-    await game.see('今日播种次数已用完')
-    await game.skip(12)
-    await game.see('可播种：3次')
-    await game.step(100)
-    await game.press('feedBtn')
-    await game.see('邀请好友帮你抚摸宝宝吧！')
-    await game.skip(12)
-    await game.step(100)
-    await game.press('feedBtn')
-    await game.see('抚摸成功，还需13次唤醒灵宠')
-  },
-)
+play('an open garden resets its counts at midnight, and the egg at the server’s own hour', async game => {
+  game.world.openTime = game.clock.seconds - 2 * 24 * HOUR
+  const hand = await GardenHand.meet(game, garden => {
+    garden.day.plantings = garden.day.hunts = 3
+    garden.strokes = 5
+  })
+  await hand.open()
+  await game.press('feedBtn')
+  await game.see('抚摸成功，还需14次唤醒灵宠')
+  await game.press('landBtn')
+  await game.see('今日播种次数已用完')
+  await game.skip(12)
+  await game.see('可播种：3次')
+  await game.step(100)
+  await game.press('feedBtn')
+  await game.see('邀请好友帮你抚摸宝宝吧！')
+  await game.skip(12)
+  await game.step(100)
+  await game.press('feedBtn')
+  await game.see('抚摸成功，还需13次唤醒灵宠')
+})
 
-play('the next role hears nothing of a garden that was left with a question open', async game => {
+play('a question that was open in the garden at the logout does not affect the next role', async game => {
   const hand = await GardenHand.meet(game, garden => {
     garden.strokes = 20
     garden.experience = 500

@@ -2,47 +2,54 @@ import { i8, i16, i32, list, num64, record, tuple, wireRecord } from '../../net/
 import { HomeFriendInfo } from './HomeFriendInfo'
 
 /**
- * The own garden, pet and hunt; the fields are those of `HomeInfo`. Times are in seconds of the server's clock, and
- * counts without another word are those of today.
+ * The player's garden, pet and hunt, with the field names of `HomeInfo`. Times are in seconds of the server's clock,
+ * and counts without a comment are those of today.
  */
 export class HomeRecord extends wireRecord({
   homeLevel: i16,
   homeExp: i32,
-  /** Lands that are open; one seed grows on all of them. */
+  /** Number of unlocked plots. All of them grow the same seed. */
   landAmount: i16,
   landQuality: i8,
   waterTime: i32,
   seedTime: i32,
-  /** 0 while nothing grows. */
+  /** 0 without a crop. */
   seedId: i32,
-  /** The store: how many by template id. */
+  /** The garden's store: item counts by template id. */
   items: list(i8, tuple<[templateId: number, count: number]>(i32, i32)),
-  /** When the player last picked at each friend's. */
+  /** When the player last picked in each friend's garden. */
   steals: list(i8, tuple<[userId: number, time: number]>(num64, num64)),
   plantCount: i8,
+  /** How many times the player has watered the crops of friends today. */
   helpCount: i8,
+  /** How many times the player has picked in the gardens of friends today. */
   stealCount: i8,
+  /** When the player last stroked his own egg. */
   caressTime: i32,
-  /** Of the egg, in all. */
+  /** How many times the egg was stroked in all. */
   caressNum: i8,
+  /** How many eggs of friends the player has stroked today, and the user ids of these friends. */
   helpCaressNum: i8,
   caressed: list(i8, num64),
-  /** The pet's level. */
+  /** The level of the pet. */
   homePet: i8,
+  /** Experience of the pet. */
   feedNum: i32,
+  /** How many pets of friends the player has fed today, and the user ids of these friends. */
   helpFeed: i8,
   fed: list(i8, num64),
-  /** Feeds that the own pet got from friends. */
+  /** How many times friends have fed the player's pet today. */
   ohterHelpFeedCount: i8,
-  /** 0 while no hunt runs. */
+  /** 0 while the pet is not hunting. */
   huntType: i8,
+  /** When the hunt ends. */
   huntTime: i32,
   huntCount: i8,
 }) {}
 
 export class HomeFriendsRecord extends wireRecord({ homes: list(i8, record(HomeFriendInfo)) }) {}
 
-/** What an elixir, a harvest or a hunt has given. */
+/** An item from alchemy, from a harvest or from a hunt. */
 export class LianDanRewardItemInfo extends wireRecord({ templateId: i32, count: i32 }) {}
 
 export class HomeRewardRecord extends wireRecord({

@@ -32,12 +32,12 @@ beforeEach(() => {
   gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), { level: 60 })
   home = gameData.homeInfo
   home.clearData()
-  // Nothing waits anywhere.
+  // A garden in which there is nothing to do.
   Object.assign(home, { ...wet, homeExp: 0, feedNum: 0, caressTime: NOW, landQuality: soilRows.length })
 })
 
-/** What can be done in a friend's garden: water, steal, feed or stroke. */
-const deeds = (friend: Partial<HomeFriendInfo>, own: Partial<HomeInfo> = {}) => {
+/** What the player can do in a friend's garden, as digits: water, steal, feed or stroke, and any of these today. */
+const listActions = (friend: Partial<HomeFriendInfo>, own: Partial<HomeInfo> = {}) => {
   Object.assign(home, own)
   const info = filled(HomeFriendInfo, { userId: 9, ...friend })
   return [info.getCanWater(), info.getCanSteal(), info.getCanFeed(), info.getTipWeight() > 0]
@@ -61,9 +61,12 @@ test.each<[Partial<HomeFriendInfo>, Partial<HomeInfo>, string]>([
   [{ caressNum: 20 }, { helpCaressNum: 50 }, '0011'],
   [{ caressNum: 20, ohterHelpFeedCount: 20 }, {}, '0000'],
   [{ caressNum: 20 }, { helpFeedList: new Set([9]) }, '0000'],
-])('in a garden with %o', (friend, own, expected) => {
-  expect(deeds(friend, own)).toBe(expected)
-})
+])(
+  'what can be done in a friend’s garden with %o, given the player’s own %o: %s',
+  (friend, own, expected) => {
+    expect(listActions(friend, own)).toBe(expected)
+  },
+)
 
 test.each<[Partial<HomeInfo>, boolean]>([
   [{}, false],
@@ -72,7 +75,7 @@ test.each<[Partial<HomeInfo>, boolean]>([
   [{ seedId: 0 }, true],
   [{ seedId: 0, plantCount: 3 }, false],
   [{ homeExp: -1, ...ripe }, false],
-  // The server's days begin when it opened, a day ago to the second.
+  // Days are counted from the opening of the server, which was exactly one day ago.
   [{ caressTime: NOW - 1 }, true],
   [{ caressNum: 20 }, false],
   [{ caressNum: 20, homeLevel: 2 }, true],
@@ -82,19 +85,19 @@ test.each<[Partial<HomeInfo>, boolean]>([
   [{ landQuality: 1, homeLevel: 3, itemList: costs(1) }, false],
   [{ landQuality: 1, homeLevel: 4, itemList: costs(1) }, true],
   [{ landQuality: 1, homeLevel: 4, itemList: costs(0.9) }, false],
-])('something waits at home with %o: %s', (own, isWaiting) => {
+])('the red dot of the garden with %o is shown: %s', (own, isWaiting) => {
   Object.assign(home, own)
   expect(home.getHomeTip()).toBe(isWaiting)
   gameData.selfPlayerInfo!.level = 59
   expect(home.getHomeTip()).toBe(false)
 })
 
-/** A part of what the first soil asks for the second one. */
+/** A part of the materials that the first upgrade of the soil costs. */
 function costs(part: number) {
   return new Map(soilRows[0]!.metarialList.map(([id = 0, count = 0]) => [id, Math.floor(count * part)]))
 }
 
-test('where there is most to do comes first, then who has more experience', () => {
+test('gardens with the most to do come first, then those with more experience', () => {
   const homes: Partial<HomeFriendInfo>[] = [
     { userId: 1, homeExp: 5 },
     { userId: 2, homeExp: 7 },
@@ -106,13 +109,13 @@ test('where there is most to do comes first, then who has more experience', () =
   expect([home.friendInfoList, home.getFriendTip()]).toEqual([[3, 2, 1, 4], true])
 })
 
-test('ten of a material are enough for alchemy', () => {
+test('alchemy needs ten pieces of a material', () => {
   const held = vi.spyOn(gameData.itemInfoList, 'getCountByTempId')
   const [material] = gameData.allTemplates.homeTemplateList.LIANDAN_MATERAL_LIST
-  const canDistil = [9, 10].map(count => {
+  const results = [9, 10].map(count => {
     held.mockReturnValue(count)
-    return home.canDistil(material!)
+    return home.hasEnoughForAlchemy(material!)
   })
   held.mockRestore()
-  expect(canDistil).toEqual([false, true])
+  expect(results).toEqual([false, true])
 })

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { Wayfarer } from '../../../sandbox/server/world/Wayfarer'
+import { Bot } from '../../../sandbox/server/world/Bot'
 import { countAlive, listNew } from '../../../tests/support/countAlive'
 import { Game } from '../../../tests/support/Game'
 import { GardenHand } from '../../../tests/support/GardenHand'
@@ -8,18 +8,18 @@ import { ModuleIds } from '../../data/ModuleIds'
 import type { HomeModule } from './HomeModule'
 
 const GANODERMA = 101
-const RIPE = 180
+const RIPE_SECONDS = 180
 
-test('opened and closed fifty times over twenty grown lands, all views leave nothing behind', async () => {
-  // Nobody comes or goes on the map while things are counted.
-  vi.spyOn(Wayfarer.prototype, 'comeHome').mockImplementation(() => {})
+test('opening and closing all garden panels fifty times leaves no objects behind', async () => {
+  // No bot enters or leaves the map while objects are counted.
+  vi.spyOn(Bot.prototype, 'comeHome').mockImplementation(() => {})
   const game = await Game.start()
   const hand = await GardenHand.meet(game, garden => {
     garden.experience = 20_000
     garden.strokes = 20
   })
   await hand.sow(GANODERMA)
-  await hand.pass(RIPE)
+  await hand.pass(RIPE_SECONDS)
   await hand.open()
   await game.step(60)
   expect(hand.listCrops()).toHaveLength(20)

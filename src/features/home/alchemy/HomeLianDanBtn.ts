@@ -2,7 +2,7 @@ import { gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
 import { KindButton } from '../KindButton'
 
-/** A kind of alchemy, with a dot as long as there is enough of its material. */
+/** The button for a kind of alchemy, with a red dot while there is enough material for it. */
 export class HomeLianDanBtn extends KindButton {
   constructor(
     readonly materialId: number,
@@ -14,6 +14,6 @@ export class HomeLianDanBtn extends KindButton {
   }
 
   reflashTip() {
-    this.reveal(gameData.homeInfo.canDistil(this.materialId), 'tipIcon')
+    this.reveal(gameData.homeInfo.hasEnoughForAlchemy(this.materialId), 'tipIcon')
   }
 }

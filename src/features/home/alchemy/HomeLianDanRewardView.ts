@@ -13,7 +13,7 @@ const TITLES: Readonly<Record<number, string>> = {
   [HomeReward.hunt]: '仙园狩猎收获：',
 }
 
-/** What a harvest, alchemy or a hunt has brought, in the window that copies end with. */
+/** The rewards of a harvest, of alchemy or of a hunt, in the layout that copies use for their results. */
 export class HomeLianDanRewardView extends QVPanel {
   constructor(_controller: HomeController) {
     super('settlementPanel.ExportJson', { closesWithMap: true })

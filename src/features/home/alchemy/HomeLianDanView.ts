@@ -5,18 +5,18 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItem } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { HomeController } from '../HomeController'
-import { listKinds } from '../KindButton'
+import { makeKindButtons } from '../KindButton'
 import { HomeLianDanBtn } from './HomeLianDanBtn'
 
-/** Turns what the garden has borne into pills, stones and gems. */
+/** The alchemy panel, which turns materials from the garden into pills, stones and gems. */
 export class HomeLianDanView extends QVPanel {
   private materialId = 0
 
   constructor(_controller: HomeController) {
     super('homeLianDanView.ExportJson', { mask: 150, closesWithMap: true })
     this.showPicture('bgImg', 'outPic/homePotBg.png')
-    this.onPress({ closeBtn: this.dispose, liandanBtn: this.distil })
-    const buttons = listKinds(
+    this.onPress({ closeBtn: this.dispose, liandanBtn: this.startAlchemy })
+    const buttons = makeKindButtons(
       this,
       gameData.allTemplates.homeTemplateList.LIANDAN_MATERAL_LIST,
       (materialId, kind) => new HomeLianDanBtn(materialId, kind),
@@ -40,8 +40,8 @@ export class HomeLianDanView extends QVPanel {
     showItem(this, 'materialCell', this.materialId, { need: this.batch })
   }
 
-  /** As many batches as there are pieces for. */
-  private distil() {
+  /** Makes as many batches as there is material for. */
+  private startAlchemy() {
     const { materialId } = this
     const times = Math.floor(gameData.itemInfoList.getCountByTempId(materialId) / this.batch)
     if (times < 1) {

@@ -1,14 +1,14 @@
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 const PLACE = { x: 135, y: 369 }
-/** It rests for three seconds, then rises and falls so often. */
+/** The egg's animation: the pause in frames, the number of hops after it, and their height in points. */
 const REST = 180
 const HOPS = 2
 const HEIGHT = 8
 const FRAMES_A_POINT = 2
 const HOP = 2 * HEIGHT * FRAMES_A_POINT
 
-/** The pet before it wakes: it rocks now and then. */
+/** The egg of the pet. It hops now and then. */
 export class Egg extends QVSprite {
   private frame = 0
 

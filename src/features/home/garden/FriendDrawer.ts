@@ -13,10 +13,10 @@ const SHOWN_Y = 240
 const SPEED = 10
 const ACCELERATION = 5
 const MOVES_Y = 2
-/** In seconds: whoever opens the drawer again sooner finds it as it was. */
-const FRESH = 10
+/** When the drawer opens, its order is updated unless that happened less than this many seconds ago. */
+const REFRESH_SECONDS = 10
 
-/** The neighbours whose gardens can be visited, at the lower edge of the garden. */
+/** The drawer at the lower edge of the garden, with the friends whose gardens the player can visit. */
 export class FriendDrawer {
   private readonly slide: PropController
   private readonly cards: RowList<HomeFriendInfo, HomeFriendItemView>
@@ -53,11 +53,19 @@ export class FriendDrawer {
   private toggle() {
     const drawer = this.panel.find('friendBtn')
     this.isShown = !this.isShown
-    const [end, way] = this.isShown ? [SHOWN_Y, 1] : [HIDDEN_Y, -1]
-    this.slide.setInfo([new PropInfo(drawer, MOVES_Y, 0, drawer.y, end, way * SPEED, way * ACCELERATION)])
+    const end = this.isShown ? SHOWN_Y : HIDDEN_Y
+    const direction = this.isShown ? 1 : -1
+    this.slide.setInfo([
+      new PropInfo(drawer, MOVES_Y, 0, drawer.y, end, direction * SPEED, direction * ACCELERATION),
+    ])
     this.slide.pStart()
+    if (this.isShown) this.sortAgain()
+  }
+
+  private sortAgain() {
     const now = getNow()
-    if (!this.isShown || (this.refreshedAt >= 0 && now - this.refreshedAt <= FRESH)) return
+    const isRecent = this.refreshedAt >= 0 && now - this.refreshedAt <= REFRESH_SECONDS
+    if (isRecent) return
     this.refreshedAt = now
     gameData.homeInfo.friendInfoSort(true)
     this.update(true)

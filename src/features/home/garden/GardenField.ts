@@ -5,164 +5,167 @@ import { type Purchase, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
-import { findSeed, getNow, getRipeTime, isDry, isRipe } from '../crops'
+import { findSeedTemplate, getNow, getRipeTime, isDry, isRipe } from '../crops'
+import { makeGardenRequest } from '../gardenRequests'
 import { GardenAction } from '../homeMessages'
-import { tend } from '../tend'
 import { HomeLand } from './HomeLand'
 import type { HomePanel } from './HomePanel'
 
-const LANDS = 20
+const PLOTS = 20
 
-/** What the field wants next. */
-type Wish = 'seed' | 'harvest' | 'water' | 'time'
+/** What the button of the field does at the moment. */
+type FieldAction = 'sow' | 'harvest' | 'water' | 'speedUp'
 
-const PICTURES: Readonly<Record<Wish, string>> = {
-  seed: 'icon/home_bozhong.png',
+const PICTURES: Readonly<Record<FieldAction, string>> = {
+  sow: 'icon/home_bozhong.png',
   harvest: 'icon/home_caiji.png',
   water: 'icon/home_jiaoshui.png',
-  time: 'icon/home_jiasu.png',
+  speedUp: 'icon/home_jiasu.png',
 }
 
-/** The lands of the shown garden, and the button for what they want next. */
+/** The plots of the shown garden, and the button for the next thing to do with the crop. */
 export class GardenField {
-  private readonly lands: readonly HomeLand[]
-  private growth: Disposable | null = null
+  private readonly plots: readonly HomeLand[]
+  private updateLoop: Disposable | null = null
   private drawnAt = 0
 
   constructor(private readonly panel: HomePanel) {
-    this.lands = Array.from(
-      { length: LANDS },
+    this.plots = Array.from(
+      { length: PLOTS },
       (_, i) => new HomeLand(panel, panel.find(`land${i + 1}`, QVSprite)),
     )
     panel.onPress({ landBtn: () => this.press() })
   }
 
   draw() {
-    this.openLands()
-    this.growth = this.panel.eachFrame(this.tick)
-    this.grow()
+    this.drawPlots()
+    this.updateLoop = this.panel.eachFrame(this.tick)
+    this.update()
   }
 
-  /** At home the lands that the next level opens are there as well. */
-  private openLands() {
+  /** In his own garden the player also sees the plots that the next level unlocks. */
+  private drawPlots() {
     const { home, visited } = this.panel
     const next = gameData.allTemplates.homeTemplateList.getInfoByLevel(home.homeLevel + 1)?.landAmount ?? 0
     const shown = visited ? home.landAmount : Math.max(home.landAmount, next)
-    this.lands.forEach((land, i) => {
+    this.plots.forEach((plot, i) => {
       const isOpen = i < home.landAmount
-      land.setVisible(i < shown)
-      land.setLandFlag(!isOpen && i < shown)
-      land.setLandIsOpen(isOpen)
-      if (!isOpen) land.setFlantEffect()
+      plot.setVisible(i < shown)
+      plot.setLandFlag(!isOpen && i < shown)
+      plot.setLandIsOpen(isOpen)
+      if (!isOpen) plot.setFlantEffect()
     })
   }
 
   private readonly tick = () => {
-    if (getNow() !== this.drawnAt) this.grow()
+    if (getNow() !== this.drawnAt) this.update()
   }
 
-  /** Once a second as long as something changes by itself. */
-  private grow() {
-    const wish = this.getWish()
+  /** Updates crop and button: once a second while the crop is growing. */
+  private update() {
+    const action = this.getAction()
     this.drawnAt = getNow()
-    if (wish !== 'water' && wish !== 'time') this.growth = this.panel.drop(this.growth)
+    if (action !== 'water' && action !== 'speedUp') this.updateLoop = this.panel.drop(this.updateLoop)
     this.showCrop()
-    this.showButton(wish)
+    this.showButton(action)
   }
 
-  /** Nothing for a seed that nobody knows. */
-  private getWish(): Wish | null {
+  /** Null for a seed that is missing in the tables. */
+  private getAction(): FieldAction | null {
     const { home } = this.panel
-    if (home.seedId <= 0) return 'seed'
-    if (!findSeed(home)) return null
+    if (home.seedId <= 0) return 'sow'
+    if (!findSeedTemplate(home)) return null
     if (isRipe(home)) return 'harvest'
-    return isDry(home) ? 'water' : 'time'
+    return isDry(home) ? 'water' : 'speedUp'
   }
 
   private showCrop() {
     const { home } = this.panel
     const age = getNow() - home.seedTime
-    const seed = findSeed(home)
+    const seed = findSeedTemplate(home)
     const stage = seed?.style.findLast(([start = 0]) => start <= age)
     if (seed && !stage) return
-    for (const land of this.lands.slice(0, home.landAmount)) land.setFlantEffect(stage)
+    for (const plot of this.plots.slice(0, home.landAmount)) plot.setFlantEffect(stage)
   }
 
-  private showButton(wish: Wish | null) {
+  private showButton(action: FieldAction | null) {
     const { panel } = this
     const { home, visited } = panel
-    const isShown = wish !== null && (!visited || isForVisitors(wish, visited))
+    const isShown = action !== null && (!visited || isForVisitors(action, visited))
     panel.reveal(isShown, 'landBtn', 'timeBg', 'timeLabel')
-    lightBox(panel, 'landBtn', isShown && this.isUrgent(wish))
+    lightBox(panel, 'landBtn', isShown && this.isHighlighted(action))
     if (!isShown) return
-    panel.find('landBtn', QVSprite).setFrame(PICTURES[wish])
-    panel.setTexts({ timeLabel: describe(wish, getRipeTime(home) - getNow()) })
+    panel.find('landBtn', QVSprite).setFrame(PICTURES[action])
+    panel.setTexts({ timeLabel: describe(action, getRipeTime(home) - getNow()) })
   }
 
-  private isUrgent(wish: Wish) {
-    return wish === 'seed' ? gameData.homeInfo.getPlantsLeft() > 0 : wish !== 'time'
+  private isHighlighted(action: FieldAction) {
+    return action === 'sow' ? gameData.homeInfo.getPlantsLeft() > 0 : action !== 'speedUp'
   }
 
   // ---- what the button does
 
   private press() {
-    const wish = this.getWish()
+    const action = this.getAction()
     const { visited } = this.panel
-    if (visited) this.visit(wish, visited.userId)
-    else this.work(wish)
+    if (visited) this.tendFriendsCrop(action, visited.userId)
+    else this.tendOwnCrop(action)
   }
 
-  private work(wish: Wish | null) {
+  private tendOwnCrop(action: FieldAction | null) {
     const { panel } = this
-    if (wish === 'harvest') sendOnce(panel, tend(GardenAction.harvest, { button: 'landBtn' }))
-    else if (wish === 'water') sendOnce(panel, tend(GardenAction.water, { button: 'landBtn' }))
-    else if (wish === 'time') pay(panel, this.offerTime)
-    else if (wish === 'seed') {
+    if (action === 'harvest') this.send(GardenAction.harvest)
+    else if (action === 'water') this.send(GardenAction.water)
+    else if (action === 'speedUp') pay(panel, this.offerSpeedUp)
+    else if (action === 'sow') {
       if (gameData.homeInfo.getPlantsLeft() > 0) panel.controller.showHomeSeedView()
       else showTip('HomePanel.text3')
     }
   }
 
-  private visit(wish: Wish | null, userId: number) {
+  private tendFriendsCrop(action: FieldAction | null, userId: number) {
     const { homeInfo, allTemplates } = gameData
     const { MAX_STEAL, MAX_WATER } = allTemplates.homeTemplateList
-    const argument = { argument: userId, button: 'landBtn' }
-    if (wish === 'harvest') {
-      if (homeInfo.stealCount < MAX_STEAL) sendOnce(this.panel, tend(GardenAction.pickFromFriend, argument))
+    if (action === 'harvest') {
+      if (homeInfo.stealCount < MAX_STEAL) this.send(GardenAction.pickFromFriend, userId)
       else showTip('HomePanel.text4')
-    } else if (wish === 'water') {
-      if (homeInfo.helpCount < MAX_WATER) sendOnce(this.panel, tend(GardenAction.waterFriend, argument))
+    } else if (action === 'water') {
+      if (homeInfo.helpCount < MAX_WATER) this.send(GardenAction.waterFriend, userId)
       else showTip('HomePanel.text7')
     }
   }
 
-  /** What it costs to have the own crop ripe at once; nothing when it needs no such help. */
-  private readonly offerTime = (): Purchase | null => {
+  private send(gardenAction: number, userId = 0) {
+    sendOnce(this.panel, makeGardenRequest(gardenAction, { argument: userId, button: 'landBtn' }))
+  }
+
+  /** The price for ripening the player's crop at once; null if there is no crop, or it is ripe. */
+  private readonly offerSpeedUp = (): Purchase | null => {
     const { homeInfo } = gameData
-    const seed = findSeed(homeInfo)
+    const seed = findSeedTemplate(homeInfo)
     const left = getRipeTime(homeInfo) - getNow()
     if (!seed || left <= 0) return null
     const price = Math.ceil(left / seed.target.accPrice) * homeInfo.landAmount
     const { seedTime } = homeInfo
-    // What got ripe by itself meanwhile was refused.
-    const getNews = () =>
+    // Only a successful speed-up moves `seedTime` back. If the crop has ripened by itself, the server refuses it.
+    const getTip = () =>
       homeInfo.seedTime < seedTime && isRipe(homeInfo) ? getText('HomePanel.text9') : null
     return {
       price,
       question: getText('HomePanel.text8', price),
       key: facade.noAlertUtils.HOME_PLANT_SPEED,
-      ...tend(GardenAction.ripen, { button: 'landBtn', getNews }),
+      ...makeGardenRequest(GardenAction.ripen, { button: 'landBtn', getTip }),
     }
   }
 }
 
-function isForVisitors(wish: Wish, garden: { getCanSteal(): boolean }) {
-  return wish === 'water' || (wish === 'harvest' && garden.getCanSteal())
+function isForVisitors(action: FieldAction, garden: { getCanSteal(): boolean }) {
+  return action === 'water' || (action === 'harvest' && garden.getCanSteal())
 }
 
-function describe(wish: Wish, secondsLeft: number) {
-  if (wish === 'seed') return getText('HomePanel.text11', gameData.homeInfo.getPlantsLeft())
-  if (wish === 'harvest') return getText('HomePanel.text12')
+function describe(action: FieldAction, secondsLeft: number) {
+  if (action === 'sow') return getText('HomePanel.text11', gameData.homeInfo.getPlantsLeft())
+  if (action === 'harvest') return getText('HomePanel.text12')
   return gameData.serverTime.secondsToDateString(secondsLeft)
 }
 

@@ -2,7 +2,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { HomeFriendInfo } from '../HomeFriendInfo'
 
-/** A neighbour in the drawer, with the flags of what can be done in his garden. */
+/** A friend in the drawer, with icons for what can be done in his garden. */
 export class HomeFriendItemView extends QVNode {
   constructor(private friendHomeInfo: HomeFriendInfo) {
     super('homeFriendItem.ExportJson')

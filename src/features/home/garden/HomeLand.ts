@@ -3,20 +3,20 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
-/** Where the sign stands that a land opens with the next level. */
+/** The sign on a plot that the next level unlocks: position and z-order. */
 const MARK = { x: 55, y: 55, order: 1 }
 const NOTHING = -1
 
-/** What a crop looks like from some second on: when, effect id, x, y, size in percent. */
+/** A stage of a growing crop: start in seconds after sowing, effect id, x, y, scale in percent. */
 export type Stage = readonly number[]
 
-/** One land, and what grows on it. */
+/** One plot of the garden with its crop. */
 export class HomeLand {
   private landFlag: QVSprite | null = null
   private crop: Disposable | null = null
   private effectId = NOTHING
 
-  /** The panel ends all that stands on the land. */
+  /** `panel` owns everything that is added to the plot, and disposes it. */
   constructor(
     private readonly panel: QVNode,
     readonly land: QVSprite,
@@ -40,7 +40,7 @@ export class HomeLand {
     this.land.setFrame(`icon/home_land${flag ? 1 : 2}.png`)
   }
 
-  /** What looks the same stays as it is. Without a stage the land is empty. */
+  /** Shows a stage of the crop, or an empty plot without one. An effect that is already shown is not restarted. */
   setFlantEffect(stage?: Stage) {
     const [, effectId = NOTHING, x = 0, y = 0, percent = 100] = stage ?? []
     if (effectId === this.effectId) return

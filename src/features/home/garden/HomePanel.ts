@@ -11,16 +11,16 @@ import { GardenField } from './GardenField'
 import { PetNest } from './PetNest'
 
 const PLAIN_SOIL = 100
-/** What is done in the shown garden. */
-const TOOLS = ['landBtn', 'feedBtn', 'huntBtn']
-/** Half a second, in frames. */
-const SURPRISE = 30
+/** The buttons that act on the shown garden. */
+const GARDEN_BUTTONS = ['landBtn', 'feedBtn', 'huntBtn']
+/** Frames for which these buttons are disabled when a visit is ended by the server. */
+const BUTTON_PAUSE = 30
 
-/** The player's garden, or that of a friend whom he visits. */
+/** The garden panel: the player's own garden, or that of a friend whom he visits. */
 export class HomePanel extends QVPanel {
-  /** The friend's user id; 0 at home. */
+  /** The visited friend's user id, 0 in the player's own garden. */
   private visitedId = 0
-  /** Whose garden was drawn, for which a press is meant; nobody at home. */
+  /** The garden that is drawn, to which presses refer; null for the player's own. */
   visited: HomeFriendInfo | null = null
   private readonly field = new GardenField(this)
   private readonly nest = new PetNest(this)
@@ -41,13 +41,13 @@ export class HomePanel extends QVPanel {
     this.follow(homeInfo, EventNames.home_friendInfoUpdate, this.updateFriends)
     this.follow(homeInfo, EventNames.home_LianDanReward, () => controller.showHomeLianDanRewardView())
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, this.updateItems)
-    // The egg wants to be stroked again from some full hour on.
+    // From a certain full hour on the egg can be stroked again.
     this.follow(facade.dispatcher, EventNames.global_hourUpdate, this.initView)
     this.drawer.update()
     this.initView()
   }
 
-  /** What is shown. */
+  /** The garden that is shown. */
   get home() {
     return this.visited ?? gameData.homeInfo
   }
@@ -62,7 +62,7 @@ export class HomePanel extends QVPanel {
     const visited = gameData.homeInfo.friendInfoTab.get(this.visitedId) ?? null
     this.visited = visited
     const { home } = this
-    if (!visited && this.visitedId !== 0) this.comeHome()
+    if (!visited && this.visitedId !== 0) this.endVisit()
     this.showOwner()
     this.showButtons()
     this.showLevel()
@@ -76,19 +76,19 @@ export class HomePanel extends QVPanel {
   }
 
   /**
-   * The neighbour is none any more. He is not visited again when he comes back, and what a finger wants of his garden is
-   * not done in the player's own.
+   * The visited player is no longer a friend, so the panel returns to the player's own garden. The buttons pause, so
+   * that a press meant for the other garden does nothing here.
    */
-  private comeHome() {
+  private endVisit() {
     this.visitedId = 0
-    this.enable(false, ...TOOLS)
-    this.afterFrames(SURPRISE, () => {
-      this.enable(true, ...TOOLS)
+    this.enable(false, ...GARDEN_BUTTONS)
+    this.afterFrames(BUTTON_PAUSE, () => {
+      this.enable(true, ...GARDEN_BUTTONS)
       this.initView()
     })
   }
 
-  // ---- news
+  // ---- updates
 
   private updateFriends() {
     this.drawer.update()
@@ -101,13 +101,13 @@ export class HomePanel extends QVPanel {
     this.nest.showFood()
   }
 
-  /** From a friend's garden the way leads home first. */
+  /** Returns from a friend's garden to the player's own, or closes the panel. */
   private leave() {
     if (this.visited) this.visit(0)
     else this.dispose()
   }
 
-  // ---- what stands above the garden
+  // ---- header
 
   private showOwner() {
     const { nick, career } = this.visited ?? gameData.selfPlayerInfo ?? { nick: '', career: 1 }
@@ -126,13 +126,14 @@ export class HomePanel extends QVPanel {
     this.find('closeBtn', QVSprite).setFrame(isOwn ? 'icon/ui_backIcon.png' : 'icon/home_back.png')
   }
 
-  /** Levels are written down by the experience in all at which they end. */
+  /** The table contains the total experience at the end of each level, so the previous level's is subtracted. */
   private showLevel() {
     const { homeLevel, homeExp, landQuality } = this.home
     const { homeTemplateList, homeJinjieTemplateList } = gameData.allTemplates
     const start = homeTemplateList.getInfoByLevel(homeLevel - 1)?.maxExp ?? 0
     const end = homeTemplateList.getInfoByLevel(homeLevel)?.maxExp ?? 0
-    const [gained, needed] = [Math.max(0, homeExp - start), end - start]
+    const gained = Math.max(0, homeExp - start)
+    const needed = end - start
     this.setTexts({ expCount: needed > 0 ? `${gained}/${needed}` : '' })
     this.find('expBar', QVProgressBar).setPercent(needed > 0 ? Math.floor((gained / needed) * 100) : 0)
 

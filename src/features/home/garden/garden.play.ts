@@ -1,6 +1,6 @@
 import { expect, vi } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
-import { befriend, part } from '../../../../sandbox/server/friends'
+import { befriend, unfriend } from '../../../../sandbox/server/friends'
 import { Finger } from '../../../../tests/support/Finger'
 import { GardenHand } from '../../../../tests/support/GardenHand'
 import { MenuHand } from '../../../../tests/support/MenuHand'
@@ -10,11 +10,11 @@ import { facade } from '../../../core/roots'
 import { LevelType } from '../../../data/LevelType'
 
 const GANODERMA = 101
-const RIPE = 180
-const DRY = 60
+const RIPE_SECONDS = 180
+const DRY_SECONDS = 60
 const [SPROUT, , FRUIT] = [1000, 1001, 1002]
 
-play('he sows on all lands, a friend waters and steals, and he harvests once what is left', async game => {
+play('the player sows, a friend waters and steals, and a double press harvests once', async game => {
   const hand = await GardenHand.meet(game)
   const menu = new MenuHand(game)
   await menu.press('fold')
@@ -31,12 +31,12 @@ play('he sows on all lands, a friend waters and steals, and he harvests once wha
   const [plant] = game.find('land1')!.children
   await hand.friendDoes('caressFriendPet')
   expect([hand.garden.strokes, game.find('land1')!.children]).toEqual([1, [plant]])
-  await hand.pass(DRY + 1)
+  await hand.pass(DRY_SECONDS + 1)
   const { seedTime } = hand.garden
   await hand.friendDoes('waterFriend')
   expect(hand.garden.seedTime).toBeLessThan(seedTime)
 
-  // A second before it is ripe.
+  // One second before the crop is ripe.
   await hand.pass(hand.garden.secondsToRipe - 1)
   await game.step(30)
   expect(game.texts()).not.toContain('可收获')
@@ -56,15 +56,15 @@ play('he sows on all lands, a friend waters and steals, and he harvests once wha
   expect([hand.listCrops(), hand.garden.experience]).toEqual([[], 40])
 })
 
-play('who pays for growth never pays more than was said, and nothing for what is ripe', async game => {
+play('speeding up a crop never costs more than was asked, and nothing if it is ripe', async game => {
   const hand = await GardenHand.meet(game)
   await hand.sow(GANODERMA)
   await hand.open()
-  // Four lands, and half a minute for a diamond each.
+  // One diamond for each of four plots and each started half minute.
   await game.press('landBtn')
   await game.see('是否花费24钻石加速庄稼')
   await game.photograph('garden-price')
-  await hand.pass(DRY + 1)
+  await hand.pass(DRY_SECONDS + 1)
   await hand.friendDoes('waterFriend')
   await game.pressText('确定')
   await game.see('加速成功')
@@ -75,17 +75,17 @@ play('who pays for growth never pays more than was said, and nothing for what is
   await hand.sow(GANODERMA)
   await game.press('landBtn')
   await game.see('是否花费')
-  await hand.pass(RIPE)
+  await hand.pass(RIPE_SECONDS)
   await game.pressText('确定')
   await game.step(30)
   expect([hand.spent, hand.garden.seedId]).toEqual([16, GANODERMA])
 })
 
-play('who pays in the last second hears that it was not needed, and of no success', async game => {
+play('a speed-up that comes too late is free, and is reported as unnecessary', async game => {
   const hand = await GardenHand.meet(game)
   await hand.sow(GANODERMA)
-  hand.garden.seedTime -= RIPE - 4
-  // His client hears of it with that.
+  hand.garden.seedTime -= RIPE_SECONDS - 4
+  // This also makes the server send the changed garden.
   await hand.friendDoes('caressFriendPet')
   await hand.open()
   await game.press('landBtn')
@@ -100,12 +100,12 @@ play('who pays in the last second hears that it was not needed, and of no succes
   expect(hand.spent).toBe(0)
 })
 
-play('what a friend does is seen in his garden, and who is no friend is left', async game => {
+play('a visited garden shows what its owner does, and the visit ends with the friendship', async game => {
   const hand = await GardenHand.meet(game)
   const { friendGarden } = hand
   friendGarden.strokes = 19
   await hand.friendDoes('plant', GANODERMA)
-  await hand.pass(RIPE)
+  await hand.pass(RIPE_SECONDS)
   befriend(hand.role, game.addGuest('乙', { level: 60 }).role)
   await hand.open()
   await hand.openDrawer()
@@ -116,7 +116,7 @@ play('what a friend does is seen in his garden, and who is no friend is left', a
   expect(hand.listCrops()).toEqual(Array(4).fill(FRUIT))
   await game.press('landBtn')
   await game.see('采摘成功！今日可采摘49次')
-  // Only so many words at a time.
+  // Wait, because only a few tips are shown at a time.
   await game.step(100)
   await game.press('feedBtn')
   await game.see('你调戏了别人家的灵宠蛋')
@@ -132,7 +132,7 @@ play('what a friend does is seen in his garden, and who is no friend is left', a
   expect([hand.listCrops(), game.find('landBtn')]).toEqual([[], null])
   await hand.friendDoes('plant', 301)
   expect(hand.listCrops()).toEqual(Array(4).fill(SPROUT + 6))
-  part(hand.role, hand.friend.role)
+  unfriend(hand.role, hand.friend.role)
   await game.see('昵称：青云')
   await game.step(40)
   expect(game.texts()).not.toContain('甲')
@@ -140,23 +140,23 @@ play('what a friend does is seen in his garden, and who is no friend is left', a
   expect(game.find('landBtn')).toBeNull()
 })
 
-play('who has only young friends reads from which level on they have gardens', async game => {
+play('a list without gardens shows the level at which friends get one', async game => {
   const hand = await GardenHand.meet(game)
-  part(hand.role, hand.friend.role)
+  unfriend(hand.role, hand.friend.role)
   befriend(hand.role, game.addGuest('乙', { level: LevelType.homeLevel - 1 }).role)
   await hand.open()
   await hand.openDrawer()
   await game.see(`${LevelType.homeLevel}级起才有`)
 })
 
-play('a finger on a garden that is gone from under it does nothing in the own one', async game => {
+play('a press on a friend’s garden that has just closed does nothing in the own one', async game => {
   const hand = await GardenHand.meet(game)
   await hand.friendDoes('plant', GANODERMA)
   await hand.open()
   await hand.sow(GANODERMA)
-  // He is asked no more today.
+  // As if the player had switched off the questions before payments.
   vi.spyOn(facade.noAlertUtils, 'getIsShow').mockReturnValue(false)
-  await hand.pass(DRY + 1)
+  await hand.pass(DRY_SECONDS + 1)
   await hand.openDrawer()
   await game.pressText('甲')
   await game.see('昵称：甲')
@@ -164,14 +164,14 @@ play('a finger on a garden that is gone from under it does nothing in the own on
   const button = game.find('landBtn')!
   const { x, y } = button.toScene({ x: button.width / 2, y: button.height / 2 })
   const finger = new Finger().down(x, y)
-  part(hand.role, hand.friend.role)
+  unfriend(hand.role, hand.friend.role)
   await game.see('昵称：青云')
   finger.up(x, y)
   new Finger().tap(x, y)
   const { seedTime } = hand.garden
   await game.step(20)
   expect([hand.spent, hand.garden.seedTime]).toEqual([0, seedTime])
-  // Half a second later it is the own crop that he means.
+  // Half a second later a press counts for the player's own crop.
   await game.step(20)
   await game.press('landBtn')
   await game.until('water', () => hand.garden.seedTime < seedTime)

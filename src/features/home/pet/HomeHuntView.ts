@@ -3,17 +3,19 @@ import { type Purchase, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { closeOnSend, makeGardenRequest } from '../gardenRequests'
 import type { HomeController } from '../HomeController'
 import { GardenAction } from '../homeMessages'
-import { closing, tend } from '../tend'
 
 const FREE = 1
 const PAID = 2
 const CELLS = 12
 
-/** Where the pet can hunt: what it may bring back, for how long it is away, and what that costs. */
+/**
+ * The panel in which the player sends his pet on a free or a paid hunt, with possible rewards, duration and price.
+ */
 export class HomeHuntView extends QVPanel {
-  /** Nothing for a pet whose level nobody knows. */
+  /** Undefined if the level of the pet is missing in the tables. */
   private readonly petInfo = getPetInfo()
 
   constructor(_controller: HomeController) {
@@ -30,7 +32,7 @@ export class HomeHuntView extends QVPanel {
     })
   }
 
-  /** Of this moment: a friend may have fed the pet meanwhile. */
+  /** Looked up each time, because a friend may have fed the pet in the meantime. */
   private get price() {
     return getPetInfo()?.ybHuntInfo[2] ?? 0
   }
@@ -42,10 +44,10 @@ export class HomeHuntView extends QVPanel {
 
   private huntPaid() {
     console.log('#hunt', PAID, this.petInfo?.ybHuntInfo[0])
-    if (this.canHunt()) pay(this, this.offer)
+    if (this.canHunt()) pay(this, this.makePurchase)
   }
 
-  private readonly offer = (): Purchase => {
+  private readonly makePurchase = (): Purchase => {
     const { price } = this
     return {
       price,
@@ -63,7 +65,7 @@ export class HomeHuntView extends QVPanel {
   }
 
   private hunt(kind: number) {
-    return closing(this, tend(GardenAction.startHunt, { argument: kind }))
+    return closeOnSend(this, makeGardenRequest(GardenAction.startHunt, { argument: kind }))
   }
 }
 

@@ -8,34 +8,31 @@ import { gameData } from '../../../core/roots'
 const HUNT = 120
 const GROWN = 4
 
-play(
-  'an egg wakes with its twentieth stroke, and its pet eats all there is until it looks grown',
-  async game => {
-    const hand = await GardenHand.meet(game, ({ role }) => {
-      role.inventory.add([[items.petFood, 95]])
-    })
-    hand.garden.strokes = 18
-    await hand.open()
-    await hand.friendDoes('caressFriendPet')
-    await game.see('还需抚摸1次')
-    await game.press('feedBtn')
-    await game.see('抚摸成功，灵宠醒了哦~')
-    await game.see('Lv.1')
-    await game.photograph('pet-awake')
-    const nest = game.find('nestImg')!
-    const [cub] = nest.children
-    await game.press('feedBtn')
-    await game.see('好好吃~~~')
-    await game.see(`Lv.${GROWN}`)
-    await game.step(20)
-    await game.photograph('pet-grown')
-    expect([hand.role.inventory.count(items.petFood), nest.children.includes(cub!)]).toEqual([0, false])
-    await game.press('feedBtn')
-    await game.see('饿死朕了，快来喂我！')
-  },
-)
+play('the egg hatches with its twentieth stroke, and feeding makes the pet grow', async game => {
+  const hand = await GardenHand.meet(game, ({ role }) => {
+    role.inventory.add([[items.petFood, 95]])
+  })
+  hand.garden.strokes = 18
+  await hand.open()
+  await hand.friendDoes('caressFriendPet')
+  await game.see('还需抚摸1次')
+  await game.press('feedBtn')
+  await game.see('抚摸成功，灵宠醒了哦~')
+  await game.see('Lv.1')
+  await game.photograph('pet-awake')
+  const nest = game.find('nestImg')!
+  const [cub] = nest.children
+  await game.press('feedBtn')
+  await game.see('好好吃~~~')
+  await game.see(`Lv.${GROWN}`)
+  await game.step(20)
+  await game.photograph('pet-grown')
+  expect([hand.role.inventory.count(items.petFood), nest.children.includes(cub!)]).toEqual([0, false])
+  await game.press('feedBtn')
+  await game.see('饿死朕了，快来喂我！')
+})
 
-play('the pet hunts while the page sleeps, and brings one thing, however often he asks', async game => {
+play('a hunt goes on while the page is in the background, and is rewarded once', async game => {
   const hand = await GardenHand.meet(game, garden => {
     garden.strokes = 20
   })
@@ -53,7 +50,7 @@ play('the pet hunts while the page sleeps, and brings one thing, however often h
   await game.see('是否花费20钻石狩猎。')
   await game.pressText('确定')
   await game.step(40)
-  // Whoever waits pays less than he was told, and nothing when the pet is back.
+  // The price falls while the pet is away, and nothing is paid when it is back.
   await game.press('huntBtn')
   await game.see('是否花费4钻石立刻完成狩猎。')
   await game.photograph('pet-away')

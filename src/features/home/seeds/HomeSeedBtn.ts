@@ -2,7 +2,7 @@ import type { SeedTemplateInfo } from '../../../data/templates/SeedTemplateList'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { KindButton } from '../KindButton'
 
-/** A kind of seed. */
+/** The button for a kind of seed. */
 export class HomeSeedBtn extends KindButton {
   constructor(readonly seed: SeedTemplateInfo) {
     super('homeSeedBtn.ExportJson')

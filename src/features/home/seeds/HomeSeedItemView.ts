@@ -7,15 +7,15 @@ import { showEffect } from '../../../ui/common/showEffect'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
+import { closeOnSend, makeGardenRequest } from '../gardenRequests'
 import { GardenAction } from '../homeMessages'
-import { closing, tend } from '../tend'
 
-/** Where the button's words begin, beside the sign of diamonds or without it. */
+/** X of the button's text, with the diamond icon and without it. */
 const TITLE_PLACES = { paid: 74, free: 83 }
-/** The one that bears fruit. */
+/** Index of the stage in which the crop is ripe. */
 const LAST_STAGE = 2
 
-/** A quality of a seed: how long it grows, what all lands together bear, and the button that sows it. */
+/** One quality of a seed: growing time, harvest of all plots together, and the button that sows it. */
 export class HomeSeedItemView extends QVNode {
   private readonly row
 
@@ -31,7 +31,7 @@ export class HomeSeedItemView extends QVNode {
     this.reveal(quality !== 1, 'lineImg')
     this.onPress({ seedBtn: this.press }, true)
     this.showCrop()
-    // There may be more land by now.
+    // The number of plots can change while the panel is open.
     this.follow(gameData.homeInfo, EventNames.home_infoUpdate, this.initView)
     this.initView()
   }
@@ -60,22 +60,22 @@ export class HomeSeedItemView extends QVNode {
     this.reveal(price > 0, 'seedBtn/moneyIcon')
   }
 
-  /** For all lands of this moment. */
+  /** The price for all plots that are unlocked at the moment. */
   private get price() {
     return Math.max(0, this.row.price) * gameData.homeInfo.landAmount
   }
 
   private press() {
-    pay(this.target, this.offer)
+    pay(this.target, this.makePurchase)
   }
 
-  private readonly offer = (): Purchase => {
+  private readonly makePurchase = (): Purchase => {
     const { price } = this
     return {
       price,
       question: `是否花费${price}钻石种植${this.seed.name}。`,
       key: facade.noAlertUtils.HOME_PLANT,
-      ...closing(this.target, tend(GardenAction.plant, { argument: this.row.id })),
+      ...closeOnSend(this.target, makeGardenRequest(GardenAction.plant, { argument: this.row.id })),
     }
   }
 }

@@ -2,11 +2,11 @@ import { gameData } from '../../../core/roots'
 import { RowList } from '../../../ui/common/RowList'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { HomeController } from '../HomeController'
-import { listKinds } from '../KindButton'
+import { makeKindButtons } from '../KindButton'
 import { HomeSeedBtn } from './HomeSeedBtn'
 import { HomeSeedItemView } from './HomeSeedItemView'
 
-/** What can be sown: the kinds of seeds, and the qualities of the chosen one. */
+/** The panel for sowing: the kinds of seeds, and the qualities of the selected one. */
 export class HomeSeedView extends QVPanel {
   constructor(_controller: HomeController) {
     super('homeSeedView.ExportJson', { mask: 150, closesWithMap: true })
@@ -15,7 +15,7 @@ export class HomeSeedView extends QVPanel {
       make: ({ seed, quality }: Pick<HomeSeedBtn, 'seed'> & { quality: number }) =>
         new HomeSeedItemView(this, seed, quality),
     })
-    listKinds(
+    makeKindButtons(
       this,
       [...gameData.allTemplates.seedTemplateList.seedList.values()],
       seed => new HomeSeedBtn(seed),

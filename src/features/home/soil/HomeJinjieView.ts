@@ -4,16 +4,19 @@ import { type Purchase, pay } from '../../../ui/common/pay'
 import { showItem } from '../../../ui/common/showItem'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { closeOnSend, makeGardenRequest } from '../gardenRequests'
 import type { HomeController } from '../HomeController'
 import { GardenAction } from '../homeMessages'
-import { closing, tend } from '../tend'
 
 const CELLS = 3
 const PLAIN_SOIL = 100
-/** Where the button's words begin, beside a price and without one. */
+/** X of the button's text, with a price beside it and without one. */
 const TITLE_PLACES = { paid: 381, free: 332 }
 
-/** Better soil for the garden. Materials come from the home's own store, and diamonds buy what is missing. */
+/**
+ * The panel that upgrades the soil of the garden. Materials are taken from the garden's own store, and diamonds
+ * replace missing ones.
+ */
 export class HomeJinjieView extends QVPanel {
   private readonly materials
   private readonly next
@@ -27,7 +30,7 @@ export class HomeJinjieView extends QVPanel {
     this.next = soils.getInfoByQuality(landQuality + 1)
     this.showPicture('bgImg', `outPic/home_jinjie_${landQuality}.png`)
     this.onPress({ closeBtn: this.dispose, jinjieBtn: this.press })
-    // Whoever opened it again before the answer came must not pay for the next soil by this one's price.
+    // If the soil is upgraded while the panel is open, its price is out of date.
     this.follow(gameData.homeInfo, EventNames.home_infoUpdate, () => {
       if (gameData.homeInfo.landQuality !== landQuality) this.dispose()
     })
@@ -43,7 +46,7 @@ export class HomeJinjieView extends QVPanel {
     }
   }
 
-  /** Without better soil the layout's own words stay. */
+  /** For the best soil the texts of the layout stay. */
   private showNext() {
     const { next } = this
     if (!next) return
@@ -66,17 +69,17 @@ export class HomeJinjieView extends QVPanel {
 
   private press() {
     if (!this.next) return
-    if (this.isOpen()) pay(this, this.offer)
+    if (this.isOpen()) pay(this, this.makePurchase)
     else facade.tipsManager.quickTip.show('仙园等级不够!')
   }
 
-  /** For all materials, also for those that have no cell. */
-  private readonly offer = (): Purchase => {
+  /** The price includes the materials that have no cell in the panel. */
+  private readonly makePurchase = (): Purchase => {
     const price = getPrice(this.materials)
     return {
       price,
       question: `是否花费${price}钻石购买材料进阶仙园？`,
-      ...closing(this, tend(GardenAction.advance, { argument: Number(price > 0) })),
+      ...closeOnSend(this, makeGardenRequest(GardenAction.advance, { argument: Number(price > 0) })),
     }
   }
 }
@@ -85,7 +88,7 @@ function countStored(id: number) {
   return gameData.homeInfo.itemList.get(id) ?? 0
 }
 
-/** In diamonds, of what the home's store lacks. */
+/** Price in diamonds of the materials that are missing in the garden's store. */
 function getPrice(materials: readonly (readonly number[])[]) {
   return materials.reduce(
     (sum, [id = 0, need = 0, each = 0]) => sum + Math.max(0, need - countStored(id)) * each,

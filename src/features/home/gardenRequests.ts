@@ -1,0 +1,50 @@
+import { facade } from '../../core/roots'
+import type { Request } from '../../ui/common/sendOnce'
+import type { QVPanel } from '../../ui/widgets/QVPanel'
+import { GardenAction } from './homeMessages'
+
+interface ActionOptions {
+  /** See `GardenAction`. */
+  argument?: number
+  /** Disabled until the server has answered. */
+  button?: string
+  /** Called after the reply. Returns a tip for the player, or null if the action had no effect. */
+  getTip?: () => string | null
+}
+
+const FOR_FRIENDS: readonly number[] = [
+  GardenAction.waterFriend,
+  GardenAction.pickFromFriend,
+  GardenAction.caressFriendPet,
+  GardenAction.feedFriendPet,
+]
+
+/**
+ * The request for an action in a garden. Only a request for the same action, and for the same friend, has to wait
+ * for it.
+ */
+export function makeGardenRequest(
+  action: number,
+  { argument = 0, button, getTip }: ActionOptions = {},
+): Request {
+  return {
+    what: `garden ${action} ${FOR_FRIENDS.includes(action) ? argument : ''}`,
+    send: () => facade.homeMessageSender.sendPlant(action, argument),
+    button,
+    onEnd() {
+      const tip = getTip?.()
+      if (tip) facade.tipsManager.quickTip.show(tip)
+    },
+  }
+}
+
+/** Closes the panel when the request is sent. The garden behind it shows the result. */
+export function closeOnSend(panel: QVPanel, request: Request): Request {
+  return {
+    ...request,
+    send() {
+      request.send()
+      panel.dispose()
+    },
+  }
+}
