@@ -1,17 +1,18 @@
-/** An event is told before it opens, and again when it does. */
+/** The server announces an event some time before it opens, and sends it again when it opens. */
 export const TimeType = { announced: 0, open: 1 } as const
 
-/** What the server says of one offer or event, by the id of its timed activity. */
+/** The state of one offer or event, as the server sends it. */
 export class ActivityIconInfo {
+  /** One of `TimedEvent`. */
   type = 0
-  /** Of an event, in seconds since midnight. */
+  /** Used by events only, in seconds since midnight. */
   startTime = -1
   /**
-   * Of an offer, the moment of its end in seconds. Of an event, seconds since midnight: when it opens, and once it is open
-   * when it closes.
+   * For an offer, its end in seconds of the server's clock. For an event, in seconds since midnight: its opening while it
+   * is announced, its end once it is open.
    */
   endTime = 0
-  /** The offer is on. */
+  /** Used by offers only: whether the offer runs. */
   isShow = false
   timeType: number = TimeType.announced
 

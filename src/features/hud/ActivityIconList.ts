@@ -5,17 +5,17 @@ import type { ByteArray } from '../../net/ByteArray'
 import { ActivityIconInfo } from './ActivityIconInfo'
 import { activityIconsReply, timingIconReply } from './activityIconMessages'
 
-/** The offers and events of these days. */
+/** The offers and timed events that the server has announced, each with an icon in the menu. */
 export class ActivityIconList extends EventDispatcher {
-  /** Offers, also those that are over. */
+  /** Offers by type, including those that are over. */
   readonly activityIcons = new Map<number, ActivityIconInfo>()
-  /** Events that are near or under way. */
+  /** Announced and open events, by type. */
   readonly timingIcons = new Map<number, ActivityIconInfo>()
 
   constructor() {
     super()
-    // Their times are those of a day: yesterday's would begin again.
-    facade.dispatcher.addEventListener(EventNames.global_dayUpdate, this.endEvents, this)
+    // Event times are in seconds since midnight, so yesterday's events would seem to start again today.
+    facade.dispatcher.addEventListener(EventNames.global_dayUpdate, this.removeAllEvents, this)
   }
 
   initActivityIcon(input: ByteArray) {
@@ -31,13 +31,12 @@ export class ActivityIconList extends EventDispatcher {
     this.tell(EventNames.mainmenu_timeIconUpdate, icon.type)
   }
 
-  /** The event is over. */
   removeTimingIcon(type: number) {
     this.timingIcons.delete(type)
     this.tell(EventNames.mainmenu_timeIconRemove, type)
   }
 
-  private endEvents() {
+  private removeAllEvents() {
     for (const type of [...this.timingIcons.keys()]) this.removeTimingIcon(type)
   }
 

@@ -1,10 +1,10 @@
 import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 
-/** What the application keeps for each of them is "true" or "false"; the first time all are on. */
+/** Keys under which the phone stores the settings, as "true" or "false". A setting without a value is on. */
 export const SettingKey = { music: 'isPlayMusic', players: 'showOtherPlayer' } as const
 
-/** The notices that the phone shows while nobody plays. */
+/** Keys of the switches for the notifications that the phone shows while the game is closed. */
 export const NOTICE_KEYS: readonly string[] = [
   'xiuxianzhilu',
   'personalBoss',
@@ -14,18 +14,18 @@ export const NOTICE_KEYS: readonly string[] = [
   'tiangong',
 ]
 
-/** What the player has switched on and off. It belongs to the phone, and stays when somebody else plays. */
+/** The player's settings. They are stored on the phone and hold for all accounts that play on it. */
 export class GameSetting {
   isPlayMusic = true
   showOtherPlayer = true
-  /** In the order of `NOTICE_KEYS`. */
+  /** Whether each notification is on, in the order of `NOTICE_KEYS`. */
   readonly tongzhiList: boolean[]
 
   constructor() {
     this.isPlayMusic = this.readBoolValue(SettingKey.music, true)
     this.showOtherPlayer = this.readBoolValue(SettingKey.players, true)
     this.tongzhiList = NOTICE_KEYS.map(key => this.readBoolValue(key, true))
-    this.applyMusic()
+    this.applyMute()
   }
 
   getValue(key: string) {
@@ -38,7 +38,7 @@ export class GameSetting {
     const { dispatcher } = facade
     if (key === SettingKey.music) {
       this.isPlayMusic = value
-      this.applyMusic()
+      this.applyMute()
     } else if (key === SettingKey.players) {
       this.showOtherPlayer = value
       dispatcher.tell(EventNames.setting_showPlayerChange)
@@ -55,7 +55,7 @@ export class GameSetting {
     return text ? text === 'true' : defaultValue
   }
 
-  private applyMusic() {
+  private applyMute() {
     const { soundManager } = facade
     soundManager.setSoundMute(!this.isPlayMusic)
     soundManager.setMusicMute(!this.isPlayMusic)

@@ -15,6 +15,7 @@ import * as openDays from './reminders/openDays'
 import { PhoneNotices } from './reminders/PhoneNotices'
 import * as welfare from './reminders/welfare'
 
+/** A field for each reminder, with 0 for a red dot that is off. */
 class CounterFields {
   constructor() {
     for (const name of Object.keys(ReminderType)) Object.assign(this, { [name]: 0 })
@@ -22,19 +23,20 @@ class CounterFields {
 }
 const Counters = CounterFields as new () => Record<Reminder, number>
 
-/** In frames after a login: what nobody else asks for is asked for, then everything is looked through. */
-const QUESTIONS: Readonly<Record<number, () => unknown>> = {
+/** Requests for data that no panel asks for by itself, by the frame after the login in which they are sent. */
+const REQUEST_BY_FRAME: Readonly<Record<number, () => unknown>> = {
   60: () => facade.rankMessageSender.sendGetDouShenWarInfo(),
   61: () => gameData.allTemplates.openActivityTemplateList.updateList(),
   62: () => facade.copyMessageSender.sendCopyResetInfo(),
   63: () => facade.welfareMessageSender.sendKuozhanAward(1),
-  64: () => club.isMember() && facade.clubMessageSender.sendGetClubExpeditionBossInfo(),
+  64: () => club.isClubMember() && facade.clubMessageSender.sendGetClubExpeditionBossInfo(),
 }
-const FIRST_LOOK = 300
-/** For what changes with the time alone. */
-const INTERVAL = 1800
-/** In frames: a burst of news is looked at once. */
-const DELAY = 60
+/** Frames after the login until the first check. The answers to the requests have arrived by then. */
+const FIRST_CHECK_FRAME = 300
+/** Frames between two checks of what changes with time alone, such as a boss that respawns. */
+const TIME_CHECK_INTERVAL = 1800
+/** Frames from the last of several quick changes to the one check that covers them all. */
+const CHECK_DELAY = 60
 
 const LOGIN_CHECKS: readonly Check[] = [
   welfare.checkReturnGift,
@@ -53,7 +55,7 @@ const LOGIN_CHECKS: readonly Check[] = [
   welfare.checkHolidaySign,
 ]
 const ITEM_CHECKS: readonly Check[] = [
-  bag => ({ bagItemNum: bag.hasItem, bagEquipNum: bag.hasGoodEquip }),
+  bag => ({ bagItemNum: bag.hasOpenableItem, bagEquipNum: bag.hasUsefulEquip }),
   equipment.checkStrength,
   equipment.checkBaoshi,
   equipment.checkRonglu,
@@ -92,7 +94,7 @@ const TIME_CHECKS: readonly Check[] = [
   growth.checkHunPo,
   checkHomeTip,
 ]
-/** Whatever opens with a level. */
+/** Features that open at a certain level. */
 const LEVEL_CHECKS: readonly Check[] = [
   ...ITEM_CHECKS,
   ...CLUB_CHECKS,
@@ -108,19 +110,19 @@ const LEVEL_CHECKS: readonly Check[] = [
 ]
 
 /**
- * Counts what waits for the player, for the red dots, and tells each change with `common_popData`. It also puts on what
- * the player has for a bare place, and plans the notices of the phone. Each rule stands with its feature's in
- * `reminders/`.
+ * Keeps a counter for each red dot of the game: above 0 the red dot is lit. A changed counter is announced with
+ * `common_popData`. The rules are in `reminders/`, one file for each group of features. The same class equips pieces
+ * from the bags into empty slots, and schedules the phone's notifications.
  */
 export class PlayerInfoTester extends Counters {
   private bag = new BagTally()
   private readonly notices = new PhoneNotices()
-  /** What each part of the club's treasures has told last. */
+  /** For each tab of the club's treasure panel, whether something can be done there. */
   private readonly familyTreasuresList = new Map<number, boolean>()
   /** Frames since the login. */
   private getDataTime = 0
-  /** Checks that wait for the end of a burst, with the frames that are left. */
-  private readonly delays = new Map<readonly Check[], number>()
+  /** Checks that are due soon, with the frames that are left. */
+  private readonly delayedChecks = new Map<readonly Check[], number>()
 
   constructor() {
     super()
@@ -128,52 +130,53 @@ export class PlayerInfoTester extends Counters {
     this.addListeners()
   }
 
-  // ---- what others read of the bags; `common_testerItemUpdate` tells that they are new
+  // ---- contents of the bags for other features; `common_testerItemUpdate` announces new ones
 
-  /** Soul stones, by template id. */
+  /** Counts of soul stones, by template id. */
   get hunshiList() {
     return this.bag.hunshiList
   }
 
-  /** What mount, wing and the like can wear, by category. */
+  /** Equipment for mounts, pets, wings and the like, by category. */
   get advanceEquipList(): ReadonlyMap<number, readonly ItemInfo[]> {
     return this.bag.advanceEquipList
   }
 
-  // ---- from login to login
+  // ---- login and logout
 
+  /** Starts the requests and checks that follow a login. */
   private getData() {
     this.getDataTime = 0
     facade.ticker.addTick(this.tick, this)
   }
 
   private tick() {
-    const time = ++this.getDataTime
-    QUESTIONS[time]?.()
-    if (time === FIRST_LOOK) {
+    const frame = ++this.getDataTime
+    REQUEST_BY_FRAME[frame]?.()
+    if (frame === FIRST_CHECK_FRAME) {
       this.check(LOGIN_CHECKS)
-      this.delays.set(ITEM_CHECKS, DELAY)
+      this.delayedChecks.set(ITEM_CHECKS, CHECK_DELAY)
     }
-    if (time % INTERVAL === 0) {
+    if (frame % TIME_CHECK_INTERVAL === 0) {
       this.check(TIME_CHECKS)
       this.notices.checkTongzhi()
     }
-    for (const [checks, left] of this.delays) {
-      if (left > 1) this.delays.set(checks, left - 1)
-      else this.endDelay(checks)
+    for (const [checks, left] of this.delayedChecks) {
+      if (left > 1) this.delayedChecks.set(checks, left - 1)
+      else this.runDelayedChecks(checks)
     }
   }
 
-  /** Who shows a dot looks again when the next role is there. */
+  /** Resets all counters without an event, since the menu updates its red dots at the next login anyway. */
   private resetAllData() {
     facade.ticker.removeTick(this.tick, this)
-    this.delays.clear()
+    this.delayedChecks.clear()
     this.bag = new BagTally()
     this.familyTreasuresList.clear()
     Object.assign(this, new Counters())
   }
 
-  // ---- when to look
+  // ---- which event starts which checks
 
   private addListeners() {
     const { dispatcher } = facade
@@ -184,57 +187,57 @@ export class PlayerInfoTester extends Counters {
     dispatcher.addEventListener(EventNames.global_reconnect, this.resetAllData, this)
     dispatcher.addEventListener(EventNames.common_clearAllData, this.resetAllData, this)
 
-    this.watchLater(gameData.itemInfoList, EventNames.common_itemCountUpdate, ITEM_CHECKS)
-    this.watchLater(self.moneyInfo, EventNames.playerInfo_moneyUpdate, MONEY_CHECKS)
-    this.watchLater(dispatcher, EventNames.global_dayUpdate, DAY_CHECKS)
-    this.watchLater(statInfo, EventNames.stat_shopList_update, SHOP_CHECKS)
+    this.checkOnWithDelay(gameData.itemInfoList, EventNames.common_itemCountUpdate, ITEM_CHECKS)
+    this.checkOnWithDelay(self.moneyInfo, EventNames.playerInfo_moneyUpdate, MONEY_CHECKS)
+    this.checkOnWithDelay(dispatcher, EventNames.global_dayUpdate, DAY_CHECKS)
+    this.checkOnWithDelay(statInfo, EventNames.stat_shopList_update, SHOP_CHECKS)
 
-    this.watch(statInfo, EventNames.stat_copyStat_update, COPY_CHECKS)
-    this.watch(statInfo, EventNames.stat_copyEnter_update, COPY_CHECKS)
-    this.watch(statInfo, EventNames.stat_copyReset_update, COPY_CHECKS)
-    this.watch(statInfo, EventNames.stat_copyMission_update, COPY_CHECKS)
-    this.watch(gameData.copyInfo, EventNames.copy_awardStateUpdate, COPY_CHECKS)
-    this.watchLater(marryOathInfo, EventNames.marry_infoUpdate, COPY_CHECKS)
-    this.watchLater(marryOathInfo, EventNames.oath_infoUpdate, COPY_CHECKS)
-    this.watch(gameData.bossItemList, EventNames.personBoss_infoUpdate, [copies.checkPersonBoss])
-    this.watch(dispatcher, EventNames.copy_reset, [copies.checkShenjiangBoss])
-    this.watch(self, EventNames.playerInfo_club, [...CLUB_CHECKS, this.checkTreasures])
-    this.watch(self, EventNames.playerInfo_levelUpdate, LEVEL_CHECKS)
-    this.watchLater(self, EventNames.playerInfo_levelUpdate, ITEM_CHECKS)
-    this.watch(clubInfo, EventNames.club_expeditionBossHp, [club.checkClubExpedition])
-    this.watch(clubInfo, EventNames.club_myData_update, [club.checkClubExpedition])
-    this.watch(clubInfo, EventNames.club_info_update, [club.checkClubExpedition])
+    this.checkOn(statInfo, EventNames.stat_copyStat_update, COPY_CHECKS)
+    this.checkOn(statInfo, EventNames.stat_copyEnter_update, COPY_CHECKS)
+    this.checkOn(statInfo, EventNames.stat_copyReset_update, COPY_CHECKS)
+    this.checkOn(statInfo, EventNames.stat_copyMission_update, COPY_CHECKS)
+    this.checkOn(gameData.copyInfo, EventNames.copy_awardStateUpdate, COPY_CHECKS)
+    this.checkOnWithDelay(marryOathInfo, EventNames.marry_infoUpdate, COPY_CHECKS)
+    this.checkOnWithDelay(marryOathInfo, EventNames.oath_infoUpdate, COPY_CHECKS)
+    this.checkOn(gameData.bossItemList, EventNames.personBoss_infoUpdate, [copies.checkPersonBoss])
+    this.checkOn(dispatcher, EventNames.copy_reset, [copies.checkShenjiangBoss])
+    this.checkOn(self, EventNames.playerInfo_club, [...CLUB_CHECKS, this.checkTreasures])
+    this.checkOn(self, EventNames.playerInfo_levelUpdate, LEVEL_CHECKS)
+    this.checkOnWithDelay(self, EventNames.playerInfo_levelUpdate, ITEM_CHECKS)
+    this.checkOn(clubInfo, EventNames.club_expeditionBossHp, [club.checkClubExpedition])
+    this.checkOn(clubInfo, EventNames.club_myData_update, [club.checkClubExpedition])
+    this.checkOn(clubInfo, EventNames.club_info_update, [club.checkClubExpedition])
 
-    this.watch(statInfo, EventNames.returnGiftInfo, [welfare.checkReturnGift])
-    this.watch(statInfo, EventNames.stat_online_update, [welfare.checkOnline])
-    this.watch(statInfo, EventNames.vip_awardUpdate, [welfare.checkVipGift])
-    this.watch(self, EventNames.playerInfo_vipUpdate, [welfare.checkVipGift])
-    this.watch(welfareInfo, EventNames.welfare_MonthCardUpdate, [welfare.checkMonthCard])
-    this.watch(welfareInfo, EventNames.welfare_weekSignUpdate, [welfare.checkWeekSign])
-    this.watch(welfareInfo, EventNames.welfare_ResRecoverUpdate, [welfare.checkRecover])
-    this.watch(self, EventNames.playerInfo_xianweiUpdate, [welfare.checkRecover])
-    this.watch(welfareInfo, EventNames.luckyTreasure_infoUpdate, [welfare.checkLuckyTreasure])
-    this.watch(gameData.holidayInfo, EventNames.holiday_signInfoUpdate, [welfare.checkHolidaySign])
-    this.watch(gameData.dailyFirstRechargeInfo, EventNames.dailyRechargeInfoUpdate, [
+    this.checkOn(statInfo, EventNames.returnGiftInfo, [welfare.checkReturnGift])
+    this.checkOn(statInfo, EventNames.stat_online_update, [welfare.checkOnline])
+    this.checkOn(statInfo, EventNames.vip_awardUpdate, [welfare.checkVipGift])
+    this.checkOn(self, EventNames.playerInfo_vipUpdate, [welfare.checkVipGift])
+    this.checkOn(welfareInfo, EventNames.welfare_MonthCardUpdate, [welfare.checkMonthCard])
+    this.checkOn(welfareInfo, EventNames.welfare_weekSignUpdate, [welfare.checkWeekSign])
+    this.checkOn(welfareInfo, EventNames.welfare_ResRecoverUpdate, [welfare.checkRecover])
+    this.checkOn(self, EventNames.playerInfo_xianweiUpdate, [welfare.checkRecover])
+    this.checkOn(welfareInfo, EventNames.luckyTreasure_infoUpdate, [welfare.checkLuckyTreasure])
+    this.checkOn(gameData.holidayInfo, EventNames.holiday_signInfoUpdate, [welfare.checkHolidaySign])
+    this.checkOn(gameData.dailyFirstRechargeInfo, EventNames.dailyRechargeInfoUpdate, [
       welfare.checkDailyFirstRecharge,
     ])
 
-    this.watch(openInfo, EventNames.playerInfo_loginGiftInfo_Update, [openDays.checkLoginGift])
-    this.watch(gameData.feiXianInfo, EventNames.playerInfo_feiXianInfo_Update, [openDays.checkFeixian])
-    this.watch(openInfo, EventNames.playerInfo_selfInfo_Update, [
+    this.checkOn(openInfo, EventNames.playerInfo_loginGiftInfo_Update, [openDays.checkLoginGift])
+    this.checkOn(gameData.feiXianInfo, EventNames.playerInfo_feiXianInfo_Update, [openDays.checkFeixian])
+    this.checkOn(openInfo, EventNames.playerInfo_selfInfo_Update, [
       openDays.checkOpenChongBang,
       openDays.checkOpenLeichong,
     ])
-    this.watch(dispatcher, EventNames.advance_infoUpdate, [openDays.checkOpenChongBang, growth.checkHunPo])
+    this.checkOn(dispatcher, EventNames.advance_infoUpdate, [openDays.checkOpenChongBang, growth.checkHunPo])
 
-    this.watch(rankInfo, EventNames.common_rankDoushenInfoUpdate, [activity.checkDoushen])
-    this.watch(rankInfo, EventNames.common_doushenCountUpdate, [activity.checkDoushen])
-    this.watch(activityInfo, EventNames.activity_infoUpdate, [activity.checkLilian])
-    this.watch(activityInfo, EventNames.activity_awardUpdate, [activity.checkLilian])
-    this.watch(activityInfo, EventNames.activity_totalActivityUpdate, [activity.checkLilian])
+    this.checkOn(rankInfo, EventNames.common_rankDoushenInfoUpdate, [activity.checkDoushen])
+    this.checkOn(rankInfo, EventNames.common_doushenCountUpdate, [activity.checkDoushen])
+    this.checkOn(activityInfo, EventNames.activity_infoUpdate, [activity.checkLilian])
+    this.checkOn(activityInfo, EventNames.activity_awardUpdate, [activity.checkLilian])
+    this.checkOn(activityInfo, EventNames.activity_totalActivityUpdate, [activity.checkLilian])
 
-    this.watch(gameData.homeInfo, EventNames.home_infoUpdate, [checkHomeTip])
-    this.watch(gameData.homeInfo, EventNames.home_friendInfoUpdate, [checkHomeTip])
+    this.checkOn(gameData.homeInfo, EventNames.home_infoUpdate, [checkHomeTip])
+    this.checkOn(gameData.homeInfo, EventNames.home_friendInfoUpdate, [checkHomeTip])
 
     const { familyTreasuresInfo } = gameData
     familyTreasuresInfo.addEventListener(
@@ -247,28 +250,28 @@ export class PlayerInfoTester extends Counters {
     )
   }
 
-  private watch(source: EventDispatcher, event: number, checks: readonly Check[]) {
+  private checkOn(source: EventDispatcher, event: number, checks: readonly Check[]) {
     source.addEventListener(event, () => this.check(checks), this)
   }
 
-  private watchLater(source: EventDispatcher, event: number, checks: readonly Check[]) {
-    source.addEventListener(event, () => this.delays.set(checks, DELAY), this)
+  private checkOnWithDelay(source: EventDispatcher, event: number, checks: readonly Check[]) {
+    source.addEventListener(event, () => this.delayedChecks.set(checks, CHECK_DELAY), this)
   }
 
-  /** For who must know now what a burst has brought. */
-  catchUp() {
-    if (this.delays.has(ITEM_CHECKS)) this.endDelay(ITEM_CHECKS)
+  /** Runs a delayed check of the bags at once, for a caller that needs their contents now. */
+  checkBagsNow() {
+    if (this.delayedChecks.has(ITEM_CHECKS)) this.runDelayedChecks(ITEM_CHECKS)
   }
 
   // ---- checks
 
-  private endDelay(checks: readonly Check[]) {
-    this.delays.delete(checks)
-    if (checks === ITEM_CHECKS) this.lookThroughBags()
+  private runDelayedChecks(checks: readonly Check[]) {
+    this.delayedChecks.delete(checks)
+    if (checks === ITEM_CHECKS) this.countBags()
     this.check(checks)
   }
 
-  /** One that fails leaves its counters, and the others to their work. */
+  /** A check that throws leaves its counters as they are, and the next one still runs. */
   private check(checks: readonly Check[]) {
     for (const check of checks) {
       try {
@@ -287,17 +290,17 @@ export class PlayerInfoTester extends Counters {
     facade.dispatcher.tell(EventNames.common_popData, ReminderType[name])
   }
 
-  /** The server has the last word on whether a piece can be worn. */
-  private lookThroughBags() {
-    this.bag = BagTally.take()
+  /** Counts the bags and asks the server to equip pieces into empty slots. */
+  private countBags() {
+    this.bag = BagTally.countBags()
     facade.dispatcher.tell(EventNames.common_testerItemUpdate)
     for (const { bagType, id } of this.bag.missingEquips.values()) {
       facade.selfDataMessageSender.sendMoveEquip(bagType, id)
     }
   }
 
-  /** The treasures belong to the club: who has left it is not reminded. */
+  /** The treasures belong to the club, so a player who has left it gets no red dot. */
   private readonly checkTreasures: Check = () => ({
-    familyTreasuresNum: club.isMember() && [...this.familyTreasuresList.values()].includes(true),
+    familyTreasuresNum: club.isClubMember() && [...this.familyTreasuresList.values()].includes(true),
   })
 }

@@ -1,60 +1,70 @@
-import { TimeForm } from '../../core/CountDownUtils'
+import { TimeFormat } from '../../core/CountDownUtils'
 import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { engine } from '../../engine/engine'
 import type { SceneModule } from '../../scene/SceneModule'
-import { seeFirst } from '../../ui/common/seeFirst'
+import { disableBriefly } from '../../ui/common/disableBriefly'
 import { sendOnce } from '../../ui/common/sendOnce'
 import { QVPanel } from '../../ui/widgets/QVPanel'
 
-/** In seconds: until the player may go to a safe place, and until he is brought there. */
-const SAFE_WAIT = 10
-const RELIVE_WAIT = 30
+/** Seconds until the player can revive at a safe place. */
+const SAFE_REVIVE_DELAY = 10
+/** Seconds until the player is revived at a safe place automatically. */
+const AUTO_REVIVE_DELAY = 30
 
-const Relive = { safe: 1, inPlace: 2 } as const
-const SAFE_TEXT = '安全复活'
+/** As the server numbers them. */
+const ReviveType = { safe: 1, inPlace: 2 } as const
+const SAFE_REVIVE_TEXT = '安全复活'
 
-/** The player has died: he chooses where to live again. The server's answer closes it. */
+/** Asks a dead player where to revive. The panel is closed when the server has revived him. */
 export class RelivePanel extends QVPanel {
   override readonly isQuestion = true
 
   constructor(private readonly controller: { readonly sceneModule: SceneModule }) {
     super('relivePanel.ExportJson')
-    this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.closeWithMap)
+    this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.closeOnMapChange)
     this.setTexts({ btnLabel2: '10 钻原地复活' })
-    this.onPress({ btn1: () => this.relive(Relive.safe), btn2: this.buyLife })
+    this.onPress({ btn1: () => this.sendRevive(ReviveType.safe), btn2: this.buyRevive })
     this.enable(false, 'btn1')
-    seeFirst(this, 'btn2')
-    this.countDown(null, SAFE_WAIT, { onSecond: this.showSafeWait, onEnd: this.openWayHome })
-    this.countDown('timeLabel', RELIVE_WAIT, { form: TimeForm.seconds, onEnd: this.goHome })
+    disableBriefly(this, 'btn2')
+    this.countDown(null, SAFE_REVIVE_DELAY, {
+      onSecond: this.showSafeReviveDelay,
+      onEnd: this.enableSafeRevive,
+    })
+    this.countDown('timeLabel', AUTO_REVIVE_DELAY, {
+      form: TimeFormat.seconds,
+      onEnd: this.reviveAutomatically,
+    })
   }
 
-  /** The guide closes all windows, too: without this one he would lie there for good. */
-  private closeWithMap() {
-    if (!this.controller.sceneModule.mapEntry.isReady) this.dispose()
+  /** Stays open when the tutorial closes all panels: without this panel the player could not revive. */
+  private closeOnMapChange() {
+    const isChangingMap = !this.controller.sceneModule.mapEntry.isReady
+    if (isChangingMap) this.dispose()
   }
 
-  private showSafeWait(secondsLeft: number) {
-    this.setTexts({ btnLabel1: secondsLeft > 0 ? `${SAFE_TEXT} ${secondsLeft}` : SAFE_TEXT })
+  private showSafeReviveDelay(secondsLeft: number) {
+    this.setTexts({ btnLabel1: secondsLeft > 0 ? `${SAFE_REVIVE_TEXT} ${secondsLeft}` : SAFE_REVIVE_TEXT })
   }
 
-  private openWayHome() {
+  private enableSafeRevive() {
     this.enable(true, 'btn1')
-    // Who has tapped on it while it counted down means it.
+    // Of several quick taps the later ones only reach widgets that took the first. The button was disabled then, so a new
+    // series has to start for the next tap to press it.
     engine.touches.endSeries()
   }
 
-  private goHome() {
+  private reviveAutomatically() {
     console.log('=================时间到自动复活')
-    this.relive(Relive.safe)
+    this.sendRevive(ReviveType.safe)
   }
 
-  /** He may have fallen again before the answer is here, and buys no second life with another press. */
-  private buyLife() {
-    sendOnce(this, { what: 'life', send: () => this.relive(Relive.inPlace), button: 'btn2' })
+  /** Sent only once until the server answers, so that repeated presses do not pay twice. */
+  private buyRevive() {
+    sendOnce(this, { what: 'life', send: () => this.sendRevive(ReviveType.inPlace), button: 'btn2' })
   }
 
-  private relive(type: number) {
+  private sendRevive(type: number) {
     this.controller.sceneModule.sceneMessageSender.sendPlayerRelive(type)
   }
 }

@@ -10,43 +10,42 @@ const OPACITY = 200
 const TEXT_WIDTH = 388
 const TEXT_LEFT = 10
 const TEXT_BOTTOM = 16
-/** In frames. */
-const SHOWN = 180
+const DISPLAY_FRAMES = 180
 
-/** The newest line of the chat, for a moment, while the chat itself is closed. Touches go through it. */
+/** Shows the newest chat line for a few seconds while the chat panel is closed. Touches go through it. */
 export class SceneChatView extends QVNode {
-  private readonly board = this.addOwn(new QVImageView())
+  private readonly background = this.addOwn(new QVImageView())
   private label: RichLabel | null = null
-  private wait: Disposable | null = null
+  private timer: Disposable | null = null
 
   constructor() {
     super()
-    this.board.setFrame('board/ui_blackBoard.png')
-    this.board.scale9 = true
-    this.board.setCapInsets({ x: 4, y: 4, width: 2, height: 2 })
-    this.board.setContentSize(WIDTH, HEIGHT)
-    this.board.setAnchorPoint(0, 0)
-    this.board.opacity = OPACITY
-    this.board.visible = false
+    this.background.setFrame('board/ui_blackBoard.png')
+    this.background.scale9 = true
+    this.background.setCapInsets({ x: 4, y: 4, width: 2, height: 2 })
+    this.background.setContentSize(WIDTH, HEIGHT)
+    this.background.setAnchorPoint(0, 0)
+    this.background.opacity = OPACITY
+    this.background.visible = false
   }
 
-  /** In place of the line before it. Of all that is said between two frames only the last is seen, and built. */
+  /** Replaces the line before it. The label is built in the next frame, so of several lines at once only the last is. */
   show(line: ChatItemInfo) {
     this.hideSceneChatView()
-    this.wait = this.afterFrames(1, () => this.build(line))
+    this.timer = this.afterFrames(1, () => this.showLine(line))
   }
 
   hideSceneChatView() {
-    this.wait = this.drop(this.wait)
+    this.timer = this.drop(this.timer)
     this.label = this.drop(this.label)
-    this.board.visible = false
+    this.background.visible = false
   }
 
-  private build(line: ChatItemInfo) {
-    this.wait = this.afterFrames(SHOWN, this.hideSceneChatView)
-    this.board.visible = true
+  private showLine(line: ChatItemInfo) {
+    this.timer = this.afterFrames(DISPLAY_FRAMES, this.hideSceneChatView)
+    this.background.visible = true
     this.label = this.own(new RichLabel(TEXT_WIDTH))
-    this.board.addChild(this.label)
+    this.background.addChild(this.label)
     this.label.setCharInfo(line)
     this.label.setPosition(TEXT_LEFT, TEXT_BOTTOM + this.label.getHeight() / 2)
   }

@@ -23,10 +23,10 @@ const HERBS = 50101
 const NO_COPY = 0
 
 let controller: ScenePanelController
-/** What is done with the panels of other features, and with what they are made. */
+/** Calls of the methods of faked panels, each with its arguments. */
 let calls: unknown[][]
 
-/** Stands for a panel that another feature builds: it notes its making and the named calls. */
+/** Makes a class in place of another feature's panel. It records its constructor's arguments and the named calls. */
 function fake(name: keyof PanelClasses, Base: typeof QVNode, ...operations: string[]) {
   const Fake = class extends Base {
     readonly made: unknown[]
@@ -81,7 +81,7 @@ const getPanels = () => namesOn(facade.layerManager.panelLayer)
 const findPanel = (name: string) => facade.layerManager.panelLayer.getChildByName(name) as QVPanel
 
 describe('panels', () => {
-  test('are made with the switchboard, one of a kind, and anew when they were closed', () => {
+  test('are made with the controller, only once while they are open, and anew after they were closed', () => {
     controller.showMailPanel()
     controller.showMailPanel()
     const first = findPanel('MailPanel')
@@ -92,7 +92,7 @@ describe('panels', () => {
     expect(findPanel('MailPanel')).not.toBe(first)
   })
 
-  test('open by events, with what those carry, and close by others', () => {
+  test('open by an event, with its data, and close by another event', () => {
     tell(EventNames.common_showChatPanel, 3)
     tell(EventNames.common_showChatPanel, 4)
     expect(findPanel('ChatPanel')).toMatchObject({ made: [controller, 3], x: gameData.winWidth - 480, y: 0 })
@@ -100,14 +100,14 @@ describe('panels', () => {
     expect(getPanels()).toEqual([])
   })
 
-  test('that nobody has built yet open nothing', () => {
+  test('that no feature provides are not opened', () => {
     controller.showGmPanel()
     tell(EventNames.panel_open_waiXingChongJie)
     tell(EventNames.warPlacePanel, 2)
     expect(getPanels()).toEqual([])
   })
 
-  test('outside the stack leave with the player', () => {
+  test('outside the stack of panels are closed at logout', () => {
     const { topLayer, mainMenuLayer } = facade.layerManager
     tell(EventNames.open_xianWeiUpLevelPanel, 4)
     tell(EventNames.open_xianWeiUpLevelPanel, 5)
@@ -121,8 +121,8 @@ describe('panels', () => {
   })
 })
 
-describe('the keypad', () => {
-  test('opens with what is to be used', async () => {
+describe('the number panel', () => {
+  test('opens only once for two requests', async () => {
     needContent()
     await loadInterface()
     const template = gameData.allTemplates.itemTemplateList.getItem(items.copper)!
@@ -143,7 +143,7 @@ describe('the keypad', () => {
   })
 })
 
-describe('in place of the task track', () => {
+describe('in place of the task tracker', () => {
   test.each<[copyId: number, mapId: number, panel: string, top: number, made?: number]>([
     [NO_COPY, 4001, 'WorldBossFollowPanel', 383, 4001],
     [-1, 4036, 'WorldBossFollowPanel', 383, 4036],
@@ -166,7 +166,7 @@ describe('in place of the task track', () => {
     expect(calls).toEqual([['updateSkillPad'], ['updateSkillPad']])
   })
 
-  test('a streak of kills is counted from the second on, until another map', () => {
+  test('a kill streak is shown from the second kill on, until the player enters another map', () => {
     for (const count of [1, 2, 5]) tell(EventNames.common_showLianzhanView, count)
     expect(calls).toEqual([
       ['setData', 2],
@@ -177,7 +177,7 @@ describe('in place of the task track', () => {
   })
 })
 
-describe('a talk or an award', () => {
+describe('a dialogue or a congratulation', () => {
   const offer = () => {
     tell(EventNames.guide_npcTalkView, '50100')
     tell(EventNames.open_xianWeiUpLevelPanel, 4)
@@ -185,7 +185,7 @@ describe('a talk or an award', () => {
     return [...getPanels(), ...namesOn(facade.layerManager.topLayer)]
   }
 
-  test('waits until who was slain lives again', () => {
+  test('waits until a dead player has revived', () => {
     controller.showRelivePanel()
     expect(offer()).toEqual(['RelivePanel'])
     controller.hideRelivePanel()
@@ -196,7 +196,7 @@ describe('a talk or an award', () => {
     ])
   })
 
-  test('does not come over a lost line, and in another copy he reads only what is about himself', () => {
+  test('does not open without a connection, and after a change of the copy only the congratulation opens', () => {
     const { isConnect } = facade.messageManager
     vi.mocked(isConnect).mockReturnValue(false)
     expect(offer()).toEqual([])
@@ -220,7 +220,7 @@ describe('the menu', () => {
   const isHidden = () => calls.findLast(([call]) => call === 'show' || call === 'hide')?.[0] === 'hide'
   const isTaskHidden = () => !controller.sceneTaskPanel!.visible
 
-  test('is away as long as somebody talks or welcomes, however that ends', () => {
+  test('is hidden while a dialogue or the welcome panel is open, however that is closed', () => {
     tell(EventNames.guide_npcTalkView, '50100')
     tell(EventNames.guide_npcTalkView, '50200')
     expect(calls.filter(([call]) => call === 'setInfo')).toEqual([
@@ -235,7 +235,7 @@ describe('the menu', () => {
     expect([isHidden(), isTaskHidden()]).toEqual([false, false])
   })
 
-  test('stays when the talk has no words', () => {
+  test('stays visible when a dialogue has no text', () => {
     const talk = facade.panels.make('NewlyCopyTalkView', controller)!
     vi.spyOn(Object.getPrototypeOf(talk), 'setInfo').mockImplementation(function (this: QVPanel) {
       this.dispose()
@@ -245,18 +245,18 @@ describe('the menu', () => {
   })
 })
 
-describe('a result', () => {
+describe('the result of a copy', () => {
   test.each<[copyId: number, call: string]>([
     [HERBS, 'initData'],
     [WAR_OF_KINGS, 'initWarOfKings'],
     [WAR_OF_GODS, 'initWuShen'],
-  ])('of copy %i is read by %s', (copyId, call) => {
+  ])('%i is passed to %s', (copyId, call) => {
     const result = bytes('01')
     tell(EventNames.copy_showComplatePanel, [copyId, result])
     expect(calls).toContainEqual(call === 'initData' ? [call, copyId, result] : [call, result])
   })
 
-  test('that comes while another one is shown is lost', () => {
+  test('is dropped while another result is open', () => {
     const duel = [true, 5, 100, 20, []] as const
     tell(EventNames.copy_showComplatePanel, [0, duel])
     tell(EventNames.copy_showComplatePanel, [HERBS, bytes('01')])
@@ -265,8 +265,8 @@ describe('a result', () => {
   })
 })
 
-describe('rules', () => {
-  test('the dead are asked how to go on, except where kings fight', () => {
+describe('panels with a condition', () => {
+  test('a dead player is asked where to revive, except in the war of kings', () => {
     gameData.copyInfo.currentId = WAR_OF_KINGS
     controller.showRelivePanel()
     expect(getPanels()).toEqual([])
@@ -278,7 +278,7 @@ describe('rules', () => {
     expect(getPanels()).toEqual([])
   })
 
-  test('nobody pays where the server takes nothing', () => {
+  test('the pay panel does not open on a server without payments', () => {
     const tips = hearTips()
     const server = { isPay: false }
     gameData.accountInfo.getCurrent = () => server as ReturnType<typeof gameData.accountInfo.getCurrent>
@@ -289,7 +289,7 @@ describe('rules', () => {
     expect(getPanels()).toEqual(['PayPanel'])
   })
 
-  test('a match opens for who may enter its copy', () => {
+  test('the panel of a match opens only if the player may enter its copy', () => {
     const check = vi.spyOn(facade.copyTester, 'checkCopy').mockReturnValue(false)
     tell(EventNames.war_showWushenMatchPanel)
     expect([check.mock.calls, getPanels()]).toEqual([[[WAR_OF_GODS, 0]], []])
@@ -298,7 +298,7 @@ describe('rules', () => {
     expect(getPanels()).toEqual(['WuShenMatchPanel'])
   })
 
-  test('an open panel keeps what it was opened with', () => {
+  test('a second request does not change the arguments of an open panel', () => {
     for (const tab of [2, 1]) tell(EventNames.panel_open_dailyFirst, tab)
     for (const boss of [3, 1]) tell(EventNames.common_showTeamPanel, [2, true, boss])
     expect(findPanel('TeamPanel')).toMatchObject({ made: [controller, 2, true, 3] })

@@ -17,49 +17,49 @@ import type { ItemInfo } from '../player/ItemInfo'
 import { findFollowPanel } from './followPanels'
 import { PanelOperations } from './panelOperations'
 
-type Made<Name extends keyof PanelClasses> = InstanceType<PanelClasses[Name]>
+type PanelOf<Name extends keyof PanelClasses> = InstanceType<PanelClasses[Name]>
 
 type RankAwards =
   ConstructorParameters<typeof AwardZhanChangPanel> extends [unknown, ...infer Rest] ? Rest : never
 
-const CORNER: Readonly<Point> = { x: 0, y: 0 }
-/** How far the task track stands below the upper edge. */
-const TASK_TRACK_TOP = 213
-const LEFT = 4
-/** From the upper right corner. */
-const LIAN_ZHAN_EDGE = 150
-/** Fewer kills in a row are not counted. */
-const LEAST_LIAN_ZHAN = 2
+const ORIGIN: Readonly<Point> = { x: 0, y: 0 }
+/** Distance of the task tracker from the upper edge of the window. */
+const TASK_TRACKER_OFFSET = 213
+const LEFT_MARGIN = 4
+/** Distance of the kill streak counter from the upper and the right edge of the window. */
+const KILL_STREAK_MARGIN = 150
+/** Shorter kill streaks are not shown. */
+const MIN_KILL_STREAK = 2
 
 /**
- * The switchboard over the map: opens the features' panels, by their events and by its operations, and keeps what is
- * always there. There is never a second panel of a kind. Those that need no more than a line stand in
- * `panelOperations.ts`.
+ * Opens the panels of all features over the map, through its methods or by events, and owns the views that are always on
+ * the screen. There is never a second panel of the same class. Methods that only open or close a panel come from the
+ * tables in `panelOperations.ts`.
  */
 export class ScenePanelController extends PanelOperations {
   readonly sceneInfo: SceneInfo
-  /** The panels that ask with it come from the same feature. */
-  warMessageSender!: Made<'WarMessageSender'>
-  sceneTaskPanel?: Made<'SceneTaskPanel'>
-  mainMenu?: Made<'MainMenu'>
-  headViewPanel?: Made<'HeadViewController'>
-  private cifuController?: Made<'CifuController'>
+  /** Set whenever battlefield panels exist: both come from the same feature. */
+  warMessageSender!: PanelOf<'WarMessageSender'>
+  sceneTaskPanel?: PanelOf<'SceneTaskPanel'>
+  mainMenu?: PanelOf<'MainMenu'>
+  headViewPanel?: PanelOf<'HeadViewController'>
+  private cifuController?: PanelOf<'CifuController'>
   private followPanel: QVNode | null = null
-  private warPlacePanel: Made<'WarPlacePanel'> | null = null
+  private warPlacePanel: PanelOf<'WarPlacePanel'> | null = null
 
   constructor(readonly sceneModule: SceneModule) {
     super()
     this.sceneInfo = sceneModule.sceneInfo
   }
 
-  /** The scene module knows the switchboard by now, and what is made here finds it there. */
+  /** Separate from the constructor, because the views made here read this controller from the scene module. */
   init() {
     const { panels, layerManager } = facade
     const sender = panels.make('WarMessageSender')
     sender?.add(this.sceneModule)
     if (sender) this.warMessageSender = sender
     this.sceneTaskPanel = panels.make('SceneTaskPanel')
-    this.sceneTaskPanel?.setPosition(LEFT, gameData.winHeight - TASK_TRACK_TOP)
+    this.sceneTaskPanel?.setPosition(LEFT_MARGIN, gameData.winHeight - TASK_TRACKER_OFFSET)
     if (this.sceneTaskPanel) layerManager.mainMenuLayer.addChild(this.sceneTaskPanel)
     this.mainMenu = panels.make('MainMenu', this)
     this.headViewPanel = panels.make('HeadViewController', this)
@@ -67,12 +67,12 @@ export class ScenePanelController extends PanelOperations {
     this.addListeners()
   }
 
-  /** Another map. What must not stay open closes by itself. */
+  /** Called when the player enters another map. Panels that must not stay open close by themselves. */
   clear() {
     this.setLianZhan(0)
   }
 
-  /** The player logs out, and takes along what does not stand in the stack of panels. */
+  /** Called at logout. Closes the views that are not in the stack of panels, which is closed elsewhere. */
   clearData() {
     this.cifuController?.clear()
     this.followPanel?.dispose()
@@ -83,9 +83,12 @@ export class ScenePanelController extends PanelOperations {
     this.mainMenu?.updateSkillPad()
   }
 
-  // ---- in place of the task track
+  // ---- views over the map
 
-  /** At the end of every entry into a map, also into another one of the same copy. */
+  /**
+   * Called whenever the player has entered a map. In copies and on the maps of world bosses, a panel about the current
+   * copy or boss takes the place of the task tracker.
+   */
   showFollowPanel() {
     const { mainMenuLayer } = facade.layerManager
     this.followPanel?.dispose()
@@ -98,80 +101,82 @@ export class ScenePanelController extends PanelOperations {
   }
 
   private makeFollowPanel(): QVNode | null {
-    const [name, top] = findFollowPanel() ?? []
-    if (!name) return null
+    const found = findFollowPanel()
+    if (!found) return null
+    const [name, offset] = found
     const { currentMapId, copyInfo, winHeight } = gameData
-    const place = copyInfo.currentId > 0 ? copyInfo.currentId : currentMapId
-    const panel = facade.panels.make(name, this, place) ?? null
-    panel?.setPosition(LEFT, winHeight - top!)
+    const copyOrMapId = copyInfo.currentId > 0 ? copyInfo.currentId : currentMapId
+    const panel = facade.panels.make(name, this, copyOrMapId) ?? null
+    panel?.setPosition(LEFT_MARGIN, winHeight - offset)
     return panel
   }
 
-  /** How many somebody has killed in a row. */
+  /** Shows the length of the player's kill streak (连斩). */
   setLianZhan(count?: number) {
     if (count === undefined) return
-    if (count < LEAST_LIAN_ZHAN) {
+    if (count < MIN_KILL_STREAK) {
       this.slots.close('LianZhanView')
       return
     }
     const { winWidth, winHeight } = gameData
     const layer = facade.layerManager.mainMenuLayer
-    const corner = { x: winWidth - LIAN_ZHAN_EDGE, y: winHeight - LIAN_ZHAN_EDGE, layer }
+    const corner = { x: winWidth - KILL_STREAK_MARGIN, y: winHeight - KILL_STREAK_MARGIN, layer }
     this.slots.showAt(corner, 'LianZhanView')?.setData(count)
   }
 
-  // ---- what hides the menu
+  // ---- dialogues and the welcome panel
 
-  /** A second talk takes the place of the first. */
+  /** Replaces the text of a story dialogue that is open already. */
   showNpcTalkView(descriptionId: string | number) {
-    this.whenFree(() => {
-      this.slots.showAt(CORNER, 'NewlyCopyTalkView', this)?.setInfo(descriptionId)
-      this.updateMenu()
+    this.openWhenUnblocked(() => {
+      this.slots.showAt(ORIGIN, 'NewlyCopyTalkView', this)?.setInfo(descriptionId)
+      this.updateMenuVisibility()
     })
   }
 
   /**
-   * To whom the player has come, perhaps with a window open: then the talk waits for its end. To who has left meanwhile
-   * nobody speaks.
+   * Opens the dialogue of an NPC that the player has walked to. While another window is open the dialogue waits, and it
+   * is dropped if the player has moved away by then.
    */
   showNpcPanel(npcId: number) {
     const { layerManager } = facade
     const { scenePlayerList } = this.sceneInfo
     const mapId = gameData.currentMapId
     const { x, y } = scenePlayerList.selfPlayer!.getPos()
-    const speak = () => {
+    const openDialogue = () => {
       const self = scenePlayerList.selfPlayer
       if (!self || self.isWalking || gameData.currentMapId !== mapId) return
-      // On another map he has a way to go, and waits for his flight.
+      // The player's path goes on to another map, and he is about to be taken there.
       if (gameData.selfPlayerInfo!.scenePath?.length) return
       if (facade.stringUtils.pointsEqual(self.getPos(), { x, y })) layerManager.showNpcPanel(npcId)
     }
-    this.whenFree(speak, { isBusy: () => layerManager.hasModalWindow })
+    this.openWhenUnblocked(openDialogue, { isBlocked: () => layerManager.hasModalWindow })
   }
 
   showWelcomeAwardPanel() {
     this.slots.show('WelcomePanel')
-    this.updateMenu()
+    this.updateMenuVisibility()
   }
 
-  /** Judged anew whenever a panel closes, however it does. */
-  private updateMenu() {
-    const isWelcome = this.slots.get('WelcomePanel') !== null
-    const isTalk = this.slots.get('NewlyCopyTalkView') !== null
-    if (isWelcome || isTalk) this.mainMenu?.hide()
+  /** Also called whenever any panel closes. */
+  private updateMenuVisibility() {
+    const isWelcomeOpen = this.slots.get('WelcomePanel') !== null
+    const isDialogueOpen = this.slots.get('NewlyCopyTalkView') !== null
+    if (isWelcomeOpen || isDialogueOpen) this.mainMenu?.hide()
     else this.mainMenu?.show()
-    // The talk's upper band would leave its lower edge.
-    if (this.headViewPanel) this.headViewPanel.selfHeadView.visible = !isTalk
-    if (this.sceneTaskPanel) this.sceneTaskPanel.visible = !isWelcome
+    // The dialogue's upper band does not cover the lower edge of the player's head.
+    if (this.headViewPanel) this.headViewPanel.selfHeadView.visible = !isDialogueOpen
+    if (this.sceneTaskPanel) this.sceneTaskPanel.visible = !isWelcomeOpen
   }
 
   // ---- panels with a rule of their own
 
   showRelivePanel() {
     const { copyTemplateList } = gameData.allTemplates
-    // Of the melee's lives this may have been the last.
+    // In the melee event (大乱斗) each player has a limited number of lives.
     const { selfInfo } = gameData.warDatas.luanDou2Info
-    if (selfInfo && selfInfo.sign <= 0) return
+    const hasNoLifeLeft = selfInfo && selfInfo.sign <= 0
+    if (hasNoLifeLeft) return
     if (copyTemplateList.isShowRelivePanel(gameData.copyInfo.currentId)) this.slots.show('RelivePanel', this)
   }
 
@@ -189,7 +194,7 @@ export class ScenePanelController extends PanelOperations {
     this.slots.show('WeaponXiLianPanel', item)
   }
 
-  /** The number counts tabs from 1; without one the panel chooses. */
+  /** Tabs are numbered from 1. Without a number the panel chooses one itself. */
   showDailyFirstRechargePanel(tab?: number) {
     if (this.slots.get('DailyFirstRechargePanel')) return
     const panel = this.slots.show('DailyFirstRechargePanel')
@@ -200,7 +205,7 @@ export class ScenePanelController extends PanelOperations {
     if (!this.slots.get('TeamPanel')) this.slots.show('TeamPanel', this, kind, isLeader, boss)?.updateInfo()
   }
 
-  /** A result that comes while another one is shown is lost. */
+  /** A result that arrives while another one is open is dropped. */
   showCopyComplatePanel([copyId, result]: DataOf<typeof EventNames.copy_showComplatePanel>) {
     if (this.slots.get('SettlementPanel')) return
     const panel = this.slots.show('SettlementPanel', this)
@@ -215,7 +220,7 @@ export class ScenePanelController extends PanelOperations {
     if (!this.slots.get('SettlementPanel')) this.slots.show('SettlementPanel')?.initSweep(sweep)
   }
 
-  /** The battlefield has no module of its own: the large window asks for it here. */
+  /** The battlefield is a tab of the large window but has no module, so the window opens it through this method. */
   showWarPlacePanel(tabIndex = 0) {
     if (!this.warPlacePanel || this.warPlacePanel.isDisposed) {
       this.warPlacePanel = facade.panels.make('WarPlacePanel', this, tabIndex) ?? null
@@ -224,7 +229,7 @@ export class ScenePanelController extends PanelOperations {
     facade.layerManager.uiPanelContainer?.showPanel(this.warPlacePanel, PanelTabType.warPlace)
   }
 
-  // ---- panels that several features fill
+  // ---- panels that several features share
 
   showAwardPanel(award: ConstructorParameters<typeof AwardPanel>) {
     this.slots.show(AwardPanel, ...award)
@@ -234,7 +239,7 @@ export class ScenePanelController extends PanelOperations {
     this.slots.close(AwardPanel)
   }
 
-  /** What the places of an event win. */
+  /** Lists the awards for each rank of an event. */
   showAwardZhanChangPanel(...awards: RankAwards) {
     this.slots.show(AwardZhanChangPanel, this, ...awards)
   }
@@ -247,7 +252,7 @@ export class ScenePanelController extends PanelOperations {
     this.slots.show(NumberPanel, ...question)
   }
 
-  // ---- what opens and closes panels from afar
+  // ---- events that open and close panels
 
   private addListeners() {
     const { copyInfo, warDatas } = gameData
@@ -257,7 +262,7 @@ export class ScenePanelController extends PanelOperations {
 
     const on = <Code extends number>(event: Code, operation: (data: DataOf<Code>) => unknown) =>
       listeners.follow(facade.dispatcher, event, operation)
-    on(EventNames.global_panelClose, this.updateMenu)
+    on(EventNames.global_panelClose, this.updateMenuVisibility)
     on(EventNames.common_showFollowPanel, this.showFollowPanel)
     on(EventNames.common_showLianzhanView, this.setLianZhan)
     on(EventNames.common_showNumberPanel, this.showNumberPanel)

@@ -6,8 +6,8 @@ import type { Point } from '../../engine/geometry'
 import { showEffect } from '../../ui/common/showEffect'
 import { QVPanel } from '../../ui/widgets/QVPanel'
 
-/** The maps in the order of their buttons, each with the place of the mark that says "you are here". */
-const MAPS: readonly (readonly [mapId: number, mark: Readonly<Point>])[] = [
+/** The maps in the order of their buttons, each with the position of its "you are here" mark. */
+const MAPS: readonly (readonly [mapId: number, markPosition: Readonly<Point>])[] = [
   [1001, { x: 468, y: 351 }],
   [1002, { x: 700, y: 433 }],
   [1003, { x: 742, y: 279 }],
@@ -18,12 +18,12 @@ const MAPS: readonly (readonly [mapId: number, mark: Readonly<Point>])[] = [
   [1008, { x: 216, y: 465 }],
   [1009, { x: 413, y: 521 }],
 ]
-/** Its ground is not made yet. */
+/** Not open to players yet. */
 const CLOSED_MAP = 1009
-/** Of the effect in its mark. */
-const MARK_MIDDLE: Readonly<Point> = { x: 24.5, y: 24.5 }
+/** Position of the effect inside the mark. */
+const MARK_CENTER: Readonly<Point> = { x: 24.5, y: 24.5 }
 
-/** The whole world on one picture: a touch on a place takes the player there. */
+/** The world map. A touch on a map takes the player there. */
 export class WorldMapPanel extends QVPanel {
   constructor() {
     super('worldMapPanel.ExportJson', { mask: 100, closesWithMap: true })
@@ -37,12 +37,12 @@ export class WorldMapPanel extends QVPanel {
 
   private showMark() {
     const mark = this.find('personMark')
-    const place = MAPS.find(([mapId]) => mapId === gameData.currentMapId)?.[1]
-    mark.visible = place !== undefined
-    if (!place) return
-    mark.setPosition(place.x, place.y)
+    const position = MAPS.find(([mapId]) => mapId === gameData.currentMapId)?.[1]
+    mark.visible = position !== undefined
+    if (!position) return
+    mark.setPosition(position.x, position.y)
     const { WORLDMAP_EFFECT } = gameData.allTemplates.effectTemplateList
-    showEffect(this, mark, WORLDMAP_EFFECT, MARK_MIDDLE)
+    showEffect(this, mark, WORLDMAP_EFFECT, MARK_CENTER)
   }
 
   private flyTo(mapId: number) {

@@ -4,15 +4,15 @@ import { darkenAround } from '../../ui/layers/mask'
 import { QVPanel } from '../../ui/widgets/QVPanel'
 import type { ScenePanelController } from './ScenePanelController'
 
-const DARKNESS = 200
-const RANK_TITLES = 8
+const MASK_OPACITY = 200
+const RANK_TITLE_TYPE = 8
 
-/** Congratulates on a higher immortal rank, until the player has seen it. */
+/** Congratulates the player on a higher immortal rank (仙位), until he presses the button. */
 export class XianWeiUpLevelPanel extends QVPanel {
   constructor(_controller: ScenePanelController, rank: number) {
     super('xianWeiUpLevelView.ExportJson', { closesWithSession: true })
     this.setAnchorPoint(0.5, 0.5)
-    darkenAround(this, DARKNESS).blockTouches()
+    darkenAround(this, MASK_OPACITY).blockTouches()
     this.showPicture('tittleBg', 'outPic/xianWeiUpLevelBg.png')
     this.setTexts({
       tittleLabel: getText('XianWeiUpLevelPanel.text1'),
@@ -26,7 +26,7 @@ export class XianWeiUpLevelPanel extends QVPanel {
   private showTitle(rank: number) {
     const { xianWeiTemplateList, titleTemplateList } = gameData.allTemplates
     const titleId = xianWeiTemplateList.list.get(rank)?.titleId
-    const title = titleTemplateList.getTitlesByType(RANK_TITLES)?.find(({ id }) => id === titleId)
+    const title = titleTemplateList.getTitlesByType(RANK_TITLE_TYPE)?.find(({ id }) => id === titleId)
     if (title) this.showPicture('xianWeiIcon', facade.resPath.getTilteImgPath(title.picPath))
   }
 }

@@ -2,39 +2,40 @@ import type { AwardPanel } from '../../ui/common/AwardPanel'
 
 declare module '../../data/EventData' {
   interface EventData {
-    /** Whether the exit button shows. */
+    /** Whether the exit button is shown. */
     mainmenu_exitBtn: boolean
     /** One of `FightMode`. */
     mainmenu_fightMode: number
-    /** Folds or unfolds; without a word the other of the two. */
+    /** True folds the lower row of the menu away, false brings it back, `undefined` toggles it. */
     mainmenu_foldBtn: boolean | undefined
-    /** As with folding: whether skills take the menu's place. */
+    /** In the city the same as `mainmenu_foldBtn`. In the field true shows the skills, false the menu's icons. */
     mainmenu_headClick: boolean | undefined
-    /** Events, by their timed activity. */
+    /** One of `TimedEvent`. */
     mainmenu_timeIconUpdate: number
+    /** One of `TimedEvent`. */
     mainmenu_timeIconRemove: number
-    /** Seconds that are left in a copy; 0 counts none. */
+    /** Seconds that are left in a copy. 0 hides the countdown. */
     mainmenu_exitTimeUpdate: number
-    /** A counter of what waits for the player has changed, by its number in `ReminderType`. */
+    /** The reminder whose counter has changed, one of `ReminderType`. */
     common_popData: number
-    /** The event, by its timed activity, at which its window begins. */
+    /** The event that the activity window shows first, one of `TimedEvent`. */
     timing_active_jumpTo: number
-    /** The notice, by its place among them. */
+    /** Index of the notification in `NOTICE_KEYS`. */
     setting_tongzhiChange: number
-    /** Kills in a row. */
+    /** Length of the kill streak. */
     common_showLianzhanView: number
-    /** The channel to begin with. */
+    /** The channel that is selected first, one of `ChannelType`. */
     common_showChatPanel: number | undefined
-    /** What the story says, by its description. */
+    /** Id of the description with the text of the dialogue. */
     guide_npcTalkView: string | number
-    /** 1 until Wednesday, 2 from Thursday on. */
+    /** The round of the lucky treasure: 1 until Wednesday, 2 from Thursday on. */
     open_luckyTreasurePanel: number
-    /** The new rank. */
+    /** The new immortal rank. */
     open_xianWeiUpLevelPanel: number
     panel_open_awardPanel: ConstructorParameters<typeof AwardPanel>
-    /** The tab to begin with, from 1. */
+    /** Number of the tab that is selected first, from 1. */
     panel_open_dailyFirst: number | undefined
-    /** The gift, by its pay row. */
+    /** Id of the gift in the pay table. */
     welfare_ZhuanShuShowBuyView: number
   }
 }

@@ -2,14 +2,14 @@ import { gameData } from '../../core/roots'
 import type { CopyTemplateList } from '../../data/templates/CopyTemplateList'
 import type { PanelClasses } from '../Feature'
 
-/** Those that the switchboard makes with itself and the copy, or the map where there is none. */
+/** Panels that take the place of the task tracker. They are made with the id of the copy, or of the map outside copies. */
 type FollowPanelName = Extract<keyof PanelClasses, `${string}Follow${string}`>
 
-/** How far below the upper edge it stands, and the copies that show it in place of the task track. */
-type Whereabouts = readonly [offset: number, ...copies: (keyof CopyTemplateList)[]]
+/** Distance of the panel from the upper edge of the window, and the copies that show it. */
+type Placement = readonly [offset: number, ...copies: (keyof CopyTemplateList)[]]
 
-/** Those without a copy have a rule of their own below. */
-const FOLLOW_PANELS: Readonly<Record<FollowPanelName, Whereabouts>> = {
+/** Panels without a copy have a rule of their own in `findPanelName`. */
+const FOLLOW_PANELS: Readonly<Record<FollowPanelName, Placement>> = {
   PersonBossFollowPanel: [
     218,
     'WORLDBOSSPERSON_IDLIST',
@@ -35,20 +35,20 @@ const FOLLOW_PANELS: Readonly<Record<FollowPanelName, Whereabouts>> = {
   ZhuoyaoFollowPanel: [358, 'ZUOYAO_COPYID'],
   LieMoFollowPanel: [378, 'LIEMO_COPYID'],
   PaoShangFollowPanel: [275, 'TGPS_COPYID'],
-  // Nothing of it is to be seen.
+  // This panel is invisible
   WarOfKingsFollowPanel: [0, 'WANGZHE_COPYID'],
   WuShenBossFollowPanel: [419],
   WuShenFollowPanel: [383],
   WorldBossFollowPanel: [383],
 }
 
-/** What belongs to the present copy, outside of copies to the map of a world boss. */
+/** The panel for the current copy or world boss map. `null` leaves the task tracker in place. */
 export function findFollowPanel(): readonly [panel: FollowPanelName, offset: number] | null {
-  const name = findName()
+  const name = findPanelName()
   return name ? [name, FOLLOW_PANELS[name][0]] : null
 }
 
-function findName(): FollowPanelName | undefined {
+function findPanelName(): FollowPanelName | undefined {
   const { currentMapId: mapId, copyInfo } = gameData
   const copies = gameData.allTemplates.copyTemplateList
   const copyId = copyInfo.currentId
@@ -56,15 +56,15 @@ function findName(): FollowPanelName | undefined {
     const isBossMap = mapId >= copies.WORLDBOSSMAPID_MIN && mapId <= copies.WORLDBOSSMAPID_MAX
     return isBossMap ? 'WorldBossFollowPanel' : undefined
   }
-  // The war of gods has one for its trial and another one for its layers.
+  // The war of gods (武神争霸) has one panel for the map of its trial and another one for its floors.
   if (copyId === copies.WUSHEN_COPYID) {
     if (mapId === copies.WUSHEN_MAPID_SHILIAN) return 'WuShenBossFollowPanel'
-    const isLayer = mapId >= copies.WUSHEN_MAPID_REN && mapId <= copies.WUSHEN_MAPID_TIAN
-    return isLayer ? 'WuShenFollowPanel' : undefined
+    const isFloor = mapId >= copies.WUSHEN_MAPID_REN && mapId <= copies.WUSHEN_MAPID_TIAN
+    return isFloor ? 'WuShenFollowPanel' : undefined
   }
   const names = Object.keys(FOLLOW_PANELS) as FollowPanelName[]
   return names.find(name => {
-    const [, ...places] = FOLLOW_PANELS[name]
-    return places.some(place => [copies[place]].flat().includes(copyId))
+    const [, ...copyKeys] = FOLLOW_PANELS[name]
+    return copyKeys.some(key => [copies[key]].flat().includes(copyId))
   })
 }

@@ -5,10 +5,10 @@ import type { PanelClasses } from '../Feature'
 import type { ScenePanelController } from './ScenePanelController'
 
 /**
- * Operations that only open a panel, as `open` does. What the caller hands over goes to the panel, behind the
- * switchboard.
+ * Methods that open a panel and do nothing else. The panel's constructor gets the controller first, then the arguments of
+ * the call.
  */
-const shows = {
+const panelByShowOperation = {
   showChatPanel: 'ChatPanel',
   showCityKingPanel: 'CitykingPanel',
   showDoushenPanel: 'DouShenPanel',
@@ -38,8 +38,8 @@ const shows = {
   showYaoqingPanel: 'YaoqingPanel',
 } as const
 
-/** The others close by themselves. */
-const hides = {
+/** Methods that close a panel. Panels that are missing here close by themselves. */
+const panelByHideOperation = {
   hideChatPanel: 'ChatPanel',
   hideGmPanel: 'GmPanel',
   hideGuideRiderPanel: 'GuideRiderView',
@@ -64,8 +64,8 @@ const hides = {
   hideZhuoYaoMatchPanel: 'ZhuoyaoMatchPanel',
 } as const
 
-/** Matches begin in a copy: who may not enter learns why, and sees no panel. */
-const matches = {
+/** Methods that open the panel of a match. A player who may not enter the match's copy is told why instead. */
+const matchPanelByShowOperation = {
   showLieMoMatchPanel: ['LieMoMatchPanel', 'LIEMO_COPYID'],
   showTGHJMatchPanel: ['TGHJMatchPanel', 'TGHJ_COPYID'],
   showWarOfKingsMatchPanel: ['WarOfKingsMatchPanel', 'WANGZHE_COPYID'],
@@ -74,55 +74,72 @@ const matches = {
   showZhuoYaoMatchPanel: ['ZhuoyaoMatchPanel', 'ZUOYAO_COPYID'],
 } as const
 
-/** These open by themselves, whatever the player is at. What is about himself he reads also behind the copy. */
-const uninvited: Partial<Record<ViewName, { outlivesCopy: boolean }>> = {
+/**
+ * Panels that the player has not asked for. They wait until nothing more important is open. Those with `outlivesCopy`
+ * still open after the copy in which they were due.
+ */
+const unrequestedPanels: Partial<Record<ViewName, { outlivesCopy: boolean }>> = {
   CopyNewlyComplatePanel: { outlivesCopy: false },
   TaskCompleteView: { outlivesCopy: true },
   XianWeiUpLevelPanel: { outlivesCopy: true },
 }
 
-/** Where those stand that are not in the middle of the stack. */
-const places: Partial<Record<ViewName, () => ViewPlace>> = {
+/** Panels that are not centered in the stack of panels. */
+const panelPositions: Partial<Record<ViewName, () => ViewPlace>> = {
   ChatPanel: () => ({ x: gameData.winWidth - 480, y: 0 }),
-  GuideRiderView: onTop,
-  TaskCompleteView: onTop,
-  XianWeiUpLevelPanel: onTop,
+  GuideRiderView: getTopLayerCenter,
+  TaskCompleteView: getTopLayerCenter,
+  XianWeiUpLevelPanel: getTopLayerCenter,
   LuckyTreasureAwardView: () => {
-    const { x, y, layer } = onTop()
+    const { x, y, layer } = getTopLayerCenter()
     return { x: x - 268, y: y - 268, layer }
   },
 }
 
-function onTop() {
+function getTopLayerCenter() {
   const { winWidth, winHeight } = gameData
   return { x: winWidth / 2, y: winHeight / 2, layer: facade.layerManager.topLayer }
 }
 
-/** What a panel is made with behind the switchboard, of which it need not know. */
-type Handed<Name extends keyof PanelClasses> =
+/** The arguments of a panel's constructor without the first one, which is the controller. */
+type PanelArgs<Name extends keyof PanelClasses> =
   ConstructorParameters<PanelClasses[Name]> extends [first?: infer First, ...rest: infer Rest]
     ? ScenePanelController extends First
       ? Rest
       : never
     : never
 
-type Shows = { [Operation in keyof typeof shows]: (...handed: Handed<(typeof shows)[Operation]>) => void }
-type Others = Record<keyof typeof hides | keyof typeof matches, () => void>
+type ShowOperations = {
+  [Operation in keyof typeof panelByShowOperation]: (
+    ...args: PanelArgs<(typeof panelByShowOperation)[Operation]>
+  ) => void
+}
+type OperationsWithoutArgs = Record<
+  keyof typeof panelByHideOperation | keyof typeof matchPanelByShowOperation,
+  () => void
+>
 
-/** Has an operation for every row of the tables. */
+interface WaitOptions {
+  /** A further reason to wait. */
+  isBlocked?: () => boolean
+  /** Opens also when the player has left the copy meanwhile. */
+  outlivesCopy?: boolean
+}
+
+/** Has a method for each row of the tables above. */
 class TableOperations {
   protected readonly slots = new PanelSlots()
-  private readonly waits = new Belongings(this)
+  private readonly waitingPanels = new Belongings(this)
 
   constructor() {
-    const operations: Record<string, (...handed: unknown[]) => void> = {}
-    for (const [operation, name] of Object.entries(shows)) {
-      operations[operation] = (...handed) => this.open(name, ...(handed as never))
+    const operations: Record<string, (...args: unknown[]) => void> = {}
+    for (const [operation, name] of Object.entries(panelByShowOperation)) {
+      operations[operation] = (...args) => this.open(name, ...(args as never))
     }
-    for (const [operation, name] of Object.entries(hides)) {
+    for (const [operation, name] of Object.entries(panelByHideOperation)) {
       operations[operation] = () => this.slots.close(name)
     }
-    for (const [operation, [name, copy]] of Object.entries(matches)) {
+    for (const [operation, [name, copy]] of Object.entries(matchPanelByShowOperation)) {
       operations[operation] = () => {
         const copyId = gameData.allTemplates.copyTemplateList[copy]
         if (facade.copyTester.checkCopy(copyId, 0)) this.open(name)
@@ -131,36 +148,43 @@ class TableOperations {
     Object.assign(this, operations)
   }
 
-  /** Any panel of any feature, by the name of its class. One that is open stays as it is. */
-  open<Name extends ViewName>(name: Name, ...handed: Handed<Name>) {
-    const args = [this, ...handed] as never
-    const place = places[name]?.()
-    const open = () => (place ? this.slots.showAt(place, name, ...args) : this.slots.show(name, ...args))
-    const wait = uninvited[name]
-    if (wait) this.whenFree(open, wait)
+  /** Opens any panel of any feature by its class name. A panel that is open already stays as it is. */
+  open<Name extends ViewName>(name: Name, ...panelArgs: PanelArgs<Name>) {
+    const args = [this, ...panelArgs] as never
+    const position = panelPositions[name]?.()
+    const open = () =>
+      position ? this.slots.showAt(position, name, ...args) : this.slots.show(name, ...args)
+    const waitOptions = unrequestedPanels[name]
+    if (waitOptions) this.openWhenUnblocked(open, waitOptions)
     else open()
   }
 
   /**
-   * Who was slain lives again first, and how a copy ended is read first. What belongs to the copy ends with it. Nothing
-   * stands over the question about a lost line. What opens may wait for more.
+   * Waits while the revive panel or the result of a copy is open, and while the caller's own `isBlocked` says so. Then it
+   * opens, unless the player has left the copy in which it was due. Without a connection nothing opens, since the player
+   * is being asked about that.
    */
-  protected whenFree(open: () => unknown, options: { isBusy?: () => boolean; outlivesCopy?: boolean } = {}) {
+  protected openWhenUnblocked(open: () => unknown, options: WaitOptions = {}) {
     if (!facade.messageManager.isConnect()) return
-    const { isBusy, outlivesCopy } = options
-    const isHeld = () =>
-      isBusy?.() || (this.slots.get('RelivePanel') ?? this.slots.get('SettlementPanel')) !== null
-    if (!isHeld()) {
+    if (!this.mustWait(options)) {
       open()
       return
     }
     const { currentId } = gameData.copyInfo
-    const wait = this.waits.eachFrame(() => {
-      if (isHeld()) return
-      this.waits.drop(wait)
-      if (outlivesCopy || gameData.copyInfo.currentId === currentId) this.whenFree(open, options)
+    const wait = this.waitingPanels.eachFrame(() => {
+      if (this.mustWait(options)) return
+      this.waitingPanels.drop(wait)
+      const isSameCopy = gameData.copyInfo.currentId === currentId
+      if (isSameCopy || options.outlivesCopy) this.openWhenUnblocked(open, options)
     })
+  }
+
+  private mustWait({ isBlocked }: WaitOptions) {
+    if (isBlocked?.()) return true
+    return this.slots.get('RelivePanel') !== null || this.slots.get('SettlementPanel') !== null
   }
 }
 
-export const PanelOperations = TableOperations as new () => TableOperations & Shows & Others
+export const PanelOperations = TableOperations as new () => TableOperations &
+  ShowOperations &
+  OperationsWithoutArgs

@@ -20,36 +20,33 @@ import { ask } from '../../ui/common/ask'
 
 const SECOND = 60
 const STEP_ASIDE = 150
-/** With it the guide leads away from a window. */
+/** The step with which the tutorial closes all panels. */
 const LAST_STEP = guides.appearance + 3
 const CONGRATULATION = '恭喜你获得参与更高难度PVE挑战和PVP对抗活动资格'
 
-play(
-  'who falls again before he hears that he lives has bought one life, however often he pressed',
-  async game => {
-    const player = await game.enter('云中鹤')
-    await new MenuHand(game).flyTo(maps.valley.id)
-    const { hero, role } = player
-    const diamonds = () => countMoney(role, 'diamonds')
-    const before = diamonds()
-    fall(hero)
-    await game.see('10 钻原地复活')
-    const answer = holdAnswers(player)
-    for (let press = 0; press < 5; press++) {
-      await game.press('btn2')
-      if (!hero.isDead) fall(hero)
-    }
-    expect(before - diamonds()).toBe(10)
-    answer()
-    await game.step(5)
-    await game.see('10 钻原地复活')
+play('pressing the paid revival again before the answer has arrived does not pay twice', async game => {
+  const player = await game.enter('云中鹤')
+  await new MenuHand(game).flyTo(maps.valley.id)
+  const { hero, role } = player
+  const diamonds = () => countMoney(role, 'diamonds')
+  const before = diamonds()
+  fall(hero)
+  await game.see('10 钻原地复活')
+  const answer = holdAnswers(player)
+  for (let press = 0; press < 5; press++) {
     await game.press('btn2')
-    await game.until('his next life', () => !hero.isDead)
-    expect(before - diamonds()).toBe(20)
-  },
-)
+    if (!hero.isDead) fall(hero)
+  }
+  expect(before - diamonds()).toBe(10)
+  answer()
+  await game.step(5)
+  await game.see('10 钻原地复活')
+  await game.press('btn2')
+  await game.until('his next life', () => !hero.isDead)
+  expect(before - diamonds()).toBe(20)
+})
 
-play('who has fallen answers one question at a time', async game => {
+play('the revive panel is hidden while another question is open', async game => {
   const { hero } = await game.enter('云中鹤')
   await new MenuHand(game).flyTo(maps.valley.id)
   fall(hero)
@@ -61,19 +58,19 @@ play('who has fallen answers one question at a time', async game => {
   await game.see('10 钻原地复活')
 })
 
-play('who lies slain as his rank rises reads it behind the copy, and the next role does not', async game => {
+play('a congratulation due while the player is dead waits, but not for the next role', async game => {
   const player = await game.enter('云中鹤')
   let attack = 0
-  game.world.strengths.push(({ id }) => properties({ attack: id === player.role.id ? attack : 0 }))
+  game.world.strengthSources.push(({ id }) => properties({ attack: id === player.role.id ? attack : 0 }))
   const fallAndRise = async () => {
     facade.copyMessageSender.sendEnterCopy(copies.WAIGUAN_COPYID)
     await game.until('the copy', () => gameData.copyInfo.currentId > 0)
     await game.arrive()
-    const { hero } = game.world.playing()[0]!
+    const { hero } = game.world.activePlayers()[0]!
     fall(hero)
     await game.see('10 钻原地复活')
     attack += 50_000
-    sendStrength(game.world.playing()[0]!)
+    sendStrength(game.world.activePlayers()[0]!)
     await game.step(30)
     expect(game.texts()).not.toContain(CONGRATULATION)
   }
@@ -90,7 +87,7 @@ play('who lies slain as his rank rises reads it behind the copy, and the next ro
   expect(game.texts()).not.toContain(CONGRATULATION)
 })
 
-play('who falls before a boss while he fights automatically comes back to him', async game => {
+play('automatic fighting returns to the boss after the player has died and was revived', async game => {
   const { hero } = await game.enter('云中鹤')
   const boss = await meetBoss(game)
   fall(hero, boss)
@@ -98,7 +95,7 @@ play('who falls before a boss while he fights automatically comes back to him', 
   await game.until('the boss again', () => boss.hp < boss.maxHp)
 })
 
-play('who buys his life back before a boss goes on with what he had done', async game => {
+play('a boss does not heal when the player dies and revives in place', async game => {
   const { hero } = await game.enter('云中鹤')
   const boss = await meetBoss(game)
   const before = boss.hp
@@ -110,7 +107,7 @@ play('who buys his life back before a boss goes on with what he had done', async
   expect(boss.hp).toBeLessThan(before)
 })
 
-play('who falls on his way to a boss and buys his life back does not run past him', async game => {
+play('a player who dies on his way to a boss and revives in place does not run past the boss', async game => {
   const { hero } = await game.enter('云中鹤')
   const boss = await findBoss(game)
   const { self } = new Traveller(game)
@@ -123,7 +120,7 @@ play('who falls on his way to a boss and buys his life back does not run past hi
   })
 })
 
-play('who keeps tapping on the way home while it counts down goes as soon as it is open', async game => {
+play('a player who taps the safe revival during its countdown is revived at its end', async game => {
   const { hero } = await game.enter('云中鹤')
   fall(hero)
   await game.see('安全复活 3')
@@ -140,11 +137,11 @@ for (const [socket, query] of [
   ["the application's socket", 'build=socket'],
 ]) {
   play(
-    `who falls while he looks at something else hears it over ${socket}, may choose when he is back, or finds himself at home`,
+    `a player who dies while the page is in the background can choose for 30 seconds, then is revived, over ${socket}`,
     async game => {
       const { hero } = await game.enter('云中鹤')
       const { jsc } = game.scene
-      /** What was said meanwhile arrives. */
+      /** Lets messages arrive while the game is paused. */
       const pass = async (seconds: number) => {
         await new Promise(setImmediate)
         game.clock.advanceTo(game.clock.time + seconds * 1000)
@@ -166,7 +163,7 @@ for (const [socket, query] of [
   )
 }
 
-play('the last touch of the guide leaves him his way back to life', async game => {
+play('the last step of the tutorial does not close the revive panel', async game => {
   const { hero } = await game.enter('云中鹤')
   facade.guideShow(LAST_STEP)
   fall(hero)
@@ -183,16 +180,16 @@ async function meetBoss(game: Game) {
   return boss
 }
 
-/** Behind his guards, who fall to automatic fighting. */
+/** The boss appears once automatic fighting has killed his guards. */
 async function findBoss(game: Game) {
   facade.copyTester.enterCopy(copies.WORLDBOSSPERSON_IDLIST[0]!, 0)
   await game.until('the copy', () => gameData.copyInfo.currentId > 0)
   await game.arrive()
-  const { zone } = game.world.playing()[0]!.hero
+  const { zone } = game.world.activePlayers()[0]!.hero
   return game.until('the boss', () => [...zone!.monsters.values()][3], 6000)
 }
 
 function fall(hero: Hero, by: Fighter = hero) {
   hero.hurt(hero.hp, by)
-  hero.tellState()
+  hero.broadcastState()
 }

@@ -8,10 +8,9 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 export const DIGIT_SCALE = 0.9
-const NAME_SIZE = 18
+const NAME_FONT_SIZE = 18
 
-/** What lies over what in a head. */
-export const HeadOrder = {
+export const HeadZOrder = {
   board: 0,
   lowerBar: 1,
   bar: 2,
@@ -21,8 +20,9 @@ export const HeadOrder = {
   text: 6,
 } as const
 
-/** Where touches on a head go: the middle of the zone, from the upper left corner of the window. */
-export interface HeadZone {
+/** The area in which touches belong to the head. Its center is measured from the upper left corner of the window. */
+export interface TouchZone {
+  /** Key in `facade.clickZoneList`. */
   slot: number
   x: number
   fromTop: number
@@ -30,62 +30,62 @@ export interface HeadZone {
   height: number
 }
 
-/** The head of somebody on the map, with his life; without anybody it is hidden. */
-export abstract class HeadView<Shown extends FighterObjectInfo> extends QVNode {
-  protected shown: Shown | null = null
-  private listening: Disposable[] = []
+/** A head shows the portrait and the hit points of a fighter on the map. Without a fighter it is hidden. */
+export abstract class HeadView<Fighter extends FighterObjectInfo> extends QVNode {
+  protected fighter: Fighter | null = null
+  private listeners: Disposable[] = []
 
-  protected abstract readonly zone: HeadZone
+  protected abstract readonly touchZone: TouchZone
 
   constructor() {
     super()
     this.visible = false
   }
 
-  /** The same one again changes nothing. */
-  setSceneObjInfo(object: Shown | null) {
-    if (object === this.shown) return
-    for (const listener of this.listening) this.drop(listener)
-    this.listening = []
-    this.shown = object
-    this.visible = object !== null
-    if (!object) {
-      facade.clearClickZone(this.zone.slot)
+  setSceneObjInfo(fighter: Fighter | null) {
+    if (fighter === this.fighter) return
+    for (const listener of this.listeners) this.drop(listener)
+    this.listeners = []
+    this.fighter = fighter
+    this.visible = fighter !== null
+    if (!fighter) {
+      facade.clearClickZone(this.touchZone.slot)
       return
     }
-    const { slot, x, fromTop, width, height } = this.zone
+    const { slot, x, fromTop, width, height } = this.touchZone
     facade.setClickZone(slot, x, gameData.winHeight - fromTop, width, height, () => this.onTouch())
-    this.listening = this.listenTo(object)
-    this.updateView(object)
+    this.listeners = this.listenTo(fighter)
+    this.updateView(fighter)
     this.hpUpdateHandler()
   }
 
   getBox(): Rect {
-    const { x, fromTop, width, height } = this.zone
+    const { x, fromTop, width, height } = this.touchZone
     return { x: x - width / 2, y: gameData.winHeight - fromTop - height / 2, width, height }
   }
 
   hpUpdateHandler() {
-    const [hp, maxHp] = [this.shown?.getHp() ?? 0, this.shown?.getMaxHp() ?? 0]
+    const hp = this.fighter?.getHp() ?? 0
+    const maxHp = this.fighter?.getMaxHp() ?? 0
     if (maxHp > 0) this.showHp(hp, maxHp)
-    else if (this.shown) console.log('+++++++++++++最大生命值为0！+++++++++++++')
+    else if (this.fighter) console.log('+++++++++++++最大生命值为0！+++++++++++++')
   }
 
-  protected listenTo(object: Shown): Disposable[] {
-    return [this.follow(object, EventNames.playerInfo_hpUpdate, this.hpUpdateHandler)]
+  protected listenTo(fighter: Fighter): Disposable[] {
+    return [this.follow(fighter, EventNames.playerInfo_hpUpdate, this.hpUpdateHandler)]
   }
 
-  protected abstract updateView(object: Shown): void
+  protected abstract updateView(fighter: Fighter): void
   protected abstract showHp(hp: number, maxHp: number): void
-  /** The touch stops here. */
+  /** A head without an action of its own still keeps touches from the map below it. */
   protected onTouch() {}
 
   protected override disposeOwn() {
-    if (this.shown) facade.clearClickZone(this.zone.slot)
+    if (this.fighter) facade.clearClickZone(this.touchZone.slot)
     super.disposeOwn()
   }
 
-  // ---- what heads are made of
+  // ---- parts of a head
 
   protected addPicture(frame: string, { x, y }: Readonly<Point>, order: number) {
     const picture = this.addOwn(new QVSprite(), order)
@@ -95,14 +95,14 @@ export abstract class HeadView<Shown extends FighterObjectInfo> extends QVNode {
   }
 
   protected addDigits({ x, y }: Readonly<Point>, kind = 0) {
-    const digits = this.addOwn(new NumberView(), HeadOrder.text)
+    const digits = this.addOwn(new NumberView(), HeadZOrder.text)
     digits.setType(kind, null, DIGIT_SCALE)
     digits.setPosition(x, y)
     return digits
   }
 
   protected addName({ x, y }: Readonly<Point>) {
-    const label = this.addOwn(facade.displayFactory.newQVLabel(NAME_SIZE, true), HeadOrder.text)
+    const label = this.addOwn(facade.displayFactory.newQVLabel(NAME_FONT_SIZE, true), HeadZOrder.text)
     label.setPosition(x, y)
     return label
   }

@@ -8,13 +8,14 @@ import { MonsterHeadView } from './MonsterHeadView'
 import { PlayerHeadView } from './PlayerHeadView'
 import { SelfHeadView } from './SelfHeadView'
 
-const HEIGHT = 100
+const HEAD_HEIGHT = 100
 const TARGET_X = 345
-/** Under and over the icons of the menu. */
-const SELF_ORDER = 2
-const TARGET_ORDER = 11
+/** Below the icons of the menu. */
+const SELF_Z_ORDER = 2
+/** Above the icons of the menu. */
+const TARGET_Z_ORDER = 11
 
-/** The own head, and beside it the boss or the player whom he has selected. */
+/** The portraits at the top of the screen: the player's own, and beside it that of the selected boss or player. */
 export class HeadViewController {
   readonly selfHeadView = new SelfHeadView()
   readonly monsterHeadView = new MonsterHeadView()
@@ -22,9 +23,9 @@ export class HeadViewController {
   private readonly belongings = new Belongings(this)
 
   constructor(private readonly controller: ScenePanelController) {
-    this.add(this.selfHeadView, 0, SELF_ORDER)
-    this.add(this.monsterHeadView, TARGET_X, TARGET_ORDER)
-    this.add(this.playerHeadView, TARGET_X, TARGET_ORDER)
+    this.add(this.selfHeadView, 0, SELF_Z_ORDER)
+    this.add(this.monsterHeadView, TARGET_X, TARGET_Z_ORDER)
+    this.add(this.playerHeadView, TARGET_X, TARGET_Z_ORDER)
     const { sceneInfo } = controller
     this.belongings.follow(sceneInfo.scenePlayerList, EventNames.sceneInfo_selfInfo, this.setSelfComplete)
     this.belongings.follow(sceneInfo, EventNames.sceneInfo_selectChange, this.changeTargetInfo)
@@ -35,7 +36,7 @@ export class HeadViewController {
     this.selfHeadView.setSceneObjInfo(this.controller.sceneInfo.scenePlayerList.selfPlayer)
   }
 
-  /** They share a zone: who goes leaves it to who comes. */
+  /** Shows the selected target. Both target heads use the same touch zone, so the old one is cleared first. */
   changeTargetInfo() {
     const target = this.controller.sceneInfo.getCurrentSelectObjInfo()
     const boss = target instanceof MonsterInfo && target.template?.isBoss ? target : null
@@ -46,7 +47,7 @@ export class HeadViewController {
     facade.dispatcher.tell(EventNames.mainmenu_coverUpdate)
   }
 
-  /** What the head of the other one covers. */
+  /** The areas of the screen that the target's head covers. */
   getTargetBoxes() {
     return [this.monsterHeadView, this.playerHeadView]
       .filter(({ visible }) => visible)
@@ -58,7 +59,7 @@ export class HeadViewController {
   }
 
   private add(view: SelfHeadView | MonsterHeadView | PlayerHeadView, x: number, order: number) {
-    view.setPosition(x, gameData.winHeight - HEIGHT)
+    view.setPosition(x, gameData.winHeight - HEAD_HEIGHT)
     facade.layerManager.mainMenuContainer.addChild(view, order)
     this.belongings.own(view)
   }

@@ -2,18 +2,18 @@ import { NumberView } from '../../../ui/common/NumberView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
-const DIGITS = 8
-/** From the middle of the flag to the end of the number. */
+const DIGIT_STYLE = 8
+/** Distance from the middle of the flag to the right end of the number. */
 const GAP = 25
 
-/** How many the player has killed in a row. */
+/** The length of the player's kill streak (连斩). */
 export class LianZhanView extends QVNode {
   private readonly label = this.addOwn(new NumberView(), 1)
 
   constructor() {
     super()
     this.addOwn(new QVSprite()).setFrame('flag/ui_zhanFlag.png')
-    this.label.setType(DIGITS)
+    this.label.setType(DIGIT_STYLE)
     this.label.setAnchorPoint(1, 0.5)
     this.label.setPosition(-GAP, 0)
   }

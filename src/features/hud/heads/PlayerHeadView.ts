@@ -4,30 +4,30 @@ import { EventNames } from '../../../data/EventNames'
 import type { Point } from '../../../engine/geometry'
 import type { ScenePlayerInfo } from '../../../scene/models/ScenePlayerInfo'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
-import { HeadOrder, HeadView, type HeadZone } from './HeadView'
+import { HeadView, HeadZOrder, type TouchZone } from './HeadView'
 
-const HEAD: Readonly<Point> = { x: 42, y: 45 }
-const BADGE: Readonly<Point> = { x: 10, y: 12 }
-/** Turns a bar that grows to the right into one that grows upwards. */
-const UPWARDS = 270
-/** His actions as one meets him on the way. */
+const HEAD_POSITION: Readonly<Point> = { x: 42, y: 45 }
+const BADGE_POSITION: Readonly<Point> = { x: 10, y: 12 }
+/** In degrees: turns a bar that grows to the right into one that grows upwards. */
+const UPWARDS_ROTATION = 270
+/** The menu for players met on the map. */
 const MENU_KIND = 1
-const MENU: Readonly<Point> = { x: 422, y: 55 }
+const MENU_POSITION: Readonly<Point> = { x: 422, y: 55 }
 
-/** Another player: the ring around his head is his life, and a touch shows what can be done with him. */
+/** The head of another player. The ring around it shows his hit points, and a touch opens a menu of actions. */
 export class PlayerHeadView extends HeadView<ScenePlayerInfo> {
-  protected readonly zone: HeadZone = { slot: 2, x: 387, fromTop: 55, width: 100, height: 100 }
-  private readonly icon = this.addPicture('sceneIcon/PlayerHeadIcon2_1.png', HEAD, HeadOrder.icon)
-  private readonly levelLabel = this.addDigits(BADGE)
+  protected readonly touchZone: TouchZone = { slot: 2, x: 387, fromTop: 55, width: 100, height: 100 }
+  private readonly icon = this.addPicture('sceneIcon/PlayerHeadIcon2_1.png', HEAD_POSITION, HeadZOrder.icon)
+  private readonly levelLabel = this.addDigits(BADGE_POSITION)
   private readonly nameLabel = this.addName({ x: 42, y: -16 })
-  private readonly ring = this.addRing()
+  private readonly hpRing = this.addHpRing()
 
   constructor() {
     super()
-    this.addPicture('sceneIcon/ui_playerHpBg.png', HEAD, HeadOrder.board)
-    this.addPicture('sceneIcon/ui_levelBg.png', BADGE, HeadOrder.badge)
+    this.addPicture('sceneIcon/ui_playerHpBg.png', HEAD_POSITION, HeadZOrder.board)
+    this.addPicture('sceneIcon/ui_levelBg.png', BADGE_POSITION, HeadZOrder.badge)
     this.nameLabel.color = ColorType.yellow
-    // It lies on whatever ground the map has there.
+    // The name has no background of its own and must be readable on any map.
     this.nameLabel.setShadow(ColorType.black, 0, -1, 2)
   }
 
@@ -46,29 +46,29 @@ export class PlayerHeadView extends HeadView<ScenePlayerInfo> {
   }
 
   protected showHp(hp: number, maxHp: number) {
-    if (this.ring) this.ring.percentage = Math.floor((hp / maxHp) * 100)
+    if (this.hpRing) this.hpRing.percentage = Math.floor((hp / maxHp) * 100)
   }
 
   protected override onTouch() {
     const { winHeight } = gameData
-    facade.tipsManager.showPlayerMenuTip(MENU_KIND, this.shown?.figureInfo, {
-      x: MENU.x,
-      y: winHeight - MENU.y,
+    facade.tipsManager.showPlayerMenuTip(MENU_KIND, this.fighter?.figureInfo, {
+      x: MENU_POSITION.x,
+      y: winHeight - MENU_POSITION.y,
     })
   }
 
   private updateLevel() {
-    this.levelLabel.setNumber(this.shown?.figureInfo.level ?? 0)
+    this.levelLabel.setNumber(this.fighter?.figureInfo.level ?? 0)
   }
 
-  private addRing() {
+  private addHpRing() {
     const picture = this.own(new QVSprite())
     picture.setFrame('sceneIcon/ui_playerHpBar.png')
     const ring = facade.displayFactory.newProgressTimer(picture, 'bar')
     if (!ring) return null
-    ring.rotation = UPWARDS
-    ring.setPosition(HEAD.x, HEAD.y)
-    this.addChild(ring, HeadOrder.bar)
+    ring.rotation = UPWARDS_ROTATION
+    ring.setPosition(HEAD_POSITION.x, HEAD_POSITION.y)
+    this.addChild(ring, HeadZOrder.bar)
     this.own({ dispose: () => facade.displayFactory.release(ring) })
     return ring
   }

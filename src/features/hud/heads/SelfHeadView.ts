@@ -5,52 +5,52 @@ import type { ScenePlayerInfo } from '../../../scene/models/ScenePlayerInfo'
 import { AddNumberUtils } from '../../../ui/common/AddNumberUtils'
 import { RedDot } from '../../../ui/common/RedDot'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
-import { DIGIT_SCALE, HeadOrder, HeadView, type HeadZone } from './HeadView'
+import { DIGIT_SCALE, HeadView, HeadZOrder, type TouchZone } from './HeadView'
 
-const HEAD: Readonly<Point> = { x: 50, y: 50 }
-const BADGE: Readonly<Point> = { x: 18, y: 18 }
-const BAR: Readonly<Point> = { x: 100, y: 84 }
+const HEAD_POSITION: Readonly<Point> = { x: 50, y: 50 }
+const BADGE_POSITION: Readonly<Point> = { x: 18, y: 18 }
+const BAR_POSITION: Readonly<Point> = { x: 100, y: 84 }
 const BAR_LENGTH = 130
 const MONEY_SCALE = 0.8
 const MONEY_X = 116
-/** Diamonds and bound diamonds. */
+/** Diamonds and bound diamonds, in the order of `moneyInfo.list`. */
 const MONEY = [
   { icon: 'icon/ui_moneyIcon1.png', y: 63 },
   { icon: 'icon/ui_moneyIcon10.png', y: 40 },
 ] as const
-const FIGHT: Readonly<Point> = { x: 130, y: 16 }
-const FIGHT_DIGITS = 2
-/** So many digits have room; more are written smaller. */
-const FIGHT_ROOM = 7
+const COMBAT_POSITION: Readonly<Point> = { x: 130, y: 16 }
+const COMBAT_DIGIT_STYLE = 2
+/** A combat power with more digits is scaled down to fit. */
+const MAX_FULL_SIZE_DIGITS = 7
 
-/** The own head, with what the player has and how strong he is. A touch opens the menu. */
+/** The player's own head, with his hit points, money and combat power. A touch opens the menu. */
 export class SelfHeadView extends HeadView<ScenePlayerInfo> {
-  protected readonly zone: HeadZone = { slot: 1, x: 120, fromTop: 50, width: 240, height: 100 }
-  private readonly icon = this.addPicture('sceneIcon/PlayerHeadIcon1.png', HEAD, HeadOrder.icon)
-  private readonly levelLabel = this.addDigits(BADGE)
-  private readonly bar = this.addOwn(new QVProgressBar(), HeadOrder.bar)
+  protected readonly touchZone: TouchZone = { slot: 1, x: 120, fromTop: 50, width: 240, height: 100 }
+  private readonly icon = this.addPicture('sceneIcon/PlayerHeadIcon1.png', HEAD_POSITION, HeadZOrder.icon)
+  private readonly levelLabel = this.addDigits(BADGE_POSITION)
+  private readonly hpBar = this.addOwn(new QVProgressBar(), HeadZOrder.bar)
   private readonly moneyLabels = MONEY.map(({ icon, y }) => {
-    this.addPicture(icon, { x: MONEY_X, y }, HeadOrder.badge).setScale(MONEY_SCALE)
+    this.addPicture(icon, { x: MONEY_X, y }, HeadZOrder.badge).setScale(MONEY_SCALE)
     const label = this.addDigits({ x: MONEY_X + 18, y })
     label.setAnchorPoint(0, 0.5)
     return label
   })
-  private readonly fightLabel = this.addDigits(FIGHT, FIGHT_DIGITS)
+  private readonly combatLabel = this.addDigits(COMBAT_POSITION, COMBAT_DIGIT_STYLE)
   private readonly fight: AddNumberUtils
-  private readonly dot = new RedDot(this, 93, 89)
+  private readonly redDot = new RedDot(this, 93, 89)
 
   constructor() {
     super()
-    this.addPicture('sceneIcon/ui_selfHeadBg.png', { x: 0, y: 0 }, HeadOrder.board).setAnchorPoint(0, 0)
-    this.addPicture('sceneIcon/ui_selfLevelBg.png', BADGE, HeadOrder.badge)
-    this.bar.initUI('bar/ui_bar8.png', 0, BAR_LENGTH)
-    this.bar.setPosition(BAR.x, BAR.y)
-    this.fightLabel.setAnchorPoint(0, 0.5)
+    this.addPicture('sceneIcon/ui_selfHeadBg.png', { x: 0, y: 0 }, HeadZOrder.board).setAnchorPoint(0, 0)
+    this.addPicture('sceneIcon/ui_selfLevelBg.png', BADGE_POSITION, HeadZOrder.badge)
+    this.hpBar.initUI('bar/ui_bar8.png', 0, BAR_LENGTH)
+    this.hpBar.setPosition(BAR_POSITION.x, BAR_POSITION.y)
+    this.combatLabel.setAnchorPoint(0, 0.5)
     const self = gameData.selfPlayerInfo!
-    this.fight = this.own(new AddNumberUtils(this.fightLabel, self.combat))
-    this.own({ dispose: () => this.dot.show(false) })
+    this.fight = this.own(new AddNumberUtils(this.combatLabel, self.combat))
+    this.own({ dispose: () => this.redDot.show(false) })
     this.follow(self, EventNames.playerInfo_combatUpdate, this.fightUpdateHandler)
-    // Another role begins with what it has.
+    // After a login the combat power of the new role appears at once, without counting up.
     this.follow(facade.dispatcher, EventNames.playerInfo_selfInfo, () =>
       this.fight.setValue(self.combat, false),
     )
@@ -59,9 +59,9 @@ export class SelfHeadView extends HeadView<ScenePlayerInfo> {
     this.moneyUpdateHandler()
   }
 
-  /** Something waits behind the icons that are folded away. */
+  /** The red dot is shown while an icon of the menu's foldable row has one. */
   setShowPop(value: boolean) {
-    this.dot.show(value)
+    this.redDot.show(value)
   }
 
   protected updateView({ figureInfo }: ScenePlayerInfo) {
@@ -72,7 +72,7 @@ export class SelfHeadView extends HeadView<ScenePlayerInfo> {
   }
 
   protected showHp(hp: number, maxHp: number) {
-    this.bar.setPercent(Math.floor((hp / maxHp) * 100))
+    this.hpBar.setPercent(Math.floor((hp / maxHp) * 100))
   }
 
   protected override onTouch() {
@@ -94,6 +94,6 @@ export class SelfHeadView extends HeadView<ScenePlayerInfo> {
     const combat = gameData.selfPlayerInfo?.combat ?? 0
     this.fight.setValue(combat)
     const { length } = String(combat)
-    this.fightLabel.setScale(DIGIT_SCALE * Math.min(1, FIGHT_ROOM / length))
+    this.combatLabel.setScale(DIGIT_SCALE * Math.min(1, MAX_FULL_SIZE_DIGITS / length))
   }
 }

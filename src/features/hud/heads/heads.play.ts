@@ -21,7 +21,7 @@ const GREEN = [0, 255, 0]
 const VIOLET = [200, 13, 255]
 const TALK = 50100
 
-play('a boss loses one coloured bar after the other', async game => {
+play('the hit points of a boss are shown as bars that are emptied one after the other', async game => {
   await game.enter('云中鹤')
   const hand = new MenuHand(game)
   const { monsterHeadView } = getHeads(hand)
@@ -57,13 +57,13 @@ play('a boss loses one coloured bar after the other', async game => {
     ['X2', [255, 0, 30], 100, 100],
     ['X1', ORANGE, 5, 0],
   ])
-  // Without a life to measure by, all stays as it is.
+  // Without maximal hit points nothing changes
   expect(read(0, 0)).toEqual(['X1', ORANGE, 5, 0])
   hand.scene.sceneInfo.setCurrentSelectObjInfo(null)
   expect([monsterHeadView.visible, Object.keys(facade.clickZoneList)]).toEqual([false, ['1']])
 })
 
-play('the head of another player shows his life, and a touch on it what can be done with him', async game => {
+play('the head of another player shows his hit points, and a touch on it opens a menu', async game => {
   await game.enter('云中鹤')
   const hand = new MenuHand(game)
   const { sceneInfo } = hand.scene
@@ -79,7 +79,7 @@ play('the head of another player shows his life, and a touch on it what can be d
   await game.touch(gameData.winWidth / 2, 20)
 })
 
-play('what makes stronger is counted up at the own head', async game => {
+play("a higher combat power counts up on the player's head, and a lower one appears at once", async game => {
   const player = await game.enter('云中鹤')
   const { selfHeadView } = getHeads(new MenuHand(game))
   const fight: { currentNumber: number } = Reflect.get(selfHeadView, 'fight')
@@ -94,7 +94,7 @@ play('what makes stronger is counted up at the own head', async game => {
   expect(fight.currentNumber).toBe(before)
 })
 
-play('nothing of the own head looks out behind a talk', async game => {
+play("the player's own head is hidden during a dialogue", async game => {
   await game.enter('云中鹤')
   const { selfHeadView } = getHeads(new MenuHand(game))
   const states = [selfHeadView.visible]

@@ -3,24 +3,24 @@ import { EventNames } from '../../../data/EventNames'
 import { OpacityEffect } from '../../../ui/common/OpacityEffect'
 import { MenuIcon } from './MenuIcon'
 
-const AT_REST = 'icon/ui_hangupBtn.png'
-const FIGHTING = 'icon/ui_hanguping.png'
+const IDLE_FRAME = 'icon/ui_hangupBtn.png'
+const FIGHTING_FRAME = 'icon/ui_hanguping.png'
 const EFFECT_SCALE = 0.85
-/** Of 255, a frame. */
-const FADING = -5
+/** Change of the effect's opacity, on a scale from 0 to 255. */
+const FADE_PER_FRAME = -5
 
-/** Switches automatic fighting. It shows what the scene says, not what was pressed. */
+/** Switches automatic fighting on and off. It changes its look only when the scene confirms the switch. */
 export class MenuAfkIcon extends MenuIcon {
   private isAfk = false
 
   constructor() {
-    super(AT_REST)
+    super(IDLE_FRAME)
   }
 
   setAfk(value: boolean) {
     if (value === this.isAfk) return
     this.isAfk = value
-    this.changeImage(value ? FIGHTING : AT_REST)
+    this.changeImage(value ? FIGHTING_FRAME : IDLE_FRAME)
     this.setEffect(value)
   }
 
@@ -29,7 +29,7 @@ export class MenuAfkIcon extends MenuIcon {
   }
 
   override createEffect() {
-    const effect = new OpacityEffect('effect/effect_13.png', FADING)
+    const effect = new OpacityEffect('effect/effect_13.png', FADE_PER_FRAME)
     effect.setScale(EFFECT_SCALE)
     return effect
   }

@@ -4,16 +4,18 @@ import type { Node } from '../../../engine/Node'
 import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
-/** Half of what a finger can hit, whatever the picture's size. */
-const REACH = 40
-/** From its middle to its edges, and down to the end of a badge. */
-const SIDE = 36
-const DEPTH = 48
-const DOT_PLACE: Readonly<Point> = { x: 25, y: 25 }
+/** Half the width and height of the area that takes touches, whatever the size of the picture. */
+const HALF_TOUCH_SIZE = 40
+/** Distance from the icon's center to its left, right and upper edge. */
+const HALF_SIZE = 36
+/** Distance from the icon's center to the lower edge of its badge. */
+const HEIGHT_BELOW_CENTER = 48
+const RED_DOT_OFFSET: Readonly<Point> = { x: 25, y: 25 }
 
-/** Above the icon's picture. */
-export const Order = { board: 1, text: 5, above: 6 } as const
+/** Z-orders of the parts above the icon's picture. */
+export const IconZOrder = { board: 1, text: 5, above: 6 } as const
 
+/** A picture or text of the icon, with its offset from the icon's center. */
 interface Part {
   node: Node & Disposable
   x: number
@@ -21,30 +23,32 @@ interface Part {
 }
 
 /**
- * An icon of the menu. It is no node: its pictures stand in containers that all icons share, so that moving and hiding
- * one rebuilds nothing. The menu tells it of touches.
+ * An icon of the menu. It is not a node: its pictures are in containers that all icons share, so that moving or hiding an
+ * icon does not rebuild the scene. Touches reach it through `MenuTouch`.
  */
 export class MenuBaseIcon {
-  /** Where it stands in a row that is sorted. */
+  /** Position among the other icons of a sorted row. */
   index = 0
-  /** Keeps its place in the row, and is not drawn. */
-  isBarred = false
+  /** The icon is not drawn, but the row leaves its place empty. */
+  isPlaceholder = false
   isDisposed = false
   protected readonly belongings = new Belongings(this)
   protected readonly picture = new QVSprite()
   private readonly parts: Part[] = []
-  private readonly place: Point = { x: 0, y: 0 }
-  private dot: QVSprite | null = null
+  private readonly position: Point = { x: 0, y: 0 }
+  private redDot: QVSprite | null = null
+  /** False while the icon's row or the whole menu is hidden. */
   private isShown = true
+  /** False while the icon is not available to the player. */
   private isVisible = true
   private isCovered = false
   private callback: (() => unknown) | null = null
 
-  /** The path is the name of a frame, or of a picture file in "outPic/". */
+  /** The path is a frame of the texture atlas, or a picture file if it starts with "outPic/". */
   constructor(path: string) {
     const { mainMenuContainer, mainMenuBgContainer } = facade.layerManager
     const isFile = path.startsWith('outPic/')
-    this.attach(this.picture, isFile ? mainMenuBgContainer : mainMenuContainer, 0)
+    this.addPart(this.picture, isFile ? mainMenuBgContainer : mainMenuContainer, 0)
     this.changeImage(path)
   }
 
@@ -61,71 +65,76 @@ export class MenuBaseIcon {
     else this.picture.setFrame(path)
   }
 
-  /** Something waits for the player behind it. */
+  /** Shows or hides the red dot. */
   setShowPop(value: boolean) {
-    if (value === (this.dot !== null)) return
-    if (this.dot) {
-      this.dot = this.detach(this.dot)
+    if (value === (this.redDot !== null)) return
+    if (this.redDot) {
+      this.redDot = this.removePart(this.redDot)
       return
     }
-    this.dot = new QVSprite()
-    this.dot.setFrame('icon/ui_numTipIcon.png')
-    this.attach(this.dot, facade.layerManager.mainMenuContainer, Order.text, DOT_PLACE)
+    this.redDot = new QVSprite()
+    this.redDot.setFrame('icon/ui_numTipIcon.png')
+    this.addPart(this.redDot, facade.layerManager.mainMenuContainer, IconZOrder.text, RED_DOT_OFFSET)
   }
 
-  get hasPop() {
-    return this.dot !== null
+  get hasRedDot() {
+    return this.redDot !== null
   }
 
-  // ---- place
+  // ---- position of the icon's center
 
-  /** Of its middle. */
   get x() {
-    return this.place.x
+    return this.position.x
   }
 
   get y() {
-    return this.place.y
+    return this.position.y
   }
 
   move(x: number, y: number) {
-    if (x === this.place.x && y === this.place.y) return
-    this.place.x = x
-    this.place.y = y
+    if (x === this.position.x && y === this.position.y) return
+    this.position.x = x
+    this.position.y = y
     this.resetPos()
   }
 
   moveX(x: number) {
-    this.move(x, this.place.y)
+    this.move(x, this.position.y)
   }
 
   resetPos() {
-    for (const { node, x, y } of this.parts) node.setPosition(this.place.x + x, this.place.y + y)
+    for (const { node, x, y } of this.parts) node.setPosition(this.position.x + x, this.position.y + y)
   }
 
   isMouseOver({ x, y }: Readonly<Point>) {
     if (!this.isDrawn || !this.getIsOpen()) return false
-    return Math.abs(x - this.place.x) <= REACH && Math.abs(y - this.place.y) <= REACH
+    return (
+      Math.abs(x - this.position.x) <= HALF_TOUCH_SIZE && Math.abs(y - this.position.y) <= HALF_TOUCH_SIZE
+    )
   }
 
-  /** It gives way under a finger. */
   showPress(value: boolean) {
     if (!this.isDisposed) this.picture.isPressed = value
   }
 
-  // ---- what can be seen
+  // ---- visibility
 
-  /** Something lies on it, from behind which it would look out. */
-  hideBelow(covers: readonly Rect[]) {
-    const { x, y } = this.place
-    const box = { x: x - SIDE, y: y - DEPTH, width: 2 * SIDE, height: SIDE + DEPTH }
+  /** Hides the icon while one of the boxes overlaps it, so that it does not stick out from behind a panel. */
+  hideIfCovered(covers: readonly Rect[]) {
+    const { x, y } = this.position
+    const box = {
+      x: x - HALF_SIZE,
+      y: y - HEIGHT_BELOW_CENTER,
+      width: 2 * HALF_SIZE,
+      height: HALF_SIZE + HEIGHT_BELOW_CENTER,
+    }
     const isCovered = covers.some(cover => overlap(box, cover))
     if (isCovered === this.isCovered) return
     this.isCovered = isCovered
     this.updateParts()
   }
 
-  /** Whether it is there at all; without it, it takes no place in its row either. */
+  /** An invisible icon also takes no place in its row. */
   setVisible(value: boolean) {
     this.isVisible = value
     this.updateParts()
@@ -156,10 +165,10 @@ export class MenuBaseIcon {
     this.belongings.dispose()
   }
 
-  // ---- its pictures
+  // ---- parts
 
-  /** They come and go with the icon, and stand beside its middle. */
-  protected attach<T extends Node & Disposable>(
+  /** Adds a node that moves, hides and ends with the icon. The last argument is its offset from the icon's center. */
+  protected addPart<T extends Node & Disposable>(
     node: T,
     layer: Node,
     order: number,
@@ -167,18 +176,18 @@ export class MenuBaseIcon {
   ) {
     this.parts.push({ node, x, y })
     layer.addChild(node, order)
-    node.setPosition(this.place.x + x, this.place.y + y)
+    node.setPosition(this.position.x + x, this.position.y + y)
     node.visible = this.isDrawn
     return this.belongings.own(node)
   }
 
-  protected detach(node: (Node & Disposable) | null) {
+  protected removePart(node: (Node & Disposable) | null) {
     const index = this.parts.findIndex(part => part.node === node)
     if (index >= 0) this.parts.splice(index, 1)
     return this.belongings.drop(node)
   }
 
-  protected shift(node: Node, x: number, y: number) {
+  protected movePart(node: Node, x: number, y: number) {
     const part = this.parts.find(part => part.node === node)
     if (part) Object.assign(part, { x, y })
     this.resetPos()

@@ -1,9 +1,9 @@
 import { facade } from '../../../core/roots'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
-import { Order } from './MenuBaseIcon'
+import { IconZOrder } from './MenuBaseIcon'
 import { MenuIcon } from './MenuIcon'
 
-/** Opens the chat; a flag says that the club has spoken. */
+/** Opens the chat. A flag marks unread messages of the club. */
 export class MenuChatIcon extends MenuIcon {
   private flag: QVSprite | null = null
 
@@ -14,12 +14,12 @@ export class MenuChatIcon extends MenuIcon {
   setClubImg(value: boolean) {
     if (value === this.getClubImg()) return
     if (this.flag) {
-      this.flag = this.detach(this.flag)
+      this.flag = this.removePart(this.flag)
       return
     }
     this.flag = new QVSprite()
     this.flag.setFrame('flag/ui_clubChatTip.png')
-    this.attach(this.flag, facade.layerManager.mainMenuContainer, Order.text, { x: 20, y: 22 })
+    this.addPart(this.flag, facade.layerManager.mainMenuContainer, IconZOrder.text, { x: 20, y: 22 })
   }
 
   getClubImg() {

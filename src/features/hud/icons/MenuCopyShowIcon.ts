@@ -1,19 +1,19 @@
 import { MenuIcon } from './MenuIcon'
 
-/** Says whether something beside it is shown. While it is not, the icon takes no touch. */
+/** Shows whether the view beside it is open. While that is closed, the icon takes no touches. */
 export class MenuCopyShowIcon extends MenuIcon {
-  private isOn = true
+  private isViewShown = true
 
   constructor() {
     super('sceneIcon/ui_copyShowIcon.png')
   }
 
   setShow(value: boolean) {
-    this.isOn = value
+    this.isViewShown = value
     this.changeImage(`sceneIcon/ui_copy${value ? 'Show' : 'Hide'}Icon.png`)
   }
 
   override getIsOpen() {
-    return this.isOn && super.getIsOpen()
+    return this.isViewShown && super.getIsOpen()
   }
 }

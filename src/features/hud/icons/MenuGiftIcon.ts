@@ -3,60 +3,59 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { MenuIcon } from './MenuIcon'
 
-const SECOND = 60
-/** In points. */
-const HIGHEST = 6
-/** Up and down twice, and then it rests. */
-const TURNS = 3
-const LIGHT_ORDER = 6
+const FRAMES_PER_SECOND = 60
+const MAX_HOP_HEIGHT = 6
+/** The icon hops twice: it turns at the top, the bottom and the top again, and rests at the turn after those. */
+const MAX_TURNS = 3
+const GLOW_Z_ORDER = 6
 
-/** An icon that hops now and then, so that nobody overlooks it. */
+/** An icon that hops now and then to draw attention. */
 export class MenuGiftIcon extends MenuIcon {
-  private light: QVNode | null = null
-  private floating: Disposable | null = null
+  private glow: QVNode | null = null
+  private hopping: Disposable | null = null
   private restFrames = 0
-  private frames = 0
+  private frameCount = 0
   private turns = 0
   private step = 1
   private offsetY = 0
 
-  /** A second light, which is out while the icon hops. */
+  /** A glow besides that of `setEffect`. It is hidden while the icon hops. */
   setEffect2(value: boolean) {
-    if (value === (this.light !== null)) return
-    if (this.light) {
-      this.light = this.detach(this.light)
+    if (value === (this.glow !== null)) return
+    if (this.glow) {
+      this.glow = this.removePart(this.glow)
       return
     }
     const { GIFT_ICON_EFFECT } = gameData.allTemplates.effectTemplateList
-    this.light = new QVNode()
-    const effect = facade.effectManager.setEffect(GIFT_ICON_EFFECT, false, null, this.light, false)
-    if (effect) this.light.own(effect)
-    this.attach(this.light, facade.layerManager.mainMenuBgContainer, LIGHT_ORDER, { x: 4, y: -5 })
+    this.glow = new QVNode()
+    const effect = facade.effectManager.setEffect(GIFT_ICON_EFFECT, false, null, this.glow, false)
+    if (effect) this.glow.own(effect)
+    this.addPart(this.glow, facade.layerManager.mainMenuBgContainer, GLOW_Z_ORDER, { x: 4, y: -5 })
   }
 
-  /** Hops, and rests for so many seconds in between. */
+  /** Lets the icon hop, with so many seconds of rest in between. */
   setFloat(isOn: boolean, restSeconds: number, isShowEffect?: boolean) {
-    this.restFrames = restSeconds * SECOND
-    this.floating = this.belongings.drop(this.floating)
+    this.restFrames = restSeconds * FRAMES_PER_SECOND
+    this.hopping = this.belongings.drop(this.hopping)
     if (!isOn) return
     if (isShowEffect !== undefined) this.setEffect2(isShowEffect)
-    this.floating = this.belongings.eachFrame(this.tick)
+    this.hopping = this.belongings.eachFrame(this.tick)
   }
 
-  /** A point each second frame, once it has rested. */
+  /** Counts the frames of rest, then moves the icon by a point every second frame. */
   tick() {
-    this.frames++
-    if (this.frames < this.restFrames || this.frames % 2 !== 0) return
+    this.frameCount++
+    if (this.frameCount < this.restFrames || this.frameCount % 2 !== 0) return
     this.offsetY += this.step
-    if (this.offsetY < 0 || this.offsetY > HIGHEST) this.turn()
-    this.shift(this.picture, 0, this.offsetY)
+    if (this.offsetY < 0 || this.offsetY > MAX_HOP_HEIGHT) this.reverseHop()
+    this.movePart(this.picture, 0, this.offsetY)
   }
 
-  private turn() {
+  private reverseHop() {
     this.step = -this.step
     this.turns++
-    const isOver = this.step > 0 && this.turns > TURNS
-    if (isOver) this.turns = this.frames = 0
-    for (const effect of this.light?.children ?? []) effect.visible = isOver
+    const isResting = this.step > 0 && this.turns > MAX_TURNS
+    if (isResting) this.turns = this.frameCount = 0
+    for (const effect of this.glow?.children ?? []) effect.visible = isResting
   }
 }

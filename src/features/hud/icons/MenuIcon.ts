@@ -6,19 +6,20 @@ import { NumberView } from '../../../ui/common/NumberView'
 import { RotationEffect } from '../../../ui/common/RotationEffect'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
-import { MenuBaseIcon, Order } from './MenuBaseIcon'
+import { IconZOrder, MenuBaseIcon } from './MenuBaseIcon'
 
-/** How a badge looks and where it stands, below the icon's middle. */
-interface Style {
+interface BadgeLook {
   frame: string
   scale: readonly [x: number, y: number]
   color: Readonly<Color>
+  /** Distance of the text below the icon's center. */
   textDrop: number
+  /** Distance of the background below the icon's center. */
   boardDrop: number
 }
 
 const BAR = { frame: 'bar/ui_bar18.png', scale: [0.7, 0.9] } as const
-const styles: readonly [Style, Style, Style] = [
+const badgeLooks: readonly [BadgeLook, BadgeLook, BadgeLook] = [
   { ...BAR, color: ColorType.lightGreen, textDrop: 40, boardDrop: 40 },
   { frame: 'flag/ui_timeBg.png', scale: [1, 1], color: ColorType.yellow, textDrop: 29, boardDrop: 31 },
   { ...BAR, color: ColorType.yellow, textDrop: 7, boardDrop: 7 },
@@ -28,32 +29,37 @@ export const BadgeStyle = { below: 0, onEdge: 1, acrossIcon: 2 } as const
 type BadgeStyle = (typeof BadgeStyle)[keyof typeof BadgeStyle]
 
 const TEXT_SCALE = 0.9
-const LOCKED: Readonly<Color> = { r: 175, g: 175, b: 175 }
-/** In degrees a frame. */
-const TURN = 5
+const LOCKED_COLOR: Readonly<Color> = { r: 175, g: 175, b: 175 }
+/** In degrees. */
+const ROTATION_PER_FRAME = 5
 
+/** A short text or a countdown on the icon. */
 interface Badge {
   text: NumberView
   board: QVSprite
   style: BadgeStyle
-  /** Of the count-down that runs; it stays until a fixed text takes its place. */
+  /** One of `TimeFormat`. The first countdown sets it, and later ones keep it until a fixed text is shown. */
   form: number | null
   countDown: Disposable | null
 }
 
-/** An icon that can glow, carry a short text or a count-down, and be locked by level. */
+/** An icon that can glow, show a badge, and be locked until the player reaches a level. */
 export class MenuIcon extends MenuBaseIcon {
   private effect: (Node & Disposable) | null = null
   private badge: Badge | null = null
   private isOpen = true
-  /** The timed activity that it stands for, or 0. */
+  /** The event that the icon stands for, one of `TimedEvent`, or 0. */
   private actType = 0
 
-  /** A light turns behind it. */
+  /** Shows or hides a glow that turns behind the icon. */
   setEffect(value: boolean) {
     if (value === (this.effect !== null)) return
-    if (this.effect) this.effect = this.detach(this.effect)
-    else this.effect = this.attach(this.createEffect(), facade.layerManager.mainMenuBgContainer, Order.board)
+    if (this.effect) {
+      this.effect = this.removePart(this.effect)
+      return
+    }
+    const { mainMenuBgContainer } = facade.layerManager
+    this.effect = this.addPart(this.createEffect(), mainMenuBgContainer, IconZOrder.board)
   }
 
   get hasEffect() {
@@ -61,7 +67,7 @@ export class MenuIcon extends MenuBaseIcon {
   }
 
   createEffect(): Node & Disposable {
-    return new RotationEffect('effect/effect_10.png', TURN)
+    return new RotationEffect('effect/effect_10.png', ROTATION_PER_FRAME)
   }
 
   setActType(actType: number) {
@@ -74,21 +80,21 @@ export class MenuIcon extends MenuBaseIcon {
 
   // ---- the badge
 
-  /** A short text, in the letters that `NumberView` can draw; without one the badge goes. */
+  /** Shows a text of letters that `NumberView` can draw. Without a text the badge is removed. */
   setLabel(content?: string | number | null, style: BadgeStyle = BadgeStyle.below) {
     if (content === undefined || content === null || content === '') {
       this.clearBadge()
       return
     }
-    const badge = this.makeBadge(style)
+    const badge = this.getBadge(style)
     badge.countDown = this.belongings.drop(badge.countDown)
     badge.form = null
     badge.text.setString(content)
   }
 
-  /** Counts down. The icon may be gone when this returns, since the end of its time can end it. */
+  /** Starts a countdown. If no time is left, the icon of an event may be disposed when this returns. */
   setTime(form: number, seconds: number, style: BadgeStyle = BadgeStyle.below, callback?: () => unknown) {
-    const badge = this.makeBadge(style)
+    const badge = this.getBadge(style)
     badge.form ??= form
     badge.countDown = this.belongings.countDown(badge.text, seconds, {
       form: badge.form,
@@ -103,51 +109,52 @@ export class MenuIcon extends MenuBaseIcon {
     return this.badge?.text.text ?? ''
   }
 
-  private makeBadge(style: BadgeStyle) {
+  private getBadge(style: BadgeStyle) {
     const { mainMenuContainer } = facade.layerManager
     if (!this.badge) {
       const text = new NumberView()
       text.setType(0, null, TEXT_SCALE)
       const board = new QVSprite()
-      this.attach(board, mainMenuContainer, Order.board)
-      this.attach(text, mainMenuContainer, Order.text)
+      this.addPart(board, mainMenuContainer, IconZOrder.board)
+      this.addPart(text, mainMenuContainer, IconZOrder.text)
       this.badge = { text, board, style, form: null, countDown: null }
-      this.setStyle(this.badge, style)
-    } else if (style !== this.badge.style) this.setStyle(this.badge, style)
+      this.setBadgeStyle(this.badge, style)
+    } else if (style !== this.badge.style) this.setBadgeStyle(this.badge, style)
     return this.badge
   }
 
-  private setStyle(badge: Badge, style: BadgeStyle) {
-    const { frame, scale, color, textDrop, boardDrop } = styles[style]
+  private setBadgeStyle(badge: Badge, style: BadgeStyle) {
+    const { frame, scale, color, textDrop, boardDrop } = badgeLooks[style]
     badge.style = style
     badge.board.setFrame(frame)
     badge.board.setScale(...scale)
     badge.text.setColor(color)
-    this.shift(badge.text, 0, -textDrop)
-    this.shift(badge.board, 0, -boardDrop)
+    this.movePart(badge.text, 0, -textDrop)
+    this.movePart(badge.board, 0, -boardDrop)
   }
 
   private clearBadge() {
     if (!this.badge) return
     this.belongings.drop(this.badge.countDown)
-    this.detach(this.badge.text)
-    this.detach(this.badge.board)
+    this.removePart(this.badge.text)
+    this.removePart(this.badge.board)
     this.badge = null
   }
 
   // ---- the lock
 
-  /** A locked icon is grey and shows the level that opens it. */
+  /** A locked icon is grey and shows the level that unlocks it. */
   setIsOpen(value: boolean, level: number) {
     if (value === this.isOpen) return
     this.isOpen = value
-    this.picture.color = value ? ColorType.white : LOCKED
+    this.picture.color = value ? ColorType.white : LOCKED_COLOR
     if (value) {
       this.clearBadge()
       return
     }
     this.setShowPop(false)
     this.setEffect(false)
+    // `NumberView` draws the letter l as 级开启, "unlocked at this level"
     this.setLabel(`${level}l`, BadgeStyle.acrossIcon)
   }
 

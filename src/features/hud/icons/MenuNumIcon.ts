@@ -2,25 +2,25 @@ import { facade } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { NumberView } from '../../../ui/common/NumberView'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
-import { MenuBaseIcon, Order } from './MenuBaseIcon'
+import { IconZOrder, MenuBaseIcon } from './MenuBaseIcon'
 
-const PLACE = { x: 25, y: 25 }
-const DOT_SCALE = 1.5
+const RED_DOT_OFFSET = { x: 25, y: 25 }
+const RED_DOT_SCALE = 1.5
 const TEXT_SCALE = 0.9
 
-/** An icon whose dot says how many there are. */
+/** An icon with a number in its red dot, such as that of unread mails. */
 export class MenuNumIcon extends MenuBaseIcon {
-  private countDot: QVSprite | null = null
+  private countRedDot: QVSprite | null = null
   private countView: NumberView | null = null
 
   setShowNumPop(count = 0) {
     if (count <= 0) {
-      this.countDot = this.detach(this.countDot)
-      this.countView = this.detach(this.countView)
+      this.countRedDot = this.removePart(this.countRedDot)
+      this.countView = this.removePart(this.countView)
       return
     }
-    this.countDot ??= this.makeDot()
-    this.countView ??= this.makeView()
+    this.countRedDot ??= this.makeRedDot()
+    this.countView ??= this.makeCountView()
     this.countView.setNumber(count)
   }
 
@@ -28,16 +28,16 @@ export class MenuNumIcon extends MenuBaseIcon {
     return Number(this.countView?.text ?? 0)
   }
 
-  private makeDot() {
+  private makeRedDot() {
     const dot = new QVSprite()
     dot.setFrame('icon/ui_numTipIcon.png')
-    dot.setScale(DOT_SCALE)
-    return this.attach(dot, facade.layerManager.mainMenuContainer, Order.text, PLACE)
+    dot.setScale(RED_DOT_SCALE)
+    return this.addPart(dot, facade.layerManager.mainMenuContainer, IconZOrder.text, RED_DOT_OFFSET)
   }
 
-  private makeView() {
+  private makeCountView() {
     const view = new NumberView()
     view.setType(0, ColorType.yellow, TEXT_SCALE)
-    return this.attach(view, facade.layerManager.mainMenuContainer, Order.above, PLACE)
+    return this.addPart(view, facade.layerManager.mainMenuContainer, IconZOrder.above, RED_DOT_OFFSET)
   }
 }

@@ -3,24 +3,24 @@ import { NumberView } from '../../../ui/common/NumberView'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { MenuIcon } from './MenuIcon'
 
-const SCALE = 0.6
+const ICON_SCALE = 0.6
 const PART_SCALE = 0.7
-const LEVEL_DIGITS = 2
+const LEVEL_DIGIT_STYLE = 2
 
-/** The player's VIP level. */
+/** Shows the player's VIP level. */
 export class MenuVipIcon extends MenuIcon {
   private readonly levelLabel = new NumberView()
 
   constructor() {
     super('icon/ui_vipIcon0.png')
     const { mainMenuContainer } = facade.layerManager
-    this.picture.setScale(SCALE)
+    this.picture.setScale(ICON_SCALE)
     const flag = new QVSprite()
     flag.setFrame('flag/ui_vipFlag.png')
     flag.setScale(PART_SCALE)
-    this.attach(flag, mainMenuContainer, 4, { x: 0, y: 10 })
-    this.levelLabel.setType(LEVEL_DIGITS, null, PART_SCALE)
-    this.attach(this.levelLabel, mainMenuContainer, 3, { x: 0, y: -8 })
+    this.addPart(flag, mainMenuContainer, 4, { x: 0, y: 10 })
+    this.levelLabel.setType(LEVEL_DIGIT_STYLE, null, PART_SCALE)
+    this.addPart(this.levelLabel, mainMenuContainer, 3, { x: 0, y: -8 })
   }
 
   setLevelLabel(level: number) {

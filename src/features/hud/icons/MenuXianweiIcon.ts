@@ -2,7 +2,7 @@ import { MenuBaseIcon } from './MenuBaseIcon'
 
 const getPath = (xianwei: number) => `sceneIcon/ui_xianweiIcon${xianwei}.png`
 
-/** The player's immortal rank. */
+/** Shows the player's immortal rank (仙位). */
 export class MenuXianweiIcon extends MenuBaseIcon {
   constructor() {
     super(getPath(1))

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { loadInterface } from '../../../../tests/support/loadInterface'
 import { makeRoots } from '../../../../tests/support/roots'
-import { TimeForm } from '../../../core/CountDownUtils'
+import { TimeFormat } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { engine } from '../../../engine/engine'
@@ -20,7 +20,7 @@ const countPictures = () =>
   facade.layerManager.mainMenuContainer.children.filter(({ visible }) => visible).length
 
 describe('an icon', () => {
-  test('is hit up to forty points from its middle, while it can be seen', () => {
+  test('takes touches up to 40 points from its center, unless it is hidden or locked', () => {
     const icon = new MenuIcon(PICTURE)
     icon.move(100, 100)
     const isHit = (x: number, y: number) => icon.isMouseOver({ x, y })
@@ -32,7 +32,7 @@ describe('an icon', () => {
     expect([isHit(100, 100), icon.getLabel()]).toEqual([false, '30l'])
   })
 
-  test('shows what came while it was hidden only with itself, and leaves nothing behind', () => {
+  test('stays hidden when it gets a count, and leaves no picture behind when it is disposed', () => {
     const icon = new MenuNumIcon(PICTURE)
     icon.hideIcon()
     icon.setShowNumPop(12)
@@ -45,7 +45,7 @@ describe('an icon', () => {
     expect(countPictures()).toBe(0)
   })
 
-  test('writes what is left of its time', () => {
+  test('writes the remaining time in minutes, in hours or in days', () => {
     const icon = new MenuIcon(PICTURE)
     const write = (form: number, seconds: number) => {
       icon.setLabel()
@@ -53,23 +53,23 @@ describe('an icon', () => {
       return icon.getLabel()
     }
     expect([
-      write(TimeForm.minutes, 3725),
-      write(TimeForm.days, 90000),
-      write(TimeForm.days, 86400),
-      write(TimeForm.days, 3725),
+      write(TimeFormat.minutes, 3725),
+      write(TimeFormat.days, 90000),
+      write(TimeFormat.days, 86400),
+      write(TimeFormat.days, 3725),
     ]).toEqual(['62:05', '1d', '24:00:00', '01:02:05'])
   })
 
-  test('whose event is over already may be gone when its time has been told', () => {
+  test('is disposed at once when its countdown starts after the end of the event', () => {
     const icon = new MenuIcon(PICTURE)
     icon.setActType(2)
     gameData.activityIconList.addEventListener(EventNames.mainmenu_timeIconRemove, () => icon.dispose(), {})
-    icon.setTime(TimeForm.minutes, -5)
+    icon.setTime(TimeFormat.minutes, -5)
     expect([icon.isDisposed, countPictures()]).toEqual([true, 0])
   })
 })
 
-test('a gift hops twice, and rests', () => {
+test('a gift icon hops twice after a rest, then rests again', () => {
   const icon = new MenuGiftIcon(PICTURE)
   icon.move(100, 100)
   icon.setFloat(true, 1)

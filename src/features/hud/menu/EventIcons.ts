@@ -1,4 +1,4 @@
-import { TimeForm } from '../../../core/CountDownUtils'
+import { TimeFormat } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { TimedEvent } from '../../../data/TimedEvent'
 import type { TimingActivityTemplateInfo } from '../../../data/templates/TimingActivityTemplateList'
@@ -10,7 +10,7 @@ import type { MenuRow } from './MenuRow'
 
 const TREASURE_HUNT_LEVEL = 45
 
-/** The icons of offers and events, as the server announces them. Each is there from its activity's level on. */
+/** Icons of the offers and events that the server announces. Each is visible from the level of its event on. */
 export class EventIcons {
   private readonly offers = new Map<number, MenuIcon>()
   private readonly events = new Map<number, MenuIcon>()
@@ -29,13 +29,13 @@ export class EventIcons {
     return this.events.get(type)
   }
 
-  /** Answers whether one has come. */
+  /** Returns whether an icon was added. */
   updateOffers() {
     let hasNew = false
     for (const [type, { isShow }] of gameData.activityIconList.activityIcons) {
       if (!isShow) this.remove(this.offers, this.offerRow, type)
       else if (!this.offers.has(type)) {
-        const icon = this.make(type, () => openOffer(type, this.controller))
+        const icon = this.makeIcon(type, () => openOffer(type, this.controller))
         if (!icon) continue
         icon.setEffect(true)
         icon.index = type
@@ -48,46 +48,37 @@ export class EventIcons {
   }
 
   updateEvent(type: number) {
-    const known = this.events.get(type)
-    const icon = known ?? this.make(type, () => openEvent(type))
+    const existing = this.events.get(type)
+    const icon = existing ?? this.makeIcon(type, () => openEvent(type))
     const event = gameData.activityIconList.timingIcons.get(type)
     if (!icon || !event) return
-    if (!known) {
+    if (!existing) {
       icon.setActType(type)
       this.events.set(type, icon)
       this.eventRow.add(icon)
     }
-    const { serverTime } = gameData
-    if (event.timeType === TimeType.announced) {
-      icon.setLabel(`${serverTime.secondsToDateString3(event.endTime)}o`)
-    } else if (event.timeType === TimeType.open) {
-      icon.setEffect(true)
-      icon.setTime(TimeForm.minutes, event.endTime - serverTime.getZeroPassTime())
-      // It may have come too late, and is over.
-      if (!icon.isDisposed && type === TimedEvent.treasureHunt && getLevel() >= TREASURE_HUNT_LEVEL) {
-        facade.playerNoticeManager.xunBaoStartNotice()
-      }
-    }
+    if (event.timeType === TimeType.announced) showOpeningTime(icon, event.endTime)
+    else if (event.timeType === TimeType.open) showOpenEvent(icon, type, event.endTime)
   }
 
   removeEvent(type: number) {
     this.remove(this.events, this.eventRow, type)
   }
 
-  /** The player has another level, or another office. */
+  /** Called when the player's level or his office in the club has changed. */
   updatePlayer() {
-    for (const [type, icon] of [...this.offers, ...this.events]) judge(icon, type)
+    for (const [type, icon] of [...this.offers, ...this.events]) updateAvailability(icon, type)
     this.offerRow.update()
     this.eventRow.update()
   }
 
-  /** After a login the server tells all of them anew. */
+  /** The server announces all offers and events again after a login. */
   clear() {
     for (const type of [...this.offers.keys()]) this.remove(this.offers, this.offerRow, type)
     for (const type of [...this.events.keys()]) this.removeEvent(type)
   }
 
-  private make(type: number, open: () => unknown) {
+  private makeIcon(type: number, open: () => unknown) {
     const template = getTemplate(type)
     if (!template) return null
     const icon = new MenuIcon(`activity/${template.path}.png`)
@@ -95,7 +86,7 @@ export class EventIcons {
       facade.soundManager.playSound(facade.soundManager.BTN)
       open()
     })
-    judge(icon, type)
+    updateAvailability(icon, type)
     return icon
   }
 
@@ -108,13 +99,28 @@ export class EventIcons {
   }
 }
 
+/** `NumberView` draws the letter o as 开启, "opens". */
+function showOpeningTime(icon: MenuIcon, secondsSinceMidnight: number) {
+  icon.setLabel(`${gameData.serverTime.secondsToDateString3(secondsSinceMidnight)}o`)
+}
+
+function showOpenEvent(icon: MenuIcon, type: number, endTime: number) {
+  icon.setEffect(true)
+  icon.setTime(TimeFormat.minutes, endTime - gameData.serverTime.getZeroPassTime())
+  // The message may arrive after the end of the event. Then `setTime` has removed the icon.
+  const isOver = icon.isDisposed
+  if (!isOver && type === TimedEvent.treasureHunt && getLevel() >= TREASURE_HUNT_LEVEL) {
+    facade.playerNoticeManager.xunBaoStartNotice()
+  }
+}
+
 const getLevel = () => gameData.selfPlayerInfo?.level ?? 0
 
 const getTemplate = (type: number): TimingActivityTemplateInfo | undefined =>
   gameData.allTemplates.timingActivityTemplateList.getInfo(type)
 
-function judge(icon: MenuIcon, type: number) {
+function updateAvailability(icon: MenuIcon, type: number) {
   icon.setVisible(getLevel() >= (getTemplate(type)?.level ?? 0))
-  // Who has an office signs for his club.
-  icon.isBarred = type === TimedEvent.clubWarSigning && (gameData.selfPlayerInfo?.clubJob ?? 0) <= 0
+  // Only officers can sign their club up for the club war
+  icon.isPlaceholder = type === TimedEvent.clubWarSigning && (gameData.selfPlayerInfo?.clubJob ?? 0) <= 0
 }

@@ -3,13 +3,13 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
-const MIDDLE = 4
+const CENTER_Y = 4
 const OPACITY = 200
 const SEGMENTS = 10
-/** Of a segment's picture. */
+/** Width of a segment's picture file. */
 const SEGMENT_WIDTH = 96
 
-/** The experience along the lower edge, in ten parts. */
+/** The experience bar along the lower edge of the window, in ten segments. */
 export class ExpBar extends QVNode {
   private readonly bar = new QVProgressBar()
 
@@ -20,16 +20,16 @@ export class ExpBar extends QVNode {
     board.setFrame('board/ui_blackBoard.png')
     board.opacity = OPACITY
     board.scaleX = winWidth / 2
-    board.setPosition(winWidth / 2, MIDDLE)
+    board.setPosition(winWidth / 2, CENTER_Y)
     this.addOwn(this.bar)
     this.bar.initUI('bar/ui_expBar.png', 0, winWidth)
-    this.bar.setPosition(0, MIDDLE)
+    this.bar.setPosition(0, CENTER_Y)
     const width = Math.ceil(winWidth / SEGMENTS)
     for (let i = 0; i < SEGMENTS; i++) {
       const segment = this.own(new QVSprite())
       segment.setFrame('bar/ui_expBarBg.png')
       segment.scaleX = width / SEGMENT_WIDTH
-      segment.setPosition((i + 0.5) * width, MIDDLE)
+      segment.setPosition((i + 0.5) * width, CENTER_Y)
       facade.layerManager.mainMenuContainer.addChild(segment)
     }
     this.update()
@@ -40,7 +40,7 @@ export class ExpBar extends QVNode {
   }
 }
 
-/** How far the player is on his way to the next level. */
+/** The player's progress from his level to the next one. */
 function getPercent() {
   const { expTemplateList } = gameData.allTemplates
   const { level = 0, exp = 0 } = gameData.selfPlayerInfo ?? {}

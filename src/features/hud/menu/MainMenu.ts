@@ -1,4 +1,4 @@
-import { TimeForm } from '../../../core/CountDownUtils'
+import { TimeFormat } from '../../../core/CountDownUtils'
 import { facade, gameData } from '../../../core/roots'
 import { ChannelType } from '../../../data/ChannelType'
 import { EventNames } from '../../../data/EventNames'
@@ -14,72 +14,66 @@ import { VirtualJoystick } from '../pad/VirtualJoystick'
 import { SceneChatView } from '../SceneChatView'
 import type { ScenePanelController } from '../ScenePanelController'
 import { YugaoPanel } from '../YugaoPanel'
-import { type CommandName, commands, glowsUntilSeen } from './commands'
-import { DatedIcons } from './DatedIcons'
+import { type CommandName, commands, iconsGlowingUntilPressed } from './commands'
 import { EventIcons } from './EventIcons'
 import { ExpBar } from './ExpBar'
-import { MenuDots } from './MenuDots'
 import { MenuIcons } from './MenuIcons'
 import { MenuLayout } from './MenuLayout'
+import { MenuRedDots } from './MenuRedDots'
 import { MenuTouch } from './MenuTouch'
 import { PackDownloads } from './PackDownloads'
+import { TemporaryIcons } from './TemporaryIcons'
 
-/** In frames, until a new day or a new player has settled. */
+/** Frames after a login or midnight until the data of the new role or day have arrived. */
 const REFRESH_DELAY = 200
-/** From the next level on the player sees his rank. */
+/** Above this level the menu shows the player's immortal rank. */
 const LAST_LEVEL_WITHOUT_RANK = 35
 const CLUB_CHANNELS: readonly number[] = [ChannelType.club, ChannelType.clubNotice]
 const SKILL_PAD_ORDER = 3
 
-/** How many of them the player should see, by the name of their icon. */
-const counted = {
+/** The pictures of icons that show a count, such as that of unread mails. Without a count the icon is removed. */
+const countIconPictures = {
   mail: 'sceneIcon/mainmenu_btn31.png',
   privateChat: 'sceneIcon/mainmenu_btn32.png',
   friendResponse: 'sceneIcon/mainmenu_btn33.png',
 } as const
 
 /**
- * What the player holds in his hands over the map: the icons that lead to every feature, the pad, the skills, the
- * experience and the newest words. Others know only this object; each of its parts has a file of its own.
+ * The controls over the map: the icons that open the features, the joystick, the skill buttons, the experience bar and
+ * the newest chat line. Each of these parts has its own class, and this one connects them with the game's events.
  */
 export class MainMenu {
   readonly icons: MenuIcons
   readonly joystick = new VirtualJoystick()
   readonly skillPad: SkillPad
   readonly chatView = new SceneChatView()
-  /** Of what comes next. */
+  /** Preview of the companion that the player unlocks next. */
   preview: YugaoPanel | null = null
   private readonly expBar = new ExpBar()
   readonly events: EventIcons
-  private readonly dots: MenuDots
-  private readonly dated: DatedIcons
-  private readonly packs: PackDownloads
+  private readonly redDots: MenuRedDots
+  private readonly temporaryIcons: TemporaryIcons
+  private readonly packDownloads: PackDownloads
   private readonly layout: MenuLayout
   private readonly belongings = new Belongings(this)
-  private refresh: Disposable | null = null
+  private pendingRefresh: Disposable | null = null
 
   constructor(private readonly controller: ScenePanelController) {
-    const { mainMenuBgContainer, mainMenuLayer, mainmenuClickContainer } = facade.layerManager
     this.skillPad = new SkillPad(controller)
     this.icons = new MenuIcons(controller, name => this.runCommand(name))
     this.events = new EventIcons(this.icons.rows[1], this.icons.rows[6], controller)
-    this.dots = new MenuDots(this.icons, this.events, controller)
-    this.dated = new DatedIcons(this.icons, () => this.dots.popUpdate())
-    this.packs = new PackDownloads(this.icons)
+    this.redDots = new MenuRedDots(this.icons, this.events, controller)
+    this.temporaryIcons = new TemporaryIcons(this.icons, () => this.redDots.popUpdate())
+    this.packDownloads = new PackDownloads(this.icons)
     this.layout = new MenuLayout(this)
-    mainMenuBgContainer.addChild(this.joystick, 0)
-    this.joystick.setPosition(130, 160)
-    mainMenuBgContainer.addChild(this.expBar)
-    mainMenuBgContainer.addChild(this.chatView)
-    this.chatView.y = 8
-    mainMenuLayer.addChild(this.skillPad, SKILL_PAD_ORDER)
+    this.addViews()
     for (const part of [
       this.joystick,
       this.expBar,
       this.chatView,
       this.skillPad,
       this.icons,
-      this.packs,
+      this.packDownloads,
       this.layout,
     ]) {
       this.belongings.own(part)
@@ -87,6 +81,21 @@ export class MainMenu {
     this.layout.update()
     this.playerInfoUpdate()
     this.addListeners()
+    this.addTouchListener()
+  }
+
+  private addViews() {
+    const { mainMenuBgContainer, mainMenuLayer } = facade.layerManager
+    mainMenuBgContainer.addChild(this.joystick, 0)
+    this.joystick.setPosition(130, 160)
+    mainMenuBgContainer.addChild(this.expBar)
+    mainMenuBgContainer.addChild(this.chatView)
+    this.chatView.y = 8
+    mainMenuLayer.addChild(this.skillPad, SKILL_PAD_ORDER)
+  }
+
+  private addTouchListener() {
+    const { mainmenuClickContainer } = facade.layerManager
     const touch = new MenuTouch(
       point => this.icons.find(point),
       () => this.layout.touchMap(),
@@ -103,7 +112,7 @@ export class MainMenu {
     this.layout.hide()
   }
 
-  /** After every entry into a map, and whenever there are other skills. */
+  /** Called after every entry into a map, and whenever the player's skills have changed. */
   updateSkillPad() {
     this.skillPad.updateSkillPad()
     const { currentMapId, copyInfo, allTemplates } = gameData
@@ -120,7 +129,7 @@ export class MainMenu {
 
   // ---- the player
 
-  /** Everything about him is new. */
+  /** Called after a login: everything about the player is new. */
   private playerInfoUpdate() {
     this.icons.get('role')?.changeImage(`sceneIcon/mainmenu_btn1_${gameData.selfPlayerInfo?.career || 1}.png`)
     this.icons.remove('mail')
@@ -133,32 +142,46 @@ export class MainMenu {
     this.dayUpdate()
   }
 
-  /** Whose offers they were, whose club has spoken, and what was whispered to him, nobody knows any more. */
+  /** Called at logout. The next player must not see the offers and chat lines of this one. */
   private forgetPlayer() {
     this.chatView.hideSceneChatView()
-    this.dated.clear()
+    this.temporaryIcons.clear()
     this.icons.get('chat')?.setClubImg(false)
   }
 
   private levelUpdate() {
     const level = gameData.selfPlayerInfo?.level ?? 0
-    // The experience that brought it came first.
+    // The event for the experience came before that for the level, so the bar still shows the old level
     this.expBar.update()
     this.icons.updateLocks(level)
     this.events.updatePlayer()
-    this.dated.update('online', 'open', 'feiXian', 'loginGift', 'dailyRecharge', 'waiXingChongjie', 'holiday')
-    this.packs.update()
+    this.temporaryIcons.update(
+      'online',
+      'open',
+      'feiXian',
+      'loginGift',
+      'dailyRecharge',
+      'waiXingChongjie',
+      'holiday',
+    )
+    this.packDownloads.update()
     this.updateYugaoLayer(level < LevelType.shenjianLevel)
-    if (level <= LAST_LEVEL_WITHOUT_RANK) this.icons.remove('xianwei')
-    else if (!this.icons.get('xianwei')) {
-      this.icons.addLoose('xianwei', new MenuXianweiIcon(), { x: 280, y: 574 })
-      this.xianweiUpdate()
-    }
-    this.dots.popUpdate()
+    this.updateRankIcon(level)
+    this.redDots.popUpdate()
   }
 
-  private updateYugaoLayer(isThere: boolean) {
-    if (!isThere) this.preview = this.belongings.drop(this.preview)
+  private updateRankIcon(level: number) {
+    if (level <= LAST_LEVEL_WITHOUT_RANK) {
+      this.icons.remove('xianwei')
+      return
+    }
+    if (this.icons.get('xianwei')) return
+    this.icons.addWithoutRow('xianwei', new MenuXianweiIcon(), { x: 280, y: 574 })
+    this.xianweiUpdate()
+  }
+
+  private updateYugaoLayer(hasPreview: boolean) {
+    if (!hasPreview) this.preview = this.belongings.drop(this.preview)
     else if (this.preview) this.preview.update()
     else {
       this.preview = this.belongings.own(new YugaoPanel())
@@ -176,44 +199,44 @@ export class MainMenu {
     this.icons.get('vip')?.setLevelLabel(gameData.selfPlayerInfo?.vipLevel ?? 0)
   }
 
-  /** What has its days is looked at once all of the new day is known. */
+  /** Waits for all data of the new day before it updates the icons of offers. */
   private dayUpdate() {
-    this.refresh = this.belongings.drop(this.refresh)
-    this.refresh = this.belongings.afterFrames(REFRESH_DELAY, this.refreshDated)
+    this.pendingRefresh = this.belongings.drop(this.pendingRefresh)
+    this.pendingRefresh = this.belongings.afterFrames(REFRESH_DELAY, this.refreshTemporaryIcons)
   }
 
-  private refreshDated() {
+  private refreshTemporaryIcons() {
     gameData.allTemplates.openActivityTemplateList.updateList()
-    this.dated.update()
+    this.temporaryIcons.update()
   }
 
-  /** The server tells of its events and offers after every login. */
+  /** Called when the player chooses a role. After the login the server announces all events and offers again. */
   private reconnectHandler() {
     this.events.clear()
   }
 
-  // ---- what is counted
+  // ---- mails, chat and friend requests
 
-  /** Without a number the icon goes. */
-  private count(name: keyof typeof counted, count: number | null) {
+  /** `null` removes the icon. */
+  private showCount(name: keyof typeof countIconPictures, count: number | null) {
     if (count === null) {
       this.icons.remove(name)
       return
     }
-    const icon = this.icons.get(name) ?? this.icons.add(name, new MenuNumIcon(counted[name]), 2)
+    const icon = this.icons.get(name) ?? this.icons.add(name, new MenuNumIcon(countIconPictures[name]), 2)
     icon.setShowNumPop(count)
   }
 
   private mailUpdate(count: number) {
-    this.count('mail', count < 0 ? null : count)
+    this.showCount('mail', count < 0 ? null : count)
   }
 
   private privateChatUpdate() {
-    this.count('privateChat', gameData.chatInfo.getTotalUnreadCount() || null)
+    this.showCount('privateChat', gameData.chatInfo.getTotalUnreadCount() || null)
   }
 
   private friendResponseUpdate() {
-    this.count('friendResponse', gameData.friendList.responseList.length || null)
+    this.showCount('friendResponse', gameData.friendList.responseList.length || null)
   }
 
   private chatHandler(line: ChatItemInfo) {
@@ -224,24 +247,24 @@ export class MainMenu {
     if (CLUB_CHANNELS.includes(line.channel)) this.icons.get('chat')?.setClubImg(true)
   }
 
-  // ---- the way out
+  // ---- the exit button
 
-  private exitHandler(isThere: boolean) {
-    if (!isThere) {
+  private exitHandler(isShown: boolean) {
+    if (!isShown) {
       this.icons.remove('exit')
       return
     }
     const { winWidth, winHeight, copyInfo, serverTime } = gameData
     const icon =
       this.icons.get('exit') ??
-      this.icons.addLoose('exit', new MenuIcon('sceneIcon/ui_exitIcon.png'), {
+      this.icons.addWithoutRow('exit', new MenuIcon('sceneIcon/ui_exitIcon.png'), {
         x: winWidth - 50,
         y: winHeight - 185,
       })
     this.layout.update()
     const event = facade.copyTester.getActivityInfo(copyInfo.currentId)
-    const left = event ? event.endTime - serverTime.getZeroPassTime() : 0
-    if (left > 0) icon.setTime(TimeForm.minutes, left)
+    const secondsLeft = event ? event.endTime - serverTime.getZeroPassTime() : 0
+    if (secondsLeft > 0) icon.setTime(TimeFormat.minutes, secondsLeft)
     else if (!event) icon.setLabel()
   }
 
@@ -249,13 +272,13 @@ export class MainMenu {
     const icon = this.icons.get('exit')
     if (!icon || gameData.copyInfo.currentId === 0) return
     if (seconds === 0) icon.setLabel()
-    else icon.setTime(TimeForm.minutes, seconds)
+    else icon.setTime(TimeFormat.minutes, seconds)
   }
 
-  /** Panels, talks, and the head of whom he has selected. */
-  private coverUpdate() {
+  /** Hides the icons that are covered by a panel, a dialogue or the head of the selected target. */
+  private hideCoveredIcons() {
     const { headViewPanel } = this.controller
-    this.layout.hideBelow([
+    this.layout.hideCovered([
       ...facade.layerManager.getPanelBoxes(),
       ...(headViewPanel?.getTargetBoxes() ?? []),
     ])
@@ -265,12 +288,15 @@ export class MainMenu {
 
   private runCommand(name: CommandName) {
     facade.soundManager.playSound(facade.soundManager.BTN)
-    if (glowsUntilSeen.includes(name)) (this.icons.get(name) as MenuIcon | undefined)?.setEffect(false)
+    if (iconsGlowingUntilPressed.includes(name)) {
+      const icon = this.icons.get(name) as MenuIcon | undefined
+      icon?.setEffect(false)
+    }
     commands[name](this.controller, this)
   }
 
   private addListeners() {
-    const { belongings, dated } = this
+    const { belongings, temporaryIcons } = this
     const { dispatcher } = facade
     const { mailItemList, chatInfo, friendList, activityIconList, statInfo, clubInfo, openInfo } = gameData
     const self = gameData.selfPlayerInfo!
@@ -283,7 +309,7 @@ export class MainMenu {
     belongings.follow(self, EventNames.playerInfo_club, () => this.events.updatePlayer())
     belongings.follow(dispatcher, EventNames.global_dayUpdate, this.dayUpdate)
     belongings.follow(dispatcher, EventNames.global_reconnect, this.reconnectHandler)
-    belongings.follow(dispatcher, EventNames.common_popData, kind => this.dots.popUpdate(kind))
+    belongings.follow(dispatcher, EventNames.common_popData, kind => this.redDots.popUpdate(kind))
 
     belongings.follow(mailItemList, EventNames.mainmenu_mailBtn, this.mailUpdate)
     belongings.follow(chatInfo, EventNames.chat_addItem, this.chatHandler)
@@ -296,13 +322,13 @@ export class MainMenu {
     belongings.follow(dispatcher, EventNames.mainmenu_fightMode, mode => this.layout.setFightMode(mode))
     belongings.follow(dispatcher, EventNames.mainmenu_exitBtn, this.exitHandler)
     belongings.follow(dispatcher, EventNames.mainmenu_exitTimeUpdate, this.exitTimeUpdate)
-    belongings.follow(dispatcher, EventNames.mainmenu_coverUpdate, this.coverUpdate)
+    belongings.follow(dispatcher, EventNames.mainmenu_coverUpdate, this.hideCoveredIcons)
     belongings.follow(dispatcher, EventNames.playerInfo_afkChange, isOn =>
       this.icons.get('afk')?.setAfk(isOn),
     )
 
     belongings.follow(activityIconList, EventNames.mainmenu_actIconUpdate, () => {
-      if (this.events.updateOffers()) this.dots.popUpdate()
+      if (this.events.updateOffers()) this.redDots.popUpdate()
     })
     belongings.follow(activityIconList, EventNames.mainmenu_timeIconUpdate, type =>
       this.events.updateEvent(type),
@@ -311,16 +337,22 @@ export class MainMenu {
       this.events.removeEvent(type),
     )
 
-    belongings.follow(statInfo, EventNames.returnGiftInfo, () => dated.update('returnGift'))
-    belongings.follow(statInfo, EventNames.stat_online_update, () => dated.update('online'))
-    belongings.follow(clubInfo, EventNames.club_bossInfoUpdate, () => dated.update('clubBoss'))
-    belongings.follow(self.moneyInfo, EventNames.playerInfo_moneyUpdate, () => dated.update('openLeiChong'))
-    belongings.follow(openInfo, EventNames.playerInfo_selfInfo_Update, () => dated.update('openLeiChong'))
-    belongings.follow(openInfo, EventNames.playerInfo_waiXingChongJie, () => dated.update('waiXingChongjie'))
-    belongings.follow(gameData.dailyFirstRechargeInfo, EventNames.dailyRechargeInfoUpdate, () =>
-      dated.update('dailyRecharge'),
+    belongings.follow(statInfo, EventNames.returnGiftInfo, () => temporaryIcons.update('returnGift'))
+    belongings.follow(statInfo, EventNames.stat_online_update, () => temporaryIcons.update('online'))
+    belongings.follow(clubInfo, EventNames.club_bossInfoUpdate, () => temporaryIcons.update('clubBoss'))
+    belongings.follow(self.moneyInfo, EventNames.playerInfo_moneyUpdate, () =>
+      temporaryIcons.update('openLeiChong'),
     )
-    belongings.follow(dispatcher, EventNames.kuozhanUpdate, () => this.packs.update())
+    belongings.follow(openInfo, EventNames.playerInfo_selfInfo_Update, () =>
+      temporaryIcons.update('openLeiChong'),
+    )
+    belongings.follow(openInfo, EventNames.playerInfo_waiXingChongJie, () =>
+      temporaryIcons.update('waiXingChongjie'),
+    )
+    belongings.follow(gameData.dailyFirstRechargeInfo, EventNames.dailyRechargeInfoUpdate, () =>
+      temporaryIcons.update('dailyRecharge'),
+    )
+    belongings.follow(dispatcher, EventNames.kuozhanUpdate, () => this.packDownloads.update())
     belongings.follow(dispatcher, EventNames.common_clearAllData, this.forgetPlayer)
   }
 }

@@ -16,12 +16,13 @@ import { MenuRow } from './MenuRow'
 
 const GAP = 80
 const WIDE_GAP = 90
-export const SLIDE_TIME = 24
-/** Left of it the own head takes the touches; the upper row goes on in another line. */
-const HEAD_EDGE = 350
+/** Frames that the lower row takes to slide in or out. */
+export const SLIDE_FRAMES = 24
+/** The player's head takes the touches left of this x, so the upper row continues in a second line. */
+const HEAD_RIGHT_EDGE = 350
 
-/** The icons that are always there, by their rows, each with its picture. */
-const fixed = {
+/** The icons that are never removed, by row, each with its picture. */
+const permanentIcons = {
   3: [
     ['warPlace', 'mainmenu_btn11'],
     ['copy', 'mainmenu_btn12'],
@@ -43,8 +44,8 @@ const fixed = {
   ],
 } as const satisfies Record<number, readonly (readonly [CommandName, string])[]>
 
-/** What is grey until the player has that level. */
-const locks = {
+/** An icon is locked until the player reaches its level. */
+const requiredLevels = {
   waiGuan: LevelType.waiguanLevel,
   weapon: LevelType.weaponLevel,
   copy: LevelType.copyLevel,
@@ -57,7 +58,7 @@ const locks = {
   home: LevelType.homeLevel,
 } as const
 
-/** Every icon that has a name. Those of events and offers are known by their activities instead. */
+/** The icons of events and offers have no name. `EventIcons` knows them by their `TimedEvent`. */
 export type IconName = CommandName | 'map' | 'fold' | 'afk'
 interface SpecialKinds {
   map: MenuMapIcon
@@ -72,120 +73,126 @@ interface SpecialKinds {
 }
 type IconKinds = SpecialKinds & Record<Exclude<IconName, keyof SpecialKinds>, MenuIcon>
 
-/** The icons of the menu, in their six rows and beside them. */
+/** All icons of the menu: six rows, and a few icons outside the rows. */
 export class MenuIcons {
-  /** For how many frames of `SLIDE_TIME` the fourth row has slid in. */
-  slidIn = 0
+  /** Progress of the lower row: 0 is folded away, `SLIDE_FRAMES` is fully open. */
+  slideFrames = 0
+  /**
+   * 1 and 2 start in the upper right corner, 3 goes up the right edge, 4 is the lower row that can be folded away, 5 is
+   * below the player's head, and 6 is centered above the lower edge.
+   */
   readonly rows: Readonly<Record<1 | 2 | 3 | 4 | 5 | 6, MenuRow>>
-  private readonly named = new Map<IconName, MenuBaseIcon>()
-  /** Those in no row. */
-  private readonly loose = new Set<MenuBaseIcon>()
+  private readonly iconByName = new Map<IconName, MenuBaseIcon>()
+  private readonly iconsWithoutRow = new Set<MenuBaseIcon>()
 
   constructor(
     controller: ScenePanelController,
-    private readonly callback: (name: CommandName) => unknown,
+    private readonly onPress: (name: CommandName) => unknown,
   ) {
     const { winWidth: w, winHeight: h } = gameData
     this.rows = {
-      1: new MenuRow(placeUpper, true),
+      1: new MenuRow(getUpperRowPosition, { isSorted: true }),
       2: new MenuRow(i => ({ x: w - 50 - i * GAP, y: h - 120 })),
       3: new MenuRow(i => ({ x: w - 45, y: 60 + i * WIDE_GAP })),
-      4: new MenuRow((i, count) => placeLower(i, count, this.slidIn / SLIDE_TIME)),
+      4: new MenuRow((i, count) => getLowerRowPosition(i, count, this.slideFrames / SLIDE_FRAMES)),
       5: new MenuRow(i => ({ x: 60 + i * GAP, y: h - 134 })),
       6: new MenuRow((i, count) => ({ x: w / 2 + 40 - count * 40 + i * GAP, y: 155 })),
     }
-    this.addLoose('set', new MenuIcon('sceneIcon/ui_settingIcon.png'), { x: 45, y: 49 })
-    this.addLoose('chat', new MenuChatIcon(), { x: w / 2 - 250, y: 49 })
-    this.addLoose('afk', new MenuAfkIcon(), { x: w - 325, y: 62 })
+    this.addWithoutRow('set', new MenuIcon('sceneIcon/ui_settingIcon.png'), { x: 45, y: 49 })
+    this.addWithoutRow('chat', new MenuChatIcon(), { x: w / 2 - 250, y: 49 })
+    this.addWithoutRow('afk', new MenuAfkIcon(), { x: w - 325, y: 62 })
     this.add('vip', new MenuVipIcon(), 5)
     this.add('charge', new MenuIcon('sceneIcon/ui_chargeIcon.png'), 5)
     this.add('map', new MenuMapIcon(controller), 1)
     this.add('fold', new MenuFoldIcon(), 3)
     for (const row of [4, 3, 1] as const) {
-      fixed[row].forEach(([name, picture], i) => {
-        this.add(name, new MenuIcon(`sceneIcon/${picture}.png`), row, row === 1 ? i + 1 : 0)
+      permanentIcons[row].forEach(([name, picture], i) => {
+        // In the sorted row 1 the map icon comes first, with index 0
+        const index = row === 1 ? i + 1 : 0
+        this.add(name, new MenuIcon(`sceneIcon/${picture}.png`), row, index)
       })
     }
   }
 
   get<Name extends IconName>(name: Name) {
-    return this.named.get(name) as IconKinds[Name] | undefined
+    return this.iconByName.get(name) as IconKinds[Name] | undefined
   }
 
   names() {
-    return [...this.named.keys()]
+    return [...this.iconByName.keys()]
   }
 
-  /** The index decides where it stands in the first row. */
+  /** The index is the position in the first row, which is the only sorted one. */
   add<Name extends IconName>(name: Name, icon: IconKinds[Name], row: keyof MenuIcons['rows'], index = 0) {
-    this.know(name, icon)
+    this.register(name, icon)
     icon.index = index
     this.rows[row].add(icon)
     return icon
   }
 
-  addLoose<Name extends IconName>(name: Name, icon: IconKinds[Name], { x, y }: Readonly<Point>) {
-    this.know(name, icon)
-    this.loose.add(icon)
+  addWithoutRow<Name extends IconName>(name: Name, icon: IconKinds[Name], { x, y }: Readonly<Point>) {
+    this.register(name, icon)
+    this.iconsWithoutRow.add(icon)
     icon.move(x, y)
     return icon
   }
 
   remove(name: IconName) {
-    const icon = this.named.get(name)
+    const icon = this.iconByName.get(name)
     if (!icon) return
-    this.named.delete(name)
-    this.loose.delete(icon)
+    this.iconByName.delete(name)
+    this.iconsWithoutRow.delete(icon)
     for (const row of Object.values(this.rows)) row.remove(icon)
     icon.dispose()
   }
 
   updateLocks(level: number) {
-    for (const [name, openLevel] of Object.entries(locks)) {
-      this.get(name as keyof typeof locks)?.setIsOpen(level >= openLevel, openLevel)
+    for (const [name, openLevel] of Object.entries(requiredLevels)) {
+      this.get(name as keyof typeof requiredLevels)?.setIsOpen(level >= openLevel, openLevel)
     }
   }
 
-  /** What lies on the menu. */
-  hideBelow(covers: readonly Rect[]) {
-    for (const row of Object.values(this.rows)) row.hideBelow(covers)
-    for (const icon of this.loose) icon.hideBelow(covers)
+  /** Hides the icons that one of the boxes overlaps. */
+  hideCovered(covers: readonly Rect[]) {
+    for (const row of Object.values(this.rows)) row.hideCovered(covers)
+    for (const icon of this.iconsWithoutRow) icon.hideIfCovered(covers)
   }
 
-  /** The one under a finger. */
   find(point: Readonly<Point>) {
     for (const row of Object.values(this.rows)) {
       const icon = row.list.find(icon => icon.isMouseOver(point))
       if (icon) return icon
     }
-    return [...this.loose].find(icon => icon.isMouseOver(point))
+    return [...this.iconsWithoutRow].find(icon => icon.isMouseOver(point))
   }
 
   dispose() {
     for (const row of Object.values(this.rows)) row.dispose()
-    for (const icon of this.loose) icon.dispose()
-    this.loose.clear()
-    this.named.clear()
+    for (const icon of this.iconsWithoutRow) icon.dispose()
+    this.iconsWithoutRow.clear()
+    this.iconByName.clear()
   }
 
-  private know(name: IconName, icon: MenuBaseIcon) {
-    this.named.set(name, icon)
-    if (name !== 'map' && name !== 'fold' && name !== 'afk') icon.setCallback(() => this.callback(name))
+  private register(name: IconName, icon: MenuBaseIcon) {
+    this.iconByName.set(name, icon)
+    if (name !== 'map' && name !== 'fold' && name !== 'afk') icon.setCallback(() => this.onPress(name))
   }
 }
 
-/** From the upper right corner leftwards, and then in a line below the second row. */
-function placeUpper(index: number): Point {
+/** From the upper right corner to the left, then on in a line below the second row. */
+function getUpperRowPosition(index: number): Point {
   const { winWidth: w, winHeight: h } = gameData
   const x = w - 50 - index * GAP
-  if (x >= HEAD_EDGE) return { x, y: h - 40 }
-  const inFirstLine = Math.floor((w - 50 - HEAD_EDGE) / GAP) + 1
-  return { x: w - 130 - (index - inFirstLine) * GAP, y: h - 200 }
+  if (x >= HEAD_RIGHT_EDGE) return { x, y: h - 40 }
+  const countInFirstLine = Math.floor((w - 50 - HEAD_RIGHT_EDGE) / GAP) + 1
+  return { x: w - 130 - (index - countInFirstLine) * GAP, y: h - 200 }
 }
 
-/** From the arrow leftwards; folded away, beyond the window's edge, however many they are. */
-function placeLower(index: number, count: number, slide: number): Point {
-  const { winWidth: w } = gameData
-  const [open, folded] = [w - 127, w + 48 + (count - 1) * WIDE_GAP]
-  return { x: folded + (open - folded) * slide - index * WIDE_GAP, y: 60 }
+/** From the fold button to the left. `slide` goes from 0, with all icons outside the window, to 1 for the open row. */
+function getLowerRowPosition(index: number, count: number, slide: number): Point {
+  const { winWidth } = gameData
+  const openX = winWidth - 127
+  const foldedX = winWidth + 48 + (count - 1) * WIDE_GAP
+  const firstX = foldedX + (openX - foldedX) * slide
+  return { x: firstX - index * WIDE_GAP, y: 60 }
 }

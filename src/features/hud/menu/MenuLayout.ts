@@ -3,34 +3,38 @@ import { FightMode } from '../../../data/FightMode'
 import { overlap, type Rect } from '../../../engine/geometry'
 import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
 import type { MainMenu } from './MainMenu'
-import { SLIDE_TIME } from './MenuIcons'
+import { SLIDE_FRAMES } from './MenuIcons'
 
-/** What stands below the menu, when its lower row is folded away and when it is open. */
-const folded = () => ({ chatView: gameData.winWidth / 2 - 204, chat: gameData.winWidth / 2 - 250, set: 45 })
-const unfolded = () => ({ chatView: 90, chat: 45, set: -45 })
-/** In a narrower window the open lower row lies on the newest words. */
-const ROOM_FOR_WORDS = 1205
+/** The x of the chat line, the chat icon and the settings icon. They make room for the open lower row. */
+const getFoldedPositions = () => ({
+  chatView: gameData.winWidth / 2 - 204,
+  chat: gameData.winWidth / 2 - 250,
+  set: 45,
+})
+const getUnfoldedPositions = () => ({ chatView: 90, chat: 45, set: -45 })
+/** In a narrower window the open lower row covers the chat line. */
+const MIN_WIDTH_FOR_CHAT = 1205
 
 /**
- * Decides what of the menu is on the screen. In the city all of it is, with the lower row folded away; in the field the
- * skills stand in place of two rows until the player wants those; in a copy there are only skills. While the menu is
- * hidden all this changes as ever, and is seen with the next `show`.
+ * Decides which parts of the menu are visible. In the city there are all icons and no skill buttons, and the lower row
+ * can be folded away. In the field the player switches between the skill buttons and rows 3 and 4. In a copy there are
+ * skill buttons and no rows. Changes while the menu is hidden take effect with the next `show`.
  */
 export class MenuLayout {
   private fightMode: number = FightMode.city
   private isFold = true
-  /** The skills stand in place of two rows. */
+  /** The skill buttons are shown in place of rows 3 and 4. */
   private isFightUI = false
   private isShow = true
-  private hasWords = true
-  /** What lies on the menu. */
+  private hasRoomForChat = true
+  /** The areas of the screen that panels cover. */
   private covers: readonly Rect[] = []
   private slide: Disposable | null = null
   private readonly belongings = new Belongings(this)
 
   constructor(private readonly menu: MainMenu) {
-    this.jump(true)
-    this.place(true)
+    this.foldAtOnce(true)
+    this.placeChatAndSettings(true)
   }
 
   // ---- the lower row
@@ -38,21 +42,21 @@ export class MenuLayout {
   foldMenu(isFold = !this.isFold) {
     if (isFold === this.isFold) return
     this.setFold(isFold)
-    this.place(isFold)
+    this.placeChatAndSettings(isFold)
     this.slide = this.belongings.eachFrame(this.foldTick)
   }
 
   private foldTick() {
     const { icons } = this.menu
-    icons.slidIn += Math.sign(this.slideEnd - icons.slidIn)
-    if (icons.slidIn === this.slideEnd) this.slide = this.belongings.drop(this.slide)
+    icons.slideFrames += Math.sign(this.slideTarget - icons.slideFrames)
+    if (icons.slideFrames === this.slideTarget) this.slide = this.belongings.drop(this.slide)
     icons.rows[4].update()
   }
 
-  /** Without a slide. */
-  private jump(isFold: boolean) {
+  /** Folds or unfolds the lower row without an animation. */
+  private foldAtOnce(isFold: boolean) {
     this.setFold(isFold)
-    this.menu.icons.slidIn = this.slideEnd
+    this.menu.icons.slideFrames = this.slideTarget
     this.menu.icons.rows[4].update()
   }
 
@@ -61,44 +65,43 @@ export class MenuLayout {
     this.menu.icons.get('fold')?.setFold(isFold)
   }
 
-  private get slideEnd() {
-    return this.isFold ? 0 : SLIDE_TIME
+  private get slideTarget() {
+    return this.isFold ? 0 : SLIDE_FRAMES
   }
 
-  // ---- skills or menu
+  // ---- skill buttons or icons
 
   setFightMode(fightMode: number) {
     if (fightMode === this.fightMode) return
     this.fightMode = fightMode
-    if (fightMode === FightMode.city) this.jump(true)
+    if (fightMode === FightMode.city) this.foldAtOnce(true)
     this.isFightUI = fightMode !== FightMode.city
-    this.place(true)
+    this.placeChatAndSettings(true)
     this.update()
   }
 
   changeFightUI(isFightUI = !this.isFightUI) {
     if (isFightUI === this.isFightUI) return
     this.isFightUI = isFightUI
-    if (!isFightUI) this.jump(false)
-    this.place(isFightUI)
+    if (!isFightUI) this.foldAtOnce(false)
+    this.placeChatAndSettings(isFightUI)
     this.update()
   }
 
-  /** The player has touched his own head, or the guide has done it for him. */
+  /** Called when the player touches his own head, or by the tutorial. */
   headClick(value?: boolean) {
     if (this.fightMode === FightMode.city) this.foldMenu(value)
     else if (this.fightMode === FightMode.field) this.changeFightUI(value)
   }
 
-  /** He has touched the map. */
   touchMap() {
     if (this.fightMode === FightMode.city) this.foldMenu(true)
     else if (this.fightMode === FightMode.field) this.changeFightUI(true)
   }
 
-  // ---- all of it
+  // ---- the whole menu
 
-  /** In the field it comes back with the skills. */
+  /** Outside the city the menu comes back with the skill buttons. */
   show() {
     if (this.isShow) return
     this.isShow = true
@@ -111,54 +114,54 @@ export class MenuLayout {
     this.update()
   }
 
-  /** Puts on the screen what belongs there. */
+  /** Shows and hides every part of the menu according to the current state. */
   update() {
-    const { isShow, isFightUI } = this
+    const { isShow, isFightUI, areRowsShown } = this
     const { icons, skillPad, joystick } = this.menu
-    const { hasMenu } = this
-    for (const row of [1, 2, 5, 6] as const) icons.rows[row].show(hasMenu)
-    for (const row of [3, 4] as const) icons.rows[row].show(hasMenu && !isFightUI)
-    const isFighting = isShow && isFightUI
-    if (isFighting) skillPad.show()
+    for (const row of [1, 2, 5, 6] as const) icons.rows[row].show(areRowsShown)
+    for (const row of [3, 4] as const) icons.rows[row].show(areRowsShown && !isFightUI)
+    const areSkillsShown = isShow && isFightUI
+    if (areSkillsShown) skillPad.show()
     else skillPad.hide()
     for (const name of ['afk', 'exit'] as const) {
-      if (isFighting) icons.get(name)?.showIcon()
+      if (areSkillsShown) icons.get(name)?.showIcon()
       else icons.get(name)?.hideIcon()
     }
     joystick.visible = isShow
-    this.showWords()
-    this.showPreview()
+    this.updateChatView()
+    this.updatePreview()
   }
 
-  hideBelow(covers: readonly Rect[]) {
+  hideCovered(covers: readonly Rect[]) {
     this.covers = covers
-    this.menu.icons.hideBelow(covers)
-    this.showPreview()
+    this.menu.icons.hideCovered(covers)
+    this.updatePreview()
   }
 
   dispose() {
     this.belongings.dispose()
   }
 
-  private get hasMenu() {
+  private get areRowsShown() {
     return this.isShow && this.fightMode !== FightMode.copy
   }
 
-  private showPreview() {
+  private updatePreview() {
     const { preview } = this.menu
-    if (preview)
-      preview.visible = this.hasMenu && !this.covers.some(cover => overlap(preview.getBox(), cover))
+    if (!preview) return
+    const isCovered = this.covers.some(cover => overlap(preview.getBox(), cover))
+    preview.visible = this.areRowsShown && !isCovered
   }
 
-  private showWords() {
-    this.menu.chatView.visible = this.isShow && this.hasWords
+  private updateChatView() {
+    this.menu.chatView.visible = this.isShow && this.hasRoomForChat
   }
 
-  private place(isFolded: boolean) {
-    const places = isFolded ? folded() : unfolded()
+  private placeChatAndSettings(isFolded: boolean) {
+    const places = isFolded ? getFoldedPositions() : getUnfoldedPositions()
     this.menu.chatView.x = places.chatView
-    this.hasWords = isFolded || gameData.winWidth >= ROOM_FOR_WORDS
-    this.showWords()
+    this.hasRoomForChat = isFolded || gameData.winWidth >= MIN_WIDTH_FOR_CHAT
+    this.updateChatView()
     this.menu.icons.get('chat')?.moveX(places.chat)
     this.menu.icons.get('set')?.moveX(places.set)
   }

@@ -1,18 +1,18 @@
 import type { Point, Rect } from '../../../engine/geometry'
 import type { MenuBaseIcon } from '../icons/MenuBaseIcon'
 
-/** Where the icon stands that is the so-manieth of those that take a place, in a row of so many icons. */
-type Places = (index: number, count: number) => Readonly<Point>
+/** The position of an icon: its index among the visible icons of the row, and the number of all icons of the row. */
+type GetPosition = (index: number, count: number) => Readonly<Point>
 
-/** Icons side by side. The row alone decides which of them are drawn. */
+/** A row of icons. It positions them and decides which of them are drawn. */
 export class MenuRow {
   private readonly icons: MenuBaseIcon[] = []
   private isShown = true
   private covers: readonly Rect[] = []
 
   constructor(
-    private readonly places: Places,
-    private readonly isSorted = false,
+    private readonly getPosition: GetPosition,
+    private readonly options: { isSorted?: boolean } = {},
   ) {}
 
   get list(): readonly MenuBaseIcon[] {
@@ -34,26 +34,26 @@ export class MenuRow {
   show(isShown: boolean) {
     if (isShown === this.isShown) return
     this.isShown = isShown
-    for (const icon of this.icons) this.draw(icon)
+    for (const icon of this.icons) this.updateIcon(icon)
   }
 
-  /** What lies on the menu. */
-  hideBelow(covers: readonly Rect[]) {
+  /** Hides the icons that one of the boxes overlaps. */
+  hideCovered(covers: readonly Rect[]) {
     this.covers = covers
-    for (const icon of this.icons) icon.hideBelow(covers)
+    for (const icon of this.icons) icon.hideIfCovered(covers)
   }
 
-  /** Places all that are there. */
+  /** Positions the visible icons, and shows or hides all of them. */
   update() {
-    if (this.isSorted) this.icons.sort((one, other) => one.index - other.index)
-    let taken = 0
+    if (this.options.isSorted) this.icons.sort((one, other) => one.index - other.index)
+    let visibleIndex = 0
     for (const icon of this.icons) {
       if (icon.getVisible()) {
-        const { x, y } = this.places(taken++, this.icons.length)
+        const { x, y } = this.getPosition(visibleIndex++, this.icons.length)
         icon.move(x, y)
-        icon.hideBelow(this.covers)
+        icon.hideIfCovered(this.covers)
       }
-      this.draw(icon)
+      this.updateIcon(icon)
     }
   }
 
@@ -61,8 +61,8 @@ export class MenuRow {
     for (const icon of this.icons.splice(0)) icon.dispose()
   }
 
-  private draw(icon: MenuBaseIcon) {
-    if (this.isShown && !icon.isBarred) icon.showIcon()
+  private updateIcon(icon: MenuBaseIcon) {
+    if (this.isShown && !icon.isPlaceholder) icon.showIcon()
     else icon.hideIcon()
   }
 }

@@ -4,18 +4,21 @@ import type { Touch, TouchListener } from '../../../engine/touch'
 import type { ClickZone } from '../../../game/GameFacade'
 import type { MenuBaseIcon } from '../icons/MenuBaseIcon'
 
-/** The icons are no nodes: every touch on the menu comes here first, and then goes to a zone or to an icon. */
+/**
+ * Receives all touches on the menu, since the icons are not nodes and cannot listen themselves. A touch goes to one of
+ * the click zones of `facade` if it hits one, otherwise to an icon.
+ */
 export class MenuTouch implements TouchListener {
   readonly swallow = true
-  /** The finger that is down on one of them; others do nothing meanwhile. */
+  /** The finger that presses a zone or an icon. Other fingers press nothing meanwhile. */
   private finger: number | null = null
   private icon: MenuBaseIcon | undefined
   private zone: ClickZone | undefined
 
   constructor(
     private readonly findIcon: (point: Readonly<Point>) => MenuBaseIcon | undefined,
-    /** The touch goes on to what lies below the menu. */
-    private readonly onMiss: () => unknown,
+    /** Called for a touch that hits neither a zone nor an icon. The map below the menu receives that touch, too. */
+    private readonly onTouchBeside: () => unknown,
   ) {}
 
   hitOn(point: Readonly<Point>) {
@@ -26,7 +29,7 @@ export class MenuTouch implements TouchListener {
     const zone = findZone(point)
     const icon = zone ? undefined : this.findIcon(point)
     if (!zone && !icon) {
-      this.onMiss()
+      this.onTouchBeside()
       return false
     }
     if (this.finger !== null) return true
@@ -44,16 +47,16 @@ export class MenuTouch implements TouchListener {
   ended({ id, point }: Touch) {
     if (id !== this.finger) return
     const { icon, zone } = this
-    this.letGo()
+    this.release()
     if (icon?.isMouseOver(point)) icon.doClick()
-    else if (zone && isIn(zone, point)) zone.callback()
+    else if (zone && isInside(zone, point)) zone.callback()
   }
 
   over({ id }: Touch) {
-    if (id === this.finger) this.letGo()
+    if (id === this.finger) this.release()
   }
 
-  private letGo() {
+  private release() {
     this.icon?.showPress(false)
     this.finger = null
     this.icon = this.zone = undefined
@@ -61,9 +64,9 @@ export class MenuTouch implements TouchListener {
 }
 
 function findZone(point: Readonly<Point>) {
-  return Object.values(facade.clickZoneList).find(zone => isIn(zone, point))
+  return Object.values(facade.clickZoneList).find(zone => isInside(zone, point))
 }
 
-function isIn({ left, right, bottom, top }: ClickZone, { x, y }: Readonly<Point>) {
+function isInside({ left, right, bottom, top }: ClickZone, { x, y }: Readonly<Point>) {
   return x >= left && x <= right && y >= bottom && y <= top
 }

@@ -6,28 +6,30 @@ import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
 import { MenuIcon } from '../icons/MenuIcon'
 import type { MenuIcons } from './MenuIcons'
 
-/** In frames, until a pack is fetched behind the player's back. */
-const QUIET_TIME = 600
-/** In seconds. */
-const QUESTION_TIME = 5
+/** Frames until a download starts in the background. */
+const DOWNLOAD_DELAY = 600
+/** Seconds until the question about a download closes and the download starts. */
+const QUESTION_SECONDS = 5
+/** The network state in which downloads cost the player nothing. */
 const WIFI = 2
-const NEEDED = '亲爱的仙友，为了您能获得更好的游戏体验，需要下载资源拓展包后才能继续游戏！'
+const REQUIRED_TEXT = '亲爱的仙友，为了您能获得更好的游戏体验，需要下载资源拓展包后才能继续游戏！'
 
 /**
- * The packs of files that a build was shipped without. They come one by one while the player is still a newcomer; later
- * he must fetch those that are needed, and gets a gift for having all.
+ * Downloads the packs of files that the build was shipped without. At low levels they are downloaded one by one in the
+ * background. From `LevelType.showIconLevel` on the player must download the required ones, and an icon offers a gift for
+ * having all of them.
  */
 export class PackDownloads {
   private readonly belongings = new Belongings(this)
-  private wait: Disposable | null = null
-  /** Until it is answered. */
+  private scheduledDownload: Disposable | null = null
+  /** The open question about a download. */
   private question: { isDisposed: boolean } | null = null
 
   constructor(private readonly icons: MenuIcons) {
-    this.belongings.follow(facade.dispatcher, EventNames.common_showFollowPanel, this.askAgain)
+    this.belongings.follow(facade.dispatcher, EventNames.common_showFollowPanel, this.repeatClosedQuestion)
   }
 
-  /** Whenever the level, the packs or the gift are others. */
+  /** Called when the player's level, the downloaded packs or the state of the gift have changed. */
   update() {
     const { plusList } = gameData.gameConfig
     if (!plusList) return
@@ -41,8 +43,8 @@ export class PackDownloads {
     if (missing.length === 0) gameData.kuozhanIsComplate = true
     if (level < LevelType.showIconLevel) {
       this.icons.remove('kuozhan')
-      this.fetchLater()
-    } else if (missing.some(isNeeded)) this.insist()
+      this.scheduleDownload()
+    } else if (missing.some(isRequired)) this.askToDownload()
     else this.showIcon(missing.length > 0)
   }
 
@@ -50,32 +52,33 @@ export class PackDownloads {
     this.belongings.dispose()
   }
 
-  /** Those that are needed come first; what is not costs nobody money. */
-  private fetchLater() {
-    this.wait = this.belongings.drop(this.wait)
-    const isFree = facade.sdk.getNetWorkState() === WIFI
-    const wanted = listMissing().filter(isWanted)
-    const next = wanted.find(isNeeded) ?? (isFree ? wanted[0] : undefined)
+  /** Required packs come first. Other packs are only downloaded over Wi-Fi. */
+  private scheduleDownload() {
+    this.scheduledDownload = this.belongings.drop(this.scheduledDownload)
+    const isOnWifi = facade.sdk.getNetWorkState() === WIFI
+    const packs = listMissing().filter(isNotDownloading)
+    const next = packs.find(isRequired) ?? (isOnWifi ? packs[0] : undefined)
     if (!next) return
-    this.wait = this.belongings.afterFrames(QUIET_TIME, () => {
-      // He may have agreed to fetch it meanwhile.
+    this.scheduledDownload = this.belongings.afterFrames(DOWNLOAD_DELAY, () => {
+      // The player may have downloaded it himself by now
       if (isMissing(next)) facade.stringUtils.loadKuozhan([next], false)
     })
   }
 
-  private insist() {
-    const listNeeded = () => listMissing().filter(name => isNeeded(name) && isWanted(name))
-    if (listNeeded().length === 0 || (this.question && !this.question.isDisposed)) return
+  private askToDownload() {
+    const listRequired = () => listMissing().filter(name => isRequired(name) && isNotDownloading(name))
+    const isQuestionOpen = this.question !== null && !this.question.isDisposed
+    if (isQuestionOpen || listRequired().length === 0) return
     const alert = gameData.getAlert()
     this.question = alert
-    alert.show(AlertKind.ok, NEEDED, null, QUESTION_TIME, this, () => {
+    alert.show(AlertKind.ok, REQUIRED_TEXT, null, QUESTION_SECONDS, this, () => {
       this.question = null
-      facade.stringUtils.loadKuozhan(listNeeded(), true)
+      facade.stringUtils.loadKuozhan(listRequired(), true)
     })
   }
 
-  /** The way to another map closes every question, and each login begins with one. */
-  private askAgain() {
+  /** Entering a map closes every open question, also this one. */
+  private repeatClosedQuestion() {
     if (this.question?.isDisposed) this.update()
   }
 
@@ -92,8 +95,8 @@ export class PackDownloads {
 
 const makeIcon = () => new MenuIcon('sceneIcon/mainmenu_btn34.png')
 const isMissing = (name: string) => !facade.displayFactory.isFileExist(`res/${name}`)
-/** Once all have been there, nobody looks any more. */
+/** Once all packs were found, the files are not checked again. */
 const listMissing = () => (gameData.kuozhanIsComplate ? [] : (gameData.kuozhanList ?? []).filter(isMissing))
-/** It is not on its way yet. */
-const isWanted = (name: string) => !facade.stringUtils.isPackComing(name)
-const isNeeded = (name: string) => name.startsWith('h')
+const isNotDownloading = (name: string) => !facade.stringUtils.isPackDownloading(name)
+/** The names of required packs start with this letter. */
+const isRequired = (name: string) => name.startsWith('h')

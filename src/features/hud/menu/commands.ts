@@ -11,49 +11,49 @@ import { getTreasureRound } from '../../welfare/getTreasureRound'
 import type { ScenePanelController } from '../ScenePanelController'
 import type { MainMenu } from './MainMenu'
 
-/** Pages of the club's window. */
+/** Pages of the club window. */
 const ClubPage = { joining: 2, boss: 5 } as const
-/** Seconds until the way to the clubs is taken by itself. */
-const JOIN_WAIT = 5
+/** Seconds until the question about joining a club is answered with yes automatically. */
+const JOIN_DELAY = 5
 
 type Command = (controller: ScenePanelController, menu: MainMenu) => unknown
 
 const openTabs = (group: readonly number[], tab?: number, data?: unknown) => {
   facade.layerManager.uiPanelContainer?.initTabs(group, tab, data)
 }
-const tabs = (group: readonly number[]) => () => openTabs(group)
+const opensTabs = (group: readonly number[]) => () => openTabs(group)
 
-/** What a touch on each icon does. */
+/** The action of each icon. */
 export const commands = {
-  role: tabs(PanelTabType.tabGroup1),
+  role: opensTabs(PanelTabType.tabGroup1),
   charge: () => facade.dispatcher.tell(EventNames.panel_open_payPanel),
-  chat: turnChat,
-  shop: tabs(PanelTabType.tabGroup2),
-  welfare: tabs(PanelTabType.welfareTab),
-  holiday: tabs(PanelTabType.holidayTab),
-  copy: tabs(PanelTabType.copyTab),
+  chat: toggleChat,
+  shop: opensTabs(PanelTabType.tabGroup2),
+  welfare: opensTabs(PanelTabType.welfareTab),
+  holiday: opensTabs(PanelTabType.holidayTab),
+  copy: opensTabs(PanelTabType.copyTab),
   mail: controller => controller.showMailPanel(),
   privateChat: openPrivateChat,
   friendResponse: controller => controller.showFriendResponsePanel(),
-  friend: tabs(PanelTabType.sheJiaoGroup),
+  friend: opensTabs(PanelTabType.sheJiaoGroup),
   online: controller => controller.showOnlineAwardPanel(),
   set: controller => controller.showSetPanel(),
-  boss: tabs(PanelTabType.bossTab),
+  boss: opensTabs(PanelTabType.bossTab),
   home: () => facade.moduleManager.openModule(ModuleIds.home),
-  lilian: tabs(PanelTabType.llTab),
-  warPlace: tabs(PanelTabType.warPlaceTab),
-  waiGuan: tabs(PanelTabType.waiGuanTab),
-  weapon: tabs(PanelTabType.weaponTabGroup),
-  tuJian: tabs(PanelTabType.tuJianTab),
-  rank: tabs(PanelTabType.rankTab),
-  exit: leavePlace,
+  lilian: opensTabs(PanelTabType.llTab),
+  warPlace: opensTabs(PanelTabType.warPlaceTab),
+  waiGuan: opensTabs(PanelTabType.waiGuanTab),
+  weapon: opensTabs(PanelTabType.weaponTabGroup),
+  tuJian: opensTabs(PanelTabType.tuJianTab),
+  rank: opensTabs(PanelTabType.rankTab),
+  exit: leaveMap,
   xianwei: controller => controller.showXianWeiTipView(),
   vip: openVip,
   returnGift: controller => controller.showReturnGiftPanel(),
-  open: tabs(PanelTabType.openTab),
-  loginGift: tabs(PanelTabType.loginGiftTab),
-  feiXian: tabs(PanelTabType.feiXianTab),
-  openLeiChong: tabs(PanelTabType.openLeiChongTab),
+  open: opensTabs(PanelTabType.openTab),
+  loginGift: opensTabs(PanelTabType.loginGiftTab),
+  feiXian: opensTabs(PanelTabType.feiXianTab),
+  openLeiChong: opensTabs(PanelTabType.openLeiChongTab),
   dailyRecharge: controller => controller.showDailyFirstRechargePanel(),
   clubBoss: openClubBoss,
   kuozhan: controller => controller.showKuozhanGiftPanel(),
@@ -62,8 +62,8 @@ export const commands = {
 
 export type CommandName = keyof typeof commands
 
-/** Whose light goes out once the player has looked. */
-export const glowsUntilSeen: readonly CommandName[] = [
+/** Icons that glow until the player presses them. */
+export const iconsGlowingUntilPressed: readonly CommandName[] = [
   'holiday',
   'feiXian',
   'openLeiChong',
@@ -71,10 +71,10 @@ export const glowsUntilSeen: readonly CommandName[] = [
   'waiXingChongjie',
 ]
 
-// ---- events and offers, by their timed activities
+// ---- icons of events and offers, by `TimedEvent`
 
-/** Pages of the battlefield window. */
-const warPages: Readonly<Record<number, number>> = {
+/** Events that are pages of the battlefield window. The others are in the activity window. */
+const battlefieldPageByEvent: Readonly<Record<number, number>> = {
   [TimedEvent.melee]: 5,
   [TimedEvent.kings]: 4,
   [TimedEvent.clubWar]: 3,
@@ -83,7 +83,7 @@ const warPages: Readonly<Record<number, number>> = {
 }
 
 export function openEvent(type: number) {
-  const page = warPages[type]
+  const page = battlefieldPageByEvent[type]
   if (page) {
     openTabs(PanelTabType.warPlaceTab, PanelTabType.warPlace, page)
     return
@@ -92,14 +92,14 @@ export function openEvent(type: number) {
   facade.dispatcher.tell(EventNames.timing_active_jumpTo, type)
 }
 
-const offers: Readonly<Record<number, (controller: ScenePanelController) => unknown>> = {
+const commandByOffer: Readonly<Record<number, (controller: ScenePanelController) => unknown>> = {
   [TimedEvent.prePay]: controller => controller.showPrePayPanel(),
   [TimedEvent.luckyTreasure]: openLuckyTreasure,
   [TimedEvent.clubTreasures]: openFamilyTreasures,
 }
 
 export function openOffer(type: number, controller: ScenePanelController) {
-  offers[type]?.(controller)
+  commandByOffer[type]?.(controller)
 }
 
 function openLuckyTreasure() {
@@ -114,20 +114,20 @@ function openFamilyTreasures(controller: ScenePanelController) {
   ask(null, {
     text: getText('FamilyTreasuresPanel.text6'),
     kind: AlertKind.goOrGiveUp,
-    seconds: JOIN_WAIT,
+    seconds: JOIN_DELAY,
     yes: () => openTabs(PanelTabType.sheJiaoGroup, PanelTabType.sheJiao_club, ClubPage.joining),
   })
 }
 
-// ---- commands with a rule of their own
+// ---- longer commands
 
-/** Whom the flag told of the club's words finds them. */
-function turnChat(controller: ScenePanelController, menu: MainMenu) {
+/** Opens or closes the chat. With unread messages of the club it opens the club's channel. */
+function toggleChat(controller: ScenePanelController, menu: MainMenu) {
   const icon = menu.icons.get('chat')
-  const hasClubWords = icon?.getClubImg()
+  const hasClubMessages = icon?.getClubImg()
   icon?.setClubImg(false)
   if (gameData.chatPanelFlag) controller.hideChatPanel()
-  else if (hasClubWords) controller.showChatPanel(ChannelType.club)
+  else if (hasClubMessages) controller.showChatPanel(ChannelType.club)
   else controller.showChatPanel()
 }
 
@@ -138,8 +138,8 @@ function openPrivateChat() {
   facade.dispatcher.tell(EventNames.common_friendSelectItem, userId)
 }
 
-/** Who leaves a copy may lose what he came for. */
-function leavePlace() {
+/** Flies to the city. Leaving a copy is confirmed first, since the player may lose his rewards. */
+function leaveMap() {
   const { copyTemplateList, mapTemplateList } = gameData.allTemplates
   const { currentId } = gameData.copyInfo
   if (currentId <= 0) {

@@ -25,7 +25,7 @@ const HOUR = 3600
 const tapOwnHead = (game: Game) => game.touch(120, gameData.winHeight - 50)
 const isIn = (places: readonly { x: number }[]) => places.every(({ x }) => x > 0 && x < gameData.winWidth)
 
-play('city, field and copy each have their menu', async game => {
+play('the menu shows other parts in the city, in the field and in a copy', async game => {
   await game.enter('云中鹤')
   const hand = new MenuHand(game)
   const { icons } = hand.menu
@@ -40,7 +40,7 @@ play('city, field and copy each have their menu', async game => {
   await unfold()
   await game.photograph('menu-city')
 
-  // One touch on the map folds it away and walks, unless somebody stands there.
+  // A touch on the map folds the row away and moves the player, unless it hits a character
   const { self } = new Traveller(game)
   for (const x of [120, 200, -120, -200]) {
     await game.touch(gameData.winWidth / 2 + x, 260)
@@ -62,7 +62,7 @@ play('city, field and copy each have their menu', async game => {
   await game.photograph('menu-field-open')
   await game.touch(gameData.winWidth / 2, 260)
   expect(hand.names()).toEqual(inField)
-  // After a talk it is as if he had never opened it.
+  // After a dialogue the menu is closed again
   await tapOwnHead(game)
   facade.dispatcher.tell(EventNames.guide_npcTalkView, '50200')
   await game.press('jumpBtn')
@@ -82,7 +82,7 @@ play('city, field and copy each have their menu', async game => {
   expect([hand.isThere('exit'), hand.isThere('afk')]).toEqual([false, false])
 })
 
-play('whatever changes while a talk hides the menu is seen after it', async game => {
+play('changes of the menu during a dialogue are visible after it', async game => {
   await game.enter('云中鹤')
   const hand = new MenuHand(game)
   await game.step(30)
@@ -105,14 +105,14 @@ play('whatever changes while a talk hides the menu is seen after it', async game
   expect(hand.names()).toEqual(expect.arrayContaining(before))
 })
 
-play('a talk waits until who was slain lives again', async game => {
+play('a dialogue waits until a dead player has revived', async game => {
   const player = await game.enter('云中鹤')
   const hand = new MenuHand(game)
   await hand.flyTo(maps.valley.id)
   const talk = () => facade.dispatcher.tell(EventNames.guide_npcTalkView, '50200')
   const { hero } = player
   hero!.hurt(hero!.hp, hero!)
-  hero!.tellState()
+  hero!.broadcastState()
   await game.see('安全复活')
   talk()
   await game.step(60)
@@ -122,7 +122,7 @@ play('a talk waits until who was slain lives again', async game => {
   await game.press('jumpBtn')
 })
 
-play('an event is announced, counts down and goes by itself', async game => {
+play('the icon of an event announces it, counts down and is removed at its end', async game => {
   const player = await game.enter('云中鹤')
   const { calendar } = game.world
   const hand = new MenuHand(game)
@@ -134,7 +134,7 @@ play('an event is announced, counts down and goes by itself', async game => {
   calendar.skipToEvent(TimedEvent.impHunt)
   await game.until('the opening', () => findIcon()?.hasEffect)
   expect(findIcon()!.getLabel()).toMatch(/^(30:00|29:5\d)$/)
-  // Told twice it is one icon, and in a copy it counts on unseen.
+  // A second announcement adds no second icon, and in a copy the countdown goes on while the icon is hidden
   const event = gameData.activityIconList.timingIcons.get(TimedEvent.impHunt)!
   const icon = findIcon()
   gameData.activityIconList.tell(EventNames.mainmenu_timeIconUpdate, TimedEvent.impHunt)
@@ -143,14 +143,14 @@ play('an event is announced, counts down and goes by itself', async game => {
   expect(icon!.isMouseOver(icon!)).toBe(false)
   calendar.skipTo(game.clock.seconds + 0.5 * HOUR)
   await game.until('its end', () => !findIcon())
-  // A word that comes after the end shows nothing.
+  // A message that arrives after the end adds no icon
   gameData.activityIconList.timingIcons.set(TimedEvent.impHunt, event)
   gameData.activityIconList.tell(EventNames.mainmenu_timeIconUpdate, TimedEvent.impHunt)
   expect(findIcon()).toBeUndefined()
   expect(player.isPlaying()).toBe(true)
 })
 
-play('of an event that was skipped whole no icon is left', async game => {
+play('the icon of an event is removed when the clock jumps over the whole event', async game => {
   await game.enter('云中鹤')
   const { calendar } = game.world
   const { events } = new MenuHand(game).menu
@@ -165,7 +165,7 @@ play('of an event that was skipped whole no icon is left', async game => {
   }
 })
 
-play('the pad walks with one thumb while the other casts, and nobody walks on after it', async game => {
+play('the joystick works while a skill is pressed, and the player stops when it is let go', async game => {
   await game.enter('云中鹤')
   const hand = new MenuHand(game)
   await hand.flyTo(maps.valley.id)
@@ -206,7 +206,7 @@ const say = (channel: number, message: string) => {
   gameData.chatInfo.tell(EventNames.chat_addItem, line)
 }
 
-play('another role finds no icon, no dot and no event of the first', async game => {
+play('after a change of role no icon, chat flag or event of the first role is left', async game => {
   await game.enter('云中鹤')
   game.world.calendar.skipToEvent(TimedEvent.impHunt)
   await game.step(300)
@@ -228,9 +228,9 @@ play('another role finds no icon, no dot and no event of the first', async game 
   expect(icon.isMouseOver(icon)).toBe(false)
 })
 
-play('an older role reads its own days, and finds its offers as new as any', async game => {
+play('the icon of the first week counts the days of the role, and glows for each role', async game => {
   const { world } = game
-  world.calendar.openOn(3)
+  world.calendar.setServerDay(3)
   world.addRole('甲', 301, '甲', 1, 60)
   world.addRole('乙', 301, '乙', 1, 60).createTime -= 3 * 24 * HOUR
   const hand = new MenuHand(game)
@@ -248,9 +248,9 @@ play('an older role reads its own days, and finds its offers as new as any', asy
   expect(look()).toEqual(['1d', true])
 })
 
-play('a phone whose clock is a day ahead counts to the same end', async game => {
+play('the countdowns of icons do not depend on the clock of the phone', async game => {
   engine.now = () => game.clock.time + 24 * HOUR * 1000
-  game.world.calendar.openOn(3)
+  game.world.calendar.setServerDay(3)
   await game.enter('云中鹤')
   const { icons } = new MenuHand(game).menu
   await game.step(210)
@@ -258,15 +258,15 @@ play('a phone whose clock is a day ahead counts to the same end', async game => 
   expect(labels).toEqual(['4d', '4d'])
 })
 
-play('kills in a row are counted until a pause, and the newest words are shown for a moment', async game => {
+play('a kill streak disappears after a pause, and the newest chat line after a moment', async game => {
   const player = await game.enter()
   const { world } = game
   const { mainMenuLayer } = facade.layerManager
   const findCount = () => mainMenuLayer.children.find(child => child instanceof LianZhanView)
-  world.done.tell(player, 'kill', 1, 1)
+  world.deedDone.emit(player, 'kill', 1, 1)
   await game.step(5)
   expect(findCount()).toBeUndefined()
-  for (let i = 0; i < 2; i++) world.done.tell(player, 'kill', 1, 1)
+  for (let i = 0; i < 2; i++) world.deedDone.emit(player, 'kill', 1, 1)
   await game.until('the streak', findCount)
   expect(game.texts()).toContain('3')
   await game.photograph('streak')
@@ -286,7 +286,7 @@ play('kills in a row are counted until a pause, and the newest words are shown f
   await game.step(15)
   expect(game.texts()).not.toContain('收剑')
 
-  // Of a whole crowd that speaks at once only the last is seen, and costs anything.
+  // Of many lines in one frame only the last is shown, and only for it a label is built
   const build = vi.spyOn(RichLabel.prototype, 'setCharInfo')
   for (let i = 1; i <= 200; i++) say(ChannelType.world, `#aa第${i}句`)
   await game.step()
@@ -294,7 +294,7 @@ play('kills in a row are counted until a pause, and the newest words are shown f
   build.mockRestore()
 })
 
-play('what comes next is shown until the last of it is there', async game => {
+play('the preview of the next companion is shown until the last one is unlocked', async game => {
   const player = await game.enter()
   const hand = new MenuHand(game)
   const rise = (level: number) => gainExperience(player, experienceOf(level) - player.role.self.exp)
@@ -313,7 +313,7 @@ play('what comes next is shown until the last of it is there', async game => {
   await game.until('the last', () => hand.menu.preview === null)
 })
 
-play('a new level begins with an empty bar', async game => {
+play('the experience bar is empty at the start of a new level', async game => {
   const player = await game.enter()
   const bar: Node = Reflect.get(Reflect.get(new MenuHand(game).menu, 'expBar'), 'bar')
   gainExperience(player, Math.floor(experienceOf(2) / 2))
@@ -323,7 +323,7 @@ play('a new level begins with an empty bar', async game => {
   expect(bar.scaleX).toBe(0)
 })
 
-play('while one finger holds an icon, another one presses none', async game => {
+play('while one finger holds an icon, another finger cannot press any', async game => {
   await game.enter('云中鹤')
   const { icons } = new MenuHand(game).menu
   const [set, shop, copy] = (['set', 'shop', 'copy'] as const).map(name => icons.get(name)!)

@@ -16,7 +16,7 @@ async function leave(game: Game) {
 const HOUR = 3600
 const DAY = 24 * HOUR
 
-play('gifts and offers have their icons as long as there is something to get', async game => {
+play('the icons of gifts and offers are there only while something can be claimed', async game => {
   await game.enter('云中鹤')
   const { icons } = new MenuHand(game).menu
   const { statInfo, serverTime, selfPlayerInfo, clubInfo, dailyFirstRechargeInfo, allTemplates } = gameData
@@ -54,7 +54,7 @@ play('gifts and offers have their icons as long as there is something to get', a
   selfPlayerInfo!.xianwei = 1
   expect(hasReturned(48, HOUR)).toBe(false)
 
-  // A tier whose last gift was claimed today is offered no more, and says nothing of the others.
+  // The icon stays until the awards of all offered sums are claimed. Other sums on record do not count.
   vi.spyOn(allTemplates.dailyFirstRechargeTemplateList, 'getConditionList').mockReturnValue([10, 50])
   const hasRecharge = (...claimed: number[]) => {
     dailyFirstRechargeInfo.todayRecord = claimed
@@ -78,8 +78,8 @@ play('gifts and offers have their icons as long as there is something to get', a
   ])
 })
 
-play('a new rush glows until it is looked at again, or for who has something to take', async game => {
-  game.world.calendar.openOn(1)
+play('the icon of an advance rush glows when it is new, and while an award can be claimed', async game => {
+  game.world.calendar.setServerDay(1)
   await game.enter('云中鹤')
   const { icons } = new MenuHand(game).menu
   const { openInfo } = gameData
@@ -90,7 +90,7 @@ play('a new rush glows until it is looked at again, or for who has something to 
     Object.assign(rush, { tempId: id, state })
     openInfo.tell(EventNames.playerInfo_waiXingChongJie)
     const icon = icons.get('waiXingChongjie')
-    return icon && [icon.hasEffect, icon.hasPop]
+    return icon && [icon.hasEffect, icon.hasRedDot]
   }
   expect(judge(-1, -1)).toBeUndefined()
   expect([judge(tempId, -1), judge(tempId, -1), judge(tempId, 0)]).toEqual([
@@ -100,10 +100,10 @@ play('a new rush glows until it is looked at again, or for who has something to 
   ])
 })
 
-play('who stays over midnight sees the icons of the new day', async game => {
+play('the icons are updated at midnight without a new login', async game => {
   await game.enter('云中鹤')
   const { icons } = new MenuHand(game).menu
-  game.world.calendar.openOn(7)
+  game.world.calendar.setServerDay(7)
   gameData.openServerTime = game.world.openTime
   await game.step(210)
   expect([icons.get('open'), icons.get('loginGift')]).not.toContain(undefined)
@@ -113,7 +113,7 @@ play('who stays over midnight sees the icons of the new day', async game => {
   expect([icons.get('open'), icons.get('loginGift')]).toEqual([undefined, undefined])
 })
 
-play('twenty players at one device leave one menu', async game => {
+play('twenty logins on one phone use the same menu and leave no listeners behind', async game => {
   const enter = async (name: string) => {
     await game.enter(name)
     await game.step(210)
@@ -128,7 +128,7 @@ play('twenty players at one device leave one menu', async game => {
     await enter(i % 2 ? '云中鹤' : '听雪楼主')
     await leave(game)
   }
-  // Until the next login a few icons go on counting, each as its day has it.
+  // A few icons keep their countdown until the next login
   expect(listNew(before).filter(news => !/nodes|moving|^[1-4] ticks/.test(news))).toEqual([])
   await enter('云中鹤')
   expect(new MenuHand(game).menu).toBe(menu)

@@ -9,7 +9,7 @@ import { engine } from '../../../engine/engine'
 const packs = () => [...engine.files.written.keys()].sort()
 
 play(
-  'packs come while the player grows, and those that are needed come at last',
+  'the player is asked again at the next level when the download of required packs has failed',
   async game => {
     engine.files.written.clear()
     const player = await game.enter()
@@ -36,14 +36,14 @@ play(
     const hand = new MenuHand(game)
     await game.until('the icon', () => hand.isThere('kuozhan'))
     const needed = ['res/heroes.pk', 'res/hills.pk']
-    expect([packs(), hand.menu.icons.get('kuozhan')!.hasPop]).toEqual([needed, false])
+    expect([packs(), hand.menu.icons.get('kuozhan')!.hasRedDot]).toEqual([needed, false])
     engine.files.written.clear()
   },
   { query: 'build=packs' },
 )
 
 play(
-  'on a slow line he is asked for the next pack while the first is on its way, and each is fetched once',
+  'on a slow connection each pack is downloaded once, although the player is asked while one is on its way',
   async game => {
     engine.files.written.clear()
     const player = await game.enter()
@@ -78,7 +78,7 @@ play(
 )
 
 play(
-  'who fetches a pack before it would have come by itself gets it once',
+  'a pack that the player has downloaded himself is not downloaded again in the background',
   async game => {
     engine.files.written.clear()
     const player = await game.enter()
@@ -96,7 +96,7 @@ play(
 )
 
 play(
-  'who has grown up elsewhere is asked for them as soon as he is in the world',
+  'a player of a high level without the required packs is asked for them right after the login',
   async game => {
     engine.files.written.clear()
     await game.enter('云中鹤')

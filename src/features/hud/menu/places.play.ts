@@ -9,10 +9,10 @@ import type { Node } from '../../../engine/Node'
 import { MenuIcon } from '../icons/MenuIcon'
 
 const HEAD = { width: 240, height: 100 }
-/** Pictures may touch each other. */
+/** Pictures may overlap by so many points. */
 const TOUCH = 2
 
-/** Where the pictures stand of all that can be pressed, and the own head. */
+/** The areas of the player's head and of all icons that can be pressed, with x and y as their centers. */
 function listPlaces(hand: MenuHand) {
   const { icons } = hand.menu
   const named = icons.names().flatMap(name => icons.get(name) ?? [])
@@ -39,7 +39,7 @@ function findClashes(hand: MenuHand) {
 }
 
 for (const width of [960, 1386]) {
-  play(`no icon lies on another or under the own head, in a window of ${width}`, async game => {
+  play(`no icon overlaps another one or the player's head in a window ${width} points wide`, async game => {
     gameData.winWidth = width
     await game.enter('云中鹤')
     const hand = new MenuHand(game)
@@ -49,7 +49,7 @@ for (const width of [960, 1386]) {
     await hand.press('fold')
     await game.step(40)
     expect(findClashes(hand)).toEqual([])
-    // In the narrow window the lower row lies on them.
+    // In the narrow window the lower row would cover the chat line
     expect(hand.menu.chatView.isShown()).toBe(width > 960)
 
     await hand.flyTo(maps.valley.id)
@@ -59,7 +59,7 @@ for (const width of [960, 1386]) {
   })
 }
 
-play('one icon more in the lower row is folded away with the others', async game => {
+play('an icon that is added to the lower row is folded away with the others', async game => {
   await game.enter('云中鹤')
   const hand = new MenuHand(game)
   const { icons } = hand.menu

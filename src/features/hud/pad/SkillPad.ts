@@ -6,8 +6,8 @@ import type { SkillItem } from '../../player/SkillItem'
 import type { ScenePanelController } from '../ScenePanelController'
 import { SkillPadItem } from './SkillPadItem'
 
-/** From the lower right corner: the large button, and those around it. */
-const PLACES: readonly Readonly<Point>[] = [
+/** Distances from the lower right corner of the window: the large button first, then the ring around it. */
+const BUTTON_OFFSETS: readonly Readonly<Point>[] = [
   { x: 101, y: 124 },
   { x: 221, y: 62 },
   { x: 229, y: 167 },
@@ -16,17 +16,19 @@ const PLACES: readonly Readonly<Point>[] = [
   { x: 90, y: 344 },
   { x: 264, y: 272 },
 ]
-const CARRIES_CRYSTAL = 1
+/** The state of the player's skills while he carries a crystal in the club war. */
+const CARRYING_CRYSTAL = 1
 
-/** The skills that the player can use where he is. */
+/** The round buttons of the skills that the player can use on the current map. */
 export class SkillPad extends QVNode {
-  private readonly items: readonly SkillPadItem[]
+  private readonly buttons: readonly SkillPadItem[]
   private isPadShown = true
 
   constructor(private readonly controller: ScenePanelController) {
     super()
-    this.items = PLACES.map(({ x, y }, i) => {
-      const item = this.addOwn(new SkillPadItem(i === 0, { x: gameData.winWidth - x, y }))
+    this.buttons = BUTTON_OFFSETS.map(({ x, y }, i) => {
+      const isLarge = i === 0
+      const item = this.addOwn(new SkillPadItem(isLarge, { x: gameData.winWidth - x, y }))
       item.addListener(this, this.itemClickHandler)
       return item
     })
@@ -38,10 +40,10 @@ export class SkillPad extends QVNode {
   updateSkillPad() {
     const { skillItemList, copyInfo, allTemplates } = gameData
     const skills = skillItemList.getSkillByCopyId(copyInfo.currentId)
-    const [large, ...ring] = this.items as [SkillPadItem, ...SkillPadItem[]]
-    const isWar = copyInfo.currentId === allTemplates.copyTemplateList.JIAZUWAR_COPYID
-    if (isWar && skillItemList.getState() === CARRIES_CRYSTAL) {
-      if (!large.getCommand()) large.setCommand(carryOn, facade.resPath.getJiazuWarWalkIconPath())
+    const [large, ...ring] = this.buttons as [SkillPadItem, ...SkillPadItem[]]
+    const isClubWar = copyInfo.currentId === allTemplates.copyTemplateList.JIAZUWAR_COPYID
+    if (isClubWar && skillItemList.getState() === CARRYING_CRYSTAL) {
+      if (!large.getCommand()) large.setCommand(deliverCrystal, facade.resPath.getJiazuWarWalkIconPath())
     } else if (skills.length > 0) large.setSkill(skills[0] ?? null)
     ring.forEach((item, i) => {
       item.setSkill(skills[i + 1] ?? null)
@@ -60,7 +62,7 @@ export class SkillPad extends QVNode {
   }
 
   private updateShowState() {
-    for (const item of this.items) item.show(this.isPadShown)
+    for (const item of this.buttons) item.show(this.isPadShown)
   }
 
   itemClickHandler(item: SkillPadItem) {
@@ -70,23 +72,24 @@ export class SkillPad extends QVNode {
     else if (skill) this.cast(skill)
   }
 
-  /** Who fights by himself takes the skill with his next blow. */
   private cast(skill: SkillItem) {
     const { sceneInfo, sceneModule } = this.controller
     sceneInfo.setCurrentSkill(skill)
     const self = sceneInfo.scenePlayerList.selfPlayer
     if (!self) return
-    if (!skill.template?.isStartAttack()) {
+    const needsTarget = skill.template?.isStartAttack()
+    if (!needsTarget) {
       facade.dispatcher.tell(EventNames.sceneInfo_sendSkillOnce, skill)
       return
     }
+    // Automatic fighting uses the current skill with its next attack
     if (self.stateInfo.getAFK()) return
     facade.dispatcher.tell(EventNames.sceneInfo_selectAttackTarget)
     sceneModule.attackTester.startAttack()
   }
 }
 
-/** The way to where the crystal belongs. */
-function carryOn() {
+/** The follow panel of the club war hears this event and walks the player to where the crystal is handed in. */
+function deliverCrystal() {
   facade.dispatcher.tell(EventNames.sceneInfo_defaultSkillClick)
 }

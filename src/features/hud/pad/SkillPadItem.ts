@@ -7,37 +7,37 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { SkillItem } from '../../player/SkillItem'
 
-/** The frames lie below all buttons, beside the menu's icons. */
-const FRAME_ORDER = 3
-/** Of the frame, on both sides together. */
-const RIM = 18
-/** Of a skill's picture. */
+/** The frames are below all buttons, in the container of the menu's icons. */
+const FRAME_Z_ORDER = 3
+/** Thickness of the frame, both sides together. */
+const FRAME_BORDER = 18
+/** Size of a skill's picture file, in points. */
 const ICON_SIZE = 72
 
-/** One round button: a skill, a command in its place, or nothing. */
+/** A round button with a skill, with a command in place of a skill, or without either. */
 export class SkillPadItem extends QVNode {
-  /** Between two skills there is no ground to which anybody would send him in a fight. */
+  /** Touches so far beside the button still press it: in a fight they are missed skills, not orders to walk. */
   readonly touchRim = 16
   private readonly icon = this.addOwn(new QVSprite())
   private readonly frame = this.own(new QVSprite())
-  private readonly mask: CooldownMaskNode
+  private readonly cooldownMask: CooldownMaskNode
   private skill: SkillItem | null = null
   private command: (() => unknown) | null = null
-  private listening: Disposable | null = null
+  private cooldownListener: Disposable | null = null
 
   constructor(isLarge: boolean, { x, y }: Readonly<Point>) {
     super()
     this.frame.setFrame(`cell/ui_cell${isLarge ? 3 : 4}.png`)
-    facade.layerManager.mainMenuContainer.addChild(this.frame, FRAME_ORDER)
+    facade.layerManager.mainMenuContainer.addChild(this.frame, FRAME_Z_ORDER)
     const { width, height } = this.frame
     this.setContentSize(width, height)
     this.setAnchorPoint(0.5, 0.5)
     this.setPosition(x, y)
     this.frame.setPosition(x, y)
     this.icon.setPosition(width / 2, height / 2)
-    this.icon.setScale((width - RIM) / ICON_SIZE)
-    this.mask = this.own(new CooldownMaskNode(this, { width, height }))
-    this.mask.setPosition(width / 2, height / 2)
+    this.icon.setScale((width - FRAME_BORDER) / ICON_SIZE)
+    this.cooldownMask = this.own(new CooldownMaskNode(this, { width, height }))
+    this.cooldownMask.setPosition(width / 2, height / 2)
     this.follow(gameData.furnaceInfo, EventNames.weapon_godInfoUpdate, this.updateIcon)
     this.show(false)
   }
@@ -46,8 +46,8 @@ export class SkillPadItem extends QVNode {
     if (skill === this.skill && !this.command) return
     this.command = null
     this.skill = skill
-    this.listening = this.drop(this.listening)
-    if (skill) this.listening = this.follow(skill, EventNames.playerInfo_skillCD, this.updateCD)
+    this.cooldownListener = this.drop(this.cooldownListener)
+    if (skill) this.cooldownListener = this.follow(skill, EventNames.playerInfo_skillCD, this.updateCD)
     this.updateIcon()
     this.updateCD()
   }
@@ -56,7 +56,7 @@ export class SkillPadItem extends QVNode {
     return this.skill
   }
 
-  /** Something else to do than to cast. */
+  /** The button calls the command instead of using a skill. */
   setCommand(command: () => unknown, picture: string) {
     this.setSkill(null)
     this.command = command
@@ -67,25 +67,23 @@ export class SkillPadItem extends QVNode {
     return this.command
   }
 
-  /** An empty button is never seen. */
+  /** An empty button stays hidden. */
   show(isShown: boolean) {
     this.visible = this.frame.visible = isShown && (this.skill !== null || this.command !== null)
   }
 
-  /** A god weapon changes the looks of the skills. */
+  /** The pictures of the skills depend on the god weapon in use. */
   private updateIcon() {
     if (this.command) return
     const { skillTemplateList } = gameData.allTemplates
     const godWeapon = gameData.furnaceInfo.getUseGodWeaponType()
-    this.showPicture(
-      this.icon,
-      this.skill ? skillTemplateList.getSkillFullPath(this.skill.id, godWeapon) : '',
-    )
+    const path = this.skill ? skillTemplateList.getSkillFullPath(this.skill.id, godWeapon) : ''
+    this.showPicture(this.icon, path)
   }
 
   private updateCD() {
     const left = this.skill?.getLeftCD() ?? 0
-    if (left > 0) this.mask.start(left)
-    else this.mask.stop()
+    if (left > 0) this.cooldownMask.start(left)
+    else this.cooldownMask.stop()
   }
 }

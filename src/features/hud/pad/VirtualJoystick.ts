@@ -7,27 +7,27 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { TouchPhase } from '../../../ui/widgets/TouchPhase'
 
-const AT_REST = 'ui_controllPadSmall.png'
-const HELD = 'ui_controllPad.png'
-/** The knob's way around the middle. */
-const RADIUS = 90
-/** Squared: nearer to the middle the player goes nowhere. */
-const DEAD_ZONE = 300
+const IDLE_FRAME = 'ui_controllPadSmall.png'
+const HELD_FRAME = 'ui_controllPad.png'
+/** Distance of the pushed knob from the center. */
+const KNOB_RADIUS = 90
+/** Squared distance from the center up to which a push does not move the player. */
+const DEAD_ZONE_SQUARED = 300
 
-/** The pad that walks: whoever holds it goes where it is pushed. */
+/** The joystick on the screen. While it is held, the player walks in the direction in which it is pushed. */
 export class VirtualJoystick extends QVNode {
-  private readonly ground = this.addOwn(new QVSprite())
+  private readonly base = this.addOwn(new QVSprite())
   private readonly knob = this.addOwn(new QVSprite())
 
   constructor() {
     super()
-    this.ground.setFrame(AT_REST)
+    this.base.setFrame(IDLE_FRAME)
     this.knob.setFrame('ui_padBtn.png')
-    this.ground.addListener(this, null, this.downHandler, this.upHandler, this.moveHandler)
+    this.base.addListener(this, null, this.downHandler, this.upHandler, this.moveHandler)
   }
 
   downHandler(_sender: Node, _phase: TouchPhase, point: Readonly<Point>) {
-    this.ground.setFrame(HELD)
+    this.base.setFrame(HELD_FRAME)
     this.updateDirectionForTouchLocation(point)
   }
 
@@ -35,17 +35,22 @@ export class VirtualJoystick extends QVNode {
     this.updateDirectionForTouchLocation(point)
   }
 
-  /** However the hold ends: a finger that left, a page that sleeps, a pad that is taken away. */
+  /** Also called when the touch is cancelled, for example because the joystick is hidden. */
   upHandler() {
-    this.ground.setFrame(AT_REST)
+    this.base.setFrame(IDLE_FRAME)
     facade.dispatcher.tell(EventNames.global_controllPadReset)
     this.updateDirectionForTouchLocation(this)
   }
 
   private updateDirectionForTouchLocation(point: Readonly<Point>) {
-    const isPushed = (point.x - this.x) ** 2 + (point.y - this.y) ** 2 > DEAD_ZONE
+    const isPushed = (point.x - this.x) ** 2 + (point.y - this.y) ** 2 > DEAD_ZONE_SQUARED
+    if (!isPushed) {
+      gameData.touchWalkValue = NO_DIRECTION
+      this.knob.setPosition(0, 0)
+      return
+    }
     const angle = DirType.getRadian(this, point)
-    gameData.touchWalkValue = isPushed ? DirType.getDegree(this, point) : NO_DIRECTION
-    this.knob.setPosition(isPushed ? Math.cos(angle) * RADIUS : 0, isPushed ? Math.sin(angle) * RADIUS : 0)
+    gameData.touchWalkValue = DirType.getDegree(this, point)
+    this.knob.setPosition(Math.cos(angle) * KNOB_RADIUS, Math.sin(angle) * KNOB_RADIUS)
   }
 }

@@ -6,13 +6,13 @@ import { play } from '../../../../tests/support/play'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { SkillPadItem } from './SkillPadItem'
 
-play('thumbs need no eyes, neither beside the ring nor between two skills', async game => {
+play('a touch beside a skill button uses the skill, one beside the joystick walks', async game => {
   game.world.addRole('青云', 301, '青云', 1, 45).mapId = maps.valley.id
   await game.enter('青云')
   await game.step(30)
   const { self, scene } = new Traveller(game)
   const large = findNode(game.scene, node => node instanceof SkillPadItem && node.width > 100)!
-  // Right above it; the next one begins 20 points higher.
+  // Right above the large button. The next one begins 20 points higher.
   const top = large.toScene({ x: large.width / 2, y: large.height + 10 })
   new Finger().tap(top.x, top.y)
   expect([scene.sceneInfo.getCurrentSkill()?.id, self.isWalking]).toEqual([skills.slash.id, false])

@@ -5,33 +5,34 @@ import { fileUnder } from '../../../data/fileUnder'
 import type { ItemInfo } from '../../player/ItemInfo'
 
 const { bagType_common, bagType_equip } = CommonStaticType
-const PILLS: readonly number[] = [
+const PILL_CATEGORIES: readonly number[] = [
   CategoryType.JINJIEDAN,
   CategoryType.CHENGZHANGDAN,
   CategoryType.QIANNENG,
   CategoryType.FEISHENG,
 ].flat()
-const OPENABLE: readonly number[] = [CategoryType.BOX, CategoryType.CHENGHAO]
+const OPENABLE_CATEGORIES: readonly number[] = [CategoryType.BOX, CategoryType.CHENGHAO]
 
-/** What the bags hold, sorted once for all who ask. What is worn does not count. */
+/** The contents of the bags, sorted once for all reminder checks. Worn equipment is left out. */
 export class BagTally {
-  // By template id: soul stones, soul pills, and what events collect
+  /** Counts of soul stones (魂石), by template id. */
   readonly hunshiList = new Map<number, number>()
+  /** Counts of soul pills (魂魄丹), by template id. */
   readonly hunpoList = new Map<number, number>()
+  /** Counts of items collected in events, by template id. */
   readonly activityItemList = new Map<number, number>()
-  /** Pills, by category. */
+  /** Counts of upgrade pills, by category. */
   readonly danList = new Map<number, number>()
-  /** What mount, wing and the like can wear, by category. */
+  /** Equipment for mounts, pets, wings and the like, by category. */
   readonly advanceEquipList = new Map<number, ItemInfo[]>()
-  /** Of each place of the body that is bare, the first piece that he can wear there now. */
+  /** For each empty equipment slot of the player, by category, the first piece in the bags that he can wear now. */
   readonly missingEquips = new Map<number, ItemInfo>()
-  /** To open, or to learn a title from: potions and materials wait for nobody. */
-  hasItem = false
-  /** Better than the worn one, or as good and useful for washing. */
-  hasGoodEquip = false
+  /** There is a box to open or a title to learn. Potions and materials light no red dot. */
+  hasOpenableItem = false
+  /** A piece is better than the worn one, or of the same quality and so a material for re-rolling its properties. */
+  hasUsefulEquip = false
 
-  /** Looks through the bags. */
-  static take() {
+  static countBags() {
     const tally = new BagTally()
     for (const item of gameData.itemInfoList.list.values()) {
       if (item.bagType !== bagType_equip) tally.add(item)
@@ -46,27 +47,29 @@ export class BagTally {
   private add(item: ItemInfo) {
     const { bagType, templateId, count } = item
     const category = item.template?.categoryId ?? 0
-    this.hasItem ||= bagType === bagType_common && canOpen(item) && item.getCanUse()
+    this.hasOpenableItem ||= bagType === bagType_common && canOpen(item) && item.getCanUse()
     if (category === CategoryType.HUNSHI) addTo(this.hunshiList, templateId, count)
     else if (category === CategoryType.HUNPODAN) addTo(this.hunpoList, templateId, count)
     else if (category === CategoryType.ACTIVITY) addTo(this.activityItemList, templateId, count)
-    else if (PILLS.includes(category)) addTo(this.danList, category, count)
+    else if (PILL_CATEGORIES.includes(category)) addTo(this.danList, category, count)
     else if (CategoryType.isWaiXingEquip(category)) fileUnder(this.advanceEquipList, category, item)
-    else if (CategoryType.isEquip(category)) this.compare(item, category)
+    else if (CategoryType.isEquip(category)) this.compareWithWorn(item, category)
   }
 
-  private compare(item: ItemInfo, category: number) {
+  private compareWithWorn(item: ItemInfo, category: number) {
     const worn = gameData.itemInfoList.getBodyEquipByType(category)
-    if (worn && item.quality === worn.quality) this.hasGoodEquip = true
+    if (worn && item.quality === worn.quality) this.hasUsefulEquip = true
     else if (!item.getCanUse()) return
-    else if (worn) this.hasGoodEquip ||= item.quality > worn.quality
+    else if (worn) this.hasUsefulEquip ||= item.quality > worn.quality
     else if (!this.missingEquips.has(category)) this.missingEquips.set(category, item)
   }
 }
 
-/** What only leads to a page stays as it is. */
+/** An item with triggers only opens a panel, so it is no reason for a red dot. */
 function canOpen({ template }: ItemInfo) {
-  return template !== null && OPENABLE.includes(template.categoryId) && template.triggers.length === 0
+  return (
+    template !== null && OPENABLE_CATEGORIES.includes(template.categoryId) && template.triggers.length === 0
+  )
 }
 
 function addTo(sums: Map<number, number>, key: number, count: number) {

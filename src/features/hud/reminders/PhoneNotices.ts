@@ -2,33 +2,33 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { LevelType } from '../../../data/LevelType'
 import { hasLevel } from './Check'
-import { listBossTimes } from './copies'
+import { listBossRespawnTimes } from './copies'
 
 const MINUTE = 60
 const HOUR = 3600
 const DAY = 24 * HOUR
-/** Nobody is woken by a copy. */
-const MORNING = 10 * HOUR
-/** What comes sooner needs no notice. */
-const SOON = MINUTE
+/** In seconds since midnight. Notices about copies and bosses wait until then, so that they wake nobody. */
+const EARLIEST_NOTICE = 10 * HOUR
+/** In seconds. An event that is nearer than this gets no notice. */
+const MIN_NOTICE_DELAY = MINUTE
 const EVENTS_LEVEL = 45
 
 interface Notice {
-  /** Its switch, by its place among the settings. */
+  /** Index of its switch in `gameSetting.tongzhiList`. */
   setting: number
   title: string
   text: string
 }
 
-const ROAD: Notice = {
+const XIUXIAN_NOTICE: Notice = {
   setting: 0,
   title: '修仙之路挑战',
   text: '您有20次副本挑战机会啦，快来赢取海量奖励！',
 }
-const BOSSES: Notice = { setting: 1, title: '挑战BOSS', text: '快来推倒BOSS，爆七大外观装备！' }
-const CROP: Notice = { setting: 2, title: '收获种植奖励', text: '仙园作物成熟啦，赶紧上来收获吧！' }
-/** Five minutes before each event, by the time of day. */
-const EVENTS: readonly (Notice & { time: number })[] = [
+const BOSS_NOTICE: Notice = { setting: 1, title: '挑战BOSS', text: '快来推倒BOSS，爆七大外观装备！' }
+const CROP_NOTICE: Notice = { setting: 2, title: '收获种植奖励', text: '仙园作物成熟啦，赶紧上来收获吧！' }
+/** Shown five minutes before each event. `time` is in seconds since midnight. */
+const EVENT_NOTICES: readonly (Notice & { time: number })[] = [
   {
     setting: 3,
     time: 20 * HOUR + 55 * MINUTE,
@@ -50,77 +50,88 @@ const EVENTS: readonly (Notice & { time: number })[] = [
 ]
 
 /**
- * What the phone shows while nobody plays. Times are in seconds of the server's clock; those of one role stay while
- * another one plays that is too young for them.
+ * Schedules the notifications that the phone shows while the game is closed. Times are in seconds of the server's clock.
+ * They outlive a logout: a role whose level is too low for a notice keeps the time of the role before it.
  */
 export class PhoneNotices {
-  /** When all entries to the road of cultivation are back. */
+  /** When all entries of the copy 修仙之路 (road of cultivation) are restored. */
   private xiuxianMaxTime = 0
-  /** When the last of the player's own bosses is back. */
+  /** When the last of the player's personal bosses has respawned. */
   private bossMaxTime = 0
   private eventTimes: readonly number[] = []
 
   constructor() {
     const { statInfo } = gameData
-    statInfo.addEventListener(EventNames.stat_copyStat_update, () => this.updateRoad(), this)
-    statInfo.addEventListener(EventNames.stat_copyEnter_update, ({ data }) => this.updateRoad(data), this)
+    statInfo.addEventListener(EventNames.stat_copyStat_update, () => this.updateXiuxianTime(), this)
+    statInfo.addEventListener(
+      EventNames.stat_copyEnter_update,
+      ({ data }) => this.updateXiuxianTime(data),
+      this,
+    )
   }
 
-  /** Forgets what was planned before, and plans anew. */
+  /** Cancels all scheduled notices and schedules them anew. */
   checkTongzhi() {
     facade.sdk.cleanNotify()
-    if (hasLevel(EVENTS_LEVEL)) this.eventTimes = EVENTS.map(({ time }) => findNext(time))
-    if (hasLevel(LevelType.bossLevel)) this.bossMaxTime = Math.max(0, ...listBossTimes())
+    if (hasLevel(EVENTS_LEVEL)) this.eventTimes = EVENT_NOTICES.map(({ time }) => findNextTime(time))
+    if (hasLevel(LevelType.bossLevel)) this.bossMaxTime = Math.max(0, ...listBossRespawnTimes())
 
-    let isMorningTaken = false
-    if (isWanted(ROAD, this.xiuxianMaxTime)) {
-      isMorningTaken = isEarly(this.xiuxianMaxTime)
-      this.xiuxianMaxTime = notBeforeMorning(this.xiuxianMaxTime)
-      plan(ROAD, this.xiuxianMaxTime)
+    let hasMorningNotice = false
+    if (isWanted(XIUXIAN_NOTICE, this.xiuxianMaxTime)) {
+      hasMorningNotice = isBeforeMorning(this.xiuxianMaxTime)
+      this.xiuxianMaxTime = delayUntilMorning(this.xiuxianMaxTime)
+      schedule(XIUXIAN_NOTICE, this.xiuxianMaxTime)
     }
-    // One notice in the morning is enough.
-    if (isWanted(BOSSES, this.bossMaxTime) && !(isMorningTaken && isEarly(this.bossMaxTime))) {
-      plan(BOSSES, notBeforeMorning(this.bossMaxTime))
+    // One notice in the morning is enough
+    const isSecondInMorning = hasMorningNotice && isBeforeMorning(this.bossMaxTime)
+    if (isWanted(BOSS_NOTICE, this.bossMaxTime) && !isSecondInMorning) {
+      schedule(BOSS_NOTICE, delayUntilMorning(this.bossMaxTime))
     }
-    planIfWanted(CROP, gameData.homeInfo.getRipeTime())
-    for (const [i, time] of this.eventTimes.entries()) planIfWanted(EVENTS[i]!, time)
+    scheduleIfWanted(CROP_NOTICE, gameData.homeInfo.getRipeTime())
+    for (const [i, time] of this.eventTimes.entries()) scheduleIfWanted(EVENT_NOTICES[i]!, time)
   }
 
-  private updateRoad(copyId?: number) {
+  /** Used entries are restored one after the other. The id is that of the copy whose entries have changed, if known. */
+  private updateXiuxianTime(copyId?: number) {
     const { XIUXIAN_COPYID, COPYXIUXIANRESET_CD } = gameData.allTemplates.copyTemplateList
-    if (!hasLevel(LevelType.xiuxianCopyLevel) || (copyId ?? XIUXIAN_COPYID) !== XIUXIAN_COPYID) return
+    const isOtherCopy = copyId !== undefined && copyId !== XIUXIAN_COPYID
+    if (isOtherCopy || !hasLevel(LevelType.xiuxianCopyLevel)) return
     const now = gameData.serverTime.getSystemTimeSec()
     this.xiuxianMaxTime = now + gameData.statInfo.countEntries(XIUXIAN_COPYID) * COPYXIUXIANRESET_CD
   }
 }
 
-/** When it is that time of the day again. */
-function findNext(timeOfDay: number) {
+/** The next moment at which the server's clock shows this time of day. */
+function findNextTime(timeOfDay: number) {
   const { serverTime } = gameData
   const passed = serverTime.getZeroPassTime()
   return serverTime.getSystemTimeSec() - passed + timeOfDay + (passed >= timeOfDay ? DAY : 0)
 }
 
-function isEarly(time: number) {
-  return gameData.serverTime.getZeroPassTime(time) <= MORNING
+function isBeforeMorning(time: number) {
+  return gameData.serverTime.getZeroPassTime(time) <= EARLIEST_NOTICE
 }
 
-function notBeforeMorning(time: number) {
-  return time + Math.max(0, MORNING - gameData.serverTime.getZeroPassTime(time))
+function delayUntilMorning(time: number) {
+  return time + Math.max(0, EARLIEST_NOTICE - gameData.serverTime.getZeroPassTime(time))
 }
 
 function isWanted({ setting }: Notice, time: number) {
-  return gameData.gameSetting.tongzhiList[setting] && time > gameData.serverTime.getSystemTimeSec() + SOON
+  return (
+    gameData.gameSetting.tongzhiList[setting] &&
+    time > gameData.serverTime.getSystemTimeSec() + MIN_NOTICE_DELAY
+  )
 }
 
-function planIfWanted(notice: Notice, time: number) {
-  if (isWanted(notice, time)) plan(notice, time)
+function scheduleIfWanted(notice: Notice, time: number) {
+  if (isWanted(notice, time)) schedule(notice, time)
 }
 
-/** The phone has its own calendar. */
-function plan({ title, text }: Notice, time: number) {
+/** The phone expects the date and the time of day in its own time zone. */
+function schedule({ title, text }: Notice, time: number) {
   const { serverTime } = gameData
   const date = serverTime.getDate(time * 1000)
-  const [hour, minute] = [date.getHours(), date.getMinutes()].map(part => serverTime.singleToDouble(part))
-  facade.sdk.setNotify(title, text, serverTime.dateToString(date), hour!, minute!)
+  const hour = serverTime.singleToDouble(date.getHours())
+  const minute = serverTime.singleToDouble(date.getMinutes())
+  facade.sdk.setNotify(title, text, serverTime.dateToString(date), hour, minute)
 }

@@ -5,25 +5,25 @@ import type { Check } from './Check'
 import { hasLevel } from './Check'
 
 const CLAIMABLE = 1
-const BOX_AWARDS = 20
-/** Nobody is reminded of the lilian for less levels at once. */
-const LILIAN_LEVELS = 6
+const BOX_AWARD_TYPE = 20
+/** Levels raise six properties in turn. The red dot is lit once the points pay for all six. */
+const LEVELS_PER_ROUND = 6
 
-/** The altar of the gods of duels. */
+/** Duels (斗神坛): an award can be claimed, or all attempts have come back. */
 export const checkDoushen: Check = () => {
   if (!hasLevel(LevelType.warLevel)) return undefined
   const { doushenAwardState, doushenCount } = gameData.rankInfo
   return { doushentanNum: doushenAwardState === CLAIMABLE || doushenCount >= duelRules.attempts }
 }
 
-/** The boxes for today's activity, and the levels that its points buy. */
+/** Daily activity (历练): a box of today can be claimed, or the collected points pay for new levels. */
 export const checkLilian: Check = () => {
   if (!hasLevel(LevelType.lilianLevel)) return undefined
   const { activityInfo, allTemplates } = gameData
   const { activity, awardList, totalActivity, lilianLevel } = activityInfo
-  const boxes = allTemplates.rankAwardTemplateList.getTypeList(BOX_AWARDS) ?? []
+  const boxes = allTemplates.rankAwardTemplateList.getTypeList(BOX_AWARD_TYPE) ?? []
   const isBoxLeft = boxes.some(({ minLevel }) => minLevel <= activity && !awardList.has(minLevel))
   const next = allTemplates.lilianTemplateList.getInfoByLevel(lilianLevel)
-  const canRise = next !== undefined && totalActivity >= LILIAN_LEVELS * next.needLilian
+  const canRise = next !== undefined && totalActivity >= LEVELS_PER_ROUND * next.needLilian
   return { lilianNum: isBoxLeft || canRise }
 }

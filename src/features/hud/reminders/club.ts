@@ -3,16 +3,16 @@ import { LevelType } from '../../../data/LevelType'
 import type { Check } from './Check'
 import { hasLevel } from './Check'
 
-/** A level of the club's skill has six steps, and nobody is reminded for less. */
-const STEPS = 6
+/** A round trains each of the six club skills once. The red dot is lit once the player can pay for all of it. */
+const TRAININGS_PER_ROUND = 6
 
-export const isMember = () => gameData.selfPlayerInfo!.clubId > 0
+export const isClubMember = () => gameData.selfPlayerInfo!.clubId > 0
 
 export const checkClubXinfa: Check = () => {
   if (!hasLevel(LevelType.shejiaoLevel)) return undefined
   const { clubInfo, selfPlayerInfo } = gameData
-  const price = STEPS * clubInfo.getXinFaPrice()
-  return { clubXinfaNum: isMember() && selfPlayerInfo!.moneyInfo.banggong >= price }
+  const price = TRAININGS_PER_ROUND * clubInfo.getXinFaPrice()
+  return { clubXinfaNum: isClubMember() && selfPlayerInfo!.moneyInfo.banggong >= price }
 }
 
 export const checkClubExpedition: Check = () => {
@@ -22,5 +22,5 @@ export const checkClubExpedition: Check = () => {
   const isWaiting = clubInfo.isExpeditionWon
     ? clubInfo.canBeginExpedition()
     : statInfo.countEntriesLeft(first) > 0
-  return { clubExpeditionNum: isMember() && isWaiting }
+  return { clubExpeditionNum: isClubMember() && isWaiting }
 }

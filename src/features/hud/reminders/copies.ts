@@ -6,63 +6,64 @@ import { XiuxianCopyInfo } from '../../copy/XiuxianCopyInfo'
 import type { Check } from './Check'
 import { hasLevel } from './Check'
 
-const STAR_AWARDS = 1
-const TOWER_AWARDS = 2
-/** Further entries of the material copy cost diamonds. */
+const STAR_AWARD_TYPE = 1
+const TOWER_AWARD_TYPE = 2
+/** Entries into the material copy per day. Further ones cost diamonds. */
 const FREE_MATERIAL_ENTRIES = 2
-/** So many bosses of his own a player can fight at once. */
-const PERSONAL_BOSSES = 3
+/** The server offers each player so many personal bosses. One without a record has never been fought. */
+const OFFERED_PERSONAL_BOSSES = 3
 
-const templates = () => gameData.allTemplates.copyTemplateList
+const getCopyTemplates = () => gameData.allTemplates.copyTemplateList
 const getRecord = (copyId: number) => gameData.statInfo.statCopyList.get(copyId)
 const countEntries = (copyId: number) => gameData.statInfo.countEntries(copyId)
 const canEnter = (copyId: number) => gameData.statInfo.countEntriesLeft(copyId) > 0
 
-/** A dot for each page of the copy window. */
-const COPIES: readonly (readonly [level: number, reminder: Reminder, isWaiting: () => boolean])[] = [
-  [LevelType.xiuxianCopyLevel, 'copyXiuxianNum', isRoadWaiting],
-  [LevelType.waiguanCopyLevel, 'copyWaiguanNum', () => canEnter(templates().WAIGUAN_COPYID)],
+/** The red dots on the pages of the copy window, each with the level that opens its page. */
+const COPY_REMINDERS: readonly (readonly [level: number, reminder: Reminder, hasRedDot: () => boolean])[] = [
+  [LevelType.xiuxianCopyLevel, 'copyXiuxianNum', hasXiuxianRedDot],
+  [LevelType.waiguanCopyLevel, 'copyWaiguanNum', () => canEnter(getCopyTemplates().WAIGUAN_COPYID)],
   [
     LevelType.cailiaoCopyLevel,
     'copyCailiaoNum',
-    () => countEntries(templates().CAILIAO_COPYID) < FREE_MATERIAL_ENTRIES,
+    () => countEntries(getCopyTemplates().CAILIAO_COPYID) < FREE_MATERIAL_ENTRIES,
   ],
-  [LevelType.yaotaCopyLevel, 'copyYaotaNum', isTowerWaiting],
-  [LevelType.tongtianLevel, 'copyTongtianNum', isTrialWaiting],
-  [LevelType.shouhuLevel, 'copyShouhuNum', () => canEnter(templates().SHOUHU_COPYID)],
-  [LevelType.xianjieLevel, 'copyXianJieNum', isBondCopyWaiting],
+  [LevelType.yaotaCopyLevel, 'copyYaotaNum', hasYaotaRedDot],
+  [LevelType.tongtianLevel, 'copyTongtianNum', hasTongtianRedDot],
+  [LevelType.shouhuLevel, 'copyShouhuNum', () => canEnter(getCopyTemplates().SHOUHU_COPYID)],
+  [LevelType.xianjieLevel, 'copyXianJieNum', hasXianjieRedDot],
 ]
 
 export const checkCopies: Check = () => {
-  const open = COPIES.filter(([level]) => hasLevel(level))
-  return Object.fromEntries(open.map(([, reminder, isWaiting]) => [reminder, isWaiting()]))
+  const openPages = COPY_REMINDERS.filter(([level]) => hasLevel(level))
+  return Object.fromEntries(openPages.map(([, reminder, hasRedDot]) => [reminder, hasRedDot()]))
 }
 
-/** The road of cultivation. */
-function isRoadWaiting() {
-  const { XIUXIAN_COPYID } = templates()
+/** Road of cultivation (修仙之路): an entry is left, or an award for the stars won there. */
+function hasXiuxianRedDot() {
+  const { XIUXIAN_COPYID } = getCopyTemplates()
   if (canEnter(XIUXIAN_COPYID)) return true
-  const road = gameData.copyInfo.getCopyInfo(XIUXIAN_COPYID)
-  return road instanceof XiuxianCopyInfo && isAwardLeft(STAR_AWARDS, road.starCount, road.awardStarList)
+  const copy = gameData.copyInfo.getCopyInfo(XIUXIAN_COPYID)
+  return copy instanceof XiuxianCopyInfo && isAwardLeft(STAR_AWARD_TYPE, copy.starCount, copy.awardStarList)
 }
 
-function isTowerWaiting() {
-  const { YAOTA_COPYID } = templates()
+/** Demon tower: today the player has not reached his highest mission again, or an award for a mission is left. */
+function hasYaotaRedDot() {
+  const { YAOTA_COPYID } = getCopyTemplates()
   const record = getRecord(YAOTA_COPYID)
   if (!record || record.maxMission > record.todayMaxMission) return true
-  const floor = templates().getCopy(YAOTA_COPYID)?.missionIds.indexOf(record.todayMaxMission) ?? -1
-  return isAwardLeft(TOWER_AWARDS, floor, gameData.copyInfo.getCopyInfo(YAOTA_COPYID).boxAcceptState)
+  const mission = getCopyTemplates().getCopy(YAOTA_COPYID)?.missionIds.indexOf(record.todayMaxMission) ?? -1
+  return isAwardLeft(TOWER_AWARD_TYPE, mission, gameData.copyInfo.getCopyInfo(YAOTA_COPYID).boxAcceptState)
 }
 
-/** The trial of the sky tower. */
-function isTrialWaiting() {
-  const record = getRecord(templates().TONGTIAN_COPYID)
+/** Sky tower: today the player has not reached his highest mission again, or he has never won one. */
+function hasTongtianRedDot() {
+  const record = getRecord(getCopyTemplates().TONGTIAN_COPYID)
   return !record || record.maxMission === 0 || record.maxMission > record.todayMaxMission
 }
 
-/** The copies for couples and for sworn brothers. */
-function isBondCopyWaiting() {
-  const { XIANYUAN_COPYID, JIEYI_COPYID } = templates()
+/** A copy for couples or for sworn brothers, to which the player can go and has not been today. */
+function hasXianjieRedDot() {
+  const { XIANYUAN_COPYID, JIEYI_COPYID } = getCopyTemplates()
   const { marryType, oathType } = gameData.selfPlayerInfo!
   return (
     (marryType > 0 && countEntries(XIANYUAN_COPYID) === 0) ||
@@ -77,10 +78,10 @@ function isAwardLeft(type: number, reached: number, taken: ReadonlySet<number>) 
 
 // ---- bosses
 
-/** When each boss that the player has fought is back. */
-export function listBossTimes() {
+/** Respawn times of the personal bosses that the player has fought, in seconds of the server's clock. */
+export function listBossRespawnTimes() {
   const { personBossCopyList } = gameData.bossItemList
-  return templates()
+  return getCopyTemplates()
     .WORLDBOSSPERSON_IDLIST.filter(copyId => personBossCopyList.includes(copyId))
     .flatMap(copyId => getRecord(copyId)?.lastRevertTime ?? [])
 }
@@ -88,14 +89,15 @@ export function listBossTimes() {
 export const checkPersonBoss: Check = () => {
   if (!hasLevel(LevelType.bossLevel)) return undefined
   const now = gameData.serverTime.getSystemTimeSec()
-  const times = listBossTimes()
-  return { personBossNum: times.length < PERSONAL_BOSSES || times.some(time => time <= now) }
+  const respawnTimes = listBossRespawnTimes()
+  const hasUnfoughtBoss = respawnTimes.length < OFFERED_PERSONAL_BOSSES
+  return { personBossNum: hasUnfoughtBoss || respawnTimes.some(time => time <= now) }
 }
 
 export const checkShenjiangBoss: Check = () => {
   if (!hasLevel(LevelType.bossLevel)) return undefined
   const now = gameData.serverTime.getSystemTimeSec()
   const { godBossList } = gameData.bossItemList
-  const isBack = (copyId: number) => (godBossList.get(copyId)?.time ?? 0) <= now
-  return { shenjiangNum: templates().WORLDBOSSGOD_IDLIST.some(isBack) }
+  const isAlive = (copyId: number) => (godBossList.get(copyId)?.time ?? 0) <= now
+  return { shenjiangNum: getCopyTemplates().WORLDBOSSGOD_IDLIST.some(isAlive) }
 }

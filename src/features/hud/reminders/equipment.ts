@@ -3,8 +3,8 @@ import { LevelType } from '../../../data/LevelType'
 import type { Check } from './Check'
 import { hasLevel } from './Check'
 
-/** Nobody is reminded of the weapon soul for less levels at once. */
-const SOUL_LEVELS = 20
+/** The red dot is lit once the player can pay for so many levels of his weapon's soul at once. */
+const MIN_SOUL_LEVELS = 20
 
 export const checkStrength: Check = () => {
   if (!hasLevel(LevelType.strengthLevel)) return undefined
@@ -20,12 +20,12 @@ export const checkWuhun: Check = () => {
   if (!hasLevel(LevelType.wuhunLevel)) return undefined
   const { allTemplates, furnaceInfo, selfPlayerInfo } = gameData
   const price = allTemplates.wuhunTemplateList.getNeedCopperByLevel(furnaceInfo.weaponSoulLevel + 1)
-  return { wuhunNum: price !== undefined && selfPlayerInfo!.moneyInfo.money2Enough(SOUL_LEVELS * price) }
+  return { wuhunNum: price !== undefined && selfPlayerInfo!.moneyInfo.money2Enough(MIN_SOUL_LEVELS * price) }
 }
 
-/** Only what is worse than the worn pieces, or there twice: what the furnace itself offers. */
+/** Furnace (熔炉): the bag holds pieces that are worse than the worn ones, or duplicates. */
 export const checkRonglu: Check = () => {
   if (!hasLevel(LevelType.ronglianLevel)) return undefined
-  const [lesser] = gameData.furnaceInfo.getPotEquipList()
-  return { rongluNum: lesser.count > 0 }
+  const [surplus] = gameData.furnaceInfo.getPotEquipList()
+  return { rongluNum: surplus.count > 0 }
 }

@@ -7,18 +7,20 @@ import type { Reminder } from '../../../data/ReminderType'
 import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
 import type { AdvanceItem } from '../../growth/AdvanceItem'
 import { advanceTabs } from '../../growth/advanceTabs'
-import { countSetPieces, getAtlasStars } from '../../player/gains'
+import { countSetPieces, getAtlasStars } from '../../player/bonuses'
 import type { BagTally } from './BagTally'
-import type { Check, Counts } from './Check'
+import type { Check } from './Check'
 import { hasLevel } from './Check'
 
 // ---- fashions, cards and god weapons
 
 /**
- * By the type of their rows, from which level on their page is open, and its tab where that also waits for a day. The
- * three god weapons have one dot.
+ * For each type of fashion row: the level that opens its page, the reminder of its red dot, and the tab if that opens
+ * only on the server's second day. The three god weapons, types 1 to 3, share a red dot.
  */
-const LOOKS: Readonly<Record<number, readonly [level: number, reminder: Reminder, tab?: number]>> = {
+const FASHION_REMINDERS: Readonly<
+  Record<number, readonly [level: number, reminder: Reminder, tab?: number]>
+> = {
   1: [LevelType.godLevel, 'weaponGodNum'],
   2: [LevelType.godLevel, 'weaponGodNum'],
   3: [LevelType.godLevel, 'weaponGodNum'],
@@ -38,27 +40,30 @@ const LOOKS: Readonly<Record<number, readonly [level: number, reminder: Reminder
   ],
 }
 
-/** Whatever can gain a star, be it the first one. */
+/** The player can pay for the next star of a fashion, a card or a god weapon. The first star unlocks it. */
 export const checkFashion: Check = bag => {
   const { listbyType } = gameData.allTemplates.fashionTemplateList
   const counts: Partial<Record<Reminder, boolean>> = {}
-  for (const [type, [level, reminder, tab]] of Object.entries(LOOKS)) {
+  for (const [type, [level, reminder, tab]] of Object.entries(FASHION_REMINDERS)) {
     if (!hasLevel(level) || (tab && !PanelTabType.isCanShow(tab))) continue
-    counts[reminder] ||= listbyType.get(Number(type))?.some(look => canGainStar(look, bag)) ?? false
+    counts[reminder] ||=
+      listbyType.get(Number(type))?.some(fashion => canUpgradeFashion(fashion, bag)) ?? false
   }
   return counts
 }
 
-function canGainStar(look: FashionTemplateInfo, { hunshiList }: BagTally) {
-  if (look.carrer !== 0 && look.carrer !== gameData.selfPlayerInfo!.career) return false
-  const star = getStar(look)
-  const [material] = (star !== undefined && look.stars.get(star + 1)?.needItems) || []
+function canUpgradeFashion(fashion: FashionTemplateInfo, { hunshiList }: BagTally) {
+  const isForAllCareers = fashion.carrer === 0
+  if (!isForAllCareers && fashion.carrer !== gameData.selfPlayerInfo!.career) return false
+  const star = getStar(fashion)
+  if (star === undefined) return false
+  const material = fashion.stars.get(star + 1)?.needItems[0]
   if (!material) return false
   const [id = 0, count = 0] = material
   return (hunshiList.get(id) ?? 0) >= count
 }
 
-/** Nothing for a god weapon that is still to be won. */
+/** `undefined` for a god weapon that the player does not own yet. */
 function getStar({ type, templateId }: FashionTemplateInfo) {
   const { fashionInfo, furnaceInfo } = gameData
   const isGodWeapon = furnaceInfo.GOD_WEAPON_TYPE.includes(type)
@@ -67,17 +72,17 @@ function getStar({ type, templateId }: FashionTemplateInfo) {
 
 // ---- awards for collections
 
-const ATLAS_AWARDS = 22
-const SET_AWARDS = 23
+const ATLAS_AWARD_TYPE = 22
+const SET_AWARD_TYPE = 23
 
 export const checkTujianAward: Check = () => {
   if (!hasLevel(LevelType.tujianLevel)) return undefined
   const { allTemplates, fashionInfo } = gameData
   const stars = getAtlasStars(allTemplates, (type, id) => fashionInfo.getStar(type, id))
-  return { tujianAwardNum: isAwardDue(ATLAS_AWARDS, stars, fashionInfo.tuJianAwardRecord) }
+  return { tujianAwardNum: isAwardClaimable(ATLAS_AWARD_TYPE, stars, fashionInfo.tuJianAwardRecord) }
 }
 
-/** A piece that belongs to two sets counts for both. */
+/** Awards for the pieces owned of costume sets (幻装). A piece that belongs to two sets counts for both. */
 export const checkHuanZhuangAward: Check = () => {
   if (!hasLevel(LevelType.tujianLevel)) return undefined
   const { allTemplates, fashionInfo, selfPlayerInfo } = gameData
@@ -86,21 +91,21 @@ export const checkHuanZhuangAward: Check = () => {
     (sum, set) => sum + countSetPieces(set, isMale, (type, id) => fashionInfo.getStar(type, id)),
     0,
   )
-  return { huanZhuangAwardNum: isAwardDue(SET_AWARDS, pieces, fashionInfo.huanZhuangAwardRecord) }
+  return { huanZhuangAwardNum: isAwardClaimable(SET_AWARD_TYPE, pieces, fashionInfo.huanZhuangAwardRecord) }
 }
 
-function isAwardDue(type: number, reached: number, taken: readonly number[]) {
+function isAwardClaimable(type: number, reached: number, taken: readonly number[]) {
   const goals = gameData.allTemplates.awardTemplateList.getTypeList(type) ?? []
   return goals
     .map(({ condition }) => Number(condition))
     .some(goal => goal <= reached && !taken.includes(goal))
 }
 
-// ---- mount, wing and the like
+// ---- mounts, pets, wings and other companions
 
 const { CHENGZHANGDAN, QIANNENG, JINJIEDAN, FEISHENG } = CategoryType
-/** The order of the pills for each type; those behind the last one serve all of them. */
-const PILL_ORDER: readonly number[] = [
+/** Each pill category lists one pill for each companion type, in this order, and then one that serves all types. */
+const ADVANCE_TYPES_OF_PILLS: readonly number[] = [
   CommonStaticType.style_Pet,
   CommonStaticType.style_Horse,
   CommonStaticType.style_Foot,
@@ -109,39 +114,39 @@ const PILL_ORDER: readonly number[] = [
   CommonStaticType.style_ZhengLing,
   CommonStaticType.style_ShenJian,
 ]
-const COMMON_PILL = PILL_ORDER.length
-const PLACES = [1, 2, 3, 4]
+const COMMON_PILL_INDEX = ADVANCE_TYPES_OF_PILLS.length
+const EQUIP_SLOTS = [1, 2, 3, 4]
 
 export const checkAdvance: Check = bag => {
   const counts: Partial<Record<Reminder, boolean>> = {}
   for (const { type, advance, level } of advanceTabs) {
     const item = gameData.advanceItemList.getItemByType(type)
-    if (item && hasLevel(level)) counts[advance] = canAdvance(item, bag)
+    if (item && hasLevel(level)) counts[advance] = hasAdvanceRedDot(item, bag)
   }
   return counts
 }
 
-function canAdvance(item: AdvanceItem, bag: BagTally) {
+function hasAdvanceRedDot(item: AdvanceItem, bag: BagTally) {
   const { type, starCount, wuxing, qiangNeng } = item
-  const index = PILL_ORDER.indexOf(type)
+  const pillIndex = ADVANCE_TYPES_OF_PILLS.indexOf(type)
   const stage = gameData.allTemplates.advanceTemplateList.getStageInfo(type, starCount)
   if (!stage) return false
   const hasPill = (pills: readonly number[]) =>
-    bag.getDanNum(pills[index]) + bag.getDanNum(pills[COMMON_PILL]) > 0
+    bag.getDanNum(pills[pillIndex]) + bag.getDanNum(pills[COMMON_PILL_INDEX]) > 0
   return (
     (wuxing < stage.wuxingMax && hasPill(CHENGZHANGDAN)) ||
     (qiangNeng < stage.qianNengMax && hasPill(QIANNENG)) ||
-    canPayStar(item, index, bag) ||
-    PLACES.some(place => hasBetterEquip(item, place, bag))
+    canPayNextStar(item, pillIndex, bag) ||
+    EQUIP_SLOTS.some(place => hasBetterEquip(item, place, bag))
   )
 }
 
-function canPayStar({ type, starCount }: AdvanceItem, index: number, bag: BagTally) {
+function canPayNextStar({ type, starCount }: AdvanceItem, pillIndex: number, bag: BagTally) {
   const { advanceTemplateList } = gameData.allTemplates
-  if (starCount >= advanceTemplateList.getTotalStarByStage(advanceTemplateList.getMaxStage(type)))
-    return false
+  const maxStars = advanceTemplateList.getTotalStarByStage(advanceTemplateList.getMaxStage(type))
+  if (starCount >= maxStars) return false
   const price = advanceTemplateList.getStarInfo(type, starCount)?.needItems ?? []
-  const owned = [JINJIEDAN, FEISHENG].map(pills => bag.getDanNum(pills[index]))
+  const owned = [JINJIEDAN, FEISHENG].map(pills => bag.getDanNum(pills[pillIndex]))
   return price.length > 0 && owned.every((count, i) => count >= (price[i]?.[1] ?? 0))
 }
 
@@ -151,18 +156,21 @@ function hasBetterEquip({ type, starCount, equipList }: AdvanceItem, place: numb
   return pieces.some(piece => piece.quality <= starCount && piece.getWaiXingFight() > wornFight)
 }
 
-/** The souls of the companions that he has. */
-export const checkHunPo: Check = ({ hunpoList }) => {
+export const checkHunPo: Check = bag => {
   if (!PanelTabType.isCanShow(PanelTabType.waiGuan_soul)) return undefined
+  const counts: Partial<Record<Reminder, boolean>> = {}
+  for (const { type, soul, level } of advanceTabs) {
+    if (hasLevel(level)) counts[soul] = canUpgradeSoul(type, bag)
+  }
+  return counts
+}
+
+function canUpgradeSoul(type: number, { hunpoList }: BagTally) {
   const { advanceItemList, allTemplates } = gameData
   const { hunPoTemplateList } = allTemplates
-  const open = advanceTabs.filter(({ level }) => hasLevel(level))
-  const counts: [Reminder, boolean][] = open.map(({ type, soul }) => {
-    if (!advanceItemList.getItemByType(type)) return [soul, false]
-    const next = advanceItemList.getSoulLevelByType(type) + 1
-    const pill = hunPoTemplateList.getInfoByLevel(type, next)?.needItem[0]
-    const owned = hunpoList.get(pill ?? 0) ?? 0
-    return [soul, pill !== undefined && owned >= hunPoTemplateList.getNeedCountByLevel(type, next)]
-  })
-  return Object.fromEntries(counts) as Counts
+  if (!advanceItemList.getItemByType(type)) return false
+  const nextLevel = advanceItemList.getSoulLevelByType(type) + 1
+  const pillId = hunPoTemplateList.getInfoByLevel(type, nextLevel)?.needItem[0]
+  if (pillId === undefined) return false
+  return (hunpoList.get(pillId) ?? 0) >= hunPoTemplateList.getNeedCountByLevel(type, nextLevel)
 }

@@ -6,29 +6,32 @@ import { listLuckyBags } from '../../welfare/luckyBags'
 import type { Check } from './Check'
 import { hasLevel } from './Check'
 
-const WEEK = 7
-/** Of the server, for what the first payments bring. */
+const WEEK_DAYS = 7
+/** After this day of the server the red dot of its recharge awards is no longer updated. */
 const LAST_RECHARGE_DAY = 2
 const RECHARGE_GOALS = 3
 
-const GOAL_REMINDERS = Array.from({ length: WEEK }, (_, i) => `feixianGift${i + 1}Num` as Reminder)
+const REMINDER_BY_DAY = Array.from({ length: WEEK_DAYS }, (_, i) => `feixianGift${i + 1}Num` as Reminder)
 
 const getOpenDay = () => gameData.serverTime.getOpenDayByCurrentTime()
 
 export const checkLoginGift: Check = () => {
   const today = getOpenDay()
-  return { loginGiftNum: today <= WEEK && !gameData.openInfo.loginGiftAwardList.includes(today) }
+  return { loginGiftNum: today <= WEEK_DAYS && !gameData.openInfo.loginGiftAwardList.includes(today) }
 }
 
-/** The goals of a role's first week: one counter for each day. */
+/** Goals of a role's first week (飞仙), with a red dot for each day. */
 export const checkFeixian: Check = () => {
   const today = gameData.serverTime.getDayByCreatRoleTime()
   return Object.fromEntries(
-    GOAL_REMINDERS.map((reminder, i) => [reminder, today <= WEEK && i < today && isDayWaiting(i + 1)]),
+    REMINDER_BY_DAY.map((reminder, i) => [
+      reminder,
+      today <= WEEK_DAYS && i < today && hasClaimableAward(i + 1),
+    ]),
   )
 }
 
-function isDayWaiting(day: number) {
+function hasClaimableAward(day: number) {
   const { feiXianInfo } = gameData
   const claim = feiXianInfo.getDayClaim(day)
   if (claim !== 'closed') return claim === 'ready'
@@ -37,29 +40,29 @@ function isDayWaiting(day: number) {
 
 export const checkFudai: Check = () => {
   if (!hasLevel(LevelType.openLevel)) return undefined
-  const isLeft = listLuckyBags().some(
+  const isBagLeft = listLuckyBags().some(
     ({ id, limitBuyCount }) => (gameData.statInfo.getShopItem(id)?.hasBuyCount ?? 0) < limitBuyCount,
   )
-  return { fudaiNum: getOpenDay() <= WEEK && isLeft }
+  return { fudaiNum: getOpenDay() <= WEEK_DAYS && isBagLeft }
 }
 
-/** The races for the stars of advance types. */
+/** Rank races of the server's first week (冲榜): an award for the stars of a companion can be claimed. */
 export const checkOpenChongBang: Check = () => {
-  if (!hasLevel(LevelType.openLevel) || getOpenDay() > WEEK) return undefined
+  if (!hasLevel(LevelType.openLevel) || getOpenDay() > WEEK_DAYS) return undefined
   const { openInfo, allTemplates } = gameData
   const goals = allTemplates.openActivityTemplateList.openInfoList.filter(row => row.showType in advanceRaces)
   return { openChongBangNum: goals.some(goal => openInfo.getRaceClaim(goal) === 'ready') }
 }
 
-/** What the payments since the server's opening have earned. */
+/** Awards for the sum of the player's recharges since the server's opening. */
 export const checkOpenLeichong: Check = () => {
   const { allTemplates, openInfo, openServerTime, selfPlayerInfo } = gameData
   const goals = allTemplates.openActivityTemplateList.openLeiChongList.slice(0, RECHARGE_GOALS)
   if (getOpenDay() > LAST_RECHARGE_DAY || goals.length < RECHARGE_GOALS) return undefined
   const paid = selfPlayerInfo!.moneyInfo.getChongZhiScore(openServerTime)
   const isReady = goals.some(({ id, conditionList }) => {
-    const needed = conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY
-    return paid >= needed && !openInfo.getSelfInfoById(id)?.count
+    const neededSum = conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY
+    return paid >= neededSum && !openInfo.getSelfInfoById(id)?.count
   })
   return { openLeichongNum: isReady }
 }

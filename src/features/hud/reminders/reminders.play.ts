@@ -2,11 +2,11 @@ import { expect, vi } from 'vitest'
 import { equipId, items } from '../../../../sandbox/content/ids'
 import { makePledge, pledgesOf } from '../../../../sandbox/server/bonds'
 import { clubOf } from '../../../../sandbox/server/clubs'
-import { marchOf, STAGES } from '../../../../sandbox/server/features/clubs/March'
+import { progressOf, STAGES } from '../../../../sandbox/server/features/clubs/ExpeditionProgress'
 import { tellEverybody } from '../../../../sandbox/server/features/clubs/tell'
 import { give, pay } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
-import { tellBond } from '../../../../sandbox/server/proposals'
+import { sendBond } from '../../../../sandbox/server/proposals'
 import { experienceOf } from '../../../../sandbox/server/rows'
 import { openCompanion } from '../../../../sandbox/server/strength'
 import { findNode, findTextNode } from '../../../../tests/support/findNode'
@@ -31,12 +31,13 @@ import { copyEntriesReply } from '../../copy/copyMessages'
 const { NECKLACK, RING, SHOES } = CategoryType
 const HOUR = 3600
 const GANODERMA = 101
-/** In seconds, from the sowing on. */
+/** Seconds from sowing to the ripe crop. */
 const RIPE = 180
-/** In frames: everything has been looked through after a login, and the phone's notices are planned. */
+/** Frames after a login until all reminders are checked. */
 const FIRST_LOOK = 370
+/** Frames after a login until the phone's notifications are scheduled. */
 const FIRST_PLAN = 1800
-/** Until what he did has been shown to him, and looked through. */
+/** Frames until the answer to an action has arrived and the reminders are checked again. */
 const DELAY = 150
 
 const isWaiting = (reminder: Reminder) => facade.playerInfoTester![reminder] > 0
@@ -45,13 +46,13 @@ const listWaiting = () => (Object.keys(ReminderType) as Reminder[]).filter(isWai
 const isPicture = (node: Node, name: string) =>
   node instanceof QVSprite && node.getSpriteFrame()?.name === name
 
-/** The icons that have a dot. */
+/** The names of the icons that have a red dot. */
 function readDots(game: Game) {
   const { icons } = new MenuHand(game).menu
-  return icons.names().filter(name => icons.get(name)?.hasPop)
+  return icons.names().filter(name => icons.get(name)?.hasRedDot)
 }
 
-play('what comes for a bare place puts itself on, and only what can be opened has a dot', async game => {
+play('a new piece is equipped into an empty slot, and only items to open light a red dot', async game => {
   const player = await game.enter()
   const findWorn = (place: number) => gameData.itemInfoList.getBodyEquipByType(place)
   await game.until('the shoes on his feet', () => findWorn(SHOES))
@@ -63,7 +64,7 @@ play('what comes for a bare place puts itself on, and only what can be opened ha
   expect(readDots(game)).toEqual(expect.arrayContaining(['role', 'fold']))
   await game.photograph('dots-newcomer')
   pay(player, { things: [[items.woodenBox, player.role.inventory.count(items.woodenBox)]] })
-  // Potions, materials and what leads to a page wait for nobody.
+  // Potions, materials and items that only open a panel light no red dot
   give(player, [
     [items.healingPotion, 1],
     [items.titleScroll, 1],
@@ -76,7 +77,7 @@ play('what comes for a bare place puts itself on, and only what can be opened ha
   expect(readDots(game)).toEqual(expect.arrayContaining(['role', 'fold']))
 })
 
-play('what is worn can be strengthened as long as he has the copper for it', async game => {
+play('strengthening has a red dot only while the player can pay the copper for it', async game => {
   const player = await game.enter('云中鹤')
   await game.step(FIRST_LOOK)
   for (const copper of [0, 10_000_000]) {
@@ -86,27 +87,24 @@ play('what is worn can be strengthened as long as he has the copper for it', asy
   }
 })
 
-play(
-  'what he may not wear yet keeps nothing off a bare place, and puts itself on with its level',
-  async game => {
-    const player = await game.enter()
-    await game.step(FIRST_LOOK)
-    const tips = vi.spyOn(facade.tipsManager.quickTip, 'show')
-    const findWorn = (place: number) => gameData.itemInfoList.getBodyEquipByType(place)?.templateId
-    // In this order, since the first one counts.
-    give(player, [[equipId(RING, 3), 1]])
-    give(player, [[equipId(RING, 1), 1]])
-    give(player, [[equipId(NECKLACK, 2), 1]])
-    await game.until('the ring on his hand', () => findWorn(RING) === equipId(RING, 1))
-    await game.step(FIRST_LOOK)
-    expect([findWorn(NECKLACK), isWaiting('bagEquipNum')]).toEqual([undefined, false])
-    expect(tips).not.toHaveBeenCalledWith(expect.stringContaining('才能使用'))
-    gainExperience(player, experienceOf(20))
-    await game.until('the necklace', () => findWorn(NECKLACK) === equipId(NECKLACK, 2))
-  },
-)
+play('a piece for a higher level does not block its slot, and is equipped at that level', async game => {
+  const player = await game.enter()
+  await game.step(FIRST_LOOK)
+  const tips = vi.spyOn(facade.tipsManager.quickTip, 'show')
+  const findWorn = (place: number) => gameData.itemInfoList.getBodyEquipByType(place)?.templateId
+  // The ring that cannot be worn yet comes first, since the first suitable one is equipped
+  give(player, [[equipId(RING, 3), 1]])
+  give(player, [[equipId(RING, 1), 1]])
+  give(player, [[equipId(NECKLACK, 2), 1]])
+  await game.until('the ring on his hand', () => findWorn(RING) === equipId(RING, 1))
+  await game.step(FIRST_LOOK)
+  expect([findWorn(NECKLACK), isWaiting('bagEquipNum')]).toEqual([undefined, false])
+  expect(tips).not.toHaveBeenCalledWith(expect.stringContaining('才能使用'))
+  gainExperience(player, experienceOf(20))
+  await game.until('the necklace', () => findWorn(NECKLACK) === equipId(NECKLACK, 2))
+})
 
-play('what is better for the other career alone has no dot and no arrow', async game => {
+play('a better piece for the other career has no red dot and no arrow', async game => {
   const player = await game.enter()
   gainExperience(player, experienceOf(40))
   await game.step(FIRST_LOOK)
@@ -123,7 +121,7 @@ play('what is better for the other career alone has no dot and no arrow', async 
   expect(await see(items.flameSword)).toEqual([true, true])
 })
 
-play('a dot goes with what it stands for, and comes back with the new day', async game => {
+play('a red dot goes out once nothing is left to claim, and is lit again on the next day', async game => {
   const player = await game.enter('云中鹤')
   await game.step(FIRST_LOOK)
   expect(readDots(game)).toEqual(expect.arrayContaining(['welfare', 'copy', 'weapon', 'boss']))
@@ -142,7 +140,7 @@ play('a dot goes with what it stands for, and comes back with the new day', asyn
   }
   await game.openTab(PanelTabType.feiXian)
   await claimAll()
-  game.world.done.tell(player, 'strengthen', 1, 5)
+  game.world.deedDone.emit(player, 'strengthen', 1, 5)
   await game.until('a goal', isFirstDayWaiting)
   await game.photograph('dots-goals')
   await claimAll()
@@ -154,7 +152,7 @@ play('a dot goes with what it stands for, and comes back with the new day', asyn
   await game.until('the new day', () => isWaiting('weekSignNum'))
 })
 
-play('a new level lights at once what it opens, and nothing else', async game => {
+play('a new level lights the red dots of the features that it opens at once, and no others', async game => {
   const player = await game.enter()
   fillBags(player)
   setMoney(player, 10_000_000)
@@ -171,7 +169,7 @@ play('a new level lights at once what it opens, and nothing else', async game =>
   }
 })
 
-play('who rises after the full hour is still called to the altar of duels', async game => {
+play('the red dot of duels stays lit when the player gains a level after the full hour', async game => {
   const player = await game.enter('云中鹤')
   await game.step(FIRST_LOOK)
   await game.skip(1)
@@ -182,10 +180,10 @@ play('who rises after the full hour is still called to the altar of duels', asyn
   expect(isWaiting('doushentanNum')).toBe(true)
 })
 
-play('an expedition that is over calls only who can begin the next one', async game => {
+play('after a club expedition only an officer who can start the next one has a red dot', async game => {
   const player = await game.enter('云中鹤')
   const club = clubOf(player.role)!
-  const march = marchOf(club)
+  const march = progressOf(club)
   const isCalled = async () => {
     march.tell(player)
     await game.step(5)
@@ -209,11 +207,11 @@ play('an expedition that is over calls only who can begin the next one', async g
   expect(await isCalled()).toBe(true)
   gameData.clubInfo.myJob = ClubJob.member
   expect(await isCalled()).toBe(false)
-  march.begin(march.copyId)
+  march.start(march.copyId)
   expect(await isCalled()).toBe(true)
 })
 
-/** The titles of the window's tabs and pages that have a dot. */
+/** The titles of the window's tabs and pages that have a red dot. */
 function readTabs(game: Game) {
   const titles: string[] = []
   const isDot = (node: Node) => isPicture(node, 'icon/ui_numTipIcon.png')
@@ -225,7 +223,7 @@ function readTabs(game: Game) {
   return titles
 }
 
-play('nothing that he has taken keeps a dot, on icon, tab or button', async game => {
+play('a claimed award leaves no red dot on its icon, tab or button', async game => {
   await game.enter('云中鹤')
   await game.step(FIRST_LOOK)
   const take = async (reminder: Reminder, tab: number, page: number | undefined, ...presses: string[]) => {
@@ -255,7 +253,7 @@ play('nothing that he has taken keeps a dot, on icon, tab or button', async game
   expect(readDots(game).filter(name => name === 'loginGift' || name === 'lilian')).toEqual([])
 })
 
-play('each page of the copies has its dot until the player was there', async game => {
+play('each page of the copy window has a red dot until its free entries of the day are used', async game => {
   const player = await game.enter('云中鹤')
   const { SHOUHU_COPYID, CAILIAO_COPYID, copyList } = gameData.allTemplates.copyTemplateList
   await game.openTab(PanelTabType.copy, 1)
@@ -271,7 +269,7 @@ play('each page of the copies has its dot until the player was there', async gam
   await game.until('no free entry', () => !isWaiting('copyCailiaoNum'))
 })
 
-/** What the phone will show. */
+/** The notifications that are scheduled now. The list follows later changes. */
 function watchNotices() {
   const notices: string[] = []
   vi.spyOn(facade.sdk, 'cleanNotify').mockImplementation(() => notices.splice(0))
@@ -281,7 +279,7 @@ function watchNotices() {
   return notices
 }
 
-/** As the phone's own calendar has it, whose zone may be another one. */
+/** In the phone's time zone, which may differ from the server's. */
 function writeTime(seconds: number) {
   const date = new Date(seconds * 1000)
   const parts = [date.getMonth() + 1, date.getDate(), date.getHours(), date.getMinutes()]
@@ -289,14 +287,14 @@ function writeTime(seconds: number) {
   return `${date.getFullYear()}${month}${day} ${hour}:${minute}`
 }
 
-/** Of the server's day, from today on. */
+/** A time of day on the server. Day 0 is today. */
 function timeOf(day: number, hour: number, minute = 0) {
   const { serverTime } = gameData
   const midnight = serverTime.getSystemTimeSec() - serverTime.getZeroPassTime()
   return writeTime(midnight + (day * 24 + hour) * HOUR + minute * 60)
 }
 
-play('the phone calls the player back for what he wants to hear of', async game => {
+play('the phone schedules the notifications that are switched on, also for the next role', async game => {
   const player = await game.enter('云中鹤')
   const { XIUXIAN_COPYID, WORLDBOSSPERSON_IDLIST } = gameData.allTemplates.copyTemplateList
   const { personBossCopyList } = gameData.bossItemList
@@ -314,13 +312,13 @@ play('the phone calls the player back for what he wants to hear of', async game 
   ]
   expect(await plan()).toEqual(events)
 
-  // Both would come at night: one is enough, and not before ten.
+  // Copies and the boss are ready at night: only one notification is shown, at ten in the morning
   const tomorrow = gameData.serverTime.getSystemTimeSec() + 18 * HOUR
   player.post(copyEntriesReply, { copyId: boss, entries: 1, revertTime: tomorrow })
   player.post(copyEntriesReply, { copyId: XIUXIAN_COPYID, entries: 36, revertTime: 0 })
   const all = [`修仙之路挑战 ${timeOf(1, 10)}`, ...events]
   expect(await plan()).toEqual(all)
-  // He still has them while he tries another role.
+  // They stay scheduled while the player plays another role
   facade.sdk.logout()
   await game.until('the empty world', () => game.world.players.size === 0)
   await game.enter('新人')
@@ -330,7 +328,7 @@ play('the phone calls the player back for what he wants to hear of', async game 
   expect(await plan()).toEqual([`挑战BOSS ${timeOf(1, 10)}`, ...events.slice(1)])
 })
 
-play('what can be recovered has its dot with the rank that opens it', async game => {
+play('recovering missed rewards has a red dot as soon as the player reaches the rank for it', async game => {
   const player = await game.enter()
   await game.step(FIRST_LOOK)
   expect(isWaiting('recoverNum')).toBe(false)
@@ -339,11 +337,11 @@ play('what can be recovered has its dot with the rank that opens it', async game
   await game.until('its dot', () => isWaiting('recoverNum'), 10)
 })
 
-play('a soul pill waits for the companions that he has', async game => {
+play('a soul pill lights a red dot only for a companion that the player owns', async game => {
   const player = await game.enter()
   gainExperience(player, experienceOf(40))
   give(player, [[items.soulPill, 99]])
-  game.world.calendar.openOn(2)
+  game.world.calendar.setServerDay(2)
   await game.step(FIRST_LOOK)
   expect(listWaiting().filter(name => name.startsWith('hunpo'))).toEqual([])
   openCompanion(player.role, CommonStaticType.style_Horse)
@@ -352,10 +350,10 @@ play('a soul pill waits for the companions that he has', async game => {
   expect(isWaiting('hunpoWindNum')).toBe(false)
 })
 
-play('a gift of the holiday has its dot until the last day', async game => {
+play('the holiday gift has a red dot until the holiday is over', async game => {
   const { calendar } = game.world
   calendar.skipTo(Date.parse('2030-10-13T12:00+08:00') / 1000)
-  calendar.openOn(30)
+  calendar.setServerDay(30)
   await game.enter('云中鹤')
   await game.step(FIRST_LOOK)
   expect(isWaiting('holidaySignNum')).toBe(true)
@@ -363,18 +361,18 @@ play('a gift of the holiday has its dot until the last day', async game => {
   await game.until('its end', () => !isWaiting('holidaySignNum'), DELAY)
 })
 
-play('who marries is reminded of the copy for two, until he leaves his spouse', async game => {
+play('the copy for couples has a red dot from the wedding until the divorce', async game => {
   const { role } = await game.enter('云中鹤')
   await game.step(FIRST_LOOK)
   const pair = [role, game.addGuest('佳人').player.role]
   for (const member of pair) pledgesOf(member).marriage = makePledge(1, 0, pair)
-  tellBond(pair, 'marriage')
+  sendBond(pair, 'marriage')
   await game.until('its dot', () => isWaiting('copyXianJieNum'), DELAY)
   facade.marryOathMessageSender.sendBreakMarry()
   await game.until('the end of it', () => !isWaiting('copyXianJieNum'), DELAY)
 })
 
-play('the phone tells of a ripe crop, and the home has its dot', async game => {
+play('the home has a red dot, and a notification is scheduled for the ripe crop', async game => {
   const hand = await GardenHand.meet(game)
   const notices = watchNotices()
   await game.step(FIRST_PLAN)
@@ -386,7 +384,7 @@ play('the phone tells of a ripe crop, and the home has its dot', async game => {
   expect(notices).toContain(`收获种植奖励 ${writeTime(seedTime + RIPE)}`)
 })
 
-play('the next role is reminded of nothing that waits for the first', async game => {
+play('all red dots go out at logout, and the next role has only its own', async game => {
   const logout = async () => {
     facade.sdk.logout()
     await game.until('the empty world', () => game.world.players.size === 0)

@@ -4,10 +4,10 @@ import { getTreasureRound } from '../../welfare/getTreasureRound'
 import type { Check } from './Check'
 import { hasLevel } from './Check'
 
-/** From this rank on there is something to recover. */
-const RECOVERY_RANK = 2
+/** Lowest immortal rank (仙位) that can recover the rewards of activities missed on the day before. */
+const MIN_RECOVERY_RANK = 2
 const CLAIMABLE = 1
-const MOON_FESTIVAL = 1
+const MOON_FESTIVAL_PAGE = 1
 
 export const checkReturnGift: Check = () => {
   const { isLeftGetAward, isRightGetAward } = gameData.statInfo.returnGiftInfo
@@ -25,7 +25,7 @@ export const checkWeekSign: Check = () => ({
 })
 
 export const checkRecover: Check = () => {
-  if (gameData.selfPlayerInfo!.xianwei < RECOVERY_RANK) return undefined
+  if (gameData.selfPlayerInfo!.xianwei < MIN_RECOVERY_RANK) return undefined
   return { recoverNum: gameData.welfareInfo.resHasBuy === 0 }
 }
 
@@ -49,9 +49,9 @@ export const checkLuckyTreasure: Check = () => {
   return { luckyTreasureNum: itemInfoList.getCountByTempId(round.needItemId) > 0 || isAwardLeft }
 }
 
-/** Only with what the event itself has brought. */
+/** Moon festival (中秋): the items collected in the event pay for an exchange. */
 export const checkZhongQiu: Check = ({ activityItemList }) => {
-  const page = gameData.allTemplates.exchangeTemplateList.getInfoByShowType(MOON_FESTIVAL)
+  const page = gameData.allTemplates.exchangeTemplateList.getInfoByShowType(MOON_FESTIVAL_PAGE)
   if (!page) return undefined
   const isPossible = page.exchangeInfoList.some(({ materialIds }) =>
     materialIds.every(([id = 0, , count = 0]) => (activityItemList.get(id) ?? 0) >= count),

@@ -6,17 +6,16 @@ import { QVCheckBox } from '../../../ui/widgets/QVCheckBox'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
 const OPAQUE = 255
-const LONGEST_TEXT = 100
+const MAX_TEXT_LENGTH = 100
 const FONT_SIZE = 18
 const DEFAULT_TYPE = 2
 
-/** A word to the game masters. */
+/** Sends a message to the game masters. */
 export class GmPanel extends QVPanel {
   private readonly checkList = [1, 2, 3, 4].map(number => this.find(`checkBox_${number}`, QVCheckBox))
   private currectIndex = DEFAULT_TYPE
   private readonly input: InputLabelController
   private readonly hint = getText('common.inputDefalut')
-  /** What would be sent. */
   private content = ''
 
   constructor() {
@@ -25,7 +24,7 @@ export class GmPanel extends QVPanel {
     const { width, height } = layer
     const place = { x: 0, y: height / 2 }
     this.input = this.own(
-      new InputLabelController(place, { width, height }, layer, LONGEST_TEXT, FONT_SIZE, ''),
+      new InputLabelController(place, { width, height }, layer, MAX_TEXT_LENGTH, FONT_SIZE, ''),
     )
     this.input.setOpacity(0)
     this.input.setCallBack(this.attachHandler, this.detachHandler, this)
@@ -39,7 +38,7 @@ export class GmPanel extends QVPanel {
     this.follow(facade.dispatcher, EventNames.global_reconnect, this.dispose)
   }
 
-  /** The field is seen only above the keyboard. */
+  /** The input field is visible only while the keyboard is open. Otherwise a label shows its text. */
   attachHandler() {
     this.input.setOpacity(OPAQUE)
   }
@@ -54,7 +53,7 @@ export class GmPanel extends QVPanel {
     this.showType()
   }
 
-  /** Nobody answers. Without a line the words stay for another try. */
+  /** The server sends no answer. Without a connection the text is kept for another try. */
   private send() {
     const { quickTip } = facade.tipsManager
     if (!this.content || this.content === this.hint) {

@@ -9,7 +9,7 @@ import { SetLongItem, SetShortItem } from './SettingSwitch'
 
 const ROW_HEIGHT = 63
 
-/** What the player can switch on and off, and the ways out of trouble. */
+/** Switches for sound, other players and notifications, and buttons for support, logout and a player who is stuck. */
 export class SettingPanel extends QVPanel {
   constructor(controller: ScenePanelController) {
     super('settingPanel.ExportJson', { closesWithMap: true })
@@ -29,7 +29,7 @@ export class SettingPanel extends QVPanel {
     })
   }
 
-  /** Out of a copy, else home into the city. */
+  /** Leaves the copy, or flies to the city from any other map. */
   private getUnstuck() {
     if (gameData.copyInfo.currentId > 0) facade.copyTester.exitCopy()
     else facade.dispatcher.tell(EventNames.trigger_flyToMap, gameData.allTemplates.mapTemplateList.CITY_ID)

@@ -2,23 +2,28 @@ import { gameData } from '../../../core/roots'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
-/** Where the knob stands when it is on, and when it is off. */
-type Places = readonly [on: number, off: number]
+interface SwitchOptions {
+  layout: string
+  /** The x of the knob for a setting that is on. */
+  knobOn: number
+  /** The x of the knob for a setting that is off. */
+  knobOff: number
+  /** The switch is in a scrolling list, and dragging the list does not press it. */
+  isInList: boolean
+}
 
-/** A setting with a knob that slides. A touch changes it at once, and for good. */
+/** A setting with a sliding knob. A touch changes and stores the setting at once. */
 class SettingSwitch extends QVNode {
   private readonly slider = this.find('slider', QVSprite)
 
   constructor(
-    layoutName: string,
     private readonly key: string,
     name: string,
-    private readonly places: Places,
-    isInList: boolean,
+    private readonly options: SwitchOptions,
   ) {
-    super(layoutName)
+    super(options.layout)
     this.setTexts({ nameLabel: name })
-    this.onPress({ clickImg: this.change }, isInList)
+    this.onPress({ clickImg: this.change }, options.isInList)
     this.showValue()
   }
 
@@ -29,20 +34,20 @@ class SettingSwitch extends QVNode {
 
   private showValue() {
     const isOn = gameData.gameSetting.getValue(this.key)
-    this.slider.x = this.places[isOn ? 0 : 1]
+    this.slider.x = isOn ? this.options.knobOn : this.options.knobOff
     this.slider.setFrame(`btn/ui_keyBtn_${isOn ? 'open' : 'close'}.png`)
   }
 }
 
 export class SetShortItem extends SettingSwitch {
   constructor(key: string, name: string) {
-    super('settingItemToggle.ExportJson', key, name, [265, 218], false)
+    super(key, name, { layout: 'settingItemToggle.ExportJson', knobOn: 265, knobOff: 218, isInList: false })
   }
 }
 
-/** One that stands in a list: a finger that drags the list changes nothing. */
+/** A switch in the list of notifications. */
 export class SetLongItem extends SettingSwitch {
   constructor(key: string, name: string) {
-    super('settingItemToggle2.ExportJson', key, name, [589, 543], true)
+    super(key, name, { layout: 'settingItemToggle2.ExportJson', knobOn: 589, knobOff: 543, isInList: true })
   }
 }

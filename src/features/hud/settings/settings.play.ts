@@ -8,14 +8,14 @@ import { engine } from '../../../engine/engine'
 import type { QVLabel } from '../../../ui/widgets/QVLabel'
 import { GameSetting, SettingKey } from '../GameSetting'
 
-play('music and neighbours are switched off for good', async game => {
+play('music and other players stay switched off after the next start', async game => {
   await game.enter('云中鹤')
   const hand = new MenuHand(game)
   await hand.press('set')
   await game.see('音乐音效')
   await game.step(30)
   await game.photograph('settings')
-  // Not every platform has given him one.
+  // Not every platform gives the player an id
   expect(game.texts()).not.toContain('您的ID:')
   expect(facade.sdk.readKV('isPlayMusic')).toBe('')
   await game.pressText('音乐音效')
@@ -26,7 +26,7 @@ play('music and neighbours are switched off for good', async game => {
   await game.until('a square without strangers', () => isShown().length === 1)
   expect(isShown()).toEqual([scenePlayerList.selfPlayer])
 
-  // The next start is silent, and knows it before anything plays.
+  // The next start reads the settings before any sound plays
   const playEffect = vi.spyOn(engine.audio, 'playEffect')
   const next = new GameSetting()
   expect([next.isPlayMusic, next.showOtherPlayer, next.tongzhiList]).toEqual([
@@ -44,7 +44,7 @@ play('music and neighbours are switched off for good', async game => {
   await game.press('closeBtn')
 })
 
-play('who drags the list of notices switches none of them', async game => {
+play('dragging the list of notifications presses none of its switches', async game => {
   await game.enter('云中鹤')
   await new MenuHand(game).press('set')
   await game.pressText('修仙之路副本挑战满次数通知')
@@ -63,7 +63,7 @@ play('who drags the list of notices switches none of them', async game => {
   facade.sdk.writeKV('xiuxianzhilu', 'true')
 })
 
-play('a word to the game masters is sent once, and kept while nobody can hear it', async game => {
+play('a message to the game masters is sent once, and kept while there is no connection', async game => {
   await game.enter('云中鹤')
   const sent: string[] = []
   const { accountMessageSender: sender, messageManager } = facade
@@ -89,7 +89,7 @@ play('a word to the game masters is sent once, and kept while nobody can hear it
   expect(getText()).toBe('请输入内容')
 })
 
-play('a higher rank is congratulated until the player has seen it', async game => {
+play('the congratulation on a higher rank stays open until the player presses its button', async game => {
   await game.enter('云中鹤')
   facade.dispatcher.tell(EventNames.open_xianWeiUpLevelPanel, 4)
   await game.see('恭喜你获得参与更高难度')
@@ -99,7 +99,7 @@ play('a higher rank is congratulated until the player has seen it', async game =
   expect(game.texts().some(text => text.includes('恭喜你获得'))).toBe(false)
 })
 
-play('who wants to see nobody sees whom he fights, also under a shield', async game => {
+play('an opponent in a duel is visible although other players are switched off', async game => {
   const { hero } = await game.enter('云中鹤')
   const { scenePlayerController } = new MenuHand(game).scene
   const listOthers = () => [...(hero!.zone?.heroes ?? [])].filter(other => other !== hero)

@@ -6,8 +6,8 @@ import type { ScenePanelController } from '../ScenePanelController'
 import type { EventIcons } from './EventIcons'
 import type { MenuIcons } from './MenuIcons'
 
-/** What lights the dot of each icon. */
-const dots = {
+/** An icon has a red dot while any of its reminders is above 0. */
+const remindersByIcon = {
   returnGift: ['returnGiftNum'],
   loginGift: ['loginGiftNum'],
   feiXian: [
@@ -71,45 +71,46 @@ const dots = {
   holiday: ['holidaySignNum', 'zhongQiuNum'],
 } as const satisfies Record<string, readonly Reminder[]>
 
-/** The same for offers, by their timed activities. */
-const offerDots: Readonly<Record<number, Reminder>> = {
+/** The same for the icons of offers. */
+const reminderByOffer: Readonly<Record<number, Reminder>> = {
   [TimedEvent.luckyTreasure]: 'luckyTreasureNum',
   [TimedEvent.clubTreasures]: 'familyTreasuresNum',
 }
 
-/** The icons of the row that can be folded away. Somebody must tell of them while nobody sees them. */
-const folded = ['role', 'weapon', 'friend', 'tuJian', 'waiGuan', 'home'] as const
+/** Icons of the row that can be folded away. Their red dots also light one on the fold button and the player's head. */
+const foldableIcons = ['role', 'weapon', 'friend', 'tuJian', 'waiGuan', 'home'] as const
 
-const isWaiting = (reminders: readonly Reminder[]) =>
+const isAnyReminderOn = (reminders: readonly Reminder[]) =>
   reminders.some(reminder => (facade.playerInfoTester?.[reminder] ?? 0) > 0)
 
-/** The red dots of the menu and of the own head, as the counters have them. What is locked has none. */
-export class MenuDots {
+/** Sets the red dots of the menu's icons and of the player's head. Locked icons have none. */
+export class MenuRedDots {
   constructor(
     private readonly icons: MenuIcons,
     private readonly events: EventIcons,
     private readonly controller: ScenePanelController,
   ) {}
 
-  /** Given the counter that has changed, or 0 for all. */
-  popUpdate(kind = 0) {
-    const isMeant = (reminder: Reminder) => kind === 0 || ReminderType[reminder] === kind
-    for (const [name, reminders] of Object.entries(dots)) {
-      if (reminders.some(isMeant)) this.show(this.icons.get(name as keyof typeof dots), reminders)
+  /** Updates the red dots that depend on the changed reminder, one of `ReminderType`, or all of them for 0. */
+  popUpdate(changed = 0) {
+    const hasChanged = (reminder: Reminder) => changed === 0 || ReminderType[reminder] === changed
+    for (const [name, reminders] of Object.entries(remindersByIcon)) {
+      const icon = this.icons.get(name as keyof typeof remindersByIcon)
+      if (reminders.some(hasChanged)) this.updateRedDot(icon, reminders)
     }
-    for (const [type, reminder] of Object.entries(offerDots)) {
-      if (isMeant(reminder)) this.show(this.events.getOffer(Number(type)), [reminder])
+    for (const [type, reminder] of Object.entries(reminderByOffer)) {
+      if (hasChanged(reminder)) this.updateRedDot(this.events.getOffer(Number(type)), [reminder])
     }
-    const isAnyFolded = folded.some(name => this.icons.get(name)?.hasPop)
-    this.icons.get('fold')?.setShowPop(isAnyFolded)
-    this.controller.headViewPanel?.selfHeadView.setShowPop(isAnyFolded)
+    const hasFoldableRedDot = foldableIcons.some(name => this.icons.get(name)?.hasRedDot)
+    this.icons.get('fold')?.setShowPop(hasFoldableRedDot)
+    this.controller.headViewPanel?.selfHeadView.setShowPop(hasFoldableRedDot)
   }
 
-  private show(icon: MenuBaseIcon | undefined, reminders: readonly Reminder[]) {
+  private updateRedDot(icon: MenuBaseIcon | undefined, reminders: readonly Reminder[]) {
     if (!icon) return
-    const isLit = icon.getIsOpen() && isWaiting(reminders)
-    icon.setShowPop(isLit)
-    const holiday = this.icons.get('holiday')
-    if (isLit && icon === holiday) holiday.setEffect(true)
+    const hasRedDot = icon.getIsOpen() && isAnyReminderOn(reminders)
+    icon.setShowPop(hasRedDot)
+    const holidayIcon = this.icons.get('holiday')
+    if (hasRedDot && icon === holidayIcon) holidayIcon.setEffect(true)
   }
 }

@@ -1,0 +1,231 @@
+import { TimeFormat } from '../../../core/CountDownUtils'
+import { gameData } from '../../../core/roots'
+import { LevelType } from '../../../data/LevelType'
+import { ClubBossState } from '../../club/clubRecords'
+import { MenuIcon } from '../icons/MenuIcon'
+import type { IconName, MenuIcons } from './MenuIcons'
+
+const DAY = 86400
+const HOUR = 3600
+const WEEK_DAYS = 7
+/** A player who was away for so long gets a return gift. */
+const MIN_ABSENCE_HOURS = 48
+/** In seconds. */
+const CLUB_BOSS_DURATION = 900
+/** Number of recharge goals on the server's first day. */
+const RECHARGE_GOALS = 3
+const CLAIMED = 1
+const CLAIMABLE = 0
+
+interface IconRule {
+  row: 1 | 2 | 6
+  /** Position among the icons of the first row. */
+  index?: number
+  picture: string
+  /** The icon counts down to midnight and is updated then. */
+  isDaily?: boolean
+  /** `undefined` while it is not known yet: then the icon stays as it is. */
+  isAvailable(): boolean | undefined
+  /** Called with each update of an available icon. */
+  update?(icon: MenuIcon): unknown
+  /** Called once, after the first update of a new icon. */
+  onAdded?(icon: MenuIcon): unknown
+}
+
+const getLevel = () => gameData.selfPlayerInfo?.level ?? 0
+const getNow = () => gameData.serverTime.getSystemTimeSec()
+const getOpenDay = () => gameData.serverTime.getOpenDayByCurrentTime()
+const getSecondsUntilMidnight = () => DAY - gameData.serverTime.getZeroPassTime()
+const glow = (icon: MenuIcon) => icon.setEffect(true)
+const countDownTo = (icon: MenuIcon, end: number) => icon.setTime(TimeFormat.days, end - getNow())
+
+/** In the order in which the icons are updated. */
+const iconRules = {
+  returnGift: { row: 2, picture: 'outPic/comeBackIcon.png', isAvailable: isReturnGiftAvailable },
+  online: {
+    row: 1,
+    index: 3,
+    picture: 'sceneIcon/mainmenu_btn23.png',
+    isAvailable: isOnlineAwardLeft,
+    update: showOnlineAward,
+  },
+  open: {
+    row: 1,
+    index: 4,
+    picture: 'activity/101.png',
+    isDaily: true,
+    isAvailable: () => getLevel() >= LevelType.openLevel && getOpenDay() <= WEEK_DAYS,
+  },
+  loginGift: {
+    row: 1,
+    index: 3,
+    picture: 'activity/102.png',
+    isAvailable: () => getLevel() >= LevelType.loginGiftLevel && getOpenDay() <= WEEK_DAYS,
+    update: icon => countDownTo(icon, gameData.openServerTime + WEEK_DAYS * DAY),
+  },
+  /** Goals of the role's first week (飞仙). */
+  feiXian: {
+    row: 1,
+    index: 5,
+    picture: 'activity/103.png',
+    isAvailable: () =>
+      getLevel() >= LevelType.feixianLevel && gameData.serverTime.getDayByCreatRoleTime() <= WEEK_DAYS,
+    onAdded: glow,
+    update(icon) {
+      const created = Math.floor((gameData.selfPlayerInfo?.createRoleTime ?? 0) / 1000)
+      countDownTo(icon, created - gameData.serverTime.getZeroPassTime(created) + WEEK_DAYS * DAY)
+    },
+  },
+  /** Awards for the sum of all recharges on the server's first day. */
+  openLeiChong: {
+    row: 1,
+    index: 6,
+    picture: 'activity/104.png',
+    isAvailable: isRechargeGoalLeft,
+    onAdded: glow,
+    update: icon => countDownTo(icon, gameData.openServerTime + DAY),
+  },
+  dailyRecharge: {
+    row: 1,
+    index: 7,
+    picture: 'sceneIcon/mainmenu_btn24.png',
+    isAvailable: isDailyRechargeAwardLeft,
+    onAdded: glow,
+  },
+  /** Advance rush (外形冲阶): awards for upgrading one kind of companion during certain days of the server. */
+  waiXingChongjie: {
+    row: 1,
+    index: 4,
+    picture: 'sceneIcon/mainmeun_btn25.png',
+    isDaily: true,
+    isAvailable: isAdvanceRushActive,
+    onAdded: glow,
+    update(icon) {
+      const isClaimable = gameData.openInfo.waiXingChongJieInfo.state === CLAIMABLE
+      icon.setEffect(isClaimable)
+      icon.setShowPop(isClaimable)
+    },
+  },
+  holiday: {
+    row: 1,
+    index: 8,
+    picture: 'sceneIcon/mainmenu_btn25.png',
+    isAvailable: () => getLevel() >= LevelType.holidayLevel,
+    onAdded: glow,
+  },
+  clubBoss: {
+    row: 6,
+    picture: 'activity/105.png',
+    isAvailable: () => gameData.clubInfo.isBossNear,
+    onAdded: glow,
+    update: showClubBoss,
+  },
+} satisfies Partial<Record<IconName, IconRule>>
+
+export type TemporaryIconName = keyof typeof iconRules
+const temporaryIconNames = Object.keys(iconRules) as TemporaryIconName[]
+
+/** Adds and removes the icons of gifts and offers that are available only for some time. */
+export class TemporaryIcons {
+  constructor(
+    private readonly icons: MenuIcons,
+    /** Called after an icon was added. Its red dot is not set yet. */
+    private readonly onIconAdded: () => unknown,
+  ) {}
+
+  /** Updates the named icons, or all of them without a name. */
+  update(...names: readonly TemporaryIconName[]) {
+    for (const name of names.length > 0 ? names : temporaryIconNames) this.updateIcon(name, iconRules[name])
+  }
+
+  /** Removes all icons at logout. The next role has other offers, and its icons glow until they are pressed. */
+  clear() {
+    for (const name of temporaryIconNames) this.icons.remove(name)
+  }
+
+  private updateIcon(name: TemporaryIconName, rule: IconRule) {
+    const isAvailable = rule.isAvailable()
+    if (isAvailable === undefined) return
+    if (!isAvailable) {
+      this.icons.remove(name)
+      return
+    }
+    const existing = this.icons.get(name)
+    const icon = existing ?? this.icons.add(name, new MenuIcon(rule.picture), rule.row, rule.index)
+    if (rule.isDaily) {
+      icon.setTime(TimeFormat.days, getSecondsUntilMidnight(), undefined, () => this.update(name))
+    }
+    rule.update?.(icon)
+    if (existing) return
+    rule.onAdded?.(icon)
+    this.onIconAdded()
+  }
+}
+
+// ---- when each icon is available
+
+/** The gift can be claimed only on the day on which the player comes back. */
+function isReturnGiftAvailable() {
+  const { lastTimeOnLine, backTime, isLeftGetAward, isRightGetAward } = gameData.statInfo.returnGiftInfo
+  const isGiftLeft = isLeftGetAward !== CLAIMED || isRightGetAward !== CLAIMED
+  const wasAwayLongEnough = (backTime - lastTimeOnLine) / HOUR >= MIN_ABSENCE_HOURS
+  const cameBackToday = gameData.serverTime.getBetweenTimeDay(backTime, getNow()) === 0
+  const hasRank = (gameData.selfPlayerInfo?.xianwei ?? 0) > 1
+  return isGiftLeft && wasAwayLongEnough && cameBackToday && hasRank
+}
+
+function isOnlineAwardLeft() {
+  const { onlineAward_time } = gameData.statInfo
+  const areAllClaimed = onlineAward_time === -1
+  if (getLevel() < LevelType.onlineLevel || areAllClaimed) return false
+  const isKnown = onlineAward_time !== 0
+  return isKnown ? true : undefined
+}
+
+function showOnlineAward(icon: MenuIcon) {
+  const secondsLeft = gameData.statInfo.onlineAward_time - getNow()
+  const showClaimable = () => {
+    // `NumberView` draws this letter as 可领取, "can be claimed"
+    icon.setLabel('a')
+    icon.setEffect(true)
+  }
+  if (secondsLeft <= 0) {
+    showClaimable()
+    return
+  }
+  icon.setEffect(false)
+  icon.setTime(TimeFormat.minutes, secondsLeft, undefined, showClaimable)
+}
+
+function isRechargeGoalLeft() {
+  const goals = gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, RECHARGE_GOALS)
+  const isClaimed = (id: number) => (gameData.openInfo.getSelfInfoById(id)?.count ?? 0) > 0
+  return getOpenDay() < 2 && goals.length === RECHARGE_GOALS && !goals.every(({ id }) => isClaimed(id))
+}
+
+function isDailyRechargeAwardLeft() {
+  const { todayRecord } = gameData.dailyFirstRechargeInfo
+  const conditions = gameData.allTemplates.dailyFirstRechargeTemplateList.getConditionList()
+  const isLeft = conditions.some(condition => !todayRecord.includes(condition))
+  return getLevel() >= LevelType.dailyFirstRechargeLevel && getOpenDay() > 1 && isLeft
+}
+
+function isAdvanceRushActive() {
+  const { openInfo, allTemplates, serverTime } = gameData
+  const rush = allTemplates.openActivityTemplateList.waiXingChongJieList.get(
+    openInfo.waiXingChongJieInfo.tempId,
+  )
+  if (!rush || getLevel() < LevelType.waiXingChongJieLevel) return false
+  const now = getNow()
+  return (
+    now >= serverTime.getTimesByDay(rush.openServerBegin) &&
+    now < serverTime.getTimesByDay(rush.openServerEnd)
+  )
+}
+
+function showClubBoss(icon: MenuIcon) {
+  const { clubBossState, clubBossTime } = gameData.clubInfo
+  // `NumberView` draws the letter s as 秒后开启, "seconds until the start"
+  if (clubBossState === ClubBossState.starting) icon.setLabel('60s')
+  else icon.setTime(TimeFormat.minutes, clubBossTime + CLUB_BOSS_DURATION - getNow())
+}
