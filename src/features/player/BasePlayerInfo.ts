@@ -1,19 +1,19 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { EventNames } from '../../data/EventNames'
 
-/** Who a player is. */
+/** A player's identity and level. */
 export class BasePlayerInfo extends EventDispatcher {
   serverId = 0
   userId = 0
   nick = ''
-  /** 0 until it is known. */
+  /** 0 until the server has sent it. */
   level = 0
   career = 0
   vipLevel = 0
-  /** 1 an instructor, 2 a game master. */
+  /** 1 for an instructor, 2 for a game master, 0 for all others. */
   gm = 0
 
-  /** The first level is news to nobody. */
+  /** The first level comes with the login and is no level-up: only later ones dispatch the event. */
   setLevel(level: number) {
     if (this.level === level) return
     const isFirst = this.level === 0
@@ -36,7 +36,7 @@ export class BasePlayerInfo extends EventDispatcher {
     this.career = value
   }
 
-  /** The first career is the one of all men. */
+  /** True for a man: career 1 is male, career 2 female. */
   getSex() {
     return this.career === 1
   }

@@ -6,22 +6,24 @@ import { nameText } from '../../net/nameText'
 import { PlayerCharacterInfo } from '../../render/PlayerCharacterInfo'
 import { BasePlayerInfo } from './BasePlayerInfo'
 
-/** What the others see of a player in the world. */
+/** A player as others see him in the world: his figure, club, team and partners. */
 export class FigurePlayerInfo extends BasePlayerInfo {
-  /** 0 or less: no club. */
+  /** 0 or less without a club. */
   clubId = 0
   clubName = ''
   clubJob = 0
   clubLevel = 0
   pvpMode = 0
+  /** The combat power: one number for the strength of all properties. */
   combat = 0
   teamId = 0
   isMarry = 0
   marryType = 0
   marryName = ''
+  // Sworn brotherhood with two other players
   isOath = 0
   oathType = 0
-  /** The immortal rank. */
+  /** The immortal rank (仙位), which requires a certain level and combat power; 0 until the server has sent it. */
   xianwei = 0
   characterInfo = this.makeCharacterInfo()
 
@@ -44,7 +46,7 @@ export class FigurePlayerInfo extends BasePlayerInfo {
     return this.characterInfo.getHorseFigure()
   }
 
-  /** Each career has its own body. */
+  /** The figure is drawn anew, because each career has its own body. */
   override setCareer(value: number) {
     if (this.career === value) return
     super.setCareer(value)
@@ -64,7 +66,7 @@ export class FigurePlayerInfo extends BasePlayerInfo {
     this.tell(EventNames.playerInfo_combatUpdate)
   }
 
-  /** The player joined, left or changed his job. */
+  /** Called when the player joined or left a club, or has another job in it. */
   initClub(bytes: ByteArray) {
     this.clubId = bytes.readNumber()
     this.clubName = nameText.read(bytes)
@@ -72,7 +74,7 @@ export class FigurePlayerInfo extends BasePlayerInfo {
     this.tell(EventNames.playerInfo_club)
   }
 
-  /** Leaves those behind who listened to the former figure. */
+  /** Makes a new figure, to which the old one's listeners are not attached. */
   resetCharacterInfo() {
     this.characterInfo.dispose()
     this.characterInfo = this.makeCharacterInfo()

@@ -7,22 +7,23 @@ import type { GodWeaponTable, StoneTable } from './PlayerDataReader'
 import { type CountedItem, findSmeltable } from './smelting'
 import type { WeaponGodInfo } from './WeaponGodInfo'
 
-/** Of a material's properties: how much experience one piece gives to a gem. */
-const STONE_EXP = 3
+/** The index in a gem material's `template.propertys` of the experience that one piece gives. */
+const GEM_EXP_INDEX = 3
 
-/** What was done to the equipment besides what is kept with each piece: god weapons, gems, weapon soul and furnace. */
+/** The own player's equipment upgrades that belong to no single item: god weapons, gems, weapon soul and furnace. */
 export class FurnaceInfo extends EventDispatcher {
   readonly GOD_WEAPON_TYPE: readonly number[] = [1, 2, 3]
   readonly godWeaponlist: GodWeaponTable = new Map()
-  /** The god weapon in use. */
+  /** The god weapon (神兵) in use. */
   currentShenBin: WeaponGodInfo | null = null
   weaponSoulLevel = 0
-  /** The experience of each gem, by the place that it serves and by its type. */
+  /** The experience of each gem, by the equipment place it belongs to and by gem type. */
   readonly stoneInfoList: StoneTable = new Map()
+  // The furnace, into which equipment is melted for experience
   weaponPotLevel = 0
   weaponPotExp = 0
 
-  // ---- what the server tells
+  // ---- updates from the server
 
   updateGodWeaponInfo(bytes: ByteArray) {
     this.currentShenBin = facade.playerDataReader.setGodWeaponInfo(this.godWeaponlist, bytes)
@@ -47,18 +48,18 @@ export class FurnaceInfo extends EventDispatcher {
     this.tell(EventNames.weapon_potInfoUpdate)
   }
 
-  /** Which of the material's properties a washing has drawn. */
+  /** Called when a re-roll (洗炼) has drawn the property in this slot of the material. */
   xilianResult(slot: number) {
     this.tell(EventNames.weapon_xilianResult, slot)
   }
 
-  // ---- what there is
+  // ---- current state
 
   getGodWeaponInfoByType(type: number) {
     return this.godWeaponlist.get(type)
   }
 
-  /** -1 without one. */
+  /** The type of the god weapon in use, -1 without one. */
   getUseGodWeaponType() {
     return this.currentShenBin?.type ?? -1
   }
@@ -67,17 +68,19 @@ export class FurnaceInfo extends EventDispatcher {
     return this.stoneInfoList.get(categoryId)?.get(stoneType) ?? 0
   }
 
-  // ---- what can be done now
+  // ---- possible upgrades
 
+  /** What can be melted in the furnace. */
   getPotEquipList() {
     return findSmeltable()
   }
 
+  /** Whether any worn piece can be strengthened (强化). */
   checkBodyCanQh() {
     return CategoryType.equipList.some(categoryId => this.checkQHByCategoryType(categoryId))
   }
 
-  /** Whether the worn piece can be strengthened. */
+  /** Whether the worn piece of a category can be strengthened: the player has the copper and the materials. */
   checkQHByCategoryType(categoryId: number) {
     const { itemInfoList, selfPlayerInfo, allTemplates } = gameData
     const worn = itemInfoList.getBodyEquipByType(categoryId)
@@ -90,7 +93,7 @@ export class FurnaceInfo extends EventDispatcher {
     return CategoryType.equipList.some(categoryId => this.checkEquipStoneByCategoryType(categoryId))
   }
 
-  /** Whether any gem of the worn piece can reach its next level. */
+  /** Whether any gem of the worn piece can be upgraded with the materials in the bags. */
   checkEquipStoneByCategoryType(categoryId: number) {
     const { itemInfoList, selfPlayerInfo, allTemplates } = gameData
     if (!itemInfoList.getBodyEquipByType(categoryId)) return false
@@ -109,8 +112,8 @@ export class FurnaceInfo extends EventDispatcher {
   }
 
   /**
-   * What the bags hold for the next level of a gem, as much as it takes: of each material the first stack. At the top
-   * level nothing is missing.
+   * Picks the materials for a gem's next level, from the first stack of each kind in the bags. `missing` is the
+   * experience to the next level, 0 at the top level. `gain` is the experience that the picked materials give.
    */
   findStoneMaterials(stoneType: number, exp: number) {
     const next = gameData.allTemplates.baoShiTemplateList.getNextTemplateByTypeAndExp(stoneType, exp)
@@ -119,11 +122,11 @@ export class FurnaceInfo extends EventDispatcher {
     let gain = 0
     for (const templateId of next?.itemList ?? []) {
       const item = gameData.itemInfoList.getItemInfoByTempId(templateId)
-      const worth = item?.template?.propertys[STONE_EXP] ?? 0
-      if (!item || item.count <= 0 || worth <= 0) continue
-      const count = Math.min(item.count, Math.ceil((missing - gain) / worth))
+      const expPerPiece = item?.template?.propertys[GEM_EXP_INDEX] ?? 0
+      if (!item || item.count <= 0 || expPerPiece <= 0) continue
+      const count = Math.min(item.count, Math.ceil((missing - gain) / expPerPiece))
       materials.push([item.id, count])
-      gain += count * worth
+      gain += count * expPerPiece
       if (gain >= missing) break
     }
     return { missing, materials, gain }

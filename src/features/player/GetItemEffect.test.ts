@@ -23,7 +23,7 @@ beforeEach(() => {
   vi.spyOn(facade.soundManager, 'playSound').mockImplementation(() => {})
 })
 
-test('an icon flies from the middle into the upper left corner and is gone', async () => {
+test('the icon of a gained item flies from the middle to the upper left corner and is removed there', async () => {
   const before = [countHolds(), facade.ticker.getTickCount()]
   facade.commonTick.addGetItemEffect(5, ORDINARY)
   await playFrames(6)
@@ -42,7 +42,7 @@ test('an icon flies from the middle into the upper left corner and is gone', asy
   expect([countHolds(), facade.ticker.getTickCount()]).toEqual(before)
 })
 
-test('several fly one after the other, with one sound for those close together', async () => {
+test('the icons of several gains start one after the other and share one sound', async () => {
   await playFrames(20)
   for (let i = 0; i < 4; i++) facade.commonTick.addGetItemEffect(5, ORDINARY)
   const shown: number[] = []
@@ -55,7 +55,7 @@ test('several fly one after the other, with one sound for those close together',
   expect(facade.soundManager.playSound).toHaveBeenCalledTimes(1)
 })
 
-test('a logout ends those that fly and those that wait', async () => {
+test('a logout removes all icons, flying or waiting', async () => {
   const before = [countHolds(), facade.ticker.getTickCount()]
   for (const type of [ORDINARY, LATE, ORDINARY]) facade.commonTick.addGetItemEffect(5, type)
   await playFrames(12)
@@ -66,7 +66,7 @@ test('a logout ends those that fly and those that wait', async () => {
   expect([countHolds(), facade.ticker.getTickCount()]).toEqual(before)
 })
 
-test('some icons come three seconds later', async () => {
+test('the icon of a delayed gain type appears three seconds later', async () => {
   facade.commonTick.addGetItemEffect(5, LATE)
   await playFrames(5 + 179)
   expect(topLayer.children).toHaveLength(0)
@@ -74,7 +74,7 @@ test('some icons come three seconds later', async () => {
   expect(topLayer.children).toHaveLength(1)
 })
 
-test('an unknown item shows nothing and troubles nobody', async () => {
+test('an unknown item shows no icon and causes no error', async () => {
   const before = [countHolds(), facade.ticker.getTickCount()]
   const fail = vi.spyOn(facade, 'doPrintError')
   facade.commonTick.addGetItemEffect(6, ORDINARY)

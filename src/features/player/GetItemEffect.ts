@@ -2,27 +2,28 @@ import { facade, gameData } from '../../core/roots'
 import { IconPathType } from '../../data/IconPathType'
 import { Sprite } from '../../engine/Sprite'
 
-/** Gains that something else announces first: their icon comes when that is over. */
-const LATE_GAINS = [53, 56]
-const LATE_TICKS = 180
+/** Gain types that something else announces first. Their icons wait until that is over. */
+const DELAYED_GAIN_TYPES = [53, 56]
+const DELAY_TICKS = 180
 
-const LIFE = 100
+const MAX_FLIGHT_TICKS = 100
 const ICON_SCALE = 0.6
-/** A flight ends this near to the left or the upper edge. */
-const EDGE = 50
+/** A flight ends at this distance from the left or the upper edge, in pixels. */
+const EDGE_DISTANCE = 50
 
-/** How much time a tick is, and what pulls the icon to the upper left corner meanwhile. */
-const STEP = 0.15
-const PULL_X = 24
-const PULL_Y = 15
+/** Flight time that passes with each tick. Speeds are in pixels per unit of flight time. */
+const TIME_PER_TICK = 0.15
+// The acceleration towards the upper left corner
+const PULL_LEFT = 24
+const PULL_UP = 15
 
-/** The icon of a gained item: it drifts from the middle of the screen, turns, and is flung into the corner. */
+/** The icon of a gained item, which flies in a curve from the middle of the screen to the upper left corner. */
 export class GetItemEffect {
   isOver = false
   private readonly icon = new Sprite()
-  private readonly path: string = ''
-  private currentTick = 0
-  private addTick: number
+  private readonly iconPath: string = ''
+  private flownTicks = 0
+  private ticksUntilShown: number
 
   // In pixels; y counts from the top.
   private x: number
@@ -36,7 +37,7 @@ export class GetItemEffect {
     this.y = winHeight * 0.5 + Math.random() * 140 - 70
     this.vx = Math.random() * 20 + 10
     this.vy = winHeight / 30 + Math.random() * 3 - 1.5
-    this.addTick = LATE_GAINS.includes(type) ? LATE_TICKS : 0
+    this.ticksUntilShown = DELAYED_GAIN_TYPES.includes(type) ? DELAY_TICKS : 0
     this.icon.retain()
 
     const template = gameData.allTemplates.itemTemplateList.getItem(id)
@@ -44,40 +45,42 @@ export class GetItemEffect {
       this.dispose()
       return
     }
-    this.path = facade.resPath.getIconPath(String(template.iconPath), IconPathType.item)
-    facade.resourceManager.loadImageTo(this.icon, this.path)
+    this.iconPath = facade.resPath.getIconPath(String(template.iconPath), IconPathType.item)
+    facade.resourceManager.loadImageTo(this.icon, this.iconPath)
     this.icon.setScale(ICON_SCALE)
     this.icon.setPosition(-100, -100)
-    if (this.addTick === 0) this.show()
+    if (this.ticksUntilShown === 0) this.show()
     facade.ticker.addTick(this.tick, this)
   }
 
   tick() {
-    if (this.addTick > 0) {
-      if (--this.addTick === 0) this.show()
+    if (this.ticksUntilShown > 0) {
+      if (--this.ticksUntilShown === 0) this.show()
       return
     }
-    if (++this.currentTick >= LIFE || this.x <= EDGE || this.y <= EDGE) {
-      this.dispose()
-      return
-    }
-    this.vx -= STEP * PULL_X
-    this.x += this.vx * STEP
-    this.vy -= STEP * PULL_Y
-    this.y += this.vy * STEP
-    this.icon.setPosition(this.x, gameData.winHeight - this.y)
-    this.icon.visible = !facade.layerManager.isAsking
+    const hasArrived = this.x <= EDGE_DISTANCE || this.y <= EDGE_DISTANCE
+    if (++this.flownTicks >= MAX_FLIGHT_TICKS || hasArrived) this.dispose()
+    else this.fly()
   }
 
   dispose() {
     if (this.isOver) return
     this.isOver = true
     facade.ticker.removeTick(this.tick, this)
-    if (this.path) facade.resourceManager.removeImageQuote(this.path, this.icon)
+    if (this.iconPath) facade.resourceManager.removeImageQuote(this.iconPath, this.icon)
     facade.displayFactory.release(this.icon)
   }
 
   private show() {
     facade.layerManager.topLayer.addChild(this.icon)
+  }
+
+  private fly() {
+    this.vx -= TIME_PER_TICK * PULL_LEFT
+    this.x += this.vx * TIME_PER_TICK
+    this.vy -= TIME_PER_TICK * PULL_UP
+    this.y += this.vy * TIME_PER_TICK
+    this.icon.setPosition(this.x, gameData.winHeight - this.y)
+    this.icon.visible = !facade.layerManager.isAsking
   }
 }

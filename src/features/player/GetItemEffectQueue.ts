@@ -4,12 +4,12 @@ import { GetItemEffect } from './GetItemEffect'
 const TICKS_BETWEEN_EFFECTS = 5
 const TICKS_BETWEEN_SOUNDS = 20
 
-/** Lets the icons of gained items fly one after the other, however many come at once. */
+/** Shows the icons of gained items one after the other, however many are gained at once. */
 export class GetItemEffectQueue {
-  private count = 0
-  private countSound = 0
+  private ticks = 0
+  private ticksSinceSound = 0
   private queue: [templateId: number, type: number][] = []
-  private flying: GetItemEffect[] = []
+  private flyingIcons: GetItemEffect[] = []
 
   constructor() {
     facade.ticker.addTick(this.tick, this)
@@ -22,21 +22,21 @@ export class GetItemEffectQueue {
   popGetItemEffect() {
     const gain = this.queue.shift()
     if (!gain) return
-    this.flying = this.flying.filter(({ isOver }) => !isOver)
-    this.flying.push(new GetItemEffect(gain))
-    if (this.countSound < TICKS_BETWEEN_SOUNDS) return
+    this.flyingIcons = this.flyingIcons.filter(({ isOver }) => !isOver)
+    this.flyingIcons.push(new GetItemEffect(gain))
+    if (this.ticksSinceSound < TICKS_BETWEEN_SOUNDS) return
     facade.soundManager.playSound(facade.soundManager.PICKUP)
-    this.countSound = 0
+    this.ticksSinceSound = 0
   }
 
-  /** They are not the next player's. */
+  /** Called at logout: the next role must not see the gains of this one. */
   clearData() {
     this.queue = []
-    for (const icon of this.flying.splice(0)) icon.dispose()
+    for (const icon of this.flyingIcons.splice(0)) icon.dispose()
   }
 
   tick() {
-    this.countSound++
-    if (++this.count % TICKS_BETWEEN_EFFECTS === 0) this.popGetItemEffect()
+    this.ticksSinceSound++
+    if (++this.ticks % TICKS_BETWEEN_EFFECTS === 0) this.popGetItemEffect()
   }
 }

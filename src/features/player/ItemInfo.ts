@@ -6,43 +6,44 @@ import { EventNames } from '../../data/EventNames'
 import type { RollPropertyInfo } from '../../data/RollPropertyInfo'
 import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 
-/** One item: a stack in a bag, a worn piece, or something that a panel only shows. */
+/** An item: a stack in a bag, a worn piece, or an example that a panel shows. */
 export class ItemInfo extends EventDispatcher {
   id = 0
   isBind = false
   count = 0
   score = 0
   exist = false
-  /** Until when it can be used, in milliseconds; 0 or less is for ever. */
+  /** When the item expires, in server milliseconds; 0 or less is never. */
   vaildDate = 0
   templateId = 0
-  /** Missing for an item that the item table does not know. */
+  /** Null for an item that the item table does not know. */
   template: ItemTemplateInfo | null = null
-  /** -1 until the server says where it lies. */
+  /** -1 until the server has sent it. */
   bagType = -1
-  /** Of this piece; for appearance equipment its stars. */
+  /** The quality of this piece. For appearance equipment, which mounts, wings etc. wear, it is the number of stars. */
   quality = 0
-  /** The strengthen level; for appearance equipment its quality. */
+  /** The strengthening level (强化). For appearance equipment it is the quality. */
   qhLevel = 0
+  /** The random properties, by slot. */
   rollProperty = new Map<number, RollPropertyInfo>()
 
   setTemplateId(value: number) {
     if (this.templateId === value) return
     const template = gameData.allTemplates.itemTemplateList.getItem(value) ?? null
-    if (this.isBetterWorn(template)) {
+    if (this.isWornAndImproves(template)) {
       facade.dispatcher.tell(EventNames.common_equipQualityUp)
     }
     this.templateId = value
     this.template = template
   }
 
-  /** Not so for what only the other career uses. */
+  /** False for an item that only the other career can use. */
   isForOwnCareer() {
     const { needCareer = 0 } = this.template ?? {}
     return needCareer === 0 || needCareer === gameData.selfPlayerInfo?.career
   }
 
-  /** Whether the own player may use it. */
+  /** Whether the own player may use the item. With `isTip` a tip tells him why not. */
   getCanUse(isTip = false) {
     const player = gameData.selfPlayerInfo
     const { template } = this
@@ -70,7 +71,7 @@ export class ItemInfo extends EventDispatcher {
     return this.template?.name ?? ''
   }
 
-  /** Its fields were read anew. */
+  /** Tells all views of the item that its fields have changed. */
   updateInfo() {
     this.tell(EventNames.common_itemInfoUpdate)
   }
@@ -96,7 +97,7 @@ export class ItemInfo extends EventDispatcher {
     return clone
   }
 
-  /** What a piece of appearance equipment adds to the combat value. */
+  /** What a piece of appearance equipment adds to the combat power. */
   getWaiXingFight() {
     return CategoryType.getWaiXingFight(this.quality, this.qhLevel)
   }
@@ -107,7 +108,7 @@ export class ItemInfo extends EventDispatcher {
     super.dispose()
   }
 
-  private isBetterWorn(template: ItemTemplateInfo | null) {
+  private isWornAndImproves(template: ItemTemplateInfo | null) {
     if (this.bagType !== CommonStaticType.bagType_equip || !this.template || !template) return false
     return this.template.categoryId === template.categoryId && template.quality > this.template.quality
   }

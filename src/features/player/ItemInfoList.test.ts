@@ -54,8 +54,8 @@ function play(ticks: number) {
 
 const ids = (bagType: number) => bag.bagTypeList[bagType]!.map(item => item.id)
 
-describe('many changes, one event', () => {
-  test('five ticks after the last one', () => {
+describe('change events', () => {
+  test('are dispatched once, five ticks after the last of several changes', () => {
     const heard = hear(bag, 'common_itemListUpdate', 'common_itemCountUpdate')
     for (let id = 1; id <= 3; id++) {
       bag.addItem(makeItem(id, POTION, ITEMS))
@@ -69,7 +69,7 @@ describe('many changes, one event', () => {
     expect(heard).toEqual([['common_itemListUpdate'], ['common_itemCountUpdate']])
   })
 
-  test('who hears of it finds the bags in order, and what is worn as it was', () => {
+  test('are dispatched after the bags were sorted; worn pieces stay in their order', () => {
     const seen: number[][] = []
     const look = () => seen.push(ids(EQUIPMENT), ids(WORN))
     bag.addEventListener(EventNames.common_itemListUpdate, look, null)
@@ -86,7 +86,7 @@ describe('many changes, one event', () => {
   })
 })
 
-test('the order of a bag: kind, item, strength, larger stacks first, unknown items last', () => {
+test('a bag is sorted by category, item and strength, with larger stacks first and unknown items last', () => {
   const items = [
     makeItem(1, UNKNOWN, EQUIPMENT),
     makeItem(2, BETTER_RING, EQUIPMENT),
@@ -101,8 +101,8 @@ test('the order of a bag: kind, item, strength, larger stacks first, unknown ite
   expect(ids(EQUIPMENT)).toEqual([7, 5, 4, 3, 6, 2, 1])
 })
 
-describe('what is where', () => {
-  test('a piece that is put on leaves the bag and is found as worn', () => {
+describe('the bags', () => {
+  test('a piece that is put on leaves the bag and is found among the worn pieces', () => {
     const ring = makeItem(1, RING, EQUIPMENT)
     bag.addItem(makeItem(9, UNKNOWN, WORN))
     bag.addItem(ring)
@@ -113,7 +113,7 @@ describe('what is where', () => {
     expect([ids(WORN), bag.itemCount]).toEqual([[9], 1])
   })
 
-  test('a piece that is taken off finds its place in the bag', () => {
+  test('a piece that is taken off is sorted into the bag', () => {
     const sword = makeItem(1, SWORD, WORN)
     for (const item of [sword, makeItem(2, RING, EQUIPMENT)]) bag.addItem(item)
     play(40)
@@ -135,21 +135,21 @@ describe('what is where', () => {
     expect([bag.itemCount, ids(ITEMS), ids(EQUIPMENT)]).toEqual([1, [], [1]])
   })
 
-  test('an item of no bag is refused', () => {
+  test('an item with an unknown bag type is refused', () => {
     const error = vi.spyOn(console, 'error').mockImplementation(() => {})
     bag.addItem(makeItem(1, POTION, 9))
     expect([bag.itemCount, bag.list.size]).toEqual([0, 0])
     expect(error).toHaveBeenCalledWith('Error: #itemInfo.bagType:9, id:1数据为空')
   })
 
-  test('room is needed in each of the three bags; unknown items take theirs', () => {
+  test('getHasPos needs free places in each of the three bags, and counts unknown items', () => {
     bag.addItem(makeItem(1, UNKNOWN, MATERIALS))
     bag.addItem(makeItem(2, RING, WORN))
     expect([bag.getHasPos(3), bag.getHasPos(4)]).toEqual([true, false])
   })
 })
 
-test('counts go over all bags', () => {
+test('the count of an item includes all bags', () => {
   bag.addItem(makeItem(1, POTION, ITEMS, { count: 3 }))
   bag.addItem(makeItem(2, POTION, MATERIALS, { count: 4 }))
   bag.addItem(makeItem(3, UNKNOWN, ITEMS, { count: 9 }))
@@ -159,13 +159,13 @@ test('counts go over all bags', () => {
   expect(bag.getItemInfoByTempId(POTION)?.id).toBe(1)
 })
 
-test('a strengthening tells how it went', () => {
+test('the result of strengthening a piece is dispatched', () => {
   const heard = hear(bag, 'weapon_strengthResult')
   bag.strengthResult(bytes('01 0000000000000005'))
   expect(heard).toEqual([['weapon_strengthResult', [true, 5]]])
 })
 
-test('a logout empties everything, and what waited is not told any more', () => {
+test('a logout empties all bags and cancels events that are due', () => {
   const heard = hear(bag, 'common_itemListUpdate', 'common_itemCountUpdate')
   bag.addItem(makeItem(1, POTION, ITEMS))
   bag.sortAndDispatch()
@@ -176,11 +176,11 @@ test('a logout empties everything, and what waited is not told any more', () => 
 
 describe('an item', () => {
   test.each([
-    ['of the other career, too low as well', { career: 2, level: 1 }, 0, '性别不符'],
-    ['of a higher level', { career: 1, level: 9 }, 0, '10级才能使用'],
-    ['that has run out', { career: 1, level: 10 }, 1000, ''],
-    ['that is good for ever', { career: 1, level: 10 }, 0, null],
-  ])('%s', (_name, player, vaildDate, tip) => {
+    ['for the other career cannot be used, whatever the level', { career: 2, level: 1 }, 0, '性别不符'],
+    ['for a higher level cannot be used', { career: 1, level: 9 }, 0, '10级才能使用'],
+    ['that has expired cannot be used', { career: 1, level: 10 }, 1000, ''],
+    ['that never expires can be used', { career: 1, level: 10 }, 0, null],
+  ])('%s', (_title, player, vaildDate, tip) => {
     const show = vi.fn()
     vi.spyOn(facade.tipsManager.quickTip, 'show').mockImplementation(show)
     gameData.serverTime.syncTime(2)
@@ -190,7 +190,7 @@ describe('an item', () => {
     expect(show.mock.calls).toEqual(tip ? [[tip]] : [])
   })
 
-  test('a better piece at the same place is told only while it is worn', () => {
+  test('that turns into a better one of its category dispatches an event only while it is worn', () => {
     const heard = hear(facade.dispatcher, 'common_equipQualityUp')
     makeItem(1, RING, EQUIPMENT).setTemplateId(BETTER_RING)
     makeItem(2, BETTER_RING, WORN).setTemplateId(RING)

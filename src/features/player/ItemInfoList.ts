@@ -9,21 +9,21 @@ import type { ItemInfo } from './ItemInfo'
 
 const { bagType_common, bagType_bagEquip, bagType_material, bagType_equip } = CommonStaticType
 
-/** The bags that have a limited number of places. What is worn has its own ones and is never sorted. */
-const BAGS: readonly number[] = [bagType_common, bagType_bagEquip, bagType_material]
+/** The bags with a limited number of places. They are kept sorted; the list of worn pieces is not. */
+const LIMITED_BAGS: readonly number[] = [bagType_common, bagType_bagEquip, bagType_material]
 
-const DISPATCH_DELAY = 5
+const DISPATCH_DELAY_TICKS = 5
 
 /**
- * Everything that the own player holds. Views hear of a burst of changes once, some ticks after its end, and find the
- * bags in order.
+ * All items of the own player, in his bags and worn. Change events are debounced: views are told once after a burst of
+ * changes, when the bags are sorted.
  */
 export class ItemInfoList extends EventDispatcher {
   readonly list = new Map<number, ItemInfo>()
-  /** The items of each bag in the order in which they are shown; there is no bag 0. */
+  /** The items of each bag, by bag type, in the order in which they are shown. There is no bag 0. */
   readonly bagTypeList: ItemInfo[][] = [[], [], [], [], []]
   itemCount = 0
-  /** Ticks that are left; 0 while nothing waits. */
+  // Ticks until the event is dispatched; 0 if none is due
   private _listDispatchTick = 0
   private _countDispatchTick = 0
 
@@ -41,11 +41,11 @@ export class ItemInfoList extends EventDispatcher {
     this.list.set(itemInfo.id, itemInfo)
   }
 
-  /** A held item was read anew and lies in another bag now. */
+  /** Called after the bag type of an item has changed. */
   moveItem(itemInfo: ItemInfo) {
     const bag = this.getBag(itemInfo)
     if (!bag || bag.includes(itemInfo)) return
-    this.takeOutOfBag(itemInfo)
+    this.removeFromBags(itemInfo)
     bag.push(itemInfo)
   }
 
@@ -55,22 +55,24 @@ export class ItemInfoList extends EventDispatcher {
     const { bagType } = itemInfo
     this.itemCount--
     this.list.delete(id)
-    this.takeOutOfBag(itemInfo)
+    this.removeFromBags(itemInfo)
     itemInfo.dispose()
     this.tell(EventNames.common_itemInfoDelete, [bagType, id])
   }
 
+  /** Schedules the event that items were added, moved or removed. */
   sortAndDispatch() {
-    this._listDispatchTick = DISPATCH_DELAY
+    this._listDispatchTick = DISPATCH_DELAY_TICKS
   }
 
+  /** Schedules the event that the count of items has changed. */
   countChangeDispatch() {
-    this._countDispatchTick = DISPATCH_DELAY
+    this._countDispatchTick = DISPATCH_DELAY_TICKS
   }
 
   tick() {
     if (this._listDispatchTick > 0 && --this._listDispatchTick === 0) {
-      for (const bagType of BAGS) this.sortBagByType(bagType)
+      for (const bagType of LIMITED_BAGS) this.sortBagByType(bagType)
       this.tell(EventNames.common_itemListUpdate)
     }
     if (this._countDispatchTick > 0 && --this._countDispatchTick === 0) {
@@ -82,21 +84,22 @@ export class ItemInfoList extends EventDispatcher {
     this.bagTypeList[bagType]?.sort(compareItems)
   }
 
-  /** Whether each of the bags has so many free places. */
+  /** Whether every bag has this number of free places. */
   getHasPos(count: number) {
-    return BAGS.every(bagType => this.countFree(bagType) >= count)
+    return LIMITED_BAGS.every(bagType => this.countFreePlaces(bagType) >= count)
   }
 
   /**
-   * Whether one more such thing finds a place in its own bag, or a stack of its kind, though so many others are on their
-   * way to him. What the item table does not know may need any bag.
+   * Whether the bag has room for one more item of this kind, in a free place or on a stack. `coming` is the number of
+   * items that were already asked for and have not arrived yet. An item without a template could go into any bag, so all
+   * of them need room.
    */
   hasRoomFor(template: ItemTemplateInfo | null, coming = 0) {
     if (!template) return this.getHasPos(coming + 1)
     const { categoryId, templateId } = template
-    if (CategoryType.isAmount(categoryId)) return true
+    if (CategoryType.isCurrency(categoryId)) return true
     const bagType = CategoryType.getBagType(categoryId)
-    if (this.countFree(bagType) > coming) return true
+    if (this.countFreePlaces(bagType) > coming) return true
     const stackSize = CategoryType.getStackSize(categoryId)
     return this.bagTypeList[bagType]!.some(
       item => item.templateId === templateId && item.count + coming < stackSize,
@@ -122,7 +125,7 @@ export class ItemInfoList extends EventDispatcher {
     return undefined
   }
 
-  /** The piece that is worn at a place. */
+  /** The worn piece of a category. */
   getBodyEquipByType(categoryId: number) {
     return this.bagTypeList[bagType_equip]!.find(itemInfo => itemInfo.template?.categoryId === categoryId)
   }
@@ -140,7 +143,7 @@ export class ItemInfoList extends EventDispatcher {
     this._countDispatchTick = 0
   }
 
-  private countFree(bagType: number) {
+  private countFreePlaces(bagType: number) {
     return (gameData.selfPlayerInfo?.baggageMaxCount ?? 0) - this.bagTypeList[bagType]!.length
   }
 
@@ -150,7 +153,7 @@ export class ItemInfoList extends EventDispatcher {
     return bag
   }
 
-  private takeOutOfBag(itemInfo: ItemInfo) {
+  private removeFromBags(itemInfo: ItemInfo) {
     for (const bag of this.bagTypeList) {
       const index = bag.indexOf(itemInfo)
       if (index >= 0) bag.splice(index, 1)
@@ -166,7 +169,7 @@ export class ItemInfoList extends EventDispatcher {
   }
 }
 
-/** By kind and strength, the larger stack first; what the item table does not know comes last. */
+/** Sorts by category, item, quality and strengthening level; larger stacks first, items without a template last. */
 function compareItems(one: ItemInfo, other: ItemInfo) {
   if (!one.template || !other.template) return Number(!one.template) - Number(!other.template)
   return (

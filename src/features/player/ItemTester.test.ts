@@ -59,14 +59,14 @@ function hold(name: Row, count = 1) {
   return item
 }
 
-describe('using', () => {
+describe('using an item', () => {
   test.each([
     ['pill', 10, 'sends one'],
     ['sack', 1, 'sends one'],
     ['sack', 10, 'asks how many'],
     ['scroll', 10, 'runs its triggers'],
     ['banner', 1, 'needs a club'],
-  ] as const)('%s, a stack of %i, %s', (name, count, expected) => {
+  ] as const)('a %s from a stack of %i %s', (name, count, expected) => {
     const panel = hear(facade.dispatcher, 'common_showNumberPanel')
     facade.itemTester.useItem(hold(name, count))
     expect({
@@ -83,7 +83,7 @@ describe('using', () => {
     })
   })
 
-  test('the chosen number is used', () => {
+  test('the number that the player has chosen is used, unless the item is gone', () => {
     const panel = hear(facade.dispatcher, 'common_showNumberPanel')
     facade.itemTester.useItem(hold('sack', 10))
     const data = panel[0]![1] as unknown[]
@@ -93,10 +93,10 @@ describe('using', () => {
     expect(use.mock.calls).toEqual([[77, 1, 4]])
     gameData.itemInfoList.removeItem(77)
     choose(4)
-    expect(use, 'what is gone is not used').toHaveBeenCalledTimes(1)
+    expect(use, 'an item that is gone is not used').toHaveBeenCalledTimes(1)
   })
 
-  test('appearance equipment is put on at once, and nothing else this way', () => {
+  test('useAdvanceEquip puts on appearance equipment and ignores all other items', () => {
     facade.itemTester.useAdvanceEquip(null)
     facade.itemTester.useAdvanceEquip(hold('pill'))
     facade.itemTester.useAdvanceEquip(hold('saddle'))
@@ -104,16 +104,16 @@ describe('using', () => {
   })
 })
 
-describe('selling', () => {
-  /** Says yes to the question that was asked. */
+describe('selling an item', () => {
+  /** Answers the question with yes. */
   const confirm = () => questions[0]![5]!()
 
-  test('a common stack goes whole and at once', () => {
+  test('a stack of common items is sold as a whole, without a question', () => {
     facade.itemTester.sellItem(hold('pill', 30))
     expect([sell.mock.calls, questions.length]).toEqual([[[77, 1, 30]], 0])
   })
 
-  test('some things stay', () => {
+  test('an item without a sell type cannot be sold', () => {
     facade.itemTester.sellItem(hold('keepsake'))
     expect([tips, sell.mock.calls]).toEqual([['该物品不可丢弃'], []])
   })
@@ -121,7 +121,7 @@ describe('selling', () => {
   test.each([
     ['pearl', '是否确定出售稀有道具[0x9B0DB4]宝珠[-]'],
     ['stone', '是否确定丢弃稀有道具[0x9B0DB4]顽石[-]'],
-  ] as const)('a rare %s needs a yes', (name, text) => {
+  ] as const)('a rare %s is sold only after the player has confirmed', (name, text) => {
     facade.itemTester.sellItem(hold(name, 3))
     expect(questions[0]!.slice(0, 2)).toEqual([2, text])
     expect(sell).not.toHaveBeenCalled()
@@ -131,15 +131,15 @@ describe('selling', () => {
 
   test.each([
     ['is gone', () => gameData.itemInfoList.removeItem(77)],
-    ['became another one', (item: ItemInfo) => item.setTemplateId(templateIds.keepsake)],
+    ['has become another item', (item: ItemInfo) => item.setTemplateId(templateIds.keepsake)],
     [
-      'left its id to another one',
+      'is gone and another item has its id',
       () => {
         gameData.itemInfoList.removeItem(77)
         hold('keepsake')
       },
     ],
-  ])('a yes is worth nothing when the item %s', (_name, change) => {
+  ])('nothing is sold if the item %s when the player confirms', (_name, change) => {
     const item = hold('pearl')
     facade.itemTester.sellItem(item)
     change(item)

@@ -6,13 +6,13 @@ import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import type { ItemInfo } from './ItemInfo'
 
-/** The number panel shows what is owned and starts with all of it. */
-const USE_MODE = 2
+/** In this mode the number panel shows how many items the player has, and all of them are preselected. */
+const USE_ITEM_MODE = 2
 
-/** Items above this quality are not sold without a question. */
-const COMMON_QUALITY = 2
+/** Items of a higher quality are sold only after a confirmation. */
+const MAX_UNCONFIRMED_QUALITY = 2
 
-/** What is decided before the server is asked to use or to sell an item. */
+/** Checks and confirmations before the server is asked to use or to sell an item. */
 export class ItemTester {
   useItem(itemInfo: ItemInfo) {
     const { template, count } = itemInfo
@@ -33,7 +33,7 @@ export class ItemTester {
     const { sellPrice, sellType } = template
     const { dispatcher } = facade
     dispatcher.tell(EventNames.common_showNumberPanel, [
-      USE_MODE,
+      USE_ITEM_MODE,
       template,
       sellPrice,
       sellType,
@@ -44,13 +44,13 @@ export class ItemTester {
     ])
   }
 
-  /** Appearance equipment is put on without further questions. */
+  /** Puts on a piece of appearance equipment. Does nothing for any other item. */
   useAdvanceEquip(itemInfo?: ItemInfo | null) {
     if (!itemInfo?.template || !CategoryType.isWaiXingEquip(itemInfo.template.categoryId)) return
     sendUse(itemInfo, 1)
   }
 
-  /** Always the whole stack. */
+  /** Sells the whole stack. */
   sellItem(itemInfo?: ItemInfo | null) {
     if (!itemInfo?.template) return
     if (itemInfo.template.sellType === 0) {
@@ -58,17 +58,20 @@ export class ItemTester {
       return
     }
     const sell = ifStillHeld(itemInfo, sendSale)
-    if (itemInfo.getQuality() <= COMMON_QUALITY) {
+    if (itemInfo.getQuality() <= MAX_UNCONFIRMED_QUALITY) {
       sell()
       return
     }
     gameData
       .getAlert()
-      .show(AlertKind.okOrCancel, getQuestion(itemInfo), facade.noAlertUtils.ITEMSELL, 0, this, sell)
+      .show(AlertKind.okOrCancel, getSellQuestion(itemInfo), facade.noAlertUtils.ITEMSELL, 0, this, sell)
   }
 }
 
-/** Between a question and its answer the item may go, or become another one. */
+/**
+ * Wraps `send` for a dialog: it is called only if the item still exists, unchanged, when the player answers. In the
+ * meantime the item may be used up, or its id may stand for another item.
+ */
 function ifStillHeld<Args extends unknown[]>(
   { id, templateId }: ItemInfo,
   send: (held: ItemInfo, ...args: Args) => void,
@@ -87,8 +90,8 @@ function sendSale({ id, bagType, count }: ItemInfo) {
   facade.selfDataMessageSender.sendSellItem(id, bagType, count)
 }
 
-/** What has no price is thrown away. */
-function getQuestion(itemInfo: ItemInfo) {
+/** Items without a price are discarded, not sold. */
+function getSellQuestion(itemInfo: ItemInfo) {
   const verb = getText(itemInfo.template?.sellPrice === 0 ? 'itemTip.btnLabel5' : 'itemTip.btnLabel4')
   const name = ColorType.getColorStrByQuality(itemInfo.getName(), itemInfo.getQuality())
   return getText('itemTip.showTip2', verb, name)

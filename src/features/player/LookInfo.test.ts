@@ -13,12 +13,12 @@ const FIGURE = `${BASIC} 01 14 000007d4 00 0000000000000007 "青云" 00 0004 00 
 const PROPERTIES = `0000000000000200 0000000000000200 0000000a 0000000b
   00000001 00000002 00000003 00000004 00000005 00000006 00000007 00000008 00000009 0000000a`
 const SWORD = '0002bf22 04 00 0001 0007 0003 00000000 00'
-/** Somebody with a sword, a skill, a gem, a god weapon, a spouse and a brother. */
+/** A player with a sword, a skill, a gem, a god weapon, a spouse and a sworn brother. */
 const PLAYER = `0000000000000009 ${FIGURE} 0002 ${PROPERTIES} 01 ${SWORD} 01 00001011 0003
   01 01 01 01 03 0000000000000096 01 01 01 0002 01 "月" 01 02 "风"`
 const BARE = `0000000000000008 ${FIGURE} 0002 ${PROPERTIES} 00 00 00 00 "" 00`
-/** A mount of two stars, no pet, no equipment, its soul in both blocks, a fashion. */
-const LOOKS = `01 03 0002 0000 0000 00000064 00 00 00 00 01 03 0004 01 03 0006 01 0015 01 00000835 0003`
+/** A mount with two stars, no pet, no mount equipment, the mount's soul level in both lists, and one fashion. */
+const APPEARANCE = `01 03 0002 0000 0000 00000064 00 00 00 00 01 03 0004 01 03 0006 01 0015 01 00000835 0003`
 const FIGHTS = `0000000a 01 0005 00 0000000b 0000000c 00 01 0002 0000000d 0000000e 0000000f`
 
 let server: FakeServer
@@ -36,10 +36,10 @@ const flags = ({ initDataFinish1, initDataFinish2, initDataFinish3 }: LookInfo) 
   initDataFinish3,
 ]
 
-test('three answers make one record, and the next first answer begins another', () => {
+test('three answers fill the data of the other player, and a new first answer clears them', () => {
   const { lookInfo } = gameData
   server.send(codes.LOOK_PLAYER, PLAYER)
-  server.send(codes.LOOK_PLAYER_FASHION, LOOKS)
+  server.send(codes.LOOK_PLAYER_FASHION, APPEARANCE)
   server.send(codes.LOOK_PLAYER_COMPARE, FIGHTS)
   expect(flags(lookInfo)).toEqual([true, true, true])
   expect(lookInfo.playerInfo).toMatchObject({ userId: 9, nick: '云', level: 60, xianwei: 2, maxHP: 512 })
@@ -76,7 +76,7 @@ test('three answers make one record, and the next first answer begins another', 
   expect([lookInfo.marryName, lookInfo.oathNamelist, lookInfo.titleFight]).toEqual(['', [], 0])
 })
 
-test('a look remembers why and from where, until the player logs out', () => {
+test('the type of a look and the list it started from are kept until the player logs out', () => {
   const { lookInfo } = gameData
   Object.assign(lookInfo, { lookType: 1, panelType: 6 })
   server.send(codes.LOOK_PLAYER, BARE)
@@ -91,13 +91,16 @@ test.each([
   [11, PanelTabType.rankTab, PanelTabType.rank, 11],
   [13, PanelTabType.sheJiaoGroup, PanelTabType.sheJiao_club, 2],
   [12],
-])('a look from %s leads back there, once', (panelType, ...place) => {
-  const initTabs = vi.fn()
-  Object.assign(facade.layerManager, { uiPanelContainer: { initTabs } })
-  gameData.lookInfo.panelType = panelType
-  gameData.lookInfo.openLastPanel()
-  expect([initTabs.mock.calls, gameData.lookInfo.panelType]).toEqual([place.length > 0 ? [place] : [], 0])
-})
+])(
+  'closing a look from the player list %s returns to that list once, if it has a page',
+  (panelType, ...place) => {
+    const initTabs = vi.fn()
+    Object.assign(facade.layerManager, { uiPanelContainer: { initTabs } })
+    gameData.lookInfo.panelType = panelType
+    gameData.lookInfo.openLastPanel()
+    expect([initTabs.mock.calls, gameData.lookInfo.panelType]).toEqual([place.length > 0 ? [place] : [], 0])
+  },
+)
 
 test.each([
   [{ level: 44 }, {}, '45级可加好友'],
@@ -105,7 +108,7 @@ test.each([
   [{}, { userId: 5 }, '对方已是您的好友'],
   [{ level: 45 }, { vipLevel: 2 }, '成功发送好友邀请'],
   [{ level: 56 }, { vipLevel: 2 }, undefined],
-])('%o asks %o to be friends: %s', (own, other, tip) => {
+])('a friend request by a player with %o to one with %o shows the tip %s', (own, other, tip) => {
   const tips = hearTips()
   const sendAddFriend = vi.fn()
   Object.assign(facade, { selfDataMessageSender: { sendAddFriend } })

@@ -14,19 +14,19 @@ import type { GodWeaponTable, StoneTable } from './PlayerDataReader'
 import { PlayerDetailInfo } from './PlayerDetailInfo'
 import type { WeaponGodInfo } from './WeaponGodInfo'
 
-/** A look that was started from the list of a club's members; the others are those of `RankType`. */
-const CLUB_MEMBERS = 13
-const MEMBER_PAGE = 2
+/** The `panelType` of a look from a club's member list. All other values are those of `RankType`. */
+const FROM_CLUB_MEMBERS = 13
+const CLUB_MEMBERS_PAGE = 2
 
-/** The fashions of each type that he owns. */
-export const lookedFashions = list(u8, struct({ type: i16, fashions: list(u8, record(OwnedFashion)) }))
+/** The fashions that a player owns, listed by type. */
+export const fashionsByType = list(u8, struct({ type: i16, fashions: list(u8, record(OwnedFashion)) }))
 
-/** Another player who is being looked at. It is told in three answers, which are parts of one record. */
+/** The other player whose window is open, or will open as soon as all three answers of the server have arrived. */
 export class LookInfo {
   readonly playerInfo = new PlayerDetailInfo()
-  /** What he wears. */
+  /** The worn pieces. */
   equipList: ItemInfo[] = []
-  /** Levels by the ids of his skills. */
+  /** Skill levels by skill id. */
   readonly skillList = new Map<number, number>()
   readonly stoneInfoList: StoneTable = new Map()
   readonly godWeaponlist: GodWeaponTable = new Map()
@@ -35,7 +35,8 @@ export class LookInfo {
   readonly advanceItemList = new AdvanceItemList()
   readonly fashionList = new Map<number, FashionItemInfo>()
 
-  // For the comparison: levels, and fight values that the server has counted.
+  // Only for the comparison: levels, and combat power as calculated by the server. In this order: gems, weapon soul,
+  // furnace, outfit sets, atlas, experience of daily deeds, club skills, fairies of the atlas and titles.
   baoShiFight = 0
   wuHunLevel = 0
   rongLuLevel = 0
@@ -50,20 +51,21 @@ export class LookInfo {
   marryName = ''
   oathNamelist: string[] = []
 
-  /** 1 when the answer is to open the comparison. */
+  /** 1 if the window opens with the comparison. */
   lookType = 0
-  /** From which list of players the look was started; 0 for none. */
+  /** The list of players to which closing the window returns, a `RankType` or `FROM_CLUB_MEMBERS`; 0 for none. */
   panelType = 0
+  // Which of the three answers have arrived
   initDataFinish1 = false
   initDataFinish2 = false
   initDataFinish3 = false
 
-  // ---- the three answers
+  // ---- the server's three answers
 
-  /** With it another player's record begins. */
+  /** The first answer. It also clears everything that is known of the previous player. */
   initData(bytes: ByteArray) {
     const answer = lookReply.read(bytes)
-    this.forgetPlayer()
+    this.clearPlayer()
     this.initDataFinish2 = this.initDataFinish3 = false
     const { playerDataReader } = facade
     this.playerInfo.userId = answer.userId
@@ -82,15 +84,16 @@ export class LookInfo {
     this.initDataFinish1 = true
   }
 
+  /** The second answer: mount, pet, wings and the like, and fashions. */
   advanceFashionInitData(bytes: ByteArray) {
     const { advanceItemList } = this
     advanceItemList.init(bytes)
     if (bytes.readBoolean()) advanceItemList.petInit(bytes)
     if (bytes.readBoolean()) advanceItemList.addEquipList(bytes)
-    // Those of the pet come apart from the others.
+    // The message has two lists of soul levels.
     advanceItemList.soulLevelUpdate(bytes)
     advanceItemList.soulLevelUpdate(bytes)
-    for (const { type, fashions } of lookedFashions.read(bytes)) {
+    for (const { type, fashions } of fashionsByType.read(bytes)) {
       const info = this.fashionList.get(type) ?? new FashionItemInfo(type)
       this.fashionList.set(type, info)
       info.setFashions(fashions)
@@ -98,6 +101,7 @@ export class LookInfo {
     this.initDataFinish2 = true
   }
 
+  /** The third answer. */
   compareInitData(bytes: ByteArray) {
     const { wuHunLevel, rongLuLevel, liLianLevel, xinFa, ...fights } = lookCompareReply.read(bytes)
     Object.assign(this, fights)
@@ -109,13 +113,13 @@ export class LookInfo {
     this.initDataFinish3 = true
   }
 
-  // ---- what he has, as the own player's models tell it of him
+  // ---- lookups with the same names as in the own player's models, see `Wearer`
 
   getGodWeaponInfoByType(type: number) {
     return this.godWeaponlist.get(type)
   }
 
-  /** -1 without one. */
+  /** The type of the god weapon in use, -1 without one. */
   getUseGodWeaponType() {
     return this.currentShenBin?.type ?? -1
   }
@@ -140,16 +144,16 @@ export class LookInfo {
     return this.skillList.get(id) ?? 0
   }
 
-  // ---- what the player can do
+  // ---- actions of the own player
 
-  /** Back to the list from which the look was started. */
+  /** Returns to the list of players from which the look was started. */
   openLastPanel() {
     const { uiPanelContainer } = facade.layerManager
     const { rankTab, rank, sheJiaoGroup, sheJiao_club } = PanelTabType
     const page = findRankPage(this.panelType)
     if (page) uiPanelContainer?.initTabs(rankTab, rank, page)
-    else if (this.panelType === CLUB_MEMBERS)
-      uiPanelContainer?.initTabs(sheJiaoGroup, sheJiao_club, MEMBER_PAGE)
+    else if (this.panelType === FROM_CLUB_MEMBERS)
+      uiPanelContainer?.initTabs(sheJiaoGroup, sheJiao_club, CLUB_MEMBERS_PAGE)
     this.panelType = 0
   }
 
@@ -165,15 +169,15 @@ export class LookInfo {
     } else addFriend(this.playerInfo)
   }
 
-  /** The own player logs out. */
+  /** Called when the own player logs out. */
   clearData() {
-    this.forgetPlayer()
+    this.clearPlayer()
     this.lookType = this.panelType = 0
     this.initDataFinish1 = this.initDataFinish2 = this.initDataFinish3 = false
   }
 
-  /** Why and from where he was looked at stays. */
-  private forgetPlayer() {
+  /** Keeps `lookType` and `panelType`, which belong to the look and not to the player. */
+  private clearPlayer() {
     this.playerInfo.clearData()
     for (const item of this.equipList) item.dispose()
     this.equipList = []
@@ -191,7 +195,10 @@ export class LookInfo {
   }
 }
 
-/** The fight value comes first in the window, the clubs, whom nobody can look at, second. */
+/**
+ * The page of the ranking window for a `RankType`; 0 for other lists and for clubs, which cannot be looked at. A page has
+ * the number of its type, but the ranking by combat power (`xianWei`) is page 1.
+ */
 function findRankPage(type: number) {
   if (type === RankType.xianWei) return 1
   return type >= RankType.check && type <= RankType.shenJiang ? type : 0

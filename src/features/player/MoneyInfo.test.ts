@@ -19,20 +19,20 @@ beforeEach(() => {
 
 const int = (value: number) => (value >>> 0).toString(16).padStart(8, '0')
 
-/** Diamonds, bound diamonds, copper, recharge score, nothing, honour; then scores by day. */
+/** The amounts are diamonds, bound diamonds, copper, recharge score, an unused value and honour. Scores are by day. */
 function receive(amounts: number[], recharged = '00', spent = '00') {
   money.setMoney(bytes(`${amounts.map(int).join(' ')} ${recharged} ${spent}`))
 }
 
 describe('gains', () => {
-  test('the first amounts after a login are none', () => {
+  test('the first amounts after a login are not announced as gains', () => {
     const heard = hear(money, 'playerInfo_moneyUpdate')
     receive([500, 10, 99, 100, 0, 10])
     money.setMoney6(50)
     expect([chat, fly.mock.calls, heard.length]).toEqual([[], [], 2])
   })
 
-  test('later ones stand in the chat, and the three main moneys fly', () => {
+  test('later gains are written to the chat, and diamonds and copper show a flying icon', () => {
     receive([500, 10, 99, 100, 0, 10])
     receive([800, 11, 100, 200, 5, 15])
     expect(chat).toEqual([
@@ -48,14 +48,14 @@ describe('gains', () => {
     ])
   })
 
-  test('nothing flies while gains are not to be shown, and losses are silent', () => {
+  test('no icon flies while gains are hidden, and losses are not written to the chat', () => {
     gameData.isShowGetTip = false
     receive([500, 10, 99, 100, 0, 10])
     receive([600, 0, 0, 0, 0, 0])
     expect([chat.length, fly.mock.calls]).toEqual([1, []])
   })
 
-  test('the club contribution', () => {
+  test('only a gain of club contribution is written to the chat', () => {
     const heard = hear(money, 'playerInfo_moneyUpdate')
     for (const amount of [50, 70, 70, 20]) money.setMoney6(amount)
     expect([chat, heard.length]).toEqual([['获得[0xFFF100]20贡献[-]'], 3])
@@ -73,24 +73,27 @@ test.each([
   [8, 0, '声望', true],
   [9, 7, '', false],
   [10, 8, '', false],
-])('money type %i', (type, count, name, hasTip) => {
-  const show = vi.fn()
-  vi.spyOn(facade.tipsManager.quickTip, 'show').mockImplementation(show)
-  receive([100, 250, 30, 7, 8, 60])
-  money.setMoney6(40)
-  expect(money.getMoneyCountByType(type)).toBe(count)
-  expect(money.getMoneyNameByType(type)).toBe(name)
-  money.showNotEnoughTip(type)
-  expect(show).toHaveBeenCalledTimes(hasTip ? 1 : 0)
-  const most = type === 5 ? 350 : (count ?? 0)
-  const canPay = type !== 7 && type !== 8
-  expect([money.moneyEnoughByType(type, most), money.moneyEnoughByType(type, most + 1)]).toEqual([
-    canPay,
-    false,
-  ])
-})
+])(
+  'money type %i has the right amount and name, and pays prices up to that amount',
+  (type, count, name, hasTip) => {
+    const show = vi.fn()
+    vi.spyOn(facade.tipsManager.quickTip, 'show').mockImplementation(show)
+    receive([100, 250, 30, 7, 8, 60])
+    money.setMoney6(40)
+    expect(money.getMoneyCountByType(type)).toBe(count)
+    expect(money.getMoneyNameByType(type)).toBe(name)
+    money.showNotEnoughTip(type)
+    expect(show).toHaveBeenCalledTimes(hasTip ? 1 : 0)
+    const most = type === 5 ? 350 : (count ?? 0)
+    const canPay = type !== 7 && type !== 8
+    expect([money.moneyEnoughByType(type, most), money.moneyEnoughByType(type, most + 1)]).toEqual([
+      canPay,
+      false,
+    ])
+  },
+)
 
-test('prices by slot', () => {
+test('a price is compared with the amount of its own money', () => {
   receive([100, 250, 30, 7, 8, 60])
   expect([money.moneyEnough(), money.moneyEnough([100, 0, 30]), money.moneyEnough([100, 0, 31])]).toEqual([
     true,
@@ -104,7 +107,7 @@ test('prices by slot', () => {
   ])
 })
 
-test('what was recharged today, since yesterday, and since a day that the server does not name', () => {
+test('the recharge since a day is the total minus the score at its beginning, or the total if that is unknown', () => {
   const now = 1_900_000_000
   const day = 86400
   gameData.serverTime.syncTime(now)

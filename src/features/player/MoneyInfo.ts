@@ -4,7 +4,7 @@ import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import type { ByteArray } from '../../net/ByteArray'
 
-// The slots of the list, in the order in which they are sent; the fifth means nothing.
+// Indexes into `list`, in the order in which the server sends the amounts; index 4 is not used.
 const DIAMONDS = 0
 const BOUND_DIAMONDS = 1
 const COPPER = 2
@@ -12,11 +12,12 @@ const RECHARGE_SCORE = 3
 const HONOUR = 5
 const SLOT_COUNT = 6
 
-/** Prices in diamonds that bound ones pay too. */
+// Money types without a slot in `list`. A price in any diamonds can be paid with bound and unbound ones.
 const ANY_DIAMONDS = 5
 const CLUB_CONTRIBUTION = 4
 const PRESTIGE = 8
 
+/** Money types, as prices have them, with their index into `list`. */
 const SLOT_BY_TYPE: Readonly<Record<number, number>> = {
   1: DIAMONDS,
   2: BOUND_DIAMONDS,
@@ -26,8 +27,8 @@ const SLOT_BY_TYPE: Readonly<Record<number, number>> = {
   10: 4,
 }
 
-/** The number that a money type has in its texts. */
-const TEXT_BY_TYPE: Readonly<Record<number, number>> = { 1: 1, 2: 2, 3: 3, 4: 4, 6: 5, 8: 6 }
+/** The number at the end of the text keys `money.name…` and `moneyInfo.tips…`, by money type. */
+const TEXT_NUMBER_BY_TYPE: Readonly<Record<number, number>> = { 1: 1, 2: 2, 3: 3, 4: 4, 6: 5, 8: 6 }
 
 const GAIN_TEXTS: readonly (readonly [slot: number, name: string])[] = [
   [DIAMONDS, '钻石'],
@@ -36,18 +37,18 @@ const GAIN_TEXTS: readonly (readonly [slot: number, name: string])[] = [
   [HONOUR, '荣誉'],
 ]
 
-/** The kind of gain for which an icon flies at once. */
+/** The gain type whose icon flies without a delay. */
 const ORDINARY_GAIN = 1
 
 const UNKNOWN = -1
 
-/** The own player's money. Whatever grows is told in the chat; the first values after a login are no gain. */
+/** The own player's money. Gains are written to the chat, except for the first amounts after a login. */
 export class MoneyInfo extends EventDispatcher {
-  list = noMoney()
-  /** The score at the beginning of a day: 1 is today, 2 yesterday. */
+  list = makeUnknownAmounts()
+  // The recharge score (充值) and the spending score (消费) at the beginning of each day: 1 is today, 2 yesterday.
   readonly chongZhiScore = new Map<number, number>()
   readonly xiaoFeiScore = new Map<number, number>()
-  /** The contribution to the club. */
+  /** The club contribution (帮贡). */
   banggong = UNKNOWN
 
   setMoney(data: ByteArray) {
@@ -55,39 +56,42 @@ export class MoneyInfo extends EventDispatcher {
     this.list = Array.from({ length: SLOT_COUNT }, () => data.readInt())
     for (const [slot, name] of GAIN_TEXTS) {
       const gain = this.list[slot]! - oldList[slot]!
-      if (oldList[slot]! >= 0 && gain > 0) this.tellGain(slot, gain, name)
+      if (oldList[slot]! >= 0 && gain > 0) this.announceGain(slot, gain, name)
     }
     readScores(data, this.chongZhiScore)
     readScores(data, this.xiaoFeiScore)
     this.tellChange()
   }
 
-  /** The club contribution, which comes apart from the others. */
+  /** Sets the club contribution, which has a message of its own. */
   setMoney6(value: number) {
     if (this.banggong === value) return
-    if (this.banggong >= 0 && value > this.banggong) appendGain(value - this.banggong, '贡献')
+    if (this.banggong >= 0 && value > this.banggong) writeGainToChat(value - this.banggong, '贡献')
     this.banggong = value
     this.tellChange()
   }
 
-  /** Given a price for each slot. */
+  /** Whether the player can pay all prices. They are listed like the amounts in `list`. */
   moneyEnough(prices?: readonly number[] | null) {
     return !prices || this.list.every((money, slot) => money >= (prices[slot] ?? 0))
   }
 
+  /** Whether the player can pay a price in unbound diamonds. */
   money0Enough(price: number) {
     return price <= this.list[DIAMONDS]!
   }
 
+  /** Whether the player can pay a price in bound and unbound diamonds together. */
   money1Enough(price: number) {
     return price <= this.list[DIAMONDS]! + this.list[BOUND_DIAMONDS]!
   }
 
+  /** Whether the player can pay a price in copper. */
   money2Enough(price: number) {
     return price <= this.list[COPPER]!
   }
 
-  /** Prestige is never enough. */
+  /** Whether the player can pay a price in a money type. A price in prestige can never be paid. */
   moneyEnoughByType(type: number, money: number) {
     if (type === ANY_DIAMONDS) return this.money1Enough(money)
     const count = type === PRESTIGE ? undefined : this.getMoneyCountByType(type)
@@ -102,15 +106,16 @@ export class MoneyInfo extends EventDispatcher {
   }
 
   getMoneyNameByType(type: number) {
-    const text = TEXT_BY_TYPE[type]
+    const text = TEXT_NUMBER_BY_TYPE[type]
     return text ? getText(`money.name${text}`) : ''
   }
 
   showNotEnoughTip(type: number) {
-    const text = TEXT_BY_TYPE[type]
+    const text = TEXT_NUMBER_BY_TYPE[type]
     if (text) facade.tipsManager.quickTip.show(getText(`moneyInfo.tips${text}`))
   }
 
+  /** The total recharge score. */
   getScore() {
     return this.list[RECHARGE_SCORE]!
   }
@@ -119,27 +124,27 @@ export class MoneyInfo extends EventDispatcher {
     return this.getRechargeSince(1)
   }
 
-  /** What was recharged since the day of a moment, given in seconds. */
+  /** How much was recharged since the beginning of the day that contains `startTime`, in server seconds. */
   getChongZhiScore(startTime: number) {
     const { serverTime } = gameData
     return this.getRechargeSince(serverTime.getBetweenTimeDay(startTime, serverTime.getSystemTimeSec()) + 1)
   }
 
   clearData() {
-    this.list = noMoney()
+    this.list = makeUnknownAmounts()
     this.banggong = UNKNOWN
     this.chongZhiScore.clear()
     this.xiaoFeiScore.clear()
   }
 
-  /** A day that the server does not name began without any score. */
+  /** `day` counts backwards from 1, today. The score was 0 at the beginning of days that the server has not sent. */
   private getRechargeSince(day: number) {
     return this.getScore() - (this.chongZhiScore.get(day) ?? 0)
   }
 
-  private tellGain(slot: number, gain: number, name: string) {
-    appendGain(gain, name)
-    const itemId = getMoneyItem(slot)
+  private announceGain(slot: number, gain: number, name: string) {
+    writeGainToChat(gain, name)
+    const itemId = getIconItemId(slot)
     if (itemId && gameData.isShowGetTip) facade.commonTick.addGetItemEffect(itemId, ORDINARY_GAIN)
   }
 
@@ -148,21 +153,21 @@ export class MoneyInfo extends EventDispatcher {
   }
 }
 
-function noMoney() {
+function makeUnknownAmounts() {
   return Array<number>(SLOT_COUNT).fill(UNKNOWN)
 }
 
-function appendGain(gain: number, name: string) {
+function writeGainToChat(gain: number, name: string) {
   gameData.chatInfo.appendSystemItem(`获得[0xFFF100]${gain}${name}[-]`)
 }
 
-/** The item whose icon stands for a money, if it has one. */
-function getMoneyItem(slot: number) {
+/** The item whose icon represents this money; undefined for money without an icon. */
+function getIconItemId(slot: number) {
   const { money0Item, money1Item, money2Item } = gameData.allTemplates.itemTemplateList
   return [money0Item, money1Item, money2Item][slot]
 }
 
-/** Days that are not sent keep their score. */
+/** Days that the message does not contain keep their score. */
 function readScores(data: ByteArray, scores: Map<number, number>) {
   for (let left = data.readByte(); left > 0; left--) scores.set(data.readByte(), data.readInt())
 }

@@ -63,7 +63,7 @@ beforeEach(() => {
   reader = new PlayerDataReader()
 })
 
-/** Each record is read to its end, and nothing behind it. */
+/** Reads a record and checks that it was read to its end and not beyond. */
 function read<T>(literal: string, fill: (input: ReturnType<typeof bytes>) => T) {
   const input = bytes(`${literal} ff`)
   const result = fill(input)
@@ -71,7 +71,7 @@ function read<T>(literal: string, fill: (input: ReturnType<typeof bytes>) => T) 
   return result
 }
 
-test('players of every kind are filled from their bytes', () => {
+test('each kind of player is filled with all fields of its record', () => {
   const base = new BasePlayerInfo()
   read(BASIC, input => reader.readPlayerBasic(base, input))
   expect(base).toMatchObject(basic)
@@ -96,14 +96,14 @@ test('players of every kind are filled from their bytes', () => {
   ])
 })
 
-test('new property values take the place of all the old ones', () => {
+test('new property values replace all old ones', () => {
   const player = new PlayerDetailInfo()
   player.propertys = [9, 9, 9, 9, 9, 9, 9, 9, 9, 9, 9, 9]
   read(PROPERTIES, input => reader.setPlyerPropertys(player, input))
   expect(player).toMatchObject(properties)
 })
 
-test('an item tells whether it lies in another bag, and has the properties that were drawn last', () => {
+test('reading an item again reports whether its bag has changed, and replaces its random properties', () => {
   const item = new ItemInfo()
   item.rollProperty.set(1, new RollPropertyInfo())
   expect(read(ITEM, input => reader.setItem(item, input))).toBe(true)
@@ -114,7 +114,7 @@ test('an item tells whether it lies in another bag, and has the properties that 
   expect(item.rollProperty.get(4)).toMatchObject({ star: 5, id: 6, value: 8, quality: 2 })
 })
 
-test('gems and god weapons are merged into what is known', () => {
+test('gems and god weapons that a message does not contain stay as they are', () => {
   const stones = new Map([[2, new Map([[1, 50]])]])
   read(STONES, input => reader.setStoneInfo(stones, input))
   expect(stones).toEqual(
@@ -140,10 +140,10 @@ test('gems and god weapons are merged into what is known', () => {
 
 test.each([
   ['outside copies', 0, 1, undefined],
-  ['in the great melee', 'DALUANDOU_COPYID', 1, 70],
-  ['in the great melee without a side', 'DALUANDOU_COPYID', 0, undefined],
-  ['in the demon hunt, whatever his state', 'ZUOYAO_COPYID', 0, 66],
-] as const)('the shape of a player %s', (_where, copy, warState, buff) => {
+  ['in the camp melee', 'DALUANDOU_COPYID', 1, 70],
+  ['in the camp melee without a camp', 'DALUANDOU_COPYID', 0, undefined],
+  ['in the imp hunt, whatever his state', 'ZUOYAO_COPYID', 0, 66],
+] as const)('a player %s is transformed by the right buff, or by none', (_where, copy, warState, buff) => {
   const { copyTemplateList } = gameData.allTemplates
   const currentId = copy === 0 ? 0 : copyTemplateList[copy]
   gameData.copyInfo.currentId = currentId
@@ -160,6 +160,6 @@ test.each<[string, string, Codec<unknown>]>([
   ['item', ITEM, record(ItemRecord)],
   ['gems', STONES, stoneCategories],
   ['god weapons', GOD_WEAPONS, godWeapons],
-])('%s are written as they are read', (_name, literal, codec) => {
+])('writing a record gives the same bytes that were read: %s', (_name, literal, codec) => {
   expect([...packed(out => codec.write(out, codec.read(bytes(literal))))]).toEqual(bytes(literal).toArray())
 })

@@ -21,14 +21,14 @@ import {
 import type { SelfPlayerInfo } from './SelfPlayerInfo'
 import { WeaponGodInfo } from './WeaponGodInfo'
 
-/** By gem category, then by slot. */
+/** The experience of gems, by equipment category and gem type. */
 export type StoneTable = Map<number, Map<number, number>>
 export type GodWeaponTable = Map<number, WeaponGodInfo>
 
-/** Fills players and items from the records that many messages share. What a record does not name stays. */
+/** Copies the records that many messages share into players and items. */
 export class PlayerDataReader {
   getPlayerStyleBin(bytes: ByteArray, warState = 0) {
-    return addWarBuff(styleList.read(bytes), warState)
+    return addTransformBuff(styleList.read(bytes), warState)
   }
 
   readPlayerStyle(player: FigurePlayerInfo, bytes: ByteArray, warState = 0) {
@@ -51,10 +51,10 @@ export class PlayerDataReader {
     this.fillProperties(player, new PlayerPropertyRecord().readFrom(bytes))
   }
 
-  /** The sequence of `SelfPlayerRecord`, of which the money reads its own part. */
+  /** Must read the same fields in the same order as `SelfPlayerRecord`. */
   readSelfPlayer(player: SelfPlayerInfo, bytes: ByteArray) {
     this.readPlayerDetail(player, bytes)
-    player.toldClubId = player.clubId
+    player.handledClubId = player.clubId
     player.account = bytes.readString()
     player.exp = bytes.readNumber()
     player.moneyInfo.setMoney(bytes)
@@ -62,7 +62,7 @@ export class PlayerDataReader {
     player.pvpChangeDate = bytes.readInt()
   }
 
-  /** Tells whether the item lies in another bag than before. */
+  /** Returns whether the item lies in another bag than before. */
   setItem(item: ItemInfo, bytes: ByteArray) {
     return this.fillItem(item, new ItemRecord().readFrom(bytes))
   }
@@ -71,14 +71,14 @@ export class PlayerDataReader {
     this.fillStones(table, stoneCategories.read(bytes))
   }
 
-  /** Gives the weapon in use. */
+  /** Returns the god weapon in use, or null. */
   setGodWeaponInfo(table: GodWeaponTable, bytes: ByteArray) {
     return this.fillGodWeapons(table, godWeapons.read(bytes))
   }
 
-  // ---- from records that were read already
+  // ---- the same from records that are already read
 
-  /** Tells whether the item lies in another bag than before. */
+  /** Returns whether the item lies in another bag than before. */
   fillItem(item: ItemInfo, data: ItemRecord) {
     const isMoved = item.bagType !== data.bagType
     item.setTemplateId(data.templateId)
@@ -96,16 +96,16 @@ export class PlayerDataReader {
 
   fillStones(table: StoneTable, categories: readonly StoneCategoryRecord[]) {
     for (const { categoryId, stones } of categories) {
-      const category = takeOrMake(table, categoryId, () => new Map<number, number>())
+      const category = getOrCreate(table, categoryId, () => new Map<number, number>())
       for (const { slot, value } of stones) category.set(slot, value)
     }
   }
 
-  /** Gives the weapon in use. */
+  /** Returns the god weapon in use, or null. */
   fillGodWeapons(table: GodWeaponTable, weapons: readonly GodWeaponRecord[]) {
     let used: WeaponGodInfo | null = null
     for (const { type, level, isUse } of weapons) {
-      const weapon = takeOrMake(table, type, () => new WeaponGodInfo(type))
+      const weapon = getOrCreate(table, type, () => new WeaponGodInfo(type))
       weapon.level = level
       weapon.isUse = isUse
       if (isUse) used = weapon
@@ -114,7 +114,7 @@ export class PlayerDataReader {
   }
 
   fillStyle(player: FigurePlayerInfo, styles: StyleList, warState = 0) {
-    player.characterInfo.updateStyle(addWarBuff(styles, warState))
+    player.characterInfo.updateStyle(addTransformBuff(styles, warState))
   }
 
   fillFigure(player: FigurePlayerInfo, data: FigurePlayerRecord, warState = 0) {
@@ -153,18 +153,18 @@ export class PlayerDataReader {
   }
 }
 
-/** In some copies the side or state of a player gives him another shape; the demon hunt gives everybody one. */
-function addWarBuff(styles: StyleList, warState: number) {
+/** In the camp melee the figure of a player depends on his camp. In the imp hunt (捉妖) every player is transformed. */
+function addTransformBuff(styles: StyleList, warState: number) {
   const { copyTemplateList } = gameData.allTemplates
   const copyId = gameData.copyInfo.currentId
-  const isDemonHunt = copyId === copyTemplateList.ZUOYAO_COPYID
-  if (!isDemonHunt && warState <= 0) return styles
+  const isImpHunt = copyId === copyTemplateList.ZUOYAO_COPYID
+  if (!isImpHunt && warState <= 0) return styles
   const buff = copyTemplateList.getBuffIdByWarState(copyId, warState)
-  if (isDemonHunt || buff > 0) styles[CommonStaticType.style_Buff] = buff
+  if (isImpHunt || buff > 0) styles[CommonStaticType.style_Buff] = buff
   return styles
 }
 
-function takeOrMake<K, V>(table: Map<K, V>, key: K, make: () => V) {
+function getOrCreate<K, V>(table: Map<K, V>, key: K, make: () => V) {
   let value = table.get(key)
   if (value === undefined) {
     value = make()

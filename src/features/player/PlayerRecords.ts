@@ -17,7 +17,7 @@ import {
 } from '../../net/wire'
 import type { StyleList } from '../../render/CharacterInfo'
 
-/** Values by style id, with the riding flag behind them. */
+/** What a figure is made of: a value for each style id, followed by the riding flag. */
 export const styleList: Codec<StyleList> = {
   read(bytes) {
     const styles: StyleList = {}
@@ -75,7 +75,7 @@ export class DetailPlayerRecord extends wireRecord(
   FigurePlayerRecord,
 ) {}
 
-/** A day and the score with which it began. */
+/** A day (1 is today, 2 yesterday) and the score at its beginning. */
 export class DayScoreRecord extends wireRecord({ day: i8, score: i32 }) {}
 
 export class MoneyRecord extends wireRecord({
@@ -98,14 +98,15 @@ export class ItemRecord extends wireRecord({
   count: i16,
   qhLevel: i16,
   quality: i16,
-  /** In seconds; 0 or less is for ever. */
+  /** When the item expires, in server seconds; 0 or less is never. */
   vaildDate: i32,
   rollPropertys: list(i8, record(RolledSlotRecord)),
 }) {}
 
-/** A gem type and the experience of the gem. */
+/** `slot` is the type of the gem, `value` its experience. */
 export class StoneRecord extends wireRecord({ slot: i8, value: num64 }) {}
 
+/** The gems that belong to one place of the equipment. */
 export class StoneCategoryRecord extends wireRecord({
   categoryId: i8,
   stones: list(i8, record(StoneRecord)),

@@ -47,7 +47,7 @@ beforeEach(() => {
   ])
 })
 
-test('requests', () => {
+test('each request is sent with its code and its fields', () => {
   const sender = facade.selfDataMessageSender
   sender.requestSelfData()
   sender.sendMoveEquip(2, 5)
@@ -75,13 +75,13 @@ test('requests', () => {
   ])
 })
 
-describe('items', () => {
+describe('item messages', () => {
   const id = (value: number) => value.toString(16).padStart(16, '0')
 
-  /** Template, bag, free, count, no strength, no quality, good for ever, nothing rolled. */
+  /** Template, bag, not bound, count, no strengthening, no quality, no expiry, no random properties. */
   const potions = (count: string, bag = '01') => `00000064 ${bag} 00 ${count} 0000 0000 00000000 00`
 
-  test('come, change and go; icons fly for gains only', () => {
+  test('add, change and remove items, and only gains show a flying icon', () => {
     const fly = vi.spyOn(facade.commonTick, 'addGetItemEffect').mockImplementation(() => {})
     const { itemInfoList } = gameData
     server.send(codes.ITEM_PLACE_UPDATE, `00000001 ${id(1)} 01 00 ${potions('0003')}`)
@@ -90,7 +90,7 @@ describe('items', () => {
     expect(fly.mock.calls).toEqual([[POTION, 53]])
   })
 
-  test('two hundred changes are one event, and a changed count is no change of the list', () => {
+  test('dispatch one event after 200 changes, and do not report a new list when only a count has changed', () => {
     const heard = hear(gameData.itemInfoList, 'common_itemListUpdate', 'common_itemCountUpdate')
     for (let i = 1; i <= 200; i++)
       server.send(codes.ITEM_PLACE_UPDATE, `00000001 ${id(i)} 01 00 ${potions('0003')}`)
@@ -102,7 +102,7 @@ describe('items', () => {
     expect(gameData.itemInfoList.getCountByTempId(POTION)).toBe(199 * 3 + 9)
   })
 
-  test('one that comes with another bag lies there', () => {
+  test('move an item to another bag when its bag type has changed', () => {
     server.send(codes.ITEM_PLACE_UPDATE, `00000001 ${id(1)} 01 00 ${potions('0003')}`)
     server.send(codes.ITEM_PLACE_UPDATE, `00000001 ${id(1)} 01 00 ${potions('0003', '03')}`)
     expect(gameData.itemInfoList.bagTypeList.map(items => items.length)).toEqual([0, 0, 0, 1, 0])
@@ -113,15 +113,15 @@ describe('items', () => {
     ['a strengthened ring', '00000065 00000001 04 05', '获得[0xEA6E00]玉戒 +5[-]'],
     ['two plain rings', '00000065 00000002 03 00', '获得[0x9B0DB4]玉戒 x2[-]'],
     ['two saddles of seven stars', '00000066 00000002 07 02', '获得[0x9B0DB4]二阶2星云鞍 x2[-]'],
-    ['something unknown', '00000067 00000002 07 02', undefined],
-  ])('the chat tells of %s', (_name, payload, line) => {
+    ['an unknown item, which is not mentioned', '00000067 00000002 07 02', undefined],
+  ])('write the right chat line for a gain of %s', (_name, payload, line) => {
     const lines = chatLines()
     server.send(codes.ITEM_GET_MSG, payload)
     expect(lines[0]).toBe(line)
   })
 })
 
-test('skills are learned, grow and are forgotten', () => {
+test('skill messages add a skill, raise its level and remove it', () => {
   fillTable(gameData.allTemplates.skillTemplateList, [
     filled(SkillTemplateInfo, { templateId: 3101, isAFKUse: true }),
   ])
@@ -145,8 +145,8 @@ test('skills are learned, grow and are forgotten', () => {
   expect(gameData.skillItemList.getSkillLevel(3101)).toBe(0)
 })
 
-describe('the player', () => {
-  test('experience, properties, titles', () => {
+describe('the own player', () => {
+  test("gets his experience, properties and titles from the server's messages", () => {
     server.send(codes.EXP_UPDATE, '0000000100000000')
     const properties = Array.from({ length: 10 }, (_, i) => `0000000${i}`).join('')
     server.send(
@@ -169,7 +169,7 @@ describe('the player', () => {
     expect(gameData.titleList.currentTitleId).toBe(5)
   })
 
-  test('nothing is read for a player who is not there yet', () => {
+  test('messages about the own player are ignored before the login', () => {
     gameData.selfPlayerInfo = undefined
     const fail = vi.spyOn(facade, 'doPrintError')
     server.send(codes.UPDATE_USER_INFO)
@@ -178,7 +178,7 @@ describe('the player', () => {
     expect(fail).not.toHaveBeenCalled()
   })
 
-  test('a renaming says how it went', () => {
+  test('sees the result of a renaming as a tip', () => {
     server.send(codes.PLAYER_RENAMW, '00 "改名成功"')
     expect(quickTips).toEqual(['改名成功'])
   })
@@ -216,7 +216,7 @@ describe('tasks', () => {
     ])
   })
 
-  test('the first message after a login counts silently and ends with one summary', () => {
+  test('the first message after a login adds all tasks and dispatches a single event for them', () => {
     const heard = hear(facade.dispatcher, 'common_taskSubmit')
     server.send(
       codes.TASK_UPDATE,
@@ -237,7 +237,7 @@ describe('tasks', () => {
     expect(heard.length, 'after the next login').toBe(2)
   })
 
-  test('handing one in tells its id and runs what its row says', () => {
+  test('handing in a task dispatches its id and runs the actions in its table row', () => {
     const { taskTemplateList } = gameData.allTemplates
     const trigger = vi.spyOn(taskTemplateList, 'handleSubmitTrigger')
     facade.selfDataMessageSender.isFirstUpdateTask = false
@@ -247,14 +247,14 @@ describe('tasks', () => {
     expect(taskList.checkAutoAccept).toHaveBeenCalledTimes(1)
   })
 
-  test('a finished ring task hands itself in', () => {
+  test('a finished task that is marked as automatic is handed in without the player', () => {
     const heard = hear(facade.dispatcher, 'common_taskAccept')
     server.send(codes.TASK_UPDATE, `00000001 ${accepted('00000002', '01', '0')}`)
     expect(heard).toHaveLength(1)
     expect(server.takeRequests()).toEqual([request(codes.TASK_SUBMIT, '00000002')])
   })
 
-  test('a reset begins the groups anew', () => {
+  test('a reset removes the tasks of the group that it names', () => {
     server.send(codes.TASK_RESET, '00000001 00000046 00000001')
     expect(removedGroups).toEqual([70])
   })
@@ -287,7 +287,7 @@ describe('friends', () => {
     } satisfies Partial<FriendList>)
   })
 
-  test('come and go', () => {
+  test('are added, updated and removed by the messages about the friend list', () => {
     server.send(codes.FRIEND_LIST_UPDATE, `0001 0000000000000005 01 ${cloud}`)
     expect(friends).toMatchObject([
       { online: 1, combat: 100, info: { userId: 5, nick: '云', level: 20, vipLevel: 3 } },
@@ -307,7 +307,7 @@ describe('friends', () => {
     ])
   })
 
-  test('ask and are recommended', () => {
+  test('friend requests and recommendations are passed on to the friend list', () => {
     server.send(codes.FRIEND_RECOMMEND_COUNT, '03')
     server.send(codes.FRIEND_RESPONSE, '012d 0000000000000005 "云" 03 00000064 02')
     server.send(codes.RECOMMEND_FRIEND_LIST, '01 0000000000000005 "云" 0014 0003 00000064 012d 02')
@@ -318,7 +318,7 @@ describe('friends', () => {
     ])
   })
 
-  test('answers to an own request', () => {
+  test('a tip confirms that an own friend request was sent', () => {
     for (const kind of ['00', '02', '05']) server.send(codes.ADD_FRIEND_TIPS, kind)
     expect(quickTips).toEqual(['成功发送好友邀请'])
   })

@@ -18,15 +18,16 @@ import * as itemReplies from './itemReplies'
 import { SkillItem } from './SkillItem'
 import { TitleInfo } from './TitleList'
 
+/** The value that asks for all kinds of data at once. */
 const ALL_DATA = 2147483647
 
 /** In diamonds. */
 export const RENAME_PRICE = 500
 export const renameRequest = message(ProtocolCodes.PLAYER_RENAMW, { nick: str })
 
-/** Carries the messages of the own player: his data, items, skills, tasks, mail, friends and titles. */
+/** Sends and receives messages about the own player: his data, items, skills, tasks, mail, friends and titles. */
 export class SelfDataMessageSender {
-  /** The first tasks after a login are no news. */
+  /** The first task message after a login lists all tasks. It is read without a notice for each of them. */
   isFirstUpdateTask = true
 
   add() {
@@ -51,7 +52,7 @@ export class SelfDataMessageSender {
     this.isFirstUpdateTask = true
   }
 
-  /** Asks for everything that the login answer did not bring. */
+  /** Asks for all data that the login answer does not contain. */
   requestSelfData() {
     send(ProtocolCodes.SELF_DATA_REQUEST, out => out.writeInt(ALL_DATA))
   }
@@ -95,7 +96,7 @@ export class SelfDataMessageSender {
     facade.messageManager.post(tasks.submitRequest, { taskId })
   }
 
-  /** For tasks whose progress only the client sees. */
+  /** Reports the progress of a task that only the client can count. */
   sendTaskClientCount(taskId: number, count: number) {
     console.log('#客户端控制数量', taskId, count)
     facade.messageManager.post(tasks.clientCountRequest, { taskId, missing: count })
@@ -111,11 +112,12 @@ export class SelfDataMessageSender {
     facade.messageManager.post(removeMailsRequest, { ids })
   }
 
-  /** Takes what lies in them. */
+  /** Claims the attached items. */
   sendMailAttach(ids: number[]) {
     facade.messageManager.post(takeMailsRequest, { ids })
   }
 
+  /** Marks a mail as read. */
   sendMailRed(id: number) {
     facade.messageManager.post(readMailRequest, { id })
   }
@@ -126,7 +128,7 @@ export class SelfDataMessageSender {
     facade.messageManager.post(deleteFriendRequest, { userId })
   }
 
-  /** The flag is 1 when the player was recommended. */
+  /** `flag` is 1 for a player from the list of recommendations. */
   sendAddFriend(serverId: number, nick: string, flag = 0) {
     facade.messageManager.post(addFriendRequest, { serverId, flag, nick })
   }
@@ -135,20 +137,24 @@ export class SelfDataMessageSender {
     facade.messageManager.post(acceptFriendRequest, { userId, isAgree })
   }
 
+  /** Accepts or declines several friend requests at once. */
   sendBatchAddFriend(isAgree: number, userIds: number[]) {
     facade.messageManager.post(acceptAllRequest, { isAgree, userIds })
   }
 
+  /** Asks for recommended friends (推荐). */
   sendGetTuiJianList() {
     facade.messageManager.sendCode(ProtocolCodes.RECOMMEND_FRIEND_LIST)
   }
 
+  /** Asks how many friends are recommended. */
   sendGetTuiJianCount() {
-    // It asks what is asked behind each request, and those count the answers.
+    // `Requests` sends the same question after every request and counts the answers, to know when a request is done. It
+    // has to know of this question, too.
     facade.messageManager.requests.add('recommendations', () => {})
   }
 
-  // ---- the player and his awards
+  // ---- the player's title, name and awards
 
   sendTitleChange(type: number, title: number) {
     send(ProtocolCodes.TITLE_CHOOSE, out => {
@@ -161,6 +167,7 @@ export class SelfDataMessageSender {
     facade.messageManager.post(renameRequest, { nick })
   }
 
+  /** Claims the award for a goal of the first week (飞仙). */
   sendFeiXianGetAward(type: number, day: number) {
     facade.messageManager.post(goalRequest, { kind: type, value: day })
   }
@@ -177,14 +184,14 @@ export class SelfDataMessageSender {
     facade.messageManager.post(openAwardRequest, { id })
   }
 
-  // ---- replies
+  // ---- messages from the server
 
   private skillInitReturn(bytes: ByteArray) {
     const { skillItemList } = gameData
     for (let left = bytes.readInt(); left > 0; left--) {
       const id = bytes.readInt()
       const isOwned = bytes.readBoolean()
-      if (isOwned) readSkill(id, bytes)
+      if (isOwned) readOwnedSkill(id, bytes)
       else skillItemList.removeSkill(id)
     }
     skillItemList.skillListUpdate()
@@ -215,14 +222,13 @@ export class SelfDataMessageSender {
     }
   }
 
-  /** The text says how it went, whatever the kind in front of it. */
   private renameReturn(bytes: ByteArray) {
-    bytes.readByte()
+    bytes.readByte() // The kind of the result, which the text explains anyway
     facade.tipsManager.quickTip.show(bytes.readString())
   }
 }
 
-function readSkill(id: number, bytes: ByteArray) {
+function readOwnedSkill(id: number, bytes: ByteArray) {
   const { skillItemList } = gameData
   const known = skillItemList.getSkill(id)
   const skill = known ?? new SkillItem()

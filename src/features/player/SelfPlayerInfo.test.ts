@@ -33,7 +33,7 @@ beforeEach(() => {
   chat = chatLines()
 })
 
-test('the first level after a login is no news, the next one is', () => {
+test('a level-up dispatches an event and is reported to the platform, but not the first level after a login', () => {
   const heard = hear(player, 'playerInfo_levelUpdate')
   player.setLevel(30)
   expect([heard.length, taskList.checkAutoAccept.mock.calls.length]).toEqual([0, 1])
@@ -49,10 +49,10 @@ test('the first level after a login is no news, the next one is', () => {
 
 describe('the immortal rank', () => {
   test.each([
-    ['first known', 0, 3, false],
-    ['raised', 3, 4, true],
-    ['lowered', 4, 3, false],
-  ])('%s', (_name, from, to, opensPanel) => {
+    ['does not open the panel for a new rank when it is first sent', 0, 3, false],
+    ['opens the panel for a new rank when it rises', 3, 4, true],
+    ['does not open the panel for a new rank when it falls', 4, 3, false],
+  ])('%s', (_title, from, to, opensPanel) => {
     player.xianwei = from
     const everywhere = hear(facade.dispatcher, 'open_xianWeiUpLevelPanel')
     const onPlayer = hear(player, 'playerInfo_xianweiUpdate')
@@ -61,7 +61,7 @@ describe('the immortal rank', () => {
     expect(onPlayer).toHaveLength(1)
   })
 
-  test("another player's rise opens nothing", () => {
+  test('a higher rank of another player does not open the panel', () => {
     const other = new FigurePlayerInfo()
     other.userId = 8
     const everywhere = hear(facade.dispatcher, 'open_xianWeiUpLevelPanel')
@@ -75,12 +75,15 @@ test.each([
   [999, []],
   [1000, ['获得[0x9B0DB4]1000经验[-]']],
   [-5000, []],
-])('experience changed by %i', (gain, lines) => {
-  player.exp = 6000
-  const heard = hear(player, 'playerInfo_expUpdate')
-  player.setExp(6000 + gain)
-  expect([chat, heard.length]).toEqual([lines, 1])
-})
+])(
+  'a change of experience by %i is written to the chat only if it is a gain of 1000 or more',
+  (gain, lines) => {
+    player.exp = 6000
+    const heard = hear(player, 'playerInfo_expUpdate')
+    player.setExp(6000 + gain)
+    expect([chat, heard.length]).toEqual([lines, 1])
+  },
+)
 
 describe('the club', () => {
   const club = { sendChangeBossState: vi.fn(), clearData: vi.fn() }
@@ -93,14 +96,14 @@ describe('the club', () => {
     vi.clearAllMocks()
   })
 
-  test('another job changes nothing else', () => {
+  test('another job in the same club does not check for new tasks', () => {
     const heard = hear(player, 'playerInfo_club')
     player.initClub(bytes(`0000000000000005 "青云" 01`))
     expect([player.clubName, player.clubJob, heard.length]).toEqual(['青云', 1, 1])
     expect(taskList.checkAutoAccept).not.toHaveBeenCalled()
   })
 
-  test('who leaves it forgets it', () => {
+  test("the club's data are cleared when the player leaves it", () => {
     player.initClub(bytes(left))
     expect(club.clearData).toHaveBeenCalledTimes(1)
     expect(club.sendChangeBossState).toHaveBeenCalledTimes(1)
@@ -108,7 +111,7 @@ describe('the club', () => {
   })
 })
 
-test('a logout keeps who the player is, and a new login gives him a new figure', () => {
+test("a logout keeps the player's name, club and figure, and the next login makes a new figure", () => {
   Object.assign(player, {
     nick: '云',
     career: 2,

@@ -6,42 +6,47 @@ import type { ByteArray } from '../../net/ByteArray'
 import { MoneyInfo } from './MoneyInfo'
 import { PlayerDetailInfo } from './PlayerDetailInfo'
 
-/** A gain of experience from here on is worth a line in the chat. */
-const TOLD_EXP_GAIN = 1000
+/** Smaller gains of experience are not written to the chat. */
+const MIN_EXP_GAIN_IN_CHAT = 1000
 
-/** The own player. One object for the whole run: a logout clears it, the next login fills it again. */
+/** The own player. There is one object for the whole session: a logout clears it, the next login fills it again. */
 export class SelfPlayerInfo extends PlayerDetailInfo {
   account = ''
-  /** As the platform knows it. */
+  /** The account name that is reported to the platform's SDK. */
   shortAccount = ''
   readonly moneyInfo = new MoneyInfo()
-  /** Places in each of the three bags. */
+  /** The number of places in each of the three bags. */
   baggageMaxCount = 0
   exp = 0
+  /** When the player last changed his PvP mode. */
   pvpChangeDate = 0
 
-  // The plan of a walk across maps. The first step stands for the map being entered, the others name gates.
+  // A walk across several maps. Whenever a map is entered, the first element of `scenePath` is removed. The next one is
+  // the gate to walk to.
   scenePath: number[] | null = null
   scenePathTarget: Point | null = null
   scenePathCallback: (() => void) | null = null
   scenePathStopAtDistance = 0
-  /** The map of the target; 0 is wherever the last gate leads. */
+  /** The map on which the target lies; 0 for whichever map the last gate leads to. */
   scenePathMapId = 0
 
-  /** Runs once after the next map was entered. */
+  /** Runs once, after the next map was entered. */
   flyCallback: (() => void) | null = null
-  /** Runs once after the player left a copy. */
+  /** Runs once, after the player left a copy. */
   outCopyTrigger: TriggerInfo | null = null
-  /** Where the player stands on the current map. */
+  /** The player's position on the current map. */
   scenePos: Point | null = null
 
-  // In milliseconds
+  // Server times in milliseconds
   levelUpTime = 0
   createRoleTime = 0
-  /** The last merge of servers. */
+  /** When this server was last merged with others (合服). */
   hefuTime = 0
-  /** Of which the login or the club has told. Each map's record of the player has the present one, without a word. */
-  toldClubId = 0
+  /**
+   * The club for which tasks, reminders and club data were last updated. `clubId` itself may have changed since,
+   * because every map that the player enters sends it again.
+   */
+  handledClubId = 0
 
   setShortAccount() {
     this.shortAccount = gameData.accountInfo.getShortAccount()
@@ -57,17 +62,17 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
 
   override initClub(bytes: ByteArray) {
     super.initClub(bytes)
-    if (this.clubId === this.toldClubId) return
-    this.toldClubId = this.clubId
+    if (this.clubId === this.handledClubId) return
+    this.handledClubId = this.clubId
     gameData.taskList.checkAutoAccept()
     for (const treasure of [1, 2, 3]) gameData.familyTreasuresInfo.updatePopState(treasure)
-    if (this.clubId <= 0) this.forgetClub()
+    if (this.clubId <= 0) this.clearClubData()
   }
 
   setExp(value: number) {
     if (this.exp === value) return
     const gain = value - this.exp
-    if (gain >= TOLD_EXP_GAIN) gameData.chatInfo.appendSystemItem(`获得[0x9B0DB4]${gain}经验[-]`)
+    if (gain >= MIN_EXP_GAIN_IN_CHAT) gameData.chatInfo.appendSystemItem(`获得[0x9B0DB4]${gain}经验[-]`)
     this.exp = value
     this.tell(EventNames.playerInfo_expUpdate)
   }
@@ -86,7 +91,7 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
     this.scenePathMapId = mapId
   }
 
-  /** Everything about the own player is new. */
+  /** Tells all views to redraw the own player, after a login has replaced his data. */
   changeInfo() {
     facade.dispatcher.tell(EventNames.playerInfo_selfInfo)
   }
@@ -95,7 +100,7 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
     this.baggageMaxCount = count
   }
 
-  /** Club, name, career, combat and figure stay until the next login answer brings them. */
+  /** Name, career, club, combat power and figure stay until the next login overwrites them. */
   override clearData() {
     this.account = ''
     this.shortAccount = ''
@@ -117,7 +122,7 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
     super.clearData()
   }
 
-  private forgetClub() {
+  private clearClubData() {
     gameData.clubInfo.clearData()
     gameData.clubInfo.sendChangeBossState()
     gameData.homeInfo.clearClubFriendInfo()

@@ -3,11 +3,11 @@ import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
 
-/** One skill of the own player with its cooldown, in milliseconds of the server's clock. */
+/** A skill of the own player and its cooldown (CD). All times are in server milliseconds. */
 export class SkillItem extends EventDispatcher {
   id = 0
   level = 0
-  /** Missing for a skill that the skill table does not know, which can never be used. */
+  /** Null for a skill that the skill table does not know. It can never be used. */
   template: SkillTemplateInfo | null = null
   lastUseTime = 0
 
@@ -23,7 +23,7 @@ export class SkillItem extends EventDispatcher {
     if (left > 0) this.tell(EventNames.playerInfo_skillCD, left)
   }
 
-  /** A use that lies in the future was noted by another clock, and is over. */
+  /** The cooldown that is left. A last use in the future was measured with a wrong clock and causes no cooldown. */
   getLeftCD() {
     const cd = this.getCD()
     const left = cd - (gameData.serverTime.getSystemTime() - this.lastUseTime)
@@ -38,11 +38,12 @@ export class SkillItem extends EventDispatcher {
     return this.template !== null && !this.isInCD()
   }
 
-  /** Whether automatic fighting may use it now. */
+  /** Whether automatic fighting (AFK) can use the skill now. */
   getCanAFKUse() {
     return this.getCanAFKUseWithoutCD() && this.getCanUse()
   }
 
+  /** Whether automatic fighting uses the skill at all. */
   getCanAFKUseWithoutCD() {
     return this.template?.isAFKUse ?? false
   }
@@ -51,7 +52,7 @@ export class SkillItem extends EventDispatcher {
     return this.level >= (this.template?.totalLevel ?? 0)
   }
 
-  /** Another skill was used: this one rests for a moment too, unless it has longer to wait anyway. */
+  /** Starts the short cooldown that the use of another skill causes, unless more than that is left anyway. */
   setCommonCD() {
     if (this.getLeftCD() >= gameData.commonCD) return
     this.lastUseTime = gameData.serverTime.getSystemTime() - this.getCD() + gameData.commonCD

@@ -9,12 +9,12 @@ import { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
 import { filled } from '../../net/wire'
 import { SkillItem } from './SkillItem'
 
-const PLAIN = 3101
+const BASIC_ATTACK = 3101
 const SWEEP = 4111
 const LEAP = 4112
 const PASSIVE = 4113
 const CLUB_WAR = 30701
-const DEMON_HUNT = 30501
+const IMP_HUNT = 30501
 
 const skillRow = (templateId: number, more: Partial<SkillTemplateInfo>) =>
   filled(SkillTemplateInfo, { templateId, cd: 5000, ...more })
@@ -23,7 +23,7 @@ beforeEach(() => {
   makeRoots()
   const fixed = [3940, 3941, 3942, 3960, 3961].map(id => skillRow(id, { isAFKUse: true }))
   fillTable(gameData.allTemplates.skillTemplateList, [
-    skillRow(PLAIN, { isDefault: true, isAFKUse: true, cd: 500 }),
+    skillRow(BASIC_ATTACK, { isDefault: true, isAFKUse: true, cd: 500 }),
     skillRow(SWEEP, { isAFKUse: true, commonCD: true }),
     skillRow(LEAP, { isAFKUse: true, commonCD: true }),
     skillRow(PASSIVE, {}),
@@ -43,7 +43,7 @@ function learn(id: number) {
 const now = () => gameData.serverTime.getSystemTime()
 
 describe('cooldown', () => {
-  test('a used skill rests until its time is over, and says so once', () => {
+  test('a used skill cannot be used again until its cooldown is over, and dispatches the cooldown once', () => {
     const skill = learn(SWEEP)
     const told: number[] = []
     skill.addEventListener(EventNames.playerInfo_skillCD, (e: GameEvent<number>) => told.push(e.data!), {})
@@ -58,7 +58,7 @@ describe('cooldown', () => {
     [300, 800],
     [2000, 2000],
     [0, 800],
-  ])('with %i ms left, another skill leaves %i, silently', (left, expected) => {
+  ])('the use of another skill changes a cooldown of %i ms to %i ms, without an event', (left, expected) => {
     const skill = learn(SWEEP)
     skill.setLastUseTime(now() - 5000 + left)
     const heard = hear(skill, 'playerInfo_skillCD')
@@ -66,8 +66,8 @@ describe('cooldown', () => {
     expect([skill.getLeftCD(), heard]).toEqual([expected, []])
   })
 
-  test('a use that lies in the future is over, but a quick skill waits for the others', () => {
-    const [plain, sweep] = [learn(PLAIN), learn(SWEEP)]
+  test('a last use in the future causes no cooldown, but the use of another skill still does', () => {
+    const [plain, sweep] = [learn(BASIC_ATTACK), learn(SWEEP)]
     sweep.setLastUseTime(now() + 60000)
     expect(sweep.getCanUse()).toBe(true)
     for (const skill of [plain, sweep]) skill.setCommonCD()
@@ -76,10 +76,10 @@ describe('cooldown', () => {
 })
 
 describe('automatic fighting', () => {
-  test('takes the ready skills in turn, never the plain attack', () => {
+  test('uses the ready skills in turn, and never the basic attack', () => {
     const { skillItemList } = gameData
-    const [sweep, leap] = [PLAIN, SWEEP, LEAP, PASSIVE].map(learn).slice(1)
-    expect(skillItemList.defaultSkill?.id).toBe(PLAIN)
+    const [sweep, leap] = [BASIC_ATTACK, SWEEP, LEAP, PASSIVE].map(learn).slice(1)
+    expect(skillItemList.defaultSkill?.id).toBe(BASIC_ATTACK)
     expect(skillItemList.getAFKSkill()).toBe(sweep)
     skillItemList.moveAFKSkillToBack(SWEEP)
     expect(skillItemList.getAFKSkill()).toBe(leap)
@@ -88,42 +88,42 @@ describe('automatic fighting', () => {
     expect(skillItemList.getAFKSkill()).toBeUndefined()
   })
 
-  test('a skill that was taken away is used no more, and given again it stands there once', () => {
+  test('does not use a removed skill, and lists it only once when it is learned again', () => {
     const { skillItemList } = gameData
-    learn(PLAIN)
+    learn(BASIC_ATTACK)
     learn(SWEEP)
     skillItemList.removeSkill(SWEEP)
-    skillItemList.removeSkill(PLAIN)
+    skillItemList.removeSkill(BASIC_ATTACK)
     expect([skillItemList.getAFKSkill(), skillItemList.defaultSkill]).toEqual([undefined, null])
     const again = learn(SWEEP)
     expect(skillItemList.afkList).toEqual([again])
   })
 
-  test('the demon hunt has skills of its own, always in the same order', () => {
+  test('uses the fixed skills of the imp hunt, always in the same order', () => {
     learn(SWEEP)
-    gameData.copyInfo.currentId = DEMON_HUNT
+    gameData.copyInfo.currentId = IMP_HUNT
     gameData.skillItemList.moveAFKSkillToBack(3940)
     expect(gameData.skillItemList.getAFKSkill()?.id).toBe(3940)
   })
 })
 
-test('the skill pad shows what the copy gives, by rising id', () => {
+test('the skill pad shows the skills of the current copy, sorted by id', () => {
   const { skillItemList } = gameData
-  for (const id of [LEAP, PLAIN, SWEEP]) learn(id)
+  for (const id of [LEAP, BASIC_ATTACK, SWEEP]) learn(id)
   const shown = (copyId: number) => skillItemList.getSkillByCopyId(copyId).map(skill => skill?.id)
-  expect(shown(0)).toEqual([PLAIN, SWEEP, LEAP])
-  expect(shown(DEMON_HUNT)).toEqual([3940, 3941, 3942])
-  expect(shown(CLUB_WAR)).toEqual([PLAIN, SWEEP, LEAP])
+  expect(shown(0)).toEqual([BASIC_ATTACK, SWEEP, LEAP])
+  expect(shown(IMP_HUNT)).toEqual([3940, 3941, 3942])
+  expect(shown(CLUB_WAR)).toEqual([BASIC_ATTACK, SWEEP, LEAP])
   skillItemList.setState(1)
   expect(shown(CLUB_WAR)).toEqual([undefined, 3960, 3961])
-  expect(skillItemList.getDefaultSkillByCopyId(DEMON_HUNT)?.id).toBe(3940)
+  expect(skillItemList.getDefaultSkillByCopyId(IMP_HUNT)?.id).toBe(3940)
 })
 
-test('a logout forgets the own skills and keeps the fixed ones', () => {
+test("a logout clears the player's skills and keeps the fixed skills of copies", () => {
   const { skillItemList } = gameData
-  learn(PLAIN)
+  learn(BASIC_ATTACK)
   skillItemList.setState(1)
   skillItemList.clearData()
   expect([skillItemList.getSkillByCopyId(0), skillItemList.getState()]).toEqual([[], 0])
-  expect(skillItemList.getSkillByCopyId(DEMON_HUNT)).toHaveLength(3)
+  expect(skillItemList.getSkillByCopyId(IMP_HUNT)).toHaveLength(3)
 })

@@ -4,18 +4,18 @@ import { EventNames } from '../../data/EventNames'
 import { removeItem } from '../../scene/models/removeItem'
 import { SkillItem } from './SkillItem'
 
-/** While it carries the club war's crystal, the player has other skills. */
+/** The skill state of a player who carries the crystal in the club war. */
 const CARRIES_CRYSTAL = 1
 
-/** The own player's skills, and those that two copies put in their place. */
+/** The own player's skills. In the club war and the imp hunt fixed skills replace them. */
 export class SkillItemList extends EventDispatcher {
   readonly skillList = new Map<number, SkillItem>()
-  /** The plain attack. */
+  /** The basic attack. */
   defaultSkill: SkillItem | null = null
-  /** What automatic fighting uses, in this order. */
+  /** The skills for automatic fighting (AFK), the next one first. */
   readonly afkList: SkillItem[] = []
 
-  // The fixed skills of the club war and of the demon hunt
+  // The fixed skills of the club war (家族大战) and the imp hunt (捉妖)
   jiazuwar_speed!: SkillItem
   jiazuwar_blood!: SkillItem
   zhuoYao_pugong!: SkillItem
@@ -24,14 +24,14 @@ export class SkillItemList extends EventDispatcher {
   private _zhuoYaoAfk: SkillItem[] = []
   private _state = 0
 
-  /** The tables are in memory: the fixed skills can be made. */
+  /** Creates the fixed skills. Called once the template tables are loaded. */
   templateComplete() {
     const { skillTemplateList } = gameData.allTemplates
-    this.jiazuwar_speed = makeFixedSkill(skillTemplateList.JIAZUWAR_SPEED)
-    this.jiazuwar_blood = makeFixedSkill(skillTemplateList.JIAZUWAR_BLOOD)
-    this.zhuoYao_pugong = makeFixedSkill(skillTemplateList.ZHUOYAO_PUGONG)
-    this.zhuoYao_qungong = makeFixedSkill(skillTemplateList.ZHUOYAO_QUNGONG)
-    this.zhuoYao_lianji = makeFixedSkill(skillTemplateList.ZHUOYAO_LIANJI)
+    this.jiazuwar_speed = createFixedSkill(skillTemplateList.JIAZUWAR_SPEED)
+    this.jiazuwar_blood = createFixedSkill(skillTemplateList.JIAZUWAR_BLOOD)
+    this.zhuoYao_pugong = createFixedSkill(skillTemplateList.ZHUOYAO_PUGONG)
+    this.zhuoYao_qungong = createFixedSkill(skillTemplateList.ZHUOYAO_QUNGONG)
+    this.zhuoYao_lianji = createFixedSkill(skillTemplateList.ZHUOYAO_LIANJI)
     this._zhuoYaoAfk = [this.zhuoYao_pugong, this.zhuoYao_qungong, this.zhuoYao_lianji]
   }
 
@@ -68,14 +68,14 @@ export class SkillItemList extends EventDispatcher {
     skill.dispose()
   }
 
-  /** What the skill pad shows, by rising id. The first entry is for the default slot, null leaves that empty. */
+  /** The skills on the skill pad, sorted by id. The first one is the basic attack; null leaves its place empty. */
   getSkillByCopyId(copyId: number): (SkillItem | null)[] {
     const { copyTemplateList } = gameData.allTemplates
     if (copyId === copyTemplateList.JIAZUWAR_COPYID && this._state === CARRIES_CRYSTAL) {
       return [null, this.jiazuwar_blood, this.jiazuwar_speed]
     }
-    const isDemonHunt = copyId === copyTemplateList.ZUOYAO_COPYID
-    const skills = isDemonHunt ? this._zhuoYaoAfk : [...this.skillList.values()]
+    const isImpHunt = copyId === copyTemplateList.ZUOYAO_COPYID
+    const skills = isImpHunt ? this._zhuoYaoAfk : [...this.skillList.values()]
     return skills.toSorted((one, other) => one.id - other.id)
   }
 
@@ -85,7 +85,7 @@ export class SkillItemList extends EventDispatcher {
       : this.defaultSkill
   }
 
-  /** 1 while the player carries the club war's crystal, else 0. */
+  /** 1 while the player carries the crystal in the club war, else 0. */
   setState(value: number) {
     if (this._state === value) return
     this._state = value
@@ -96,12 +96,12 @@ export class SkillItemList extends EventDispatcher {
     return this._state
   }
 
-  /** The next skill for automatic fighting; none while all have to rest. */
+  /** The next skill for automatic fighting, or undefined while all are on cooldown. */
   getAFKSkill() {
     return this.getCurrentAfkList().find(skill => skill.getCanAFKUse())
   }
 
-  /** A used skill waits until the others had their turn. */
+  /** Called after automatic fighting has used a skill, so that it uses the others first. */
   moveAFKSkillToBack(id: number) {
     const skill = this.skillList.get(id)
     const list = this.getCurrentAfkList()
@@ -118,12 +118,12 @@ export class SkillItemList extends EventDispatcher {
   }
 
   private getCurrentAfkList() {
-    const isDemonHunt = gameData.copyInfo.currentId === gameData.allTemplates.copyTemplateList.ZUOYAO_COPYID
-    return isDemonHunt ? this._zhuoYaoAfk : this.afkList
+    const isImpHunt = gameData.copyInfo.currentId === gameData.allTemplates.copyTemplateList.ZUOYAO_COPYID
+    return isImpHunt ? this._zhuoYaoAfk : this.afkList
   }
 }
 
-function makeFixedSkill(id: number) {
+function createFixedSkill(id: number) {
   const skill = new SkillItem()
   skill.setSkill(id)
   skill.level = 1

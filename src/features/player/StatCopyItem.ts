@@ -1,16 +1,17 @@
 import type { ByteArray } from '../../net/ByteArray'
 import { i32, wireRecord } from '../../net/wire'
 
-/** How often the own player was in a copy, and how far he got. */
+/** How often the own player entered a copy, and how far he got in it. */
 export class StatCopyItem extends wireRecord({
   currentEnterCount: i32,
-  /** When entries come back, in seconds of the server's clock. */
+  /** When used entries are restored, in server seconds. */
   lastRevertTime: i32,
+  /** The highest mission that was ever reached; the next field is today's highest. */
   maxMission: i32,
   todayMaxMission: i32,
 }) {
   copyId = 0
-  /** -1 until the server sends one; it comes apart from the others. */
+  /** How many resets are left; -1 until the server has sent it in a message of its own. */
   resetNum = -1
 
   init(copyId: number, data: ByteArray) {

@@ -23,7 +23,7 @@ beforeEach(() => {
   stat = new StatInfo()
 })
 
-test('the next online award', () => {
+test("the next online award and its time are taken from the server's message", () => {
   const heard = hear(stat, 'stat_online_update')
   stat.onlineAwardUpdate(bytes('0000000a 01 00000064 00000002 05 ff'))
   expect([stat.onlineAward_time, stat.onlineAward_items]).toEqual([10, [[100, 2, 5, 255]]])
@@ -32,17 +32,17 @@ test('the next online award', () => {
 })
 
 test.each([
-  ['a personal boss', PERSONAL_BOSS, NOW + 10800],
-  ['the cultivation road', CULTIVATION, NOW + 1800],
-  ['any other copy', TOWER, 0],
-])('the first entry starts the rest of %s', (_name, copyId, revertTime) => {
+  ['entries to a personal boss are restored three hours after the first one', PERSONAL_BOSS, NOW + 10800],
+  ['entries to the cultivation road are restored half an hour after the first one', CULTIVATION, NOW + 1800],
+  ['an entry to any other copy does not set the time at which entries are restored', TOWER, 0],
+])('%s', (_title, copyId, revertTime) => {
   stat.addCopyEnterCount(copyId, 1)
   gameData.serverTime.syncTime(NOW + 60)
   stat.addCopyEnterCount(copyId, 1)
   expect(stat.getCopyInfo(copyId)).toMatchObject({ currentEnterCount: 2, lastRevertTime: revertTime })
 })
 
-test('a list of copies leaves the resets as they were', () => {
+test('the list of copy counters does not change the number of resets', () => {
   stat.setCopyReset(TOWER, 2)
   stat.initCopyList(bytes('00000001 0000c47d 00000001 00000002 00000003 00000004'))
   expect(stat.getCopyInfo(TOWER)).toMatchObject({
@@ -54,7 +54,7 @@ test('a list of copies leaves the resets as they were', () => {
   })
 })
 
-test('limited goods are sold until the limit, to those of the level', () => {
+test('a limited shop item can be bought up to its limit, and only with the required level', () => {
   const limited = filled(ShopLimitTemplateInfo, { id: 1, shopType: 8, limitBuyCount: 2, needLevel: 10 })
   const plain = filled(ShopTemplateInfo, { id: 2, shopType: 8 })
   fillTable(gameData.allTemplates.shopTemplateList, [limited, plain])
@@ -72,7 +72,7 @@ test('limited goods are sold until the limit, to those of the level', () => {
   expect([item.canBuy(), heard.length]).toEqual([false, 1])
 })
 
-test('gifts and awards, and nothing of all that after a logout', () => {
+test('claimed awards, return gifts and copy counters are kept until the player logs out', () => {
   stat.getVipAwardInfo(bytes('02 0001 0003'))
   stat.getVipAwardInfo(bytes('01 0004'))
   stat.getReturnGiftInfo(bytes('00000001 00000002 01 00'))

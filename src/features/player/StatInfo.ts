@@ -7,21 +7,24 @@ import { ReturnGiftInfo } from '../welfare/ReturnGiftInfo'
 import { StatCopyItem } from './StatCopyItem'
 import { StatShopItem } from './StatShopItem'
 
-/** An item that is only shown: what, how many, how strong. */
+/** An item that a panel shows as an award, with its strengthening level and quality. */
 export type AwardItem = [templateId: number, count: number, qhLevel: number, quality: number]
 
-/** The counters that the server keeps for the own player. */
+/** Counters of the own player: entries to copies, purchases of limited shop items, and awards that were claimed. */
 export class StatInfo extends EventDispatcher {
-  /** When the next online award is due, in seconds of the server's clock; -1 once all are taken, 0 unknown. */
+  /** When the next award for staying online is ready, in server seconds; -1 when none is left, 0 if unknown. */
   onlineAward_time = 0
   onlineAward_items: AwardItem[] = []
   readonly statCopyList = new Map<number, StatCopyItem>()
   readonly statShopItemList = new Map<number, StatShopItem>()
-  /** The VIP awards that were taken. */
+  /** The ids of the VIP awards that were claimed. */
   readonly vipGetAwardList = new Set<number>()
   readonly returnGiftInfo = new ReturnGiftInfo()
+  /** The state of the gift for downloading an extension pack (扩展); 0 while it can be claimed. */
   kuozhanGiftState = 0
+  /** The state of the welcome award for new players; 2 while it waits to be claimed. */
   welcomeState: number | null = null
+  /** How often the player has worshipped the city king (膜拜) today. */
   mobaiCount = 0
 
   onlineAwardUpdate(data: ByteArray) {
@@ -31,9 +34,9 @@ export class StatInfo extends EventDispatcher {
     this.tell(EventNames.stat_online_update)
   }
 
-  // ---- limited goods
+  // ---- shop items with a purchase limit
 
-  /** Answers whether the goods were unknown. */
+  /** Sets how many were bought. Returns whether the item is new in the list. */
   addShopItem(shopItemId: number, count: number) {
     const known = this.statShopItemList.get(shopItemId)
     const item = known ?? new StatShopItem(shopItemId)
@@ -62,11 +65,11 @@ export class StatInfo extends EventDispatcher {
     this.tell(EventNames.stat_copyStat_update)
   }
 
-  /** The first entry of some copies starts the time after which entries come back. */
+  /** In some copies, the first entry starts the time after which used entries are restored. */
   addCopyEnterCount(id: number, count: number) {
     const copy = this.getCopyInfo(id)
-    const rest = copy.currentEnterCount === 0 ? getRestTime(id) : 0
-    if (rest > 0) copy.lastRevertTime = gameData.serverTime.getSystemTimeSec() + rest
+    const seconds = copy.currentEnterCount === 0 ? getEntryRecoverySeconds(id) : 0
+    if (seconds > 0) copy.lastRevertTime = gameData.serverTime.getSystemTimeSec() + seconds
     copy.currentEnterCount += count
     this.tell(EventNames.stat_copyEnter_update, id)
   }
@@ -93,17 +96,18 @@ export class StatInfo extends EventDispatcher {
     this.tell(EventNames.stat_copyMission_update, id)
   }
 
-  /** How often the player was there today. */
+  /** How often the player has entered the copy today. */
   countEntries(copyId: number) {
     return this.statCopyList.get(copyId)?.currentEnterCount ?? 0
   }
 
-  /** How often he may still go there today. */
+  /** How often the player can still enter the copy today. */
   countEntriesLeft(copyId: number) {
     const copy = gameData.allTemplates.copyTemplateList.getCopy(copyId)
     return (copy?.dayTimes ?? 0) - this.countEntries(copyId)
   }
 
+  /** Creates the counters of a copy when they are first asked for. */
   getCopyInfo(copyId: number) {
     let copy = this.statCopyList.get(copyId)
     if (!copy) {
@@ -116,11 +120,13 @@ export class StatInfo extends EventDispatcher {
 
   // ---- awards
 
+  /** Reads which VIP awards were claimed. */
   getVipAwardInfo(bytes: ByteArray) {
     for (let left = bytes.readUByte(); left > 0; left--) this.vipGetAwardList.add(bytes.readShort())
     this.tell(EventNames.vip_awardUpdate)
   }
 
+  /** Reads the gifts for players who have come back after a long absence. */
   getReturnGiftInfo(bytes: ByteArray) {
     this.returnGiftInfo.readFrom(bytes)
     this.tell(EventNames.returnGiftInfo)
@@ -150,8 +156,8 @@ export class StatInfo extends EventDispatcher {
   }
 }
 
-/** In seconds; 0 for a copy whose entries come back by the day. */
-function getRestTime(copyId: number) {
+/** How long used entries take to be restored, in seconds; 0 for a copy whose entries are restored every day. */
+function getEntryRecoverySeconds(copyId: number) {
   const { copyTemplateList } = gameData.allTemplates
   if (copyTemplateList.WORLDBOSSPERSON_IDLIST.includes(copyId)) return copyTemplateList.COPYPERSONBOSSREST_CD
   return copyId === copyTemplateList.XIUXIAN_COPYID ? copyTemplateList.COPYXIUXIANRESET_CD : 0

@@ -19,7 +19,7 @@ export class StatShopItem extends EventDispatcher {
     this.tell(EventNames.stat_shopItem_update)
   }
 
-  /** Only goods with a limit are counted here: the others never answer yes. */
+  /** Always false for an item without a purchase limit. */
   canBuy() {
     if (!(this.template instanceof ShopLimitTemplateInfo)) return false
     const isLeft = this.hasBuyCount < this.template.limitBuyCount

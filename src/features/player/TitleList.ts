@@ -5,7 +5,7 @@ import { EventNames } from '../../data/EventNames'
 /** A title that the player owns. */
 export class TitleInfo {
   templateId = 0
-  /** Server seconds; 0 is never. */
+  /** When the title expires, in server seconds; 0 is never. */
   endTime = 0
 
   init(id: number, time: number) {
@@ -18,10 +18,10 @@ export class TitleInfo {
   }
 }
 
-/** The titles that the player owns, and the one worn. */
+/** The titles that the own player owns, and the one he wears. */
 export class TitleList extends EventDispatcher {
   readonly list = new Map<number, TitleInfo>()
-  /** 0 is none. It outlives a logout: the next role's first title message sets it. */
+  /** 0 without a title. A logout does not reset it; the next login's first title message does. */
   currentTitleId = 0
 
   setCurrentTitleId(id: number) {
@@ -30,7 +30,7 @@ export class TitleList extends EventDispatcher {
     this.tell(EventNames.playerInfo_updateTitle, id)
   }
 
-  /** One that he has already is news only with another end. */
+  /** Does nothing if the player already owns the title with the same expiry time. */
   addTitle(title: TitleInfo) {
     if (this.list.get(title.templateId)?.endTime === title.endTime) return
     this.list.set(title.templateId, title)
@@ -44,8 +44,8 @@ export class TitleList extends EventDispatcher {
     this.tell(EventNames.playerInfo_removeTitle, title)
   }
 
-  /** Takes off what has run out. Answers in how many seconds the next one does, or nothing. */
-  removeEnded() {
+  /** Removes all expired titles. Returns the seconds until the next title expires, or null if none will. */
+  removeExpired() {
     const now = gameData.serverTime.getSystemTimeSec()
     const limited = [...this.list.values()].filter(({ endTime }) => endTime > 0)
     for (const { templateId, endTime } of limited) if (endTime <= now) this.removeTitle(templateId)

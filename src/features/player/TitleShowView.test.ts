@@ -33,10 +33,10 @@ beforeEach(() => {
   for (const id of [9310, 9311]) files.frames.set(`res/imgs/effects/${id}.plist`, [`7_${id}_1000.png`])
 })
 
-/** What of the title a player would see. */
+/** The visible pictures and effects. */
 const shown = () => container.children.flatMap(stand => stand.children)
 
-test('pictures take turns in one sprite, each held once', async () => {
+test('a new picture replaces the old one in the same sprite, and each file is loaded once', async () => {
   const view = new TitleShowView(DARLING, container)
   await playFrames(4)
   const [picture] = shown() as Sprite[]
@@ -49,7 +49,7 @@ test('pictures take turns in one sprite, each held once', async () => {
   expect(files.reads).toEqual(['res/imgs/title/t702.png', 'res/imgs/title/t902.png'])
 })
 
-test('a picture gives way to an effect, and that to the next', async () => {
+test('a new title replaces the picture or effect of the previous one', async () => {
   const names = () => (shown() as Sprite[]).map(sprite => sprite.getSpriteFrame()?.name)
   const view = new TitleShowView(DARLING, container)
   for (const [title, name] of [
@@ -63,7 +63,7 @@ test('a picture gives way to an effect, and that to the next', async () => {
   }
 })
 
-test('an effect is placed, faded and hidden as a picture is', async () => {
+test('an effect can be moved, faded and hidden like a picture', async () => {
   const view = new TitleShowView(FLAMES, container)
   view.move(3, 120)
   view.setOpacity(100)
@@ -77,7 +77,7 @@ test('an effect is placed, faded and hidden as a picture is', async () => {
   expect(shown()).toEqual([effect])
 })
 
-test('nothing is left of it', async () => {
+test('dispose releases all nodes and ticks', async () => {
   const before = [countHolds(), facade.ticker.getTickCount()]
   for (const id of [DARLING, FLAMES]) {
     const view = new TitleShowView(id, container)

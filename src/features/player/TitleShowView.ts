@@ -3,14 +3,14 @@ import { Node } from '../../engine/Node'
 import { Sprite } from '../../engine/Sprite'
 import type { BatchEffect } from '../../render/BatchEffect'
 
-/** `TitleTemplateInfo.resouceType` */
+// Values of `TitleTemplateInfo.resouceType`
 const PICTURE = 1
 const EFFECT = 2
 
-/** Shows a title, as a picture or as an effect, in the node that it is given. */
+/** Shows a title as a picture or as an animated effect, inside the given node. */
 export class TitleShowView {
-  /** Carries either, so that both are placed and hidden in the same way. */
-  private readonly stand = new Node()
+  /** The parent of the picture or effect, so that both are moved and hidden in the same way. */
+  private readonly holder = new Node()
   private titleId: number | null = null
   private picture: Sprite | null = null
   private imgPath = ''
@@ -21,12 +21,12 @@ export class TitleShowView {
     id: number,
     private readonly container: Node,
   ) {
-    this.stand.retain()
-    container.addChild(this.stand)
+    this.holder.retain()
+    container.addChild(this.holder)
     this.setTitileId(id)
   }
 
-  /** A title that nobody knows leaves the former one on show. */
+  /** If the title table does not know the title, the previous one stays visible. */
   setTitileId(id: number) {
     if (id === this.titleId) return
     this.titleId = id
@@ -36,31 +36,31 @@ export class TitleShowView {
   }
 
   move(x: number, y: number) {
-    this.stand.setPosition(x, y)
+    this.holder.setPosition(x, y)
   }
 
   show() {
-    if (!this.stand.parent) this.container.addChild(this.stand)
+    if (!this.holder.parent) this.container.addChild(this.holder)
   }
 
   hide() {
-    this.stand.removeFromParent()
+    this.holder.removeFromParent()
   }
 
   setOpacity(value: number) {
     this.opacity = value
     if (this.picture) this.picture.opacity = value
-    this.fadeEffect()
+    this.applyEffectOpacity()
   }
 
   dispose() {
-    this.dropPicture()
-    this.dropEffect()
-    facade.displayFactory.release(this.stand)
+    this.removePicture()
+    this.removeEffect()
+    facade.displayFactory.release(this.holder)
   }
 
   private showPicture(path: string) {
-    this.dropEffect()
+    this.removeEffect()
     const picture = this.picture ?? this.makePicture()
     if (this.imgPath) facade.resourceManager.removeImageQuote(this.imgPath, picture)
     this.imgPath = path
@@ -71,31 +71,31 @@ export class TitleShowView {
     const picture = new Sprite()
     picture.retain()
     picture.opacity = this.opacity
-    this.stand.addChild(picture)
+    this.holder.addChild(picture)
     this.picture = picture
     return picture
   }
 
   private showEffect(effectId: number) {
-    this.dropPicture()
-    this.dropEffect()
+    this.removePicture()
+    this.removeEffect()
     this.effect = facade.effectManager.create(effectId, false, null, false)
-    this.effect?.addTo(this.stand)
+    this.effect?.addTo(this.holder)
     this.effect?.play()
-    this.fadeEffect()
+    this.applyEffectOpacity()
   }
 
-  /** An effect has nothing to fade before its first frame. */
-  private fadeEffect() {
+  /** An effect has no sprite before its first frame is loaded: until then it is tried again each tick. */
+  private applyEffectOpacity() {
     if (this.effect && !this.effect.sp) {
-      facade.ticker.addTick(this.fadeEffect, this)
+      facade.ticker.addTick(this.applyEffectOpacity, this)
       return
     }
-    facade.ticker.removeTick(this.fadeEffect, this)
+    facade.ticker.removeTick(this.applyEffectOpacity, this)
     this.effect?.setAlpha(this.opacity)
   }
 
-  private dropPicture() {
+  private removePicture() {
     if (!this.picture) return
     facade.resourceManager.removeImageQuote(this.imgPath, this.picture)
     facade.displayFactory.release(this.picture)
@@ -103,8 +103,8 @@ export class TitleShowView {
     this.imgPath = ''
   }
 
-  private dropEffect() {
-    facade.ticker.removeTick(this.fadeEffect, this)
+  private removeEffect() {
+    facade.ticker.removeTick(this.applyEffectOpacity, this)
     this.effect?.dispose()
     this.effect = null
   }

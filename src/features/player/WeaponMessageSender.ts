@@ -5,7 +5,7 @@ import type { PacketHandler } from '../../net/MessageTransport'
 import type { CountedItem } from './smelting'
 import * as messages from './weaponMessages'
 
-/** Carries the messages of the equipment. */
+/** Sends and receives the messages about upgrades of the equipment. */
 export class WeaponMessageSender {
   add() {
     const { messageManager } = facade
@@ -17,9 +17,9 @@ export class WeaponMessageSender {
       [ProtocolCodes.ITEM_STRENGTH, bytes => itemInfoList.strengthResult(bytes)],
     ]
     for (const [code, handler] of handlers) messageManager.addSocketHandler(code, handler)
-    messageManager.hear(messages.washReply, ({ slot }) => furnaceInfo.xilianResult(slot))
+    messageManager.hear(messages.rerollReply, ({ slot }) => furnaceInfo.xilianResult(slot))
     messageManager.hear(messages.furnaceReply, ({ exp, level }) => furnaceInfo.updatePotInfo(level, exp))
-    messageManager.hear(messages.godWeaponWonReply, ({ type }) => {
+    messageManager.hear(messages.godWeaponUnlockedReply, ({ type }) => {
       const name = getText(`WeaponMessageSender.godType${type}`)
       facade.tipsManager.quickTip.show(getText('WeaponMessageSender.text1', name))
     })
@@ -30,28 +30,29 @@ export class WeaponMessageSender {
   }
 
   sendWeaponSoulUp(levels: number) {
-    facade.messageManager.post(messages.raiseSoulRequest, { levels })
+    facade.messageManager.post(messages.upgradeWeaponSoulRequest, { levels })
   }
 
-  /** 0 puts the one in use away. */
+  /** Type 0 puts the current god weapon away. */
   sendWeaponGodUse(type: number) {
     facade.messageManager.post(messages.useGodWeaponRequest, { type })
   }
 
   sendWeaponGadUp(type: number) {
-    facade.messageManager.post(messages.raiseGodWeaponRequest, { type })
+    facade.messageManager.post(messages.upgradeGodWeaponRequest, { type })
   }
 
   sendStoneUp(categoryId: number, stoneType: number, materials: readonly CountedItem[]) {
-    facade.messageManager.post(messages.feedStoneRequest, {
+    facade.messageManager.post(messages.upgradeGemRequest, {
       categoryId,
       stoneType,
       materials: materials.map(toFields),
     })
   }
 
-  sendPotUpdate(lesser: readonly CountedItem[], equal: readonly CountedItem[] = []) {
-    const pieces = [...lesser, ...equal].map(toFields)
+  /** Smelts worse and equal pieces in the furnace. */
+  sendPotUpdate(worse: readonly CountedItem[], equal: readonly CountedItem[] = []) {
+    const pieces = [...worse, ...equal].map(toFields)
     console.log('熔炼装备数量：', pieces.length)
     for (const { id, count } of pieces) console.log('熔炼装备', id, count)
     facade.messageManager.post(messages.smeltRequest, { pieces })

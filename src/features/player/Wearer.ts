@@ -4,12 +4,12 @@ import type { ItemInfo } from './ItemInfo'
 import type { PlayerDetailInfo } from './PlayerDetailInfo'
 import type { WeaponGodInfo } from './WeaponGodInfo'
 
-/** Whom the views of a figure and its equipment show: the own player, or the one that he looks at. */
+/** The player whose figure and equipment a view shows: the own player, or the one he looks at (`LookInfo`). */
 export interface Wearer {
   readonly playerInfo: PlayerDetailInfo
   getBodyEquipByType(categoryId: number): ItemInfo | undefined
   getGodWeaponInfoByType(type: number): WeaponGodInfo | undefined
-  /** -1 without one. */
+  /** The type of the god weapon in use, -1 without one. */
   getUseGodWeaponType(): number
   getStoneExpByType(categoryId: number, stoneType: number): number
   getSkillLevel(id: number): number

@@ -3,7 +3,7 @@ import { TipStoneInfo, TipStoneInfoList } from '../../data/TipStoneInfoList'
 import { ItemGrid } from '../../ui/common/ItemGrid'
 import { ownWearer, type Wearer } from './Wearer'
 
-/** The cell of a worn piece, whose tip also tells of the gems in its place. */
+/** The cell of a worn piece. Its tip also lists the gems that belong to the piece. */
 export class WornGrid extends ItemGrid {
   constructor(private readonly wearer: Wearer = ownWearer) {
     super()
@@ -14,13 +14,13 @@ export class WornGrid extends ItemGrid {
   protected override showTip() {
     const item = this.getItemInfo()
     if (!item?.template) return
-    const stones = listStones(this.wearer, item.template.categoryId)
+    const stones = listGemsForTip(this.wearer, item.template.categoryId)
     facade.tipsManager.showItemFlashTip(item, this.getTipPos(), stones)
   }
 }
 
-/** A gem that has no level yet is shown as it will begin. */
-function listStones(wearer: Wearer, categoryId: number) {
+/** A gem without a level is listed with what its first level will give. */
+function listGemsForTip(wearer: Wearer, categoryId: number) {
   const { baoShiEquipTemplateList, baoShiTemplateList } = gameData.allTemplates
   const { level } = wearer.playerInfo
   const list = new TipStoneInfoList(level)

@@ -14,7 +14,7 @@ const WORN = 4
 const EQUIPMENT = 2
 const MATERIALS = 3
 const COPPER = 2
-/** Of a mount; its stars are kept as its quality, its grade as its level. */
+/** A piece of mount equipment. Its stars are kept in `quality`, its quality in `qhLevel`. */
 const SADDLE = advanceEquipId(211)
 
 let server: FakeServer
@@ -36,7 +36,7 @@ function hold(templateId: number, values: Partial<ItemInfo> = {}) {
   return item
 }
 
-test('what is asked of the equipment', () => {
+test('each request about the equipment is sent with its code and its fields', () => {
   const { weaponMessageSender: sender, accountMessageSender } = facade
   sender.sendEquipStrength(5)
   sender.sendStoneUp(1, 3, [[7, 2]])
@@ -61,7 +61,7 @@ test('what is asked of the equipment', () => {
   ])
 })
 
-test('what the server tells of the equipment, and that a logout forgets it', () => {
+test("equipment upgrades are taken from the server's messages and cleared at logout", () => {
   const { furnaceInfo } = gameData
   const tips = hearTips()
   const drawn = hear(furnaceInfo, 'weapon_xilianResult')
@@ -83,7 +83,7 @@ test('what the server tells of the equipment, and that a logout forgets it', () 
   ]
   expect(told()).toEqual([2, 3, 150, 5, 9, 350, 4])
   expect([drawn, tips]).toEqual([[['weapon_xilianResult', 3]], ['火云刀神兵激活成功']])
-  // Nobody uses one any more, and their levels stay.
+  // No god weapon is in use any more, but their levels stay.
   server.send(codes.WEAPON_GOD_INFO, '02 01 0003 00 02 0001 00')
   expect(told().slice(0, 2)).toEqual([-1, 3])
   gameData.clearData()
@@ -91,41 +91,41 @@ test('what the server tells of the equipment, and that a logout forgets it', () 
 })
 
 describe('the furnace', () => {
-  const burns = () =>
+  const listSmeltable = () =>
     gameData.furnaceInfo.getPotEquipList().map(({ list, count, value }) => ({ list, count, value }))
   const nothing = { list: [], count: 0, value: 0 }
 
-  test('takes worse pieces at once, equal ones when it is asked to, and never what nobody wears', () => {
+  test('takes worse pieces and, apart from them, equal ones, but none for a place where nothing is worn', () => {
     hold(items.jadeSword, { bagType: WORN })
     const worse = hold(items.ironSword)
     const equal = hold(items.jadeSword)
     hold(items.flameSword)
     hold(equipId(CategoryType.SHOES, 1))
-    expect(burns()).toEqual([
+    expect(listSmeltable()).toEqual([
       { list: [[worse.id, 1]], count: 1, value: 5 },
       { list: [[equal.id, 1]], count: 1, value: 25 },
     ])
   })
 
-  test('leaves the best mount equipment of each star count', () => {
+  test('does not take the best piece of mount equipment of each star count', () => {
     const first = hold(SADDLE, { quality: 5, qhLevel: 1 })
     const best = hold(SADDLE, { quality: 5, qhLevel: 2, count: 3 })
     const equal = hold(SADDLE, { quality: 5, qhLevel: 2 })
     hold(SADDLE, { quality: 8, qhLevel: 0 })
-    const [lesser, others] = burns()
-    expect(lesser!.list).toEqual([
+    const [worse, equalGroup] = listSmeltable()
+    expect(worse!.list).toEqual([
       [first.id, 1],
       [equal.id, 1],
       [best.id, 2],
     ])
-    expect([lesser!.value, others]).toEqual([4 * 50, nothing])
+    expect([worse!.value, equalGroup]).toEqual([4 * 50, nothing])
   })
 })
 
-describe('strengthening waits', () => {
+describe('strengthening', () => {
   const canStrengthen = () => gameData.furnaceInfo.checkQHByCategoryType(CategoryType.WEAPON)
 
-  test('for a worn piece, stones of all stacks, copper and a next level', () => {
+  test('needs a worn piece below the highest level, copper, and enough stones in all stacks together', () => {
     hold(items.strengthStone, { bagType: MATERIALS })
     expect(canStrengthen()).toBe(false)
     const worn = hold(items.jadeSword, { bagType: WORN, qhLevel: 2 })
@@ -140,12 +140,12 @@ describe('strengthening waits', () => {
   })
 })
 
-test('a gem takes the first stack of each material, and no more than it needs', () => {
+test('upgrading a gem takes the first stack of each material, and no more than is needed', () => {
   const { furnaceInfo } = gameData
   const small = hold(gemId(1, 1), { bagType: MATERIALS, count: 1 })
   hold(gemId(1, 1), { bagType: MATERIALS, count: 50 })
   const middle = hold(gemId(1, 2), { bagType: MATERIALS, count: 5 })
-  // The second level begins at 60; pieces give 10 and 40.
+  // The second level begins at 60 experience. The two materials give 10 and 40.
   expect(furnaceInfo.findStoneMaterials(1, 20)).toEqual({
     missing: 40,
     materials: [

@@ -4,7 +4,7 @@ import type { TitleInfo } from './TitleList'
 
 declare module '../../data/EventData' {
   interface EventData {
-    /** In milliseconds. */
+    /** The cooldown that is left, in milliseconds. */
     playerInfo_skillCD: number
     playerInfo_addSkill: SkillItem
     playerInfo_skillUpdate: SkillItem
@@ -14,11 +14,12 @@ declare module '../../data/EventData' {
     playerInfo_removeTitle: TitleInfo
     common_itemInfoDelete: readonly [bagType: number, id: number]
     weapon_strengthResult: readonly [isDone: boolean, itemId: number]
-    /** The slot of the material whose property a washing has drawn. */
+    /** The result of a re-roll (洗炼): the slot of the material whose property was drawn. */
     weapon_xilianResult: number
     weapon_showXiLianPanel: ItemInfo
-    /** Those that were not known yet. */
+    /** The ids of limited shop items that are new in the list. */
     stat_shopList_update: readonly number[]
+    // The id of the copy whose counters changed
     stat_copyEnter_update: number
     stat_copyReset_update: number
     stat_copyMission_update: number

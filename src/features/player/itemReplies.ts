@@ -3,12 +3,13 @@ import { CategoryType } from '../../data/CategoryType'
 import { ColorType } from '../../data/ColorType'
 import { getText } from '../../data/getText'
 import { NameType } from '../../data/NameType'
+import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import type { ByteArray } from '../../net/ByteArray'
 import { ItemInfo } from './ItemInfo'
 
-const STARS_OF_STAGE = 5
+const STARS_PER_STAGE = 5
 
-/** Items came, changed, moved or went. */
+/** Updates the bags: items were added, changed, moved to another bag or removed. */
 export function itemPlaceUpdateReturn(bytes: ByteArray) {
   const { itemInfoList } = gameData
   let isListChanged = false
@@ -26,30 +27,34 @@ export function itemPlaceUpdateReturn(bytes: ByteArray) {
   itemInfoList.countChangeDispatch()
 }
 
-/** Tells in the chat what the player got. */
+/** Writes to the chat which item the player has gained. */
 export function itemGetReturn(bytes: ByteArray) {
   const template = gameData.allTemplates.itemTemplateList.getItem(bytes.readInt())
   if (!template || template.categoryId === CategoryType.DIAOLUOCOPPER) return
   const count = bytes.readInt()
   const quality = bytes.readUByte()
   const qhLevel = bytes.readUByte()
-  const countText = ` x${count}`
-  let { name, quality: color } = template
-  if (CategoryType.isWaiXingEquip(template.categoryId)) {
-    name = getStageText(quality) + name
-    color += qhLevel
-    if (count > 1) name += countText
-  } else if (CategoryType.isEquip(template.categoryId)) {
-    if (qhLevel > 0) name += ` +${qhLevel}`
-    color = quality
-    if (count > 1) name += countText
-  } else {
-    name += countText
-  }
-  gameData.chatInfo.appendSystemItem(`获得${ColorType.getColorStrByQuality(name, color)}`)
+  const { name, colorQuality, isEquipment } = describeItem(template, quality, qhLevel)
+  const hasCount = count > 1 || !isEquipment
+  const text = hasCount ? `${name} x${count}` : name
+  gameData.chatInfo.appendSystemItem(`获得${ColorType.getColorStrByQuality(text, colorQuality)}`)
 }
 
-/** Answers whether a bag holds other items than before. */
+/** The name that the chat shows for an item, and the quality that gives it its colour. */
+function describeItem(template: ItemTemplateInfo, quality: number, qhLevel: number) {
+  const { categoryId, name } = template
+  if (CategoryType.isWaiXingEquip(categoryId)) {
+    const colorQuality = template.quality + qhLevel
+    return { name: getStageText(quality) + name, colorQuality, isEquipment: true }
+  }
+  if (CategoryType.isEquip(categoryId)) {
+    const levelText = qhLevel > 0 ? ` +${qhLevel}` : ''
+    return { name: name + levelText, colorQuality: quality, isEquipment: true }
+  }
+  return { name, colorQuality: template.quality, isEquipment: false }
+}
+
+/** Reads an item into the list. Returns whether it is new or lies in another bag than before. */
 function readItem(id: number, bytes: ByteArray) {
   const { itemInfoList } = gameData
   const gainType = bytes.readByte()
@@ -63,9 +68,9 @@ function readItem(id: number, bytes: ByteArray) {
   return isMoved
 }
 
-/** Five stars of appearance equipment are a stage. */
+/** Appearance equipment counts its stars in stages of five: seven stars are "stage 2, star 2". */
 function getStageText(stars: number) {
-  const stage = NameType.getChineseNumber2(Math.ceil(stars / STARS_OF_STAGE))
-  const star = ((stars - 1) % STARS_OF_STAGE) + 1
+  const stage = NameType.getChineseNumber2(Math.ceil(stars / STARS_PER_STAGE))
+  const star = ((stars - 1) % STARS_PER_STAGE) + 1
   return getText('OpenPanel.text12', stage, star)
 }

@@ -4,25 +4,25 @@ import { nameText } from '../../net/nameText'
 import { i8, i16, i32, list, num64, optional, record, struct, u8 } from '../../net/wire'
 import { DetailPlayerRecord, godWeapons, ItemRecord, stoneCategories } from './PlayerRecords'
 
-// A look at another player is answered by three messages, in this order; the second one, in which the advance systems
-// read their own parts, is `LookInfo.advanceFashionInitData`.
+// The server answers a look at another player with three messages: `lookReply`, then the one that
+// `LookInfo.advanceFashionInitData` reads, then `lookCompareReply`.
 
 export const lookRequest = message(ProtocolCodes.LOOK_PLAYER, { userId: num64, serverId: i16 })
 
 export const lookReply = message(ProtocolCodes.LOOK_PLAYER, {
   userId: num64,
   player: record(DetailPlayerRecord),
-  /** What he wears. */
+  /** The worn pieces. */
   equipment: list(u8, record(ItemRecord)),
   skills: list(u8, struct({ id: i32, level: i16 })),
   stones: optional(stoneCategories),
   godWeapons: optional(godWeapons),
   marryName: nameText,
-  /** The two others, as long as there are not more. */
+  /** The sworn brothers of the player. */
   brothers: list(i8, struct({ place: i8, nick: nameText })),
 })
 
-/** What the comparison cannot know by itself. */
+/** Values for the comparison window that the client cannot calculate from the other two messages. */
 export const lookCompareReply = message(ProtocolCodes.LOOK_PLAYER_COMPARE, {
   baoShiFight: i32,
   wuHunLevel: optional(i16),

@@ -4,10 +4,10 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import { fileUnder } from '../../data/fileUnder'
 import type { ItemInfo } from './ItemInfo'
 
-/** So many of a stack. */
+/** A stack in the bags, and how many items of it. */
 export type CountedItem = readonly [id: number, count: number]
 
-/** Pieces that could be smelted, and what they would give. */
+/** Pieces that can be smelted together, how many there are, and how much furnace experience they give. */
 export class SmeltGroup {
   readonly list: CountedItem[] = []
   count = 0
@@ -21,53 +21,54 @@ export class SmeltGroup {
 }
 
 /**
- * What the furnace may take from the bag: pieces that are worse than the worn ones, and apart from them those of the
- * character's equipment that are just as good. The best of appearance equipment always stays.
+ * Finds the pieces in the bag that the furnace may take. `worse` has the player's equipment of lower quality than the worn
+ * piece, and equipment for mounts, wings etc. that is not needed. `equal` has the player's equipment of the same quality.
  */
-export function findSmeltable(): [lesser: SmeltGroup, equal: SmeltGroup] {
+export function findSmeltable(): [worse: SmeltGroup, equal: SmeltGroup] {
   const { itemInfoList } = gameData
-  const lesser = new SmeltGroup()
+  const worse = new SmeltGroup()
   const equal = new SmeltGroup()
-  const better = new Map<number, ItemInfo[]>()
+  const betterByTemplateId = new Map<number, ItemInfo[]>()
   for (const item of itemInfoList.bagTypeList[CommonStaticType.bagType_bagEquip]!) {
     const categoryId = item.template?.categoryId ?? 0
     if (CategoryType.isWaiXingEquip(categoryId)) {
-      if (isWorse(item, categoryId)) lesser.add(item)
-      else fileUnder(better, item.templateId, item)
+      if (isNoBetterThanWorn(item, categoryId)) worse.add(item)
+      else fileUnder(betterByTemplateId, item.templateId, item)
     } else if (CategoryType.isEquip(categoryId)) {
       const worn = itemInfoList.getBodyEquipByType(categoryId)
-      if (worn?.getQuality() === item.getQuality()) equal.add(item)
-      else if (worn && worn.getQuality() > item.getQuality()) lesser.add(item)
+      if (!worn) continue
+      if (worn.getQuality() === item.getQuality()) equal.add(item)
+      else if (worn.getQuality() > item.getQuality()) worse.add(item)
     }
   }
-  const templateIds = [...better.keys()].sort((one, other) => one - other)
-  for (const templateId of templateIds) spareBest(better.get(templateId)!, lesser)
-  return [lesser, equal]
+  const templateIds = [...betterByTemplateId.keys()].sort((one, other) => one - other)
+  for (const templateId of templateIds) addAllButBest(betterByTemplateId.get(templateId)!, worse)
+  return [worse, equal]
 }
 
-/** No better than what the mount, the wing … wears in that place. */
-function isWorse(item: ItemInfo, categoryId: number) {
+/** Whether the item is no better than the piece that the mount, the wings etc. wear in its place. */
+function isNoBetterThanWorn(item: ItemInfo, categoryId: number) {
   const [type = 0, place = 0] = CategoryType.getAdvanceEquipPlace(categoryId) ?? []
   const worn = gameData.advanceItemList.getItemByType(type)?.equipList.get(place)
   return worn !== undefined && item.getWaiXingFight() <= worn.getWaiXingFight()
 }
 
-/** One piece of the highest grade of each star count is never smelted. */
-function spareBest(items: readonly ItemInfo[], group: SmeltGroup) {
-  const best = new Map<number, ItemInfo>()
+/** Adds all items but the best one of each star count, which the player may still want to use. */
+function addAllButBest(items: readonly ItemInfo[], group: SmeltGroup) {
+  const bestByStars = new Map<number, ItemInfo>()
   for (const item of items) {
-    const spared = best.get(item.quality)
-    if (spared && item.qhLevel <= spared.qhLevel) {
+    const best = bestByStars.get(item.quality)
+    if (best && item.qhLevel <= best.qhLevel) {
       group.add(item)
       continue
     }
-    if (spared) group.add(spared)
-    best.set(item.quality, item)
+    if (best) group.add(best)
+    bestByStars.set(item.quality, item)
   }
-  for (const item of best.values()) if (item.count > 1) group.add(item, item.count - 1)
+  for (const item of bestByStars.values()) if (item.count > 1) group.add(item, item.count - 1)
 }
 
-/** Of one piece. */
+/** The furnace experience that one piece gives. */
 export function getSmeltingValue({
   template,
   quality,

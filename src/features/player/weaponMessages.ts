@@ -3,10 +3,10 @@ import { message } from '../../net/message'
 import { bool, i8, i16, i32, list, num64, struct } from '../../net/wire'
 import { godWeapons, stoneCategories } from './PlayerRecords'
 
-/** So many of a stack in the bags. */
+/** Stacks in the bags, and how many items to take of each. */
 const countedItems = list(i16, struct({ id: num64, count: i16 }))
 
-/** The worn piece; nothing helps it along any more, so the other two are 0. */
+/** `itemId` is the worn piece. The other two ids are no longer used and always 0. */
 export const strengthenRequest = message(ProtocolCodes.ITEM_STRENGTH, {
   itemId: num64,
   stoneId: num64,
@@ -14,31 +14,32 @@ export const strengthenRequest = message(ProtocolCodes.ITEM_STRENGTH, {
 })
 export const strengthenReply = message(ProtocolCodes.ITEM_STRENGTH, { isDone: bool, itemId: num64 })
 
-/** The materials are used up for the gem of a place. */
-export const feedStoneRequest = message(ProtocolCodes.WEAPON_STONE_UP, {
+/** The materials are used up as experience for one gem. */
+export const upgradeGemRequest = message(ProtocolCodes.WEAPON_STONE_UP, {
   categoryId: i8,
   stoneType: i8,
   materials: countedItems,
 })
-export const stonesReply = message(ProtocolCodes.WEAPON_STONE_INFO, { categories: stoneCategories })
+export const gemsReply = message(ProtocolCodes.WEAPON_STONE_INFO, { categories: stoneCategories })
 
-export const raiseSoulRequest = message(ProtocolCodes.WEAPON_SOUL_UP, { levels: i8 })
-export const soulReply = message(ProtocolCodes.WEAPON_SOUL_INFO, { level: i16 })
+export const upgradeWeaponSoulRequest = message(ProtocolCodes.WEAPON_SOUL_UP, { levels: i8 })
+export const weaponSoulReply = message(ProtocolCodes.WEAPON_SOUL_INFO, { level: i16 })
 
-/** 0 puts the one in use away. */
+/** Type 0 puts the current god weapon away. */
 export const useGodWeaponRequest = message(ProtocolCodes.WEAPON_GOD_USE, { type: i8 })
-export const raiseGodWeaponRequest = message(ProtocolCodes.WEAPON_GOD_UP, { type: i8 })
+export const upgradeGodWeaponRequest = message(ProtocolCodes.WEAPON_GOD_UP, { type: i8 })
 export const godWeaponsReply = message(ProtocolCodes.WEAPON_GOD_INFO, { weapons: godWeapons })
-export const godWeaponWonReply = message(ProtocolCodes.WEAPON_GOD_LIVE, { type: i8 })
+export const godWeaponUnlockedReply = message(ProtocolCodes.WEAPON_GOD_LIVE, { type: i8 })
 
 export const smeltRequest = message(ProtocolCodes.WEAPON_POT_UPDATE, { pieces: countedItems })
 export const furnaceReply = message(ProtocolCodes.WEAPON_POT_UPDATE, { exp: i32, level: i16 })
 
-/** One of the material's rolled properties takes the place of the worn piece's in that slot. */
-export const washRequest = message(ProtocolCodes.ITEM_XILIAN, { materialId: num64, slot: i8 })
-/** Which slot of the material it was. */
-export const washReply = message(ProtocolCodes.ITEM_XILIAN, { slot: i8 })
-/** He keeps the new property, or has the old one back for so many diamonds. */
-export const WashChoice = { keep: 1, restore: 2 } as const
-export const RESTORE_PRICE = 10
-export const washChoice = message(ProtocolCodes.ITEM_XILIAN_CHOOSE, { choice: i8 })
+/** A random property of the material replaces the one in this slot of the worn piece. */
+export const rerollRequest = message(ProtocolCodes.ITEM_XILIAN, { materialId: num64, slot: i8 })
+/** The slot of the material whose property was drawn. */
+export const rerollReply = message(ProtocolCodes.ITEM_XILIAN, { slot: i8 })
+/** After a re-roll the player keeps the new property, or pays to have the old one back. */
+export const RerollChoice = { keep: 1, restore: 2 } as const
+/** In diamonds. */
+export const RESTORE_PROPERTY_PRICE = 10
+export const rerollChoiceRequest = message(ProtocolCodes.ITEM_XILIAN_CHOOSE, { choice: i8 })

@@ -2,18 +2,18 @@ import { ColorType } from '../../../data/ColorType'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { Comparison } from './compareFights'
 
-/** How strong the other is in something, and how far the own player is from that. */
-function showComparison(view: QVNode, end: string, { name, own, other }: Comparison) {
-  const more = own - other
-  const text = more >= 0 ? `+${more}` : more
+/** Shows the combat power of the other player, and how much more or less the own player has. */
+function showComparison(view: QVNode, labelSuffix: string, { name, own, other }: Comparison) {
+  const difference = own - other
+  const text = difference >= 0 ? `+${difference}` : difference
   view.setTexts({
-    [`name${end}`]: name,
-    [`num1${end}`]: other,
-    [`num2${end}`]: [text, more >= 0 ? ColorType.lightGreen : ColorType.red],
+    [`name${labelSuffix}`]: name,
+    [`num1${labelSuffix}`]: other,
+    [`num2${labelSuffix}`]: [text, difference >= 0 ? ColorType.lightGreen : ColorType.red],
   })
 }
 
-/** A group, which folds out its rows. */
+/** The heading of a group in the comparison. Its rows fold out below. */
 export class LookCompareItem extends QVNode {
   private isFolded = true
 
@@ -35,6 +35,7 @@ export class LookCompareItem extends QVNode {
   }
 }
 
+/** A row in an open group of the comparison. */
 export class LookCompareItem2 extends QVNode {
   constructor() {
     super('lookCompareItem2.ExportJson')

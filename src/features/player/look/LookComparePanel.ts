@@ -10,15 +10,16 @@ import type { PlayerDetailInfo } from '../PlayerDetailInfo'
 import { compareFights } from './compareFights'
 import { LookCompareItem, LookCompareItem2 } from './LookCompareItem'
 
-/** Where the figures stand in their places, in points of their own scale. */
+/** How both figures are placed. `y` is multiplied by the scale. */
 const FIGURE = { x: 40, y: -12, scale: 1.1, order: 30 }
 
-/** The own player beside the one who is looked at. */
+/** Compares the own player with the one he looks at: both figures, and their combat power in groups that fold out. */
 export class LookComparePanel extends QVPanel {
   private readonly list = this.find('scrollowView', QVListView)
   private comparison = compareFights()
-  private readonly groups = this.comparison.map(() => this.makeGroup())
-  private details: LookCompareItem2[] = []
+  private readonly groupViews = this.comparison.map(() => this.makeGroup())
+  /** The rows of the open group. */
+  private rowViews: LookCompareItem2[] = []
 
   constructor() {
     super('lookComparePanel.ExportJson')
@@ -30,7 +31,7 @@ export class LookComparePanel extends QVPanel {
     followGrowth(this, this.compare)
     this.compare()
     this.showPlayer(2, gameData.lookInfo.playerInfo)
-    this.layOut()
+    this.layOutList()
   }
 
   private compare() {
@@ -40,35 +41,35 @@ export class LookComparePanel extends QVPanel {
   }
 
   private showComparison() {
-    for (const [i, view] of this.groups.entries()) {
+    for (const [i, view] of this.groupViews.entries()) {
       const group = this.comparison[i]!
       view.show(group)
-      if (!view.getFold()) for (const [j, detail] of this.details.entries()) detail.show(group.rows[j]!)
+      if (!view.getFold()) for (const [j, row] of this.rowViews.entries()) row.show(group.rows[j]!)
     }
   }
 
   private makeGroup() {
     const view = this.own(new LookCompareItem())
-    onClick(view, () => this.unfold(view), this, true)
+    onClick(view, () => this.toggleGroup(view), this, true)
     return view
   }
 
-  /** One group at a time; the open one closes. */
-  private unfold(chosen: LookCompareItem) {
+  /** Folds a group out or in. Only one group is open at a time. */
+  private toggleGroup(chosen: LookCompareItem) {
     const isOpening = chosen.getFold()
-    for (const view of this.groups) view.setFold(view !== chosen || !isOpening)
-    for (const detail of this.details) this.drop(detail)
-    const { rows } = this.comparison[this.groups.indexOf(chosen)]!
-    this.details = isOpening ? rows.map(() => this.own(new LookCompareItem2())) : []
+    for (const view of this.groupViews) view.setFold(view !== chosen || !isOpening)
+    for (const row of this.rowViews) this.drop(row)
+    const { rows } = this.comparison[this.groupViews.indexOf(chosen)]!
+    this.rowViews = isOpening ? rows.map(() => this.own(new LookCompareItem2())) : []
     this.showComparison()
-    this.layOut()
+    this.layOutList()
   }
 
-  private layOut() {
+  private layOutList() {
     this.list.removeAllItems()
-    for (const view of this.groups) {
+    for (const view of this.groupViews) {
       this.list.pushBackItem(view)
-      if (!view.getFold()) for (const detail of this.details) this.list.pushBackItem(detail)
+      if (!view.getFold()) for (const row of this.rowViews) this.list.pushBackItem(row)
     }
     this.list.resetPos()
   }

@@ -5,10 +5,10 @@ import { PropertyPanel } from '../role/PropertyPanel'
 import { LookComparePanel } from './LookComparePanel'
 import { LookFashionPanel } from './LookFashionPanel'
 
-/** For the pages that the own player has, too. */
+/** Opens a panel of the own player for the player in `LookInfo` instead. */
 const LOOK_MODE = 1
 
-/** Opens the window of another player, once all of him was told. */
+/** Opens the tabs in the window of another player. */
 export class LookController extends TabController {
   protected readonly tabs = {
     [PanelTabType.lookRole]: () => new PropertyPanel(null, gameData.lookInfo),

@@ -10,26 +10,29 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 const { style_fashion_cloth, style_fashion_horse, style_fashion_wing, style_fashion_pet } = CommonStaticType
 const { playerStand1, playerStand2, stand } = AnimaTypeTable
 
-/** How the figure of each type stands on its card; in windows each figure has a scale and an offset of its own. */
-const STAGES: Readonly<Record<number, (scale: number, offset: number) => FigureOptions>> = {
-  [style_fashion_horse]: (size, offset) => {
-    const scale = size * 0.7
-    return { anima: playerStand2, scale, x: 16, y: (42 + offset) * scale }
+/** Calculates how a figure is placed on its card, from the scale and offset that its template has for windows. */
+type FigurePlacement = (windowScale: number, windowOffsetY: number) => FigureOptions
+
+/** By fashion type. */
+const FIGURE_PLACEMENTS: Readonly<Record<number, FigurePlacement>> = {
+  [style_fashion_horse]: (windowScale, offsetY) => {
+    const scale = windowScale * 0.7
+    return { anima: playerStand2, scale, x: 16, y: (42 + offsetY) * scale }
   },
-  [style_fashion_wing]: (scale, offset) => ({
+  [style_fashion_wing]: (scale, offsetY) => ({
     anima: playerStand2,
     scale,
     x: 50 * scale,
-    y: (-56 + offset) * scale,
+    y: (-56 + offsetY) * scale,
   }),
-  [style_fashion_pet]: (size, offset) => {
-    const scale = size * 0.8
-    return { anima: stand, scale, x: 10, y: (-20 + offset) * scale }
+  [style_fashion_pet]: (windowScale, offsetY) => {
+    const scale = windowScale * 0.8
+    return { anima: stand, scale, x: 10, y: (-20 + offsetY) * scale }
   },
   [style_fashion_cloth]: scale => ({ anima: playerStand1, scale, x: 12 * scale, y: -12 * scale }),
 }
 
-/** A fashion that somebody else may have. */
+/** The card of a fashion in the window of another player. It is marked if he does not own the fashion. */
 export class LookFashionItem extends QVNode {
   constructor() {
     super('lookFantacyClothItem.ExportJson')
@@ -37,7 +40,7 @@ export class LookFashionItem extends QVNode {
     this.showPicture('imgMestry', 'outPic/ui_wenHaoIcon.png')
   }
 
-  /** Without a fashion the card promises one. */
+  /** Without a template the card announces a fashion that is still to come. */
   setData(type: number, template: FashionTemplateInfo | undefined) {
     const star = template ? (gameData.lookInfo.getFashionInfo(type, template.templateId)?.star ?? 0) : 0
     this.reveal(template !== undefined, 'combatNum', 'fightBg', 'labName', 'starView')
@@ -55,7 +58,7 @@ export class LookFashionItem extends QVNode {
 
   private showCharacter(type: number, figureId: number | null) {
     const figure = gameData.allTemplates.figureTemplateList.getFigure(figureId ?? 0)?.getFigureTemplate()
-    const stage = STAGES[type]?.(figure?.windowScale ?? 1, figure?.windowOffsetY ?? 0)
-    showFigure(this, 'layer', stage ? figureId : null, stage)
+    const options = FIGURE_PLACEMENTS[type]?.(figure?.windowScale ?? 1, figure?.windowOffsetY ?? 0)
+    showFigure(this, 'layer', options ? figureId : null, options)
   }
 }

@@ -18,19 +18,19 @@ const TABS = [
   { type: CommonStaticType.style_fashion_wing, title: 'uiPanel.typeTitle23' },
   { type: CLOTH, title: 'uiPanel.typeTitle3' },
 ] as const
-const TALL_BUTTONS = 1
+const TALL_TAB_STYLE = 1
 const TABS_TOP = 515
 
 const CARDS = [0, 1, 2, 3, 4, 5]
 const COLUMNS = 3
-const PITCH = { x: 224, y: 255 }
-const TOP = 260
-const DOTS = { x: 558, y: 25, interval: 30 }
+const CARD_DISTANCE = { x: 224, y: 255 }
+const FIRST_ROW_Y = 260
+const PAGE_DOTS = { x: 558, y: 25, interval: 30 }
 
-/** Which fashions the other player has, and how far they are, page by page. */
+/** The fashions of another player: a tab for each type, with pages of six cards. */
 export class LookFashionPanel extends QVPanel {
   private readonly cards = CARDS.map(i => this.makeCard(i))
-  private readonly dots = this.addOwn(new PageDotView(0, DOTS.interval))
+  private readonly dots = this.addOwn(new PageDotView(0, PAGE_DOTS.interval))
   private type: number = TABS[0].type
   private templates: readonly FashionTemplateInfo[] = []
   private page = 0
@@ -39,24 +39,27 @@ export class LookFashionPanel extends QVPanel {
     super('lookFantacyClothPanel.ExportJson')
     this.setTexts({ tipLabel: getText('PropertyPanel.text1') })
     this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
-    this.dots.setPosition(DOTS.x, DOTS.y)
+    this.dots.setPosition(PAGE_DOTS.x, PAGE_DOTS.y)
     onSwipe(this.find('itemView', QVImageView), way => this.setPage(this.page + way), this, true)
     const rows = TABS.map(
       ({ title }, i) => [i + 1, getText(title), `icon/ui_waixingIcon${i + 1}.png`, true] as const,
     )
-    const tabs = this.put('scrollView', new TabGroup(TALL_BUTTONS, rows, this.turnTo, this))
+    const tabs = this.put('scrollView', new TabGroup(TALL_TAB_STYLE, rows, this.showTab, this))
     tabs.y = TABS_TOP
     tabs.setTabIndex(0)
   }
 
   private makeCard(index: number) {
     const card = this.put('ScrollViewBorad', new LookFashionItem())
-    card.setPosition((index % COLUMNS) * PITCH.x, TOP - Math.floor(index / COLUMNS) * PITCH.y)
+    card.setPosition(
+      (index % COLUMNS) * CARD_DISTANCE.x,
+      FIRST_ROW_Y - Math.floor(index / COLUMNS) * CARD_DISTANCE.y,
+    )
     return card
   }
 
-  /** Tabs count from 1. */
-  private turnTo(tab: number) {
+  /** `tab` counts from 1. */
+  private showTab(tab: number) {
     const { fashionTemplateList } = gameData.allTemplates
     const { career } = gameData.lookInfo.playerInfo
     this.type = TABS[tab - 1]!.type

@@ -7,15 +7,16 @@ import type { AdvanceItemList } from '../../growth/AdvanceItemList'
 import {
   getAtlasFight,
   getFashionFight,
-  getFurnaceGains,
-  getSetGains,
-  getSoulGains,
-  getStoneGains,
+  getFurnaceBonuses,
+  getGemBonuses,
+  getOutfitSetBonuses,
+  getWeaponSoulBonuses,
+  type StarOf,
   sumFight,
-} from '../gains'
+} from '../bonuses'
 import { ownWearer, type Wearer } from '../Wearer'
 
-/** The combat power of something that both players have. */
+/** The combat power that two players get from the same source, such as their mounts. */
 export interface Comparison {
   name: string
   own: number
@@ -45,109 +46,141 @@ const FASHION_TYPES = [
   types.style_fashion_cloth,
 ]
 
-/** Sets the own player beside the one who is looked at. What nobody has a row for counts nothing. */
+/** Compares the combat power of the own player with that of the player he looks at, in groups of several rows. */
 export function compareFights(): readonly ComparedGroup[] {
+  // In the order of the names in `compareNameList`
   const groups = [
     compareAdvance(),
     compareSouls(),
     compareFashions(),
-    compareArms(),
+    compareEquipment(),
     compareAtlas(),
-    compareRest(),
+    compareOthers(),
   ]
-  return NameType.compareNameList.map(([name = '', ...names], i) => {
+  return NameType.compareNameList.map(([groupName = '', ...rowNames], i) => {
     const pairs = groups[i] ?? []
-    const rows = names.map((row, j) => ({ name: row, own: pairs[j]?.[0] ?? 0, other: pairs[j]?.[1] ?? 0 }))
-    const sum = (side: 'own' | 'other') => rows.reduce((total, row) => total + row[side], 0)
-    return { name, own: sum('own'), other: sum('other'), rows }
+    const rows = rowNames.map((name, j) => {
+      const [own, other] = pairs[j] ?? [0, 0]
+      return { name, own, other }
+    })
+    const own = rows.reduce((sum, row) => sum + row.own, 0)
+    const other = rows.reduce((sum, row) => sum + row.other, 0)
+    return { name: groupName, own, other, rows }
   })
 }
 
-const both = (count: (wearer: Wearer) => number): Pair => [count(ownWearer), count(gameData.lookInfo)]
+function compareBoth(getFight: (wearer: Wearer) => number): Pair {
+  return [getFight(ownWearer), getFight(gameData.lookInfo)]
+}
 
-/** Mounts, pets, wings … */
-const ofEachType = (count: (list: AdvanceItemList, type: number) => number) =>
-  ADVANCE_TYPES.map(
-    (type): Pair => [count(gameData.advanceItemList, type), count(gameData.lookInfo.advanceItemList, type)],
+// ---- mounts, pets, wings etc. and their souls
+
+function compareAdvanceTypes(getFight: (list: AdvanceItemList, type: number) => number) {
+  const { advanceItemList, lookInfo } = gameData
+  return ADVANCE_TYPES.map(
+    (type): Pair => [getFight(advanceItemList, type), getFight(lookInfo.advanceItemList, type)],
   )
+}
 
-const compareAdvance = () => ofEachType((list, type) => list.getItemByType(type)?.fight ?? 0)
+function compareAdvance() {
+  return compareAdvanceTypes((list, type) => list.getItemByType(type)?.fight ?? 0)
+}
 
 function compareSouls() {
   const { hunPoTemplateList } = gameData.allTemplates
-  return ofEachType((list, type) => {
-    const amounts = hunPoTemplateList.getTotalPropertyByLevel(type, list.getSoulLevelByType(type))
-    const ids = hunPoTemplateList.getProTypeList(type)
-    return sumFight(ids.map(id => new PropertyValue(id, amounts.get(id) ?? 0)))
+  return compareAdvanceTypes((list, type) => {
+    const values = hunPoTemplateList.getTotalPropertyByLevel(type, list.getSoulLevelByType(type))
+    const propertyIds = hunPoTemplateList.getProTypeList(type)
+    return sumFight(propertyIds.map(id => new PropertyValue(id, values.get(id) ?? 0)))
   })
 }
 
-const starOf = (wearer: Wearer) => (type: number, templateId: number) =>
-  wearer.getFashionInfo(type, templateId)?.star ?? 0
+// ---- fashions and atlas
+
+function makeStarOf(wearer: Wearer): StarOf {
+  return (type, templateId) => wearer.getFashionInfo(type, templateId)?.star ?? 0
+}
 
 function compareFashions() {
   const { allTemplates } = gameData
-  return FASHION_TYPES.map(type => both(wearer => getFashionFight(allTemplates, type, starOf(wearer))))
-}
-
-/** God weapons and all the work on the equipment. */
-function compareArms(): Pair[] {
-  const { allTemplates, furnaceInfo, lookInfo, selfPlayerInfo } = gameData
-  const { fashionTemplateList, strengthPropertyTemplateList } = allTemplates
-  const godWeapons = both(wearer =>
-    furnaceInfo.GOD_WEAPON_TYPE.reduce((sum, type) => {
-      const level = wearer.getGodWeaponInfoByType(type)?.level ?? 0
-      return sum + (fashionTemplateList.getList(type)?.[0]?.stars.get(level)?.fightValue ?? 0)
-    }, 0),
+  return FASHION_TYPES.map(type =>
+    compareBoth(wearer => getFashionFight(allTemplates, type, makeStarOf(wearer))),
   )
-  const strengthening = both(wearer =>
-    sumFight(
-      CategoryType.equipList.flatMap(categoryId => {
-        const level = wearer.getBodyEquipByType(categoryId)?.qhLevel ?? 0
-        return strengthPropertyTemplateList.getInfo(categoryId, level)?.propertyAdd ?? []
-      }),
-    ),
-  )
-  const ownStones = getStoneGains(allTemplates, selfPlayerInfo!.level, ownWearer.getStoneExpByType)
-  const soul = (level: number) => sumFight(getSoulGains(allTemplates, level))
-  const furnace = (level: number) => sumFight(getFurnaceGains(allTemplates, level))
-  return [
-    godWeapons,
-    strengthening,
-    [sumFight(ownStones), lookInfo.baoShiFight],
-    [soul(furnaceInfo.weaponSoulLevel), soul(lookInfo.wuHunLevel)],
-    [furnace(furnaceInfo.weaponPotLevel), furnace(lookInfo.rongLuLevel)],
-  ]
 }
 
 function compareAtlas(): Pair[] {
   const { allTemplates, lookInfo, selfPlayerInfo } = gameData
-  const stars = starOf(ownWearer)
+  const starOf = makeStarOf(ownWearer)
+  const isMale = selfPlayerInfo!.getSex()
   return [
-    [getAtlasFight(allTemplates, stars), lookInfo.tujianFight],
-    [sumFight(getSetGains(allTemplates, selfPlayerInfo!.getSex(), stars)), lookInfo.huanZhuangFight],
-    [getFashionFight(allTemplates, types.style_tuJianYaoJing, stars), lookInfo.tuJianYaoJingFight],
+    [getAtlasFight(allTemplates, starOf), lookInfo.tujianFight],
+    [sumFight(getOutfitSetBonuses(allTemplates, isMale, starOf)), lookInfo.huanZhuangFight],
+    [getFashionFight(allTemplates, types.style_tuJianYaoJing, starOf), lookInfo.tuJianYaoJingFight],
   ]
 }
 
-function compareRest(): Pair[] {
-  const { allTemplates, lookInfo, activityInfo, clubInfo, titleList, serverTime } = gameData
-  const { vipTemplateList, lilianTemplateList } = allTemplates
-  const vip = both(({ playerInfo }) =>
-    sumFight(vipTemplateList.getVipTemplateByLevel(playerInfo.vipLevel)?.propAdd ?? []),
-  )
-  const training = (level: number) => {
-    const totals = lilianTemplateList.getTotalPropertyByLevel(level)
-    return sumFight(lilianTemplateList.proTypeList.map((id, i) => new PropertyValue(id, totals[i] ?? 0)))
-  }
+// ---- equipment
+
+function compareEquipment(): Pair[] {
+  const { allTemplates, furnaceInfo, lookInfo, selfPlayerInfo } = gameData
+  const ownGems = getGemBonuses(allTemplates, selfPlayerInfo!.level, ownWearer.getStoneExpByType)
+  return [
+    compareBoth(getGodWeaponFight),
+    compareBoth(getStrengtheningFight),
+    [sumFight(ownGems), lookInfo.baoShiFight],
+    [getWeaponSoulFight(furnaceInfo.weaponSoulLevel), getWeaponSoulFight(lookInfo.wuHunLevel)],
+    [getFurnaceFight(furnaceInfo.weaponPotLevel), getFurnaceFight(lookInfo.rongLuLevel)],
+  ]
+}
+
+function getGodWeaponFight(wearer: Wearer) {
+  const { furnaceInfo, allTemplates } = gameData
+  return furnaceInfo.GOD_WEAPON_TYPE.reduce((sum, type) => {
+    const level = wearer.getGodWeaponInfoByType(type)?.level ?? 0
+    const [template] = allTemplates.fashionTemplateList.getList(type) ?? []
+    return sum + (template?.stars.get(level)?.fightValue ?? 0)
+  }, 0)
+}
+
+function getStrengtheningFight(wearer: Wearer) {
+  const { strengthPropertyTemplateList } = gameData.allTemplates
+  const properties = CategoryType.equipList.flatMap(categoryId => {
+    const level = wearer.getBodyEquipByType(categoryId)?.qhLevel ?? 0
+    return strengthPropertyTemplateList.getInfo(categoryId, level)?.propertyAdd ?? []
+  })
+  return sumFight(properties)
+}
+
+const getWeaponSoulFight = (level: number) => sumFight(getWeaponSoulBonuses(gameData.allTemplates, level))
+const getFurnaceFight = (level: number) => sumFight(getFurnaceBonuses(gameData.allTemplates, level))
+
+// ---- VIP level, daily deeds, club skills and titles
+
+function compareOthers(): Pair[] {
+  const { lookInfo, activityInfo, clubInfo } = gameData
+  return [
+    compareBoth(getVipFight),
+    [getDailyDeedsFight(activityInfo.lilianLevel), getDailyDeedsFight(lookInfo.liLianLevel)],
+    [clubInfo.xinFaFight, lookInfo.xinFaFight],
+    [getOwnTitlesFight(), lookInfo.titleFight],
+  ]
+}
+
+function getVipFight({ playerInfo }: Wearer) {
+  const { vipTemplateList } = gameData.allTemplates
+  return sumFight(vipTemplateList.getVipTemplateByLevel(playerInfo.vipLevel)?.propAdd ?? [])
+}
+
+function getDailyDeedsFight(level: number) {
+  const { lilianTemplateList } = gameData.allTemplates
+  const values = lilianTemplateList.getTotalPropertyByLevel(level)
+  return sumFight(lilianTemplateList.proTypeList.map((id, i) => new PropertyValue(id, values[i] ?? 0)))
+}
+
+function getOwnTitlesFight() {
+  const { titleList, serverTime } = gameData
   const now = serverTime.getSystemTimeSec()
-  const titles = [...titleList.list.values()]
+  return [...titleList.list.values()]
     .filter(({ endTime }) => endTime === 0 || endTime > now)
     .reduce((sum, title) => sum + (title.getTemplate()?.fight ?? 0), 0)
-  return [
-    vip,
-    [training(activityInfo.lilianLevel), training(lookInfo.liLianLevel)],
-    [clubInfo.xinFaFight, lookInfo.xinFaFight],
-    [titles, lookInfo.titleFight],
-  ]
 }

@@ -1,10 +1,10 @@
 import { expect } from 'vitest'
-import { upbringingOf } from '../../../../sandbox/server/advance'
+import { advanceProgressOf } from '../../../../sandbox/server/advance'
 import { makePledge, pledgesOf } from '../../../../sandbox/server/bonds'
-import { standingOf } from '../../../../sandbox/server/clubs'
+import { clubHistoryOf } from '../../../../sandbox/server/clubs'
 import { equipmentOf } from '../../../../sandbox/server/equipment'
-import { bookOf } from '../../../../sandbox/server/features/dailyDeeds'
-import { tellBond } from '../../../../sandbox/server/proposals'
+import { dailyDeedsOf } from '../../../../sandbox/server/features/dailyDeeds'
+import { sendBond } from '../../../../sandbox/server/proposals'
 import type { Role } from '../../../../sandbox/server/Role'
 import { starsOf } from '../../../../sandbox/server/stars'
 import { wardrobeOf } from '../../../../sandbox/server/wardrobe'
@@ -27,7 +27,7 @@ const findRole = (game: Game, nick: string) =>
   [...game.world.roles.values()].find(({ self }) => self.nick === nick)!
 const look = ({ id, self }: Role) => facade.accountMessageSender.sendLook(id, self.serverId)
 
-play('another player is looked at, page by page, and compared', async game => {
+play('the window of another player shows his equipment, his fashions and a comparison', async game => {
   await game.enter('云中鹤')
   const { role } = game.addGuest('听雪楼主').player
   look(role)
@@ -63,7 +63,7 @@ play('another player is looked at, page by page, and compared', async game => {
   expect(game.texts()).not.toContain('武魂')
 })
 
-play('beside somebody who has just what he has, nobody is ahead', async game => {
+play('the comparison with an equally strong player shows no differences', async game => {
   const { role } = await game.enter('云中鹤')
   const twin = game.addGuest('双生', { level: role.self.level }).player.role
   for (const item of twin.inventory.listAll()) twin.inventory.take(item, item.count)
@@ -75,13 +75,13 @@ play('beside somebody who has just what he has, nobody is ahead', async game => 
   for (const [id, star] of wardrobeOf(role)) wardrobeOf(twin).set(id, star)
   for (const [type, stars] of starsOf(role)) {
     starsOf(twin).set(type, stars)
-    Object.assign(upbringingOf(twin, type), upbringingOf(role, type))
+    Object.assign(advanceProgressOf(twin, type), advanceProgressOf(role, type))
   }
   twin.titles.clear()
   for (const [id, end] of role.titles) twin.titles.set(id, end)
   twin.self.vipLevel = role.self.vipLevel
-  standingOf(twin).trainings = standingOf(role).trainings
-  bookOf(twin).level = bookOf(role).level
+  clubHistoryOf(twin).trainings = clubHistoryOf(role).trainings
+  dailyDeedsOf(twin).level = dailyDeedsOf(role).level
   look(twin)
   await game.see('双生(Lv65)')
   await game.openTab(lookCompare)
@@ -91,7 +91,7 @@ play('beside somebody who has just what he has, nobody is ahead', async game => 
   expect((groups[3]!.getChildByName('num1') as QVLabel).text).not.toBe('0')
 })
 
-play('two quick looks give one whole window of one player', async game => {
+play('after two quick looks, only the second player is shown', async game => {
   await game.enter('云中鹤')
   const first = findRole(game, '天外散仙')
   const second = findRole(game, '九天玄音')
@@ -104,7 +104,7 @@ play('two quick looks give one whole window of one player', async game => {
   await game.see('天外散仙(Lv80)')
   expect(game.texts().filter(text => text.startsWith('九天玄音('))).toEqual([])
 
-  // Who has left cannot be looked at, and the next look works.
+  // Looking at a player who is offline is refused, and the next look works.
   const { player } = game.addGuest('过客')
   game.world.disconnect(player)
   look(player.role)
@@ -113,39 +113,42 @@ play('two quick looks give one whole window of one player', async game => {
   await game.see('九天玄音(Lv70)')
 })
 
-play('a late look closes nothing, and a comparison that was refused leaves nothing', async game => {
-  const player = await game.enter('云中鹤')
-  const { role } = game.addGuest('听雪楼主').player
-  const answer = holdAnswers(player)
-  look(role)
-  await game.openTab(PanelTabType.shop)
-  const shop = facade.layerManager.uiPanelContainer!.getCurrentPanel()
-  answer()
-  await game.step(30)
-  expect(facade.layerManager.uiPanelContainer!.getCurrentPanel()).toBe(shop)
-  await game.press('closeBtn')
+play(
+  'a look that is answered late closes no panel, and a refused comparison does not affect the next look',
+  async game => {
+    const player = await game.enter('云中鹤')
+    const { role } = game.addGuest('听雪楼主').player
+    const answer = holdAnswers(player)
+    look(role)
+    await game.openTab(PanelTabType.shop)
+    const shop = facade.layerManager.uiPanelContainer!.getCurrentPanel()
+    answer()
+    await game.step(30)
+    expect(facade.layerManager.uiPanelContainer!.getCurrentPanel()).toBe(shop)
+    await game.press('closeBtn')
 
-  const nextAnswer = holdAnswers(player)
-  look(role)
-  await new MenuHand(game).press('chat')
-  await game.press('labelLayer')
-  await game.write('半句')
-  nextAnswer()
-  await game.step(30)
-  expect(game.texts()).toContain('半句')
-  await game.press('closeBtn')
+    const nextAnswer = holdAnswers(player)
+    look(role)
+    await new MenuHand(game).press('chat')
+    await game.press('labelLayer')
+    await game.write('半句')
+    nextAnswer()
+    await game.step(30)
+    expect(game.texts()).toContain('半句')
+    await game.press('closeBtn')
 
-  const guest = game.addGuest('过客').player
-  game.world.disconnect(guest)
-  compare({ userId: guest.role.id, serverId: guest.role.self.serverId, level: 1, vipLevel: 0 })
-  await game.see('不能查看离线玩家')
-  look(role)
-  await game.see('听雪楼主(Lv60)')
-  compare({ userId: role.id, serverId: role.self.serverId, level: 60, vipLevel: 0 })
-  await game.until('the comparison', () => game.find('scrollowView'))
-})
+    const guest = game.addGuest('过客').player
+    game.world.disconnect(guest)
+    compare({ userId: guest.role.id, serverId: guest.role.self.serverId, level: 1, vipLevel: 0 })
+    await game.see('不能查看离线玩家')
+    look(role)
+    await game.see('听雪楼主(Lv60)')
+    compare({ userId: role.id, serverId: role.self.serverId, level: 60, vipLevel: 0 })
+    await game.until('the comparison', () => game.find('scrollowView'))
+  },
+)
 
-play('who looks from a ranking returns to it', async game => {
+play('closing the window of a player from a ranking returns to that ranking', async game => {
   await game.enter('云中鹤')
   await game.openTab(rank, 5)
   await game.see('坐骑名称')
@@ -160,22 +163,22 @@ play('who looks from a ranking returns to it', async game => {
   await game.until('the map', () => !game.find('roleLayer') && !game.texts().includes('坐骑名称'))
 })
 
-play('spouse, brothers and club stand on both sheets', async game => {
+play('spouse, sworn brothers and club are shown for the own player and for others', async game => {
   const { role } = await game.enter('云中鹤')
   const [bride, second, third] = ['霞', '甲', '乙'].map(nick => game.addGuest(nick, { level: 65 }).role)
   const marriage = makePledge(1, 0, [role, bride!])
   const oath = makePledge(1, 0, [role, second!, third!])
   for (const member of marriage.members) pledgesOf(member).marriage = marriage
   for (const member of oath.members) pledgesOf(member).oath = oath
-  tellBond(marriage.members, 'marriage')
-  tellBond(oath.members, 'oath')
+  sendBond(marriage.members, 'marriage')
+  sendBond(oath.members, 'oath')
   await game.until('all three', () => gameData.marryOathInfo.oathBrotherList.size === 3)
   const read = () => ['marryLabel', 'jieyiLabel', 'clubLabel'].map(name => game.find<QVLabel>(name)!.text)
   await game.openTab(property)
   expect(read()).toEqual(['霞', '甲、乙', role.self.clubName])
-  // She leaves him, and his strength changes.
+  // After a divorce the open panel is updated.
   for (const member of marriage.members) pledgesOf(member).marriage = makePledge()
-  tellBond(marriage.members, 'marriage')
+  sendBond(marriage.members, 'marriage')
   await game.until('nobody beside him', () => read()[0] === '无')
   look(second!)
   await game.see('甲(Lv65)')

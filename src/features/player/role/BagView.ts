@@ -20,30 +20,36 @@ interface Bag {
 
 const { bagType_material, bagType_common, bagType_bagEquip } = CommonStaticType
 
-/** In the order of their tabs. */
+/** The bags in the order of their tabs. */
 const BAGS: readonly Bag[] = [
   { type: bagType_material, text: 'bagPanel.text2' },
   { type: bagType_common, text: 'bagPanel.text1', reminder: 'bagItemNum' },
   { type: bagType_bagEquip, text: 'bagPanel.text3', reminder: 'bagEquipNum' },
 ]
-const EQUIPMENT = 2
+/** An index into `BAGS`. */
+const EQUIPMENT_TAB = 2
+
+// The marks of equipment in the bag
+const NO_FLAG = 0
+const IS_BETTER = 1
+const CAN_REROLL = 2
 
 const COLUMNS = 4
-const CELL = [82, 82] as const
-const GAP = [13, 7] as const
+const CELL_SIZE = [82, 82] as const
+const CELL_GAP = [13, 7] as const
 
-/** The player's three bags. Equipment shows whether it is better than what he wears. */
+/** The three bags of the own player. Equipment is marked if it is better than the worn piece, or can re-roll it. */
 export class BagView extends QVNode {
   private readonly rows = new RowList(this, 'cellPanel__1', {
     make: (item: ItemInfo) => this.makeCell(item),
     fill: (cell: ItemGrid, item: ItemInfo) => cell.setEquipFlagType(compareWithWorn(item)),
     id: item => item.id,
     columns: COLUMNS,
-    size: CELL,
-    gap: GAP,
+    size: CELL_SIZE,
+    gap: CELL_GAP,
     empty: 'tipLabel',
   })
-  private current = -1
+  private currentTab = -1
 
   constructor() {
     super('bagView.ExportJson')
@@ -57,17 +63,17 @@ export class BagView extends QVNode {
     const { itemInfoList } = gameData
     this.follow(itemInfoList, EventNames.common_itemListUpdate, () => this.showItems())
     this.follow(itemInfoList, EventNames.common_itemInfoDelete, ([bagType]) => {
-      if (bagType === BAGS[this.current]?.type) this.showItems()
+      if (bagType === BAGS[this.currentTab]?.type) this.showItems()
     })
     this.follow(facade.dispatcher, EventNames.common_equipQualityUp, () => this.showItems())
-    this.follow(facade.dispatcher, EventNames.guide_openEquipBag, () => this.setType(EQUIPMENT))
+    this.follow(facade.dispatcher, EventNames.guide_openEquipBag, () => this.setType(EQUIPMENT_TAB))
     this.setType(0)
   }
 
-  /** The chosen tab cannot be pressed again. */
+  /** Shows another bag. Its tab button cannot be pressed again while it is shown. */
   setType(index: number) {
-    if (index === this.current) return
-    this.current = index
+    if (index === this.currentTab) return
+    this.currentTab = index
     BAGS.forEach((_, i) => {
       const button = this.find(`tabBtn${i + 1}`, QVImageView)
       button.setFrame(i === index ? 'btn/ui_btn1_2.png' : 'btn/ui_btn1_1.png')
@@ -78,12 +84,12 @@ export class BagView extends QVNode {
   }
 
   private showItems(fromStart = false) {
-    this.rows.show(gameData.itemInfoList.bagTypeList[BAGS[this.current]!.type]!, fromStart)
+    this.rows.show(gameData.itemInfoList.bagTypeList[BAGS[this.currentTab]!.type]!, fromStart)
   }
 
   private makeCell(item: ItemInfo) {
     const cell = new ItemGrid(true, undefined, undefined, false, false)
-    cell.setContentSize(...CELL)
+    cell.setContentSize(...CELL_SIZE)
     cell.setIsShowQHLevel(true)
     cell.setItemInfo(item)
     onClick(cell.getTouchObj(), () => facade.tipsManager.showBagItemTip(item), this, true)
@@ -94,7 +100,7 @@ export class BagView extends QVNode {
 function compareWithWorn(item: ItemInfo): EquipFlag {
   const categoryId = item.template?.categoryId ?? 0
   const worn = CategoryType.isEquip(categoryId) && gameData.itemInfoList.getBodyEquipByType(categoryId)
-  if (!worn || worn.getQuality() > item.getQuality()) return 0
-  if (worn.getQuality() === item.getQuality()) return 2
-  return item.isForOwnCareer() ? 1 : 0
+  if (!worn || worn.getQuality() > item.getQuality()) return NO_FLAG
+  if (worn.getQuality() === item.getQuality()) return CAN_REROLL
+  return item.isForOwnCareer() ? IS_BETTER : NO_FLAG
 }

@@ -6,14 +6,14 @@ import type { LookInfo } from '../LookInfo'
 import { PropertyView } from './PropertyView'
 import { type Renamer, RoleDisplayView } from './RoleDisplayView'
 
-/** What a player wears, and how strong he is. */
+/** A player's figure with his worn equipment, and his properties. Without `inspected` it is the own player. */
 export class PropertyPanel extends QVPanel {
-  constructor(controller: Renamer | null, looked: LookInfo | null = null) {
+  constructor(controller: Renamer | null, inspected: LookInfo | null = null) {
     super('rolePanel.ExportJson')
-    this.put('roleLayer', new RoleDisplayView(controller, looked))
-    this.put('bagLayer', new PropertyView(looked))
-    this.reveal(looked !== null, 'addFriendBtn', 'tipLabel', 'addIcon')
-    if (looked) {
+    this.put('roleLayer', new RoleDisplayView(controller, inspected))
+    this.put('bagLayer', new PropertyView(inspected))
+    this.reveal(inspected !== null, 'addFriendBtn', 'tipLabel', 'addIcon')
+    if (inspected) {
       this.setTexts({ tipLabel: getText('PropertyPanel.text1') })
       this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
     } else this.put('moneyLayer', new MoneyView())

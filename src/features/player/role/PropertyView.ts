@@ -7,80 +7,82 @@ import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import type { LookInfo } from '../LookInfo'
 import { ownWearer } from '../Wearer'
 
-const SKILLS = [1, 2, 3, 4]
-const SKILL_MIDDLE = 43
-/** In frames: a burst of news is one. */
-const PATIENCE = 60
-const NOBODY = '无'
-/** Who kills without any bonus gets that many hundredths of a percent. */
-const FULL_EXPERIENCE = 10000
+const SKILL_CELLS = [1, 2, 3, 4]
+const HALF_SKILL_SIZE = 43
+/** After the last of several changes the view waits this long before it redraws once. */
+const REDRAW_DELAY_FRAMES = 60
+const NONE = '无'
+/** The experience rate without any bonus, 100%, in hundredths of a percent. */
+const BASE_EXP_RATE = 10000
 
-const whole = (value: number) => String(value)
-/** Hundredths of a percent, without zeros at the end. */
-const percent = (value: number) => `${value / 100}%`
-const bonus = (value: number) => percent(Math.max(0, value - FULL_EXPERIENCE))
+const formatNumber = (value: number) => String(value)
+/** The value is in hundredths of a percent. */
+const formatPercent = (value: number) => `${value / 100}%`
+const formatExpBonus = (value: number) => formatPercent(Math.max(0, value - BASE_EXP_RATE))
 
-/** Names, and how their values are written: first life, attack and defence, then the ten that are sent together. */
-const ROWS: readonly (readonly [name: () => string, write: (value: number) => string])[] = [
-  [() => `${getText('common.propertyName8')} : `, whole],
-  [() => '攻击：', whole],
-  [() => '防御：', whole],
-  [() => '命中：', whole],
-  [() => '闪避：', whole],
-  [() => '暴击：', whole],
-  [() => '坚韧：', whole],
-  [() => `${getText('common.propertyName4')} : `, percent],
-  [() => `${getText('common.propertyName3')} : `, percent],
-  [() => `${getText('common.propertyName26')} : `, percent],
-  [() => `${getText('common.propertyName5')} : `, bonus],
-  [() => `${getText('common.propertyName7')} : `, percent],
-  [() => `${getText('common.propertyName6')} : `, percent],
+/** The rows of properties: health, attack, defence, and then those of `PlayerDetailInfo.propertys`, in their order. */
+const ROWS: readonly (readonly [getName: () => string, format: (value: number) => string])[] = [
+  [() => `${getText('common.propertyName8')} : `, formatNumber],
+  [() => '攻击：', formatNumber],
+  [() => '防御：', formatNumber],
+  [() => '命中：', formatNumber],
+  [() => '闪避：', formatNumber],
+  [() => '暴击：', formatNumber],
+  [() => '坚韧：', formatNumber],
+  [() => `${getText('common.propertyName4')} : `, formatPercent],
+  [() => `${getText('common.propertyName3')} : `, formatPercent],
+  [() => `${getText('common.propertyName26')} : `, formatPercent],
+  [() => `${getText('common.propertyName5')} : `, formatExpBonus],
+  [() => `${getText('common.propertyName7')} : `, formatPercent],
+  [() => `${getText('common.propertyName6')} : `, formatPercent],
 ]
 
-/** The sheet of a player: his bonds, properties and skills, and how far the own one is to his next level. */
+/**
+ * A player's club, spouse, sworn brothers, properties and skills. Without `inspected` it is the own player, whose
+ * experience is shown, too.
+ */
 export class PropertyView extends QVNode {
-  private readonly skills = SKILLS.map(place =>
-    this.put(`skillCell${place}`, new SkillGrid(false, SKILL_MIDDLE, SKILL_MIDDLE)),
+  private readonly skills = SKILL_CELLS.map(place =>
+    this.put(`skillCell${place}`, new SkillGrid(false, HALF_SKILL_SIZE, HALF_SKILL_SIZE)),
   )
-  private wait: ReturnType<PropertyView['afterFrames']> | null = null
+  private redrawTimer: ReturnType<PropertyView['afterFrames']> | null = null
 
-  constructor(private readonly looked: LookInfo | null = null) {
+  constructor(private readonly inspected: LookInfo | null = null) {
     super('rolePropertyView.ExportJson')
     this.setTexts({
       clubTitle: `${getText('uiPanel.typeTitle25')}：`,
       marryTitle: `${getText('uiPanel.typeTitle46')} : `,
       jieyiTitle: `${getText('uiPanel.typeTitle27')} : `,
-      ...Object.fromEntries(ROWS.map(([name], i) => [`proName${i + 1}`, name()])),
+      ...Object.fromEntries(ROWS.map(([getName], i) => [`proName${i + 1}`, getName()])),
     })
-    this.reveal(!looked, 'expBar', 'expLabel', 'expTitel', 'ImageView_736612_Copy0')
-    if (!looked) {
-      this.follow(gameData.fashionInfo, EventNames.fashion_infoUpdate, this.drawLater)
-      this.follow(ownWearer.playerInfo, EventNames.playerInfo_combatUpdate, this.drawLater)
-      this.follow(gameData.clubInfo, EventNames.club_info_update, this.drawLater)
-      this.follow(gameData.marryOathInfo, EventNames.marry_infoUpdate, this.drawLater)
-      this.follow(gameData.marryOathInfo, EventNames.oath_infoUpdate, this.drawLater)
+    this.reveal(!inspected, 'expBar', 'expLabel', 'expTitel', 'ImageView_736612_Copy0')
+    if (!inspected) {
+      this.follow(gameData.fashionInfo, EventNames.fashion_infoUpdate, this.redrawSoon)
+      this.follow(ownWearer.playerInfo, EventNames.playerInfo_combatUpdate, this.redrawSoon)
+      this.follow(gameData.clubInfo, EventNames.club_info_update, this.redrawSoon)
+      this.follow(gameData.marryOathInfo, EventNames.marry_infoUpdate, this.redrawSoon)
+      this.follow(gameData.marryOathInfo, EventNames.oath_infoUpdate, this.redrawSoon)
     }
     this.draw()
   }
 
   private get wearer() {
-    return this.looked ?? ownWearer
+    return this.inspected ?? ownWearer
   }
 
-  /** Once, after the last of the changes. */
-  private drawLater() {
-    this.drop(this.wait)
-    this.wait = this.afterFrames(PATIENCE, this.draw)
+  private redrawSoon() {
+    this.drop(this.redrawTimer)
+    this.redrawTimer = this.afterFrames(REDRAW_DELAY_FRAMES, this.draw)
   }
 
   private draw() {
     const { maxHP, attack, defense, propertys } = this.wearer.playerInfo
     const values = [maxHP, attack, defense, ...propertys]
-    ROWS.forEach(([, write], i) => {
+    ROWS.forEach(([, format], i) => {
       const value = values[i]
-      if (value !== undefined) this.setTexts({ [`proValue${i + 1}`]: write(value) })
+      if (value !== undefined) this.setTexts({ [`proValue${i + 1}`]: format(value) })
     })
-    if (this.looked) this.showBondsOf(this.looked)
+    if (this.inspected) this.showBondsOf(this.inspected)
     else {
       this.showOwnBonds()
       this.showExperience()
@@ -108,23 +110,25 @@ export class PropertyView extends QVNode {
 
   private showBonds(clubName: string, spouse: string, brothers: readonly string[]) {
     this.setTexts({
-      clubLabel: clubName || NOBODY,
-      marryLabel: spouse || NOBODY,
-      jieyiLabel: brothers.join('、') || NOBODY,
+      clubLabel: clubName || NONE,
+      marryLabel: spouse || NONE,
+      jieyiLabel: brothers.join('、') || NONE,
     })
   }
 
   private showExperience() {
     const { expTemplateList } = gameData.allTemplates
     const { level, exp } = gameData.selfPlayerInfo!
-    const isTop = level >= expTemplateList.maxLevel
-    const from = isTop ? 0 : (expTemplateList.getInfo(level)?.totalExp ?? 0)
-    const to = isTop ? exp : (expTemplateList.getInfo(level + 1)?.totalExp ?? exp)
-    this.setTexts({ expLabel: `${exp - from}/${to - from}` })
-    this.find('expBar', QVProgressBar).setPercent(Math.floor(((exp - from) / Math.max(1, to - from)) * 100))
+    const isMaxLevel = level >= expTemplateList.maxLevel
+    const levelStart = isMaxLevel ? 0 : (expTemplateList.getInfo(level)?.totalExp ?? 0)
+    const levelEnd = isMaxLevel ? exp : (expTemplateList.getInfo(level + 1)?.totalExp ?? exp)
+    const gained = exp - levelStart
+    const needed = levelEnd - levelStart
+    this.setTexts({ expLabel: `${gained}/${needed}` })
+    this.find('expBar', QVProgressBar).setPercent(Math.floor((gained / Math.max(1, needed)) * 100))
   }
 
-  /** The plain attack, which everybody has, comes first in the list and is not shown. */
+  /** The first skill of each career is the basic attack, which is not shown. */
   private showSkills() {
     const { skillTemplateList } = gameData.allTemplates
     const ids = skillTemplateList.getSkillListByCareer(this.wearer.playerInfo.career)

@@ -7,33 +7,33 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { RENAME_PRICE } from '../SelfDataMessageSender'
 
-const MOST_LETTERS = 15
+const MAX_LETTERS = 15
 const FONT_SIZE = 20
 
-interface Opener {
+interface RenameCloser {
   hideRenameView(): void
 }
 
-/** Gives the own role another name. */
+/** The dialog in which the player renames his role. */
 export class RenameView extends QVPanel {
   override readonly isQuestion = true
   private readonly input: InputLabelController
 
-  constructor(private readonly controller: Opener) {
+  constructor(private readonly controller: RenameCloser) {
     super('reNamePanel.ExportJson', { mask: 100, closesWithMap: true })
     const place = this.find('nameLabel')
     const hint = getText('renameView.text1')
     this.input = this.own(
-      new InputLabelController(place, { width: 328, height: 40 }, this, MOST_LETTERS, FONT_SIZE, hint),
+      new InputLabelController(place, { width: 328, height: 40 }, this, MAX_LETTERS, FONT_SIZE, hint),
     )
     this.onPress({ btn1: this.rename, btn2: () => this.controller.hideRenameView() })
   }
 
   private rename() {
-    // Keyboards add a blank by themselves.
+    // Phone keyboards add a space after a word.
     const name = this.input.getString().trim()
     const refusal = refuseName(name)
-    // Who cannot pay need not look for other letters.
+    // Checked before forbidden words, so that a player who cannot pay does not have to find another name first.
     if (refusal !== WRONG_LENGTH && !canPay({ price: RENAME_PRICE })) return
     if (refusal) {
       facade.tipsManager.quickTip.show(getText(refusal))

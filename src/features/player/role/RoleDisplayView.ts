@@ -12,26 +12,26 @@ import { ownWearer, type Wearer } from '../Wearer'
 import { WornGrid } from '../WornGrid'
 import { holdForTip } from './holdForTip'
 
-/** Opens the dialog for another name. */
+/** Opens the dialog in which the player renames his role. */
 export interface Renamer {
   showRenameView(): void
 }
 
 const STARS = [1, 2, 3, 4, 5]
 const FIGURE = { y: 20, scale: 1.1, order: 30 }
-/** Between the immortal rank and the sign that tells of the next one. */
-const SIGN_GAP = 21
-/** Without that sign the rank stands in the middle. */
-const LONE_RANK_X = 210
+/** Between the name of the immortal rank and the button that explains the next rank. */
+const NEXT_RANK_BUTTON_GAP = 21
+/** Without that button the name of the rank is centred. */
+const CENTRED_RANK_X = 210
 
-/** A player as he stands there, with all that he wears: the own one, or one who is looked at. */
+/** A player's figure between his worn equipment and god weapons. Without `inspected` it is the own player. */
 export class RoleDisplayView extends QVNode {
   private readonly cells: readonly WornGrid[]
 
-  /** Without somebody to look at it shows the own player, and whom to ask for another name. */
+  /** Only the own player needs a controller, which opens the dialog for renaming. */
   constructor(
     private readonly controller: Renamer | null,
-    private readonly looked: Wearer | null = null,
+    private readonly inspected: Wearer | null = null,
   ) {
     super('roleDisplayView.ExportJson')
     this.cells = CategoryType.equipList.map(place => this.put(`cell${place}`, new WornGrid(this.wearer)))
@@ -41,23 +41,23 @@ export class RoleDisplayView extends QVNode {
     }
     const { playerInfo } = this.wearer
     const hasNextRank = playerInfo.xianwei < gameData.allTemplates.xianWeiTemplateList.totalXianWeiNum
-    this.reveal(!looked && hasNextRank, 'tipImg')
-    this.reveal(!looked, 'renameBtn', 'renameIcon')
+    this.reveal(!inspected && hasNextRank, 'tipImg')
+    this.reveal(!inspected, 'renameBtn', 'renameIcon')
     this.showRank()
     const rank = this.find('xianWeiLabel', QVLabel)
-    this.find('tipImg').x = rank.x + rank.width + SIGN_GAP
+    this.find('tipImg').x = rank.x + rank.width + NEXT_RANK_BUTTON_GAP
     this.setTexts({ fightLabel: playerInfo.combat })
     this.showCharacter()
     this.showName()
     this.showVip()
     this.showEquipment()
-    if (looked) this.showLooked(rank)
+    if (inspected) this.showInspected(rank)
     else this.addListeners()
     this.showGodWeapons()
   }
 
   private get wearer() {
-    return this.looked ?? ownWearer
+    return this.inspected ?? ownWearer
   }
 
   private get godWeaponTypes() {
@@ -87,15 +87,15 @@ export class RoleDisplayView extends QVNode {
     })
   }
 
-  /** Nothing changes any more, and a finger on a god weapon reads about it. */
-  private showLooked(rank: QVLabel) {
-    rank.x = LONE_RANK_X
+  /** Another player's god weapons show a tip while they are held. For the own player they are buttons. */
+  private showInspected(rank: QVLabel) {
+    rank.x = CENTRED_RANK_X
     for (const type of this.godWeaponTypes) {
       const button = this.find(`weaponBtn${type}`, QVImageView)
       holdForTip(this, button, pos => {
-        const [row] = gameData.allTemplates.fashionTemplateList.getList(type) ?? []
+        const [template] = gameData.allTemplates.fashionTemplateList.getList(type) ?? []
         const level = this.wearer.getGodWeaponInfoByType(type)?.level ?? 0
-        facade.tipsManager.showFlashShenBingTip(row, level, pos)
+        facade.tipsManager.showFlashShenBingTip(template, level, pos)
       })
     }
   }
@@ -124,32 +124,36 @@ export class RoleDisplayView extends QVNode {
     this.cells.forEach((cell, i) => {
       cell.setItemInfo(this.wearer.getBodyEquipByType(CategoryType.equipList[i]!) ?? null)
     })
-    this.showUpgrades()
+    this.showUpgradeMarks()
   }
 
+  /** Another player's god weapons have stars. The own ones have a mark: "in use" or "can be activated". */
   private showGodWeapons() {
+    const isOwnPlayer = !this.inspected
     for (const type of this.godWeaponTypes) {
       const weapon = this.wearer.getGodWeaponInfoByType(type)
       const stars = STARS.map(star => `starIcon${type}${star}`)
-      this.reveal(this.looked !== null && weapon !== undefined, ...stars)
-      this.reveal(!this.looked && (!weapon || weapon.isUse), `markImg${type}`)
+      this.reveal(!isOwnPlayer && weapon !== undefined, ...stars)
+      this.reveal(isOwnPlayer && (!weapon || weapon.isUse), `markImg${type}`)
       this.find(`markImg${type}`, QVSprite).setFrame(weapon ? 'flag/word_shiyong.png' : 'flag/word_jihuo.png')
       if (weapon) {
         const icons = stars.map(name => this.find(name, QVSprite))
         facade.stringUtils.setQVStarListColor(icons, weapon.level)
       }
     }
-    this.showUpgrades()
+    this.showUpgradeMarks()
   }
 
-  /** Which god weapon can get another star. */
-  private showUpgrades() {
-    const { fashionTemplateList } = gameData.allTemplates
+  /** Marks the own player's god weapons that he can upgrade by another star. */
+  private showUpgradeMarks() {
+    const { allTemplates, itemInfoList } = gameData
     for (const type of this.godWeaponTypes) {
-      const weapon = this.looked ? undefined : this.wearer.getGodWeaponInfoByType(type)
-      const [row] = fashionTemplateList.getList(type) ?? []
-      const [id = 0, count = 0] = (weapon && row?.stars.get(weapon.level + 1)?.needItems[0]) ?? []
-      this.reveal(count > 0 && gameData.itemInfoList.getCountByTempId(id) >= count, `tipImg${type}`)
+      const weapon = this.inspected ? undefined : this.wearer.getGodWeaponInfoByType(type)
+      const [template] = allTemplates.fashionTemplateList.getList(type) ?? []
+      const nextStar = weapon && template?.stars.get(weapon.level + 1)
+      const [materialId = 0, needed = 0] = nextStar?.needItems[0] ?? []
+      const canUpgrade = needed > 0 && itemInfoList.getCountByTempId(materialId) >= needed
+      this.reveal(canUpgrade, `tipImg${type}`)
     }
   }
 }

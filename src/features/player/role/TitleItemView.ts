@@ -4,15 +4,15 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { TitleShowView } from '../TitleShowView'
 
 const ROWS = [0, 1, 2, 3, 4]
-/** From here on titles are for show. */
-const FIRST_WORTHLESS = 1000
+/** Titles from this id on do not add combat power. */
+const FIRST_DECORATIVE_ID = 1000
 
-/** A title as it is worn, and what it gives. */
+/** A title in the list: its picture, its combat power and its properties. */
 export class TitleItemView extends QVNode {
   constructor({ id, fight, propertys }: TitleTemplateInfo) {
     super('titleItemView.ExportJson')
     this.own(new TitleShowView(id, this.find('titleLayer')))
-    this.setTexts({ fightLabel: id >= FIRST_WORTHLESS ? 0 : fight })
+    this.setTexts({ fightLabel: id >= FIRST_DECORATIVE_ID ? 0 : fight })
     for (const row of ROWS) {
       const property = propertys[row]
       this.setTexts({

@@ -22,10 +22,10 @@ const TABS = [
 const TAB_SHEET = 4
 const TAB_SIZE = { width: 275, height: 96 }
 const TAB_GAP = 5
-/** The buttons hang from their middle. */
+/** The vertical padding is half a button's height, because buttons are positioned by their middle. */
 const TAB_PADDING = { x: 2, y: 48 }
 
-/** All titles of the game, and which the player owns and wears. */
+/** Lists all titles of the game. The player can wear the ones he owns. */
 export class TitlePanel extends QVPanel {
   private readonly tabs = TABS.map((tab, i) => this.makeTab(tab.text, i))
   private readonly rows = new RowList(this, 'titleLayer__1', {
@@ -36,15 +36,16 @@ export class TitlePanel extends QVPanel {
   })
   private tab = -1
   private chosen: TitleTemplateInfo | null = null
-  /** Until the chosen title ends, and until the next of all does. */
-  private chosenEnd: Disposable | null = null
-  private nextEnd: Disposable | null = null
+  /** Shows the time that is left for the chosen title. */
+  private chosenCountdown: Disposable | null = null
+  /** Runs until the next owned title expires. */
+  private expiryTimer: Disposable | null = null
 
   constructor() {
     super('titlePanel.ExportJson')
     this.put('moneyLayer', new MoneyView())
-    this.layTabs()
-    this.onPress({ Btn_get: this.wear })
+    this.layOutTabs()
+    this.onPress({ Btn_get: this.toggleWorn })
     const { titleList } = gameData
     this.follow(titleList, EventNames.playerInfo_addTitle, this.update)
     this.follow(titleList, EventNames.playerInfo_removeTitle, this.update)
@@ -52,7 +53,7 @@ export class TitlePanel extends QVPanel {
     this.chooseTab(0)
   }
 
-  // ---- the kinds
+  // ---- tabs
 
   private makeTab(text: string, index: number) {
     const button = this.own(new TabSheetButton(TAB_SHEET))
@@ -61,7 +62,7 @@ export class TitlePanel extends QVPanel {
     return button
   }
 
-  private layTabs() {
+  private layOutTabs() {
     const list = this.find('btn_ScrollView__1', QVTileContainer)
     list.setCallbacks(
       index => this.tabs[index] ?? null,
@@ -80,7 +81,7 @@ export class TitlePanel extends QVPanel {
     this.update(true)
   }
 
-  // ---- the titles of a kind
+  // ---- titles of the selected tab
 
   private makeRow(title: TitleTemplateInfo) {
     const row = new TitleItemView(title)
@@ -94,48 +95,53 @@ export class TitlePanel extends QVPanel {
     if (this.chosen) this.rows.getRow(this.chosen.id)?.setSelect(false)
     this.chosen = title
     this.rows.getRow(title.id)?.setSelect(true)
-    this.describe()
+    this.showChosen()
   }
 
-  /** Something about the owned ones has changed, or they are others. */
-  private update(isNew: unknown = false) {
+  /**
+   * Called after another tab was selected, with `true` to scroll the list to its top. Also called by events about owned
+   * titles, which pass their data instead.
+   */
+  private update(isOtherTab: unknown = false) {
     const { titleTemplateList } = gameData.allTemplates
-    this.dropEnded()
+    this.removeExpired()
     TABS.forEach(({ kind }, i) => {
       const all = titleTemplateList.getTitlesByType(kind)?.length ?? 0
       this.tabs[i]!.setLabel2(`${gameData.titleList.getTitleCount(kind)}/${all}`)
     })
     const titles = titleTemplateList.getTitlesByType(TABS[this.tab]!.kind) ?? []
     this.chosen ??= titles[0] ?? null
-    this.rows.show(titles, isNew === true)
-    if (this.chosen) this.describe()
+    this.rows.show(titles, isOtherTab === true)
+    if (this.chosen) this.showChosen()
   }
 
-  /** The server takes none away: what has run out is no longer his. */
-  private dropEnded() {
-    const left = gameData.titleList.removeEnded()
-    this.nextEnd = this.drop(this.nextEnd)
-    if (left !== null) this.nextEnd = this.countDown(null, left, { onEnd: () => this.update() })
+  /** The client removes expired titles itself, because the server sends no message about them. */
+  private removeExpired() {
+    const secondsToNext = gameData.titleList.removeExpired()
+    this.expiryTimer = this.drop(this.expiryTimer)
+    if (secondsToNext === null) return
+    this.expiryTimer = this.countDown(null, secondsToNext, { onEnd: () => this.update() })
   }
 
-  private describe() {
+  private showChosen() {
     const { id, descript, time } = this.chosen!
     const { titleList, serverTime } = gameData
     const owned = titleList.getTitle(id)
-    // Its end writes into the label, too.
-    this.chosenEnd = this.drop(this.chosenEnd)
+    // A countdown that is just ending would overwrite the label.
+    this.chosenCountdown = this.drop(this.chosenCountdown)
     this.setTexts({ infoLabel: descript })
     if (owned && owned.endTime > 0) {
       const left = owned.endTime - serverTime.getSystemTimeSec()
-      this.chosenEnd = this.countDown('timeLabel', left)
-    } else this.setTexts({ timeLabel: writeValidity(owned ? 0 : time) })
+      this.chosenCountdown = this.countDown('timeLabel', left)
+    } else this.setTexts({ timeLabel: formatDuration(owned ? 0 : time) })
     this.reveal(!owned, 'noGetIcon')
     this.reveal(owned !== undefined, 'Btn_get')
     const isWorn = id === titleList.currentTitleId
     this.setTexts({ Btn_get: getText(isWorn ? 'TitlePanel.text2' : 'TitlePanel.text1') })
   }
 
-  private wear() {
+  /** Puts the chosen title on or takes it off. */
+  private toggleWorn() {
     if (!this.chosen) return
     const { id, type } = this.chosen
     const isWorn = id === gameData.titleList.currentTitleId
@@ -144,8 +150,8 @@ export class TitlePanel extends QVPanel {
   }
 }
 
-/** For how long a title would hold. */
-function writeValidity(seconds: number) {
+/** How long a title is valid after it was won; 0 seconds stands for permanent titles. */
+function formatDuration(seconds: number) {
   const { serverTime } = gameData
   if (seconds === 0) return getText('TitlePanel.text3')
   if (seconds < serverTime.secondsOfDay) return serverTime.secondsToDateString(seconds)

@@ -4,10 +4,10 @@ import type { QVImageView } from '../../../ui/widgets/QVImageView'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 import type { TouchPhase } from '../../../ui/widgets/TouchPhase'
 
-/** A finger that has moved this far no longer reads. */
-const STRAY = 15
+/** The tip is hidden when the finger moves farther than this. */
+const MAX_FINGER_MOVE = 15
 
-/** Shows a tip for as long as a finger rests on a button. */
+/** Shows a tip for as long as the player holds a button. */
 export function holdForTip(owner: QVNode, button: QVImageView, show: (pos: Point) => unknown) {
   let down: Readonly<Point> | null = null
   const hide = () => {
@@ -19,7 +19,7 @@ export function holdForTip(owner: QVNode, button: QVImageView, show: (pos: Point
     show(button.toScene({ x: button.width / 2, y: button.height / 2 }))
   }
   const move = (_: unknown, _phase: TouchPhase, { x, y }: Readonly<Point>) => {
-    if (down && Math.max(Math.abs(x - down.x), Math.abs(y - down.y)) > STRAY) hide()
+    if (down && Math.max(Math.abs(x - down.x), Math.abs(y - down.y)) > MAX_FINGER_MOVE) hide()
   }
   button.addListener(owner, null, begin, hide, move)
   owner.own({ dispose: hide })

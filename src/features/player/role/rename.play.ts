@@ -4,7 +4,7 @@ import { play } from '../../../../tests/support/play'
 import { PanelTabType } from '../../../data/PanelTabType'
 
 play(
-  'he takes a name of five letters with the blank of his keyboard, but not that of another',
+  'a new name may have five letters and a space behind them, but not be the name of another player',
   async game => {
     const player = await game.enter('云中鹤')
     const diamonds = () => countMoney(player.role, 'anyDiamonds')

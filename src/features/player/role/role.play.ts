@@ -25,38 +25,41 @@ const COPPER = 3
 const textOf = (game: Game, name: string) => game.find<QVLabel>(name)!.text
 const tilesOf = (game: Game, name: string) => game.find<QVTileContainer>(name)!
 
-play('a better sword melts into the worn one, and everything that shows his strength follows', async game => {
-  const player = await game.enter('云中鹤')
-  const witness = game.addGuest('甲', { level: 65 })
-  await game.openTab(property)
-  await game.step(60)
-  await game.photograph('property')
-  const attack = () => textOf(game, 'proValue2')
-  const [combat, oldAttack] = [textOf(game, 'fightLabel'), attack()]
-  await game.openTab(bag)
-  await game.pressText('装备')
-  await game.step(60)
-  await game.photograph('bag-equipment')
-  witness.heard.length = 0
-  const sword = gameData.itemInfoList.getBodyEquipByType(CategoryType.WEAPON)!
-  await game.press('cellPanel__1', 1)
-  await game.press('tipBtn1')
-  await game.until('the better sword', () => sword.templateId === items.flameSword)
-  await game.until('more strength', () => Number(textOf(game, 'fightLabel')) > Number(combat))
-  expect(sword.qhLevel).toBe(18)
-  const styles = witness
-    .hear(ProtocolCodes.PLAYER_STYLE_UPDATE)
-    .map(input => new PlayerStyleRecord().readFrom(input))
-  expect(styles.at(-1)).toMatchObject({
-    userId: player.role.id,
-    styles: { [style_Weapon]: items.flameSword },
-  })
-  await game.step(70)
-  await game.openTab(property)
-  expect(Number(attack())).toBeGreaterThan(Number(oldAttack))
-})
+play(
+  'a better sword keeps the strengthening of the worn one and raises the shown combat power',
+  async game => {
+    const player = await game.enter('云中鹤')
+    const witness = game.addGuest('甲', { level: 65 })
+    await game.openTab(property)
+    await game.step(60)
+    await game.photograph('property')
+    const attack = () => textOf(game, 'proValue2')
+    const [combat, oldAttack] = [textOf(game, 'fightLabel'), attack()]
+    await game.openTab(bag)
+    await game.pressText('装备')
+    await game.step(60)
+    await game.photograph('bag-equipment')
+    witness.heard.length = 0
+    const sword = gameData.itemInfoList.getBodyEquipByType(CategoryType.WEAPON)!
+    await game.press('cellPanel__1', 1)
+    await game.press('tipBtn1')
+    await game.until('the better sword', () => sword.templateId === items.flameSword)
+    await game.until('more strength', () => Number(textOf(game, 'fightLabel')) > Number(combat))
+    expect(sword.qhLevel).toBe(18)
+    const styles = witness
+      .hear(ProtocolCodes.PLAYER_STYLE_UPDATE)
+      .map(input => new PlayerStyleRecord().readFrom(input))
+    expect(styles.at(-1)).toMatchObject({
+      userId: player.role.id,
+      styles: { [style_Weapon]: items.flameSword },
+    })
+    await game.step(70)
+    await game.openTab(property)
+    expect(Number(attack())).toBeGreaterThan(Number(oldAttack))
+  },
+)
 
-play('the mark ends up at the robe that he wears, whether the answer is late or missing', async game => {
+play('the check mark shows which robe is worn, even if the answer is late or missing', async game => {
   const player = await game.enter('云中鹤')
   await game.openTab(fashion)
   await game.pressText('赤血丹心')
@@ -69,7 +72,7 @@ play('the mark ends up at the robe that he wears, whether the answer is late or 
   const partOf = (row: number, name: string) => rows.getItemByIndex(row)!.getChildByName(name)!
   const ticks = () => [0, 1, 2].map(row => (partOf(row, 'checkBox') as QVCheckBox).getSelected())
   const tickSecond = () => new Finger().press(partOf(1, 'checkBoxBtn'))
-  // Nobody tells him.
+  // The server changes the robe, but its answer does not arrive.
   const speak = muteServer(player)
   tickSecond()
   await game.step(30)
@@ -95,7 +98,7 @@ play('the mark ends up at the robe that he wears, whether the answer is late or 
   expect(ticks()).toEqual([false, true, false])
 })
 
-play('a title is worn until it runs out, also before his eyes', async game => {
+play('a worn title is taken off when it expires, even while the panel is open', async game => {
   const player = await game.enter('云中鹤')
   const witness = game.addGuest('甲')
   await game.openTab(title)
@@ -112,7 +115,7 @@ play('a title is worn until it runs out, also before his eyes', async game => {
   }
   earn(600)
   await game.see('0:09:5')
-  // He earns it anew.
+  // The player wins the title again, for three seconds.
   earn(3)
   await game.see('0:00:0')
   await game.photograph('title-limited')
@@ -131,7 +134,7 @@ play('a title is worn until it runs out, also before his eyes', async game => {
   expect(gameData.titleList.currentTitleId).toBe(0)
 })
 
-play('a new name is told to himself and to all who see him', async game => {
+play('a new name is shown to the player himself and sent to the players around him', async game => {
   const player = await game.enter('云中鹤')
   const witness = game.addGuest('甲')
   await game.openTab(bag)
@@ -155,33 +158,36 @@ play('a new name is told to himself and to all who see him', async game => {
   expect(new PlayerNameRecord().readFrom(name!)).toMatchObject({ userId: player.role.id, nick: '云中仙' })
 })
 
-play('what he uses from his bag is seen at once, and nothing is used up for nothing', async game => {
-  const player = await game.enter('云中鹤')
-  const { inventory } = player.role
-  give(player, [[items.washStone, 12]])
-  await game.openTab(bag)
-  const use = async (templateId: number) => {
-    facade.tipsManager.showBagItemTip(gameData.itemInfoList.getItemInfoByTempId(templateId)!)
-    await game.pressText('使用')
-  }
-  const potions = inventory.count(items.healingPotion)
-  await use(items.healingPotion)
-  await game.see('生命已满')
-  expect(inventory.count(items.healingPotion)).toBe(potions)
+play(
+  'an item that is used from the bag takes effect at once, and is kept if it would have none',
+  async game => {
+    const player = await game.enter('云中鹤')
+    const { inventory } = player.role
+    give(player, [[items.washStone, 12]])
+    await game.openTab(bag)
+    const use = async (templateId: number) => {
+      facade.tipsManager.showBagItemTip(gameData.itemInfoList.getItemInfoByTempId(templateId)!)
+      await game.pressText('使用')
+    }
+    const potions = inventory.count(items.healingPotion)
+    await use(items.healingPotion)
+    await game.see('生命已满')
+    expect(inventory.count(items.healingPotion)).toBe(potions)
 
-  const countStars = () =>
-    CategoryType.equipList
-      .flatMap(place => [...gameData.itemInfoList.getBodyEquipByType(place)!.rollProperty.values()])
-      .reduce((sum, { star }) => sum + star, 0)
-  const stars = countStars()
-  const { combat } = gameData.selfPlayerInfo!
-  await use(items.washStone)
-  await game.press('buyBtn')
-  await game.until('twelve stars more', () => countStars() === stars + 12)
-  await game.until('more strength', () => gameData.selfPlayerInfo!.combat > combat)
-})
+    const countStars = () =>
+      CategoryType.equipList
+        .flatMap(place => [...gameData.itemInfoList.getBodyEquipByType(place)!.rollProperty.values()])
+        .reduce((sum, { star }) => sum + star, 0)
+    const stars = countStars()
+    const { combat } = gameData.selfPlayerInfo!
+    await use(items.washStone)
+    await game.press('buyBtn')
+    await game.until('twelve stars more', () => countStars() === stars + 12)
+    await game.until('more strength', () => gameData.selfPlayerInfo!.combat > combat)
+  },
+)
 
-play('what he gains is told with its strengthening, or its stars', async game => {
+play('the tip about a gained piece names its strengthening level or its stars', async game => {
   const player = await game.enter()
   give(player, [
     [items.jadeSword, 1, 3],
@@ -191,7 +197,7 @@ play('what he gains is told with its strengthening, or its stars', async game =>
   await game.see('二阶5星')
 })
 
-play('full bags scroll without holes, and leave the next role nothing', async game => {
+play('a full bag can be scrolled to every item, and the next role starts with an empty one', async game => {
   const wearsShoes = () => gameData.itemInfoList.getBodyEquipByType(CategoryType.SHOES)
   const player = await game.enter()
   await game.until('the shoes on his feet', wearsShoes)

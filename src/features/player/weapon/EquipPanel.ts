@@ -6,9 +6,9 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { WornGrid } from '../WornGrid'
 import type { EquipTabButton } from './EquipTabButton'
 
-const MARGIN = 4
+const BUTTON_GAP = 4
 
-/** A page that works on what is worn: the eight places at its side, and the chosen piece. */
+/** A panel that upgrades worn equipment: a list of the eight equipment places, and the piece that is selected in it. */
 export abstract class EquipPanel<Button extends EquipTabButton> extends QVPanel {
   protected readonly buttons: readonly Button[]
   protected readonly currentCell: WornGrid
@@ -20,7 +20,7 @@ export abstract class EquipPanel<Button extends EquipTabButton> extends QVPanel 
     this.put('moneyLayer', new MoneyView())
     this.currentCell = this.put('curEquipCell', new WornGrid())
     const list = this.find('btnListView', QVListView)
-    list.setItemsMargin(MARGIN)
+    list.setItemsMargin(BUTTON_GAP)
     this.buttons = CategoryType.equipList.map(categoryId => {
       const button = this.own(new Button(categoryId))
       onClick(button, () => this.setEquipSelect(button), this, true)
@@ -29,13 +29,14 @@ export abstract class EquipPanel<Button extends EquipTabButton> extends QVPanel 
     })
   }
 
-  /** With a new piece all numbers show at once. */
-  protected abstract updateView(isNew: boolean): void
+  /** After another piece was selected, its combat power shows at once instead of counting up from the last one. */
+  protected abstract updateView(isOtherPiece: boolean): void
 
-  /** Begins with what can be raised, else with what is worn. */
-  protected selectFirst() {
+  /** Selects the first piece that can be upgraded, else the first place where anything is worn. */
+  protected selectInitialButton() {
     const [first] = this.buttons
-    const button = this.buttons.find(each => each.canRaise()) ?? this.buttons.find(each => each.getItemInfo())
+    const button =
+      this.buttons.find(each => each.canUpgrade()) ?? this.buttons.find(each => each.getItemInfo())
     this.setEquipSelect(button ?? first!)
   }
 

@@ -7,13 +7,13 @@ import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ItemInfo } from '../ItemInfo'
 
-/** A place of the equipment, with the piece that is worn there and what the page does with it. */
+/** The button of an equipment place. It shows the worn piece, its level, and a red dot if it can be upgraded. */
 export abstract class EquipTabButton extends QVNode {
   protected readonly placeName: string
   private readonly cell: ItemGrid
   private item: ItemInfo | null = null
 
-  /** The subclasses' own fields are not there yet when it shows the piece. */
+  /** Calls methods of the subclass before the subclass's own fields are initialized. */
   constructor(protected readonly categoryId: number) {
     super('weaponEquipBtn.ExportJson')
     this.placeName = CategoryType.getNameByCategoryType(categoryId)
@@ -24,9 +24,8 @@ export abstract class EquipTabButton extends QVNode {
     this.setItemInfo(this.findWorn())
   }
 
-  /** Whether the page can do something for the piece now. */
-  abstract canRaise(): boolean
-  /** What stands behind the name of the place. */
+  abstract canUpgrade(): boolean
+  /** The text after the name of the place. */
   protected abstract getLevelText(item: ItemInfo): string
 
   setItemInfo(item: ItemInfo | null) {
@@ -35,7 +34,7 @@ export abstract class EquipTabButton extends QVNode {
     this.itemInfoUpdate()
   }
 
-  /** Says so where nothing is worn, if that is asked for. */
+  /** With `isTip`, a tip tells the player when nothing is worn at this place. */
   getItemInfo(isTip = false) {
     if (!this.item && isTip) {
       facade.tipsManager.quickTip.show(getText('equipTabButton.tipText', this.placeName))
@@ -50,10 +49,10 @@ export abstract class EquipTabButton extends QVNode {
 
   protected itemInfoUpdate() {
     this.setTexts({ nameLabel: this.placeName + (this.item ? this.getLevelText(this.item) : '') })
-    this.reveal(this.canRaise(), 'tipIcon')
+    this.reveal(this.canUpgrade(), 'tipIcon')
   }
 
-  /** A piece may have been put on meanwhile. */
+  /** Called after any change in the bags, which may have changed the worn piece, too. */
   private itemsUpdate() {
     const worn = this.findWorn()
     if (worn === this.item) this.itemInfoUpdate()

@@ -2,7 +2,7 @@ import { gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { EquipTabButton } from './EquipTabButton'
 
-/** A place whose gems can be raised. */
+/** The button of an equipment place in the gem panel. */
 export class StoneEquipTabButton extends EquipTabButton {
   constructor(categoryId: number) {
     super(categoryId)
@@ -10,11 +10,11 @@ export class StoneEquipTabButton extends EquipTabButton {
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.itemInfoUpdate)
   }
 
-  canRaise() {
+  canUpgrade() {
     return gameData.furnaceInfo.checkEquipStoneByCategoryType(this.categoryId)
   }
 
-  /** The levels of the gems in its open slots together. */
+  /** The sum of the levels of all gems in open slots. */
   protected getLevelText() {
     const { furnaceInfo, allTemplates, selfPlayerInfo } = gameData
     const { baoShiEquipTemplateList, baoShiTemplateList } = allTemplates

@@ -11,59 +11,47 @@ import { OpacityEffect } from '../../../ui/common/OpacityEffect'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
-const MIDDLE = 41
-const BADGE_ORDER = 5
+const HALF_SIZE = 41
+const BADGE_Z_ORDER = 5
 const LEVEL_DIGITS = 3
-const MARK = { frame: 'effect/effect_12.png', speed: -5 }
+const SELECTION_EFFECT = { frame: 'effect/effect_12.png', speed: -5 }
 
-/** A gem in one of the slots of a place: its level, and how far the materials in the bags would bring it. */
+/** A gem slot. It shows the gem, its level, and how far the materials in the bags would upgrade it. */
 export class StoneGrid extends GoodsProgressCell {
   private categoryId = 0
   private stoneType = 0
-  /** The player's level that opens the slot; -1 before the first gem. */
+  /** The player's level that opens the slot; -1 until a slot is set. */
   private openLevel = -1
   private current: BaoShiTemplateInfo | undefined
   private next: BaoShiTemplateInfo | undefined
   private property: PropertyValue | undefined
-  private badge: LevelBadge | null = null
-  private mark: OpacityEffect | null = null
+  private levelBadge: LevelBadge | null = null
+  private selectionEffect: OpacityEffect | null = null
 
   constructor() {
     super()
-    this.setContentSize(2 * MIDDLE, 2 * MIDDLE)
+    this.setContentSize(2 * HALF_SIZE, 2 * HALF_SIZE)
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.showProgress)
   }
 
   setInfo(categoryId: number, [stoneType = 0, openLevel = 0]: readonly number[]) {
-    const { baoShiTemplateList } = gameData.allTemplates
-    Object.assign(this, { categoryId, stoneType, openLevel })
-    const isOpen = this.checkIsOpen()
-    const first = baoShiTemplateList.getTemplateByTypeAndLv(stoneType, 1)
-    this.current = isOpen ? baoShiTemplateList.getTemplateByTypeAndExp(stoneType, this.exp) : undefined
-    this.next = isOpen ? baoShiTemplateList.getNextTemplateByTypeAndExp(stoneType, this.exp) : first
-    this.property = this.current?.atrrList[0]
-    this.reveal(!isOpen, 'lockIcon', 'lockImg')
-    this.reveal(isOpen, 'speedBg')
-    this.setTexts({
-      conditionLabel: isOpen ? '' : getText('StoneGrid.text1', openLevel),
-      proName: this.property && PropertyType.getNameByType(this.property.id),
-      proValue: this.property?.value,
-    })
-    this.setLevel(isOpen ? (this.current?.level ?? 0) : -1)
-    const icon = (this.current ?? this.next)?.icon
-    this.showPicture(this.iconImg, icon ? facade.resPath.getIconPath(icon, IconPathType.item) : '')
+    this.categoryId = categoryId
+    this.stoneType = stoneType
+    this.openLevel = openLevel
+    this.findLevels()
+    this.showGem()
     this.showProgress()
   }
 
   setSelect(isSelected: boolean) {
-    if (isSelected === (this.mark !== null)) return
-    this.mark = this.drop(this.mark)
+    if (isSelected === (this.selectionEffect !== null)) return
+    this.selectionEffect = this.drop(this.selectionEffect)
     if (!isSelected) return
-    this.mark = this.addOwn(new OpacityEffect(MARK.frame, MARK.speed))
-    this.mark.move(MIDDLE, MIDDLE)
+    this.selectionEffect = this.addOwn(new OpacityEffect(SELECTION_EFFECT.frame, SELECTION_EFFECT.speed))
+    this.selectionEffect.move(HALF_SIZE, HALF_SIZE)
   }
 
-  /** What the gem adds to the combat value. */
+  /** What the gem adds to the combat power. */
   getFight() {
     return this.property ? PropertyType.getFight(this.property.id, this.property.value) : 0
   }
@@ -76,11 +64,12 @@ export class StoneGrid extends GoodsProgressCell {
     return this.checkIsOpen() && gameData.furnaceInfo.checkStoneByTypeAndExp(this.stoneType, this.exp)
   }
 
-  /** Nothing at the top level. */
+  /** The next level of the gem, undefined at the top level. */
   getNextTemplate() {
     return this.next
   }
 
+  /** The materials to use for the next level. */
   getUpLevelList() {
     return gameData.furnaceInfo.findStoneMaterials(this.stoneType, this.exp).materials
   }
@@ -97,31 +86,56 @@ export class StoneGrid extends GoodsProgressCell {
     return gameData.furnaceInfo.getStoneExpByType(this.categoryId, this.stoneType)
   }
 
+  /** A gem in a closed slot has no level yet. */
+  private findLevels() {
+    const { baoShiTemplateList } = gameData.allTemplates
+    if (this.checkIsOpen()) {
+      this.current = baoShiTemplateList.getTemplateByTypeAndExp(this.stoneType, this.exp)
+      this.next = baoShiTemplateList.getNextTemplateByTypeAndExp(this.stoneType, this.exp)
+    } else {
+      this.current = undefined
+      this.next = baoShiTemplateList.getTemplateByTypeAndLv(this.stoneType, 1)
+    }
+    this.property = this.current?.atrrList[0]
+  }
+
+  private showGem() {
+    const isOpen = this.checkIsOpen()
+    this.reveal(!isOpen, 'lockIcon', 'lockImg')
+    this.reveal(isOpen, 'speedBg')
+    this.setTexts({
+      conditionLabel: isOpen ? '' : getText('StoneGrid.text1', this.openLevel),
+      proName: this.property && PropertyType.getNameByType(this.property.id),
+      proValue: this.property?.value,
+    })
+    if (isOpen) this.showLevelBadge(this.current?.level ?? 0)
+    else this.levelBadge = this.drop(this.levelBadge)
+    const icon = (this.current ?? this.next)?.icon
+    this.showPicture(this.iconImg, icon ? facade.resPath.getIconPath(icon, IconPathType.item) : '')
+  }
+
+  private showLevelBadge(level: number) {
+    this.levelBadge ??= this.addOwn(new LevelBadge(), BADGE_Z_ORDER)
+    this.levelBadge.setLevel(level)
+  }
+
   private showProgress() {
     const isOpen = this.checkIsOpen()
     const { gain } = gameData.furnaceInfo.findStoneMaterials(this.stoneType, this.exp)
-    this.speedBar.setPercent(isOpen ? this.getPercent(this.exp) : 0)
-    this.nextSpeedBar.setPercent(isOpen && this.next ? this.getPercent(this.exp + gain) : 0)
+    this.speedBar.setPercent(isOpen ? this.getLevelPercent(this.exp) : 0)
+    this.nextSpeedBar.setPercent(isOpen && this.next ? this.getLevelPercent(this.exp + gain) : 0)
     this.reveal(this.checkUpgrad(), 'upgradeIcon')
   }
 
-  /** From this level to the next. */
-  private getPercent(exp: number) {
-    const from = this.current?.needExp ?? 0
+  /** The progress from the current level to the next one. */
+  private getLevelPercent(exp: number) {
     if (!this.next) return 100
-    return Math.floor(((exp - from) / (this.next.needExp - from)) * 100)
-  }
-
-  private setLevel(level: number) {
-    if (level < 0) this.badge = this.drop(this.badge)
-    else {
-      this.badge ??= this.addOwn(new LevelBadge(), BADGE_ORDER)
-      this.badge.setLevel(level)
-    }
+    const levelStart = this.current?.needExp ?? 0
+    return Math.floor(((exp - levelStart) / (this.next.needExp - levelStart)) * 100)
   }
 }
 
-/** In the upper left corner. */
+/** The gem's level in the upper left corner of its cell. */
 class LevelBadge extends QVNode {
   private readonly number = this.addOwn(new NumberView())
 

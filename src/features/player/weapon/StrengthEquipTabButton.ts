@@ -4,10 +4,10 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import type { ItemInfo } from '../ItemInfo'
 import { EquipTabButton } from './EquipTabButton'
 
-/** A place whose piece can be strengthened. */
+/** The button of an equipment place in the strengthening panel. */
 export class StrengthEquipTabButton extends EquipTabButton {
-  // The base sets it before fields of this class would be made.
-  declare private followed: Disposable | null | undefined
+  // Only declared: the base constructor already sets it, and an initializer here would reset it afterwards.
+  declare private itemListener: Disposable | null | undefined
 
   constructor(categoryId: number) {
     super(categoryId)
@@ -16,12 +16,12 @@ export class StrengthEquipTabButton extends EquipTabButton {
   }
 
   override setItemInfo(item: ItemInfo | null) {
-    this.followed = this.drop(this.followed)
-    if (item) this.followed = this.follow(item, EventNames.common_itemInfoUpdate, this.itemInfoUpdate)
+    this.itemListener = this.drop(this.itemListener)
+    if (item) this.itemListener = this.follow(item, EventNames.common_itemInfoUpdate, this.itemInfoUpdate)
     super.setItemInfo(item)
   }
 
-  canRaise() {
+  canUpgrade() {
     return gameData.furnaceInfo.checkQHByCategoryType(this.categoryId)
   }
 

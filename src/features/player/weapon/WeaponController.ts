@@ -6,7 +6,7 @@ import { WeaponSoulPanel } from './WeaponSoulPanel'
 import { WeaponStonePanel } from './WeaponStonePanel'
 import { WeaponStrengthenPanel } from './WeaponStrengthenPanel'
 
-/** Opens the workshop: god weapons, strengthening, gems, weapon soul and furnace. */
+/** Opens the tabs of the equipment window: god weapons, strengthening, gems, weapon soul and furnace. */
 export class WeaponController extends TabController {
   protected readonly tabs = {
     [PanelTabType.weaponGod]: () => facade.panels.make('GodWeaponPanel', this),

@@ -9,18 +9,18 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVCheckBox } from '../../../ui/widgets/QVCheckBox'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
-import { getFurnaceGains, sumFight } from '../gains'
+import { getFurnaceBonuses, sumFight } from '../bonuses'
 import { type CountedItem, SmeltGroup } from '../smelting'
 
-/** In frames: a burst of changes in the bags is counted once. */
-const PATIENCE = 51
+/** How long the panel waits after a change in the bags before it counts the smeltable pieces again. */
+const RECOUNT_DELAY_FRAMES = 51
 
-/** The furnace, which melts what is no longer needed. */
+/** The furnace (熔炼) melts equipment for experience. Its level raises some of the player's properties. */
 export class WeaponPotPanel extends QVPanel {
   private readonly checkBox = this.find('checkBox', QVCheckBox)
-  private groups: readonly [lesser: SmeltGroup, equal: SmeltGroup] = gameData.furnaceInfo.getPotEquipList()
-  private wait: Disposable | null = null
-  /** What was sent is still in the furnace. */
+  private groups: readonly [worse: SmeltGroup, equal: SmeltGroup] = gameData.furnaceInfo.getPotEquipList()
+  private recountTimer: Disposable | null = null
+  /** True from the request to smelt until the server answers. */
   private isSmelting = false
 
   constructor() {
@@ -34,47 +34,58 @@ export class WeaponPotPanel extends QVPanel {
     })
     this.onPress({ upBtn: this.askToSmelt })
     this.follow(gameData.furnaceInfo, EventNames.weapon_potInfoUpdate, this.potInfoUpdate)
-    this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.countLater)
+    this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.recountSoon)
     this.updateView()
   }
 
   private updateView() {
+    this.showBonuses()
+    this.showLevel()
+    this.showSmeltableCounts()
+  }
+
+  private showBonuses() {
     const { furnaceInfo, allTemplates } = gameData
-    const { weaponPotLevel: level, weaponPotExp: exp } = furnaceInfo
-    const { rongluTemplateList } = allTemplates
-    const gains = getFurnaceGains(allTemplates, level)
-    const next = rongluTemplateList.getInfo(level + 1)
-    gains.forEach(({ id, value }, i) => {
-      const raise = (next?.getProByType(id) ?? 0) - value
+    const level = furnaceInfo.weaponPotLevel
+    const bonuses = getFurnaceBonuses(allTemplates, level)
+    const next = allTemplates.rongluTemplateList.getInfo(level + 1)
+    bonuses.forEach(({ id, value }, i) => {
+      const increase = (next?.getProByType(id) ?? 0) - value
       this.setTexts({
         [`proName${i + 1}`]: PropertyType.getNameByType(id),
         [`proValue${i + 1}`]: value,
-        [`proPlusValue${i + 1}`]: raise > 0 ? `+${raise}` : '',
+        [`proPlusValue${i + 1}`]: increase > 0 ? `+${increase}` : '',
       })
     })
-    this.roll('combatLabel', sumFight(gains))
-    const from = rongluTemplateList.getInfo(level)?.totalExp ?? 0
-    const [have, need] = [exp - from, (next?.totalExp ?? 0) - from]
-    this.setTexts({ levelLabel: `Lv.${level}`, speedLabel: next ? `${have}/${need}` : 'Max' })
-    this.find('countBar', QVProgressBar).setPercent(next ? Math.floor((have / need) * 100) : 100)
-    this.count()
+    this.roll('combatLabel', sumFight(bonuses))
   }
 
-  private count() {
+  private showLevel() {
+    const { weaponPotLevel: level, weaponPotExp: exp } = gameData.furnaceInfo
+    const { rongluTemplateList } = gameData.allTemplates
+    const next = rongluTemplateList.getInfo(level + 1)
+    const levelStart = rongluTemplateList.getInfo(level)?.totalExp ?? 0
+    const gained = exp - levelStart
+    const needed = (next?.totalExp ?? 0) - levelStart
+    this.setTexts({ levelLabel: `Lv.${level}`, speedLabel: next ? `${gained}/${needed}` : 'Max' })
+    this.find('countBar', QVProgressBar).setPercent(next ? Math.floor((gained / needed) * 100) : 100)
+  }
+
+  private showSmeltableCounts() {
     this.groups = gameData.furnaceInfo.getPotEquipList()
-    const [lesser, equal] = this.groups
+    const [worse, equal] = this.groups
     this.setTexts({
-      countLabel: getText('WeaponPotPanel.text3', lesser.count),
+      countLabel: getText('WeaponPotPanel.text3', worse.count),
       countLabel2: getText('WeaponPotPanel.text4', equal.count),
     })
   }
 
-  private countLater() {
-    this.drop(this.wait)
-    this.wait = this.afterFrames(PATIENCE, this.count)
+  private recountSoon() {
+    this.drop(this.recountTimer)
+    this.recountTimer = this.afterFrames(RECOUNT_DELAY_FRAMES, this.showSmeltableCounts)
   }
 
-  /** It also comes unasked. */
+  /** The server also sends the furnace's level when the player has not smelted anything. */
   private potInfoUpdate() {
     if (this.isSmelting) facade.tipsManager.quickTip.show(getText('WeaponPotPanel.text7'))
     this.isSmelting = false
@@ -82,39 +93,43 @@ export class WeaponPotPanel extends QVPanel {
   }
 
   private askToSmelt() {
-    const [lesser, all] = this.groups
-    const equal = this.checkBox.getSelected() ? all : new SmeltGroup()
-    if (lesser.count + equal.count === 0) {
+    const [worse, allEqual] = this.groups
+    const equal = this.checkBox.getSelected() ? allEqual : new SmeltGroup()
+    if (worse.count + equal.count === 0) {
       facade.tipsManager.quickTip.show(getText('WeaponPotPanel.text6'))
       return
     }
-    const value = lesser.value + equal.value
+    const value = worse.value + equal.value
     ask(this, {
-      text: getText('WeaponPotPanel.text5', value, lesser.count, equal.count),
-      yes: () => this.smelt(lesser, equal),
+      text: getText('WeaponPotPanel.text5', value, worse.count, equal.count),
+      yes: () => this.smelt(worse, equal),
     })
   }
 
-  /** What the question counted, as far as it is still there and may be melted. */
-  private smelt(lesser: SmeltGroup, equal: SmeltGroup) {
-    const [lesserNow, equalNow] = gameData.furnaceInfo.getPotEquipList()
-    const allowed = new Map([...lesserNow.list, ...equalNow.list])
-    const stillThere = ({ list }: SmeltGroup) =>
-      list
-        .map(([id, count]): CountedItem => [id, Math.min(count, allowed.get(id) ?? 0)])
-        .filter(([, count]) => count > 0)
-    const [first, second] = [stillThere(lesser), stillThere(equal)]
-    if (first.length + second.length === 0) {
+  /** Smelts the pieces that the player has confirmed. The bags may have changed since he was asked. */
+  private smelt(confirmedWorse: SmeltGroup, confirmedEqual: SmeltGroup) {
+    const [worseNow, equalNow] = gameData.furnaceInfo.getPotEquipList()
+    const smeltableCounts = new Map([...worseNow.list, ...equalNow.list])
+    const worse = limitCounts(confirmedWorse, smeltableCounts)
+    const equal = limitCounts(confirmedEqual, smeltableCounts)
+    if (worse.length + equal.length === 0) {
       facade.tipsManager.quickTip.show(getText('WeaponPotPanel.text6'))
       return
     }
     const send = () => {
       this.isSmelting = true
-      facade.weaponMessageSender.sendPotUpdate(first, second)
+      facade.weaponMessageSender.sendPotUpdate(worse, equal)
     }
-    const end = () => {
+    const onEnd = () => {
       this.isSmelting = false
     }
-    sendOnce(this, { what: 'furnace', send, button: 'upBtn', onEnd: end })
+    sendOnce(this, { what: 'furnace', send, button: 'upBtn', onEnd })
   }
+}
+
+/** The items of a group, with no more of each than `maxCounts` has for its id. */
+function limitCounts({ list }: SmeltGroup, maxCounts: ReadonlyMap<number, number>) {
+  return list
+    .map(([id, count]): CountedItem => [id, Math.min(count, maxCounts.get(id) ?? 0)])
+    .filter(([, count]) => count > 0)
 }

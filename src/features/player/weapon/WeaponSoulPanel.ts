@@ -7,10 +7,10 @@ import { OpacityEffect } from '../../../ui/common/OpacityEffect'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { getSoulGains, sumFight } from '../gains'
+import { getWeaponSoulBonuses, sumFight } from '../bonuses'
 
-/** Where the properties stand: one in the middle, the others around it. */
-const PLACES = [
+/** Positions of the seven properties: one in the middle, the others in a circle around it. */
+const PROPERTY_POSITIONS = [
   [311, 284],
   [311, 449],
   [448, 364],
@@ -19,26 +19,29 @@ const PLACES = [
   [174, 202],
   [174, 364],
 ] as const
-const MARK = { frame: 'effect/effect_13.png', speed: -5, order: 10 }
-/** A price, and how often it is paid. */
-const TIMES = 'WaiGuanSoulPanel.text2'
-/** In frames, from one shown level to the next. */
-const STEP = 19
+const NEXT_PROPERTY_EFFECT = { frame: 'effect/effect_13.png', speed: -5, order: 10 }
+/** The text "<price> x<count>次". */
+const PRICE_TIMES_COUNT_TEXT = 'WaiGuanSoulPanel.text2'
+const FRAMES_PER_LEVEL = 19
 
-/** The weapon soul: each level raises one of seven properties, in turn. */
+/** Upgrades the weapon soul (武魂). Each level raises one of seven properties, in turn; seven levels are a round. */
 export class WeaponSoulPanel extends QVPanel {
-  /** The display counts up to the level that the server has told. */
+  /** The level on the screen. After an upgrade it is counted up to the player's real level. */
   private shownLevel = gameData.furnaceInfo.weaponSoulLevel
-  private stepping: Disposable | null = null
-  private readonly mark = this.addOwn(new OpacityEffect(MARK.frame, MARK.speed), MARK.order)
+  private levelAnimation: Disposable | null = null
+  /** Marks the property that the next level raises. */
+  private readonly nextPropertyEffect = this.addOwn(
+    new OpacityEffect(NEXT_PROPERTY_EFFECT.frame, NEXT_PROPERTY_EFFECT.speed),
+    NEXT_PROPERTY_EFFECT.order,
+  )
 
   constructor() {
     super('weaponSoulPanel.ExportJson')
     this.showPicture('bg', 'outPic/strength_bg5.png')
     this.put('moneyLayer', new MoneyView())
-    this.onPress({ upBtn: this.raise })
+    this.onPress({ upBtn: this.upgrade })
     this.follow(gameData.furnaceInfo, EventNames.weapon_soulInfoUpdate, this.levelUpdate)
-    this.follow(facade.dispatcher, EventNames.guide_wuHunLevelUp, this.raise)
+    this.follow(facade.dispatcher, EventNames.guide_wuHunLevelUp, this.upgrade)
     this.follow(gameData.selfPlayerInfo!.moneyInfo, EventNames.playerInfo_moneyUpdate, this.showCost)
     this.updateView()
   }
@@ -50,54 +53,57 @@ export class WeaponSoulPanel extends QVPanel {
   private updateView() {
     const level = this.shownLevel
     const { levelPerRound } = this.table
-    const rounds = Math.floor(level / levelPerRound)
-    const raised = level % levelPerRound
-    const hasNext = this.table.getNeedCopperByLevel(level + 1) !== undefined
-    const gains = getSoulGains(gameData.allTemplates, level)
-    gains.forEach(({ id, value }, i) => {
+    const completedRounds = Math.floor(level / levelPerRound)
+    // In the current round, the properties before this index are raised already.
+    const nextIndex = level % levelPerRound
+    const hasNextLevel = this.table.getNeedCopperByLevel(level + 1) !== undefined
+    const bonuses = getWeaponSoulBonuses(gameData.allTemplates, level)
+    bonuses.forEach(({ id, value }, i) => {
       const name = PropertyType.getNameByType(id)
-      const isNext = hasNext && i === raised
+      const propertyLevel = i < nextIndex ? completedRounds + 1 : completedRounds
+      const isNext = hasNextLevel && i === nextIndex
       this.setTexts({
         [`proName${i + 1}`]: name,
-        [`proLabel${i + 1}`]: `${name}Lv${i < raised ? rounds + 1 : rounds}`,
+        [`proLabel${i + 1}`]: `${name}Lv${propertyLevel}`,
         [`proValue${i + 1}`]: value,
         [`proPlusValue${i + 1}`]: isNext ? `+${this.table.getAddPropertyByLevel(level + 1)}` : '',
       })
     })
-    this.roll('combatLabel', sumFight(gains))
-    this.mark.visible = hasNext
-    const [x, y] = PLACES[raised]!
-    this.mark.move(x, y)
+    this.roll('combatLabel', sumFight(bonuses))
+    this.nextPropertyEffect.visible = hasNextLevel
+    const [x, y] = PROPERTY_POSITIONS[nextIndex]!
+    this.nextPropertyEffect.move(x, y)
     this.showCost()
   }
 
-  /** Of the next level, and how many one press buys. */
+  /** Shows the price of the next level, and how many levels one press of the button buys. */
   private showCost() {
     const cost = this.table.getNeedCopperByLevel(this.shownLevel + 1)
-    const text = cost === undefined ? 'Max' : facade.stringUtils.getNeedCount(cost)
     const count = this.getUpLevel()
-    this.setTexts({ moneyLabel: count > 0 && cost !== undefined ? getText(TIMES, text, count) : text })
-    this.enable(cost !== undefined && !this.stepping, 'upBtn')
+    let text = cost === undefined ? 'Max' : facade.stringUtils.getNeedCount(cost)
+    if (cost !== undefined && count > 0) text = getText(PRICE_TIMES_COUNT_TEXT, text, count)
+    this.setTexts({ moneyLabel: text })
+    this.enable(cost !== undefined && !this.levelAnimation, 'upBtn')
   }
 
-  /** As many levels as the copper pays for, up to the end of the round. */
+  /** How many levels one press buys: as many as the player can pay, up to the end of the round. */
   private getUpLevel() {
     const { levelPerRound } = this.table
-    const from = gameData.furnaceInfo.weaponSoulLevel
-    const most = levelPerRound - (from % levelPerRound)
-    let total = 0
-    for (let count = 0; count < most; count++) {
-      const cost = this.table.getNeedCopperByLevel(from + count + 1)
+    const level = gameData.furnaceInfo.weaponSoulLevel
+    const levelsLeftInRound = levelPerRound - (level % levelPerRound)
+    let totalCost = 0
+    for (let count = 0; count < levelsLeftInRound; count++) {
+      const cost = this.table.getNeedCopperByLevel(level + count + 1)
       if (cost === undefined) return count
-      total += cost
-      if (!gameData.selfPlayerInfo!.moneyInfo.money2Enough(total)) return count
+      totalCost += cost
+      if (!gameData.selfPlayerInfo!.moneyInfo.money2Enough(totalCost)) return count
     }
-    return most
+    return levelsLeftInRound
   }
 
-  private raise() {
+  private upgrade() {
     const { weaponSoulLevel } = gameData.furnaceInfo
-    if (this.stepping || this.table.getNeedCopperByLevel(weaponSoulLevel + 1) === undefined) return
+    if (this.levelAnimation || this.table.getNeedCopperByLevel(weaponSoulLevel + 1) === undefined) return
     const count = this.getUpLevel()
     if (count === 0) {
       facade.tipsManager.quickTip.show('铜币不足')
@@ -108,17 +114,18 @@ export class WeaponSoulPanel extends QVPanel {
   }
 
   private levelUpdate() {
-    if (gameData.furnaceInfo.weaponSoulLevel <= this.shownLevel || this.stepping) return
+    if (gameData.furnaceInfo.weaponSoulLevel <= this.shownLevel || this.levelAnimation) return
     let frames = 0
-    this.stepping = this.eachFrame(() => {
-      if (frames++ % STEP === 0) this.stepUp()
+    this.levelAnimation = this.eachFrame(() => {
+      if (frames++ % FRAMES_PER_LEVEL === 0) this.showNextLevel()
     })
     this.enable(false, 'upBtn')
   }
 
-  private stepUp() {
+  private showNextLevel() {
     this.shownLevel++
-    if (this.shownLevel >= gameData.furnaceInfo.weaponSoulLevel) this.stepping = this.drop(this.stepping)
+    if (this.shownLevel >= gameData.furnaceInfo.weaponSoulLevel)
+      this.levelAnimation = this.drop(this.levelAnimation)
     this.updateView()
   }
 }

@@ -7,75 +7,84 @@ import { EquipPanel } from './EquipPanel'
 import { StoneEquipTabButton } from './StoneEquipTabButton'
 import { StoneGrid } from './StoneGrid'
 
-const PLACES = [1, 2, 3]
+const CELL_NUMBERS = [1, 2, 3]
 
-/** Raises the gems that belong to each place of the equipment. */
+/** Upgrades the gems (宝石) of the worn equipment. */
 export class WeaponStonePanel extends EquipPanel<StoneEquipTabButton> {
-  private readonly cells = PLACES.map(place => this.makeCell(place))
-  private cell: StoneGrid | null = null
+  private readonly cells = CELL_NUMBERS.map(place => this.makeCell(place))
+  private selectedCell: StoneGrid | null = null
 
   constructor() {
     super('weaponStonePanel.ExportJson', 'outPic/strength_bg1.png', StoneEquipTabButton)
-    this.onPress({ upBtn: this.raise })
+    this.onPress({ upBtn: this.upgrade })
     this.follow(gameData.furnaceInfo, EventNames.weapon_stoneInfoUpdate, () => this.updateView())
-    // It opens slots.
+    // A new level can open a gem slot.
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_levelUpdate, () => this.updateView())
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.showMaterials)
-    this.selectFirst()
+    this.selectInitialButton()
   }
 
   private makeCell(place: number) {
     const cell = this.put(`stonePanel${place}`, new StoneGrid())
-    onClick(cell, () => this.choose(cell), this)
+    onClick(cell, () => this.selectIfOpen(cell), this)
     return cell
   }
 
-  protected updateView(isNew = false) {
+  protected updateView(isOtherPiece = false) {
     const item = this.selected?.getItemInfo()
     if (!item) return
     this.currentCell.setItemInfo(item)
-    const categoryId = item.template?.categoryId ?? 0
+    const visibleCells = this.showGems(item.template?.categoryId ?? 0)
+    const fight = visibleCells.reduce((sum, cell) => sum + cell.getFight(), 0)
+    this.roll('combatLabel', fight, isOtherPiece)
+    this.setSelectItem(this.pickCell(visibleCells))
+  }
+
+  /** Shows the gem slots of a piece and returns their cells. */
+  private showGems(categoryId: number) {
     const row = gameData.allTemplates.baoShiEquipTemplateList.getTemplateInfoByType(categoryId)
-    const used = this.cells.filter((cell, i) => {
+    return this.cells.filter((cell, i) => {
       const slot = row?.baoshiList[i]
       cell.visible = slot !== undefined
       if (slot) cell.setInfo(categoryId, slot)
       return cell.visible
     })
-    const fight = used.reduce((sum, cell) => sum + cell.getFight(), 0)
-    this.roll('combatLabel', fight, isNew)
-    const former = this.cell && used.includes(this.cell) ? this.cell : undefined
-    const raisable = former?.checkUpgrad() ? former : used.find(cell => cell.checkUpgrad())
-    this.setSelectItem(raisable ?? former ?? used[0] ?? null)
   }
 
-  private choose(cell: StoneGrid) {
+  /** Keeps the selected gem as long as it can be upgraded, or as long as no other gem can. */
+  private pickCell(cells: readonly StoneGrid[]) {
+    const current = cells.find(cell => cell === this.selectedCell)
+    if (current?.checkUpgrad()) return current
+    return cells.find(cell => cell.checkUpgrad()) ?? current ?? cells[0] ?? null
+  }
+
+  private selectIfOpen(cell: StoneGrid) {
     console.log('选择宝石', this.cells.indexOf(cell))
     if (cell.checkIsOpen()) this.setSelectItem(cell)
     else facade.tipsManager.quickTip.show('该宝石未解锁')
   }
 
   private setSelectItem(cell: StoneGrid | null) {
-    this.cell?.setSelect(false)
-    this.cell = cell
+    this.selectedCell?.setSelect(false)
+    this.selectedCell = cell
     cell?.setSelect(true)
     this.showMaterials()
   }
 
-  /** Those that the player has. */
+  /** Shows which materials for the selected gem the player has. */
   private showMaterials() {
     const { itemInfoList } = gameData
-    const held = (this.cell?.getNextTemplate()?.itemList ?? [])
+    const held = (this.selectedCell?.getNextTemplate()?.itemList ?? [])
       .map(id => [id, itemInfoList.getCountByTempId(id)])
       .filter(([, count = 0]) => count > 0)
-    PLACES.forEach((place, i) => {
+    CELL_NUMBERS.forEach((place, i) => {
       showItem(this, `materialCell${place}`, held[i])
     })
   }
 
-  private raise() {
+  private upgrade() {
     console.log('点击升级宝石')
-    const { cell } = this
+    const { selectedCell: cell } = this
     if (!cell) {
       console.log('没选择升级宝石')
       return

@@ -7,21 +7,21 @@ import type { StrengthCostTemplateInfo } from '../../../data/templates/StrengthC
 import { canPay, Money } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItem } from '../../../ui/common/showItem'
-import { sumFight } from '../gains'
+import { sumFight } from '../bonuses'
 import type { ItemInfo } from '../ItemInfo'
 import { WornGrid } from '../WornGrid'
 import { EquipPanel } from './EquipPanel'
 import { StrengthEquipTabButton } from './StrengthEquipTabButton'
 
-/** Of the four rows of the layout. */
-const ROWS = [2, 3]
-const MATERIALS = [1, 2, 3]
+/** The layout has four rows for properties, of which these two are used. */
+const LAYOUT_ROWS = [2, 3]
+const MATERIAL_CELLS = [1, 2, 3]
 
-/** Strengthens what is worn, a level with each press. */
+/** Strengthens the worn equipment (强化), one level with each press. */
 export class WeaponStrengthenPanel extends EquipPanel<StrengthEquipTabButton> {
   private readonly nextCell = this.put('nextEquipCell', new WornGrid())
-  /** The piece as it will be. */
-  private next: ItemInfo | null = null
+  /** A copy of the selected piece with the next strengthening level. */
+  private nextItem: ItemInfo | null = null
   private cost: StrengthCostTemplateInfo | null = null
 
   constructor() {
@@ -32,7 +32,7 @@ export class WeaponStrengthenPanel extends EquipPanel<StrengthEquipTabButton> {
     this.follow(itemInfoList, EventNames.weapon_strengthResult, ([isDone, itemId]) => {
       if (isDone && itemId === this.selected?.getItemInfo()?.id) this.updateView()
     })
-    // What lies in the bags, or the piece itself, is another now.
+    // The materials or the worn piece itself may have changed.
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, () => this.updateView())
     this.follow(selfPlayerInfo!.moneyInfo, EventNames.playerInfo_moneyUpdate, this.showCost)
     this.follow(dispatcher, EventNames.guide_strength, this.strengthen)
@@ -40,46 +40,49 @@ export class WeaponStrengthenPanel extends EquipPanel<StrengthEquipTabButton> {
       const button = this.buttons[index]
       if (this.parent && button) this.setEquipSelect(button)
     })
-    this.selectFirst()
+    this.selectInitialButton()
   }
 
-  protected updateView(isNew = false) {
+  protected updateView(isOtherPiece = false) {
     if (!this.selected) return
-    const { strengthPropertyTemplateList: gains, strengthCostTemplateList } = gameData.allTemplates
+    const { strengthPropertyTemplateList, strengthCostTemplateList } = gameData.allTemplates
     const item = this.selected.getItemInfo()
     const level = item?.qhLevel ?? 0
     const categoryId = item?.template?.categoryId ?? 0
-    const hasNext = item !== null && level < gains.MAX_STRENGTH_LEVEL
+    const hasNextLevel = item !== null && level < strengthPropertyTemplateList.MAX_STRENGTH_LEVEL
     this.currentCell.setItemInfo(item)
-    this.showNext(hasNext ? item : null)
-    this.setTexts({ upBtn: hasNext ? '强   化' : '满   级' })
-    this.enable(hasNext, 'upBtn')
-    const now = gains.getInfo(categoryId, level)?.propertyAdd
-    const then = hasNext ? gains.getInfo(categoryId, level + 1) : undefined
-    this.showGains(now, then?.propertyAdd)
-    this.roll('combatLabel', sumFight(now?.slice(0, ROWS.length) ?? []), isNew)
-    this.cost = (then && strengthCostTemplateList.getCost(then.strengthLevel)) ?? null
+    this.showNextItem(hasNextLevel ? item : null)
+    this.setTexts({ upBtn: hasNextLevel ? '强   化' : '满   级' })
+    this.enable(hasNextLevel, 'upBtn')
+    const properties = strengthPropertyTemplateList.getInfo(categoryId, level)?.propertyAdd
+    const next = hasNextLevel ? strengthPropertyTemplateList.getInfo(categoryId, level + 1) : undefined
+    this.showProperties(properties, next?.propertyAdd)
+    this.roll('combatLabel', sumFight(properties?.slice(0, LAYOUT_ROWS.length) ?? []), isOtherPiece)
+    this.cost = (next && strengthCostTemplateList.getCost(next.strengthLevel)) ?? null
     this.showCost()
   }
 
-  private showNext(item: ItemInfo | null) {
-    const former = this.next
-    this.next = item && this.own(item.getClone())
-    if (this.next) this.next.qhLevel++
-    this.nextCell.setItemInfo(this.next)
-    this.drop(former)
+  private showNextItem(item: ItemInfo | null) {
+    const previous = this.nextItem
+    this.nextItem = item && this.own(item.getClone())
+    if (this.nextItem) this.nextItem.qhLevel++
+    this.nextCell.setItemInfo(this.nextItem)
+    this.drop(previous)
   }
 
-  /** A level without a row of its own begins at 0. */
-  private showGains(now: readonly PropertyValue[] | undefined, then: readonly PropertyValue[] = []) {
-    ROWS.forEach((row, i) => {
-      const property = (now ?? then)[i]
-      const value = now ? (property?.value ?? 0) : 0
-      const raised = then[i]
+  /** If the table has no properties for the current level, the next level's are listed with the value 0. */
+  private showProperties(
+    properties: readonly PropertyValue[] | undefined,
+    nextProperties: readonly PropertyValue[] = [],
+  ) {
+    LAYOUT_ROWS.forEach((row, i) => {
+      const property = (properties ?? nextProperties)[i]
+      const value = properties?.[i]?.value ?? 0
+      const next = nextProperties[i]
       this.setTexts({
         [`proName${row}`]: property && PropertyType.getNameByType(property.id),
         [`proValue${row}`]: property && value,
-        [`proPlusValue${row}`]: raised && `+${raised.value - value}`,
+        [`proPlusValue${row}`]: next && `+${next.value - value}`,
       })
     })
   }
@@ -88,7 +91,7 @@ export class WeaponStrengthenPanel extends EquipPanel<StrengthEquipTabButton> {
     const { needCopper = 0, items = [] } = this.cost ?? {}
     const isEnough = gameData.selfPlayerInfo!.moneyInfo.money2Enough(needCopper)
     this.setTexts({ moneyLabel: [needCopper, isEnough ? ColorType.white : ColorType.red] })
-    MATERIALS.forEach((place, i) => {
+    MATERIAL_CELLS.forEach((place, i) => {
       const [id, need] = items[i] ?? []
       showItem(this, `materialCell${place}`, id, { need })
       this.reveal(id === undefined, `materialLock${place}`)

@@ -11,37 +11,40 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVCheckBox } from '../../../ui/widgets/QVCheckBox'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ItemInfo } from '../ItemInfo'
-import { RESTORE_PRICE, WashChoice } from '../weaponMessages'
+import { RESTORE_PROPERTY_PRICE, RerollChoice } from '../weaponMessages'
 
 const SLOTS = [1, 2, 3, 4, 5]
 
-// The light of the draw: where its rows stand, how many frames it rests on each, and how many steps it makes at least.
-const TOP = 366
-const PITCH = 42
-const REST = 5
-const LEAST_STEPS = 15
-/** In frames: how long the window holds him without an answer. */
-const PATIENCE = 480
+// The highlight that runs over the material's properties before it stops at the drawn one
+const FIRST_ROW_Y = 366
+const ROW_HEIGHT = 42
+const FRAMES_PER_ROW = 5
+const MIN_STEPS = 15
+/** If the server has not answered by then, the player can close the panel. */
+const ANSWER_TIMEOUT_FRAMES = 480
 
-/** Sides of the window, by the numbers in the names of the layout. */
+// The two sides of the panel, by their numbers in the names of the layout
 const WORN = 1
 const MATERIAL = 2
 
 type Properties = ReadonlyMap<number, RollPropertyInfo>
 
 /**
- * Draws one property of a worn piece anew, out of those of another piece. It goes step by step: the player chooses a
- * slot, the server draws, a light runs to what it has drawn, the player keeps that or pays for the old one.
+ * Re-rolls a property of a worn piece (洗炼). The player chooses one of its slots, and the server replaces the property
+ * there by a random one of another piece, which is used up. The player then keeps the new property, or pays to have the
+ * old one back.
  */
 export class WeaponXiLianPanel extends QVPanel {
-  /** `failed` when the server has drawn nothing: he can only leave. */
-  private step: 'choosing' | 'waiting' | 'running' | 'judging' | 'done' | 'failed' = 'choosing'
-  /** The material is used up before its properties are read. */
+  /** In the steps 'choosing', 'done' and 'failed' the player can close the panel. */
+  private step: 'choosing' | 'waiting' | 'animating' | 'deciding' | 'done' | 'failed' = 'choosing'
+  /** A copy of the material's properties: the material itself is gone before they are shown. */
   private readonly properties: Properties
   private readonly worn: ItemInfo | undefined
+  /** The slot of the worn piece whose property is replaced. */
   private slot = 0
-  private drawn = 0
-  private light: Disposable | null = null
+  /** The slot of the material whose property the server has drawn. */
+  private drawnSlot = 0
+  private highlightAnimation: Disposable | null = null
 
   constructor(private readonly material: ItemInfo) {
     super('weaponXiLianView.ExportJson', { mask: 160, closesWithMap: true })
@@ -52,19 +55,19 @@ export class WeaponXiLianPanel extends QVPanel {
     if (this.worn) this.follow(this.worn, EventNames.common_itemInfoUpdate, this.showWorn)
     for (const slot of SLOTS) {
       this.find(`checkBox1${slot}`, QVCheckBox).setTouchEnabled(false)
-      this.onPress({ [`checkBoxBtn1${slot}`]: () => this.choose(slot) })
+      this.onPress({ [`checkBoxBtn1${slot}`]: () => this.chooseSlot(slot) })
     }
-    this.onPress({ closeBtn: this.dispose, xilianBtn: this.confirm, huifuBtn: this.restore })
-    this.follow(gameData.furnaceInfo, EventNames.weapon_xilianResult, this.run)
+    this.onPress({ closeBtn: this.dispose, xilianBtn: this.confirm, huifuBtn: this.buyBackOldProperty })
+    this.follow(gameData.furnaceInfo, EventNames.weapon_xilianResult, this.animateDraw)
     const { dispatcher } = facade
     this.follow(dispatcher, EventNames.guide_confirmXiLianPro, this.confirm)
     this.follow(dispatcher, EventNames.guide_confirmXiLianAgain, this.confirm)
-    this.follow(dispatcher, EventNames.global_socketClose, this.breakOff)
+    this.follow(dispatcher, EventNames.global_socketClose, this.endOnDisconnect)
     this.follow(dispatcher, EventNames.guide_closeXiLianPanel, () => {
       if (this.canLeave) this.dispose()
     })
-    this.own({ dispose: () => this.leave() })
-    this.recommend()
+    this.own({ dispose: () => this.acceptOnClose() })
+    this.recommendSlot()
     this.showStep()
   }
 
@@ -72,11 +75,11 @@ export class WeaponXiLianPanel extends QVPanel {
     return ['choosing', 'done', 'failed'].includes(this.step)
   }
 
-  // ---- both pieces
+  // ---- the worn piece and the material
 
   private showWorn() {
     if (this.worn) this.showSide(WORN, this.worn, this.worn.rollProperty)
-    this.showChosen()
+    this.showChosenProperty()
   }
 
   private showSide(side: number, item: ItemInfo | null, properties: Properties) {
@@ -88,131 +91,134 @@ export class WeaponXiLianPanel extends QVPanel {
       const property = properties.get(slot)
       const color = ColorType.getColorByQuality(property?.quality ?? 0)
       this.setTexts({
-        [`proLabel${side}${slot}`]: [writeProperty(property), color],
-        [`proStarLabel${side}${slot}`]: [writeStars(property), color],
+        [`proLabel${side}${slot}`]: [formatProperty(property), color],
+        [`proStarLabel${side}${slot}`]: [formatStars(property), color],
       })
     }
   }
 
-  // ---- the slot
+  // ---- choosing a slot
 
-  /** The first empty one, else the poorest. */
-  private recommend() {
-    const worth = (slot: number) => {
+  /** Recommends the first empty slot, else the one with the worst property. */
+  private recommendSlot() {
+    const rate = (slot: number) => {
       const { quality = 0, star = 0 } = this.worn?.rollProperty.get(slot) ?? {}
       return quality * 1000 + star
     }
-    const poorest = SLOTS.reduce((least, slot) => (worth(slot) < worth(least) ? slot : least))
-    for (const slot of SLOTS) this.reveal(slot === poorest, `flag1${slot}`)
-    this.choose(poorest)
+    const worst = SLOTS.reduce((lowest, slot) => (rate(slot) < rate(lowest) ? slot : lowest))
+    for (const slot of SLOTS) this.reveal(slot === worst, `flag1${slot}`)
+    this.chooseSlot(worst)
   }
 
-  private choose(slot: number) {
+  private chooseSlot(slot: number) {
     if (this.step !== 'choosing') return
     this.slot = slot
     for (const each of SLOTS) this.find(`checkBox1${each}`, QVCheckBox).setSelected(each === slot)
-    this.showChosen()
+    this.showChosenProperty()
   }
 
-  private showChosen() {
-    // What the player gives away stays to be read until he has decided.
+  private showChosenProperty() {
+    // After the re-roll the label keeps the old property, so that the player can compare it with the new one.
     if (this.step !== 'choosing') return
     const property = this.worn?.rollProperty.get(this.slot)
-    const text = writeProperty(property) + writeStars(property)
+    const text = formatProperty(property) + formatStars(property)
     this.setTexts({ curProLabel: getText('WeaponXiLianPanel.text3', text) })
   }
 
-  // ---- the draw
+  // ---- the re-roll
 
-  /** Does what the step at hand offers. */
+  /**
+   * Requests the re-roll, or accepts the drawn property, depending on the step. The beginner's guide can also call this
+   * during the animation, which is then skipped.
+   */
   private confirm() {
-    if (this.step === 'choosing') this.ask()
-    else if (this.step === 'running') this.stop()
-    if (this.step === 'judging') this.decide(WashChoice.keep, 'WeaponXiLianPanel.text6')
+    if (this.step === 'choosing') this.requestReroll()
+    else if (this.step === 'animating') this.showDrawnProperty()
+    if (this.step === 'deciding') this.sendChoice(RerollChoice.keep, 'WeaponXiLianPanel.text6')
   }
 
-  private ask() {
+  private requestReroll() {
     sendOnce(this, {
       what: 'washing',
       send: () => {
-        this.turnTo('waiting')
-        this.afterFrames(PATIENCE, this.letGo)
+        this.setStep('waiting')
+        this.afterFrames(ANSWER_TIMEOUT_FRAMES, this.stopWaiting)
         facade.accountMessageSender.sendXiLianMaterial(this.material.id, this.slot)
       },
-      onEnd: this.letGo,
+      onEnd: this.stopWaiting,
     })
   }
 
-  /** It was refused, or takes too long: he may leave, and sees the light run if it still comes. */
-  private letGo() {
-    if (this.step === 'waiting') this.turnTo('failed')
+  /** Called when the server has refused or takes too long. An answer that comes later is still shown. */
+  private stopWaiting() {
+    if (this.step === 'waiting') this.setStep('failed')
   }
 
-  /** Nobody draws or hears the choice any more, and the next line is not for this one. */
-  private breakOff() {
+  /** A re-roll that was requested ends with the connection, and the server keeps the new property. */
+  private endOnDisconnect() {
     if (this.step === 'choosing') return
-    this.light = this.drop(this.light)
-    this.turnTo('done')
+    this.highlightAnimation = this.drop(this.highlightAnimation)
+    this.setStep('done')
   }
 
-  /** The light runs from row to row until it stands at what was drawn. */
-  private run(drawn: number) {
+  /** Moves the highlight from row to row until it stops at the drawn property. */
+  private animateDraw(drawn: number) {
     if (this.step !== 'waiting' && this.step !== 'failed') return
     if (!SLOTS.includes(drawn)) {
-      this.turnTo('failed')
+      this.setStep('failed')
       return
     }
-    this.drawn = drawn
-    this.turnTo('running')
-    this.moveLight(1)
+    this.drawnSlot = drawn
+    this.setStep('animating')
+    this.moveHighlight(1)
     let frames = 0
-    this.light = this.eachFrame(() => {
-      if (++frames % REST !== 0) return
-      const row = 1 + frames / REST
-      this.moveLight(row)
-      if (row > LEAST_STEPS && rowOf(row) === drawn) this.stop()
+    this.highlightAnimation = this.eachFrame(() => {
+      if (++frames % FRAMES_PER_ROW !== 0) return
+      const position = 1 + frames / FRAMES_PER_ROW
+      this.moveHighlight(position)
+      if (position > MIN_STEPS && rowOf(position) === drawn) this.showDrawnProperty()
     })
   }
 
-  private moveLight(step: number) {
-    this.find('selectImg').y = TOP - PITCH * (rowOf(step) - 1)
+  private moveHighlight(position: number) {
+    this.find('selectImg').y = FIRST_ROW_Y - ROW_HEIGHT * (rowOf(position) - 1)
   }
 
-  private stop() {
-    this.light = this.drop(this.light)
-    this.moveLight(this.drawn)
-    const property = this.properties.get(this.drawn)
-    const text = writeProperty(property) + writeStars(property)
+  private showDrawnProperty() {
+    this.highlightAnimation = this.drop(this.highlightAnimation)
+    this.moveHighlight(this.drawnSlot)
+    const property = this.properties.get(this.drawnSlot)
+    const text = formatProperty(property) + formatStars(property)
     this.setTexts({ newProLabel: getText('WeaponXiLianPanel.text4', text) })
-    this.turnTo('judging')
+    this.setStep('deciding')
   }
 
-  // ---- the choice, which has no answer
+  // ---- keeping the new property or the old one; the server does not answer this message
 
-  private restore() {
+  private buyBackOldProperty() {
     pay(this, () => ({
-      price: RESTORE_PRICE,
+      price: RESTORE_PROPERTY_PRICE,
       question: getText('WeaponXiLianPanel.text8'),
-      send: () => this.decide(WashChoice.restore, 'WeaponXiLianPanel.text7'),
+      send: () => this.sendChoice(RerollChoice.restore, 'WeaponXiLianPanel.text7'),
     }))
   }
 
-  private decide(choice: number, text: string) {
-    if (this.step !== 'judging') return
+  private sendChoice(choice: number, text: string) {
+    if (this.step !== 'deciding') return
     facade.accountMessageSender.sendChooseXilian(choice)
     this.showSide(MATERIAL, null, new Map())
-    this.turnTo('done')
+    this.setStep('done')
     facade.tipsManager.quickTip.show(getText(text))
   }
 
-  /** Whoever leaves has accepted, also what he has asked for and not seen yet. */
-  private leave() {
-    const isOpen = this.step !== 'choosing' && this.step !== 'done'
-    if (isOpen && facade.messageManager.isConnect())
-      facade.accountMessageSender.sendChooseXilian(WashChoice.keep)
+  /** Closing the panel accepts the new property, even if the player has not seen it yet. */
+  private acceptOnClose() {
+    const isUndecided = this.step !== 'choosing' && this.step !== 'done'
+    if (isUndecided && facade.messageManager.isConnect())
+      facade.accountMessageSender.sendChooseXilian(RerollChoice.keep)
   }
 
-  private turnTo(step: WeaponXiLianPanel['step']) {
+  private setStep(step: WeaponXiLianPanel['step']) {
     this.step = step
     this.showStep()
   }
@@ -220,21 +226,21 @@ export class WeaponXiLianPanel extends QVPanel {
   private showStep() {
     const { step } = this
     this.reveal(this.canLeave, 'closeBtn')
-    this.reveal(step === 'running' || step === 'judging', 'selectImg')
-    this.enable(step === 'choosing' || step === 'judging', 'xilianBtn')
-    this.enable(step === 'judging' && this.worn?.rollProperty.has(this.slot) === true, 'huifuBtn')
+    this.reveal(step === 'animating' || step === 'deciding', 'selectImg')
+    this.enable(step === 'choosing' || step === 'deciding', 'xilianBtn')
+    this.enable(step === 'deciding' && this.worn?.rollProperty.has(this.slot) === true, 'huifuBtn')
     if (step !== 'choosing') this.setTexts({ xilianBtn: '确 定' })
   }
 }
 
-/** The row at which the light stands after so many steps. */
-const rowOf = (step: number) => ((step - 1) % SLOTS.length) + 1
+/** After the last row the highlight starts again at the first one: position 6 is row 1. */
+const rowOf = (position: number) => ((position - 1) % SLOTS.length) + 1
 
-function writeProperty(property: RollPropertyInfo | undefined) {
+function formatProperty(property: RollPropertyInfo | undefined) {
   if (!property) return getText('WeaponXiLianPanel.text2')
   return `${PropertyType.getNameByType(property.id)}+${property.value}`
 }
 
-function writeStars(property: RollPropertyInfo | undefined) {
+function formatStars(property: RollPropertyInfo | undefined) {
   return property ? getText('WeaponXiLianPanel.text1', property.star) : ''
 }

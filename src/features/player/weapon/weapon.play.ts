@@ -3,7 +3,7 @@ import { advanceEquipId, equipId, gemId, items } from '../../../../sandbox/conte
 import { equipmentOf } from '../../../../sandbox/server/equipment'
 import { give } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
-import type { Playing } from '../../../../sandbox/server/Player'
+import type { ActivePlayer } from '../../../../sandbox/server/Player'
 import { experienceOf } from '../../../../sandbox/server/rows'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
@@ -23,12 +23,12 @@ const SADDLE = advanceEquipId(211)
 
 const textOf = (game: Game, name: string) => game.find<QVLabel>(name)!.text
 const hasTip = (game: Game, text: string) => game.texts().some(shown => shown.includes(text))
-const wornBy = ({ role }: Playing, categoryId: number) => role.inventory.findWorn(categoryId)!
+const wornBy = ({ role }: ActivePlayer, categoryId: number) => role.inventory.findWorn(categoryId)!
 
-play('he strengthens until the stones run out, also with two quick presses', async game => {
+play('two quick presses strengthen a piece once, and without stones it is refused', async game => {
   const player = await game.enter('云中鹤')
   const { inventory, self } = player.role
-  inventory.takeKind(items.strengthStone, 600 - 82)
+  inventory.takeByTemplate(items.strengthStone, 600 - 82)
   facade.selfDataMessageSender.requestSelfData()
   await game.openTab(weaponStrength)
   await game.step(30)
@@ -48,11 +48,11 @@ play('he strengthens until the stones run out, also with two quick presses', asy
   await game.press('upBtn')
   await game.see('强化石不足')
   expect([weapon.qhLevel, inventory.count(items.strengthStone)]).toEqual([20, 1])
-  // No dot is left at any place.
+  // No equipment place has a red dot any more.
   expect(game.find('tipIcon')).toBeNull()
 })
 
-play('shoes that are put on meanwhile stand in their button', async game => {
+play('shoes that are put on while the panel is open can be strengthened in it', async game => {
   const player = await game.enter()
   give(player, [[items.strengthStone, 5]])
   await game.openTab(weaponStrength)
@@ -67,7 +67,7 @@ play('shoes that are put on meanwhile stand in their button', async game => {
   expect(wornBy(player, CategoryType.SHOES).qhLevel).toBe(1)
 })
 
-play('a gem takes what its next level needs, and no more', async game => {
+play('upgrading a gem uses no more materials than its next level needs', async game => {
   const player = await game.enter('云中鹤')
   await game.openTab(weaponStone)
   await game.step(30)
@@ -76,12 +76,12 @@ play('a gem takes what its next level needs, and no more', async game => {
   const fight = Number(textOf(game, 'combatLabel'))
   await game.press('upBtn')
   await game.until('a higher level', () => Number(textOf(game, 'combatLabel')) > fight)
-  // 20 were missing, and the smallest gems give 10 each.
+  // The next level needed 20 experience, and the smallest gems give 10 each.
   expect(inventory.count(gemId(1, 1))).toBe(10)
   expect(equipmentOf(player.role).getStoneExp(CategoryType.WEAPON, 1)).toBe(620)
 })
 
-play('a level that he reaches opens the next gem before his eyes', async game => {
+play('a level-up opens the next gem slot while the panel is open', async game => {
   const { self } = [...game.world.roles.values()].find(({ self }) => self.nick === '云中鹤')!
   Object.assign(self, { level: 54, exp: experienceOf(55) - 1 })
   const player = await game.enter('云中鹤')
@@ -92,7 +92,7 @@ play('a level that he reaches opens the next gem before his eyes', async game =>
   expect(hasTip(game, '65级开放')).toBe(true)
 })
 
-play('one press buys the levels of a round, and he sees them come one by one', async game => {
+play('one press buys the weapon soul levels of a round, which are shown one after the other', async game => {
   const player = await game.enter('云中鹤')
   equipmentOf(player.role).soulLevel = 63
   facade.selfDataMessageSender.requestSelfData()
@@ -118,34 +118,37 @@ play('one press buys the levels of a round, and he sees them come one by one', a
   expect(send).not.toHaveBeenCalled()
 })
 
-play('what burns is what the question counted and the bag still holds', async game => {
-  const player = await game.enter('云中鹤')
-  const { inventory } = player.role
-  await game.openTab(weaponPot)
-  await game.photograph('furnace')
-  const saddles = inventory.listBag(EQUIPMENT).filter(({ templateId }) => templateId === SADDLE)
-  const worse = inventory.listBag(EQUIPMENT).filter(({ templateId }) => templateId % 1000 === 1)
-  // Of two with five stars the better one stays.
-  worse.push(saddles[0]!)
-  expect(textOf(game, 'countLabel')).toContain(String(worse.length))
-  await game.press('upBtn')
-  await game.see('本次熔炼装备将增加')
-  await game.photograph('furnace-question')
-  // One is sold, and another one drops.
-  inventory.take(worse[0]!, 1)
-  give(player, [[equipId(CategoryType.SHOES, 1), 1]])
-  await game.step(80)
-  const exp = equipmentOf(player.role).furnaceExp
-  await game.pressText('确定')
-  await game.see('熔炼装备成功')
-  const left = inventory.listBag(EQUIPMENT).map(({ id }) => id)
-  expect(worse.some(({ id }) => left.includes(id))).toBe(false)
-  expect(inventory.count(equipId(CategoryType.SHOES, 1))).toBe(1)
-  expect(equipmentOf(player.role).furnaceExp).toBeGreaterThan(exp)
-  expect([inventory.count(items.flameSword), inventory.count(SADDLE)]).toEqual([1, 2])
-})
+play(
+  'the furnace smelts the pieces that the player has confirmed, if they are still in the bag',
+  async game => {
+    const player = await game.enter('云中鹤')
+    const { inventory } = player.role
+    await game.openTab(weaponPot)
+    await game.photograph('furnace')
+    const saddles = inventory.listBag(EQUIPMENT).filter(({ templateId }) => templateId === SADDLE)
+    const worse = inventory.listBag(EQUIPMENT).filter(({ templateId }) => templateId % 1000 === 1)
+    // The better one of two saddles with five stars is kept.
+    worse.push(saddles[0]!)
+    expect(textOf(game, 'countLabel')).toContain(String(worse.length))
+    await game.press('upBtn')
+    await game.see('本次熔炼装备将增加')
+    await game.photograph('furnace-question')
+    // Before the player confirms, one piece disappears and a new one comes.
+    inventory.take(worse[0]!, 1)
+    give(player, [[equipId(CategoryType.SHOES, 1), 1]])
+    await game.step(80)
+    const exp = equipmentOf(player.role).furnaceExp
+    await game.pressText('确定')
+    await game.see('熔炼装备成功')
+    const left = inventory.listBag(EQUIPMENT).map(({ id }) => id)
+    expect(worse.some(({ id }) => left.includes(id))).toBe(false)
+    expect(inventory.count(equipId(CategoryType.SHOES, 1))).toBe(1)
+    expect(equipmentOf(player.role).furnaceExp).toBeGreaterThan(exp)
+    expect([inventory.count(items.flameSword), inventory.count(SADDLE)]).toEqual([1, 2])
+  },
+)
 
-play('a furnace that refuses, or says nothing, has not melted anything', async game => {
+play('no success is shown if the server refuses to smelt or does not answer', async game => {
   const player = await game.enter('云中鹤')
   await game.openTab(weaponPot)
   const smelt = async () => {
@@ -158,7 +161,7 @@ play('a furnace that refuses, or says nothing, has not melted anything', async g
   await smelt()
   await game.step(30)
   speak()
-  // The news about the bags has come, and there is more that the server does not have any longer.
+  // The client still counts these pieces when the server does not have them any more.
   const { inventory } = player.role
   give(player, [[equipId(CategoryType.RING, 1), 1]])
   await game.until('another ring', () => textOf(game, 'countLabel').endsWith('1'))
@@ -167,7 +170,7 @@ play('a furnace that refuses, or says nothing, has not melted anything', async g
   await game.see('没有可熔炼装备')
 })
 
-async function wash(game: Game) {
+async function openRerollPanel(game: Game) {
   await game.openTab(bag)
   await game.pressText('装备')
   await game.press('cellPanel__1', 0)
@@ -176,7 +179,7 @@ async function wash(game: Game) {
   await game.step(30)
 }
 
-play('a property is drawn anew, and the old one costs ten diamonds', async game => {
+play('a re-rolled property can be kept, and the old one is not restored without ten diamonds', async game => {
   const player = await game.enter('云中鹤')
   const { inventory, self } = player.role
   const worn = wornBy(player, CategoryType.WEAPON)
@@ -184,8 +187,8 @@ play('a property is drawn anew, and the old one costs ten diamonds', async game 
   self.money.amounts[0] = 9
   self.money.amounts[1] = 0
   facade.selfDataMessageSender.requestSelfData()
-  await wash(game)
-  // Instead of the first empty slot, which is recommended, one whose property he would lose.
+  await openRerollPanel(game)
+  // The recommended slot is empty. This one has a property, which the re-roll replaces.
   await game.press('checkBoxBtn13')
   await game.photograph('washing')
   const material = inventory.listBag(EQUIPMENT).find(({ templateId }) => templateId === worn.templateId)!
@@ -207,27 +210,30 @@ play('a property is drawn anew, and the old one costs ten diamonds', async game 
   await game.press('closeBtn')
 })
 
-play('without an answer he can leave, and who leaves has accepted', async game => {
-  const player = await game.enter('云中鹤')
-  const post = vi.spyOn(player, 'post').mockImplementation(() => {})
-  await wash(game)
-  await game.press('xilianBtn')
-  await game.step(30)
-  expect(game.find('closeBtn')?.parent?.getChildByName('selectImg')).toBeFalsy()
-  await game.step(480)
-  post.mockRestore()
-  const worn = wornBy(player, CategoryType.WEAPON)
-  const before = JSON.stringify(worn.rollPropertys)
-  await game.press('closeBtn')
-  await game.until('the new property', () => JSON.stringify(worn.rollPropertys) !== before)
-  expect(hasTip(game, '原：')).toBe(false)
-})
+play(
+  'if the server does not answer a re-roll, the panel can be closed, which accepts the new property',
+  async game => {
+    const player = await game.enter('云中鹤')
+    const post = vi.spyOn(player, 'post').mockImplementation(() => {})
+    await openRerollPanel(game)
+    await game.press('xilianBtn')
+    await game.step(30)
+    expect(game.find('closeBtn')?.parent?.getChildByName('selectImg')).toBeFalsy()
+    await game.step(480)
+    post.mockRestore()
+    const worn = wornBy(player, CategoryType.WEAPON)
+    const before = JSON.stringify(worn.rollPropertys)
+    await game.press('closeBtn')
+    await game.until('the new property', () => JSON.stringify(worn.rollPropertys) !== before)
+    expect(hasTip(game, '原：')).toBe(false)
+  },
+)
 
-play('if the line breaks over the choice he can leave, and has accepted', async game => {
+play('a disconnect after a re-roll accepts the new property, and the panel can be closed', async game => {
   const player = await game.enter('云中鹤')
   const worn = wornBy(player, CategoryType.WEAPON)
   const before = JSON.stringify(worn.rollPropertys)
-  await wash(game)
+  await openRerollPanel(game)
   await game.press('xilianBtn')
   await game.see('新：')
   const choose = vi.spyOn(facade.accountMessageSender, 'sendChooseXilian')
@@ -236,19 +242,19 @@ play('if the line breaks over the choice he can leave, and has accepted', async 
   expect(game.find('closeBtn')).not.toBeNull()
   expect(JSON.stringify(worn.rollPropertys)).not.toBe(before)
   await game.pressText('确定')
-  await game.until('a new line', () => game.find('xilianBtn') === null)
+  await game.until('a new connection', () => game.find('xilianBtn') === null)
   expect(choose).not.toHaveBeenCalled()
 })
 
 for (const [moment, isDrawn] of [
-  ['before the draw', false],
-  ['over the choice', true],
+  ['before the server has answered', false],
+  ['after the server has answered', true],
 ] as const) {
-  play(`whoever is led away ${moment} has accepted`, async game => {
+  play(`closing all panels during a re-roll, ${moment}, accepts the new property`, async game => {
     const player = await game.enter('云中鹤')
     const worn = wornBy(player, CategoryType.WEAPON)
     const before = JSON.stringify(worn.rollPropertys)
-    await wash(game)
+    await openRerollPanel(game)
     const { dispatcher } = facade
     dispatcher.tell(EventNames.guide_confirmXiLianPro)
     if (isDrawn) await game.see('新：')
@@ -260,38 +266,41 @@ for (const [moment, isDrawn] of [
   })
 }
 
-play('the guide presses what the step at hand offers', async game => {
-  await game.enter('云中鹤')
-  const { dispatcher, accountMessageSender } = facade
-  const ask = vi.spyOn(accountMessageSender, 'sendXiLianMaterial')
-  const choose = vi.spyOn(accountMessageSender, 'sendChooseXilian')
-  await wash(game)
-  dispatcher.tell(EventNames.guide_confirmXiLianPro)
-  // Nothing is drawn yet, so there is nothing to accept, to ask again or to close.
-  dispatcher.tell(EventNames.guide_confirmXiLianAgain)
-  dispatcher.tell(EventNames.guide_closeXiLianPanel)
-  expect([ask.mock.calls.length, choose.mock.calls.length]).toEqual([1, 0])
-  await game.until('the light', () => game.find('selectImg'))
-  dispatcher.tell(EventNames.guide_confirmXiLianAgain)
-  await game.see('洗炼成功')
-  await game.step(120)
-  dispatcher.tell(EventNames.guide_confirmXiLianAgain)
-  expect([ask.mock.calls.length, choose.mock.calls]).toEqual([1, [[1]]])
-  dispatcher.tell(EventNames.guide_closeXiLianPanel)
-  await game.step()
-  expect(game.find('xilianBtn')).toBeNull()
-})
+play(
+  "the beginner's guide can request a re-roll and accept it, but not close the panel in between",
+  async game => {
+    await game.enter('云中鹤')
+    const { dispatcher, accountMessageSender } = facade
+    const ask = vi.spyOn(accountMessageSender, 'sendXiLianMaterial')
+    const choose = vi.spyOn(accountMessageSender, 'sendChooseXilian')
+    await openRerollPanel(game)
+    dispatcher.tell(EventNames.guide_confirmXiLianPro)
+    // The server has not answered yet: there is nothing to accept, and the panel cannot be closed.
+    dispatcher.tell(EventNames.guide_confirmXiLianAgain)
+    dispatcher.tell(EventNames.guide_closeXiLianPanel)
+    expect([ask.mock.calls.length, choose.mock.calls.length]).toEqual([1, 0])
+    await game.until('the light', () => game.find('selectImg'))
+    dispatcher.tell(EventNames.guide_confirmXiLianAgain)
+    await game.see('洗炼成功')
+    await game.step(120)
+    dispatcher.tell(EventNames.guide_confirmXiLianAgain)
+    expect([ask.mock.calls.length, choose.mock.calls]).toEqual([1, [[1]]])
+    dispatcher.tell(EventNames.guide_closeXiLianPanel)
+    await game.step()
+    expect(game.find('xilianBtn')).toBeNull()
+  },
+)
 
-play('whoever was led away from a draw that never came can draw again', async game => {
+play('after a re-roll request that never reached the server, the player can try again', async game => {
   await game.enter('云中鹤')
   const lost = vi.spyOn(facade.accountMessageSender, 'sendXiLianMaterial').mockImplementation(() => {})
-  await wash(game)
+  await openRerollPanel(game)
   await game.press('xilianBtn')
   facade.dispatcher.tell(EventNames.common_closeOtherPanel)
   lost.mockRestore()
   facade.layerManager.uiPanelContainer!.close()
   await game.step(30)
-  await wash(game)
+  await openRerollPanel(game)
   await game.press('xilianBtn')
   await game.see('新：')
 })

@@ -5,7 +5,7 @@ import { PropertyType } from '../../data/PropertyType'
 import { PropertyValue } from '../../data/PropertyValue'
 import type { TuJianTemplateInfo } from '../../data/templates/TuJianTemplateList'
 
-/** The tables by which both the client and its server count what somebody has made of himself. */
+/** The template tables with which client and server calculate a player's bonuses in the same way. */
 type Tables = Pick<
   AllTemplates,
   | 'baoShiTemplateList'
@@ -16,56 +16,58 @@ type Tables = Pick<
   | 'wuhunTemplateList'
 >
 
-/** How many stars a fashion has; 0 for one that he does not own. */
+/** Looks up how many stars a player's fashion has; 0 for a fashion that he does not own. */
 export type StarOf = (type: number, templateId: number) => number
 
-/** The combat power of properties. */
-export function sumFight(gains: readonly Pick<PropertyValue, 'id' | 'value'>[]) {
-  return gains.reduce((sum, { id, value }) => sum + PropertyType.getFight(id, value), 0)
+/** The combat power that properties have together. */
+export function sumFight(properties: readonly Pick<PropertyValue, 'id' | 'value'>[]) {
+  return properties.reduce((sum, { id, value }) => sum + PropertyType.getFight(id, value), 0)
 }
 
-export function getSoulGains({ wuhunTemplateList }: Tables, level: number) {
+export function getWeaponSoulBonuses({ wuhunTemplateList }: Tables, level: number) {
   const totals = wuhunTemplateList.getTotalPropertyByLevel(level)
   return wuhunTemplateList._propertyTypeList.map((id, i) => new PropertyValue(id, totals[i] ?? 0))
 }
 
-export function getFurnaceGains({ rongluTemplateList }: Tables, level: number) {
+export function getFurnaceBonuses({ rongluTemplateList }: Tables, level: number) {
   const row = rongluTemplateList.getInfo(level)
   return rongluTemplateList._propertyTypeList.map(id => new PropertyValue(id, row?.getProByType(id) ?? 0))
 }
 
-/** Of the gems in all slots that the player's level has opened. */
-export function getStoneGains(
+/** The properties of all gems, as far as the player's level has opened their slots. */
+export function getGemBonuses(
   tables: Tables,
   playerLevel: number,
-  expOf: (categoryId: number, stoneType: number) => number,
+  getGemExp: (categoryId: number, gemType: number) => number,
 ) {
   const { baoShiTemplateList, baoShiEquipTemplateList } = tables
   return CategoryType.equipList.flatMap(categoryId => {
     const slots = baoShiEquipTemplateList.getTemplateInfoByType(categoryId)?.baoshiList ?? []
-    return slots.flatMap(([stoneType = 0, openLevel = 0]) => {
+    return slots.flatMap(([gemType = 0, openLevel = 0]) => {
       if (openLevel < 0 || playerLevel < openLevel) return []
-      const exp = expOf(categoryId, stoneType)
-      return baoShiTemplateList.getTemplateByTypeAndExp(stoneType, exp)?.atrrList.slice(0, 1) ?? []
+      const gem = baoShiTemplateList.getTemplateByTypeAndExp(gemType, getGemExp(categoryId, gemType))
+      const [property] = gem?.atrrList ?? []
+      return property ? [property] : []
     })
   })
 }
 
-// ---- fashions, the pages of the atlas, and sets
+// ---- fashions, the atlas (图鉴) of collected cards, and outfit sets (幻装)
 
+/** The combat power of all fashions of one type that a player owns. */
 export function getFashionFight({ fashionTemplateList }: Tables, type: number, starOf: StarOf) {
-  const rows = fashionTemplateList.getList(type) ?? []
-  return rows.reduce(
+  const fashions = fashionTemplateList.getList(type) ?? []
+  return fashions.reduce(
     (sum, { templateId, stars }) => sum + (stars.get(starOf(type, templateId))?.fightValue ?? 0),
     0,
   )
 }
 
-/** What the cards of the atlas are worth, with what whole pages add. */
+/** The combat power of all cards in the atlas and of the bonuses for complete pages. */
 export function getAtlasFight(tables: Tables, starOf: StarOf) {
   const { tuJianList } = tables.tuJianTemplateList
   const cards = tuJianList.reduce((sum, { id }) => sum + getFashionFight(tables, id, starOf), 0)
-  return cards + sumFight(getPageGains(tables, starOf))
+  return cards + sumFight(getAtlasPageBonuses(tables, starOf))
 }
 
 export function getAtlasStars({ tuJianTemplateList, fashionTemplateList }: Tables, starOf: StarOf) {
@@ -73,34 +75,38 @@ export function getAtlasStars({ tuJianTemplateList, fashionTemplateList }: Table
   return cards.reduce((sum, { type, templateId }) => sum + starOf(type, templateId), 0)
 }
 
-/** A page is as far as its poorest card. */
-export function getPageGains({ tuJianTemplateList, fashionTemplateList }: Tables, starOf: StarOf) {
+/** How much a page of the atlas gives depends on its card with the fewest stars. */
+export function getAtlasPageBonuses({ tuJianTemplateList, fashionTemplateList }: Tables, starOf: StarOf) {
   return tuJianTemplateList.tuJianList.flatMap(({ id, propertyList }) => {
     const cards = fashionTemplateList.getList(id) ?? []
     const property = cards[0]?.stars.get(1)?.attrStr[0]
     if (!property) return []
-    const least = Math.min(...cards.map(({ templateId }) => starOf(id, templateId)))
-    return [new PropertyValue(property.id, sumSteps(propertyList, least))]
+    const fewestStars = Math.min(...cards.map(({ templateId }) => starOf(id, templateId)))
+    return [new PropertyValue(property.id, sumReachedSteps(propertyList, fewestStars))]
   })
 }
 
-export function getSetGains({ tuJianTemplateList }: Tables, isMale: boolean, starOf: StarOf) {
+/** How much an outfit set gives depends on the number of its pieces that the player owns. */
+export function getOutfitSetBonuses({ tuJianTemplateList }: Tables, isMale: boolean, starOf: StarOf) {
   return tuJianTemplateList.huanZhuangList.flatMap(set => {
     const propertyId = set.propertyList[0]?.[1]
     if (propertyId === undefined) return []
-    return [new PropertyValue(propertyId, sumSteps(set.propertyList, countSetPieces(set, isMale, starOf)))]
+    return [
+      new PropertyValue(propertyId, sumReachedSteps(set.propertyList, countSetPieces(set, isMale, starOf))),
+    ]
   })
 }
 
-/** How many of a set somebody owns. Women wear other clothes. */
+/** How many pieces of an outfit set a player owns. The clothes of a set differ for men and women. */
 export function countSetPieces({ fashionIdList }: TuJianTemplateInfo, isMale: boolean, starOf: StarOf) {
   const { style_fashion_cloth: CLOTH } = CommonStaticType
   return fashionIdList.filter(([type = 0, templateId = 0, womensId = 0]) => {
-    return starOf(type, type === CLOTH && !isMale ? womensId : templateId) > 0
+    const isWomensCloth = type === CLOTH && !isMale
+    return starOf(type, isWomensCloth ? womensId : templateId) > 0
   }).length
 }
 
-/** Each step is a threshold, a property and its value. */
-function sumSteps(steps: TuJianTemplateInfo['propertyList'], reached: number) {
-  return steps.reduce((sum, [needed = 0, , value = 0]) => sum + (needed <= reached ? value : 0), 0)
+/** Adds the values of all steps that are reached. A step is a threshold, a property id and a value. */
+function sumReachedSteps(steps: TuJianTemplateInfo['propertyList'], reached: number) {
+  return steps.reduce((sum, [threshold = 0, , value = 0]) => sum + (threshold <= reached ? value : 0), 0)
 }
