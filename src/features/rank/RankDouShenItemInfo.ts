@@ -12,16 +12,16 @@ const { style_ShenBin: GOD_WEAPON, style_Weapon: WEAPON, style_Wind: WING } = Co
 const GUARD = 0
 const PLAYER = 1
 
-/** By place; the guards behind them look like beginners. */
+/** Appearance of the guards on the first three places. All others look like beginners. */
 const TOP_GUARDS: Readonly<Record<number, StyleList>> = {
   1: { [GOD_WEAPON]: 2, [WING]: 10 },
   2: { [GOD_WEAPON]: 1, [WING]: 7 },
   3: { [GOD_WEAPON]: 1, [WING]: 4 },
 }
-/** By career. */
+/** Template ids of weapons, by career. */
 const GUARD_WEAPONS = [0, 180001, 180101]
 
-/** A place at the altar: the player who has it, or the guard who keeps it until somebody does. */
+/** A place in the duel ranking: a player, or an NPC guard until a player has taken the place. */
 export class RankDouShenItemInfo extends figured(
   wireRecord({
     /** 0 for a guard. */
@@ -49,7 +49,7 @@ export class RankDouShenItemInfo extends figured(
     else super.writeTo(bytes)
   }
 
-  /** Makes it the guard of its place. */
+  /** Fills in the guard of this place. */
   setPlayerInfo() {
     const guard = gameData.allTemplates.douShenTemplateList.getInfoByRank(this.rank)
     this.level = guard?.level ?? 0

@@ -14,7 +14,7 @@ import type { RankInfo } from './RankInfo'
 import { RankType } from './rankings'
 
 const id = (value: number) => value.toString(16).padStart(16, '0')
-/** A wing of the tenth stage, not riding. */
+/** Appearance of a figure: wings of stage 10, not riding. */
 const LOOKS = '01 04 0000000a 00'
 
 let server: FakeServer
@@ -26,11 +26,11 @@ beforeEach(() => {
   ranks = gameData.rankInfo
 })
 
-/** A row of the rank window; the first three have their looks. */
+/** A row of the rank window. Only the first three places contain an appearance. */
 const row = (place: number, name: string, club = '青云阁') =>
   `${id(place + 6)} 0${place} 0032 02 00000064 012d 0001 0000000b 0000000c "${name}" "云鸾" "${club}" 00000003 ${place < 4 ? LOOKS : ''}`
 
-test('a ranking of the window replaces the one before', () => {
+test('a new ranking replaces the old one of its type', () => {
   const heard = hear(ranks, 'common_rankInfoUpdate')
   server.send(codes.COMMONRANK_INFO, `05 07 02 03 ${row(3, '甲', '')} ${row(4, '乙')} ${row(5, '丙')}`)
   const list = ranks.getRankList(RankType.rider)
@@ -50,7 +50,7 @@ test('a ranking of the window replaces the one before', () => {
   expect([ranks.getRankList(RankType.rider).size, ranks.lengthList.get(5)]).toEqual([0, 0])
   server.send(codes.COMMONRANK_INFO, `02 01 01 01 ${row(1, '甲', '')}`)
   expect(ranks.getRankList(RankType.xianWei).get(1)!.clubName).toBe('无')
-  // Of one that it does not know, the rows may hold anything.
+  // The format of rows in an unknown ranking is not known, so they are not read.
   server.send(codes.COMMONRANK_INFO, '0c 07 02 03 ff')
   expect([ranks.getRankList(12).size, ranks.lengthList.get(12), ranks.personalRanksList.get(12)]).toEqual([
     0, 3, 7,
@@ -60,7 +60,7 @@ test('a ranking of the window replaces the one before', () => {
   expect(ranks.getRankList(RankType.xianWei).size).toBe(0)
 })
 
-test('the scores of fashions stand under names of their own', () => {
+test('the scores in the ranking of outfits have names of their own', () => {
   server.send(codes.COMMONRANK_INFO, `04 01 01 01 ${row(4, '甲')}`)
   expect(ranks.getRankList(RankType.fashion).get(4)).toMatchObject({
     fashionValue: 100,
@@ -70,7 +70,7 @@ test('the scores of fashions stand under names of their own', () => {
   })
 })
 
-test('at the altar guards keep the places that nobody has taken', () => {
+test('guards fill the places of the duel ranking that no player has taken', () => {
   fillTable(gameData.allTemplates.douShenTemplateList, [
     filled(DouShenTemplateInfo, { min: 1, level: 90, hp: 5000, fight: 700 }),
     filled(DouShenTemplateInfo, { min: 4, level: 40, hp: 900, fight: 60 }),
@@ -101,7 +101,7 @@ test('at the altar guards keep the places that nobody has taken', () => {
 test.each([
   [1200, 1200],
   [800, 1900],
-])('a duel that is spent at 1000 while another comes back at %i leaves %i', (before, after) => {
+])('a duel at second 1000 changes when the next one is restored from %i to %i', (before, after) => {
   gameData.serverTime.getSystemTimeSec = () => 1000
   server.send(codes.DOUSHEN_INFO, `00000009 01 00000008 05 ${id(before).slice(8)} 01 00000002 0003`)
   const heard = hear(ranks, 'common_doushenCountUpdate')
@@ -110,7 +110,7 @@ test.each([
   expect(heard).toHaveLength(1)
 })
 
-test('events rank by place, and gods by their layer before', () => {
+test('event rankings are sorted by place, the war of gods by layer first', () => {
   const god = (place: string, layer: string) =>
     `${id(1)} ${place} ${layer} 01 02 00000005 00000006 "甲" ${LOOKS}`
   server.send(codes.WUSHEN_RANK, `03 02 02 02 ${god('02', '02')} ${god('01', '02')} 01 ${god('14', '03')}`)
@@ -133,7 +133,7 @@ test('events rank by place, and gods by their layer before', () => {
   expect(ranks.copyYaotaBazhuInfo).toMatchObject({ record: 33, playerInfo: { nick: '甲', career: 2 } })
 })
 
-test('a new hour empties them, and leaves the figures to who shows them', () => {
+test('rankings are cleared every hour, but views can keep their figures', () => {
   server.send(codes.COMMONRANK_INFO, `05 07 02 01 ${row(1, '甲')}`)
   server.send(codes.DOUSHEN_INFO, '00000009 01 00000008 05 00000000 01 00000002 0003')
   const { characterInfo } = ranks.getRankList(RankType.rider).get(1)!.playerInfo

@@ -7,52 +7,55 @@ import type { RankDouShenItemInfo } from './RankDouShenItemInfo'
 import * as rankings from './rankings'
 import type * as records from './rankRecords'
 
-/** The rankings in which everybody's club is shown. */
+/** Rankings that show the club of each player. */
 const TYPES_WITH_CLUB: readonly number[] = [rankings.RankType.xianWei, rankings.RankType.check]
 const NO_CLUB = '无'
 const EMPTY: ReadonlyMap<number, records.RankItemInfo> = new Map()
 
 const TOP_PLACES = 3
-/** How often the gates of an event open for a player. */
+/** How many times a player can enter the melee and the war of gods. */
 const LUANDOU2_TIMES = 15
 const WUSHEN_TIMES = 5
 
-/** All rankings, as the server told them last. They are asked for anew every hour. */
+/** All rankings, as last sent by the server. They are cleared every hour. */
 export class RankInfo extends EventDispatcher {
-  // The rankings of the rank window, by one of `RankType`: the own place, the number of pages and of rows
+  // The rank window, by `RankType`: the player's own place, the number of pages and the number of rows.
   readonly personalRanksList = new Map<number, number>()
   readonly totalPageList = new Map<number, number>()
   readonly lengthList = new Map<number, number>()
   private readonly rankLists = new Map<number, ReadonlyMap<number, records.RankItemInfo>>()
 
-  /** 0 for who has no place, here and in the other rankings. */
+  /** 0 without a place, like in all other rankings. */
   copyYaotaSelfRank = 0
   copyYaotaBazhuInfo: records.CopyBazhuInfo | null = null
 
+  /** The club war. */
   jiazuWarRanks: readonly records.RankJiazuWarItemInfo[] = []
   jiazuWarSelfScore = 0
   jiazuWarSelfRank = 0
 
-  /** The first three by place, and the others. */
+  /** The first three places in the ranking of duels; `doushenRanks` contains the others. */
   doushenTopList: ReadonlyMap<number, RankDouShenItemInfo> = new Map()
   doushenRanks: readonly RankDouShenItemInfo[] = []
   doushenSelfRank = 0
   doushenCount = 0
-  /** When a spent challenge comes back, in seconds of the server's clock, and how long that takes. */
+  /** When a used duel is restored, in seconds of the server's clock; `doushenCDTime` is how long that takes. */
   doushenCD = 0
   readonly doushenCDTime = duelRules.returnTime
-  /** 1 while the altar's award waits for the player. */
+  /** 1 while the player can claim a reward of the duel ranking. */
   doushenAwardState = 0
   doushenAwardRank = 0
   doushenActiveTimes = 0
   doushenActiveFight = 0
   doushenFightCount = 0
 
+  /** The war of gods. */
   wushenRanks: readonly records.RankWuShenItemInfo[] = []
   wushenSelfRank = 0
   wushenSelfLayer = 0
   wushenJoinTimes = WUSHEN_TIMES
 
+  /** The melee. */
   luanDou2Ranks: readonly records.RankLuanDou2ItemInfo[] = []
   luanDou2SelfRank = 0
   luanDou2SelfScore = 0
@@ -62,7 +65,7 @@ export class RankInfo extends EventDispatcher {
   warOfKingsSelfRank = 0
   warOfKingsSelfScore = 0
 
-  /** Needs the managers. */
+  /** Not in the constructor, because it needs the managers of `facade`. */
   init() {
     facade.dispatcher.addEventListener(EventNames.global_hourUpdate, this.clearData, this)
   }
@@ -79,12 +82,12 @@ export class RankInfo extends EventDispatcher {
     this.tell(EventNames.common_rankInfoUpdate, type)
   }
 
-  /** By place; the type is one of `RankType`. */
+  /** The rows by place; `type` is one of `RankType`. */
   getRankList(type: number) {
     return this.rankLists.get(type) ?? EMPTY
   }
 
-  // ---- the altar of the gods of duels
+  // ---- duels
 
   initDoushenRank(bytes: ByteArray) {
     const { entries } = new rankings.DoushenRanking().readFrom(bytes)
@@ -93,12 +96,13 @@ export class RankInfo extends EventDispatcher {
     this.tell(EventNames.common_rankDoushenRankUpdate)
   }
 
+  /** The player's own state in the duels. */
   initDoushenInfo(bytes: ByteArray) {
     Object.assign(this, new rankings.DoushenState().readFrom(bytes))
     this.tell(EventNames.common_rankDoushenInfoUpdate)
   }
 
-  /** A duel was fought; one that is spent comes back after a while. */
+  /** Counts a duel that the player has fought. It is restored after `doushenCDTime`. */
   reduceDoushenCount() {
     this.doushenCount--
     const now = gameData.serverTime.getSystemTimeSec()
@@ -112,6 +116,7 @@ export class RankInfo extends EventDispatcher {
 
   // ---- copies and events
 
+  /** The demon tower. */
   initCopyYaotaRankInfo(bytes: ByteArray) {
     const { selfRank, bazhu } = new rankings.YaotaRanking().readFrom(bytes)
     this.copyYaotaSelfRank = selfRank
@@ -119,6 +124,7 @@ export class RankInfo extends EventDispatcher {
     this.tell(EventNames.common_rankCopyUpdate)
   }
 
+  /** The club war. */
   initJiazuWarInfo(bytes: ByteArray) {
     const ranking = new rankings.JiazuWarRanking().readFrom(bytes)
     this.jiazuWarSelfScore = ranking.selfScore
@@ -127,7 +133,7 @@ export class RankInfo extends EventDispatcher {
     this.tell(EventNames.common_rankJiazuWarUpdate)
   }
 
-  /** The highest layer first. */
+  /** Sorted by layer, the highest first, and then by place. */
   initWushenRank(bytes: ByteArray) {
     const { selfLayer, selfRank, layers } = new rankings.WushenRanking().readFrom(bytes)
     this.wushenSelfLayer = selfLayer
@@ -136,6 +142,7 @@ export class RankInfo extends EventDispatcher {
     this.tell(EventNames.common_rankWushenRankUpdate)
   }
 
+  /** The melee. */
   initLuanDou2Rank(bytes: ByteArray) {
     const { ranks, selfRank, selfScore } = new rankings.LuanDou2Ranking().readFrom(bytes)
     this.luanDou2Ranks = ranks.sort(byRank)
@@ -160,7 +167,7 @@ export class RankInfo extends EventDispatcher {
     this.wushenJoinTimes = WUSHEN_TIMES
   }
 
-  /** Of the rank window, by one of `RankType`. */
+  /** Clears a ranking of the rank window; `type` is one of `RankType`. */
   clearRankList(type: number) {
     this.rankLists.delete(type)
   }
@@ -190,7 +197,7 @@ export class RankInfo extends EventDispatcher {
     this.warOfKingsRanks = []
   }
 
-  /** Who still shows a ranking keeps what he shows, and asks again. */
+  /** Views that are open keep the rows that they show. */
   clearData() {
     this.personalRanksList.clear()
     this.totalPageList.clear()

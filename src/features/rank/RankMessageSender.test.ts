@@ -4,7 +4,7 @@ import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
 import type { RankInfo } from './RankInfo'
 
-test('rank lists are asked for', () => {
+test('each ranking is requested with its own message', () => {
   const server = FakeServer.connect()
   const { rankMessageSender: ranks } = facade
   ranks.sendGetRankInfo(2, 1, 20)
@@ -27,7 +27,7 @@ test('rank lists are asked for', () => {
   ])
 })
 
-test('each answer is read by the list that it belongs to', () => {
+test('each reply is passed to its own ranking', () => {
   const server = FakeServer.connect()
   const read: unknown[] = []
   const note: ProxyHandler<RankInfo> = { get: (_info, name) => () => read.push(name) }

@@ -3,16 +3,16 @@ import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { message } from '../../net/message'
 import { i8 } from '../../net/wire'
 
-/** The type is one of `RankType`; pages count from 1. */
+/** `type` is one of `RankType`, and pages count from 1. */
 export const rankingRequest = message(ProtocolCodes.COMMONRANK_INFO, { type: i8, page: i8, count: i8 })
 export const copyRankingRequest = message(ProtocolCodes.COPYRANK_BAZHU, { page: i8, count: i8 })
 export const jiazuWarRankingRequest = message(ProtocolCodes.JIAZU_WAR_SIGNRANK, { page: i8, count: i8 })
 
-/** The club war's rank is always asked for by its first page of five. */
+/** The ranking of the club war is always requested as one page of five rows. */
 const CLUB_WAR_PAGE = 1
 const CLUB_WAR_ROWS = 5
 
-/** Asks for rank lists; the rank model reads the answers. */
+/** Requests the rankings, and passes the replies to `RankInfo`. */
 export class RankMessageSender {
   add() {
     const { messageManager: transport } = facade
@@ -34,32 +34,37 @@ export class RankMessageSender {
     )
   }
 
-  /** The type is one of `RankType`. */
+  /** `type` is one of `RankType`. */
   sendGetRankInfo(type: number, page: number, count: number) {
     facade.messageManager.post(rankingRequest, { type, page, count })
   }
 
-  /** The best of the demon tower. */
+  /** Requests the best player of the demon tower. */
   sendCopyRankInfo(page: number, count: number) {
     facade.messageManager.post(copyRankingRequest, { page, count })
   }
 
+  /** The club war. */
   sendGetJiazuWarRank() {
     facade.messageManager.post(jiazuWarRankingRequest, { page: CLUB_WAR_PAGE, count: CLUB_WAR_ROWS })
   }
 
+  /** The duels. */
   sendGetDouShenWarRank() {
     facade.messageManager.sendCode(ProtocolCodes.DOUSHEN_RANK)
   }
 
+  /** The player's own state in the duels. */
   sendGetDouShenWarInfo() {
     facade.messageManager.sendCode(ProtocolCodes.DOUSHEN_INFO)
   }
 
+  /** The war of gods. */
   sendGetWuShenRank() {
     facade.messageManager.sendCode(ProtocolCodes.WUSHEN_RANK)
   }
 
+  /** The melee. */
   sendGetLuanDou2Rank() {
     facade.messageManager.sendCode(ProtocolCodes.LUANDOU2_RANK)
   }

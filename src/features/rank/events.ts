@@ -1,6 +1,6 @@
 declare module '../../data/EventData' {
   interface EventData {
-    /** The ranking that is there, one of `RankType`. */
+    /** The ranking that has arrived, one of `RankType`. */
     common_rankInfoUpdate: number
   }
 }

@@ -4,10 +4,10 @@ import { type Fields, type RecordClass, type Values, type WireRecord, wireRecord
 import type { StyleList } from '../../render/CharacterInfo'
 import { FigurePlayerInfo } from '../player/FigurePlayerInfo'
 
-/** Most rankings tell more of the first three. */
-const SHOWN_PLACES = 3
+/** Most rankings contain more data about the first three places. */
+const TOP_PLACES = 3
 
-/** What a ranking may tell of a player. */
+/** What a ranking can contain about a player. */
 interface RankedPlayer {
   styles: StyleList
   userId?: number
@@ -19,11 +19,11 @@ interface RankedPlayer {
 }
 
 interface Figured {
-  /** Made for the first view that asks, which may keep it when the ranking is long gone. */
+  /** Created on first use. A view may keep it after the ranking was cleared. */
   readonly playerInfo: FigurePlayerInfo
 }
 
-/** Fields that stand behind a record only where its place is one of the first. */
+/** Adds fields to a record that are only sent for the first three places. */
 export function withTopFields<T extends WireRecord & { rank: number }, F extends Fields>(
   base: RecordClass<T>,
   fields: F,
@@ -38,18 +38,18 @@ export function withTopFields(base: RecordClass<WireRecord & { rank: number }>, 
 
     override readFrom(bytes: ByteArray) {
       super.readFrom(bytes)
-      if (this.rank <= SHOWN_PLACES) Object.assign(this, new Tail().readFrom(bytes))
+      if (this.rank <= TOP_PLACES) Object.assign(this, new Tail().readFrom(bytes))
       return this
     }
 
     override writeTo(bytes: ByteArray) {
       super.writeTo(bytes)
-      if (this.rank <= SHOWN_PLACES) Object.assign(new Tail(), this).writeTo(bytes)
+      if (this.rank <= TOP_PLACES) Object.assign(new Tail(), this).writeTo(bytes)
     }
   }
 }
 
-/** Views can draw who stands in the record. */
+/** Adds `playerInfo` to a record, with which views can draw the player. */
 export function figured<T extends WireRecord & RankedPlayer>(base: RecordClass<T>): RecordClass<T & Figured>
 export function figured(base: RecordClass<WireRecord & RankedPlayer>) {
   return class extends base {

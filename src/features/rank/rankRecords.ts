@@ -6,30 +6,32 @@ import { styleList } from '../player/PlayerRecords'
 import { figured, withTopFields } from './rankFigures'
 
 const rankFields = wireRecord({
-  /** Of the player, in the ranking of clubs the club's. */
+  /** The player's id; in the ranking of clubs the club's. */
   userId: num64,
   rank: u8,
   level: i16,
   career: u8,
-  /** What players, the atlas and clothes are ranked by. */
+  /** Combat power of the player, of his atlas or of his clothes, depending on the ranking. */
   fightValue: i32,
   serverId: i16,
   vipLevel: i16,
-  /** Members of the club, stars of the atlas or of the advance system. */
+  /** Number of club members, or stars of the atlas or of the companion. */
   otherStage: i32,
-  /** Strength of the club or of the advance system. */
+  /** Combat power of the club or of the companion. */
   otherFight: i32,
-  /** In the ranking of clubs the leader's. */
+  /** The player's name; in the ranking of clubs the leader's. */
   userName: nameText,
-  /** What the player has of the ranked advance system. */
+  /** Name of the companion that is ranked. */
   petName: str,
   clubName: nameText,
   xianWei: i32,
 })
 
-/** A row of the rank window and of the races. What its values say depends on the ranking. */
+/**
+ * A row of the rank window, and of the races in a server's first days. What its values mean depends on the ranking.
+ */
 export class RankItemInfo extends figured(withTopFields(rankFields, { styles: styleList })) {
-  // The scores in the ranking of fashions
+  // The scores in the ranking of outfits
 
   get riderValue() {
     return this.otherFight
@@ -48,12 +50,12 @@ export class RankItemInfo extends figured(withTopFields(rankFields, { styles: st
   }
 }
 
-/** Who has come highest in the demon tower, and the mission that he has reached. */
+/** The player who has come highest in the demon tower; `record` is the mission that he has reached. */
 export class CopyBazhuInfo extends figured(
   wireRecord({ nick: nameText, record: i32, combat: i32, career: i8, styles: styleList }),
 ) {}
 
-/** A place in the melee. */
+/** A row in the ranking of the melee. */
 export class RankLuanDou2ItemInfo extends figured(
   withTopFields(
     wireRecord({ userId: num64, rank: i8, combat: i32, xianwei: i8, score: i32, nick: nameText }),
@@ -62,13 +64,14 @@ export class RankLuanDou2ItemInfo extends figured(
     },
   ),
 ) {
-  /** Nobody tells it, but each career has weapons of its own. */
+  /** Not part of the message, but each career has its own weapons. */
   get career() {
     const weapon = Number(this.styles?.[CommonStaticType.style_Weapon] ?? 0)
     return gameData.allTemplates.itemTemplateList.getItem(weapon)?.needCareer ?? 0
   }
 }
 
+/** A row in the ranking of the war of kings. */
 export class RankWarOfKingsItemInfo extends figured(
   withTopFields(
     wireRecord({
@@ -87,7 +90,7 @@ export class RankWarOfKingsItemInfo extends figured(
   ),
 ) {}
 
-/** A place in a layer of the war of gods. */
+/** A row in the ranking of the war of gods, which has several layers. */
 export class RankWuShenItemInfo extends figured(
   wireRecord({
     userId: num64,
@@ -102,7 +105,7 @@ export class RankWuShenItemInfo extends figured(
   }),
 ) {}
 
-/** A club that has signed up for the war of clubs; of the first three the leader is known. */
+/** A club that has signed up for the club war. Only the first three rows contain the leader. */
 export class RankJiazuWarItemInfo extends figured(
   withTopFields(wireRecord({ rank: i8, fight: i32, score: i32, playerNum: i16, clubName: nameText }), {
     nick: nameText,

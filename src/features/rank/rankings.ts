@@ -13,20 +13,27 @@ import {
 /** The rankings of the rank window. */
 export const RankType = {
   club: 1,
+  /** Players by combat power. */
   xianWei: 2,
+  /** Players by their atlas. */
   check: 3,
+  /** Players by their outfits. */
   fashion: 4,
+  /** Mounts. */
   rider: 5,
   pet: 6,
   wing: 7,
   footPrint: 8,
+  /** Magic weapons. */
   fabao: 9,
+  /** Formation spirits. */
   zhenLing: 10,
+  /** God swords. */
   shenJiang: 11,
 } as const
 const TYPES: readonly number[] = Object.values(RankType)
 
-// ---- what the server answers; 0 is no place
+// ---- replies; 0 means no place
 
 export class CommonRanking extends wireRecord({
   /** One of `RankType`. */
@@ -37,7 +44,7 @@ export class CommonRanking extends wireRecord({
 }) {
   ranks: RankItemInfo[] = []
 
-  /** What stands in the rows of a ranking that is not in the table, nobody knows. */
+  /** The format of rows in an unknown ranking is not known, so they are not read. */
   override readFrom(bytes: ByteArray) {
     super.readFrom(bytes)
     if (TYPES.includes(this.type)) this.ranks = times(this.count, record(RankItemInfo)).read(bytes)
@@ -51,14 +58,16 @@ export class CommonRanking extends wireRecord({
   }
 }
 
+/** The demon tower. */
 export class YaotaRanking extends wireRecord({
   selfRank: u8,
-  /** Nobody or one. */
+  /** Contains one player, or is empty. */
   bazhu: list(i8, record(CopyBazhuInfo)),
 }) {}
 
+/** The club war. */
 export class JiazuWarRanking extends wireRecord({
-  /** As it was asked for. */
+  /** `page` and `rows` repeat the request. */
   page: i8,
   rows: i8,
   selfScore: i32,
@@ -66,9 +75,10 @@ export class JiazuWarRanking extends wireRecord({
   ranks: list(i8, record(RankJiazuWarItemInfo)),
 }) {}
 
+/** The duels. */
 export class DoushenRanking extends wireRecord({ entries: list(i16, record(RankDouShenItemInfo)) }) {}
 
-/** The fields are those of `RankInfo`. */
+/** With the field names of `RankInfo`. */
 export class DoushenState extends wireRecord({
   doushenSelfRank: i32,
   doushenAwardState: i8,
@@ -80,16 +90,18 @@ export class DoushenState extends wireRecord({
   doushenFightCount: i16,
 }) {}
 
+/** The melee. */
 export class LuanDou2Ranking extends wireRecord({
   ranks: list(i8, record(RankLuanDou2ItemInfo)),
   selfRank: i8,
   selfScore: i32,
 }) {}
 
+/** The war of gods. */
 export class WushenRanking extends wireRecord({
   selfLayer: i8,
   selfRank: i8,
-  /** Each with its own places. */
+  /** Each layer has its own places. */
   layers: list(i8, list(i8, record(RankWuShenItemInfo))),
 }) {}
 

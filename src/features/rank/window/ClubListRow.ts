@@ -11,7 +11,7 @@ import type { RankKind } from './rankKinds'
 const BUTTON = 'btn/ui_btn1_2.png'
 const PALE_BUTTON = 'btn/ui_btn1_4.png'
 
-/** A club in its ranking. Who has none can ask to be let in. */
+/** A row in the ranking of clubs, with a button to apply for players without a club. */
 export class ClubListRow extends RankListRow {
   private readonly button = this.find('upBtn_Copy0', QVImageView)
 
@@ -22,11 +22,11 @@ export class ClubListRow extends RankListRow {
     super(kind)
     this.showRow(club)
     onClick(this.button, this.apply, this, true)
-    this.follow(gameData.clubInfo, EventNames.club_RequteInfo, this.showApplied)
-    // When the last one that he had asked refuses him, only the clubs are told anew.
-    this.follow(gameData.clubItemList, EventNames.club_list_update, this.showApplied)
-    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.showApplied)
-    this.showApplied()
+    this.follow(gameData.clubInfo, EventNames.club_RequteInfo, this.updateButton)
+    // When the last open application is refused, the server only sends the list of clubs again.
+    this.follow(gameData.clubItemList, EventNames.club_list_update, this.updateButton)
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.updateButton)
+    this.updateButton()
   }
 
   private apply() {
@@ -38,21 +38,21 @@ export class ClubListRow extends RankListRow {
     sendOnce(this, {
       what: `club ${userId}`,
       send: () => {
-        this.showState(true)
+        this.showHasApplied(true)
         facade.clubMessageSender.sendApplyClub(userId)
       },
-      onEnd: this.showApplied,
+      onEnd: this.updateButton,
     })
   }
 
-  /** One of them may have let him in meanwhile. A full one takes nobody. */
-  private showApplied() {
+  /** The button is hidden for players who have a club, and for clubs that are full. */
+  private updateButton() {
     const isFull = this.club.otherStage >= gameData.clubItemList.clubMemberNums
     this.reveal(gameData.selfPlayerInfo!.clubId <= 0 && !isFull, 'upBtn_Copy0', 'titleLabel')
-    this.showState(gameData.clubInfo.selfRequteList.includes(this.club.userId))
+    this.showHasApplied(gameData.clubInfo.selfRequteList.includes(this.club.userId))
   }
 
-  private showState(hasApplied: boolean) {
+  private showHasApplied(hasApplied: boolean) {
     this.button.setFrame(hasApplied ? PALE_BUTTON : BUTTON)
     this.button.setTouchEnabled(!hasApplied)
     this.setTexts({ titleLabel: hasApplied ? '已申请' : '申请' })

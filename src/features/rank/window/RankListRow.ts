@@ -9,7 +9,7 @@ const WIDE_COLUMNS = ['playerName', 'fightValue1', 'fightValue2', 'fightValue3',
 const COLUMNS = ['playerName', 'riderName', 'starName', 'fightValue']
 const FLAGGED_PLACES = 3
 
-/** Somebody in a ranking. */
+/** A row of a ranking. */
 export class RankListRow extends QVNode {
   constructor(private readonly kind: RankKind) {
     super(kind.isWide ? 'rankFashionItem.ExportJson' : 'rankRiderItem.ExportJson')
@@ -32,14 +32,14 @@ export class RankListRow extends QVNode {
     })
   }
 
-  /** Of who has nothing to be ranked by. */
+  /** For a player who has nothing that this ranking compares. */
   showNothing() {
     this.setTexts({ rankLabel: '你当前未有排名信息' })
     this.find('rankLabel').x = this.width / 2
   }
 
-  /** Closing the look leads back to this ranking. */
-  letLook({ userId, serverId }: RankItemInfo) {
+  /** Adds the button that opens the player view. When that closes, this ranking opens again. */
+  addLookButton({ userId, serverId }: RankItemInfo) {
     this.reveal(true, 'iconImg')
     const look = () => {
       if (facade.accountMessageSender.sendLook(userId, serverId)) gameData.lookInfo.panelType = this.kind.type

@@ -10,11 +10,11 @@ import { RankListRow } from './RankListRow'
 import type { RankKind } from './rankKinds'
 
 const ROWS = 20
-/** In frames. */
-const PATIENCE = 60
-const OWN_ORDER = 10
+/** Frames to wait for the ranking before the text for an empty one shows. */
+const EMPTY_TEXT_DELAY = 60
+const OWN_ROW_ORDER = 10
 
-/** One ranking, with the player's own place below it. It keeps what it was told last. */
+/** One ranking, with the player's own place below it. It keeps its rows when `RankInfo` clears the ranking. */
 export class RankPage extends QVNode {
   private readonly rows = new RowList(this, 'scrollView__1', {
     make: (row: RankItemInfo) => this.makeRow(row),
@@ -30,21 +30,21 @@ export class RankPage extends QVNode {
     this.setTexts(Object.fromEntries(kind.captions.map((caption, i) => [`title${i + 1}`, caption])))
     this.setTexts({ tipsLabel: '暂无排行榜数据' })
     this.reveal(false, 'tipsLabel')
-    this.afterFrames(PATIENCE, () => {
-      // An answer has said by then whether there is anybody.
+    this.afterFrames(EMPTY_TEXT_DELAY, () => {
+      // With the reply, `ownRow` was added and the list has decided about the text.
       if (!this.ownRow) this.reveal(true, 'tipsLabel')
     })
     this.follow(gameData.rankInfo, EventNames.common_rankInfoUpdate, this.infoUpdate)
     followGrowth(this, () => {
       if (this.ownRow) this.showOwn()
     })
-    this.ask()
+    this.requestRanking()
     if (kind.type !== RankType.club) return
-    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.ask)
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.requestRanking)
     facade.clubMessageSender.sendRequteClubInfo()
   }
 
-  private ask() {
+  private requestRanking() {
     facade.rankMessageSender.sendGetRankInfo(this.kind.type, 1, ROWS)
   }
 
@@ -61,13 +61,13 @@ export class RankPage extends QVNode {
     if (this.kind.type === RankType.club) return new ClubListRow(this.kind, row)
     const view = new RankListRow(this.kind)
     view.showRow(row)
-    view.letLook(row)
+    view.addLookButton(row)
     return view
   }
 
   private showOwn() {
     this.drop(this.ownRow)
-    this.ownRow = this.addOwn(new RankListRow(this.kind), OWN_ORDER)
+    this.ownRow = this.addOwn(new RankListRow(this.kind), OWN_ROW_ORDER)
     const { userId, clubId } = gameData.selfPlayerInfo!
     const ownId = this.kind.type === RankType.club ? clubId : userId
     const listed = this.ranking.find(row => row.userId === ownId)

@@ -3,9 +3,9 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { RankPage } from './RankPage'
 import { rankKinds } from './rankKinds'
 
-/** The eleven rankings of the server. */
+/** The rank window with its eleven rankings. */
 export class RankPanel extends QVPanel {
-  /** The page counts from 1; without one, or with 0, the first. */
+  /** `page` counts from 1; 0 opens the first one. */
   constructor(page = 0) {
     super('rankPanel.ExportJson')
     this.setTexts({ tipLabel: '※排行榜信息在每个整点的50分自动刷新，向上滑动显示更多排名' })

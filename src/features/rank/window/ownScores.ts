@@ -1,18 +1,18 @@
 import { gameData } from '../../../core/roots'
-import * as gains from '../../player/gains'
+import * as bonuses from '../../player/bonuses'
 
-const starOf: gains.StarOf = (type, templateId) => gameData.fashionInfo.getStar(type, templateId)
+const starOf: bonuses.StarOf = (type, templateId) => gameData.fashionInfo.getStar(type, templateId)
 
-/** What the player's looks of a type are worth. */
+/** Combat power of the player's outfits of one type. */
 export function getFashionFight(type: number) {
-  return gains.getFashionFight(gameData.allTemplates, type, starOf)
+  return bonuses.getFashionFight(gameData.allTemplates, type, starOf)
 }
 
-/** The stars of all atlas cards, and what they are worth with what whole pages add. */
+/** Stars and combat power of the player's atlas. The power includes the bonus for complete pages. */
 export function getAtlasFight() {
   const { allTemplates } = gameData
   return {
-    stars: gains.getAtlasStars(allTemplates, starOf),
-    fight: gains.getAtlasFight(allTemplates, starOf),
+    stars: bonuses.getAtlasStars(allTemplates, starOf),
+    fight: bonuses.getAtlasFight(allTemplates, starOf),
   }
 }

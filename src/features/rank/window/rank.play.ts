@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { clubsOf } from '../../../../sandbox/server/clubs'
 import { enrol } from '../../../../sandbox/server/features/clubs/membership'
-import { rank, rankedBy } from '../../../../sandbox/server/rankings'
+import { listRanking, rankedBy } from '../../../../sandbox/server/rankings'
 import { findCell, findNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
@@ -14,7 +14,7 @@ import { rankKinds } from './rankKinds'
 
 const HOUR = 3600_000
 
-play('a player finds himself in the rankings, looks at others and comes back', async game => {
+play('a ranking on the screen keeps its rows when the model is cleared at the full hour', async game => {
   const player = await game.enter('云中鹤')
   await game.openTab(PanelTabType.rank)
   await game.see('天外散仙')
@@ -24,7 +24,7 @@ play('a player finds himself in the rankings, looks at others and comes back', a
   await game.step(90)
   await game.photograph('rank-riders')
 
-  // Nobody vanishes at the full hour, when the model forgets its lists.
+  // At the full hour `RankInfo` clears its lists, but the rows on the screen stay.
   const shown = game.texts().filter(text => text.endsWith('星')).length
   game.world.calendar.skipTo(game.world.clock.seconds + HOUR / 1000)
   await game.step(60)
@@ -33,7 +33,7 @@ play('a player finds himself in the rankings, looks at others and comes back', a
   expect(player.role.self.nick).toBe('云中鹤')
 })
 
-play('who closes a look is back in the ranking from which it began', async game => {
+play('closing a player view returns to the ranking from which it was opened', async game => {
   await game.enter('云中鹤')
   await game.openTab(PanelTabType.rank)
   await game.pressText('飞羽榜')
@@ -46,15 +46,15 @@ play('who closes a look is back in the ranking from which it began', async game 
   await game.see('飞羽战力')
   await game.press('closeBtn')
 
-  // From the map he comes back to the map.
-  const other = game.world.wayfarers[0]!.role
+  // A player view that was opened over the map returns to the map.
+  const other = game.world.bots[0]!.role
   facade.accountMessageSender.sendLook(other.id, other.self.serverId)
   await game.see('加为好友')
   await game.press('closeBtn')
   await game.until('the map', () => !facade.layerManager.uiPanelContainer!.parent)
 })
 
-play('a newcomer has no place, no mount and no club there', async game => {
+play('a new player has no place in the rankings of mounts and clubs', async game => {
   await game.enter()
   await game.openTab(PanelTabType.rank)
   await game.see('20+')
@@ -64,7 +64,7 @@ play('a newcomer has no place, no mount and no club there', async game => {
   }
 })
 
-/** The row at the foot of the list: its flag or number, and what follows. */
+/** Reads the player's own row below the list: whether it has a medal, and its place, name and score. */
 function readOwnRow(game: Game) {
   const row = game.find('rankLabel')!.parent!
   const flag = findNode(row, ({ name }) => name === 'rankImg')
@@ -72,9 +72,9 @@ function readOwnRow(game: Game) {
   return [!!flag, ...['rankLabel', 'playerName', 'fightValue4'].map(name => read(name).text)]
 }
 
-play('who has grown stronger stands higher when the list is drawn up anew', async game => {
+play('a stronger player has a higher place after the next hourly update', async game => {
   const { role } = await game.enter('云中鹤')
-  const others = rank(game.world, RankType.xianWei).filter(each => each !== role)
+  const others = listRanking(game.world, RankType.xianWei).filter(each => each !== role)
   const places = [
     { place: 25, shown: [false, '20+'] },
     { place: 7, shown: [false, '7'] },
@@ -83,7 +83,7 @@ play('who has grown stronger stands higher when the list is drawn up anew', asyn
   for (const { place, shown } of places) {
     await game.skip(1)
     await game.step(60)
-    // Just behind the one before him.
+    // One point less than the player on the place above.
     const combat = others[place - 2]!.self.combat - 1
     for (const self of [role.self, gameData.selfPlayerInfo!]) self.combat = combat
     await game.openTab(PanelTabType.rank)
@@ -94,7 +94,7 @@ play('who has grown stronger stands higher when the list is drawn up anew', asyn
   }
 })
 
-play('a ranking without anybody says so', async game => {
+play('an empty ranking shows a text instead of rows', async game => {
   await game.enter()
   const footPrints = rankedBy[RankType.footPrint]!
   rankedBy[RankType.footPrint] = () => 0
@@ -104,7 +104,7 @@ play('a ranking without anybody says so', async game => {
   expect(game.texts()).toContain('暂无排行榜数据')
 })
 
-play('clubs with room can be asked, and none any more by who is let in meanwhile', async game => {
+play('the club ranking offers to apply to clubs with room, until the player is in one', async game => {
   const { role } = await game.enter()
   await game.openTab(PanelTabType.rank)
   await game.pressText('家族榜')
@@ -114,7 +114,7 @@ play('clubs with room can be asked, and none any more by who is let in meanwhile
   await game.photograph('rank-clubs')
   const sizes = game.texts().filter(text => text.endsWith('/20'))
   expect([sizes.includes('20/20'), offers()]).toEqual([true, sizes.filter(size => size !== '20/20').length])
-  // The first one is full.
+  // The first club is full.
   const second = findCell(game.find('scrollView__1'), 1)!
   await game.press(findNode(second, ({ name }) => name === 'upBtn_Copy0')!)
   await game.see('已申请')
@@ -123,12 +123,12 @@ play('clubs with room can be asked, and none any more by who is let in meanwhile
   expect(game.texts().filter(text => text.endsWith('申请'))).toEqual([])
 })
 
-play('a club that has refused him can be asked again', async game => {
+play('a player can apply again to a club that has refused him', async game => {
   const { role } = await game.enter()
   await game.openTab(PanelTabType.rank)
   await game.pressText('家族榜')
   const clubs = clubsOf(game.world).list()
-  const place = clubs.findIndex(({ isKind }) => isKind === false)
+  const place = clubs.findIndex(({ acceptsApplicants }) => acceptsApplicants === false)
   const proud = clubs[place]!
   const row = await game.until('its row', () => findCell(game.find('scrollView__1'), place))
   await game.press(findNode(row, ({ name }) => name === 'upBtn_Copy0')!)
@@ -139,7 +139,7 @@ play('a club that has refused him can be asked again', async game => {
   expect(game.texts()).not.toContain('已申请')
 })
 
-play('every ranking has him with the numbers of his own windows', async game => {
+play('the player’s row in every ranking has the same values as his own panels', async game => {
   const { role } = await game.enter('云中鹤')
   await game.openTab(PanelTabType.rank)
   const beyond: string[] = []

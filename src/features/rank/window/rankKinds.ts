@@ -6,7 +6,7 @@ import { RankType } from '../rankings'
 import type { RankItemInfo } from '../rankRecords'
 import { getAtlasFight, getFashionFight } from './ownScores'
 
-/** A name and what is told of it, column by column. */
+/** The texts of a row after its place, column by column. */
 type Columns = readonly (string | number)[]
 
 export interface RankKind {
@@ -18,35 +18,35 @@ export interface RankKind {
   /** Five columns instead of four. */
   isWide?: boolean
   getColumns(row: RankItemInfo): Columns
-  /** Of the own player, when the list does not reach him. Nothing for who has nothing to be ranked by. */
+  /** The player's own row if the list does not contain him; null if he has nothing that this ranking compares. */
   getOwnColumns(): Columns | null
 }
 
-const NOBODY = '无'
+const NONE = '无'
 
 const self = () => gameData.selfPlayerInfo!
-const toMembers = (count: number) => `${count}/${gameData.clubItemList.clubMemberNums}`
+const formatMembers = (count: number) => `${count}/${gameData.clubItemList.clubMemberNums}`
 
-function toStage(stars: number) {
+function formatStage(stars: number) {
   const { advanceTemplateList: table } = gameData.allTemplates
   const stage = NameType.getChineseNumber2(table.getStageByStar(stars))
   return getText('PlayerNoticeManager.text2', stage, table.getCurrentStar(stars))
 }
 
-/** The seven companions are ranked alike. */
-function companion(type: number, style: number, name: string): RankKind {
+/** The rankings of mounts, pets, wings and the like only differ in their names. */
+function makeCompanionRanking(type: number, style: number, name: string): RankKind {
   const icon = `icon/ui_waixingIcon${type - RankType.rider + 1}.png`
   return {
     type,
     title: `${name}榜`,
     icon,
     captions: ['玩家名称', `${name}名称`, `${name}品阶`, `${name}战力`],
-    getColumns: row => [row.userName, row.petName, toStage(row.otherStage), row.otherFight],
+    getColumns: row => [row.userName, row.petName, formatStage(row.otherStage), row.otherFight],
     getOwnColumns() {
       const item = gameData.advanceItemList.getItemByType(style)
       if (!item) return null
       const stage = gameData.allTemplates.advanceTemplateList.getStageInfo(style, item.starCount)
-      return [self().nick, stage?.name ?? NOBODY, toStage(item.starCount), item.fight]
+      return [self().nick, stage?.name ?? NONE, formatStage(item.starCount), item.fight]
     },
   }
 }
@@ -68,7 +68,7 @@ export const rankKinds: readonly RankKind[] = [
     ],
     getOwnColumns() {
       const { nick, clubName, level, combat } = self()
-      return [nick, clubName || NOBODY, NameType.getSelfXianweiName(), level, combat]
+      return [nick, clubName || NONE, NameType.getSelfXianweiName(), level, combat]
     },
   },
   {
@@ -76,10 +76,10 @@ export const rankKinds: readonly RankKind[] = [
     title: '家族榜',
     icon: 'icon/ui_rankIcon1.png',
     captions: ['家族', '族长', '人数', '实力'],
-    getColumns: row => [row.clubName, row.userName, toMembers(row.otherStage), row.otherFight],
+    getColumns: row => [row.clubName, row.userName, formatMembers(row.otherStage), row.otherFight],
     getOwnColumns() {
       const { id, masterName, memberCount, fight } = gameData.clubInfo
-      return id > 0 ? [self().clubName, masterName, toMembers(memberCount), fight] : null
+      return id > 0 ? [self().clubName, masterName, formatMembers(memberCount), fight] : null
     },
   },
   {
@@ -97,7 +97,7 @@ export const rankKinds: readonly RankKind[] = [
     ],
     getOwnColumns() {
       const { stars, fight } = getAtlasFight()
-      return [self().nick, self().clubName || NOBODY, NameType.getSelfXianweiName(), stars, fight]
+      return [self().nick, self().clubName || NONE, NameType.getSelfXianweiName(), stars, fight]
     },
   },
   {
@@ -115,11 +115,11 @@ export const rankKinds: readonly RankKind[] = [
       getFashionFight(CommonStaticType.style_fashion_cloth),
     ],
   },
-  companion(RankType.rider, CommonStaticType.style_Horse, '坐骑'),
-  companion(RankType.pet, CommonStaticType.style_Pet, '仙宠'),
-  companion(RankType.wing, CommonStaticType.style_Wind, '飞羽'),
-  companion(RankType.footPrint, CommonStaticType.style_Foot, '足迹'),
-  companion(RankType.fabao, CommonStaticType.style_FaBao, '法宝'),
-  companion(RankType.zhenLing, CommonStaticType.style_ZhengLing, '阵灵'),
-  companion(RankType.shenJiang, CommonStaticType.style_ShenJian, '神剑'),
+  makeCompanionRanking(RankType.rider, CommonStaticType.style_Horse, '坐骑'),
+  makeCompanionRanking(RankType.pet, CommonStaticType.style_Pet, '仙宠'),
+  makeCompanionRanking(RankType.wing, CommonStaticType.style_Wind, '飞羽'),
+  makeCompanionRanking(RankType.footPrint, CommonStaticType.style_Foot, '足迹'),
+  makeCompanionRanking(RankType.fabao, CommonStaticType.style_FaBao, '法宝'),
+  makeCompanionRanking(RankType.zhenLing, CommonStaticType.style_ZhengLing, '阵灵'),
+  makeCompanionRanking(RankType.shenJiang, CommonStaticType.style_ShenJian, '神剑'),
 ]
