@@ -11,7 +11,7 @@ beforeEach(() => {
   server = FakeServer.connect()
 })
 
-test('only a purchase that the server has made is told', () => {
+test('a tip confirms a purchase only when the server has made it', () => {
   const tips = hearTips()
   facade.statMessageSender.sendShopBuy(7, 3)
   facade.statMessageSender.sendOnlineAwardGet()
@@ -25,7 +25,7 @@ test('only a purchase that the server has made is told', () => {
   expect(tips).toEqual(['购买成功！'])
 })
 
-test('what was bought of limited goods tells itself, and new goods together', () => {
+test('changed purchase counts are announced one by one, new items together', () => {
   const { statInfo } = gameData
   const lists = hear(statInfo, 'stat_shopList_update')
   server.send(codes.SHOP_INFOS, '00000002 00000007 00000001 00000008 00000002')
@@ -39,7 +39,7 @@ test('what was bought of limited goods tells itself, and new goods together', ()
   ])
 })
 
-test('the online award comes with its things', () => {
+test('the online reward is read with its time and items', () => {
   server.send(codes.ONLINE_AWARD_INFO, '00000064 01 00000005 00000002 03 04')
   expect(gameData.statInfo).toMatchObject({ onlineAward_time: 100, onlineAward_items: [[5, 2, 3, 4]] })
 })

@@ -6,12 +6,12 @@ import { i8, i32, list, struct } from '../../net/wire'
 
 const goods = { shopItemId: i32, count: i32 }
 export const buyRequest = message(ProtocolCodes.SHOP_BUY, goods)
-/** What was bought may follow; a purchase that was refused is 0. */
+/** 0 if the purchase was refused. The packet may contain more fields, which are not needed. */
 export const buyReply = message(ProtocolCodes.SHOP_BUY, { isDone: i8 })
-/** How many of each limited row were bought. */
+/** How many pieces the player has bought of each limited item. */
 export const boughtReply = message(ProtocolCodes.SHOP_INFOS, { goods: list(i32, struct(goods)) })
 
-/** Carries the messages of shops and of the online award. */
+/** Sends and receives the messages of the shop and of the online reward. */
 export class StatMessageSender {
   add() {
     const { messageManager: transport, tipsManager } = facade

@@ -7,8 +7,8 @@ const OUTCOMES = ['成功', '失败', '取消']
 let isPaying = false
 
 /**
- * Leads to the platform's page, where real money is paid. None opens before the last one was left. `onPaid` is for what
- * must not be sold again until the server tells of it.
+ * Opens the platform's payment page for real money, one at a time. After a payment `onPaid` is called, which can
+ * stop a second purchase before the server confirms the first.
  */
 export function payFor(product: PayTemplateInfo, onPaid?: () => unknown) {
   if (gameData.gameConfig.isNoSdkOrTestSdk) {
@@ -24,10 +24,10 @@ export function payFor(product: PayTemplateInfo, onPaid?: () => unknown) {
   console.log('#pay', product.id)
   facade.sdk.pay(product, outcome => {
     isPaying = false
-    // What it brings comes from the server.
+    // The server sends what was bought.
     console.log('########pay return！')
     console.log(`购买${product.unit}${OUTCOMES[outcome]}！！！！`)
-    // Somebody else may play by now.
+    // Another role may be playing by now.
     if (outcome === PAID && gameData.selfPlayerInfo?.userId === payer) onPaid?.()
   })
 }

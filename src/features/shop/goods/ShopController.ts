@@ -5,7 +5,7 @@ import { ShopPanel } from './ShopPanel'
 export class ShopController extends TabController {
   protected readonly tabs = { [PanelTabType.shop]: () => new ShopPanel() }
 
-  /** Each opening begins with the diamonds. */
+  /** The shop always opens with the items for diamonds. */
   override openTab(tab: number) {
     super.openTab(tab)
     const panel = this.getPanel(tab)

@@ -9,14 +9,14 @@ import { TabSheetButton } from '../../../ui/common/TabSheetButton'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
 const DIAMONDS_AND_HONOUR = 1
-/** By their kinds of money: diamonds, bound diamonds, honour. */
+/** Shop types in the order of their tabs: diamonds, bound diamonds, honour. */
 const SHOPS = [1, 3, 2] as const
 
 const BUTTON = { x: 939, y: 496 }
 const BUTTON_DISTANCE = 102
 const BUTTON_ORDER = 10
 
-/** What can be bought for diamonds, bound diamonds and honour. */
+/** The shop, with one tab for each kind of money. */
 export class ShopPanel extends QVPanel {
   private readonly goods = new RowList(this, 'itemLayer__1', {
     make: (goods: ShopTemplateInfo) => new ShopItemView(goods),

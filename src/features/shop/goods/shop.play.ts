@@ -10,7 +10,7 @@ import { PanelTabType } from '../../../data/PanelTabType'
 const DAY = 86400
 const PRICE = 1000
 
-/** To the goods for honour, of which the golden box is sold once a day. */
+/** Opens the items for honour. The golden box among them can be bought once a day. */
 async function openHonour(game: Game) {
   await game.openTab(PanelTabType.shop)
   await game.pressText('荣誉')
@@ -18,7 +18,7 @@ async function openHonour(game: Game) {
   await game.step(30)
 }
 
-play('what is limited is sold once a day, however fast the fingers are', async game => {
+play('a limited item is sold once a day, also with three fast presses', async game => {
   const { role } = await game.enter('云中鹤')
   await game.openTab(PanelTabType.shop)
   await game.step(60)
@@ -46,7 +46,7 @@ play('what is limited is sold once a day, however fast the fingers are', async g
   await game.until('the keypad', () => game.find('buyBtn'))
 })
 
-play('with a full bag he keeps his money, and the next role sees nothing of his purchases', async game => {
+play('a full bag stops a purchase, and the next role has purchase limits of its own', async game => {
   const { role } = await game.enter('云中鹤')
   const held = () => [countMoney(role, 'honour'), role.inventory.count(items.goldenBox)] as const
   const [honour, boxes] = held()
@@ -64,7 +64,7 @@ play('with a full bag he keeps his money, and the next role sees nothing of his 
   await game.see('购买成功')
   expect(held()).toEqual([honour - PRICE, boxes + 1])
 
-  // He leaves with the keypad open.
+  // The player logs out while the keypad for the amount is open.
   await game.pressText('神铁')
   await game.until('the keypad', () => game.find('buyBtn'))
   facade.sdk.logout()

@@ -5,12 +5,12 @@ import { onClick } from '../../../ui/common/onClick'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { payFor } from '../payFor'
 
-/** Marks the bonus of the first purchase. */
+/** The `plat` of packs that show a mark for the bonus of their first purchase. */
 const FIRST_BONUS = 3
-/** Every sales channel numbers its packs alike. */
+/** The last digit of a pack's id is the same in all sales channels. */
 const CHANNELS = 10
 
-/** A pack of diamonds, to be touched anywhere. */
+/** A pack of diamonds. A press anywhere on it opens the payment. */
 export class PayItemView extends QVNode {
   constructor(private readonly pack: PayTemplateInfo) {
     super('payItemView.ExportJson')

@@ -9,13 +9,16 @@ const COLUMNS = 3
 const FIRST_TILE = { x: 260, y: 235 }
 const TILE = { width: 228, height: 219 }
 const BADGE = { x: 50, y: 50 }
-const LINE = {
+const VIP_LINE_WIDGETS = {
   next: 'vipLabel',
   missing: 'priceLabel',
   captions: ['ImageView_781388_Copy0', 'ImageView_781388', 'ImageView_781391', 'ImageView_1038081'],
 }
 
-/** Where diamonds are bought. What was paid comes from the server, with the panel still open. */
+/**
+ * The panel in which diamonds are bought with real money. It stays open, and shows the payment when the server has
+ * sent it.
+ */
 export class PayPanel extends QVPanel {
   private readonly badge = this.put('vipLayer', new VipBadgeView())
 
@@ -27,7 +30,8 @@ export class PayPanel extends QVPanel {
     this.showPicture('bg2', 'outPic/ui_payPanelBg2.png')
     gameData.allTemplates.payTemplateList.getRechargeList().forEach((pack, i) => {
       const tile = this.addOwn(new PayItemView(pack), i)
-      const [column, row] = [i % COLUMNS, Math.floor(i / COLUMNS)]
+      const column = i % COLUMNS
+      const row = Math.floor(i / COLUMNS)
       tile.setPosition(FIRST_TILE.x + TILE.width * column, FIRST_TILE.y - TILE.height * row)
     })
     this.onPress({ closeBtn: this.dispose })
@@ -38,6 +42,6 @@ export class PayPanel extends QVPanel {
 
   private vipUpdate() {
     this.badge.setLevelLabel(gameData.selfPlayerInfo!.vipLevel)
-    showVipLine(this, LINE)
+    showVipLine(this, VIP_LINE_WIDGETS)
   }
 }

@@ -8,7 +8,7 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 const DESCRIPTION = 10074
 const TITLE = { fontSize: 30, x: 29, y: 604 }
 
-/** On a server's first day: what was paid comes back in diamonds. */
+/** An offer on a server's first day: payments are also returned in diamonds. */
 export class PrePayPanel extends QVPanel {
   constructor() {
     super('prePayPanel.ExportJson', { mask: 200, closesWithMap: true, hidesWorld: true })

@@ -10,14 +10,14 @@ import { payFor } from '../payFor'
 
 type CountedItem = readonly number[]
 
-/** What lies in an exclusive gift, and what it costs in real money. */
+/** The contents of an exclusive gift, and its price in real money. */
 export class WelfareZhuanShuGiftBuyView extends QVPanel {
   constructor(
     _controller: ScenePanelController,
     private readonly gift?: PayTemplateInfo,
   ) {
     super('welfareZhuanShuGiftTipView.ExportJson', { closesBeside: true })
-    // Its own board does not close it.
+    // The panel closes on presses beside it, but not on its own background.
     this.onPress({ board: () => {}, closeBtn: this.dispose, buyBtn: this.buy })
     if (gift) this.showGift(gift)
   }
@@ -34,7 +34,7 @@ export class WelfareZhuanShuGiftBuyView extends QVPanel {
     rows.show([diamonds, ...showAwardList])
   }
 
-  /** Real money is taken only for what is still there. */
+  /** Opens the payment, but only while the gift is not sold out. */
   private buy() {
     const { gift } = this
     if (!gift) return

@@ -14,13 +14,13 @@ import { Money } from '../../../ui/common/pay'
 const { pay: PAY, leave: LEAVE } = PlatformButton
 
 const GIFT = 100
-/** Its page in the window of the welfare. */
-const MONTH_CARD = 3
+/** Page of the month card in the welfare window. */
+const MONTH_CARD_PAGE = 3
 
 const platform = new Platform()
 
 play(
-  'diamonds are bought with real money, once for each payment',
+  'each payment of real money buys one pack of diamonds',
   async game => {
     const { role } = await platform.enter(game, '云中鹤')
     const diamonds = countMoney(role, 'diamonds')
@@ -29,18 +29,18 @@ play(
     await game.step(30)
     await game.photograph('pay')
 
-    // Two packs at once: one page.
+    // Pressing two packs at once opens one payment.
     await game.pressText('¥ 198')
     await game.pressText('¥ 328')
     expect(platform.questions.length).toBe(1)
     await game.see('请稍候')
     expect(await platform.press(game, PAY)).toContain('198元')
     expect(countMoney(role, 'diamonds') - diamonds).toBe(1980 * 2)
-    // The VIP line says what the next level takes now: 5000 in all.
+    // The VIP bar shows what is missing for the next level, which needs 5000 in all.
     await game.see('1070')
     expect([role.self.vipLevel, gameData.selfPlayerInfo!.vipLevel]).toEqual([4, 4])
 
-    // Who leaves the platform's page pays nothing, and may go on.
+    // A player who leaves the payment page pays nothing, and can start another payment.
     await game.pressText('¥ 6')
     await platform.press(game, LEAVE)
     expect(countMoney(role, 'diamonds') - diamonds).toBe(1980 * 2)
@@ -48,7 +48,7 @@ play(
       await game.pressText('¥ 648')
       await platform.press(game, PAY)
     }
-    // His account there holds no more, and he reads so.
+    // The account on the platform is empty, and the platform says so.
     await game.pressText('¥ 648')
     await platform.press(game, PAY)
     expect(await platform.press(game, 0)).toBe('平台账户余额不足')
@@ -56,10 +56,10 @@ play(
   { query: 'build=platform', page: { ask: platform.ask } },
 )
 
-play('a build without a platform says at each price that nobody can pay there', async game => {
+play('a build without a platform refuses every payment with a tip', async game => {
   await game.enter('云中鹤')
   const tips = hearTips()
-  await game.openTab(PanelTabType.welfare, MONTH_CARD)
+  await game.openTab(PanelTabType.welfare, MONTH_CARD_PAGE)
   await game.press('payBtn')
   facade.dispatcher.tell(EventNames.panel_open_payPanel)
   await game.pressText('¥ 98')
@@ -68,7 +68,7 @@ play('a build without a platform says at each price that nobody can pay there', 
   expect(tips).toEqual(Array(3).fill('当前版本不支持充值'))
 })
 
-play('only the first purchase of a pack has its bonus, however many follow', async game => {
+play('the bonus of a pack is only offered for its first purchase', async game => {
   const player = await game.enter()
   facade.dispatcher.tell(EventNames.panel_open_payPanel)
   await game.until('the bonus', () => game.find('awardFlag'))
@@ -80,7 +80,7 @@ play('only the first purchase of a pack has its bonus, however many follow', asy
 })
 
 play(
-  'what was paid for belongs to the role that bought it, whoever plays by then',
+  'a payment belongs to the role that started it, even if another one plays by then',
   async game => {
     const first = (await platform.enter(game, '云中鹤')).role
     const openPack = async () => {
@@ -95,7 +95,7 @@ play(
     const before = money()
     await platform.press(game, PAY)
     expect(money()).toEqual([before[0]! + 1960, before[1]])
-    // The page is closed, and he can pay, too.
+    // The payment page is closed, so the second player can pay as well.
     await openPack()
     await platform.press(game, PAY)
     expect(money()).toEqual([before[0]! + 1960, before[1]! + 1960])
@@ -105,7 +105,7 @@ play(
 )
 
 play(
-  'who loses the line while he pays finds what he bought when he is back',
+  'what was paid while the connection was lost is there after the reconnect',
   async game => {
     const player = await platform.enter(game, '云中鹤')
     const before = countMoney(player.role, 'diamonds')
@@ -117,7 +117,7 @@ play(
     await game.press('btn1__1')
     await game.see('选择角色')
     await game.press('enterBtn')
-    const { role } = await game.until('the world', () => game.world.playing()[0])
+    const { role } = await game.until('the world', () => game.world.activePlayers()[0])
     await game.arrive()
     expect(countMoney(role, 'diamonds')).toBe(before + 600)
     await game.until('his purchases', () => gameData.welfareInfo.firsRechargeList.get(2) === 1)
@@ -128,7 +128,7 @@ play(
 )
 
 play(
-  'an exclusive gift can be paid for as often as it is offered',
+  'an exclusive gift can be bought until it is sold out, and again the next day',
   async game => {
     const player = await platform.enter(game, '云中鹤')
     const { role } = player
@@ -143,7 +143,8 @@ play(
     const answer = holdAnswers(player)
     await game.press('buyBtn')
     await platform.press(game, PAY)
-    // On a slow line the server has not told yet that it was the last one, and he opens the window anew.
+    // The server's reply is delayed, so the client itself has to know that the gift is sold out when its window
+    // opens again.
     await game.press('closeBtn')
     facade.dispatcher.tell(EventNames.welfare_ZhuanShuShowBuyView, gift.id)
     await game.press('buyBtn')
@@ -157,7 +158,7 @@ play(
     await game.see('该物品已售罄')
     expect(platform.questions).toEqual([])
 
-    // Its tile has counted down to midnight.
+    // At midnight the gift is on sale again.
     await game.skip(13)
     await game.until('another one', () => zhuanShuGiftList.get(gift.id) === 0)
     facade.dispatcher.tell(EventNames.welfare_ZhuanShuShowBuyView, gift.id)
@@ -169,13 +170,13 @@ play(
 )
 
 play(
-  'the month card is not sold again before the server has told of it',
+  'a paid month card is not offered again before the server confirms it',
   async game => {
     const player = await platform.enter(game, '云中鹤')
     const openPage = async () => {
       facade.layerManager.uiPanelContainer!.close()
       await game.step()
-      await game.openTab(PanelTabType.welfare, MONTH_CARD)
+      await game.openTab(PanelTabType.welfare, MONTH_CARD_PAGE)
       await game.until('the page', () => game.find('titileBg'))
     }
     const isSold = () => game.find('payBtn') !== null
@@ -193,7 +194,7 @@ play(
     expect(isSold()).toBe(false)
     answer()
     await game.see('月度好礼剩余30天')
-    // The next role has none.
+    // The next role has no month card.
     facade.sdk.logout()
     await game.until('the empty world', () => game.world.players.size === 0)
     await platform.enter(game, '听雪楼主')
@@ -203,8 +204,8 @@ play(
   { query: 'build=platform', page: { ask: platform.ask } },
 )
 
-play('a server’s first day offers more diamonds for the same money', async game => {
-  game.world.calendar.openOn(1)
+play('on a server’s first day a panel offers more diamonds for the same money', async game => {
+  game.world.calendar.setServerDay(1)
   await game.enter('云中鹤')
   await game.step(30)
   new Traveller(game).scene.scenePanelController.showPrePayPanel()

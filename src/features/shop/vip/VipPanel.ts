@@ -17,13 +17,13 @@ type Privilege = readonly [current: readonly number[] | undefined, next: readonl
 
 const DIAMONDS_ALONE = 3
 const CELLS = [0, 1, 2, 3]
-const LINE = {
+const VIP_LINE_WIDGETS = {
   next: 'level',
   missing: 'vipLevel',
   captions: ['ImageView_739511', 'ImageView_739513', 'ImageView_739517', 'moneyIcon'],
 }
 
-/** What the VIP levels bring: each page shows a level beside the next one, whose gift waits below. */
+/** The VIP panel. Each page compares a level with the next one, and shows the gift of the next one. */
 export class VipPanel extends QVPanel {
   private readonly table = gameData.allTemplates.vipTemplateList
   private readonly badge = this.put('iconPanel', new VipBadgeView())
@@ -33,7 +33,7 @@ export class VipPanel extends QVPanel {
     gap: 8,
   })
   private page = -1
-  /** Whose gift is shown. */
+  /** The level whose gift is shown. */
   private giftLevel = 0
 
   constructor() {
@@ -50,15 +50,15 @@ export class VipPanel extends QVPanel {
     return gameData.selfPlayerInfo!.vipLevel
   }
 
-  /** The page stays; the gift is the next one to take. */
+  /** Keeps the page, and shows the first gift that the player has not claimed yet. */
   private update() {
     this.badge.setLevelLabel(this.level)
-    showVipLine(this, LINE)
+    showVipLine(this, VIP_LINE_WIDGETS)
     const levels = Array.from({ length: this.table.maxLevel }, (_, i) => i + 1)
     this.showGift(levels.find(level => !this.isTaken(level)) ?? this.table.maxLevel)
   }
 
-  /** Page 0 compares a player without a level with the first. */
+  /** Page 0 compares players without a VIP level with the first level. */
   private setPage(page: number) {
     if (page === this.page || page < 0 || page >= this.table.maxLevel) return
     this.page = page
@@ -88,8 +88,12 @@ export class VipPanel extends QVPanel {
     const [firstId = 0] = awards[0] ?? []
     showItemName(this, 'awardNameLabel', gameData.allTemplates.itemTemplateList.getItem(firstId))
     this.setTexts({ vipLevel1: `VIP${level}` })
-    const claim = this.isTaken(level) ? 'taken' : level <= this.level ? 'ready' : 'closed'
-    showClaim(this, claim, { button: 'receiveBrn' })
+    showClaim(this, this.getClaim(level), { button: 'receiveBrn' })
+  }
+
+  private getClaim(level: number) {
+    if (this.isTaken(level)) return 'taken'
+    return level <= this.level ? 'ready' : 'closed'
   }
 
   private takeGift() {

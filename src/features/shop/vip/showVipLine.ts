@@ -6,14 +6,14 @@ import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 const BAR_WIDTH = 476
 
 interface VipLine {
-  /** The next level, and what is missing for it. */
+  /** Names of the labels for the next level, and for what is missing until then. */
   next: string
   missing: string
-  /** What says so, and is gone at the highest level. */
+  /** Names of the other widgets in this line, which are hidden at the highest level. */
   captions: readonly string[]
 }
 
-/** How far the player is from his next VIP level, on a bar with two caps. */
+/** Shows how far the player is from his next VIP level, on a bar with two end caps. */
 export function showVipLine(panel: QVNode, { next, missing, captions }: VipLine) {
   const { vipTemplateList } = gameData.allTemplates
   const { vipLevel, moneyInfo } = gameData.selfPlayerInfo!

@@ -10,10 +10,10 @@ import type { QVListView } from '../../../ui/widgets/QVListView'
 
 const MOST = 12
 
-play('each VIP level has a gift, which is taken once', async game => {
+play('the gift of each VIP level can be claimed once', async game => {
   const player = await game.enter('云中鹤')
   const { icons } = new MenuHand(game).menu
-  const hasDot = () => icons.get('vip')!.hasPop
+  const hasDot = () => icons.get('vip')!.hasRedDot
   expect(hasDot()).toBe(false)
   recharge(player, 328)
   await game.until('a dot', hasDot)
@@ -29,14 +29,14 @@ play('each VIP level has a gift, which is taken once', async game => {
     await game.step(60)
   }
   await take()
-  // The gift of the next level stands there by now, which the second press has not touched.
+  // The second press must not claim the gift of the next level, which is shown by then.
   expect(gained()).toBe(400)
   await take()
   expect([gained(), hasDot()]).toEqual([900, false])
   expect(game.find<QVImageView>('receiveBrn')!.isTouchEnabled()).toBe(false)
 })
 
-play('the privileges of the next level stand still, however he turns to it', async game => {
+play('the list of VIP privileges stands at its top after every swipe', async game => {
   await game.enter('云中鹤')
   await game.openTab(PanelTabType.vip)
   await game.step(30)
@@ -54,7 +54,7 @@ play('the privileges of the next level stand still, however he turns to it', asy
   }
 })
 
-play('a finger turns through all VIP levels, and nothing is promised beyond the last', async game => {
+play('swipes turn through all VIP levels, and stop at the first and at the last', async game => {
   const player = await game.enter('云中鹤')
   await game.openTab(PanelTabType.vip)
   const swipe = async (way: number) => {
