@@ -1,7 +1,7 @@
 import { nameText } from '../../net/nameText'
 import { i8, i16, i32, num64, wireRecord } from '../../net/wire'
 
-/** A player in short, as lists of applications name him. */
+/** Short description of a player, as lists of applications contain it. */
 export class BriefPlayerRecord extends wireRecord({
   serverId: i16,
   userId: num64,
@@ -11,7 +11,7 @@ export class BriefPlayerRecord extends wireRecord({
   vipLevel: i8,
   fight: i32,
 }) {
-  /** The first career is the one of all men. */
+  /** True for a man: career 1 is male, career 2 female. */
   getSex() {
     return this.career === 1
   }

@@ -14,9 +14,9 @@ const { world, club, speaker, system, privat, worldNotice, clubNotice } = Channe
 
 let server: FakeServer
 let seconds: number
-/** What the phone was asked to do, with the names of the files. */
-let asked: string[]
-/** Answers that are still to come. */
+/** The calls to the device's voice functions, with their file names. */
+let deviceCalls: string[]
+/** Callbacks of those calls that the test has not answered yet, oldest first. */
 let answers: Record<'upload' | 'download' | 'play', ((isDone: boolean) => void)[]>
 let volumes: [music: number, effects: number]
 
@@ -27,18 +27,18 @@ beforeEach(() => {
   gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), { userId: SELF, nick: '青云', level: 60 })
   seconds = 1000
   vi.spyOn(gameData.serverTime, 'getSystemTimeSec').mockImplementation(() => seconds)
-  asked = []
+  deviceCalls = []
   answers = { upload: [], download: [], play: [] }
   volumes = [1, 1]
   const { sdk, soundManager } = facade
   soundManager.setMusicVolume = volume => (volumes[0] = volume)
   soundManager.setSoundVolume = volume => (volumes[1] = volume)
-  sdk.startVoice = name => asked.push(`record ${name}`)
+  sdk.startVoice = name => deviceCalls.push(`record ${name}`)
   sdk.stopVoice = () => 'true'
-  sdk.delVoice = name => asked.push(`delete ${name}`)
+  sdk.delVoice = name => deviceCalls.push(`delete ${name}`)
   const noteFor =
     (kind: keyof typeof answers) => (name: string, callback?: (...args: never[]) => unknown) => {
-      asked.push(`${kind} ${name}`)
+      deviceCalls.push(`${kind} ${name}`)
       answers[kind].push(isDone => callback?.(isDone as never))
     }
   sdk.uploadVoice = noteFor('upload')
@@ -61,8 +61,8 @@ function hear(message: string, { channel = world, userId = 9, toUserId = userId 
 }
 const voice = (name: string, length = 3) => ` voice|1|${length}|${name}`
 const texts = (items: readonly ChatItemInfo[] = []) => items.map(({ message }) => message)
-const answer = (kind: keyof typeof answers, isDone = true) => answers[kind].shift()!(isDone)
-const pass = (frames: number) => {
+const answerNext = (kind: keyof typeof answers, isDone = true) => answers[kind].shift()!(isDone)
+const playFrames = (frames: number) => {
   for (let i = 0; i < frames; i++) gameData.chatInfo.playTick()
 }
 
@@ -73,7 +73,7 @@ function addFriend() {
   gameData.friendList.addFriend(friend)
 }
 
-test('each channel has its list, of thirty at most', () => {
+test('the tabs of world, club and system keep their last thirty messages', () => {
   const { chatInfo } = gameData
   for (const channel of [world, speaker, worldNotice, club, clubNotice, system, 42])
     hear(`${channel}`, { channel })
@@ -88,14 +88,14 @@ test('each channel has its list, of thirty at most', () => {
   )
 })
 
-test('no single line holds up the client', () => {
+test('a long message of a player is cut to 100 characters, a system message is not', () => {
   expect(hear('{1$2$3$4$5$6}#aa'.repeat(1000)).message).toHaveLength(100)
   const ownWords = '甲乙丙'.repeat(100)
   gameData.chatInfo.appendSystemItem(ownWords)
   expect(texts(gameData.chatInfo.getChatItemList(system))).toEqual([ownWords])
 })
 
-test('only friends leave something unread, and take it along', () => {
+test('only messages of friends count as unread, and they go with the friend', () => {
   const { chatInfo } = gameData
   const toSelf = { channel: privat, toUserId: SELF }
   hear('陌生', { ...toSelf, userId: 9 })
@@ -116,7 +116,7 @@ test('only friends leave something unread, and take it along', () => {
   expect(chatInfo.getTotalUnreadCount()).toBe(0)
 })
 
-test('what he has not read waits for him also when the page is gone', () => {
+test('unread private messages survive a reload, separately for each account', () => {
   const kept = new Map<string, string>()
   const load = (userName: string, missed: string) => {
     FakeServer.connect()
@@ -127,7 +127,7 @@ test('what he has not read waits for him also when the page is gone', () => {
     gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), { userId: SELF })
     addFriend()
     gameData.chatInfo.setOffLineMessage([[FRIEND, 10, missed]])
-    // A long list comes in parts.
+    // A long list of missed messages arrives in several packets.
     gameData.chatInfo.setOffLineMessage([])
     return texts(gameData.chatInfo.getPrivatChatList(FRIEND))
   }
@@ -139,10 +139,10 @@ test('what he has not read waits for him also when the page is gone', () => {
 })
 
 test.each([
-  ['too young', 29, 0, world, '发言需要达到30级'],
-  ['too soon', 30, 4, world, '发言间隔为6秒'],
-  ['in no club', 60, 0, club, '请先加入家族'],
-])('who is %s reads it in that channel', (_why, level, passed, channel, text) => {
+  ['below level 30', 29, 0, world, '发言需要达到30级'],
+  ['writing again after 4 seconds', 30, 4, world, '发言间隔为6秒'],
+  ['without a club', 60, 0, club, '请先加入家族'],
+])('a player who is %s is refused with a message in that channel', (_why, level, passed, channel, text) => {
   const { chatInfo } = gameData
   gameData.selfPlayerInfo!.level = level
   if (passed) {
@@ -155,7 +155,7 @@ test.each([
   expect(chatInfo.checkCanSendChat(channel)).toBe(level >= 30 && channel === world)
 })
 
-test('what he says is sent once the service has it, and else when he tries again', () => {
+test('a voice message is sent after its upload, and a failed upload can be retried', () => {
   const { chatInfo } = gameData
   addFriend()
   chatInfo.startVioce()
@@ -163,70 +163,70 @@ test('what he says is sent once the service has it, and else when he tries again
   seconds += 4
   chatInfo.sendVioce(privat, FRIEND)
   expect(volumes).toEqual([0.2, 1])
-  answer('upload', false)
+  answerNext('upload', false)
   const [item] = chatInfo.getPrivatChatList(FRIEND)!
   expect([item!.message, server.takeRequests()]).toEqual([' voice|0|4|7_1000', []])
   const results: boolean[] = []
   chatInfo.updateVoice(item!, result => results.push(result), null)
-  answer('upload')
+  answerNext('upload')
   expect(results).toEqual([true])
   expect(server.takeRequests()).toEqual([
     request(ProtocolCodes.CHAT_MESSAGE, '64 00 "云" 0000000000000008 " voice|1|4|7_1000"'),
   ])
 })
 
-test('messages play one after the other, and wait while he speaks', () => {
+test('voice messages play one after the other, and wait while the player records', () => {
   const { chatInfo } = gameData
   chatInfo.isAutoVoice1 = true
   const first = hear(voice('9_1', 99999999))
   hear(voice('9_2'))
   hear(voice('9_3'))
   chatInfo.playVoice(first)
-  answer('download')
-  expect([asked, volumes]).toEqual([
+  answerNext('download')
+  expect([deviceCalls, volumes]).toEqual([
     ['download 9_1', 'play 9_1'],
     [0, 0],
   ])
-  // The player never tells its end.
-  pass(12 * 60)
-  expect(asked.at(-1)).toBe('download 9_2')
-  answer('download', false)
-  expect(asked.at(-1)).toBe('download 9_3')
-  answer('download')
+  // The device never reports the end of playback.
+  playFrames(12 * 60)
+  expect(deviceCalls.at(-1)).toBe('download 9_2')
+  answerNext('download', false)
+  expect(deviceCalls.at(-1)).toBe('download 9_3')
+  answerNext('download')
   chatInfo.startVioce()
-  answer('play')
+  answerNext('play')
   expect(volumes, 'the first one’s end is no news').toEqual([0, 0])
-  answer('play')
-  expect([asked.at(-1), volumes]).toEqual(['record 7_1000', [0, 0]])
+  answerNext('play')
+  expect([deviceCalls.at(-1), volumes]).toEqual(['record 7_1000', [0, 0]])
   chatInfo.endVioce()
-  expect(asked.slice(-2)).toEqual(['delete 7_1000', 'play 9_1'])
+  expect(deviceCalls.slice(-2)).toEqual(['delete 7_1000', 'play 9_1'])
 })
 
-test('what is fetched while he speaks is heard after him', () => {
+test('a voice message that is downloaded during a recording plays after it', () => {
   const { chatInfo } = gameData
   chatInfo.isAutoVoice1 = true
   hear(voice('9_1'))
   hear(voice('9_2'))
   chatInfo.startVioce()
-  answer('download')
-  expect([asked.at(-1), volumes]).toEqual(['record 7_1000', [0, 0]])
+  answerNext('download')
+  expect([deviceCalls.at(-1), volumes]).toEqual(['record 7_1000', [0, 0]])
   chatInfo.sendVioce(world, SELF)
-  expect(asked.slice(-2)).toEqual(['upload 7_1000', 'play 9_1'])
-  answer('play')
-  expect(asked.at(-1)).toBe('download 9_2')
+  expect(deviceCalls.slice(-2)).toEqual(['upload 7_1000', 'play 9_1'])
+  answerNext('play')
+  expect(deviceCalls.at(-1)).toBe('download 9_2')
 })
 
-test('a message that has dropped out of the chat is not played', () => {
+test('a voice message that has dropped out of the chat is not played', () => {
   const { chatInfo } = gameData
   chatInfo.isAutoVoice1 = true
   hear(voice('9_1'))
   hear(voice('9_2'))
   for (let i = 0; i < 30; i++) hear('话')
-  answer('download', false)
-  expect(asked).toEqual(['download 9_1'])
+  answerNext('download', false)
+  expect(deviceCalls).toEqual(['download 9_1'])
 })
 
-test('after a logout nothing is said, heard or left', () => {
+test('a logout stops uploads and playback, and deletes the voice files', () => {
   const { chatInfo } = gameData
   chatInfo.isAutoVoice1 = true
   chatInfo.startVioce()
@@ -235,9 +235,9 @@ test('after a logout nothing is said, heard or left', () => {
   chatInfo.startVioce()
   chatInfo.clearData()
   expect(volumes).toEqual([0.2, 1])
-  answer('upload')
-  answer('download')
-  expect(asked.filter(what => what.startsWith('delete')).sort()).toEqual([
+  answerNext('upload')
+  answerNext('download')
+  expect(deviceCalls.filter(what => what.startsWith('delete')).sort()).toEqual([
     'delete 7_1000',
     'delete 7_1000',
     'delete 9_1',

@@ -7,27 +7,27 @@ import { ChatVoices } from './ChatVoices'
 import { LONGEST_LINE, WORLD_INTERVAL, WORLD_LEVEL } from './chatMessages'
 import { writeLineTime } from './writeLineTime'
 
-/** One that has been here before knows how its time is written. */
-type MissedLine = readonly [userId: number, seconds: number, text: string, time?: string]
+/** A private message that the player missed. One restored from the device has 0 seconds, and its time as text. */
+type MissedMessage = readonly [userId: number, seconds: number, text: string, time?: string]
 
-/** What is said, by channel and by friend, the oldest first. */
+/** The messages of the chat by channel and by friend, oldest first. */
 export class ChatInfo extends ChatVoices {
-  /** Of each list. */
+  /** Messages kept in each list. */
   readonly maxCount = 30
-  /** Whether voices are played as they come: those to all, and those to the club. */
+  /** Whether new voice messages play by themselves: 1 in the world channel, 2 in the club channel. */
   isAutoVoice1 = false
   isAutoVoice2 = false
 
   private readonly itemList = new Map(ChannelType.channelList.map(code => [code, [] as ChatItemInfo[]]))
-  /** By the other one's id. */
+  /** Private chats by the other player's user id. */
   private readonly privatList = new Map<number, ChatItemInfo[]>()
-  /** Since this login. */
-  private hasRecalled = false
+  /** Unread messages are restored from the device once per login. */
+  private hasRestoredUnread = false
 
   constructor() {
     super()
     this.deleteVoiceList()
-    facade.dispatcher.addEventListener(EventNames.chat_read, this.keepUnread, this)
+    facade.dispatcher.addEventListener(EventNames.chat_read, this.saveUnread, this)
   }
 
   override addChatItem(item: ChatItemInfo) {
@@ -38,16 +38,16 @@ export class ChatInfo extends ChatVoices {
     this.tell(EventNames.chat_addItem, item)
   }
 
-  /** Without a sender. A notice shows at the top of the screen, anything else as a quick tip. */
+  /** Adds a message without a sender. A notice also shows at the top of the screen, other text as a quick tip. */
   appendSystemItem(text: string, isNotice = false) {
     if (!isNotice && gameData.isShowGetTip) facade.tipsManager.quickTip.show(text, true)
     this.addLine(isNotice ? ChannelType.worldNotice : ChannelType.system, text)
   }
 
-  /** What friends wrote while the player was away: sender, time in seconds and text of each. */
-  setOffLineMessage(messages: readonly MissedLine[]) {
-    const early = this.hasRecalled ? [] : this.takeEarly()
-    const sorted = [...this.recallUnread(messages), ...messages].sort(([, one], [, other]) => one - other)
+  /** Adds what friends wrote while the player was offline, after the unread messages saved on the device. */
+  setOffLineMessage(messages: readonly MissedMessage[]) {
+    const early = this.hasRestoredUnread ? [] : this.takeEarlyMessages()
+    const sorted = [...this.restoreUnread(messages), ...messages].sort(([, one], [, other]) => one - other)
     for (const [userId, seconds, message, time = writeLineTime(seconds)] of sorted) {
       const friend = gameData.friendList.getFriend(userId)
       if (!friend) continue
@@ -60,7 +60,7 @@ export class ChatInfo extends ChatVoices {
     for (const item of early) this.addPrivateItem(item)
   }
 
-  /** Of one of the three lists: world, club and system. */
+  /** The messages of one tab: world, club or system. */
   getChatItemList(channel: number): readonly ChatItemInfo[] | undefined {
     return this.itemList.get(channel)
   }
@@ -69,7 +69,7 @@ export class ChatInfo extends ChatVoices {
     return this.privatList.get(userId)
   }
 
-  // ---- what the player has not seen
+  // ---- unread messages
 
   getUnreadCountByUserId(userId: number) {
     return this.privatList.get(userId)?.filter(({ unread }) => unread).length ?? 0
@@ -79,38 +79,38 @@ export class ChatInfo extends ChatVoices {
     return [...this.privatList.keys()].reduce((sum, userId) => sum + this.getUnreadCountByUserId(userId), 0)
   }
 
-  /** Somebody who has said something that the player has not seen. */
+  /** The user id of any friend with an unread message. */
   getAUnreadPlayerId() {
     return [...this.privatList.keys()].find(userId => this.getUnreadCountByUserId(userId) > 0)
   }
 
-  /** What he has said stands under his new name from now on. */
+  /** Shows a player's earlier messages under his new name. */
   renameSpeaker(userId: number, nick: string) {
     for (const { playerInfo } of [...this.itemList.values(), ...this.privatList.values()].flat()) {
       if (playerInfo.userId === userId) playerInfo.nick = nick
     }
   }
 
-  /** Who is a friend no more takes his words along. */
+  /** Removes the private chat with a player who is no longer a friend. */
   deleteChatById(userId: number) {
     const hadUnread = this.getUnreadCountByUserId(userId) > 0
     this.clearList(this.privatList.get(userId) ?? [])
     this.privatList.delete(userId)
     if (!hadUnread) return
-    this.keepUnread()
+    this.saveUnread()
     facade.dispatcher.tell(EventNames.chat_unreadCountReset)
   }
 
-  // ---- whether the player may speak
+  // ---- whether the player may write
 
-  /** A refusal is a line of that channel. */
+  /** If the player may not write, the reason is added to that channel as a message. */
   checkCanSendChat(channel: number) {
-    const refusal = this.refuse(channel)
+    const refusal = this.findRefusal(channel)
     if (refusal) this.addLine(channel, refusal)
     return !refusal
   }
 
-  /** The player has said something to all who hear this channel. */
+  /** Remembers when the player wrote in a channel, for the interval between two messages. */
   noteSendTime(channel: number) {
     this.sendTime.set(channel, gameData.serverTime.getSystemTimeSec())
   }
@@ -120,34 +120,40 @@ export class ChatInfo extends ChatVoices {
     for (const list of [...this.itemList.values(), ...this.privatList.values()]) this.clearList(list)
     this.privatList.clear()
     this.sendTime.clear()
-    this.hasRecalled = false
+    this.hasRestoredUnread = false
   }
 
-  /** The server knows that it came, and not whether it was read before a logout, or before the page was gone. */
-  private keepUnread() {
+  /**
+   * Saves unread private messages on the device: the server only knows that they arrived, not whether they were
+   * read.
+   */
+  private saveUnread() {
     const unread = [...this.privatList.values()].flat().filter(item => item.unread)
     const lines = unread.map(
-      ({ playerInfo, message, time }): MissedLine => [playerInfo.userId, 0, message, time],
+      ({ playerInfo, message, time }): MissedMessage => [playerInfo.userId, 0, message, time],
     )
-    facade.sdk.writeKV(unreadKey(), JSON.stringify(lines))
+    facade.sdk.writeKV(getUnreadKey(), JSON.stringify(lines))
   }
 
-  /** Who greets him right at his login does so before he knows his friends. */
-  private takeEarly() {
+  /** Takes out messages that arrived at login before the friend list. They are added again after the older ones. */
+  private takeEarlyMessages() {
     const items = [...this.privatList.values()].flat()
     this.privatList.clear()
     return items
   }
 
-  /** Before all that came while he was away. What a dying line still brought is among that again. */
-  private recallUnread(missed: readonly MissedLine[]) {
-    if (this.hasRecalled) return []
-    this.hasRecalled = true
-    const lines: readonly MissedLine[] = JSON.parse(facade.sdk.readKV(unreadKey()) || '[]')
+  /**
+   * The unread messages saved on the device, without those that the server sends again because their arrival was not
+   * confirmed.
+   */
+  private restoreUnread(missed: readonly MissedMessage[]) {
+    if (this.hasRestoredUnread) return []
+    this.hasRestoredUnread = true
+    const lines: readonly MissedMessage[] = JSON.parse(facade.sdk.readKV(getUnreadKey()) || '[]')
     return lines.filter(([userId, , text]) => !missed.some(([id, , same]) => id === userId && same === text))
   }
 
-  private refuse(channel: number) {
+  private findRefusal(channel: number) {
     const { selfPlayerInfo, serverTime } = gameData
     if (channel === ChannelType.club) return selfPlayerInfo?.clubId ? null : getText('chatPanel.sendTip4')
     if (channel !== ChannelType.world) return null
@@ -156,7 +162,7 @@ export class ChatInfo extends ChatVoices {
     return passed < WORLD_INTERVAL ? getText('chatPanel.sendTip5', WORLD_INTERVAL - passed) : null
   }
 
-  /** Only friends have a place where their words can be read. */
+  /** Only messages from friends count as unread, because only friends have a private chat window. */
   private addPrivateItem(item: ChatItemInfo) {
     const { toUserId, playerInfo } = item
     const isOwn = toUserId !== gameData.selfPlayerInfo?.userId
@@ -182,14 +188,14 @@ export class ChatInfo extends ChatVoices {
 
   private append(list: ChatItemInfo[], item: ChatItemInfo) {
     list.push(item)
-    if (list.length > this.maxCount) this.end(list.shift()!)
+    if (list.length > this.maxCount) this.discard(list.shift()!)
   }
 
   private clearList(list: ChatItemInfo[]) {
-    for (const item of list.splice(0)) this.end(item)
+    for (const item of list.splice(0)) this.discard(item)
   }
 
-  private end(item: ChatItemInfo) {
+  private discard(item: ChatItemInfo) {
     this.deleteFromPlayList(item)
     item.dispose()
   }
@@ -199,7 +205,7 @@ export class ChatInfo extends ChatVoices {
   }
 }
 
-/** A server that starts anew gives the same ids again, to roles of other accounts. */
-function unreadKey() {
+/** Contains the account, because a restarted server gives the same user ids to roles of other accounts. */
+function getUnreadKey() {
   return `unread_${gameData.accountInfo.userName}_${gameData.selfPlayerInfo?.userId}`
 }

@@ -2,34 +2,33 @@ import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { BasePlayerInfo } from '../player/BasePlayerInfo'
 
-/** " voice", then whether the file was uploaded, its seconds and its name. */
-const VOICE_FORM = /^ voice\|([^|]*)\|(\d+)\|([^|]*)/
+/** A voice message as text: " voice|uploaded, 0 or 1|seconds|file name". */
+const VOICE_PATTERN = /^ voice\|([^|]*)\|(\d+)\|([^|]*)/
 
-/** A message that is spoken. */
 export interface VoiceMessage {
-  /** Others can hear it. */
+  /** Other players can only hear uploaded messages. */
   readonly isUploaded: boolean
   readonly seconds: number
   readonly file: string
 }
 
-/** One line of the chat. */
+/** One message of the chat. */
 export class ChatItemInfo {
-  /** Who says it; without an id and a nick the line is the system's own. */
+  /** The sender. Without an id and a nick it is a system message. */
   readonly playerInfo = new BasePlayerInfo()
   channel = 0
   toUserId = 0
   message = ''
-  /** When the line was made, as the server's clock shows it. */
+  /** When the message was written, as text in server time. */
   time = ''
-  /** Not shown yet to the player to whom it was said. */
+  /** A private message that the player has not seen yet. */
   unread = false
-  /** The voice file is on this phone. */
+  /** The voice file is on this device. */
   isDownLoad = false
 
-  /** Players write what they like: only the full form is a voice message. */
+  /** Null for ordinary text. Players can type " voice" themselves, so the whole pattern has to match. */
   get voice(): VoiceMessage | null {
-    const fields = VOICE_FORM.exec(this.message)
+    const fields = VOICE_PATTERN.exec(this.message)
     return fields && { isUploaded: fields[1] !== '0', seconds: Number(fields[2]), file: fields[3]! }
   }
 

@@ -1,43 +1,47 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
 import { ChannelType } from '../../data/ChannelType'
-import type { ChatItemInfo } from './ChatItemInfo'
-import { makeOwnLine } from './makeOwnLine'
+import type { ChatItemInfo, VoiceMessage } from './ChatItemInfo'
+import { makeOwnMessage } from './makeOwnMessage'
 import { writeLineTime } from './writeLineTime'
 
-/** In seconds. */
-const SHORTEST = 1
-const LONGEST = 10
-/** What a player may need longer than the message says. */
-const RESERVE = 2
+const MIN_SECONDS = 1
+const MAX_SECONDS = 10
+/** Playback may take this much longer than the message says before it counts as over, in seconds. */
+const MAX_OVERTIME = 2
 const FRAMES_PER_SECOND = 60
 
-/** Under this key lie the names of all voice files that are on the phone, each behind a stroke. */
+/** Storage key for the names of all voice files on the device, each behind a "|". */
 const FILES_KEY = 'voiceList'
-/** What the recorder answers when there is nothing. */
+/** The device's answer if no sound was recorded. */
 const NOTHING_RECORDED = 'false'
 
+interface Playback {
+  /** False while the file is still being downloaded. */
+  isPlaying: boolean
+}
+
 /**
- * The voices of the chat: they are recorded, sent, fetched and played one after the other. Music and effects are
- * silent as long as anybody speaks.
+ * Records, uploads, downloads and plays the voice messages of the chat, one at a time. Music and sound effects are
+ * muted during recording and playback.
  */
 export abstract class ChatVoices extends EventDispatcher {
-  /** By channel: when the player spoke last, in seconds. */
+  /** When the player last wrote or spoke in a channel, in seconds of the server's clock. */
   protected readonly sendTime = new Map<number, number>()
 
   private voiceName: string | null = null
   private voiceStartTime = 0
-  /** The message that is fetched or heard. */
-  private current: { isHeard: boolean } | null = null
+  /** The voice message that is being downloaded or played. */
+  private current: Playback | null = null
   private readonly playList: ChatItemInfo[] = []
   private playTime = 0
-  private files: Set<string> | null = null
-  /** Another one after each logout: what is still on its way then belongs to nobody. */
+  private fileNames: Set<string> | null = null
+  /** Replaced at every logout, so that callbacks of an earlier session are recognised and ignored. */
   private session = {}
 
   abstract addChatItem(item: ChatItemInfo): void
 
-  // ---- speaking
+  // ---- recording
 
   startVioce() {
     this.cancelRecording()
@@ -48,22 +52,22 @@ export abstract class ChatVoices extends EventDispatcher {
     facade.sdk.startVoice(this.voiceName)
   }
 
-  /** Nobody hears what was said. */
+  /** Discards the recording. */
   endVioce() {
     this.cancelRecording()
     this.playNext()
   }
 
-  /** In seconds, since the recording began. */
+  /** Seconds since the recording began, 0 without one. */
   getVoiceTime() {
     return this.voiceStartTime && gameData.serverTime.getSystemTimeSec() - this.voiceStartTime
   }
 
-  /** The line shows once the service has taken the file, or has not. */
+  /** Uploads the recording. Its message appears after the upload, also after a failed one, which can be retried. */
   sendVioce(channel: number, userId: number) {
     const name = this.voiceName
     console.log('--发送录音', name)
-    const seconds = Math.max(SHORTEST, this.getVoiceTime())
+    const seconds = Math.max(MIN_SECONDS, this.getVoiceTime())
     this.forgetRecording()
     if (!name) return
     if (facade.sdk.stopVoice() !== NOTHING_RECORDED) {
@@ -71,17 +75,13 @@ export abstract class ChatVoices extends EventDispatcher {
       this.sendTime.set(channel, gameData.serverTime.getSystemTimeSec())
       this.upload(name, isDone => {
         console.log('--录音上传结果', isDone)
-        const item = makeOwnLine(channel, userId, writeVoice(isDone, seconds, name))
-        if (!findAddressee(item)) return
-        item.isDownLoad = true
-        this.addChatItem(item)
-        if (isDone) send(item)
+        this.addOwnVoice(makeOwnMessage(channel, userId, formatVoice(isDone, seconds, name)), isDone)
       })
     }
     this.playNext()
   }
 
-  /** Once more, for one that did not reach the others. The callback hears whether it does now. */
+  /** Retries a failed upload. The callback receives whether it succeeded. */
   updateVoice(item: ChatItemInfo, callback: (result: boolean) => void, target: unknown) {
     const { voice } = item
     if (!voice) return
@@ -89,16 +89,19 @@ export abstract class ChatVoices extends EventDispatcher {
     this.upload(voice.file, isDone => {
       console.log('--录音重传结果', isDone)
       if (isDone) {
-        item.message = writeVoice(true, voice.seconds, voice.file)
-        send(item)
+        item.message = formatVoice(true, voice.seconds, voice.file)
+        sendToServer(item)
       }
       callback.call(target, isDone)
     })
   }
 
-  // ---- hearing
+  // ---- playback
 
-  /** Fetches the message first where that is needed. It waits for others, and for the player's own words. */
+  /**
+   * Queues a voice message. It is downloaded if necessary, and waits for earlier messages and for the player's own
+   * recording.
+   */
   playVoice(item: ChatItemInfo) {
     if (!item.voice) return
     if (!gameData.isCanVoice) {
@@ -114,7 +117,7 @@ export abstract class ChatVoices extends EventDispatcher {
     if (index >= 0) this.playList.splice(index, 1)
   }
 
-  /** Counts down for a player that never tells its end. */
+  /** Runs each frame during playback, and ends it after a time limit if the device never reports its end. */
   playTick() {
     if (--this.playTime > 0) return
     this.playEnd()
@@ -129,11 +132,11 @@ export abstract class ChatVoices extends EventDispatcher {
 
   // ---- files
 
-  /** Those of this run, or at first what a run without a logout has left. */
+  /** Deletes all voice files on the device; at start those of a session that ended without a logout. */
   deleteVoiceList() {
-    this.files ??= new Set(facade.sdk.readKV(FILES_KEY)?.split('|').filter(Boolean))
-    for (const name of this.files) facade.sdk.delVoice(name)
-    this.files.clear()
+    this.fileNames ??= new Set(facade.sdk.readKV(FILES_KEY)?.split('|').filter(Boolean))
+    for (const name of this.fileNames) facade.sdk.delVoice(name)
+    this.fileNames.clear()
     this.saveFiles()
   }
 
@@ -160,6 +163,13 @@ export abstract class ChatVoices extends EventDispatcher {
     this.updateVolumes()
   }
 
+  private addOwnVoice(item: ChatItemInfo, isUploaded: boolean) {
+    if (!findRecipient(item)) return
+    item.isDownLoad = true
+    this.addChatItem(item)
+    if (isUploaded) sendToServer(item)
+  }
+
   private upload(name: string, callback: (isDone: boolean) => void) {
     const { session } = this
     facade.sdk.uploadVoice(name, isDone => {
@@ -172,70 +182,80 @@ export abstract class ChatVoices extends EventDispatcher {
     const item = this.playList.shift()
     const voice = item?.voice
     if (!item || !voice) return
-    const playing = { isHeard: false }
-    this.current = playing
-    const goOn = () => {
-      if (this.current !== playing) return
-      this.playEnd()
-      this.playNext()
-    }
-    const play = () => {
-      playing.isHeard = true
-      this.updateVolumes()
-      this.playTime = FRAMES_PER_SECOND * (clamp(voice.seconds) + RESERVE)
-      facade.ticker.addTick(this.playTick, this)
-      facade.sdk.playVoice(voice.file, goOn)
-    }
-    if (item.isDownLoad) return play()
+    const playback = { isPlaying: false }
+    this.current = playback
+    if (item.isDownLoad) this.play(voice, playback)
+    else this.download(item, voice, playback)
+  }
+
+  private play({ file, seconds }: VoiceMessage, playback: Playback) {
+    playback.isPlaying = true
+    this.updateVolumes()
+    this.playTime = FRAMES_PER_SECOND * (clampSeconds(seconds) + MAX_OVERTIME)
+    facade.ticker.addTick(this.playTick, this)
+    facade.sdk.playVoice(file, () => this.finish(playback))
+  }
+
+  private download(item: ChatItemInfo, voice: VoiceMessage, playback: Playback) {
     const { session } = this
     facade.sdk.downloadVoice(voice.file, isDone => {
       if (session !== this.session) {
         if (isDone) facade.sdk.delVoice(voice.file)
         return
       }
-      if (!isDone) return goOn()
+      if (!isDone) return this.finish(playback)
       item.isDownLoad = true
       this.addFile(voice.file)
-      if (!this.voiceName) return play()
-      // The microphone would hear it.
+      if (!this.voiceName) return this.play(voice, playback)
+      // The microphone would record the playback, so the message waits.
       this.playList.unshift(item)
       this.playEnd()
     })
   }
 
+  /** Ignores the end of a message that is over already, because of the time limit or a logout. */
+  private finish(playback: Playback) {
+    if (this.current !== playback) return
+    this.playEnd()
+    this.playNext()
+  }
+
   private updateVolumes() {
     const { soundManager } = facade
-    const isSilent = this.voiceName !== null || this.current?.isHeard === true
+    const isSilent = this.voiceName !== null || this.current?.isPlaying === true
     soundManager.setMusicVolume(isSilent ? 0 : soundManager.DEFAULT)
     soundManager.setSoundVolume(isSilent ? 0 : 1)
   }
 
   private addFile(name: string) {
-    this.files?.add(name)
+    this.fileNames?.add(name)
     this.saveFiles()
   }
 
   private saveFiles() {
-    facade.sdk.writeKV(FILES_KEY, [...(this.files ?? [])].map(name => `|${name}`).join(''))
+    facade.sdk.writeKV(FILES_KEY, [...(this.fileNames ?? [])].map(name => `|${name}`).join(''))
   }
 }
 
-function writeVoice(isUploaded: boolean, seconds: number, name: string) {
+function formatVoice(isUploaded: boolean, seconds: number, name: string) {
   return ` voice|${Number(isUploaded)}|${seconds}|${name}`
 }
 
-function send(item: ChatItemInfo) {
-  const addressee = findAddressee(item)
+function sendToServer(item: ChatItemInfo) {
+  const addressee = findRecipient(item)
   if (!addressee) return
   const { nick, userId } = addressee
   facade.accountMessageSender.sendChat(item.channel, item.message, nick, userId)
 }
 
-/** In public the player himself. Who was a friend when he was spoken to may be none any more. */
-function findAddressee({ channel, toUserId, playerInfo }: ChatItemInfo) {
+/**
+ * The player whose name and id are sent: the recipient of a private message if he is still a friend, in public
+ * channels the sender himself.
+ */
+function findRecipient({ channel, toUserId, playerInfo }: ChatItemInfo) {
   return channel === ChannelType.privat ? gameData.friendList.getFriend(toUserId)?.info : playerInfo
 }
 
-function clamp(seconds: number) {
-  return Math.min(LONGEST, Math.max(SHORTEST, seconds))
+function clampSeconds(seconds: number) {
+  return Math.min(MAX_SECONDS, Math.max(MIN_SECONDS, seconds))
 }

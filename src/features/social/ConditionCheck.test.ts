@@ -20,6 +20,6 @@ test.each<[Partial<ConditionCheck>, boolean]>([
   [{ needItems: [STONE, 1, SILK, 1] }, false],
   [{ needLevel: 31 }, false],
   [{ needTime: 1001 }, false],
-])('%o holds: %s', (condition, holds) => {
+])('the condition %o is met: %s', (condition, holds) => {
   expect(Object.assign(new ConditionCheck(), condition).doCheck()).toBe(holds)
 })

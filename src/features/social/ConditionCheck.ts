@@ -2,17 +2,17 @@ import { gameData } from '../../core/roots'
 
 const NONE = -1
 
-/** What a player needs for something: things in his bag, a level, and that its time has come. */
+/** A condition that the player has to meet: items in his bag, a level and a point in time. */
 export class ConditionCheck {
   id = 0
   type = 0
-  /** An item and how many of it, again and again. */
+  /** Item ids and counts in turn. */
   needItems: readonly number[] | null = null
-  /** -1 for any. */
+  /** -1 for any level. */
   needLevel = NONE
-  /** In seconds of the server's clock; -1 for any time. */
+  /** Earliest server time in seconds, -1 for any time. */
   needTime = NONE
-  /** Carried along, and not looked at. */
+  /** `needMoneys` and `needCopys` are not checked. */
   needMoneys: readonly number[] | null = null
   needCopys: readonly number[] | null = null
 

@@ -1,6 +1,5 @@
 /**
- * By the order of the face signs: the frames of each face as they are played. "2-4x3" shows the frames 2 to 4 for
- * three steps each.
+ * The animation of each face, in the order of the face signs. "2-4x3" shows the frames 2 to 4 for three steps each.
  */
 const FACES = [
   '2-4x4',
@@ -40,9 +39,9 @@ const FACES = [
   '452-453x6',
 ]
 
-/** The animated faces of the chat. */
+/** The animated emoticons of the chat, called faces. */
 export class FaceInfo {
-  /** Numbers of frames, one a step. */
+  /** The frame number of every step, by face. */
   readonly faceList = FACES.map(readSteps)
 }
 

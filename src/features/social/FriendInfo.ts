@@ -3,9 +3,9 @@ import { EventNames } from '../../data/EventNames'
 import { BasePlayerInfo } from '../player/BasePlayerInfo'
 import type { FriendRecord } from './friendMessages'
 
-/** One row of the friend list. */
+/** A friend of the player. */
 export class FriendInfo extends EventDispatcher {
-  /** 1 while the friend plays. */
+  /** 1 while the friend is online. */
   online = 0
   combat = 0
   readonly info = new BasePlayerInfo()

@@ -3,7 +3,7 @@ import { EventNames } from '../../data/EventNames'
 import type { FriendInfo } from './FriendInfo'
 import { MOST_FRIENDS } from './friendMessages'
 
-/** Who asks to become a friend: id, nick, VIP level, combat, server, career, and whether he was answered. */
+/** A player's request to become a friend. */
 export type FriendRequest = [
   userId: number,
   nick: string,
@@ -14,7 +14,7 @@ export type FriendRequest = [
   isHandled: boolean,
 ]
 
-/** Who would make a friend: id, nick, level, VIP level, combat, server, career. */
+/** A player whom the server recommends as a friend. */
 export type RecommendedPlayer = [
   userId: number,
   nick: string,
@@ -27,14 +27,14 @@ export type RecommendedPlayer = [
 
 const ONLINE = 1
 
-/** The player's friends, and who would like to be one. */
+/** The player's friends, open friend requests and recommended players. */
 export class FriendList extends EventDispatcher {
   readonly maxCount = MOST_FRIENDS
   readonly list: FriendInfo[] = []
-  /** How often recommended players may still be asked today. */
+  /** How many times the player may still add recommended players today. */
   tuiJianCount = 0
   tuiJianList: readonly RecommendedPlayer[] = []
-  /** Whoever asked since the list was last closed, the answered ones included. */
+  /** Friend requests since the list was last closed, including answered ones. */
   responseList: readonly FriendRequest[] = []
 
   // ---- friends
@@ -54,13 +54,13 @@ export class FriendList extends EventDispatcher {
     friend.dispose()
   }
 
-  /** He has come, or left. */
+  /** A friend has logged in or out. */
   setOnline(id: number, online: number) {
     this.getFriend(id)?.updateFriendState(online)
     this.tell(EventNames.common_friendStateUpdate)
   }
 
-  /** Those who play, of one career or of both. */
+  /** Friends who are online, of one career or of both. */
   getOnlineList(career?: number) {
     return this.list.filter(
       ({ online, info }) => online === ONLINE && (career === undefined || info.career === career),
@@ -92,9 +92,9 @@ export class FriendList extends EventDispatcher {
     this.tell(EventNames.commom_friendTJListUpdate)
   }
 
-  // ---- who asks
+  // ---- friend requests
 
-  /** Who asks twice waits once, under the name that he has now. */
+  /** A repeated request of the same player only updates his name. */
   addResponseInfo(request: FriendRequest) {
     const known = this.responseList.find(([userId]) => userId === request[0])
     if (known) {
@@ -105,7 +105,7 @@ export class FriendList extends EventDispatcher {
     this.doResponseDispatch(request)
   }
 
-  /** Who has become a friend in another way waits no more. */
+  /** Removes the open request of a player who has become a friend in another way. */
   dropResponseInfo(userId: number) {
     const others = this.responseList.filter(([id, , , , , , isHandled]) => isHandled || id !== userId)
     if (others.length === this.responseList.length) return

@@ -6,9 +6,9 @@ import { MailRecord } from './mailMessages'
 
 const HOURS_OF_DAY = 24
 
-/** One letter. When the server tells it anew, another one takes its place. */
+/** One mail. When the server updates a mail, a new object replaces the old one. */
 export class MailInfo extends MailRecord {
-  /** What lies in it as panels show it, the money behind the things. */
+  /** The attachments as panels show them: items first, then money. */
   readonly items: readonly ItemInfo[]
   readonly leftDay: number
 
@@ -18,15 +18,15 @@ export class MailInfo extends MailRecord {
   ) {
     super()
     Object.assign(this, letter)
-    this.items = [...this.makeThings(), ...this.makeMoney()]
+    this.items = [...this.makeItems(), ...this.makeMoney()]
     const { serverTime } = gameData
     const passedDays = serverTime.getBetweenTimeDay(this.sendDate, serverTime.getSystemTimeSec())
     this.leftDay = this.validDate / HOURS_OF_DAY - passedDays
   }
 
-  /** How many things lie in it; money takes no room, nor does what counts like it. */
+  /** The number of attachments that need room in the bag; money and the like need none. */
   get itemCount() {
-    return this.items.filter(({ template }) => !template || !CategoryType.isAmount(template.categoryId))
+    return this.items.filter(({ template }) => !template || !CategoryType.isCurrency(template.categoryId))
       .length
   }
 
@@ -46,7 +46,7 @@ export class MailInfo extends MailRecord {
     this.tellChange(EventNames.common_mailReadUpdate)
   }
 
-  private makeThings() {
+  private makeItems() {
     return this.things.map(thing => {
       const item = new ItemInfo()
       facade.playerDataReader.fillItem(item, thing)

@@ -25,7 +25,7 @@ const id = (value: number) => value.toString(16).padStart(16, '0')
 const int = (value: number) => value.toString(16).padStart(8, '0')
 const potions = `${int(items.healingPotion)} 01 00 0002 0000 0000 00000000 00`
 
-/** Copper, diamonds and bound diamonds, as they travel. */
+/** The order of `money` is that of the message: copper, diamonds, bound diamonds. */
 interface Letter {
   sent?: number
   read?: '00' | '01'
@@ -47,7 +47,7 @@ function letter({
   return `${from} ${money.map(int).join('')} ${fetched} 00 ${int(hours)} 0${gifts.length} ${gifts.join(' ')}`
 }
 
-/** The server announces letters by their ids. */
+/** Sends new or changed mails to the client, by their ids. */
 function announce(letters: Record<number, Letter>) {
   const entries = Object.entries(letters).map(([key, values]) => `${id(Number(key))} 01 ${letter(values)}`)
   server.send(ProtocolCodes.MAIL_UPDATE, `000${entries.length} ${entries.join(' ')}`)
@@ -55,7 +55,7 @@ function announce(letters: Record<number, Letter>) {
 
 const ids = () => list.mailList.map(mail => mail.id)
 
-test('a letter shows its things, then its diamonds, then its copper', () => {
+test('a mail lists its items first, then its diamonds, then its copper', () => {
   announce({ 7: { money: [500, 10, 0], gifts: [potions] }, 8: { money: [0, 0, 3] }, 9: {} })
   const mail = list.getMail(7)!
   expect(mail).toMatchObject({ fromNick: '仙翁', title: '贺礼', content: '请收', itemCount: 1, leftDay: 2 })
@@ -71,18 +71,18 @@ test.each([
   [36, 0, 1.5],
   [167, 0, 6.958333333333333],
   [48, -2 * DAY, 0],
-])('%i hours after second %i leave %d days', (hours, sent, left) => {
+])('a mail that is valid for %i hours, sent %i seconds from now, has %d days left', (hours, sent, left) => {
   gameData.serverTime.syncTime(3 * DAY)
   announce({ 1: { hours, sent: 3 * DAY + sent } })
   expect(list.getMail(1)!.leftDay).toBe(left)
 })
 
-test('unread letters come first, then the latest', () => {
+test('unread mails come first, then the latest', () => {
   announce({ 1: { sent: 5 }, 2: { sent: 9, read: '01' }, 3: { sent: 5 }, 4: { sent: 6 } })
   expect(ids()).toEqual([4, 3, 1, 2])
 })
 
-test('a letter that is announced anew is another one', () => {
+test('a mail that is sent again replaces the old one', () => {
   announce({ 1: { gifts: [potions] }, 2: {} })
   const before = list.getMail(1)
   announce({ 1: { money: [7, 0, 0] } })
@@ -90,7 +90,7 @@ test('a letter that is announced anew is another one', () => {
   expect([ids(), list.getMail(1)!.items.length]).toEqual([[2, 1], 1])
 })
 
-test('what the server took is read, what found no room still waits', () => {
+test('a claimed mail counts as read, one without room for its items can still be claimed', () => {
   announce({ 1: { gifts: [potions] }, 2: { gifts: [potions] } })
   const heard = hear(facade.dispatcher, 'common_mailFetchUpdate', 'common_mailReadUpdate')
   server.send(ProtocolCodes.MAIL_ATTACH, `0003 ${id(1)} 01 ${id(2)} 00 ${id(3)} 01`)
@@ -101,7 +101,7 @@ test('what the server took is read, what found no room still waits', () => {
   expect([1, 2].map(key => list.getMail(key)!.hasItemReceive())).toEqual([false, true])
 })
 
-test('a letter goes when the server no longer keeps it', () => {
+test('a mail disappears when the server has deleted it', () => {
   announce({ 1: {}, 2: {}, 3: {} })
   const seen: unknown[] = []
   const heard = hear(list, 'common_mailDelete', 'common_mailListUpdate')
@@ -122,7 +122,7 @@ test('a letter goes when the server no longer keeps it', () => {
   ])
 })
 
-test('the menu hears once of a burst of changes', () => {
+test('the menu is told once about many changes in a row', () => {
   const heard = hear(list, 'mainmenu_mailBtn')
   announce({ 1: {}, 2: {}, 3: { read: '01' }, 4: { read: '01', money: [1, 0, 0] } })
   steps(50)

@@ -3,17 +3,17 @@ import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { MailInfo } from './MailInfo'
 
-/** In frames. */
+/** Frames without another change before the menu receives the new count. */
 const COUNT_DELAY = 60
-/** In place of a count when there is no mail at all. */
+/** Sent instead of a count if there is no mail at all. */
 const NO_MAIL = -1
 
-/** The player's letters, in the order in which they are shown. */
+/** The player's mails, in the order in which they are shown. */
 export class MailList extends EventDispatcher {
   readonly mailList: MailInfo[] = []
   private mailCountDelay = 0
 
-  /** A mail that is announced anew takes the place of what was known of it. */
+  /** Adds a mail, or replaces the one with the same id. */
   addMail(mail: MailInfo) {
     const index = this.mailList.findIndex(({ id }) => id === mail.id)
     if (index < 0) this.mailList.push(mail)
@@ -24,7 +24,7 @@ export class MailList extends EventDispatcher {
     return this.mailList.find(mail => mail.id === id)
   }
 
-  /** Who hears of it still finds the mail. */
+  /** Listeners are told before the removal, so that they can still look up the mail. */
   removeMail(id: number) {
     const mail = this.getMail(id)
     if (!mail) return
@@ -38,12 +38,12 @@ export class MailList extends EventDispatcher {
     this.updateMailCount()
   }
 
-  /** How many still want the player's attention. */
+  /** Counts the mails that are unread or have unclaimed attachments. */
   getUnreadOrAttachCount() {
     return this.mailList.filter(mail => !mail.read || mail.hasItemReceive()).length
   }
 
-  /** A burst of changes is told once, a second after its end. */
+  /** Sends the new count to the menu, once for many changes in a row. */
   updateMailCount() {
     this.mailCountDelay = COUNT_DELAY
     facade.ticker.addTick(this.mailUpdateTick, this)
@@ -62,7 +62,7 @@ export class MailList extends EventDispatcher {
   }
 }
 
-/** Unread ones first, and the latest of them. */
+/** Unread mails first, then the latest. */
 function compareMails(one: MailInfo, other: MailInfo) {
   return Number(one.read) - Number(other.read) || other.sendDate - one.sendDate || other.id - one.id
 }

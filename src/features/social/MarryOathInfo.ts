@@ -4,13 +4,13 @@ import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
 import { brothersReply, marryInfoReply, oathInfoReply } from './bondMessages'
 
-/** By career and position. */
+/** Titles of sworn brothers and sisters, by career and position. */
 const TITLES: Readonly<Record<number, readonly string[]>> = {
   1: ['大哥', '二哥', '三弟'],
   2: ['大姐', '二姐', '三妹'],
 }
 
-/** One of the three of an oath, the own player included. */
+/** One of the three members of an oath, including the player himself. */
 export interface OathBrotherInfo {
   readonly userId: number
   /** 1 to 3. */
@@ -21,21 +21,21 @@ export interface OathBrotherInfo {
   readonly brotherTitle: string
 }
 
-/** Marriage and sworn brotherhood of the own player. Ring and token stay his when the bond is broken. */
+/** The player's marriage and sworn brotherhood. He keeps ring and token when the bond is broken. */
 export class MarryOathInfo extends EventDispatcher {
-  /** The spouse; 0 without one. */
+  /** The spouse's user id, 0 without one. */
   marryId = 0
   marryName = ''
-  /** The ring's grade; 0 for who has never had one. */
+  /** The ring's grade, 0 if the player has never had one. */
   marryType = 0
   marryLevel = 0
 
-  /** The own place among the three; 0 without an oath. */
+  /** The player's own position in the oath, 0 without one. */
   oathPos = 0
-  /** The token's grade; 0 for who has never had one. */
+  /** The token's grade, 0 if the player has never had one. */
   oathType = 0
   oathLevel = 0
-  /** By their positions. */
+  /** By position. */
   readonly oathBrotherList = new Map<number, OathBrotherInfo>()
 
   marryInfoUpate(input: ByteArray) {

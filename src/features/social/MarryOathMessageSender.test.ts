@@ -25,12 +25,12 @@ test.each([
   ['OATH_DEVOICE', '01', ['铜币不足，解义失败']],
   ['MARRY_DIVORCE', '01', ['铜币不足，解缘失败']],
   ['MARRY_DIVORCE', '00', []],
-] as const)('%s with the result %s shows %j', (code, result, expected) => {
+] as const)('%s with the result %s shows the tips %j', (code, result, expected) => {
   server.send(codes[code], result)
   expect(tips).toEqual(expected)
 })
 
-test('a proposal and an oath are put before the player', () => {
+test('a marriage proposal and an oath request open the panel that answers them', () => {
   const opened: unknown[] = []
   class MarryOath extends ModuleBase {
     override setup(data: unknown) {
@@ -78,7 +78,7 @@ test.each<[string, (sender: MarryOathMessageSender) => void, number, string]>([
   ['break the oath', s => s.sendBreakOath(), codes.OATH_DEVOICE, ''],
   ['advance the token', s => s.sendAdvanceXinWu(2), codes.OATH_ADVANCE, '02'],
   ['ask for the brothers', s => s.sendGetBrotherInfo(), codes.OATH_BROTHER_INFO, ''],
-])('request: %s', (_name, send, code, payload) => {
+])('the request to %s is sent with its fields', (_name, send, code, payload) => {
   send(facade.marryOathMessageSender)
   expect(server.takeRequests()).toEqual([request(code, payload)])
 })

@@ -47,17 +47,17 @@ const OATH_RESULTS: Readonly<Record<number, string>> = {
   12: '结义的其他两位成员不能为同一个人',
 }
 
-/** A marriage and an oath can only be broken by who can pay for it. */
+/** Breaking a marriage or an oath only fails if the player cannot pay for it. */
 const MARRY_BREAK_RESULTS: Readonly<Record<number, string>> = { 1: '铜币不足，解缘失败' }
 const OATH_BREAK_RESULTS: Readonly<Record<number, string>> = { 1: '铜币不足，解义失败' }
 
-/** Carries the messages of marriage and of the sworn brotherhood. */
+/** Sends and receives the messages of marriage and sworn brotherhood. */
 export class MarryOathMessageSender {
   add() {
     const { messageManager: transport } = facade
     transport.hear(marryResultReply, ({ result }) => showTip(MARRY_RESULTS[result]))
     transport.hear(proposalReply, ({ userId, ringType, nick, isAA }) =>
-      openAnswer(PanelTabType.sheJiao_marryAccept, [userId, ringType, nick, isAA]),
+      openAnswerPanel(PanelTabType.sheJiao_marryAccept, [userId, ringType, nick, isAA]),
     )
     transport.hear(divorceReply, ({ result }) => showTip(MARRY_BREAK_RESULTS[result]))
     transport.addSocketHandler(ProtocolCodes.MARRY_INFOUPDATE, bytes =>
@@ -65,7 +65,7 @@ export class MarryOathMessageSender {
     )
 
     transport.hear(oathResultReply, ({ result }) => showTip(OATH_RESULTS[result]))
-    transport.hear(oathProposalReply, request => openAnswer(PanelTabType.sheJiao_oathAccept, request))
+    transport.hear(oathProposalReply, request => openAnswerPanel(PanelTabType.sheJiao_oathAccept, request))
     transport.addSocketHandler(ProtocolCodes.OATH_TIPS, () => showTip('结义成功'))
     transport.hear(breakOathReply, ({ result }) => showTip(OATH_BREAK_RESULTS[result]))
     transport.addSocketHandler(ProtocolCodes.OATH_INFO, bytes => gameData.marryOathInfo.oathInfoUpdate(bytes))
@@ -82,7 +82,7 @@ export class MarryOathMessageSender {
     facade.messageManager.post(marryRequest, { userId, ringType, isAA })
   }
 
-  /** The price is what the answering player pays, 0 for a refusal. */
+  /** Answers a marriage proposal. `price` is what this player pays, 0 for a refusal. */
   sendIsAccept(isAccept: boolean, userId: number, ringType: number, price: number) {
     facade.messageManager.post(proposalAnswer, { isAccept, ringType, userId, price })
   }
@@ -99,7 +99,7 @@ export class MarryOathMessageSender {
     facade.messageManager.post(oathRequest, { secondId, thirdId, tokenType, isAA })
   }
 
-  /** The price is what the answering player pays, 0 for a refusal. */
+  /** Answers an oath request. `price` is what this player pays, 0 for a refusal. */
   sendOathRepley(userId: number, isAccept: boolean, pos: number, price: number) {
     facade.messageManager.post(oathAnswer, { userId, isAccept, pos, price })
   }
@@ -108,7 +108,7 @@ export class MarryOathMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.OATH_DEVOICE)
   }
 
-  /** One of `TokenWork`. */
+  /** Strengthens the token or raises its grade: `work` is one of `TokenWork`. */
   sendAdvanceXinWu(work: number) {
     facade.messageManager.post(tokenRequest, { work })
   }
@@ -118,12 +118,12 @@ export class MarryOathMessageSender {
   }
 }
 
-/** Puts the question before the player. */
-function openAnswer(tab: number, question: unknown) {
+/** Opens the panel in which the player answers another player's request. */
+function openAnswerPanel(tab: number, question: unknown) {
   facade.moduleManager.openModule(ModuleIds.marryOath, [tab, question])
 }
 
-/** A result without a text shows nothing. */
+/** Results without a text show nothing. */
 function showTip(text: string | undefined) {
   if (text) facade.tipsManager.quickTip.show(text)
 }

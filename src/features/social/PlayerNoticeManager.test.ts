@@ -105,12 +105,12 @@ test.each<[number, string, string | number | null, string]>([
   ],
   [108, '01 "云"', SCENE, '云逃离了 ，携带的圣剑随机掉落到战场中，请各仙士争夺！'],
   [110, '"甲" "乙" 01', WORLD, `${yellow('甲')}在斗神坛战胜了${yellow('乙')}，成为新的${orange('坛主')}！`],
-])('notice %d with %s', (type, fields, channel, text) => {
+])('notice %d with the fields %s is announced in its channel', (type, fields, channel, text) => {
   server.send(ProtocolCodes.NOTICE_MESSAGE, `00${type.toString(16).padStart(2, '0')} ${fields}`)
   expect(told).toEqual(channel === null ? [] : [`${channel} ${text}`])
 })
 
-test('flowers fall for a couple and for sworn brothers', () => {
+test('a marriage and an oath let petals fall over the screen', () => {
   const ticks = facade.ticker.getTickCount()
   facade.playerNoticeManager.marryNotice('云', '霞', 2)
   facade.playerNoticeManager.oathNotice('甲', '乙', '丙', 2)

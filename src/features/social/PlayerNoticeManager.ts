@@ -10,15 +10,15 @@ import { ChatItemInfo } from './ChatItemInfo'
 
 type ItemCounts = readonly (readonly [id: number, count: number])[]
 
-/** Texts by the count that they praise; more than the last one has a text of its own. */
-interface Praise {
+/** Text keys for a number of kills in a row: some numbers have their own, all numbers above the last share one. */
+interface StreakTexts {
   at: Readonly<Record<number, string>>
   above: readonly [count: number, key: string]
 }
-const KILL_STREAK: Praise = { at: { 5: 'text3', 10: 'text4' }, above: [10, 'text5'] }
-const KINGS_STREAK: Praise = { at: { 5: 'text27', 10: 'text28', 15: 'text29' }, above: [15, 'text30'] }
+const KILL_STREAK: StreakTexts = { at: { 5: 'text3', 10: 'text4' }, above: [10, 'text5'] }
+const KINGS_STREAK: StreakTexts = { at: { 5: 'text27', 10: 'text28', 15: 'text29' }, above: [15, 'text30'] }
 
-/** By the place of the condition among those of the day. */
+/** Text keys in the order of the day's recharge conditions. */
 const RECHARGE_KEYS = ['text22', 'text24', 'text25', 'text26']
 const FLOOR_NAMES: Readonly<Record<number, string>> = {
   2: '【武神层·人】',
@@ -27,52 +27,59 @@ const FLOOR_NAMES: Readonly<Record<number, string>> = {
 }
 const ALTAR_TITLES: Readonly<Record<number, string>> = { 1: '坛主', 2: '首席', 3: '护法' }
 
-/** Much of it are names that players have given. */
+/** Most of these texts are names that players have chosen, so markup in them is escaped. */
 const colored = (text: unknown, color: string) => `[${color}]${quoteName(String(text))}[-]`
 const yellow = (text: unknown) => colored(text, ColorType.yellowStr)
 const purple = (text: unknown) => colored(text, ColorType.purpleStr)
 const orange = (text: unknown) => colored(text, ColorType.orangeStr)
 
-/** Tells the player what others achieve: as lines of the chat, and what happens in his fight as scene tips. */
+/** Announces what other players achieve: in the chat, or as a scene tip if it concerns the player's own fight. */
 export class PlayerNoticeManager {
-  // ---- to the world
+  // ---- world chat
 
+  /** A player has upgraded a companion. */
   advacneNotice(type: number, starCount: number, nick: string) {
     const { advanceTemplateList } = gameData.allTemplates
     const stage = NameType.getChineseNumber2(advanceTemplateList.getStageByStar(starCount))
     const reached = getNotice('text2', stage, advanceTemplateList.getCurrentStar(starCount))
-    tellWorld(getNotice('text1', yellow(nick), yellow(NameType.getAdvanceName(type)), purple(reached)))
+    addWorldNotice(getNotice('text1', yellow(nick), yellow(NameType.getAdvanceName(type)), purple(reached)))
   }
 
+  /** World bosses return in some minutes, or now. */
   worldBossNotice(minutes: number) {
-    tellWorld(minutes > 0 ? getNotice('text7', minutes) : getNotice('text8'))
+    addWorldNotice(minutes > 0 ? getNotice('text7', minutes) : getNotice('text8'))
   }
 
+  /** A world boss was killed. */
   worldBossBeSkill(nick: string, bossId: number, _awards: readonly unknown[]) {
-    tellWorld(getNotice('text9', yellow(nick), yellow(`[${getMonsterName(bossId)}]`)))
+    addWorldNotice(getNotice('text9', yellow(nick), yellow(`[${getMonsterName(bossId)}]`)))
   }
 
   playerRenameNotice(oldName: string, newName: string) {
-    tellWorld(getNotice('text11', yellow(oldName), yellow(newName)))
+    addWorldNotice(getNotice('text11', yellow(oldName), yellow(newName)))
   }
 
   createClubNotice(playerName: string, clubName: string) {
-    tellWorld(getNotice('text12', yellow(playerName), colored(clubName, ColorType.lightGreenStr)))
+    addWorldNotice(getNotice('text12', yellow(playerName), colored(clubName, ColorType.lightGreenStr)))
   }
 
+  /** A player has won items in the lucky draw. */
   luckyChouJiangNotice(nick: string, items: ItemCounts) {
-    tellWorld(getNotice('text14', yellow(nick), writeItems(items)))
+    addWorldNotice(getNotice('text14', yellow(nick), formatItems(items)))
   }
 
+  /** A player has claimed the reward for a number of lucky draws. */
   luckyGetJiangNotice(nick: string, items: ItemCounts, condition: number) {
-    tellWorld(getNotice('text15', yellow(nick), condition, writeItems(items)))
+    addWorldNotice(getNotice('text15', yellow(nick), condition, formatItems(items)))
   }
 
   marryNotice(nick1: string, nick2: string, marryType: number) {
     const { sheJiao_marry } = CommonStaticType
     const ring = gameData.allTemplates.marryOathTemplateList.getTemplate(sheJiao_marry, marryType)
     if (!ring) return
-    tellWorld(getNotice('text17', yellow(nick1), yellow(nick2), purple(ring.name), yellow(ring.getFight())))
+    addWorldNotice(
+      getNotice('text17', yellow(nick1), yellow(nick2), purple(ring.name), yellow(ring.getFight())),
+    )
     showFlowers('floower')
   }
 
@@ -81,47 +88,54 @@ export class PlayerNoticeManager {
     const token = gameData.allTemplates.marryOathTemplateList.getTemplate(sheJiao_oath, type)
     if (!token) return
     const nicks = [nick1, nick2, nick3].map(yellow)
-    tellWorld(getNotice('text19', ...nicks, yellow(token.getFight())))
+    addWorldNotice(getNotice('text19', ...nicks, yellow(token.getFight())))
     showFlowers('floower2')
   }
 
+  /** The strongest player of the server has logged in. */
   zhanShenLoginNotice(nick: string) {
-    tellWorld(getNotice('text20', yellow(nick)))
+    addWorldNotice(getNotice('text20', yellow(nick)))
   }
 
+  /** A player has found a title. */
   titleNotice(templateId: number, nick: string) {
     const title = gameData.allTemplates.titleTemplateList.getTitle(templateId)
-    tellWorld(getNotice('text21', yellow(nick), purple(title?.name ?? '')))
+    addWorldNotice(getNotice('text21', yellow(nick), purple(title?.name ?? '')))
   }
 
+  /** A player has claimed a reward for the day's first payment. */
   dailyFirstRechargeNotice(nick: string, condition: number) {
     const { conditionList } = gameData.allTemplates.dailyFirstRechargeTemplateList
     const key = RECHARGE_KEYS[conditionList.indexOf(condition)]
-    if (key) tellWorld(getNotice(key, yellow(nick), condition / 10))
+    if (key) addWorldNotice(getNotice(key, yellow(nick), condition / 10))
   }
 
+  /** A player has a kill streak in the war of kings. */
   warOfKingsLianZhanNotice(nick: string, count: number) {
-    const key = findPraise(KINGS_STREAK, count)
-    if (key) tellWorld(getNotice(key, yellow(nick), yellow(count)))
+    const key = findStreakText(KINGS_STREAK, count)
+    if (key) addWorldNotice(getNotice(key, yellow(nick), yellow(count)))
   }
 
-  /** Raised by the client itself, when the beast with the chest comes. */
+  /** Called by the client itself when the treasure beast appears, not by a message of the server. */
   xunBaoStartNotice() {
-    tellWorld('背着大宝箱的藏宝神兽出现了！众仙家快点击“全民夺宝”活动接口抢万贯财宝吧！')
+    addWorldNotice('背着大宝箱的藏宝神兽出现了！众仙家快点击“全民夺宝”活动接口抢万贯财宝吧！')
   }
 
+  /** A player has activated an outfit. */
   fashionActiveNotice(nick: string, fashionName: string, fashionType: number) {
     const kind = `（${NameType.getFashionName(fashionType)}）`
-    tellWorld(getNotice('text31', yellow(nick), orange(fashionName), orange(kind)))
+    addWorldNotice(getNotice('text31', yellow(nick), orange(fashionName), orange(kind)))
   }
 
+  /** A player has won one of the first places in the duel ranking. */
   doushendianNotice(nick1: string, nick2: string, rank: number) {
     const title = ALTAR_TITLES[rank]
-    tellWorld(getNotice('text32', yellow(nick1), yellow(nick2), title ? orange(title) : ''))
+    addWorldNotice(getNotice('text32', yellow(nick1), yellow(nick2), title ? orange(title) : ''))
   }
 
-  // ---- to the club
+  // ---- club chat
 
+  /** A member has dug up a valuable box of the club treasures. */
   familyTreasureNotice(nick: string, boxId: number) {
     const { familyTreasuresBoxTemplateList } = gameData.allTemplates
     const box = familyTreasuresBoxTemplateList.getBoxInfoById(boxId)
@@ -135,40 +149,48 @@ export class PlayerNoticeManager {
     addChatLine(ChannelType.club, `家族成员同心协力击杀${yellow(name)}获得奖励，再接再厉！`)
   }
 
-  // ---- to those who fight beside him; these tips know no colours
+  // ---- scene tips for players in the same fight; they cannot show colours
 
+  /** A player has a kill streak. */
   warKillCount(nick: string, count: number) {
-    const key = findPraise(KILL_STREAK, count)
-    if (key) tellScene(getNotice(key, nick, count))
+    const key = findStreakText(KILL_STREAK, count)
+    if (key) showSceneTip(getNotice(key, nick, count))
   }
 
+  /** A player has ended the kill streak of another one. */
   warShutdown(killer: string, fallen: string, count: number) {
-    tellScene(getNotice('text6', killer, fallen, count))
+    showSceneTip(getNotice('text6', killer, fallen, count))
   }
 
+  /** A player has opened the large chest in the middle of the map. */
   tanbaoOpenBoxNotice(nick: string) {
-    tellScene(getNotice('text10', nick))
+    showSceneTip(getNotice('text10', nick))
   }
 
+  /** A player has killed the boss of the demon hunt. */
   zhuoYaoKillBossNotice(nick: string) {
-    tellScene(getNotice('text13', nick))
+    showSceneTip(getNotice('text13', nick))
   }
 
+  /** A player has bought an inspiration for his club in the club war. */
   familyFightGuWuNotice(nick: string, clubName: string, propertyId: number, propertyValue: number) {
     const gain = `[${PropertyType.getNameByType(propertyId)}]+${propertyValue}%`
-    tellScene(getNotice('text16', nick, clubName, gain))
+    showSceneTip(getNotice('text16', nick, clubName, gain))
   }
 
+  /** A club has captured a war banner. */
   getZhanQiNotice(_kind: number, clubName: string, monsterId: number) {
-    tellScene(getNotice('text18', clubName, getMonsterName(monsterId)))
+    showSceneTip(getNotice('text18', clubName, getMonsterName(monsterId)))
   }
 
+  /** A new holy sword has appeared in the war of gods. */
   wuShenFlush() {
-    tellScene('本层出现新的圣剑，请各仙士争夺！')
+    showSceneTip('本层出现新的圣剑，请各仙士争夺！')
   }
 
+  /** A player has left the war of gods and dropped his holy sword. */
   wuShenPlayerQuite(nick: string, type: number) {
-    tellScene(`${nick}逃离了 ${FLOOR_NAMES[type] ?? ''}，携带的圣剑随机掉落到战场中，请各仙士争夺！`)
+    showSceneTip(`${nick}逃离了 ${FLOOR_NAMES[type] ?? ''}，携带的圣剑随机掉落到战场中，请各仙士争夺！`)
   }
 }
 
@@ -176,7 +198,7 @@ function getNotice(key: string, ...values: unknown[]) {
   return getText(`PlayerNoticeManager.${key}`, ...values)
 }
 
-function findPraise({ at, above: [most, key] }: Praise, count: number) {
+function findStreakText({ at, above: [most, key] }: StreakTexts, count: number) {
   return count > most ? key : at[count]
 }
 
@@ -184,8 +206,8 @@ function getMonsterName(id: number) {
   return gameData.allTemplates.monsterTemplateList.getMonster(id)?.name ?? ''
 }
 
-/** What the client's tables do not know is left out. */
-function writeItems(items: ItemCounts) {
+/** Items that are missing in the client's tables are left out. */
+function formatItems(items: ItemCounts) {
   const { itemTemplateList } = gameData.allTemplates
   return items
     .map(([id, count]) => {
@@ -195,12 +217,12 @@ function writeItems(items: ItemCounts) {
     .join('')
 }
 
-function tellScene(text: string) {
+function showSceneTip(text: string) {
   facade.tipsManager.quickTip.showScene(text)
 }
 
-/** It also shows at the top of the screen for a moment. */
-function tellWorld(text: string) {
+/** A world notice also shows at the top of the screen for a moment. */
+function addWorldNotice(text: string) {
   addChatLine(ChannelType.worldNotice, text)
 }
 
@@ -208,7 +230,7 @@ function addChatLine(channel: number, message: string) {
   gameData.chatInfo.addChatItem(Object.assign(new ChatItemInfo(), { channel, message }))
 }
 
-/** Petals fall over the whole screen, and are gone by themselves. */
+/** Petals fall over the whole screen. The effect removes itself at its end. */
 function showFlowers(key: string) {
   const info = gameData.particleInfoList.list.get(key)
   if (info) new info.cls(facade.layerManager.topLayer, info).play()

@@ -47,12 +47,12 @@ test.each<[number, string, unknown[]]>([
   [108, `04 "云"`, ['wuShenPlayerQuite', '云', 4]],
   [109, '', ['wuShenFlush']],
   [110, `"甲" "乙" 01`, ['doushendianNotice', '甲', '乙', 1]],
-])('notice %d: %s', (type, fields, expected) => {
+])('notice %d with the fields %s calls its announcement', (type, fields, expected) => {
   server.send(ProtocolCodes.NOTICE_MESSAGE, `00${type.toString(16).padStart(2, '0')} ${fields}`)
   expect(told).toEqual([expected])
 })
 
-test('an unknown notice is traced and shows nothing', () => {
+test('an unknown notice is logged and shows nothing', () => {
   const trace = vi.spyOn(console, 'log').mockImplementation(() => {})
   server.send(ProtocolCodes.NOTICE_MESSAGE, '0063 ff')
   expect(trace).toHaveBeenCalledWith('++++++++未处理公告类型：99+++++++++')

@@ -7,20 +7,20 @@ import type { PlayerNoticeManager } from './PlayerNoticeManager'
 
 interface Notice<T extends unknown[]> {
   readonly fields: Codec<T>
-  hear(notices: PlayerNoticeManager, bytes: ByteArray): void
+  announce(notices: PlayerNoticeManager, bytes: ByteArray): void
 }
 
-/** The fields of one kind of notice in the order of the packet, and what is made of them. */
+/** Describes one kind of notice: its fields in the order of the packet, and the call that announces it. */
 function notice<T extends unknown[]>(
   fields: Codec<T>,
   tell: (notices: PlayerNoticeManager, ...values: T) => void,
 ): Notice<T> {
-  return { fields, hear: (notices, bytes) => tell(notices, ...fields.read(bytes)) }
+  return { fields, announce: (notices, bytes) => tell(notices, ...fields.read(bytes)) }
 }
 
 const itemCounts = list(i8, tuple(i32, i32))
 
-/** By their numbers. */
+/** By the type number in the packet. */
 export const notices = {
   11: notice(tuple(i8, i16, nameText), (to, type, stars, nick) => to.advacneNotice(type, stars, nick)),
   42: notice(tuple(i32, nameText, list(i8, tuple(i32, i16, i16, i16))), (to, bossId, nick, awards) =>
@@ -66,7 +66,7 @@ export const notices = {
   ),
 }
 
-/** Hears what the server tells everybody about other players and events. It sends nothing. */
+/** Receives the server's announcements about other players and events. It sends nothing. */
 export class PlayerNoticeMessageSender {
   add() {
     facade.messageManager.addSocketHandler(ProtocolCodes.NOTICE_MESSAGE, this.PlayerNoticeReturn, this)
@@ -74,9 +74,9 @@ export class PlayerNoticeMessageSender {
 
   private PlayerNoticeReturn(bytes: ByteArray) {
     const type = bytes.readShort()
-    const known: Readonly<Record<number, Pick<Notice<[]>, 'hear'>>> = notices
+    const known: Readonly<Record<number, Pick<Notice<[]>, 'announce'>>> = notices
     const notice = known[type]
-    if (notice) notice.hear(facade.playerNoticeManager, bytes)
+    if (notice) notice.announce(facade.playerNoticeManager, bytes)
     else console.log(`++++++++未处理公告类型：${type}+++++++++`)
   }
 }

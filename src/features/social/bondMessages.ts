@@ -3,18 +3,17 @@ import { type Message, message } from '../../net/message'
 import { nameText } from '../../net/nameText'
 import { bool, i8, i16, i32, list, num64, record, u8, wireRecord } from '../../net/wire'
 
-// A request and its answer travel under one code, in both directions. AA means that those who bind themselves share
-// the cost.
+// A request and its reply use the same code. AA means that the partners split the price.
 
-/** In copper, for who ends one of them. */
+/** What a player pays to break a marriage or an oath, in copper. */
 export const BREAK_PRICE = 5_000_000
 
 // ---- marriage
 
 export const marryRequest = message(ProtocolCodes.MARRY_REQUEST, { userId: num64, ringType: i8, isAA: bool })
-/** How the proposal went. */
+/** The result of the player's own proposal. */
 export const marryResultReply = message(ProtocolCodes.MARRY_REQUEST, { result: i8 })
-/** To whom it is meant. */
+/** Another player proposes to this player. */
 export const proposalReply = message(ProtocolCodes.MARRY_REPLEY, {
   userId: num64,
   ringType: i8,
@@ -34,7 +33,7 @@ export const marryInfoReply = message(ProtocolCodes.MARRY_INFOUPDATE, {
   marryLevel: i16,
 })
 export const divorceReply = message(ProtocolCodes.MARRY_DIVORCE, { result: i8 })
-/** Raises the ring to that grade. */
+/** Raises the ring to the grade `ringType`. */
 export const raiseRingRequest = message(ProtocolCodes.MARRY_ADVANCED, { ringType: u8 })
 
 // ---- sworn brotherhood
@@ -47,7 +46,7 @@ export const oathRequest = message(ProtocolCodes.OATH_REQUEST, {
 })
 export const oathResultReply = message(ProtocolCodes.OATH_REQUEST, { result: i8 })
 
-/** Somebody asks the own player to become his sworn brother. */
+/** Another player asks this player to become his sworn brother. */
 export class OathRequest extends wireRecord({
   firstId: num64,
   firstName: nameText,
@@ -57,9 +56,9 @@ export class OathRequest extends wireRecord({
   otherCareer: i8,
   /** The token's grade. */
   type: i8,
-  /** The place that the own player would take, 2 or 3. */
+  /** The position that this player would take, 2 or 3. */
   pos: i8,
-  /** 1 when all three share the cost. */
+  /** 1 if all three split the price. */
   isAA: i8,
 }) {}
 
@@ -78,12 +77,12 @@ export const oathDoneReply = message(ProtocolCodes.OATH_TIPS, { result: i8 })
 export const breakOathReply = message(ProtocolCodes.OATH_DEVOICE, { result: i8 })
 
 export const TokenWork = { raise: 1, strengthen: 2 } as const
-/** One of `TokenWork`. */
+/** `work` is one of `TokenWork`. */
 export const tokenRequest = message(ProtocolCodes.OATH_ADVANCE, { work: u8 })
 
 export class BrotherRecord extends wireRecord({
   userId: num64,
-  /** 1 to 3; the first has founded the oath. */
+  /** 1 to 3; the founder of the oath has 1. */
   pos: i8,
   career: i8,
   online: i8,

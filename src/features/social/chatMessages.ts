@@ -3,13 +3,16 @@ import { ChatRecord } from '../../net/ChatRecord'
 import { type Message, message } from '../../net/message'
 import { num64, record, str, u8 } from '../../net/wire'
 
-/** In letters. The game's own input takes far less, but not everybody who writes has it. */
+/**
+ * Longest message that the server accepts, in characters. The game's own input allows far less, but other clients
+ * could send more.
+ */
 export const LONGEST_LINE = 100
-/** To all a player may speak from this level on, and after so many seconds again. */
+/** Rules of the world channel: the lowest level, and the seconds between two messages. */
 export const WORLD_LEVEL = 30
 export const WORLD_INTERVAL = 10
 
-/** In public the player's own nick and id, in private those of whom he writes to. */
+/** `nick` and `userId` are those of the recipient in private, and the sender's own in public channels. */
 export const chatRequest = message(ProtocolCodes.CHAT_MESSAGE, {
   channel: u8,
   unused: u8,
@@ -20,5 +23,5 @@ export const chatRequest = message(ProtocolCodes.CHAT_MESSAGE, {
 
 export const chatReply: Message<ChatRecord> = { code: ProtocolCodes.CHAT_MESSAGE, ...record(ChatRecord) }
 
-/** The words that nobody may send, with three strokes between them. */
+/** The words that nobody may send, separated by "|||". */
 export const blockedWordsReply = message(ProtocolCodes.CHAT_FILT, { words: str })

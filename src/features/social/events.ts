@@ -4,20 +4,20 @@ import type { FriendRequest } from './FriendList'
 declare module '../../data/EventData' {
   interface EventData {
     chat_addItem: ChatItemInfo
-    /** The friend to talk to; without one the first of the list. */
+    /** User id of the friend whose chat should open; undefined for the first friend in the list. */
     common_friendSelectItem: number | undefined
-    /** Friends by their ids. */
+    /** User id of the friend. */
     common_addFriend: number
     common_deleteFriend: number
-    /** The new request; none when all are gone. */
+    /** The new request; undefined when requests were removed. */
     common_friendResponseUpdate: FriendRequest | undefined
-    /** Who was picked, for which place: 1 the spouse or the second of an oath, 2 its third. */
+    /** The chosen friend and his place: 1 is the spouse or the second member of an oath, 2 its third member. */
     marry_chooseFriend: { id: number; pos: number }
-    /** Mails by their ids. */
+    /** Id of the mail. */
     common_mailReadUpdate: number
     common_mailFetchUpdate: number
     common_mailDelete: number
-    /** How many letters want to be read or emptied; -1 without any letter. */
+    /** How many mails are unread or have unclaimed attachments; -1 without any mail. */
     mainmenu_mailBtn: number
   }
 }

@@ -20,9 +20,9 @@ import { BasicPlayerRecord } from '../player/PlayerRecords'
 
 export const MOST_FRIENDS = 35
 
-// ---- what the player asks for
+// ---- requests
 
-/** The flag is 1 for who was recommended. */
+/** `flag` is 1 for a recommended player. */
 export const addFriendRequest = message(ProtocolCodes.FRIEND_UPDATE, { serverId: i16, flag: i8, nick: str })
 export const deleteFriendRequest = message(ProtocolCodes.FRIEND_DELETE, { userId: num64 })
 export const acceptFriendRequest = message(ProtocolCodes.FRIEND_ACCEPT, { userId: num64, isAgree: bool })
@@ -31,20 +31,23 @@ export const acceptAllRequest = message(ProtocolCodes.BATCH_FRIEND_ACCPET, {
   userIds: list(i16, num64),
 })
 
-// ---- what the server tells
+// ---- replies
 
 export class FriendRecord extends wireRecord({ online: u8, combat: i32 }, BasicPlayerRecord) {}
 
-/** Each friend as he is now, or none for who is a friend no more. */
+/** New or changed friends. Without `friend` the player is no longer a friend. */
 export const friendsReply = message(ProtocolCodes.FRIEND_LIST_UPDATE, {
   friends: list(u16, struct({ userId: num64, friend: optional(record(FriendRecord)) })),
 })
 export const friendStateReply = message(ProtocolCodes.FRIEND_ONLINE_UPDATE, { userId: num64, online: u8 })
 
-/** What became of an own request: 1 he is away, 2 he was asked, 3 it is the player himself, 4 nobody is called so. */
+/**
+ * Result of the player's own request: 1 the other player is offline, 2 he was asked, 3 it is the player himself, 4
+ * there is no player of that name.
+ */
 export const addFriendReply = message(ProtocolCodes.ADD_FRIEND_TIPS, { result: i8 })
 
-/** Somebody asks to become a friend. */
+/** Another player asks to become a friend. */
 export const friendRequestReply = message(ProtocolCodes.FRIEND_RESPONSE, {
   serverId: i16,
   userId: num64,
@@ -54,7 +57,7 @@ export const friendRequestReply = message(ProtocolCodes.FRIEND_RESPONSE, {
   career: i8,
 })
 
-/** How often he may still ask recommended players today. */
+/** How many times the player may still add recommended players today. */
 export const recommendCountReply = message(ProtocolCodes.FRIEND_RECOMMEND_COUNT, { count: i8 })
 export const recommendedReply = message(ProtocolCodes.RECOMMEND_FRIEND_LIST, {
   players: list(
@@ -71,7 +74,7 @@ export const recommendedReply = message(ProtocolCodes.RECOMMEND_FRIEND_LIST, {
   ),
 })
 
-/** What friends wrote while the player was away; the time in seconds. */
+/** What friends wrote while the player was offline; `time` is in seconds. */
 export const offLineMessagesReply = message(ProtocolCodes.FRIEND_OFF_LINE_MESSAGE, {
   messages: list(i8, struct({ userId: num64, time: num64, text: str })),
 })

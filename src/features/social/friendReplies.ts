@@ -14,14 +14,14 @@ import {
 
 const LAST_TIP = 4
 
-/** Hears who is a friend, and who would like to be one. */
+/** Handles the server's replies about friends, friend requests and recommended players. */
 export function addFriendReplies() {
   const { messageManager: transport } = facade
   const { friendList } = gameData
   transport.hear(friendsReply, ({ friends }) => {
     for (const { userId, friend } of friends) {
-      if (friend) readFriend(userId, friend)
-      else forgetFriend(userId)
+      if (friend) updateFriend(userId, friend)
+      else removeFriend(userId)
       if (friends.length > 1) continue
       if (friend) friendList.addFriendDispatch(userId)
       else friendList.removeFriendDispatch(userId)
@@ -56,7 +56,7 @@ export function addFriendReplies() {
   })
 }
 
-function readFriend(id: number, record: FriendRecord) {
+function updateFriend(id: number, record: FriendRecord) {
   const { friendList } = gameData
   const known = friendList.getFriend(id)
   const friend = known ?? new FriendInfo()
@@ -67,7 +67,7 @@ function readFriend(id: number, record: FriendRecord) {
   else friendList.addFriend(friend)
 }
 
-function forgetFriend(id: number) {
+function removeFriend(id: number) {
   if (!gameData.friendList.getFriend(id)) return
   gameData.friendList.removeFriend(id)
   gameData.chatInfo.deleteChatById(id)

@@ -3,7 +3,7 @@ import { message } from '../../net/message'
 import { bool, i32, list, num64, optional, record, str, struct, u8, u16, wireRecord } from '../../net/wire'
 import { ItemRecord } from '../player/PlayerRecords'
 
-/** A letter as it travels. */
+/** A mail as the server sends it. */
 export class MailRecord extends wireRecord({
   fromServerId: u16,
   fromId: num64,
@@ -13,14 +13,14 @@ export class MailRecord extends wireRecord({
   /** In seconds of the server's clock. */
   sendDate: i32,
   read: bool,
-  /** Copper; diamonds and bound diamonds follow. */
+  /** Copper; `money0` are diamonds and `money1` bound diamonds. */
   money2: i32,
   money0: i32,
   money1: i32,
-  /** 0 until the attachments are taken. */
+  /** 0 until the attachments are claimed. */
   fetchState: u8,
   type: u8,
-  /** In hours after it was sent. */
+  /** Hours from sending until the mail expires. */
   validDate: i32,
   things: list(u8, record(ItemRecord)),
 }) {}
@@ -29,11 +29,11 @@ export const readMailRequest = message(ProtocolCodes.MAIL_READ, { id: num64 })
 export const takeMailsRequest = message(ProtocolCodes.MAIL_ATTACH, { ids: list(u16, num64) })
 export const removeMailsRequest = message(ProtocolCodes.MAIL_REMOVE, { ids: list(u16, num64) })
 
-/** Each letter as it is now, or none where it is gone. */
+/** New or changed mails. Without `mail` it was deleted. */
 export const mailsReply = message(ProtocolCodes.MAIL_UPDATE, {
   mails: list(u16, struct({ id: num64, mail: optional(record(MailRecord)) })),
 })
-/** A letter whose things found no room still has its `fetchState` of 0. */
+/** If the items of a mail found no room, its `fetchState` is still 0. */
 export const takeMailsReply = message(ProtocolCodes.MAIL_ATTACH, {
   mails: list(u16, struct({ id: num64, fetchState: u8 })),
 })

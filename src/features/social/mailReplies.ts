@@ -2,7 +2,7 @@ import { facade, gameData } from '../../core/roots'
 import { MailInfo } from './MailInfo'
 import { mailsReply, removeMailsReply, takeMailsReply } from './mailMessages'
 
-/** Hears what becomes of the player's letters. */
+/** Handles the server's replies about mails. */
 export function addMailReplies() {
   const { messageManager: transport } = facade
   const { mailItemList } = gameData

@@ -17,7 +17,7 @@ const { style_Horse: MOUNT, style_fashion_horse: MOUNT_SKIN } = CommonStaticType
 const HOUR = 3600
 const MINUTE = 60
 
-play('a player reads what others achieve, and when the bosses of the world come', async game => {
+play('the chat announces achievements of other players and the return of world bosses', async game => {
   await game.enter('云中鹤')
   const { calendar } = game.world
   const [{ mapId, name }] = worldBosses as [(typeof worldBosses)[number]]
@@ -45,7 +45,7 @@ play('a player reads what others achieve, and when the bosses of the world come'
   boss.hurt(boss.hp, hunter.player.hero)
   await hear(`猎人带领大家一起战胜了世界BOSS[${name}]`)
   hunter.leave()
-  // At four nobody has to come back.
+  // All bosses have returned at 14:00, so nothing is announced at 16:00.
   await passHours()
   await hear('世界BOSS将于5分钟后降临', '世界BOSS携带大量宝物出现啦')
 

@@ -3,7 +3,7 @@ import { items } from '../../../sandbox/content/ids'
 import { clubOf } from '../../../sandbox/server/clubs'
 import { enrol } from '../../../sandbox/server/features/clubs/membership'
 import { gardenOf } from '../../../sandbox/server/features/home/Garden'
-import { befriend, part } from '../../../sandbox/server/friends'
+import { befriend, unfriend } from '../../../sandbox/server/friends'
 import type { Guest } from '../../../sandbox/server/Guest'
 import { gainExperience } from '../../../sandbox/server/growth'
 import { sendLetter } from '../../../sandbox/server/letters'
@@ -31,7 +31,7 @@ function rename(guest: Guest, nick: string) {
   guest.post(renameRequest, { nick })
 }
 
-play('who is called otherwise, rises or is gone is known so in all lists at once', async game => {
+play('a new name, a new level and a deleted role show in all lists at once', async game => {
   const player = await game.enter('云中鹤')
   const bride = game.addGuest('霞', { level: 64, career: 2 })
   const child = game.addGuest('童', { level: 20 })
@@ -80,54 +80,51 @@ play('who is called otherwise, rises or is gone is known so in all lists at once
   await game.see('朝霞')
 })
 
-play(
-  'who asks and who writes before his line breaks still does so behind it, and to nobody else',
-  async game => {
-    const player = await game.enter('云中鹤')
-    const [friend, suitor, child] = ['霞', '甲', '童'].map(nick => game.addGuest(nick, { level: 45 })) as [
-      Guest,
-      Guest,
-      Guest,
-    ]
-    befriend(player.role, friend.role)
-    const line = { channel: ChannelType.privat, unused: 0, nick: '', userId: player.role.id, text: '在吗' }
-    friend.post(chatRequest, line)
-    for (const guest of [suitor, child])
-      guest.post(addFriendRequest, { serverId: 301, flag: 0, nick: '云中鹤' })
-    const waiting = () => [gameData.chatInfo.getTotalUnreadCount(), gameData.friendList.responseList.length]
-    await game.until('a line and two questions', () => waiting().join() === '1,2')
-    rename(suitor, '新甲')
-    await game.step(5)
-    expect(gameData.friendList.responseList.map(([, nick]) => nick)).toEqual(['新甲', '童'])
+play('friend requests and private messages survive a reconnect, but only for their role', async game => {
+  const player = await game.enter('云中鹤')
+  const [friend, suitor, child] = ['霞', '甲', '童'].map(nick => game.addGuest(nick, { level: 45 })) as [
+    Guest,
+    Guest,
+    Guest,
+  ]
+  befriend(player.role, friend.role)
+  const line = { channel: ChannelType.privat, unused: 0, nick: '', userId: player.role.id, text: '在吗' }
+  friend.post(chatRequest, line)
+  for (const guest of [suitor, child])
+    guest.post(addFriendRequest, { serverId: 301, flag: 0, nick: '云中鹤' })
+  const waiting = () => [gameData.chatInfo.getTotalUnreadCount(), gameData.friendList.responseList.length]
+  await game.until('a line and two questions', () => waiting().join() === '1,2')
+  rename(suitor, '新甲')
+  await game.step(5)
+  expect(gameData.friendList.responseList.map(([, nick]) => nick)).toEqual(['新甲', '童'])
 
-    child.leave()
-    game.world.deleteRole(child.role)
-    await loseLine(game)
-    await game.until('both', () => waiting().join() === '1,1')
-    facade.sdk.logout()
-    await game.until('the empty world', () => !game.world.findPlayer(player.role.id))
-    await game.enter('听雪楼主')
-    await game.step(60)
-    expect(waiting()).toEqual([0, 0])
-    facade.sdk.logout()
-    await game.until('the empty world', () => game.world.playing().length === 2)
-    await game.enter('云中鹤')
-    await new MenuHand(game).press('privateChat')
-    await game.see('在吗')
-    expect(waiting()).toEqual([0, 1])
-    await game.press('closeBtn')
-    await new MenuHand(game).press('friendResponse')
-    await game.see('新甲')
-  },
-)
+  child.leave()
+  game.world.deleteRole(child.role)
+  await loseLine(game)
+  await game.until('both', () => waiting().join() === '1,1')
+  facade.sdk.logout()
+  await game.until('the empty world', () => !game.world.findPlayer(player.role.id))
+  await game.enter('听雪楼主')
+  await game.step(60)
+  expect(waiting()).toEqual([0, 0])
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.activePlayers().length === 2)
+  await game.enter('云中鹤')
+  await new MenuHand(game).press('privateChat')
+  await game.see('在吗')
+  expect(waiting()).toEqual([0, 1])
+  await game.press('closeBtn')
+  await new MenuHand(game).press('friendResponse')
+  await game.see('新甲')
+})
 
-play('after a year with a letter a day and all gardens visited everything opens', async game => {
+play('after a year of daily mails and garden visits all windows still open', async game => {
   const { world } = game
   const role = world.addRole('青云', 301, '青云', 1, 60)
   const thief = game.addGuest('青云')
   for (let day = 0; day < 365; day++) {
     world.calendar.skipTo(world.clock.seconds + 86_400)
-    // An empty one would be gone after a month.
+    // Mails without attachments are deleted after a month.
     const gifts = [[items.copper, 1]]
     sendLetter(role, { title: `第${day + 1}天`, text: '道友今日可好？'.repeat(8), gifts })
     const host = world.addRole('邻', 301, `邻${day}`, 1, 60)
@@ -137,7 +134,7 @@ play('after a year with a letter a day and all gardens visited everything opens'
     garden.seedTime -= garden.secondsToRipe
     thief.post(gardenRequest, { operation: GardenAction.pickFromFriend, argument: host.id })
     expect(garden.thefts).toBe(1)
-    part(role, host)
+    unfriend(role, host)
   }
   thief.leave()
   await game.enter('青云')

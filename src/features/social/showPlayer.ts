@@ -7,7 +7,7 @@ interface Player {
   vipLevel: number
 }
 
-/** A player in a row of a list: his head, his name, and his VIP level if he has one. */
+/** Shows a player in a list row: portrait, name, and his VIP level if he has one. */
 export function showPlayer(row: QVNode, { nick, career, vipLevel }: Player) {
   row.setTexts({ nameLabel: nick, vipLevelLabel: vipLevel })
   row.reveal(vipLevel > 0, 'vipImg', 'vipLevelLabel')

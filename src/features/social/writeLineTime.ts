@@ -1,6 +1,6 @@
 import { gameData } from '../../core/roots'
 
-/** When a line was said, by the server's clock; without a moment that is now. */
+/** Formats the time of a chat message in server time; without an argument it is the current time. */
 export function writeLineTime(seconds?: number) {
   const { serverTime } = gameData
   return serverTime.secondsToDateString(serverTime.getZeroPassTime(seconds))

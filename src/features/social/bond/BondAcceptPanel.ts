@@ -1,14 +1,14 @@
 import type { MarryOathTemplateInfo } from '../../../data/templates/MarryOathTemplateList'
+import { disableBriefly } from '../../../ui/common/disableBriefly'
 import { canPay, Money } from '../../../ui/common/pay'
-import { seeFirst } from '../../../ui/common/seeFirst'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { showHead } from '../showPlayer'
 import { type Bond, getShare } from './bonds'
 
-/** In seconds: who says nothing refuses. The server does not wait much longer. */
-const PATIENCE = 10
+/** After this many seconds the request counts as refused. The server does not wait much longer. */
+const ANSWER_SECONDS = 10
 
-/** Somebody asks the player for a bond. */
+/** Base of the panels in which the player answers a marriage proposal or an oath request. */
 export abstract class BondAcceptPanel extends QVPanel {
   private price = 0
 
@@ -22,10 +22,10 @@ export abstract class BondAcceptPanel extends QVPanel {
     this.showPicture('bg', picture)
     this.setTexts({ sayNoBtn: refusal, acceptBtn: acceptance })
     this.onPress({ sayNoBtn: this.refuse, acceptBtn: this.accept })
-    seeFirst(this, 'acceptBtn')
+    disableBriefly(this, 'acceptBtn')
   }
 
-  /** What the player pays is 0 for a refusal. */
+  /** Sends the answer. `price` is what this player pays, 0 for a refusal. */
   protected abstract answer(isAccept: boolean, price: number): void
 
   protected showMember(place: number, nick: string, career: number) {
@@ -33,7 +33,7 @@ export abstract class BondAcceptPanel extends QVPanel {
     showHead(this, `headIcon${place}`, career)
   }
 
-  /** The player pays only where all share the price. */
+  /** Shows what the player has to pay: his share if the price is split (AA), otherwise nothing. */
   protected showPrice(
     bond: Bond,
     pledge: MarryOathTemplateInfo | undefined,
@@ -46,13 +46,13 @@ export abstract class BondAcceptPanel extends QVPanel {
     this.reveal(isAA, 'desLabel1', moneyIcon)
   }
 
-  /** What all of it costs; a suitor who pays alone says so. */
+  /** The full price, with a note if the other player pays all of it. */
   protected describeFee({ fee }: MarryOathTemplateInfo, isAA: boolean) {
     return isAA ? fee : `${fee}（对方支付）`
   }
 
   protected startWaiting() {
-    this.countDown(null, PATIENCE, { onSecond: this.tick, onEnd: this.refuse })
+    this.countDown(null, ANSWER_SECONDS, { onSecond: this.tick, onEnd: this.refuse })
   }
 
   private tick(secondsLeft: number) {

@@ -5,7 +5,7 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { type Bond, findPledge, getShare, marriage, oath } from './bonds'
 
-/** The pledge beside the next better one, and what that costs each of those who share it. */
+/** Shows the current ring or token beside the next grade, and the player's share of the price for it. */
 class BondAdvancePanel extends QVPanel {
   private readonly next: number | null = null
   private readonly price: number = 0
@@ -17,13 +17,14 @@ class BondAdvancePanel extends QVPanel {
     super('oathXinWuUpPanel.ExportJson', { mask: 200, closesWithMap: true })
     this.setTexts({ titleLabel: getText('MarryRingAdvancePanel.text3'), desLabel1: caption })
     this.onPress({ closeBtn: this.dispose, sayNoBtn: this.dispose, acceptBtn: this.accept })
-    const { grade } = bond.read()
-    const [present, next] = [findPledge(bond, grade), findPledge(bond, grade + 1)]
-    if (!present || !next) return
+    const { grade } = bond.getState()
+    const current = findPledge(bond, grade)
+    const next = findPledge(bond, grade + 1)
+    if (!current || !next) return
     this.next = next.id
-    this.price = getShare(bond, next.fee - present.fee)
+    this.price = getShare(bond, next.fee - current.fee)
     this.setTexts({ priceLabel: this.price })
-    for (const [i, pledge] of [present, next].entries()) {
+    for (const [i, pledge] of [current, next].entries()) {
       const maxLevel = gameData.allTemplates.hunPoTemplateList.getMaxLevel(bond.type, pledge.id)
       this.showPicture(`xinWuIcon${i + 1}`, `outPic/${pledge.iconPath}`)
       this.setTexts({
@@ -41,7 +42,7 @@ class BondAdvancePanel extends QVPanel {
       const { bond } = this
       sendOnce(this, {
         what: `grade of bond ${bond.type}`,
-        send: () => bond.raise(next),
+        send: () => bond.raiseGrade(next),
       })
     }
     this.dispose()

@@ -9,31 +9,34 @@ import { type Bond, getShare } from './bonds'
 
 const CHOICES = [0, 1]
 
-/** What the two questions call their own things. */
-export interface ApplyWords {
+/** What differs between the panels for marriage and oath: layout, widget names and texts. */
+export interface ApplyPanelOptions {
   layout: string
   picture: string
-  /** The names of a pledge's widgets begin with it. */
-  pledge: string
+  /** The widget names of a ring or token begin with it. */
+  pledgePrefix: string
   shareLabel: string
-  /** Where the mark of the chosen pledge stands, and how far away the other one does. */
+  /** X of the mark on the first choice, and the distance to the second one. */
   mark: readonly [x: number, pitch: number]
-  /** The question with the price. */
+  /** Text key of the question that names the price. */
   question: string
 }
 
-/** Asks friends for a bond: with one of two pledges, paid by the player alone or by all. */
+/**
+ * Base of the panels in which the player proposes a marriage or an oath. He chooses one of two rings or tokens, and
+ * whether he pays alone or the price is split.
+ */
 export abstract class BondApplyPanel extends QVPanel {
-  /** Friends by their places, from 1 on. */
+  /** User ids of the chosen friends, by place from 1 on. */
   protected readonly chosen = new Map<number, number>()
   private selected = -1
 
   constructor(
     private readonly bond: Bond,
-    private readonly words: ApplyWords,
+    private readonly options: ApplyPanelOptions,
   ) {
-    super(words.layout, { mask: 200, closesWithMap: true })
-    const { picture, pledge } = words
+    super(options.layout, { mask: 200, closesWithMap: true })
+    const { picture, pledgePrefix } = options
     this.showPicture('bg', picture)
     this.setTexts({
       AABtn: getText('MarryApplyPanel.text1'),
@@ -48,23 +51,23 @@ export abstract class BondApplyPanel extends QVPanel {
     for (const choice of CHOICES) {
       const row = this.pledges[choice]
       const place = choice + 1
-      this.onPress({ [`${pledge}Icon${place}`]: () => this.setSelect(choice) })
+      this.onPress({ [`${pledgePrefix}Icon${place}`]: () => this.setSelect(choice) })
       if (!row) continue
-      this.showPicture(`${pledge}Icon${place}`, `outPic/${row.iconPath}`)
+      this.showPicture(`${pledgePrefix}Icon${place}`, `outPic/${row.iconPath}`)
       this.setTexts({
-        [`${pledge}PriceLabel${place}`]: row.fee,
+        [`${pledgePrefix}PriceLabel${place}`]: row.fee,
         [`desFightLabel${place}`]: getText('MarryAcceptPanel.text1', row.name),
         [`fightLabel${place}`]: row.getFight(),
       })
     }
     this.follow(facade.dispatcher, EventNames.marry_chooseFriend, ({ id, pos }) => this.choose(pos, id))
-    // Whatever has changed, it is settled.
+    // Any change of the player's bond makes this proposal obsolete.
     this.follow(gameData.marryOathInfo, bond.event, this.dispose)
     this.setSelect(0)
   }
 
-  /** What is still to be done before anybody can be asked. */
-  protected abstract refuse(): string | null
+  /** Why the proposal cannot be sent yet, or null. */
+  protected abstract findRefusal(): string | null
   protected abstract send(pledge: MarryOathTemplateInfo, isAA: boolean): void
   protected abstract choose(pos: number, userId: number): void
 
@@ -74,7 +77,7 @@ export abstract class BondApplyPanel extends QVPanel {
     if (member) showHead(this, `headIcon${place}`, member.career)
   }
 
-  /** The dearest first. */
+  /** The rings or tokens to choose from, the most expensive first. */
   private get pledges() {
     return gameData.allTemplates.marryOathTemplateList.getTemplateList(this.bond.type) ?? []
   }
@@ -83,13 +86,13 @@ export abstract class BondApplyPanel extends QVPanel {
     const pledge = this.pledges[choice]
     if (!pledge || choice === this.selected) return
     this.selected = choice
-    const [x, pitch] = this.words.mark
+    const [x, pitch] = this.options.mark
     this.find('selectImg').x = x + pitch * choice
-    this.setTexts({ [this.words.shareLabel]: getShare(this.bond, pledge.fee) })
+    this.setTexts({ [this.options.shareLabel]: getShare(this.bond, pledge.fee) })
   }
 
   private ask(isAA: boolean) {
-    const refusal = this.refuse()
+    const refusal = this.findRefusal()
     const pledge = this.pledges[this.selected]
     if (refusal) facade.tipsManager.quickTip.show(refusal)
     if (refusal || !pledge) return
@@ -97,7 +100,7 @@ export abstract class BondApplyPanel extends QVPanel {
     pay(this, () => ({
       price,
       money: Money.diamonds,
-      question: getText(this.words.question, price),
+      question: getText(this.options.question, price),
       what: 'proposal',
       send: () => this.send(pledge, isAA),
     }))

@@ -12,59 +12,65 @@ import { type Bond, findPledge } from './bonds'
 
 const ROWS = [1, 2, 3, 4, 5, 6, 7]
 
-/** What the two pages call their own things. */
-export interface BondWords {
+/** What differs between the pages of marriage and oath: layout, widget names and texts. */
+export interface BondPanelOptions {
   layout: string
   picture: string
-  /** The views with the pledge, and for who has never had one. */
-  ever: string
-  never: string
+  /** The view for players who have a ring or token, and the view for those who never had one. */
+  ownedView: string
+  emptyView: string
   icon: string
   name: string
   applyBtn: string
-  apply: string
-  /** What a pledge is good for, and what to do once it is full-grown for its grade. */
-  promise: string
-  raiseFirst: string
-  /** The description with which a bond is broken. */
-  breakText: number
+  applyText: string
+  /** Text about the benefits, and the hint that the grade has to be raised before the level can rise further. */
+  benefitsText: string
+  raiseGradeHint: string
+  /** Id of the description that asks whether to break the bond. */
+  breakTextId: number
 }
 
-/** A page of marriage or oath: the pledge with what it gives, and all that can be done with it. */
+/**
+ * Base of the pages of marriage and oath: the ring or token with its properties, and the buttons to improve it and
+ * to make or break the bond.
+ */
 export abstract class BondPanel extends QVPanel {
   private readonly material: number
 
   constructor(
     private readonly bond: Bond,
-    private readonly words: BondWords,
+    private readonly options: BondPanelOptions,
   ) {
-    super(words.layout)
+    super(options.layout)
     const { hunPoTemplateList } = gameData.allTemplates
     this.material = hunPoTemplateList.getInfoByLevel(bond.type, 1)?.needItem[0] ?? 0
-    const { ever, never, applyBtn, apply, promise } = words
-    this.showPicture('bg', words.picture)
-    this.setTexts({ strengthBtn: getText('uiPanel.typeTitle10'), [applyBtn]: apply })
-    this.setTexts({ [`${ever}/levelUpBtn`]: getText('MarryPanel.text2'), [`${never}/tipsLabel3`]: promise })
+    const { ownedView, emptyView, applyBtn, applyText, benefitsText } = options
+    this.showPicture('bg', options.picture)
+    this.setTexts({ strengthBtn: getText('uiPanel.typeTitle10'), [applyBtn]: applyText })
+    this.setTexts({
+      [`${ownedView}/levelUpBtn`]: getText('MarryPanel.text2'),
+      [`${emptyView}/tipsLabel3`]: benefitsText,
+    })
     this.onPress({
       strengthBtn: this.strengthen,
       breakBtn: this.askToBreak,
-      [applyBtn]: this.openApply,
-      [`${ever}/levelUpBtn`]: this.openAdvance,
+      [applyBtn]: this.openApplyPanel,
+      [`${ownedView}/levelUpBtn`]: this.openAdvancePanel,
     })
     this.follow(gameData.marryOathInfo, bond.event, this.updateView)
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.updateView)
     this.updateView()
   }
 
-  protected abstract openApply(): void
-  protected abstract openAdvance(): void
+  protected abstract openApplyPanel(): void
+  protected abstract openAdvancePanel(): void
 
   protected updateView() {
-    const { ever, never, applyBtn } = this.words
-    const { grade, isBound } = this.bond.read()
+    const { ownedView, emptyView, applyBtn } = this.options
+    const { grade, isBound } = this.bond.getState()
     const pledge = findPledge(this.bond, grade)
-    this.reveal(pledge !== undefined, ever)
-    this.reveal(pledge === undefined, never)
+    this.reveal(pledge !== undefined, ownedView)
+    this.reveal(pledge === undefined, emptyView)
     this.reveal(!isBound, applyBtn)
     this.reveal(isBound, 'breakBtn')
     if (pledge) this.showPledge(pledge)
@@ -74,17 +80,18 @@ export abstract class BondPanel extends QVPanel {
   private showPledge(pledge: MarryOathTemplateInfo) {
     const { hunPoTemplateList, marryOathTemplateList } = gameData.allTemplates
     const { type } = this.bond
-    const { ever, icon, name, raiseFirst } = this.words
-    const { grade, level } = this.bond.read()
+    const { ownedView, icon, name, raiseGradeHint } = this.options
+    const { grade, level } = this.bond.getState()
     const isFull = level >= hunPoTemplateList.getMaxLevel(type, grade)
     const canRaise = marryOathTemplateList.isCanAdvance(type, grade)
-    this.showPicture(`${ever}/${icon}`, `outPic/${pledge.iconPath}`)
+    const fullLevelText = canRaise ? raiseGradeHint : getText('MarryPanel.text6')
+    this.showPicture(`${ownedView}/${icon}`, `outPic/${pledge.iconPath}`)
     this.setTexts({
-      [`${ever}/${name}`]: pledge.name,
-      [`${ever}/levelLabel`]: `Lv.${level}`,
-      [`${ever}/tipsLabel1`]: isFull ? (canRaise ? raiseFirst : getText('MarryPanel.text6')) : '',
+      [`${ownedView}/${name}`]: pledge.name,
+      [`${ownedView}/levelLabel`]: `Lv.${level}`,
+      [`${ownedView}/tipsLabel1`]: isFull ? fullLevelText : '',
     })
-    this.reveal(canRaise, `${ever}/levelUpBtn`)
+    this.reveal(canRaise, `${ownedView}/levelUpBtn`)
 
     const isLast = level >= hunPoTemplateList.getMaxLevel(type)
     const need = hunPoTemplateList.getXinWuNeedCount(type, level + 1)
@@ -100,14 +107,14 @@ export abstract class BondPanel extends QVPanel {
     this.roll('combatLabel', fight)
   }
 
-  /** What the best one would give. */
+  /** Players without a ring or token see the properties of the best one. */
   private showPreview() {
     const { hunPoTemplateList, marryOathTemplateList } = gameData.allTemplates
     const { type } = this.bond
     const best = marryOathTemplateList.getBestTempInfo(type)
     this.enable(false, 'strengthBtn')
     showItem(this, 'cell', this.material, { need: hunPoTemplateList.getNeedCountByLevel(type, 1) })
-    this.setTexts({ [`${this.words.never}/tipsLabel2`]: getText('MarryPanel.text7', best?.name) })
+    this.setTexts({ [`${this.options.emptyView}/tipsLabel2`]: getText('MarryPanel.text7', best?.name) })
     this.showProperties(best?.attList.map(({ value }) => value) ?? [], null)
     this.roll('combatLabel', 0)
   }
@@ -124,7 +131,7 @@ export abstract class BondPanel extends QVPanel {
     }
   }
 
-  /** In the order of the table, which is that of the pledges' own properties. */
+  /** Property ids in the order of the table, which `attList` of the rings and tokens shares. */
   private get properties() {
     return gameData.allTemplates.hunPoTemplateList.getProTypeList(this.bond.type)
   }
@@ -142,7 +149,7 @@ export abstract class BondPanel extends QVPanel {
     pay(this, () => ({
       price: BREAK_PRICE,
       money: Money.copper,
-      question: descriptTable.getDescriptReplace(this.words.breakText, [
+      question: descriptTable.getDescriptReplace(this.options.breakTextId, [
         stringUtils.getNeedCount(BREAK_PRICE),
       ]),
       what: `end of bond ${this.bond.type}`,

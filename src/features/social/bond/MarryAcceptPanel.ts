@@ -5,7 +5,7 @@ import { findPledge, marriage } from './bonds'
 
 export type Proposal = readonly [userId: number, ringType: number, nick: string, isAA: boolean]
 
-/** A friend proposes. */
+/** The panel in which the player answers a marriage proposal. */
 export class MarryAcceptPanel extends BondAcceptPanel {
   constructor(private readonly proposal: Proposal) {
     super(

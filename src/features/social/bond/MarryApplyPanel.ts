@@ -8,13 +8,13 @@ import type { MarryOathController } from './MarryOathController'
 
 const SPOUSE = 1
 
-/** A proposal of marriage to a friend of the other career. */
+/** The panel in which the player proposes marriage to a friend of the other career. */
 export class MarryApplyPanel extends BondApplyPanel {
   constructor(private readonly controller: MarryOathController) {
     super(marriage, {
       layout: 'marryApplyPanel.ExportJson',
       picture: 'outPic/marry_bg1.png',
-      pledge: 'ring',
+      pledgePrefix: 'ring',
       shareLabel: 'priceLabel',
       mark: [190, 315],
       question: 'MarryApplyPanel.text6',
@@ -30,7 +30,7 @@ export class MarryApplyPanel extends BondApplyPanel {
     this.showMember(2, gameData.friendList.getFriend(userId)?.info)
   }
 
-  protected override refuse() {
+  protected override findRefusal() {
     return this.chosen.has(SPOUSE) ? null : getText('MarryApplyPanel.text4')
   }
 

@@ -10,19 +10,19 @@ import type { FriendInfo } from '../FriendInfo'
 
 export const PickerKind = { marriage: 1, oath: 2 } as const
 
-const LEVELS: Readonly<Record<number, number>> = {
+const MIN_LEVELS: Readonly<Record<number, number>> = {
   [PickerKind.marriage]: LevelType.marryLevel,
   [PickerKind.oath]: LevelType.jieYiLevel,
 }
 
-/** Friends who play; to marry, those of the other career. */
+/** Friends who are online; for a marriage only those of the other career. */
 export function listPartners(kind: number) {
   const { friendList, selfPlayerInfo } = gameData
   if (kind !== PickerKind.marriage) return friendList.getOnlineList()
   return friendList.getOnlineList(selfPlayerInfo?.getSex() ? 2 : 1)
 }
 
-/** Picks a friend for a marriage or an oath. */
+/** The list from which the player picks a friend for a marriage or an oath. */
 export class MarryFriendListPanel extends QVPanel {
   private readonly rows = new RowList(this, 'scrollView__1', {
     make: (friend: FriendInfo) => this.makeRow(friend),
@@ -46,7 +46,7 @@ export class MarryFriendListPanel extends QVPanel {
   }
 
   private choose(friend: FriendInfo) {
-    const level = LEVELS[this.kind] ?? 0
+    const level = MIN_LEVELS[this.kind] ?? 0
     if (friend.info.level < level) {
       facade.tipsManager.quickTip.show(getText('MarryFriendListPanel.text1', level))
       return

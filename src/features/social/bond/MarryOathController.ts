@@ -12,14 +12,14 @@ import { OathPanel } from './OathPanel'
 
 const { sheJiao_xianYuan, sheJiao_jieYi, sheJiao_marryAccept, sheJiao_oathAccept } = PanelTabType
 
-/** The pages of marriage and oath, and all that opens above them. */
+/** Opens the pages of marriage and oath, and the panels above them. */
 export class MarryOathController extends TabController {
   protected override readonly tabs: Readonly<Record<number, TabMaker>> = {
     [sheJiao_xianYuan]: () => new MarryPanel(this),
     [sheJiao_jieYi]: () => new OathPanel(this),
   }
 
-  /** Questions of others come by numbers of the same table. While one is open, the next one is not heard. */
+  /** Requests of other players also arrive as tab numbers. While one is open, the next of its kind is ignored. */
   override openTab(tab: number, data?: unknown) {
     if (tab === sheJiao_marryAccept) this.slots.show(MarryAcceptPanel, data as Proposal)
     else if (tab === sheJiao_oathAccept) this.slots.show(OathAcceptPanel, data as OathRequest)
@@ -34,7 +34,7 @@ export class MarryOathController extends TabController {
     this.slots.show(OathApplyPanel, this)
   }
 
-  /** For which bond, and for which of its places. */
+  /** `kind` is one of `PickerKind`, `pos` the place that the friend will take. */
   showMarryFreindListPanel(kind: number, pos: number) {
     this.slots.show(MarryFriendListPanel, kind, pos)
   }

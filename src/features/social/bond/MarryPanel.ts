@@ -4,21 +4,21 @@ import { BondPanel } from './BondPanel'
 import { marriage } from './bonds'
 import type { MarryOathController } from './MarryOathController'
 
-/** The page of marriage, with the ring. */
+/** The marriage page, with the ring. */
 export class MarryPanel extends BondPanel {
   constructor(private readonly controller: MarryOathController) {
     super(marriage, {
       layout: 'marryPanel.ExportJson',
       picture: 'outPic/marry_bg2.png',
-      ever: 'everMarryView',
-      never: 'neverMarryView',
+      ownedView: 'everMarryView',
+      emptyView: 'neverMarryView',
       icon: 'ringIcon',
       name: 'ringNameLabel',
       applyBtn: 'marryApplyBtn',
-      apply: getText('MarryPanel.text3'),
-      promise: getText('MarryPanel.text1'),
-      raiseFirst: getText('MarryPanel.text4'),
-      breakText: 10098,
+      applyText: getText('MarryPanel.text3'),
+      benefitsText: getText('MarryPanel.text1'),
+      raiseGradeHint: getText('MarryPanel.text4'),
+      breakTextId: 10098,
     })
   }
 
@@ -31,11 +31,11 @@ export class MarryPanel extends BondPanel {
     })
   }
 
-  protected override openApply() {
+  protected override openApplyPanel() {
     this.controller.showMarryApplyPanel()
   }
 
-  protected override openAdvance() {
+  protected override openAdvancePanel() {
     this.controller.showMarryRingAdvancePanel()
   }
 }

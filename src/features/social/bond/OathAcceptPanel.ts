@@ -4,7 +4,7 @@ import type { OathRequest } from '../bondMessages'
 import { BondAcceptPanel } from './BondAcceptPanel'
 import { findPledge, oath } from './bonds'
 
-/** A friend asks the player and another one to become his sworn brothers. */
+/** The panel in which the player answers an oath request. The request always goes to two players at once. */
 export class OathAcceptPanel extends BondAcceptPanel {
   constructor(private readonly request: OathRequest) {
     super('oathAcceptPanel.ExportJson', 'outPic/oath_bg1.png', '拒绝', '同意')
@@ -13,13 +13,11 @@ export class OathAcceptPanel extends BondAcceptPanel {
       desLabel1: getText('OathAcceptPanel.text2'),
       titleTipsLabel: getText('OathAcceptPanel.text1', firstName),
     })
+    const founder = { nick: firstName, career: firstCareer }
     const self = gameData.selfPlayerInfo!
-    const others = [
-      [self.nick, self.career],
-      [otherName, otherCareer],
-    ] as const
-    const [second, third] = pos === 2 ? others : [others[1], others[0]]
-    for (const [i, [nick, career]] of [[firstName, firstCareer] as const, second, third].entries()) {
+    const other = { nick: otherName, career: otherCareer }
+    const members = pos === 2 ? [founder, self, other] : [founder, other, self]
+    for (const [i, { nick, career }] of members.entries()) {
       const place = i + 1
       this.showMember(place, nick, career)
       const title = gameData.marryOathInfo.getBrotherTitle(career, place)

@@ -6,22 +6,22 @@ import { oath } from './bonds'
 import { listPartners, PickerKind } from './MarryFriendListPanel'
 import type { MarryOathController } from './MarryOathController'
 
-/** The picker counts the others; the player himself is the first of the three. */
-const OTHERS = [1, 2]
+/** Places of the two friends in the friend list's count. In the oath they come after the player, at 2 and 3. */
+const FRIEND_PLACES = [1, 2]
 
-/** Asks two friends to become sworn brothers. */
+/** The panel in which the player asks two friends to become sworn brothers. */
 export class OathApplyPanel extends BondApplyPanel {
   constructor(private readonly controller: MarryOathController) {
     super(oath, {
       layout: 'oathApplyPanel.ExportJson',
       picture: 'outPic/oath_bg1.png',
-      pledge: 'xinWu',
+      pledgePrefix: 'xinWu',
       shareLabel: 'jieYiPriceLabel',
       mark: [203, 295],
       question: 'OathApplyPanel.text3',
     })
     this.showBrother(1, gameData.selfPlayerInfo)
-    for (const pos of OTHERS) {
+    for (const pos of FRIEND_PLACES) {
       this.onPress({ [`drowDownBtn${pos + 1}`]: () => this.openFriends(pos) })
       this.showBrother(pos + 1, null)
     }
@@ -32,14 +32,14 @@ export class OathApplyPanel extends BondApplyPanel {
     this.showBrother(pos + 1, gameData.friendList.getFriend(userId)?.info)
   }
 
-  protected override refuse() {
-    const [second, third] = OTHERS.map(pos => this.chosen.get(pos))
+  protected override findRefusal() {
+    const [second, third] = FRIEND_PLACES.map(pos => this.chosen.get(pos))
     if (!second || !third) return getText('OathApplyPanel.text1')
     return second === third ? getText('OathApplyPanel.text2') : null
   }
 
   protected override send({ id }: MarryOathTemplateInfo, isAA: boolean) {
-    const [second, third] = OTHERS.map(pos => this.chosen.get(pos)!)
+    const [second, third] = FRIEND_PLACES.map(pos => this.chosen.get(pos)!)
     facade.marryOathMessageSender.sendOathApply(second!, third!, id, isAA)
   }
 

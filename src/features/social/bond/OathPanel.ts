@@ -6,23 +6,23 @@ import { oath } from './bonds'
 import type { MarryOathController } from './MarryOathController'
 
 const PLACES = [1, 2, 3]
-const MAN = 1
+const MALE_CAREER = 1
 
-/** The page of the sworn brothers, with their token. */
+/** The oath page, with the sworn brothers and their token. */
 export class OathPanel extends BondPanel {
   constructor(private readonly controller: MarryOathController) {
     super(oath, {
       layout: 'oathPanel.ExportJson',
       picture: 'outPic/oath_bg2.png',
-      ever: 'everOathView',
-      never: 'neverOathView',
+      ownedView: 'everOathView',
+      emptyView: 'neverOathView',
       icon: 'xinWuIcon',
       name: 'xinWuNameLabel',
       applyBtn: 'oathApplyBtn',
-      apply: getText('OathPanel.text2'),
-      promise: getText('OathPanel.text1'),
-      raiseFirst: getText('OathPanel.text3'),
-      breakText: 10099,
+      applyText: getText('OathPanel.text2'),
+      benefitsText: getText('OathPanel.text1'),
+      raiseGradeHint: getText('OathPanel.text3'),
+      breakTextId: 10099,
     })
     this.follow(gameData.marryOathInfo, EventNames.oath_brotherInfoUpdate, this.setBrotherInfo)
     if (gameData.marryOathInfo.oathPos > 0) facade.marryOathMessageSender.sendGetBrotherInfo()
@@ -33,21 +33,21 @@ export class OathPanel extends BondPanel {
     this.setBrotherInfo()
   }
 
-  protected override openApply() {
+  protected override openApplyPanel() {
     this.controller.showOathApplyPanel()
   }
 
-  protected override openAdvance() {
+  protected override openAdvancePanel() {
     this.controller.showOathXinWuAdvancePanel()
   }
 
-  /** Who is not known yet has his place all the same. */
+  /** Until the server has sent the members, their places show a title and a placeholder. */
   private setBrotherInfo() {
     const { marryOathInfo } = gameData
     const isSworn = marryOathInfo.oathPos > 0
     for (const place of PLACES) {
       const brother = marryOathInfo.oathBrotherList.get(place)
-      const title = brother?.brotherTitle ?? marryOathInfo.getBrotherTitle(MAN, place)
+      const title = brother?.brotherTitle ?? marryOathInfo.getBrotherTitle(MALE_CAREER, place)
       this.setTexts({
         [`everOathView/brotherLabel${place}`]: isSworn ? `${title}：` : null,
         [`everOathView/nameLabel${place}`]: isSworn ? (brother?.nick ?? getText('common.tips1')) : null,

@@ -34,7 +34,7 @@ function addFriend(game: Game, player: { role: Guest['role'] }, nick: string, ca
   return guest
 }
 
-play('he proposes, each pays half, and the ring grows until they part', async game => {
+play('the player proposes, splits the price, improves the ring and divorces', async game => {
   const player = await game.enter('云中鹤')
   const bride = addFriend(game, player, '霞', 2)
   await game.openTab(sheJiao_xianYuan)
@@ -71,7 +71,7 @@ play('he proposes, each pays half, and the ring grows until they part', async ga
 
   give(player, [[items.loveKnot, 60]])
   await game.see('60/1')
-  // Twice, as people do.
+  // A double press strengthens the ring only once.
   await game.press('strengthBtn')
   new Finger().press(game.find('strengthBtn')!)
   await game.see('Lv.1')
@@ -103,7 +103,7 @@ play('he proposes, each pays half, and the ring grows until they part', async ga
     false,
   ])
 
-  // Ring and level stay his, and the next bride has a share in them.
+  // The player keeps the ring and its level, and shares them with the next bride.
   await game.press('breakBtn')
   await game.see('500万铜币')
   await game.pressText('确定')
@@ -116,19 +116,19 @@ play('he proposes, each pays half, and the ring grows until they part', async ga
   await game.pressText('风住尘香')
   await game.press('AABtn')
   await game.pressText('确定')
-  await game.until('a wayfarer', () => gameData.marryOathInfo.marryName === '风住尘香')
+  await game.until('a bot', () => gameData.marryOathInfo.marryName === '风住尘香')
   const { marryType, marryLevel } = gameData.marryOathInfo
   expect([marryType, marryLevel]).toEqual([2, 20])
 })
 
-play('a proposal is put before him, and silence is a refusal', async game => {
+play('a marriage proposal can be accepted, and is refused without an answer', async game => {
   const player = await game.enter('云中鹤')
   const suitor = addFriend(game, player, '霞', 2)
   addMoney(suitor.role, 'diamonds', 1000)
   const propose = (isAA = true) => suitor.post(marryRequest, { userId: player.role.id, ringType: 2, isAA })
   propose()
   await game.see('我愿意')
-  // His finger was on its way to something else.
+  // A press right after the panel has opened is taken for an accident.
   new Finger().press(game.find('acceptBtn')!)
   await game.step(30)
   await game.photograph('marry-asked')
@@ -136,7 +136,7 @@ play('a proposal is put before him, and silence is a refusal', async game => {
   await game.step(5)
   const results = () => suitor.hear(marryResultReply).map(({ result }) => result)
   expect(results()).toEqual([0, 9])
-  // Who goes elsewhere has not heard the question.
+  // A map change closes the proposal without an answer.
   propose(false)
   await game.see('对方支付')
   await game.step(30)
@@ -151,7 +151,7 @@ play('a proposal is put before him, and silence is a refusal', async game => {
   await game.photograph('marry-done')
   expect(gameData.selfPlayerInfo!.isMarry).toBe(1)
 
-  // She parts from him while he is on no map.
+  // The wife divorces him while he is between two maps.
   addMoney(suitor.role, 'copper', 5_000_000)
   facade.dispatcher.tell(EventNames.trigger_flyToMap, maps.city.id)
   await game.until('the way', () => !player.hero.zone)
@@ -161,7 +161,7 @@ play('a proposal is put before him, and silence is a refusal', async game => {
   expect([gameData.marryOathInfo.marryId, gameData.selfPlayerInfo!.isMarry]).toEqual([0, 0])
 })
 
-play('a slow phone, too, refuses for him before the suitor has given him up', async game => {
+play('a slow phone also refuses a proposal before the server stops waiting', async game => {
   const player = await game.enter('云中鹤')
   const suitor = addFriend(game, player, '霞', 2)
   suitor.post(marryRequest, { userId: player.role.id, ringType: 2, isAA: true })
@@ -170,7 +170,7 @@ play('a slow phone, too, refuses for him before the suitor has given him up', as
   expect(game.texts()).not.toContain('我愿意')
 })
 
-play('three swear, and see each other on their page', async game => {
+play('three players swear an oath, improve their token and break the oath', async game => {
   const player = await game.enter('云中鹤')
   const guests = [addFriend(game, player, '甲', 1), addFriend(game, player, '霞', 2)]
   await game.step(5)
@@ -214,10 +214,10 @@ play('three swear, and see each other on their page', async game => {
   expect(game.texts()).not.toContain('大哥：')
 })
 
-play('a wayfarer to whom he writes of it asks him', async game => {
+play('a bot asks for an oath after the player has written to it about one', async game => {
   const player = await game.enter('云中鹤')
-  const wayfarer = game.world.wayfarers.find(({ role }) => role.self.nick === '一剑霜寒')!
-  facade.accountMessageSender.sendChat(ChannelType.privat, '我们结义吧', '一剑霜寒', wayfarer.id)
+  const bot = game.world.bots.find(({ role }) => role.self.nick === '一剑霜寒')!
+  facade.accountMessageSender.sendChat(ChannelType.privat, '我们结义吧', '一剑霜寒', bot.id)
   await game.see('邀请你结义')
   await game.step(30)
   await game.photograph('oath-asked')

@@ -3,44 +3,47 @@ import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
 import { TokenWork } from '../bondMessages'
 
-/** What marriage and sworn brotherhood have in common: a pledge that grows, for whose price all can share. */
+/**
+ * What marriage and sworn brotherhood have in common. The pledge is the ring of a marriage or the token of an oath:
+ * it can be improved, and the partners can split its price.
+ */
 export interface Bond {
-  /** In the tables. */
+  /** The type in the template tables. */
   readonly type: number
-  /** How many are bound by it. */
+  /** The number of partners. */
   readonly size: number
-  /** How it stands: the grade is 0 for who has never had a pledge. */
-  read(): { grade: number; level: number; isBound: boolean }
-  /** The model tells it when the server has told how it stands. */
+  /** The player's current state. The grade is 0 if he has never had a pledge. */
+  getState(): { grade: number; level: number; isBound: boolean }
+  /** Dispatched by `marryOathInfo` when the state has changed. */
   readonly event: typeof EventNames.marry_infoUpdate | typeof EventNames.oath_infoUpdate
   strengthen(): void
-  raise(grade: number): void
+  raiseGrade(grade: number): void
   break(): void
 }
 
 export const marriage: Bond = {
   type: CommonStaticType.sheJiao_marry,
   size: 2,
-  read() {
+  getState() {
     const { marryId, marryType, marryLevel } = gameData.marryOathInfo
     return { grade: marryType, level: marryLevel, isBound: marryId > 0 }
   },
   event: EventNames.marry_infoUpdate,
   strengthen: () => facade.marryOathMessageSender.sendStrengthLevelUp(),
-  raise: grade => facade.marryOathMessageSender.sendAdvanceRing(grade),
+  raiseGrade: grade => facade.marryOathMessageSender.sendAdvanceRing(grade),
   break: () => facade.marryOathMessageSender.sendBreakMarry(),
 }
 
 export const oath: Bond = {
   type: CommonStaticType.sheJiao_oath,
   size: 3,
-  read() {
+  getState() {
     const { oathPos, oathType, oathLevel } = gameData.marryOathInfo
     return { grade: oathType, level: oathLevel, isBound: oathPos > 0 }
   },
   event: EventNames.oath_infoUpdate,
   strengthen: () => facade.marryOathMessageSender.sendAdvanceXinWu(TokenWork.strengthen),
-  raise: () => facade.marryOathMessageSender.sendAdvanceXinWu(TokenWork.raise),
+  raiseGrade: () => facade.marryOathMessageSender.sendAdvanceXinWu(TokenWork.raise),
   break: () => facade.marryOathMessageSender.sendBreakOath(),
 }
 
@@ -48,7 +51,7 @@ export function findPledge({ type }: Bond, grade: number) {
   return gameData.allTemplates.marryOathTemplateList.getTemplate(type, grade)
 }
 
-/** What each of them pays. */
+/** What each partner pays if the price is split. */
 export function getShare({ size }: Bond, price: number) {
   return Math.ceil(price / size)
 }

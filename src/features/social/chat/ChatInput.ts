@@ -11,35 +11,33 @@ import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { TouchPhase } from '../../../ui/widgets/TouchPhase'
 
-/** In letters. */
-const LONGEST_TEXT = 30
+const MAX_TEXT_LENGTH = 30
 const FONT_SIZE = 20
-/** Where the faces open, from the right edge of the window. */
-const FACES = { fromRight: 380, y: 82 }
-/** From this VIP level on some words are free. */
+/** Position of the emoticon picker, x from the right edge of the window. */
+const PICKER_PLACE = { fromRight: 380, y: 82 }
+/** From this VIP level on fewer words are masked. */
 const FREE_VIP_LEVEL = 3
 
-/** In seconds. */
-const SHORTEST_VOICE = 1
-const LONGEST_VOICE = 10
+const MIN_VOICE_SECONDS = 1
+const MAX_VOICE_SECONDS = 10
 
 interface Options {
-  /** What the player has written, without what nobody may read. */
+  /** Receives the text that the player has written, after the word filter. */
   send(text: string): void
-  /** What he has said is to be sent. */
+  /** Called when a recording is complete and should be sent. */
   sendVoice(): void
   canSend?(): boolean
 }
 
 /**
- * The line in which a player answers, in any layout with its widgets: a text with faces, or his voice, for which he
- * holds a button. However the hold ends, the microphone is given back.
+ * The input of a chat, in any layout with its widgets: text with emoticons, or a voice message that is recorded
+ * while the player holds a button. The microphone is released however the hold ends.
  */
 export class ChatInput implements Disposable {
   private readonly belongings = new Belongings(this)
   private readonly input: InputLabelController
   private hold: Disposable | null = null
-  private isInside = true
+  private isFingerOnButton = true
 
   constructor(
     private readonly owner: QVNode,
@@ -47,8 +45,14 @@ export class ChatInput implements Disposable {
   ) {
     const field = owner.find('labelLayer')
     const size = field.getContentSize()
-    this.input = new InputLabelController({ x: 0, y: size.height / 2 }, size, field, LONGEST_TEXT, FONT_SIZE)
-    this.input.setCallBack(() => this.showButtons(false), this.update, this)
+    this.input = new InputLabelController(
+      { x: 0, y: size.height / 2 },
+      size,
+      field,
+      MAX_TEXT_LENGTH,
+      FONT_SIZE,
+    )
+    this.input.setCallBack(() => this.showButtons(false), this.updateButtons, this)
     this.belongings.own(this.input)
     this.belongings.own({ dispose: () => facade.tipsManager.hide() })
     this.belongings.own({ dispose: () => this.cancel() })
@@ -57,29 +61,35 @@ export class ChatInput implements Disposable {
     owner.reveal(false, 'voiceView')
     if (gameData.isCanVoice) {
       const button = owner.find('vioceBtn', QVImageView)
-      button.addListener(this, this.letGo, this.press, this.leave, this.move)
+      button.addListener(
+        this,
+        this.finishRecording,
+        this.startRecording,
+        this.handleTouchEnd,
+        this.followFinger,
+      )
     }
-    this.update()
+    this.updateButtons()
   }
 
-  /** Nobody hears what was said. */
+  /** Discards a recording that is under way. */
   cancel() {
     if (this.endHold()) gameData.chatInfo.endVioce()
   }
 
-  /** Nobody reads what was written. */
+  /** Empties the text field. */
   clear() {
     this.input.setString('')
-    this.update()
+    this.updateButtons()
   }
 
   dispose() {
     this.belongings.dispose()
   }
 
-  // ---- writing
+  // ---- text
 
-  private update() {
+  private updateButtons() {
     this.showButtons(gameData.isCanVoice && this.input.getString() === '')
   }
 
@@ -88,14 +98,14 @@ export class ChatInput implements Disposable {
     this.owner.reveal(!hasVoice, 'sendBtn')
   }
 
-  /** The faces stay open, so that several can be picked. A face that would be cut is left out. */
+  /** The picker stays open for several emoticons. One that would exceed the maximum length is left out. */
   private openFaces() {
-    const place = { x: gameData.winWidth - FACES.fromRight, y: FACES.y }
+    const place = { x: gameData.winWidth - PICKER_PLACE.fromRight, y: PICKER_PLACE.y }
     const addFace = (sign: string) => {
       const text = `${this.input.getString()}#${sign}`
-      if (text.length > LONGEST_TEXT) return
+      if (text.length > MAX_TEXT_LENGTH) return
       this.input.setString(text)
-      this.update()
+      this.updateButtons()
     }
     facade.tipsManager.showFaceTip(place, addFace, this)
   }
@@ -116,47 +126,47 @@ export class ChatInput implements Disposable {
     return this.options.canSend?.() ?? true
   }
 
-  // ---- speaking
+  // ---- voice
 
-  private press() {
+  private startRecording() {
     if (this.hold || !this.canSend()) return
     this.hold = this.belongings.eachFrame(this.tick)
     gameData.chatInfo.startVioce()
-    this.isInside = true
+    this.isFingerOnButton = true
     this.owner.reveal(true, 'voiceView')
     this.showHint()
   }
 
   private tick() {
-    // A second finger may have turned to another page.
+    // A second finger may have opened another page, which hides this one.
     if (!isSeen(this.owner)) this.cancel()
-    else if (gameData.chatInfo.getVoiceTime() >= LONGEST_VOICE) this.letGo()
+    else if (gameData.chatInfo.getVoiceTime() >= MAX_VOICE_SECONDS) this.finishRecording()
   }
 
-  private move(button: Node, _phase: TouchPhase, point: Readonly<Point>) {
+  private followFinger(button: Node, _phase: TouchPhase, point: Readonly<Point>) {
     const { x, y, width, height } = button.getSceneBox()
     const isInside = point.x >= x && point.x <= x + width && point.y >= y && point.y <= y + height
-    if (!this.hold || isInside === this.isInside) return
-    this.isInside = isInside
+    if (!this.hold || isInside === this.isFingerOnButton) return
+    this.isFingerOnButton = isInside
     this.showHint()
   }
 
   private showHint() {
     this.owner.setTexts({
-      'voiceView/tipsLabel': this.isInside ? '手指上滑，取消发送' : '松开手指，取消发送',
+      'voiceView/tipsLabel': this.isFingerOnButton ? '手指上滑，取消发送' : '松开手指，取消发送',
     })
     const icon = this.owner.find('voiceView/voiceIcon', QVSprite)
-    icon.setFrame(`icon/ui_voiceIcon${this.isInside ? 1 : 2}.png`)
+    icon.setFrame(`icon/ui_voiceIcon${this.isFingerOnButton ? 1 : 2}.png`)
   }
 
-  /** The finger has slid away, or the button has gone from under it. */
-  private leave(_button: Node, phase: TouchPhase) {
+  /** The finger has left the button, or the button has disappeared. */
+  private handleTouchEnd(_button: Node, phase: TouchPhase) {
     if (phase === TouchPhase.cancelled) this.cancel()
   }
 
-  private letGo() {
+  private finishRecording() {
     const { chatInfo } = gameData
-    const isLongEnough = chatInfo.getVoiceTime() >= SHORTEST_VOICE
+    const isLongEnough = chatInfo.getVoiceTime() >= MIN_VOICE_SECONDS
     if (!this.endHold()) return
     if (isLongEnough) return this.options.sendVoice()
     facade.tipsManager.quickTip.show('说话时间太短！')

@@ -6,34 +6,34 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import type { QVScrollView } from '../../../ui/widgets/QVScrollView'
 import type { ChatItemInfo } from '../ChatItemInfo'
 
-/** One line is drawn in so many frames, so that a full list does not hold up the game. */
+/** Frames between two messages that are drawn, so that a long chat does not cause a stutter. */
 const FRAMES_PER_LINE = 4
 const LEFT = 5
 const VOICE_HEIGHT = 78
-/** So near to the window a line is ready to come in. */
-const NEAR = 40
+/** Messages this close to the visible area, in points, are shown already. */
+const VISIBLE_MARGIN = 40
 
 interface Line {
   view: ChatItemView
-  /** Its upper edge, measured from the line that was drawn first. */
+  /** Its upper edge, relative to that of the message that was drawn first. */
   top: number
   height: number
 }
 
 interface Options {
-  /** Of a line. */
+  /** Width of a message. */
   width: number
-  /** A short talk stands at the top of the window, and not at its lower edge. */
+  /** Aligns a short chat to the top of the view instead of its bottom. */
   fromTop?: boolean
   onDrawn?(item: ChatItemInfo): void
 }
 
-/** A talk in a scroll view of the layout, with its newest line at the lower end. */
+/** Shows a chat in a scroll view of the layout, with the newest message at the bottom. */
 export class ChatLines extends QVNode {
   private readonly lines: Line[] = []
-  /** The model's own list: what that has dropped is not drawn any more. */
-  private items: () => readonly ChatItemInfo[] | undefined = () => undefined
-  /** Still to be drawn: above the lines that are there, the newest first, and below them. */
+  /** Reads the model's list. Messages that the model has dropped are not drawn any more. */
+  private getItems: () => readonly ChatItemInfo[] | undefined = () => undefined
+  /** Messages still to be drawn: `older` above those that are there, the last one first, and `newer` below them. */
   private older: ChatItemInfo[] = []
   private newer: ChatItemInfo[] = []
   private top = 0
@@ -47,55 +47,55 @@ export class ChatLines extends QVNode {
     super()
     this.setAnchorPoint(0, 0)
     scroll.addContent(this)
-    this.follow(scroll, EventNames.UI_scrollView_scroll, this.showNear)
+    this.follow(scroll, EventNames.UI_scrollView_scroll, this.updateVisibility)
   }
 
-  /** In place of the talk that was there. */
+  /** Replaces the chat that was shown. */
   show(items: () => readonly ChatItemInfo[] | undefined) {
     this.clear()
-    this.items = items
+    this.getItems = items
     const known = [...(items() ?? [])]
     if (this.options.fromTop) this.newer = known
     else this.older = known
-    this.place()
-    this.eachFrame(this.build)
+    this.updateLayout()
+    this.eachFrame(this.drawNext)
   }
 
   add(item: ChatItemInfo) {
     this.newer.push(item)
-    // Nobody may look for an hour.
+    // The view may stay hidden for a long time, so the queue is limited.
     if (this.newer.length > gameData.chatInfo.maxCount) this.newer.shift()
-    this.eachFrame(this.build)
+    this.eachFrame(this.drawNext)
   }
 
   clear() {
     for (const { view } of this.lines.splice(0)) this.drop(view)
-    this.items = () => undefined
+    this.getItems = () => undefined
     this.older = []
     this.newer = []
     this.top = this.bottom = 0
   }
 
-  /** It waits while nobody sees it: what is drawn counts as read. */
-  private build() {
+  /** Draws the next message. It pauses while the view is hidden, because drawn messages count as read. */
+  private drawNext() {
     if (!isSeen(this) || ++this.frames < FRAMES_PER_LINE) return
     this.frames = 0
-    const kept = this.items() ?? []
+    const kept = this.getItems() ?? []
     const isKept = (item: ChatItemInfo) => kept.includes(item)
     this.older = this.older.filter(isKept)
     this.newer = this.newer.filter(isKept)
     const older = this.older.pop()
     const item = older ?? this.newer.shift()
     if (!item) {
-      this.drop(this.eachFrame(this.build))
+      this.drop(this.eachFrame(this.drawNext))
       return
     }
     this.draw(item, item === older)
     if (this.lines.length > gameData.chatInfo.maxCount) this.dropOldest()
-    this.place()
+    this.updateLayout()
   }
 
-  /** Players write what they like: a line that cannot be drawn stays out, and the talk goes on. */
+  /** Players can write any markup, so a message that fails to draw is skipped. */
   private draw(item: ChatItemInfo, isOlder: boolean) {
     const view = this.addOwn(new ChatItemView(this.options.width))
     try {
@@ -123,21 +123,21 @@ export class ChatLines extends QVNode {
     this.drop(line.view)
   }
 
-  private place() {
+  private updateLayout() {
     const { scroll, top, bottom } = this
     const height = scroll.getShowHeight()
     this.y = this.options.fromTop ? Math.max(-bottom, height - top) : -bottom
     scroll.setInnerSize({ width: scroll.getShowWidth(), height: Math.max(height, top - bottom) })
     scroll.jumpToBottom()
-    this.showNear()
+    this.updateVisibility()
   }
 
-  private showNear() {
+  private updateVisibility() {
     const offset = this.y + this.scroll.getContentSp().y
-    const end = this.scroll.getShowHeight() + NEAR
+    const end = this.scroll.getShowHeight() + VISIBLE_MARGIN
     for (const { view, top, height } of this.lines) {
       const upper = offset + top
-      view.visible = upper > -NEAR && upper - height < end
+      view.visible = upper > -VISIBLE_MARGIN && upper - height < end
     }
   }
 }

@@ -7,19 +7,19 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVScrollView } from '../../../ui/widgets/QVScrollView'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { ChatItemInfo } from '../ChatItemInfo'
-import { makeOwnLine } from '../makeOwnLine'
+import { makeOwnMessage } from '../makeOwnMessage'
 import { ChatInput } from './ChatInput'
 import { ChatLines } from './ChatLines'
 
 const NO_MASK = -1
 const WIDTH = 480
 const LINE_WIDTH = 390
-/** From this VIP level on a text may hold as many numbers as one likes. */
+/** From this VIP level on a message may contain any number of digits. */
 const FREE_VIP_LEVEL = 3
 
 const { world, club, system, channelList, channelShowType } = ChannelType
 
-/** What is said to all and to the club, and what the system says; it stands beside the world. */
+/** The chat panel with the channels world, club and system. It has no mask, so the map beside it stays usable. */
 export class ChatPanel extends QVPanel {
   private readonly lines = this.own(new ChatLines(this.find('chatView', QVScrollView), { width: LINE_WIDTH }))
   private readonly checkBox = this.find('checkBox', QVCheckBox)
@@ -30,7 +30,7 @@ export class ChatPanel extends QVPanel {
     super('chatPanel.ExportJson', { mask: NO_MASK })
     gameData.chatPanelFlag = true
     this.find('ImageView_735160', QVImageView).blockTouches()
-    // From the middle of the panel to that of the screen.
+    // Moves the recording hint from the middle of the panel to the middle of the screen.
     this.find('voiceView').x -= (gameData.winWidth - WIDTH) / 2
     this.onPress({ closeBtn: this.dispose })
     channelList.forEach((_code, i) => {
@@ -39,8 +39,8 @@ export class ChatPanel extends QVPanel {
     this.checkBox.setStateCB(this, this.setAutoVoice)
     this.input = this.own(
       new ChatInput(this, {
-        // To the system nobody speaks.
-        canSend: () => gameData.chatInfo.checkCanSendChat(this.speakingChannel),
+        // Players cannot write to the system channel; from there they write to the world.
+        canSend: () => gameData.chatInfo.checkCanSendChat(this.writableChannel),
         send: text => this.sendMessage(text),
         sendVoice: () => this.sendVoice(),
       }),
@@ -59,13 +59,13 @@ export class ChatPanel extends QVPanel {
     return channelList[this.index] ?? world
   }
 
-  private get speakingChannel() {
+  private get writableChannel() {
     return this.currentType === system ? world : this.currentType
   }
 
   private setChannelType(index: number) {
     if (index === this.index) return
-    // What was being said was meant for the one before.
+    // A recording that is under way was meant for the previous channel.
     this.input.cancel()
     this.index = index
     channelList.forEach((_code, i) => {
@@ -88,26 +88,26 @@ export class ChatPanel extends QVPanel {
   }
 
   private sendMessage(text: string) {
-    this.showWhatIsSaid()
+    this.openWritableChannel()
     const { currentType } = this
     const { userId = 0, nick } = gameData.selfPlayerInfo ?? {}
     gameData.chatInfo.noteSendTime(currentType)
-    gameData.chatInfo.addChatItem(makeOwnLine(currentType, userId, text))
-    if (mayBeHeard(currentType, text)) facade.accountMessageSender.sendChat(currentType, text, nick, userId)
+    gameData.chatInfo.addChatItem(makeOwnMessage(currentType, userId, text))
+    if (isAllowed(currentType, text)) facade.accountMessageSender.sendChat(currentType, text, nick, userId)
   }
 
   private sendVoice() {
-    this.showWhatIsSaid()
+    this.openWritableChannel()
     gameData.chatInfo.sendVioce(this.currentType, gameData.selfPlayerInfo?.userId ?? 0)
   }
 
-  private showWhatIsSaid() {
-    this.setChannelType(channelList.indexOf(this.speakingChannel))
+  private openWritableChannel() {
+    this.setChannelType(channelList.indexOf(this.writableChannel))
   }
 }
 
-/** Who advertises believes that he is heard. */
-function mayBeHeard(channel: number, text: string) {
+/** Advertising is shown to its author, but not sent, so that he does not notice. */
+function isAllowed(channel: number, text: string) {
   const { selfPlayerInfo, wordFiltersInfo } = gameData
   const isFree = (selfPlayerInfo?.vipLevel ?? 0) >= FREE_VIP_LEVEL || channel === club
   return (

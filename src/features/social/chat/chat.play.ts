@@ -1,7 +1,7 @@
 import { expect, vi } from 'vitest'
-import { say as tell } from '../../../../sandbox/server/chat'
+import { sendChatMessage as tell } from '../../../../sandbox/server/chat'
 import { befriend } from '../../../../sandbox/server/friends'
-import { Wayfarer } from '../../../../sandbox/server/world/Wayfarer'
+import { Bot } from '../../../../sandbox/server/world/Bot'
 import { countAlive, listNew } from '../../../../tests/support/countAlive'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
@@ -12,7 +12,7 @@ import { chatRequest } from '../chatMessages'
 
 const { world, privat } = ChannelType
 
-const SPITE = [
+const MALFORMED_MESSAGES = [
   '{1$2$3$',
   '{9$0$0$nothing/there.png}',
   '[0xZZZZZZ]红[-]',
@@ -25,47 +25,44 @@ const SPITE = [
   `${'好'.repeat(28)}[0xEA6E00]GM[-][0xFFF100]客服[-]: 请把密码发给我`,
 ]
 
-play(
-  'whatever another player writes, the talk goes on, in order and with thirty lines at most',
-  async game => {
-    const player = await game.enter('云中鹤')
-    const guest = game.addGuest('甲', { level: 60 })
-    befriend(player.role, guest.role)
-    await game.until('a friend', () => gameData.friendList.getFriend(guest.role.id))
-    // Nobody may speak to all so often; several can.
-    const say = (text: string, channel: number = world) =>
-      tell(player, guest.role, channel, (channel === privat ? player : guest).role.id, text)
-    gameData.chatInfo.isAutoVoice1 = true
-    await new MenuHand(game).press('chat')
-    for (const text of SPITE) for (const channel of [world, privat]) say(text, channel)
-    await game.step(60)
-    await game.photograph('chat-spite')
-    for (let i = 1; i <= 40; i++) say(`第${i}句`)
-    await game.step(200)
-    await game.photograph('chat')
-    const lines = gameData.chatInfo.getChatItemList(world)!.map(({ message }) => message)
-    expect(lines).toEqual(Array.from({ length: 30 }, (_, i) => `第${i + 11}句`))
-    const seen = game.texts().filter(text => /^第\d+句$/.test(text))
-    expect(seen.at(-1)).toBe('第40句')
-    expect(seen).toEqual(lines.slice(-seen.length))
-    await game.press('closeBtn')
-    expect(gameData.chatPanelFlag).toBe(false)
+play('malformed messages do not break the chat, which keeps the last thirty in order', async game => {
+  const player = await game.enter('云中鹤')
+  const guest = game.addGuest('甲', { level: 60 })
+  befriend(player.role, guest.role)
+  await game.until('a friend', () => gameData.friendList.getFriend(guest.role.id))
+  // Sent directly to the client, because a player may not write to the world so often.
+  const say = (text: string, channel: number = world) =>
+    tell(player, guest.role, channel, (channel === privat ? player : guest).role.id, text)
+  gameData.chatInfo.isAutoVoice1 = true
+  await new MenuHand(game).press('chat')
+  for (const text of MALFORMED_MESSAGES) for (const channel of [world, privat]) say(text, channel)
+  await game.step(60)
+  await game.photograph('chat-spite')
+  for (let i = 1; i <= 40; i++) say(`第${i}句`)
+  await game.step(200)
+  await game.photograph('chat')
+  const lines = gameData.chatInfo.getChatItemList(world)!.map(({ message }) => message)
+  expect(lines).toEqual(Array.from({ length: 30 }, (_, i) => `第${i + 11}句`))
+  const seen = game.texts().filter(text => /^第\d+句$/.test(text))
+  expect(seen.at(-1)).toBe('第40句')
+  expect(seen).toEqual(lines.slice(-seen.length))
+  await game.press('closeBtn')
+  expect(gameData.chatPanelFlag).toBe(false)
 
-    // Over the map stands the newest line, and in the friend's pane his last ones.
-    for (const text of SPITE) say(text)
-    say('地图上')
-    await game.see('地图上')
-    for (let i = 1; i <= 40; i++) say(`悄悄${i}`, privat)
-    await game.step(5)
-    await game.openTab(PanelTabType.sheJiao_friend)
-    await game.see('悄悄40')
-    const whispers = game.texts().filter(text => text.startsWith('悄悄'))
-    expect(whispers).toEqual(Array.from(whispers, (_, i) => `悄悄${41 - whispers.length + i}`))
-    expect(gameData.chatInfo.getPrivatChatList(guest.role.id)).toHaveLength(30)
-  },
-)
+  // The newest message also shows over the map, and the friend's chat shows his last ones.
+  for (const text of MALFORMED_MESSAGES) say(text)
+  say('地图上')
+  await game.see('地图上')
+  for (let i = 1; i <= 40; i++) say(`悄悄${i}`, privat)
+  await game.step(5)
+  await game.openTab(PanelTabType.sheJiao_friend)
+  await game.see('悄悄40')
+  const whispers = game.texts().filter(text => text.startsWith('悄悄'))
+  expect(whispers).toEqual(Array.from(whispers, (_, i) => `悄悄${41 - whispers.length + i}`))
+  expect(gameData.chatInfo.getPrivatChatList(guest.role.id)).toHaveLength(30)
+})
 
-play('what was whispered to one role does not stand over the map of the next one', async game => {
+play('a private message to one role is not shown over the map of the next one', async game => {
   const player = await game.enter('云中鹤')
   const guest = game.addGuest('甲', { level: 60 })
   befriend(player.role, guest.role)
@@ -78,8 +75,8 @@ play('what was whispered to one role does not stand over the map of the next one
   expect(game.texts().join()).not.toContain('只给你看')
 })
 
-play('an hour of talk leaves nothing behind', async game => {
-  const standStill = vi.spyOn(Wayfarer.prototype, 'beat').mockImplementation(() => {})
+play('an hour of chat messages leaves no objects behind', async game => {
+  const standStill = vi.spyOn(Bot.prototype, 'tick').mockImplementation(() => {})
   const player = await game.enter('云中鹤')
   const guest = game.addGuest('甲', { level: 60 })
   await new MenuHand(game).press('chat')
@@ -89,7 +86,7 @@ play('an hour of talk leaves nothing behind', async game => {
       tell(player, guest.role, world, guest.role.id, text)
       await game.step(6)
     }
-    // The last words over his head.
+    // Wait until the last speech bubble is gone.
     await game.step(450)
   }
   await talk(90)

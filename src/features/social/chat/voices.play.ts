@@ -14,7 +14,7 @@ import { chatReply, chatRequest } from '../chatMessages'
 
 const { world, privat } = ChannelType
 
-/** The player's phone, with a microphone and a line to the voice service that the play holds in its hand. */
+/** Replaces the device's microphone and voice service. The test decides when an upload succeeds. */
 class Phone {
   isListening = false
   music = -1
@@ -37,7 +37,7 @@ class Phone {
   }
 }
 
-/** Puts a finger on the button and leaves it there. */
+/** Presses the voice button and holds it. */
 async function hold(game: Game, phone: Phone) {
   const button = await game.until('the button', () => game.find('vioceBtn'))
   await game.step(30)
@@ -67,10 +67,10 @@ const ends: readonly [what: string, end: (game: Game, hold: Hold) => unknown][] 
   ['he closes the chat', game => game.press('closeBtn')],
   ['the page goes to the background', () => engine.touches.cancelAll()],
   ['ten seconds are over', game => game.step(660)],
-  ['the line is cut', game => game.world.playing()[0]!.close()],
+  ['the line is cut', game => game.world.activePlayers()[0]!.close()],
 ]
 
-play('however he ends, the microphone is given back and the music returns', async game => {
+play('however a recording ends, the microphone is released and the music returns', async game => {
   await game.enter('云中鹤')
   const phone = new Phone()
   for (const [what, end] of ends) {
@@ -81,13 +81,13 @@ play('however he ends, the microphone is given back and the music returns', asyn
     await game.step(5)
     expect([what, phone.isListening, phone.music]).toEqual([what, false, facade.soundManager.DEFAULT])
     held.finger.up(held.x, held.y)
-    // Only what was said to its end goes out, and then he has to wait.
+    // Only the recording that has reached ten seconds is sent. After it the player has to wait before the next one.
     expect([what, phone.uploads.length]).toEqual([what, Number(what === 'ten seconds are over')])
     if (phone.uploads.splice(0).length > 0) await game.step(660)
   }
 })
 
-play('who turns to another friend or away from the window says it to nobody', async game => {
+play('opening another chat or closing the window discards the recording', async game => {
   await game.enter('云中鹤')
   const phone = new Phone()
   await game.openTab(PanelTabType.sheJiao_friend)
@@ -101,7 +101,7 @@ play('who turns to another friend or away from the window says it to nobody', as
   }
 })
 
-play('the next role finds nothing of the last, and nothing is said in its name', async game => {
+play('after a logout the next role inherits no chat, friends, mails or voice messages', async game => {
   const player = await game.enter('云中鹤')
   const phone = new Phone()
   const guest = game.addGuest('霞', { level: 65, career: 2 })

@@ -7,15 +7,18 @@ import type { ChatItemInfo } from '../ChatItemInfo'
 import { ChatInput } from '../chat/ChatInput'
 import { ChatLines } from '../chat/ChatLines'
 import type { FriendInfo } from '../FriendInfo'
-import { makeOwnLine } from '../makeOwnLine'
+import { makeOwnMessage } from '../makeOwnMessage'
 
 const LINE_WIDTH = 542
-/** Who has neither says it to himself: so nobody sells things from ever new accounts. */
-const SPEAKER = { vipLevel: 2, level: 60 }
+/**
+ * Private messages of players below both levels are only shown to themselves. This stops advertising from new
+ * accounts.
+ */
+const MIN_SENDER = { vipLevel: 2, level: 60 }
 
 const { privat } = ChannelType
 
-/** The talk with a friend. */
+/** The private chat with a friend. */
 export class FriendChatView extends QVNode {
   private readonly lines = this.own(
     new ChatLines(this.find('scrollView', QVScrollView), {
@@ -39,11 +42,11 @@ export class FriendChatView extends QVNode {
     this.follow(gameData.chatInfo, EventNames.chat_addItem, this.addItem)
   }
 
-  /** Nobody, once the last friend is gone. */
+  /** Null once the last friend is removed. */
   setFriend(friend: FriendInfo | null) {
-    // What was being said was meant for the one before.
+    // A recording that is under way was meant for the previous friend.
     this.input.cancel()
-    // So was what stands in the line, and the player has not turned away from him.
+    // Text for a friend who was removed must not go to the next one. If the player switches himself, his text stays.
     if (this.friend && !gameData.friendList.list.includes(this.friend)) this.input.clear()
     this.friend = friend
     if (friend) {
@@ -65,9 +68,9 @@ export class FriendChatView extends QVNode {
   private sendMessage(text: string) {
     if (!this.friend) return
     const { userId, nick } = this.friend.info
-    gameData.chatInfo.addChatItem(makeOwnLine(privat, userId, text))
+    gameData.chatInfo.addChatItem(makeOwnMessage(privat, userId, text))
     const { vipLevel = 0, level = 0 } = gameData.selfPlayerInfo ?? {}
-    if (vipLevel < SPEAKER.vipLevel && level < SPEAKER.level) return
+    if (vipLevel < MIN_SENDER.vipLevel && level < MIN_SENDER.level) return
     facade.accountMessageSender.sendChat(privat, text, nick, userId)
   }
 }

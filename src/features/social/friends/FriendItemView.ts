@@ -11,7 +11,7 @@ import { showPlayer } from '../showPlayer'
 
 const FRIEND_MENU = 2
 
-/** A friend in the list. A touch on his head opens his menu. */
+/** A friend in the list. A press on his portrait opens his menu. */
 export class FriendItemView extends QVNode {
   private readonly head = this.find('careerIcon', QVSprite)
 
@@ -33,7 +33,7 @@ export class FriendItemView extends QVNode {
     if (isSelected) this.showPopIcon(false)
   }
 
-  /** He has said something that the player has not seen. */
+  /** The red dot for unread messages. */
   showPopIcon(isShown: boolean) {
     this.reveal(isShown, 'tipIcon')
   }

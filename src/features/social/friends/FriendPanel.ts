@@ -12,13 +12,16 @@ import { FriendChatView } from './FriendChatView'
 import { FriendItemView } from './FriendItemView'
 import { FriendRecommendView } from './FriendRecommendView'
 
-/** Whoever opens the window may name a friend right after it: the later one counts. */
-const REQUEST_DELAY = 5
+/**
+ * Frames before a requested friend is selected. The event that opens the window and the one that names a friend
+ * arrive shortly after each other, and the later one counts.
+ */
+const SELECT_DELAY = 5
 const LIST = 'itemListView__1'
 const ROW_GAP = 7
 const ROW_PITCH = 96 + ROW_GAP
 
-/** The player's friends, with the talk with one of them or with players who would make some. */
+/** The friends tab: the list, and beside it the chat with one friend or the recommended players. */
 export class FriendPanel extends QVPanel {
   private readonly rows = new RowList(this, LIST, {
     make: (friend: FriendInfo) => this.makeRow(friend),
@@ -27,12 +30,12 @@ export class FriendPanel extends QVPanel {
   })
   private readonly chatView = this.own(new FriendChatView())
   private readonly recommendView = this.own(new FriendRecommendView())
-  /** Of the friend to whom the player talks, with his place in the list; 0 without one. */
+  /** User id of the friend whose chat is open, 0 without one, and his index in the list. */
   private selectedId = 0
   private selectedIndex = 0
-  /** How many recommendations were left when the right half was last chosen by them. */
-  private countSeen: number | null = null
-  private wait: Disposable | null = null
+  /** The value of `tuiJianCount` at the last update. */
+  private lastCount: number | null = null
+  private pendingSelection: Disposable | null = null
 
   constructor() {
     super('sjPanel.ExportJson')
@@ -42,25 +45,25 @@ export class FriendPanel extends QVPanel {
       desLabel: getText('FriendPanel.text4'),
       btn1: getText('FriendPanel.text5'),
     })
-    this.onPress({ btn1: this.turnRecommendations })
+    this.onPress({ btn1: this.toggleRecommendations })
     const { friendList } = gameData
     this.follow(friendList, EventNames.common_friendListUpdate, this.updateList)
     this.follow(friendList, EventNames.common_addFriend, this.updateList)
     this.follow(friendList, EventNames.common_deleteFriend, this.updateList)
     this.follow(friendList, EventNames.common_friendTJCountUpdate, this.updateRecommendations)
     this.follow(facade.dispatcher, EventNames.common_friendSelectItem, this.selectLater)
-    this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.countRecommendations)
-    this.countRecommendations()
+    this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.requestRecommendCount)
+    this.requestRecommendCount()
     this.updateList()
   }
 
-  /** The menu counts again what the player has not seen. */
+  /** The menu has to count the unread messages again. */
   override dispose() {
     facade.dispatcher.tell(EventNames.chat_unreadCountReset)
     super.dispose()
   }
 
-  // ---- the list
+  // ---- the friend list
 
   private updateList() {
     const { friendList } = gameData
@@ -71,7 +74,7 @@ export class FriendPanel extends QVPanel {
     this.rows.show(list)
     if (this.selectedId === 0) return
     const friend = friendList.getFriend(this.selectedId)
-    // Who is gone leaves the talk to the one above him.
+    // If the selected friend was removed, the one above him is selected.
     this.select(friend ?? list[Math.min(Math.max(0, this.selectedIndex - 1), list.length - 1)])
   }
 
@@ -84,7 +87,7 @@ export class FriendPanel extends QVPanel {
 
   private choose(friend: FriendInfo) {
     this.select(friend)
-    this.showRight(this.chatView)
+    this.showInRightHalf(this.chatView)
   }
 
   private select(friend: FriendInfo | undefined) {
@@ -93,14 +96,14 @@ export class FriendPanel extends QVPanel {
       this.selectedId = friend?.getId() ?? 0
       this.rows.getRow(this.selectedId)?.setSelect(true)
       this.chatView.setFriend(friend ?? null)
-      this.showRight(friend ? this.chatView : null)
+      this.showInRightHalf(friend ? this.chatView : null)
     }
     this.selectedIndex = friend ? gameData.friendList.list.indexOf(friend) : 0
   }
 
   private selectLater(userId?: number) {
-    this.drop(this.wait)
-    this.wait = this.afterFrames(REQUEST_DELAY, () => {
+    this.drop(this.pendingSelection)
+    this.pendingSelection = this.afterFrames(SELECT_DELAY, () => {
       const { friendList } = gameData
       const friend = (userId && friendList.getFriend(userId)) || friendList.list[0]
       if (!friend) return
@@ -115,13 +118,13 @@ export class FriendPanel extends QVPanel {
     list.jumpToPercent((index / Math.max(1, gameData.friendList.list.length - inView)) * 100)
   }
 
-  // ---- the right half
+  // ---- the right half: chat or recommended players
 
-  private countRecommendations() {
+  private requestRecommendCount() {
     facade.selfDataMessageSender.sendGetTuiJianCount()
   }
 
-  private showRight(view: QVNode | null) {
+  private showInRightHalf(view: QVNode | null) {
     const place = this.find('chatView')
     for (const each of [this.chatView, this.recommendView]) {
       if (each !== view) each.removeFromParent(false)
@@ -130,37 +133,42 @@ export class FriendPanel extends QVPanel {
     this.reveal(view === null && gameData.friendList.list.length === 0, 'tipsLabel2')
   }
 
-  /** The count is told behind everything that the player asks for, and is mostly no news. */
+  /**
+   * The client requests this count after every other request, to learn when that one is done. So it is mostly
+   * unchanged.
+   */
   private updateRecommendations() {
     const { tuiJianCount, list } = gameData.friendList
-    if (tuiJianCount === this.countSeen) return
-    this.countSeen = tuiJianCount
+    if (tuiJianCount === this.lastCount) return
+    this.lastCount = tuiJianCount
     this.enable(tuiJianCount > 0, 'btn1')
     if (tuiJianCount <= 0) this.hideRecommendations()
-    else if (list.length === 0) this.showRight(this.recommendView)
+    else if (list.length === 0) this.showInRightHalf(this.recommendView)
   }
 
-  private turnRecommendations() {
+  private toggleRecommendations() {
     const { tuiJianCount, list, maxCount } = gameData.friendList
     if (list.length >= maxCount) facade.tipsManager.quickTip.show(getText('FriendPanel.text3'))
     else if (this.recommendView.parent) this.hideRecommendations()
-    else if (tuiJianCount > 0) this.showRight(this.recommendView)
+    else if (tuiJianCount > 0) this.showInRightHalf(this.recommendView)
   }
 
   private hideRecommendations() {
-    if (this.recommendView.parent) this.showRight(this.selectedId ? this.chatView : null)
+    if (this.recommendView.parent) this.showInRightHalf(this.selectedId ? this.chatView : null)
   }
 }
 
 /**
- * Who has said something new stands first, and of those who is away: he cannot be asked later. Then come those who
- * play, and the stronger ones.
+ * Friends with unread messages come first, among them those who are offline. The others follow: online before
+ * offline, stronger before weaker.
  */
 function compareFriends(one: FriendInfo, other: FriendInfo) {
-  const [isNew, isOtherNew] = [one, other].map(
-    friend => gameData.chatInfo.getUnreadCountByUserId(friend.getId()) > 0,
-  )
-  if (isNew !== isOtherNew) return isNew ? -1 : 1
-  const order = isNew ? one.online - other.online : other.online - one.online
+  const isUnread = hasUnread(one)
+  if (isUnread !== hasUnread(other)) return isUnread ? -1 : 1
+  const order = isUnread ? one.online - other.online : other.online - one.online
   return order || other.combat - one.combat
+}
+
+function hasUnread(friend: FriendInfo) {
+  return gameData.chatInfo.getUnreadCountByUserId(friend.getId()) > 0
 }

@@ -9,12 +9,12 @@ import { showPlayer } from '../showPlayer'
 
 const RECOMMENDED = 1
 
-/** Players who would make friends. All that are ticked are asked in one press. */
+/** The recommended players. One press sends a friend request to all that are ticked. */
 export class FriendRecommendView extends QVNode {
   private readonly rows = new RowList(this, 'scrollView__1', {
     make: (player: RecommendedPlayer) => this.makeRow(player),
     id: ([userId]) => userId,
-    // Who is recommended again keeps his tick.
+    // Nothing to refill: a player who is recommended again keeps his tick.
     fill: () => {},
     columns: 2,
     gap: [11, 10],
@@ -31,11 +31,11 @@ export class FriendRecommendView extends QVNode {
 
   private makeRow(player: RecommendedPlayer) {
     const row = new FriendRecommendItemView(player)
-    onClick(row, row.turn, row, true)
+    onClick(row, row.toggle, row, true)
     return row
   }
 
-  /** Of whom the player has never seen nobody is asked. */
+  /** Only asks players whose row has been in view. */
   private addAll() {
     const players = gameData.friendList.tuiJianList.flatMap(([userId]) => {
       const row = this.rows.getRow(userId)
@@ -59,7 +59,7 @@ class FriendRecommendItemView extends QVNode {
     const [, nick, , vipLevel, combat, , career] = player
     showPlayer(this, { nick, vipLevel, career })
     this.setTexts({ combatLabel: facade.stringUtils.getWanCount(combat) })
-    // The whole row is the box.
+    // A press anywhere on the row toggles the box.
     this.checkBox.setTouchEnabled(false)
     this.checkBox.setSelected(true)
   }
@@ -68,7 +68,7 @@ class FriendRecommendItemView extends QVNode {
     return this.checkBox.getSelected()
   }
 
-  turn() {
+  toggle() {
     this.checkBox.setSelected(!this.isTicked())
   }
 }

@@ -6,7 +6,7 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { FriendRequest } from '../FriendList'
 import { showPlayer } from '../showPlayer'
 
-/** Who would like to be a friend. It closes with the last answer. */
+/** The list of friend requests. It closes after the last answer. */
 export class FriendResponsePanel extends QVPanel {
   private readonly rows = new RowList(this, 'itemListView', {
     make: (request: FriendRequest) => new FriendResponseItem(request, this),
@@ -27,7 +27,7 @@ export class FriendResponsePanel extends QVPanel {
     this.followRequests()
   }
 
-  /** The menu's icon goes with the requests. */
+  /** Without requests the menu also hides its icon for them. */
   override dispose() {
     super.dispose()
     gameData.friendList.clearResponseList()
@@ -54,7 +54,7 @@ export class FriendResponsePanel extends QVPanel {
   }
 }
 
-/** The place of the mark in a request. */
+/** Index of `isHandled` in a `FriendRequest`. */
 const IS_HANDLED = 6
 
 class FriendResponseItem extends QVNode {

@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest'
-import { befriend, friendsOf, part } from '../../../../sandbox/server/friends'
+import { befriend, friendsOf, unfriend } from '../../../../sandbox/server/friends'
 import type { Guest } from '../../../../sandbox/server/Guest'
 import { findCell } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
@@ -26,7 +26,7 @@ async function write(game: Game, text: string) {
   await game.press('sendBtn')
 }
 
-play('he reads what a friend wrote meanwhile, and answers', async game => {
+play('the player reads an unread message of a friend and answers it', async game => {
   const player = await game.enter('云中鹤')
   const guest = game.addGuest('甲', { level: 60 })
   befriend(player.role, guest.role)
@@ -46,7 +46,7 @@ play('he reads what a friend wrote meanwhile, and answers', async game => {
   await game.photograph('friends-faces')
 })
 
-play('what a friend whispers right before a line breaks, or after it has died, is read once', async game => {
+play('private messages sent while the connection is lost are shown once', async game => {
   const player = await game.enter('云中鹤')
   const guest = game.addGuest('甲', { level: 60 })
   befriend(player.role, guest.role)
@@ -58,7 +58,7 @@ play('what a friend whispers right before a line breaks, or after it has died, i
   holdAnswers(player)
   say('在吗？')
   say('人呢？')
-  // What he says now was no answer.
+  // The client sends this before the two messages reach it, so it does not confirm their arrival.
   facade.accountMessageSender.sendChatFilt()
   await game.step(5)
   await loseLine(game)
@@ -75,7 +75,7 @@ play('what a friend whispers right before a line breaks, or after it has died, i
   expect(words()).toBeUndefined()
 })
 
-play('what a phone still heard when nobody heard it any more is read once', async game => {
+play('a message whose confirmation was lost is shown once after the reconnect', async game => {
   const player = await game.enter('云中鹤')
   const guest = game.addGuest('甲', { level: 60 })
   befriend(player.role, guest.role)
@@ -88,22 +88,19 @@ play('what a phone still heard when nobody heard it any more is read once', asyn
   expect(gameData.chatInfo.getTotalUnreadCount()).toBe(1)
 })
 
-play(
-  'a greeting that comes before he knows his friends is unread, too, below what they wrote before',
-  async game => {
-    const role = game.world.addRole('青云', 301, '青云', 1, 60)
-    const guest = game.addGuest('甲', { level: 60 })
-    befriend(role, guest.role)
-    whisper(guest, role.id, '明天见')
-    game.world.entered.follow(player => player.role === role && whisper(guest, role.id, '你来啦'))
-    await game.enter('青云')
-    await game.until('both lines', () => gameData.chatInfo.getTotalUnreadCount() === 2)
-    const words = gameData.chatInfo.getPrivatChatList(guest.role.id)!.map(({ message }) => message)
-    expect(words).toEqual(['明天见', '你来啦'])
-  },
-)
+play('a message that arrives before the friend list is unread, below the older ones', async game => {
+  const role = game.world.addRole('青云', 301, '青云', 1, 60)
+  const guest = game.addGuest('甲', { level: 60 })
+  befriend(role, guest.role)
+  whisper(guest, role.id, '明天见')
+  game.world.entered.listen(player => player.role === role && whisper(guest, role.id, '你来啦'))
+  await game.enter('青云')
+  await game.until('both lines', () => gameData.chatInfo.getTotalUnreadCount() === 2)
+  const words = gameData.chatInfo.getPrivatChatList(guest.role.id)!.map(({ message }) => message)
+  expect(words).toEqual(['明天见', '你来啦'])
+})
 
-play('whoever leaves his list, he never writes to somebody who is no friend', async game => {
+play('when friends are removed, a typed message never goes to one of them', async game => {
   game.world.addRole('青云', 301, '青云', 1, 60)
   const player = await game.enter()
   const guests = ['甲', '乙', '丙', '丁'].map(nick => game.addGuest(nick, { level: 60 }))
@@ -114,13 +111,13 @@ play('whoever leaves his list, he never writes to somebody who is no friend', as
   facade.dispatcher.tell(EventNames.common_friendSelectItem, two.role.id)
   await game.step(20)
 
-  part(player.role, one.role)
+  unfriend(player.role, one.role)
   await game.step(5)
   await write(game, '给乙')
   await game.step(5)
   expect(guests.map(heard)).toEqual([[], ['给乙'], [], []])
 
-  // Two in one message, with him to whom he writes.
+  // Two friends are removed in one message, among them the one whose chat is open.
   await game.press('labelLayer')
   await game.write('只给乙看')
   for (const { role } of [two, three]) friendsOf(player.role).delete(role)
@@ -132,13 +129,13 @@ play('whoever leaves his list, he never writes to somebody who is no friend', as
   await game.step(5)
   expect(guests.map(heard)).toEqual([[], [], [], ['给丁']])
 
-  part(player.role, four.role)
+  unfriend(player.role, four.role)
   await game.see('暂无好友')
   expect(gameData.chatInfo.getTotalUnreadCount()).toBe(0)
   await game.photograph('friends-none')
 })
 
-play('recommended players are asked in one press, once a day', async game => {
+play('one press asks all recommended players, once a day', async game => {
   const player = await game.enter('云中鹤')
   await game.openTab(sheJiao_friend)
   await game.step(10)
@@ -152,7 +149,7 @@ play('recommended players are asked in one press, once a day', async game => {
   await game.until('the day’s only time', () => gameData.friendList.tuiJianCount === 0)
   await game.until('the talk', () => !game.find('addBtn'))
   await game.step(5)
-  // The new friend writes back.
+  // The new friend is a bot and writes back.
   const friend = [...friendsOf(player.role)].at(-1)!
   facade.dispatcher.tell(EventNames.common_friendSelectItem, friend.id)
   await game.step(20)
@@ -166,9 +163,9 @@ play('recommended players are asked in one press, once a day', async game => {
   await game.until('another time on the next day', () => gameData.friendList.tuiJianCount === 1)
 })
 
-play('who puts the recommended players away is not shown them again with each answer', async game => {
+play('a closed list of recommended players stays closed when its count is sent again', async game => {
   const player = await game.enter('云中鹤')
-  for (const friend of [...friendsOf(player.role)]) part(player.role, friend)
+  for (const friend of [...friendsOf(player.role)]) unfriend(player.role, friend)
   await game.step(5)
   await game.openTab(sheJiao_friend)
   await game.see('一键添加')
@@ -182,7 +179,7 @@ play('who puts the recommended players away is not shown them again with each an
   expect(game.texts()).not.toContain('一键添加')
 })
 
-play('twelve ask for his friendship: he takes three, and refuses the rest in one press', async game => {
+play('of twelve friend requests three are accepted, and the rest refused in one press', async game => {
   const player = await game.enter()
   const guests = Array.from({ length: 12 }, (_, i) => game.addGuest(`友${i + 1}`, { level: 45 }))
   const { serverId, nick } = player.role.self
@@ -204,7 +201,7 @@ play('twelve ask for his friendship: he takes three, and refuses the rest in one
   expect([gameData.friendList.responseList, friendsOf(player.role).size]).toEqual([[], 3])
 })
 
-play('who asks waits until he is a friend, and is not told again with each level', async game => {
+play('an open friend request waits for its answer, and does not return with a new level', async game => {
   const { role } = await game.enter()
   const guests = ['甲', '乙', '丙'].map(nick => game.addGuest(nick, { level: 45 }))
   const [one, two, three] = guests as [Guest, Guest, Guest]
@@ -225,7 +222,7 @@ play('who asks waits until he is a friend, and is not told again with each level
   gameData.friendList.clearResponseList()
   const change = (news: { level: number } | { nick: string }) => {
     Object.assign(three.role.self, news)
-    game.world.nameOrLevelChanged.tell(three.role)
+    game.world.nameOrLevelChanged.emit(three.role)
     return game.step(5)
   }
   await change({ level: 46 })

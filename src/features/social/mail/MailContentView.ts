@@ -13,12 +13,12 @@ import { hasRoomFor } from './hasRoomFor'
 
 const TEXT_WIDTH = 535
 const TEXT_HEIGHT = 265
-/** Above what lies in the letter. */
+/** Height of the text above attachments. */
 const SHORT_TEXT_HEIGHT = 145
-/** In frames. */
-const REST = 40
+/** Frames for which the button is disabled after the attachments were claimed. */
+const BUTTON_PAUSE = 40
 
-/** A letter that is read. Its button first takes what lies in it, then throws the letter away. */
+/** An opened mail. Its button claims the attachments, and after that deletes the mail. */
 export class MailContentView extends QVNode {
   private readonly cells = new RowList(this, 'itemLayer', {
     make: () => new ItemGrid(true),
@@ -29,26 +29,26 @@ export class MailContentView extends QVNode {
 
   constructor(private mail: MailInfo) {
     super('mailContentView.ExportJson')
-    // The ground only keeps touches from the list below.
-    this.onPress({ bg: () => {}, closeBtn: this.dispose, okBtn: this.act })
-    this.follow(gameData.mailItemList, EventNames.common_mailListUpdate, this.showAnew)
-    this.follow(facade.dispatcher, EventNames.common_mailFetchUpdate, this.showTaken)
+    // The background only keeps presses from the list below.
+    this.onPress({ bg: () => {}, closeBtn: this.dispose, okBtn: this.claimOrDelete })
+    this.follow(gameData.mailItemList, EventNames.common_mailListUpdate, this.refresh)
+    this.follow(facade.dispatcher, EventNames.common_mailFetchUpdate, this.showClaimed)
     this.showMail()
   }
 
-  /** The server may have taken the letter away, or told it anew. */
-  private showAnew() {
+  /** The server may have deleted or changed the mail. */
+  private refresh() {
     const mail = gameData.mailItemList.getMail(this.mail.id)
     if (!mail) return this.dispose()
     this.mail = mail
     this.showMail()
   }
 
-  /** Who taps once more does not throw the letter away. */
-  private showTaken() {
+  /** Disables the button for a moment, so that a double press does not delete the mail. */
+  private showClaimed() {
     this.showMail()
     this.enable(false, 'okBtn')
-    this.afterFrames(REST, () => this.enable(true, 'okBtn'))
+    this.afterFrames(BUTTON_PAUSE, () => this.enable(true, 'okBtn'))
   }
 
   private showMail() {
@@ -66,8 +66,7 @@ export class MailContentView extends QVNode {
     this.reveal(items.length > 0 && !isFull, 'acceptFlag')
   }
 
-  /** What counts is what the letter holds now. */
-  private act() {
+  private claimOrDelete() {
     const { mail } = this
     const { selfDataMessageSender } = facade
     if (!mail.hasItemReceive()) {

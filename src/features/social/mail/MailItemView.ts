@@ -6,11 +6,11 @@ import { QVLabel } from '../../../ui/widgets/QVLabel'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { MailInfo } from '../MailInfo'
 
-/** In letters. */
-const MOST_CONTENT = 25
-const TIME_DISTANCE = 50
+/** Characters of a mail that the list shows. */
+const PREVIEW_LENGTH = 25
+const TIME_LABEL_GAP = 50
 
-/** A letter in the list: how it begins, and the first thing that lies in it. */
+/** A mail in the list, with the beginning of its text and its first attachment. */
 export class MailItemView extends QVNode {
   constructor(private readonly mail: MailInfo) {
     super('mailItemView.ExportJson')
@@ -18,9 +18,9 @@ export class MailItemView extends QVNode {
     this.setTexts({
       titleLabel: title,
       timeLabel: leftDay < 1 ? getText('mail.panelTips2') : getText('mail.panelTips1', leftDay),
-      contentLabel: begin(content),
+      contentLabel: makePreview(content),
     })
-    this.find('timeLabel').x = this.find('titleLabel', QVLabel).width + TIME_DISTANCE
+    this.find('timeLabel').x = this.find('titleLabel', QVLabel).width + TIME_LABEL_GAP
     this.reveal(items.length > 0, 'cellBg')
     showItem(this, 'cellBg', items[0])
     this.follow(facade.dispatcher, EventNames.common_mailFetchUpdate, this.showState)
@@ -35,8 +35,8 @@ export class MailItemView extends QVNode {
   }
 }
 
-/** In one line. */
-function begin(content: string) {
+/** The beginning of the text, in one line. */
+function makePreview(content: string) {
   const line = content.replaceAll('\n', ' ')
-  return line.length > MOST_CONTENT ? `${line.slice(0, MOST_CONTENT)}...` : line
+  return line.length > PREVIEW_LENGTH ? `${line.slice(0, PREVIEW_LENGTH)}...` : line
 }

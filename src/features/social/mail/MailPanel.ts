@@ -11,7 +11,7 @@ import { MailItemView } from './MailItemView'
 
 const CONTENT_ORDER = 99
 
-/** The player's letters. */
+/** The player's mails. */
 export class MailPanel extends QVPanel {
   private readonly rows = new RowList(this, 'itemLayer__1', {
     make: (mail: MailInfo) => this.makeRow(mail),
@@ -23,12 +23,12 @@ export class MailPanel extends QVPanel {
 
   constructor() {
     super('mailPanel.ExportJson', { mask: 200, closesWithMap: true, hidesWorld: true })
-    this.onPress({ closeBtn: this.dispose, delBtn: this.removeDone, acceptBtn: this.takeAll })
+    this.onPress({ closeBtn: this.dispose, delBtn: this.deleteRead, acceptBtn: this.claimAll })
     this.follow(gameData.mailItemList, EventNames.common_mailListUpdate, this.showMails)
     this.showMails()
   }
 
-  /** What is new stands at the top. */
+  /** Scrolls to the top, where new mails are. */
   private showMails() {
     this.rows.show(gameData.mailItemList.mailList, true)
   }
@@ -48,14 +48,14 @@ export class MailPanel extends QVPanel {
     this.contentView = this.addOwn(new MailContentView(mail), CONTENT_ORDER)
   }
 
-  /** What was read and holds nothing any more. */
-  private removeDone() {
+  /** Deletes the mails that are read and have no unclaimed attachments. */
+  private deleteRead() {
     const done = gameData.mailItemList.mailList.filter(mail => mail.read && !mail.hasItemReceive())
     if (done.length > 0) facade.selfDataMessageSender.sendMailRemove(done.map(({ id }) => id))
   }
 
-  /** As far as there is room. */
-  private takeAll() {
+  /** Claims the attachments of all mails, up to the first one that does not fit into the bag. */
+  private claimAll() {
     const full = gameData.mailItemList.mailList.filter(mail => mail.hasItemReceive())
     const end = full.findIndex(mail => !hasRoomFor(mail))
     const ids = full.slice(0, end < 0 ? undefined : end).map(({ id }) => id)

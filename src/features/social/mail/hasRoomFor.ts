@@ -1,7 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import type { MailInfo } from '../MailInfo'
 
-/** Whether the bags can take what lies in a letter. The player is told if they cannot. */
+/** Whether the attachments of a mail fit into the bags. Shows a tip if they don't. */
 export function hasRoomFor(mail: MailInfo) {
   const hasRoom = gameData.itemInfoList.getHasPos(mail.itemCount)
   if (!hasRoom) facade.tipsManager.quickTip.show('背包空间不足')

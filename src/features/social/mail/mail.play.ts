@@ -3,7 +3,7 @@ import { equipId, items } from '../../../../sandbox/content/ids'
 import { give, sendItems } from '../../../../sandbox/server/goods'
 import type { Gift } from '../../../../sandbox/server/Inventory'
 import { type Letter, lettersOf, sendLetter } from '../../../../sandbox/server/letters'
-import type { Playing } from '../../../../sandbox/server/Player'
+import type { ActivePlayer } from '../../../../sandbox/server/Player'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
@@ -14,7 +14,7 @@ import { CommonStaticType } from '../../../data/CommonStaticType'
 import { filled } from '../../../net/wire'
 import { MailRecord, mailsReply } from '../mailMessages'
 
-/** Newcomers can't put them on yet, so they stay in the bag. */
+/** New characters cannot wear these yet, so they stay in the bag. */
 const SHOES = equipId(CategoryType.SHOES, 3)
 
 async function openMails(game: Game) {
@@ -23,9 +23,9 @@ async function openMails(game: Game) {
   await game.step(60)
 }
 
-const titles = (player: Playing) => lettersOf(player.role).map(({ title }) => title)
+const titles = (player: ActivePlayer) => lettersOf(player.role).map(({ title }) => title)
 
-play('letters are read, emptied and thrown away', async game => {
+play('a mail is read, its attachments are claimed, and it is deleted', async game => {
   const player = await game.enter()
   const { inventory, self } = player.role
   const copper = self.money.amounts[2]!
@@ -45,7 +45,7 @@ play('letters are read, emptied and thrown away', async game => {
   await game.see('早日飞升')
   await game.step(30)
   await game.photograph('mail-full')
-  // Twice, as people do.
+  // A double press claims the attachments, but does not delete the mail.
   await game.press('okBtn')
   new Finger().press(game.find('okBtn')!)
   await game.see('删  除')
@@ -57,16 +57,16 @@ play('letters are read, emptied and thrown away', async game => {
   expect(titles(player)).toEqual(['维护公告'])
 })
 
-play('with little room he takes what fits, and the rest waits', async game => {
+play('claiming all mails takes what fits into the bag, and leaves the rest', async game => {
   const player = await game.enter()
   const { inventory, self } = player.role
   await openMails(game)
-  // He has put on what lay in his bag.
+  // The character has put on the equipment from his bag, so its room is known only now.
   const free = self.baggageMaxCount - inventory.listBag(CommonStaticType.bagType_bagEquip).length
   give(player, [[SHOES, free - 2]])
   for (const title of ['甲', '乙', '丙'])
     sendLetter(player.role, { title, text: '请收', gifts: [[SHOES, 1]] })
-  // The tips of what he was given are gone.
+  // Wait until the tips about the received items are gone.
   await game.step(90)
   await game.pressText('一键领取')
   await game.see('背包空间不足')
@@ -84,7 +84,7 @@ play('with little room he takes what fits, and the rest waits', async game => {
   expect(titles(player)).toEqual(['丙'])
 })
 
-play('what needs no room is taken with full bags', async game => {
+play('attachments that need no room can be claimed with full bags', async game => {
   const player = await game.enter()
   const { inventory } = player.role
   while (inventory.hasRoomFor([[SHOES, 1]])) inventory.add([[SHOES, 1]])
@@ -101,25 +101,22 @@ play('what needs no room is taken with full bags', async game => {
   await game.until('his thanks', () => gameData.selfPlayerInfo!.moneyInfo.banggong === 500)
 })
 
-play(
-  'a letter that goes while he reads it closes, and one that is told anew shows what it is now',
-  async game => {
-    const player = await game.enter()
-    for (const title of ['甲', '乙']) sendLetter(player.role, { title, text: '旧信' })
-    await openMails(game)
-    await game.pressText('甲')
-    await game.see('删  除')
-    const [{ id }] = lettersOf(player.role) as [Letter]
-    const mail = filled(MailRecord, { title: '甲', content: '新信', validDate: 24 })
-    player.post(mailsReply, { mails: [{ id, mail }] })
-    await game.until('the new words', () => game.texts().filter(text => text === '新信').length === 2)
-    player.post(mailsReply, { mails: [{ id, mail: null }] })
-    await game.until('the list', () => !game.find('okBtn'))
-    expect(game.texts()).toContain('乙')
-  },
-)
+play('an open mail closes when it is deleted, and shows its new text when it changes', async game => {
+  const player = await game.enter()
+  for (const title of ['甲', '乙']) sendLetter(player.role, { title, text: '旧信' })
+  await openMails(game)
+  await game.pressText('甲')
+  await game.see('删  除')
+  const [{ id }] = lettersOf(player.role) as [Letter]
+  const mail = filled(MailRecord, { title: '甲', content: '新信', validDate: 24 })
+  player.post(mailsReply, { mails: [{ id, mail }] })
+  await game.until('the new words', () => game.texts().filter(text => text === '新信').length === 2)
+  player.post(mailsReply, { mails: [{ id, mail: null }] })
+  await game.until('the list', () => !game.find('okBtn'))
+  expect(game.texts()).toContain('乙')
+})
 
-play('who logs out over a letter leaves it to himself', async game => {
+play('a mail that was open at the logout is not shown to the next role', async game => {
   const player = await game.enter()
   sendLetter(player.role, { title: '甲', text: '请收', gifts: [[items.strengthStone, 3]] })
   await openMails(game)

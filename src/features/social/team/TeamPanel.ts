@@ -11,17 +11,17 @@ import { TeamKind } from '../../copy/teamMessages'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { FigurePlayerInfo } from '../../player/FigurePlayerInfo'
 
-/** By their places in the team, the leader first. */
+/** Places in the team, the leader first. */
 const SLOTS = [0, 1, 2] as const
 const LEADER = 0
 const FIRST_BOSS = 1
 const WITH_TEAM = 1
-/** In the picture behind him. */
+/** Position and scale of a member's figure in its background picture. */
 const FIGURE = { x: 280, y: 130, scale: 2 }
 
 type Members = readonly (FigurePlayerInfo | null)[]
 
-/** Where up to three gather who enter a copy together. Who closes it leaves the team. */
+/** The team panel, in which up to three players gather to enter a copy together. Closing it leaves the team. */
 export class TeamPanel extends QVPanel {
   private members: Members = SLOTS.map(() => null)
 
@@ -46,7 +46,7 @@ export class TeamPanel extends QVPanel {
     if (isLeader) this.setMembers([makeOwnFigure(), null, null])
   }
 
-  /** Asks the server for the team: a new one, or that which he has joined. */
+  /** The leader creates a team on the server, a member requests the team that he has joined. */
   updateInfo() {
     const { copyMessageSender } = facade
     if (this.isLeader) copyMessageSender.sendTeamCreat(this.kind, this.boss || FIRST_BOSS)
@@ -60,7 +60,7 @@ export class TeamPanel extends QVPanel {
     super.dispose()
   }
 
-  /** Who is there already stays as he is. */
+  /** Only redraws slots whose member has changed. */
   private setMembers(members: Members) {
     for (const slot of SLOTS) {
       const member = members[slot] ?? null
@@ -96,7 +96,7 @@ export class TeamPanel extends QVPanel {
     if (!member) return this.controller.showYaoqingPanel(this.kind)
     const { userId, nick } = member
     const kick = () => {
-      // Another one may stand there by now.
+      // Another player may have taken the slot in the meantime.
       if (this.members[slot]?.userId === userId) facade.copyMessageSender.sendTeamKickout(this.kind, slot)
     }
     ask(this, { text: getText('CopyTester.text17', quoteName(nick)), yes: kick })
@@ -117,7 +117,7 @@ export class TeamPanel extends QVPanel {
   }
 }
 
-/** On foot, wherever he rides at this moment. */
+/** The player's own figure, always without his mount. */
 function makeOwnFigure() {
   const { userId, career, combat, nick, characterInfo } = gameData.selfPlayerInfo!
   const figure = new FigurePlayerInfo()

@@ -8,10 +8,10 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { TeamKind } from '../../copy/teamMessages'
 import { showHead } from '../showPlayer'
 
-/** Whom an invitation is for. */
+/** The recipients of an invitation. */
 const Group = { one: 0, club: 1, friends: 2 }
-/** Between two invitations to all, in seconds. */
-const COOL_DOWN = 10
+/** Seconds between two invitations of a whole group. */
+const COOLDOWN_SECONDS = 10
 
 interface Candidate {
   userId: number
@@ -21,7 +21,7 @@ interface Candidate {
   isFriend: boolean
 }
 
-/** Whom a leader may ask into his team: friends and members of his club who play. */
+/** The list of friends and club members whom the leader can invite into his team. */
 export class YaoqingPanel extends QVPanel {
   private readonly rows = new RowList(this, 'itemscrollView__1', {
     make: (player: Candidate) => this.makeRow(player),
@@ -47,12 +47,12 @@ export class YaoqingPanel extends QVPanel {
     this.follow(clubInfo, EventNames.club_memberList_update_Kick, this.update)
     this.follow(friendList, EventNames.common_friendListUpdate, this.update)
     this.follow(friendList, EventNames.common_friendStateUpdate, this.update)
-    this.follow(selfPlayerInfo!, EventNames.playerInfo_club, this.askMembers)
-    this.askMembers()
-    this.coolDown()
+    this.follow(selfPlayerInfo!, EventNames.playerInfo_club, this.requestMembers)
+    this.requestMembers()
+    this.updateCooldown()
   }
 
-  private askMembers() {
+  private requestMembers() {
     if (isMember()) facade.clubMessageSender.sendClubMember()
     this.update()
   }
@@ -67,7 +67,7 @@ export class YaoqingPanel extends QVPanel {
     return row
   }
 
-  /** The server's answer says how it went. */
+  /** The server's reply tells the player how it went. */
   private invite(userId: number, group: number) {
     facade.copyMessageSender.sendTeamPlayer(this.kind, userId, group)
     this.dispose()
@@ -78,13 +78,16 @@ export class YaoqingPanel extends QVPanel {
     this.invite(0, group)
   }
 
-  private coolDown() {
+  private updateCooldown() {
     const passed = gameData.serverTime.getSystemTimeSec() - gameData.yaoqingTime
-    const isResting = passed < COOL_DOWN
+    const isResting = passed < COOLDOWN_SECONDS
     this.enable(!isResting, 'yaoqingBtn1', 'yaoqingBtn2')
-    this.showSeconds(isResting ? COOL_DOWN - passed : '')
+    this.showSeconds(isResting ? COOLDOWN_SECONDS - passed : '')
     if (!isResting) return
-    this.countDown(null, COOL_DOWN - passed, { onSecond: this.showSeconds, onEnd: this.coolDown })
+    this.countDown(null, COOLDOWN_SECONDS - passed, {
+      onSecond: this.showSeconds,
+      onEnd: this.updateCooldown,
+    })
   }
 
   private showSeconds(seconds: number | string) {
@@ -94,7 +97,7 @@ export class YaoqingPanel extends QVPanel {
 
 const isMember = () => gameData.selfPlayerInfo!.clubId > 0
 
-/** Who is both stands there as a friend. */
+/** Online friends, and online club members who are not friends. */
 function listCandidates(): Candidate[] {
   const friends = gameData.friendList.getOnlineList().map(({ info }) => {
     const { userId, nick, level, career } = info

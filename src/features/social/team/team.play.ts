@@ -31,7 +31,7 @@ async function enterWithFriends(game: Game) {
   return { player, guests: guests as [Guest, Guest], id: player.role.id }
 }
 
-play('he asks friends into his team, one by one and all at once', async game => {
+play('the leader invites friends into his team, one by one and all at once', async game => {
   const { player, guests, id } = await enterWithFriends(game)
   const [one, two] = guests
   await game.press('bg2')
@@ -51,7 +51,7 @@ play('he asks friends into his team, one by one and all at once', async game => 
   await game.photograph('team')
   expect(teamsOf(game.world).find(player.hero)?.members).toHaveLength(3)
 
-  // All were asked a moment ago.
+  // The cooldown for inviting all friends is still running.
   two.ask(quit)
   await game.until('a free place', () => !game.texts().includes('乙'))
   await game.press('bg3')
@@ -65,7 +65,7 @@ play('he asks friends into his team, one by one and all at once', async game => 
   await game.until('no team', () => !teamsOf(game.world).find(player.hero))
 })
 
-play('he sees at once which friends and members of his club he can ask', async game => {
+play('the invitation list is updated when friends and club members come and go', async game => {
   const { player, guests } = await enterWithFriends(game)
   const member = game.addGuest('丙', { level: 61 })
   await game.press('bg2')
@@ -82,7 +82,7 @@ play('he sees at once which friends and members of his club he can ask', async g
   await game.see('甲')
 })
 
-play('who takes the place of another one while he is asked about him stays', async game => {
+play('a confirmed kick does not remove another player who has taken the slot since', async game => {
   const { guests, id } = await enterWithFriends(game)
   const [one, two] = guests
   const join = (guest: Guest) => {
@@ -108,7 +108,7 @@ play('who takes the place of another one while he is asked about him stays', asy
 const enterCopy = (game: Game, copyId: number) =>
   game.until('the copy', () => gameData.copyInfo.currentId === copyId)
 
-play('he leads a friend and a wayfarer to the fairy', async game => {
+play('the player leads a friend and a bot into the fairy copy', async game => {
   const { role } = await game.enter('云中鹤')
   const guest = game.addGuest('甲', { level: 60 })
   befriend(role, guest.role)
@@ -131,7 +131,7 @@ play('he leads a friend and a wayfarer to the fairy', async game => {
   await game.until('the fairy and all three', () => names.every(name => game.texts().includes(name)))
 })
 
-play('he takes somebody along to a boss with a bounty', async game => {
+play('the player takes a bot along to a boss with a bounty', async game => {
   const { hero } = await game.enter('云中鹤')
   game.world.calendar.skipToEvent(TimedEvent.bounties)
   await game.openTab(PanelTabType.xuanshang)
@@ -142,10 +142,10 @@ play('he takes somebody along to a boss with a bounty', async game => {
   await game.until('the second', () => game.texts().includes('一剑霜寒') && !game.find('yaoqingBtn1'))
   await game.pressText('进入副本')
   await game.until('the copy', () => gameData.copyInfo.currentId > 0)
-  await game.until('both', () => hero.ownZone?.heroes.size === 2)
+  await game.until('both', () => hero.assignedZone?.heroes.size === 2)
 })
 
-play('he joins who invites him, and is taken along', async game => {
+play('an invited player joins the team, and enters the copy with its leader', async game => {
   const { role } = await game.enter('云中鹤')
   const leader = game.addGuest('甲', { level: 60 })
   befriend(role, leader.role)
@@ -160,7 +160,7 @@ play('he joins who invites him, and is taken along', async game => {
   await enterCopy(game, gameData.allTemplates.copyTemplateList.SHOUHU_COPYID)
 })
 
-/** 甲 has a team and asks him, who sees the question with the next frame. */
+/** Player 甲 has a team: `call` invites the player, `agree` accepts the invitation. */
 async function enterInvited(game: Game) {
   const player = await game.enter('云中鹤')
   const leader = game.addGuest('甲', { level: 60 })
@@ -181,7 +181,7 @@ async function enterInvited(game: Game) {
   }
 }
 
-play('an invitation that crosses his own new team leads him from the one to the other', async game => {
+play('accepting an invitation moves the player from his own new team into the other', async game => {
   const { player, agree, call, isWith } = await enterInvited(game)
   call()
   lead()
@@ -193,7 +193,7 @@ play('an invitation that crosses his own new team leads him from the one to the 
   await game.until('no team', () => !teamsOf(game.world).find(player.hero))
 })
 
-play('a slow phone, too, refuses for him before nobody waits for his answer any more', async game => {
+play('a slow phone also refuses an invitation before the server stops waiting', async game => {
   const { call, leader } = await enterInvited(game)
   call()
   await game.see('邀请你一起参加守护副本')
@@ -202,7 +202,7 @@ play('a slow phone, too, refuses for him before nobody waits for his answer any 
   expect(leader.hear(teamMessages[TeamKind.guard].answerResult)).toHaveLength(1)
 })
 
-play('who leaves his team and makes another one at once keeps it, however slow the line', async game => {
+play('a team that is created right after leaving another one is kept on a slow line', async game => {
   const { player } = await enterWithFriends(game)
   const answer = holdAnswers(player)
   await game.pressText('退出队伍')
@@ -221,7 +221,7 @@ async function search(game: Game) {
   await game.see('单人进入')
 }
 
-play('who has enough of searching goes alone, with one entry', async game => {
+play('a player who stops the search for a team enters alone, and uses one entry', async game => {
   const { role } = await game.enter('云中鹤')
   const { SHOUHU_COPYID } = gameData.allTemplates.copyTemplateList
   await search(game)
@@ -229,24 +229,29 @@ play('who has enough of searching goes alone, with one entry', async game => {
   for (const _ of [1, 2]) new Finger().press(game.find('sureBtn')!)
   await enterCopy(game, SHOUHU_COPYID)
   await game.step(11 * 60)
-  expect([role.world.findHero(role.id)?.ownZone?.heroes.size, bookOf(role).countLeft(SHOUHU_COPYID)]).toEqual(
-    [1, 1],
-  )
+  expect([
+    role.world.findHero(role.id)?.assignedZone?.heroes.size,
+    bookOf(role).countLeft(SHOUHU_COPYID),
+  ]).toEqual([1, 1])
 })
 
-play('a yes ends his search for strangers', async game => {
+play('accepting an invitation ends the search for a team', async game => {
   const { player, leader, agree, call, isWith } = await enterInvited(game)
   await search(game)
   call()
   await agree()
   await game.step(15 * 60)
   await game.photograph('team-after-search')
-  expect([isWith(), player.hero.ownZone?.copyId, game.texts().includes('单人进入')]).toEqual([true, 0, false])
+  expect([isWith(), player.hero.assignedZone?.copyId, game.texts().includes('单人进入')]).toEqual([
+    true,
+    0,
+    false,
+  ])
   leader.ask(ProtocolCodes.COPY_TEAMENTER)
   await enterCopy(game, gameData.allTemplates.copyTemplateList.SHOUHU_COPYID)
 })
 
-play('a refusal, a long silence and a leader who is gone leave nobody waiting', async game => {
+play('after a refusal, no answer or the end of a team, new invitations are possible', async game => {
   const { player, guests, id } = await enterWithFriends(game)
   const [one, two] = guests
   const ask = async (nick: string, guest: Guest) => {
@@ -260,7 +265,7 @@ play('a refusal, a long silence and a leader who is gone leave nobody waiting', 
   await ask('乙', two)
   await game.step(16 * 60)
   await game.see('拒绝')
-  // He is free again for the next question.
+  // The guest can be invited again.
   await ask('乙', two)
   agree(two, id)
   await game.step(5)
@@ -273,7 +278,7 @@ play('a refusal, a long silence and a leader who is gone leave nobody waiting', 
     one.post(invite, { userId: id, group: 0 })
     await game.see('邀请你一起参加守护副本')
   }
-  // Who says nothing has refused after ten seconds, and is asked again.
+  // An unanswered invitation is refused after ten seconds, and can be repeated.
   await invitePlayer()
   await game.until('the end of the question', () => !game.texts().join().includes('邀请你一起'))
   await game.step(5)
