@@ -4,68 +4,69 @@ import { EventNames } from '../../data/EventNames'
 import type { SceneModule } from '../../scene/SceneModule'
 import type { CopyRunInfo } from '../copy/CopyRunInfo'
 
-interface Beat {
+interface StoryEvent {
+  /** The id of a story dialog. */
   talk?: number
-  /** Something to gather, and the words that send the player there. */
+  /** A plant to gather, and the text that sends the player there. */
   gather?: readonly [collectId: number, descriptionId: number]
-  /** The companion that wakes. */
-  wakes?: number
+  /** The type of a companion that is activated. */
+  activates?: number
 }
 
-/** By the copy's place among the newcomers' copies, then by its wave. */
-const STORIES: readonly Readonly<Record<number, Beat>>[] = [
+/** What happens in each tutorial copy, by wave. */
+const STORIES: readonly Readonly<Record<number, StoryEvent>>[] = [
   { 1: { talk: 50100 } },
   { 1: { talk: 50200 }, 3: { talk: 50220 } },
   { 1: { talk: 50300 }, 3: { talk: 50310 } },
   { 1: { talk: 50400 }, 3: { talk: 50410 } },
   { 1: { talk: 50500 }, 2: { gather: [1100, 50802] }, 3: { talk: 50520 }, 4: { gather: [1103, 50803] } },
-  { 1: { talk: 50600 }, 2: { talk: 50610, wakes: CommonStaticType.style_ZhengLing } },
+  { 1: { talk: 50600 }, 2: { talk: 50610, activates: CommonStaticType.style_ZhengLing } },
   { 1: { talk: 50700 }, 3: { talk: 50710 } },
 ]
 const NO_STORY = -1
 
-/** Tells the story of a newcomer's copy as its waves come. */
+/** Plays the story of a tutorial copy, wave by wave. */
 export class NewlyBehavior {
-  private index = NO_STORY
-  private run: CopyRunInfo | null = null
+  private storyIndex = NO_STORY
+  private copy: CopyRunInfo | null = null
   private wave = 0
 
   constructor(private readonly sceneModule: SceneModule) {}
 
-  /** The copy's place among them, from 0. */
+  /** Starts the story of a copy, by its index among the tutorial copies. */
   reset(index: number) {
-    if (index === this.index) return
+    if (index === this.storyIndex) return
     this.clear()
-    this.index = index
-    this.run = gameData.copyInfo.getCopyInfo(gameData.copyInfo.currentId)
-    this.run.addEventListener(EventNames.copy_waveUpdate, this.updateWave, this)
+    this.storyIndex = index
+    this.copy = gameData.copyInfo.getCopyInfo(gameData.copyInfo.currentId)
+    this.copy.addEventListener(EventNames.copy_waveUpdate, this.updateWave, this)
   }
 
   clear() {
-    this.run?.removeEventListener(EventNames.copy_waveUpdate, this.updateWave, this)
-    this.run = null
-    this.index = NO_STORY
+    this.copy?.removeEventListener(EventNames.copy_waveUpdate, this.updateWave, this)
+    this.copy = null
+    this.storyIndex = NO_STORY
     this.wave = 0
   }
 
-  /** Each wave counts once, however often it is told. */
+  /** The server may report a wave more than once; its story event is played only the first time. */
   private updateWave() {
-    const wave = this.run?.currentWave ?? 0
-    console.log('触发剧情', this.index, wave)
+    const wave = this.copy?.currentWave ?? 0
+    console.log('触发剧情', this.storyIndex, wave)
     if (wave === this.wave) return
     this.wave = wave
-    const beat = STORIES[this.index]?.[wave]
-    if (beat) this.play(beat)
+    const event = STORIES[this.storyIndex]?.[wave]
+    if (event) this.play(event)
   }
 
-  /** The end of a talk goes on with the fight. */
-  private play({ talk, gather, wakes }: Beat) {
+  /** A talk interrupts the automatic fighting, which goes on when the talk ends. */
+  private play({ talk, gather, activates }: StoryEvent) {
     const { attackTester, scenePanelController, walkTester } = this.sceneModule
     if (talk) {
       attackTester.stopAFK()
       scenePanelController.showNpcTalkView(talk)
     }
-    if (wakes) facade.fashionMessageSender.sendJihuo(wakes)
+    if (activates) facade.fashionMessageSender.sendJihuo(activates)
     if (!gather) return
     const [collectId, descriptionId] = gather
     walkTester.walkToCollectByTemplateId(collectId)

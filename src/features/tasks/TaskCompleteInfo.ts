@@ -1,12 +1,12 @@
 import { gameData } from '../../core/roots'
 import type { TaskTemplateInfo } from '../../data/templates/TaskTemplateList'
 
-/** A task that the player has done. */
+/** A task that the player has handed in. */
 export class TaskCompleteInfo {
   taskId = 0
   /** In seconds of the server's clock. */
   finishDate = 0
-  /** It was handed in just now; the others came with the login. */
+  /** False for the tasks that the server lists at login. */
   isNewSubmit = false
   private template: TaskTemplateInfo | null = null
 
@@ -19,7 +19,7 @@ export class TaskCompleteInfo {
     return this.template
   }
 
-  /** No task is given twice. */
+  /** A task cannot be accepted twice. */
   getCanAccept() {
     return false
   }

@@ -7,11 +7,11 @@ import { type TaskTemplateInfo, TaskType } from '../../data/templates/TaskTempla
 /** A task that the player has accepted and not handed in yet. */
 export class TaskInfo extends EventDispatcher {
   taskId = 0
-  /** The server has just confirmed that it was accepted. */
+  /** The task was accepted just now. False for the tasks that the server lists at login. */
   isNewAccept = false
-  /** What is still missing of each of the task's terms; null before the first update. */
+  /** How much is still missing of each objective; null before the first update. */
   needCounts: number[] | null = null
-  /** One of the task states; 0 before the first update. */
+  /** One of `CommonStaticType.task_…`; 0 before the first update. */
   state = 0
   private template: TaskTemplateInfo | null = null
 
@@ -24,7 +24,7 @@ export class TaskInfo extends EventDispatcher {
     return this.template
   }
 
-  /** The counts as they are sent, between commas. */
+  /** The server sends the counts as a text, separated by commas. */
   setNeedCounts(text: string, isDispatchEvent: boolean) {
     const counts = text === '' ? [] : text.split(',').map(Number)
     if (this.checkSame(this.needCounts, counts)) return
@@ -45,16 +45,16 @@ export class TaskInfo extends EventDispatcher {
     return (this.needCounts ?? []).every(count => count <= 0)
   }
 
-  /** With the first update after a login nothing starts by itself, except for a role that was just made. */
+  /** The first update after a login runs no triggers, except for a role that was just created. */
   updateState(isFirst: boolean) {
     const state = this.isCountComplete()
       ? CommonStaticType.task_finishNotSubmit
       : CommonStaticType.task_acceptNotFinish
     if (this.state === state) return
     this.state = state
-    const isQuiet = isFirst && (gameData.selfPlayerInfo?.level ?? 0) > 1
-    if (state === CommonStaticType.task_finishNotSubmit) this.finish(isQuiet)
-    else if (!isQuiet && this.startsWithTriggers()) {
+    const runsTriggers = !isFirst || (gameData.selfPlayerInfo?.level ?? 0) <= 1
+    if (state === CommonStaticType.task_finishNotSubmit) this.finish(runsTriggers)
+    else if (runsTriggers && this.leadsPlayerAtOnce()) {
       gameData.allTemplates.taskTemplateList.handleNotFinishTrigger(this.taskId)
     }
     facade.dispatcher.tell(EventNames.common_taskStateUpdate, this)
@@ -66,15 +66,19 @@ export class TaskInfo extends EventDispatcher {
     super.dispose()
   }
 
-  private finish(isQuiet: boolean) {
+  private finish(runsTriggers: boolean) {
     if (this.template?.isAutoSubmit()) facade.selfDataMessageSender.sendTaskSubmit(this.taskId)
-    else if (!isQuiet) gameData.allTemplates.taskTemplateList.handleFinishTrigger(this.taskId)
+    else if (runsTriggers) gameData.allTemplates.taskTemplateList.handleFinishTrigger(this.taskId)
   }
 
-  /** Guides lead by themselves, and so does a chain's first task that came without being asked for. */
-  private startsWithTriggers() {
+  /**
+   * Whether the player is led to his task as soon as it is accepted. Tutorial tasks wait until he touches them in the
+   * task tracker, and so does the first task of a chain that was accepted automatically.
+   */
+  private leadsPlayerAtOnce() {
     if (!this.isNewAccept || !this.template || this.template.type === TaskType.guide) return false
     if (!this.template.isAutoAccept()) return true
-    return this.template.preTaskIds.length > 0 && gameData.taskList.mayCall(this.template)
+    const isFirstOfChain = this.template.preTaskIds.length === 0
+    return !isFirstOfChain && gameData.taskList.isPlayerFollowing(this.template)
   }
 }

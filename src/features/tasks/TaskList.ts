@@ -6,28 +6,28 @@ import { Accept, type TaskTemplateInfo, TaskType } from '../../data/templates/Ta
 import type { TaskCompleteInfo } from './TaskCompleteInfo'
 import type { TaskInfo } from './TaskInfo'
 
-/** The client itself sees when such a task is done. */
-const COUNTED_HERE = 3
-/** In frames: of several reasons to look, the last one counts. */
+/** The condition of tasks whose objective is checked by the client. */
+const CHECKED_BY_CLIENT = 3
+/** Debounces the search for tasks that are accepted automatically, in frames. */
 const AUTO_ACCEPT_DELAY = 10
 
 type Entry = { taskId: number; getTemplate(): TaskTemplateInfo | null }
 
-/** What the player has to do, and what he has done. Of a chain he has one task at a time. */
+/** The player's accepted tasks and those he has handed in. Of each chain of tasks he has one at a time. */
 export class TaskList extends EventDispatcher {
   readonly currentList = new Map<number, TaskInfo>()
   readonly complateList = new Map<number, TaskCompleteInfo>()
-  /** The chain to which he has turned in the track, until he hands in something of it. */
+  /** The chain that the player last touched in the task tracker; null after he has handed in a task of it. */
   private chosenGroup: number | null = null
-  /** The map on which he stood when he handed in the last one. */
+  /** The map on which the player handed in his last task. */
   private lastMapId = 0
   private autoAcceptDelay = 0
 
-  // ---- under way
+  // ---- accepted tasks
 
   addTask(task: TaskInfo) {
     this.currentList.set(task.taskId, task)
-    if (isCountedHere(task)) facade.taskTester.addCheck(task.taskId)
+    if (isCheckedByClient(task)) facade.taskTester.addCheck(task.taskId)
   }
 
   getTask(taskId: number) {
@@ -37,34 +37,38 @@ export class TaskList extends EventDispatcher {
   removeTask(taskId: number) {
     const task = this.currentList.get(taskId)
     if (!task) return
-    this.end(task)
+    this.disposeTask(task)
     this.currentList.delete(taskId)
     this.tell(EventNames.common_taskDelete, taskId)
   }
 
   removeTaskByGroupId(groupId: number) {
-    for (const task of inOrder(this.currentList)) {
+    for (const task of sortById(this.currentList)) {
       if (task.getTemplate()?.groupId === groupId) this.removeTask(task.taskId)
     }
   }
 
   getTaskByType(type: number) {
-    return inOrder(this.currentList).find(task => task.getTemplate()?.type === type)
+    return sortById(this.currentList).find(task => task.getTemplate()?.type === type)
   }
 
-  // ---- where he is led
+  // ---- the chain that the player follows
 
+  /** Called when the player touches a task in the task tracker. */
   choose({ groupId }: TaskTemplateInfo) {
     this.chosenGroup = groupId
   }
 
-  /** What comes by itself calls nobody back who has left for a copy or the city, or chosen something else. */
-  mayCall({ groupId }: TaskTemplateInfo) {
+  /**
+   * Whether the player may be led to the next task of a chain. He is left alone if he has changed the map since he
+   * handed in the last task, or has chosen a task of another chain.
+   */
+  isPlayerFollowing({ groupId }: TaskTemplateInfo) {
     if (gameData.currentMapId !== this.lastMapId) return false
     return this.chosenGroup === null || this.chosenGroup === groupId
   }
 
-  // ---- done
+  // ---- tasks that were handed in
 
   addCompleteTask(task: TaskCompleteInfo) {
     if (task.getTemplate()?.groupId === this.chosenGroup) this.chosenGroup = null
@@ -82,16 +86,16 @@ export class TaskList extends EventDispatcher {
   }
 
   removeCompleteTaskByGroupId(groupId: number) {
-    for (const task of inOrder(this.complateList)) {
+    for (const task of sortById(this.complateList)) {
       if (task.getTemplate()?.groupId === groupId) this.removeCompleteTask(task.taskId)
     }
   }
 
   getComplateTaskByType(type: number) {
-    return inOrder(this.complateList).find(task => task.getTemplate()?.type === type)
+    return sortById(this.complateList).find(task => task.getTemplate()?.type === type)
   }
 
-  // ---- what comes next
+  // ---- tasks that can be accepted
 
   /** One of `Accept`. */
   isCanAccept(taskId: number) {
@@ -104,26 +108,26 @@ export class TaskList extends EventDispatcher {
 
   getCanAcceptByNpcId(npcId: number): readonly TaskTemplateInfo[] {
     const rows = npcId === 0 ? undefined : gameData.allTemplates.taskTemplateList.listByAcceptNpc.get(npcId)
-    return inOrder(rows).filter(({ id }) => this.isCanAccept(id) === Accept.yes)
+    return sortById(rows).filter(({ id }) => this.isCanAccept(id) === Accept.yes)
   }
 
-  /** What is handed in there: what is done, and what is still to be done. */
+  /** The accepted tasks that are handed in to an NPC: those that are done, and those that are not. */
   getNotSumbitByNpcId(npcId: number): readonly [done: readonly TaskInfo[], open: readonly TaskInfo[]] {
-    const tasks = inOrder(this.currentList).filter(task => task.getTemplate()?.finishNpc === npcId)
+    const tasks = sortById(this.currentList).filter(task => task.getTemplate()?.finishNpc === npcId)
     const isOpen = ({ state }: TaskInfo) => state === CommonStaticType.task_acceptNotFinish
     return [tasks.filter(task => !isOpen(task)), tasks.filter(isOpen)]
   }
 
-  /** What the track offers: the next main task, and every branch. */
+  /** The tasks that the task tracker offers: the next main task, and all side tasks. */
   getFollowViewTemplateList(): readonly TaskTemplateInfo[] {
-    const rows = inOrder(gameData.allTemplates.taskTemplateList.list).filter(
+    const rows = sortById(gameData.allTemplates.taskTemplateList.list).filter(
       row => !row.isAutoAccept() && this.isCanAccept(row.id) !== Accept.no,
     )
     const next = rows.find(({ type }) => type === TaskType.main)
     return rows.filter(row => row.type !== TaskType.main || row === next)
   }
 
-  /** Some tasks come without being asked for. */
+  /** Accepts the tasks that need no talk to an NPC, after a short delay. */
   checkAutoAccept() {
     this.autoAcceptDelay = AUTO_ACCEPT_DELAY
     facade.ticker.addTick(this.checkAutoAcceptTick, this)
@@ -133,7 +137,7 @@ export class TaskList extends EventDispatcher {
     this.chosenGroup = null
     this.lastMapId = 0
     facade.ticker.removeTick(this.checkAutoAcceptTick, this)
-    for (const task of this.currentList.values()) this.end(task)
+    for (const task of this.currentList.values()) this.disposeTask(task)
     for (const task of this.complateList.values()) task.dispose()
     this.currentList.clear()
     this.complateList.clear()
@@ -142,34 +146,32 @@ export class TaskList extends EventDispatcher {
   private checkAutoAcceptTick() {
     if (--this.autoAcceptDelay > 0) return
     facade.ticker.removeTick(this.checkAutoAcceptTick, this)
-    for (const row of inOrder(gameData.allTemplates.taskTemplateList.list)) {
+    for (const row of sortById(gameData.allTemplates.taskTemplateList.list)) {
       if (row.isAutoAccept() && this.isCanAccept(row.id) === Accept.yes) {
         facade.selfDataMessageSender.sendTaskAccept(row.id)
       }
     }
   }
 
-  /** A chain begins once; of ring and club tasks there is one chain at a time. */
+  /** Whether the chain of this first task has begun. All ring tasks count as one chain, and so do all club tasks. */
   private hasBegun(first: TaskTemplateInfo) {
-    const isOfIt = (entry: Entry) => {
+    const isOfChain = (entry: Entry) => {
       const row = entry.getTemplate()
       return first.isAutoSubmit() ? row?.type === first.type : row?.groupId === first.groupId
     }
-    return [...this.currentList.values()].some(isOfIt) || [...this.complateList.values()].some(isOfIt)
+    return [...this.currentList.values()].some(isOfChain) || [...this.complateList.values()].some(isOfChain)
   }
 
-  /** Its count is no longer watched when the record goes. */
-  private end(task: TaskInfo) {
-    if (isCountedHere(task)) facade.taskTester.removeCheck(task)
+  private disposeTask(task: TaskInfo) {
+    if (isCheckedByClient(task)) facade.taskTester.removeCheck(task)
     task.dispose()
   }
 }
 
-function isCountedHere(task: TaskInfo) {
-  return task.getTemplate()?.condition === COUNTED_HERE
+function isCheckedByClient(task: TaskInfo) {
+  return task.getTemplate()?.condition === CHECKED_BY_CLIENT
 }
 
-/** By id. */
-function inOrder<T>(list: ReadonlyMap<number, T> = new Map()): T[] {
+function sortById<T>(list: ReadonlyMap<number, T> = new Map()): T[] {
   return [...list].sort(([one], [other]) => one - other).map(([, entry]) => entry)
 }

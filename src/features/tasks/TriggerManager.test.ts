@@ -30,13 +30,21 @@ const say = (descript: string, group = 0) =>
 const wait = (group = 0) => filled(TriggerInfo, { action: Trigger.waitToNext, group })
 const next = () => facade.dispatcher.tell(EventNames.global_triggerNext, Trigger.waitToNext)
 
-describe('steps run in their groups', () => {
+describe('triggers run in groups:', () => {
   test.each([
-    ['from the last to the first', [say('甲'), say('乙'), say('丙')], ['丙', '乙', '甲']],
-    ['a wait takes the place of the first', [say('甲'), wait(), say('乙')], ['乙']],
-    ['the next group is called', [wait(), say('甲'), say('乙', 1)], ['甲', '乙']],
-    ['nobody calls without a wait', [say('甲'), say('乙', 1)], ['甲']],
-    ['what has no type does nothing', [step(Trigger.fly, Trigger.walkToNpc, 1), say('甲')], ['甲']],
+    [
+      'a group runs from its last trigger to its first',
+      [say('甲'), say('乙'), say('丙')],
+      ['丙', '乙', '甲'],
+    ],
+    ['a wait replaces the first trigger of its group', [say('甲'), wait(), say('乙')], ['乙']],
+    ['the next group runs after the event', [wait(), say('甲'), say('乙', 1)], ['甲', '乙']],
+    ['without a wait the next group does not run', [say('甲'), say('乙', 1)], ['甲']],
+    [
+      'a trigger of an unknown type does nothing',
+      [step(Trigger.fly, Trigger.walkToNpc, 1), say('甲')],
+      ['甲'],
+    ],
   ])('%s', (_name, steps, expected) => {
     facade.triggerManager.handlerList(steps)
     next()
@@ -45,11 +53,11 @@ describe('steps run in their groups', () => {
   })
 })
 
-describe('panels open from a level on', () => {
+describe('panels that require a level:', () => {
   test.each([
     ['the pet', Trigger.popupWaiguanPanel, 2, 9, '10级开放'],
     ['the pet', Trigger.popupWaiguanPanel, 2, 10, PanelTabType.advance],
-    ['what nobody names', Trigger.popupWaiguanPanel, 8, 1, PanelTabType.advance],
+    ['a page that requires no level', Trigger.popupWaiguanPanel, 8, 1, PanelTabType.advance],
     ['copies', Trigger.popupCopyPanel, 0, 39, '40级开放'],
     ['the rankings', Trigger.popupRankPanel, 1, 55, PanelTabType.rank],
     ['the bonds', Trigger.popupOathPanel, 0, 65, PanelTabType.sheJiao_jieYi],
@@ -61,7 +69,7 @@ describe('panels open from a level on', () => {
   })
 })
 
-test('who is asked for in a copy is visited after it, the last one alone', () => {
+test('walks to NPCs that are started in a copy wait until its end, and only the last counts', () => {
   const walks = hear(facade.dispatcher, 'trigger_walkToNpc', 'trigger_walkToMonster')
   const to = (id: number) => facade.triggerManager.handlerList([step(Trigger.walk, Trigger.walkToNpc, id)])
   gameData.copyInfo.currentId = 50201

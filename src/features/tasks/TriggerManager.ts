@@ -2,13 +2,13 @@ import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { TriggerEventType } from '../../data/TriggerEventType'
 import type { TriggerInfo } from '../../data/TriggerInfo'
+import { acceptTask, doModuleEvent, guide, walk } from './triggers/handlers'
 import { openPanel } from './triggers/openPanel'
-import { acceptTask, doModuleEvent, guide, walk } from './triggers/steps'
 
 const NOTHING = -1
 
-/** What a step of each type does; no type but these does anything. */
-const HANDLERS: Readonly<Record<number, (step: TriggerInfo) => unknown>> = {
+/** What a trigger does, by its type. Triggers of other types do nothing. */
+const HANDLERS: Readonly<Record<number, (trigger: TriggerInfo) => unknown>> = {
   [TriggerEventType.guide]: guide,
   [TriggerEventType.popup]: openPanel,
   [TriggerEventType.walk]: walk,
@@ -16,44 +16,47 @@ const HANDLERS: Readonly<Record<number, (step: TriggerInfo) => unknown>> = {
   [TriggerEventType.task]: acceptTask,
 }
 
-/** Runs the steps that the game's rows and buttons carry, group by group: the first at once, each next one when told. */
+/**
+ * Runs triggers: actions such as walking to an NPC or opening a panel, which are written in table rows. They are run in
+ * groups, the first one at once and each further one after the event `global_triggerNext`.
+ */
 export class TriggerManager {
   private groups: TriggerInfo[][] = []
   private groupIndex = 0
-  /** The action with which the next group is called. */
+  /** The action that the event must name to start the next group. */
   private waitingActionType = NOTHING
 
   constructor() {
     facade.dispatcher.addEventListener(EventNames.global_triggerNext, this.triggerNextHandler, this)
   }
 
-  /** What an earlier list still had to do is forgotten. */
-  handlerList(steps: readonly TriggerInfo[]) {
+  /** Replaces an earlier list, whose remaining groups are dropped. */
+  handlerList(triggers: readonly TriggerInfo[]) {
     const groups: TriggerInfo[][] = []
-    for (const step of steps) {
-      groups[step.group] ??= []
-      const group = groups[step.group]!
-      // A wait comes after all others of its group, which run from the last to the first.
-      if (step.action === TriggerEventType.waitToNext) group[0] = step
-      else group.push(step)
+    for (const trigger of triggers) {
+      groups[trigger.group] ??= []
+      const group = groups[trigger.group]!
+      // A group is run from its last trigger to its first, so this makes the wait the last action.
+      if (trigger.action === TriggerEventType.waitToNext) group[0] = trigger
+      else group.push(trigger)
     }
     this.groups = groups
     this.groupIndex = 0
     this.doHandlerList(0)
   }
 
-  /** A step may bring a new list; the others of its group still run. */
+  /** A trigger may start a new list; the rest of its own group is still run. */
   doHandlerList(index: number) {
-    for (const step of [...(this.groups[index] ?? [])].reverse()) this.handler(step)
+    for (const trigger of [...(this.groups[index] ?? [])].reverse()) this.handler(trigger)
     if (index < this.groups.length) return
     this.groups = []
     this.groupIndex = 0
     this.waitingActionType = NOTHING
   }
 
-  handler(step: TriggerInfo) {
-    if (step.action === TriggerEventType.waitToNext) this.setWaitingActionType(step.action)
-    else HANDLERS[step.type]?.(step)
+  handler(trigger: TriggerInfo) {
+    if (trigger.action === TriggerEventType.waitToNext) this.setWaitingActionType(trigger.action)
+    else HANDLERS[trigger.type]?.(trigger)
   }
 
   setWaitingActionType(action: number) {

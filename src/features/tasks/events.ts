@@ -3,13 +3,13 @@ import type { TaskInfo } from './TaskInfo'
 declare module '../../data/EventData' {
   interface EventData {
     common_taskDelete: number
-    /** The action with which a group of steps waits for the next one. */
+    /** Starts the next group of triggers, if the action is the one for which they wait. */
     global_triggerNext: number
     common_taskStateUpdate: TaskInfo
     common_taskAccept: TaskInfo
-    /** The task that was handed in; nothing after a login or a new day. */
+    /** The task that was handed in; undefined after a login or when a new day begins. */
     common_taskSubmit: number | undefined
-    /** The kind of tasks, and the things that the last one of the day brought with their counts. */
+    /** The day's last ring or club task is done: the type of the tasks, and the awards with their counts. */
     common_taskClubAndDailyUpdate: readonly [
       type: number,
       awards: readonly (readonly [id: number, count: number])[],

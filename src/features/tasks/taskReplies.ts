@@ -5,10 +5,10 @@ import { TaskCompleteInfo } from './TaskCompleteInfo'
 import { TaskInfo } from './TaskInfo'
 import { TaskNews } from './taskMessages'
 
-/** Tasks were accepted, went on or were handed in. The first message after a login is no news. */
+/** Updates accepted and finished tasks. The first message after a login lists all of them. */
 export function taskUpdateReturn(bytes: ByteArray, isFirst: boolean) {
   for (let left = bytes.readInt(); left > 0; left--) {
-    // The group that is sent may differ from the one in the task's row, which counts.
+    // Skips the group, which may be wrong. The one in the task's table row is used.
     bytes.readInt()
     const taskId = bytes.readInt()
     const isSubmitted = bytes.readBoolean()
@@ -20,10 +20,11 @@ export function taskUpdateReturn(bytes: ByteArray, isFirst: boolean) {
   facade.dispatcher.tell(EventNames.common_taskSubmit)
 }
 
-/** A new day or round: the groups begin anew. */
+/** Forgets the tasks of some chains, which begin anew with a new day or round. */
 export function taskResetReturn(bytes: ByteArray) {
   for (let left = bytes.readInt(); left > 0; left--) {
     removeGroup(bytes.readInt())
+    // Skips an unused number.
     bytes.readInt()
   }
   facade.dispatcher.tell(EventNames.common_taskSubmit)
@@ -38,7 +39,7 @@ function readSubmittedTask(taskId: number, bytes: ByteArray) {
   removeGroup(template?.groupId)
   gameData.taskList.addCompleteTask(task)
   if (!task.isNewSubmit) return
-  endTalk(template?.finishNpc)
+  closeNpcPanel(template?.finishNpc)
   facade.dispatcher.tell(EventNames.common_taskSubmit, taskId)
   if (template?.isAuto) gameData.allTemplates.taskTemplateList.handleSubmitTrigger(taskId)
   if (template?.isAutoAccept()) gameData.taskList.checkAutoAccept()
@@ -53,18 +54,18 @@ function readTask(taskId: number, bytes: ByteArray, isFirst: boolean) {
     gameData.taskList.addTask(task)
   }
   task.isNewAccept = bytes.readByte() === TaskNews.accepted
-  if (task.isNewAccept) endTalk(task.getTemplate()?.acceptNpc)
+  if (task.isNewAccept) closeNpcPanel(task.getTemplate()?.acceptNpc)
   task.setNeedCounts(bytes.readString(), !isFirst)
   task.updateState(isFirst)
   if (task.isNewAccept) facade.dispatcher.tell(EventNames.common_taskAccept, task)
 }
 
-/** Who came back before the answer was there is offered what is over. */
-function endTalk(npcId = 0) {
+/** If the player has talked to the NPC again before the answer arrived, the panel still offers the old task. */
+function closeNpcPanel(npcId = 0) {
   if (npcId > 0) facade.layerManager.hideNpcPanel()
 }
 
-/** A chain has one task at a time. */
+/** Removes the chain's previous task, since the player has one task of a chain at a time. */
 function removeGroup(groupId: number | undefined) {
   if (groupId === undefined) return
   gameData.taskList.removeTaskByGroupId(groupId)

@@ -2,11 +2,11 @@ import { expect, vi } from 'vitest'
 import { equipId, items, monsters, npcs } from '../../../sandbox/content/ids'
 import { FIRST_FAVOUR, guides } from '../../../sandbox/content/templates/tasks/guide'
 import { storyRows } from '../../../sandbox/content/templates/tasks/story'
-import { enrol, expel, found } from '../../../sandbox/server/features/clubs/membership'
+import { enrol, expel, foundClub } from '../../../sandbox/server/features/clubs/membership'
 import { HOME_SERVER } from '../../../sandbox/server/gameServers'
 import { gainExperience } from '../../../sandbox/server/growth'
 import { addMoney } from '../../../sandbox/server/money'
-import type { Playing } from '../../../sandbox/server/Player'
+import type { ActivePlayer } from '../../../sandbox/server/Player'
 import { experienceOf, rowsOf } from '../../../sandbox/server/rows'
 import { tasksOf } from '../../../sandbox/server/TaskBook'
 import { findTextNode } from '../../../tests/support/findNode'
@@ -23,10 +23,10 @@ const RING = { first: 3001, count: 10, level: 20 }
 const FIRST_FOR_CLUB = 4001
 const [CLUB_TASK, ART_TASK] = [FIRST_FAVOUR + 2, FIRST_FAVOUR + 3]
 const CLUB_LEVEL = 45
-/** A finger leads on behind it. */
+/** The first story dialog, which is followed by a tutorial. */
 const TALK = 50100
-/** In frames, before the question about the lost line is answered: what runs by itself comes to its end. */
-const THINKING = 1200
+/** Long enough for all countdowns to end, in frames. */
+const LONG_PAUSE = 1200
 const SWORD = [[items.ironSword, 1]] as const
 
 async function openPanelOf(game: Game, { id }: { id: number }) {
@@ -34,35 +34,35 @@ async function openPanelOf(game: Game, { id }: { id: number }) {
   await game.step(30)
 }
 
-const rise = (player: Playing, level: number) => {
+const rise = (player: ActivePlayer, level: number) => {
   gainExperience(player, experienceOf(level) - experienceOf(player.role.self.level))
 }
 
-// ---- what stands over the world
+// ---- views above the map
 
 const views: Readonly<Record<string, (game: Game) => unknown>> = {
-  'a person’s panel': game => openPanelOf(game, npcs.elder),
-  'the finger': () => facade.guideShow(guides.track),
-  'a talk': () => facade.dispatcher.tell(EventNames.guide_npcTalkView, TALK),
-  'the gift that greets newcomers': () => facade.dispatcher.tell(EventNames.welcome_awardPanel),
+  'an NPC’s panel': game => openPanelOf(game, npcs.elder),
+  'the tutorial': () => facade.guideShow(guides.track),
+  'a story dialog': () => facade.dispatcher.tell(EventNames.guide_npcTalkView, TALK),
+  'the welcome gift': () => facade.dispatcher.tell(EventNames.welcome_awardPanel),
   'the riding lesson': () => facade.dispatcher.tell(EventNames.open_guideRiderPanel),
-  'a higher rank': () => facade.dispatcher.tell(EventNames.open_xianWeiUpLevelPanel, 4),
+  'the panel about a higher rank': () => facade.dispatcher.tell(EventNames.open_xianWeiUpLevelPanel, 4),
   'the congratulation': () =>
     facade.dispatcher.tell(EventNames.common_taskClubAndDailyUpdate, [3, [[items.copper, 800]]]),
 }
 
 for (const [what, open] of Object.entries(views)) {
-  play(`${what} leaves question and login free when the session ends`, async game => {
+  play(`${what} covers neither the reconnect question nor the login`, async game => {
     const player = await game.enter('听雪楼主')
     await game.step(30)
     await open(game)
     await game.step(30)
     player.close()
     await game.see('服务器连接断开')
-    await game.step(THINKING)
+    await game.step(LONG_PAUSE)
     await game.press('btn1__1')
     await game.press('enterBtn')
-    await game.until('the world', () => game.world.playing()[0]?.hero?.zone)
+    await game.until('the world', () => game.world.activePlayers()[0]?.hero?.zone)
     await game.step(60)
     const asked = vi.spyOn(game.world, 'receive')
     await open(game)
@@ -81,7 +81,7 @@ for (const [what, open] of Object.entries(views)) {
 
 // ---- handing in
 
-play('a full bag keeps the task, and two presses before the answer are paid once', async game => {
+play('a task cannot be handed in with a full bag, and is paid once for two presses', async game => {
   const player = await game.enter()
   const { inventory } = player.role
   const { selfDataMessageSender } = facade
@@ -92,8 +92,8 @@ play('a full bag keeps the task, and two presses before the answer are paid once
   await game.until('its end', () => !find(FIRST))
   selfDataMessageSender.sendTaskAccept(HUNT)
   await game.until('the next task', () => find(HUNT))
-  game.world.done.tell(player, 'kill', monsters.bambooSprite.id, 5)
-  // He is led to the hunter.
+  game.world.deedDone.emit(player, 'kill', monsters.bambooSprite.id, 5)
+  // The player is led to the hunter.
   await game.see('提交任务')
   await game.step(300)
   const handIn = async () => {
@@ -123,7 +123,7 @@ play('a full bag keeps the task, and two presses before the answer are paid once
 
 // ---- each day
 
-play('ten ring tasks a day lead on and hand themselves in', async game => {
+play('the ten ring tasks of a day are accepted and handed in automatically', async game => {
   const player = await game.enter()
   const book = tasksOf(player.role)
   rise(player, RING.level)
@@ -131,7 +131,7 @@ play('ten ring tasks a day lead on and hand themselves in', async game => {
     const { row } = await game.until(`task ${id}`, () => book.find(id))
     const deed = row.condition === 2 ? 'kill' : 'gather'
     const [[what = 0, times = 0] = []] = row.termList
-    game.world.done.tell(player, deed, what, times)
+    game.world.deedDone.emit(player, deed, what, times)
   }
   await game.see('恭喜你完成了所有的环任务')
   await game.photograph('ring-complete')
@@ -142,16 +142,16 @@ play('ten ring tasks a day lead on and hand themselves in', async game => {
   await game.see('[环]')
 })
 
-play('who is thrown out of his club and taken back goes on with the day’s tasks for it', async game => {
+play('a player who was expelled from his club and returns goes on with its tasks', async game => {
   const leader = game.addGuest('甲', { level: CLUB_LEVEL })
-  const club = found(leader.role, '青竹')
+  const club = foundClub(leader.role, '青竹')
   const player = await enterAt(game, CLUB_LEVEL)
   const book = tasksOf(player.role)
   enrol(player.role, club)
   const { row, missing } = await game.until('the first task', () => book.find(FIRST_FOR_CLUB))
-  game.world.done.tell(player, row.condition === 2 ? 'kill' : 'gather', row.termList[0]![0]!, missing[0]!)
+  game.world.deedDone.emit(player, row.condition === 2 ? 'kill' : 'gather', row.termList[0]![0]!, missing[0]!)
   await game.until('the second one', () => book.find(FIRST_FOR_CLUB + 1))
-  expel(club.find(player.role.id)!, club)
+  expel(club.findMember(player.role.id)!, club)
   expect(book.find(FIRST_FOR_CLUB + 1)).toBeUndefined()
   await game.step(60)
   enrol(player.role, club)
@@ -159,30 +159,30 @@ play('who is thrown out of his club and taken back goes on with the day’s task
   expect(book.find(FIRST_FOR_CLUB)).toBeUndefined()
 })
 
-// ---- people
+// ---- NPCs
 
-/** Who has done the first favours already. */
+/** Enters as a player who has already done the first side tasks. */
 function enterAt(game: Game, level: number) {
   const role = game.world.addRole('青云', HOME_SERVER, '莫问归', 1, level)
   const done = rowsOf(TaskTemplateInfo).filter(({ id }) => id >= FIRST_FAVOUR && id < CLUB_TASK)
-  tasksOf(role).skip(done, game.clock.seconds)
+  tasksOf(role).markFinished(done, game.clock.seconds)
   return game.enter()
 }
 
-play('somebody has tasks to give, one under way and other offers, each in its row', async game => {
+play('an NPC’s dialog lists new tasks, accepted tasks and his other offers', async game => {
   const player = await enterAt(game, CLUB_LEVEL - 1)
   await openPanelOf(game, npcs.elder)
   const offers = ['[主]初入仙途', '[支]同气连枝', '缔结仙缘']
   const seen = () => [...offers, '[支]家族心法'].filter(text => findTextNode(game.find('itemLayer')!, text))
   expect(seen()).toEqual(['[主]初入仙途', '缔结仙缘'])
-  // A new level opens one more.
+  // The next level unlocks another task.
   rise(player, CLUB_LEVEL)
   await game.step(30)
   expect(seen()).toEqual(offers)
   await game.pressText('[支]同气连枝')
   await game.press('taskBtn')
   await game.until('the task', () => tasksOf(player.role).find(CLUB_TASK))
-  // It leads on to the clubs.
+  // The task opens the window of the clubs.
   await game.see('创建家族')
   facade.layerManager.uiPanelContainer!.close()
   await openPanelOf(game, npcs.elder)
@@ -192,7 +192,7 @@ play('somebody has tasks to give, one under way and other offers, each in its ro
   expect(game.find('dialogLabel')).toBeNull()
 })
 
-play('tasks of which only the client sees the end are done with the club and its first art', async game => {
+play('tasks to join a club and to learn its first art are completed by the client', async game => {
   const { role } = await enterAt(game, CLUB_LEVEL)
   addMoney(role, 'diamonds', 500)
   const { selfDataMessageSender } = facade
@@ -201,8 +201,8 @@ play('tasks of which only the client sees the end are done with the club and its
   await game.until('the first task', () => missing(CLUB_TASK) === 1)
   facade.clubMessageSender.sendClubCreate('青竹')
   await game.until('a club', () => role.self.clubId > 0)
-  // He is led to the elder, who waits until he has seen his club, and the way stays open in the track.
-  await game.step(THINKING)
+  // The player is led to the elder, who speaks when the window is closed. The task tracker leads there, too.
+  await game.step(LONG_PAUSE)
   expect(game.texts()).not.toContain('提交任务')
   facade.layerManager.uiPanelContainer!.close()
   await game.see('提交任务')
@@ -213,7 +213,7 @@ play('tasks of which only the client sees the end are done with the club and its
   await game.until('its end', () => !tasksOf(role).find(CLUB_TASK))
   selfDataMessageSender.sendTaskAccept(ART_TASK)
   await game.until('the other task', () => missing(ART_TASK) === 1)
-  // It leads to the arts, and the first task has brought what one costs.
+  // The task opens the club's arts, and the player can pay for one with the award of the first task.
   await game.press('OKBtn__1')
   await game.until('the other end', () => missing(ART_TASK) === 0)
 })

@@ -7,30 +7,37 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { guideActions, WAIT } from './guideActions'
 
-/** The window for which the steps' places are written. */
-const DESIGN = { width: 960, height: 640 }
+/** The window size for which the tables give the position of each button. */
+const DESIGN_SIZE = { width: 960, height: 640 }
 /** Above panels, tips and notices. */
-const ORDER = 99
-const MARK_ORDER = 10
+const Z_ORDER = 99
+/** The frame and the finger are above the dark boards. */
+const MARK_Z_ORDER = 10
 const DARKNESS = 200
 
-const FINGER = 14
+const FINGER_EFFECT = 14
 const FINGER_SCALE = 1.4
 const FINGER_TIP = { x: -7, y: 14 }
-/** The frame shrinks onto its target from three times its size to a little more than it. */
-const SHRINKING = { from: 60, to: 20, step: 0.05 }
+/**
+ * The frame shrinks by one unit per frame. A unit is a twentieth of the button's size, so it starts at three times
+ * that.
+ */
+const SHRINKING = { from: 60, to: 20, unit: 0.05 }
 
-/** Shows a newcomer where to press. One touch anywhere does it for him; nothing else gets any meanwhile. */
+/**
+ * The tutorial, which shows the player step by step which button to press. It points at the button with a finger,
+ * darkens everything else and catches all touches: a touch anywhere does what the button would do.
+ */
 export class GuideClickContainer extends QVNode {
-  private readonly catcher = this.addOwn(makeBoard('board/ui_alphaBoard.png', [4, 4], 1, 1))
-  /** Above, left of, below and right of the target. */
+  private readonly touchCatcher = this.addOwn(makeBoard('board/ui_alphaBoard.png', [4, 4], 1, 1))
+  /** Dark boards above, left of, below and right of the button. */
   private readonly masks = [0, 1, 2, 3].map(() =>
     this.addOwn(makeBoard('board/ui_blackBoard.png', [4, 4], 1, 1)),
   )
-  private readonly frame = this.addOwn(makeBoard('board/ui_board15.png', [15, 15], 1, 1), MARK_ORDER)
+  private readonly frame = this.addOwn(makeBoard('board/ui_board15.png', [15, 15], 1, 1), MARK_Z_ORDER)
   private finger: BatchEffect | null = null
   private step: NewlyGuideTemplateInfo | null = null
-  /** Of a step that waits, and of the frame. */
+  /** The timer and the frame's animation of the current step. */
   private running: Disposable[] = []
 
   constructor() {
@@ -39,31 +46,29 @@ export class GuideClickContainer extends QVNode {
     for (const mask of this.masks) mask.opacity = DARKNESS
     this.frame.name = 'target'
     this.frame.setAnchorPoint(0.5, 0.5)
-    this.catcher.setContentSize(winWidth, winHeight)
-    this.catcher.addListener(this, this.backgroundClickHandler)
+    this.touchCatcher.setContentSize(winWidth, winHeight)
+    this.touchCatcher.addListener(this, this.backgroundClickHandler)
     this.follow(facade.dispatcher, EventNames.common_clearAllData, this.close)
     this.follow(facade.dispatcher, EventNames.global_socketClose, this.close)
   }
 
-  /** Takes the place of the step that is shown. Without a connection it would lie over the question about that. */
+  /** Replaces the current step. Without a connection it closes, since it would cover the reconnect question. */
   showTip(id: number) {
     const step = gameData.allTemplates.newlyGuideTemplateList.getTemplate(id)
     if (!step || !facade.messageManager.isConnect()) return this.close()
     this.stop()
     this.step = step
     const { x, y, w, h, callbackType, param } = step
-    const left = x + this.getShift(callbackType, gameData.winWidth - DESIGN.width)
-    const top = y + this.getShift(callbackType, gameData.winHeight - DESIGN.height)
+    const left = x + this.getOffset(callbackType, gameData.winWidth - DESIGN_SIZE.width)
+    const top = y + this.getOffset(callbackType, gameData.winHeight - DESIGN_SIZE.height)
     const middle = { x: left + w / 2, y: gameData.winHeight - top - h / 2 }
     const isWaiting = callbackType === WAIT
     this.darken(left, top, w, h)
     this.frame.visible = !isWaiting && w + h > 0
     if (this.frame.visible) this.shrinkFrame(middle, w, h)
     this.pointAt(isWaiting ? null : middle)
-    if (!this.parent) facade.layerManager.topLayer.addChild(this, ORDER)
-    if (!isWaiting) return
-    const frames = Math.max(1, Math.ceil(((param[0] ?? 0) * 60) / 1000))
-    this.running.push(this.afterFrames(frames, this.showNext))
+    if (!this.parent) facade.layerManager.topLayer.addChild(this, Z_ORDER)
+    if (isWaiting) this.showNextAfter(param[0] ?? 0)
   }
 
   close() {
@@ -73,13 +78,18 @@ export class GuideClickContainer extends QVNode {
     this.removeFromParent(false)
   }
 
-  /** What it does may show another step, or close the guide. */
   private backgroundClickHandler() {
     const { step } = this
     if (!step) return this.close()
     if (step.callbackType === WAIT) return
     guideActions[step.callbackType]?.act?.(step.param[0] ?? 0)
+    // The action may have shown another step already, or closed the tutorial.
     if (this.step === step) this.showNext()
+  }
+
+  private showNextAfter(milliseconds: number) {
+    const frames = Math.max(1, Math.ceil((milliseconds * 60) / 1000))
+    this.running.push(this.afterFrames(frames, this.showNext))
   }
 
   private showNext() {
@@ -93,13 +103,14 @@ export class GuideClickContainer extends QVNode {
     this.running = []
   }
 
-  private getShift(kind: number, more: number) {
-    const corner = guideActions[kind]?.corner
+  /** How far a button has moved in a window that is larger than the design size by `extraSpace`. */
+  private getOffset(callbackType: number, extraSpace: number) {
+    const corner = guideActions[callbackType]?.corner
     if (corner === 'topLeft') return 0
-    return corner === 'bottomRight' ? more : more / 2
+    return corner === 'bottomRight' ? extraSpace : extraSpace / 2
   }
 
-  /** The boards share their edges: where two lay over each other, a line ran across the window. */
+  /** Places the dark boards edge to edge, since overlapping boards would show a darker line. */
   private darken(left: number, top: number, width: number, height: number) {
     const { winWidth, winHeight } = gameData
     const isDark = width + height > 0
@@ -119,14 +130,14 @@ export class GuideClickContainer extends QVNode {
   }
 
   private shrinkFrame({ x, y }: { x: number; y: number }, width: number, height: number) {
-    let count = SHRINKING.from
+    let units = SHRINKING.from
     const resize = () => {
-      this.frame.setContentSize(width * count * SHRINKING.step, height * count * SHRINKING.step)
+      this.frame.setContentSize(width * units * SHRINKING.unit, height * units * SHRINKING.unit)
     }
     this.frame.setPosition(x, y)
     resize()
     const shrinking = this.eachFrame(() => {
-      if (--count <= SHRINKING.to) this.drop(shrinking)
+      if (--units <= SHRINKING.to) this.drop(shrinking)
       else resize()
     })
     this.running.push(shrinking)
@@ -138,8 +149,8 @@ export class GuideClickContainer extends QVNode {
       return
     }
     if (!this.finger) {
-      this.finger = this.own(facade.effectManager.create(FINGER, false, null, false, FINGER_SCALE)!)
-      this.finger.addTo(this, MARK_ORDER)
+      this.finger = this.own(facade.effectManager.create(FINGER_EFFECT, false, null, false, FINGER_SCALE)!)
+      this.finger.addTo(this, MARK_Z_ORDER)
       this.finger.play()
     }
     this.finger.move(place.x + FINGER_TIP.x, place.y + FINGER_TIP.y)

@@ -25,7 +25,8 @@ import { SelfHeadView } from '../../hud/heads/SelfHeadView'
 import type { IconName } from '../../hud/menu/MenuIcons'
 import { SceneTaskItem } from '../track/SceneTaskItem'
 
-/** What the steps press, by their kind: an icon of the menu, or what stands in a window. */
+// The button of each tutorial step, by callback type: an icon of the menu, or a node or a text in a window
+
 const icons: Readonly<Record<number, IconName>> = {
   203: 'weapon',
   204: 'waiGuan',
@@ -62,7 +63,7 @@ const [MOUNT, SADDLE] = [1, 211]
 
 const MATERIALS = 50101
 const LAST_STORY = 104110
-/** With them the day's next one costs 100 diamonds. */
+/** After so many entries the next one on the same day costs 100 diamonds. */
 const FREE_ENTRIES = 3
 
 const OWN_HEAD = 101
@@ -72,8 +73,8 @@ const FIRST_BOSS = 608
 const FIRST_PIECE = 802
 const CLOSE_WASHING = 805
 const WAIT = 999
-/** The finger may lie beside the middle of a button, never beside the button. */
-const NEAR = 14
+/** How far from the middle of the button the finger may point. */
+const MAX_DISTANCE = 14
 
 function middleOf(node: Node) {
   return node.toScene({ x: node.width / 2, y: node.height / 2 })
@@ -88,7 +89,7 @@ function findButton(game: Game, kind: number) {
   }
   if (kind === TRACK) return middleOf(findNode(game.scene, node => node instanceof SceneTaskItem)!)
   if (kind === FIRST_PIECE) return middleOf(findCell(game.find('cellPanel__1'), 0)!)
-  // Whichever card he touches, he fights the boss of the first one.
+  // The tutorial always fights the boss of the first card.
   if (kind === FIRST_BOSS) return middleOf(findCell(game.find('listView'), 0)!.getChildByName('freeBtn__1')!)
   const node = names[kind] ? game.find(names[kind]) : findTextNode(game.scene, texts[kind]!)
   return node ? middleOf(node) : null
@@ -96,12 +97,12 @@ function findButton(game: Game, kind: number) {
 
 const getStep = (id: number) => gameData.allTemplates.newlyGuideTemplateList.getTemplate(id)!
 
-/** The yellow frame, while somebody is shown where to press. */
+/** The yellow frame that the tutorial draws around a button. */
 const findFrame = (game: Game) => game.find('target')
 
 const placeOf = (thing: Point | null) => thing && [Math.round(thing.x), Math.round(thing.y)]
 
-/** Touches anywhere, step by step, and looks before each touch. */
+/** Goes through a tutorial with touches beside the buttons, and calls `look` before each touch. */
 async function touchThrough(game: Game, first: number, look = (_kind: number) => {}) {
   facade.guideShow(first)
   for (let id = first; id > 0; id = getStep(id).nextId) {
@@ -116,13 +117,13 @@ async function touchThrough(game: Game, first: number, look = (_kind: number) =>
   }
 }
 
-/** Each time the finger lies on the button that the step presses. */
+/** Goes through a tutorial, and checks that its finger points at the right button in each step. */
 async function follow(game: Game, first: number) {
   const missed: unknown[] = []
   await touchThrough(game, first, callbackType => {
     const button = findButton(game, callbackType)
     const frame = findFrame(game)
-    if (button && frame && Math.hypot(frame.x - button.x, frame.y - button.y) <= NEAR) return
+    if (button && frame && Math.hypot(frame.x - button.x, frame.y - button.y) <= MAX_DISTANCE) return
     missed.push({ callbackType, frame: placeOf(frame), button: placeOf(button) })
   })
   expect(missed, 'steps whose finger lies beside their button').toEqual([])
@@ -133,25 +134,25 @@ async function follow(game: Game, first: number) {
 const getMount = () => gameData.advanceItemList.getItemByType(CommonStaticType.style_Horse)!
 const getWeapon = () => gameData.itemInfoList.getBodyEquipByType(CategoryType.WEAPON)!
 
-/** What the finger teaches, the level at which it comes, and what the player has by then. */
+/** The tutorials: what they teach, the player's level when they come, and whether he has done what they teach. */
 const lessons: readonly (readonly [what: string, first: number, level: number, isLearnt?: () => unknown])[] =
   [
-    ['the track', guides.track, 1],
-    ['how a mount is raised', guides.appearance, 6, () => getMount().starCount > 1],
-    ['how a mount is saddled', guides.saddle, 10, () => getMount().equipList.size > 0],
-    ['washing', guides.washing, 10],
+    ['the task tracker', guides.track, 1],
+    ['how a mount is upgraded', guides.appearance, 6, () => getMount().starCount > 1],
+    ['how a mount is equipped', guides.saddle, 10, () => getMount().equipList.size > 0],
+    ['re-rolling', guides.washing, 10],
     ['strengthening', guides.strengthening, 30, () => getWeapon().qhLevel > 0],
-    ['the road', guides.road, 40, () => gameData.copyInfo.currentId > 0],
+    ['the road of cultivation', guides.road, 40, () => gameData.copyInfo.currentId > 0],
     ['material copies', guides.materials, 45],
     ['the weapon soul', guides.weaponSoul, 48, () => gameData.furnaceInfo.weaponSoulLevel > 0],
-    ['own bosses', guides.personalBosses, 50, () => gameData.copyInfo.currentId > 0],
+    ['personal bosses', guides.personalBosses, 50, () => gameData.copyInfo.currentId > 0],
   ]
 
-/** Those that the player begins from the track, wherever he is. */
+/** Tutorials that the player starts from the task tracker, on any map. */
 const begunAnywhere = [guides.strengthening, guides.weaponSoul, guides.personalBosses]
 
 for (const [what, first, level, isLearnt = () => true] of lessons) {
-  play(`a finger teaches ${what}`, async game => {
+  play(`the finger points at the right buttons in the tutorial about ${what}`, async game => {
     const player = await game.enter()
     if (begunAnywhere.includes(first)) await new MenuHand(game).flyTo(maps.valley.id)
     gainExperience(player, experienceOf(level))
@@ -171,7 +172,7 @@ for (const [what, first, level, isLearnt = () => true] of lessons) {
   })
 }
 
-play('the lesson of washing ends, however late the answer comes', async game => {
+play('the tutorial about re-rolling closes its panel even if the server answers late', async game => {
   const player = await game.enter()
   await new MenuHand(game).flyTo(maps.valley.id)
   give(player, [
@@ -188,7 +189,7 @@ play('the lesson of washing ends, however late the answer comes', async game => 
   expect(game.find('xilianBtn')).toBeNull()
 })
 
-play('who touches quickly has saddled his mount all the same', async game => {
+play('the mount is equipped even if the player touches through the tutorial quickly', async game => {
   const player = await game.enter()
   gainExperience(player, experienceOf(10))
   openCompanion(player.role, CommonStaticType.style_Horse)
@@ -203,7 +204,7 @@ play('who touches quickly has saddled his mount all the same', async game => {
   await game.until('the saddle', () => getMount().equipList.size > 0)
 })
 
-play('two quick touches do two steps, and after the last one the world is free', async game => {
+play('each of two quick touches does a tutorial step, and the last step ends it', async game => {
   const player = await game.enter()
   gainExperience(player, experienceOf(45))
   await game.step(60)
@@ -221,20 +222,20 @@ play('two quick touches do two steps, and after the last one the world is free',
 })
 
 for (const first of [guides.materials, guides.personalBosses]) {
-  const lesson = first === guides.materials ? 'the materials' : 'his own bosses'
-  play(`a finger that leads to ${lesson} takes no diamonds, and no result from him`, async game => {
+  const topic = first === guides.materials ? 'material copies' : 'personal bosses'
+  play(`the tutorial about ${topic} spends no diamonds and hides no later result`, async game => {
     const role = game.world.addRole('乙', 301, '乙', 1, 50)
     const book = bookOf(role)
     book.get(MATERIALS).currentEnterCount = FREE_ENTRIES
     for (const boss of gameData.allTemplates.copyTemplateList.WORLDBOSSPERSON_IDLIST) book.addEntry(boss)
     const story = rowsOf(TaskTemplateInfo).find(({ id }) => id === LAST_STORY)!
-    tasksOf(role).last.set(story.groupId, { row: story, time: 0 })
+    tasksOf(role).lastFinished.set(story.groupId, { row: story, time: 0 })
     const player = await game.enter('乙')
     give(player, [[items.diamond, 1000]])
     await touchThrough(game, first)
     await game.step(60)
     expect([gameData.copyInfo.currentId, countMoney(role, 'diamonds')]).toEqual([0, 1000])
-    // He pays the price that he reads, and sees what he has won.
+    // When the player pays for an entry himself, he sees the result of the copy.
     await game.press('closeBtn')
     await game.openTab(PanelTabType.copy)
     await game.pressText('外观进阶')

@@ -7,24 +7,24 @@ import { isEntering } from '../../../ui/common/enterOnce'
 import { walkToNpc } from '../triggers/walkToNpc'
 
 interface GuideAction {
-  /** The corner to which the place keeps its distance on every window; otherwise it keeps it to the middle. */
+  /** The window's corner to which the button keeps its distance; without one it keeps its distance to the centre. */
   corner?: 'topLeft' | 'bottomRight'
-  /** With the step's first parameter. */
+  /** Does what the button would do. The step's first parameter is passed. */
   act?: (param: number) => unknown
 }
 
-/** Waits and goes on by itself. */
+/** The type of a step that waits for a time and then ends by itself. */
 export const WAIT = 999
 
-/** The result of the next copy that the player leaves is not shown; this is any copy. */
+/** As `guideCopyId`: the tutorial skips the result window of the next copy, whichever it is. */
 const ANY_COPY = 99
 
-/** What a step does for the player, by its kind. */
+/** What the steps of the tutorial do for the player, by `callbackType`. */
 export const guideActions: Readonly<Record<number, GuideAction>> = {
   3: {
     act(npcId) {
       closeWindow()
-      // On a slow line one still waits for its answer.
+      // A panel may still be open because the server has not answered it yet.
       facade.dispatcher.tell(EventNames.common_closeOtherPanel)
       if (npcId > 0) walkToNpc(npcId)
     },
@@ -42,28 +42,30 @@ export const guideActions: Readonly<Record<number, GuideAction>> = {
       facade.dispatcher.tell(EventNames.mainmenu_headClick, false)
     },
   },
-  203: { corner: 'bottomRight', act: () => open(Tab.weaponTabGroup) },
-  204: { corner: 'bottomRight', act: () => open(Tab.waiGuanTab) },
-  205: { corner: 'bottomRight', act: () => open(Tab.copyTab) },
+  203: { corner: 'bottomRight', act: () => openTab(Tab.weaponTabGroup) },
+  204: { corner: 'bottomRight', act: () => openTab(Tab.waiGuanTab) },
+  205: { corner: 'bottomRight', act: () => openTab(Tab.copyTab) },
   401: {
     act: page => {
       if (page > 0) facade.dispatcher.tell(EventNames.common_changeTabIndex, page - 1)
     },
   },
-  402: { act: () => open(Tab.bossTab, Tab.boss_person) },
-  403: { act: () => open(Tab.weaponTabGroup, Tab.weaponStrength) },
-  404: { act: () => open(Tab.weaponTabGroup, Tab.weaponSoul) },
+  402: { act: () => openTab(Tab.bossTab, Tab.boss_person) },
+  403: { act: () => openTab(Tab.weaponTabGroup, Tab.weaponStrength) },
+  404: { act: () => openTab(Tab.weaponTabGroup, Tab.weaponSoul) },
   501: { act: () => facade.dispatcher.tell(EventNames.guide_advanceUp) },
   503: { act: () => facade.dispatcher.tell(EventNames.guide_strength) },
   505: {
-    act: () => lead(EventNames.guide_enterXiuXianCopy, gameData.allTemplates.copyTemplateList.XIUXIAN_COPYID),
+    act: () =>
+      enterCopy(EventNames.guide_enterXiuXianCopy, gameData.allTemplates.copyTemplateList.XIUXIAN_COPYID),
   },
   602: {
-    act: () => lead(EventNames.guide_enterCaiLiaoCopy, gameData.allTemplates.copyTemplateList.CAILIAO_COPYID),
+    act: () =>
+      enterCopy(EventNames.guide_enterCaiLiaoCopy, gameData.allTemplates.copyTemplateList.CAILIAO_COPYID),
   },
   604: { corner: 'bottomRight', act: () => facade.dispatcher.tell(EventNames.mainmenu_foldBtn, false) },
-  607: { corner: 'bottomRight', act: () => open(Tab.bossTab) },
-  608: { act: () => lead(EventNames.guide_challengePersonBoss, ANY_COPY) },
+  607: { corner: 'bottomRight', act: () => openTab(Tab.bossTab) },
+  608: { act: () => enterCopy(EventNames.guide_challengePersonBoss, ANY_COPY) },
   705: { act: () => facade.dispatcher.tell(EventNames.guide_wuHunLevelUp) },
   706: { act: () => facade.dispatcher.tell(EventNames.guide_openRiderEquip) },
   707: { act: () => facade.dispatcher.tell(EventNames.guide_equipRiderEquip) },
@@ -73,19 +75,22 @@ export const guideActions: Readonly<Record<number, GuideAction>> = {
   803: { act: () => facade.dispatcher.tell(EventNames.guide_clickXiLianBtn) },
   804: { act: () => facade.dispatcher.tell(EventNames.guide_confirmXiLianPro) },
   805: { act: () => facade.dispatcher.tell(EventNames.guide_closeXiLianPanel) },
-  806: { corner: 'bottomRight', act: () => open(Tab.tabGroup1) },
+  806: { corner: 'bottomRight', act: () => openTab(Tab.tabGroup1) },
   807: { act: () => facade.dispatcher.tell(EventNames.guide_confirmXiLianAgain) },
   997: { corner: 'topLeft', act: () => facade.dispatcher.tell(EventNames.guide_doTask) },
   998: { corner: 'bottomRight', act: () => facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true) },
 }
 
-/** Into a copy. Where the way is closed, or costs something by now, he reads the result of the next one. */
-function lead(event: number, copyId: number) {
+/**
+ * Lets the open panel enter a copy, whose result window is then skipped. If the panel does not enter, since the copy is
+ * closed or costs diamonds by now, the next result window is shown as usual.
+ */
+function enterCopy(event: number, copyId: number) {
   facade.dispatcher.tell(event)
   if (isEntering()) gameData.guideCopyId = copyId
 }
 
-function open(group: readonly number[], tab?: number) {
+function openTab(group: readonly number[], tab?: number) {
   facade.layerManager.uiPanelContainer?.initTabs(group, tab)
 }
 

@@ -8,12 +8,14 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { TaskInfo } from '../TaskInfo'
 
-/** A task under way, one to take, or something else that he does for players. */
+/** What an NPC offers: an accepted task, a task that can be accepted, or a trigger for another service. */
 export type Offer = TaskInfo | TaskTemplateInfo | TriggerInfo
 
+/** The distance between the task's title and its state. */
 const STATE_DISTANCE = 75
+const TASK_ICONS = { accepted: 1, available: 2, done: 3 } as const
 
-/** One of the things that a person offers. */
+/** A row in an NPC's dialog, with one of his offers. */
 export class NpcDialogItemView extends QVNode {
   constructor(private readonly offer: Offer) {
     super('npcDialogItemView.ExportJson')
@@ -25,7 +27,7 @@ export class NpcDialogItemView extends QVNode {
     }
   }
 
-  /** What leads away closes the panel first: it may open for somebody else. */
+  /** Closes the panel before it runs a trigger, which may open the panel for another NPC. */
   open(openTask: (taskId: number) => unknown) {
     const { offer } = this
     if (offer instanceof TaskInfo) return openTask(offer.taskId)
@@ -36,13 +38,13 @@ export class NpcDialogItemView extends QVNode {
 
   private showTask(task: TaskInfo) {
     const isDone = task.state === CommonStaticType.task_finishNotSubmit
-    this.showTitle(task.getTemplate(), isDone ? 3 : 1)
+    this.showTitle(task.getTemplate(), isDone ? TASK_ICONS.done : TASK_ICONS.accepted)
     this.setTexts({ styleLabel: isDone ? '已完成' : '未完成' })
   }
 
   private showNewTask(task: TaskTemplateInfo) {
     const isTooHigh = task.minLv > gameData.selfPlayerInfo!.level
-    this.showTitle(task, 2)
+    this.showTitle(task, TASK_ICONS.available)
     this.setTexts({
       styleLabel: isTooHigh ? [`(${task.minLv}级)`, ColorType.red] : ['(可领取)', ColorType.lightGreen],
     })

@@ -1,4 +1,4 @@
-import { TimeForm } from '../../../core/CountDownUtils'
+import { TimeFormat } from '../../../core/CountDownUtils'
 import { facade } from '../../../core/roots'
 import { onClick } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
@@ -8,37 +8,42 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { coverWindow } from './coverWindow'
 import { NpcDialogItemView, type Offer } from './NpcDialogItemView'
 
-const PATIENCE = 10
-const LIST_ORDER = 11
+/** The time after which a dialog without offers closes by itself. */
+const CLOSE_AFTER_SECONDS = 10
+const LIST_Z_ORDER = 11
 
-/** What somebody says, and what he offers below. */
+/** An NPC's text, with a list of his offers. */
 export class NpcDialogView extends QVNode {
   private readonly rows = new RowList(this, 'itemLayer', {
     make: (offer: Offer) => this.makeRow(offer),
     gap: 5,
   })
-  private end: Disposable | null = null
+  private timer: Disposable | null = null
 
   constructor(private readonly openTask: (taskId: number) => unknown) {
     super('npcDialogView.ExportJson')
-    this.find('itemLayer').zOrder = LIST_ORDER
+    this.find('itemLayer').zOrder = LIST_Z_ORDER
     coverWindow(this)
   }
 
-  /** Who has nothing to offer is left with a touch anywhere, or after a while. */
+  /** If the NPC has no offers, the panel closes after a touch anywhere, or by itself after some seconds. */
   show(text: string, offers: readonly Offer[]) {
     this.setTexts({ dialogLabel: text, timeLabel: '' })
     this.rows.show([...offers], true)
     this.reveal(offers.length === 0, 'maskBtn')
-    this.end = this.drop(this.end)
+    this.timer = this.drop(this.timer)
     if (offers.length > 0) return
     const onEnd = () => facade.layerManager.hideNpcPanel()
     const label = this.find('timeLabel', QVLabel)
-    this.end = this.countDown(label, PATIENCE, { form: TimeForm.seconds, text: 'NpcPanel.text3', onEnd })
+    this.timer = this.countDown(label, CLOSE_AFTER_SECONDS, {
+      form: TimeFormat.seconds,
+      text: 'NpcPanel.text3',
+      onEnd,
+    })
   }
 
   hide() {
-    this.end = this.drop(this.end)
+    this.timer = this.drop(this.timer)
     this.removeFromParent(false)
   }
 

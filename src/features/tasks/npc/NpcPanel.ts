@@ -5,23 +5,23 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { NpcDialogView } from './NpcDialogView'
 import { NpcTaskView } from './NpcTaskView'
 
-/** In seconds: nobody repeats himself sooner, and everybody does after a while. */
-const SILENCE = { least: 90, more: 60 }
+/** An NPC's voice is heard again after `min` seconds, plus a random part of `random` seconds. */
+const VOICE_PAUSE = { min: 90, random: 60 }
 
-/** What a person in the world has to say, to give and to take. There is one for the whole run. */
+/** The panel of an NPC, with his dialog and his tasks. It is created once and reused for every NPC. */
 export class NpcPanel extends QVNode {
   private npcId = 0
   private readonly dialog = new NpcDialogView(taskId => this.setTaskId(taskId))
   private readonly task = new NpcTaskView()
-  /** When each spoke last. */
-  private readonly voices = new Map<number, number>()
+  /** When each NPC's voice was last heard, by NPC id. */
+  private readonly lastVoiceTimes = new Map<number, number>()
 
   constructor() {
     super('npcPanel.ExportJson')
     this.own(this.dialog)
     this.own(this.task)
     this.showPicture('bg', 'outPic/ui_npcPanelBg.png')
-    // Pad and chat lie below it.
+    // The pad and the chat lie below the board and must not get its touches.
     this.find('board', QVImageView).blockTouches()
     this.onPress({ closeBtn: this.hide })
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.levelUpHandler)
@@ -37,7 +37,7 @@ export class NpcPanel extends QVNode {
     if (npcId !== this.npcId) {
       this.npcId = npcId
       this.setTexts({ nameLabel: npc.name })
-      this.speak(npcId, npc.sound)
+      this.playVoice(npcId, npc.sound)
     }
     const { taskList } = gameData
     const [done, open] = taskList.getNotSumbitByNpcId(npcId)
@@ -48,9 +48,11 @@ export class NpcPanel extends QVNode {
       ...open.map(task => task.taskId),
       ...offers.map(row => row.id),
     ]
-    if (done.length > 0 || (triggers.length === 0 && taskIds.length === 1)) this.setTaskId(taskIds[0]!)
-    else if (triggers.length === 1 && taskIds.length === 0) {
-      // The step may lead to somebody else, whom the panel then shows.
+    const hasOnlyOneTask = triggers.length === 0 && taskIds.length === 1
+    const hasOnlyOneTrigger = triggers.length === 1 && taskIds.length === 0
+    if (done.length > 0 || hasOnlyOneTask) this.setTaskId(taskIds[0]!)
+    else if (hasOnlyOneTrigger) {
+      // The panel is hidden first, since the trigger may open it for another NPC.
       this.hide()
       facade.triggerManager.handlerList(triggers)
     } else {
@@ -74,17 +76,17 @@ export class NpcPanel extends QVNode {
     facade.dispatcher.tell(EventNames.mainmenu_coverUpdate)
   }
 
-  /** A new level may open a task. */
+  /** With a new level the NPC may offer another task. */
   private levelUpHandler() {
     if (this.parent) this.setNpcId(this.npcId)
   }
 
-  private speak(npcId: number, sound: number) {
+  private playVoice(npcId: number, sound: number) {
     const now = gameData.serverTime.getSystemTimeSec()
-    const silence = SILENCE.least + Math.random() * SILENCE.more
-    const last = this.voices.get(npcId)
-    if (last !== undefined && now - last <= silence) return
+    const pause = VOICE_PAUSE.min + Math.random() * VOICE_PAUSE.random
+    const lastTime = this.lastVoiceTimes.get(npcId)
+    if (lastTime !== undefined && now - lastTime <= pause) return
     facade.soundManager.playSound(sound, false, true)
-    this.voices.set(npcId, now)
+    this.lastVoiceTimes.set(npcId, now)
   }
 }

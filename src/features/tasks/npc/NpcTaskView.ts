@@ -7,19 +7,19 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { ItemInfo } from '../../player/ItemInfo'
 import { coverWindow } from './coverWindow'
 
-const CELL_PITCH = 90
-/** Money and experience, in their order. */
-const AMOUNTS: readonly number[] = [CategoryType.EXP, CategoryType.COPPER]
+const CELL_WIDTH = 90
+/** The awards that are shown as numbers instead of items: experience and copper. */
+const NUMBER_AWARDS: readonly number[] = [CategoryType.EXP, CategoryType.COPPER]
 
-/** A task that a person gives or takes. A touch anywhere agrees. */
+/** A task that the player can accept from an NPC or hand in to him. A touch anywhere confirms it. */
 export class NpcTaskView extends QVNode {
-  /** What agreeing sends. */
-  private act: (() => unknown) | null = null
+  /** Accepts the task or hands it in. Null while the task can be neither accepted nor handed in. */
+  private sendRequest: (() => unknown) | null = null
 
   constructor() {
     super('npcTaskView.ExportJson')
-    coverWindow(this, () => this.agree())
-    this.onPress({ taskBtn: this.agree })
+    coverWindow(this, () => this.confirm())
+    this.onPress({ taskBtn: this.confirm })
   }
 
   setTaskId(taskId: number) {
@@ -28,10 +28,10 @@ export class NpcTaskView extends QVNode {
     const task = gameData.taskList.getTask(taskId)
     const isDone = task?.state === CommonStaticType.task_finishNotSubmit
     const { selfDataMessageSender } = facade
-    this.act = null
-    if (!task) this.act = () => selfDataMessageSender.sendTaskAccept(taskId)
-    else if (isDone) this.act = () => selfDataMessageSender.sendTaskSubmit(taskId)
-    this.enable(this.act !== null, 'taskBtn')
+    this.sendRequest = null
+    if (!task) this.sendRequest = () => selfDataMessageSender.sendTaskAccept(taskId)
+    else if (isDone) this.sendRequest = () => selfDataMessageSender.sendTaskSubmit(taskId)
+    this.enable(this.sendRequest !== null, 'taskBtn')
     this.setTexts({
       titleLabel: row.title,
       btnLabel: task ? '提交任务' : '接受任务',
@@ -44,28 +44,28 @@ export class NpcTaskView extends QVNode {
     this.removeFromParent(false)
   }
 
-  private agree() {
-    const { act } = this
-    this.act = null
-    act?.()
+  private confirm() {
+    const { sendRequest } = this
+    this.sendRequest = null
+    sendRequest?.()
     facade.layerManager.hideNpcPanel()
   }
 
   private showAwards(awards: readonly TaskAwardInfo[]) {
     const { itemTemplateList } = gameData.allTemplates
     const categoryOf = ({ templateId }: TaskAwardInfo) => itemTemplateList.getItem(templateId)?.categoryId
-    AMOUNTS.forEach((category, i) => {
+    NUMBER_AWARDS.forEach((category, i) => {
       const award = awards.find(award => categoryOf(award) === category)
       this.reveal(award !== undefined, `awardIcon${i + 1}`)
       this.setTexts({ [`awardLabel${i + 1}`]: award?.count ?? '' })
     })
     const { career } = gameData.selfPlayerInfo!
-    const things = awards.filter(award => {
+    const items = awards.filter(award => {
       const category = categoryOf(award)
-      const isForHim = award.needCareer === 0 || award.needCareer === career
-      return category !== undefined && !AMOUNTS.includes(category) && isForHim
+      const isForCareer = award.needCareer === 0 || award.needCareer === career
+      return category !== undefined && !NUMBER_AWARDS.includes(category) && isForCareer
     })
-    showItems(this, 'cellLayer', things.map(toItem), { pitch: CELL_PITCH, ground: true })
+    showItems(this, 'cellLayer', items.map(toItem), { pitch: CELL_WIDTH, ground: true })
   }
 }
 

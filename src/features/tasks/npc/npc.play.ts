@@ -9,7 +9,7 @@ import { facade, gameData } from '../../../core/roots'
 
 const FIRST = storyRows[0]!.id
 
-play('the first task is taken and handed in', async game => {
+play('the first task can be accepted and handed in', async game => {
   const player = await game.enter()
   await game.step(60)
   facade.layerManager.showNpcPanel(npcs.elder.id)
@@ -26,13 +26,13 @@ play('the first task is taken and handed in', async game => {
   await game.press('taskBtn')
   await game.until('its end', () => !tasksOf(player.role).find(FIRST))
   await game.step(30)
-  // What follows is offered by the same man, and nothing is left of the panel.
+  // The panel has closed, and the same NPC offers the next task.
   expect(game.find('taskBtn')).toBeNull()
   facade.layerManager.showNpcPanel(npcs.smith.id)
   await game.see('竹林试剑')
 })
 
-play('what a talk would cut in half is gone until its end', async game => {
+play('icons that the NPC’s panel would partly cover are hidden until it closes', async game => {
   await game.enter()
   await game.step(30)
   const hand = new MenuHand(game)
@@ -45,7 +45,7 @@ play('what a talk would cut in half is gone until its end', async game => {
   expect(shown()).toEqual(before)
 })
 
-play('who touches again before the answer comes is not left with what is over', async game => {
+play('a panel that was opened again before the server answered does not stay open', async game => {
   const player = await game.enter()
   const agreeTwice = async (open: () => unknown) => {
     await open()
@@ -64,7 +64,7 @@ play('who touches again before the answer comes is not left with what is over', 
   await agreeTwice(() => facade.layerManager.showNpcPanel(npcs.smith.id))
 })
 
-play('a talk and a window never lie on each other', async game => {
+play('an NPC’s panel and a window are never open at the same time', async game => {
   const player = await game.enter()
   const hand = new MenuHand(game)
   const { layerManager } = facade
@@ -72,19 +72,19 @@ play('a talk and a window never lie on each other', async game => {
   await hand.press('role')
   await game.until('the bag', () => game.find('bagLayer'))
   expect(game.find('dialogLabel')).toBeNull()
-  // He looks into his bag while he is on his way.
+  // The player opens his bag while his character walks to the elder.
   hand.scene.walkTester.walkToNPC(npcs.elder.id)
   await game.step(600)
   expect(game.find('dialogLabel')).toBeNull()
   layerManager.uiPanelContainer!.close()
   await game.pressText('[主]初入仙途')
   await game.see('接受任务')
-  // A touch anywhere agrees.
+  // A touch anywhere accepts the task.
   await game.touch(gameData.winWidth - 5, gameData.winHeight - 5)
   await game.until('the task', () => tasksOf(player.role).find(FIRST))
 })
 
-play('nobody speaks to who has left with a window open', async game => {
+play('no NPC speaks to a player who walked away while a window was open', async game => {
   const player = await game.enter('云中鹤')
   const hand = new MenuHand(game)
   const { uiPanelContainer } = facade.layerManager
@@ -96,7 +96,7 @@ play('nobody speaks to who has left with a window open', async game => {
     expect(game.find('dialogLabel')).toBeNull()
   }
   await comeWithWindow()
-  // What he pressed in the window has sent him to the smith, and closed it.
+  // As if a button in the window had sent the player to the smith, and closed the window
   hand.scene.walkTester.walkToNPC(npcs.smith.id)
   uiPanelContainer!.close()
   await game.step(5)
@@ -104,7 +104,7 @@ play('nobody speaks to who has left with a window open', async game => {
   await game.until('his talk', () => game.find('dialogLabel'))
   facade.layerManager.hideNpcPanel()
 
-  // To another map he flies, as soon as the server answers.
+  // The way to another map begins when the server has answered.
   await comeWithWindow()
   const answer = holdAnswers(player)
   hand.scene.walkTester.walkToPoint(maps.valley.id, { x: 600, y: 600 })

@@ -5,39 +5,41 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { walkToNpc } from '../triggers/walkToNpc'
 
+/** The NPC who gives the player his first mount. */
 const BEAST_MASTER = 100117
 const DARKNESS = 180
-/** How far the finger has to go upwards. */
-const SWIPE = 50
+/** How far the player must swipe upwards. */
+const MIN_SWIPE = 50
 
-const FINGER = 14
-const [BOTTOM, TOP] = [-48, 42]
-/** In points a frame. */
-const SPEED = 65 / 60
+const FINGER_EFFECT = 14
+const FINGER_BOTTOM = -48
+const FINGER_TOP = 42
+/** In points per frame. */
+const FINGER_SPEED = 65 / 60
 
-/** Teaches a new rider how to mount: nothing but an upward swipe ends it. */
+/** The riding lesson: the player learns to mount with an upward swipe. Nothing else closes the lesson. */
 export class GuideRiderView extends QVPanel {
-  private downAt: number | null = null
+  private touchStartY: number | null = null
 
   constructor(private readonly controller: ScenePanelController) {
     super('guideRiderView.ExportJson', { closesWithSession: true })
     darkenAround(this, DARKNESS).addListener(this, null, this.downHandler, this.upHandler)
     this.showPicture('arrow', 'outPic/guideRiderArrow.png')
-    const finger = showEffect(this, this, FINGER, { y: BOTTOM, scale: 1 })
-    let y = BOTTOM
+    const finger = showEffect(this, this, FINGER_EFFECT, { y: FINGER_BOTTOM, scale: 1 })
+    let y = FINGER_BOTTOM
     this.eachFrame(() => {
-      y = y + SPEED >= TOP ? BOTTOM : y + SPEED
+      y = y + FINGER_SPEED >= FINGER_TOP ? FINGER_BOTTOM : y + FINGER_SPEED
       finger?.move(0, y)
     })
   }
 
   private downHandler(_view: unknown, _phase: unknown, { y }: Readonly<Point>) {
-    this.downAt = y
+    this.touchStartY = y
   }
 
-  /** He mounts and rides to who gave him the mount. */
+  /** The player's character mounts and rides to the beast master. */
   private upHandler(_view: unknown, _phase: unknown, { y }: Readonly<Point>) {
-    if (this.downAt === null || y - this.downAt <= SWIPE) return
+    if (this.touchStartY === null || y - this.touchStartY <= MIN_SWIPE) return
     const { sceneModule } = this.controller
     this.controller.hideGuideRiderPanel()
     sceneModule.walkTester.doRider(true, true)

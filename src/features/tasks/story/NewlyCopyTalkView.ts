@@ -8,40 +8,42 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
-/** The newcomers' first words, after which a finger leads on. */
-const OPENING_TALK = 50100
-const FIRST_GUIDE = 53
+/** The first talk in the game, which is followed by a tutorial. */
+const FIRST_TALK = 50100
+const FIRST_TUTORIAL = 53
 
-/** In frames: how long the first line takes to open, and when the page turns by itself. */
-const REVEAL = 60
+/** The time in which the first line of a page is uncovered, in frames. */
+const REVEAL_TIME = 60
+/** The time after which the page turns by itself, in frames. */
 const PAGE_TIME = 300
 
-/** Where the text stands, and how a strip over each of its lines goes aside. */
 const TEXT = { x: 270, y: 100, width: 675, height: 115 }
-const STRIPS = [70, 42, 14]
+/** A strip covers each line of the text until it is uncovered. */
+const STRIP_Y = [70, 42, 14]
 const STRIP_HEIGHT = 35
+/** In points per frame. */
 const REVEAL_SPEED = 12
 
-const FINGER = 14
-const FINGER_PLACE = { x: 900, y: 60 }
-const OWN_HEAD = 0.6
+const FINGER_EFFECT = 14
+const FINGER_POSITION = { x: 900, y: 60 }
+const OWN_PORTRAIT_SCALE = 0.6
 
-/** How high the lower band is. */
-const BAND = 126
+const LOWER_BAND_HEIGHT = 126
 
-const HIMSELF = '0'
-const NOBODY = '0'
+/** The speaker's name if the player himself speaks. */
+const PLAYER_HIMSELF = '0'
+const NO_PORTRAIT = '0'
 
-/** What is told between two fights, page by page, with who says it. */
+/** A story dialog between two fights, page by page, with the portrait and the name of the speaker. */
 export class NewlyCopyTalkView extends QVPanel {
-  private readonly head = this.addOwn(new QVSprite())
+  private readonly portrait = this.addOwn(new QVSprite())
   private readonly text = this.addOwn(facade.displayFactory.newQVLabel(20))
   private readonly strips: readonly QVImageView[]
   private id = 0
   private pages: string[][] = []
   private index = -1
-  private shownHead = ''
-  /** What belongs to the page that is shown. */
+  private shownPortrait = ''
+  /** The timer and the finger of the current page. */
   private running: Disposable[] = []
   private isRevealing = false
 
@@ -51,26 +53,26 @@ export class NewlyCopyTalkView extends QVPanel {
     this.find('bg', QVImageView).setContentSize(winWidth, winHeight)
     this.find('upBg', QVImageView).setContentSize(winWidth, 88)
     this.find('upBg').setPosition(0, winHeight - 88)
-    // The same band upside down, with its golden line towards the picture
+    // The same picture as above, upside down, so that its golden line is on the inner side
     const downBg = this.find('downBg', QVImageView)
-    downBg.setContentSize(winWidth, BAND)
+    downBg.setContentSize(winWidth, LOWER_BAND_HEIGHT)
     downBg.setScale(1, -1)
-    downBg.setPosition(0, BAND)
+    downBg.setPosition(0, LOWER_BAND_HEIGHT)
     this.find('jumpBtn').setPosition(winWidth - 80, winHeight - 45)
-    this.head.setPosition(130, 132)
+    this.portrait.setPosition(130, 132)
     this.text.setAnchorPoint(0, 1)
     this.text.setPosition(TEXT.x, TEXT.y)
     this.text.setDimensions(TEXT.width, TEXT.height)
-    this.strips = STRIPS.map(y => {
+    this.strips = STRIP_Y.map(y => {
       const strip = this.addOwn(makeBoard('bar/ui_newlyBar3.jpg', [20, 20], TEXT.width, STRIP_HEIGHT))
       strip.setPosition(TEXT.x, y)
       return strip
     })
-    this.onPress({ bg: this.goOn, jumpBtn: this.end })
+    this.onPress({ bg: this.uncoverOrTurnPage, jumpBtn: this.end })
     this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.end)
   }
 
-  /** A new talk takes the place of the one that is told. */
+  /** Replaces the talk that is shown. */
   setInfo(descriptionId: string | number) {
     this.id = Number(descriptionId)
     this.pages = facade.stringUtils.strItemSplitToStrs(facade.descriptTable.getDescript(descriptionId))
@@ -82,73 +84,73 @@ export class NewlyCopyTalkView extends QVPanel {
     this.stop()
     const page = this.pages[++this.index]
     if (!page) return this.end()
-    const [portrait = NOBODY, speaker = '', textId] = page
+    const [portrait = NO_PORTRAIT, speaker = '', textId] = page
     const { nick, career } = gameData.selfPlayerInfo!
-    const isHimself = speaker === HIMSELF
-    this.setTexts({ nameLabel: isHimself ? nick : speaker })
+    const isPlayer = speaker === PLAYER_HIMSELF
+    this.setTexts({ nameLabel: isPlayer ? nick : speaker })
     this.text.text = facade.descriptTable.getDescript(textId)
-    this.head.setScale(isHimself ? OWN_HEAD : 1)
-    if (isHimself) this.showHead(`outPic/roleImg${career}.png`)
-    else this.showHead(portrait === NOBODY ? '' : facade.resPath.getMonsterHead(`big${portrait}`))
-    this.openText()
+    this.portrait.setScale(isPlayer ? OWN_PORTRAIT_SCALE : 1)
+    if (isPlayer) this.showPortrait(`outPic/roleImg${career}.png`)
+    else this.showPortrait(portrait === NO_PORTRAIT ? '' : facade.resPath.getMonsterHead(`big${portrait}`))
+    this.revealText()
   }
 
-  private showHead(path: string) {
-    if (path === this.shownHead) return
-    this.shownHead = path
-    this.head.visible = path !== ''
-    if (path) this.showPicture(this.head, path)
+  private showPortrait(path: string) {
+    if (path === this.shownPortrait) return
+    this.shownPortrait = path
+    this.portrait.visible = path !== ''
+    if (path) this.showPicture(this.portrait, path)
   }
 
-  /** The first line opens like a scroll, the others with it at its end. */
-  private openText() {
+  /** Uncovers the first line from left to right, and then the other lines at once. */
+  private revealText() {
     this.isRevealing = true
     for (const strip of this.strips) strip.visible = true
     let frames = 0
     this.running.push(
       this.eachFrame(() => {
         frames++
-        if (this.isRevealing) this.uncover(frames * REVEAL_SPEED)
-        if (frames === REVEAL) this.invite()
+        if (this.isRevealing) this.uncoverFirstLine(frames * REVEAL_SPEED)
+        if (frames === REVEAL_TIME) this.inviteTouch()
         if (frames >= PAGE_TIME) this.nextPage()
       }),
     )
   }
 
-  /** The first line, from its left end. */
-  private uncover(width: number) {
+  private uncoverFirstLine(width: number) {
     const [strip] = this.strips
     strip!.x = TEXT.x + width
     strip!.setContentSize(Math.max(0, TEXT.width - width), STRIP_HEIGHT)
   }
 
-  private invite() {
-    this.showAll()
-    const finger = showEffect(this, this, FINGER, FINGER_PLACE)
+  /** Shows a finger, which invites the player to turn the page. */
+  private inviteTouch() {
+    this.uncoverAll()
+    const finger = showEffect(this, this, FINGER_EFFECT, FINGER_POSITION)
     if (finger) this.running.push(finger)
   }
 
-  private showAll() {
+  private uncoverAll() {
     this.isRevealing = false
     for (const strip of this.strips) strip.visible = false
   }
 
-  private goOn() {
-    if (this.isRevealing) this.showAll()
+  private uncoverOrTurnPage() {
+    if (this.isRevealing) this.uncoverAll()
     else this.nextPage()
   }
 
   private stop() {
     for (const each of this.running) this.drop(each)
     this.running = []
-    this.uncover(0)
+    this.uncoverFirstLine(0)
   }
 
-  /** What follows a talk is no matter of its view: who logs out in the middle of it starts nothing. */
+  /** Closes the view and continues the game. Not called at a logout, since nothing must start then. */
   private end() {
     const { id } = this
     this.controller.hideNpcTalkView()
-    if (id === OPENING_TALK) facade.guideShow(FIRST_GUIDE)
+    if (id === FIRST_TALK) facade.guideShow(FIRST_TUTORIAL)
     else facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
   }
 }

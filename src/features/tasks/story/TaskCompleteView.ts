@@ -6,11 +6,10 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
 const DARKNESS = 200
-const SECONDS = 10
-const SECOND = 60
+const COUNTDOWN_SECONDS = 10
+const FRAMES_PER_SECOND = 60
 const CELLS = [1, 2, 3, 4]
-/** Fewer awards stand in the middle, too. */
-const PITCH = 130
+const CELL_WIDTH = 130
 
 const TITLES: Readonly<Record<number, string>> = {
   [TaskType.ring]: 'XianWeiUpLevelPanel.text2',
@@ -19,9 +18,9 @@ const TITLES: Readonly<Record<number, string>> = {
 
 type Awards = readonly (readonly [id: number, count: number])[]
 
-/** The day's last ring or club task is done. */
+/** Congratulates the player on the day's last ring or club task, and closes by itself after some seconds. */
 export class TaskCompleteView extends QVPanel {
-  private secondsLeft = SECONDS
+  private secondsLeft = COUNTDOWN_SECONDS
 
   constructor(
     private readonly controller: ScenePanelController,
@@ -34,17 +33,18 @@ export class TaskCompleteView extends QVPanel {
     const title = TITLES[type]
     if (title) this.setTexts({ tittleLabel: getText(title) })
     showItems(this, 'cell', awards)
-    const free = Math.max(0, CELLS.length - awards.length)
-    for (const i of CELLS) this.find(`cell${i}`).x += (free * PITCH) / 2
+    // Keeps the awards in the middle if there are fewer than cells.
+    const emptyCells = Math.max(0, CELLS.length - awards.length)
+    for (const i of CELLS) this.find(`cell${i}`).x += (emptyCells * CELL_WIDTH) / 2
     this.onPress({ OKBtn: this.close })
-    this.count()
+    this.countSeconds()
   }
 
-  private count() {
+  private countSeconds() {
     this.setTexts({ btnLabel: getText('alert.btnTips6', this.secondsLeft) })
-    this.afterFrames(SECOND, () => {
+    this.afterFrames(FRAMES_PER_SECOND, () => {
       if (--this.secondsLeft <= 0) this.close()
-      else this.count()
+      else this.countSeconds()
     })
   }
 

@@ -11,12 +11,12 @@ for (const [who, career] of [
   ['a maiden', 2],
 ] as const) {
   play(
-    `${who} comes through the whole story by touching what is shown`,
+    `${who} can finish the whole story by touching what the game offers`,
     async game => {
       game.world.addRole('青云', HOME_SERVER, '初来乍到', career, 1)
       const player = await game.enter()
-      const { last } = tasksOf(player.role)
-      await new Newcomer(game, player).playUntil(() => last.get(LAST.groupId)?.row === LAST)
+      const { lastFinished } = tasksOf(player.role)
+      await new Newcomer(game, player).playUntil(() => lastFinished.get(LAST.groupId)?.row === LAST)
     },
     { hasWelcome: true },
   )

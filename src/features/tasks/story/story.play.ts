@@ -8,7 +8,7 @@ import { EventNames } from '../../../data/EventNames'
 const STORY = 50200
 const WINGS = 50310
 
-play('a talk runs by touches, by itself and skipped, and none outlives its session', async game => {
+play('a story dialog goes on by touch or by itself, and can be skipped', async game => {
   await game.enter()
   await game.step(30)
   const talks = () => game.find('jumpBtn') !== null
@@ -17,14 +17,14 @@ play('a talk runs by touches, by itself and skipped, and none outlives its sessi
   talk(STORY)
   await game.step(30)
   await game.photograph('talk')
-  // The first touch opens the text, the next turns the page.
+  // The first touch uncovers the text, the next turns the page.
   await game.press('bg')
   await game.see('听，洞里有什么在哭。')
   await game.press('bg')
   await game.see('是一只小竹熊，被妖兽围住了！')
   await game.step(30)
   await game.photograph('talk-self')
-  // Another talk takes its place while the line still opens; nobody touches, and it ends.
+  // Another dialog replaces it before its text is uncovered, and ends by itself without a touch.
   talk(WINGS)
   await game.see('鹤羽就在前面，休想拦我！')
   await game.step(310)
@@ -34,13 +34,13 @@ play('a talk runs by touches, by itself and skipped, and none outlives its sessi
   await game.press('jumpBtn')
   expect(talks()).toBe(false)
 
-  // A talk without words is none.
+  // A dialog without a text does not open.
   talk(1)
   await game.step(2)
   expect(talks()).toBe(false)
 })
 
-play('the congratulation counts down, and a touch closes it', async game => {
+play('the congratulation on the day’s last task closes by touch or after a countdown', async game => {
   await game.enter()
   await game.step(30)
   const congratulate = (count: number) => {
@@ -61,7 +61,7 @@ play('the congratulation counts down, and a touch closes it', async game => {
   expect(game.find('OKBtn')).toBeNull()
 })
 
-play('only an upward swipe mounts the new rider and sends him to the beast master', async game => {
+play('only an upward swipe ends the riding lesson and leads to the beast master', async game => {
   const { role } = await game.enter('云中鹤')
   await game.step(30)
   facade.dispatcher.tell(EventNames.open_guideRiderPanel)

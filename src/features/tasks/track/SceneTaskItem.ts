@@ -10,16 +10,17 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import type { TaskInfo } from '../TaskInfo'
 import { walkToNpc } from '../triggers/walkToNpc'
 
-/** Behind the title. */
+/** The distance between the task's title and its state. */
 const STATE_DISTANCE = { task: 10, offer: 20 }
-/** What the award panel's button offers. */
-const Awards = { go: 2, take: true, none: false } as const
+/** What the button of the award panel does: it leads to the task, claims the awards, or is disabled. */
+const AwardButton = { go: 2, claim: true, disabled: false } as const
 
-/** A task in the track: one under way, or one that somebody has for the player. */
+/** A row in the task tracker: an accepted task, or one that an NPC offers. */
 export class SceneTaskItem extends QVNode {
   private task: TaskInfo | null = null
   private row: TaskTemplateInfo | null = null
-  private forget: Disposable | null = null
+  /** Follows the counts of an accepted task. */
+  private countListener: Disposable | null = null
 
   constructor(isMain = false) {
     super('sceneTaskItem.ExportJson')
@@ -30,14 +31,14 @@ export class SceneTaskItem extends QVNode {
 
   setTaskInfo(task: TaskInfo) {
     this.show(task.getTemplate(), STATE_DISTANCE.task, task)
-    this.forget = this.follow(task, EventNames.common_taskCountUpdate, this.updateStyle)
+    this.countListener = this.follow(task, EventNames.common_taskCountUpdate, this.updateStyle)
   }
 
   setTaskTempInfo(row: TaskTemplateInfo) {
     this.show(row, STATE_DISTANCE.offer)
   }
 
-  /** There is nothing to do. A touch here is the map's. */
+  /** Hides the row, so that touches reach the map below it. */
   clear() {
     this.show(null, 0)
   }
@@ -54,7 +55,7 @@ export class SceneTaskItem extends QVNode {
     this.reveal(isSelected, 'selectFrame')
   }
 
-  /** Leads the player on. */
+  /** Leads the player to where he can accept, do or hand in the task. */
   clickHandler() {
     const { task, row } = this
     if (!row) return
@@ -69,7 +70,7 @@ export class SceneTaskItem extends QVNode {
   }
 
   private show(row: TaskTemplateInfo | null, distance: number, task: TaskInfo | null = null) {
-    this.forget = this.drop(this.forget)
+    this.countListener = this.drop(this.countListener)
     this.row = row
     this.task = task
     this.visible = row !== null
@@ -96,20 +97,27 @@ export class SceneTaskItem extends QVNode {
     }
     if (task.isCountComplete()) return [getText('SceneTaskPanel.text3'), ColorType.lightGreen] as const
     const missing = task.getNeedCounts() ?? []
-    const terms = row.termList.map(([, target = 0], i) => `(${target - (missing[i] ?? 0)}/${target})`)
-    return [terms.join(''), ColorType.yellow] as const
+    const progress = row.termList.map(([, target = 0], i) => `(${target - (missing[i] ?? 0)}/${target})`)
+    return [progress.join(''), ColorType.yellow] as const
   }
 
-  /** Guides are led and paid from here. */
+  /** Tutorial tasks have no NPC. The award panel starts them, and pays their awards when they are done. */
   private openAwards(row: TaskTemplateInfo, isDone: boolean) {
     const { taskTemplateList } = gameData.allTemplates
-    const go = row.acceptTriggers.length > 0 ? Awards.go : Awards.none
+    const goButton = row.acceptTriggers.length > 0 ? AwardButton.go : AwardButton.disabled
     const title = `${row.title}${this.find('styleLabel', QVLabel).text}`
     const callback = () => {
       if (isDone) facade.selfDataMessageSender.sendTaskSubmit(row.id)
       else taskTemplateList.handleNotFinishTrigger(row.id)
     }
-    const mode = isDone ? Awards.take : go
-    facade.dispatcher.tell(EventNames.panel_open_awardPanel, [title, row.awardList, '', mode, callback, this])
+    const button = isDone ? AwardButton.claim : goButton
+    facade.dispatcher.tell(EventNames.panel_open_awardPanel, [
+      title,
+      row.awardList,
+      '',
+      button,
+      callback,
+      this,
+    ])
   }
 }

@@ -7,13 +7,13 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { TaskInfo } from '../TaskInfo'
 import { SceneTaskItem } from './SceneTaskItem'
 
-/** Below the main task, in this order. */
-const TYPES: readonly number[] = [TaskType.branch, TaskType.ring, TaskType.club, TaskType.guide]
-const FIRST_ROW = -43
-const ROW_DISTANCE = 42
-const SHOWN_ROWS = 3
+/** The types of the tasks below the main task, in this order. */
+const SIDE_TASK_TYPES: readonly number[] = [TaskType.branch, TaskType.ring, TaskType.club, TaskType.guide]
+const FIRST_ROW_Y = -43
+const ROW_HEIGHT = 42
+const MAX_ROWS = 3
 
-/** What the player does next, under his head. */
+/** The task tracker, below the player's portrait: the main task and up to three others. */
 export class SceneTaskPanel extends QVNode {
   private readonly mainItem = this.addOwn(new SceneTaskItem(true))
   private selectedItem: SceneTaskItem | null = null
@@ -30,7 +30,7 @@ export class SceneTaskPanel extends QVNode {
     this.initView()
   }
 
-  /** Everything anew: what can be handed in, what is under way, what somebody has for him. */
+  /** Lists all tasks anew: those that can be handed in, those that are not done yet, and those that NPCs offer. */
   private initView() {
     this.clearItems()
     const tasks = [...gameData.taskList.currentList.values()].sort((one, other) => one.taskId - other.taskId)
@@ -44,22 +44,22 @@ export class SceneTaskPanel extends QVNode {
     const main = entries.findLast(isMain)
     if (main) fill(this.mainItem, main)
     else this.mainItem.clear()
-    this.items = TYPES.flatMap(type => entries.filter(entry => typeOf(entry) === type)).map(entry =>
+    this.items = SIDE_TASK_TYPES.flatMap(type => entries.filter(entry => typeOf(entry) === type)).map(entry =>
       this.makeItem(entry),
     )
     this.freshView()
   }
 
-  /** The newest of its type comes first; a task that was offered stays in its place. */
+  /** A new task is added above the others of its type. If the tracker offered it before, it keeps its row. */
   private acceptHandler(task: TaskInfo) {
     const type = typeOf(task)
     if (type === TaskType.main) return this.mainItem.setTaskInfo(task)
-    // One that the tables do not know would leave a gap.
-    if (!TYPES.includes(type)) return
+    // A task that the tables do not know has no type, and would leave a gap.
+    if (!SIDE_TASK_TYPES.includes(type)) return
     const known = this.items.find(item => item.getTaskId() === task.taskId)
     if (known) return known.setTaskInfo(task)
-    const order = TYPES.indexOf(type)
-    const next = this.items.findIndex(item => TYPES.indexOf(item.getTaskType()) >= order)
+    const order = SIDE_TASK_TYPES.indexOf(type)
+    const next = this.items.findIndex(item => SIDE_TASK_TYPES.indexOf(item.getTaskType()) >= order)
     this.items.splice(next < 0 ? this.items.length : next, 0, this.makeItem(task))
     this.freshView()
   }
@@ -70,7 +70,7 @@ export class SceneTaskPanel extends QVNode {
     if (this.selectedItem === item) this.selectedItem = null
     this.items.splice(this.items.indexOf(item), 1)
     this.drop(item)
-    // It may be the one whose awards are open.
+    // The award panel may show the awards of this task.
     facade.dispatcher.tell(EventNames.panel_close_awardPanel)
     this.freshView()
   }
@@ -94,15 +94,15 @@ export class SceneTaskPanel extends QVNode {
     for (const item of this.items) if (!shown.includes(item)) item.removeFromParent(false)
     shown.forEach((item, i) => {
       if (!item.parent) this.addChild(item)
-      item.setPosition(0, FIRST_ROW - ROW_DISTANCE * i)
+      item.setPosition(0, FIRST_ROW_Y - ROW_HEIGHT * i)
     })
   }
 
-  /** A lesson is begun from here alone: of more tasks than rows, the last row is kept for it. */
+  /** Tutorial tasks can only be started in the tracker. If there are too many tasks, the last row is kept for one. */
   private listShown() {
-    const lesson = this.items.findIndex(item => item.getTaskType() === TaskType.guide)
-    if (lesson < SHOWN_ROWS) return this.items.slice(0, SHOWN_ROWS)
-    return [...this.items.slice(0, SHOWN_ROWS - 1), this.items[lesson]!]
+    const tutorial = this.items.findIndex(item => item.getTaskType() === TaskType.guide)
+    if (tutorial < MAX_ROWS) return this.items.slice(0, MAX_ROWS)
+    return [...this.items.slice(0, MAX_ROWS - 1), this.items[tutorial]!]
   }
 
   private clearItems() {

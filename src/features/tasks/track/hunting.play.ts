@@ -2,9 +2,9 @@ import { expect } from 'vitest'
 import { buffStates, equipId, maps } from '../../../../sandbox/content/ids'
 import { TaskCondition } from '../../../../sandbox/content/tasks'
 import { storyRows } from '../../../../sandbox/content/templates/tasks/story'
-import { found } from '../../../../sandbox/server/features/clubs/membership'
+import { foundClub } from '../../../../sandbox/server/features/clubs/membership'
 import { HOME_SERVER } from '../../../../sandbox/server/gameServers'
-import type { Playing } from '../../../../sandbox/server/Player'
+import type { ActivePlayer } from '../../../../sandbox/server/Player'
 import { rowsOf } from '../../../../sandbox/server/rows'
 import { updateStrength } from '../../../../sandbox/server/strength'
 import { tasksOf } from '../../../../sandbox/server/TaskBook'
@@ -19,19 +19,19 @@ import { facade, gameData } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { TaskTemplateInfo, TaskType } from '../../../data/templates/TaskTemplateList'
 
-/** Ring, necklace, robe and shoes, which the story brings before its first boss. */
+/** Ring, necklace, robe and shoes, which the player wins in the story before its first boss. */
 const OUTFIT = [2, 3, 5, 8].map(place => equipId(place, 1))
-/** In frames: through the valley, until the last one has fallen, and until a day's last task is done. */
+/** Time limits in frames: for the way through the valley, for a hunt, and for all tasks of a day. */
 const [WAY, HUNT, DAY] = [1800, 3600, 36000]
-/** 8 seconds, in which nothing arrives. */
+/** How long the connection hangs: 8 seconds, in frames. */
 const STALL = 480
 
 const rows = rowsOf(TaskTemplateInfo)
 const STORY = storyRows.at(-1)!
-/** Those of somebody who is in no club. */
+/** The hunting tasks of a player without a club. */
 const hunts = rows.filter(({ condition, type }) => condition === TaskCondition.kill && type !== TaskType.club)
 
-/** He has nothing else to do, and touches it in the track. */
+/** Enters as a player who has only this task, and touches it in the task tracker. */
 async function beginHunt(game: Game, { id, groupId, title, minLv }: TaskTemplateInfo, level = minLv) {
   const role = game.world.addRole('青云', HOME_SERVER, '初来乍到', 1, level)
   const { inventory } = role
@@ -40,7 +40,7 @@ async function beginHunt(game: Game, { id, groupId, title, minLv }: TaskTemplate
     inventory.move(piece, CommonStaticType.bagType_equip)
   updateStrength(role)
   const book = tasksOf(role)
-  book.skip(
+  book.markFinished(
     rows.filter(row => row.groupId !== groupId || row.id < id),
     game.clock.seconds,
   )
@@ -50,16 +50,16 @@ async function beginHunt(game: Game, { id, groupId, title, minLv }: TaskTemplate
   return { player, missing }
 }
 
-async function dazeOnHisWay(game: Game, { hero }: Playing) {
+async function dazeOnHisWay(game: Game, { hero }: ActivePlayer) {
   const traveller = new Traveller(game)
   const isOnHisWay = () =>
     hero.zone?.map.mapId === maps.valley.id && traveller.isThere && traveller.self.isWalking
   await game.until('his way', isOnHisWay, WAY)
-  hero.suffer(buffStates.dazed, 1, game.clock.now, hero)
+  hero.addBuff(buffStates.dazed, 1, game.clock.now, hero)
 }
 
 for (const hunt of hunts) {
-  play(`"${hunt.title}" is done by who touches it once, though he is dazed on his way`, async game => {
+  play(`one touch is enough for "${hunt.title}", even if the player is dazed on his way`, async game => {
     const { player, missing } = await beginHunt(game, hunt)
     await dazeOnHisWay(game, player)
     await game.until('the last one', () => missing.every(count => count === 0), HUNT)
@@ -68,21 +68,18 @@ for (const hunt of hunts) {
 
 for (const [when, delay] of [
   ['while he is dazed', 300],
-  ['when he walks again', 750],
+  ['after he was dazed', 750],
 ] as const) {
-  play(
-    `who walks on before he hears that he is dazed, and is put back ${when}, comes to his hunt`,
-    async game => {
-      const { player } = await beginHunt(game, hunts[0]!)
-      delayLine(delay)
-      await dazeOnHisWay(game, player)
-      const { stateInfo } = new Traveller(game).self
-      await game.until('the hunt', () => stateInfo.getAFK(), WAY)
-    },
-  )
+  play(`a player comes to his hunt even if the server puts him back ${when}`, async game => {
+    const { player } = await beginHunt(game, hunts[0]!)
+    delayLine(delay)
+    await dazeOnHisWay(game, player)
+    const { stateInfo } = new Traveller(game).self
+    await game.until('the hunt', () => stateInfo.getAFK(), WAY)
+  })
 }
 
-play('who hunts for a task stays with its monsters, however late he hears that they are back', async game => {
+play('a hunting player stays with his monsters even if he hears late of their respawn', async game => {
   const hunt = hunts.find(({ type }) => type === TaskType.ring)!
   const { player, missing } = await beginHunt(game, hunt, 44)
   const traveller = new Traveller(game)
@@ -95,33 +92,33 @@ play('who hunts for a task stays with its monsters, however late he hears that t
   await game.until('the last one', () => missing[0] === 0, HUNT)
 })
 
-/** Up to the moment in which the first task of the ring is done: the next one is on its way. */
+/** Plays until the first ring task is done, just before the next one arrives. */
 async function endHunt(game: Game) {
   const role = game.world.addRole('青云', HOME_SERVER, '初来乍到', 1, STORY.minLv)
-  const { last } = tasksOf(role)
-  tasksOf(role).skip(
+  const { lastFinished } = tasksOf(role)
+  tasksOf(role).markFinished(
     rows.filter(row => row.type !== TaskType.ring && row !== STORY),
     game.clock.seconds,
   )
   await game.enter()
   await game.pressText(await game.see(hunts.find(({ type }) => type === TaskType.ring)!.title))
-  await game.until('the last one', () => last.has(TaskType.ring), HUNT)
+  await game.until('the last one', () => lastFinished.has(TaskType.ring), HUNT)
 }
 
-play('who turns to the story as his hunt ends is not called to the next one', async game => {
+play('a player who chooses the story as his hunt ends is not led to the next hunt', async game => {
   await endHunt(game)
   await game.pressText(STORY.title)
   await game.until('who has it for him', () => game.find('dialogLabel'), WAY)
 })
 
-play('who goes home as his hunt ends stays there', async game => {
+play('a player who returns to the city as his hunt ends is not led away', async game => {
   await endHunt(game)
   await new MenuHand(game).press('exit')
   await game.step(120)
   expect(gameData.currentMapId).toBe(maps.city.id)
 })
 
-play('who enters a copy as his hunt ends is not called out of it', async game => {
+play('a player who enters a copy as his hunt ends is not led out of it', async game => {
   await endHunt(game)
   const { CAILIAO_COPYID } = gameData.allTemplates.copyTemplateList
   facade.copyMessageSender.sendEnterCopy(CAILIAO_COPYID)
@@ -133,18 +130,18 @@ for (const [whose, type] of [
   ['the ring', TaskType.ring],
   ['his club', TaskType.club],
 ] as const) {
-  play(`who touches the first task of ${whose} is led through to the day’s last`, async game => {
+  play(`a touch on the first task of ${whose} leads through all tasks of the day`, async game => {
     const chains: readonly number[] = [TaskType.ring, TaskType.club]
     const role = game.world.addRole('青云', HOME_SERVER, '莫问归', 1, 60)
-    const { last } = tasksOf(role)
-    tasksOf(role).skip(
+    const { lastFinished } = tasksOf(role)
+    tasksOf(role).markFinished(
       rows.filter(row => !chains.includes(row.type)),
       game.clock.seconds,
     )
-    found(role, '青竹')
+    foundClub(role, '青竹')
     await game.enter()
     const chain = rows.filter(row => row.type === type)
     await game.pressText(await game.see(chain[0]!.title))
-    await game.until('the last one', () => last.get(type)?.row === chain.at(-1), DAY)
+    await game.until('the last one', () => lastFinished.get(type)?.row === chain.at(-1), DAY)
   })
 }

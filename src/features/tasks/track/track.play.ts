@@ -15,10 +15,10 @@ import { TaskInfo } from '../TaskInfo'
 const [FIRST, HUNT] = storyRows.map(({ id }) => id) as [number, number]
 const [LESSON, CLUB_TASK] = [5001, 4001]
 const CLUB_LEVEL = 45
-/** In frames, across the town. */
+/** The time limit for a way across the city, in frames. */
 const WALK = 1800
 
-play('a newcomer follows his first tasks by touching what he is offered', async game => {
+play('a new player gets through his first tasks by touching the task tracker', async game => {
   const book = tasksOf((await game.enter()).role)
   await game.see('[主]初入仙途')
   await game.photograph('track')
@@ -28,7 +28,7 @@ play('a newcomer follows his first tasks by touching what he is offered', async 
   await game.press('taskBtn')
   await game.until('the task', () => book.find(FIRST))
 
-  // It leads on by itself, to who waits for him.
+  // The accepted task leads the player to the smith.
   await game.until('the smith', () => game.texts().includes('提交任务'), WALK)
   await game.press('taskBtn')
   await game.see('[主]竹林试剑')
@@ -44,7 +44,7 @@ play('a newcomer follows his first tasks by touching what he is offered', async 
   expect(book.find(FIRST)).toBeUndefined()
 })
 
-play('a lesson is begun and paid from the track', async game => {
+play('a tutorial task is started and paid in the task tracker', async game => {
   const player = await game.enter()
   const { role } = player
   gainExperience(player, experienceOf(30))
@@ -55,7 +55,7 @@ play('a lesson is begun and paid from the track', async game => {
   await game.until('the finger', () => game.find('target'))
   facade.guideShow(0)
 
-  game.world.done.tell(player, 'strengthen', 1, task.missing[0]!)
+  game.world.deedDone.emit(player, 'strengthen', 1, task.missing[0]!)
   await game.see('(已完成)')
   const before = role.inventory.count(items.strengthStone)
   await game.pressText('[引]强化你的装备')
@@ -67,7 +67,7 @@ play('a lesson is begun and paid from the track', async game => {
   expect(game.texts().some(text => text.includes('强化你的装备'))).toBe(false)
 })
 
-play('a lesson stays in the track beside a favour, a ring task and a task of the club', async game => {
+play('a tutorial task keeps its row in the task tracker when there are too many tasks', async game => {
   game.world.addRole('青云', HOME_SERVER, '莫问归', 1, CLUB_LEVEL)
   const player = await game.enter()
   const { role } = player
@@ -86,7 +86,7 @@ play('a lesson stays in the track beside a favour, a ring task and a task of the
   expect(seen()).toEqual([favour, ring, lesson])
   await game.photograph('track-club')
 
-  game.world.done.tell(player, 'strengthen', 1, 5)
+  game.world.deedDone.emit(player, 'strengthen', 1, 5)
   await game.step(5)
   await game.pressText(lesson)
   await game.pressText('领取')
@@ -95,7 +95,7 @@ play('a lesson stays in the track beside a favour, a ring task and a task of the
   expect(seen()).toEqual([favour, ring, club])
 })
 
-play('a task that the tables do not know leaves no gap in the track', async game => {
+play('a task that the tables do not know leaves no gap in the task tracker', async game => {
   gainExperience(await game.enter(), experienceOf(20))
   await game.see('[环]')
   const placeOfRing = () => findTextNode(game.scene, '[环]')?.toScene({ x: 0, y: 0 })

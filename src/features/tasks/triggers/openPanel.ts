@@ -9,10 +9,11 @@ import type { TriggerInfo } from '../../../data/TriggerInfo'
 import { TimeType } from '../../hud/ActivityIconInfo'
 import { getTreasureRound } from '../../welfare/getTreasureRound'
 
-type Opening = (page: number) => unknown
+type Opener = (page: number) => unknown
 
-/** By the page that a step names; other pages are open to everybody. */
-const COMPANIONS = [
+// The player's level that each page of a window requires. Further pages require none.
+
+const COMPANION_LEVELS = [
   LevelType.riderLevel,
   LevelType.riderLevel,
   LevelType.petLevel,
@@ -22,7 +23,7 @@ const COMPANIONS = [
   LevelType.zhenlingLevel,
   LevelType.shenjianLevel,
 ]
-const COPIES = [
+const COPY_LEVELS = [
   LevelType.copyLevel,
   LevelType.copyLevel,
   LevelType.waiguanCopyLevel,
@@ -32,46 +33,53 @@ const COPIES = [
   LevelType.shouhuLevel,
 ]
 
-const OPENINGS: Readonly<Record<number, Opening>> = {
-  [Action.popupClubPanel]: tab(Tab.sheJiaoGroup, Tab.sheJiao_club),
-  [Action.popupShejiaoPanel]: tab(Tab.sheJiaoGroup, Tab.sheJiao_friend),
-  [Action.popupActivePanel]: tab(Tab.llTab, Tab.active),
-  [Action.popupLilianPanel]: tab(Tab.llTab, Tab.ll),
-  [Action.popupWarPanel]: tab(Tab.warPlaceTab, Tab.warPlace),
-  [Action.popupShenjiangBossPanel]: tab(Tab.bossTab, Tab.boss_shenJiang),
-  [Action.popupPersonBossPanel]: from(LevelType.bossLevel, tab(Tab.bossTab, Tab.boss_person)),
-  [Action.popupWorldBossPanel]: from(LevelType.bossLevel, tab(Tab.bossTab, Tab.boss_world)),
-  [Action.popupWuhunPanel]: from(LevelType.wuhunLevel, tab(Tab.weaponTabGroup, Tab.weaponSoul)),
-  [Action.popupBaoshiPanel]: from(LevelType.baoshiLevel, tab(Tab.weaponTabGroup, Tab.weaponStone)),
-  [Action.popupQianghuaPanel]: from(LevelType.strengthLevel, tab(Tab.weaponTabGroup, Tab.weaponStrength)),
-  [Action.popupShenbingPanel]: from(LevelType.godLevel, tab(Tab.weaponTabGroup, Tab.weaponGod)),
-  [Action.popupRongLuPanel]: from(LevelType.ronglianLevel, tab(Tab.weaponTabGroup, Tab.weaponPot)),
-  [Action.popupWaiguanPanel]: fromPage(COMPANIONS, tab(Tab.waiGuanTab, Tab.advance)),
-  [Action.popupHunPoPanel]: fromPage(COMPANIONS, tab(Tab.waiGuanTab, Tab.waiGuan_soul)),
-  [Action.popupHuanRiderPanel]: from(LevelType.riderLevel, tab(Tab.waiGuanTab, Tab.huaXing_rider)),
-  [Action.popupHuanWingPanel]: from(LevelType.wingLevel, tab(Tab.waiGuanTab, Tab.huaXing_wing)),
-  [Action.popupHuanPetPanel]: from(LevelType.petLevel, tab(Tab.waiGuanTab, Tab.huaXing_pet)),
-  [Action.popupFashionPanel]: tab(Tab.tabGroup1, Tab.fashion),
-  [Action.popupTitlePanel]: tab(Tab.tabGroup1, Tab.title),
-  [Action.popupShopPanel]: tab(Tab.tabGroup2, Tab.shop),
-  [Action.popupVipPanel]: tab(Tab.vipTab, Tab.vip),
-  [Action.popupCopyPanel]: fromPage(COPIES, tab(Tab.copyTab, Tab.copy)),
-  [Action.popupRankPanel]: from(LevelType.rankLevel, tab(Tab.rankTab, Tab.rank)),
-  [Action.popupTujianPanel]: from(LevelType.tujianLevel, tab(Tab.tuJianTab)),
-  [Action.popupHuanZhuangPanel]: from(LevelType.tujianLevel, tab(Tab.tuJianTab, Tab.huanZhuang)),
-  [Action.popupWelfarePanel]: tab(Tab.welfareTab, Tab.welfare),
-  [Action.popupHoliday]: from(LevelType.holidayLevel, tab(Tab.holidayTab, Tab.holiday)),
-  [Action.popupXianYuanPanel]: from(LevelType.marryLevel, tab(Tab.marryOathTab, Tab.sheJiao_xianYuan)),
-  [Action.popupOathPanel]: from(LevelType.jieYiLevel, tab(Tab.marryOathTab, Tab.sheJiao_jieYi)),
-  [Action.popupHome]: from(LevelType.homeLevel, () => facade.moduleManager.openModule(ModuleIds.home)),
-  [Action.popupHomeLiandan]: from(LevelType.homeLevel, () =>
+/** Opens the panel of each action. */
+const OPENERS: Readonly<Record<number, Opener>> = {
+  [Action.popupClubPanel]: openTab(Tab.sheJiaoGroup, Tab.sheJiao_club),
+  [Action.popupShejiaoPanel]: openTab(Tab.sheJiaoGroup, Tab.sheJiao_friend),
+  [Action.popupActivePanel]: openTab(Tab.llTab, Tab.active),
+  [Action.popupLilianPanel]: openTab(Tab.llTab, Tab.ll),
+  [Action.popupWarPanel]: openTab(Tab.warPlaceTab, Tab.warPlace),
+  [Action.popupShenjiangBossPanel]: openTab(Tab.bossTab, Tab.boss_shenJiang),
+  [Action.popupPersonBossPanel]: fromLevel(LevelType.bossLevel, openTab(Tab.bossTab, Tab.boss_person)),
+  [Action.popupWorldBossPanel]: fromLevel(LevelType.bossLevel, openTab(Tab.bossTab, Tab.boss_world)),
+  [Action.popupWuhunPanel]: fromLevel(LevelType.wuhunLevel, openTab(Tab.weaponTabGroup, Tab.weaponSoul)),
+  [Action.popupBaoshiPanel]: fromLevel(LevelType.baoshiLevel, openTab(Tab.weaponTabGroup, Tab.weaponStone)),
+  [Action.popupQianghuaPanel]: fromLevel(
+    LevelType.strengthLevel,
+    openTab(Tab.weaponTabGroup, Tab.weaponStrength),
+  ),
+  [Action.popupShenbingPanel]: fromLevel(LevelType.godLevel, openTab(Tab.weaponTabGroup, Tab.weaponGod)),
+  [Action.popupRongLuPanel]: fromLevel(LevelType.ronglianLevel, openTab(Tab.weaponTabGroup, Tab.weaponPot)),
+  [Action.popupWaiguanPanel]: fromPageLevel(COMPANION_LEVELS, openTab(Tab.waiGuanTab, Tab.advance)),
+  [Action.popupHunPoPanel]: fromPageLevel(COMPANION_LEVELS, openTab(Tab.waiGuanTab, Tab.waiGuan_soul)),
+  [Action.popupHuanRiderPanel]: fromLevel(LevelType.riderLevel, openTab(Tab.waiGuanTab, Tab.huaXing_rider)),
+  [Action.popupHuanWingPanel]: fromLevel(LevelType.wingLevel, openTab(Tab.waiGuanTab, Tab.huaXing_wing)),
+  [Action.popupHuanPetPanel]: fromLevel(LevelType.petLevel, openTab(Tab.waiGuanTab, Tab.huaXing_pet)),
+  [Action.popupFashionPanel]: openTab(Tab.tabGroup1, Tab.fashion),
+  [Action.popupTitlePanel]: openTab(Tab.tabGroup1, Tab.title),
+  [Action.popupShopPanel]: openTab(Tab.tabGroup2, Tab.shop),
+  [Action.popupVipPanel]: openTab(Tab.vipTab, Tab.vip),
+  [Action.popupCopyPanel]: fromPageLevel(COPY_LEVELS, openTab(Tab.copyTab, Tab.copy)),
+  [Action.popupRankPanel]: fromLevel(LevelType.rankLevel, openTab(Tab.rankTab, Tab.rank)),
+  [Action.popupTujianPanel]: fromLevel(LevelType.tujianLevel, openTab(Tab.tuJianTab)),
+  [Action.popupHuanZhuangPanel]: fromLevel(LevelType.tujianLevel, openTab(Tab.tuJianTab, Tab.huanZhuang)),
+  [Action.popupWelfarePanel]: openTab(Tab.welfareTab, Tab.welfare),
+  [Action.popupHoliday]: fromLevel(LevelType.holidayLevel, openTab(Tab.holidayTab, Tab.holiday)),
+  [Action.popupXianYuanPanel]: fromLevel(
+    LevelType.marryLevel,
+    openTab(Tab.marryOathTab, Tab.sheJiao_xianYuan),
+  ),
+  [Action.popupOathPanel]: fromLevel(LevelType.jieYiLevel, openTab(Tab.marryOathTab, Tab.sheJiao_jieYi)),
+  [Action.popupHome]: fromLevel(LevelType.homeLevel, () => facade.moduleManager.openModule(ModuleIds.home)),
+  [Action.popupHomeLiandan]: fromLevel(LevelType.homeLevel, () =>
     facade.moduleManager.openModule(ModuleIds.home, Tab.homeLianDan),
   ),
   [Action.popupYaoJing]: openFairies,
   [Action.popupTGXSPanel]: openBounties,
   [Action.popupLuckyTresurePanel]: openLuckyTreasure,
 
-  // The switchboard over the map opens these.
+  // The scene opens these panels when it hears the event.
   [Action.popupChatPanel]: () => facade.dispatcher.tell(EventNames.common_showChatPanel),
   [Action.popupPayPanel]: () => facade.dispatcher.tell(EventNames.panel_open_payPanel),
   [Action.popupOnlineAwardPanel]: openOnlineAward,
@@ -82,20 +90,20 @@ const OPENINGS: Readonly<Record<number, Opening>> = {
   [Action.popupLieMoMatch]: () => facade.dispatcher.tell(EventNames.war_showLieMoMatchPanel),
 }
 
-/** Leads the player to a feature, or says from which level on it is open. */
+/** Opens the panel that a trigger names, or tells the player which level he needs for it. */
 export function openPanel({ action, params: [page = 0] }: TriggerInfo) {
-  OPENINGS[action]?.(page)
+  OPENERS[action]?.(page)
 }
 
-function tab(group: readonly number[], tab?: number): Opening {
+function openTab(group: readonly number[], tab?: number): Opener {
   return page => facade.layerManager.uiPanelContainer?.initTabs(group, tab, page)
 }
 
-function from(level: number, open: Opening): Opening {
+function fromLevel(level: number, open: Opener): Opener {
   return page => checkLevel(level) && open(page)
 }
 
-function fromPage(levels: readonly number[], open: Opening): Opening {
+function fromPageLevel(levels: readonly number[], open: Opener): Opener {
   return page => checkLevel(levels[page] ?? 0) && open(page)
 }
 
@@ -105,16 +113,16 @@ function checkLevel(level: number) {
   return false
 }
 
-/** From the server's second day on. */
+/** The fairies are available from the server's second day on. */
 function openFairies(page: number) {
   if (gameData.serverTime.getOpenDayByCurrentTime() <= 1) return
-  from(LevelType.dailyFirstRechargeLevel, tab(Tab.tuJianTab, Tab.tuJianYaoJing))(page)
+  fromLevel(LevelType.dailyFirstRechargeLevel, openTab(Tab.tuJianTab, Tab.tuJianYaoJing))(page)
 }
 
 function openBounties(page: number) {
   const event = gameData.activityIconList.timingIcons.get(TimedEvent.bounties)
   const isOpen = event?.timeType === TimeType.open && event.endTime > gameData.serverTime.getZeroPassTime()
-  if (isOpen) tab(Tab.xuanshangTab)(page)
+  if (isOpen) openTab(Tab.xuanshangTab)(page)
   else facade.tipsManager.quickTip.show('活动尚未开启')
 }
 
@@ -125,7 +133,7 @@ function openLuckyTreasure() {
   else facade.tipsManager.quickTip.show('活动暂未开放!')
 }
 
-/** As long as there is one to take. */
+/** Opens the panel unless all awards are claimed. */
 function openOnlineAward() {
   if (gameData.statInfo.onlineAward_time !== -1) facade.dispatcher.tell(EventNames.open_onlineAwardPanel)
 }

@@ -3,7 +3,7 @@ import { TriggerEventType } from '../../../data/TriggerEventType'
 import { TriggerInfo } from '../../../data/TriggerInfo'
 import { filled } from '../../../net/wire'
 
-/** From a copy the way begins when the player is out. */
+/** In a copy the walk starts after the player has left it. */
 export function walkToNpc(npcId: number) {
   const { walk: type, walkToNpc: action } = TriggerEventType
   facade.triggerManager.handlerList([filled(TriggerInfo, { type, action, params: [npcId, 0, 0, 0] })])

@@ -4,7 +4,7 @@ import { TriggerEventType } from '../../../data/TriggerEventType'
 import { TriggerInfo } from '../../../data/TriggerInfo'
 import { filled } from '../../../net/wire'
 
-/** Sends the player to a person, a monster, a plant or a place. */
+/** Sends the player to an NPC, a monster, a plant or a point on a map. */
 export function walk({ action, params }: TriggerInfo) {
   const { dispatcher, layerManager } = facade
   const [target = 0] = params
@@ -22,7 +22,10 @@ export function walk({ action, params }: TriggerInfo) {
   }
 }
 
-/** Nobody lives in copies. The last walk that was asked for there begins on the map behind it. */
+/**
+ * Copies have no NPCs, so the walk starts after the player has left the copy. Of several walks only the last one
+ * counts.
+ */
 function walkAfterCopy(params: number[]) {
   const { walk: type, walkToNpc: action } = TriggerEventType
   gameData.selfPlayerInfo!.outCopyTrigger = filled(TriggerInfo, { type, action, params })
@@ -32,7 +35,7 @@ export function acceptTask({ action, params: [taskId = 0] }: TriggerInfo) {
   if (action === TriggerEventType.taskAccept) facade.selfDataMessageSender.sendTaskAccept(taskId)
 }
 
-/** Shows a newcomer the way. */
+/** Starts a story dialog, the riding lesson or a tutorial. */
 export function guide({ action, params: [id = 0] }: TriggerInfo) {
   const { dispatcher } = facade
   if (action === TriggerEventType.newlyNpcTalk) dispatcher.tell(EventNames.guide_npcTalkView, id)
