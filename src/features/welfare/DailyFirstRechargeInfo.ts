@@ -5,11 +5,11 @@ import type { ByteArray } from '../../net/ByteArray'
 import type { Claim } from '../../ui/common/showClaim'
 import { dailyRechargeReply } from './openMessages'
 
-/** The gifts for the first payments of each day. */
+/** The daily recharge gifts (每日首充): a tier is reached when the player has paid enough today. */
 export class DailyFirstRechargeInfo extends EventDispatcher {
-  /** By week day: which award each tier gives next, from 1 on. */
+  /** By weekday: the number of the award that each tier gives next, from 1 on. */
   readonly record = new Map<number, readonly number[]>()
-  /** What the tiers that are claimed today ask for. */
+  /** The tiers claimed today, each by the amount it requires. */
   todayRecord: readonly number[] = []
 
   infoUpdate(input: ByteArray) {
@@ -24,7 +24,7 @@ export class DailyFirstRechargeInfo extends EventDispatcher {
     return this.record.get(weekDay)?.[conditionIndex] ?? 1
   }
 
-  /** Of the gift of a tier, by what it asks for. */
+  /** Whether a tier's gift can be claimed. The condition is the amount that the tier requires. */
   getClaim(condition: number): Claim {
     if (gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() < condition) return 'closed'
     return this.todayRecord.includes(condition) ? 'taken' : 'ready'

@@ -3,7 +3,7 @@ import type { ShopTemplateInfo } from '../../data/templates/ShopTemplateList'
 import { GoodsTile } from '../../ui/common/GoodsTile'
 import { showItem, showItemName } from '../../ui/common/showItem'
 
-/** Goods at a special price, beside which the old one stands. */
+/** Discounted goods, with their old price and the new one. */
 export abstract class DiscountTile extends GoodsTile {
   protected override readonly checksLevel = false
 

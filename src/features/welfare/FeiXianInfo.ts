@@ -6,15 +6,15 @@ import type { ByteArray } from '../../net/ByteArray'
 import type { Claim } from '../../ui/common/showClaim'
 import { goalsReply } from './openMessages'
 
-const WEEK = 7
-/** So many goals of a day bring its own award. */
-const ENOUGH = 4
+const DAYS_PER_WEEK = 7
+/** The award for a whole day requires this many claimed goals. */
+const GOALS_FOR_DAY_AWARD = 4
 
-/** How far the player has come with the goals of the first week. */
+/** The goals of a role's first week (飞仙): the player's progress and what he has claimed. */
 export class FeiXianInfo extends EventDispatcher {
-  /** Progress by goal type. */
+  /** The player's progress, by goal type. */
   readonly conditionList = new Map<number, number>()
-  /** The days whose page award is claimed. */
+  /** The days whose award for the whole day is claimed. */
   readonly viewGetAward = new Set<number>()
   /** The goal types whose award is claimed. */
   readonly itemGetAward = new Set<number>()
@@ -27,16 +27,16 @@ export class FeiXianInfo extends EventDispatcher {
     this.tell(EventNames.playerInfo_feiXianInfo_Update)
   }
 
-  /** Some goals stand on a day's page only when that is the right day of the week. */
+  /** The goals on a day's page. Some are only offered if that day is a certain weekday. */
   getGoals(day: number) {
     const { allTemplates, serverTime, selfPlayerInfo } = gameData
     const created = (selfPlayerInfo?.createRoleTime ?? 0) / 1000
-    const weekDay = (serverTime.getZoneDate(created).getUTCDay() + day - 1) % WEEK || WEEK
+    const weekDay = (serverTime.getZoneDate(created).getUTCDay() + day - 1) % DAYS_PER_WEEK || DAYS_PER_WEEK
     const goals = allTemplates.feiXianTemplateList.infoList.get(day) ?? []
     return goals.filter(({ weeks }) => weeks === 0 || weeks === weekDay)
   }
 
-  /** 100 once it is reached. */
+  /** The progress, up to 100 when the goal is reached. */
   getPercent({ type, condition }: FeiXianTemplateInfo) {
     return Math.min(100, Math.floor(((this.conditionList.get(type) ?? 0) * 100) / condition))
   }
@@ -46,11 +46,11 @@ export class FeiXianInfo extends EventDispatcher {
     return this.itemGetAward.has(goal.type) ? 'taken' : 'ready'
   }
 
-  /** Of the award for a whole day. */
+  /** Whether the award for the whole day can be claimed. */
   getDayClaim(day: number): Claim {
     if (this.viewGetAward.has(day)) return 'taken'
     const claimed = this.getGoals(day).filter(({ type }) => this.itemGetAward.has(type))
-    return claimed.length >= ENOUGH ? 'ready' : 'closed'
+    return claimed.length >= GOALS_FOR_DAY_AWARD ? 'ready' : 'closed'
   }
 
   clearData() {

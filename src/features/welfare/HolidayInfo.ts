@@ -4,20 +4,21 @@ import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
 import { holidaySignReply } from './welfareMessages'
 
-/** October, as dates count months. */
-const MONTH = 9
-/** The holiday is over by then, and its sign-in by the other day. */
-const END = 8
+/** `Date` counts months from 0. */
+const OCTOBER = 9
+/** The first day of the month after the holiday. */
+const HOLIDAY_END = 8
+/** The first day of the month after the holiday's sign-in, which lasts longer. */
 const SIGN_END = 14
 
-/** The National Day holiday, which comes every year. */
+/** The yearly National Day holiday, and the player's sign-in during it. */
 export class HolidayInfo extends EventDispatcher {
-  /** By day of the sign-in, from 1 on: 1 can be claimed. */
+  /** The state of each sign-in day, counted from 1. In state 1 the day's gift can be claimed. */
   readonly holidaySignRecord = new Map<number, number>()
-  /** How many days of it the player has reached. */
+  /** How many sign-in days the player has reached. */
   loginDays = 0
 
-  /** Days that are not named stay as they are. */
+  /** Days that are not listed stay as they are. */
   signRecordUpdate(bytes: ByteArray) {
     const { days } = holidaySignReply.read(bytes)
     this.loginDays = days.length
@@ -25,21 +26,21 @@ export class HolidayInfo extends EventDispatcher {
     this.tell(EventNames.holiday_signInfoUpdate)
   }
 
-  /** Only on servers that were there for the holiday. */
+  /** Whether the sign-in is open. Servers that opened after the holiday have none. */
   getSignIsShow() {
     const today = gameData.serverTime.getZoneDate()
-    const isOn = today.getUTCMonth() === MONTH && today.getUTCDate() < SIGN_END
-    return isOn && isBeforeEnd(gameData.serverTime.getZoneDate(gameData.openServerTime))
+    const isOn = today.getUTCMonth() === OCTOBER && today.getUTCDate() < SIGN_END
+    return isOn && isBeforeHolidayEnd(gameData.serverTime.getZoneDate(gameData.openServerTime))
   }
 
-  /** Of this year's sign-in, in seconds. */
+  /** Seconds until this year's sign-in ends. */
   getSignTimeLeft() {
     const now = gameData.serverTime.getZoneDate()
-    return (Date.UTC(now.getUTCFullYear(), MONTH, SIGN_END) - now.getTime()) / 1000
+    return (Date.UTC(now.getUTCFullYear(), OCTOBER, SIGN_END) - now.getTime()) / 1000
   }
 
   getDoubleIsShow() {
-    return isBeforeEnd(gameData.serverTime.getZoneDate())
+    return isBeforeHolidayEnd(gameData.serverTime.getZoneDate())
   }
 
   clearData() {
@@ -48,6 +49,6 @@ export class HolidayInfo extends EventDispatcher {
   }
 }
 
-function isBeforeEnd(date: Date) {
-  return date.getUTCMonth() < MONTH || (date.getUTCMonth() === MONTH && date.getUTCDate() < END)
+function isBeforeHolidayEnd(date: Date) {
+  return date.getUTCMonth() < OCTOBER || (date.getUTCMonth() === OCTOBER && date.getUTCDate() < HOLIDAY_END)
 }

@@ -2,7 +2,7 @@ import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { drawAwardRequest, drawRequest } from './welfareMessages'
 
-/** Draws from the lucky treasure and takes its cumulative awards. */
+/** Sends and receives the messages of the lucky treasure, a lottery. */
 export class LuckyTreasureMessageSender {
   add() {
     const { messageManager: transport } = facade
@@ -14,12 +14,12 @@ export class LuckyTreasureMessageSender {
     )
   }
 
-  /** 1 draws once, 2 ten times. */
+  /** Kind 1 draws once, kind 2 ten times. */
   sendPickAward(kind: number) {
     facade.messageManager.post(drawRequest, { kind })
   }
 
-  /** The award boxes count from 1. */
+  /** Claims an award box, counted from 1. */
   sendGetLuckyAward(index: number) {
     facade.messageManager.post(drawAwardRequest, { index })
   }

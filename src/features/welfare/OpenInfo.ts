@@ -9,14 +9,14 @@ import type { OpenSelfInfo } from './OpenSelfInfo'
 import { loginGiftReply, openSelfReply, rushReply } from './openMessages'
 import { WaiXingChongjieInfo } from './WaiXingChongjieInfo'
 
-/** The first days of a server: what runs today, and how far the player has come in it. */
+/** The activities of a server's first days, and the player's progress in them. */
 export class OpenInfo extends EventDispatcher {
-  /** In the order in which they were first told. */
+  /** The player's progress, in the order in which the server first sent it. */
   readonly selfInfoList: OpenSelfInfo[] = []
   /** The days whose login gift is claimed. */
   loginGiftAwardList: readonly number[] = []
   readonly waiXingChongJieInfo = new WaiXingChongjieInfo()
-  /** The server's day for which the rows were chosen. */
+  /** The server's day for which today's activities were last listed; null after a logout. */
   private listedDay: number | null = null
 
   constructor() {
@@ -24,7 +24,7 @@ export class OpenInfo extends EventDispatcher {
     this.addListeners()
   }
 
-  /** Rows that are not named keep their progress. */
+  /** Activities that are not listed keep their progress. */
   setOpenSelfInfo(bytes: ByteArray) {
     const { records } = openSelfReply.read(bytes)
     this.checkDay()
@@ -39,18 +39,18 @@ export class OpenInfo extends EventDispatcher {
     this.tell(EventNames.playerInfo_selfInfo_Update, record.id)
   }
 
-  /** Nothing for an activity in which the player has claimed nothing yet. */
+  /** Undefined for an activity in which the player has claimed nothing yet. */
   getSelfInfoById(id: number): OpenSelfInfo | undefined {
     return this.selfInfoList.find(record => record.id === id)
   }
 
-  /** Today's rows of one kind. */
+  /** Today's activities of one type. */
   getInfoByShowType(showType: number) {
     const { openInfoList } = gameData.allTemplates.openActivityTemplateList
     return openInfoList.filter(row => row.showType === showType)
   }
 
-  /** Of a goal in the race for an advance type: whether the player has the stars, and has taken what they bring. */
+  /** Whether the award for a goal in a companion's star race can be claimed. */
   getRaceClaim({ id, showType, conditionList }: OpenActivityTemplateInfo): Claim {
     if (this.getSelfInfoById(id)) return 'taken'
     const stars = gameData.advanceItemList.getStarByType(advanceRaces[showType]?.advanceType ?? 0)
@@ -71,14 +71,14 @@ export class OpenInfo extends EventDispatcher {
     this.tell(EventNames.playerInfo_waiXingChongJie)
   }
 
-  /** Another day: other rows run, and windows that show the old ones close. */
+  /** Lists the activities of the new day. Windows that show the old ones close themselves. */
   setTemplateInfo() {
     this.listedDay = getToday()
     gameData.allTemplates.openActivityTemplateList.updateList()
     this.tell(EventNames.playerInfo_openTemplate)
   }
 
-  /** Not between midnight and the server's news of the new day. */
+  /** False between midnight and the server's first message of the new day. */
   isOfToday() {
     return this.listedDay === null || this.listedDay === getToday()
   }
@@ -98,7 +98,7 @@ export class OpenInfo extends EventDispatcher {
     this.listedDay = null
   }
 
-  /** The first news after a login, or after a line that was dead at midnight. */
+  /** The day differs after a login, or if the connection was down at midnight. */
   private checkDay() {
     if (this.listedDay !== getToday()) this.setTemplateInfo()
   }

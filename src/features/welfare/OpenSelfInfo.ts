@@ -1,6 +1,6 @@
 import { i32, wireRecord } from '../../net/wire'
 
-/** How far the player has come in one open-server activity. */
+/** The player's progress in one activity of a server's first days. */
 export class OpenSelfInfo extends wireRecord({
   id: i32,
   time: i32,

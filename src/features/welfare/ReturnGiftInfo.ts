@@ -1,11 +1,11 @@
 import { i32, u8, wireRecord } from '../../net/wire'
 
-/** What a player gets who was away for long and came back. */
+/** The gifts for a player who returns after a long absence. */
 export class ReturnGiftInfo extends wireRecord({
-  // In seconds of the server's clock
+  // When the player was last online and when he returned, in seconds of the server's clock
   lastTimeOnLine: i32,
   backTime: i32,
-  // 1 once the award was taken; the right one asks for a recharge on the same day
+  // 1 if the gift is claimed. The right one requires a payment on the same day.
   isLeftGetAward: u8,
   isRightGetAward: u8,
 }) {

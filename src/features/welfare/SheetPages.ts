@@ -4,19 +4,23 @@ import { LiveViews } from '../../ui/layers/LiveViews'
 import { QVListView } from '../../ui/widgets/QVListView'
 import type { QVNode } from '../../ui/widgets/QVNode'
 
-const WIDE_BUTTONS = 5
-const MARGIN = 5
+/** The kind of wide tab buttons. */
+const WIDE_BUTTON = 5
+const BUTTON_MARGIN = 5
 
 export interface Sheet {
   title: string
   make: () => QVNode | null
-  /** Says why the page cannot be opened yet, if it cannot. */
-  refuse?: () => boolean
-  /** Hangs a flag on the button. */
+  /** If the page cannot be opened yet, tells the player why and returns true. */
+  refuseToOpen?: () => boolean
+  /** Puts a flag on the button. */
   mark?: (button: TabSheetButton) => unknown
 }
 
-/** Pages beside a list of wide buttons ("tabLayer"), in "panelLayer". Each is made when it is first chosen. */
+/**
+ * Pages with a list of wide tab buttons. The layout has a node "tabLayer" for the buttons and "panelLayer" for the
+ * page. A page is created when it is first opened.
+ */
 export class SheetPages {
   private readonly buttons: readonly TabSheetButton[]
   private readonly views = new LiveViews<number>()
@@ -27,25 +31,25 @@ export class SheetPages {
     private readonly sheets: readonly Sheet[],
   ) {
     const list = owner.find('tabLayer', QVListView)
-    list.setItemsMargin(MARGIN)
+    list.setItemsMargin(BUTTON_MARGIN)
     this.buttons = sheets.map(({ title, mark }, i) => {
-      const button = owner.own(new TabSheetButton(WIDE_BUTTONS))
+      const button = owner.own(new TabSheetButton(WIDE_BUTTON))
       button.setLabel(title)
       mark?.(button)
-      onClick(button, () => this.choose(i), owner, true)
+      onClick(button, () => this.open(i), owner, true)
       list.pushBackCustomItem(button)
       return button
     })
-    this.choose(0)
+    this.open(0)
   }
 
-  showDot(index: number, isWaiting: boolean) {
+  showRedDot(index: number, isWaiting: boolean) {
     this.buttons[index]?.setShowPop(isWaiting)
   }
 
-  private choose(index: number) {
+  private open(index: number) {
     const sheet = this.sheets[index]
-    if (!sheet || index === this.selected || sheet.refuse?.()) return
+    if (!sheet || index === this.selected || sheet.refuseToOpen?.()) return
     this.buttons[this.selected]?.setSelected(false)
     this.views.get(this.selected)?.removeFromParent(false)
     this.selected = index

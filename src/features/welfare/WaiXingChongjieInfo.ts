@@ -1,7 +1,10 @@
-/** The running rush for appearance stages; all -1 while nothing is known of one. */
+/**
+ * The appearance rush (外形冲阶) that is running: an award for upgrading a certain companion in time. All fields are -1
+ * if there is none.
+ */
 export class WaiXingChongjieInfo {
   tempId = -1
-  /** 0: an award can be claimed, 1: it is claimed. */
+  /** 0: the award can be claimed, 1: it is claimed, 2: the goal is not reached. */
   state = -1
 
   clearData() {

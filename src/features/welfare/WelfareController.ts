@@ -2,20 +2,20 @@ import { facade } from '../../core/roots'
 import { PanelTabType } from '../../data/PanelTabType'
 import { AwardZhanChangPanel } from '../../ui/common/AwardZhanChangPanel'
 import { TabController } from '../../ui/layers/TabController'
-import { forToday } from './forToday'
+import { closeAtMidnight } from './closeAtMidnight'
 import { HolidayPanel } from './holiday/HolidayPanel'
 import { WelfarePanel } from './window/WelfarePanel'
 
-const NOTICE = 10060
+const UPDATE_NOTICE_ID = 10060
 
 type RankAwards =
   ConstructorParameters<typeof AwardZhanChangPanel> extends [unknown, ...infer Rest] ? Rest : never
 
-/** Opens the windows of welfare and holiday. */
+/** Opens the welfare window (福利) and the holiday window. */
 export class WelfareController extends TabController {
   protected readonly tabs = {
-    [PanelTabType.welfare]: forToday(page => new WelfarePanel(this, page)),
-    [PanelTabType.holiday]: forToday(page => new HolidayPanel(this, page)),
+    [PanelTabType.welfare]: closeAtMidnight(page => new WelfarePanel(this, page)),
+    [PanelTabType.holiday]: closeAtMidnight(page => new HolidayPanel(this, page)),
   }
 
   showAwardZhanChangPanel(...awards: RankAwards) {
@@ -26,8 +26,8 @@ export class WelfareController extends TabController {
     this.slots.close(AwardZhanChangPanel)
   }
 
-  /** What is new in the game. */
+  /** The text about the game's latest update. */
   getNotice() {
-    return facade.descriptTable.getDescript(NOTICE)
+    return facade.descriptTable.getDescript(UPDATE_NOTICE_ID)
   }
 }

@@ -5,47 +5,48 @@ import { getText } from '../../data/getText'
 import type { ByteArray } from '../../net/ByteArray'
 import * as messages from './welfareMessages'
 
-/** In frames. */
+/** Gift packs are reset this many frames after midnight. */
 const RESET_DELAY = 60
-/** What the server says of a gift code, by its results. */
-const CODE_TEXTS = [1, 2, 3, 4, 5].map(number => `ActiveCodeMessageHandler.text${number}`)
+/** Text keys for the server's answer to a gift code, by result. */
+const CODE_RESULT_TEXTS = [1, 2, 3, 4, 5].map(number => `ActiveCodeMessageHandler.text${number}`)
 
-interface Paid {
+interface PaidProduct {
   id: number
   count: number
 }
 
-/** What the player is given, day by day. */
+/** The state of the welfare window (sign-in, month card, missed rewards, gift packs) and of the lucky treasure. */
 export class WelfareInfo extends EventDispatcher {
-  /** The days of this week that are signed, 1 Monday to 7 Sunday. */
+  /** The days of this week for which the player has signed in, from 1 (Monday) to 7 (Sunday). */
   weekSignHasGotList: readonly number[] = []
-  /** 0 without a card. */
+  /** The days left on the month card, 0 without one. */
   monthCardDays = 0
   /** 1 while today's award can still be claimed. */
   monthCardIsHasGot = 0
-  /** Until the server tells of it. */
+  /** The player has paid for a month card, and the server has not activated it yet. */
   isMonthCardPaid = false
-  /** How active the player was on the day that he can get back. */
+  /** The player's activity points of the day before, whose missed rewards he can recover. */
   activityValue = 0
-  /** The money with which he did, 0 before. */
+  /** The money he has recovered them with, one of `RecoveryMoney`; 0 if he has not. */
   resHasBuy = 0
-  /** How many were paid, by the pay row: of gift packs, and of diamonds. */
+  // How often the player has bought each gift pack, and each pack of diamonds, by the product's id
   readonly zhuanShuGiftList = new Map<number, number>()
   readonly firsRechargeList = new Map<number, number>()
-  /** Of this round of the lucky treasure. */
+  /** Draws in this round of the lucky treasure. */
   luckyTotalNum = 0
+  /** The award boxes of the lucky treasure that are claimed in this round. */
   getAwardList: readonly number[] = []
-  /** What the last draw brought. */
+  /** The prizes of the last draw. */
   itemAwardList: readonly (readonly [templateId: number, count: number])[] = []
   private _tickCount = 0
 
   constructor() {
     super()
-    facade.dispatcher.addEventListener(EventNames.global_dayUpdate, this.awaitReset, this)
+    facade.dispatcher.addEventListener(EventNames.global_dayUpdate, this.scheduleReset, this)
   }
 
-  /** Products that are not named keep their count. */
-  zhuanShuGiftInfoUpdate(products: readonly Paid[]) {
+  /** Products that are not listed keep their count. */
+  zhuanShuGiftInfoUpdate(products: readonly PaidProduct[]) {
     const { payTemplateList } = gameData.allTemplates
     for (const { id, count } of products) {
       const isDiamonds = payTemplateList.getInfoById(id)?.isDiamonds
@@ -69,7 +70,7 @@ export class WelfareInfo extends EventDispatcher {
     this.tell(EventNames.welfare_MonthCardUpdate)
   }
 
-  /** The card comes with the server's next word of it, which may have been faster. */
+  /** Called after the payment. The server may have activated the card already. */
   monthCardPaid() {
     this.isMonthCardPaid = this.monthCardDays <= 0
     this.tell(EventNames.welfare_MonthCardUpdate)
@@ -81,7 +82,7 @@ export class WelfareInfo extends EventDispatcher {
   }
 
   showActiveCodeTips(result: number) {
-    const text = CODE_TEXTS[result]
+    const text = CODE_RESULT_TEXTS[result]
     if (text) facade.tipsManager.quickTip.show(getText(text))
   }
 
@@ -100,7 +101,7 @@ export class WelfareInfo extends EventDispatcher {
 
   // ---- the new day
 
-  private awaitReset() {
+  private scheduleReset() {
     this._tickCount = RESET_DELAY
     facade.ticker.addTick(this.tick, this)
   }
@@ -111,7 +112,7 @@ export class WelfareInfo extends EventDispatcher {
     this.resetZhuanShuGiftInfo()
   }
 
-  /** A limit holds for as long as its gift is on sale. */
+  /** Forgets the purchases of gift packs that are no longer on sale, so their limit starts anew the next time. */
   private resetZhuanShuGiftInfo() {
     const { payTemplateList } = gameData.allTemplates
     for (const id of [...this.zhuanShuGiftList.keys()]) {

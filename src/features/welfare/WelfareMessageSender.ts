@@ -2,7 +2,7 @@ import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import * as messages from './welfareMessages'
 
-/** Carries the messages of the welfare. */
+/** Sends and receives the messages of the welfare window and of the holiday. */
 export class WelfareMessageSender {
   add() {
     const { messageManager: transport } = facade
@@ -25,7 +25,7 @@ export class WelfareMessageSender {
     )
   }
 
-  /** 1 Monday to 7 Sunday. */
+  /** Signs in for a day of this week, from 1 (Monday) to 7 (Sunday). */
   sendGetSignAward(day: number) {
     facade.messageManager.post(messages.signRequest, { day })
   }
@@ -38,17 +38,17 @@ export class WelfareMessageSender {
     facade.messageManager.post(messages.monthCardRequest, {})
   }
 
-  /** 2 diamonds, 3 copper. */
+  /** Recovers the missed rewards of the day before. The money is one of `RecoveryMoney`. */
   sendGetResRecoverAward(money: number) {
     facade.messageManager.post(messages.recoverRequest, { money })
   }
 
-  /** 1 asks for the state, 2 claims the gift. */
+  /** About the gift for players who have all resource packs: 1 asks for its state, 2 claims it. */
   sendKuozhanAward(state: number) {
     facade.messageManager.post(messages.packGiftRequest, { state })
   }
 
-  /** Days count from 1. */
+  /** Claims the gift of one of the holiday's sign-in days, which count from 1. */
   sendGetHolidaySignAward(templateId: number, day: number) {
     facade.messageManager.post(messages.holidaySignRequest, { templateId, day })
   }

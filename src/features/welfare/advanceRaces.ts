@@ -8,11 +8,11 @@ import { RankType } from '../rank/rankings'
 interface AdvanceRace {
   advanceType: number
   rankType: number
-  /** From which the player has that advance type. */
+  /** The player's level at which the companion becomes available. */
   level: number
 }
 
-/** The races for the stars of an advance type, by the kind of their rows, in the order of the advance window. */
+/** The star races of the companions, by activity type. They have the same order as the tabs of the upgrade window. */
 export const advanceRaces: Readonly<Record<number, AdvanceRace>> = {
   3: { advanceType: CommonStaticType.style_Horse, rankType: RankType.rider, level: LevelType.riderLevel },
   4: { advanceType: CommonStaticType.style_Pet, rankType: RankType.pet, level: LevelType.petLevel },
@@ -31,17 +31,17 @@ export const advanceRaces: Readonly<Record<number, AdvanceRace>> = {
   },
 }
 
-/** Leads to where the player advances that type. False when he is too young for it, which he is told. */
+/** Opens the page where a companion is upgraded. If the player's level is too low, tells him so and returns false. */
 export function openAdvance(advanceType: number) {
   const races = Object.values(advanceRaces)
-  const place = races.findIndex(race => race.advanceType === advanceType)
-  const race = races[place]
+  const index = races.findIndex(race => race.advanceType === advanceType)
+  const race = races[index]
   if (!race) return false
   if ((gameData.selfPlayerInfo?.level ?? 0) < race.level) {
     facade.tipsManager.quickTip.show(getText('StoneGrid.text1', race.level))
     return false
   }
   const { waiGuanTab, advance } = PanelTabType
-  facade.layerManager.uiPanelContainer?.initTabs(waiGuanTab, advance, place + 1)
+  facade.layerManager.uiPanelContainer?.initTabs(waiGuanTab, advance, index + 1)
   return true
 }

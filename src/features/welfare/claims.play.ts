@@ -1,6 +1,6 @@
 import { expect, vi } from 'vitest'
 import { countMoney } from '../../../sandbox/server/money'
-import type { Playing } from '../../../sandbox/server/Player'
+import type { ActivePlayer } from '../../../sandbox/server/Player'
 import { Finger } from '../../../tests/support/Finger'
 import { findCell, findTextNode } from '../../../tests/support/findNode'
 import { holdAnswers } from '../../../tests/support/holdAnswers'
@@ -9,12 +9,12 @@ import { slowLine } from '../../../tests/support/slowLine'
 import { facade, gameData } from '../../core/roots'
 import { PanelTabType } from '../../data/PanelTabType'
 
-/** In frames: a line that rests for longer than anybody waits. */
-const REST = 600
+/** How long the connection hangs, in frames. */
+const STALL = 600
 
 const { feiXian, loginGift, open, welfare } = PanelTabType
 
-/** What a claim's button says, in the window where it stands. */
+/** Awards that can be claimed, each with its window and the text of its button. */
 const CLAIMS = [
   { name: 'the login gift', tab: loginGift, text: '领取' },
   { name: 'a goal of the race', tab: open, text: '领 取' },
@@ -22,80 +22,77 @@ const CLAIMS = [
   { name: 'an exchange', tab: welfare, page: 4, text: '领 奖' },
 ]
 
-/** All that he has. */
-function sumUp({ role: { inventory, self } }: Playing) {
+/** Everything that the player owns, as a text that can be compared. */
+function listPossessions({ role: { inventory, self } }: ActivePlayer) {
   const things = inventory.listAll().map(({ templateId, count }) => `${templateId}×${count}`)
   return [...things, self.exp, ...self.money.amounts].join()
 }
 
-play('with full bags or while the line rests nothing is given or taken, and it still waits', async game => {
+play('awards can still be claimed after the bags were full or the connection hung', async game => {
   const player = await game.enter('云中鹤')
   const { inventory } = player.role
   for (const { name, tab, page, text } of CLAIMS) {
     const bags = vi.spyOn(inventory, 'hasRoomFor').mockReturnValue(false)
     await game.openTab(tab, page)
     await game.step(100)
-    const held = sumUp(player)
-    // What can be claimed stands first.
+    const held = listPossessions(player)
+    // Awards that can be claimed are at the top of a list.
     const find = () => findTextNode(findCell(game.find('listView'), 0) ?? game.scene, text)!
     const waiting = () => game.texts().filter(each => each === text).length
     const claims = waiting()
     await game.press(find())
     await game.see('背包已满')
     await game.step(100)
-    expect([sumUp(player), waiting()], name).toEqual([held, claims])
+    expect([listPossessions(player), waiting()], name).toEqual([held, claims])
 
     bags.mockRestore()
     const line = slowLine(game)
     const claim = find()
     await game.press(claim)
-    await game.step(REST)
-    expect([sumUp(player), waiting()], name).toEqual([held, claims])
+    await game.step(STALL)
+    expect([listPossessions(player), waiting()], name).toEqual([held, claims])
     new Finger().press(claim)
     line.release()
     await game.until(`${name} is given`, () => waiting() < claims)
     await game.step(30)
     expect(waiting(), name).toBe(claims - 1)
-    expect(sumUp(player), name).not.toBe(held)
+    expect(listPossessions(player), name).not.toBe(held)
     facade.layerManager.uiPanelContainer!.close()
   }
 })
 
-play(
-  'what somebody asked for and did not wait for is his, and nothing of it reaches the next',
-  async game => {
-    const player = await game.enter('云中鹤')
-    const { role } = player
-    const money = () => countMoney(role, 'anyDiamonds')
-    const before = money()
-    await game.openTab(welfare, 5)
-    const answer = holdAnswers(player)
-    await game.press('getBtn3')
-    facade.layerManager.uiPanelContainer!.close()
-    await game.step(5)
-    answer()
-    await game.openTab(welfare, 5)
-    await game.until('a signed Wednesday', () => game.find('hasGotFlag3')?.visible)
+play('a late answer and an open question do not reach the next player', async game => {
+  const player = await game.enter('云中鹤')
+  const { role } = player
+  const money = () => countMoney(role, 'anyDiamonds')
+  const before = money()
+  await game.openTab(welfare, 5)
+  const answer = holdAnswers(player)
+  await game.press('getBtn3')
+  facade.layerManager.uiPanelContainer!.close()
+  await game.step(5)
+  answer()
+  await game.openTab(welfare, 5)
+  await game.until('a signed Wednesday', () => game.find('hasGotFlag3')?.visible)
 
-    // Midnight comes while he thinks about Monday.
-    await game.press('getBtn1')
-    await game.see('补签领取奖励吗')
-    await game.skip(13)
-    await game.until('no question', () => !game.texts().some(text => text.includes('补签领取奖励吗')))
-    expect(money()).toBe(before)
+  // At midnight the question whether to pay for Monday is closed.
+  await game.press('getBtn1')
+  await game.see('补签领取奖励吗')
+  await game.skip(13)
+  await game.until('no question', () => !game.texts().some(text => text.includes('补签领取奖励吗')))
+  expect(money()).toBe(before)
 
-    await game.openTab(welfare, 5)
-    await game.press('getBtn1')
-    await game.see('补签领取奖励吗')
-    facade.sdk.logout()
-    await game.until('the empty world', () => game.world.players.size === 0)
-    const next = await game.enter('听雪楼主')
-    await game.step(60)
-    expect(game.texts().some(text => text.includes('补签'))).toBe(false)
-    const { welfareInfo, openInfo } = gameData
-    // By midnight his horse has won the rush for him, and no race.
-    const claims = openInfo.selfInfoList.map(({ id }) => id)
-    expect([welfareInfo.weekSignHasGotList, openInfo.loginGiftAwardList, claims]).toEqual([[], [], [3001]])
-    expect([next.role === role, money()]).toEqual([false, before])
-  },
-)
+  await game.openTab(welfare, 5)
+  await game.press('getBtn1')
+  await game.see('补签领取奖励吗')
+  facade.sdk.logout()
+  await game.until('the empty world', () => game.world.players.size === 0)
+  const next = await game.enter('听雪楼主')
+  await game.step(60)
+  expect(game.texts().some(text => text.includes('补签'))).toBe(false)
+  const { welfareInfo, openInfo } = gameData
+  // The only record is the next player's own: he has won the appearance rush at midnight.
+  const claims = openInfo.selfInfoList.map(({ id }) => id)
+  expect([welfareInfo.weekSignHasGotList, openInfo.loginGiftAwardList, claims]).toEqual([[], [], [3001]])
+  expect([next.role === role, money()]).toEqual([false, before])
+})

@@ -1,8 +1,8 @@
 declare module '../../data/EventData' {
   interface EventData {
-    /** The cell of the board that was drawn, from 1 on, and what kind of thing lies there. */
+    /** The cell of the board that was drawn, from 1 on, and the type of its prize. */
     luckyTreasure_pickUpdate: readonly [cell: number, itemType: number]
-    /** The row whose progress is new; nothing once all of them were told. */
+    /** The activity whose progress has changed; undefined after a whole list of them. */
     playerInfo_selfInfo_Update: number | undefined
   }
 }

@@ -1,7 +1,7 @@
 import { gameData } from '../../core/roots'
 import { ShopLimitTemplateInfo, type ShopTemplateInfo } from '../../data/templates/ShopTemplateList'
 
-/** Goods that are sold on some days of a server only, whose days run from midnight to midnight. */
+/** Some goods are only sold between two days of the server, and some of those only on one weekday. */
 export function isOnSaleToday(goods: ShopTemplateInfo): goods is ShopLimitTemplateInfo {
   if (!(goods instanceof ShopLimitTemplateInfo)) return false
   const { serverTime } = gameData

@@ -1,7 +1,7 @@
 import { gameData } from '../../core/roots'
 import { isOnSaleToday } from './isOnSaleToday'
 
-/** The bags that are cheap today. */
+/** The lucky bags (福袋) that are on sale today. */
 export function listLuckyBags() {
   const { shopTemplateList } = gameData.allTemplates
   return shopTemplateList

@@ -12,7 +12,7 @@ import { engine } from '../../engine/engine'
 import { filled } from '../../net/wire'
 
 const DAY = 86400
-/** Midnight in the world's zone, a Tuesday. */
+/** Midnight in the server's time zone, on a Tuesday. */
 const MIDNIGHT = Date.parse('2030-10-01T00:00+08:00') / 1000
 
 let server: FakeServer
@@ -31,7 +31,7 @@ function setTime(seconds: number) {
   gameData.serverTime.syncTime(seconds)
 }
 
-test('lucky draws and their boxes are asked for by number', () => {
+test('the lucky treasure’s requests name the kind of draw and the award box', () => {
   facade.luckyTreasureMessageSender.sendPickAward(2)
   facade.luckyTreasureMessageSender.sendGetLuckyAward(3)
   expect(server.takeRequests()).toEqual([
@@ -40,7 +40,7 @@ test('lucky draws and their boxes are asked for by number', () => {
   ])
 })
 
-test('the holiday has the dates of the server, wherever the phone is', () => {
+test('the holiday begins and ends in the time zone of the server', () => {
   const { holidayInfo } = gameData
   const at = (date: string) => {
     setTime(Date.parse(`${date}:30+08:00`) / 1000)
@@ -66,7 +66,7 @@ test('the holiday has the dates of the server, wherever the phone is', () => {
   expect(at('2030-10-09T12:00')).toEqual([false, false])
 })
 
-test('all days of the holiday are counted, and those that are not named stay as they were', () => {
+test('sign-in days that the server does not list keep their state', () => {
   server.send(codes.HOLIDAY_SIGN_INFO, '02 01 02 02 01')
   server.send(codes.HOLIDAY_SIGN_INFO, '00')
   const { loginDays, holidaySignRecord } = gameData.holidayInfo
@@ -79,7 +79,7 @@ test('all days of the holiday are counted, and those that are not named stay as 
   ])
 })
 
-test('what was paid is kept by its kind, and gifts for as long as they are on sale', () => {
+test('purchases of gift packs are forgotten when the packs are no longer on sale', () => {
   const { payTemplateList } = gameData.allTemplates
   const row = (id: number, payType: number, endDay: number, weekDay = 0) =>
     payTemplateList.list.set(id, filled(PayTemplateInfo, { id, payType, beginDay: 1, endDay, weekDay }))
@@ -98,7 +98,7 @@ test('what was paid is kept by its kind, and gifts for as long as they are on sa
   expect([updates.length, [...zhuanShuGiftList]]).toEqual([2, [[3, 2]]])
 })
 
-test('every answer to a gift code has its words', () => {
+test('each result of a gift code shows its own text', () => {
   const tips = hearTips()
   for (const result of ['00', '01', '02', '03', '04', '05']) server.send(codes.ACTIVE_CODE, result)
   expect(tips).toEqual([
@@ -110,7 +110,7 @@ test('every answer to a gift code has its words', () => {
   ])
 })
 
-describe('the first days', () => {
+describe('the activities of a server’s first days', () => {
   const rows = [1, 2].map(day =>
     filled(OpenActivityTemplateInfo, {
       id: day,
@@ -126,7 +126,7 @@ describe('the first days', () => {
     gameData.allTemplates.openActivityTemplateList.list.push(...rows)
   })
 
-  test('progress is merged, and each row is told for itself', () => {
+  test('keep their progress, and each update fires its own event', () => {
     const told: unknown[] = []
     gameData.openInfo.addEventListener(
       EventNames.playerInfo_selfInfo_Update,
@@ -142,13 +142,13 @@ describe('the first days', () => {
     ])
   })
 
-  test('today’s rows are there with the first news, after midnight, and on another server', () => {
+  test('are listed anew after a login and after midnight', () => {
     const news = () => server.send(codes.OPEN_SELFINFO_UPDATE, '00000000')
     news()
     expect(running()).toEqual([1])
     setTime(MIDNIGHT + DAY + 1)
     expect(running()).toEqual([2])
-    // The line was dead at midnight.
+    // The connection was down at midnight.
     setTime(MIDNIGHT + 2 * DAY + 7200)
     const updates = hear(gameData.openInfo, 'playerInfo_openTemplate')
     news()
@@ -161,7 +161,7 @@ describe('the first days', () => {
   })
 })
 
-test('which award a day’s payment brings is told by week day', () => {
+test('the next daily recharge award of each tier is stored by weekday', () => {
   const { dailyFirstRechargeInfo: info } = gameData
   server.send(codes.DAILY_FIRST_RECHARGE_INFO, '01 03 0002 0001 0001 0001 01 003c')
   expect([info.getRecordTimes(3, 0), info.getRecordTimes(4, 0), info.getRecordTimes(3, 4)]).toEqual([2, 1, 1])
@@ -170,7 +170,7 @@ test('which award a day’s payment brings is told by week day', () => {
   expect([info.getRecordTimes(3, 0), info.todayRecord]).toEqual([1, []])
 })
 
-test('a logout forgets everything', () => {
+test('a logout clears the data of the welfare window', () => {
   server.send(codes.WEEK_SIGN_GET_AWARD, '01 03')
   server.send(codes.LOGINGIFT_INFO_UPDATE, '01 03')
   server.send(codes.WAI_XING_CHONG_JIE_INFO, '0bb9 00')

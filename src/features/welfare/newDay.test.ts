@@ -14,7 +14,7 @@ async function open(game: Game, tab: number, page?: number) {
   await game.step(20)
 }
 
-/** Everything that belongs to a weekday, or to a day of the server. */
+/** What the windows offer today: race, lucky bag, number of discounts, and day of the weekly sign-in. */
 async function readDay(game: Game) {
   const { open: races, welfare } = PanelTabType
   await open(game, races)
@@ -34,40 +34,37 @@ async function readDay(game: Game) {
   return { race, hasBag, goods, today }
 }
 
-play(
-  'on a phone in another zone it is the server’s day, and at its midnight every window closes',
-  async game => {
-    const { TZ } = process.env
-    // There it is still Tuesday evening. No browser takes its zone from here.
-    process.env.TZ = 'America/Los_Angeles'
-    try {
-      expect(new Date(game.clock.now).getDay()).toBe(2)
-      const player = await game.enter('云中鹤')
-      expect(await readDay(game)).toEqual({ race: '飞羽冲阶', hasBag: true, goods: 3, today: 3 })
-      recharge(player, 6)
-      await game.until('the money', () => gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() === 60)
+play('windows show the server’s day in any time zone, and close at its midnight', async game => {
+  const { TZ } = process.env
+  // In Los Angeles it is still Tuesday evening. Browsers ignore this variable, so the test runs in Node.js only.
+  process.env.TZ = 'America/Los_Angeles'
+  try {
+    expect(new Date(game.clock.now).getDay()).toBe(2)
+    const player = await game.enter('云中鹤')
+    expect(await readDay(game)).toEqual({ race: '飞羽冲阶', hasBag: true, goods: 3, today: 3 })
+    recharge(player, 6)
+    await game.until('the money', () => gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() === 60)
 
-      const { welfare, holiday, open: races, feiXian, loginGift } = PanelTabType
-      // A day for each of them.
-      for (const tab of [welfare, holiday, races, feiXian, loginGift]) {
-        await open(game, tab)
-        expect(isClosed()).toBe(false)
-        await game.skip(24)
-        await game.until(`the end of ${tab}`, isClosed)
-      }
-      expect(gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge()).toBe(0)
-      expect(await readDay(game)).toMatchObject({
-        race: '坐骑冲阶',
-        hasBag: true,
-      })
-    } finally {
-      if (TZ === undefined) delete process.env.TZ
-      else process.env.TZ = TZ
+    const { welfare, holiday, open: races, feiXian, loginGift } = PanelTabType
+    // Each window is opened on a new day.
+    for (const tab of [welfare, holiday, races, feiXian, loginGift]) {
+      await open(game, tab)
+      expect(isClosed()).toBe(false)
+      await game.skip(24)
+      await game.until(`the end of ${tab}`, isClosed)
     }
-  },
-)
+    expect(gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge()).toBe(0)
+    expect(await readDay(game)).toMatchObject({
+      race: '坐骑冲阶',
+      hasBag: true,
+    })
+  } finally {
+    if (TZ === undefined) delete process.env.TZ
+    else process.env.TZ = TZ
+  }
+})
 
-play('on a slow line nothing of yesterday is sold after midnight', async game => {
+play('after midnight no window opens until the server has sent the new day', async game => {
   const player = await game.enter('云中鹤')
   const { secondsOfDay } = gameData.serverTime
   await game.skip((secondsOfDay - gameData.serverTime.getZeroPassTime() - 5) / 3600)
@@ -88,11 +85,11 @@ play('on a slow line nothing of yesterday is sold after midnight', async game =>
   expect(isClosed()).toBe(false)
 })
 
-play('who passes him in the race for combat power stands before him in the next ranking', async game => {
+play('a rival with more combat power is first in the next ranking', async game => {
   const { role } = await game.enter('云中鹤')
   const rival = game.addGuest('甲')
   rival.role.self.combat = Math.round(role.self.combat * 0.9)
-  // Rankings are drawn up once an hour.
+  // Rankings are updated once an hour.
   await game.skip(1)
   const names = async () => {
     await open(game, PanelTabType.open)

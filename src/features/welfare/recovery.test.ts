@@ -13,11 +13,14 @@ const DAY = filled(ResRecoverTemplateInfo, {
 })
 
 test.each([
-  ['nothing, for diamonds', 0, RecoveryMoney.diamonds, 116, 1100, 11],
-  ['nothing, for copper', 0, RecoveryMoney.copper, 55005, 550, 6],
-  ['half of it, for diamonds', 70, RecoveryMoney.diamonds, 63, 600, 6],
-  ['all of it, for copper', 140, RecoveryMoney.copper, 5001, 50, 1],
-  ['more than all, for diamonds', 200, RecoveryMoney.diamonds, 11, 100, 1],
-])('who has done %s', (_done, activity, money, price, experience, count) => {
-  expect(getRecovery(DAY, activity, money)).toEqual({ price, experience, things: [[7, count]] })
-})
+  ['no activity, for diamonds', 0, RecoveryMoney.diamonds, 116, 1100, 11],
+  ['no activity, for copper', 0, RecoveryMoney.copper, 55005, 550, 6],
+  ['half of the activity, for diamonds', 70, RecoveryMoney.diamonds, 63, 600, 6],
+  ['full activity, for copper', 140, RecoveryMoney.copper, 5001, 50, 1],
+  ['more than full activity, for diamonds', 200, RecoveryMoney.diamonds, 11, 100, 1],
+])(
+  'recovered rewards and their price after a day with %s',
+  (_what, activity, money, price, experience, count) => {
+    expect(getRecovery(DAY, activity, money)).toEqual({ price, experience, things: [[7, count]] })
+  },
+)

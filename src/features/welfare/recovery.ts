@@ -1,21 +1,21 @@
 import type { ResRecoverTemplateInfo } from '../../data/templates/ResRecoverTemplateList'
 
-/** With these two the day before can be paid for. */
+/** The kinds of money with which a player can recover the missed rewards of the day before. */
 export const RecoveryMoney = { diamonds: 2, copper: 3 } as const
 
-/** Whoever has so many activity points has missed nothing. */
+/** A player with this many activity points has missed no rewards. */
 const FULL_ACTIVITY = 140
-/** Nobody gets less than this part. */
-const LEAST = 0.1
-/** Keeps a whole number whole that the calculation left a little above it. */
-const TRIFLE = 0.00001
+/** This part of the rewards can be recovered in any case. */
+const MIN_PART = 0.1
+/** Keeps `Math.ceil` from rounding up a whole number that has a rounding error. */
+const ROUNDING_ERROR = 0.00001
 
-/** What a missed day gives back, and its price: the more active the player was, the less. */
+/** The missed rewards of a day, and the price of recovering them. Both are lower if the player was more active. */
 export function getRecovery(row: ResRecoverTemplateInfo, activity: number, money: number) {
   const isDiamonds = money === RecoveryMoney.diamonds
   const percent = isDiamonds ? row.goldPrecent : row.copperPrecent
-  const part = Math.max(0, FULL_ACTIVITY - activity) / FULL_ACTIVITY + LEAST
-  const share = (count: number) => Math.ceil((count * part * percent) / 100 - TRIFLE)
+  const part = Math.max(0, FULL_ACTIVITY - activity) / FULL_ACTIVITY + MIN_PART
+  const share = (count: number) => Math.ceil((count * part * percent) / 100 - ROUNDING_ERROR)
   return {
     price: Math.ceil((isDiamonds ? row.goldFee : row.copperFee) * part),
     experience: share(row.exp),

@@ -4,9 +4,9 @@ import { i8, i16, i32, list, str, struct, tuple, u8 } from '../../net/wire'
 
 // ---- the welfare window
 
-/** 1 Monday to 7 Sunday; one that has passed is paid for. */
+/** Signs in for a day of this week, from 1 (Monday) to 7 (Sunday). A missed day costs diamonds. */
 export const signRequest = message(ProtocolCodes.WEEK_SIGN_GET_AWARD, { day: i8 })
-/** The days of this week that are signed. */
+/** The days of this week for which the player has signed in. */
 export const signReply = message(ProtocolCodes.WEEK_SIGN_GET_AWARD, { days: list(i8, i8) })
 
 export const giftCodeRequest = message(ProtocolCodes.ACTIVE_CODE, { code: str })
@@ -15,55 +15,55 @@ export const giftCodeReply = message(ProtocolCodes.ACTIVE_CODE, { result: u8 })
 export const GiftCodeResult = { done: 0, unknown: 1, spent: 2, late: 3, taken: 4 } as const
 
 export const monthCardRequest = message(ProtocolCodes.MONTH_CARD_GET_AWARD, {})
-/** Days that are left, and 1 while today's award waits. */
+/** The days left on the card, and state 1 while today's award can be claimed. */
 export const monthCardReply = message(ProtocolCodes.MONTH_CARD_INFO, { days: i16, state: i8 })
 
-/** With which money: 2 diamonds, 3 copper. */
+/** Recovers the missed rewards of the day before. The money is one of `RecoveryMoney`. */
 export const recoverRequest = message(ProtocolCodes.RES_RECOVER_INFO, { money: i8 })
-/** How active the player was on the day that he gets back, and with which money he did; 0 is not yet. */
+/** The activity points of the day before, and the money with which its rewards were recovered, 0 if they were not. */
 export const recoverReply = message(ProtocolCodes.RES_RECOVER_INFO, { activity: i16, money: i8 })
 
-/** How many of each product with a limit, or with a bonus for the first purchase, were paid. */
+/** How often the player has bought each product that has a limit, or a bonus for the first purchase. */
 export const paidReply = message(ProtocolCodes.ZHUANSHU_GIFT_INFO, {
   products: list(i8, struct({ id: i32, count: i8 })),
 })
 
-/** What is given for what, by its row. */
+/** Makes an exchange from the exchange table, by its id. */
 export const exchangeRequest = message(ProtocolCodes.ZHONG_QIU_AWARD, { id: i32, count: i8 })
 
 // ---- the holiday
 
 export const holidaySignRequest = message(ProtocolCodes.HOLIDAY_SIGN_INFO, { templateId: i16, day: i8 })
-/** Every day that was reached; 1 can be claimed. */
+/** All sign-in days that the player has reached. In state 1 the day's gift can be claimed. */
 export const holidaySignReply = message(ProtocolCodes.HOLIDAY_SIGN_INFO, {
   days: list(i8, struct({ day: i8, state: i8 })),
 })
 
 // ---- the lucky treasure
 
-/** 1 draws once, 2 ten times. */
+/** Kind 1 draws once, kind 2 ten times. */
 export const drawRequest = message(ProtocolCodes.LUKCY_TREASURE_PICK, { kind: i8 })
-/** The cell of the last draw, from 1 on, and what all of them brought. */
+/** The cell of the last draw, counted from 1, and the prizes of all draws. */
 export const drawReply = message(ProtocolCodes.LUKCY_TREASURE_PICK, {
   cell: i8,
   itemType: i8,
   items: list(i8, tuple(i32, i32)),
 })
-/** From 1 on. */
+/** Claims an award box, counted from 1. */
 export const drawAwardRequest = message(ProtocolCodes.LUKCY_TREASURE_GETAWARD, { index: i8 })
-/** Draws of this round, and its awards that are claimed. */
+/** The number of draws in this round, and the award boxes that are claimed. */
 export const drawsReply = message(ProtocolCodes.LUKCY_TREASURE_INFO, { count: i16, claimed: list(i8, i8) })
 
-// ---- once, and for those who come back
+// ---- gifts for resource packs, for new players and for returning players
 
-/** 1 asks how things stand, 2 claims. */
+/** State 1 asks for the state of the gift, 2 claims it. */
 export const packGiftRequest = message(ProtocolCodes.KUOZHAN_AWARD, { state: i8 })
-/** 0 until the gift is taken. */
+/** State 0 until the gift is claimed. */
 export const packGiftReply = message(ProtocolCodes.KUOZHAN_AWARD, { state: i8 })
 
 export const welcomeRequest = message(ProtocolCodes.WELCOME_AWARD, {})
-/** 2 until the gift is taken. */
+/** State 2 until the gift is claimed. */
 export const welcomeReply = message(ProtocolCodes.WELCOME_AWARD, { state: u8 })
 
-/** 1 the plain gift, 2 the double one. */
+/** Id 1 claims the plain gift, 2 the double one. */
 export const returnGiftRequest = message(ProtocolCodes.RETURNGIFT_INFO, { id: i8 })

@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest'
-import { Wayfarer } from '../../../sandbox/server/world/Wayfarer'
+import { Bot } from '../../../sandbox/server/world/Bot'
 import { countAlive, listNew } from '../../../tests/support/countAlive'
 import { play } from '../../../tests/support/play'
 import { facade } from '../../core/roots'
@@ -9,14 +9,14 @@ import { PanelTabType } from '../../data/PanelTabType'
 const { welfare, holiday, open, feiXian } = PanelTabType
 const TURNS = 12
 
-/** Their pages, which nobody counts on the outside. */
+/** How many pages each window has. */
 const pages = { [welfare]: 8, [holiday]: 5 }
 const sheets = { [open]: 6, [feiXian]: 7 }
 
-play('no page of any window leaves anything behind, however often it is opened', async game => {
-  // Nobody comes or goes while things are counted.
-  vi.spyOn(Wayfarer.prototype, 'comeHome').mockImplementation(() => {})
-  game.world.calendar.openOn(7)
+play('opening the pages of the windows again and again leaks no objects', async game => {
+  // Bots must not come or go while the objects are counted.
+  vi.spyOn(Bot.prototype, 'comeHome').mockImplementation(() => {})
+  game.world.calendar.setServerDay(7)
   await game.enter('云中鹤')
   const window = facade.layerManager.uiPanelContainer!
   const visit = async () => {

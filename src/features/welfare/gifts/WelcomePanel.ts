@@ -4,13 +4,16 @@ import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { welcomeGifts } from '../welcomeGifts'
 
-const SECONDS = 15
-/** A counted second is a frame short. */
-const SECOND = 59
-/** Shows a newcomer his first step. */
-const GUIDE = 54
+const COUNTDOWN_SECONDS = 15
+/** The countdown runs a little fast. */
+const FRAMES_PER_SECOND = 59
+/** The tutorial that shows a newcomer his first step. */
+const FIRST_TUTORIAL = 54
 
-/** Greets a new character with a gift. Who leaves without it finds it again. */
+/**
+ * Greets a new character with a gift, which is claimed by itself when the countdown ends. If the player logs out
+ * before, the panel is shown again at his next login.
+ */
 export class WelcomePanel extends QVPanel {
   private ticks = 0
 
@@ -19,24 +22,26 @@ export class WelcomePanel extends QVPanel {
     this.showPicture('beautyImg', 'outPic/welcomeBeautyBg.png')
     this.setTexts({ desLabel1: getText('WelcomePanel.text1'), desLabel2: getText('WelcomePanel.text2') })
     showItems(this, 'cell', welcomeGifts[gameData.selfPlayerInfo!.career], { level: true })
-    this.onPress({ OKBtn: this.take })
+    this.onPress({ OKBtn: this.claim })
     this.eachFrame(this.tick)
     this.showTime()
   }
 
   private tick() {
-    if (++this.ticks % SECOND !== 0) return
-    if (this.ticks < SECONDS * SECOND) this.showTime()
-    else this.take()
+    if (++this.ticks % FRAMES_PER_SECOND !== 0) return
+    if (this.ticks < COUNTDOWN_SECONDS * FRAMES_PER_SECOND) this.showTime()
+    else this.claim()
   }
 
   private showTime() {
-    this.setTexts({ OKBtn: getText('WelcomePanel.text3', SECONDS - Math.floor(this.ticks / SECOND)) })
+    this.setTexts({
+      OKBtn: getText('WelcomePanel.text3', COUNTDOWN_SECONDS - Math.floor(this.ticks / FRAMES_PER_SECOND)),
+    })
   }
 
-  private take() {
+  private claim() {
     facade.selfDataMessageSender.sendWelcomeAwardGet()
     this.dispose()
-    facade.guideShow(GUIDE)
+    facade.guideShow(FIRST_TUTORIAL)
   }
 }

@@ -15,7 +15,7 @@ const swords = (player: {
     .sort()
 
 play(
-  'a newcomer who leaves his gift alone finds it again, and gets it once',
+  'the welcome gift is offered at each login until it is claimed',
   async game => {
     const first = await game.enter('新人')
     await game.see('收下礼物')
@@ -41,7 +41,7 @@ play(
 )
 
 play(
-  'a welcome that nobody touches gives itself',
+  'the welcome gift is claimed by itself after the countdown',
   async game => {
     const player = await game.enter('新人')
     await game.see('收下礼物')
@@ -54,7 +54,7 @@ play(
 )
 
 play(
-  'whoever has all packs gets a gift for it, once',
+  'a player who has all resource packs can claim a gift once',
   async game => {
     const player = await game.enter('云中鹤')
     const open = () => new Traveller(game).scene.scenePanelController.showKuozhanGiftPanel()

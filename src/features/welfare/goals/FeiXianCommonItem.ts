@@ -8,15 +8,16 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
+/** The kind of the award in the request. */
 const GOAL_AWARD = 2
 
-/** A goal: how far the player is, and the way there or its award. */
+/** A goal with the player's progress. Its button claims the award, or leads to where the player can reach the goal. */
 export class FeiXianCommonItem extends QVNode {
   private goal?: FeiXianTemplateInfo
 
   constructor() {
     super('feiYuCommonItem.ExportJson')
-    this.onPress({ getBtn__1: this.act }, true)
+    this.onPress({ getBtn__1: this.claimOrGo }, true)
   }
 
   setData(goal: FeiXianTemplateInfo) {
@@ -34,7 +35,7 @@ export class FeiXianCommonItem extends QVNode {
     })
   }
 
-  private act() {
+  private claimOrGo() {
     const { goal } = this
     if (!goal) return
     if (gameData.feiXianInfo.getClaim(goal) !== 'ready') {
@@ -42,10 +43,6 @@ export class FeiXianCommonItem extends QVNode {
       return
     }
     const send = () => facade.selfDataMessageSender.sendFeiXianGetAward(GOAL_AWARD, goal.type)
-    sendOnce(this, {
-      what: `goal of the week ${goal.type}`,
-      send,
-      button: 'getBtn__1',
-    })
+    sendOnce(this, { what: `goal of the week ${goal.type}`, send, button: 'getBtn__1' })
   }
 }

@@ -11,11 +11,12 @@ import { sortByClaim } from '../sortByClaim'
 import { FeiXianCommonItem } from './FeiXianCommonItem'
 
 const DAYS = 7
+/** The kind of the award in the request. */
 const DAY_AWARD = 1
-/** The award of the whole day stands in this of its goals. */
-const AWARD_ROW = 3
+/** The index of the goal whose table row also holds the award for the whole day. */
+const DAY_AWARD_ROW = 3
 
-/** The goals of one day, and what they bring together. */
+/** The page of one day, with its goals and the award for the whole day. */
 export class FeiXianCommonView extends QVNode {
   private readonly goals: readonly FeiXianTemplateInfo[]
   private readonly rows = new RowList(this, 'listView', {
@@ -38,7 +39,7 @@ export class FeiXianCommonView extends QVNode {
       tipsLabel: getText('FeiXianPanel.text11', this.goals.length),
     })
     this.countDown('timeLabel', end - serverTime.getSystemTimeSec())
-    showItems(this, 'cell', this.goals[AWARD_ROW]?.awardList)
+    showItems(this, 'cell', this.goals[DAY_AWARD_ROW]?.awardList)
     this.onPress({ getBtn__1: this.claim })
     this.follow(gameData.feiXianInfo, EventNames.playerInfo_feiXianInfo_Update, this.updateView)
     this.updateView()
@@ -52,10 +53,6 @@ export class FeiXianCommonView extends QVNode {
 
   private claim() {
     const send = () => facade.selfDataMessageSender.sendFeiXianGetAward(DAY_AWARD, this.day)
-    sendOnce(this, {
-      what: `goals of day ${this.day}`,
-      send,
-      button: 'getBtn__1',
-    })
+    sendOnce(this, { what: `goals of day ${this.day}`, send, button: 'getBtn__1' })
   }
 }

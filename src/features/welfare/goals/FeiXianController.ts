@@ -1,11 +1,11 @@
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TabController } from '../../../ui/layers/TabController'
-import { forToday } from '../forToday'
+import { closeAtMidnight } from '../closeAtMidnight'
 import { FeiXianPanel } from './FeiXianPanel'
 
-/** Opens the goals of the first week. */
+/** Opens the window with the goals of a role's first week (飞仙). */
 export class FeiXianController extends TabController {
   protected readonly tabs = {
-    [PanelTabType.feiXian]: forToday(() => new FeiXianPanel()),
+    [PanelTabType.feiXian]: closeAtMidnight(() => new FeiXianPanel()),
   }
 }

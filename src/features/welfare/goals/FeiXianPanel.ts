@@ -6,7 +6,7 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { SheetPages } from '../SheetPages'
 import { FeiXianCommonView } from './FeiXianCommonView'
 
-/** Goals for each of a role's first seven days. A day's page opens with it. */
+/** The goals of a role's first seven days, a page each. A page can be opened from its day on. */
 export class FeiXianPanel extends QVPanel {
   constructor() {
     super('feiYuPanel.ExportJson')
@@ -17,12 +17,12 @@ export class FeiXianPanel extends QVPanel {
         title: getText(`FeiXianPanel.text${day}`),
         make: () => new FeiXianCommonView(day),
         mark: button => isOpen(day) || button.setOpenDayFlag(day),
-        refuse: () => refuse(day),
+        refuseToOpen: () => refuseToOpen(day),
       })),
     )
     days.forEach((_, i) => {
       const reminder = `feixianGift${i + 1}Num` as Reminder
-      followReminders(this, [reminder], isWaiting => pages.showDot(i, isWaiting))
+      followReminders(this, [reminder], isWaiting => pages.showRedDot(i, isWaiting))
     })
   }
 }
@@ -31,7 +31,7 @@ function isOpen(day: number) {
   return gameData.allTemplates.feiXianTemplateList.getCountDownTypeList().includes(day)
 }
 
-function refuse(day: number) {
+function refuseToOpen(day: number) {
   if (isOpen(day)) return false
   facade.tipsManager.quickTip.show(getText('FeiXianPanel.text8', day))
   return true

@@ -4,7 +4,7 @@ import { findTextNode } from '../../../../tests/support/findNode'
 import { play } from '../../../../tests/support/play'
 import { PanelTabType } from '../../../data/PanelTabType'
 
-play('a day has four goals, and a gift for who reaches all', async game => {
+play('the award for a whole day can be claimed after its four goals', async game => {
   const player = await game.enter('云中鹤')
   const { inventory } = player.role
   const boxes = inventory.count(items.silverBox)
@@ -13,16 +13,16 @@ play('a day has four goals, and a gift for who reaches all', async game => {
   await game.photograph('goals')
   await game.pressText('渐入佳境')
   await game.see('第2天开放')
-  // No task asks for these.
-  game.world.done.tell(player, 'kill', 0, 60)
-  game.world.done.tell(player, 'strengthen', 1, 5)
+  // The player has no task that would count these, too.
+  game.world.deedDone.emit(player, 'kill', 0, 60)
+  game.world.deedDone.emit(player, 'strengthen', 1, 5)
   await game.step(5)
   for (let goal = 0; goal < 4; goal++) {
     await game.press(findTextNode(game.find('listView')!, '领 取')!)
     await game.step(20)
   }
   await game.photograph('goals-claimed')
-  // What is left is the day's own.
+  // The last button left claims the award for the whole day.
   await game.pressText('领 取')
   await game.until('the day’s gift', () => inventory.count(items.silverBox) === boxes + 1)
   await game.step(20)

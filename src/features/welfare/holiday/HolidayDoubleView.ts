@@ -2,11 +2,11 @@ import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
-const EXPLANATION = 10112
-/** Of the copies' window. */
-const GUARD_PAGE = 6
+const EXPLANATION_ID = 10112
+/** The page of the guard copy in the copies' window. */
+const GUARD_COPY_PAGE = 6
 
-/** Tells where rewards are doubled, and leads there. */
+/** Says which rewards are doubled during the holiday, and leads to the copy that gives them. */
 export class HolidayDoubleView extends QVPanel {
   constructor() {
     super('holidayDoubleView.ExportJson')
@@ -16,14 +16,14 @@ export class HolidayDoubleView extends QVPanel {
     this.setTexts({
       nameLabel1: copyTemplateList.getCopy(copyTemplateList.SHOUHU_COPYID)?.name,
       nameLabel2: '赚取铜币',
-      desLabel: facade.descriptTable.getDescript(EXPLANATION),
+      desLabel: facade.descriptTable.getDescript(EXPLANATION_ID),
       getBtn: '点击前往',
     })
-    this.onPress({ getBtn: this.go })
+    this.onPress({ getBtn: this.goToCopy })
   }
 
-  private go() {
+  private goToCopy() {
     const { copyTab, copy } = PanelTabType
-    facade.layerManager.uiPanelContainer?.initTabs(copyTab, copy, GUARD_PAGE)
+    facade.layerManager.uiPanelContainer?.initTabs(copyTab, copy, GUARD_COPY_PAGE)
   }
 }

@@ -8,9 +8,10 @@ import { HolidayDoubleView } from './HolidayDoubleView'
 import { HolidayRechangerView } from './HolidayRechangerView'
 import { HolidaySignView } from './HolidaySignView'
 
-const EXCHANGE = 1
+/** The show type of the holiday's exchange. */
+const HOLIDAY_EXCHANGE = 1
 
-/** What the National Day holiday brings. */
+/** The activities of the National Day holiday, a page each. */
 export class HolidayPanel extends QVPanel {
   constructor(controller: WelfareController, page: number) {
     super('holidayPanel.ExportJson')
@@ -26,7 +27,7 @@ function listPages(controller: WelfareController): Page[] {
       tab: 1,
       title: '国庆集福',
       icon: 'icon/ui_holidayIcon1.png',
-      hasButton: allTemplates.exchangeTemplateList.getInfoByShowType(EXCHANGE) !== undefined,
+      hasButton: allTemplates.exchangeTemplateList.getInfoByShowType(HOLIDAY_EXCHANGE) !== undefined,
       reminders: ['zhongQiuNum'],
       make: () => new WelfareZhongQiuView(),
     },

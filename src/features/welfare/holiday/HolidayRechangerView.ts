@@ -4,13 +4,13 @@ import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { showFigure } from '../../../ui/common/showFigure'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { closeWindow } from '../forToday'
+import { closeWindow } from '../closeAtMidnight'
 import { showFirstPrizes, showHalos } from '../recharge/rechargePrizes'
 
-const MOUNT = 3013
+const MOUNT_FIGURE = 3013
 const TIERS = 3
 
-/** What payments bring today: on a server's first day something else than later. */
+/** Advertises the gifts for today's payments. A server's first day has gifts of its own. */
 export class HolidayRechangerView extends QVPanel {
   private readonly isFirstDay = gameData.serverTime.getOpenDayByCurrentTime() <= 1
 
@@ -22,13 +22,14 @@ export class HolidayRechangerView extends QVPanel {
     if (this.isFirstDay) this.showFirstDay()
     else this.showLaterDays()
     showHalos(this, 5)
-    this.onPress({ getBtn: this.go })
+    this.onPress({ getBtn: this.goToGifts })
   }
 
   private showFirstDay() {
     const tiers = gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, TIERS)
-    const isLeft = tiers.length < TIERS || tiers.some(({ id }) => !gameData.openInfo.getSelfInfoById(id))
-    this.reveal(isLeft, 'getBtn')
+    const hasUnclaimed =
+      tiers.length < TIERS || tiers.some(({ id }) => !gameData.openInfo.getSelfInfoById(id))
+    this.reveal(hasUnclaimed, 'getBtn')
     showFirstPrizes(this, 5, 0)
     this.setTexts({ fight1: 500, fight2: 10000, fight3: 10000, priceLabel2: '充值68元' })
   }
@@ -36,11 +37,11 @@ export class HolidayRechangerView extends QVPanel {
   private showLaterDays() {
     this.showPicture('pic1', 'outPic/holidayPic1.png')
     this.showPicture('pic2', 'outPic/holidayPic2.png')
-    showFigure(this, 'layer3', MOUNT, { anima: AnimaTypeTable.playerStand2, x: 6, y: 70, zOrder: 10 })
+    showFigure(this, 'layer3', MOUNT_FIGURE, { anima: AnimaTypeTable.playerStand2, x: 6, y: 70, zOrder: 10 })
     this.setTexts({ fight1: 5000, fight2: 10000, fight3: 20000, priceLabel2: '充值30元' })
   }
 
-  private go() {
+  private goToGifts() {
     if (this.isFirstDay) {
       facade.layerManager.uiPanelContainer?.initTabs(PanelTabType.openLeiChongTab)
       return

@@ -12,9 +12,9 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 const DAYS = [1, 2, 3, 4, 5, 6, 7]
 const LAST_DAY = 7
 const CLAIMABLE = 1
-const WINGS = 5012
+const WINGS_FIGURE = 5012
 
-/** A gift for each day of the holiday on which the player comes. */
+/** The holiday's sign-in, with a gift for each day on which the player logs in. */
 export class HolidaySignView extends QVPanel {
   private readonly rows = gameData.allTemplates.openActivityTemplateList.getHolidaySignList()
 
@@ -25,7 +25,7 @@ export class HolidaySignView extends QVPanel {
     for (const day of DAYS) {
       const numeral = NameType.getChineseNumber2(day)
       this.setTexts({ [`titleLabel${day}`]: getText('HolidaySignView.text1', numeral) })
-      this.onPress({ [`getBtn${day}`]: () => this.sign(day) })
+      this.onPress({ [`getBtn${day}`]: () => this.signIn(day) })
       this.reveal(false, `getBtn${day}`, `hasGotFlag${day}`)
     }
     const [first] = this.rows
@@ -36,7 +36,7 @@ export class HolidaySignView extends QVPanel {
       if (i + 1 < LAST_DAY) showItem(this, `cell${i + 1}`, awardList[0])
       else for (let place = 0; place < 3; place++) showItem(this, `cell${LAST_DAY + place}`, awardList[place])
     })
-    showFigure(this, 'characterView', WINGS, { anima: AnimaTypeTable.playerStand2, x: 112, y: 30 })
+    showFigure(this, 'characterView', WINGS_FIGURE, { anima: AnimaTypeTable.playerStand2, x: 112, y: 30 })
     this.follow(gameData.holidayInfo, EventNames.holiday_signInfoUpdate, this.updateBtnState)
     this.updateBtnState()
   }
@@ -45,10 +45,10 @@ export class HolidaySignView extends QVPanel {
     const { loginDays, holidaySignRecord } = gameData.holidayInfo
     for (const day of DAYS.slice(0, this.rows.length)) {
       const isReached = day <= loginDays
-      const isOpen = isReached && holidaySignRecord.get(day) === CLAIMABLE
-      this.reveal(isReached && !isOpen, `hasGotFlag${day}`)
-      this.reveal(isOpen, `getBtn${day}`)
-      lightButton(this, `getBtn${day}`, isOpen)
+      const canClaim = isReached && holidaySignRecord.get(day) === CLAIMABLE
+      this.reveal(isReached && !canClaim, `hasGotFlag${day}`)
+      this.reveal(canClaim, `getBtn${day}`)
+      lightButton(this, `getBtn${day}`, canClaim)
       this.setTexts({
         [`getBtn${day}`]: getText('welfareResGetBackView.btn2'),
         [`btnLabel${day}`]: isReached ? '' : getText('WelfareSignView.tip3'),
@@ -56,14 +56,10 @@ export class HolidaySignView extends QVPanel {
     }
   }
 
-  private sign(day: number) {
+  private signIn(day: number) {
     const row = this.rows[day - 1]
     if (!row || day > gameData.holidayInfo.loginDays) return
     const send = () => facade.welfareMessageSender.sendGetHolidaySignAward(row.id, day)
-    sendOnce(this, {
-      what: `holiday ${day}`,
-      send,
-      button: `getBtn${day}`,
-    })
+    sendOnce(this, { what: `holiday ${day}`, send, button: `getBtn${day}` })
   }
 }

@@ -7,11 +7,11 @@ import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TimedEvent } from '../../../data/TimedEvent'
 
-/** As `/game/date/2030-10-01` and `/game/open/9` bring him there. */
+/** Enters the game on October 1, which is the ninth day of the server. */
 async function goToHoliday(game: Game) {
   const { calendar } = game.world
   calendar.skipTo(Date.parse('2030-10-01T12:00+08:00') / 1000)
-  calendar.openOn(9)
+  calendar.setServerDay(9)
   return game.enter('云中鹤')
 }
 
@@ -21,7 +21,7 @@ async function openHoliday(game: Game, page?: number) {
   await game.step(60)
 }
 
-play('the holiday has a gift for each day on which he comes', async game => {
+play('the holiday has a gift for each day on which the player logs in', async game => {
   const player = await goToHoliday(game)
   await openHoliday(game)
   for (const [title, name] of [
@@ -50,9 +50,9 @@ play('the holiday has a gift for each day on which he comes', async game => {
 })
 
 play(
-  'on a server’s first day the showcase leads to its own payments',
+  'on a server’s first day the recharge page leads to the gifts of that day',
   async game => {
-    game.world.calendar.openOn(1)
+    game.world.calendar.setServerDay(1)
     await game.enter('云中鹤')
     await openHoliday(game, 5)
     await game.photograph('holiday-first-day')
@@ -62,7 +62,7 @@ play(
   { query: 'build=desktop' },
 )
 
-play('what is over has no button, and each page leads on', async game => {
+play('activities of the holiday that are over have no tab', async game => {
   await game.enter('云中鹤')
   await openHoliday(game)
   expect(gameData.holidayInfo.getSignIsShow()).toBe(false)
@@ -76,7 +76,7 @@ play('what is over has no button, and each page leads on', async game => {
   expect(game.texts()).not.toContain('充值豪礼')
 })
 
-play('the holiday’s boss is fought from its page, at its hours', async game => {
+play('the holiday’s boss can be entered from its page while the event is open', async game => {
   await goToHoliday(game)
   await openHoliday(game, 4)
   await game.press('goBtn')

@@ -1,11 +1,11 @@
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TabController } from '../../../ui/layers/TabController'
-import { forToday } from '../forToday'
+import { closeAtMidnight } from '../closeAtMidnight'
 import { LoginGiftPanel } from './LoginGiftPanel'
 
-/** Opens the gifts for a server's first logins. */
+/** Opens the login gifts of a server's first seven days. */
 export class LoginGiftController extends TabController {
   protected readonly tabs = {
-    [PanelTabType.loginGift]: forToday(() => new LoginGiftPanel()),
+    [PanelTabType.loginGift]: closeAtMidnight(() => new LoginGiftPanel()),
   }
 }

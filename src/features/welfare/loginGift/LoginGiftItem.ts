@@ -10,9 +10,9 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { LATE_GIFT_PRICE } from '../openMessages'
 import { showDayButton } from '../showDayButton'
 
-const MOUNT = 3012
+const MOUNT_FIGURE = 3012
 
-/** A day of the login gifts. */
+/** The login gift of one day. */
 export class LoginGiftItem extends QVNode {
   private row?: OpenActivityTemplateInfo
   private day = 0
@@ -36,7 +36,7 @@ export class LoginGiftItem extends QVNode {
     showItem(this, 'cell', first)
   }
 
-  /** The day has passed, and its gift is paid for. It may pass while the window is open. */
+  /** The day has passed, so its gift costs diamonds. This may change while the window is open. */
   private get isLate() {
     return this.day < gameData.serverTime.getOpenDayByCurrentTime()
   }
@@ -44,12 +44,12 @@ export class LoginGiftItem extends QVNode {
   private showState() {
     const { day } = this
     const isClaimed = gameData.openInfo.loginGiftAwardList.includes(day)
-    const isOpen = !isClaimed && day <= gameData.serverTime.getOpenDayByCurrentTime()
+    const canClaim = !isClaimed && day <= gameData.serverTime.getOpenDayByCurrentTime()
     this.reveal(isClaimed, 'getImg')
-    showDayButton(this, 'OKBtn', isOpen, this.isLate)
+    showDayButton(this, 'OKBtn', { canClaim, isLate: this.isLate })
     this.setTexts({
       stateLabel:
-        isClaimed || isOpen ? '' : [getText('WelfareSignView.tip3'), ColorType.getColorByQuality(0)],
+        isClaimed || canClaim ? '' : [getText('WelfareSignView.tip3'), ColorType.getColorByQuality(0)],
     })
   }
 
@@ -66,19 +66,19 @@ export class LoginGiftItem extends QVNode {
   }
 }
 
-/** One of the first six days. */
+/** The login gift of one of the first six days. */
 export class LoginGiftItem1 extends LoginGiftItem {
   constructor() {
     super('loginGiftItem1.ExportJson')
   }
 }
 
-/** What the seventh day brings is shown beside a mount. */
+/** The login gift of the seventh day, shown beside a mount. */
 export class LoginGiftItem2 extends LoginGiftItem {
   constructor() {
     super('loginGiftItem2.ExportJson')
     this.showPicture('riderBg', 'outPic/loginGiftCharacterBg.png')
-    showFigure(this, 'riderLayer', MOUNT, { anima: AnimaTypeTable.playerStand2, x: 56 })
+    showFigure(this, 'riderLayer', MOUNT_FIGURE, { anima: AnimaTypeTable.playerStand2, x: 56 })
   }
 
   protected override showAwards(awards: readonly number[][]) {

@@ -6,10 +6,10 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { LoginGiftItem1, LoginGiftItem2 } from './LoginGiftItem'
 
 const DAYS = 7
-const PER_ROW = 3
-const PITCH = { x: 212, y: 228 }
-const FIRST = { x: 4, y: 233 }
-const LAST = { x: 644, y: 5 }
+const COLUMNS = 3
+const CELL = { width: 212, height: 228 }
+const FIRST_DAY_POSITION = { x: 4, y: 233 }
+const LAST_DAY_POSITION = { x: 644, y: 5 }
 
 /** A gift for each of a server's first seven days. */
 export class LoginGiftPanel extends QVPanel {
@@ -36,10 +36,13 @@ export class LoginGiftPanel extends QVPanel {
 
   private addItem(day: number) {
     const item = this.put('itemLayer', day < DAYS ? new LoginGiftItem1() : new LoginGiftItem2())
-    const place = day - 1
-    if (day === DAYS) item.setPosition(LAST.x, LAST.y)
-    else
-      item.setPosition(FIRST.x + (place % PER_ROW) * PITCH.x, FIRST.y - Math.floor(place / PER_ROW) * PITCH.y)
+    if (day === DAYS) {
+      item.setPosition(LAST_DAY_POSITION.x, LAST_DAY_POSITION.y)
+      return item
+    }
+    const column = (day - 1) % COLUMNS
+    const row = Math.floor((day - 1) / COLUMNS)
+    item.setPosition(FIRST_DAY_POSITION.x + column * CELL.width, FIRST_DAY_POSITION.y - row * CELL.height)
     return item
   }
 }

@@ -4,7 +4,7 @@ import { Finger } from '../../../../tests/support/Finger'
 import { play } from '../../../../tests/support/play'
 import { PanelTabType } from '../../../data/PanelTabType'
 
-play('a login gift is taken on its day, and a missed one costs 20 diamonds', async game => {
+play('a login gift is free on its day and costs 20 diamonds later', async game => {
   const player = await game.enter('云中鹤')
   const { role } = player
   await game.openTab(PanelTabType.loginGift)
@@ -20,7 +20,7 @@ play('a login gift is taken on its day, and a missed one costs 20 diamonds', asy
   await game.pressText('确定')
   await game.until('another stamp', () => !game.texts().includes('补签'))
   await game.photograph('login-gift-taken')
-  // The gifts hold 100 and 50 of them.
+  // The two gifts contain 100 and 50 diamonds.
   expect(countMoney(role, 'anyDiamonds') - before).toBe(150 - 20)
   await game.skip(13)
   await game.until('a closed window', () => !game.find('loginGift') && !game.texts().includes('登录有礼'))
@@ -28,7 +28,7 @@ play('a login gift is taken on its day, and a missed one costs 20 diamonds', asy
   await game.see('领取')
 })
 
-play('a gift whose day passes while he looks at it is not paid for unasked', async game => {
+play('the player is asked to pay if a gift’s day ends while the window is open', async game => {
   // A server's days count from the hour at which it opened.
   game.world.openTime += 12.5 * 3600
   const player = await game.enter('云中鹤')

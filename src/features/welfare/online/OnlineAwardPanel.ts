@@ -6,11 +6,11 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { showAwardName } from '../showAwardName'
 
-const ALL_TAKEN = -1
+const ALL_CLAIMED = -1
 
-/** A gift for the time that the player has been here, one after the other. */
+/** Gifts for staying online. After one is claimed, the countdown to the next one begins. */
 export class OnlineAwardPanel extends QVPanel {
-  private wait: Disposable | null = null
+  private timer: Disposable | null = null
 
   constructor() {
     super('onlineAwardPanel.ExportJson', { closesWithMap: true })
@@ -21,18 +21,18 @@ export class OnlineAwardPanel extends QVPanel {
 
   onlineInfoUpdate() {
     const { onlineAward_time: time, onlineAward_items: items } = gameData.statInfo
-    this.wait = this.drop(this.wait)
+    this.timer = this.drop(this.timer)
     this.enable(false, 'getBtn')
-    if (time === ALL_TAKEN) this.setTexts({ getBtn: '领取完' })
+    if (time === ALL_CLAIMED) this.setTexts({ getBtn: '领取完' })
     if (time <= 0) return
     showItems(this, 'cell', items)
     showAwardName(this, 'nameLabel', items[0])
     const left = time - gameData.serverTime.getSystemTimeSec()
-    if (left > 0) this.wait = this.countDown('getBtn', left, { onEnd: this.showDue })
-    else this.showDue()
+    if (left > 0) this.timer = this.countDown('getBtn', left, { onEnd: this.enableClaim })
+    else this.enableClaim()
   }
 
-  private showDue() {
+  private enableClaim() {
     this.enable(true, 'getBtn')
     this.setTexts({ getBtn: '领取' })
   }

@@ -6,14 +6,14 @@ import { play } from '../../../../tests/support/play'
 import { facade } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 
-play('after a minute online there is a gift, and then the next one is counted down', async game => {
+play('an online gift can be claimed after a minute, and the next countdown begins', async game => {
   const player = await game.enter('云中鹤')
   const { inventory } = player.role
   const stones = inventory.count(items.strengthStone)
   facade.dispatcher.tell(EventNames.open_onlineAwardPanel)
   await game.see('00:00:5')
   await game.photograph('online-award')
-  // Nothing is given early.
+  // A press before the time is up gives nothing.
   new Finger().press(game.find('getBtn')!)
   await game.skip(1)
   await game.until('a gift that is due', () => game.texts().includes('领取'))

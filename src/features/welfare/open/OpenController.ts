@@ -1,11 +1,11 @@
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TabController } from '../../../ui/layers/TabController'
-import { forToday } from '../forToday'
+import { closeAtMidnight } from '../closeAtMidnight'
 import { OpenPanel } from './OpenPanel'
 
-/** Opens the races of a server's first days. */
+/** Opens the window with the races and offers of a server's first days. */
 export class OpenController extends TabController {
   protected readonly tabs = {
-    [PanelTabType.open]: forToday(() => new OpenPanel()),
+    [PanelTabType.open]: closeAtMidnight(() => new OpenPanel()),
   }
 }

@@ -5,7 +5,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 
 const LAST_DAY = 7
 
-/** What whoever pays in the first week gets on top. */
+/** Advertises the extra diamonds for payments in a server's first week. */
 export class OpenFreeGoldView extends QVNode {
   constructor() {
     super('openFreeGoldView.ExportJson')

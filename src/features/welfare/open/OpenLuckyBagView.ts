@@ -3,29 +3,31 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { DiscountTile } from '../DiscountTile'
 import { listLuckyBags } from '../luckyBags'
 
-const FIRST = { x: 0, y: 5 }
-const PITCH = { x: 350, y: 200 }
-const MARKED = 2
+const FIRST_BAG_POSITION = { x: 0, y: 5 }
+const CELL = { width: 350, height: 200 }
+/** Goods with this tag have a flag. */
+const FLAG_TAG = 2
 
-/** Bags that are cheap on one day of the week. */
+/** The lucky bags (福袋), which are sold cheaply on one day of the week. */
 export class OpenLuckyBagView extends QVNode {
   constructor() {
     super('openLuckyBagView.ExportJson')
     this.showPicture('tittleBg', 'outPic/openLuckyBagTabImg.png')
-    // Two in a row, upwards.
+    // Two columns, filled from the bottom upwards
     listLuckyBags().forEach((bag, i) => {
       const tile = this.put('itemList', new OpenLuckyBagItem(bag), 10)
-      tile.setPosition(FIRST.x + (i % 2) * PITCH.x, FIRST.y + Math.floor(i / 2) * PITCH.y)
+      const { x, y } = FIRST_BAG_POSITION
+      tile.setPosition(x + (i % 2) * CELL.width, y + Math.floor(i / 2) * CELL.height)
     })
   }
 }
 
-/** A lucky bag. Its keypad opens for everybody, and begins with what the player can pay. */
+/** A lucky bag. Its keypad opens even if the player cannot afford one, and starts with the number he can pay for. */
 export class OpenLuckyBagItem extends DiscountTile {
   protected override readonly checksMoney = false
 
   constructor(goods: ShopTemplateInfo) {
     super('openLuckyBagItem.ExportJson', goods)
-    this.reveal(goods.tagType === MARKED, 'flagIcon')
+    this.reveal(goods.tagType === FLAG_TAG, 'flagIcon')
   }
 }

@@ -8,27 +8,27 @@ import { RankType } from '../../rank/rankings'
 import type { RankItemInfo } from '../../rank/rankRecords'
 import { RaceView } from './RaceView'
 
-const CLUBS = 10
-/** The races that pay by rank, with their rankings, by the kinds of their rows. */
+const CLUB_RACE = 10
+/** The races with awards for certain ranks: the ranking of each, by activity type. */
 export const rankRaces: Readonly<Record<number, number>> = {
-  [CLUBS]: RankType.club,
+  [CLUB_RACE]: RankType.club,
   11: RankType.xianWei,
   12: RankType.check,
 }
 
-/** The last days of the two phases. */
-const PHASES = [3, 7] as const
-const STRENGTH = { frame: 'flag/ui_strengthFlag.png', scale: 1.25 }
+/** The last day of each of the two phases. */
+const PHASE_ENDS = [3, 7] as const
+const COMBAT_POWER_FLAG = { frame: 'flag/ui_strengthFlag.png', scale: 1.25 }
 
-/** A race for places in a ranking. What they win comes by mail. */
+/** A race with awards for certain ranks, which are sent by mail. */
 export class OpenOtherRankView extends RaceView {
   constructor(private readonly showType: number) {
     super(rankRaces[showType]!)
-    if (showType === CLUBS) {
+    if (showType === CLUB_RACE) {
       for (const place of [1, 2, 3]) {
-        const mark = this.find(`fightImg${place}`, QVSprite)
-        mark.setFrame(STRENGTH.frame)
-        mark.setScale(STRENGTH.scale)
+        const flag = this.find(`fightImg${place}`, QVSprite)
+        flag.setFrame(COMBAT_POWER_FLAG.frame)
+        flag.setScale(COMBAT_POWER_FLAG.scale)
       }
     }
     this.setCountDownTime()
@@ -42,20 +42,20 @@ export class OpenOtherRankView extends RaceView {
 
   setCountDownTime() {
     const { serverTime, openServerTime } = gameData
-    const isFirst = serverTime.getOpenDayByCurrentTime() <= PHASES[0]
-    const end = openServerTime + PHASES[isFirst ? 0 : 1] * serverTime.secondsOfDay
+    const isFirstPhase = serverTime.getOpenDayByCurrentTime() <= PHASE_ENDS[0]
+    const end = openServerTime + PHASE_ENDS[isFirstPhase ? 0 : 1] * serverTime.secondsOfDay
     this.countDown('timeLabel', end - serverTime.getSystemTimeSec())
-    this.setTexts({ tipsLabel: getText(isFirst ? 'OpenPanel.text5' : 'OpenPanel.text6') })
+    this.setTexts({ tipsLabel: getText(isFirstPhase ? 'OpenPanel.text5' : 'OpenPanel.text6') })
   }
 
   protected override toWinner({ clubName, userName, otherFight, fightValue }: RankItemInfo) {
-    return this.showType === CLUBS
+    return this.showType === CLUB_RACE
       ? { name: clubName, value: otherFight }
       : { name: userName, value: fightValue }
   }
 }
 
-/** Some places, and what each of them wins. */
+/** A range of ranks, and the awards for each of them. */
 export class OpenOtherRankItem extends QVNode {
   constructor([first = 1, last = first]: readonly number[], awards: readonly number[][]) {
     super('openRankItem.ExportJson')

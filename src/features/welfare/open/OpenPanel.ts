@@ -9,19 +9,19 @@ import { OpenLuckyBagView } from './OpenLuckyBagView'
 import { OpenOtherRankView, rankRaces } from './OpenOtherRankView'
 import { OpenRankView } from './OpenRankView'
 
-/** The pages, by the kinds of their rows. */
+/** Creates the page of an activity, by activity type. */
 const pages: Readonly<Record<number, (showType: number) => QVNode>> = {
   1: () => new OpenLuckyBagView(),
   2: () => new OpenFreeGoldView(),
-  ...forEach(advanceRaces, showType => new OpenRankView(showType)),
-  ...forEach(rankRaces, showType => new OpenOtherRankView(showType)),
+  ...useForAll(advanceRaces, showType => new OpenRankView(showType)),
+  ...useForAll(rankRaces, showType => new OpenOtherRankView(showType)),
 }
 
-function forEach<Page>(rows: object, make: Page) {
-  return Object.fromEntries(Object.keys(rows).map(showType => [showType, make]))
+function useForAll<Page>(races: object, makePage: Page) {
+  return Object.fromEntries(Object.keys(races).map(showType => [showType, makePage]))
 }
 
-/** The races and offers of a server's first days: a page for everything that runs today. */
+/** The races and offers of a server's first days, with a page for each activity that runs today. */
 export class OpenPanel extends QVPanel {
   constructor() {
     super('openPanel.ExportJson')
@@ -39,6 +39,6 @@ export class OpenPanel extends QVPanel {
         }
       }),
     )
-    followReminders(this, ['openChongBangNum'], isWaiting => sheets.showDot(0, isWaiting))
+    followReminders(this, ['openChongBangNum'], isWaiting => sheets.showRedDot(0, isWaiting))
   }
 }

@@ -8,7 +8,7 @@ import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { advanceRaces, openAdvance } from '../advanceRaces'
 
-/** A goal of a race: its award, or the way there. */
+/** A goal of a star race. Its button claims the award, or leads to where the player can gain the stars. */
 export class OpenRankItem extends QVNode {
   private goal?: OpenActivityTemplateInfo
 
@@ -16,7 +16,7 @@ export class OpenRankItem extends QVNode {
     super('openRankItem.ExportJson')
     this.setTexts({ wordLabel: '奖励' })
     this.reveal(false, 'tipLabel')
-    this.onPress({ getBtn: this.act }, true)
+    this.onPress({ getBtn: this.claimOrGo }, true)
   }
 
   setData(goal: OpenActivityTemplateInfo) {
@@ -35,8 +35,8 @@ export class OpenRankItem extends QVNode {
     })
   }
 
-  /** The stars may have come since the row was drawn. */
-  private act() {
+  /** Checks the goal again, since the player may have gained stars after the row was drawn. */
+  private claimOrGo() {
     const { goal } = this
     if (!goal) return
     if (gameData.openInfo.getRaceClaim(goal) === 'closed') {
@@ -44,10 +44,6 @@ export class OpenRankItem extends QVNode {
       return
     }
     const send = () => facade.selfDataMessageSender.sendOpenAwardGet(goal.id)
-    sendOnce(this, {
-      what: `rank goal ${goal.id}`,
-      send,
-      button: 'getBtn',
-    })
+    sendOnce(this, { what: `rank goal ${goal.id}`, send, button: 'getBtn' })
   }
 }

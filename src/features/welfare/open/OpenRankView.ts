@@ -8,7 +8,7 @@ import { sortByClaim } from '../sortByClaim'
 import { OpenRankItem } from './OpenRankItem'
 import { RaceView } from './RaceView'
 
-/** Today's race for the stars of one advance type: whoever reaches a goal gets its award. */
+/** Today's star race: every player whose companion has enough stars can claim the award of a goal. */
 export class OpenRankView extends RaceView {
   private readonly goals: readonly OpenActivityTemplateInfo[]
   private readonly rows = new RowList(this, 'listView', {

@@ -5,13 +5,13 @@ import { showPodium, type Winner } from '../../../ui/common/showFigure'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { RankItemInfo } from '../../rank/rankRecords'
 
-const PLACES = [1, 2, 3]
+const SHOWN_RANKS = [1, 2, 3]
 
-/** A race: who leads it, how long it goes on, and what it brings. */
+/** A race: its three leaders, the time left and the awards. */
 export abstract class RaceView extends QVNode {
   private readonly winners: (Winner | undefined)[] = []
 
-  /** The ranking is one of `RankType`. */
+  /** The rank type is one of `RankType`. */
   constructor(private readonly rankType: number) {
     super('openRankView.ExportJson')
     this.showPicture('bg', 'outPic/ui_fightPlaceBg1.png')
@@ -19,18 +19,18 @@ export abstract class RaceView extends QVNode {
     this.setTexts({ content1: getText('OpenPanel.text1') })
     this.showWinners()
     this.follow(gameData.rankInfo, EventNames.common_rankInfoUpdate, this.setRankInfo)
-    facade.rankMessageSender.sendGetRankInfo(rankType, 1, PLACES.length)
+    facade.rankMessageSender.sendGetRankInfo(rankType, 1, SHOWN_RANKS.length)
   }
 
   protected abstract toWinner(row: RankItemInfo): Omit<Winner, 'player'>
 
-  /** A place that the ranking does not have stays as it was. */
+  /** A rank that is missing from the ranking keeps the player who is shown there. */
   setRankInfo(rankType: number) {
     if (rankType !== this.rankType) return
     const ranking = gameData.rankInfo.getRankList(rankType)
-    for (const place of PLACES) {
-      const row = ranking.get(place)
-      if (row) this.winners[place - 1] = { ...this.toWinner(row), player: row.playerInfo }
+    for (const rank of SHOWN_RANKS) {
+      const row = ranking.get(rank)
+      if (row) this.winners[rank - 1] = { ...this.toWinner(row), player: row.playerInfo }
     }
     this.showWinners()
   }

@@ -13,16 +13,17 @@ import { showAwardName } from '../showAwardName'
 const CLAIMABLE = 0
 const CLAIMED = 1
 
-/** The button, by the state of the rush; any other is still open. */
-const looks: Readonly<Record<number, readonly [caption: string, frame: string]>> = {
+/** Caption and frame of the button, by the state of the rush. */
+const BUTTON_BY_STATE: Readonly<Record<number, readonly [caption: string, frame: string]>> = {
   [CLAIMABLE]: ['领取奖励', 'btn/ui_btn1_3.png'],
   [CLAIMED]: ['已领取', 'btn/ui_btn1_4.png'],
 }
-const OPEN = ['我要进阶', 'btn/ui_btn1_2.png'] as const
+/** The button while the goal is not reached. */
+const UPGRADE_BUTTON = ['我要进阶', 'btn/ui_btn1_2.png'] as const
 
-/** Who brings one advance type so far within these days gets its equipment. */
+/** The appearance rush (外形冲阶): a player who upgrades a certain companion far enough in time gets equipment for it. */
 export class WaiXingChongJiePanel extends QVPanel {
-  /** The rush that is shown, and how it stood. */
+  // The rush that is shown, and its state when it was drawn
   private shownId = 0
   private shownState = -1
 
@@ -30,7 +31,7 @@ export class WaiXingChongJiePanel extends QVPanel {
     super('waiXingChongJiePanel.ExportJson', { closesWithMap: true })
     this.showPicture('titleImg', 'outPic/ui_waiguanchongjieTitle.png')
     this.showPicture('beautyImg', 'outPic/welcomeBeautyBg.png')
-    this.onPress({ closeBtn: this.dispose, getBtn: this.act })
+    this.onPress({ closeBtn: this.dispose, getBtn: this.claimOrGo })
     this.follow(gameData.openInfo, EventNames.playerInfo_waiXingChongJie, this.initView)
     this.initView()
   }
@@ -38,13 +39,13 @@ export class WaiXingChongJiePanel extends QVPanel {
   initView() {
     const { serverTime, openInfo } = gameData
     const { tempId, state } = openInfo.waiXingChongJieInfo
-    // It ended while nobody counted its seconds.
+    // The rush has ended while the page was asleep and its countdown stood still.
     if (tempId <= 0 && this.shownId > 0) {
       this.dispose()
       return
     }
     const left = serverTime.secondsOfDay - serverTime.getZeroPassTime()
-    this.countDown('timeLabel', left, { onEnd: this.goOn })
+    this.countDown('timeLabel', left, { onEnd: this.startNextDay })
     if (tempId <= 0) return
     if (tempId === this.shownId && this.shownState === CLAIMABLE && state === CLAIMED) {
       facade.tipsManager.quickTip.show('领取成功')
@@ -52,7 +53,7 @@ export class WaiXingChongJiePanel extends QVPanel {
     if (tempId !== this.shownId) this.showRush()
     this.shownId = tempId
     this.shownState = state
-    const [caption, frame] = looks[state] ?? OPEN
+    const [caption, frame] = BUTTON_BY_STATE[state] ?? UPGRADE_BUTTON
     this.setTexts({ getBtn: caption })
     this.find('getBtn', QVImageView).setFrame(frame)
     lightButton(this, 'getBtn', state === CLAIMABLE)
@@ -63,7 +64,7 @@ export class WaiXingChongJiePanel extends QVPanel {
     return allTemplates.openActivityTemplateList.waiXingChongJieList.get(openInfo.waiXingChongJieInfo.tempId)
   }
 
-  /** Awards and goal are others only with another rush. */
+  /** Shows the awards and the goal, which stay the same until the next rush. */
   private showRush() {
     const { row } = this
     if (!row) return
@@ -79,20 +80,20 @@ export class WaiXingChongJiePanel extends QVPanel {
     })
   }
 
-  /** A new day of the same rush, or its end. */
-  private goOn() {
+  /** At midnight the rush either goes on for another day or ends. */
+  private startNextDay() {
     const { row } = this
     const { serverTime } = gameData
     const now = serverTime.getSystemTimeSec()
-    const isOn =
+    const isRunning =
       row &&
       now >= serverTime.getTimesByDay(row.openServerBegin) &&
       now < serverTime.getTimesByDay(row.openServerEnd)
-    if (isOn) this.initView()
+    if (isRunning) this.initView()
     else this.dispose()
   }
 
-  private act() {
+  private claimOrGo() {
     const { tempId, state } = gameData.openInfo.waiXingChongJieInfo
     console.log('##领奖按钮')
     if (tempId <= 0) return

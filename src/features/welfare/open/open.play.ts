@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import { addMoney, countMoney, sendMoney } from '../../../../sandbox/server/money'
-import type { Playing } from '../../../../sandbox/server/Player'
+import type { ActivePlayer } from '../../../../sandbox/server/Player'
 import { Finger } from '../../../../tests/support/Finger'
 import { findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
@@ -23,9 +23,9 @@ async function openRaces(game: Game) {
   await game.step(60)
 }
 
-play('whoever has the stars of today’s race takes what they bring, and advances for more', async game => {
+play('goals of today’s star race can be claimed when the companion has the stars', async game => {
   const { inventory } = (await game.enter('云中鹤')).role
-  // On Saturday it is the spirit's, who has eight.
+  // Saturday has the race of the spirit, which has eight stars.
   await game.skip(72)
   await openRaces(game)
   await game.photograph('races')
@@ -52,8 +52,8 @@ play('whoever has the stars of today’s race takes what they bring, and advance
   await game.until('no dot', () => facade.playerInfoTester!.openChongBangNum === 0)
 })
 
-/** Whoever leads is drawn as he looks. */
-function tellRanking(player: Playing, type: number, ...names: string[]) {
+/** Sends a ranking in which everybody looks like this player. */
+function tellRanking(player: ActivePlayer, type: number, ...names: string[]) {
   const ranks = names.map((userName, i) => {
     const { styles, career } = player.role.self
     return filled(RankItemInfo, {
@@ -71,7 +71,7 @@ function tellRanking(player: Playing, type: number, ...names: string[]) {
 const countNodes = (node: Node): number => node.children.reduce((sum, each) => sum + countNodes(each), 1)
 const countPodium = (game: Game) => [1, 2, 3].map(place => countNodes(game.find(`playerLayer${place}`)!))
 
-play('three lead a race, however often the ranking is told', async game => {
+play('a new ranking replaces the three leaders of a race', async game => {
   const player = await game.enter('云中鹤')
   await openRaces(game)
   await game.pressText('战力争锋')
@@ -89,14 +89,14 @@ play('three lead a race, however often the ranking is told', async game => {
   expect(countPodium(game)).toEqual(before)
   const names = [1, 2, 3].map(place => game.find<QVLabel>(`playerName${place}`)!.text)
   expect(names).toEqual(['乙', '甲', '丙'])
-  // The rankings are forgotten with the hour.
+  // After an hour the client has dropped the rankings.
   await game.skip(1)
   tellRanking(player, RankType.xianWei, '甲')
   await game.step(60)
   expect(countPodium(game)).toEqual(before)
 })
 
-play('clubs and collectors are raced for places, too', async game => {
+play('there are races for clubs and for the atlas', async game => {
   const { role } = await game.enter('云中鹤')
   await openRaces(game)
   await game.pressText('家族争霸')
@@ -110,7 +110,7 @@ play('clubs and collectors are raced for places, too', async game => {
   expect(game.texts()).not.toContain('虚位以待')
 })
 
-play('bags are bought on their day, for who can pay', async game => {
+play('lucky bags can be bought on their day if the player can pay for them', async game => {
   const player = await game.enter('云中鹤')
   const { role } = player
   await openRaces(game)
@@ -126,7 +126,7 @@ play('bags are bought on their day, for who can pay', async game => {
   addMoney(role, 'diamonds', -countMoney(role, 'diamonds'))
   sendMoney(player)
   await game.step(5)
-  // A level that such goods ask for is judged by the server alone.
+  // The client leaves it to the server to check the level that these goods require.
   for (const bag of gameData.allTemplates.shopTemplateList.getShopTempListByType(10)) {
     Object.assign(bag, { needLevel: 999 })
   }

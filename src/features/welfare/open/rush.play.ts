@@ -10,18 +10,18 @@ import { EventNames } from '../../../data/EventNames'
 import { OpenActivityTemplateInfo } from '../../../data/templates/OpenActivityTemplateList'
 
 const { style_Horse } = CommonStaticType
-/** By the kind of its rows. */
+/** The activity type of the appearance rush. */
 const RUSH = 30
 const SADDLE = advanceEquipId(211)
 
-play('who brings his mount far enough within the days of the rush gets its equipment', async game => {
-  game.world.calendar.openOn(1)
+play('a player who upgrades his mount in time can claim the award of the rush', async game => {
+  game.world.calendar.setServerDay(1)
   const player = await game.enter('云中鹤')
   const saddles = () => player.role.inventory.count(SADDLE)
   const before = saddles()
   const rideWith = (stars: number) => {
     starsOf(player.role).set(style_Horse, stars)
-    game.world.done.tell(player, 'star', style_Horse, 1)
+    game.world.deedDone.emit(player, 'star', style_Horse, 1)
   }
   rideWith(9)
   const open = () => facade.dispatcher.tell(EventNames.panel_open_waiXingChongJie)
@@ -44,7 +44,7 @@ play('who brings his mount far enough within the days of the rush gets its equip
   await game.step(120)
   await game.press('getBtn')
   await game.see('奖励已经领取')
-  // It is on for two days.
+  // The rush lasts for two days.
   await game.skip(13)
   await game.step(10)
   expect(game.texts()).toContain('已领取')
@@ -54,11 +54,11 @@ play('who brings his mount far enough within the days of the rush gets its equip
   await game.see('仙宠进阶到')
 })
 
-play('the last rush takes its window along, also from a page that slept over its end', async game => {
+play('the window closes after the last rush, even if the page was asleep at its end', async game => {
   const ends = rowsOf(OpenActivityTemplateInfo)
     .filter(({ showType }) => showType === RUSH)
     .map(({ openServerEnd }) => openServerEnd)
-  game.world.calendar.openOn(Math.max(...ends) - 1)
+  game.world.calendar.setServerDay(Math.max(...ends) - 1)
   await game.enter('云中鹤')
   facade.dispatcher.tell(EventNames.panel_open_waiXingChongJie)
   await game.see('飞羽进阶到')

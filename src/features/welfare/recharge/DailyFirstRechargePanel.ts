@@ -10,19 +10,19 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { showAwardName } from '../showAwardName'
 
 const TABS = [1, 2, 3, 4]
-const PICTURES = {
+const PICTURE_PATHS = {
   bg1: 'outPic/dailyFirstRechargeBg1.png',
   bg2: 'outPic/dailyFirstRechargeBg2.png',
   bg3: 'outPic/ui_payPanelBg2.png',
   'rechargeBtn/rechargeBtnImg': 'outPic/dailyFR_btnBg.png',
   'rechargeBtn/rechargeBtnImg2': 'outPic/dailyFR_btnBg2.png',
 }
-/** Stands beside what nobody gets elsewhere. */
+/** The mark beside an award that cannot be won elsewhere. */
 const RARE_MARK = 'ImageView_1197143'
 
-/** What the first payments of a day bring. */
+/** The daily recharge gifts (每日首充), with a tab for each tier. */
 export class DailyFirstRechargePanel extends QVPanel {
-  /** What each tier asks for, in tenths of a yuan. */
+  /** The amount that each tier requires, in tenths of a yuan. */
   private readonly _conditionList = gameData.allTemplates.dailyFirstRechargeTemplateList
     .getConditionList()
     .slice(0, TABS.length)
@@ -30,8 +30,8 @@ export class DailyFirstRechargePanel extends QVPanel {
 
   constructor() {
     super('dailyFirstRechargePanel.ExportJson', { closesWithMap: true })
-    for (const [name, path] of Object.entries(PICTURES)) this.showPicture(name, path)
-    this.onPress({ closeBtn: this.dispose, rechargeBtn: this.act })
+    for (const [name, path] of Object.entries(PICTURE_PATHS)) this.showPicture(name, path)
+    this.onPress({ closeBtn: this.dispose, rechargeBtn: this.claimOrPay })
     for (const tab of TABS) {
       const condition = this._conditionList[tab - 1]
       this.reveal(condition !== undefined, `tabBtn${tab}`)
@@ -44,10 +44,10 @@ export class DailyFirstRechargePanel extends QVPanel {
     this.follow(gameData.openInfo, EventNames.playerInfo_openTemplate, this.dispose)
     this.reveal(false, 'hasGotFlag', RARE_MARK)
     this.updateView()
-    const open = this._conditionList.findIndex(
+    const firstUnclaimed = this._conditionList.findIndex(
       condition => gameData.dailyFirstRechargeInfo.getClaim(condition) !== 'taken',
     )
-    this.selectTabIndex(Math.max(0, open))
+    this.selectTabIndex(Math.max(0, firstUnclaimed))
   }
 
   selectTabIndex(index: number) {
@@ -68,10 +68,9 @@ export class DailyFirstRechargePanel extends QVPanel {
   updateView() {
     for (const tab of TABS) {
       const condition = this._conditionList[tab - 1]
-      this.reveal(
-        condition !== undefined && gameData.dailyFirstRechargeInfo.getClaim(condition) === 'ready',
-        `popIcon${tab}`,
-      )
+      const canClaim =
+        condition !== undefined && gameData.dailyFirstRechargeInfo.getClaim(condition) === 'ready'
+      this.reveal(canClaim, `popIcon${tab}`)
     }
     const condition = this._conditionList[this._selectIndex]
     const claim = condition === undefined ? 'taken' : gameData.dailyFirstRechargeInfo.getClaim(condition)
@@ -85,7 +84,7 @@ export class DailyFirstRechargePanel extends QVPanel {
     lightButton(this, 'rechargeBtn', claim === 'ready')
   }
 
-  private act() {
+  private claimOrPay() {
     const condition = this._conditionList[this._selectIndex]
     if (condition === undefined) return
     if (gameData.dailyFirstRechargeInfo.getClaim(condition) === 'closed') {
@@ -94,10 +93,6 @@ export class DailyFirstRechargePanel extends QVPanel {
       return
     }
     const send = () => facade.accountMessageSender.sendGetDailyFirstRechargeAward(condition)
-    sendOnce(this, {
-      what: `daily recharge ${condition}`,
-      send,
-      button: 'rechargeBtn',
-    })
+    sendOnce(this, { what: `daily recharge ${condition}`, send, button: 'rechargeBtn' })
   }
 }

@@ -1,12 +1,12 @@
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TabController } from '../../../ui/layers/TabController'
-import { closeWindow, forToday } from '../forToday'
+import { closeAtMidnight, closeWindow } from '../closeAtMidnight'
 import { areAllTiersClaimed, OpenLeiChongPanel } from './OpenLeiChongPanel'
 
-/** Opens what a server's first payments bring, as long as something is left. */
+/** Opens the recharge gifts of a server's first day, unless all of them are claimed. */
 export class OpenLeiChongController extends TabController {
   protected readonly tabs = {
-    [PanelTabType.openLeiChong]: forToday(() => this.makePanel()),
+    [PanelTabType.openLeiChong]: closeAtMidnight(() => this.makePanel()),
   }
 
   private makePanel() {

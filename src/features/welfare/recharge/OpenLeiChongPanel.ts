@@ -8,16 +8,16 @@ import { showItems } from '../../../ui/common/showItem'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
-import { closeWindow } from '../forToday'
+import { closeWindow } from '../closeAtMidnight'
 import { showFirstPrizes, showHalos } from './rechargePrizes'
 
 const TIERS = [1, 2, 3]
-/** Until then payments count. */
+/** The last day of the server on which payments count. */
 const LAST_DAY = 2
 const NONE = -1
 
-/** How far the bar is in each tier: from here on, and so much for each point. */
-const BAR = [
+/** The bar's percentage in each tier: where the tier starts, and what each point of the recharge score adds. */
+const BAR_BY_TIER = [
   { start: 0, step: 0.25 },
   { start: 15, step: 0.0565 },
   { start: 50, step: 0.0833 },
@@ -26,19 +26,18 @@ const BAR = [
 const listTiers = () => gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, TIERS.length)
 const isClaimed = (id: number) => (gameData.openInfo.getSelfInfoById(id)?.count ?? 0) !== 0
 
-/** There is nothing left to show. */
 export function areAllTiersClaimed() {
   const tiers = listTiers()
   return tiers.length === TIERS.length && tiers.every(({ id }) => isClaimed(id))
 }
 
-/** What the payments of a server's first day bring: a god weapon, clothes and a phantom pet. */
+/** The recharge gifts of a server's first day: a god weapon, clothes and a phantom pet. */
 export class OpenLeiChongPanel extends QVPanel {
   private readonly tiers = listTiers()
   private readonly goals = this.tiers.map(({ conditionList }) => conditionList[0]?.[0] ?? 0)
   /** How many goals are reached. */
   private _currentChargeLevel = 0
-  /** The lowest tier that waits for the player. */
+  /** The index of the lowest tier that can be claimed. */
   private _canAcceptLevel = NONE
   private readonly glows: (Disposable | null)[] = []
 
@@ -53,7 +52,7 @@ export class OpenLeiChongPanel extends QVPanel {
     showFirstPrizes(this, 10, 10)
     showHalos(this, 15)
     this.initView()
-    this.onPress({ rechargeBtn: this.act })
+    this.onPress({ rechargeBtn: this.claimOrPay })
     this.follow(gameData.selfPlayerInfo!.moneyInfo, EventNames.playerInfo_moneyUpdate, this.updateView)
     this.follow(gameData.openInfo, EventNames.playerInfo_selfInfo_Update, this.updateView1)
   }
@@ -74,7 +73,7 @@ export class OpenLeiChongPanel extends QVPanel {
     this.updateView1()
   }
 
-  /** How far the player has come. */
+  /** Updates the progress towards the next goal. */
   updateView() {
     this._currentChargeLevel = 0
     const { serverTime, openServerTime, selfPlayerInfo } = gameData
@@ -89,7 +88,7 @@ export class OpenLeiChongPanel extends QVPanel {
       bar.setPercent(100)
       return
     }
-    const { start, step } = BAR[level]!
+    const { start, step } = BAR_BY_TIER[level]!
     bar.setPercent((score - (this.goals[level - 1] ?? 0)) * step + start)
     this.setTexts({
       goldValueLabel: getText('ClubCreationView.text8', next - score),
@@ -97,26 +96,27 @@ export class OpenLeiChongPanel extends QVPanel {
     })
   }
 
-  /** What can be taken, the lowest tier first. */
+  /** Updates which tiers can be claimed. The button claims the lowest of them. */
   updateView1() {
     if (areAllTiersClaimed()) return closeWindow()
-    this._canAcceptLevel = this.tiers.findIndex(({ id }, i) => this._currentChargeLevel > i && !isClaimed(id))
+    const canClaimTier = (i: number) => this._currentChargeLevel > i && !isClaimed(this.tiers[i]!.id)
+    this._canAcceptLevel = this.tiers.findIndex((_, i) => canClaimTier(i))
     this.tiers.forEach(({ id }, i) => {
       this.reveal(isClaimed(id), `hadGetFlag${i + 1}`)
-      this.light(i, this._currentChargeLevel > i && !isClaimed(id))
+      this.setGlow(i, canClaimTier(i))
     })
-    const isReady = this._canAcceptLevel !== NONE
-    this.showPicture('rechargeBtn/rechargeBtnImg', `outPic/dailyFR_btnBg${isReady ? '2' : ''}.png`)
-    lightButton(this, 'rechargeBtn', isReady)
+    const canClaim = this._canAcceptLevel !== NONE
+    this.showPicture('rechargeBtn/rechargeBtnImg', `outPic/dailyFR_btnBg${canClaim ? '2' : ''}.png`)
+    lightButton(this, 'rechargeBtn', canClaim)
   }
 
-  private light(tier: number, isReady: boolean) {
+  private setGlow(tier: number, isGlowing: boolean) {
     const { OPENLEICHONG_EFFECT } = gameData.allTemplates.effectTemplateList
-    if (!isReady) this.glows[tier] = this.drop(this.glows[tier])
+    if (!isGlowing) this.glows[tier] = this.drop(this.glows[tier])
     else this.glows[tier] ??= showEffect(this, `icon${tier + 1}`, OPENLEICHONG_EFFECT, { x: 17, y: 15 })
   }
 
-  private act() {
+  private claimOrPay() {
     const tier = this.tiers[this._canAcceptLevel]
     if (!tier) {
       facade.dispatcher.tell(EventNames.panel_open_payPanel)
@@ -124,10 +124,6 @@ export class OpenLeiChongPanel extends QVPanel {
       return
     }
     const send = () => facade.selfDataMessageSender.sendOpenAwardGet(tier.id)
-    sendOnce(this, {
-      what: `recharge goal ${tier.id}`,
-      send,
-      button: 'rechargeBtn',
-    })
+    sendOnce(this, { what: `recharge goal ${tier.id}`, send, button: 'rechargeBtn' })
   }
 }

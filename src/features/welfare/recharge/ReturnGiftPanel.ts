@@ -6,13 +6,13 @@ import { showClaim } from '../../../ui/common/showClaim'
 import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
-const AWARDS = 6
-/** The first rank with a gift. */
+const AWARD_TYPE = 6
+/** The lowest immortal rank with a gift. */
 const FIRST_RANK = 2
 const PLAIN = 1
 const DOUBLE = 2
 
-/** A gift for who comes back after long, and a double one for who pays on that day. */
+/** A gift for a player who returns after a long absence, and a double one if he makes a payment on that day. */
 export class ReturnGiftPanel extends QVPanel {
   constructor() {
     super('returnGiftPanel.ExportJson')
@@ -24,17 +24,17 @@ export class ReturnGiftPanel extends QVPanel {
     this.onPress({
       closeBtn: this.dispose,
       leftBtn: () => this.claim(PLAIN, 'leftBtn'),
-      rightBtn: this.takeDouble,
+      rightBtn: this.claimDoubleOrPay,
     })
     this.follow(gameData.statInfo, EventNames.returnGiftInfo, this.updateView)
     this.follow(gameData.openInfo, EventNames.playerInfo_openTemplate, this.dispose)
     this.updateView()
   }
 
-  /** Some ranks may have none. */
+  /** Undefined for immortal ranks without a gift. */
   private get row() {
     const { awardTemplateList } = gameData.allTemplates
-    return awardTemplateList.getTypeList(AWARDS)?.[gameData.selfPlayerInfo!.xianwei - FIRST_RANK]
+    return awardTemplateList.getTypeList(AWARD_TYPE)?.[gameData.selfPlayerInfo!.xianwei - FIRST_RANK]
   }
 
   private initView() {
@@ -65,7 +65,7 @@ export class ReturnGiftPanel extends QVPanel {
     this.reveal(isRightGetAward !== 0, 'imgGet2')
   }
 
-  private takeDouble() {
+  private claimDoubleOrPay() {
     if (!this.row) return
     if (hasPaid()) return this.claim(DOUBLE, 'rightBtn')
     this.dispose()

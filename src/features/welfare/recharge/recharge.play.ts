@@ -1,6 +1,6 @@
 import { expect, vi } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
-import type { Playing } from '../../../../sandbox/server/Player'
+import type { ActivePlayer } from '../../../../sandbox/server/Player'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { Platform, PlatformButton } from '../../../../tests/support/Platform'
@@ -11,14 +11,14 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { PanelTabType } from '../../../data/PanelTabType'
 
-/** He looks at what can be paid, and leaves again. */
+/** Waits for the payment panel and closes it. */
 async function leavePayPanel(game: Game) {
   await game.see('¥ 648')
   await game.press('closeBtn')
   await game.until('an end', () => !game.texts().includes('¥ 648'))
 }
 
-/** Twice, as people do. */
+/** Presses a button twice in a row, if it is still there. */
 async function pressTwice(game: Game, name: string) {
   await game.press(name)
   const again = game.find(name)
@@ -27,14 +27,14 @@ async function pressTwice(game: Game, name: string) {
 }
 
 const openReturnGift = (game: Game) => new Traveller(game).scene.scenePanelController.showReturnGiftPanel()
-const count = (player: Playing, thing: number) => player.role.inventory.count(thing)
+const count = (player: ActivePlayer, thing: number) => player.role.inventory.count(thing)
 
 const platform = new Platform()
 
 play(
-  '98 yuan on a server’s first day bring two gifts, one after the other',
+  '98 yuan on a server’s first day unlock two gifts, claimed one after the other',
   async game => {
-    game.world.calendar.openOn(1)
+    game.world.calendar.setServerDay(1)
     const player = await platform.enter(game, '云中鹤')
     const boxes = count(player, items.goldenBox)
     await game.openTab(PanelTabType.openLeiChong)
@@ -70,8 +70,8 @@ play(
   { query: 'build=platform', page: { ask: platform.ask } },
 )
 
-play('who has paid on a server’s first day and not pressed finds his gifts in his mail', async game => {
-  game.world.calendar.openOn(1)
+play('first-day recharge gifts that were not claimed are sent by mail', async game => {
+  game.world.calendar.setServerDay(1)
   const player = await game.enter('云中鹤')
   recharge(player, 98)
   await game.skip(13)
@@ -87,7 +87,7 @@ play('who has paid on a server’s first day and not pressed finds his gifts in 
   await game.until('the clothes', () => count(player, items.fashionTrim) === trims + 40)
 })
 
-play('a day’s payments bring their gifts on that day', async game => {
+play('daily recharge gifts can be claimed on the day of the payment', async game => {
   const player = await game.enter('云中鹤')
   const open = () => facade.dispatcher.tell(EventNames.panel_open_dailyFirst)
   open()
@@ -113,7 +113,7 @@ play('a day’s payments bring their gifts on that day', async game => {
   await game.until('an end with the day', () => !game.find('rechargeBtn'))
 })
 
-play('who comes back after days finds a gift, and a double one once he pays', async game => {
+play('a returning player can claim a gift, and a double one after a payment', async game => {
   const first = await game.enter('云中鹤')
   const { role } = first
   facade.sdk.logout()
@@ -139,7 +139,7 @@ play('who comes back after days finds a gift, and a double one once he pays', as
   await game.until('an end with the day', () => !game.find('rightBtn'))
 })
 
-play('where a rank has no gift for who comes back, nobody is led to pay for one', async game => {
+play('the buttons of the return gift do nothing if the player’s rank has none', async game => {
   await game.enter('新人')
   const receive = vi.spyOn(game.world, 'receive')
   openReturnGift(game)

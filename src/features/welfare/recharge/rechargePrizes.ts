@@ -4,32 +4,32 @@ import { showEffect } from '../../../ui/common/showEffect'
 import { showFigure } from '../../../ui/common/showFigure'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
-/** The clothes of the first and the second career. */
+/** The figure of the clothes, by career. */
 const CLOTHES: Readonly<Record<number, number>> = { 1: 110801, 2: 120801 }
 const PHANTOM_PET = 8065
-/** It floats between two lines of text. */
+/** Makes the weapon fit between two lines of text. */
 const WEAPON_SCALE = 0.66
-const ORDER = { halo: 8, figure: 10, weapon: 15 }
+const Z_ORDER = { halo: 8, figure: 10, weapon: 15 }
 
-/** What a server's first payments bring, in "layer1" to "layer3": a god weapon, clothes and a phantom pet. */
+/** Shows the prizes for a server's first payments in "layer1" to "layer3": a god weapon, clothes and a phantom pet. */
 export function showFirstPrizes(owner: QVNode, clothesX: number, petX: number) {
   const { SHENBING_EFFECT1 } = gameData.allTemplates.effectTemplateList
-  showEffect(owner, 'layer1', SHENBING_EFFECT1, { x: 20, y: 36, scale: WEAPON_SCALE, zOrder: ORDER.weapon })
+  showEffect(owner, 'layer1', SHENBING_EFFECT1, { x: 20, y: 36, scale: WEAPON_SCALE, zOrder: Z_ORDER.weapon })
   const clothes = CLOTHES[gameData.selfPlayerInfo!.career] ?? CLOTHES[1]!
   showFigure(owner, 'layer2', clothes, {
     anima: AnimaTypeTable.playerStand1,
     x: clothesX,
     y: 40,
     scale: 1.2,
-    zOrder: ORDER.figure,
+    zOrder: Z_ORDER.figure,
   })
-  showFigure(owner, 'layer3', PHANTOM_PET, { x: petX, y: 60, zOrder: ORDER.figure })
+  showFigure(owner, 'layer3', PHANTOM_PET, { x: petX, y: 60, zOrder: Z_ORDER.figure })
 }
 
-/** Behind each prize. */
+/** Draws a halo behind each of the three prizes. */
 export function showHalos(owner: QVNode, x: number) {
   const { CHARACTER_BG_EFFECT } = gameData.allTemplates.effectTemplateList
   for (const place of [1, 2, 3]) {
-    showEffect(owner, `layer${place}`, CHARACTER_BG_EFFECT, { x, y: 8, zOrder: ORDER.halo })
+    showEffect(owner, `layer${place}`, CHARACTER_BG_EFFECT, { x, y: 8, zOrder: Z_ORDER.halo })
   }
 }

@@ -4,18 +4,17 @@ import { getText } from '../../../data/getText'
 import { showItem } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 
-const PLACES = 10
-const SECONDS = 5
-/** In frames. */
-const SECOND = 60
+const CELLS = 10
+const COUNTDOWN_SECONDS = 5
+const FRAMES_PER_SECOND = 60
 
-/** What the last draw has brought. It goes by itself. */
+/** The prizes of the last draw. The view closes by itself after some seconds. */
 export class LuckyTreasureAwardView extends QVNode {
   private ticks = 0
 
   constructor(_controller: unknown, items: readonly (readonly [templateId: number, count: number])[]) {
     super('luckyAwardShowPanel.ExportJson')
-    for (let i = 0; i < PLACES; i++) {
+    for (let i = 0; i < CELLS; i++) {
       showItem(this, `cell${i + 1}`, items[i])
       this.reveal(i < items.length, `cell${i + 1}`)
     }
@@ -29,12 +28,14 @@ export class LuckyTreasureAwardView extends QVNode {
   }
 
   private tick() {
-    if (++this.ticks % SECOND !== 0) return
-    if (this.ticks < SECONDS * SECOND) this.showTime()
+    if (++this.ticks % FRAMES_PER_SECOND !== 0) return
+    if (this.ticks < COUNTDOWN_SECONDS * FRAMES_PER_SECOND) this.showTime()
     else this.dispose()
   }
 
   private showTime() {
-    this.setTexts({ outBtn: getText('alert.btnTips6', SECONDS - Math.floor(this.ticks / SECOND)) })
+    this.setTexts({
+      outBtn: getText('alert.btnTips6', COUNTDOWN_SECONDS - Math.floor(this.ticks / FRAMES_PER_SECOND)),
+    })
   }
 }

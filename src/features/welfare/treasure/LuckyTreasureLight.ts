@@ -3,44 +3,44 @@ import type { QVNode } from '../../../ui/widgets/QVNode'
 
 const CELLS = 10
 const UNKNOWN = -1
-/** In frames: nobody looks at it for longer, and what was drawn is shown whenever it comes. */
-const PATIENCE = 480
-/** In frames: it runs fast at first, and then slowly until it reaches what was drawn. */
+/** Without a result the light stops after this many frames. */
+const TIMEOUT_FRAMES = 480
+// In frames: how long the light runs fast, and the time between two steps while it is fast or slow
 const FAST_TIME = 120
 const FAST_STEP = 5
 const SLOW_STEP = 15
 
-/** The light that runs over the prizes and stops on what was drawn. */
+/** The light that runs over the prizes, first fast and then slowly, until it stops on the drawn one. */
 export class LuckyTreasureLight {
   private cell = 0
   private result = UNKNOWN
   private ticks = 0
-  private run: Disposable | null = null
+  private animation: Disposable | null = null
 
   constructor(
     private readonly owner: QVNode,
-    /** It stopped on a prize, or was not told on which. */
+    /** Called with false if the light stops without a result. */
     private readonly onStop: (isDrawn: boolean) => unknown,
   ) {}
 
   get isRunning() {
-    return this.run !== null
+    return this.animation !== null
   }
 
   start() {
     this.result = UNKNOWN
     this.ticks = 0
     this.show()
-    this.run = this.owner.eachFrame(this.tick)
+    this.animation = this.owner.eachFrame(this.tick)
   }
 
-  /** From 1 on. */
+  /** The drawn cell, counted from 1. */
   setResult(cell: number) {
     if (cell >= 1 && cell <= CELLS) this.result = cell - 1
   }
 
-  /** Nothing was drawn, or the player has to wait for it elsewhere. */
-  giveUp() {
+  /** Stops the light if it still has no result. */
+  stopWithoutResult() {
     if (this.isRunning && this.result === UNKNOWN) this.stop(false)
   }
 
@@ -51,11 +51,11 @@ export class LuckyTreasureLight {
     this.cell = (this.cell + 1) % CELLS
     this.show()
     if (!isFast && this.cell === this.result) this.stop(true)
-    else if (this.ticks >= PATIENCE) this.giveUp()
+    else if (this.ticks >= TIMEOUT_FRAMES) this.stopWithoutResult()
   }
 
   private stop(isDrawn: boolean) {
-    this.run = this.owner.drop(this.run)
+    this.animation = this.owner.drop(this.animation)
     this.onStop(isDrawn)
   }
 

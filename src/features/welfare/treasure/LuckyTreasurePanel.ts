@@ -14,25 +14,25 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { LuckyTreasureLight } from './LuckyTreasureLight'
 
 const FIRST_ROUND = 1
-/** The last days of the rounds. */
-const ENDS = [3, 7]
-const ONE = 1
-const TEN = 2
+/** The last weekday of each round. */
+const ROUND_ENDS = [3, 7]
+const DRAW_ONCE = 1
+const DRAW_TEN_TIMES = 2
 const BOXES = [1, 2, 3, 4]
-/** Of the bar, by the number of boxes that are reached. */
+/** The bar's percentage, by the number of reached boxes. */
 const PERCENTS = [0, 17, 41, 66, 100]
-const NOT_ENOUGH = 10101
-const DISCOUNTS = 2
-/** Behind the words and the token of the button for one draw. */
+const NOT_ENOUGH_TOKENS_ID = 10101
+/** The page of the welfare window that sells tokens. */
+const DISCOUNT_PAGE = 2
+/** Where the price stands on the button for one draw, beside the token's icon. */
 const PRICE_X = 118
 
-/** A board of prizes, drawn for tokens. Many draws bring more. */
+/** The lucky treasure (幸运寻宝): a board of prizes, drawn for tokens. Award boxes wait for players who draw often. */
 export class LuckyTreasurePanel extends QVPanel {
   private readonly row
   private readonly light = new LuckyTreasureLight(this, isDrawn => this.endDraw(isDrawn))
   private readonly glows = new Map<number, Disposable>()
-  /** The round has ended while the light was running. */
-  private isOver = false
+  private isRoundOver = false
 
   constructor(
     private readonly controller: ScenePanelController,
@@ -40,7 +40,7 @@ export class LuckyTreasurePanel extends QVPanel {
   ) {
     super('luckyTreasurePanel.ExportJson', { mask: 180, closesWithMap: true, hidesWorld: true })
     this.row = gameData.allTemplates.luckyTreasureTemplateList.getInfoById(round)
-    // What is won is shown here.
+    // The panel shows the prizes itself, so the usual notice about new items is off while it is open.
     gameData.isShowGetTip = false
     this.own({ dispose: () => (gameData.isShowGetTip = true) })
     this.showPicture('backGround', 'outPic/luckyTreasureBg.png')
@@ -53,14 +53,14 @@ export class LuckyTreasurePanel extends QVPanel {
     )
     this.onPress({
       closeBtn: () => this.light.isRunning || this.dispose(),
-      okBtn1: () => this.draw(ONE, this.row?.oneFee),
-      okBtn10: () => this.draw(TEN, this.row?.tenFee),
+      okBtn1: () => this.draw(DRAW_ONCE, this.row?.oneFee),
+      okBtn10: () => this.draw(DRAW_TEN_TIMES, this.row?.tenFee),
       ...Object.fromEntries(BOXES.map(box => [`awardBtn${box}`, () => this.claim(box)])),
     })
     const { itemInfoList, welfareInfo } = gameData
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, this.showTokens)
     this.follow(welfareInfo, EventNames.luckyTreasure_infoUpdate, this.showProgress)
-    this.follow(welfareInfo, EventNames.luckyTreasure_pickUpdate, this.hearDraw)
+    this.follow(welfareInfo, EventNames.luckyTreasure_pickUpdate, this.handleResult)
     this.follow(facade.dispatcher, EventNames.global_reconnect, this.dispose)
     this.showTokens()
     this.showProgress()
@@ -88,7 +88,8 @@ export class LuckyTreasurePanel extends QVPanel {
 
   private getTimeLeft() {
     const { serverTime } = gameData
-    const days = ENDS[this.round === FIRST_ROUND ? 0 : 1]! - serverTime.getWeekDay() + 1
+    const lastWeekDay = ROUND_ENDS[this.round === FIRST_ROUND ? 0 : 1]!
+    const days = lastWeekDay - serverTime.getWeekDay() + 1
     return days * serverTime.secondsOfDay - serverTime.getZeroPassTime()
   }
 
@@ -103,7 +104,7 @@ export class LuckyTreasurePanel extends QVPanel {
       hasLabel: getText('LuckyTreasurePanel.text6', count),
       'okBtn1/nums1': count > 0 ? ' x1' : getText('LuckyTreasurePanel.text10'),
     })
-    // Without them the words stand alone in the middle of the button.
+    // Without tokens the button only has a text, in its middle.
     this.find('okBtn1/nums1').x = count > 0 ? PRICE_X : this.find('okBtn1').width / 2
   }
 
@@ -128,12 +129,15 @@ export class LuckyTreasurePanel extends QVPanel {
     return this.isReached(box) && !gameData.welfareInfo.getAwardList.includes(box)
   }
 
-  /** A box that cannot be taken yet tells what is in it: its button lies over its cell only when it can. */
+  /**
+   * The claim button covers the box's item cell, so it is only there while the box can be claimed. At other times a
+   * touch shows the item's tip.
+   */
   private lightBox(box: number, isLit: boolean) {
     this.reveal(isLit, `awardBtn${box}`)
-    const known = this.glows.get(box)
-    if (isLit === (known !== undefined)) return
-    this.drop(known)
+    const oldGlow = this.glows.get(box)
+    if (isLit === (oldGlow !== undefined)) return
+    this.drop(oldGlow)
     this.glows.delete(box)
     if (!isLit) return
     const glow = this.put(`awardCell${box}`, new OpacityEffect('effect/effect_12.png', -5))
@@ -158,18 +162,18 @@ export class LuckyTreasurePanel extends QVPanel {
       this.light.start()
       facade.luckyTreasureMessageSender.sendPickAward(kind)
     }
-    sendOnce(this, { what: 'lucky draw', send, onEnd: () => this.light.giveUp() })
+    sendOnce(this, { what: 'lucky draw', send, onEnd: () => this.light.stopWithoutResult() })
   }
 
-  private hearDraw([cell]: readonly [cell: number, itemType: number]) {
+  private handleResult([cell]: readonly [cell: number, itemType: number]) {
     if (this.light.isRunning) this.light.setResult(cell)
-    // Nobody waits for it any more, but it was paid.
+    // The answer is so late that the light has stopped without it.
     else this.showPrizes()
   }
 
   private endDraw(isDrawn: boolean) {
     if (isDrawn) this.showPrizes()
-    if (this.isOver) this.dispose()
+    if (this.isRoundOver) this.dispose()
   }
 
   private showPrizes() {
@@ -177,23 +181,25 @@ export class LuckyTreasurePanel extends QVPanel {
     if (itemAwardList.length > 0) this.controller.showLuckyTreasureAwardPanel(itemAwardList)
   }
 
-  /** The next round has other prizes. */
+  /** The panel closes, since the next round has other prizes. A running draw is finished before. */
   private endRound() {
-    this.isOver = true
+    this.isRoundOver = true
     if (!this.light.isRunning) this.dispose()
   }
 
+  /** Asks the player whether he wants to buy tokens or to win them. */
   private offerTokens() {
-    const go = (group: readonly number[], tab: number, page?: number) => () => {
-      this.dispose()
-      facade.layerManager.uiPanelContainer?.initTabs(group, tab, page)
-    }
     const { welfareTab, welfare, llTab, ll } = PanelTabType
     ask(this, {
-      text: facade.descriptTable.getDescript(NOT_ENOUGH),
+      text: facade.descriptTable.getDescript(NOT_ENOUGH_TOKENS_ID),
       kind: AlertKind.shopOrTraining,
-      yes: go(welfareTab, welfare, DISCOUNTS),
-      no: go(llTab, ll),
+      yes: () => this.leaveFor(welfareTab, welfare, DISCOUNT_PAGE),
+      no: () => this.leaveFor(llTab, ll),
     })
+  }
+
+  private leaveFor(group: readonly number[], tab: number, page?: number) {
+    this.dispose()
+    facade.layerManager.uiPanelContainer?.initTabs(group, tab, page)
   }
 }

@@ -1,7 +1,7 @@
 import { expect, vi } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import { pay } from '../../../../sandbox/server/goods'
-import type { Playing } from '../../../../sandbox/server/Player'
+import type { ActivePlayer } from '../../../../sandbox/server/Player'
 import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -14,17 +14,17 @@ async function openTreasure(game: Game) {
   await game.step(60)
 }
 
-const tokens = ({ role }: Playing) => role.inventory.count(items.luckyToken)
+const tokens = ({ role }: ActivePlayer) => role.inventory.count(items.luckyToken)
 const isFree = () => gameData.isShowGetTip && facade.layerManager.mapLayer.visible
 
-play('he draws once and ten times, and the light stops on what he has won', async game => {
+play('the light stops on the drawn prize, and ten draws show ten prizes', async game => {
   const player = await game.enter('云中鹤')
   await openTreasure(game)
   const fly = vi.spyOn(facade.commonTick, 'addGetItemEffect')
   await game.photograph('treasure')
   const before = tokens(player)
   await game.press('okBtn1')
-  // It runs: no other press counts.
+  // While the light runs, the other buttons do nothing.
   await game.press('okBtn10')
   await game.press('closeBtn')
   await game.until('a prize', () => game.find('outBtn'))
@@ -39,13 +39,13 @@ play('he draws once and ten times, and the light stops on what he has won', asyn
   await game.until('its end', () => !game.find('outBtn'))
   await game.press('okBtn10')
   await game.until('ten prizes', () => game.find('outBtn'))
-  // None of them was seen before the light stood on it.
+  // No prize was shown before the light had stopped.
   expect(fly).not.toHaveBeenCalled()
   await game.step(30)
   await game.photograph('treasure-prizes')
   await game.press('outBtn')
   await game.see('第一轮寻宝: 11次')
-  // The first box asks for ten.
+  // The first award box requires ten draws.
   const boxes = player.role.inventory.count(items.silverBox)
   await game.press('awardBtn1')
   await game.until('a stamp', () => game.find('hasGetFlag1')?.visible)
@@ -55,28 +55,25 @@ play('he draws once and ten times, and the light stops on what he has won', asyn
   expect(isFree()).toBe(true)
 })
 
-play(
-  'without an answer he can leave after some seconds, and a late one still shows its prize',
-  async game => {
-    const player = await game.enter('云中鹤')
-    await openTreasure(game)
-    const receive = vi.spyOn(game.world, 'receive').mockImplementation(() => {})
-    await game.press('okBtn1')
-    await game.step(300)
-    await game.press('closeBtn')
-    expect(game.find('okBtn1')).not.toBeNull()
-    await game.step(240)
-    receive.mockRestore()
-    player.post(drawReply, { cell: 3, itemType: 0, items: [[items.godIron, 5]] })
-    await game.until('the late prize', () => game.find('outBtn'))
-    await game.press('outBtn')
-    await game.press('closeBtn')
-    await game.step(5)
-    expect([game.find('okBtn1'), isFree()]).toEqual([null, true])
-  },
-)
+play('without an answer the panel can be closed, and a late prize is still shown', async game => {
+  const player = await game.enter('云中鹤')
+  await openTreasure(game)
+  const receive = vi.spyOn(game.world, 'receive').mockImplementation(() => {})
+  await game.press('okBtn1')
+  await game.step(300)
+  await game.press('closeBtn')
+  expect(game.find('okBtn1')).not.toBeNull()
+  await game.step(240)
+  receive.mockRestore()
+  player.post(drawReply, { cell: 3, itemType: 0, items: [[items.godIron, 5]] })
+  await game.until('the late prize', () => game.find('outBtn'))
+  await game.press('outBtn')
+  await game.press('closeBtn')
+  await game.step(5)
+  expect([game.find('okBtn1'), isFree()]).toEqual([null, true])
+})
 
-play('a draw that finds no room costs nothing, and he is told why', async game => {
+play('a draw with full bags costs nothing, and the player is told why', async game => {
   const player = await game.enter('云中鹤')
   const before = tokens(player)
   await openTreasure(game)
@@ -89,7 +86,7 @@ play('a draw that finds no room costs nothing, and he is told why', async game =
   expect([game.find('okBtn1'), isFree(), tokens(player)]).toEqual([null, true, before])
 })
 
-play('the board closes with its round, once the light stands still', async game => {
+play('the panel closes at the end of the round, after a running draw', async game => {
   const player = await game.enter('云中鹤')
   await openTreasure(game)
   player.post(drawsReply, { count: 60, claimed: [2] })
@@ -102,7 +99,7 @@ play('the board closes with its round, once the light stands still', async game 
   expect(isFree()).toBe(true)
 })
 
-play('without tokens he is shown where to get some', async game => {
+play('without tokens the player is led to where he can get some', async game => {
   const player = await game.enter('云中鹤')
   pay(player, { things: [[items.luckyToken, tokens(player)]] })
   await openTreasure(game)

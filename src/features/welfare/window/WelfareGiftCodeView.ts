@@ -3,14 +3,14 @@ import { getText } from '../../../data/getText'
 import { InputLabelController } from '../../../ui/common/InputLabelController'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
-const MOST_LETTERS = 30
+const MAX_LETTERS = 30
 const FONT_SIZE = 20
 const FIELD_Y = 21
-/** Chinese letters count twice. */
-const SHORTEST = 10
-const LONGEST = 20
+// The allowed length of a code; Chinese characters count twice
+const MIN_LENGTH = 10
+const MAX_LENGTH = 20
 
-/** Gifts for who has a code. */
+/** Where the player redeems a gift code. */
 export class WelfareGiftCodeView extends QVPanel {
   private readonly input: InputLabelController
 
@@ -26,7 +26,7 @@ export class WelfareGiftCodeView extends QVPanel {
     const layer = this.find('labelLayer')
     const { width, height } = layer
     const place = { x: 0, y: FIELD_Y }
-    this.input = this.own(new InputLabelController(place, { width, height }, layer, MOST_LETTERS, FONT_SIZE))
+    this.input = this.own(new InputLabelController(place, { width, height }, layer, MAX_LETTERS, FONT_SIZE))
     this.onPress({ getBtn: this.send })
   }
 
@@ -35,7 +35,8 @@ export class WelfareGiftCodeView extends QVPanel {
     const length = gameData.wordFiltersInfo?.getStringLen(code) ?? code.length
     const { quickTip } = facade.tipsManager
     if (!code) quickTip.show(getText('chatPanel.sendTip1'))
-    else if (length < SHORTEST || length > LONGEST) quickTip.show(getText('ActiveCodeMessageHandler.text2'))
+    else if (length < MIN_LENGTH || length > MAX_LENGTH)
+      quickTip.show(getText('ActiveCodeMessageHandler.text2'))
     else {
       facade.welfareMessageSender.sendActiveCode(code)
       this.input.setString('')

@@ -5,11 +5,11 @@ import { DiscountTile } from '../DiscountTile'
 
 const FULL_PRICE = 10
 
-/** A discount of today, with a flag that says how much is left of the price. */
+/** Discounted goods. Their flag shows the new price in tenths of the old one. */
 export class WelfareLimitBuyItemView extends DiscountTile {
   constructor(goods: ShopTemplateInfo) {
     super('welfareLimitBuyItemView.ExportJson', goods)
-    // Also of a single one.
+    // Unlike in other tiles, the count is also shown for a single item.
     showItem(this, 'cell', goods.itemTemplateInfo, { count: goods.amount })
     const rate = Math.ceil((goods.price / goods.oldPrice) * FULL_PRICE)
     this.reveal(rate < FULL_PRICE, 'flagIcon')

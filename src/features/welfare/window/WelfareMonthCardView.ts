@@ -7,9 +7,9 @@ import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { payFor } from '../../shop/payFor'
 
-const DAILY_AWARD = 5
+const AWARD_TYPE = 5
 
-/** The month card, and what it gives today. */
+/** The month card, which gives an award every day. */
 export class WelfareMonthCardView extends QVPanel {
   private readonly card = gameData.allTemplates.payTemplateList.getMonthCardInfo()
 
@@ -26,7 +26,7 @@ export class WelfareMonthCardView extends QVPanel {
   }
 
   private showAwards() {
-    const awards = gameData.allTemplates.awardTemplateList.getTypeList(DAILY_AWARD)
+    const awards = gameData.allTemplates.awardTemplateList.getTypeList(AWARD_TYPE)
     const { xianwei } = gameData.selfPlayerInfo!
     const row = awards?.find(({ condition }) => Number.parseInt(condition, 10) === xianwei)
     showItems(this, 'cell', row?.awardList)

@@ -4,11 +4,11 @@ import { QVScrollView } from '../../../ui/widgets/QVScrollView'
 import type { WelfareController } from '../WelfareController'
 
 const MARGIN = 20
-/** Above the first line, whose lower edge is the label's own place. */
-const TOP = 15
-const LEAST_HEIGHT = 380
+/** Makes room for the first line, whose lower edge is at the label's position. */
+const TOP_MARGIN = 15
+const MIN_HEIGHT = 380
 
-/** What is new in the game. */
+/** The notice about the game's latest update. */
 export class WelfareNoticeView extends QVPanel {
   constructor(controller: WelfareController) {
     super('welfareNoticeView.ExportJson')
@@ -18,9 +18,9 @@ export class WelfareNoticeView extends QVPanel {
     const label = this.own(new RichLabel(width - 2 * MARGIN))
     label.setString(controller.getNotice())
     scroll.addContent(label)
-    const height = Math.max(LEAST_HEIGHT, label.getHeight())
-    label.setPosition(MARGIN, height - TOP)
-    scroll.setInnerSize({ width, height: height + TOP })
+    const height = Math.max(MIN_HEIGHT, label.getHeight())
+    label.setPosition(MARGIN, height - TOP_MARGIN)
+    scroll.setInnerSize({ width, height: height + TOP_MARGIN })
     scroll.jumpToTop()
   }
 }

@@ -14,14 +14,14 @@ import { WelfareSignView } from './WelfareSignView'
 import { WelfareZhongQiuView } from './WelfareZhongQiuView'
 import { WelfareZhuanShuGiftView } from './WelfareZhuanShuGiftView'
 
-const FIRST_PAGE = 2
+const DEFAULT_PAGE = 2
 
-/** What the player is given every day, and what he can buy cheaply. */
+/** The welfare window (福利): daily gifts, discounts, gift codes and the update notice, a page each. */
 export class WelfarePanel extends QVPanel {
   constructor(controller: WelfareController, page: number) {
     super('welfarePanel.ExportJson')
     this.put('moneyLayer', new MoneyView())
-    new TabPages(this, listPages(controller)).open(page || FIRST_PAGE)
+    new TabPages(this, listPages(controller)).open(page || DEFAULT_PAGE)
   }
 }
 
@@ -58,8 +58,12 @@ function listPages(controller: WelfareController): Page[] {
     },
     { icon: 'icon/ui_welfareIcon7.png', make: () => new WelfareNoticeView(controller) },
   ]
-  return pages.map((page, i) => ({ ...page, tab: i + 1, title: getText(`WelfarePanel.text${TITLES[i]}`) }))
+  return pages.map((page, i) => ({
+    ...page,
+    tab: i + 1,
+    title: getText(`WelfarePanel.text${TITLE_TEXTS[i]}`),
+  }))
 }
 
-/** Where each page's title stands in the language pack. */
-const TITLES = [1, 2, 3, 8, 4, 5, 6, 7]
+/** The number of each page's title in the texts. */
+const TITLE_TEXTS = [1, 2, 3, 8, 4, 5, 6, 7]

@@ -9,16 +9,16 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { getRecovery, RecoveryMoney } from '../recovery'
 
-/** Below it nothing can be had back. */
-const LEAST_RANK = 2
-const PER_LINE = 4
+/** Players below this immortal rank cannot recover rewards. */
+const MIN_RANK = 2
+const ITEMS_PER_ROW = 4
 
-type Things = readonly (readonly number[])[]
+type Items = readonly (readonly number[])[]
 
-/** One way to get a missed day back: for copper a part of it, for diamonds all. */
+/** One way to recover the missed rewards of the day before: a part of them for copper, or all for diamonds. */
 export class WelfareResGetBackItemView extends QVNode {
   private readonly rows = new RowList(this, 'scrollView__1', {
-    make: (line: Things) => new WelfareResGetBackAwardItemView(line),
+    make: (items: Items) => new WelfareResGetBackAwardItemView(items),
     gap: 2,
   })
   private price = 0
@@ -40,7 +40,7 @@ export class WelfareResGetBackItemView extends QVNode {
 
   private get row() {
     const { allTemplates, selfPlayerInfo } = gameData
-    return allTemplates.resRecoverTemplateList.getInfo(Math.max(LEAST_RANK, selfPlayerInfo!.xianwei))
+    return allTemplates.resRecoverTemplateList.getInfo(Math.max(MIN_RANK, selfPlayerInfo!.xianwei))
   }
 
   private get isForDiamonds() {
@@ -55,10 +55,10 @@ export class WelfareResGetBackItemView extends QVNode {
     this.setTexts({ expLabel: experience, priceLabel: this.getPriceText() })
     const icon = facade.resPath.getMoneyPathByType(this.isForDiamonds ? Money.diamonds : Money.copper)
     if (icon) this.find('moneyIcon', QVSprite).setFrame(icon)
-    const lines = Array.from({ length: Math.ceil(things.length / PER_LINE) }, (_, i) =>
-      things.slice(i * PER_LINE, (i + 1) * PER_LINE),
+    const rows = Array.from({ length: Math.ceil(things.length / ITEMS_PER_ROW) }, (_, i) =>
+      things.slice(i * ITEMS_PER_ROW, (i + 1) * ITEMS_PER_ROW),
     )
-    this.rows.show(lines)
+    this.rows.show(rows)
   }
 
   btnStateHandler() {
@@ -72,8 +72,8 @@ export class WelfareResGetBackItemView extends QVNode {
   }
 
   private buy() {
-    if (gameData.selfPlayerInfo!.xianwei < LEAST_RANK) {
-      const rank = NameType.getXianweiName(LEAST_RANK)
+    if (gameData.selfPlayerInfo!.xianwei < MIN_RANK) {
+      const rank = NameType.getXianweiName(MIN_RANK)
       facade.tipsManager.quickTip.show(getText('WelfareResGetBackItemView.text1', rank))
       return
     }
@@ -90,10 +90,10 @@ export class WelfareResGetBackItemView extends QVNode {
   }
 }
 
-/** Up to four things that come back. */
+/** A row of up to four recovered items. */
 export class WelfareResGetBackAwardItemView extends QVNode {
-  constructor(things: Things) {
+  constructor(items: Items) {
     super('welfareResGetBackAwardItem.ExportJson')
-    showItems(this, 'cell', things)
+    showItems(this, 'cell', items)
   }
 }

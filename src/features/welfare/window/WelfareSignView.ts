@@ -10,7 +10,7 @@ import { showDayButton } from '../showDayButton'
 const DAYS = [1, 2, 3, 4, 5, 6, 7]
 const SUNDAY = 7
 
-/** A gift for each day of the week, and a large one on Sunday for those who have all others. */
+/** The weekly sign-in: a gift for each day, and a large one on Sunday if no other day is missing. */
 export class WelfareSignView extends QVPanel {
   private readonly today = gameData.serverTime.getWeekDay()
 
@@ -19,7 +19,7 @@ export class WelfareSignView extends QVPanel {
     this.showPicture('titileBg', 'outPic/ui_welfareSignTitleBg.png')
     for (const day of DAYS) {
       this.setTexts({ [`titleLabel${day}`]: NameType.getWeekName(day - 1) })
-      this.onPress({ [`getBtn${day}`]: () => this.sign(day) })
+      this.onPress({ [`getBtn${day}`]: () => this.signIn(day) })
       this.reveal(false, `getBtn${day}`, `hasGotFlag${day}`)
     }
     this.follow(gameData.welfareInfo, EventNames.welfare_weekSignUpdate, this.updateBtnState)
@@ -44,19 +44,17 @@ export class WelfareSignView extends QVPanel {
     const signed = gameData.welfareInfo.weekSignHasGotList
     for (const { day } of this.rows) {
       const isSigned = signed.includes(day)
-      const isMissing = day === SUNDAY && signed.length < SUNDAY - 1
-      const isOpen = !isSigned && day <= this.today && !isMissing
+      const lacksOtherDays = day === SUNDAY && signed.length < SUNDAY - 1
+      const canClaim = !isSigned && day <= this.today && !lacksOtherDays
       this.reveal(isSigned, `hasGotFlag${day}`)
-      showDayButton(this, `getBtn${day}`, isOpen, day < this.today)
-      this.setTexts({
-        [`tipsLabel${day}`]:
-          isSigned || isOpen ? '' : getText(day === SUNDAY ? 'WelfareSignView.tip1' : 'WelfareSignView.tip3'),
-      })
+      showDayButton(this, `getBtn${day}`, { canClaim, isLate: day < this.today })
+      const tip = getText(day === SUNDAY ? 'WelfareSignView.tip1' : 'WelfareSignView.tip3')
+      this.setTexts({ [`tipsLabel${day}`]: isSigned || canClaim ? '' : tip })
     }
   }
 
-  /** A day that has passed is paid for. */
-  private sign(day: number) {
+  /** A missed day costs diamonds. */
+  private signIn(day: number) {
     pay(this, () => {
       const price = day === this.today ? 0 : (this.rows[day - 1]?.fee ?? 0)
       return {

@@ -7,10 +7,10 @@ import { showItem } from '../../../ui/common/showItem'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 
-/** Two kinds of things, of which the rows state the count in the third place. */
-const SHOWN = 2
+/** The layout has cells for two kinds of materials. */
+const SHOWN_MATERIALS = 2
 
-/** One exchange: what it asks for, what it gives, and whether the player has enough. */
+/** An exchange of two materials for an award. In the table, the third number of an item is its count. */
 export class WelfareZhongQiuItemView extends QVNode {
   constructor(private readonly row: ExchangeTemplateInfo) {
     super('welfareZhongQiuItemView.ExportJson')
@@ -23,11 +23,12 @@ export class WelfareZhongQiuItemView extends QVNode {
 
   updateCount() {
     const { materialIds } = this.row
-    for (let i = 0; i < SHOWN; i++) {
+    for (let i = 0; i < SHOWN_MATERIALS; i++) {
       const material = materialIds[i]
       showItem(this, `cell${i + 1}`, material?.[0], material && { need: material[2] })
     }
-    const isReady = materialIds.length >= SHOWN && materialIds.slice(0, SHOWN).every(hasEnough)
+    const isReady =
+      materialIds.length >= SHOWN_MATERIALS && materialIds.slice(0, SHOWN_MATERIALS).every(hasEnough)
     this.find('getBtn', QVImageView).setFrame(isReady ? 'btn/ui_btn1_2.png' : 'btn/ui_btn1_4.png')
     this.setTexts({ getBtn: isReady ? '领 奖' : '材料不足' })
     lightButton(this, 'getBtn', isReady)
@@ -38,11 +39,7 @@ export class WelfareZhongQiuItemView extends QVNode {
     if (!materialIds.every(hasEnough)) return
     console.log('发送中秋活动兑换', id, 1)
     const send = () => facade.accountMessageSender.sendZhongQiuAward(id, 1)
-    sendOnce(this, {
-      what: `exchange ${id}`,
-      send,
-      button: 'getBtn',
-    })
+    sendOnce(this, { what: `exchange ${id}`, send, button: 'getBtn' })
   }
 }
 

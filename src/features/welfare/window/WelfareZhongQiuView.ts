@@ -4,9 +4,10 @@ import { RowList } from '../../../ui/common/RowList'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { WelfareZhongQiuItemView } from './WelfareZhongQiuItemView'
 
-const HOLIDAY = 1
+/** The show type of the holiday's exchange. */
+const HOLIDAY_EXCHANGE = 1
 
-/** What collected blessings are exchanged for, as long as the holiday's exchange is open. */
+/** The holiday's exchange, where the player gives collected blessings for awards. */
 export class WelfareZhongQiuView extends QVPanel {
   constructor() {
     super('welfareZhongQiuView.ExportJson')
@@ -15,7 +16,7 @@ export class WelfareZhongQiuView extends QVPanel {
       make: (row: ExchangeTemplateInfo) => new WelfareZhongQiuItemView(row),
       id: row => row.id,
     })
-    const page = gameData.allTemplates.exchangeTemplateList.getInfoByShowType(HOLIDAY)
+    const page = gameData.allTemplates.exchangeTemplateList.getInfoByShowType(HOLIDAY_EXCHANGE)
     rows.show(page?.exchangeInfoList ?? [])
   }
 }

@@ -6,18 +6,18 @@ import { onClick } from '../../../ui/common/onClick'
 import { showItemName } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 
-/** In frames. */
-const REST = 180
-const LOWEST = 209
-const HIGHEST = 215
-/** Before the icon rests again. */
+/** How long the icon rests between its movements, in frames. */
+const REST_TIME = 180
+const LOWEST_Y = 209
+const HIGHEST_Y = 215
+/** The icon rests again after it has changed its direction more often than this. */
 const TURNS = 3
 
-/** Gift packs that are bought one after the other: the tile shows the one whose turn it is. */
+/** A series of gift packs that are bought one after the other. The tile shows the first one that is not sold out. */
 export class WelfareZhuanShuGiftItemView extends QVNode {
   private gift: PayTemplateInfo | undefined
   private readonly icon = this.find('icon')
-  private iconY = LOWEST
+  private iconY = LOWEST_Y
   private step = 1
   private ticks = 0
   private turns = 0
@@ -29,7 +29,7 @@ export class WelfareZhuanShuGiftItemView extends QVNode {
     this.countDown('timeLabel', serverTime.secondsOfDay - serverTime.getZeroPassTime())
     this.follow(gameData.welfareInfo, EventNames.welfare_ZhuanShuUpdate, this.updateView)
     this.updateView()
-    this.eachFrame(this.float)
+    this.eachFrame(this.moveIcon)
     onClick(this, this.open, this, true)
   }
 
@@ -60,11 +60,11 @@ export class WelfareZhuanShuGiftItemView extends QVNode {
   }
 
   /** The icon rests, and then bobs up and down twice. */
-  private float() {
-    if (++this.ticks < REST || this.ticks % 2 !== 0) return
+  private moveIcon() {
+    if (++this.ticks < REST_TIME || this.ticks % 2 !== 0) return
     this.iconY += this.step
     this.icon.y = this.iconY
-    if (this.iconY >= LOWEST && this.iconY <= HIGHEST) return
+    if (this.iconY >= LOWEST_Y && this.iconY <= HIGHEST_Y) return
     this.step = -this.step
     if (++this.turns <= TURNS || this.step < 0) return
     this.turns = this.ticks = 0

@@ -5,7 +5,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { WelfareZhuanShuGiftItemView } from './WelfareZhuanShuGiftItemView'
 
-/** Today's gift packs. Those of one sort are bought one after the other, and share a tile. */
+/** Today's gift packs. Packs with the same `sort` are a series and share a tile. */
 export class WelfareZhuanShuGiftView extends QVPanel {
   constructor() {
     super('welfareZhuanShuGiftView.ExportJson')
@@ -17,7 +17,7 @@ export class WelfareZhuanShuGiftView extends QVPanel {
       groups.set(gift.sort, [...group, gift])
     }
     const tiles = new RowList(this, 'scrollView__1', {
-      // A sort that has no gift today leaves its place empty.
+      // The tiles are numbered by `sort`. A number without a gift pack leaves its place empty.
       make: (sort: number) => {
         const group = groups.get(sort)
         return group ? new WelfareZhuanShuGiftItemView(group) : new QVNode()

@@ -21,7 +21,7 @@ async function openPage(game: Game, page: number) {
   await game.step(30)
 }
 
-play('the welfare window has a page for everything, and closes at midnight', async game => {
+play('the welfare window opens each of its pages, and closes at midnight', async game => {
   await game.enter('云中鹤')
   await openPage(game, 0)
   await game.see('寻宝密令')
@@ -56,12 +56,12 @@ play('the welfare window has a page for everything, and closes at midnight', asy
   expect(game.texts()).not.toContain('限购数量：')
 })
 
-play('a missed day is made up for, and paid for once', async game => {
+play('signing in for a missed day costs diamonds, for today it is free', async game => {
   const player = await game.enter('云中鹤')
   const { role } = player
   await openPage(game, 5)
   const before = countMoney(role, 'anyDiamonds')
-  // It is Wednesday.
+  // Today is Wednesday.
   await game.press('getBtn1')
   await game.pressText('确定')
   await game.until('a signed Monday', () => game.find('hasGotFlag1')?.visible)
@@ -73,13 +73,13 @@ play('a missed day is made up for, and paid for once', async game => {
   expect(game.texts().filter(text => text === '补签')).toHaveLength(1)
 })
 
-play('what was missed comes back in one of two ways', async game => {
+play('missed rewards can be recovered for the price that the player agreed to', async game => {
   const player = await game.enter('云中鹤')
   const { activity } = gameData.activityInfo
   expect(activity).toBeGreaterThan(0)
   await game.skip(13)
   await openPage(game, 6)
-  // Who was active has missed less.
+  // The price depends on how active the player was on the day before.
   expect(gameData.welfareInfo.activityValue).toBe(activity)
   const before = countMoney(player.role, 'anyDiamonds')
   const readPrice = () =>
@@ -92,7 +92,7 @@ play('what was missed comes back in one of two ways', async game => {
   await game.press('buyBtn')
   await game.see('领取资源吗')
   const price = readPrice()
-  // With a higher rank he has missed more, and is asked anew.
+  // With a higher rank the price is higher, so the player is asked again.
   player.role.self.xianwei++
   sendStrength(player)
   await game.pressText('确 定')
@@ -107,11 +107,11 @@ play('what was missed comes back in one of two ways', async game => {
   expect(game.find('hasGotFlag')?.visible).toBe(true)
 })
 
-play('who types a code gets his gift once', async game => {
+play('a gift code can be redeemed once', async game => {
   const player = await game.enter('云中鹤')
   await openPage(game, 7)
   const type = async (code: string) => {
-    // Until the last words are gone.
+    // Waits until the last tip is gone.
     await game.step(100)
     await game.press('labelLayer')
     await game.write(code)
@@ -126,7 +126,7 @@ play('who types a code gets his gift once', async game => {
   expect(player.role.inventory.count(items.goldenBox)).toBe(2)
 })
 
-play('blessings are exchanged as long as there are enough', async game => {
+play('blessings can be exchanged as long as the player has enough', async game => {
   const player = await game.enter('新人')
   await openPage(game, 4)
   expect(game.texts()).not.toContain('领 奖')
@@ -139,7 +139,7 @@ play('blessings are exchanged as long as there are enough', async game => {
   expect(player.role.inventory.count(items.silverBox)).toBe(1)
 })
 
-play('discounts are bought by their number, and gifts lead to where they are paid', async game => {
+play('discounted goods can be bought, and gift packs open their payment', async game => {
   const player = await game.enter('云中鹤')
   await openPage(game, 0)
   const asked: unknown[] = []
@@ -158,7 +158,7 @@ play('discounts are bought by their number, and gifts lead to where they are pai
   await game.pressText('强化石×20')
   expect(asked).toEqual([rowsOf(PayTemplateInfo).find(({ isGift }) => isGift)!.id])
 
-  // Without a second sort its place stays empty, and the last one has none.
+  // Without a gift pack of sort 2 the second place stays empty, and the pack with the highest sort has no place.
   const gifts = gameData.allTemplates.payTemplateList.getTemplateInfoList().filter(({ isGift }) => isGift)
   const highest = Math.max(...gifts.map(({ sort }) => sort))
   for (const gift of gifts) if (gift.sort === 2) gift.sort = highest + 1
@@ -170,7 +170,7 @@ play('discounts are bought by their number, and gifts lead to where they are pai
 const platform = new Platform()
 
 play(
-  'a month card is paid on the platform, and gives its award once a day',
+  'a month card is paid on the platform and gives an award once a day',
   async game => {
     const { role } = await platform.enter(game, '云中鹤')
     await openPage(game, 3)

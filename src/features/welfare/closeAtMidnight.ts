@@ -3,10 +3,10 @@ import { EventNames } from '../../data/EventNames'
 import type { TabMaker } from '../../ui/layers/TabController'
 
 /**
- * The large window closes with the day whose offers it shows. Between midnight and the server's news of the new day it
- * stays closed, since all that is known are yesterday's prices.
+ * Makes a tab whose offers are valid for one day: the window closes at midnight. It cannot be opened again until the
+ * server has sent the new day, since the client only knows yesterday's prices.
  */
-export function forToday(make: TabMaker): TabMaker {
+export function closeAtMidnight(make: TabMaker): TabMaker {
   return (page, data) => {
     const { openInfo, serverTime } = gameData
     if (!openInfo.isOfToday()) {
