@@ -3,14 +3,14 @@ import { expect, test } from 'vitest'
 import { packAtlas } from './atlas'
 import { picture } from './paint'
 
-test('a trimmed frame keeps its place in the whole, and its picture', async () => {
+test('a trimmed frame keeps its pixels and its offset in the untrimmed picture', async () => {
   const red = picture(60, 40, pen => {
     pen.fillStyle = '#ff0000'
     pen.fillRect(20, 10, 8, 6)
   })
   const files = await packAtlas('a.png', new Map([['red.png', red]]), { trim: true })
   const { rect, ...place } = JSON.parse(Buffer.from(files.get('a.plist')!).toString())['red.png']
-  // One clear point stays around what is seen.
+  // A border of one transparent pixel stays around the visible part.
   expect(place).toEqual({ offset: { x: 19, y: 9 }, originalSize: { width: 60, height: 40 } })
   expect([rect.width, rect.height]).toEqual([10, 8])
   const sheet = await loadImage(Buffer.from(files.get('a.png')!))
@@ -19,7 +19,7 @@ test('a trimmed frame keeps its place in the whole, and its picture', async () =
   expect(seen.getImageData(rect.x, rect.y, 1, 1).data[3]).toBe(0)
 })
 
-test('a frame that fills its picture is followed by its own edge, so that it can be stretched', async () => {
+test('the edge of a frame is repeated beside it, so that a stretched frame has no seam', async () => {
   const bar = picture(10, 10, pen => {
     pen.fillStyle = '#00ff00'
     pen.fillRect(0, 0, 10, 10)

@@ -2,26 +2,29 @@ import { createRequire } from 'node:module'
 import { pathToFileURL } from 'node:url'
 import { type Canvas, createCanvas } from '@napi-rs/canvas'
 import type { FrameData } from '../../src/engine/Frame'
-import { encode, type Form } from './encode'
+import { encode, type PictureKind } from './encode'
 
-// The package's entry is of the old kind but says that it is not; the right one lies beside it.
-const packing = createRequire(import.meta.url)
+// The package declares its CommonJS entry as a module, so Node.js cannot load it. The real module lies beside it.
+const packerModule = createRequire(import.meta.url)
   .resolve('maxrects-packer')
   .replace(/js$/, 'mjs')
-const { MaxRectsPacker }: typeof import('maxrects-packer') = await import(pathToFileURL(packing).href)
+const { MaxRectsPacker }: typeof import('maxrects-packer') = await import(pathToFileURL(packerModule).href)
 
-/** Room around each frame, half of it filled with the frame's own edge, so that stretched frames keep theirs. */
+/**
+ * Space between two frames, in pixels. Half of it repeats the frame's own edge, so that stretched frames do not blend
+ * with their neighbours.
+ */
 const GAP = 2
 
-interface Cut {
+interface Rect {
   x: number
   y: number
   width: number
   height: number
 }
 
-/** The part of a picture that shows something, with a clear pixel around it where there is one. */
-function visiblePart(picture: Canvas): Cut {
+/** The visible part of a picture, with a border of one transparent pixel where there is room for it. */
+function visiblePart(picture: Canvas): Rect {
   const { width, height } = picture
   const { data } = picture.getContext('2d').getImageData(0, 0, width, height)
   let [left, top, right, bottom] = [width, height, -1, -1]
@@ -40,17 +43,20 @@ function visiblePart(picture: Canvas): Cut {
 }
 
 interface Packing {
-  form?: Form
+  kind?: PictureKind
   trim?: boolean
-  /** How much larger the frames are drawn than they are shown. */
+  /** How many times larger the frames are drawn than they are shown. */
   density?: number
 }
 
-/** Packs frames into one picture and writes its frame list; trimmed frames keep their place in the whole. */
+/**
+ * Packs frames into one picture and writes the list of their places beside it. For a trimmed frame the list has its
+ * offset in the untrimmed picture.
+ */
 export async function packAtlas(
   path: string,
   frames: Map<string, Canvas>,
-  { form = 'interface', trim = false, density }: Packing = {},
+  { kind = 'interface', trim = false, density }: Packing = {},
 ) {
   const packer = new MaxRectsPacker(4096, 4096, GAP, { smart: true, pot: false, square: false })
   for (const [name, picture] of frames) {
@@ -64,7 +70,7 @@ export async function packAtlas(
   const pen = sheet.getContext('2d')
   const list: Record<string, FrameData> = {}
   for (const { x: left, y: top, data } of bin.rects) {
-    const { name, picture, cut } = data as { name: string; picture: Canvas; cut: Cut }
+    const { name, picture, cut } = data as { name: string; picture: Canvas; cut: Rect }
     const { width, height } = cut
     const [x, y] = [left + GAP / 2, top + GAP / 2]
     pen.drawImage(picture, cut.x, cut.y, 1, height, x - 1, y, 1, height)
@@ -78,7 +84,7 @@ export async function packAtlas(
     list[name].originalSize = { width: picture.width, height: picture.height }
   }
   return new Map<string, Uint8Array>([
-    [path, await encode(sheet, form)],
+    [path, await encode(sheet, kind)],
     [path.replace(/\.png$/, '.plist'), Buffer.from(JSON.stringify(list))],
   ])
 }

@@ -8,22 +8,22 @@ interface IconSet {
   aliases?: Record<string, { parent: string }>
 }
 
-let set: IconSet | null = null
-const shapes = new Map<string, Path2D>()
+let iconSet: IconSet | null = null
+const outlines = new Map<string, Path2D>()
 
-/** The outline of an icon of the icon set, in a box of 512 by 512. */
+/** The outline of an icon from the icon set, in a box of 512 by 512. */
 export function glyph(name: string) {
-  const known = shapes.get(name)
+  const known = outlines.get(name)
   if (known) return known
-  set ??= createRequire(import.meta.url)('@iconify-json/game-icons/icons.json') as IconSet
-  const body = (set.icons[name] ?? set.icons[set.aliases?.[name]?.parent ?? ''])?.body
+  iconSet ??= createRequire(import.meta.url)('@iconify-json/game-icons/icons.json') as IconSet
+  const body = (iconSet.icons[name] ?? iconSet.icons[iconSet.aliases?.[name]?.parent ?? ''])?.body
   if (!body) throw new Error(`The icon set has no "${name}"`)
   const shape = new Path2D([...body.matchAll(/ d="([^"]+)"/g)].map(match => match[1]).join(' '))
-  shapes.set(name, shape)
+  outlines.set(name, shape)
   return shape
 }
 
-/** The outline scaled into a box of the given size around a point. */
+/** The outline of an icon with its middle at (x, y), turned by degrees. */
 export function placedGlyph(name: string, x: number, y: number, size: number, turn = 0) {
   const scale = size / 512
   const angle = (turn * Math.PI) / 180

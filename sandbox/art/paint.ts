@@ -11,15 +11,17 @@ const fontFolder = fileURLToPath(
 GlobalFonts.registerFromPath(`${fontFolder}ma-shan-zheng-chinese-simplified-400-normal.woff2`, 'Brush')
 GlobalFonts.registerFromPath(`${fontFolder}ma-shan-zheng-latin-400-normal.woff2`, 'Brush Latin')
 
-/** The brush hand in which all painted characters are written, the same on every machine. */
+/** The font of all painted characters, the same on every machine. */
 export const brushFont = (size: number) => `${size}px "Brush", "Brush Latin"`
 
+/** Creates a canvas and paints on it. */
 export function picture(width: number, height: number, paint: Paint): Canvas {
   const canvas = createCanvas(width, height)
   paint(canvas.getContext('2d'))
   return canvas
 }
 
+/** Whatever `paint` sets on the pen, such as colours and positions, is undone afterwards. */
 export function withPen(pen: Pen, paint: () => void) {
   pen.save()
   paint()
@@ -38,34 +40,33 @@ export function circle(x: number, y: number, radius: number) {
   return path
 }
 
-export type Stops = readonly (readonly [at: number, color: string])[]
+export type GradientStops = readonly (readonly [at: number, color: string])[]
 
-/** A gradient along a line; the colours of plain lists are spread evenly. */
-export function ramp(
+/** A gradient along a line. Colours without a position are spread evenly. */
+export function linearGradient(
   pen: Pen,
   x0: number,
   y0: number,
   x1: number,
   y1: number,
-  colors: readonly string[] | Stops,
+  colors: readonly string[] | GradientStops,
 ) {
-  const gradient = pen.createLinearGradient(x0, y0, x1, y1)
-  colors.forEach((entry, index) => {
-    if (typeof entry === 'string') gradient.addColorStop(index / Math.max(1, colors.length - 1), entry)
-    else gradient.addColorStop(entry[0], entry[1])
-  })
-  return gradient
+  return withColors(pen.createLinearGradient(x0, y0, x1, y1), colors)
 }
 
-export function glow(
+/** A gradient from the middle (x, y) outwards. It begins at the radius `inner`. */
+export function radialGradient(
   pen: Pen,
   x: number,
   y: number,
   radius: number,
-  colors: readonly string[] | Stops,
+  colors: readonly string[] | GradientStops,
   inner = 0,
 ) {
-  const gradient = pen.createRadialGradient(x, y, inner, x, y, radius)
+  return withColors(pen.createRadialGradient(x, y, inner, x, y, radius), colors)
+}
+
+function withColors(gradient: CanvasGradient, colors: readonly string[] | GradientStops) {
   colors.forEach((entry, index) => {
     if (typeof entry === 'string') gradient.addColorStop(index / Math.max(1, colors.length - 1), entry)
     else gradient.addColorStop(entry[0], entry[1])
@@ -74,7 +75,7 @@ export function glow(
 }
 
 /** The same colour with another opacity, from 0 to 1. */
-export function fade(color: string, opacity: number) {
+export function withOpacity(color: string, opacity: number) {
   const alpha = Math.round(opacity * 255)
   return color.slice(0, 7) + alpha.toString(16).padStart(2, '0')
 }
@@ -90,10 +91,10 @@ export function mix(from: string, to: string, part: number) {
   return `#${channel(1)}${channel(3)}${channel(5)}`
 }
 
-/** The metal of all trims: bright at the upper left, dark at the lower right. */
-export function trim(pen: Pen, width: number, height: number, hue: Hue = 'gold') {
+/** The gradient of all metal edges: bright at the upper left, dark at the lower right. */
+export function metalGradient(pen: Pen, width: number, height: number, hue: Hue = 'gold') {
   const [light, middle, dark] = tones[hue]
-  return ramp(pen, 0, 0, width * 0.35, height, [
+  return linearGradient(pen, 0, 0, width * 0.35, height, [
     [0, light],
     [0.3, middle],
     [0.55, light],
@@ -127,7 +128,7 @@ export function carve(
     pen.lineWidth = rim * 2
     if (rim > 0) pen.stroke(shape)
     pen.shadowColor = '#00000000'
-    pen.fillStyle = ramp(pen, 0, top, 0, bottom, [
+    pen.fillStyle = linearGradient(pen, 0, top, 0, bottom, [
       [0, light],
       [0.45, mix(light, middle, 0.65)],
       [0.55, middle],
@@ -136,16 +137,16 @@ export function carve(
     pen.fill(shape)
     pen.clip(shape)
     pen.translate(0.7, 0.9)
-    pen.strokeStyle = fade('#ffffff', 0.55)
+    pen.strokeStyle = withOpacity('#ffffff', 0.55)
     pen.lineWidth = 1.1
     pen.stroke(shape)
     pen.translate(-1.5, -1.9)
-    pen.strokeStyle = fade(dark, 0.45)
+    pen.strokeStyle = withOpacity(dark, 0.45)
     pen.stroke(shape)
   })
 }
 
-/** Characters written with the brush, as carved gold by default. */
+/** Writes characters in the brush font around the middle (x, y), as carved gold by default. */
 export function write(
   pen: Pen,
   text: string,
@@ -170,7 +171,7 @@ export function write(
     pen.lineWidth = rim * 2
     if (rim > 0) pen.strokeText(text, x, baseline)
     pen.shadowColor = '#00000000'
-    pen.fillStyle = ramp(pen, 0, y - size * 0.45, 0, y + size * 0.45, [
+    pen.fillStyle = linearGradient(pen, 0, y - size * 0.45, 0, y + size * 0.45, [
       [0, light],
       [0.42, mix(light, middle, 0.5)],
       [0.58, middle],
@@ -180,10 +181,8 @@ export function write(
   })
 }
 
-/**
- * Paints something that has no edges: small, and then spread over the place. Far cheaper than a blur for each stroke.
- */
-export function soft(pen: Pen, width: number, height: number, blur: number, paint: Paint) {
+/** Paints something blurred: small at first, then enlarged. This is far cheaper than a blur filter for each stroke. */
+export function paintBlurred(pen: Pen, width: number, height: number, blur: number, paint: Paint) {
   const scale = 2 / Math.max(2, blur)
   const small = picture(Math.ceil(width * scale) + 2, Math.ceil(height * scale) + 2, own => {
     own.scale(scale, scale)

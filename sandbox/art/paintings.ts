@@ -1,27 +1,34 @@
 import type { Product } from '../Product'
-import { drawnPicture } from './drawn'
-import type { Form } from './encode'
+import type { PictureKind } from './encode'
 import type { Hue } from './palette'
 import type { Weather } from './pictures/backgrounds'
+import { pictureProduct } from './workerProduct'
 
-/** How a single picture comes about: how it is stored, and which operation of which module paints it from what. */
-export type Painting = readonly [form: Form, module: string, operation: string, ...given: readonly unknown[]]
+/**
+ * How a single picture is made: the kind of file, and the module, its exported function and the arguments that draw it.
+ */
+export type Painting = readonly [
+  kind: PictureKind,
+  module: string,
+  operation: string,
+  ...args: readonly unknown[],
+]
 
 /** Pictures by their path below `GameUI/`. */
 export type Paintings = Readonly<Record<string, Painting>>
 
-/** Behind what a panel shows: a place of the world in any size. The darker, the better texts can be read on it. */
-export const ground = (width: number, height: number, weather: Weather, darkness?: number): Painting => [
+/** The background of a panel: a landscape of any size. The darker it is, the better text on it can be read. */
+export const backdrop = (width: number, height: number, weather: Weather, darkness?: number): Painting => [
   'painting',
   'pictures/backgrounds',
-  'ground',
+  'backdrop',
   width,
   height,
   weather,
   darkness,
 ]
 
-/** Words written with the brush, as carved gold by default; the size is that of a letter. */
+/** Words in the brush font, as carved gold by default. `size` is that of one character. */
 export const title = (text: string, size: number, hue?: Hue): Painting => [
   'interface',
   'pictures/backgrounds',
@@ -33,7 +40,7 @@ export const title = (text: string, size: number, hue?: Hue): Painting => [
 
 type Sign = readonly [glyph: string, hue: Hue, x: number, y: number, size: number]
 
-/** A place of the world with signs before it. */
+/** A landscape with icons in front of it. */
 export const poster = (
   width: number,
   height: number,
@@ -42,7 +49,7 @@ export const poster = (
   ...signs: readonly Sign[]
 ): Painting => ['painting', 'pictures/gifts', 'poster', width, height, weather, darkness, signs]
 
-/** Words over a place of the world, and a sign beside them. */
+/** Words over a landscape, with an icon beside them. */
 export const banner = (
   width: number,
   height: number,
@@ -52,5 +59,5 @@ export const banner = (
 ): Painting => ['painting', 'pictures/gifts', 'banner', width, height, text, weather, glyph]
 
 export function productsOf(paintings: Paintings): Product[] {
-  return Object.entries(paintings).map(([path, painting]) => drawnPicture(`GameUI/${path}`, ...painting))
+  return Object.entries(paintings).map(([path, painting]) => pictureProduct(`GameUI/${path}`, ...painting))
 }

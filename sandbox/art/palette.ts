@@ -1,4 +1,4 @@
-/** The one palette of the game: ink, jade, gold, parchment and cinnabar. */
+/** The main colours of the game: ink, jade, gold, parchment and cinnabar. */
 export const palette = {
   ink: '#0b1618',
   inkDeep: '#050b0d',
@@ -28,7 +28,7 @@ export const palette = {
 
 export type Hue = 'gold' | 'jade' | 'cinnabar' | 'violet' | 'azure' | 'ash' | 'parchment'
 
-/** Light, middle and dark of a colour, for everything that is lit from the upper left. */
+/** A light, a middle and a dark tone of each colour, for everything that is lit from the upper left. */
 export const tones: Record<Hue, readonly [light: string, middle: string, dark: string]> = {
   gold: [palette.goldPale, palette.gold, palette.goldDark],
   jade: [palette.jadePale, palette.jade, palette.jadeDark],

@@ -1,17 +1,17 @@
 import type { Canvas } from '@napi-rs/canvas'
-import { encode, type Form } from './encode'
+import { encode, type PictureKind } from './encode'
 
-type Painter = (...given: readonly unknown[]) => Canvas
+type Painter = (...args: readonly unknown[]) => Canvas
 
-/** A picture that an operation of a module of this folder paints, under its path. */
+/** Draws one picture with an exported function of a module in this folder, and returns it under its path. */
 export async function makePictureFile(
   path: string,
-  form: Form,
+  kind: PictureKind,
   module: string,
   operation: string,
-  ...given: readonly unknown[]
+  ...args: readonly unknown[]
 ) {
   const { [operation]: paint } = (await import(`./${module}`)) as Record<string, Painter>
   if (!paint) throw new Error(`${module} has no "${operation}", which ${path} needs`)
-  return new Map([[path, await encode(paint(...given), form)]])
+  return new Map([[path, await encode(paint(...args), kind)]])
 }

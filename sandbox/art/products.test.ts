@@ -1,13 +1,14 @@
 import { expect, test } from 'vitest'
-import { Keys } from '../Keys'
+import { SourceHasher } from '../SourceHasher'
 import { artProducts } from './products'
 
-test('what is added to the tables draws nothing else anew', async () => {
-  const keys = new Keys()
+test('no drawing module imports the content tables, so a new row redraws nothing else', async () => {
+  const hasher = new SourceHasher()
   const tables = /sandbox\/(content\/(ids|maps\/plans)|art\/(figures\/cast|panels\/.*))\.ts$/
   const wrong: string[] = []
   for (const { name, sources } of artProducts) {
-    for (const [file] of await keys.sourcesOf(sources)) if (tables.test(file)) wrong.push(`${name}: ${file}`)
+    for (const [file] of await hasher.findSources(sources))
+      if (tables.test(file)) wrong.push(`${name}: ${file}`)
   }
   expect(artProducts.length).toBeGreaterThan(100)
   expect(wrong).toEqual([])

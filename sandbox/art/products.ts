@@ -9,7 +9,10 @@ import { goods } from './pictures/goods'
 import { pictures } from './pictures/pictures'
 import { sounds } from './sounds/list'
 
-/** All pictures and sounds of the game, each for itself. What takes longest goes first, so that all cores end together. */
+/**
+ * All pictures and sounds of the game. Those that take longest go first, so that all workers finish at about the same
+ * time.
+ */
 export const artProducts: readonly Product[] = [
   ...figures,
   ...maps,

@@ -3,63 +3,62 @@ import { isMainThread, parentPort, Worker } from 'node:worker_threads'
 
 type Files = Map<string, Uint8Array>
 
-/** What is drawn beside the main thread: a module of this folder, its operation and the arguments. */
+/** A call for a worker: an exported function of a module in this folder, and its arguments. */
 export interface Job {
   module: string
   operation: string
   arguments: readonly unknown[]
 }
 
-interface Waiting {
+type Operation = (...args: readonly unknown[]) => Files | Promise<Files>
+
+interface QueuedJob {
   job: Job
   done(files: Files): void
   failed(error: unknown): void
 }
 
-/** All jobs stand in one queue, so that there is never more than one worker for each core. */
-const queue: Waiting[] = []
-let workers = 0
+/** All jobs share one queue, so that there is at most one worker for each core. */
+const queue: QueuedJob[] = []
+let workerCount = 0
 
-/** Answers with files by their path. */
-export function draw(job: Job): Promise<Files> {
+/** Lets a worker do the job, and returns its files by their path. */
+export function runJob(job: Job): Promise<Files> {
   const drawn = new Promise<Files>((done, failed) => queue.push({ job, done, failed }))
-  if (workers < availableParallelism()) startWorker()
+  if (workerCount < availableParallelism()) startWorker()
   return drawn
 }
 
-/** Workers do not inherit the loader for TypeScript; this brings it along. */
-const start = () => `import(${JSON.stringify(import.meta.resolve('tsx/esm/api'))})
+/** The code that a worker starts with. It registers the loader for TypeScript, which workers do not inherit. */
+const workerCode = () => `import(${JSON.stringify(import.meta.resolve('tsx/esm/api'))})
   .then(loader => { loader.register(); return import(${JSON.stringify(import.meta.url)}) })`
 
-/** A worker takes jobs until none is left. */
+/** A worker takes jobs until the queue is empty. */
 function startWorker() {
-  workers++
-  const worker = new Worker(start(), { eval: true, execArgv: [] })
-  let current: Waiting | undefined
-  const next = () => {
+  workerCount++
+  const worker = new Worker(workerCode(), { eval: true, execArgv: [] })
+  let current: QueuedJob | undefined
+  const takeNextJob = () => {
     current = queue.shift()
     if (current) return worker.postMessage(current.job)
-    workers--
+    workerCount--
     void worker.terminate()
   }
   worker.on('message', (files: Files) => {
     current?.done(files)
-    next()
+    takeNextJob()
   })
   worker.on('error', error => {
-    workers--
+    workerCount--
     current?.failed(error)
     if (queue.length > 0) startWorker()
   })
-  next()
+  takeNextJob()
 }
 
 if (!isMainThread) {
-  parentPort?.on('message', async ({ module, operation, arguments: given }: Job) => {
-    const { [operation]: draw } = (await import(`./${module}`)) as Record<
-      string,
-      (...given: readonly unknown[]) => Files
-    >
-    parentPort?.postMessage(await draw!(...given))
+  parentPort?.on('message', async ({ module, operation, arguments: args }: Job) => {
+    const operations = (await import(`./${module}`)) as Record<string, Operation>
+    parentPort?.postMessage(await operations[operation]!(...args))
   })
 }

@@ -2,23 +2,23 @@ import { expect, test } from 'vitest'
 import { effectSheets } from '../../content/ids'
 import { makeSheet } from './effects'
 
-test('the stars of who is dazed circle round his head, and not in his name', async () => {
+test('the stars over a stunned character circle below its name', async () => {
   const { states } = effectSheets
   const files = await makeSheet('states', states)
   const frames = JSON.parse(Buffer.from(files.get('imgs/effects/300.plist')!).toString())
   const { offset, rect } = frames['7_300_1000.png']
-  // Both counted from his feet, on which the picture stands.
+  // Heights above the character's feet, which are at the lower edge of the picture.
   const [stars, name] = [states.height - offset.y - rect.height / 2, 135]
   expect(name - stars).toBeGreaterThan(20)
 })
 
 test.each(['bladeArc', 'bladeArcBack'] as const)(
-  'the light of a blade lies in front of who strikes: %s',
+  'the trail of a blade lies in front of the attacker: %s',
   async name => {
     const sheet = effectSheets[name]
     const files = await makeSheet(name, sheet)
     const frames = JSON.parse(Buffer.from(files.get(`imgs/effects/${sheet.picture}.plist`)!).toString())
-    // The blade is out by then; he stands in the middle.
+    // The weapon is stretched out in these frames. The attacker stands in the middle of the picture.
     for (const frame of [6, 7, 8]) {
       const { offset } = frames[`7_${sheet.picture}_${1000 + frame}.png`]
       expect(offset.x).toBeGreaterThan(sheet.width / 2 - 20)

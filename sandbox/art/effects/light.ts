@@ -1,8 +1,8 @@
 import { dice } from '../../dice'
 import { star } from '../interface/shapes'
-import { circle, fade, glow, type Pen, withPen } from '../paint'
+import { circle, type Pen, radialGradient, withOpacity, withPen } from '../paint'
 
-/** The colours of one kind of light: its heart, its body and its edge. */
+/** The colours of a light, from its middle to its edge. */
 export type Light = readonly [heart: string, body: string, edge: string]
 
 export const lights = {
@@ -17,10 +17,10 @@ export const lights = {
   thunder: ['#ffffff', '#d4b4ff', '#7f4cff'],
 } as const satisfies Record<string, Light>
 
-export const TURN = Math.PI * 2
+export const FULL_TURN = Math.PI * 2
 
-/** A ball of light without an edge. */
-export function orb(
+/** A ball of light with a soft edge. */
+export function drawOrb(
   pen: Pen,
   x: number,
   y: number,
@@ -29,24 +29,24 @@ export function orb(
   strength = 1,
 ) {
   if (radius <= 0 || strength <= 0) return
-  pen.fillStyle = glow(pen, x, y, radius, [
-    [0, fade(heart, strength)],
-    [0.25, fade(body, strength * 0.85)],
-    [0.6, fade(edge, strength * 0.32)],
-    [1, fade(edge, 0)],
+  pen.fillStyle = radialGradient(pen, x, y, radius, [
+    [0, withOpacity(heart, strength)],
+    [0.25, withOpacity(body, strength * 0.85)],
+    [0.6, withOpacity(edge, strength * 0.32)],
+    [1, withOpacity(edge, 0)],
   ])
   pen.fill(circle(x, y, radius))
 }
 
-export function spark(pen: Pen, x: number, y: number, size: number, [heart, body]: Light, strength = 1) {
+export function drawSpark(pen: Pen, x: number, y: number, size: number, [heart, body]: Light, strength = 1) {
   if (size <= 0.3 || strength <= 0) return
-  orb(pen, x, y, size * 1.5, [heart, body, body], strength * 0.5)
-  pen.fillStyle = fade(heart, strength)
+  drawOrb(pen, x, y, size * 1.5, [heart, body, body], strength * 0.5)
+  pen.fillStyle = withOpacity(heart, strength)
   pen.fill(star(x, y, size, size * 0.2, 4))
 }
 
-/** A ring of light; flat ones lie on the ground. */
-export function ring(
+/** A ring of light. `flat` is its height as a fraction of its width: below 1 the ring lies on the ground. */
+export function drawRing(
   pen: Pen,
   x: number,
   y: number,
@@ -66,15 +66,15 @@ export function ring(
       [body, 1.8, 0.5],
       [heart, 0.7, 0.95],
     ] as const) {
-      pen.strokeStyle = fade(color, opacity * strength)
+      pen.strokeStyle = withOpacity(color, opacity * strength)
       pen.lineWidth = width * grow
       pen.stroke(circle(0, 0, radius))
     }
   })
 }
 
-/** A streak that is brightest in its middle. */
-export function streak(
+/** A streak of light that is widest in its middle. */
+export function drawStreak(
   pen: Pen,
   x0: number,
   y0: number,
@@ -94,7 +94,7 @@ export function streak(
     [heart, 0.6, 1],
   ] as const) {
     const half = (width * grow) / 2
-    pen.fillStyle = fade(color, opacity * strength)
+    pen.fillStyle = withOpacity(color, opacity * strength)
     pen.beginPath()
     pen.moveTo(x0, y0)
     pen.quadraticCurveTo((x0 + x1) / 2 + nx * half, (y0 + y1) / 2 + ny * half, x1, y1)
@@ -103,37 +103,37 @@ export function streak(
   }
 }
 
-/** Sparks that fly out from a point, fall and fade. `part` is the moment, from 0 to 1. */
-export function burst(
+/** Sparks that fly out from a point, fall and fade. `progress` runs from 0 to 1. */
+export function drawBurst(
   pen: Pen,
   x: number,
   y: number,
   reach: number,
   count: number,
-  part: number,
+  progress: number,
   light: Light,
   seed = 1,
   fall = 0.2,
 ) {
   const random = dice(seed)
   for (let i = 0; i < count; i++) {
-    const angle = random() * TURN
+    const angle = random() * FULL_TURN
     const speed = 0.45 + random() * 0.55
-    const out = reach * speed * (1 - (1 - part) ** 2)
-    const size = (2 + random() * 5) * (1 - part)
-    spark(
+    const out = reach * speed * (1 - (1 - progress) ** 2)
+    const size = (2 + random() * 5) * (1 - progress)
+    drawSpark(
       pen,
       x + Math.cos(angle) * out,
-      y + Math.sin(angle) * out * 0.8 + fall * reach * part * part,
+      y + Math.sin(angle) * out * 0.8 + fall * reach * progress * progress,
       size,
       light,
-      1 - part * 0.6,
+      1 - progress * 0.6,
     )
   }
 }
 
-/** One tongue of fire, standing on (x, y). */
-export function tongue(
+/** A single flame with its foot at (x, y). */
+export function drawFlame(
   pen: Pen,
   x: number,
   y: number,
@@ -150,7 +150,7 @@ export function tongue(
     [heart, 0.36, 1],
   ] as const) {
     const [w, h] = [(width * size) / 2, height * size]
-    pen.fillStyle = fade(color, opacity * strength)
+    pen.fillStyle = withOpacity(color, opacity * strength)
     pen.beginPath()
     pen.moveTo(x - w, y - h * 0.16)
     pen.quadraticCurveTo(x - w * 1.1, y - h * 0.5, x + lean * size, y - h)
@@ -160,34 +160,34 @@ export function tongue(
   }
 }
 
-export function fire(
+export function drawFire(
   pen: Pen,
   x: number,
   y: number,
   width: number,
   height: number,
   light: Light,
-  part: number,
+  progress: number,
   strength = 1,
 ) {
   for (let i = -2; i <= 2; i++) {
-    const flicker = 0.72 + 0.28 * Math.sin(part * TURN + i * 1.9)
+    const flicker = 0.72 + 0.28 * Math.sin(progress * FULL_TURN + i * 1.9)
     const tall = height * (1 - Math.abs(i) * 0.2) * flicker
-    tongue(
+    drawFlame(
       pen,
       x + i * width * 0.2,
       y,
       width * 0.44,
       tall,
       light,
-      Math.sin(part * TURN * 2 + i) * width * 0.12,
+      Math.sin(progress * FULL_TURN * 2 + i) * width * 0.12,
       strength,
     )
   }
 }
 
-/** Lightning between two points; another one for every seed. */
-export function bolt(
+/** Lightning between two points. Each seed gives another path. */
+export function drawLightning(
   pen: Pen,
   x0: number,
   y0: number,
@@ -217,7 +217,7 @@ export function bolt(
     [light[1], 2.1, 0.6],
     [light[0], 0.9, 1],
   ] as const) {
-    pen.strokeStyle = fade(color, opacity * strength)
+    pen.strokeStyle = withOpacity(color, opacity * strength)
     pen.lineWidth = width * grow
     pen.beginPath()
     for (const [x, y] of points) pen.lineTo(x, y)
@@ -225,8 +225,8 @@ export function bolt(
   }
 }
 
-/** The edge of a stroke in the air: a crescent from one angle to another. */
-export function crescent(
+/** The trail of a weapon in the air: a crescent from one angle to another. */
+export function drawCrescent(
   pen: Pen,
   x: number,
   y: number,
@@ -243,7 +243,7 @@ export function crescent(
     [body, 0.62, 0.65],
     [heart, 0.26, 1],
   ] as const) {
-    pen.fillStyle = fade(color, opacity * strength)
+    pen.fillStyle = withOpacity(color, opacity * strength)
     pen.beginPath()
     const steps = 26
     for (let i = 0; i <= steps; i++) {
@@ -260,8 +260,8 @@ export function crescent(
   }
 }
 
-/** A turning circle of signs, flat on the ground. */
-export function runes(
+/** A turning circle with a star and eight trigrams, flat on the ground. */
+export function drawRuneCircle(
   pen: Pen,
   x: number,
   y: number,
@@ -272,20 +272,20 @@ export function runes(
   strength = 1,
   points = 6,
 ) {
-  ring(pen, x, y, radius, 2, light, strength, flat)
-  ring(pen, x, y, radius * 0.78, 1.3, light, strength * 0.85, flat)
+  drawRing(pen, x, y, radius, 2, light, strength, flat)
+  drawRing(pen, x, y, radius * 0.78, 1.3, light, strength * 0.85, flat)
   withPen(pen, () => {
     pen.translate(x, y)
     pen.scale(1, flat)
     pen.rotate(turn)
-    pen.strokeStyle = fade(light[1], strength)
+    pen.strokeStyle = withOpacity(light[1], strength)
     pen.lineWidth = 1.8
     pen.stroke(star(0, 0, radius * 0.76, radius * (points > 4 ? 0.44 : 0.3), points))
-    pen.fillStyle = fade(light[0], strength)
-    pen.strokeStyle = fade(light[0], strength)
+    pen.fillStyle = withOpacity(light[0], strength)
+    pen.strokeStyle = withOpacity(light[0], strength)
     for (let i = 0; i < 8; i++) {
-      pen.rotate(TURN / 8)
-      // The eight signs of three lines, whole or broken.
+      pen.rotate(FULL_TURN / 8)
+      // The eight trigrams: three lines each, whole or broken.
       for (let row = 0; row < 3; row++) {
         const [at, half] = [radius * (0.83 + row * 0.05), radius * 0.075]
         pen.lineWidth = radius * 0.025
@@ -305,7 +305,7 @@ export function runes(
   })
 }
 
-export function petal(
+export function drawPetal(
   pen: Pen,
   x: number,
   y: number,
@@ -317,10 +317,10 @@ export function petal(
   withPen(pen, () => {
     pen.translate(x, y)
     pen.rotate(turn)
-    pen.fillStyle = glow(pen, -size * 0.3, 0, size * 1.3, [
-      fade(light[0], strength),
-      fade(light[1], strength),
-      fade(light[2], strength),
+    pen.fillStyle = radialGradient(pen, -size * 0.3, 0, size * 1.3, [
+      withOpacity(light[0], strength),
+      withOpacity(light[1], strength),
+      withOpacity(light[2], strength),
     ])
     pen.beginPath()
     pen.moveTo(-size, 0)

@@ -1,8 +1,8 @@
 import { effectSheets } from '../../content/ids'
 import type { Product } from '../../Product'
-import { drawn } from '../drawn'
+import { workerProduct } from '../workerProduct'
 
-/** All effects, each sheet for itself. */
+/** One product for each sheet of effects. */
 export const effects: readonly Product[] = Object.entries(effectSheets).map(([name, sheet]) =>
-  drawn(`effect ${name}`, 'effects/effects', 'makeSheet', name, sheet),
+  workerProduct(`effect ${name}`, 'effects/effects', 'makeSheet', name, sheet),
 )

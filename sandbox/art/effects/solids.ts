@@ -3,36 +3,36 @@ import { fox } from '../figures/models'
 import { banner, siteAt } from '../maps/buildings'
 import { bush, crystals, foliage, rock } from '../maps/nature'
 import type { Pen } from '../paint'
-import { Mesh, stuff } from '../solid/Mesh'
+import { Mesh, makeMaterial } from '../solid/Mesh'
 import { render } from '../solid/render'
 import { curve, type Vec } from '../solid/vector'
 
-/** Draws a solid with its foot at (x, y). */
-export function place(pen: Pen, mesh: Mesh, x: number, y: number, scale: number, turn = 25, tilt = 24) {
+/** Draws a mesh with its foot at (x, y). */
+export function drawMesh(pen: Pen, mesh: Mesh, x: number, y: number, scale: number, turn = 25, tilt = 24) {
   const { width, height } = pen.canvas
   pen.drawImage(render(mesh, width, height, { turn, tilt, x, y, scale }), 0, 0)
 }
 
-function built(build: (mesh: Mesh) => void) {
+function buildMesh(build: (mesh: Mesh) => void) {
   const mesh = new Mesh()
   build(mesh)
   return mesh
 }
 
-const GOLD = stuff('#f0b840', 1.3)
-const STEEL = stuff('#d5e4ee', 1.4, 0.1)
-const WOOD = stuff('#8a5a34', 0.2)
+const GOLD = makeMaterial('#f0b840', 1.3)
+const STEEL = makeMaterial('#d5e4ee', 1.4, 0.1)
+const WOOD = makeMaterial('#8a5a34', 0.2)
 
-export const herb = () => built(mesh => bush(mesh, siteAt(0), 44, foliage.willow, 3))
+export const herb = () => buildMesh(mesh => bush(mesh, siteAt(0), 44, foliage.willow, 3))
 export const ore = () =>
-  built(mesh => {
+  buildMesh(mesh => {
     rock(mesh, siteAt(0), 62, 4)
     crystals(mesh, siteAt(0), 34, '#ffb84a', 2)
   })
-export const warBanner = () => built(mesh => banner(mesh, siteAt(0), '#b8402e'))
+export const warBanner = () => buildMesh(mesh => banner(mesh, siteAt(0), '#b8402e'))
 
 export const chest = () =>
-  built(mesh => {
+  buildMesh(mesh => {
     mesh.box([0, 14, 0], [26, 14, 17], WOOD)
     const lid = Array.from({ length: 9 }, (_, i): [Vec, Vec] => {
       const angle = (i / 8) * Math.PI
@@ -42,9 +42,9 @@ export const chest = () =>
         [26, y, z],
       ]
     })
-    mesh.net(lid, WOOD)
+    mesh.surface(lid, WOOD)
     for (const x of [-26, 26]) {
-      mesh.net(
+      mesh.surface(
         lid.map(([[, y, z]]): [Vec, Vec] => [
           [x, y, z],
           [x, 28, z],
@@ -53,7 +53,7 @@ export const chest = () =>
       )
     }
     for (const x of [-22, 0, 22]) {
-      mesh.net(
+      mesh.surface(
         lid.map(
           ([[, y, z]]) =>
             [
@@ -69,8 +69,8 @@ export const chest = () =>
   })
 
 export const egg = () =>
-  built(mesh => {
-    const [shell, spot] = [stuff('#ffe9c4', 0.6), stuff('#f0a060', 0.4)]
+  buildMesh(mesh => {
+    const [shell, spot] = [makeMaterial('#ffe9c4', 0.6), makeMaterial('#f0a060', 0.4)]
     mesh.ball(
       [0, 40, 0],
       [30, 39, 30],
@@ -79,8 +79,8 @@ export const egg = () =>
     )
   })
 
-/** The pet at home grows from a cub to one with nine tails. */
-export function homeFox(stage: 1 | 2 | 3, part: number) {
+/** The pet of the home: it grows from a cub to a fox with nine tails. */
+export function homeFoxMesh(stage: 1 | 2 | 3, progress: number) {
   const young = {
     ...fox,
     coat: '#ffb070',
@@ -94,12 +94,12 @@ export function homeFox(stage: 1 | 2 | 3, part: number) {
     { ...fox, flames: undefined, head: { ...fox.head, eye: undefined }, tail: 'brush' } as const,
     fox,
   ]
-  return beastMesh(looks[stage - 1]!, beastPoses.stand(part))
+  return beastMesh(looks[stage - 1]!, beastPoses.stand(progress))
 }
 
 export const gourd = (grade: number) =>
-  built(mesh => {
-    const skin = stuff(['#d99a4a', '#4fae7a', '#b45ae0'][grade]!, 1, 0.1)
+  buildMesh(mesh => {
+    const skin = makeMaterial(['#d99a4a', '#4fae7a', '#b45ae0'][grade]!, 1, 0.1)
     mesh.ball([0, 18, 0], [19, 18, 19], skin, { segments: 20, rows: 14 })
     mesh.ball([0, 43, 0], [11.5, 11.5, 11.5], skin, { segments: 18, rows: 12 })
     mesh.sweep(
@@ -111,7 +111,7 @@ export const gourd = (grade: number) =>
         [10, 10],
         [8, 8],
       ],
-      stuff('#c8382c', 0.4),
+      makeMaterial('#c8382c', 0.4),
       { segments: 16 },
     )
     mesh.sweep(
@@ -134,8 +134,8 @@ export const gourd = (grade: number) =>
   })
 
 export const coins = () =>
-  built(mesh => {
-    const copper = stuff('#e0a050', 1.2)
+  buildMesh(mesh => {
+    const copper = makeMaterial('#e0a050', 1.2)
     for (const [x, y, z] of [
       [-9, 2, 4],
       [8, 2, 6],
@@ -154,12 +154,12 @@ export const coins = () =>
         { segments: 14 },
       )
       mesh.ball([x, y + 2, z], [9, 0.8, 9], copper, { segments: 14, rows: 4 })
-      mesh.box([x, y + 2.8, z], [2.4, 0.6, 2.4], stuff('#6a4218'))
+      mesh.box([x, y + 2.8, z], [2.4, 0.6, 2.4], makeMaterial('#6a4218'))
     }
   })
 
 export const ingot = () =>
-  built(mesh => {
+  buildMesh(mesh => {
     mesh.ball([0, 8, 0], [19, 9, 11], GOLD, {
       segments: 22,
       rows: 12,
@@ -169,8 +169,8 @@ export const ingot = () =>
   })
 
 export const bag = (color: string) =>
-  built(mesh => {
-    const cloth = stuff(color, 0.2)
+  buildMesh(mesh => {
+    const cloth = makeMaterial(color, 0.2)
     mesh.ball([0, 14, 0], [17, 15, 15], cloth, { segments: 20, rows: 12 })
     mesh.sweep(
       [
@@ -197,19 +197,19 @@ export const bag = (color: string) =>
     )
   })
 
-const FLAT: Vec = [0, 0, 1]
+const FRONT: Vec = [0, 0, 1]
 
-/** The sword that follows players. */
+/** The sword that floats beside a player. */
 export const divineSword = (colour: string) =>
-  built(mesh => {
-    const glowing = stuff(colour, 1.2, 0.5)
+  buildMesh(mesh => {
+    const glowing = makeMaterial(colour, 1.2, 0.5)
     mesh.sweep(
       [
         [0, 0, 0],
         [0, 34, 0],
       ],
       [[3.4, 3.4]],
-      stuff('#5a3a2a', 0.3),
+      makeMaterial('#5a3a2a', 0.3),
       { segments: 10 },
     )
     mesh.ball([0, -3, 0], [6, 6, 6], GOLD, { segments: 12, rows: 8 })
@@ -248,7 +248,7 @@ export const divineSword = (colour: string) =>
         [0.4, 0.4],
       ],
       STEEL,
-      { segments: 8, front: FLAT },
+      { segments: 8, front: FRONT },
     )
     mesh.sweep(
       [
@@ -260,6 +260,6 @@ export const divineSword = (colour: string) =>
         [1.6, 2.6],
       ],
       glowing,
-      { segments: 6, front: FLAT },
+      { segments: 6, front: FRONT },
     )
   })

@@ -1,18 +1,19 @@
-import { Mesh, type Stuff, stuff } from '../solid/Mesh'
+import { type Material, Mesh, makeMaterial } from '../solid/Mesh'
 import { add, curve, lerp, turnX, turnY, type Vec } from '../solid/vector'
-import { joint, stride } from './pose'
+import { findJoint, stride } from './pose'
 
 /** A creature on four legs, from a fox to a horse. Sizes are in pixels. */
 export interface Beast {
-  /** Height of the back over the ground, and from the chest to the rump. */
+  /** Height of the back above the ground. */
   height: number
+  /** From the chest to the rump. */
   long: number
   /** Half the width of the trunk. */
   thick: number
   coat: string
   belly: string
   mane?: string
-  /** Stripes or scales on the back. */
+  /** Colour of the stripes or scales on the back. */
   mark?: string
   neck: readonly [forward: number, up: number]
   head: { size: number; snout: number; ears: 'pointed' | 'round' | 'long' | 'none'; eye?: string }
@@ -21,51 +22,60 @@ export interface Beast {
   hooves?: boolean
   harness?: string
   flames?: string
+  /** A factor on the thickness of the legs. */
   legs?: number
-  /** Legs and ears of another colour than the coat. */
+  /** Colour of the legs and ears, if it differs from the coat. */
   socks?: string
-  /** Round the eyes, in the colour of the legs. */
+  /** Adds patches around the eyes, in the colour of the legs. */
   patches?: boolean
 }
 
 export interface BeastPose {
-  /** Feet in the order front leading, front other, back leading, back other; offsets from their places. */
+  /**
+   * How far each foot is from its resting place, as a fraction of the beast's height: the two front feet, then the hind
+   * feet, each pair beginning with the foot at +x.
+   */
   feet: readonly [Vec, Vec, Vec, Vec]
+  /** Pixels by which the trunk is raised. */
   lift: number
   /** Degrees by which the trunk rears up. */
   pitch: number
+  /** Pixels by which the trunk moves forward. */
   ahead: number
+  /** Degrees by which the neck bends forward. */
   nod: number
+  /** How far the jaws are open, from 0 to 1. */
   jaw: number
+  /** How far the tail swings to the side. */
   tail: number
 }
 
-const wave = (part: number) => Math.sin(part * Math.PI * 2)
+const sineWave = (progress: number) => Math.sin(progress * Math.PI * 2)
 
 export const beastPoses = {
-  stand: (part: number): BeastPose => ({
+  stand: (progress: number): BeastPose => ({
     feet: [
       [0, 0, 0.03],
       [0, 0, -0.05],
       [0, 0, -0.05],
       [0, 0, 0.05],
     ],
-    lift: wave(part) * 0.6,
+    lift: sineWave(progress) * 0.6,
     pitch: 0,
     ahead: 0,
-    nod: wave(part) * 3,
+    nod: sineWave(progress) * 3,
     jaw: 0,
-    tail: wave(part),
+    tail: sineWave(progress),
   }),
-  walk: (part: number): BeastPose =>
-    walk(part, phase => [0, Math.max(0, Math.cos(phase * Math.PI * 2)) * 0.15, wave(phase) * 0.24]),
-  /** With long steps, under a rider. */
-  trot: (part: number): BeastPose =>
-    walk(part, phase => [0, stride(phase).lift * 0.22, stride(phase).ahead * 0.37]),
+  walk: (progress: number): BeastPose =>
+    walk(progress, phase => [0, Math.max(0, Math.cos(phase * Math.PI * 2)) * 0.15, sineWave(phase) * 0.24]),
+  /** The long steps of a mount under its rider. */
+  trot: (progress: number): BeastPose =>
+    walk(progress, phase => [0, stride(phase).lift * 0.22, stride(phase).ahead * 0.37]),
   /** Draws back, leaps with open jaws and lands. */
-  attack: (part: number): BeastPose => {
-    const leap = Math.sin(Math.min(1, part * 1.35) * Math.PI)
-    const back = part < 0.3 ? 1 - part / 0.3 : 0
+  attack: (progress: number): BeastPose => {
+    const leap = Math.sin(Math.min(1, progress * 1.35) * Math.PI)
+    const back = progress < 0.3 ? 1 - progress / 0.3 : 0
     return {
       feet: [
         [0, leap * 0.42, leap * 0.34],
@@ -83,26 +93,26 @@ export const beastPoses = {
   },
 }
 
-function walk(part: number, foot: (phase: number) => Vec): BeastPose {
+function walk(progress: number, foot: (phase: number) => Vec): BeastPose {
   return {
-    feet: [foot(part), foot(part + 0.5), foot(part + 0.5), foot(part)],
-    lift: wave(part * 2) * 1.6,
-    pitch: wave(part * 2 + 0.2) * 2,
+    feet: [foot(progress), foot(progress + 0.5), foot(progress + 0.5), foot(progress)],
+    lift: sineWave(progress * 2) * 1.6,
+    pitch: sineWave(progress * 2 + 0.2) * 2,
     ahead: 0,
-    nod: wave(part * 2) * -4,
+    nod: sineWave(progress * 2) * -4,
     jaw: 0,
-    tail: wave(part) * 1.6,
+    tail: sineWave(progress) * 1.6,
   }
 }
 
 export function beastMesh(beast: Beast, pose: BeastPose): Mesh {
   const mesh = new Mesh()
-  const coat = stuff(beast.coat, 0.12)
-  const belly = stuff(beast.belly)
-  const mane = stuff(beast.mane ?? beast.coat, 0.15)
-  const mark = beast.mark ? stuff(beast.mark, 0.15) : null
+  const coat = makeMaterial(beast.coat, 0.12)
+  const belly = makeMaterial(beast.belly)
+  const mane = makeMaterial(beast.mane ?? beast.coat, 0.15)
+  const mark = beast.mark ? makeMaterial(beast.mark, 0.15) : null
   const { height, long, thick } = beast
-  // The trunk turns about the rump when it rears.
+  // When the beast rears up, the trunk turns about the rump.
   const rump: Vec = [0, height - thick, -long * 0.36]
   const body = (x: number, y: number, z: number): Vec =>
     add(add(rump, [0, pose.lift, pose.ahead]), turnX([x, y, z + long * 0.36], -pose.pitch))
@@ -138,17 +148,18 @@ export function beastMesh(beast: Beast, pose: BeastPose): Mesh {
   const head = drawNeck(mesh, beast, pose, body, coat, mane)
   drawBeastHead(mesh, beast, pose, head, coat, belly)
   drawTail(mesh, beast, pose, body, coat, mane)
-  if (beast.harness) harness(mesh, beast, body)
+  if (beast.harness) drawHarness(mesh, beast, body)
   return mesh
 }
 
+/** Converts a place in a part's own space into one of the mesh. */
 type Place = (x: number, y: number, z: number) => Vec
 
-function drawBeastLegs(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, coat: Stuff) {
+function drawBeastLegs(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, coat: Material) {
   const { height, long, thick } = beast
   const leg = (beast.legs ?? 1) * thick * 0.3
-  const skin = beast.socks ? stuff(beast.socks, 0.12) : coat
-  const foot = beast.hooves ? stuff('#2b2622', 0.4) : skin
+  const skin = beast.socks ? makeMaterial(beast.socks, 0.12) : coat
+  const foot = beast.hooves ? makeMaterial('#2b2622', 0.4) : skin
   pose.feet.forEach((offset, index) => {
     const front = index < 2
     const out = index % 2 === 0 ? 1 : -1
@@ -159,7 +170,7 @@ function drawBeastLegs(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, c
       (front ? long * 0.32 : -long * 0.36) + offset[2] * height + pose.ahead * (front ? 1 : 0.2),
     ]
     const reach = (height - thick) * 0.525
-    const knee = joint(top, add(down, [0, leg, 0]), reach, reach * 0.92, [0, 0, front ? 1 : -1])
+    const knee = findJoint(top, add(down, [0, leg, 0]), reach, reach * 0.92, [0, 0, front ? 1 : -1])
     mesh.sweep(
       curve([top, knee, lerp(knee, down, 0.85)], 4),
       [
@@ -185,7 +196,7 @@ function drawBeastLegs(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, c
           [leg, leg],
           [0.2, 0.2],
         ],
-        stuff(beast.flames, 0, 0.8),
+        makeMaterial(beast.flames, 0, 0.8),
         { segments: 7 },
       )
     }
@@ -196,7 +207,7 @@ function drawBeastLegs(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, c
   })
 }
 
-function drawNeck(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, coat: Stuff, mane: Stuff) {
+function drawNeck(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, coat: Material, mane: Material) {
   const { long, thick, neck } = beast
   const from = body(0, thick * 0.25, long * 0.4)
   const [forward, up] = neck
@@ -233,7 +244,14 @@ function drawNeck(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, coat: 
   return head
 }
 
-function drawBeastHead(mesh: Mesh, beast: Beast, pose: BeastPose, head: Vec, coat: Stuff, belly: Stuff) {
+function drawBeastHead(
+  mesh: Mesh,
+  beast: Beast,
+  pose: BeastPose,
+  head: Vec,
+  coat: Material,
+  belly: Material,
+) {
   const { size, snout, ears, eye } = beast.head
   const at = (x: number, y: number, z: number): Vec =>
     add(head, turnX([x * size, y * size, z * size], pose.nod * 0.6 + 8))
@@ -252,10 +270,15 @@ function drawBeastHead(mesh: Mesh, beast: Beast, pose: BeastPose, head: Vec, coa
     segments: 10,
     rows: 7,
   })
-  mesh.ball(at(0, -0.08, 1.08 + snout), [size * 0.2, size * 0.14, size * 0.12], stuff('#22181a', 0.6), {
-    segments: 8,
-    rows: 5,
-  })
+  mesh.ball(
+    at(0, -0.08, 1.08 + snout),
+    [size * 0.2, size * 0.14, size * 0.12],
+    makeMaterial('#22181a', 0.6),
+    {
+      segments: 8,
+      rows: 5,
+    },
+  )
   mesh.sweep(
     curve([at(0, -0.45, 0.3), at(0, -0.62 - pose.jaw * 0.4, 0.75 + snout * 0.8)], 3),
     [
@@ -266,13 +289,18 @@ function drawBeastHead(mesh: Mesh, beast: Beast, pose: BeastPose, head: Vec, coa
     { segments: 10, front: [0, 1, 0] },
   )
   if (pose.jaw > 0.3) {
-    mesh.ball(at(0, -0.45, 0.7 + snout * 0.5), [size * 0.36, size * 0.18, size * 0.4], stuff('#a8262a'), {
-      segments: 8,
-      rows: 5,
-    })
+    mesh.ball(
+      at(0, -0.45, 0.7 + snout * 0.5),
+      [size * 0.36, size * 0.18, size * 0.4],
+      makeMaterial('#a8262a'),
+      {
+        segments: 8,
+        rows: 5,
+      },
+    )
   }
-  const ear = beast.socks ? stuff(beast.socks, 0.12) : coat
-  const shining = eye ? stuff(eye, 0.5, 0.9) : stuff('#1c1210', 0.5)
+  const ear = beast.socks ? makeMaterial(beast.socks, 0.12) : coat
+  const shining = eye ? makeMaterial(eye, 0.5, 0.9) : makeMaterial('#1c1210', 0.5)
   for (const out of [-1, 1]) {
     const turn: Vec = [0, out * 36, 0]
     if (beast.patches)
@@ -289,36 +317,47 @@ function drawBeastHead(mesh: Mesh, beast: Beast, pose: BeastPose, head: Vec, coa
     mesh.ball(
       at(out * 0.5 - 0.05, 0.32, 0.93),
       [size * 0.07, size * 0.09, size * 0.06],
-      stuff('#ffffff', 0, 0.6),
+      makeMaterial('#ffffff', 0, 0.6),
       { segments: 6, rows: 4 },
     )
-    if (ears !== 'none') {
-      const tall = ears === 'long' ? 1.7 : ears === 'pointed' ? 1.15 : 0.55
-      const width = ears === 'round' ? 0.42 : 0.34
-      mesh.sweep(
-        curve(
-          [
-            at(out * 0.5, 0.6, -0.1),
-            at(out * 0.78, 0.7 + tall * 0.55, -0.2),
-            at(out * 0.82, 0.72 + tall, -0.32),
-          ],
-          3,
-        ),
-        [
-          [size * width, size * 0.18],
-          [size * width * 0.9, size * 0.14],
-          [0.3, 0.3],
-        ],
-        around => (ears !== 'round' && Math.abs(around > 0.5 ? around - 1 : around) < 0.2 ? belly : ear),
-        { segments: 10 },
-      )
-    }
+    if (ears !== 'none') drawEar(mesh, at, out, size, ears, ear, belly)
   }
-  horns(mesh, beast, at, size)
+  drawHorns(mesh, beast, at, size)
 }
 
-function horns(mesh: Mesh, { horns: kind }: Beast, at: Place, size: number) {
-  const horn = stuff('#ecd9a8', 0.7)
+const earShapes = {
+  long: { tall: 1.7, width: 0.34 },
+  pointed: { tall: 1.15, width: 0.34 },
+  round: { tall: 0.55, width: 0.42 },
+} as const
+
+function drawEar(
+  mesh: Mesh,
+  at: Place,
+  out: number,
+  size: number,
+  shape: keyof typeof earShapes,
+  outside: Material,
+  inside: Material,
+) {
+  const { tall, width } = earShapes[shape]
+  mesh.sweep(
+    curve(
+      [at(out * 0.5, 0.6, -0.1), at(out * 0.78, 0.7 + tall * 0.55, -0.2), at(out * 0.82, 0.72 + tall, -0.32)],
+      3,
+    ),
+    [
+      [size * width, size * 0.18],
+      [size * width * 0.9, size * 0.14],
+      [0.3, 0.3],
+    ],
+    around => (shape !== 'round' && Math.abs(around > 0.5 ? around - 1 : around) < 0.2 ? inside : outside),
+    { segments: 10 },
+  )
+}
+
+function drawHorns(mesh: Mesh, { horns: kind }: Beast, at: Place, size: number) {
+  const horn = makeMaterial('#ecd9a8', 0.7)
   if (kind === 'single') {
     mesh.sweep(
       curve([at(0, 0.75, 0.35), at(0, 1.5, 0.75), at(0, 2.3, 0.85)], 3),
@@ -380,7 +419,7 @@ function horns(mesh: Mesh, { horns: kind }: Beast, at: Place, size: number) {
   }
 }
 
-function drawTail(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, coat: Stuff, mane: Stuff) {
+function drawTail(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, coat: Material, mane: Material) {
   const { long, thick, tail } = beast
   const from = body(0, thick * 0.4, -long * 0.48)
   const sway = pose.tail * thick * 0.28
@@ -395,7 +434,7 @@ function drawTail(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, coat: 
         [width * 0.95, width * 0.95],
         [0.4, 0.4],
       ],
-      (_, along) => (along > 0.74 ? stuff(beast.belly) : coat),
+      (_, along) => (along > 0.74 ? makeMaterial(beast.belly) : coat),
       { segments: 12 },
     )
   }
@@ -442,19 +481,19 @@ function drawTail(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, coat: 
 }
 
 /** Saddle, cloth and reins. */
-function harness(mesh: Mesh, { harness: color, thick, long }: Beast, body: Place) {
-  const cloth = stuff(color!, 0.1)
-  const gold = stuff('#e0ab45', 1.1)
+function drawHarness(mesh: Mesh, { harness: color, thick, long }: Beast, body: Place) {
+  const cloth = makeMaterial(color!, 0.1)
+  const gold = makeMaterial('#e0ab45', 1.1)
   const row = (z: number, over: number) =>
     Array.from({ length: 13 }, (_, i): Vec => {
       const angle = -1.9 + (i / 12) * 3.8
       return body(Math.sin(angle) * (thick + over), Math.cos(angle) * (thick + over) - 0.6, z)
     })
   const rows = [-0.2, -0.1, 0, 0.1, 0.2].map(part => row(part * long, 1.6))
-  mesh.net(rows, (around, along) =>
+  mesh.surface(rows, (around, along) =>
     around < 0.09 || around > 0.91 || along < 0.25 || along > 0.75 ? gold : cloth,
   )
-  mesh.ball(body(0, thick + 1.6, 0), [thick * 0.52, 2.6, long * 0.15], stuff('#5a2e1e', 0.5), {
+  mesh.ball(body(0, thick + 1.6, 0), [thick * 0.52, 2.6, long * 0.15], makeMaterial('#5a2e1e', 0.5), {
     segments: 14,
     rows: 8,
   })

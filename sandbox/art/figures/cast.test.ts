@@ -46,7 +46,7 @@ function prefix(name: keyof typeof cast, action: number) {
   return `${folders[layer] === 'player' ? 1 : 8}_${figurePictures[name]}_${action}_`
 }
 
-test.each(names)('%s has a picture for every moment that the client plays', name => {
+test.each(names)('%s has every frame that the client plays', name => {
   const list = frameList(name)
   const asked = played[cast[name].layer].flatMap(({ id, frames }) =>
     frames[0]!.map(suffix => prefix(name, id) + suffix),
@@ -54,19 +54,19 @@ test.each(names)('%s has a picture for every moment that the client plays', name
   expect(asked.filter(frame => !list[frame])).toEqual([])
 })
 
-/** How far below the middle of the whole picture its lowest point lies. */
+/** How far the lowest visible pixel of a frame lies below the middle of the untrimmed picture. */
 function lowest({ rect, offset, originalSize }: FrameData) {
   return (offset?.y ?? 0) + rect.height - (originalSize ?? rect).height / 2
 }
 
 test.each(names.filter(name => cast[name].layer === 'body'))(
-  '%s keeps the feet on one point while standing',
+  '%s keeps its feet in place while standing',
   name => {
     const list = frameList(name)
     for (const facing of [200, 400]) {
       const feet = Array.from({ length: 6 }, (_, n) => lowest(list[`${prefix(name, 6)}${facing + n}.png`]!))
       expect(Math.max(...feet) - Math.min(...feet)).toBeLessThanOrEqual(1)
-      // The foot point lies 20 below the middle; toes reach a little further.
+      // The feet stand 20 pixels below the middle; the toes reach a little lower.
       expect(feet[0]).toBeGreaterThan(18)
       expect(feet[0]).toBeLessThan(30)
     }

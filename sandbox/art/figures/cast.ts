@@ -9,7 +9,10 @@ import type { Wings } from './wings'
 
 type Name = keyof typeof figurePictures
 
-/** How each figure is made. Whoever adds a picture to the figures' names is told here to draw it. */
+/**
+ * What a name in `figurePictures` looks like: a whole monster, pet or NPC, or one layer of a player. Without an entry
+ * in `cast` a new name does not compile.
+ */
 export type Part =
   | { layer: 'body'; outfit: Outfit }
   | { layer: 'weapon'; weapon: Weapon }
@@ -18,7 +21,10 @@ export type Part =
   | ({ layer: 'monster' | 'pet' } & Creature)
   | { layer: 'npc'; height: number; outfit: Outfit; prop: Prop }
 
-/** `height` is that of the standing figure in its picture, `foot` how far below the middle it stands. */
+/**
+ * `height` is the height of the standing figure in its picture. `foot` is how far below the picture's middle its feet
+ * stand, 20 pixels by default.
+ */
 type Creature = { height: number; foot?: number } & (
   | { beast: Beast }
   | { outfit: Outfit; prop: Prop }

@@ -1,21 +1,25 @@
 import { dice } from '../../dice'
-import { Mesh, type Stuff, stuff } from '../solid/Mesh'
-import { add, curve, lerp, times, turnX, turnY, type Vec } from '../solid/vector'
-import { bones } from './human'
+import { type Material, Mesh, makeMaterial } from '../solid/Mesh'
+import { add, curve, lerp, multiply, turnX, turnY, type Vec } from '../solid/vector'
+import { jointsOf } from './human'
 import type { Pose } from './pose'
 
-const EYE = stuff('#1c1210', 0.5)
-const SPARK = stuff('#ffffff', 0, 0.7)
+const EYE = makeMaterial('#1c1210', 0.5)
+const EYE_HIGHLIGHT = makeMaterial('#ffffff', 0, 0.7)
 
-function eyes(mesh: Mesh, head: Vec, apart: number, ahead: number, size: number, of = EYE) {
+function drawEyes(mesh: Mesh, head: Vec, apart: number, ahead: number, size: number, material = EYE) {
   for (const out of [-1, 1]) {
     const place = add(head, [out * apart, 0, ahead])
-    mesh.ball(place, [size * 0.7, size, size * 0.4], of, { turn: [0, out * 25, 0], segments: 10, rows: 7 })
-    if (of === EYE)
+    mesh.ball(place, [size * 0.7, size, size * 0.4], material, {
+      turn: [0, out * 25, 0],
+      segments: 10,
+      rows: 7,
+    })
+    if (material === EYE)
       mesh.ball(
         add(place, [-size * 0.2, size * 0.4, size * 0.35]),
         [size * 0.26, size * 0.3, size * 0.2],
-        SPARK,
+        EYE_HIGHLIGHT,
         { segments: 6, rows: 4 },
       )
   }
@@ -24,8 +28,12 @@ function eyes(mesh: Mesh, head: Vec, apart: number, ahead: number, size: number,
 /** A stalk of bamboo that has come to life. */
 export function bambooMesh(pose: Pose): Mesh {
   const mesh = new Mesh()
-  const { up, hips, knees, shoulders, elbows } = bones(pose)
-  const [green, node, pale] = [stuff('#7cb350', 0.3), stuff('#4f7f32', 0.2), stuff('#c9de9a', 0.2)]
+  const { up, hips, knees, shoulders, elbows } = jointsOf(pose)
+  const [green, node, pale] = [
+    makeMaterial('#7cb350', 0.3),
+    makeMaterial('#4f7f32', 0.2),
+    makeMaterial('#c9de9a', 0.2),
+  ]
   const stalk = (from: Vec, to: Vec, thick: number) => {
     mesh.sweep(
       [from, lerp(from, to, 0.5), to],
@@ -45,8 +53,8 @@ export function bambooMesh(pose: Pose): Mesh {
     mesh.ball(add(pose.feet[side], [0, 2.6, 2]), [4.6, 2.8, 6.4], node, { segments: 10, rows: 6 })
     stalk(shoulders[side], elbows[side], 3.4)
     stalk(elbows[side], pose.hands[side], 3.2)
-    leaf(mesh, pose.hands[side], [side === 0 ? 5 : -5, -7, 5], green)
-    leaf(mesh, pose.hands[side], [side === 0 ? 7 : -7, 2, 5], pale)
+    drawLeaf(mesh, pose.hands[side], [side === 0 ? 5 : -5, -7, 5], green)
+    drawLeaf(mesh, pose.hands[side], [side === 0 ? 7 : -7, 2, 5], pale)
   }
   mesh.sweep(
     [up(0, -4, 0), up(0, 12, 0), up(0, 14, 0), up(0, 34, 0)],
@@ -72,14 +80,17 @@ export function bambooMesh(pose: Pose): Mesh {
   )
   mesh.sweep([up(0, 58.5, 0), up(0, 62, 0)], [[14.2, 14.2]], node, { segments: 20 })
   const head = up(0, 48, 0)
-  eyes(mesh, head, 5, 12, 3.6)
-  mesh.ball(add(head, [0, -6, 12.6]), [2.4, 1.3, 0.8], stuff('#a8363a'), { segments: 8, rows: 5 })
+  drawEyes(mesh, head, 5, 12, 3.6)
+  mesh.ball(add(head, [0, -6, 12.6]), [2.4, 1.3, 0.8], makeMaterial('#a8363a'), { segments: 8, rows: 5 })
   for (const out of [-1, 1])
-    mesh.ball(add(head, [out * 8.6, -4.6, 9.8]), [2.2, 1.4, 1], stuff('#f0a080'), { segments: 8, rows: 5 })
+    mesh.ball(add(head, [out * 8.6, -4.6, 9.8]), [2.2, 1.4, 1], makeMaterial('#f0a080'), {
+      segments: 8,
+      rows: 5,
+    })
   for (let i = 0; i < 9; i++) {
     const angle = (i / 9) * Math.PI * 2
     const lift = 15 + (i % 3) * 6
-    leaf(
+    drawLeaf(
       mesh,
       up(0, 61, 0),
       [Math.cos(angle) * 19, lift, Math.sin(angle) * 19 - pose.trail * 0.4],
@@ -89,7 +100,7 @@ export function bambooMesh(pose: Pose): Mesh {
   return mesh
 }
 
-function leaf(mesh: Mesh, from: Vec, reach: Vec, of: Stuff) {
+function drawLeaf(mesh: Mesh, from: Vec, reach: Vec, material: Material) {
   const tip = add(from, reach)
   const middle = add(lerp(from, tip, 0.5), [0, 4, 0])
   mesh.sweep(
@@ -99,12 +110,12 @@ function leaf(mesh: Mesh, from: Vec, reach: Vec, of: Stuff) {
       [4, 0.7],
       [0.2, 0.2],
     ],
-    of,
+    material,
     { segments: 7, front: [0, 1, 0.3] },
   )
 }
 
-/** What rocks are made of. Those of rank wear a crest of horns. */
+/** Colours of a stone golem. `crest` adds horns, for golems of a higher rank. */
 export interface Rock {
   stone: string
   dark: string
@@ -115,23 +126,23 @@ export interface Rock {
 
 const GREY_ROCK: Rock = { stone: '#9a9c94', dark: '#6c716f', moss: '#7a9a4f', rune: '#62f0d8' }
 
-/** Rocks that stand up. */
+/** A golem built of rocks. */
 export function golemMesh(pose: Pose, look: Rock = GREY_ROCK): Mesh {
   const mesh = new Mesh()
   const random = dice(7)
-  const { up, hips, knees, shoulders, elbows } = bones(pose)
+  const { up, hips, knees, shoulders, elbows } = jointsOf(pose)
   const [stone, dark, moss, rune] = [
-    stuff(look.stone),
-    stuff(look.dark),
-    stuff(look.moss),
-    stuff(look.rune, 0, 1),
+    makeMaterial(look.stone),
+    makeMaterial(look.dark),
+    makeMaterial(look.moss),
+    makeMaterial(look.rune, 0, 1),
   ]
-  const rock = (place: Vec, radii: Vec, of = stone) => {
+  const rock = (place: Vec, radii: Vec, material = stone) => {
     const bumps = Array.from(
       { length: 6 },
       () => [random() * 4, random() * 4, random() * 4, 0.05 + random() * 0.08] as const,
     )
-    mesh.ball(place, radii, of, {
+    mesh.ball(place, radii, material, {
       segments: 9,
       rows: 6,
       shape: point => {
@@ -142,7 +153,7 @@ export function golemMesh(pose: Pose, look: Rock = GREY_ROCK): Mesh {
             Math.cos((point[1] / radii[1]) * 3 + b) *
             Math.sin((point[2] / radii[2]) * 3 + c) *
             size
-        return times(point, grow)
+        return multiply(point, grow)
       },
     })
   }
@@ -162,39 +173,39 @@ export function golemMesh(pose: Pose, look: Rock = GREY_ROCK): Mesh {
   rock(up(0, 47, 3), [11, 10, 11])
   mesh.ball(up(-2, 56, 2), [8, 3.5, 8], moss, { segments: 10, rows: 6 })
   mesh.ball(up(0, 24, 17.4), [4.4, 6.6, 2], rune, { segments: 6, rows: 4 })
-  eyes(mesh, up(0, 47.5, 3), 4.6, 10, 2.8, rune)
+  drawEyes(mesh, up(0, 47.5, 3), 4.6, 10, 2.8, rune)
   if (look.crest) {
-    const metal = stuff(look.crest, 0.9)
+    const metal = makeMaterial(look.crest, 0.9)
     for (const out of [-1, 1]) {
-      horn(mesh, [up(out * 7, 54, 3), up(out * 15, 62, 4), up(out * 14, 74, 8)], 4.4, metal)
-      horn(mesh, [up(out * 20, 42, 0), up(out * 28, 50, -2), up(out * 34, 60, -6)], 5.4, metal)
+      drawHorn(mesh, [up(out * 7, 54, 3), up(out * 15, 62, 4), up(out * 14, 74, 8)], 4.4, metal)
+      drawHorn(mesh, [up(out * 20, 42, 0), up(out * 28, 50, -2), up(out * 34, 60, -6)], 5.4, metal)
     }
     mesh.ball(up(0, 56, 8), [4, 5, 3], metal, { segments: 8, rows: 6 })
   }
   return mesh
 }
 
-function horn(mesh: Mesh, line: readonly Vec[], thick: number, of: Stuff) {
+function drawHorn(mesh: Mesh, line: readonly Vec[], thick: number, material: Material) {
   const widths: [number, number][] = [
     [thick, thick],
     [thick * 0.8, thick * 0.8],
     [0.3, 0.3],
   ]
-  mesh.sweep(curve([...line], 4), widths, of, { segments: 10 })
+  mesh.sweep(curve([...line], 4), widths, material, { segments: 10 })
 }
 
-/** A pale one of the cave, all sleeves and cold light. */
+/** The pale ghost of the cave, with long sleeves and glowing eyes. */
 export function ghostMesh(pose: Pose): Mesh {
   const mesh = new Mesh()
-  const { up, shoulders, elbows } = bones(pose)
+  const { up, shoulders, elbows } = jointsOf(pose)
   const [robe, deep, skin, fire, hair] = [
-    stuff('#9fc8d0', 0.2, 0.18),
-    stuff('#34607a', 0, 0.1),
-    stuff('#dff2ee', 0, 0.25),
-    stuff('#7dfbe4', 0, 1),
-    stuff('#1b2733', 0.3),
+    makeMaterial('#9fc8d0', 0.2, 0.18),
+    makeMaterial('#34607a', 0, 0.1),
+    makeMaterial('#dff2ee', 0, 0.25),
+    makeMaterial('#7dfbe4', 0, 1),
+    makeMaterial('#1b2733', 0.3),
   ]
-  const fade = (along: number): Stuff => ({
+  const fade = (along: number): Material => ({
     color: [0, 1, 2].map(k => robe.color[k as 0]! + (deep.color[k as 0]! - robe.color[k as 0]!) * along) as [
       number,
       number,
@@ -245,7 +256,7 @@ export function ghostMesh(pose: Pose): Mesh {
   }
   const head = up(0, 47, 2)
   mesh.ball(head, [10.6, 12.6, 10.4], skin, { segments: 18, rows: 12 })
-  eyes(mesh, add(head, [0, 0.6, 0]), 4.2, 9.3, 3.4, fire)
+  drawEyes(mesh, add(head, [0, 0.6, 0]), 4.2, 9.3, 3.4, fire)
   mesh.ball(add(head, [0, -7, 8.6]), [2.6, 2.6, 1.4], EYE, { segments: 10, rows: 6 })
   mesh.dome(
     add(head, [0, 1.6, -1]),
@@ -296,16 +307,19 @@ export function ghostMesh(pose: Pose): Mesh {
   return mesh
 }
 
-/** A young dragon that swims through the air. `part` is the moment of its wave, `lunge` how far it strikes. */
-export function dragonMesh(part: number, lunge: number): Mesh {
+/**
+ * A young dragon that swims through the air. `progress` is the moment in the cycle of its movement, from 0 to 1.
+ * `lunge` is how far it strikes, from 0 to 1.
+ */
+export function dragonMesh(progress: number, lunge: number): Mesh {
   const mesh = new Mesh()
   const [scales, belly, mane, horn] = [
-    stuff('#3f8fd8', 0.5),
-    stuff('#f2e2b0', 0.2),
-    stuff('#ffb64a', 0.2),
-    stuff('#ecd9a8', 0.7),
+    makeMaterial('#3f8fd8', 0.5),
+    makeMaterial('#f2e2b0', 0.2),
+    makeMaterial('#ffb64a', 0.2),
+    makeMaterial('#ecd9a8', 0.7),
   ]
-  const phase = part * Math.PI * 2
+  const phase = progress * Math.PI * 2
   const spine = curve(
     Array.from({ length: 9 }, (_, i): Vec => {
       const along = i / 8
@@ -362,7 +376,7 @@ export function dragonMesh(part: number, lunge: number): Mesh {
   const head = add(spine.at(-1)!, [0, 5, 5])
   mesh.ball(head, [9.4, 8.6, 9.4], scales, { segments: 16, rows: 11 })
   mesh.ball(add(head, [0, -2.2, 8]), [5.6, 4.2, 6], belly, { segments: 12, rows: 8 })
-  eyes(mesh, add(head, [0, 2, 0]), 5.2, 6.8, 3.4)
+  drawEyes(mesh, add(head, [0, 2, 0]), 5.2, 6.8, 3.4)
   for (const out of [-1, 1]) {
     mesh.ball(add(head, [out * 2, -0.6, 13.4]), [0.9, 0.8, 0.6], EYE, { segments: 6, rows: 4 })
     mesh.sweep(
@@ -407,15 +421,15 @@ export function dragonMesh(part: number, lunge: number): Mesh {
 }
 
 /** A bird of fire. */
-export function sparrowMesh(part: number, lunge: number): Mesh {
+export function sparrowMesh(progress: number, lunge: number): Mesh {
   const mesh = new Mesh()
   const [red, gold, pale, beak] = [
-    stuff('#e8502e', 0.2, 0.15),
-    stuff('#ffbe3a', 0.2, 0.35),
-    stuff('#ffe9c0', 0.1, 0.1),
-    stuff('#5a3320', 0.5),
+    makeMaterial('#e8502e', 0.2, 0.15),
+    makeMaterial('#ffbe3a', 0.2, 0.35),
+    makeMaterial('#ffe9c0', 0.1, 0.1),
+    makeMaterial('#5a3320', 0.5),
   ]
-  const phase = part * Math.PI * 2
+  const phase = progress * Math.PI * 2
   const beat = Math.sin(phase)
   const body: Vec = [0, 36 + Math.cos(phase) * 3, lunge * 14]
   const at = (x: number, y: number, z: number): Vec => add(body, turnX([x, y, z], 12 + lunge * 22))
@@ -436,22 +450,22 @@ export function sparrowMesh(part: number, lunge: number): Mesh {
     beak,
     { segments: 8 },
   )
-  eyes(mesh, add(head, [0, 1.4, 0]), 4.8, 6.2, 2.9)
+  drawEyes(mesh, add(head, [0, 1.4, 0]), 4.8, 6.2, 2.9)
   for (const [x, y] of [
     [-3, 10],
     [0, 14],
     [3, 10],
   ] as const) {
-    leaf(mesh, add(head, [x, 6, -2]), [x, y, -6], gold)
+    drawLeaf(mesh, add(head, [x, 6, -2]), [x, y, -6], gold)
   }
   for (const out of [-1, 1]) {
     for (let i = 0; i < 7; i++) {
       const spread = i / 6
       const reach = turnY([out * (26 - spread * 9), 6 + beat * 17 * (1 - spread * 0.4), -5 - spread * 20], 0)
-      leaf(mesh, at(out * 7, 4, 3 - spread * 8), reach, i % 2 ? red : gold)
+      drawLeaf(mesh, at(out * 7, 4, 3 - spread * 8), reach, i % 2 ? red : gold)
     }
   }
   for (let i = -2; i <= 2; i++)
-    leaf(mesh, at(i * 1.5, -1, -11), [i * 6, 7 - beat * 5, -25], i % 2 ? red : gold)
+    drawLeaf(mesh, at(i * 1.5, -1, -11), [i * 6, 7 - beat * 5, -25], i % 2 ? red : gold)
   return mesh
 }

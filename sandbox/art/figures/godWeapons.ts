@@ -1,13 +1,13 @@
-import { Mesh, type Stuff, stuff } from '../solid/Mesh'
+import { type Material, Mesh, makeMaterial } from '../solid/Mesh'
 import { curve, type Vec } from '../solid/vector'
-import { axeBlades } from './props'
+import { addAxeBlades } from './props'
 
-const GOLD = stuff('#f0b840', 1.3)
-const STEEL = stuff('#d5e4ee', 1.4, 0.1)
-const FLAT: Vec = [0, 0, 1]
+const GOLD = makeMaterial('#f0b840', 1.3)
+const STEEL = makeMaterial('#d5e4ee', 1.4, 0.1)
+const FRONT: Vec = [0, 0, 1]
 
 /** A ring of gold around a shaft. */
-function band(mesh: Mesh, bottom: number, height: number, radius: number) {
+function addGoldBand(mesh: Mesh, bottom: number, height: number, radius: number) {
   mesh.sweep(
     [
       [0, bottom, 0],
@@ -19,23 +19,23 @@ function band(mesh: Mesh, bottom: number, height: number, radius: number) {
   )
 }
 
-function rod(mesh: Mesh, bottom: number, top: number, radius: number, colour: string) {
+function addRod(mesh: Mesh, bottom: number, top: number, radius: number, colour: string) {
   mesh.sweep(
     [
       [0, bottom, 0],
       [0, top, 0],
     ],
     [[radius, radius]],
-    stuff(colour, 0.6),
+    makeMaterial(colour, 0.6),
     { segments: 14 },
   )
 }
 
-/** Black iron between golden ends. */
-function cudgel(mesh: Mesh, glowing: Stuff) {
-  rod(mesh, -8, 226, 5.4, '#4a2620')
-  for (const bottom of [-10, 176]) band(mesh, bottom, 52, 7.4)
-  for (const y of [-12, 40, 176, 226]) band(mesh, y, 5, 9)
+/** A staff of black iron with golden ends. */
+function cudgel(mesh: Mesh, glowing: Material) {
+  addRod(mesh, -8, 226, 5.4, '#4a2620')
+  for (const bottom of [-10, 176]) addGoldBand(mesh, bottom, 52, 7.4)
+  for (const y of [-12, 40, 176, 226]) addGoldBand(mesh, y, 5, 9)
   for (const y of [62, 104, 146]) {
     mesh.sweep(
       [
@@ -49,9 +49,9 @@ function cudgel(mesh: Mesh, glowing: Stuff) {
   }
 }
 
-/** Broad towards its point, with a bent back. */
-function blade(mesh: Mesh, glowing: Stuff) {
-  rod(mesh, -6, 44, 4, '#6b4028')
+/** A sabre that is widest near its point, with a curved back. */
+function blade(mesh: Mesh, glowing: Material) {
+  addRod(mesh, -6, 44, 4, '#6b4028')
   mesh.ball([0, -10, 0], [7, 7, 7], GOLD, { segments: 12, rows: 8 })
   mesh.ball([0, 48, 0], [17, 4, 9], GOLD, { segments: 16, rows: 8 })
   const back: Vec[] = [
@@ -69,7 +69,7 @@ function blade(mesh: Mesh, glowing: Stuff) {
       [0.4, 0.4],
     ],
     STEEL,
-    { segments: 10, front: FLAT },
+    { segments: 10, front: FRONT },
   )
   mesh.sweep(
     curve(
@@ -83,24 +83,24 @@ function blade(mesh: Mesh, glowing: Stuff) {
       [0.4, 0.4],
     ],
     glowing,
-    { segments: 6, front: FLAT },
+    { segments: 6, front: FRONT },
   )
 }
 
-function axe(mesh: Mesh, glowing: Stuff) {
-  rod(mesh, -10, 168, 3.4, '#6b4028')
-  for (const y of [-8, 40, 110, 150]) band(mesh, y, 6, 5)
-  axeBlades(mesh, (up, aside) => [aside, 140 + up, 0], 48)
+function axe(mesh: Mesh, glowing: Material) {
+  addRod(mesh, -10, 168, 3.4, '#6b4028')
+  for (const y of [-8, 40, 110, 150]) addGoldBand(mesh, y, 6, 5)
+  addAxeBlades(mesh, (up, aside) => [aside, 140 + up, 0], 48)
   for (const side of [-1, 1]) mesh.ball([side * 18, 140, 0], [6, 9, 4], glowing, { segments: 12, rows: 8 })
 }
 
-const kinds = { cudgel, blade, axe }
+const builders = { cudgel, blade, axe }
 
-export type GodWeaponKind = keyof typeof kinds
+export type GodWeaponKind = keyof typeof builders
 
-/** The three god weapons, upright. */
-export function godWeapon(kind: GodWeaponKind, colour: string) {
+/** One of the three god weapons, standing upright. */
+export function godWeaponMesh(kind: GodWeaponKind, colour: string) {
   const mesh = new Mesh()
-  kinds[kind](mesh, stuff(colour, 1.2, 0.5))
+  builders[kind](mesh, makeMaterial(colour, 1.2, 0.5))
   return mesh
 }

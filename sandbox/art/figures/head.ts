@@ -1,10 +1,10 @@
-import { type Mesh, type Stuff, stuff } from '../solid/Mesh'
+import { type Material, type Mesh, makeMaterial } from '../solid/Mesh'
 import { add, curve, turnX, type Vec } from '../solid/vector'
 import type { Joints, Outfit } from './human'
+import { GOLD, INK, JEWEL, SKIN, WHITE } from './materials'
 import type { Pose } from './pose'
-import { GOLD, INK, JEWEL, SKIN, WHITE } from './stuffs'
 
-/** Half the height of the eyes, how steep the brows are, and the width of the mouth. */
+/** Half the height of the eyes, the slope of the brows in degrees, and half the width of the mouth. */
 const faces = {
   calm: { eyes: 2.8, brows: 10, mouth: 1.7, iris: '#9a6a3c' },
   keen: { eyes: 2.1, brows: 22, mouth: 1.4, iris: '#4f9a6a' },
@@ -12,54 +12,55 @@ const faces = {
   gentle: { eyes: 2.7, brows: 17, mouth: 1.9, iris: '#8a62c8' },
 }
 
-const WILD = [
+const WILD_STRANDS = [
   [-7.6, 3.4, 2.3],
   [-3.6, 5.6, 2.1],
   [5.4, 5, 2.3],
 ] as const
-const PARTED = [
+const PARTED_STRANDS = [
   [-8.6, 3.2, 2.6],
   [-5.4, 7, 2.4],
   [5.4, 7, 2.4],
   [8.6, 3.2, 2.6],
 ] as const
 
+/** Converts a place in the head's own space into one of the mesh. */
 type Place = (x: number, y: number, z: number) => Vec
 
-/** Face, hair and what is worn on it. */
+/** The face, the hair, and what is worn on the head. */
 export function drawHead(mesh: Mesh, outfit: Outfit, pose: Pose, { head, up }: Joints) {
-  const skin = stuff(outfit.skin ?? SKIN, 0, 0.42)
-  const hair = stuff(outfit.hair, 0.35)
+  const skin = makeMaterial(outfit.skin ?? SKIN, 0, 0.42)
+  const hair = makeMaterial(outfit.hair, 0.35)
   const at = (x: number, y: number, z: number): Vec => add(head, turnX([x, y, z], pose.lean * 0.25))
-  if (outfit.head === 'bull') return bullHead(mesh, skin, at)
+  if (outfit.head === 'bull') return drawBullHead(mesh, skin, at)
   mesh.ball(head, [11.2, 12.4, 11], skin, {
     segments: 22,
     rows: 16,
-    // Hers ends in a finer chin.
+    // Women have a finer chin.
     shape: ([x, y, z]) => [
       x * (y < 0 ? 1 + y * (outfit.woman ? 0.038 : 0.026) : 1),
       y,
       z * (y < 0 ? 1 + y * 0.012 : 1),
     ],
   })
-  face(mesh, outfit, at)
+  drawFace(mesh, outfit, at)
   for (const side of [-1, 1]) {
     mesh.ball(at(side * 11, -1, -0.5), [1.6, 2.8, 2.2], skin, { segments: 8, rows: 6 })
   }
 
   if (outfit.head !== 'bald') {
-    // The hair's line runs over the brow and down behind the ears.
+    // The hairline runs above the brow and down behind the ears.
     const line = (angle: number) => {
       const side = Math.abs(angle)
       if (side < 1.15) return 0.31 + (side / 1.15) ** 2 * 0.1
       return Math.min(0.86, 0.41 + (side - 1.15) * 0.75)
     }
     mesh.dome(at(0, 1.4, -0.7), [12.1, 13, 12.3], line, hair, { segments: 36, rows: 12 })
-    locks(mesh, outfit, pose, hair, at, up)
+    drawHair(mesh, outfit, pose, hair, at, up)
   }
-  headgear(mesh, outfit, hair, at)
+  headgear[outfit.head ?? 'pin']?.(mesh, at, outfit, hair)
   if (outfit.beard) {
-    const beard = stuff(outfit.beard)
+    const beard = makeMaterial(outfit.beard)
     mesh.sweep(
       curve([at(0, -8.5, 8.4), at(0, -15, 9.4), at(0, -25, 7)], 4),
       [
@@ -85,7 +86,7 @@ export function drawHead(mesh: Mesh, outfit: Outfit, pose: Pose, { head, up }: J
   }
 }
 
-function face(mesh: Mesh, outfit: Outfit, at: Place) {
+function drawFace(mesh: Mesh, outfit: Outfit, at: Place) {
   const { woman } = outfit
   const { eyes, brows, mouth, iris } = faces[outfit.face ?? 'calm']
   for (const side of [-1, 1]) {
@@ -95,7 +96,7 @@ function face(mesh: Mesh, outfit: Outfit, at: Place) {
       segments: 12,
       rows: 8,
     })
-    mesh.ball(at(side * 4.6, -3.6, 10.25), [1.25, 0.9, 0.5], stuff(iris, 0, 0.4), {
+    mesh.ball(at(side * 4.6, -3.6, 10.25), [1.25, 0.9, 0.5], makeMaterial(iris, 0, 0.4), {
       turn,
       segments: 8,
       rows: 6,
@@ -104,7 +105,7 @@ function face(mesh: Mesh, outfit: Outfit, at: Place) {
     mesh.ball(
       at(side * 4.9, 3, 9.75),
       [2.7, woman ? 0.45 : 0.75, 0.6],
-      stuff(outfit.head === 'bald' ? '#4a3020' : outfit.hair),
+      makeMaterial(outfit.head === 'bald' ? '#4a3020' : outfit.hair),
       {
         turn: [0, side * 26, side * (woman ? brows - 16 : brows)],
         segments: 8,
@@ -120,23 +121,29 @@ function face(mesh: Mesh, outfit: Outfit, at: Place) {
       ]
       mesh.sweep(curve(lash, 4), widths, INK, { segments: 6 })
     }
-    mesh.ball(at(side * 6.6, -5.2, 8.2), [1.8, 1.1, 0.5], stuff('#f5ab90'), {
+    mesh.ball(at(side * 6.6, -5.2, 8.2), [1.8, 1.1, 0.5], makeMaterial('#f5ab90'), {
       turn: [0, side * 40, 0],
       segments: 8,
       rows: 5,
     })
   }
-  mesh.ball(at(0, -7.1, 9.9), [woman ? mouth - 0.4 : mouth, 0.6, 0.5], stuff(woman ? '#d2434a' : '#a9584a'), {
-    segments: 8,
-    rows: 5,
-  })
-  if (woman) mesh.ball(at(0, 3.8, 11), [0.7, 1.3, 0.4], stuff('#d8382e', 0, 0.3), { segments: 6, rows: 5 })
+  mesh.ball(
+    at(0, -7.1, 9.9),
+    [woman ? mouth - 0.4 : mouth, 0.6, 0.5],
+    makeMaterial(woman ? '#d2434a' : '#a9584a'),
+    {
+      segments: 8,
+      rows: 5,
+    },
+  )
+  if (woman)
+    mesh.ball(at(0, 3.8, 11), [0.7, 1.3, 0.4], makeMaterial('#d8382e', 0, 0.3), { segments: 6, rows: 5 })
 }
 
-function locks(mesh: Mesh, outfit: Outfit, pose: Pose, hair: Stuff, at: Place, up: Joints['up']) {
+function drawHair(mesh: Mesh, outfit: Outfit, pose: Pose, hair: Material, at: Place, up: Joints['up']) {
   const back = pose.trail
-  // Strands over the brow and in front of the ears. Hers are parted.
-  for (const [x, y, size] of outfit.woman ? PARTED : WILD) {
+  // Strands over the brow. Women wear them parted.
+  for (const [x, y, size] of outfit.woman ? PARTED_STRANDS : WILD_STRANDS) {
     mesh.sweep(
       curve([at(x * 0.3 + 0.6, 12.4, 6), at(x * 0.8, 9.4, 9.8), at(x, y, 10.6 - Math.abs(x) * 0.3)], 3),
       [
@@ -163,19 +170,22 @@ function locks(mesh: Mesh, outfit: Outfit, pose: Pose, hair: Stuff, at: Place, u
     )
   }
   if (outfit.head === 'buns' || outfit.head === 'helmet') return
-  behind[outfit.hairstyle ?? 'loose'](mesh, hair, { at, up, back, end: outfit.woman ? -2 : 12 })
+  drawBackHair[outfit.hairstyle ?? 'loose'](mesh, hair, { at, up, back, end: outfit.woman ? -2 : 12 })
 }
 
-interface Fall {
+interface BackHair {
   at: Place
   up: Joints['up']
-  /** How far it trails behind, and how low it ends. */
+  /** How far the hair trails behind, and the height at which it ends. */
   back: number
   end: number
 }
 
-/** The hair behind the head. */
-const behind: Record<NonNullable<Outfit['hairstyle']>, (mesh: Mesh, hair: Stuff, fall: Fall) => void> = {
+/** Draws the hair at the back of the head. */
+const drawBackHair: Record<
+  NonNullable<Outfit['hairstyle']>,
+  (mesh: Mesh, hair: Material, fall: BackHair) => void
+> = {
   loose(mesh, hair, { at, up, back, end }) {
     const line = [
       at(0, 4, -9),
@@ -192,7 +202,7 @@ const behind: Record<NonNullable<Outfit['hairstyle']>, (mesh: Mesh, hair: Stuff,
     const fold = (angle: number) => 1 + Math.sin(angle * 9) * 0.05
     mesh.sweep(curve(line, 5), widths, hair, { segments: 20, fold })
   },
-  /** Bound high, it swings freely. */
+  /** A ponytail that is tied high up. */
   tail(mesh, hair, { at, up, back, end }) {
     mesh.ball(at(0, 8, -12), [3.4, 3.4, 3], GOLD, { segments: 10, rows: 7 })
     const line = [
@@ -238,9 +248,10 @@ const behind: Record<NonNullable<Outfit['hairstyle']>, (mesh: Mesh, hair: Stuff,
   },
 }
 
-function headgear(mesh: Mesh, outfit: Outfit, hair: Stuff, at: Place) {
-  const kind = outfit.head ?? 'pin'
-  if (kind === 'pin' || kind === 'crown') {
+type DrawHeadgear = (mesh: Mesh, at: Place, outfit: Outfit, hair: Material) => void
+
+const headgear: Partial<Record<NonNullable<Outfit['head']>, DrawHeadgear>> = {
+  pin(mesh, at, _outfit, hair) {
     mesh.ball(at(0, 17, -3), [5, 4.8, 5], hair, { segments: 14, rows: 9 })
     mesh.sweep(
       [at(0, 12.6, -2.6), at(0, 15.4, -3)],
@@ -261,8 +272,9 @@ function headgear(mesh: Mesh, outfit: Outfit, hair: Stuff, at: Place) {
       { segments: 6, front: [0, 1, 0] },
     )
     mesh.ball(at(10.8, 17.6, -3), [1.8, 1.8, 1.8], JEWEL, { segments: 8, rows: 6 })
-  }
-  if (kind === 'crown') {
+  },
+  crown(mesh, at, outfit, hair) {
+    headgear.pin!(mesh, at, outfit, hair)
     for (const [x, height] of [
       [-3.8, 5],
       [0, 8],
@@ -278,10 +290,10 @@ function headgear(mesh: Mesh, outfit: Outfit, hair: Stuff, at: Place) {
         { segments: 6 },
       )
     }
-    mesh.ball(at(0, 15.4, 3.4), [1.6, 1.9, 1], stuff('#e0413a', 1.2, 0.2), { segments: 8, rows: 6 })
-  }
-  if (kind === 'helmet') {
-    const metal = stuff(outfit.plate ?? '#9aa7ad', 1.1)
+    mesh.ball(at(0, 15.4, 3.4), [1.6, 1.9, 1], makeMaterial('#e0413a', 1.2, 0.2), { segments: 8, rows: 6 })
+  },
+  helmet(mesh, at, outfit) {
+    const metal = makeMaterial(outfit.plate ?? '#9aa7ad', 1.1)
     const line = (angle: number) =>
       Math.min(0.76, Math.abs(angle) < 0.85 ? 0.33 : 0.33 + (Math.abs(angle) - 0.85) * 1.1)
     mesh.dome(at(0, 2, -0.8), [13.2, 14.2, 13.4], line, (_, along) => (along > 0.88 ? GOLD : metal), {
@@ -295,12 +307,12 @@ function headgear(mesh: Mesh, outfit: Outfit, hair: Stuff, at: Place) {
         [2.4, 3.4],
         [0.3, 0.3],
       ],
-      stuff('#c8382c'),
+      makeMaterial('#c8382c'),
       { segments: 10 },
     )
-  }
-  if (kind === 'horns') {
-    const metal = stuff(outfit.plate ?? '#9aa7ad', 1.1)
+  },
+  horns(mesh, at, outfit) {
+    const metal = makeMaterial(outfit.plate ?? '#9aa7ad', 1.1)
     for (const side of [-1, 1]) {
       const line = [at(side * 6, 10, 1), at(side * 13, 18, 1), at(side * 10, 31, 5)]
       const widths: [number, number][] = [
@@ -311,9 +323,9 @@ function headgear(mesh: Mesh, outfit: Outfit, hair: Stuff, at: Place) {
       mesh.sweep(curve(line, 5), widths, metal, { segments: 12 })
     }
     mesh.ball(at(0, 10, 9.4), [3, 2.6, 1.6], metal, { segments: 10, rows: 7 })
-  }
-  if (kind === 'loops') {
-    const petals = stuff('#f7a8bc', 0.3)
+  },
+  loops(mesh, at, _outfit, hair) {
+    const petals = makeMaterial('#f7a8bc', 0.3)
     for (const side of [-1, 1]) {
       const loop = [at(side * 2, 11, -3), at(side * 4, 22, -4), at(side * 11, 21, -4), at(side * 8, 9, -3)]
       mesh.sweep(curve(loop, 6), [[2.1, 2.1]], hair, { segments: 10 })
@@ -325,8 +337,8 @@ function headgear(mesh: Mesh, outfit: Outfit, hair: Stuff, at: Place) {
     }
     mesh.ball(at(0, 12.4, 8), [1.4, 1.4, 1], GOLD, { segments: 8, rows: 6 })
     for (const y of [6, 3, 0]) mesh.ball(at(12, y, 1.5), [0.9, 1.1, 0.9], JEWEL, { segments: 6, rows: 5 })
-  }
-  if (kind === 'buns') {
+  },
+  buns(mesh, at, outfit, hair) {
     for (const side of [-1, 1]) {
       mesh.ball(at(side * 9, 13, -2), [5, 5, 5], hair, { segments: 12, rows: 8 })
       mesh.sweep(
@@ -335,13 +347,13 @@ function headgear(mesh: Mesh, outfit: Outfit, hair: Stuff, at: Place) {
           [4, 4],
           [4, 4],
         ],
-        stuff(outfit.sash, 0.3),
+        makeMaterial(outfit.sash, 0.3),
         { segments: 10 },
       )
     }
-  }
-  if (kind === 'hat') {
-    const felt = stuff(outfit.trim, 0.1)
+  },
+  hat(mesh, at, outfit) {
+    const felt = makeMaterial(outfit.trim, 0.1)
     mesh.sweep(
       [at(0, 9.6, -1), at(0, 11, -1), at(0, 19, -2.4), at(0, 19.6, -2.4)],
       [
@@ -353,10 +365,10 @@ function headgear(mesh: Mesh, outfit: Outfit, hair: Stuff, at: Place) {
       (_, along) => (along < 0.3 ? GOLD : felt),
       { segments: 20 },
     )
-  }
-  if (kind === 'straw') {
-    const straw = stuff('#d9b465')
-    const dark = stuff('#b98c42')
+  },
+  straw(mesh, at) {
+    const straw = makeMaterial('#d9b465')
+    const dark = makeMaterial('#b98c42')
     mesh.sweep(
       [at(0, 6.4, -0.5), at(0, 13, -0.8), at(0, 20, -1)],
       [
@@ -367,16 +379,16 @@ function headgear(mesh: Mesh, outfit: Outfit, hair: Stuff, at: Place) {
       around => (Math.floor(around * 24) % 2 ? straw : dark),
       { segments: 24 },
     )
-  }
+  },
 }
 
-/** The king of the cave has the head of his kind. */
-function bullHead(mesh: Mesh, hide: Stuff, at: Place) {
+/** The head of the bull king, a boss. */
+function drawBullHead(mesh: Mesh, hide: Material, at: Place) {
   const [muzzle, horn, fire, mane] = [
-    stuff('#c99b78'),
-    stuff('#f0dcae', 0.8),
-    stuff('#ff5a2e', 0, 1),
-    stuff('#2a1512', 0.2),
+    makeMaterial('#c99b78'),
+    makeMaterial('#f0dcae', 0.8),
+    makeMaterial('#ff5a2e', 0, 1),
+    makeMaterial('#2a1512', 0.2),
   ]
   mesh.ball(at(0, 2, 0), [12.6, 12.6, 12], hide, { segments: 18, rows: 12 })
   mesh.ball(at(0, -6.4, 10.4), [8.4, 6.8, 7.4], muzzle, { segments: 14, rows: 9 })

@@ -3,12 +3,12 @@ import type { Outfit } from './human'
 import type { Weapon } from './weapons'
 import type { Wings } from './wings'
 
-/** What the hero of a career wears where he is shown as large as the window. */
+/** How the hero of a career looks in pictures as large as the window. */
 export interface Hero {
   outfit: Outfit
   weapon: Weapon
   wings: Wings
-  /** The light around him. */
+  /** The colour of the glow around the hero. */
   light: string
 }
 
@@ -21,7 +21,7 @@ const hero = (body: keyof typeof cast, weapon: keyof typeof cast, light: string)
   light,
 })
 
-/** By their career. */
+/** In the order of the careers. */
 export const heroes: readonly Hero[] = [
   hero('swordsmanJade', 'jadeSword', '#7fe6d0'),
   hero('maidenJade', 'phoenixFan', '#ffb8c8'),

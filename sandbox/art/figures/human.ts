@@ -1,13 +1,13 @@
-import { Mesh, type Stuff, stuff } from '../solid/Mesh'
-import { add, curve, lerp, sub, times, turnX, turnY, unit, type Vec } from '../solid/vector'
+import { type Material, Mesh, makeMaterial } from '../solid/Mesh'
+import { add, curve, lerp, multiply, normalize, subtract, turnX, turnY, type Vec } from '../solid/vector'
 import { drawHead } from './head'
-import { joint, type Pose } from './pose'
-import { GOLD, JEWEL, SKIN } from './stuffs'
+import { GOLD, JEWEL, SKIN } from './materials'
+import { findJoint, type Pose } from './pose'
 
-/** What a person wears. Colours are of the robe, its lining, its trims and so on. */
+/** What a person wears and looks like. `robe`, `lining`, `trim` and the like are colours. */
 export interface Outfit {
   robe: string
-  /** The robe's colour at the hem, when it changes downwards. */
+  /** The robe's colour at the hem, if it changes from top to bottom. */
   hem?: string
   lining: string
   trim: string
@@ -16,36 +16,37 @@ export interface Outfit {
   hair: string
   skin?: string
   woman?: boolean
-  /** Height of the hem over the ground. */
+  /** Height of the hem above the ground. */
   length?: number
   sleeves?: 'wide' | 'narrow'
   shoulders?: 'plates' | 'furs' | 'none'
   head?: 'crown' | 'pin' | 'helmet' | 'hat' | 'buns' | 'bald' | 'straw' | 'bull' | 'horns' | 'loops'
-  /** How the hair falls behind. */
+  /** How the hair is worn at the back. */
   hairstyle?: 'loose' | 'tail' | 'braid' | 'short'
   face?: 'calm' | 'keen' | 'merry' | 'gentle'
   plate?: string
   beard?: string
   cape?: string
+  /** A factor on the width of the trunk. */
   stout?: number
 }
 
-function blend(from: Stuff, to: Stuff, part: number): Stuff {
+function blendMaterials(from: Material, to: Material, part: number): Material {
   const at = (k: 0 | 1 | 2) => from.color[k] + (to.color[k] - from.color[k]) * part
   return { color: [at(0), at(1), at(2)], shine: from.shine, light: from.light }
 }
 
-/** The places of the body's joints for a pose. */
-export function bones(pose: Pose) {
+/** The positions of the body's joints in a pose. */
+export function jointsOf(pose: Pose) {
   const { pelvis, lean, twist } = pose
   const up = (x: number, y: number, z: number): Vec => add(pelvis, turnX(turnY([x, y, z], -twist), lean))
   const shoulders = [up(11.2, 32, 0), up(-11.2, 32, 0)] as const
   const hips = [add(pelvis, [5, 0, 0]), add(pelvis, [-5, 0, 0])] as const
   const elbows = shoulders.map((shoulder, side) =>
-    joint(shoulder, pose.hands[side]!, 15.5, 15.5, side === 0 ? [0.8, -0.5, -0.6] : [-0.8, -0.5, -0.6]),
+    findJoint(shoulder, pose.hands[side]!, 15.5, 15.5, side === 0 ? [0.8, -0.5, -0.6] : [-0.8, -0.5, -0.6]),
   ) as unknown as readonly [Vec, Vec]
   const knees = hips.map((hip, side) =>
-    joint(
+    findJoint(
       hip,
       add(pose.feet[side]!, [0, 5, 0]),
       21,
@@ -56,26 +57,26 @@ export function bones(pose: Pose) {
   return { up, shoulders, hips, elbows, knees, head: add(up(0, 48.5, 0.5), [0, 0, lean * 0.1]) }
 }
 
-export function person(outfit: Outfit, pose: Pose): Mesh {
+export function personMesh(outfit: Outfit, pose: Pose): Mesh {
   const mesh = new Mesh()
-  const joints = bones(pose)
+  const joints = jointsOf(pose)
   drawLegs(mesh, outfit, pose, joints)
   drawSkirt(mesh, outfit, pose, joints)
   drawTrunk(mesh, outfit, pose, joints)
   drawArms(mesh, outfit, pose, joints)
-  // Heads are larger than life, so that faces can be read on a phone.
+  // Heads are drawn larger than life, so that faces can be recognised on a phone.
   const neck = joints.up(0, 38, 0)
   const from = mesh.vertexCount
   drawHead(mesh, outfit, pose, joints)
-  mesh.bend(place => add(neck, times(sub(place, neck), 1.16)), from)
+  mesh.deform(place => add(neck, multiply(subtract(place, neck), 1.16)), from)
   return mesh
 }
 
-export type Joints = ReturnType<typeof bones>
+export type Joints = ReturnType<typeof jointsOf>
 
 function drawLegs(mesh: Mesh, outfit: Outfit, pose: Pose, { hips, knees }: Joints) {
-  const boots = stuff(outfit.boots, 0.25)
-  const trousers = stuff(outfit.lining)
+  const boots = makeMaterial(outfit.boots, 0.25)
+  const trousers = makeMaterial(outfit.lining)
   for (const side of [0, 1] as const) {
     if (side === pose.unseenLeg) continue
     const ankle = add(pose.feet[side], [0, 5, -1])
@@ -88,7 +89,7 @@ function drawLegs(mesh: Mesh, outfit: Outfit, pose: Pose, { hips, knees }: Joint
       ],
       trousers,
     )
-    const cuff = stuff(outfit.trim, 0.6)
+    const cuff = makeMaterial(outfit.trim, 0.6)
     mesh.sweep(
       curve([lerp(knees[side], ankle, 0.25), lerp(knees[side], ankle, 0.6), ankle], 3),
       [
@@ -108,14 +109,14 @@ function drawLegs(mesh: Mesh, outfit: Outfit, pose: Pose, { hips, knees }: Joint
 }
 
 function drawSkirt(mesh: Mesh, outfit: Outfit, pose: Pose, { up, knees }: Joints) {
-  const robe = stuff(outfit.robe)
-  const hem = stuff(outfit.hem ?? outfit.robe)
-  const trim = stuff(outfit.trim, 0.8)
-  const lining = stuff(outfit.lining)
+  const robe = makeMaterial(outfit.robe)
+  const hem = makeMaterial(outfit.hem ?? outfit.robe)
+  const trim = makeMaterial(outfit.trim, 0.8)
+  const lining = makeMaterial(outfit.lining)
   const stout = outfit.stout ?? 1
   const waist = up(0, 10, 0)
   if (pose.astride) {
-    // Seated, the robe lies over the thighs and falls at both sides.
+    // On a mount the robe lies over the thighs and hangs down on both sides.
     for (const side of [0, 1] as const) {
       if (side === pose.unseenLeg) continue
       const out = side === 0 ? 1 : -1
@@ -129,7 +130,7 @@ function drawSkirt(mesh: Mesh, outfit: Outfit, pose: Pose, { up, knees }: Joints
           [8.5, 7.6],
           [8, 8],
         ],
-        (_, along) => (along > 0.88 ? trim : blend(robe, hem, along)),
+        (_, along) => (along > 0.88 ? trim : blendMaterials(robe, hem, along)),
       )
     }
     mesh.sweep(
@@ -139,7 +140,7 @@ function drawSkirt(mesh: Mesh, outfit: Outfit, pose: Pose, { up, knees }: Joints
         [12, 9],
         [13, 5],
       ],
-      (_, along) => (along > 0.9 ? trim : blend(robe, hem, along)),
+      (_, along) => (along > 0.9 ? trim : blendMaterials(robe, hem, along)),
     )
     return
   }
@@ -163,7 +164,7 @@ function drawSkirt(mesh: Mesh, outfit: Outfit, pose: Pose, { up, knees }: Joints
       if (along > 0.3 && front < 0.035) return lining
       if (along > 0.9) return trim
       if (along > 0.3 && front < 0.068) return trim
-      return blend(robe, hem, along ** 1.4)
+      return blendMaterials(robe, hem, along ** 1.4)
     },
     {
       segments: 30,
@@ -181,20 +182,20 @@ function drawSkirt(mesh: Mesh, outfit: Outfit, pose: Pose, { up, knees }: Joints
     mesh.sheet(
       line.map(point => add(point, [-1.5, 0, 0])),
       line.map(point => add(point, [1.5, 0, 0])),
-      (_, along) => (along > 0.84 ? GOLD : stuff(outfit.sash)),
+      (_, along) => (along > 0.84 ? GOLD : makeMaterial(outfit.sash)),
       2,
     )
   }
 }
 
 function drawTrunk(mesh: Mesh, outfit: Outfit, pose: Pose, { up, shoulders }: Joints) {
-  const robe = stuff(outfit.robe)
-  const trim = stuff(outfit.trim, 0.8)
-  const lining = stuff(outfit.lining)
+  const robe = makeMaterial(outfit.robe)
+  const trim = makeMaterial(outfit.trim, 0.8)
+  const lining = makeMaterial(outfit.lining)
   const stout = outfit.stout ?? 1
   const chest = outfit.woman ? 9.6 : 11.2
   const front = turnY([0, 0, 1], -pose.twist)
-  const plate = outfit.plate ? stuff(outfit.plate, 0.9) : null
+  const plate = outfit.plate ? makeMaterial(outfit.plate, 0.9) : null
   mesh.sweep(
     curve([up(0, 3, 0), up(0, 12, 0), up(0, 24, 0.6), up(0, 32, 0), up(0, 37, 0)], 4),
     [
@@ -207,8 +208,8 @@ function drawTrunk(mesh: Mesh, outfit: Outfit, pose: Pose, { up, shoulders }: Jo
     (_, along) => (plate && along > 0.25 && along < 0.86 ? plate : robe),
     { segments: 24, front },
   )
-  // The collar crosses over the chest, a light one under the robe's own.
-  for (const [of, size, lift] of [
+  // Two collars cross over the chest: a light one, and the robe's own above it.
+  for (const [material, size, lift] of [
     [lining, 2.5, 0],
     [trim, 1.7, 0.9],
   ] as const) {
@@ -228,7 +229,7 @@ function drawTrunk(mesh: Mesh, outfit: Outfit, pose: Pose, { up, shoulders }: Jo
           [size, 1],
           [size, 1],
         ],
-        of,
+        material,
         { segments: 8, front },
       )
     }
@@ -239,7 +240,7 @@ function drawTrunk(mesh: Mesh, outfit: Outfit, pose: Pose, { up, shoulders }: Jo
       [9.3 * stout, 7.9 * stout],
       [8.7 * stout, 7.5 * stout],
     ],
-    stuff(outfit.sash, 0.2),
+    makeMaterial(outfit.sash, 0.2),
     { segments: 20, front },
   )
   mesh.ball(up(0, 10.4, 8 * stout), [3.1, 2.7, 1.6], GOLD, { segments: 10, rows: 6 })
@@ -250,12 +251,13 @@ function drawTrunk(mesh: Mesh, outfit: Outfit, pose: Pose, { up, shoulders }: Jo
       [3.6, 3.6],
       [3.4, 3.4],
     ],
-    stuff(outfit.skin ?? SKIN, 0, 0.3),
+    makeMaterial(outfit.skin ?? SKIN, 0, 0.3),
     { segments: 10 },
   )
 
   if (outfit.shoulders === 'plates' || outfit.shoulders === 'furs') {
-    const metal = outfit.shoulders === 'plates' ? stuff(outfit.plate ?? outfit.trim, 1) : stuff('#efe6d2')
+    const metal =
+      outfit.shoulders === 'plates' ? makeMaterial(outfit.plate ?? outfit.trim, 1) : makeMaterial('#efe6d2')
     shoulders.forEach((shoulder, side) => {
       const out = side === 0 ? 1 : -1
       for (const [drop, size] of [
@@ -273,7 +275,7 @@ function drawTrunk(mesh: Mesh, outfit: Outfit, pose: Pose, { up, shoulders }: Jo
     })
   }
   if (outfit.cape) {
-    const cape = stuff(outfit.cape)
+    const cape = makeMaterial(outfit.cape)
     const hem = 14
     const sides = [-1, 1].map(out =>
       curve(
@@ -292,15 +294,15 @@ function drawTrunk(mesh: Mesh, outfit: Outfit, pose: Pose, { up, shoulders }: Jo
 }
 
 function drawArms(mesh: Mesh, outfit: Outfit, pose: Pose, { shoulders, elbows }: Joints) {
-  const robe = stuff(outfit.robe)
-  const hem = stuff(outfit.hem ?? outfit.robe)
-  const trim = stuff(outfit.trim, 0.8)
+  const robe = makeMaterial(outfit.robe)
+  const hem = makeMaterial(outfit.hem ?? outfit.robe)
+  const trim = makeMaterial(outfit.trim, 0.8)
   const wide = outfit.sleeves === 'wide'
   for (const side of [0, 1] as const) {
     const [shoulder, elbow, hand] = [shoulders[side], elbows[side], pose.hands[side]]
     const droop: Vec = wide ? [0, -5, -pose.trail * 0.22] : [0, 0, 0]
     const wrist = add(lerp(elbow, hand, wide ? 0.82 : 0.85), droop)
-    const front = unit(sub([0, -1, 0], times([0, 1, 0], 0)))
+    const front = normalize(subtract([0, -1, 0], multiply([0, 1, 0], 0)))
     mesh.sweep(
       curve([shoulder, lerp(shoulder, elbow, 0.6), elbow, wrist], 4),
       wide
@@ -316,7 +318,7 @@ function drawArms(mesh: Mesh, outfit: Outfit, pose: Pose, { shoulders, elbows }:
             [4.1, 4.2],
             [3.5, 3.5],
           ],
-      (_, along) => (along > (wide ? 0.9 : 0.8) ? trim : blend(robe, hem, along ** 2 * 0.8)),
+      (_, along) => (along > (wide ? 0.9 : 0.8) ? trim : blendMaterials(robe, hem, along ** 2 * 0.8)),
       { segments: 16, front },
     )
     mesh.ball(shoulder, [5.2, 5, 5.2], robe, { segments: 12, rows: 8 })
@@ -327,10 +329,10 @@ function drawArms(mesh: Mesh, outfit: Outfit, pose: Pose, { shoulders, elbows }:
           [4.4, 4.4],
           [3.9, 3.9],
         ],
-        stuff(outfit.plate, 1),
+        makeMaterial(outfit.plate, 1),
         { segments: 12 },
       )
     }
-    mesh.ball(hand, [2.9, 3.1, 2.9], stuff(outfit.skin ?? SKIN, 0, 0.3), { segments: 10, rows: 7 })
+    mesh.ball(hand, [2.9, 3.1, 2.9], makeMaterial(outfit.skin ?? SKIN, 0, 0.3), { segments: 10, rows: 7 })
   }
 }

@@ -1,7 +1,10 @@
 import type { Beast } from './beast'
 import type { Outfit } from './human'
 
-/** Those of the cast whom other pictures are drawn with, too. */
+/**
+ * Figures of `cast.ts` that other pictures show, too. A module that draws must not import `cast.ts`, or each change of
+ * the cast would draw its pictures again.
+ */
 
 export const swordsman = { hair: '#241a1c', boots: '#262b33', length: 23, sleeves: 'narrow' } as const
 

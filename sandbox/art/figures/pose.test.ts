@@ -5,16 +5,16 @@ import { effectRows } from '../../content/templates/world/effects'
 import world, { stroke } from '../../content/templates/world/skills'
 import { attack } from './pose'
 
-/** Frames from one plain blow to the next. */
-const PAUSE = 54
-/** Until the sparks are drawn. */
-const SPARKS = 3
+/** Frames between the starts of two normal attacks. */
+const ATTACK_INTERVAL = 54
+/** Frames from the start of the hit effect until its sparks can be seen. */
+const SPARKS_DELAY = 3
 
 test.each([0, 1, 2])(
-  'the weapon is out in front of him when the sparks of blow %i fly, with its light',
+  'weapon and blade trail are in front of the player when the sparks of attack %i fly',
   blow => {
     const pictures = AnimaTypeTable.playerAttack.frames[0]!
-    const moment = blow * PAUSE + stroke.behitEffectDelay + SPARKS
+    const moment = blow * ATTACK_INTERVAL + stroke.behitEffectDelay + SPARKS_DELAY
     const picture = Number(pictures[moment]!.slice(1, 3))
     const { hands, blade } = attack(picture)
     expect(hands[0]![2]).toBeGreaterThan(25)
@@ -31,9 +31,9 @@ test.each([
   ['a boss', strikes.bossSmash, monsterAttack],
   ['a pet', strikes.pet, petAttack],
   ['a pet that bites', skills.petBite.id, petAttack],
-])('the sparks fly when the leap is at its middle: %s', (_who, id, { frameCount, framePlayCount }) => {
+])('the sparks of a hit fly in the middle of the leap: %s', (_who, id, { frameCount, framePlayCount }) => {
   const { behitEffectDelay } = world.skillTemplateList.find(({ templateId }) => templateId === id)!
-  // The first picture comes after as many frames as each of them stays.
+  // The first picture appears one picture's duration after the attack begins.
   const middle = (1 + frameCount / 2) * framePlayCount
-  expect(Math.abs(behitEffectDelay + SPARKS - middle)).toBeLessThan(framePlayCount / 2)
+  expect(Math.abs(behitEffectDelay + SPARKS_DELAY - middle)).toBeLessThan(framePlayCount / 2)
 })

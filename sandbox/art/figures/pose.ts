@@ -1,36 +1,41 @@
-import { add, cross, length, lerp, sub, times, unit, type Vec } from '../solid/vector'
+import { add, cross, length, lerp, multiply, normalize, subtract, type Vec } from '../solid/vector'
 
 /**
- * How a person stands at one moment. Pairs are the leading side (+x), which bears the weapon, and the other side.
- * Everything that a person wears or holds is built on the same pose, so the layers always fit.
+ * The pose of a person at one moment. Pairs begin with the side of the weapon hand (+x). Bodies, weapons, wings and
+ * clothes are built on the same pose, so the layers always fit together.
  */
 export interface Pose {
   pelvis: Vec
-  /** Degrees by which the trunk bends forward and turns to the other side. */
+  /** Degrees by which the trunk bends forward, and by which it turns away from the weapon hand. */
   lean: number
   twist: number
   hands: readonly [Vec, Vec]
   feet: readonly [Vec, Vec]
-  /** Where a blade points, and where an open fan does. */
+  /** The direction in which a sword points, and the one in which an open fan does. */
   blade: Vec
   fan: Vec
   /** How far loose cloth and hair trail behind, in pixels at their ends. */
   trail: number
-  /** Beat of the wings: 1 raised, -1 lowered. */
+  /** The beat of the wings: 1 is raised, -1 lowered. */
   wings: number
   /** Degrees by which the wings are swept back. */
   sweep?: number
   astride?: boolean
-  /** The leg behind the mount: 0 the leading one, 1 the other. */
+  /** The leg that the mount hides: 0 is on the side of the weapon hand, 1 on the other. */
   unseenLeg?: 0 | 1
 }
 
-const SADDLE = 78
+/** The numbers of actions in the client's animation table. Monsters, pets and NPCs use some of them, too. */
+export const ACTION = { stand: 6, walk: 2, attack: 3, dead: 5, rideStand: 8, rideWalk: 7 } as const
 
-const wave = (part: number) => Math.sin(part * Math.PI * 2)
+type Gait = 'stand' | 'walk'
 
-function stand(part: number): Pose {
-  const breath = wave(part)
+const SADDLE_HEIGHT = 78
+
+const sineWave = (progress: number) => Math.sin(progress * Math.PI * 2)
+
+function stand(progress: number): Pose {
+  const breath = sineWave(progress)
   return {
     pelvis: [0, 45 + breath * 0.35, 0],
     lean: 1,
@@ -43,29 +48,32 @@ function stand(part: number): Pose {
       [6.5, 0, 4.5],
       [-6.5, 0, -3],
     ],
-    blade: unit([0.42, -0.5 + breath * 0.02, 0.52]),
-    fan: unit([0.6, 0.7 + breath * 0.03, 0.3]),
+    blade: normalize([0.42, -0.5 + breath * 0.02, 0.52]),
+    fan: normalize([0.6, 0.7 + breath * 0.03, 0.3]),
     trail: 2 + breath * 1.2,
     wings: breath * 0.35 + 0.25,
   }
 }
 
-/** The part of a cycle in which a running foot stands. */
+/** The fraction of a running cycle in which a foot is on the ground. */
 const STANCE = 1 / 3
 
-/** How far ahead a foot is, from 1 to -1, and how high: while it stands the ground passes evenly below it. */
+/**
+ * How far ahead a foot is, from 1 to -1, and how high, from 0 to 1. On the ground it moves back evenly, so that it does
+ * not seem to slide.
+ */
 export function stride(phase: number) {
-  const part = phase - Math.floor(phase)
-  if (part < STANCE) return { ahead: 1 - (2 * part) / STANCE, lift: 0 }
-  const swing = (part - STANCE) / (1 - STANCE)
+  const progress = phase - Math.floor(phase)
+  if (progress < STANCE) return { ahead: 1 - (2 * progress) / STANCE, lift: 0 }
+  const swing = (progress - STANCE) / (1 - STANCE)
   return { ahead: -Math.cos(swing * Math.PI), lift: Math.sin(swing * Math.PI) }
 }
 
-function walk(part: number): Pose {
-  const [leading, other] = [stride(part), stride(part + 0.5)]
+function walk(progress: number): Pose {
+  const [leading, other] = [stride(progress), stride(progress + 0.5)]
   const foot = (x: number, { ahead, lift }: ReturnType<typeof stride>): Vec => [x, lift * 13, ahead * 30]
-  // He is lowest over a foot that stands, and flies between two steps.
-  const bob = (1 - Math.cos((part - STANCE / 2) * Math.PI * 4)) * 2.2
+  // The body is lowest when a foot is on the ground and highest between two steps.
+  const bob = (1 - Math.cos((progress - STANCE / 2) * Math.PI * 4)) * 2.2
   const swing = (leading.ahead - other.ahead) / 2
   return {
     pelvis: [0, 39.5 + bob, 2],
@@ -76,22 +84,23 @@ function walk(part: number): Pose {
       [-16, 53 + bob, 5 + swing * 15],
     ],
     feet: [foot(5, leading), foot(-5, other)],
-    blade: unit([0.78, -0.42 + swing * 0.06, -0.12]),
-    fan: unit([0.55, 0.5, -0.5 + swing * 0.1]),
+    blade: normalize([0.78, -0.42 + swing * 0.06, -0.12]),
+    fan: normalize([0.55, 0.5, -0.5 + swing * 0.1]),
     trail: 12 + Math.abs(swing) * 3,
-    wings: Math.cos(part * Math.PI * 2),
+    wings: Math.cos(progress * Math.PI * 2),
   }
 }
 
-/** The saddle rises and falls with the mount's gait; both sides of the picture must agree on it. */
-export function saddleAt(walking: boolean, part: number): Vec {
-  if (!walking) return [0, SADDLE + wave(part) * 0.6, -2]
-  return [0, SADDLE + wave(part * 2) * 2.2, -2]
+/** The saddle rises and falls with the mount's steps. Rider and mount both use this place, so they move together. */
+export function saddleAt(gait: Gait, progress: number): Vec {
+  if (gait === 'stand') return [0, SADDLE_HEIGHT + sineWave(progress) * 0.6, -2]
+  return [0, SADDLE_HEIGHT + sineWave(progress * 2) * 2.2, -2]
 }
 
-function ride(walking: boolean, part: number): Pose {
-  const saddle = saddleAt(walking, part)
-  const swing = wave(part * (walking ? 2 : 1))
+function ride(gait: Gait, progress: number): Pose {
+  const saddle = saddleAt(gait, progress)
+  const walking = gait === 'walk'
+  const swing = sineWave(progress * (walking ? 2 : 1))
   return {
     pelvis: add(saddle, [0, 4, 0]),
     lean: walking ? 12 : 3,
@@ -101,36 +110,36 @@ function ride(walking: boolean, part: number): Pose {
     blade: [0, -1, 0],
     fan: [0, 1, 0],
     trail: walking ? 13 + swing * 2 : 2 + swing,
-    wings: walking ? Math.cos(part * Math.PI * 2) : swing * 0.35 + 0.25,
+    wings: walking ? Math.cos(progress * Math.PI * 2) : swing * 0.35 + 0.25,
     astride: true,
   }
 }
 
-/** One moment of the three strokes that make the attack. */
-interface Stroke {
+/** A key frame of the attack, which consists of three strokes. */
+interface KeyFrame {
   at: number
   hand: Vec
   blade: Vec
   lean: number
   twist: number
-  /** How far the leading foot has stepped out. */
+  /** How far the front foot has stepped forward. */
   step: number
 }
 
-// Blows follow one another after 54 ticks, and each has its stroke: the weapon lands in the pictures 5, 14 and 24.
+// Attacks follow each other every 54 ticks, with one stroke for each. The weapon hits in the pictures 5, 14 and 24.
 const raised = { hand: [16, 103, 14], blade: [0.2, 0.95, 0.25], lean: 3, twist: 4, step: 8 } as const
 const landing = { hand: [15, 82, 29], blade: [0.18, 0.25, 0.95], lean: 14, twist: -14, step: 15 } as const
 const landed = { hand: [15, 55, 28], blade: [0.22, -0.42, 0.88], lean: 20, twist: -22, step: 18 } as const
-const low = { hand: [15, 50, 25], blade: [0.26, -0.52, 0.8], lean: 19, twist: -22, step: 18 } as const
+const lowered = { hand: [15, 50, 25], blade: [0.26, -0.52, 0.8], lean: 19, twist: -22, step: 18 } as const
 
-const strokes: readonly Stroke[] = [
+const attackKeyFrames: readonly KeyFrame[] = [
   { at: 0, hand: [18, 66, 12], blade: [0.2, 0.7, 0.6], lean: 2, twist: -6, step: 5 },
   { at: 1, hand: [17, 92, -8], blade: [0.25, 0.75, -0.5], lean: -5, twist: 14, step: 3 },
   { at: 2.4, hand: [16, 97, -13], blade: [0.25, 0.35, -0.9], lean: -8, twist: 20, step: 2 },
   { at: 4, ...raised },
   { at: 5, ...landing },
   { at: 6, ...landed },
-  { at: 7.5, ...low },
+  { at: 7.5, ...lowered },
   { at: 9, hand: [19, 54, 12], blade: [0.4, -0.3, 0.6], lean: 7, twist: -10, step: 10 },
   { at: 10.5, hand: [25, 52, 2], blade: [0.85, -0.3, -0.3], lean: 6, twist: 12, step: 6 },
   { at: 12, hand: [26, 47, -2], blade: [0.8, -0.1, -0.55], lean: 10, twist: 20, step: 5 },
@@ -142,23 +151,23 @@ const strokes: readonly Stroke[] = [
   { at: 23, ...raised },
   { at: 24, ...landing },
   { at: 25, ...landed },
-  { at: 26.5, ...low },
+  { at: 26.5, ...lowered },
   { at: 28, hand: [18, 66, 12], blade: [0.2, 0.7, 0.6], lean: 2, twist: -6, step: 5 },
 ]
 
 export function attack(frame: number): Pose {
-  const next = strokes.findIndex(({ at }) => at > frame)
-  const [from, to] = [strokes[next - 1]!, strokes[next]!]
+  const next = attackKeyFrames.findIndex(({ at }) => at > frame)
+  const [from, to] = [attackKeyFrames[next - 1]!, attackKeyFrames[next]!]
   const raw = (frame - from.at) / (to.at - from.at)
-  const part = raw * raw * (3 - 2 * raw)
-  const between = (a: number, b: number) => a + (b - a) * part
+  const progress = raw * raw * (3 - 2 * raw)
+  const between = (a: number, b: number) => a + (b - a) * progress
   const [lean, step] = [between(from.lean, to.lean), between(from.step, to.step)]
-  const blade = unit(lerp(from.blade, to.blade, part))
+  const blade = normalize(lerp(from.blade, to.blade, progress))
   return {
     pelvis: [0, 43.5 - step * 0.25, step * 0.35],
     lean,
     twist: between(from.twist, to.twist),
-    hands: [lerp(from.hand, to.hand, part), [-17 + step * 0.2, 60 + lean * 0.3, 4 - step * 0.7]],
+    hands: [lerp(from.hand, to.hand, progress), [-17 + step * 0.2, 60 + lean * 0.3, 4 - step * 0.7]],
     feet: [
       [7, 0, 3 + step],
       [-7, 0, -4 - step * 0.5],
@@ -170,8 +179,8 @@ export function attack(frame: number): Pose {
   }
 }
 
-/** Face down on the ground; the whole figure is laid down after it has been built. */
-function fallen(): Pose {
+/** The pose of a dead player. The figure is built upright and laid on the ground afterwards. */
+function deadPose(): Pose {
   return {
     pelvis: [0, 45, 0],
     lean: 0,
@@ -184,32 +193,32 @@ function fallen(): Pose {
       [8, 2, 0],
       [-7, 0, 2],
     ],
-    blade: unit([0.75, 0.6, 0]),
-    fan: unit([0.75, 0.6, 0]),
+    blade: normalize([0.75, 0.6, 0]),
+    fan: normalize([0.75, 0.6, 0]),
     trail: 0,
     wings: -0.7,
-    // Flat on the ground.
+    // The wings lie flat on the ground.
     sweep: -4,
   }
 }
 
-/** The player's actions: number of pictures and the pose of each. */
+/** The player's actions, with the number of pictures and the pose of each. */
 export const playerActions: Readonly<Record<number, { count: number; pose: (frame: number) => Pose }>> = {
-  6: { count: 6, pose: frame => stand(frame / 6) },
-  2: { count: 6, pose: frame => walk(frame / 6) },
-  8: { count: 4, pose: frame => ride(false, frame / 4) },
-  7: { count: 6, pose: frame => ride(true, frame / 6) },
-  3: { count: 28, pose: attack },
-  5: { count: 1, pose: fallen },
+  [ACTION.stand]: { count: 6, pose: frame => stand(frame / 6) },
+  [ACTION.walk]: { count: 6, pose: frame => walk(frame / 6) },
+  [ACTION.rideStand]: { count: 4, pose: frame => ride('stand', frame / 4) },
+  [ACTION.rideWalk]: { count: 6, pose: frame => ride('walk', frame / 6) },
+  [ACTION.attack]: { count: 28, pose: attack },
+  [ACTION.dead]: { count: 1, pose: deadPose },
 }
 
-/** Where the joint between two bones lies, bent towards a side. */
-export function joint(from: Vec, to: Vec, upper: number, lower: number, towards: Vec): Vec {
-  const line = sub(to, from)
+/** The position of an elbow or a knee, from the lengths of its two bones and the direction in which it bends. */
+export function findJoint(from: Vec, to: Vec, upper: number, lower: number, towards: Vec): Vec {
+  const line = subtract(to, from)
   const reach = Math.min(length(line), (upper + lower) * 0.999)
-  const ahead = unit(line)
+  const ahead = normalize(line)
   const along = (reach * reach + upper * upper - lower * lower) / (2 * reach)
   const out = Math.sqrt(Math.max(0, upper * upper - along * along))
-  const side = unit(cross(cross(ahead, towards), ahead))
-  return add(from, add(times(ahead, along), times(side, out)))
+  const side = normalize(cross(cross(ahead, towards), ahead))
+  return add(from, add(multiply(ahead, along), multiply(side, out)))
 }

@@ -1,11 +1,11 @@
-import { Mesh, type Stuff, stuff } from '../solid/Mesh'
-import { add, cross, curve, times, unit, type Vec } from '../solid/vector'
-import { type GodWeaponKind, godWeapon } from './godWeapons'
+import { type Material, Mesh, makeMaterial } from '../solid/Mesh'
+import { add, cross, curve, multiply, normalize, type Vec } from '../solid/vector'
+import { type GodWeaponKind, godWeaponMesh } from './godWeapons'
 import type { Pose } from './pose'
 
 export type Weapon = CareerWeapon | { kind: GodWeaponKind; light: string }
 
-/** A sword or a fan. Splendid ones are broader and glow. */
+/** A player's sword or fan. The higher its splendour, the larger it is and the more it glows. */
 interface CareerWeapon {
   kind: 'sword' | 'fan'
   blade: string
@@ -14,10 +14,10 @@ interface CareerWeapon {
   splendour: 0 | 1 | 2
 }
 
-/** The plane in which flat things are turned to the viewer, from the front and from behind. */
-const TOWARDS_VIEWER: Vec = unit([-0.6, 0.2, 0.77])
+/** Flat weapons turn their face in this direction, so that they can be seen from the front and from behind. */
+const TOWARDS_VIEWER: Vec = normalize([-0.6, 0.2, 0.77])
 
-/** How large a god weapon is in the hand, and how far up it is held. */
+/** How large a god weapon is in the hand, and the height at which it is held. */
 const grips: Readonly<Record<GodWeaponKind, readonly [scale: number, height: number]>> = {
   cudgel: [0.42, 100],
   blade: [0.33, 20],
@@ -27,46 +27,52 @@ const grips: Readonly<Record<GodWeaponKind, readonly [scale: number, height: num
 export function weaponMesh(weapon: Weapon, pose: Pose): Mesh {
   if ('light' in weapon) return heldGodWeapon(weapon.kind, weapon.light, pose)
   const mesh = new Mesh()
-  const of = {
-    blade: stuff(weapon.blade, weapon.kind === 'fan' ? 0.15 : 1.2, weapon.splendour * 0.12),
-    metal: stuff(weapon.metal, 1.2),
-    jewel: stuff(weapon.jewel, 1.2, 0.45),
+  const materials = {
+    blade: makeMaterial(weapon.blade, weapon.kind === 'fan' ? 0.15 : 1.2, weapon.splendour * 0.12),
+    metal: makeMaterial(weapon.metal, 1.2),
+    jewel: makeMaterial(weapon.jewel, 1.2, 0.45),
   }
-  if (weapon.kind === 'fan') drawFan(mesh, pose.hands[0], pose.fan, weapon, of)
-  else drawSword(mesh, pose.hands[0], pose.blade, weapon, of)
+  if (weapon.kind === 'fan') drawFan(mesh, pose.hands[0], pose.fan, weapon, materials)
+  else drawSword(mesh, pose.hands[0], pose.blade, weapon, materials)
   return mesh
 }
 
 function heldGodWeapon(kind: GodWeaponKind, light: string, { hands: [hand], blade }: Pose) {
   const [scale, height] = grips[kind]
-  const aside = unit(cross(blade, TOWARDS_VIEWER))
+  const aside = normalize(cross(blade, TOWARDS_VIEWER))
   const flat = cross(aside, blade)
-  return godWeapon(kind, light).bend(([x, y, z]) =>
-    add(hand, times(add(add(times(aside, x), times(blade, y - height)), times(flat, z)), scale)),
+  return godWeaponMesh(kind, light).deform(([x, y, z]) =>
+    add(hand, multiply(add(add(multiply(aside, x), multiply(blade, y - height)), multiply(flat, z)), scale)),
   )
 }
 
-type Materials = Readonly<Record<'blade' | 'metal' | 'jewel', Stuff>>
+type WeaponMaterials = Readonly<Record<'blade' | 'metal' | 'jewel', Material>>
 
-function drawSword(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: CareerWeapon, of: Materials) {
-  const at = (along: number) => add(hand, times(ahead, along))
+function drawSword(
+  mesh: Mesh,
+  hand: Vec,
+  ahead: Vec,
+  { splendour }: CareerWeapon,
+  materials: WeaponMaterials,
+) {
+  const at = (along: number) => add(hand, multiply(ahead, along))
   const flat: Vec = [1, 0, 0]
   const width = 2.9 + splendour * 0.9
   const long = 50 + splendour * 6
-  const grip = stuff('#4a2f22', 0.2)
+  const grip = makeMaterial('#4a2f22', 0.2)
   mesh.sweep([at(-9), at(7)], [[1.6, 1.6]], grip, { segments: 8, front: flat })
-  mesh.ball(at(-10), [2.4, 2.4, 2.4], of.metal, { segments: 10, rows: 7 })
+  mesh.ball(at(-10), [2.4, 2.4, 2.4], materials.metal, { segments: 10, rows: 7 })
   mesh.sweep(
     [at(6.4), at(9.4)],
     [
       [6 + splendour * 1.4, 2.2],
       [4.8 + splendour, 2],
     ],
-    of.metal,
+    materials.metal,
     { segments: 10, front: flat },
   )
-  mesh.ball(at(7.8), [2.3, 2.3, 2.3], of.jewel, { segments: 10, rows: 7 })
-  // Flame blades waver.
+  mesh.ball(at(7.8), [2.3, 2.3, 2.3], materials.jewel, { segments: 10, rows: 7 })
+  // The most splendid swords have a wavy edge, like a flame.
   const waver = (along: number) => (splendour === 2 ? 1 + Math.sin(along * 16) * 0.16 : 1)
   mesh.sweep(
     curve([at(9), at(long * 0.4), at(long * 0.7), at(long * 0.92), at(long + 8)], 4),
@@ -77,10 +83,10 @@ function drawSword(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: CareerWeapo
       [width * 0.86, 0.6],
       [0.2, 0.2],
     ],
-    of.blade,
+    materials.blade,
     { segments: 8, front: flat, fold: (_, along) => waver(along) },
   )
-  const groove = splendour > 0 ? of.jewel : of.metal
+  const groove = splendour > 0 ? materials.jewel : materials.metal
   mesh.sweep(
     [at(10), at(long * 0.82)],
     [
@@ -91,7 +97,7 @@ function drawSword(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: CareerWeapo
     { segments: 6, front: flat },
   )
   if (splendour === 0) return
-  const thread = stuff('#c8382c', 0.2)
+  const thread = makeMaterial('#c8382c', 0.2)
   const from = at(-12)
   const fall = curve([from, add(from, [0, -5, -1]), add(from, [0.5, -13, -2])], 3)
   mesh.sweep(
@@ -106,14 +112,14 @@ function drawSword(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: CareerWeapo
   )
 }
 
-function drawFan(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: CareerWeapon, of: Materials) {
-  const side = unit(cross(TOWARDS_VIEWER, ahead))
+function drawFan(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: CareerWeapon, materials: WeaponMaterials) {
+  const side = normalize(cross(TOWARDS_VIEWER, ahead))
   const reach = 27 + splendour * 5
   const ribs = 14
   const at = (angle: number, radius: number, lift = 0) =>
     add(
-      add(hand, times(TOWARDS_VIEWER, lift)),
-      add(times(ahead, Math.cos(angle) * radius), times(side, Math.sin(angle) * radius)),
+      add(hand, multiply(TOWARDS_VIEWER, lift)),
+      add(multiply(ahead, Math.cos(angle) * radius), multiply(side, Math.sin(angle) * radius)),
     )
   const angleOf = (rib: number) => ((rib / ribs) * 2 - 1) * 1.25
   const edge = (rib: number) => (splendour === 2 && rib % 2 === 0 ? 1.16 : 1)
@@ -122,8 +128,12 @@ function drawFan(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: CareerWeapon,
       at(angleOf(rib), reach * part * (row > 2 ? edge(rib) : 1), rib % 2 ? 0.9 : -0.9),
     ),
   )
-  mesh.net(rows, (_, along) =>
-    along < 0.25 || along > 0.8 ? of.metal : along < 0.5 && splendour > 0 ? of.jewel : of.blade,
+  mesh.surface(rows, (_, along) =>
+    along < 0.25 || along > 0.8
+      ? materials.metal
+      : along < 0.5 && splendour > 0
+        ? materials.jewel
+        : materials.blade,
   )
   for (const rib of [0, ribs]) {
     mesh.sweep(
@@ -132,14 +142,19 @@ function drawFan(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: CareerWeapon,
         [1.1, 1.1],
         [1.5, 1.1],
       ],
-      of.metal,
+      materials.metal,
       { segments: 6 },
     )
   }
   for (let rib = 2; rib < ribs; rib += 3) {
-    mesh.sweep([at(angleOf(rib), 1, 0.6), at(angleOf(rib), reach * 0.95, 1)], [[0.55, 0.55]], of.metal, {
-      segments: 5,
-    })
+    mesh.sweep(
+      [at(angleOf(rib), 1, 0.6), at(angleOf(rib), reach * 0.95, 1)],
+      [[0.55, 0.55]],
+      materials.metal,
+      {
+        segments: 5,
+      },
+    )
   }
-  mesh.ball(at(0, 1.5, 0.5), [2, 2, 2], of.jewel, { segments: 8, rows: 6 })
+  mesh.ball(at(0, 1.5, 0.5), [2, 2, 2], materials.jewel, { segments: 8, rows: 6 })
 }

@@ -1,30 +1,30 @@
-import { Mesh, type Stuff, stuff } from '../solid/Mesh'
-import { add, curve, lerp, sub, turnX, turnY, turnZ, type Vec } from '../solid/vector'
-import { bones } from './human'
+import { type Material, Mesh, makeMaterial } from '../solid/Mesh'
+import { add, curve, lerp, subtract, turnX, turnY, turnZ, type Vec } from '../solid/vector'
+import { jointsOf } from './human'
 import type { Pose } from './pose'
 
 export interface Wings {
   root: string
   tip: string
   arm: string
-  /** Long tail feathers as of a phoenix. */
+  /** Longer feathers at the tips of the wings, as of a phoenix. */
   phoenix?: boolean
 }
 
-function blend(from: Stuff, to: Stuff, part: number): Stuff {
+function blendMaterials(from: Material, to: Material, part: number): Material {
   const at = (k: 0 | 1 | 2) => from.color[k] + (to.color[k] - from.color[k]) * part
   return { color: [at(0), at(1), at(2)], shine: 0.3, light: 0.16 }
 }
 
-/** Two wings of three rows of feathers that spread as they rise. */
+/** A pair of wings, each with three rows of feathers that spread as the wings rise. */
 export function wingsMesh(wings: Wings, pose: Pose): Mesh {
   const mesh = new Mesh()
-  const { up } = bones(pose)
-  const [root, tip, arm] = [stuff(wings.root), stuff(wings.tip), stuff(wings.arm, 0.9)]
+  const { up } = jointsOf(pose)
+  const [root, tip, arm] = [makeMaterial(wings.root), makeMaterial(wings.tip), makeMaterial(wings.arm, 0.9)]
   const { wings: beat, sweep = 34 } = pose
   for (const out of [-1, 1]) {
     const from = up(out * 3, 28, -8.5)
-    // Built as if spread to the side, then raised and swept back.
+    // Converts a place on a wing that is spread to the side into one on the raised and swept wing.
     const place = (x: number, y: number, z: number): Vec => {
       const raised = turnZ([x, y, z], 24 + beat * 24)
       const swept = turnY(turnX(raised, -8), sweep - beat * 7)
@@ -44,9 +44,9 @@ export function wingsMesh(wings: Wings, pose: Pose): Mesh {
         const long = (26 + 34 * Math.sin(0.5 + part * 2.1)) * reach * (wings.phoenix && part > 0.7 ? 1.25 : 1)
         const x = Math.cos((angle * Math.PI) / 180)
         const y = -Math.sin((angle * Math.PI) / 180)
-        const end = add(base, sub(place(x * long, y * long, -2 - row * -1.2), place(0, 0, 0)))
+        const end = add(base, subtract(place(x * long, y * long, -2 - row * -1.2), place(0, 0, 0)))
         const middle = add(lerp(base, end, 0.55), [0, 1.5, row * -1.6])
-        const flat = sub(place(0, 0, 1), place(0, 0, 0))
+        const flat = subtract(place(0, 0, 1), place(0, 0, 0))
         mesh.sweep(
           curve([base, middle, end], 4),
           [
@@ -55,7 +55,7 @@ export function wingsMesh(wings: Wings, pose: Pose): Mesh {
             [width * 0.85, 0.4],
             [0.4, 0.2],
           ],
-          (_, along) => blend(root, tip, Math.min(1, along * (row === 0 ? 1.15 : 0.75))),
+          (_, along) => blendMaterials(root, tip, Math.min(1, along * (row === 0 ? 1.15 : 0.75))),
           { segments: 6, front: flat },
         )
       }

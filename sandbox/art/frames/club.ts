@@ -1,6 +1,6 @@
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
-import { medal } from '../interface/icons'
+import { drawMedal } from '../interface/icons'
 import { circle } from '../paint'
 import { palette } from '../palette'
 
@@ -14,20 +14,20 @@ const SKILLS = [
   ['wingfoot', 'violet'],
 ] as const
 
-const RING = 92
+const RING_SIZE = 92
 
 export default (book: FrameBook) => {
   SKILLS.forEach(([glyph, hue], i) => {
     book.draw(`icon/ui_xinFaIcon${i + 1}.png`, 66, 66, pen => {
-      medal(pen, 66, hue)
+      drawMedal(pen, 66, hue)
       drawGlyph(pen, glyph, 33, 33, 40)
     })
   })
-  book.draw('icon/ui_xinFaRing.png', RING, RING, pen => {
+  book.draw('icon/ui_xinFaRing.png', RING_SIZE, RING_SIZE, pen => {
     pen.strokeStyle = palette.goldLight
     pen.shadowColor = palette.goldLight
     pen.shadowBlur = 6
     pen.lineWidth = 4
-    pen.stroke(circle(RING / 2, RING / 2, RING / 2 - 8))
+    pen.stroke(circle(RING_SIZE / 2, RING_SIZE / 2, RING_SIZE / 2 - 8))
   })
 }

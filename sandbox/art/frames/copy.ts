@@ -1,13 +1,13 @@
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
-import { medal } from '../interface/icons'
-import { pennant, seal } from '../interface/words'
+import { drawMedal } from '../interface/icons'
+import { drawPennant, drawSeal } from '../interface/words'
 
 export default (book: FrameBook) => {
-  seal(book, 'flag/ui_killedFlag.png', '已击杀', 'cinnabar', 30)
-  pennant(book, 'flag/ui_tuiJianFlag.png', '推荐', 'jade')
+  drawSeal(book, 'flag/ui_killedFlag.png', '已击杀', 'cinnabar', 30)
+  drawPennant(book, 'flag/ui_tuiJianFlag.png', '推荐', 'jade')
   book.draw('btn/ui_helpBtn.png', 52, 52, pen => {
-    medal(pen, 52, 'jade')
+    drawMedal(pen, 52, 'jade')
     drawGlyph(pen, 'help', 26, 26, 30)
   })
 }

@@ -1,22 +1,22 @@
 import type { FrameBook } from '../interface/FrameBook'
-import { circle, fade, glow } from '../paint'
+import { circle, radialGradient, withOpacity } from '../paint'
 import { tones } from '../palette'
 
-const MARK = 76
+const MARK_SIZE = 76
 
 export default (book: FrameBook) => {
-  /** Lies around the corner that grows next. */
-  book.draw('icon/ui_trialMark.png', MARK, MARK, pen => {
+  /** A ring around the corner of the hexagon that grows next. */
+  book.draw('icon/ui_trialMark.png', MARK_SIZE, MARK_SIZE, pen => {
     const [light] = tones.gold
-    const middle = MARK / 2
-    pen.fillStyle = glow(
+    const middle = MARK_SIZE / 2
+    pen.fillStyle = radialGradient(
       pen,
       middle,
       middle,
       middle,
-      [0, 0, 0.8, 0].map(strength => fade(light, strength)),
+      [0, 0, 0.8, 0].map(strength => withOpacity(light, strength)),
     )
-    pen.fillRect(0, 0, MARK, MARK)
+    pen.fillRect(0, 0, MARK_SIZE, MARK_SIZE)
     pen.strokeStyle = light
     pen.lineWidth = 3
     pen.stroke(circle(middle, middle, 26))

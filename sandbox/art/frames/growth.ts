@@ -1,10 +1,10 @@
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
-import { medal } from '../interface/icons'
-import { circle, fade, roundRect } from '../paint'
+import { drawMedal } from '../interface/icons'
+import { circle, roundRect, withOpacity } from '../paint'
 import { palette } from '../palette'
 
-/** The advance types, and what is drawn on the pills of each. */
+/** The companions by their type, each with the icon on its pills. */
 const TYPES = [
   [3, 'horse-head'],
   [4, 'feathered-wing'],
@@ -16,8 +16,8 @@ const TYPES = [
 ] as const
 
 export default (book: FrameBook) => {
-  // Behind the numeral of a stage, and behind two of them
-  book.draw('flag/ui_stageBg1.png', 52, 52, pen => medal(pen, 52, 'jade'))
+  // Behind the number of a stage, with one or with two characters
+  book.draw('flag/ui_stageBg1.png', 52, 52, pen => drawMedal(pen, 52, 'jade'))
   book.draw('flag/ui_stageBg2.png', 76, 44, pen => {
     pen.fillStyle = palette.inkDeep
     pen.fill(roundRect(1, 1, 74, 42, 21))
@@ -26,25 +26,25 @@ export default (book: FrameBook) => {
     pen.stroke(roundRect(2.5, 2.5, 71, 39, 19))
   })
   book.draw('flag/ui_metFlag.png', 32, 32, pen => drawGlyph(pen, 'check-mark', 16, 16, 30, { hue: 'jade' }))
-  // Around the chosen fairy
+  // Around the selected fairy
   book.draw('cell/ui_fairyFrame.png', 174, 244, pen => {
-    pen.strokeStyle = fade(palette.gold, 0.4)
+    pen.strokeStyle = withOpacity(palette.gold, 0.4)
     pen.lineWidth = 7
     pen.stroke(roundRect(4, 4, 166, 236, 12))
     pen.strokeStyle = palette.gold
     pen.lineWidth = 3
     pen.stroke(roundRect(4, 4, 166, 236, 12))
   })
-  // Around the next point of a soul
+  // Around the next point of a constellation
   book.draw('icon/ui_soulRing.png', 72, 72, pen => {
     pen.strokeStyle = palette.gold
     pen.lineWidth = 4
     pen.stroke(circle(36, 36, 27))
-    pen.strokeStyle = fade(palette.gold, 0.35)
+    pen.strokeStyle = withOpacity(palette.gold, 0.35)
     pen.lineWidth = 9
     pen.stroke(circle(36, 36, 27))
   })
-  // Behind the number of pills
+  // Behind the number of pills, and other small numbers
   book.draw('icon/ui_danCount.png', 56, 26, pen => {
     pen.fillStyle = palette.inkDeep
     pen.fill(roundRect(0, 0, 56, 26, 13))
@@ -58,7 +58,7 @@ export default (book: FrameBook) => {
       [2, 'azure'],
     ] as const) {
       book.draw(`icon/ui_danIcon${type}${kind}.png`, 66, 66, pen => {
-        medal(pen, 66, hue)
+        drawMedal(pen, 66, hue)
         drawGlyph(pen, glyph, 33, 33, 40)
       })
     }

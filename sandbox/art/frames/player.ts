@@ -1,12 +1,12 @@
 import { Path2D } from '@napi-rs/canvas'
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
-import { medal } from '../interface/icons'
-import { seal } from '../interface/words'
-import { fade, roundRect } from '../paint'
+import { drawMedal } from '../interface/icons'
+import { drawSeal } from '../interface/words'
+import { roundRect, withOpacity } from '../paint'
 import { palette } from '../palette'
 
-/** What the weapon soul raises, in its order. */
+/** The attributes that the weapon soul raises, in their order. */
 const SOULS = [
   ['broadsword', 'cinnabar'],
   ['checked-shield', 'azure'],
@@ -19,7 +19,7 @@ const SOULS = [
 
 export default (book: FrameBook) => {
   book.draw('bar/ui_choiceBar.png', 360, 40, pen => {
-    pen.fillStyle = fade(palette.gold, 0.28)
+    pen.fillStyle = withOpacity(palette.gold, 0.28)
     pen.fill(roundRect(1, 1, 358, 38, 8))
     pen.strokeStyle = palette.goldLight
     pen.lineWidth = 2
@@ -32,13 +32,13 @@ export default (book: FrameBook) => {
   SOULS.forEach(([glyph, hue], i) => {
     book.draw(`icon/ui_soulIcon${i + 1}.png`, 64, 64, pen => drawGlyph(pen, glyph, 32, 32, 54, { hue }))
   })
-  seal(book, 'flag/ui_notGetFlag.png', '未获得', 'cinnabar', 24)
+  drawSeal(book, 'flag/ui_notGetFlag.png', '未获得', 'cinnabar', 24)
   book.draw('btn/ui_renameBtn.png', 44, 44, pen => {
-    medal(pen, 44, 'jade')
+    drawMedal(pen, 44, 'jade')
     drawGlyph(pen, 'quill-ink', 22, 22, 26)
   })
   book.draw('btn/ui_addFriendBtn.png', 52, 52, pen => {
-    medal(pen, 52, 'jade')
+    drawMedal(pen, 52, 'jade')
     drawGlyph(pen, 'shaking-hands', 26, 26, 34)
   })
 }

@@ -1,8 +1,8 @@
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
-import { pennant, seal } from '../interface/words'
+import { drawPennant, drawSeal } from '../interface/words'
 
-/** What the VIP levels make more of, by the number of the privilege. */
+/** What the VIP levels raise, by the number of the privilege. */
 const PRIVILEGES = [
   'two-coins',
   'scroll-unfurled',
@@ -14,8 +14,8 @@ const PRIVILEGES = [
 ] as const
 
 export default (book: FrameBook) => {
-  seal(book, 'flag/ui_sellOutFlag.png', '已售罄', 'ash')
-  pennant(book, 'flag/ui_firstPayFlag.png', '首充', 'cinnabar')
+  drawSeal(book, 'flag/ui_sellOutFlag.png', '已售罄', 'ash')
+  drawPennant(book, 'flag/ui_firstPayFlag.png', '首充', 'cinnabar')
   PRIVILEGES.forEach((glyph, i) => {
     book.draw(`icon/ui_vipPlusIcon${i + 1}.png`, 64, 64, pen => {
       drawGlyph(pen, glyph, 32, 32, 54, { hue: 'gold' })

@@ -1,12 +1,12 @@
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
-import { medal } from '../interface/icons'
+import { drawMedal } from '../interface/icons'
 import { circle } from '../paint'
 import { palette } from '../palette'
 
 export default (book: FrameBook) => {
   book.draw('btn/ui_faceBtn.png', 60, 60, pen => {
-    medal(pen, 60, 'jade')
+    drawMedal(pen, 60, 'jade')
     pen.fillStyle = pen.strokeStyle = palette.goldLight
     for (const x of [22, 38]) pen.fill(circle(x, 25, 3.5))
     pen.lineWidth = 3.5

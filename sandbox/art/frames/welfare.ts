@@ -1,8 +1,8 @@
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
-import { pennant } from '../interface/words'
+import { drawPennant } from '../interface/words'
 
 export default (book: FrameBook) => {
   book.draw('icon/ui_luckyToken.png', 34, 34, pen => drawGlyph(pen, 'shamrock', 17, 17, 30, { hue: 'jade' }))
-  pennant(book, 'flag/ui_onlyFlag.png', '豪礼', 'violet')
+  drawPennant(book, 'flag/ui_onlyFlag.png', '豪礼', 'violet')
 }

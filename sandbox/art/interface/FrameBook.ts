@@ -1,7 +1,7 @@
 import type { Canvas } from '@napi-rs/canvas'
 import { type Paint, picture } from '../paint'
 
-/** The frames of one atlas while they are being drawn, by their name. */
+/** Collects the frames of one atlas by name while they are drawn. */
 export class FrameBook {
   readonly pictures = new Map<string, Canvas>()
 
@@ -10,8 +10,8 @@ export class FrameBook {
     this.pictures.set(name, picture(width, height, paint))
   }
 
-  /** Those of the given names, and the others. */
-  part(names: readonly string[]) {
+  /** Returns the frames with the given names, and all others. */
+  split(names: readonly string[]) {
     const missing = names.filter(name => !this.pictures.has(name))
     if (missing.length > 0) throw new Error(`Nobody draws the frames ${missing.join(', ')}`)
     const all = [...this.pictures]

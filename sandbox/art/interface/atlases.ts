@@ -1,10 +1,13 @@
 import { iconNames } from '../../content/iconNames'
 import { skills } from '../../content/ids'
 import type { Product } from '../../Product'
-import { drawn } from '../drawn'
 import { heroes } from '../figures/heroes'
+import { workerProduct } from '../workerProduct'
 
-/** What the player may see before the tables are there: the login, the choice of a server, questions and tips. */
+/**
+ * Frames that are needed before the content's tables are loaded: for the login, the choice of a server, questions and
+ * tips.
+ */
 const loginFrames = [
   ...['ui_bar5', 'ui_bar17'].map(name => `bar/${name}`),
   ...[
@@ -32,16 +35,16 @@ const loginFrames = [
   'icon/ui_serverStateIcon3',
 ].map(name => `${name}.png`)
 
-/** Those after them belong to a feature each. */
-export const COMMON_ATLASES = 4
+/** The number of common atlases. The atlases after them belong to one feature each. */
+export const COMMON_ATLAS_COUNT = 4
 
-/** The atlases of the interface, which the client loads by their numbers. */
+/** The common atlases of the interface. The client loads them by number. */
 export const atlases: readonly Product[] = [
-  drawn(
+  workerProduct(
     'interface',
     'interface/interface',
     'makeInterface',
-    Array.from({ length: COMMON_ATLASES }, (_, index) => `GameUI/luaGameUI${index}.png`),
+    Array.from({ length: COMMON_ATLAS_COUNT }, (_, index) => `GameUI/luaGameUI${index}.png`),
     loginFrames,
     {
       heroes: heroes.map(hero => hero.outfit),

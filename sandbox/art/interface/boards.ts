@@ -1,5 +1,14 @@
 import { Path2D } from '@napi-rs/canvas'
-import { fade, glow, type Paint, type Pen, ramp, roundRect, trim, withPen } from '../paint'
+import {
+  linearGradient,
+  metalGradient,
+  type Paint,
+  type Pen,
+  radialGradient,
+  roundRect,
+  withOpacity,
+  withPen,
+} from '../paint'
 import { type Hue, palette } from '../palette'
 import type { FrameBook } from './FrameBook'
 
@@ -9,14 +18,14 @@ interface BoardLook {
   hue?: Hue
   radius?: number
   line?: number
-  /** A second, thin line inside the trim, as on lacquered boxes. */
+  /** A second, thin line inside the metal edge, as on lacquered boxes. */
   inner?: boolean
-  corners?: 'fret' | 'cloud' | 'none'
+  corners?: 'meander' | 'cloud' | 'none'
   opacity?: number
 }
 
-/** The folded line of lacquer work, drawn into the upper left corner. */
-function fret(pen: Pen, at: number, size: number, color: string) {
+/** A meander pattern, as on lacquer work, for the upper left corner. */
+function drawMeander(pen: Pen, at: number, size: number, color: string) {
   const s = size / 4
   pen.strokeStyle = color
   pen.lineWidth = 1.5
@@ -34,7 +43,7 @@ function fret(pen: Pen, at: number, size: number, color: string) {
   pen.stroke()
 }
 
-function cloud(pen: Pen, at: number, size: number, color: string) {
+function drawCloudCorner(pen: Pen, at: number, size: number, color: string) {
   pen.strokeStyle = color
   pen.lineWidth = 1.6
   pen.lineCap = 'round'
@@ -47,7 +56,7 @@ function cloud(pen: Pen, at: number, size: number, color: string) {
   pen.stroke()
 }
 
-export function fourCorners(pen: Pen, width: number, height: number, paint: Paint) {
+export function paintCorners(pen: Pen, width: number, height: number, paint: Paint) {
   for (const [sx, sy] of [
     [1, 1],
     [-1, 1],
@@ -62,8 +71,8 @@ export function fourCorners(pen: Pen, width: number, height: number, paint: Pain
   }
 }
 
-/** A board whose middle row and column are plain, so that it can be stretched. */
-export function board(pen: Pen, width: number, height: number, look: BoardLook = {}) {
+/** A board that can be stretched, since its middle row and column have no pattern. */
+export function drawBoard(pen: Pen, width: number, height: number, look: BoardLook = {}) {
   const { fill = palette.inkJade, edge = palette.ink, hue = 'gold', radius = 8, line = 2 } = look
   const outer = roundRect(1, 1, width - 2, height - 2, radius)
   withPen(pen, () => {
@@ -72,10 +81,10 @@ export function board(pen: Pen, width: number, height: number, look: BoardLook =
     pen.fill(outer)
     pen.globalAlpha = 1
     pen.clip(outer)
-    // The edge darkens inward, and ends before the middle that is stretched.
+    // The edge darkens inwards. It must end before the middle, which is stretched.
     const depth = Math.min(width, height) * 0.22
     pen.filter = `blur(${(depth / 3).toFixed(1)}px)`
-    pen.strokeStyle = fade(edge, 0.85)
+    pen.strokeStyle = withOpacity(edge, 0.85)
     pen.lineWidth = depth
     pen.stroke(outer)
   })
@@ -83,11 +92,11 @@ export function board(pen: Pen, width: number, height: number, look: BoardLook =
     pen.strokeStyle = palette.inkDeep
     pen.lineWidth = line + 2
     pen.stroke(roundRect(line / 2 + 0.5, line / 2 + 0.5, width - line - 1, height - line - 1, radius))
-    pen.strokeStyle = trim(pen, width, height, hue)
+    pen.strokeStyle = metalGradient(pen, width, height, hue)
     pen.lineWidth = line
     pen.stroke(roundRect(line / 2 + 1, line / 2 + 1, width - line - 2, height - line - 2, radius - 1))
     if (look.inner) {
-      pen.strokeStyle = fade(palette.gold, 0.35)
+      pen.strokeStyle = withOpacity(palette.gold, 0.35)
       pen.lineWidth = 1
       pen.stroke(
         roundRect(
@@ -101,29 +110,31 @@ export function board(pen: Pen, width: number, height: number, look: BoardLook =
     }
   })
   const size = Math.min(width, height) * 0.17
-  if (look.corners === 'fret') {
-    fourCorners(pen, width, height, corner => fret(corner, line + 8.5, size, fade(palette.goldLight, 0.85)))
+  if (look.corners === 'meander') {
+    paintCorners(pen, width, height, corner =>
+      drawMeander(corner, line + 8.5, size, withOpacity(palette.goldLight, 0.85)),
+    )
   }
   if (look.corners === 'cloud') {
-    fourCorners(pen, width, height, corner =>
-      cloud(corner, line + 7, size * 1.3, fade(palette.goldLight, 0.85)),
+    paintCorners(pen, width, height, corner =>
+      drawCloudCorner(corner, line + 7, size * 1.3, withOpacity(palette.goldLight, 0.85)),
     )
   }
 }
 
-/** A dark strip that fades out at both ends, for texts that lie over the scene. */
-export function veil(
+/** A dark strip that fades out at both ends, for texts over the scene. */
+export function drawFadingStrip(
   pen: Pen,
   width: number,
   height: number,
   { reach = 0.4, opacity = 0.82, gold = true } = {},
 ) {
   const ends = (color: string, strength: number) =>
-    ramp(pen, 0, 0, width, 0, [
-      [0, fade(color, 0)],
-      [reach, fade(color, strength)],
-      [1 - reach, fade(color, strength)],
-      [1, fade(color, 0)],
+    linearGradient(pen, 0, 0, width, 0, [
+      [0, withOpacity(color, 0)],
+      [reach, withOpacity(color, strength)],
+      [1 - reach, withOpacity(color, strength)],
+      [1, withOpacity(color, 0)],
     ])
   pen.fillStyle = ends(palette.ink, opacity)
   pen.fillRect(0, 1, width, height - 2)
@@ -140,7 +151,7 @@ interface BubbleLook {
   tailY: number
 }
 
-function bubble(pen: Pen, width: number, height: number, { fill, hue, tail, tailY }: BubbleLook) {
+function drawBubble(pen: Pen, width: number, height: number, { fill, hue, tail, tailY }: BubbleLook) {
   const shape = new Path2D()
   if (tail === 'right') {
     pen.translate(width, 0)
@@ -160,18 +171,18 @@ function bubble(pen: Pen, width: number, height: number, { fill, hue, tail, tail
   shape.lineTo(left, top + r)
   shape.quadraticCurveTo(left, top, left + r, top)
   shape.closePath()
-  pen.fillStyle = ramp(pen, 0, 0, 0, height, [fill[0], fill[1], fill[1]])
+  pen.fillStyle = linearGradient(pen, 0, 0, 0, height, [fill[0], fill[1], fill[1]])
   pen.fill(shape)
   pen.strokeStyle = palette.inkDeep
   pen.lineWidth = 3
   pen.stroke(shape)
-  pen.strokeStyle = trim(pen, width, height, hue)
+  pen.strokeStyle = metalGradient(pen, width, height, hue)
   pen.lineWidth = 1.5
   pen.stroke(shape)
 }
 
-/** For pale words over somebody's head; its tail points down to him. */
-function overheadBubble(pen: Pen, width: number, height: number) {
+/** The speech bubble over a character's head, for light text. Its tail points down to the speaker. */
+function drawOverheadBubble(pen: Pen, width: number, height: number) {
   const shape = new Path2D()
   const [left, top, right, bottom, r] = [2, 2, width - 2, height - 19, 9]
   shape.moveTo(left + r, top)
@@ -183,61 +194,65 @@ function overheadBubble(pen: Pen, width: number, height: number) {
   shape.arcTo(left, bottom, left, top, r)
   shape.arcTo(left, top, right, top, r)
   shape.closePath()
-  pen.fillStyle = fade('#10262a', 0.9)
+  pen.fillStyle = withOpacity('#10262a', 0.9)
   pen.fill(shape)
   pen.strokeStyle = palette.inkDeep
   pen.lineWidth = 3
   pen.stroke(shape)
-  pen.strokeStyle = trim(pen, width, height)
+  pen.strokeStyle = metalGradient(pen, width, height)
   pen.lineWidth = 1.5
   pen.stroke(shape)
 }
 
-/** Boards, cells, speech bubbles: everything that panels are built on. */
+/** Boards, cells and speech bubbles, of which panels are built. */
 export function drawBoards(book: FrameBook) {
   book.draw('board/ui_alphaBoard.png', 60, 60, () => {})
   book.draw('board/ui_blackBoard.png', 10, 10, pen => {
     pen.fillStyle = '#000000'
     pen.fillRect(0, 0, 10, 10)
   })
-  // Behind windows that cover the world: the night, a little lighter half-way up.
+  // Behind windows that cover the whole world: a night sky, a little lighter half-way up.
   book.draw('board/ui_nightBoard.png', 9, 321, pen => {
-    pen.fillStyle = ramp(pen, 0, 0, 0, 321, ['#040a0d', '#0f2425', '#040a0d'])
+    pen.fillStyle = linearGradient(pen, 0, 0, 0, 321, ['#040a0d', '#0f2425', '#040a0d'])
     pen.fillRect(0, 0, 9, 321)
   })
-  // Rises from the lower edge of a picture, so that words on it can be read. Only its upper half fades.
+  // A shade at the lower edge of a picture, so that text on it can be read. Only its upper half fades out.
   book.draw('board/ui_shadeBoard.png', 9, 81, pen => {
-    pen.fillStyle = ramp(pen, 0, 0, 0, 81, [fade('#050b0d', 0), fade('#050b0d', 0.7), fade('#050b0d', 0.75)])
+    pen.fillStyle = linearGradient(pen, 0, 0, 0, 81, [
+      withOpacity('#050b0d', 0),
+      withOpacity('#050b0d', 0.7),
+      withOpacity('#050b0d', 0.75),
+    ])
     pen.fillRect(0, 0, 9, 81)
   })
-  // The ground of text fields and of lists.
+  // Behind text fields and lists.
   book.draw('board/ui_board3.png', 41, 41, pen =>
-    board(pen, 41, 41, { fill: '#0a1517', edge: '#000000', hue: 'jade', radius: 6, line: 1.5 }),
+    drawBoard(pen, 41, 41, { fill: '#0a1517', edge: '#000000', hue: 'jade', radius: 6, line: 1.5 }),
   )
-  // The floating board of tips and menus.
+  // Behind tips and menus, which float over other windows.
   book.draw('board/ui_board6.png', 81, 81, pen =>
-    board(pen, 81, 81, {
+    drawBoard(pen, 81, 81, {
       fill: '#10262a',
       edge: palette.inkDeep,
       radius: 10,
       line: 2.5,
       inner: true,
-      corners: 'fret',
+      corners: 'meander',
     }),
   )
-  // Rows of lists and tabs: at rest and chosen.
+  // Rows of lists and tabs: unselected and selected.
   book.draw('board/ui_board7.png', 61, 61, pen => {
-    board(pen, 61, 61, { fill: '#1b3836', edge: '#0c1d1e', hue: 'jade', radius: 7, line: 1.5 })
+    drawBoard(pen, 61, 61, { fill: '#1b3836', edge: '#0c1d1e', hue: 'jade', radius: 7, line: 1.5 })
   })
   book.draw('board/ui_board8.png', 61, 61, pen => {
-    board(pen, 61, 61, { fill: '#235a4e', edge: '#0f3531', radius: 7, line: 2.5, inner: true })
+    drawBoard(pen, 61, 61, { fill: '#235a4e', edge: '#0f3531', radius: 7, line: 2.5, inner: true })
   })
   book.draw('board/ui_board9.png', 41, 41, pen =>
-    board(pen, 41, 41, { fill: '#0d1f22', edge: palette.inkDeep, radius: 6, line: 2 }),
+    drawBoard(pen, 41, 41, { fill: '#0d1f22', edge: palette.inkDeep, radius: 6, line: 2 }),
   )
-  // A field for names and words that the player writes.
+  // A field in which the player types.
   book.draw('board/ui_board11.png', 103, 37, pen => {
-    board(pen, 103, 37, { fill: '#0a1517', edge: '#000000', hue: 'gold', radius: 8, line: 1.5 })
+    drawBoard(pen, 103, 37, { fill: '#0a1517', edge: '#000000', hue: 'gold', radius: 8, line: 1.5 })
   })
   book.draw('board/ui_board15.png', 31, 31, pen => {
     pen.shadowColor = '#ffdf70'
@@ -246,75 +261,85 @@ export function drawBoards(book: FrameBook) {
     pen.lineWidth = 3
     pen.stroke(roundRect(5, 5, 21, 21, 5))
   })
-  // The frame of whole panels, and parchment for letters and long texts.
+  // The frame of a whole panel, a quiet area inside it, and parchment for letters and long texts.
   book.draw('board/ui_panelBoard.png', 121, 121, pen =>
-    board(pen, 121, 121, {
+    drawBoard(pen, 121, 121, {
       fill: '#142c2e',
       edge: palette.inkDeep,
       radius: 12,
       line: 3.5,
       inner: true,
-      corners: 'fret',
+      corners: 'meander',
     }),
   )
   book.draw('board/ui_innerBoard.png', 61, 61, pen =>
-    board(pen, 61, 61, { fill: '#0e2023', edge: palette.inkDeep, hue: 'jade', radius: 8, line: 1.2 }),
+    drawBoard(pen, 61, 61, { fill: '#0e2023', edge: palette.inkDeep, hue: 'jade', radius: 8, line: 1.2 }),
   )
   book.draw('board/ui_paperBoard.png', 81, 81, pen =>
-    board(pen, 81, 81, { fill: palette.parchment, edge: '#a27d47', radius: 8, line: 2.5, corners: 'cloud' }),
+    drawBoard(pen, 81, 81, {
+      fill: palette.parchment,
+      edge: '#a27d47',
+      radius: 8,
+      line: 2.5,
+      corners: 'cloud',
+    }),
   )
 
   const quiet = ['#24504d', '#173634'] as const
   const own = ['#7a5a2a', '#4d3615'] as const
   book.draw('board/ui_chatBoard.png', 51, 77, pen =>
-    bubble(pen, 51, 77, { fill: own, hue: 'gold', tail: 'right', tailY: 22 }),
+    drawBubble(pen, 51, 77, { fill: own, hue: 'gold', tail: 'right', tailY: 22 }),
   )
   book.draw('board/ui_chatBoard1.png', 61, 77, pen =>
-    bubble(pen, 61, 77, { fill: quiet, hue: 'jade', tail: 'left', tailY: 22 }),
+    drawBubble(pen, 61, 77, { fill: quiet, hue: 'jade', tail: 'left', tailY: 22 }),
   )
   book.draw('board/ui_chatBoard2.png', 61, 77, pen =>
-    bubble(pen, 61, 77, { fill: ['#6d3fa8', '#3a2168'], hue: 'gold', tail: 'left', tailY: 22 }),
+    drawBubble(pen, 61, 77, { fill: ['#6d3fa8', '#3a2168'], hue: 'gold', tail: 'left', tailY: 22 }),
   )
   book.draw('board/ui_voiceBoard1.png', 61, 45, pen =>
-    bubble(pen, 61, 45, { fill: quiet, hue: 'jade', tail: 'left', tailY: 20 }),
+    drawBubble(pen, 61, 45, { fill: quiet, hue: 'jade', tail: 'left', tailY: 20 }),
   )
   book.draw('board/ui_voiceBoard2.png', 51, 45, pen =>
-    bubble(pen, 51, 45, { fill: own, hue: 'gold', tail: 'right', tailY: 20 }),
+    drawBubble(pen, 51, 45, { fill: own, hue: 'gold', tail: 'right', tailY: 20 }),
   )
-  book.draw('board/ui_peChatBoard.png', 81, 51, pen => overheadBubble(pen, 81, 51))
+  book.draw('board/ui_peChatBoard.png', 81, 51, pen => drawOverheadBubble(pen, 81, 51))
 
   for (const [name, size, hue] of [
     ['cell/ui_cell1.png', 82, 'gold'],
     ['cell/ui_cell2.png', 86, 'gold'],
   ] as const) {
-    book.draw(name, size, size, pen => cell(pen, size, hue))
+    book.draw(name, size, size, pen => drawCell(pen, size, hue))
   }
-  book.draw('cell/ui_cell3.png', 118, 118, pen => roundCell(pen, 118))
-  book.draw('cell/ui_cell4.png', 90, 90, pen => roundCell(pen, 90))
-  book.draw('cell/ui_cell5.png', 92, 92, pen => roundCell(pen, 92))
+  book.draw('cell/ui_cell3.png', 118, 118, pen => drawRoundCell(pen, 118))
+  book.draw('cell/ui_cell4.png', 90, 90, pen => drawRoundCell(pen, 90))
+  book.draw('cell/ui_cell5.png', 92, 92, pen => drawRoundCell(pen, 92))
 }
 
-/** The ground of an item: a shallow tray of dark lacquer. */
-function cell(pen: Pen, size: number, hue: Hue) {
+/** The background of an item: a shallow tray of dark lacquer. */
+function drawCell(pen: Pen, size: number, hue: Hue) {
   const tray = roundRect(2, 2, size - 4, size - 4, 9)
-  pen.fillStyle = glow(pen, size * 0.42, size * 0.38, size * 0.75, ['#2c4f4c', '#162b2c', '#0a1517'])
+  pen.fillStyle = radialGradient(pen, size * 0.42, size * 0.38, size * 0.75, [
+    '#2c4f4c',
+    '#162b2c',
+    '#0a1517',
+  ])
   pen.fill(tray)
   withPen(pen, () => {
     pen.clip(tray)
-    pen.strokeStyle = fade('#000000', 0.35)
+    pen.strokeStyle = withOpacity('#000000', 0.35)
     pen.lineWidth = 12
     pen.stroke(roundRect(2, 0, size, size + 4, 9))
-    pen.strokeStyle = fade('#000000', 0.3)
+    pen.strokeStyle = withOpacity('#000000', 0.3)
     pen.lineWidth = 6
     pen.stroke(tray)
   })
   pen.strokeStyle = palette.inkDeep
   pen.lineWidth = 4.5
   pen.stroke(tray)
-  pen.strokeStyle = trim(pen, size, size, hue)
+  pen.strokeStyle = metalGradient(pen, size, size, hue)
   pen.lineWidth = 2.2
   pen.stroke(tray)
-  fourCorners(pen, size, size, corner => {
+  paintCorners(pen, size, size, corner => {
     corner.fillStyle = palette.goldLight
     corner.beginPath()
     corner.moveTo(6, 6)
@@ -324,21 +349,21 @@ function cell(pen: Pen, size: number, hue: Hue) {
   })
 }
 
-function roundCell(pen: Pen, size: number) {
+function drawRoundCell(pen: Pen, size: number) {
   const c = size / 2
   const disc = new Path2D()
   disc.arc(c, c, c - 5, 0, Math.PI * 2)
-  pen.fillStyle = glow(pen, c * 0.85, c * 0.75, c, ['#2b5552', '#11292b', '#081214'])
+  pen.fillStyle = radialGradient(pen, c * 0.85, c * 0.75, c, ['#2b5552', '#11292b', '#081214'])
   pen.fill(disc)
   pen.strokeStyle = palette.inkDeep
   pen.lineWidth = 8
   pen.stroke(disc)
-  pen.strokeStyle = trim(pen, size, size)
+  pen.strokeStyle = metalGradient(pen, size, size)
   pen.lineWidth = 4.5
   pen.stroke(disc)
   const inner = new Path2D()
   inner.arc(c, c, c - 10, 0, Math.PI * 2)
-  pen.strokeStyle = fade(palette.goldLight, 0.4)
+  pen.strokeStyle = withOpacity(palette.goldLight, 0.4)
   pen.lineWidth = 1
   pen.stroke(inner)
   for (let i = 0; i < 4; i++) {

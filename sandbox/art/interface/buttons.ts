@@ -1,6 +1,15 @@
 import { Path2D } from '@napi-rs/canvas'
 import { drawGlyph } from '../glyphs'
-import { circle, fade, glow, type Pen, ramp, roundRect, trim, withPen } from '../paint'
+import {
+  circle,
+  linearGradient,
+  metalGradient,
+  type Pen,
+  radialGradient,
+  roundRect,
+  withOpacity,
+  withPen,
+} from '../paint'
 import { type Hue, palette } from '../palette'
 import type { FrameBook } from './FrameBook'
 import { plus } from './shapes'
@@ -11,9 +20,16 @@ interface ButtonLook {
   shine: number
 }
 
-/** A pressed plate of stone in a metal frame. */
-function plate(pen: Pen, shape: Path2D, inside: Path2D, width: number, height: number, look: ButtonLook) {
-  pen.fillStyle = ramp(pen, 0, 0, 0, height, [
+/** A button's face: a plate of stone in a metal frame. */
+function drawButtonFace(
+  pen: Pen,
+  shape: Path2D,
+  inside: Path2D,
+  width: number,
+  height: number,
+  look: ButtonLook,
+) {
+  pen.fillStyle = linearGradient(pen, 0, 0, 0, height, [
     [0, look.face[0]],
     [0.48, look.face[1]],
     [0.52, look.face[1]],
@@ -22,22 +38,22 @@ function plate(pen: Pen, shape: Path2D, inside: Path2D, width: number, height: n
   pen.fill(shape)
   withPen(pen, () => {
     pen.clip(shape)
-    pen.fillStyle = ramp(pen, 0, 0, 0, height * 0.42, [
-      fade('#ffffff', look.shine),
-      fade('#ffffff', look.shine * 0.15),
+    pen.fillStyle = linearGradient(pen, 0, 0, 0, height * 0.42, [
+      withOpacity('#ffffff', look.shine),
+      withOpacity('#ffffff', look.shine * 0.15),
     ])
     pen.fill(inside)
   })
   pen.strokeStyle = palette.inkDeep
   pen.lineWidth = 5
   pen.stroke(shape)
-  pen.strokeStyle = trim(pen, width, height, look.hue)
+  pen.strokeStyle = metalGradient(pen, width, height, look.hue)
   pen.lineWidth = 2.5
   pen.stroke(shape)
 }
 
-/** Corners cut inward as on old coffers. */
-function notched(x: number, y: number, width: number, height: number, cut: number) {
+/** A rectangle with a quarter circle cut out of each corner. */
+function notchedRect(x: number, y: number, width: number, height: number, cut: number) {
   const [right, bottom] = [x + width, y + height]
   const path = new Path2D()
   path.moveTo(x + cut, y)
@@ -53,7 +69,7 @@ function notched(x: number, y: number, width: number, height: number, cut: numbe
   return path
 }
 
-const looks: Record<string, ButtonLook> = {
+const buttonLooks: Record<string, ButtonLook> = {
   rest: { face: ['#2b4c4a', '#1c3635', '#112526'], hue: 'jade', shine: 0.12 },
   main: { face: ['#3da78b', '#1b6b5d', '#114a43'], hue: 'gold', shine: 0.28 },
   other: { face: ['#e0713f', '#b23d2a', '#72201a'], hue: 'gold', shine: 0.26 },
@@ -61,7 +77,7 @@ const looks: Record<string, ButtonLook> = {
 }
 
 /** A tab that sticks out of a window's right side, like a bookmark. */
-function sideTab(pen: Pen, width: number, height: number, look: ButtonLook) {
+function drawSideTab(pen: Pen, width: number, height: number, look: ButtonLook) {
   const shape = new Path2D()
   shape.moveTo(-6, 3)
   shape.lineTo(width - 14, 3)
@@ -71,26 +87,25 @@ function sideTab(pen: Pen, width: number, height: number, look: ButtonLook) {
   shape.lineTo(-6, height - 3)
   shape.closePath()
   const inside = roundRect(-8, 7, width, height * 0.3, 8)
-  plate(pen, shape, inside, width, height, look)
+  drawButtonFace(pen, shape, inside, width, height, look)
 }
 
-function dot(pen: Pen, size: number, lit: boolean) {
+function drawPageDot(pen: Pen, size: number, { isCurrent = false } = {}) {
   const c = size / 2
-  pen.fillStyle = lit
-    ? glow(pen, c * 0.8, c * 0.7, c, [palette.goldPale, palette.gold, palette.goldDark])
-    : glow(pen, c * 0.8, c * 0.7, c, ['#2c4846', '#122324'])
+  pen.fillStyle = isCurrent
+    ? radialGradient(pen, c * 0.8, c * 0.7, c, [palette.goldPale, palette.gold, palette.goldDark])
+    : radialGradient(pen, c * 0.8, c * 0.7, c, ['#2c4846', '#122324'])
   pen.fill(circle(c, c, c - 4))
-  pen.strokeStyle = trim(pen, size, size)
+  pen.strokeStyle = metalGradient(pen, size, size)
   pen.lineWidth = 1.8
   pen.stroke(circle(c, c, c - 3))
 }
 
-/** A box to tick. */
-function tickBox(pen: Pen, size: number, isTicked: boolean) {
+function drawCheckBox(pen: Pen, size: number, { isTicked = false } = {}) {
   const box = roundRect(4, 4, size - 8, size - 8, 5)
-  pen.fillStyle = ramp(pen, 0, 4, 0, size - 4, [palette.inkDeep, '#1b3836'])
+  pen.fillStyle = linearGradient(pen, 0, 4, 0, size - 4, [palette.inkDeep, '#1b3836'])
   pen.fill(box)
-  pen.strokeStyle = trim(pen, size, size)
+  pen.strokeStyle = metalGradient(pen, size, size)
   pen.lineWidth = 2.2
   pen.stroke(box)
   if (!isTicked) return
@@ -110,7 +125,7 @@ function tickBox(pen: Pen, size: number, isTicked: boolean) {
 }
 
 export function drawButtons(book: FrameBook) {
-  const plates: readonly [string, keyof typeof looks][] = [
+  const plates: readonly [string, keyof typeof buttonLooks][] = [
     ['btn/ui_btn1_1.png', 'rest'],
     ['btn/ui_btn1_2.png', 'main'],
     ['btn/ui_btn1_3.png', 'other'],
@@ -118,26 +133,40 @@ export function drawButtons(book: FrameBook) {
   ]
   for (const [name, look] of plates) {
     book.draw(name, 41, 55, pen => {
-      plate(pen, notched(3, 3, 35, 49, 6), roundRect(6, 5, 29, 20, 6), 41, 55, looks[look]!)
+      drawButtonFace(
+        pen,
+        notchedRect(3, 3, 35, 49, 6),
+        roundRect(6, 5, 29, 20, 6),
+        41,
+        55,
+        buttonLooks[look]!,
+      )
     })
   }
   book.draw('btn/ui_btn2.png', 120, 55, pen => {
-    plate(pen, notched(3, 3, 114, 49, 8), roundRect(8, 5, 104, 20, 8), 120, 55, looks.main!)
+    drawButtonFace(
+      pen,
+      notchedRect(3, 3, 114, 49, 8),
+      roundRect(8, 5, 104, 20, 8),
+      120,
+      55,
+      buttonLooks.main!,
+    )
   })
 
-  // The client lets these stand ten points out of the narrowest screens.
-  book.draw('btn/ui_tabBtn1_1.png', 62, 116, pen => sideTab(pen, 54, 116, looks.rest!))
-  book.draw('btn/ui_tabBtn1_2.png', 62, 116, pen => sideTab(pen, 54, 116, looks.main!))
-  book.draw('btn/ui_tabBtn2_1.png', 62, 96, pen => sideTab(pen, 62, 96, looks.rest!))
-  book.draw('btn/ui_tabBtn2_2.png', 62, 96, pen => sideTab(pen, 62, 96, looks.main!))
+  // On the narrowest screens ten points of this frame are cut off, so the tab on it is narrower.
+  book.draw('btn/ui_tabBtn1_1.png', 62, 116, pen => drawSideTab(pen, 54, 116, buttonLooks.rest!))
+  book.draw('btn/ui_tabBtn1_2.png', 62, 116, pen => drawSideTab(pen, 54, 116, buttonLooks.main!))
+  book.draw('btn/ui_tabBtn2_1.png', 62, 96, pen => drawSideTab(pen, 62, 96, buttonLooks.rest!))
+  book.draw('btn/ui_tabBtn2_2.png', 62, 96, pen => drawSideTab(pen, 62, 96, buttonLooks.main!))
 
   book.draw('btn/ui_closeBtn2.png', 58, 58, pen => {
-    pen.fillStyle = glow(pen, 24, 20, 32, ['#f08a5e', '#b23d2a', '#5d1713'])
+    pen.fillStyle = radialGradient(pen, 24, 20, 32, ['#f08a5e', '#b23d2a', '#5d1713'])
     pen.fill(circle(29, 29, 23))
     pen.strokeStyle = palette.inkDeep
     pen.lineWidth = 7
     pen.stroke(circle(29, 29, 24))
-    pen.strokeStyle = trim(pen, 58, 58)
+    pen.strokeStyle = metalGradient(pen, 58, 58)
     pen.lineWidth = 3.5
     pen.stroke(circle(29, 29, 24))
     for (const [color, width] of [
@@ -156,29 +185,29 @@ export function drawButtons(book: FrameBook) {
     }
   })
 
-  book.draw('btn/ui_checkBox1_1.png', 36, 36, pen => tickBox(pen, 36, false))
-  book.draw('btn/ui_checkBox1_2.png', 36, 36, pen => tickBox(pen, 36, true))
-  // The dots of pages.
-  book.draw('btn/ui_checkBox2_1.png', 34, 34, pen => dot(pen, 34, false))
-  book.draw('btn/ui_checkBox2_2.png', 34, 34, pen => dot(pen, 34, true))
+  book.draw('btn/ui_checkBox1_1.png', 36, 36, pen => drawCheckBox(pen, 36))
+  book.draw('btn/ui_checkBox1_2.png', 36, 36, pen => drawCheckBox(pen, 36, { isTicked: true }))
+  // The dots that show which page is open.
+  book.draw('btn/ui_checkBox2_1.png', 34, 34, pen => drawPageDot(pen, 34))
+  book.draw('btn/ui_checkBox2_2.png', 34, 34, pen => drawPageDot(pen, 34, { isCurrent: true }))
   for (const [name, on] of [
     ['btn/ui_keyBtn_close.png', false],
     ['btn/ui_keyBtn_open.png', true],
   ] as const) {
     book.draw(name, 42, 42, pen => {
       pen.fillStyle = on
-        ? glow(pen, 17, 14, 24, [palette.jadePale, palette.jade, palette.jadeDark])
-        : glow(pen, 17, 14, 24, ['#d5dbd8', '#7d8683', '#3b4443'])
+        ? radialGradient(pen, 17, 14, 24, [palette.jadePale, palette.jade, palette.jadeDark])
+        : radialGradient(pen, 17, 14, 24, ['#d5dbd8', '#7d8683', '#3b4443'])
       pen.fill(circle(21, 21, 17))
-      pen.strokeStyle = trim(pen, 42, 42)
+      pen.strokeStyle = metalGradient(pen, 42, 42)
       pen.lineWidth = 2.5
       pen.stroke(circle(21, 21, 18))
     })
   }
   book.draw('btn/ui_addBtn.png', 36, 36, pen => {
-    pen.fillStyle = glow(pen, 15, 12, 20, [palette.jadeLight, palette.jade, palette.jadeDark])
+    pen.fillStyle = radialGradient(pen, 15, 12, 20, [palette.jadeLight, palette.jade, palette.jadeDark])
     pen.fill(circle(18, 18, 14))
-    pen.strokeStyle = trim(pen, 36, 36)
+    pen.strokeStyle = metalGradient(pen, 36, 36)
     pen.lineWidth = 2.5
     pen.stroke(circle(18, 18, 15))
     pen.strokeStyle = palette.goldPale

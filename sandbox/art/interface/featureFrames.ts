@@ -1,7 +1,7 @@
 import { packAtlas } from '../atlas'
 import { FrameBook } from './FrameBook'
 
-/** The atlas of what the default function of a module draws into its book. */
+/** Draws the atlas of a feature. The default export of the module draws its frames. */
 export async function makeFeatureFrames(path: string, module: string) {
   const { default: draw } = (await import(`../${module}`)) as { default(book: FrameBook): void }
   const book = new FrameBook()

@@ -1,12 +1,23 @@
 import type { Canvas } from '@napi-rs/canvas'
 import { drawGlyph } from '../glyphs'
-import { carve, circle, fade, glow, type Pen, ramp, roundRect, trim, withPen, write } from '../paint'
+import {
+  carve,
+  circle,
+  linearGradient,
+  metalGradient,
+  type Pen,
+  radialGradient,
+  roundRect,
+  withOpacity,
+  withPen,
+  write,
+} from '../paint'
 import { type Hue, palette, tones } from '../palette'
 import type { FrameBook } from './FrameBook'
 import { plus, star } from './shapes'
 
-/** A medal of lacquer with a gold ring: the icons that stand over the scene. */
-export function medal(pen: Pen, size: number, ground: Hue) {
+/** A round icon over the scene: a lacquered medal with a gold ring. */
+export function drawMedal(pen: Pen, size: number, ground: Hue) {
   const c = size / 2
   const [light, middle, dark] = tones[ground]
   pen.fillStyle = palette.inkDeep
@@ -15,7 +26,7 @@ export function medal(pen: Pen, size: number, ground: Hue) {
   pen.shadowOffsetY = 2
   pen.fill(circle(c, c, c - 4))
   pen.shadowColor = '#00000000'
-  pen.fillStyle = glow(pen, c * 0.8, c * 0.62, c * 1.05, [
+  pen.fillStyle = radialGradient(pen, c * 0.8, c * 0.62, c * 1.05, [
     [0, middle],
     [0.6, dark],
     [1, palette.inkDeep],
@@ -23,15 +34,15 @@ export function medal(pen: Pen, size: number, ground: Hue) {
   pen.fill(circle(c, c, c - 6))
   withPen(pen, () => {
     pen.clip(circle(c, c, c - 6))
-    pen.fillStyle = fade(light, 0.16)
+    pen.fillStyle = withOpacity(light, 0.16)
     pen.beginPath()
     pen.ellipse(c, c * 0.42, c * 0.85, c * 0.5, 0, 0, Math.PI * 2)
     pen.fill()
   })
-  pen.strokeStyle = trim(pen, size, size)
+  pen.strokeStyle = metalGradient(pen, size, size)
   pen.lineWidth = 3
   pen.stroke(circle(c, c, c - 5.5))
-  pen.strokeStyle = fade(palette.goldLight, 0.35)
+  pen.strokeStyle = withOpacity(palette.goldLight, 0.35)
   pen.lineWidth = 1
   pen.stroke(circle(c, c, c - 9.5))
 }
@@ -40,23 +51,23 @@ interface Inscription {
   sign: string
   ground: Hue
   hue?: Hue
-  /** Two characters, or nothing. */
+  /** Two characters, or an empty text. */
   word?: string
-  /** On the rim, since a bar with a level lies across the middle while the icon is locked. */
+  /** Puts the word on the rim: while the icon is locked, a bar with the required level covers the middle. */
   isWordLow?: boolean
 }
 
-/** Smaller words cannot be read on a phone. */
+/** Smaller characters cannot be read on a phone. */
 const SMALLEST_WORD = 17
 
-/** A medal with a sign, and below it the name of what it opens. */
-export function inscribedMedal(
+/** A medal with an icon and, below it, the name of what it opens. */
+export function drawInscribedMedal(
   pen: Pen,
   size: number,
   { sign, ground, hue = 'gold', word = '', isWordLow = false }: Inscription,
 ) {
   const middle = size / 2
-  medal(pen, size, ground)
+  drawMedal(pen, size, ground)
   if (!word) {
     drawGlyph(pen, sign, middle, middle, size * 0.57, { hue })
     return
@@ -66,14 +77,14 @@ export function inscribedMedal(
   write(pen, word, middle, wordY, Math.max(SMALLEST_WORD, size * 0.27), { rim: 2.4 })
 }
 
-/** A medal with a sign and its word. */
-export function menuTile(book: FrameBook, name: string, sign: string, word: string, ground: Hue) {
-  book.draw(name, 74, 74, pen => inscribedMedal(pen, 74, { sign, ground, word }))
+/** An entry of a small menu: a medal with an icon and a word. */
+export function drawMenuTile(book: FrameBook, name: string, sign: string, word: string, ground: Hue) {
+  book.draw(name, 74, 74, pen => drawInscribedMedal(pen, 74, { sign, ground, word }))
 }
 
 type Medals = readonly (readonly [name: string, glyph: string, ground: Hue, hue?: Hue])[]
 
-/** The icons of the two rows that open with the player's level. */
+/** The icons of the two menu rows that unlock as the player's level rises. */
 const lockedMedals: Medals = [
   ['sceneIcon/mainmenu_btn1_1.png', 'swordman', 'jade'],
   ['sceneIcon/mainmenu_btn1_2.png', 'wizard-staff', 'violet'],
@@ -121,8 +132,8 @@ const medals: Medals = [
   ['icon/goal_kills.png', 'daemon-skull', 'cinnabar'],
 ]
 
-/** Plain signs: a carved glyph without ground. */
-const signs: readonly (readonly [name: string, glyph: string, size: number, hue?: Hue])[] = [
+/** Icons without a background. */
+const plainIcons: readonly (readonly [name: string, glyph: string, size: number, hue?: Hue])[] = [
   ['icon/ui_careerIcon1.png', 'broadsword', 26, 'cinnabar'],
   ['icon/ui_careerIcon2.png', 'orb-wand', 26, 'azure'],
   ['icon/ui_waixingIcon1.png', 'horse-head', 46],
@@ -197,7 +208,7 @@ const signs: readonly (readonly [name: string, glyph: string, size: number, hue?
   ['sceneIcon/ui_oathNameIcon2.png', 'shaking-hands', 26, 'azure'],
 ]
 
-/** Entries of the small menus: a tile with a sign and its word. */
+/** The entries of small menus, each with an icon and a word. */
 const menuTiles: readonly (readonly [number: number, glyph: string, word: string, ground: Hue])[] = [
   [1, 'upgrade', '任命', 'jade'],
   [2, 'team-downgrade', '免职', 'ash'],
@@ -209,8 +220,8 @@ const menuTiles: readonly (readonly [number: number, glyph: string, word: string
   [10, 'shaking-hands', '加友', 'jade'],
 ]
 
-/** Timed events and offers, over the scene and in the calendar. */
-const events = {
+/** Timed events and offers, shown over the scene and in the calendar. */
+const eventIcons = {
   demonCatching: ['fishing-net', 'violet'],
   palaceMaze: ['maze', 'gold'],
   bounty: ['wanted-reward', 'cinnabar'],
@@ -229,11 +240,11 @@ const events = {
   familyTreasure: ['locked-chest', 'gold'],
 } as const satisfies Readonly<Record<string, readonly [glyph: string, ground: Hue]>>
 
-export type EventIcon = keyof typeof events
+export type EventIcon = keyof typeof eventIcons
 
 const starHues: readonly Hue[] = ['ash', 'gold', 'jade', 'azure', 'violet', 'gold', 'cinnabar']
 
-function coin(pen: Pen, size: number, hue: Hue) {
+function drawCoin(pen: Pen, size: number, hue: Hue) {
   const c = size / 2
   const [light, middle, dark] = tones[hue]
   pen.shadowColor = '#00000090'
@@ -242,9 +253,9 @@ function coin(pen: Pen, size: number, hue: Hue) {
   pen.fillStyle = palette.inkDeep
   pen.fill(circle(c, c, c - 2))
   pen.shadowColor = '#00000000'
-  pen.fillStyle = ramp(pen, 0, 0, size, size, [light, middle, dark])
+  pen.fillStyle = linearGradient(pen, 0, 0, size, size, [light, middle, dark])
   pen.fill(circle(c, c, c - 3.2))
-  pen.strokeStyle = fade(dark, 0.9)
+  pen.strokeStyle = withOpacity(dark, 0.9)
   pen.lineWidth = 1.6
   pen.stroke(circle(c, c, c - 6.2))
   const hole = roundRect(c - 4, c - 4, 8, 8, 1)
@@ -255,7 +266,7 @@ function coin(pen: Pen, size: number, hue: Hue) {
   pen.stroke(hole)
 }
 
-function gemstone(pen: Pen, size: number, hue: Hue) {
+function drawGem(pen: Pen, size: number, hue: Hue) {
   const [light, middle, dark] = tones[hue]
   const at = (x: number, y: number) => [(x * size) / 20, (y * size) / 20] as const
   const facets: readonly (readonly [string, ...(readonly [number, number])[]])[] = [
@@ -286,24 +297,24 @@ function gemstone(pen: Pen, size: number, hue: Hue) {
     pen.closePath()
     pen.fillStyle = color
     pen.fill()
-    pen.strokeStyle = fade(light, 0.6)
+    pen.strokeStyle = withOpacity(light, 0.6)
     pen.lineWidth = 0.6
     pen.stroke()
   }
 }
 
-function redDot(pen: Pen, size: number) {
+function drawRedDot(pen: Pen, size: number) {
   const c = size / 2
   pen.shadowColor = '#00000090'
   pen.shadowBlur = 3
   pen.fillStyle = '#fff3e0'
   pen.fill(circle(c, c, c - 2.5))
   pen.shadowColor = '#00000000'
-  pen.fillStyle = glow(pen, c * 0.8, c * 0.65, c, ['#ff9a70', '#e03424', '#9c1710'])
+  pen.fillStyle = radialGradient(pen, c * 0.8, c * 0.65, c, ['#ff9a70', '#e03424', '#9c1710'])
   pen.fill(circle(c, c, c - 4.5))
 }
 
-/** The names are the words on icons, by their frames. */
+/** `names` has the words on the icons, by frame. */
 export function drawIcons(
   book: FrameBook,
   heads: readonly Canvas[],
@@ -312,18 +323,18 @@ export function drawIcons(
   for (const list of [lockedMedals, medals]) {
     for (const [name, sign, ground, hue] of list) {
       const inscription = { sign, ground, hue, word: names[name], isWordLow: list === lockedMedals }
-      book.draw(name, 72, 72, pen => inscribedMedal(pen, 72, inscription))
+      book.draw(name, 72, 72, pen => drawInscribedMedal(pen, 72, inscription))
     }
   }
-  for (const [event, [sign, ground]] of Object.entries(events)) {
+  for (const [event, [sign, ground]] of Object.entries(eventIcons)) {
     const name = `activity/${event}.png`
-    book.draw(name, 82, 82, pen => inscribedMedal(pen, 82, { sign, ground, word: names[name] }))
+    book.draw(name, 82, 82, pen => drawInscribedMedal(pen, 82, { sign, ground, word: names[name] }))
   }
-  for (const [name, sign, size, hue] of signs) {
+  for (const [name, sign, size, hue] of plainIcons) {
     const box = Math.round(size * 1.14)
     book.draw(name, box, box, pen => drawGlyph(pen, sign, box / 2, box / 2, size, { hue: hue ?? 'gold' }))
   }
-  // On an empty place for equipment.
+  // On an empty slot for equipment.
   book.draw('icon/ui_plusIcon2.png', 38, 38, pen => {
     pen.lineCap = 'round'
     for (const [color, width] of [
@@ -336,16 +347,16 @@ export function drawIcons(
     }
   })
   for (const [number, sign, word, ground] of menuTiles) {
-    menuTile(book, `icon/ui_menuIcon${number}.png`, sign, word, ground)
+    drawMenuTile(book, `icon/ui_menuIcon${number}.png`, sign, word, ground)
   }
 
   for (const [name, hue] of [
     ['icon/ui_moneyIcon1.png', 'azure'],
     ['icon/ui_moneyIcon10.png', 'violet'],
   ] as const) {
-    book.draw(name, 34, 34, pen => gemstone(pen, 34, hue))
+    book.draw(name, 34, 34, pen => drawGem(pen, 34, hue))
   }
-  book.draw('icon/ui_moneyIcon2.png', 34, 34, pen => coin(pen, 34, 'gold'))
+  book.draw('icon/ui_moneyIcon2.png', 34, 34, pen => drawCoin(pen, 34, 'gold'))
   book.draw('icon/ui_moneyIcon3.png', 34, 34, pen =>
     drawGlyph(pen, 'laurels', 17, 17, 30, { hue: 'cinnabar' }),
   )
@@ -369,8 +380,8 @@ export function drawIcons(
     })
   })
 
-  book.draw('icon/ui_numTipIcon.png', 26, 26, pen => redDot(pen, 26))
-  book.draw('icon/ui_numTipIcon2.png', 26, 26, pen => redDot(pen, 26))
+  book.draw('icon/ui_numTipIcon.png', 26, 26, pen => drawRedDot(pen, 26))
+  book.draw('icon/ui_numTipIcon2.png', 26, 26, pen => drawRedDot(pen, 26))
   for (const [name, inner] of [
     ['icon/ui_serverStateIcon2.png', ['#d8ffb0', '#4fc23a', '#176b1d']],
     ['icon/ui_serverStateIcon3.png', ['#e4e8e5', '#7d8683', '#3b4443']],
@@ -378,25 +389,25 @@ export function drawIcons(
     book.draw(name, 26, 26, pen => {
       pen.fillStyle = palette.inkDeep
       pen.fill(circle(13, 13, 11))
-      pen.fillStyle = glow(pen, 10, 9, 11, inner)
+      pen.fillStyle = radialGradient(pen, 10, 9, 11, inner)
       pen.fill(circle(13, 13, 9))
     })
   }
 
   const gems: readonly Hue[] = ['cinnabar', 'azure', 'jade', 'violet', 'gold', 'ash']
   gems.forEach((hue, index) => {
-    book.draw(`icon/stoneType_${index + 1}.png`, 28, 28, pen => gemstone(pen, 28, hue))
+    book.draw(`icon/stoneType_${index + 1}.png`, 28, 28, pen => drawGem(pen, 28, hue))
   })
 
   heads.forEach((head, index) => {
     book.draw(`sceneIcon/PlayerHeadIcon2_${index + 1}.png`, 76, 76, pen => {
-      pen.fillStyle = glow(pen, 30, 26, 46, ['#4b8a80', '#1d4643', '#0b1d20'])
+      pen.fillStyle = radialGradient(pen, 30, 26, 46, ['#4b8a80', '#1d4643', '#0b1d20'])
       pen.fill(circle(38, 38, 35))
       pen.clip(circle(38, 38, 35))
       pen.drawImage(head, 0, 0, 76, 76)
     })
     book.draw(`sceneIcon/PlayerHeadIcon${index + 1}.png`, 96, 96, pen => {
-      pen.fillStyle = glow(pen, 38, 32, 58, ['#4b8a80', '#1d4643', '#0b1d20'])
+      pen.fillStyle = radialGradient(pen, 38, 32, 58, ['#4b8a80', '#1d4643', '#0b1d20'])
       pen.fill(circle(48, 48, 45))
       pen.clip(circle(48, 48, 45))
       pen.drawImage(head, 0, 0, 96, 96)

@@ -6,24 +6,28 @@ import { drawBars } from './bars'
 import { drawBoards } from './boards'
 import { drawButtons } from './buttons'
 import { FrameBook } from './FrameBook'
-import { drawHeadUp } from './headUp'
+import { drawHud } from './hud'
 import { drawIcons } from './icons'
 import { drawFlags, drawGlows, drawNumbers, drawScenePieces, drawSkillNames } from './words'
 
-/** What the interface shows of the tables. */
-export interface Shown {
-  /** What the heads of the careers belong to. */
+/** The rows of the content's tables that the interface shows. */
+export interface InterfaceContent {
+  /** The careers' heroes, for the players' portraits. */
   heroes: readonly Outfit[]
   skills: readonly (typeof skills)[keyof typeof skills][]
-  /** The words on icons, by their frames. */
+  /** The words on icons, by frame. */
   iconNames: Readonly<Record<string, string>>
 }
 
 /**
- * The frames that every panel uses: those of the login in the first atlas, the others side by side in the rest, so that
- * none is large.
+ * Draws the frames that every panel can use. Those of the login are in the first atlas. The others are spread evenly
+ * over the rest, so that no atlas is large.
  */
-export async function makeInterface(paths: readonly string[], login: readonly string[], shown: Shown) {
+export async function makeInterface(
+  paths: readonly string[],
+  login: readonly string[],
+  shown: InterfaceContent,
+) {
   const book = new FrameBook()
   drawBoards(book)
   drawBars(book)
@@ -38,8 +42,8 @@ export async function makeInterface(paths: readonly string[], login: readonly st
   drawFlags(book)
   drawGlows(book)
   drawScenePieces(book)
-  drawHeadUp(book)
-  const [first, rest] = book.part(login)
+  drawHud(book)
+  const [first, rest] = book.split(login)
   const size = Math.ceil(rest.size / (paths.length - 1))
   const atlases = await Promise.all(
     paths.map((path, i) =>

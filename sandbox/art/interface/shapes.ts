@@ -1,6 +1,6 @@
 import { Path2D } from '@napi-rs/canvas'
 
-/** A star with its first point upwards. */
+/** A star with one point at the top. */
 export function star(x: number, y: number, outer: number, inner: number, points = 5) {
   const path = new Path2D()
   for (let i = 0; i < points * 2; i++) {
@@ -12,7 +12,7 @@ export function star(x: number, y: number, outer: number, inner: number, points 
   return path
 }
 
-/** Two strokes across each other, with their middle at `c`. */
+/** A plus sign with its middle at (c, c). */
 export function plus(c: number, reach: number) {
   const path = new Path2D()
   path.moveTo(c, c - reach)

@@ -4,24 +4,24 @@ import { drawGlyph } from '../glyphs'
 import {
   brushFont,
   circle,
-  fade,
-  glow,
+  linearGradient,
+  metalGradient,
   type Pen,
   picture,
-  ramp,
+  radialGradient,
   roundRect,
-  trim,
+  withOpacity,
   withPen,
   write,
 } from '../paint'
 import { type Hue, palette, tones } from '../palette'
-import { skillForms } from '../skillForms'
+import { skillVariants } from '../skillVariants'
 import type { FrameBook } from './FrameBook'
 import { star } from './shapes'
 
 const chineseDigits = ['零', '一', '二', '三', '四', '五', '六', '七', '八', '九', '十']
 
-function widthOf(text: string, size: number) {
+function textWidth(text: string, size: number) {
   let width = 0
   picture(1, 1, pen => {
     pen.font = brushFont(size)
@@ -30,8 +30,8 @@ function widthOf(text: string, size: number) {
   return width
 }
 
-/** A word as a frame that is as wide as the word, so that rows of them join to a text. */
-function word(
+/** A frame that is exactly as wide as its text, so that several of them can form a longer text. */
+function drawWord(
   book: FrameBook,
   name: string,
   text: string,
@@ -39,7 +39,7 @@ function word(
   hue: Hue,
   { rim = 2, pad = 1, narrow = 1 } = {},
 ) {
-  const width = Math.ceil((widthOf(text, size) + rim + pad * 2) * narrow)
+  const width = Math.ceil((textWidth(text, size) + rim + pad * 2) * narrow)
   const height = Math.ceil(size * 1.15)
   book.draw(name, width, height, pen => {
     pen.scale(narrow, 1)
@@ -58,12 +58,12 @@ export function drawNumbers(book: FrameBook) {
   ]
   for (const [set, size, hue] of plain) {
     for (let digit = 0; digit < 10; digit++) {
-      word(book, `number/number${set}_${digit}.png`, String(digit), size, hue, { rim: size / 16 + 0.6 })
+      drawWord(book, `number/number${set}_${digit}.png`, String(digit), size, hue, { rim: size / 16 + 0.6 })
     }
   }
-  // Stages are counted from one: the picture of 0 is 一, that of 9 is 十.
+  // Stages are counted from one: frame 0 shows 一, frame 9 shows 十.
   for (let digit = 0; digit < 10; digit++) {
-    word(book, `number/number7_${digit}.png`, chineseDigits[digit + 1]!, 20, 'parchment', { rim: 1.6 })
+    drawWord(book, `number/number7_${digit}.png`, chineseDigits[digit + 1]!, 20, 'parchment', { rim: 1.6 })
   }
 
   const tips = {
@@ -77,52 +77,59 @@ export function drawNumbers(book: FrameBook) {
     wan: '万',
     x: 'x',
   }
-  // A count-down below an icon keeps its distance from the next one.
+  // Narrow digits keep the countdowns of neighbouring icons apart.
   const narrow = 0.88
   for (let digit = 0; digit < 10; digit++) {
-    word(book, `number/iconTip_${digit}.png`, String(digit), 20, 'parchment', { rim: 1.5, pad: 0, narrow })
+    drawWord(book, `number/iconTip_${digit}.png`, String(digit), 20, 'parchment', {
+      rim: 1.5,
+      pad: 0,
+      narrow,
+    })
   }
   for (const [sign, text] of Object.entries(tips)) {
-    word(book, `number/iconTip_${sign}.png`, text, text.length > 1 ? 17 : 20, 'parchment', {
+    drawWord(book, `number/iconTip_${sign}.png`, text, text.length > 1 ? 17 : 20, 'parchment', {
       rim: 1.5,
       pad: 0,
     })
   }
 
-  // Damage and healing over the heads. Neighbours overlap by six pixels.
-  const blood: readonly (readonly [set: number, size: number, hue: Hue])[] = [
+  // Damage and healing over the characters' heads. The client lets neighbouring digits overlap by six pixels.
+  const damageDigits: readonly (readonly [set: number, size: number, hue: Hue])[] = [
     [0, 34, 'gold'],
     [1, 34, 'cinnabar'],
     [2, 30, 'jade'],
     [3, 30, 'cinnabar'],
   ]
-  for (const [set, size, hue] of blood) {
+  for (const [set, size, hue] of damageDigits) {
     for (let digit = 0; digit < 10; digit++) {
-      word(book, `scene/bloodNum${set}_${digit}.png`, String(digit), size, hue, { rim: 3, pad: 3 })
+      drawWord(book, `scene/bloodNum${set}_${digit}.png`, String(digit), size, hue, { rim: 3, pad: 3 })
     }
   }
-  word(book, 'scene/bloodNum0_hit.png', '暴击', 26, 'gold', { rim: 3, pad: 3 })
-  word(book, 'scene/bloodNum1_hit.png', '暴击', 26, 'cinnabar', { rim: 3, pad: 3 })
-  word(book, 'scene/bloodMiss.png', '闪避', 28, 'azure', { rim: 3, pad: 3 })
-  word(book, 'scene/bloodPlus1.png', '+', 30, 'jade', { rim: 3, pad: 3 })
-  word(book, 'scene/bloodPlus2.png', '-', 30, 'cinnabar', { rim: 3, pad: 3 })
+  drawWord(book, 'scene/bloodNum0_hit.png', '暴击', 26, 'gold', { rim: 3, pad: 3 })
+  drawWord(book, 'scene/bloodNum1_hit.png', '暴击', 26, 'cinnabar', { rim: 3, pad: 3 })
+  drawWord(book, 'scene/bloodMiss.png', '闪避', 28, 'azure', { rim: 3, pad: 3 })
+  drawWord(book, 'scene/bloodPlus1.png', '+', 30, 'jade', { rim: 3, pad: 3 })
+  drawWord(book, 'scene/bloodPlus2.png', '-', 30, 'cinnabar', { rim: 3, pad: 3 })
 }
 
-/** What mounts, pets and the like teach works in silence. */
-const ADVANCE_SKILLS = 5000
+/** Skills from this id on belong to companions. Their names are not shown in a fight. */
+const FIRST_COMPANION_SKILL = 5000
 
-/** What leaps out beside the player who uses a skill, also as ice, fire and thunder of a god weapon. */
+/**
+ * The names that pop up beside a player who uses a skill. The variants that god weapons give to a skill have names in
+ * other colours.
+ */
 export function drawSkillNames(book: FrameBook, all: readonly (typeof skills)[keyof typeof skills][]) {
   for (const { id, name } of all) {
-    if (id >= ADVANCE_SKILLS) continue
-    for (const [form, hue] of [[id, 'gold'] as const, ...skillForms(id)]) {
-      word(book, `scene/${form}.png`, name, 26, hue, { rim: 3, pad: 3 })
+    if (id >= FIRST_COMPANION_SKILL) continue
+    for (const [form, hue] of [[id, 'gold'] as const, ...skillVariants(id)]) {
+      drawWord(book, `scene/${form}.png`, name, 26, hue, { rim: 3, pad: 3 })
     }
   }
 }
 
-/** A small flag of cloth with one or two characters. */
-export function pennant(
+/** A small flag of cloth with a few characters. */
+export function drawPennant(
   book: FrameBook,
   name: string,
   text: string,
@@ -142,18 +149,18 @@ export function pennant(
     pen.shadowColor = '#00000090'
     pen.shadowBlur = 3
     pen.shadowOffsetY = 1.5
-    pen.fillStyle = ramp(pen, 0, 2, 0, 32, [middle, dark])
+    pen.fillStyle = linearGradient(pen, 0, 2, 0, 32, [middle, dark])
     pen.fill(cloth)
     pen.shadowColor = '#00000000'
-    pen.strokeStyle = trim(pen, width, 34)
+    pen.strokeStyle = metalGradient(pen, width, 34)
     pen.lineWidth = 1.6
     pen.stroke(cloth)
     write(pen, text, width / 2 - 2, 16.5, size, { rim: 1.6, shadow: 0, rimColor: dark })
   })
 }
 
-/** A seal pressed in cinnabar, slightly turned: taken, won, in use. */
-export function seal(book: FrameBook, name: string, text: string, hue: Hue, size = 34) {
+/** The imprint of a seal, slightly turned, such as "claimed" or "won". */
+export function drawSeal(book: FrameBook, name: string, text: string, hue: Hue, size = 34) {
   const width = Math.ceil(text.length * size * 0.95 + 34)
   const height = Math.ceil(size + 44)
   book.draw(name, width, height, pen => {
@@ -173,29 +180,29 @@ export function seal(book: FrameBook, name: string, text: string, hue: Hue, size
   })
 }
 
-/** A rank medal: a coin with laurels for the first ones. */
-function rankMedal(book: FrameBook, name: string, text: string, hue: Hue, size = 56) {
+/** A medal for a rank: a coin with a jagged edge. */
+function drawRankMedal(book: FrameBook, name: string, text: string, hue: Hue, size = 56) {
   book.draw(name, size, size, pen => {
     const c = size / 2
     const [light, middle, dark] = tones[hue]
     pen.shadowColor = '#00000090'
     pen.shadowBlur = 3
-    pen.fillStyle = ramp(pen, 0, 0, size, size, [light, middle, dark, middle])
+    pen.fillStyle = linearGradient(pen, 0, 0, size, size, [light, middle, dark, middle])
     pen.fill(star(c, c, c - 3, c - 8, 12))
     pen.shadowColor = '#00000000'
     pen.strokeStyle = palette.inkDeep
     pen.lineWidth = 1.5
     pen.stroke(star(c, c, c - 3, c - 8, 12))
-    pen.fillStyle = glow(pen, c * 0.85, c * 0.75, c * 0.8, [middle, dark])
+    pen.fillStyle = radialGradient(pen, c * 0.85, c * 0.75, c * 0.8, [middle, dark])
     pen.fill(circle(c, c, c * 0.62))
-    pen.strokeStyle = fade(light, 0.8)
+    pen.strokeStyle = withOpacity(light, 0.8)
     pen.lineWidth = 1.5
     pen.stroke(circle(c, c, c * 0.62))
     if (text) write(pen, text, c, c, size * 0.46, { rim: 1.8, shadow: 0, rimColor: dark })
   })
 }
 
-/** What a boss is known to leave. */
+/** The flags for the loot that a boss is known to drop, by frame. */
 export const bossTips = new Map(
   ['宝箱', '珍宝', '坐骑', '仙宠', '足迹', '飞羽', '装备'].map((text, i) => [
     `flag/ui_bossTip${i + 3}.png`,
@@ -204,39 +211,39 @@ export const bossTips = new Map(
 )
 
 export function drawFlags(book: FrameBook) {
-  pennant(book, 'flag/ui_doubleFlag.png', '双倍', 'cinnabar')
-  pennant(book, 'flag/ui_huoFlag.png', '火', 'cinnabar')
-  pennant(book, 'flag/ui_liFlag.png', '礼', 'violet')
-  pennant(book, 'flag/ui_welfareFlag1.png', '专属', 'violet')
-  pennant(book, 'flag/ui_welfareFlag2.png', '特惠', 'cinnabar')
-  pennant(book, 'flag/ui_welfareFlag3.png', '超值', 'azure')
-  pennant(book, 'flag/ui_serverStateFlag1.png', '新服', 'jade')
-  pennant(book, 'flag/ui_serverStateFlag2.png', '火爆', 'cinnabar')
-  pennant(book, 'flag/ui_friendFlag.png', '好友', 'jade')
-  pennant(book, 'flag/ui_clubChatTip.png', '家族', 'azure')
-  pennant(book, 'flag/ui_usingFlag.png', '使用中', 'jade')
-  pennant(book, 'flag/ui_riderFlag.png', '骑乘中', 'jade')
-  pennant(book, 'flag/word_jihuo.png', '激活', 'ash')
-  pennant(book, 'flag/word_shiyong.png', '使用', 'jade')
+  drawPennant(book, 'flag/ui_doubleFlag.png', '双倍', 'cinnabar')
+  drawPennant(book, 'flag/ui_huoFlag.png', '火', 'cinnabar')
+  drawPennant(book, 'flag/ui_liFlag.png', '礼', 'violet')
+  drawPennant(book, 'flag/ui_welfareFlag1.png', '专属', 'violet')
+  drawPennant(book, 'flag/ui_welfareFlag2.png', '特惠', 'cinnabar')
+  drawPennant(book, 'flag/ui_welfareFlag3.png', '超值', 'azure')
+  drawPennant(book, 'flag/ui_serverStateFlag1.png', '新服', 'jade')
+  drawPennant(book, 'flag/ui_serverStateFlag2.png', '火爆', 'cinnabar')
+  drawPennant(book, 'flag/ui_friendFlag.png', '好友', 'jade')
+  drawPennant(book, 'flag/ui_clubChatTip.png', '家族', 'azure')
+  drawPennant(book, 'flag/ui_usingFlag.png', '使用中', 'jade')
+  drawPennant(book, 'flag/ui_riderFlag.png', '骑乘中', 'jade')
+  drawPennant(book, 'flag/word_jihuo.png', '激活', 'ash')
+  drawPennant(book, 'flag/word_shiyong.png', '使用', 'jade')
   for (let rate = 1; rate < 10; rate++) {
-    pennant(book, `flag/ui_discountFlag${rate}.png`, `${chineseDigits[rate]}折`, 'cinnabar')
+    drawPennant(book, `flag/ui_discountFlag${rate}.png`, `${chineseDigits[rate]}折`, 'cinnabar')
   }
-  for (const [frame, text] of bossTips) pennant(book, frame, text, 'cinnabar')
+  for (const [frame, text] of bossTips) drawPennant(book, frame, text, 'cinnabar')
   for (const [number, text] of [
     [1, '铜币找回'],
     [2, '钻石找回'],
   ] as const) {
-    word(book, `flag/ui_welfareResFlag${number}.png`, text, 30, number === 1 ? 'gold' : 'azure')
+    drawWord(book, `flag/ui_welfareResFlag${number}.png`, text, 30, number === 1 ? 'gold' : 'azure')
   }
-  word(book, 'flag/ui_strengthFlag.png', '战力', 26, 'gold')
-  word(book, 'flag/ui_vipFlag.png', 'VIP', 30, 'gold')
-  // The number of kills ends left of the middle.
+  drawWord(book, 'flag/ui_strengthFlag.png', '战力', 26, 'gold')
+  drawWord(book, 'flag/ui_vipFlag.png', 'VIP', 30, 'gold')
+  // The client writes the number of kills to the left of these words.
   book.draw('flag/ui_zhanFlag.png', 146, 53, pen => {
     write(pen, '连斩', 99, 26.5, 46, { hue: 'cinnabar', rim: 3, shadow: 3 })
   })
   const grades: readonly Hue[] = ['ash', 'jade', 'azure', 'violet', 'gold', 'cinnabar']
   grades.forEach((hue, index) => {
-    word(
+    drawWord(
       book,
       `flag/colorWord_${index + 1}.png`,
       ['凡品', '良品', '珍品', '极品', '仙品', '神品'][index]!,
@@ -245,23 +252,23 @@ export function drawFlags(book: FrameBook) {
     )
   })
 
-  seal(book, 'flag/ui_acceptedFlag.png', '已领取', 'cinnabar')
-  seal(book, 'flag/ui_copyWinFlag.png', '胜', 'gold', 84)
-  seal(book, 'flag/ui_copyFailFlag.png', '败', 'ash', 84)
+  drawSeal(book, 'flag/ui_acceptedFlag.png', '已领取', 'cinnabar')
+  drawSeal(book, 'flag/ui_copyWinFlag.png', '胜', 'gold', 84)
+  drawSeal(book, 'flag/ui_copyFailFlag.png', '败', 'ash', 84)
 
   const ranks: readonly Hue[] = ['gold', 'ash', 'cinnabar', 'jade', 'azure', 'violet']
   ranks.forEach((hue, index) => {
     const place = index < 3 ? chineseDigits[index + 1]! : ''
-    rankMedal(book, `flag/zhangChangRankIcon${index + 1}.png`, place, hue)
-    if (index < 3) rankMedal(book, `flag/ui_rankNo${index + 1}.png`, place, hue, 48)
-    if (index < 3) rankMedal(book, `flag/wuShenBossIcon${index + 1}.png`, ['天', '地', '人'][index]!, hue)
+    drawRankMedal(book, `flag/zhangChangRankIcon${index + 1}.png`, place, hue)
+    if (index < 3) drawRankMedal(book, `flag/ui_rankNo${index + 1}.png`, place, hue, 48)
+    if (index < 3) drawRankMedal(book, `flag/wuShenBossIcon${index + 1}.png`, ['天', '地', '人'][index]!, hue)
   })
   for (const [camp, hue] of [
     [1, 'cinnabar'],
     [2, 'gold'],
     [3, 'azure'],
   ] as const) {
-    // On the left, so that it does not touch the name that follows.
+    // Drawn on the left, so that it does not touch the name that follows.
     book.draw(`flag/ui_campFlag${camp}.png`, 60, 60, pen =>
       drawGlyph(pen, 'flying-flag', 23, 30, 44, { hue }),
     )
@@ -278,7 +285,7 @@ export function drawFlags(book: FrameBook) {
   drawCornerFlag(book)
 }
 
-/** The folded corner on which advance equipment carries its stage and its star. */
+/** The folded corner on which appearance equipment shows its stage and its star. */
 function drawCornerFlag(book: FrameBook) {
   book.draw('flag/ui_advanceEquipFlag.png', 56, 56, pen => {
     const fold = new Path2D()
@@ -286,16 +293,16 @@ function drawCornerFlag(book: FrameBook) {
     fold.lineTo(55, 1)
     fold.lineTo(55, 50)
     fold.closePath()
-    pen.fillStyle = ramp(pen, 20, 36, 50, 6, [palette.jadeDark, palette.jade])
+    pen.fillStyle = linearGradient(pen, 20, 36, 50, 6, [palette.jadeDark, palette.jade])
     pen.fill(fold)
-    pen.strokeStyle = trim(pen, 56, 56)
+    pen.strokeStyle = metalGradient(pen, 56, 56)
     pen.lineWidth = 1.8
     pen.lineJoin = 'round'
     pen.stroke(fold)
   })
 }
 
-function rays(pen: Pen, size: number, count: number, color: string) {
+function drawRays(pen: Pen, size: number, count: number, color: string) {
   const c = size / 2
   withPen(pen, () => {
     pen.translate(c, c)
@@ -303,7 +310,11 @@ function rays(pen: Pen, size: number, count: number, color: string) {
     for (let i = 0; i < count; i++) {
       const wide = i % 2 === 0 ? 0.16 : 0.08
       const long = i % 2 === 0 ? c * 0.98 : c * 0.78
-      pen.fillStyle = glow(pen, 0, 0, long, [fade(color, 0.85), fade(color, 0.35), fade(color, 0)])
+      pen.fillStyle = radialGradient(pen, 0, 0, long, [
+        withOpacity(color, 0.85),
+        withOpacity(color, 0.35),
+        withOpacity(color, 0),
+      ])
       pen.beginPath()
       pen.moveTo(0, 0)
       pen.lineTo(Math.cos(-wide) * long, Math.sin(-wide) * long)
@@ -314,11 +325,15 @@ function rays(pen: Pen, size: number, count: number, color: string) {
   })
 }
 
-/** Glows that panels turn or let pulse. */
+/** Glows that panels rotate or let pulse. */
 export function drawGlows(book: FrameBook) {
   book.draw('effect/effect_10.png', 150, 150, pen => {
-    rays(pen, 150, 16, '#ffd76a')
-    pen.fillStyle = glow(pen, 75, 75, 52, [fade('#fff3c0', 0.75), fade('#ffc84a', 0.3), fade('#ffb020', 0)])
+    drawRays(pen, 150, 16, '#ffd76a')
+    pen.fillStyle = radialGradient(pen, 75, 75, 52, [
+      withOpacity('#fff3c0', 0.75),
+      withOpacity('#ffc84a', 0.3),
+      withOpacity('#ffb020', 0),
+    ])
     pen.fillRect(0, 0, 150, 150)
   })
   book.draw('effect/effect_12.png', 96, 96, pen => {
@@ -329,11 +344,11 @@ export function drawGlows(book: FrameBook) {
     for (let i = 0; i < 2; i++) pen.stroke(roundRect(11, 11, 74, 74, 9))
   })
   book.draw('effect/effect_13.png', 96, 96, pen => {
-    pen.fillStyle = glow(pen, 48, 48, 47, [
-      [0, fade('#ffe27a', 0.1)],
-      [0.72, fade('#ffe27a', 0.35)],
-      [0.84, fade('#fff6cf', 0.95)],
-      [1, fade('#ffc030', 0)],
+    pen.fillStyle = radialGradient(pen, 48, 48, 47, [
+      [0, withOpacity('#ffe27a', 0.1)],
+      [0.72, withOpacity('#ffe27a', 0.35)],
+      [0.84, withOpacity('#fff6cf', 0.95)],
+      [1, withOpacity('#ffc030', 0)],
     ])
     pen.fillRect(0, 0, 96, 96)
   })
@@ -341,7 +356,7 @@ export function drawGlows(book: FrameBook) {
     pen.translate(48, 48)
     for (let i = 0; i < 12; i++) {
       pen.rotate(Math.PI / 6)
-      pen.fillStyle = fade(i % 3 === 0 ? palette.goldLight : palette.jadeLight, 0.15 + (i / 12) * 0.85)
+      pen.fillStyle = withOpacity(i % 3 === 0 ? palette.goldLight : palette.jadeLight, 0.15 + (i / 12) * 0.85)
       pen.beginPath()
       pen.ellipse(0, -33, 4.2, 9, 0, 0, Math.PI * 2)
       pen.fill()
@@ -349,14 +364,18 @@ export function drawGlows(book: FrameBook) {
   })
 }
 
-/** Rings, shadows and the pad under the thumb. */
+/** Shadows and rings on the ground, and the virtual joystick. */
 export function drawScenePieces(book: FrameBook) {
   book.draw('sceneShadow.png', 84, 42, pen => {
     pen.scale(1, 0.5)
-    pen.fillStyle = glow(pen, 42, 42, 40, [fade('#000000', 0.62), fade('#000000', 0.4), fade('#000000', 0)])
+    pen.fillStyle = radialGradient(pen, 42, 42, 40, [
+      withOpacity('#000000', 0.62),
+      withOpacity('#000000', 0.4),
+      withOpacity('#000000', 0),
+    ])
     pen.fillRect(0, 0, 84, 84)
   })
-  // Whoever is not there yet: a head and a robe in mist.
+  // A silhouette in mist, shown until a character's pictures are loaded.
   book.draw('sceneShape.png', 84, 110, pen => {
     const shape = circle(42, 24, 13)
     shape.addPath(
@@ -365,14 +384,17 @@ export function drawScenePieces(book: FrameBook) {
       ),
     )
     pen.filter = 'blur(3px)'
-    pen.strokeStyle = ramp(pen, 0, 50, 0, 100, [fade('#eafaf4', 0.5), fade('#eafaf4', 0)])
+    pen.strokeStyle = linearGradient(pen, 0, 50, 0, 100, [
+      withOpacity('#eafaf4', 0.5),
+      withOpacity('#eafaf4', 0),
+    ])
     pen.lineWidth = 5
     pen.stroke(shape)
     pen.filter = 'blur(1.5px)'
-    pen.fillStyle = ramp(pen, 0, 10, 0, 106, [
-      fade('#1f5450', 0.75),
-      fade('#1f5450', 0.6),
-      fade('#1f5450', 0.12),
+    pen.fillStyle = linearGradient(pen, 0, 10, 0, 106, [
+      withOpacity('#1f5450', 0.75),
+      withOpacity('#1f5450', 0.6),
+      withOpacity('#1f5450', 0.12),
     ])
     pen.fill(shape)
   })
@@ -382,12 +404,12 @@ export function drawScenePieces(book: FrameBook) {
   ] as const) {
     book.draw(name, 132, 68, pen => {
       pen.scale(1, 68 / 132)
-      pen.fillStyle = glow(pen, 66, 66, 64, [
-        [0, fade(color, 0.28)],
-        [0.7, fade(color, 0.12)],
-        [0.8, fade(color, 0.75)],
-        [0.88, fade('#ffffff', 0.8)],
-        [1, fade(color, 0)],
+      pen.fillStyle = radialGradient(pen, 66, 66, 64, [
+        [0, withOpacity(color, 0.28)],
+        [0.7, withOpacity(color, 0.12)],
+        [0.8, withOpacity(color, 0.75)],
+        [0.88, withOpacity('#ffffff', 0.8)],
+        [1, withOpacity(color, 0)],
       ])
       pen.fillRect(0, 0, 132, 132)
       pen.translate(66, 66)
@@ -402,12 +424,12 @@ export function drawScenePieces(book: FrameBook) {
   const pad = (pen: Pen, size: number, opacity: number) => {
     const c = size / 2
     pen.globalAlpha = opacity
-    pen.fillStyle = glow(pen, c, c, c, [fade('#163433', 0.25), fade('#0b1618', 0.75)])
+    pen.fillStyle = radialGradient(pen, c, c, c, [withOpacity('#163433', 0.25), withOpacity('#0b1618', 0.75)])
     pen.fill(circle(c, c, c - 3))
-    pen.strokeStyle = trim(pen, size, size)
+    pen.strokeStyle = metalGradient(pen, size, size)
     pen.lineWidth = 2.5
     pen.stroke(circle(c, c, c - 4))
-    pen.strokeStyle = fade(palette.goldLight, 0.4)
+    pen.strokeStyle = withOpacity(palette.goldLight, 0.4)
     pen.lineWidth = 1
     pen.stroke(circle(c, c, c * 0.62))
     pen.translate(c, c)
@@ -421,26 +443,35 @@ export function drawScenePieces(book: FrameBook) {
       pen.fill()
     }
   }
-  // Its box takes the thumb, which comes down beside the ring, too: the eyes are elsewhere.
+  // The frame is larger than the ring and takes touches: players look at the scene, so their thumb often comes down
+  // beside it.
   book.draw('ui_controllPadSmall.png', 220, 220, pen => {
     pen.translate(35, 35)
     pad(pen, 150, 0.6)
   })
   book.draw('ui_controllPad.png', 190, 190, pen => pad(pen, 190, 0.95))
   book.draw('ui_padBtn.png', 74, 74, pen => {
-    pen.fillStyle = glow(pen, 30, 26, 40, [palette.jadePale, palette.jade, palette.jadeDark])
+    pen.fillStyle = radialGradient(pen, 30, 26, 40, [palette.jadePale, palette.jade, palette.jadeDark])
     pen.fill(circle(37, 37, 31))
-    pen.strokeStyle = trim(pen, 74, 74)
+    pen.strokeStyle = metalGradient(pen, 74, 74)
     pen.lineWidth = 3.5
     pen.stroke(circle(37, 37, 32))
   })
 
   book.draw('countBg.png', 74, 22, pen => {
-    pen.fillStyle = ramp(pen, 0, 0, 74, 0, [fade('#000000', 0), fade('#000000', 0.75), fade('#000000', 0.75)])
+    pen.fillStyle = linearGradient(pen, 0, 0, 74, 0, [
+      withOpacity('#000000', 0),
+      withOpacity('#000000', 0.75),
+      withOpacity('#000000', 0.75),
+    ])
     pen.fill(roundRect(0, 0, 74, 22, 4))
   })
   book.draw('ui_levelBg.png', 78, 26, pen => {
-    pen.fillStyle = ramp(pen, 0, 0, 78, 0, [fade('#000000', 0), fade('#050b0d', 0.85), fade('#000000', 0)])
+    pen.fillStyle = linearGradient(pen, 0, 0, 78, 0, [
+      withOpacity('#000000', 0),
+      withOpacity('#050b0d', 0.85),
+      withOpacity('#000000', 0),
+    ])
     pen.fillRect(0, 0, 78, 26)
   })
 }

@@ -1,8 +1,10 @@
 import { mix } from '../paint'
-import { type Mesh, type Stuff, stuff } from '../solid/Mesh'
+import { type Material, type Mesh, makeMaterial } from '../solid/Mesh'
 import { add, curve, turnY, type Vec } from '../solid/vector'
 
-/** Builds in a place of its own: x to the side, y up, z to the front, in pixels of the map. */
+/**
+ * Converts a place in a building's own space into one of the mesh: x to the side, y up, z to the front, in map pixels.
+ */
 export type Site = (x: number, y: number, z: number) => Vec
 
 export const siteAt =
@@ -10,15 +12,15 @@ export const siteAt =
   (x, y, z) =>
     turnY([x, y, z], turn)
 
-const RED = stuff('#a8382a', 0.25)
-const DARK_RED = stuff('#6f231c', 0.1)
-const WALL = stuff('#efe3c8')
-const STONE = stuff('#b9b19b')
-const DARK_STONE = stuff('#8f8a7a')
-const GOLD = stuff('#e8b84e', 1)
-const LIGHT = stuff('#ffd98a', 0, 0.75)
-const WOOD = stuff('#6b452c', 0.1)
-const MORTAR = stuff('#6a6150')
+const RED = makeMaterial('#a8382a', 0.25)
+const DARK_RED = makeMaterial('#6f231c', 0.1)
+const WALL = makeMaterial('#efe3c8')
+const STONE = makeMaterial('#b9b19b')
+const DARK_STONE = makeMaterial('#8f8a7a')
+const GOLD = makeMaterial('#e8b84e', 1)
+const LIGHT = makeMaterial('#ffd98a', 0, 0.75)
+const WOOD = makeMaterial('#6b452c', 0.1)
+const MORTAR = makeMaterial('#6a6150')
 
 export interface RoofColors {
   tile: string
@@ -32,7 +34,7 @@ export const roofs = {
   cinnabar: { tile: '#b8523a', shade: '#8f3a2a' },
 } satisfies Record<string, RoofColors>
 
-function block(mesh: Mesh, site: Site, center: Vec, half: Vec, of: Stuff) {
+function addBlock(mesh: Mesh, site: Site, center: Vec, half: Vec, material: Material) {
   const [x, y, z] = center
   const [w, h, d] = half
   const corner = (sx: number, sy: number, sz: number) => site(x + sx * w, y + sy * h, z + sz * d)
@@ -69,18 +71,18 @@ function block(mesh: Mesh, site: Site, center: Vec, half: Vec, of: Stuff) {
     ],
   ]
   for (const [a, b, c, d2] of faces) {
-    mesh.net(
+    mesh.surface(
       [
         [corner(...a!), corner(...b!)],
         [corner(...c!), corner(...d2!)],
       ],
-      of,
+      material,
     )
   }
 }
 
 /** A hipped roof whose eaves sweep up at the corners. */
-export function roof(
+export function addRoof(
   mesh: Mesh,
   site: Site,
   y: number,
@@ -89,11 +91,11 @@ export function roof(
   colors: RoofColors,
 ) {
   const [w, d] = half
-  const [tile, shade] = [stuff(colors.tile, 0.25), stuff(colors.shade, 0.1)]
+  const [tile, shade] = [makeMaterial(colors.tile, 0.25), makeMaterial(colors.shade, 0.1)]
   const ridge = Math.max(0, w - d) * 0.92 + w * 0.06
   const side = 14
   const around = (part: number, ring: number): Vec => {
-    // Round the rectangle, side by side, a little swept up towards each corner.
+    // Goes around the rectangle side by side. The eaves rise towards each corner.
     const edge = Math.floor(part / side) % 4
     const along = (part % side) / side
     const at = along * 2 - 1
@@ -114,10 +116,10 @@ export function roof(
   const rows = [0.02, 0.2, 0.4, 0.6, 0.8, 1].map(ring =>
     Array.from({ length: side * 4 }, (_, part) => around(part, ring)),
   )
-  mesh.net(rows, part => (Math.floor(part * side * 4) % 2 ? tile : shade), true)
-  // The underside closes the eaves.
+  mesh.surface(rows, part => (Math.floor(part * side * 4) % 2 ? tile : shade), { closed: true })
+  // Closes the eaves from below.
   const under = rows.at(-1)!.map(([px, py, pz]): Vec => [px * 0.9, py - rise * 0.09, pz * 0.9])
-  mesh.net([rows.at(-1)!, under], GOLD, true)
+  mesh.surface([rows.at(-1)!, under], GOLD, { closed: true })
   for (let corner = 0; corner < 4; corner++) {
     const hip = [0.04, 0.3, 0.6, 0.85, 1].map(ring => add(around(corner * side, ring), [0, 2, 0]))
     mesh.sweep(
@@ -155,7 +157,7 @@ export function roof(
   }
 }
 
-function columns(
+function addColumns(
   mesh: Mesh,
   site: Site,
   xs: readonly number[],
@@ -170,19 +172,25 @@ function columns(
   }
 }
 
-function lattice(mesh: Mesh, site: Site, x: number, y: number, z: number, w: number, h: number) {
-  block(mesh, site, [x, y, z], [w, h, 1], LIGHT)
+function addWindow(mesh: Mesh, site: Site, x: number, y: number, z: number, w: number, h: number) {
+  addBlock(mesh, site, [x, y, z], [w, h, 1], LIGHT)
   for (let bar = -1; bar <= 1; bar++)
-    block(mesh, site, [x + (bar * w * 2) / 3, y, z + 1.5], [1.1, h, 0.8], DARK_RED)
-  for (const bar of [-0.33, 0.33]) block(mesh, site, [x, y + h * bar, z + 1.5], [w, 1.1, 0.8], DARK_RED)
-  block(mesh, site, [x, y + h, z + 1.5], [w + 1.5, 1.6, 1.2], DARK_RED)
+    addBlock(mesh, site, [x + (bar * w * 2) / 3, y, z + 1.5], [1.1, h, 0.8], DARK_RED)
+  for (const bar of [-0.33, 0.33]) addBlock(mesh, site, [x, y + h * bar, z + 1.5], [w, 1.1, 0.8], DARK_RED)
+  addBlock(mesh, site, [x, y + h, z + 1.5], [w + 1.5, 1.6, 1.2], DARK_RED)
 }
 
-function steps(mesh: Mesh, site: Site, z: number, width: number, height: number) {
+function addSteps(mesh: Mesh, site: Site, z: number, width: number, height: number) {
   const count = Math.max(2, Math.round(height / 9))
   for (let i = 0; i < count; i++) {
     const rise = (height * (count - i)) / count
-    block(mesh, site, [0, rise / 2, z + i * 9 + 4], [width, rise / 2, 5], i % 2 ? STONE : stuff('#c8c0aa'))
+    addBlock(
+      mesh,
+      site,
+      [0, rise / 2, z + i * 9 + 4],
+      [width, rise / 2, 5],
+      i % 2 ? STONE : makeMaterial('#c8c0aa'),
+    )
   }
 }
 
@@ -194,25 +202,25 @@ export function house(
   colors: RoofColors,
   wall = 62,
 ) {
-  block(mesh, site, [0, 7, 0], [w + 10, 7, d + 10], STONE)
-  block(mesh, site, [0, 14 + wall / 2, 0], [w, wall / 2, d], WALL)
-  block(mesh, site, [0, 22, 0], [w + 0.6, 8, d + 0.6], DARK_STONE)
+  addBlock(mesh, site, [0, 7, 0], [w + 10, 7, d + 10], STONE)
+  addBlock(mesh, site, [0, 14 + wall / 2, 0], [w, wall / 2, d], WALL)
+  addBlock(mesh, site, [0, 22, 0], [w + 0.6, 8, d + 0.6], DARK_STONE)
   const bays = Math.max(3, Math.round(w / 26) | 1)
   for (let bay = 0; bay < bays; bay++) {
     const x = ((bay + 0.5) / bays) * 2 * w - w
     if (bay === (bays - 1) / 2) {
-      block(mesh, site, [x, 14 + wall * 0.36, d + 0.8], [w / bays - 3, wall * 0.36, 1.2], DARK_RED)
+      addBlock(mesh, site, [x, 14 + wall * 0.36, d + 0.8], [w / bays - 3, wall * 0.36, 1.2], DARK_RED)
       for (const leaf of [-1, 1])
-        block(
+        addBlock(
           mesh,
           site,
           [x + leaf * (w / bays) * 0.42, 14 + wall * 0.34, d + 2],
           [(w / bays) * 0.34, wall * 0.3, 1],
           WOOD,
         )
-    } else lattice(mesh, site, x, 14 + wall * 0.52, d + 0.8, w / bays - 5, wall * 0.24)
+    } else addWindow(mesh, site, x, 14 + wall * 0.52, d + 0.8, w / bays - 5, wall * 0.24)
   }
-  columns(
+  addColumns(
     mesh,
     site,
     Array.from({ length: bays + 1 }, (_, i) => (i / bays) * 2 * w - w),
@@ -221,24 +229,24 @@ export function house(
     14 + wall,
     3.6,
   )
-  for (const end of [-1, 1]) columns(mesh, site, [end * w], -d, 12, 14 + wall, 3.6)
-  roof(mesh, site, 12 + wall, [w + 26, d + 26], d * 0.72 + 14, colors)
-  steps(mesh, site, d + 10, w / bays + 6, 14)
+  for (const end of [-1, 1]) addColumns(mesh, site, [end * w], -d, 12, 14 + wall, 3.6)
+  addRoof(mesh, site, 12 + wall, [w + 26, d + 26], d * 0.72 + 14, colors)
+  addSteps(mesh, site, d + 10, w / bays + 6, 14)
 }
 
 /** The hall of the city: a terrace, a colonnade and two roofs. */
 export function hall(mesh: Mesh, site: Site, [w, d]: readonly [number, number], colors: RoofColors) {
   const base = 34
-  block(mesh, site, [0, base / 2, 0], [w + 46, base / 2, d + 40], DARK_STONE)
-  block(mesh, site, [0, base - 2, 0], [w + 48, 4, d + 42], STONE)
-  steps(mesh, site, d + 40, w * 0.36, base)
+  addBlock(mesh, site, [0, base / 2, 0], [w + 46, base / 2, d + 40], DARK_STONE)
+  addBlock(mesh, site, [0, base - 2, 0], [w + 48, 4, d + 42], STONE)
+  addSteps(mesh, site, d + 40, w * 0.36, base)
   for (let i = -4; i <= 4; i++) {
     if (Math.abs(i) < 2) continue
-    block(mesh, site, [(i / 4) * (w + 42), base + 8, d + 38], [3, 9, 3], STONE)
+    addBlock(mesh, site, [(i / 4) * (w + 42), base + 8, d + 38], [3, 9, 3], STONE)
   }
-  block(mesh, site, [0, base + 44, -6], [w, 46, d - 10], RED)
-  for (let bay = -3; bay <= 3; bay++) lattice(mesh, site, (bay / 3.5) * w, base + 40, d - 15, w / 8.4, 30)
-  columns(
+  addBlock(mesh, site, [0, base + 44, -6], [w, 46, d - 10], RED)
+  for (let bay = -3; bay <= 3; bay++) addWindow(mesh, site, (bay / 3.5) * w, base + 40, d - 15, w / 8.4, 30)
+  addColumns(
     mesh,
     site,
     [-1, -0.66, -0.33, 0.33, 0.66, 1].map(part => part * (w + 12)),
@@ -247,69 +255,69 @@ export function hall(mesh: Mesh, site: Site, [w, d]: readonly [number, number], 
     base + 88,
     7,
   )
-  roof(mesh, site, base + 86, [w + 52, d + 50], 46, colors)
-  block(mesh, site, [0, base + 134, 0], [w * 0.62, 20, d * 0.5], DARK_RED)
+  addRoof(mesh, site, base + 86, [w + 52, d + 50], 46, colors)
+  addBlock(mesh, site, [0, base + 134, 0], [w * 0.62, 20, d * 0.5], DARK_RED)
   for (let bay = -2; bay <= 2; bay++)
-    lattice(mesh, site, (bay / 2.6) * w * 0.6, base + 134, d * 0.5 + 1, w / 11, 12)
-  roof(mesh, site, base + 150, [w * 0.74 + 26, d * 0.62 + 26], 60, colors)
-  block(mesh, site, [0, base + 80, d + 22], [34, 13, 2], GOLD)
-  block(mesh, site, [0, base + 80, d + 24], [30, 10, 1.5], stuff('#123f3a'))
+    addWindow(mesh, site, (bay / 2.6) * w * 0.6, base + 134, d * 0.5 + 1, w / 11, 12)
+  addRoof(mesh, site, base + 150, [w * 0.74 + 26, d * 0.62 + 26], 60, colors)
+  addBlock(mesh, site, [0, base + 80, d + 22], [34, 13, 2], GOLD)
+  addBlock(mesh, site, [0, base + 80, d + 24], [30, 10, 1.5], makeMaterial('#123f3a'))
 }
 
 /** An open pavilion on posts. */
 export function pavilion(mesh: Mesh, site: Site, size: number, colors: RoofColors, tiers = 1) {
-  block(mesh, site, [0, 8, 0], [size + 12, 8, size + 12], STONE)
-  steps(mesh, site, size + 12, size * 0.4, 16)
-  block(mesh, site, [0, 17, 0], [size, 2, size], stuff('#d5cbb0'))
-  for (const z of [-size + 6, size - 6]) columns(mesh, site, [-size + 6, size - 6], z, 16, 84, 4.6)
-  for (const z of [-size + 6, size - 6]) block(mesh, site, [0, 30, z], [size - 6, 2, 2], RED)
+  addBlock(mesh, site, [0, 8, 0], [size + 12, 8, size + 12], STONE)
+  addSteps(mesh, site, size + 12, size * 0.4, 16)
+  addBlock(mesh, site, [0, 17, 0], [size, 2, size], makeMaterial('#d5cbb0'))
+  for (const z of [-size + 6, size - 6]) addColumns(mesh, site, [-size + 6, size - 6], z, 16, 84, 4.6)
+  for (const z of [-size + 6, size - 6]) addBlock(mesh, site, [0, 30, z], [size - 6, 2, 2], RED)
   let [y, reach] = [80, size + 24]
   for (let tier = 0; tier < tiers; tier++) {
-    roof(mesh, site, y, [reach, reach], 44, colors)
+    addRoof(mesh, site, y, [reach, reach], 44, colors)
     y += 46
     reach *= 0.72
-    if (tier + 1 < tiers) block(mesh, site, [0, y, 0], [reach * 0.62, 14, reach * 0.62], DARK_RED)
+    if (tier + 1 < tiers) addBlock(mesh, site, [0, y, 0], [reach * 0.62, 14, reach * 0.62], DARK_RED)
     y += 12
   }
   mesh.ball(site(0, y + 4, 0), [8, 11, 8], GOLD, { segments: 12, rows: 8 })
 }
 
-/** A wall of the city with battlements, along x. */
+/** A piece of the city wall with battlements, along the x axis. */
 export function rampart(mesh: Mesh, site: Site, half: number) {
-  const brick = stuff('#9c937e')
-  block(mesh, site, [0, 42, 0], [half, 42, 20], brick)
+  const brick = makeMaterial('#9c937e')
+  addBlock(mesh, site, [0, 42, 0], [half, 42, 20], brick)
   for (let course = 1; course < 5; course++)
-    block(mesh, site, [0, course * 16, 20.4], [half, 0.8, 0.5], DARK_STONE)
-  block(mesh, site, [0, 86, 0], [half, 3, 23], STONE)
-  for (let x = -half + 12; x < half; x += 32) block(mesh, site, [x, 97, 18], [9, 9, 4], brick)
+    addBlock(mesh, site, [0, course * 16, 20.4], [half, 0.8, 0.5], DARK_STONE)
+  addBlock(mesh, site, [0, 86, 0], [half, 3, 23], STONE)
+  for (let x = -half + 12; x < half; x += 32) addBlock(mesh, site, [x, 97, 18], [9, 9, 4], brick)
 }
 
-/** The tower over a gate through the wall; the way leads through in the direction of z. */
+/** A tower over a gate in the city wall. The road runs through it along the z axis. */
 export function gateTower(mesh: Mesh, site: Site) {
   const [half, deep, high] = [130, 44, 112]
   const arch = { half: 44, spring: 42 }
   const pier = (half - arch.half) / 2
   for (const side of [-1, 1])
-    block(mesh, site, [side * (half - pier), high / 2, 0], [pier, high / 2, deep], MORTAR)
+    addBlock(mesh, site, [side * (half - pier), high / 2, 0], [pier, high / 2, deep], MORTAR)
   const crown = (arch.spring + arch.half + high) / 2
-  block(mesh, site, [0, crown, 0], [arch.half, high - crown, deep], MORTAR)
-  masonry(mesh, site, [half, high], deep + 0.5, arch)
-  archway(mesh, site, deep, arch)
-  block(mesh, site, [0, high + 4, 0], [half + 6, 4, deep + 6], STONE)
-  block(mesh, site, [0, 148, 0], [84, 28, 28], RED)
-  for (let bay = -2; bay <= 2; bay++) lattice(mesh, site, bay * 32, 148, 29, 12, 17)
-  columns(mesh, site, [-104, -62, -21, 21, 62, 104], 40, 120, 178, 4.4)
-  roof(mesh, site, 176, [136, 66], 54, roofs.jade)
+  addBlock(mesh, site, [0, crown, 0], [arch.half, high - crown, deep], MORTAR)
+  addMasonry(mesh, site, [half, high], deep + 0.5, arch)
+  addArchway(mesh, site, deep, arch)
+  addBlock(mesh, site, [0, high + 4, 0], [half + 6, 4, deep + 6], STONE)
+  addBlock(mesh, site, [0, 148, 0], [84, 28, 28], RED)
+  for (let bay = -2; bay <= 2; bay++) addWindow(mesh, site, bay * 32, 148, 29, 12, 17)
+  addColumns(mesh, site, [-104, -62, -21, 21, 62, 104], 40, 120, 178, 4.4)
+  addRoof(mesh, site, 176, [136, 66], 54, roofs.jade)
 }
 
 interface Arch {
   half: number
-  /** Where the sides end and the round begins. */
+  /** The height at which the straight sides end and the arch begins. */
   spring: number
 }
 
-/** The face of a wall, laid in courses around an arch. */
-function masonry(
+/** A wall of stones in rows, with an opening for an arch. */
+function addMasonry(
   mesh: Mesh,
   site: Site,
   [half, high]: readonly [number, number],
@@ -317,7 +325,7 @@ function masonry(
   { half: opening, spring }: Arch,
 ) {
   const [course, length] = [14, 30]
-  const tones = ['#c9bb98', '#b5a88a', '#d3c7a6', '#bfb08e', '#aa9d80'].map(tone => stuff(tone))
+  const tones = ['#c9bb98', '#b5a88a', '#d3c7a6', '#bfb08e', '#aa9d80'].map(tone => makeMaterial(tone))
   for (let row = 0; row * course < high; row++) {
     const [low, top] = [row * course, (row + 1) * course]
     const rise = Math.max(0, low - spring)
@@ -327,7 +335,7 @@ function masonry(
       for (let stone = 0; to > edge; stone++) {
         const from = Math.max(edge, half - (stone + (row % 2 ? 0.5 : 1)) * length)
         const [left, right] = side < 0 ? [-to, -from] : [from, to]
-        mesh.net(
+        mesh.surface(
           [
             [site(left + 1, top - 1, z), site(right - 1, top - 1, z)],
             [site(left + 1, low + 1, z), site(right - 1, low + 1, z)],
@@ -340,15 +348,15 @@ function masonry(
   }
 }
 
-/** The frame of stones around a passage, which leads into the dark. */
-function archway(mesh: Mesh, site: Site, deep: number, { half, spring }: Arch) {
+/** The stones around a passage, and the passage itself, which leads into the dark. */
+function addArchway(mesh: Mesh, site: Site, deep: number, { half, spring }: Arch) {
   const [stones, thick, jambs] = [9, 13, 3]
-  const stone = (i: number) => stuff(i % 2 ? '#e6dbbd' : '#d6caa9')
+  const stone = (i: number) => makeMaterial(i % 2 ? '#e6dbbd' : '#d6caa9')
   const at = (part: number, reach: number) =>
     site(-Math.cos(part * Math.PI) * reach, spring + Math.sin(part * Math.PI) * reach, deep + 2)
   for (let i = 0; i < stones; i++) {
     const [from, to] = [i / stones, (i + 1) / stones]
-    mesh.net(
+    mesh.surface(
       [
         [at(from, half + thick), at(to, half + thick)],
         [at(from, half), at(to, half)],
@@ -359,7 +367,7 @@ function archway(mesh: Mesh, site: Site, deep: number, { half, spring }: Arch) {
   const jamb = spring / jambs / 2
   for (const side of [-1, 1])
     for (let i = 0; i < jambs; i++)
-      block(
+      addBlock(
         mesh,
         site,
         [side * (half + thick / 2), (i * 2 + 1) * jamb, deep + 1],
@@ -367,31 +375,33 @@ function archway(mesh: Mesh, site: Site, deep: number, { half, spring }: Arch) {
         stone(i),
       )
   const rows = Array.from({ length: 9 }, (_, i) => deep - i * deep * 0.4)
-  mesh.net(
+  mesh.surface(
     rows.map(z => [site(half, 0.5, z), site(-half, 0.5, z)]),
-    (_, along) => stuff(mix('#a2977a', '#2c2820', Math.min(1, along * 1.8))),
+    (_, along) => makeMaterial(mix('#a2977a', '#2c2820', Math.min(1, along * 1.8))),
   )
 }
 
-/** A stall of the market under coloured cloth. */
+/** A market stall under coloured cloth. */
 export function stall(mesh: Mesh, site: Site, cloth: string) {
   for (const x of [-34, 34])
     for (const z of [-18, 18])
       mesh.sweep([site(x, 0, z), site(x, z > 0 ? 54 : 66, z)], [[2, 2]], WOOD, { segments: 6 })
-  const [a, b] = [stuff(cloth), stuff('#f4ecd8')]
+  const [a, b] = [makeMaterial(cloth), makeMaterial('#f4ecd8')]
   const row = (y: number, z: number) => Array.from({ length: 9 }, (_, i) => site(-42 + i * 10.5, y, z))
-  mesh.net([row(70, -24), row(63, 0), row(52, 26), row(43, 28)], part => (Math.floor(part * 8) % 2 ? a : b))
-  block(mesh, site, [0, 13, 6], [34, 13, 12], WOOD)
+  mesh.surface([row(70, -24), row(63, 0), row(52, 26), row(43, 28)], part =>
+    Math.floor(part * 8) % 2 ? a : b,
+  )
+  addBlock(mesh, site, [0, 13, 6], [34, 13, 12], WOOD)
   const goods = ['#d8553a', '#e8b84e', '#7fae4e', '#c0699a']
   for (let i = 0; i < 12; i++)
-    mesh.ball(site(-28 + (i % 6) * 11, 28, i < 6 ? 2 : 12), [5, 4.4, 5], stuff(goods[i % 4]!), {
+    mesh.ball(site(-28 + (i % 6) * 11, 28, i < 6 ? 2 : 12), [5, 4.4, 5], makeMaterial(goods[i % 4]!), {
       segments: 8,
       rows: 5,
     })
 }
 
 export function lantern(mesh: Mesh, site: Site) {
-  block(mesh, site, [0, 4, 0], [9, 4, 9], DARK_STONE)
+  addBlock(mesh, site, [0, 4, 0], [9, 4, 9], DARK_STONE)
   mesh.sweep(
     [site(0, 8, 0), site(0, 40, 0)],
     [
@@ -401,9 +411,9 @@ export function lantern(mesh: Mesh, site: Site) {
     STONE,
     { segments: 8 },
   )
-  block(mesh, site, [0, 43, 0], [9, 3, 9], STONE)
-  block(mesh, site, [0, 53, 0], [6.5, 7, 6.5], stuff('#ffcf70', 0, 1))
-  roof(mesh, site, 60, [14, 14], 12, roofs.slate)
+  addBlock(mesh, site, [0, 43, 0], [9, 3, 9], STONE)
+  addBlock(mesh, site, [0, 53, 0], [6.5, 7, 6.5], makeMaterial('#ffcf70', 0, 1))
+  addRoof(mesh, site, 60, [14, 14], 12, roofs.slate)
 }
 
 export function banner(mesh: Mesh, site: Site, cloth: string) {
@@ -421,7 +431,7 @@ export function banner(mesh: Mesh, site: Site, cloth: string) {
   mesh.sheet(
     edge(2),
     edge(33),
-    (around, along) => (around < 0.16 || around > 0.84 || along > 0.8 ? GOLD : stuff(cloth)),
+    (around, along) => (around < 0.16 || around > 0.84 || along > 0.8 ? GOLD : makeMaterial(cloth)),
     6,
   )
 }
@@ -433,11 +443,11 @@ export function fence(mesh: Mesh, site: Site, half: number) {
     mesh.sweep([site(x, 0, 0), site(x, 34, 0)], [[2.6, 2.6]], WOOD, { segments: 6 })
 }
 
-/** The forge's hearth under the open sky. */
+/** The hearth of the forge, in the open air. */
 export function forge(mesh: Mesh, site: Site) {
-  block(mesh, site, [0, 16, 0], [34, 16, 24], DARK_STONE)
-  block(mesh, site, [0, 33, 0], [30, 2, 20], stuff('#ff7a2e', 0, 1))
-  block(mesh, site, [-22, 60, -12], [14, 34, 12], STONE)
-  block(mesh, site, [62, 12, 16], [12, 12, 8], WOOD)
-  block(mesh, site, [62, 29, 16], [17, 5, 8], stuff('#5a646a', 1))
+  addBlock(mesh, site, [0, 16, 0], [34, 16, 24], DARK_STONE)
+  addBlock(mesh, site, [0, 33, 0], [30, 2, 20], makeMaterial('#ff7a2e', 0, 1))
+  addBlock(mesh, site, [-22, 60, -12], [14, 34, 12], STONE)
+  addBlock(mesh, site, [62, 12, 16], [12, 12, 8], WOOD)
+  addBlock(mesh, site, [62, 29, 16], [17, 5, 8], makeMaterial('#5a646a', 1))
 }

@@ -2,10 +2,20 @@ import { createCanvas } from '@napi-rs/canvas'
 import { outside } from '../../content/maps/grid'
 import type { MapPlan, Point } from '../../content/maps/MapPlan'
 import { dice } from '../../dice'
-import { circle, fade, glow, mix, type Pen, picture, ramp, soft, withPen } from '../paint'
+import {
+  circle,
+  linearGradient,
+  mix,
+  type Pen,
+  paintBlurred,
+  picture,
+  radialGradient,
+  withOpacity,
+  withPen,
+} from '../paint'
 
-/** How the ground of a kind of place looks. */
-const soils = {
+/** The colours of the ground, by the kind of map. */
+const groundColors = {
   town: {
     base: '#8aa55e',
     dark: '#6a8a4c',
@@ -32,10 +42,14 @@ const soils = {
   },
 } as const
 
-/** Fills everything that can be walked on by the plan's ways. */
-function traceWays(pen: Pen, plan: MapPlan, paved: boolean | null, grow: number, paint: (pen: Pen) => void) {
+type Paving = 'paved' | 'unpaved' | 'all'
+
+/** Fills the ways and round places of the plan, each side of which is moved outwards by `grow`. */
+function fillWays(pen: Pen, plan: MapPlan, paving: Paving, grow: number) {
+  const isWanted = ({ paved }: { paved?: boolean }) =>
+    paving === 'all' || (paving === 'paved') === Boolean(paved)
   for (const round of plan.rounds) {
-    if (paved !== null && Boolean(round.paved) !== paved) continue
+    if (!isWanted(round)) continue
     pen.beginPath()
     pen.ellipse(
       round.x,
@@ -46,11 +60,11 @@ function traceWays(pen: Pen, plan: MapPlan, paved: boolean | null, grow: number,
       0,
       Math.PI * 2,
     )
-    paint(pen)
+    pen.fill()
   }
   for (const way of plan.ways) {
-    if (paved !== null && Boolean(way.paved) !== paved) continue
-    // Seen at a slant a way is narrower where it runs across the view.
+    if (!isWanted(way)) continue
+    // The camera looks down at a slant, so a way is narrower where it runs from left to right.
     for (let i = 0; i < way.points.length - 1; i++) {
       const [a, b] = [way.points[i]!, way.points[i + 1]!]
       const steps = Math.ceil(Math.hypot(b.x - a.x, b.y - a.y) / 14)
@@ -59,19 +73,20 @@ function traceWays(pen: Pen, plan: MapPlan, paved: boolean | null, grow: number,
         pen.beginPath()
         const half = Math.max(1, way.width / 2 + grow)
         pen.ellipse(a.x + (b.x - a.x) * part, a.y + (b.y - a.y) * part, half, half * 0.67, 0, 0, Math.PI * 2)
-        paint(pen)
+        pen.fill()
       }
     }
   }
 }
 
-/** A picture in which only the walkable ground is filled; other layers are cut out with it. */
-function mask(plan: MapPlan, scale: number, paved: boolean | null, grow: number, edge = 0) {
-  const [width, height] = [Math.round(plan.width * scale), Math.round(plan.height * scale)]
+/** A picture in which only the walkable ground is filled. Other layers are cut to shape with it. */
+function groundMask(plan: MapPlan, scale: number, { paving = 'all' as Paving, grow = 0, blur = 0 } = {}) {
+  const width = Math.round(plan.width * scale)
+  const height = Math.round(plan.height * scale)
   return picture(width, height, pen => {
     pen.scale(scale, scale)
-    const fill = (own: Pen) => traceWays(own, plan, paved, grow, each => each.fill())
-    if (edge > 0) soft(pen, plan.width, plan.height, edge, fill)
+    const fill = (own: Pen) => fillWays(own, plan, paving, grow)
+    if (blur > 0) paintBlurred(pen, plan.width, plan.height, blur, fill)
     else fill(pen)
   })
 }
@@ -79,11 +94,11 @@ function mask(plan: MapPlan, scale: number, paved: boolean | null, grow: number,
 type Layer = (pen: Pen, random: () => number) => void
 
 /** Paints a layer that shows only where the mask is filled. */
-function within(
+function paintMasked(
   pen: Pen,
   plan: MapPlan,
   scale: number,
-  shape: ReturnType<typeof mask>,
+  shape: ReturnType<typeof groundMask>,
   seed: number,
   layer: Layer,
 ) {
@@ -97,7 +112,7 @@ function within(
   pen.drawImage(canvas, 0, 0, plan.width, plan.height)
 }
 
-function blotches(
+function paintBlotches(
   pen: Pen,
   plan: MapPlan,
   random: () => number,
@@ -106,7 +121,7 @@ function blotches(
   size: number,
   strength: number,
 ) {
-  soft(pen, plan.width, plan.height, size / 5, own => {
+  paintBlurred(pen, plan.width, plan.height, size / 5, own => {
     for (let i = 0; i < count; i++) {
       const [x, y, reach] = [random() * plan.width, random() * plan.height, size * (0.5 + random())]
       const color = colors[i % colors.length]!
@@ -114,10 +129,10 @@ function blotches(
       withPen(own, () => {
         own.translate(x, y)
         own.scale(1, 0.6)
-        own.fillStyle = glow(own, 0, 0, reach, [
-          fade(color, opacity),
-          fade(color, opacity * 0.7),
-          fade(color, 0),
+        own.fillStyle = radialGradient(own, 0, 0, reach, [
+          withOpacity(color, opacity),
+          withOpacity(color, opacity * 0.7),
+          withOpacity(color, 0),
         ])
         own.fill(circle(0, 0, reach))
       })
@@ -125,11 +140,17 @@ function blotches(
   })
 }
 
-function blades(pen: Pen, plan: MapPlan, random: () => number, colors: readonly string[], perPixel: number) {
+function paintGrass(
+  pen: Pen,
+  plan: MapPlan,
+  random: () => number,
+  colors: readonly string[],
+  perPixel: number,
+) {
   const count = plan.width * plan.height * perPixel
   for (let i = 0; i < count; i++) {
     const [x, y] = [random() * plan.width, random() * plan.height]
-    pen.strokeStyle = fade(colors[i % colors.length]!, 0.35 + random() * 0.4)
+    pen.strokeStyle = withOpacity(colors[i % colors.length]!, 0.35 + random() * 0.4)
     pen.lineWidth = 1.2 + random() * 1.4
     pen.beginPath()
     pen.moveTo(x, y)
@@ -138,8 +159,8 @@ function blades(pen: Pen, plan: MapPlan, random: () => number, colors: readonly 
   }
 }
 
-/** Slabs laid in courses, each a little different from the next. */
-function slabs(pen: Pen, plan: MapPlan, random: () => number) {
+/** Paving slabs in rows, each in a slightly different colour. */
+function paintSlabs(pen: Pen, plan: MapPlan, random: () => number) {
   const [wide, deep] = [52, 31]
   for (let row = 0; row * deep < plan.height; row++) {
     for (let column = -1; column * wide < plan.width; column++) {
@@ -147,12 +168,12 @@ function slabs(pen: Pen, plan: MapPlan, random: () => number) {
       const tone = mix('#b5ac93', '#d9d0b4', random())
       pen.fillStyle = tone
       pen.fillRect(x + 1, y + 1, wide - 2, deep - 2)
-      pen.fillStyle = fade('#ffffff', 0.22)
+      pen.fillStyle = withOpacity('#ffffff', 0.22)
       pen.fillRect(x + 1, y + 1, wide - 2, 2)
-      pen.fillStyle = fade('#5a5340', 0.2)
+      pen.fillStyle = withOpacity('#5a5340', 0.2)
       pen.fillRect(x + 1, y + deep - 3, wide - 2, 2)
       if (random() > 0.12) continue
-      pen.strokeStyle = fade('#5a5340', 0.5)
+      pen.strokeStyle = withOpacity('#5a5340', 0.5)
       pen.lineWidth = 1.4
       pen.beginPath()
       pen.moveTo(x + random() * wide, y + 2)
@@ -179,7 +200,7 @@ function outlineOf(points: readonly Point[]) {
   }
 }
 
-function water(pen: Pen, plan: MapPlan, random: () => number) {
+function paintWater(pen: Pen, plan: MapPlan, random: () => number) {
   for (const points of plan.water) {
     const trace = outlineOf(points)
     const ys = points.map(point => point.y)
@@ -198,26 +219,26 @@ function water(pen: Pen, plan: MapPlan, random: () => number) {
     }
     withPen(pen, () => {
       trace(pen)
-      pen.fillStyle = ramp(pen, 0, top, 0, bottom, ['#2f7f86', '#4fa9a4', '#7fcdbc'])
+      pen.fillStyle = linearGradient(pen, 0, top, 0, bottom, ['#2f7f86', '#4fa9a4', '#7fcdbc'])
       pen.fill()
       pen.clip()
       withPen(pen, () => {
         trace(pen)
         pen.filter = 'blur(9px)'
-        pen.strokeStyle = fade('#14454c', 0.7)
+        pen.strokeStyle = withOpacity('#14454c', 0.7)
         pen.lineWidth = 30
         pen.stroke()
       })
       for (let i = 0; i < ((right - left) * (bottom - top)) / 2600; i++) {
         const [x, y] = [left + random() * (right - left), top + random() * (bottom - top)]
-        pen.strokeStyle = fade('#e8fff6', 0.18 + random() * 0.35)
+        pen.strokeStyle = withOpacity('#e8fff6', 0.18 + random() * 0.35)
         pen.lineWidth = 1.5
         pen.beginPath()
         pen.ellipse(x, y, 10 + random() * 30, 2 + random() * 4, 0, 0.3, 2.6)
         pen.stroke()
       }
       for (let i = 0; i < ((right - left) * (bottom - top)) / 9000; i++)
-        lotus(
+        paintLotus(
           pen,
           left + random() * (right - left),
           top + random() * (bottom - top),
@@ -228,12 +249,12 @@ function water(pen: Pen, plan: MapPlan, random: () => number) {
   }
 }
 
-function lotus(pen: Pen, x: number, y: number, size: number, bloom: boolean) {
-  pen.fillStyle = fade('#0e3a3c', 0.35)
+function paintLotus(pen: Pen, x: number, y: number, size: number, bloom: boolean) {
+  pen.fillStyle = withOpacity('#0e3a3c', 0.35)
   pen.beginPath()
   pen.ellipse(x + 2, y + 3, size, size * 0.55, 0, 0, 7)
   pen.fill()
-  pen.fillStyle = glow(pen, x - size * 0.3, y - size * 0.2, size, ['#9fd07a', '#4f9a58'])
+  pen.fillStyle = radialGradient(pen, x - size * 0.3, y - size * 0.2, size, ['#9fd07a', '#4f9a58'])
   pen.beginPath()
   pen.ellipse(x, y, size, size * 0.55, 0, 0.25, 6.1)
   pen.lineTo(x, y)
@@ -247,8 +268,8 @@ function lotus(pen: Pen, x: number, y: number, size: number, bloom: boolean) {
   }
 }
 
-/** The great sign of light and dark in the middle of a paved square. */
-function emblem(pen: Pen, { x, y, half, deep }: MapPlan['rounds'][number]) {
+/** The yin-yang sign in the middle of a large paved square. */
+function paintYinYang(pen: Pen, { x, y, half, deep }: MapPlan['rounds'][number]) {
   withPen(pen, () => {
     pen.translate(x, y)
     pen.scale(1, deep / half)
@@ -263,7 +284,7 @@ function emblem(pen: Pen, { x, y, half, deep }: MapPlan['rounds'][number]) {
       pen.lineWidth = width
       pen.stroke(circle(0, 0, radius))
     }
-    pen.strokeStyle = fade('#8d7f5e', 0.8)
+    pen.strokeStyle = withOpacity('#8d7f5e', 0.8)
     pen.lineWidth = 6
     for (let i = 0; i < 8; i++) {
       const angle = (i / 8) * Math.PI * 2 + 0.39
@@ -287,48 +308,78 @@ function emblem(pen: Pen, { x, y, half, deep }: MapPlan['rounds'][number]) {
 }
 
 export function paintGround(pen: Pen, plan: MapPlan, scale: number) {
-  const soil = soils[plan.ground]
+  const soil = groundColors[plan.ground]
   const random = dice(Number(plan.path) + 3)
+  const isCave = plan.ground === 'cave'
   pen.fillStyle = soil.base
   pen.fillRect(0, 0, plan.width, plan.height)
-  const cave = plan.ground === 'cave'
-  blotches(pen, plan, random, [soil.dark, soil.light, soil.base], 90, 260, cave ? 0.5 : 0.42)
-  if (!cave) blades(pen, plan, random, [soil.dark, soil.light, mix(soil.dark, soil.base, 0.4)], 0.006)
-  else abyss(pen, plan, scale)
+  paintBlotches(pen, plan, random, [soil.dark, soil.light, soil.base], 90, 260, isCave ? 0.5 : 0.42)
+  if (isCave) {
+    paintAbyss(pen, plan, scale)
+    paintCaveWays(pen, plan, scale)
+  } else {
+    paintGrass(pen, plan, random, [soil.dark, soil.light, mix(soil.dark, soil.base, 0.4)], 0.006)
+    paintPaths(pen, plan, scale)
+  }
+  paintPaving(pen, plan, scale)
+  paintWater(pen, plan, random)
+  scatterFlowers(pen, plan, random, soil.flowers, isCave ? 0.00004 : 0.0001)
+}
 
-  const trodden = mask(plan, scale, cave ? null : false, 0, cave ? 0 : 26)
-  const rim = mask(plan, scale, cave ? null : false, cave ? 7 : 22, cave ? 0 : 40)
-  within(pen, plan, scale, rim, 5, own => {
-    own.fillStyle = fade(soil.pathDark, cave ? 1 : 0.55)
+/** Bare rock with a dark rim and cracks. */
+function paintCaveWays(pen: Pen, plan: MapPlan, scale: number) {
+  const soil = groundColors[plan.ground]
+  paintMasked(pen, plan, scale, groundMask(plan, scale, { grow: 7 }), 5, own => {
+    own.fillStyle = withOpacity(soil.pathDark, 1)
     own.fillRect(0, 0, plan.width, plan.height)
   })
-  within(pen, plan, scale, trodden, 6, (own, dots) => {
-    own.fillStyle = soil.path
-    own.fillRect(0, 0, plan.width, plan.height)
-    blotches(own, plan, dots, [soil.pathDark, soil.light, soil.path], 160, 130, 0.45)
-    if (cave) cracks(own, plan, dots)
-    else blades(own, plan, dots, [soil.pathDark, soil.light, soil.dark], 0.0035)
+  paintMasked(pen, plan, scale, groundMask(plan, scale), 6, (own, random) => {
+    paintTrodden(own, plan, random)
+    paintCracks(own, plan, random)
   })
-  const paving = mask(plan, scale, true, 0)
-  within(pen, plan, scale, mask(plan, scale, true, 11), 7, own => {
+}
+
+/** Paths of trodden earth whose edges fade into the grass. */
+function paintPaths(pen: Pen, plan: MapPlan, scale: number) {
+  const soil = groundColors[plan.ground]
+  const rim = groundMask(plan, scale, { paving: 'unpaved', grow: 22, blur: 40 })
+  paintMasked(pen, plan, scale, rim, 5, own => {
+    own.fillStyle = withOpacity(soil.pathDark, 0.55)
+    own.fillRect(0, 0, plan.width, plan.height)
+  })
+  const path = groundMask(plan, scale, { paving: 'unpaved', blur: 26 })
+  paintMasked(pen, plan, scale, path, 6, (own, random) => {
+    paintTrodden(own, plan, random)
+    paintGrass(own, plan, random, [soil.pathDark, soil.light, soil.dark], 0.0035)
+  })
+}
+
+function paintTrodden(pen: Pen, plan: MapPlan, random: () => number) {
+  const soil = groundColors[plan.ground]
+  pen.fillStyle = soil.path
+  pen.fillRect(0, 0, plan.width, plan.height)
+  paintBlotches(pen, plan, random, [soil.pathDark, soil.light, soil.path], 160, 130, 0.45)
+}
+
+function paintPaving(pen: Pen, plan: MapPlan, scale: number) {
+  const kerb = groundMask(plan, scale, { paving: 'paved', grow: 11 })
+  paintMasked(pen, plan, scale, kerb, 7, own => {
     own.fillStyle = '#7c7358'
     own.fillRect(0, 0, plan.width, plan.height)
   })
-  within(pen, plan, scale, paving, 8, (own, dots) => {
+  paintMasked(pen, plan, scale, groundMask(plan, scale, { paving: 'paved' }), 8, (own, random) => {
     own.fillStyle = '#8f866a'
     own.fillRect(0, 0, plan.width, plan.height)
-    slabs(own, plan, dots)
-    blotches(own, plan, dots, ['#6f7a58', '#fff4d0', '#8a7f60'], 70, 150, 0.26)
+    paintSlabs(own, plan, random)
+    paintBlotches(own, plan, random, ['#6f7a58', '#fff4d0', '#8a7f60'], 70, 150, 0.26)
   })
-  for (const round of plan.rounds) if (round.paved && round.half > 300) emblem(pen, round)
-  water(pen, plan, random)
-  scatterFlowers(pen, plan, random, soil.flowers, cave ? 0.00004 : 0.0001)
+  for (const round of plan.rounds) if (round.paved && round.half > 300) paintYinYang(pen, round)
 }
 
-/** Below the cave's ways it goes down a long way; rock walls fall off into cold mist. */
-function abyss(pen: Pen, plan: MapPlan, scale: number) {
-  blotches(pen, plan, dice(9), ['#1f5f78', '#4a2f80', '#14404f'], 40, 260, 0.5)
-  const shape = mask(plan, scale, null, 4)
+/** The ways of a cave lie high up: on both sides rock walls drop into cold mist. */
+function paintAbyss(pen: Pen, plan: MapPlan, scale: number) {
+  paintBlotches(pen, plan, dice(9), ['#1f5f78', '#4a2f80', '#14404f'], 40, 260, 0.5)
+  const shape = groundMask(plan, scale, { grow: 4 })
   for (let drop = 120; drop > 0; drop -= 6) {
     const wall = createCanvas(shape.width, shape.height)
     const own = wall.getContext('2d')
@@ -340,10 +391,10 @@ function abyss(pen: Pen, plan: MapPlan, scale: number) {
   }
 }
 
-function cracks(pen: Pen, plan: MapPlan, random: () => number) {
+function paintCracks(pen: Pen, plan: MapPlan, random: () => number) {
   for (let i = 0; i < 420; i++) {
     let [x, y] = [random() * plan.width, random() * plan.height]
-    pen.strokeStyle = fade(i % 5 === 0 ? '#6fe8ff' : '#222c3a', i % 5 === 0 ? 0.35 : 0.55)
+    pen.strokeStyle = withOpacity(i % 5 === 0 ? '#6fe8ff' : '#222c3a', i % 5 === 0 ? 0.35 : 0.55)
     pen.lineWidth = 1 + random() * 2
     pen.beginPath()
     pen.moveTo(x, y)
@@ -373,17 +424,17 @@ function scatterFlowers(
   }
 }
 
-/** Where nobody can go the land sinks into mist. */
+/** Lays mist over the land that players cannot reach. */
 export function paintMist(pen: Pen, plan: MapPlan, distance: (place: Point) => number) {
   const color = plan.ground === 'cave' ? '#0c1826' : '#e6efdc'
-  soft(pen, plan.width, plan.height, 60, own => {
-    // One cell is one point of the small picture, so that the mist has no seams.
+  paintBlurred(pen, plan.width, plan.height, 60, own => {
+    // One cell is one pixel of the small picture that `paintBlurred` enlarges, so the mist has no seams.
     const step = 30
     for (let y = -step; y < plan.height + step; y += step) {
       for (let x = -step; x < plan.width + step; x += step) {
         const away = distance({ x, y: y - 40 }) - 170
         if (away < 0) continue
-        own.fillStyle = fade(color, Math.min(plan.ground === 'cave' ? 0.8 : 0.62, away / 520))
+        own.fillStyle = withOpacity(color, Math.min(plan.ground === 'cave' ? 0.8 : 0.62, away / 520))
         own.fillRect(x, y, step, step)
       }
     }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { at, type MapPlan, put, type ThingKind, things } from '../../content/maps/MapPlan'
+import { VERTEX_SIZE } from '../solid/Mesh'
 import { paintMap } from './makeMap'
 import { meshOf } from './sprites'
 
@@ -17,7 +18,7 @@ const yard: MapPlan = {
   places: [at(100, 400)],
 }
 
-test('who stands behind a roof shines through it, who stands behind a flag stays whole', () => {
+test('characters are half transparent behind a roof, but not behind a flag', () => {
   const { rows } = paintMap(yard)
   const cellAt = (x: number, y: number) => rows[Math.floor(y / 40)]![Math.floor(x / 40)]
   expect([cellAt(220, 220), cellAt(220, 380), cellAt(600, 220), cellAt(580, 260)]).toEqual([
@@ -25,23 +26,26 @@ test('who stands behind a roof shines through it, who stands behind a flag stays
   ])
 })
 
-test('nobody stands on the ridge of a roof', () => {
+test('cells where a character would seem to stand on a roof are blocked', () => {
   const { rows } = paintMap({ ...yard, things: [...put('house', [220, 320])] })
-  // From behind the house down to its front.
+  // The cells of one column, from behind the house to its front.
   expect(rows.slice(4, 10).map(row => row[5])).toEqual([100, 0, 200, 0, 0, 100])
 })
 
-/** How far from the ground a thing still stands in the way, and how far its sizes may be off. */
-const [LOW, TOLERANCE] = [14, 14]
-/** The ground is seen at a slant. */
+/** Vertices below this height stand on the ground, and sizes may differ by this much, in pixels. */
+const MAX_FOOT_HEIGHT = 14
+const TOLERANCE = 14
+/** The camera looks down at a slant, which shortens depths on the ground. */
 const DEPTH = 0.6
 
 const solid = Object.entries(things).filter(([, [half]]) => half > 0)
 
-test.each(solid)('a %s is in the way where it is drawn', (kind, [half, deep]) => {
+test.each(solid)('a %s blocks the ground on which it is drawn', (kind, [half, deep]) => {
   const { vertices, vertexCount } = meshOf(kind as ThingKind, 1)
-  const feet = Array.from({ length: vertexCount }, (_, i) => vertices.slice(i * 12, i * 12 + 3))
-    .filter(([, y]) => y! <= LOW)
+  const feet = Array.from({ length: vertexCount }, (_, i) =>
+    vertices.slice(i * VERTEX_SIZE, i * VERTEX_SIZE + 3),
+  )
+    .filter(([, y]) => y! <= MAX_FOOT_HEIGHT)
     .map(([x, , z]) => [x!, z!] as const)
   const drawnHalf = Math.max(...feet.map(([x]) => Math.abs(x)))
   const fronts = feet.map(([, z]) => z)

@@ -4,15 +4,15 @@ import { ByteArray } from '../../../src/net/ByteArray'
 import { CELL, closePockets, gridOf, outside, standing } from '../../content/maps/grid'
 import { type MapPlan, type Thing, type ThingKind, things } from '../../content/maps/MapPlan'
 import { encode } from '../encode'
-import { fade, glow, type Pen, ramp, withPen } from '../paint'
+import { linearGradient, type Pen, radialGradient, withOpacity, withPen } from '../paint'
 import { paintGround, paintMist } from './ground'
 import { type Stamp, stampOf } from './sprites'
 
-/** A piece is a picture of 358, shown at 512. */
-const [PIECE, SHOWN] = [358, 512]
-const SCALE = PIECE / SHOWN
+/** The map is cut into pieces of 358 pixels, which the client shows at 512. */
+const [PIECE_SIZE, SHOWN_SIZE] = [358, 512]
+const SCALE = PIECE_SIZE / SHOWN_SIZE
 
-/** Lying on the ground, away from the sun. */
+/** Lays the thing's picture flat on the ground, away from the sun. */
 function castShadow(pen: Pen, thing: Thing, stamp: Stamp) {
   withPen(pen, () => {
     pen.translate(thing.x * SCALE, thing.y * SCALE)
@@ -36,15 +36,18 @@ function drawShadows(pen: Pen, all: readonly Thing[], stamps: readonly Stamp[], 
   })
 }
 
-/** The light of the whole: warm from the upper left, cool in the distance. */
+/**
+ * Lights the whole map: warm from the upper left, cool in the distance. In a cave only crystals and lanterns give
+ * light.
+ */
 function drawLight(pen: Pen, { ground, things }: MapPlan) {
   const { width, height } = pen.canvas
   if (ground !== 'cave') {
     pen.globalCompositeOperation = 'soft-light'
-    pen.fillStyle = ramp(pen, 0, 0, width, height, [
-      fade('#fff0b8', 0.5),
-      fade('#ffe0a0', 0.12),
-      fade('#1a5a78', 0.4),
+    pen.fillStyle = linearGradient(pen, 0, 0, width, height, [
+      withOpacity('#fff0b8', 0.5),
+      withOpacity('#ffe0a0', 0.12),
+      withOpacity('#1a5a78', 0.4),
     ])
     pen.fillRect(0, 0, width, height)
     pen.globalCompositeOperation = 'source-over'
@@ -56,20 +59,30 @@ function drawLight(pen: Pen, { ground, things }: MapPlan) {
     if (kind !== 'crystals' && kind !== 'lantern') continue
     const color = kind === 'lantern' ? '#ff9a3a' : colors[form]!
     const [cx, cy] = [x * SCALE, (y - 30) * SCALE]
-    pen.fillStyle = glow(pen, cx, cy, 170, [fade(color, 0.42), fade(color, 0.12), fade(color, 0)])
+    pen.fillStyle = radialGradient(pen, cx, cy, 170, [
+      withOpacity(color, 0.42),
+      withOpacity(color, 0.12),
+      withOpacity(color, 0),
+    ])
     pen.fillRect(cx - 170, cy - 170, 340, 340)
   }
   pen.globalCompositeOperation = 'source-over'
 }
 
-/** Where a figure is looked at, from its feet: half its width, its height, and how many points across and up. */
+/**
+ * The body of a character, seen from its feet: half its width, its height, and the number of sample points across and
+ * up.
+ */
 const BODY = { half: 20, height: 100, across: 5, up: 8 }
-/** Who is covered by so much shines through what covers him; or whose legs are, since he would stand on a roof. */
-const COVERED = 0.36
-const LEGS = { points: 3 * BODY.across, covered: 0.55 }
-const HALF_CLEAR = 200
+/** A character is drawn half transparent if at least this fraction of its points is hidden. */
+const MIN_HIDDEN = 0.36
+/** The same for the points on its legs alone: with hidden legs it would seem to stand on a roof. */
+const MIN_HIDDEN_LEGS = 0.55
+const LEG_POINTS = 3 * BODY.across
+/** Values of the grid's cells. */
+const HALF_TRANSPARENT = 200
 const BLOCKED = 0
-/** Whose feet are on the ridge of one of them would seem to stand up there, and nobody may. */
+/** Things with a roof. Where a character behind them would seem to stand on the ridge, the cell is blocked. */
 const ROOFED: readonly ThingKind[] = [
   'hall',
   'house',
@@ -80,50 +93,72 @@ const ROOFED: readonly ThingKind[] = [
   'forge',
   'stall',
 ]
-const FEET_ON_RIDGE = BODY.across / 2
-/** Half the width on the ground of what hides nobody: poles and lanterns. */
-const POLE = 12
+/** Things up to this half width, such as poles and lanterns, are too thin to hide a character. */
+const MAX_POLE_HALF = 12
 
-/** Marks the cells in which a figure stands behind a house or a tree, or on a ridge. Beside a pole it stays whole. */
+function isPole(kind: ThingKind) {
+  const [half] = things[kind]
+  return half > 0 && half <= MAX_POLE_HALF
+}
+
+/**
+ * Marks the cells in which a character stands behind something, and blocks those in which it would seem to stand on a
+ * roof.
+ */
 function markCovered(rows: number[][], all: readonly Thing[], stamps: readonly Stamp[]) {
-  const { half, height, across, up } = BODY
   const hidden = rows.map(row => row.map(() => new Set<number>()))
-  const onRoof = rows.map(row => row.map(() => new Set<number>()))
-  all.forEach(({ kind, x, y }, index) => {
-    if (things[kind][0] <= POLE && things[kind][0] > 0) return
-    const { picture, x: footX, y: footY } = stamps[index]!
-    const { width } = picture
-    const alpha = picture.getContext('2d').getImageData(0, 0, width, picture.height).data
-    const [left, top] = [x * SCALE - footX, y * SCALE - footY]
-    const first = Math.max(0, Math.floor((left / SCALE - half) / CELL))
-    const last = Math.floor(((left + width) / SCALE + half) / CELL)
-    for (let row = Math.max(0, Math.floor(top / SCALE / CELL)); (row + 0.5) * CELL < y - 10; row++) {
-      for (let column = first; column <= last; column++) {
-        if (!rows[row]?.[column]) continue
-        for (let point = 0; point < across * up; point++) {
-          const bodyX = (column + 0.5) * CELL + half * ((2 * (point % across)) / (across - 1) - 1)
-          const bodyY = (row + 0.5) * CELL - (height * (Math.floor(point / across) + 0.5)) / up
-          const px = Math.round(bodyX * SCALE - left)
-          const py = Math.round(bodyY * SCALE - top)
-          if (px < 0 || py < 0 || px >= width || py >= picture.height) continue
-          if (alpha[(py * width + px) * 4 + 3]! <= 128) continue
-          hidden[row]![column]!.add(point)
-          if (point < across && ROOFED.includes(kind)) onRoof[row]![column]!.add(point)
-        }
-      }
+  const feetOnRoof = rows.map(row => row.map(() => new Set<number>()))
+  for (const [index, thing] of all.entries()) {
+    if (isPole(thing.kind)) continue
+    const hasRoof = ROOFED.includes(thing.kind)
+    for (const { row, column, point } of hiddenPoints(rows, thing, stamps[index]!)) {
+      hidden[row]![column]!.add(point)
+      const isFoot = point < BODY.across
+      if (isFoot && hasRoof) feetOnRoof[row]![column]!.add(point)
     }
-  })
+  }
   for (const [row, cells] of hidden.entries()) {
     for (const [column, points] of cells.entries()) {
-      const legs = [...points].filter(point => point < LEGS.points).length
-      const isBehind = points.size >= COVERED * across * up || legs >= LEGS.covered * LEGS.points
-      if (isBehind) rows[row]![column] = HALF_CLEAR
-      else if (onRoof[row]![column]!.size > FEET_ON_RIDGE) rows[row]![column] = BLOCKED
+      const hiddenLegs = [...points].filter(point => point < LEG_POINTS).length
+      const isBehind =
+        points.size >= MIN_HIDDEN * BODY.across * BODY.up || hiddenLegs >= MIN_HIDDEN_LEGS * LEG_POINTS
+      const isOnRoof = feetOnRoof[row]![column]!.size > BODY.across / 2
+      if (isBehind) rows[row]![column] = HALF_TRANSPARENT
+      else if (isOnRoof) rows[row]![column] = BLOCKED
     }
   }
 }
 
-function dataFile(plan: MapPlan, rows: readonly (readonly number[])[]) {
+/**
+ * For every walkable cell behind a thing: the sample points of a character there that the thing's picture hides. They
+ * are numbered from the feet up, row by row.
+ */
+function* hiddenPoints(rows: readonly (readonly number[])[], { x, y }: Thing, stamp: Stamp) {
+  const { half, height, across, up } = BODY
+  const { width, height: pictureHeight } = stamp.picture
+  const pixels = stamp.picture.getContext('2d').getImageData(0, 0, width, pictureHeight).data
+  const left = x * SCALE - stamp.x
+  const top = y * SCALE - stamp.y
+  const firstRow = Math.max(0, Math.floor(top / SCALE / CELL))
+  const firstColumn = Math.max(0, Math.floor((left / SCALE - half) / CELL))
+  const lastColumn = Math.floor(((left + width) / SCALE + half) / CELL)
+  for (let row = firstRow; (row + 0.5) * CELL < y - 10; row++) {
+    for (let column = firstColumn; column <= lastColumn; column++) {
+      if (!rows[row]?.[column]) continue
+      for (let point = 0; point < across * up; point++) {
+        const bodyX = (column + 0.5) * CELL + half * ((2 * (point % across)) / (across - 1) - 1)
+        const bodyY = (row + 0.5) * CELL - (height * (Math.floor(point / across) + 0.5)) / up
+        const pixelX = Math.round(bodyX * SCALE - left)
+        const pixelY = Math.round(bodyY * SCALE - top)
+        if (pixelX < 0 || pixelY < 0 || pixelX >= width || pixelY >= pictureHeight) continue
+        const opacity = pixels[(pixelY * width + pixelX) * 4 + 3]!
+        if (opacity > 128) yield { row, column, point }
+      }
+    }
+  }
+}
+
+function gridFile(plan: MapPlan, rows: readonly (readonly number[])[]) {
   const across = rows[0]!.length
   const bytes = new ByteArray(16 + across * rows.length)
   bytes.writeInt(Number(plan.path))
@@ -138,7 +173,10 @@ function dataFile(plan: MapPlan, rows: readonly (readonly number[])[]) {
 export function paintMap(plan: MapPlan) {
   const all = standing(plan)
   const rows = gridOf(plan, all)
-  const canvas = createCanvas(Math.ceil(plan.width / SHOWN) * PIECE, Math.ceil(plan.height / SHOWN) * PIECE)
+  const canvas = createCanvas(
+    Math.ceil(plan.width / SHOWN_SIZE) * PIECE_SIZE,
+    Math.ceil(plan.height / SHOWN_SIZE) * PIECE_SIZE,
+  )
   const pen = canvas.getContext('2d')
   withPen(pen, () => {
     pen.scale(SCALE, SCALE)
@@ -162,18 +200,18 @@ export function paintMap(plan: MapPlan) {
   return { canvas, rows }
 }
 
-/** The pieces of a map and the grid of where one can walk on it. */
+/** Draws the pieces of a map and writes its grid of walkable cells. */
 export async function makeMap(path: string) {
-  // Loaded here, so that a change of one plan does not count for the others.
+  // Not imported at the top: there a change of one plan would draw all maps again.
   const { mapPlans } = await import('../../content/maps/plans')
   const plan = mapPlans.find(one => one.path === path)
   if (!plan) throw new Error(`There is no plan of the map ${path}`)
   const { canvas, rows } = paintMap(plan)
-  const files = new Map<string, Uint8Array>([[`imgs/map/${path}.txt`, dataFile(plan, rows)]])
-  for (let row = 0; row * PIECE < canvas.height; row++) {
-    for (let column = 0; column * PIECE < canvas.width; column++) {
-      const piece = createCanvas(PIECE, PIECE)
-      piece.getContext('2d').drawImage(canvas, -column * PIECE, -row * PIECE)
+  const files = new Map<string, Uint8Array>([[`imgs/map/${path}.txt`, gridFile(plan, rows)]])
+  for (let row = 0; row * PIECE_SIZE < canvas.height; row++) {
+    for (let column = 0; column * PIECE_SIZE < canvas.width; column++) {
+      const piece = createCanvas(PIECE_SIZE, PIECE_SIZE)
+      piece.getContext('2d').drawImage(canvas, -column * PIECE_SIZE, -row * PIECE_SIZE)
       files.set(`imgs/map/${path}/${row}_${column}.jpg`, await encode(piece, 'painting'))
     }
   }

@@ -1,8 +1,16 @@
 import { mapPlans } from '../../content/maps/plans'
 import type { Product } from '../../Product'
-import { drawn } from '../drawn'
+import { workerProduct } from '../workerProduct'
 
-/** All maps, the largest first. A plan says in code what grows in the wild, so it goes by its name and counts as text. */
+/**
+ * All maps, the largest first. A plan contains a function, which cannot be sent to a worker. So the worker gets the
+ * plan's name, and the whole plan only decides whether the map is drawn again.
+ */
 export const maps: readonly Product[] = [...mapPlans]
   .sort((a, b) => b.width * b.height - a.width * a.height)
-  .map(plan => ({ ...drawn(`map ${plan.path}`, 'maps/makeMap', 'makeMap', plan.path), given: plan }))
+  .map(
+    (plan): Product => ({
+      ...workerProduct(`map ${plan.path}`, 'maps/makeMap', 'makeMap', plan.path),
+      parameters: plan,
+    }),
+  )

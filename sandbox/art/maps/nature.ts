@@ -1,9 +1,9 @@
 import { dice } from '../../dice'
-import { type Mesh, type Stuff, stuff } from '../solid/Mesh'
-import { add, curve, times, type Vec } from '../solid/vector'
+import { type Material, type Mesh, makeMaterial } from '../solid/Mesh'
+import { add, curve, multiply, type Vec } from '../solid/vector'
 import type { Site } from './buildings'
 
-const BARK = stuff('#5e4433')
+const BARK = makeMaterial('#5e4433')
 
 export interface Foliage {
   light: string
@@ -17,12 +17,12 @@ export const foliage = {
   willow: { light: '#b4cf6a', deep: '#7fa548' },
 } satisfies Record<string, Foliage>
 
-/** A lump with a rough surface, as of leaves or stone. */
-function lump(
+/** A lump with a rough surface, such as leaves or stone. */
+function addLump(
   mesh: Mesh,
   center: Vec,
   radii: Vec,
-  of: Stuff,
+  material: Material,
   random: () => number,
   rough = 0.12,
   segments = 12,
@@ -31,7 +31,7 @@ function lump(
     { length: 5 },
     () => [random() * 6, random() * 6, random() * 6, 2 + random() * 4] as const,
   )
-  mesh.ball(center, radii, of, {
+  mesh.ball(center, radii, material, {
     segments,
     rows: Math.round(segments * 0.6),
     shape: point => {
@@ -40,7 +40,7 @@ function lump(
         const [x, y, z] = [point[0] / radii[0], point[1] / radii[1], point[2] / radii[2]]
         grow += Math.sin(x * often + a) * Math.sin(y * often + b) * Math.sin(z * often + c) * rough
       }
-      return times(point, grow)
+      return multiply(point, grow)
     },
   })
 }
@@ -58,13 +58,13 @@ export function tree(mesh: Mesh, site: Site, size: number, leaves: Foliage, seed
     BARK,
     { segments: 8 },
   )
-  const [light, deep] = [stuff(leaves.light), stuff(leaves.deep)]
+  const [light, deep] = [makeMaterial(leaves.light), makeMaterial(leaves.deep)]
   for (let i = 0; i < 15; i++) {
     const angle = i * 2.4
     const out = size * (i < 9 ? 0.36 : 0.17) * (0.8 + random() * 0.4)
     const up = i < 9 ? (random() - 0.6) * size * 0.22 : size * (0.16 + random() * 0.16)
     const radius = size * (0.2 + random() * 0.1)
-    lump(
+    addLump(
       mesh,
       add(crown, [Math.cos(angle) * out, up, Math.sin(angle) * out]),
       [radius, radius * 0.8, radius],
@@ -75,7 +75,7 @@ export function tree(mesh: Mesh, site: Site, size: number, leaves: Foliage, seed
   }
 }
 
-/** Pines grow in flat storeys. */
+/** A pine whose branches grow in flat layers. */
 export function pineTree(mesh: Mesh, site: Site, size: number, seed: number) {
   const random = dice(seed)
   const lean = (random() - 0.5) * size * 0.3
@@ -90,13 +90,13 @@ export function pineTree(mesh: Mesh, site: Site, size: number, seed: number) {
     BARK,
     { segments: 8 },
   )
-  const [light, deep] = [stuff('#6fa468'), stuff('#3c7352')]
+  const [light, deep] = [makeMaterial('#6fa468'), makeMaterial('#3c7352')]
   for (let storey = 0; storey < 5; storey++) {
     const at = trunk[Math.min(trunk.length - 1, 4 + storey * 2)]!
     const reach = size * (0.42 - storey * 0.06)
     for (let i = 0; i < 4; i++) {
       const angle = storey * 1.3 + i * 1.6
-      lump(
+      addLump(
         mesh,
         add(at, [Math.cos(angle) * reach * 0.6, size * 0.03, Math.sin(angle) * reach * 0.6]),
         [reach * 0.6, size * 0.07, reach * 0.6],
@@ -110,8 +110,8 @@ export function pineTree(mesh: Mesh, site: Site, size: number, seed: number) {
 
 export function bamboo(mesh: Mesh, site: Site, size: number, seed: number) {
   const random = dice(seed)
-  const [stalk, node] = [stuff('#9cc060', 0.3), stuff('#6f9a42', 0.2)]
-  const leaves = [stuff('#8fc25a'), stuff('#6aa548'), stuff('#b9d980')]
+  const [stalk, node] = [makeMaterial('#9cc060', 0.3), makeMaterial('#6f9a42', 0.2)]
+  const leaves = [makeMaterial('#8fc25a'), makeMaterial('#6aa548'), makeMaterial('#b9d980')]
   for (let i = 0; i < 7; i++) {
     const [x, z] = [(random() - 0.5) * size * 0.5, (random() - 0.5) * size * 0.5]
     const [dx, tall] = [(random() - 0.5) * size * 0.3, size * (0.9 + random() * 0.5)]
@@ -136,7 +136,7 @@ export function bamboo(mesh: Mesh, site: Site, size: number, seed: number) {
         Math.sin(angle) * reach,
       ])
       mesh.sweep(
-        [from, add(times(add(from, tip), 0.5), [0, 2, 0]), tip],
+        [from, add(multiply(add(from, tip), 0.5), [0, 2, 0]), tip],
         [
           [0.6, 0.6],
           [size * 0.035, 1],
@@ -157,9 +157,9 @@ export function rock(
   colors = ['#a3a08f', '#8a8b80', '#7f9a58'],
 ) {
   const random = dice(seed)
-  const [stone, deep, moss] = colors.map(color => stuff(color)) as [Stuff, Stuff, Stuff]
-  lump(mesh, site(0, size * 0.32, 0), [size * 0.62, size * 0.6, size * 0.5], stone, random, 0.18, 9)
-  lump(
+  const [stone, deep, moss] = colors.map(color => makeMaterial(color)) as [Material, Material, Material]
+  addLump(mesh, site(0, size * 0.32, 0), [size * 0.62, size * 0.6, size * 0.5], stone, random, 0.18, 9)
+  addLump(
     mesh,
     site(size * 0.5, size * 0.16, size * 0.16),
     [size * 0.36, size * 0.34, size * 0.34],
@@ -168,7 +168,7 @@ export function rock(
     0.18,
     8,
   )
-  lump(
+  addLump(
     mesh,
     site(-size * 0.48, size * 0.1, size * 0.2),
     [size * 0.3, size * 0.24, size * 0.28],
@@ -183,7 +183,7 @@ export function rock(
   })
 }
 
-/** A wall of rock that closes a valley. */
+/** A wall of rock at the edge of a valley. */
 export function crag(
   mesh: Mesh,
   site: Site,
@@ -192,7 +192,7 @@ export function crag(
   colors = ['#9a9a8c', '#7c8078', '#7fa05a'],
 ) {
   const random = dice(seed)
-  const [stone, deep, moss] = colors.map(color => stuff(color)) as [Stuff, Stuff, Stuff]
+  const [stone, deep, moss] = colors.map(color => makeMaterial(color)) as [Material, Material, Material]
   for (let i = 0; i < 6; i++) {
     const [x, z] = [(random() - 0.5) * size * 0.95, (random() - 0.5) * size * 0.5]
     const tall = size * (0.6 + random() * 0.8)
@@ -218,11 +218,11 @@ export function bush(mesh: Mesh, site: Site, size: number, leaves: Foliage, seed
   for (let i = 0; i < 5; i++) {
     const angle = i * 1.3
     const radius = size * (0.3 + random() * 0.14)
-    lump(
+    addLump(
       mesh,
       site(Math.cos(angle) * size * 0.3, radius * 0.7, Math.sin(angle) * size * 0.25),
       [radius, radius * 0.8, radius],
-      stuff(i % 2 ? leaves.light : leaves.deep),
+      makeMaterial(i % 2 ? leaves.light : leaves.deep),
       random,
       0.18,
       10,
@@ -230,17 +230,17 @@ export function bush(mesh: Mesh, site: Site, size: number, leaves: Foliage, seed
   }
 }
 
-/** Crystals that light the cave. */
+/** Glowing crystals, which light the cave. */
 export function crystals(mesh: Mesh, site: Site, size: number, color: string, seed: number) {
   const random = dice(seed)
-  const glow = stuff(color, 1, 0.7)
+  const glow = makeMaterial(color, 1, 0.7)
   for (let i = 0; i < 7; i++) {
     const angle = i * 0.9
     const lean = size * 0.3 * random()
     const tall = size * (0.5 + random() * 0.7)
     const from = site(Math.cos(angle) * size * 0.2, -2, Math.sin(angle) * size * 0.16)
     const to = add(from, [Math.cos(angle) * lean, tall, Math.sin(angle) * lean])
-    const body = add(from, times([to[0] - from[0], to[1] - from[1], to[2] - from[2]], 0.76))
+    const body = add(from, multiply([to[0] - from[0], to[1] - from[1], to[2] - from[2]], 0.76))
     mesh.sweep(
       [from, body, to],
       [
@@ -266,7 +266,7 @@ export function stalagmite(mesh: Mesh, site: Site, size: number, seed: number) {
         [size * 0.1, size * 0.1],
         [0.4, 0.4],
       ],
-      stuff(i % 2 ? '#5f6f84' : '#75869a'),
+      makeMaterial(i % 2 ? '#5f6f84' : '#75869a'),
       { segments: 8 },
     )
   }

@@ -1,12 +1,15 @@
 import type { Canvas } from '@napi-rs/canvas'
 import type { ThingKind } from '../../content/maps/MapPlan'
-import { Mesh } from '../solid/Mesh'
+import { Mesh, VERTEX_SIZE } from '../solid/Mesh'
 import { render } from '../solid/render'
 import * as build from './buildings'
 import * as grow from './nature'
 
-/** The world is seen from higher than its figures; ground is 0.6 times as deep as it is wide. */
-const TILT = 36.87
+/**
+ * Degrees by which the camera looks down on the map, more than on figures: ground looks 0.6 times as deep as it is
+ * wide.
+ */
+const CAMERA_TILT = 36.87
 
 const cloths = ['#b8402e', '#3f6f9a', '#c9973a']
 const roofColors = [build.roofs.jade, build.roofs.slate, build.roofs.cinnabar]
@@ -41,7 +44,7 @@ const builders: Readonly<Record<ThingKind, Builder>> = {
   stalagmite: (mesh, site, form) => grow.stalagmite(mesh, site, 74 + form * 22, form + 1),
 }
 
-/** A thing as it is stamped onto the map, with the place of its foot in the picture. */
+/** The picture of a thing, drawn once and copied onto the map. (x, y) is the place of its foot in the picture. */
 export interface Stamp {
   picture: Canvas
   x: number
@@ -63,7 +66,11 @@ export function stampOf(kind: ThingKind, form: number, scale: number): Stamp {
   const mesh = meshOf(kind, form)
   let [half, high, low] = [10, 10, 10]
   for (let i = 0; i < mesh.vertexCount; i++) {
-    const [x, y, z] = [mesh.vertices[i * 12]!, mesh.vertices[i * 12 + 1]!, mesh.vertices[i * 12 + 2]!]
+    const [x, y, z] = [
+      mesh.vertices[i * VERTEX_SIZE]!,
+      mesh.vertices[i * VERTEX_SIZE + 1]!,
+      mesh.vertices[i * VERTEX_SIZE + 2]!,
+    ]
     half = Math.max(half, Math.abs(x))
     high = Math.max(high, y * 0.8 - z * 0.6)
     low = Math.max(low, z * 0.6 - y * 0.8)
@@ -73,7 +80,7 @@ export function stampOf(kind: ThingKind, form: number, scale: number): Stamp {
     mesh,
     x * 2,
     y + Math.ceil(low * scale) + 3,
-    { turn: 0, tilt: TILT, x, y, scale },
+    { turn: 0, tilt: CAMERA_TILT, x, y, scale },
     { ink: 0.5 },
   )
   const stamp = { picture, x, y }

@@ -1,8 +1,8 @@
-import { ground, type Painting, type Paintings, poster } from '../paintings'
+import { backdrop, type Painting, type Paintings, poster } from '../paintings'
 import type { Hue } from '../palette'
 import type { Weather } from '../pictures/backgrounds'
 
-/** The harder the expedition, the worse who waits there. */
+/** The harder the expedition, the more dangerous the beast on its picture. */
 const fiends: readonly (readonly [weather: Weather, glyph: string, hue: Hue])[] = [
   ['dawn', 'wolf-head', 'ash'],
   ['jade', 'eagle-head', 'jade'],
@@ -12,10 +12,10 @@ const fiends: readonly (readonly [weather: Weather, glyph: string, hue: Hue])[] 
 ]
 
 export default {
-  'outPic/star_bg1.png': ground(692, 530, 'night', 0.35),
+  'outPic/star_bg1.png': backdrop(692, 530, 'night', 0.35),
   'outPic/league_tree.png': poster(692, 326, 'jade', 0.25, ['bonsai-tree', 'jade', 346, 158, 176]),
-  'outPic/league_bossBg.png': ground(216, 300, 'night', 0.3),
-  'outPic/clubExpeditionBg.png': ground(692, 396, 'dusk', 0.4),
+  'outPic/league_bossBg.png': backdrop(216, 300, 'night', 0.3),
+  'outPic/clubExpeditionBg.png': backdrop(692, 396, 'dusk', 0.4),
   ...Object.fromEntries(
     fiends.map(([weather, glyph, hue], i): [string, Painting] => [
       `outPic/clubExpeditionBgHard${i + 1}.png`,

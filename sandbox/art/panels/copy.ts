@@ -1,5 +1,5 @@
 import { cast } from '../figures/cast'
-import { ground, type Painting, type Paintings, title } from '../paintings'
+import { backdrop, type Painting, type Paintings, title } from '../paintings'
 
 const bossHead = (name: keyof typeof cast): Painting => [
   'figure',
@@ -18,21 +18,21 @@ const emblem = (...look: readonly unknown[]): Painting => [
 ]
 
 export default {
-  // Behind the towers, the two bonds and the road
-  'outPic/ui_copyBg1.png': ground(428, 212, 'night', 0.3),
-  'outPic/ui_copyBg2.png': ground(692, 290, 'jade', 0.2),
+  // The pages of the copy window
+  'outPic/ui_copyBg1.png': backdrop(428, 212, 'night', 0.3),
+  'outPic/ui_copyBg2.png': backdrop(692, 290, 'jade', 0.2),
   'outPic/ui_copyBg3_1.png': emblem('dusk', 'hearts', 'cinnabar'),
   'outPic/ui_copyBg3_2.png': emblem('dawn', 'crossed-swords', 'gold'),
-  'outPic/ui_copyBg4.png': ground(692, 352, 'dusk', 0.35),
+  'outPic/ui_copyBg4.png': backdrop(692, 352, 'dusk', 0.35),
   'outPic/ui_copyFlag.png': title('已通关', 40),
 
   // Bosses
-  'outPic/ui_bossBg1.png': ground(864, 530, 'night', 0.35),
-  'outPic/ui_bossItemBg.png': ground(281, 236, 'night', 0.35),
+  'outPic/ui_bossBg1.png': backdrop(864, 530, 'night', 0.35),
+  'outPic/ui_bossItemBg.png': backdrop(281, 236, 'night', 0.35),
   'outPic/clubBossIcon1.png': bossHead('silverHorn'),
   'outPic/clubBossIcon2.png': bossHead('goldHorn'),
   'outPic/clubBossIcon3.png': bossHead('bullKing'),
 
-  // What a newcomer's copy gives
+  // The rewards of the newcomers' copy
   'outPic/pass_award.png': title('通关奖励', 18),
 } satisfies Paintings

@@ -1,15 +1,15 @@
 import { type Painting, type Paintings, title } from '../paintings'
 import type { Hue } from '../palette'
 
-const picture = (operation: string, ...given: readonly unknown[]): Painting => [
+const eventPicture = (operation: string, ...args: readonly unknown[]): Painting => [
   'interface',
   'pictures/events',
   operation,
-  ...given,
+  ...args,
 ]
-const envelope = (sign: string, hue: Hue) => picture('envelope', sign, hue)
+const envelope = (sign: string, hue: Hue) => eventPicture('envelope', sign, hue)
 
-/** Where the client's marker stands, from the picture's upper left corner. */
+/** The corners of the hexagon, where the client puts its marker, in pixels from the picture's upper left corner. */
 const CORNERS = [
   [197, 30],
   [295, 109],
@@ -18,18 +18,18 @@ const CORNERS = [
   [65, 206],
   [103, 109],
 ]
-/** Attack, defence, a critical blow, toughness, a hit and a dodge. */
+/** Attack, defence, critical hit, toughness, hit and dodge. */
 const SIGNS = ['broadsword', 'shield', 'bullseye', 'rock', 'target-arrows', 'sprint']
 
 export default {
   'outPic/ui_lilianBg.png': ['painting', 'pictures/events', 'hexagon', 406, 290, CORNERS, SIGNS],
-  // What rises when somebody blesses everybody
+  // The red envelopes that rise when a player blesses everybody
   'outPic/hongbao1.png': envelope('lotus-flower', 'gold'),
   'outPic/hongbao2.png': envelope('two-coins', 'gold'),
   'outPic/holi_hongbao.png': envelope('lantern-flame', 'gold'),
 
   'outPic/doushenBg.png': ['painting', 'pictures/backgrounds', 'duelBackground'],
-  'outPic/lieMoIcon1.png': picture('soul', 'imp-laugh', 'azure'),
-  'outPic/lieMoIcon2.png': picture('soul', 'daemon-skull', 'cinnabar'),
+  'outPic/lieMoIcon1.png': eventPicture('soul', 'imp-laugh', 'azure'),
+  'outPic/lieMoIcon2.png': eventPicture('soul', 'daemon-skull', 'cinnabar'),
   'outPic/ui_duiHuan.png': title('妖魔兑换', 34),
 } satisfies Paintings

@@ -2,9 +2,9 @@ import { banner, type Painting, type Paintings, poster } from '../paintings'
 import type { Hue } from '../palette'
 import type { Weather } from '../pictures/backgrounds'
 
-const hunt = (text: string, weather: Weather, glyph: string) => banner(404, 84, text, weather, glyph)
+const huntBanner = (text: string, weather: Weather, glyph: string) => banner(404, 84, text, weather, glyph)
 
-/** Two kinds of soil, from the present one to the next. */
+/** A soil upgrade: the present soil on the left, the next one on the right. */
 const soil = (weather: Weather, now: Hue, next: Hue) =>
   poster(
     616,
@@ -16,18 +16,18 @@ const soil = (weather: Weather, now: Hue, next: Hue) =>
     ['plant-roots', next, 466, 84, 122],
   )
 
-const plate = (hue: Hue): Painting => ['interface', 'pictures/garden', 'plate', hue]
+const seedPlate = (hue: Hue): Painting => ['interface', 'pictures/garden', 'plate', hue]
 
 export default {
   'outPic/homeBg.png': ['painting', 'pictures/garden', 'garden'],
   'outPic/home_nest.png': ['figure', 'pictures/garden', 'nest'],
   'outPic/home_egg.png': ['figure', 'pictures/garden', 'egg'],
-  'outPic/seedBgImg_1.png': plate('jade'),
-  'outPic/seedBgImg_2.png': plate('azure'),
-  'outPic/seedBgImg_3.png': plate('violet'),
+  'outPic/seedBgImg_1.png': seedPlate('jade'),
+  'outPic/seedBgImg_2.png': seedPlate('azure'),
+  'outPic/seedBgImg_3.png': seedPlate('violet'),
   'outPic/homePotBg.png': poster(440, 300, 'dusk', 0.15, ['cauldron', 'gold', 220, 126, 190]),
-  'outPic/homeHuntTitle1.png': hunt('近郊狩猎', 'jade', 'forest'),
-  'outPic/homeHuntTitle2.png': hunt('仙山狩猎', 'dusk', 'mountains'),
+  'outPic/homeHuntTitle1.png': huntBanner('近郊狩猎', 'jade', 'forest'),
+  'outPic/homeHuntTitle2.png': huntBanner('仙山狩猎', 'dusk', 'mountains'),
   'outPic/home_jinjie_1.png': soil('dawn', 'parchment', 'jade'),
   'outPic/home_jinjie_2.png': soil('jade', 'jade', 'azure'),
   'outPic/home_jinjie_3.png': soil('dusk', 'azure', 'violet'),

@@ -1,24 +1,25 @@
 import { heroes } from '../figures/heroes'
-import { banner, ground, type Painting, type Paintings, poster, title } from '../paintings'
+import { backdrop, banner, type Painting, type Paintings, poster, title } from '../paintings'
 import type { Hue } from '../palette'
 import type { Weather } from '../pictures/backgrounds'
 
-const gift = (operation: string, ...given: readonly unknown[]): Painting => [
+const giftPicture = (operation: string, ...args: readonly unknown[]): Painting => [
   'interface',
   'pictures/gifts',
   operation,
-  ...given,
+  ...args,
 ]
-const landscape = (operation: string, ...given: readonly unknown[]): Painting => [
+const giftLandscape = (operation: string, ...args: readonly unknown[]): Painting => [
   'painting',
   'pictures/gifts',
   operation,
-  ...given,
+  ...args,
 ]
 
-/** As wide as a page beside the column of tabs. */
-const PAGE = 692
-const pageBanner = (text: string, weather: Weather, glyph: string) => banner(PAGE, 92, text, weather, glyph)
+/** The width of a page beside the column of tabs. */
+const PAGE_WIDTH = 692
+const pageBanner = (text: string, weather: Weather, glyph: string) =>
+  banner(PAGE_WIDTH, 92, text, weather, glyph)
 
 const relic = (glyph: string, hue: Hue): Painting => ['interface', 'pictures/cards', 'relic', glyph, hue]
 
@@ -27,22 +28,22 @@ export default {
   'outPic/ui_welfareZhuanShuTitleBg.png': pageBanner('专属好礼 每日更新', 'dusk', 'present'),
   'outPic/ui_welfareLimitBuyTitleBg.png': pageBanner('每日特惠 每人限量', 'dawn', 'price-tag'),
   'outPic/ui_welfareMonthCardTitleBg.png': pageBanner('至尊好礼 日日相伴', 'night', 'imperial-crown'),
-  'outPic/ui_welfareMonthCardBg.png': poster(PAGE, 420, 'night', 0.35),
+  'outPic/ui_welfareMonthCardBg.png': poster(PAGE_WIDTH, 420, 'night', 0.35),
   'outPic/ui_welfareSignTitleBg.png': pageBanner('每周签到 天天有礼', 'jade', 'calendar'),
   'outPic/ui_welfareGetBackTitleBg.png': pageBanner('资源找回 失而复得', 'dusk', 'clockwise-rotation'),
   'outPic/ui_welfareGiftTitleBg.png': pageBanner('礼包兑换', 'dawn', 'swap-bag'),
   'outPic/ui_welfareNoticeTitleBg.png': pageBanner('更新公告', 'jade', 'megaphone'),
-  'outPic/ui_welfareGiftIcon1.png': gift('pack', 'present', 'jade'),
-  'outPic/ui_welfareGiftIcon2.png': gift('pack', 'locked-chest', 'azure'),
-  'outPic/ui_welfareGiftIcon3.png': gift('pack', 'open-treasure-chest', 'gold'),
+  'outPic/ui_welfareGiftIcon1.png': giftPicture('pack', 'present', 'jade'),
+  'outPic/ui_welfareGiftIcon2.png': giftPicture('pack', 'locked-chest', 'azure'),
+  'outPic/ui_welfareGiftIcon3.png': giftPicture('pack', 'open-treasure-chest', 'gold'),
 
-  // A server's first days
+  // Events of a new server's first days
   'outPic/commonBarBg.png': poster(864, 56, 'night', 0.7),
-  'outPic/ui_fightPlaceBg1.png': poster(PAGE, 236, 'night', 0.5),
+  'outPic/ui_fightPlaceBg1.png': poster(PAGE_WIDTH, 236, 'night', 0.5),
   'outPic/openLuckyBagTabImg.png': pageBanner('开服福袋 每日限量', 'dawn', 'swap-bag'),
   'outPic/openFreeGoldTabImg.png': pageBanner('每档首充 钻石双倍', 'night', 'cut-diamond'),
   'outPic/openFreeGoldView.png': poster(
-    PAGE,
+    PAGE_WIDTH,
     330,
     'night',
     0.2,
@@ -50,15 +51,15 @@ export default {
     ['coins-pile', 'gold', 420, 180, 200],
   ),
   'outPic/openLeiChongBg.png': poster(864, 524, 'dusk', 0.3),
-  'outPic/dailyFR_btnBg.png': gift('buttonFace', '前往充值', 'jade'),
-  'outPic/dailyFR_btnBg2.png': gift('buttonFace', '领取奖励', 'cinnabar'),
+  'outPic/dailyFR_btnBg.png': giftPicture('buttonFace', '前往充值', 'jade'),
+  'outPic/dailyFR_btnBg2.png': giftPicture('buttonFace', '领取奖励', 'cinnabar'),
   'outPic/loginGiftCharacterBg.png': poster(206, 240, 'dawn', 0.05),
 
-  // The holiday
+  // Holiday events
   'outPic/holidayTitleBg1.png': pageBanner('集福换礼 欢度佳节', 'dusk', 'lantern-flame'),
   'outPic/holidayTitleBg3.png': pageBanner('国庆欢乐七日行', 'dawn', 'party-popper'),
   'outPic/holidayDoubleBg.png': poster(
-    PAGE,
+    PAGE_WIDTH,
     420,
     'dusk',
     0.25,
@@ -66,14 +67,20 @@ export default {
     ['coins-pile', 'gold', 500, 152, 170],
   ),
   'outPic/qmzt.png': title('全民征讨', 64, 'cinnabar'),
-  'outPic/activeProNoticeBg.png': poster(PAGE, 420, 'night', 0.35, ['bull-horns', 'cinnabar', 560, 190, 210]),
-  'outPic/holidayRechangerBg.png': poster(PAGE, 420, 'dawn', 0.3),
+  'outPic/activeProNoticeBg.png': poster(PAGE_WIDTH, 420, 'night', 0.35, [
+    'bull-horns',
+    'cinnabar',
+    560,
+    190,
+    210,
+  ]),
+  'outPic/holidayRechangerBg.png': poster(PAGE_WIDTH, 420, 'dawn', 0.3),
   'outPic/holidayPic1.png': relic('fairy', 'violet'),
   'outPic/holidayPic2.png': relic('potion-ball', 'cinnabar'),
 
-  // What floats over the map
-  'outPic/luckyTreasureBg.png': landscape('treasureBoard', 880, 536),
-  'outPic/dailyFirstRechargeBg1.png': ground(792, 512, 'night', 0.4),
+  // Windows that open over the scene
+  'outPic/luckyTreasureBg.png': giftLandscape('treasureBoard', 880, 536),
+  'outPic/dailyFirstRechargeBg1.png': backdrop(792, 512, 'night', 0.4),
   'outPic/dailyFirstRechargeBg2.png': relic('open-treasure-chest', 'gold'),
   'outPic/ui_payPanelBg2.png': poster(520, 60, 'dusk', 0.3),
   'outPic/welcomeBeautyBg.png': ['figure', 'pictures/portraits', 'hero', heroes[1]],

@@ -1,16 +1,30 @@
 import { drawGlyph } from '../glyphs'
 import { star } from '../interface/shapes'
-import { circle, fade, glow, picture, ramp, roundRect, trim, withPen, write } from '../paint'
+import {
+  circle,
+  linearGradient,
+  metalGradient,
+  picture,
+  radialGradient,
+  roundRect,
+  withOpacity,
+  withPen,
+  write,
+} from '../paint'
 import { type Hue, palette, tones } from '../palette'
-import { mist, moods, range, sky } from './landscape'
+import { drawMist, drawMountains, drawSky, moods } from './landscape'
 
 export type Fairy = readonly [mood: keyof typeof moods, glyph: string, word: string, hue: Hue]
 
-/** A weapon or a treasure of the collection: the thing itself, large and shining. */
+/** A weapon or a treasure of the atlas, large and shining. */
 export function relic(sign: string, hue: Hue) {
   const [light, middle] = tones[hue]
   return picture(200, 240, pen => {
-    pen.fillStyle = glow(pen, 100, 120, 100, [fade(light, 0.75), fade(middle, 0.35), fade(middle, 0)])
+    pen.fillStyle = radialGradient(pen, 100, 120, 100, [
+      withOpacity(light, 0.75),
+      withOpacity(middle, 0.35),
+      withOpacity(middle, 0),
+    ])
     pen.fillRect(0, 0, 200, 240)
     drawGlyph(pen, sign, 100, 118, 168, { hue, rim: 4 })
     for (const [x, y, size] of [
@@ -29,30 +43,30 @@ export function tab(sign: string, hue: Hue) {
   return picture(56, 56, pen => drawGlyph(pen, sign, 28, 28, 48, { hue }))
 }
 
-/** A fairy's card, or the back that all cards share. */
+/** A fairy's card. Without a face it is the back that all cards share. */
 export function card(face?: Fairy) {
   return picture(160, 220, pen => {
     const edge = roundRect(3, 3, 154, 214, 12)
     withPen(pen, () => {
       pen.clip(edge)
       if (!face) {
-        pen.fillStyle = glow(pen, 80, 110, 130, ['#2b6e5f', '#123f3a', '#0b1d20'])
+        pen.fillStyle = radialGradient(pen, 80, 110, 130, ['#2b6e5f', '#123f3a', '#0b1d20'])
         pen.fillRect(0, 0, 160, 220)
         drawGlyph(pen, 'yin-yang', 80, 110, 100, { hue: 'jade' })
         return
       }
       const [weather, sign, word, hue] = face
       const mood = moods[weather]
-      sky(pen, 160, 220, { ...mood, moon: { ...mood.moon, x: 0.7, y: 0.2, radius: 17 } }, 5)
-      range(pen, 160, 190, mood, { depth: 0.3, tall: 110, count: 3, seed: word.charCodeAt(0) })
-      mist(pen, 160, 176, 30, mood, 3, 0.7)
+      drawSky(pen, 160, 220, { ...mood, moon: { ...mood.moon, x: 0.7, y: 0.2, radius: 17 } }, 5)
+      drawMountains(pen, 160, 190, mood, { depth: 0.3, tall: 110, count: 3, seed: word.charCodeAt(0) })
+      drawMist(pen, 160, 176, 30, mood, 3, 0.7)
       drawGlyph(pen, sign, 80, 106, 92, { hue })
       write(pen, word, 80, 186, 46, { rim: 3 })
     })
     pen.strokeStyle = palette.inkDeep
     pen.lineWidth = 6
     pen.stroke(edge)
-    pen.strokeStyle = trim(pen, 160, 220)
+    pen.strokeStyle = metalGradient(pen, 160, 220)
     pen.lineWidth = 3.5
     pen.stroke(edge)
     for (const [x, y] of [
@@ -61,17 +75,20 @@ export function card(face?: Fairy) {
       [14, 206],
       [146, 206],
     ] as const) {
-      pen.fillStyle = ramp(pen, x - 4, y - 4, x + 4, y + 4, [palette.goldPale, palette.gold])
+      pen.fillStyle = linearGradient(pen, x - 4, y - 4, x + 4, y + 4, [palette.goldPale, palette.gold])
       pen.fill(circle(x, y, 3.4))
     }
   })
 }
 
-/** Rings of the married and tokens of the sworn, from plain to divine. */
+/** A wedding ring or the token of an oath, from plain to splendid. */
 export function pledge(sign: string, grade: number) {
   const hue = (['ash', 'jade', 'gold'] as const)[grade] ?? 'gold'
   return picture(100, 100, pen => {
-    pen.fillStyle = glow(pen, 50, 50, 50, [fade(tones[hue][0], 0.2 + grade * 0.25), fade(tones[hue][1], 0)])
+    pen.fillStyle = radialGradient(pen, 50, 50, 50, [
+      withOpacity(tones[hue][0], 0.2 + grade * 0.25),
+      withOpacity(tones[hue][1], 0),
+    ])
     pen.fillRect(0, 0, 100, 100)
     drawGlyph(pen, sign, 50, 50, 74, { hue })
     for (let i = 0; i < grade; i++) {

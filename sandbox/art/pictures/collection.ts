@@ -1,10 +1,10 @@
 import { atlasPictures, fairyPictures, ringPictures, tokenPictures } from '../../content/ids'
 import type { Product } from '../../Product'
-import { drawnPicture } from '../drawn'
 import type { Hue } from '../palette'
+import { pictureProduct } from '../workerProduct'
 import type { Fairy } from './cards'
 
-/** Weapons and treasures of the collection: the thing itself, large and shining. */
+/** The weapons and treasures of the atlas. */
 const relics: Readonly<Record<string, readonly [glyph: string, hue: Hue]>> = {
   godAxe: ['battle-axe', 'gold'],
   godBow: ['bow-arrow', 'jade'],
@@ -24,7 +24,7 @@ const tabs: Readonly<Record<string, readonly [glyph: string, hue: Hue]>> = {
   tabFlame: ['flame', 'cinnabar'],
 }
 
-function lookUp<Row>(rows: Readonly<Record<string, Row>>, name: string) {
+function findRow<Row>(rows: Readonly<Record<string, Row>>, name: string) {
   const row = rows[name]
   if (!row) throw new Error(`Nobody draws "${name}": add it to sandbox/art/pictures/collection.ts`)
   return row
@@ -42,18 +42,18 @@ const fairies: Readonly<Record<string, Fairy>> = {
   cloud: ['dawn', 'fluffy-cloud', '云', 'parchment'],
 }
 
-const card = (path: string, operation: string, ...given: readonly unknown[]) =>
-  drawnPicture(path, 'interface', 'pictures/cards', operation, ...given)
+const cardProduct = (path: string, operation: string, ...args: readonly unknown[]) =>
+  pictureProduct(path, 'interface', 'pictures/cards', operation, ...args)
 
-/** The pictures of the collection, and what people give each other. */
+/** The pictures of the atlas, the fairies' cards, wedding rings and the tokens of oaths. */
 export const collection: readonly Product[] = [
   ...[...atlasPictures.weapons, ...atlasPictures.treasures].map(name =>
-    card(`imgs/tuJian/${name}.png`, 'relic', ...lookUp(relics, name)),
+    cardProduct(`imgs/tuJian/${name}.png`, 'relic', ...findRow(relics, name)),
   ),
-  ...atlasPictures.tabs.map(name => card(`imgs/tuJian/${name}.png`, 'tab', ...lookUp(tabs, name))),
+  ...atlasPictures.tabs.map(name => cardProduct(`imgs/tuJian/${name}.png`, 'tab', ...findRow(tabs, name))),
   ...fairyPictures.map(name =>
-    card(`imgs/yaoJing/${name}.png`, 'card', ...(name === '0' ? [] : [lookUp(fairies, name)])),
+    cardProduct(`imgs/yaoJing/${name}.png`, 'card', ...(name === '0' ? [] : [findRow(fairies, name)])),
   ),
-  ...ringPictures.map((name, grade) => card(`GameUI/outPic/${name}`, 'pledge', 'diamond-ring', grade)),
-  ...tokenPictures.map((name, grade) => card(`GameUI/outPic/${name}`, 'pledge', 'yin-yang', grade)),
+  ...ringPictures.map((name, grade) => cardProduct(`GameUI/outPic/${name}`, 'pledge', 'diamond-ring', grade)),
+  ...tokenPictures.map((name, grade) => cardProduct(`GameUI/outPic/${name}`, 'pledge', 'yin-yang', grade)),
 ]

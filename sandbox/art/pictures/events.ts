@@ -1,13 +1,22 @@
 import { drawGlyph } from '../glyphs'
-import { circle, fade, glow, type Pen, picture, ramp, roundRect, withPen } from '../paint'
+import {
+  circle,
+  linearGradient,
+  type Pen,
+  picture,
+  radialGradient,
+  roundRect,
+  withOpacity,
+  withPen,
+} from '../paint'
 import { type Hue, tones } from '../palette'
-import { ground } from './backgrounds'
+import { backdrop } from './backgrounds'
 
 type Corner = readonly [x: number, y: number]
 
-/** Six corners joined by light: each stands for something that grows. */
+/** Six corners joined by lines of light. Each stands for an attribute. */
 export function hexagon(width: number, height: number, corners: readonly Corner[], signs: readonly string[]) {
-  const canvas = ground(width, height, 'night', 0.3)
+  const canvas = backdrop(width, height, 'night', 0.3)
   const pen = canvas.getContext('2d')
   const middle = [0, 1].map(i => corners.reduce((sum, corner) => sum + corner[i]!, 0) / corners.length)
   const [cx = 0, cy = 0] = middle
@@ -16,15 +25,15 @@ export function hexagon(width: number, height: number, corners: readonly Corner[
       pen.beginPath()
       for (const [x, y] of corners) pen.lineTo(cx + (x - cx) * part, cy + (y - cy) * part)
       pen.closePath()
-      pen.fillStyle = fade(tones.jade[1], 0.12)
+      pen.fillStyle = withOpacity(tones.jade[1], 0.12)
       pen.fill()
-      pen.strokeStyle = fade(tones.gold[0], 0.35 + 0.3 * part)
+      pen.strokeStyle = withOpacity(tones.gold[0], 0.35 + 0.3 * part)
       pen.lineWidth = 1 + 2 * part
       pen.stroke()
     })
   }
   corners.forEach(([x, y], i) => {
-    pen.fillStyle = fade(tones.jade[2], 0.9)
+    pen.fillStyle = withOpacity(tones.jade[2], 0.9)
     pen.fill(circle(x, y, 21))
     pen.strokeStyle = tones.gold[1]
     pen.lineWidth = 2
@@ -39,9 +48,9 @@ export function envelope(sign: string, hue: Hue) {
   const [width, height] = [120, 150]
   const [light, middle, dark] = tones.cinnabar
   return picture(width, height, pen => {
-    pen.fillStyle = ramp(pen, 0, 0, 0, height, [light, middle, dark])
+    pen.fillStyle = linearGradient(pen, 0, 0, 0, height, [light, middle, dark])
     pen.fill(roundRect(6, 6, width - 12, height - 12, 10))
-    pen.fillStyle = fade(dark, 0.55)
+    pen.fillStyle = withOpacity(dark, 0.55)
     pen.beginPath()
     pen.moveTo(6, 10)
     pen.quadraticCurveTo(width / 2, 92, width - 6, 10)
@@ -53,18 +62,21 @@ export function envelope(sign: string, hue: Hue) {
   })
 }
 
-/** The soul of a demon: a flame with a face in it. */
+/** A demon's soul: an icon in a soft light. */
 export function soul(sign: string, hue: Hue) {
   const size = 56
   return picture(size, size, pen => {
-    shine(pen, size, hue)
+    drawShine(pen, size, hue)
     drawGlyph(pen, sign, size / 2, size / 2, 44, { hue })
   })
 }
 
 /** A soft light that fills a square. */
-export function shine(pen: Pen, size: number, hue: Hue) {
+export function drawShine(pen: Pen, size: number, hue: Hue) {
   const [light] = tones[hue]
-  pen.fillStyle = glow(pen, size / 2, size / 2, size / 2, [fade(light, 0.7), fade(light, 0)])
+  pen.fillStyle = radialGradient(pen, size / 2, size / 2, size / 2, [
+    withOpacity(light, 0.7),
+    withOpacity(light, 0),
+  ])
   pen.fillRect(0, 0, size, size)
 }

@@ -1,8 +1,8 @@
 import { packAtlas } from '../atlas'
-import { circle, fade, glow, type Pen, picture, withPen } from '../paint'
+import { circle, type Pen, picture, radialGradient, withOpacity, withPen } from '../paint'
 
 const SIZE = 26
-/** The list to choose from shows them twice as large. */
+/** The list of faces shows them twice as large as the chat does. */
 const DENSITY = 2
 
 type Eyes =
@@ -10,7 +10,9 @@ type Eyes =
 type Mouth = 'smile' | 'grin' | 'open' | 'flat' | 'sad' | 'kiss' | 'wave' | 'tongue' | 'teeth'
 type Extra = 'blush' | 'tear' | 'sweat' | 'anger' | 'sleep' | 'love' | 'sparkle' | 'none'
 
-/** One mood of the chat faces, with the pictures of which it is made. */
+/**
+ * A face of the chat, with its animation frames. A pair of numbers stands for all frames from the first to the second.
+ */
 interface Face {
   frames: readonly (number | readonly [from: number, to: number])[]
   eyes: Eyes
@@ -65,28 +67,28 @@ const faces: readonly Face[] = [
   { frames: [452, 453], eyes: 'wide', mouth: 'flat', extra: 'none' },
 ]
 
-const skins = {
+const skinColors = {
   warm: ['#fff6c2', '#ffd24a', '#e08a1e'],
   red: ['#ffd6b8', '#ff7d52', '#b93a2b'],
   green: ['#eaffc8', '#a5d85a', '#4f8a2b'],
   blue: ['#e2f5ff', '#8fc6ee', '#3d76b8'],
 } as const
 
-/** The picture numbers of a face in rising order. */
-function numbersOf({ frames }: Face) {
+/** The frame numbers of a face in rising order. */
+function frameNumbers({ frames }: Face) {
   return frames.flatMap(entry => {
     if (typeof entry === 'number') return [entry]
     return Array.from({ length: entry[1] - entry[0] + 1 }, (_, index) => entry[0] + index)
   })
 }
 
-function line(pen: Pen, ...points: (readonly [number, number])[]) {
+function drawLine(pen: Pen, ...points: (readonly [number, number])[]) {
   pen.beginPath()
   for (const [x, y] of points) pen.lineTo(x, y)
   pen.stroke()
 }
 
-function heart(pen: Pen, x: number, y: number, size: number) {
+function drawHeart(pen: Pen, x: number, y: number, size: number) {
   pen.beginPath()
   pen.moveTo(x, y + size)
   pen.bezierCurveTo(x - size * 2, y - size * 0.4, x - size * 0.7, y - size * 1.5, x, y - size * 0.3)
@@ -94,25 +96,26 @@ function heart(pen: Pen, x: number, y: number, size: number) {
   pen.fill()
 }
 
-function eye(pen: Pen, kind: Eyes, x: number, left: boolean) {
+function drawEye(pen: Pen, kind: Eyes, x: number, side: 'left' | 'right') {
+  const isLeft = side === 'left'
   const y = 11
   switch (kind) {
     case 'happy':
-      return line(pen, [x - 2.4, y + 1], [x, y - 1.6], [x + 2.4, y + 1])
+      return drawLine(pen, [x - 2.4, y + 1], [x, y - 1.6], [x + 2.4, y + 1])
     case 'shut':
-      return line(pen, [x - 2.4, y], [x + 2.4, y])
+      return drawLine(pen, [x - 2.4, y], [x + 2.4, y])
     case 'wink':
-      return left ? line(pen, [x - 2.4, y], [x + 2.4, y]) : pen.fill(circle(x, y, 1.8))
+      return isLeft ? drawLine(pen, [x - 2.4, y], [x + 2.4, y]) : pen.fill(circle(x, y, 1.8))
     case 'tight':
-      return left
-        ? line(pen, [x - 2, y - 2], [x + 2, y], [x - 2, y + 2])
-        : line(pen, [x + 2, y - 2], [x - 2, y], [x + 2, y + 2])
+      return isLeft
+        ? drawLine(pen, [x - 2, y - 2], [x + 2, y], [x - 2, y + 2])
+        : drawLine(pen, [x + 2, y - 2], [x - 2, y], [x + 2, y + 2])
     case 'angry':
-      line(pen, [x + (left ? -2.6 : 2.6), y - 3.4], [x + (left ? 2 : -2), y - 1.6])
+      drawLine(pen, [x + (isLeft ? -2.6 : 2.6), y - 3.4], [x + (isLeft ? 2 : -2), y - 1.6])
       return pen.fill(circle(x, y + 0.6, 1.6))
     case 'heart':
       pen.fillStyle = '#e03450'
-      return heart(pen, x, y, 2.1)
+      return drawHeart(pen, x, y, 2.1)
     case 'star':
       pen.fillStyle = '#ffffff'
       pen.fill(circle(x, y, 2.9))
@@ -134,7 +137,7 @@ function eye(pen: Pen, kind: Eyes, x: number, left: boolean) {
   }
 }
 
-function mouth(pen: Pen, kind: Mouth) {
+function drawMouth(pen: Pen, kind: Mouth) {
   pen.beginPath()
   if (kind === 'smile' || kind === 'tongue') pen.arc(13, 14.5, 4, 0.35, Math.PI - 0.35)
   else if (kind === 'sad') pen.arc(13, 21, 4, Math.PI + 0.5, -0.5)
@@ -159,10 +162,10 @@ function mouth(pen: Pen, kind: Mouth) {
   }
 }
 
-function extra(pen: Pen, kind: Extra, phase: number) {
+function drawExtra(pen: Pen, kind: Extra, phase: number) {
   const swing = Math.sin(phase * Math.PI * 2)
   if (kind === 'blush') {
-    pen.fillStyle = fade('#ff5a4a', 0.45)
+    pen.fillStyle = withOpacity('#ff5a4a', 0.45)
     for (const x of [6, 20]) pen.fill(circle(x, 15.4, 2.2))
   }
   if (kind === 'tear' || kind === 'sweat') {
@@ -177,31 +180,31 @@ function extra(pen: Pen, kind: Extra, phase: number) {
   if (kind === 'anger') {
     pen.strokeStyle = '#ffffff'
     pen.lineWidth = 1.2
-    line(pen, [19, 4 + swing], [21.5, 6.5 + swing], [24, 4 + swing])
+    drawLine(pen, [19, 4 + swing], [21.5, 6.5 + swing], [24, 4 + swing])
   }
   if (kind === 'sleep') {
     pen.strokeStyle = '#3d76b8'
     pen.lineWidth = 1.2
     const y = 5 - phase * 2
-    line(pen, [19, y - 2], [23, y - 2], [19, y + 2], [23, y + 2])
+    drawLine(pen, [19, y - 2], [23, y - 2], [19, y + 2], [23, y + 2])
   }
   if (kind === 'love') {
     pen.fillStyle = '#f0405c'
-    heart(pen, 21, 6.5 - phase * 3, 1.6 + phase)
+    drawHeart(pen, 21, 6.5 - phase * 3, 1.6 + phase)
   }
   if (kind === 'sparkle') {
     pen.strokeStyle = '#ffffff'
     pen.lineWidth = 1.2
     const reach = 1.5 + Math.abs(swing) * 1.8
-    line(pen, [21 - reach, 5], [21 + reach, 5])
-    line(pen, [21, 5 - reach], [21, 5 + reach])
+    drawLine(pen, [21 - reach, 5], [21 + reach, 5])
+    drawLine(pen, [21, 5 - reach], [21, 5 + reach])
   }
 }
 
 function drawFace(face: Face, phase: number) {
   return picture(SIZE * DENSITY, SIZE * DENSITY, pen => {
     pen.scale(DENSITY, DENSITY)
-    const [light, middle, dark] = skins[face.skin ?? 'warm']
+    const [light, middle, dark] = skinColors[face.skin ?? 'warm']
     const swing = Math.sin(phase * Math.PI * 2)
     withPen(pen, () => {
       pen.translate(13, 13 + Math.abs(swing) * 0.8)
@@ -209,25 +212,25 @@ function drawFace(face: Face, phase: number) {
       pen.translate(-13, -13)
       pen.fillStyle = dark
       pen.fill(circle(13, 13, 11.4))
-      pen.fillStyle = glow(pen, 10, 8, 15, [light, middle, dark])
+      pen.fillStyle = radialGradient(pen, 10, 8, 15, [light, middle, dark])
       pen.fill(circle(13, 13, 10.4))
       pen.fillStyle = pen.strokeStyle = '#3b1d10'
       pen.lineWidth = 1.5
       pen.lineCap = pen.lineJoin = 'round'
       const blink = face.eyes === 'dot' && phase > 0.6
-      withPen(pen, () => eye(pen, blink ? 'shut' : face.eyes, 9, true))
-      withPen(pen, () => eye(pen, blink ? 'shut' : face.eyes, 17, false))
-      mouth(pen, face.mouth)
+      withPen(pen, () => drawEye(pen, blink ? 'shut' : face.eyes, 9, 'left'))
+      withPen(pen, () => drawEye(pen, blink ? 'shut' : face.eyes, 17, 'right'))
+      drawMouth(pen, face.mouth)
     })
-    extra(pen, face.extra, phase)
+    drawExtra(pen, face.extra, phase)
   })
 }
 
-/** The small faces that players put into their chat. */
+/** The small animated faces that players put into their chat messages. */
 export function makeFaces() {
   const frames = new Map<string, ReturnType<typeof drawFace>>()
   for (const face of faces) {
-    const numbers = numbersOf(face)
+    const numbers = frameNumbers(face)
     numbers.forEach((number, index) => {
       frames.set(`${number}.png`, drawFace(face, index / numbers.length))
     })

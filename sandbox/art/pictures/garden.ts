@@ -2,14 +2,24 @@ import { dice } from '../../dice'
 import { egg as eggMesh } from '../effects/solids'
 import { fence, pavilion, roofs, siteAt } from '../maps/buildings'
 import { bamboo, bush, foliage, pineTree, rock, tree } from '../maps/nature'
-import { circle, fade, glow, mix, type Pen, picture, ramp, soft, withPen } from '../paint'
+import {
+  circle,
+  linearGradient,
+  mix,
+  type Pen,
+  paintBlurred,
+  picture,
+  radialGradient,
+  withOpacity,
+  withPen,
+} from '../paint'
 import { type Hue, tones } from '../palette'
 import { Mesh } from '../solid/Mesh'
 import { render } from '../solid/render'
-import { crane, type Mood, mist, moods, petals, range, sky } from './landscape'
+import { drawCrane, drawMist, drawMountains, drawPetals, drawSky, type Mood, moods } from './landscape'
 
 const [WIDTH, HEIGHT] = [1386, 640]
-/** Where the meadow begins. */
+/** Height of the meadow's far end, from the top of the picture. */
 const HORIZON = 138
 
 const mood: Mood = {
@@ -29,21 +39,27 @@ const mood: Mood = {
 /** The garden on a summer morning: a meadow between trees, with a pavilion at its end. */
 export function garden() {
   return picture(WIDTH, HEIGHT, pen => {
-    sky(pen, WIDTH, HEIGHT, mood, 3)
-    range(pen, WIDTH, HORIZON + 40, mood, { depth: 0.05, tall: 130, count: 12, seed: 5 })
-    mist(pen, WIDTH, HORIZON - 6, 30, mood, 6, 0.7)
-    range(pen, WIDTH, HORIZON + 44, mood, { depth: 0.4, tall: 90, count: 15, seed: 9, clear: [560, 900] })
-    mist(pen, WIDTH, HORIZON + 4, 22, mood, 7, 0.7)
-    meadow(pen)
-    stream(pen)
-    for (const [x, y, scale, build] of growth) plant(pen, x, y, scale, build)
-    crane(pen, 720, 64, 24, -0.1)
-    crane(pen, 770, 78, 18, -0.14)
-    petals(pen, WIDTH, HEIGHT, 34, 12)
+    drawSky(pen, WIDTH, HEIGHT, mood, 3)
+    drawMountains(pen, WIDTH, HORIZON + 40, mood, { depth: 0.05, tall: 130, count: 12, seed: 5 })
+    drawMist(pen, WIDTH, HORIZON - 6, 30, mood, 6, 0.7)
+    drawMountains(pen, WIDTH, HORIZON + 44, mood, {
+      depth: 0.4,
+      tall: 90,
+      count: 15,
+      seed: 9,
+      clear: [560, 900],
+    })
+    drawMist(pen, WIDTH, HORIZON + 4, 22, mood, 7, 0.7)
+    drawMeadow(pen)
+    drawStream(pen)
+    for (const [x, y, scale, build] of surroundings) drawWithShadow(pen, x, y, scale, build)
+    drawCrane(pen, 720, 64, 24, -0.1)
+    drawCrane(pen, 770, 78, 18, -0.14)
+    drawPetals(pen, WIDTH, HEIGHT, 34, 12)
   })
 }
 
-function meadow(pen: Pen) {
+function drawMeadow(pen: Pen) {
   const random = dice(21)
   pen.beginPath()
   pen.moveTo(0, HEIGHT)
@@ -51,14 +67,14 @@ function meadow(pen: Pen) {
     pen.lineTo(x, HORIZON + Math.sin(x / 190) * 7 + Math.sin(x / 71) * 3)
   pen.lineTo(WIDTH, HEIGHT)
   pen.closePath()
-  pen.fillStyle = ramp(pen, 0, HORIZON, 0, HEIGHT, ['#cfe39a', '#93c46a', '#5f9f54', '#3f7c4a'])
+  pen.fillStyle = linearGradient(pen, 0, HORIZON, 0, HEIGHT, ['#cfe39a', '#93c46a', '#5f9f54', '#3f7c4a'])
   pen.fill()
   withPen(pen, () => {
     pen.clip()
-    // Light and shade lie over the grass in broad patches.
-    soft(pen, WIDTH, HEIGHT, 26, own => {
+    // Broad patches of light and shade on the grass.
+    paintBlurred(pen, WIDTH, HEIGHT, 26, own => {
       for (let i = 0; i < 46; i++) {
-        own.fillStyle = fade(i % 2 ? '#e9f5a8' : '#2c6a44', 0.2)
+        own.fillStyle = withOpacity(i % 2 ? '#e9f5a8' : '#2c6a44', 0.2)
         own.beginPath()
         const y = HORIZON + random() ** 1.4 * (HEIGHT - HORIZON)
         own.ellipse(random() * WIDTH, y, 60 + random() * 150, 12 + random() * 30, 0, 0, 7)
@@ -69,7 +85,7 @@ function meadow(pen: Pen) {
       const part = random()
       const [x, y] = [random() * WIDTH, HORIZON + part * (HEIGHT - HORIZON)]
       const size = 3 + part * 9
-      pen.strokeStyle = fade(mix('#3a7a3e', '#d9f08c', random()), 0.4)
+      pen.strokeStyle = withOpacity(mix('#3a7a3e', '#d9f08c', random()), 0.4)
       pen.lineWidth = 0.8 + part
       pen.beginPath()
       pen.moveTo(x, y)
@@ -84,8 +100,8 @@ function meadow(pen: Pen) {
   })
 }
 
-/** It comes from the hills and leaves the garden at the lower right. */
-function stream(pen: Pen) {
+/** A stream from the hills to the lower right corner. */
+function drawStream(pen: Pen) {
   const bank = (shift: number) => {
     pen.beginPath()
     pen.moveTo(1075 - shift * 0.2, HORIZON + 8)
@@ -100,7 +116,7 @@ function stream(pen: Pen) {
   pen.fillStyle = '#d8c795'
   pen.fill()
   bank(0)
-  pen.fillStyle = ramp(pen, 0, HORIZON, 0, HEIGHT, ['#dff4ee', '#8ed0d4', '#4fa3b8'])
+  pen.fillStyle = linearGradient(pen, 0, HORIZON, 0, HEIGHT, ['#dff4ee', '#8ed0d4', '#4fa3b8'])
   pen.fill()
   withPen(pen, () => {
     pen.clip()
@@ -108,7 +124,7 @@ function stream(pen: Pen) {
     for (let i = 0; i < 120; i++) {
       const y = HORIZON + random() * (HEIGHT - HORIZON)
       const reach = 8 + (y / HEIGHT) * 30
-      pen.strokeStyle = fade('#ffffff', 0.25 + random() * 0.35)
+      pen.strokeStyle = withOpacity('#ffffff', 0.25 + random() * 0.35)
       pen.lineWidth = 1 + (y / HEIGHT) * 1.5
       pen.beginPath()
       const x = 1050 + random() * 330
@@ -121,8 +137,8 @@ function stream(pen: Pen) {
 
 type Build = (mesh: Mesh) => void
 
-/** What stands around the lands, the farthest first. */
-const growth: readonly (readonly [x: number, y: number, scale: number, build: Build])[] = [
+/** Plants and buildings around the fields, the farthest first. */
+const surroundings: readonly (readonly [x: number, y: number, scale: number, build: Build])[] = [
   [250, 168, 0.34, mesh => pineTree(mesh, siteAt(0), 120, 2)],
   [1000, 160, 0.34, mesh => tree(mesh, siteAt(0), 110, foliage.blossom, 4)],
   [900, 172, 0.4, mesh => pavilion(mesh, siteAt(25), 54, roofs.jade, 2)],
@@ -145,12 +161,15 @@ const growth: readonly (readonly [x: number, y: number, scale: number, build: Bu
   [20, 560, 1, mesh => bush(mesh, siteAt(0), 70, foliage.green, 5)],
 ]
 
-/** With its foot at (x, y), and the shadow that it throws to the lower right. */
-function plant(pen: Pen, x: number, y: number, scale: number, build: Build) {
+/** Draws a mesh with its foot at (x, y), and its shadow on the ground. */
+function drawWithShadow(pen: Pen, x: number, y: number, scale: number, build: Build) {
   const mesh = new Mesh()
   build(mesh)
   const reach = 70 * scale
-  pen.fillStyle = glow(pen, x + reach * 0.3, y, reach, [fade('#123a2a', 0.4), fade('#123a2a', 0)])
+  pen.fillStyle = radialGradient(pen, x + reach * 0.3, y, reach, [
+    withOpacity('#123a2a', 0.4),
+    withOpacity('#123a2a', 0),
+  ])
   withPen(pen, () => {
     pen.translate(0, y * 0.68)
     pen.scale(1, 0.32)
@@ -159,12 +178,19 @@ function plant(pen: Pen, x: number, y: number, scale: number, build: Build) {
   pen.drawImage(render(mesh, WIDTH, HEIGHT, { turn: 12, tilt: 24, x, y, scale }, { detail: 2 }), 0, 0)
 }
 
-/** Straw on the grass, in which an egg is warm. */
+/** Straw on the grass, in which the pet's egg lies. */
 export function nest() {
   const [width, height] = [200, 104]
   const random = dice(17)
   return picture(width, height, pen => {
-    pen.fillStyle = glow(pen, 100, 60, 98, [fade('#123a2a', 0.55), fade('#123a2a', 0)], 40)
+    pen.fillStyle = radialGradient(
+      pen,
+      100,
+      60,
+      98,
+      [withOpacity('#123a2a', 0.55), withOpacity('#123a2a', 0)],
+      40,
+    )
     withPen(pen, () => {
       pen.translate(0, 32)
       pen.scale(1, 0.5)
@@ -194,7 +220,10 @@ export function nest() {
         pen.stroke()
       }
     }
-    pen.fillStyle = glow(pen, 100, 50, 48, [fade('#fff2c4', 0.75), fade('#fff2c4', 0)])
+    pen.fillStyle = radialGradient(pen, 100, 50, 48, [
+      withOpacity('#fff2c4', 0.75),
+      withOpacity('#fff2c4', 0),
+    ])
     withPen(pen, () => {
       pen.translate(0, 27)
       pen.scale(1, 0.45)
@@ -210,16 +239,20 @@ export function egg() {
   )
 }
 
-/** Behind a plant on its seed's card. */
+/** The background of the plant on a seed's card. */
 export function plate(hue: Hue) {
   const [light, middle, dark] = tones[hue]
   return picture(112, 112, pen => {
-    pen.fillStyle = glow(pen, 56, 56, 54, [fade(light, 0.9), fade(middle, 0.75), fade(dark, 0.9)])
+    pen.fillStyle = radialGradient(pen, 56, 56, 54, [
+      withOpacity(light, 0.9),
+      withOpacity(middle, 0.75),
+      withOpacity(dark, 0.9),
+    ])
     pen.fill(circle(56, 56, 52))
     pen.strokeStyle = light
     pen.lineWidth = 3
     pen.stroke(circle(56, 56, 52))
-    pen.strokeStyle = fade(dark, 0.8)
+    pen.strokeStyle = withOpacity(dark, 0.8)
     pen.lineWidth = 2
     pen.stroke(circle(56, 56, 48))
   })

@@ -1,12 +1,12 @@
 import { icons, pillIcon, skills, soulIcon, titlePictures } from '../../content/ids'
 import type { Product } from '../../Product'
-import { drawnPicture } from '../drawn'
 import type { Hue } from '../palette'
-import { skillForms } from '../skillForms'
+import { skillVariants } from '../skillVariants'
+import { pictureProduct } from '../workerProduct'
 import type { Icon } from './icons'
 
-/** What each icon shows. */
-const things: Readonly<Record<keyof typeof icons, Icon>> = {
+/** The icon of each item. */
+const itemIcons: Readonly<Record<keyof typeof icons, Icon>> = {
   experience: ['star-swirl', 'gold', 'violet'],
   copper: ['two-coins', 'gold', 'cinnabar'],
   diamond: ['cut-diamond', 'azure', 'azure'],
@@ -111,8 +111,8 @@ const things: Readonly<Record<keyof typeof icons, Icon>> = {
   fortuneBlessing: ['bowen-knot', 'gold', 'cinnabar'],
 }
 
-/** Skills' icons carry the colour of their school. */
-const arts: Readonly<Record<keyof typeof skills, readonly [glyph: string, ground: Hue]>> = {
+/** The icon of each skill. Its background has the colour of the skill's school. */
+const skillIcons: Readonly<Record<keyof typeof skills, readonly [glyph: string, ground: Hue]>> = {
   slash: ['saber-slash', 'jade'],
   swordWave: ['wave-strike', 'jade'],
   swordRain: ['sword-array', 'jade'],
@@ -155,8 +155,11 @@ const arts: Readonly<Record<keyof typeof skills, readonly [glyph: string, ground
 
 const pills = ['advancePill', 'growthPill', 'potentialPill', 'ascensionPill'] as const
 
-/** For whom a pill is, as `CategoryType` orders the advance types. */
-const owners: readonly (readonly [glyph: string, ground: Hue])[] = [
+/**
+ * The companions for which pills exist, in the order of `CategoryType`: the small icon in a pill's corner, and the
+ * background.
+ */
+const pillOwners: readonly (readonly [glyph: string, ground: Hue])[] = [
   ['paw', 'cinnabar'],
   ['horse-head', 'jade'],
   ['footsteps', 'azure'],
@@ -166,8 +169,8 @@ const owners: readonly (readonly [glyph: string, ground: Hue])[] = [
   ['sword-altar', 'parchment'],
 ]
 
-/** Whose souls the soul stones hold, in the order of the atlas. */
-const souls: readonly Icon[] = [
+/** The icons of the soul stones, in the order of the atlas. */
+const soulStoneIcons: readonly Icon[] = [
   ['golem-head', 'violet', 'ash'],
   ['rock-golem', 'ash', 'jade'],
   ['fox-head', 'cinnabar', 'parchment'],
@@ -197,46 +200,51 @@ const souls: readonly Icon[] = [
   ['fluffy-cloud', 'parchment', 'violet'],
 ]
 
-const advanced = /^(pet(?!Food)|mount|foot|wing|treasure|spirit|blade)/
-const ribbons: readonly Hue[] = ['jade', 'azure', 'violet', 'cinnabar']
+const APPEARANCE_EQUIPMENT = /^(pet(?!Food)|mount|foot|wing|treasure|spirit|blade)/
+const ribbonColors: readonly Hue[] = ['jade', 'azure', 'violet', 'cinnabar']
 
-function found<Row>(rows: Readonly<Record<string, Row>>, name: string) {
+function findRow<Row>(rows: Readonly<Record<string, Row>>, name: string) {
   const row = rows[name]
   if (!row) throw new Error(`Nobody draws the icon "${name}": add it to sandbox/art/pictures/goods.ts`)
   return row
 }
 
-const icon = (folder: string | number, row: Icon, grade: number) =>
-  drawnPicture(`imgs/goods/${folder}/icon.jpg`, 'interface', 'pictures/icons', 'thing', row, grade)
+const itemProduct = (folder: string | number, row: Icon, grade: number) =>
+  pictureProduct(`imgs/goods/${folder}/icon.jpg`, 'interface', 'pictures/icons', 'itemIcon', row, grade)
 
-const skill = (id: number, sign: string, of: Hue) =>
-  drawnPicture(`imgs/skillIcon/${id}.png`, 'interface', 'pictures/icons', 'skillIcon', sign, of)
+const skillProduct = (id: number, sign: string, ground: Hue) =>
+  pictureProduct(`imgs/skillIcon/${id}.png`, 'interface', 'pictures/icons', 'skillIcon', sign, ground)
 
-/** Icons of things and skills, and the titles over players' heads. */
+/** The icons of items and skills, and the titles above players' heads. */
 export const goods: readonly Product[] = [
   ...Object.entries(icons).flatMap(([name, path]) => {
-    const row = found(things, name)
-    const grades = advanced.test(name) ? ['', '1', '2'] : ['']
-    return grades.map((suffix, grade) => icon(`${path}${suffix}`, row, grade))
+    const row = findRow(itemIcons, name)
+    const grades = APPEARANCE_EQUIPMENT.test(name) ? ['', '1', '2'] : ['']
+    return grades.map((suffix, grade) => itemProduct(`${path}${suffix}`, row, grade))
   }),
   ...pills.flatMap(name => {
-    const [sign, hue] = things[name]
-    return owners.map(([owner, of], i) => icon(pillIcon(icons[name], i), [sign, hue, of, owner], 0))
+    const [sign, hue] = itemIcons[name]
+    return pillOwners.map(([owner, ground], i) =>
+      itemProduct(pillIcon(icons[name], i), [sign, hue, ground, owner], 0),
+    )
   }),
-  ...souls.map((row, i) => icon(soulIcon(i), row, 0)),
+  ...soulStoneIcons.map((row, i) => itemProduct(soulIcon(i), row, 0)),
   ...Object.entries(skills).flatMap(([name, { id }]) => {
-    const [sign, of] = found(arts, name)
-    return [skill(id, sign, of), ...skillForms(id).map(([form, hue]) => skill(form, sign, hue))]
+    const [sign, ground] = findRow(skillIcons, name)
+    return [
+      skillProduct(id, sign, ground),
+      ...skillVariants(id).map(([form, hue]) => skillProduct(form, sign, hue)),
+    ]
   }),
-  skill(902, 'footsteps', 'jade'),
+  skillProduct(902, 'footsteps', 'jade'),
   ...Object.values(titlePictures).map(({ picture, name }, index) =>
-    drawnPicture(
+    pictureProduct(
       `imgs/title/${picture}.png`,
       'interface',
       'pictures/icons',
       'title',
       name,
-      ribbons[index % ribbons.length],
+      ribbonColors[index % ribbonColors.length],
     ),
   ),
 ]

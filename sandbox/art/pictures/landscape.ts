@@ -1,14 +1,24 @@
 import { Path2D } from '@napi-rs/canvas'
 import { dice } from '../../dice'
-import { circle, fade, glow, mix, type Pen, ramp, type Stops, soft, withPen } from '../paint'
+import {
+  circle,
+  type GradientStops,
+  linearGradient,
+  mix,
+  type Pen,
+  paintBlurred,
+  radialGradient,
+  withOpacity,
+  withPen,
+} from '../paint'
 
-/** The light of a place: what its sky, its far and near mountains and its mist are made of. */
+/** The colours of a landscape at a time of day. */
 export interface Mood {
-  sky: Stops
+  sky: GradientStops
   far: string
   near: string
   mist: string
-  /** The colour of the light that falls on the left of everything. */
+  /** The colour of the light that falls on everything from the left. */
   light: string
   moon: { x: number; y: number; radius: number; color: string }
 }
@@ -69,26 +79,26 @@ export const moods = {
   },
 } satisfies Record<string, Mood>
 
-export function sky(pen: Pen, width: number, height: number, mood: Mood, seed: number) {
+export function drawSky(pen: Pen, width: number, height: number, mood: Mood, seed: number) {
   const random = dice(seed)
-  pen.fillStyle = ramp(pen, 0, 0, 0, height, mood.sky)
+  pen.fillStyle = linearGradient(pen, 0, 0, 0, height, mood.sky)
   pen.fillRect(0, 0, width, height)
   for (let i = 0; i < 90; i++) {
-    pen.fillStyle = fade('#ffffff', random() * 0.7)
+    pen.fillStyle = withOpacity('#ffffff', random() * 0.7)
     pen.fill(circle(random() * width, random() * random() * height * 0.5, random() * 1.2 + 0.2))
   }
   const { x, y, radius, color } = mood.moon
   const [cx, cy] = [x * width, y * height]
-  pen.fillStyle = glow(
+  pen.fillStyle = radialGradient(
     pen,
     cx,
     cy,
     radius * 4.5,
-    [0.55, 0.3, 0.16, 0.08, 0.035, 0.01, 0].map(part => fade(color, part)),
+    [0.55, 0.3, 0.16, 0.08, 0.035, 0.01, 0].map(part => withOpacity(color, part)),
     radius * 0.8,
   )
   pen.fillRect(0, 0, width, height)
-  pen.fillStyle = glow(pen, cx - radius * 0.3, cy - radius * 0.3, radius * 1.35, [
+  pen.fillStyle = radialGradient(pen, cx - radius * 0.3, cy - radius * 0.3, radius * 1.35, [
     color,
     color,
     mix(color, mood.far, 0.45),
@@ -98,7 +108,7 @@ export function sky(pen: Pen, width: number, height: number, mood: Mood, seed: n
     pen.clip(circle(cx, cy, radius))
     pen.filter = `blur(${radius / 9}px)`
     for (let i = 0; i < 9; i++) {
-      pen.fillStyle = fade(mood.far, 0.22)
+      pen.fillStyle = withOpacity(mood.far, 0.22)
       pen.beginPath()
       const [sx, sy] = [cx + (random() - 0.3) * radius * 1.3, cy + (random() - 0.4) * radius * 1.3]
       pen.ellipse(
@@ -114,10 +124,10 @@ export function sky(pen: Pen, width: number, height: number, mood: Mood, seed: n
     }
   })
   // Long thin clouds across the sky.
-  soft(pen, width, height, 7, own => {
+  paintBlurred(pen, width, height, 7, own => {
     for (let i = 0; i < 16; i++) {
       const [sx, sy] = [random() * width, height * (0.08 + random() * 0.42)]
-      own.fillStyle = fade(mood.mist, 0.05 + random() * 0.13)
+      own.fillStyle = withOpacity(mood.mist, 0.05 + random() * 0.13)
       own.beginPath()
       own.ellipse(sx, sy, 120 + random() * 240, 4 + random() * 9, 0, 0, 7)
       own.fill()
@@ -129,11 +139,11 @@ interface Peak {
   x: number
   top: number
   half: number
-  /** Half the width of its summit; a broad one carries a house. */
+  /** Half the width of the top. A broad one can carry a house. */
   summit?: number
 }
 
-/** The outline of one steep peak, its left side and its right side as points from the top down. */
+/** The outline of a steep peak: the points of its left side and of its right side, from the top down. */
 function peakSides({ x, top, half, summit = half * 0.06 }: Peak, bottom: number, random: () => number) {
   const steps = 26
   const sides: [number, number][][] = [[], []]
@@ -141,7 +151,7 @@ function peakSides({ x, top, half, summit = half * 0.06 }: Peak, bottom: number,
   for (let i = 0; i <= steps; i++) {
     const part = i / steps
     const y = top + (bottom - top) * part
-    // Ledges: the flank goes straight down for a while and then steps out.
+    // The rock has ledges: each side goes straight down for a while and then steps out.
     const reach = summit * (1 + part * 0.5) + half * 0.9 * part ** 1.35
     if (random() < 0.5) left += (reach - left) * (0.3 + random() * 0.6)
     if (random() < 0.5) right += (reach - right) * (0.3 + random() * 0.6)
@@ -151,7 +161,7 @@ function peakSides({ x, top, half, summit = half * 0.06 }: Peak, bottom: number,
   return sides
 }
 
-/** A steep peak with the strokes of an ink brush on its flanks, sinking into mist. */
+/** A steep peak with strokes of an ink brush on its sides. Its foot disappears in mist. */
 export function drawPeak(
   pen: Pen,
   peak: Peak,
@@ -166,8 +176,8 @@ export function drawPeak(
   for (const [x, y] of [...left].reverse()) outline.lineTo(x, y)
   for (const [x, y] of right) outline.lineTo(x, y)
   outline.closePath()
-  const tone = (at: number, opacity: number) => fade(mix(body, mood.mist, at), opacity)
-  pen.fillStyle = ramp(pen, 0, peak.top, 0, bottom, [
+  const tone = (at: number, opacity: number) => withOpacity(mix(body, mood.mist, at), opacity)
+  pen.fillStyle = linearGradient(pen, 0, peak.top, 0, bottom, [
     [0, tone(0.02, 1)],
     [0.45, tone(0.16, 1)],
     [0.8, tone(0.6, 0.9)],
@@ -176,12 +186,12 @@ export function drawPeak(
   pen.fill(outline)
   withPen(pen, () => {
     pen.clip(outline)
-    pen.fillStyle = ramp(pen, peak.x - peak.half * 0.9, 0, peak.x + peak.half * 0.8, 0, [
-      fade(mood.light, 0.4 * (0.4 + depth)),
-      fade(mood.light, 0.05),
-      fade(mood.near, 0.3),
+    pen.fillStyle = linearGradient(pen, peak.x - peak.half * 0.9, 0, peak.x + peak.half * 0.8, 0, [
+      withOpacity(mood.light, 0.4 * (0.4 + depth)),
+      withOpacity(mood.light, 0.05),
+      withOpacity(mood.near, 0.3),
     ])
-    // Light and shade fade where the mist begins.
+    // Light and shade fade out towards the mist.
     const [top, high, band] = [Math.round(peak.top), (bottom - peak.top) * 0.8, 4]
     for (let y = 0; y < high; y += band) {
       pen.globalAlpha = Math.min(1, 2 * (1 - y / high))
@@ -190,27 +200,34 @@ export function drawPeak(
     pen.globalAlpha = 1
     pen.lineCap = 'round'
     const strokes = Math.round(60 + peak.half * 0.9)
-    for (let i = 0; i < strokes; i++) brushStroke(pen, peak, bottom, mood, depth, random)
+    for (let i = 0; i < strokes; i++) drawBrushStroke(pen, peak, bottom, mood, depth, random)
   })
-  // Trees cling to the ledges.
+  // Trees on the ledges.
   for (let i = 0; i < 20 + depth * 40; i++) {
     const side = random() < 0.5 ? left : right
     const at = Math.floor(random() ** 1.6 * side.length * 0.62)
     const [x, y] = side[at]!
     const size = (1.2 + random() * 2.6) * (0.5 + depth)
-    pen.fillStyle = fade(mix(body, mood.near, 0.3 + random() * 0.4), 0.75 * (1 - at / side.length))
+    pen.fillStyle = withOpacity(mix(body, mood.near, 0.3 + random() * 0.4), 0.75 * (1 - at / side.length))
     pen.beginPath()
     pen.ellipse(x + (peak.x - x) * random() * 0.3, y - size * 0.4, size * 1.6, size, 0, 0, 7)
     pen.fill()
   }
 }
 
-function brushStroke(pen: Pen, peak: Peak, bottom: number, mood: Mood, depth: number, random: () => number) {
+function drawBrushStroke(
+  pen: Pen,
+  peak: Peak,
+  bottom: number,
+  mood: Mood,
+  depth: number,
+  random: () => number,
+) {
   const part = random() ** 1.3
   const across = (random() * 2 - 1) * (0.2 + part * 0.8)
   let [x, y] = [peak.x + across * peak.half, peak.top + (bottom - peak.top) * part * 0.75]
   const lit = across < -0.05 && random() < 0.6
-  pen.strokeStyle = fade(lit ? mood.light : mood.near, (0.1 + random() * 0.22) * (1 - part * 0.9))
+  pen.strokeStyle = withOpacity(lit ? mood.light : mood.near, (0.1 + random() * 0.22) * (1 - part * 0.9))
   pen.lineWidth = 0.7 + random() * 2.4 * (0.5 + depth)
   pen.beginPath()
   pen.moveTo(x, y)
@@ -227,11 +244,11 @@ interface RangeShape {
   tall: number
   count: number
   seed: number
-  /** Where the view stays open. */
+  /** No peak stands between these two positions. */
   clear?: readonly [from: number, to: number]
 }
 
-export function range(pen: Pen, width: number, bottom: number, mood: Mood, shape: RangeShape) {
+export function drawMountains(pen: Pen, width: number, bottom: number, mood: Mood, shape: RangeShape) {
   const { depth, tall, count, clear } = shape
   const random = dice(shape.seed)
   for (let i = 0; i < count; i++) {
@@ -243,8 +260,8 @@ export function range(pen: Pen, width: number, bottom: number, mood: Mood, shape
   }
 }
 
-/** A bank of mist that lies between two ranges. */
-export function mist(
+/** A bank of mist, for instance between two mountain ranges. */
+export function drawMist(
   pen: Pen,
   width: number,
   y: number,
@@ -254,9 +271,9 @@ export function mist(
   strength = 0.5,
 ) {
   const random = dice(seed)
-  soft(pen, width, y + thick * 2, thick / 4, own => {
+  paintBlurred(pen, width, y + thick * 2, thick / 4, own => {
     for (let i = 0; i < 26; i++) {
-      own.fillStyle = fade(mood.mist, strength * (0.25 + random() * 0.5))
+      own.fillStyle = withOpacity(mood.mist, strength * (0.25 + random() * 0.5))
       own.beginPath()
       const reach = 90 + random() * 230
       own.ellipse(
@@ -274,7 +291,15 @@ export function mist(
 }
 
 /** A pine with flat clouds of needles on a crooked trunk. */
-export function pine(pen: Pen, x: number, y: number, size: number, lean: number, mood: Mood, seed: number) {
+export function drawPine(
+  pen: Pen,
+  x: number,
+  y: number,
+  size: number,
+  lean: number,
+  mood: Mood,
+  seed: number,
+) {
   const random = dice(seed)
   const bark = mix('#3a2418', mood.near, 0.35)
   pen.lineCap = 'round'
@@ -288,7 +313,7 @@ export function pine(pen: Pen, x: number, y: number, size: number, lean: number,
     const [px, py] = knots[i]!
     for (const [color, width, shift] of [
       [bark, 0.062, 0],
-      [fade(mood.light, 0.28), 0.014, -0.014],
+      [withOpacity(mood.light, 0.28), 0.014, -0.014],
     ] as const) {
       pen.strokeStyle = color
       pen.lineWidth = size * width * (1 - i / 9)
@@ -315,12 +340,13 @@ export function pine(pen: Pen, x: number, y: number, size: number, lean: number,
   })
   const [tx, ty] = knots.at(-1)!
   pads.push([tx, ty, size * 0.15])
-  for (const [px, py, reach] of pads) needlePad(pen, px, py, reach, mood, random)
-  for (let i = -3; i <= 3; i++) grass(pen, x + i * size * 0.016, y + size * 0.035, size * 0.075, mood, random)
+  for (const [px, py, reach] of pads) drawNeedles(pen, px, py, reach, mood, random)
+  for (let i = -3; i <= 3; i++)
+    drawGrass(pen, x + i * size * 0.016, y + size * 0.035, size * 0.075, mood, random)
 }
 
-/** A flat cushion of needles, dark below and lit on its upper left. */
-function needlePad(pen: Pen, x: number, y: number, reach: number, mood: Mood, random: () => number) {
+/** A flat cushion of needles, dark below and lit at the upper left. */
+function drawNeedles(pen: Pen, x: number, y: number, reach: number, mood: Mood, random: () => number) {
   const deep = mix('#12382c', mood.near, 0.35)
   const lit = mix('#74b98a', mood.light, 0.3)
   for (let i = 0; i < 190; i++) {
@@ -342,8 +368,8 @@ function needlePad(pen: Pen, x: number, y: number, reach: number, mood: Mood, ra
   }
 }
 
-/** Grass and ferns along a line of rock. */
-export function grass(pen: Pen, x: number, y: number, reach: number, mood: Mood, random: () => number) {
+/** A tuft of grass. */
+export function drawGrass(pen: Pen, x: number, y: number, reach: number, mood: Mood, random: () => number) {
   for (let i = 0; i < 9; i++) {
     const lean = (random() - 0.5) * reach
     pen.strokeStyle = mix(mix('#1d4a38', mood.near, 0.4), mix('#8fc79a', mood.light, 0.3), random() * 0.7)
@@ -355,8 +381,8 @@ export function grass(pen: Pen, x: number, y: number, reach: number, mood: Mood,
   }
 }
 
-/** A crane in flight, as two strokes of white and one of ink. */
-export function crane(pen: Pen, x: number, y: number, size: number, tilt = 0) {
+/** A flying crane. */
+export function drawCrane(pen: Pen, x: number, y: number, size: number, tilt = 0) {
   withPen(pen, () => {
     pen.translate(x, y)
     pen.rotate(tilt)
@@ -398,14 +424,14 @@ export function crane(pen: Pen, x: number, y: number, size: number, tilt = 0) {
   })
 }
 
-export function petals(pen: Pen, width: number, height: number, count: number, seed: number) {
+export function drawPetals(pen: Pen, width: number, height: number, count: number, seed: number) {
   const random = dice(seed)
   for (let i = 0; i < count; i++) {
     withPen(pen, () => {
       pen.translate(random() * width, random() * height)
       pen.rotate(random() * 6)
       const size = 2 + random() * 5
-      pen.fillStyle = fade(random() < 0.5 ? '#ffd3cf' : '#ff9f98', 0.5 + random() * 0.5)
+      pen.fillStyle = withOpacity(random() < 0.5 ? '#ffd3cf' : '#ff9f98', 0.5 + random() * 0.5)
       pen.beginPath()
       pen.ellipse(0, 0, size, size * 0.5, 0, 0, 7)
       pen.fill()

@@ -1,9 +1,9 @@
 import { Path2D } from '@napi-rs/canvas'
-import { circle, fade, glow, mix, type Pen, ramp, withPen } from '../paint'
+import { circle, linearGradient, mix, type Pen, radialGradient, withOpacity, withPen } from '../paint'
 import type { Mood } from './landscape'
 
-/** A roof with upswept corners, its ridge at y. */
-function roof(
+/** A roof with upturned corners. Its ridge is at y. */
+function drawRoof(
   pen: Pen,
   x: number,
   y: number,
@@ -21,11 +21,11 @@ function roof(
   shape.quadraticCurveTo(x + half * 0.8, y + height * 1.22, x + tip, y + height * 0.62)
   shape.quadraticCurveTo(x + half * 0.62, y + height * 0.85, x + half * 0.42, y)
   shape.closePath()
-  pen.fillStyle = ramp(pen, x - half, 0, x + half, 0, [light, middle, dark])
+  pen.fillStyle = linearGradient(pen, x - half, 0, x + half, 0, [light, middle, dark])
   pen.fill(shape)
   withPen(pen, () => {
     pen.clip(shape)
-    pen.strokeStyle = fade(dark, 0.6)
+    pen.strokeStyle = withOpacity(dark, 0.6)
     pen.lineWidth = Math.max(0.5, half / 40)
     const tiles = Math.max(5, Math.round(half / 4))
     for (let i = 0; i <= tiles; i++) {
@@ -49,8 +49,8 @@ function roof(
   pen.stroke()
 }
 
-/** A pavilion or a pagoda, with light behind its windows. Its floor stands at y. */
-export function pavilion(
+/** A pavilion, or a pagoda with several tiers, with light behind its windows. */
+export function drawPavilion(
   pen: Pen,
   x: number,
   floor: number,
@@ -71,14 +71,22 @@ export function pavilion(
       const size = half * (1 - tier * 0.17)
       const wall = size * (tier === 0 ? 0.62 : 0.42)
       const top = y - half * 0.12 - wall
-      pen.fillStyle = ramp(pen, x - size, 0, x + size, 0, [tint('#a8402c'), tint('#7c2a1f'), tint('#451713')])
+      pen.fillStyle = linearGradient(pen, x - size, 0, x + size, 0, [
+        tint('#a8402c'),
+        tint('#7c2a1f'),
+        tint('#451713'),
+      ])
       pen.fillRect(x - size * 0.74, top, size * 1.48, wall)
       const windows = 3
       for (let i = 0; i < windows; i++) {
         const wx = x + (i - 1) * size * 0.46
-        pen.fillStyle = glow(pen, wx, top + wall * 0.6, size * 0.5, ['#fff3b8', '#ffb84a', '#c9701f'])
+        pen.fillStyle = radialGradient(pen, wx, top + wall * 0.6, size * 0.5, [
+          '#fff3b8',
+          '#ffb84a',
+          '#c9701f',
+        ])
         pen.fillRect(wx - size * 0.15, top + wall * 0.28, size * 0.3, wall * 0.72)
-        pen.strokeStyle = fade('#451713', 0.8)
+        pen.strokeStyle = withOpacity('#451713', 0.8)
         pen.lineWidth = Math.max(0.5, size / 50)
         pen.strokeRect(wx - size * 0.15, top + wall * 0.28, size * 0.3, wall * 0.72)
         pen.beginPath()
@@ -91,7 +99,7 @@ export function pavilion(
         pen.fillRect(x + side * size - size * 0.035, top, size * 0.07, wall)
       }
       const height = size * 0.55
-      roof(pen, x, top - height * 0.98, size, height, roofColors)
+      drawRoof(pen, x, top - height * 0.98, size, height, roofColors)
       y = top - height * 0.86
     }
     pen.fillStyle = tint('#f0c468')

@@ -1,13 +1,13 @@
-import { Mesh, type Pattern, stuff } from '../solid/Mesh'
+import { Mesh, makeMaterial, type Pattern } from '../solid/Mesh'
 import { render } from '../solid/render'
 import type { Vec } from '../solid/vector'
 
-const STONE = stuff('#c9c2ae')
-const SHADED = stuff('#a49d8b')
-const GOLD = stuff('#e8b84e', 1)
-const JADE = stuff('#5fb39c', 0.6)
+const STONE = makeMaterial('#c9c2ae')
+const SHADED = makeMaterial('#a49d8b')
+const GOLD = makeMaterial('#e8b84e', 1)
+const JADE = makeMaterial('#5fb39c', 0.6)
 
-/** A round step: its wall and its top. */
+/** A round step of the pedestal: its wall and its top. */
 function step(mesh: Mesh, bottom: number, top: number, radius: number, wall: Pattern, cover: Pattern) {
   const look = { segments: 48 }
   const rim = [radius, radius] as const
@@ -16,7 +16,9 @@ function step(mesh: Mesh, bottom: number, top: number, radius: number, wall: Pat
   mesh.sweep([edge, [0, top + 0.5, 0]], [rim, [0, 0]], cover, look)
 }
 
-/** On which the statue of the city's king stands: its top is 68 above its place, the picture's middle 38. */
+/**
+ * The pedestal for the statue of the city's king. Its top is 68 pixels above its foot, the middle of the picture 38.
+ */
 export function pedestal() {
   const mesh = new Mesh()
   const slabs: Pattern = around => (Math.floor(around * 16) % 2 ? STONE : SHADED)

@@ -1,15 +1,15 @@
 import type { Part } from '../figures/cast'
 import type { Hero } from '../figures/heroes'
-import { bones, type Outfit, person } from '../figures/human'
+import { jointsOf, type Outfit, personMesh } from '../figures/human'
 import { standingCreature } from '../figures/makeFigure'
-import { type Pose, playerActions } from '../figures/pose'
+import { ACTION, type Pose, playerActions } from '../figures/pose'
 import { weaponMesh } from '../figures/weapons'
 import { wingsMesh } from '../figures/wings'
-import { fade, glow, picture, ramp, withPen } from '../paint'
+import { linearGradient, picture, radialGradient, withOpacity, withPen } from '../paint'
 import { render } from '../solid/render'
 
 const portraitPose: Pose = {
-  ...playerActions[6]!.pose(0),
+  ...playerActions[ACTION.stand]!.pose(0),
   twist: -14,
   hands: [
     [23, 62, 12],
@@ -21,54 +21,62 @@ const portraitPose: Pose = {
   wings: 0.6,
 }
 
-/** A hero as large as the window, for the choice of a career. */
+/** A hero in full size, for the choice of a career. */
 export function hero({ outfit, weapon, wings, light }: Hero) {
   const [width, height] = [740, 600]
   return picture(width, height, pen => {
-    pen.fillStyle = glow(pen, 370, 290, 290, [fade(light, 0.5), fade(light, 0.16), fade(light, 0)])
+    pen.fillStyle = radialGradient(pen, 370, 290, 290, [
+      withOpacity(light, 0.5),
+      withOpacity(light, 0.16),
+      withOpacity(light, 0),
+    ])
     pen.fillRect(0, 0, width, height)
     const camera = { turn: 26, tilt: 8, x: 370, y: 560, scale: 3.85 }
     withPen(pen, () => {
       pen.translate(camera.x, camera.y)
       pen.scale(1, 0.22)
-      pen.fillStyle = glow(pen, 0, 0, 130, [fade('#02080a', 0.6), fade('#02080a', 0.4), fade('#02080a', 0)])
+      pen.fillStyle = radialGradient(pen, 0, 0, 130, [
+        withOpacity('#02080a', 0.6),
+        withOpacity('#02080a', 0.4),
+        withOpacity('#02080a', 0),
+      ])
       pen.fillRect(-130, -130, 260, 260)
     })
     const look = { detail: 3, ink: 0.6 }
     for (const mesh of [
       wingsMesh(wings, portraitPose),
       weaponMesh(weapon, portraitPose),
-      person(outfit, portraitPose),
+      personMesh(outfit, portraitPose),
     ]) {
       pen.drawImage(render(mesh, width, height, camera, look), 0, 0)
     }
   })
 }
 
-/** The face of a career, for the round frames beside names. */
+/** The face of a career's hero, for the round portraits beside names. */
 export const head = (outfit: Outfit, size: number) => bust(outfit, size, 37)
 
-/** Who speaks is shown with his shoulders and his hat. */
+/** A speaker of the story, with shoulders and hat. */
 export const speaker = (outfit: Outfit, size: number) => bust(outfit, size, 54)
 
-/** As much of somebody as fits into that height. */
+/** The upper part of a person. `height` is how much of the person fits into the picture. */
 function bust(outfit: Outfit, size: number, height: number) {
-  const pose = playerActions[6]!.pose(0)
-  const [x, y] = bones(pose).head
+  const pose = playerActions[ACTION.stand]!.pose(0)
+  const [x, y] = jointsOf(pose).head
   const scale = size / height
   const camera = { turn: 24, tilt: 6, x: size / 2 - x * scale, y: size * 0.6 + y * scale, scale }
-  return render(person(outfit, pose), size, size, camera, { detail: 4, ink: 0.5 })
+  return render(personMesh(outfit, pose), size, size, camera, { detail: 4, ink: 0.5 })
 }
 
-const SMALL = 100
+const PORTRAIT_SIZE = 100
 
 type Monster = Extract<Part, { layer: 'monster' | 'pet' }>
 
-/** Monsters look out of their frames as they stand in the world. */
-export function monsterHead(part: Monster, size = SMALL) {
+/** A monster's portrait, cut out of its standing picture. */
+export function monsterHead(part: Monster, size = PORTRAIT_SIZE) {
   const frame = standingCreature(part)
   const top = frame.height / 2 + (part.foot ?? 20) - part.height
-  // Those on four legs carry their heads in front, lower than tails and horns.
+  // Beasts on four legs have their heads in front, lower than their tails and horns.
   const [x, y, reach] = 'beast' in part ? [0.32, 0.26, 0.5] : [0.05, 0, 0.6]
   const side = part.height * reach
   return picture(size, size, pen => {
@@ -83,10 +91,10 @@ export function monsterHead(part: Monster, size = SMALL) {
       size,
       size,
     )
-    if (size === SMALL) return
-    // Who speaks stands in no frame: his back fades away instead of ending at the picture's edge.
+    if (size === PORTRAIT_SIZE) return
+    // A speaker of the story has no frame: the monster's back fades out instead of ending at the picture's edge.
     pen.globalCompositeOperation = 'destination-out'
-    pen.fillStyle = ramp(pen, 0, 0, size / 4, 0, ['#000000', '#00000000'])
+    pen.fillStyle = linearGradient(pen, 0, 0, size / 4, 0, ['#000000', '#00000000'])
     pen.fillRect(0, 0, size / 4, size)
   })
 }

@@ -1,29 +1,42 @@
 import type { Canvas } from '@napi-rs/canvas'
 import { packAtlas } from '../atlas'
 import { drawGlyph } from '../glyphs'
-import { board } from '../interface/boards'
+import { drawBoard } from '../interface/boards'
 import { star } from '../interface/shapes'
-import { circle, fade, glow, picture, ramp, roundRect, trim, withPen, write } from '../paint'
+import {
+  circle,
+  linearGradient,
+  metalGradient,
+  picture,
+  radialGradient,
+  roundRect,
+  withOpacity,
+  withPen,
+  write,
+} from '../paint'
 import { type Hue, palette } from '../palette'
 
-/** The great button that leads into the game. */
+/** The large button that leads into the game. */
 export function enterButton() {
   return picture(270, 100, pen => {
     const plate = roundRect(10, 12, 250, 74, 37)
-    pen.shadowColor = fade('#ffcf60', 0.8)
+    pen.shadowColor = withOpacity('#ffcf60', 0.8)
     pen.shadowBlur = 10
-    pen.fillStyle = ramp(pen, 0, 12, 0, 86, ['#f08a4a', '#c23f2a', '#7c1c14'])
+    pen.fillStyle = linearGradient(pen, 0, 12, 0, 86, ['#f08a4a', '#c23f2a', '#7c1c14'])
     pen.fill(plate)
     pen.shadowColor = '#00000000'
     withPen(pen, () => {
       pen.clip(plate)
-      pen.fillStyle = ramp(pen, 0, 12, 0, 46, [fade('#ffffff', 0.45), fade('#ffffff', 0.05)])
+      pen.fillStyle = linearGradient(pen, 0, 12, 0, 46, [
+        withOpacity('#ffffff', 0.45),
+        withOpacity('#ffffff', 0.05),
+      ])
       pen.fill(roundRect(20, 15, 230, 32, 16))
     })
     pen.strokeStyle = palette.inkDeep
     pen.lineWidth = 7
     pen.stroke(plate)
-    pen.strokeStyle = trim(pen, 270, 100)
+    pen.strokeStyle = metalGradient(pen, 270, 100)
     pen.lineWidth = 4
     pen.stroke(plate)
     for (const x of [12, 258]) {
@@ -34,7 +47,7 @@ export function enterButton() {
   })
 }
 
-/** The light around the chosen role. */
+/** The light around the selected role. */
 export function selectionMark() {
   return picture(300, 122, pen => {
     pen.shadowColor = '#ffcf50'
@@ -47,7 +60,7 @@ export function selectionMark() {
 
 export function coolDownMask() {
   return picture(70, 70, pen => {
-    pen.fillStyle = fade('#000000', 0.68)
+    pen.fillStyle = withOpacity('#000000', 0.68)
     pen.fill(circle(35, 35, 35))
   })
 }
@@ -55,23 +68,23 @@ export function coolDownMask() {
 /** A god weapon in its light. */
 export function godWeapon(sign: string, hue: Hue, light: string) {
   return picture(130, 130, pen => {
-    pen.fillStyle = glow(pen, 65, 65, 64, [
-      [0, fade(light, 0.55)],
-      [0.6, fade(light, 0.18)],
-      [1, fade(light, 0)],
+    pen.fillStyle = radialGradient(pen, 65, 65, 64, [
+      [0, withOpacity(light, 0.55)],
+      [0.6, withOpacity(light, 0.18)],
+      [1, withOpacity(light, 0)],
     ])
     pen.fillRect(0, 0, 130, 130)
     drawGlyph(pen, sign, 65, 65, 104, { hue })
   })
 }
 
-/** Rings and lights of the skill pad. */
+/** The atlas of the skill buttons: a ring, a light and a lock. */
 export function skillPack() {
   const frames = new Map<string, Canvas>()
   frames.set(
     'skillPack/ring.png',
     picture(118, 118, pen => {
-      pen.strokeStyle = trim(pen, 118, 118)
+      pen.strokeStyle = metalGradient(pen, 118, 118)
       pen.lineWidth = 5
       pen.stroke(circle(59, 59, 54))
     }),
@@ -79,10 +92,10 @@ export function skillPack() {
   frames.set(
     'skillPack/light.png',
     picture(118, 118, pen => {
-      pen.fillStyle = glow(pen, 59, 59, 58, [
-        [0.7, fade('#ffe27a', 0)],
-        [0.9, fade('#fff6cf', 0.9)],
-        [1, fade('#ffc030', 0)],
+      pen.fillStyle = radialGradient(pen, 59, 59, 58, [
+        [0.7, withOpacity('#ffe27a', 0)],
+        [0.9, withOpacity('#fff6cf', 0.9)],
+        [1, withOpacity('#ffc030', 0)],
       ])
       pen.fillRect(0, 0, 118, 118)
     }),
@@ -94,23 +107,31 @@ export function skillPack() {
   return packAtlas('GameUI/outPic/skillPack.png', frames)
 }
 
-/** The bar of the loading screen: its tube and what fills it. */
-export function loadingBar(full: boolean) {
-  const [width, height] = full ? [179, 19] : [211, 31]
+/** The bar of the loading screen consists of a tube and its filling. */
+export function loadingBar(piece: 'tube' | 'filling') {
+  const isFilling = piece === 'filling'
+  const [width, height] = isFilling ? [179, 19] : [211, 31]
   return picture(width, height, pen => {
     const shape = roundRect(2, 2, width - 4, height - 4, height / 2 - 2)
-    pen.fillStyle = full
-      ? ramp(pen, 0, 0, 0, height, [palette.jadeDark, palette.jadePale, palette.jade, palette.jadeDark])
-      : ramp(pen, 0, 0, 0, height, ['#020607', '#132a2a'])
+    pen.fillStyle = isFilling
+      ? linearGradient(pen, 0, 0, 0, height, [
+          palette.jadeDark,
+          palette.jadePale,
+          palette.jade,
+          palette.jadeDark,
+        ])
+      : linearGradient(pen, 0, 0, 0, height, ['#020607', '#132a2a'])
     pen.fill(shape)
-    if (full) return
-    pen.strokeStyle = trim(pen, width, height)
+    if (isFilling) return
+    pen.strokeStyle = metalGradient(pen, width, height)
     pen.lineWidth = 2.5
     pen.stroke(shape)
   })
 }
 
-/** The board on which people of the world speak. */
+/** The board behind the words of an NPC. */
 export function talkBoard() {
-  return picture(540, 480, pen => board(pen, 540, 480, { fill: '#10262a', radius: 12, line: 3, inner: true }))
+  return picture(540, 480, pen =>
+    drawBoard(pen, 540, 480, { fill: '#10262a', radius: 12, line: 3, inner: true }),
+  )
 }

@@ -4,41 +4,41 @@ import { dice } from '../../dice'
 import { stampOf } from '../maps/sprites'
 import {
   circle,
-  fade,
-  glow,
+  linearGradient,
+  metalGradient,
   mix,
   type Pen,
+  paintBlurred,
   picture,
-  ramp,
+  radialGradient,
   roundRect,
-  soft,
-  trim,
+  withOpacity,
   withPen,
   write,
 } from '../paint'
 import { palette } from '../palette'
-import { crane } from './landscape'
+import { drawCrane } from './landscape'
 
-/** As large as the panel: a point of it lies as far below the top here as the panel has it below its own. */
+/** The size of the panel, so that a place has the same distance from the top in both. */
 const [WIDTH, HEIGHT] = [960, 640]
 const SKY = ['#0d3a40', '#1d6468', '#4f9a8e', '#8cc4ae', '#c8e2c6']
 
 type Thing = readonly [kind: ThingKind, form: number, x: number, y: number, size?: number]
 
-/** An island in the clouds: the middle of its ground, what covers it and what stands on it, from back to front. */
+/** An island in the clouds: the middle of its ground, and what stands on it, from back to front. */
 interface Island {
   x: number
   y: number
   half: number
   ground: readonly [light: string, dark: string]
   things: readonly Thing[]
-  /** What lies in the middle of the ground. */
+  /** The colours of a pool in the middle of the island. */
   pool?: readonly [middle: string, edge: string]
-  /** What lies on everything there: from its top down, and how far. */
+  /** A layer on all things there, such as snow: its colour, its opacity, and how far down it reaches, from 0 to 1. */
   cover?: readonly [color: string, opacity: number, reach: number]
 }
 
-const grass = ['#a8cf86', '#4d8a5c'] as const
+const grassColors = ['#a8cf86', '#4d8a5c'] as const
 const islands: readonly Island[] = [
   {
     x: 413,
@@ -66,7 +66,7 @@ const islands: readonly Island[] = [
     x: 700,
     y: 250,
     half: 78,
-    ground: grass,
+    ground: grassColors,
     things: [
       ['crag', 1, -40, -14, 0.36],
       ['bamboo', 0, 8, -14, 0.42],
@@ -80,7 +80,7 @@ const islands: readonly Island[] = [
     x: 468,
     y: 334,
     half: 104,
-    ground: grass,
+    ground: grassColors,
     things: [
       ['pagoda', 0, 0, -24, 0.4],
       ['house', 0, -52, -16, 0.34],
@@ -112,7 +112,7 @@ const islands: readonly Island[] = [
     x: 742,
     y: 406,
     half: 80,
-    ground: grass,
+    ground: grassColors,
     pool: ['#e8fbff', '#3c9cc0'],
     things: [
       ['willow', 0, -52, -10, 0.38],
@@ -162,8 +162,8 @@ const islands: readonly Island[] = [
   },
 ]
 
-/** The ways by which the islands hang together, by their places in the list. */
-const ways = [
+/** The paths between the islands, as pairs of indexes. */
+const paths = [
   [3, 0],
   [3, 1],
   [3, 2],
@@ -174,12 +174,12 @@ const ways = [
   [5, 8],
 ] as const
 
-function clouds(pen: Pen, count: number, from: number, to: number, strength: number, seed: number) {
+function drawClouds(pen: Pen, count: number, from: number, to: number, strength: number, seed: number) {
   const random = dice(seed)
-  soft(pen, WIDTH, HEIGHT, 9, own => {
+  paintBlurred(pen, WIDTH, HEIGHT, 9, own => {
     for (let i = 0; i < count; i++) {
       const y = from + random() * (to - from)
-      own.fillStyle = fade(mix('#d9efdc', '#ffffff', random()), strength * (0.3 + random() * 0.7))
+      own.fillStyle = withOpacity(mix('#d9efdc', '#ffffff', random()), strength * (0.3 + random() * 0.7))
       own.beginPath()
       own.ellipse(random() * WIDTH, y, 60 + random() * 150, 7 + random() * 15, 0, 0, 7)
       own.fill()
@@ -187,8 +187,8 @@ function clouds(pen: Pen, count: number, from: number, to: number, strength: num
   })
 }
 
-/** The rock that carries an island, hanging in the mist. */
-function drawRoot(pen: Pen, { x, y, half, ground }: Island, random: () => number) {
+/** The rock below an island, which hangs in the mist. */
+function drawIslandRock(pen: Pen, { x, y, half, ground }: Island, random: () => number) {
   const root = new Path2D()
   root.moveTo(x - half, y)
   const teeth = 9
@@ -200,7 +200,7 @@ function drawRoot(pen: Pen, { x, y, half, ground }: Island, random: () => number
   root.lineTo(x + half, y)
   root.closePath()
   const stone = mix('#55695f', ground[1], 0.35)
-  pen.fillStyle = ramp(pen, x - half, 0, x + half, 0, [
+  pen.fillStyle = linearGradient(pen, x - half, 0, x + half, 0, [
     mix(stone, '#ffffff', 0.3),
     stone,
     mix(stone, '#0b2024', 0.5),
@@ -211,30 +211,30 @@ function drawRoot(pen: Pen, { x, y, half, ground }: Island, random: () => number
     pen.lineCap = 'round'
     for (let i = 0; i < half * 0.8; i++) {
       const sx = x + (random() * 2 - 1) * half
-      pen.strokeStyle = fade(random() < 0.4 ? '#e9f2dc' : '#0b2024', 0.12 + random() * 0.22)
+      pen.strokeStyle = withOpacity(random() < 0.4 ? '#e9f2dc' : '#0b2024', 0.12 + random() * 0.22)
       pen.lineWidth = 0.8 + random() * 1.8
       pen.beginPath()
       pen.moveTo(sx, y + random() * half * 0.4)
       pen.lineTo(sx + (x - sx) * 0.12, y + half * (0.3 + random() * 0.6))
       pen.stroke()
     }
-    pen.fillStyle = ramp(pen, 0, y + half * 0.2, 0, y + half * 0.85, [
-      fade('#cfe8d2', 0),
-      fade('#cfe8d2', 0.75),
+    pen.fillStyle = linearGradient(pen, 0, y + half * 0.2, 0, y + half * 0.85, [
+      withOpacity('#cfe8d2', 0),
+      withOpacity('#cfe8d2', 0.75),
     ])
     pen.fillRect(x - half, y, half * 2, half)
   })
 }
 
-function covered(thing: Canvas, [color, opacity, reach]: NonNullable<Island['cover']>) {
+function withCover(thing: Canvas, [color, opacity, reach]: NonNullable<Island['cover']>) {
   const { width, height } = thing
   return picture(width, height, pen => {
     pen.drawImage(thing, 0, 0)
     pen.globalCompositeOperation = 'source-atop'
-    pen.fillStyle = ramp(pen, 0, 0, 0, height * reach, [
-      [0, fade(color, opacity)],
-      [0.5, fade(color, opacity * 0.7)],
-      [1, fade(color, opacity * 0.12)],
+    pen.fillStyle = linearGradient(pen, 0, 0, 0, height * reach, [
+      [0, withOpacity(color, opacity)],
+      [0.5, withOpacity(color, opacity * 0.7)],
+      [1, withOpacity(color, opacity * 0.12)],
     ])
     pen.fillRect(0, 0, width, height)
   })
@@ -243,15 +243,15 @@ function covered(thing: Canvas, [color, opacity, reach]: NonNullable<Island['cov
 function drawIsland(pen: Pen, island: Island, seed: number) {
   const { x, y, half, ground, pool, cover, things } = island
   const random = dice(seed)
-  drawRoot(pen, island, random)
+  drawIslandRock(pen, island, random)
   const top = new Path2D()
   top.ellipse(x, y, half, half * 0.34, 0, 0, 7)
-  pen.fillStyle = ramp(pen, x - half, y - half * 0.3, x + half, y + half * 0.3, [...ground])
+  pen.fillStyle = linearGradient(pen, x - half, y - half * 0.3, x + half, y + half * 0.3, [...ground])
   pen.fill(top)
   withPen(pen, () => {
     pen.clip(top)
     for (let i = 0; i < 60; i++) {
-      pen.fillStyle = fade(random() < 0.5 ? ground[0] : ground[1], 0.35)
+      pen.fillStyle = withOpacity(random() < 0.5 ? ground[0] : ground[1], 0.35)
       pen.beginPath()
       pen.ellipse(
         x + (random() * 2 - 1) * half,
@@ -265,21 +265,21 @@ function drawIsland(pen: Pen, island: Island, seed: number) {
       pen.fill()
     }
   })
-  pen.strokeStyle = fade('#ffffff', 0.4)
+  pen.strokeStyle = withOpacity('#ffffff', 0.4)
   pen.lineWidth = 1.2
   pen.stroke(top)
   if (pool) {
     const water = new Path2D()
     water.ellipse(x, y + half * 0.04, half * 0.5, half * 0.17, 0, 0, 7)
-    pen.fillStyle = glow(pen, x - half * 0.1, y, half * 0.5, [...pool])
+    pen.fillStyle = radialGradient(pen, x - half * 0.1, y, half * 0.5, [...pool])
     pen.fill(water)
-    pen.strokeStyle = fade(palette.ink, 0.35)
+    pen.strokeStyle = withOpacity(palette.ink, 0.35)
     pen.stroke(water)
   }
   for (const [kind, form, dx, dy, size = 0.4] of things) {
     const stamp = stampOf(kind, form, size)
-    const look = cover ? covered(stamp.picture, cover) : stamp.picture
-    pen.fillStyle = fade('#0b2024', 0.28)
+    const look = cover ? withCover(stamp.picture, cover) : stamp.picture
+    pen.fillStyle = withOpacity('#0b2024', 0.28)
     pen.beginPath()
     pen.ellipse(x + dx + size * 16, y + dy + 1, size * 44, size * 12, 0, 0, 7)
     pen.fill()
@@ -287,7 +287,7 @@ function drawIsland(pen: Pen, island: Island, seed: number) {
   }
 }
 
-function drawWay(pen: Pen, from: Island, to: Island) {
+function drawPath(pen: Pen, from: Island, to: Island) {
   withPen(pen, () => {
     pen.setLineDash([2, 9])
     pen.lineCap = 'round'
@@ -295,7 +295,7 @@ function drawWay(pen: Pen, from: Island, to: Island) {
     pen.moveTo(from.x, from.y)
     pen.quadraticCurveTo((from.x + to.x) / 2 + (to.y - from.y) * 0.12, (from.y + to.y) / 2 + 12, to.x, to.y)
     for (const [color, width] of [
-      [fade(palette.inkDeep, 0.5), 6],
+      [withOpacity(palette.inkDeep, 0.5), 6],
       [palette.goldLight, 3.4],
     ] as const) {
       pen.strokeStyle = color
@@ -305,40 +305,40 @@ function drawWay(pen: Pen, from: Island, to: Island) {
   })
 }
 
-/** All places of the world on islands above the clouds. */
+/** The map of the world: its places are islands above the clouds. */
 export function worldMap() {
   return picture(WIDTH, HEIGHT, pen => {
     const frame = roundRect(4, 4, WIDTH - 8, HEIGHT - 8, 20)
     withPen(pen, () => {
       pen.clip(frame)
-      pen.fillStyle = ramp(pen, 0, 0, 0, HEIGHT, SKY)
+      pen.fillStyle = linearGradient(pen, 0, 0, 0, HEIGHT, SKY)
       pen.fillRect(0, 0, WIDTH, HEIGHT)
-      pen.fillStyle = glow(pen, 90, 40, 420, [
-        fade('#fff3c8', 0.55),
-        fade('#fff3c8', 0.12),
-        fade('#fff3c8', 0),
+      pen.fillStyle = radialGradient(pen, 90, 40, 420, [
+        withOpacity('#fff3c8', 0.55),
+        withOpacity('#fff3c8', 0.12),
+        withOpacity('#fff3c8', 0),
       ])
       pen.fillRect(0, 0, WIDTH, HEIGHT)
-      clouds(pen, 70, 60, HEIGHT, 0.3, 5)
-      for (const [from, to] of ways) drawWay(pen, islands[from]!, islands[to]!)
+      drawClouds(pen, 70, 60, HEIGHT, 0.3, 5)
+      for (const [from, to] of paths) drawPath(pen, islands[from]!, islands[to]!)
       islands.forEach((island, i) => {
         drawIsland(pen, island, i + 40)
-        clouds(pen, 5, island.y + island.half * 0.55, island.y + island.half * 0.8, 0.35, i + 70)
+        drawClouds(pen, 5, island.y + island.half * 0.55, island.y + island.half * 0.8, 0.35, i + 70)
       })
-      crane(pen, 560, 92, 30, -0.1)
-      crane(pen, 606, 110, 22, -0.14)
+      drawCrane(pen, 560, 92, 30, -0.1)
+      drawCrane(pen, 606, 110, 22, -0.14)
       drawTitle(pen)
     })
     pen.strokeStyle = palette.inkDeep
     pen.lineWidth = 8
     pen.stroke(frame)
-    pen.strokeStyle = trim(pen, WIDTH, HEIGHT)
+    pen.strokeStyle = metalGradient(pen, WIDTH, HEIGHT)
     pen.lineWidth = 4
     pen.stroke(frame)
   })
 }
 
-/** From top to bottom, as on old maps, with a seal below. */
+/** Written from top to bottom, as on old maps, with a seal below. */
 function drawTitle(pen: Pen) {
   const [x, y] = [888, 150]
   ;[...'九州仙域'].forEach((sign, i) => {

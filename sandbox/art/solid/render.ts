@@ -1,86 +1,108 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas'
-import { type Mesh, STRIDE } from './Mesh'
-import { unit } from './vector'
+import { type Mesh, VERTEX_SIZE } from './Mesh'
+import { normalize } from './vector'
 
 export interface Camera {
-  /** Degrees by which the model is turned; 0 looks at the viewer, 90 to the right. */
+  /** Degrees by which the model is turned: at 0 it faces the viewer, at 90 it faces right. */
   turn: number
-  /** Degrees by which the viewer looks down. */
+  /** Degrees by which the camera looks down. */
   tilt: number
-  /** Where the model's origin lies in the picture. */
+  /** The position of the model's origin in the picture. */
   x: number
   y: number
   scale?: number
   mirrored?: boolean
 }
 
-export interface Look {
-  /** Drawn points per point of the picture, in each direction. */
+export interface RenderOptions {
+  /** Supersampling: how many pixels are rendered for one pixel of the picture, in each direction. */
   detail?: number
-  /** How dark the ink lines are. */
+  /** How dark the ink lines are, from 0 to 1. */
   ink?: number
-  /** A solid that hides what lies behind it and is itself not seen. */
-  hidden?: Mesh
+  /** An invisible solid that hides what lies behind it. */
+  occluder?: Mesh
 }
 
-const sun = unit([-0.55, 0.72, 0.62])
-const half = unit([sun[0], sun[1], sun[2] + 1])
-/** A weak cool light from the lower right parts shadows from the ground. */
-const sky = unit([0.7, -0.15, 0.3])
+/** The direction towards the sun. */
+const sun = normalize([-0.55, 0.72, 0.62])
+/** Half-way between the sun and the viewer: surfaces that face this way shine most (Blinn-Phong). */
+const halfVector = normalize([sun[0], sun[1], sun[2] + 1])
+/** A weak, cool light from the lower right separates shadows from the ground. */
+const skyLight = normalize([0.7, -0.15, 0.3])
 
-interface Plane {
+/** The supersampled picture while it is rendered. */
+interface FrameBuffer {
   width: number
   height: number
+  /** How near the visible surface is, per pixel. */
   depth: Float32Array
-  part: Uint16Array
+  /** The patch that is visible, per pixel. */
+  patch: Uint16Array
   color: Uint8ClampedArray
 }
 
-interface View {
+/** The position of each vertex in the supersampled picture; z grows towards the viewer. */
+interface ProjectedMesh {
   x: Float32Array
   y: Float32Array
   z: Float32Array
-  color: Float32Array
 }
 
-/** Places and lights every vertex once, before the triangles are filled. */
-function project(mesh: Mesh, camera: Camera, detail: number, lit: boolean): View {
-  const count = mesh.vertexCount
-  const view: View = {
-    x: new Float32Array(count),
-    y: new Float32Array(count),
-    z: new Float32Array(count),
-    color: new Float32Array(count * 3),
-  }
+function anglesOf(camera: Camera) {
   const turn = (camera.turn * Math.PI) / 180
   const tilt = (camera.tilt * Math.PI) / 180
-  const [st, ct, sp, cp] = [Math.sin(turn), Math.cos(turn), Math.sin(tilt), Math.cos(tilt)]
+  return {
+    sinTurn: Math.sin(turn),
+    cosTurn: Math.cos(turn),
+    sinTilt: Math.sin(tilt),
+    cosTilt: Math.cos(tilt),
+    side: camera.mirrored ? -1 : 1,
+  }
+}
+
+function project(mesh: Mesh, camera: Camera, detail: number): ProjectedMesh {
+  const count = mesh.vertexCount
+  const projected = { x: new Float32Array(count), y: new Float32Array(count), z: new Float32Array(count) }
+  const { sinTurn, cosTurn, sinTilt, cosTilt, side } = anglesOf(camera)
   const scale = (camera.scale ?? 1) * detail
-  const side = camera.mirrored ? -1 : 1
-  const all = mesh.vertices
   for (let i = 0; i < count; i++) {
-    const at = i * STRIDE
-    const [x, y, z] = [all[at]! * side, all[at + 1]!, all[at + 2]!]
-    const depth = z * ct - x * st
-    view.x[i] = camera.x * detail + (x * ct + z * st) * scale
-    view.y[i] = camera.y * detail - (y * cp - depth * sp) * scale
-    view.z[i] = y * sp + depth * cp
-    if (!lit) continue
-    const [nx, ny, nz] = [all[at + 3]! * side, all[at + 4]!, all[at + 5]!]
-    const ahead = nz * ct - nx * st
-    const towards = ny * sp + ahead * cp
-    const way = towards < 0 ? -1 : 1
+    const at = i * VERTEX_SIZE
+    const x = mesh.vertices[at]! * side
+    const y = mesh.vertices[at + 1]!
+    const z = mesh.vertices[at + 2]!
+    const ahead = z * cosTurn - x * sinTurn
+    projected.x[i] = camera.x * detail + (x * cosTurn + z * sinTurn) * scale
+    projected.y[i] = camera.y * detail - (y * cosTilt - ahead * sinTilt) * scale
+    projected.z[i] = y * sinTilt + ahead * cosTilt
+  }
+  return projected
+}
+
+/** The colour of each vertex in the light: red, green and blue in turn. */
+function lightVertices(mesh: Mesh, camera: Camera) {
+  const all = mesh.vertices
+  const colors = new Float32Array(mesh.vertexCount * 3)
+  const { sinTurn, cosTurn, sinTilt, cosTilt, side } = anglesOf(camera)
+  for (let i = 0; i < mesh.vertexCount; i++) {
+    const at = i * VERTEX_SIZE
+    const x = all[at + 3]! * side
+    const y = all[at + 4]!
+    const z = all[at + 5]!
+    const ahead = z * cosTurn - x * sinTurn
+    const towardsViewer = y * sinTilt + ahead * cosTilt
+    // Thin surfaces are seen from both sides, so a normal that points away is turned round.
+    const way = towardsViewer < 0 ? -1 : 1
     shade(
-      view.color,
+      colors,
       i * 3,
       all,
       at + 6,
-      (nx * ct + nz * st) * way,
-      (ny * cp - ahead * sp) * way,
-      towards * way,
+      (x * cosTurn + z * sinTurn) * way,
+      (y * cosTilt - ahead * sinTilt) * way,
+      towardsViewer * way,
     )
   }
-  return view
+  return colors
 }
 
 function softStep(value: number, edge: number) {
@@ -88,7 +110,7 @@ function softStep(value: number, edge: number) {
   return part * part * (3 - 2 * part)
 }
 
-/** The painter's way to light: warm where the sun falls, the colour itself, then cool ink in the shade. */
+/** Colours a vertex as a painter would: warm in the sun, its own colour in between, cool ink in the shade. */
 function shade(
   out: Float32Array,
   to: number,
@@ -99,16 +121,16 @@ function shade(
   nz: number,
 ) {
   const sunlight = nx * sun[0] + ny * sun[1] + nz * sun[2]
-  const bounce = Math.max(0, nx * sky[0] + ny * sky[1] + nz * sky[2])
+  const bounce = Math.max(0, nx * skyLight[0] + ny * skyLight[1] + nz * skyLight[2])
   const shine = all[from + 3]!
   const light = all[from + 4]!
   let spark = 0
   if (shine > 0) {
-    const gloss = Math.max(0, nx * half[0] + ny * half[1] + nz * half[2])
+    const gloss = Math.max(0, nx * halfVector[0] + ny * halfVector[1] + nz * halfVector[2])
     const wide = gloss * gloss * gloss * gloss * gloss * gloss
     spark = shine * (wide * wide * wide * wide * 190 + wide * 26)
   }
-  // Two soft steps instead of an even fall, so that forms read at a phone's size.
+  // Two soft steps instead of an even gradient, so that shapes can be recognised at a phone's size.
   const level = 0.56 + 0.32 * softStep(sunlight, -0.08) + 0.2 * softStep(sunlight, 0.6)
   const shadow = Math.max(0, 1 - level) * (1 - light)
   const bright = level * (1 - light) + light * 1.12
@@ -118,24 +140,40 @@ function shade(
   out[to + 2] = all[from + 2]! * bright + spark * 0.82 + rim * 0.8 + shadow * 13 + bounce * 12
 }
 
-function fill(plane: Plane, mesh: Mesh, view: View, visible: boolean) {
+function fillMesh(buffer: FrameBuffer, mesh: Mesh, projected: ProjectedMesh, colors: Float32Array) {
   for (let t = 0; t < mesh.triangleCount; t++) {
-    const a = mesh.triangles[t * 3]!
-    fillTriangle(
-      plane,
-      view,
-      a,
-      mesh.triangles[t * 3 + 1]!,
-      mesh.triangles[t * 3 + 2]!,
-      visible ? mesh.vertices[a * STRIDE + 11]! : 0,
-    )
+    const [a, b, c] = cornersOf(mesh, t)
+    fillTriangle(buffer, projected, colors, a, b, c, mesh.vertices[a * VERTEX_SIZE + 11]!)
   }
 }
 
-/** Part 0 is hidden: it covers what lies behind it and shows nothing. */
-function fillTriangle(plane: Plane, view: View, a: number, b: number, c: number, id: number) {
-  const { width, height, depth, part, color } = plane
-  const { x, y, z, color: tint } = view
+function fillOccluder(buffer: FrameBuffer, mesh: Mesh, projected: ProjectedMesh) {
+  for (let t = 0; t < mesh.triangleCount; t++) {
+    const [a, b, c] = cornersOf(mesh, t)
+    fillTriangle(buffer, projected, null, a, b, c, OCCLUDER_PATCH)
+  }
+}
+
+function cornersOf({ triangles }: Mesh, triangle: number) {
+  const at = triangle * 3
+  return [triangles[at]!, triangles[at + 1]!, triangles[at + 2]!] as const
+}
+
+/** The occluder is not drawn; its patch number is also that of empty pixels. */
+const OCCLUDER_PATCH = 0
+
+/**
+ * Fills the triangle of the vertices a, b and c, wherever nothing nearer covers it. Without colours it stays invisible.
+ */
+function fillTriangle(
+  { width, height, depth, patch, color }: FrameBuffer,
+  { x, y, z }: ProjectedMesh,
+  colors: Float32Array | null,
+  a: number,
+  b: number,
+  c: number,
+  patchNumber: number,
+) {
   const ax = x[a]!
   const ay = y[a]!
   const abx = x[b]! - ax
@@ -148,137 +186,152 @@ function fillTriangle(plane: Plane, view: View, a: number, b: number, c: number,
   const right = Math.min(width - 1, Math.floor(ax + Math.max(0, abx, acx) - 0.5))
   const top = Math.max(0, Math.ceil(ay + Math.min(0, aby, acy) - 0.5))
   const bottom = Math.min(height - 1, Math.floor(ay + Math.max(0, aby, acy) - 0.5))
-  const per = 1 / area
+  const perArea = 1 / area
   for (let py = top; py <= bottom; py++) {
     const my = py + 0.5 - ay
     for (let px = left; px <= right; px++) {
       const mx = px + 0.5 - ax
-      const wb = (mx * acy - acx * my) * per
-      const wc = (abx * my - mx * aby) * per
+      // The weights of the three vertices at this pixel; a negative one lies outside of the triangle.
+      const wb = (mx * acy - acx * my) * perArea
+      const wc = (abx * my - mx * aby) * perArea
       const wa = 1 - wb - wc
       if (wa < -1e-4 || wb < -1e-4 || wc < -1e-4) continue
       const near = z[a]! * wa + z[b]! * wb + z[c]! * wc
       const at = py * width + px
       if (near <= depth[at]!) continue
       depth[at] = near
-      part[at] = id
-      if (id === 0) continue
+      patch[at] = patchNumber
+      if (!colors) continue
       const to = at * 3
-      color[to] = tint[a * 3]! * wa + tint[b * 3]! * wb + tint[c * 3]! * wc
-      color[to + 1] = tint[a * 3 + 1]! * wa + tint[b * 3 + 1]! * wb + tint[c * 3 + 1]! * wc
-      color[to + 2] = tint[a * 3 + 2]! * wa + tint[b * 3 + 2]! * wb + tint[c * 3 + 2]! * wc
+      color[to] = colors[a * 3]! * wa + colors[b * 3]! * wb + colors[c * 3]! * wc
+      color[to + 1] = colors[a * 3 + 1]! * wa + colors[b * 3 + 1]! * wb + colors[c * 3 + 1]! * wc
+      color[to + 2] = colors[a * 3 + 2]! * wa + colors[b * 3 + 2]! * wb + colors[c * 3 + 2]! * wc
     }
   }
 }
 
-/** How strongly a point is covered by an ink line: at outlines, between parts and where one part folds over itself. */
-function inkAt({ width, height, depth, part }: Plane, x: number, y: number, reach: number) {
+const NEIGHBOURS = [
+  [1, 0],
+  [-1, 0],
+  [0, 1],
+  [0, -1],
+] as const
+
+/** How strongly an ink line covers a pixel: at outlines, between patches, and where a patch overlaps itself. */
+function inkAt({ width, height, depth, patch }: FrameBuffer, x: number, y: number, reach: number) {
   const at = y * width + x
-  const [id, near] = [part[at]!, depth[at]!]
+  const ownPatch = patch[at]!
+  const near = depth[at]!
   let ink = 0
-  for (let side = 0; side < 4; side++) {
-    const dx = side === 0 ? reach : side === 1 ? -reach : 0
-    const dy = side === 2 ? reach : side === 3 ? -reach : 0
-    const [ox, oy] = [x + dx, y + dy]
-    if (ox < 0 || oy < 0 || ox >= width || oy >= height) return 1
-    const other = oy * width + ox
-    if (part[other] === 0) {
+  for (const [dx, dy] of NEIGHBOURS) {
+    const otherX = x + dx * reach
+    const otherY = y + dy * reach
+    if (otherX < 0 || otherY < 0 || otherX >= width || otherY >= height) return 1
+    const other = otherY * width + otherX
+    if (patch[other] === OCCLUDER_PATCH) {
       if (depth[other]! < near) return 1
       continue
     }
     const drop = near - depth[other]!
     if (drop > 5) return 1
-    if (part[other] !== id && drop > 0.4) ink = Math.max(ink, 0.7)
+    if (patch[other] !== ownPatch && drop > 0.4) ink = Math.max(ink, 0.7)
   }
   return ink
 }
 
-/** Draws a solid into a picture, as if painted: soft light, ink lines, clear ground. */
-export function render(mesh: Mesh, width: number, height: number, camera: Camera, look: Look = {}): Canvas {
-  const detail = look.detail ?? 3
-  const view = project(mesh, camera, detail, true)
-  const box = bounds(view, mesh.vertexCount, width, height, detail)
+/** Renders a mesh like a painting: soft light, ink lines, transparent background. */
+export function render(
+  mesh: Mesh,
+  width: number,
+  height: number,
+  camera: Camera,
+  { detail = 3, ink = 0.72, occluder }: RenderOptions = {},
+): Canvas {
   const canvas = createCanvas(width, height)
+  const projected = project(mesh, camera, detail)
+  const box = visibleBounds(projected, width, height, detail)
   if (!box) return canvas
-  const plane: Plane = {
-    width: box.width * detail,
-    height: box.height * detail,
-    depth: new Float32Array(box.width * detail * box.height * detail).fill(-1e9),
-    part: new Uint16Array(box.width * detail * box.height * detail),
-    color: new Uint8ClampedArray(box.width * detail * box.height * detail * 3),
+  // Only the part of the picture that the mesh covers is rendered.
+  const buffer = createBuffer(box.width * detail, box.height * detail)
+  if (occluder) {
+    const projectedOccluder = project(occluder, camera, detail)
+    shift(projectedOccluder, -box.x * detail, -box.y * detail)
+    fillOccluder(buffer, occluder, projectedOccluder)
   }
-  shift(view, box.x * detail, box.y * detail)
-  if (look.hidden) {
-    const shadow = project(look.hidden, camera, detail, false)
-    shift(shadow, box.x * detail, box.y * detail)
-    fill(plane, look.hidden, shadow, false)
-  }
-  fill(plane, mesh, view, true)
+  shift(projected, -box.x * detail, -box.y * detail)
+  fillMesh(buffer, mesh, projected, lightVertices(mesh, camera))
   const pen = canvas.getContext('2d')
   const image = pen.createImageData(box.width, box.height)
-  settle(plane, image.data, box.width, box.height, detail, look.ink ?? 0.72)
+  downsample(buffer, image, detail, ink)
   pen.putImageData(image, box.x, box.y)
   return canvas
 }
 
-function bounds(view: View, count: number, width: number, height: number, detail: number) {
+function createBuffer(width: number, height: number): FrameBuffer {
+  return {
+    width,
+    height,
+    depth: new Float32Array(width * height).fill(-1e9),
+    patch: new Uint16Array(width * height),
+    color: new Uint8ClampedArray(width * height * 3),
+  }
+}
+
+/** The part of the picture that a mesh covers, or null if it lies outside. */
+function visibleBounds({ x, y }: ProjectedMesh, width: number, height: number, detail: number) {
   let [left, top, right, bottom] = [width, height, 0, 0]
-  for (let i = 0; i < count; i++) {
-    left = Math.min(left, view.x[i]! / detail)
-    right = Math.max(right, view.x[i]! / detail)
-    top = Math.min(top, view.y[i]! / detail)
-    bottom = Math.max(bottom, view.y[i]! / detail)
+  for (let i = 0; i < x.length; i++) {
+    left = Math.min(left, x[i]! / detail)
+    right = Math.max(right, x[i]! / detail)
+    top = Math.min(top, y[i]! / detail)
+    bottom = Math.max(bottom, y[i]! / detail)
   }
-  const [x, y] = [Math.max(0, Math.floor(left) - 1), Math.max(0, Math.floor(top) - 1)]
-  const box = {
-    x,
-    y,
-    width: Math.min(width, Math.ceil(right) + 1) - x,
-    height: Math.min(height, Math.ceil(bottom) + 1) - y,
-  }
-  return box.width > 0 && box.height > 0 ? box : null
+  const boxX = Math.max(0, Math.floor(left) - 1)
+  const boxY = Math.max(0, Math.floor(top) - 1)
+  const boxWidth = Math.min(width, Math.ceil(right) + 1) - boxX
+  const boxHeight = Math.min(height, Math.ceil(bottom) + 1) - boxY
+  if (boxWidth <= 0 || boxHeight <= 0) return null
+  return { x: boxX, y: boxY, width: boxWidth, height: boxHeight }
 }
 
-function shift(view: View, x: number, y: number) {
-  for (let i = 0; i < view.x.length; i++) {
-    view.x[i]! -= x
-    view.y[i]! -= y
+function shift(projected: ProjectedMesh, x: number, y: number) {
+  for (let i = 0; i < projected.x.length; i++) {
+    projected.x[i]! += x
+    projected.y[i]! += y
   }
 }
 
-/** Draws the lines and brings the fine points together to those of the picture. */
-function settle(
-  plane: Plane,
-  out: Uint8ClampedArray,
-  width: number,
-  height: number,
+const INK_COLOR = [8, 16, 22] as const
+
+/** Draws the ink lines and scales the supersampled picture down: each pixel is the average of its visible samples. */
+function downsample(
+  buffer: FrameBuffer,
+  { data, width, height }: { data: Uint8ClampedArray; width: number; height: number },
   detail: number,
-  strength: number,
+  inkStrength: number,
 ) {
-  const { part, color } = plane
+  const { patch, color } = buffer
   const reach = Math.max(1, Math.round(detail * 0.55))
-  const all = detail * detail
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {
-      let [r, g, b, seen] = [0, 0, 0, 0]
-      for (let sy = 0; sy < detail; sy++) {
-        for (let sx = 0; sx < detail; sx++) {
-          const [px, py] = [x * detail + sx, y * detail + sy]
-          const at = py * plane.width + px
-          if (part[at] === 0) continue
-          const left = 1 - inkAt(plane, px, py, reach) * strength
-          r += color[at * 3]! * left + 8 * (1 - left)
-          g += color[at * 3 + 1]! * left + 16 * (1 - left)
-          b += color[at * 3 + 2]! * left + 22 * (1 - left)
-          seen++
+      let [red, green, blue, visibleSamples] = [0, 0, 0, 0]
+      for (let sampleY = y * detail; sampleY < (y + 1) * detail; sampleY++) {
+        for (let sampleX = x * detail; sampleX < (x + 1) * detail; sampleX++) {
+          const at = sampleY * buffer.width + sampleX
+          if (patch[at] === OCCLUDER_PATCH) continue
+          const paint = 1 - inkAt(buffer, sampleX, sampleY, reach) * inkStrength
+          red += color[at * 3]! * paint + INK_COLOR[0] * (1 - paint)
+          green += color[at * 3 + 1]! * paint + INK_COLOR[1] * (1 - paint)
+          blue += color[at * 3 + 2]! * paint + INK_COLOR[2] * (1 - paint)
+          visibleSamples++
         }
       }
-      if (seen === 0) continue
+      if (visibleSamples === 0) continue
       const to = (y * width + x) * 4
-      out[to] = r / seen
-      out[to + 1] = g / seen
-      out[to + 2] = b / seen
-      out[to + 3] = (seen / all) * 255
+      data[to] = red / visibleSamples
+      data[to + 1] = green / visibleSamples
+      data[to + 2] = blue / visibleSamples
+      data[to + 3] = (visibleSamples / (detail * detail)) * 255
     }
   }
 }

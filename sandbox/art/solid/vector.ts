@@ -2,8 +2,8 @@
 export type Vec = readonly [x: number, y: number, z: number]
 
 export const add = (a: Vec, b: Vec): Vec => [a[0] + b[0], a[1] + b[1], a[2] + b[2]]
-export const sub = (a: Vec, b: Vec): Vec => [a[0] - b[0], a[1] - b[1], a[2] - b[2]]
-export const times = (a: Vec, k: number): Vec => [a[0] * k, a[1] * k, a[2] * k]
+export const subtract = (a: Vec, b: Vec): Vec => [a[0] - b[0], a[1] - b[1], a[2] - b[2]]
+export const multiply = (a: Vec, k: number): Vec => [a[0] * k, a[1] * k, a[2] * k]
 export const dot = (a: Vec, b: Vec) => a[0] * b[0] + a[1] * b[1] + a[2] * b[2]
 export const cross = (a: Vec, b: Vec): Vec => [
   a[1] * b[2] - a[2] * b[1],
@@ -11,12 +11,12 @@ export const cross = (a: Vec, b: Vec): Vec => [
   a[0] * b[1] - a[1] * b[0],
 ]
 export const length = (a: Vec) => Math.hypot(a[0], a[1], a[2])
-export const unit = (a: Vec): Vec => times(a, 1 / (length(a) || 1))
-export const lerp = (a: Vec, b: Vec, part: number): Vec => add(times(a, 1 - part), times(b, part))
+export const normalize = (a: Vec): Vec => multiply(a, 1 / (length(a) || 1))
+export const lerp = (a: Vec, b: Vec, part: number): Vec => add(multiply(a, 1 - part), multiply(b, part))
 
 const radians = Math.PI / 180
 
-/** Turned about an axis by degrees; a positive angle turns y towards z, z towards x, x towards y. */
+/** Turns a point about an axis by degrees. A positive angle turns y towards z, z towards x, or x towards y. */
 export const turnX = (a: Vec, degrees: number): Vec => {
   const [sin, cos] = [Math.sin(degrees * radians), Math.cos(degrees * radians)]
   return [a[0], a[1] * cos - a[2] * sin, a[1] * sin + a[2] * cos]
@@ -30,7 +30,7 @@ export const turnZ = (a: Vec, degrees: number): Vec => {
   return [a[0] * cos - a[1] * sin, a[0] * sin + a[1] * cos, a[2]]
 }
 
-/** A smooth line through points, with so many steps between two of them. */
+/** A smooth curve through the points, with `steps` segments between two of them. */
 export function curve(points: readonly Vec[], steps: number): Vec[] {
   const line: Vec[] = []
   for (let i = 0; i < points.length - 1; i++) {

@@ -1,45 +1,48 @@
 import { dice } from '../../dice'
 
-/** Samples a second. */
+/** Samples per second. */
 export const RATE = 24000
 
-/** One voice of air pressure, from -1 to 1. */
+/** The samples of a mono sound, from -1 to 1. */
 export type Sound = Float32Array
 
-const TURN = Math.PI * 2
+const FULL_TURN = Math.PI * 2
 
-export const pitch = (midi: number) => 440 * 2 ** ((midi - 69) / 12)
+export const frequencyOf = (midi: number) => 440 * 2 ** ((midi - 69) / 12)
 
-export function sound(seconds: number, at: (time: number, index: number) => number): Sound {
+export function makeSamples(seconds: number, at: (time: number, index: number) => number): Sound {
   const samples = new Float32Array(Math.ceil(seconds * RATE))
   for (let i = 0; i < samples.length; i++) samples[i] = at(i / RATE, i)
   return samples
 }
 
-/** A plucked string of silk, as of a zither: a burst that runs round a loop and loses its edge. */
-export function string(midi: number, seconds: number, bright = 0.5): Sound {
-  const frequency = pitch(midi)
-  // Short loops pass the filter more often, so it must take less from them.
+/**
+ * A plucked silk string, as of a zither. A short wave runs round a loop and loses its high frequencies
+ * (Karplus-Strong).
+ */
+export function pluckedString(midi: number, seconds: number, bright = 0.5): Sound {
+  const frequency = frequencyOf(midi)
+  // Short loops pass the filter more often, so it must dampen less each time.
   const edge = Math.min(0.95, 0.54 + frequency / 2600)
-  // The loop holds whole samples; what is missing for the true pitch is delayed by a filter of its own.
+  // The loop holds whole samples. An all-pass filter adds the missing fraction, so that the pitch is exact.
   const period = RATE / frequency - (1 - edge)
   const loop = new Float32Array(Math.floor(period - 0.2))
   const rest = period - loop.length
   const tune = (1 - rest) / (1 + rest)
   const random = dice(midi * 7 + 1)
-  // Each partial has its due: where chance decides, one tone of a melody rings out and the next is hardly heard.
+  // Every partial has a fixed loudness. With random ones some notes of a melody could hardly be heard.
   const partials = Math.ceil(loop.length / 2) - 1
   for (let partial = 1; partial <= partials; partial++) {
     const dullness = Math.hypot(1, (partial * frequency) / (1000 + bright * 5000))
     const loud = 0.8 / Math.sqrt(partials) / dullness
-    const from = random() * TURN
+    const from = random() * FULL_TURN
     for (let i = 0; i < loop.length; i++)
-      loop[i]! += loud * Math.sin((TURN * partial * i) / loop.length + from)
+      loop[i]! += loud * Math.sin((FULL_TURN * partial * i) / loop.length + from)
   }
   // Low strings ring longer than high ones.
   const keep = 0.9985 - frequency / 240000
   let [at, before, soft, tuned] = [0, 0, 0, 0]
-  return sound(seconds, time => {
+  return makeSamples(seconds, time => {
     const value = loop[at]!
     const filtered = (value * edge + before * (1 - edge)) * keep
     before = value
@@ -51,15 +54,17 @@ export function string(midi: number, seconds: number, bright = 0.5): Sound {
   })
 }
 
-/** A flute of bamboo: breath first, then the tone, then a slow tremble. Much breath under a long tone is a hiss. */
+/**
+ * A bamboo flute: breath first, then the tone, then a slow vibrato. More breath would sound like a hiss in long notes.
+ */
 export function flute(midi: number, seconds: number): Sound {
-  const frequency = pitch(midi)
+  const frequency = frequencyOf(midi)
   const random = dice(midi + 3)
   let [phase, breath] = [0, 0]
-  return sound(seconds + 0.12, time => {
+  return makeSamples(seconds + 0.12, time => {
     const tremble = Math.min(1, Math.max(0, time - 0.25) * 2.5)
     const slide = time < 0.06 ? 1 - (0.06 - time) * 0.5 : 1
-    phase += (TURN * frequency * slide * (1 + 0.005 * tremble * Math.sin(time * 33))) / RATE
+    phase += (FULL_TURN * frequency * slide * (1 + 0.005 * tremble * Math.sin(time * 33))) / RATE
     breath += (random() * 2 - 1 - breath) * 0.32
     const swell = Math.min(1, time / 0.07) * Math.min(1, Math.max(0, seconds + 0.12 - time) / 0.14)
     const tone =
@@ -73,7 +78,7 @@ export function flute(midi: number, seconds: number): Sound {
 }
 
 export function bell(midi: number, seconds: number): Sound {
-  const frequency = pitch(midi)
+  const frequency = frequencyOf(midi)
   const partials = [
     [1, 1, 1],
     [2.01, 0.5, 1.5],
@@ -81,19 +86,20 @@ export function bell(midi: number, seconds: number): Sound {
     [4.2, 0.2, 3.4],
     [5.43, 0.12, 5],
   ] as const
-  return sound(seconds, time => {
+  return makeSamples(seconds, time => {
     let value = 0
     for (const [times, loud, fade] of partials) {
-      value += loud * Math.sin(TURN * frequency * times * time) * Math.exp((-time * fade * 3.4) / seconds)
+      value +=
+        loud * Math.sin(FULL_TURN * frequency * times * time) * Math.exp((-time * fade * 3.4) / seconds)
     }
     return value * 0.4 * Math.min(1, time * 600) * Math.min(1, (seconds - time) * 12)
   })
 }
 
-/** Many soft voices that hold a tone. */
+/** Many soft voices that hold a note. */
 export function choir(midi: number, seconds: number): Sound {
-  const frequency = pitch(midi)
-  return sound(seconds, time => {
+  const frequency = frequencyOf(midi)
+  return makeSamples(seconds, time => {
     const swell = Math.min(1, time / 1.1) * Math.min(1, (seconds - time) / 1.1)
     let value = 0
     for (const [detune, loud] of [
@@ -103,7 +109,7 @@ export function choir(midi: number, seconds: number): Sound {
       [2.002, 0.35],
       [3, 0.12],
     ] as const) {
-      value += loud * Math.sin(TURN * frequency * detune * time + detune * 40)
+      value += loud * Math.sin(FULL_TURN * frequency * detune * time + detune * 40)
     }
     return value * 0.13 * swell
   })
@@ -112,18 +118,18 @@ export function choir(midi: number, seconds: number): Sound {
 export function drum(seconds: number, from: number, to: number): Sound {
   const random = dice(11)
   let [phase, skin] = [0, 0]
-  return sound(seconds, time => {
-    phase += (TURN * (to + (from - to) * Math.exp(-time * 26))) / RATE
+  return makeSamples(seconds, time => {
+    phase += (FULL_TURN * (to + (from - to) * Math.exp(-time * 26))) / RATE
     skin += (random() * 2 - 1 - skin) * 0.4
     return Math.exp((-time * 5) / seconds) * Math.sin(phase) + skin * Math.exp(-time * 60) * 0.5
   })
 }
 
-/** Air that something cuts through; its colour goes from one frequency to another. */
+/** Something cuts through the air: noise that moves from one frequency to another. */
 export function swish(seconds: number, from: number, to: number, sharp = 0.12): Sound {
   const random = dice(from + 5)
   let [low, band] = [0, 0]
-  return sound(seconds, time => {
+  return makeSamples(seconds, time => {
     const part = time / seconds
     const frequency = from * (to / from) ** part
     const step = 2 * Math.sin((Math.PI * Math.min(frequency, RATE / 6)) / RATE)
@@ -134,8 +140,8 @@ export function swish(seconds: number, from: number, to: number, sharp = 0.12): 
   })
 }
 
-/** Sounds over each other, each from its own moment on. */
-export function mixed(
+/** Mixes sounds, each of which starts at its own time, in seconds. */
+export function mixSounds(
   seconds: number,
   parts: readonly (readonly [at: number, sound: Sound, loud: number])[],
 ): Sound {
@@ -148,8 +154,8 @@ export function mixed(
   return all
 }
 
-/** The room in which it sounds: a few echoes of unlike lengths, smeared by two more. */
-export function inRoom(dry: Sound, wet: number, lengths: readonly number[], hold = 0.78): Sound {
+/** Adds reverb: a few echoes of different lengths, which two short all-pass filters blur. */
+export function withReverb(dry: Sound, wet: number, lengths: readonly number[], hold = 0.78): Sound {
   const out = new Float32Array(dry.length)
   for (const seconds of lengths) {
     const delay = new Float32Array(Math.round(seconds * RATE))

@@ -1,16 +1,16 @@
 import { music, sounds as soundIds } from '../../content/ids'
 import type { Product } from '../../Product'
-import { drawn } from '../drawn'
+import { workerProduct } from '../workerProduct'
 
-/** What the client plays by name. */
+/** Sounds whose names are fixed in the client. */
 const ownNames = { Sound1001: 'Sound1001', 2001: '2001' }
 
 /** Music and sounds. */
 export const sounds: readonly Product[] = [
   ...Object.entries(music).map(([name, id]) =>
-    drawn(`music ${name}`, 'sounds/sounds', 'makeTune', name, `music/${id}.mp3`),
+    workerProduct(`music ${name}`, 'sounds/sounds', 'makeTune', name, `music/${id}.mp3`),
   ),
   ...Object.entries({ ...ownNames, ...soundIds }).map(([name, id]) =>
-    drawn(`sound ${name}`, 'sounds/sounds', 'makeSound', name, `music/${id}.mp3`),
+    workerProduct(`sound ${name}`, 'sounds/sounds', 'makeSound', name, `music/${id}.mp3`),
   ),
 ]

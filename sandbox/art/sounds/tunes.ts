@@ -1,12 +1,12 @@
 import type { music } from '../../content/ids'
-import { bell, choir, drum, flute, inRoom, mixed, type Sound, string } from './instruments'
+import { bell, choir, drum, flute, mixSounds, pluckedString, type Sound, withReverb } from './instruments'
 
 type Voice = (midi: number, seconds: number) => Sound
-type Part = readonly [at: number, sound: Sound, loud: number]
+type TimedSound = readonly [at: number, sound: Sound, loud: number]
 
 /**
- * A tune in five tones. The melody is written in steps of the scale, 0 being the deepest, with the beats behind a
- * colon: `5:1.5 6:.5 -:2`. Four beats make a bar, and each bar has its ground tone.
+ * A tune in a scale of five notes. The melody lists steps of the scale, 0 being the lowest, each with its length in
+ * beats: `5:1.5 6:.5 -:2`. A `-` is a rest. Four beats make a bar; `grounds` has the root note of each bar.
  */
 interface Tune {
   tempo: number
@@ -14,37 +14,37 @@ interface Tune {
   scale: readonly number[]
   melody: string
   grounds: readonly number[]
-  /** Who has the melody, verse by verse. Maps have two: one stays there for hours. */
+  /** The instrument that plays the melody, verse by verse. Maps have two verses, since players stay there for hours. */
   leads: readonly Voice[]
   second: Voice
-  /** Steps above the ground that the strings run through in a bar. */
+  /** The accompaniment of a bar: steps above its root note, in half beats. A negative one is a rest. */
   run: readonly number[]
   drums?: boolean
   room: number
 }
 
-/** The lengths of its echoes. */
-const ROOM = [0.0371, 0.0389, 0.0437, 0.0461, 0.0511, 0.0547, 0.0613, 0.0643] as const
+/** The lengths of the echoes, in seconds. */
+const ECHO_LENGTHS = [0.0371, 0.0389, 0.0437, 0.0461, 0.0511, 0.0547, 0.0613, 0.0643] as const
 
-const bright = [0, 2, 4, 7, 9] as const
-const dark = [0, 3, 5, 7, 10] as const
+const brightScale = [0, 2, 4, 7, 9] as const
+const darkScale = [0, 3, 5, 7, 10] as const
 
 const zither: Voice = (midi, seconds) => {
   const long = Math.max(1.8, seconds * 2.4)
-  return mixed(long, [
-    [0, string(midi, long, 0.55), 1.5],
-    [0.012, string(midi + 12, long * 0.6, 0.4), 0.4],
+  return mixSounds(long, [
+    [0, pluckedString(midi, long, 0.55), 1.5],
+    [0.012, pluckedString(midi + 12, long * 0.6, 0.4), 0.4],
   ])
 }
 const chime: Voice = midi => bell(midi + 12, 2.6)
-/** It holds its tones, and would drown the strings. */
+/** A flute holds its notes and would drown the strings at full volume. */
 const pipe: Voice = (midi, seconds) => flute(midi, seconds).map(value => value * 0.5)
 
 const tunes: Readonly<Record<keyof typeof music, Tune>> = {
   login: {
     tempo: 66,
     root: 50,
-    scale: bright,
+    scale: brightScale,
     melody: `
       5:1.5 6:.5 7:1 9:1   8:2 7:1 6:1   5:1 7:1 6:1 4:1   5:3 -:1
       9:1.5 10:.5 9:1 8:1  7:2 8:1 9:1   7:1 6:1 5:.5 6:.5 4:1  5:4
@@ -59,7 +59,7 @@ const tunes: Readonly<Record<keyof typeof music, Tune>> = {
   city: {
     tempo: 92,
     root: 55,
-    scale: bright,
+    scale: brightScale,
     melody: `
       5:1 5:.5 6:.5 7:1 5:1   8:1 7:.5 6:.5 5:2   7:1 7:.5 8:.5 9:1 8:1   7:3 -:1
       10:1 9:.5 8:.5 9:1 7:1  8:1 7:.5 6:.5 7:2   5:.5 6:.5 7:1 6:1 4:1   5:3 -:1
@@ -75,7 +75,7 @@ const tunes: Readonly<Record<keyof typeof music, Tune>> = {
   valley: {
     tempo: 74,
     root: 52,
-    scale: bright,
+    scale: brightScale,
     melody: `
       7:2 9:1 8:1   7:3 5:1   6:1.5 7:.5 6:1 5:1   4:4
       5:2 7:1 6:1   9:3 8:1   7:1.5 8:.5 7:1 5:1   6:4
@@ -90,7 +90,7 @@ const tunes: Readonly<Record<keyof typeof music, Tune>> = {
   cave: {
     tempo: 58,
     root: 45,
-    scale: dark,
+    scale: darkScale,
     melody: `
       5:3 6:1   4:4   5:1 7:1 6:2   4:3 -:1
       8:2 7:2   5:4   6:1 5:1 3:2   4:4
@@ -104,48 +104,48 @@ const tunes: Readonly<Record<keyof typeof music, Tune>> = {
   },
 }
 
-/** The tone of a step of the scale; every fifth step is an octave higher. */
-function toneOf({ root, scale }: Tune, step: number) {
+/** The MIDI number of a step of the scale. Every fifth step is an octave higher. */
+function noteOf({ root, scale }: Tune, step: number) {
   const octave = Math.floor(step / scale.length)
   return root + octave * 12 + scale[step - octave * scale.length]!
 }
 
-/** Phones have one small speaker: two sides would cost as much room as the second verse. */
+/** Tunes are mono: phones have one small speaker, and a second channel would take as much space as a second verse. */
 export function playTune(name: keyof typeof music): Sound {
   const tune = tunes[name]
   const beat = 60 / tune.tempo
   const verse = tune.grounds.length * 4 * beat
-  // The last tones ring out before it begins anew.
+  // The last notes ring out before the tune starts again.
   const seconds = tune.leads.length * verse + 2.5
   const parts = tune.leads.flatMap((lead, index) => playVerse(tune, beat, lead, index * verse))
-  return inRoom(mixed(seconds, parts), tune.room, ROOM)
+  return withReverb(mixSounds(seconds, parts), tune.room, ECHO_LENGTHS)
 }
 
 function playVerse(tune: Tune, beat: number, lead: Voice, from: number) {
-  const parts: Part[] = []
+  const parts: TimedSound[] = []
   let at = from
   for (const note of tune.melody.trim().split(/\s+/)) {
     const [step, beats] = note.split(':') as [string, string]
     const long = Number(beats) * beat
     if (step !== '-') {
-      const tone = toneOf(tune, Number(step))
+      const tone = noteOf(tune, Number(step))
       parts.push([at, lead(tone, long * 0.96), 0.45])
-      // The second voice answers long tones an octave apart.
+      // The second voice answers long notes, two steps above the melody.
       if (Number(beats) >= 2)
-        parts.push([at + beat, tune.second(toneOf(tune, Number(step) + 2), long * 0.5), 0.16])
+        parts.push([at + beat, tune.second(noteOf(tune, Number(step) + 2), long * 0.5), 0.16])
     }
     at += long
   }
 
   tune.grounds.forEach((step, bar) => {
     const start = from + bar * 4 * beat
-    parts.push([start, choir(toneOf(tune, step) - 12, 4 * beat + 1), 0.29])
-    parts.push([start, string(toneOf(tune, step) - 12, 4 * beat + 0.1, 0.25), 0.4])
+    parts.push([start, choir(noteOf(tune, step) - 12, 4 * beat + 1), 0.29])
+    parts.push([start, pluckedString(noteOf(tune, step) - 12, 4 * beat + 0.1, 0.25), 0.4])
     tune.run.forEach((above, index) => {
       if (above < 0) return
       parts.push([
         start + (index * beat) / 2,
-        string(toneOf(tune, step + above), 1.8, 0.4),
+        pluckedString(noteOf(tune, step + above), 1.8, 0.4),
         index % 4 ? 0.17 : 0.25,
       ])
     })

@@ -1,11 +1,20 @@
 import { Path2D } from '@napi-rs/canvas'
 import { drawGlyph } from '../glyphs'
-import { circle, fade, glow, type Pen, ramp, roundRect, trim, write } from '../paint'
+import {
+  circle,
+  linearGradient,
+  metalGradient,
+  type Pen,
+  radialGradient,
+  roundRect,
+  withOpacity,
+  write,
+} from '../paint'
 import { palette } from '../palette'
 import type { FrameBook } from './FrameBook'
-import { inscribedMedal, medal } from './icons'
+import { drawInscribedMedal, drawMedal } from './icons'
 
-function plaque(pen: Pen, x: number, y: number, width: number, height: number) {
+function drawPlaque(pen: Pen, x: number, y: number, width: number, height: number) {
   const shape = new Path2D()
   shape.moveTo(x, y)
   shape.lineTo(x + width - 14, y)
@@ -13,98 +22,108 @@ function plaque(pen: Pen, x: number, y: number, width: number, height: number) {
   shape.lineTo(x + width - 14, y + height)
   shape.lineTo(x, y + height)
   shape.closePath()
-  pen.fillStyle = ramp(pen, x, 0, x + width, 0, [fade('#1d3b3b', 0.95), fade(palette.ink, 0.85)])
+  pen.fillStyle = linearGradient(pen, x, 0, x + width, 0, [
+    withOpacity('#1d3b3b', 0.95),
+    withOpacity(palette.ink, 0.85),
+  ])
   pen.fill(shape)
-  pen.strokeStyle = trim(pen, x + width, y + height)
+  pen.strokeStyle = metalGradient(pen, x + width, y + height)
   pen.lineWidth = 2
   pen.lineJoin = 'round'
   pen.stroke(shape)
 }
 
-function slot(pen: Pen, x: number, y: number, width: number, height: number) {
+function drawSlot(pen: Pen, x: number, y: number, width: number, height: number) {
   pen.fillStyle = '#020607'
   pen.fill(roundRect(x, y, width, height, 3))
-  pen.strokeStyle = fade(palette.gold, 0.6)
+  pen.strokeStyle = withOpacity(palette.gold, 0.6)
   pen.lineWidth = 1
   pen.stroke(roundRect(x - 0.5, y - 0.5, width + 1, height + 1, 3))
 }
 
-/** Boards of the heads, the map and the menu around the scene. */
-export function drawHeadUp(book: FrameBook) {
+/** The frames of the HUD: portraits, the small map, the menu and marks over characters. */
+export function drawHud(book: FrameBook) {
   book.draw('sceneIcon/ui_hpBar.png', 210, 54, pen => {
-    plaque(pen, 4, 6, 200, 42)
-    slot(pen, 52, 30, 132, 13)
+    drawPlaque(pen, 4, 6, 200, 42)
+    drawSlot(pen, 52, 30, 132, 13)
   })
   book.draw('sceneIcon/ui_playerHpBg.png', 108, 108, pen => {
-    pen.fillStyle = glow(pen, 48, 44, 54, ['#24504d', '#0b1618'])
+    pen.fillStyle = radialGradient(pen, 48, 44, 54, ['#24504d', '#0b1618'])
     pen.fill(circle(54, 54, 48))
     pen.strokeStyle = palette.inkDeep
     pen.lineWidth = 9
     pen.stroke(circle(54, 54, 46))
-    pen.strokeStyle = trim(pen, 108, 108)
+    pen.strokeStyle = metalGradient(pen, 108, 108)
     pen.lineWidth = 2
     pen.stroke(circle(54, 54, 50.5))
     pen.stroke(circle(54, 54, 40.5))
   })
   book.draw('sceneIcon/ui_playerHpBar.png', 100, 100, pen => {
-    pen.strokeStyle = ramp(pen, 0, 0, 100, 100, ['#ff9a70', '#e03424', '#9c1710'])
+    pen.strokeStyle = linearGradient(pen, 0, 0, 100, 100, ['#ff9a70', '#e03424', '#9c1710'])
     pen.lineWidth = 8
     pen.stroke(circle(50, 50, 45))
   })
   book.draw('sceneIcon/ui_selfHeadBg.png', 240, 100, pen => {
-    plaque(pen, 52, 4, 186, 92)
-    slot(pen, 99, 9, 132, 14)
+    drawPlaque(pen, 52, 4, 186, 92)
+    drawSlot(pen, 99, 9, 132, 14)
     drawGlyph(pen, 'crossed-swords', 116, 84, 20, { hue: 'gold' })
-    pen.fillStyle = glow(pen, 42, 42, 50, ['#2b5552', '#0b1618'])
+    pen.fillStyle = radialGradient(pen, 42, 42, 50, ['#2b5552', '#0b1618'])
     pen.fill(circle(50, 50, 46))
     pen.strokeStyle = palette.inkDeep
     pen.lineWidth = 8
     pen.stroke(circle(50, 50, 45))
-    pen.strokeStyle = trim(pen, 100, 100)
+    pen.strokeStyle = metalGradient(pen, 100, 100)
     pen.lineWidth = 4.5
     pen.stroke(circle(50, 50, 45.5))
   })
   for (const name of ['sceneIcon/ui_levelBg.png', 'sceneIcon/ui_selfLevelBg.png']) {
-    book.draw(name, 36, 36, pen => medal(pen, 36, 'cinnabar'))
+    book.draw(name, 36, 36, pen => drawMedal(pen, 36, 'cinnabar'))
   }
   book.draw('sceneIcon/BossHeadIcon.png', 76, 76, pen => {
-    medal(pen, 76, 'cinnabar')
+    drawMedal(pen, 76, 'cinnabar')
     drawGlyph(pen, 'daemon-skull', 38, 38, 50)
   })
-  // Folded away, the row is brought back to the left.
+  // The client mirrors the arrow while the row is folded.
   book.draw('sceneIcon/ui_menuBtn.png', 72, 72, pen => {
-    medal(pen, 72, 'jade')
+    drawMedal(pen, 72, 'jade')
     drawGlyph(pen, 'plain-arrow', 36, 36, 40, { turn: 270 })
   })
   book.draw('sceneIcon/ui_exitIcon.png', 56, 56, pen => {
-    inscribedMedal(pen, 56, { sign: 'exit-door', ground: 'cinnabar', word: '离开' })
+    drawInscribedMedal(pen, 56, { sign: 'exit-door', ground: 'cinnabar', word: '离开' })
   })
-  // A map, and below it the room for the place and the time.
+  // A map, with room below it for the name of the place and the time.
   book.draw('sceneIcon/ui_smallMapIcon.png', 80, 80, pen => {
-    pen.fillStyle = ramp(pen, 0, 0, 0, 80, [fade('#1d3b3b', 0.95), fade(palette.ink, 0.9)])
+    pen.fillStyle = linearGradient(pen, 0, 0, 0, 80, [
+      withOpacity('#1d3b3b', 0.95),
+      withOpacity(palette.ink, 0.9),
+    ])
     pen.fill(roundRect(2, 2, 76, 76, 9))
-    pen.strokeStyle = trim(pen, 80, 80)
+    pen.strokeStyle = metalGradient(pen, 80, 80)
     pen.lineWidth = 2.5
     pen.stroke(roundRect(2, 2, 76, 76, 9))
     drawGlyph(pen, 'treasure-map', 40, 22, 32, { hue: 'parchment' })
   })
   for (let rank = 0; rank <= 12; rank++) {
     book.draw(`sceneIcon/ui_xianweiIcon${rank}.png`, 64, 64, pen => {
-      medal(pen, 64, (['ash', 'jade', 'azure', 'violet', 'cinnabar'] as const)[Math.ceil(rank / 3)]!)
+      drawMedal(pen, 64, (['ash', 'jade', 'azure', 'violet', 'cinnabar'] as const)[Math.ceil(rank / 3)]!)
       write(pen, '凡灵真玄地天仙圣神帝尊祖道'[rank]!, 32, 32, 32, { rim: 2.2 })
     })
   }
   for (const lit of [0, 1]) {
     book.draw(`icon/ui_vipIcon${lit}.png`, 84, 84, pen => {
-      medal(pen, 84, lit ? 'violet' : 'ash')
+      drawMedal(pen, 84, lit ? 'violet' : 'ash')
       drawGlyph(pen, 'imperial-crown', 42, 44, 50, { hue: lit ? 'gold' : 'ash' })
     })
   }
   book.draw('scene/ui_skillBg.png', 200, 40, pen => {
-    pen.fillStyle = ramp(pen, 0, 0, 200, 0, [fade('#8a1f16', 0), fade('#8a1f16', 0.9), fade('#8a1f16', 0)])
+    pen.fillStyle = linearGradient(pen, 0, 0, 200, 0, [
+      withOpacity('#8a1f16', 0),
+      withOpacity('#8a1f16', 0.9),
+      withOpacity('#8a1f16', 0),
+    ])
     pen.fillRect(0, 4, 200, 32)
   })
-  // Over the heads of people: a task under way, one that they have, and one that they take in.
+  // The marks above NPCs: a task in progress, a new task, and one that can be handed in.
   for (const [number, sign, hue] of [
     [1, '…', 'ash'],
     [2, '！', 'gold'],
@@ -115,23 +134,23 @@ export function drawHeadUp(book: FrameBook) {
     )
   }
 
-  // Levels of bosses, and the offices in a club.
+  // The levels of bosses, and the offices in a club.
   for (let level = 1; level <= 6; level++) {
     const ground = (['ash', 'jade', 'azure', 'violet', 'cinnabar', 'gold'] as const)[level - 1]!
-    book.draw(`icon/ui_bossLevelBg${level}.png`, 64, 64, pen => medal(pen, 64, ground))
+    book.draw(`icon/ui_bossLevelBg${level}.png`, 64, 64, pen => drawMedal(pen, 64, ground))
   }
   for (const [job, sign] of [
     [1, '主'],
     [2, '副'],
   ] as const) {
     book.draw(`icon/ui_leagueJob${job}.png`, 44, 44, pen => {
-      medal(pen, 44, job === 1 ? 'cinnabar' : 'azure')
+      drawMedal(pen, 44, job === 1 ? 'cinnabar' : 'azure')
       write(pen, sign, 22, 22, 23, { rim: 1.8 })
     })
   }
   book.draw('flag/ui_levelIcon.png', 44, 26, pen => write(pen, '级', 22, 13, 22))
   book.draw('flag/ui_timeBg.png', 92, 24, pen => {
-    pen.fillStyle = fade(palette.ink, 0.85)
+    pen.fillStyle = withOpacity(palette.ink, 0.85)
     pen.fill(roundRect(1.5, 1.5, 89, 21, 10.5))
   })
 }
