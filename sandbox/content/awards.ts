@@ -2,7 +2,7 @@ import { AwardTemplateInfo } from '../../src/data/templates/AwardTemplateList'
 import { items } from './ids'
 import { rows } from './rows'
 
-/** What an award list holds: an item and how many of it. */
+/** An entry of a reward: an item and its count. */
 export type Award = [itemId: number, count: number]
 
 export const copper = (count: number): Award => [items.copper, count]
@@ -11,30 +11,31 @@ export const diamonds = (count: number): Award => [items.diamond, count]
 export const boundDiamonds = (count: number): Award => [items.boundDiamond, count]
 export const honour = (count: number): Award => [items.honour, count]
 
-/** The ranks of immortals, from those who have none yet to the heavenly lords. */
-export const IMMORTAL_RANKS = 10
+/** The number of immortal ranks (仙位). New players have the first one. */
+export const IMMORTAL_RANK_COUNT = 10
 
-/** The same award for each immortal rank, more for the higher ones. */
-export function byRank(awards: readonly Award[]): Award[][] {
-  return Array.from({ length: IMMORTAL_RANKS }, (_, i) =>
+/** One reward for each immortal rank. Each rank adds half of the first rank's counts. */
+export function byImmortalRank(awards: readonly Award[]): Award[][] {
+  return Array.from({ length: IMMORTAL_RANK_COUNT }, (_, i) =>
     awards.map(([id, count]): Award => [id, Math.round(count * (1 + i / 2))]),
   )
 }
 
-/** Copper and stones, more with every step. */
-export const steadyAward = (step: number): number[][] => [
+/** Copper and strengthening stones; `step` counts from 1. */
+export const copperAndStones = (step: number): number[][] => [
   copper(10000 * step),
   [items.strengthStone, 5 * step],
 ]
 
 interface AwardKind {
-  /** As the client numbers what is awarded. */
+  /** What the reward is for, as the client numbers it: 1 for star boxes, 5 for the month card. */
   type: number
+  /** What a player must reach for each of the rewards, such as a number of stars. */
   conditions: readonly (number | string)[]
   award(step: number): number[][]
 }
 
-/** An award for each condition, the steps counted from 1. */
+/** Makes a row for each condition. The first condition is step 1. */
 export function awardRows(kinds: readonly AwardKind[]) {
   return kinds.flatMap(({ type, conditions, award }) =>
     rows(

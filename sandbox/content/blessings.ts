@@ -1,11 +1,11 @@
 import { firstIds } from './ids'
 
-const first = firstIds.welfare + 1
+const firstId = firstIds.welfare + 1
 
-/** What players collect for the holiday's exchange. */
+/** The blessings (福) that players collect during a holiday and exchange for rewards. */
 export const blessings = {
-  peace: first,
-  plenty: first + 1,
-  reunion: first + 2,
-  fortune: first + 3,
+  peace: firstId,
+  plenty: firstId + 1,
+  reunion: firstId + 2,
+  fortune: firstId + 3,
 } as const

@@ -3,22 +3,22 @@ import type { FashionTemplateInfo } from '../../src/data/templates/FashionTempla
 import { equipId, gemId, items, pills, soulStone } from './ids'
 import { atlasCards, fairies } from './templates/growth/fashions'
 
-type Content = readonly (readonly [templateId: number, count: number])[]
+type BoxContents = readonly (readonly [templateId: number, count: number])[]
 
-const stonesOf = (cards: readonly FashionTemplateInfo[]): Content =>
+const soulStonesOf = (cards: readonly FashionTemplateInfo[]): BoxContents =>
   cards.map(({ templateId }) => [soulStone(templateId), 1])
 
-/** The last pill of each kind is a box with one of all the others. */
+/** The last pill of each kind is universal: a box that contains one of each of the others. */
 const pillBoxes = Object.values(pills).map(kind => [
   kind.at(-1)!,
-  kind.slice(0, -1).map((id): Content[number] => [id, 1]),
+  kind.slice(0, -1).map((id): BoxContents[number] => [id, 1]),
 ])
 
-/** What is in each box: items and how many of them. Nobody finds a weapon of the other career. */
-export const boxes: Readonly<Record<number, Content>> = {
+/** The contents of each box, by its item id. A player gets only the weapon of his own career. */
+export const boxes: Readonly<Record<number, BoxContents>> = {
   ...Object.fromEntries(pillBoxes),
-  [items.atlasPage]: stonesOf(atlasCards),
-  [items.fairyCard]: stonesOf(fairies),
+  [items.atlasPage]: soulStonesOf(atlasCards),
+  [items.fairyCard]: soulStonesOf(fairies),
   [items.woodenBox]: [
     [items.copper, 500],
     [items.healingPotion, 3],

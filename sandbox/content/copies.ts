@@ -8,11 +8,11 @@ import type { Award } from './awards'
 import { firstIds, monsters } from './ids'
 import { describe } from './texts/describe'
 
-/** They carry the ids that the client knows. */
+/** An empty list, used only for the copy ids that its class defines. */
 export const copies = new CopyTemplateList()
 
-/** From the weak to the strong; a tower goes round and begins again with more life. */
-export const FOES = [
+/** The monsters of copies, from the weakest to the strongest. Longer copies start over with the first. */
+export const COPY_MONSTERS = [
   monsters.bambooSprite,
   monsters.greyWolf,
   monsters.stoneGolem,
@@ -23,17 +23,20 @@ export const FOES = [
   monsters.bullKing,
 ]
 
-export const foe = (i: number) => FOES[i % FOES.length].id
+/** The id of a monster of `COPY_MONSTERS`. Indices beyond the last one start over. */
+export const foe = (i: number) => COPY_MONSTERS[i % COPY_MONSTERS.length].id
 
-/** The larger one of each kind. */
-export const giantId = (i: number) => firstIds.copy + 301 + (i % FOES.length)
+/** The id of the giant version of a monster of `COPY_MONSTERS`. */
+export const giantId = (i: number) => firstIds.copy + 301 + (i % COPY_MONSTERS.length)
 
 interface Copy {
   name: string
   text: string
+  /** Entries per day. */
   times?: number
+  /** Resets per day. */
   resets?: number
-  /** What the club must be able to do. */
+  /** The combat power that the club needs. */
   clubFight?: number
   missions: Partial<CopyMissionTemplateInfo>[]
 }
@@ -58,11 +61,11 @@ export function copy(id: number, { name, text, times = 1, resets = 0, clubFight 
   })
 }
 
-export const many = (count: number, missionOf: (i: number) => Partial<CopyMissionTemplateInfo>) =>
+export const makeMissions = (count: number, missionOf: (i: number) => Partial<CopyMissionTemplateInfo>) =>
   Array.from({ length: count }, (_, i) => missionOf(i))
 
-/** The only mission of a copy that is fought by many. */
-export const event = (
+/** The single mission of a timed event, in which many players meet. */
+export const eventMissions = (
   minutes: number,
   awards: Award[],
   needLevel = 45,

@@ -2,21 +2,24 @@ import { effects, gemId, items } from './ids'
 
 const MINUTE = 60
 
+/** What one plot yields. The seed's card shows this name. */
 type Yield = readonly [itemId: number, name: string, count: number]
 
-/** What grows in the garden. A yield is that of one land, named as the seeds' cards name it. */
 interface Crop {
   name: string
-  /** Sprout, plant and fruit. */
+  /** The effects that show the sprout, the plant and the ripe fruit. */
   stages: readonly number[]
-  /** In seconds. */
+  /** Seconds from sowing to harvest. */
   ripeTime: number
-  /** The first one pays for alchemy and better soil. */
+  /** The main yield is the material for alchemy and better soil. */
   yields: readonly [main: Yield, side: Yield]
 }
 
-/** Better seeds bear more, and cost diamonds. A twentieth of the smallest garden's crop is still a piece. */
-const GRADES = [
+/**
+ * Better seeds yield more and cost diamonds. Thieves take a twentieth of a harvest, so even the smallest garden must yield
+ * 20 pieces.
+ */
+const SEED_GRADES = [
   { price: 0, factor: 1 },
   { price: 3, factor: 2 },
   { price: 6, factor: 3 },
@@ -52,9 +55,9 @@ export const crops: readonly Crop[] = [
   },
 ]
 
-/** Every seed that can be sown. */
+/** All seeds: each crop in each grade. */
 export const seeds = crops.flatMap((crop, i) =>
-  GRADES.map(({ price, factor }, grade) => {
+  SEED_GRADES.map(({ price, factor }, grade) => {
     const [main, side] = crop.yields
     return {
       id: (i + 1) * 100 + grade + 1,

@@ -8,27 +8,28 @@ import { openPanel } from './steps'
 
 const { style_fashion_cloth: CLOTH } = CommonStaticType
 
-/** The window of clothes and skins has place for five. */
-const WINDOW_STARS = 5
+/** The outfit window has room for five stars. */
+const MAX_OUTFIT_STARS = 5
 const MAX_STARS = 10
 
+/** What an outfit or a card of the atlas looks like, costs and gives. */
 export interface Look {
   name: string
   icon: number | string
   figure?: number
   career?: number
-  /** What its stars cost, and how many more pieces for each. */
+  /** The item that its stars cost. */
   item?: number
+  /** The first star costs this many pieces, the second one twice as many, and so on. */
   pieces?: number
-  /** How much more it gives than the plainest. */
+  /** Multiplies its properties. */
   worth?: number
-  /** How far it can be raised. */
   maxStar?: number
-  got?: TriggerInfo
+  whereToGet?: TriggerInfo
 }
 
-/** The first star is the activation. */
-function stars(item: number, pieces: number, worth: number, maxStar: number) {
+/** The first star activates the outfit. */
+function makeStars(item: number, pieces: number, worth: number, maxStar: number) {
   return new Map(
     Array.from({ length: maxStar }, (_, i) => {
       const level = i + 1
@@ -48,7 +49,7 @@ function stars(item: number, pieces: number, worth: number, maxStar: number) {
 
 export function fashion(templateId: number, type: number, look: Look) {
   const { name, icon, figure = 0, career = 0, worth = 1, pieces = 5 } = look
-  const { maxStar = CommonStaticType.isFashion(type) ? WINDOW_STARS : MAX_STARS } = look
+  const { maxStar = CommonStaticType.isFashion(type) ? MAX_OUTFIT_STARS : MAX_STARS } = look
   const { item = type === CLOTH ? items.fashionTrim : items.skinStone } = look
   return filled(FashionTemplateInfo, {
     templateId,
@@ -57,7 +58,7 @@ export function fashion(templateId: number, type: number, look: Look) {
     iconPath: String(icon),
     figureId: figure,
     carrer: career,
-    deploy: [look.got ?? openPanel('popupShopPanel', 0, '前往商城')],
-    stars: stars(item, pieces, worth, maxStar),
+    deploy: [look.whereToGet ?? openPanel('popupShopPanel', 0, '前往商城')],
+    stars: makeStars(item, pieces, worth, maxStar),
   })
 }

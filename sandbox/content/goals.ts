@@ -1,2 +1,2 @@
-/** What the goals of a role's first week count, in the order of a day's page. */
+/** What the goals of a character's first week count. The panel shows them in this order. */
 export const goalKinds = ['level', 'combat', 'strengthened', 'kills'] as const

@@ -1,8 +1,8 @@
 import { TEXTS } from '../../src/data/texts'
 import calendar from './templates/events/calendar'
 
-/** Titles whose first two characters say more than their last two. */
-const namedByStart: readonly string[] = [
+/** Titles that are shortened to their first two characters; all others to their last two. */
+const shortenedToStart: readonly string[] = [
   '排行榜',
   '冲榜活动',
   '飞仙成尊',
@@ -14,10 +14,10 @@ const namedByStart: readonly string[] = [
   '家族寻宝',
 ]
 
-const shorten = (title: string) => (namedByStart.includes(title) ? title.slice(0, 2) : title.slice(-2))
+const shorten = (title: string) => (shortenedToStart.includes(title) ? title.slice(0, 2) : title.slice(-2))
 
-/** What the icons over the map open, by the icon's frame. */
-const titles: Readonly<Record<string, string>> = {
+/** The titles of what the main screen's icons open, by the icon's frame. */
+const titlesByFrame: Readonly<Record<string, string>> = {
   'sceneIcon/mainmenu_btn1_1.png': '角色',
   'sceneIcon/mainmenu_btn1_2.png': '角色',
   'sceneIcon/mainmenu_btn2.png': TEXTS['uiPanel.typeTitle19'],
@@ -49,14 +49,14 @@ const titles: Readonly<Record<string, string>> = {
   'activity/103.png': TEXTS['uiPanel.typeTitle41'],
   'activity/104.png': TEXTS['uiPanel.typeTitle45'],
   'activity/105.png': TEXTS['ClubPanel.text5'],
-  // Of two events with the same icon, the later one names it.
+  // If two events share an icon, the later one names it.
   ...Object.fromEntries(
     calendar.timingActivityTemplateList.map(({ path, name }) => [`activity/${path}.png`, name]),
   ),
 }
 
-/** The word on each icon over the map, by the icon's frame: two characters, or what players say for a boss. */
+/** The caption of each icon on the main screen, by the icon's frame: two characters, except for "BOSS". */
 export const iconNames: Readonly<Record<string, string>> = {
-  ...Object.fromEntries(Object.entries(titles).map(([frame, title]) => [frame, shorten(title)])),
+  ...Object.fromEntries(Object.entries(titlesByFrame).map(([frame, title]) => [frame, shorten(title)])),
   'sceneIcon/mainmenu_btn14.png': 'BOSS',
 }

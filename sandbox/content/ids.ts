@@ -1,15 +1,15 @@
 /**
- * The names of the sandbox's small world. Rows, maps and pictures refer to each other only through these tables:
- * a town, a valley and a cave; two careers; what lives, grows and is sold there.
+ * The ids of the sandbox's content: maps, characters, monsters, items, skills and pictures. Table rows, maps and pictures
+ * refer to each other only through these names.
  *
- * The client itself knows some of the ids (the city, money, keys, newcomers' copies): those are not ours to choose.
+ * The client fixes some of the ids, such as those of the city, of money, of keys and of the newcomers' copies.
  *
- * What a feature adds for itself stands in its own files, see `firstIds`.
+ * Content that belongs to a single feature has its ids in that feature's files, see `firstIds`.
  */
 
 /**
- * A feature's new ids, whatever they are of, begin here, and it has a hundred thousand. Tables whose ids are shorter
- * belong to one feature each.
+ * Each feature has a range of 100,000 ids for its own rows, which begins here. Smaller ids are safe only in tables to which
+ * a single feature adds rows.
  */
 export const firstIds = {
   hud: 1_100_000,
@@ -25,29 +25,29 @@ export const firstIds = {
   home: 2_100_000,
 } as const
 
-// ---- what is drawn
+// ---- pictures
 
 /**
- * Figures by the name of their atlas, which is the number in their frames' names. Players' layers lie in
+ * The figures by the number of their sprite sheet, which is also in the names of its frames. The layers of players are in
  * `imgs/player/`, the others in `imgs/monster/`, `imgs/pet/` and `imgs/npc/`.
  */
 export const figurePictures = {
-  // Clothes of the first and the second career; the first of each is worn without any, the crimson ones are those
-  // that the client shows as a prize
+  // Clothes of the two careers, swordsman and maiden. Characters without an outfit wear the plain ones; the client shows
+  // the crimson ones as a prize
   swordsmanPlain: 110800,
   swordsmanCrimson: 110801,
   swordsmanJade: 110802,
   maidenPlain: 120800,
   maidenCrimson: 120801,
   maidenJade: 120802,
-  // Weapons: swords and fans, from plain to splendid
+  // Weapons: swords and fans, by tier
   ironSword: 210100,
   jadeSword: 210101,
   flameSword: 210102,
   silkFan: 220100,
   jadeFan: 220101,
   phoenixFan: 220102,
-  // Either career bears the god weapons
+  // God weapons, for both careers
   godCudgel: 230101,
   godBlade: 230102,
   godAxe: 230103,
@@ -84,8 +84,8 @@ export const figurePictures = {
 } as const
 
 /**
- * Icons of things, below `imgs/goods/`. Those of advance equipment exist three times: the name alone, with 1 and
- * with 2 behind it, each more splendid.
+ * The icons of items, in `imgs/goods/`. The equipment of companions has three icons, each more splendid: one with this
+ * number as its name, one with a 1 after it and one with a 2.
  */
 export const icons = {
   experience: 1001,
@@ -108,7 +108,7 @@ export const icons = {
   greaves: 1109,
   shoes: 1110,
 
-  // Equipment of the seven advance types, four places each
+  // Equipment of the seven companions, four slots each
   petCollar: 1201,
   petBell: 1202,
   petArmour: 1203,
@@ -138,7 +138,7 @@ export const icons = {
   bladeTassel: 1263,
   bladeSheath: 1264,
 
-  // Pills, one colour for each use
+  // Pills, one colour for each kind
   advancePill: 1301,
   growthPill: 1302,
   potentialPill: 1303,
@@ -172,7 +172,7 @@ export const icons = {
   monkeySoul: 1517,
   goldKey: 1518,
 
-  // Whose shape a skin has
+  // Outfits of companions, by the animal that they show
   deerSkin: 1521,
   tigerSkin: 1522,
   dragonSkin: 1523,
@@ -192,17 +192,17 @@ export const icons = {
   gemShards: 1703,
   petFood: 1704,
 
-  // What the holiday wishes
+  // Blessings for the holiday exchange
   peaceBlessing: 1711,
   plentyBlessing: 1712,
   reunionBlessing: 1713,
   fortuneBlessing: 1714,
 } as const
 
-/** Each pill of an advance type has an icon of its own, by the type's place in `CategoryType`. */
+/** The icon of a pill for one companion. `type` is the companion's index in the lists of `CategoryType`. */
 export const pillIcon = (icon: number, type: number) => icon * 10 + type + 1
 
-/** Soul stones show whose soul they hold: the cards of the atlas, and then the fairies. */
+/** The icon of a soul stone. `place` is the index of its card: first all cards of the atlas, then the fairies. */
 export const soulIcon = (place: number) => 1801 + place
 
 // ---- places
@@ -213,7 +213,7 @@ export const maps = {
   cave: { id: 2001, name: '幽冥洞', picture: '2001' },
 } as const
 
-/** Buttons of the world map that lead nowhere yet. */
+/** Places on the world map that cannot be entered yet. */
 export const closedMaps = {
   lake: { id: 1003, name: '镜月湖' },
   desert: { id: 1004, name: '流沙古道' },
@@ -224,7 +224,7 @@ export const closedMaps = {
   heaven: { id: 1009, name: '凌霄殿' },
 } as const
 
-/** The cave is open to everybody: its foes are as strong as befits whoever enters. */
+/** The copy that takes place in the cave. Its monsters are scaled to the players who enter. */
 export const CAVE_COPY = 20201
 
 export const gates = {
@@ -232,23 +232,23 @@ export const gates = {
   valleyToCity: 2,
 } as const
 
-/** What is gathered, dug up or opened there. */
+/** Collect points: plants, ore, chests and banners. */
 export const collects = {
   herb: 1,
   ore: 2,
   chest: 3,
   banner: 4,
-  // The client leads newcomers to these
+  // In the newcomers' copies; the client fixes these ids
   sealHerb: 1100,
   deerGrass: 1101,
   sealedChest: 1103,
 } as const
 
-// ---- who lives there
+// ---- characters
 
 /**
- * The heads of monsters and people lie below `imgs/monsterhead/`: named by the number of the figure, and once more
- * with `big` in front, 200 high, for those who speak in the newcomers' story.
+ * The portraits of monsters and NPCs are in `imgs/monsterhead/`, named after the number of the figure. Those who speak in
+ * the newcomers' story have a second one, 200 pixels high, whose name begins with `big`.
  */
 
 export const npcs = {
@@ -257,7 +257,7 @@ export const npcs = {
   herbalist: { id: 100103, name: '苏青黛', picture: figurePictures.herbalist },
   envoy: { id: 100104, name: '接引仙使', picture: figurePictures.envoy },
   hunter: { id: 100105, name: '猎户阿虎', picture: figurePictures.smith },
-  /** The guide leads every new rider to this one. */
+  /** After the riding lesson the client leads the player to this id. */
   beastMaster: { id: 100117, name: '驯兽师白泽', picture: figurePictures.beastMaster },
 } as const
 
@@ -270,27 +270,27 @@ export const monsters = {
   caveGhost: { id: 2101, name: '幽冥小鬼', picture: figurePictures.caveGhost },
   caveGolem: { id: 2102, name: '幽冥石将', picture: figurePictures.netherGolem },
   bullKing: { id: 2103, name: '牛魔王', picture: figurePictures.bullKing },
-  /** Whom the players protect in the guard copy. */
+  /** The players protect her in the guard copy (守护仙子). */
   fairy: { id: 300201, name: '瑶光仙子', picture: figurePictures.envoy },
   clubBoss1: { id: 901401, name: '银角大王', picture: figurePictures.silverHorn },
   clubBoss2: { id: 901402, name: '金角大王', picture: figurePictures.goldHorn },
   clubBoss3: { id: 901403, name: '牛魔王', picture: figurePictures.bullKing },
 } as const
 
-// ---- items that others name
+// ---- items
 
 export const items = {
-  // Money and experience as things
+  // Currencies and experience are items, too
   experience: 100002,
   copper: 100003,
   diamond: 100004,
   boundDiamond: 100008,
   honour: 100005,
   contribution: 100006,
-  /** What lies about in the treasure hunt. */
+  /** Dropped in the treasure hunt. */
   goldIngot: 100009,
 
-  // What careers begin with; guards and gifts wear them too
+  // The weapons of the two careers, by tier
   ironSword: 180001,
   jadeSword: 180002,
   flameSword: 180003,
@@ -301,6 +301,7 @@ export const items = {
   strengthStone: 130101,
   skinStone: 130102,
   godIron: 130103,
+  /** Re-rolls the properties of equipment. */
   washStone: 130104,
   soulPill: 130105,
   nectar: 130106,
@@ -316,7 +317,7 @@ export const items = {
   devilSoul: 130118,
   monkeySoul: 130119,
 
-  // What the garden bears for each kind of alchemy
+  // Crops of the garden, one for each kind of alchemy
   gemShards: 140101,
   stoneShards: 140104,
   pillEssence: 140107,
@@ -332,7 +333,7 @@ export const items = {
   petFood: 300102,
 } as const
 
-/** Other looks to wear and to collect. */
+/** Outfits: other looks for the character and for companions. */
 export const fashions = {
   jadeRobe: 2001,
   crimsonRobe: 2002,
@@ -349,11 +350,14 @@ export const fashions = {
   runes: 2501,
   frostSword: 2601,
   lotusSteps: 2701,
-  /** Cudgel, blade and axe. A figure's style names the row and the type at once. */
+  /** Cudgel, blade and axe. Their ids equal their types, because the client uses one number for both. */
   godWeapons: [1, 2, 3],
 } as const
 
-/** The pills of one use, by the type they serve: the order of `CategoryType`'s lists, the last serves all. */
+/**
+ * The pills of each kind. The first seven are for one companion each, in the order of `CategoryType`'s lists; the last one is
+ * universal.
+ */
 export const pills = {
   advance: [160101, 160102, 160103, 160104, 160105, 160106, 160107, 160108],
   growth: [160201, 160202, 160203, 160204, 160205, 160206, 160207, 160208],
@@ -361,25 +365,27 @@ export const pills = {
   ascension: [160401, 160402, 160403, 160404, 160405, 160406, 160407, 160408],
 } as const
 
-/** A gem of a kind (1 attack, critical, hit, defence, dodge, 6 toughness) and a level from 1 to 3. */
+/** The index of the universal pill in the lists of `pills`. */
+export const UNIVERSAL = 7
+
+/** `kind` is 1 for attack, 2 critical, 3 hit, 4 defence, 5 dodge and 6 toughness; `level` is 1 to 3. */
 export const gemId = (kind: number, level: number) => 170000 + kind * 100 + level
 
-/** Character equipment other than weapons: its place (2 to 8) and its tier from 1 to 3. */
+/** Equipment of the character, except weapons. `place` is the slot (2 to 8); `tier` is 1 to 3. */
 export const equipId = (place: number, tier: number) => 180000 + place * 1000 + tier
 
-/** What raises a card of the atlas, fairies included. */
+/** The item that raises the stars of a card of the atlas or of a fairy. */
 export const soulStone = (cardId: number) => firstIds.growth + cardId - 10 * FIRST_CARD_TYPE
 const FIRST_CARD_TYPE = 10000
 
-/** Advance equipment by its category, which holds the type and the place. */
+/** Equipment of a companion. Its category stands for the companion and the slot. */
 export const advanceEquipId = (categoryId: number) => 190000 + categoryId
 
 // ---- effects
 
 /**
- * The sheets of effects, below `imgs/effects/`: the number in their frames' names, how many frames are drawn and how
- * large each is. What stands on the ground has its foot in the middle of the lower edge; all others turn about their
- * middle.
+ * The sprite sheets of effects, in `imgs/effects/`: the number in the names of their frames, the count of frames and the
+ * size of each. Effects that stand on the ground have their foot in the middle of the lower edge; all others are centred.
  */
 export const effectSheets = {
   /** A ring of jade light that opens flat on the ground, wide enough for two. */
@@ -388,13 +394,13 @@ export const effectSheets = {
   touchMark: { picture: 2, frames: 6, width: 90, height: 50 },
   /** A golden pillar of light around a figure, which stands on the ground. */
   levelUp: { picture: 5, frames: 12, width: 200, height: 260 },
-  /** Gold sparks that fly apart: a task is done. */
+  /** Gold sparks that fly apart, for a finished task. */
   taskDone: { picture: 7, frames: 10, width: 300, height: 160 },
-  /** A scroll of light that unrolls: a task is taken. */
+  /** A scroll of light that unrolls, for a new task. */
   taskTaken: { picture: 21, frames: 10, width: 300, height: 160 },
   /**
-   * A hand that taps from the lower right, small enough for what lies at the screen's edge: its tip is 5 right of the
-   * middle and 10 below.
+   * A hand that taps from the lower right. Its fingertip is 5 pixels right of the middle and 10 below it. The hand is small
+   * enough for buttons at the edge of the screen.
    */
   finger: { picture: 14, frames: 6, width: 140, height: 180 },
   /** A red silk bag that bounces. */
@@ -409,15 +415,15 @@ export const effectSheets = {
   halo: { picture: 26, frames: 10, width: 240, height: 130 },
   /** The arc that a blade leaves in front of a figure that faces down right. */
   bladeArc: { picture: 27, frames: 14, width: 240, height: 200 },
-  /** The same in front of one that faces up right. */
+  /** The same for a figure that faces up right. */
   bladeArcBack: { picture: 28, frames: 14, width: 240, height: 200 },
-  /** A burst of eight rays: a soul grew. */
+  /** A burst of eight rays, for the upgrade of a soul. */
   soulBurst: { picture: 38, frames: 10, width: 300, height: 300 },
   /** A point of light in six colours of four frames each: gold, white, jade, blue, purple, orange. */
   soulPoint: { picture: 39, frames: 24, width: 50, height: 50 },
   /** On the ground, four frames each: a bag, copper coins, a gold ingot. All glitter. */
   drops: { picture: 98, frames: 12, width: 50, height: 50 },
-  /** A short white spark where a blow lands. */
+  /** A short white spark where an attack hits. */
   hit: { picture: 106, frames: 5, width: 120, height: 120 },
   /** Six falling things of one frame each: three petals, then a heart, a lantern and a leaf. */
   petals: { picture: 125, frames: 6, width: 40, height: 40 },
@@ -425,8 +431,8 @@ export const effectSheets = {
   states: { picture: 300, frames: 12, width: 140, height: 180 },
 
   /**
-   * The five manners of fighting. Each has six frames of a wave that flies to the right, six of a pillar that rises
-   * from below, six of a blast and six of a small missile that points to the right.
+   * The parts of skill effects, in five styles. Each sheet has six frames of a wave that flies to the right, six of a pillar
+   * that rises from the ground, six of a blast and six of a small missile that points to the right.
    */
   petalStorm: { picture: 4001, frames: 24, width: 200, height: 200 },
   swordLight: { picture: 5001, frames: 24, width: 200, height: 200 },
@@ -436,16 +442,17 @@ export const effectSheets = {
 
   /** God weapons that float upright, eight frames each: a cudgel, a blade, an axe. */
   godWeapons: { picture: 30001, frames: 24, width: 160, height: 300 },
-  /** What follows a player, three stages of six frames each, every stage more splendid: a floating gourd … */
+  // Companions without a body. Each has three stages of six frames, every stage more splendid
+  /** A floating gourd. */
   treasures: { picture: 50001, frames: 18, width: 120, height: 120 },
-  /** … a blue sword … */
+  /** A blue sword. */
   divineSwords: { picture: 60001, frames: 18, width: 100, height: 180 },
-  /** … a circle of runes, flat on the ground … */
+  /** A circle of runes, flat on the ground. */
   arraySpirits: { picture: 70001, frames: 18, width: 200, height: 110 },
-  /** … and a print that lights up and fades where the player walked: clouds, lotus, flames. */
+  /** Footprints that light up and fade where the player walked: clouds, lotus, flames. */
   footPrints: { picture: 90001, frames: 18, width: 100, height: 60 },
 
-  /** Things to gather that stand on the ground, four frames each: a glowing herb, a chest, ore, a war banner. */
+  /** Collect points that stand on the ground, four frames each: a glowing herb, a chest, ore, a war banner. */
   gatherings: { picture: 200, frames: 16, width: 100, height: 120 },
   /** Three crops, each a sprout, a plant and its ripe fruit, one frame each: ganoderma, ginseng, fire lotus. */
   crops: { picture: 210, frames: 9, width: 80, height: 80 },
@@ -453,7 +460,7 @@ export const effectSheets = {
   homePet: { picture: 220, frames: 16, width: 160, height: 160 },
 } as const
 
-/** The effects that other rows name. The client itself plays others by their numbers. */
+/** The effects to which other table rows refer. The client plays further ones by their ids. */
 export const effects = {
   treasures: [50001, 50002, 50003],
   divineSwords: [60001, 60002, 60003],
@@ -468,7 +475,7 @@ export const effects = {
   ganoderma: [211, 212, 213],
   ginseng: [214, 215, 216],
   fireLotus: [217, 218, 219],
-  /** From the egg on. */
+  /** The egg first, then the pet as it grows. */
   homePets: [221, 222, 223, 224],
 
   dazed: 301,
@@ -476,35 +483,35 @@ export const effects = {
   bleeding: 303,
 } as const
 
-/** What can befall a fighter; the carrier of something heavy gathers nothing else. */
+/** The states into which a buff can put a fighter. A carrier cannot gather anything. */
 export const buffStates = { dazed: 1, shielded: 2, bleeding: 3, giant: 4, shadow: 5, carrier: 6 } as const
 
-// ---- pictures of their own
+// ---- rings, skills, sounds and titles
 
-/** Below `GameUI/outPic/`, 100 by 100: marriage rings and tokens of sworn brotherhood, from plain to divine. */
+/** Marriage rings and tokens of sworn brotherhood, in `GameUI/outPic/`, 100 by 100 pixels. The better one is last. */
 export const ringPictures = ['marryRing1.png', 'marryRing2.png'] as const
 export const tokenPictures = ['oathToken1.png', 'oathToken2.png'] as const
 
 /**
- * Skills by their id, which also names their icon below `imgs/skillIcon/` (72 by 72; `902` besides, walking). Those of
- * the two careers exist four times: as they are, and 400, 500 and 600 later as the god cudgel (ice), the god blade
- * (fire) and the god axe (thunder) change them.
+ * The skills. The id is also the name of the icon in `imgs/skillIcon/` (72 by 72 pixels; the icon `902` is for walking).
+ * The skills of the two careers change with a god weapon. These versions have the id plus 400 for the cudgel (ice), plus 500
+ * for the blade (fire) and plus 600 for the axe (thunder).
  */
 export const skills = {
-  // The swordsman's
+  // Skills of the swordsman
   slash: { id: 3101, name: '御剑斩' },
   swordWave: { id: 4111, name: '青锋破' },
   swordRain: { id: 4112, name: '万剑诀' },
   swordPillar: { id: 4113, name: '剑气凌云' },
   swordHeart: { id: 4114, name: '天外飞仙' },
-  // The maiden's
+  // Skills of the maiden
   fanSweep: { id: 3103, name: '流云扇' },
   petalWave: { id: 4121, name: '落英飞' },
   petalLine: { id: 4122, name: '百花引' },
   petalSea: { id: 4123, name: '花雨漫天' },
   petalHeart: { id: 4124, name: '倾城一舞' },
 
-  // What the advance types teach: mount, wing, treasure, spirit, sword, foot print, pet
+  // Taught by companions: mount, wings, magic treasure, spirit, sword, footprints and pet
   mountCharge: { id: 5301, name: '踏云' },
   mountGuard: { id: 5302, name: '护主' },
   mountRoar: { id: 5303, name: '震地' },
@@ -527,7 +534,7 @@ export const skills = {
   petHowl: { id: 5902, name: '长啸' },
   petHeal: { id: 5903, name: '灵愈' },
 
-  // What copies lend
+  // Available only in certain copies
   heal: { id: 3960, name: '圣泉疗伤' },
   haste: { id: 3961, name: '神行百变' },
   catchNet: { id: 3940, name: '伏妖索' },
@@ -535,13 +542,13 @@ export const skills = {
   catchAll: { id: 3942, name: '天罗地网' },
 } as const
 
-/** How monsters and pets strike; these have no icon. */
+/** The attacks of monsters and pets, which have no icon. */
 export const strikes = { claw: 1001, bossSmash: 1002, pet: 2001 } as const
 
-/** Music, which goes round and round: `music/<id>.mp3`. The client itself plays the first at the login. */
+/** Background music, which loops: `music/<id>.mp3`. The client fixes the id of the login music. */
 export const music = { login: 1001, city: 1002, valley: 1003, cave: 1004 } as const
 
-/** Sounds, `music/<id>.mp3`, besides what the client plays by name. */
+/** Sound effects: `music/<id>.mp3`. The client plays further ones by name. */
 export const sounds = {
   swordSwing: 3001,
   fanSwing: 3002,
@@ -556,7 +563,7 @@ export const sounds = {
   beastMasterVoice: 3016,
 } as const
 
-/** Below `imgs/title/`: the title's own name in golden letters on a ribbon, 180 by 50. */
+/** Pictures of titles, in `imgs/title/`: the name in golden letters on a ribbon, 180 by 50 pixels. */
 export const titlePictures = {
   rank2: { picture: 't802', name: '散仙' },
   rank3: { picture: 't803', name: '游仙' },
@@ -581,14 +588,14 @@ export const titlePictures = {
 /** A title's id is the number of its picture. */
 export const titleId = (title: keyof typeof titlePictures) => Number(titlePictures[title].picture.slice(1))
 
-/** Below `imgs/tuJian/`: 200 by 240 for the weapons and treasures, 100 by 100 for the tabs (`tab…`). */
+/** Pictures of the atlas, in `imgs/tuJian/`: 200 by 240 pixels, and 100 by 100 for the tabs. */
 export const atlasPictures = {
   weapons: ['godAxe', 'godBow', 'godBell'],
   treasures: ['skyMirror', 'starBanner', 'lotusLamp'],
   tabs: ['tab10001', 'tab10002', 'tab10003', 'tab10004', 'tab10005', 'tabSpring', 'tabFlame'],
 } as const
 
-/** Below `imgs/yaoJing/`: painted cards of 160 by 220; `0` is the back of a card. */
+/** Cards of the fairies, in `imgs/yaoJing/`, 160 by 220 pixels. `0` is the back of a card. */
 export const fairyPictures = [
   ...(['0', 'flower', 'water', 'moon', 'snow'] as const),
   ...(['fire', 'wind', 'thunder', 'star', 'cloud'] as const),

@@ -2,11 +2,11 @@ import growthItems from './templates/growth/items'
 import growthThings from './templates/growth/things'
 import playerThings from './templates/player/things'
 
-const things = [playerThings, growthThings, growthItems].flatMap(({ itemTemplateList }) => itemTemplateList)
+const itemRows = [playerThings, growthThings, growthItems].flatMap(({ itemTemplateList }) => itemTemplateList)
 
-/** What players call a thing that is used up, for texts that promise it. */
+/** The name of an item, for texts that mention it. Finds only items from the tables above, no equipment of the character. */
 export function nameOf(itemId: number) {
-  const thing = things.find(({ templateId }) => templateId === itemId)
-  if (!thing) throw new Error(`nobody knows the name of ${itemId}`)
-  return thing.name
+  const item = itemRows.find(({ templateId }) => templateId === itemId)
+  if (!item) throw new Error(`nobody knows the name of ${itemId}`)
+  return item.name
 }

@@ -2,10 +2,10 @@ import { deflateSync } from 'fflate'
 import type { ByteArray } from '../../src/net/ByteArray'
 import { packed } from '../../src/net/wire'
 
-/** More than any file of the sandbox takes before it is packed. */
-const ROOM = 1 << 24
+/** In bytes. More than any file of the sandbox needs before compression. */
+const BUFFER_SIZE = 1 << 24
 
-/** What `write` leaves, packed as the client unpacks it. */
+/** Compresses what `write` writes, in the format that the client reads. */
 export function deflated(write: (out: ByteArray) => void) {
-  return deflateSync(packed(write, ROOM), { level: 9 })
+  return deflateSync(packed(write, BUFFER_SIZE), { level: 9 })
 }

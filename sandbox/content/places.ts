@@ -1,6 +1,6 @@
 /**
- * Where everything stands, in map pixels from the upper left corner. The painted maps have open ground around every
- * point named here, and ways that join them.
+ * Positions on the maps, in map pixels from the upper left corner. The maps are painted with open ground around each of
+ * these points, and with paths between them.
  */
 
 export const mapSizes = {
@@ -12,7 +12,7 @@ export const mapSizes = {
 } as const
 
 export const cityPlaces = {
-  /** The paved square, where everybody arrives. Nobody fights within 500 of it. */
+  /** The paved square, where players arrive. Fighting is forbidden within 500 pixels of it. */
   square: { x: 1540, y: 1180 },
   /** On the steps of the hall, north of the square. */
   elder: { x: 1540, y: 860 },
@@ -20,7 +20,7 @@ export const cityPlaces = {
   smith: { x: 980, y: 1000 },
   /** By the herb garden, east. */
   herbalist: { x: 2100, y: 1000 },
-  /** In front of the pavilion on the northern terrace, where one leaves for the copies. */
+  /** In front of the pavilion on the northern terrace. The envoy sends players to the copies. */
   envoy: { x: 1900, y: 620 },
   /** By the stables, south-west. */
   beastMaster: { x: 1100, y: 1500 },
@@ -32,17 +32,17 @@ export const cityPlaces = {
 
 export const valleyPlaces = {
   gateToCity: { x: 220, y: 1300 },
-  /** Where one comes to, and back to life. */
+  /** Where players arrive and revive. */
   camp: { x: 480, y: 1340 },
   hunter: { x: 640, y: 1100 },
-  // Along the way, from the tame to the wild
+  // Along the main path, from the weakest monsters to the strongest
   bambooGrove: { x: 1000, y: 1060 },
   wolfDen: { x: 1700, y: 1420 },
   quarry: { x: 2440, y: 1700 },
   foxWood: { x: 3080, y: 1180 },
-  /** A hollow behind the wood: the queen's. */
+  /** A hollow behind the wood, the home of the fox queen. */
   foxHollow: { x: 3720, y: 760 },
-  // Off the way
+  // Off the main path
   herbBank: { x: 1260, y: 640 },
   oreVein: { x: 2700, y: 2120 },
 } as const
@@ -55,12 +55,12 @@ export const cavePlaces = {
 } as const
 
 /**
- * Between the entrance and the hall. Where many arrive, all of them stand beside the panel of their event and not below it,
- * and whoever fights by hand finds the first ghosts.
+ * Where players arrive when an event takes place in the cave, between the entrance and the hall. The event's panel does not
+ * cover them here, and the first monsters are in sight.
  */
 export const hallSteps = { x: 440, y: 1240 } as const
 
-/** Corners of the arena in which players fight each other. */
+/** Positions in the arena, where players fight each other. */
 export const arenaPlaces = {
   middle: { x: 1024, y: 800 },
   west: { x: 560, y: 800 },
@@ -69,7 +69,7 @@ export const arenaPlaces = {
   south: { x: 1024, y: 1080 },
 } as const
 
-/** The merchants' way, from the top of the map down to where the client hands in the goods. */
+/** The merchants' road, from the top of the map down to the point where the client delivers the goods. */
 export const roadPlaces = {
   start: { x: 1660, y: 360 },
   ford: { x: 700, y: 980 },
@@ -79,18 +79,18 @@ export const roadPlaces = {
   goal: { x: 264, y: 3224 },
 } as const
 
-/** So much room everybody finds around him where he arrives, and where he comes back to life. */
+/** NPCs, monsters, plants and bots keep this distance from the places where players arrive and revive. */
 export const ARRIVAL_ROOM = 250
 
 type Place = Readonly<{ x: number; y: number }>
 
 /**
- * Where the way to somebody in the cave ends, which leads up to the right: whoever fights by himself comes before him, and
- * does not stand in him.
+ * Where automatic fighting walks to meet a boss in the cave: a point in front of the boss, not the spot on which he stands.
+ * The path comes from the lower left.
  */
-export const before = ({ x, y }: Place) => ({ x: x - 100, y: y + 70 })
+export const inFrontOf = ({ x, y }: Place) => ({ x: x - 100, y: y + 70 })
 
-/** Places around one, as many as asked for, in a ring. */
+/** Places in a ring around a point. */
 export function around({ x, y }: Place, count: number, distance = 160) {
   return Array.from({ length: count }, (_, i) => {
     const angle = (i / count) * 2 * Math.PI

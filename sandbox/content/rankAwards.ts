@@ -1,9 +1,9 @@
 import { RankAwardTemplateInfo } from '../../src/data/templates/RankAwardTemplateList'
-import { type Award, IMMORTAL_RANKS } from './awards'
+import { type Award, IMMORTAL_RANK_COUNT } from './awards'
 import { items, titleId, type titlePictures } from './ids'
 import { rows } from './rows'
 
-const PLACES = [
+const DEFAULT_PLACES = [
   [1, 1],
   [2, 2],
   [3, 3],
@@ -12,53 +12,63 @@ const PLACES = [
 ]
 
 export interface Ranking {
-  /** The client's number of the ranking or event. */
+  /** The client's id of the ranking or event. */
   type: number
-  /** First and last place, the best first, or thresholds twice, the lowest first. */
+  /**
+   * The first and the last place of each range, the best range first. Rewards for thresholds have each threshold twice
+   * instead, the lowest first.
+   */
   places?: readonly (readonly number[])[]
+  /** `worth` grows with the immortal rank and with the place. */
   award(worth: number): Award[]
-  /** The best gets the first, the second the next. */
+  /** The titles for the first ranges of places. */
   titles?: readonly (keyof typeof titlePictures)[]
-  /** What must have been done, such as damage, for the first immortal rank: the tenth does a hundred times as much. */
+  /** What a player must reach, such as damage, at the first immortal rank. It grows with the square of the rank. */
   thresholds?: readonly number[]
-  /** Where the client lists every row, there is only one set for everybody. */
+  /** Whether all immortal ranks share one set of rewards. Needed if the client lists every row. */
   isForAll?: boolean
 }
 
-/** What its club thanks somebody with. */
-export const clubThanks = (worth: number): Award[] => [
+/** The reward of a player who fought for his club. */
+export const clubReward = (worth: number): Award[] => [
   [items.contribution, 100 * worth],
   [items.nectar, 2 * worth],
 ]
 
-const ranks = Array.from({ length: IMMORTAL_RANKS }, (_, i) => i + 1)
+const immortalRanks = Array.from({ length: IMMORTAL_RANK_COUNT }, (_, i) => i + 1)
 
-/** The client writes thresholds in ten thousands, and leaves out the rest. */
-const roundUp = (threshold: number) => Math.ceil(threshold / 10_000) * 10_000
+/** The client shows thresholds in units of ten thousand (万), without decimals. */
+const roundUpToTenThousands = (threshold: number) => Math.ceil(threshold / 10_000) * 10_000
 
 const hasRanges = (places: readonly (readonly number[])[]) => places.some(([first, last]) => first !== last)
 
-/** A row for each immortal rank and place. */
+/** Makes a row for each immortal rank and each range of places. */
 export function rankAwards(rankings: readonly Ranking[]) {
   return rows(
     RankAwardTemplateInfo,
-    rankings.flatMap(({ type, places = PLACES, award, titles = [], thresholds, isForAll }) =>
-      ranks.slice(0, isForAll ? 1 : ranks.length).flatMap(stage =>
-        places.map(([minLevel, maxLevel], i) => {
-          const worth = stage + (hasRanges(places) ? places.length - i : i + 1)
-          return {
-            id: type * 1000 + stage * 10 + i,
-            type,
-            stage,
-            minLevel,
-            maxLevel,
-            tittleId: titles[i] ? titleId(titles[i]) : 0,
-            awardList: award(worth),
-            exCondition: thresholds ? [roundUp(thresholds[i]! * stage ** 2)] : [],
-            exAwardList: thresholds ? award(worth) : [],
-          }
-        }),
-      ),
-    ),
+    rankings.flatMap(ranking => {
+      const stages = ranking.isForAll ? [1] : immortalRanks
+      return stages.flatMap(stage => rowsOfRank(ranking, stage))
+    }),
   )
+}
+
+function rowsOfRank(ranking: Ranking, stage: number): Partial<RankAwardTemplateInfo>[] {
+  const { type, places = DEFAULT_PLACES, award, titles = [], thresholds } = ranking
+  return places.map(([minLevel, maxLevel], i) => {
+    // Ranges of places begin with the best, thresholds with the lowest.
+    const worth = stage + (hasRanges(places) ? places.length - i : i + 1)
+    const title = titles[i]
+    return {
+      id: type * 1000 + stage * 10 + i,
+      type,
+      stage,
+      minLevel,
+      maxLevel,
+      tittleId: title ? titleId(title) : 0,
+      awardList: award(worth),
+      exCondition: thresholds ? [roundUpToTenThousands(thresholds[i]! * stage ** 2)] : [],
+      exAwardList: thresholds ? award(worth) : [],
+    }
+  })
 }

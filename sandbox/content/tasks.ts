@@ -4,70 +4,72 @@ import { filled } from '../../src/net/wire'
 import { enterCopy, walkToCollect, walkToMonster, walkToNpc } from './steps'
 import { experienceRows } from './templates/world/experience'
 
-/** What the first number of a task's terms means. */
+/** The kinds of objectives. The comments say what the first number in `termList` means for each. */
 export const TaskCondition = {
-  /** Nothing to do but to go there. */
+  /** No terms: the player only has to go there. */
   talk: 1,
   /** A monster's id. */
   kill: 2,
-  /** What the client itself counts: 1001 a club of his own, 1002 its arts. */
+  /** Progress that the client counts itself: 1001 is joining a club, 1002 learning a club skill. */
   countedByClient: 3,
   /** A collect point's id. */
   gather: 4,
   /** A copy's id. */
   finishCopy: 5,
-  /** 1: strengthen a piece of equipment, 2: raise the weapon soul. */
+  /** 1: strengthen a piece of equipment, 2: upgrade the weapon soul. */
   grow: 6,
 }
 
-/** What there is to do, and the way there. */
-export interface Doing {
+/** What the player has to do for a task. */
+export interface Objective {
   condition: number
   terms: number[][]
+  /** Leads the player there. */
   go: TriggerInfo
 }
 
-export const talk = (npc: { id: number }): Doing => ({
+export const talk = (npc: { id: number }): Objective => ({
   condition: TaskCondition.talk,
   terms: [],
   go: walkToNpc(npc.id),
 })
 
-export const kill = ({ id }: { id: number }, count: number): Doing => ({
+export const kill = ({ id }: { id: number }, count: number): Objective => ({
   condition: TaskCondition.kill,
   terms: [[id, count]],
   go: walkToMonster(id),
 })
 
-export const gather = (id: number, count: number): Doing => ({
+export const gather = (id: number, count: number): Objective => ({
   condition: TaskCondition.gather,
   terms: [[id, count]],
   go: walkToCollect(id),
 })
 
-export const clear = (copyId: number): Doing => ({
+export const clearCopy = (copyId: number): Objective => ({
   condition: TaskCondition.finishCopy,
   terms: [[copyId, 1]],
   go: enterCopy(copyId),
 })
 
-export const experienceAt = (level: number) =>
+/** The experience that a player needs in total to reach a level. */
+export const totalExperienceAt = (level: number) =>
   experienceRows[Math.min(level, experienceRows.length) - 1].totalExp
 
 const MAX_LEVEL = 999
 const FOR_EVER = 0x7fffffff
 
-type TaskRow = Partial<TaskTemplateInfo> & { id: number; doing: Doing }
+type TaskRow = Partial<TaskTemplateInfo> & { id: number; objective: Objective }
 
-/** A task that can be had at any time, by everybody who has its level. */
-export const taskRow = ({ doing, ...row }: TaskRow) =>
+/** Makes a task without a deadline, for all careers. */
+export const taskRow = ({ objective, ...row }: TaskRow) =>
   filled(TaskTemplateInfo, {
     endDate: FOR_EVER,
     maxLv: MAX_LEVEL,
     needCareer: ANY_CAREER,
     groupId: row.id,
-    condition: doing.condition,
-    termList: doing.terms,
-    acceptTriggers: [doing.go],
+    condition: objective.condition,
+    termList: objective.terms,
+    acceptTriggers: [objective.go],
     ...row,
   })

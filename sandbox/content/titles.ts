@@ -4,18 +4,20 @@ import { items, titleId, titlePictures } from './ids'
 import { fightOf, properties } from './properties'
 
 export const WEEK = 7 * 86400
-const PICTURE = 1
+const SHOWN_AS_PICTURE = 1
 /** The tabs of the title panel. */
-export const Kind = { personal: 7, event: 4, rank: 8, discovery: 9 }
+export const TitleTab = { personal: 7, event: 4, rank: 8, discovery: 9 }
 
 interface Title {
+  /** How players get it. */
   text: string
-  /** How much it is worth beside the first rank. */
+  /** Multiplies its properties. */
   worth: number
+  /** How long the player keeps it, in seconds; 0 is for ever. */
   time?: number
 }
 
-export function title(name: keyof typeof titlePictures, kind: number, { text, worth, time = 0 }: Title) {
+export function titleRow(name: keyof typeof titlePictures, kind: number, { text, worth, time = 0 }: Title) {
   const { picture, name: shown } = titlePictures[name]
   const propertys = properties({ attack: 50 * worth, defence: 40 * worth, life: 500 * worth })
   return filled(TitleTemplateInfo, {
@@ -28,7 +30,7 @@ export function title(name: keyof typeof titlePictures, kind: number, { text, wo
     descript: text,
     picPath: picture,
     quality: Math.min(6, 1 + Math.ceil(worth / 2)),
-    resouceType: PICTURE,
+    resouceType: SHOWN_AS_PICTURE,
     itemTempId: items.titleScroll,
   })
 }

@@ -4,14 +4,14 @@ interface Wave {
   name: string
   leader?: { id: number }
   crowd?: readonly { id: number }[]
-  /** What is gathered, in place of a fight. */
+  /** The plant or chest that the player must gather; such a wave has no monsters. */
   plant?: number
 }
 
 const three = (monster: { id: number }) => [monster, monster, monster]
 const { bambooSprite, greyWolf, foxSpirit, foxQueen, caveGhost, caveGolem, bullKing } = monsters
 
-/** What newcomers play through between their first tasks, wave by wave: each trial wins them another companion. */
+/** The copies for newcomers, which belong to the first tasks. Each is played wave by wave and wins another companion. */
 export const trials: readonly { name: string; waves: readonly Wave[] }[] = [
   {
     name: '初试锋芒',

@@ -1,9 +1,9 @@
 import { figurePictures, firstIds } from './ids'
 
-/** The client looks for them on the maps from here on. */
+/** The client expects world bosses on maps from this id on. */
 const FIRST_MAP = 4001
 
-/** One for every ten levels, each on a map of his own. */
+/** A world boss for every ten levels, each on a map of its own. */
 export const worldBosses = (
   [
     ['赤焰石魔', 'flameGolem'],

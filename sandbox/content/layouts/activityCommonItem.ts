@@ -2,7 +2,7 @@ import { box, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [435, 80]
-const BUTTON = 116
+const BUTTON_WIDTH = 116
 
 export default panel(
   WIDTH,
@@ -13,7 +13,7 @@ export default panel(
   label('numLabel', '', 66, 24, styles.text),
   label('', '剩余次数', 164, 24, styles.note),
   label('infoLabel', '', 254, 24, styles.text),
-  box('sendBtn_Copy0', 'btn/ui_btn1_2', WIDTH - BUTTON - 12, 12, BUTTON, 55),
-  label('btnLabel', '前 往', WIDTH - BUTTON / 2 - 12, 40, styles.heading, 'centre'),
-  label('stateLabel', '', WIDTH - BUTTON / 2 - 12, 40, styles.text, 'centre'),
+  box('sendBtn_Copy0', 'btn/ui_btn1_2', WIDTH - BUTTON_WIDTH - 12, 12, BUTTON_WIDTH, 55),
+  label('btnLabel', '前 往', WIDTH - BUTTON_WIDTH / 2 - 12, 40, styles.heading, 'centre'),
+  label('stateLabel', '', WIDTH - BUTTON_WIDTH / 2 - 12, 40, styles.text, 'centre'),
 )

@@ -3,17 +3,17 @@ import { GAP, innerBoard, TAB_AREA, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
 const { x: LEFT, y: BOTTOM, width, height } = TAB_AREA
-const LIST = 480
-const SIDE = { x: LEFT + LIST + GAP, width: width - LIST - GAP }
-const CELL = 88
-/** The list begins with it. */
+const LIST_WIDTH = 480
+const SIDE = { x: LEFT + LIST_WIDTH + GAP, width: width - LIST_WIDTH - GAP }
+const CELL_DISTANCE = 88
+/** The list adds this gap before its first cell, so it starts that much further to the left. */
 const ROW_GAP = 7
 const MIDDLE = SIDE.x + SIDE.width / 2
 
 export default panel(
   960,
   640,
-  tiles('listView__1', LEFT - ROW_GAP, BOTTOM, LIST + ROW_GAP, height),
+  tiles('listView__1', LEFT - ROW_GAP, BOTTOM, LIST_WIDTH + ROW_GAP, height),
   innerBoard(SIDE.x, BOTTOM, SIDE.width, height),
   label('', '活动说明', SIDE.x + GAP, BOTTOM + height - 26, styles.heading),
   paragraph('contentLabel', '', SIDE.x + GAP, BOTTOM + 310, SIDE.width - 2 * GAP, 164, styles.text),
@@ -21,8 +21,8 @@ export default panel(
   [1, 2, 3, 4, 5, 6, 7, 8].map(i => {
     const column = (i - 1) % 4
     const row = i > 4 ? 1 : 0
-    const x = MIDDLE + (column - 1.5) * CELL
-    return image(`cellLayer${i}`, 'cell/ui_cell1', x, BOTTOM + 226 - row * CELL)
+    const x = MIDDLE + (column - 1.5) * CELL_DISTANCE
+    return image(`cellLayer${i}`, 'cell/ui_cell1', x, BOTTOM + 226 - row * CELL_DISTANCE)
   }),
   textButton('sendBtn_Copy0', '立即前往', MIDDLE, BOTTOM + 46, 200, 'main'),
 )

@@ -3,16 +3,23 @@ import { BUTTON_HEIGHT } from './kit/parts'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [432, 530]
-const TAB = 136
+const TAB_WIDTH = 136
 
-// Three bags; where one is empty, a word says so.
+// Tabs for three bags, and the cells of the open one. `tipLabel` is shown if it is empty.
 export default panel(
   WIDTH,
   HEIGHT,
   [1, 2, 3].map((tab, i) =>
     within(
-      box(`tabBtn${tab}`, 'btn/ui_btn1_1', i * (TAB + 12), HEIGHT - BUTTON_HEIGHT, TAB, BUTTON_HEIGHT),
-      label(`btnLabel${tab}`, '', TAB / 2, BUTTON_HEIGHT / 2, styles.heading, 'centre'),
+      box(
+        `tabBtn${tab}`,
+        'btn/ui_btn1_1',
+        i * (TAB_WIDTH + 12),
+        HEIGHT - BUTTON_HEIGHT,
+        TAB_WIDTH,
+        BUTTON_HEIGHT,
+      ),
+      label(`btnLabel${tab}`, '', TAB_WIDTH / 2, BUTTON_HEIGHT / 2, styles.heading, 'centre'),
     ),
   ),
   image('bg', '', WIDTH / 2, 232),

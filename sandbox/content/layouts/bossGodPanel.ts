@@ -1,39 +1,39 @@
-import { BOSS_FOOT, bossHelp, purchasesLeft } from './kit/bossPage'
+import { BOSS_FOOTER_HEIGHT, bossHelp, purchasesLeft } from './kit/bossPage'
 import { box, group, image, label, panel, within } from './kit/notation'
 import { innerBoard, TAB_AREA } from './kit/parts'
 import { styles } from './kit/styles'
 
 const { x: LEFT, y: BOTTOM, width, height } = TAB_AREA
-const SLOT = width / 3
-const FLOOR = BOTTOM + BOSS_FOOT
+const SLOT_WIDTH = width / 3
+const CONTENT_Y = BOTTOM + BOSS_FOOTER_HEIGHT
 const BUTTON = { width: 190, height: 55 }
 
 export default panel(
   960,
   640,
   image('bg', '', LEFT + width / 2, BOTTOM + height / 2),
-  innerBoard(LEFT, BOTTOM, width, BOSS_FOOT - 6),
+  innerBoard(LEFT, BOTTOM, width, BOSS_FOOTER_HEIGHT - 6),
   bossHelp,
   purchasesLeft,
   [1, 2, 3].map(slot => {
-    const x = LEFT + (slot - 0.5) * SLOT
+    const x = LEFT + (slot - 0.5) * SLOT_WIDTH
     const press = box(
       `challengeBtn${slot}__1`,
       'btn/ui_btn1_2',
       x - BUTTON.width / 2,
-      FLOOR + 14,
+      CONTENT_Y + 14,
       BUTTON.width,
       BUTTON.height,
     )
     return [
-      group(`item${slot}`, x, FLOOR + 292, 0, 0),
-      innerBoard(x - SLOT / 2 + 6, FLOOR, SLOT - 12, 236),
-      label(`tuiJianLabel${slot}`, '', x, FLOOR + 212, styles.heading, 'centre'),
-      label(`timesLabel${slot}`, '', x, FLOOR + 180, styles.text, 'centre'),
-      [1, 2, 3].map(i => group(`cell${slot}${i}`, x - 131 + 90 * (i - 1), FLOOR + 78, 82, 82)),
+      group(`item${slot}`, x, CONTENT_Y + 292, 0, 0),
+      innerBoard(x - SLOT_WIDTH / 2 + 6, CONTENT_Y, SLOT_WIDTH - 12, 236),
+      label(`tuiJianLabel${slot}`, '', x, CONTENT_Y + 212, styles.heading, 'centre'),
+      label(`timesLabel${slot}`, '', x, CONTENT_Y + 180, styles.text, 'centre'),
+      [1, 2, 3].map(i => group(`cell${slot}${i}`, x - 131 + 90 * (i - 1), CONTENT_Y + 78, 82, 82)),
       within(press, label('btnLabel', '', BUTTON.width / 2, 28, styles.heading, 'centre')),
-      image(`goldIcon${slot}`, 'icon/ui_moneyIcon1', x - 28, FLOOR + 42),
-      label(`priceLabel${slot}`, '', x - 2, FLOOR + 42, styles.heading),
+      image(`goldIcon${slot}`, 'icon/ui_moneyIcon1', x - 28, CONTENT_Y + 42),
+      label(`priceLabel${slot}`, '', x - 2, CONTENT_Y + 42, styles.heading),
     ]
   }),
 )

@@ -4,16 +4,16 @@ import { innerBoard } from './kit/parts'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [480, 640]
-/** At the left edge. */
+/** The tabs are on the left of the window. */
 const TAB_WIDTH = 56
 const CHANNELS = ['世界', '家族', '系统']
 
-// It stands at the right edge of the window, from its top to its bottom.
+// The client puts the panel at the right edge of the screen, which it fills from top to bottom.
 export default panel(
   WIDTH,
   HEIGHT,
   CHANNELS.map((name, i) => [
-    // The picture is drawn for the right side of a window.
+    // Mirrored, because the picture is drawn for tabs on the right of a window.
     image(`channelBtn${i + 1}`, 'btn/ui_tabBtn2_1', TAB_WIDTH / 2 + 3, 520 - 102 * i, { scaleX: -1 }),
     label('', name, TAB_WIDTH / 2 + 2, 520 - 102 * i, styles.text, 'centre'),
   ]),

@@ -4,7 +4,7 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [470, 586]
 const MIDDLE = WIDTH / 2
-const BUTTONS = 62
+const BUTTONS_Y = 62
 
 export default panel(
   WIDTH,
@@ -19,7 +19,7 @@ export default panel(
   label('vipLabel', '', MARGIN + 18, 148, styles.heading),
   image('', 'flag/ui_strengthFlag', MIDDLE - 30, 148, { scale: 0.8 }),
   label('fightLabel', '', MIDDLE + 2, 148, styles.heading),
-  textButton('chakanBtn', '查看详情', MIDDLE - 102, BUTTONS, 180),
-  box('mobaiBtn', 'btn/ui_btn1_2', MIDDLE + 12, BUTTONS - 27, 180, 55),
-  label('titleLabel2_Copy0', '膜拜', MIDDLE + 102, BUTTONS, styles.heading, 'centre'),
+  textButton('chakanBtn', '查看详情', MIDDLE - 102, BUTTONS_Y, 180),
+  box('mobaiBtn', 'btn/ui_btn1_2', MIDDLE + 12, BUTTONS_Y - 27, 180, 55),
+  label('titleLabel2_Copy0', '膜拜', MIDDLE + 102, BUTTONS_Y, styles.heading, 'centre'),
 )

@@ -3,12 +3,12 @@ import { innerBoard, textButton } from './kit/parts'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const CARDS = 656
+const CARDS_WIDTH = 656
 
 export default panel(
   SHEET.width,
   SHEET.height,
-  group('cellList', (SHEET.width - CARDS) / 2, 222, CARDS, 304),
+  group('cellList', (SHEET.width - CARDS_WIDTH) / 2, 222, CARDS_WIDTH, 304),
 
   innerBoard(0, 0, SHEET.width, 212),
   group('cellLayer', 20, 114, 440, 82),

@@ -4,7 +4,7 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [636, 88]
 const MIDDLE = HEIGHT / 2
-/** What it costs, or what is missing. */
+/** The area for the price and the button, or for the requirement that the club does not meet. */
 const PLACE = [318, 0, WIDTH - 318, HEIGHT] as const
 
 export default panel(

@@ -3,12 +3,12 @@ import { innerBoard, textButton } from './kit/parts'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-/** Nine bosses in two rows, those of the second between those of the first. */
+/** Nine bosses in two rows. The second row is shifted by half a column. */
 const ITEM = { width: 126, height: 150, pitch: 134 }
-const ROW = 5
+const FIRST_ROW_COUNT = 5
 const placeOf = (i: number) =>
-  i < ROW ? [12 + ITEM.pitch * i, 326] : [12 + ITEM.pitch * (i - ROW + 0.5), 166]
-const FOOT = 134
+  i < FIRST_ROW_COUNT ? [12 + ITEM.pitch * i, 326] : [12 + ITEM.pitch * (i - FIRST_ROW_COUNT + 0.5), 166]
+const FOOTER_HEIGHT = 134
 
 export default panel(
   SHEET.width,
@@ -21,12 +21,12 @@ export default panel(
     return group(`bossItem${i + 1}`, x, y, ITEM.width, ITEM.height)
   }),
 
-  innerBoard(0, 0, SHEET.width, FOOT),
-  label('', '首胜奖励', 18, FOOT - 20, styles.note),
+  innerBoard(0, 0, SHEET.width, FOOTER_HEIGHT),
+  label('', '首胜奖励', 18, FOOTER_HEIGHT - 20, styles.note),
   [1, 2, 3, 4].map(i => group(`cellLayer${i}`, 18 + 88 * (i - 1), 14, 82, 82)),
-  label('', '通关奖励', 424, FOOT - 20, styles.note, 'centre'),
+  label('', '通关奖励', 424, FOOTER_HEIGHT - 20, styles.note, 'centre'),
   button('boxIcon', 'icon/ui_boxIcon4', 424, 56),
-  label('numLabel', '', 588, FOOT - 28, styles.text, 'centre'),
+  label('numLabel', '', 588, FOOTER_HEIGHT - 28, styles.text, 'centre'),
   textButton('OKBtn__1', '', 588, 46, 170, 'main'),
   textButton('resetBtn__1', '', 588, 46, 170, 'main'),
 )

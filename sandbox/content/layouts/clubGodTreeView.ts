@@ -4,7 +4,7 @@ import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
 
 const BOXES = [1, 2, 3, 4]
-/** The bar is full at the last box. */
+/** The bar ends at the last box. */
 const BAR = { x: 30, y: 180, width: 616 }
 const boxX = (i: number) => BAR.x + (BAR.width * i) / BOXES.length - 4
 

@@ -4,9 +4,9 @@ import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
 
 const TOP = 226
-const HALF = 340
-/** Captions and their values, in two columns. */
-const FACTS = [
+const BOARD_WIDTH = 340
+/** The data of the club in two columns: the caption, the value, and their place. */
+const CLUB_DATA = [
   ['clubName', 'clubNameLabel', 20, 498],
   ['clubMemNums', 'clubMemNumsLabel', 20, 462],
   ['clubStrength', 'clubStrengthLabel', 20, 426],
@@ -14,21 +14,21 @@ const FACTS = [
   ['clubMaintenance', 'clubMaintenanceLabel', 292, 462],
   ['clubFortune', 'clubFortuneLabel', 292, 426],
 ] as const
-/** Where the client puts its field into the layer. */
+/** The height at which the client puts its text field into `noticeLayer`. */
 const FIELD_Y = 89
-/** The client writes over it while the player types. */
+/** The notice of the club. While the player edits it, the client shows a text field in its place. */
 const NOTICE = { x: 96, y: 278, width: 430, height: 78 }
-/** Gifts of diamonds at the left, of copper at the right. */
-const GIFTS = [
+/** Donations: of diamonds on the left, of copper on the right. */
+const DONATIONS = [
   [1, 0, 'goldBtn__1', 'icon/ui_moneyIcon1'],
-  [2, SHEET.width - HALF, 'coppeyBtn__1', 'icon/ui_moneyIcon2'],
+  [2, SHEET.width - BOARD_WIDTH, 'coppeyBtn__1', 'icon/ui_moneyIcon2'],
 ] as const
 
 export default panel(
   SHEET.width,
   SHEET.height,
   innerBoard(0, TOP, SHEET.width, SHEET.height - TOP),
-  FACTS.map(([caption, value, x, y]) => [
+  CLUB_DATA.map(([caption, value, x, y]) => [
     label(caption, '', x, y, styles.note),
     label(value, '', x + 70, y, styles.text, 'left', { room: 180 }),
   ]),
@@ -44,14 +44,14 @@ export default panel(
   textButton('baocunBtn__1', '', 616, 318, 124, 'main'),
   label('tipsLabel11', '', 20, 248, styles.note),
 
-  GIFTS.map(([first, x, button, icon]) => [
-    innerBoard(x, 0, HALF, TOP - 12),
+  DONATIONS.map(([first, x, button, icon]) => [
+    innerBoard(x, 0, BOARD_WIDTH, TOP - 12),
     [first, first + 2, first + 4].map((i, row) => [
       label(`label${i}`, '', x + 20, 186 - row * 34, styles.note),
       label(`infoLabel${i}`, '', x + 130, 186 - row * 34, styles.text),
     ]),
-    label(`tipsLabel${first}`, '', x + HALF / 2, 84, styles.note, 'centre'),
-    textButton(button, '', x + HALF / 2, 38, 190, 'main'),
-    image('', icon, x + HALF / 2 - 56, 38),
+    label(`tipsLabel${first}`, '', x + BOARD_WIDTH / 2, 84, styles.note, 'centre'),
+    textButton(button, '', x + BOARD_WIDTH / 2, 38, 190, 'main'),
+    image('', icon, x + BOARD_WIDTH / 2 - 56, 38),
   ]),
 )

@@ -3,7 +3,7 @@ import { innerBoard, MARGIN, textButton, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [720, 560]
-/** Over the columns of `clubRequteInfoItem`. */
+/** The x of the captions above the columns of `clubRequteInfoItem`. */
 const CAPTIONS = [130, 280, 386, 554]
 
 export default panel(

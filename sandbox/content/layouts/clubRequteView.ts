@@ -4,8 +4,8 @@ import { styles } from './kit/styles'
 
 const { x, y, width } = TAB_AREA
 const MIDDLE = x + width / 2
-const FOOT = y + 32
-/** Over the columns of `clubRequteItem`. */
+const FOOTER_Y = y + 32
+/** The captions above the columns of `clubRequteItem`, and their x. */
 const CAPTIONS = [
   ['名次', 44],
   ['家族', 172],
@@ -22,9 +22,9 @@ export default panel(
   list('listLayer', x, 94, width, 396),
   label('tipsLabel1', '这里还没有家族', MIDDLE, 320, styles.heading, 'centre'),
   label('tipsLabel2', '创建一个，与小伙伴一起战斗吧！', MIDDLE, 280, styles.text, 'centre'),
-  textButton('joinBtn__1', '', x + 90, FOOT, 170),
-  button('leftBtn', 'btn/ui_leftBtn', MIDDLE - 90, FOOT),
-  label('progressLabel', '', MIDDLE, FOOT, styles.heading, 'centre'),
-  button('rightBtn', 'btn/ui_rightBtn', MIDDLE + 90, FOOT),
-  textButton('createBtn__1', '', x + width - 90, FOOT, 170, 'main'),
+  textButton('joinBtn__1', '', x + 90, FOOTER_Y, 170),
+  button('leftBtn', 'btn/ui_leftBtn', MIDDLE - 90, FOOTER_Y),
+  label('progressLabel', '', MIDDLE, FOOTER_Y, styles.heading, 'centre'),
+  button('rightBtn', 'btn/ui_rightBtn', MIDDLE + 90, FOOTER_Y),
+  textButton('createBtn__1', '', x + width - 90, FOOTER_Y, 170, 'main'),
 )

@@ -3,8 +3,8 @@ import { innerBoard, textButton } from './kit/parts'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-/** The client measures the ring from the icon's corner. */
-const ICON = 66
+/** The size of an icon's group. The client places the selection ring relative to the corner of this group. */
+const ICON_SIZE = 66
 const COLUMNS = [122, 346, 570]
 const ROWS = [378, 222]
 const SKILLS = [1, 2, 3, 4, 5, 6]
@@ -20,7 +20,14 @@ export default panel(
     const x = COLUMNS[(i - 1) % COLUMNS.length]!
     const y = ROWS[Math.floor((i - 1) / COLUMNS.length)]!
     return [
-      group(`item${i}`, x - ICON / 2, y, ICON, ICON, image('', `icon/ui_xinFaIcon${i}`, ICON / 2, ICON / 2)),
+      group(
+        `item${i}`,
+        x - ICON_SIZE / 2,
+        y,
+        ICON_SIZE,
+        ICON_SIZE,
+        image('', `icon/ui_xinFaIcon${i}`, ICON_SIZE / 2, ICON_SIZE / 2),
+      ),
       box('', 'bar/ui_bar17', x - 90, y - 44, 180, 36),
       label(`atrrName${i}`, '', x - 12, y - 26, styles.note, 'right'),
       label(`atrrValue${i}`, '', x - 12, y - 26, styles.text),

@@ -4,11 +4,12 @@ import { GAP } from './kit/parts'
 import { styles } from './kit/styles'
 
 const HEIGHT = 70
-/** It ends before the hand that points at what is to be gathered. */
+/** The time must end before the pointing hand, which the client shows on the right when there is a plant to gather. */
 const TIME_X = 112
 const PRIZE = { x: 66, y: -64 }
 
-// What is to be done, and below it what it wins. All of it can be touched while something is to be gathered.
+// The objective of the wave, and below it the companion that the player wins. The transparent box takes touches while there is
+// a plant to gather.
 export default panel(
   FOLLOW_WIDTH,
   HEIGHT,

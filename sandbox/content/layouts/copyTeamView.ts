@@ -2,9 +2,9 @@ import { box, image, label, panel, within } from './kit/notation'
 import { questionFrame, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
-/** As large as the window of the copies, which would look out beside it. */
+/** As large as the copy window, which it has to cover. */
 const [WIDTH, HEIGHT] = [960, 634]
-/** The pictures of the places are 560 by 520. */
+/** For the pictures behind the three members, which are 560 by 520. */
 const SCALE = 0.52
 const PITCH = 300
 const places = [1, 2, 3].map(place => ({ place, x: WIDTH / 2 + PITCH * (place - 2) }))

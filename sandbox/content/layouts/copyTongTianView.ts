@@ -5,7 +5,7 @@ import { styles } from './kit/styles'
 
 const SLOTS = [1, 2, 3]
 const slotX = (slot: number) => (SHEET.width * (slot - 0.5)) / SLOTS.length
-const value = { ...styles.text, fontSize: 20 }
+const valueStyle = { ...styles.text, fontSize: 20 }
 
 const shops = [
   ['1', '黑市商店', 90],
@@ -27,11 +27,11 @@ export default panel(
   label('nameLabel', '', 20, 204, styles.heading),
   group('cellLayer', 20, 98, 364, 82),
   label('', '仙位难度：', 420, 204, styles.note),
-  label('infoLabel4', '', 524, 204, value),
+  label('infoLabel4', '', 524, 204, valueStyle),
   label('', '最高纪录：', 420, 172, styles.note),
-  label('infoLabel2', '', 524, 172, value),
-  label('timeLabel', '', 420, 134, value),
-  // Who may not enter yet reads below it from when on he may.
+  label('infoLabel2', '', 524, 172, valueStyle),
+  label('timeLabel', '', 420, 134, valueStyle),
+  // While a shop is locked, `limitLabel` says when it opens.
   shops.map(([number, caption, x]) => [
     within(
       box(`shopBtn${number}`, 'btn/ui_btn1_1', x - 72, 34, 144, 55),

@@ -4,7 +4,7 @@ import { innerBoard } from './kit/parts'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-/** The price of each half bears the other's number. */
+/** The number of each half, the number of its price label, and its x. The client swaps the numbers of the prices. */
 const HALVES = [
   ['1', '2', 170],
   ['2', '1', 522],

@@ -8,7 +8,7 @@ const ITEM = { pitch: 134, height: 148 }
 const ROWS = [SHEET.height - ITEM.height - 4, SHEET.height - 2 * ITEM.height - 6]
 const BOX_X = 16 + 4.5 * ITEM.pitch
 
-// Nine missions in two rows, with the box for stars at the end of the second.
+// Nine missions in two rows, with the star box at the end of the second row.
 export default panel(
   SHEET.width,
   SHEET.height,

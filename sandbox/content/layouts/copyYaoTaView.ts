@@ -7,7 +7,7 @@ const LEFT = 252
 const RIGHT = { x: LEFT + 12, width: SHEET.width - LEFT - 12 }
 const BOXES = [1, 2, 3]
 const boxX = (i: number) => RIGHT.x + (RIGHT.width * (i - 0.5)) / BOXES.length
-const value = { ...styles.text, fontSize: 20 }
+const valueStyle = { ...styles.text, fontSize: 20 }
 
 const first = [
   ['infoLabel1', '霸主：', 112],
@@ -24,12 +24,12 @@ export default panel(
   group('characterLayer', LEFT / 2, 278, 0, 0),
   first.map(([name, tip, y]) => [
     label('', tip, 20, y + 108, styles.note),
-    label(name, '', 84, y + 108, value, 'left', { room: 156 }),
+    label(name, '', 84, y + 108, valueStyle, 'left', { room: 156 }),
   ]),
   label('', '我的排名：', 20, 96, styles.note),
-  label('infoLabel4', '', 124, 96, value),
+  label('infoLabel4', '', 124, 96, valueStyle),
   label('', '最高层数：', 20, 64, styles.note),
-  label('infoLabel5', '', 124, 64, value),
+  label('infoLabel5', '', 124, 64, valueStyle),
 
   image('bg', '', RIGHT.x + RIGHT.width / 2, 424),
   BOXES.map(i => [

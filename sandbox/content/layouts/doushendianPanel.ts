@@ -6,7 +6,7 @@ import { styles } from './kit/styles'
 const { width, height } = SHEET
 const CARDS = { y: 144, height: 137 }
 const ATTEMPTS = [1, 2, 3, 4, 5]
-const [UPPER, LOWER] = [102, 40]
+const [UPPER_Y, LOWER_Y] = [102, 40]
 
 export default panel(
   width,
@@ -20,16 +20,16 @@ export default panel(
     box(`detail_${place}`, 'board/ui_alphaBoard', x - 100, y, 200, 236),
   ]),
   scroll('scrollView', 8, CARDS.y, width - 16, CARDS.height, 'horizontal'),
-  label('', '我的排名：', 12, UPPER, styles.note),
-  label('familyLabel', '', 116, UPPER, styles.heading),
-  label('', '挑战次数：', 212, UPPER, styles.note),
+  label('', '我的排名：', 12, UPPER_Y, styles.note),
+  label('familyLabel', '', 116, UPPER_Y, styles.heading),
+  label('', '挑战次数：', 212, UPPER_Y, styles.note),
   ATTEMPTS.map(i => [
-    image('', 'icon/ui_warIcon1', 296 + i * 40, UPPER, { scale: 0.7, opacity: 50 }),
-    image(`time_${i}`, 'icon/ui_warIcon1', 296 + i * 40, UPPER, { scale: 0.7 }),
+    image('', 'icon/ui_warIcon1', 296 + i * 40, UPPER_Y, { scale: 0.7, opacity: 50 }),
+    image(`time_${i}`, 'icon/ui_warIcon1', 296 + i * 40, UPPER_Y, { scale: 0.7 }),
   ]),
-  label('countDownLabel', '', 212, LOWER, styles.text),
-  box('replaceBtn', 'btn/ui_btn1_1', 12, LOWER - 27, 170, 55),
-  label('btnLabel', '', 97, LOWER, styles.heading, 'centre'),
+  label('countDownLabel', '', 212, LOWER_Y, styles.text),
+  box('replaceBtn', 'btn/ui_btn1_1', 12, LOWER_Y - 27, 170, 55),
+  label('btnLabel', '', 97, LOWER_Y, styles.heading, 'centre'),
   button('boxIcon', 'icon/ui_boxIcon', width - 58, 78),
   label('', '排名奖励', width - 58, 28, styles.note, 'centre'),
 )

@@ -1,4 +1,4 @@
-import { awardBox, captionsOf, columns, enterButton, eventPage, ownPlace } from './kit/eventPage'
+import { awardBox, captionsOf, columns, enterButton, eventPage, ownValue } from './kit/eventPage'
 import { group, label } from './kit/notation'
 import { styles } from './kit/styles'
 
@@ -12,8 +12,8 @@ export default eventPage({
   ],
   boxes: awardBox,
   foot: [
-    ownPlace(12, '家族排名：', 'familyLabel'),
-    ownPlace(230, '家族积分：', 'jifenLabel'),
+    ownValue(12, '家族排名：', 'familyLabel'),
+    ownValue(230, '家族积分：', 'jifenLabel'),
     enterButton('btnLabel'),
   ],
 })

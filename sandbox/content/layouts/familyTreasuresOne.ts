@@ -3,16 +3,16 @@ import { innerBoard } from './kit/parts'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const FOOT = 112
+const FOOTER_HEIGHT = 112
 const BAR = { x: 250, width: 200 }
 const REFRESH = { x: 590, width: 170, height: 55 }
 
 export default panel(
   SHEET.width,
   SHEET.height,
-  tiles('scrollView__1', 0, FOOT + 12, SHEET.width, SHEET.height - FOOT - 12),
+  tiles('scrollView__1', 0, FOOTER_HEIGHT + 12, SHEET.width, SHEET.height - FOOTER_HEIGHT - 12),
 
-  innerBoard(0, 0, SHEET.width, FOOT),
+  innerBoard(0, 0, SHEET.width, FOOTER_HEIGHT),
   label('Label_1184606', '', 18, 78, styles.text),
   label('', '免费挖宝：', 18, 36, styles.note),
   box('', 'bar/ui_barBg', BAR.x - 132, 26, BAR.width + 12, 20),

@@ -3,7 +3,7 @@ import { line, nightGround } from './kit/parts'
 import { moneyCorner, pageLayer, sideTabs } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-const SIDE = 105
+const SIDE_X = 105
 
 export default panel(
   960,
@@ -16,8 +16,8 @@ export default panel(
   button('tipBtn', 'btn/ui_helpBtn', 200, 600),
   button('closeBtn', 'btn/ui_closeBtn2', 876, 600),
   sideTabs,
-  image('tips_image', '', SIDE, 196),
-  label('tips_1', '', SIDE, 94, styles.note, 'centre'),
-  label('time', '', SIDE, 62, styles.heading, 'centre'),
+  image('tips_image', '', SIDE_X, 196),
+  label('tips_1', '', SIDE_X, 94, styles.note, 'centre'),
+  label('time', '', SIDE_X, 62, styles.heading, 'centre'),
   pageLayer,
 )

@@ -7,7 +7,7 @@ const { width, height } = SHEET
 const MIDDLE = width / 2
 const CELLS = [1, 2, 3, 4, 5]
 
-// The goals, and below them what all of them bring.
+// The goals of a day, and below them the reward for reaching all of them.
 export default panel(
   width,
   height,

@@ -1,7 +1,7 @@
 import { group, panel } from './kit/notation'
 import { tipBoard, tipHead } from './kit/tip'
 
-// Lines of text begin at "InfoLayer" and go down, 27 each.
+// The client adds lines of text below the top of "InfoLayer", each 27 points high.
 export default panel(
   352,
   372,

@@ -6,7 +6,7 @@ import { tipBoard } from './kit/tip'
 const ROWS = [1, 2, 3, 4]
 const STARS = [1, 2, 3, 4, 5]
 
-// A god weapon with its stars, what it gives in two columns, and its combat power.
+// A god weapon with its stars, its properties in two columns, and its combat power.
 export default panel(
   352,
   372,

@@ -1,7 +1,7 @@
 import { FOLLOW_ROW_HEIGHT, FOLLOW_WIDTH, rankColumns } from './kit/follow'
 import { panel } from './kit/notation'
 
-/** For damage like "2828.6万". */
+/** Leaves room for damage like "2828.6万". */
 const DAMAGE = { valueRoom: 88 }
 
 export default panel(

@@ -5,7 +5,7 @@ import { styles } from './kit/styles'
 
 const HEIGHT = 226
 const MIDDLE = FOLLOW_WIDTH / 2
-const HEAD = 96
+const PORTRAIT_SIZE = 96
 const hidden = { visible: false }
 
 export default panel(
@@ -27,11 +27,13 @@ export default panel(
     'headView',
     0,
     0,
-    3 * HEAD,
-    HEAD,
+    3 * PORTRAIT_SIZE,
+    PORTRAIT_SIZE,
     [1, 2, 3].map(i => [
-      image(`headIcon${i}`, '', (i - 0.5) * HEAD, HEAD / 4),
-      image(`dieFlag${i}`, 'flag/ui_killedFlag', (i - 0.5) * HEAD, HEAD / 4, { scale: 0.7 }),
+      image(`headIcon${i}`, '', (i - 0.5) * PORTRAIT_SIZE, PORTRAIT_SIZE / 4),
+      image(`dieFlag${i}`, 'flag/ui_killedFlag', (i - 0.5) * PORTRAIT_SIZE, PORTRAIT_SIZE / 4, {
+        scale: 0.7,
+      }),
     ]),
   ),
 )

@@ -3,7 +3,7 @@ import { styles } from './kit/styles'
 
 const small = { ...styles.text, fontSize: 18 }
 
-// The cell itself; how far the thing is and what it gives stand below.
+// The panel has the size of the cell. The item's progress and property are below it.
 export default panel(
   82,
   82,

@@ -2,7 +2,7 @@ import { box, button, group, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 import { tipBoard, tipHead } from './kit/tip'
 
-// For advance equipment the client writes beside the kind and between head and buttons.
+// For equipment of companions the client adds texts beside the type, and between the head and the buttons.
 export default panel(
   376,
   410,

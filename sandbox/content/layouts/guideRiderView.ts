@@ -1,10 +1,10 @@
 import { image, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
-/** Below the hand, which hangs down from its finger. */
+/** Below the hand, which hangs down from its fingertip. */
 const WORDS_Y = -165
 
-// Everything is measured from the middle of the window.
+// The panel has no size: its origin is the middle of the window.
 export default panel(
   0,
   0,

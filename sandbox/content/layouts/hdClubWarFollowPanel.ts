@@ -3,12 +3,12 @@ import { box, group, image, label, panel, within } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
-/** Five rows between the title and the own one. */
+/** Room for the title, five rows, and the player's own row. */
 const HEIGHT = 38 + 5 * FOLLOW_ROW_HEIGHT + 46
-/** At the right of whom the player fights. */
+/** The board with both clubs, to the right of the target's portrait. */
 const TEAMS = { x: 468, y: -26, width: 336, height: 122 }
 const LEVELS = [1, 2, 3]
-/** Attack, defence and life above their levels. */
+/** The x of the levels for attack, defence and hit points. */
 const levelX = (i: number) => TEAMS.x + 68 + 50 * i
 const small = { ...styles.text, fontSize: 20 }
 

@@ -3,14 +3,14 @@ import { MARGIN, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [912, 500]
-/** The client puts the second column and the next rows so far from the first. */
-const COLUMN = 438
+/** The client puts the second column at this distance from the first. */
+const COLUMN_DISTANCE = 438
 
 export default panel(
   WIDTH,
   HEIGHT,
   windowFrame(WIDTH, HEIGHT, '鼓舞'),
   label('', '家族鼓舞', MARGIN + 213, 410, styles.heading, 'centre'),
-  label('', '个人鼓舞', MARGIN + COLUMN + 213, 410, styles.heading, 'centre'),
-  group('itemView', MARGIN, MARGIN, COLUMN * 2, 360),
+  label('', '个人鼓舞', MARGIN + COLUMN_DISTANCE + 213, 410, styles.heading, 'centre'),
+  group('itemView', MARGIN, MARGIN, COLUMN_DISTANCE * 2, 360),
 )

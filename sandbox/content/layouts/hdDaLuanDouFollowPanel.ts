@@ -2,9 +2,9 @@ import { FOLLOW_ROW_HEIGHT, FOLLOW_WIDTH, scoreBoard } from './kit/follow'
 import { box, group, image, label, panel, within } from './kit/notation'
 import { styles } from './kit/styles'
 
-/** Five rows between the title and the own one. */
+/** Room for the title, five rows, and the player's own row. */
 const HEIGHT = 38 + 5 * FOLLOW_ROW_HEIGHT + 46
-/** To the right of the head of whom the player fights, also in the narrowest window. */
+/** The scores of the camps, to the right of the target's portrait even in the narrowest window. */
 const CAMPS = { x: 160, width: 380, height: 54 }
 const CAMP_NAMES = ['仙', '妖', '魔']
 

@@ -5,7 +5,7 @@ import { styles } from './kit/styles'
 const [WIDTH, HEIGHT] = [540, 94]
 const MIDDLE = HEIGHT / 2
 
-/** Two souls, and what they give. */
+/** An exchange: two kinds of souls for an item. */
 export default panel(
   WIDTH,
   HEIGHT,

@@ -5,7 +5,7 @@ import { GAP } from './kit/parts'
 import { styles } from './kit/styles'
 
 const HEIGHT = 150
-const ICON = 100
+const BUTTON_SIZE = 100
 
 export default panel(
   FOLLOW_WIDTH,
@@ -16,9 +16,9 @@ export default panel(
     fontSize: 20,
   }),
   within(
-    group('skillLayer', 0, 0, ICON, ICON),
-    // Left of the skills
-    button('skillIcon', 'icon/ui_deliverIcon', 24, ICON / 2),
+    group('skillLayer', 0, 0, BUTTON_SIZE, BUTTON_SIZE),
+    // To the left of the skill buttons
+    button('skillIcon', 'icon/ui_deliverIcon', 24, BUTTON_SIZE / 2),
     image('skillBar', 'bar/ui_bar18', 24, 4, { scaleX: 1.15 }),
     label('', '前往交货', 24, 4, styles.text, 'centre'),
   ),

@@ -8,6 +8,6 @@ export default panel(
   FOLLOW_WIDTH,
   HEIGHT,
   scoreBoard(HEIGHT),
-  // Beside the board, where nobody presses it by mistake
+  // Beside the board, so that players do not press it by mistake
   textButton('backBtn', '返 回', FOLLOW_WIDTH + 66, HEIGHT - 34, 110, 'danger'),
 )

@@ -4,7 +4,7 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [760, 540]
 const PICTURE = { y: 320, height: 236 }
-/** The first stands in the middle. */
+/** The x of the first three places. The first is in the middle. */
 const COLUMNS = [WIDTH / 2, 170, WIDTH - 170]
 
 export default panel(

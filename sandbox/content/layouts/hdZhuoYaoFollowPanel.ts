@@ -5,25 +5,25 @@ import { GAP } from './kit/parts'
 import { styles } from './kit/styles'
 
 const HEIGHT = 240
-const ROW = 54
-const BOX = 40
-/** The middles of the three kinds, behind the box. */
+const ROW_HEIGHT = 54
+const BOX_X = 40
+/** The x of the three kinds of imps, to the right of the box. */
 const COLUMNS = [104, 166, 228]
-const count = { ...styles.text, fontSize: 20 }
+const countStyle = { ...styles.text, fontSize: 20 }
 
 export default panel(
   FOLLOW_WIDTH,
   HEIGHT,
   followBoard(HEIGHT),
   label('desLabel', '', GAP, HEIGHT - 20, styles.note),
-  label('expLabel', '', FOLLOW_WIDTH - GAP, HEIGHT - 20, count, 'right'),
+  label('expLabel', '', FOLLOW_WIDTH - GAP, HEIGHT - 20, countStyle, 'right'),
   ['竹叶', '灰毛', '顽石'].map((kind, i) => label('', kind, COLUMNS[i]!, HEIGHT - 54, styles.note, 'centre')),
   [1, 2, 3].map(box => {
-    const y = HEIGHT - 72 - (box - 0.5) * ROW
+    const y = HEIGHT - 72 - (box - 0.5) * ROW_HEIGHT
     return [
-      image(`box${box}`, 'cell/ui_cell1', BOX, y, { scale: 0.6 }),
-      COLUMNS.map((x, i) => label(`label${(box - 1) * 3 + i + 1}`, '', x, y, count, 'centre')),
-      image(`hasGotFlag${box}`, 'flag/ui_metFlag', BOX, y + 6, { zorder: 2 }),
+      image(`box${box}`, 'cell/ui_cell1', BOX_X, y, { scale: 0.6 }),
+      COLUMNS.map((x, i) => label(`label${(box - 1) * 3 + i + 1}`, '', x, y, countStyle, 'centre')),
+      image(`hasGotFlag${box}`, 'flag/ui_metFlag', BOX_X, y + 6, { zorder: 2 }),
     ]
   }),
   countLayer,

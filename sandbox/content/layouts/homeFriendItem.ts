@@ -4,7 +4,7 @@ import { styles } from './kit/styles'
 const [WIDTH, HEIGHT] = [172, 183]
 const MIDDLE = WIDTH / 2
 
-// What can be done there stands below the name.
+// The icons below the name show what the player can do in the friend's garden.
 export default panel(
   WIDTH,
   HEIGHT,

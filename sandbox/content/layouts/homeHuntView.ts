@@ -6,7 +6,7 @@ const [WIDTH, HEIGHT] = [904, 616]
 const PAGE = { width: 420, height: 520 }
 const CELL = { pitch: 94, size: 82, top: 300 }
 
-/** A way to hunt with the twelve things that it may bring. */
+/** One of the two kinds of hunts, with the twelve items that the pet may find. */
 function hunt(number: 1 | 2, x: number, caption: string, kind: 'main' | 'danger'): Items {
   const middle = x + PAGE.width / 2
   return [

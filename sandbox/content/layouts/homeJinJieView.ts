@@ -4,23 +4,23 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [664, 496]
 const MIDDLE = WIDTH / 2
-const NAMES = 224
+const NAMES_Y = 224
 
 export default panel(
   WIDTH,
   HEIGHT,
   windowFrame(WIDTH, HEIGHT, '仙园进阶'),
   image('bgImg', '', MIDDLE, 332),
-  box('', 'bar/ui_bar22', MARGIN, NAMES - 21, WIDTH - 2 * MARGIN, 42),
-  label('nameLabel1', '', 174, NAMES, styles.heading, 'centre'),
-  label('', '产量', MIDDLE - 8, NAMES, styles.text, 'right'),
-  label('upcountLabel', '', MIDDLE, NAMES, styles.gain),
-  label('nameLabel2', '', 490, NAMES, styles.heading, 'centre'),
+  box('', 'bar/ui_bar22', MARGIN, NAMES_Y - 21, WIDTH - 2 * MARGIN, 42),
+  label('nameLabel1', '', 174, NAMES_Y, styles.heading, 'centre'),
+  label('', '产量', MIDDLE - 8, NAMES_Y, styles.text, 'right'),
+  label('upcountLabel', '', MIDDLE, NAMES_Y, styles.gain),
+  label('nameLabel2', '', 490, NAMES_Y, styles.heading, 'centre'),
   [1, 2, 3].map(i => {
     const x = MIDDLE + (i - 2) * 120
     return [image('', 'cell/ui_cell1', x, 152), group(`materialCell${i}`, x - 41, 111, 82, 82)]
   }),
-  // The bags may hold more of the same.
+  // The player may have more of these materials in his bags, which do not count here.
   paragraph('', '只计仙园收成\n背包中的不算', MARGIN, 36, 186, 52, styles.note),
   box('jinjieBtn', 'btn/ui_btn1_2', MIDDLE - 110, 32, 220, 60),
   label('btnTitleLabel', '进阶', MIDDLE, 62, styles.heading, 'centre'),

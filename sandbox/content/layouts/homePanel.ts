@@ -3,32 +3,37 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [960, 640]
 
-// ---- the lands
+// ---- the plots
 
-/** Twenty lands in five lines of four, seen from above and from the side. */
-const FIELD = { x: 510, y: 458, columns: 5, rows: 4 }
-const STEP = { x: 58, y: 30 }
+/** Twenty plots in five columns of four, as an isometric grid. */
+const GRID = { x: 510, y: 458, columns: 5, rows: 4 }
+const PLOT_DISTANCE = { x: 58, y: 30 }
 
-interface Land {
+interface Plot {
   x: number
   y: number
   column: number
   row: number
 }
-const places: readonly Land[] = Array.from({ length: FIELD.columns * FIELD.rows }, (_, i) => {
-  const [column, row] = [i % FIELD.columns, Math.floor(i / FIELD.columns)]
-  return { x: FIELD.x + (column - row) * STEP.x, y: FIELD.y - (column + row) * STEP.y, column, row }
+const plots: readonly Plot[] = Array.from({ length: GRID.columns * GRID.rows }, (_, i) => {
+  const [column, row] = [i % GRID.columns, Math.floor(i / GRID.columns)]
+  return {
+    x: GRID.x + (column - row) * PLOT_DISTANCE.x,
+    y: GRID.y - (column + row) * PLOT_DISTANCE.y,
+    column,
+    row,
+  }
 })
 
-/** A garden begins with the line in its middle. */
-const LINES = [2, 1, 3, 0, 4]
-const numberOf = ({ column, row }: Land) => LINES.indexOf(column) * FIELD.rows + row + 1
-/** What is nearer stands before what is farther away. */
-const lands: Items = [...places]
+/** The columns in the order of the plot numbers, from the middle outwards: small gardens have only the first plots. */
+const COLUMN_ORDER = [2, 1, 3, 0, 4]
+const numberOf = ({ column, row }: Plot) => COLUMN_ORDER.indexOf(column) * GRID.rows + row + 1
+/** Drawn from back to front. */
+const plotPictures: Items = [...plots]
   .sort((one, other) => other.y - one.y)
   .map(place => image(`land${numberOf(place)}`, 'icon/home_land1', place.x, place.y))
 
-// ---- what stands around them
+// ---- the owner, the pet, the buttons and the friends
 
 const owner: Items = [
   box('', 'board/ui_innerBoard', 8, 520, 478, 112),
@@ -46,45 +51,47 @@ const owner: Items = [
   label('todayHuntLabel', '', 300, 541, styles.note),
 ]
 
+/** The place of a red dot, from the middle of its button. */
 const RED_DOT = { x: 28, y: 26 }
+const BUTTONS_Y = 586
 const buttons: Items = [
-  ['shuomingBtn', 'icon/home_rules', 612, ''],
-  ['jinjieBtn', 'icon/home_soil', 704, 'jinJieTipIcon'],
-  ['liandanBtn', 'icon/home_alchemy', 796, 'lianDanTipIcon'],
-  ['closeBtn', 'icon/ui_backIcon', 900, ''],
-].map(([name = '', frame = '', x = 0, dot]) => [
-  button(String(name), String(frame), Number(x), 586),
-  dot ? image(String(dot), 'icon/ui_numTipIcon', Number(x) + RED_DOT.x, 586 + RED_DOT.y) : [],
+  { name: 'shuomingBtn', frame: 'icon/home_rules', x: 612 },
+  { name: 'jinjieBtn', frame: 'icon/home_soil', x: 704, redDot: 'jinJieTipIcon' },
+  { name: 'liandanBtn', frame: 'icon/home_alchemy', x: 796, redDot: 'lianDanTipIcon' },
+  { name: 'closeBtn', frame: 'icon/ui_backIcon', x: 900 },
+].map(({ name, frame, x, redDot }) => [
+  button(name, frame, x, BUTTONS_Y),
+  redDot ? image(redDot, 'icon/ui_numTipIcon', x + RED_DOT.x, BUTTONS_Y + RED_DOT.y) : [],
 ])
 
-const words = { ...styles.text, fontSize: 20 }
+const captionStyle = { ...styles.text, fontSize: 20 }
 
-/** A button's word, on a dark plate below it. */
-const note = (name: string, x: number, y: number, width: number): Items => [
+/** The caption below a button, on a dark plate. */
+const buttonCaption = (name: string, x: number, y: number, width: number): Items => [
   box(`${name}Bg`, 'board/ui_board3', x - width / 2, y - 17, width, 34),
-  label(`${name}Label`, '', x, y, words, 'centre'),
+  label(`${name}Label`, '', x, y, captionStyle, 'centre'),
 ]
 
-const CARE = { x: 75, y: 150 }
-const HUNT = { x: 198, y: 150 }
+const FEED_BUTTON = { x: 75, y: 150 }
+const HUNT_BUTTON = { x: 198, y: 150 }
 const pet: Items = [
   image('nestImg', '', 135, 306),
   box('petLevelBarBg', 'bar/ui_barBg', 112, 226, 142, 22),
   bar('petLevelBar', 'bar/ui_goldBar', 183, 237, 130, 0),
   label('petLevelLabel', '', 75, 237, styles.ink, 'centre'),
   label('petExpLabel', '', 183, 237, styles.text, 'centre'),
-  button('feedBtn', 'icon/home_weiyang', CARE.x, CARE.y),
-  note('feedTime', CARE.x, 94, 134),
-  button('huntBtn', 'icon/home_shoulie', HUNT.x, HUNT.y),
-  note('huntTime', HUNT.x, 94, 106),
+  button('feedBtn', 'icon/home_weiyang', FEED_BUTTON.x, FEED_BUTTON.y),
+  buttonCaption('feedTime', FEED_BUTTON.x, 94, 134),
+  button('huntBtn', 'icon/home_shoulie', HUNT_BUTTON.x, HUNT_BUTTON.y),
+  buttonCaption('huntTime', HUNT_BUTTON.x, 94, 106),
   box('foodTipBg', 'board/ui_board3', 30, 186, 50, 32),
   label('foodCount', '', 55, 202, styles.text, 'centre'),
   box('petChatBg', 'board/ui_innerBoard', 10, 438, 276, 74),
-  paragraph('petChatLabel', '', 24, 442, 252, 60, words),
+  paragraph('petChatLabel', '', 24, 442, 252, 60, captionStyle),
 ]
 
 const DRAWER = { x: 258, top: 45, width: 692, height: 240, handle: 45 }
-/** Held by its upper edge, since it slides. */
+/** The friends. The client slides the drawer up and down, and places it by its upper edge. */
 const drawer = within(
   box('friendBtn', 'board/ui_panelBoard', DRAWER.x, DRAWER.top - DRAWER.height, DRAWER.width, DRAWER.height, {
     anchor: [0.5, 1],
@@ -102,11 +109,11 @@ export default panel(
   WIDTH,
   HEIGHT,
   image('bg', '', WIDTH / 2, HEIGHT / 2),
-  lands,
+  plotPictures,
   pet,
   owner,
   buttons,
   button('landBtn', 'icon/home_bozhong', 872, 336),
-  note('time', 872, 276, 140),
+  buttonCaption('time', 872, 276, 140),
   drawer,
 )

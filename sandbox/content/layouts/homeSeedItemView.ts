@@ -3,16 +3,16 @@ import { line } from './kit/parts'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [540, 144]
-const TEXTS = 138
+const TEXTS_X = 138
 
 export default panel(
   WIDTH,
   HEIGHT,
   image('seedImg', '', 70, 72),
   image('titleImg', 'flag/colorWord_1', 26, 122),
-  label('timeLabel', '', TEXTS, 108, styles.text),
-  label('mainCropsLabel', '', TEXTS, 72, styles.text, 'left', { room: 222 }),
-  label('viceCropsLabel', '', TEXTS, 36, styles.note, 'left', { room: 222 }),
+  label('timeLabel', '', TEXTS_X, 108, styles.text),
+  label('mainCropsLabel', '', TEXTS_X, 72, styles.text, 'left', { room: 222 }),
+  label('viceCropsLabel', '', TEXTS_X, 36, styles.note, 'left', { room: 222 }),
   within(
     box('seedBtn', 'btn/ui_btn1_2', 364, 41, 166, 62),
     label('btnTitleLabel', '', 83, 31, styles.heading, 'centre'),

@@ -3,7 +3,7 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [314, 110]
 
-// What is owned shows its stars and can be worn by its box; the rest shows how much of it the player has.
+// An outfit that the player owns shows its stars, and a check box to wear it. All others show how many pieces he has.
 export default panel(
   WIDTH,
   HEIGHT,

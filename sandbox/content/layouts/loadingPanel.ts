@@ -1,7 +1,7 @@
 import { bar, box, image, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
-// The bar's end moves from x 160 to 1032.
+// The client moves `barRight`, the spark at the end of the bar, from x 160 to 1032.
 export default panel(
   1200,
   640,

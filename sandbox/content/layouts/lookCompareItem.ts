@@ -1,7 +1,7 @@
 import { box, image, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
-// What the other has, and how much more or less the own player does.
+// A value of the other player, and how far the player's own value is above or below it.
 export default panel(
   310,
   66,

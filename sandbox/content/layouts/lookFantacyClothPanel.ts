@@ -1,7 +1,7 @@
 import { box, group, panel } from './kit/notation'
 import { friendCorner } from './kit/sidePage'
 
-// Two rows of three cards; a finger that slides over them turns the page.
+// Two rows of three cards. Players swipe over them to turn the page.
 export default panel(
   960,
   640,

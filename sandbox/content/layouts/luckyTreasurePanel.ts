@@ -8,7 +8,7 @@ const MIDDLE = WIDTH / 2
 const [LEFT, RIGHT] = [196, 716]
 const STEP = (RIGHT - LEFT) / 3
 const [TOP, CENTRE, BOTTOM] = [464, 350, 236]
-/** Around the table, from the upper left corner on. */
+/** The cells around the buttons, clockwise from the upper left corner. */
 const cells = [
   ...[0, 1, 2, 3].map(i => [LEFT + i * STEP, TOP]),
   [RIGHT, CENTRE],
@@ -17,7 +17,7 @@ const cells = [
 ] as const
 
 const BAR = { x: 70, width: 772 }
-/** Where the bar stands when each box is reached. */
+/** How full the bar is when each box opens. */
 const boxes = [0.17, 0.41, 0.66, 0.95]
 
 export default panel(

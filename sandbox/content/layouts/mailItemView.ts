@@ -3,7 +3,7 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [720, 97]
 
-// The time stands behind the title, however long that is.
+// The client moves the time to the end of the title.
 export default panel(
   WIDTH,
   HEIGHT,

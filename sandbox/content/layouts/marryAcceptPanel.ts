@@ -9,7 +9,7 @@ const MIDDLE = WIDTH / 2
 export default panel(
   WIDTH,
   HEIGHT,
-  bondWindow(WIDTH, HEIGHT, '', true),
+  bondWindow(WIDTH, HEIGHT, '', { canClose: false }),
   member(2, 170, 340),
   member(1, 554, 340),
   image('', 'cell/ui_cell1', MIDDLE, 350, { scale: 1.6 }),

@@ -8,7 +8,7 @@ const [WIDTH, HEIGHT] = [724, 560]
 export default panel(
   WIDTH,
   HEIGHT,
-  bondWindow(WIDTH, HEIGHT, '', false),
+  bondWindow(WIDTH, HEIGHT, '', { canClose: true }),
   member(1, 190, 412),
   image('', 'sceneIcon/ui_marryNameIcon2', WIDTH / 2, 412, { scale: 2 }),
   member(2, 505, 412),

@@ -3,14 +3,14 @@ import { label } from './kit/notation'
 import { styles } from './kit/styles'
 
 export default bondPage({
-  ever: 'everMarryView',
-  never: 'neverMarryView',
+  boundView: 'everMarryView',
+  unboundView: 'neverMarryView',
   icon: 'ringIcon',
   name: 'ringNameLabel',
   applyBtn: 'marryApplyBtn',
   applyLabel: 'marryApplyBtnLabel',
   breakText: '解除仙缘',
-  people: [
+  partners: [
     label('desLabel', '', 282, 514, styles.heading, 'right'),
     label('marryTitleLabel', '', 288, 514, styles.heading),
   ],

@@ -7,7 +7,7 @@ const GAP = 12
 const PLUS_WIDTH = 66
 const SLOTS = [1, 2, 3]
 
-// Stands left of a window's button that closes it. The first slot is the last from the left, beside the plus.
+// Shown to the left of a window's close button. The slots are numbered from right to left.
 export default panel(
   3 * (SLOT_WIDTH + GAP) + PLUS_WIDTH,
   HEIGHT,
@@ -19,7 +19,7 @@ export default panel(
       label(`money${slot}Label`, '', x + SLOT_WIDTH - 10, HEIGHT / 2, styles.text, 'right', { room: 102 }),
     ]
   }),
-  // A thumb is larger than the sign.
+  // The touch area is larger than the plus sign.
   within(
     box('plusBtn', 'board/ui_alphaBoard', 3 * (SLOT_WIDTH + GAP), 0, PLUS_WIDTH, HEIGHT),
     image('', 'btn/ui_addBtn', PLUS_WIDTH / 2, HEIGHT / 2),

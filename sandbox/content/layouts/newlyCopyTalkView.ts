@@ -3,7 +3,7 @@ import { styles } from './kit/styles'
 
 const corner = { anchor: [0, 0] } as const
 
-// The panel stretches the bands over the window and puts the text into the lower one.
+// The client stretches the two bands over the width of the window, and puts the text into the lower one.
 export default panel(
   960,
   640,

@@ -3,7 +3,7 @@ import { styles } from './kit/styles'
 
 const WIDTH = 472
 
-// Its list reaches below the view's own corner.
+// The list extends below the view.
 export default panel(
   WIDTH,
   330,

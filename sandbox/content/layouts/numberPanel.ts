@@ -4,11 +4,11 @@ import { styles } from './kit/styles'
 
 const WIDTH = 760
 const HEIGHT = 492
-/** Where the right half begins. */
+/** The left edge of the right half. */
 const RIGHT = 320
 const KEY = { width: 76, height: 60, gap: 9 }
 
-/** The digits in two rows, as on a phone's number bar. */
+/** Keys for the digits in two rows. The 0 is last. */
 const keys = [1, 2, 3, 4, 5, 6, 7, 8, 9, 0].map((digit, i) => {
   const x = RIGHT + (i % 5) * (KEY.width + KEY.gap)
   const y = 246 - Math.floor(i / 5) * (KEY.height + KEY.gap)

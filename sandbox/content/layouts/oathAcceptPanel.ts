@@ -9,7 +9,7 @@ const MIDDLE = WIDTH / 2
 export default panel(
   WIDTH,
   HEIGHT,
-  bondWindow(WIDTH, HEIGHT, '义结金兰', true),
+  bondWindow(WIDTH, HEIGHT, '义结金兰', { canClose: false }),
   label('titleTipsLabel', '', MIDDLE, 470, styles.heading, 'centre'),
   [1, 2, 3].map(place => {
     const x = MIDDLE + 210 * (place - 2)

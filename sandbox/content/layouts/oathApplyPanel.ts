@@ -9,7 +9,7 @@ const places = [1, 2, 3].map(place => ({ place, x: WIDTH / 2 + 210 * (place - 2)
 export default panel(
   WIDTH,
   HEIGHT,
-  bondWindow(WIDTH, HEIGHT, '义结金兰', false),
+  bondWindow(WIDTH, HEIGHT, '义结金兰', { canClose: true }),
   places.map(({ place, x }) => [
     member(place, x, 420),
     label(`brotherLabel${place}`, '', x, 476, styles.note, 'centre'),

@@ -3,14 +3,14 @@ import { label } from './kit/notation'
 import { styles } from './kit/styles'
 
 export default bondPage({
-  ever: 'everOathView',
-  never: 'neverOathView',
+  boundView: 'everOathView',
+  unboundView: 'neverOathView',
   icon: 'xinWuIcon',
   name: 'xinWuNameLabel',
   applyBtn: 'oathApplyBtn',
   applyLabel: 'applyBtnLabel',
   breakText: '解除结义',
-  people: [],
+  partners: [],
   members: [1, 2, 3].map(place => {
     const x = 268 + 178 * (place - 2)
     return [

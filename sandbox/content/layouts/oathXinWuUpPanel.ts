@@ -5,8 +5,8 @@ import { styles } from './kit/styles'
 const [WIDTH, HEIGHT] = [640, 500]
 const MIDDLE = WIDTH / 2
 
-/** Of an anchor's text and its value: both stand around this middle. */
-const pledges = [1, 2].map(place => ({ place, x: MIDDLE + 290 * (place - 1.5) }))
+/** The token before and after its upgrade. */
+const tokens = [1, 2].map(place => ({ place, x: MIDDLE + 290 * (place - 1.5) }))
 
 export default panel(
   WIDTH,
@@ -14,7 +14,7 @@ export default panel(
   windowFrame(WIDTH, HEIGHT, ''),
   innerBoard(MARGIN, 150, WIDTH - 2 * MARGIN, 280),
   image('', 'btn/ui_rightBtn', MIDDLE, 330),
-  pledges.map(({ place, x }) => [
+  tokens.map(({ place, x }) => [
     image('', 'cell/ui_cell1', x, 340, { scale: 1.5 }),
     image(`xinWuIcon${place}`, '', x, 340, { scale: 1.1 }),
     label(`desFightLabel${place}`, '', x + 30, 238, styles.note, 'right'),

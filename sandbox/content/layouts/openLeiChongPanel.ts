@@ -6,7 +6,7 @@ const TIERS = [1, 2, 3]
 const MIDDLE = 456
 const columns = [176, MIDDLE, 736]
 
-// Three prizes above the way to them.
+// Three prizes, and below them a bar with the progress towards them.
 export default panel(
   960,
   640,
@@ -26,10 +26,10 @@ export default panel(
   box('', 'bar/ui_barBg', 60, 134, 792, 22),
   bar('countBar', 'bar/ui_goldBar', MIDDLE, 145, 780, 0),
   TIERS.map(tier => {
-    // Where the bar stands when the tier is reached.
+    // The end of the bar when the tier is reached
     const x = 66 + 780 * [0.15, 0.5, 1][tier - 1]!
     return [
-      // Its glow has a fixed place.
+      // The client adds a glow at a fixed place in this group.
       group(
         `icon${tier}`,
         Math.min(x, 822) - 17,

@@ -4,7 +4,7 @@ import { styles } from './kit/styles'
 
 const { width, height } = SHEET
 const PLACES = [1, 2, 3]
-/** The first stands in the middle. */
+/** The x of the first three places. The first is in the middle. */
 const columns = [width / 2, width / 2 - 218, width / 2 + 218]
 
 export default panel(

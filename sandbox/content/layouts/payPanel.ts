@@ -3,7 +3,7 @@ import { innerBoard } from './kit/parts'
 import { styles } from './kit/styles'
 import { vipBar } from './kit/vipBar'
 
-// Nothing but the tiles' own places is measured here: the panel puts them below the VIP line.
+// The client adds the tiles with the products below the VIP bar.
 export default panel(
   960,
   640,

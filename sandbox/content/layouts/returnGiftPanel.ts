@@ -4,24 +4,24 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [820, 590]
 const MIDDLE = WIDTH / 2
-const SIDE = 378
+const SIDE_WIDTH = 378
 const CELLS = [1, 2, 3, 4, 5, 6, 7, 8]
 
 const sides = [
   { number: 1, cell: 'cell', button: 'leftBtn', x: 24 },
-  { number: 2, cell: 'tCell', button: 'rightBtn', x: WIDTH - 24 - SIDE },
+  { number: 2, cell: 'tCell', button: 'rightBtn', x: WIDTH - 24 - SIDE_WIDTH },
 ]
 
-// The same things on both sides, on the right twice as many.
+// Two gifts with the same items. The right one has twice as many.
 export default panel(
   WIDTH,
   HEIGHT,
   box('', 'board/ui_panelBoard', 0, 0, WIDTH, HEIGHT),
   image('imgTitle', '', MIDDLE, 542),
   sides.map(({ number, cell, button: name, x }) => {
-    const middle = x + SIDE / 2
+    const middle = x + SIDE_WIDTH / 2
     return [
-      innerBoard(x, 104, SIDE, 398),
+      innerBoard(x, 104, SIDE_WIDTH, 398),
       image(`imgAward${number}`, '', middle, 470),
       label(`labExp${number}`, '经验', middle - 20, 420, styles.text, 'right'),
       label(`expNum${number}`, '', middle - 6, 420, styles.heading),

@@ -5,13 +5,13 @@ const [WIDTH, HEIGHT] = [420, 530]
 const MIDDLE = WIDTH / 2
 const STARS = [1, 2, 3, 4, 5]
 
-/** Four places at each side, the weapon at the upper left. */
+/** An equipment slot. There are four on each side, with the weapon at the upper left. */
 const place = (i: number) => {
   const x = i < 4 ? 49 : WIDTH - 49
   return image(`cell${i + 1}`, 'cell/ui_cell1', x, 438 - (i % 4) * 90)
 }
 
-/** A god weapon: own ones say what can be done, those of others how many stars they have. */
+/** A god weapon. `markImg` shows whether the player can activate it or uses it; for other players the stars are shown. */
 const godWeapon = (kind: number) => {
   const x = MIDDLE + (kind - 2) * 136
   return [
@@ -23,7 +23,7 @@ const godWeapon = (kind: number) => {
   ]
 }
 
-// The name stands over the figure, the fight value under its feet.
+// The character, with the name above and the combat power below.
 export default panel(
   WIDTH,
   HEIGHT,

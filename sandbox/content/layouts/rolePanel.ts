@@ -2,7 +2,8 @@ import { box, group, image, label, panel } from './kit/notation'
 import { moneyCorner } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-// The figure at the left; the bag or the properties beside it. Who looks at another finds a button in place of money.
+// The character on the left, the bag or the properties beside it. While another player is shown, a button that adds him as a
+// friend replaces the money.
 export default panel(
   960,
   640,

@@ -7,7 +7,7 @@ const MIDDLE = WIDTH / 2
 const COLUMNS = [20, 228]
 const ROWS = 13
 
-/** A name and its value, in two columns. */
+/** A property with its value. There are two in each row. */
 const row = (i: number) => {
   const x = COLUMNS[i % 2]!
   const y = 374 - Math.floor(i / 2) * 34

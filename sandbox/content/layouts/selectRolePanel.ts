@@ -2,10 +2,10 @@ import { button, group, image, label, panel } from './kit/notation'
 import { lowerShade } from './kit/parts'
 import { styles } from './kit/styles'
 
-/** Of the places, in which everything else stands too. */
+/** The x of the column with the roles and the buttons. */
 const MIDDLE = 922
 
-// The places stand at 256, 128 and 0 in their layer, and the mark at 475, 347 and 219.
+// The client puts the three roles at y 256, 128 and 0 in `itemLayer`, and `selectedIcon` at 475, 347 and 219.
 export default panel(
   1200,
   640,

@@ -3,12 +3,12 @@ import { innerBoard, MARGIN, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [536, 440]
-/** Ten cells in two rows. */
+/** The cells for the rewards: ten in two rows. */
 const CELL = { pitch: 92, size: 82, rows: [196, 104] }
 const BUTTONS = { y: 56, width: 190, height: 55 }
-const LINES = { text: HEIGHT - 94, gains: HEIGHT - 136 }
+const LINE_Y = { text: HEIGHT - 94, gains: HEIGHT - 136 }
 
-const outcomes = [
+const buttons = [
   box('outBtn', 'btn/ui_btn1_2', 46, BUTTONS.y - 27, BUTTONS.width, BUTTONS.height),
   label('titleLabel1', '', 141, BUTTONS.y, styles.heading, 'centre'),
   box('againBtn', 'btn/ui_btn1_1', 300, BUTTONS.y - 27, BUTTONS.width, BUTTONS.height),
@@ -20,18 +20,18 @@ export default panel(
   HEIGHT,
   windowFrame(WIDTH, HEIGHT, '挑战结果'),
   image('flagIcon', '', 62, HEIGHT - 42, { scale: 0.6 }),
-  label('descLabel', '', 38, LINES.text, { ...styles.text, fontSize: 20 }),
-  label('desLabel', '', 260, LINES.text, { ...styles.note, fontSize: 20 }),
-  [1, 2, 3].map(i => image(`starIcon${i}`, 'icon/ui_startIcon0', 330 + 48 * i, LINES.text)),
-  label('expLabel', '经验：', 38, LINES.gains, styles.note),
-  label('expValue', '0', 98, LINES.gains, styles.text),
-  label('moneyLabel', '铜币：', 250, LINES.gains, styles.note),
-  label('moneyValue', '0', 310, LINES.gains, styles.text),
+  label('descLabel', '', 38, LINE_Y.text, { ...styles.text, fontSize: 20 }),
+  label('desLabel', '', 260, LINE_Y.text, { ...styles.note, fontSize: 20 }),
+  [1, 2, 3].map(i => image(`starIcon${i}`, 'icon/ui_startIcon0', 330 + 48 * i, LINE_Y.text)),
+  label('expLabel', '经验：', 38, LINE_Y.gains, styles.note),
+  label('expValue', '0', 98, LINE_Y.gains, styles.text),
+  label('moneyLabel', '铜币：', 250, LINE_Y.gains, styles.note),
+  label('moneyValue', '0', 310, LINE_Y.gains, styles.text),
   innerBoard(MARGIN, 94, WIDTH - 2 * MARGIN, 194),
   CELL.rows.map((y, row) =>
     Array.from({ length: 5 }, (_, i) =>
       group(`cell${row * 5 + i + 1}`, 43 + CELL.pitch * i, y, CELL.size, CELL.size),
     ),
   ),
-  outcomes,
+  buttons,
 )

@@ -6,7 +6,7 @@ const HEIGHT = 243
 const MIDDLE = WIDTH / 2
 const TOP = HEIGHT - 26
 
-// A name, what it is, what it costs; how many are left hangs at the left of the thing.
+// An item with its name and price. To its left is the number that the player can still buy.
 export default panel(
   WIDTH,
   HEIGHT,

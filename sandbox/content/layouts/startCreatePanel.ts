@@ -2,7 +2,7 @@ import { box, button, type Items, image, label, panel, paragraph } from './kit/n
 import { lowerShade } from './kit/parts'
 import { styles } from './kit/styles'
 
-/** The career's name at its hero's feet; a touch anywhere on him chooses him. */
+/** The name of a career at the feet of its character. A touch on the character selects the career. */
 const career = (name: string, text: string, x: number): Items => [
   box('', 'bar/ui_bar17', x - 80, 8, 160, 40),
   label('', text, x, 28, styles.title, 'centre'),

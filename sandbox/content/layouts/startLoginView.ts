@@ -3,24 +3,25 @@ import { lowerShade } from './kit/parts'
 import { styles } from './kit/styles'
 
 const [LEFT, WIDTH, HEIGHT] = [400, 400, 46]
-const TEXT = LEFT + 84
+const TEXT_X = LEFT + 84
 
-/** The ground of a line. */
-const line = (name: string, y: number) => box(name, 'board/ui_board3', LEFT, y - HEIGHT / 2, WIDTH, HEIGHT)
+/** The background of a row. */
+const rowBackground = (name: string, y: number) =>
+  box(name, 'board/ui_board3', LEFT, y - HEIGHT / 2, WIDTH, HEIGHT)
 
-// The account is written where "nameLabel" begins, and the version goes to the window's left edge.
+// The client puts the text field for the account at "nameLabel", and moves the version to the left edge of the window.
 export default panel(
   1200,
   640,
   image('bg', '', 600, 320),
   lowerShade(110),
   image('logoIcon', '', 600, 500),
-  line('', 262),
+  rowBackground('', 262),
   label('', '账号', LEFT + 22, 262, styles.note),
-  label('nameLabel', '', TEXT, 262, styles.text),
-  line('changeServerBtn', 204),
+  label('nameLabel', '', TEXT_X, 262, styles.text),
+  rowBackground('changeServerBtn', 204),
   label('stateLabel', '区服', LEFT + 22, 204, styles.note),
-  label('serverLabel', '', TEXT, 204, styles.text),
+  label('serverLabel', '', TEXT_X, 204, styles.text),
   image('changeStateBtn', 'btn/ui_rightBtn', LEFT + WIDTH - 32, 204, { scale: 0.6 }),
   image('enterBtn', '', 600, 124),
   paragraph('tipsLabel', '', 287, 4, 626, 60, styles.text, 'centre'),

@@ -4,10 +4,10 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [840, 580]
 const [LEFT, BOTTOM] = [248, 34]
-/** Half-way up the line above the servers. */
-const HEADING = 480
+/** The y of the heading above the servers. */
+const HEADING_Y = 480
 
-// The grid has this place to itself when an area is shown, and its lower part below the recommended servers.
+// The grid of servers fills the whole area when a region is selected, and otherwise the part below the recommended servers.
 export default panel(
   WIDTH,
   HEIGHT,
@@ -15,17 +15,17 @@ export default panel(
   innerBoard(24, 24, 210, 484),
   list('btnListView', 34, 32, 190, 468),
   innerBoard(LEFT - 8, 24, 576, 484),
-  image('stateIcon1', 'icon/ui_serverStateIcon2', LEFT + 400, HEADING),
-  label('stateLabel1', '畅通', LEFT + 418, HEADING, styles.note),
-  image('stateIcon2', 'icon/ui_serverStateIcon3', LEFT + 488, HEADING),
-  label('stateLabel2', '维护', LEFT + 506, HEADING, styles.note),
+  image('stateIcon1', 'icon/ui_serverStateIcon2', LEFT + 400, HEADING_Y),
+  label('stateLabel1', '畅通', LEFT + 418, HEADING_Y, styles.note),
+  image('stateIcon2', 'icon/ui_serverStateIcon3', LEFT + 488, HEADING_Y),
+  label('stateLabel2', '维护', LEFT + 506, HEADING_Y, styles.note),
   group(
     'itemPanel1',
     LEFT,
     BOTTOM + 330,
     280,
     80,
-    label('', '推荐服务器', 10, HEADING - BOTTOM - 330, styles.note),
+    label('', '推荐服务器', 10, HEADING_Y - BOTTOM - 330, styles.note),
   ),
   group('itemPanel2', LEFT + 280, BOTTOM + 330, 280, 80),
   label('descLabel', '最近登录', LEFT + 10, BOTTOM + 282, styles.note),

@@ -1,7 +1,7 @@
 import { box, image, label, panel, within } from './kit/notation'
 import { styles } from './kit/styles'
 
-// The blank before the ground's name is the client's.
+// The client expects the blank at the start of the name " bg".
 export default panel(
   186,
   70,

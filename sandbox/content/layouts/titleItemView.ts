@@ -5,7 +5,7 @@ import { styles } from './kit/styles'
 const [WIDTH, HEIGHT] = [316, 366]
 const MIDDLE = WIDTH / 2
 
-// The title as it is worn, what it is worth and what it gives.
+// A title as others see it, its combat power and its properties.
 export default panel(
   WIDTH,
   HEIGHT,

@@ -6,7 +6,7 @@ import { styles } from './kit/styles'
 const RIGHT = 648
 const MIDDLE = RIGHT + 120
 
-// Kinds of titles at the left, the titles of one kind beside them, and at the right what the chosen one is.
+// The kinds of titles on the left, the titles of one kind in the middle, the description of the selected one on the right.
 export default panel(
   960,
   640,

@@ -5,9 +5,9 @@ import { styles } from './kit/styles'
 const { width, middle } = ATLAS_CARD
 const BUTTON = { width: 110, height: 50 }
 
-// Below the card stands the button when the next star is affordable, else how far he is.
+// If the player can afford the next star, a button is shown at the bottom of the card, otherwise his progress.
 export default atlasCard(
-  // Its figures are those of the map, where they are larger than a card.
+  // Scaled down, because the figures are as large as on the map.
   box('showView', 'board/ui_alphaBoard', middle - 56, 60, 112, 90, { scale: 0.6 }),
   image('characterImg', '', middle, 112, { scale: 0.6 }),
   [1, 2, 3, 4, 5].map(star =>

@@ -1,7 +1,7 @@
 import { box, button, panel } from './kit/notation'
 import { line, nightGround } from './kit/parts'
 
-// The title stands at (40, 600), the tabs stick out of the right side. Panels fill what lies below the line.
+// The client adds the title at (40, 600), and tabs on the right side. Panels fill the area below the line.
 export default panel(
   960,
   640,

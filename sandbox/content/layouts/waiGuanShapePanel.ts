@@ -2,12 +2,12 @@ import { bar, box, button, digits, group, image, label, panel } from './kit/nota
 import { BUTTON_HEIGHT, innerBoard, line, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
-/** The figure stands here, with its name and stars above and its pills below. */
+/** The area for the companion, with its name above and its pills below. */
 const STAGE = { x: 204, middle: 415, width: 420 }
 const RIGHT = { x: 632, width: 256 }
-const CELL = 82
+const CELL_SIZE = 82
 
-/** A pill that can be eaten glows. */
+/** Keeps the count above the glow of a pill that can be used. */
 const OVER_GLOW = { zorder: 12 }
 const pill = (place: number, x: number, y: number) => [
   image(`danIcon${place}`, '', x, y),
@@ -16,8 +16,8 @@ const pill = (place: number, x: number, y: number) => [
 ]
 
 const cell = (name: string, x: number, y: number) => [
-  image('', 'cell/ui_cell1', x + CELL / 2, y + CELL / 2),
-  group(name, x, y, CELL, CELL),
+  image('', 'cell/ui_cell1', x + CELL_SIZE / 2, y + CELL_SIZE / 2),
+  group(name, x, y, CELL_SIZE, CELL_SIZE),
 ]
 
 export default panel(
@@ -41,7 +41,7 @@ export default panel(
   label('useBtnLabel', '', STAGE.middle, 169, styles.heading, 'centre'),
   label('descLabel1', '', STAGE.middle, 169, styles.ink, 'centre'),
 
-  // What lies over its lower part is gone while another player is looked at.
+  // The board reaches down behind the materials, which are hidden while another player's companion is shown.
   innerBoard(RIGHT.x, 15, RIGHT.width, 539),
   image('', 'flag/ui_strengthFlag', RIGHT.x + 48, 524),
   label('combatLabel', '', RIGHT.x + 84, 524, styles.title),

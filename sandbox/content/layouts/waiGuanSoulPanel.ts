@@ -4,9 +4,9 @@ import { friendCorner, moneyCorner, PAGE, sideTabs } from './kit/sidePage'
 import { styles } from './kit/styles'
 
 const SKY_HEIGHT = 530
-const COLUMN = PAGE.width / 4
+const COLUMN_WIDTH = PAGE.width / 4
 
-// The constellation fills the page; what it gives and what its next point costs lie over its lower edge.
+// A constellation fills the page. The properties of the soul and the price of its next level are over the lower part.
 export default panel(
   960,
   640,
@@ -32,9 +32,9 @@ export default panel(
     66,
     innerBoard(0, 0, PAGE.width, 66),
     [1, 2, 3, 4].map((row, i) => [
-      label(`proName${row}`, '', 16 + i * COLUMN, 46, styles.note),
-      label(`proValue${row}`, '', 78 + i * COLUMN, 46, styles.text),
-      label(`proPlusValue${row}`, '', 78 + i * COLUMN, 20, styles.gain),
+      label(`proName${row}`, '', 16 + i * COLUMN_WIDTH, 46, styles.note),
+      label(`proValue${row}`, '', 78 + i * COLUMN_WIDTH, 46, styles.text),
+      label(`proPlusValue${row}`, '', 78 + i * COLUMN_WIDTH, 20, styles.gain),
     ]),
   ),
   group(

@@ -3,9 +3,9 @@ import { BUTTON_HEIGHT, innerBoard } from './kit/parts'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT, MIDDLE] = [274, 530, 137]
-const BUTTON = 126
+const BUTTON_WIDTH = 126
 
-// The weapon floats between its name and what it gives; the box at the upper right takes it in the hand.
+// A god weapon between its name and its properties. The check box at the upper right equips it.
 export default panel(
   WIDTH,
   HEIGHT,
@@ -31,7 +31,14 @@ export default panel(
   image('moneyIcon', 'icon/ui_godIronIcon', 26, 46),
   label('moneyLabel', '', 46, 46, styles.note),
   within(
-    box('upBtn', 'btn/ui_btn1_2', WIDTH - BUTTON - 10, 33 - BUTTON_HEIGHT / 2, BUTTON, BUTTON_HEIGHT),
-    label('titleLabel', '', BUTTON / 2, BUTTON_HEIGHT / 2, styles.heading, 'centre'),
+    box(
+      'upBtn',
+      'btn/ui_btn1_2',
+      WIDTH - BUTTON_WIDTH - 10,
+      33 - BUTTON_HEIGHT / 2,
+      BUTTON_WIDTH,
+      BUTTON_HEIGHT,
+    ),
+    label('titleLabel', '', BUTTON_WIDTH / 2, BUTTON_HEIGHT / 2, styles.heading, 'centre'),
   ),
 )

@@ -7,7 +7,7 @@ const ROWS = [1, 2, 3, 4, 5, 6, 7]
 const [LEFT, RIGHT] = [40, 470]
 const WIDTH = 400
 
-// What the furnace gives, and beside it what it could melt.
+// The properties that the furnace gives, and beside them the equipment that it can melt.
 export default panel(
   960,
   640,

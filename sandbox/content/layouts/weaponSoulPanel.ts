@@ -3,7 +3,7 @@ import { innerBoard, line, textButton } from './kit/parts'
 import { moneyCorner } from './kit/sidePage'
 import { styles } from './kit/styles'
 
-/** One in the middle, the others around it; the panel's mark moves from place to place. */
+/** The seven properties of the weapon soul: one in the middle, the others around it. */
 const PLACES = [
   [311, 284],
   [311, 449],

@@ -5,7 +5,7 @@ import { styles } from './kit/styles'
 const [WIDTH, HEIGHT] = [780, 460]
 const MIDDLE = 520
 
-// Who gives it stands at the left, larger than the board.
+// The woman who hands over the gift stands on the left, taller than the board.
 export default panel(
   WIDTH,
   HEIGHT,

@@ -4,16 +4,16 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [692, 100]
 const MIDDLE = HEIGHT / 2
-const sign = (text: string, x: number) => label('', text, x, MIDDLE, styles.title, 'centre')
+const operator = (text: string, x: number) => label('', text, x, MIDDLE, styles.title, 'centre')
 
 export default panel(
   WIDTH,
   HEIGHT,
   box('', 'board/ui_board7', 0, 2, WIDTH, HEIGHT - 4),
   image('cell1', 'cell/ui_cell1', 66, MIDDLE),
-  sign('+', 132),
+  operator('+', 132),
   image('cell2', 'cell/ui_cell1', 198, MIDDLE),
-  sign('=', 274),
+  operator('=', 274),
   image('cell3', 'cell/ui_cell1', 350, MIDDLE),
   textButton('getBtn', '', 580, MIDDLE, 160, 'main', 'btnTitle'),
 )

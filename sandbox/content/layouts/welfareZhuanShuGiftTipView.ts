@@ -11,7 +11,7 @@ export default panel(
   box('board', 'board/ui_panelBoard', 0, 0, WIDTH, HEIGHT),
   label('nameLabel', '', MIDDLE, HEIGHT - 36, styles.title, 'centre', { room: 300 }),
   button('closeBtn', 'btn/ui_closeBtn2', WIDTH - 20, HEIGHT - 20),
-  // The rows begin 15 further right.
+  // The client starts the rows 15 points further to the right.
   tiles('scrollView__1', 15, 142, 430, 262),
   label('', '原价', 60, 112, styles.note),
   label('priceLabel1', '', 112, 112, styles.text),

@@ -2,7 +2,7 @@ import { closedMaps, maps } from '../ids'
 import { box, button, image, label, panel, within } from './kit/notation'
 import { styles } from './kit/styles'
 
-/** Each place on the picture: what is touched is its island and the name below it, whose middle is here. */
+/** The places, with the middle of their name plate. Each button covers the plate and the island above it. */
 const places = [
   [maps.city, 468, 269],
   [maps.valley, 700, 351],

@@ -1,8 +1,8 @@
-import { captionsOf, columns, enterButton, eventPage, layerBoxes, ownPlace } from './kit/eventPage'
+import { captionsOf, columns, enterButton, eventPage, layerBoxes, ownValue } from './kit/eventPage'
 
 export default eventPage({
   captions: captionsOf(columns.gods),
   emptyName: 'delLabel',
   boxes: layerBoxes,
-  foot: [ownPlace(12, '我的排名：', 'person_rank'), enterButton('OKBtnLabel')],
+  foot: [ownValue(12, '我的排名：', 'person_rank'), enterButton('OKBtnLabel')],
 })

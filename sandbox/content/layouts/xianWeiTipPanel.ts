@@ -3,13 +3,13 @@ import { innerBoard, MARGIN, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [480, 400]
-const INNER = WIDTH - 2 * MARGIN
+const INNER_WIDTH = WIDTH - 2 * MARGIN
 
 export default panel(
   WIDTH,
   HEIGHT,
   windowFrame(WIDTH, HEIGHT, '仙位'),
-  innerBoard(MARGIN, 122, INNER, 206),
+  innerBoard(MARGIN, 122, INNER_WIDTH, 206),
   label('xianWeiLabel', '', 130, 296, styles.heading, 'centre'),
   image('', 'btn/ui_rightBtn', 220, 296, { scale: 0.6 }),
   label('xianWeiLabel1', '', 344, 296, styles.heading, 'centre'),
@@ -21,5 +21,5 @@ export default panel(
     ]
   }),
   label('tipLabel', '', WIDTH / 2, 146, styles.note, 'centre'),
-  paragraph('content', '', MARGIN, 30, INNER, 80, styles.text),
+  paragraph('content', '', MARGIN, 30, INNER_WIDTH, 80, styles.text),
 )

@@ -1,4 +1,4 @@
-import { BOSS_FOOT } from './kit/bossPage'
+import { BOSS_FOOTER_HEIGHT } from './kit/bossPage'
 import { group, label, panel } from './kit/notation'
 import { TAB_AREA } from './kit/parts'
 import { styles } from './kit/styles'
@@ -10,7 +10,13 @@ export default panel(
   960,
   640,
   [1, 2, 3].map(i =>
-    group(`itemLayer${i}`, x + PITCH * (i - 1), y + BOSS_FOOT, PITCH - 5, height - BOSS_FOOT),
+    group(
+      `itemLayer${i}`,
+      x + PITCH * (i - 1),
+      y + BOSS_FOOTER_HEIGHT,
+      PITCH - 5,
+      height - BOSS_FOOTER_HEIGHT,
+    ),
   ),
-  label('countLabel', '', 40, y + BOSS_FOOT / 2, styles.text),
+  label('countLabel', '', 40, y + BOSS_FOOTER_HEIGHT / 2, styles.text),
 )

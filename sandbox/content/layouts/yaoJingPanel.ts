@@ -4,7 +4,7 @@ import { styles } from './kit/styles'
 
 const [X, WIDTH, MIDDLE] = [718, 172, 804]
 
-// Two rows of four cards; a finger that slides over them turns the page.
+// Two rows of four cards. Players swipe over them to turn the page.
 export default panel(
   960,
   640,

@@ -4,7 +4,7 @@ import { styles } from './kit/styles'
 
 const CELLS = [1, 2, 3, 4, 5]
 
-// The ranks on the left, what they win on the right.
+// A range of ranks on the left, its rewards on the right.
 export default panel(
   696,
   98,

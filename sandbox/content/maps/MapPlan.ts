@@ -3,7 +3,7 @@ export interface Point {
   y: number
 }
 
-/** What stands on the ground of a map: half its width and half its depth there, and how high it rises, in map pixels. */
+/** The kinds of scenery, with the ground that each covers: half its width and half its depth, in map pixels. */
 export const things = {
   hall: [236, 84],
   house: [104, 46],
@@ -34,26 +34,27 @@ export type ThingKind = keyof typeof things
 
 export interface Thing extends Point {
   kind: ThingKind
-  /** Chooses among the shapes of a kind. */
+  /** Selects one of the shapes in which the kind is drawn. */
   form?: number
 }
 
+/** A path through these points. */
 export interface Way {
   points: readonly Point[]
-  /** From edge to edge. */
   width: number
   paved?: boolean
 }
 
+/** An oval clearing around a point. */
 export interface Round extends Point {
+  /** Half of its width. */
   half: number
+  /** Half of its height. */
   deep: number
   paved?: boolean
 }
 
-/**
- * A map as it is meant: the painted picture and the grid of walkable cells are both made from it, so they agree.
- */
+/** The plan of a map. The painted picture and the grid of walkable cells are both made from it, so that they match. */
 export interface MapPlan {
   /** The name of its files. */
   path: string
@@ -65,17 +66,17 @@ export interface MapPlan {
   /** Outlines of water. */
   water: readonly (readonly Point[])[]
   things: readonly Thing[]
-  /** What grows where nobody goes, by the place. */
+  /** The kinds of scenery that may fill a place off the paths. */
   wild: (place: Point) => readonly ThingKind[]
-  /** In the wild only ways and rounds can be walked; in a town everything that is not built on. */
+  /** Whether players can walk only on ways and rounds, or everywhere except on scenery and water. */
   open: 'ways' | 'everywhere'
-  /** Must be reachable from each other. */
+  /** Places that players must be able to reach from each other. */
   places: readonly Point[]
 }
 
 export const at = (x: number, y: number): Point => ({ x, y })
 
-/** Things of one kind at many places: x and y in turn. */
+/** Places several things of one kind. */
 export function put(
   kind: ThingKind,
   ...places: readonly (readonly [x: number, y: number, form?: number])[]

@@ -4,7 +4,7 @@ import { at, type MapPlan, put } from './MapPlan'
 
 const { middle } = arenaPlaces
 
-/** A paved round between ramparts. */
+/** A paved oval between ramparts. */
 const arena: MapPlan = {
   path: eventPictures.arena,
   ...mapSizes.arena,
@@ -25,7 +25,7 @@ const arena: MapPlan = {
 
 const stations = Object.values(roadPlaces)
 
-/** A long way down from the hills, with room for an ambush at each of its bends. */
+/** A long road down from the hills, with room for an ambush at each bend. */
 const road: MapPlan = {
   path: eventPictures.road,
   ...mapSizes.road,

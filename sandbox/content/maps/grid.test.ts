@@ -26,7 +26,7 @@ const meadow: MapPlan = {
   places: [at(200, 400), at(1000, 400)],
 }
 
-test('houses and water are in the way, a road over the water is not', () => {
+test('houses and water are blocked, but a road across the water is walkable', () => {
   const grid = gridOf(meadow, meadow.things)
   const open = (x: number, y: number) => grid[Math.floor(y / 40)]![Math.floor(x / 40)] === 100
   expect([open(300, 600), open(600, 200), open(600, 400), open(900, 200), open(20, 400)]).toEqual([
@@ -38,14 +38,14 @@ test('houses and water are in the way, a road over the water is not', () => {
   ])
 })
 
-test('a lantern and a fence are in the way, wherever they stand in their cells', () => {
+test('things that are narrower than a cell block the whole cell', () => {
   const grid = gridOf(meadow, [...put('lantern', [281, 279]), ...put('fence', [900, 241])])
   const row = (from: number, to: number) => grid[6]!.slice(from, to)
   expect(row(6, 9)).toEqual([100, 0, 100])
   expect(row(20, 25)).toEqual([100, 0, 0, 0, 100])
 })
 
-test('a map on which somebody cannot be reached is refused', () => {
+test('a map with a place that players cannot reach throws an error', () => {
   const flooded = {
     ...meadow,
     ways: [{ points: [at(100, 400), at(300, 400)], width: 120 }],
@@ -54,12 +54,12 @@ test('a map on which somebody cannot be reached is refused', () => {
   expect(() => gridOf(flooded, [])).toThrow('Map 1: nobody can walk to 1000, 400')
 })
 
-test('the wild begins where the ways end', () => {
+test('the distance from a way is negative on the way and positive beside it', () => {
   expect(outside(meadow, at(600, 400))).toBe(-60)
   expect(outside(meadow, at(600, 480))).toBe(60)
 })
 
-/** As the client reads its data file. */
+/** Reads a map's data file as the client does. */
 function readMap(path: string) {
   const bytes = new ByteArray()
   bytes.initFromBytes(inflateSync(readFileSync(`public/res/imgs/map/${path}.txt`)))
@@ -69,20 +69,23 @@ function readMap(path: string) {
   return { id, width, height, rows: Array.from({ length: down }, readRow) }
 }
 
-test.each(mapPlans)('wherever one can stand on the map $path, a way leads out', ({ path, places }) => {
-  const { rows } = readMap(path)
-  const astar = new AStar()
-  astar.initFromData(rows, CELL)
-  const middle = (column: number, row: number) => at((column + 0.5) * CELL, (row + 0.5) * CELL)
-  const lost = rows.flatMap((cells, row) =>
-    cells.flatMap((value, column) =>
-      value > 0 && !astar.findPath(middle(column, row), places[0]!) ? [`${column}, ${row}`] : [],
-    ),
-  )
-  expect(lost).toEqual([])
-})
+test.each(mapPlans)(
+  'path search finds a way out of every walkable cell of the map $path',
+  ({ path, places }) => {
+    const { rows } = readMap(path)
+    const astar = new AStar()
+    astar.initFromData(rows, CELL)
+    const middle = (column: number, row: number) => at((column + 0.5) * CELL, (row + 0.5) * CELL)
+    const lost = rows.flatMap((cells, row) =>
+      cells.flatMap((value, column) =>
+        value > 0 && !astar.findPath(middle(column, row), places[0]!) ? [`${column}, ${row}`] : [],
+      ),
+    )
+    expect(lost).toEqual([])
+  },
+)
 
-test('the client finds the size and the cells of the city in its data file', () => {
+test('the data file of the city contains its id, its size and its cells', () => {
   const { rows, ...size } = readMap(maps.city.picture)
   const { width, height } = mapSizes.city
   expect(size).toEqual({ id: 1001, width, height })

@@ -1,22 +1,30 @@
 import { dice } from '../../dice'
 import { type MapPlan, type Point, type Thing, things, type Way } from './MapPlan'
 
+/** The size of a grid cell in map pixels. */
 export const CELL = 40
 
-function distanceToWay({ x, y }: Point, { points, width }: Way) {
+/** The camera looks down at an angle, so vertical distances on the ground are longer than they look. */
+const SLANT = 1.5
+
+function distanceToWay(place: Point, { points, width }: Way) {
   let nearest = Number.POSITIVE_INFINITY
-  for (let i = 0; i < points.length - 1; i++) {
-    const [a, b] = [points[i]!, points[i + 1]!]
-    // The ground is seen at a slant, so ways are narrower from top to bottom.
-    const [dx, dy] = [b.x - a.x, (b.y - a.y) * 1.5]
-    const [px, py] = [x - a.x, (y - a.y) * 1.5]
-    const along = Math.min(1, Math.max(0, (px * dx + py * dy) / (dx * dx + dy * dy || 1)))
-    nearest = Math.min(nearest, Math.hypot(px - dx * along, py - dy * along))
-  }
+  for (let i = 0; i < points.length - 1; i++)
+    nearest = Math.min(nearest, distanceToSegment(place, points[i]!, points[i + 1]!))
   return nearest - width / 2
 }
 
-/** How far a point lies outside of all ways and rounds; below 0 it lies on one. */
+function distanceToSegment(place: Point, start: Point, end: Point) {
+  const dx = end.x - start.x
+  const dy = (end.y - start.y) * SLANT
+  const px = place.x - start.x
+  const py = (place.y - start.y) * SLANT
+  // Where the nearest point lies on the segment, from 0 at its start to 1 at its end
+  const position = Math.min(1, Math.max(0, (px * dx + py * dy) / (dx * dx + dy * dy || 1)))
+  return Math.hypot(px - dx * position, py - dy * position)
+}
+
+/** The distance of a point from the nearest way or round. It is negative if the point lies on one of them. */
 export function outside(plan: MapPlan, place: Point) {
   let distance = Number.POSITIVE_INFINITY
   for (const way of plan.ways) distance = Math.min(distance, distanceToWay(place, way))
@@ -27,6 +35,7 @@ export function outside(plan: MapPlan, place: Point) {
   return distance
 }
 
+/** Whether a point lies inside a polygon. */
 export function isInside(outline: readonly Point[], { x, y }: Point) {
   let inside = false
   outline.forEach((a, index) => {
@@ -36,16 +45,23 @@ export function isInside(outline: readonly Point[], { x, y }: Point) {
   return inside
 }
 
+/** Whether a thing, with some room around it, covers a point. */
 const covers = ({ kind, x, y }: Thing, place: Point, room = 0) => {
   const [half, deep] = things[kind]
   return half > 0 && Math.abs(place.x - x) < half + room && Math.abs(place.y - y) < deep + room * 0.6
 }
 
-/** Everything that stands on the map: what is planned, and what grows in the wild between. */
+/** Within this distance from the paths scenery is dense. */
+const DENSE_DISTANCE = 190
+/** Random scenery keeps this distance from the places of a plan. */
+const PLACE_DISTANCE = 170
+
+/** All scenery of a map: the planned things, and random ones that fill the space off the paths. */
 export function standing(plan: MapPlan): Thing[] {
   const random = dice(Number(plan.path))
   const all = [...plan.things]
-  const step = plan.open === 'ways' ? 74 : 120
+  const isWild = plan.open === 'ways'
+  const step = isWild ? 74 : 120
   for (let y = 20; y < plan.height + 60; y += step * 0.62) {
     for (let x = 20; x < plan.width; x += step) {
       const place = {
@@ -56,59 +72,84 @@ export function standing(plan: MapPlan): Thing[] {
       const kind = kinds[Math.floor(random() * kinds.length)]
       if (!kind) continue
       const [half] = things[kind]
-      const room = plan.open === 'ways' ? half * 0.75 + 10 : half + 46
-      const away = outside(plan, place)
-      if (away < room) continue
-      // The edge of the wild is dense; behind it the land opens again.
-      if (plan.open === 'ways' && away > 190 && random() < (plan.ground === 'cave' ? 0.8 : 0.6)) continue
-      if (plan.places.some(other => Math.hypot(other.x - place.x, (other.y - place.y) * 1.5) < 170)) continue
-      if (plan.water.some(outline => isInside(outline, place))) continue
-      if (plan.things.some(thing => covers(thing, place, half + 24))) continue
-      all.push({ kind, ...place, form: Math.floor(random() * 3) })
+      const distance = outside(plan, place)
+      if (distance < (isWild ? half * 0.75 + 10 : half + 46)) continue
+      const gapRate = plan.ground === 'cave' ? 0.8 : 0.6
+      if (isWild && distance > DENSE_DISTANCE && random() < gapRate) continue
+      if (isFree(plan, place, half)) all.push({ kind, ...place, form: Math.floor(random() * 3) })
     }
   }
   return all.sort((a, b) => a.y - b.y)
 }
 
+/** Whether random scenery can stand here: not in water, and not near planned things or important places. */
+function isFree(plan: MapPlan, place: Point, half: number) {
+  const isNear = ({ x, y }: Point) => Math.hypot(x - place.x, (y - place.y) * SLANT) < PLACE_DISTANCE
+  return !(
+    plan.places.some(isNear) ||
+    plan.water.some(outline => isInside(outline, place)) ||
+    plan.things.some(thing => covers(thing, place, half + 24))
+  )
+}
+
 const BLOCKED = 0
 const OPEN = 100
 
-/** What is thinner than a cell takes the one in which it stands. */
-const standsIn = ({ kind, x, y }: Thing, middle: Point) => {
+/** Whether a thing blocks the cell with this middle. Things narrower than a cell block the whole cell. */
+const fillsCell = ({ kind, x, y }: Thing, middle: Point) => {
   const [half] = things[kind]
   return half > 0 && Math.abs(middle.x - x) <= Math.max(half, CELL / 2) && Math.abs(middle.y - y) <= CELL / 2
 }
 
-function cellValue(plan: MapPlan, all: readonly Thing[], place: Point) {
-  const border = 60
-  if (place.x < border || place.y < border || place.x > plan.width - border || place.y > plan.height - border)
-    return BLOCKED
-  const away = outside(plan, place)
-  if (plan.open === 'ways' && away > 0) return BLOCKED
-  if (away > 0 && plan.water.some(outline => isInside(outline, place))) return BLOCKED
-  return all.some(thing => covers(thing, place, 4) || standsIn(thing, place)) ? BLOCKED : OPEN
+/** Players cannot walk closer than this to the edge of a map. */
+const BORDER = 60
+
+function isWalkable(plan: MapPlan, all: readonly Thing[], place: Point) {
+  const { x, y } = place
+  if (x < BORDER || y < BORDER || x > plan.width - BORDER || y > plan.height - BORDER) return false
+  const isOnPath = outside(plan, place) <= 0
+  if (!isOnPath && plan.open === 'ways') return false
+  if (!isOnPath && plan.water.some(outline => isInside(outline, place))) return false
+  return !all.some(thing => covers(thing, place, 4) || fillsCell(thing, place))
 }
 
-/** The walkable cells, row by row, as the client reads them. */
+/** The cells of a map, row by row: 0 is blocked, 100 is walkable. */
 export function gridOf(plan: MapPlan, all: readonly Thing[]) {
-  const [across, down] = [Math.ceil(plan.width / CELL), Math.ceil(plan.height / CELL)]
-  const rows = Array.from({ length: down }, (_, row) =>
-    Array.from({ length: across }, (_, column) =>
-      cellValue(plan, all, { x: (column + 0.5) * CELL, y: (row + 0.5) * CELL }),
-    ),
+  const columnCount = Math.ceil(plan.width / CELL)
+  const rowCount = Math.ceil(plan.height / CELL)
+  const rows = Array.from({ length: rowCount }, (_, row) =>
+    Array.from({ length: columnCount }, (_, column) => {
+      const middle = { x: (column + 0.5) * CELL, y: (row + 0.5) * CELL }
+      return isWalkable(plan, all, middle) ? OPEN : BLOCKED
+    }),
   )
   closePockets(plan, rows)
   return rows
 }
 
 /**
- * The pad steps across a corner where no way leads: whoever came into a pocket so would not be led out again. A map on
- * which somebody is walled in must not be built.
+ * Blocks all cells that path search cannot reach from the first place of the plan. A player who steers with the pad could
+ * enter them across the corner between two blocked cells, and would be trapped there. Throws an error if a place of the plan
+ * cannot be reached.
  */
 export function closePockets({ path, places }: MapPlan, rows: number[][]) {
-  const cellOf = ({ x, y }: Point) => [Math.floor(x / CELL), Math.floor(y / CELL)] as const
+  const reachable = findReachableCells(rows, places[0]!)
+  rows.forEach((cells, row) => {
+    cells.forEach((_, column) => {
+      if (!reachable.has(`${column},${row}`)) cells[column] = BLOCKED
+    })
+  })
+  const lost = places.filter(place => !reachable.has(cellOf(place).join()))
+  if (lost.length === 0) return
+  throw new Error(`Map ${path}: nobody can walk to ${lost.map(({ x, y }) => `${x}, ${y}`).join(' and ')}`)
+}
+
+const cellOf = ({ x, y }: Point) => [Math.floor(x / CELL), Math.floor(y / CELL)] as const
+
+/** The cells that can be reached from a place without diagonal steps, as texts like "column,row". */
+function findReachableCells(rows: readonly (readonly number[])[], start: Point) {
   const reached = new Set<string>()
-  const waiting = [cellOf(places[0]!)]
+  const waiting = [cellOf(start)]
   while (waiting.length > 0) {
     const [column, row] = waiting.pop()!
     const key = `${column},${row}`
@@ -116,12 +157,5 @@ export function closePockets({ path, places }: MapPlan, rows: number[][]) {
     reached.add(key)
     waiting.push([column + 1, row], [column - 1, row], [column, row + 1], [column, row - 1])
   }
-  rows.forEach((cells, row) => {
-    cells.forEach((_, column) => {
-      if (!reached.has(`${column},${row}`)) cells[column] = BLOCKED
-    })
-  })
-  const lost = places.filter(place => !reached.has(cellOf(place).join()))
-  if (lost.length === 0) return
-  throw new Error(`Map ${path}: nobody can walk to ${lost.map(({ x, y }) => `${x}, ${y}`).join(' and ')}`)
+  return reached
 }

@@ -6,23 +6,23 @@ import { fillAllTables } from '../../../tests/support/fillAllTables'
 import { makeRoots } from '../../../tests/support/roots'
 import { steps } from '../../../tests/support/steps'
 
-/** Frames in which a foe still expects something of a blow. */
-const MOMENT = 60
-/** So far from who casts it is to be seen. */
-const FAR = 220
+/** The frames within which an effect must reach the target. */
+const MAX_FRAMES = 60
+/** How far the effect must reach from the attacker. */
+const MIN_REACH = 220
 
 const { facade, gameData } = makeRoots()
 fillAllTables()
 const { skillTemplateList: list, effectTemplateList } = gameData.allTemplates
 
-/** Of every career's skills, with bare hands and each god weapon. */
-const looks = [1, 2].flatMap(career =>
+/** The skills of both careers, without a god weapon and with each of them. */
+const careerSkills = [1, 2].flatMap(career =>
   list
     .getSkillListByCareer(career)
     .flatMap(id => [0, 1, 2, 3].map(weapon => list.getSkill(list.getChangeSkillId(id, weapon))!)),
 )
 
-/** How far to the right something of it is seen. */
+/** How far a particle effect reaches to the right of the attacker. */
 async function measureReach(particles: number) {
   const info = gameData.particleInfoList.list.get(particles)!
   for (const id of [info.effectId, info.effectId2].filter(Boolean))
@@ -31,7 +31,7 @@ async function measureReach(particles: number) {
   const effect = new info.cls(stage, info)
   effect.play()
   let reach = 0
-  for (let frame = 0; frame < MOMENT; frame++) {
+  for (let frame = 0; frame < MAX_FRAMES; frame++) {
     steps(1)
     while (engine.files.pending > 0) await new Promise(setImmediate)
     for (const { children } of stage.children)
@@ -44,9 +44,9 @@ async function measureReach(particles: number) {
   return reach
 }
 
-test('what begins at who casts it reaches his foes', async () => {
-  const effects = new Set(looks.map(({ attackEffect }) => attackEffect).filter(isParticleEffect))
+test('skill effects that start at the attacker reach his targets', async () => {
+  const effects = new Set(careerSkills.map(({ attackEffect }) => attackEffect).filter(isParticleEffect))
   const short: number[] = []
-  for (const effect of effects) if ((await measureReach(effect)) < FAR) short.push(effect)
+  for (const effect of effects) if ((await measureReach(effect)) < MIN_REACH) short.push(effect)
   expect(short).toEqual([])
 })

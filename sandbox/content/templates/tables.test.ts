@@ -15,7 +15,7 @@ import { rowsOf } from '../../server/rows'
 import { items } from '../ids'
 import type { Tables } from '../rows'
 import { descriptions } from '../texts/describe'
-import { gather, tables } from './tables'
+import { mergeTables, tables } from './tables'
 
 let templates: AllTemplates
 
@@ -27,7 +27,7 @@ beforeAll(() => {
     fillTable(templates[member as keyof AllTemplates], rows)
 })
 
-/** Lists of items and how many of them, by the names that rows give them. */
+/** The fields of rows that contain lists of items with their counts. */
 const ITEM_LISTS = [
   'awardList',
   'typeAwardList',
@@ -49,18 +49,18 @@ const ITEM_LISTS = [
   'ybAwardList',
   'common_award',
 ]
-/** Gems name the items that they are made of one by one, crops are texts. */
+/** Rows in which such a field has another format: gems list only item ids, seeds have texts. */
 const OTHER_LISTS = ['SeedTemplateQualityInfo', 'BaoShiTemplateInfo']
 
 interface Found {
   items: Set<number>
-  steps: TriggerInfo[]
-  /** Figures, and the effects that stand for some. */
-  looks: number[]
+  triggers: TriggerInfo[]
+  /** The ids of figures, or of effects that are shown instead of a figure. */
+  figureIds: number[]
 }
 
 function collect(value: unknown, found: Found, key = '') {
-  if (value instanceof TriggerInfo) found.steps.push(value)
+  if (value instanceof TriggerInfo) found.triggers.push(value)
   else if (value instanceof TaskAwardInfo) found.items.add(value.templateId)
   else if (Array.isArray(value) || value instanceof Map) {
     const entries: unknown[] = [...value.values()]
@@ -68,53 +68,55 @@ function collect(value: unknown, found: Found, key = '') {
     if (isItem) found.items.add(Number(entries[0]))
     else for (const entry of entries) collect(entry, found, key)
   } else if (typeof value === 'object' && value !== null && !OTHER_LISTS.includes(value.constructor.name)) {
-    if ('figureId' in value) found.looks.push(Number(value.figureId))
+    if ('figureId' in value) found.figureIds.push(Number(value.figureId))
     if (value instanceof ShopTemplateInfo) found.items.add(value.templateId)
     for (const [name, field] of Object.entries(value)) if (name !== 'target') collect(field, found, name)
   }
 }
 
-const found: Found = { items: new Set(), steps: [], looks: [] }
+const found: Found = { items: new Set(), triggers: [], figureIds: [] }
 collect(Object.values(tables), found)
 
-test('no file is broken, and no two features gave the same id', () => {
+test('all files can be loaded, and no table contains the same id twice', () => {
   expect(broken).toEqual([])
   const ids = Object.entries(tables).flatMap(([name, rows]) =>
-    // Rings and tokens are counted apart.
+    // Rings and tokens may have the same ids.
     name === 'marryOathTemplateList' ? [] : rows.map(row => `${name} ${idOf(row)}`),
   )
   const twice = ids.filter((id, i) => !id.endsWith('undefined') && ids.indexOf(id) !== i)
   expect(twice).toEqual([])
 })
 
-test('a table that the client would not find is refused by its name', () => {
-  expect(() => gather([{ itemTemplateList: [], newTemplateList: [] } as Tables])).toThrow('newTemplateList')
+test('a table that the client does not know throws an error with its name', () => {
+  expect(() => mergeTables([{ itemTemplateList: [], newTemplateList: [] } as Tables])).toThrow(
+    'newTemplateList',
+  )
 })
 
-test('every item that is given, sold or asked for exists', () => {
+test('every item in a reward, a price or a shop exists', () => {
   expect(found.items.size).toBeGreaterThan(50)
   expect([...found.items].filter(id => !templates.itemTemplateList.getItem(id))).toEqual([])
 })
 
-test('nobody takes one thing for another by its name or its picture', () => {
+test('no two items, stages or outfits share a name, and no two kinds of items an icon', () => {
   const things = [...templates.itemTemplateList.list.values()]
   const stages = tables.advanceTemplateList
     .filter(row => row instanceof AdvanceTypeTemplate)
     .flatMap(type => type.stages)
-  // Either career has clothes of the same name.
+  // Without the outfits of the second career, which may have the same names as those of the first.
   const skins = [...templates.fashionTemplateList.list.values()].filter(({ carrer }) => carrer !== 2)
   expect(Math.min(things.length, stages.length, skins.length)).toBeGreaterThan(10)
   const names = [...things, ...stages, ...skins].map(({ name }) => name)
   expect(names.filter((name, i) => names.indexOf(name) !== i)).toEqual([])
 
-  // Behind the first two letters, which tell a better one of its kind: 青竹剑, 玄玉剑.
+  // The name without its first two characters, which only tell the tier: 青竹剑, 玄玉剑.
   const kindOf = ({ name }: { name: string }) => name.slice(2)
   const shown = new Map(things.map(thing => [thing.iconPath, kindOf(thing)]))
   const alike = things.filter(thing => shown.get(thing.iconPath) !== kindOf(thing))
   expect(alike.map(({ name }) => name)).toEqual([])
 })
 
-test('every step leads to something that exists', () => {
+test('every trigger refers to an NPC, monster, map, copy or task that exists', () => {
   const targets: Record<number, (id: number) => unknown> = {
     [TriggerEventType.walkToNpc]: id => templates.npcTemplateList.getNpc(id),
     [TriggerEventType.walkToMonster]: id => templates.monsterTemplateList.getMonster(id),
@@ -124,16 +126,16 @@ test('every step leads to something that exists', () => {
     [TriggerEventType.taskAccept]: id => templates.taskTemplateList.getTask(id),
     [TriggerEventType.newlyGuideClick]: id => templates.newlyGuideTemplateList.getTemplate(id),
   }
-  expect(found.steps.length).toBeGreaterThan(50)
-  const lost = found.steps.filter(({ action, params }) => targets[action] && !targets[action](params[0]))
+  expect(found.triggers.length).toBeGreaterThan(50)
+  const lost = found.triggers.filter(({ action, params }) => targets[action] && !targets[action](params[0]))
   expect(lost).toEqual([])
 })
 
-test('what is seen has a figure or an effect', () => {
+test('every figure and every effect to which a row refers exists', () => {
   const { figureTemplateList: figures, effectTemplateList: effects } = templates
-  expect(found.looks.length).toBeGreaterThan(50)
-  const hasLook = (id: number) => id === 0 || figures.getFigure(id) || effects.getEffect(id)
-  expect(found.looks.filter(id => !hasLook(id))).toEqual([])
+  expect(found.figureIds.length).toBeGreaterThan(50)
+  const isFigureOrEffect = (id: number) => id === 0 || figures.getFigure(id) || effects.getEffect(id)
+  expect(found.figureIds.filter(id => !isFigureOrEffect(id))).toEqual([])
 
   const { collectTemplateList, homePetTemplateList, seedTemplateList, skillTemplateList } = templates
   const isParticle = (id: number) => id >= 9000 && id <= 10000
@@ -149,21 +151,25 @@ test('what is seen has a figure or an effect', () => {
 const pictureOf = (particles: number) =>
   templates.effectTemplateList.getEffect(gameData.particleInfoList.list.get(particles)!.effectId)!
 
-test('the ring of frost bursts, and does not hang in the air', () => {
+test('the particles of the frost ring burst once and do not stay in the air', () => {
   expect(pictureOf(9044).isEndless()).toBe(false)
 })
 
-test('the stream of thunder is made of bursts: nobody turns its particles, and missiles would fly backwards', () => {
+test('the particles of the thunder stream are bursts, because missiles would fly backwards', () => {
   expect(pictureOf(9032).isEndless()).toBe(false)
 })
 
-test.each([9013, 9042, 9031])('the tall pillars %i rise from the ground on which the fighters stand', id => {
-  // Above his feet is the breast; below the middle of the picture, which is shown twice as high, is its ground.
-  const [breast, ground] = [50, 2 * 72]
-  expect(Math.abs(breast + pictureOf(id).yoffset - ground)).toBeLessThan(20)
-})
+test.each([9013, 9042, 9031])(
+  'the particles of the pillar effect %i rise from the ground at the target',
+  id => {
+    // The client shows the effect at the height of the target's chest, with the picture stretched to twice its height.
+    const chestAboveFeet = 50
+    const groundBelowMiddle = 2 * 72
+    expect(Math.abs(chestAboveFeet + pictureOf(id).yoffset - groundBelowMiddle)).toBeLessThan(20)
+  },
+)
 
-test('who is drawn larger has his name over his head, and his feet on the ground', () => {
+test('enlarged figures have their name above the head and their feet on the ground', () => {
   const figures = rowsOf(FigureTemplateInfo)
   const wrong = figures.filter(({ _path, _scale, _pheight, _offsetY }) => {
     const plain = figures.find(other => other._path === _path && other._scale === 1)!
@@ -173,7 +179,7 @@ test('who is drawn larger has his name over his head, and his feet on the ground
   expect(wrong.map(({ id }) => id)).toEqual([])
 })
 
-test('what is worn is a layer of the figure', () => {
+test('every outfit and god weapon that a character wears has a figure', () => {
   const { figureTemplateList: figures, fashionTemplateList: fashions } = templates
   const {
     style_fashion_cloth: CLOTH,
@@ -186,16 +192,16 @@ test('what is worn is a layer of the figure', () => {
   expect(worn.filter(({ figureId }) => !figures.getFigure(figureId)).map(({ name }) => name)).toEqual([])
 })
 
-test('whoever leaves a copy is asked with the words that are written for it', () => {
+test('every question for leaving a copy is written, and none is unused', () => {
   facade.descriptTable.getDescript = String
   const { copyTemplateList: copies } = templates
   const asked = new Set([...copies.copyList.keys()].map(id => copies.getExitDes(id)))
   const written = [...descriptions.keys()].filter(key => key.startsWith('copy_exit_'))
-  // What a copy has of its own is read where its rules in `CopyTemplateList` say `ownExitText`.
+  // The client uses a text for a single copy only if the rules in `CopyTemplateList` set `ownExitText`.
   expect([...asked].sort()).toEqual(written.sort())
 })
 
-test('whoever leaves a battle reads what that costs him', () => {
+test('the question for leaving a battle between players says what they lose', () => {
   const { copyTemplateList: copies } = templates
   const battles = [...copies.copyList.keys()].filter(id => copies.canPvp(id))
   expect(battles.length).toBeGreaterThan(4)
@@ -203,13 +209,13 @@ test('whoever leaves a battle reads what that costs him', () => {
   expect(battles.filter(id => !warns(id))).toEqual([])
 })
 
-test('the damage that opens a box is whole where the client writes it, in ten thousands', () => {
+test('the damage that opens a box is a multiple of the 10,000 in which the client shows it', () => {
   const boxes = [23, 26].flatMap(type => templates.rankAwardTemplateList.getTypeList(type)!)
   const damages = boxes.map(({ exCondition }) => exCondition[0]!)
   expect(damages.filter(damage => damage === 0 || damage % 10_000 > 0)).toEqual([])
 })
 
-test('the story leads from the first task to the last', () => {
+test('each main task requires the one before it, and starts at the NPC where that one ended', () => {
   const story = [...templates.taskTemplateList.list.values()].filter(({ type }) => type === 1)
   for (const [i, task] of story.entries()) {
     expect(task.preTaskIds).toEqual(i > 0 ? [story[i - 1].id] : [])
@@ -219,7 +225,7 @@ test('the story leads from the first task to the last', () => {
   }
 })
 
-test('the last fifty levels are for weeks, whatever all copies together give in a day', () => {
+test('the last fifty levels take over two weeks, even with all copies of every day', () => {
   const { copyTemplateList: copies, expTemplateList } = templates
   const { YAOTA_COPYID, TONGTIAN_COPYID, TONGTIAN_RESETCOST } = copies
   const climbs: Record<number, number> = {
@@ -228,7 +234,7 @@ test('the last fifty levels are for weeks, whatever all copies together give in 
   }
   const isExperience = ([id]: number[]) => id === items.experience
   const gains = [...copies.copyList.values()].map(({ id, dayTimes, missions }) => {
-    // As somebody reads it who is half way up the immortal ranks.
+    // The rewards for the sixth of the ten immortal ranks
     const each = missions.map(({ awards }) => (awards[5] ?? awards[0])?.find(isExperience)?.[1] ?? 0)
     const all = each.reduce((sum, gain) => sum + gain, 0)
     return climbs[id] ? climbs[id] * all : dayTimes * Math.max(...each)

@@ -10,17 +10,17 @@ const files = await loadAll<Tables>(
     : await (await import('../../folder')).filesIn(new URL('.', import.meta.url), 2),
 )
 
-/** Shops look their items up while they are read. */
-const names = new Set<keyof AllTemplates>(['itemTemplateList', ...Object.values(TEMPLATE_SECTIONS)])
+/** Items come first: the client looks them up while it reads the shops. */
+const tableNames = new Set<keyof AllTemplates>(['itemTemplateList', ...Object.values(TEMPLATE_SECTIONS)])
 
-/** The rows of every table in the order of the packed file, whoever wrote them. */
-export function gather(files: readonly Tables[]) {
-  const written = files.flatMap(file => Object.keys(file) as (keyof AllTemplates)[])
-  const unnumbered = written.find(name => !names.has(name))
+/** Merges the rows of all files by table. The tables are in the order in which the packed file has them. */
+export function mergeTables(files: readonly Tables[]) {
+  const usedNames = files.flatMap(file => Object.keys(file) as (keyof AllTemplates)[])
+  const unnumbered = usedNames.find(name => !tableNames.has(name))
   if (unnumbered) throw new Error(`${unnumbered} has no number in src/data/templateSections.ts`)
   const tables = {} as Record<keyof AllTemplates, readonly WireRecord[]>
-  for (const name of names) tables[name] = files.flatMap(file => file[name] ?? [])
+  for (const name of tableNames) tables[name] = files.flatMap(file => file[name] ?? [])
   return tables
 }
 
-export const tables = gather([...files.values()])
+export const tables = mergeTables([...files.values()])

@@ -13,7 +13,7 @@ async function makeFile(product: typeof templateFile) {
   return bytes!
 }
 
-test('the client reads the packed files: every table is there, and every proposed name is allowed', async () => {
+test('the client reads all tables from the packed files, and allows every suggested name', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   makeRoots()
   facade.templateLoader.start(await makeFile(templateFile))
@@ -35,7 +35,7 @@ test('the client reads the packed files: every table is there, and every propose
   expect(items.filter(item => item.description === '').map(item => item.name)).toEqual([])
 })
 
-test('the same texts make the same file, whichever of them was written down first', async () => {
+test('the description file does not depend on the order in which the texts are added', async () => {
   const file = await makeFile(descriptionFile)
   const texts = [...descriptions].reverse()
   descriptions.clear()

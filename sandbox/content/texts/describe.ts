@@ -1,7 +1,7 @@
-/** Every text of the description file by its key. */
+/** All texts of the description file, by key. */
 export const descriptions = new Map<string, string>()
 
-/** Writes a text down beside the row that names it; gives back the key. */
+/** Adds a text to the description file, and returns its key for the table row that shows it. */
 export function describe(key: string | number, text: string) {
   const id = String(key)
   if (descriptions.has(id)) throw new Error(`two descriptions for ${id}`)

@@ -1,7 +1,7 @@
 import type { Product } from '../../Product'
 import { deflated } from '../packed'
 import { descriptions } from './describe'
-// Rows write their descriptions down as they are made.
+// These modules add their texts when they are loaded.
 import '../templates/tables'
 import './explanations'
 import './talks'
@@ -12,7 +12,7 @@ export const descriptionFile: Product = {
   async make() {
     const file = deflated(out => {
       out.writeInt(descriptions.size)
-      // By their keys: which of the rows' files is read first differs from one build to the next.
+      // Sorted, because the modules are loaded in a different order in each build.
       for (const [key, text] of [...descriptions].sort()) {
         out.writeString(key)
         out.writeString(text)

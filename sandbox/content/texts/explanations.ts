@@ -3,10 +3,10 @@ import { copies } from '../copies'
 import { GIFT_CODE } from '../giftCode'
 import { describe } from './describe'
 
-/** Of a day's entries into the copy of materials. */
-const countEntries = (has: (price: number) => boolean) => copies.CAILIAO_COSTLIST.filter(has).length
+/** Counts a day's entries into the material copy whose price matches. */
+const countEntries = (matches: (price: number) => boolean) => copies.CAILIAO_COSTLIST.filter(matches).length
 
-/** Rules, notices and questions by the numbers under which the panels look for them. */
+/** Rules, notices and questions, by the ids that the panels use. */
 const explanations: Record<number, string> = {
   // Copies
   10020:
@@ -18,7 +18,7 @@ const explanations: Record<number, string> = {
   10090:
     '1、世界BOSS与神将每日10点、14点、16点与22点刷新。\n2、刷新后可免费挑战；个人BOSS每次挑战后需等待三小时。\n3、等待期间可支付钻石立即挑战，未能取胜也不退还。',
 
-  // What the welfare window announces
+  // The notice in the welfare window
   10060: `[0xFFF45C]亲爱的仙友：[-]\n青云城的大门今日为你敞开。翠竹谷中百兽出没，幽冥洞里妖气未散，正待各路仙友前往降伏。\n\n[0xFFF45C]开服贺礼：[-]\n在“礼包兑换”中输入${GIFT_CODE}，即可领取一份好礼。\n\n[0xFFF45C]温馨提示：[-]\n请勿轻信游戏内的中奖信息，也不要把账号交给他人。`,
 
   // Battlefields
@@ -42,11 +42,11 @@ const explanations: Record<number, string> = {
   10102:
     '1、每日可挖掘宝藏数次，宝藏品质越高，等待越久。\n2、邀请家族成员协助，可额外获得一半奖励。\n3、协助他人同样有奖励。',
 
-  // Pay and luck
+  // Payments and the lucky treasure
   10074: '开服首日充值，每充1元返还15钻石，次日零点后由邮件送达。',
   10101: '寻宝密令不足！\n每日可在特惠限购中购买。',
 
-  // Immortal ranks and the advance types
+  // Immortal ranks and companions
   10076: '仙位提升后，可得新称号与属性加成，挑战更高难度的副本，战场奖励也更丰厚。',
   10082: '此后升级更快',
   10083: '二阶开启',
@@ -64,7 +64,7 @@ const explanations: Record<number, string> = {
   10100:
     '1、每日可播种三次，种子品质越高，收获越丰厚。\n2、浇水可缩短成熟时间，好友也能帮忙。\n3、作物成熟后记得尽快采摘，小心被好友顺手摘走。\n4、土地升级后产量提升。\n5、抚摸唤醒灵宠后，可派它外出狩猎，带回礼物。',
 
-  // The holiday's boss for the whole server, and its double rewards
+  // Holiday events: the boss for the whole server, and double rewards
   10107: '活动期间，妖王每日两度降临。',
   10108: '全服仙友合力讨伐，伤害越高，奖励越丰厚。',
   10109: '击败妖王后，参与者人人有礼。',
@@ -72,14 +72,14 @@ const explanations: Record<number, string> = {
   10111: `${TriggerEventType.moduleEvent}$${TriggerEventType.enterCopy}$0$0$${copies.QMZF_COPYID}$0$0$0`,
   10112: '每逢周末，“守护仙子”与“赚取铜币”的奖励翻倍！',
 
-  // On the way in the newcomers' copies
+  // Tips in the newcomers' copies
   50802: '前方灵光闪动，去看看吧',
   50803: '封印松动了，快去取回法宝',
 }
 
 for (const [id, text] of Object.entries(explanations)) describe(id, text)
 
-/** The loading screen shows one of them by chance. */
+/** The loading screen shows one of these tips at random. */
 describe(
   'loading_descript',
   [

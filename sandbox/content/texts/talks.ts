@@ -1,14 +1,14 @@
 import { monsters, npcs } from '../ids'
 import { describe } from './describe'
 
-/** Who speaks: the number of a portrait and a name. The player has neither. */
+/** The portrait and the name of a speaker. Both are '0' for the player. */
 type Speaker = { picture: number | string; name: string }
 
 const me: Speaker = { picture: '0', name: '0' }
 const { elder, beastMaster, smith, herbalist, envoy } = npcs
 const { bullKing, foxQueen, caveGhost } = monsters
 
-/** A talk is a list of pages; each names its speaker and the description that holds its words. */
+/** Adds a dialog of several pages. Its own text lists the speaker and the text key of each page. */
 function talk(id: number, ...pages: [speaker: Speaker, words: string][]) {
   const list = pages.map(
     ([{ picture, name }, words], i) => `${picture},${name},${describe(`talk${id}_${i + 1}`, words)}`,
@@ -16,7 +16,7 @@ function talk(id: number, ...pages: [speaker: Speaker, words: string][]) {
   describe(id, list.join('|'))
 }
 
-// The newcomers' copies tell how the seven companions of a hero were found.
+// Dialogs in the newcomers' copies, in which the player wins his seven companions
 
 talk(
   50100,
@@ -37,7 +37,7 @@ talk(50610, [me, '阵中的灵光……它在回应我。'])
 talk(50700, [smith, '剑已铸成，只差一场恶战来开锋。'], [bullKing, '哈哈哈！正好拿你祭我的斧头！'])
 talk(50710, [smith, '炉中剑鸣不止，就差这最后一战！'], [me, '牛魔王，放马过来！'])
 
-/** What people tell to those who ask. */
+/** Dialogs that an NPC offers as a button. */
 export const talks = { city: 51000 }
 
 talk(

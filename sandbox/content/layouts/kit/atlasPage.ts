@@ -3,19 +3,21 @@ import { innerBoard, textButton } from './parts'
 import { PAGE, sideTabs } from './sidePage'
 import { styles } from './styles'
 
-const FOOT = 96
+const FOOTER_HEIGHT = 96
+/** The column with the bonuses. */
 const RIGHT = { x: 692, width: 196 }
-/** Where a turning halo shows a box that can be opened. */
+/** The boxes at the bottom. The client puts a halo at these places when a box can be opened. */
 const BOXES = { x: 476, y: 74, pitch: 120 }
 
-interface Steps {
-  /** How many can be reached, and the height of the first one. */
+/** The texts of the bonuses. */
+interface Bonuses {
   count: number
+  /** The y of the first one. */
   top: number
 }
 
-/** Six cards on a page; beside them what they give, and below them the boxes for all pages together. */
-export function atlasPage({ count, top }: Steps, ...gains: Items) {
+/** A page of the atlas: six cards, their bonuses on the right, and at the bottom the boxes for the stars of all pages. */
+export function atlasPage({ count, top }: Bonuses, ...details: Items) {
   const { x, width } = RIGHT
   return panel(
     960,
@@ -26,13 +28,13 @@ export function atlasPage({ count, top }: Steps, ...gains: Items) {
     innerBoard(x, 126, width, 428),
     image('', 'flag/ui_strengthFlag', x + 40, 526, { scale: 0.8 }),
     label('combatLabel', '', x + 70, 526, styles.heading),
-    gains,
+    details,
     Array.from({ length: count }, (_, i) =>
       label(`starProValue${i + 1}`, '', x + 16, top - i * 30, styles.note),
     ),
     paragraph('tipsLabel', '', x + 8, 194, width - 16, 52, styles.note, 'centre'),
     textButton('getBtn', '', x + width / 2, 166, 170, 'main', 'btnLabel'),
-    innerBoard(PAGE.x, PAGE.y, 684, FOOT),
+    innerBoard(PAGE.x, PAGE.y, 684, FOOTER_HEIGHT),
     label('desLabel4', '', PAGE.x + 20, 86, styles.note),
     label('totalLabel', '', PAGE.x + 20, 52, styles.title),
     box('', 'bar/ui_barBg', BOXES.x - BOXES.pitch - 6, BOXES.y - 10, 4 * BOXES.pitch + 12, 20),
@@ -48,7 +50,7 @@ export function atlasPage({ count, top }: Steps, ...gains: Items) {
   )
 }
 
-/** One of the six, before a landscape. */
+/** A card of the atlas, in front of a landscape. */
 export function atlasCard(...items: Items) {
   const { width, height, middle } = ATLAS_CARD
   return panel(

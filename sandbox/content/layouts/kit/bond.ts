@@ -8,28 +8,38 @@ const LEFT = { width: 536, height: 530, middle: 268 }
 const ROWS = [1, 2, 3, 4, 5, 6, 7]
 
 interface BondPage {
-  ever: string
-  never: string
+  /** The names of the groups that are shown with and without a bond. */
+  boundView: string
+  unboundView: string
   icon: string
   name: string
   applyBtn: string
   applyLabel: string
   breakText: string
-  /** Who is bound, above the pledge. */
-  people: Items
-  /** The same inside the view of the pledge. */
+  /** The partners, above the ring or token. */
+  partners: Items
+  /** Partners who are shown only while the bond exists, inside `boundView`. */
   members?: Items
 }
 
-/** The page of marriage or oath: the pledge at the left, what it gives at the right. */
-export function bondPage({ ever, never, icon, name, applyBtn, applyLabel, breakText, ...page }: BondPage) {
+/** The page of marriage or sworn brotherhood: the ring or token on the left, its properties on the right. */
+export function bondPage({
+  boundView,
+  unboundView,
+  icon,
+  name,
+  applyBtn,
+  applyLabel,
+  breakText,
+  ...page
+}: BondPage) {
   const { middle } = LEFT
   return panel(
     960,
     640,
     image('bg', '', 456, 289),
     group(
-      ever,
+      boundView,
       24,
       24,
       LEFT.width,
@@ -43,7 +53,7 @@ export function bondPage({ ever, never, icon, name, applyBtn, applyLabel, breakT
       page.members ?? [],
     ),
     group(
-      never,
+      unboundView,
       24,
       24,
       LEFT.width,
@@ -52,7 +62,7 @@ export function bondPage({ ever, never, icon, name, applyBtn, applyLabel, breakT
       label('tipsLabel2', '', middle, 336, styles.title, 'centre'),
       label('tipsLabel3', '', middle, 280, styles.text, 'centre'),
     ),
-    page.people,
+    page.partners,
     textButton(applyBtn, '', 24 + middle - 110, 86, 180, 'main', applyLabel),
     textButton('breakBtn', breakText, 24 + middle - 110, 86, 180, 'danger'),
     innerBoard(RIGHT, 36, WIDTH, 506),
@@ -72,7 +82,7 @@ export function bondPage({ ever, never, icon, name, applyBtn, applyLabel, breakT
   )
 }
 
-/** A pledge to choose from, its middle at x. */
+/** A ring or token that the player can choose, with its combat power and price. */
 export function pledgeChoice(prefix: string, place: number, x: number, y: number): Items {
   return [
     image('', 'cell/ui_cell1', x, y, { scale: 1.3 }),
@@ -84,13 +94,18 @@ export function pledgeChoice(prefix: string, place: number, x: number, y: number
   ]
 }
 
-/** The window of a question about a bond, with its picture behind everything; only the asking one can be closed. */
-export function bondWindow(width: number, height: number, title: string, isQuestion: boolean): Items {
-  const frame = isQuestion ? questionFrame(width, height, title) : windowFrame(width, height, title)
+/** The window for proposing or accepting a bond. A player who is asked cannot close it: he has to answer. */
+export function bondWindow(
+  width: number,
+  height: number,
+  title: string,
+  { canClose }: { canClose: boolean },
+): Items {
+  const frame = canClose ? windowFrame(width, height, title) : questionFrame(width, height, title)
   return [frame, image('bg', '', width / 2, (height - 64) / 2 + 6)]
 }
 
-/** Somebody's head with his name below it. */
+/** The portrait of a partner, with the name below it. */
 export function member(place: number, x: number, y: number): Items {
   return [
     image('', 'cell/ui_cell2', x, y),

@@ -3,27 +3,27 @@ import { innerBoard, TAB_AREA } from './parts'
 import { moneyCorner } from './sidePage'
 import { styles } from './styles'
 
-/** Below the cards. */
-export const BOSS_FOOT = 50
-const y = TAB_AREA.y + BOSS_FOOT / 2
+/** The height of the line of text below the cards. */
+export const BOSS_FOOTER_HEIGHT = 50
+const y = TAB_AREA.y + BOSS_FOOTER_HEIGHT / 2
 
-/** The money beside the title, and in the lower right corner what one should know of bosses. */
+/** The player's money beside the title, and the help button in the lower right corner. */
 export const bossHelp: Items = [
   moneyCorner,
   label('helpLabel', '', 800, y, styles.note, 'right'),
   button('click_btn', 'btn/ui_helpBtn', 840, y),
 ]
 
-/** How many challenges can still be paid for today. */
+/** How many more challenges the player can buy today. */
 export const purchasesLeft: Items = [
   label('desLabel', '', 40, y, styles.note),
   label('timesLabel', '', 232, y, styles.text),
 ]
 
-/** One of three beside each other. */
+/** The size of a card. Three of them fit beside each other. */
 export const BOSS_CARD = { width: 284, height: 480, middle: 142 }
 
-/** Somebody before his picture, with his name, and below him what the card is for. */
+/** A card with the boss and his name in front of a background. `items` are the texts and buttons below him. */
 export function bossCard(ground: string, ...items: Items) {
   const { width, height, middle } = BOSS_CARD
   return panel(

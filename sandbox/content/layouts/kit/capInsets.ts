@@ -1,4 +1,4 @@
-/** Where frames may be stretched, in pixels from their upper left corner; `sandbox/art/README.md` says what each is for. */
+/** The pixel at which each frame is stretched, from its upper left corner; `sandbox/art/README.md` says what each is for. */
 const PLACES: Readonly<Record<string, readonly [x: number, y: number]>> = {
   'board/ui_panelBoard': [60, 60],
   'board/ui_innerBoard': [30, 30],

@@ -3,16 +3,16 @@ import { textButton } from './parts'
 import { styles } from './styles'
 
 const BUTTON_WIDTH = 130
-const FACE_WIDTH = 70
+const EMOJI_WIDTH = 70
 
-/** The line in which a player answers, 70 high: faces, his text, and the button that sends it or hears him. */
+/** The input line of a chat, 70 points high: emojis, the text, and a button that sends the text or records the voice. */
 export function chatInput(x: number, y: number, width: number): Items {
   const middle = y + 35
   const right = x + width - BUTTON_WIDTH / 2
   const field = {
-    x: x + FACE_WIDTH,
+    x: x + EMOJI_WIDTH,
     y: middle - 24,
-    width: width - FACE_WIDTH - BUTTON_WIDTH - 10,
+    width: width - EMOJI_WIDTH - BUTTON_WIDTH - 10,
     height: 48,
   }
   return [
@@ -27,7 +27,7 @@ export function chatInput(x: number, y: number, width: number): Items {
   ]
 }
 
-/** Stands there while the player speaks, its middle at (x, y). */
+/** Shown while the player records a voice message, with its middle at (x, y). */
 export function voiceSign(x: number, y: number) {
   return group(
     'voiceView',

@@ -3,10 +3,10 @@ import { innerBoard, textButton } from './parts'
 import { SHEET } from './sidePage'
 import { styles } from './styles'
 
-/** The picture behind a figure, which is drawn for a larger place. */
+/** The background of a figure. Its picture is made for larger views, so it is scaled down. */
 const FIGURE_GROUND = { scale: 0.6, width: 336, height: 312 }
 
-/** Somebody with his name in front of a view, the middle of it all at x. */
+/** A figure with its name in front of a background, centred at x. */
 export function figureStage(suffix: string, x: number, grounds = 'bg'): Items {
   const top = SHEET.height
   return [
@@ -17,7 +17,7 @@ export function figureStage(suffix: string, x: number, grounds = 'bg'): Items {
   ]
 }
 
-/** A button whose caption may be a price. */
+/** A button that shows either a caption or a price with its icon. */
 export function priceButton(
   name: string,
   caption: string,
@@ -33,15 +33,15 @@ export function priceButton(
   ]
 }
 
-/** A copy with whom it is about, two explanations, and what it gives; its buttons stand at the lower right. */
-export function explainedCopy(second: string, ...items: Items) {
+/** The page of a copy: its main figure, two explanations and the rewards. `items` are the buttons at the lower right. */
+export function explainedCopy(secondHeading: string, ...items: Items) {
   return panel(
     SHEET.width,
     SHEET.height,
     figureStage('', 170),
     innerBoard(350, 218, 342, 312),
     label('infoLabel1', '副本说明', 364, 498, styles.heading),
-    label('infoLabel2', second, 364, 372, styles.heading),
+    label('infoLabel2', secondHeading, 364, 372, styles.heading),
     innerBoard(0, 0, SHEET.width, 206),
     group('cellLayer', 20, 62, 364, 82),
     label('timeLabel', '', 20, 32, styles.note),

@@ -2,10 +2,10 @@ import { box, group, label, within } from './notation'
 import { styles } from './styles'
 
 const [WIDTH, HEIGHT] = [300, 43]
-/** Half of what is between the word and the time. */
+/** Half of the gap between the caption and the time. */
 const HALF_GAP = 5
 
-/** A count-down to the end, which the panel puts into the middle of the screen. */
+/** A countdown. The panel moves it to the middle of the screen. */
 export const countLayer = within(
   group('timeLayer', 0, 0, WIDTH, HEIGHT),
   box('', 'bar/ui_bar22', 0, 0, WIDTH, HEIGHT),

@@ -6,10 +6,10 @@ import { styles } from './styles'
 const DAYS = [1, 2, 3, 4, 5, 6]
 const WIDTH = 146
 
-/** What three boxes beside each other leave of a page for the seventh day. */
+/** The area for the seventh day, to the right of the other six. */
 export const lastDay = { x: PAGE.x + 3 * (WIDTH + GAP), width: PAGE.width - 3 * (WIDTH + GAP) }
 
-/** Six days with a gift each, three above three. The text stands where the button is before its day. */
+/** The gifts of six days, in two rows. Until the day comes, a text is shown in place of the button. */
 export function dayBoxes(height: number, textName: string): Items {
   return DAYS.map(day => {
     const left = PAGE.x + ((day - 1) % 3) * (WIDTH + GAP)

@@ -4,7 +4,7 @@ import { styles } from './styles'
 
 const [WIDTH, HEIGHT] = [340, 200]
 
-/** Goods at a special price, beside the old one. */
+/** An item with its reduced price and its old price. */
 export const discountTile = (flag: string) =>
   panel(
     WIDTH,

@@ -6,14 +6,14 @@ import { styles } from './styles'
 const { width: WIDTH, height: HEIGHT } = SHEET
 const PICTURE = { width: 692, height: 236 }
 const PLACES = [1, 2, 3]
-/** The first stands in the middle. */
+/** The x of the first three places. The first is in the middle. */
 const COLUMNS = [WIDTH / 2, WIDTH / 2 - 218, WIDTH / 2 + 218]
 const ROW = { width: 590, height: 28 }
-const FOOT = 60
-const LIST = { y: FOOT + 8, height: 156 }
-const CAPTIONS = LIST.y + LIST.height + 16
+const FOOTER_HEIGHT = 60
+const LIST = { y: FOOTER_HEIGHT + 8, height: 156 }
+const CAPTIONS_Y = LIST.y + LIST.height + 16
 
-/** The ground on which the first three stand, with its upper edge so far below the page's. */
+/** The podium for the first three places. Its picture begins `depth` points below the top of the page. */
 export function podium(depth: number, winner: (place: number, x: number, y: number) => Items): Items {
   const y = HEIGHT - depth - PICTURE.height
   return [
@@ -26,8 +26,8 @@ export function podium(depth: number, winner: (place: number, x: number, y: numb
   ]
 }
 
-/** A winner in a view of his own. */
-const detail = (place: number, x: number, y: number): Items => [
+/** A winner with his name and combat power. */
+const winnerView = (place: number, x: number, y: number): Items => [
   group(
     `detail_${place}`,
     x - 100,
@@ -67,7 +67,7 @@ export const columns = {
   ],
 } satisfies Record<string, Columns>
 
-/** A row of the lists: a medal or a number, and what the columns say. */
+/** A row of the ranking: a medal or a number, followed by the columns. */
 export function eventRow(shown: Columns) {
   const middle = ROW.height / 2
   return panel(
@@ -82,7 +82,7 @@ export function eventRow(shown: Columns) {
 }
 
 interface EventPage {
-  /** What the columns are called; code may name them itself. */
+  /** The captions of the columns. */
   captions: Items
   emptyName: string
   winner?: (place: number, x: number, y: number) => Items
@@ -90,8 +90,8 @@ interface EventPage {
   foot: Items
 }
 
-/** The best of an event, its list, its awards and the way into it. */
-export function eventPage({ captions, emptyName, winner = detail, boxes, foot }: EventPage) {
+/** The page of an event: the podium, the ranking, the rewards, and the button that leads there. */
+export function eventPage({ captions, emptyName, winner = winnerView, boxes, foot }: EventPage) {
   return panel(
     WIDTH,
     HEIGHT,
@@ -107,41 +107,41 @@ export function eventPage({ captions, emptyName, winner = detail, boxes, foot }:
 }
 
 export const captionsOf = (shown: Columns, names: readonly string[] = []): Items =>
-  shown.map(([, x, , caption], i) => label(names[i] ?? '', caption, x + 4, CAPTIONS, styles.note, 'centre'))
+  shown.map(([, x, , caption], i) => label(names[i] ?? '', caption, x + 4, CAPTIONS_Y, styles.note, 'centre'))
 
 const BOXES = { x: (ROW.width + 8 + WIDTH) / 2, y: LIST.y + LIST.height / 2 + 14, pitch: 66 }
 
-/** Beside the list. */
+/** The button for the rewards, beside the ranking. */
 export const awardBox: Items = [
   button('boxIcon', 'icon/ui_boxIcon', BOXES.x, BOXES.y),
   label('', '排名奖励', BOXES.x, BOXES.y - 48, styles.note, 'centre'),
 ]
 
-/** For an event with awards for each layer. */
+/** The buttons for the rewards of an event with three layers. */
 export const layerBoxes: Items = ['天层', '地层', '人层'].map((caption, i) => [
   button(`boxIcon${i + 1}`, 'icon/ui_boxIcon', BOXES.x - 20, BOXES.y + (1 - i) * BOXES.pitch, { scale: 0.8 }),
   label('', caption, BOXES.x + 8, BOXES.y + (1 - i) * BOXES.pitch, styles.note),
 ])
 
-/** At the foot: how the player stands, and the button. */
-export const ownPlace = (x: number, caption: string, name: string): Items => [
-  label('', caption, x, FOOT / 2, styles.note),
-  label(name, '', x + 22 * caption.length, FOOT / 2, styles.heading),
+/** A value at the bottom of the page, such as the player's rank. */
+export const ownValue = (x: number, caption: string, name: string): Items => [
+  label('', caption, x, FOOTER_HEIGHT / 2, styles.note),
+  label(name, '', x + 22 * caption.length, FOOTER_HEIGHT / 2, styles.heading),
 ]
 export const enterButton = (captionName: string): Items => [
-  box('OKBtn', 'btn/ui_btn1_2', WIDTH - 190, FOOT / 2 - 27, 190, 55),
-  label(captionName, '', WIDTH - 95, FOOT / 2, styles.heading, 'centre'),
+  box('OKBtn', 'btn/ui_btn1_2', WIDTH - 190, FOOTER_HEIGHT / 2 - 27, 190, 55),
+  label(captionName, '', WIDTH - 95, FOOTER_HEIGHT / 2, styles.heading, 'centre'),
 ]
 
-/** Of an event in which everybody fights for himself. */
+/** The page of an event in which players fight for themselves, not in teams. */
 export const rankingPage = (shown: Columns) =>
   eventPage({
     captions: captionsOf(shown),
     emptyName: 'delLabel',
     boxes: awardBox,
     foot: [
-      ownPlace(12, '我的排名：', 'person_rank'),
-      ownPlace(230, '我的积分：', 'jifenLabel'),
+      ownValue(12, '我的排名：', 'person_rank'),
+      ownValue(230, '我的积分：', 'jifenLabel'),
       enterButton('OKBtnLabel'),
     ],
   })

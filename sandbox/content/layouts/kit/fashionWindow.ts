@@ -3,19 +3,19 @@ import { BUTTON_HEIGHT, innerBoard } from './parts'
 import { moneyCorner } from './sidePage'
 import { styles } from './styles'
 
-const PICTURE = 352
+const PICTURE_X = 352
 const RIGHT = 680
 
-/** A list of fashions; the figure of the chosen one, what it gives, and what its next star costs. */
+/** A list of outfits, and the selected one with its properties and the price of its next star. */
 export const fashionWindow = (captionName: string) =>
   panel(
     960,
     640,
     moneyCorner,
     tiles('btnListView__1', 24, 24, 320, 530),
-    image('bg', '', PICTURE + 268, 294, { scale: 0.955 }),
-    group('show_panel', PICTURE, 150, 334, 330),
-    [1, 2, 3, 4, 5].map(star => image(`starIcon${star}`, '', PICTURE + 167 + (star - 3) * 42, 516)),
+    image('bg', '', PICTURE_X + 268, 294, { scale: 0.955 }),
+    group('show_panel', PICTURE_X, 150, 334, 330),
+    [1, 2, 3, 4, 5].map(star => image(`starIcon${star}`, '', PICTURE_X + 167 + (star - 3) * 42, 516)),
     innerBoard(RIGHT, 136, 208, 411),
     image('', 'flag/ui_strengthFlag', RIGHT + 48, 514),
     label('combatLabel', '', RIGHT + 84, 514, styles.title),
@@ -24,11 +24,11 @@ export const fashionWindow = (captionName: string) =>
       label(`proValue${row}`, '', RIGHT + 18, 430 - i * 80, styles.text),
       label(`proPlusValue${row}`, '', RIGHT + 190, 430 - i * 80, styles.gain, 'right'),
     ]),
-    innerBoard(PICTURE, 24, 536, 106),
-    box('', 'bar/ui_barBg', PICTURE + 24, 66, 212, 20),
-    bar('countBar', 'bar/ui_goldBar', PICTURE + 130, 76, 200),
-    label('moneyLabel', '', PICTURE + 130, 108, styles.text, 'centre'),
-    button('addBtn', 'btn/ui_addBtn', PICTURE + 280, 76),
+    innerBoard(PICTURE_X, 24, 536, 106),
+    box('', 'bar/ui_barBg', PICTURE_X + 24, 66, 212, 20),
+    bar('countBar', 'bar/ui_goldBar', PICTURE_X + 130, 76, 200),
+    label('moneyLabel', '', PICTURE_X + 130, 108, styles.text, 'centre'),
+    button('addBtn', 'btn/ui_addBtn', PICTURE_X + 280, 76),
     within(
       box('upBtn', 'btn/ui_btn1_2', 774 - 85, 66 - BUTTON_HEIGHT / 2, 170, BUTTON_HEIGHT),
       label(captionName, '', 85, BUTTON_HEIGHT / 2, styles.heading, 'centre'),

@@ -7,7 +7,7 @@ import { deflated } from '../../packed'
 
 const FOLDER = new URL('..', import.meta.url)
 
-/** Every layout of the folder, by the name under which the client asks for it. */
+/** All layouts of the folder, by the name that the client uses for them. */
 export async function readLayouts() {
   const layouts = await loadAll<UIDataII>(await filesIn(FOLDER))
   return new Map([...layouts].map(([file, layout]) => [file.replace('.ts', '.ExportJson'), layout]))

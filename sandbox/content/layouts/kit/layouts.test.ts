@@ -14,7 +14,7 @@ beforeEach(async () => {
   await loadInterface()
 })
 
-test('every layout can be built and names only frames that exist', async () => {
+test('every layout can be created, and contains only frames that exist', async () => {
   const layouts = await readLayouts()
   gameData.uiDataListII.initFromData(packLayouts(layouts))
   const reports: string[] = []
@@ -27,7 +27,7 @@ test('every layout can be built and names only frames that exist', async () => {
   expect(reports).toEqual([])
 })
 
-test('everything stands where its author measured it, from the lower left corner', () => {
+test('widgets are placed relative to the lower left corner of their parent', () => {
   const layout = panel(
     400,
     300,
@@ -36,14 +36,14 @@ test('everything stands where its author measured it, from the lower left corner
     group('group', 30, 40, 10, 10, image('icon', 'btn/ui_addBtn', 5, 5)),
   )
   const node = facade.uiCreator.create(layout, new QVNode())
-  const corner = (...path: string[]) => {
+  const cornerOf = (...path: string[]) => {
     let found = node.getChildByName(path[0]!)!
     for (const name of path.slice(1)) found = found.getChildByName(name)!
     return found.toScene({ x: 0, y: 0 })
   }
-  expect(corner('board')).toEqual({ x: 100, y: 50 })
-  expect(corner('group')).toEqual({ x: 30, y: 40 })
-  expect(corner('group', 'icon')).toEqual({ x: 35 - 18, y: 45 - 18 })
+  expect(cornerOf('board')).toEqual({ x: 100, y: 50 })
+  expect(cornerOf('group')).toEqual({ x: 30, y: 40 })
+  expect(cornerOf('group', 'icon')).toEqual({ x: 35 - 18, y: 45 - 18 })
   const inner = node.getChildByName('default')!.getChildByName('inner')!
   expect(inner.toScene({ x: inner.width, y: inner.height / 2 })).toEqual({ x: 70, y: 40 })
 })

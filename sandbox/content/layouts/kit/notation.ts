@@ -20,29 +20,32 @@ import { ScrollDir } from '../../../../src/ui/widgets/ScrollDir'
 import { capInsets } from './capInsets'
 import type { TextStyle } from './styles'
 
-/** Shared parts come as lists of their own. */
+/** Widgets. Functions for shared parts return several of them as a nested list. */
 export type Items = readonly (WidgetChildrenII | Items)[]
 
-/** What a widget may have besides its place. */
+/** The optional properties of a widget. */
 export interface Look {
   visible?: boolean
   /** 0 to 255. */
   opacity?: number
   color?: Readonly<Color>
   scale?: number
-  /** Of the width alone. */
+  /** Scales only the width. */
   scaleX?: number
   /** In degrees, clockwise. */
   rotation?: number
   /** Siblings with a higher one are drawn above those with a lower one. */
   zorder?: number
   tag?: number
-  /** Where the code that moves the widget holds it, as fractions of its size. Here it changes nothing. */
+  /**
+   * The anchor point, as fractions of the size. It matters only to code that moves the widget: its place in the layout does not
+   * depend on it.
+   */
   anchor?: Anchor
 }
 
 interface LabelLook extends Look {
-  /** How wide the text may get. */
+  /** The width of the text. A longer text is shrunk to fit. */
   room?: number
 }
 
@@ -51,6 +54,9 @@ type Place = readonly [x: number, y: number, width?: number, height?: number]
 
 export type Align = 'left' | 'centre' | 'right'
 const ALIGN_CODES: Readonly<Record<Align, number>> = { left: 0, centre: 1, right: 2 }
+
+/** The direction in which a progress bar fills. */
+const FROM_LEFT = 1
 
 const CENTRE: Anchor = [0.5, 0.5]
 const LOWER_LEFT: Anchor = [0, 0]
@@ -63,15 +69,15 @@ export function panel(width: number, height: number, ...items: Items) {
   return filled(UIDataII, { designWidth: width, designHeight: height, widgetTree })
 }
 
-// ---- with their lower left corner at (x, y)
+// ---- widgets with their lower left corner at (x, y)
 
-/** Things that are placed and hidden together, measured from the group's own lower left corner. */
+/** Widgets that are moved and hidden together. Their places are relative to the group's lower left corner. */
 export function group(name: string, x: number, y: number, width: number, height: number, ...items: Items) {
   const item = make('Panel', OptionPanelDataII, name, [x, y, width, height], { anchor: LOWER_LEFT }, {})
   return within(item, ...items)
 }
 
-/** A picture in any size, whose corners keep their shape. */
+/** A nine-slice picture: it stretches to any size, but its corners keep their shape. */
 export function box(
   name: string,
   frame: string,
@@ -94,7 +100,7 @@ export function box(
   })
 }
 
-/** Lines of text that begin at the top of their area and break at its side. */
+/** A text with line breaks, which starts at the top of its area. */
 export function paragraph(
   name: string,
   text: string,
@@ -122,7 +128,7 @@ export function paragraph(
   )
 }
 
-/** What the player writes into; its ground is a box below it. */
+/** A text field. It has no background of its own: put a `box` below it. */
 export function field(
   name: string,
   x: number,
@@ -153,43 +159,45 @@ export function field(
 
 type Direction = 'vertical' | 'horizontal'
 
-/** A few rows that the panel makes. */
+/** A list for a few rows, which the panel creates. */
 export function list(
   name: string,
   x: number,
   y: number,
   width: number,
   height: number,
-  way: Direction = 'vertical',
+  direction: Direction = 'vertical',
 ) {
-  return area('ListView', OptionListViewDataII, name, [x, y, width, height], { direction: ScrollDir[way] })
+  return area('ListView', OptionListViewDataII, name, [x, y, width, height], {
+    direction: ScrollDir[direction],
+  })
 }
 
-/** Many equal cells that are made as they come into view. */
+/** A list or grid for many cells of the same size, which are created when they scroll into view. */
 export function tiles(
   name: string,
   x: number,
   y: number,
   width: number,
   height: number,
-  way: Direction = 'vertical',
+  direction: Direction = 'vertical',
 ) {
   return area('TileContainer', OptionTileContainerDataII, name, [x, y, width, height], {
-    direction: ScrollDir[way],
+    direction: ScrollDir[direction],
   })
 }
 
-/** Anything larger than the place for it; the panel sets the inner size. */
+/** A scroll area for any other content. The panel sets the size of the content. */
 export function scroll(
   name: string,
   x: number,
   y: number,
   width: number,
   height: number,
-  way: Direction = 'vertical',
+  direction: Direction = 'vertical',
 ) {
   return area('ScrollView', OptionScrollViewDataII, name, [x, y, width, height], {
-    direction: ScrollDir[way],
+    direction: ScrollDir[direction],
     innerWidth: width,
     innerHeight: height,
   })
@@ -205,19 +213,19 @@ function area<O extends OptionDataII>(
   return make(className, kind, name, place, { anchor: LOWER_LEFT }, values)
 }
 
-// ---- with their middle at (x, y)
+// ---- widgets with their middle at (x, y)
 
-/** A picture at its own size; without a frame the panel gives it one. */
+/** A picture in its own size. If `frame` is empty, the panel chooses the picture. */
 export function image(name: string, frame: string, x: number, y: number, look?: Look) {
   return make('ImageView', OptionImageDataII, name, [x, y], look, { path: png(frame) })
 }
 
-/** A picture to press. */
+/** A button that is a single picture. */
 export function button(name: string, frame: string, x: number, y: number, look?: Look) {
   return make('Button', OptionImageDataII, name, [x, y], look, { path: png(frame) })
 }
 
-/** The client takes the second path for the ticked box. */
+/** The two paths look swapped, because the client shows `unselectPath` while the box is ticked. */
 export function checkBox(name: string, x: number, y: number, selectedState = false) {
   return make(
     'CheckBox',
@@ -233,9 +241,9 @@ export function checkBox(name: string, x: number, y: number, selectedState = fal
   )
 }
 
-// ---- with the side to which they are aligned at (x, y), half-way up
+// ---- widgets with (x, y) on the side to which they are aligned, half-way up
 
-/** One line of text, as long as it gets; in a room of its own (`room`) a longer one is written smaller. */
+/** One line of text. It takes as much width as it needs; with a `room`, a longer text is shrunk to that width. */
 export function label(
   name: string,
   text: string,
@@ -261,7 +269,7 @@ export function label(
   )
 }
 
-/** A number in drawn digits, by the number of their set. */
+/** A number in drawn digits. `labelAtlasType` selects the set of digits. */
 export function digits(name: string, labelAtlasType: number, x: number, y: number, align: Align = 'left') {
   return make(
     'LabelAtlas',
@@ -273,7 +281,7 @@ export function digits(name: string, labelAtlasType: number, x: number, y: numbe
   )
 }
 
-/** What fills from the left, its middle at (x, y); `percent` is how far it is before the panel says otherwise. */
+/** A progress bar that fills from the left, with its middle at (x, y). The panel changes `percent` later. */
 export function bar(name: string, frame: string, x: number, y: number, width: number, percent = 100) {
   return make(
     'LoadingBar',
@@ -283,7 +291,7 @@ export function bar(name: string, frame: string, x: number, y: number, width: nu
     {},
     {
       path: png(frame),
-      direction: 1,
+      direction: FROM_LEFT,
       percent,
     },
   )
@@ -293,12 +301,12 @@ function sideOf(align: Align): Anchor {
   return [ALIGN_CODES[align] / 2, 0.5]
 }
 
-// ---- how they become records
+// ---- conversion to the client's records
 
-/** Puts things into another one, measured from its lower left corner. */
+/** Adds widgets to a parent. Their places are relative to its lower left corner. */
 export function within(parent: WidgetChildrenII, ...items: Items) {
   const { width, height, anchorPointX, anchorPointY } = parent.optionData
-  // Records are measured from the parent's anchor point.
+  // In the client's records places are relative to the parent's anchor point.
   for (const { optionData } of flatten(items)) {
     optionData.x -= anchorPointX * width
     optionData.y -= anchorPointY * height

@@ -1,21 +1,21 @@
 import { box, button, type Items, image, label, within } from './notation'
 import { styles } from './styles'
 
-/** Between a window's edge and what stands in it, and between things that belong apart. */
+/** The space between the edge of a window and its content, and between separate parts of it. */
 export const MARGIN = 24
-/** Between things that belong together. */
+/** The space between widgets that belong together. */
 export const GAP = 12
-/** What the title takes of a window's top. */
+/** The height of the title at the top of a window. */
 export const TITLE_HEIGHT = 64
-/** What the large window with tabs leaves to the panel of a tab, whose layout is 960 by 640 like the window. */
+/** The area for the content of a tab in the large window. The layout of a tab is 960 by 640, as large as the window. */
 export const TAB_AREA = { x: 24, y: 24, width: 864, height: 530 }
 
-/** The frame of a window that floats above others, with its title ("titleLabel") and a button that closes it. */
+/** The frame of a window, with a title ("titleLabel") and a close button. */
 export function windowFrame(width: number, height: number, title: string, closeName = 'closeBtn'): Items {
   return [questionFrame(width, height, title), button(closeName, 'btn/ui_closeBtn2', width - 20, height - 20)]
 }
 
-/** Of a window that only an answer closes. */
+/** The frame of a window without a close button: the player has to answer. */
 export function questionFrame(width: number, height: number, title: string): Items {
   const top = height - TITLE_HEIGHT / 2
   return [
@@ -25,12 +25,12 @@ export function questionFrame(width: number, height: number, title: string): Ite
   ]
 }
 
-/** Behind a window for which the world is not drawn: it fills the widest screen. */
+/** The background of a window that hides the map. It fills the widest screen. */
 export function nightGround(width: number, height: number) {
   return box('', 'board/ui_nightBoard', (width - 1390) / 2, (height - 640) / 2, 1390, 640)
 }
 
-/** A quiet area for a list, a figure or a text. */
+/** A plain dark area for a list, a figure or a text. */
 export function innerBoard(x: number, y: number, width: number, height: number, name = '') {
   return box(name, 'board/ui_innerBoard', x, y, width, height)
 }
@@ -49,7 +49,7 @@ const BUTTON_FRAMES: Readonly<Record<ButtonKind, string>> = {
 }
 export const BUTTON_HEIGHT = 55
 
-/** A button with its caption in it, its middle at (x, y). One button of a window is the main one. */
+/** A button with a caption, its middle at (x, y). Each window has one button of the kind `main`. */
 export function textButton(
   name: string,
   caption: string,
@@ -63,12 +63,12 @@ export function textButton(
   return within(ground, label(captionName, caption, width / 2, BUTTON_HEIGHT / 2, styles.heading, 'centre'))
 }
 
-/** Dark, behind a line of words that stands on a picture, its middle at (x, y). It fades over 60 points at each end. */
+/** A dark strip behind a line of text on a picture, its middle at (x, y). It fades out over 60 points at each end. */
 export function strip(x: number, y: number, width: number, height = 36) {
   return box('', 'bar/ui_bar17', x - width / 2, y - height / 2, width, height)
 }
 
-/** For words at the lower edge of a screen that is 1200 wide, over whatever picture lies there. */
+/** Darkens the lower edge of a screen that is 1200 wide, so that text is readable on any picture. */
 export function lowerShade(height: number) {
   return box('', 'board/ui_shadeBoard', -100, 0, 1400, height)
 }

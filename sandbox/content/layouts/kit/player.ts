@@ -1,7 +1,7 @@
 import { type Items, image, label } from './notation'
 import { styles } from './styles'
 
-/** Who somebody is, in a row whose middle lies at this height: head, name, and below it combat power and VIP level. */
+/** A player in a row of a list: portrait, name, combat power and VIP level. `middle` is the y of the middle of the row. */
 export function playerInRow(middle: number, room: number): Items {
   return [
     image('careerIcon', 'sceneIcon/PlayerHeadIcon2_1', 48, middle),

@@ -2,22 +2,22 @@ import { box, type Items, image, label, panel, tiles } from './notation'
 import { PAGE } from './sidePage'
 import { styles } from './styles'
 
-const [WIDTH, HEIGHT, ROW] = [PAGE.width, 500, 70]
-const CAPTIONS = 40
-/** Of the place, and of the name that follows it. */
-const PLACE = 44
+const [WIDTH, HEIGHT, ROW_HEIGHT] = [PAGE.width, 500, 70]
+const CAPTIONS_HEIGHT = 40
+/** The x of the rank. */
+const RANK_X = 44
 
-/** Where the columns behind the place have their middles, and how wide a text in them may get. */
+/** The columns after the rank: the x of their middle, and the width of their texts. */
 type Columns = readonly (readonly [x: number, room: number])[]
 
-/** The columns of a ranking: its captions, its rows, and the player's own row at the foot. */
+/** A ranking with its captions. The space at the bottom is for the player's own row. */
 export function rankTable(columns: Columns) {
   const captions = columns.map(([x], i) => label(`title${i + 1}`, '', x, HEIGHT - 18, styles.note, 'centre'))
   return panel(
     WIDTH,
     HEIGHT,
     captions,
-    tiles('scrollView__1', 0, ROW + 8, WIDTH, HEIGHT - ROW - CAPTIONS - 8),
+    tiles('scrollView__1', 0, ROW_HEIGHT + 8, WIDTH, HEIGHT - ROW_HEIGHT - CAPTIONS_HEIGHT - 8),
     label('tipsLabel', '', WIDTH / 2, HEIGHT / 2, styles.text, 'centre'),
   )
 }
@@ -25,13 +25,13 @@ export function rankTable(columns: Columns) {
 export function rankRow(names: readonly string[], columns: Columns, ...more: Items) {
   return panel(
     WIDTH,
-    ROW,
-    box('', 'board/ui_innerBoard', 0, 0, WIDTH, ROW),
-    image('rankImg', '', PLACE, ROW / 2),
-    label('rankLabel', '', PLACE, ROW / 2, styles.heading, 'centre'),
+    ROW_HEIGHT,
+    box('', 'board/ui_innerBoard', 0, 0, WIDTH, ROW_HEIGHT),
+    image('rankImg', '', RANK_X, ROW_HEIGHT / 2),
+    label('rankLabel', '', RANK_X, ROW_HEIGHT / 2, styles.heading, 'centre'),
     names.map((name, i) => {
       const [x, room] = columns[i]!
-      return label(name, '', x, ROW / 2, styles.text, 'centre', { room })
+      return label(name, '', x, ROW_HEIGHT / 2, styles.text, 'centre', { room })
     }),
     more,
   )

@@ -1,28 +1,29 @@
 import { box, group, type Items, image, label, list, panel } from './notation'
 import { styles } from './styles'
 
-/** What the column of tabs leaves of the large window, and what a page's own title leaves of that. */
+/** The content of a page: the large window without the column of tabs, and without the picture at the top of the page. */
 export const PAGE = { x: 204, y: 24, width: 692, height: 424 }
 export const PAGE_MIDDLE = PAGE.x + PAGE.width / 2
 
-/** The column of tabs at the left of the large window, and the player's money beside its title. */
+/** The column of tabs on the left of the large window. */
 export const sideTabs = group('tabLayer', 12, 0, 186, 540)
-/** The same as a list, which the panel fills itself. */
+/** The same column as a list, which the panel fills itself. */
 export const sideTabList = list('tabLayer', 12, 24, 188, 530)
+/** The player's money, beside the title of the large window. */
 export const moneyCorner = group('moneyLayer', 270, 567, 552, 66)
 
-/** In its place while another player is looked at. */
+/** Replaces the money while another player is shown: a button that adds him as a friend. */
 export const friendCorner: Items = [
   box('addFriendBtn', 'board/ui_alphaBoard', 596, 568, 230, 66),
   image('addIcon', 'btn/ui_addFriendBtn', 790, 600),
   label('tipLabel', '', 752, 600, styles.text, 'right'),
 ]
 
-/** Pages that are measured from their own corner stand here. */
+/** The size of pages with coordinates of their own. They are put into `pageLayer`. */
 export const SHEET = { width: PAGE.width, height: 530 }
 export const pageLayer = group('panelLayer', PAGE.x, PAGE.y, SHEET.width, SHEET.height)
 
-/** A page beside the tabs: a picture says what it is about. */
+/** A page beside the tabs, with a picture as its title. */
 export function sidePage(titleName: string, ...items: Items) {
   return panel(960, 640, image(titleName, '', PAGE_MIDDLE, 508), ...items)
 }

@@ -10,18 +10,18 @@ const gold = { r: 248, g: 225, b: 160 }
 const jade = { r: 127, g: 220, b: 192 }
 const ink = { r: 40, g: 30, b: 20 }
 
-/** All texts of the game are one of these. */
+/** The styles for all texts of the game. */
 export const styles = {
-  /** Of a whole window. */
+  /** The title of a window. */
   title: { fontSize: 30, color: gold },
-  /** Of a part of it, and what stands out in it. */
+  /** The title of a part, captions of buttons, important values. */
   heading: { fontSize: 24, color: gold },
-  /** What is read and pressed. */
+  /** Normal text. */
   text: { fontSize: 22, color: cream },
-  /** Names of values, hints, what comes second. */
+  /** Names of values, hints and secondary text. */
   note: { fontSize: 20, color: jade },
-  /** How much more something gives. */
+  /** The increase of a value. */
   gain: { fontSize: 22, color: { r: 127, g: 255, b: 140 } },
-  /** On parchment. */
+  /** Text on parchment. */
   ink: { fontSize: 22, color: ink },
 } as const satisfies Record<string, TextStyle>

@@ -2,12 +2,12 @@ import { box, type Items, image, label } from './notation'
 import { line, MARGIN } from './parts'
 import { styles } from './styles'
 
-/** The board of a tip, which keeps its upper edge when it grows. */
+/** The board of a tip. The client changes its height; the upper edge stays in place. */
 export function tipBoard(name: string, width: number, height: number) {
   return box(name, 'board/ui_board6', 0, 0, width, height, { anchor: [0, 1] })
 }
 
-/** The head of a tip about a thing: its cell ("cellBg"), its name and a second line, with a line below. */
+/** The head of a tip about an item: its cell ("cellBg"), its name, and a second label with the name `second`. */
 export function tipHead(width: number, height: number, second: string): Items {
   const top = height - 22
   return [

@@ -7,7 +7,7 @@ const MIDDLE = HEIGHT / 2
 const CELLS = [1, 2, 3, 4, 5]
 const BUTTON = { x: 532, width: 152, height: 55 }
 
-/** A box of the club's treasures with what it holds, and what can be done about it; a note stands over what it holds. */
+/** A treasure box of the club with its contents and a button. `note` is the name of a label above the contents. */
 export function treasureRow(note = '') {
   const y = note ? 36 : MIDDLE
   return panel(

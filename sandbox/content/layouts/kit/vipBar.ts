@@ -2,7 +2,7 @@ import { bar, box, type Items, image } from './notation'
 
 const WIDTH = 476
 
-/** How far it is to the next VIP level: a tube, what fills it from the left, and a spark at either end. */
+/** The progress to the next VIP level: a bar with a spark at each end. */
 export function vipBar(x: number, y: number): Items {
   return [
     box('', 'bar/ui_barBg', x - 6, y - 10, WIDTH + 12, 20),

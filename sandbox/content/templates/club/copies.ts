@@ -1,16 +1,16 @@
 import { difficulties } from '../../../../src/features/club/difficulties'
 import { copper } from '../../awards'
-import { copies, copy, event, foe, many } from '../../copies'
+import { copies, copy, eventMissions, foe, makeMissions } from '../../copies'
 import { items, monsters } from '../../ids'
 import type { Tables } from '../../rows'
 
-/** Of the first boss of the first expedition; the second has twice as much, the third three times. */
-const LIFE = 250_000
-/** How much more those of the other expeditions bear. */
-const HARDNESS = [1, 3, 6, 12, 30]
+/** The hit points of the first boss in the first expedition. The second boss has twice as many, the third three times. */
+const FIRST_BOSS_HP = 250_000
+/** The factor for the hit points in each of the five expeditions. */
+const HP_FACTORS = [1, 3, 6, 12, 30]
 
 const sumTo = (count: number) => (count * (count + 1)) / 2
-const worth = (count: number, percent: number) => Math.round((count * percent) / 100)
+const percentOf = (count: number, percent: number) => Math.round((count * percent) / 100)
 
 export default {
   copyTemplateList: [
@@ -20,22 +20,22 @@ export default {
         text: '全家族合力降妖，九关之后自有重赏。',
         times: 3,
         clubFight: fight,
-        missions: many(9, stage => ({
+        missions: makeMissions(9, stage => ({
           name: `第${stage + 1}关`,
           bossId: foe(stage),
-          recommendCombat: LIFE * HARDNESS[i]! * sumTo(stage + 1),
+          recommendCombat: FIRST_BOSS_HP * HP_FACTORS[i]! * sumTo(stage + 1),
           firstAwards: [
-            [items.contribution, worth(20 * (stage + 1), award)],
-            [items.nectar, worth(2, award)],
-            [items.strengthStone, worth(2 * (stage + 1), award)],
-            copper(worth(5000 * (stage + 1), award)),
+            [items.contribution, percentOf(20 * (stage + 1), award)],
+            [items.nectar, percentOf(2, award)],
+            [items.strengthStone, percentOf(2 * (stage + 1), award)],
+            copper(percentOf(5000 * (stage + 1), award)),
           ],
           awards: [
             [
-              [items.contribution, worth(1000, award)],
-              [items.goldenBox, worth(2, award)],
-              [items.nectar, worth(10, award)],
-              copper(worth(100_000, award)),
+              [items.contribution, percentOf(1000, award)],
+              [items.goldenBox, percentOf(2, award)],
+              [items.nectar, percentOf(10, award)],
+              copper(percentOf(100_000, award)),
             ],
           ],
         })),
@@ -61,7 +61,7 @@ export default {
     copy(copies.CLUBBOSS_SHILIANID, {
       name: '家族试炼',
       text: '讨伐妖王之前，先过一番试炼。',
-      missions: event(10, [[items.contribution, 200]]),
+      missions: eventMissions(10, [[items.contribution, 200]]),
     }),
   ],
 } satisfies Tables

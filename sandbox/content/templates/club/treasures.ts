@@ -3,10 +3,10 @@ import { FamilyTreasuresBaseTemplateInfo } from '../../../../src/data/templates/
 import { FamilyTreasuresBoxTemplateInfo } from '../../../../src/data/templates/FamilyTreasuresBoxTemplateList'
 import { copper } from '../../awards'
 import { icons, items } from '../../ids'
-import { clubThanks, rankAwards } from '../../rankAwards'
+import { clubReward, rankAwards } from '../../rankAwards'
 import { rows, type Tables } from '../../rows'
 
-/** The last is the full tree. */
+/** The rewards of the club tree. The last one is for the full tree. */
 const clubTreeRows = rows(
   ClubTreeAwardTemplateInfo,
   [250, 500, 750, 1000].map((value, i) => ({
@@ -25,7 +25,9 @@ const treasureBaseRows = rows(FamilyTreasuresBaseTemplateInfo, [
   { id: 1, wabao_times: 5, wabao_cd: HOUR, help_times: 10, fresh_cd: HOUR },
 ])
 
-/** A box costs more diamonds than it holds, at once and by the ten minutes. */
+/**
+ * Digging up a box (`wabao_cost`) and opening it early (`cost_per_10`) both cost more diamonds than the contents are worth.
+ */
 const treasureBoxRows = rows(
   FamilyTreasuresBoxTemplateInfo,
   [
@@ -45,8 +47,8 @@ const treasureBoxRows = rows(
   })),
 )
 
-/** One set for everybody, which the client knows by its stage. */
-const bossRankRows = rankAwards([{ type: 17, award: clubThanks, isForAll: true }])
+/** The client looks for these rewards under stage 0, not under an immortal rank. */
+const bossRankRows = rankAwards([{ type: 17, award: clubReward, isForAll: true }])
 for (const row of bossRankRows) row.stage = 0
 
 export default {

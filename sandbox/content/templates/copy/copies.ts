@@ -1,15 +1,15 @@
-import { type Award, byRank, copper, experience } from '../../awards'
-import { copies, copy, foe, giantId, many } from '../../copies'
+import { type Award, byImmortalRank, copper, experience } from '../../awards'
+import { copies, copy, foe, giantId, makeMissions } from '../../copies'
 import { advanceEquipId, CAVE_COPY, items, maps, monsters, pills } from '../../ids'
 import { nameOf } from '../../nameOf'
 import type { Tables } from '../../rows'
 import { describe } from '../../texts/describe'
 import { trials } from '../../trials'
 
-/** For a level of a tower, in seconds. */
-const LEVEL_TIME = 90
+/** The time limit for each level of a tower. */
+const TOWER_LEVEL_SECONDS = 90
 
-const solo = [
+const soloCopies = [
   copy(CAVE_COPY, {
     name: maps.cave.name,
     text: '幽冥之气日盛，妖物因人而强。清剿洞中妖众，直取牛魔王！',
@@ -20,7 +20,7 @@ const solo = [
     name: '修仙之路',
     text: '独自踏上修仙之路，一关一险。三星通关可领取星级宝箱。',
     times: 20,
-    missions: many(81, i => ({
+    missions: makeMissions(81, i => ({
       name: `第${i + 1}关`,
       needLevel: 40 + Math.floor(i / 3),
       needXianwei: Math.floor(i / 18),
@@ -51,26 +51,27 @@ const solo = [
     name: '外观进阶',
     text: '每天出产一种外观的进阶材料，前三次免费。',
     times: 6,
-    // From Monday to Sunday, as the races of a new server go. Each is called what it leaves.
+    // One mission for each weekday, from Monday on. Each is named after the pills that it drops, which are those for the race
+    // that a new server holds on that day.
     missions: [1, 0, 3, 2, 4, 5, 6].map((type, i) => ({
       name: nameOf(pills.advance[type]!),
       bossId: foe(i),
       needLevel: 45,
-      awards: byRank([[pills.advance[type], 10], [pills.growth[type], 2], copper(20000)]),
+      awards: byImmortalRank([[pills.advance[type], 10], [pills.growth[type], 2], copper(20000)]),
     })),
   }),
   copy(copies.YAOTA_COPYID, {
     name: '赚取铜币',
     text: '塔有九层，群妖百余。每日从塔底攀起，铜币层层相送。',
-    missions: many(135, i => {
+    missions: makeMissions(135, i => {
       const [layer, wave] = copies.getYaoTaLevel(i + 1)
       return {
         name: `${layer}层${wave}波`,
         needLevel: 45,
         needXianwei: Math.floor(i / 15),
         recommendCombat: 1500 * (i + 1),
-        copyTime: LEVEL_TIME,
-        awards: byRank([copper(3000 + 300 * i)]),
+        copyTime: TOWER_LEVEL_SECONDS,
+        awards: byImmortalRank([copper(3000 + 300 * i)]),
       }
     }),
   }),
@@ -78,13 +79,13 @@ const solo = [
     name: '强化材料',
     text: '层层有妖，直上云霄。攀得越高，商店里的宝物越多。',
     resets: 3,
-    missions: many(50, i => ({
+    missions: makeMissions(50, i => ({
       name: `第${i + 1}层`,
       bossId: (i + 1) % 5 === 0 ? giantId(i) : foe(i),
       needLevel: 50,
       recommendCombat: 2000 * (i + 1) * (1 + i / 8),
-      copyTime: LEVEL_TIME,
-      awards: byRank([
+      copyTime: TOWER_LEVEL_SECONDS,
+      awards: byImmortalRank([
         [items.strengthStone, 1 + Math.floor(i / 5)],
         [items.skinStone, 1],
         experience(250 + 50 * i),
@@ -96,26 +97,26 @@ const solo = [
     text: '妖兵来犯，守住瑶光仙子，莫让她受伤。可邀好友同行。',
     times: 2,
     missions: [
-      { needLevel: 50, awards: byRank([experience(80000), [items.soulPill, 2], [items.nectar, 5]]) },
+      { needLevel: 50, awards: byImmortalRank([experience(80000), [items.soulPill, 2], [items.nectar, 5]]) },
     ],
   }),
   copy(copies.XIANYUAN_COPYID, {
     name: '仙缘副本',
     text: '缔结仙缘者，方可入内。',
     times: 3,
-    missions: [{ needLevel: 65, awards: byRank([[items.loveKnot, 5], copper(50000)]) }],
+    missions: [{ needLevel: 65, awards: byImmortalRank([[items.loveKnot, 5], copper(50000)]) }],
   }),
   copy(copies.JIEYI_COPYID, {
     name: '结义副本',
     text: '兄弟同心，其利断金。',
     times: 3,
-    missions: [{ needLevel: 65, awards: byRank([[items.brotherScroll, 5], copper(50000)]) }],
+    missions: [{ needLevel: 65, awards: byImmortalRank([[items.brotherScroll, 5], copper(50000)]) }],
   }),
 ]
 
 /**
- * Where the categories of the equipment begin that each copy leaves, of two advance types. Three stand beside each other
- * on one day and three on the next: the second always promises mounts and wings, the third pets and footprints.
+ * The equipment that each copy drops, for two companions, by the category before the first slot. Three copies are open on
+ * one day and three on the next: the second always promises mounts and wings, the third pets and footprints.
  */
 const ADVANCE_EQUIPMENT = [
   [240, 250],
@@ -126,13 +127,13 @@ const ADVANCE_EQUIPMENT = [
   [200, 220],
 ]
 
-/** A boss for each immortal rank. */
+/** The personal bosses. Each copy has a mission for every immortal rank. */
 const personalBosses = copies.WORLDBOSSPERSON_IDLIST.map((id, i) => {
   const boss = [monsters.foxQueen, monsters.bullKing, monsters.caveGolem][i % 3]
   return copy(id, {
     name: `个人BOSS·${boss.name}`,
     text: '只等你一人来战。',
-    missions: many(10, rank => ({
+    missions: makeMissions(10, rank => ({
       bossId: boss.id,
       needLevel: 50,
       needXianwei: rank,
@@ -157,7 +158,7 @@ const generals = copies.WORLDBOSSGOD_IDLIST.map((id, i) =>
   }),
 )
 
-const newcomers = copies.NEWLY_COPYIDLIST.map((id, i) => {
+const newcomerCopies = copies.NEWLY_COPYIDLIST.map((id, i) => {
   const { name, waves } = trials[i]
   const awards = [[experience(200 * (i + 1) ** 2), copper(1000)]]
   return copy(id, {
@@ -167,7 +168,7 @@ const newcomers = copies.NEWLY_COPYIDLIST.map((id, i) => {
   })
 })
 
-export const copyRows = [...solo, ...personalBosses, ...generals, ...newcomers]
+export const copyRows = [...soloCopies, ...personalBosses, ...generals, ...newcomerCopies]
 
 describe('copy_exit_1002', '确定退出副本吗？')
 

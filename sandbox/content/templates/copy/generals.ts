@@ -1,13 +1,13 @@
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
-import { awardRows, steadyAward } from '../../awards'
+import { awardRows, copperAndStones } from '../../awards'
 import { figurePictures, firstIds, items } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
 const FIRST_ID = firstIds.copy + 101
 
 /**
- * They come as generals and as those on whom a bounty is set, each as strong as befits who meets him: what is written on
- * them is less than anybody has who may.
+ * The divine generals (神将), who are also the targets of bounties. The server scales them to the player. The combat power in
+ * their rows is lower than that of any player who may fight them.
  */
 const generals = (
   [
@@ -37,11 +37,13 @@ export default {
     })),
   ),
   awardTemplateList: awardRows([
+    // For defeating a divine general
     {
       type: 3,
       conditions: ids,
-      award: step => [[items.atlasPage, 1], [items.godIron, step], ...steadyAward(step)],
+      award: step => [[items.atlasPage, 1], [items.godIron, step], ...copperAndStones(step)],
     },
-    { type: 25, conditions: ids, award: step => [[items.washStone, step], ...steadyAward(step)] },
+    // For a bounty
+    { type: 25, conditions: ids, award: step => [[items.washStone, step], ...copperAndStones(step)] },
   ]),
 } satisfies Tables

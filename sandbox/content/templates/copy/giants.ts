@@ -1,34 +1,35 @@
 import { FigureTemplateInfo } from '../../../../src/data/templates/FigureTemplateList'
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { filled } from '../../../../src/net/wire'
-import { FOES, giantId } from '../../copies'
+import { COPY_MONSTERS, giantId } from '../../copies'
 import { rows, type Tables } from '../../rows'
 import { figureRows } from '../world/figures'
 
-/** In the world; the window of the sky tower shows large ones at 0.4. */
-const GROWTH = 1.6
-const WINDOW_GROWTH = 2.5 / GROWTH
+/** The scale of giants on the map. */
+const MAP_SCALE = 1.6
+/** Makes up for the window of the sky tower, which shows giants at 0.4 of their size. */
+const WINDOW_SCALE = 2.5 / MAP_SCALE
 
-const grown = (size: number) => Math.round(size * GROWTH)
+const scaleUp = (size: number) => Math.round(size * MAP_SCALE)
 
-/** They wait on every fifth level of the sky tower. */
+/** The giants, which guard every fifth level of the sky tower. */
 export default {
-  figureTemplateList: FOES.map(({ picture }, i) => {
+  figureTemplateList: COPY_MONSTERS.map(({ picture }, i) => {
     const figure = figureRows.find(({ id }) => id === picture)!
     return filled(FigureTemplateInfo, {
       ...figure,
       id: giantId(i),
-      _scale: GROWTH,
-      _offsetY: grown(figure._offsetY),
-      _pwidth: grown(figure._pwidth),
-      _pheight: grown(figure._pheight),
-      _hitPos: grown(figure._hitPos),
-      windowScale: figure.windowScale * WINDOW_GROWTH,
+      _scale: MAP_SCALE,
+      _offsetY: scaleUp(figure._offsetY),
+      _pwidth: scaleUp(figure._pwidth),
+      _pheight: scaleUp(figure._pheight),
+      _hitPos: scaleUp(figure._hitPos),
+      windowScale: figure.windowScale * WINDOW_SCALE,
     })
   }),
   monsterTemplateList: rows(
     MonsterTemplateInfo,
-    FOES.map(({ name, picture }, i) => ({
+    COPY_MONSTERS.map(({ name, picture }, i) => ({
       id: giantId(i),
       name: `镇塔${name}`,
       level: 50,

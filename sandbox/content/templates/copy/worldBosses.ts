@@ -2,13 +2,13 @@ import { BossTemplateInfo } from '../../../../src/data/templates/BossTemplateLis
 import { MapTemplateInfo } from '../../../../src/data/templates/MapTemplateList'
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { items, maps, music } from '../../ids'
-import { before, cavePlaces } from '../../places'
+import { cavePlaces, inFrontOf } from '../../places'
 import { rows, type Tables } from '../../rows'
 import { worldBosses } from '../../worldBosses'
 
 const HIGHEST_LEVEL = 999
-/** The flags of his card: what he is known for. */
-const FLAGS = [
+/** The marks on the cards of the bosses, for what they drop. */
+const CARD_FLAGS = [
   [1, 2],
   [1, 3],
   [1, 2, 3],
@@ -28,7 +28,7 @@ export default {
         [2, HIGHEST_LEVEL],
       ],
       isOpen: true,
-      afkPath: [before(cavePlaces.throne)],
+      afkPath: [inFrontOf(cavePlaces.throne)],
     })),
   ),
   monsterTemplateList: rows(
@@ -59,7 +59,7 @@ export default {
         [items.godIron, 1],
         [items.soulPill, 1],
       ],
-      flagShow: FLAGS[i % FLAGS.length],
+      flagShow: CARD_FLAGS[i % CARD_FLAGS.length],
     })),
   ),
 } satisfies Tables

@@ -11,11 +11,11 @@ import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
 import { enterCopy, hunt, openPanel } from '../../steps'
 
-/** The client offers to do all that is left of these two for diamonds. */
+/** The client knows these two activities by their ids: players can pay diamonds to finish all that is left of them. */
 const RING_TASKS = 18
 const CLUB_TASKS = 19
 
-/** What earns activity points: the last box opens before all of it is done. */
+/** The activities that earn activity points. The last box opens before all of them are done. */
 const dailyActivityRows = rows(DailyActivityTemplateInfo, [
   {
     templateId: 1,
@@ -103,20 +103,21 @@ interface Event {
   text: string
   days?: number[]
   level?: number
+  /** The items that the calendar shows as rewards. */
   award?: number[]
   go: TriggerInfo
 }
 
-const seconds = ([hours, minutes]: readonly [number, number]) => hours * 3600 + minutes * 60
+const toSeconds = ([hours, minutes]: readonly [number, number]) => hours * 3600 + minutes * 60
 
-function event(templateId: number, { name, icon, from, to, text, go, ...more }: Event) {
+function eventRow(templateId: number, { name, icon, from, to, text, go, ...more }: Event) {
   const { days = ALL_WEEK, level = 45, award = [items.honour, items.copper] } = more
   return filled(TimingActivityTemplateInfo, {
     templateId,
     level,
     name,
-    startTime: seconds(from),
-    endTime: seconds(to),
+    startTime: toSeconds(from),
+    endTime: toSeconds(to),
     dec: text,
     day: days,
     award,
@@ -127,12 +128,12 @@ function event(templateId: number, { name, icon, from, to, text, go, ...more }: 
 
 const copies = new CopyTemplateList()
 
-/** The tabs of the battlefield window, from the top. */
+/** The tabs of the battlefield window. */
 const WarTab = { clubWar: 3, kings: 4, melee: 5 }
 
-/** The client knows them by their numbers, and tells the hours of most in its own texts. */
+/** The timed events. The client fixes their ids, and its own texts mention the hours of most. */
 const timingActivityRows = [
-  event(TimedEvent.impHunt, {
+  eventRow(TimedEvent.impHunt, {
     name: '全民捉妖',
     icon: 'demonCatching',
     from: [10, 30],
@@ -141,7 +142,7 @@ const timingActivityRows = [
     award: [items.copper, items.strengthStone, items.silverBox],
     go: openPanel('popupZhuoYaoMatchPanel'),
   }),
-  event(TimedEvent.treasureHunt, {
+  eventRow(TimedEvent.treasureHunt, {
     name: '全民夺宝',
     icon: 'treasureHunt',
     from: [11, 0],
@@ -150,7 +151,7 @@ const timingActivityRows = [
     award: [items.copper, items.goldIngot, items.silverBox],
     go: openPanel('popupXunBaoMatchPanel'),
   }),
-  event(TimedEvent.peoplesBoss, {
+  eventRow(TimedEvent.peoplesBoss, {
     name: '全民征伐',
     icon: 'peopleBoss',
     from: [11, 30],
@@ -159,7 +160,7 @@ const timingActivityRows = [
     award: [items.silverBox],
     go: enterCopy(copies.QMZF_COPYID),
   }),
-  event(TimedEvent.bounties, {
+  eventRow(TimedEvent.bounties, {
     name: '天宫悬赏',
     icon: 'bounty',
     from: [14, 30],
@@ -168,7 +169,7 @@ const timingActivityRows = [
     award: [items.copper, items.strengthStone, items.washStone],
     go: openPanel('popupTGXSPanel'),
   }),
-  event(TimedEvent.illusion, {
+  eventRow(TimedEvent.illusion, {
     name: '天宫幻境',
     icon: 'palaceMaze',
     from: [14, 30],
@@ -177,7 +178,7 @@ const timingActivityRows = [
     award: [items.palaceKey, items.palaceGoldKey],
     go: openPanel('popupTGHJMatchPanel'),
   }),
-  event(TimedEvent.demonHunt, {
+  eventRow(TimedEvent.demonHunt, {
     name: '天宫猎魔',
     icon: 'demonHunt',
     from: [15, 0],
@@ -186,7 +187,7 @@ const timingActivityRows = [
     award: [items.experience, items.demonSoul, items.devilSoul],
     go: openPanel('popupLieMoMatch'),
   }),
-  event(TimedEvent.merchants, {
+  eventRow(TimedEvent.merchants, {
     name: '天宫跑商',
     icon: 'merchantRun',
     from: [15, 30],
@@ -195,7 +196,7 @@ const timingActivityRows = [
     award: [items.copper],
     go: enterCopy(copies.TGPS_COPYID),
   }),
-  event(TimedEvent.eveningBoss, {
+  eventRow(TimedEvent.eveningBoss, {
     name: '黄昏征伐',
     icon: 'peopleBoss',
     from: [18, 0],
@@ -204,7 +205,7 @@ const timingActivityRows = [
     award: [items.silverBox],
     go: enterCopy(copies.QMZF_COPYID),
   }),
-  event(TimedEvent.clubTrial, {
+  eventRow(TimedEvent.clubTrial, {
     name: '家族试炼',
     icon: 'clubTrial',
     from: [18, 30],
@@ -213,7 +214,7 @@ const timingActivityRows = [
     award: [items.contribution],
     go: enterCopy(copies.CLUBBOSS_SHILIANID),
   }),
-  event(TimedEvent.warGods, {
+  eventRow(TimedEvent.warGods, {
     name: '武神争霸',
     icon: 'warGod',
     from: [19, 0],
@@ -221,7 +222,7 @@ const timingActivityRows = [
     text: '闯过试炼层，到武神层争夺圣剑。',
     go: openPanel('popupWuShenMatchPanel'),
   }),
-  event(TimedEvent.clubWarSigning, {
+  eventRow(TimedEvent.clubWarSigning, {
     name: '家族大战报名',
     icon: 'clubWar',
     from: [19, 30],
@@ -230,7 +231,7 @@ const timingActivityRows = [
     award: [items.contribution],
     go: openPanel('popupWarPanel', WarTab.clubWar),
   }),
-  event(TimedEvent.clubWar, {
+  eventRow(TimedEvent.clubWar, {
     name: '家族大战',
     icon: 'clubWar',
     from: [20, 0],
@@ -239,7 +240,7 @@ const timingActivityRows = [
     award: [items.contribution, items.nectar],
     go: openPanel('popupWarPanel', WarTab.clubWar),
   }),
-  event(TimedEvent.kings, {
+  eventRow(TimedEvent.kings, {
     name: '王者之战',
     icon: 'kings',
     from: [21, 30],
@@ -247,7 +248,7 @@ const timingActivityRows = [
     text: '一对一，积分最高者为王。',
     go: openPanel('popupWarPanel', WarTab.kings),
   }),
-  event(TimedEvent.campMelee, {
+  eventRow(TimedEvent.campMelee, {
     name: '三界混战',
     icon: 'greatMelee',
     from: [22, 0],
@@ -256,7 +257,7 @@ const timingActivityRows = [
     text: '三方对垒，助你的一方取胜。',
     go: enterCopy(copies.DALUANDOU_COPYID),
   }),
-  event(TimedEvent.melee, {
+  eventRow(TimedEvent.melee, {
     name: '大乱斗',
     icon: 'melee',
     from: [22, 30],
@@ -266,7 +267,7 @@ const timingActivityRows = [
   }),
 ]
 
-/** Offers that the server lets appear among the icons; they stand in no calendar. */
+/** Offers whose icons the server shows and hides. They are not in the calendar. */
 const offers: readonly (readonly [id: number, name: string, icon: EventIcon, level: number])[] = [
   [TimedEvent.prePay, '预充福利', 'prePay', 20],
   [TimedEvent.luckyTreasure, '幸运寻宝', 'luckyTreasure', 20],
@@ -280,8 +281,8 @@ timingActivityRows.push(
   ),
 )
 
-/** The order in which the page paints the six corners. */
-const lilianGains = (worth: number) =>
+/** The properties of a daily activity level, in the order in which the panel shows them around a hexagon. */
+const dailyActivityGains = (worth: number) =>
   properties({
     attack: 10 * worth,
     defence: 8 * worth,
@@ -291,12 +292,12 @@ const lilianGains = (worth: number) =>
     dodge: 2 * worth,
   })
 
-/** A good day brings three of the first levels; one of the last takes two days. */
+/** An active day earns enough points for three of the first levels. Each of the last levels takes two days. */
 const lilianRows = rows(
   LilianTemplateInfo,
   [60, 120, 180, 240, 300].map((maxLevel, i) => ({
     maxLevel,
-    addAtts: lilianGains(i + 1),
+    addAtts: dailyActivityGains(i + 1),
     needLilian: 50 * (i + 1),
   })),
 )

@@ -2,7 +2,7 @@ import { LieMoTemplateInfo } from '../../../../src/data/templates/LieMoTemplateL
 import { items } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
-/** Every exchange is paid with both. */
+/** Every exchange costs both kinds of souls. */
 const souls = (ofDemons: number, ofDevils: number) => [
   [items.demonSoul, ofDemons],
   [items.devilSoul, ofDevils],

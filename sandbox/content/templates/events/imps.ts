@@ -1,14 +1,15 @@
 import { AwardTemplateInfo } from '../../../../src/data/templates/AwardTemplateList'
-import { byRank, copper } from '../../awards'
+import { byImmortalRank, copper } from '../../awards'
 import { eventMonsters } from '../../eventWorld'
 import { items } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
+/** The type of the boxes of the imp hunt among all rewards. */
 const IMP_BOXES = 7
 const { leafImp, furImp, stoneImp } = eventMonsters
 const prizes = [copper(40000), [items.strengthStone, 10], [items.silverBox, 2]] as const
 
-/** A box opens with so many of each kind; it holds one thing, more of it for each immortal rank. */
+/** A box opens when the player has caught this many of each kind. Higher immortal ranks find more of the same item. */
 export default {
   awardTemplateList: rows(
     AwardTemplateInfo,
@@ -16,7 +17,7 @@ export default {
       id: IMP_BOXES * 100 + i + 1,
       type: IMP_BOXES,
       condition: [leafImp, furImp, stoneImp].map(({ id }) => `${id},${count}`).join('|'),
-      awardList: byRank([[...prizes[i]!]]).flat(),
+      awardList: byImmortalRank([[...prizes[i]!]]).flat(),
     })),
   ),
 } satisfies Tables

@@ -1,18 +1,19 @@
 import { DouShenTemplateInfo } from '../../../../src/data/templates/DouShenTemplateList'
 import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardTemplateList'
-import { type Award, boundDiamonds, copper, honour, IMMORTAL_RANKS } from '../../awards'
+import { type Award, boundDiamonds, copper, honour, IMMORTAL_RANK_COUNT } from '../../awards'
 import { items } from '../../ids'
-import { clubThanks, type Ranking, rankAwards } from '../../rankAwards'
+import { clubReward, type Ranking, rankAwards } from '../../rankAwards'
 import { rows, type Tables } from '../../rows'
 
-const once = (values: readonly number[]) => values.map(value => [value, value])
-const fame = (worth: number): Award[] => [honour(100 * worth), copper(20000 * worth)]
-/** What the weakest of an immortal rank does to the beast, while his companions do their part. */
-const DAMAGES = [5000, 12000, 22000, 35000]
-/** In orders of the war god. The highest layer asks for most, and stands first. */
-const ORDERS = [12, 6, 2]
+/** Ranges of a single place. */
+const singlePlaces = (values: readonly number[]) => values.map(value => [value, value])
+const honourAndCopper = (worth: number): Award[] => [honour(100 * worth), copper(20000 * worth)]
+/** The damage that opens each box. The weakest player of an immortal rank can reach it while others fight beside him. */
+const DAMAGE_THRESHOLDS = [5000, 12000, 22000, 35000]
+/** How many orders of the war god (武神令) open each box. The first box, that of the highest layer, needs the most. */
+const WAR_GOD_ORDERS = [12, 6, 2]
 
-/** As wide as the bands of guards. */
+/** The ranges of the duel ranking. From the fourth place on they match those of the guardians below. */
 const DUEL_PLACES = [
   [1, 1],
   [2, 2],
@@ -24,42 +25,52 @@ const DUEL_PLACES = [
 ]
 
 const rankings: Ranking[] = [
-  { type: 10, places: DUEL_PLACES, award: fame, titles: ['champion', 'duelSecond', 'duelThird'] },
-  { type: 12, award: clubThanks, isForAll: true },
-  // The three layers of the war god's event, from heaven down
-  { type: 16, award: worth => fame(3 * worth) },
-  { type: 28, award: worth => fame(2 * worth) },
-  { type: 29, award: fame },
-  { type: 18, award: fame },
-  { type: 25, award: fame, titles: ['kingOfWar'] },
-  { type: 30, award: fame, titles: ['melee'] },
-  // Boxes that open with the day's activity points; the last one with a full bar
+  // The duel ranking
+  { type: 10, places: DUEL_PLACES, award: honourAndCopper, titles: ['champion', 'duelSecond', 'duelThird'] },
+  // The club war
+  { type: 12, award: clubReward, isForAll: true },
+  // The three layers of the war of gods, from the highest down
+  { type: 16, award: worth => honourAndCopper(3 * worth) },
+  { type: 28, award: worth => honourAndCopper(2 * worth) },
+  { type: 29, award: honourAndCopper },
+  // The camp melee, the war of kings and the melee
+  { type: 18, award: honourAndCopper },
+  { type: 25, award: honourAndCopper, titles: ['kingOfWar'] },
+  { type: 30, award: honourAndCopper, titles: ['melee'] },
+  // Boxes for activity points. The last one needs a full bar
   {
     type: 20,
-    places: once([30, 60, 90, 120]),
+    places: singlePlaces([30, 60, 90, 120]),
     award: worth => [boundDiamonds(10 * worth), [items.strengthStone, 5 * worth]],
   },
-  { type: 23, places: once([1, 2, 3, 4]), thresholds: DAMAGES, award: clubThanks },
-  { type: 26, places: once([1, 2, 3, 4]), thresholds: DAMAGES, award: worth => [copper(30000 * worth)] },
+  // Boxes for damage: in the club trial and in the treasure hunt
+  { type: 23, places: singlePlaces([1, 2, 3, 4]), thresholds: DAMAGE_THRESHOLDS, award: clubReward },
+  {
+    type: 26,
+    places: singlePlaces([1, 2, 3, 4]),
+    thresholds: DAMAGE_THRESHOLDS,
+    award: worth => [copper(30000 * worth)],
+  },
+  // The boss for the whole server (全民征伐)
   { type: 32, award: worth => [[items.silverBox, worth]], isForAll: true },
 ]
 
-const godRows = rows(
+const warGodRows = rows(
   RankAwardTemplateInfo,
-  Array.from({ length: IMMORTAL_RANKS }, (_, i) => i + 1).flatMap(stage =>
-    ORDERS.map((orders, i) => ({
+  Array.from({ length: IMMORTAL_RANK_COUNT }, (_, i) => i + 1).flatMap(stage =>
+    WAR_GOD_ORDERS.map((orders, i) => ({
       id: 21000 + stage * 10 + i,
       type: 21,
       stage,
       minLevel: i + 1,
       maxLevel: i + 1,
-      awardList: fame(stage + ORDERS.length - i),
+      awardList: honourAndCopper(stage + WAR_GOD_ORDERS.length - i),
       exCondition: [orders],
     })),
   ),
 )
 
-/** Who guards the places of the arena until players take them. */
+/** The guardians who hold the places of the duel ranking (斗神坛) until players take them. */
 const douShenRows = rows(DouShenTemplateInfo, [
   { min: 1, max: 3, fight: 250000, hp: 500000, level: 80 },
   { min: 4, max: 10, fight: 160000, hp: 300000, level: 70 },
@@ -69,6 +80,6 @@ const douShenRows = rows(DouShenTemplateInfo, [
 ])
 
 export default {
-  rankAwardTemplateList: [...rankAwards(rankings), ...godRows],
+  rankAwardTemplateList: [...rankAwards(rankings), ...warGodRows],
   douShenTemplateList: douShenRows,
 } satisfies Tables

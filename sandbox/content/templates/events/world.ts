@@ -4,14 +4,14 @@ import { MapTemplateInfo } from '../../../../src/data/templates/MapTemplateList'
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { eventCollects, eventMaps, eventMonsters, eventPictures } from '../../eventWorld'
 import { figurePictures, maps } from '../../ids'
-import { arenaPlaces, before } from '../../places'
+import { arenaPlaces, inFrontOf } from '../../places'
 import { rows, type Tables } from '../../rows'
 
 const pictures = { valley: maps.valley.picture, cave: maps.cave.picture, ...eventPictures }
 
 const monstersOf = (mapName: string) => Object.values(eventMonsters).filter(({ map }) => map === mapName)
 
-/** Who catches imps looks like one, and so does the first camp of the great melee. */
+/** Buffs that give players the figure of a monster: in the imp hunt, and in the first camp of the camp melee. */
 const [IMP_SHAPE, CAMP_SHAPE] = [66, 70]
 
 export default {
@@ -28,11 +28,11 @@ export default {
         [2, 999],
       ],
       isOpen: true,
-      // Players meet in the middle.
+      // In the arena automatic fighting leads to the middle, where players meet.
       afkPath:
         picture === 'arena'
           ? [arenaPlaces.middle]
-          : monstersOf(key).map(({ homes: [home], isBoss }) => (isBoss ? before(home!) : home!)),
+          : monstersOf(key).map(({ homes: [home], isBoss }) => (isBoss ? inFrontOf(home!) : home!)),
     })),
   ),
   monsterTemplateList: rows(

@@ -14,27 +14,27 @@ import { rows, type Tables } from '../../rows'
 const { PU_GONG, PU_FANG, SHENG_MING, MING_ZHONG } = PropertyType
 const { PVE_HURT, PVP_HURT, EXP_PER, HP_HUIFU, MOVE_ADD, HURT_PER2 } = PropertyType
 
-const gives = (...pairs: (readonly [id: number, value: number])[]) =>
+const toProperties = (...pairs: (readonly [id: number, value: number])[]) =>
   pairs.map(([id, value]) => new PropertyValue(id, value))
 
-// ---- the seven advance types
+// ---- the seven companions
 
 const STARS_PER_STAGE = 5
 
-interface AdvanceType {
+interface CompanionType {
   type: number
-  /** The place of its pills in the lists of pills. */
+  /** The index of its pills in the lists of `pills`. */
   pill: number
   names: readonly string[]
-  /** Spread over the stages; the last are the most splendid. */
+  /** Its figures or effects, spread evenly over the stages. */
   looks: readonly number[]
-  /** In percent, from the second stage on. */
+  /** The percent property that it raises from the second stage on. */
   bonus: number
 }
 
 const { whiteDeer, cloudTiger, craneWings, flameWings, ...figures } = figurePictures
 
-const advanceTypes: AdvanceType[] = [
+const companionTypes: CompanionType[] = [
   {
     type: CommonStaticType.style_Horse,
     pill: 1,
@@ -92,13 +92,13 @@ const advanceTypes: AdvanceType[] = [
 /** In hundredths of a percent. */
 const BONUS_PER_STAR = 50
 
-/** What a star gives, and what the next one costs: that of a new stage takes ascension pills, too. */
-function starRow(star: number, { pill, bonus }: AdvanceType) {
+/** A star with its properties and the price of the next star. The first star of a new stage also costs ascension pills. */
+function starRow(star: number, { pill, bonus }: CompanionType) {
   const advance = [pills.advance[pill]!, star]
   const ascension = [pills.ascension[pill]!, Math.ceil(star / STARS_PER_STAGE)]
   return filled(AdvanceStarInfo, {
     starIndex: star,
-    baseAttrs: gives(
+    baseAttrs: toProperties(
       [PU_GONG, 20 * star],
       [PU_FANG, 15 * star],
       [SHENG_MING, 200 * star],
@@ -109,7 +109,7 @@ function starRow(star: number, { pill, bonus }: AdvanceType) {
   })
 }
 
-const advanceRows = advanceTypes.map(kind => {
+const advanceRows = companionTypes.map(kind => {
   const { type, pill, names, looks } = kind
   const stages = names.map((name, i) =>
     filled(AdvanceStageInfo, {
@@ -132,20 +132,20 @@ const advanceRows = advanceTypes.map(kind => {
 
 const SOUL_ROUNDS = [1, 2, 3, 4, 5, 6]
 const LEVELS_PER_ROUND = 8
-const SOUL_STEP = 100
-/** How a soul's combat power is shared out, in percent. */
-const SOUL_SHARES = gives([PU_GONG, 40], [PU_FANG, 30], [SHENG_MING, 30])
+const FIGHT_PER_SOUL_LEVEL = 100
+/** How the combat power of a soul is split among properties, in percent. */
+const SOUL_SHARES = toProperties([PU_GONG, 40], [PU_FANG, 30], [SHENG_MING, 30])
 
-/** Each round begins where the last one ended, and climbs faster. */
-const soulRows = advanceTypes.flatMap(({ type }) =>
+/** Each round starts with the combat power of the last one and adds more per level. */
+const soulRows = companionTypes.flatMap(({ type }) =>
   rows(
     HunPoTemplateInfo,
     SOUL_ROUNDS.map(round => ({
       level: LEVELS_PER_ROUND * round,
       type,
       growth: {
-        baseFight: (LEVELS_PER_ROUND * SOUL_STEP * round * (round - 1)) / 2,
-        perFight: SOUL_STEP * round,
+        baseFight: (LEVELS_PER_ROUND * FIGHT_PER_SOUL_LEVEL * round * (round - 1)) / 2,
+        perFight: FIGHT_PER_SOUL_LEVEL * round,
         attList: SOUL_SHARES,
       },
       needItem: [items.soulPill, 1],

@@ -2,7 +2,7 @@ import { awardRows } from '../../awards'
 import { items } from '../../ids'
 import type { Tables } from '../../rows'
 
-/** For stars of the atlas, and for appearances that were collected. */
+/** The rewards for stars of the atlas (22) and for collected outfits (23). */
 export default {
   awardTemplateList: awardRows([
     { type: 22, conditions: [5, 15, 30, 50, 80, 120], award: step => [[items.godIron, 5 * step]] },

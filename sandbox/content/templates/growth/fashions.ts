@@ -27,7 +27,7 @@ const {
   style_fashion_foot: FOOT,
 } = CommonStaticType
 
-const skins = [
+const companionOutfits = [
   fashion(fashions.deer, MOUNT, {
     name: '碧落灵鹿',
     icon: icons.deerSkin,
@@ -90,7 +90,7 @@ const skins = [
   }),
 ]
 
-/** Their type is the kind of the weapon: how the career's skills look with it. */
+/** The type of a god weapon determines the effects of the skills that a character uses with it. */
 const godWeapons = (
   [
     ['金箍棒', figurePictures.godCudgel],
@@ -104,32 +104,32 @@ const godWeapons = (
     figure,
     item: items.godIron,
     worth: 4,
-    got: openPanel('popupPersonBossPanel', 0, '挑战BOSS'),
+    whereToGet: openPanel('popupPersonBossPanel', 0, '挑战BOSS'),
   }),
 )
 
-/** Each card is raised with a soul stone of its own. */
+/** The stars of each card cost its own soul stones. */
 const atlasCard = (templateId: number, type: number, look: Look) =>
   fashion(templateId, type, {
     item: soulStone(templateId),
     pieces: 1,
-    got: openPanel('popupShenjiangBossPanel', 0, '挑战神将'),
+    whereToGet: openPanel('popupShenjiangBossPanel', 0, '挑战神将'),
     ...look,
   })
 
-const ofMonsters = (type: number, kinds: readonly { name: string; picture: number }[]) =>
+const monsterCards = (type: number, kinds: readonly { name: string; picture: number }[]) =>
   kinds.map(({ name, picture }, i) =>
     atlasCard(type * 10 + i, type, { name, icon: icons.ticket, figure: picture, worth: i + 1 }),
   )
 
-const ofPictures = (type: number, names: readonly string[], pictures: readonly string[]) =>
+const pictureCards = (type: number, names: readonly string[], pictures: readonly string[]) =>
   names.map((name, i) => atlasCard(type * 10 + i, type, { name, icon: pictures[i], worth: i + 2 }))
 
 const { style_shenJiang, style_moWang, style_xianZun, style_shangGuShenBing, style_tianShenBaoWu } =
   CommonStaticType
 
 export const atlasCards = [
-  ...ofMonsters(style_shenJiang, [
+  ...monsterCards(style_shenJiang, [
     monsters.caveGolem,
     monsters.stoneGolem,
     monsters.foxSpirit,
@@ -137,10 +137,10 @@ export const atlasCards = [
     monsters.clubBoss2,
     monsters.fairy,
   ]),
-  ...ofMonsters(style_moWang, [monsters.greyWolf, monsters.caveGhost, monsters.bullKing]),
-  ...ofMonsters(style_xianZun, [monsters.bambooSprite, monsters.foxQueen]),
-  ...ofPictures(style_shangGuShenBing, ['盘古斧', '射日弓', '东皇钟'], atlasPictures.weapons),
-  ...ofPictures(style_tianShenBaoWu, ['昆仑镜', '星辰幡', '宝莲灯'], atlasPictures.treasures),
+  ...monsterCards(style_moWang, [monsters.greyWolf, monsters.caveGhost, monsters.bullKing]),
+  ...monsterCards(style_xianZun, [monsters.bambooSprite, monsters.foxQueen]),
+  ...pictureCards(style_shangGuShenBing, ['盘古斧', '射日弓', '东皇钟'], atlasPictures.weapons),
+  ...pictureCards(style_tianShenBaoWu, ['昆仑镜', '星辰幡', '宝莲灯'], atlasPictures.treasures),
 ]
 
 const FAIRIES = ['花妖', '水灵', '月仙', '雪女', '火凤', '风灵', '雷姬', '星娥', '云裳']
@@ -150,15 +150,18 @@ export const fairies = FAIRIES.map((name, i) =>
     name,
     icon: fairyPictures[i + 1],
     worth: i + 1,
-    got: openPanel('popupYaoJing', 0, '每日首充'),
+    whereToGet: openPanel('popupYaoJing', 0, '每日首充'),
   }),
 )
 
 const ATTACK = properties({ attack: 1 })[0].id
 const LIFE = properties({ life: 1 })[0].id
 
-/** What a page adds when each of its cards has so many stars, or a set when so many of its pieces are owned. */
-const steps = (thresholds: readonly number[], propertyId: number, value: number) =>
+/**
+ * The bonuses of an atlas page or an outfit set. The threshold is the stars that each card of the page needs, or the number of
+ * pieces that the player owns of the set.
+ */
+const bonusSteps = (thresholds: readonly number[], propertyId: number, value: number) =>
   thresholds.map((threshold, i) => [threshold, propertyId, value * (i + 1)])
 
 const atlasRows = rows(TuJianTemplateInfo, [
@@ -167,7 +170,7 @@ const atlasRows = rows(TuJianTemplateInfo, [
     type: 1,
     name,
     iconPath: atlasPictures.tabs[i],
-    propertyList: steps([1, 3, 5, 10], ATTACK, 200),
+    propertyList: bonusSteps([1, 3, 5, 10], ATTACK, 200),
     deploy: [openPanel('popupShenjiangBossPanel', 0, '挑战神将')],
   })),
   {
@@ -181,7 +184,7 @@ const atlasRows = rows(TuJianTemplateInfo, [
       [WING, fashions.crane, fashions.crane],
       [PET, fashions.dragonling, fashions.dragonling],
     ],
-    propertyList: steps([1, 2, 4], LIFE, 1000),
+    propertyList: bonusSteps([1, 2, 4], LIFE, 1000),
     deploy: [openPanel('popupShopPanel', 0, '前往商城')],
   },
   {
@@ -195,12 +198,12 @@ const atlasRows = rows(TuJianTemplateInfo, [
       [WING, fashions.phoenix, fashions.phoenix],
       [PET, fashions.sparrow, fashions.sparrow],
     ],
-    propertyList: steps([1, 2, 4], ATTACK, 300),
+    propertyList: bonusSteps([1, 2, 4], ATTACK, 300),
     deploy: [openPanel('popupShopPanel', 0, '前往商城')],
   },
 ])
 
 export default {
-  fashionTemplateList: [...skins, ...godWeapons, ...atlasCards, ...fairies],
+  fashionTemplateList: [...companionOutfits, ...godWeapons, ...atlasCards, ...fairies],
   tuJianTemplateList: atlasRows,
 } satisfies Tables

@@ -1,15 +1,15 @@
 import { CategoryType } from '../../../../src/data/CategoryType'
 import { PropertyType } from '../../../../src/data/PropertyType'
 import { advanceEquipId, icons, pillIcon, pills } from '../../ids'
+import { itemRow } from '../../itemRow'
 import type { Tables } from '../../rows'
 import { openPanel } from '../../steps'
-import { thing } from '../../things'
 
 const { PU_GONG, PU_FANG, SHENG_MING, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
 
 const { JINJIEDAN, CHENGZHANGDAN, QIANNENG, FEISHENG } = CategoryType
 
-/** As `CategoryType` orders the pills; the place is where the appearance window opens. */
+/** The companions in the order of `CategoryType`, with the tab of the companion window. */
 const PILL_TYPES = [
   ['仙宠', 2],
   ['坐骑', 1],
@@ -57,7 +57,7 @@ const PILL_KINDS = [
 
 const pillRows = PILL_KINDS.flatMap(({ ids, categories, name, icon, use, gain }) =>
   PILL_TYPES.map(([type, place], i) =>
-    thing(ids[i]!, categories[i]!, `${type}${name}`, pillIcon(icon, i), `${type}专用，可${use}。`, {
+    itemRow(ids[i]!, categories[i]!, `${type}${name}`, pillIcon(icon, i), `${type}专用，可${use}。`, {
       quality: 3,
       price: 300,
       propertys: [...gain],
@@ -66,9 +66,9 @@ const pillRows = PILL_KINDS.flatMap(({ ids, categories, name, icon, use, gain })
   ),
 )
 
-/** Universal ones are boxes: one pill for each type is in them. */
+/** Universal pills are boxes that contain one pill for each companion. */
 const pillBoxRows = PILL_KINDS.map(({ ids, name, icon }) =>
-  thing(ids[PILL_TYPES.length]!, CategoryType.BOX, `通用${name}`, icon, `打开可得七种${name}各一枚。`, {
+  itemRow(ids[PILL_TYPES.length]!, CategoryType.BOX, `通用${name}`, icon, `打开可得七种${name}各一枚。`, {
     quality: 3,
     price: 300,
     batch: true,
@@ -85,8 +85,8 @@ const ADVANCE_EQUIPMENT = [
   [260, '神剑', ['剑锋', '剑柄', '剑穗', '剑鞘'], icons.bladeEdge],
 ] as const
 
-/** What each of the four places makes of its combat power, in percent. */
-const SHARES = [
+/** How the combat power of a piece is split among properties, in percent, for each of the four slots. */
+const PROPERTY_SHARES = [
   [PU_GONG, 60, BAO_JI, 40],
   [PU_FANG, 60, JIAN_REN, 40],
   [SHENG_MING, 60, SHAN_BI, 40],
@@ -95,8 +95,8 @@ const SHARES = [
 
 const advanceEquipRows = ADVANCE_EQUIPMENT.flatMap(([base, type, names, icon]) =>
   names.map((name, i) =>
-    thing(advanceEquipId(base + i + 1), base + i + 1, type + name, icon + i, `${type}所用的装备。`, {
-      propertys: [0, 0, ...SHARES[i]!],
+    itemRow(advanceEquipId(base + i + 1), base + i + 1, type + name, icon + i, `${type}所用的装备。`, {
+      propertys: [0, 0, ...PROPERTY_SHARES[i]!],
     }),
   ),
 )

@@ -5,25 +5,25 @@ import { SeedTemplateInfo, SeedTemplateQualityInfo } from '../../../../src/data/
 import { filled } from '../../../../src/net/wire'
 import { copper } from '../../awards'
 import { crops, seeds } from '../../crops'
-import { effects, gemId, items, pills } from '../../ids'
+import { effects, gemId, items, pills, UNIVERSAL } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
 const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
 
-const LANDS = 20
+const MAX_PLOTS = 20
 
-/** Two lands more with every level, until the garden is full. */
+/** Each level adds two plots until the garden is full. */
 const homeRows = rows(
   HomeTemplateInfo,
   upTo(15).map(level => ({
     level,
     maxExp: 100 * level ** 2,
-    landAmount: Math.min(LANDS, 4 + 2 * (level - 1)),
+    landAmount: Math.min(MAX_PLOTS, 4 + 2 * (level - 1)),
     landQuality: 1,
   })),
 )
 
-/** Better soil, and what the next one costs: an item, how many, diamonds for each that is missing. */
+/** The qualities of soil. The price of the next one is a list of item, count, and diamonds for each missing piece. */
 export const soilRows = rows(
   HomeJinjieTemplateInfo,
   ['凡土', '沃土', '灵土', '仙土', '神土'].map((name, i, all) => ({
@@ -38,12 +38,12 @@ export const soilRows = rows(
   })),
 )
 
-/** Of a land, which is 110 wide: what grows there stands in its middle. */
-const ON_LAND = [55, 62, 100]
-/** A plant grows out of the sprout after so much of its time, and bears fruit at its end. */
-const GROWN = 0.4
+/** Where a plant stands on a plot that is 110 wide, x and y, and its size in percent. */
+const PLOT_PLACE = [55, 62, 100]
+/** The share of the ripening time after which the sprout becomes a plant. */
+const PLANT_STAGE = 0.4
 
-/** What takes hours elsewhere takes minutes here. */
+/** The times are minutes, not hours, so that the garden can be tried out quickly. */
 export const seedRows = rows(
   SeedTemplateInfo,
   crops.map(({ name }, i) => ({
@@ -61,7 +61,11 @@ export const seedRows = rows(
             id,
             price,
             quality,
-            style: [0, GROWN * ripeTime, ripeTime].map((start, stage) => [start, stages[stage]!, ...ON_LAND]),
+            style: [0, PLANT_STAGE * ripeTime, ripeTime].map((start, stage) => [
+              start,
+              stages[stage]!,
+              ...PLOT_PLACE,
+            ]),
             ripeTime,
             activeLevel: 1,
             scale: 1,
@@ -74,22 +78,27 @@ export const seedRows = rows(
 
 const PET_LEVELS = 10
 const [, cub, grown, nineTails] = effects.homePets
-/** The middle of the nest, and how far the middle of a pet stands above its feet. */
+/** The middle of the nest. */
 const NEST = { x: 100, y: 52 }
-const PET_RISE = 60
-const HUNT = 120
+/** The height of the middle of a pet above its feet. */
+const PET_CENTRE_HEIGHT = 60
+const HUNT_SECONDS = 120
 
-/** Feedings grow it; from level 4 and level 8 on it looks different. */
+function effectAt(level: number) {
+  if (level < 4) return cub
+  return level < 8 ? grown : nineTails
+}
+
+/** The pet gains levels when it is fed. Its look changes at level 4 and at level 8. */
 const homePetRows = rows(
   HomePetTemplateInfo,
   upTo(PET_LEVELS).map(level => {
     const size = 120 + level * 2
-    const look = level < 4 ? cub : level < 8 ? grown : nineTails
     return {
       level,
       minExp: 10 * (level - 1) ** 2,
       maxExp: 10 * level ** 2,
-      look: [look, NEST.x, NEST.y + Math.round((PET_RISE * size) / 100), size],
+      look: [effectAt(level), NEST.x, NEST.y + Math.round((PET_CENTRE_HEIGHT * size) / 100), size],
       freeAwardList: [
         copper(5000 * level),
         [items.strengthStone, 2 * level],
@@ -101,15 +110,15 @@ const homePetRows = rows(
       ybAwardList: [
         copper(20000 * level),
         [items.soulPill, level],
-        [pills.advance[7], level],
+        [pills.advance[UNIVERSAL], level],
         [items.washStone, 2 * level],
         [items.petFood, 5],
         [items.gemShards, 10 * level],
         [gemId(1, 2), 1],
         [gemId(4, 2), 1],
       ],
-      freeHuntInfo: [1, HUNT],
-      ybHuntInfo: [2, HUNT, 20],
+      freeHuntInfo: [1, HUNT_SECONDS],
+      ybHuntInfo: [2, HUNT_SECONDS, 20],
       timePrice: [30, 1],
     }
   }),

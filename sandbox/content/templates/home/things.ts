@@ -1,16 +1,16 @@
 import { CategoryType } from '../../../../src/data/CategoryType'
 import { icons, items } from '../../ids'
+import { itemRow } from '../../itemRow'
 import type { Tables } from '../../rows'
 import { openPanel } from '../../steps'
-import { thing } from '../../things'
 
 export default {
   itemTemplateList: [
-    thing(items.petFood, CategoryType.ACTIVITY, '灵宠口粮', icons.petFood, '仙园里的灵宠最爱吃这个。', {
+    itemRow(items.petFood, CategoryType.ACTIVITY, '灵宠口粮', icons.petFood, '仙园里的灵宠最爱吃这个。', {
       quality: 3,
       use: openPanel('popupHome'),
     }),
-    thing(
+    itemRow(
       items.pillEssence,
       CategoryType.ACTIVITY,
       '丹药精华',
@@ -21,7 +21,7 @@ export default {
         use: openPanel('popupHomeLiandan'),
       },
     ),
-    thing(
+    itemRow(
       items.stoneShards,
       CategoryType.ACTIVITY,
       '强化石碎片',
@@ -32,7 +32,7 @@ export default {
         use: openPanel('popupHomeLiandan'),
       },
     ),
-    thing(
+    itemRow(
       items.gemShards,
       CategoryType.ACTIVITY,
       '宝石碎片',

@@ -5,7 +5,7 @@ import type { Tables } from '../../rows'
 
 const { style_fashion_cloth: CLOTH, style_fashion_horse: MOUNT } = CommonStaticType
 
-const worn = [
+const clothes = [
   fashion(fashions.jadeRobe, CLOTH, {
     name: '碧落青衫',
     icon: icons.robe,
@@ -19,7 +19,7 @@ const worn = [
     career: 1,
     worth: 2,
   }),
-  // A keepsake that nobody can raise.
+  // A keepsake without further stars
   fashion(firstIds.player + 1, CLOTH, {
     name: '明月素衣',
     icon: icons.robe,
@@ -44,7 +44,7 @@ const worn = [
 
 const { whiteDeer, cloudTiger, flameTiger, goldenDeer } = figurePictures
 
-/** With the two others a page and one more. */
+/** Together with the two mounts in `growth` they fill more than one page of the window. */
 const mounts = (
   [
     ['逐月灵鹿', whiteDeer],
@@ -62,4 +62,4 @@ const mounts = (
   }),
 )
 
-export default { fashionTemplateList: [...worn, ...mounts] } satisfies Tables
+export default { fashionTemplateList: [...clothes, ...mounts] } satisfies Tables

@@ -8,7 +8,7 @@ import { rows, type Tables } from '../../rows'
 const { PU_GONG, PU_FANG, SHENG_MING, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
 
 const COPPER = 3
-/** How many levels of the player a tier of equipment serves. */
+/** The number of player levels from one tier of equipment to the next. */
 const TIER_LEVELS = 20
 
 const TIERS = ['青竹', '玄玉', '赤焰'] as const
@@ -22,8 +22,8 @@ const WEAPONS = [
   [items.phoenixFan, 2, 3, '赤焰扇', icons.fan, figurePictures.phoenixFan],
 ] as const
 
-/** Everything but weapons, from the ring on: what each place is called, looks like and gives. */
-const PLACES = [
+/** All slots except the weapon, with the properties that their pieces give. */
+const OTHER_EQUIPMENT = [
   { place: CategoryType.RING, name: '指环', icon: icons.ring, gives: [PU_GONG, MING_ZHONG] },
   { place: CategoryType.NECKLACK, name: '项链', icon: icons.necklace, gives: [PU_GONG, BAO_JI] },
   { place: CategoryType.AMULET, name: '护符', icon: icons.amulet, gives: [SHENG_MING, JIAN_REN] },
@@ -33,19 +33,25 @@ const PLACES = [
   { place: CategoryType.SHOES, name: '云履', icon: icons.shoes, gives: [PU_FANG, SHAN_BI] },
 ] as const
 
-/** Of a tier's piece; rare properties count more, so there is less of them. */
-function amount(property: number, tier: number) {
-  const first = property === SHENG_MING ? 200 : property === PU_GONG || property === PU_FANG ? 20 : 5
-  return first * 3 ** (tier - 1)
-}
+/** The amounts of properties on a piece of the first tier. */
+const FIRST_TIER_AMOUNTS = new Map<number, number>([
+  [SHENG_MING, 200],
+  [PU_GONG, 20],
+  [PU_FANG, 20],
+])
+/** All other properties have smaller amounts, because each point of them is worth more combat power. */
+const RARE_AMOUNT = 5
 
-function equipment(tier: number, gives: readonly number[]) {
+const amountOf = (property: number, tier: number) =>
+  (FIRST_TIER_AMOUNTS.get(property) ?? RARE_AMOUNT) * 3 ** (tier - 1)
+
+function fieldsOfTier(tier: number, gives: readonly number[]) {
   return {
     quality: tier + 1,
     needLevel: Math.max(1, (tier - 1) * TIER_LEVELS),
     sellPrice: 100 * tier,
     sellType: COPPER,
-    basePropertyList: gives.map(property => new PropertyValue(property, amount(property, tier))),
+    basePropertyList: gives.map(property => new PropertyValue(property, amountOf(property, tier))),
   }
 }
 
@@ -58,11 +64,11 @@ const weaponRows = rows(
     name,
     iconPath,
     _picPath,
-    ...equipment(tier, [PU_GONG, BAO_JI]),
+    ...fieldsOfTier(tier, [PU_GONG, BAO_JI]),
   })),
 )
 
-const equipRows = PLACES.flatMap(({ place, name, icon, gives }) =>
+const equipRows = OTHER_EQUIPMENT.flatMap(({ place, name, icon, gives }) =>
   rows(
     EquipTemplateInfo,
     TIERS.map((tierName, i) => ({
@@ -70,7 +76,7 @@ const equipRows = PLACES.flatMap(({ place, name, icon, gives }) =>
       categoryId: place,
       name: tierName + name,
       iconPath: icon,
-      ...equipment(i + 1, gives),
+      ...fieldsOfTier(i + 1, gives),
     })),
   ),
 )

@@ -4,9 +4,9 @@ import { PropertyValue } from '../../../../src/data/PropertyValue'
 import { BaoShiEquipTemplateInfo } from '../../../../src/data/templates/BaoShiEquipTemplateList'
 import { BaoShiTemplateInfo } from '../../../../src/data/templates/BaoShiTemplateList'
 import { gemId, icons } from '../../ids'
+import { itemRow } from '../../itemRow'
 import { rows, type Tables } from '../../rows'
 import { openPanel } from '../../steps'
-import { thing } from '../../things'
 
 const { PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
 
@@ -21,7 +21,7 @@ const GEMS = [
 
 const itemRows = GEMS.flatMap(([name, icon], i) =>
   [1, 2, 3].map(level =>
-    thing(gemId(i + 1, level), CategoryType.BAOSHI[i]!, `${level}级${name}`, icon, '镶嵌后增加宝石经验。', {
+    itemRow(gemId(i + 1, level), CategoryType.BAOSHI[i]!, `${level}级${name}`, icon, '镶嵌后增加宝石经验。', {
       quality: level + 2,
       price: 100 * level,
       propertys: [0, 0, 0, 10 * 4 ** (level - 1)],

@@ -12,7 +12,7 @@ const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
 
 const MAX_STRENGTH = 30
 
-/** The first levels are for what a fight drops; all of them take about a week. */
+/** Monsters drop enough stones for the first levels. All levels together take about a week. */
 const stonesFor = (level: number) => Math.ceil(level / 2 + Math.max(0, level - 10) ** 2 / 3)
 
 const strengthCostRows = rows(
@@ -24,7 +24,7 @@ const strengthCostRows = rows(
   })),
 )
 
-/** What strengthening adds to a piece of each place, for each level. */
+/** The properties that strengthening adds to a piece, by slot and level. */
 const strengthGains: [categoryId: number, gains: (level: number) => PropertyValue[]][] = [
   [CategoryType.WEAPON, level => properties({ attack: 8 * level })],
   [CategoryType.RING, level => properties({ attack: 5 * level })],
@@ -47,7 +47,7 @@ const strengthPropertyRows = rows(
   ),
 )
 
-/** Seven levels make a round, ten rounds a band. */
+/** The weapon soul. Seven levels are a round, ten rounds are a band with the same growth. */
 const wuhunRows = rows(
   WuhunTemplateInfo,
   upTo(6).map(band => ({
@@ -65,7 +65,7 @@ const wuhunRows = rows(
   })),
 )
 
-/** A worn-out piece of good quality gives 25, so the first levels come by the handful. */
+/** The furnace. Melting an old piece of good quality gives 25 points, so the first levels come quickly. */
 const rongluRows = rows(
   RongluTemplateInfo,
   upTo(50).map(level => ({

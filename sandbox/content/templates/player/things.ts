@@ -1,19 +1,19 @@
 import { CategoryType } from '../../../../src/data/CategoryType'
 import { icons, items } from '../../ids'
+import { itemRow } from '../../itemRow'
 import type { Tables } from '../../rows'
 import { openPanel } from '../../steps'
-import { thing } from '../../things'
 
 export default {
   itemTemplateList: [
-    thing(items.experience, CategoryType.EXP, '经验', icons.experience, '修行所得的感悟。', {
+    itemRow(items.experience, CategoryType.EXP, '经验', icons.experience, '修行所得的感悟。', {
       propertys: [1],
     }),
-    thing(items.copper, CategoryType.COPPER, '铜币', icons.copper, '仙界通行的钱币。', { propertys: [1] }),
-    thing(items.diamond, CategoryType.ZUANSHI, '钻石', icons.diamond, '稀有的灵石，可在商城中换取珍宝。', {
+    itemRow(items.copper, CategoryType.COPPER, '铜币', icons.copper, '仙界通行的钱币。', { propertys: [1] }),
+    itemRow(items.diamond, CategoryType.ZUANSHI, '钻石', icons.diamond, '稀有的灵石，可在商城中换取珍宝。', {
       quality: 4,
     }),
-    thing(
+    itemRow(
       items.boundDiamond,
       CategoryType.BINDZUANSHI,
       '绑定钻石',
@@ -23,8 +23,8 @@ export default {
         quality: 3,
       },
     ),
-    thing(items.honour, CategoryType.RONGYU, '荣誉', icons.honour, '战场上赢得的名声。', { quality: 2 }),
-    thing(
+    itemRow(items.honour, CategoryType.RONGYU, '荣誉', icons.honour, '战场上赢得的名声。', { quality: 2 }),
+    itemRow(
       items.strengthStone,
       CategoryType.QIANGHUASHI,
       '强化石',
@@ -32,7 +32,7 @@ export default {
       '蕴含金铁之气的矿石，强化装备时使用。',
       { quality: 3, price: 200, use: openPanel('popupQianghuaPanel') },
     ),
-    thing(
+    itemRow(
       items.fashionTrim,
       CategoryType.HUNSHI,
       '时装饰件',
@@ -43,7 +43,7 @@ export default {
         use: openPanel('popupFashionPanel'),
       },
     ),
-    thing(
+    itemRow(
       items.washStone,
       CategoryType.DUIHUAN,
       '洗炼石',
@@ -51,14 +51,28 @@ export default {
       '使用后，身上星级最低的一条洗炼属性增加一星。',
       { quality: 3, price: 500, batch: true },
     ),
-    thing(items.healingPotion, CategoryType.ACTIVITY, '回春散', icons.healingPotion, '服下后恢复大量生命。', {
-      price: 50,
-    }),
-    thing(items.titleScroll, CategoryType.CHENGHAO, '称号金册', icons.titleScroll, '记载着一个响亮的称号。', {
-      quality: 5,
-      use: openPanel('popupTitlePanel'),
-    }),
-    thing(
+    itemRow(
+      items.healingPotion,
+      CategoryType.ACTIVITY,
+      '回春散',
+      icons.healingPotion,
+      '服下后恢复大量生命。',
+      {
+        price: 50,
+      },
+    ),
+    itemRow(
+      items.titleScroll,
+      CategoryType.CHENGHAO,
+      '称号金册',
+      icons.titleScroll,
+      '记载着一个响亮的称号。',
+      {
+        quality: 5,
+        use: openPanel('popupTitlePanel'),
+      },
+    ),
+    itemRow(
       items.woodenBox,
       CategoryType.BOX,
       '木匣',
@@ -68,7 +82,7 @@ export default {
         batch: true,
       },
     ),
-    thing(
+    itemRow(
       items.silverBox,
       CategoryType.BOX,
       '银匣',
@@ -79,7 +93,7 @@ export default {
         batch: true,
       },
     ),
-    thing(
+    itemRow(
       items.goldenBox,
       CategoryType.BOX,
       '金匣',
@@ -90,7 +104,7 @@ export default {
         batch: true,
       },
     ),
-    thing(
+    itemRow(
       items.gearBox,
       CategoryType.BOX,
       '装备宝箱',
@@ -101,8 +115,8 @@ export default {
         batch: true,
       },
     ),
-    // Each brings a blessing of its own.
-    thing(
+    // Without `batch`, because each bag also starts a blessing
+    itemRow(
       items.luckyBag,
       CategoryType.BOX,
       '福袋',

@@ -1,11 +1,11 @@
 import { XianWeiTemplateInfo } from '../../../../src/data/templates/XianWeiTemplateList'
 import { titleId, type titlePictures } from '../../ids'
 import { rows, type Tables } from '../../rows'
-import { Kind, title, WEEK } from '../../titles'
+import { TitleTab, titleRow, WEEK } from '../../titles'
 
 type RankTitle = Extract<keyof typeof titlePictures, `rank${number}`>
 
-/** Level and combat power that each rank asks; the first is everybody's. */
+/** The immortal ranks, with the level and the combat power that each requires. New players have the first one. */
 const ranks: readonly [name: string, level: number, fight: number, title?: RankTitle][] = [
   ['无仙位', 1, 0],
   ['散仙', 40, 22000, 'rank2'],
@@ -20,20 +20,20 @@ const ranks: readonly [name: string, level: number, fight: number, title?: RankT
 ]
 
 const rankTitles = ranks.flatMap(([name, , , picture], i) =>
-  picture ? [title(picture, Kind.rank, { text: `仙位达到${name}时获得。`, worth: i })] : [],
+  picture ? [titleRow(picture, TitleTab.rank, { text: `仙位达到${name}时获得。`, worth: i })] : [],
 )
 
 const titleRows = [
   ...rankTitles,
-  title('newcomer', Kind.personal, { text: '踏上仙途的第一步。', worth: 1 }),
-  title('darling', Kind.personal, { text: '第一次打开福袋时获得。', worth: 4 }),
-  title('champion', Kind.event, { text: '斗神坛上无人能敌。', worth: 8, time: WEEK }),
-  title('duelSecond', Kind.event, { text: '斗神坛上位列第二。', worth: 5, time: WEEK }),
-  title('duelThird', Kind.event, { text: '斗神坛上位列第三。', worth: 4, time: WEEK }),
-  title('melee', Kind.event, { text: '在大乱斗中夺魁。', worth: 6, time: WEEK }),
-  title('kingOfWar', Kind.event, { text: '在王者之战中夺魁。', worth: 6, time: WEEK }),
-  title('demonSlayer', Kind.discovery, { text: '在一场全民捉妖中捉住一百只小妖时获得。', worth: 3 }),
-  title('explorer', Kind.discovery, { text: '45级起，完成一天的环任务时获得。', worth: 2 }),
+  titleRow('newcomer', TitleTab.personal, { text: '踏上仙途的第一步。', worth: 1 }),
+  titleRow('darling', TitleTab.personal, { text: '第一次打开福袋时获得。', worth: 4 }),
+  titleRow('champion', TitleTab.event, { text: '斗神坛上无人能敌。', worth: 8, time: WEEK }),
+  titleRow('duelSecond', TitleTab.event, { text: '斗神坛上位列第二。', worth: 5, time: WEEK }),
+  titleRow('duelThird', TitleTab.event, { text: '斗神坛上位列第三。', worth: 4, time: WEEK }),
+  titleRow('melee', TitleTab.event, { text: '在大乱斗中夺魁。', worth: 6, time: WEEK }),
+  titleRow('kingOfWar', TitleTab.event, { text: '在王者之战中夺魁。', worth: 6, time: WEEK }),
+  titleRow('demonSlayer', TitleTab.discovery, { text: '在一场全民捉妖中捉住一百只小妖时获得。', worth: 3 }),
+  titleRow('explorer', TitleTab.discovery, { text: '45级起，完成一天的环任务时获得。', worth: 2 }),
 ]
 
 const xianWeiRows = rows(

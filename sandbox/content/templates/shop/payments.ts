@@ -1,17 +1,17 @@
 import { PayTemplateInfo, PayType } from '../../../../src/data/templates/PayTemplateList'
 import { VipTemplateInfo } from '../../../../src/data/templates/VipTemplateList'
 import { copper } from '../../awards'
-import { gemId, items, pills } from '../../ids'
+import { gemId, items, pills, UNIVERSAL } from '../../ids'
 import { nameOf } from '../../nameOf'
 import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
 
 const DIAMONDS_PER_YUAN = 10
-const FIRST_BONUS = 3
+const SHOWS_FIRST_BONUS = 3
 
 const packs = [6, 30, 98, 198, 328, 648].map((price, i) => ({
   id: i + 1,
-  plat: FIRST_BONUS,
+  plat: SHOWS_FIRST_BONUS,
   payType: PayType.diamonds,
   unit: `${price * DIAMONDS_PER_YUAN}钻石`,
   count: price * DIAMONDS_PER_YUAN,
@@ -22,12 +22,12 @@ const packs = [6, 30, 98, 198, 328, 648].map((price, i) => ({
   produceId: `diamonds.${price}`,
 }))
 
-/** Three tiles, each with a cheap gift that a dearer one follows when it is bought. */
+/** Gift packs on three pages. When a player has bought the cheaper one of a page, the dearer one follows. */
 const gifts = [
   { sort: 1, price: 6, award: [[items.strengthStone, 20]] },
   { sort: 1, price: 30, award: [[items.strengthStone, 120]] },
-  { sort: 2, price: 30, award: [[pills.advance[7], 60]] },
-  { sort: 2, price: 98, award: [[pills.advance[7], 220]] },
+  { sort: 2, price: 30, award: [[pills.advance[UNIVERSAL], 60]] },
+  { sort: 2, price: 98, award: [[pills.advance[UNIVERSAL], 220]] },
   { sort: 3, price: 98, award: [[items.godIron, 80]] },
   { sort: 3, price: 198, award: [[items.godIron, 180]] },
 ].map(({ sort, price, award }, i) => ({
@@ -66,10 +66,10 @@ const payRows = rows(PayTemplateInfo, [
 
 const VIP_LEVELS = 12
 
-/** Paid in all, in tenths of a yuan. */
-const VIP_TOTALS = [60, 300, 980, 2000, 5000, 10000, 20000, 50000, 100000, 200000, 350000, 500000]
+/** The total of payments that each VIP level requires, in tenths of a yuan. */
+const VIP_POINTS = [60, 300, 980, 2000, 5000, 10000, 20000, 50000, 100000, 200000, 350000, 500000]
 
-/** The privileges by their numbers: copper, experience, honour, life, defence, attack, the pet's attack. */
+/** The privileges by their ids: copper, experience, honour, hit points, defence, attack, and the pet's attack. */
 function privileges(level: number) {
   const gains = [5, 5, 3, 800, 60, 80, level > 3 ? 60 : 0]
   return gains.map((gain, i) => [i + 1, gain * level])
@@ -77,7 +77,7 @@ function privileges(level: number) {
 
 const vipRows = rows(
   VipTemplateInfo,
-  VIP_TOTALS.slice(0, VIP_LEVELS).map((maxExp, i) => {
+  VIP_POINTS.slice(0, VIP_LEVELS).map((maxExp, i) => {
     const level = i + 1
     return {
       level,
@@ -86,7 +86,7 @@ const vipRows = rows(
       maxExp,
       awardList: [
         [items.boundDiamond, 100 * level],
-        [pills.advance[7], 10 * level],
+        [pills.advance[UNIVERSAL], 10 * level],
         [gemId(1, Math.min(3, 1 + Math.floor(level / 4))), level],
         copper(50000 * level),
       ],

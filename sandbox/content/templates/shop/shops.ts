@@ -5,30 +5,30 @@ import {
   ShopTemplateList,
 } from '../../../../src/data/templates/ShopTemplateList'
 import type { RecordClass } from '../../../../src/net/wire'
-import { equipId, gemId, items, pills } from '../../ids'
+import { equipId, gemId, items, pills, UNIVERSAL } from '../../ids'
 import type { Tables } from '../../rows'
 
 const shops = new ShopTemplateList()
 
-/** The money that each takes. */
-const Money = { diamonds: 1, boundDiamonds: 2, copper: 3, honour: 6 }
+/** The currencies by their ids. */
+const Currency = { diamonds: 1, boundDiamonds: 2, copper: 3, honour: 6 }
 
-/** The discounts of the day stand in a shop of their own. */
-const DISCOUNTS = 8
+/** The id of the shop for daily discounts. */
+const DISCOUNT_SHOP = 8
 const FOR_EVER = 0x7fffffff
 const ALWAYS = { beginDay: 1, endDay: 9999 }
 const WEEK = [1, 2, 3, 4, 5, 6, 7]
 
 const counts = new Map<number, number>()
 
-/** A row's id tells its shop. */
+/** The id of a row contains the id of its shop. */
 function nextId(shopType: number) {
   const count = (counts.get(shopType) ?? 0) + 1
   counts.set(shopType, count)
   return shopType * 1000 + count
 }
 
-function goods<T extends ShopTemplateInfo>(
+function makeGoods<T extends ShopTemplateInfo>(
   type: RecordClass<T>,
   shopType: number,
   payType: number,
@@ -49,25 +49,26 @@ function goods<T extends ShopTemplateInfo>(
 
 type Price = readonly [templateId: number, price: number, amount?: number]
 
-const shelf = (shopType: number, payType: number, prices: readonly Price[], isShow = true) =>
+/** Makes the permanent goods of a shop. Those that are not shown can be bought only in other panels. */
+const shelf = (shopType: number, payType: number, prices: readonly Price[], { isShow = true } = {}) =>
   prices.map(([templateId, price, amount = 1]) =>
-    goods(ShopTemplateInfo, shopType, payType, { templateId, price, amount, isShow }),
+    makeGoods(ShopTemplateInfo, shopType, payType, { templateId, price, amount, isShow }),
   )
 
-const limited = (shopType: number, payType: number, limit: Partial<ShopLimitTemplateInfo>) =>
-  goods(ShopLimitTemplateInfo, shopType, payType, {}, { endDate: FOR_EVER, ...limit })
+const limitedOffer = (shopType: number, payType: number, limit: Partial<ShopLimitTemplateInfo>) =>
+  makeGoods(ShopLimitTemplateInfo, shopType, payType, {}, { endDate: FOR_EVER, ...limit })
 
-/** Every kind of pill can be bought where it is missing; the shop itself shows only the common ones. */
+/** Pills for single companions. Panels sell them where the player lacks them; the shop shows only the universal ones. */
 const hiddenPills = [
   ...[...pills.advance, ...pills.growth, ...pills.potential].map((id): Price => [id, 20]),
   ...pills.ascension.map((id): Price => [id, 50]),
 ].filter(([id]) => id % 10 !== 8)
 
-const inDiamonds = [
-  ...shelf(shops.shopType_1, Money.diamonds, [
-    [pills.advance[7], 120],
-    [pills.growth[7], 120],
-    [pills.potential[7], 120],
+const forDiamonds = [
+  ...shelf(shops.shopType_1, Currency.diamonds, [
+    [pills.advance[UNIVERSAL], 120],
+    [pills.growth[UNIVERSAL], 120],
+    [pills.potential[UNIVERSAL], 120],
     [items.soulPill, 40],
     [items.strengthStone, 10],
     [items.skinStone, 12],
@@ -82,28 +83,28 @@ const inDiamonds = [
     [items.petFood, 5],
     [items.monkeySoul, 200],
   ]),
-  ...shelf(shops.shopType_1, Money.diamonds, hiddenPills, false),
-  ...shelf(shops.shopType_1, Money.diamonds, [[items.luckyToken, 20]], false),
+  ...shelf(shops.shopType_1, Currency.diamonds, hiddenPills, { isShow: false }),
+  ...shelf(shops.shopType_1, Currency.diamonds, [[items.luckyToken, 20]], { isShow: false }),
 ]
 
-const inBoundDiamonds = shelf(shops.shopType_3, Money.boundDiamonds, [
+const forBoundDiamonds = shelf(shops.shopType_3, Currency.boundDiamonds, [
   [items.strengthStone, 12],
   [items.skinStone, 15],
   [items.washStone, 40],
-  [pills.advance[7], 150],
+  [pills.advance[UNIVERSAL], 150],
   [gemId(1, 1), 20],
   [gemId(4, 1), 20],
   [items.healingPotion, 2, 5],
 ])
 
 const forHonour = [
-  ...shelf(shops.shopType_2, Money.honour, [
+  ...shelf(shops.shopType_2, Currency.honour, [
     [items.soulPill, 300],
     [items.godIron, 500],
     [gemId(2, 2), 400],
     [gemId(3, 2), 400],
   ]),
-  limited(shops.shopType_2, Money.honour, {
+  limitedOffer(shops.shopType_2, Currency.honour, {
     templateId: items.goldenBox,
     price: 1000,
     oldPrice: 1500,
@@ -112,11 +113,11 @@ const forHonour = [
   }),
 ]
 
-/** Something else every day, as long as the server stands. */
+/** Each weekday has its own discounts. */
 const discounts = [
   [items.strengthStone, 5, 10, 20],
   [items.skinStone, 6, 12, 20],
-  [pills.advance[7], 80, 120, 10],
+  [pills.advance[UNIVERSAL], 80, 120, 10],
   [gemId(1, 1), 8, 15, 10],
   [items.soulPill, 20, 40, 5],
   [items.godIron, 30, 60, 5],
@@ -124,13 +125,13 @@ const discounts = [
 ].flatMap(([templateId, price, oldPrice, limitBuyCount], i) => {
   const offer = { templateId, price, oldPrice, limitBuyCount, ...ALWAYS }
   return [
-    limited(DISCOUNTS, Money.diamonds, { ...offer, weekDay: i + 1 }),
-    limited(DISCOUNTS, Money.diamonds, { ...offer, weekDay: ((i + 3) % 7) + 1 }),
+    limitedOffer(DISCOUNT_SHOP, Currency.diamonds, { ...offer, weekDay: i + 1 }),
+    limitedOffer(DISCOUNT_SHOP, Currency.diamonds, { ...offer, weekDay: ((i + 3) % 7) + 1 }),
   ]
 })
 
-/** For the lucky treasure, which is open every day. */
-const tokens = limited(DISCOUNTS, Money.diamonds, {
+/** The tokens for the lucky treasure, which is open every day. */
+const tokens = limitedOffer(DISCOUNT_SHOP, Currency.diamonds, {
   templateId: items.luckyToken,
   price: 15,
   oldPrice: 20,
@@ -138,16 +139,19 @@ const tokens = limited(DISCOUNTS, Money.diamonds, {
   ...ALWAYS,
 })
 
-const MARKED = 2
+const MARKED_TAG = 2
 
-/** Their old price is the shop's, and god iron costs no more than among the discounts of the same day. */
+/**
+ * Items with their price and old price. The old price is that of the shop. God iron costs as much as among the discounts of the
+ * same day.
+ */
 const STONE_BAGS = [
   [items.strengthStone, 8, 10],
   [items.skinStone, 8, 12],
   [items.godIron, 30, 60],
 ]
 
-/** Every weekday has bags of its own. */
+/** The lucky bags of each weekday. */
 const luckyBags = WEEK.flatMap(weekDay =>
   [
     [items.woodenBox, 10, 20],
@@ -155,42 +159,42 @@ const luckyBags = WEEK.flatMap(weekDay =>
     [items.luckyBag, 68, 88],
     STONE_BAGS[weekDay % 3],
   ].map(([templateId, price, oldPrice], i) =>
-    limited(shops.shopType_10, Money.diamonds, {
+    limitedOffer(shops.shopType_10, Currency.diamonds, {
       templateId,
       price,
       oldPrice,
       limitBuyCount: 5,
-      tagType: i === 2 ? MARKED : 0,
+      tagType: i === 2 ? MARKED_TAG : 0,
       ...ALWAYS,
       weekDay,
     }),
   ),
 )
 
-/** Ready strengthened; the group also says for which career and in which tier. */
+/** Equipment that is already strengthened. */
 const equipment = [1, 2, 3].map(tier =>
-  goods(
+  makeGoods(
     ShopEquipTemplateInfo,
     shops.shopType_9,
-    Money.diamonds,
+    Currency.diamonds,
     { templateId: equipId(2, tier), price: 100 * tier },
     { equip: [[equipId(2, tier), 1, 0, 5, tier]] },
   ),
 )
 
-/** Beside what is always there, something else every day. */
+/** A shop with permanent goods, and with two more that change each weekday. */
 const towerShelf = (shopType: number, always: readonly Price[], daily: readonly Price[]) => [
-  ...shelf(shopType, Money.copper, always),
+  ...shelf(shopType, Currency.copper, always),
   ...WEEK.flatMap(weekDay =>
     [0, 1].map(i => {
       const [templateId, price] = daily[(2 * weekDay + i) % daily.length]!
       const offer = { templateId, price, oldPrice: price, limitBuyCount: 5, ...ALWAYS, weekDay }
-      return limited(shopType, Money.copper, offer)
+      return limitedOffer(shopType, Currency.copper, offer)
     }),
   ),
 ]
 
-const ofTheTower = [
+const towerShops = [
   ...towerShelf(
     shops.shopType_101,
     [
@@ -222,14 +226,14 @@ const ofTheTower = [
 ]
 
 const shopRows = [
-  ...inDiamonds,
-  ...inBoundDiamonds,
+  ...forDiamonds,
+  ...forBoundDiamonds,
   ...forHonour,
   ...discounts,
   tokens,
   ...luckyBags,
   ...equipment,
-  ...ofTheTower,
+  ...towerShops,
 ]
 
 export default {

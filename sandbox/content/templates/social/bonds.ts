@@ -7,7 +7,10 @@ import { rows, type Tables } from '../../rows'
 
 const { sheJiao_marry, sheJiao_oath } = CommonStaticType
 
-/** Two grades of each. Their ids go on from the rings to the tokens: the signs beside a name tell them apart by it. */
+/**
+ * Marriage rings and tokens of sworn brotherhood, each in two grades. All four ids differ, because they also select the mark
+ * beside a player's name.
+ */
 const BONDS = [
   {
     type: sheJiao_marry,
@@ -27,7 +30,7 @@ const BONDS = [
   },
 ]
 
-/** Each grade lets its levels rise by ten; the numbers are the gain of a level. */
+/** Each grade allows ten more levels. The properties are what each level adds. */
 const bondRows = BONDS.flatMap(({ type, material, ids }) =>
   rows(
     HunPoTemplateInfo,

@@ -2,8 +2,11 @@ import { NewlyGuideTemplateInfo } from '../../../../src/data/templates/NewlyGuid
 import { firstIds, npcs } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
-/** What a step does, by its kind, and the button that it presses: in a window of 960 by 640, from its upper left corner. */
-const touches = {
+/**
+ * The steps of tutorials: the type of the step, and the button that the player has to press, as x, y, width and height in a
+ * window of 960 by 640 points, from its upper left corner.
+ */
+const guideSteps = {
   leave: [3, 847, 11, 58, 58],
   takeTask: [4, 847, 11, 58, 58],
   ownHead: [101, 5, 5, 100, 100],
@@ -36,14 +39,15 @@ const touches = {
   wait: [999, 0, 0, 0, 0],
 } as const
 
-type Touch = keyof typeof touches
-type Step = Touch | readonly [touch: Touch, param: number]
+type StepName = keyof typeof guideSteps
+type Step = StepName | readonly [name: StepName, param: number]
 
-/** The client itself begins with 53, after the opening talk, and with 54, after the gift that greets newcomers. */
+/** The first step of each tutorial. The client starts 53 after the first dialog and 54 after the welcome gift. */
 export const guides = {
   fight: 53,
   track: 54,
   appearance: 100,
+  /** Re-rolling equipment (洗炼). */
   washing: 110,
   saddle: 130,
   strengthening: 140,
@@ -53,12 +57,15 @@ export const guides = {
   personalBosses: 180,
 }
 
-/** The smith's. Whoever has a main task, too, names that first: it has the lower number. */
+/** The first side task, which the smith gives. An NPC offers main tasks first, because their ids are lower. */
 export const FIRST_FAVOUR = firstIds.tasks + 1
-/** While the light runs over the washed piece. */
-const WASHING_TIME = 3000
+/** The time in which the panel shows the result of a re-roll. */
+const REROLL_ANIMATION_MS = 3000
 
-/** In the field the own head brings the icons, in the city it unfolds them: what can begin anywhere begins with it. */
+/**
+ * Tutorials that can start on any map begin with the player's portrait (`ownHead`), because that shows the menu icons in the
+ * city and outside of it.
+ */
 const chains: Readonly<Record<keyof typeof guides, readonly Step[]>> = {
   fight: ['fight'],
   track: ['track'],
@@ -70,7 +77,7 @@ const chains: Readonly<Record<keyof typeof guides, readonly Step[]>> = {
     'firstPiece',
     'wash',
     'confirm',
-    ['wait', WASHING_TIME],
+    ['wait', REROLL_ANIMATION_MS],
     'confirmAgain',
     'closeWashing',
     ['leave', npcs.hunter.id],
@@ -83,11 +90,11 @@ const chains: Readonly<Record<keyof typeof guides, readonly Step[]>> = {
   personalBosses: ['ownHead', 'bossIcon', 'ownBosses', 'challengeBoss'],
 }
 
-function chain(name: keyof typeof guides) {
+function makeGuide(name: keyof typeof guides) {
   const first = guides[name]
   return chains[name].map((step, i, steps) => {
-    const [touch, ...param] = typeof step === 'string' ? [step] : step
-    const [callbackType, x, y, w, h] = touches[touch]
+    const [stepName, ...param] = typeof step === 'string' ? [step] : step
+    const [callbackType, x, y, w, h] = guideSteps[stepName]
     return {
       id: first + i,
       x,
@@ -103,7 +110,7 @@ function chain(name: keyof typeof guides) {
 
 const newlyGuideRows = rows(
   NewlyGuideTemplateInfo,
-  (Object.keys(guides) as (keyof typeof guides)[]).flatMap(chain),
+  (Object.keys(guides) as (keyof typeof guides)[]).flatMap(makeGuide),
 )
 
 export default { newlyGuideTemplateList: newlyGuideRows } satisfies Tables

@@ -3,12 +3,12 @@ import { TaskAwardInfo, TaskType } from '../../../../src/data/templates/TaskTemp
 import { copies } from '../../copies'
 import { advanceEquipId, collects, equipId, items, monsters, npcs, pills } from '../../ids'
 import type { Tables } from '../../rows'
-import { riderTip, showGuide, walkToNpc } from '../../steps'
-import { clear, type Doing, experienceAt, gather, kill, talk, taskRow } from '../../tasks'
+import { showGuide, showRiderTip, walkToNpc } from '../../steps'
+import { clearCopy, gather, kill, type Objective, talk, taskRow, totalExperienceAt } from '../../tasks'
 import { describe } from '../../texts/describe'
 import { guides } from './guide'
 
-/** The material copy opens with it; the others count up to it. */
+/** The client opens the material copy after this task, so the story ends with this id. */
 const LAST_TASK = 104110
 
 interface Task {
@@ -18,18 +18,20 @@ interface Task {
   to: { id: number }
   ask: string
   thank: string
-  doing: Doing
+  objective: Objective
+  /** The items of the reward. */
   gives?: [templateId: number, count: number, strength?: number, quality?: number, career?: number][]
-  /** What begins when it is handed in. */
+  /** Runs when the player hands the task in. */
   after?: TriggerInfo
 }
 
-const trial = (place: number) => clear(copies.NEWLY_COPYIDLIST[place])
+const winTrial = (place: number) => clearCopy(copies.NEWLY_COPYIDLIST[place])
 
+/** The indices of these companions in the lists of `pills`. */
 const [MOUNT, PET] = [1, 0]
-const SADDLE = 211
+const SADDLE_CATEGORY = 211
 
-/** From the first steps in the city to the copies: talks, hunts, herbs, and the trials that win seven companions. */
+/** The main tasks, in their order. They teach the game and lead through the trials that win the seven companions. */
 const story: Task[] = [
   {
     title: '初入仙途',
@@ -38,7 +40,7 @@ const story: Task[] = [
     to: npcs.smith,
     ask: '你来了。要入仙途，先得有件趁手的兵器。去城西找欧冶子，就说是老夫让你去的。',
     thank: '云老头让你来的？嗯，手上有茧，是个肯下苦功的。兵器我替你修整好了，这几瓶药也带上！',
-    doing: talk(npcs.smith),
+    objective: talk(npcs.smith),
     gives: [[items.healingPotion, 5]],
   },
   {
@@ -48,7 +50,7 @@ const story: Task[] = [
     to: npcs.hunter,
     ask: '兵器趁不趁手，用过才知道。出东门便是翠竹谷，谷口的竹灵近来不太安分，去试试身手！',
     thank: '好利落的身手！我是谷里的猎户阿虎，这双云履送你，山路难走。',
-    doing: kill(monsters.bambooSprite, 5),
+    objective: kill(monsters.bambooSprite, 5),
     gives: [[equipId(8, 1), 1]],
   },
   {
@@ -58,7 +60,7 @@ const story: Task[] = [
     to: npcs.hunter,
     ask: '昨夜狼群又叼走了村里三只羊。仙友，帮我把它们赶远些。',
     thank: '今晚总算能睡个安稳觉了。这枚青竹指环，你收好。',
-    doing: kill(monsters.greyWolf, 6),
+    objective: kill(monsters.greyWolf, 6),
     gives: [[equipId(2, 1), 1]],
   },
   {
@@ -68,7 +70,7 @@ const story: Task[] = [
     to: npcs.herbalist,
     ask: '城里的苏姑娘托我采些灵草，就长在北边水岸上。你腿脚快，替我跑一趟吧。',
     thank: '露水都还在，真好。这条青竹项链是我亲手编的，送给你。',
-    doing: gather(collects.herb, 5),
+    objective: gather(collects.herb, 5),
     gives: [[equipId(3, 1), 1]],
   },
   {
@@ -78,9 +80,9 @@ const story: Task[] = [
     to: npcs.beastMaster,
     ask: '白泽先生说，山后有一只灵鹿与你有缘，只是妖兽围住了山门。快去看看！',
     thank: '它肯让你摸它的角，便是认了你。骑上去试试，风会托着你。',
-    doing: trial(0),
+    objective: winTrial(0),
     gives: [[items.petFood, 5]],
-    after: riderTip(),
+    after: showRiderTip(),
   },
   {
     title: '乱石成魔',
@@ -89,7 +91,7 @@ const story: Task[] = [
     to: npcs.smith,
     ask: '谷南采石场的石头活了过来，吓得我的马都不敢往那边走。欧冶子倒是眼馋它们身上的矿。',
     thank: '哈哈，上好的石心！这件青竹仙衣，算是谢礼。白泽托我捎来几颗丹药，喂给你的灵鹿吧。',
-    doing: kill(monsters.stoneGolem, 6),
+    objective: kill(monsters.stoneGolem, 6),
     gives: [
       [equipId(5, 1), 1],
       [pills.advance[MOUNT], 10],
@@ -103,7 +105,7 @@ const story: Task[] = [
     to: npcs.hunter,
     ask: '阿虎进了赤狐林三天没消息，我这炉火离不开人，你去寻寻他。林子里的狐狸会迷人，见了就打。',
     thank: '多亏你把它们赶散，我才辨得清路。这件旧兵器送你洗炼，能把一条属性移到你手中那件上。',
-    doing: kill(monsters.foxSpirit, 8),
+    objective: kill(monsters.foxSpirit, 8),
     gives: [
       [equipId(6, 1), 1],
       [items.ironSword, 1, 0, 1, 1],
@@ -119,9 +121,9 @@ const story: Task[] = [
     to: npcs.beastMaster,
     ask: '听，竹林深处的洞里有什么在哭！像是只小竹熊。你去救它，救出来交给白泽先生照看。',
     thank: '它认准你了。从今往后，你们便是同伴。这副鞍，给你的灵鹿配上。',
-    doing: trial(1),
+    objective: winTrial(1),
     gives: [
-      [advanceEquipId(SADDLE), 1],
+      [advanceEquipId(SADDLE_CATEGORY), 1],
       [pills.advance[PET], 10],
     ],
     after: showGuide(guides.saddle),
@@ -133,7 +135,7 @@ const story: Task[] = [
     to: npcs.elder,
     ask: '狐狸们都听林后洼地里那只九尾狐的。能降住她的，怕是只有你了。',
     thank: '她本是修行中人，一念成妖，可惜了。你心性已定，老夫也放心了。',
-    doing: kill(monsters.foxQueen, 1),
+    objective: kill(monsters.foxQueen, 1),
     gives: [
       [items.silverBox, 1],
       [equipId(7, 1), 1],
@@ -146,7 +148,7 @@ const story: Task[] = [
     to: npcs.envoy,
     ask: '狐谷里藏着一件偷来的鹤羽衣。取回它，带给北边高台上的接引仙使。',
     thank: '鹤羽认主，穿着它来的，果然是你。洞天之门，自此为你而开。',
-    doing: trial(2),
+    objective: winTrial(2),
     gives: [[equipId(4, 1), 1]],
   },
   {
@@ -156,7 +158,7 @@ const story: Task[] = [
     to: npcs.smith,
     ask: '门后的路更险，你这身装备还差些火候。去采些玄铁，找欧冶子商量商量。',
     thank: '这成色，十年难遇！等你再历练些时日，我教你强化的门道。',
-    doing: gather(collects.ore, 8),
+    objective: gather(collects.ore, 8),
     gives: [[items.strengthStone, 20]],
   },
   {
@@ -166,7 +168,7 @@ const story: Task[] = [
     to: npcs.envoy,
     ask: '接引仙使捎话来：云海之上没有路，问你敢不敢走一走。',
     thank: '你走过的地方，自会留下印记。',
-    doing: trial(3),
+    objective: winTrial(3),
     gives: [[items.silverBox, 1]],
   },
   {
@@ -176,7 +178,7 @@ const story: Task[] = [
     to: npcs.herbalist,
     ask: '苏姑娘的师父留下一只葫芦，封在洞中多年。你去替她取来吧。',
     thank: '是师父的葫芦……它自己往你手里钻呢。那便是你的了。',
-    doing: trial(4),
+    objective: winTrial(4),
     gives: [[items.silverBox, 1]],
   },
   {
@@ -186,7 +188,7 @@ const story: Task[] = [
     to: npcs.elder,
     ask: '云老前辈布下一座迷阵，说只等一个人去破。我猜，就是你。',
     thank: '阵由心生，亦由心破。这阵灵，随你去罢。',
-    doing: trial(5),
+    objective: winTrial(5),
     gives: [[items.goldenBox, 1]],
   },
   {
@@ -196,7 +198,7 @@ const story: Task[] = [
     to: npcs.smith,
     ask: '欧冶子的剑炉亮了三天三夜，剑已铸成，只差一场恶战开锋。',
     thank: '听这声响，清越悠长，成了！这件也是我得意之作，一并拿去。',
-    doing: trial(6),
+    objective: winTrial(6),
     gives: [
       [items.jadeSword, 1, 3, 2, 1],
       [items.jadeFan, 1, 3, 2, 2],
@@ -209,7 +211,7 @@ const story: Task[] = [
     to: npcs.envoy,
     ask: '接引仙使说，修仙之路今日为你敞开。去高台上见她吧。',
     thank: '一步一险，一险一悟。往后的路，你自己走便是。',
-    doing: talk(npcs.envoy),
+    objective: talk(npcs.envoy),
     gives: [[items.goldenBox, 1]],
     after: showGuide(guides.road),
   },
@@ -220,26 +222,32 @@ const story: Task[] = [
     to: npcs.elder,
     ask: '修仙之路，先过一关，再去见云游子。他有话对你说。',
     thank: '好，好！老夫能教的，都教完了。秘境里的丹药，够你用上许多年。',
-    doing: clear(copies.XIUXIAN_COPYID),
+    objective: clearCopy(copies.XIUXIAN_COPYID),
     gives: [[items.goldenBox, 1]],
     after: showGuide(guides.materials),
   },
 ]
 
-/** Up to level 20 a task brings all of the way to the next, then most of it. */
-const SOLE_WAY = 20
-const PART = 0.9
+/**
+ * A task gives all the experience that the player needs for the next task, up to this level. Later tasks give only a share of
+ * it.
+ */
+const FULL_EXPERIENCE_LEVEL = 20
+const LATER_EXPERIENCE_SHARE = 0.9
 
 const FIRST_TASK = LAST_TASK - story.length + 1
 
-function storyTask({ title, level, from, to, ask, thank, doing, gives = [], after }: Task, i: number) {
+function storyTask({ title, level, from, to, ask, thank, objective, gives = [], after }: Task, i: number) {
   const id = FIRST_TASK + i
   const next = story[i + 1]?.level ?? level + 5
-  const way = experienceAt(next) - experienceAt(level)
-  const experience = Math.max(40, next <= SOLE_WAY ? way : Math.round(way * PART))
+  const needed = totalExperienceAt(next) - totalExperienceAt(level)
+  const experience = Math.max(
+    40,
+    next <= FULL_EXPERIENCE_LEVEL ? needed : Math.round(needed * LATER_EXPERIENCE_SHARE),
+  )
   return taskRow({
     id,
-    doing,
+    objective,
     groupId: TaskType.main,
     type: TaskType.main,
     title,

@@ -4,26 +4,43 @@ import { collects, items, maps, monsters, npcs } from '../../ids'
 import { cityPlaces } from '../../places'
 import type { Tables } from '../../rows'
 import { openPanel, showGuide, walkToNpc, walkToPoint } from '../../steps'
-import { clear, type Doing, experienceAt, gather, kill, TaskCondition, taskRow } from '../../tasks'
+import {
+  clearCopy,
+  gather,
+  kill,
+  type Objective,
+  TaskCondition,
+  taskRow,
+  totalExperienceAt,
+} from '../../tasks'
 import { describe } from '../../texts/describe'
 import { FIRST_FAVOUR, guides } from './guide'
 
-/** Short, since the track shows the count behind them. */
+/** The titles end with these short numbers, because the task tracker shows the progress after them. */
 const ORDINALS = '一二三四五六七八九十'
 
-/** Tasks that come by themselves, each kind in a chain of its own; the next one follows when one is done. */
-function chain(type: number, firstId: number, title: string, level: number, doings: readonly Doing[]) {
-  return doings.map((doing, i) =>
+/** A chain of tasks that players accept automatically, one after the other. */
+function chain(
+  type: number,
+  firstId: number,
+  title: string,
+  level: number,
+  objectives: readonly Objective[],
+) {
+  return objectives.map((objective, i) =>
     taskRow({
       id: firstId + i,
-      doing,
+      objective,
       groupId: type,
       type,
       title: `${title}·${ORDINALS[i]}`,
       minLv: level,
       preTaskIds: i > 0 ? [firstId + i - 1] : [],
       awardList: [
-        new TaskAwardInfo(items.experience, Math.round((experienceAt(level + 1) - experienceAt(level)) / 5)),
+        new TaskAwardInfo(
+          items.experience,
+          Math.round((totalExperienceAt(level + 1) - totalExperienceAt(level)) / 5),
+        ),
         new TaskAwardInfo(type === TaskType.club ? items.contribution : items.copper, 500 * (i + 1)),
       ],
     }),
@@ -31,10 +48,10 @@ function chain(type: number, firstId: number, title: string, level: number, doin
 }
 
 /**
- * A day's tasks, as many as the calendar counts. The clubs ask for other things: a deed that counts for both chains
- * would lead him from the one that he has touched into the other, and leave him there.
+ * The daily tasks (环任务), as many as the calendar counts. Club tasks have other objectives: if a kill counted for both, the
+ * other task could lead the player away from the one that he has selected.
  */
-const ring = [
+const dailyTasks = [
   kill(monsters.bambooSprite, 10),
   kill(monsters.greyWolf, 10),
   gather(collects.herb, 5),
@@ -47,7 +64,7 @@ const ring = [
   kill(monsters.foxSpirit, 10),
 ]
 
-const forTheClub = [
+const clubTasks = [
   kill(monsters.stoneGolem, 12),
   gather(collects.ore, 8),
   kill(monsters.stoneGolem, 15),
@@ -55,11 +72,11 @@ const forTheClub = [
   kill(monsters.stoneGolem, 15),
 ]
 
-/** Pages of the club. */
-const [FIRST_PAGE, ARTS] = [1, 3]
+/** Tabs of the club panel. */
+const [FIRST_TAB, SKILLS_TAB] = [1, 3]
 
-/** The client counts these; the way leads to the page on which they are done. */
-const inClub = (kind: number, page: number): Doing => ({
+/** Something to do in the club panel. The client counts it; the task opens the right tab. */
+const doInClub = (kind: number, page: number): Objective => ({
   condition: TaskCondition.countedByClient,
   terms: [[kind, 1]],
   go: openPanel('popupClubPanel', page),
@@ -70,6 +87,7 @@ const CLUB_GIFTS = [
   [items.copper, 10000],
 ] as const
 
+/** A side task that an NPC offers. */
 interface Favour {
   title: string
   level: number
@@ -77,16 +95,16 @@ interface Favour {
   to?: { id: number }
   ask: string
   thank: string
-  doing: Doing
+  objective: Objective
   gives: readonly (readonly [templateId: number, count: number])[]
 }
 
-/** What people ask of those who pass by, one after the other: the track has room for few. */
-const favour = ({ title, level, from, to = from, ask, thank, doing, gives }: Favour, i: number) => {
+/** Players get side tasks one after the other, because the task tracker has room for few. */
+const favourRow = ({ title, level, from, to = from, ask, thank, objective, gives }: Favour, i: number) => {
   const id = FIRST_FAVOUR + i
   return taskRow({
     id,
-    doing,
+    objective,
     type: TaskType.branch,
     title,
     acceptNpc: from.id,
@@ -107,7 +125,7 @@ const favours: readonly Favour[] = [
     from: npcs.smith,
     ask: '炉子里的铁不够使了。谷南矿脉上还有些，帮我挖几块来？',
     thank: '够用三天了，谢了！',
-    doing: gather(collects.ore, 5),
+    objective: gather(collects.ore, 5),
     gives: [
       [items.strengthStone, 8],
       [items.copper, 2000],
@@ -120,7 +138,7 @@ const favours: readonly Favour[] = [
     to: npcs.envoy,
     ask: '听说在北边高台上看云，能看见自己的前世。你替我去瞧瞧，好不好？',
     thank: '看云？苏姑娘又拿这话哄人了。不过既然来了，就多站一会儿吧。',
-    doing: {
+    objective: {
       condition: TaskCondition.talk,
       terms: [],
       go: walkToPoint(maps.city.id, cityPlaces.envoy.x, cityPlaces.envoy.y),
@@ -136,7 +154,7 @@ const favours: readonly Favour[] = [
     from: npcs.elder,
     ask: '独行快，众行远。青云城里有不少家族，去寻一个合得来的吧。',
     thank: '有人同行，夜路便不长了。',
-    doing: inClub(1001, FIRST_PAGE),
+    objective: doInClub(1001, FIRST_TAB),
     gives: CLUB_GIFTS,
   },
   {
@@ -145,22 +163,22 @@ const favours: readonly Favour[] = [
     from: npcs.elder,
     ask: '每个家族都有不外传的心法。你既入了门，便学上一式。',
     thank: '一式通，式式通。慢慢来。',
-    doing: inClub(1002, ARTS),
+    objective: doInClub(1002, SKILLS_TAB),
     gives: CLUB_GIFTS,
   },
 ]
 
-const grow = (kind: number, count: number, guide: number): Doing => ({
+const grow = (kind: number, count: number, guide: number): Objective => ({
   condition: TaskCondition.grow,
   terms: [[kind, count]],
   go: showGuide(guide),
 })
 
-/** They come by themselves and show what a new level has opened. */
-const lesson = (id: number, title: string, minLv: number, doing: Doing) =>
+/** A task that players accept automatically at a new level. It shows what that level has unlocked. */
+const lessonRow = (id: number, title: string, minLv: number, objective: Objective) =>
   taskRow({
     id,
-    doing,
+    objective,
     type: TaskType.guide,
     title,
     minLv,
@@ -169,13 +187,13 @@ const lesson = (id: number, title: string, minLv: number, doing: Doing) =>
 
 export default {
   taskTemplateList: [
-    ...favours.map(favour),
-    ...chain(TaskType.ring, 3001, '除妖卫道', 20, ring),
-    ...chain(TaskType.club, 4001, '家族委托', 45, forTheClub),
-    lesson(5001, '强化你的装备', 30, grow(1, 5, guides.strengthening)),
-    lesson(5002, '唤醒武魂', 48, grow(2, 7, guides.weaponSoul)),
-    lesson(5003, '挑战BOSS', 50, {
-      ...clear(copies.WORLDBOSSPERSON_IDLIST[0]),
+    ...favours.map(favourRow),
+    ...chain(TaskType.ring, 3001, '除妖卫道', 20, dailyTasks),
+    ...chain(TaskType.club, 4001, '家族委托', 45, clubTasks),
+    lessonRow(5001, '强化你的装备', 30, grow(1, 5, guides.strengthening)),
+    lessonRow(5002, '唤醒武魂', 48, grow(2, 7, guides.weaponSoul)),
+    lessonRow(5003, '挑战BOSS', 50, {
+      ...clearCopy(copies.WORLDBOSSPERSON_IDLIST[0]),
       go: showGuide(guides.personalBosses),
     }),
   ],

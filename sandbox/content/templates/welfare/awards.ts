@@ -1,34 +1,35 @@
-import { awardRows, IMMORTAL_RANKS, steadyAward } from '../../awards'
-import { items, pills } from '../../ids'
+import { awardRows, copperAndStones, IMMORTAL_RANK_COUNT } from '../../awards'
+import { items, pills, UNIVERSAL } from '../../ids'
 import type { Tables } from '../../rows'
 
 const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
 
 export default {
   awardTemplateList: awardRows([
-    // The month card's gift of each day, by immortal rank
+    // The daily gift of the month card, by immortal rank
     {
       type: 5,
-      conditions: upTo(IMMORTAL_RANKS),
+      conditions: upTo(IMMORTAL_RANK_COUNT),
       award: step => [
         [items.boundDiamond, 50 + 10 * step],
         [items.copper, 20000 * step],
       ],
     },
-    // For those who come back, from the second rank on: experience, and what lies beside it
+    // For players who return after a long time, from the second immortal rank on. The condition is the experience that they get
     {
       type: 6,
-      conditions: upTo(IMMORTAL_RANKS - 1).map(rank => rank * 50000),
+      conditions: upTo(IMMORTAL_RANK_COUNT - 1).map(rank => rank * 50000),
       award: step => [
-        ...steadyAward(step),
+        ...copperAndStones(step),
         [items.boundDiamond, 50 * step],
-        [pills.advance[7], 5 * step],
+        [pills.advance[UNIVERSAL], 5 * step],
         [items.soulPill, step],
         [items.luckyToken, 1],
         [items.silverBox, 1],
         [items.washStone, step],
       ],
     },
+    // For downloading the extension pack
     {
       type: 24,
       conditions: [''],

@@ -1,22 +1,24 @@
 import { DailyFirstRechargeTemplateInfo } from '../../../../src/data/templates/DailyFirstRechargeTemplateList'
 import { copper } from '../../awards'
-import { items, pills } from '../../ids'
+import { items, pills, UNIVERSAL } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
 const ALL_WEEK = [1, 2, 3, 4, 5, 6, 7]
 
-/** What the notices to the whole world praise: a fairy's card, souls, pills for every look, and some of it all. */
-const PRAISED = [
+/** The main items of each tier. The notices to the whole server mention them, so they have to match. */
+const ANNOUNCED_ITEMS = [
   [items.fairyCard],
   [items.soulPill],
-  [pills.advance[7], pills.growth[7]],
-  [items.fairyCard, items.soulPill, pills.advance[7]],
+  [pills.advance[UNIVERSAL], pills.growth[UNIVERSAL]],
+  [items.fairyCard, items.soulPill, pills.advance[UNIVERSAL]],
 ]
 
-/** Another one each day. The dearest payment always wakes the white tiger that the holiday shows beside it. */
-const STONES = [items.strengthStone, items.skinStone, items.godIron]
+/** These take turns from day to day. The highest tier always has skin stones, which activate the white tiger beside it. */
+const DAILY_STONES = [items.strengthStone, items.skinStone, items.godIron]
 
-/** For a day's first payments, in tenths of a yuan; the second time on the same week day brings more. */
+/**
+ * The rewards for the payments of a day, in tenths of a yuan. A player who reaches a tier on the same weekday again gets more.
+ */
 const dailyFirstRechargeRows = rows(
   DailyFirstRechargeTemplateInfo,
   [60, 300, 680, 1280].flatMap((condition, i) =>
@@ -28,8 +30,8 @@ const dailyFirstRechargeRows = rows(
         weekDay,
         isShowFlag: i === 3 ? 1 : 0,
         awardList: [
-          ...PRAISED[i].map(item => [item, 5 * (i + 1) * times]),
-          [i === 3 ? items.skinStone : STONES[weekDay % 3], 5 * (i + 1) * times],
+          ...ANNOUNCED_ITEMS[i].map(item => [item, 5 * (i + 1) * times]),
+          [i === 3 ? items.skinStone : DAILY_STONES[weekDay % 3], 5 * (i + 1) * times],
           copper(20000 * (i + 1) * times),
         ],
       })),

@@ -2,7 +2,7 @@ import type { TriggerInfo } from '../../../../src/data/TriggerInfo'
 import { FeiXianTemplateInfo } from '../../../../src/data/templates/FeiXianTemplateList'
 import { boundDiamonds, copper } from '../../awards'
 import { goalKinds } from '../../goals'
-import { items, monsters, pills } from '../../ids'
+import { items, monsters, pills, UNIVERSAL } from '../../ids'
 import { rows, type Tables } from '../../rows'
 import { hunt, openPanel } from '../../steps'
 
@@ -11,12 +11,12 @@ const DAYS = 7
 interface Goal {
   text: string
   icon: string
-  /** For each of the days. */
+  /** One for each day. */
   targets: readonly number[]
   go: TriggerInfo[]
 }
 
-/** What a role should have reached by the end of each of its first seven days. */
+/** The goals for each of a character's first seven days. */
 const goals: Record<(typeof goalKinds)[number], Goal> = {
   level: {
     text: '角色等级达到{0}级',
@@ -44,7 +44,7 @@ const goals: Record<(typeof goalKinds)[number], Goal> = {
   },
 }
 
-/** The type names what is counted in its tens and the day in its ones: each goal is claimed for itself. */
+/** The tens of a type stand for what the goal counts, the ones for the day, because each goal needs a type of its own. */
 const goalRows = rows(
   FeiXianTemplateInfo,
   Array.from({ length: DAYS }, (_, i) => i + 1).flatMap(day =>
@@ -60,7 +60,7 @@ const goalRows = rows(
         awardList: [
           [items.silverBox, day],
           [items.strengthStone, 10 * day],
-          [pills.advance[7], 5 * day],
+          [pills.advance[UNIVERSAL], 5 * day],
         ],
         picPath: icon,
         typeAwardList: [copper(5000 * day), boundDiamonds(10 * day)],

@@ -2,7 +2,7 @@ import { LuckyTreasureTemplateInfo } from '../../../../src/data/templates/LuckyT
 import { gemId, items } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
-/** On average a draw brings fewer diamonds, bound ones and those in the boxes among them, than its token costs. */
+/** On average a draw wins fewer diamonds than its token costs, even with bound diamonds and those in boxes. */
 const luckyTreasureRows = rows(
   LuckyTreasureTemplateInfo,
   [1, 2].map(round => ({

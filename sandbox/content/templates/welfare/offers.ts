@@ -1,7 +1,7 @@
 import { CommonStaticType } from '../../../../src/data/CommonStaticType'
 import { OpenActivityTemplateInfo } from '../../../../src/data/templates/OpenActivityTemplateList'
-import { steadyAward } from '../../awards'
-import { advanceEquipId, items, pills } from '../../ids'
+import { copperAndStones } from '../../awards'
+import { advanceEquipId, items, pills, UNIVERSAL } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
 const upTo = (count: number, first = 1) => Array.from({ length: count }, (_, i) => first + i)
@@ -9,8 +9,8 @@ const upTo = (count: number, first = 1) => Array.from({ length: count }, (_, i) 
 const FOR_EVER = 0x7fffffff
 const EVERY_DAY = { openServerBegin: 1, openServerEnd: 9999, beginDate: 0, endDate: FOR_EVER }
 
-/** Each weekday one of the seven advance types is raced: show type, title, and the pill that the winner needs. */
-const races = [
+/** A race for the stars of one companion on each weekday: the show type, the title, and the index of its pills in `pills`. */
+const companionRaces = [
   [3, '坐骑冲阶', 1],
   [4, '仙宠冲阶', 0],
   [5, '飞羽冲阶', 3],
@@ -20,7 +20,7 @@ const races = [
   [9, '神剑冲阶', 6],
 ] as const
 
-const raceRows = races.flatMap(([showType, title, pill], day) =>
+const raceRows = companionRaces.flatMap(([showType, title, pill], day) =>
   rows(
     OpenActivityTemplateInfo,
     [5, 10, 20].map((stars, i) => ({
@@ -31,7 +31,11 @@ const raceRows = races.flatMap(([showType, title, pill], day) =>
       openServerEnd: 8,
       conditionList: [[stars]],
       awardGroups: [
-        [[pills.advance[pill], 10 * (i + 1)], [pills.potential[pill], 2 * (i + 1)], ...steadyAward(i + 1)],
+        [
+          [pills.advance[pill], 10 * (i + 1)],
+          [pills.potential[pill], 2 * (i + 1)],
+          ...copperAndStones(i + 1),
+        ],
       ],
       weeks: day + 1,
     })),
@@ -44,7 +48,7 @@ const RANK_RANGES = [
   [4, 10],
 ]
 
-/** Rank races, which pay each range by mail. */
+/** Races for ranks. Each range of places gets its reward by mail. */
 const rankRaces = rows(
   OpenActivityTemplateInfo,
   ['家族争霸', '战力争锋', '图鉴收藏'].map((title, i) => ({
@@ -54,7 +58,7 @@ const rankRaces = rows(
     showType: 10 + i,
     openServerEnd: 8,
     conditionList: RANK_RANGES,
-    awardGroups: RANK_RANGES.map((_, range) => steadyAward(9 - 3 * range)),
+    awardGroups: RANK_RANGES.map((_, range) => copperAndStones(9 - 3 * range)),
   })),
 )
 
@@ -66,10 +70,10 @@ const offers = rows(OpenActivityTemplateInfo, [
 const { style_Horse, style_Pet, style_Wind } = CommonStaticType
 
 /**
- * Reach so many stars with one advance type and take its equipment: type, stars, first piece of the equipment. This race
- * has a window of its own; without an end it makes no tab among the others.
+ * Players who reach a number of stars with a companion get its equipment. Each entry has the companion's type, the stars and
+ * the category of the first piece. These races have their own window; `endDate: 0` keeps them out of the tabs of the others.
  */
-const chongJie = rows(
+const equipmentRaces = rows(
   OpenActivityTemplateInfo,
   (
     [
@@ -90,8 +94,8 @@ const chongJie = rows(
   })),
 )
 
-/** Stands beside the last login gift: what wakes it. */
-const whiteDeer = [[items.skinStone, 5]]
+/** Activates the white deer, which the panel shows beside the last login gift. */
+const deerStones = [[items.skinStone, 5]]
 
 const loginGifts = rows(
   OpenActivityTemplateInfo,
@@ -103,16 +107,16 @@ const loginGifts = rows(
     conditionList: [[day]],
     awardGroups: [
       [
-        ...(day === 7 ? whiteDeer : []),
+        ...(day === 7 ? deerStones : []),
         [items.boundDiamond, 50 * day],
         [items.luckyToken, day],
-        ...steadyAward(day),
+        ...copperAndStones(day),
       ],
     ],
   })),
 )
 
-/** A god weapon, which comes with any payment, clothes and a phantom pet: what raises each lies beside it. */
+/** The rewards for the total of payments: materials for the god weapon, the outfit and the pet that the panel shows. */
 const recharges = rows(
   OpenActivityTemplateInfo,
   [
@@ -135,12 +139,12 @@ const recharges = rows(
   })),
 )
 
-/** One thing a day, and three on the last. */
+/** One item for each day, and three for the last. */
 const holidayAwards = [
   [[items.boundDiamond, 50]],
   [[items.strengthStone, 30]],
   [[items.luckyToken, 2]],
-  [[pills.advance[7], 20]],
+  [[pills.advance[UNIVERSAL], 20]],
   [[items.silverBox, 3]],
   [[items.soulPill, 5]],
   [
@@ -162,11 +166,11 @@ const holidaySigns = rows(
 )
 
 const openActivityRows = [
-  // The dot of the races sits on the first tab.
+  // The companion races come first, because their red dot is shown on the first tab.
   ...raceRows,
   ...offers,
   ...rankRaces,
-  ...chongJie,
+  ...equipmentRaces,
   ...loginGifts,
   ...recharges,
   ...holidaySigns,

@@ -4,19 +4,19 @@ import {
 } from '../../../../src/data/templates/ExchangeTemplateList'
 import { ResRecoverTemplateInfo } from '../../../../src/data/templates/ResRecoverTemplateList'
 import { WeekSignTemplateInfo } from '../../../../src/data/templates/WeekSignTemplateList'
-import { type Award, copper, diamonds, IMMORTAL_RANKS } from '../../awards'
+import { type Award, copper, diamonds, IMMORTAL_RANK_COUNT } from '../../awards'
 import { blessings } from '../../blessings'
-import { gemId, items, pills } from '../../ids'
+import { gemId, items, pills, UNIVERSAL } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
-const ranks = Array.from({ length: IMMORTAL_RANKS }, (_, i) => i + 1)
+const ranks = Array.from({ length: IMMORTAL_RANK_COUNT }, (_, i) => i + 1)
 
-/** One thing a day, and three on Sunday. */
+/** The rewards for signing in: one item for each weekday, and three on Sunday. */
 const signAwards: ((rank: number) => Award[])[] = [
   rank => [copper(10000 * rank)],
   rank => [[items.strengthStone, 5 * rank]],
   rank => [[items.skinStone, 3 * rank]],
-  rank => [[pills.advance[7], 2 * rank]],
+  rank => [[pills.advance[UNIVERSAL], 2 * rank]],
   rank => [diamonds(30 * rank)],
   rank => [[items.soulPill, rank]],
   rank => [
@@ -39,7 +39,7 @@ const weekSignRows = rows(
   ),
 )
 
-/** A missed day: copper brings back half of it, diamonds all. */
+/** The rewards of a missed day. For copper players recover half of them, for diamonds all. */
 const resRecoverRows = rows(
   ResRecoverTemplateInfo,
   ranks.map(rank => ({
@@ -59,7 +59,7 @@ const resRecoverRows = rows(
 const HOLIDAY = 1
 const FOR_EVER = 0x7fffffff
 
-/** Two kinds of blessings are given for each thing. */
+/** Each exchange costs two kinds of blessings. */
 const exchanges: [given: Award[], got: Award][] = [
   [
     [
@@ -91,8 +91,8 @@ const exchanges: [given: Award[], got: Award][] = [
   ],
 ]
 
-/** In these lists the count comes third. */
-const countedThird = (list: readonly Award[]) => list.map(([id, count]) => [id, 0, count])
+/** In the lists of exchanges the count is the third number. */
+const withCountThird = (list: readonly Award[]) => list.map(([id, count]) => [id, 0, count])
 
 const exchangeRows = rows(ExchangeTemplateTypeInfo, [
   {
@@ -102,8 +102,8 @@ const exchangeRows = rows(ExchangeTemplateTypeInfo, [
       ExchangeTemplateInfo,
       exchanges.map(([given, got], i) => ({
         id: i + 1,
-        materialIds: countedThird(given),
-        productIds: countedThird([got]),
+        materialIds: withCountThird(given),
+        productIds: withCountThird([got]),
       })),
     ),
   },

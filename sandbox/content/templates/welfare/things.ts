@@ -1,9 +1,9 @@
 import { CategoryType } from '../../../../src/data/CategoryType'
 import { blessings } from '../../blessings'
 import { icons, items } from '../../ids'
+import { itemRow } from '../../itemRow'
 import type { Tables } from '../../rows'
 import { openPanel } from '../../steps'
-import { thing } from '../../things'
 
 const names = { peace: '国泰福', plenty: '民安福', reunion: '团圆福', fortune: '吉祥福' }
 const pictures = {
@@ -14,7 +14,7 @@ const pictures = {
 }
 
 const blessingRows = (Object.keys(blessings) as (keyof typeof blessings)[]).map(kind =>
-  thing(
+  itemRow(
     blessings[kind],
     CategoryType.ACTIVITY,
     names[kind],
@@ -26,7 +26,7 @@ const blessingRows = (Object.keys(blessings) as (keyof typeof blessings)[]).map(
 
 export default {
   itemTemplateList: [
-    thing(items.luckyToken, CategoryType.ACTIVITY, '寻宝密令', icons.luckyToken, '凭此令可参加幸运寻宝。', {
+    itemRow(items.luckyToken, CategoryType.ACTIVITY, '寻宝密令', icons.luckyToken, '凭此令可参加幸运寻宝。', {
       quality: 4,
       use: openPanel('popupLuckyTresurePanel'),
     }),

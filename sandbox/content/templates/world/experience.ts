@@ -4,7 +4,10 @@ import type { Tables } from '../../rows'
 
 const MAX_LEVEL = 100
 
-/** A few fights at first, a few dozen at level 20, an evening's at level 60; the last levels are for weeks. */
+/**
+ * The experience for the next level: a few fights at first, a few dozen at level 20, an evening at level 60. The last levels
+ * take weeks.
+ */
 const experienceOf = (level: number) =>
   Math.round((40 + 6 * level ** 2.3 + 250 * Math.max(0, level - 50) ** 2.3) / 10) * 10
 

@@ -9,8 +9,8 @@ type Name = keyof typeof figurePictures
 
 const { style_Cloth, style_Weapon, style_Horse, style_Wind, style_monster, style_npc } = CommonStaticType
 
-/** Pets move as monsters do, with frames of their own. */
-const kinds: Readonly<Record<Part['layer'], { type: number; frameType?: number }>> = {
+/** The figure type of each layer. Pets are monsters with another set of frames. */
+const figureTypes: Readonly<Record<Part['layer'], { type: number; frameType?: number }>> = {
   body: { type: style_Cloth },
   weapon: { type: style_Weapon },
   mount: { type: style_Horse },
@@ -20,11 +20,12 @@ const kinds: Readonly<Record<Part['layer'], { type: number; frameType?: number }
   npc: { type: style_npc },
 }
 
+/** The height of a person, and how far the feet are below the middle of a frame. */
 const PERSON = { height: 135, foot: 20 }
-/** To the top of the rider's head. */
+/** The height includes the rider. */
 const MOUNT = { height: 190, foot: 40 }
 
-/** In windows small ones are shown larger, and the boss smaller, so that each fills the place meant for it. */
+/** The scales of figures in windows. Small figures are enlarged and large ones reduced, so that all fill the same space. */
 const windowScales: Partial<Record<Name, number>> = {
   bambooSprite: 1.4,
   greyWolf: 1.4,
@@ -42,7 +43,7 @@ const windowScales: Partial<Record<Name, number>> = {
   craneWings: 1.2,
   flameWings: 1.2,
 }
-/** How much higher they then stand in their ring of light. */
+/** Moves figures in windows onto the glowing circle below them. */
 const windowOffsets: Partial<Record<Name, number>> = {
   whiteDeer: -14,
   cloudTiger: -14,
@@ -59,11 +60,11 @@ function measure(part: Part) {
   }
 }
 
-/** A figure has the number of its picture. */
+/** The id of a figure is the number of its picture. */
 export const figureRows = (Object.keys(cast) as Name[]).map(name => {
   const { height, foot } = measure(cast[name])
   return filled(FigureTemplateInfo, {
-    ...kinds[cast[name].layer],
+    ...figureTypes[cast[name].layer],
     id: figurePictures[name],
     _path: String(figurePictures[name]),
     _offsetY: foot,

@@ -1,15 +1,17 @@
 import { MapTemplateInfo } from '../../../../src/data/templates/MapTemplateList'
 import { closedMaps, maps, music } from '../../ids'
-import { before, cavePlaces, cityPlaces } from '../../places'
+import { cavePlaces, cityPlaces, inFrontOf } from '../../places'
 import { rows, type Tables } from '../../rows'
 
-/** Without a highest level nobody would be let in. */
-const levels = (lowest: number) => [
+/** The lowest and the highest level of players who may enter. The client lets nobody in if the highest is missing. */
+const levelRange = (lowest: number) => [
   [1, lowest],
   [2, 999],
 ]
 
-const NOBODY = 999
+/** A lowest level that no player reaches, for maps that are closed. */
+const CLOSED_LEVEL = 999
+/** The size of the area around the square in which fighting is forbidden. */
 const SAFE_WIDTH = 1000
 
 function squareAround({ x, y }: { x: number; y: number }) {
@@ -26,7 +28,7 @@ const mapRows = [
       mapPath: maps.city.picture,
       mapDataPath: maps.city.picture,
       music: music.city,
-      requirements: levels(1),
+      requirements: levelRange(1),
       isOpen: true,
       safeAreas: [squareAround(cityPlaces.square)],
     },
@@ -36,7 +38,7 @@ const mapRows = [
       mapPath: maps.valley.picture,
       mapDataPath: maps.valley.picture,
       music: music.valley,
-      requirements: levels(1),
+      requirements: levelRange(1),
       isOpen: true,
     },
     {
@@ -45,15 +47,19 @@ const mapRows = [
       mapPath: maps.cave.picture,
       mapDataPath: maps.cave.picture,
       music: music.cave,
-      requirements: levels(1),
+      requirements: levelRange(1),
       isOpen: true,
-      // Those in the hall stand in a ring.
-      afkPath: [ghostHall, before(golemBridge), before(throne)],
+      // The monsters in the hall stand in a ring, so automatic fighting can walk to its middle.
+      afkPath: [ghostHall, inFrontOf(golemBridge), inFrontOf(throne)],
     },
   ]),
   ...rows(
     MapTemplateInfo,
-    Object.values(closedMaps).map(({ id, name }) => ({ mapId: id, name, requirements: levels(NOBODY) })),
+    Object.values(closedMaps).map(({ id, name }) => ({
+      mapId: id,
+      name,
+      requirements: levelRange(CLOSED_LEVEL),
+    })),
   ),
 ]
 

@@ -10,31 +10,34 @@ interface Strength {
   hp: number
   fight: number
   isBoss?: boolean
-  /** Where it lives, when it has a place of its own. */
+  /** The map and the spawn points. Monsters without them appear only in copies and events. */
   home?: readonly [map: number, points: Points]
-  /** What may not be done with it, as the digits of the rows say it. */
   operateType?: number
 }
 
+/** An `operateType`: it can be neither attacked nor selected. */
 const UNTOUCHABLE = 1110
 
-const valley = (place: keyof typeof valleyPlaces, count = 6) =>
+const spawnInValley = (place: keyof typeof valleyPlaces, count = 6) =>
   [maps.valley.id, around(valleyPlaces[place], count)] as const
-const cave = (place: keyof typeof cavePlaces, count = 4) =>
+const spawnInCave = (place: keyof typeof cavePlaces, count = 4) =>
   [maps.cave.id, around(cavePlaces[place], count, 120)] as const
 
-/** A plain blow takes about 160 at level 1, and 140 more for each ten levels: most bear three or four. */
+/**
+ * A plain attack deals about 160 damage at level 1, and 140 more for each ten levels. Most monsters die after three or four
+ * attacks.
+ */
 const strengths: Record<keyof typeof monsters, Strength> = {
-  bambooSprite: { level: 1, hp: 450, fight: 60, home: valley('bambooGrove') },
-  greyWolf: { level: 4, hp: 720, fight: 150, home: valley('wolfDen') },
-  stoneGolem: { level: 8, hp: 1100, fight: 220, home: valley('quarry') },
-  foxSpirit: { level: 10, hp: 1200, fight: 300, home: valley('foxWood', 5) },
-  foxQueen: { level: 15, hp: 9000, fight: 700, isBoss: true, home: valley('foxHollow', 1) },
-  caveGhost: { level: 10, hp: 1100, fight: 380, home: cave('ghostHall') },
-  caveGolem: { level: 12, hp: 1600, fight: 560, home: cave('golemBridge') },
-  bullKing: { level: 15, hp: 16000, fight: 2400, isBoss: true, home: cave('throne', 1) },
+  bambooSprite: { level: 1, hp: 450, fight: 60, home: spawnInValley('bambooGrove') },
+  greyWolf: { level: 4, hp: 720, fight: 150, home: spawnInValley('wolfDen') },
+  stoneGolem: { level: 8, hp: 1100, fight: 220, home: spawnInValley('quarry') },
+  foxSpirit: { level: 10, hp: 1200, fight: 300, home: spawnInValley('foxWood', 5) },
+  foxQueen: { level: 15, hp: 9000, fight: 700, isBoss: true, home: spawnInValley('foxHollow', 1) },
+  caveGhost: { level: 10, hp: 1100, fight: 380, home: spawnInCave('ghostHall') },
+  caveGolem: { level: 12, hp: 1600, fight: 560, home: spawnInCave('golemBridge') },
+  bullKing: { level: 15, hp: 16000, fight: 2400, isBoss: true, home: spawnInCave('throne', 1) },
   fairy: { level: 99, hp: 100000, fight: 1000, operateType: UNTOUCHABLE },
-  // Together they bear what ten fighters do in ten minutes.
+  // Ten players need about ten minutes for all three.
   clubBoss1: { level: 50, hp: 1150000, fight: 200000, isBoss: true },
   clubBoss2: { level: 60, hp: 2700000, fight: 400000, isBoss: true },
   clubBoss3: { level: 70, hp: 4600000, fight: 800000, isBoss: true },

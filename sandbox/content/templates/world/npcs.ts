@@ -2,7 +2,7 @@ import { NpcTemplateInfo } from '../../../../src/data/templates/NpcTemplateList'
 import { CAVE_COPY, maps, npcs, sounds } from '../../ids'
 import { around, cityPlaces, valleyPlaces } from '../../places'
 import { rows, type Tables } from '../../rows'
-import { enterCopy, openPanel, tellTalk } from '../../steps'
+import { enterCopy, openPanel, showTalk } from '../../steps'
 import { describe } from '../../texts/describe'
 import { talks } from '../../texts/talks'
 
@@ -26,7 +26,7 @@ const people: Record<keyof typeof npcs, Person> = {
       openPanel('popupActivePanel', 0, '今日活动'),
       openPanel('popupXianYuanPanel', 0, '缔结仙缘'),
       openPanel('popupOathPanel', 0, '义结金兰'),
-      tellTalk(talks.city, '听讲古'),
+      showTalk(talks.city, '听讲古'),
     ],
   },
   smith: {

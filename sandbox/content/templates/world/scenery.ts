@@ -20,11 +20,11 @@ const gateRows = rows(GateTemplateInfo, [
   },
 ])
 
-const anybody = { minLevel: 1, maxLevel: 999 }
+const anyLevel = { minLevel: 1, maxLevel: 999 }
 
 const collectRows = rows(CollectTemplateInfo, [
   {
-    ...anybody,
+    ...anyLevel,
     id: collects.herb,
     name: '灵草',
     scale: 0.8,
@@ -36,7 +36,7 @@ const collectRows = rows(CollectTemplateInfo, [
     barDescript: '正在采集灵草',
   },
   {
-    ...anybody,
+    ...anyLevel,
     id: collects.ore,
     name: '玄铁矿脉',
     scale: 0.9,
@@ -49,7 +49,7 @@ const collectRows = rows(CollectTemplateInfo, [
     barDescript: '正在开采玄铁',
   },
   {
-    ...anybody,
+    ...anyLevel,
     id: collects.chest,
     name: '神秘宝箱',
     scale: 0.8,
@@ -60,7 +60,7 @@ const collectRows = rows(CollectTemplateInfo, [
     barDescript: '正在开启宝箱',
   },
   {
-    ...anybody,
+    ...anyLevel,
     id: collects.banner,
     name: '战旗',
     collectTime: 5000,
@@ -74,7 +74,7 @@ const collectRows = rows(CollectTemplateInfo, [
       [collects.sealedChest, '封印宝匣', effects.chest, cavePlaces.golemBridge, '正在取回葫芦'],
     ] as const
   ).map(([id, name, effect, place, barDescript]) => ({
-    ...anybody,
+    ...anyLevel,
     id,
     name,
     scale: 0.8,
@@ -85,39 +85,40 @@ const collectRows = rows(CollectTemplateInfo, [
   })),
 ])
 
-const AN_EFFECT = 1
-const A_SIZE = 3
-/** As the scene reads them. */
+/** The types of buffs. They say whether `effect` is the id of a visible effect or a size in percent. */
+const SHOWS_EFFECT = 1
+const CHANGES_SIZE = 3
+/** What a buff does to a fighter. The scene expects these numbers. */
 const State = {
   rooted: 1,
   disarmed: 2,
   silenced: 4,
   hidden: 5,
-  feared: 6,
+  afraid: 6,
   invincible: 7,
   translucent: 8,
-  busy: 9,
+  cannotCollect: 9,
 }
 
 const buffStateRows = rows(BuffStateTemplateInfo, [
   {
     id: buffStates.dazed,
-    type: AN_EFFECT,
+    type: SHOWS_EFFECT,
     states: [State.rooted, State.disarmed, State.silenced],
     effect: effects.dazed,
     priority: 3,
   },
   {
     id: buffStates.shielded,
-    type: AN_EFFECT,
+    type: SHOWS_EFFECT,
     states: [State.invincible],
     effect: effects.shielded,
     priority: 2,
   },
-  { id: buffStates.bleeding, type: AN_EFFECT, effect: effects.bleeding, priority: 1 },
-  { id: buffStates.giant, type: A_SIZE, effect: 150, priority: 1 },
+  { id: buffStates.bleeding, type: SHOWS_EFFECT, effect: effects.bleeding, priority: 1 },
+  { id: buffStates.giant, type: CHANGES_SIZE, effect: 150, priority: 1 },
   { id: buffStates.shadow, states: [State.translucent] },
-  { id: buffStates.carrier, states: [State.busy] },
+  { id: buffStates.carrier, states: [State.cannotCollect] },
 ])
 
 export default {

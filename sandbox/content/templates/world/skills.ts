@@ -7,12 +7,18 @@ import { skills, sounds, strikes } from '../../ids'
 import type { Tables } from '../../rows'
 import { describe } from '../../texts/describe'
 
-const HIT = 106
-const CHARACTER = 1
+const HIT_EFFECT = 106
+const CHARACTER_SKILL = 1
 
-/** Frames from the start of the cast: of a monster's leap that lands, with the sparks. */
-const leap = { hitEffectDelay: 10, behitEffectDelay: 18, bloodDelay: 20, shakeDelay: 20, hitBackDelay: 20 }
-/** A player raises his weapon first, and a pet draws back longer. */
+/** The timing of a monster's attack, in frames from the start of the cast. It hits when the monster lands after its leap. */
+const monsterTiming = {
+  hitEffectDelay: 10,
+  behitEffectDelay: 18,
+  bloodDelay: 20,
+  shakeDelay: 20,
+  hitBackDelay: 20,
+}
+/** The timing of attacks by players and pets. They hit later, because the swing takes longer. */
 export const stroke = {
   hitEffectDelay: 20,
   behitEffectDelay: 28,
@@ -21,30 +27,34 @@ export const stroke = {
   hitBackDelay: 30,
 }
 
-/** A level for each requirement. The values fill the places of the skill's description. */
+/**
+ * Makes a skill level for each requirement: a player level, or the stars of a companion. The values replace `{0}` and `{1}` in
+ * the description.
+ */
 const levels = (needs: readonly number[], valuesOf: (level: number) => readonly number[]) =>
   needs.map((needLevel, i) => filled(SkillLevel, { needLevel, descriptText: valuesOf(i + 1).join(',') }))
 
 interface CareerSkill {
-  /** The effect with bare hands and with each god weapon. */
+  /** The effect without a god weapon, and with each of them. */
   effects: readonly [plain: number, ice: number, fire: number, thunder: number]
-  /** The player's level at which it is learned. */
-  from: number
+  /** The player level at which the skill is learned. */
+  firstLevel: number
+  /** The cooldown. */
   seconds: number
   distance: number
   targets: number
-  /** Of the attack, in percent. */
+  /** In percent of the attack. */
   damage: number
 }
 
-/** Waves, pillars and single bursts are seen at whom they hit; all others reach out to him. */
-const AT_FOE: readonly number[] = [9011, 9021, 9041, 9031, 9051, 9014, 9033, 9043, 9053]
+/** Effects that are shown at the target. All others start at the attacker. */
+const EFFECTS_AT_TARGET: readonly number[] = [9011, 9021, 9041, 9031, 9051, 9014, 9033, 9043, 9053]
 
 const GOD_WEAPONS = ['', '·寒冰', '·烈焰', '·惊雷']
-/** How far behind the plain skill each of them stands. */
+/** The offsets between the id of a skill and the ids of its versions for god weapons. */
 const GOD_WEAPON_STEPS = [0, 400, 500, 600]
 const CAREER_SKILL_LEVELS = 8
-/** The plain blow and the others, by career. */
+/** The sounds of the plain attack and of all other skills, by career. */
 const SOUNDS = [
   [sounds.swordSwing, sounds.swordSkill],
   [sounds.fanSwing, sounds.petalSkill],
@@ -57,23 +67,23 @@ function careerSkill(
   skill: CareerSkill,
 ) {
   const isDefault = place === 0
-  const needs = Array.from({ length: CAREER_SKILL_LEVELS }, (_, i) => skill.from + i * 10)
+  const needs = Array.from({ length: CAREER_SKILL_LEVELS }, (_, i) => skill.firstLevel + i * 10)
   const target = skill.targets > 1 ? `最多${skill.targets}个目标` : '目标'
   describe(`skillDes${id}`, `对${target}造成攻击{0}%的伤害，并附加{1}点伤害。`)
   return GOD_WEAPON_STEPS.map((step, weapon) => {
     const effect = skill.effects[weapon]!
-    const isAtFoe = AT_FOE.includes(effect)
+    const isAtFoe = EFFECTS_AT_TARGET.includes(effect)
     return filled(SkillTemplateInfo, {
       ...stroke,
       templateId: id + step,
       iconPath: String(id + step),
       name: name + GOD_WEAPONS[weapon],
-      skillType: CHARACTER,
+      skillType: CHARACTER_SKILL,
       cd: skill.seconds * 1000,
       commonCD: true,
       attackEffect: isAtFoe ? 0 : effect,
       showWeaponEffect: true,
-      behitEffect: isAtFoe ? effect : HIT,
+      behitEffect: isAtFoe ? effect : HIT_EFFECT,
       isDefault,
       showSkillName: !isDefault,
       distance: skill.distance,
@@ -93,7 +103,7 @@ function careerSkill(
 const swordsman = [
   careerSkill(1, 0, skills.slash, {
     effects: [0, 9311, 9310, 9312],
-    from: 1,
+    firstLevel: 1,
     seconds: 0.9,
     distance: 150,
     targets: 1,
@@ -101,7 +111,7 @@ const swordsman = [
   }),
   careerSkill(1, 1, skills.swordWave, {
     effects: [9011, 9041, 9051, 9031],
-    from: 1,
+    firstLevel: 1,
     seconds: 4,
     distance: 220,
     targets: 3,
@@ -109,7 +119,7 @@ const swordsman = [
   }),
   careerSkill(1, 2, skills.swordRain, {
     effects: [9012, 9044, 9054, 9034],
-    from: 5,
+    firstLevel: 5,
     seconds: 8,
     distance: 240,
     targets: 5,
@@ -117,7 +127,7 @@ const swordsman = [
   }),
   careerSkill(1, 3, skills.swordPillar, {
     effects: [9013, 9042, 9052, 9032],
-    from: 12,
+    firstLevel: 12,
     seconds: 12,
     distance: 300,
     targets: 4,
@@ -125,7 +135,7 @@ const swordsman = [
   }),
   careerSkill(1, 4, skills.swordHeart, {
     effects: [9014, 9043, 9053, 9033],
-    from: 20,
+    firstLevel: 20,
     seconds: 20,
     distance: 240,
     targets: 8,
@@ -133,11 +143,11 @@ const swordsman = [
   }),
 ]
 
-/** She strikes from further away, and a little softer. */
+/** The maiden attacks from farther away and deals a little less damage. */
 const maiden = [
   careerSkill(2, 0, skills.fanSweep, {
     effects: [0, 9311, 9310, 9312],
-    from: 1,
+    firstLevel: 1,
     seconds: 0.9,
     distance: 260,
     targets: 1,
@@ -145,7 +155,7 @@ const maiden = [
   }),
   careerSkill(2, 1, skills.petalWave, {
     effects: [9021, 9041, 9051, 9031],
-    from: 1,
+    firstLevel: 1,
     seconds: 4,
     distance: 300,
     targets: 3,
@@ -153,7 +163,7 @@ const maiden = [
   }),
   careerSkill(2, 2, skills.petalLine, {
     effects: [9022, 9042, 9052, 9032],
-    from: 5,
+    firstLevel: 5,
     seconds: 8,
     distance: 320,
     targets: 5,
@@ -161,7 +171,7 @@ const maiden = [
   }),
   careerSkill(2, 3, skills.petalSea, {
     effects: [9023, 9044, 9054, 9034],
-    from: 12,
+    firstLevel: 12,
     seconds: 12,
     distance: 320,
     targets: 6,
@@ -169,7 +179,7 @@ const maiden = [
   }),
   careerSkill(2, 4, skills.petalHeart, {
     effects: [9024, 9043, 9053, 9033],
-    from: 20,
+    firstLevel: 20,
     seconds: 20,
     distance: 300,
     targets: 8,
@@ -177,13 +187,16 @@ const maiden = [
   }),
 ]
 
-type AdvanceSkill = [name: keyof typeof skills, text: string, perLevel: number, property?: number]
+type CompanionSkill = [name: keyof typeof skills, text: string, perLevel: number, property?: number]
 
 const { PU_GONG, PU_FANG, SHENG_MING, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
 const { PVE_HURT, PVP_HURT, HP_HUIFU, MOVE_ADD, HURT_PER2 } = PropertyType
 
-/** Three for each advance type, learned with its first star and with every fifth after it. The bite alone is a blow. */
-const advanceSkills: Record<number, AdvanceSkill[]> = {
+/**
+ * Three skills for each companion, learned at its stars 1, 6 and 11. Only the pet's bite is an attack; all others raise a
+ * property of the player.
+ */
+const companionSkills: Record<number, CompanionSkill[]> = {
   [CommonStaticType.style_Horse]: [
     ['mountCharge', '移动速度提升{0}%。', 2, MOVE_ADD],
     ['mountGuard', '主人受到的伤害减少{0}%。', 1, HURT_PER2],
@@ -221,27 +234,27 @@ const advanceSkills: Record<number, AdvanceSkill[]> = {
   ],
 }
 
-/** What a level of each gives its master, by its id; what is in percent counts in hundredths. */
+/** The property that each level of a companion's skill adds, by skill id. Percent properties are in hundredths of a percent. */
 export const skillGains = new Map<number, PropertyValue>()
-for (const [skill, , perLevel, property] of Object.values(advanceSkills).flat()) {
+for (const [skill, , perLevel, property] of Object.values(companionSkills).flat()) {
   if (!property) continue
   const value = PropertyType.isPerProperty(property) ? 100 * perLevel : perLevel
   skillGains.set(skills[skill].id, new PropertyValue(property, value))
 }
 
-/** The one with which the pet fights along; the others help by themselves. */
-const bite: Partial<SkillTemplateInfo> = {
+/** The pet's bite has a cooldown and a target; all other companion skills are passive. */
+const petBite: Partial<SkillTemplateInfo> = {
   ...stroke,
   targetType: 0,
   cd: 3000,
-  behitEffect: HIT,
+  behitEffect: HIT_EFFECT,
   distance: 260,
   affectCount: 1,
   isAFKUse: true,
   playAction: true,
 }
 
-const advance = Object.entries(advanceSkills).flatMap(([type, taught]) =>
+const companionSkillRows = Object.entries(companionSkills).flatMap(([type, taught]) =>
   taught.map(([skill, text, perLevel], place) => {
     const { id, name } = skills[skill]
     describe(`skillDes${id}`, text)
@@ -254,7 +267,7 @@ const advance = Object.entries(advanceSkills).flatMap(([type, taught]) =>
       skillType: Number(type),
       place,
       levels: levels(stars, level => [perLevel * level]),
-      ...(skill === 'petBite' && bite),
+      ...(skill === 'petBite' && petBite),
     })
   }),
 )
@@ -268,7 +281,7 @@ interface LentSkill {
   isDefault?: boolean
 }
 
-function lent({ id, name }: { id: number; name: string }, text: string, skill: LentSkill) {
+function lentSkill({ id, name }: { id: number; name: string }, text: string, skill: LentSkill) {
   const { seconds, damage = 100, toSelf = false, targets = 1, isDefault = false } = skill
   describe(`skillDes${id}`, text)
   return filled(SkillTemplateInfo, {
@@ -277,9 +290,9 @@ function lent({ id, name }: { id: number; name: string }, text: string, skill: L
     iconPath: String(id),
     name,
     targetType: toSelf ? 1 : 0,
-    skillType: CHARACTER,
+    skillType: CHARACTER_SKILL,
     cd: seconds * 1000,
-    behitEffect: toSelf ? 0 : HIT,
+    behitEffect: toSelf ? 0 : HIT_EFFECT,
     isDefault,
     showSkillName: !isDefault,
     distance: 260,
@@ -293,20 +306,20 @@ function lent({ id, name }: { id: number; name: string }, text: string, skill: L
 }
 
 const lentByCopies = [
-  lent(skills.heal, '恢复大量生命。', { seconds: 30, toSelf: true }),
-  lent(skills.haste, '短时间内移动速度大幅提升。', { seconds: 20, toSelf: true }),
-  lent(skills.catchNet, '抛出绳索，捕捉一只小妖。', { seconds: 1, isDefault: true }),
-  lent(skills.catchChain, '连续抛出绳索，捕捉同一只小妖。', { seconds: 6, damage: 300 }),
-  lent(skills.catchAll, '撒下大网，捕捉周围的小妖。', { seconds: 12, targets: 5 }),
+  lentSkill(skills.heal, '恢复大量生命。', { seconds: 30, toSelf: true }),
+  lentSkill(skills.haste, '短时间内移动速度大幅提升。', { seconds: 20, toSelf: true }),
+  lentSkill(skills.catchNet, '抛出绳索，捕捉一只小妖。', { seconds: 1, isDefault: true }),
+  lentSkill(skills.catchChain, '连续抛出绳索，捕捉同一只小妖。', { seconds: 6, damage: 300 }),
+  lentSkill(skills.catchAll, '撒下大网，捕捉周围的小妖。', { seconds: 12, targets: 5 }),
 ]
 
 const strike = (templateId: number, name: string, distance: number, more: Partial<SkillTemplateInfo> = {}) =>
   filled(SkillTemplateInfo, {
-    ...leap,
+    ...monsterTiming,
     templateId,
     name,
     cd: 2000,
-    behitEffect: HIT,
+    behitEffect: HIT_EFFECT,
     distance,
     affectCount: 1,
     playAction: true,
@@ -316,7 +329,7 @@ const strike = (templateId: number, name: string, distance: number, more: Partia
 const skillRows = [
   ...swordsman.flat(),
   ...maiden.flat(),
-  ...advance,
+  ...companionSkillRows,
   ...lentByCopies,
   strike(strikes.claw, '撕抓', 120),
   strike(strikes.bossSmash, '震山', 200, { isShake: true }),

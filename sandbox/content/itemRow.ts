@@ -5,23 +5,24 @@ import { describe } from './texts/describe'
 
 const COPPER = 3
 
-interface Thing {
+interface ItemOptions {
   quality?: number
   price?: number
-  /** Using it opens where it is used. */
+  /** Runs when the player uses the item. */
   use?: TriggerInfo
+  /** Whether the player can use several pieces at once. */
   batch?: boolean
   propertys?: number[]
 }
 
-/** An item that is no equipment, with its icon and what its tip says. */
-export function thing(
+/** Makes an item that is not equipment. `about` is the text of its tip. */
+export function itemRow(
   templateId: number,
   categoryId: number,
   name: string,
   iconPath: number,
   about: string,
-  { quality = 1, price = 0, use, batch = false, propertys = [] }: Thing = {},
+  { quality = 1, price = 0, use, batch = false, propertys = [] }: ItemOptions = {},
 ) {
   return filled(ItemTemplateInfo, {
     templateId,
