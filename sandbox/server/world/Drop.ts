@@ -3,7 +3,7 @@ import { filled } from '../../../src/net/wire'
 import { DropRecord } from '../../../src/scene/messages/sceneRecords'
 import type { Gift } from '../Inventory'
 
-/** Something on the ground. At first only its owner may pick it up. */
+/** An item on the ground. For a while only its owner may pick it up. */
 export class Drop {
   constructor(
     readonly id: number,

@@ -4,29 +4,32 @@ import type { ByteArray } from '../../../src/net/ByteArray'
 import { filled } from '../../../src/net/wire'
 import { BuffStateRecord } from '../../../src/scene/messages/sceneRecords'
 import { buffStates } from '../../content/ids'
-import { distance, towards } from './space'
+import { distance, pointTowards } from './space'
 import type { Zone } from './Zone'
 
-// As the client reads the state word. The highest bit is always set.
+// Bits of the state word, as the client reads it. The highest bit is always set.
 const STANDING = 0x80000001
 const FIGHTING = 0x2
 const DEAD = 0x4
 
-/** Who gave or took no blow for so long has left the fight, in milliseconds. */
-const CALM = 4000
-const BLEEDING_PULSE = 1000
-/** How much of his life who bleeds loses with each pulse. */
-const BLEEDING_SHARE = 0.02
-/** At most, of the attack of who wounded him: a boss has so much life that luck would choose the best against him. */
-const BLEEDING_POWER = 0.5
+/** A fighter leaves combat this long after the last hit that he gave or took. */
+const COMBAT_TIMEOUT_MS = 4000
+const BLEEDING_INTERVAL_MS = 1000
+/** The share of his maximum HP that a bleeding fighter loses at each interval. */
+const BLEEDING_HP_SHARE = 0.02
+/**
+ * Upper limit of one bleeding hit, as a share of the attack of whoever caused it. Without it, a percentage of a boss's
+ * HP would outweigh every other hit.
+ */
+const MAX_BLEEDING_ATTACK_SHARE = 0.5
 
 const FRAMES_PER_SECOND = 60
-/** Of what is kept in hundredths of a percent. */
-const WHOLE = 10_000
+/** 100%, for traits that are stored in hundredths of a percent. */
+const RATE_UNIT = 10_000
 
-/** Somebody on a map who walks, and gives and takes blows. */
+/** A player, bot or monster on a map: walks, attacks and takes damage. */
 export abstract class Fighter {
-  /** As the client counts kinds: `CommonStaticType.soType_…` */
+  /** The kind of target in client messages: `CommonStaticType.soType_…` */
   abstract readonly kind: number
   abstract readonly id: number
   abstract readonly level: number
@@ -34,34 +37,34 @@ export abstract class Fighter {
   abstract readonly defence: number
   abstract readonly maxHp: number
   abstract hp: number
-  /** In pixels a frame. */
+  /** In pixels per frame. */
   abstract readonly speed: number
-  /** Nowhere while a map is being entered. */
+  /** Null while the client is loading a map. */
   abstract readonly zone: Zone | null
 
   pos: Point = { x: 0, y: 0 }
-  /** The way that he is on, and the point of it that he reached last. */
+  /** The path being walked, and the index of the last point reached on it. */
   path: readonly Readonly<Point>[] = []
-  reached = 0
+  pathIndex = 0
 
-  /** When he was dazed, in milliseconds. */
+  /** When the fighter was dazed, in milliseconds. */
   protected dazedSince = 0
-  private calmAt = 0
-  /** Until when each state lasts. */
-  private readonly states = new Map<number, number>()
-  private nextPulse = 0
-  private woundedBy: Fighter | null = null
+  private combatEndsAt = 0
+  /** End time by buff id, in milliseconds. */
+  private readonly buffEndTimes = new Map<number, number>()
+  private nextBleedingAt = 0
+  private bleedingCause: Fighter | null = null
 
   get isDead() {
     return this.hp <= 0
   }
 
   get isFighting() {
-    return this.calmAt > 0
+    return this.combatEndsAt > 0
   }
 
-  /** Somebody sits before him, and reads what befalls him. */
-  get isPlayed() {
+  /** True for players, false for bots and monsters. */
+  get isPlayerControlled() {
     return false
   }
 
@@ -70,101 +73,105 @@ export abstract class Fighter {
   }
 
   get isDazed() {
-    return this.states.has(buffStates.dazed)
+    return this.buffEndTimes.has(buffStates.dazed)
   }
 
   get isShielded() {
-    return this.states.has(buffStates.shielded)
+    return this.buffEndTimes.has(buffStates.shielded)
   }
 
   get stateWord() {
     return (STANDING | (this.isFighting ? FIGHTING : 0) | (this.isDead ? DEAD : 0)) >>> 0
   }
 
-  get stateIds() {
-    return [...this.states.keys()]
+  get buffIds() {
+    return [...this.buffEndTimes.keys()]
   }
 
-  /** How hard he strikes somebody. */
-  attackOn(_enemy: Fighter) {
+  /** The attack value used against this enemy. */
+  attackAgainst(_enemy: Fighter) {
     return this.attack
   }
 
-  /** The body that somebody strikes: his blow takes the same share of the life that is there. */
-  bodyFor(_enemy: Fighter): Pick<Fighter, 'maxHp' | 'defence'> {
+  /**
+   * The HP and defence that an enemy's damage is computed from. The damage then takes the same share of the real HP.
+   */
+  vitalsAgainst(_enemy: Fighter): Pick<Fighter, 'maxHp' | 'defence'> {
     return this
   }
 
-  /** What he has besides life, attack and defence, by its `PropertyType`, in a fight with somebody. */
+  /** A secondary property such as hit, dodge or critical rate, by its `PropertyType`. It may depend on the enemy. */
   traitOf(_trait: number, _enemy?: Fighter) {
     return 0
   }
 
-  /** The same, of what is in percent. */
-  shareOf(trait: number, enemy?: Fighter) {
-    return this.traitOf(trait, enemy) / WHOLE
+  /** The same for traits that are percentages: 1 is 100%. */
+  traitRateOf(trait: number, enemy?: Fighter) {
+    return this.traitOf(trait, enemy) / RATE_UNIT
   }
 
-  /** To everybody who sees him, himself among them. */
-  tell(code: number, fill: (out: ByteArray) => void) {
-    this.zone?.tell([this], code, fill)
+  /** Sends a message to every player who sees this fighter, including himself. */
+  broadcast(code: number, fill: (out: ByteArray) => void) {
+    this.zone?.broadcast([this], code, fill)
   }
 
-  /** What time does to him. */
-  beat(now: number) {
-    if (this.isFighting && now >= this.calmAt) {
-      this.calmAt = 0
-      this.tellState()
+  /** Called every `TICK_MS`. */
+  tick(now: number) {
+    if (this.isFighting && now >= this.combatEndsAt) {
+      this.combatEndsAt = 0
+      this.broadcastState()
     }
-    if (!this.isDead && this.states.has(buffStates.bleeding) && now >= this.nextPulse) this.bleed(now)
-    this.endStates(now)
+    if (!this.isDead && this.buffEndTimes.has(buffStates.bleeding) && now >= this.nextBleedingAt)
+      this.bleed(now)
+    this.endBuffs(now)
   }
 
-  joinFight(now: number) {
-    this.calmAt = now + CALM
+  enterCombat(now: number) {
+    this.combatEndsAt = now + COMBAT_TIMEOUT_MS
   }
 
-  /** Answers what is left of his life. */
+  /** Returns the remaining HP. */
   hurt(damage: number, by: Fighter) {
     this.hp = Math.max(0, this.hp - damage)
     if (!this.isDead) return this.hp
     const { zone } = this
     this.die(by)
-    zone?.fell.tell(this, by)
+    zone?.died.emit(this, by)
     return this.hp
   }
 
-  /** Dazed, shielded or bleeding for so many seconds. */
-  suffer(state: number, seconds: number, now: number, by: Fighter) {
+  /** Dazes, shields or bleeds the fighter for some seconds. */
+  addBuff(buffId: number, seconds: number, now: number, by: Fighter) {
     if (this.isDead) return
-    if (state === buffStates.dazed && !this.isDazed) this.dazedSince = now
-    if (state === buffStates.bleeding) {
-      if (!this.states.has(state)) this.nextPulse = now + BLEEDING_PULSE
-      this.woundedBy = by
+    if (buffId === buffStates.dazed && !this.isDazed) this.dazedSince = now
+    if (buffId === buffStates.bleeding) {
+      if (!this.buffEndTimes.has(buffId)) this.nextBleedingAt = now + BLEEDING_INTERVAL_MS
+      this.bleedingCause = by
     }
-    this.states.set(state, now + seconds * 1000)
+    this.buffEndTimes.set(buffId, now + seconds * 1000)
     if (this.isDazed) this.path = []
-    this.tellStates()
+    this.broadcastBuffs()
   }
 
-  /** Certain states end before their time. */
-  recover(...states: readonly number[]) {
-    const ended = states.filter(state => this.states.delete(state))
-    if (ended.length > 0) this.tellStates()
+  /** Ends buffs early. */
+  removeBuffs(...buffIds: readonly number[]) {
+    const ended = buffIds.filter(id => this.buffEndTimes.delete(id))
+    if (ended.length > 0) this.broadcastBuffs()
   }
 
-  tellLife(isSeen = false) {
-    this.tell(ProtocolCodes.TARGET_UPDATE_BLOOD, out => {
+  /** With `showsNumber` clients show the change as a number over the fighter. */
+  broadcastHp(showsNumber = false) {
+    this.broadcast(ProtocolCodes.TARGET_UPDATE_BLOOD, out => {
       out.writeByte(this.kind)
       out.writeNumber(this.id)
-      out.writeBoolean(isSeen)
+      out.writeBoolean(showsNumber)
       out.writeNumber(this.hp)
       out.writeNumber(this.maxHp)
     })
   }
 
-  tellState() {
-    this.tell(ProtocolCodes.SERVERSTATE_UPDATE, out => {
+  broadcastState() {
+    this.broadcast(ProtocolCodes.SERVERSTATE_UPDATE, out => {
       out.writeNumber(this.id)
       out.writeByte(this.kind)
       out.writeInt(this.stateWord)
@@ -173,50 +180,50 @@ export abstract class Fighter {
 
   protected die(_by: Fighter) {
     this.path = []
-    this.calmAt = 0
-    if (this.states.size === 0) return
-    this.states.clear()
-    this.tellStates()
+    this.combatEndsAt = 0
+    if (this.buffEndTimes.size === 0) return
+    this.buffEndTimes.clear()
+    this.broadcastBuffs()
   }
 
   protected moveTo(pos: Readonly<Point>) {
     this.pos = { ...pos }
   }
 
-  /** On his way, as far as he comes in so many seconds. */
-  protected walkOn(seconds: number) {
+  /** Advances along the path for this many seconds. */
+  protected walkAlongPath(seconds: number) {
     let left = this.speed * FRAMES_PER_SECOND * seconds
     while (left > 0 && this.isWalking) {
-      const next = this.path[this.reached + 1]
+      const next = this.path[this.pathIndex + 1]
       if (!next) {
         this.path = []
         return
       }
       const step = distance(this.pos, next)
-      this.moveTo(step > left ? towards(this.pos, next, left) : next)
-      if (step <= left) this.reached++
+      this.moveTo(step > left ? pointTowards(this.pos, next, left) : next)
+      if (step <= left) this.pathIndex++
       left -= step
     }
   }
 
   private bleed(now: number) {
-    this.nextPulse = now + BLEEDING_PULSE
-    const by = this.woundedBy ?? this
-    const { maxHp } = this.bodyFor(by)
-    const wound = Math.min(maxHp * BLEEDING_SHARE, by.attackOn(this) * BLEEDING_POWER)
-    this.hurt(Math.ceil((this.maxHp / maxHp) * wound), by)
-    this.tellLife(true)
-    if (this.isDead) this.tellState()
+    this.nextBleedingAt = now + BLEEDING_INTERVAL_MS
+    const by = this.bleedingCause ?? this
+    const { maxHp } = this.vitalsAgainst(by)
+    const damage = Math.min(maxHp * BLEEDING_HP_SHARE, by.attackAgainst(this) * MAX_BLEEDING_ATTACK_SHARE)
+    this.hurt(Math.ceil((this.maxHp / maxHp) * damage), by)
+    this.broadcastHp(true)
+    if (this.isDead) this.broadcastState()
   }
 
-  private endStates(now: number) {
-    const over = [...this.states].filter(([, end]) => now >= end)
-    for (const [state] of over) this.states.delete(state)
-    if (over.length > 0) this.tellStates()
+  private endBuffs(now: number) {
+    const over = [...this.buffEndTimes].filter(([, end]) => now >= end)
+    for (const [id] of over) this.buffEndTimes.delete(id)
+    if (over.length > 0) this.broadcastBuffs()
   }
 
-  private tellStates() {
-    const record = filled(BuffStateRecord, { type: this.kind, id: this.id, states: this.stateIds })
-    this.tell(ProtocolCodes.BUFF_STATE_UPDATE, out => record.writeTo(out))
+  private broadcastBuffs() {
+    const record = filled(BuffStateRecord, { type: this.kind, id: this.id, states: this.buffIds })
+    this.broadcast(ProtocolCodes.BUFF_STATE_UPDATE, out => record.writeTo(out))
   }
 }

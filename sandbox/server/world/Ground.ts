@@ -3,9 +3,9 @@ import type { Point } from '../../../src/engine/geometry'
 import { CELL, gridOf, standing } from '../../content/maps/grid'
 import { mapPlans } from '../../content/maps/plans'
 
-/** Where one can walk on a map. Whoever lives there finds his way as the players do. */
+/** The walkable cells of a map. Monsters and bots find their paths with the client's own path search. */
 export class Ground {
-  private static readonly known = new Map<string, Ground>()
+  private static readonly groundByPath = new Map<string, Ground>()
   private readonly cells = new AStar()
 
   private constructor(path: string) {
@@ -14,10 +14,10 @@ export class Ground {
     this.cells.initFromData(gridOf(plan, standing(plan)), CELL)
   }
 
-  /** By the name of the map's files. */
+  /** The ground of a map, by the path of its files. Loaded once. */
   static of(path: string) {
-    const known = Ground.known.get(path) ?? new Ground(path)
-    Ground.known.set(path, known)
+    const known = Ground.groundByPath.get(path) ?? new Ground(path)
+    Ground.groundByPath.set(path, known)
     return known
   }
 
@@ -25,12 +25,12 @@ export class Ground {
     return !this.cells.isEmpty(Math.floor(y / CELL), Math.floor(x / CELL))
   }
 
-  /** From the first point on; nothing where no way leads to. */
-  findWay(from: Readonly<Point>, to: Readonly<Point>): Point[] {
+  /** Includes the starting point. Empty when the target cannot be reached. */
+  findPath(from: Readonly<Point>, to: Readonly<Point>): Point[] {
     return this.cells.findPath(from, to) ?? []
   }
 
-  /** The point itself when one can stand there. */
+  /** The nearest walkable point: the point itself if it is walkable. */
   nearestOpen(point: Readonly<Point>): Point {
     const { x, y } = point
     return (this.isOpen(point) ? null : this.cells.getAroundNotEmpty(x, y)) ?? { x, y }

@@ -6,17 +6,17 @@ import { FigurePlayerRecord } from '../../../src/features/player/PlayerRecords'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { filled } from '../../../src/net/wire'
 import { PlayerStyleRecord, ScenePlayerRecord } from '../../../src/scene/messages/sceneRecords'
-import { signsOf } from '../bonds'
-import type { Playing } from '../Player'
+import { bondSignsOf } from '../bonds'
+import type { ActivePlayer } from '../Player'
 import { withPrivilege } from '../privileges'
 import type { Role } from '../Role'
 import { TRAITS } from '../strength'
-import { bring } from './bring'
+import { type Cooldown, MAX_LATENCY_MS } from './Cooldowns'
 import { Fighter } from './Fighter'
-import { MOST_DELAY, type Pause } from './Pauses'
+import { moveToZone } from './moveToZone'
 import type { Plant } from './Plant'
-import { speedByte } from './pace'
 import { distance } from './space'
+import { speedByte } from './ticks'
 import type { Zone } from './Zone'
 
 const { soType_player, style_isHorse, style_Horse } = CommonStaticType
@@ -24,31 +24,31 @@ const { soType_player, style_isHorse, style_Horse } = CommonStaticType
 const WALKING_SPEED = 3.5
 const RIDING_SPEED = 5.7
 const FRAMES_PER_SECOND = 60
-/** Who is dazed or slain may still have walked and struck for so long, in milliseconds. */
-const LAST_STEPS = 1000
+/** A player who is dazed or killed may go on walking and attacking for this long, until his client hears of it. */
+const REACTION_DELAY_MS = 1000
 
-const HEALING_PULSE = 1000
-/** How much of his life who is in no fight gains with each pulse. */
-const HEALING_SHARE = 0.05
+const HEALING_INTERVAL_MS = 1000
+/** The share of his maximum HP that a hero regains at each interval outside combat. */
+const HEALING_HP_SHARE = 0.05
 
-/** The figure of a role on a map, with or without a player who moves it. */
+/** A role's character on a map, controlled by a player or by the server (a bot). */
 export class Hero extends Fighter {
   readonly kind = soType_player
   override zone: Zone | null = null
-  /** The map that he belongs to, also while his client still reads it. */
-  ownZone: Zone | null = null
-  /** What he gathers. */
+  /** The map that the hero is assigned to. Set while the client is still loading it; `zone` is not. */
+  assignedZone: Zone | null = null
+  /** The plant that the hero is gathering. */
   gathering: Plant | null = null
-  /** How far he may have walked since his last step that is known. */
-  private reach = 0
-  private lastStep = 0
-  private nextHealing = 0
-  private shownLooks = ''
-  private haste = 1
+  /** How far he can have walked since the last step that his client reported, in pixels. */
+  private walkAllowance = 0
+  private lastStepAt = 0
+  private nextHealingAt = 0
+  private lastSentLooks = ''
+  private speedFactor = 1
 
   constructor(
     readonly role: Role,
-    readonly player?: Playing,
+    readonly player?: ActivePlayer,
   ) {
     super()
   }
@@ -81,7 +81,7 @@ export class Hero extends Fighter {
     this.properties.currentHp = value
   }
 
-  override get isPlayed() {
+  override get isPlayerControlled() {
     return this.player !== undefined
   }
 
@@ -89,8 +89,8 @@ export class Hero extends Fighter {
     return this.role.self.properties
   }
 
-  /** His line broke, or he logged out. */
-  get hasLostLine() {
+  /** The player logged out or lost the connection. */
+  get isDisconnected() {
     return this.player !== undefined && !this.role.world.players.has(this.player)
   }
 
@@ -99,15 +99,15 @@ export class Hero extends Fighter {
   }
 
   get speed() {
-    const share = 1 + this.shareOf(PropertyType.MOVE_ADD)
-    return (this.isRiding ? RIDING_SPEED : WALKING_SPEED) * share * this.haste
+    const share = 1 + this.traitRateOf(PropertyType.MOVE_ADD)
+    return (this.isRiding ? RIDING_SPEED : WALKING_SPEED) * share * this.speedFactor
   }
 
-  /** So many times as fast as usual. */
-  hurry(haste: number) {
-    if (this.haste === haste) return
-    this.haste = haste
-    this.tellRiding()
+  /** Multiplies the usual speed. */
+  setSpeedFactor(factor: number) {
+    if (this.speedFactor === factor) return
+    this.speedFactor = factor
+    this.broadcastRiding()
   }
 
   get isRiding() {
@@ -122,133 +122,136 @@ export class Hero extends Fighter {
     return !this.isDead && !this.isDazed
   }
 
-  /** Who is dazed strikes until he hears of it. */
-  get canStrike() {
+  /** A dazed player may still attack for a moment, until his client hears that he is dazed. */
+  get canAttack() {
     if (this.canMove || this.isDead) return this.canMove
-    return this.isPlayed && this.role.world.clock.now < this.dazedSince + LAST_STEPS
+    return this.isPlayerControlled && this.role.world.clock.now < this.dazedSince + REACTION_DELAY_MS
   }
 
-  /** What he learns from a kill that is worth so much. */
-  learnFrom(experience: number) {
-    return withPrivilege(this.role, 'experience', experience * this.shareOf(PropertyType.EXP_PER))
+  /** Experience for a kill, with the bonuses of the role and its VIP level. */
+  withExperienceBonus(experience: number) {
+    return withPrivilege(this.role, 'experience', experience * this.traitRateOf(PropertyType.EXP_PER))
   }
 
   get record() {
     return filled(ScenePlayerRecord, {
       userId: this.id,
-      warState: this.ownZone?.sideOf(this) ?? 0,
+      warState: this.assignedZone?.sideOf(this) ?? 0,
       maxHp: this.maxHp,
       hp: this.hp,
       figure: filled(FigurePlayerRecord, this.role.self),
       speed: speedByte(this.speed),
       x: Math.round(this.pos.x),
       y: Math.round(this.pos.y),
-      ...signsOf(this.role),
+      ...bondSignsOf(this.role),
       titleId: this.role.titleId,
       serverState: this.stateWord,
-      buffStates: this.stateIds,
-      pathIndex: this.reached,
+      buffStates: this.buffIds,
+      pathIndex: this.pathIndex,
       path: [...this.path],
     })
   }
 
-  override beat(now: number) {
-    super.beat(now)
-    if (now < this.nextHealing || this.isFighting || this.isDead || this.hp >= this.maxHp) return
-    this.nextHealing = now + HEALING_PULSE
-    this.heal(Math.ceil(this.maxHp * HEALING_SHARE * (1 + this.shareOf(PropertyType.HP_HUIFU))))
+  override tick(now: number) {
+    super.tick(now)
+    if (now < this.nextHealingAt || this.isFighting || this.isDead || this.hp >= this.maxHp) return
+    this.nextHealingAt = now + HEALING_INTERVAL_MS
+    this.heal(Math.ceil(this.maxHp * HEALING_HP_SHARE * (1 + this.traitRateOf(PropertyType.HP_HUIFU))))
   }
 
-  /** Before everybody's eyes; what he drank he also reads as a number. */
-  heal(amount: number, isSeen = false) {
+  /** With `showsNumber` the gain is also shown as a number, as after drinking a potion. */
+  heal(amount: number, showsNumber = false) {
     this.hp = Math.min(this.maxHp, this.hp + amount)
-    this.tellLife(isSeen)
+    this.broadcastHp(showsNumber)
   }
 
-  /** Out of a copy, to where he was before. */
+  /** Leaves a copy for the position that the hero had before it. */
   comeHome() {
     const { mapId, place, world } = this.role
     const outside = world.zones.get(mapId)
-    bring(this, outside, place ?? outside.arrival)
+    moveToZone(this, outside, place ?? outside.arrival)
   }
 
-  /** For what his own client knows already. */
-  tellOthers(code: number, fill: (out: ByteArray) => void) {
-    this.zone?.tell([this], code, fill, this)
+  /** For news that the hero's own client knows already. */
+  broadcastToOthers(code: number, fill: (out: ByteArray) => void) {
+    this.zone?.broadcast([this], code, fill, this)
   }
 
-  /** Foes whom he leaves to others. */
-  spares(_foe: Fighter) {
+  /** Whether this hero leaves the enemy to the players. Only bots do. */
+  leavesToPlayers(_foe: Fighter) {
     return false
   }
 
-  /** Whether he can have done something again. */
-  hasRested(pauses: readonly Pause[]) {
-    const { pauses: own, world } = this.role
-    return own.areOver(pauses, world.clock.now)
+  /** Whether the actions with these cooldowns can be repeated. */
+  areCooldownsOver(cooldowns: readonly Cooldown[]) {
+    const { role } = this
+    return role.cooldowns.areOver(cooldowns, role.world.clock.now)
   }
 
-  /** He has done it. Only who plays has a line on which word of it comes late. */
-  rest(pauses: readonly Pause[]) {
-    const { pauses: own, world } = this.role
-    own.begin(pauses, world.clock.now, this.player ? MOST_DELAY : 0)
+  /** Starts the cooldowns of an action. A player's action may have been delayed by the network, a bot's was not. */
+  startCooldowns(cooldowns: readonly Cooldown[]) {
+    const { role } = this
+    role.cooldowns.start(cooldowns, role.world.clock.now, this.player ? MAX_LATENCY_MS : 0)
   }
 
-  /** Puts him somewhere without a walk. */
-  place(pos: Readonly<Point>) {
+  /** Moves the hero without walking. */
+  teleport(pos: Readonly<Point>) {
     this.path = []
     this.moveTo(pos)
   }
 
   /**
-   * His player reports where he is. Answers whether he can have come so far: who is dazed or slain on his way goes on
-   * until he hears of it.
+   * Accepts the position that the client reports, unless the hero cannot have walked that far. A dazed or dead
+   * player may walk on until his client hears of it.
    */
-  stepTo(pos: Readonly<Point>, now: number) {
+  tryStepTo(pos: Readonly<Point>, now: number) {
     const perSecond = this.speed * FRAMES_PER_SECOND
-    if (this.canMove) this.reach += ((now - this.lastStep) / 1000) * perSecond
-    this.reach = Math.min(this.reach, (perSecond * (this.canMove ? MOST_DELAY : LAST_STEPS)) / 1000)
-    this.lastStep = now
+    if (this.canMove) this.walkAllowance += ((now - this.lastStepAt) / 1000) * perSecond
+    this.walkAllowance = Math.min(
+      this.walkAllowance,
+      (perSecond * (this.canMove ? MAX_LATENCY_MS : REACTION_DELAY_MS)) / 1000,
+    )
+    this.lastStepAt = now
     const step = distance(this.pos, pos)
-    if (step > this.reach) return false
-    this.reach -= step
+    if (step > this.walkAllowance) return false
+    this.walkAllowance -= step
     this.moveTo(pos)
     return true
   }
 
-  mount(isRiding: boolean) {
+  setRiding(isRiding: boolean) {
     if (this.isRiding === isRiding) return
     this.role.self.styles[style_isHorse] = isRiding
-    this.tellRiding()
+    this.broadcastRiding()
   }
 
-  tellRiding() {
-    this.tell(ProtocolCodes.HORSE_UP, out => {
+  broadcastRiding() {
+    this.broadcast(ProtocolCodes.HORSE_UP, out => {
       out.writeNumber(this.id)
       out.writeBoolean(this.isRiding)
       out.writeByte(speedByte(this.speed))
     })
   }
 
-  /** After he put on something else, was given something new to show, or walks faster. */
-  showLooks() {
+  /** Broadcasts outfit and speed if they have changed. */
+  broadcastLooks() {
     const { styles } = this.role.self
     const speed = speedByte(this.speed)
     const looks = JSON.stringify([styles, speed])
-    if (looks === this.shownLooks) return
-    this.shownLooks = looks
+    if (looks === this.lastSentLooks) return
+    this.lastSentLooks = looks
     const record = filled(PlayerStyleRecord, {
       userId: this.id,
-      warState: this.ownZone?.sideOf(this) ?? 0,
+      warState: this.assignedZone?.sideOf(this) ?? 0,
       styles,
       speed,
     })
-    this.tell(ProtocolCodes.PLAYER_STYLE_UPDATE, out => record.writeTo(out))
+    this.broadcast(ProtocolCodes.PLAYER_STYLE_UPDATE, out => record.writeTo(out))
   }
 
   protected override moveTo(pos: Readonly<Point>) {
     const before = this.pos
     this.pos = { ...pos }
-    this.zone?.moved(this, before)
+    this.zone?.heroMoved(this, before)
   }
 }

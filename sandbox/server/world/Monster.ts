@@ -8,33 +8,36 @@ import { MonsterMoveRecord, MonsterRecord } from '../../../src/scene/messages/sc
 import { strikes } from '../../content/ids'
 import type { Role } from '../Role'
 import { findSkillRow } from '../rows'
-import { strike } from './blows'
+import { resolveAttack } from './damage'
 import { Fighter } from './Fighter'
 import { Hero } from './Hero'
-import { type Strength, strengthOf, woundOf } from './measure'
-import { BEAT, speedByte } from './pace'
+import { balancedAttackOn, type MonsterStats, statsOfRow } from './monsterStats'
 import { distance, isInSight } from './space'
+import { speedByte, TICK_MS } from './ticks'
 import type { Zone } from './Zone'
 
 const STROLL_SPEED = 1
 const CHASE_SPEED = 2.6
-/** How far it strolls from its home, and how far it follows an enemy. */
-const STROLL = 110
-const LEASH = 750
-/** On the maps that all share the tame ones of the first levels let everybody pass. */
-const FIRST_WILD_LEVEL = 10
-const SIGHT = 230
-/** An enemy who steps aside so far is followed anew. */
-const SIDESTEP = 60
+/** How far a monster strolls from its home, and how far from home it chases an enemy, in pixels. */
+const STROLL_DISTANCE = 110
+const MAX_CHASE_DISTANCE = 750
+/** On shared maps monsters below this level attack only when they are attacked. */
+const MIN_AGGRESSIVE_LEVEL = 10
+const AGGRO_RANGE = 230
+/** A monster changes its path when the enemy has moved this far from the path's end, in pixels. */
+const CHASE_TOLERANCE = 60
 
-const BOSS_ATTACK = 2.2
-/** As long as its blow is seen, in milliseconds: who follows meanwhile would glide along in its pose. */
-const BLOW = (AnimaTypeTable.monsterAttack.unreplaceTime * 1000) / 60
+const BOSS_ATTACK_FACTOR = 2.2
+/**
+ * The length of the client's attack animation, in milliseconds. A monster that moved earlier would slide in its attack
+ * pose.
+ */
+const ATTACK_POSE_MS = (AnimaTypeTable.monsterAttack.unreplaceTime * 1000) / 60
 
-/** In milliseconds: as long as who pays nothing for his next life waits for it. */
-const PATIENCE = 10_000
+/** How long a monster waits for a fallen player before it heals, in milliseconds: as long as a free revival takes. */
+const HEALING_DELAY_MS = 10_000
 
-/** Stands and strolls around its home, follows whoever comes too near or strikes it, and comes back after its death. */
+/** Strolls around its home, attacks players who come near or attack it, and respawns after its death. */
 export class Monster extends Fighter {
   readonly kind = CommonStaticType.soType_monster
   readonly id: number
@@ -43,38 +46,38 @@ export class Monster extends Fighter {
   hp: number
   readonly attack: number
   readonly defence = 0
-  /** When it came back last, in milliseconds. */
-  backSince = 0
-  /** Until then it leaves alone who stands and has not struck it. */
-  peaceUntil = 0
-  /** Whoever is left alone is whole again. */
-  protected readonly recovers: boolean = true
-  private readonly factor: number
+  /** Time of the last respawn, in milliseconds. */
+  respawnedAt = 0
+  /** Until this time it attacks only players who walk past or attack it. */
+  peacefulUntil = 0
+  /** Whether it regains its full HP when it has no enemy. */
+  protected readonly healsOutOfCombat: boolean = true
+  private readonly attackFactor: number
   private enemy: Fighter | null = null
-  /** How much each took of its life. Who comes back is the same role with another figure. */
-  private readonly wounds = new Map<Role | Fighter, { by: Fighter; damage: number }>()
+  /** The damage that each attacker has dealt. Keyed by role, since a player who reconnects gets a new `Hero`. */
+  private readonly damageByAttacker = new Map<Role | Fighter, { by: Fighter; damage: number }>()
   private readonly skill: NonNullable<ReturnType<typeof findSkillRow>>
-  private nextStrike = 0
-  private nextStroll = 0
-  private woundedUntil = 0
+  private nextAttackAt = 0
+  private nextStrollAt = 0
+  private noHealingUntil = 0
 
-  /** Since everybody was told where it stands. */
+  /** Whether it has moved since its position was last broadcast. */
   private hasMoved = false
 
-  /** As strong as its row says, or as it was measured against those who meet it. */
+  /** Uses the stats of its row, unless it is given stats that were scaled to the players. */
   constructor(
     readonly zone: Zone,
     readonly row: MonsterTemplateInfo,
     readonly home: Readonly<Point>,
-    { level, hp, attack, factor }: Strength = strengthOf(row),
+    { level, hp, attack, attackFactor }: MonsterStats = statsOfRow(row),
   ) {
     super()
     this.id = zone.world.zones.nextId()
     this.level = level
     this.maxHp = this.hp = hp
-    const more = row.isBoss ? BOSS_ATTACK : 1
-    this.attack = attack * more
-    this.factor = factor * more
+    const bossFactor = row.isBoss ? BOSS_ATTACK_FACTOR : 1
+    this.attack = attack * bossFactor
+    this.attackFactor = attackFactor * bossFactor
     this.skill = findSkillRow(row.isBoss ? strikes.bossSmash : strikes.claw)!
     this.pos = { ...home }
   }
@@ -83,9 +86,11 @@ export class Monster extends Fighter {
     return this.enemy ? CHASE_SPEED : STROLL_SPEED
   }
 
-  /** As hard as befits a player who came with a stronger one. */
-  override attackOn(enemy: Fighter) {
-    return enemy.isPlayed ? Math.min(this.attack, this.factor * woundOf(enemy)) : this.attack
+  /** A weak player in a strong team takes only the damage that he would take alone. */
+  override attackAgainst(enemy: Fighter) {
+    return enemy.isPlayerControlled
+      ? Math.min(this.attack, this.attackFactor * balancedAttackOn(enemy))
+      : this.attack
   }
 
   get record() {
@@ -98,71 +103,74 @@ export class Monster extends Fighter {
       hp: this.hp,
       speed: speedByte(this.speed),
       serverState: this.stateWord,
-      path: this.path.slice(this.reached + 1),
-      buffStates: this.stateIds,
+      path: this.path.slice(this.pathIndex + 1),
+      buffStates: this.buffIds,
     })
   }
 
-  /** Who took most of its life. */
-  get slayer() {
-    return this.listWounds().sort((one, other) => other.damage - one.damage)[0]?.by
+  /** Whoever dealt the most damage. */
+  get topAttacker() {
+    return this.listDamage().sort((one, other) => other.damage - one.damage)[0]?.by
   }
 
-  /** How much each hero took of its life, the most first. */
-  get ranking() {
-    return this.listWounds()
+  /** The damage of each hero, highest first. */
+  get damageRanking() {
+    return this.listDamage()
       .flatMap(({ by, damage }) => (by instanceof Hero && damage > 0 ? [{ hero: by, damage }] : []))
       .sort((one, other) => other.damage - one.damage)
   }
 
-  /** All heroes who took some of its life. */
-  get strikers() {
-    return this.listWounds().flatMap(({ by }) => (by instanceof Hero ? by : []))
+  /** All heroes who have damaged it. */
+  get attackers() {
+    return this.listDamage().flatMap(({ by }) => (by instanceof Hero ? by : []))
   }
 
-  override beat(now: number) {
-    super.beat(now)
-    const isStriking = now < this.nextStrike - this.skill.cd + BLOW
-    if (this.isDead || this.isDazed || isStriking) return
-    this.walkOn(BEAT / 1000)
-    this.chooseEnemy(now)
+  override tick(now: number) {
+    super.tick(now)
+    const isAttacking = now < this.nextAttackAt - this.skill.cd + ATTACK_POSE_MS
+    if (this.isDead || this.isDazed || isAttacking) return
+    this.walkAlongPath(TICK_MS / 1000)
+    this.chooseTarget(now)
     if (this.enemy) this.fight(this.enemy, now)
-    else if (!this.isWalking) this.rest(now)
+    else if (!this.isWalking) this.idle(now)
   }
 
-  /** Turns against who struck it, unless it has somebody to fight already. Who has fallen only makes it bleed. */
+  /**
+   * The monster turns against its attacker if it has no enemy yet. A dead attacker, whose bleeding still deals damage,
+   * is ignored.
+   */
   override hurt(damage: number, by: Fighter) {
     if (!this.enemy && !by.isDead) {
       this.enemy = by
-      // Faster than those who see it were told, it would go on to where it was going.
-      if (this.isWalking) this.standBefore(by)
+      // The monster becomes faster now, but clients know its old speed: its old path ends here.
+      if (this.isWalking) this.stopFacing(by)
     }
-    const striker = by instanceof Hero ? by.role : by
-    const before = this.wounds.get(striker)?.damage ?? 0
-    this.wounds.set(striker, { by, damage: before + Math.min(damage, this.hp) })
+    const attacker = by instanceof Hero ? by.role : by
+    const before = this.damageByAttacker.get(attacker)?.damage ?? 0
+    this.damageByAttacker.set(attacker, { by, damage: before + Math.min(damage, this.hp) })
     return super.hurt(damage, by)
   }
 
-  /** Who buys his life back where he fell goes on with what he had done. */
-  waitFor(fallen: Fighter) {
-    if (fallen instanceof Hero && fallen.player && this.wounds.has(fallen.role))
-      this.woundedUntil = this.zone.world.clock.now + PATIENCE
+  /** Delays healing so that a fallen player can revive and continue the fight. */
+  delayHealingFor(fallen: Fighter) {
+    if (fallen instanceof Hero && fallen.player && this.damageByAttacker.has(fallen.role))
+      this.noHealingUntil = this.zone.world.clock.now + HEALING_DELAY_MS
   }
 
-  comeBack() {
+  respawn() {
     this.hp = this.maxHp
-    this.backSince = this.zone.world.clock.now
+    this.respawnedAt = this.zone.world.clock.now
     this.pos = { ...this.home }
-    this.wounds.clear()
+    this.damageByAttacker.clear()
     this.zone.showMonster(this)
   }
 
-  /** In the place of one who had lost some of his life: as much is gone, and the players who took it keep their parts. */
-  takeOver(former: Monster) {
-    const shareOf = (life: number) => Math.ceil((life / former.maxHp) * this.maxHp)
+  /** Replaces another monster: takes over its share of lost HP and the damage dealt by players. */
+  copyWoundsFrom(former: Monster) {
+    const shareOf = (hp: number) => Math.ceil((hp / former.maxHp) * this.maxHp)
     this.hp = shareOf(former.hp)
-    for (const [striker, { by, damage }] of former.wounds)
-      if (by.isPlayed) this.wounds.set(striker, { by, damage: shareOf(damage) })
+    for (const [attacker, { by, damage }] of former.damageByAttacker)
+      if (by.isPlayerControlled) this.damageByAttacker.set(attacker, { by, damage: shareOf(damage) })
   }
 
   protected override moveTo(pos: Readonly<Point>) {
@@ -176,37 +184,37 @@ export class Monster extends Fighter {
     super.die(by)
     this.enemy = null
     const { world } = this.zone
-    for (const { player } of this.strikers) if (player) world.done.tell(player, 'kill', this.row.id, 1)
-    this.zone.buryMonster(this)
+    for (const { player } of this.attackers) if (player) world.deedDone.emit(player, 'kill', this.row.id, 1)
+    this.zone.scheduleCorpseRemoval(this)
   }
 
-  /** Each by the figure that its role has now: the one that struck may have lost its line. */
-  private listWounds() {
+  /** With the present `Hero` of each role: the one that attacked may have lost its connection. */
+  private listDamage() {
     const { world } = this.zone
-    return [...this.wounds.values()].map(({ by, damage }) => ({
+    return [...this.damageByAttacker.values()].map(({ by, damage }) => ({
       by: (by instanceof Hero && world.findHero(by.id)) || by,
       damage,
     }))
   }
 
-  /** Whoever enters a copy has come to fight. */
-  private get isWild() {
-    return this.zone.copyId > 0 || this.row.level >= FIRST_WILD_LEVEL
+  /** In copies every monster attacks on sight. */
+  private get isAggressive() {
+    return this.zone.copyId > 0 || this.row.level >= MIN_AGGRESSIVE_LEVEL
   }
 
-  /** Who strolls or goes home looks at nobody. */
-  private chooseEnemy(now: number) {
+  /** A monster looks for enemies only while it stands still. */
+  private chooseTarget(now: number) {
     if (this.enemy) {
-      if (this.enemy.isDead) this.waitFor(this.enemy)
-      if (!this.canFollow(this.enemy)) this.giveUp()
-    } else if (!this.isWalking && this.isWild) {
+      if (this.enemy.isDead) this.delayHealingFor(this.enemy)
+      if (!this.canFollow(this.enemy)) this.giveUpChase()
+    } else if (!this.isWalking && this.isAggressive) {
       this.enemy =
         this.zone.findNearest(
           this.zone.heroes,
           this.pos,
           hero =>
-            (now >= this.peaceUntil || isOnHisWay(hero)) &&
-            distance(hero.pos, this.pos) < SIGHT &&
+            (now >= this.peacefulUntil || isPassingBy(hero)) &&
+            distance(hero.pos, this.pos) < AGGRO_RANGE &&
             this.canFollow(hero),
         ) ?? null
     }
@@ -214,80 +222,87 @@ export class Monster extends Fighter {
 
   private canFollow(hero: Fighter) {
     if (hero.zone !== this.zone || hero.isDead || this.zone.map.isInSafeArea(hero.pos)) return false
-    return distance(hero.pos, this.home) < LEASH && isInSight(hero.pos, this.pos)
+    return distance(hero.pos, this.home) < MAX_CHASE_DISTANCE && isInSight(hero.pos, this.pos)
   }
 
-  private giveUp() {
+  private giveUpChase() {
     this.enemy = null
     this.walkTo(this.home)
   }
 
   private fight(enemy: Fighter, now: number) {
     if (distance(this.pos, enemy.pos) > this.skill.distance) return this.chase(enemy)
-    // Nobody could strike back at it in the corner of a rock.
+    // Players cannot hit a monster that stands on blocked ground: it has to come out first.
     const { ground } = this.zone
     if (!ground.isOpen(this.pos)) {
       if (!this.isWalking) this.walkTo(ground.nearestOpen(this.pos))
       return
     }
-    if (now < this.nextStrike) return
-    this.nextStrike = now + this.skill.cd
-    this.standBefore(enemy)
-    strike({ attacker: this, row: this.skill, level: 1, target: enemy, aim: enemy.pos, victims: [enemy] })
+    if (now < this.nextAttackAt) return
+    this.nextAttackAt = now + this.skill.cd
+    this.stopFacing(enemy)
+    resolveAttack({
+      attacker: this,
+      row: this.skill,
+      level: 1,
+      target: enemy,
+      aim: enemy.pos,
+      victims: [enemy],
+    })
   }
 
-  /** Each comes from its own side, so that they do not stand in one another. */
+  /** Monsters approach from different sides, so that they do not overlap. */
   private chase({ pos }: Fighter) {
     const goal = this.path.at(-1)
     const reach = this.skill.distance * 0.7
-    if (goal && distance(goal, pos) < reach + SIDESTEP) return
+    if (goal && distance(goal, pos) < reach + CHASE_TOLERANCE) return
     const side = Math.atan2(this.pos.y - pos.y, this.pos.x - pos.x) + ((this.id % 3) - 1) * 0.6
     this.walkTo({ x: pos.x + Math.cos(side) * reach, y: pos.y + Math.sin(side) * reach })
   }
 
-  private rest(now: number) {
-    if (this.recovers && this.hp < this.maxHp && now >= this.woundedUntil) {
+  private idle(now: number) {
+    if (this.healsOutOfCombat && this.hp < this.maxHp && now >= this.noHealingUntil) {
       this.hp = this.maxHp
-      this.wounds.clear()
-      this.tellLife()
+      this.damageByAttacker.clear()
+      this.broadcastHp()
     }
-    // Who waits for the fallen one goes nowhere meanwhile, so as to be whole in time.
-    if (now < Math.max(this.nextStroll, this.woundedUntil)) return
-    const { chance } = this.zone.world
-    // The first stroll comes after a while, too: not all at once.
-    if (this.nextStroll > 0) {
-      const [angle, way] = [chance() * 2 * Math.PI, chance() * STROLL]
-      this.walkTo({ x: this.home.x + Math.cos(angle) * way, y: this.home.y + Math.sin(angle) * way })
+    // While healing is delayed it does not stroll, so that it can heal as soon as the delay is over.
+    if (now < Math.max(this.nextStrollAt, this.noHealingUntil)) return
+    const { random } = this.zone.world
+    // The first stroll is delayed too, so that the monsters do not all start at once.
+    if (this.nextStrollAt > 0) {
+      const [angle, length] = [random() * 2 * Math.PI, random() * STROLL_DISTANCE]
+      this.walkTo({ x: this.home.x + Math.cos(angle) * length, y: this.home.y + Math.sin(angle) * length })
     }
-    this.nextStroll = now + 3000 + chance() * 9000
+    this.nextStrollAt = now + 3000 + random() * 9000
   }
 
   /**
-   * There its way ends, and whoever sees it elsewhere lets it come there, in the last pixel towards its enemy: it faces
-   * him, and a way of no length would count as none.
+   * Ends the path here, facing the enemy. Clients that still show the monster elsewhere walk it to this point. The last
+   * pixel of the path leads towards the enemy, since clients ignore a path without length.
    */
-  private standBefore({ pos }: Fighter) {
+  private stopFacing({ pos }: Fighter) {
     if (!this.hasMoved && !this.isWalking) return
     this.hasMoved = false
     this.path = []
     const [x, y] = [Math.floor(this.pos.x), Math.floor(this.pos.y)]
-    this.tellWay({ x: x + (pos.x < x ? 1 : -1), y: y + (pos.y < y ? 1 : -1) }, [{ x, y }])
+    this.broadcastPath({ x: x + (pos.x < x ? 1 : -1), y: y + (pos.y < y ? 1 : -1) }, [{ x, y }])
   }
 
   private walkTo(place: Readonly<Point>) {
-    this.path = this.zone.ground.findWay(this.pos, place)
-    this.reached = 0
-    this.tellWay({ x: Math.round(this.pos.x), y: Math.round(this.pos.y) }, this.path.slice(1))
+    this.path = this.zone.ground.findPath(this.pos, place)
+    this.pathIndex = 0
+    this.broadcastPath({ x: Math.round(this.pos.x), y: Math.round(this.pos.y) }, this.path.slice(1))
   }
 
-  private tellWay(from: Readonly<Point>, path: Readonly<Point>[]) {
+  private broadcastPath(from: Readonly<Point>, path: Readonly<Point>[]) {
     const move = filled(MonsterMoveRecord, { from, speed: speedByte(this.speed), path })
-    this.tell(ProtocolCodes.MAP_MONSTER_MOVE, out => {
+    this.broadcast(ProtocolCodes.MAP_MONSTER_MOVE, out => {
       out.writeInt(this.id)
       move.writeTo(out)
     })
   }
 }
 
-/** A player's way is kept when he has come to its end. */
-const isOnHisWay = ({ path, reached }: Hero) => reached < path.length - 1
+/** A hero keeps his path after he has reached its end. */
+const isPassingBy = ({ path, pathIndex }: Hero) => pathIndex < path.length - 1

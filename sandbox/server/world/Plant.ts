@@ -6,11 +6,11 @@ import type { Role } from '../Role'
 
 const Growth = { gone: 0, ripe: 1 }
 
-/** Something to gather. It is gone for a while after that. */
+/** Something to gather, such as a herb, ore or a chest. It grows again after a while. */
 export class Plant {
   isRipe = true
-  /** On the maps that all share it is gone only for them: newcomers would wait for one another. */
-  readonly takers = new Set<Role>()
+  /** On shared maps the plant is gone only for these players, until it has grown again. */
+  readonly gatheredBy = new Set<Role>()
 
   constructor(
     readonly id: number,
@@ -19,10 +19,10 @@ export class Plant {
   ) {}
 
   isRipeFor(role: Role) {
-    return this.isRipe && !this.takers.has(role)
+    return this.isRipe && !this.gatheredBy.has(role)
   }
 
-  /** As he sees it. */
+  /** As this player sees it. */
   recordFor(role: Role) {
     const isRipe = this.isRipeFor(role)
     const record = filled(CollectRecord, { id: this.id, state: isRipe ? Growth.ripe : Growth.gone })

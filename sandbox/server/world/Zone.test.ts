@@ -17,7 +17,7 @@ import { NOON } from '../../../tests/support/noon'
 import { buffStates, collects, items, maps, monsters } from '../../content/ids'
 import { ARRIVAL_ROOM, cityPlaces, valleyPlaces } from '../../content/places'
 import { Clock } from '../Clock'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import { World } from '../World'
@@ -25,8 +25,8 @@ import { Hero } from './Hero'
 import { distance } from './space'
 
 let world: World
-/** What each player was told, the oldest first. */
-const told = new Map<Playing, (readonly [code: number, payload: ByteArray])[]>()
+/** The messages that each player has received, the oldest first. */
+const told = new Map<ActivePlayer, (readonly [code: number, payload: ByteArray])[]>()
 
 beforeEach(() => {
   told.clear()
@@ -46,29 +46,29 @@ function comeBack(role: Role) {
   }
   const player = world.connect({ readyState: 1, OPEN: 1, send, close() {} })
   world.enter(player, role)
-  ask(player as Playing, ProtocolCodes.MAP_ROUND_INFO)
-  told.set(player as Playing, news)
-  return player as Playing
+  ask(player as ActivePlayer, ProtocolCodes.MAP_ROUND_INFO)
+  told.set(player as ActivePlayer, news)
+  return player as ActivePlayer
 }
 
-function ask(player: Playing, code: number, fill?: (out: ByteArray) => void) {
+function ask(player: ActivePlayer, code: number, fill?: (out: ByteArray) => void) {
   const message = startPacket(code)
   fill?.(message)
   world.receive(player, endPacket(message))
 }
 
-const hear = (player: Playing, code: number) =>
+const hear = (player: ActivePlayer, code: number) =>
   told
     .get(player)!
     .filter(([known]) => known === code)
     .map(([, payload]) => payload)
 
-test('a newcomer is told of everybody on a crowded square, whatever ways they are on', () => {
+test('a player who enters a crowded map receives everyone in sight, however long their paths are', () => {
   const zone = world.zones.get(maps.city.id)
   const way = Array(300).fill(cityPlaces.square)
   const crowd = Array.from({ length: 360 }, (_, i) => {
     const hero = new Hero(world.addRole('', 301, `侠客${i}`, 1))
-    hero.place(cityPlaces.square)
+    hero.teleport(cityPlaces.square)
     hero.path = way
     zone.enter(hero)
     return hero
@@ -85,7 +85,7 @@ test('a newcomer is told of everybody on a crowded square, whatever ways they ar
 test.each([
   [300, 300],
   [8000, 0],
-])('of a way with %i corners the others hear %i', (corners, expected) => {
+])('when a player sends a path with %i corners, the others receive %i of them', (corners, expected) => {
   const [player, friend] = [enter('青云'), enter('旁人')]
   ask(player, ProtocolCodes.PLAYER_MOVE, out => {
     out.writeNumber(player.role.id)
@@ -99,10 +99,10 @@ test.each([
   expect(player.hero.path).toHaveLength(expected)
 })
 
-test('who dies hears that his states are over', () => {
+test('a player who dies is told that his buffs have ended', () => {
   const player = enter('青云')
   const { hero } = player
-  hero.suffer(buffStates.dazed, 5, world.clock.now, hero)
+  hero.addBuff(buffStates.dazed, 5, world.clock.now, hero)
   hero.hurt(hero.hp, hero)
   const states = hear(player, ProtocolCodes.BUFF_STATE_UPDATE).map(
     payload => new BuffStateRecord().readFrom(payload).states,
@@ -110,19 +110,19 @@ test('who dies hears that his states are over', () => {
   expect(states).toEqual([[buffStates.dazed], []])
 })
 
-test('a monster that is led into sight is seen at once, and not twice, and is gone where it was led away', () => {
+test('a monster that is lured away is sent once to the clients that it approaches, and removed from those that it leaves', () => {
   const mapId = maps.valley.id
   const wolf = [...world.zones.get(mapId).monsters.values()].find(
     ({ row }) => row.id === monsters.greyWolf.id,
   )!
   const { x, y } = wolf.pos
-  // It is led one region on, and he stands in the one behind that.
+  // The monster is lured one region on. The witness stands in the region behind that.
   const region = Math.floor(x / 500)
   const witness = enter('旁人', { x: 500 * (region + 2) + 250, y }, mapId)
   const neighbour = enter('邻人', { x: 500 * (region - 1) + 250, y }, mapId)
   const bait = enter('青云', { x: x + 50, y }, mapId)
   wolf.hurt(1, bait.hero)
-  bait.hero.place({ x: 500 * (region + 1) + 150, y })
+  bait.hero.teleport({ x: 500 * (region + 1) + 150, y })
   world.clock.advanceTo(world.clock.time + 20_000)
   const sightings = hear(witness, ProtocolCodes.MAP_MONSTER_UPDATE)
     .flatMap(payload => list(i32, record(MonsterRecord)).read(payload))
@@ -132,15 +132,15 @@ test('a monster that is led into sight is seen at once, and not twice, and is go
   expect(removed).toContain(wolf.id)
 })
 
-test('who leaves monsters behind is told that they are gone, however soon he comes back', () => {
+test('monsters are removed from the client of a player who walks away from them', () => {
   const wolf = [...world.zones.get(maps.valley.id).monsters.values()].find(({ row }) => !row.isBoss)!
   const { x, y } = wolf.pos
   const player = enter('青云', { x, y }, maps.valley.id)
-  player.hero.place({ x: x + 1100, y })
+  player.hero.teleport({ x: x + 1100, y })
   expect(hear(player, ProtocolCodes.MAP_MONSTER_REMOVE).map(payload => payload.readInt())).toContain(wolf.id)
 })
 
-test('who lost his line and is back hears what a foe brings him that others have felled meanwhile', () => {
+test('a player who has reconnected gets the experience for his monster when another player finishes it', () => {
   const wolf = [...world.zones.get(maps.valley.id).monsters.values()].find(({ row }) => !row.isBoss)!
   const former = enter('青云', wolf.pos, maps.valley.id)
   const friend = enter('旁人', wolf.pos, maps.valley.id)
@@ -153,13 +153,13 @@ test('who lost his line and is back hears what a foe brings him that others have
   expect(experience?.readNumber()).toBe(player.role.self.exp)
 })
 
-test('where thirty gather each has as much as alone, and sees it grow again', () => {
+test('players who gather the same plants do not compete, and see them grow again', () => {
   const crowd = Array.from({ length: 30 }, (_, i) => enter(`侠客${i}`, valleyPlaces.herbBank, maps.valley.id))
   const plants = [...world.zones.get(maps.valley.id).plants.values()]
   const herbs = plants.filter(({ row }) => row.id === collects.herb)
   for (const { id, pos, row } of herbs) {
     for (const player of crowd) {
-      player.hero.place(pos)
+      player.hero.teleport(pos)
       ask(player, ProtocolCodes.COLLECT_START, out => out.writeInt(id))
     }
     world.clock.advanceTo(world.clock.time + row.collectTime)
@@ -175,7 +175,7 @@ test('where thirty gather each has as much as alone, and sees it grow again', ()
   expect(states).toEqual([1, 0, 1])
 })
 
-test('who drinks a potion is healed before the eyes of all, and the dead drink nothing', () => {
+test('others see that a potion heals a player, and a dead player cannot use one', () => {
   const [player, friend] = [enter('青云'), enter('旁人')]
   const { hero, role } = player
   const potion = role.inventory.listAll().find(({ templateId }) => templateId === items.healingPotion)!
@@ -195,19 +195,24 @@ test('who drinks a potion is healed before the eyes of all, and the dead drink n
   expect([hero.isDead, potion.count]).toEqual([true, count])
 })
 
-test.each(['city', 'valley'] as const)('there is room around whoever arrives in the %s', name => {
-  const { id } = maps[name]
-  const { arrival, heroes, monsters, plants } = world.zones.get(id)
-  const isHere = ({ mapId }: { mapId: number }) => mapId === id
-  const inhabitants = [
-    ...rowsOf(NpcTemplateInfo)
-      .filter(isHere)
-      .map(({ sceneX, sceneY }) => ({ x: sceneX, y: sceneY })),
-    ...rowsOf(GateTemplateInfo)
-      .filter(isHere)
-      .map(({ pos }) => pos),
-    ...[...heroes, ...monsters.values(), ...plants.values()].map(({ pos }) => pos),
-  ]
-  expect(inhabitants.length).toBeGreaterThan(20)
-  expect(Math.min(...inhabitants.map(place => distance(place, arrival)))).toBeGreaterThanOrEqual(ARRIVAL_ROOM)
-})
+test.each(['city', 'valley'] as const)(
+  'nothing stands near the point where players arrive in the %s',
+  name => {
+    const { id } = maps[name]
+    const { arrival, heroes, monsters, plants } = world.zones.get(id)
+    const isHere = ({ mapId }: { mapId: number }) => mapId === id
+    const inhabitants = [
+      ...rowsOf(NpcTemplateInfo)
+        .filter(isHere)
+        .map(({ sceneX, sceneY }) => ({ x: sceneX, y: sceneY })),
+      ...rowsOf(GateTemplateInfo)
+        .filter(isHere)
+        .map(({ pos }) => pos),
+      ...[...heroes, ...monsters.values(), ...plants.values()].map(({ pos }) => pos),
+    ]
+    expect(inhabitants.length).toBeGreaterThan(20)
+    expect(Math.min(...inhabitants.map(place => distance(place, arrival)))).toBeGreaterThanOrEqual(
+      ARRIVAL_ROOM,
+    )
+  },
+)

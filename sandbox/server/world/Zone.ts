@@ -11,20 +11,20 @@ import { Signal } from '../Signal'
 import { tasksOf } from '../TaskBook'
 import type { World } from '../World'
 import type { Drop } from './Drop'
-import { leaveLoot } from './drops'
+import { dropLoot } from './drops'
 import type { Fighter } from './Fighter'
 import { Ground } from './Ground'
 import type { Hero } from './Hero'
 import type { Monster } from './Monster'
 import type { Plant } from './Plant'
-import { BEAT } from './pace'
 import { distance, isInSight, isSameRegion } from './space'
+import { TICK_MS } from './ticks'
 
 interface Placed {
   readonly pos: Readonly<Point>
 }
 
-/** Something with a place on the map that the client reads as a record. */
+/** Anything on the map that is sent to clients as a record. */
 interface Thing extends Placed {
   readonly record: WireRecord
 }
@@ -33,41 +33,41 @@ const { soType_monster, soType_player } = CommonStaticType
 
 type Fill = (out: ByteArray) => void
 
-/** A message holds 32 KB, and a player on a long way takes more than one of them. */
-const MOST_RECORDS = 20
+/** Keeps messages below 32 KB: a single player with a long path can take more than 1 KB. */
+const MAX_RECORDS_PER_MESSAGE = 20
 
-/** A corpse lies for 60 frames. What it leaves is found when it is gone. */
-const CORPSE_TIME = 1000
-const RETURN_TIME = 3000
-const BOSS_RETURN_TIME = 60000
+/** The client shows a corpse for 60 frames. Loot appears when it is gone. */
+const CORPSE_MS = 1000
+const RESPAWN_MS = 3000
+const BOSS_RESPAWN_MS = 60000
 
-/** One map with everybody and everything on it. Time stands still there while no player looks. */
+/** A map with everything on it. It stands still while no player is there. */
 export class Zone {
   readonly ground: Ground
   readonly heroes = new Set<Hero>()
   readonly monsters = new Map<number, Monster>()
   readonly drops = new Map<number, Drop>()
   readonly plants = new Map<number, Plant>()
-  /** The copy that it belongs to. */
+  /** The copy that this map belongs to, or 0. */
   readonly copyId: number = 0
-  /** A hero or a monster lost his life there. */
-  readonly fell = new Signal<[Fighter, by: Fighter]>()
-  readonly plucked = new Signal<[Hero, Plant]>()
-  private stopBeat: (() => void) | null = null
+  /** Emitted when a hero or a monster has died. */
+  readonly died = new Signal<[Fighter, by: Fighter]>()
+  readonly gathered = new Signal<[Hero, Plant]>()
+  private stopTicking: (() => void) | null = null
 
   constructor(
     readonly world: World,
     readonly map: MapTemplateInfo,
-    /** Where one comes to who passed no gate. */
+    /** Where players appear who did not come through a gate. */
     readonly arrival: Readonly<Point>,
   ) {
     this.ground = Ground.of(map.mapDataPath)
   }
 
-  // ---- who is told what
+  // ---- messages
 
-  /** Every player who sees one of them. */
-  tell(seen: readonly { pos: Readonly<Point> }[], code: number, fill: Fill, except?: Hero) {
+  /** Sends a message to every player who sees at least one of these points. */
+  broadcast(seen: readonly { pos: Readonly<Point> }[], code: number, fill: Fill, except?: Hero) {
     for (const hero of this.heroes) {
       if (hero !== except && hero.player && seen.some(({ pos }) => isInSight(pos, hero.pos))) {
         hero.player.send(code, fill)
@@ -75,76 +75,79 @@ export class Zone {
     }
   }
 
-  /** The own figure first, then everybody and everything around it. */
-  showAll(hero: Hero) {
+  /** The hero's own record has to come first. */
+  sendSurroundings(hero: Hero) {
     const others = [...this.heroes].filter(other => other !== hero && isInSight(other.pos, hero.pos))
     send(hero, ProtocolCodes.MAP_USER_ADD, i16, [hero, ...others])
-    this.showThings(hero, thing => isInSight(thing.pos, hero.pos))
+    this.sendThings(hero, thing => isInSight(thing.pos, hero.pos))
   }
 
   showMonster(monster: Monster) {
-    this.tell([monster], ProtocolCodes.MAP_MONSTER_UPDATE, writeList(i32, [monster]))
+    this.broadcast([monster], ProtocolCodes.MAP_MONSTER_UPDATE, writeList(i32, [monster]))
   }
 
-  /** To a player whose client has heard it walk and does not know it. */
-  introduceMonster(id: number, hero: Hero) {
+  /** For a client that received a movement of a monster that it does not know. */
+  sendMonster(id: number, hero: Hero) {
     const monster = this.monsters.get(id)
     if (!monster || monster.isDead || !isInSight(monster.pos, hero.pos)) return
     send(hero, ProtocolCodes.MAP_MONSTER_UPDATE, i32, [monster])
   }
 
-  /** From the sight of a player. */
-  takeMonster(id: number, { player }: Hero) {
+  /** Removes a monster from the player's client. */
+  hideMonster(id: number, { player }: Hero) {
     player?.send(ProtocolCodes.MAP_MONSTER_REMOVE, out => out.writeInt(id))
   }
 
-  /** To all who see it, or to the one for whom alone it has changed. */
-  showPlant(plant: Plant, only?: Role) {
+  /** Sends a plant to everybody who sees it, or only to the player for whom it has changed. */
+  showPlant(plant: Plant, onlyTo?: Role) {
     for (const hero of this.heroes) {
-      const isMeant = !only || hero.role === only
-      if (isMeant && isInSight(plant.pos, hero.pos)) this.showPlants(hero, [plant])
+      const isReceiver = !onlyTo || hero.role === onlyTo
+      if (isReceiver && isInSight(plant.pos, hero.pos)) this.sendPlants(hero, [plant])
     }
   }
 
-  private showPlants(hero: Hero, plants: readonly Plant[]) {
+  private sendPlants(hero: Hero, plants: readonly Plant[]) {
     const seen = plants.map(plant => ({ pos: plant.pos, record: plant.recordFor(hero.role) }))
     send(hero, ProtocolCodes.COLLECT_UPDATE, i16, seen)
   }
 
-  private showThings(hero: Hero, isNews: (thing: Placed) => boolean) {
+  private sendThings(hero: Hero, isNew: (thing: Placed) => boolean) {
     const monsters = [...this.monsters.values()].filter(monster => !monster.isDead)
-    send(hero, ProtocolCodes.MAP_MONSTER_UPDATE, i32, monsters.filter(isNews))
-    send(hero, ProtocolCodes.DROPITEM_ADD, i32, [...this.drops.values()].filter(isNews))
-    this.showPlants(hero, [...this.plants.values()].filter(isNews))
+    send(hero, ProtocolCodes.MAP_MONSTER_UPDATE, i32, monsters.filter(isNew))
+    send(hero, ProtocolCodes.DROPITEM_ADD, i32, [...this.drops.values()].filter(isNew))
+    this.sendPlants(hero, [...this.plants.values()].filter(isNew))
   }
 
-  // ---- who comes, goes and moves
+  // ---- heroes who enter, leave and move
 
   enter(hero: Hero) {
     hero.zone = this
     this.heroes.add(hero)
-    this.tell([hero], ProtocolCodes.MAP_USER_ADD, writeList(i16, [hero]), hero)
-    if (hero.player) this.stopBeat ??= this.world.clock.every(BEAT, () => this.beat())
+    this.broadcast([hero], ProtocolCodes.MAP_USER_ADD, writeList(i16, [hero]), hero)
+    if (hero.player) this.stopTicking ??= this.world.clock.every(TICK_MS, () => this.tick())
   }
 
   leave(hero: Hero) {
     if (!this.heroes.delete(hero)) return
-    this.keepPlace(hero)
+    this.savePosition(hero)
     hero.zone = null
-    this.tell([hero], ProtocolCodes.MAP_USER_REMOVE, writeIds([hero]))
+    this.broadcast([hero], ProtocolCodes.MAP_USER_REMOVE, writeIds([hero]))
     if ([...this.heroes].some(other => other.player)) return
-    this.stopBeat?.()
-    this.stopBeat = null
+    this.stopTicking?.()
+    this.stopTicking = null
   }
 
-  /** The next login leads back to it. */
-  protected keepPlace({ role, pos }: Hero) {
+  /** The position for the next login. */
+  protected savePosition({ role, pos }: Hero) {
     role.mapId = this.map.mapId
     role.place = pos
   }
 
-  /** Who comes into sight is shown to each other, who is left behind is taken away. */
-  moved(hero: Hero, before: Readonly<Point>) {
+  /**
+   * Heroes who come into sight of each other are sent to both clients, and removed from both when they are out of
+   * sight.
+   */
+  heroMoved(hero: Hero, before: Readonly<Point>) {
     if (isSameRegion(before, hero.pos)) return
     const comes = (thing: Placed) => isInSight(thing.pos, hero.pos) && !isInSight(thing.pos, before)
     const goes = (thing: Placed) => !isInSight(thing.pos, hero.pos) && isInSight(thing.pos, before)
@@ -155,18 +158,22 @@ export class Zone {
     for (const other of met) send(other, ProtocolCodes.MAP_USER_ADD, i16, [hero])
     for (const other of left) other.player?.send(ProtocolCodes.MAP_USER_REMOVE, writeIds([hero]))
     if (!hero.player) return
-    // His client may look around too seldom to forget them, and would show them as they were.
-    for (const monster of this.monsters.values()) if (goes(monster)) this.takeMonster(monster.id, hero)
-    this.showThings(hero, comes)
+    // The client removes distant monsters itself, but only now and then. It would show outdated ones if the hero came
+    // back soon.
+    for (const monster of this.monsters.values()) if (goes(monster)) this.hideMonster(monster.id, hero)
+    this.sendThings(hero, comes)
   }
 
-  /** Whoever would still see it where it left his sight could be bitten by what he sees far away. */
+  /**
+   * Shows the monster to clients when it comes into sight, and removes it when it leaves. A client that kept it would
+   * show it attacking from far away.
+   */
   monsterMoved(monster: Monster, before: Readonly<Point>) {
     if (isSameRegion(before, monster.pos)) return
     for (const hero of this.heroes) {
       const [sees, saw] = [isInSight(monster.pos, hero.pos), isInSight(before, hero.pos)]
-      if (sees && !saw) this.introduceMonster(monster.id, hero)
-      if (saw && !sees) this.takeMonster(monster.id, hero)
+      if (sees && !saw) this.sendMonster(monster.id, hero)
+      if (saw && !sees) this.hideMonster(monster.id, hero)
     }
   }
 
@@ -180,50 +187,50 @@ export class Zone {
       .sort((one, other) => distance(one.pos, place) - distance(other.pos, place))[0]
   }
 
-  /** Where the dead return to life. */
-  refugeOf(_hero: Hero) {
+  /** Where a hero appears after a free revival. */
+  respawnPointOf(_hero: Hero) {
     return this.arrival
   }
 
-  /** Some places give everybody only so many lives. */
-  mayRelive(_hero: Hero) {
+  /** Some copies limit the number of revivals. */
+  mayRevive(_hero: Hero) {
     return true
   }
 
-  // ---- who fights whom
+  // ---- combat
 
-  /** Between players there is peace, but in some copies. */
+  /** Players can attack each other only in some copies. */
   isFoe(_hero: Hero, other: Fighter) {
     return other.kind === soType_monster && !other.isDead && (other as Monster).row.canBeAttack
   }
 
-  /** The side on which he fights, where there are some. */
+  /** The number of the hero's side in fights between teams, or 0. */
   sideOf(_hero: Hero) {
     return 0
   }
 
-  /** What he can do there, the plain blow first. */
+  /** The skills that the hero can use here, the plain attack first. */
   skillsOf({ role }: Hero): readonly SkillTemplateInfo[] {
     return careerSkills(role.self.career)
   }
 
-  /** What he does for himself with one of the skills that a copy lends. Answers whether it was that. */
-  cast(_hero: Hero, _skill: SkillTemplateInfo) {
+  /** Some copies lend skills without a target. Returns whether this was one of them. */
+  useLentSkill(_hero: Hero, _skill: SkillTemplateInfo) {
     return false
   }
 
   listFoes(hero: Hero) {
     return [...this.monsters.values(), ...this.heroes].filter(
-      other => this.isFoe(hero, other) && !hero.spares(other),
+      other => this.isFoe(hero, other) && !hero.leavesToPlayers(other),
     )
   }
 
-  /** By what a client names. */
+  /** Finds a target by the kind and id in a client's message. */
   findFighter(kind: number, id: number): Fighter | undefined {
     return kind === soType_player ? [...this.heroes].find(hero => hero.id === id) : this.monsters.get(id)
   }
 
-  // ---- what lives and lies there
+  // ---- monsters, plants and drops
 
   addMonster(monster: Monster) {
     this.monsters.set(monster.id, monster)
@@ -235,36 +242,36 @@ export class Zone {
 
   addDrop(drop: Drop) {
     this.drops.set(drop.id, drop)
-    this.tell([drop], ProtocolCodes.DROPITEM_ADD, writeList(i32, [drop]))
+    this.broadcast([drop], ProtocolCodes.DROPITEM_ADD, writeList(i32, [drop]))
   }
 
-  buryMonster(monster: Monster) {
-    this.world.clock.after(CORPSE_TIME, () => this.bury(monster))
+  scheduleCorpseRemoval(monster: Monster) {
+    this.world.clock.after(CORPSE_MS, () => this.removeCorpse(monster))
   }
 
-  /** Its corpse is gone. */
-  protected bury(monster: Monster) {
-    leaveLoot(this, monster)
-    this.awaitReturn(monster, monster.row.isBoss ? BOSS_RETURN_TIME : RETURN_TIME)
+  /** Drops the loot and schedules the respawn. */
+  protected removeCorpse(monster: Monster) {
+    dropLoot(this, monster)
+    this.scheduleRespawn(monster, monster.row.isBoss ? BOSS_RESPAWN_MS : RESPAWN_MS)
   }
 
-  /** A boss comes back sooner to who was sent to him: somebody else may just have slain him. */
-  private awaitReturn(monster: Monster, left: number) {
-    this.world.clock.after(RETURN_TIME, () => {
-      const isSought = () => [...this.heroes].some(({ role }) => tasksOf(role).isSentTo(monster.row.id))
-      if (left <= RETURN_TIME || isSought()) monster.comeBack()
-      else this.awaitReturn(monster, left - RETURN_TIME)
+  /** A boss respawns early if a hero on the map has a task to kill it. */
+  private scheduleRespawn(monster: Monster, left: number) {
+    this.world.clock.after(RESPAWN_MS, () => {
+      const isSought = () => [...this.heroes].some(({ role }) => tasksOf(role).needsKillOf(monster.row.id))
+      if (left <= RESPAWN_MS || isSought()) monster.respawn()
+      else this.scheduleRespawn(monster, left - RESPAWN_MS)
     })
   }
 
-  private beat() {
+  private tick() {
     const { now } = this.world.clock
-    for (const hero of this.heroes) hero.beat(now)
-    for (const monster of this.monsters.values()) monster.beat(now)
+    for (const hero of this.heroes) hero.tick(now)
+    for (const monster of this.monsters.values()) monster.tick(now)
   }
 }
 
-/** As the client reads lists: a count, then that many records. */
+/** The list format of the client: a count, then the records. */
 function writeList(count: Codec<number>, things: readonly Thing[]): Fill {
   return out => {
     count.write(out, things.length)
@@ -279,9 +286,9 @@ function writeIds(heroes: readonly Hero[]): Fill {
   }
 }
 
-/** A long list goes out in several messages. */
+/** Long lists are split into several messages. */
 function send({ player }: Hero, code: number, count: Codec<number>, things: readonly Thing[]) {
-  for (let i = 0; i < things.length; i += MOST_RECORDS) {
-    player?.send(code, writeList(count, things.slice(i, i + MOST_RECORDS)))
+  for (let i = 0; i < things.length; i += MAX_RECORDS_PER_MESSAGE) {
+    player?.send(code, writeList(count, things.slice(i, i + MAX_RECORDS_PER_MESSAGE)))
   }
 }

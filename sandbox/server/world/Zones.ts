@@ -6,38 +6,38 @@ import type { ByteArray } from '../../../src/net/ByteArray'
 import type { Message } from '../../../src/net/message'
 import { maps } from '../../content/ids'
 import { cityPlaces, valleyPlaces } from '../../content/places'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
+import type { CopyInstance } from './CopyInstance'
 import type { Hero } from './Hero'
 import { Monster } from './Monster'
-import type { Place } from './Place'
 import { Plant } from './Plant'
 import { Zone } from './Zone'
 
-type Answer = (hero: Hero, zone: Zone, input: ByteArray, player: Playing) => void
+type Answer = (hero: Hero, zone: Zone, input: ByteArray, player: ActivePlayer) => void
 
-/** The maps that everybody shares, and where one comes to who passed no gate. */
+/** The shared maps, and where players appear who did not come through a gate. */
 const arrivals: Readonly<Record<number, Readonly<Point>>> = {
   [maps.city.id]: cityPlaces.square,
   [maps.valley.id]: valleyPlaces.camp,
 }
 
-/** All maps that somebody has entered. Each has its inhabitants from the first visit on. */
+/** All shared maps and copies. A shared map is created at the first visit. */
 export class Zones {
-  private readonly open = new Map<number, Zone>()
-  /** The copies that somebody is in. */
-  readonly places = new Set<Place>()
+  private readonly zoneByMapId = new Map<number, Zone>()
+  /** The copies that are open now. */
+  readonly instances = new Set<CopyInstance>()
   private lastId = 0
 
   constructor(private readonly world: World) {}
 
-  /** For monsters, things and plants alike. */
+  /** Returns a new id for a monster, a plant or a drop. */
   nextId() {
     return ++this.lastId
   }
 
-  /** What only somebody can ask who is on a map. */
+  /** Registers the answer to a message that only players on a map may send. */
   register(code: number, answer: Answer) {
     this.world.register(code, (player, input) => {
       if (!player.isPlaying()) return
@@ -47,35 +47,37 @@ export class Zones {
   }
 
   /** The same for a message that is declared with its fields. */
-  answer<T>(message: Message<T>, answer: (hero: Hero, zone: Zone, request: T, player: Playing) => void) {
+  answer<T>(message: Message<T>, answer: (hero: Hero, zone: Zone, request: T, player: ActivePlayer) => void) {
     this.register(message.code, (hero, zone, input, player) =>
       answer(hero, zone, message.read(input), player),
     )
   }
 
-  /** Whether such a player may come to that map. */
-  isOpenTo({ level }: Hero, mapId: number) {
+  /** Whether the map is open to heroes of this level. */
+  mayEnter({ level }: Hero, mapId: number) {
     const { minLevel, maxLevel } = findMapRow(mapId) ?? { minLevel: 1, maxLevel: 0 }
-    return (this.open.has(mapId) || arrivals[mapId] !== undefined) && level >= minLevel && level <= maxLevel
+    return (
+      (this.zoneByMapId.has(mapId) || arrivals[mapId] !== undefined) && level >= minLevel && level <= maxLevel
+    )
   }
 
-  /** One of a copy, for whoever joins others. */
-  findPlace(copyId: number, fits: (place: Place) => boolean = () => true) {
-    return [...this.places].find(place => place.copyId === copyId && fits(place))
+  /** An open instance of a copy, to join others in it. */
+  findInstance(copyId: number, fits: (instance: CopyInstance) => boolean = () => true) {
+    return [...this.instances].find(instance => instance.copyId === copyId && fits(instance))
   }
 
-  /** One with rules of its own. */
+  /** Adds a shared map with rules of its own. */
   add(zone: Zone) {
-    this.open.set(zone.map.mapId, zone)
+    this.zoneByMapId.set(zone.map.mapId, zone)
   }
 
   get(mapId: number) {
-    const known = this.open.get(mapId)
+    const known = this.zoneByMapId.get(mapId)
     if (known) return known
     const [row, arrival] = [findMapRow(mapId), arrivals[mapId]]
     if (!row || !arrival) throw new Error(`Nobody can enter the map ${mapId}`)
     const zone = new Zone(this.world, row, arrival)
-    this.open.set(mapId, zone)
+    this.zoneByMapId.set(mapId, zone)
     for (const row of rowsOf(MonsterTemplateInfo)) {
       if (row.sceneId !== mapId) continue
       for (const home of row.birthPoints) zone.addMonster(new Monster(zone, row, home))
@@ -84,8 +86,8 @@ export class Zones {
       if (row.mapId !== mapId) continue
       for (const place of row.places) zone.addPlant(new Plant(this.nextId(), row, place))
     }
-    for (const wayfarer of this.world.wayfarers) {
-      if (wayfarer.homeId === mapId && !wayfarer.ownZone) wayfarer.comeHome()
+    for (const bot of this.world.bots) {
+      if (bot.homeMapId === mapId && !bot.assignedZone) bot.comeHome()
     }
     return zone
   }

@@ -11,32 +11,32 @@ import type { Monster } from './Monster'
 import { isInSight } from './space'
 import type { Zone } from './Zone'
 
-/** For so long only the slayer may pick it up, and so long it lies there, in milliseconds. */
-const OWNED_TIME = 20000
-const LYING_TIME = 60000
-/** How far things fly from who lost them. */
-const SPREAD = 90
+/** How long a drop belongs to its owner alone, and how long it lies on the ground, in milliseconds. */
+const OWNED_MS = 20000
+const LIFETIME_MS = 60000
+/** How far loot scatters around the monster, in pixels. */
+const SCATTER_DISTANCE = 90
 
-const BOSS_EXPERIENCE = 20
+const BOSS_EXPERIENCE_FACTOR = 20
 
-type Chance = readonly [share: number, giftOf: (monster: Monster) => Gift]
+type LootEntry = readonly [chance: number, giftOf: (monster: Monster) => Gift]
 
-/** What monsters lose: each line as often as its share says. */
-const loot: readonly Chance[] = [
+/** The loot of ordinary monsters, each entry with its chance. */
+const loot: readonly LootEntry[] = [
   [0.7, ({ level }) => [items.copper, 15 + 10 * level]],
   [0.2, () => [items.healingPotion, 1]],
   [0.15, () => [items.strengthStone, 1]],
   [0.05, () => [items.woodenBox, 1]],
-  [0.08, findArmour],
+  [0.08, rollArmour],
 ]
-const bossLoot: readonly Chance[] = [
-  ...loot.map(([, giftOf]): Chance => [1, giftOf]),
+const bossLoot: readonly LootEntry[] = [
+  ...loot.map(([, giftOf]): LootEntry => [1, giftOf]),
   [1, ({ level }) => [items.copper, 200 + 80 * level]],
-  [0.5, findArmour],
+  [0.5, rollArmour],
   [0.4, () => [items.silverBox, 1]],
 ]
 
-/** Picking up. */
+/** Lets players pick up drops. */
 export function addDrops(world: World) {
   world.zones.register(ProtocolCodes.PLAYER_GET_DROP, (hero, zone, input, player) => {
     const drop = zone.drops.get(input.readInt())
@@ -45,45 +45,51 @@ export function addDrops(world: World) {
     const isInReach = !hero.isDead && isInSight(hero.pos, drop.pos)
     removeDrop(zone, drop)
     if (isFree && isInReach && give(player, [drop.gift])) return
-    // The client asks once for each thing, so what stays on the ground must look like another one.
-    lay(zone, drop.gift, drop.pos, drop.ownerId)
+    // The client asks only once for each drop, so one that stays on the ground needs a new id.
+    dropItem(zone, drop.gift, drop.pos, drop.ownerId)
   })
 }
 
-/** What is left of a monster goes to who took most of its life. */
-export function leaveLoot(zone: Zone, monster: Monster) {
-  const { slayer, row } = monster
-  if (!(slayer instanceof Hero) || !slayer.player) return
-  const { chance } = zone.world
-  for (const [share, giftOf] of row.isBoss ? bossLoot : loot) {
-    if (chance() > share) continue
-    const aside = () => Math.round((chance() * 2 - 1) * SPREAD)
+/** Loot and experience go to whoever dealt the most damage. */
+export function dropLoot(zone: Zone, monster: Monster) {
+  const { topAttacker, row } = monster
+  if (!(topAttacker instanceof Hero) || !topAttacker.player) return
+  const { random } = zone.world
+  for (const [chance, giftOf] of row.isBoss ? bossLoot : loot) {
+    if (random() > chance) continue
+    const scatter = () => Math.round((random() * 2 - 1) * SCATTER_DISTANCE)
     const { x, y } = monster.pos
-    const place = zone.ground.nearestOpen({ x: Math.round(x) + aside(), y: Math.round(y) + aside() })
+    const place = zone.ground.nearestOpen({ x: Math.round(x) + scatter(), y: Math.round(y) + scatter() })
     const [templateId, count] = giftOf(monster)
     const isCopper = templateId === items.copper
-    lay(zone, [templateId, isCopper ? withPrivilege(slayer.role, 'copper', count) : count], place, slayer.id)
+    dropItem(
+      zone,
+      [templateId, isCopper ? withPrivilege(topAttacker.role, 'copper', count) : count],
+      place,
+      topAttacker.id,
+    )
   }
-  // Where they are as strong as befits him, they would teach a strong player all levels in a few evenings.
-  const worth = Math.min(monster.level, row.level)
-  const experience = 10 + 5 * worth + worth ** 1.8
-  const gained = experience * (row.isBoss ? BOSS_EXPERIENCE : 1)
-  gainExperience(slayer.player, slayer.learnFrom(gained))
+  // A monster scaled to a strong player gives the experience of its original level, or he would reach the top in a few
+  // evenings.
+  const level = Math.min(monster.level, row.level)
+  const experience = 10 + 5 * level + level ** 1.8
+  const gained = experience * (row.isBoss ? BOSS_EXPERIENCE_FACTOR : 1)
+  gainExperience(topAttacker.player, topAttacker.withExperienceBonus(gained))
 }
 
-/** Something on the ground, at first for its owner alone. */
-export function lay(zone: Zone, gift: Gift, pos: Drop['pos'], ownerId: number) {
+/** Puts an item on the ground. At first only its owner may pick it up. */
+export function dropItem(zone: Zone, gift: Gift, pos: Drop['pos'], ownerId: number) {
   const { clock, zones } = zone.world
   const drop = new Drop(zones.nextId(), gift, pos, ownerId)
   zone.addDrop(drop)
-  clock.after(OWNED_TIME, () => free(zone, drop))
-  clock.after(LYING_TIME, () => removeDrop(zone, drop))
+  clock.after(OWNED_MS, () => releaseDrop(zone, drop))
+  clock.after(LIFETIME_MS, () => removeDrop(zone, drop))
 }
 
-function free(zone: Zone, drop: Drop) {
+function releaseDrop(zone: Zone, drop: Drop) {
   if (!zone.drops.has(drop.id)) return
   drop.ownerId = 0
-  zone.tell([drop], ProtocolCodes.DROPITEM_UPDATE, out => {
+  zone.broadcast([drop], ProtocolCodes.DROPITEM_UPDATE, out => {
     out.writeInt(drop.id)
     out.writeNumber(0)
   })
@@ -91,14 +97,14 @@ function free(zone: Zone, drop: Drop) {
 
 function removeDrop(zone: Zone, drop: Drop) {
   if (!zone.drops.delete(drop.id)) return
-  zone.tell([drop], ProtocolCodes.DROPITEM_REMOVE, out => {
+  zone.broadcast([drop], ProtocolCodes.DROPITEM_REMOVE, out => {
     out.writeInt(1)
     out.writeInt(drop.id)
   })
 }
 
-/** For any place but the hand, and better with every twenty levels. */
-function findArmour({ level, zone }: Monster): Gift {
-  const place = 2 + Math.floor(zone.world.chance() * 7)
+/** Armour for a random slot. Its tier rises every 20 levels. */
+function rollArmour({ level, zone }: Monster): Gift {
+  const place = 2 + Math.floor(zone.world.random() * 7)
   return [equipId(place, Math.min(3, 1 + Math.floor(level / 20))), 1]
 }

@@ -4,25 +4,28 @@ import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplat
 import type { Point } from '../../../src/engine/geometry'
 import { pay } from '../goods'
 import type { World } from '../World'
-import { strike } from './blows'
+import type { Cooldown } from './Cooldowns'
+import { resolveAttack } from './damage'
 import type { Fighter } from './Fighter'
 import type { Hero } from './Hero'
-import type { Pause } from './Pauses'
 import { distance, isInSight } from './space'
-import { stand } from './walking'
+import { stopWalking } from './walking'
 import type { Zone } from './Zone'
 
-/** After most blows the others wait so long, in milliseconds. */
-const COMMON_PAUSE = 800
-/** Both may have moved since the client looked, in pixels: who runs comes so far in a second. */
-export const SWAY = 240
-/** Others are hit so near to the point where a skill lands. */
-const BLAST = 170
+/** After most skills no other skill can be used for this time, in milliseconds. */
+const GLOBAL_COOLDOWN_MS = 800
+/**
+ * Tolerance for attack range, in pixels: both sides may have moved since the client sent the attack. Running covers
+ * this distance in about a second.
+ */
+export const LATENCY_DISTANCE = 240
+/** Other enemies this close to the target point of a skill are hit too, in pixels. */
+const SPLASH_RADIUS = 170
 
-const Relive = { safe: 1, inPlace: 2 }
-const RELIVE_PRICE = 10
+const RevivalPlace = { safe: 1, inPlace: 2 }
+const REVIVAL_PRICE = 10
 
-/** Blows, and life after death. */
+/** Attacks and revivals. */
 export function addFighting(world: World) {
   const { zones } = world
   zones.register(ProtocolCodes.PLAYER_ATTACK, (hero, zone, input) => {
@@ -31,64 +34,68 @@ export function addFighting(world: World) {
     const skillId = input.readInt()
     const aim = { x: input.readInt(), y: input.readInt() }
     const row = zone.skillsOf(hero).find(row => row.templateId === skillId)
-    if (!row || !isReady(hero, row)) return
-    if (zone.cast(hero, row)) {
-      noteUse(hero, row)
+    if (!row || !canUseSkill(hero, row)) return
+    if (zone.useLentSkill(hero, row)) {
+      startSkillCooldown(hero, row)
       return
     }
     const target = zone.findFighter(targetKind, targetId)
-    if (target && zone.isFoe(hero, target) && attack(hero, zone, row, target, aim)) return
-    // What has fallen before his eyes lies there for a while, also when he strikes again before he hears of it.
+    if (target && zone.isFoe(hero, target) && tryAttack(hero, zone, row, target, aim)) return
+    // The client attacks a monster that is out of its sight: remove it there. A corpse in sight stays until it
+    // disappears by itself.
     const isSeen = target !== undefined && isInSight(target.pos, hero.pos)
-    if (!isSeen && targetKind === CommonStaticType.soType_monster) zone.takeMonster(targetId, hero)
+    if (!isSeen && targetKind === CommonStaticType.soType_monster) zone.hideMonster(targetId, hero)
   })
   zones.register(ProtocolCodes.PLAYER_RELIVE, (hero, zone, input, player) => {
-    if (!hero.isDead || !zone.mayRelive(hero)) return
-    const isInPlace = input.readByte() === Relive.inPlace
-    if (isInPlace && !pay(player, { diamonds: RELIVE_PRICE })) return
-    relive(hero, isInPlace ? hero.pos : zone.refugeOf(hero))
-    if (isInPlace) for (const monster of zone.monsters.values()) monster.waitFor(hero)
+    if (!hero.isDead || !zone.mayRevive(hero)) return
+    const isInPlace = input.readByte() === RevivalPlace.inPlace
+    if (isInPlace && !pay(player, { diamonds: REVIVAL_PRICE })) return
+    revive(hero, isInPlace ? hero.pos : zone.respawnPointOf(hero))
+    if (isInPlace) for (const monster of zone.monsters.values()) monster.delayHealingFor(hero)
   })
 }
 
-/** Whether it was in reach; the skill must be known and rested. Whoever strikes gets off his mount and stands. */
-export function attack(
+/**
+ * Dismounts the hero, stops him and attacks. Returns false if the target is out of range. The caller checks the
+ * cooldown with `canUseSkill`.
+ */
+export function tryAttack(
   hero: Hero,
   zone: Zone,
   row: SkillTemplateInfo,
   target: Fighter,
   aim: Readonly<Point>,
 ) {
-  const reach = row.distance + SWAY
+  const reach = row.distance + LATENCY_DISTANCE
   if (distance(hero.pos, target.pos) > reach || distance(aim, target.pos) > reach) return false
-  hero.mount(false)
-  stand(hero)
-  noteUse(hero, row)
-  const others = zone.listFoes(hero).filter(foe => foe !== target && distance(foe.pos, aim) <= BLAST)
+  hero.setRiding(false)
+  stopWalking(hero)
+  startSkillCooldown(hero, row)
+  const others = zone.listFoes(hero).filter(foe => foe !== target && distance(foe.pos, aim) <= SPLASH_RADIUS)
   const victims = [target, ...others].filter(foe => !foe.isShielded).slice(0, row.affectCount)
-  strike({ attacker: hero, row, level: levelOf(hero, row), target, aim, victims })
+  resolveAttack({ attacker: hero, row, level: skillLevelOf(hero, row), target, aim, victims })
   return true
 }
 
-export function isReady(hero: Hero, row: SkillTemplateInfo) {
-  return hero.canStrike && levelOf(hero, row) > 0 && hero.hasRested(pausesOf(row))
+export function canUseSkill(hero: Hero, row: SkillTemplateInfo) {
+  return hero.canAttack && skillLevelOf(hero, row) > 0 && hero.areCooldownsOver(cooldownsOf(row))
 }
 
-function noteUse(hero: Hero, row: SkillTemplateInfo) {
-  hero.rest(pausesOf(row))
+function startSkillCooldown(hero: Hero, row: SkillTemplateInfo) {
+  hero.startCooldowns(cooldownsOf(row))
   hero.role.skillTimes.set(row.templateId, hero.role.world.clock.now)
 }
 
-function pausesOf({ templateId, cd, commonCD }: SkillTemplateInfo): Pause[] {
-  const own: Pause = [templateId, cd]
-  return commonCD ? [own, ['blow', COMMON_PAUSE]] : [own]
+function cooldownsOf({ templateId, cd, commonCD }: SkillTemplateInfo): Cooldown[] {
+  const own: Cooldown = [templateId, cd]
+  return commonCD ? [own, ['blow', GLOBAL_COOLDOWN_MS]] : [own]
 }
 
-/** Back to life, with all of it. */
-export function relive(hero: Hero, place: Readonly<Point>) {
+/** Revives the hero with full HP. */
+export function revive(hero: Hero, place: Readonly<Point>) {
   hero.hp = hero.maxHp
-  hero.place(place)
-  hero.tell(ProtocolCodes.PLAYER_RELIVE, out => {
+  hero.teleport(place)
+  hero.broadcast(ProtocolCodes.PLAYER_RELIVE, out => {
     out.writeNumber(hero.id)
     out.writeInt(Math.round(place.x))
     out.writeInt(Math.round(place.y))
@@ -96,6 +103,6 @@ export function relive(hero: Hero, place: Readonly<Point>) {
   })
 }
 
-function levelOf({ level }: Hero, row: SkillTemplateInfo) {
+function skillLevelOf({ level }: Hero, row: SkillTemplateInfo) {
   return row.needLevel.filter(need => need <= level).length
 }

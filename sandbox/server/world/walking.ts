@@ -6,64 +6,64 @@ import type { World } from '../World'
 import type { Hero } from './Hero'
 import { distance } from './space'
 
-/** Nobody is put back onto the ground from farther away. */
-const FIX_DISTANCE = 400
+/** A client may correct its own position by this distance, in pixels. */
+const MAX_CORRECTION_DISTANCE = 400
 
-/** The longest way across a map has fewer corners. */
-const MOST_CORNERS = 300
+/** No path across a map has more corners. */
+const MAX_CORNERS = 300
 
-const way = list(i16, point)
+const pathCodec = list(i16, point)
 
-/** Ways, steps and mounts. */
+/** Walking and riding. */
 export function addWalking(world: World) {
   const { zones, clock } = world
   zones.register(ProtocolCodes.PLAYER_MOVE, (hero, _zone, input) => {
     input.readNumber()
-    const path = way.read(input)
-    // He will hear that he cannot.
+    const path = pathCodec.read(input)
+    // The client is about to hear that the hero is dazed or dead.
     if (!hero.canMove) return
-    if (path.length <= MOST_CORNERS) tellWay(hero, path)
-    else fixPlace(hero, hero.pos)
+    if (path.length <= MAX_CORNERS) broadcastPath(hero, path)
+    else correctPosition(hero, hero.pos)
   })
   zones.register(ProtocolCodes.PLAYER_MOVE_STEP, (hero, _zone, input) => {
     const place = point.read(input)
     const index = input.readShort()
-    if (!hero.stepTo(place, clock.now)) fixPlace(hero, hero.pos)
-    else hero.reached = index
+    if (!hero.tryStepTo(place, clock.now)) correctPosition(hero, hero.pos)
+    else hero.pathIndex = index
   })
   zones.register(ProtocolCodes.MAP_MONSTER_MOVE, (hero, zone, input) => {
-    zone.introduceMonster(input.readInt(), hero)
+    zone.sendMonster(input.readInt(), hero)
   })
   zones.register(ProtocolCodes.PLAYER_FIX_POS, (hero, zone, input) => {
     const place = point.read(input)
-    const isHonest = zone.ground.isOpen(place) && distance(place, hero.pos) <= FIX_DISTANCE
-    fixPlace(hero, isHonest ? place : zone.ground.nearestOpen(hero.pos))
+    const isPlausible = zone.ground.isOpen(place) && distance(place, hero.pos) <= MAX_CORRECTION_DISTANCE
+    correctPosition(hero, isPlausible ? place : zone.ground.nearestOpen(hero.pos))
   })
   zones.register(ProtocolCodes.HORSE_UP, (hero, _zone, input) => {
     const isRiding = input.readBoolean()
-    if (isRiding && !hero.canRide) hero.tellRiding()
-    else hero.mount(isRiding)
+    if (isRiding && !hero.canRide) hero.broadcastRiding()
+    else hero.setRiding(isRiding)
   })
 }
 
-/** The others walk him along the same way; his own client does already. */
-export function tellWay(hero: Hero, path: Point[]) {
+/** Lets the other clients walk the hero along the path; his own does so already. */
+export function broadcastPath(hero: Hero, path: Point[]) {
   hero.path = path
-  hero.reached = 0
+  hero.pathIndex = 0
   const move = filled(PlayerMoveRecord, { userId: hero.id, path })
-  hero.tellOthers(ProtocolCodes.PLAYER_MOVE, out => move.writeTo(out))
+  hero.broadcastToOthers(ProtocolCodes.PLAYER_MOVE, out => move.writeTo(out))
 }
 
-/** There his way ends. Others may see him elsewhere: they let him come there. */
-export function stand(hero: Hero) {
+/** Ends the path here. Clients that still show the hero elsewhere walk him to this point. */
+export function stopWalking(hero: Hero) {
   hero.path = []
   const move = filled(PlayerMoveRecord, { userId: hero.id, pathIndex: -1, path: [hero.pos] })
-  hero.tellOthers(ProtocolCodes.PLAYER_MOVE, out => move.writeTo(out))
+  hero.broadcastToOthers(ProtocolCodes.PLAYER_MOVE, out => move.writeTo(out))
 }
 
-function fixPlace(hero: Hero, place: Readonly<Point>) {
-  hero.place(place)
-  hero.tell(ProtocolCodes.PLAYER_FIX_POS, out => {
+function correctPosition(hero: Hero, place: Readonly<Point>) {
+  hero.teleport(place)
+  hero.broadcast(ProtocolCodes.PLAYER_FIX_POS, out => {
     out.writeNumber(hero.id)
     point.write(out, place)
   })

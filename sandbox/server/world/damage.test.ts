@@ -15,15 +15,15 @@ import { starsOf } from '../stars'
 import { COMPANIONS, TRAITS, updateStrength } from '../strength'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
-import { strike } from './blows'
-import { bring } from './bring'
+import type { Bot } from './Bot'
+import { CopyInstance } from './CopyInstance'
+import { resolveAttack } from './damage'
 import type { Fighter } from './Fighter'
-import { attack, isReady } from './fighting'
+import { canUseSkill, tryAttack } from './fighting'
 import type { Hero } from './Hero'
 import { Monster } from './Monster'
-import { measure } from './measure'
-import { Place } from './Place'
-import type { Wayfarer } from './Wayfarer'
+import { scaleMonster } from './monsterStats'
+import { moveToZone } from './moveToZone'
 
 const { attackResult_miss: MISS, attackResult_powerHit: CRITICAL } = CommonStaticType
 
@@ -35,7 +35,7 @@ beforeEach(() => {
   world = new World(clock)
 })
 
-/** As many stars as asked for on all that goes with him. */
+/** A role whose companions all have this many stars. */
 function makeRole(level: number, stars = 0) {
   const role = world.addRole('', 301, `侠客${world.nextId()}`, 1, level)
   if (stars > 0) for (const [type] of COMPANIONS) starsOf(role).set(type, stars)
@@ -43,24 +43,24 @@ function makeRole(level: number, stars = 0) {
   return role
 }
 
-/** Where everybody fights everybody. */
+/** Takes the roles into a copy in which everyone can attack everyone. */
 function gather(...roles: Role[]) {
-  const place = new Place(world, { copyId: copies.LUANDOU2_COPYID })
+  const instance = new CopyInstance(world, { copyId: copies.LUANDOU2_COPYID })
   return roles.map(role => {
     const guest = new Guest(world, role)
-    place.admit(guest.player.hero)
+    instance.admit(guest.player.hero)
     guest.arrive()
     return guest
   })
 }
 
-/** What the player reads of so many plain blows, each against somebody who is whole. */
+/** Attacks a victim with full HP many times, and sums up the results that the guest's client receives. */
 function strikeOften(guest: Guest, attacker: Fighter, victim: Fighter, blows = 400) {
   const row = findSkillRow(skills.slash.id)!
   guest.hear(ProtocolCodes.TARGET_ATTACK)
   for (let i = 0; i < blows; i++) {
     victim.hp = victim.maxHp
-    strike({ attacker, row, level: 1, target: victim, aim: victim.pos, victims: [victim] })
+    resolveAttack({ attacker, row, level: 1, target: victim, aim: victim.pos, victims: [victim] })
   }
   const hits = guest
     .hear(ProtocolCodes.TARGET_ATTACK)
@@ -80,7 +80,7 @@ interface Scene {
   ghost: Monster
 }
 
-/** What somebody has of each thing on his sheet: the more the better. */
+/** For each secondary property a measurement that grows with its value. */
 const uses: Readonly<Record<number, (scene: Scene) => number>> = {
   [PropertyType.MING_ZHONG]: ({ guest, hero, rival }) => -strikeOften(guest, hero, rival).missed,
   [PropertyType.SHAN_BI]: ({ guest, hero, ghost }) => strikeOften(guest, ghost, hero).missed,
@@ -89,7 +89,7 @@ const uses: Readonly<Record<number, (scene: Scene) => number>> = {
   [PropertyType.PVP_HURT]: ({ guest, hero, rival }) => strikeOften(guest, hero, rival).damage,
   [PropertyType.PVE_HURT]: ({ guest, hero, ghost }) => strikeOften(guest, hero, ghost).damage,
   [PropertyType.HURT_PER2]: ({ guest, hero, ghost }) => -strikeOften(guest, ghost, hero).damage,
-  [PropertyType.EXP_PER]: ({ hero }) => hero.learnFrom(1000),
+  [PropertyType.EXP_PER]: ({ hero }) => hero.withExperienceBonus(1000),
   [PropertyType.MOVE_ADD]: ({ hero }) => hero.speed,
   [PropertyType.HP_HUIFU]({ hero, rival, ghost }) {
     for (const other of [rival, ghost]) other.hurt(other.hp, hero)
@@ -100,24 +100,24 @@ const uses: Readonly<Record<number, (scene: Scene) => number>> = {
   },
 }
 
-test.each(TRAITS)('a player notices how much he has of the property %i', trait => {
+test.each(TRAITS)('a player with more of the property %i has a measurable advantage', trait => {
   const [plain, more] = [0, 3000].map(value => {
     clock = new Clock(NOON)
     world = new World(clock)
     const own = makeRole(50)
-    world.strengths.push(role => (role === own ? [new PropertyValue(trait, value)] : []))
+    world.strengthSources.push(role => (role === own ? [new PropertyValue(trait, value)] : []))
     updateStrength(own)
     const [guest, { player }] = gather(own, makeRole(50)) as [Guest, Guest]
     const { hero } = guest.player
     const row = findMonsterRow(monsters.caveGhost.id)!
-    const ghost = new Monster(hero.zone!, row, hero.pos, measure(row, [hero]))
+    const ghost = new Monster(hero.zone!, row, hero.pos, scaleMonster(row, [hero]))
     hero.zone!.addMonster(ghost)
     return uses[trait]!({ guest, hero, rival: player.hero, ghost })
   })
   expect(more).toBeGreaterThan(plain!)
 })
 
-test('equals of any strength fell one another within a minute, and not at once', () => {
+test('a fight between two equally strong players lasts between 8 and 60 seconds', () => {
   const times = [
     [1, 0],
     [45, 1],
@@ -133,8 +133,8 @@ test('equals of any strength fell one another within a minute, and not at once',
         [one, other],
         [other, one],
       ] as const) {
-        const skill = hero.zone!.skillsOf(hero).findLast(row => isReady(hero, row))
-        if (skill) attack(hero, hero.zone!, skill, foe, foe.pos)
+        const skill = hero.zone!.skillsOf(hero).findLast(row => canUseSkill(hero, row))
+        if (skill) tryAttack(hero, hero.zone!, skill, foe, foe.pos)
       }
       clock.advanceTo(clock.time + 100)
     }
@@ -144,7 +144,7 @@ test('equals of any strength fell one another within a minute, and not at once',
   expect(Math.max(...times)).toBeLessThan(60)
 })
 
-test('no blow of the strongest fells a newcomer', () => {
+test('no single attack of a strong player kills a player of level 1', () => {
   const { crane } = addVeterans(world)
   const [guest, { player }] = gather(crane, makeRole(1)) as [Guest, Guest]
   const { hero } = guest.player
@@ -152,107 +152,108 @@ test('no blow of the strongest fells a newcomer', () => {
   for (const row of hero.zone!.skillsOf(hero)) {
     for (let i = 0; i < 100; i++) {
       victim.hp = victim.maxHp
-      strike({ attacker: hero, row, level: 1, target: victim, aim: victim.pos, victims: [victim] })
+      resolveAttack({ attacker: hero, row, level: 1, target: victim, aim: victim.pos, victims: [victim] })
       expect(victim.isDead).toBe(false)
     }
   }
 })
 
-test('who fights beside somebody stronger is struck as hard as alone', () => {
+test('monsters and bots that were scaled to a strong player hit his weaker friend no harder than if he were alone', () => {
   const { crane } = addVeterans(world)
   const [strong, weak] = gather(crane, makeRole(50)).map(({ player }) => player.hero) as [Hero, Hero]
   const row = findMonsterRow(monsters.foxQueen.id)!
-  const makeBoss = (...heroes: Hero[]) => new Monster(strong.zone!, row, strong.pos, measure(row, heroes))
+  const makeBoss = (...heroes: Hero[]) =>
+    new Monster(strong.zone!, row, strong.pos, scaleMonster(row, heroes))
   const [alone, together] = [makeBoss(weak), makeBoss(strong, weak)]
-  expect(together.attackOn(weak) / alone.attackOn(weak)).toBeCloseTo(1)
-  expect(together.attackOn(strong)).toBeGreaterThan(5 * alone.attackOn(weak))
+  expect(together.attackAgainst(weak) / alone.attackAgainst(weak)).toBeCloseTo(1)
+  expect(together.attackAgainst(strong)).toBeGreaterThan(5 * alone.attackAgainst(weak))
 
-  const [wayfarer] = world.wayfarers
-  wayfarer!.matchWith(strong, 0.5)
-  expect(wayfarer!.attackOn(weak)).toBe(0.5 * weak.attack)
-  expect(wayfarer!.attackOn(strong)).toBeCloseTo(0.5 * strong.attack, -1)
+  const [bot] = world.bots
+  bot!.matchStrengthOf(strong, 0.5)
+  expect(bot!.attackAgainst(weak)).toBe(0.5 * weak.attack)
+  expect(bot!.attackAgainst(strong)).toBeCloseTo(0.5 * strong.attack, -1)
 })
 
-test('who comes to wayfarers after somebody stronger strikes them, and is struck, as he would be alone', () => {
+test('a weak player deals and takes the same damage when a bot has first matched a stronger player', () => {
   const { crane } = addVeterans(world)
   const [strong, weak] = gather(crane, makeRole(50)).map(({ player }) => player.hero) as [Hero, Hero]
-  const [wayfarer] = world.wayfarers as [Wayfarer]
-  bring(wayfarer, weak.zone!, weak.pos)
+  const [bot] = world.bots as [Bot]
+  moveToZone(bot, weak.zone!, weak.pos)
   const row = findSkillRow(skills.slash.id)!
-  /** How much of the other one's life he takes with so many blows. */
+  /** The share of the victim's HP that all attacks take together. */
   const strikeOften = (attacker: Hero, victim: Hero) => {
     let share = 0
     for (let i = 0; i < 2000; i++) {
       victim.hp = victim.maxHp
-      strike({ attacker, row, level: 1, target: victim, aim: victim.pos, victims: [victim] })
+      resolveAttack({ attacker, row, level: 1, target: victim, aim: victim.pos, victims: [victim] })
       share += 1 - victim.hp / victim.maxHp
     }
     return share
   }
   const [together, alone] = [strong, weak].map(first => {
-    wayfarer.matchWith(first)
-    return [strikeOften(weak, wayfarer), strikeOften(wayfarer, weak)]
+    bot.matchStrengthOf(first)
+    return [strikeOften(weak, bot), strikeOften(bot, weak)]
   }) as [number[], number[]]
   for (const [i, share] of together.entries()) expect(share / alone[i]!).toBeCloseTo(1, 1)
 })
 
-test('a boss who bleeds loses less than by a blow', () => {
+test('bleeding takes less HP from a boss than one attack', () => {
   const [{ player }] = gather(makeRole(50)) as [Guest]
   const { hero } = player
   const row = findMonsterRow(monsters.foxQueen.id)!
-  const boss = new Monster(hero.zone!, row, hero.pos, { ...measure(row, [hero]), hp: 1_000_000 })
+  const boss = new Monster(hero.zone!, row, hero.pos, { ...scaleMonster(row, [hero]), hp: 1_000_000 })
   hero.zone!.addMonster(boss)
-  boss.joinFight(clock.now)
-  boss.suffer(buffStates.bleeding, 2, clock.now, hero)
+  boss.enterCombat(clock.now)
+  boss.addBuff(buffStates.bleeding, 2, clock.now, hero)
   clock.advanceTo(clock.time + 1500)
   const lost = boss.maxHp - boss.hp
   expect(lost).toBeGreaterThan(0)
   expect(lost).toBeLessThan(hero.attack)
 })
 
-test('a wayfarer whom a newcomer wounds bleeds as much after somebody stronger has come', () => {
+test("bleeding takes the same share of a bot's HP when the bot has matched a stronger player than the attacker", () => {
   const [weak, strong] = gather(makeRole(40), addVeterans(world).crane).map(({ player }) => player.hero) as [
     Hero,
     Hero,
   ]
-  const wayfarer = world.wayfarers[0]!
+  const bot = world.bots[0]!
   const [alone, together] = [weak, strong].map(friend => {
-    wayfarer.matchWith(friend, 0.5)
-    wayfarer.joinFight(clock.now)
-    wayfarer.suffer(buffStates.bleeding, 2, clock.now, weak)
-    wayfarer.beat(clock.now + 1000)
-    wayfarer.recover(buffStates.bleeding)
-    return 1 - wayfarer.hp / wayfarer.maxHp
+    bot.matchStrengthOf(friend, 0.5)
+    bot.enterCombat(clock.now)
+    bot.addBuff(buffStates.bleeding, 2, clock.now, weak)
+    bot.tick(clock.now + 1000)
+    bot.removeBuffs(buffStates.bleeding)
+    return 1 - bot.hp / bot.maxHp
   }) as [number, number]
   expect(alone).toBeGreaterThan(0.01)
   expect(together).toBeCloseTo(alone, 3)
 })
 
-test('who is dazed strikes until he hears of it, but no wayfarer does', () => {
+test('a dazed player can still attack for a second, a dazed bot cannot', () => {
   const [{ player }] = gather(makeRole(50)) as [Guest]
-  const [wayfarer] = world.wayfarers
-  const canStrike = () => [player.hero, wayfarer!].map(hero => hero.canStrike)
+  const [bot] = world.bots
+  const canStrike = () => [player.hero, bot!].map(hero => hero.canAttack)
   const daze = () => {
-    for (const hero of [player.hero, wayfarer!]) hero.suffer(buffStates.dazed, 3, clock.now, hero)
+    for (const hero of [player.hero, bot!]) hero.addBuff(buffStates.dazed, 3, clock.now, hero)
   }
   daze()
   expect(canStrike()).toEqual([true, false])
   clock.advanceTo(clock.time + 800)
-  // A second blow does not give him time anew.
+  // Being dazed again does not extend this second.
   daze()
   clock.advanceTo(clock.time + 400)
   expect(canStrike()).toEqual([false, false])
 })
 
-test('who bleeds to death has lost to who wounded him, however he shields himself and is wounded anew', () => {
+test('a player who bleeds to death counts as killed by the attacker, even if he shields himself and is wounded again', () => {
   const [one, other] = gather(makeRole(50), makeRole(50)).map(({ player }) => player.hero) as [Hero, Hero]
   const falls: [Fighter, Fighter][] = []
-  one.zone!.fell.follow((fallen, by) => falls.push([fallen, by]))
-  one.joinFight(clock.now)
+  one.zone!.died.listen((fallen, by) => falls.push([fallen, by]))
+  one.enterCombat(clock.now)
   one.hp = 1
   for (let i = 0; i < 4; i++) {
-    one.suffer(buffStates.bleeding, 4, clock.now, other)
-    one.suffer(buffStates.shielded, 4, clock.now, one)
+    one.addBuff(buffStates.bleeding, 4, clock.now, other)
+    one.addBuff(buffStates.shielded, 4, clock.now, one)
     clock.advanceTo(clock.time + 500)
   }
   expect(falls).toEqual([[one, other]])

@@ -13,11 +13,11 @@ const givers = [elder, smith, herbalist, envoy, beastMaster]
 const { style_fashion_cloth, style_fashion_horse, style_fashion_wing, style_fashion_pet } = CommonStaticType
 const LOOKS = 60
 
-test('nobody in town rests before who gives tasks, or where a newcomer arrives, and nobody rests on a mount', () => {
+test('bots in town never rest in front of an NPC with tasks, at the arrival point or on a mount', () => {
   const clock = new Clock(NOON)
   const world = new World(clock)
   new Guest(world)
-  const townsfolk = world.wayfarers.filter(({ homeId }) => homeId === maps.city.id)
+  const townsfolk = world.bots.filter(({ homeMapId }) => homeMapId === maps.city.id)
   const inTheWay: string[] = []
   for (let look = 0; look < LOOKS; look++) {
     clock.advanceTo(clock.time + 10_000)
@@ -30,9 +30,9 @@ test('nobody in town rests before who gives tasks, or where a newcomer arrives, 
   expect(inTheWay).toEqual([])
 })
 
-test('townspeople differ', () => {
+test('most bots look different from each other', () => {
   const worn = [style_fashion_cloth, style_fashion_horse, style_fashion_wing, style_fashion_pet]
-  const looks = new World(new Clock(NOON)).wayfarers.map(({ role: { self } }) =>
+  const looks = new World(new Clock(NOON)).bots.map(({ role: { self } }) =>
     [self.career, ...worn.map(type => self.styles[type])].join(),
   )
   expect(new Set(looks).size).toBeGreaterThan(looks.length * 0.8)

@@ -1,0 +1,185 @@
+import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import type { Point } from '../../../src/engine/geometry'
+import { timeReply } from '../../../src/features/copy/copyMessages'
+import { copies } from '../../content/copies'
+import { maps } from '../../content/ids'
+import { cavePlaces } from '../../content/places'
+import type { ActivePlayer } from '../Player'
+import { beginRecord, findRecord, type RunRecord } from '../RunRecord'
+import { Signal } from '../Signal'
+import type { World } from '../World'
+import type { Fighter } from './Fighter'
+import { Hero } from './Hero'
+import type { Monster } from './Monster'
+import { leaveZoneFor, moveToZone } from './moveToZone'
+import { Zone } from './Zone'
+import { findMapRow } from './Zones'
+
+export interface CopyInstanceOptions {
+  /** Selects the client's rules for this copy. */
+  copyId: number
+  /** 0 if the client shows no mission. */
+  missionId?: number
+  /** The cave by default. */
+  mapId?: number
+  arrival?: Readonly<Point>
+  /** After this time everyone is moved out. */
+  seconds?: number
+}
+
+/**
+ * A private instance of a map for one player or many (a copy). It closes when the last player leaves. A player who logs
+ * out in it finds himself outside at the next login.
+ */
+export class CopyInstance extends Zone {
+  override readonly copyId: number
+  readonly missionId: number
+  /** In seconds, on the same clock as `now`. 0 means no time limit. */
+  readonly endsAt: number
+  private readonly seconds: number
+  /** Emitted after the client has entered the copy and before it loads the map: listeners send what its panels need. */
+  readonly admitted = new Signal<[ActivePlayer]>()
+  /** Emitted when a hero has left, was moved out or has logged out. */
+  readonly departed = new Signal<[Hero]>()
+  /**
+   * In copies where players fight each other, heroes of the same camp are allies. A hero without a camp is everyone's
+   * enemy.
+   */
+  readonly camps = new Map<Hero, number>()
+  /** Includes players whose client is still loading the map. */
+  private readonly members = new Set<Hero>()
+  private readonly cancelEnd: () => void
+
+  constructor(world: World, options: CopyInstanceOptions) {
+    const {
+      copyId,
+      missionId = 0,
+      mapId = maps.cave.id,
+      arrival = cavePlaces.entrance,
+      seconds = 0,
+    } = options
+    super(world, findMapRow(mapId)!, arrival)
+    this.copyId = copyId
+    this.missionId = missionId
+    this.seconds = seconds
+    this.endsAt = seconds && this.now + seconds
+    this.cancelEnd = seconds
+      ? world.clock.after(seconds * 1000, () => this.close(), this.endsByCalendar)
+      : () => {}
+    world.zones.instances.add(this)
+  }
+
+  /** Players and bots, including those whose client is still loading the map. */
+  get participants(): readonly Hero[] {
+    return [...this.members]
+  }
+
+  protected get players() {
+    return this.participants.flatMap(({ player }) => player ?? [])
+  }
+
+  /** The instance closes when this turns false. */
+  protected get shouldStayOpen() {
+    return this.players.length > 0
+  }
+
+  /** Whether the result is decided, so that nobody may return. */
+  get isOver() {
+    return false
+  }
+
+  /** In seconds. */
+  protected get timeLeft() {
+    return Math.max(0, this.endsAt - this.now)
+  }
+
+  /**
+   * Whether the instance ends at a time of the calendar, like an event. Otherwise time skipped by a developer does not
+   * shorten it.
+   */
+  protected get endsByCalendar() {
+    return false
+  }
+
+  private get now() {
+    const { clock } = this.world
+    return this.endsByCalendar ? clock.seconds : clock.secondsWithoutSkips
+  }
+
+  /** The hero's record of the present run. */
+  recordOf(hero: Hero) {
+    return findRecord(hero.role, this.copyId) ?? this.beginRun(hero)
+  }
+
+  /** Starts a new record: each entry is a run of its own. */
+  protected beginRun({ role }: Hero): RunRecord {
+    return beginRecord(role, this.copyId)
+  }
+
+  /** `entries` is added to the client's own count of entries. */
+  admit(hero: Hero, { entries = 0, at = this.arrival } = {}) {
+    const isInside = hero.assignedZone?.copyId === this.copyId
+    leaveZoneFor(hero, this)
+    this.members.add(hero)
+    const record = isInside ? this.recordOf(hero) : this.beginRun(hero)
+    record.instance = this
+    const { player } = hero
+    if (player) {
+      // The client stays in the copy when it moves between two of its maps.
+      if (!isInside)
+        player.send(ProtocolCodes.COPY_ENTER, out => {
+          out.writeInt(this.copyId)
+          out.writeByte(entries)
+          out.writeInt(this.missionId)
+        })
+      this.admitted.emit(player)
+    }
+    moveToZone(hero, this, at)
+  }
+
+  // ---- answers for the panels that show the progress of a copy; subclasses add theirs
+
+  tellTime(player: ActivePlayer) {
+    if (this.endsAt) player.post(timeReply, { left: this.timeLeft, total: this.seconds })
+  }
+
+  tellMonsters(_player: ActivePlayer) {}
+  tellWaves(_player: ActivePlayer) {}
+
+  /** Moves everyone out. */
+  close() {
+    for (const hero of this.members) hero.comeHome()
+    this.cancelEnd()
+    this.world.zones.instances.delete(this)
+  }
+
+  override leave(hero: Hero) {
+    if (!this.members.delete(hero)) return
+    super.leave(hero)
+    this.camps.delete(hero)
+    // Dead heroes are revived, and the buffs of the copy end.
+    if (hero.isDead) hero.hp = hero.maxHp
+    hero.removeBuffs(...hero.buffIds)
+    hero.setSpeedFactor(1)
+    this.departed.emit(hero)
+    if (!hero.isDisconnected) this.recordOf(hero).instance = null
+    if (!this.shouldStayOpen) this.close()
+  }
+
+  override sideOf(hero: Hero) {
+    return this.camps.get(hero) ?? 0
+  }
+
+  override isFoe(hero: Hero, other: Fighter) {
+    if (!(other instanceof Hero)) return super.isFoe(hero, other)
+    if (other === hero || other.isDead || !copies.canPvp(this.copyId)) return false
+    const camp = this.camps.get(hero)
+    return camp === undefined || camp !== this.camps.get(other)
+  }
+
+  /** The role keeps its position outside the copy. */
+  protected override savePosition() {}
+
+  /** No loot and no respawn by default. */
+  protected override removeCorpse(_monster: Monster) {}
+}

@@ -1,0 +1,62 @@
+import type { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplateList'
+import { careerSkills } from '../rows'
+import { basePropertiesAt } from '../strength'
+import { skillPowerOf } from './damage'
+import type { Fighter } from './Fighter'
+import type { Hero } from './Hero'
+
+export interface MonsterStats {
+  level: number
+  hp: number
+  attack: number
+  /** Limits the damage to weaker players: see `Monster.attackAgainst`. */
+  attackFactor: number
+}
+
+/** The damage of a plain attack by a player of this level without equipment. Monster HP is a number of such attacks. */
+const plainDamageAt = (level: number) => 150 + 14 * level
+const monsterAttackAt = (level: number) => 35 + 20 * (level - 1)
+
+/** The stats of the monster's table row. */
+export function statsOfRow({ level, totalHp }: MonsterTemplateInfo): MonsterStats {
+  return { level, hp: totalHp, attack: monsterAttackAt(level), attackFactor: Number.POSITIVE_INFINITY }
+}
+
+/**
+ * Scales a monster to these heroes: it takes as many of their attacks to kill, and deals the same share of their HP, as
+ * the original does with a player of its level without equipment. A factor above 1 makes it harder.
+ */
+export function scaleMonster(
+  { level, totalHp }: MonsterTemplateInfo,
+  heroes: readonly Hero[],
+  factor = 1,
+): MonsterStats {
+  const attacksToKill = totalHp / plainDamageAt(level)
+  const average = (getValue: (hero: Hero) => number) =>
+    heroes.reduce((sum, hero) => sum + getValue(hero), 0) / heroes.length
+  return {
+    level: Math.round(average(hero => hero.level)),
+    hp: Math.round(attacksToKill * factor * heroes.length * average(plainDamageOf)),
+    attack: Math.round(factor * average(balancedAttackOn)),
+    attackFactor: factor,
+  }
+}
+
+/** Keeps the HP and reduces the attack, for monsters that are fought for minutes. */
+export function weakenAttack(stats: MonsterStats, share: number): MonsterStats {
+  return { ...stats, attack: stats.attack * share, attackFactor: stats.attackFactor * share }
+}
+
+function plainDamageOf(hero: Hero) {
+  const [plain] = careerSkills(hero.role.self.career)
+  return skillPowerOf(hero, plain!, plain!.needLevel.filter(need => need <= hero.level).length)
+}
+
+/**
+ * The attack value that takes the same share of this fighter's HP as a monster of his level takes from a player without
+ * equipment.
+ */
+export function balancedAttackOn({ level, maxHp, defence }: Fighter) {
+  const base = basePropertiesAt(level)
+  return (monsterAttackAt(level) * (maxHp / base.life) * (100 + defence)) / (100 + base.defence)
+}
