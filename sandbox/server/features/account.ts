@@ -1,6 +1,6 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { LogoutReason } from '../../../src/login/logoutReasons'
-import { MOST_ROLES, RoleSummary, SAFE_LEVEL } from '../../../src/login/RoleSummary'
+import { MAX_ROLES, RoleSummary, UNDELETABLE_FROM_LEVEL } from '../../../src/login/RoleSummary'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { filled } from '../../../src/net/wire'
 import { sendDate, TIME_ZONE } from '../Calendar'
@@ -14,7 +14,7 @@ import type { World } from '../World'
 const PROTOCOL_VERSION = 46
 const CAREERS = [1, 2]
 
-/** Login, the roles of an account, and the time. */
+/** Login, and the roles of an account. */
 export default function addAccounts(world: World) {
   world.register(ProtocolCodes.ACCOUNT_LOGIN, (player, input) => login(world, player, input))
   world.register(ProtocolCodes.ACCOUNT_CREATE, (player, input) => createRole(world, player, input))
@@ -26,6 +26,7 @@ export default function addAccounts(world: World) {
 function login(world: World, player: Player, input: ByteArray) {
   const serverId = input.readShort()
   const time = input.readInt()
+  // Not needed: `cm`, the role's id, `isImei` and `orderMD5Type`.
   input.readByte()
   input.readNumber()
   input.readByte()
@@ -41,6 +42,7 @@ function login(world: World, player: Player, input: ByteArray) {
 
 function createRole(world: World, player: Player, input: ByteArray) {
   const career = input.readByte()
+  // The server is known since the login.
   input.readInt()
   const nick = input.readString().trim()
   const refusal = refuseRole(world, player, career, nick)
@@ -51,7 +53,7 @@ function createRole(world: World, player: Player, input: ByteArray) {
 
 function refuseRole(world: World, player: Player, career: number, nick: string) {
   if (player.account === '' || !CAREERS.includes(career)) return '创建角色失败'
-  if (rolesOf(world, player).length >= MOST_ROLES) return '角色数量已满'
+  if (rolesOf(world, player).length >= MAX_ROLES) return '角色数量已满'
   return refuseNick(world, nick)
 }
 
@@ -69,32 +71,34 @@ function selectRole(world: World, player: Player, input: ByteArray) {
   const other = world.findPlayer(role.id)
   if (other) {
     kick(other, LogoutReason.otherLogin)
-    // What he leaves behind is his before he is there again.
+    // Ends the former session first, so that what it leaves behind is saved before the role enters again.
     world.disconnect(other)
   }
   player.send(ProtocolCodes.LOGIN, out => {
     out.writeShort(PROTOCOL_VERSION)
     out.writeInt(world.openTime)
     out.writeByte(TIME_ZONE)
+    // An empty list that the client skips
     out.writeShort(0)
     out.writeNumber(role.id)
     role.self.writeTo(out)
     out.writeInt(role.mapId)
     out.writeInt(role.createTime)
     out.writeInt(role.levelUpTime)
+    // When the server was merged with another one: never
     out.writeInt(0)
   })
   sendDate(world, player)
   world.enter(player, role)
 }
 
-/** The client has taken the role off its list already: only who keeps it needs a new one. */
+/** The client has already removed the role from its list, so it only needs a new one after a refusal. */
 function deleteRole(world: World, player: Player, input: ByteArray) {
   const role = findOwnRole(world, player, input.readNumber())
   if (!role) return
   const isPlayed = world.findPlayer(role.id) !== undefined
-  if (!isPlayed && role.self.level < SAFE_LEVEL) return world.deleteRole(role)
-  player.tip(isPlayed ? '该角色正在游戏中，无法删除' : `${SAFE_LEVEL}级以上的角色无法删除`)
+  if (!isPlayed && role.self.level < UNDELETABLE_FROM_LEVEL) return world.deleteRole(role)
+  player.tip(isPlayed ? '该角色正在游戏中，无法删除' : `${UNDELETABLE_FROM_LEVEL}级以上的角色无法删除`)
   sendRoles(world, player)
 }
 
@@ -121,7 +125,7 @@ function summaryOf({ id, account, self }: Role) {
 }
 
 function rolesOf(world: World, { account, serverId }: Player) {
-  // Typed names are everybody's, so whoever comes from the platform finds the roles of his name there, too.
+  // A player who logs in through the platform also finds the roles that were made under the same typed name.
   const accounts = [account, typedName(account)]
   return [...world.roles.values()].filter(
     role => accounts.includes(role.account) && role.self.serverId === serverId,

@@ -9,7 +9,7 @@ import * as weapons from '../../../src/features/player/weaponMessages'
 import { NOON } from '../../../tests/support/noon'
 import { advanceEquipId, fashions, items, pills, skills } from '../../content/ids'
 import { descriptions } from '../../content/texts/describe'
-import { advanceGainsOf, upbringingOf } from '../advance'
+import { advanceProgressOf, advancePropertiesOf } from '../advance'
 import { Clock } from '../Clock'
 import { equipmentOf } from '../equipment'
 import { Guest } from '../Guest'
@@ -47,7 +47,7 @@ const use = (templateId: number, level: number) => {
   })
 }
 
-test('a new stage takes both pills, or diamonds for what is missing of them', () => {
+test('a new stage costs a companion both kinds of pills, or diamonds for missing ones', () => {
   starsOf(guest.role).set(MOUNT, 5)
   inventory().add([
     [PILL, 3],
@@ -69,20 +69,22 @@ test('a new stage takes both pills, or diamonds for what is missing of them', ()
   expect([stars(), countMoney(guest.role, 'anyDiamonds')]).toEqual([60, 20])
 })
 
-test('pills are eaten up to what bag and stage allow, and make stronger', () => {
+test('a companion eats no more pills than its stage allows, and they make the role stronger', () => {
   inventory().add([[pills.potential[0], 12]])
   const { combat } = guest.role.self
   const eat = (count: number) => guest.post(requests.eatPetPillsRequest, { kind: 2, count })
   eat(-3)
   eat(12)
   eat(12)
-  expect([upbringingOf(guest.role, PET).qiangNeng, inventory().count(pills.potential[0])]).toEqual([10, 2])
+  expect([advanceProgressOf(guest.role, PET).qiangNeng, inventory().count(pills.potential[0])]).toEqual([
+    10, 2,
+  ])
   const { item } = guest.hear(replies.petReply).at(-1)!
   expect(guest.role.self.combat - combat).toBe(10 * (300 + 5 * 20))
   expect(item.qiangNeng).toBe(10)
 })
 
-/** What the texts of the skills call each property. */
+/** The words for each property in the texts of the skills. */
 const NAMES: readonly (readonly [text: string, property: number])[] = [
   ['移动速度提升', PropertyType.MOVE_ADD],
   ['受到的伤害减少', PropertyType.HURT_PER2],
@@ -102,40 +104,43 @@ const taught = rowsOf(SkillTemplateInfo).filter(
     CommonStaticType.advanceTypeList.includes(skillType) && templateId !== skills.petBite.id,
 )
 
-test.each(taught.map(row => [row.name, row] as const))('the skill %s gives what it says', (_name, row) => {
-  const { skillType: type, templateId, levels } = row
-  // Too low for an immortal rank, which would add something of its own.
-  const role = guest.world.addRole('乙', 301, '乙', 1, 30)
-  const text = descriptions.get(`skillDes${templateId}`)!
-  const [, property] = NAMES.find(([name]) => text.includes(name))!
-  const has = () => {
-    updateStrength(role)
-    const { attack, defense, maxHP, propertys } = role.self.properties
-    const sheet: Record<number, number> = {
-      [PropertyType.PU_GONG]: attack,
-      [PropertyType.PU_FANG]: defense,
-      [PropertyType.SHENG_MING]: maxHP,
+test.each(taught.map(row => [row.name, row] as const))(
+  'the companion skill %s gives what its text says',
+  (_name, row) => {
+    const { skillType: type, templateId, levels } = row
+    // This level is too low for an immortal rank, which would add properties of its own.
+    const role = guest.world.addRole('乙', 301, '乙', 1, 30)
+    const text = descriptions.get(`skillDes${templateId}`)!
+    const [, property] = NAMES.find(([name]) => text.includes(name))!
+    const has = () => {
+      updateStrength(role)
+      const { attack, defense, maxHP, propertys } = role.self.properties
+      const sheet: Record<number, number> = {
+        [PropertyType.PU_GONG]: attack,
+        [PropertyType.PU_FANG]: defense,
+        [PropertyType.SHENG_MING]: maxHP,
+      }
+      const ofStar = advancePropertiesOf(role, type).find(({ id }) => id === property)?.value ?? 0
+      return (sheet[property] ?? propertys[TRAITS.indexOf(property)]!) - ofStar
     }
-    const ofStar = advanceGainsOf(role, type).find(({ id }) => id === property)?.value ?? 0
-    return (sheet[property] ?? propertys[TRAITS.indexOf(property)]!) - ofStar
-  }
-  starsOf(role).set(type, 0)
-  const before = has()
-  for (const { needLevel, descriptText } of levels) {
-    starsOf(role).set(type, needLevel)
-    const share = text.includes('%') ? 100 : 1
-    expect(has() - before).toBe(Number(descriptText) * share)
-  }
-})
+    starsOf(role).set(type, 0)
+    const before = has()
+    for (const { needLevel, descriptText } of levels) {
+      starsOf(role).set(type, needLevel)
+      const share = text.includes('%') ? 100 : 1
+      expect(has() - before).toBe(Number(descriptText) * share)
+    }
+  },
+)
 
-test('a better saddle sends the old one back into the bag as it was', () => {
+test('a replaced saddle goes back into the bag with its stars and grade', () => {
   inventory().add([
     [SADDLE, 1, 1, 5],
     [SADDLE, 1, 2, 6],
   ])
   starsOf(guest.role).set(MOUNT, 5)
   use(SADDLE, 2)
-  expect(upbringingOf(guest.role, MOUNT).pieces.size).toBe(0)
+  expect(advanceProgressOf(guest.role, MOUNT).pieces.size).toBe(0)
   starsOf(guest.role).set(MOUNT, 6)
   use(SADDLE, 1)
   use(SADDLE, 2)
@@ -149,7 +154,7 @@ test('a better saddle sends the old one back into the bag as it was', () => {
   expect(back).toMatchObject([{ quality: 5, qhLevel: 1 }])
 })
 
-test('a skin and the shape of a stage take turns, and without either the own stage is seen', () => {
+test('a mount shows its skin or a chosen shape, and otherwise its own stage', () => {
   const { styles } = guest.role.self
   const look = () => [styles[MOUNT], styles[MOUNT_SKIN] ?? 0]
   const wear = (templateId: number, starCount: number, operator = 1) =>
@@ -174,7 +179,7 @@ test('a skin and the shape of a stage take turns, and without either the own sta
   expect(look()).toEqual([12, 0])
 })
 
-test('a soul climbs on from round to round, and the fifth star of a god weapon wakes the next', () => {
+test('a soul rises over all rounds, and the fifth star of a god weapon unlocks the next', () => {
   inventory().add([
     [items.soulPill, 60],
     [items.godIron, 60],
@@ -185,21 +190,23 @@ test('a soul climbs on from round to round, and the fifth star of a god weapon w
     fights.push(guest.role.self.combat)
   }
   expect(fights.slice(0, 48)).toEqual([...new Set(fights)].sort((one, other) => one - other))
-  expect([upbringingOf(guest.role, MOUNT).soulLevel, inventory().count(items.soulPill)]).toEqual([48, 12])
+  expect([advanceProgressOf(guest.role, MOUNT).soulLevel, inventory().count(items.soulPill)]).toEqual([
+    48, 12,
+  ])
 
   const { godWeapons } = equipmentOf(guest.role)
-  guest.post(weapons.raiseGodWeaponRequest, { type: 1 })
+  guest.post(weapons.upgradeGodWeaponRequest, { type: 1 })
   expect(godWeapons.size).toBe(0)
   godWeapons.set(1, 4)
-  guest.post(weapons.raiseGodWeaponRequest, { type: 1 })
+  guest.post(weapons.upgradeGodWeaponRequest, { type: 1 })
   expect([...godWeapons]).toEqual([
     [1, 5],
     [2, 1],
   ])
-  expect(guest.hear(weapons.godWeaponWonReply)).toEqual([{ type: 2 }])
+  expect(guest.hear(weapons.godWeaponUnlockedReply)).toEqual([{ type: 2 }])
 })
 
-test('a box of the atlas pays once', () => {
+test('an award of the atlas can be claimed only once', () => {
   wardrobeOf(guest.role).set(100010, 6)
   const claim = (templateId: number, kind: number) =>
     guest.post(requests.collectionAwardRequest, { templateId, kind })

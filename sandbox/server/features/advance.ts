@@ -6,106 +6,108 @@ import { ShopTemplateInfo, ShopTemplateList } from '../../../src/data/templates/
 import * as replies from '../../../src/features/growth/advanceMessages'
 import * as requests from '../../../src/features/growth/FashionMessageSender'
 import {
-  advanceGainsOf,
+  advanceProgressOf,
+  advancePropertiesOf,
   describeAdvance,
   findStage,
   findStar,
   listAdvance,
   listPieces,
   listSouls,
-  skillGainsOf,
-  soulGainsOf,
-  upbringingOf,
+  skillPropertiesOf,
+  soulPropertiesOf,
 } from '../advance'
 import { clientTables } from '../clientTables'
 import { type Price, pay, sendItems } from '../goods'
 import { sendStrength } from '../growth'
 import type { Gift } from '../Inventory'
 import { announce } from '../notices'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import { starsOf } from '../stars'
-import type { Use } from '../uses'
+import type { ItemUse } from '../uses'
 import type { World } from '../World'
 
+const NEW_STAGE_NOTICE = 11
 const { style_Pet: PET } = CommonStaticType
 const { shopType_1: DIAMOND_SHOP } = new ShopTemplateList()
 
-const UNDERSTANDING = 1
+const UNDERSTANDING_PILL = 1
 
-/** Mounts, pets, wings and the others: stars, pills, equipment and souls. */
+/** Companions: their stars, pills, equipment and souls. */
 export default function addAdvance(world: World) {
-  world.strengths.push(role =>
+  world.strengthSources.push(role =>
     listAdvance(role).flatMap(type => [
-      ...advanceGainsOf(role, type),
-      ...soulGainsOf(role, type),
-      ...skillGainsOf(role, type),
+      ...advancePropertiesOf(role, type),
+      ...soulPropertiesOf(role, type),
+      ...skillPropertiesOf(role, type),
     ]),
   )
 
-  world.ownData.add('ADVANCE_UPDATE', player => {
+  world.loginData.add('ADVANCE_UPDATE', player => {
     const types = listAdvance(player.role).filter(type => type !== PET)
     const items = types.map(type => ({ type, item: describeAdvance(player.role, type) }))
     player.post(replies.advanceReply, { items })
   })
-  world.ownData.add('PET_INFO_UPDATE', player => {
+  world.loginData.add('PET_INFO_UPDATE', player => {
     if (starsOf(player.role).has(PET)) sendAdvance(player, PET)
   })
-  world.ownData.add('ADVANCE_EQUIP_UPDATE', player => {
+  world.loginData.add('ADVANCE_EQUIP_UPDATE', player => {
     player.post(replies.advanceEquipReply, { equips: listPieces(player.role) })
   })
-  world.ownData.add('ADVANCE_SOUL_UPDATE', player => {
+  world.loginData.add('ADVANCE_SOUL_UPDATE', player => {
     player.post(replies.soulLevelReply, { souls: listSouls(player.role) })
   })
 
-  world.answer(requests.firstAdvanceRequest, (player, { type }) => activate(player, type))
+  world.answer(requests.firstAdvanceRequest, (player, { type }) => sendUnlocked(player, type))
   world.register(ProtocolCodes.PET_INFO_UPDATE, player => {
-    if (player.isPlaying()) activate(player, PET)
+    if (player.isPlaying()) sendUnlocked(player, PET)
   })
-  world.answer(requests.advanceRequest, (player, { type, isBuy }) => raise(player, type, isBuy))
-  world.answer(requests.advancePetRequest, (player, { isBuy }) => raise(player, PET, isBuy))
-  world.answer(requests.eatPillsRequest, (player, { type, kind, count }) => eat(player, type, kind, count))
-  world.answer(requests.eatPetPillsRequest, (player, { kind, count }) => eat(player, PET, kind, count))
-  world.answer(requests.refineSoulRequest, (player, { type }) => refine(player, type))
+  world.answer(requests.advanceRequest, (player, { type, isBuy }) => addStar(player, type, isBuy))
+  world.answer(requests.advancePetRequest, (player, { isBuy }) => addStar(player, PET, isBuy))
+  world.answer(requests.eatPillsRequest, (player, { type, kind, count }) =>
+    eatPills(player, type, kind, count),
+  )
+  world.answer(requests.eatPetPillsRequest, (player, { kind, count }) => eatPills(player, PET, kind, count))
+  world.answer(requests.refineSoulRequest, (player, { type }) => upgradeSoul(player, type))
   for (const { templateId, categoryId } of rowsOf(ItemTemplateInfo)) {
     const [type = 0, place = 0] = CategoryType.getAdvanceEquipPlace(categoryId) ?? []
     if (type > 0) world.whenUsed(templateId, use => putOn(use, type, place))
   }
 }
 
-function sendAdvance(player: Playing, type: number) {
+function sendAdvance(player: ActivePlayer, type: number) {
   const item = describeAdvance(player.role, type)
   if (type === PET) player.post(replies.petReply, { item })
   else player.post(replies.advanceReply, { items: [{ type, item }] })
 }
 
-/** The client asks at the end of a trial, however it ended: who has won it has it already. */
-function activate(player: Playing, type: number) {
+/** The client asks at the end of a trial, won or lost. A victory has already unlocked the companion. */
+function sendUnlocked(player: ActivePlayer, type: number) {
   if (starsOf(player.role).has(type)) sendAdvance(player, type)
 }
 
-/** One star more. */
-function raise(player: Playing, type: number, isBuy: boolean) {
+function addStar(player: ActivePlayer, type: number, isBuy: boolean) {
   const { role } = player
   const star = starsOf(role).get(type) ?? 0
   const row = findStar(type, star)
   if (!row) return
   if (!findStar(type, star + 1)) return player.tip('已达最高阶')
-  const price = isBuy ? fillUp(role, row.needItems) : { things: row.needItems }
+  const price = isBuy ? priceWithPurchases(role, row.needItems) : { things: row.needItems }
   if (!price) return player.tip('进阶材料不能购买')
   if (!pay(player, price)) return
   starsOf(role).set(type, star + 1)
   sendAdvance(player, type)
   sendStrength(player)
   if (findStage(type, star) !== findStage(type, star + 1)) {
-    announce(role.world.playing(), 11, [type, star + 1, role.self.nick])
+    announce(role.world.activePlayers(), NEW_STAGE_NOTICE, [type, star + 1, role.self.nick])
   }
-  role.world.done.tell(player, 'star', type, 1)
+  role.world.deedDone.emit(player, 'star', type, 1)
 }
 
-/** What the bag has, and the diamond shop's price for the rest. */
-function fillUp({ inventory }: Role, needed: readonly Gift[]): Price | null {
+/** The materials that the bag has, and the diamond shop's price for the rest. Null if the shop does not sell them. */
+function priceWithPurchases({ inventory }: Role, needed: readonly Gift[]): Price | null {
   const things: Gift[] = []
   let anyDiamonds = 0
   for (const [templateId = 0, count = 0] of needed) {
@@ -121,13 +123,13 @@ function fillUp({ inventory }: Role, needed: readonly Gift[]): Price | null {
   return { things, anyDiamonds }
 }
 
-/** As many as bag and stage allow. */
-function eat(player: Playing, type: number, kind: number, count: number) {
+/** Feeds as many pills as the bag has and the stage allows. */
+function eatPills(player: ActivePlayer, type: number, kind: number, count: number) {
   const { role } = player
   const stage = findStage(type, starsOf(role).get(type) ?? 0)
   if (!stage) return
-  const upbringing = upbringingOf(role, type)
-  const isUnderstanding = kind === UNDERSTANDING
+  const upbringing = advanceProgressOf(role, type)
+  const isUnderstanding = kind === UNDERSTANDING_PILL
   const [pill, most] = isUnderstanding
     ? [stage.wuxingId, stage.wuxingMax - upbringing.wuxing]
     : [stage.qianNengId, stage.qianNengMax - upbringing.qiangNeng]
@@ -139,10 +141,10 @@ function eat(player: Playing, type: number, kind: number, count: number) {
   sendStrength(player)
 }
 
-function refine(player: Playing, type: number) {
+function upgradeSoul(player: ActivePlayer, type: number) {
   const { role } = player
   if (!starsOf(role).has(type)) return player.tip('尚未激活')
-  const upbringing = upbringingOf(role, type)
+  const upbringing = advanceProgressOf(role, type)
   const level = upbringing.soulLevel + 1
   const band = clientTables.hunPoTemplateList.getInfoByLevel(type, level)
   if (!band) return player.tip('魂魄已满级')
@@ -152,13 +154,15 @@ function refine(player: Playing, type: number) {
   sendStrength(player)
 }
 
-/** The former piece goes back into the bag, where stars are a piece's quality and the grade its level. */
-function putOn({ player, item }: Use, type: number, place: number) {
+/**
+ * The former piece goes back into the bag. There a piece's stars are stored as its quality, and its grade as its level.
+ */
+function putOn({ player, item }: ItemUse, type: number, place: number) {
   const { role } = player
   const { inventory } = role
   const piece = { templateId: item.templateId, star: item.quality, quality: item.qhLevel }
   if ((starsOf(role).get(type) ?? 0) < piece.star) return player.tip('星级不足')
-  const { pieces } = upbringingOf(role, type)
+  const { pieces } = advanceProgressOf(role, type)
   const former = pieces.get(place)
   inventory.take(item, 1)
   if (former) inventory.add([[former.templateId, 1, former.quality, former.star]])

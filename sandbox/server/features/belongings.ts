@@ -10,20 +10,20 @@ import { wardrobeOf } from '../wardrobe'
 const { bagType_equip: WORN, bagType_bagEquip: EQUIPMENT } = CommonStaticType
 const { style_ShenBin, style_fashion_cloth } = CommonStaticType
 const HOUR = 3600
-/** Of the atlas. */
+/** Id of the first card in the atlas. */
 const FIRST_CARD = CommonStaticType.style_shenJiang * 10
 const PLACES = CategoryType.equipList.slice(1)
 const SADDLE = advanceEquipId(211)
 const REINS = advanceEquipId(212)
 
-/** What two old players wear, carry and have made of it. */
+/** Equipment and bags of 云中鹤 and 听雪楼主, two roles with the progress of old players. */
 export default function addBelongings(world: World) {
-  world.spoilt.follow((crane, listener) => {
+  world.veteransCreated.listen((crane, listener) => {
     wear(crane, [items.jadeSword, ...PLACES.map(place => equipId(place, 2))])
     wear(listener, [items.phoenixFan, ...PLACES.map(place => equipId(place, place % 2 ? 1 : 2))])
-    train(crane, { strength: 18, stoneExp: 600, soul: 65, furnace: 14_000 })
-    train(listener, { strength: 12, stoneExp: 200, soul: 40, furnace: 5_000 })
-    // One star short of waking the second.
+    strengthen(crane, { strength: 18, stoneExp: 600, soul: 65, furnace: 14_000 })
+    strengthen(listener, { strength: 12, stoneExp: 200, soul: 40, furnace: 5_000 })
+    // One star short of unlocking the second god weapon.
     equipmentOf(crane).godWeapons.set(1, 4)
     crane.self.styles[style_ShenBin] = 1
     for (const [i, star] of [2, 1].entries()) wardrobeOf(crane).set(FIRST_CARD + i, star)
@@ -49,8 +49,8 @@ interface Training {
   furnace: number
 }
 
-/** Not everything has come equally far. */
-function train(role: Role, { strength, stoneExp, soul, furnace }: Training) {
+/** The worn pieces get different levels. */
+function strengthen(role: Role, { strength, stoneExp, soul, furnace }: Training) {
   const equipment = equipmentOf(role)
   equipment.soulLevel = soul
   equipment.furnaceExp = furnace
@@ -71,7 +71,7 @@ function dress(role: Role, worn: number, stars: Readonly<Record<number, number>>
   role.self.styles[style_fashion_cloth] = worn
 }
 
-/** Better, equal and worse pieces, some for the other career, some for mounts, and what the workshops use up. */
+/** Better, equal and worse pieces, some for the other career, some for mounts, and materials. */
 function fillBags({ inventory }: Role) {
   inventory.add([
     [items.flameSword, 1],
@@ -81,7 +81,7 @@ function fillBags({ inventory }: Role) {
       [equipId(place, 2), 1],
       [equipId(place, i < 2 ? 3 : 1), 1],
     ]),
-    // Stars are a mount's quality, the grade its level.
+    // A piece for a mount stores its stars as quality and its grade as level.
     [SADDLE, 1, 0, 5],
     [SADDLE, 1, 2, 5],
     [SADDLE, 1, 1, 8],

@@ -1,7 +1,7 @@
 import {
+  campMeleeRankReply,
+  campMeleeReply,
   DaLuanDouRankInfo,
-  daLuanDouRankReply,
-  daLuanDouReply,
 } from '../../../src/features/events/eventMessages'
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
@@ -18,41 +18,41 @@ const rules: EventRules = {
   map: eventMaps.campMelee,
   size: 9,
   awardType: 18,
-  strength: 0.5,
+  botStrength: 0.5,
 }
-const POINTS = 10
-/** Where each camp begins, by its number. */
-const corners = { 1: arenaPlaces.west, 2: arenaPlaces.east, 3: arenaPlaces.north } as const
+const POINTS_PER_KILL = 10
+/** Starting point of each camp, by its number. */
+const startByCamp = { 1: arenaPlaces.west, 2: arenaPlaces.east, 3: arenaPlaces.north } as const
 const CAMPS = [1, 2, 3] as const
 
-/** Three camps fight each other. */
+/** A timed event: three camps fight each other. */
 export default function addCampMelee(world: World) {
   addEvent(world, { rules, make: hero => new CampMelee(hero, rules) })
 }
 
 class CampMelee extends EventPlace {
-  /** Also of those who have left. */
-  private readonly sides = new Map<Role, (typeof CAMPS)[number]>()
+  /** Includes fighters who have left. */
+  private readonly campByRole = new Map<Role, (typeof CAMPS)[number]>()
 
-  /** Among those of his camp. */
+  /** The place among the fighters of his camp. */
   override placeOf(hero: Hero) {
     return this.listCamp(this.campOf(hero)).findIndex(({ role }) => role === hero.role) + 1
   }
 
-  protected override seat(hero: Hero) {
+  protected override addFighter(hero: Hero) {
     const [smallest] = [...CAMPS].sort((one, other) => this.countCamp(one) - this.countCamp(other))
-    const camp = this.sides.get(hero.role) ?? smallest!
-    this.sides.set(hero.role, camp)
+    const camp = this.campByRole.get(hero.role) ?? smallest!
+    this.campByRole.set(hero.role, camp)
     this.camps.set(hero, camp)
-    super.seat(hero)
+    super.addFighter(hero)
   }
 
   protected override chooseStart(hero: Hero) {
-    return corners[this.campOf(hero)]
+    return startByCamp[this.campOf(hero)]
   }
 
-  protected override defeated(_fallen: Hero, by: Hero) {
-    this.score(by, POINTS)
+  protected override handleDefeat(_fallen: Hero, by: Hero) {
+    this.addScore(by, POINTS_PER_KILL)
     this.tellAll()
   }
 
@@ -60,23 +60,23 @@ class CampMelee extends EventPlace {
     const camps = CAMPS.map(camp => ({
       camp,
       players: this.countCamp(camp),
-      score: this.sumUp(camp),
+      score: this.sumScores(camp),
     }))
-    for (const hero of this.company) {
+    for (const hero of this.participants) {
       if (!hero.player) continue
-      hero.player.post(daLuanDouReply, {
+      hero.player.post(campMeleeReply, {
         selfRank: this.placeOf(hero),
         selfScore: this.scoreOf(hero),
         camps,
       })
-      hero.player.post(daLuanDouRankReply, { ranks: this.describe(this.campOf(hero)) })
+      hero.player.post(campMeleeRankReply, { ranks: this.describe(this.campOf(hero)) })
     }
   }
 
-  /** That of his camp. */
-  protected override getValue(hero: Hero) {
-    const own = this.sumUp(this.campOf(hero))
-    return 1 + CAMPS.filter(camp => this.sumUp(camp) > own).length
+  /** The place of the hero's camp. */
+  protected override getResultValue(hero: Hero) {
+    const own = this.sumScores(this.campOf(hero))
+    return 1 + CAMPS.filter(camp => this.sumScores(camp) > own).length
   }
 
   private describe(camp: number) {
@@ -95,7 +95,7 @@ class CampMelee extends EventPlace {
   }
 
   private campOf({ role }: Hero) {
-    return this.sides.get(role) ?? 1
+    return this.campByRole.get(role) ?? 1
   }
 
   private listCamp(camp: number) {
@@ -103,10 +103,10 @@ class CampMelee extends EventPlace {
   }
 
   private countCamp(camp: number) {
-    return this.company.filter(hero => this.campOf(hero) === camp).length
+    return this.participants.filter(hero => this.campOf(hero) === camp).length
   }
 
-  private sumUp(camp: number) {
+  private sumScores(camp: number) {
     return this.listCamp(camp).reduce((sum, hero) => sum + this.scoreOf(hero), 0)
   }
 }

@@ -3,48 +3,47 @@ import { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplate
 import { CAVE_COPY, monsters } from '../../content/ids'
 import { cavePlaces } from '../../content/places'
 import { deliver } from '../goods'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
-import { leaveLoot } from '../world/drops'
+import { CopyInstance } from '../world/CopyInstance'
+import { dropLoot } from '../world/drops'
 import { Monster } from '../world/Monster'
-import { measure, soften } from '../world/measure'
-import { Place } from '../world/Place'
+import { scaleMonster, weakenAttack } from '../world/monsterStats'
 
 const GUARDS: readonly number[] = [monsters.caveGhost.id, monsters.caveGolem.id]
-/** How hard they strike, compared with one who is met alone: there are nine of them. */
-const EASE = 0.15
-/** Time to pick up what lies there, in milliseconds. */
-const AFTERGLOW = 12000
+/** The player meets nine monsters at once, so they strike with this share of the usual force. */
+const ATTACK_SHARE = 0.15
+/** Time to pick up the loot at the end, in milliseconds. */
+const LOOT_TIME = 12000
 
-/** The cave is open to everybody, for one player alone. */
+/** A copy for one player that is always open. */
 export default function addCave(world: World) {
   const cave = rowsOf(CopyTemplateInfo).find(({ id }) => id === CAVE_COPY)!
   const [mission] = cave.missions
   world.whenEntering([CAVE_COPY], player => new Cave(player, mission!).admit(player.hero))
 }
 
-/** All in it are as strong as befits whoever enters. */
-class Cave extends Place {
+/** Its monsters are as strong as the player. */
+class Cave extends CopyInstance {
   private isWon = false
 
   constructor(
-    private readonly player: Playing,
+    private readonly player: ActivePlayer,
     private readonly mission: CopyMissionTemplateInfo,
   ) {
     super(player.role.world, { copyId: CAVE_COPY, missionId: mission.id, seconds: mission.copyTime })
     for (const row of rowsOf(MonsterTemplateInfo)) {
-      const isBoss = row.id === mission.bossId
-      const homes = isBoss ? [cavePlaces.throne] : GUARDS.includes(row.id) ? row.birthPoints : []
-      const strength = soften(measure(row, [player.hero]), EASE)
-      for (const home of homes) this.addMonster(new Monster(this, row, home, strength))
+      const strength = weakenAttack(scaleMonster(row, [player.hero]), ATTACK_SHARE)
+      for (const home of listHomes(row, mission.bossId))
+        this.addMonster(new Monster(this, row, home, strength))
     }
   }
 
-  protected override bury(monster: Monster) {
-    leaveLoot(this, monster)
+  protected override removeCorpse(monster: Monster) {
+    dropLoot(this, monster)
     const isEmpty = [...this.monsters.values()].every(({ isDead }) => isDead)
-    if (!isEmpty || this.isWon || this.company.length === 0) return
+    if (!isEmpty || this.isWon || this.participants.length === 0) return
     this.isWon = true
     const { player, world } = this
     deliver(player.role, this.mission.awards[0] ?? [], {
@@ -52,7 +51,13 @@ class Cave extends Place {
       text: '背包已满，通关奖励随信附上。',
     })
     player.tip(`${this.mission.name}已通关，即将离开`)
-    world.done.tell(player, 'copy', this.copyId, 1)
-    world.clock.after(AFTERGLOW, () => this.close())
+    world.deedDone.emit(player, 'copy', this.copyId, 1)
+    world.clock.after(LOOT_TIME, () => this.close())
   }
+}
+
+/** Where monsters of this row stand in the cave. Most rows belong to other maps. */
+function listHomes({ id, birthPoints }: MonsterTemplateInfo, bossId: number) {
+  if (id === bossId) return [cavePlaces.throne]
+  return GUARDS.includes(id) ? birthPoints : []
 }

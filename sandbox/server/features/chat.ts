@@ -8,44 +8,52 @@ import {
   WORLD_LEVEL,
 } from '../../../src/features/social/chatMessages'
 import { offLineMessagesReply } from '../../../src/features/social/friendMessages'
-import { say, unansweredBy, type Whisper, whispersOf, whisperTo, writeWhisper } from '../chat'
+import {
+  sendChatMessage,
+  unconfirmedWhispersOf,
+  type Whisper,
+  whispersOf,
+  whisperTo,
+  writeWhisper,
+} from '../chat'
 import { areFriends } from '../friends'
-import { keep } from '../keep'
-import type { Player, Playing } from '../Player'
+import type { ActivePlayer, Player } from '../Player'
+import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import type { World } from '../World'
 
-/** Nobody may send them, and who tries it loses his account on a real server. */
+/** The client blocks lines with these words. A real server would ban players who send them. */
 const BLOCKED_WORDS = ['代练', '卖号', '私下交易']
-/** Those who hear it have one list for both. */
-const TO_ALL: readonly number[] = [ChannelType.world, ChannelType.speaker]
-/** Lines to all that come at once: those of a slow line do. */
-const MOST_AT_ONCE = 3
-/** Of each friend, for who is away. */
-const MOST_KEPT = 30
+/** Channels that everybody hears. The client shows both in one list. */
+const PUBLIC_CHANNELS: readonly number[] = [ChannelType.world, ChannelType.speaker]
+/** Lines to everybody that may arrive at once, as they do over a slow connection. */
+const MAX_BURST = 3
+/** Messages of each friend that are kept for an offline player. */
+const MAX_KEPT_MESSAGES = 30
 
-/** Until when his lines to all fill the time, in seconds: each takes its interval. */
-const paceOf = keep((_role: Role) => ({ until: 0 }))
-/** What each friend wrote while he was away, by the friends' ids. */
-const missedBy = keep((_role: Role) => new Map<number, Whisper[]>())
+/** Each line to everybody takes up its interval. This is when the last interval ends, in seconds. */
+const paceOf = perOwner((_role: Role) => ({ until: 0 }))
+/** Private messages that a role has missed while offline, by the friend's id. */
+const missedBy = perOwner((_role: Role) => new Map<number, Whisper[]>())
 
-/** What players say to all, to their club, and to a friend. */
+/** World, club and private chat. */
 export default function addChat(world: World) {
   const sendWords = (player: Player) => player.post(blockedWordsReply, { words: BLOCKED_WORDS.join('|||') })
-  world.ownData.add('CHAT_FILT', sendWords)
+  world.loginData.add('CHAT_FILT', sendWords)
   world.register(ProtocolCodes.CHAT_FILT, sendWords)
-  world.ownData.add('FRIEND_OFF_LINE_MESSAGE', sendMissed)
+  world.loginData.add('FRIEND_OFF_LINE_MESSAGE', sendMissed)
 
-  // Whoever runs this world reads what players report.
+  // Reports of players are printed for whoever runs this server.
   world.register(ProtocolCodes.GM_MESSAGE, (player, input) => {
     const kind = input.readByte()
-    console.log(`${quoted(player.account)} reports (${kind}): ${quoted(input.readString())}`)
+    console.log(`${quote(player.account)} reports (${kind}): ${quote(input.readString())}`)
   })
 
-  // The client sends one for each message with whispers. Those that it sends by itself come every half minute.
-  world.register(ProtocolCodes.HEARTBEAT, player => unansweredBy(player).shift())
-  world.left.follow(player => {
-    for (const whisper of unansweredBy(player).flat()) keepFor(player.role, whisper)
+  // The client answers each message that contains whispers with a heartbeat. Its other heartbeats come every half
+  // minute.
+  world.register(ProtocolCodes.HEARTBEAT, player => unconfirmedWhispersOf(player).shift())
+  world.left.listen(player => {
+    for (const whisper of unconfirmedWhispersOf(player).flat()) keepMissed(player.role, whisper)
   })
 
   world.answer(chatRequest, (player, { channel, userId, text: typed }) => {
@@ -55,52 +63,52 @@ export default function addChat(world: World) {
   })
 }
 
-/** A terminal obeys some letters: these are shown by their numbers. */
-function quoted(text: string) {
+/** Replaces control characters, which a terminal would obey, by their codes. */
+function quote(text: string) {
   return JSON.stringify(text).replace(/\p{Cc}/gu, letter => `\\u00${letter.charCodeAt(0).toString(16)}`)
 }
 
-function speak(speaker: Playing, channel: number, text: string) {
+function speak(speaker: ActivePlayer, channel: number, text: string) {
   const { role } = speaker
   const { clubId } = role.self
-  const isToAll = TO_ALL.includes(channel)
-  if (isToAll && !mayCall(role)) return speaker.tip('现在无法在世界频道发言')
+  const isToAll = PUBLIC_CHANNELS.includes(channel)
+  if (isToAll && !tryToSpeakToAll(role)) return speaker.tip('现在无法在世界频道发言')
   const isMeant = (hearer: Role) =>
     isToAll || (channel === ChannelType.club && clubId > 0 && hearer.self.clubId === clubId)
-  for (const player of role.world.playing()) {
-    if (isMeant(player.role)) say(player, role, channel, role.id, text)
+  for (const player of role.world.activePlayers()) {
+    if (isMeant(player.role)) sendChatMessage(player, role, channel, role.id, text)
   }
 }
 
-function mayCall(role: Role) {
+function tryToSpeakToAll(role: Role) {
   const { seconds } = role.world.clock
   const pace = paceOf(role)
-  const from = Math.max(pace.until, seconds - (MOST_AT_ONCE - 1) * WORLD_INTERVAL)
+  const from = Math.max(pace.until, seconds - (MAX_BURST - 1) * WORLD_INTERVAL)
   if (role.self.level < WORLD_LEVEL || from > seconds) return false
   pace.until = from + WORLD_INTERVAL
   return true
 }
 
-function whisper({ role }: Playing, userId: number, text: string) {
+function whisper({ role }: ActivePlayer, userId: number, text: string) {
   const { world } = role
   const friend = world.roles.get(userId)
   if (!friend || !areFriends(role, friend)) return
   const player = world.findPlayer(userId)
   if (player) whisperTo(player, role, text)
-  else if (!world.findHero(userId)) keepFor(friend, writeWhisper(role, text))
-  whispersOf(world).tell(role, friend, text)
+  else if (!world.findHero(userId)) keepMissed(friend, writeWhisper(role, text))
+  whispersOf(world).emit(role, friend, text)
 }
 
-function keepFor(friend: Role, whisper: Whisper) {
+function keepMissed(friend: Role, whisper: Whisper) {
   const missed = missedBy(friend)
   const all = [...(missed.get(whisper.userId) ?? []), whisper]
-  missed.set(whisper.userId, all.slice(-MOST_KEPT))
+  missed.set(whisper.userId, all.slice(-MAX_KEPT_MESSAGES))
 }
 
-function sendMissed(player: Playing) {
+function sendMissed(player: ActivePlayer) {
   const missed = missedBy(player.role)
   const messages = [...missed.values()].flat()
   player.postAll(offLineMessagesReply, 'messages', messages)
-  if (messages.length > 0) unansweredBy(player).push(messages)
+  if (messages.length > 0) unconfirmedWhispersOf(player).push(messages)
   missed.clear()
 }

@@ -9,73 +9,76 @@ import { difficulties } from '../../../src/features/club/difficulties'
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
 import { type Club, clubOf, clubsOf } from '../clubs'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
 import type { World } from '../World'
-import { refuseCopy } from '../world/travel'
-import { COUNTED, Expedition } from './clubs/Expedition'
-import { marchOf, STAGES } from './clubs/March'
-import { clubLedBy } from './clubs/membership'
-import { joinTip, tellEverybody } from './clubs/tell'
+import { refuseEntry } from '../world/travel'
+import { ENTRY_COPY_ID, Expedition } from './clubs/Expedition'
+import { progressOf, STAGES } from './clubs/ExpeditionProgress'
+import { clubOfOfficer } from './clubs/membership'
+import { tellEverybody, tellJoinTip } from './clubs/tell'
 import { bookOf, findCopy } from './copies/CopyBook'
 
 const { clubExpeditionCopyList: COPIES } = copies
 
 const Result = { done: 0, poor: 1, busy: 2 }
 
-/** A club fights through nine bosses, as hard as it can bear. Whoever comes meets the one to whom it has come. */
+/**
+ * A club fights nine bosses, one after the other, at a difficulty that suits it. Members always meet the present boss.
+ */
 export default function addClubExpedition(world: World) {
-  world.whenEntering(COPIES, enter)
-  world.ownData.addDaily('CLUB_EXPEDITION_BOSS_HP', tellMarch)
+  world.whenEntering(COPIES, enterExpedition)
+  world.loginData.addDaily('CLUB_EXPEDITION_BOSS_HP', tellProgress)
   world.register(ProtocolCodes.CLUB_EXPEDITION_BOSS_HP, player => {
-    if (player.isPlaying()) tellMarch(player)
+    if (player.isPlaying()) tellProgress(player)
   })
-  world.answer(resetExpeditionRequest, reset)
-  world.day.follow(() => {
-    for (const club of clubsOf(world).list()) marchOf(club).beginDay()
+  world.answer(resetExpeditionRequest, resetExpedition)
+  world.dayBegan.listen(() => {
+    for (const club of clubsOf(world).list()) progressOf(club).beginDay()
   })
 }
 
-function tellMarch(player: Playing) {
+function tellProgress(player: ActivePlayer) {
   const club = clubOf(player.role)
-  if (club) marchOf(club).tell(player)
+  if (club) progressOf(club).tell(player)
 }
 
-function enter(player: Playing) {
+function enterExpedition(player: ActivePlayer) {
   const { hero, role } = player
   const club = clubOf(role)
   if (!club) {
-    joinTip(player, JoinTip.joinFirst)
-    return refuseCopy(player)
+    tellJoinTip(player, JoinTip.joinFirst)
+    return refuseEntry(player)
   }
-  if (marchOf(club).stage >= STAGES) return refuseCopy(player, '九关妖魔已全部降伏')
-  if (bookOf(role).countLeft(COUNTED) <= 0) return refuseCopy(player, '副本次数不足')
-  const place = listPlaces(club).find(({ isOpen }) => isOpen) ?? new Expedition(club, hero)
+  if (progressOf(club).stage >= STAGES) return refuseEntry(player, '九关妖魔已全部降伏')
+  if (bookOf(role).countLeft(ENTRY_COPY_ID) <= 0) return refuseEntry(player, '副本次数不足')
+  const place = listExpeditions(club).find(({ isOpen }) => isOpen) ?? new Expedition(club, hero)
   place.admit(hero)
 }
 
-/** An officer chooses how hard the next nine are, when the last ones have fallen. */
-function reset(player: Playing, { copyId }: { copyId: number }) {
-  const club = clubLedBy(player.role)
+/** After the ninth boss an officer chooses the difficulty of the next expedition. */
+function resetExpedition(player: ActivePlayer, { copyId }: { copyId: number }) {
+  const club = clubOfOfficer(player.role)
   const difficulty = difficulties[COPIES.indexOf(copyId)]
   if (!club || !difficulty) return
-  const march = marchOf(club)
-  const isFair = march.stage >= STAGES && march.resetsLeft > 0 && club.fight >= findCopy(copyId).clubFight
-  if (!isFair) return march.tell(player)
+  const progress = progressOf(club)
+  const isAllowed =
+    progress.stage >= STAGES && progress.resetsLeft > 0 && club.fight >= findCopy(copyId).clubFight
+  if (!isAllowed) return progress.tell(player)
   const answer = (result: number) =>
     player.post(expeditionResetReply, filled(ClubExpeditionResetRecord, { result, copyId }))
-  if (listPlaces(club).length > 0) return answer(Result.busy)
+  if (listExpeditions(club).length > 0) return answer(Result.busy)
   if (club.wealth < difficulty.cost) return answer(Result.poor)
-  club.gain(-difficulty.cost)
-  march.resetsLeft--
-  march.begin(copyId)
+  club.addWealth(-difficulty.cost)
+  progress.resetsLeft--
+  progress.start(copyId)
   answer(Result.done)
-  for (const other of club.players) if (other !== player) march.tell(other)
+  for (const other of club.players) if (other !== player) progress.tell(other)
   tellEverybody(club)
 }
 
-/** Those in which somebody is. */
-function listPlaces(club: Club) {
-  return [...club.world.zones.places].filter(
+/** The copies in which members of this club are fighting. */
+function listExpeditions(club: Club) {
+  return [...club.world.zones.instances].filter(
     place => place instanceof Expedition && place.club === club,
   ) as Expedition[]
 }

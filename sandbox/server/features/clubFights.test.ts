@@ -14,7 +14,7 @@ import { lettersOf } from '../letters'
 import { addMoney, countMoney } from '../money'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
-import { marchOf, STAGES } from './clubs/March'
+import { progressOf, STAGES } from './clubs/ExpeditionProgress'
 import { enrol } from './clubs/membership'
 import { bookOf, findCopy } from './copies/CopyBook'
 
@@ -31,7 +31,7 @@ const enter = (guest: Guest, copyId: number) => {
   guest.post(enterCopyRequest, { copyId, mission: 1 })
   guest.arrive()
 }
-const placeOf = ({ player }: Guest) => player.hero.ownZone!
+const placeOf = ({ player }: Guest) => player.hero.assignedZone!
 const bossOf = (guest: Guest) => [...placeOf(guest).monsters.values()].find(({ isDead }) => !isDead)!
 const strike = (guest: Guest, share = 1) => {
   const boss = bossOf(guest)
@@ -48,7 +48,7 @@ const joinStronger = () => {
   join(strong)
   return strong
 }
-/** Tomorrow, when those who have just joined may fight, too. The first one stands there. */
+/** Calls the bosses on the next day, when members who have just joined may fight, too, and waits for the first one. */
 const callBosses = () => {
   world.calendar.skipTo(world.clock.seconds + DAY + 1)
   yun.ask(codes.CLUB_BOSS_STARTCOPY)
@@ -65,12 +65,12 @@ beforeEach(() => {
   addMoney(lin.role, 'diamonds', 1000)
   lin.post(messages.createClubRequest, { name: '青竹' })
   club = clubOf(lin.role)!
-  club.gain(20_000)
+  club.addWealth(20_000)
   join(yun)
   lin.post(messages.changeJobRequest, { userId: yun.role.id, job: ClubJob.deputy })
 })
 
-test('a club calls its bosses once a day, and whoever strikes them has a letter for each', () => {
+test('a club can call its bosses once a day, and its fighters get a letter for each boss', () => {
   const call = (guest: Guest) => guest.ask(codes.CLUB_BOSS_STARTCOPY)
   call(yun)
   expect(yun.hear(messages.startBossReply)).toEqual([{ result: 1 }])
@@ -79,7 +79,7 @@ test('a club calls its bosses once a day, and whoever strikes them has a letter 
   const { wealth } = club
   for (let press = 0; press < 2; press++) call(yun)
   expect(club.wealth).toBe(wealth - 5000)
-  // Who joined today is not asked, and hears why.
+  // A member who has joined today is not called, and is told why he cannot enter.
   expect([lin, yun, xia].map(guest => guest.hear(messages.startBossReply).length)).toEqual([1, 1, 0])
   tipsOf(xia)
   enter(xia, BOSS)
@@ -91,7 +91,7 @@ test('a club calls its bosses once a day, and whoever strikes them has a letter 
   const known = lin.hear(messages.clubBossReply).at(-1)
   expect(known).toMatchObject({ clubBossState: ClubBossState.running, clubBossTime: world.clock.seconds })
   strike(lin, 0.6)
-  // He is found as he was left.
+  // The boss keeps its wounds while nobody is there.
   for (const guest of [lin, yun]) guest.ask(codes.COPY_EXIT)
   for (const guest of [lin, yun]) guest.arrive()
   enter(yun, BOSS)
@@ -113,7 +113,7 @@ test('a club calls its bosses once a day, and whoever strikes them has a letter 
   expect(placeOf(yun).copyId).toBe(0)
 })
 
-test('whoever comes to the bosses bears nothing for members who stay away', () => {
+test('absent members do not make a club boss stronger', () => {
   const meet = () => {
     world.calendar.skipTo(world.clock.seconds + DAY + 1)
     lin.ask(codes.CLUB_BOSS_STARTCOPY)
@@ -128,7 +128,7 @@ test('whoever comes to the bosses bears nothing for members who stay away', () =
   expect(meet()).toBe(besideFriend)
 })
 
-test('nobody calls the bosses on a day on which all who are there are new', () => {
+test('the bosses cannot be called while only members who joined today are online', () => {
   world.calendar.skipTo(world.clock.seconds + DAY + 1)
   join(xia)
   lin.post(messages.changeJobRequest, { userId: xia.role.id, job: ClubJob.deputy })
@@ -143,9 +143,9 @@ test('nobody calls the bosses on a day on which all who are there are new', () =
 })
 
 test.each([
-  ['comes to his club’s boss when a stronger one has gone', false],
-  ['fights his club’s boss on without a stronger one', true],
-])('who %s has as much of him left as befits him', (_name, isThere) => {
+  ['comes after a stronger one has left', false],
+  ['fights on after a stronger one has left', true],
+])('a club boss has fewer hit points for a member who %s', (_name, isThere) => {
   const strong = joinStronger()
   callBosses()
   enter(strong, BOSS)
@@ -155,14 +155,14 @@ test.each([
   strong.ask(codes.COPY_EXIT)
   if (!isThere) enter(yun, BOSS)
   expect(bossOf(yun).hp).toBeLessThan(0.7 * hp)
-  // No bar leaps for those who come and go.
+  // The share of the hit points stays the same, so the bar does not jump.
   expect(bossOf(yun).hp / bossOf(yun).maxHp).toBeCloseTo(0.5)
 })
 
-test('a club fights its bosses until its clock stands at 0, also when the machine has napped', () => {
+test('the boss fight lasts as long as the client counts, also after the machine has slept', () => {
   callBosses()
   enter(yun, BOSS)
-  world.pass(300_000)
+  world.passTime(300_000)
   const { clubBossTime } = yun.hear(messages.clubBossReply).at(-1)!
   pass(clubBossTime + 15 * 60 - world.clock.seconds - 1)
   expect(placeOf(yun).copyId).toBe(BOSS)
@@ -170,7 +170,7 @@ test('a club fights its bosses until its clock stands at 0, also when the machin
   expect(placeOf(yun).copyId).toBe(0)
 })
 
-test('no boss grows when a weaker one leaves him to a stronger friend', () => {
+test('a club boss gains no hit points when the weaker of two members leaves', () => {
   const strong = joinStronger()
   callBosses()
   for (const guest of [yun, strong]) enter(guest, BOSS)
@@ -179,7 +179,7 @@ test('no boss grows when a weaker one leaves him to a stronger friend', () => {
   expect(bossOf(strong).maxHp).toBe(maxHp)
 })
 
-test('a boss keeps a member with his wayfarers busy for as long as before, when a much stronger friend follows him', () => {
+test('the club boss does not take longer for a member when a much stronger one joins him', () => {
   const { crane } = addVeterans(world)
   const strong = new Guest(world, crane)
   strong.arrive()
@@ -200,7 +200,7 @@ test('a boss keeps a member with his wayfarers busy for as long as before, when 
   expect(meet(xia, strong) / alone).toBeCloseTo(1, 0)
 })
 
-test('after a quarter of an hour the bosses go, whoever lives, and whoever loses his club goes at once', () => {
+test('club bosses leave after 15 minutes, and an expelled member has to leave them at once', () => {
   world.calendar.skipTo(world.clock.seconds + DAY + 1)
   yun.ask(codes.CLUB_BOSS_STARTCOPY)
   for (const guest of [lin, yun]) enter(guest, BOSS)
@@ -212,7 +212,7 @@ test('after a quarter of an hour the bosses go, whoever lives, and whoever loses
   expect(lettersOf(lin.role)).toHaveLength(0)
 })
 
-test('who is thrown out of his club, or survives it, reads of it, by letter when he is away', () => {
+test('a player is told when he is expelled or his club is dissolved, by letter if offline', () => {
   const tip = vi.spyOn(yun.player, 'tip')
   join(xia)
   xia.leave()
@@ -220,26 +220,26 @@ test('who is thrown out of his club, or survives it, reads of it, by letter when
   expect(tip).toHaveBeenLastCalledWith('你已被请出家族「青竹」')
   expect(lettersOf(xia.role).map(({ text }) => text)).toEqual(['你已被请出家族「青竹」'])
   lin.leave()
-  club.gain(-40_000)
+  club.addWealth(-40_000)
   world.calendar.skipTo(world.clock.seconds + DAY)
   expect(lettersOf(lin.role)[0]!.text).toContain('「青竹」因负债过多')
 })
 
-test('members strike one boss of the expedition, and the others see him weaken', () => {
+test('members fight the same boss of the expedition, and the whole club sees its wounds', () => {
   join(xia)
-  // Whatever is asked for, they meet the one to whom the club has come.
+  // Whatever they ask for, they meet the present boss of the club.
   enter(lin, EXPEDITIONS[2]!)
   enter(yun, EXPEDITIONS[0]!)
   expect([placeOf(lin).copyId, placeOf(yun)]).toEqual([EXPEDITIONS[0], placeOf(lin)])
   strike(lin, 0.25)
   xia.hear(messages.expeditionReply)
   pass(1)
-  const { recommendCombat: life } = marchOf(club).missions[0]!
+  const { recommendCombat: life } = progressOf(club).missions[0]!
   expect(xia.hear(messages.expeditionReply)).toMatchObject([{ damage: life / 4 }])
   strike(yun)
-  const [first, second] = marchOf(club).missions
+  const [first, second] = progressOf(club).missions
   expect(xia.hear(messages.expeditionReply).at(-1)).toMatchObject({ missionId: second!.id, damage: life })
-  // Who came too late has struck nobody.
+  // A member who comes too late loses no entry.
   enter(xia, EXPEDITIONS[0]!)
   xia.ask(codes.COPY_EXIT)
   expect([yun, xia].map(({ role }) => bookOf(role).get(EXPEDITIONS[0]!).currentEnterCount)).toEqual([1, 0])
@@ -252,16 +252,16 @@ test('members strike one boss of the expedition, and the others see him weaken',
   expect(countMoney(yun.role, 'contribution')).toBe(300 + won)
 })
 
-test('a new member reads how far the expedition has come', () => {
-  marchOf(club).win()
+test('a new member is told how far the expedition has come', () => {
+  progressOf(club).finishStage()
   join(xia)
   const [, second] = findCopy(EXPEDITIONS[0]!).missionIds
   expect(xia.hear(messages.expeditionReply).at(-1)).toMatchObject({ missionId: second })
 })
 
-test('behind the ninth boss an officer chooses the next expedition, while nobody is inside', () => {
-  const march = marchOf(club)
-  for (let stage = 0; stage < 8; stage++) march.win()
+test('an officer chooses the next expedition after the ninth boss, while nobody is inside', () => {
+  const progress = progressOf(club)
+  for (let stage = 0; stage < 8; stage++) progress.finishStage()
   const reset = (guest: Guest, i: number) => {
     guest.post(messages.resetExpeditionRequest, { copyId: EXPEDITIONS[i]! })
     return guest.hear(messages.expeditionResetReply).map(({ result }) => result)
@@ -269,21 +269,21 @@ test('behind the ninth boss an officer chooses the next expedition, while nobody
   enter(yun, EXPEDITIONS[0]!)
   expect(reset(lin, 0)).toEqual([])
   strike(yun)
-  const pastTheLast = march.missions.at(-1)!.id + 1
+  const pastTheLast = progress.missions.at(-1)!.id + 1
   expect(lin.hear(messages.expeditionReply).at(-1)!.missionId).toBe(pastTheLast)
   expect(lettersOf(yun.role)).toHaveLength(1)
   for (const { person } of club.members) person.self.combat = 1_000_000
   expect(reset(lin, 1)).toEqual([2])
   pass(10)
   yun.arrive()
-  // Too hard for them
+  // Too hard for this club
   expect(reset(lin, 3)).toEqual([])
   const { wealth } = club
   expect([reset(lin, 1), reset(lin, 1)]).toEqual([[0], []])
   expect(club.wealth).toBe(wealth - 6000)
   expect(yun.hear(messages.expeditionReply).at(-1)).toMatchObject({ copyId: EXPEDITIONS[1], damage: 0 })
   const resetAgain = () => {
-    while (march.stage < STAGES) march.win()
+    while (progress.stage < STAGES) progress.finishStage()
     return reset(lin, 1)
   }
   expect([resetAgain(), resetAgain()], 'twice a day').toEqual([[0], []])

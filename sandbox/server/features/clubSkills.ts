@@ -6,28 +6,28 @@ import { ClubSkillRecord } from '../../../src/features/club/clubRecords'
 import { ARTS, getTrainingPrice, TRAINING_WORTH } from '../../../src/features/club/clubRules'
 import { filled } from '../../../src/net/wire'
 import { fightOf } from '../../content/properties'
-import { clubOf, standingOf } from '../clubs'
+import { clubHistoryOf, clubOf } from '../clubs'
 import { pay } from '../goods'
 import { sendStrength } from '../growth'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import type { World } from '../World'
 
-/** The skills that members learn for their contribution. They stay with who leaves. */
+/** Skills that members train with their contribution. A member who leaves the club keeps them. */
 export default function addClubSkills(world: World) {
-  world.ownData.addDaily('CLUB_XINFA_INFO', tellSkills)
-  world.strengths.push(role => listGains(standingOf(role).trainings))
-  world.spoilt.follow(crane => {
-    standingOf(crane).trainings = 14
+  world.loginData.addDaily('CLUB_XINFA_INFO', tellSkills)
+  world.strengthSources.push(role => listGains(clubHistoryOf(role).trainings))
+  world.veteransCreated.listen(crane => {
+    clubHistoryOf(crane).trainings = 14
   })
   world.register(ProtocolCodes.CLUB_XINFA_INFO, player => {
     if (player.isPlaying()) tellSkills(player)
   })
   world.answer(trainRequest, (player, { count }) => {
-    const standing = standingOf(player.role)
+    const standing = clubHistoryOf(player.role)
     const left = ARTS.length - (standing.trainings % ARTS.length)
-    const isFair = clubOf(player.role) && count >= 1 && count <= left
-    if (isFair && pay(player, { contribution: count * getTrainingPrice(standing.trainings) })) {
+    const isAllowed = clubOf(player.role) && count >= 1 && count <= left
+    if (isAllowed && pay(player, { contribution: count * getTrainingPrice(standing.trainings) })) {
       standing.trainings += count
       sendStrength(player)
     }
@@ -35,12 +35,12 @@ export default function addClubSkills(world: World) {
   })
 }
 
-function tellSkills(player: Playing) {
+function tellSkills(player: ActivePlayer) {
   player.post(clubSkillReply, describeSkills(player.role))
 }
 
 export function describeSkills(role: Role) {
-  const { trainings } = standingOf(role)
+  const { trainings } = clubHistoryOf(role)
   const gains = listGains(trainings)
   return filled(ClubSkillRecord, {
     level: trainings,

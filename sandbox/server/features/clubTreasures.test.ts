@@ -26,7 +26,7 @@ const last = (guest: Guest) => ({
   own: guest.hear(messages.ownBoxesReply).at(-1)?.boxes,
   wanted: guest.hear(messages.memberBoxesReply).at(-1)?.boxes,
 })
-/** The first offer. */
+/** Digs for the first offer, and returns the box. */
 const dig = (guest: Guest) => {
   guest.ask(codes.FAMILY_TREASURES_BASE_INFO)
   const [offer] = guest.hear(messages.treasuresReply).at(-1)!.boxIdList
@@ -49,21 +49,21 @@ beforeEach(() => {
   }
 })
 
-test('a box is dug for, another member helps, and each is paid his part', () => {
+test('a box pays both its owner and the member who helped', () => {
   const box = dig(lin)
   expect(last(yun).wanted).toEqual([])
   lin.post(messages.askHelpRequest, { id: box.id })
   expect(last(yun).wanted).toMatchObject([{ ownerName: '林', helperId: 0 }])
   const help = (guest: Guest) => guest.post(messages.helpRequest, { userId: lin.role.id, id: box.id })
-  // Nobody helps himself.
+  // The owner cannot help himself.
   for (const guest of [lin, yun, xia]) help(guest)
   expect(last(lin).own).toMatchObject([{ helperName: '云' }])
-  // Who came too late has nothing to do with it.
+  // The second helper comes too late, and sees no box.
   expect([last(yun).wanted?.length, last(xia)]).toMatchObject([1, { wanted: [] }])
   lin.post(messages.claimBoxRequest, { id: box.id })
   expect(last(lin).own).toHaveLength(1)
   world.clock.advanceTo(world.clock.time + (box.row.need_time - 2) * 1000)
-  // The client hears it without asking.
+  // The client is told without asking.
   expect([last(lin).own?.length, last(yun).wanted?.length]).toEqual([1, 1])
   for (let press = 0; press < 2; press++) {
     lin.post(messages.claimBoxRequest, { id: box.id })
@@ -78,7 +78,7 @@ test('a box is dug for, another member helps, and each is paid his part', () => 
   expect(countMoney(yun.role, 'diamonds')).toBe(300)
 })
 
-test('a box that nobody helped with leaves the list when its time is over', () => {
+test('a box without a helper leaves the help list when its time is over', () => {
   const box = dig(lin)
   lin.post(messages.askHelpRequest, { id: box.id })
   expect(last(yun).wanted).toHaveLength(1)
@@ -88,7 +88,7 @@ test('a box that nobody helped with leaves the list when its time is over', () =
   expect(box.helper).toBeNull()
 })
 
-test('a second dig costs diamonds within the hour, as further offers do', () => {
+test('a second dig within an hour costs diamonds, and so does renewing the offers often', () => {
   dig(lin)
   const { wabao_cost } = dig(lin).row
   expect(countMoney(lin.role, 'diamonds')).toBe(100 - wabao_cost)
@@ -99,7 +99,7 @@ test('a second dig costs diamonds within the hour, as further offers do', () => 
   expect(countMoney(lin.role, 'diamonds')).toBe(100 - wabao_cost - 10 - 20)
 })
 
-test('who asks for an offer that gave way to others digs for none of them', () => {
+test('an offer that was replaced by others can no longer be dug for', () => {
   const old = last(lin).state!.boxIdList
   const boxes = () => huntOf(lin.role).boxes.length
   const before = boxes()
@@ -110,7 +110,7 @@ test('who asks for an offer that gave way to others digs for none of them', () =
   expect(boxes()).toBe(before + 1)
 })
 
-test('who helped may take his part earlier, for diamonds', () => {
+test('a helper can claim his share early for diamonds', () => {
   const box = dig(lin)
   lin.post(messages.askHelpRequest, { id: box.id })
   yun.post(messages.helpRequest, { userId: lin.role.id, id: box.id })
@@ -119,7 +119,7 @@ test('who helped may take his part earlier, for diamonds', () => {
   expect(last(yun).wanted).toEqual([])
 })
 
-test('who has left the club takes what is his, and nothing else', () => {
+test('a player who has left the club can claim his boxes, and do nothing else', () => {
   const box = dig(yun)
   yun.ask(codes.CLUB_LEAVE)
   yun.hear(clubMessages.joinTipReply)
@@ -136,7 +136,7 @@ test('who has left the club takes what is his, and nothing else', () => {
   expect(last(yun).state!.boxIdList).toEqual([])
 })
 
-test('what is left at the end of the week comes by letter', () => {
+test('unclaimed boxes come by letter at the end of the week', () => {
   dig(lin)
   world.calendar.skipTo(world.clock.seconds + 7 * 24 * HOUR)
   const [letter] = lettersOf(lin.role)
@@ -144,10 +144,10 @@ test('what is left at the end of the week comes by letter', () => {
   expect(last(lin).own).toEqual([])
 })
 
-test('in an old club that takes somebody in, large or small, one who lives there helps him', () => {
+test('a bot helps with the boxes of a player in every old club that admits him', () => {
   const hosts = clubsOf(world)
     .list()
-    .filter(club => club.isKind && !club.isFull && !club.hasPlayer(club.master))
+    .filter(club => club.acceptsApplicants && !club.isFull && !club.hasPlayer(club.master))
   for (const { id: clubId, name } of [...hosts.slice(0, 4), hosts.at(-1)!]) {
     const guest = new Guest(world, world.addRole(name, 301, name, 1, 60))
     guest.role.self.vipLevel = 1
@@ -160,11 +160,11 @@ test('in an old club that takes somebody in, large or small, one who lives there
   }
 })
 
-test('what falls due is told in time, also after a nap of the machine', () => {
+test('a finished box is reported in time, also after the machine has slept', () => {
   const { row } = dig(lin)
   last(lin)
   const nap = 300
-  world.pass(nap * 1000)
+  world.passTime(nap * 1000)
   world.clock.advanceTo(world.clock.time + (row.need_time - nap) * 1000)
   expect(last(lin).own).toHaveLength(1)
 })

@@ -4,6 +4,7 @@ import { JoinTip } from '../../../src/features/club/clubMessages'
 import {
   MemberBox,
   MemberBoxes,
+  type OfferedBox,
   OwnBox,
   OwnBoxes,
   TreasureState,
@@ -15,57 +16,58 @@ import { areClubMates, type Club, clubOf, clubsOf } from '../clubs'
 import { pay, trade } from '../goods'
 import { sendLetter } from '../letters'
 import { announce } from '../notices'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { type DugBox, huntOf, listGifts, timeLeft } from './clubs/TreasureHunt'
-import { joinTip } from './clubs/tell'
+import { tellJoinTip } from './clubs/tell'
 import { sumUp } from './copies/awards'
 
+const HELP_WANTED_NOTICE = 103
 const MONDAY = 1
-/** So many boxes of members without a player want help whenever somebody looks. */
-const WANTED = 2
+/** Bots of the club want help with at least this many boxes whenever a member opens the window. */
+const MIN_WANTED_BOXES = 2
 
-/** The members of a club dig for boxes from Monday to Sunday, and help each other. */
+/** The members of a club dig for treasure boxes from Monday to Sunday, and help each other. */
 export default function addClubTreasures(world: World) {
-  const { ownData } = world
-  ownData.addDaily('FAMILY_TREASURES_BASE_INFO', tellState)
-  ownData.addDaily('FAMILY_TREASURES_MY_TRE', tellOwn)
-  ownData.addDaily('FAMILY_TREASURES_HELP_LIST', tellWanted)
-  world.day.follow(() => {
+  const { loginData } = world
+  loginData.addDaily('FAMILY_TREASURES_BASE_INFO', tellState)
+  loginData.addDaily('FAMILY_TREASURES_MY_TRE', tellOwnBoxes)
+  loginData.addDaily('FAMILY_TREASURES_HELP_LIST', tellWanted)
+  world.dayBegan.listen(() => {
     const isOver = world.calendar.weekDay() === MONDAY
     for (const role of world.roles.values()) {
       huntOf(role).beginDay()
-      if (isOver) sendRest(role)
+      if (isOver) mailUnclaimed(role)
     }
   })
-  world.spoilt.follow(crane => {
+  world.veteransCreated.listen(crane => {
     const hunt = huntOf(crane)
     const [first, , last] = rowsOf(FamilyTreasuresBoxTemplateInfo)
     hunt.dig(first!, hunt.now - first!.need_time)
     hunt.dig(last!)
-    hunt.waitTo = 0
+    hunt.cooldownTo = 0
   })
-  clubsOf(world).left.follow((_role, club) => tellClub(club))
+  clubsOf(world).left.listen((_role, club) => tellWantedToClub(club))
 
   world.register(ProtocolCodes.FAMILY_TREASURES_BASE_INFO, player => {
     if (!player.isPlaying()) return
     const club = clubOf(player.role)
-    if (club) stir(club)
+    if (club) letBotsDig(club)
     tellState(player)
   })
-  world.answer(messages.digRequest, dig)
+  world.answer(messages.digRequest, digForBox)
   world.register(ProtocolCodes.FAMILY_TREASURES_FRESH, player => {
-    if (player.isPlaying()) refresh(player)
+    if (player.isPlaying()) buyNewOffers(player)
   })
   world.answer(messages.askHelpRequest, (player, { id }) => {
     const box = findBox(player.role, id)
     const club = clubOf(player.role)
-    if (!club) joinTip(player, JoinTip.joinFirst)
+    if (!club) tellJoinTip(player, JoinTip.joinFirst)
     else if (box && !box.helper && timeLeft(box) > 0 && world.clock.seconds >= box.helpTime)
-      callFor(box, club)
-    tellOwn(player)
+      askForHelp(box, club)
+    tellOwnBoxes(player)
   })
   world.answer(messages.claimBoxRequest, (player, { id }) => {
     const { boxes } = huntOf(player.role)
@@ -73,58 +75,61 @@ export default function addClubTreasures(world: World) {
     if (box && timeLeft(box) === 0 && trade(player, {}, listGifts(box, true))) {
       boxes.splice(boxes.indexOf(box), 1)
       const club = clubOf(player.role)
-      if (club) tellClub(club)
+      if (club) tellWantedToClub(club)
     }
-    tellOwn(player)
+    tellOwnBoxes(player)
   })
   world.answer(messages.helpRequest, (player, { userId, id }) => {
     const { role } = player
     const hunt = huntOf(role)
     const owner = world.roles.get(userId)
     const box = owner && owner !== role && areClubMates(role, owner) ? findBox(owner, id) : undefined
-    if (box && isWanted(box) && !hunt.helped && hunt.helpsLeft > 0) help(role, box)
+    if (box && isWanted(box) && !hunt.helped && hunt.helpsLeft > 0) helpWith(role, box)
     else tellWanted(player)
   })
   world.register(ProtocolCodes.FAMILY_TREASURES_GET_HELP_AWARD, player => {
-    if (player.isPlaying()) claimPart(player)
+    if (player.isPlaying()) claimHelperShare(player)
   })
 }
 
 // ---- what a player does
 
-function dig(player: Playing, { position }: { position: number }) {
+function digForBox(player: ActivePlayer, { position }: { position: number }) {
   const { role } = player
   const hunt = huntOf(role)
   const offer = hunt.offers.find(each => each.position === position)
-  const row = rowsOf(FamilyTreasuresBoxTemplateInfo).find(({ id }) => id === offer?.templateId)
-  if (!clubOf(role)) joinTip(player, JoinTip.joinFirst)
-  else if (row && hunt.digsLeft > 0) {
-    const isFree = hunt.now >= hunt.waitTo
-    if (isFree || pay(player, { anyDiamonds: row.wabao_cost })) {
-      const box = hunt.dig(row)
-      hunt.offers = hunt.offers.filter(each => each !== offer)
-      if (hunt.offers.length === 0) renewOffers(role)
-      whenDue(role, timeLeft(box), tellOwn)
-      if (isFree) whenDue(role, hunt.waitTo - hunt.now, tellState)
-    }
-  }
-  tellOwn(player)
+  if (!clubOf(role)) tellJoinTip(player, JoinTip.joinFirst)
+  else if (offer && hunt.digsLeft > 0) startDigging(player, offer)
+  tellOwnBoxes(player)
   tellState(player)
 }
 
-function refresh(player: Playing) {
+function startDigging(player: ActivePlayer, offer: OfferedBox) {
   const { role } = player
   const hunt = huntOf(role)
-  if (!clubOf(role)) joinTip(player, JoinTip.joinFirst)
-  else if (pay(player, { anyDiamonds: getRefreshPrice(hunt.refreshes) })) {
-    hunt.refreshes++
+  const row = rowsOf(FamilyTreasuresBoxTemplateInfo).find(({ id }) => id === offer.templateId)!
+  const isFree = hunt.now >= hunt.cooldownTo
+  if (!isFree && !pay(player, { anyDiamonds: row.wabao_cost })) return
+  const box = hunt.dig(row)
+  hunt.offers = hunt.offers.filter(each => each !== offer)
+  if (hunt.offers.length === 0) renewOffers(role)
+  tellWhenDue(role, timeLeft(box), tellOwnBoxes)
+  if (isFree) tellWhenDue(role, hunt.cooldownTo - hunt.now, tellState)
+}
+
+function buyNewOffers(player: ActivePlayer) {
+  const { role } = player
+  const hunt = huntOf(role)
+  if (!clubOf(role)) tellJoinTip(player, JoinTip.joinFirst)
+  else if (pay(player, { anyDiamonds: getRefreshPrice(hunt.refreshCount) })) {
+    hunt.refreshCount++
     renewOffers(role)
   }
   tellState(player)
 }
 
-/** Earlier for diamonds, by the ten minutes that are left. */
-function claimPart(player: Playing) {
+/** A helper can claim his share early. The price depends on the ten-minute periods that are left. */
+function claimHelperShare(player: ActivePlayer) {
   const hunt = huntOf(player.role)
   const { helped } = hunt
   if (helped) {
@@ -134,44 +139,45 @@ function claimPart(player: Playing) {
   tellWanted(player)
 }
 
-function help(helper: Role, box: DugBox) {
+function helpWith(helper: Role, box: DugBox) {
   const hunt = huntOf(helper)
   box.helper = helper
   hunt.helped = box
-  hunt.helps++
-  whenDue(helper, timeLeft(box), tellWanted)
+  hunt.helpCount++
+  tellWhenDue(helper, timeLeft(box), tellWanted)
   const { world } = helper
   const owner = world.findPlayer(box.owner.id)
-  if (owner) tellOwn(owner)
+  if (owner) tellOwnBoxes(owner)
   const player = world.findPlayer(helper.id)
   if (player) tellState(player)
-  tellClub(clubOf(helper)!)
+  tellWantedToClub(clubOf(helper)!)
 }
 
-// ---- members without a player
+// ---- bots
 
-/** The club reads that somebody wants help; one of those who are always there may come. */
-function callFor(box: DugBox, club: Club) {
+/** Tells the club that the owner of the box wants help. A bot may come to help a player. */
+function askForHelp(box: DugBox, club: Club) {
   const { world } = club
   box.isHelpWanted = true
   box.helpTime = world.clock.seconds + box.row.help_cd
-  announce(club.players, 103, [box.row.id, box.owner.self.nick])
-  tellClub(club)
-  // Nobody can help any more.
-  world.clock.countDown(timeLeft(box) * 1000, () => tellClub(club))
+  announce(club.players, HELP_WANTED_NOTICE, [box.row.id, box.owner.self.nick])
+  tellWantedToClub(club)
+  // From then on nobody can help any more.
+  world.clock.countDown(timeLeft(box) * 1000, () => tellWantedToClub(club))
   if (!world.findPlayer(box.owner.id)) return
-  const friend = world.wayfarers.find(
-    ({ role, isWilling }) => isWilling && areClubMates(role, box.owner) && !huntOf(role).helped,
+  const friend = world.bots.find(
+    ({ role, acceptsInvitations }) =>
+      acceptsInvitations && areClubMates(role, box.owner) && !huntOf(role).helped,
   )
-  friend?.decide(() => {
-    if (!box.helper && timeLeft(box) > 0 && areClubMates(friend.role, box.owner)) help(friend.role, box)
+  friend?.answerInvitation(() => {
+    if (!box.helper && timeLeft(box) > 0 && areClubMates(friend.role, box.owner)) helpWith(friend.role, box)
   })
 }
 
-/** They dig, too, and like to be helped. What they have dug out is gone by then. */
-function stir(club: Club) {
-  const { wayfarers } = club.world
-  const members = wayfarers.filter(({ role }) => role.self.clubId === club.id)
+/** Lets bots dig and ask for help. Their finished boxes are removed, as if they had claimed them. */
+function letBotsDig(club: Club) {
+  const { bots } = club.world
+  const members = bots.filter(({ role }) => role.self.clubId === club.id)
   for (const { role } of members) {
     const hunt = huntOf(role)
     const { boxes, helped } = hunt
@@ -179,45 +185,49 @@ function stir(club: Club) {
     if (helped && timeLeft(helped) === 0) hunt.helped = null
   }
   const rows = rowsOf(FamilyTreasuresBoxTemplateInfo)
-  let missing = WANTED - members.filter(({ role }) => huntOf(role).boxes.some(({ helper }) => !helper)).length
+  let missing =
+    MIN_WANTED_BOXES - members.filter(({ role }) => huntOf(role).boxes.some(({ helper }) => !helper)).length
   for (const { role, id } of members) {
     const hunt = huntOf(role)
     if (missing <= 0 || hunt.boxes.length > 0) continue
     missing--
-    callFor(hunt.dig(rows[id % rows.length]!), club)
+    askForHelp(hunt.dig(rows[id % rows.length]!), club)
   }
 }
 
 // ---- what players are told
 
-function tellState(player: Playing) {
+function tellState(player: ActivePlayer) {
   const { role } = player
   const hunt = huntOf(role)
-  if (!clubOf(role) && !hunt.hasTask) return player.post(messages.treasuresReply, new TreasureState())
+  if (!clubOf(role) && !hunt.hasUnclaimedBox) return player.post(messages.treasuresReply, new TreasureState())
   if (hunt.now >= hunt.offersUntil) renewOffers(role)
   player.post(
     messages.treasuresReply,
     filled(TreasureState, {
-      wabaoTimes: hunt.digs,
-      wabaoBeginTimes: hunt.waitFrom,
-      wabaoNextTimes: hunt.waitTo,
-      freshTimes: hunt.refreshes,
+      wabaoTimes: hunt.digCount,
+      wabaoBeginTimes: hunt.cooldownFrom,
+      wabaoNextTimes: hunt.cooldownTo,
+      freshTimes: hunt.refreshCount,
       boxFreshTimes: hunt.offersUntil,
-      helpTime: hunt.helps,
+      helpTime: hunt.helpCount,
       boxIdList: [...hunt.offers],
     }),
   )
 }
 
-function tellOwn(player: Playing) {
+function tellOwnBoxes(player: ActivePlayer) {
   const boxes = huntOf(player.role).boxes.map(({ id, row, endTime, helpTime, helper }) =>
     filled(OwnBox, { id, templateId: row.id, endTime, helpTime, helperName: helper?.self.nick ?? '' }),
   )
   player.post(messages.ownBoxesReply, filled(OwnBoxes, { boxes }))
 }
 
-/** Those that want help, and the one with which he helps: any other helper would tell him that he is busy. */
-function tellWanted(player: Playing) {
+/**
+ * The boxes that want help, and the one that the player himself helps with. With any other helper's box in the list the
+ * client would take the player for busy.
+ */
+function tellWanted(player: ActivePlayer) {
   const { role } = player
   const { helped } = huntOf(role)
   const mates = (clubOf(role)?.members ?? []).flatMap(({ person }) => role.world.roles.get(person.id) ?? [])
@@ -239,12 +249,12 @@ function tellWanted(player: Playing) {
   player.post(messages.memberBoxesReply, filled(MemberBoxes, { boxes }))
 }
 
-function tellClub(club: Club) {
+function tellWantedToClub(club: Club) {
   for (const player of club.players) tellWanted(player)
 }
 
-/** The client does not watch the clock: what falls due is told again. */
-function whenDue(role: Role, seconds: number, tell: (player: Playing) => void) {
+/** Tells the player again when something falls due, since the client does not watch the clock. */
+function tellWhenDue(role: Role, seconds: number, tell: (player: ActivePlayer) => void) {
   const { world } = role
   world.clock.countDown(seconds * 1000, () => {
     const player = world.findPlayer(role.id)
@@ -252,8 +262,8 @@ function whenDue(role: Role, seconds: number, tell: (player: Playing) => void) {
   })
 }
 
-/** Whatever somebody has left at the end of the week. */
-function sendRest(role: Role) {
+/** Mails everything that a role has not claimed by the end of the week. */
+function mailUnclaimed(role: Role) {
   const hunt = huntOf(role)
   const gifts = [
     ...hunt.boxes.flatMap(box => listGifts(box, true)),
@@ -273,7 +283,7 @@ function sendRest(role: Role) {
 function renewOffers(role: Role) {
   const hunt = huntOf(role)
   hunt.renewOffers()
-  whenDue(role, hunt.offersUntil - hunt.now, tellState)
+  tellWhenDue(role, hunt.offersUntil - hunt.now, tellState)
 }
 
 function isWanted(box: DugBox) {

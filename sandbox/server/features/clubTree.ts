@@ -3,38 +3,38 @@ import { treeAwardRequest, waterRequest } from '../../../src/features/club/clubM
 import { TREE_GROWTH } from '../../../src/features/club/clubRules'
 import { items } from '../../content/ids'
 import { claim } from '../claims'
-import { clubOf, standingOf } from '../clubs'
+import { clubHistoryOf, clubOf } from '../clubs'
 import { sendItems } from '../goods'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { tellEverybody, tellStanding } from './clubs/tell'
 
-/** The tree that a club waters together, every day from the seed on. */
+/** A tree that the members of a club water together. Every day it begins as a seed. */
 export default function addClubTree(world: World) {
   const rows = rowsOf(ClubTreeAwardTemplateInfo)
   const full = Math.max(...rows.map(({ value }) => value))
-  world.spoilt.follow(crane => crane.inventory.add([[items.nectar, 60]]))
+  world.veteransCreated.listen(crane => crane.inventory.add([[items.nectar, 60]]))
   world.answer(waterRequest, (player, { count }) => {
     const { role } = player
     const club = clubOf(role)
     if (!club) return
-    // A client offers one for each point that is missing.
+    // The client offers a drop for each missing point, but a drop is worth several points.
     const drops = Math.min(
       count,
-      Math.ceil((full - club.growth) / TREE_GROWTH),
+      Math.ceil((full - club.treeGrowth) / TREE_GROWTH),
       role.inventory.count(items.nectar),
     )
     if (drops > 0) {
-      role.inventory.takeKind(items.nectar, drops)
+      role.inventory.takeByTemplate(items.nectar, drops)
       sendItems(player)
-      club.growth = Math.min(full, club.growth + drops * TREE_GROWTH)
+      club.treeGrowth = Math.min(full, club.treeGrowth + drops * TREE_GROWTH)
     }
     tellEverybody(club)
   })
   world.answer(treeAwardRequest, (player, { id }) => {
     const row = rows.find(each => each.id === id)
-    const { treeAwards } = standingOf(player.role)
-    const growth = clubOf(player.role)?.growth ?? 0
+    const { treeAwards } = clubHistoryOf(player.role)
+    const growth = clubOf(player.role)?.treeGrowth ?? 0
     claim(player, {
       refusal: !row || growth < row.value ? '神树成长值不足' : treeAwards.has(id) && '奖励已领取',
       gifts: row?.items ?? [],

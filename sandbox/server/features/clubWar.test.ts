@@ -20,7 +20,7 @@ import type { Role } from '../Role'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
 import type { Hero } from '../world/Hero'
-import { enrol, found, leaveClub } from './clubs/membership'
+import { enrol, foundClub, leaveClub } from './clubs/membership'
 
 const WAR = copies.JIAZUWAR_COPYID
 
@@ -43,9 +43,9 @@ beforeEach(() => {
   world.calendar.skipToEvent(TimedEvent.clubWar)
 })
 
-test('only a club that has signed up is let in, and only for a quarter of an hour', () => {
+test('only a club that has signed up can enter the war, and only for a quarter of an hour', () => {
   expect(enter(crane).zone?.copyId).toBe(0)
-  clubWarOf(world).signed.add(clubOf(crane.role)!)
+  clubWarOf(world).signedUpClubs.add(clubOf(crane.role)!)
   world.calendar.skipTo(world.clock.seconds + 901)
   crane.hear(codes.SYS_MESS)
   expect(enter(crane).zone?.copyId).toBe(0)
@@ -57,45 +57,45 @@ test('only a club that has signed up is let in, and only for a quarter of an hou
   expect(enter(crane).zone?.copyId, 'on the next evening').toBe(0)
 })
 
-test('who has joined a large club signs it up, and fights for it', () => {
+test('a new member can sign a large club up for the war and fight in it', () => {
   const guest = new Guest(world, world.addRole('客', 301, '客', 1, 60))
   guest.arrive()
   guest.ask(codes.CLUB_AUTO_JOIN)
   world.calendar.skipToEvent(TimedEvent.clubWarSigning)
   guest.ask(codes.JIAZU_WAR_SIGN)
-  expect([...clubWarOf(world).signed]).toEqual([clubOf(guest.role)])
-  // Who logs in again is not congratulated again.
+  expect([...clubWarOf(world).signedUpClubs]).toEqual([clubOf(guest.role)])
+  // The next login does not repeat the congratulation.
   guest.leave()
   const again = new Guest(world, guest.role)
-  expect(again.hear(messages.jiazuSignReply)).toEqual([])
+  expect(again.hear(messages.clubWarSigningReply)).toEqual([])
   world.calendar.skipToEvent(TimedEvent.clubWar)
   again.arrive()
   expect(enter(again).zone?.copyId).toBe(WAR)
 })
 
 test.each([
-  ['has joined', false],
-  ['of its members has come', true],
-])('whose club was too small can sign it up as soon as a fifth %s', (_name, isMember) => {
+  ['joins', false],
+  ['comes online', true],
+])('a club that was too small can sign up for the war as soon as a fifth member %s', (_name, isMember) => {
   const [guest, friend] = ['客', '友'].map(nick => new Guest(world, world.addRole(nick, 301, nick, 1, 60)))
-  const club = found(guest!.role, '青竹')
-  const strangers = world.wayfarers.filter(({ role }) => !clubOf(role))
+  const club = foundClub(guest!.role, '青竹')
+  const strangers = world.bots.filter(({ role }) => !clubOf(role))
   for (const { role } of strangers.slice(0, 3)) enrol(role, club)
   if (isMember) enrol(friend!.role, club)
   friend!.leave()
-  // The next day, on which he has not been there.
+  // It is the next day, on which the friend has not been online.
   world.calendar.skipToEvent(TimedEvent.clubWar)
   world.calendar.skipToEvent(TimedEvent.clubWarSigning)
   guest!.ask(codes.JIAZU_WAR_SIGN)
-  expect(lastOf(guest!.hear(messages.jiazuSignReply))).toEqual({ signType: SignType.tooFew })
+  expect(lastOf(guest!.hear(messages.clubWarSigningReply))).toEqual({ signType: SignType.tooFew })
   if (isMember) new Guest(world, friend!.role)
   else enrol(friend!.role, club)
-  expect(lastOf(guest!.hear(messages.jiazuSignReply))).toEqual({ signType: SignType.none })
+  expect(lastOf(guest!.hear(messages.clubWarSigningReply))).toEqual({ signType: SignType.none })
 })
 
-test('the sides are equally strong, and nobody fights against his own club, also with friends beside him', () => {
+test('the sides of a war are equally large, and no player meets his own club as an enemy', () => {
   const club = clubOf(crane.role)!
-  clubWarOf(world).signed.add(club)
+  clubWarOf(world).signedUpClubs.add(club)
   const hero = enter(crane)
   for (const nick of ['甲', '乙', '丙', '丁']) {
     const foes = [...hero.zone!.heroes].filter(other => hero.zone!.isFoe(hero, other))
@@ -108,58 +108,58 @@ test('the sides are equally strong, and nobody fights against his own club, also
   }
 })
 
-test('wayfarers whom another player takes into his club fight the war to its end', () => {
-  clubWarOf(world).signed.add(clubOf(crane.role)!)
+test('bots that lose their club during a war fight on to its end', () => {
+  clubWarOf(world).signedUpClubs.add(clubOf(crane.role)!)
   const { heroes } = enter(crane).zone!
   for (const { role, player } of [...heroes]) if (!player) leaveClub(role)
   expect(heroes.size).toBe(8)
 })
 
-test('a war ends at its time, also when the machine has napped meanwhile', () => {
-  clubWarOf(world).signed.add(clubOf(crane.role)!)
+test('a war ends at its time, also after the machine has slept', () => {
+  clubWarOf(world).signedUpClubs.add(clubOf(crane.role)!)
   const hero = enter(crane)
   const { clock } = world
-  world.pass(300_000)
+  world.passTime(300_000)
   clock.advanceTo(clock.time + 599_000)
-  expect(hero.ownZone?.copyId).toBe(WAR)
+  expect(hero.assignedZone?.copyId).toBe(WAR)
   clock.advanceTo(clock.time + 2000)
-  expect(hero.ownZone?.copyId).toBe(0)
+  expect(hero.assignedZone?.copyId).toBe(0)
 })
 
-test('a crystal is carried home, and lost with the life of who carries it', () => {
-  clubWarOf(world).signed.add(clubOf(crane.role)!)
+test('a crystal earns points when it is brought home, and is lost when its carrier dies', () => {
+  clubWarOf(world).signedUpClubs.add(clubOf(crane.role)!)
   const hero = enter(crane)
   const zone = hero.zone!
   expect([zone.heroes.size, zone.sideOf(hero)]).toEqual([8, 1])
-  const points = lastOf(crane.hear(messages.jiazuPointReply)).points
+  const points = lastOf(crane.hear(messages.clubWarPointsReply)).points
   expect(points.map(({ warState }) => warState)).toEqual([1, 2])
   const [crystal] = zone.plants.values()
-  const take = () => zone.plucked.tell(hero, crystal!)
+  const take = () => zone.gathered.emit(hero, crystal!)
 
   take()
-  expect(hero.stateIds).toContain(buffStates.carrier)
+  expect(hero.buffIds).toContain(buffStates.carrier)
   expect(zone.skillsOf(hero).map(({ templateId }) => templateId)).toEqual([skills.heal.id, skills.haste.id])
   const rival = [...zone.heroes].find(other => zone.isFoe(hero, other))!
   hero.hurt(hero.hp, rival)
-  expect(hero.stateIds).toEqual([])
-  expect(lastOf(crane.hear(messages.jiazuCollectReply)).left).toBe(12)
+  expect(hero.buffIds).toEqual([])
+  expect(lastOf(crane.hear(messages.clubWarCrystalReply)).left).toBe(12)
 
   hero.hp = hero.maxHp
   take()
-  hero.place(arenaPlaces.west)
+  hero.teleport(arenaPlaces.west)
   crane.heard.length = 0
   crane.ask(codes.JIAZU_WAR_SUBMIT)
-  // What the client hears last frees it for the next one.
+  // This reply comes last, since it lets the client take the next crystal.
   const order = crane.heard.map(({ code }) => code)
   expect(order.indexOf(codes.BUFF_STATE_UPDATE)).toBeLessThan(order.indexOf(codes.JIAZU_WAR_SUBMIT))
-  expect(lastOf(crane.hear(messages.jiazuWarReply))).toMatchObject({ selfScore: 10, selfRank: 1 })
+  expect(lastOf(crane.hear(messages.clubWarReply))).toMatchObject({ selfScore: 10, selfRank: 1 })
 
   world.calendar.skipTo(world.clock.seconds + 4600)
   crane.arrive()
   expect(lastOf(crane.hear(copyResultReply)).result.value).toBe(1)
   const place = clubWarOf(world).ranking.findIndex(({ club }) => club === clubOf(crane.role)) + 1
   expect(clubWarOf(world).ranking[place - 1]?.score).toBe(10)
-  // Those who stayed at home are in no list.
+  // Clubs that did not fight are not in the ranking.
   expect(clubWarOf(world).ranking).toHaveLength(2)
   const [own, letter] = lettersOf(crane.role).slice(-2) as [Letter, Letter]
   expect(own.text).toContain('你在家族大战中获得第1名')
@@ -167,34 +167,34 @@ test('a crystal is carried home, and lost with the life of who carries it', () =
   expect(letter.gifts.map(([id]) => id)).toContain(items.contribution)
 })
 
-test('a club whose last fighter has fled keeps the place that it had', () => {
-  clubWarOf(world).signed.add(clubOf(crane.role)!)
+test('a club whose last fighter leaves early keeps its former place in the ranking', () => {
+  clubWarOf(world).signedUpClubs.add(clubOf(crane.role)!)
   const before = clubWarOf(world).ranking
   enter(crane)
   crane.ask(codes.COPY_EXIT)
   expect(clubWarOf(world).ranking).toEqual(before)
 })
 
-test('whoever inspires himself is stronger until he leaves, and each failure raises the chance', () => {
-  clubWarOf(world).signed.add(clubOf(crane.role)!)
+test('a bought bonus lasts until the player leaves, and each failure raises the chance', () => {
+  clubWarOf(world).signedUpClubs.add(clubOf(crane.role)!)
   const hero = enter(crane)
   addMoney(crane.role, 'diamonds', 1000)
   const { attack } = hero
   const rates: number[] = []
   do {
-    crane.post(messages.jiazuGuwuRequest, { kind: 1, place: 1 })
-    rates.push(lastOf(crane.hear(messages.jiazuGuwuResultReply)).rate)
+    crane.post(messages.encourageRequest, { kind: 1, place: 1 })
+    rates.push(lastOf(crane.hear(messages.encourageReply)).rate)
   } while (lastOf(rates) > 0)
   expect(rates).toEqual([...rates.slice(1).map((_, i) => 10 * (i + 1)), 0])
-  expect(lastOf(crane.hear(messages.jiazuGuwuReply)).own[0]).toEqual({ place: 1, level: 1, addRate: 0 })
+  expect(lastOf(crane.hear(messages.encouragementsReply)).own[0]).toEqual({ place: 1, level: 1, addRate: 0 })
   expect(hero.attack / attack).toBeCloseTo(1.1, 1)
   crane.ask(codes.COPY_EXIT)
   expect(hero.attack).toBe(attack)
 })
 
-test('whoever inspires himself gains by it against the wayfarers, also beside somebody stronger', () => {
+test('a bought bonus does not make the bots stronger, also beside a stronger player', () => {
   const club = clubOf(crane.role)!
-  clubWarOf(world).signed.add(club)
+  clubWarOf(world).signedUpClubs.add(club)
   enter(crane)
   const guest = new Guest(world, world.addRole('甲', 301, '甲', 1, 50))
   guest.role.self.clubId = club.id
@@ -202,18 +202,18 @@ test('whoever inspires himself gains by it against the wayfarers, also beside so
   guest.arrive()
   const hero = enter(guest)
   const foe = [...hero.zone!.heroes].find(other => hero.zone!.isFoe(hero, other))!
-  const measure = () => ({ ...foe.bodyFor(hero), attack: foe.attackOn(hero) })
+  const measure = () => ({ ...foe.vitalsAgainst(hero), attack: foe.attackAgainst(hero) })
   const [before, { attack, maxHp }] = [measure(), hero]
   for (let i = 0; i < 20; i++) {
-    for (const place of [1, 2, 3]) guest.post(messages.jiazuGuwuRequest, { kind: 1, place })
+    for (const place of [1, 2, 3]) guest.post(messages.encourageRequest, { kind: 1, place })
   }
   expect([hero.attack > attack, hero.maxHp > maxHp]).toEqual([true, true])
   expect(measure()).toEqual(before)
 })
 
-test('a second club takes the place of the one that only wayfarers fight for, and a third fights neither', () => {
+test('a second club replaces an opponent that only has bots, and a third one does not', () => {
   const clubs = clubsOf(world).list()
-  for (const club of clubs) clubWarOf(world).signed.add(club)
+  for (const club of clubs) clubWarOf(world).signedUpClubs.add(club)
   const hero = enter(crane)
   const others = clubs.filter(club => club !== clubOf(crane.role))
   const [foe, third] = others.slice(0, 2).map(({ id, name }) => {
@@ -225,18 +225,18 @@ test('a second club takes the place of the one that only wayfarers fight for, an
   expect([foe.zone === hero.zone, hero.zone!.isFoe(hero, foe)]).toEqual([true, true])
   expect(third.zone).not.toBe(hero.zone)
   world.calendar.skipTo(world.clock.seconds + 4600)
-  // Each of the four was in one war.
+  // Each of the four clubs was in one of the two wars.
   const { ranking } = clubWarOf(world)
   expect(ranking.map(({ club }) => club)).toEqual(expect.arrayContaining(clubs.slice(0, 4)))
 })
 
 test.each([
-  ['loses his line', (guest: Guest) => guest.leave()],
-  ['goes out and in', (guest: Guest) => guest.ask(codes.COPY_EXIT)],
-])('a fighter of the second club who %s keeps his side, though a third one comes', (_how, go) => {
+  ['loses his connection', (guest: Guest) => guest.leave()],
+  ['leaves and comes back', (guest: Guest) => guest.ask(codes.COPY_EXIT)],
+])('a fighter of the second club who %s keeps his side when a third club comes', (_how, go) => {
   const fighters = ['甲', '乙', '丙'].map(nick => {
     const role = world.addRole(nick, 301, nick, 1, 60)
-    clubWarOf(world).signed.add(found(role, `${nick}剑门`))
+    clubWarOf(world).signedUpClubs.add(foundClub(role, `${nick}剑门`))
     return role
   })
   const join = (role: Role) => {
@@ -253,10 +253,10 @@ test.each([
   expect(enter(join(two)).zone).toBe(zone)
 })
 
-test('a club that ends after its war leaves the list to the others', () => {
+test('a club that is dissolved after its war disappears from the ranking', () => {
   const role = world.addRole('甲', 301, '甲', 1, 60)
-  const club = found(role, '甲剑门')
-  for (const each of [club, clubOf(crane.role)!]) clubWarOf(world).signed.add(each)
+  const club = foundClub(role, '甲剑门')
+  for (const each of [club, clubOf(crane.role)!]) clubWarOf(world).signedUpClubs.add(each)
   const other = new Guest(world, role)
   other.arrive()
   enter(crane)

@@ -2,8 +2,8 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../../src/data/TimedEvent'
 import { TimingActivityTemplateInfo } from '../../../src/data/templates/TimingActivityTemplateList'
 import { ClubJob } from '../../../src/features/club/clubRecords'
-import { jiazuSignReply } from '../../../src/features/events/eventMessages'
-import { SIGNING_GRACE } from '../../../src/features/events/eventRules'
+import { clubWarSigningReply } from '../../../src/features/events/eventMessages'
+import { SIGNING_GRACE_SECONDS } from '../../../src/features/events/eventRules'
 import { SignType } from '../../../src/features/events/JiazuWarInfo'
 import { jiazuWarRankingRequest } from '../../../src/features/rank/RankMessageSender'
 import { JiazuWarRanking } from '../../../src/features/rank/rankings'
@@ -11,34 +11,34 @@ import { RankJiazuWarItemInfo } from '../../../src/features/rank/rankRecords'
 import { filled } from '../../../src/net/wire'
 import { describeLeader } from '../clubLeaders'
 import { type Club, clubOf, clubsOf, type Member } from '../clubs'
-import { clubWarOf, type WarPlace } from '../clubWar'
-import type { Playing } from '../Player'
+import { clubWarOf, type WarResult } from '../clubWar'
+import type { ActivePlayer } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 
-const LEAST_ACTIVE = 5
-const LEAST_FIGHT = 100_000
+const MIN_ACTIVE_MEMBERS = 5
+const MIN_COMBAT_POWER = 100_000
 
-/** Officers sign their club up for tonight's war, and everybody sees how the last one ended. */
+/** Officers sign their club up for tonight's war, and everybody sees the ranking of the last one. */
 export default function addClubWarSigning(world: World) {
   const war = clubWarOf(world)
-  world.day.follow(() => war.signed.clear())
-  // Its officers may have been refused for too few members, or for too few who were there today.
+  world.dayBegan.listen(() => war.signedUpClubs.clear())
+  // A club that had too few members, or too few who were online today, may now be able to sign up.
   const tellOfficers = (club: Club | undefined) => {
-    if (club && !war.signed.has(club)) for (const officer of club.officers) tell(officer)
+    if (club && !war.signedUpClubs.has(club)) for (const officer of club.officers) tellSigning(officer)
   }
-  clubsOf(world).joined.follow((_role, club) => tellOfficers(club))
-  world.entered.follow(({ role }) => tellOfficers(clubOf(role)))
+  clubsOf(world).joined.listen((_role, club) => tellOfficers(club))
+  world.entered.listen(({ role }) => tellOfficers(clubOf(role)))
   world.register(ProtocolCodes.JIAZU_WAR_SIGNNUM, player => {
-    if (player.isPlaying()) tell(player)
+    if (player.isPlaying()) tellSigning(player)
   })
   world.register(ProtocolCodes.JIAZU_WAR_SIGN, player => {
     if (!player.isPlaying()) return
     const club = clubOf(player.role)
     const refusal = findRefusal(player, club)
-    if (refusal !== undefined || !club) return tell(player, refusal)
-    war.signed.add(club)
-    for (const member of club.players) tell(member)
+    if (refusal !== undefined || !club) return tellSigning(player, refusal)
+    war.signedUpClubs.add(club)
+    for (const member of club.players) tellSigning(member)
   })
   world.answer(jiazuWarRankingRequest, (player, { page, count }) => {
     const own = war.ranking.findIndex(({ club }) => club === clubOf(player.role))
@@ -47,29 +47,32 @@ export default function addClubWarSigning(world: World) {
       rows: count,
       selfScore: war.ranking[own]?.score ?? 0,
       selfRank: own + 1,
-      ranks: war.ranking.map((place, i) => describe(place, i + 1)),
+      ranks: war.ranking.map((place, i) => describePlace(place, i + 1)),
     })
     player.send(ProtocolCodes.JIAZU_WAR_SIGNRANK, out => ranking.writeTo(out))
   })
 }
 
-/** Why he cannot sign up was told once; whoever asks later can try again. */
-function tell(player: Playing, refusal?: number) {
+/** A refusal is only sent once. Later replies show that the club can still try to sign up. */
+function tellSigning(player: ActivePlayer, refusal?: number) {
   const club = clubOf(player.role)
-  const isSigned = club && clubWarOf(player.role.world).signed.has(club)
+  const isSigned = club && clubWarOf(player.role.world).signedUpClubs.has(club)
   const state = club ? (isSigned ? SignType.signed : SignType.none) : SignType.noClub
-  player.post(jiazuSignReply, { signType: refusal ?? state })
+  player.post(clubWarSigningReply, { signType: refusal ?? state })
 }
 
-function findRefusal({ role }: Playing, club: Club | undefined) {
+function findRefusal({ role }: ActivePlayer, club: Club | undefined) {
   const { world, self } = role
   if (!club) return SignType.noClub
   if (self.clubJob === ClubJob.member || !isOpen(world)) return SignType.closed
-  if (countActive(club) < LEAST_ACTIVE) return SignType.tooFew
-  return club.fight < LEAST_FIGHT ? SignType.tooWeak : undefined
+  if (countActive(club) < MIN_ACTIVE_MEMBERS) return SignType.tooFew
+  return club.fight < MIN_COMBAT_POWER ? SignType.tooWeak : undefined
 }
 
-/** Those who are there, who were today, or who exist only in its list: nobody ever sees them come. */
+/**
+ * Counts the members who are online or were today. Those who exist only in the club's list count, too, since they never
+ * log in.
+ */
 function countActive({ world, members }: Club) {
   const today = world.calendar.midnight()
   const isActive = ({ person: { id }, seenAt }: Member) =>
@@ -82,10 +85,10 @@ function isOpen({ calendar, clock }: World) {
     ({ templateId }) => templateId === TimedEvent.clubWarSigning,
   )!
   const now = clock.seconds - calendar.midnight()
-  return day.includes(calendar.weekDay()) && now >= startTime && now <= endTime + SIGNING_GRACE
+  return day.includes(calendar.weekDay()) && now >= startTime && now <= endTime + SIGNING_GRACE_SECONDS
 }
 
-function describe({ club, score, fighters }: WarPlace, rank: number) {
+function describePlace({ club, score, fighters }: WarResult, rank: number) {
   return filled(RankJiazuWarItemInfo, {
     rank,
     fight: club.fight,

@@ -40,8 +40,8 @@ const join = (guest: Guest, leader: Guest) => {
   apply(guest, leader.role.self.clubId)
   answer(leader, guest)
 }
-/** He has let in those who came. */
-const foundWithWayfarers = (leader: Guest) => {
+/** Founds a club, and admits the bots that apply. */
+const foundWithBots = (leader: Guest) => {
   found(leader, '青竹')
   pass(100)
   const club = clubOf(leader.role)!
@@ -55,7 +55,7 @@ beforeEach(() => {
   ;[lin, yun, xia] = [enter('林'), enter('云'), enter('霞')]
 })
 
-test('a club is paid for once, and a name that is taken costs nothing', () => {
+test('founding a club costs diamonds once, and nothing if the name is taken', () => {
   const [old] = clubsOf(world).list()
   for (const name of [old!.name, ` ${old!.name} `, `${old!.name}\u3164`]) found(lin, name)
   const refusals = [JoinTip.nameTaken, JoinTip.nameTaken, JoinTip.nameIllegal]
@@ -64,12 +64,12 @@ test('a club is paid for once, and a name that is taken costs nothing', () => {
   expect(lin.hear(messages.createClubReply)).toEqual([{ isDone: true }])
   expect(countMoney(lin.role, 'diamonds')).toBe(800)
   expect(lin.hear(codes.PLAYER_CLUB_UPDATE)).toHaveLength(1)
-  // Who sees him reads it over his head.
+  // Players nearby see the name over his head.
   expect(yun.hear(codes.PLAYER_CLUB_UPDATE)).toHaveLength(1)
   expect(lin.role.self).toMatchObject({ clubName: '青竹', clubJob: ClubJob.leader })
 })
 
-test('who applies is let in by an officer, and all members hear of it', () => {
+test('an applicant is admitted by an officer, and all members are told', () => {
   found(lin, '青竹')
   const { clubId } = lin.role.self
   const pages = Math.ceil(clubsOf(world).list().length / 6)
@@ -82,7 +82,7 @@ test('who applies is let in by an officer, and all members hear of it', () => {
   })
   expect(yun.hear(messages.clubPageReply).at(-1)!.page).toBe(pages)
   expect(lin.hear(messages.applicationsReply).at(-1)!.applys).toMatchObject([{ name: '云' }])
-  // Nobody else can let him in.
+  // Only an officer can admit him.
   answer(xia, yun)
   expect(yun.role.self.clubId).toBe(0)
   answer(lin, yun)
@@ -100,7 +100,7 @@ test('who applies is let in by an officer, and all members hear of it', () => {
   expect(lin.hear(messages.applicationAnsweredReply)).toEqual([{ userId: yun.role.id }])
 })
 
-test('only the leader appoints, and officers expel whom they rank above', () => {
+test('only the leader appoints officers, and officers only expel members below them', () => {
   found(lin, '青竹')
   join(yun, lin)
   join(xia, lin)
@@ -117,12 +117,12 @@ test('only the leader appoints, and officers expel whom they rank above', () => 
   expect(clubOf(lin.role)!.members).toHaveLength(3)
   expel(yun, xia)
   expect(xia.role.self).toMatchObject({ clubId: 0, clubName: '', clubJob: 0 })
-  // Who was thrown out need not wait for the next club.
+  // An expelled player may apply to another club at once.
   apply(xia, lin.role.self.clubId)
   expect(clubOf(lin.role)!.applicants.has(xia.role)).toBe(true)
 })
 
-test('a club that is handed over to the deputy has one leader', () => {
+test('a club that is handed over to its deputy has exactly one leader', () => {
   found(lin, '青竹')
   join(yun, lin)
   const userId = yun.role.id
@@ -131,7 +131,7 @@ test('a club that is handed over to the deputy has one leader', () => {
   expect([lin, yun].map(({ role }) => role.self.clubJob)).toEqual([ClubJob.member, ClubJob.leader])
 })
 
-test('the others read what a member gives and pays, how he grows, and when he comes and goes', () => {
+test('members see what another one gives, his level, and whether he is online', () => {
   found(lin, '青竹')
   join(yun, lin)
   addMoney(yun.role, 'copper', 100_000)
@@ -154,7 +154,7 @@ test('the others read what a member gives and pays, how he grows, and when he co
   expect(findRow()).toMatchObject({ onlineState: true })
 })
 
-test('the leader leaves his club to the deputy, and waits a day for the next one', () => {
+test('the deputy replaces a leader who leaves, and who then has to wait a day for a club', () => {
   found(lin, '青竹')
   join(yun, lin)
   join(xia, lin)
@@ -174,7 +174,7 @@ test('the leader leaves his club to the deputy, and waits a day for the next one
   expect(lin.hear(messages.ownApplicationsReply).at(-1)!.selfRequteList).toEqual([])
 })
 
-test('who is not taken hears it, and can ask again', () => {
+test('a refused applicant is told, and can apply again', () => {
   found(lin, '青竹')
   const { clubId } = lin.role.self
   apply(yun, clubId)
@@ -184,7 +184,7 @@ test('who is not taken hears it, and can ask again', () => {
   expect(yun.hear(messages.ownApplicationsReply).at(-1)!.selfRequteList).toEqual([])
 })
 
-test('all are let in only as far as there is room', () => {
+test('admitting all applicants stops when the club is full', () => {
   found(lin, '青竹')
   const club = clubOf(lin.role)!
   const strangers = Array.from({ length: MOST_MEMBERS - 4 }, (_, i) => enter(`友${i}`))
@@ -194,11 +194,11 @@ test('all are let in only as far as there is room', () => {
   lin.hear(messages.applicationAnsweredReply)
   for (const applicant of applicants) answer(lin, applicant, 1, AnswerMode.all)
   expect([club.members.length, club.applicants.size]).toEqual([MOST_MEMBERS, 9])
-  // Only what takes an application off is answered: each answer starts the client's run anew.
+  // Applicants for whom there is no room get no reply: after each reply the client starts again with its list.
   expect(lin.hear(messages.applicationAnsweredReply)).toHaveLength(3)
 })
 
-test('however many have applied while nobody looked, an officer reads who has waited longest', () => {
+test('an officer sees those applicants who have waited longest, however many there are', () => {
   found(lin, '青竹')
   const club = clubOf(lin.role)!
   for (let i = 0; i < 1000; i++) club.applicants.add(world.addRole('', 301, `久候入族之人${i}`, 1))
@@ -208,7 +208,7 @@ test('however many have applied while nobody looked, an officer reads who has wa
   expect(applys[0]).toMatchObject({ name: '久候入族之人0' })
 })
 
-test('who loses his club between two maps hears it when he has arrived', () => {
+test('a player who is expelled between two maps is told on his arrival', () => {
   found(lin, '青竹')
   join(yun, lin)
   yun.hear(codes.PLAYER_CLUB_UPDATE)
@@ -220,7 +220,7 @@ test('who loses his club between two maps hears it when he has arrived', () => {
   expect(yun.hear(messages.clubReply).at(-1)!.id).toBe(0)
 })
 
-test('clubs without players take everybody, some or nobody, and a player’s own never answers by itself', () => {
+test('old clubs admit everybody, some or nobody, and a player’s club waits for its officers', () => {
   const leader = enter('主')
   found(leader, '青竹')
   const silent = clubOf(leader.role)
@@ -229,7 +229,10 @@ test('clubs without players take everybody, some or nobody, and a player’s own
   const [kind, unkind] = [true, false].map(isKind =>
     clubs.find(
       club =>
-        club !== silent && club.isKind === isKind && !club.isFull && club.admission === ClubAdmission.nobody,
+        club !== silent &&
+        club.acceptsApplicants === isKind &&
+        !club.isFull &&
+        club.admission === ClubAdmission.nobody,
     ),
   )
   apply(enter('高', 60), admitting.id)
@@ -246,7 +249,7 @@ test('clubs without players take everybody, some or nobody, and a player’s own
   expect([unkind!.applicants.size, silent!.applicants.size]).toEqual([0, 1])
 })
 
-test('a newcomer may ask any five clubs that have room: one of them takes him in', () => {
+test('at least one of any five clubs with room admits a newcomer', () => {
   const clubs = clubsOf(world)
     .list()
     .filter(({ isFull }) => !isFull)
@@ -259,14 +262,15 @@ test('a newcomer may ask any five clubs that have room: one of them takes him in
   expect(answers.filter(isTaken => !isTaken).length).toBeLessThan(5)
 })
 
-test('wherever a player is taken in, somebody helps him: in each of two clubs, and again in the next ones', () => {
+test('bots join every old club that admits a player, also when he changes his club', () => {
   const helpersOf = ({ role }: Guest) =>
-    clubOf(role)!.members.filter(({ person }) => world.wayfarers.some(each => each.role === person))
-  const isSmall = (club: Club) => club.isKind && !club.isFull && club.admission === ClubAdmission.nobody
+    clubOf(role)!.members.filter(({ person }) => world.bots.some(each => each.role === person))
+  const isSmall = (club: Club) =>
+    club.acceptsApplicants && !club.isFull && club.admission === ClubAdmission.nobody
   for (let day = 0; day < 3; day++) {
     const empty = clubsOf(world)
       .list()
-      .filter(club => isSmall(club) && !world.wayfarers.some(({ role }) => clubOf(role) === club))
+      .filter(club => isSmall(club) && !world.bots.some(({ role }) => clubOf(role) === club))
     for (const [i, guest] of [lin, yun].entries()) apply(guest, empty.at(-1 - i - 2 * day)!.id)
     pass(100)
     for (const guest of [lin, yun]) {
@@ -279,10 +283,13 @@ test('wherever a player is taken in, somebody helps him: in each of two clubs, a
   }
 })
 
-test('those of an old club who exist only in its list are there as often after a month', () => {
+test('members who exist only in the list of an old club seem as active after a month', () => {
   const club = clubsOf(world)
     .list()
-    .find(({ isKind, isFull, admission }) => isKind && !isFull && admission === ClubAdmission.nobody)!
+    .find(
+      ({ acceptsApplicants, isFull, admission }) =>
+        acceptsApplicants && !isFull && admission === ClubAdmission.nobody,
+    )!
   apply(lin, club.id)
   pass(10)
   const readAges = () => {
@@ -298,7 +305,7 @@ test('those of an old club who exist only in its list are there as often after a
   expect(readAges()).toEqual(ages)
 })
 
-test('also whom an open club lets in at once finds somebody there who helps him', () => {
+test('bots also join a club that has admitted a player without an application', () => {
   const club = clubsOf(world).list().at(-1)!
   apply(lin, club.id)
   pass(100)
@@ -308,20 +315,20 @@ test('also whom an open club lets in at once finds somebody there who helps him'
   apply(guest, club.id)
   expect(clubOf(guest.role)).toBe(club)
   pass(100)
-  expect(world.wayfarers.filter(({ role }) => clubOf(role) === club).length).toBeGreaterThan(1)
+  expect(world.bots.filter(({ role }) => clubOf(role) === club).length).toBeGreaterThan(1)
 })
 
-test('though two friends have just joined an old club, wayfarers are left for who founds a new one', () => {
+test('bots are left for a new club after two friends have joined an old one', () => {
   const club = clubsOf(world).list().at(-1)!
   for (const guest of [lin, yun]) apply(guest, club.id)
   pass(100)
-  expect(world.wayfarers.filter(({ role }) => clubOf(role) === club)).toHaveLength(2)
+  expect(world.bots.filter(({ role }) => clubOf(role) === club)).toHaveLength(2)
   found(xia, '青竹')
   pass(100)
   expect(clubOf(xia.role)!.applicants.size).toBe(4)
 })
 
-test('each of three friends who found a club finds wayfarers for it, and so does who founds another one every day', () => {
+test('each of three new clubs finds bots of its own, day after day', () => {
   for (const day of '甲乙丙') {
     const guests = [lin, yun, xia]
     for (const [i, guest] of guests.entries()) found(guest, `${day}${i}青竹`)
@@ -342,8 +349,8 @@ test('each of three friends who found a club finds wayfarers for it, and so does
   }
 })
 
-test('who has left his club to wayfarers may come back to it', () => {
-  const club = foundWithWayfarers(lin)
+test('a player who has left his club to bots is admitted when he applies again', () => {
+  const club = foundWithBots(lin)
   lin.ask(codes.CLUB_LEAVE)
   world.calendar.skipTo(world.clock.seconds + DAY)
   apply(lin, club.id)
@@ -360,8 +367,8 @@ test.each([
       leader.post(messages.changeMasterRequest, { userId })
     },
   ],
-])('who waits for an answer of a leader has it from the wayfarer to whom he %s the club', (_name, retire) => {
-  const club = foundWithWayfarers(lin)
+])('an open application is answered by the bot to which the leader %s the club', (_name, retire) => {
+  const club = foundWithBots(lin)
   apply(yun, club.id)
   pass(10)
   retire(lin, club.members.at(-1)!.person.id)
@@ -369,7 +376,7 @@ test.each([
   expect(clubOf(yun.role)).toBe(club)
 })
 
-test('after five applications he waits for the next day, and hears when it has begun', () => {
+test('after five applications a player waits for the next day, and is told when it begins', () => {
   for (const name of '甲乙丙丁戊己') {
     const leader = enter(name)
     found(leader, `青竹${name}`)
@@ -382,7 +389,7 @@ test('after five applications he waits for the next day, and hears when it has b
   expect([told.selfRequteNum, told.selfRequteList.length]).toEqual([0, 5])
 })
 
-test('gifts to the club are counted and paid', () => {
+test('donations are limited, and give wealth to the club and contribution to the member', () => {
   found(lin, '青竹')
   const club = clubOf(lin.role)!
   lin.post(messages.donateRequest, { kind: Donation.diamonds })
@@ -391,12 +398,12 @@ test('gifts to the club are counted and paid', () => {
   addMoney(lin.role, 'copper', 1_000_000)
   lin.post(messages.donateRequest, { kind: Donation.diamonds })
   for (let gift = 0; gift < 6; gift++) lin.post(messages.donateRequest, { kind: Donation.copper })
-  expect([club.wealth, countMoney(lin.role, 'contribution'), club.copperCount]).toEqual([2500, 2500, 5])
+  expect([club.wealth, countMoney(lin.role, 'contribution'), club.copperDonations]).toEqual([2500, 2500, 5])
   expect(lin.hear(messages.ownClubReply).at(-1)).toMatchObject({ copperCount: 5, totalContribution: 2500 })
 })
 
-test('wayfarers keep the club of one player alive for weeks, and never inherit it from him', () => {
-  const club = foundWithWayfarers(lin)
+test('bots keep a player’s club alive for weeks, and no bot becomes leader before a player', () => {
+  const club = foundWithBots(lin)
   expect(club.members).toHaveLength(5)
   world.calendar.skipTo(world.clock.seconds + 30 * DAY)
   expect(club.wealth).toBe(30 * (4 * 500 - 1000))
@@ -408,7 +415,7 @@ test('wayfarers keep the club of one player alive for weeks, and never inherit i
   expect([club.master.person, yun.role.self.clubJob]).toEqual([yun.role, ClubJob.leader])
 })
 
-test('a wayfarer whom the leader of a new club does not want asks no second time', () => {
+test('a bot that was refused by a new club does not apply again', () => {
   found(lin, '青竹')
   const { applicants } = clubOf(lin.role)!
   const asked: number[] = []

@@ -2,30 +2,30 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
 import { CollectionAwards } from '../../../src/features/growth/FashionInfo'
 import { collectionAwardRequest } from '../../../src/features/growth/FashionMessageSender'
-import { countSetPieces, getAtlasStars } from '../../../src/features/player/gains'
+import { countSetPieces, getAtlasStars } from '../../../src/features/player/bonuses'
 import { filled } from '../../../src/net/wire'
 import { claim } from '../claims'
 import { clientTables } from '../clientTables'
-import { keep } from '../keep'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
+import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
-import { starOf } from '../wardrobe'
+import { starLookupOf } from '../wardrobe'
 
-/** By the kind in the request: which awards they are, and how far somebody is. */
+/** The award type and the progress of each kind, by the number in the request. */
 const KINDS: Readonly<Record<number, { awards: number; count: (role: Role) => number }>> = {
-  1: { awards: 22, count: role => getAtlasStars(clientTables, starOf(role)) },
+  1: { awards: 22, count: role => getAtlasStars(clientTables, starLookupOf(role)) },
   2: { awards: 23, count: countCollected },
 }
 
-/** The conditions of the awards that he has had, by kind. */
-const claimedOf = keep((_role: Role) => ({ 1: new Set<number>(), 2: new Set<number>() }) as Claimed)
+/** Conditions of the claimed awards, by kind. */
+const claimedOf = perOwner((_role: Role) => ({ 1: new Set<number>(), 2: new Set<number>() }) as Claimed)
 type Claimed = Record<number, Set<number>>
 
-/** The awards for stars of the atlas and for collected looks. */
+/** Awards for stars of the atlas and for collected outfits. */
 export default function addCollection(world: World) {
-  world.ownData.add('TU_JIAN_GET_AWARD', sendClaimed)
+  world.loginData.add('TU_JIAN_GET_AWARD', sendClaimed)
   world.answer(collectionAwardRequest, (player, { templateId, kind }) => {
     const { role } = player
     const row = rowsOf(AwardTemplateInfo).find(({ id }) => id === templateId)
@@ -42,16 +42,16 @@ export default function addCollection(world: World) {
   })
 }
 
-/** A piece of two sets counts twice. */
+/** A piece that belongs to two outfit sets counts twice. */
 function countCollected(role: Role) {
   const isMale = role.self.career === 1
   return clientTables.tuJianTemplateList.huanZhuangList.reduce(
-    (sum, set) => sum + countSetPieces(set, isMale, starOf(role)),
+    (sum, set) => sum + countSetPieces(set, isMale, starLookupOf(role)),
     0,
   )
 }
 
-function sendClaimed(player: Playing) {
+function sendClaimed(player: ActivePlayer) {
   const claimed = claimedOf(player.role)
   const record = filled(CollectionAwards, {
     tuJianAwardRecord: [...claimed[1]!],

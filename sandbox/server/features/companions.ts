@@ -6,10 +6,11 @@ import { clientTables } from '../clientTables'
 import { areFriends, befriend, friendsOf } from '../friends'
 import type { Gift } from '../Inventory'
 import { sendLetter } from '../letters'
+import type { ActivePlayer } from '../Player'
 import { getShare, proposalsOf, Result } from '../proposals'
 import type { Role } from '../Role'
 import type { World } from '../World'
-import { Wayfarer } from '../world/Wayfarer'
+import { Bot } from '../world/Bot'
 
 const REPLIES = [
   '道友好！今日天气正好，可愿同游？',
@@ -17,59 +18,65 @@ const REPLIES = [
   '修行路远，且行且珍惜。',
   '改日一同去打副本吧！',
 ]
-/** Who writes them to a wayfarer is asked by him. */
-const MARRY = '结缘'
-const SWEAR = '结义'
+/** A bot that is sent one of these words by a friend proposes marriage or an oath. */
+const MARRIAGE_WORD = '结缘'
+const OATH_WORD = '结义'
 
 const FRIENDS = ['一剑霜寒', '风住尘香', '倚天问月']
 
-/** Wayfarers write back to their friends, and ask them for their hand or an oath when they hear of it. */
+/** Bots answer their friends, and propose marriage or an oath if a friend mentions it. */
 export default function addCompanions(world: World) {
-  const mayJoin = (role: Role) => {
-    const hero = world.findHero(role.id)
-    const isOld = role.self.level >= bondRules.oath.level
-    return hero instanceof Wayfarer && hero.isWilling && isOld && !isBound(role, 'oath')
-  }
-  const proposals = proposalsOf(world)
-  whispersOf(world).follow((from, to, text) => {
-    const wayfarer = world.findHero(to.id)
-    if (!(wayfarer instanceof Wayfarer)) return
-    wayfarer.decide(() => {
+  whispersOf(world).listen((from, to, text) => {
+    const bot = world.findHero(to.id)
+    if (!(bot instanceof Bot)) return
+    bot.answerInvitation(() => {
       const player = world.findPlayer(from.id)
-      if (!player || !areFriends(from, to)) return
-      const propose = (kind: BondKind, others: readonly Role[]) => {
-        const { id: grade, fee } = cheapest(kind)
-        const refusal = proposals.propose({ kind, suitor: to, others, grade, isAA: true })
-        if (refusal !== null) whisperTo(player, to, explain(refusal, kind, fee))
-      }
-      if (text.includes(MARRY)) propose('marriage', [from])
-      else if (text.includes(SWEAR)) {
-        const third = [...friendsOf(from)].find(role => role !== to && mayJoin(role))
-        if (third) befriend(to, third)
-        propose('oath', third ? [from, third] : [from])
-      } else {
-        const reply = REPLIES[Math.floor(world.chance() * REPLIES.length)]!
-        whisperTo(player, to, reply)
-      }
+      if (player && areFriends(from, to)) answerFriend(player, to, text)
     })
   })
-  world.spoilt.follow(crane => {
-    for (const { role } of world.wayfarers) if (FRIENDS.includes(role.self.nick)) befriend(crane, role)
+  world.veteransCreated.listen(crane => {
+    for (const { role } of world.bots) if (FRIENDS.includes(role.self.nick)) befriend(crane, role)
     for (const [title, text, ...gifts] of LETTERS) sendLetter(crane, { title, text, gifts })
   })
 }
 
-function cheapest(kind: BondKind) {
+function answerFriend(player: ActivePlayer, bot: Role, text: string) {
+  const { role } = player
+  if (text.includes(MARRIAGE_WORD)) propose(player, bot, 'marriage', [role])
+  else if (text.includes(OATH_WORD)) {
+    const third = [...friendsOf(role)].find(friend => friend !== bot && canSwear(friend))
+    if (third) befriend(bot, third)
+    propose(player, bot, 'oath', third ? [role, third] : [role])
+  } else {
+    const reply = REPLIES[Math.floor(bot.world.random() * REPLIES.length)]!
+    whisperTo(player, bot, reply)
+  }
+}
+
+/** Whether this friend is a bot that can take part in an oath. */
+function canSwear(friend: Role) {
+  const hero = friend.world.findHero(friend.id)
+  const isOld = friend.self.level >= bondRules.oath.level
+  return hero instanceof Bot && hero.acceptsInvitations && isOld && !isBound(friend, 'oath')
+}
+
+function propose(player: ActivePlayer, bot: Role, kind: BondKind, others: readonly Role[]) {
+  const { id: grade, fee } = findCheapestGrade(kind)
+  const refusal = proposalsOf(bot.world).propose({ kind, proposer: bot, others, grade, isAA: true })
+  if (refusal !== null) whisperTo(player, bot, explainRefusal(refusal, kind, fee))
+}
+
+function findCheapestGrade(kind: BondKind) {
   return clientTables.marryOathTemplateList.getTemplateList(bondRules[kind].type)!.at(-1)!
 }
 
-/** What is missing, in a friend's words. */
-function explain(refusal: Refusal, kind: BondKind, fee: number) {
+/** The reason for a refusal, as a friend would write it. */
+function explainRefusal(refusal: Refusal, kind: BondKind, fee: number) {
   const { level, size } = bondRules[kind]
   const words: Readonly<Record<number, string>> = {
-    [Result.tooYoung]: `我还不到${level}级，道友另择良友吧。`,
-    [Result.stranger]: '还缺一位能同来结义的好友，再结交一位吧。',
-    [Result.otherTooYoung]: `道友要到${level}级才行，我等你。`,
+    [Result.levelTooLow]: `我还不到${level}级，道友另择良友吧。`,
+    [Result.notFriends]: '还缺一位能同来结义的好友，再结交一位吧。',
+    [Result.otherLevelTooLow]: `道友要到${level}级才行，我等你。`,
     [Result.otherTooPoor]: `每人要出${getShare(fee, size)}钻石，绑钻不算，道友的还不够。`,
     [Result.bound]: '我已与他人有约了。',
     [Result.otherBound]: '道友已与他人有约了。',
@@ -77,7 +84,7 @@ function explain(refusal: Refusal, kind: BondKind, fee: number) {
   return typeof refusal === 'string' ? `${refusal}。` : (words[refusal] ?? '现在不便，稍后再说吧。')
 }
 
-/** With all that it takes to marry, to swear, and to part again. */
+/** Letters for 云中鹤, with everything that is needed to marry, to swear an oath, and to part again. */
 const LETTERS: readonly (readonly [title: string, text: string, ...gifts: Gift[]])[] = [
   [
     '月老来信',

@@ -1,7 +1,7 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { items, pills, soulStone } from '../../content/ids'
 import { atlasCards, fairies } from '../../content/templates/growth/fashions'
-import { upbringingOf } from '../advance'
+import { advanceProgressOf } from '../advance'
 import type { Gift } from '../Inventory'
 import type { Role } from '../Role'
 import { starsOf } from '../stars'
@@ -10,15 +10,17 @@ import type { World } from '../World'
 const { style_Horse, style_Pet, style_Wind, style_Foot, style_FaBao, style_ZhengLing, style_ShenJian } =
   CommonStaticType
 
-interface Way {
+interface CompanionProgress {
   type: number
   stars: number
   soul: number
   qiangNeng: number
 }
 
-/** The mount stands before a new stage, the pet at the top, the wings one star below it, the foot print begins. */
-const CRANES: readonly Way[] = [
+/**
+ * The mount is about to reach a new stage, the pet is at the top, the wings lack one star, and the footprint is new.
+ */
+const CRANE_COMPANIONS: readonly CompanionProgress[] = [
   { type: style_Horse, stars: 20, soul: 7, qiangNeng: 35 },
   { type: style_Pet, stars: 30, soul: 48, qiangNeng: 60 },
   { type: style_Wind, stars: 29, soul: 16, qiangNeng: 40 },
@@ -27,19 +29,19 @@ const CRANES: readonly Way[] = [
   { type: style_ZhengLing, stars: 8, soul: 3, qiangNeng: 4 },
   { type: style_ShenJian, stars: 17, soul: 9, qiangNeng: 20 },
 ]
-const LISTENERS: readonly Way[] = [
+const LISTENER_COMPANIONS: readonly CompanionProgress[] = [
   { type: style_Horse, stars: 11, soul: 4, qiangNeng: 12 },
   { type: style_Pet, stars: 7, soul: 2, qiangNeng: 3 },
 ]
 
-/** The place of the mount's among the pills. */
-const MOUNT = 1
+/** Index of the mount's pills. */
+const MOUNT_INDEX = 1
 
-/** How far the companions of two old players are, and what waits in 云中鹤's bag for the rest of the way. */
+/** Companions of 云中鹤 and 听雪楼主, two roles with the progress of old players, and pills with which 云中鹤 can go on. */
 export default function addCompanionsOfOld(world: World) {
-  world.spoilt.follow((crane, listener) => {
-    raise(crane, CRANES)
-    raise(listener, LISTENERS)
+  world.veteransCreated.listen((crane, listener) => {
+    setProgress(crane, CRANE_COMPANIONS)
+    setProgress(listener, LISTENER_COMPANIONS)
     crane.inventory.add([
       ...listPills(pills.advance, 400, 12),
       ...listPills(pills.ascension, 20, 2),
@@ -52,13 +54,16 @@ export default function addCompanionsOfOld(world: World) {
   })
 }
 
-function raise(role: Role, ways: readonly Way[]) {
+function setProgress(role: Role, ways: readonly CompanionProgress[]) {
   for (const { type, stars, soul, qiangNeng } of ways) {
     starsOf(role).set(type, stars)
-    Object.assign(upbringingOf(role, type), { soulLevel: soul, qiangNeng })
+    Object.assign(advanceProgressOf(role, type), { soulLevel: soul, qiangNeng })
   }
 }
 
-/** Of a kind, without the box that holds them all; the mount lacks some for its next stage. */
+/**
+ * The pills of all companions. The last id is left out: it is a box with all the others. The mount gets too few for its
+ * next stage.
+ */
 const listPills = (ids: readonly number[], count: number, ofMount = count): Gift[] =>
-  ids.slice(0, -1).map((id, i) => [id, i === MOUNT ? ofMount : count])
+  ids.slice(0, -1).map((id, i) => [id, i === MOUNT_INDEX ? ofMount : count])

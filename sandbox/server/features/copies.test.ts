@@ -52,7 +52,7 @@ function enter(copyId: number, mission = 1, guest = crane) {
   return zoneOf(guest).copyId === copyId
 }
 
-/** Everybody who is there by now falls. */
+/** Kills all monsters that are there now. */
 function slay(guest = crane) {
   const { hero } = guest.player
   for (const monster of [...zoneOf(guest).monsters.values()]) {
@@ -76,7 +76,7 @@ const bosses = [
   copies.WORLDBOSSGOD_IDLIST[0]!,
 ]
 
-test.each(bosses)('the copy %i is won over guards and boss, and lost with its time', copyId => {
+test.each(bosses)('the copy %i is won by beating guards and boss, and lost when its time is over', copyId => {
   Object.assign(pledgesOf(crane.role), { marriage: makePledge(1), oath: makePledge(3) })
   expect(enter(copyId)).toBe(true)
   crane.hear(messages.monstersReply)
@@ -96,7 +96,7 @@ test.each(bosses)('the copy %i is won over guards and boss, and lost with its ti
   expect(crane.hear(copyResultReply)).toEqual([])
 })
 
-test('each companion has a boss, who leaves what befits its stars', () => {
+test('each companion has a boss that leaves equipment with as many stars as the companion', () => {
   const { missions } = findCopy(copies.WAIGUAN_COPYID)
   const rank = Math.max(...missions.map(({ needXianwei }) => needXianwei))
   expect(rank).toBeLessThanOrEqual(5)
@@ -107,7 +107,7 @@ test('each companion has a boss, who leaves what befits its stars', () => {
     slay()
     slay()
     leave()
-    // Another day, and his entries are back.
+    // On the next day the entries are back.
     crane.world.calendar.skipTo(crane.world.clock.seconds + 86400)
   }
   const pieces = crane.role.inventory.listAll().flatMap(({ templateId, quality }) => {
@@ -117,16 +117,16 @@ test('each companion has a boss, who leaves what befits its stars', () => {
   expect(new Set(pieces).size).toBe(4 * CommonStaticType.advanceTypeList.length)
 })
 
-test('who has never been bound stays outside of the copies for spouses and sworn brothers', () => {
+test('the copies for spouses and sworn brothers are closed to players without a bond', () => {
   expect([copies.XIANYUAN_COPYID, copies.JIEYI_COPYID].map(copyId => enter(copyId))).toEqual([false, false])
 })
 
-test('a tower is climbed level after level, a leap pays what lies between, and the next day begins at its foot', () => {
+test('a leap in a tower also pays the skipped levels, and at midnight the tower begins again', () => {
   const done = () => bookOf(crane.role).countDone(DEMON_TOWER, 'todayMaxMission')
   expect(enter(DEMON_TOWER)).toBe(true)
   for (let i = 0; i < 5; i++) slay()
   expect(crane.hear(messages.wavesReply).at(-1)).toMatchObject({ wave: 10, totalWaves: 135 })
-  // Who takes his time goes on level by level.
+  // A slow victory leads to no leap.
   pass(30)
   slay()
   pass(findCopy(DEMON_TOWER).missions[10]!.copyTime + 1)
@@ -148,11 +148,11 @@ test.each([
   [SKY_TOWER, 37, 3],
   [SKY_TOWER, 39, 1],
 ])(
-  'who outgrows what the copy %i asks for at %i meets weaker foes, and a boss comes alone',
+  'in the copy %i at level %i monsters are weaker for a strong player, and bosses alone',
   (copyId, level, foes) => {
     const { role } = crane
     const { recommendCombat } = findCopy(copyId).missions[level]!
-    // Everybody may go there, and nobody has been there today.
+    // With this rank the player may enter all missions.
     role.self.xianwei = 10
     const attacks = [1, 20].map(growth => {
       role.self.combat = recommendCombat * growth
@@ -167,7 +167,7 @@ test.each([
   },
 )
 
-test('the demon tower is swept for 20 diamonds once, and its boxes stay open until the day ends', () => {
+test('the demon tower is swept once a day for 20 diamonds, and each of its boxes pays once', () => {
   const money = () => countMoney(crane.role, 'anyDiamonds')
   const before = money()
   const sweep = () => crane.post(messages.sweepCopyRequest, { copyId: DEMON_TOWER, mission: 1 })
@@ -189,14 +189,14 @@ test('the demon tower is swept for 20 diamonds once, and its boxes stay open unt
   expect(open()).toEqual([])
 })
 
-test('the sky tower is reset for nothing, then for 30 diamonds, and only where something was done', () => {
+test('the sky tower is reset once for free and then for 30 diamonds, but only after a climb', () => {
   const reset = () => {
     crane.post(messages.resetCopyRequest, { type: ResetType.tongtian })
     return countMoney(crane.role, 'anyDiamonds')
   }
   const before = countMoney(crane.role, 'anyDiamonds')
   expect(reset()).toBe(before)
-  // A second press finds nothing to reset.
+  // After a second press there is nothing to reset.
   expect(reset()).toBe(before)
   expect(enter(SKY_TOWER)).toBe(true)
   slay()
@@ -204,7 +204,7 @@ test('the sky tower is reset for nothing, then for 30 diamonds, and only where s
   expect(reset()).toBe(before - 30)
 })
 
-test('whoever is climbing a tower neither sweeps nor resets it, and pays for neither', () => {
+test('a player who is climbing a tower cannot sweep or reset it, and pays nothing', () => {
   const before = countMoney(crane.role, 'anyDiamonds')
   for (const [copyId, ask] of [
     [DEMON_TOWER, () => crane.post(messages.sweepCopyRequest, { copyId: DEMON_TOWER, mission: 1 })],
@@ -222,7 +222,7 @@ test('whoever is climbing a tower neither sweeps nor resets it, and pays for nei
   expect(countMoney(crane.role, 'anyDiamonds')).toBe(before)
 })
 
-test('the fairy is guarded through ten waves, or falls', () => {
+test('the fairy copy is won after ten waves, and lost when the fairy dies', () => {
   expect(enter(copies.SHOUHU_COPYID)).toBe(true)
   for (let wave = 1; wave <= 10; wave++) {
     slay()
@@ -236,14 +236,14 @@ test('the fairy is guarded through ten waves, or falls', () => {
   expect(crane.hear(copyResultReply)).toEqual([])
 })
 
-test('who has never climbed the tower is not told that he has, though others look at its ranking', () => {
+test('a look at the tower’s ranking does not count as a visit to the tower', () => {
   const guest = new Guest(crane.world)
   guest.post(copyRankingRequest, { page: 1, count: 1 })
   expect(guest.hear(ProtocolCodes.COPYRANK_BAZHU)).toHaveLength(1)
   expect(bookOf(guest.role).list()).toEqual([])
 })
 
-test('entries of the road come back by the clock, and sweeping costs them', () => {
+test('entries of the road of cultivation come back over time, and a sweep costs one', () => {
   const { missions, missionIds } = findCopy(ROAD)
   const sweep = (mission: number) => crane.post(messages.sweepCopyRequest, { copyId: ROAD, mission })
   crane.hear(messages.copyEntriesReply)
@@ -257,7 +257,7 @@ test('entries of the road come back by the clock, and sweeping costs them', () =
   expect(missionIds).toContain(bookOf(crane.role).get(ROAD).maxMission)
 })
 
-test('who was away when an entry came back hears of the next one', () => {
+test('a player who was offline when an entry came back is told of the next one', () => {
   for (const mission of [1, 2]) crane.post(messages.sweepCopyRequest, { copyId: ROAD, mission })
   crane.leave()
   pass(copies.COPYXIUXIANRESET_CD + 1)
@@ -267,7 +267,7 @@ test('who was away when an entry came back hears of the next one', () => {
   expect(crane.hear(messages.copyEntriesReply)).toMatchObject([{ copyId: ROAD, entries: 0 }])
 })
 
-test('a boss that is not free yet costs what the page says, and nothing is taken from who cannot enter', () => {
+test('a boss on cooldown costs diamonds, but only if the player can enter', () => {
   const [copyId] = copies.WORLDBOSSPERSON_IDLIST as [number]
   const money = () => countMoney(crane.role, 'anyDiamonds')
   const before = money()
@@ -280,7 +280,7 @@ test('a boss that is not free yet costs what the page says, and nothing is taken
   expect(money()).toBe(before - 1)
 })
 
-test('whatever material the day brings, its guards are as strong', () => {
+test('the guards of the material copy are equally strong on all days of the week', () => {
   const { calendar } = crane.world
   const week = Array.from({ length: 7 }, () => {
     expect(enter(copies.CAILIAO_COPYID)).toBe(true)
@@ -293,7 +293,7 @@ test('whatever material the day brings, its guards are as strong', () => {
   expect(week).toEqual(week.map(() => week[0]))
 })
 
-test('each day other generals wait', () => {
+test('the generals change every day', () => {
   const list = () => bookOf(crane.role).generals.map(({ monsterId }) => monsterId)
   const before = list()
   const { calendar } = crane.role.world
@@ -301,7 +301,7 @@ test('each day other generals wait', () => {
   for (const [slot, general] of list().entries()) expect(general).not.toBe(before[slot])
 })
 
-test('a general who was beaten costs diamonds until the hour at which he is back', () => {
+test('a beaten general costs diamonds until it respawns', () => {
   const beat = () => {
     const before = countMoney(crane.role, 'anyDiamonds')
     expect(enter(copies.WORLDBOSSGOD_IDLIST[0]!)).toBe(true)
@@ -315,13 +315,13 @@ test('a general who was beaten costs diamonds until the hour at which he is back
   expect(beat()).toBe(false)
 })
 
-test.each(copies.NEWLY_COPYIDLIST)('the story %i is played to its end', copyId => {
+test.each(copies.NEWLY_COPYIDLIST)('the story copy %i can be played to its end', copyId => {
   expect(enter(copyId)).toBe(true)
   for (const _ of findCopy(copyId).missions) {
     slay()
     for (const plant of zoneOf(crane).plants.values()) {
       if (!plant.isRipe) continue
-      crane.player.hero.place(plant.pos)
+      crane.player.hero.teleport(plant.pos)
       crane.ask(ProtocolCodes.COLLECT_START, out => out.writeInt(plant.id))
       pass(3)
       crane.ask(ProtocolCodes.PLAYER_COLLECT)
@@ -333,7 +333,7 @@ test.each(copies.NEWLY_COPYIDLIST)('the story %i is played to its end', copyId =
 test.each([
   [DEMON_TOWER, 1],
   [copies.SHOUHU_COPYID, 10],
-])('the copy %i gives twice as much to who went in on a Sunday, also after midnight', (copyId, waves) => {
+])('the copy %i pays double if it is entered on a Sunday, also when it ends on Monday', (copyId, waves) => {
   const { calendar } = crane.world
   const win = () => {
     enter(copyId)
@@ -350,7 +350,7 @@ test.each([
   expect(late).toEqual(win()!.map(gain => ({ ...gain, count: 2 * gain.count })))
 })
 
-test('two who were brought together guard the fairy, and both have earned it', () => {
+test('two friends who guard the fairy together are both rewarded', () => {
   const { world } = crane
   const friend = new Guest(world, world.addRole('友', 301, '友', 2, 60))
   friend.arrive()
@@ -377,7 +377,7 @@ test('two who were brought together guard the fairy, and both have earned it', (
   )
 })
 
-test('three bounties a day are exchanged for nothing, and each further one for diamonds', () => {
+test('three bounties a day can be exchanged for free, and further ones for diamonds', () => {
   crane.world.calendar.skipToEvent(TimedEvent.bounties)
   const prices = [1, 2, 3, 1].map(position => {
     const before = countMoney(crane.role, 'anyDiamonds')
@@ -387,7 +387,7 @@ test('three bounties a day are exchanged for nothing, and each further one for d
   expect(prices).toEqual([0, 0, 0, 5])
 })
 
-test('a bounty that is hunted cannot be exchanged, and is done when it is won', () => {
+test('a bounty cannot be exchanged while it is hunted, and is done after the victory', () => {
   crane.world.calendar.skipToEvent(TimedEvent.bounties)
   const readBounty = () =>
     new BountyState().readFrom(crane.hear(ProtocolCodes.XUANSHANG_INFO).at(-1)!).bosses[0]
@@ -399,7 +399,7 @@ test('a bounty that is hunted cannot be exchanged, and is done when it is won', 
   expect(readBounty()).toMatchObject({ bossId, isKill: true })
 })
 
-test('who has helped with three bounties is asked for no fourth', () => {
+test('a player who has helped with three bounties cannot be invited to a fourth', () => {
   const { world } = crane
   const friend = new Guest(world, world.addRole('友', 301, '友', 2, 60))
   friend.arrive()
@@ -424,7 +424,7 @@ test('who has helped with three bounties is asked for no fourth', () => {
   expect(gather(1)).toBe(NO_ENTRIES)
 })
 
-test('a cave that is open at any time teaches the strong no more than others', () => {
+test('the cave gives the same experience to players of all levels', () => {
   const { world } = crane
   const learned = [20, 60, 90].map(level => {
     const guest = new Guest(world, world.addRole('', 301, `侠客${level}`, 1, level))
@@ -440,7 +440,7 @@ test('a cave that is open at any time teaches the strong no more than others', (
   expect(new Set(learned).size).toBe(1)
 })
 
-test('whoever fells the last of the cave with one blow is paid once', () => {
+test('the cave pays once, also if several monsters die by the last blow', () => {
   const { inventory } = crane.role
   const before = inventory.count(items.silverBox)
   enter(CAVE_COPY)

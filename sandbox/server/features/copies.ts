@@ -10,20 +10,20 @@ import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
 import { deliver, pay, trade } from '../goods'
 import type { Gift } from '../Inventory'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
 import type { World } from '../World'
-import { Place } from '../world/Place'
+import { CopyInstance } from '../world/CopyInstance'
 import { AwardType, awardsFor, findAwardById, listAwards, sumUp } from './copies/awards'
-import { bookOf, findCopy, idAfter } from './copies/CopyBook'
+import { bookOf, type CopyBook, findCopy, idAfter } from './copies/CopyBook'
 import { enterCopy } from './copies/enter'
 import { tellOutcomes } from './copies/Trial'
-import { tellAwards, tellEntries, tellPersonal, tellResets, tellStandings } from './copies/tell'
+import { tellAwards, tellEntries, tellPersonalBosses, tellResets, tellStandings } from './copies/tell'
 
 const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
 const ALL_STARS = 3
 
-/** The everyday copies, those of the novices, and the bosses whom one meets alone. */
-const solo = [
+/** Everyday copies, those of the story, and bosses for a single player. */
+const soloCopies = [
   ROAD,
   DEMON_TOWER,
   SKY_TOWER,
@@ -37,29 +37,30 @@ const solo = [
   ...copies.WORLDBOSSGOD_IDLIST,
 ]
 
-/** What a player does in copies, how often and how well. */
+/** Copies for single players: entries, progress, boxes, sweeps and resets. */
 export default function addCopies(world: World) {
-  const { ownData, zones } = world
+  const { loginData, zones } = world
   tellOutcomes(world)
-  ownData.addDaily('COPY_INFO_UPDATE', tellStandings)
-  ownData.addDaily('COPY_RESTINFO', tellResets)
-  ownData.addDaily('COPY_STARCOUNT', tellAwards)
-  ownData.addDaily('COPY_PERSONBOSS_INFO', tellPersonal)
-  world.day.follow(() => {
+  loginData.addDaily('COPY_INFO_UPDATE', tellStandings)
+  loginData.addDaily('COPY_RESTINFO', tellResets)
+  loginData.addDaily('COPY_STARCOUNT', tellAwards)
+  loginData.addDaily('COPY_PERSONBOSS_INFO', tellPersonalBosses)
+  world.dayBegan.listen(() => {
     for (const role of world.roles.values()) bookOf(role).beginDay()
   })
-  world.spoilt.follow(crane => {
+  world.veteransCreated.listen(crane => {
     const old = bookOf(crane)
     for (const { id } of findCopy(ROAD).missions.slice(0, 24)) old.stars.set(id, ALL_STARS)
     old.setDone(ROAD, 24)
-    for (const { id, condition } of listAwards(AwardType.road)) if (Number(condition) < 60) old.open(ROAD, id)
+    for (const { id, condition } of listAwards(AwardType.road))
+      if (Number(condition) < 60) old.noteOpened(ROAD, id)
     old.setDone(DEMON_TOWER, 40)
     old.setDone(SKY_TOWER, findCopy(SKY_TOWER).missions.length)
-    // He has not climbed yet today.
+    // Today he has not climbed yet.
     old.get(DEMON_TOWER).todayMaxMission = 0
   })
 
-  world.whenEntering(solo, enterCopy)
+  world.whenEntering(soloCopies, enterCopy)
   world.answer(messages.copyCountsRequest, (player, { copyIds }) => tellStandings(player, copyIds))
   world.answer(messages.copyAwardsRequest, tellAwards)
   world.answer(messages.takeCopyAwardRequest, (player, { copyId, awardId }) => {
@@ -73,7 +74,7 @@ export default function addCopies(world: World) {
   world.answer(messages.resetCopyRequest, (player, { type }) => {
     if (type === ResetType.tongtian) resetSkyTower(player)
   })
-  world.answer(copyRankingRequest, tellHighest)
+  world.answer(copyRankingRequest, tellTowerRanking)
   world.register(ProtocolCodes.COPY_RESTINFO, player => {
     if (player.isPlaying()) tellResets(player)
   })
@@ -84,26 +85,34 @@ export default function addCopies(world: World) {
     [ProtocolCodes.COPY_SHOWHU_UPDATE, 'tellWaves'],
   ] as const) {
     zones.register(code, (_hero, zone, _input, player) => {
-      if (zone instanceof Place) zone[tell](player)
+      if (zone instanceof CopyInstance) zone[tell](player)
     })
   }
 }
 
-/** For the stars of the road, or the levels of today in the demon tower. */
-function openBox(player: Playing, copyId: number, awardId: number) {
+function openBox(player: ActivePlayer, copyId: number, awardId: number) {
   const book = bookOf(player.role)
   const row = findAwardById(awardId)
-  const isRoad = copyId === ROAD && row?.type === AwardType.road
-  const isTower = copyId === DEMON_TOWER && row?.type === AwardType.demonTower
-  const stars = [...book.stars.values()].reduce((sum, count) => sum + count, 0)
-  const reached = isRoad ? stars : isTower ? book.countDone(DEMON_TOWER, 'todayMaxMission') : -1
-  if (!row || reached < Number(row.condition)) return player.tip('尚未达到领取条件')
+  if (!row || countProgress(book, copyId, row.type) < Number(row.condition))
+    return player.tip('尚未达到领取条件')
   if (book.opened.get(copyId)?.has(awardId)) return player.tip('奖励已领取')
-  if (trade(player, {}, row.awardList)) book.open(copyId, awardId)
+  if (trade(player, {}, row.awardList)) book.noteOpened(copyId, awardId)
 }
 
-/** What was won with all stars is won again without a fight. */
-function sweepRoad(player: Playing, index: number) {
+/**
+ * What opens boxes: stars on the road of cultivation, and levels that were won today in the demon tower. It is -1 where
+ * boxes of this type do not exist.
+ */
+function countProgress(book: CopyBook, copyId: number, boxType: number) {
+  if (copyId === ROAD && boxType === AwardType.road)
+    return [...book.stars.values()].reduce((sum, count) => sum + count, 0)
+  if (copyId === DEMON_TOWER && boxType === AwardType.demonTower)
+    return book.countDone(DEMON_TOWER, 'todayMaxMission')
+  return -1
+}
+
+/** A mission that was won with all stars can be won again without a fight. */
+function sweepRoad(player: ActivePlayer, index: number) {
   const { role } = player
   const book = bookOf(role)
   const mission = findCopy(ROAD).missions[index]
@@ -116,17 +125,15 @@ function sweepRoad(player: Playing, index: number) {
   tellEntries(player, ROAD)
 }
 
-/** What he wins there goes on from the level at which he went in. */
-const isClimbing = ({ hero }: Playing, tower: number) => hero.ownZone?.copyId === tower
+/** A climb goes on from the level at which it began, so the tower can neither be swept nor reset meanwhile. */
+const isClimbing = ({ hero }: ActivePlayer, tower: number) => hero.assignedZone?.copyId === tower
 
-/** From today's level to the best one. */
-function sweepTower(player: Playing) {
+/** Wins all levels between today's and the highest one that the player has ever reached. */
+function sweepTower(player: ActivePlayer) {
   const { role } = player
   const book = bookOf(role)
-  const [today, best] = [
-    book.countDone(DEMON_TOWER, 'todayMaxMission'),
-    book.countDone(DEMON_TOWER, 'maxMission'),
-  ]
+  const today = book.countDone(DEMON_TOWER, 'todayMaxMission')
+  const best = book.countDone(DEMON_TOWER, 'maxMission')
   const levels = findCopy(DEMON_TOWER).missions.slice(today, best)
   if (isClimbing(player, DEMON_TOWER)) player.tip('请先离开副本')
   else if (levels.length === 0) player.tip('没有可扫荡的关卡')
@@ -138,15 +145,15 @@ function sweepTower(player: Playing) {
   tellStandings(player, [DEMON_TOWER])
 }
 
-function tellSweep(player: Playing, copyId: number, missionId: number, gains: readonly Gift[]) {
+function tellSweep(player: ActivePlayer, copyId: number, missionId: number, gains: readonly Gift[]) {
   deliver(player.role, gains, { title: '扫荡奖励', text: '背包已满，扫荡奖励随信附上。' })
-  player.role.world.done.tell(player, 'copy', copyId, 1)
+  player.role.world.deedDone.emit(player, 'copy', copyId, 1)
   const itemList = gains.map(([templateId, count]) => filled(SweepItem, { templateId, count }))
   const sweep = filled(CopySweepInfo, { copyId, missionId, itemList })
   player.send(ProtocolCodes.COPY_SWEEP_COMPLATE, out => sweep.writeTo(out))
 }
 
-function resetSkyTower(player: Playing) {
+function resetSkyTower(player: ActivePlayer) {
   const book = bookOf(player.role)
   const price = copies.TONGTIAN_RESETCOST[book.skyResets] ?? 0
   if (isClimbing(player, SKY_TOWER)) player.tip('请先离开副本')
@@ -159,8 +166,8 @@ function resetSkyTower(player: Playing) {
   tellStandings(player, [SKY_TOWER])
 }
 
-/** Who has come highest in the demon tower. */
-function tellHighest(player: Playing) {
+/** The best role in the demon tower, and the player's own rank. */
+function tellTowerRanking(player: ActivePlayer) {
   const { role } = player
   const height = (each: typeof role) => bookOf(each).countDone(DEMON_TOWER, 'maxMission')
   const climbers = [...role.world.roles.values()]
@@ -173,7 +180,7 @@ function tellHighest(player: Playing) {
       career,
       combat,
       styles,
-      // The last one that he has won.
+      // The last level that he has won.
       record: idAfter(DEMON_TOWER, height(first!) - 1),
     })
   const ranking = filled(YaotaRanking, {

@@ -8,7 +8,7 @@ import { items } from '../../content/ids'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import { countMoney } from '../money'
-import { honoured } from '../privileges'
+import { withHonourBonus } from '../privileges'
 import { experienceOf, rowsOf } from '../rows'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
@@ -35,25 +35,25 @@ function challenge(place: number, userId = ladder.holderOf(place)?.id ?? 0) {
   return guest.hear(duelReply)[0]!
 }
 
-test('who wins against a better place has it, and the loser gets his', () => {
+test('the winner of a duel gets the better place, and the loser the winner’s former one', () => {
   const loser = ladder.holderOf(51)!
   expect(challenge(51)).toMatchObject({ outcome: DuelOutcome.won, rank: 51 })
   expect([ladder.placeOf(guest.role), ladder.placeOf(loser)]).toEqual([51, 55])
   expect(getState()).toMatchObject({ doushenSelfRank: 51, doushenCount: 4, doushenCD: NOON / 1000 + 900 })
-  // A worse place is won for the fame alone.
+  // A victory over a worse place only gives the award.
   expect(challenge(60).outcome).toBe(DuelOutcome.won)
   expect(ladder.placeOf(guest.role)).toBe(51)
 })
 
-test('whoever loses his place to somebody else reads his new one', () => {
+test('a player whose place was taken is told his new one', () => {
   const rival = new Guest(world)
-  ladder.take(51, rival.role)
+  ladder.takePlace(51, rival.role)
   challenge(51)
   const [state] = rival.hear(ProtocolCodes.DOUSHEN_INFO)
   expect(new DoushenState().readFrom(state!).doushenSelfRank).toBe(55)
 })
 
-test('a VIP level adds its share to the honour, and he reads what he gets', () => {
+test('the VIP bonus raises the honour of a duel, and the result shows it', () => {
   const honours = [0, 10].map(vipLevel => {
     guest.role.self.vipLevel = vipLevel
     const before = countMoney(guest.role, 'honour')
@@ -67,10 +67,10 @@ test('a VIP level adds its share to the honour, and he reads what he gets', () =
     [items.honour, count],
     ...[items.copper, items.silverBox].map(id => [id, 100]),
   ]
-  expect(honoured(guest.role, award(100)), 'and to nothing else').toEqual(award(130))
+  expect(withHonourBonus(guest.role, award(100)), 'and to nothing else').toEqual(award(130))
 })
 
-test('however early the envoy leads somebody to the altar, a duel teaches him less than a level', () => {
+test('a duel never gives a newcomer a whole level', () => {
   for (const { level } of rowsOf(ExpTemplateInfo)) {
     const { self } = guest.role
     Object.assign(self, { level, exp: experienceOf(level) })
@@ -80,19 +80,19 @@ test('however early the envoy leads somebody to the altar, a duel teaches him le
   }
 })
 
-describe('a challenge is refused, and costs nothing,', () => {
+describe('a challenge is refused and costs nothing', () => {
   test.each([
-    ['when somebody else stands there by now', 51, 12345],
-    ['for the first three, from too far down', 1, 0],
-    ['for a place that there is not', 2001, 0],
-    ['for the own one', 55, undefined],
+    ['if another role has the place by now', 51, 12345],
+    ['if a top place is challenged from too far down', 1, 0],
+    ['if the place does not exist', 2001, 0],
+    ['if it is the player’s own place', 55, undefined],
   ])('%s', (_why, place, userId) => {
     expect(challenge(place, userId)).toMatchObject({ outcome: DuelOutcome.refused, exp: 0 })
     expect(getState()).toMatchObject({ doushenCount: 5, doushenSelfRank: 55 })
   })
 })
 
-test('five attempts are free, the sixth costs ten diamonds, and they come back one by one', () => {
+test('five duels are free, the sixth costs ten diamonds, and attempts come back one by one', () => {
   const countDiamonds = () => countMoney(guest.role, 'anyDiamonds')
   const before = countDiamonds()
   for (let i = 0; i < 5; i++) challenge(60)
@@ -105,7 +105,7 @@ test('five attempts are free, the sixth costs ten diamonds, and they come back o
   expect(getState()).toMatchObject({ doushenCount: 5, doushenCD: 0 })
 })
 
-test('the place at midnight brings an award, once', () => {
+test('the place at midnight earns an award, which can be claimed once', () => {
   guest.ask(ProtocolCodes.DOUSHEN_AWARD)
   expect(getState().doushenAwardState).toBe(0)
   challenge(54)
@@ -119,10 +119,10 @@ test('the place at midnight brings an award, once', () => {
   expect(getState().doushenAwardState).toBe(0)
 })
 
-test('five others near his place can be challenged, and another five the next time', () => {
+test('five opponents near the player’s place are offered, and others the next time', () => {
   for (const place of [1, 2, 55, 2000]) {
-    ladder.take(place, guest.role)
-    const [first, second] = [0, 1].map(() => ladder.drawOpponents(guest.role, world.chance))
+    ladder.takePlace(place, guest.role)
+    const [first, second] = [0, 1].map(() => ladder.drawOpponents(guest.role, world.random))
     expect(new Set([1, 2, 3, place, ...first!]).size).toBe(place > 3 ? 9 : 8)
     expect(second).not.toEqual(first)
   }

@@ -10,58 +10,59 @@ import { items } from '../../content/ids'
 import { claim } from '../claims'
 import { deliver, Gain, pay } from '../goods'
 import type { Gift } from '../Inventory'
-import { keep } from '../keep'
 import { announce } from '../notices'
-import { onFoot } from '../onFoot'
-import type { Playing } from '../Player'
-import { honoured, withPrivilege } from '../privileges'
+import type { ActivePlayer } from '../Player'
+import { perOwner } from '../perOwner'
+import { withHonourBonus, withPrivilege } from '../privileges'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import { grantTitle } from '../titles'
 import type { World } from '../World'
+import { withoutMount } from '../withoutMount'
 import { LAST_PLACE, Ladder, TOP_PLACES } from './duels/Ladder'
 
+const TOP_PLACE_NOTICE = 110
 const SECOND = 1000
-const PLACE_AWARDS = 10
-/** Who is a little weaker wins now and then. */
-const LUCK = 0.1
+const PLACE_AWARD_TYPE = 10
+/** Combat power varies by this share in a duel, so that a slightly weaker fighter wins now and then. */
+const LUCK_SHARE = 0.1
 
-const FAME = {
+const DUEL_AWARDS = {
   [DuelOutcome.won]: { exp: 20_000, honour: 30, items: [[items.strengthStone, 2]] },
   [DuelOutcome.lost]: { exp: 5_000, honour: 10, items: [] },
 } satisfies Record<number, { exp: number; honour: number; items: [number, number][] }>
 
-/** How somebody stands with the altar. */
-export const duelsOf = keep((_role: Role) => ({
+/** A role's attempts, and the award that waits for it. */
+export const duelsOf = perOwner((_role: Role) => ({
   attempts: duelRules.attempts,
-  /** When the next one comes back, in seconds; 0 while all are there. */
+  /** When the next attempt comes back, in seconds; 0 if none is missing. */
   nextAt: 0,
   fights: 0,
-  /** The place for which an award waits, or 0. */
+  /** The place for which an award can be claimed, or 0. */
   awardPlace: 0,
 }))
 
-export const ladderOf = keep((_world: World) => new Ladder())
+export const ladderOf = perOwner((_world: World) => new Ladder())
 
-/** The altar where places are won from those who have them. */
+/** The duel altar: a player who beats the holder of a better place takes that place. */
 export default function addDuels(world: World) {
   const ladder = ladderOf(world)
-  world.peopled.follow(() => ladder.people(world))
-  world.roleDeleted.follow(role => ladder.leave(role))
-  world.spoilt.follow(crane => {
-    ladder.take(55, crane)
+  world.botsCreated.listen(() => ladder.placeBots(world))
+  world.roleDeleted.listen(role => ladder.remove(role))
+  world.veteransCreated.listen(crane => {
+    ladder.takePlace(55, crane)
     duelsOf(crane).awardPlace = 55
   })
-  world.ownData.addDaily('DOUSHEN_INFO', tellState)
-  world.day.follow(() => {
+  world.loginData.addDaily('DOUSHEN_INFO', tellState)
+  world.dayBegan.listen(() => {
     for (const [place, role] of ladder) duelsOf(role).awardPlace = findAward(role, place) ? place : 0
   })
   world.clock.every(SECOND, () => {
-    for (const player of world.playing()) if (restoreAttempts(player.role)) tellState(player)
+    for (const player of world.activePlayers()) if (restoreAttempts(player.role)) tellState(player)
   })
-  // Clients forget with each hour how he stands there, and their red dot would go with his next level.
-  world.hour.follow(() => {
-    for (const player of world.playing()) tellState(player)
+  // The client forgets this state every hour. Without it, the red dot would disappear with the player's next level.
+  world.hourBegan.listen(() => {
+    for (const player of world.activePlayers()) tellState(player)
   })
 
   world.register(ProtocolCodes.DOUSHEN_INFO, player => {
@@ -70,22 +71,22 @@ export default function addDuels(world: World) {
   world.register(ProtocolCodes.DOUSHEN_RANK, player => {
     if (!player.isPlaying()) return
     const top = Array.from({ length: TOP_PLACES }, (_, i) => i + 1)
-    const places = [...top, ...ladder.drawOpponents(player.role, world.chance)]
-    const ranking = filled(DoushenRanking, { entries: places.map(place => describe(ladder, place)) })
+    const places = [...top, ...ladder.drawOpponents(player.role, world.random)]
+    const ranking = filled(DoushenRanking, { entries: places.map(place => describeHolder(ladder, place)) })
     player.send(ProtocolCodes.DOUSHEN_RANK, out => ranking.writeTo(out))
   })
   world.register(ProtocolCodes.DOUSHEN_AWARD, player => {
     if (player.isPlaying()) takeAward(player)
   })
   world.answer(duelRequest, (player, { userId, rank }) => {
-    if (mayFight(player, userId, rank)) fight(player, rank)
+    if (payForDuel(player, userId, rank)) playDuel(player, rank)
     else player.post(duelReply, { outcome: DuelOutcome.refused, rank: 0, exp: 0, honour: 0, items: [] })
     tellState(player)
   })
 }
 
-/** He pays for it where he has no attempt left. */
-function mayFight(player: Playing, userId: number, place: number) {
+/** Uses up an attempt, or diamonds if none is left. Returns false if the duel cannot take place. */
+function payForDuel(player: ActivePlayer, userId: number, place: number) {
   const { role } = player
   const ladder = ladderOf(role.world)
   const isThere = place >= 1 && place <= LAST_PLACE && (ladder.holderOf(place)?.id ?? 0) === userId
@@ -93,8 +94,8 @@ function mayFight(player: Playing, userId: number, place: number) {
     player.tip('对手的排名已变化')
     return false
   }
-  if (place <= TOP_PLACES && ladder.placeOf(role) > duelRules.nearTheTop) {
-    player.tip(`达到前${duelRules.nearTheTop}名才可挑战`)
+  if (place <= TOP_PLACES && ladder.placeOf(role) > duelRules.lastPlaceForTopDuels) {
+    player.tip(`达到前${duelRules.lastPlaceForTopDuels}名才可挑战`)
     return false
   }
   restoreAttempts(role)
@@ -105,38 +106,47 @@ function mayFight(player: Playing, userId: number, place: number) {
   return true
 }
 
-/** The duel is told before what it gives: he watches it first. */
-function fight(player: Playing, place: number) {
+/** The duel is sent before its awards, since the player watches it first. */
+function playDuel(player: ActivePlayer, place: number) {
   const { role } = player
   const { world, self } = role
   const ladder = ladderOf(world)
-  const foe = describe(ladder, place)
-  const luck = 1 + LUCK * (2 * world.chance() - 1)
+  const foe = describeHolder(ladder, place)
+  const luck = 1 + LUCK_SHARE * (2 * world.random() - 1)
   const outcome = self.combat * luck >= foe.combat ? DuelOutcome.won : DuelOutcome.lost
-  // The envoy leads newcomers to the altar, too: it teaches them less than a level.
-  const exp = Math.min(FAME[outcome].exp, 10 * self.level ** 2)
-  const award = { ...FAME[outcome], exp, honour: withPrivilege(role, 'honour', FAME[outcome].honour) }
+  // A task leads newcomers to the altar, where a duel must teach them less than a whole level.
+  const exp = Math.min(DUEL_AWARDS[outcome].exp, 10 * self.level ** 2)
+  const award = {
+    ...DUEL_AWARDS[outcome],
+    exp,
+    honour: withPrivilege(role, 'honour', DUEL_AWARDS[outcome].honour),
+  }
   player.post(duelReply, { outcome, rank: place, ...award })
   const gifts: Gift[] = [[items.experience, award.exp], [items.honour, award.honour], ...award.items]
   deliver(role, gifts, { title: '斗神坛', text: '背包已满，奖励随信附上。' }, Gain.shownLater)
   duelsOf(role).fights++
   if (outcome === DuelOutcome.won && place < ladder.placeOf(role)) {
-    const loser = ladder.holderOf(place)
-    ladder.take(place, role)
-    const rival = loser && world.findPlayer(loser.id)
-    if (rival) tellState(rival)
-    if (place <= TOP_PLACES) announce(world.playing(), 110, [self.nick, foe.nick, place])
+    winPlace(role, place)
+    if (place <= TOP_PLACES) announce(world.activePlayers(), TOP_PLACE_NOTICE, [self.nick, foe.nick, place])
   }
-  world.done.tell(player, 'duel', place, 1)
+  world.deedDone.emit(player, 'duel', place, 1)
 }
 
-function takeAward(player: Playing) {
+function winPlace(role: Role, place: number) {
+  const ladder = ladderOf(role.world)
+  const loser = ladder.holderOf(place)
+  ladder.takePlace(place, role)
+  const rival = loser && role.world.findPlayer(loser.id)
+  if (rival) tellState(rival)
+}
+
+function takeAward(player: ActivePlayer) {
   const { role } = player
   const book = duelsOf(role)
   const row = findAward(role, book.awardPlace)
   claim(player, {
     refusal: !row && '没有可领取的奖励',
-    gifts: honoured(role, row?.awardList ?? []),
+    gifts: withHonourBonus(role, row?.awardList ?? []),
     take() {
       book.awardPlace = 0
       if (row!.tittleId > 0) grantTitle(role, row!.tittleId)
@@ -145,7 +155,7 @@ function takeAward(player: Playing) {
   })
 }
 
-/** Whether one has come back since the last time. */
+/** Returns whether an attempt has come back since the last call. */
 function restoreAttempts(role: Role) {
   const book = duelsOf(role)
   const before = book.attempts
@@ -159,12 +169,13 @@ function restoreAttempts(role: Role) {
 function findAward({ self }: Role, place: number) {
   const stage = Math.max(1, self.xianwei)
   return rowsOf(RankAwardTemplateInfo).find(
-    row => row.type === PLACE_AWARDS && row.stage === stage && row.minLevel <= place && place <= row.maxLevel,
+    row =>
+      row.type === PLACE_AWARD_TYPE && row.stage === stage && row.minLevel <= place && place <= row.maxLevel,
   )
 }
 
-/** A guard is known by his place alone. */
-function describe(ladder: Ladder, place: number) {
+/** A place without a role is held by a guard, of whom only the combat power is known. */
+function describeHolder(ladder: Ladder, place: number) {
   const role = ladder.holderOf(place)
   if (!role) {
     const guard = rowsOf(DouShenTemplateInfo).findLast(({ min }) => min <= place)
@@ -180,11 +191,11 @@ function describe(ladder: Ladder, place: number) {
     combat,
     career,
     nick,
-    styles: onFoot(styles),
+    styles: withoutMount(styles),
   })
 }
 
-function tellState(player: Playing) {
+function tellState(player: ActivePlayer) {
   const { role } = player
   restoreAttempts(role)
   const { attempts, nextAt, fights, awardPlace } = duelsOf(role)

@@ -14,7 +14,7 @@ import { Clock } from '../Clock'
 import { equipmentOf } from '../equipment'
 import { Guest } from '../Guest'
 import type { HeldItem } from '../Inventory'
-import { addMoney, countMoney, findMoneyThing } from '../money'
+import { addMoney, countMoney, findMoneyOfItem } from '../money'
 import { rollProperties } from '../rolls'
 import { findItemRow, rowsOf } from '../rows'
 import { World } from '../World'
@@ -46,7 +46,7 @@ const use = (templateId: number, count = 1) =>
     out.writeInt(count)
   })
 
-test('whatever is used is used up, leads somewhere or says that it cannot be', () => {
+test('every item has an effect when it is used, or says that it has none', () => {
   const dead = rowsOf(ItemTemplateInfo).filter(({ templateId, categoryId, triggers }) => {
     if (CategoryType.isEquip(categoryId) || triggers.length > 0) return false
     inventory().add([[templateId, 1]])
@@ -57,17 +57,17 @@ test('whatever is used is used up, leads somewhere or says that it cannot be', (
   expect(dead.map(({ name }) => name)).toEqual([])
 })
 
-test('what is good for nothing else can be sold', () => {
+test('an item without any other use can be sold', () => {
   const wanted: readonly number[] = [items.experience, items.palaceKey, items.palaceGoldKey]
   const exchanged = rowsOf(LieMoTemplateInfo).flatMap(({ materialList }) => materialList.map(([id]) => id))
   const worthless = rowsOf(ItemTemplateInfo).filter(({ templateId, triggers, sellPrice }) => {
-    const isOfUse = triggers.length > 0 || world.uses.has(templateId) || findMoneyThing(templateId)
+    const isOfUse = triggers.length > 0 || world.itemUses.has(templateId) || findMoneyOfItem(templateId)
     return !isOfUse && sellPrice === 0 && ![...wanted, ...exchanged].includes(templateId)
   })
   expect(worthless.map(({ name }) => name)).toEqual([])
 })
 
-test('one potion heals one wound, and none is drunk for nothing', () => {
+test('only one potion is used up for a wound, and none at full health', () => {
   const { hero } = guest.player
   const left = () => inventory().count(items.healingPotion)
   use(items.healingPotion, 10)
@@ -77,7 +77,7 @@ test('one potion heals one wound, and none is drunk for nothing', () => {
   expect([left(), hero.hp]).toEqual([9, hero.maxHp])
 })
 
-test('each stone gives a star to the poorest line, as long as one has room', () => {
+test('each stone adds a star to the property with the fewest, until all are full', () => {
   const lines = sword().rollPropertys.map(({ property }) => property)
   const before = lines.map(line => line.getClone())
   const stars = () => lines.map(({ star }) => star)
@@ -100,7 +100,7 @@ test('each stone gives a star to the poorest line, as long as one has room', () 
 test.each([
   [1, items.flameSword],
   [2, items.phoenixFan],
-])('the career %i finds its best weapon in the chest of the world bosses', (career, weapon) => {
+])('the chest of the world bosses has the best weapon for the career %i', (career, weapon) => {
   guest = new Guest(world, world.addRole('乙', 301, '乙', career, 65))
   inventory().add([[items.gearBox, 2]])
   use(items.gearBox, 2)
@@ -113,9 +113,9 @@ test.each([
   )
 })
 
-test('strengthening costs stones and copper, and is a deed', () => {
+test('strengthening costs stones and copper, and is reported as a deed', () => {
   const deeds = vi.fn()
-  world.done.follow((_, deed, id) => deeds(deed, id))
+  world.deedDone.listen((_, deed, id) => deeds(deed, id))
   const strengthen = () => {
     guest.post(weapon.strengthenRequest, { itemId: sword().id, stoneId: 0, perfectId: 0 })
     return guest.heard.at(-1)!.code === codes.ITEM_STRENGTH && guest.hear(weapon.strengthenReply)[0]!.isDone
@@ -133,24 +133,24 @@ test('strengthening costs stones and copper, and is a deed', () => {
   ])
   expect(guest.role.self.combat).toBeGreaterThan(combat)
   expect(deeds.mock.calls).toEqual([['strengthen', CategoryType.WEAPON]])
-  // What lies in the bag cannot be strengthened.
+  // Pieces in the bag cannot be strengthened.
   inventory().add([[items.strengthStone, 9]])
   guest.post(weapon.strengthenRequest, { itemId: held(SHOES).id, stoneId: 0, perfectId: 0 })
   expect(held(SHOES).qhLevel).toBe(0)
 })
 
-test('a gem uses up no more than its next level needs, however much is sent', () => {
+test('a gem uses up no more material than its next level needs', () => {
   inventory().add([
     [gemId(1, 1), 50],
     [gemId(2, 1), 50],
   ])
   const feed = (kind: number, count: number) =>
-    guest.post(weapon.feedStoneRequest, {
+    guest.post(weapon.upgradeGemRequest, {
       categoryId: CategoryType.WEAPON,
       stoneType: 1,
       materials: Array(2).fill({ id: held(gemId(kind, 1)).id, count }),
     })
-  // The levels begin at 20 and 60.
+  // The levels of this gem begin at 20 and 60 experience.
   feed(1, 50)
   feed(1, 50)
   feed(2, 50)
@@ -160,10 +160,10 @@ test('a gem uses up no more than its next level needs, however much is sent', ()
   expect(inventory().count(gemId(1, 1))).toBe(44)
 })
 
-test('the weapon soul rises to the end of a round, for copper', () => {
+test('the weapon soul is raised for copper, and no further than the end of its round', () => {
   const { role } = guest
   const raise = (levels: number) => {
-    guest.post(weapon.raiseSoulRequest, { levels })
+    guest.post(weapon.upgradeWeaponSoulRequest, { levels })
     return equipmentOf(role).soulLevel
   }
   expect([raise(7), raise(1), raise(-1)]).toEqual([0, 1, 1])
@@ -173,7 +173,7 @@ test('the weapon soul rises to the end of a round, for copper', () => {
   expect(raise(1)).toBe(420)
 })
 
-test('the furnace melts what lies in the equipment bag, once', () => {
+test('the furnace melts pieces of the equipment bag, each of them once', () => {
   const [shoes, potion] = [held(SHOES), held(items.healingPotion)]
   const pieces = [shoes, shoes, sword(), potion].map(({ id }) => ({ id, count: 1 }))
   guest.post(weapon.smeltRequest, { pieces })
@@ -182,7 +182,7 @@ test('the furnace melts what lies in the equipment bag, once', () => {
   expect([sword().count, potion.count]).toEqual([1, 10])
 })
 
-test('every piece has some of its five properties, and fusion keeps the best of both', () => {
+test('every piece has rolled properties, and fusion keeps the better one of each slot', () => {
   for (let id = 1; id < 60; id++) {
     const rolls = rollProperties(findItemRow(items.jadeSword)!, id)
     expect(rolls.length).toBeGreaterThanOrEqual(3)
@@ -205,7 +205,7 @@ test('every piece has some of its five properties, and fusion keeps the best of 
   expect([melt(items.jadeSword, 5), melt(items.flameSword, 2)]).toEqual([5, 5])
 })
 
-test('the old property comes back for ten diamonds, and not for nine', () => {
+test('the old property is restored for ten diamonds, and logging out keeps the new one', () => {
   const { role } = guest
   const before = sword().rollPropertys
   const wash = () => {
@@ -213,24 +213,24 @@ test('the old property comes back for ten diamonds, and not for nine', () => {
     const material = inventory()
       .listBag(EQUIPMENT)
       .find(({ templateId }) => templateId === items.ironSword)!
-    guest.post(weapon.washRequest, { materialId: material.id, slot: before[0]!.slot })
+    guest.post(weapon.rerollRequest, { materialId: material.id, slot: before[0]!.slot })
   }
   wash()
-  // Neither the piece nor the strength gives away what was drawn.
+  // Neither the piece nor the player's combat power reveals the new property.
   expect(told()).toEqual([codes.ITEM_PLACE_UPDATE, codes.ITEM_XILIAN])
   addMoney(role, 'diamonds', 9)
-  guest.post(weapon.washChoice, { choice: 2 })
+  guest.post(weapon.rerollChoiceRequest, { choice: 2 })
   expect(countMoney(role, 'diamonds')).toBe(9)
   addMoney(role, 'boundDiamonds', 1)
-  guest.post(weapon.washChoice, { choice: 2 })
-  guest.post(weapon.washChoice, { choice: 1 })
+  guest.post(weapon.rerollChoiceRequest, { choice: 2 })
+  guest.post(weapon.rerollChoiceRequest, { choice: 1 })
   expect([countMoney(role, 'anyDiamonds'), sword().rollPropertys]).toEqual([0, before])
   wash()
   guest.leave()
   expect(sword().rollPropertys).not.toEqual(before)
 })
 
-test('clothes are activated for their material, and worn by who owns them', () => {
+test('clothes are activated with material, and only worn by a player who owns them', () => {
   const wear = (templateId: number, operator = 1) => {
     guest.post(wearRequest, { templateId, starCount: 0, advanceType: 0, fashionType: CLOTH, operator })
     return guest.role.self.styles[CLOTH] ?? 0
@@ -246,14 +246,14 @@ test('clothes are activated for their material, and worn by who owns them', () =
   expect([wear(fashions.jadeRobe), wear(fashions.jadeRobe, 2)]).toEqual([fashions.jadeRobe, 0])
 })
 
-test('whoever is there can be looked at', () => {
+test('players and bots who are online can be looked at', () => {
   const look = (userId: number) => guest.post(lookRequest, { userId, serverId: 301 })
-  const [wayfarer] = world.wayfarers
-  look(wayfarer!.id)
+  const [bot] = world.bots
+  look(bot!.id)
   expect(told()).toEqual([codes.LOOK_PLAYER, codes.LOOK_PLAYER_FASHION, codes.LOOK_PLAYER_COMPARE])
-  look(wayfarer!.id)
+  look(bot!.id)
   const [player] = guest.hear(lookReply)
-  expect(player!.equipment).toHaveLength(wayfarer!.role.inventory.listBag(WORN).length)
+  expect(player!.equipment).toHaveLength(bot!.role.inventory.listBag(WORN).length)
   expect(guest.hear(lookCompareReply)[0]).toMatchObject({ wuHunLevel: 0, xinFa: { level: 0 } })
   guest.heard.length = 0
   look(world.addRole('乙', 301, '乙', 1).id)

@@ -7,19 +7,19 @@ import {
 } from '../../../src/features/rank/rankRecords'
 import { filled, type WireRecord } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
-import { lastRun, type RunPlace } from '../eventRuns'
-import { onFoot } from '../onFoot'
+import { lastRun, type RunResult } from '../eventRuns'
 import type { World } from '../World'
+import { withoutMount } from '../withoutMount'
 
-/** From heaven down to men. */
+/** Layers of the war of gods, from heaven down to men. */
 const LAYERS = [4, 3, 2]
 
-/** Who was best in the last run of each event. */
+/** The rankings of each event's last run. */
 export default function addEventRankings(world: World) {
   const answer = (
     code: number,
     copyId: number,
-    describe: (places: readonly RunPlace[], own: Pick<RunPlace, 'place' | 'score' | 'layer'>) => WireRecord,
+    describe: (places: readonly RunResult[], own: Pick<RunResult, 'place' | 'score' | 'layer'>) => WireRecord,
   ) =>
     world.register(code, player => {
       const places = lastRun(world, copyId)
@@ -68,7 +68,7 @@ export default function addEventRankings(world: World) {
   )
 }
 
-function describePlayer({ role, place, score }: RunPlace) {
+function describePlayer({ role, place, score }: RunResult) {
   const { combat, xianwei, nick, styles } = role.self
-  return { userId: role.id, rank: place, combat, xianwei, score, nick, styles: onFoot(styles) }
+  return { userId: role.id, rank: place, combat, xianwei, score, nick, styles: withoutMount(styles) }
 }

@@ -7,26 +7,26 @@ import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
 import { takeTreasureAwardRequest } from '../../../src/features/copy/damageAwards'
 import {
-  luanDou2Reply,
+  illusionBoxReply,
+  illusionBoxRequest,
+  illusionDrawReply,
+  illusionDrawRequest,
+  illusionMatchReply,
+  illusionReply,
   MatchAnswer,
-  tghjBoxReply,
-  tghjBoxRequest,
-  tghjDrawReply,
-  tghjDrawRequest,
-  tghjMatchReply,
-  tghjReply,
-  tgpsReply,
-  wuShenAwardRequest,
-  wuShenEnterRequest,
-  wuShenHurtReply,
-  wuShenReply,
-  xunBaoReply,
+  meleeReply,
+  merchantsReply,
+  treasureHuntReply,
+  warGodsAwardRequest,
+  warGodsEnterRequest,
+  warGodsLayerReply,
+  warGodsTrialReply,
 } from '../../../src/features/events/eventMessages'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { roadPlaces } from '../../content/places'
 import { Clock } from '../Clock'
-import { lastRun, noteRun } from '../eventRuns'
+import { lastRun, saveRun } from '../eventRuns'
 import { Guest } from '../Guest'
 import { lettersOf } from '../letters'
 import { addMoney, countMoney } from '../money'
@@ -44,41 +44,41 @@ const join = (nick: string) => {
   guest.arrive()
   return guest
 }
-/** Those who wait are let in after some seconds. */
+/** Enters an event. Where players wait for a match, they are led in after some seconds. */
 const enter = (guest: Guest, copyId: number) => {
   guest.post(enterCopyRequest, { copyId, mission: 1 })
   world.clock.advanceTo(world.clock.time + 5000)
   guest.arrive()
   return guest.player.hero
 }
-const end = (event: number) => world.calendar.skipTo(world.calendar.findOpen(event)!.to + 1)
+const end = (event: number) => world.calendar.skipTo(world.calendar.findOpenEvent(event)!.to + 1)
 
 beforeEach(() => {
   world = new World(new Clock(NOON))
 })
 
-test('whoever hands in his goods as the hour ends is paid once', () => {
+test('a merchant who delivers his goods right before the end is paid once', () => {
   const merchant = join('甲')
   world.calendar.skipToEvent(TimedEvent.merchants)
   const hero = enter(merchant, copies.TGPS_COPYID)
   const before = countMoney(merchant.role, 'copper')
   merchant.ask(codes.TGPS_GET_AWARD)
   expect(merchant.hear(codes.TGPS_GET_AWARD)).toEqual([])
-  hero.place(roadPlaces.goal)
+  hero.teleport(roadPlaces.goal)
   merchant.ask(codes.TGPS_GET_AWARD)
   end(TimedEvent.merchants)
   expect(countMoney(merchant.role, 'copper') - before).toBe(150_000)
-  expect(hero.ownZone?.copyId).toBe(0)
+  expect(hero.assignedZone?.copyId).toBe(0)
 })
 
-test('an event lasts until the end of its hour, to which the client counts down', () => {
+test('an event place lasts until the end of the event', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.merchants)
   const { zone } = enter(guest, copies.TGPS_COPYID)
-  expect(zone).toMatchObject({ endsAt: world.calendar.findOpen(TimedEvent.merchants)!.to })
+  expect(zone).toMatchObject({ endsAt: world.calendar.findOpenEvent(TimedEvent.merchants)!.to })
 })
 
-test('who was robbed has no new goods after going out and in', () => {
+test('a robbed merchant gets no new goods by leaving and coming back', () => {
   const merchant = join('甲')
   world.calendar.skipToEvent(TimedEvent.merchants)
   const hero = enter(merchant, copies.TGPS_COPYID)
@@ -86,14 +86,14 @@ test('who was robbed has no new goods after going out and in', () => {
   merchant.ask(codes.COPY_EXIT)
   merchant.arrive()
   enter(merchant, copies.TGPS_COPYID)
-  const { players } = merchant.hear(tgpsReply).at(-1)!
+  const { players } = merchant.hear(merchantsReply).at(-1)!
   expect(players.find(({ userId }) => userId === hero.id)!.goods).toBe(800)
 })
 
-test('whoever has handed in his goods carries no others in the same hour', () => {
+test('a merchant who has delivered his goods cannot enter again in the same run', () => {
   const [merchant, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.merchants)
-  enter(merchant, copies.TGPS_COPYID).place(roadPlaces.goal)
+  enter(merchant, copies.TGPS_COPYID).teleport(roadPlaces.goal)
   const road = enter(other, copies.TGPS_COPYID).zone
   merchant.ask(codes.TGPS_GET_AWARD)
   merchant.ask(codes.COPY_EXIT)
@@ -105,19 +105,19 @@ test('whoever has handed in his goods carries no others in the same hour', () =>
 })
 
 test.each([
-  ['the illusions', TimedEvent.illusion, codes.TGHJ_MATCH],
-  ['the kings', TimedEvent.kings, codes.WAR_OF_KINGS_MATCH],
-])('a match for %s that is found too late leads nowhere', (_name, event, code) => {
+  ['the illusion palace', TimedEvent.illusion, codes.TGHJ_MATCH],
+  ['the war of kings', TimedEvent.kings, codes.WAR_OF_KINGS_MATCH],
+])('a match for %s that is found after the end of the event leads nowhere', (_name, event, code) => {
   const guest = join('甲')
   world.calendar.skipToEvent(event)
-  world.calendar.skipTo(world.calendar.findOpen(event)!.to - 1)
+  world.calendar.skipTo(world.calendar.findOpenEvent(event)!.to - 1)
   guest.ask(code)
   world.clock.advanceTo(world.clock.time + 5000)
-  expect(guest.player.hero.ownZone?.copyId).toBe(0)
+  expect(guest.player.hero.assignedZone?.copyId).toBe(0)
   expect(guest.hear(codes.COPY_ENTER).map(payload => payload.readInt())).toEqual([7])
 })
 
-test('a duel that ends after the hour counts for the letters', () => {
+test('a duel that ends after the event still counts for the letters by place', () => {
   const [one, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.kings)
   for (const guest of [one, other]) guest.ask(codes.WAR_OF_KINGS_MATCH)
@@ -136,23 +136,23 @@ test('a duel that ends after the hour counts for the letters', () => {
   expect(lettersOf(other.role)).toHaveLength(1)
 })
 
-test('whoever dies while he waits for a match waits on', () => {
+test('a player who dies while he waits for a match stays in the queue', () => {
   const guest = join('甲')
   const { hero } = guest.player
   world.calendar.skipToEvent(TimedEvent.illusion)
   guest.ask(codes.TGHJ_MATCH)
   hero.hp = 0
   world.clock.advanceTo(world.clock.time + 5000)
-  expect(hero.ownZone?.copyId).toBe(0)
+  expect(hero.assignedZone?.copyId).toBe(0)
   hero.hp = hero.maxHp
   world.clock.advanceTo(world.clock.time + 5000)
-  expect(hero.ownZone?.copyId).toBe(copies.TGHJ_COPYID)
+  expect(hero.assignedZone?.copyId).toBe(copies.TGHJ_COPYID)
 })
 
 test.each([
   ['has fallen', 0],
   ['has nearly fallen', 0.1],
-])('who comes when the beast %s finds another one, and who comes back finds the same', (_name, left) => {
+])('a new player of the treasure hunt gets another beast when the first one %s', (_name, left) => {
   const [one, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
   const hero = enter(one, copies.XUNBAO_COPYID)
@@ -168,8 +168,8 @@ test.each([
 })
 
 test.each([
-  ['a hero joins nobody who is much weaker', ['甲', '云中鹤'], false],
-  ['anybody joins a hero', ['云中鹤', '甲'], true],
+  ['a player does not join a much weaker one', ['甲', '云中鹤'], false],
+  ['a player can join a much stronger one', ['云中鹤', '甲'], true],
 ])('in the treasure hunt %s', (_name, nicks, areTogether) => {
   const { crane } = addVeterans(world)
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
@@ -181,7 +181,7 @@ test.each([
   expect(first === second).toBe(areTogether)
 })
 
-test('who comes when little is left of the last boss of his club’s trial begins anew', () => {
+test('a new player begins his club’s trial anew when little is left of the last boss', () => {
   const [one, early, late] = [join('甲'), join('乙'), join('丙')]
   for (const { role } of [one, early, late]) role.self.clubId = 1
   world.calendar.skipToEvent(TimedEvent.clubTrial)
@@ -200,7 +200,7 @@ test('who comes when little is left of the last boss of his club’s trial begin
   expect(enter(late, copies.CLUBBOSS_SHILIANID).zone).not.toBe(place)
 })
 
-test('who goes on with his club’s trial when a stronger one has left finds a next boss who befits him', () => {
+test('the next boss of a club’s trial is weaker when the stronger player has left', () => {
   const { crane } = addVeterans(world)
   const [strong, weak] = [new Guest(world, crane), join('甲')]
   strong.arrive()
@@ -219,16 +219,16 @@ test.each([
   [TimedEvent.treasureHunt, copies.XUNBAO_COPYID],
   [TimedEvent.campMelee, copies.DALUANDOU_COPYID],
   [TimedEvent.merchants, copies.TGPS_COPYID],
-])('companions of the event %i start beside each other', (event, copyId) => {
+])('the fighters of the event %i start at different spots', (event, copyId) => {
   const guests = [join('甲'), join('乙')]
   world.calendar.skipToEvent(event)
   for (const guest of guests) guest.post(enterCopyRequest, { copyId, mission: 1 })
-  const heroes = [...guests[0]!.player.hero.ownZone!.heroes, ...guests.map(({ player }) => player.hero)]
+  const heroes = [...guests[0]!.player.hero.assignedZone!.heroes, ...guests.map(({ player }) => player.hero)]
   const spots = heroes.map(({ pos: { x, y } }) => `${Math.round(x)} ${Math.round(y)}`)
   expect(new Set(spots).size).toBe(heroes.length)
 })
 
-test('a second player takes the place of a wayfarer, and both are in the list of the last run', () => {
+test('a second player replaces a bot in the melee, and both are in its ranking', () => {
   const [one, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.melee)
   const hero = enter(one, copies.LUANDOU2_COPYID)
@@ -236,7 +236,7 @@ test('a second player takes the place of a wayfarer, and both are in the list of
   const place = hero.zone!
   expect([rival.zone === place, place.heroes.size, place.isFoe(hero, rival)]).toEqual([true, 10, true])
   rival.hurt(rival.hp, hero)
-  const { players, self } = one.hear(luanDou2Reply).at(-1)!
+  const { players, self } = one.hear(meleeReply).at(-1)!
   expect([self.score, players.find(({ userId }) => userId === rival.id)?.sign]).toEqual([10, 2])
   end(TimedEvent.melee)
   const run = lastRun(world, copies.LUANDOU2_COPYID)
@@ -249,7 +249,7 @@ test.each([
   ['an imp', TimedEvent.impHunt, copies.ZUOYAO_COPYID],
   ['a demon', TimedEvent.demonHunt, copies.LIEMO_COPYID],
   ['a guard of the gods', TimedEvent.warGods, copies.WUSHEN_COPYID],
-])('whoever strikes %s has slain it, also beside somebody stronger', (_name, event, copyId) => {
+])('every player who hits %s counts as its killer, also beside a stronger one', (_name, event, copyId) => {
   const guests = [join('甲'), join('乙')]
   world.calendar.skipToEvent(event)
   const [weak, strong] = guests.map(guest => enter(guest, copyId)) as [Hero, Hero]
@@ -259,7 +259,7 @@ test.each([
   expect(guests.map(({ role }) => findRecord(role, copyId)!.score)).toEqual([1, 1])
 })
 
-test('who hunts on without the stronger one who began it meets imps who befit him', () => {
+test('new imps are weaker when the stronger player has left the hunt', () => {
   const { crane } = addVeterans(world)
   const [strong, weak] = [new Guest(world, crane), join('甲')]
   strong.arrive()
@@ -275,7 +275,7 @@ test('who hunts on without the stronger one who began it meets imps who befit hi
   expect(next.maxHp).toBeLessThan(prey.maxHp / 2)
 })
 
-test('who began a hunt and comes back to it meets imps who befit him, though a stronger friend hunted on', () => {
+test('a returning player meets imps of his own strength, though a stronger friend hunted on', () => {
   const { crane } = addVeterans(world)
   const [weak, strong] = [join('甲'), new Guest(world, crane)]
   strong.arrive()
@@ -293,10 +293,10 @@ test('who began a hunt and comes back to it meets imps who befit him, though a s
 })
 
 test.each([
-  ["all the people's boss", TimedEvent.peoplesBoss, copies.QMZF_COPYID, '奖励将在结束时发放', 2],
+  ["the people's boss", TimedEvent.peoplesBoss, copies.QMZF_COPYID, '奖励将在结束时发放', 2],
   ['the demons', TimedEvent.demonHunt, copies.LIEMO_COPYID, '奖励将在结束时发放', 1],
   ['the imps', TimedEvent.impHunt, copies.ZUOYAO_COPYID, '2000经验', 0],
-])('who fought %s and leaves is paid at the end, and reads so; an onlooker is not', (...row) => {
+])('a player who has fought %s and leaves is rewarded at the end, an onlooker is not', (...row) => {
   const [, event, copyId, text, prizes] = row
   const [guest, onlooker] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(event)
@@ -315,7 +315,7 @@ test.each([
   expect([guest, onlooker].map(({ role }) => lettersOf(role).length)).toEqual([prizes, 0])
 })
 
-test('who goes out of a hunt for a moment comes back to it, though many others need wayfarers meanwhile', () => {
+test('a player can return to his hunt, though others have needed its bots meanwhile', () => {
   const guests = [...'甲乙丙丁戊己'].map(join)
   world.calendar.skipToEvent(TimedEvent.peoplesBoss)
   const [place] = guests.map(guest => {
@@ -331,9 +331,9 @@ test('who goes out of a hunt for a moment comes back to it, though many others n
 })
 
 test.each([
-  ['felled a beast', ['甲']],
-  ['left a beast to his friend', ['甲', '乙']],
-])('who %s and hunts once more in the same hour has what he finds, and reads of no other award', (...row) => {
+  ['has killed a beast', ['甲']],
+  ['has left a beast to his friend', ['甲', '乙']],
+])('a player who %s and hunts again gets only what he picks up', (...row) => {
   const guests = row[1].map(join)
   const [guest, last] = [guests[0]!, guests.at(-1)!]
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
@@ -349,7 +349,7 @@ test.each([
     hunter.arrive()
   }
   const [beast] = guests.map(hunt)
-  // So much opens all boxes.
+  // This much damage opens all boxes.
   beast!.hurt(beast!.maxHp / 4, guest.player.hero)
   if (last !== guest) guest.ask(codes.COPY_EXIT)
   guest.arrive()
@@ -365,7 +365,7 @@ test.each([
   expect(countMoney(guest.role, 'copper')).toBe(copper)
 })
 
-test('who leaves the illusions as soon as he has gone up is paid at the end, too', () => {
+test('a player who leaves the illusion palace right after going up is rewarded at the end', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.illusion)
   const hero = enter(guest, copies.TGHJ_COPYID)
@@ -381,31 +381,28 @@ test('who leaves the illusions as soon as he has gone up is paid at the end, too
 test.each([
   ['before', ['甲', '云中鹤']],
   ['after', ['云中鹤', '甲']],
-])(
-  'who comes to a melee %s a stronger friend finds wayfarers who befit him, as his friend does',
-  (_name, nicks) => {
-    const { crane } = addVeterans(world)
-    world.calendar.skipToEvent(TimedEvent.campMelee)
-    const heroes = nicks.map(nick => {
-      const guest = nick === crane.self.nick ? new Guest(world, crane) : join(nick)
-      guest.arrive()
-      return enter(guest, copies.DALUANDOU_COPYID)
-    })
-    const wayfarer = [...heroes[0]!.zone!.heroes].find(({ player }) => !player)!
-    for (const hero of heroes) {
-      expect(wayfarer.bodyFor(hero).maxHp / hero.maxHp).toBeCloseTo(0.5, 1)
-      expect(wayfarer.attackOn(hero) / hero.attack).toBeCloseTo(0.5, 1)
-    }
-  },
-)
+])('the bots of a melee match both players if the weaker one comes %s the stronger one', (_name, nicks) => {
+  const { crane } = addVeterans(world)
+  world.calendar.skipToEvent(TimedEvent.campMelee)
+  const heroes = nicks.map(nick => {
+    const guest = nick === crane.self.nick ? new Guest(world, crane) : join(nick)
+    guest.arrive()
+    return enter(guest, copies.DALUANDOU_COPYID)
+  })
+  const bot = [...heroes[0]!.zone!.heroes].find(({ player }) => !player)!
+  for (const hero of heroes) {
+    expect(bot.vitalsAgainst(hero).maxHp / hero.maxHp).toBeCloseTo(0.5, 1)
+    expect(bot.attackAgainst(hero) / hero.attack).toBeCloseTo(0.5, 1)
+  }
+})
 
-test('the window of the melee says the place that the letter says, and nobody loses it to who comes late', () => {
+test('the melee’s window and letter name the same place, also after a player has come late', () => {
   const [one, late] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.melee)
   const hero = enter(one, copies.LUANDOU2_COPYID)
-  const wayfarers = [...hero.zone!.heroes].filter(other => other !== hero)
-  // Two have beaten him, and the third one nobody.
-  for (const best of wayfarers.slice(0, 2)) {
+  const bots = [...hero.zone!.heroes].filter(other => other !== hero)
+  // Two bots get points by beating him.
+  for (const best of bots.slice(0, 2)) {
     hero.hurt(hero.hp, best)
     one.ask(codes.PLAYER_RELIVE, out => out.writeByte(1))
   }
@@ -420,11 +417,11 @@ test('the window of the melee says the place that the letter says, and nobody lo
     lastRun(world, copies.LUANDOU2_COPYID)
       .slice(0, 2)
       .map(({ role }) => role),
-  ).toEqual(expect.arrayContaining(wayfarers.slice(0, 2).map(({ role }) => role)))
+  ).toEqual(expect.arrayContaining(bots.slice(0, 2).map(({ role }) => role)))
   expect(lastRun(world, copies.LUANDOU2_COPYID)).toHaveLength(11)
 })
 
-test('who has nobody left to fight in the melee is paid after a minute, and stays in the list of the hour', () => {
+test('the last player in a melee wins after a minute, and stays in the ranking of the run', () => {
   const [winner, loser, next] = [join('甲'), join('乙'), join('丙')]
   world.calendar.skipToEvent(TimedEvent.melee)
   const hero = enter(winner, copies.LUANDOU2_COPYID)
@@ -442,7 +439,7 @@ test('who has nobody left to fight in the melee is paid after a minute, and stay
   world.clock.advanceTo(world.clock.time + 50_000)
   expect(hero.zone === place).toBe(true)
   world.clock.advanceTo(world.clock.time + 15_000)
-  expect(hero.ownZone?.copyId).toBe(0)
+  expect(hero.assignedZone?.copyId).toBe(0)
   expect(lettersOf(winner.role)).toHaveLength(1)
 
   enter(next, copies.LUANDOU2_COPYID)
@@ -453,7 +450,7 @@ test('who has nobody left to fight in the melee is paid after a minute, and stay
   expect(new Set(run.map(({ role }) => role)).size).toBe(run.length)
 })
 
-test('who comes back to a melee that all others have left has won it after a minute', () => {
+test('a player who comes back to an empty melee wins it after a minute', () => {
   const [winner, loser] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.melee)
   const hero = enter(winner, copies.LUANDOU2_COPYID)
@@ -475,15 +472,15 @@ test('who comes back to a melee that all others have left has won it after a min
   expect(lettersOf(winner.role)).toHaveLength(1)
 })
 
-test('who waits for a rival that never comes has won his duel after a minute', () => {
+test('a player whose opponent does not arrive wins the duel after a minute', () => {
   const [one, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.kings)
   for (const guest of [one, other]) guest.ask(codes.WAR_OF_KINGS_MATCH)
   world.clock.advanceTo(world.clock.time + 5000)
-  // The other one's phone sleeps.
+  // The other player's phone never loads the arena.
   other.arrive()
   world.clock.advanceTo(world.clock.time + 65_000)
-  expect(other.player.hero.ownZone?.copyId).toBe(0)
+  expect(other.player.hero.assignedZone?.copyId).toBe(0)
   const scores = lastRun(world, copies.WANGZHE_COPYID).filter(({ role }) => role.account)
   expect(scores.map(({ role, score }) => [role, score])).toEqual([
     [other.role, 3],
@@ -491,7 +488,7 @@ test('who waits for a rival that never comes has won his duel after a minute', (
   ])
 })
 
-test('who rises in immortal rank while he hunts treasures opens the boxes on his screen, and none twice', () => {
+test('no box of the treasure hunt pays twice if the player’s immortal rank rises meanwhile', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
   const hero = enter(guest, copies.XUNBAO_COPYID)
@@ -503,16 +500,16 @@ test('who rises in immortal rank while he hunts treasures opens the boxes on his
   beast!.hurt(beast!.maxHp / 4, hero)
   guest.role.self.xianwei = stage + 1
   for (const { id: awardId } of boxes) guest.post(takeTreasureAwardRequest, { awardId })
-  expect(guest.hear(xunBaoReply).at(-1)!.damage.awardIds).toEqual(boxes.map(({ id }) => id))
-  // His line breaks, and he comes back to those of his new rank.
+  expect(guest.hear(treasureHuntReply).at(-1)!.damage.awardIds).toEqual(boxes.map(({ id }) => id))
+  // After a lost connection he sees the boxes of his new rank.
   guest.leave()
   const again = new Guest(world, guest.role)
   again.arrive()
   enter(again, copies.XUNBAO_COPYID)
-  expect(again.hear(xunBaoReply).at(-1)!.damage.awardIds).toEqual(others.map(({ id }) => id))
+  expect(again.hear(treasureHuntReply).at(-1)!.damage.awardIds).toEqual(others.map(({ id }) => id))
 })
 
-test('who rises in immortal rank while he hunts imps has what the box on his screen shows', () => {
+test('the imp hunt pays the award that it showed, though the immortal rank rises meanwhile', () => {
   const guest = join('甲')
   guest.role.self.xianwei = 1
   world.calendar.skipToEvent(TimedEvent.impHunt)
@@ -524,14 +521,14 @@ test('who rises in immortal rank while he hunts imps has what the box on his scr
     const imp = [...hero.zone!.monsters.values()].find(({ row }) => row.id === id)!
     for (let i = 0; i < count!; i++) {
       imp.hurt(imp.hp, hero)
-      imp.comeBack()
+      imp.respawn()
     }
   }
   guest.ask(codes.COPY_EXIT)
   expect(countMoney(guest.role, 'copper') - copper).toBe(awardList[0]![1])
 })
 
-test('whoever comes when all others have left the melee still has somebody to fight', () => {
+test('a player who comes when all others have left the melee still finds opponents', () => {
   world.calendar.skipToEvent(TimedEvent.melee)
   const sizes = ['甲', '乙', '丙', '丁'].map(nick => {
     const guest = join(nick)
@@ -543,7 +540,7 @@ test('whoever comes when all others have left the melee still has somebody to fi
   expect(sizes).toEqual([10, 10, 10, 10])
 })
 
-test('the last life in the melee is not for sale, and the places are paid at its end, to the living first', () => {
+test('the third death in a melee is final, and places are paid at the end, survivors first', () => {
   const guests = ['甲', '乙', '丙'].map(join) as [Guest, Guest, Guest]
   world.calendar.skipToEvent(TimedEvent.melee)
   const [fallen, second, best] = guests.map(guest => enter(guest, copies.LUANDOU2_COPYID)) as [
@@ -561,14 +558,14 @@ test('the last life in the melee is not for sale, and the places are paid at its
     [20, 0],
   ] as const) {
     fallen.hurt(fallen.hp, best)
-    expect(guests[0].hear(luanDou2Reply).at(-1)!.self.sign).toBe(lives)
+    expect(guests[0].hear(meleeReply).at(-1)!.self.sign).toBe(lives)
     relive(2)
     expect([countMoney(fallen.role, 'diamonds'), fallen.isDead]).toEqual([100 - price, lives === 0])
   }
   world.clock.advanceTo(world.clock.time + 5000)
   guests[0].arrive()
-  expect([fallen.ownZone!.copyId, lettersOf(fallen.role).length]).toEqual([0, 0])
-  expect(enter(guests[0], copies.LUANDOU2_COPYID).ownZone!.copyId).toBe(0)
+  expect([fallen.assignedZone!.copyId, lettersOf(fallen.role).length]).toEqual([0, 0])
+  expect(enter(guests[0], copies.LUANDOU2_COPYID).assignedZone!.copyId).toBe(0)
   end(TimedEvent.melee)
   const places = guests.map(({ role }) => {
     const [letter, ...others] = lettersOf(role)
@@ -579,11 +576,11 @@ test('the last life in the melee is not for sale, and the places are paid at its
   expect(second.isDead).toBe(false)
 })
 
-test('a melee in which nobody else plays waits for whose line broke', () => {
+test('a melee without other players waits for a player who has lost his connection', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.melee)
   const hero = enter(guest, copies.LUANDOU2_COPYID)
-  const place = hero.ownZone
+  const place = hero.assignedZone
   const foe = [...hero.zone!.heroes].find(other => other !== hero)!
   for (let life = 0; life < 3; life++) {
     foe.hp = foe.maxHp
@@ -593,72 +590,72 @@ test('a melee in which nobody else plays waits for whose line broke', () => {
   world.clock.advanceTo(world.clock.time + 5000)
   const again = new Guest(world, guest.role)
   again.arrive()
-  expect(enter(again, copies.LUANDOU2_COPYID).ownZone).toBe(place)
-  expect(again.hear(luanDou2Reply).at(-1)!.self.score).toBeGreaterThanOrEqual(30)
+  expect(enter(again, copies.LUANDOU2_COPYID).assignedZone).toBe(place)
+  expect(again.hear(meleeReply).at(-1)!.self.score).toBeGreaterThanOrEqual(30)
 })
 
-test('who does his part of the work opens all boxes of the treasure hunt', () => {
+test('a player who does a quarter of the damage opens all boxes of the treasure hunt', () => {
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
   const guests = [join('甲'), new Guest(world, addVeterans(world).crane)]
   guests[1]!.arrive()
   for (const guest of guests) {
     const hero = enter(guest, copies.XUNBAO_COPYID)
     const [beast] = hero.zone!.monsters.values()
-    // Each of his three companions does less than he.
+    // Each of the three bots does less damage than the player.
     beast!.hurt(beast!.maxHp / 4, hero)
     guest.ask(codes.COPY_XUNBAO_INFO)
     const stage = Math.max(1, guest.role.self.xianwei)
     const boxes = rowsOf(RankAwardTemplateInfo).filter(row => row.type === 26 && row.stage === stage)
     expect(boxes).toHaveLength(4)
     for (const { id: awardId } of boxes) guest.post(takeTreasureAwardRequest, { awardId })
-    expect(guest.hear(xunBaoReply).at(-1)!.damage.awardIds).toEqual(boxes.map(({ id }) => id))
+    expect(guest.hear(treasureHuntReply).at(-1)!.damage.awardIds).toEqual(boxes.map(({ id }) => id))
     guest.ask(codes.COPY_EXIT)
   }
 })
 
 const rise = (guest: Guest) => {
-  guest.post(wuShenEnterRequest, { awardId: 0, layer: 4 })
+  guest.post(warGodsEnterRequest, { awardId: 0, layer: 4 })
   guest.arrive()
   return guest.player.hero.zone!
 }
-/** All three boxes of the trial. */
+/** Opens all three boxes of the trial. */
 const passTrial = (guest: Guest) => {
   const hero = enter(guest, copies.WUSHEN_COPYID)
   const trial = hero.zone!
   const [guard] = trial.monsters.values()
   for (let orders = 0; orders < 12; orders++) {
     expect(rise(guest)).toBe(trial)
-    guard!.comeBack()
+    guard!.respawn()
     guard!.hurt(guard!.hp, hero)
   }
   const boxes = rowsOf(RankAwardTemplateInfo).filter(({ type }) => type === 21)
-  // Those of other immortal ranks are not his.
-  for (const { id } of boxes) guest.post(wuShenAwardRequest, { awardId: id, layer: 4 })
-  expect(guest.hear(wuShenHurtReply).at(-1)?.awardIds).toHaveLength(3)
+  // The boxes of other immortal ranks are refused.
+  for (const { id } of boxes) guest.post(warGodsAwardRequest, { awardId: id, layer: 4 })
+  expect(guest.hear(warGodsTrialReply).at(-1)?.awardIds).toHaveLength(3)
 }
 
-test('three boxes lead up to the gods, and whoever flees leaves his swords to the others', () => {
+test('three boxes open the way to the gods, where a player who leaves drops his swords', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.warGods)
   passTrial(guest)
   const { hero } = guest.player
 
-  // Nobody has been above yet.
+  // Nobody has been in the layers above yet.
   world.clock.advanceTo(world.clock.time + 130_000)
   const heaven = rise(guest)
   expect([heaven.map.mapId, heaven.plants.size]).toEqual([9105, 4])
   const { size } = heaven.plants
   const [sword] = heaven.plants.values()
-  heaven.plucked.tell(hero, sword!)
-  expect([guest.hear(wuShenReply).at(-1)?.self.score, heaven.plants.size]).toEqual([1, size - 1])
+  heaven.gathered.emit(hero, sword!)
+  expect([guest.hear(warGodsLayerReply).at(-1)?.self.score, heaven.plants.size]).toEqual([1, size - 1])
   guest.ask(codes.COPY_EXIT)
   expect(heaven.plants.size).toBe(size)
   guest.arrive()
   enter(guest, copies.WUSHEN_COPYID)
-  expect(guest.hear(wuShenHurtReply).at(-1)?.selfHurt).toBe(12)
+  expect(guest.hear(warGodsTrialReply).at(-1)?.selfHurt).toBe(12)
 })
 
-test('who has risen in immortal rank when he comes back to the gods opens no box of the trial again', () => {
+test('boxes of the gods’ trial stay opened when the immortal rank rises meanwhile', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.warGods)
   passTrial(guest)
@@ -669,88 +666,88 @@ test('who has risen in immortal rank when he comes back to the gods opens no box
   const back = new Guest(world, guest.role)
   back.arrive()
   enter(back, copies.WUSHEN_COPYID)
-  back.post(wuShenEnterRequest, { awardId: 0, layer: 1 })
+  back.post(warGodsEnterRequest, { awardId: 0, layer: 1 })
   back.arrive()
   const copper = countMoney(guest.role, 'copper')
   const boxes = rowsOf(RankAwardTemplateInfo).filter(row => row.type === 21 && row.stage === stage)
-  for (const { id } of boxes) back.post(wuShenAwardRequest, { awardId: id, layer: 4 })
-  expect(back.hear(wuShenHurtReply).at(-1)?.awardIds).toEqual(boxes.map(({ id }) => id))
+  for (const { id } of boxes) back.post(warGodsAwardRequest, { awardId: id, layer: 4 })
+  expect(back.hear(warGodsTrialReply).at(-1)?.awardIds).toEqual(boxes.map(({ id }) => id))
   expect(countMoney(guest.role, 'copper')).toBe(copper)
 })
 
-test('whose line breaks among the gods keeps his swords, comes back to them, and is the winner in the end', () => {
+test('a lost connection in the war of gods costs neither the swords nor the first place', () => {
   const [guest, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.warGods)
   for (const each of [guest, other]) passTrial(each)
   const heaven = rise(guest)
   expect(rise(other)).toBe(heaven)
-  for (const sword of [...heaven.plants.values()].slice(0, 3)) heaven.plucked.tell(guest.player.hero, sword)
+  for (const sword of [...heaven.plants.values()].slice(0, 3)) heaven.gathered.emit(guest.player.hero, sword)
   const { size } = heaven.plants
-  other.hear(wuShenReply)
+  other.hear(warGodsLayerReply)
   guest.leave()
-  const { players } = other.hear(wuShenReply).at(-1)!
+  const { players } = other.hear(warGodsLayerReply).at(-1)!
   expect(players.find(({ userId }) => userId === guest.role.id)?.online).toBe(0)
   expect(heaven.plants.size).toBe(size)
 
   const back = new Guest(world, guest.role)
   back.arrive()
   expect(enter(back, copies.WUSHEN_COPYID).zone).toBe(heaven)
-  expect(back.hear(wuShenReply).at(-1)?.self).toMatchObject({ rank: 1, score: 3 })
+  expect(back.hear(warGodsLayerReply).at(-1)?.self).toMatchObject({ rank: 1, score: 3 })
   back.leave()
   end(TimedEvent.warGods)
   expect(lettersOf(guest.role).some(({ text }) => text.includes('第1名'))).toBe(true)
   expect(lastRun(world, copies.WUSHEN_COPYID)[0]).toMatchObject({ role: guest.role, layer: 4 })
 })
 
-test('the list of the gods names all layers of the last run, and nobody of the trial', () => {
+test('the ranking of the war of gods has all layers, and nobody from the trial', () => {
   const guest = join('甲')
-  noteRun(world, copies.WUSHEN_COPYID, [{ role: guest.role, place: 1, score: 9, layer: 4 }])
+  saveRun(world, copies.WUSHEN_COPYID, [{ role: guest.role, place: 1, score: 9, layer: 4 }])
   world.calendar.skipToEvent(TimedEvent.warGods)
-  // They fill a trial, so that his is the last that ends, with boxes that he has not opened.
+  // The others fill a trial, so that his is the last one to end, with boxes that he has not opened.
   for (const nick of ['乙', '丙', '丁', '戊']) enter(join(nick), copies.WUSHEN_COPYID)
   const hero = enter(guest, copies.WUSHEN_COPYID)
   const [guard] = hero.zone!.monsters.values()
   for (let orders = 0; orders < 12; orders++) {
     guard!.hurt(guard!.hp, hero)
-    guard!.comeBack()
+    guard!.respawn()
   }
   end(TimedEvent.warGods)
-  expect(world.zones.places.size, 'nobody fights on').toBe(0)
+  expect(world.zones.instances.size, 'nobody fights on').toBe(0)
   const run = lastRun(world, copies.WUSHEN_COPYID)
   expect([...new Set(run.map(({ layer }) => layer))]).toEqual([4, 3, 2])
   expect(run.map(({ role }) => role)).not.toContain(guest.role)
-  // The best of the trial is none of the three whom the client calls victors.
+  // The client celebrates the first three places. The best player of the trial must not get one of them.
   guest.arrive()
   expect(guest.hear(copyResultReply)[0]?.result).toMatchObject({ stage: 1, value: 19 })
 })
 
-test('phantoms lead up five floors, and the golden box opens on the last', () => {
+test('the illusion palace has five floors, and its golden box opens on the last one', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.illusion)
   guest.ask(codes.TGHJ_MATCH)
-  expect(guest.hear(tghjMatchReply)).toEqual([{ result: MatchAnswer.waiting }])
+  expect(guest.hear(illusionMatchReply)).toEqual([{ result: MatchAnswer.waiting }])
   world.clock.advanceTo(world.clock.time + 5000)
-  expect(guest.hear(tghjMatchReply)).toEqual([{ result: MatchAnswer.over }])
+  expect(guest.hear(illusionMatchReply)).toEqual([{ result: MatchAnswer.over }])
   const { hero } = guest.player
   const floors: number[] = []
   for (;;) {
     guest.arrive()
-    floors.push(guest.hear(tghjReply).at(-1)!.floor)
+    floors.push(guest.hear(illusionReply).at(-1)!.floor)
     const [phantom] = hero.zone!.monsters.values()
     for (let i = 0; i < 10; i++) {
       phantom!.hurt(phantom!.hp, hero)
-      phantom!.comeBack()
+      phantom!.respawn()
     }
-    // He is told once that he may go up.
+    // The player is told only once that he can go up.
     if (guest.hear(codes.TGHJ_NEXT_FLOOR).length !== 1) break
-    guest.post(tghjBoxRequest, { type: 2 })
-    expect(guest.hear(tghjBoxReply)).toEqual([])
+    guest.post(illusionBoxRequest, { type: 2 })
+    expect(guest.hear(illusionBoxReply)).toEqual([])
     guest.ask(codes.TGHJ_NEXT_FLOOR)
   }
   expect(floors).toEqual([1, 2, 3, 4, 5])
-  guest.post(tghjBoxRequest, { type: 2 })
-  expect(guest.hear(tghjBoxReply)[0]?.items).toHaveLength(10)
-  guest.post(tghjDrawRequest, { type: 2 })
-  // He has neither keys nor diamonds.
-  expect(guest.hear(tghjDrawReply)).toEqual([{ type: 2, place: 0 }])
+  guest.post(illusionBoxRequest, { type: 2 })
+  expect(guest.hear(illusionBoxReply)[0]?.items).toHaveLength(10)
+  guest.post(illusionDrawRequest, { type: 2 })
+  // The player has neither keys nor diamonds.
+  expect(guest.hear(illusionDrawReply)).toEqual([{ type: 2, place: 0 }])
 })

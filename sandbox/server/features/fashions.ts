@@ -9,20 +9,21 @@ import {
   usedShapeReply,
   wearRequest,
 } from '../../../src/features/growth/FashionMessageSender'
-import { getPageGains, getSetGains } from '../../../src/features/player/gains'
+import { getAtlasPageBonuses, getOutfitSetBonuses } from '../../../src/features/player/bonuses'
 import { filled } from '../../../src/net/wire'
 import { clientTables } from '../clientTables'
 import { pay } from '../goods'
 import { sendStrength } from '../growth'
 import { announce } from '../notices'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
-import { shapesOf, starsOf } from '../stars'
+import { chosenLooksOf, starsOf } from '../stars'
 import { updateStrength } from '../strength'
 import type { World } from '../World'
-import { findFashion, listFashions, starOf, WORN_FASHIONS, wardrobeOf } from '../wardrobe'
+import { findFashion, listFashions, starLookupOf, WORN_FASHIONS, wardrobeOf } from '../wardrobe'
 
+const NEW_FASHION_NOTICE = 107
 const { style_fashion_cloth: CLOTH, advanceTypeList, fashionTypeList } = CommonStaticType
 const PUT_ON = 1
 
@@ -31,67 +32,67 @@ interface Named {
   type: number
 }
 
-/** The fashions of all types: their stars, and which are worn. */
+/** Fashions of all types: their stars, and which of them are worn. */
 export default function addFashions(world: World) {
-  world.strengths.push(role => {
+  world.strengthSources.push(role => {
     const rows = [...wardrobeOf(role)].map(([id, star]) =>
       clientTables.fashionTemplateList.getFashion(id)?.stars.get(star),
     )
     return [
       ...rows.flatMap(row => row?.attrStr ?? []),
-      ...getPageGains(clientTables, starOf(role)),
-      ...getSetGains(clientTables, role.self.career === 1, starOf(role)),
+      ...getAtlasPageBonuses(clientTables, starLookupOf(role)),
+      ...getOutfitSetBonuses(clientTables, role.self.career === 1, starLookupOf(role)),
     ]
   })
-  world.ownData.add('FASHION_INFO_LIST', sendFashions)
+  world.loginData.add('FASHION_INFO_LIST', sendFashions)
   world.answer(activateFashionRequest, (player, fashion) => {
-    if (!wardrobeOf(player.role).has(fashion.templateId)) raise(player, fashion)
+    if (!wardrobeOf(player.role).has(fashion.templateId)) addStar(player, fashion)
   })
   world.answer(raiseFashionRequest, (player, fashion) => {
-    if (wardrobeOf(player.role).has(fashion.templateId)) raise(player, fashion)
+    if (wardrobeOf(player.role).has(fashion.templateId)) addStar(player, fashion)
   })
   world.answer(wearRequest, (player, { templateId, starCount, advanceType, fashionType, operator }) => {
     if (templateId > 0) wear(player, fashionType, templateId, operator === PUT_ON)
-    else takeShape(player, advanceType, starCount)
+    else chooseShape(player, advanceType, starCount)
   })
 }
 
-/** A skin ends the choice of a stage. */
-function wear(player: Playing, type: number, templateId: number, isOn: boolean) {
+/** A skin replaces the shape that the player has chosen for his companion. */
+function wear(player: ActivePlayer, type: number, templateId: number, isOn: boolean) {
   const { role } = player
   if (!WORN_FASHIONS.includes(type) || !findFashion(type, templateId)) return
   if (!wardrobeOf(role).has(templateId)) return player.tip('尚未拥有')
   const advanceType = advanceTypeList[fashionTypeList.indexOf(type)]
-  if (advanceType) shapesOf(role).delete(advanceType)
+  if (advanceType) chosenLooksOf(role).delete(advanceType)
   role.self.styles[type] = isOn ? templateId : 0
   tellLooks(player, type, isOn ? templateId : 0)
 }
 
-/** The shape of a stage that he has reached, by one of its stars. It ends the skin. */
-function takeShape(player: Playing, type: number, star: number) {
+/** Gives the companion the shape of a stage that it has reached, by one of its stars. This takes off its skin. */
+function chooseShape(player: ActivePlayer, type: number, star: number) {
   const { role } = player
   if (star < 1 || star > (starsOf(role).get(type) ?? 0)) return player.tip('尚未激活')
-  shapesOf(role).set(type, star)
-  const skin = pairedSkin(type)
+  chosenLooksOf(role).set(type, star)
+  const skin = skinTypeOf(type)
   if (skin && role.self.styles[skin]) role.self.styles[skin] = 0
   tellLooks(player, type, star)
 }
 
-function tellLooks(player: Playing, type: number, id: number) {
+function tellLooks(player: ActivePlayer, type: number, id: number) {
   player.post(usedShapeReply, { type, id })
   updateStrength(player.role)
-  player.hero.showLooks()
+  player.hero.broadcastLooks()
 }
 
-const pairedSkin = (advanceType: number) => fashionTypeList[advanceTypeList.indexOf(advanceType)]
+const skinTypeOf = (advanceType: number) => fashionTypeList[advanceTypeList.indexOf(advanceType)]
 
-/** One star more; the first is the activation. Only the first of the listed things is used up. */
-function raise(player: Playing, { type, templateId }: Named) {
+/** Adds a star; the first one activates the fashion. Only the first of the listed materials is used up. */
+function addStar(player: ActivePlayer, { type, templateId }: Named) {
   const { role } = player
   const row = findFashion(type, templateId)
   const star = (wardrobeOf(role).get(templateId) ?? 0) + 1
   const next = row?.stars.get(star)
-  // God weapons come by their own way.
+  // God weapons are upgraded in `godWeapons.ts`.
   if (!row || type < CLOTH || (row.carrer !== 0 && row.carrer !== role.self.career)) return
   if (!next) return player.tip('已满星')
   if (!pay(player, { things: next.needItems.slice(0, 1) })) return
@@ -99,14 +100,14 @@ function raise(player: Playing, { type, templateId }: Named) {
   const news = filled(FashionRecord, { type, fashion: filled(OwnedFashion, { templateId, star }) })
   player.send(ProtocolCodes.FASHION_INFO, out => news.writeTo(out))
   sendStrength(player)
-  // The sentence has no word for cards.
+  // The announcement has no word for cards of the atlas.
   if (star === 1 && WORN_FASHIONS.includes(type)) {
-    announce(role.world.playing(), 107, [role.self.nick, row.name, type])
+    announce(role.world.activePlayers(), NEW_FASHION_NOTICE, [role.self.nick, row.name, type])
   }
 }
 
-/** All types, those too of which he owns nothing. */
-function sendFashions(player: Playing) {
+/** Lists all types, also those of which the role owns nothing. */
+function sendFashions(player: ActivePlayer) {
   const { role } = player
   const owned = new Map(listFashions(role).map(({ type, fashions }) => [type, fashions]))
   const types = [...new Set(rowsOf(FashionTemplateInfo).map(({ type }) => type))]
@@ -124,11 +125,11 @@ function sendFashions(player: Playing) {
   player.send(ProtocolCodes.FASHION_INFO_LIST, out => list.writeTo(out))
 }
 
-/** The skin that is worn, or the stage that was chosen in its place. */
+/** The skin that is worn, or else the chosen shape. */
 function listUsed(role: Role, type: number) {
   const skin = WORN_FASHIONS.includes(type) ? Number(role.self.styles[type] ?? 0) : 0
   if (skin > 0) return [{ type, id: skin }]
   const advanceType = advanceTypeList[fashionTypeList.indexOf(type)] ?? 0
-  const star = shapesOf(role).get(advanceType)
+  const star = chosenLooksOf(role).get(advanceType)
   return star ? [{ type: advanceType, id: star }] : []
 }

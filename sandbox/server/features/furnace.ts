@@ -1,21 +1,21 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
-import { getFurnaceGains } from '../../../src/features/player/gains'
+import { getFurnaceBonuses } from '../../../src/features/player/bonuses'
 import { getSmeltingValue } from '../../../src/features/player/smelting'
 import { furnaceReply, smeltRequest } from '../../../src/features/player/weaponMessages'
 import { clientTables } from '../clientTables'
 import { equipmentOf } from '../equipment'
 import { sendItems } from '../goods'
 import { sendStrength } from '../growth'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
 import { findItemRow } from '../rows'
 import type { World } from '../World'
 
 const { bagType_bagEquip: EQUIPMENT } = CommonStaticType
 
-/** Melts what lies in the equipment bag. */
+/** Melts pieces from the equipment bag. */
 export default function addFurnace(world: World) {
-  world.strengths.push(role => getFurnaceGains(clientTables, equipmentOf(role).furnaceLevel))
-  world.ownData.add('WEAPON_POT_UPDATE', sendFurnace)
+  world.strengthSources.push(role => getFurnaceBonuses(clientTables, equipmentOf(role).furnaceLevel))
+  world.loginData.add('WEAPON_POT_UPDATE', sendFurnace)
   world.answer(smeltRequest, (player, { pieces }) => {
     const exp = pieces.reduce((sum, { id, count }) => sum + melt(player, id, count), 0)
     if (exp === 0) return player.tip('没有可熔炼装备')
@@ -26,8 +26,8 @@ export default function addFurnace(world: World) {
   })
 }
 
-/** Answers what it gives. */
-function melt({ role }: Playing, id: number, count: number) {
+/** Returns the furnace experience that it gives. */
+function melt({ role }: ActivePlayer, id: number, count: number) {
   const item = role.inventory.find(id)
   const template = item && findItemRow(item.templateId)
   if (!template || item.bagType !== EQUIPMENT || count < 1) return 0
@@ -36,7 +36,7 @@ function melt({ role }: Playing, id: number, count: number) {
   return melted * getSmeltingValue({ template, quality: item.quality, qhLevel: item.qhLevel })
 }
 
-function sendFurnace(player: Playing) {
+function sendFurnace(player: ActivePlayer) {
   const { furnaceExp, furnaceLevel } = equipmentOf(player.role)
   player.post(furnaceReply, { exp: furnaceExp, level: furnaceLevel })
 }

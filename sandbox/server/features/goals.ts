@@ -2,22 +2,22 @@ import { FeiXianTemplateInfo } from '../../../src/data/templates/FeiXianTemplate
 import { goalRequest, goalsReply } from '../../../src/features/welfare/openMessages'
 import { goalKinds } from '../../content/goals'
 import { claim } from '../claims'
-import { keep } from '../keep'
 import { sendLetter } from '../letters'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
+import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { sumUp } from './copies/awards'
 
 const DAY = 86400
-const DAY_AWARD = 1
-/** So many goals of a day bring its own award. */
-const ENOUGH = 4
+const DAY_AWARD_KIND = 1
+/** A day's own award needs this many of its goals. */
+const GOALS_FOR_DAY_AWARD = 4
 const DAYS = [1, 2, 3, 4, 5, 6, 7]
 
-/** What he did, which goals and which days he has claimed, and how far he knows that he is. */
-const stateOf = keep((_role: Role) => ({
+/** What the role has done, its claimed goals and days, and the progress that the client has been told. */
+const stateOf = perOwner((_role: Role) => ({
   kills: 0,
   strengthened: 0,
   goals: new Set<number>(),
@@ -25,30 +25,30 @@ const stateOf = keep((_role: Role) => ({
   told: new Map<number, number>(),
 }))
 
-/** What a role should reach in its first seven days. */
+/** Goals for a role's first seven days. */
 export default function addGoals(world: World) {
-  world.ownData.addDaily('FEIXIAN_INFO_UPDATE', player => {
+  world.loginData.addDaily('FEIXIAN_INFO_UPDATE', player => {
     stateOf(player.role).told.clear()
     sendProgress(player)
   })
-  world.done.follow((player, deed, _id, count) => {
+  world.deedDone.listen((player, deed, _id, count) => {
     const state = stateOf(player.role)
     if (deed === 'kill') state.kills += count
     else if (deed === 'strengthen') state.strengthened += count
     else return
     sendProgress(player)
   })
-  world.stronger.follow(sendProgress)
-  world.day.follow(() => {
-    for (const role of world.roles.values()) if (ageOf(role) === DAYS.length + 1) sendRest(role)
+  world.strengthChanged.listen(sendProgress)
+  world.dayBegan.listen(() => {
+    for (const role of world.roles.values()) if (dayOfRole(role) === DAYS.length + 1) mailUnclaimed(role)
   })
   world.answer(goalRequest, (player, { kind, value }) => {
-    if (kind === DAY_AWARD) takeDay(player, value)
-    else takeGoal(player, value)
+    if (kind === DAY_AWARD_KIND) claimDayAward(player, value)
+    else claimGoal(player, value)
   })
 }
 
-function countOf(role: Role, type: number) {
+function countProgress(role: Role, type: number) {
   const { kills, strengthened } = stateOf(role)
   const { level, combat } = role.self
   const counts = { level, combat, strengthened, kills }
@@ -56,16 +56,16 @@ function countOf(role: Role, type: number) {
   return kind ? counts[kind] : 0
 }
 
-/** Of his days, the one on which he was made is the first. */
-function ageOf({ world, createTime }: Role) {
+/** The day on which the role was made is day 1. */
+function dayOfRole({ world, createTime }: Role) {
   return (world.calendar.midnight() - world.calendar.midnight(createTime)) / DAY + 1
 }
 
 function isReached(role: Role, { type, days, condition }: FeiXianTemplateInfo) {
-  return days <= ageOf(role) && countOf(role, type) >= condition
+  return days <= dayOfRole(role) && countProgress(role, type) >= condition
 }
 
-function takeGoal(player: Playing, type: number) {
+function claimGoal(player: ActivePlayer, type: number) {
   const { role } = player
   const { goals } = stateOf(role)
   const row = rowsOf(FeiXianTemplateInfo).find(row => row.type === type)
@@ -77,7 +77,7 @@ function takeGoal(player: Playing, type: number) {
   })
 }
 
-function takeDay(player: Playing, day: number) {
+function claimDayAward(player: ActivePlayer, day: number) {
   const { role } = player
   const { days } = stateOf(role)
   const award = findDayAward(role, day)
@@ -89,16 +89,16 @@ function takeDay(player: Playing, day: number) {
   })
 }
 
-/** Once he has claimed enough of its goals. */
+/** Undefined until enough goals of the day are claimed. */
 function findDayAward(role: Role, day: number) {
   const { goals } = stateOf(role)
   const rows = rowsOf(FeiXianTemplateInfo).filter(row => row.days === day)
   const claimed = rows.filter(({ type }) => goals.has(type)).length
-  return claimed >= ENOUGH ? rows[ENOUGH - 1]!.awardList : undefined
+  return claimed >= GOALS_FOR_DAY_AWARD ? rows[GOALS_FOR_DAY_AWARD - 1]!.awardList : undefined
 }
 
-/** With his first week the window is gone: he has reached this, and not taken it. */
-function sendRest(role: Role) {
+/** After the first week the window is gone, so the awards that were reached and not claimed come by mail. */
+function mailUnclaimed(role: Role) {
   const { goals, days } = stateOf(role)
   const reached = rowsOf(FeiXianTemplateInfo).filter(row => !goals.has(row.type) && isReached(role, row))
   for (const { type } of reached) goals.add(type)
@@ -113,11 +113,11 @@ function sendRest(role: Role) {
   sendLetter(role, { title: '飞仙成尊', text, gifts: sumUp(gifts) })
 }
 
-/** Only what is new of the progress: who fights hears of it often. */
-function sendProgress(player: Playing) {
+/** Sends only the counts that have changed, since this is called often during a fight. */
+function sendProgress(player: ActivePlayer) {
   const { role } = player
   const { told, goals, days } = stateOf(role)
-  const all = rowsOf(FeiXianTemplateInfo).map(({ type }) => ({ type, count: countOf(role, type) }))
+  const all = rowsOf(FeiXianTemplateInfo).map(({ type }) => ({ type, count: countProgress(role, type) }))
   const conditions = all.filter(({ type, count }) => told.get(type) !== count)
   for (const { type, count } of conditions) told.set(type, count)
   player.post(goalsReply, { conditions, days: [...days], types: [...goals] })

@@ -2,54 +2,54 @@ import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { GodWeaponRecord } from '../../../src/features/player/PlayerRecords'
 import {
   godWeaponsReply,
-  godWeaponWonReply,
-  raiseGodWeaponRequest,
+  godWeaponUnlockedReply,
+  upgradeGodWeaponRequest,
   useGodWeaponRequest,
 } from '../../../src/features/player/weaponMessages'
 import { filled } from '../../../src/net/wire'
 import { equipmentOf } from '../equipment'
 import { pay } from '../goods'
 import { sendStrength } from '../growth'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import type { World } from '../World'
 import { findFashion } from '../wardrobe'
 
 const { style_ShenBin: IN_USE } = CommonStaticType
 
-/** It comes with a payment, and each wakes the next one with its fifth star. */
-const FIRST = 1
-const WAKING_STAR = 5
+/** A payment unlocks the first god weapon. Each one unlocks the next with its fifth star. */
+const FIRST_WEAPON = 1
+const UNLOCKING_STAR = 5
 
-/** The god weapons that a role has. */
+/** God weapons: unlocking, upgrading and choosing one. */
 export default function addGodWeapons(world: World) {
-  world.strengths.push(role =>
+  world.strengthSources.push(role =>
     [...equipmentOf(role).godWeapons].flatMap(
       ([type, level]) => findRow(type)?.stars.get(level)?.attrStr ?? [],
     ),
   )
-  world.ownData.add('WEAPON_GOD_INFO', sendWeapons)
-  world.answer(raiseGodWeaponRequest, (player, { type }) => raise(player, type))
+  world.loginData.add('WEAPON_GOD_INFO', sendWeapons)
+  world.answer(upgradeGodWeaponRequest, (player, { type }) => addStar(player, type))
   world.answer(useGodWeaponRequest, (player, { type }) => {
     const { role, hero } = player
     if (type !== 0 && !equipmentOf(role).godWeapons.has(type)) return player.tip('该神兵未激活')
     role.self.styles[IN_USE] = type
     sendWeapons(player)
-    hero.showLooks()
+    hero.broadcastLooks()
   })
-  world.paid.follow(role => {
+  world.paid.listen(role => {
     const { godWeapons } = equipmentOf(role)
-    if (godWeapons.has(FIRST)) return
-    godWeapons.set(FIRST, 1)
+    if (godWeapons.has(FIRST_WEAPON)) return
+    godWeapons.set(FIRST_WEAPON, 1)
     const player = world.findPlayer(role.id)
     if (!player) return
     sendWeapons(player)
-    player.post(godWeaponWonReply, { type: FIRST })
+    player.post(godWeaponUnlockedReply, { type: FIRST_WEAPON })
     sendStrength(player)
   })
 }
 
-function raise(player: Playing, type: number) {
+function addStar(player: ActivePlayer, type: number) {
   const { godWeapons } = equipmentOf(player.role)
   const star = (godWeapons.get(type) ?? 0) + 1
   const next = findRow(type)?.stars.get(star)
@@ -57,18 +57,18 @@ function raise(player: Playing, type: number) {
   if (!pay(player, { things: next.needItems.slice(0, 1) })) return
   godWeapons.set(type, star)
   const following = type + 1
-  const wakes = star >= WAKING_STAR && findRow(following) !== undefined && !godWeapons.has(following)
+  const wakes = star >= UNLOCKING_STAR && findRow(following) !== undefined && !godWeapons.has(following)
   if (wakes) godWeapons.set(following, 1)
   sendWeapons(player)
-  if (wakes) player.post(godWeaponWonReply, { type: following })
+  if (wakes) player.post(godWeaponUnlockedReply, { type: following })
   sendStrength(player)
 }
 
-function sendWeapons(player: Playing) {
+function sendWeapons(player: ActivePlayer) {
   player.post(godWeaponsReply, { weapons: godWeaponsOf(player.role) })
 }
 
-/** All of them each time, or the one in use is taken off. */
+/** Always the whole list: if the weapon in use were missing, the client would take it off. */
 export function godWeaponsOf(role: Role) {
   return [...equipmentOf(role).godWeapons].map(([type, level]) =>
     filled(GodWeaponRecord, { type, level, isUse: role.self.styles[IN_USE] === type }),

@@ -2,71 +2,79 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { startMatchRequest } from '../../../src/features/copy/copyMessages'
 import { TeamKind } from '../../../src/features/copy/teamMessages'
 import { copies } from '../../content/copies'
-import type { Playing } from '../Player'
-import { findLostPlace } from '../RunRecord'
+import type { ActivePlayer } from '../Player'
+import { findLostInstance } from '../RunRecord'
 import type { World } from '../World'
+import { findBotsByLevel } from '../world/bots'
 import type { Hero } from '../world/Hero'
-import { refuseCopy } from '../world/travel'
-import { findPeers } from '../world/wayfarers'
-import { lead } from './copies/enter'
+import { refuseEntry } from '../world/travel'
+import { admitHeroes } from './copies/enter'
 import { FairyGuard } from './copies/FairyGuard'
 import { findRefusal, mayEnter } from './copies/mayEnter'
 import { Search } from './copies/Search'
 import { teamsOf } from './copies/Teams'
 
 const { SHOUHU_COPYID } = copies
-const PLACES = 3
-/** Who found nobody by then gets wayfarers, in milliseconds. */
-const PATIENCE = 10_000
+const TEAM_SIZE = 3
+/** After this time bots take the places of missing players, in milliseconds. */
+const MATCH_TIME = 10_000
 
-/** The fairy is guarded by three: friends, or strangers whom the server brings together. */
+/** Three players guard the fairy: friends, or strangers whom the server matches. */
 export default function addGuardTeams(world: World) {
   const teams = teamsOf(world)
-  const search = new Search(world, { patience: PATIENCE, check, lead: player => gather(player) })
-  const gather = ({ hero }: Playing) => {
-    const heroes: Hero[] = [hero]
-    while (heroes.length < PLACES) {
-      const other = search.takeAnother()
-      if (!other) break
-      heroes.push(other.hero)
-    }
-    const peers = findPeers(hero).filter(
-      peer => peer.isWilling && !teams.find(peer) && mayEnter(peer.role, SHOUHU_COPYID, 0),
-    )
-    for (const helper of peers.slice(0, PLACES - heroes.length)) {
-      helper.matchWith(hero)
-      heroes.push(helper)
-    }
-    lead(new FairyGuard(heroes), heroes)
-  }
+  const search: Search = new Search(world, {
+    patience: MATCH_TIME,
+    check: checkEntry,
+    lead: player => startMatch(player, search),
+  })
 
   world.zones.answer(startMatchRequest, (hero, _zone, { copyId }, player) => {
-    if (copyId !== SHOUHU_COPYID || !check(player)) return
-    // Others still fight where his line broke.
-    const place = findLostPlace(player.role, SHOUHU_COPYID)
-    if (place) return lead(place, [hero])
+    if (copyId !== SHOUHU_COPYID || !checkEntry(player)) return
+    // A player who has lost his connection goes back to the others, who still fight.
+    const place = findLostInstance(player.role, SHOUHU_COPYID)
+    if (place) return admitHeroes(place, [hero])
     search.join(player)
-    if (search.size < PLACES) return
+    if (search.size < TEAM_SIZE) return
     const first = search.takeAnother()
-    if (first) gather(first)
+    if (first) startMatch(first, search)
   })
   world.register(ProtocolCodes.COPY_ENDMATCH, player => {
     if (player.isPlaying()) search.leave(player)
   })
   world.register(ProtocolCodes.COPY_TEAMENTER, player => {
-    if (!player.isPlaying() || !check(player)) return
+    if (!player.isPlaying() || !checkEntry(player)) return
     const heroes = teams.take(player.hero, TeamKind.guard)
-    if (heroes.length === 0) return refuseCopy(player, '队伍已经解散')
-    // Whose lines broke in one place go back to who still fights there; wayfarers stay behind.
+    if (heroes.length === 0) return refuseEntry(player, '队伍已经解散')
+    // Players who have all lost their connection in the same place go back to it. The team's bots stay behind.
     const players = heroes.filter(hero => hero.player)
-    const [place, ...others] = new Set(players.map(({ role }) => findLostPlace(role, SHOUHU_COPYID)))
-    if (place && others.length === 0) lead(place, players)
-    else lead(new FairyGuard(heroes), heroes)
+    const [place, ...others] = new Set(players.map(({ role }) => findLostInstance(role, SHOUHU_COPYID)))
+    if (place && others.length === 0) admitHeroes(place, players)
+    else admitHeroes(new FairyGuard(heroes), heroes)
   })
 }
 
-function check(player: Playing) {
+/** Leads a player into the copy, together with others from the queue, and with bots if there are too few. */
+function startMatch({ hero }: ActivePlayer, search: Search) {
+  const { world } = hero.role
+  const heroes: Hero[] = [hero]
+  while (heroes.length < TEAM_SIZE) {
+    const other = search.takeAnother()
+    if (!other) break
+    heroes.push(other.hero)
+  }
+  const bots = findBotsByLevel(hero).filter(
+    bot => bot.acceptsInvitations && !teamsOf(world).find(bot) && mayEnter(bot.role, SHOUHU_COPYID, 0),
+  )
+  for (const bot of bots.slice(0, TEAM_SIZE - heroes.length)) {
+    bot.matchStrengthOf(hero)
+    heroes.push(bot)
+  }
+  admitHeroes(new FairyGuard(heroes), heroes)
+}
+
+/** Whether the player may enter. If not, it tells him why. */
+function checkEntry(player: ActivePlayer) {
   const refusal = findRefusal(player.role, SHOUHU_COPYID, 0)
-  if (refusal) refuseCopy(player, refusal)
+  if (refusal) refuseEntry(player, refusal)
   return refusal === undefined
 }

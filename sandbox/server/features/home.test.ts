@@ -16,14 +16,14 @@ import {
 import { items } from '../../content/ids'
 import { Clock } from '../Clock'
 import { clubOf } from '../clubs'
-import { befriend, friendsOf, part } from '../friends'
+import { befriend, friendsOf, unfriend } from '../friends'
 import { Guest } from '../Guest'
 import { gainExperience } from '../growth'
 import { addMoney, countMoney } from '../money'
 import { experienceOf } from '../rows'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
-import { enrol, found, leaveClub } from './clubs/membership'
+import { enrol, foundClub, leaveClub } from './clubs/membership'
 import { type Garden, gardenOf, limits } from './home/Garden'
 
 const { bagType_common, bagType_material } = CommonStaticType
@@ -43,7 +43,7 @@ const enter = (nick: string, level = 60) => new Guest(world, world.addRole(nick,
 const pass = (seconds: number) => clock.advanceTo(clock.time + seconds * 1000)
 const countDiamonds = ({ role }: Guest) => countMoney(role, 'anyDiamonds')
 
-/** Answers how the asking player's garden is told then. */
+/** Returns the garden as the client is told it after the action. */
 const act = (guest: Guest, action: keyof typeof GardenAction, argument = 0) => {
   guest.heard.length = 0
   guest.post(gardenRequest, { operation: GardenAction[action], argument })
@@ -59,7 +59,7 @@ beforeEach(() => {
   befriend(lin.role, yun.role)
 })
 
-test('who reaches the level gets a garden, and friends see it as long as they are friends', () => {
+test('a player gets a garden at level 60, and only friends can visit it', () => {
   const child = enter('童', 59)
   befriend(lin.role, child.role)
   child.ask(codes.SELF_DATA_REQUEST)
@@ -71,14 +71,14 @@ test('who reaches the level gets a garden, and friends see it as long as they ar
     codes.HOME_PERSON_INFO,
   ])
   expect(lin.hear(neighboursReply).flatMap(({ homes }) => homes.map(({ nick }) => nick))).toEqual(['童'])
-  part(lin.role, child.role)
+  unfriend(lin.role, child.role)
   expect(lin.hear(neighbourGoneReply)).toEqual([{ userId: child.role.id }])
   expect(act(child, 'waterFriend', lin.role.id).helpCount).toBe(0)
 })
 
-test('those of a club visit each other; who leaves it keeps his friends', () => {
+test('a player who leaves his club can only visit the gardens of his friends', () => {
   const stranger = enter('客')
-  const club = found(lin.role, '仙园会')
+  const club = foundClub(lin.role, '仙园会')
   for (const { role } of [yun, stranger]) enrol(role, club)
   expect(act(stranger, 'caressFriendPet', lin.role.id).caressed).toEqual([lin.role.id])
   lin.heard.length = 0
@@ -87,7 +87,7 @@ test('those of a club visit each other; who leaves it keeps his friends', () => 
   expect(act(yun, 'caressFriendPet', lin.role.id).caressed).toEqual([lin.role.id])
 })
 
-test('a crop is sown, watered by a friend, robbed by eleven, and harvested once', () => {
+test('a crop can be watered by a friend, robbed by ten neighbours, and harvested once', () => {
   const sown = act(lin, 'plant', SEED)
   expect(sown).toMatchObject({ seedId: SEED, seedTime: NOON, waterTime: NOON, plantCount: 1, landAmount: 4 })
   expect(act(lin, 'harvest')).toMatchObject({ seedId: SEED })
@@ -126,7 +126,7 @@ test('a crop is sown, watered by a friend, robbed by eleven, and harvested once'
   expect([lin.hear(homeRewardReply), lin.role.inventory.count(items.pillEssence)]).toEqual([[], 10])
 })
 
-test('prices are those of the moment, and what is ripe costs nothing', () => {
+test('ripening a crop costs diamonds for the time that is left, and nothing when it is ripe', () => {
   act(lin, 'plant', FINE_SEED)
   expect(countDiamonds(lin)).toBe(1000 - 3 * 4)
   pass(RIPE - 31)
@@ -137,7 +137,7 @@ test('prices are those of the moment, and what is ripe costs nothing', () => {
   expect(countDiamonds(lin)).toBe(980)
 })
 
-test('a full bag leaves crop, prey and pieces where they are', () => {
+test('with a full bag, harvest, hunt and alchemy neither give nor take anything', () => {
   const { inventory } = lin.role
   act(lin, 'plant', SEED)
   garden.strokes = 20
@@ -155,21 +155,21 @@ test('a full bag leaves crop, prey and pieces where they are', () => {
   expect(inventory.count(items.gemShards)).toBe(25)
 })
 
-test('ten pieces are enough for alchemy', () => {
+test('ten pieces are enough for a batch of alchemy', () => {
   lin.role.inventory.add([[items.gemShards, 10]])
   lin.post(alchemyRequest, { templateId: items.gemShards, times: 1 })
   expect(lin.hear(homeRewardReply)).toMatchObject([{ awardType: HomeReward.alchemy }])
   expect(lin.role.inventory.count(items.gemShards)).toBe(0)
 })
 
-test('a player is shown all that ninety batches have become', () => {
+test('the client can show all results of ninety batches of alchemy', () => {
   lin.role.inventory.add([[items.pillEssence, 900]])
   lin.post(alchemyRequest, { templateId: items.pillEssence, times: 90 })
   const shown = lin.hear(homeRewardReply)[0]!.liandanRewardList.slice(0, REWARD_CELLS)
   expect(shown.reduce((sum, { count }) => sum + count, 0)).toBe(90)
 })
 
-test('an egg wakes with its twentieth stroke; the pet eats, grows and hunts', () => {
+test('an egg hatches with its twentieth stroke, and then the pet eats, grows and hunts', () => {
   garden.strokes = 18
   garden.experience = 200
   expect(act(yun, 'caressFriendPet', lin.role.id).caressed).toEqual([lin.role.id])
@@ -180,7 +180,7 @@ test('an egg wakes with its twentieth stroke; the pet eats, grows and hunts', ()
   expect(act(lin, 'feedPet', 99)).toMatchObject({ feedNum: 12, homePet: 2 })
   expect(act(yun, 'feedFriendPet', lin.role.id).fed).toEqual([lin.role.id])
   expect([garden.petExperience, lin.role.inventory.count(items.petFood)]).toEqual([13, 0])
-  // It eats no more than it grows by.
+  // The pet eats only what it needs to be fully grown.
   lin.role.inventory.add([[items.petFood, 900]])
   for (let i = 0; i < 2; i++) expect(act(lin, 'feedPet', 999)).toMatchObject({ feedNum: 810, homePet: 10 })
   expect(lin.role.inventory.count(items.petFood)).toBe(900 - 797)
@@ -195,7 +195,7 @@ test('an egg wakes with its twentieth stroke; the pet eats, grows and hunts', ()
   expect(lin.hear(homeRewardReply)).toEqual([])
 })
 
-test('midnight begins anew what is counted by the day; the own egg waits for the hour at which the server opened', () => {
+test('daily limits end at midnight, but for the own egg at the server’s opening hour', () => {
   world.openTime = NOON - 3 * 86400
   garden.strokes = 5
   act(lin, 'caressPet')
@@ -210,7 +210,7 @@ test('midnight begins anew what is counted by the day; the own egg waits for the
   expect(act(lin, 'caressPet').caressNum).toBe(8)
 })
 
-test('better soil takes what the store has, and diamonds for the rest', () => {
+test('better soil uses up the store, and diamonds for what is missing', () => {
   garden.experience = 900
   garden.store.set(items.pillEssence, 25).set(items.stoneShards, 5)
   expect(act(lin, 'advance', 0).landQuality).toBe(1)
@@ -225,8 +225,8 @@ test('better soil takes what the store has, and diamonds for the rest', () => {
   expect(countDiamonds(lin)).toBe(1000 - 2 * (15 + 20))
 })
 
-test('friends without a client water, steal and feed, each when it is time', () => {
-  const { role } = world.wayfarers.find(each => each.role.self.level >= 60)!
+test('befriended bots water, steal and feed when it is time', () => {
+  const { role } = world.bots.find(each => each.role.self.level >= 60)!
   befriend(lin.role, role)
   garden.strokes = 20
   act(lin, 'plant', SEED)
@@ -238,8 +238,8 @@ test('friends without a client water, steal and feed, each when it is time', () 
   expect(garden.thefts).toBe(1)
 })
 
-test('six of them and the owner wake an egg on the fourth evening, with his stroke', () => {
-  const friends = world.wayfarers.filter(({ role }) => role.self.level >= 60).slice(0, 6)
+test('with six befriended bots, an egg hatches on the fourth day by its owner’s stroke', () => {
+  const friends = world.bots.filter(({ role }) => role.self.level >= 60).slice(0, 6)
   for (const { role } of friends) befriend(lin.role, role)
   const strokes = [1, 2, 3, 4].map(() => {
     const before = act(lin, 'caressPet').caressNum
@@ -256,8 +256,8 @@ test('six of them and the owner wake an egg on the fourth evening, with his stro
   ])
 })
 
-test('what got ripe while he was away is his alone for the first minute', () => {
-  const { role } = world.wayfarers.find(each => each.role.self.level >= 60)!
+test('a crop that became ripe while its owner was offline is safe for the first minute', () => {
+  const { role } = world.bots.find(each => each.role.self.level >= 60)!
   befriend(lin.role, role)
   act(lin, 'plant', SEED)
   lin.leave()
@@ -269,7 +269,7 @@ test('what got ripe while he was away is his alone for the first minute', () => 
   expect(garden.thefts).toBe(1)
 })
 
-test('whenever 云中鹤 comes, there is something to do in each of his friends’ gardens', () => {
+test('云中鹤 finds something to do in the gardens of all his friends at every login', () => {
   const { crane } = addVeterans(world)
   const friends = [...friendsOf(crane)].map(gardenOf)
   for (let visit = 0; visit < 2; visit++) {
@@ -286,10 +286,10 @@ test('whenever 云中鹤 comes, there is something to do in each of his friends�
   expect(gardenOf(crane)).toMatchObject({ level: 4, strokes: 19 })
 })
 
-test('whoever comes finds something to do in the gardens of his club, too', () => {
-  const mate = world.wayfarers.find(({ role }) => role.self.level >= 60 && clubOf(role))!.role
+test('a player finds something to do in the gardens of his club at login', () => {
+  const mate = world.bots.find(({ role }) => role.self.level >= 60 && clubOf(role))!.role
   enrol(lin.role, clubOf(mate)!)
-  // Nobody has harvested there for days.
+  // The crop has been ripe for long, and no more can be stolen.
   pass(5000)
   gardenOf(mate).thefts = limits.MAX_CAN_STEAL
   new Guest(world, lin.role)
@@ -297,7 +297,7 @@ test('whoever comes finds something to do in the gardens of his club, too', () =
   expect(gardenOf(mate).thefts).toBe(0)
 })
 
-test('what a garden cannot know changes nothing', () => {
+test('requests that make no sense for a garden change nothing', () => {
   const before = JSON.stringify(garden.describe())
   for (const action of Object.keys(GardenAction) as (keyof typeof GardenAction)[]) {
     for (const argument of [-1, 0, 77, lin.role.id]) {

@@ -10,45 +10,45 @@ import { crops, seeds } from '../../content/crops'
 import { items } from '../../content/ids'
 import { clubsOf } from '../clubs'
 import { friendshipsOf } from '../friends'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
-import { distil } from './home/alchemy'
-import { deeds } from './home/deeds'
+import { runAlchemy } from './home/alchemy'
+import { gardenActions } from './home/deeds'
 import { gardenOf, hasGarden } from './home/Garden'
-import { furnish, setScenes, visitPlayers } from './home/neighbours'
+import { prepareBotGardens, prepareNeighbours, visitPlayers } from './home/neighbours'
 import { showGarden, tellHome, tellNeighbourhood, tellNeighbours } from './home/tell'
 
 const CRANE_EXPERIENCE = 1000
 
-/** A garden for each role from level 60 on, and the ways between those of friends. */
+/** A garden for each role from level 60 on, and visits to the gardens of friends. */
 export default function addHomes(world: World) {
-  world.ownData.addDaily('HOME_INFO', tellHome)
-  world.ownData.addDaily('HOME_PERSON_INFO', tellNeighbours)
-  world.answer(gardenRequest, work)
-  world.answer(alchemyRequest, (player, { templateId, times }) => distil(player, templateId, times))
+  world.loginData.addDaily('HOME_INFO', tellHome)
+  world.loginData.addDaily('HOME_PERSON_INFO', tellNeighbours)
+  world.answer(gardenRequest, doGardenAction)
+  world.answer(alchemyRequest, (player, { templateId, times }) => runAlchemy(player, templateId, times))
 
-  world.peopled.follow(() => furnish(world))
-  world.entered.follow(setScenes)
+  world.botsCreated.listen(() => prepareBotGardens(world))
+  world.entered.listen(prepareNeighbours)
   visitPlayers(world)
-  world.risen.follow((player, formerLevel) => {
+  world.levelledUp.listen((player, formerLevel) => {
     if (formerLevel >= LevelType.homeLevel || !hasGarden(player.role)) return
     tellHome(player)
     tellNeighbours(player)
   })
-  world.nameOrLevelChanged.follow(role => showGarden(role))
-  world.day.follow(() => {
+  world.nameOrLevelChanged.listen(role => showGarden(role))
+  world.dayBegan.listen(() => {
     for (const role of world.roles.values()) gardenOf(role).endDay()
   })
-  friendshipsOf(world).follow(tellNeighbourhood)
-  clubsOf(world).joined.follow((role, club) => {
-    for (const { person } of club.members) tellMates(world, role.id, person.id)
+  friendshipsOf(world).listen(tellNeighbourhood)
+  clubsOf(world).joined.listen((role, club) => {
+    for (const { person } of club.members) updateNeighbours(world, role.id, person.id)
   })
-  clubsOf(world).left.follow((role, club) => {
-    for (const { person } of club.members) tellMates(world, role.id, person.id)
+  clubsOf(world).left.listen((role, club) => {
+    for (const { person } of club.members) updateNeighbours(world, role.id, person.id)
   })
 
-  world.spoilt.follow((crane, listener) => {
+  world.veteransCreated.listen((crane, listener) => {
     const garden = gardenOf(crane)
     garden.experience = CRANE_EXPERIENCE
     garden.strokes = 19
@@ -61,12 +61,18 @@ export default function addHomes(world: World) {
   })
 }
 
-/** First the price, the gains and the other's garden, then his own, last what it has brought. */
-function work(player: Playing, { operation, argument }: { operation: number; argument: number }) {
+/**
+ * The order of the replies matters: first the price and the gains, then the other garden, the player's own, and last
+ * the result.
+ */
+function doGardenAction(
+  player: ActivePlayer,
+  { operation, argument }: { operation: number; argument: number },
+) {
   const { role } = player
-  const deed = deeds[operation]
-  if (!deed || !hasGarden(role)) return
-  const { refusal, host, reward, tip } = deed(gardenOf(role), player, argument)
+  const act = gardenActions[operation]
+  if (!act || !hasGarden(role)) return
+  const { refusal, host, reward, tip } = act(gardenOf(role), player, argument)
   if (refusal) player.tip(refusal)
   if (host) {
     showGarden(host)
@@ -79,7 +85,8 @@ function work(player: Playing, { operation, argument }: { operation: number; arg
   if (tip) player.post(homeTipReply, { kind: tip })
 }
 
-function tellMates({ roles }: World, one: number, other: number) {
-  const [role, mate] = [roles.get(one), roles.get(other)]
+function updateNeighbours({ roles }: World, one: number, other: number) {
+  const role = roles.get(one)
+  const mate = roles.get(other)
   if (role && mate && role !== mate) tellNeighbourhood(role, mate)
 }

@@ -1,20 +1,20 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import {
-  tghjBoxReply,
-  tghjBoxRequest,
-  tghjDrawReply,
-  tghjDrawRequest,
-  tghjMatchReply,
-  tghjRefreshRequest,
-  tghjReply,
+  illusionBoxReply,
+  illusionBoxRequest,
+  illusionDrawReply,
+  illusionDrawRequest,
+  illusionMatchReply,
+  illusionRefillRequest,
+  illusionReply,
 } from '../../../src/features/events/eventMessages'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import { items } from '../../content/ids'
-import { keep } from '../keep'
+import { perOwner } from '../perOwner'
 import type { RunRecord } from '../RunRecord'
 import type { World } from '../World'
-import { lay } from '../world/drops'
+import { dropItem } from '../world/drops'
 import type { Hero } from '../world/Hero'
 import type { Monster } from '../world/Monster'
 import type { Zone } from '../world/Zone'
@@ -27,19 +27,19 @@ const rules: EventRules = {
   map: eventMaps.illusion,
   size: 3,
   factor: 0.6,
-  ease: 0.15,
+  attackShare: 0.15,
 }
-/** What each floor asks for; the fifth has nothing above it. */
-const GOALS = [40, 60, 80, 100, 0]
-const POINTS = 10
+/** Points that are needed on each floor to go up. The fifth is the top. */
+const POINTS_TO_GO_UP = [40, 60, 80, 100, 0]
+const POINTS_PER_KILL = 10
 const KEY_CHANCE = 0.5
-/** Golden keys lie on the upper floors only. */
-const GOLD = { floor: 4, chance: 0.3 }
+/** Golden keys drop on the upper floors only. */
+const GOLDEN_KEY = { floor: 4, chance: 0.3 }
 
-/** Of somebody in this run. */
-const boxesOf = keep((_record: RunRecord) => new RewardBoxes())
+/** The boxes last for one run. */
+const boxesOf = perOwner((_record: RunRecord) => new RewardBoxes())
 
-/** Five floors of phantoms, who leave keys for two boxes. */
+/** A timed event: five floors of phantoms, which leave keys for two boxes. */
 export default function addIllusion(world: World) {
   addEvent(world, {
     rules,
@@ -47,40 +47,40 @@ export default function addIllusion(world: World) {
     match: {
       start: ProtocolCodes.TGHJ_MATCH,
       cancel: ProtocolCodes.TGHJ_MATCH_EXTI,
-      answer: tghjMatchReply,
+      answer: illusionMatchReply,
     },
     isSolo: true,
   })
-  world.spoilt.follow(({ inventory }) => {
+  world.veteransCreated.listen(({ inventory }) => {
     inventory.add([
       [items.palaceKey, 6],
       [items.palaceGoldKey, 3],
     ])
   })
-  // Whose line broke before he went up is told once more.
-  world.arrived.follow(({ hero }, zone) => {
-    if (zone instanceof Floor) zone.offerNext(hero)
+  // Repeats the offer for a player who lost his connection before he went up.
+  world.arrived.listen(({ hero }, zone) => {
+    if (zone instanceof Floor) zone.offerNextFloor(hero)
   })
   world.zones.register(ProtocolCodes.TGHJ_NEXT_FLOOR, (hero, zone) => {
-    if (zone instanceof Floor) zone.rise(hero)
+    if (zone instanceof Floor) zone.goUp(hero)
   })
   const findBoxes = (hero: Hero, zone: Zone, type: number) => {
     if (!(zone instanceof Floor)) return
     const boxes = boxesOf(zone.recordOf(hero))
     return boxes.isOpen(type, zone.floor) ? boxes : undefined
   }
-  world.zones.answer(tghjBoxRequest, (hero, zone, { type }, player) => {
+  world.zones.answer(illusionBoxRequest, (hero, zone, { type }, player) => {
     const boxes = findBoxes(hero, zone, type)
-    if (boxes) player.post(tghjBoxReply, { type, items: boxes.list(type) })
+    if (boxes) player.post(illusionBoxReply, { type, items: boxes.list(type) })
   })
-  world.zones.answer(tghjDrawRequest, (hero, zone, { type }, player) => {
+  world.zones.answer(illusionDrawRequest, (hero, zone, { type }, player) => {
     const place = findBoxes(hero, zone, type)?.draw(player, type) ?? 0
-    player.post(tghjDrawReply, { type, place })
+    player.post(illusionDrawReply, { type, place })
   })
-  world.zones.answer(tghjRefreshRequest, (hero, zone, { type }, player) => {
+  world.zones.answer(illusionRefillRequest, (hero, zone, { type }, player) => {
     const boxes = findBoxes(hero, zone, type)
     boxes?.refill(player, type)
-    if (boxes) player.post(tghjBoxReply, { type, items: boxes.list(type) })
+    if (boxes) player.post(illusionBoxReply, { type, items: boxes.list(type) })
   })
 }
 
@@ -92,48 +92,49 @@ class Floor extends EventPlace {
     super(hero, rules)
   }
 
-  offerNext(hero: Hero) {
-    if (this.isDone(hero)) hero.player?.send(ProtocolCodes.TGHJ_NEXT_FLOOR)
+  offerNextFloor(hero: Hero) {
+    if (this.mayGoUp(hero)) hero.player?.send(ProtocolCodes.TGHJ_NEXT_FLOOR)
   }
 
-  rise(hero: Hero) {
-    if (!this.isDone(hero)) return
+  goUp(hero: Hero) {
+    if (!this.mayGoUp(hero)) return
     const next = new Floor(hero, this.floor + 1)
     this.recordOf(hero).score = 0
     next.join(hero)
     this.close()
   }
 
-  /** Each floor counts from nothing, but there is only one way up. */
+  /** Each floor begins with a score of 0, but only a player who has fought gets above the first one. */
   protected override hasDoneHisPart(hero: Hero) {
     return this.floor > 1 || super.hasDoneHisPart(hero)
   }
 
-  protected override slain(hero: Hero, { pos }: Monster) {
-    const wasDone = this.isDone(hero)
-    this.score(hero, POINTS)
-    this.tellOwn(hero)
+  protected override handleKill(hero: Hero, { pos }: Monster) {
+    const wasDone = this.mayGoUp(hero)
+    this.addScore(hero, POINTS_PER_KILL)
+    this.tellScore(hero)
     if (!hero.player) return
-    const { chance } = this.world
-    if (chance() < KEY_CHANCE) lay(this, [items.palaceKey, 1], pos, hero.id)
-    if (this.floor >= GOLD.floor && chance() < GOLD.chance) lay(this, [items.palaceGoldKey, 1], pos, hero.id)
-    if (!wasDone) this.offerNext(hero)
+    const { random } = this.world
+    if (random() < KEY_CHANCE) dropItem(this, [items.palaceKey, 1], pos, hero.id)
+    if (this.floor >= GOLDEN_KEY.floor && random() < GOLDEN_KEY.chance)
+      dropItem(this, [items.palaceGoldKey, 1], pos, hero.id)
+    if (!wasDone) this.offerNextFloor(hero)
   }
 
   protected override tellAll() {
-    for (const hero of this.company) this.tellOwn(hero)
+    for (const hero of this.participants) this.tellScore(hero)
   }
 
-  private isDone(hero: Hero) {
-    const goal = GOALS[this.floor - 1]!
+  private mayGoUp(hero: Hero) {
+    const goal = POINTS_TO_GO_UP[this.floor - 1]!
     return goal > 0 && this.scoreOf(hero) >= goal
   }
 
-  private tellOwn(hero: Hero) {
-    hero.player?.post(tghjReply, {
+  private tellScore(hero: Hero) {
+    hero.player?.post(illusionReply, {
       floor: this.floor,
       score: this.scoreOf(hero),
-      nextScore: GOALS[this.floor - 1]!,
+      nextScore: POINTS_TO_GO_UP[this.floor - 1]!,
     })
   }
 }

@@ -2,17 +2,17 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
 import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
 import {
-  zhuoYaoAwardRequest,
-  zhuoYaoMatchReply,
-  zhuoYaoReply,
-  zhuoYaoTimeReply,
+  impHuntAwardRequest,
+  impHuntMatchReply,
+  impHuntReply,
+  impHuntTimeReply,
 } from '../../../src/features/events/eventMessages'
-import { mostFromImps } from '../../../src/features/events/eventRules'
+import { getMaxImpHuntExperience } from '../../../src/features/events/eventRules'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import { skills, titleId } from '../../content/ids'
 import { gainExperience } from '../growth'
-import { keep } from '../keep'
+import { perOwner } from '../perOwner'
 import type { RunRecord } from '../RunRecord'
 import { findSkillRow, rowsOf } from '../rows'
 import { grantTitle } from '../titles'
@@ -29,14 +29,14 @@ const rules: EventRules = {
   factor: 0.5,
 }
 const AWARD_TYPE = 7
-/** For each level of who caught it. */
-const EXPERIENCE = 40
-/** Makes a name for who catches so many in one hunt. */
+/** Experience for a catch, times the player's level. */
+const EXPERIENCE_PER_LEVEL = 40
+/** Imps that must be caught in one hunt to earn a title. */
 const FAMOUS_CATCH = 100
 
 const nets = [skills.catchNet, skills.catchChain, skills.catchAll].map(({ id }) => findSkillRow(id)!)
 
-/** Imps are caught with nets; three boxes open with so many of each kind. */
+/** A timed event: players catch imps with nets. Three boxes need a certain number of each kind. */
 export default function addImpHunt(world: World) {
   addEvent(world, {
     rules,
@@ -44,16 +44,16 @@ export default function addImpHunt(world: World) {
     match: {
       start: ProtocolCodes.ZHUOYAO_MATCH,
       cancel: ProtocolCodes.ZHUOYAO_MATCH_EXIT,
-      answer: zhuoYaoMatchReply,
+      answer: impHuntMatchReply,
     },
   })
-  world.zones.answer(zhuoYaoAwardRequest, (hero, zone, { awardId }) => {
+  world.zones.answer(impHuntAwardRequest, (hero, zone, { awardId }) => {
     if (zone instanceof ImpHunt) zone.openBox(hero, awardId)
   })
 }
 
-/** How many of each kind somebody has caught in this run, and what he learned from it. */
-const preyOf = keep((_record: RunRecord) => ({ caught: new Map<number, number>(), experience: 0 }))
+/** The number of imps of each kind that were caught in this run, and the experience gained. */
+const catchOf = perOwner((_record: RunRecord) => ({ caught: new Map<number, number>(), experience: 0 }))
 
 class ImpHunt extends EventPlace {
   override skillsOf(_hero: Hero): readonly SkillTemplateInfo[] {
@@ -63,61 +63,61 @@ class ImpHunt extends EventPlace {
   override openBox(hero: Hero, awardId: number) {
     const isOpened = super.openBox(hero, awardId)
     if (isOpened) hero.player?.send(ProtocolCodes.ZHUOYAO_AWARD)
-    this.tellOwn(hero)
+    this.tellCatch(hero)
     return isOpened
   }
 
-  /** For so many of each kind; everybody's immortal rank has its own award. */
+  /** Boxes for which enough imps of each kind were caught. Their awards depend on the immortal rank. */
   protected override listBoxes(hero: Hero) {
-    const { boxes, rank } = this.recordOf(hero)
+    const { openedBoxes, boxRank } = this.recordOf(hero)
     return rowsOf(AwardTemplateInfo)
-      .filter(row => row.type === AWARD_TYPE && !boxes.has(row.id) && this.isComplete(hero, row))
+      .filter(row => row.type === AWARD_TYPE && !openedBoxes.has(row.id) && this.isComplete(hero, row))
       .map(({ id, awardList }) => {
-        const [item, count] = awardList[Math.max(1, rank) - 1] ?? awardList[0]!
+        const [item, count] = awardList[Math.max(1, boxRank) - 1] ?? awardList[0]!
         return { id, awards: [[item!, count!]] as const }
       })
   }
 
-  protected override slain(hero: Hero, { row }: Monster) {
-    const prey = preyOf(this.recordOf(hero))
+  protected override handleKill(hero: Hero, { row }: Monster) {
+    const prey = catchOf(this.recordOf(hero))
     prey.caught.set(row.id, (prey.caught.get(row.id) ?? 0) + 1)
-    this.score(hero, 1)
+    this.addScore(hero, 1)
     const { player, role } = hero
-    const most = mostFromImps(role.self.xianwei)
-    const gain = Math.min(most - prey.experience, hero.learnFrom(EXPERIENCE * hero.level))
+    const most = getMaxImpHuntExperience(role.self.xianwei)
+    const gain = Math.min(most - prey.experience, hero.withExperienceBonus(EXPERIENCE_PER_LEVEL * hero.level))
     prey.experience += gain
     if (player && gain > 0) gainExperience(player, gain)
     if (player && this.recordOf(hero).score >= FAMOUS_CATCH) grantTitle(role, titleId('demonSlayer'))
-    this.tellOwn(hero)
+    this.tellCatch(hero)
   }
 
   protected override tellAll() {
-    for (const hero of this.company) {
-      hero.player?.post(zhuoYaoTimeReply, { monsterTime: this.endsAt })
-      this.tellOwn(hero)
+    for (const hero of this.participants) {
+      hero.player?.post(impHuntTimeReply, { monsterTime: this.endsAt })
+      this.tellCatch(hero)
     }
   }
 
-  /** The boxes are all that it gives. */
-  protected override finish() {}
+  /** There is no award besides the boxes. */
+  protected override rewardAtEnd() {}
 
-  /** Who has opened none has learned something all the same. */
+  /** The player has gained experience, even if he has opened no box. */
   protected override farewellTo(hero: Hero) {
-    return `本次捉妖共获得${preyOf(this.recordOf(hero)).experience}经验`
+    return `本次捉妖共获得${catchOf(this.recordOf(hero)).experience}经验`
   }
 
-  private tellOwn(hero: Hero) {
+  private tellCatch(hero: Hero) {
     const record = this.recordOf(hero)
-    const { caught, experience } = preyOf(record)
-    hero.player?.post(zhuoYaoReply, {
+    const { caught, experience } = catchOf(record)
+    hero.player?.post(impHuntReply, {
       exp: experience,
       monsters: [...caught].map(([id, count]) => ({ id, count })),
-      awardIds: [...record.boxes],
+      awardIds: [...record.openedBoxes],
     })
   }
 
   private isComplete(hero: Hero, { condition }: AwardTemplateInfo) {
-    const { caught } = preyOf(this.recordOf(hero))
+    const { caught } = catchOf(this.recordOf(hero))
     return condition.split('|').every(part => {
       const [id, count] = part.split(',').map(Number)
       return (caught.get(id!) ?? 0) >= count!

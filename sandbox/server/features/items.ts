@@ -9,42 +9,42 @@ import { give, sendItems } from '../goods'
 import { sendStrength } from '../growth'
 import type { HeldItem } from '../Inventory'
 import { changeMoney, moneyOfType } from '../money'
-import type { Player, Playing } from '../Player'
+import type { ActivePlayer, Player } from '../Player'
 import type { Role } from '../Role'
 import { findItemRow } from '../rows'
 import type { World } from '../World'
 
 const { bagType_bagEquip: EQUIPMENT, bagType_equip: WORN } = CommonStaticType
 
-/** What a player asks to do with an item that he really has. */
+/** A request that is about an item which the player really has. */
 interface Request {
-  player: Playing
+  player: ActivePlayer
   role: Role
   item: HeldItem
   row: ItemTemplateInfo
   count: number
 }
 
-/** Bags and what is worn. */
+/** Bags, and what is worn. */
 export default function addItems(world: World) {
-  world.ownData.add('ITEM_PLACE_UPDATE', player => {
+  world.loginData.add('ITEM_PLACE_UPDATE', player => {
     player.send(ProtocolCodes.ITEM_PLACE_UPDATE, out => player.role.inventory.writeAll(out))
   })
   world.register(ProtocolCodes.ITEM_MOVEEQUIP, (player, input) => {
     const bagType = input.readByte()
-    answer(player, input.readNumber(), 1, request => {
-      // Two requests for one piece are not meant to take it off again.
+    handleRequest(player, input.readNumber(), 1, request => {
+      // A repeated request must not take the piece off again.
       if (request.item.bagType === bagType) moveEquip(request)
     })
   })
   world.register(ProtocolCodes.ITEM_EQUIP_FUSION, (player, input) => {
-    answer(player, input.readNumber(), 1, fuse)
+    handleRequest(player, input.readNumber(), 1, fuse)
   })
-  world.register(ProtocolCodes.ITEM_USE, (player, input) => answerCounted(player, input, use))
-  world.register(ProtocolCodes.ITEM_SELL, (player, input) => answerCounted(player, input, sell))
+  world.register(ProtocolCodes.ITEM_USE, (player, input) => handleCountedRequest(player, input, use))
+  world.register(ProtocolCodes.ITEM_SELL, (player, input) => handleCountedRequest(player, input, sell))
   for (const [box, content] of Object.entries(boxes)) {
     world.whenUsed(Number(box), ({ player, count, spend }) => {
-      const fitting = content.filter(([id]) => isFor(player.role, findItemRow(id)!))
+      const fitting = content.filter(([id]) => fitsCareer(player.role, findItemRow(id)!))
       const gifts = fitting.map(([id, amount]) => [id, amount * count])
       if (give(player, gifts)) spend()
     })
@@ -58,14 +58,14 @@ export default function addItems(world: World) {
   })
 }
 
-function answerCounted(player: Player, input: ByteArray, handle: (request: Request) => void) {
+function handleCountedRequest(player: Player, input: ByteArray, handle: (request: Request) => void) {
   const id = input.readNumber()
   input.readByte()
-  answer(player, id, input.readInt(), handle)
+  handleRequest(player, id, input.readInt(), handle)
 }
 
-/** What the player has not, or not so many of, he cannot use up. */
-function answer(player: Player, id: number, count: number, handle: (request: Request) => void) {
+/** Ignores a request if the player does not have the item, or not as many. */
+function handleRequest(player: Player, id: number, count: number, handle: (request: Request) => void) {
   if (!player.isPlaying()) return
   const { role } = player
   const item = role.inventory.find(id)
@@ -75,49 +75,49 @@ function answer(player: Player, id: number, count: number, handle: (request: Req
   sendItems(player)
 }
 
-/** Into its free place on the body, or off it into the bag. */
+/** Puts the piece on if its place on the body is free, or takes it off into the bag. */
 function moveEquip({ player, role, item, row }: Request) {
   const { inventory } = role
   if (item.bagType === WORN) {
     if (!inventory.hasRoom(EQUIPMENT)) return player.tip('背包已满')
     inventory.move(item, EQUIPMENT)
   } else {
-    // The client tries by itself, again and again.
+    // The client tries this by itself, again and again, so there is no message.
     if (findHindrance(player, row) !== null || inventory.findWorn(row.categoryId)) return
     inventory.move(item, WORN)
   }
   sendStrength(player)
 }
 
-/** A better piece than the worn one takes its place, with all that was done to that. */
+/** A piece that is better than the worn one replaces it, and takes over its upgrades. */
 function fuse({ player, role, item, row }: Request) {
   const worn = role.inventory.findWorn(row.categoryId)
   const wornRow = worn && findItemRow(worn.templateId)
   if (!wornRow || wornRow.quality >= row.quality || !checkWearable(player, row)) return
-  role.inventory.fuse(worn, item)
+  role.inventory.mergeBetterPiece(worn, item)
   sendStrength(player)
 }
 
-/** Says why not. */
-function checkWearable(player: Playing, row: ItemTemplateInfo) {
+/** Tells the player why he cannot wear the piece. */
+function checkWearable(player: ActivePlayer, row: ItemTemplateInfo) {
   const hindrance = findHindrance(player, row)
   if (hindrance) player.tip(hindrance)
   return hindrance === null
 }
 
-/** Why the player may not wear it, in his own words if there are any. */
-function findHindrance({ role }: Playing, row: ItemTemplateInfo) {
+/** The reason why the player may not wear it, or null if he may. It is empty if there is nothing to say. */
+function findHindrance({ role }: ActivePlayer, row: ItemTemplateInfo) {
   if (!CategoryType.isEquip(row.categoryId)) return ''
-  if (!isFor(role, row)) return '性别不符'
+  if (!fitsCareer(role, row)) return '性别不符'
   return row.needLevel > role.self.level ? `${row.needLevel}级才能使用` : null
 }
 
-function isFor({ self }: Role, { needCareer }: ItemTemplateInfo) {
+function fitsCareer({ self }: Role, { needCareer }: ItemTemplateInfo) {
   return needCareer === 0 || needCareer === self.career
 }
 
 function use({ player, role, item, row, count }: Request) {
-  const apply = role.world.uses.get(row.templateId)
+  const apply = role.world.itemUses.get(row.templateId)
   if (!apply) return player.tip('该物品不能直接使用')
   apply({
     player,
@@ -131,7 +131,7 @@ function use({ player, role, item, row, count }: Request) {
   })
 }
 
-/** For its price in the money that its row names. */
+/** Pays the item's price, in the kind of money that its row names. */
 function sell({ player, role, item, row, count }: Request) {
   if (row.sellType === 0 || item.bagType === WORN) return
   role.inventory.take(item, count)

@@ -6,61 +6,68 @@ import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import { buffStates } from '../../content/ids'
 import { arenaPlaces } from '../../content/places'
-import { lastRun, noteRun } from '../eventRuns'
+import { lastRun, saveRun } from '../eventRuns'
 import { deliver } from '../goods'
 import type { Gift } from '../Inventory'
-import { keep } from '../keep'
 import { announce } from '../notices'
-import type { Playing } from '../Player'
-import { honoured } from '../privileges'
+import type { ActivePlayer } from '../Player'
+import { perOwner } from '../perOwner'
+import { withHonourBonus } from '../privileges'
 import type { Role } from '../Role'
 import type { World } from '../World'
+import { findBotsByLevel } from '../world/bots'
+import { CopyInstance } from '../world/CopyInstance'
 import { Hero } from '../world/Hero'
-import { Place } from '../world/Place'
-import { findPeers } from '../world/wayfarers'
 import { findCopy } from './copies/CopyBook'
 import { isOpen, makeSearch, refuseEvent } from './events/addEvent'
 import { sendPlaceAward } from './events/EventPlace'
 
+const STREAK_NOTICE = 104
 const COPY = copies.WANGZHE_COPYID
-const AWARDS = 25
-/** Each sees the other from the beginning. */
+const AWARD_TYPE = 25
+/** The opponents start within sight of each other. */
 const { x, y } = arenaPlaces.middle
-const CORNERS = [
+const START_PLACES = [
   { x: x - 220, y },
   { x: x + 220, y },
 ] as const
-/** In seconds: for a slow phone to show the arena, until the first blow, for the fight, and for who comes late. */
-const [LOADING, OPENING, FIGHT, PATIENCE] = [8, 5, 180, 60]
-/** Time to see who fell, in milliseconds. */
-const FAREWELL = 2500
-/** A wayfarer strikes as often as he can. */
-const RIVAL_STRENGTH = 0.65
+/** For a slow phone to load the arena, in seconds. */
+const LOADING_TIME = 8
+/** Before the first blow, in seconds. */
+const COUNTDOWN = 5
+/** In seconds. */
+const FIGHT_TIME = 180
+/** For an opponent who comes late, in seconds. */
+const WAITING_TIME = 60
+/** Time to see the loser fall, in milliseconds. */
+const END_DELAY = 2500
+/** A bot strikes as often as it can, so it has only a part of the player's strength. */
+const BOT_STRENGTH = 0.65
 const POINTS = { won: 3, lost: 1 }
 const PAID_FIGHTS = 30
 const FAMOUS_STREAK = 3
 
-/** How somebody stands in the present run, and the result that he still has to read. */
-const standingOf = keep((_role: Role) => ({
+/** A role's score in the present run, and the result that its player has not seen yet. */
+const standingOf = perOwner((_role: Role) => ({
   score: 0,
   streak: 0,
   fights: 0,
   result: null as WarOfKingsResult | null,
 }))
 
-const placeLettersOf = keep((_world: World) => ({ areDue: false }))
+const placeLettersOf = perOwner((_world: World) => ({ areDue: false }))
 
-/** One against one, as often as somebody likes. */
+/** A timed event: duels of two players, as many as they like. */
 export default function addKings(world: World) {
   const { zones } = world
-  const lead = (player: Playing) => {
+  const lead = (player: ActivePlayer) => {
     const { hero } = player
     const other = search.takeAnother()?.hero
-    const [wayfarer] = findPeers(hero)
+    const [bot] = findBotsByLevel(hero)
     if (other) new Duel(hero, other)
-    else if (wayfarer) {
-      wayfarer.matchWith(hero, RIVAL_STRENGTH)
-      new Duel(hero, wayfarer)
+    else if (bot) {
+      bot.matchStrengthOf(hero, BOT_STRENGTH)
+      new Duel(hero, bot)
     } else search.join(player)
   }
   const search = makeSearch(world, COPY, lead)
@@ -72,61 +79,61 @@ export default function addKings(world: World) {
     if (player.isPlaying()) search.leave(player)
   })
   zones.register(ProtocolCodes.WAR_OF_KINGS_GET_LIANZHAN, (hero, zone, _input, player) => {
-    if (zone instanceof Duel) zone.countIn(hero)
+    if (zone instanceof Duel) zone.addReady(hero)
     player.send(ProtocolCodes.LIANZHAN, out => out.writeShort(standingOf(player.role).streak))
   })
-  // Who fled by logging out has read enough.
-  world.entered.follow(({ role }) => {
+  // A player who has fled by logging out does not see the result.
+  world.entered.listen(({ role }) => {
     standingOf(role).result = null
   })
-  world.arrived.follow((player, { copyId }) => {
+  world.arrived.listen((player, { copyId }) => {
     const standing = standingOf(player.role)
     if (copyId > 0 || !standing.result) return
     player.post(kingsResultReply, { result: standing.result })
     standing.result = null
   })
-  world.eventTurned.follow(({ row }, state) => {
+  world.eventStateChanged.listen(({ row }, state) => {
     if (row.templateId !== TimedEvent.kings) return
-    if (state === 'open') begin(world)
+    if (state === 'open') resetScores(world)
     if (state !== 'over') return
     placeLettersOf(world).areDue = true
-    reward(world)
+    sendPlaceLetters(world)
   })
 }
 
-/** Wayfarers have fought each other already. */
-function begin(world: World) {
+/** Bots begin with a score, as if they had fought each other already. */
+function resetScores(world: World) {
   for (const role of world.roles.values()) Object.assign(standingOf(role), { score: 0, streak: 0, fights: 0 })
   for (const { role, score, streak = 0 } of lastRun(world, COPY)) {
     if (!role.account) Object.assign(standingOf(role), { score, streak, fights: 1 })
   }
-  noteStandings(world)
+  saveRanking(world)
 }
 
-function noteStandings(world: World) {
+function saveRanking(world: World) {
   const fighters = [...world.roles.values()]
     .map(role => ({ role, ...standingOf(role) }))
     .filter(({ fights }) => fights > 0)
     .sort((one, other) => other.score - one.score || other.role.self.combat - one.role.self.combat)
   const places = fighters.map(({ role, score, streak }, i) => ({ role, score, streak, place: i + 1 }))
-  noteRun(world, COPY, places)
+  saveRun(world, COPY, places)
 }
 
-/** Those who still fight when the hour is over are waited for. */
-function reward(world: World) {
+/** Duels that go on after the event's end are waited for. */
+function sendPlaceLetters(world: World) {
   const letters = placeLettersOf(world)
-  const isFought = [...world.zones.places].some(place => place instanceof Duel && !place.isDecided)
+  const isFought = [...world.zones.instances].some(place => place instanceof Duel && !place.isDecided)
   if (!letters.areDue || isFought) return
   letters.areDue = false
   for (const { role, place } of lastRun(world, COPY)) {
-    if (role.account) sendPlaceAward(role, AWARDS, place, '王者之战')
+    if (role.account) sendPlaceAward(role, AWARD_TYPE, place, '王者之战')
   }
 }
 
-/** Two who may hurt each other once both are there, until one has fallen or gone, or time is up. */
-class Duel extends Place {
-  /** Those who see the arena, and count down to the first blow. */
-  private readonly counting = new Set<Hero>()
+/** The two can hurt each other once both are there, until one has fallen or left, or the time is up. */
+class Duel extends CopyInstance {
+  /** Heroes whose client shows the arena and the countdown. */
+  private readonly readyHeroes = new Set<Hero>()
   private isOpening = false
   private hasBegun = false
   private winner: Hero | null = null
@@ -139,53 +146,53 @@ class Duel extends Place {
       copyId: COPY,
       missionId: findCopy(COPY).missions[0]!.id,
       mapId: eventMaps.kings.id,
-      arrival: CORNERS[0],
-      seconds: PATIENCE + LOADING + FIGHT,
+      arrival: START_PLACES[0],
+      seconds: WAITING_TIME + LOADING_TIME + FIGHT_TIME,
     })
-    this.fell.follow(fallen => fallen instanceof Hero && this.decide(this.rivalOf(fallen)))
-    this.gone.follow(hero => this.decide(this.rivalOf(hero)))
+    this.died.listen(fallen => fallen instanceof Hero && this.setWinner(this.rivalOf(fallen)))
+    this.departed.listen(hero => this.setWinner(this.rivalOf(hero)))
     one.hp = one.maxHp
     other.hp = other.maxHp
     this.admit(one)
-    this.admit(other, { at: CORNERS[1] })
+    this.admit(other, { at: START_PLACES[1] })
   }
 
   override enter(hero: Hero) {
     super.enter(hero)
     const { clock } = this.world
     if (this.heroes.size < 2) {
-      clock.after(PATIENCE * 1000, () => this.heroes.size < 2 && this.decide(hero))
+      clock.after(WAITING_TIME * 1000, () => this.heroes.size < 2 && this.setWinner(hero))
       return
     }
-    clock.after(LOADING * 1000, () => this.open())
+    clock.after(LOADING_TIME * 1000, () => this.startCountdown())
   }
 
-  /** The last of them opens the duel: nobody is struck who still reads the map. */
-  countIn(hero: Hero) {
-    this.counting.add(hero)
-    const areAllIn = [...this.heroes].every(each => !each.player || this.counting.has(each))
-    if (this.heroes.size === 2 && areAllIn) this.open()
+  /** The last client that has loaded the arena starts the countdown, so that nobody is hit while loading. */
+  addReady(hero: Hero) {
+    this.readyHeroes.add(hero)
+    const areAllIn = [...this.heroes].every(each => !each.player || this.readyHeroes.has(each))
+    if (this.heroes.size === 2 && areAllIn) this.startCountdown()
   }
 
-  private open() {
+  private startCountdown() {
     if (this.isOpening || this.winner) return
     this.isOpening = true
     const { clock } = this.world
-    for (const each of this.heroes) each.suffer(buffStates.shielded, OPENING, clock.now, each)
-    clock.after(OPENING * 1000, () => {
+    for (const each of this.heroes) each.addBuff(buffStates.shielded, COUNTDOWN, clock.now, each)
+    clock.after(COUNTDOWN * 1000, () => {
       this.hasBegun = true
     })
-    clock.after(FIGHT * 1000, () => this.close())
+    clock.after(FIGHT_TIME * 1000, () => this.close())
   }
 
   override isFoe(hero: Hero, other: Hero) {
     return this.hasBegun && !this.winner && super.isFoe(hero, other)
   }
 
-  /** Whoever has more of his life left has won. */
+  /** The hero who has more of his life left wins. */
   override close() {
     const share = ({ hp, maxHp }: Hero) => hp / maxHp
-    this.decide(share(this.other) > share(this.one) ? this.other : this.one)
+    this.setWinner(share(this.other) > share(this.one) ? this.other : this.one)
     super.close()
   }
 
@@ -197,28 +204,30 @@ class Duel extends Place {
     return hero === this.one ? this.other : this.one
   }
 
-  private decide(winner: Hero) {
+  private setWinner(winner: Hero) {
     if (this.winner) return
     this.winner = winner
-    this.note(winner, true)
-    this.note(this.rivalOf(winner), false)
-    noteStandings(this.world)
-    reward(this.world)
-    this.world.clock.after(FAREWELL, () => this.close())
+    this.countResult(winner)
+    this.countResult(this.rivalOf(winner))
+    saveRanking(this.world)
+    sendPlaceLetters(this.world)
+    this.world.clock.after(END_DELAY, () => this.close())
   }
 
-  private note({ role, player }: Hero, isWon: boolean) {
+  private countResult(hero: Hero) {
+    const { role, player } = hero
+    const isWon = hero === this.winner
     const standing = standingOf(role)
     standing.fights++
     standing.score += isWon ? POINTS.won : POINTS.lost
     standing.streak = isWon ? standing.streak + 1 : 0
     if (standing.streak >= FAMOUS_STREAK) {
-      announce(this.world.playing(), 104, [standing.streak, role.self.nick])
+      announce(this.world.activePlayers(), STREAK_NOTICE, [standing.streak, role.self.nick])
     }
     if (!player) return
     const [awards = []] = findCopy(COPY).missions[0]!.awards
     const share = isWon ? 1 : 0.5
-    const gifts = honoured(role, awards).map(([id, count]): Gift => [id!, Math.ceil(count! * share)])
+    const gifts = withHonourBonus(role, awards).map(([id, count]): Gift => [id!, Math.ceil(count! * share)])
     const gains = standing.fights > PAID_FIGHTS ? [] : gifts
     deliver(role, gains, { title: '王者之战奖励', text: '未能当场领取的奖励随信附上。' })
     standing.result = filled(WarOfKingsResult, {

@@ -1,8 +1,13 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { advanceEquips, advanceItems, soulLevels } from '../../../src/features/growth/advanceMessages'
-import { getAtlasFight, getFashionFight, getSetGains, sumFight } from '../../../src/features/player/gains'
-import { lookedFashions } from '../../../src/features/player/LookInfo'
+import {
+  getAtlasFight,
+  getFashionFight,
+  getOutfitSetBonuses,
+  sumFight,
+} from '../../../src/features/player/bonuses'
+import { fashionsByType } from '../../../src/features/player/LookInfo'
 import { lookCompareReply, lookReply, lookRequest } from '../../../src/features/player/lookMessages'
 import { DetailPlayerRecord } from '../../../src/features/player/PlayerRecords'
 import { filled } from '../../../src/net/wire'
@@ -11,19 +16,19 @@ import { partnersOf } from '../bonds'
 import { clientTables } from '../clientTables'
 import { equipmentOf } from '../equipment'
 import { learnedSkills } from '../growth'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { findTitleRow } from '../rows'
 import type { World } from '../World'
-import { listFashions, starOf } from '../wardrobe'
+import { listFashions, starLookupOf } from '../wardrobe'
 import { describeSkills } from './clubSkills'
-import { bookOf } from './dailyDeeds'
+import { dailyDeedsOf } from './dailyDeeds'
 import { godWeaponsOf } from './godWeapons'
 import { listStones, stoneGainsOf } from './strengthening'
 
 const { bagType_equip: WORN, style_tuJianYaoJing: FAIRIES, style_Pet: PET } = CommonStaticType
 
-/** Who is in the game can be looked at: a player, a wayfarer, the king of the city. */
+/** The details of another player, a bot or the king of the city. */
 export default function addLooks(world: World) {
   world.answer(lookRequest, (player, { userId }) => {
     const role = world.findHero(userId)?.role
@@ -34,7 +39,7 @@ export default function addLooks(world: World) {
   })
 }
 
-function sendPlayer(player: Playing, role: Role) {
+function sendPlayer(player: ActivePlayer, role: Role) {
   const { self, inventory } = role
   player.post(lookReply, {
     userId: role.id,
@@ -48,7 +53,7 @@ function sendPlayer(player: Playing, role: Role) {
   })
 }
 
-function sendLooks(player: Playing, role: Role) {
+function sendLooks(player: ActivePlayer, role: Role) {
   player.send(ProtocolCodes.LOOK_PLAYER_FASHION, out => {
     const types = listAdvance(role)
     const items = types
@@ -59,24 +64,24 @@ function sendLooks(player: Playing, role: Role) {
     if (types.includes(PET)) describeAdvance(role, PET).writeTo(out)
     out.writeBoolean(true)
     advanceEquips.write(out, listPieces(role))
-    // The client has a second block for souls, and takes all of them from the first.
+    // The client reads two lists of souls, and finds all of them in the first.
     soulLevels.write(out, listSouls(role))
     soulLevels.write(out, [])
-    lookedFashions.write(out, listFashions(role))
+    fashionsByType.write(out, listFashions(role))
   })
 }
 
-/** What the others see of him is counted like his own. */
-function sendComparison(player: Playing, role: Role) {
+/** The values are computed in the same way as the player's own. */
+function sendComparison(player: ActivePlayer, role: Role) {
   const { soulLevel, furnaceLevel } = equipmentOf(role)
-  const stars = starOf(role)
+  const stars = starLookupOf(role)
   player.post(lookCompareReply, {
     baoShiFight: sumFight(stoneGainsOf(role)),
     wuHunLevel: soulLevel,
     rongLuLevel: furnaceLevel,
-    huanZhuangFight: sumFight(getSetGains(clientTables, role.self.career === 1, stars)),
+    huanZhuangFight: sumFight(getOutfitSetBonuses(clientTables, role.self.career === 1, stars)),
     tujianFight: getAtlasFight(clientTables, stars),
-    liLianLevel: bookOf(role).level,
+    liLianLevel: dailyDeedsOf(role).level,
     xinFa: describeSkills(role),
     tuJianYaoJingFight: getFashionFight(clientTables, FAIRIES, stars),
     titleFight: [...role.titles.keys()].reduce((sum, id) => sum + (findTitleRow(id)?.fight ?? 0), 0),

@@ -9,36 +9,38 @@ import { items } from '../../content/ids'
 import { claim } from '../claims'
 import { Gain, trade } from '../goods'
 import type { Gift } from '../Inventory'
-import { keep } from '../keep'
 import { sendLetter } from '../letters'
 import { announce } from '../notices'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
+import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import { findItemRow, rowsOf } from '../rows'
 import type { World } from '../World'
 import { sumUp } from './copies/awards'
 
-/** The second round begins on a Thursday. */
+const BOX_NOTICE = 95
+const PRIZE_NOTICE = 94
+/** The week days on which a round begins. */
 const ROUND_STARTS = [1, 4]
 const TEN_DRAWS = 2
-/** The world hears of prizes from this quality on, when the light has stopped. */
-const RARE = 4
+/** Prizes of this quality or better are announced to everybody, as soon as the client's light has stopped on them. */
+const ANNOUNCED_QUALITY = 4
 const LIGHT_TIME = 5000
 
-const drawsOf = keep((_role: Role) => ({ count: 0, claimed: new Set<number>() }))
+const drawsOf = perOwner((_role: Role) => ({ count: 0, claimed: new Set<number>() }))
 
-/** Two rounds a week, in which tokens draw prizes. */
+/** Players draw prizes with tokens, in two rounds a week. */
 export default function addLuckyTreasure(world: World) {
-  world.ownData.addDaily('LUKCY_TREASURE_INFO', sendDraws)
+  world.loginData.addDaily('LUKCY_TREASURE_INFO', sendDraws)
   world.answer(drawRequest, draw)
   world.answer(drawAwardRequest, takeAward)
-  world.day.follow(() => {
+  world.dayBegan.listen(() => {
     const { calendar } = world
     if (!ROUND_STARTS.includes(calendar.weekDay())) return
     const round = findRound(world, calendar.weekDay(calendar.midnight() - 1))
     for (const role of world.roles.values()) endRound(role, round)
   })
-  world.spoilt.follow(crane => crane.inventory.add([[items.luckyToken, 30]]))
+  world.veteransCreated.listen(crane => crane.inventory.add([[items.luckyToken, 30]]))
 }
 
 function findRound({ calendar }: World, weekDay = calendar.weekDay()) {
@@ -46,7 +48,7 @@ function findRound({ calendar }: World, weekDay = calendar.weekDay()) {
   return rowsOf(LuckyTreasureTemplateInfo).find(({ id }) => id === round)!
 }
 
-/** His draws have paid for the boxes that he has reached and not opened. */
+/** Mails the boxes that the role has reached and not claimed. */
 function endRound(role: Role, { itemList }: LuckyTreasureTemplateInfo) {
   const draws = drawsOf(role)
   const gifts = itemList
@@ -62,12 +64,12 @@ function endRound(role: Role, { itemList }: LuckyTreasureTemplateInfo) {
   })
 }
 
-/** Ten draws bring ten prizes, and the light stops on the last. */
-function draw(player: Playing, { kind }: { kind: number }) {
+/** Ten draws bring ten prizes. The client's light stops on the last one. */
+function draw(player: ActivePlayer, { kind }: { kind: number }) {
   const { world } = player.role
   const { showItemList, needItemId, oneFee, tenFee } = findRound(world)
   const count = kind === TEN_DRAWS ? 10 : 1
-  const cells = Array.from({ length: count }, () => Math.floor(world.chance() * showItemList.length))
+  const cells = Array.from({ length: count }, () => Math.floor(world.random() * showItemList.length))
   const prizes = cells.map(cell => showItemList[cell] as Gift)
   const fee = kind === TEN_DRAWS ? tenFee : oneFee
   if (!trade(player, { things: [[needItemId, fee]] }, prizes, Gain.shownLater)) return
@@ -78,18 +80,20 @@ function draw(player: Playing, { kind }: { kind: number }) {
     items: prizes.map(([id = 0, amount = 0]) => [id, amount]),
   })
   sendDraws(player)
-  tellRarest(player.role, prizes)
+  announceBest(player.role, prizes)
 }
 
-function tellRarest({ world, self }: Role, prizes: readonly Gift[]) {
+function announceBest({ world, self }: Role, prizes: readonly Gift[]) {
   const qualityOf = ([id]: Gift) => findItemRow(id)?.quality ?? 0
   const [best] = prizes.toSorted((one, other) => qualityOf(other) - qualityOf(one))
-  if (!best || qualityOf(best) < RARE) return
+  if (!best || qualityOf(best) < ANNOUNCED_QUALITY) return
   const [id, amount] = best
-  world.clock.after(LIGHT_TIME, () => announce(world.playing(), 94, [self.nick, [[id, amount]]]))
+  world.clock.after(LIGHT_TIME, () =>
+    announce(world.activePlayers(), PRIZE_NOTICE, [self.nick, [[id, amount]]]),
+  )
 }
 
-function takeAward(player: Playing, { index }: { index: number }) {
+function takeAward(player: ActivePlayer, { index }: { index: number }) {
   const { role } = player
   const { count, claimed } = drawsOf(role)
   const [thing = 0, amount = 0, need = Number.POSITIVE_INFINITY] =
@@ -99,13 +103,13 @@ function takeAward(player: Playing, { index }: { index: number }) {
     gifts: [[thing, amount]],
     take: () => {
       claimed.add(index)
-      announce(role.world.playing(), 95, [role.self.nick, [[thing, amount]], need])
+      announce(role.world.activePlayers(), BOX_NOTICE, [role.self.nick, [[thing, amount]], need])
     },
     tell: sendDraws,
   })
 }
 
-function sendDraws(player: Playing) {
+function sendDraws(player: ActivePlayer) {
   const { count, claimed } = drawsOf(player.role)
   player.post(drawsReply, { count, claimed: [...claimed] })
 }

@@ -11,40 +11,40 @@ import {
 import { filled } from '../../../src/net/wire'
 import { give, hasRoomFor } from '../goods'
 import { type Letter, lettersOf } from '../letters'
-import { findMoneyThing } from '../money'
-import type { Playing } from '../Player'
+import { findMoneyOfItem } from '../money'
+import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { findItemRow } from '../rows'
 import type { World } from '../World'
 
 /** Thirty days, in hours. */
-const VALIDITY = 720
+const VALID_HOURS = 720
 const HOUR = 3600
 
-/** The letters of each role, and what lies in them. */
+/** The letters of each role, and the gifts in them. */
 export default function addMail(world: World) {
-  world.ownData.addDaily('MAIL_UPDATE', player => sendLetters(player, lettersOf(player.role)))
-  world.letterCame.follow((role, letter) => {
+  world.loginData.addDaily('MAIL_UPDATE', player => sendLetters(player, lettersOf(player.role)))
+  world.letterReceived.listen((role, letter) => {
     const player = world.findPlayer(role.id)
     if (player) sendLetters(player, [letter])
   })
   world.answer(readMailRequest, (player, { id }) => {
     for (const letter of findLetters(player, [id])) letter.isRead = true
   })
-  world.answer(takeMailsRequest, take)
+  world.answer(takeMailsRequest, takeGifts)
   world.answer(removeMailsRequest, remove)
-  world.day.follow(() => {
-    for (const role of world.roles.values()) dropOld(role)
+  world.dayBegan.listen(() => {
+    for (const role of world.roles.values()) deleteExpired(role)
   })
 }
 
-function sendLetters(player: Playing, letters: readonly Letter[]) {
+function sendLetters(player: ActivePlayer, letters: readonly Letter[]) {
   const mails = letters.map(letter => ({ id: letter.id, mail: toRecord(letter) }))
   player.postAll(mailsReply, 'mails', mails)
 }
 
-/** What finds no room waits in its letter, all of it. The player has the rest before he hears of it. */
-function take(player: Playing, { ids }: { ids: readonly number[] }) {
+/** A letter whose gifts do not fit into the bag keeps all of them. The player gets the other gifts before the reply. */
+function takeGifts(player: ActivePlayer, { ids }: { ids: readonly number[] }) {
   const letters = findLetters(player, ids)
   for (const letter of letters) {
     if (letter.isTaken || !hasRoomFor(player.role.inventory, letter.gifts)) continue
@@ -56,14 +56,15 @@ function take(player: Playing, { ids }: { ids: readonly number[] }) {
   })
 }
 
-/** Nobody throws away what he has not taken, and no time takes it from him. */
+/** A letter with unclaimed gifts can neither be deleted nor expire. */
 const isKept = ({ isTaken, gifts }: Letter) => !isTaken && gifts.length > 0
 
-/** Whose days have run out: the page counts them down. */
-function dropOld(role: Role) {
+/** Deletes letters that have expired. The client shows how many days are left. */
+function deleteExpired(role: Role) {
   const { calendar } = role.world
   const letters = lettersOf(role)
-  const isOver = (letter: Letter) => !isKept(letter) && letter.sentAt + VALIDITY * HOUR <= calendar.midnight()
+  const isOver = (letter: Letter) =>
+    !isKept(letter) && letter.sentAt + VALID_HOURS * HOUR <= calendar.midnight()
   const old = letters.filter(isOver)
   if (old.length === 0) return
   for (const letter of old) letters.splice(letters.indexOf(letter), 1)
@@ -71,23 +72,23 @@ function dropOld(role: Role) {
   role.world.findPlayer(role.id)?.postAll(mailsReply, 'mails', gone)
 }
 
-function remove(player: Playing, { ids }: { ids: readonly number[] }) {
+function remove(player: ActivePlayer, { ids }: { ids: readonly number[] }) {
   const letters = findLetters(player, ids)
   const kept = lettersOf(player.role)
   for (const letter of letters) if (!isKept(letter)) kept.splice(kept.indexOf(letter), 1)
   player.post(removeMailsReply, { mails: letters.map(letter => ({ id: letter.id, isKept: isKept(letter) })) })
 }
 
-function findLetters({ role }: Playing, ids: readonly number[]) {
+function findLetters({ role }: ActivePlayer, ids: readonly number[]) {
   return lettersOf(role).filter(({ id }) => ids.includes(id))
 }
 
-/** Three kinds of money have places of their own in a letter; all else lies in it as a thing. */
+/** Three kinds of money have fields of their own in a letter; everything else is listed as an item. */
 function toRecord({ title, text, gifts, sentAt, isRead, isTaken }: Letter) {
   const money = { diamonds: 0, boundDiamonds: 0, copper: 0 }
   const things: ItemRecord[] = []
   for (const [templateId, count, qhLevel = 0, quality = findItemRow(templateId)?.quality] of gifts) {
-    const kind = findMoneyThing(templateId)
+    const kind = findMoneyOfItem(templateId)
     if (kind && kind in money) money[kind as keyof typeof money] += count
     else things.push(filled(ItemRecord, { templateId, count, qhLevel, quality }))
   }
@@ -101,7 +102,7 @@ function toRecord({ title, text, gifts, sentAt, isRead, isTaken }: Letter) {
     money1: money.boundDiamonds,
     money2: money.copper,
     fetchState: Number(isTaken),
-    validDate: VALIDITY,
+    validDate: VALID_HOURS,
     things,
   })
 }

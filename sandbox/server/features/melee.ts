@@ -1,4 +1,4 @@
-import { LuanDou2RankInfo, luanDou2Reply } from '../../../src/features/events/eventMessages'
+import { LuanDou2RankInfo, meleeReply } from '../../../src/features/events/eventMessages'
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
@@ -16,32 +16,32 @@ const rules: EventRules = {
   map: eventMaps.melee,
   size: 10,
   awardType: 30,
-  strength: 0.4,
+  botStrength: 0.4,
 }
 const LIVES = 3
-const POINTS = 10
-/** Why `COPY_ENTER` lets nobody in: he has none left. */
+const POINTS_PER_KILL = 10
+/** The code with which `COPY_ENTER` refuses a player who has no life left. */
 const NO_LIFE = 6
-/** Time to see who fell, in milliseconds. */
-const FAREWELL = 2500
-/** Who is alone waits so long for rivals whose line broke, in milliseconds. */
-const PATIENCE = 60_000
+/** Time to see the loser fall, in milliseconds. */
+const END_DELAY = 2500
+/** The last player waits this long for rivals who have lost their connection, in milliseconds. */
+const WAITING_TIME = 60_000
 const START_DISTANCE = 420
 
-/** Everybody fights everybody, and has three lives. */
+/** A timed event: everybody fights everybody, with three lives. */
 export default function addMelee(world: World) {
   addEvent(world, {
     rules,
     make: hero => new Melee(hero, rules),
-    refuse: ({ role }) => ((findPresentRecord(role, rules.copyId)?.falls ?? 0) >= LIVES ? NO_LIFE : 0),
+    findRefusal: ({ role }) => ((findPresentRecord(role, rules.copyId)?.deaths ?? 0) >= LIVES ? NO_LIFE : 0),
   })
 }
 
 class Melee extends EventPlace {
-  private starts = 0
+  private startCount = 0
   private stopWaiting = () => {}
 
-  override mayRelive(hero: Hero) {
+  override mayRevive(hero: Hero) {
     return this.livesOf(hero) > 0
   }
 
@@ -50,58 +50,62 @@ class Melee extends EventPlace {
     this.awaitRivals()
   }
 
-  protected override seat(hero: Hero) {
-    super.seat(hero)
+  protected override addFighter(hero: Hero) {
+    super.addFighter(hero)
     this.awaitRivals()
   }
 
-  /** Who is alone by then has won, whether he stayed or came back. */
+  /** A player who is still alone after this time has won. */
   private awaitRivals() {
     this.stopWaiting()
-    this.stopWaiting = this.world.clock.after(PATIENCE, () => {
-      const [last, ...others] = this.company
+    this.stopWaiting = this.world.clock.after(WAITING_TIME, () => {
+      const [last, ...others] = this.participants
       if (last?.player && others.length === 0) this.close()
     })
   }
 
-  /** Who was beaten reads his place when all is over, as the others do. */
-  protected override get faithful() {
-    const fallen = this.ranking.filter(hero => hero.player && !this.mayRelive(hero))
-    return [...new Set([...super.faithful, ...fallen])]
+  /** Players who have lost all their lives are rewarded at the end, too. */
+  protected override get playersAtEnd() {
+    const fallen = this.ranking.filter(hero => hero.player && !this.mayRevive(hero))
+    return [...new Set([...super.playersAtEnd, ...fallen])]
   }
 
-  /** As the client lists them: who is still there lies before who fled, and then counts how many lives are left. */
+  /**
+   * The client's order: with the same score, fighters who are still here come first, and then those with more lives.
+   */
   protected override compare(one: Hero, other: Hero) {
-    const isHere = (hero: Hero) => Number(hero.ownZone === this)
+    const isHere = (hero: Hero) => Number(hero.assignedZone === this)
     return super.compare(one, other) || isHere(other) - isHere(one) || this.livesOf(other) - this.livesOf(one)
   }
 
   protected override chooseStart() {
     const ring = around(arenaPlaces.middle, rules.size, START_DISTANCE)
-    return ring[this.starts++ % ring.length]!
+    return ring[this.startCount++ % ring.length]!
   }
 
-  protected override defeated(fallen: Hero, by: Hero) {
-    this.score(by, POINTS)
-    this.recordOf(fallen).falls++
+  protected override handleDefeat(fallen: Hero, by: Hero) {
+    this.addScore(by, POINTS_PER_KILL)
+    this.recordOf(fallen).deaths++
     this.tellAll()
-    if (this.mayRelive(fallen)) return
-    this.world.clock.after(FAREWELL, () => {
-      // Also those whose line broke.
-      const fighters = this.ranking.filter(hero => this.mayRelive(hero) && this.recordOf(hero).place === this)
+    if (this.mayRevive(fallen)) return
+    this.world.clock.after(END_DELAY, () => {
+      // Includes fighters who have lost their connection.
+      const fighters = this.ranking.filter(
+        hero => this.mayRevive(hero) && this.recordOf(hero).instance === this,
+      )
       if (fighters.length < 2 || !fighters.some(({ player }) => player)) this.close()
-      else if (fallen.ownZone === this) fallen.comeHome()
+      else if (fallen.assignedZone === this) fallen.comeHome()
     })
   }
 
   protected override farewellTo(hero: Hero) {
-    const isPaid = this.isOver || this.mayRelive(hero)
+    const isPaid = this.isOver || this.mayRevive(hero)
     return isPaid ? super.farewellTo(hero) : '大乱斗结束后，将按最终排名发放奖励'
   }
 
-  /** With those who have fought in another melee of the same hour. */
+  /** Includes the fighters of other melees of the same run. */
   protected override listPlaces() {
-    const isOfHour = (role: Role) => findRecord(role, this.copyId)?.since === this.since
+    const isOfHour = (role: Role) => findRecord(role, this.copyId)?.startedAt === this.since
     const others = lastRun(this.world, this.copyId).filter(
       ({ role }) => isOfHour(role) && !this.ranking.some(hero => hero.role === role),
     )
@@ -111,24 +115,24 @@ class Melee extends EventPlace {
   }
 
   private livesOf(hero: Hero) {
-    return LIVES - this.recordOf(hero).falls
+    return LIVES - this.recordOf(hero).deaths
   }
 
   protected override tellAll() {
-    const { company } = this
+    const { participants } = this
     const rows = this.ranking.map((hero, i) =>
       filled(LuanDou2RankInfo, {
         userId: hero.id,
-        online: company.includes(hero) ? 1 : 0,
+        online: participants.includes(hero) ? 1 : 0,
         sign: this.livesOf(hero),
         rank: i + 1,
         score: this.scoreOf(hero),
         nick: hero.role.self.nick,
       }),
     )
-    for (const { player, id } of company) {
+    for (const { player, id } of participants) {
       const self = rows.find(({ userId }) => userId === id)
-      if (self) player?.post(luanDou2Reply, { players: rows, self })
+      if (self) player?.post(meleeReply, { players: rows, self })
     }
   }
 }

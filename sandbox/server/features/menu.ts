@@ -3,8 +3,8 @@ import { TimedEvent } from '../../../src/data/TimedEvent'
 import { TimeType } from '../../../src/features/hud/ActivityIconInfo'
 import { activityIconsReply, timingIconReply } from '../../../src/features/hud/activityIconMessages'
 import type { Opening } from '../Calendar'
-import { keep } from '../keep'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
+import { perOwner } from '../perOwner'
 import type { World } from '../World'
 
 const DAY = 86400
@@ -12,15 +12,15 @@ const THURSDAY = 4
 const SATURDAY = 6
 const MONDAY_AFTER = 8
 
-/** Kills that follow each other within so many milliseconds are a streak. */
+/** Kills that follow each other within this time are a streak, in milliseconds. */
 const STREAK_TIME = 10_000
 
-const streakOf = keep((_player: Playing) => ({ count: 0, cancel() {} }))
+const streakOf = perOwner((_player: ActivePlayer) => ({ count: 0, cancel() {} }))
 
-/** What the menu shows of events and offers, and the kills in a row beside it. */
+/** The menu's icons for events and offers, and the number of kills in a row. */
 export default function addMenu(world: World) {
-  const sendOffers = (player: Playing) => player.post(activityIconsReply, { icons: listOffers(world) })
-  const sendEvent = (player: Playing, { row, from, to }: Opening) => {
+  const sendOffers = (player: ActivePlayer) => player.post(activityIconsReply, { icons: listOffers(world) })
+  const sendEvent = (player: ActivePlayer, { row, from, to }: Opening) => {
     const midnight = world.calendar.midnight(from)
     const isOpen = world.clock.seconds >= from
     player.post(timingIconReply, {
@@ -30,39 +30,40 @@ export default function addMenu(world: World) {
       endTime: (isOpen ? to : from) - midnight,
     })
   }
-  world.entered.follow(player => {
+  world.entered.listen(player => {
     sendOffers(player)
     for (const event of world.calendar.listEvents()) sendEvent(player, event)
   })
-  world.day.follow(() => {
-    for (const player of world.playing()) sendOffers(player)
+  world.dayBegan.listen(() => {
+    for (const player of world.activePlayers()) sendOffers(player)
   })
-  // At its end the client has counted, unless developers have skipped all of it. A new day takes all icons away.
-  world.eventTurned.follow((event, state) => {
+  // The client counts down to the end by itself, unless a developer has skipped the whole event. A new day removes all
+  // icons.
+  world.eventStateChanged.listen((event, state) => {
     const isSkipped = !event.isOpen && event.from >= world.calendar.midnight()
-    if (state !== 'over' || isSkipped) for (const player of world.playing()) sendEvent(player, event)
+    if (state !== 'over' || isSkipped) for (const player of world.activePlayers()) sendEvent(player, event)
   })
-  world.done.follow((player, deed) => {
+  world.deedDone.listen((player, deed) => {
     if (deed === 'kill') countKill(world, player)
   })
 }
 
 export const areCopiesDoubled = (weekDay: number) => weekDay >= SATURDAY
 
-/** Each is over at the midnight that ends its last day; the server's first day has one of its own. */
+/** An offer ends at midnight after its last day. The first one exists only on the server's first day. */
 function listOffers({ calendar }: World) {
   const weekDay = calendar.weekDay()
   const until = (day: number) => calendar.midnight() + (day - weekDay) * DAY
   const roundEnd = weekDay < THURSDAY ? until(THURSDAY) : until(MONDAY_AFTER)
   return [
-    { type: TimedEvent.prePay, isShow: calendar.openDay === 1, endTime: until(weekDay + 1) },
+    { type: TimedEvent.prePay, isShow: calendar.serverDay === 1, endTime: until(weekDay + 1) },
     { type: TimedEvent.doubleCopies, isShow: areCopiesDoubled(weekDay), endTime: until(MONDAY_AFTER) },
     { type: TimedEvent.luckyTreasure, isShow: true, endTime: roundEnd },
     { type: TimedEvent.clubTreasures, isShow: true, endTime: until(MONDAY_AFTER) },
   ]
 }
 
-function countKill(world: World, player: Playing) {
+function countKill(world: World, player: ActivePlayer) {
   const streak = streakOf(player)
   const tell = (count: number) => {
     streak.count = count

@@ -1,5 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { tgpsReply } from '../../../src/features/events/eventMessages'
+import { merchantsReply } from '../../../src/features/events/eventMessages'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import { buffStates } from '../../content/ids'
@@ -15,18 +15,18 @@ const rules: EventRules = {
   copyId: copies.TGPS_COPYID,
   map: eventMaps.merchants,
   size: 8,
-  strength: 0.45,
+  botStrength: 0.45,
 }
-/** What everybody sets out with. The client shows 500 and less over nobody's head. */
-const GOODS = 1000
-/** Of it the robber takes a fifth. */
-const LOOT = 0.2
-/** The client asks at 200. */
-const REACH = 300
-/** The client leaves five seconds after the answer; who doesn't is led out, in seconds. */
-const FAREWELL = 7
+/** Goods that everybody starts with. The client marks players who have more than 500. */
+const STARTING_GOODS = 1000
+/** The share of the goods that a robber takes. */
+const LOOT_SHARE = 0.2
+/** Distance from the goal at which the goods are accepted. The client asks at 200. */
+const DELIVERY_DISTANCE = 300
+/** The client leaves five seconds after the answer. After this time the server leads the player out, in seconds. */
+const LEAVE_TIME = 7
 
-/** Everybody carries goods down a long road, and takes from the others what he can. */
+/** A timed event: players carry goods down a long road, and rob each other. */
 export default function addMerchants(world: World) {
   addEvent(world, { rules, make: hero => new MerchantRoad(hero, rules) })
   world.zones.register(ProtocolCodes.TGPS_GET_AWARD, (hero, zone) => {
@@ -36,20 +36,20 @@ export default function addMerchants(world: World) {
 
 class MerchantRoad extends EventPlace {
   private readonly arrived = new Set<Hero>()
-  private ambushes = 0
+  private botCount = 0
 
   handIn(hero: Hero) {
     const { player } = hero
     if (!player || hero.isDead || this.arrived.has(hero)) return
-    if (distance(hero.pos, roadPlaces.goal) > REACH) return
+    if (distance(hero.pos, roadPlaces.goal) > DELIVERY_DISTANCE) return
     const { clock } = this.world
     this.arrived.add(hero)
-    // Nobody robs him any more.
-    hero.suffer(buffStates.shielded, FAREWELL, clock.now, hero)
-    this.retire(hero)
+    // From now on nobody can rob him.
+    hero.addBuff(buffStates.shielded, LEAVE_TIME, clock.now, hero)
+    this.endRunOf(hero)
     player.send(ProtocolCodes.TGPS_GET_AWARD)
-    clock.after(FAREWELL * 1000, () => {
-      if (hero.ownZone === this) hero.comeHome()
+    clock.after(LEAVE_TIME * 1000, () => {
+      if (hero.assignedZone === this) hero.comeHome()
     })
   }
 
@@ -57,34 +57,35 @@ class MerchantRoad extends EventPlace {
     return !this.arrived.has(hero) && !this.arrived.has(other) && super.isFoe(hero, other)
   }
 
-  protected override seat(hero: Hero) {
-    super.seat(hero)
+  protected override addFighter(hero: Hero) {
+    super.addFighter(hero)
     this.tellAll()
   }
 
-  protected override begin(_hero: Hero, record: RunRecord) {
-    record.score = GOODS
+  protected override initRecord(_hero: Hero, record: RunRecord) {
+    record.score = STARTING_GOODS
   }
 
-  /** Wayfarers are on their way already, and lie in wait at its bends. */
+  /** Bots start on the way, and lie in wait at its bends. */
   protected override chooseStart(hero: Hero) {
     if (hero.player) return roadPlaces.start
     const { ford, pass, inn, bend } = roadPlaces
-    const [i, ambush] = [this.ambushes++, [ford, pass, inn, bend]]
-    return around(ambush[i % ambush.length]!, 3, 120)[i % 3]!
+    const ambushes = [ford, pass, inn, bend]
+    const i = this.botCount++
+    return around(ambushes[i % ambushes.length]!, 3, 120)[i % 3]!
   }
 
-  protected override defeated(fallen: Hero, by: Hero) {
-    const loot = Math.floor(this.scoreOf(fallen) * LOOT)
-    this.score(fallen, -loot)
-    this.score(by, loot)
+  protected override handleDefeat(fallen: Hero, by: Hero) {
+    const loot = Math.floor(this.scoreOf(fallen) * LOOT_SHARE)
+    this.addScore(fallen, -loot)
+    this.addScore(by, loot)
     this.tellAll()
   }
 
-  /** What never arrived is worth nothing. */
-  protected override finish(hero: Hero) {
+  /** Goods that have not arrived are worth nothing. */
+  protected override rewardAtEnd(hero: Hero) {
     if (!this.arrived.has(hero)) return
-    const share = this.scoreOf(hero) / GOODS
+    const share = this.scoreOf(hero) / STARTING_GOODS
     this.reward(
       hero,
       (this.mission.awards[0] ?? []).map(([id, count]) => [id!, Math.round(count! * share)]),
@@ -96,7 +97,7 @@ class MerchantRoad extends EventPlace {
   }
 
   protected override tellAll() {
-    const players = this.company.map(hero => ({ userId: hero.id, goods: this.scoreOf(hero) }))
-    for (const { player } of this.company) player?.post(tgpsReply, { players })
+    const players = this.participants.map(hero => ({ userId: hero.id, goods: this.scoreOf(hero) }))
+    for (const { player } of this.participants) player?.post(merchantsReply, { players })
   }
 }

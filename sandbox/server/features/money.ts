@@ -4,18 +4,18 @@ import { countMoney, sendMoney } from '../money'
 import type { Role } from '../Role'
 import type { World } from '../World'
 
-/** Today and the two days before. */
+/** Days whose payments are noted: today and the two before. */
 export const DAYS = 3
 
-/** Money is told again on each new day, since what was paid today begins anew. */
+/** Money is sent again on each new day, since the sum that was paid today begins at 0. */
 export default function addMoney(world: World) {
-  world.ownData.addDaily('MONEY_UPDATE', sendMoney)
-  world.day.follow(() => {
+  world.loginData.addDaily('MONEY_UPDATE', sendMoney)
+  world.dayBegan.listen(() => {
     for (const role of world.roles.values()) noteRecharge(role)
   })
 }
 
-/** With how much in all each of the last days began, today's first. */
+/** Notes how much had been paid in all when each of the last days began, today's first. */
 export function noteRecharge(role: Role) {
   const { money } = role.self
   const scores = [countMoney(role, 'recharged'), ...money.chongZhiScore.map(({ score }) => score)]

@@ -10,15 +10,15 @@ import { claim } from '../claims'
 import { sendItems } from '../goods'
 import { sendStrength } from '../growth'
 import type { Gift } from '../Inventory'
-import { keep } from '../keep'
 import { sendLetter } from '../letters'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
+import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import { findItemRow, rowsOf } from '../rows'
 import type { World } from '../World'
 
 const WelcomeState = { taken: 1, waiting: 2 }
-const PACK_GIFT = 24
+const PACK_AWARD_TYPE = 24
 const CLAIM = 2
 const WELCOME_LETTER = {
   title: '初入仙途',
@@ -29,39 +29,39 @@ const WELCOME_LETTER = {
   ] as Gift[],
 }
 
-const habitsOf = keep((_world: World) => ({ greetsNobody: false }))
-const giftsOf = keep(({ world }: Role) => ({
-  isWelcomed: habitsOf(world).greetsNobody,
+const settingsOf = perOwner((_world: World) => ({ skipsWelcome: false }))
+const giftsOf = perOwner(({ world }: Role) => ({
+  isWelcomed: settingsOf(world).skipsWelcome,
   hasPackGift: false,
 }))
 
-/** Gifts that come once, and those for the time that somebody spends here. */
+/** Gifts that come once, and gifts for the time that a player spends online. */
 export default function addNewcomerGifts(world: World) {
-  world.entered.follow(sendWelcome)
+  world.entered.listen(sendWelcome)
   world.answer(messages.welcomeRequest, takeWelcome)
 
-  world.ownData.add('KUOZHAN_AWARD', sendPackGift)
+  world.loginData.add('KUOZHAN_AWARD', sendPackGift)
   world.answer(messages.packGiftRequest, (player, { state }) => {
     if (state === CLAIM) takePackGift(player)
     else sendPackGift(player)
   })
 
-  world.entered.follow(({ role }) => startOnline(role))
-  world.left.follow(({ role }) => {
-    timesOf(role).spent = countOnline(role)
+  world.entered.listen(({ role }) => startOnline(role))
+  world.left.listen(({ role }) => {
+    onlineTimeOf(role).spent = countOnline(role)
   })
-  world.day.follow(() => {
+  world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
-      Object.assign(timesOf(role), { stage: 0, spent: 0, since: world.clock.seconds })
+      Object.assign(onlineTimeOf(role), { stage: 0, spent: 0, since: world.clock.seconds })
     }
   })
-  world.ownData.addDaily('ONLINE_AWARD_INFO', sendOnline)
+  world.loginData.addDaily('ONLINE_AWARD_INFO', sendOnline)
   world.answer(onlineAwardRequest, takeOnline)
 }
 
 // ---- the welcome
 
-function takeWelcome(player: Playing) {
+function takeWelcome(player: ActivePlayer) {
   const gifts = giftsOf(player.role)
   claim(player, {
     refusal: gifts.isWelcomed && '已领取',
@@ -75,8 +75,11 @@ function takeWelcome(player: Playing) {
   })
 }
 
-/** He has the same weapon in his hand, which is strengthened in place of the new one: nobody could put that on. */
-function strengthenWorn(player: Playing) {
+/**
+ * The gift contains a better copy of the weapon that the newcomer holds, but he could not put it on. So the two weapons
+ * swap their levels.
+ */
+function strengthenWorn(player: ActivePlayer) {
   const { inventory } = player.role
   const worn = inventory.findWorn(CategoryType.WEAPON)
   const given = inventory
@@ -86,42 +89,42 @@ function strengthenWorn(player: Playing) {
   const { qhLevel } = worn
   worn.qhLevel = given.qhLevel
   given.qhLevel = qhLevel
-  for (const weapon of [worn, given]) inventory.note(weapon)
+  for (const weapon of [worn, given]) inventory.markChanged(weapon)
   sendItems(player)
   sendStrength(player)
 }
 
-/** The first map looks for it. */
-function sendWelcome(player: Playing) {
+/** The client looks for this state on its first map. */
+function sendWelcome(player: ActivePlayer) {
   const { isWelcomed } = giftsOf(player.role)
   player.post(messages.welcomeReply, { state: isWelcomed ? WelcomeState.taken : WelcomeState.waiting })
 }
 
-/** For tests of anything else: nobody finds the gift that stands before a newcomer. */
+/** For tests of other features: newcomers do not find the welcome gift. */
 export function skipWelcome(world: World) {
-  habitsOf(world).greetsNobody = true
+  settingsOf(world).skipsWelcome = true
 }
 
 // ---- the extension packs
 
-function takePackGift(player: Playing) {
+function takePackGift(player: ActivePlayer) {
   const gifts = giftsOf(player.role)
   claim(player, {
     refusal: gifts.hasPackGift && '已领取',
-    gifts: rowsOf(AwardTemplateInfo).find(({ type }) => type === PACK_GIFT)?.awardList ?? [],
+    gifts: rowsOf(AwardTemplateInfo).find(({ type }) => type === PACK_AWARD_TYPE)?.awardList ?? [],
     take: () => (gifts.hasPackGift = true),
     tell: sendPackGift,
   })
 }
 
-function sendPackGift(player: Playing) {
+function sendPackGift(player: ActivePlayer) {
   player.post(messages.packGiftReply, { state: Number(giftsOf(player.role).hasPackGift) })
 }
 
 // ---- time online
 
-/** How long he has to be here for each stage of a day, in seconds, and what it brings. */
-const stages = [60, 300, 900, 1800, 3600].map((seconds, i) => ({
+/** Seconds online that each stage of a day needs, and its gifts. */
+const onlineStages = [60, 300, 900, 1800, 3600].map((seconds, i) => ({
   seconds,
   gifts: [
     [items.copper, 20000 * (i + 1)],
@@ -132,22 +135,25 @@ const stages = [60, 300, 900, 1800, 3600].map((seconds, i) => ({
 }))
 const ALL_TAKEN = -1
 
-/** Seconds that he has spent for his stage before the time since which he is here. */
-const timesOf = keep((_role: Role) => ({ stage: 0, spent: 0, since: 0 }))
+/**
+ * Seconds online for the present stage are counted in two parts: those `spent` before the last login, and those `since`
+ * then.
+ */
+const onlineTimeOf = perOwner((_role: Role) => ({ stage: 0, spent: 0, since: 0 }))
 
 function startOnline(role: Role) {
-  timesOf(role).since = role.world.clock.seconds
+  onlineTimeOf(role).since = role.world.clock.seconds
 }
 
 function countOnline(role: Role) {
-  const { spent, since } = timesOf(role)
+  const { spent, since } = onlineTimeOf(role)
   return spent + role.world.clock.seconds - since
 }
 
-function takeOnline(player: Playing) {
+function takeOnline(player: ActivePlayer) {
   const { role } = player
-  const times = timesOf(role)
-  const stage = stages[times.stage]
+  const times = onlineTimeOf(role)
+  const stage = onlineStages[times.stage]
   claim(player, {
     refusal: (!stage || countOnline(role) < stage.seconds) && '时间未到',
     gifts: stage?.gifts ?? [],
@@ -159,11 +165,11 @@ function takeOnline(player: Playing) {
   })
 }
 
-function sendOnline(player: Playing) {
-  const { stage, spent, since } = timesOf(player.role)
-  const { seconds = 0, gifts = [] } = stages[stage] ?? {}
+function sendOnline(player: ActivePlayer) {
+  const { stage, spent, since } = onlineTimeOf(player.role)
+  const { seconds = 0, gifts = [] } = onlineStages[stage] ?? {}
   player.post(onlineAwardReply, {
-    time: stages[stage] ? since + seconds - spent : ALL_TAKEN,
+    time: onlineStages[stage] ? since + seconds - spent : ALL_TAKEN,
     items: gifts.map(([id = 0, count = 0]) => [id, count, 0, findItemRow(id)?.quality ?? 0]),
   })
 }

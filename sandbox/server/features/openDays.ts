@@ -6,18 +6,18 @@ import * as messages from '../../../src/features/welfare/openMessages'
 import { filled } from '../../../src/net/wire'
 import { claim } from '../claims'
 import { clubsOf } from '../clubs'
-import { keep } from '../keep'
 import { sendLetter } from '../letters'
 import { countMoney } from '../money'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
+import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import { starsOf } from '../stars'
 import type { World } from '../World'
 import { sumUp } from './copies/awards'
-import { drawRanking } from './rankings'
+import { getRanking } from './rankings'
 
-/** What the rows are for. */
+/** Kinds of rows in the table `OpenActivityTemplateInfo`. */
 const ShowType = {
   firstRace: 3,
   lastRace: 9,
@@ -28,36 +28,36 @@ const ShowType = {
   login: 101,
   recharge: 102,
 }
-/** The advance types in the order of their races. */
-const RACED = [3, 9, 4, 8, 5, 6, 7]
-/** Until then the first payments count. */
+/** Companion types, in the order of their races. */
+const RACED_COMPANIONS = [3, 9, 4, 8, 5, 6, 7]
+/** Up to this day of the server, payments count for the first awards. */
 const LAST_RECHARGE_DAY = 2
-/** Until then the races are shown. */
+/** Up to this day of the server, the client shows the races. */
 const LAST_RACE_DAY = 7
 const LAST_LOGIN_GIFT = 7
 const HOUR = 3600
-/** After these days of the server the rank races pay, by the ranking of ten minutes to midnight. */
+/** The rank races pay after these days of the server, by the ranking of ten minutes to midnight. */
 const PAYDAYS = [3, 7]
-const LAST_RANKING = 24 * HOUR - 600
+const LAST_RANKING_TIME = 24 * HOUR - 600
 
-/** When each row was claimed, in seconds. */
-const claimsOf = keep((_role: Role) => new Map<number, number>())
-const loginGiftsOf = keep((_role: Role) => new Set<number>())
+/** When each row was claimed, in seconds, by row id. */
+const claimsOf = perOwner((_role: Role) => new Map<number, number>())
+const loginGiftsOf = perOwner((_role: Role) => new Set<number>())
 
 /** Races, gifts and goals of a server's first days. */
 export default function addOpenDays(world: World) {
-  world.ownData.addDaily('OPEN_SELFINFO_UPDATE', sendClaims)
-  world.ownData.addDaily('LOGINGIFT_INFO_UPDATE', sendLoginGifts)
-  world.ownData.addDaily('WAI_XING_CHONG_JIE_INFO', sendRush)
+  world.loginData.addDaily('OPEN_SELFINFO_UPDATE', sendClaims)
+  world.loginData.addDaily('LOGINGIFT_INFO_UPDATE', sendLoginGifts)
+  world.loginData.addDaily('WAI_XING_CHONG_JIE_INFO', sendRush)
   world.answer(messages.openAwardRequest, takeOpenAward)
   world.answer(messages.loginGiftRequest, takeLoginGift)
   world.answer(messages.rushRequest, takeRush)
-  world.done.follow((player, deed) => {
+  world.deedDone.listen((player, deed) => {
     if (deed === 'star') sendRush(player)
   })
-  awaitRankings(world)
-  world.hour.follow(() => awaitRankings(world))
-  world.day.follow(() => {
+  scheduleRankings(world)
+  world.hourBegan.listen(() => scheduleRankings(world))
+  world.dayBegan.listen(() => {
     payRankRaces(world)
     for (const role of world.roles.values()) {
       sendRechargeGiftsLeft(role)
@@ -68,14 +68,14 @@ export default function addOpenDays(world: World) {
 }
 
 function runsToday({ calendar }: World, row: OpenActivityTemplateInfo) {
-  const { openDay } = calendar
-  const isInTime = openDay >= row.openServerBegin && openDay < row.openServerEnd
+  const { serverDay } = calendar
+  const isInTime = serverDay >= row.openServerBegin && serverDay < row.openServerEnd
   return isInTime && (row.weeks === 0 || row.weeks === calendar.weekDay())
 }
 
 // ---- races, and the first payments
 
-function takeOpenAward(player: Playing, { id }: { id: number }) {
+function takeOpenAward(player: ActivePlayer, { id }: { id: number }) {
   const { role } = player
   const row = rowsOf(OpenActivityTemplateInfo).find(row => row.id === id)
   const claims = claimsOf(role)
@@ -92,25 +92,25 @@ function takeOpenAward(player: Playing, { id }: { id: number }) {
 function isReached(role: Role, row: OpenActivityTemplateInfo) {
   if (row.showType !== ShowType.recharge) return hasStars(role, row)
   const goal = row.conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY
-  return role.world.calendar.openDay <= LAST_RECHARGE_DAY && countRecharge(role) >= goal
+  return role.world.calendar.serverDay <= LAST_RECHARGE_DAY && countRecharge(role) >= goal
 }
 
-/** Each race is for one advance type; the rush names its own. */
+/** Each race is about one type of companion. The rush names the type in its condition. */
 function hasStars(role: Role, { showType, conditionList: [goal = []] }: OpenActivityTemplateInfo) {
-  const type = showType === ShowType.rush ? goal[0] : RACED[showType - ShowType.firstRace]
+  const type = showType === ShowType.rush ? goal[0] : RACED_COMPANIONS[showType - ShowType.firstRace]
   const stars = goal.at(-1) ?? Number.POSITIVE_INFINITY
   return type !== undefined && (starsOf(role).get(type) ?? 0) >= stars
 }
 
-/** What his stars have won in a race or a rush that is over by now, and he has not asked for. */
+/** Mails the awards of races and rushes that are over, if the role has reached and not claimed them. */
 function sendRaceGiftsLeft(role: Role) {
   const { calendar, clock } = role.world
-  const { openDay } = calendar
-  if (openDay - 1 > LAST_RACE_DAY || role.self.level < LevelType.openLevel) return
+  const { serverDay } = calendar
+  if (serverDay - 1 > LAST_RACE_DAY || role.self.level < LevelType.openLevel) return
   const yesterday = calendar.weekDay(calendar.midnight() - 1)
   const claims = claimsOf(role)
   const won = rowsOf(OpenActivityTemplateInfo).filter(row => {
-    const isOver = row.showType === ShowType.rush ? row.openServerEnd === openDay : row.weeks === yesterday
+    const isOver = row.showType === ShowType.rush ? row.openServerEnd === serverDay : row.weeks === yesterday
     return isOver && !claims.has(row.id) && hasStars(role, row)
   })
   for (const title of new Set(won.map(row => row.title))) {
@@ -121,10 +121,10 @@ function sendRaceGiftsLeft(role: Role) {
   }
 }
 
-/** What his payments have reached and he has not asked for by midnight. */
+/** Mails the awards for payments that the role has reached and not claimed by midnight. */
 function sendRechargeGiftsLeft(role: Role) {
   const { calendar, clock } = role.world
-  if (calendar.openDay - 1 > LAST_RECHARGE_DAY) return
+  if (calendar.serverDay - 1 > LAST_RECHARGE_DAY) return
   const claims = claimsOf(role)
   for (const { id, showType, title, conditionList, awardList } of rowsOf(OpenActivityTemplateInfo)) {
     const [[goal = Number.POSITIVE_INFINITY] = []] = conditionList
@@ -135,15 +135,15 @@ function sendRechargeGiftsLeft(role: Role) {
   }
 }
 
-/** Since the server's first day. */
+/** Payments since the server's first day. */
 function countRecharge(role: Role) {
-  const { openDay } = role.world.calendar
-  const before = role.self.money.chongZhiScore.find(({ day }) => day === openDay)?.score ?? 0
+  const { serverDay } = role.world.calendar
+  const before = role.self.money.chongZhiScore.find(({ day }) => day === serverDay)?.score ?? 0
   return countMoney(role, 'recharged') - before
 }
 
-/** What is not named stays as it is, and what is not claimed has no record. */
-export function sendClaims(player: Playing) {
+/** The client leaves rows unchanged that are not in the list. Unclaimed rows have no record. */
+export function sendClaims(player: ActivePlayer) {
   const records = [...claimsOf(player.role)].map(([id, time]) => filled(OpenSelfInfo, { id, time, count: 1 }))
   player.post(messages.openSelfReply, { records })
 }
@@ -154,13 +154,13 @@ const loginRows = rowsOf(OpenActivityTemplateInfo).filter(({ showType }) => show
 
 const dayOf = ({ conditionList }: OpenActivityTemplateInfo) => conditionList[0]![0]!
 
-function takeLoginGift(player: Playing, { id }: { id: number }) {
+function takeLoginGift(player: ActivePlayer, { id }: { id: number }) {
   const { role } = player
-  const { openDay: today, isDayNew } = role.world.calendar
+  const { serverDay: today, hasDayJustBegun } = role.world.calendar
   const gifts = loginGiftsOf(role)
   const row = loginRows.find(row => row.id === id && runsToday(role.world, row))
   const day = row ? dayOf(row) : Number.POSITIVE_INFINITY
-  const isFree = day === today || (isDayNew && day === today - 1)
+  const isFree = day === today || (hasDayJustBegun && day === today - 1)
   claim(player, {
     refusal: (day > today && '不可领取') || (gifts.has(day) && '已领取'),
     price: isFree ? {} : { anyDiamonds: messages.LATE_GIFT_PRICE },
@@ -170,11 +170,11 @@ function takeLoginGift(player: Playing, { id }: { id: number }) {
   })
 }
 
-/** The window closes with its day, on which it was free. */
+/** The window closes with its last day, whose gift was free, so an unclaimed one comes by mail. */
 function sendLastLoginGift(role: Role) {
   const gifts = loginGiftsOf(role)
-  const isOver = role.world.calendar.openDay === LAST_LOGIN_GIFT + 1
-  const mayTake = role.self.level >= LevelType.loginGiftLevel && role.wasHereYesterday()
+  const isOver = role.world.calendar.serverDay === LAST_LOGIN_GIFT + 1
+  const mayTake = role.self.level >= LevelType.loginGiftLevel && role.wasOnlineYesterday()
   const row = loginRows.find(row => dayOf(row) === LAST_LOGIN_GIFT)
   if (!isOver || !mayTake || !row || gifts.has(LAST_LOGIN_GIFT)) return
   gifts.add(LAST_LOGIN_GIFT)
@@ -182,7 +182,7 @@ function sendLastLoginGift(role: Role) {
   sendLetter(role, { title: row.title, text, gifts: row.awardList })
 }
 
-function sendLoginGifts(player: Playing) {
+function sendLoginGifts(player: ActivePlayer) {
   player.post(messages.loginGiftReply, { days: [...loginGiftsOf(player.role)] })
 }
 
@@ -195,15 +195,15 @@ function findRush(world: World) {
   return rowsOf(OpenActivityTemplateInfo).find(row => row.showType === ShowType.rush && runsToday(world, row))
 }
 
-function judgeRush(role: Role, row: OpenActivityTemplateInfo) {
+function getRushState(role: Role, row: OpenActivityTemplateInfo) {
   if (claimsOf(role).has(row.id)) return RushState.claimed
   return hasStars(role, row) ? RushState.reached : RushState.open
 }
 
-function takeRush(player: Playing, { templateId }: { templateId: number }) {
+function takeRush(player: ActivePlayer, { templateId }: { templateId: number }) {
   const { role } = player
   const row = findRush(role.world)
-  const isReached = row?.id === templateId && judgeRush(role, row) === RushState.reached
+  const isReached = row?.id === templateId && getRushState(role, row) === RushState.reached
   claim(player, {
     refusal: !isReached && '未达到领取条件',
     gifts: row?.awardList ?? [],
@@ -212,9 +212,9 @@ function takeRush(player: Playing, { templateId }: { templateId: number }) {
   })
 }
 
-function sendRush(player: Playing) {
+function sendRush(player: ActivePlayer) {
   const row = findRush(player.role.world)
-  const state = row ? judgeRush(player.role, row) : NO_RUSH
+  const state = row ? getRushState(player.role, row) : NO_RUSH
   player.post(messages.rushReply, { templateId: row?.id ?? NO_RUSH, state })
 }
 
@@ -226,19 +226,19 @@ const rankRaces = rowsOf(OpenActivityTemplateInfo).filter(
 
 const rankTypeOf = (showType: number) => showType - ShowType.club + 1
 
-/** The last ranking of the evening decides, whether somebody looks at it or not. */
-function awaitRankings(world: World) {
+/** The last ranking of the evening decides. It has to be computed even if nobody looks at it. */
+function scheduleRankings(world: World) {
   const { calendar, clock } = world
-  const left = calendar.midnight() + LAST_RANKING - clock.seconds
-  if (!PAYDAYS.includes(calendar.openDay) || left > HOUR) return
+  const left = calendar.midnight() + LAST_RANKING_TIME - clock.seconds
+  if (!PAYDAYS.includes(calendar.serverDay) || left > HOUR) return
   clock.countDown(left * 1000, () => {
-    for (const { showType } of rankRaces) drawRanking(world, rankTypeOf(showType))
+    for (const { showType } of rankRaces) getRanking(world, rankTypeOf(showType))
   })
 }
 
-/** The club's leader gets what his club has won. */
+/** A club's award goes to its leader. */
 function payRankRaces(world: World) {
-  if (!PAYDAYS.includes(world.calendar.openDay - 1)) return
+  if (!PAYDAYS.includes(world.calendar.serverDay - 1)) return
   for (const row of rankRaces) {
     const ranking = listLeaders(world, row.showType)
     row.conditionList.forEach(([first = 1, last = 0], range) => {
@@ -251,9 +251,9 @@ function payRankRaces(world: World) {
   }
 }
 
-/** The leaders of old clubs may exist only in their lists. */
+/** Contains undefined for leaders of old clubs who exist only in the club's list. */
 function listLeaders(world: World, showType: number): readonly (Role | undefined)[] {
-  const ids = drawRanking(world, rankTypeOf(showType)).map(({ userId }) => userId)
+  const ids = getRanking(world, rankTypeOf(showType)).map(({ userId }) => userId)
   if (showType !== ShowType.club) return ids.map(id => world.roles.get(id))
   const clubs = clubsOf(world).list()
   return ids.map(id => world.roles.get(clubs.find(club => club.id === id)?.master.person.id ?? 0))

@@ -1,4 +1,4 @@
-import { qmzfOwnReply, qmzfRankReply } from '../../../src/features/events/eventMessages'
+import { peoplesBossOwnReply, peoplesBossRankReply } from '../../../src/features/events/eventMessages'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import type { World } from '../World'
@@ -12,31 +12,31 @@ const rules: EventRules = {
   size: 6,
   awardType: 32,
 }
-/** Time to see him fall, in milliseconds. */
-const FAREWELL = 5000
+/** Time to see the boss fall, in milliseconds. */
+const END_DELAY = 5000
 
-/** All the people fight one boss, and those who hurt him most win most. */
+/** A timed event: all players fight one boss, and those who hurt it most win most. */
 export default function addPeoplesBoss(world: World) {
   addEvent(world, { rules, make: hero => new PeoplesBoss(hero, rules) })
 }
 
 class PeoplesBoss extends BossHunt {
-  /** The own damage comes last: the client works out his place by then. */
+  /** Each player's own damage is sent last, since the client then works out his place in the list. */
   protected override tellAll() {
     const fighters = this.ranking.map(hero => ({
       userId: hero.id,
       nick: hero.role.self.nick,
       damage: this.scoreOf(hero),
     }))
-    for (const hero of this.company) {
+    for (const hero of this.participants) {
       const { player, id, role } = hero
-      player?.post(qmzfRankReply, { fighters })
-      player?.post(qmzfOwnReply, { userId: id, damage: this.scoreOf(hero), nick: role.self.nick })
+      player?.post(peoplesBossRankReply, { fighters })
+      player?.post(peoplesBossOwnReply, { userId: id, damage: this.scoreOf(hero), nick: role.self.nick })
     }
   }
 
-  protected fallen() {
+  protected handleBossDeath() {
     this.win()
-    this.world.clock.after(FAREWELL, () => this.close())
+    this.world.clock.after(END_DELAY, () => this.close())
   }
 }

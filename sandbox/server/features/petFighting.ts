@@ -4,16 +4,16 @@ import { advanceSkillsOf } from '../advance'
 import { privilegeOf } from '../privileges'
 import { findSkillRow } from '../rows'
 import type { World } from '../World'
-import { strike } from '../world/blows'
-import { SWAY } from '../world/fighting'
-import type { Pause } from '../world/Pauses'
+import type { Cooldown } from '../world/Cooldowns'
+import { resolveAttack } from '../world/damage'
+import { LATENCY_DISTANCE } from '../world/fighting'
 import { distance } from '../world/space'
 
 const { style_Pet, soType_pet } = CommonStaticType
 
 /**
- * A pet strikes beside its master, with his strength and what his VIP level adds to it: its skill must be known, rested
- * and in reach.
+ * A pet attacks beside its master, with his attack and his VIP bonus. Its skill must be known, off cooldown and in
+ * reach.
  */
 export default function addPetFighting({ zones, clock }: World) {
   zones.register(ProtocolCodes.PET_ATTACK, (hero, zone, input) => {
@@ -26,12 +26,17 @@ export default function addPetFighting({ zones, clock }: World) {
     const known = advanceSkillsOf(role, style_Pet).find(({ id }) => id === skillId)
     const target = zone.findFighter(targetKind, targetId)
     if (!row?.isAFKUse || !known || !target || !zone.isFoe(hero, target)) return
-    const bite: Pause = [skillId, row.cd]
-    if (!hero.hasRested([bite]) || hero.isDead || distance(hero.pos, target.pos) > row.distance + SWAY) return
-    hero.rest([bite])
+    const bite: Cooldown = [skillId, row.cd]
+    if (
+      !hero.areCooldownsOver([bite]) ||
+      hero.isDead ||
+      distance(hero.pos, target.pos) > row.distance + LATENCY_DISTANCE
+    )
+      return
+    hero.startCooldowns([bite])
     role.skillTimes.set(skillId, clock.now)
     const victims = target.isShielded ? [] : [target]
     const attack = hero.attack + privilegeOf(role, 'petAttack')
-    strike({ attacker: hero, attack, kind: soType_pet, row, level: known.level, target, aim, victims })
+    resolveAttack({ attacker: hero, attack, kind: soType_pet, row, level: known.level, target, aim, victims })
   })
 }

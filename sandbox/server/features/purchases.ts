@@ -5,22 +5,22 @@ import {
 } from '../../../src/data/templates/ShopTemplateList'
 import { boughtReply, buyReply, buyRequest } from '../../../src/features/shop/StatMessageSender'
 import { trade } from '../goods'
-import { keep } from '../keep'
 import { moneyOfType } from '../money'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
+import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 
-const MOST = 999
+const MAX_COUNT = 999
 
-/** How many of each limited row somebody has bought today. */
-const boughtOf = keep((_role: Role) => new Map<number, number>())
+/** How often a role has bought each limited row today, by row id. */
+const boughtOf = perOwner((_role: Role) => new Map<number, number>())
 
-/** What all shops sell. */
+/** Purchases in all shops. */
 export default function addPurchases(world: World) {
-  world.ownData.addDaily('SHOP_INFOS', player => sendBought(player, rowsOf(ShopLimitTemplateInfo)))
-  world.day.follow(() => {
+  world.loginData.addDaily('SHOP_INFOS', player => sendBought(player, rowsOf(ShopLimitTemplateInfo)))
+  world.dayBegan.listen(() => {
     for (const role of world.roles.values()) boughtOf(role).clear()
   })
   world.answer(buyRequest, (player, { shopItemId, count }) => {
@@ -31,12 +31,12 @@ export default function addPurchases(world: World) {
       buyReply.write(out, { isDone: 1 })
       buyRequest.write(out, { shopItemId, count })
     })
-    world.done.tell(player, 'purchase', shopItemId, 1)
+    world.deedDone.emit(player, 'purchase', shopItemId, 1)
   })
 }
 
-function buy(player: Playing, row: ShopTemplateInfo, count: number) {
-  const refusal = count < 1 || count > MOST ? '购买数量不正确' : findRefusal(player.role, row, count)
+function buy(player: ActivePlayer, row: ShopTemplateInfo, count: number) {
+  const refusal = count < 1 || count > MAX_COUNT ? '购买数量不正确' : findRefusal(player.role, row, count)
   if (refusal) {
     player.tip(refusal)
     return false
@@ -61,14 +61,15 @@ function findRefusal(role: Role, row: ShopTemplateInfo, count: number) {
   if ((boughtOf(role).get(row.id) ?? 0) + count > row.limitBuyCount) return '超过限购数量'
 }
 
-/** The same days as the client counts. */
+/** Counts the days in the same way as the client. */
 function isOffered(row: ShopLimitTemplateInfo, { clock, calendar }: World) {
   const isInTime = clock.seconds >= row.beginDate && clock.seconds <= row.endDate
-  const isOnDay = row.beginDay === 0 || (calendar.openDay >= row.beginDay && calendar.openDay < row.endDay)
+  const isOnDay =
+    row.beginDay === 0 || (calendar.serverDay >= row.beginDay && calendar.serverDay < row.endDay)
   return isInTime && isOnDay && (row.weekDay === 0 || row.weekDay === calendar.weekDay())
 }
 
-function sendBought(player: Playing, rows: readonly ShopLimitTemplateInfo[]) {
+function sendBought(player: ActivePlayer, rows: readonly ShopLimitTemplateInfo[]) {
   const bought = boughtOf(player.role)
   const goods = rows.map(({ id }) => ({ shopItemId: id, count: bought.get(id) ?? 0 }))
   player.post(boughtReply, { goods })

@@ -1,6 +1,6 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { getAtlasFight, getAtlasStars, getFashionFight } from '../../../src/features/player/gains'
+import { getAtlasFight, getAtlasStars, getFashionFight } from '../../../src/features/player/bonuses'
 import { rankingRequest } from '../../../src/features/rank/RankMessageSender'
 import { CommonRanking, RankType } from '../../../src/features/rank/rankings'
 import { RankItemInfo } from '../../../src/features/rank/rankRecords'
@@ -10,16 +10,16 @@ import { clientTables } from '../clientTables'
 import { describeLeader } from '../clubLeaders'
 import { type Club, clubsOf } from '../clubs'
 import { HOME_SERVER } from '../gameServers'
-import { keep } from '../keep'
+import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
-import { rank, rankedBy } from '../rankings'
+import { listRanking, rankedBy } from '../rankings'
 import { starsOf } from '../stars'
 import type { World } from '../World'
-import { starOf } from '../wardrobe'
+import { starLookupOf } from '../wardrobe'
 
 const HOUR = 3600
-/** Rankings are drawn up anew at ten minutes to each hour. */
-const DRAWN_AT = 50 * 60
+/** Rankings change at ten minutes to each hour. */
+const RENEWAL_TIME = 50 * 60
 
 const COMPANIONS: Readonly<Record<number, number>> = {
   [RankType.rider]: CommonStaticType.style_Horse,
@@ -37,29 +37,31 @@ for (const [type, style] of Object.entries(COMPANIONS)) {
 
 rankedBy[RankType.fashion] = role =>
   Object.values(describeFashions(role)).reduce((sum, fight) => sum + fight, 0)
-rankedBy[RankType.check] = role => getAtlasFight(clientTables, starOf(role))
+rankedBy[RankType.check] = role => getAtlasFight(clientTables, starLookupOf(role))
 
-const drawnOf = keep((_world: World) => new Map<number, { edition: number; rows: readonly RankItemInfo[] }>())
+const rankingsOf = perOwner(
+  (_world: World) => new Map<number, { edition: number; rows: readonly RankItemInfo[] }>(),
+)
 
-/** As it was drawn up last, which happens when somebody looks. */
-export function drawRanking(world: World, type: number) {
-  const drawn = drawnOf(world)
-  const edition = Math.floor((world.clock.seconds - DRAWN_AT) / HOUR)
+/** The latest ranking. It is only computed when it is asked for. */
+export function getRanking(world: World, type: number) {
+  const drawn = rankingsOf(world)
+  const edition = Math.floor((world.clock.seconds - RENEWAL_TIME) / HOUR)
   const known = drawn.get(type)
   if (known?.edition === edition) return known.rows
   const rows =
     type === RankType.club
       ? clubsOf(world).list().map(makeClubRow)
-      : rank(world, type).map((role, i) => makeRow(role, type, i + 1))
+      : listRanking(world, type).map((role, i) => makeRow(role, type, i + 1))
   drawn.set(type, { edition, rows })
   return rows
 }
 
-/** The lists of the rank window. */
+/** The lists in the ranking window. */
 export default function addRankings(world: World) {
   world.answer(rankingRequest, (player, { type, page, count }) => {
     const { role } = player
-    const rows = drawRanking(world, type)
+    const rows = getRanking(world, type)
     const first = Math.max(0, page - 1) * count
     const ownId = type === RankType.club ? role.self.clubId : role.id
     const ranking = filled(CommonRanking, {
@@ -72,7 +74,7 @@ export default function addRankings(world: World) {
   })
 }
 
-/** Its row names the club in place of a player. */
+/** `userId` and `level` are those of the club, not of a player. */
 function makeClubRow(club: Club, index: number) {
   const { id, name, fight, level, members } = club
   const { nick, career, styles } = describeLeader(club)
@@ -111,9 +113,9 @@ function makeRow(role: Role, type: number, place: number) {
   })
 }
 
-/** What the looks of each type are worth, in the fields where the client reads them. */
+/** Combat power from each type of fashion, in the fields in which the client expects it. */
 function describeFashions(role: Role) {
-  const fightOf = (type: number) => getFashionFight(clientTables, type, starOf(role))
+  const fightOf = (type: number) => getFashionFight(clientTables, type, starLookupOf(role))
   return {
     otherFight: fightOf(CommonStaticType.style_fashion_horse),
     otherStage: fightOf(CommonStaticType.style_fashion_pet),
@@ -123,7 +125,7 @@ function describeFashions(role: Role) {
 }
 
 function describeAtlas(role: Role) {
-  const stars = starOf(role)
+  const stars = starLookupOf(role)
   return { otherStage: getAtlasStars(clientTables, stars), fightValue: getAtlasFight(clientTables, stars) }
 }
 

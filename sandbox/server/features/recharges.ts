@@ -10,50 +10,51 @@ import { items } from '../../content/ids'
 import { claim } from '../claims'
 import { clientTables } from '../clientTables'
 import type { Gift } from '../Inventory'
-import { keep } from '../keep'
 import { sendLetter } from '../letters'
 import { countMoney } from '../money'
 import { announce } from '../notices'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
+import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { sumUp } from './copies/awards'
 import { sendClaims } from './openDays'
 
+const PAYMENT_NOTICE = 102
 const WEEK_DAYS = [1, 2, 3, 4, 5, 6, 7]
-const RETURN_GIFT = 6
+const RETURN_AWARD_TYPE = 6
 const DOUBLE_GIFT = 2
 const DAY = 24 * 3600
 const LONG_ABSENCE = 2 * DAY
 
-const conditions = [...new Set(rowsOf(DailyFirstRechargeTemplateInfo).map(({ condition }) => condition))]
+const tierSums = [...new Set(rowsOf(DailyFirstRechargeTemplateInfo).map(({ condition }) => condition))]
 
-const rechargesOf = keep((_role: Role) => ({
-  /** How often each tier was taken, by week day. */
-  taken: new Map(WEEK_DAYS.map(day => [day, conditions.map(() => 0)])),
+const rechargesOf = perOwner((_role: Role) => ({
+  /** How often each tier was claimed, by week day. */
+  taken: new Map(WEEK_DAYS.map(day => [day, tierSums.map(() => 0)])),
   today: new Set<number>(),
 }))
-/** How he came back. */
-const returnOf = keep((_role: Role) => ({ gift: new ReturnGiftInfo() }))
+/** The role's last return, and the gifts for it. */
+const returnOf = perOwner((_role: Role) => ({ gift: new ReturnGiftInfo() }))
 
-/** Gifts for those who pay on this day, and for those who come back. */
+/** Gifts for players who pay today, and for those who return after a long absence. */
 export default function addRecharges(world: World) {
-  world.ownData.addDaily('DAILY_FIRST_RECHARGE_INFO', sendTiers)
-  world.ownData.addDaily('RETURNGIFT_INFO', sendReturn)
-  world.entered.follow(({ role }) => noteReturn(role))
-  world.day.follow(() => {
+  world.loginData.addDaily('DAILY_FIRST_RECHARGE_INFO', sendTiers)
+  world.loginData.addDaily('RETURNGIFT_INFO', sendReturn)
+  world.entered.listen(({ role }) => noteReturn(role))
+  world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
-      if (world.calendar.openDay === 2) giveBack(role)
+      if (world.calendar.serverDay === 2) refundFirstDay(role)
       sendTiersLeft(role)
       sendReturnGiftLeft(role)
     }
-    // Who came back in its first second has the whole day for his gift.
+    // A player who came back in the day's first second keeps the whole day for his gift.
     const isOld = (role: Role) => returnOf(role).gift.backTime < world.calendar.midnight()
-    for (const { role } of world.playing()) if (isOld(role)) startDay(role)
+    for (const { role } of world.activePlayers()) if (isOld(role)) startReturnDay(role)
   })
-  // The money was told before; open windows look at it now.
-  world.paid.follow(({ id }) => {
+  // The new amount of money was sent before; these replies update the open windows.
+  world.paid.listen(({ id }) => {
     const player = world.findPlayer(id)
     if (player) for (const send of [sendReturn, sendTiers, sendClaims]) send(player)
   })
@@ -65,16 +66,16 @@ function countToday(role: Role) {
   return countMoney(role, 'recharged') - totalBefore(role, 0)
 }
 
-/** For the first moment of a day: money knows by then with how much it begins. */
+/** Only right after midnight, once the new day's first sum is noted. */
 function countYesterday(role: Role) {
   return totalBefore(role, 0) - totalBefore(role, 1)
 }
 
-/** All that he had ever paid when a day began, so many days ago. */
+/** All payments before a day began. `day` counts back from today, which is 0. */
 const totalBefore = (role: Role, day: number) => role.self.money.chongZhiScore[day]?.score ?? 0
 
-/** What was paid by the end of a server's first day comes back in diamonds. */
-function giveBack(role: Role) {
+/** Diamonds that were paid for on the server's first day are given once more. */
+function refundFirstDay(role: Role) {
   const diamonds = Math.floor(countMoney(role, 'recharged') / SCORE_PER_YUAN) * DIAMONDS_BACK
   if (diamonds === 0) return
   sendLetter(role, { title: '预充送钻', text: '首日充值返还，请查收。', gifts: [[items.diamond, diamonds]] })
@@ -82,7 +83,7 @@ function giveBack(role: Role) {
 
 // ---- the tiers of a day
 
-function takeTier(player: Playing, { condition }: { condition: number }) {
+function takeTier(player: ActivePlayer, { condition }: { condition: number }) {
   const { role } = player
   const { today } = rechargesOf(role)
   const weekDay = role.world.calendar.weekDay()
@@ -92,63 +93,63 @@ function takeTier(player: Playing, { condition }: { condition: number }) {
       ((!row || countToday(role) < condition) && '未达到领取条件') || (today.has(condition) && '已领取'),
     gifts: row?.awardList ?? [],
     take: () => {
-      noteTier(role, condition, weekDay)
-      announce(role.world.playing(), 102, [role.self.nick, condition])
+      countTier(role, condition, weekDay)
+      announce(role.world.activePlayers(), PAYMENT_NOTICE, [role.self.nick, condition])
     },
     tell: sendTiers,
   })
 }
 
-/** What it brings him this time. */
+/** The award depends on how often the tier was claimed on this week day. */
 function findTier(role: Role, condition: number, weekDay: number) {
-  const times = rechargesOf(role).taken.get(weekDay)![conditions.indexOf(condition)] ?? 0
+  const times = rechargesOf(role).taken.get(weekDay)![tierSums.indexOf(condition)] ?? 0
   return clientTables.dailyFirstRechargeTemplateList.getAward(condition, weekDay, times + 1)
 }
 
-function noteTier(role: Role, condition: number, weekDay: number) {
+function countTier(role: Role, condition: number, weekDay: number) {
   const { taken, today } = rechargesOf(role)
-  taken.get(weekDay)![conditions.indexOf(condition)]!++
+  taken.get(weekDay)![tierSums.indexOf(condition)]!++
   today.add(condition)
 }
 
-/** What he has reached and not asked for by midnight. */
+/** Mails yesterday's tiers that were reached and not claimed. */
 function sendTiersLeft(role: Role) {
   const { calendar } = role.world
   const { today } = rechargesOf(role)
   const yesterday = calendar.weekDay(calendar.midnight() - 1)
-  for (const condition of conditions) {
+  for (const condition of tierSums) {
     const row = findTier(role, condition, yesterday)
     if (!row || today.has(condition) || countYesterday(role) < condition) continue
-    noteTier(role, condition, yesterday)
+    countTier(role, condition, yesterday)
     const text = `昨日累充${condition / SCORE_PER_YUAN}元的奖励尚未领取，随信附上。`
     sendLetter(role, { title: '每日首充', text, gifts: row.awardList })
   }
   today.clear()
 }
 
-function sendTiers(player: Playing) {
+function sendTiers(player: ActivePlayer) {
   const { taken, today } = rechargesOf(player.role)
   const weekDays = [...taken].map(([day, counts]) => ({ day, counts: counts.map(count => count + 1) }))
   player.post(dailyRechargeReply, { weekDays, claimed: [...today] })
 }
 
-// ---- those who come back
+// ---- players who return
 
-/** The same absence is told until its day ends. */
+/** A return counts until the end of its day, also after another login. */
 function noteReturn(role: Role) {
   const { leftAt, world } = role
   const { clock, calendar } = world
   if (returnOf(role).gift.backTime >= calendar.midnight()) return
   const isLong = leftAt > 0 && clock.seconds - leftAt >= LONG_ABSENCE
-  startDay(role, isLong ? leftAt : clock.seconds)
+  startReturnDay(role, isLong ? leftAt : clock.seconds)
 }
 
-function startDay(role: Role, lastTimeOnLine = role.world.clock.seconds) {
+function startReturnDay(role: Role, lastTimeOnLine = role.world.clock.seconds) {
   const backTime = role.world.clock.seconds
   returnOf(role).gift = filled(ReturnGiftInfo, { lastTimeOnLine, backTime })
 }
 
-function takeReturnGift(player: Playing, { id }: { id: number }) {
+function takeReturnGift(player: ActivePlayer, { id }: { id: number }) {
   const { role } = player
   const { gift } = returnOf(role)
   const isDouble = id === DOUBLE_GIFT
@@ -163,16 +164,21 @@ function takeReturnGift(player: Playing, { id }: { id: number }) {
   })
 }
 
-/** Who was not away for long, or has no rank, gets nothing. */
+/** Empty if the absence was short, or if the role has no immortal rank. */
 function listReturnGifts(role: Role, factor: number): Gift[] {
   const { backTime, lastTimeOnLine } = returnOf(role).gift
-  const row = rowsOf(AwardTemplateInfo).filter(({ type }) => type === RETURN_GIFT)[role.self.xianwei - 2]
+  const row = rowsOf(AwardTemplateInfo).filter(({ type }) => type === RETURN_AWARD_TYPE)[
+    role.self.xianwei - 2
+  ]
   if (!row || backTime - lastTimeOnLine < LONG_ABSENCE) return []
   const things = [[items.experience, Number(row.condition)], ...row.awardList]
   return things.map(([thing = 0, count = 0]) => [thing, count * factor])
 }
 
-/** What somebody could have taken on the day of his return; the double one is for those who have paid. */
+/**
+ * Mails the gifts that the role could have claimed on the day of its return. The double one needs a payment on that
+ * day.
+ */
 function sendReturnGiftLeft(role: Role) {
   const { calendar } = role.world
   const { backTime, isLeftGetAward, isRightGetAward } = returnOf(role).gift
@@ -189,6 +195,6 @@ function sendReturnGiftLeft(role: Role) {
   })
 }
 
-function sendReturn(player: Playing) {
+function sendReturn(player: ActivePlayer) {
   player.send(ProtocolCodes.RETURNGIFT_INFO, out => returnOf(player.role).gift.writeTo(out))
 }

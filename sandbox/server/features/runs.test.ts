@@ -5,7 +5,7 @@ import { BossTemplateInfo } from '../../../src/data/templates/BossTemplateList'
 import { enterCopyRequest, starsReply } from '../../../src/features/copy/copyMessages'
 import { copyResultReply } from '../../../src/features/copy/copyResults'
 import { takeTreasureAwardRequest } from '../../../src/features/copy/damageAwards'
-import { xunBaoReply } from '../../../src/features/events/eventMessages'
+import { treasureHuntReply } from '../../../src/features/events/eventMessages'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { items, maps } from '../../content/ids'
@@ -43,14 +43,14 @@ const enter = (guest: Guest, copyId: number) => {
   guest.post(enterCopyRequest, { copyId, mission: 1 })
   pass(5)
   guest.arrive()
-  return guest.player.hero.ownZone!
+  return guest.player.hero.assignedZone!
 }
 const leave = (guest: Guest) => {
   guest.ask(codes.COPY_EXIT)
   guest.arrive()
   return guest.hear(copyResultReply)[0]?.result.gains
 }
-/** His line breaks, and he logs in again. */
+/** The player loses his connection, and logs in again. */
 const comeBack = (guest: Guest) => {
   guest.leave()
   return join(guest.role)
@@ -59,7 +59,7 @@ const fell = ({ player: { hero } }: Guest) => {
   for (const monster of [...hero.zone!.monsters.values()]) if (!monster.isDead) monster.hurt(monster.hp, hero)
 }
 
-test('an entry and its price come back when the line breaks before the copy gave anything', () => {
+test('a lost connection gives back the entry and its price, unless the copy has paid', () => {
   const role = makeRole('甲')
   const [boss] = copies.WORLDBOSSPERSON_IDLIST as [number]
   addMoney(role, 'diamonds', 100)
@@ -92,17 +92,17 @@ test('an entry and its price come back when the line breaks before the copy gave
   expect(entries(ROAD)).toBe(2)
 })
 
-test('a nap of the machine takes no star from who fights meanwhile', () => {
+test('a player loses no star while the machine sleeps', () => {
   const guest = join(makeRole('甲'))
   enter(guest, ROAD)
-  world.pass(300_000)
-  // The guards, then the boss.
+  world.passTime(300_000)
+  // First the guards, then the boss.
   fell(guest)
   fell(guest)
   expect(guest.hear(starsReply)).toEqual([{ stars: 3 }])
 })
 
-test('a climb over midnight belongs to the evening', () => {
+test('a climb that goes on after midnight counts for the evening', () => {
   const guest = join(makeRole('甲'))
   const book = bookOf(guest.role)
   enter(guest, DEMON_TOWER)
@@ -122,13 +122,13 @@ test('a climb over midnight belongs to the evening', () => {
   expect(done()).toEqual([1, 4])
 })
 
-test('the treasure hunt knows whoever comes back, and gives him each box once, also those he has not touched', () => {
+test('a player who returns to a treasure hunt keeps his damage, and each box pays once', () => {
   let guest = join(makeRole('甲'))
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
   const place = enter(guest, TREASURE)
   const [beast] = place.monsters.values()
   const strike = (damage: number) => beast!.hurt(damage, guest.player.hero)
-  const state = () => guest.hear(xunBaoReply).at(-1)!.damage
+  const state = () => guest.hear(treasureHuntReply).at(-1)!.damage
   strike(Math.round(beast!.hp / 4))
   pass(2)
   const { selfHurt } = state()
@@ -145,9 +145,20 @@ test('the treasure hunt knows whoever comes back, and gives him each box once, a
   expect([leave(guest), lettersOf(guest.role).length]).toEqual([undefined, letters])
 })
 
-test('who has to leave a world boss finds him as he left him, and has his prize when a stronger one fells him', () => {
+test('the helpers of a world boss fight it from different sides', () => {
+  const [{ mapId }] = worldBosses as [(typeof worldBosses)[number]]
+  world.zones.get(maps.city.id)
+  const { hero } = join(Object.assign(makeRole('甲'), { mapId })).player
+  pass(20)
+  const helpers = [...hero.zone!.heroes].filter(other => other !== hero)
+  const gaps = helpers.flatMap((one, i) => helpers.slice(i + 1).map(other => distance(one.pos, other.pos)))
+  expect(gaps).toHaveLength(6)
+  expect(Math.min(...gaps)).toBeGreaterThan(100)
+})
+
+test('a player who has to leave a world boss finds its wounds again, and gets his prize', () => {
   const [{ id, mapId }] = worldBosses as [(typeof worldBosses)[number]]
-  // Those who help come from there.
+  // The bots that help come from the city, so its map has to exist.
   world.zones.get(maps.city.id)
   const come = (role: Role) => {
     role.mapId = mapId
@@ -165,14 +176,14 @@ test('who has to leave a world boss finds him as he left him, and has his prize 
   const another = come(makeRole('乙', 100))
   const boss = findBoss(another)
   expect(boss.hp / boss.maxHp).toBeCloseTo(hp / maxHp)
-  // By then each helper has done more than he did.
+  // By then each bot has done more damage than this player.
   pass(10)
   boss.hurt(boss.hp, another.player.hero)
   pass(2)
   expect(lettersOf(guest.role).map(({ title }) => title)).toEqual(['世界BOSS奖励'])
 })
 
-test('whose line breaks before a world boss is one of five, not two', () => {
+test('a player who loses his connection has one place in the ranking of a world boss', () => {
   const [{ mapId }] = worldBosses as [(typeof worldBosses)[number]]
   const roles = ['甲', '乙'].map(nick => {
     const role = makeRole(nick, 80)
@@ -185,21 +196,21 @@ test('whose line breaks before a world boss is one of five, not two', () => {
   one = comeBack(one)
   boss.hurt(100, one.player.hero)
   boss.hurt(100, other.player.hero)
-  const players = boss.ranking.filter(({ hero }) => hero.player)
+  const players = boss.damageRanking.filter(({ hero }) => hero.player)
   expect(players.map(({ hero, damage }) => [hero, damage])).toEqual([
     [one.player.hero, 200],
     [other.player.hero, 100],
   ])
 })
 
-test('who comes to a world boss after a stronger friend has the prize that he would have alone', () => {
+test('a weak player gets his prize from a world boss beside a stronger friend', () => {
   const [{ mapId, level }] = worldBosses as [(typeof worldBosses)[number]]
-  // Those who help come from there.
+  // The bots that help come from the city, so its map has to exist.
   world.zones.get(maps.city.id)
   const [strong, weak] = [makeRole('甲', 80), makeRole('乙', level)]
   const come = (role: Role) => join(Object.assign(role, { mapId })).player.hero
   const first = come(strong)
-  // By then each helper has done more than he ever will, also the one who makes room.
+  // By then each bot has done more damage than the weak player ever will, also the one that makes room for him.
   pass(10)
   const second = come(weak)
   const boss = [...first.zone!.monsters.values()].find(monster => monster instanceof Monster)!
@@ -210,9 +221,9 @@ test('who comes to a world boss after a stronger friend has the prize that he wo
   expect(weak.inventory.count(items.gearBox)).toBe(boxes + 1)
 })
 
-test('each of five who come to a world boss one after another has help, and his prize', () => {
+test('five players who come to a world boss one after the other all get help and a prize', () => {
   const [{ mapId }] = worldBosses as [(typeof worldBosses)[number]]
-  // Those who help come from there.
+  // The bots that help come from the city, so its map has to exist.
   world.zones.get(maps.city.id)
   const guests = ['甲', '乙', '丙', '丁', '戊'].map(nick => {
     const guest = join(Object.assign(makeRole(nick, 80), { mapId }))
@@ -220,7 +231,7 @@ test('each of five who come to a world boss one after another has help, and his 
     expect(heroes.size).toBe(5)
     for (const boss of monsters.values()) {
       boss.hurt(1, guest.player.hero)
-      expect(boss.slayer?.isPlayed, 'helpers begin anew').toBe(true)
+      expect(boss.topAttacker?.isPlayerControlled, 'helpers begin anew').toBe(true)
     }
     pass(10)
     if (nick !== '戊') guest.leave()
@@ -232,18 +243,7 @@ test('each of five who come to a world boss one after another has help, and his 
   expect(prizes).toEqual([1, 1, 1, 1, 1])
 })
 
-test('the helpers of a world boss fight him from different sides', () => {
-  const [{ mapId }] = worldBosses as [(typeof worldBosses)[number]]
-  world.zones.get(maps.city.id)
-  const { hero } = join(Object.assign(makeRole('甲'), { mapId })).player
-  pass(20)
-  const helpers = [...hero.zone!.heroes].filter(other => other !== hero)
-  const gaps = helpers.flatMap((one, i) => helpers.slice(i + 1).map(other => distance(one.pos, other.pos)))
-  expect(gaps).toHaveLength(6)
-  expect(Math.min(...gaps)).toBeGreaterThan(100)
-})
-
-test('who comes back to a world boss has his loot, and one prize for him', () => {
+test('a player who comes back to a world boss gets the loot and one prize', () => {
   const [{ id, mapId }] = worldBosses as [(typeof worldBosses)[number]]
   world.zones.get(maps.city.id)
   let guest = join(Object.assign(makeRole('甲', 80), { mapId }))
@@ -254,11 +254,11 @@ test('who comes back to a world boss has his loot, and one prize for him', () =>
   const boss = findBoss()
   for (let second = 0; second < 300 && !boss.isDead; second++) pass(1)
   pass(10)
-  expect([boss.isDead, boss.slayer]).toEqual([true, guest.player.hero])
+  expect([boss.isDead, boss.topAttacker]).toEqual([true, guest.player.hero])
   expect(lettersOf(guest.role).length + guest.role.inventory.count(items.gearBox)).toBe(1)
 })
 
-test('a world boss whom nobody has struck is whole for whoever comes', () => {
+test('a world boss that nobody has hit has all its hit points for every player', () => {
   const [{ id, mapId }] = worldBosses as [(typeof worldBosses)[number]]
   for (let level = 50; level < 70; level++) {
     const guest = join(Object.assign(makeRole(`${level}`, level), { mapId }))
@@ -268,7 +268,7 @@ test('a world boss whom nobody has struck is whole for whoever comes', () => {
   }
 })
 
-test('who takes most of the life of a world boss has his loot, also after a much stronger one who has left', () => {
+test('the loot of a world boss goes to the player who did most of the damage', () => {
   const [{ mapId, level }] = worldBosses as [(typeof worldBosses)[number]]
   const strike = (role: Role, share: number) => {
     const guest = join(Object.assign(role, { mapId }))
@@ -278,10 +278,10 @@ test('who takes most of the life of a world boss has his loot, also after a much
   }
   strike(addVeterans(world).crane, 0.2).guest.leave()
   const { guest, boss } = strike(makeRole('乙', level), 0.8)
-  expect([boss.isDead, boss.slayer]).toEqual([true, guest.player.hero])
+  expect([boss.isDead, boss.topAttacker]).toEqual([true, guest.player.hero])
 })
 
-test('the best of those who fell a world boss have what his window shows', () => {
+test('the best fighters of a world boss get what its window shows', () => {
   for (const { id, mapId, level } of worldBosses) {
     const role = makeRole(`${id}`, level)
     role.mapId = mapId

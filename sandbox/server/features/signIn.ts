@@ -9,9 +9,9 @@ import {
 } from '../../../src/features/welfare/welfareMessages'
 import { TIME_ZONE } from '../Calendar'
 import { claim } from '../claims'
-import { keep } from '../keep'
 import { sendLetter } from '../letters'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
+import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
@@ -20,20 +20,20 @@ import { sumUp } from './copies/awards'
 const SUNDAY = 7
 const HOLIDAY_SIGN = 111
 
-/** The days that are signed: of this week, and of the holiday. */
-const signedOf = keep((_role: Role) => ({ week: new Set<number>(), holiday: new Set<number>() }))
-/** The days of the holiday on which somebody was there, by their midnights. */
-const visitsOf = keep((_role: Role) => new Set<number>())
+/** The days that the player has signed, of this week and of the holiday. */
+const signedOf = perOwner((_role: Role) => ({ week: new Set<number>(), holiday: new Set<number>() }))
+/** The days of the holiday on which the role was online, by their midnights. */
+const visitsOf = perOwner((_role: Role) => new Set<number>())
 
-/** Whoever comes every day is rewarded for it. */
+/** Awards for players who come every day. */
 export default function addSignIn(world: World) {
-  world.ownData.addDaily('WEEK_SIGN_GET_AWARD', sendWeek)
-  world.ownData.addDaily('HOLIDAY_SIGN_INFO', sendHoliday)
+  world.loginData.addDaily('WEEK_SIGN_GET_AWARD', sendWeek)
+  world.loginData.addDaily('HOLIDAY_SIGN_INFO', sendHoliday)
   world.answer(signRequest, signWeek)
   world.answer(holidaySignRequest, signHoliday)
-  world.entered.follow(({ role }) => noteVisit(role))
-  world.day.follow(() => {
-    for (const { role } of world.playing()) noteVisit(role)
+  world.entered.listen(({ role }) => noteVisit(role))
+  world.dayBegan.listen(() => {
+    for (const { role } of world.activePlayers()) noteVisit(role)
     for (const role of world.roles.values()) {
       if (world.calendar.weekDay() === 1) endWeek(role)
       if (!isHoliday(world)) endHoliday(role)
@@ -41,14 +41,14 @@ export default function addSignIn(world: World) {
   })
 }
 
-function signWeek(player: Playing, { day }: { day: number }) {
+function signWeek(player: ActivePlayer, { day }: { day: number }) {
   const { role } = player
   const { week } = signedOf(role)
   const { calendar } = role.world
   const today = calendar.weekDay()
   const row = findSign(role, day)
   const isEarly = !row || day > today
-  const isFree = day === today || (calendar.isDayNew && day === today - 1)
+  const isFree = day === today || (calendar.hasDayJustBegun && day === today - 1)
   claim(player, {
     refusal:
       (isEarly && '不可领取') ||
@@ -65,19 +65,19 @@ function findSign({ self }: Role, day: number) {
   return rowsOf(WeekSignTemplateInfo).find(row => row.xianWei === self.xianwei && row.day === day)
 }
 
-/** All of it but Sunday, which asks for the others. */
+/** Monday to Saturday are signed, which Sunday's gift requires. */
 const isWeekFull = (role: Role) => signedOf(role).week.size === SUNDAY - 1
 
-/** Who could have taken Sunday's gift on Sunday has it. */
+/** Mails Sunday's gift if the role could have claimed it on Sunday. */
 function endWeek(role: Role) {
   const gifts = findSign(role, SUNDAY)?.awardList
-  if (gifts && isWeekFull(role) && role.wasHereYesterday()) {
+  if (gifts && isWeekFull(role) && role.wasOnlineYesterday()) {
     sendLetter(role, { title: '每周签到', text: '周日大礼尚未领取，随信附上。', gifts })
   }
   signedOf(role).week.clear()
 }
 
-function sendWeek(player: Playing) {
+function sendWeek(player: ActivePlayer) {
   player.post(signReply, { days: [...signedOf(player.role).week] })
 }
 
@@ -95,7 +95,7 @@ function noteVisit(role: Role) {
   if (isHoliday(world)) visitsOf(role).add(world.calendar.midnight())
 }
 
-/** Next year it begins anew. */
+/** Mails the awards that were reached and not claimed, and clears all for the next year. */
 function endHoliday(role: Role) {
   const { holiday } = signedOf(role)
   const rows = holidayRows.filter((_, i) => i < countVisits(role) && !holiday.has(i + 1))
@@ -114,7 +114,7 @@ function dateOf(seconds: number) {
 
 const holidayRows = rowsOf(OpenActivityTemplateInfo).filter(({ showType }) => showType === HOLIDAY_SIGN)
 
-function signHoliday(player: Playing, { templateId, day }: { templateId: number; day: number }) {
+function signHoliday(player: ActivePlayer, { templateId, day }: { templateId: number; day: number }) {
   const { holiday } = signedOf(player.role)
   const row = holidayRows[day - 1]
   claim(player, {
@@ -127,8 +127,8 @@ function signHoliday(player: Playing, { templateId, day }: { templateId: number;
   })
 }
 
-/** All days that he has reached, each time: the client counts them. */
-function sendHoliday(player: Playing) {
+/** Always sends all days, since the client counts them. */
+function sendHoliday(player: ActivePlayer) {
   const { role } = player
   const { holiday } = signedOf(role)
   const days = Array.from({ length: countVisits(role) }, (_, i) => i + 1)

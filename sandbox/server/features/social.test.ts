@@ -69,10 +69,10 @@ const say = (guest: Guest, text: string, to: Guest | null = null) =>
   })
 const pass = (seconds: number) => world.clock.advanceTo(world.clock.time + seconds * 1000)
 
-test('friends are made by a question and an answer, and hear of each other', () => {
+test('a friendship begins when the asked player accepts, and both are told', () => {
   expect(['甲', '林', '云'].map(nick => addFriend(lin, nick))).toEqual([4, 3, 2])
   expect(yun.hear(friendRequestReply)).toMatchObject([{ userId: lin.role.id, nick: '林' }])
-  // Nobody who was not asked can agree.
+  // Only the player who was asked can accept.
   xia.post(acceptFriendRequest, { userId: lin.role.id, isAgree: true })
   expect(areFriends(xia.role, lin.role)).toBe(false)
   yun.post(acceptFriendRequest, { userId: lin.role.id, isAgree: true })
@@ -86,19 +86,19 @@ test('friends are made by a question and an answer, and hear of each other', () 
   expect(addFriend(lin, '云')).toBe(1)
 })
 
-test('a full list takes nobody, whoever asks', () => {
+test('a player with a full list of friends gets no new ones', () => {
   for (let i = 0; i < MOST_FRIENDS; i++) befriend(yun.role, world.addRole('', 301, `友${i}`, 1))
   addFriend(lin, '云')
   yun.post(acceptFriendRequest, { userId: lin.role.id, isAgree: true })
   expect([friendsOf(yun.role).size, friendsOf(lin.role).size]).toEqual([MOST_FRIENDS, 0])
 })
 
-test('what is asked of recommended players in one press counts once a day', () => {
+test('recommended players can be asked with one press a day', () => {
   expect(addFriend(lin, '云', 1)).toBe(2)
-  // The line may halt in the middle of it.
+  // The connection may be slow, so that the requests of one press arrive apart.
   pass(3)
   expect(addFriend(lin, '霞', 1)).toBe(2)
-  // Told only to who asks: the client counts these answers.
+  // This reply is only sent when the client asks, since it counts these replies.
   expect(lin.hear(recommendCountReply)).toEqual([])
   lin.ask(codes.FRIEND_RECOMMEND_COUNT)
   expect(lin.hear(recommendCountReply)).toEqual([{ count: 0 }])
@@ -108,7 +108,7 @@ test('what is asked of recommended players in one press counts once a day', () =
   expect(addFriend(lin, '云', 1)).toBe(2)
 })
 
-test('a line says who really speaks, and private ones reach friends alone, also later', () => {
+test('a line names its real speaker, and private ones reach friends alone, also offline ones', () => {
   say(lin, '大家好')
   expect(yun.hear(chatReply)).toMatchObject([{ nick: '林', userId: lin.role.id, toUserId: lin.role.id }])
   say(lin, '在吗', yun)
@@ -119,7 +119,7 @@ test('a line says who really speaks, and private ones reach friends alone, also 
   yun.leave()
   for (let i = 0; i < 40; i++) say(lin, `${i}`, yun)
   const last = Array.from({ length: 30 }, (_, i) => `${i + 10}`)
-  // The first line dies before he can say that he has read it.
+  // The first client is closed before it has confirmed the messages.
   const missed = [false, true, true].map(isConfirmed => {
     const back = new Guest(world, yun.role)
     back.ask(codes.SELF_DATA_REQUEST)
@@ -130,7 +130,7 @@ test('a line says who really speaks, and private ones reach friends alone, also 
   expect(missed).toEqual([last, last, []])
 })
 
-test('who has changed his client speaks to all as seldom as the others', () => {
+test('a modified client cannot speak to everybody more often than others', () => {
   const child = enter('童', 1, 29)
   const call = (guest: Guest, times: number, channel: number = ChannelType.world) => {
     for (let i = 0; i < times; i++) {
@@ -148,8 +148,8 @@ test('who has changed his client speaks to all as seldom as the others', () => {
   expect(heard).toEqual([1, 1, 1, 1, 1, 1])
 })
 
-test('a wayfarer writes back to who is still his friend', () => {
-  const { role } = world.wayfarers.find(({ isWilling }) => isWilling)!
+test('a bot answers a player only while they are friends', () => {
+  const { role } = world.bots.find(({ acceptsInvitations }) => acceptsInvitations)!
   const writeTo = () =>
     lin.post(chatRequest, { channel: ChannelType.privat, unused: 0, nick: '', userId: role.id, text: '在吗' })
   const answers = () => {
@@ -164,7 +164,7 @@ test('a wayfarer writes back to who is still his friend', () => {
   expect(answers()).toBe(0)
 })
 
-test('one friend’s endless lines push out nobody else’s', () => {
+test('many lines of one friend do not push out those of another', () => {
   for (const friend of [lin, xia]) befriend(friend.role, yun.role)
   const { role } = yun
   yun.leave()
@@ -188,7 +188,7 @@ test.each([
   ['ＧＭ小青', '林'],
   ['Gm小青', '林'],
   ['mengmeng', 'mengmeng'],
-])('who wants to be called %j is called %s, and pays for a new name alone', (nick, name) => {
+])('a player who asks for the name %j is called %s, and only pays for a new name', (nick, name) => {
   lin.post(renameRequest, { nick })
   expect([lin.role.self.nick, countMoney(lin.role, 'diamonds')]).toEqual([name, name === '林' ? 1000 : 500])
 })
@@ -197,13 +197,13 @@ const propose = (guest: Guest, to: Guest, isAA = true, ringType = 1) => {
   guest.post(marryRequest, { userId: to.role.id, ringType, isAA })
   return guest.hear(marryResultReply)[0]?.result
 }
-/** What each pays for the first ring. */
+/** What each of the two pays for the first ring, in diamonds. */
 const SHARE = 260
 const accept = (guest: Guest, suitor: Guest, isAccept = true, price = SHARE) =>
   guest.post(proposalAnswer, { isAccept, ringType: 1, userId: suitor.role.id, price })
 const money = (...guests: Guest[]) => guests.map(({ role }) => countMoney(role, 'diamonds'))
 
-test('two marry, each pays half, and part again with their ring', () => {
+test('each spouse pays half of the wedding, and both keep the ring after a divorce', () => {
   expect(propose(lin, xia)).toBe(3)
   for (const guest of [yun, xia]) befriend(lin.role, guest.role)
   befriend(yun.role, xia.role)
@@ -216,7 +216,7 @@ test('two marry, each pays half, and part again with their ring', () => {
   expect(lin.hear(marryInfoReply)).toMatchObject([{ marryId: xia.role.id, marryName: '霞', marryType: 1 }])
   expect(yun.hear(codes.NOTICE_MESSAGE)).toHaveLength(1)
 
-  // A spouse stays a friend.
+  // Spouses cannot end their friendship.
   lin.post(deleteFriendRequest, { userId: xia.role.id })
   expect(areFriends(lin.role, xia.role)).toBe(true)
 
@@ -243,7 +243,7 @@ test('two marry, each pays half, and part again with their ring', () => {
 
 test.each<[string, (lin: Guest, xia: Guest) => void, number]>([
   ['refuses', (suitor, asked) => accept(asked, suitor, false), 9],
-  ['says nothing', () => pass(15), 9],
+  ['does not answer', () => pass(15), 9],
   ['leaves', (_suitor, asked) => asked.leave(), 2],
   [
     'has spent his money meanwhile',
@@ -253,7 +253,7 @@ test.each<[string, (lin: Guest, xia: Guest) => void, number]>([
     },
     6,
   ],
-])('who %s costs nobody anything, and the suitor hears of it', (_what, go, result) => {
+])('a proposal to a player who %s costs nothing, and the suitor is told', (_what, go, result) => {
   befriend(lin.role, xia.role)
   propose(lin, xia)
   const before = money(lin)
@@ -264,7 +264,7 @@ test.each<[string, (lin: Guest, xia: Guest) => void, number]>([
   expect(isBound(lin.role, 'marriage')).toBe(false)
 })
 
-test('a late yes binds nobody to another question than the one that was read', () => {
+test('a late acceptance does not count for a newer proposal', () => {
   for (const guest of [yun, xia]) befriend(lin.role, guest.role)
   const acceptTreat = () => accept(xia, lin, true, 0)
   propose(lin, xia, false)
@@ -282,9 +282,9 @@ test('a late yes binds nobody to another question than the one that was read', (
 })
 
 test.each<[string, () => void]>([
-  ['he answers', () => accept(xia, lin, false)],
-  ['he is too late', () => pass(15)],
-])('the question of a suitor who has left keeps others waiting until %s', (_what, end) => {
+  ['it is answered', () => accept(xia, lin, false)],
+  ['its time is over', () => pass(15)],
+])('the proposal of a suitor who has left blocks others until %s', (_what, end) => {
   for (const suitor of [lin, yun]) befriend(suitor.role, xia.role)
   propose(lin, xia)
   lin.leave()
@@ -296,7 +296,7 @@ test.each<[string, () => void]>([
   expect(partnersOf(xia.role, 'marriage')).toEqual([yun.role])
 })
 
-test('three swear, one no is enough, and one breaks the oath for all', () => {
+test('all three must accept an oath, and each of them can break it for all', () => {
   for (const guest of [yun, xia]) befriend(lin.role, guest.role)
   const swear = () => {
     lin.post(oathRequest, { secondId: yun.role.id, thirdId: xia.role.id, tokenType: 3, isAA: true })
@@ -322,7 +322,7 @@ test('three swear, one no is enough, and one breaks the oath for all', () => {
   )
 })
 
-test('who is away while a bond is broken finds a letter of it', () => {
+test('a player who is offline when a bond is broken gets a letter', () => {
   for (const guest of [yun, xia]) befriend(lin.role, guest.role)
   lin.post(oathRequest, { secondId: yun.role.id, thirdId: xia.role.id, tokenType: 3, isAA: false })
   for (const guest of [yun, xia])
@@ -344,12 +344,14 @@ test.each<[string, { level?: number; diamonds?: number; career?: number; friends
   ['结缘', { career: 2 }, '只能与异性结缘'],
   ['结义', { diamonds: 132 }, '133钻石'],
   ['结义', { friends: 1 }, '还缺一位'],
-])('who writes "%s" with %o to a friend without a client reads what is missing', (text, his, answer) => {
+])('a bot that reads "%s" from a player with %o answers what is missing', (text, his, answer) => {
   const { level = 65, diamonds = 1000, career = 1, friends = 2 } = his
   const role = world.addRole('风', 301, '风', career, level)
   addMoney(role, 'diamonds', diamonds)
   const guest = new Guest(world, role)
-  const old = world.wayfarers.filter(({ role: { self }, isWilling }) => isWilling && self.level >= 65)
+  const old = world.bots.filter(
+    ({ role: { self }, acceptsInvitations }) => acceptsInvitations && self.level >= 65,
+  )
   const friend = old.find(each => each.role.self.career === 2)!
   const others = old.filter(each => each !== friend)
   for (const each of [friend, ...others.slice(0, friends - 1)]) befriend(role, each.role)
@@ -359,7 +361,7 @@ test.each<[string, { level?: number; diamonds?: number; career?: number; friends
   expect(said.map(({ message }) => message)).toEqual([expect.stringContaining(answer)])
 })
 
-test('a letter goes when its days have run out, unless something still lies in it', () => {
+test('a letter expires after thirty days, unless it has unclaimed gifts', () => {
   const { role } = lin
   sendLetter(role, { title: '问候', text: '别来无恙？' })
   sendLetter(role, { title: '贺礼', text: '请收。', gifts: [[items.petFood, 1]] })
@@ -369,7 +371,7 @@ test('a letter goes when its days have run out, unless something still lies in i
     const told = lin.hear(mailsReply).flatMap(({ mails }) => mails)
     return told.flatMap(({ id, mail }) => (mail ? [] : id))
   }
-  // The page counts down to "少于1天".
+  // On the last day, the client shows "少于1天".
   expect(liveTo(30)).toEqual([])
   expect(liveTo(1)).toEqual([greeting!.id])
   expect([greeting, gift].map(letter => lettersOf(role).includes(letter!))).toEqual([false, true])

@@ -1,21 +1,21 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { StrengthCostTemplateInfo } from '../../../src/data/templates/StrengthCostTemplateList'
-import { getSoulGains, getStoneGains } from '../../../src/features/player/gains'
+import { getGemBonuses, getWeaponSoulBonuses } from '../../../src/features/player/bonuses'
 import { StoneCategoryRecord, StoneRecord } from '../../../src/features/player/PlayerRecords'
 import {
-  feedStoneRequest,
-  raiseSoulRequest,
-  soulReply,
-  stonesReply,
+  gemsReply,
   strengthenReply,
   strengthenRequest,
+  upgradeGemRequest,
+  upgradeWeaponSoulRequest,
+  weaponSoulReply,
 } from '../../../src/features/player/weaponMessages'
 import { filled } from '../../../src/net/wire'
 import { clientTables } from '../clientTables'
 import { equipmentOf } from '../equipment'
 import { pay, sendItems } from '../goods'
 import { sendStrength } from '../growth'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { findItemRow, findStrengthening, rowsOf } from '../rows'
 import type { World } from '../World'
@@ -23,21 +23,24 @@ import type { World } from '../World'
 const { bagType_equip: WORN } = CommonStaticType
 const { wuhunTemplateList, baoShiTemplateList, baoShiEquipTemplateList } = clientTables
 
-/** Of a material's properties: how much experience one piece gives to a gem. */
-const STONE_EXP = 3
+/** Index of the property that says how much experience a material gives to a gem. */
+const STONE_EXP_INDEX = 3
 
-/** What is worn, the gems in it and the weapon soul. The price of each step is told first, the new strength last. */
+/**
+ * Worn equipment, its gems and the weapon soul. The order of the replies matters: the price comes first, the new
+ * strength last.
+ */
 export default function addStrengthening(world: World) {
-  world.strengths.push(role => [
-    ...getSoulGains(clientTables, equipmentOf(role).soulLevel),
+  world.strengthSources.push(role => [
+    ...getWeaponSoulBonuses(clientTables, equipmentOf(role).soulLevel),
     ...stoneGainsOf(role),
   ])
-  world.ownData.add('WEAPON_STONE_INFO', sendStones)
-  world.ownData.add('WEAPON_SOUL_INFO', sendSoul)
+  world.loginData.add('WEAPON_STONE_INFO', sendStones)
+  world.loginData.add('WEAPON_SOUL_INFO', sendSoul)
   world.answer(strengthenRequest, (player, { itemId }) => {
     player.post(strengthenReply, { isDone: strengthen(player, itemId), itemId })
   })
-  world.answer(feedStoneRequest, (player, { categoryId, stoneType, materials }) => {
+  world.answer(upgradeGemRequest, (player, { categoryId, stoneType, materials }) => {
     const gain = useMaterials(player, categoryId, stoneType, materials)
     if (gain === 0) return player.tip('材料不足')
     equipmentOf(player.role).addStoneExp(categoryId, stoneType, gain)
@@ -45,18 +48,18 @@ export default function addStrengthening(world: World) {
     sendStones(player)
     sendStrength(player)
   })
-  world.answer(raiseSoulRequest, raiseSoul)
+  world.answer(upgradeWeaponSoulRequest, raiseSoul)
 }
 
-/** What the gems of a role add, in the slots that its level has opened. */
+/** Properties from the gems of a role, in the slots that its level has opened. */
 export function stoneGainsOf(role: Role) {
   const equipment = equipmentOf(role)
-  return getStoneGains(clientTables, role.self.level, (category, type) =>
+  return getGemBonuses(clientTables, role.self.level, (category, type) =>
     equipment.getStoneExp(category, type),
   )
 }
 
-function strengthen(player: Playing, itemId: number) {
+function strengthen(player: ActivePlayer, itemId: number) {
   const { inventory, world } = player.role
   const item = inventory.find(itemId)
   const row = item && findItemRow(item.templateId)
@@ -66,16 +69,16 @@ function strengthen(player: Playing, itemId: number) {
   if (!cost || !findStrengthening(row.categoryId, level)) return false
   if (!pay(player, { copper: cost.needCopper, things: cost.items })) return false
   item.qhLevel = level
-  inventory.note(item)
+  inventory.markChanged(item)
   sendItems(player)
   sendStrength(player)
-  world.done.tell(player, 'strengthen', row.categoryId, 1)
+  world.deedDone.emit(player, 'strengthen', row.categoryId, 1)
   return true
 }
 
-/** No more than the next level of the gem needs. Answers how much experience it got. */
+/** Uses no more than the gem needs for its next level. Returns the experience gained. */
 function useMaterials(
-  { role }: Playing,
+  { role }: ActivePlayer,
   categoryId: number,
   stoneType: number,
   materials: readonly { id: number; count: number }[],
@@ -90,7 +93,7 @@ function useMaterials(
   let gain = 0
   for (const { id, count } of materials) {
     const item = inventory.find(id)
-    const worth = (item && findItemRow(item.templateId)?.propertys[STONE_EXP]) ?? 0
+    const worth = (item && findItemRow(item.templateId)?.propertys[STONE_EXP_INDEX]) ?? 0
     if (!item || !next.itemList.includes(item.templateId) || worth <= 0) continue
     const used = Math.min(count, item.count, Math.ceil((needed - gain) / worth))
     if (used <= 0) continue
@@ -100,8 +103,8 @@ function useMaterials(
   return gain
 }
 
-/** Never past the end of a round. */
-function raiseSoul(player: Playing, { levels }: { levels: number }) {
+/** Raises the weapon soul, but never past the end of a round. */
+function raiseSoul(player: ActivePlayer, { levels }: { levels: number }) {
   const equipment = equipmentOf(player.role)
   const from = equipment.soulLevel
   const { levelPerRound } = wuhunTemplateList
@@ -115,15 +118,15 @@ function raiseSoul(player: Playing, { levels }: { levels: number }) {
   equipment.soulLevel += levels
   sendSoul(player)
   sendStrength(player)
-  player.role.world.done.tell(player, 'weaponSoul', equipment.soulLevel, levels)
+  player.role.world.deedDone.emit(player, 'weaponSoul', equipment.soulLevel, levels)
 }
 
-function sendSoul(player: Playing) {
-  player.post(soulReply, { level: equipmentOf(player.role).soulLevel })
+function sendSoul(player: ActivePlayer) {
+  player.post(weaponSoulReply, { level: equipmentOf(player.role).soulLevel })
 }
 
-function sendStones(player: Playing) {
-  player.post(stonesReply, { categories: listStones(player.role) })
+function sendStones(player: ActivePlayer) {
+  player.post(gemsReply, { categories: listStones(player.role) })
 }
 
 export function listStones(role: Role) {

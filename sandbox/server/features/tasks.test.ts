@@ -30,9 +30,9 @@ beforeEach(() => {
 
 const accept = (taskId: number) => guest.post(messages.acceptRequest, { taskId })
 const submit = (taskId: number) => guest.post(messages.submitRequest, { taskId })
-const kill = (times: number) => world.done.tell(guest.player, 'kill', monsters.bambooSprite.id, times)
+const kill = (times: number) => world.deedDone.emit(guest.player, 'kill', monsters.bambooSprite.id, times)
 
-/** Task, whether it was handed in, and how it is flagged. */
+/** For each message: the task's id, whether it was handed in, and its `TaskNews`. */
 const news = () =>
   guest.hear(ProtocolCodes.TASK_UPDATE).map(bytes => {
     bytes.readInt()
@@ -40,7 +40,7 @@ const news = () =>
     return [bytes.readInt(), bytes.readBoolean(), bytes.readByte()]
   })
 
-test('the story goes on task by task, and each is paid once', () => {
+test('the tasks of the story follow each other, and each is paid once', () => {
   news()
   accept(HUNT)
   expect(news()).toEqual([])
@@ -66,7 +66,7 @@ test('the story goes on task by task, and each is paid once', () => {
   expect([inventory.count(shoes), tasksOf(guest.role).find(HUNT)]).toEqual([before + 1, undefined])
 })
 
-test('the day’s tasks follow each other, can be bought off, and begin anew at midnight', () => {
+test('the tasks of a day can be finished for diamonds, and begin again at midnight', () => {
   guest.role.self.level = 30
   addMoney(guest.role, 'boundDiamonds', 100)
   accept(RING)
@@ -81,7 +81,7 @@ test('the day’s tasks follow each other, can be bought off, and begin anew at 
   expect(lettersOf(guest.role).length).toBe(0)
 })
 
-test('who leaves his club loses its tasks', () => {
+test('a player who leaves his club loses its tasks', () => {
   const { role } = guest
   role.self.level = 50
   addMoney(role, 'diamonds', 1000)
@@ -97,11 +97,11 @@ test('who leaves his club loses its tasks', () => {
   expect([news(), tasksOf(role).find(CLUB)]).toEqual([[], undefined])
 })
 
-test('two who strike the same monster have both slain it', () => {
+test('a monster counts for the tasks of both players who have hit it', () => {
   const guests = [guest, new Guest(world)]
   const tasks = guests.map(({ role }) => {
     const book = tasksOf(role)
-    book.skip([storyRows[0]!], 0)
+    book.markFinished([storyRows[0]!], 0)
     return book.accept(HUNT)!
   })
   const { monsters: all } = world.zones.get(maps.valley.id)
@@ -110,12 +110,12 @@ test('two who strike the same monster have both slain it', () => {
   expect(tasks.map(({ missing }) => missing)).toEqual([[4], [4]])
 })
 
-test('who was sent to the fox finds her soon after his friend has slain her', () => {
+test('the fox queen respawns soon as long as a player has to kill her for the story', () => {
   const fight = storyRows.findIndex(({ termList }) => termList[0]?.[0] === monsters.foxQueen.id)
   const friends = ['甲', '乙'].map(nick => {
     const role = world.addRole(nick, 301, nick, 1, storyRows[fight]!.minLv)
     role.mapId = maps.valley.id
-    tasksOf(role).skip(storyRows.slice(0, fight), 0)
+    tasksOf(role).markFinished(storyRows.slice(0, fight), 0)
     tasksOf(role).accept(storyRows[fight]!.id)
     const friend = new Guest(world, role)
     friend.arrive()
@@ -128,12 +128,12 @@ test('who was sent to the fox finds her soon after his friend has slain her', ()
     world.clock.advanceTo(world.clock.time + 10_000)
     return !fox.isDead
   })
-  // Nobody looks for her any more.
+  // No player has the task any more.
   expect(isBackAfter).toEqual([true, false])
 })
 
-test.each([1, 2])('on day %i of a server the lesson of the bosses counts whoever is there', day => {
-  world.calendar.openOn(day)
+test.each([1, 2])('on day %i of a server each personal boss that is there counts for the task', day => {
+  world.calendar.setServerDay(day)
   const role = world.addRole('甲', 301, '甲', 1, LevelType.bossLevel)
   const player = new Guest(world, role)
   player.ask(ProtocolCodes.SELF_DATA_REQUEST)
@@ -145,7 +145,7 @@ test.each([1, 2])('on day %i of a server the lesson of the bosses counts whoever
     player.arrive()
     for (let wave = 0; wave < 2; wave++) slay(player.player)
     expect(task.missing).toEqual([0])
-    tasksOf(role).open.clear()
+    tasksOf(role).openTasks.clear()
     player.ask(ProtocolCodes.COPY_EXIT)
   }
 })

@@ -8,20 +8,20 @@ import { TaskCondition } from '../../content/tasks'
 import { clubsOf } from '../clubs'
 import { deliver, give, pay } from '../goods'
 import type { Gift } from '../Inventory'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import { type OpenTask, tasksOf } from '../TaskBook'
 import { grantTitle } from '../titles'
 import type { World } from '../World'
-import { Place } from '../world/Place'
+import { CopyInstance } from '../world/CopyInstance'
 
 const { TaskNews } = messages
 const DAILY: readonly number[] = [TaskType.ring, TaskType.club]
 
-/** When a day's last ring or club task is done. */
+/** Sent when the day's last ring task or club task is done. */
 const dayReply = tuple(i8, list(i8, tuple(i32, i32)))
-/** Before it, the new title would fall into the story. */
+/** Below this level, the window of the new title would interrupt the story. */
 const EXPLORER_LEVEL = 45
 const DAY_AWARDS: readonly Gift[] = [
   [items.experience, 5000],
@@ -30,9 +30,9 @@ const DAY_AWARDS: readonly Gift[] = [
   [items.honour, 100],
 ]
 
-/** Keeps and judges the tasks of each role. */
+/** Accepts, counts and rewards the tasks of each role. */
 export default function addTasks(world: World) {
-  world.ownData.add('TASK_UPDATE', sendAll)
+  world.loginData.add('TASK_UPDATE', sendAll)
   world.answer(messages.acceptRequest, (player, { taskId }) => {
     const task = tasksOf(player.role).accept(taskId)
     if (task) sendTask(player, task, TaskNews.accepted)
@@ -48,26 +48,26 @@ export default function addTasks(world: World) {
     sendTask(player, task)
   })
   world.answer(messages.quickFinishRequest, quickFinish)
-  world.done.follow((player, deed, id, count) => {
-    const isInCopy = player.hero.zone instanceof Place
-    for (const task of tasksOf(player.role).count(deed, id, count, isInCopy)) sendTask(player, task)
+  world.deedDone.listen((player, deed, id, count) => {
+    const isInCopy = player.hero.zone instanceof CopyInstance
+    for (const task of tasksOf(player.role).countDeed(deed, id, count, isInCopy)) sendTask(player, task)
   })
-  world.day.follow(() => {
-    for (const role of world.roles.values()) for (const type of DAILY) tasksOf(role).forget(type)
-    for (const player of world.playing()) beginDay(player)
+  world.dayBegan.listen(() => {
+    for (const role of world.roles.values()) for (const type of DAILY) tasksOf(role).restartChain(type)
+    for (const player of world.activePlayers()) beginDay(player)
   })
-  // What he has done today stays done, in whichever club he goes on.
-  clubsOf(world).left.follow(role => {
-    tasksOf(role).open.delete(TaskType.club)
+  // Club tasks that were done today stay done, whichever club the player joins next.
+  clubsOf(world).left.listen(role => {
+    tasksOf(role).openTasks.delete(TaskType.club)
     const player = world.findPlayer(role.id)
-    if (player) reset(player, [TaskType.club])
+    if (player) forgetChains(player, [TaskType.club])
   })
-  clubsOf(world).joined.follow(role => {
+  clubsOf(world).joined.listen(role => {
     const player = world.findPlayer(role.id)
-    const last = tasksOf(role).last.get(TaskType.club)
+    const last = tasksOf(role).lastFinished.get(TaskType.club)
     if (player && last) sendDone(player, last.row, TaskNews.none)
   })
-  world.spoilt.follow((crane, listener) => {
+  world.veteransCreated.listen((crane, listener) => {
     for (const role of [crane, listener]) skipStory(role)
   })
 }
@@ -80,13 +80,13 @@ function skipStory(role: Role) {
   const rows = rowsOf(TaskTemplateInfo).filter(
     ({ type, minLv }) => type === TaskType.main && minLv <= role.self.level,
   )
-  tasksOf(role).skip(rows, role.world.clock.seconds)
+  tasksOf(role).markFinished(rows, role.world.clock.seconds)
 }
 
 // ---- handing in
 
-/** First what it brings, then the news, since the client looks at what a new level opens. */
-function submit(player: Playing, task: OpenTask) {
+/** The awards are sent before the task, since the client then looks at what a new level has unlocked. */
+function submit(player: ActivePlayer, task: OpenTask) {
   const { role } = player
   const { row } = task
   const gifts = awardsOf(role, task)
@@ -96,8 +96,8 @@ function submit(player: Playing, task: OpenTask) {
   book.finish(task, role.world.clock.seconds)
   sendDone(player, row, TaskNews.submitted)
   if (!row.isAutoSubmit()) return
-  role.world.done.tell(player, 'task', row.id, 1)
-  if (!findNext(row)) endDay(player, row.type)
+  role.world.deedDone.emit(player, 'task', row.id, 1)
+  if (!findNext(row)) rewardDay(player, row.type)
 }
 
 function awardsOf({ self }: Role, { row }: OpenTask) {
@@ -113,7 +113,7 @@ function findNext({ id }: TaskTemplateInfo) {
   return rowsOf(TaskTemplateInfo).find(({ preTaskIds }) => preTaskIds.includes(id))
 }
 
-function endDay(player: Playing, type: number) {
+function rewardDay(player: ActivePlayer, type: number) {
   deliver(player.role, DAY_AWARDS, { title: '今日委托已毕', text: '辛苦了，这是你应得的。' })
   player.send(ProtocolCodes.TASK_CLUB_DAILY_COMPLETE, out => {
     dayReply.write(out, [type, DAY_AWARDS.map(([id = 0, count = 0]) => [id, count])])
@@ -122,8 +122,11 @@ function endDay(player: Playing, type: number) {
   if (type === TaskType.ring && role.self.level >= EXPLORER_LEVEL) grantTitle(role, titleId('explorer'))
 }
 
-/** The rest of the day's tasks at once. Only the last one is told: behind any other the client asks for the next. */
-function quickFinish(player: Playing, { taskId }: { taskId: number }) {
+/**
+ * Finishes the rest of the day's tasks at once. Only the last one is sent: after any other, the client would ask for
+ * the next.
+ */
+function quickFinish(player: ActivePlayer, { taskId }: { taskId: number }) {
   const { role } = player
   const book = tasksOf(role)
   const first = book.find(taskId)
@@ -137,16 +140,16 @@ function quickFinish(player: Playing, { taskId }: { taskId: number }) {
     const task = { row, missing: [] }
     deliver(role, awardsOf(role, task), { title: row.title, text: '任务奖励，请查收。' })
     book.finish(task, role.world.clock.seconds)
-    role.world.done.tell(player, 'task', row.id, 1)
+    role.world.deedDone.emit(player, 'task', row.id, 1)
   }
   sendDone(player, rows.at(-1)!, TaskNews.submitted)
-  endDay(player, first.row.type)
+  rewardDay(player, first.row.type)
 }
 
 // ---- what the client is told
 
-/** The client forgets what it knows of these chains. */
-function reset(player: Playing, groupIds: readonly number[]) {
+/** Makes the client forget these chains of tasks. */
+function forgetChains(player: ActivePlayer, groupIds: readonly number[]) {
   player.send(ProtocolCodes.TASK_RESET, out =>
     list(i32, tuple(i32, i32)).write(
       out,
@@ -155,9 +158,9 @@ function reset(player: Playing, groupIds: readonly number[]) {
   )
 }
 
-/** The client does not ask for a new day's first ones. */
-function beginDay(player: Playing) {
-  reset(player, DAILY)
+/** Accepts the first tasks of a new day, since the client does not ask for them. */
+function beginDay(player: ActivePlayer) {
+  forgetChains(player, DAILY)
   const book = tasksOf(player.role)
   for (const row of rowsOf(TaskTemplateInfo)) {
     if (!DAILY.includes(row.type) || row.preTaskIds.length > 0) continue
@@ -166,25 +169,25 @@ function beginDay(player: Playing) {
   }
 }
 
-/** Of each chain the task under way, or else the last one done. */
-function sendAll(player: Playing) {
-  const { open, last } = tasksOf(player.role)
-  const finished = [...last].filter(([groupId]) => !open.has(groupId))
+/** Sends the open task of each chain, or else the last one that was done. */
+function sendAll(player: ActivePlayer) {
+  const { openTasks, lastFinished } = tasksOf(player.role)
+  const finished = [...lastFinished].filter(([groupId]) => !openTasks.has(groupId))
   player.send(ProtocolCodes.TASK_UPDATE, out => {
-    out.writeInt(open.size + finished.length)
-    for (const task of open.values()) writeOpen(out, task, TaskNews.none)
+    out.writeInt(openTasks.size + finished.length)
+    for (const task of openTasks.values()) writeOpen(out, task, TaskNews.none)
     for (const [, { row, time }] of finished) writeDone(out, row, TaskNews.none, time)
   })
 }
 
-function sendTask(player: Playing, task: OpenTask, news: number = TaskNews.none) {
+function sendTask(player: ActivePlayer, task: OpenTask, news: number = TaskNews.none) {
   player.send(ProtocolCodes.TASK_UPDATE, out => {
     out.writeInt(1)
     writeOpen(out, task, news)
   })
 }
 
-function sendDone(player: Playing, row: TaskTemplateInfo, news: number) {
+function sendDone(player: ActivePlayer, row: TaskTemplateInfo, news: number) {
   player.send(ProtocolCodes.TASK_UPDATE, out => {
     out.writeInt(1)
     writeDone(out, row, news, player.role.world.clock.seconds)

@@ -18,7 +18,7 @@ import { befriend } from '../friends'
 import { Guest } from '../Guest'
 import { lettersOf } from '../letters'
 import { World } from '../World'
-import { enrol, found } from './clubs/membership'
+import { enrol, foundClub } from './clubs/membership'
 import { bookOf } from './copies/CopyBook'
 
 const { guard, bounty } = TeamKind
@@ -32,7 +32,7 @@ let leader: Guest
 let friend: Guest
 let third: Guest
 
-/** Of another player, who stands in the city. */
+/** Adds another player, who stands in the city. */
 function addGuest(nick: string, level = 60) {
   const guest = new Guest(world, world.addRole(nick, 301, nick, 1, level))
   guest.arrive()
@@ -42,7 +42,7 @@ function addGuest(nick: string, level = 60) {
 beforeEach(() => {
   world = new World(new Clock(NOON))
   ;[leader, friend, third] = [addGuest('甲'), addGuest('乙'), addGuest('丙')]
-  for (const { role } of [friend, third, ...world.wayfarers]) befriend(leader.role, role)
+  for (const { role } of [friend, third, ...world.bots]) befriend(leader.role, role)
   leader.ask(ProtocolCodes.COPY_CREATETEAM)
 })
 
@@ -60,19 +60,19 @@ const join = (guest: Guest) => {
   ask(guest.role.id)
   reply(guest, TeamAnswer.accept)
 }
-/** Who stands where, as somebody was told last. */
+/** The slots of the team and who has them, as this player was told last. */
 const places = (guest: Guest) =>
   guest
     .hear(members)
     .at(-1)
     ?.members.map(({ slot, userId }) => [slot, userId])
 const ids = () => [leader, friend, third].map(({ role }) => role.id)
-const copyOf = ({ player }: Guest) => player.hero.ownZone?.copyId
+const copyOf = ({ player }: Guest) => player.hero.assignedZone?.copyId
 const kill = ({ player: { hero } }: Guest) => {
   hero.hp = 0
 }
 
-test('three find together, keep their places, and end with their leader', () => {
+test('the members of a team keep their slots, and the team ends with its leader', () => {
   const [a, b, c] = ids()
   join(friend)
   join(third)
@@ -85,7 +85,7 @@ test('three find together, keep their places, and end with their leader', () => 
       [3, c],
     ])
   }
-  expect(ask(world.wayfarers[0]!.id)).toBe(16)
+  expect(ask(world.bots[0]!.id)).toBe(16)
 
   friend.ask(quit)
   expect([third.hear(hasQuit), places(third)]).toEqual([
@@ -104,7 +104,7 @@ test('three find together, keep their places, and end with their leader', () => 
   expect(friend.hear(members).at(-1)?.members).toHaveLength(2)
 })
 
-test('a no and a long silence are told to the leader, and free who was asked', () => {
+test('a refused or unanswered invitation is reported to the leader, and frees the player', () => {
   expect([ask(friend.role.id), ask(friend.role.id)]).toEqual([0, 12])
   reply(friend, TeamAnswer.refuse)
   ask(friend.role.id)
@@ -114,22 +114,22 @@ test('a no and a long silence are told to the leader, and free who was asked', (
   expect([friend.hear(answerResult), ask(999)]).toEqual([[{ result: 15 }], 2])
 })
 
-test('the club is asked as a whole, and nobody else; where nobody can come, nobody was invited', () => {
+test('an invitation to the club reaches its members alone, and needs one who can come', () => {
   const CLUB = 1
   const askClub = () => {
     leader.post(invite, { userId: 0, group: CLUB })
     return leader.hear(inviteResult)
   }
   expect(askClub()).toEqual([])
-  enrol(third.role, found(leader.role, '同盟'))
+  enrol(third.role, foundClub(leader.role, '同盟'))
   expect([askClub(), askClub()]).toEqual([[{ result: 0 }], []])
   expect([third, friend].map(guest => guest.hear(notice).length)).toEqual([1, 0])
 })
 
-test('a wayfarer thinks for a while and comes, or does not', () => {
-  const strong = world.wayfarers.filter(({ level }) => level >= 50)
-  const willing = strong.find(({ isWilling }) => isWilling)!
-  const hermit = strong.find(({ isWilling }) => !isWilling)!
+test('an invited bot accepts or refuses after a while', () => {
+  const strong = world.bots.filter(({ level }) => level >= 50)
+  const willing = strong.find(({ acceptsInvitations }) => acceptsInvitations)!
+  const hermit = strong.find(({ acceptsInvitations }) => !acceptsInvitations)!
   expect([ask(willing.id), ask(hermit.id)]).toEqual([0, 0])
   pass(4)
   expect(places(leader)).toEqual([
@@ -139,7 +139,7 @@ test('a wayfarer thinks for a while and comes, or does not', () => {
   expect(leader.hear(answerResult)).toEqual([{ result: 9 }])
 })
 
-test('wayfarers, who think less, keep no place from friends who say yes', () => {
+test('players who accept an invitation replace the bots of a full team', () => {
   const FRIENDS = 2
   const FULL = 19
   const late = addGuest('丁')
@@ -152,10 +152,10 @@ test('wayfarers, who think less, keep no place from friends who say yes', () => 
   expect(late.hear(answerResult)).toEqual([{ result: FULL }])
 })
 
-describe('who may not enter', () => {
+describe('a player who may not enter the copy', () => {
   const toFairy = (guest: Guest) => guest.ask(ProtocolCodes.COPY_TEAMENTER)
 
-  test('is not asked', () => {
+  test('is not invited', () => {
     const child = addGuest('丁', 1)
     befriend(leader.role, child.role)
     kill(friend)
@@ -164,7 +164,7 @@ describe('who may not enter', () => {
     expect(leader.hear(ProtocolCodes.SYS_MESS)).toHaveLength(2)
   })
 
-  test('cannot agree any more', () => {
+  test('can no longer accept an invitation', () => {
     ask(friend.role.id)
     kill(friend)
     reply(friend, TeamAnswer.accept)
@@ -172,7 +172,7 @@ describe('who may not enter', () => {
     expect(friend.hear(ProtocolCodes.SYS_MESS)).toHaveLength(1)
   })
 
-  test('stays behind without a team when the others go', () => {
+  test('stays behind without a team when the others enter', () => {
     join(friend)
     join(third)
     kill(friend)
@@ -184,7 +184,7 @@ describe('who may not enter', () => {
     expect(friend.hear(members)).toEqual([])
   })
 
-  test('keeps his team, if he leads it', () => {
+  test('keeps his team if he leads it', () => {
     join(friend)
     kill(leader)
     toFairy(leader)
@@ -194,7 +194,7 @@ describe('who may not enter', () => {
     expect([leader, friend].map(copyOf)).toEqual([FAIRY, FAIRY])
   })
 
-  test('is led to no bounty, either', () => {
+  test('is not led to a bounty, either', () => {
     world.calendar.skipToEvent(TimedEvent.bounties)
     const child = addGuest('丁', 1)
     befriend(leader.role, child.role)
@@ -210,10 +210,10 @@ describe('who may not enter', () => {
   })
 })
 
-describe('he waits for one thing at a time', () => {
+describe('a player who waits for others', () => {
   const search = (guest: Guest) => guest.post(startMatchRequest, { copyId: FAIRY })
 
-  test('a yes ends the search for strangers', () => {
+  test('leaves the match queue when he joins a team', () => {
     search(friend)
     join(friend)
     pass(30)
@@ -222,13 +222,13 @@ describe('he waits for one thing at a time', () => {
     expect([leader, friend].map(copyOf)).toEqual([FAIRY, FAIRY])
   })
 
-  test('a search ends his place in a team', () => {
+  test('leaves his team when he joins the match queue', () => {
     join(friend)
     search(friend)
     expect(places(leader)).toEqual([[1, leader.role.id]])
   })
 
-  test('an invitation that crosses his own new team leaves him in one', () => {
+  test('is only in one team after he has accepted an invitation and created his own', () => {
     ask(friend.role.id)
     friend.ask(ProtocolCodes.COPY_CREATETEAM)
     reply(friend, TeamAnswer.accept)
@@ -242,7 +242,7 @@ describe('he waits for one thing at a time', () => {
     expect(friend.hear(members)).toEqual([])
   })
 
-  test('a search ends with the map, also when he comes back to it', () => {
+  test('leaves the match queue when he changes the map, also if he comes back', () => {
     for (const mapId of [maps.valley.id, maps.city.id]) {
       search(friend)
       friend.ask(ProtocolCodes.MAP_FLY, out => out.writeInt(mapId))
@@ -252,7 +252,7 @@ describe('he waits for one thing at a time', () => {
     }
   })
 
-  test('who is dead waits on, and is found when he is alive again', () => {
+  test('stays in the match queue while he is dead', () => {
     search(friend)
     kill(friend)
     pass(12)
@@ -262,9 +262,9 @@ describe('he waits for one thing at a time', () => {
     expect(copyOf(friend)).toBe(FAIRY)
   })
 
-  test('three who search find each other at once', () => {
+  test('is matched at once if three are in the queue', () => {
     for (const guest of [leader, friend, third]) search(guest)
-    expect(new Set([leader, friend, third].map(({ player }) => player.hero.ownZone)).size).toBe(1)
+    expect(new Set([leader, friend, third].map(({ player }) => player.hero.assignedZone)).size).toBe(1)
     expect(copyOf(leader)).toBe(FAIRY)
   })
 })
@@ -274,11 +274,14 @@ interface Goal {
   create(guest: Guest): void
   go(guest: Guest): void
   waves: number
-  /** What the first run and all of them take of the leader, of who lost his line, and of the third. */
+  /**
+   * Entries used by the leader, the player who loses his connection, and the third one: in the first run, and in all
+   * runs.
+   */
   spent: [first: number[], all: number[]]
 }
 
-/** Of each kind of team. */
+/** What differs between the kinds of teams. */
 const goals: Readonly<Record<TeamKind, Goal>> = {
   [guard]: {
     copyId: FAIRY,
@@ -295,7 +298,7 @@ const goals: Readonly<Record<TeamKind, Goal>> = {
     create: guest => guest.post(createBountyTeamRequest, { position: 1 }),
     go: guest => guest.post(enterBountyRequest, { position: 1, isTeam: 1 }),
     waves: 2,
-    // His own bounty is free, and so is help that came to nothing.
+    // A player's own bounty costs no entry, nor does help without a victory.
     spent: [
       [0, 0, 1],
       [0, 0, 1],
@@ -304,7 +307,7 @@ const goals: Readonly<Record<TeamKind, Goal>> = {
 }
 
 test.each(Object.values(TeamKind))(
-  'a broken line, an invitation and two entries cost nobody anything in a team of kind %i, and each win pays once',
+  'in a team of kind %i, a lost connection costs no entry and each victory pays once',
   kind => {
     const { copyId, create, go, waves, spent } = goals[kind]
     world.calendar.skipToEvent(TimedEvent.bounties)
@@ -338,7 +341,7 @@ test.each(Object.values(TeamKind))(
       arrive(again)
       return again
     }
-    /** Whether he reads of an award, and has it once. */
+    /** Leaves the copy. Returns whether the result shows an award, and checks that the player has it once. */
     const leave = (guest: Guest) => {
       guest.ask(ProtocolCodes.COPY_EXIT)
       arrive(guest)
@@ -357,12 +360,12 @@ test.each(Object.values(TeamKind))(
     friend = comeBack(friend)
     expect(countSpent()[1]).toBe(0)
     expect(call(stranger, friend)).toBe(0)
-    // Who looks for strangers finds his friends, who still fight.
+    // The match queue leads him back to his friends, who still fight.
     friend.post(startMatchRequest, { copyId })
     arrive(friend)
     expect(copyOf(friend)).toBe(copyId === FAIRY ? FAIRY : 0)
     fell(waves - 1)
-    // There is nothing left to win for who comes back now.
+    // After the victory there is nothing left to come back to.
     third = comeBack(third)
     third.post(startMatchRequest, { copyId })
     expect([copyOf(third), countSpent()]).toEqual([0, spent[0]])
@@ -377,7 +380,7 @@ test.each(Object.values(TeamKind))(
   },
 )
 
-test('an owner whose line broke goes on with who helps him, or has his part when they win without him', () => {
+test('the owner of a bounty can come back after a lost connection, or wins by his helpers', () => {
   const { create, go } = goals[bounty]
   const messages = teamMessages[bounty]
   world.calendar.skipToEvent(TimedEvent.bounties)
@@ -397,7 +400,7 @@ test('an owner whose line broke goes on with who helps him, or has his part when
   loseLine()
   leader.post(enterBountyRequest, { position: 1, isTeam: 0 })
   arrive(leader)
-  expect(leader.player.hero.ownZone).toBe(hero.ownZone)
+  expect(leader.player.hero.assignedZone).toBe(hero.assignedZone)
   loseLine()
   leader.hear(ProtocolCodes.XUANSHANG_INFO)
   for (let wave = 0; wave < 2; wave++) {
@@ -409,12 +412,12 @@ test('an owner whose line broke goes on with who helps him, or has his part when
   expect(copyOf(leader)).toBe(0)
 })
 
-test('friends whose lines break at the fairy come back to who still guards her, also as a new team', () => {
+test('players who have lost their connection at the fairy can return as a new team', () => {
   join(friend)
   join(third)
   leader.ask(ProtocolCodes.COPY_TEAMENTER)
   arrive(leader, friend, third)
-  const { ownZone } = leader.player.hero
+  const { assignedZone } = leader.player.hero
   const comeBack = ({ role, player }: Guest) => {
     world.disconnect(player)
     const again = new Guest(world, role)
@@ -430,10 +433,10 @@ test('friends whose lines break at the fairy come back to who still guards her, 
   ask(third.role.id, friend)
   reply(third, TeamAnswer.accept, friend)
   friend.ask(ProtocolCodes.COPY_TEAMENTER)
-  expect([friend, third].map(({ player }) => player.hero.ownZone === ownZone)).toEqual([true, true])
+  expect([friend, third].map(({ player }) => player.hero.assignedZone === assignedZone)).toEqual([true, true])
 })
 
-test('who guards the fairy on without his friend has foes that befit him alone', () => {
+test('new monsters at the fairy are weaker when one of two friends has left', () => {
   join(friend)
   leader.ask(ProtocolCodes.COPY_TEAMENTER)
   arrive(leader, friend)
@@ -446,13 +449,13 @@ test('who guards the fairy on without his friend has foes that befit him alone',
   expect(next.maxHp).toBeLessThan(raider!.maxHp)
 })
 
-test('who steps through a gate at the moment in which his team leaves goes along with it', () => {
+test('a player who changes the map while his team enters the copy goes along', () => {
   join(friend)
   leader.ask(ProtocolCodes.COPY_TEAMENTER)
-  // He has not heard of it yet.
+  // His client does not know yet that the team has entered.
   friend.ask(ProtocolCodes.MAP_ENTER, out => out.writeInt(gates.cityToValley))
   arrive(leader, friend)
-  const place = world.zones.findPlace(FAIRY)
-  expect(place?.company.map(({ role }) => role)).toEqual([leader.role, friend.role])
+  const place = world.zones.findInstance(FAIRY)
+  expect(place?.participants.map(({ role }) => role)).toEqual([leader.role, friend.role])
   expect(friend.player.hero.zone).toBe(place)
 })

@@ -12,9 +12,9 @@ import { stopWaiting } from './copies/waitFor'
 /** Teams of up to three, for the guard copy and for bounties. */
 export default function addTeams(world: World) {
   const teams = teamsOf(world)
-  // All that he waits for ends with the map: its windows have closed.
-  world.arrived.follow(({ hero }) => stopWaiting(hero))
-  world.left.follow(({ hero }) => stopWaiting(hero))
+  // A new map closes the windows in which the player waits for others, so the waiting ends, too.
+  world.arrived.listen(({ hero }) => stopWaiting(hero))
+  world.left.listen(({ hero }) => stopWaiting(hero))
   world.register(ProtocolCodes.COPY_CREATETEAM, ({ hero }) => {
     if (hero) teams.create(hero, TeamKind.guard)
   })

@@ -1,43 +1,43 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { sendStrength, sendTitles } from '../growth'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { updateStrength } from '../strength'
 import type { World } from '../World'
 
 const SECOND = 1000
 
-/** The titles that somebody has, and the one that he wears. */
+/** The titles that a role has, and the one that it wears. */
 export default function addTitles(world: World) {
   world.register(ProtocolCodes.TITLE_CHOOSE, (player, input) => {
     input.readByte()
     const id = input.readInt()
-    // Nothing but an own title can be worn; 0 takes it off.
+    // A player can only wear his own titles; 0 takes the title off.
     if (player.isPlaying() && (id === 0 || player.role.titles.has(id))) wear(player, id)
   })
-  world.ownData.add('TITLE_LIST_UPDATE', sendTitles)
-  world.ownData.add('TITLE_CHOOSE', tellWorn)
+  world.loginData.add('TITLE_LIST_UPDATE', sendTitles)
+  world.loginData.add('TITLE_CHOOSE', tellWorn)
   world.clock.every(SECOND, () => {
-    for (const role of world.roles.values()) dropEnded(role)
+    for (const role of world.roles.values()) removeExpired(role)
   })
 }
 
-function wear(player: Playing, id: number) {
+function wear(player: ActivePlayer, id: number) {
   const { role, hero } = player
   role.titleId = id
   tellWorn(player)
-  hero.tell(ProtocolCodes.PLAYER_MAP_TITLE, out => {
+  hero.broadcast(ProtocolCodes.PLAYER_MAP_TITLE, out => {
     out.writeNumber(role.id)
     out.writeInt(id)
   })
 }
 
-function tellWorn(player: Playing) {
+function tellWorn(player: ActivePlayer) {
   player.send(ProtocolCodes.TITLE_CHOOSE, out => out.writeInt(player.role.titleId))
 }
 
-/** No message takes a title away: the client counts down by itself. */
-function dropEnded(role: Role) {
+/** No message removes a title, since the client counts down by itself. */
+function removeExpired(role: Role) {
   const { titles, world } = role
   const ended = [...titles].filter(([, end]) => end > 0 && end <= world.clock.seconds)
   if (ended.length === 0) return

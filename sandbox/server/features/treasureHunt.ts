@@ -1,6 +1,6 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { takeTreasureAwardRequest } from '../../../src/features/copy/damageAwards'
-import { xunBaoMatchReply, xunBaoReply } from '../../../src/features/events/eventMessages'
+import { treasureHuntMatchReply, treasureHuntReply } from '../../../src/features/events/eventMessages'
 import { TreasureDamage } from '../../../src/features/events/XunBaoInfo'
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
@@ -22,7 +22,7 @@ const rules: EventRules = {
   size: 4,
   boxType: 26,
 }
-/** The beast loses something with each fifth of its life. */
+/** The beast drops treasures each time it has lost another fifth of its life. */
 const PARTS = 5
 const LOOT: readonly Gift[] = [
   [items.goldIngot, 1],
@@ -31,7 +31,7 @@ const LOOT: readonly Gift[] = [
   [items.copper, 10_000],
 ]
 
-/** A beast loses its treasures while it is fought, and the own damage opens boxes. */
+/** A timed event: a beast drops treasures while it is fought, and each player's damage opens boxes for him. */
 export default function addTreasureHunt(world: World) {
   addEvent(world, {
     rules,
@@ -39,55 +39,55 @@ export default function addTreasureHunt(world: World) {
     match: {
       start: ProtocolCodes.COPY_XUNBAO_MATCH,
       cancel: ProtocolCodes.COPY_XUNBAO_MATCH_EXIT,
-      answer: xunBaoMatchReply,
+      answer: treasureHuntMatchReply,
     },
   })
   world.zones.register(ProtocolCodes.COPY_XUNBAO_INFO, (hero, zone) => {
-    if (zone instanceof TreasureHunt) zone.tellOwn(hero)
+    if (zone instanceof TreasureHunt) zone.tellOwnDamage(hero)
   })
   world.zones.answer(takeTreasureAwardRequest, (hero, zone, { awardId }) => {
     if (!(zone instanceof TreasureHunt)) return
     zone.openBox(hero, awardId)
-    zone.tellOwn(hero)
+    zone.tellOwnDamage(hero)
   })
 }
 
 class TreasureHunt extends BossHunt {
   private partsLeft = PARTS
 
-  /** Who comes late finds another beast. */
+  /** A player who comes late gets a beast of his own. */
   override isOpenTo(hero: Hero) {
-    return super.isOpenTo(hero) && this.hasPartFor(hero)
+    return super.isOpenTo(hero) && this.isWorthJoining(hero)
   }
 
-  tellOwn(hero: Hero) {
-    const { boxes, score } = this.recordOf(hero)
-    hero.player?.post(xunBaoReply, {
-      damage: filled(TreasureDamage, { selfHurt: score, awardIds: [...boxes] }),
+  tellOwnDamage(hero: Hero) {
+    const { openedBoxes, score } = this.recordOf(hero)
+    hero.player?.post(treasureHuntReply, {
+      damage: filled(TreasureDamage, { selfHurt: score, awardIds: [...openedBoxes] }),
     })
   }
 
   protected override tellAll() {
-    for (const hero of this.company) this.tellOwn(hero)
+    for (const hero of this.participants) this.tellOwnDamage(hero)
   }
 
-  protected override hurt(beast: Monster) {
+  protected override handleBossHurt(beast: Monster) {
     while (beast.hp <= (beast.maxHp * (this.partsLeft - 1)) / PARTS && this.partsLeft > 0) {
       this.partsLeft--
-      this.scatter(beast)
+      this.dropTreasures(beast)
     }
   }
 
-  protected fallen() {
+  protected handleBossDeath() {
     this.win()
   }
 
-  /** Who hunts once more in the same hour has what he picks up. */
+  /** The boxes pay only once, but a player who hunts again keeps what he has picked up. */
   protected override farewellTo(hero: Hero) {
-    return this.recordOf(hero).isOver ? '宝箱已领取过，拾得的财宝归你所有' : super.farewellTo(hero)
+    return this.recordOf(hero).isComplete ? '宝箱已领取过，拾得的财宝归你所有' : super.farewellTo(hero)
   }
 
-  private scatter({ pos }: Monster) {
+  private dropTreasures({ pos }: Monster) {
     around(pos, LOOT.length, 130).forEach((place, i) => {
       this.addDrop(new Drop(this.world.zones.nextId(), LOOT[i]!, this.ground.nearestOpen(place), 0))
     })

@@ -3,110 +3,116 @@ import type { Point } from '../../../src/engine/geometry'
 import {
   WuShenHurtRankInfo,
   WuShenRankInfo,
-  wuShenAwardRequest,
-  wuShenEnterRequest,
-  wuShenHurtReply,
-  wuShenReply,
-  wuShenRoomReply,
-  wuShenRoomRequest,
+  warGodsAwardRequest,
+  warGodsEnterRequest,
+  warGodsLayerReply,
+  warGodsRankReply,
+  warGodsRankRequest,
+  warGodsTrialReply,
 } from '../../../src/features/events/eventMessages'
-import { BOXES_TO_RISE } from '../../../src/features/events/eventRules'
+import { BOXES_TO_LEAVE_TRIAL } from '../../../src/features/events/eventRules'
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
 import { eventCollects, eventMaps } from '../../content/eventWorld'
 import { arenaPlaces, around } from '../../content/places'
-import { keep } from '../keep'
 import { announce } from '../notices'
-import { onFoot } from '../onFoot'
+import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
-import { findLostPlace, type RunRecord } from '../RunRecord'
+import { findLostInstance, type RunRecord } from '../RunRecord'
 import type { World } from '../World'
+import { withoutMount } from '../withoutMount'
 import type { Hero } from '../world/Hero'
-import { endWithHour, isOpen, makeSearch, refuseEvent } from './events/addEvent'
-import { EventPlace, type EventRules, findSeat } from './events/EventPlace'
+import { closeAtEnd, isOpen, makeSearch, refuseEvent } from './events/addEvent'
+import { EventPlace, type EventRules, findJoinablePlace } from './events/EventPlace'
 
+const DROPPED_SWORDS_NOTICE = 108
+const NEW_SWORDS_NOTICE = 109
 const copyId = copies.WUSHEN_COPYID
-const trial: EventRules = { copyId, map: eventMaps.godTrial, size: 4, factor: 0.7, boxType: 21 }
+const trialRules: EventRules = { copyId, map: eventMaps.godTrial, size: 4, factor: 0.7, boxType: 21 }
 
-const TRIAL = 1
-/** Above the trial. */
+const TRIAL_LAYER = 1
+/** Names of the layers above the trial. */
 const layerNames: Readonly<Record<number, string>> = { 2: '人层', 3: '地层', 4: '天层' }
-const layers: Readonly<Record<number, EventRules>> = {
-  2: { copyId, map: eventMaps.godsOfMen, size: 6, strength: 0.4, awardType: 29 },
-  3: { copyId, map: eventMaps.godsOfEarth, size: 6, strength: 0.5, awardType: 28 },
-  4: { copyId, map: eventMaps.godsOfHeaven, size: 6, strength: 0.6, awardType: 16 },
+const layerRules: Readonly<Record<number, EventRules>> = {
+  2: { copyId, map: eventMaps.godsOfMen, size: 6, botStrength: 0.4, awardType: 29 },
+  3: { copyId, map: eventMaps.godsOfEarth, size: 6, botStrength: 0.5, awardType: 28 },
+  4: { copyId, map: eventMaps.godsOfHeaven, size: 6, botStrength: 0.6, awardType: 16 },
 }
 
-/** Who opens them first, finds his equals in heaven. */
-const fromHeaven = [4, 3, 2]
+/** The layers are filled in this order, so that heaven gets the bots that are nearest to the player's level. */
+const layersFromTop = [4, 3, 2]
 
-const PLACES_ABOVE = Object.values(layers).reduce((sum, { size }) => sum + size, 0)
+const PLACES_ABOVE = Object.values(layerRules).reduce((sum, { size }) => sum + size, 0)
 
-const SWORDS = 4
-/** New swords appear so often, in milliseconds, where some were pulled out. */
+const SWORD_COUNT = 4
+/** If swords are missing, new ones appear after this time, in milliseconds. */
 const SWORD_TIME = 60_000
 const MOST_DROPPED = 12
 const WINNERS = 3
 
-/** Those that somebody carries above. */
-const swordsOf = keep((_record: RunRecord) => ({ score: 0 }))
-const heightsOf = keep((_world: World) => new Map<number, GodLayer>())
+/** Swords that a role carries in the layers above the trial. */
+const swordsOf = perOwner((_record: RunRecord) => ({ score: 0 }))
+const openLayersOf = perOwner((_world: World) => new Map<number, GodLayer>())
 
-/** Guards are slain for orders, which open boxes and the way up to where swords are fought for. */
+/**
+ * A timed event. In the trial, players kill guards, which opens boxes and the way to the layers above. There they fight
+ * for swords.
+ */
 export default function addWarGods(world: World) {
   const { zones } = world
   const search = makeSearch(world, copyId, ({ hero }) => {
-    const lost = findLostPlace(hero.role, copyId)
+    const lost = findLostInstance(hero.role, copyId)
     if (lost instanceof GodLayer) lost.join(hero)
     else enterTrial(hero)
   })
   world.whenEntering([copyId], player => {
     if (!isOpen(world, copyId)) return refuseEvent(player)
-    // Not everybody sees that he waits.
+    // The client does not always show that the player is waiting.
     player.tip('正在寻找战场，请稍候')
     search.join(player)
   })
-  endWithHour(world, copyId)
+  closeAtEnd(world, copyId)
   world.register(ProtocolCodes.WUSHEN_MATCH_CANCEL, player => {
     if (player.isPlaying()) search.leave(player)
   })
-  zones.answer(wuShenAwardRequest, (hero, zone, { awardId }) => {
+  zones.answer(warGodsAwardRequest, (hero, zone, { awardId }) => {
     if (zone instanceof GodTrial) zone.openBox(hero, awardId)
   })
-  zones.answer(wuShenRoomRequest, (hero, zone, { layer }) => {
-    if (zone instanceof GodTrial && layers[layer]) findLayer(hero, layer).tellRoom(hero)
+  zones.answer(warGodsRankRequest, (hero, zone, { layer }) => {
+    if (zone instanceof GodTrial && layerRules[layer]) getLayer(hero, layer).tellLayer(hero)
   })
-  zones.answer(wuShenEnterRequest, (hero, zone, { layer }, player) => {
-    if (zone instanceof GodLayer && layer === TRIAL) enterTrial(hero)
-    if (!(zone instanceof GodTrial) || !layers[layer]) return
-    if (zone.recordOf(hero).boxes.size < BOXES_TO_RISE) player.tip('领取三档奖励后才可前往')
-    else findLayer(hero, layer).join(hero)
+  zones.answer(warGodsEnterRequest, (hero, zone, { layer }, player) => {
+    if (zone instanceof GodLayer && layer === TRIAL_LAYER) enterTrial(hero)
+    if (!(zone instanceof GodTrial) || !layerRules[layer]) return
+    if (zone.recordOf(hero).openedBoxes.size < BOXES_TO_LEAVE_TRIAL) player.tip('领取三档奖励后才可前往')
+    else getLayer(hero, layer).join(hero)
   })
 }
 
 function enterTrial(hero: Hero) {
-  const place = findSeat(hero, copyId, place => place instanceof GodTrial) ?? new GodTrial(hero, trial)
+  const place =
+    findJoinablePlace(hero, copyId, place => place instanceof GodTrial) ?? new GodTrial(hero, trialRules)
   place.join(hero)
 }
 
-/** Each is there as long as the event, also without players. */
-function findLayer(hero: Hero, layer: number) {
-  const heights = heightsOf(hero.role.world)
+/** Each layer stays until the event ends, also without players. */
+function getLayer(hero: Hero, layer: number) {
+  const heights = openLayersOf(hero.role.world)
   const known = heights.get(layer)
   if (known && !known.isOver) return known
   const place = new GodLayer(hero, layer)
   heights.set(layer, place)
-  place.open(hero)
+  place.prepare(hero)
   return place
 }
 
 class GodTrial extends EventPlace {
-  /** Fame is won above. */
-  protected override get isRemembered() {
+  /** Only the layers above have a ranking that is kept. */
+  protected override get keepsRanking() {
     return false
   }
 
-  /** Wayfarers leave players in peace here. */
+  /** Bots attack only monsters here. */
   override listFoes(hero: Hero) {
     const foes = super.listFoes(hero)
     return hero.player ? foes : foes.filter(({ kind }) => kind !== hero.kind)
@@ -114,41 +120,41 @@ class GodTrial extends EventPlace {
 
   override openBox(hero: Hero, awardId: number) {
     const isOpened = super.openBox(hero, awardId)
-    this.tellOwn(hero)
+    this.tellTrialState(hero)
     return isOpened
   }
 
-  protected override slain(hero: Hero) {
-    this.score(hero, 1)
-    this.tellOwn(hero)
+  protected override handleKill(hero: Hero) {
+    this.addScore(hero, 1)
+    this.tellTrialState(hero)
   }
 
   protected override tellAll() {
-    for (const hero of this.company) this.tellOwn(hero)
+    for (const hero of this.participants) this.tellTrialState(hero)
   }
 
-  protected override getStage() {
-    return TRIAL
+  protected override getResultStage() {
+    return TRIAL_LAYER
   }
 
-  /** Behind all who fight above: the client calls the first three victors. */
-  protected override getValue(hero: Hero) {
+  /** The places of the trial are counted after all those above, since the client celebrates the first three. */
+  protected override getResultValue(hero: Hero) {
     return PLACES_ABOVE + this.placeOf(hero)
   }
 
-  /** Looks into the layers, which opens them: not when all is over. */
-  private tellOwn(hero: Hero) {
+  /** Counting the players of a layer opens it, which must not happen after the end. */
+  private tellTrialState(hero: Hero) {
     if (!hero.player || this.isOver) return
-    const { score, boxes } = this.recordOf(hero)
-    hero.player.post(wuShenHurtReply, {
+    const { score, openedBoxes } = this.recordOf(hero)
+    hero.player.post(warGodsTrialReply, {
       selfHurt: score,
-      layers: fromHeaven.map(layer => ({ layer, players: findLayer(hero, layer).company.length })),
-      awardIds: [...boxes],
+      layers: layersFromTop.map(layer => ({ layer, players: getLayer(hero, layer).participants.length })),
+      awardIds: [...openedBoxes],
     })
   }
 }
 
-/** Everybody fights everybody for swords. Whoever is beaten loses one to the winner. */
+/** Everybody fights everybody for swords. The winner takes one from the loser. */
 class GodLayer extends EventPlace {
   private readonly fled = new Set<Role>()
   private readonly stopSwords: () => void
@@ -157,22 +163,22 @@ class GodLayer extends EventPlace {
     hero: Hero,
     private readonly layer: number,
   ) {
-    super(hero, layers[layer]!)
-    this.plucked.follow((finder, plant) => {
+    super(hero, layerRules[layer]!)
+    this.gathered.listen((finder, plant) => {
       this.plants.delete(plant.id)
-      this.score(finder, 1)
+      this.addScore(finder, 1)
       this.tellAll()
     })
-    this.gone.follow(hero => {
+    this.departed.listen(hero => {
       if (this.isOver) return
-      if (!hero.hasLostLine) this.loseAll(hero)
+      if (!hero.isDisconnected) this.dropAllSwords(hero)
       this.tellAll()
     })
-    this.addSwords(Object.values(arenaPlaces).slice(0, SWORDS))
+    this.addSwords(Object.values(arenaPlaces).slice(0, SWORD_COUNT))
     this.stopSwords = this.world.clock.every(SWORD_TIME, () => {
-      if (this.plants.size >= SWORDS) return
-      this.addSwords(around(arenaPlaces.middle, SWORDS, 260))
-      announce(this.players, 109, [])
+      if (this.plants.size >= SWORD_COUNT) return
+      this.addSwords(around(arenaPlaces.middle, SWORD_COUNT, 260))
+      announce(this.players, NEW_SWORDS_NOTICE, [])
     })
   }
 
@@ -181,74 +187,75 @@ class GodLayer extends EventPlace {
     super.close()
   }
 
-  /** Whoever has left has lost his place. */
+  /** Fighters who have left have no place. */
   override get ranking() {
     return super.ranking.filter(({ role }) => !this.fled.has(role))
   }
 
-  /** The client looks in from below. */
-  tellRoom({ player }: Hero) {
-    const { company } = this
-    const present = this.ranking.filter(hero => company.includes(hero))
+  /** Shows this layer to a player in the trial. */
+  tellLayer({ player }: Hero) {
+    const { participants } = this
+    const present = this.ranking.filter(hero => participants.includes(hero))
     const best = present.slice(0, WINNERS).map(({ role: { id, self } }) => {
       const { career, nick, combat } = self
-      const styles = onFoot(self.styles)
+      const styles = withoutMount(self.styles)
       return filled(WuShenHurtRankInfo, { userId: id, career, nick, combat, styles })
     })
-    player?.post(wuShenRoomReply, { players: company.length, best })
+    player?.post(warGodsRankReply, { players: participants.length, best })
   }
 
-  protected override get title() {
-    return `${super.title}${layerNames[this.layer]}`
+  protected override get eventName() {
+    return `${super.eventName}${layerNames[this.layer]}`
   }
 
-  /** All layers belong to the same run, also those without players. */
-  protected override get isRemembered() {
+  /** All layers belong to the same run, so a layer without players is kept, too. */
+  protected override get keepsRanking() {
     return true
   }
 
-  protected override seat(hero: Hero) {
+  protected override addFighter(hero: Hero) {
     this.fled.delete(hero.role)
-    super.seat(hero)
+    super.addFighter(hero)
     this.tellAll()
   }
 
-  /** Each wayfarer has found a sword before, which can be won from him. */
-  protected override begin({ player }: Hero, record: RunRecord) {
+  /** Each bot begins with a sword that can be won from it. */
+  protected override initRecord({ player }: Hero, record: RunRecord) {
     swordsOf(record).score = player ? 0 : 1
   }
 
-  protected override tallyOf(hero: Hero) {
+  protected override scoreRecordOf(hero: Hero) {
     return swordsOf(this.recordOf(hero))
   }
 
-  protected override defeated(fallen: Hero, by: Hero) {
+  protected override handleDefeat(fallen: Hero, by: Hero) {
     if (this.scoreOf(fallen) === 0) return
-    this.score(fallen, -1)
-    this.score(by, 1)
+    this.addScore(fallen, -1)
+    this.addScore(by, 1)
     this.tellAll()
   }
 
   protected override tellAll() {
-    const { company } = this
-    const lost = this.ranking.filter(hero => !company.includes(hero))
+    const { participants } = this
+    // Fighters who have left, or have lost their connection, are listed by their id alone.
+    const lost = this.ranking.filter(hero => !participants.includes(hero))
     const away = [...this.fled, ...lost].map(({ id }) => filled(WuShenRankInfo, { userId: id }))
-    const players = [...company.map(hero => this.describe(hero)), ...away]
-    for (const hero of company) {
-      hero.player?.post(wuShenReply, { currentMission: this.layer, players, self: this.describe(hero) })
+    const players = [...participants.map(hero => this.describe(hero)), ...away]
+    for (const hero of participants) {
+      hero.player?.post(warGodsLayerReply, { currentMission: this.layer, players, self: this.describe(hero) })
     }
   }
 
   protected override chooseStart() {
     const places = Object.values(arenaPlaces)
-    return places[Math.floor(this.world.chance() * places.length)]!
+    return places[Math.floor(this.world.random() * places.length)]!
   }
 
-  protected override getStage() {
+  protected override getResultStage() {
     return this.layer
   }
 
-  protected override getValue(hero: Hero) {
+  protected override getResultValue(hero: Hero) {
     return this.placeOf(hero)
   }
 
@@ -268,18 +275,18 @@ class GodLayer extends EventPlace {
     })
   }
 
-  /** Whoever goes leaves on the ground what he carried. */
-  private loseAll(hero: Hero) {
+  /** A fighter who leaves drops all his swords. */
+  private dropAllSwords(hero: Hero) {
     const swords = Math.min(MOST_DROPPED, this.scoreOf(hero))
-    this.tallyOf(hero).score = 0
+    this.scoreRecordOf(hero).score = 0
     this.fled.add(hero.role)
     if (swords > 0) {
       this.addSwords(around(hero.pos, swords, 140))
-      announce(this.players, 108, [this.layer, hero.role.self.nick])
+      announce(this.players, DROPPED_SWORDS_NOTICE, [this.layer, hero.role.self.nick])
     }
   }
 
   private addSwords(places: readonly Readonly<Point>[]) {
-    for (const place of places) this.grow(eventCollects.holySword.id, place)
+    for (const place of places) this.spawnPlant(eventCollects.holySword.id, place)
   }
 }

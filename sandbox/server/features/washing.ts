@@ -1,79 +1,80 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { RolledSlotRecord } from '../../../src/features/player/PlayerRecords'
 import {
-  RESTORE_PRICE,
-  WashChoice,
-  washChoice,
-  washReply,
-  washRequest,
+  RESTORE_PROPERTY_PRICE,
+  RerollChoice,
+  rerollChoiceRequest,
+  rerollReply,
+  rerollRequest,
 } from '../../../src/features/player/weaponMessages'
 import { filled } from '../../../src/net/wire'
 import { items } from '../../content/ids'
 import { pay, sendItems } from '../goods'
 import { sendStrength } from '../growth'
 import { type HeldItem, setRoll } from '../Inventory'
-import { keep } from '../keep'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
+import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
-import { MOST_STARS } from '../rolls'
+import { MAX_STARS } from '../rolls'
 import { findItemRow } from '../rows'
 import { updateStrength } from '../strength'
-import type { Use } from '../uses'
+import type { ItemUse } from '../uses'
 import type { World } from '../World'
 
 const { bagType_bagEquip: EQUIPMENT, bagType_equip: WORN } = CommonStaticType
-const SLOTS = 5
+const SLOT_COUNT = 5
 
-/** A new property that its owner has not judged yet: the worn piece must not give it away before. */
-interface Drawn {
+/** A new property about which the player has not decided. Until then the worn piece must not show it. */
+interface NewProperty {
   worn: HeldItem
   rolled: RolledSlotRecord
 }
 
-const drawnOf = keep((_role: Role) => ({ last: null as Drawn | null }))
+const newPropertyOf = perOwner((_role: Role) => ({ last: null as NewProperty | null }))
 
-/** A piece of the bag gives one of its rolled properties to the worn one. */
+/** Re-rolls equipment (洗炼): a piece from the bag gives one of its rolled properties to the worn one. */
 export default function addWashing(world: World) {
-  world.answer(washRequest, wash)
-  world.answer(washChoice, choose)
-  world.whenUsed(items.washStone, polish)
-  // Who leaves has accepted.
-  world.left.follow(({ role }) => {
-    if (accept(role)) updateStrength(role)
+  world.answer(rerollRequest, reroll)
+  world.answer(rerollChoiceRequest, chooseProperty)
+  world.whenUsed(items.washStone, addStars)
+  // Logging out accepts the new property.
+  world.left.listen(({ role }) => {
+    if (acceptNewProperty(role)) updateStrength(role)
   })
 }
 
-function wash(player: Playing, { materialId, slot }: { materialId: number; slot: number }) {
+function reroll(player: ActivePlayer, { materialId, slot }: { materialId: number; slot: number }) {
   const { role } = player
   const { inventory, world } = role
-  if (accept(role)) sendStrength(player)
+  if (acceptNewProperty(role)) sendStrength(player)
   const material = inventory.find(materialId)
   const row = material && findItemRow(material.templateId)
   const worn = row && inventory.findWorn(row.categoryId)
   const isFit = worn && findItemRow(worn.templateId)!.quality >= row.quality
-  if (!isFit || material.bagType !== EQUIPMENT || slot < 1 || slot > SLOTS) return player.tip('无法洗炼')
+  if (!isFit || material.bagType !== EQUIPMENT || slot < 1 || slot > SLOT_COUNT) return player.tip('无法洗炼')
   const { rollPropertys } = material
-  const drawn = rollPropertys[Math.floor(world.chance() * rollPropertys.length)]
+  const drawn = rollPropertys[Math.floor(world.random() * rollPropertys.length)]
   if (!drawn) return player.tip('无法洗炼')
   inventory.take(material, 1)
-  drawnOf(role).last = { worn, rolled: filled(RolledSlotRecord, { slot, property: drawn.property }) }
+  newPropertyOf(role).last = { worn, rolled: filled(RolledSlotRecord, { slot, property: drawn.property }) }
   sendItems(player)
-  player.post(washReply, { slot: drawn.slot })
+  player.post(rerollReply, { slot: drawn.slot })
 }
 
-function choose(player: Playing, { choice }: { choice: number }) {
+function chooseProperty(player: ActivePlayer, { choice }: { choice: number }) {
   const { role } = player
-  if (choice === WashChoice.restore) {
-    if (drawnOf(role).last && pay(player, { anyDiamonds: RESTORE_PRICE })) drawnOf(role).last = null
+  if (choice === RerollChoice.restore) {
+    if (newPropertyOf(role).last && pay(player, { anyDiamonds: RESTORE_PROPERTY_PRICE }))
+      newPropertyOf(role).last = null
     return
   }
-  if (!accept(role)) return
+  if (!acceptNewProperty(role)) return
   sendItems(player)
   sendStrength(player)
 }
 
-/** Each stone gives a star to the line that has fewest of them on all that he wears. */
-function polish({ player, count, spend }: Use) {
+/** Each stone adds a star to the property that has the fewest, of all worn pieces. */
+function addStars({ player, count, spend }: ItemUse) {
   const { inventory } = player.role
   const lines = inventory
     .listBag(WORN)
@@ -82,22 +83,22 @@ function polish({ player, count, spend }: Use) {
   for (; used < count; used++) {
     const stars = Math.min(...lines.map(({ property }) => property.star))
     const line = lines.find(({ property }) => property.star === stars)
-    if (!line || stars >= MOST_STARS) break
+    if (!line || stars >= MAX_STARS) break
     line.property.value += line.property.value / stars
     line.property.star++
-    inventory.note(line.item)
+    inventory.markChanged(line.item)
   }
   if (used === 0) return player.tip('身上没有还能升星的洗炼属性')
   spend(used)
   sendStrength(player)
 }
 
-/** Unless the piece was taken off meanwhile. */
-function accept(role: Role) {
-  const { last } = drawnOf(role)
-  drawnOf(role).last = null
+/** The new property is lost if the piece has been taken off. */
+function acceptNewProperty(role: Role) {
+  const { last } = newPropertyOf(role)
+  newPropertyOf(role).last = null
   if (last?.worn.bagType !== WORN) return false
   setRoll(last.worn, last.rolled)
-  role.inventory.note(last.worn)
+  role.inventory.markChanged(last.worn)
   return true
 }

@@ -25,7 +25,7 @@ import { rowsOf } from '../rows'
 import { starsOf } from '../stars'
 import { updateStrength } from '../strength'
 import { World } from '../World'
-import { found } from './clubs/membership'
+import { foundClub } from './clubs/membership'
 
 const HOUR = 3600
 const DAY = 24 * HOUR
@@ -50,16 +50,16 @@ const fillBags = () => {
   while (give(guest.player, [[items.strengthStone, 999]]));
   while (give(guest.player, [[items.luckyToken, 999]]));
 }
-/** As the platform tells it. */
+/** A payment, as the platform reports it. */
 function recharge(yuan: number) {
   addMoney(guest.role, 'recharged', yuan * 10)
-  world.paid.tell(guest.role, rowsOf(PayTemplateInfo)[0]!)
+  world.paid.emit(guest.role, rowsOf(PayTemplateInfo)[0]!)
 }
 
-describe('the week', () => {
+describe('the week’s sign-in', () => {
   const sign = (day: number) => guest.post(welfare.signRequest, { day })
 
-  test('is signed day by day, made up for on Sunday, and empty on Monday', () => {
+  test('can be made up for on Sunday, and begins again on Monday', () => {
     sign(3)
     sign(3)
     sign(4)
@@ -72,7 +72,7 @@ describe('the week', () => {
     expect(last(welfare.signReply)!.days).toEqual([3, 1, 2, 4, 6])
     addMoney(guest.role, 'diamonds', 120)
     sign(5)
-    // Friday itself brings some, by his rank.
+    // Friday's own award contains diamonds, too, depending on the immortal rank.
     expect(countMoney(guest.role, 'diamonds')).toBe(100 + 30 * guest.role.self.xianwei)
     sign(7)
     expect(last(welfare.signReply)!.days).toContain(7)
@@ -81,7 +81,7 @@ describe('the week', () => {
     expect(last(welfare.signReply)).toEqual({ days: [] })
   })
 
-  test('with full bags nothing is paid or taken, and it still waits', () => {
+  test('neither costs nor gives anything while the bags are full', () => {
     addMoney(guest.role, 'diamonds', 100)
     fillBags()
     sign(2)
@@ -89,23 +89,23 @@ describe('the week', () => {
   })
 })
 
-test('a missed day is given back once, for its price and by the points of that day', () => {
+test('the awards of a missed day can be recovered once, for a price and by that day’s points', () => {
   activityOf(guest.role).yesterday = 70
   addMoney(guest.role, 'copper', 100_000)
   const { exp } = guest.role.self
   guest.post(welfare.recoverRequest, { money: 3 })
   guest.post(welfare.recoverRequest, { money: 2 })
   expect(last(welfare.recoverReply)).toEqual({ activity: 70, money: 3 })
-  // 60 percent of the price, and of that half of the things.
+  // With 70 points the price is 60 percent, for which copper brings back half of that share.
   expect(countMoney(guest.role, 'copper')).toBe(100_000 - 60_000)
   expect([guest.role.self.exp - exp, count(items.strengthStone)]).toEqual([75_000, 8])
   skip(24)
   expect(last(welfare.recoverReply)!.money).toBe(0)
 })
 
-test('a month card runs for thirty days and gives once a day', () => {
+test('a month card lasts for thirty days, and can be claimed once a day', () => {
   const card = rowsOf(PayTemplateInfo).find(({ payType }) => payType === 2)!
-  world.paid.tell(guest.role, card)
+  world.paid.emit(guest.role, card)
   expect(last(welfare.monthCardReply)).toEqual({ days: 30, state: 1 })
   guest.post(welfare.monthCardRequest, {})
   guest.post(welfare.monthCardRequest, {})
@@ -117,15 +117,15 @@ test('a month card runs for thirty days and gives once a day', () => {
   expect(last(welfare.monthCardReply)).toEqual({ days: 0, state: 0 })
 })
 
-test('a gift code is good once for everybody', () => {
+test('a gift code works once for each player', () => {
   for (const code of ['NOSUCHCODE', GIFT_CODE, GIFT_CODE]) guest.post(welfare.giftCodeRequest, { code })
   expect(guest.hear(welfare.giftCodeReply).map(({ result }) => result)).toEqual([1, 0, 4])
   expect(count(items.goldenBox)).toBe(2)
 })
 
-test('races, rush and login gifts are given when they are reached, and once', () => {
+test('awards of races, rush and login can be claimed once, and only when they are reached', () => {
   const take = (id: number) => guest.post(open.openAwardRequest, { id })
-  world.calendar.openOn(1)
+  world.calendar.setServerDay(1)
   const footRow = 501
   take(footRow)
   expect(last(open.openSelfReply)!.records).toEqual([])
@@ -133,18 +133,18 @@ test('races, rush and login gifts are given when they are reached, and once', ()
   take(footRow)
   take(footRow)
   take(footRow + 1)
-  // Another weekday's race
+  // The race of another week day
   starsOf(guest.role).set(RIDER, HORSE_STARS)
   take(301)
   expect(last(open.openSelfReply)!.records.map(({ id }) => id)).toEqual([footRow])
 
-  world.done.tell(guest.player, 'star', RIDER, 1)
+  world.deedDone.emit(guest.player, 'star', RIDER, 1)
   expect(last(open.rushReply)).toEqual({ templateId: 3001, state: 0 })
   guest.post(open.rushRequest, { templateId: 3001 })
   guest.post(open.rushRequest, { templateId: 3001 })
   expect(last(open.rushReply)).toEqual({ templateId: 3001, state: 1 })
 
-  world.calendar.openOn(2)
+  world.calendar.setServerDay(2)
   for (const id of [10103, 10101, 10102]) guest.post(open.loginGiftRequest, { id })
   expect(last(open.loginGiftReply)).toEqual({ days: [2] })
   addMoney(guest.role, 'diamonds', 20)
@@ -152,8 +152,8 @@ test('races, rush and login gifts are given when they are reached, and once', ()
   expect(last(open.loginGiftReply)).toEqual({ days: [2, 1] })
 })
 
-test('what his stars have won in a race or a rush comes by mail when it is over, if he has not taken it', () => {
-  world.calendar.openOn(1)
+test('unclaimed awards of races and rushes come by mail when these are over', () => {
+  world.calendar.setServerDay(1)
   guest.role.self.level = 40
   starsOf(guest.role).set(4, 10).set(RIDER, HORSE_STARS)
   // It is Wednesday.
@@ -166,7 +166,7 @@ test('what his stars have won in a race or a rush comes by mail when it is over,
   expect(titles()).toEqual(['飞羽冲阶'])
   skip(24)
   expect(titles()).toEqual(['飞羽冲阶', '外观冲阶'])
-  // Four pieces, each of its quality.
+  // Four pieces, each with its grade and stars.
   expect(
     lettersOf(guest.role)
       .at(-1)
@@ -174,15 +174,15 @@ test('what his stars have won in a race or a rush comes by mail when it is over,
   ).toEqual(Array(4).fill([1, 1, 10]))
   skip(14 * 24)
   expect(titles().slice(2)).toEqual(['坐骑冲阶', '外观冲阶'])
-  // Wayfarers have stars, too, and read no letters.
+  // Bots have stars, too, but get no letters.
   const others = [...world.roles.values()].filter(({ account }) => !account)
   expect(others.length).toBeGreaterThan(0)
   expect(others.flatMap(role => lettersOf(role))).toEqual([])
 })
 
-test('who leads when a race for ranks ends gets his letter', () => {
+test('the first player of a ranking gets his letter when its race ends', () => {
   guest.role.self.combat = 1e9
-  world.calendar.openOn(3)
+  world.calendar.setServerDay(3)
   skip(24)
   const races = ['家族争霸', '战力争锋', '图鉴收藏']
   const titles = () => {
@@ -196,15 +196,15 @@ test('who leads when a race for ranks ends gets his letter', () => {
   expect(titles()).toHaveLength(2)
 })
 
-test('who overtakes the others after the last ranking of the evening comes too late', () => {
+test('a player who overtakes others after the last ranking of the evening is too late', () => {
   const { clock, calendar } = world
   const { role } = new Guest(world)
   guest.role.self.combat = 1e8
-  calendar.openOn(3)
+  calendar.setServerDay(3)
   calendar.skipTo(calendar.midnight() + 22.9 * HOUR)
   clock.advanceTo(clock.time + HOUR * 500)
-  // Its machine naps before the list is drawn up.
-  world.pass(HOUR * 150)
+  // The machine sleeps for a while before the ranking is computed.
+  world.passTime(HOUR * 150)
   clock.advanceTo(clock.time + HOUR * 350)
   role.self.combat = 1e9
   clock.advanceTo(clock.time + HOUR * 1000)
@@ -212,10 +212,10 @@ test('who overtakes the others after the last ranking of the evening comes too l
   expect(texts).toEqual([[expect.stringContaining('第1名')], []])
 })
 
-test('the race of the clubs pays leaders by the places of their clubs', () => {
+test('the race of the clubs pays their leaders by the places of the clubs', () => {
   const letters = () => lettersOf(guest.role).filter(({ title }) => title === '家族争霸')
-  found(guest.role, '独行盟')
-  world.calendar.openOn(3)
+  foundClub(guest.role, '独行盟')
+  world.calendar.setServerDay(3)
   skip(24)
   expect(letters()).toEqual([])
   guest.role.self.combat = clubsOf(world).list()[0]!.fight - 1
@@ -223,8 +223,8 @@ test('the race of the clubs pays leaders by the places of their clubs', () => {
   expect(letters().map(({ text }) => text)).toEqual([expect.stringContaining('第2名')])
 })
 
-test('what somebody pays counts for the day and for the first days', () => {
-  world.calendar.openOn(1)
+test('a payment counts for the awards of the day and of the server’s first days', () => {
+  world.calendar.setServerDay(1)
   recharge(68)
   const codes = guest.heard.map(({ code }) => code)
   const { RETURNGIFT_INFO, DAILY_FIRST_RECHARGE_INFO, OPEN_SELFINFO_UPDATE, VIP_INFO } = ProtocolCodes
@@ -248,7 +248,7 @@ test('what somebody pays counts for the day and for the first days', () => {
   expect(last(open.dailyRechargeReply)!.claimed).toEqual([])
 })
 
-test('who was away for days gets a gift on the day of his return, and the double one once he pays', () => {
+test('a player who returns after days gets a gift, and a double one as soon as he pays', () => {
   const { role } = guest
   const state = () => new ReturnGiftInfo().readFrom(guest.hear(ProtocolCodes.RETURNGIFT_INFO).at(-1)!)
   const claim = (id: number) => guest.post(welfare.returnGiftRequest, { id })
@@ -277,7 +277,7 @@ test('who was away for days gets a gift on the day of his return, and the double
   expect(lastTimeOnLine).toBe(backTime)
 })
 
-test('who comes back in the first second of a day has all of it for his gift', () => {
+test('a player who returns in the first second of a day keeps his gift for the whole day', () => {
   const { clock, calendar } = world
   guest.leave()
   const midnight = calendar.midnight() + 4 * DAY
@@ -289,7 +289,7 @@ test('who comes back in the first second of a day has all of it for his gift', (
   expect(gift).toMatchObject({ lastTimeOnLine: NOON / 1000, backTime: midnight })
 })
 
-test('a new round of the treasure begins with Thursday, and what the old one still owes comes by mail', () => {
+test('a new treasure round begins on Thursday, and unclaimed boxes of the old one are mailed', () => {
   give(guest.player, [[items.luckyToken, 10]])
   const draw = (kind: number) => guest.post(welfare.drawRequest, { kind })
   for (const kind of [2, 1, 1]) draw(kind)
@@ -309,7 +309,7 @@ test('a new round of the treasure begins with Thursday, and what the old one sti
   expect(lettersOf(guest.role).map(({ gifts }) => gifts)).toEqual([[[items.silverBox, 3]]])
 })
 
-test('only time online counts for its awards', () => {
+test('only time online counts for the online awards', () => {
   const { role } = guest
   world.clock.skip(50_000)
   guest.leave()
@@ -324,10 +324,10 @@ test('only time online counts for its awards', () => {
   expect(last(open.onlineAwardReply)!.time).toBe(world.clock.seconds + 300)
 })
 
-test('the holiday counts the days on which somebody came', () => {
+test('the holiday sign-in counts the days on which the player was online', () => {
   const { calendar, clock } = world
   calendar.skipTo(Date.parse('2030-09-30T23:59:59+08:00') / 1000)
-  // In the first second of the holiday the day before still counts.
+  // In the first second of the holiday, the server still counts the day before.
   clock.advanceTo(clock.time + 1000)
   guest.leave()
   guest = new Guest(world, guest.role)
@@ -343,7 +343,7 @@ test('the holiday counts the days on which somebody came', () => {
   })
 })
 
-test.each([1, 2])('the strengthened weapon that greets the career %i is in the hand', career => {
+test.each([1, 2])('the welcome gift strengthens the weapon that the career %i already wears', career => {
   const newcomer = new Guest(world, world.addRole('甲', 301, '甲', career))
   const { inventory, self } = newcomer.role
   const { combat } = self
@@ -355,13 +355,13 @@ test.each([1, 2])('the strengthened weapon that greets the career %i is in the h
   expect(self.combat).toBeGreaterThan(combat)
 })
 
-test('the first week has its goals, four of a day bring one more award, and the rest comes by mail', () => {
+test('four goals of a day earn one more award, and unclaimed ones are mailed after the week', () => {
   const take = (kind: number, value: number) => guest.post(open.goalRequest, { kind, value })
   const goals = rowsOf(FeiXianTemplateInfo)
   const newcomer = new Guest(world)
-  world.calendar.openOn(7)
+  world.calendar.setServerDay(7)
   newcomer.post(welfare.welcomeRequest, {})
-  // All that he has been given is on.
+  // The newcomer wears everything that he has been given.
   for (const { id, bagType } of newcomer.role.inventory.listBag(CommonStaticType.bagType_bagEquip)) {
     newcomer.ask(ProtocolCodes.ITEM_MOVEEQUIP, out => {
       out.writeByte(bagType)
@@ -370,14 +370,14 @@ test('the first week has its goals, four of a day bring one more award, and the 
   }
   for (const { type } of goals) newcomer.post(open.goalRequest, { kind: 2, value: type })
   expect(newcomer.hear(open.goalsReply).at(-1)!.types).toEqual([])
-  world.calendar.openOn(1)
+  world.calendar.setServerDay(1)
 
   guest.role.self.level = 20
   guest.role.self.combat = 20_000
-  world.done.tell(guest.player, 'kill', 1101, 60)
+  world.deedDone.emit(guest.player, 'kill', 1101, 60)
   take(1, 1)
   for (const type of [11, 21, 31, 41, 12]) take(2, type)
-  world.done.tell(guest.player, 'strengthen', 0, 5)
+  world.deedDone.emit(guest.player, 'strengthen', 0, 5)
   take(1, 1)
   take(2, 31)
   take(1, 1)
@@ -386,7 +386,7 @@ test('the first week has its goals, four of a day bring one more award, and the 
   expect([days, types]).toEqual([[1], [11, 21, 41, 31]])
   expect(count(items.silverBox)).toBe(1)
 
-  // He rises, and never looks at the window again.
+  // He reaches more goals, and never opens the window again.
   guest.role.self.level = 35
   const rest = () => lettersOf(guest.role).filter(({ title }) => title === '飞仙成尊')
   skip(6 * 24)
@@ -398,12 +398,12 @@ test('the first week has its goals, four of a day bring one more award, and the 
   expect(rest()).toHaveLength(1)
 })
 
-test('on the last day of many offers one takes all that is free, another nothing, and by mail he has the same', () => {
+test('a player who claims nothing on the last day of an offer gets the same by mail', () => {
   const { calendar } = world
   const goTo = (day: number) => calendar.skipTo(Date.UTC(2030, 9, day, 4) / 1000)
-  // The seventh day of this server is a Sunday, and the last of the holiday.
+  // The seventh day of this server is a Sunday, and the last day of the holiday.
   goTo(7)
-  calendar.openOn(1)
+  calendar.setServerDay(1)
   const roles = ['甲', '乙'].map(nick => world.addRole(nick, 301, nick, 1, 60))
   for (const role of roles) {
     role.self.xianwei = 5
@@ -434,17 +434,17 @@ test('on the last day of many offers one takes all that is free, another nothing
   expect(subtract(listGoods(eager.role), listGoods(calm.role))).toEqual({})
   expect(eager.role.self.exp).toBe(calm.role.self.exp)
 
-  // The next holiday begins anew.
+  // The next holiday begins without signed days.
   calendar.skipTo(Date.UTC(2031, 9, 1, 4) / 1000)
   expect(eager.hear(welfare.holidaySignReply).at(-1)).toEqual({ days: [{ day: 1, state: 1 }] })
 })
 
-test('what was free when it was pressed is free a few seconds after midnight, and nothing else is paid for', () => {
+test('yesterday’s free awards stay free for a few seconds after midnight', () => {
   const { calendar, clock } = world
   const pass = (seconds: number) => clock.advanceTo(clock.time + seconds * 1000)
   const sign = (day: number) => guest.post(welfare.signRequest, { day })
   const takeGift = (day: number) => guest.post(open.loginGiftRequest, { id: 10100 + day })
-  calendar.openOn(3)
+  calendar.setServerDay(3)
   addMoney(guest.role, 'diamonds', 100)
   addMoney(guest.role, 'copper', 1_000_000)
   calendar.skipTo(calendar.midnight() + DAY - 1)
@@ -465,24 +465,24 @@ test('what was free when it was pressed is free a few seconds after midnight, an
   expect(before - countMoney(guest.role, 'anyDiamonds')).toBe(20)
 })
 
-describe('what was paid for and not claimed by midnight comes by letter', () => {
+describe('an unclaimed award for a payment comes by letter', () => {
   const listLetters = (title: string) => lettersOf(guest.role).filter(letter => letter.title === title)
 
-  test('of a server’s first day, and counts as claimed', () => {
-    world.calendar.openOn(1)
+  test('after the server’s first day, and counts as claimed', () => {
+    world.calendar.setServerDay(1)
     recharge(98)
     guest.post(open.openAwardRequest, { id: 10201 })
     skip(24)
     const [clothes, ...others] = listLetters('齐天大圣')
     expect([clothes?.gifts[0], others]).toEqual([[items.fashionTrim, 40], []])
     expect(last(open.openSelfReply)!.records.map(({ id }) => id)).toEqual([10201, 10202])
-    // Payments of the second day count, too, and by then nothing leads to the window.
+    // Payments of the second day count, too, though the window can no longer be opened.
     recharge(30)
     skip(48)
     expect(listLetters('齐天大圣')).toHaveLength(2)
   })
 
-  test('of each day, also on a third Wednesday, when the last award stays', () => {
+  test('after every day, also when the same award comes again', () => {
     for (let week = 1; week <= 3; week++) {
       recharge(6)
       skip(7 * 24)
@@ -491,7 +491,7 @@ describe('what was paid for and not claimed by midnight comes by letter', () => 
     expect(gifts).toEqual([5, 10, 10].map(count => [items.fairyCard, count]))
   })
 
-  test('of the day on which somebody has come back', () => {
+  test('after the day on which the player has returned', () => {
     const { role } = guest
     guest.leave()
     skip(72)
@@ -502,7 +502,7 @@ describe('what was paid for and not claimed by midnight comes by letter', () => 
       recharge(6)
       skip(72)
     }
-    // The second time he paid when that day was over, and has the free one alone.
+    // The second time he has paid after the day of his return, so he only gets the free gift.
     const gains = listLetters('欢迎回归').map(({ gifts }) => gifts[0]![1]!)
     expect(gains).toEqual([3 * gains[1]!, expect.any(Number)])
   })

@@ -11,8 +11,8 @@ import { activityOf } from '../activity'
 import { claim } from '../claims'
 import { give, hasRoomFor, trade } from '../goods'
 import type { Gift } from '../Inventory'
-import { keep } from '../keep'
-import type { Playing } from '../Player'
+import type { ActivePlayer } from '../Player'
+import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
@@ -24,36 +24,39 @@ const CARD_DAYS = 30
 const CARD_AWARD = 5
 
 const { done, unknown, taken } = messages.GiftCodeResult
-const codes: Readonly<Record<string, readonly Gift[]>> = {
+const giftCodes: Readonly<Record<string, readonly Gift[]>> = {
   [GIFT_CODE]: [
     [items.goldenBox, 2],
     [items.boundDiamond, 188],
   ],
 }
 
-/** When the month card ends, in seconds; the codes that are spent; how today's award and yesterday's losses stand. */
-const stateOf = keep((_role: Role) => ({
+/**
+ * `cardEnd` is when the month card ends, in seconds. `recoveredWith` is the money that has paid for yesterday's awards,
+ * or 0.
+ */
+const stateOf = perOwner((_role: Role) => ({
   cardEnd: 0,
   isCardTaken: false,
   recoveredWith: 0,
   codes: new Set<string>(),
 }))
 
-/** The month card, what comes back of a missed day, gift codes, and the holiday's exchange. */
+/** The month card, awards of a missed day, gift codes, and the holiday's exchange. */
 export default function addWelfare(world: World) {
-  world.ownData.addDaily('MONTH_CARD_INFO', sendCard)
-  world.ownData.addDaily('RES_RECOVER_INFO', sendRecovery)
-  world.day.follow(() => {
+  world.loginData.addDaily('MONTH_CARD_INFO', sendCard)
+  world.loginData.addDaily('RES_RECOVER_INFO', sendRecovery)
+  world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
       Object.assign(stateOf(role), { isCardTaken: false, recoveredWith: 0 })
     }
   })
-  world.paid.follow(extendCard)
+  world.paid.listen(extendCard)
   world.answer(messages.monthCardRequest, takeCardAward)
-  world.answer(messages.recoverRequest, recover)
-  world.answer(messages.giftCodeRequest, takeCode)
+  world.answer(messages.recoverRequest, recoverMissedDay)
+  world.answer(messages.giftCodeRequest, redeemCode)
   world.answer(messages.exchangeRequest, exchange)
-  world.spoilt.follow(crane => crane.inventory.add(Object.values(blessings).map(id => [id, 2])))
+  world.veteransCreated.listen(crane => crane.inventory.add(Object.values(blessings).map(id => [id, 2])))
 }
 
 // ---- the month card
@@ -71,7 +74,7 @@ function countCardDays(role: Role) {
   return Math.max(0, Math.ceil((stateOf(role).cardEnd - role.world.clock.seconds) / DAY))
 }
 
-function takeCardAward(player: Playing) {
+function takeCardAward(player: ActivePlayer) {
   const { role } = player
   const state = stateOf(role)
   const row = rowsOf(AwardTemplateInfo).find(
@@ -85,7 +88,7 @@ function takeCardAward(player: Playing) {
   })
 }
 
-function sendCard(player: Playing) {
+function sendCard(player: ActivePlayer) {
   const days = countCardDays(player.role)
   const isWaiting = days > 0 && !stateOf(player.role).isCardTaken
   player.post(messages.monthCardReply, { days, state: Number(isWaiting) })
@@ -93,7 +96,7 @@ function sendCard(player: Playing) {
 
 // ---- a missed day
 
-function recover(player: Playing, { money }: { money: number }) {
+function recoverMissedDay(player: ActivePlayer, { money }: { money: number }) {
   const { role } = player
   const state = stateOf(role)
   const row = rowsOf(ResRecoverTemplateInfo).find(({ id }) => id === role.self.xianwei)
@@ -103,8 +106,8 @@ function recover(player: Playing, { money }: { money: number }) {
     refusal:
       (role.self.xianwei < 2 && '仙位不足') ||
       (state.recoveredWith !== 0 && '已领取') ||
-      // He has read the price of another day.
-      (role.world.calendar.isDayNew && '昨日资源结算中，请稍后再试'),
+      // The client still shows the price of the day before.
+      (role.world.calendar.hasDayJustBegun && '昨日资源结算中，请稍后再试'),
     price: money === RecoveryMoney.diamonds ? { anyDiamonds: price } : { copper: price },
     gifts: [[items.experience, experience], ...things],
     take: () => (state.recoveredWith = money),
@@ -112,7 +115,7 @@ function recover(player: Playing, { money }: { money: number }) {
   })
 }
 
-function sendRecovery(player: Playing) {
+function sendRecovery(player: ActivePlayer) {
   const { role } = player
   const { recoveredWith: money } = stateOf(role)
   player.post(messages.recoverReply, { activity: activityOf(role).yesterday, money })
@@ -120,21 +123,21 @@ function sendRecovery(player: Playing) {
 
 // ---- codes and exchanges
 
-function takeCode(player: Playing, { code }: { code: string }) {
+function redeemCode(player: ActivePlayer, { code }: { code: string }) {
   const state = stateOf(player.role)
-  const gifts = codes[code.toUpperCase()]
+  const gifts = giftCodes[code.toUpperCase()]
   const tell = (result: number) => player.post(messages.giftCodeReply, { result })
   if (!gifts) return tell(unknown)
   if (state.codes.has(code.toUpperCase())) return tell(taken)
-  // Without room for it the code stays good.
+  // Without room for the gifts, the code stays valid.
   if (!hasRoomFor(player.role.inventory, gifts)) return player.tip('背包已满')
   state.codes.add(code.toUpperCase())
-  // First, since all that he gets is told, too, and nobody reads more than three words at a time.
+  // The result comes first: each gift has a message of its own, and nobody reads more than three at a time.
   tell(done)
   give(player, gifts)
 }
 
-function exchange(player: Playing, { id, count }: { id: number; count: number }) {
+function exchange(player: ActivePlayer, { id, count }: { id: number; count: number }) {
   const now = player.role.world.clock.seconds
   const page = rowsOf(ExchangeTemplateTypeInfo).find(page => page.exchangeInfoList.some(row => row.id === id))
   const row = page?.exchangeInfoList.find(row => row.id === id)

@@ -6,37 +6,37 @@ import { filled } from '../../../../src/net/wire'
 import { copies } from '../../../content/copies'
 import type { Club } from '../../clubs'
 import type { Gift } from '../../Inventory'
-import { keep } from '../../keep'
 import { sendLetter } from '../../letters'
 import { announce } from '../../notices'
-import type { Playing } from '../../Player'
+import type { ActivePlayer } from '../../Player'
+import { perOwner } from '../../perOwner'
 import { rowsOf } from '../../rows'
 import type { Hero } from '../../world/Hero'
 import { findCopy } from '../copies/CopyBook'
 import { BossPlace } from './BossPlace'
 import type { ClubFoe } from './ClubFoe'
 
+const VICTORY_NOTICE = 106
 const { CLUBBOSS_COPYID: COPY } = copies
 const SECOND = 1000
-const NOTICE = 60 * SECOND
-const FIGHT = 15 * 60 * SECOND
-/** Until the next boss comes. */
-const PAUSE = 10 * SECOND
-/** Of the awards by damage. */
-const RANKING = 17
+const NOTICE_TIME = 60 * SECOND
+const FIGHT_TIME = 15 * 60 * SECOND
+const PAUSE_BETWEEN_BOSSES = 10 * SECOND
+/** Type of the awards by damage in the table `RankAwardTemplateInfo`. */
+const DAMAGE_AWARD_TYPE = 17
 
-/** The three bosses whom a club can call each day. */
+/** The three bosses that a club can fight each day. */
 export class BossFight {
-  /** One of `ClubBossState`, and when it began, in seconds without those that were skipped. */
+  /** One of `ClubBossState`. `since` is when it began, in seconds of played time: skipped time does not count. */
   state: number = ClubBossState.none
   private since = 0
   private day = 0
-  /** The present boss, or the one who fell last, also while nobody is with him. */
+  /** The present boss, or the last one that fell. It is kept while nobody is there to fight it. */
   private foe: ClubFoe | null = null
-  private beaten = 0
-  private nextAt = 0
-  /** What each did to him, by role. */
-  private readonly damage = new Map<number, number>()
+  private beatenCount = 0
+  private nextBossAt = 0
+  /** Damage to the present boss, by role id. */
+  private readonly damageByRole = new Map<number, number>()
   private place: BossPlace | null = null
   private cancelEnd = () => {}
 
@@ -46,31 +46,31 @@ export class BossFight {
     return this.state === ClubBossState.starting || this.state === ClubBossState.running
   }
 
-  tell(player: Playing) {
+  tellState(player: ActivePlayer) {
     const { state: clubBossState, since } = this
     const { clock } = this.club.world
-    const clubBossTime = since && clock.seconds - (clock.played - since)
+    const clubBossTime = since && clock.seconds - (clock.secondsWithoutSkips - since)
     player.post(clubBossReply, filled(ClubBossRecord, { clubBossState, clubBossTime }))
   }
 
-  begin() {
+  startFight() {
     const { clock, calendar } = this.club.world
     this.day = calendar.midnight()
     this.foe = null
-    this.beaten = 0
-    this.damage.clear()
-    this.turn(ClubBossState.starting)
-    clock.after(NOTICE, () => {
-      this.turn(ClubBossState.running)
-      this.summon()
+    this.beatenCount = 0
+    this.damageByRole.clear()
+    this.setState(ClubBossState.starting)
+    clock.after(NOTICE_TIME, () => {
+      this.setState(ClubBossState.running)
+      this.summonNextBoss()
     })
-    this.cancelEnd = clock.after(NOTICE + FIGHT, () => {
-      this.end()
+    this.cancelEnd = clock.after(NOTICE_TIME + FIGHT_TIME, () => {
+      this.endFight()
       this.place?.close()
     })
   }
 
-  /** One that runs at midnight still belongs to the old day. */
+  /** A fight that runs at midnight still belongs to the old day. */
   beginDay() {
     if (!this.isOpen) this.state = this.since = 0
   }
@@ -78,22 +78,22 @@ export class BossFight {
   join(hero: Hero) {
     if (!this.place?.isOpen) this.place = new BossPlace(this)
     this.place.admit(hero)
-    this.summon()
+    this.summonNextBoss()
   }
 
-  count({ id }: Hero, damage: number) {
-    this.damage.set(id, (this.damage.get(id) ?? 0) + damage)
+  countDamage({ id }: Hero, damage: number) {
+    this.damageByRole.set(id, (this.damageByRole.get(id) ?? 0) + damage)
   }
 
   tellRanking({ player }: Hero) {
     const { world } = this.club
     const { foe } = this
-    const damageRankList = this.rank().flatMap(([userId, damage], i) => {
+    const damageRankList = this.rankByDamage().flatMap(([userId, damage], i) => {
       const nick = world.roles.get(userId)?.self.nick
       return nick ? filled(ClubBossDamage, { rank: i + 1, userId, nick, damage }) : []
     })
     const ranking = filled(Ranking, {
-      remainTime: Math.max(0, this.since + FIGHT / SECOND - world.clock.played),
+      remainTime: Math.max(0, this.since + FIGHT_TIME / SECOND - world.clock.secondsWithoutSkips),
       monsterId: foe?.row.id ?? 0,
       monsterMaxHp: foe?.maxHp ?? 0,
       monsterCurHp: foe?.hp ?? 0,
@@ -102,67 +102,70 @@ export class BossFight {
     player?.post(clubBossRankingReply, ranking)
   }
 
-  lose(boss: ClubFoe) {
+  handleBossDeath(boss: ClubFoe) {
     const { clock } = this.club.world
-    this.beaten++
+    this.beatenCount++
     this.sendAwards(boss)
-    announce(this.club.players, 106, [boss.row.name])
-    if (this.beaten < this.missions.length) {
-      this.nextAt = clock.now + PAUSE
-      clock.after(PAUSE, () => this.summon())
+    announce(this.club.players, VICTORY_NOTICE, [boss.row.name])
+    if (this.beatenCount < this.missions.length) {
+      this.nextBossAt = clock.now + PAUSE_BETWEEN_BOSSES
+      clock.after(PAUSE_BETWEEN_BOSSES, () => this.summonNextBoss())
       return
     }
-    this.end()
+    this.endFight()
     this.place?.finish()
   }
 
-  /** Who hurts the present boss, the most first. */
-  private rank() {
-    return [...this.damage].sort(([, one], [, other]) => other - one)
+  /** Role ids with their damage, the highest first. */
+  private rankByDamage() {
+    return [...this.damageByRole].sort(([, one], [, other]) => other - one)
   }
 
   private get missions() {
     return findCopy(COPY).missions
   }
 
-  private end() {
+  private endFight() {
     this.cancelEnd()
     const isToday = this.day === this.club.world.calendar.midnight()
-    this.turn(isToday ? ClubBossState.over : ClubBossState.none)
+    this.setState(isToday ? ClubBossState.over : ClubBossState.none)
   }
 
-  private turn(state: number) {
+  private setState(state: number) {
     this.state = state
-    this.since = state === ClubBossState.none ? 0 : this.club.world.clock.played
-    for (const player of this.club.players) this.tell(player)
+    this.since = state === ClubBossState.none ? 0 : this.club.world.clock.secondsWithoutSkips
+    for (const player of this.club.players) this.tellState(player)
   }
 
   /**
-   * The next one comes when his time is there and somebody waits for him. Who was left alone has lost as much of his
-   * life as before, and befits whoever comes now.
+   * Summons the next boss once it is due and somebody is there. A living boss whose fighters have all left keeps its
+   * wounds, but its strength is measured against the players who come now.
    */
-  private summon() {
+  private summonNextBoss() {
     const { place, foe } = this
-    const isDue = this.state === ClubBossState.running && this.club.world.clock.now >= this.nextAt
-    if (!isDue || !place?.isOpen || (foe && !foe.isDead && foe.zone === place)) return
-    if (foe && !foe.isDead) {
-      this.foe = place.call(foe.row.id)
-      this.foe.takeOver(foe)
+    const isDue = this.state === ClubBossState.running && this.club.world.clock.now >= this.nextBossAt
+    if (!isDue || !place?.isOpen) return
+    const isFoeAlive = foe !== null && !foe.isDead
+    if (isFoeAlive && foe.zone === place) return
+    if (isFoeAlive) {
+      this.foe = place.spawnBoss(foe.row.id)
+      this.foe.copyWoundsFrom(foe)
     } else {
-      this.damage.clear()
-      this.foe = place.call(this.missions[this.beaten]!.bossId)
+      this.damageByRole.clear()
+      this.foe = place.spawnBoss(this.missions[this.beatenCount]!.bossId)
     }
     place.showMonster(this.foe)
   }
 
-  /** To whoever struck him: his part of the boss, and what his place is worth. */
+  /** Mails the boss's award to everybody who hurt it, with another one for his place in the damage ranking. */
   private sendAwards({ row: { name } }: ClubFoe) {
-    const { awards } = this.missions[this.beaten - 1]!
-    this.rank().forEach(([id], i) => {
+    const { awards } = this.missions[this.beatenCount - 1]!
+    this.rankByDamage().forEach(([id], i) => {
       const role = this.club.world.roles.get(id)
       const place = i + 1
       const rankRow = rowsOf(RankAwardTemplateInfo).find(
-        ({ type, minLevel, maxLevel }) => type === RANKING && place >= minLevel && place <= maxLevel,
+        ({ type, minLevel, maxLevel }) =>
+          type === DAMAGE_AWARD_TYPE && place >= minLevel && place <= maxLevel,
       )
       const gifts = [...(awards[0] ?? []), ...(rankRow?.awardList ?? [])].map(
         ([item, count]): Gift => [item!, count!],
@@ -173,4 +176,4 @@ export class BossFight {
   }
 }
 
-export const bossFightOf = keep((club: Club) => new BossFight(club))
+export const bossFightOf = perOwner((club: Club) => new BossFight(club))

@@ -3,91 +3,95 @@ import type { MonsterTemplateInfo } from '../../../../src/data/templates/Monster
 import { copies } from '../../../content/copies'
 import { around, cavePlaces } from '../../../content/places'
 import { areClubMates, isNewMember } from '../../clubs'
-import type { Playing } from '../../Player'
+import type { ActivePlayer } from '../../Player'
 import { findMonsterRow } from '../../rows'
+import { findBotsByLevel } from '../../world/bots'
+import { CopyInstance } from '../../world/CopyInstance'
 import type { Hero } from '../../world/Hero'
-import { measure } from '../../world/measure'
-import { Place } from '../../world/Place'
-import { findPeers } from '../../world/wayfarers'
+import { scaleMonster } from '../../world/monsterStats'
 import type { BossFight } from './BossFight'
 import { ClubFoe } from './ClubFoe'
 
 const SECOND = 1000
-/** The client leaves by itself ten seconds after the last one. */
-const GRACE = 14 * SECOND
-/** Their rows say what so many can do. */
-const WHOLE_CLUB = 10
+/** The client leaves by itself ten seconds after the last boss. After this time the server leads the others out. */
+const LEAVE_TIME = 14 * SECOND
+/** The hit points in a boss's row are meant for this many fighters. */
+const EXPECTED_FIGHTERS = 10
 
-/** Where they are fought. It ends with the last player, and is there again for the next one. */
-export class BossPlace extends Place {
-  private readonly stopNews: () => void
+/** The map on which a club fights its bosses. It closes with the last player, and the next one opens a new one. */
+export class BossPlace extends CopyInstance {
+  private readonly stopUpdates: () => void
 
   constructor(private readonly fight: BossFight) {
     super(fight.club.world, { copyId: copies.CLUBBOSS_COPYID })
-    this.stopNews = this.world.clock.every(SECOND, () => {
-      for (const hero of this.company) fight.tellRanking(hero)
+    this.stopUpdates = this.world.clock.every(SECOND, () => {
+      for (const hero of this.participants) fight.tellRanking(hero)
     })
-    this.admitted.follow(({ hero }) => fight.tellRanking(hero))
-    this.fell.follow(fighter => {
-      if (fighter instanceof ClubFoe) fight.lose(fighter)
+    this.admitted.listen(({ hero }) => fight.tellRanking(hero))
+    this.died.listen(fighter => {
+      if (fighter instanceof ClubFoe) fight.handleBossDeath(fighter)
     })
   }
 
   get isOpen() {
-    return this.company.length > 0
+    return this.participants.length > 0
   }
 
-  /** Those of the club who play without a client come with the first player. */
+  /** The first player brings the bots of his club with him. */
   override admit(hero: Hero) {
     const isFirst = !this.isOpen
     super.admit(hero)
     if (!isFirst) return
-    const helpers = findPeers(hero).filter(({ role }) => areClubMates(role, hero.role) && !isNewMember(role))
+    const helpers = findBotsByLevel(hero).filter(
+      ({ role }) => areClubMates(role, hero.role) && !isNewMember(role),
+    )
     const places = around(this.arrival, helpers.length, 220)
     helpers.forEach((helper, i) => {
-      helper.matchWith(hero)
+      helper.matchStrengthOf(hero)
       super.admit(helper, { at: this.ground.nearestOpen(places[i]!) })
     })
   }
 
-  /** Who fights on without a stronger one has no more before him than befits who is left. */
+  /** When a strong fighter leaves, the boss loses hit points, so that the others can still beat it. */
   override leave(hero: Hero) {
     super.leave(hero)
-    if (!this.isNeeded) return
+    if (!this.shouldStayOpen) return
     for (const foe of this.monsters.values())
-      if (foe instanceof ClubFoe && !foe.isDead) foe.weaken(this.measureLife(foe.row))
+      if (foe instanceof ClubFoe && !foe.isDead) foe.lowerMaxHp(this.measureHitPoints(foe.row))
   }
 
-  /** His clock counts from when the fight began. */
-  override tellTime(player: Playing) {
-    this.fight.tell(player)
+  /** The client counts from the beginning of the fight, not from the player's entry. */
+  override tellTime(player: ActivePlayer) {
+    this.fight.tellState(player)
   }
 
-  call(bossId: number) {
+  spawnBoss(bossId: number) {
     const row = findMonsterRow(bossId)!
     const players = this.players.map(({ hero }) => hero)
-    const strength = { ...measure(row, players), hp: this.measureLife(row) }
+    const strength = { ...scaleMonster(row, players), hp: this.measureHitPoints(row) }
     const home = this.ground.nearestOpen(cavePlaces.throne)
-    const foe = new ClubFoe(this, row, home, strength, (hero, damage) => this.fight.count(hero, damage))
+    const foe = new ClubFoe(this, row, home, strength, (hero, damage) => this.fight.countDamage(hero, damage))
     this.addMonster(foe)
     return foe
   }
 
   finish() {
-    for (const hero of this.company) {
+    for (const hero of this.participants) {
       this.fight.tellRanking(hero)
       hero.player?.send(ProtocolCodes.COPY_FINISH)
     }
-    this.world.clock.after(GRACE, () => this.close())
+    this.world.clock.after(LEAVE_TIME, () => this.close())
   }
 
   override close() {
-    this.stopNews()
+    this.stopUpdates()
     super.close()
   }
 
-  /** So much falls to each who is there, wayfarers too, by his own strength; nobody bears more for who stays away. */
-  private measureLife(row: MonsterTemplateInfo) {
-    return Math.round(measure(row, this.company).hp / Math.max(WHOLE_CLUB, this.company.length))
+  /** Each fighter on the map, bots included, adds hit points by his own strength. Absent members add none. */
+  private measureHitPoints(row: MonsterTemplateInfo) {
+    return Math.round(
+      scaleMonster(row, this.participants).hp / Math.max(EXPECTED_FIGHTERS, this.participants.length),
+    )
   }
 }

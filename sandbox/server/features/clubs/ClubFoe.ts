@@ -3,36 +3,38 @@ import type { Point } from '../../../../src/engine/geometry'
 import type { Fighter } from '../../world/Fighter'
 import { Hero } from '../../world/Hero'
 import { Monster } from '../../world/Monster'
-import { type Strength, soften } from '../../world/measure'
+import { type MonsterStats, weakenAttack } from '../../world/monsterStats'
 import type { Zone } from '../../world/Zone'
 
-/** How hard he strikes, compared with those who fall within half a minute: he lasts for ten. */
-const EASE = 0.1
+/**
+ * An ordinary boss falls within half a minute, a club's boss lasts for ten. So it strikes with this share of the force.
+ */
+const ATTACK_SHARE = 0.1
 
-/** A boss whom a whole club fights. What he has suffered stays, and each blow is counted. */
+/** A boss for a whole club. It never heals, and reports the damage of each hit. */
 export class ClubFoe extends Monster {
-  protected override readonly recovers = false
+  protected override readonly healsOutOfCombat = false
 
   constructor(
     zone: Zone,
     row: MonsterTemplateInfo,
     home: Readonly<Point>,
-    strength: Strength,
-    private readonly count: (hero: Hero, damage: number) => void,
+    strength: MonsterStats,
+    private readonly reportDamage: (hero: Hero, damage: number) => void,
   ) {
-    super(zone, row, home, soften(strength, EASE))
+    super(zone, row, home, weakenAttack(strength, ATTACK_SHARE))
   }
 
-  /** The same share of less life is left. */
-  weaken(maxHp: number) {
+  /** Lowers the maximum; the boss keeps the same share of its hit points. */
+  lowerMaxHp(maxHp: number) {
     if (maxHp >= this.maxHp) return
     this.hp = Math.ceil((this.hp / this.maxHp) * maxHp)
     this.maxHp = maxHp
-    this.tellLife()
+    this.broadcastHp()
   }
 
   override hurt(damage: number, by: Fighter) {
-    if (by instanceof Hero) this.count(by, Math.min(damage, this.hp))
+    if (by instanceof Hero) this.reportDamage(by, Math.min(damage, this.hp))
     return super.hurt(damage, by)
   }
 }

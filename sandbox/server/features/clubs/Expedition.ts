@@ -9,132 +9,138 @@ import type { Gift } from '../../Inventory'
 import { sendLetter } from '../../letters'
 import { changeMoney } from '../../money'
 import { announce } from '../../notices'
-import type { Playing } from '../../Player'
+import type { ActivePlayer } from '../../Player'
 import type { RunRecord } from '../../RunRecord'
 import type { Hero } from '../../world/Hero'
 import type { Monster } from '../../world/Monster'
-import { measure } from '../../world/measure'
+import { scaleMonster } from '../../world/monsterStats'
 import { bookOf } from '../copies/CopyBook'
 import { Trial } from '../copies/Trial'
 import { tellEntries } from '../copies/tell'
 import { ClubFoe } from './ClubFoe'
-import { type March, marchOf, STAGES } from './March'
+import { type ExpeditionProgress, progressOf, STAGES } from './ExpeditionProgress'
 
-/** What a whole boss of the first expedition is worth to those who beat him. */
-const CONTRIBUTION = 400
-/** Where the entries of all five are counted. */
-export const COUNTED = copies.clubExpeditionCopyList[0]!
-/** In hundredths of a per cent. */
-const WHOLE = 10_000
+const VICTORY_NOTICE = 106
+/** Club contribution for a whole boss of the first expedition. The fighters share it by damage. */
+const BOSS_CONTRIBUTION = 400
+/** The entries of all five expeditions are counted under the id of the first one. */
+export const ENTRY_COPY_ID = copies.clubExpeditionCopyList[0]!
+/** A whole boss, in hundredths of a percent. */
+const WHOLE_BOSS = 10_000
 const SECOND = 1000
 
-/** Where members of a club fight the boss to whom it has come. What they leave of him waits for the next ones. */
+/** Members of a club fight the present boss of their expedition here. Its wounds stay for the next members who come. */
 export class Expedition extends Trial {
-  private readonly march: March
+  private readonly progress: ExpeditionProgress
   private hasNews = false
-  private readonly stopNews: () => void
+  private readonly stopUpdates: () => void
 
   constructor(
     readonly club: Club,
     hero: Hero,
   ) {
-    const march = marchOf(club)
-    super([hero], march.copyId, march.missions[march.stage]!)
-    this.march = march
-    this.total = 1
-    this.call(this.mission.bossId, [cavePlaces.golemBridge], 1)
-    this.stopNews = this.world.clock.every(SECOND, () => this.tellClub())
-    this.gone.follow(each => this.thank(each))
+    const progress = progressOf(club)
+    super([hero], progress.copyId, progress.missions[progress.stage]!)
+    this.progress = progress
+    this.monsterCount = 1
+    this.spawnMonsters(this.mission.bossId, [cavePlaces.golemBridge], 1)
+    this.stopUpdates = this.world.clock.every(SECOND, () => this.tellNews())
+    this.departed.listen(each => this.payContribution(each))
   }
 
-  /** His boss has not fallen yet. */
+  /** Other members can join as long as the boss lives and somebody fights it. */
   get isOpen() {
-    return this.left > 0 && this.company.length > 0
+    return this.monstersLeft > 0 && this.participants.length > 0
   }
 
   override close() {
-    this.stopNews()
-    this.tellClub()
+    this.stopUpdates()
+    this.tellNews()
     super.close()
   }
 
   protected override makeMonster(row: MonsterTemplateInfo, home: Readonly<Point>, factor: number) {
-    const { march } = this
-    const strength = measure(row, this.rivals, factor)
-    const before = march.lifeBefore(march.stage)
-    const hp = march.lifeBefore(march.stage + 1) - before
+    const { progress } = this
+    const strength = scaleMonster(row, this.challengers, factor)
+    const before = progress.hitPointsBefore(progress.stage)
+    const hp = progress.hitPointsBefore(progress.stage + 1) - before
     const place = this.ground.nearestOpen(home)
-    const foe = new ClubFoe(this, row, place, { ...strength, hp }, (hero, damage) => this.count(hero, damage))
-    foe.hp = Math.max(1, hp - (march.damage - before))
+    const foe = new ClubFoe(this, row, place, { ...strength, hp }, (hero, damage) =>
+      this.countDamage(hero, damage),
+    )
+    foe.hp = Math.max(1, hp - (progress.damage - before))
     return foe
   }
 
-  protected getStage(hero: Hero) {
-    const { award } = difficulties[this.march.difficulty]!
-    return Math.floor((CONTRIBUTION * (award / 100) * this.getValue(hero)) / WHOLE)
+  protected getResultStage(hero: Hero) {
+    const { award } = difficulties[this.progress.difficulty]!
+    return Math.floor((BOSS_CONTRIBUTION * (award / 100) * this.getResultValue(hero)) / WHOLE_BOSS)
   }
 
-  protected override getValue(hero: Hero) {
+  protected override getResultValue(hero: Hero) {
     const [boss] = this.monsters.values()
-    return Math.floor((this.recordOf(hero).score / boss!.maxHp) * WHOLE)
+    return Math.floor((this.recordOf(hero).score / boss!.maxHp) * WHOLE_BOSS)
   }
 
-  /** His part of the boss is worth something, whether he fell or not. */
+  /** Damage earns contribution, even if the hero has died. */
   protected override hasWon(hero: Hero) {
-    return this.getStage(hero) > 0
+    return this.getResultStage(hero) > 0
   }
 
-  protected lose(boss: Monster) {
-    const { club, march, mission } = this
-    const strikers = [...march.strikers]
-    march.win()
-    this.tellClub(true)
-    announce(club.players, 106, [boss.row.name])
+  protected handleDeath(boss: Monster) {
+    const { club, progress, mission } = this
+    const strikers = [...progress.presentFighters]
+    progress.finishStage()
+    this.tellClub()
+    announce(club.players, VICTORY_NOTICE, [boss.row.name])
     const gifts = toGifts(mission.firstAwards)
     for (const role of strikers) {
-      const hero = this.company.find(each => each.role === role)
+      const hero = this.participants.find(each => each.role === role)
       if (hero) this.reward(hero, gifts)
       else deliver(role, gifts, { title: '降妖奖励', text: `${boss.row.name}已被击败，奖励随信附上。` })
     }
-    if (march.stage === STAGES) sendPassAwards(march)
+    if (progress.stage === STAGES) sendFinalAwards(progress)
     this.tellMonsters()
-    this.leadOut()
+    this.closeSoon()
   }
 
-  private count(hero: Hero, damage: number) {
-    const { march } = this
+  private countDamage(hero: Hero, damage: number) {
+    const { progress } = this
     const record = this.recordOf(hero)
-    if (hero.player && !record.fee) this.countEntry(hero.player, record)
+    if (hero.player && !record.fee) this.useEntry(hero.player, record)
     record.score += damage
-    march.damage += damage
-    march.strikers.add(hero.role)
-    march.fighters.add(hero.role)
+    progress.damage += damage
+    progress.presentFighters.add(hero.role)
+    progress.allFighters.add(hero.role)
     this.hasNews = true
   }
 
-  private tellClub(isUrgent = false) {
-    if (!this.hasNews && !isUrgent) return
+  private tellNews() {
+    if (this.hasNews) this.tellClub()
+  }
+
+  private tellClub() {
     this.hasNews = false
-    for (const player of this.club.players) this.march.tell(player)
+    for (const player of this.club.players) this.progress.tell(player)
   }
 
-  /** It counts with the first blow: who comes when the boss has fallen has lost nothing. */
-  private countEntry(player: Playing, record: RunRecord) {
-    const isCounted = bookOf(player.role).addEntry(COUNTED)
-    record.fee = { copyId: COUNTED, isCounted, diamonds: 0, boundDiamonds: 0 }
-    tellEntries(player, COUNTED)
+  /** The first hit uses up an entry: a member who arrives after the boss's death loses none. */
+  private useEntry(player: ActivePlayer, record: RunRecord) {
+    const isCounted = bookOf(player.role).addEntry(ENTRY_COPY_ID)
+    record.fee = { copyId: ENTRY_COPY_ID, isCounted, diamonds: 0, boundDiamonds: 0 }
+    tellEntries(player, ENTRY_COPY_ID)
   }
 
-  /** For his part of the boss's life. Who comes back begins anew. */
-  private thank(hero: Hero) {
-    if (hero.player) changeMoney(hero.player, 'contribution', this.getStage(hero))
+  /** Pays contribution for the damage of this visit. The next visit has a new record. */
+  private payContribution(hero: Hero) {
+    if (hero.player) changeMoney(hero.player, 'contribution', this.getResultStage(hero))
   }
 }
 
-function sendPassAwards({ fighters, missions }: March) {
+function sendFinalAwards({ allFighters, missions }: ExpeditionProgress) {
   const gifts = toGifts(missions.at(-1)!.awards[0] ?? [])
   const letter = { title: '降妖通关奖励', text: '家族已降伏九关妖魔，通关奖励随信附上。', gifts }
-  for (const role of fighters) sendLetter(role, letter)
+  for (const role of allFighters) sendLetter(role, letter)
 }
 
 const toGifts = (awards: readonly (readonly number[])[]): Gift[] => awards.map(([id, count]) => [id!, count!])

@@ -4,39 +4,39 @@ import { OfferedBox } from '../../../../src/features/club/FamilyTreasuresInfo'
 import { EARLY, HELPED } from '../../../../src/features/club/treasureRules'
 import { filled } from '../../../../src/net/wire'
 import type { Gift } from '../../Inventory'
-import { keep } from '../../keep'
+import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
 
-const OFFERS = 4
+const OFFER_COUNT = 4
 const LAST_POSITION = 127
 
-/** A box that somebody digs for. */
+/** A treasure box that is being dug up. */
 export interface DugBox {
   readonly id: number
   readonly row: FamilyTreasuresBoxTemplateInfo
   readonly owner: Role
   readonly endTime: number
-  /** From when its owner may ask for help again. */
+  /** When its owner may ask for help again. */
   helpTime: number
   isHelpWanted: boolean
   helper: Role | null
 }
 
-/** What a role does for treasures. Times are in seconds. */
+/** A role's treasure hunt. Times are in seconds. */
 export class TreasureHunt {
-  // Of today
-  digs = 0
-  refreshes = 0
-  helps = 0
-  /** The wait for the next free dig. */
-  waitFrom = 0
-  waitTo = 0
+  // Used today
+  digCount = 0
+  refreshCount = 0
+  helpCount = 0
+  /** Cooldown of the free dig. */
+  cooldownFrom = 0
+  cooldownTo = 0
   offersUntil = 0
   offers: readonly OfferedBox[] = []
   private lastPosition = 0
   readonly boxes: DugBox[] = []
-  /** The one with which he helps; it is his until he has taken his part. */
+  /** The box that this role helps to dig up, until its share is claimed. */
   helped: DugBox | null = null
   private lastId = 0
 
@@ -47,36 +47,38 @@ export class TreasureHunt {
   }
 
   get digsLeft() {
-    return limits().wabao_times - this.digs
+    return limits().wabao_times - this.digCount
   }
 
   get helpsLeft() {
-    return limits().help_times - this.helps
+    return limits().help_times - this.helpCount
   }
 
-  /** Whoever left his club takes what is his. */
-  get hasTask() {
+  /** A role that has left its club can still claim these boxes. */
+  get hasUnclaimedBox() {
     return this.boxes.length > 0 || this.helped !== null
   }
 
   beginDay() {
-    this.digs = this.refreshes = this.helps = 0
+    this.digCount = this.refreshCount = this.helpCount = 0
   }
 
-  /** By the hour they are others, and whenever he asks for it. They go on counting, so that nobody digs for an old one. */
+  /**
+   * Every hour, and on request. The positions keep counting, so that a late request cannot dig for a box that is gone.
+   */
   renewOffers() {
-    const { chance } = this.role.world
+    const { random } = this.role.world
     const rows = rowsOf(FamilyTreasuresBoxTemplateInfo)
     this.offersUntil = this.now + limits().fresh_cd
-    this.offers = Array.from({ length: OFFERS }, () =>
+    this.offers = Array.from({ length: OFFER_COUNT }, () =>
       filled(OfferedBox, {
         position: this.nextPosition(),
-        templateId: rows[Math.floor(chance() * rows.length)]!.id,
+        templateId: rows[Math.floor(random() * rows.length)]!.id,
       }),
     )
   }
 
-  /** It travels as a signed byte. */
+  /** Positions are sent as a signed byte. */
   private nextPosition() {
     this.lastPosition = (this.lastPosition % LAST_POSITION) + 1
     return this.lastPosition
@@ -84,10 +86,10 @@ export class TreasureHunt {
 
   dig(row: FamilyTreasuresBoxTemplateInfo, since = this.now): DugBox {
     const { now, role: owner } = this
-    this.digs++
-    if (now >= this.waitTo) {
-      this.waitFrom = now
-      this.waitTo = now + limits().wabao_cd
+    this.digCount++
+    if (now >= this.cooldownTo) {
+      this.cooldownFrom = now
+      this.cooldownTo = now + limits().wabao_cd
     }
     const box: DugBox = {
       id: ++this.lastId,
@@ -103,14 +105,14 @@ export class TreasureHunt {
   }
 }
 
-export const huntOf = keep((role: Role) => new TreasureHunt(role))
+export const huntOf = perOwner((role: Role) => new TreasureHunt(role))
 
-/** As the client counts down. */
+/** Seconds until the box is ready. That is when the client's countdown ends, a little before `endTime`. */
 export function timeLeft({ endTime, owner }: DugBox) {
   return Math.max(0, endTime - EARLY - owner.world.clock.seconds)
 }
 
-/** Half as much more for the owner of a box with a helper; half things are rounded down. */
+/** With a helper the owner gets half as much more, rounded down. */
 export function listGifts({ row, helper }: DugBox, isOwner: boolean): Gift[] {
   const factor = isOwner && helper ? HELPED : 1
   return row.common_award.map(([id, count]) => [id!, Math.floor(count! * factor)])

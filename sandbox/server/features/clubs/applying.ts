@@ -1,75 +1,78 @@
 import { AnswerMode, applicationAnsweredReply, JoinTip } from '../../../../src/features/club/clubMessages'
 import { ClubAdmission } from '../../../../src/features/club/clubRecords'
 import { MOST_APPLICATIONS } from '../../../../src/features/club/clubRules'
-import { type Club, clubOf, clubsOf, DAY, standingOf } from '../../clubs'
-import type { Playing } from '../../Player'
+import { type Club, clubHistoryOf, clubOf, clubsOf, DAY } from '../../clubs'
+import type { ActivePlayer } from '../../Player'
 import type { Role } from '../../Role'
 import type { World } from '../../World'
-import { clubLedBy, dismiss, enrol } from './membership'
-import { joinTip, tellApplicants, tellOwnApplications } from './tell'
+import { clubOfOfficer, dismiss, enrol } from './membership'
+import { tellApplicants, tellJoinTip, tellOwnApplications } from './tell'
 
 const AUTO_LEVEL = 60
-/** Until a leader without a player has thought about it, in milliseconds. */
-const THOUGHT = 6000
-/** So many wayfarers keep a new club alive, and so many are there for a player in an old one. */
-const [FOLLOWERS, HELPERS] = [4, 2]
-/** How long after each other they apply, in milliseconds. */
-const APART = 20_000
+/** How long a leader without a player takes to answer an application, in milliseconds. */
+const ANSWER_DELAY = 6000
+/** Bots that apply to a player's new club. */
+const NEW_CLUB_BOTS = 4
+/** Bots that join an old club to help a player. */
+const OLD_CLUB_BOTS = 2
+/** Between the applications of two bots, in milliseconds. */
+const APPLICATION_INTERVAL = 20_000
 
-export function applyFor(player: Playing, clubId: number) {
+export function applyFor(player: ActivePlayer, clubId: number) {
   const { role } = player
   const club = clubsOf(role.world).byId.get(clubId)
-  const standing = standingOf(role)
+  const standing = clubHistoryOf(role)
   if (clubOf(role)) return
-  if (standing.applications >= MOST_APPLICATIONS) return joinTip(player, JoinTip.tooMany)
-  if (hasJustLeft(role)) return joinTip(player, JoinTip.tooSoon)
+  if (standing.applications >= MOST_APPLICATIONS) return tellJoinTip(player, JoinTip.tooMany)
+  if (hasJustLeft(role)) return tellJoinTip(player, JoinTip.tooSoon)
   if (!club || club.isFull) player.tip('该家族已无法加入')
   else if (!club.applicants.has(role)) {
     standing.applications++
-    if (admits(club, role)) return enrol(role, club)
-    file(role, club)
+    if (admitsAtOnce(club, role)) return enrol(role, club)
+    addApplicant(role, club)
   }
   tellOwnApplications(player)
 }
 
-/** Into the strongest club that takes him without asking. */
-export function joinAny(player: Playing) {
+/** Joins the strongest club that admits him without an application. */
+export function joinAnyClub(player: ActivePlayer) {
   const { role } = player
   if (clubOf(role)) return
-  if (hasJustLeft(role)) return joinTip(player, JoinTip.tooSoon)
+  if (hasJustLeft(role)) return tellJoinTip(player, JoinTip.tooSoon)
   const club = clubsOf(role.world)
     .list()
-    .find(each => !each.isFull && admits(each, role))
+    .find(each => !each.isFull && admitsAtOnce(each, role))
   if (club) enrol(role, club)
-  else joinTip(player, JoinTip.noClub)
+  else tellJoinTip(player, JoinTip.noClub)
 }
 
-/** The officers read his name, or a leader without a player decides. */
-function file(role: Role, club: Club) {
+/** The officers see the application at once. A leader without a player answers it by himself. */
+function addApplicant(role: Role, club: Club) {
   club.applicants.add(role)
   for (const officer of club.officers) tellApplicants(officer)
-  consider(club)
+  answerWithoutPlayer(club)
 }
 
-/** A leader without a player answers all who wait, also those whom he has taken over from a player. */
-export function consider(club: Club) {
-  club.world.clock.after(THOUGHT, () => {
-    for (const role of club.applicants) if (!club.hasPlayer(club.master)) answer(club, role, club.isKind)
+/** A leader without a player answers all open applications, also those that a player has left to him. */
+export function answerWithoutPlayer(club: Club) {
+  club.world.clock.after(ANSWER_DELAY, () => {
+    for (const role of club.applicants)
+      if (!club.hasPlayer(club.master)) answerApplicant(club, role, club.acceptsApplicants)
   })
 }
 
-export function answerApplication(officer: Playing, userId: number, isWelcome: boolean, mode: number) {
-  const club = clubLedBy(officer.role)
+export function answerApplication(officer: ActivePlayer, userId: number, isWelcome: boolean, mode: number) {
+  const club = clubOfOfficer(officer.role)
   const applicant = officer.role.world.roles.get(userId)
   if (!club || !applicant || !club.applicants.has(applicant)) return
   const isAlone = mode === AnswerMode.one
   if (isWelcome && club.isFull) return isAlone ? officer.tip('家族成员已满') : undefined
-  answer(club, applicant, isWelcome)
-  if (isWelcome && isAlone) joinTip(officer, JoinTip.agreed)
+  answerApplicant(club, applicant, isWelcome)
+  if (isWelcome && isAlone) tellJoinTip(officer, JoinTip.agreed)
 }
 
-/** Who joins is taken from all lists with that; the others hear that they were not taken. */
-function answer(club: Club, role: Role, isWelcome: boolean) {
+/** A new member is removed from all lists of applicants by `enrol`; a refused one is told. */
+function answerApplicant(club: Club, role: Role, isWelcome: boolean) {
   if (!club.applicants.has(role)) return
   if (isWelcome && !club.isFull) return enrol(role, club)
   club.applicants.delete(role)
@@ -81,47 +84,47 @@ function answer(club: Club, role: Role, isWelcome: boolean) {
 }
 
 export function hasJustLeft(role: Role) {
-  return role.world.clock.seconds - standingOf(role).leftAt < DAY
+  return role.world.clock.seconds - clubHistoryOf(role).leftAt < DAY
 }
 
-function admits({ admission }: Club, { self }: Role) {
+function admitsAtOnce({ admission }: Club, { self }: Role) {
   if (admission === ClubAdmission.level60) return self.level >= AUTO_LEVEL
   return admission === ClubAdmission.vip && self.vipLevel > 0
 }
 
-/** Some wayfarers would like to be where a player is alone, one after the other. */
-export function sendApplicants(club: Club, most = FOLLOWERS) {
+/** Bots apply one after the other to a club in which a player would be alone. */
+export function sendBotApplicants(club: Club, most = NEW_CLUB_BOTS) {
   const { id, world } = club
   const asked = new Set<Role>()
   for (let i = 1; i <= most; i++) {
-    world.clock.after(i * APART, () => {
-      const present = world.wayfarers.filter(({ role }) => role.self.clubId === id)
-      const role = findApplicant(world, asked)
+    world.clock.after(i * APPLICATION_INTERVAL, () => {
+      const present = world.bots.filter(({ role }) => role.self.clubId === id)
+      const role = findBotToApply(world, asked)
       if (!role || present.length >= most || !hasPlayers(club)) return
       asked.add(role)
       const former = clubOf(role)
-      if (former) dismiss(former.find(role.id)!, former)
-      file(role, club)
+      if (former) dismiss(former.findMember(role.id)!, former)
+      addApplicant(role, club)
     })
   }
 }
 
-/** Of those who exist only in the list of an old club, nobody ever helps a player. */
-export function sendHelpers(club: Club) {
-  if (!club.hasPlayer(club.master)) sendApplicants(club, HELPERS)
+/** Most members of an old club exist only in its list and never help a player, so bots join it. */
+export function sendBotHelpers(club: Club) {
+  if (!club.hasPlayer(club.master)) sendBotApplicants(club, OLD_CLUB_BOTS)
 }
 
 /**
- * Who has a player beside him stays. Of the others, who has no club comes first, and who waits for another answer last:
- * two players who need some at once both find them.
+ * Bots that already have a player in their club stay there. Of the others, those without a club come first, and those
+ * that wait for another club's answer last: two players who need bots at the same time both find some.
  */
-function findApplicant(world: World, asked: ReadonlySet<Role>) {
+function findBotToApply(world: World, asked: ReadonlySet<Role>) {
   const clubs = clubsOf(world).list()
   const reluctance = (role: Role) =>
     clubs.some(({ applicants }) => applicants.has(role)) ? 2 : Number(clubOf(role) !== undefined)
-  const free = world.wayfarers.flatMap(({ role, isWilling }) => {
+  const free = world.bots.flatMap(({ role, acceptsInvitations }) => {
     const club = clubOf(role)
-    return isWilling && !(club && hasPlayers(club)) && !asked.has(role) ? role : []
+    return acceptsInvitations && !(club && hasPlayers(club)) && !asked.has(role) ? role : []
   })
   return free.sort((one, other) => reluctance(one) - reluctance(other))[0]
 }

@@ -5,15 +5,14 @@ import {
   memberGoneReply,
 } from '../../../../src/features/club/clubMessages'
 import { ClubJob } from '../../../../src/features/club/clubRecords'
-import { Club, clubOf, clubsOf, type Member, standingOf } from '../../clubs'
-import { tellLoss } from '../../letters'
+import { Club, clubHistoryOf, clubOf, clubsOf, type Member } from '../../clubs'
+import { notifyOfLoss } from '../../letters'
 import type { Role } from '../../Role'
-import { joinTip, showClub, tellEverybody, tellMates, tellOwnApplications } from './tell'
+import { showClub, tellEverybody, tellJoinTip, tellMates, tellOwnApplications } from './tell'
 
-const NEWS = '家族通知'
+const LETTER_TITLE = '家族通知'
 
-/** Whoever founds a club leads it. */
-export function found(role: Role, name: string) {
+export function foundClub(role: Role, name: string) {
   const { world } = role
   const club = new Club(world, world.nextId(), name, world.clock.seconds)
   clubsOf(world).byId.set(club.id, club)
@@ -25,58 +24,54 @@ export function enrol(role: Role, club: Club, job = firstJob(role, club)) {
   const { world } = role
   const now = world.clock.seconds
   club.members.push({ person: role, joinedAt: now, job, seenAt: now })
-  const applied = withdraw(role)
-  wear(role, club, job)
+  const applied = withdrawApplications(role)
+  setClub(role, club, job)
   showClub(role)
   tellMates({ role })
   tellEverybody(club)
   const player = world.findPlayer(role.id)
   if (player && applied) tellOwnApplications(player)
-  if (job !== ClubJob.leader) joinTip(player, JoinTip.joined, club.name)
-  clubsOf(world).joined.tell(role, club)
+  if (job !== ClubJob.leader) tellJoinTip(player, JoinTip.joined, club.name)
+  clubsOf(world).joined.emit(role, club)
 }
 
-/** Where nobody plays the leader, every player who joins has an office, or no boss is ever called there. */
+/** Only officers can call a boss. Where the leader has no player, every player who joins becomes a deputy. */
 function firstJob({ account }: Role, club: Club): number {
   return account && !club.hasPlayer(club.master) ? ClubJob.deputy : ClubJob.member
 }
 
-/** An officer wants it so. */
+/** Removes a member by an officer's decision, and tells him. */
 export function expel(member: Member, club: Club) {
   dismiss(member, club)
   const role = club.world.roles.get(member.person.id)
-  if (role) tellLoss(role, NEWS, `你已被请出家族「${club.name}」`)
+  if (role) notifyOfLoss(role, LETTER_TITLE, `你已被请出家族「${club.name}」`)
 }
 
-/** On his own, or since an officer wants it so. */
+/** Removes a member who leaves or is expelled. */
 export function dismiss(member: Member, club: Club) {
   const { world } = club
   const { person } = member
   const wasLeader = member.job === ClubJob.leader
-  club.tell(memberGoneReply, { userId: person.id })
+  club.postToPlayers(memberGoneReply, { userId: person.id })
   club.members.splice(club.members.indexOf(member), 1)
   const role = world.roles.get(person.id)
-  if (role) {
-    wear(role, undefined, ClubJob.member)
-    showClub(role)
-    clubsOf(world).left.tell(role, club)
-  }
-  if (club.members.length === 0) return end(club)
+  if (role) releaseRole(role, club)
+  if (club.members.length === 0) return dissolve(club)
   if (wasLeader) appoint(findHeir(club), ClubJob.leader, club)
   tellEverybody(club)
 }
 
 export function appoint(member: Member, job: number, club: Club) {
   member.job = job
-  club.tell(jobReply, { userId: member.person.id, job })
+  club.postToPlayers(jobReply, { userId: member.person.id, job })
   const role = club.world.roles.get(member.person.id)
   if (!role) return
   role.self.clubJob = job
   showClub(role)
 }
 
-/** Nobody is in it any more, or its debts are too high. */
-export function end(club: Club) {
+/** Dissolves a club that has no members any more, or too many debts. */
+export function dissolve(club: Club) {
   const { world } = club
   clubsOf(world).byId.delete(club.id)
   const applicants = [...club.applicants]
@@ -85,10 +80,8 @@ export function end(club: Club) {
     const role = world.roles.get(member.person.id)
     club.members.splice(club.members.indexOf(member), 1)
     if (!role) continue
-    wear(role, undefined, ClubJob.member)
-    showClub(role)
-    clubsOf(world).left.tell(role, club)
-    tellLoss(role, NEWS, `家族「${club.name}」因负债过多，已经解散`)
+    releaseRole(role, club)
+    notifyOfLoss(role, LETTER_TITLE, `家族「${club.name}」因负债过多，已经解散`)
   }
   for (const { id } of applicants) {
     const player = world.findPlayer(id)
@@ -96,8 +89,14 @@ export function end(club: Club) {
   }
 }
 
-/** No club need answer him any more. Says whether one had to. */
-export function withdraw(role: Role) {
+function releaseRole(role: Role, club: Club) {
+  setClub(role, undefined, ClubJob.member)
+  showClub(role)
+  clubsOf(role.world).left.emit(role, club)
+}
+
+/** Withdraws all applications of a role. Returns whether there were any. */
+export function withdrawApplications(role: Role) {
   const clubs = clubsOf(role.world)
     .list()
     .filter(({ applicants }) => applicants.delete(role))
@@ -107,14 +106,14 @@ export function withdraw(role: Role) {
   return clubs.length > 0
 }
 
-function wear({ self }: Role, club: Club | undefined, job: number) {
+function setClub({ self }: Role, club: Club | undefined, job: number) {
   self.clubId = club?.id ?? 0
   self.clubName = club?.name ?? ''
   self.clubLevel = club?.level ?? 0
   self.clubJob = job
 }
 
-/** The strongest deputy, else the strongest member. One without a player would never call anybody. */
+/** Players come first, since bots never call a boss; then deputies, then the strongest member. */
 function findHeir(club: Club) {
   return [...club.members].sort(
     (one, other) =>
@@ -124,15 +123,15 @@ function findHeir(club: Club) {
   )[0]!
 }
 
-/** The club that he has an office in. */
-export function clubLedBy(role: Role) {
+/** The club in which the role is leader or deputy. */
+export function clubOfOfficer(role: Role) {
   return role.self.clubJob === ClubJob.member ? undefined : clubOf(role)
 }
 
 export function leaveClub(role: Role) {
   const club = clubOf(role)
-  const member = club?.find(role.id)
+  const member = club?.findMember(role.id)
   if (!club || !member) return
-  standingOf(role).leftAt = role.world.clock.seconds
+  clubHistoryOf(role).leftAt = role.world.clock.seconds
   dismiss(member, club)
 }

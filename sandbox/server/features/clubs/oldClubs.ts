@@ -4,14 +4,14 @@ import { Club, clubsOf, DAY, type Person } from '../../clubs'
 import { HOME_SERVER } from '../../gameServers'
 import type { Role } from '../../Role'
 import type { World } from '../../World'
-import { marchOf } from './March'
+import { progressOf } from './ExpeditionProgress'
 
 interface OldClub {
   name: string
-  /** Of those who exist only in its list. */
+  /** Number of members that exist only in the club's list. */
   members: number
   admission?: number
-  /** Whether its leader takes who asks, as nearly all do. */
+  /** Whether its leader accepts applications, as nearly all do. */
   isKind?: boolean
 }
 
@@ -49,59 +49,67 @@ const oldClubs: readonly OldClub[] = [
 const FAMILY_NAMES = '李王张刘陈杨赵黄周吴徐孙朱马胡郭何林高罗'
 const GIVEN_NAMES = ['云飞', '若水', '长风', '清欢', '子衿', '星河', '青崖', '知秋']
 
-const WEAKEST = 40_000
-const STRONGEST = 160_000
-/** Among the wayfarers, one of so many is in a club. */
-const CLUBBED = 2
-/** Three of five of those are in the first one: enough to fight its bosses beside a player. */
+const WEAKEST_COMBAT = 40_000
+const STRONGEST_COMBAT = 160_000
+/** One in so many bots is in a club. */
+const BOTS_PER_MEMBER = 2
+/** Three fifths of these bots are in the first club: enough to fight its bosses beside a player. */
 const isInFirstClub = (i: number) => i % 5 < 3
-const HOSTS = 3
+const HOST_CLUB_COUNT = 3
+/** Of the first members in the list. */
+const OFFICES = [ClubJob.leader, ClubJob.deputy]
 
-/** The clubs that were there before any player. */
+/** Adds the clubs that exist before any player comes. */
 export function foundOldClubs(world: World) {
-  const wayfarers = world.wayfarers.filter((_, i) => i % CLUBBED === 0).map(({ role }) => role)
-  oldClubs.forEach(({ name, members, admission, isKind = true }, place) => {
-    const club = new Club(world, world.nextId(), name, world.openTime - 30 * DAY)
-    clubsOf(world).byId.set(club.id, club)
-    if (admission !== undefined) club.admission = admission
-    club.isKind = isKind
-    club.gain(20_000 + 4000 * (oldClubs.length - place))
-    club.notice = `${name}欢迎四方道友。`
-    for (let i = 0; i < members; i++) {
-      const strength = STRONGEST - ((STRONGEST - WEAKEST) * place) / oldClubs.length
-      add(club, makePerson(world, place * MOST_MEMBERS + i, Math.round(strength * (1 - i / 40))), i)
-    }
-  })
+  const bots = world.bots.filter((_, i) => i % BOTS_PER_MEMBER === 0).map(({ role }) => role)
+  for (const [place, oldClub] of oldClubs.entries()) foundOldClub(world, oldClub, place)
   const [first, ...others] = [...clubsOf(world).byId.values()]
-  // The other wayfarers live where most players ask first, and help them there.
-  const hosts = others.filter(({ isKind, isFull }) => isKind && !isFull).slice(0, HOSTS)
-  wayfarers.forEach((role, i) => {
+  // The other bots join clubs to which players are likely to apply, and help them there.
+  const hosts = others
+    .filter(({ acceptsApplicants, isFull }) => acceptsApplicants && !isFull)
+    .slice(0, HOST_CLUB_COUNT)
+  bots.forEach((role, i) => {
     const club = isInFirstClub(i) && !first!.isFull ? first! : hosts[i % hosts.length]!
-    join(role, club)
+    addRole(role, club)
   })
 }
 
-/** 云中鹤 is the deputy of the first, and has room beside him. */
-export function receive(role: Role) {
+/** Clubs further down the list are weaker. */
+function foundOldClub(world: World, { name, members, admission, isKind = true }: OldClub, place: number) {
+  const club = new Club(world, world.nextId(), name, world.openTime - 30 * DAY)
+  clubsOf(world).byId.set(club.id, club)
+  if (admission !== undefined) club.admission = admission
+  club.acceptsApplicants = isKind
+  club.addWealth(20_000 + 4000 * (oldClubs.length - place))
+  club.notice = `${name}欢迎四方道友。`
+  const combat = STRONGEST_COMBAT - ((STRONGEST_COMBAT - WEAKEST_COMBAT) * place) / oldClubs.length
+  for (let i = 0; i < members; i++) {
+    const person = makePerson(world, place * MOST_MEMBERS + i, Math.round(combat * (1 - i / 40)))
+    addListedMember(club, person, i)
+  }
+}
+
+/** 云中鹤, a role with the progress of an old player, becomes deputy of the first club. */
+export function addOldPlayer(role: Role) {
   const [first] = [...clubsOf(role.world).byId.values()]
   if (!first) return
   while (first.isFull) first.members.pop()
-  first.gain(200_000)
-  first.growth = 430
-  const march = marchOf(first)
-  for (let stage = 0; stage < 7; stage++) march.win()
-  march.damage += 600_000
-  join(role, first, ClubJob.deputy)
+  first.addWealth(200_000)
+  first.treeGrowth = 430
+  const progress = progressOf(first)
+  for (let stage = 0; stage < 7; stage++) progress.finishStage()
+  progress.damage += 600_000
+  addRole(role, first, ClubJob.deputy)
   return first
 }
 
-function join(role: Role, club: Club, job: number = ClubJob.member) {
+function addRole(role: Role, club: Club, job: number = ClubJob.member) {
   club.members.push({ person: role, joinedAt: club.foundedAt, job, seenAt: club.world.clock.seconds })
   Object.assign(role.self, { clubId: club.id, clubName: club.name, clubLevel: club.level, clubJob: job })
 }
 
-function add(club: Club, person: Person, place: number) {
-  const job = place === 0 ? ClubJob.leader : place === 1 ? ClubJob.deputy : ClubJob.member
+function addListedMember(club: Club, person: Person, place: number) {
+  const job = OFFICES[place] ?? ClubJob.member
   const seenAt = club.world.clock.seconds - 5000 - place * 23_000
   club.members.push({ person, joinedAt: club.foundedAt, job, seenAt })
 }

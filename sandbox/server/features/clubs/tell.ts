@@ -4,19 +4,19 @@ import * as messages from '../../../../src/features/club/clubMessages'
 import * as records from '../../../../src/features/club/clubRecords'
 import { BriefPlayerRecord } from '../../../../src/features/social/BriefPlayerRecord'
 import { filled } from '../../../../src/net/wire'
-import { type Club, clubOf, clubsOf, type Member, standingOf } from '../../clubs'
+import { type Club, clubHistoryOf, clubOf, clubsOf, type Member } from '../../clubs'
 import { HOME_SERVER } from '../../gameServers'
-import { keep } from '../../keep'
 import { countMoney } from '../../money'
-import type { Playing } from '../../Player'
+import type { ActivePlayer } from '../../Player'
+import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
 import type { World } from '../../World'
 
 const CLUBS_ON_PAGE = 6
-/** Nobody may look for months: who has waited longest is read first, the others when the window is opened anew. */
+/** The list may grow for months. It shows the longest waiting first, and the others when the window is opened again. */
 const MOST_APPLICANTS = 100
 
-/** What a change of his club makes new for a player. */
+/** The player's data that is sent again when he joins or leaves a club or gets another office. */
 const clubData = new Set([
   'CLUB_INFO',
   'CLUB_MYDATA',
@@ -31,14 +31,14 @@ const clubData = new Set([
 
 // ---- to one player
 
-export function tellClub(player: Playing) {
+export function tellClub(player: ActivePlayer) {
   const club = clubOf(player.role)
   player.post(messages.clubReply, club ? describe(club) : new records.ClubRecord())
 }
 
-export function tellStanding(player: Playing) {
+export function tellStanding(player: ActivePlayer) {
   const { role } = player
-  const standing = standingOf(role)
+  const standing = clubHistoryOf(role)
   player.post(
     messages.ownClubReply,
     filled(records.OwnClubRecord, {
@@ -52,8 +52,8 @@ export function tellStanding(player: Playing) {
   )
 }
 
-/** Only who has an office reads who would like to join. */
-export function tellApplicants(player: Playing) {
+/** Only officers see the applicants. */
+export function tellApplicants(player: ActivePlayer) {
   const { role } = player
   const club = role.self.clubJob === records.ClubJob.member ? undefined : clubOf(role)
   const applys = [...(club?.applicants ?? [])].slice(0, MOST_APPLICANTS).map(({ id, self }) => {
@@ -63,13 +63,16 @@ export function tellApplicants(player: Playing) {
   player.post(messages.applicationsReply, filled(records.ClubApplicationsRecord, { applys }))
 }
 
-export function tellMembers(player: Playing) {
+export function tellMembers(player: ActivePlayer) {
   const members = clubOf(player.role)?.members.map(member => describeMember(player.role.world, member))
   player.post(messages.clubMembersReply, filled(records.ClubMembersRecord, { members: members ?? [] }))
 }
 
-/** To which clubs he has applied, and then the page that he looks at: the first leads his client back to page 1. */
-export function tellOwnApplications(player: Playing) {
+/**
+ * Sends his open applications, then the page of clubs that he looks at: the first message leads his client back to page
+ * 1.
+ */
+export function tellOwnApplications(player: ActivePlayer) {
   const { role } = player
   const applied = clubsOf(role.world)
     .list()
@@ -78,14 +81,14 @@ export function tellOwnApplications(player: Playing) {
     messages.ownApplicationsReply,
     filled(records.ClubRequestsRecord, {
       selfRequteList: applied.map(({ id }) => id),
-      selfRequteNum: standingOf(role).applications,
+      selfRequteNum: clubHistoryOf(role).applications,
     }),
   )
   tellPage(player)
 }
 
-export function tellPage(player: Playing) {
-  const { page } = standingOf(player.role)
+export function tellPage(player: ActivePlayer) {
+  const { page } = clubHistoryOf(player.role)
   const clubs = clubsOf(player.role.world).list()
   const first = (page - 1) * CLUBS_ON_PAGE
   player.post(
@@ -93,42 +96,28 @@ export function tellPage(player: Playing) {
     filled(ClubPageRecord, {
       totalClubCount: clubs.length,
       page,
-      clubs: clubs.slice(first, first + CLUBS_ON_PAGE).map((club, i) => {
-        const { id: clubId, name: clubName, level: clubLevel, fight: totalFight, master, admission } = club
-        return filled(ClubListItem, {
-          serverId: HOME_SERVER,
-          clubId,
-          clubName,
-          clubLevel,
-          rank: first + i + 1,
-          totalFight,
-          memberCount: club.members.length,
-          masterId: master.person.id,
-          masterName: master.person.self.nick,
-          autoInFightLevel: admission,
-        })
-      }),
+      clubs: clubs.slice(first, first + CLUBS_ON_PAGE).map((club, i) => describeListed(club, first + i + 1)),
     }),
   )
 }
 
-export function joinTip(player: Playing | undefined, type: number, club = '') {
+export function tellJoinTip(player: ActivePlayer | undefined, type: number, club = '') {
   player?.post(messages.joinTipReply, { type, club })
 }
 
 // ---- to the whole club
 
 export function tellEverybody(club: Club) {
-  club.tell(messages.clubReply, describe(club))
+  club.postToPlayers(messages.clubReply, describe(club))
 }
 
-/** What each has given, and whether he is there, stands in everybody's list. */
+/** The list of members shows each one's contribution and whether he is online. */
 export function tellMates({ role }: { role: Role }) {
   for (const player of clubOf(role)?.players ?? []) tellMembers(player)
 }
 
-/** Who lists him, as a member or as one who would like to be, reads him anew. */
-export function tellPerson(role: Role) {
+/** Updates him in the lists of members and applicants that show him. */
+export function updatePerson(role: Role) {
   const club = clubOf(role)
   tellMates({ role })
   if (club) tellEverybody(club)
@@ -137,38 +126,41 @@ export function tellPerson(role: Role) {
   }
 }
 
-// ---- his club over everybody's head
+// ---- the club's name over a character's head
 
-const shownOf = keep((player: Playing) => ({ sign: signOf(player.role), isDue: false }))
+/** The club that a player's client was last told. `isDue` is set if it has to be told on his next map. */
+const shownClubOf = perOwner((player: ActivePlayer) => ({ clubKey: clubKeyOf(player.role), isDue: false }))
 
-/** All who see him are told, and he himself. Between two maps he hears nothing: it waits until he has arrived. */
+/**
+ * Tells the player and everybody who sees him. Between two maps his client hears nothing, so it waits for his arrival.
+ */
 export function showClub(role: Role) {
   const hero = role.world.findHero(role.id)
   if (!hero) return
   const { player } = hero
-  if (!player) return hero.tell(ProtocolCodes.PLAYER_CLUB_UPDATE, out => writeClub(role, out))
-  const shown = shownOf(player)
+  if (!player) return hero.broadcast(ProtocolCodes.PLAYER_CLUB_UPDATE, out => writeClub(role, out))
+  const shown = shownClubOf(player)
   shown.isDue = !hero.zone
-  // It opens his window, which is worth it for news only.
-  if (shown.isDue || shown.sign === signOf(role)) return
-  shown.sign = signOf(role)
-  hero.tell(ProtocolCodes.PLAYER_CLUB_UPDATE, out => writeClub(role, out))
-  role.world.ownData.send(player, clubData)
+  // The message opens his club window, so he only gets it when something has changed.
+  if (shown.isDue || shown.clubKey === clubKeyOf(role)) return
+  shown.clubKey = clubKeyOf(role)
+  hero.broadcast(ProtocolCodes.PLAYER_CLUB_UPDATE, out => writeClub(role, out))
+  role.world.loginData.send(player, clubData)
 }
 
 export function followArrivals(world: World) {
-  // The login has told what he is in.
-  world.entered.follow(player => shownOf(player))
-  world.arrived.follow(player => {
-    if (shownOf(player).isDue) showClub(player.role)
+  // The login reply has shown him his club.
+  world.entered.listen(player => shownClubOf(player))
+  world.arrived.listen(player => {
+    if (shownClubOf(player).isDue) showClub(player.role)
   })
 }
 
-function signOf({ self: { clubId, clubName, clubJob } }: Role) {
+function clubKeyOf({ self: { clubId, clubName, clubJob } }: Role) {
   return `${clubId} ${clubName} ${clubJob}`
 }
 
-function writeClub({ id, self }: Role, out: Parameters<Parameters<Playing['send']>[1] & object>[0]) {
+function writeClub({ id, self }: Role, out: Parameters<Parameters<ActivePlayer['send']>[1] & object>[0]) {
   out.writeNumber(id)
   out.writeNumber(self.clubId)
   out.writeString(self.clubName)
@@ -191,8 +183,24 @@ function describe(club: Club) {
     memberCount: members.length,
     masterName: master.person.self.nick,
     autoInFightLevel: admission,
-    totalCopperCount: club.copperCount,
-    godTreeNum: club.growth,
+    totalCopperCount: club.copperDonations,
+    godTreeNum: club.treeGrowth,
+  })
+}
+
+function describeListed(club: Club, rank: number) {
+  const { id: clubId, name: clubName, level: clubLevel, fight: totalFight, master, admission } = club
+  return filled(ClubListItem, {
+    serverId: HOME_SERVER,
+    clubId,
+    clubName,
+    clubLevel,
+    rank,
+    totalFight,
+    memberCount: club.members.length,
+    masterId: master.person.id,
+    masterName: master.person.self.nick,
+    autoInFightLevel: admission,
   })
 }
 
@@ -204,7 +212,8 @@ function describeMember(world: World, { person, job, seenAt }: Member) {
     userId: person.id,
     name,
     level,
-    gongxian: role?.account ? standingOf(role).contribution : fight >> 5,
+    // Members without a player never earn any, so the list shows a number that suits their strength.
+    gongxian: role?.account ? clubHistoryOf(role).contribution : fight >> 5,
     fight,
     onlineState: world.findHero(person.id) !== undefined,
     lastOnlineTime: seenAt,

@@ -5,24 +5,24 @@ import type { Gift } from '../../Inventory'
 import type { Hero } from '../../world/Hero'
 import { Trial } from './Trial'
 
-const GUARDS = 3
-/** They bear less than in the open: the boss is what one came for. */
-const GUARD_SHARE = 0.7
+const GUARD_COUNT = 3
+/** Strength of the guards, compared with the boss. */
+const GUARD_STRENGTH = 0.7
 
 export interface BossPlan {
   bossId: number
-  /** How much stronger than one who befits the player. */
+  /** Strength of the monsters; 1 is a fair match for the players. */
   factor: number
   awardsOf(hero: Hero): readonly Gift[]
-  /** What the result names; the mission from 1 where nothing else is said. */
+  /** The stage in the result, 1 if it is missing. */
   stageOf?(hero: Hero): number
-  /** Before the client hears that nobody is left, and goes. */
+  /** Called before the client hears that no monster is left, and leaves. */
   won?(hero: Hero, seconds: number): void
 }
 
-/** Some guards, then the boss. Who beats him within the time of the mission has won. */
+/** A few guards, then a boss. The players win if they beat it within the mission's time. */
 export class BossTrial extends Trial {
-  private isBossThere = false
+  private hasBossAppeared = false
 
   constructor(
     heroes: readonly Hero[],
@@ -31,41 +31,45 @@ export class BossTrial extends Trial {
     private readonly plan: BossPlan,
   ) {
     super(heroes, copyId, mission)
-    this.total = GUARDS + 1
-    this.call(monsters.caveGhost.id, around(cavePlaces.ghostHall, GUARDS, 110), plan.factor * GUARD_SHARE)
+    this.monsterCount = GUARD_COUNT + 1
+    this.spawnMonsters(
+      monsters.caveGhost.id,
+      around(cavePlaces.ghostHall, GUARD_COUNT, 110),
+      plan.factor * GUARD_STRENGTH,
+    )
   }
 
-  protected getStage(hero: Hero) {
+  protected getResultStage(hero: Hero) {
     return this.plan.stageOf?.(hero) ?? 1
   }
 
   override get isOver() {
-    return this.left === 0
+    return this.monstersLeft === 0
   }
 
-  /** The boss counts before he comes. */
-  protected override get left() {
-    return super.left + (this.isBossThere ? 0 : 1)
+  /** The boss is counted before it appears. */
+  protected override get monstersLeft() {
+    return super.monstersLeft + (this.hasBossAppeared ? 0 : 1)
   }
 
-  protected lose() {
-    if (super.left === 0 && !this.isBossThere) {
-      this.isBossThere = true
-      this.call(this.plan.bossId, [cavePlaces.golemBridge], this.plan.factor)
-    } else if (this.left === 0) this.win()
+  protected handleDeath() {
+    if (super.monstersLeft === 0 && !this.hasBossAppeared) {
+      this.hasBossAppeared = true
+      this.spawnMonsters(this.plan.bossId, [cavePlaces.golemBridge], this.plan.factor)
+    } else if (this.monstersLeft === 0) this.rewardWinners()
     this.tellMonsters()
   }
 
-  /** Who is paid for it. */
+  /** The heroes who get the awards. */
   protected get winners(): readonly Hero[] {
-    return this.company
+    return this.participants
   }
 
-  private win() {
+  private rewardWinners() {
     for (const hero of this.winners) {
       this.reward(hero, this.plan.awardsOf(hero))
       this.plan.won?.(hero, this.mission.copyTime - this.timeLeft)
     }
-    this.leadOut()
+    this.closeSoon()
   }
 }

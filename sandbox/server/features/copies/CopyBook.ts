@@ -3,7 +3,7 @@ import { GodBossState } from '../../../../src/features/copy/CopyResets'
 import { StatCopyItem } from '../../../../src/features/player/StatCopyItem'
 import { filled } from '../../../../src/net/wire'
 import { copies } from '../../../content/copies'
-import { keep } from '../../keep'
+import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
 import type { World } from '../../World'
@@ -12,14 +12,14 @@ import { chooseGeneral } from './generals'
 const PERSONAL_PURCHASES = 5
 const GENERAL_PURCHASES = 5
 
-const { COPYXIUXIANRESET_CD: ROAD_REST, COPYPERSONBOSSREST_CD: BOSS_REST } = copies
+const { COPYXIUXIANRESET_CD: ROAD_COOLDOWN, COPYPERSONBOSSREST_CD: BOSS_COOLDOWN } = copies
 
-/** What a role has done in the copies. */
+/** A role's entries, progress and opened boxes in the copies. */
 export class CopyBook {
   private readonly standings = new Map<number, StatCopyItem>()
-  /** By the missions of the road, 1 to 3. */
+  /** Stars on the road of cultivation, 1 to 3, by mission id. */
   readonly stars = new Map<number, number>()
-  /** The boxes that were opened, by copy. */
+  /** Ids of the opened boxes, by copy. */
   readonly opened = new Map<number, Set<number>>()
   readonly generals: GodBossState[]
 
@@ -33,7 +33,7 @@ export class CopyBook {
     this.beginDay()
   }
 
-  /** He starts at the foot of both towers. What is his for good stays. */
+  /** Both towers begin at the first level again. The best results and the stars stay. */
   beginDay() {
     for (const standing of this.standings.values()) {
       Object.assign(standing, { currentEnterCount: 0, lastRevertTime: 0, todayMaxMission: 0 })
@@ -47,16 +47,19 @@ export class CopyBook {
     this.generalPurchases = GENERAL_PURCHASES
   }
 
-  /** Of the copies that he has been in or asked about: where he was yesterday he has all entries again. */
+  /**
+   * All copies that the role has entered or asked about. Those of yesterday are among them, with all their entries
+   * back.
+   */
   list() {
     return [...this.standings.keys()].map(copyId => this.get(copyId))
   }
 
-  /** With the entries that have come back by now. */
+  /** Includes the entries that have come back since the last call. */
   get(copyId: number) {
     const standing = this.standings.get(copyId) ?? filled(StatCopyItem, { copyId })
     this.standings.set(copyId, standing)
-    const rest = restOf(copyId)
+    const rest = cooldownOf(copyId)
     while (
       rest > 0 &&
       standing.currentEnterCount > 0 &&
@@ -73,31 +76,31 @@ export class CopyBook {
     return findCopy(copyId).dayTimes - this.get(copyId).currentEnterCount
   }
 
-  /** Who pays for a boss before his time waits no longer for the next one. Answers whether it was counted. */
+  /** A fight that is bought during a boss's cooldown does not prolong it. Returns whether the entry was counted. */
   addEntry(copyId: number) {
     const standing = this.get(copyId)
     if (isPersonal(copyId) && standing.currentEnterCount > 0) return false
-    const rest = restOf(copyId)
+    const rest = cooldownOf(copyId)
     if (rest > 0 && standing.currentEnterCount === 0)
       standing.lastRevertTime = this.world.clock.seconds + rest
     standing.currentEnterCount++
     return true
   }
 
-  /** One that led to nothing. */
+  /** Gives back the entry of a run that has given nothing. */
   returnEntry(copyId: number) {
     const standing = this.get(copyId)
     standing.currentEnterCount = Math.max(0, standing.currentEnterCount - 1)
   }
 
-  // ---- missions: those that are noted are the next to fight, and the id behind the last one means that all are done
+  // ---- missions: noted is the next one to fight; the id after the last one means that all are done
 
-  /** How many levels of a tower he has done, today or ever. Whoever is looked at in a ranking need not have been there. */
+  /** Levels of a tower won today, or ever. Rankings also ask about roles that have never been there. */
   countDone(copyId: number, which: 'todayMaxMission' | 'maxMission') {
     return findCopy(copyId).countDone(this.standings.get(copyId)?.[which] ?? 0)
   }
 
-  /** What he began yesterday raises only his best. */
+  /** A run that began yesterday only raises the best result. */
   setDone(copyId: number, count: number, isOfToday = true) {
     const standing = this.get(copyId)
     const next = idAfter(copyId, count)
@@ -105,28 +108,28 @@ export class CopyBook {
     standing.maxMission = Math.max(standing.maxMission, next)
   }
 
-  open(copyId: number, awardId: number) {
+  noteOpened(copyId: number, awardId: number) {
     const opened = this.opened.get(copyId) ?? new Set()
     this.opened.set(copyId, opened.add(awardId))
   }
 }
 
-export const bookOf = keep((role: Role) => new CopyBook(role.world))
+export const bookOf = perOwner((role: Role) => new CopyBook(role.world))
 
 export function findCopy(copyId: number) {
   return rowsOf(CopyTemplateInfo).find(({ id }) => id === copyId)!
 }
 
-/** Of the mission after so many; behind the last one there is one more. */
+/** Id of the mission that follows the first `count` ones. After the last mission it is the next higher number. */
 export function idAfter(copyId: number, count: number) {
   const { missionIds } = findCopy(copyId)
   return missionIds[count] ?? missionIds.at(-1)! + 1
 }
 
-/** In seconds; the entries of most copies come back by the day. */
-function restOf(copyId: number) {
-  if (copyId === copies.XIUXIAN_COPYID) return ROAD_REST
-  return isPersonal(copyId) ? BOSS_REST : 0
+/** Seconds until an entry comes back; 0 for copies whose entries come back at midnight. */
+function cooldownOf(copyId: number) {
+  if (copyId === copies.XIUXIAN_COPYID) return ROAD_COOLDOWN
+  return isPersonal(copyId) ? BOSS_COOLDOWN : 0
 }
 
 const isPersonal = (copyId: number) => copies.WORLDBOSSPERSON_IDLIST.includes(copyId)

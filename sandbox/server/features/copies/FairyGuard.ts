@@ -8,105 +8,115 @@ import { around, cavePlaces } from '../../../content/places'
 import { findMonsterRow } from '../../rows'
 import type { Hero } from '../../world/Hero'
 import { Monster } from '../../world/Monster'
-import { measure } from '../../world/measure'
+import { scaleMonster } from '../../world/monsterStats'
 import { awardsFor } from './awards'
 import { findCopy } from './CopyBook'
 import { Trial } from './Trial'
 
 const WAVES = 10
 const WAVE_TIME = 60
-const RAIDERS = 3
-/** Of the first wave and of the last one. */
-const EASIEST = 0.3
-const HARDEST = 1.5
-/** So many blows of the first wave she bears. */
-const ENDURANCE = 240
+const MONSTERS_PER_WAVE = 3
+/** Strength of the first and of the last wave. */
+const EASIEST_FACTOR = 0.3
+const HARDEST_FACTOR = 1.5
+/** The fairy survives this many hits of the first wave. */
+const FAIRY_HITS = 240
 
-/** Ten waves, one a minute, go for the fairy. Who beats the last one while she lives has won. */
+/** Ten waves of monsters, one a minute, attack a fairy. The players win if they beat the last one while she lives. */
 export class FairyGuard extends Trial {
   private readonly fairy: Fairy
   private wave = 0
-  private nextWave = 0
+  private nextWaveAt = 0
   private cancelWave = () => {}
 
   constructor(heroes: readonly Hero[]) {
     super(heroes, copies.SHOUHU_COPYID, findCopy(copies.SHOUHU_COPYID).missions[0]!, { seconds: 0 })
     const row = findMonsterRow(monsters.fairy.id)!
-    const strength = measure(row, heroes, EASIEST)
+    const strength = scaleMonster(row, heroes, EASIEST_FACTOR)
     this.fairy = new Fairy(this, row, cavePlaces.throne, {
       ...strength,
-      hp: strength.attack * ENDURANCE,
+      hp: strength.attack * FAIRY_HITS,
       attack: 0,
     })
     this.addMonster(this.fairy)
-    this.begin()
+    this.beginWave()
   }
 
-  protected getStage() {
+  protected getResultStage() {
     return 1
   }
 
   override get isOver() {
-    return this.fairy.isDead || (this.left === 0 && this.wave === WAVES)
+    return this.fairy.isDead || (this.monstersLeft === 0 && this.wave === WAVES)
   }
 
-  protected override get left() {
-    return super.left - (this.fairy.isDead ? 0 : 1)
+  protected override get monstersLeft() {
+    return super.monstersLeft - (this.fairy.isDead ? 0 : 1)
   }
 
-  protected lose(monster: Monster) {
+  protected handleDeath(monster: Monster) {
     if (monster === this.fairy) return this.close()
     if (!this.isOver) return
-    for (const hero of this.company) {
-      this.reward(hero, awardsFor(hero.role, this.copyId, this.mission, this.recordOf(hero).day))
+    for (const hero of this.participants) {
+      this.reward(hero, awardsFor(hero.role, this.copyId, this.mission, this.recordOf(hero).midnight))
       hero.player?.send(ProtocolCodes.COPY_FINISH)
     }
   }
 
   override tellWaves() {
-    const { copyId, company, fairy, left, total, wave } = this
-    const leftTime = Math.max(0, this.nextWave - this.world.clock.played)
-    const waves = { copyId, wave, totalWaves: WAVES, monsters: left, totalMonsters: total }
-    const members = company.map(({ role: { self } }) => filled(TeamMember, self))
-    for (const { player } of company) {
+    const { participants, fairy } = this
+    const leftTime = Math.max(0, this.nextWaveAt - this.world.clock.secondsWithoutSkips)
+    const waves = {
+      copyId: this.copyId,
+      wave: this.wave,
+      totalWaves: WAVES,
+      monsters: this.monstersLeft,
+      totalMonsters: this.monsterCount,
+    }
+    const members = participants.map(({ role: { self } }) => filled(TeamMember, self))
+    for (const { player } of participants) {
       player?.post(wavesReply, { ...waves, leftTime, exp: 0, copper: 0 })
       player?.post(guardReply, { npcHp: Math.ceil((fairy.hp / fairy.maxHp) * 100), members })
     }
   }
 
-  /** What is counted down is the way to the next wave. */
+  /** The countdown shows the time until the next wave. */
   override tellTime() {
     this.tellWaves()
   }
 
   override leave(hero: Hero) {
     super.leave(hero)
-    if (this.company.length === 0) this.cancelWave()
+    if (this.participants.length === 0) this.cancelWave()
     else this.tellWaves()
   }
 
-  private begin() {
+  private beginWave() {
     const { clock } = this.world
-    const strength = EASIEST + ((HARDEST - EASIEST) * this.wave) / (WAVES - 1)
+    const factor = EASIEST_FACTOR + ((HARDEST_FACTOR - EASIEST_FACTOR) * this.wave) / (WAVES - 1)
     const known = new Set(this.monsters.values())
-    this.total = this.left + RAIDERS
-    this.call(foe(this.wave % RAIDERS), around(cavePlaces.golemBridge, RAIDERS, 110), strength)
-    // They have no eyes for anybody else.
+    this.monsterCount = this.monstersLeft + MONSTERS_PER_WAVE
+    this.spawnMonsters(
+      foe(this.wave % MONSTERS_PER_WAVE),
+      around(cavePlaces.golemBridge, MONSTERS_PER_WAVE, 110),
+      factor,
+    )
+    // A hit without damage makes them attack the fairy, not the players.
     for (const raider of this.monsters.values()) if (!known.has(raider)) raider.hurt(0, this.fairy)
     this.wave++
-    this.nextWave = clock.played + WAVE_TIME
-    if (this.wave < WAVES) this.cancelWave = clock.after(WAVE_TIME * 1000, () => this.begin())
+    this.nextWaveAt = clock.secondsWithoutSkips + WAVE_TIME
+    if (this.wave < WAVES) this.cancelWave = clock.after(WAVE_TIME * 1000, () => this.beginWave())
     this.tellWaves()
   }
 }
 
-/** Stands where she is, and strikes nobody. */
+/** Stands still and never attacks. */
 class Fairy extends Monster {
-  private lastLife = this.hp
+  private lastHp = this.hp
 
-  override beat() {
-    if (this.hp === this.lastLife) return
-    this.lastLife = this.hp
+  override tick() {
+    if (this.hp === this.lastHp) return
+    this.lastHp = this.hp
     if (this.zone instanceof FairyGuard) this.zone.tellWaves()
   }
 }

@@ -1,48 +1,48 @@
-import type { Playing } from '../../Player'
+import type { ActivePlayer } from '../../Player'
 import type { World } from '../../World'
 import { waitFor } from './waitFor'
 
 interface SearchRules {
-  /** So long somebody waits for others, in milliseconds. */
+  /** How long a player waits for others, in milliseconds. */
   patience: number
-  /** Whether he may go; who may not is told why. */
-  check(player: Playing): boolean
-  lead(player: Playing): void
+  /** Whether he may enter. If not, it tells him why. */
+  check(player: ActivePlayer): boolean
+  lead(player: ActivePlayer): void
 }
 
-/** Those who wait for strangers. */
+/** Players who wait to be matched with strangers. */
 export class Search {
-  private readonly waiting = new Map<Playing, { found(): void; cancel(): void }>()
+  private readonly waiting = new Map<ActivePlayer, { found(): void; cancel(): void }>()
 
   constructor(
     private readonly world: World,
     private readonly rules: SearchRules,
   ) {}
 
-  /** How many could go at once. */
+  /** How many of them could start at once. */
   get size() {
     return [...this.waiting.keys()].filter(({ hero }) => !hero.isDead && hero.zone).length
   }
 
-  join(player: Playing, found = () => {}) {
+  join(player: ActivePlayer, found = () => {}) {
     waitFor(player.hero, () => this.leave(player))
     const { patience, lead } = this.rules
-    const cancel = this.world.clock.after(patience, () => this.take(player) && lead(player))
+    const cancel = this.world.clock.after(patience, () => this.takeOut(player) && lead(player))
     this.waiting.set(player, { found, cancel })
   }
 
-  leave(player: Playing) {
+  leave(player: ActivePlayer) {
     this.waiting.get(player)?.cancel()
     this.waiting.delete(player)
   }
 
-  /** Somebody who waits goes along at once. */
+  /** Takes one player who can start now out of the queue. */
   takeAnother() {
-    return [...this.waiting.keys()].find(player => this.take(player))
+    return [...this.waiting.keys()].find(player => this.takeOut(player))
   }
 
-  /** Whether he can be led now. Who is dead waits on, and some are too late. */
-  private take(player: Playing) {
+  /** Takes a player out of the queue. Returns whether he can start now; a dead one is queued again. */
+  private takeOut(player: ActivePlayer) {
     const { found } = this.waiting.get(player)!
     this.leave(player)
     if (!player.hero.zone) return false

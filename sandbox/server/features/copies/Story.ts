@@ -13,12 +13,12 @@ import { awardsFor } from './awards'
 import { findCopy } from './CopyBook'
 import { Trial } from './Trial'
 
-/** So strong that who fights by himself, in what the story gave him, comes through. */
+/** Weak enough for a newcomer with the equipment that the story has given him. */
 const STRENGTH = { crowd: 0.4, leader: 0.2 }
-/** Most waves begin with a talk, whose two pages turn by themselves in so many milliseconds. */
-const READING = 10_000
+/** Most waves begin with a dialogue. Its two pages turn by themselves within this time, in milliseconds. */
+const DIALOGUE_TIME = 10_000
 
-/** What newcomers play through, wave by wave. It has no loser: who leaves may try again. */
+/** A copy of the story for newcomers, wave by wave. It cannot be lost: a player who leaves may try again. */
 export class Story extends Trial {
   private readonly index = copies.NEWLY_COPYIDLIST.indexOf(this.copyId)
   private readonly waves = trials[this.index]!.waves
@@ -26,52 +26,51 @@ export class Story extends Trial {
 
   constructor(hero: Hero, copyId: number) {
     super([hero], copyId, findCopy(copyId).missions[0]!)
-    this.plucked.follow((_, { row }) => {
-      if (row.id === this.waves[this.wave - 1]?.plant) this.goOn()
+    this.gathered.listen((_, { row }) => {
+      if (row.id === this.waves[this.wave - 1]?.plant) this.beginNextWave()
     })
-    this.goOn()
+    this.beginNextWave()
   }
 
-  protected getStage() {
+  protected getResultStage() {
     return 1
   }
 
-  protected lose() {
-    if (this.left === 0) this.goOn()
+  protected handleDeath() {
+    if (this.monstersLeft === 0) this.beginNextWave()
   }
 
   override tellWaves() {
-    const { copyId, left, timeLeft, total, wave, waves } = this
-    for (const { player } of this.company) {
+    for (const { player } of this.participants) {
       player?.post(wavesReply, {
-        copyId,
-        wave,
-        totalWaves: waves.length,
-        monsters: left,
-        totalMonsters: total,
-        leftTime: timeLeft,
+        copyId: this.copyId,
+        wave: this.wave,
+        totalWaves: this.waves.length,
+        monsters: this.monstersLeft,
+        totalMonsters: this.monsterCount,
+        leftTime: this.timeLeft,
         exp: 0,
         copper: 0,
       })
     }
   }
 
-  private goOn() {
+  private beginNextWave() {
     const next = this.waves[this.wave]
     if (!next) return this.win()
     const { leader, crowd = [], plant } = next
     const foes = leader ? [leader, ...crowd] : crowd
     this.wave++
-    this.total = foes.length
+    this.monsterCount = foes.length
     const homes = around(cavePlaces.ghostHall, foes.length, 110)
     for (const [i, foe] of foes.entries())
-      this.call(foe.id, homes.slice(i, i + 1), foe === leader ? STRENGTH.leader : STRENGTH.crowd)
-    for (const foe of this.monsters.values()) foe.peaceUntil = this.world.clock.now + READING
-    if (plant) this.grow(plant)
+      this.spawnMonsters(foe.id, homes.slice(i, i + 1), foe === leader ? STRENGTH.leader : STRENGTH.crowd)
+    for (const foe of this.monsters.values()) foe.peacefulUntil = this.world.clock.now + DIALOGUE_TIME
+    if (plant) this.growPlants(plant)
     this.tellWaves()
   }
 
-  private grow(plantId: number) {
+  private growPlants(plantId: number) {
     const row = rowsOf(CollectTemplateInfo).find(({ id }) => id === plantId)!
     for (const place of row.places) {
       const grown = new Plant(this.world.zones.nextId(), row, place)
@@ -80,10 +79,10 @@ export class Story extends Trial {
     }
   }
 
-  /** Only who comes through has earned his companion. */
+  /** The victory unlocks the companion that belongs to this copy. */
   private win() {
     const [type] = COMPANIONS[this.index]!
-    for (const hero of this.company) {
+    for (const hero of this.participants) {
       openCompanion(hero.role, type)
       this.reward(hero, awardsFor(hero.role, this.copyId, this.mission))
       if (!hero.player) continue

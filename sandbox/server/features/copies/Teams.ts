@@ -4,24 +4,24 @@ import { filled } from '../../../../src/net/wire'
 import { copies } from '../../../content/copies'
 import { areClubMates, clubOf } from '../../clubs'
 import { areFriends, friendsOf } from '../../friends'
-import { keep } from '../../keep'
+import { perOwner } from '../../perOwner'
 import type { World } from '../../World'
+import { Bot } from '../../world/Bot'
 import type { Hero } from '../../world/Hero'
-import { Wayfarer } from '../../world/Wayfarer'
 import { findRefusal, mayEnter, Refusal } from './mayEnter'
 import { waitFor } from './waitFor'
 
-const GOALS: Readonly<Record<TeamKind, number>> = {
+const COPY_BY_TEAM: Readonly<Record<TeamKind, number>> = {
   [TeamKind.guard]: copies.SHOUHU_COPYID,
   [TeamKind.bounty]: copies.TGXS_COPYID,
 }
 
-const SLOTS = 3
-const LEADER = 1
-/** Who says nothing for so long has refused; a client does it by itself before. */
-const PATIENCE = 15000
+const TEAM_SIZE = 3
+const LEADER_SLOT = 1
+/** An invitation counts as refused after this time, in milliseconds. A client refuses earlier by itself. */
+const INVITATION_TIME = 15000
 
-/** What became of an invitation or an answer, as the client reads it. */
+/** The client's codes for the result of an invitation or an answer. */
 const Result = {
   fine: 0,
   offline: 2,
@@ -35,26 +35,26 @@ const Result = {
   fullWhenAnswered: 19,
 }
 
-/** Other refusals have no code. */
-const REFUSALS: Readonly<Record<string, number>> = {
+/** The refusals that have a code; the others are sent as text. */
+const REFUSAL_CODES: Readonly<Record<string, number>> = {
   [Refusal.noEntries]: Result.noEntries,
   [Refusal.inCopy]: Result.inCopy,
 }
 
-const CLUB = 1
+const CLUB_GROUP = 1
 
-/** Some who go into a copy or for a bounty together. */
+/** A team that enters a copy or fights for a bounty together. */
 export class Team {
-  /** The leader's is the first; who leaves keeps nobody else from his place. */
+  /** The leader has the first slot. When a member leaves, the others keep their slots. */
   readonly slots: (Hero | null)[]
 
   constructor(
     readonly kind: TeamKind,
     leader: Hero,
-    /** The bounty's, from 1. */
+    /** The bounty's place in its list, from 1. */
     readonly position: number,
   ) {
-    this.slots = [leader, ...Array<null>(SLOTS - 1).fill(null)]
+    this.slots = [leader, ...Array<null>(TEAM_SIZE - 1).fill(null)]
   }
 
   get members() {
@@ -69,8 +69,8 @@ export class Team {
     return teamMessages[this.kind]
   }
 
-  /** Where somebody can stand, or -1. A wayfarer, who decides sooner, makes room for who plays. */
-  findRoom({ player }: Hero) {
+  /** Index of a slot for this hero, or -1. A player can take a bot's slot, since bots answer sooner. */
+  findSlot({ player }: Hero) {
     const free = this.slots.indexOf(null)
     return free < 0 && player ? this.slots.findIndex(hero => !hero?.player) : free
   }
@@ -79,21 +79,21 @@ export class Team {
     for (const { player } of this.members) player?.post(message, values)
   }
 
-  /** He has asked somebody: with which result, or why that one cannot come. */
+  /** The result of an invitation, or the reason why the invited player cannot come. */
   tellLeader(outcome: number | string) {
     const player = this.leader?.player
-    const result = typeof outcome === 'number' ? outcome : REFUSALS[outcome]
+    const result = typeof outcome === 'number' ? outcome : REFUSAL_CODES[outcome]
     if (result === undefined) player?.tip(`对方无法同行：${outcome}`)
     else player?.post(this.messages.inviteResult, { result })
   }
 
   tellMembers() {
-    const members = this.slots.flatMap((hero, i) => (hero ? describe(hero, i + 1) : []))
+    const members = this.slots.flatMap((hero, i) => (hero ? describeMember(hero, i + 1) : []))
     this.tell(this.messages.members, { members })
   }
 }
 
-/** The teams of a world, and who is asked to join one. */
+/** The teams of a world, and the open invitations. */
 export class Teams {
   private readonly teams = new Set<Team>()
   private readonly invitations = new Map<Hero, { team: Team; forget(): void }>()
@@ -106,7 +106,7 @@ export class Teams {
 
   create(hero: Hero, kind: TeamKind, position = 0) {
     const known = this.find(hero)
-    // A second press finds the team of the first.
+    // A second press on the button must not make a second team.
     if (known?.leader === hero && known.kind === kind && known.position === position)
       return known.tellMembers()
     waitFor(hero, () => this.quit(hero))
@@ -116,30 +116,32 @@ export class Teams {
   }
 
   /**
-   * Whom somebody leads into the copy of his team: himself, and all who may enter. The team ends with that, and only
-   * who has to stay behind is told.
+   * The leader and all members who may enter go into the copy. That ends the team; members who have to stay behind are
+   * told.
    */
   take(hero: Hero, kind: TeamKind, position = 0): readonly Hero[] {
     const team = this.find(hero)
     if (team?.leader !== hero || team.kind !== kind || team.position !== position) return []
     this.teams.delete(team)
-    const heroes = team.members.filter(each => each === hero || mayEnter(each.role, GOALS[kind], 0))
+    const heroes = team.members.filter(each => each === hero || mayEnter(each.role, COPY_BY_TEAM[kind], 0))
     for (const member of team.members) {
-      if (!heroes.includes(member)) member.player?.post(team.messages.hasQuit, { slot: LEADER })
+      if (!heroes.includes(member)) member.player?.post(team.messages.hasQuit, { slot: LEADER_SLOT })
     }
     return heroes
   }
 
-  /** One by his id, or with 0 a group: 1 the club, 2 the friends. */
+  /** Invites a player by his id, or with the id 0 a whole group: 1 is the club, 2 the friends. */
   invite(hero: Hero, kind: TeamKind, userId: number, group: number) {
     const team = this.find(hero)
     if (team?.kind !== kind || team.leader !== hero) {
       hero.player?.post(teamMessages[kind].inviteResult, { result: Result.dissolved })
     } else if (!team.slots.includes(null)) team.tellLeader(Result.fullWhenAsked)
-    else if (userId > 0) team.tellLeader(this.ask(team, userId))
+    else if (userId > 0) team.tellLeader(this.sendInvitation(team, userId))
     else {
       const mates = clubOf(hero.role)?.members.map(({ person }) => person) ?? []
-      const results = [...(group === CLUB ? mates : friendsOf(hero.role))].map(({ id }) => this.ask(team, id))
+      const results = [...(group === CLUB_GROUP ? mates : friendsOf(hero.role))].map(({ id }) =>
+        this.sendInvitation(team, id),
+      )
       if (results.includes(Result.fine)) team.tellLeader(Result.fine)
       else hero.player?.tip('当前没有可以邀请的玩家')
     }
@@ -160,8 +162,8 @@ export class Teams {
   }
 
   /**
-   * Panels send it whenever they close: from who is in no team it is no news. He himself knows, and a late answer would
-   * close his next team.
+   * Panels send this whenever they close, so it means nothing from a player without a team. He himself gets no answer:
+   * it might arrive late and close the panel of his next team.
    */
   quit(hero: Hero) {
     const team = this.find(hero)
@@ -179,8 +181,8 @@ export class Teams {
   }
 
   private join(hero: Hero, team: Team) {
-    const refusal = findRefusal(hero.role, GOALS[team.kind], 0)
-    const free = team.findRoom(hero)
+    const refusal = findRefusal(hero.role, COPY_BY_TEAM[team.kind], 0)
+    const free = team.findSlot(hero)
     if (refusal) {
       hero.player?.tip(refusal)
       team.tellLeader(refusal)
@@ -203,32 +205,32 @@ export class Teams {
     }
   }
 
-  /** With which result, or why he cannot come. */
-  private ask(team: Team, userId: number): number | string {
+  /** Returns a result code, or the reason why the player cannot come. */
+  private sendInvitation(team: Team, userId: number): number | string {
     const { leader } = team
     const hero = this.world.findHero(userId)
     if (!leader || !hero) return Result.offline
     if (hero === leader || this.find(hero) || this.invitations.has(hero)) return Result.taken
     const isKnown = areFriends(leader.role, hero.role) || areClubMates(leader.role, hero.role)
     if (!isKnown) return Result.stranger
-    const refusal = findRefusal(hero.role, GOALS[team.kind], 0)
+    const refusal = findRefusal(hero.role, COPY_BY_TEAM[team.kind], 0)
     if (refusal) return refusal
     const answer = (isWilling: boolean) => this.answer(hero, team.kind, leader.id, isWilling)
-    const cancel = this.world.clock.after(PATIENCE, () => answer(false))
+    const cancel = this.world.clock.after(INVITATION_TIME, () => answer(false))
     const forget = () => {
       cancel()
       this.invitations.delete(hero)
     }
     this.invitations.set(hero, { team, forget })
     hero.player?.post(team.messages.notice, { userId: leader.id, nick: leader.role.self.nick })
-    if (hero instanceof Wayfarer) hero.decide(answer)
+    if (hero instanceof Bot) hero.answerInvitation(answer)
     return Result.fine
   }
 }
 
-export const teamsOf = keep((world: World) => new Teams(world))
+export const teamsOf = perOwner((world: World) => new Teams(world))
 
-function describe({ id, role }: Hero, slot: number) {
+function describeMember({ id, role }: Hero, slot: number) {
   const { career, combat, nick, styles } = role.self
   return filled(TeamMemberRecord, { userId: id, slot, career, combat, nick, styles })
 }

@@ -6,94 +6,104 @@ import { CopyResult, copyResultReply } from '../../../../src/features/copy/copyR
 import { filled } from '../../../../src/net/wire'
 import { deliver } from '../../goods'
 import type { Gift } from '../../Inventory'
-import { keep } from '../../keep'
+import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
 import type { RunRecord } from '../../RunRecord'
 import { findMonsterRow } from '../../rows'
 import type { World } from '../../World'
+import { CopyInstance, type CopyInstanceOptions } from '../../world/CopyInstance'
 import type { Hero } from '../../world/Hero'
 import { Monster } from '../../world/Monster'
-import { measure } from '../../world/measure'
-import { Place, type PlaceOptions } from '../../world/Place'
+import { scaleMonster } from '../../world/monsterStats'
 import { sumUp } from './awards'
-import { payBack } from './prices'
+import { refundEntry } from './prices'
 import { tellAwards } from './tell'
 
-/** The client leaves two seconds after the last monster; who doesn't is led out, in milliseconds. */
-const GRACE = 6000
+/**
+ * The client leaves two seconds after the last monster. After this time the server leads the others out, in
+ * milliseconds.
+ */
+const LEAVE_TIME = 6000
 
 interface Outcome {
   copyId: number
   stage: number
   value: number
-  /** A copy may have several maps, and all that they gave. */
+  /** A copy may have several maps. The record has the gains of all of them. */
   record: RunRecord
   isWon: boolean
   farewell: string
 }
 
-/** What a role still has to hear of the copy that he has left. */
-const outcomeOf = keep((_role: Role) => ({ last: null as Outcome | null }))
+/** The result of the copy that a role has left last, until the player has seen it. */
+const outcomeOf = perOwner((_role: Role) => ({ last: null as Outcome | null }))
 
-/** A copy in which something can be won, by one or by a team. */
-export abstract class Trial extends Place {
-  protected total = 0
+/** A copy in which one player or a team can win something. */
+export abstract class Trial extends CopyInstance {
+  protected monsterCount = 0
 
   constructor(
-    /** Whom the monsters are measured against, as long as they are there. */
-    protected readonly rivals: readonly Hero[],
+    /** The monsters are as strong as these heroes, or as those of them who are still there. */
+    protected readonly challengers: readonly Hero[],
     copyId: number,
     protected readonly mission: CopyMissionTemplateInfo,
-    options: Partial<PlaceOptions> = {},
+    options: Partial<CopyInstanceOptions> = {},
   ) {
-    super(rivals[0]!.role.world, { copyId, missionId: mission.id, seconds: mission.copyTime, ...options })
-    this.fell.follow(fighter => {
-      if (fighter instanceof Monster) this.lose(fighter)
+    super(challengers[0]!.role.world, {
+      copyId,
+      missionId: mission.id,
+      seconds: mission.copyTime,
+      ...options,
     })
-    this.gone.follow(hero => {
+    this.died.listen(fighter => {
+      if (fighter instanceof Monster) this.handleDeath(fighter)
+    })
+    this.departed.listen(hero => {
       if (!hero.player) return
-      this.takeAlong(hero)
+      this.claimRemaining(hero)
       const record = this.recordOf(hero)
-      if (hero.hasLostLine) payBack(hero.role, record)
-      const isWon = record.gains.length > 0 || this.hasWon(hero)
-      const [stage, value] = [this.getStage(hero), this.getValue(hero)]
+      if (hero.isDisconnected) refundEntry(hero.role, record)
+      const isWon = record.unreadGains.length > 0 || this.hasWon(hero)
+      const stage = this.getResultStage(hero)
+      const value = this.getResultValue(hero)
       const farewell = this.farewellTo(hero)
       outcomeOf(hero.role).last = { copyId, stage, value, record, isWon, farewell }
     })
   }
 
-  /** What the result names: the mission from 1. */
-  protected abstract getStage(hero: Hero): number
-  protected abstract lose(monster: Monster): void
+  /** The stage that the result shows; missions count from 1. */
+  protected abstract getResultStage(hero: Hero): number
+  protected abstract handleDeath(monster: Monster): void
 
-  /** On his way out he gets what he has earned and not touched. */
-  protected takeAlong(_hero: Hero) {}
+  /** Gives a leaving player what he has earned and not claimed. */
+  protected claimRemaining(_hero: Hero) {}
 
-  /** What stands behind it in the result. */
-  protected getValue(_hero: Hero) {
+  /** The second number of the result. */
+  protected getResultValue(_hero: Hero) {
     return 0
   }
 
-  /** Something that is none of his gains. */
+  /** Whether he has won something that is not among his gains. */
   protected hasWon(_hero: Hero) {
     return false
   }
 
-  /** What he reads who takes nothing along. */
+  /** What a player reads who leaves without any gains. */
   protected farewellTo(_hero: Hero) {
     return '挑战结束，未获得奖励'
   }
 
-  protected get left() {
+  protected get monstersLeft() {
     return [...this.monsters.values()].filter(({ isDead }) => !isDead).length
   }
 
   override tellMonsters() {
-    for (const { player } of this.company) player?.post(monstersReply, { left: this.left, total: this.total })
+    for (const { player } of this.participants)
+      player?.post(monstersReply, { left: this.monstersLeft, total: this.monsterCount })
   }
 
-  /** They are as strong as befits who came, times the factor. */
-  protected call(monsterId: number, homes: readonly Readonly<Point>[], factor: number) {
+  /** Spawns monsters that are as strong as the players, times the factor. */
+  protected spawnMonsters(monsterId: number, homes: readonly Readonly<Point>[], factor: number) {
     const row = findMonsterRow(monsterId)!
     for (const home of homes) {
       const monster = this.makeMonster(row, home, factor)
@@ -107,37 +117,39 @@ export abstract class Trial extends Place {
   }
 
   protected strengthFor(row: MonsterTemplateInfo, factor: number) {
-    const present = this.company.filter(({ role }) => this.rivals.some(rival => rival.role === role))
-    return measure(row, present.length > 0 ? present : this.rivals, factor)
+    const present = this.participants.filter(({ role }) =>
+      this.challengers.some(rival => rival.role === role),
+    )
+    return scaleMonster(row, present.length > 0 ? present : this.challengers, factor)
   }
 
-  /** It is his at once; the window that tells of it opens outside. */
+  /** Gives the awards at once. The window that lists them opens outside. */
   protected reward(hero: Hero, gifts: readonly Gift[]) {
     if (!hero.player) return
     const record = this.recordOf(hero)
-    record.gains.push(...gifts)
+    record.unreadGains.push(...gifts)
     record.fee = null
     deliver(hero.role, gifts, { title: '副本奖励', text: '未能当场领取的副本奖励随信附上。' })
-    // He may have come back to another place.
-    this.world.done.tell(this.world.findPlayer(hero.id) ?? hero.player, 'copy', this.copyId, 1)
+    // After a lost connection the role may play on with another player object.
+    this.world.deedDone.emit(this.world.findPlayer(hero.id) ?? hero.player, 'copy', this.copyId, 1)
   }
 
-  protected leadOut() {
-    this.world.clock.after(GRACE, () => this.close())
+  protected closeSoon() {
+    this.world.clock.after(LEAVE_TIME, () => this.close())
   }
 }
 
-/** Whoever comes out of a copy learns how it ended, and what his boxes are like: with the copy, the client forgets it. */
+/** Shows the result once the player is outside. The client forgets his boxes with the copy, so they are sent again. */
 export function tellOutcomes(world: World) {
-  world.entered.follow(({ role }) => {
+  world.entered.listen(({ role }) => {
     outcomeOf(role).last = null
   })
-  world.arrived.follow((player, zone) => {
+  world.arrived.listen((player, zone) => {
     const outcome = outcomeOf(player.role)
     if (zone.copyId > 0 || !outcome.last) return
     const { copyId, stage, value, record, isWon, farewell } = outcome.last
     outcome.last = null
-    const gains = record.gains.splice(0)
+    const gains = record.unreadGains.splice(0)
     if (!isWon) player.tip(farewell)
     else {
       const items = sumUp(gains).map(([templateId, count]) => ({ templateId: templateId!, count: count! }))

@@ -2,53 +2,53 @@ import { starsReply } from '../../../../src/features/copy/copyMessages'
 import { copies } from '../../../content/copies'
 import { pay } from '../../goods'
 import { countMoney } from '../../money'
-import type { Playing } from '../../Player'
+import type { ActivePlayer } from '../../Player'
 import type { Role } from '../../Role'
-import { type Fee, findLostPlace } from '../../RunRecord'
+import { type Fee, findLostInstance } from '../../RunRecord'
+import type { CopyInstance } from '../../world/CopyInstance'
 import type { Hero } from '../../world/Hero'
-import type { Place } from '../../world/Place'
-import { refuseCopy } from '../../world/travel'
-import { AwardType, awardsFor, findAward } from './awards'
+import { refuseEntry } from '../../world/travel'
+import { AwardType, awardsFor, findBossAward } from './awards'
 import { BossTrial } from './BossTrial'
-import { Climb, easeFor } from './Climb'
+import { Climb, limitFactor } from './Climb'
 import { bookOf, findCopy } from './CopyBook'
 import { FairyGuard } from './FairyGuard'
-import { nextReturn } from './generals'
+import { nextRespawn } from './generals'
 import { findRefusal } from './mayEnter'
-import { hasPurchase, isCounted, priceOf, takePurchase } from './prices'
+import { countPurchase, hasPurchaseLeft, isCounted, priceOf } from './prices'
 import { Story } from './Story'
-import { tellEntries, tellPersonal, tellResets, tellStandings } from './tell'
+import { tellEntries, tellPersonalBosses, tellResets, tellStandings } from './tell'
 
 const { TONGTIAN_COPYID, YAOTA_COPYID, XIUXIAN_COPYID, SHOUHU_COPYID, CAILIAO_COPYID } = copies
 const towers: readonly number[] = [TONGTIAN_COPYID, YAOTA_COPYID]
 
-/** How hard the first and the last mission are; others ask for more with every rank. */
+/** Strength of the first and the last mission, on the road of cultivation and in other copies. */
 const ROAD = { easiest: 0.3, hardest: 8 }
-const OTHERS = { easiest: 0.4, hardest: 1 }
-/** Seconds after which a star is lost. */
+const OTHER_COPIES = { easiest: 0.4, hardest: 1 }
+/** A victory loses a star at each of these times, in seconds. */
 const STAR_TIMES = [60, 90]
 
-/** Leads one into a copy, if he may and can pay for it. */
-export function enterCopy(player: Playing, asked: number, copyId: number) {
+/** Lets a player into a copy if he may enter and can pay for it. */
+export function enterCopy(player: ActivePlayer, asked: number, copyId: number) {
   const { hero, role } = player
   const index = chooseMission(role, copyId, asked)
   const refusal = findRefusal(role, copyId, index)
-  if (refusal) return refuseCopy(player, refusal)
+  if (refusal) return refuseEntry(player, refusal)
   const price = priceOf(role, copyId) ?? 0
-  // They are taken first.
+  // Bound diamonds are spent first.
   const boundDiamonds = Math.min(price, countMoney(role, 'boundDiamonds'))
   if (price > 0) {
-    if (!hasPurchase(role, copyId)) return refuseCopy(player, '付费次数已用完')
-    if (!pay(player, { anyDiamonds: price })) return refuseCopy(player)
-    takePurchase(role, copyId)
+    if (!hasPurchaseLeft(role, copyId)) return refuseEntry(player, '付费次数已用完')
+    if (!pay(player, { anyDiamonds: price })) return refuseEntry(player)
+    countPurchase(role, copyId)
   }
-  const place = findLostPlace(role, copyId) ?? makePlace(hero, copyId, index)
-  lead(place, [hero], { boundDiamonds, diamonds: price - boundDiamonds })
+  const place = findLostInstance(role, copyId) ?? makePlace(hero, copyId, index)
+  admitHeroes(place, [hero], { boundDiamonds, diamonds: price - boundDiamonds })
 }
 
-/** Together, with an entry for each of them where they are counted. */
-export function lead(
-  place: Place,
+/** Admits heroes to a copy. It costs each an entry, if entries are counted there. */
+export function admitHeroes(
+  place: CopyInstance,
   heroes: readonly Hero[],
   paid: Pick<Fee, 'diamonds' | 'boundDiamonds'> = { diamonds: 0, boundDiamonds: 0 },
 ) {
@@ -61,12 +61,12 @@ export function lead(
     place.recordOf(hero).fee = { copyId, isCounted: isAdded, ...paid }
     if (!player || !entries) continue
     tellEntries(player, copyId)
-    if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) tellPersonal(player)
+    if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) tellPersonalBosses(player)
     if (copies.WORLDBOSSGOD_IDLIST.includes(copyId)) tellResets(player)
   }
 }
 
-/** Some copies have one mission for him today, whatever he asked for. */
+/** In some copies the player's progress, the weekday or his immortal rank decides, whatever he has asked for. */
 function chooseMission(role: Role, copyId: number, asked: number) {
   if (towers.includes(copyId)) return bookOf(role).countDone(copyId, 'todayMaxMission')
   if (copyId === CAILIAO_COPYID) return role.world.calendar.weekDay() - 1
@@ -74,34 +74,39 @@ function chooseMission(role: Role, copyId: number, asked: number) {
   return asked
 }
 
-function makePlace(hero: Hero, copyId: number, index: number): Place {
+function makePlace(hero: Hero, copyId: number, index: number): CopyInstance {
   if (towers.includes(copyId)) return new Climb(hero, copyId)
   if (copyId === SHOUHU_COPYID) return new FairyGuard([hero])
   if (copies.NEWLY_COPYIDLIST.includes(copyId)) return new Story(hero, copyId)
-  const { missions } = findCopy(copyId)
-  const mission = missions[index]!
-  const { easiest, hardest } = copyId === XIUXIAN_COPYID ? ROAD : OTHERS
-  // The missions of the materials are the days of the week.
-  const way = copyId === CAILIAO_COPYID ? 0 : index / Math.max(1, missions.length - 1)
-  const steepness = easiest + (hardest - easiest) * way ** 2
-  const factor = copyId === XIUXIAN_COPYID ? easeFor(hero, mission, steepness) : steepness
+  const mission = findCopy(copyId).missions[index]!
   const general = bookOf(hero.role).generals.find(each => each.copyId === copyId)
   const bossId = general?.monsterId ?? mission.bossId
   return new BossTrial([hero], copyId, mission, {
-    factor,
+    factor: chooseFactor(hero, copyId, index),
     bossId,
     awardsOf: ({ role }) =>
-      general ? findAward(AwardType.general, bossId) : awardsFor(role, copyId, mission),
+      general ? findBossAward(AwardType.general, bossId) : awardsFor(role, copyId, mission),
     stageOf: () => index + 1,
     won({ role, player }, seconds) {
-      if (general) general.time = nextReturn(role.world)
+      if (general) general.time = nextRespawn(role.world)
       if (general && player) tellResets(player)
-      if (copyId === XIUXIAN_COPYID && player) rateRoad(player, index, seconds)
+      if (copyId === XIUXIAN_COPYID && player) rateVictory(player, index, seconds)
     },
   })
 }
 
-function rateRoad(player: Playing, index: number, seconds: number) {
+/** How strong the monsters of a mission are, compared with the player. */
+function chooseFactor(hero: Hero, copyId: number, index: number) {
+  const { missions } = findCopy(copyId)
+  const isRoad = copyId === XIUXIAN_COPYID
+  const { easiest, hardest } = isRoad ? ROAD : OTHER_COPIES
+  // The missions of the material copy are weekdays, all equally hard.
+  const progress = copyId === CAILIAO_COPYID ? 0 : index / Math.max(1, missions.length - 1)
+  const factor = easiest + (hardest - easiest) * progress ** 2
+  return isRoad ? limitFactor(hero, missions[index]!, factor) : factor
+}
+
+function rateVictory(player: ActivePlayer, index: number, seconds: number) {
   const book = bookOf(player.role)
   const { id } = findCopy(XIUXIAN_COPYID).missions[index]!
   const stars = 3 - STAR_TIMES.filter(time => seconds >= time).length

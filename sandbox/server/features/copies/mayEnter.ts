@@ -7,33 +7,33 @@ import { priceOf } from './prices'
 
 const { XIANYUAN_COPYID, JIEYI_COPYID, TGXS_COPYID } = copies
 
-/** Those that an invitation has words of its own for. */
+/** Refusals for which the answer to an invitation has a code. */
 export const Refusal = { inCopy: '当前场景不能传送', noEntries: '副本次数不足' } as const
 
-/** Whether somebody can go into a copy at this moment, alone or with others. Missions count from 0. */
+/** Whether a role can enter a copy at this moment, alone or with others. Missions count from 0. */
 export function mayEnter(role: Role, copyId: number, mission: number) {
   return findRefusal(role, copyId, mission) === undefined
 }
 
-/** Why not, as he reads it. */
+/** Why the role cannot enter, as its player reads it. */
 export function findRefusal(role: Role, copyId: number, mission: number) {
   const hindrance = findHindrance(role, copyId, mission)
   return hindrance ?? (priceOf(role, copyId) === undefined ? Refusal.noEntries : undefined)
 }
 
-/** The same for who needs no entry: his own bounty is free. */
+/** The same without a look at the entries: the player's own bounty needs none. */
 export function findHindrance(role: Role, copyId: number, mission: number) {
   const { self, world } = role
   const hero = world.findHero(role.id)
-  if (hero?.ownZone?.copyId) return Refusal.inCopy
+  if (hero?.assignedZone?.copyId) return Refusal.inCopy
   if (hero?.isDead) return '死亡状态无法进入副本'
   if (!hero?.zone) return '现在无法进入该副本'
-  if (copyId === TGXS_COPYID && !world.calendar.findOpen(TimedEvent.bounties)) return '活动尚未开启'
+  if (copyId === TGXS_COPYID && !world.calendar.findOpenEvent(TimedEvent.bounties)) return '活动尚未开启'
   const row = findCopy(copyId).missions[mission]
   if (!row) return '今日已全部通关'
   if (self.level < row.needLevel) return `${row.needLevel}级可进入`
   if (self.xianwei < row.needXianwei) return '仙位不足'
-  // Ring and token open them, also when the bond is broken.
+  // The ring or the token is enough, also when the bond is broken.
   const { marriage, oath } = pledgesOf(role)
   if (copyId === XIANYUAN_COPYID && marriage.grade === 0) return '未结缘无法进入该副本'
   if (copyId === JIEYI_COPYID && oath.grade === 0) return '未结义无法进入该副本'

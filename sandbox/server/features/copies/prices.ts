@@ -1,4 +1,8 @@
-import { GENERAL_RATES, getBossPrice, OWN_BOSS_RATE } from '../../../../src/features/copy/copyRules'
+import {
+  GENERAL_SECONDS_PER_DIAMOND,
+  getEarlyBossPrice,
+  PERSONAL_BOSS_SECONDS_PER_DIAMOND,
+} from '../../../../src/features/copy/copyRules'
 import { copies } from '../../../content/copies'
 import { addMoney } from '../../money'
 import type { Role } from '../../Role'
@@ -7,20 +11,26 @@ import { bookOf } from './CopyBook'
 
 const { CAILIAO_COPYID, XIANYUAN_COPYID, JIEYI_COPYID, TGXS_COPYID, TONGTIAN_COPYID, YAOTA_COPYID } = copies
 
-/** Who helped with a bounty has done so when it is won. */
-const uncounted: readonly number[] = [TGXS_COPYID, TONGTIAN_COPYID, YAOTA_COPYID, ...copies.NEWLY_COPYIDLIST]
-const bosses: readonly number[] = [...copies.WORLDBOSSPERSON_IDLIST, ...copies.WORLDBOSSGOD_IDLIST]
+/** Copies without a daily limit. Help with a bounty is counted when the bounty is won. */
+const unlimitedCopies: readonly number[] = [
+  TGXS_COPYID,
+  TONGTIAN_COPYID,
+  YAOTA_COPYID,
+  ...copies.NEWLY_COPYIDLIST,
+]
+const bossCopies: readonly number[] = [...copies.WORLDBOSSPERSON_IDLIST, ...copies.WORLDBOSSGOD_IDLIST]
 
-/** Whether an entry counts towards those of the day. */
-export const isCounted = (copyId: number) => !uncounted.includes(copyId)
+/** Whether an entry counts towards the daily limit. */
+export const isCounted = (copyId: number) => !unlimitedCopies.includes(copyId)
 
-/** Diamonds for an entry at this moment; nothing when there is none left. */
+/** Price of an entry at this moment, in diamonds; undefined when none is left today. */
 export function priceOf(role: Role, copyId: number) {
   const book = bookOf(role)
   const general = copies.WORLDBOSSGOD_IDLIST.indexOf(copyId)
-  if (general >= 0) return waitPrice(role, book.generals[general]!.time, GENERAL_RATES[general]!)
+  if (general >= 0)
+    return getCooldownPrice(role, book.generals[general]!.time, GENERAL_SECONDS_PER_DIAMOND[general]!)
   if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) {
-    return waitPrice(role, book.get(copyId).lastRevertTime, OWN_BOSS_RATE)
+    return getCooldownPrice(role, book.get(copyId).lastRevertTime, PERSONAL_BOSS_SECONDS_PER_DIAMOND)
   }
   const left = book.countLeft(copyId)
   if (left <= 0) return
@@ -28,34 +38,34 @@ export function priceOf(role: Role, copyId: number) {
   return [XIANYUAN_COPYID, JIEYI_COPYID].includes(copyId) ? copies.XIANJIE_COSTLIST[left] : 0
 }
 
-/** Bosses that are paid for before their time are counted by the day. */
-export function takePurchase(role: Role, copyId: number, count = 1) {
-  if (!bosses.includes(copyId)) return
+/** Fights that are bought during a boss's cooldown have a daily limit. */
+export function countPurchase(role: Role, copyId: number, count = 1) {
+  if (!bossCopies.includes(copyId)) return
   const book = bookOf(role)
   if (copies.WORLDBOSSGOD_IDLIST.includes(copyId)) book.generalPurchases -= count
   else book.personalPurchases -= count
 }
 
-/** His line broke before the copy gave him anything: the entry is his again, with what he paid for it. */
-export function payBack(role: Role, record: RunRecord) {
+/** A player who has lost his connection before he won anything gets his entry back, and what he has paid for it. */
+export function refundEntry(role: Role, record: RunRecord) {
   const { fee } = record
   if (!fee) return
   const { copyId, isCounted, diamonds, boundDiamonds } = fee
   record.fee = null
   addMoney(role, 'diamonds', diamonds)
   addMoney(role, 'boundDiamonds', boundDiamonds)
-  // Those of yesterday are all back already.
+  // Yesterday's entries came back at midnight.
   if (!isOfToday(role, record)) return
   if (isCounted) bookOf(role).returnEntry(copyId)
-  if (diamonds + boundDiamonds > 0) takePurchase(role, copyId, -1)
+  if (diamonds + boundDiamonds > 0) countPurchase(role, copyId, -1)
 }
 
-export function hasPurchase(role: Role, copyId: number) {
+export function hasPurchaseLeft(role: Role, copyId: number) {
   const { generalPurchases, personalPurchases } = bookOf(role)
-  if (!bosses.includes(copyId)) return true
+  if (!bossCopies.includes(copyId)) return true
   return (copies.WORLDBOSSGOD_IDLIST.includes(copyId) ? generalPurchases : personalPurchases) > 0
 }
 
-function waitPrice({ world }: Role, until: number, rate: number) {
-  return getBossPrice(until - world.clock.seconds, rate)
+function getCooldownPrice({ world }: Role, until: number, rate: number) {
+  return getEarlyBossPrice(until - world.clock.seconds, rate)
 }

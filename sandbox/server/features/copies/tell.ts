@@ -10,18 +10,18 @@ import {
 } from '../../../../src/features/copy/copyMessages'
 import { filled } from '../../../../src/net/wire'
 import { copies } from '../../../content/copies'
-import { keep } from '../../keep'
-import type { Playing } from '../../Player'
+import type { ActivePlayer } from '../../Player'
+import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
 import { bookOf } from './CopyBook'
 
 const PERSONAL_BOSSES_A_DAY = 3
 
-/** How often he was in copies and how far he came; without ids, in all that he knows. */
-export function tellStandings(player: Playing, copyIds?: readonly number[]) {
+/** Entries and progress in these copies, or in all that the role has entered. */
+export function tellStandings(player: ActivePlayer, copyIds?: readonly number[]) {
   const book = bookOf(player.role)
   const standings = copyIds?.map(id => book.get(id)) ?? book.list()
-  for (const { copyId } of standings) awaitReturn(player.role, copyId)
+  for (const { copyId } of standings) scheduleEntryUpdate(player.role, copyId)
   player.send(ProtocolCodes.COPY_INFO_UPDATE, out => {
     out.writeInt(standings.length)
     for (const standing of standings) {
@@ -31,20 +31,20 @@ export function tellStandings(player: Playing, copyIds?: readonly number[]) {
   })
 }
 
-/** The client counts entries by itself: this is the true number. */
-export function tellEntries(player: Playing, copyId: number) {
+/** The client counts entries by itself. This corrects it. */
+export function tellEntries(player: ActivePlayer, copyId: number) {
   const { role } = player
   const { currentEnterCount: entries, lastRevertTime: revertTime } = bookOf(role).get(copyId)
   player.post(copyEntriesReply, { copyId, entries, revertTime })
-  awaitReturn(role, copyId)
+  scheduleEntryUpdate(role, copyId)
 }
 
-const alarmsOf = keep((_role: Role) => new Map<number, () => void>())
+const timersOf = perOwner((_role: Role) => new Map<number, () => void>())
 
-/** He is told when the next entry is back. Who is away then waits for the others from his login on. */
-function awaitReturn(role: Role, copyId: number) {
+/** Tells the player when his next entry comes back. If he is offline by then, his next login schedules it again. */
+function scheduleEntryUpdate(role: Role, copyId: number) {
   const { clock } = role.world
-  const alarms = alarmsOf(role)
+  const alarms = timersOf(role)
   alarms.get(copyId)?.()
   const { lastRevertTime } = bookOf(role).get(copyId)
   if (lastRevertTime === 0) return
@@ -55,8 +55,8 @@ function awaitReturn(role: Role, copyId: number) {
   alarms.set(copyId, clock.countDown((lastRevertTime - clock.seconds) * 1000, tell))
 }
 
-/** The stars of the road, and the boxes that were opened there and in the demon tower. */
-export function tellAwards(player: Playing) {
+/** Stars on the road of cultivation, and the opened boxes there and in the demon tower. */
+export function tellAwards(player: ActivePlayer) {
   const { opened, stars } = bookOf(player.role)
   const missions = [...stars].map(([missionId, count]) => ({ missionId, stars: count }))
   const state = (copyId: number) =>
@@ -68,8 +68,8 @@ export function tellAwards(player: Playing) {
   player.post(copyAwardsReply, { copies: [copies.XIUXIAN_COPYID, copies.YAOTA_COPYID].map(state) })
 }
 
-/** The sky tower's resets, and the generals with the hour from which each is free. */
-export function tellResets(player: Playing) {
+/** Resets of the sky tower, and from when each general can be fought for free. */
+export function tellResets(player: ActivePlayer) {
   const { generalPurchases, generals, skyResets } = bookOf(player.role)
   player.post(copyResetsReply, {
     kinds: [
@@ -79,11 +79,11 @@ export function tellResets(player: Playing) {
   })
 }
 
-/** Three of the six copies, the others the next day. */
-export function tellPersonal(player: Playing) {
+/** Three of the six personal bosses; the other three follow the next day. */
+export function tellPersonalBosses(player: ActivePlayer) {
   const { role } = player
   const { WORLDBOSSPERSON_IDLIST: ids } = copies
-  const start = (role.world.calendar.openDay % 2) * PERSONAL_BOSSES_A_DAY
+  const start = (role.world.calendar.serverDay % 2) * PERSONAL_BOSSES_A_DAY
   const state = filled(PersonBossState, {
     remainNum: bookOf(role).personalPurchases,
     copyIds: ids.slice(start, start + PERSONAL_BOSSES_A_DAY),

@@ -1,9 +1,9 @@
-import { keep } from '../../keep'
+import { perOwner } from '../../perOwner'
 import type { Hero } from '../../world/Hero'
 
-const waitOf = keep((_hero: Hero) => ({ end() {} }))
+const waitOf = perOwner((_hero: Hero) => ({ end() {} }))
 
-/** A player waits for one thing at a time, his team or strangers: what he waited for before ends. */
+/** A player waits for one thing at a time, a team or a match: a new one ends the former. */
 export function waitFor(hero: Hero, end: () => void) {
   const wait = waitOf(hero)
   const endFormer = wait.end

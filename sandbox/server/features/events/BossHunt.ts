@@ -4,67 +4,70 @@ import type { Point } from '../../../../src/engine/geometry'
 import type { Fighter } from '../../world/Fighter'
 import { Hero } from '../../world/Hero'
 import { Monster } from '../../world/Monster'
-import { measure } from '../../world/measure'
+import { scaleMonster } from '../../world/monsterStats'
 import { EventPlace } from './EventPlace'
 
 const SECOND = 1000
-/** How much of a player's damage each of his companions does. */
-const COMPANION_SHARE = 0.7
-/** With less of a boss nobody opens all his boxes. */
-const LEAST_LIFE = 0.6
+/** Damage of each further fighter, compared with the player's. */
+const ALLY_DAMAGE_SHARE = 0.7
+/** A new player needs this share of a boss to reach the score for all boxes. */
+const MIN_BOSS_SHARE = 0.6
 
-/** Many fight one boss after the other; everybody's score is his own damage. */
+/** Several players fight one boss after the other. The score is the damage that each has done. */
 export abstract class BossHunt extends EventPlace {
   private isWon = false
   private hasNews = false
   private nextNews = 0
 
-  /** Who comes after the victory begins anew. */
+  /** A player who comes after the victory begins a new hunt. */
   override get isOver() {
     return this.isWon || super.isOver
   }
 
-  wounded(boss: Monster, by: Fighter, damage: number) {
-    if (by instanceof Hero) this.score(by, damage)
+  handleHit(boss: Monster, by: Fighter, damage: number) {
+    if (by instanceof Hero) this.addScore(by, damage)
     this.hasNews = true
-    this.hurt(boss)
+    this.handleBossHurt(boss)
     if (!boss.isDead) return
     this.tellAll()
-    this.fallen(boss)
+    this.handleBossDeath(boss)
   }
 
-  /** Once a second at most. */
-  pass(now: number) {
+  /** At most once a second. */
+  sendNews(now: number) {
     if (!this.hasNews || now < this.nextNews) return
     this.hasNews = false
     this.nextNews = now + SECOND
     this.tellAll()
   }
 
-  /** The last one has fallen: what it gives is theirs at once, and their clients lead them out. */
+  /** The last boss has fallen: all players are rewarded at once, and their clients leave. */
   protected win() {
     this.isWon = true
-    for (const hero of this.company) {
+    for (const hero of this.participants) {
       if (!hero.player) continue
-      this.retire(hero)
+      this.endRunOf(hero)
       hero.player.send(ProtocolCodes.COPY_FINISH)
     }
   }
 
-  /** Whether he can win here what he would alone: enough is left of a boss who befits him, or he has hunted here before. */
-  protected hasPartFor(hero: Hero) {
+  /**
+   * Whether enough of the boss is left for him to win as much as he would alone. Players who were here before may
+   * always return.
+   */
+  protected isWorthJoining(hero: Hero) {
     const boss = [...this.monsters.values()].find(({ isDead }) => !isDead)
-    if (!boss || this.knows(hero)) return true
-    return boss.hp >= LEAST_LIFE * Math.max(boss.maxHp, this.measureBoss(boss.row, hero).hp)
+    if (!boss || this.hasFighter(hero)) return true
+    return boss.hp >= MIN_BOSS_SHARE * Math.max(boss.maxHp, this.measureBoss(boss.row, hero).hp)
   }
 
-  protected hurt(_boss: Monster) {}
-  protected abstract fallen(boss: Monster): void
+  protected handleBossHurt(_boss: Monster) {}
+  protected abstract handleBossDeath(boss: Monster): void
 
-  protected override lose() {}
+  protected override handleDeath() {}
 
   protected override makeMonster(row: MonsterTemplateInfo, home: Readonly<Point>, factor: number) {
-    return new Quarry(
+    return new HuntedBoss(
       this,
       row,
       this.ground.nearestOpen(home),
@@ -73,23 +76,23 @@ export abstract class BossHunt extends EventPlace {
   }
 
   private measureBoss(row: MonsterTemplateInfo, hero: Hero, factor?: number) {
-    const strength = measure(row, [hero], factor)
-    strength.hp = Math.round(strength.hp * (1 + COMPANION_SHARE * (this.rules.size - 1)))
+    const strength = scaleMonster(row, [hero], factor)
+    strength.hp = Math.round(strength.hp * (1 + ALLY_DAMAGE_SHARE * (this.rules.size - 1)))
     return strength
   }
 }
 
-/** Tells its place who took how much of its life. */
-class Quarry extends Monster {
+/** Reports each hit to its hunt. */
+class HuntedBoss extends Monster {
   override hurt(damage: number, by: Fighter) {
     const before = this.hp
     const left = super.hurt(damage, by)
-    if (this.zone instanceof BossHunt) this.zone.wounded(this, by, before - left)
+    if (this.zone instanceof BossHunt) this.zone.handleHit(this, by, before - left)
     return left
   }
 
-  override beat(now: number) {
-    super.beat(now)
-    if (this.zone instanceof BossHunt) this.zone.pass(now)
+  override tick(now: number) {
+    super.tick(now)
+    if (this.zone instanceof BossHunt) this.zone.sendNews(now)
   }
 }

@@ -6,90 +6,99 @@ import type { Point } from '../../../../src/engine/geometry'
 import { copies } from '../../../content/copies'
 import { eventArrivals, type eventMaps } from '../../../content/eventWorld'
 import { around } from '../../../content/places'
-import { noteRun, type RunPlace } from '../../eventRuns'
+import { type RunResult, saveRun } from '../../eventRuns'
 import type { Gift } from '../../Inventory'
 import { sendLetter } from '../../letters'
 import { announce } from '../../notices'
-import { honoured } from '../../privileges'
+import { withHonourBonus } from '../../privileges'
 import type { Role } from '../../Role'
 import { beginRecord, findRecord, type RunRecord } from '../../RunRecord'
 import { rowsOf } from '../../rows'
 import { grantTitle } from '../../titles'
 import type { World } from '../../World'
+import { Bot } from '../../world/Bot'
+import { findBotsByLevel } from '../../world/bots'
 import { Hero } from '../../world/Hero'
 import type { Monster } from '../../world/Monster'
-import { measure, soften } from '../../world/measure'
+import { scaleMonster, weakenAttack } from '../../world/monsterStats'
 import { Plant } from '../../world/Plant'
 import { distance } from '../../world/space'
-import { Wayfarer } from '../../world/Wayfarer'
-import { findPeers } from '../../world/wayfarers'
 import { findCopy } from '../copies/CopyBook'
 import { Trial } from '../copies/Trial'
 
+const BROKEN_STREAK_NOTICE = 49
+const STREAK_NOTICE = 50
 export interface EventRules {
   copyId: number
   map: (typeof eventMaps)[keyof typeof eventMaps]
-  /** When this run began and how long it lasts at most, where its hour has several. In seconds. */
+  /**
+   * Start and longest duration of this run, in seconds, if the event has several runs between its opening and its end.
+   */
   since?: number
   seconds?: number
-  /** How many play: wayfarers fill the places that no player takes. */
+  /** Number of fighters. Bots fill the places that no player takes. */
   size: number
-  /** Of the boxes for a certain score. */
+  /** Type of the boxes for a certain score, in the table `RankAwardTemplateInfo`. */
   boxType?: number
-  /** Of the awards by place, which come by mail when it is over. */
+  /** Type of the awards by place in the same table. They come by mail after the event. */
   awardType?: number
-  /** How much stronger its monsters are than what befits the player. */
+  /** Strength of the monsters; 1 is a fair match for the player. */
   factor?: number
-  /** With what part of that they strike, where one fights for half an hour and never rests. */
-  ease?: number
-  /** Of the wayfarers, compared with who plays with them. */
-  strength?: number
+  /** Lowers the monsters' attack to this share, for long fights without a pause in which to heal. */
+  attackShare?: number
+  /** Strength of the bots, compared with the player's. */
+  botStrength?: number
 }
 
-const COMPANION_STRENGTH = 0.7
-const RETURN_TIME = 10_000
-/** Between two who start together. */
-const ELBOW_ROOM = 100
-/** A shorter streak is not worth a word when it ends. */
-const LEAST_STREAK = 3
+const BOT_STRENGTH = 0.7
+const RESPAWN_TIME = 10_000
+/** Distance between two fighters at the start. */
+const START_DISTANCE = 100
+/** The end of a shorter streak is not announced. */
+const MIN_BROKEN_STREAK = 3
 
-/** The run that is under way. Some events run twice a day. */
+/** The run that is open now. Some events run twice a day. */
 export function findRun({ calendar }: World, copyId: number) {
   const events = copies.listEvents(copyId)
-  return events.map(id => calendar.findOpen(id)).find(Boolean)
+  return events.map(id => calendar.findOpenEvent(id)).find(Boolean)
 }
 
-/** Where he was before, or else some others are. */
-export function findSeat(hero: Hero, copyId: number, fits: (place: EventPlace) => boolean = () => true) {
-  const places = [...hero.role.world.zones.places].filter(
+/** The place where the player was before, or else one that he can join. */
+export function findJoinablePlace(
+  hero: Hero,
+  copyId: number,
+  fits: (place: EventPlace) => boolean = () => true,
+) {
+  const places = [...hero.role.world.zones.instances].filter(
     (place): place is EventPlace =>
       place instanceof EventPlace && place.copyId === copyId && place.isOpenTo(hero) && fits(place),
   )
-  return places.find(place => place.knows(hero)) ?? places[0]
+  return places.find(place => place.hasFighter(hero)) ?? places[0]
 }
 
-/** Of the run that is under way. */
+/** The role's record in the run that is open now. */
 export function findPresentRecord(role: Role, copyId: number) {
-  const [run, record] = [findRun(role.world, copyId), findRecord(role, copyId)]
-  return run && record?.since === run.from ? record : undefined
+  const run = findRun(role.world, copyId)
+  const record = findRecord(role, copyId)
+  return run && record?.startedAt === run.from ? record : undefined
 }
 
-/** Nobody wins twice in the same run. */
+/** Whether the role has had all that the present run gives. */
 export function hasPlayed(role: Role, copyId: number) {
-  return findPresentRecord(role, copyId)?.isOver === true
+  return findPresentRecord(role, copyId)?.isComplete === true
 }
 
-/** Where an event is played by many. It ends with its hour; what it gave is told outside. */
+/** A timed event for several fighters. It closes when the event ends; the result is shown outside. */
 export abstract class EventPlace extends Trial {
-  /** Who is in its list, also when he has left, with the figure that he had last. */
+  /** Everybody in the ranking, also after leaving, with his latest hero object. */
   private readonly fighters = new Map<Role, Hero>()
-  /** Whom each has beaten in a row. */
+  /** Number of opponents that each has beaten in a row. */
   private readonly streaks = new Map<Role, number>()
-  /** Wayfarers who gave up their place to a player. */
-  private readonly replaced = new Set<Role>()
+  /** Bots that have made room for a player. */
+  private readonly replacedBots = new Set<Role>()
   protected readonly since: number
-  /** The ranking when it ended, before anybody was led out. */
-  private result: readonly Hero[] | null = null
+  /** The final ranking, taken before anybody is led out. */
+  private finalRanking: readonly Hero[] | null = null
 
   constructor(
     hero: Hero,
@@ -105,97 +114,102 @@ export abstract class EventPlace extends Trial {
       seconds: Math.max(1, Math.min(left, rules.seconds ?? left)),
     })
     this.since = rules.since ?? run?.from ?? world.clock.seconds
-    // Between the entry and the map: the panel that follows the event reads it when it is made.
-    this.admitted.follow(({ hero }) => {
-      this.showBoxes(hero)
+    // This is sent before the map, since the panel that follows the event reads it when it is made.
+    this.admitted.listen(({ hero }) => {
+      this.updateBoxes(hero)
       this.tellAll()
     })
-    this.fell.follow((fallen, by) => {
+    this.died.listen((fallen, by) => {
       if (!(fallen instanceof Hero) || !(by instanceof Hero)) return
       this.countStreak(fallen, by)
-      this.defeated(fallen, by)
+      this.handleDefeat(fallen, by)
     })
   }
 
   override get isOver() {
-    return this.result !== null
+    return this.finalRanking !== null
   }
 
-  protected override get endsWithHour() {
+  protected override get endsByCalendar() {
     return true
   }
 
-  /** Whoever may come back finds it as it was. */
-  protected override get isNeeded() {
-    const mayReturn = (hero: Hero) => hero.player && !this.recordOf(hero).isOver
-    return super.isNeeded || (!this.isOver && [...this.fighters.values()].some(mayReturn))
+  /** The place stays as long as a player may come back to it. */
+  protected override get shouldStayOpen() {
+    const mayReturn = (hero: Hero) => hero.player && !this.recordOf(hero).isComplete
+    return super.shouldStayOpen || (!this.isOver && [...this.fighters.values()].some(mayReturn))
   }
 
-  knows({ role }: Hero) {
+  hasFighter({ role }: Hero) {
     return this.fighters.has(role)
   }
 
-  /** Others may join a player who is there, while a wayfarer can give up his place. */
+  /** A new player can join another one, as long as a bot can make room. */
   isOpenTo(hero: Hero) {
     const { length } = this.players
     const hasRoom = length > 0 && length < this.rules.size
-    return !this.isOver && (this.knows(hero) || hasRoom)
+    return !this.isOver && (this.hasFighter(hero) || hasRoom)
   }
 
-  /** The first one finds companions; later ones take the places of wayfarers. */
+  /** The first player brings bots with him, and later players replace them. */
   join(hero: Hero) {
-    if (this.fighters.size === 0) this.open(hero)
-    else if (this.company.length >= this.rules.size) {
-      const wayfarer = this.ranking.findLast(
-        each => !each.player && this.company.includes(each) && this.canReplace(hero, each),
-      )
-      if (wayfarer) {
-        this.replaced.add(wayfarer.role)
-        wayfarer.comeHome()
-      }
-    }
-    // Monsters stay as they befit who came first, and would be no match for them.
+    if (this.fighters.size === 0) this.prepare(hero)
+    else if (this.participants.length >= this.rules.size) this.replaceBot(hero)
+    // The bots grow with a stronger player. Where there are monsters they stay as they are: the monsters were measured
+    // against the first player, and would be no match for them.
     if (this.monsters.size === 0)
-      for (const each of this.company) if (each instanceof Wayfarer) each.growWith(hero)
-    this.seat(hero)
+      for (const each of this.participants) if (each instanceof Bot) each.growToMatch(hero)
+    this.addFighter(hero)
   }
 
-  /** Whether that one may give up his place to him. */
-  protected canReplace(_hero: Hero, _wayfarer: Hero) {
+  private replaceBot(player: Hero) {
+    const bot = this.ranking.findLast(
+      each => !each.player && this.participants.includes(each) && this.canReplace(player, each),
+    )
+    if (!bot) return
+    this.replacedBots.add(bot.role)
+    bot.comeHome()
+  }
+
+  /** Whether this bot may make room for this player. */
+  protected canReplace(_player: Hero, _bot: Hero) {
     return true
   }
 
-  /** With wayfarers who befit him. */
-  open(hero: Hero) {
-    this.populate()
-    const { size, strength = COMPANION_STRENGTH } = this.rules
-    for (const peer of this.choosePeers(hero).slice(0, size - 1)) {
-      peer.matchWith(hero, strength)
-      this.seat(peer)
+  /** Spawns the monsters, and adds bots that are measured against the first player. */
+  prepare(hero: Hero) {
+    this.spawnEventMonsters()
+    const { size, botStrength = BOT_STRENGTH } = this.rules
+    for (const peer of this.chooseBots(hero).slice(0, size - 1)) {
+      peer.matchStrengthOf(hero, botStrength)
+      this.addFighter(peer)
     }
   }
 
-  /** The best first. */
-  protected choosePeers(hero: Hero) {
-    return findPeers(hero)
+  /** Bots for a player's run, the best choice first. */
+  protected chooseBots(hero: Hero) {
+    return findBotsByLevel(hero)
   }
 
-  /** The players who are there at its end, or would be if their line had not broken. */
-  protected get faithful() {
-    return [...this.fighters.values()].filter(hero => hero.player && this.recordOf(hero).place === this)
+  /** Players who are here at the end, or would be if they had not lost their connection. */
+  protected get playersAtEnd() {
+    return [...this.fighters.values()].filter(hero => hero.player && this.recordOf(hero).instance === this)
   }
 
-  /** Nobody loses anything when it ends before its hour. */
-  get isForsaken() {
-    return this.rewarded.length === 0
+  /** No player loses a reward if this place is closed early. */
+  get canCloseEarly() {
+    return this.rewardedHeroes.length === 0
   }
 
-  /** Where players fight each other, its end pays those who stay. Elsewhere it also pays who did his part and has left. */
-  private get rewarded() {
-    if (this.isBattle) return this.faithful
+  /**
+   * Where players fight each other, only those who stay are rewarded; elsewhere also those who have done their part and
+   * left.
+   */
+  private get rewardedHeroes() {
+    if (this.isBattle) return this.playersAtEnd
     return [...this.fighters.values()].filter(hero => {
-      const { place } = this.recordOf(hero)
-      return hero.player && (place === this || (place === null && this.hasDoneHisPart(hero)))
+      const { instance } = this.recordOf(hero)
+      return hero.player && (instance === this || (instance === null && this.hasDoneHisPart(hero)))
     })
   }
 
@@ -207,16 +221,16 @@ export abstract class EventPlace extends Trial {
     return copies.canPvp(this.copyId)
   }
 
-  /** Whether its places go down in the list of the last run. Who fled from all the others leaves nothing to tell. */
-  protected get isRemembered() {
-    return [...this.fighters.values()].some(hero => hero.player && this.recordOf(hero).isOver)
+  /** Whether the ranking is kept as the event's last run. It is not if every player has left early. */
+  protected get keepsRanking() {
+    return [...this.fighters.values()].some(hero => hero.player && this.recordOf(hero).isComplete)
   }
 
-  /** Best first; who did nothing has a place, too, and nobody loses his own to who comes late. */
+  /** Best first, also with fighters who have no points. Bots that were replaced come last. */
   get ranking(): readonly Hero[] {
-    const isReplaced = ({ role }: Hero) => Number(this.replaced.has(role))
+    const isReplaced = ({ role }: Hero) => Number(this.replacedBots.has(role))
     return (
-      this.result ??
+      this.finalRanking ??
       [...this.fighters.values()].sort(
         (one, other) =>
           isReplaced(one) - isReplaced(other) ||
@@ -226,62 +240,62 @@ export abstract class EventPlace extends Trial {
     )
   }
 
-  /** Below 0 when the first one did better. */
+  /** Negative if the first one did better. */
   protected compare(one: Hero, other: Hero) {
     return this.scoreOf(other) - this.scoreOf(one)
   }
 
   scoreOf(hero: Hero) {
-    return this.tallyOf(hero).score
+    return this.scoreRecordOf(hero).score
   }
 
   placeOf({ role }: Hero) {
     return this.ranking.findIndex(hero => hero.role === role) + 1
   }
 
-  score(hero: Hero, points: number) {
+  addScore(hero: Hero, points: number) {
     if (!this.fighters.has(hero.role)) return
-    this.tallyOf(hero).score = Math.max(0, this.scoreOf(hero) + points)
+    this.scoreRecordOf(hero).score = Math.max(0, this.scoreOf(hero) + points)
   }
 
-  /** Where his score is kept. */
-  protected tallyOf(hero: Hero): { score: number } {
+  /** The object that stores a hero's score. */
+  protected scoreRecordOf(hero: Hero): { score: number } {
     return this.recordOf(hero)
   }
 
-  /** Its hour is over. Whose line broke is paid with the others. */
+  /** Ends the event and rewards the players, also those who have lost their connection. */
   override close() {
-    if (!this.result) {
-      this.result = this.ranking
-      for (const hero of this.rewarded) this.retire(hero)
-      if (this.isRemembered) noteRun(this.world, this.copyId, this.listPlaces())
+    if (!this.finalRanking) {
+      this.finalRanking = this.ranking
+      for (const hero of this.rewardedHeroes) this.endRunOf(hero)
+      if (this.keepsRanking) saveRun(this.world, this.copyId, this.listPlaces())
     }
     super.close()
   }
 
-  /** What everybody's panel shows, to one who comes in and to all after a change. */
+  /** Sends what the panels of all players show: after each change, and when somebody enters. */
   protected tellAll() {}
 
-  /** Monsters of the event's map, where their rows say. */
-  protected populate() {
+  /** Spawns the monsters of the event's map at the points in their rows. */
+  protected spawnEventMonsters() {
     for (const { id, birthPoints, sceneId } of rowsOf(MonsterTemplateInfo)) {
-      if (sceneId === this.rules.map.id) this.call(id, birthPoints, this.rules.factor ?? 1)
+      if (sceneId === this.rules.map.id) this.spawnMonsters(id, birthPoints, this.rules.factor ?? 1)
     }
   }
 
   protected override strengthFor(row: MonsterTemplateInfo, factor: number) {
-    return soften(measure(row, [this.challenger], factor), this.rules.ease ?? 1)
+    return weakenAttack(scaleMonster(row, [this.challenger], factor), this.rules.attackShare ?? 1)
   }
 
-  /** Who began it, or somebody who goes on without him. */
+  /** The player against whom monsters are measured: the first one, or another one when he has left. */
   protected get challenger() {
     const { players } = this
-    const [first] = this.rivals
+    const [first] = this.challengers
     return (players.find(({ role }) => role === first!.role) ?? players[0])?.hero ?? first!
   }
 
-  /** Something to gather. */
-  protected grow(collectId: number, place: Readonly<Point>) {
+  /** Adds something to gather. */
+  protected spawnPlant(collectId: number, place: Readonly<Point>) {
     const row = rowsOf(CollectTemplateInfo).find(({ id }) => id === collectId)!
     const plant = new Plant(this.world.zones.nextId(), row, this.ground.nearestOpen(place))
     this.addPlant(plant)
@@ -289,88 +303,92 @@ export abstract class EventPlace extends Trial {
     return plant
   }
 
-  protected seat(hero: Hero) {
+  protected addFighter(hero: Hero) {
     this.fighters.set(hero.role, hero)
-    this.admit(hero, { at: this.refugeOf(hero) })
+    this.admit(hero, { at: this.respawnPointOf(hero) })
   }
 
-  /** Whoever comes back goes on where he was; wayfarers play many runs at a time. */
-  protected override enrol(hero: Hero) {
+  /** A player who comes back continues his record. A bot begins a new one in each run. */
+  protected override beginRun(hero: Hero) {
     const { role } = hero
     const known = findRecord(role, this.copyId)
-    const isBack = hero.player !== undefined && known?.since === this.since
+    const isBack = hero.player !== undefined && known?.startedAt === this.since
     const record = isBack ? known : beginRecord(role, this.copyId, this.since)
-    // What another hunt of the same hour gave is in his bag or in a letter.
-    if (record.isOver) record.gains = []
-    if (!isBack) this.begin(hero, record)
+    // The gains of an earlier hunt in this run have already been delivered.
+    if (record.isComplete) record.unreadGains = []
+    if (!isBack) this.initRecord(hero, record)
     return record
   }
 
-  /** With what he sets out. */
-  protected begin(_hero: Hero, _record: RunRecord) {}
+  /** For what a fighter begins with. */
+  protected initRecord(_hero: Hero, _record: RunRecord) {}
 
   protected chooseStart(_hero: Hero): Readonly<Point> {
     return this.arrival
   }
 
-  /** Beside those who stand there already. */
-  override refugeOf(hero: Hero) {
+  /** The starting point, or a free spot beside it. */
+  override respawnPointOf(hero: Hero) {
     const start = this.chooseStart(hero)
-    const others = this.company.filter(other => other !== hero)
-    const spots = [start, ...around(start, this.rules.size, ELBOW_ROOM)].map(spot =>
+    const others = this.participants.filter(other => other !== hero)
+    const spots = [start, ...around(start, this.rules.size, START_DISTANCE)].map(spot =>
       this.ground.nearestOpen(spot),
     )
-    const isFree = (spot: Readonly<Point>) => others.every(({ pos }) => distance(pos, spot) > ELBOW_ROOM / 2)
+    const isFree = (spot: Readonly<Point>) =>
+      others.every(({ pos }) => distance(pos, spot) > START_DISTANCE / 2)
     return spots.find(isFree) ?? start
   }
 
-  /** A player or wayfarer was beaten by another one. */
-  protected defeated(_fallen: Hero, _by: Hero) {}
+  /** Called when a player or bot is beaten by another one. */
+  protected handleDefeat(_fallen: Hero, _by: Hero) {}
 
-  /** He had a part in it. */
-  protected slain(_hero: Hero, _monster: Monster) {}
+  /** Called for each hero who had a part in a monster's death. */
+  protected handleKill(_hero: Hero, _monster: Monster) {}
 
-  /** It is over for him: at the end for all, or before. */
-  protected retire(hero: Hero) {
+  /** Ends the run for one hero: at the end of the event, or before. */
+  protected endRunOf(hero: Hero) {
     const record = this.recordOf(hero)
-    if (record.isOver) return
-    record.isOver = true
-    this.finish(hero)
+    if (record.isComplete) return
+    record.isComplete = true
+    this.rewardAtEnd(hero)
   }
 
-  /** What it gives to a player who has stayed until his end. */
-  protected finish(hero: Hero) {
-    this.reward(hero, honoured(hero.role, this.mission.awards[0] ?? []))
+  /** Rewards a player who has reached the end of his run. */
+  protected rewardAtEnd(hero: Hero) {
+    this.reward(hero, withHonourBonus(hero.role, this.mission.awards[0] ?? []))
     const { awardType } = this.rules
-    if (awardType) sendPlaceAward(hero.role, awardType, this.placeOf(hero), this.title)
+    if (awardType) sendPlaceAward(hero.role, awardType, this.placeOf(hero), this.eventName)
   }
 
-  /** Who goes before its end reads what that will bring. */
+  /** Tells a player who leaves early whether he will still be rewarded. */
   protected override farewellTo(hero: Hero) {
     if (this.isOver) return super.farewellTo(hero)
     if (this.isBattle) return '活动尚未结束，结束时在场才有奖励'
     return this.hasDoneHisPart(hero) ? '活动尚未结束，奖励将在结束时发放' : super.farewellTo(hero)
   }
 
-  /** Where he reads that he has his place. */
-  protected get title() {
+  /** The event's name in the letter with the award. */
+  protected get eventName() {
     return this.mission.name
   }
 
-  /** For the lists of who was best. */
-  protected listPlaces(): readonly RunPlace[] {
+  /** The ranking as it is kept for the event's last run. */
+  protected listPlaces(): readonly RunResult[] {
     return this.ranking.map((hero, i) => ({ role: hero.role, place: i + 1, score: this.scoreOf(hero) }))
   }
 
-  protected getStage(hero: Hero) {
+  protected getResultStage(hero: Hero) {
     return this.placeOf(hero)
   }
 
-  /** Every player who struck it has slain it: beside a stronger one nobody would win anything. */
-  protected lose(monster: Monster) {
-    const { slayer, strikers } = monster
-    for (const hero of strikers) {
-      if (hero.ownZone === this && (hero.player || hero === slayer)) this.slain(hero, monster)
+  /**
+   * Every player who hit the monster counts as its killer: otherwise weak players would win nothing beside a strong
+   * one.
+   */
+  protected handleDeath(monster: Monster) {
+    const { topAttacker, attackers } = monster
+    for (const hero of attackers) {
+      if (hero.assignedZone === this && (hero.player || hero === topAttacker)) this.handleKill(hero, monster)
     }
   }
 
@@ -380,78 +398,80 @@ export abstract class EventPlace extends Trial {
     this.streaks.set(fallen.role, 0).set(by.role, streak)
     fallen.player?.send(ProtocolCodes.LIANZHAN, out => out.writeShort(0))
     by.player?.send(ProtocolCodes.LIANZHAN, out => out.writeShort(streak))
-    const [winner, loser] = [by.role.self.nick, fallen.role.self.nick]
-    announce(this.players, 50, [winner, streak])
-    if (broken >= LEAST_STREAK) announce(this.players, 49, [loser, winner, broken])
+    const winner = by.role.self.nick
+    const loser = fallen.role.self.nick
+    announce(this.players, STREAK_NOTICE, [winner, streak])
+    if (broken >= MIN_BROKEN_STREAK) announce(this.players, BROKEN_STREAK_NOTICE, [loser, winner, broken])
   }
 
-  /** They come back as long as the event lasts. Who goes on without a stronger one meets others, who befit him. */
-  protected override bury(monster: Monster) {
-    this.world.clock.after(RETURN_TIME, () => {
+  /** Monsters respawn until the event ends. If a strong player has left, weaker ones come, who match the others. */
+  protected override removeCorpse(monster: Monster) {
+    this.world.clock.after(RESPAWN_TIME, () => {
       const { id, row, home, maxHp } = monster
-      if (this.result || row.isBoss) return
+      if (this.finalRanking || row.isBoss) return
       const next = this.makeMonster(row, home, this.rules.factor ?? 1)
-      if (next.maxHp >= maxHp) return monster.comeBack()
+      if (next.maxHp >= maxHp) return monster.respawn()
       this.monsters.delete(id)
       this.addMonster(next)
-      next.comeBack()
+      next.respawn()
     })
   }
 
   // ---- boxes
 
-  /** Those that he may open by now and has not, by their rows. */
+  /** The boxes that the hero's score has unlocked and that he has not opened. */
   protected listBoxes(hero: Hero): readonly { id: number; awards: readonly Gift[] }[] {
-    const { boxes, rank } = this.recordOf(hero)
-    return this.boxesFor(rank)
-      .filter(({ id, exCondition }) => !boxes.has(id) && this.scoreOf(hero) >= exCondition[0]!)
+    const { openedBoxes, boxRank } = this.recordOf(hero)
+    return this.listBoxRows(boxRank)
+      .filter(({ id, exCondition }) => !openedBoxes.has(id) && this.scoreOf(hero) >= exCondition[0]!)
       .map(({ id, awardList }) => ({ id, awards: awardList.map(([item, count]): Gift => [item!, count!]) }))
   }
 
-  private boxesFor(rank: number) {
+  private listBoxRows(rank: number) {
     const stage = Math.max(1, rank)
     return rowsOf(RankAwardTemplateInfo).filter(row => row.type === this.rules.boxType && row.stage === stage)
   }
 
-  /** Whoever comes sees the boxes of his present immortal rank: what he opened before he rose stays open. */
-  private showBoxes(hero: Hero) {
+  /** The player sees the boxes of his present immortal rank. Those that he opened at a lower rank stay open. */
+  private updateBoxes(hero: Hero) {
     const record = this.recordOf(hero)
-    const { boxes } = record
+    const { openedBoxes } = record
     const rank = hero.role.self.xianwei
-    const [former, present] = [this.boxesFor(record.rank), this.boxesFor(rank)]
-    const places = former.flatMap(({ id }, place) => (boxes.delete(id) ? place : []))
-    for (const place of places) boxes.add(present[place]!.id)
-    // Those of another place wait until he is there again.
-    if (boxes.size === places.length) record.rank = rank
+    const formerRows = this.listBoxRows(record.boxRank)
+    const presentRows = this.listBoxRows(rank)
+    const openedPlaces = formerRows.flatMap(({ id }, place) => (openedBoxes.delete(id) ? place : []))
+    for (const place of openedPlaces) openedBoxes.add(presentRows[place]!.id)
+    // If boxes of another place are left, the former rank is kept: it is needed to find their rows there.
+    if (openedBoxes.size === openedPlaces.length) record.boxRank = rank
   }
 
-  /** Each pays once a run. Answers whether it did. */
+  /** A box pays once in each run. Returns whether it did. */
   openBox(hero: Hero, boxId: number) {
     const box = this.listBoxes(hero).find(({ id }) => id === boxId)
     if (!box) return false
-    this.recordOf(hero).boxes.add(boxId)
+    this.recordOf(hero).openedBoxes.add(boxId)
     this.reward(hero, box.awards)
     return true
   }
 
-  protected override takeAlong(hero: Hero) {
+  protected override claimRemaining(hero: Hero) {
     for (const { id } of this.listBoxes(hero)) this.openBox(hero, id)
   }
 }
 
-/** By the row for his immortal rank and his place. */
+/** Mails the award for a place in the ranking, which depends on the immortal rank, and grants its title. */
 export function sendPlaceAward(role: Role, type: number, place: number, name: string, who = '你') {
   const stage = Math.max(1, role.self.xianwei)
   const rows = rowsOf(RankAwardTemplateInfo).filter(
     each => each.type === type && place >= each.minLevel && place <= each.maxLevel,
   )
-  // Some events have one set for everybody.
+  // Some events have the same awards for all ranks.
   const row = rows.find(each => each.stage === stage) ?? rows[0]
   if (!row) return
   if (row.tittleId > 0) grantTitle(role, row.tittleId)
   sendLetter(role, {
     title: `${name}排名奖励`,
     text: `${who}在${name}中获得第${place}名，奖励随信附上。`,
-    gifts: honoured(role, row.awardList),
+    gifts: withHonourBonus(role, row.awardList),
   })
 }

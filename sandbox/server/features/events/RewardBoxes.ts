@@ -1,21 +1,21 @@
 import { TGHJItemInfo } from '../../../../src/features/events/eventMessages'
-import { countKeys, DRAWS_TO_REFILL } from '../../../../src/features/events/eventRules'
+import { DRAWS_TO_REFILL, getKeysForDraw } from '../../../../src/features/events/eventRules'
 import { filled } from '../../../../src/net/wire'
 import { items } from '../../../content/ids'
 import { Gain, trade } from '../../goods'
 import type { Gift } from '../../Inventory'
-import type { Playing } from '../../Player'
+import type { ActivePlayer } from '../../Player'
 
 interface Box {
   key: number
-  /** Of a key that is missing, in diamonds. */
+  /** Price of a missing key, in diamonds. */
   keyPrice: number
-  /** The floor from which on it can be opened. */
+  /** The lowest floor on which the box can be opened. */
   floor: number
   rewards: readonly Gift[]
 }
 
-/** By the numbers that the client gives them. */
+/** By the client's numbers for them. */
 const boxes: Readonly<Record<number, Box>> = {
   1: {
     key: items.palaceKey,
@@ -53,7 +53,7 @@ const boxes: Readonly<Record<number, Box>> = {
   },
 }
 
-/** The two boxes of somebody among the illusions, as long as these last. */
+/** A player's two boxes in the illusion palace. They last as long as the event. */
 export class RewardBoxes {
   private readonly lists = new Map<number, TGHJItemInfo[]>()
 
@@ -65,14 +65,14 @@ export class RewardBoxes {
     return floor >= (boxes[type]?.floor ?? Number.POSITIVE_INFINITY)
   }
 
-  /** The place of what he has drawn; 0 when he gets nothing. Each draw asks for more keys than the one before. */
-  draw(player: Playing, type: number) {
+  /** The position of the drawn reward, or 0 if the player gets none. Each draw needs more keys than the one before. */
+  draw(player: ActivePlayer, type: number) {
     const rewards = this.list(type)
     const closed = rewards.filter(({ state }) => state === 0)
-    const reward = closed[Math.floor(player.role.world.chance() * closed.length)]
+    const reward = closed[Math.floor(player.role.world.random() * closed.length)]
     if (!reward) return 0
     const { key, keyPrice } = boxes[type]!
-    const need = countKeys(rewards.length - closed.length)
+    const need = getKeysForDraw(rewards.length - closed.length)
     const keys = Math.min(need, player.role.inventory.count(key))
     const price = { anyDiamonds: (need - keys) * keyPrice, things: [[key, keys]] as Gift[] }
     if (!trade(player, price, [[reward.id, reward.count]], Gain.shownLater)) return 0
@@ -80,8 +80,8 @@ export class RewardBoxes {
     return reward.place
   }
 
-  /** For a single key, once enough was drawn. */
-  refill(player: Playing, type: number) {
+  /** Costs a single key, and is possible after a few draws. */
+  refill(player: ActivePlayer, type: number) {
     const drawn = this.list(type).filter(({ state }) => state > 0).length
     if (drawn < DRAWS_TO_REFILL) player.tip('必须抽取至少5次才能刷新')
     else if (trade(player, { things: [[boxes[type]!.key, 1]] }, [])) this.fill(type)

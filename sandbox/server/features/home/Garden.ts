@@ -8,31 +8,31 @@ import { HomeRecord } from '../../../../src/features/home/homeRecords'
 import { filled } from '../../../../src/net/wire'
 import { seeds } from '../../../content/crops'
 import type { Gift } from '../../Inventory'
-import { keep } from '../../keep'
+import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
 
-/** Of a crop, for each thief. */
-const LOOT = 20
+/** A thief gets the crop divided by this number. */
+const LOOT_DIVISOR = 20
 
-/** They say how often something can be done, to the client as well. */
+/** Daily limits. The client has the same ones. */
 export const limits = new HomeTemplateList()
 export const petLimits = new HomePetTemplateList()
 
 const levels = rowsOf(HomeTemplateInfo)
 const pets = rowsOf(HomePetTemplateInfo)
-const kinds = new Map(rowsOf(SeedTemplateInfo).map(row => [row.type, row]))
+const kindRows = new Map(rowsOf(SeedTemplateInfo).map(row => [row.type, row]))
 
-/** What today's visits were, and what is forgotten at midnight. */
+/** What the owner has done today, as far as it is forgotten at midnight. */
 class Day {
   plantings = 0
   waterings = 0
   thefts = 0
   hunts = 0
-  /** Whose eggs and pets he has been good to. */
+  /** The neighbours whose egg the owner has stroked, and whose pet he has fed. */
   readonly stroked = new Set<Role>()
   readonly fed = new Set<Role>()
-  /** By friends. */
+  /** Meals that friends have given to this garden's pet. */
   petMeals = 0
 }
 
@@ -43,12 +43,12 @@ export class Garden {
   seedId = 0
   seedTime = 0
   waterTime = 0
-  /** Of what grows now. */
+  /** Number of thefts from the present crop. */
   thefts = 0
   private stolen = 0
-  /** What was harvested, by item; better soil is paid from it. */
+  /** Harvested things, by item id. They pay for better soil. */
   readonly store = new Map<number, number>()
-  private readonly loots = new Map<Role, number>()
+  private readonly theftTimes = new Map<Role, number>()
 
   strokes = 0
   strokedAt = 0
@@ -56,7 +56,7 @@ export class Garden {
   hunt: { type: number; endsAt: number; prey: Gift } | null = null
   day = new Day()
 
-  /** When the owner came last. */
+  /** When the owner came online last. */
   ownerSince = 0
 
   constructor(readonly role: Role) {}
@@ -67,7 +67,7 @@ export class Garden {
     return (levels.find(({ maxExp }) => maxExp > this.experience) ?? levels.at(-1)!).level
   }
 
-  get lands() {
+  get landCount() {
     return levels[this.level - 1]!.landAmount
   }
 
@@ -76,22 +76,22 @@ export class Garden {
   }
 
   get kind() {
-    return this.seed && kinds.get(this.seed.type)
+    return this.seed && kindRows.get(this.seed.type)
   }
 
-  /** Until it is ripe; nothing is far from that where nothing grows. */
+  /** Infinite if nothing grows. */
   get secondsToRipe() {
     const { seed } = this
     return seed ? Math.max(0, this.seedTime + seed.ripeTime - this.now) : Number.POSITIVE_INFINITY
   }
 
-  /** For how long it has been ripe; below 0 it is not. */
+  /** Seconds since the crop became ripe; negative before that. */
   get ripeSince() {
     const { seed } = this
     return seed ? this.now - this.seedTime - seed.ripeTime : Number.NEGATIVE_INFINITY
   }
 
-  /** For how long it has wanted water; what is ripe wants none. */
+  /** Seconds since the crop needs water; negative if it needs none. */
   get drySince() {
     const { kind } = this
     return kind && this.ripeSince < 0 ? this.now - this.waterTime - kind.waterTime : Number.NEGATIVE_INFINITY
@@ -108,19 +108,18 @@ export class Garden {
     this.seedTime -= this.kind!.waterRedueTime
   }
 
-  /** What stands there: the crop without what was stolen, and what grew beside it. */
+  /** The present harvest: the main crop without what was stolen, and the side crop. */
   get yields() {
     const { main, side } = this.seed!
     return [
-      [main[0], this.grow(main[2]) - this.stolen],
-      [side[0], this.grow(side[2])],
+      [main[0], this.countYield(main[2]) - this.stolen],
+      [side[0], this.countYield(side[2])],
     ] as const
   }
 
-  /** What a thief gets. */
   get loot(): Gift {
     const { main } = this.seed!
-    return [main[0], Math.floor(this.grow(main[2]) / LOOT)]
+    return [main[0], Math.floor(this.countYield(main[2]) / LOOT_DIVISOR)]
   }
 
   rob() {
@@ -128,13 +127,15 @@ export class Garden {
     this.thefts++
   }
 
-  /** At whose crop he picked within the last hours, and when: nobody suffers that twice so soon. */
-  recentLoots() {
-    for (const [host, time] of this.loots) if (this.now - time > STEAL_TIME) this.loots.delete(host)
-    return this.loots
+  /**
+   * The owners from whom this role has stolen within the last hours, with the time. It cannot rob them again so soon.
+   */
+  recentThefts() {
+    for (const [host, time] of this.theftTimes) if (this.now - time > STEAL_TIME) this.theftTimes.delete(host)
+    return this.theftTimes
   }
 
-  clear() {
+  clearField() {
     this.seedId = this.thefts = this.stolen = 0
   }
 
@@ -144,7 +145,7 @@ export class Garden {
     return this.strokes >= limits.MAX_CARESS_COUNT
   }
 
-  /** By how many more meals it still grows. */
+  /** Number of meals until the pet is fully grown. */
   get petHunger() {
     return Math.max(0, pets.at(-1)!.minExp - this.petExperience)
   }
@@ -153,21 +154,21 @@ export class Garden {
     return this.isAwake ? pets.findLast(({ minExp }) => minExp <= this.petExperience) : undefined
   }
 
-  /** His days begin at the hour at which the server opened. */
+  /** Once a day. Here a day begins at the hour at which the server was opened. */
   get canStroke() {
     const { openTime } = this.role.world
     const dayOf = (seconds: number) => Math.floor((seconds - openTime) / 86400)
     return dayOf(this.now) > dayOf(this.strokedAt)
   }
 
-  // ---- as it is told
+  // ---- records for the client
 
   describe() {
     const { day, hunt } = this
     return filled(HomeRecord, {
-      ...this.common,
+      ...this.commonFields,
       items: [...this.store],
-      steals: [...this.recentLoots()].map(([{ id }, time]) => [id, time]),
+      steals: [...this.recentThefts()].map(([{ id }, time]) => [id, time]),
       plantCount: day.plantings,
       helpCount: day.waterings,
       stealCount: day.thefts,
@@ -183,15 +184,15 @@ export class Garden {
   describeToOthers() {
     const { id, self } = this.role
     const { nick, career } = self
-    return filled(HomeFriendInfo, { ...this.common, userId: id, nick, career, stealCount: this.thefts })
+    return filled(HomeFriendInfo, { ...this.commonFields, userId: id, nick, career, stealCount: this.thefts })
   }
 
-  private get common() {
+  private get commonFields() {
     const { seedId, seedTime, waterTime, day } = this
     return {
       homeLevel: this.level,
       homeExp: this.experience,
-      landAmount: this.lands,
+      landAmount: this.landCount,
       landQuality: this.soil,
       seedId,
       seedTime,
@@ -209,9 +210,9 @@ export class Garden {
     this.day = new Day()
   }
 
-  private grow(aLand: number) {
+  private countYield(aLand: number) {
     const soil = rowsOf(HomeJinjieTemplateInfo).find(({ quality }) => quality === this.soil)!
-    return Math.floor((aLand * this.lands * soil.mulriple) / 100)
+    return Math.floor((aLand * this.landCount * soil.mulriple) / 100)
   }
 
   private get now() {
@@ -219,7 +220,7 @@ export class Garden {
   }
 }
 
-export const gardenOf = keep((role: Role) => new Garden(role))
+export const gardenOf = perOwner((role: Role) => new Garden(role))
 
 export function hasGarden({ self }: Role) {
   return self.level >= LevelType.homeLevel

@@ -2,12 +2,12 @@ import { HomeReward, homeRewardReply, REWARD_CELLS } from '../../../../src/featu
 import { gemId, items, pills } from '../../../content/ids'
 import { trade } from '../../goods'
 import type { Gift } from '../../Inventory'
-import type { Playing } from '../../Player'
+import type { ActivePlayer } from '../../Player'
 import { makeReward } from './deeds'
 import { limits } from './Garden'
 import { tellHome } from './tell'
 
-/** What one batch of each material may become. */
+/** What a batch of each material can turn into. */
 const results: Readonly<Record<number, readonly Gift[]>> = {
   [items.pillEssence]: [...pills.growth, ...pills.potential].map(id => [id, 1]),
   [items.stoneShards]: [
@@ -17,8 +17,8 @@ const results: Readonly<Record<number, readonly Gift[]>> = {
   [items.gemShards]: [1, 2, 3, 4, 5, 6].flatMap(kind => [1, 2].map(level => [gemId(kind, level), 1])),
 }
 
-/** Whole batches, or nothing at all. They become no more kinds than he will see. */
-export function distil(player: Playing, material: number, batches: number) {
+/** Uses up whole batches, or nothing. The results have no more kinds than the client can show. */
+export function runAlchemy(player: ActivePlayer, material: number, batches: number) {
   const { inventory, world } = player.role
   const choice = results[material]
   const price = batches * limits.LIANDAN_MATERAL_COUNT
@@ -26,7 +26,7 @@ export function distil(player: Playing, material: number, batches: number) {
   const sums = new Map<number, number>()
   for (let i = 0; i < batches; i++) {
     const open = sums.size < REWARD_CELLS ? choice : choice.filter(([id]) => sums.has(id!))
-    const [id = 0, count = 0] = open[Math.floor(world.chance() * open.length)]!
+    const [id = 0, count = 0] = open[Math.floor(world.random() * open.length)]!
     sums.set(id, (sums.get(id) ?? 0) + count)
   }
   const gifts = [...sums]

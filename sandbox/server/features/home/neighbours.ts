@@ -1,20 +1,20 @@
 import { seeds } from '../../../content/crops'
-import type { Playing } from '../../Player'
+import type { ActivePlayer } from '../../Player'
 import type { Role } from '../../Role'
 import type { World } from '../../World'
-import { Wayfarer } from '../../world/Wayfarer'
+import { Bot } from '../../world/Bot'
 import { type Garden, gardenOf, hasGarden, limits } from './Garden'
 import { neighboursOf, showGarden, tellHome } from './tell'
 
-/** Every so many milliseconds somebody looks over the fence. */
-const ROUND = 10_000
-/** In seconds: so long they leave the owner to it. */
-const PATIENCE = 60
+/** How often bots visit the players' gardens, in milliseconds. */
+const VISIT_INTERVAL = 10_000
+/** Bots leave the work in a garden to its owner for this long, in seconds. */
+const OWNER_TIME = 60
 
-/** How his neighbours' gardens look when a player comes: something can be done in each. */
-const scenes: readonly ((garden: Garden) => void)[] = [
+/** States of the neighbours' gardens when a player logs in: there is something to do in each. */
+const gardenStates: readonly ((garden: Garden) => void)[] = [
   garden => {
-    garden.waterTime -= PATIENCE + 1
+    garden.waterTime -= OWNER_TIME + 1
   },
   garden => {
     garden.seedTime -= garden.secondsToRipe
@@ -25,37 +25,37 @@ const scenes: readonly ((garden: Garden) => void)[] = [
   },
 ]
 
-/** Those who play without a client have tended their gardens for long. */
-export function furnish(world: World) {
-  world.wayfarers.forEach(({ role }, i) => {
+/** Gives the gardens of bots some progress. */
+export function prepareBotGardens(world: World) {
+  world.bots.forEach(({ role }, i) => {
     if (!hasGarden(role)) return
     const garden = gardenOf(role)
     garden.experience = 300 * (i % 7) ** 2
     garden.soil = 1 + (i % 3)
     garden.sow(seeds[(i * 4) % seeds.length]!.id)
-    // Every other one has still an egg, which wakes soon.
+    // Every other bot still has an egg, which is about to hatch.
     garden.strokes = i % 2 ? 20 : 18
     garden.petExperience = i % 2 ? 20 * (i % 5) : 0
   })
 }
 
-/** Before he asks for what is his. */
-export function setScenes(player: Playing) {
+/** Called at login, before the client asks for the gardens. */
+export function prepareNeighbours(player: ActivePlayer) {
   gardenOf(player.role).ownerSince = player.role.world.clock.seconds
-  neighboursWithoutClient(player.role).forEach((neighbour, i) => {
+  botNeighboursOf(player.role).forEach((neighbour, i) => {
     const garden = gardenOf(neighbour)
     garden.sow(seeds[(i * 4) % seeds.length]!.id)
-    scenes[i % scenes.length]!(garden)
+    gardenStates[i % gardenStates.length]!(garden)
     showGarden(neighbour, player)
   })
 }
 
-/** One thing at a time. */
+/** Every visit does only one thing. */
 export function visitPlayers(world: World) {
-  world.clock.every(ROUND, () => {
-    for (const player of world.playing()) {
+  world.clock.every(VISIT_INTERVAL, () => {
+    for (const player of world.activePlayers()) {
       const garden = gardenOf(player.role)
-      const visitor = neighboursWithoutClient(player.role).find(each => visit(garden, gardenOf(each)))
+      const visitor = botNeighboursOf(player.role).find(each => visit(garden, gardenOf(each)))
       if (!visitor) continue
       tellHome(player)
       showGarden(player.role)
@@ -63,18 +63,21 @@ export function visitPlayers(world: World) {
   })
 }
 
-/** Says whether there was something to do. What got ripe while the owner was away is left to him, too. */
+/**
+ * Returns whether there was something to do. A crop that became ripe while the owner was offline is left to him for a
+ * while, too.
+ */
 function visit(host: Garden, visitor: Garden) {
   const { day } = visitor
-  const loots = visitor.recentLoots()
+  const loots = visitor.recentThefts()
   const { seconds } = host.role.world.clock
-  const wasLeft = Math.min(host.ripeSince, seconds - host.ownerSince) > PATIENCE
-  if (host.drySince > PATIENCE) host.water()
+  const wasLeft = Math.min(host.ripeSince, seconds - host.ownerSince) > OWNER_TIME
+  if (host.drySince > OWNER_TIME) host.water()
   else if (wasLeft && host.thefts < limits.MAX_CAN_STEAL && !loots.has(host.role)) {
     host.rob()
     loots.set(host.role, seconds)
   } else if (host.strokes < limits.MAX_CARESS_COUNT - 1 && !day.stroked.has(host.role)) {
-    // The last one wakes it, and is the owner's.
+    // The last stroke hatches the egg, and is left to the owner.
     host.strokes++
     day.stroked.add(host.role)
   } else if (host.isAwake && !day.fed.has(host.role)) {
@@ -85,6 +88,6 @@ function visit(host: Garden, visitor: Garden) {
   return true
 }
 
-function neighboursWithoutClient(role: Role) {
-  return neighboursOf(role).filter(({ id }) => role.world.findHero(id) instanceof Wayfarer)
+function botNeighboursOf(role: Role) {
+  return neighboursOf(role).filter(({ id }) => role.world.findHero(id) instanceof Bot)
 }

@@ -3,11 +3,11 @@ import { HomeFriendsRecord } from '../../../../src/features/home/homeRecords'
 import { filled } from '../../../../src/net/wire'
 import { areClubMates, clubOf } from '../../clubs'
 import { areFriends, friendsOf } from '../../friends'
-import type { Playing } from '../../Player'
+import type { ActivePlayer } from '../../Player'
 import type { Role } from '../../Role'
 import { gardenOf, hasGarden } from './Garden'
 
-/** Friends and those of the same club visit each other. */
+/** Friends and members of the same club can visit each other. */
 export function areNeighbours(one: Role, other: Role) {
   return (
     one !== other &&
@@ -17,7 +17,7 @@ export function areNeighbours(one: Role, other: Role) {
   )
 }
 
-/** His friends first. */
+/** Friends come first. */
 export function neighboursOf(role: Role) {
   const mates = clubOf(role)?.members.map(({ person }) => role.world.roles.get(person.id)) ?? []
   const others = new Set([...friendsOf(role), ...mates])
@@ -26,38 +26,37 @@ export function neighboursOf(role: Role) {
 
 // ---- to one player
 
-export function tellHome(player: Playing) {
+export function tellHome(player: ActivePlayer) {
   if (hasGarden(player.role)) player.post(homeReply, gardenOf(player.role).describe())
 }
 
-export function tellNeighbours(player: Playing) {
+export function tellNeighbours(player: ActivePlayer) {
   if (hasGarden(player.role)) tellGardens(player, neighboursOf(player.role))
 }
 
-function tellGardens(player: Playing, roles: readonly Role[]) {
+function tellGardens(player: ActivePlayer, roles: readonly Role[]) {
   const homes = roles.map(role => gardenOf(role).describeToOthers())
   player.post(neighboursReply, filled(HomeFriendsRecord, { homes }))
 }
 
-// ---- to everybody whom it concerns
+// ---- to all players concerned
 
-/** To all who have the garden in their drawer, but for one who hears of it anyway. */
-export function showGarden(role: Role, informed?: Playing) {
-  for (const player of role.world.playing()) {
+/** Updates this garden for all neighbours, except one who hears of it anyway. */
+export function showGarden(role: Role, informed?: ActivePlayer) {
+  for (const player of role.world.activePlayers()) {
     if (player !== informed && areNeighbours(player.role, role)) tellGardens(player, [role])
   }
 }
 
-/** Whether two of them visit each other has changed. */
+/** Called when two roles have become neighbours, or are neighbours no longer. */
 export function tellNeighbourhood(one: Role, other: Role) {
-  const areNow = areNeighbours(one, other)
-  for (const [role, neighbour] of [
-    [one, other],
-    [other, one],
-  ] as const) {
-    const player = role.world.findPlayer(role.id)
-    if (!player || !hasGarden(role) || !hasGarden(neighbour)) continue
-    if (areNow) tellGardens(player, [neighbour])
-    else player.post(neighbourGoneReply, { userId: neighbour.id })
-  }
+  tellOfNeighbour(one, other)
+  tellOfNeighbour(other, one)
+}
+
+function tellOfNeighbour(role: Role, other: Role) {
+  const player = role.world.findPlayer(role.id)
+  if (!player || !hasGarden(role) || !hasGarden(other)) return
+  if (areNeighbours(role, other)) tellGardens(player, [other])
+  else player.post(neighbourGoneReply, { userId: other.id })
 }

@@ -3,8 +3,8 @@ import { ClubExpeditionRecord } from '../../../../src/features/club/clubRecords'
 import { filled } from '../../../../src/net/wire'
 import { copies } from '../../../content/copies'
 import type { Club } from '../../clubs'
-import { keep } from '../../keep'
-import type { Playing } from '../../Player'
+import type { ActivePlayer } from '../../Player'
+import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
 import { findCopy, idAfter } from '../copies/CopyBook'
 
@@ -12,16 +12,16 @@ export const STAGES = 9
 const RESETS_A_DAY = 2
 
 /** How far a club has come on its expedition. */
-export class March {
+export class ExpeditionProgress {
   copyId = copies.clubExpeditionCopyList[0]!
-  /** From 0; behind the last one all are cleared. */
+  /** Counts from 0. It equals `STAGES` when all bosses are beaten. */
   stage = 0
-  /** What its bosses have suffered, all together. */
+  /** Damage to all bosses of this expedition, summed up. */
   damage = 0
   resetsLeft = RESETS_A_DAY
-  /** Who struck the present boss, and who any of them. */
-  readonly strikers = new Set<Role>()
-  readonly fighters = new Set<Role>()
+  /** Roles that have hit the present boss. `allFighters` have hit any boss of this expedition. */
+  readonly presentFighters = new Set<Role>()
+  readonly allFighters = new Set<Role>()
 
   get difficulty() {
     return copies.clubExpeditionCopyList.indexOf(this.copyId)
@@ -31,34 +31,33 @@ export class March {
     return findCopy(this.copyId).missions
   }
 
-  /** The life of all bosses before a stage. */
-  lifeBefore(stage: number) {
+  /** Hit points of all bosses before a stage, summed up. The table has them in `recommendCombat`. */
+  hitPointsBefore(stage: number) {
     return this.missions[stage - 1]?.recommendCombat ?? 0
   }
 
-  begin(copyId: number) {
+  start(copyId: number) {
     this.copyId = copyId
     this.stage = this.damage = 0
-    this.strikers.clear()
-    this.fighters.clear()
+    this.presentFighters.clear()
+    this.allFighters.clear()
   }
 
-  /** The next one waits. */
-  win() {
+  finishStage() {
     this.stage++
-    this.damage = this.lifeBefore(this.stage)
-    this.strikers.clear()
+    this.damage = this.hitPointsBefore(this.stage)
+    this.presentFighters.clear()
   }
 
   beginDay() {
     this.resetsLeft = RESETS_A_DAY
   }
 
-  tell(player: Playing) {
+  tell(player: ActivePlayer) {
     const { copyId, stage, damage, resetsLeft } = this
     const missionId = idAfter(copyId, stage)
     player.post(expeditionReply, filled(ClubExpeditionRecord, { copyId, missionId, damage, resetsLeft }))
   }
 }
 
-export const marchOf = keep((_club: Club) => new March())
+export const progressOf = perOwner((_club: Club) => new ExpeditionProgress())
