@@ -4,18 +4,18 @@ import type { Player } from './Player'
 import { rowsOf } from './rows'
 import type { World } from './World'
 
-/** The world's hours are those of its players. */
+/** The players' time zone, in hours from UTC. */
 export const TIME_ZONE = 8
 const HOUR = 3600
 const DAY = 24 * HOUR
-/** Events are announced so long before. */
-const NOTICE = HOUR / 2
-/** So long a request may be on its way. */
-const LATE = 10
-/** In seconds, of which clients know 32 bits: they end in January 2038. */
-const END = Date.UTC(2038, 0) / 1000
+/** How long before its start an event is announced. */
+const ANNOUNCEMENT_TIME = HOUR / 2
+/** How long a request may take to arrive. */
+const MAX_REQUEST_DELAY = 10
+/** Clients store seconds in 32 bits, which end in January 2038. */
+const MAX_TIME = Date.UTC(2038, 0) / 1000
 
-/** The holiday has these until 7 October. */
+/** Events that only take place until the holiday ends on 7 October. */
 const HOLIDAY_EVENTS = [20, 32]
 
 /** One run of a timed event. */
@@ -24,92 +24,92 @@ export interface Opening {
   /** In seconds. */
   from: number
   to: number
-  /** Half an hour before it is only announced. */
+  /** False during the half hour in which it is only announced. */
   isOpen: boolean
 }
 
-/** The hours, days and events of a world. */
+/** Hours, days and timed events. Times are in seconds. */
 export class Calendar {
-  /** Those that are near or under way. */
+  /** The events that are announced or open. */
   private openings: Opening[]
-  /** When the hour began that everybody has heard of. */
+  /** Start of the hour that the clients were told last. */
   private hour: number
   private cancelHour = () => {}
   private cancelEvent = () => {}
 
   constructor(private readonly world: World) {
-    this.hour = hourOf(this.now - 1)
+    this.hour = startOfHour(this.now - 1)
     this.openings = this.listOpenings()
     this.waitForHour()
     this.waitForEvent()
   }
 
   /**
-   * When today began, or the day of another moment. In seconds, as all that follows. Today is what everybody has heard of:
-   * it turns with the records, a second after the clock.
+   * The midnight before this moment. Today's midnight by default: it changes one second late, together with all daily
+   * counters.
    */
   midnight(seconds = this.hour) {
     return seconds - ((seconds + TIME_ZONE * HOUR) % DAY)
   }
 
-  /** As the tables count it: 1 is Monday, 7 Sunday. */
+  /** From 1 (Monday) to 7 (Sunday), as in the tables. */
   weekDay(seconds = this.hour) {
     return new Date((seconds + TIME_ZONE * HOUR) * 1000).getUTCDay() || 7
   }
 
-  /** Today's on this server, which opened on day 1. */
-  get openDay() {
+  /** Days since the server opened. The first is day 1. */
+  get serverDay() {
     return Math.floor((this.midnight() - this.midnight(this.world.openTime)) / DAY) + 1
   }
 
-  /** What was pressed before midnight may still arrive. */
-  get isDayNew() {
-    return this.now - this.midnight() < LATE
+  /** True in the first seconds of a day, when requests sent before midnight may still arrive. */
+  get hasDayJustBegun() {
+    return this.now - this.midnight() < MAX_REQUEST_DELAY
   }
 
   // ---- events
 
-  /** The events that are near or under way. */
+  /** The events that are announced or open. */
   listEvents(): readonly Opening[] {
     return this.openings
   }
 
-  /** The run that is under way. */
-  findOpen(eventId: number): Opening | undefined {
+  /** The present run of an event, if it is open. */
+  findOpenEvent(eventId: number): Opening | undefined {
     return this.openings.find(({ row, isOpen }) => isOpen && row.templateId === eventId)
   }
 
-  // ---- ways through time
+  // ---- skipping time
 
-  /** Every midnight on the way happens. */
+  /** Skips time. Every midnight on the way takes place. */
   skipTo(seconds: number) {
     if (!(seconds >= this.now)) throw new RangeError('Time runs forward only')
-    if (seconds >= END) throw new RangeError('Time ends with 2037')
+    if (seconds >= MAX_TIME) throw new RangeError('Time ends with 2037')
     for (let day = this.midnight(this.hour) + DAY; day <= seconds; day += DAY) {
       this.skipClock(day + 1)
       this.beginHour()
     }
     this.skipClock(seconds)
-    if (hourOf(this.now) > this.hour) this.beginHour()
+    if (startOfHour(this.now) > this.hour) this.beginHour()
     else this.sendDates()
     this.waitForHour()
-    this.turnEvents()
-    // The clocks of those who play have leapt with the world's, and their copies last as long as before.
-    for (const place of this.world.zones.places)
-      for (const { player } of place.company) if (player) place.tellTime(player)
+    this.updateEvents()
+    // The clients' clocks have jumped too, but instances last as long as before: correct their countdowns.
+    for (const instance of this.world.zones.instances)
+      for (const { player } of instance.participants) if (player) instance.tellTime(player)
   }
 
-  /** From now on this is the server's such day, and every role is as old as the server. */
-  openOn(day: number) {
+  /** Makes today the given day of the server, and all roles as old as the server. */
+  setServerDay(day: number) {
     const openTime = this.midnight() - (day - 1) * DAY
     if (!(day >= 1 && openTime > 0)) throw new RangeError('A server opens on day 1, and after 1970')
     const { world } = this
     world.openTime = openTime
-    world.areRolesOld = true
+    world.areNewRolesBackdated = true
     for (const role of world.roles.values()) role.createTime = world.openTime
   }
 
-  /** To its next opening. */
+  /** Skips to the next opening of the event. */
   skipToEvent(eventId: number) {
     const row = rowsOf(TimingActivityTemplateInfo).find(row => row.templateId === eventId)
     for (let day = this.midnight(); row && day < this.now + 400 * DAY; day += DAY) {
@@ -128,40 +128,40 @@ export class Calendar {
     clock.skip(Math.max(0, seconds * 1000 - clock.now))
   }
 
-  /** A second past each, since the client still counts the old day at midnight itself. */
+  /** One second after each full hour, since the client still counts the old day at midnight itself. */
   private waitForHour() {
     this.cancelHour()
-    this.cancelHour = this.wait(this.hour + HOUR + 1, () => {
+    this.cancelHour = this.runAt(this.hour + HOUR + 1, () => {
       this.beginHour()
       this.waitForHour()
     })
   }
 
-  private wait(seconds: number, run: () => void) {
+  private runAt(seconds: number, run: () => void) {
     const { clock } = this.world
     return clock.after(seconds * 1000 - clock.now, run)
   }
 
   private sendDates() {
-    for (const player of this.world.playing()) sendDate(this.world, player)
+    for (const player of this.world.activePlayers()) sendDate(this.world, player)
   }
 
   private beginHour() {
     const { world } = this
-    this.hour = hourOf(this.now)
+    this.hour = startOfHour(this.now)
     this.sendDates()
-    world.hour.tell()
+    world.hourBegan.emit()
     if (this.hour !== this.midnight()) return
-    this.turnEvents()
-    world.day.tell()
-    for (const player of world.playing()) world.ownData.sendDaily(player)
+    this.updateEvents()
+    world.dayBegan.emit()
+    for (const player of world.activePlayers()) world.loginData.sendDaily(player)
   }
 
   private listOpenings() {
     const today = this.midnight()
     return rowsOf(TimingActivityTemplateInfo).flatMap(row => {
       const opening = this.findOpening(row, today)
-      return opening && this.now >= opening.from - NOTICE && this.now < opening.to ? opening : []
+      return opening && this.now >= opening.from - ANNOUNCEMENT_TIME && this.now < opening.to ? opening : []
     })
   }
 
@@ -174,29 +174,29 @@ export class Calendar {
 
   private waitForEvent() {
     const today = this.midnight()
-    const turns = rowsOf(TimingActivityTemplateInfo).flatMap(row => {
+    const changeTimes = rowsOf(TimingActivityTemplateInfo).flatMap(row => {
       const { from = 0, to = 0 } = this.findOpening(row, today) ?? {}
-      return [from - NOTICE, from, to]
+      return [from - ANNOUNCEMENT_TIME, from, to]
     })
-    const next = Math.min(...turns.filter(turn => turn > this.now))
+    const next = Math.min(...changeTimes.filter(time => time > this.now))
     this.cancelEvent()
-    // The new day turns them by itself.
-    this.cancelEvent = next < today + DAY ? this.wait(next, () => this.turnEvents()) : () => {}
+    // Midnight updates the events anyway.
+    this.cancelEvent = next < today + DAY ? this.runAt(next, () => this.updateEvents()) : () => {}
   }
 
-  /** Who listens hears first what is over. */
-  private turnEvents() {
+  /** Reports the events that have ended before those that have started. */
+  private updateEvents() {
     const { world } = this
     const before = this.openings
     this.openings = this.listOpenings()
     this.waitForEvent()
     const isSame = (one: Opening) => (other: Opening) => one.row === other.row && one.from === other.from
     for (const event of before) {
-      if (!this.openings.some(isSame(event))) world.eventTurned.tell(event, 'over')
+      if (!this.openings.some(isSame(event))) world.eventStateChanged.emit(event, 'over')
     }
     for (const event of this.openings) {
       const known = before.find(isSame(event))
-      if (known?.isOpen !== event.isOpen) world.eventTurned.tell(event, event.isOpen ? 'open' : 'near')
+      if (known?.isOpen !== event.isOpen) world.eventStateChanged.emit(event, event.isOpen ? 'open' : 'near')
     }
   }
 }
@@ -208,7 +208,7 @@ export function sendDate({ clock }: World, player: Player) {
   })
 }
 
-const hourOf = (seconds: number) => seconds - (seconds % HOUR)
+const startOfHour = (seconds: number) => seconds - (seconds % HOUR)
 
 function isBeforeHolidayEnds(midnight: number) {
   const date = new Date((midnight + TIME_ZONE * HOUR) * 1000)

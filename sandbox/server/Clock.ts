@@ -1,13 +1,13 @@
 interface Timer {
   at: number
   run(): void
-  /** Skipped time counts, too. */
+  /** Whether skipped time shortens the delay. */
   isCountDown: boolean
 }
 
 /**
- * The world's time in milliseconds. It stands still until whoever started the sandbox moves it on. The world can skip
- * some of it: then `now` runs ahead of `time`, by which all goes on that is under way.
+ * The game's time, in milliseconds. It advances only when `advanceTo` is called. When developers skip time, `now` jumps
+ * ahead; `time`, which the timers use, does not.
  */
 export class Clock {
   private timers: Timer[] = []
@@ -27,12 +27,12 @@ export class Clock {
     return Math.floor(this.now / 1000)
   }
 
-  /** In seconds, without those that were skipped. */
-  get played() {
+  /** In seconds, without the skipped time. */
+  get secondsWithoutSkips() {
     return Math.floor(this.time / 1000)
   }
 
-  /** Gives a function that takes it back. */
+  /** Returns a function that cancels the timer. */
   after(delay: number, run: () => void, isCountDown = false) {
     const timer = { at: this.time + Math.max(0, delay), run, isCountDown }
     this.timers.push(timer)
@@ -41,12 +41,12 @@ export class Clock {
     }
   }
 
-  /** The same for what players see counted down by the world's time: it comes sooner when some of that is skipped. */
+  /** For delays that players see as a countdown: skipped time shortens them. */
   countDown(delay: number, run: () => void) {
     return this.after(delay, run, true)
   }
 
-  /** Until the given function is called. */
+  /** Returns a function that stops the repetition. */
   every(interval: number, run: () => void) {
     let cancel = () => {}
     const next = () => {
@@ -59,7 +59,7 @@ export class Clock {
     return () => cancel()
   }
 
-  /** Up to what the devices show. What falls due on the way happens at its own time, the earliest first. */
+  /** Advances `time` and runs the timers that are due, each at its own time. */
   advanceTo(time: number) {
     for (;;) {
       const due = this.timers.filter(timer => timer.at <= time).sort((a, b) => a.at - b.at)[0]
@@ -71,7 +71,7 @@ export class Clock {
     this.ticked = Math.max(this.time, time)
   }
 
-  /** What is due in ten seconds still is. Days and events follow by the world's calendar, which alone calls this. */
+  /** Called by the calendar alone, which then updates days and events. Other timers keep their remaining delay. */
   skip(milliseconds: number) {
     this.skipped += milliseconds
     for (const timer of this.timers) if (timer.isCountDown) timer.at -= milliseconds

@@ -2,17 +2,17 @@ import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import type { ByteArray } from '../../src/net/ByteArray'
 import type { Message } from '../../src/net/message'
 import { endPacket, readPackets, startPacket } from '../../src/net/packets'
-import type { Playing } from './Player'
+import type { ActivePlayer } from './Player'
 import type { Role } from './Role'
 import type { World } from './World'
 
 /**
- * Somebody in the game without a client and without a line: what he asks is answered before the call returns. For
- * tests of what the server says. Who needs a real line takes a `Bot`.
+ * A player for tests of the server's answers, without client and network: `ask` returns when the answer is there. Tests
+ * that need a real connection use `TestClient`.
  */
 export class Guest {
-  readonly player: Playing
-  /** All that he was told, the oldest first. */
+  readonly player: ActivePlayer
+  /** All messages received, the oldest first. */
   readonly heard: { code: number; payload: ByteArray }[] = []
   isOpen = true
 
@@ -27,10 +27,10 @@ export class Guest {
       send: frame => readPackets(frame, (code, payload) => this.heard.push({ code, payload })),
     })
     world.enter(player, role)
-    this.player = player as Playing
+    this.player = player as ActivePlayer
   }
 
-  /** He has read the map on which he is, and stands on it. */
+  /** Reports that the map is loaded, which puts the player on it. */
   arrive() {
     this.ask(ProtocolCodes.MAP_ROUND_INFO)
   }
@@ -45,7 +45,7 @@ export class Guest {
     this.ask(message.code, out => message.write(out, values))
   }
 
-  /** What he was told under a code since he asked last, the oldest first. */
+  /** Removes and returns the messages of this kind received so far, the oldest first. */
   hear(code: number): ByteArray[]
   hear<T>(message: Message<T>): T[]
   hear<T>(what: number | Message<T>) {

@@ -9,22 +9,25 @@ import { findItemRow } from './rows'
 
 const { bagType_equip: WORN } = CommonStaticType
 
-/** The id of an item's row and how many of it, as rows write it down; of equipment its level and quality may follow. */
+/**
+ * An item and its number as table rows write them: `[templateId, count]`. Equipment may add its strengthening level and
+ * quality.
+ */
 export type Gift = readonly number[]
 
-/** One stack or piece of a role. */
+/** A stack of items or a piece of equipment that a role owns. */
 export class HeldItem extends ItemRecord {
   id = 0
 }
 
-/** What a role carries and wears. It notes each change until the player is told. */
+/** The items that a role carries and wears. Changes are collected until they are sent to the player. */
 export class Inventory {
   private readonly items = new Map<number, HeldItem>()
-  /** The changed items, and with which kind of gain each came. */
+  /** The ids of changed items, each with the way in which the client shows the gain. */
   private readonly changes = new Map<number, number>()
   private lastId = 0
 
-  constructor(private readonly places: number) {}
+  constructor(private readonly slots: number) {}
 
   find(id: number) {
     return this.items.get(id)
@@ -42,14 +45,14 @@ export class Inventory {
     return this.listAll().filter(item => item.bagType === bagType)
   }
 
-  /** How many of a kind are in the bags. */
+  /** How many items of a kind are in the bags. Worn equipment does not count. */
   count(templateId: number) {
     return this.listUnworn(templateId).reduce((sum, item) => sum + item.count, 0)
   }
 
-  /** Whoever gives asks first whether there is room. */
+  /** The caller checks with `hasRoomFor` first. */
   add(gifts: readonly Gift[], gainKind = 0) {
-    for (const gift of gifts) this.put(gift, gainKind)
+    for (const gift of gifts) this.addGift(gift, gainKind)
   }
 
   hasRoomFor(gifts: readonly Gift[]) {
@@ -63,7 +66,7 @@ export class Inventory {
   }
 
   hasRoom(bagType: number, stacks = 1) {
-    return stacks === 0 || this.listBag(bagType).length + stacks <= this.places
+    return stacks === 0 || this.listBag(bagType).length + stacks <= this.slots
   }
 
   take(item: HeldItem, count: number) {
@@ -72,8 +75,8 @@ export class Inventory {
     this.changes.set(item.id, 0)
   }
 
-  /** From the smallest stack on. */
-  takeKind(templateId: number, count: number) {
+  /** Uses up the smallest stacks first. */
+  takeByTemplate(templateId: number, count: number) {
     let left = count
     for (const item of this.listUnworn(templateId).sort((one, other) => one.count - other.count)) {
       if (left === 0) return
@@ -88,21 +91,23 @@ export class Inventory {
     this.changes.set(item.id, 0)
   }
 
-  /** Something about it is another now. */
-  note(item: HeldItem) {
+  markChanged(item: HeldItem) {
     this.changes.set(item.id, 0)
   }
 
-  /** A better piece melts into the one that is worn: what was done to either stays, where it is worth more. */
-  fuse(worn: HeldItem, better: HeldItem) {
+  /**
+   * Turns the worn piece into the better one, which is used up. Of strengthening and rolled properties the better
+   * values are kept.
+   */
+  mergeBetterPiece(worn: HeldItem, better: HeldItem) {
     worn.templateId = better.templateId
     worn.quality = better.quality
     worn.qhLevel = Math.max(worn.qhLevel, better.qhLevel)
     for (const rolled of better.rollPropertys) {
       const own = worn.rollPropertys.find(({ slot }) => slot === rolled.slot)
-      if (!own || worthOf(own) < worthOf(rolled)) setRoll(worn, rolled)
+      if (!own || combatPowerOf(own) < combatPowerOf(rolled)) setRoll(worn, rolled)
     }
-    this.note(worn)
+    this.markChanged(worn)
     this.take(better, better.count)
   }
 
@@ -110,13 +115,13 @@ export class Inventory {
     return this.changes.size > 0
   }
 
-  /** As the client reads changed items. */
+  /** Writes the changed items as the client reads them. */
   writeChanges(out: ByteArray) {
     this.write(out, this.changes)
     this.changes.clear()
   }
 
-  /** For a player who knows nothing yet. */
+  /** For a player who has just logged in. */
   writeAll(out: ByteArray) {
     this.changes.clear()
     this.write(out, new Map([...this.items.keys()].map(id => [id, 0])))
@@ -134,11 +139,11 @@ export class Inventory {
     }
   }
 
-  private put([templateId, count, ...made]: Gift, gainKind: number) {
+  private addGift([templateId, count, ...levelAndQuality]: Gift, gainKind: number) {
     const row = findItemRow(templateId)!
     const open = this.listOpenStacks(row)
     for (let left = count; left > 0; ) {
-      const item = open.shift() ?? this.makeItem(row, made)
+      const item = open.shift() ?? this.makeItem(row, levelAndQuality)
       const added = Math.min(left, stackSize(row) - item.count)
       item.count += added
       left -= added
@@ -174,9 +179,9 @@ export class Inventory {
   }
 }
 
-const worthOf = ({ property: { id, value } }: RolledSlotRecord) => PropertyType.getFight(id, value)
+const combatPowerOf = ({ property: { id, value } }: RolledSlotRecord) => PropertyType.getFight(id, value)
 
-/** In place of what its slot held before. */
+/** Replaces the property that the slot had before. */
 export function setRoll(item: HeldItem, rolled: RolledSlotRecord) {
   item.rollPropertys = [...item.rollPropertys.filter(({ slot }) => slot !== rolled.slot), rolled].sort(
     (one, other) => one.slot - other.slot,

@@ -9,7 +9,7 @@ import { PayService } from './PayService'
 import { World } from './World'
 
 const DIAMONDS = 1
-/** Of the dearest exclusive gift. */
+/** The payment type of the most expensive exclusive gift. */
 const GIFT = 12
 const LATE = 2000
 
@@ -19,7 +19,7 @@ function open() {
   const { role } = new Guest(world)
   const service = new PayService(clock, world)
   const report = (bill: string, type: number, price: number) =>
-    service.note(new URLSearchParams({ o: bill, tp: String(type), m: String(price) }))
+    service.addBill(new URLSearchParams({ o: bill, tp: String(type), m: String(price) }))
   const pay = (bill: string, price: number) => {
     const values = { role: String(role.id), account: '客人', price: String(price), bill }
     return service.pay(new URLSearchParams(values))
@@ -27,7 +27,7 @@ function open() {
   return { clock, role, report, pay, diamonds: () => countMoney(role, 'diamonds') }
 }
 
-test('a bill is paid once, also when its report is late; one that is not reported costs nothing', async () => {
+test('a bill is charged once, also when it arrives after the payment, and a payment without a bill is refused', async () => {
   const { clock, role, report, pay, diamonds } = open()
   const before = diamonds()
   const early = pay('a', 98)
@@ -35,7 +35,7 @@ test('a bill is paid once, also when its report is late; one that is not reporte
   report('a', DIAMONDS, 98)
   expect([await early, await pay('a', 98)]).toEqual([undefined, undefined])
   expect(diamonds()).toBe(before + 1960)
-  // It is exactly what the third level asks for.
+  // VIP level 3 needs exactly this amount.
   expect(role.self.vipLevel).toBe(3)
 
   report('b', DIAMONDS, 6)
@@ -46,7 +46,7 @@ test('a bill is paid once, also when its report is late; one that is not reporte
   expect(diamonds()).toBe(before + 1960)
 })
 
-test('a gift that is sold out is refused before the account is charged, and a full bag gets a letter', async () => {
+test('a gift that is sold out is refused before the account is charged, and a gift for a full bag comes by letter', async () => {
   const { role, report, pay } = open()
   const buy = (bill: string, type: number, price: number) => {
     report(bill, type, price)
@@ -56,7 +56,7 @@ test('a gift that is sold out is refused before the account is charged, and a fu
   expect(await buy('a', GIFT, 198)).toBeUndefined()
   expect(lettersOf(role).flatMap(({ gifts }) => gifts)).toContainEqual([items.godIron, 180])
   expect(await buy('b', GIFT, 198)).toBe('该礼包已售罄')
-  // 2000 yuan are on the account: these fit only because the second gift took nothing.
+  // The account has 2000 yuan: that is only enough because the refused gift was not charged.
   expect(await buy('c', DIAMONDS, 648)).toBeUndefined()
   expect(await buy('d', DIAMONDS, 648)).toBeUndefined()
   expect(await buy('e', DIAMONDS, 328)).toBeUndefined()

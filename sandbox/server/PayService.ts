@@ -1,70 +1,70 @@
 import type { Clock } from './Clock'
-import { findProduct, handOver, refuseProduct } from './payments'
-import { remember } from './remember'
+import { deliverProduct, findProduct, refuseProduct } from './payments'
+import { storeLimited } from './storeLimited'
 import type { World } from './World'
 
-/** In yuan, on each account of the platform. */
-const BALANCE = 2000
-/** The game reports a bill beside the payment, which may be faster. */
-const PATIENCE = 3000
-const MOST_BILLS = 1000
+/** The money on each platform account, in yuan. */
+const ACCOUNT_BALANCE = 2000
+/** How long a payment waits for its bill, in milliseconds. The client sends the two separately, in any order. */
+const BILL_TIMEOUT_MS = 3000
+const MAX_BILLS = 1000
 
 interface Bill {
   payType: number
   price: number
 }
 
-/** The platform takes the money, and the world hands over what was bought. */
+/** Plays the platform's payment service: charges the account and has the product delivered. */
 export class PayService {
   private readonly bills = new Map<string, Bill>()
-  private readonly spent = new Map<string, number>()
-  private readonly done = new Set<string>()
-  /** Payments that came before their bills. */
-  private readonly waiting = new Map<string, () => void>()
+  private readonly spentByAccount = new Map<string, number>()
+  private readonly paidBills = new Set<string>()
+  /** Payments that arrived before their bills, by bill number. */
+  private readonly waitingPayments = new Map<string, () => void>()
 
   constructor(
     private readonly clock: Clock,
     private readonly world: World,
   ) {}
 
-  /** What a payment is for stands in the game's report alone. */
-  note(query: URLSearchParams) {
+  /** Stores a bill. Only the bill says what a payment is for. */
+  addBill(query: URLSearchParams) {
     const number = query.get('o') ?? ''
     const bill = { payType: Number(query.get('tp')), price: Number(query.get('m')) }
-    remember(this.bills, number, bill, MOST_BILLS)
-    this.waiting.get(number)?.()
+    storeLimited(this.bills, number, bill, MAX_BILLS)
+    this.waitingPayments.get(number)?.()
   }
 
-  /** A refusal is a few words for the player. However often a bill is sent, it is paid once. */
+  /** Returns the reason if the payment is refused. A bill is charged only once, however often it is sent. */
   async pay(query: URLSearchParams): Promise<string | undefined> {
     const [number, account, price] = [
       query.get('bill') ?? '',
       query.get('account') ?? '',
       Number(query.get('price')),
     ]
-    const bill = this.bills.get(number) ?? (await this.waitFor(number))
-    if (this.done.has(number)) return
+    const bill = this.bills.get(number) ?? (await this.waitForBill(number))
+    if (this.paidBills.has(number)) return
     const role = this.world.roles.get(Number(query.get('role')))
     const product = bill && findProduct(bill.payType, bill.price)
     if (!role || !product || bill.price !== price) return '订单无效'
     const refusal = refuseProduct(role, product)
     if (refusal) return refusal
-    const spent = (this.spent.get(account) ?? 0) + price
-    if (spent > BALANCE) return '平台账户余额不足'
-    this.spent.set(account, spent)
-    this.done.add(number)
-    handOver(role, product)
+    const spent = (this.spentByAccount.get(account) ?? 0) + price
+    if (spent > ACCOUNT_BALANCE) return '平台账户余额不足'
+    this.spentByAccount.set(account, spent)
+    this.paidBills.add(number)
+    deliverProduct(role, product)
   }
 
-  private async waitFor(number: string) {
+  private async waitForBill(number: string) {
     await new Promise<void>(resolve => {
-      const cancel = this.clock.after(PATIENCE, resolve)
-      this.waiting.set(number, () => {
+      const cancel = this.clock.after(BILL_TIMEOUT_MS, resolve)
+      this.waitingPayments.set(number, () => {
         cancel()
         resolve()
       })
     })
-    this.waiting.delete(number)
+    this.waitingPayments.delete(number)
     return this.bills.get(number)
   }
 }

@@ -6,13 +6,13 @@ import type { Role } from './Role'
 import { Hero } from './world/Hero'
 
 const QUICK_TIP = 3
-/** The count of some lists has one byte. */
-const MOST_ENTRIES = 100
+/** Some lists are sent with their length in one byte. */
+const MAX_ENTRIES = 100
 
-/** Room for the next message: in a crowd each is told to everybody, and new room for each took most of the time. */
-let spare: ByteArray | undefined
+/** The buffer of the last message, reused for the next one: allocating one per receiver dominated the cost of a crowd. */
+let spareBuffer: ByteArray | undefined
 
-/** What the world needs of a connection. */
+/** The part of a WebSocket that the server uses. */
 export interface Socket {
   readonly readyState: number
   readonly OPEN: number
@@ -20,42 +20,42 @@ export interface Socket {
   close(): void
 }
 
-/** Somebody who is connected. The account is known after the login, the role once the game is entered. */
+/** A connected client. `account` is set after the login, `role` after entering the game. */
 export class Player {
   account = ''
   serverId = 0
   role?: Role
-  /** The role's figure in the world. */
+  /** The role's character on the map. */
   hero?: Hero
 
   constructor(private readonly socket: Socket) {}
 
-  play(role: Role) {
+  playRole(role: Role) {
     this.role = role
     if (this.isPlaying()) this.hero = new Hero(role, this)
   }
 
-  isPlaying(): this is Playing {
+  isPlaying(): this is ActivePlayer {
     return this.role !== undefined
   }
 
   send(code: number, fill?: (out: ByteArray) => void) {
-    const message = startPacket(code, spare)
-    spare = undefined
+    const message = startPacket(code, spareBuffer)
+    spareBuffer = undefined
     fill?.(message)
     if (this.socket.readyState === this.socket.OPEN) this.socket.send(endPacket(message))
-    spare = message
+    spareBuffer = message
   }
 
-  /** A message that is declared with its fields. */
+  /** Sends a message that is declared with its fields. */
   post<T>(message: Message<T>, values: T) {
     this.send(message.code, out => message.write(out, values))
   }
 
-  /** A list to which the client adds, however long it is: what finds no room comes with the next message. */
+  /** Sends a list of any length, in several messages if necessary. The client joins the parts. */
   postAll<K extends string, E>(message: Message<Record<K, E[]>>, list: K, entries: readonly E[]) {
     const values = { [list]: entries } as Record<K, E[]>
-    if (entries.length < 2 || (entries.length <= MOST_ENTRIES && hasRoomFor(message, values))) {
+    if (entries.length < 2 || (entries.length <= MAX_ENTRIES && hasRoomFor(message, values))) {
       this.post(message, values)
       return
     }
@@ -64,7 +64,7 @@ export class Player {
     this.postAll(message, list, entries.slice(middle))
   }
 
-  /** A few words that the player sees for a moment: why something was refused, for instance. */
+  /** Shows a short text for a moment, such as the reason for a refusal. */
   tip(text: string) {
     this.send(ProtocolCodes.SYS_MESS, out => {
       out.writeShort(QUICK_TIP)
@@ -79,8 +79,8 @@ export class Player {
   }
 }
 
-/** Somebody in the game. */
-export interface Playing extends Player {
+/** A player who has entered the game. */
+export interface ActivePlayer extends Player {
   role: Role
   hero: Hero
 }

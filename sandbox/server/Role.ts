@@ -7,30 +7,30 @@ import { equipNewcomer } from './newcomer'
 import { experienceOf } from './rows'
 import { openCompanions, updateStrength } from './strength'
 import type { World } from './World'
-import { Pauses } from './world/Pauses'
+import { Cooldowns } from './world/Cooldowns'
 
 const BAG_SIZE = 120
 const DAY = 86400
 
-/** What the world knows of one character, whether it is being played or not. What features keep of it is theirs. */
+/** A character of a player or bot, online or offline. Features keep their own data about it with `perOwner`. */
 export class Role {
-  /** As its player reads it at every login. */
+  /** Sent to the player at each login. */
   readonly self: SelfPlayerRecord
   mapId: number = maps.city.id
-  /** Where on that map; nowhere yet before the first visit. */
+  /** The position on the map. Null before the first visit. */
   place: Readonly<Point> | null = null
   createTime: number
   levelUpTime: number
-  /** When he was in the game for the last time, in seconds, if he is not there now. */
+  /** The end of the last session, in seconds. */
   leftAt = 0
   readonly inventory = new Inventory(BAG_SIZE)
-  /** When each skill was last used, in milliseconds, as his client is told. */
+  /** When each skill was last used, in milliseconds. Sent to the client. */
   readonly skillTimes = new Map<number, number>()
-  /** A new login does not end them. */
-  readonly pauses = new Pauses()
-  /** When each title ends, in seconds; 0 is never. */
+  /** Stored here, so that a new login does not reset them. */
+  readonly cooldowns = new Cooldowns()
+  /** The end of each title, in seconds. 0 means never. */
   readonly titles = new Map<number, number>()
-  /** The title that is worn. */
+  /** The title that is shown. */
   titleId = 0
 
   constructor(
@@ -51,15 +51,15 @@ export class Role {
       exp: experienceOf(level),
       baggageMaxCount: BAG_SIZE,
     })
-    this.createTime = world.areRolesOld ? world.openTime : world.clock.seconds
+    this.createTime = world.areNewRolesBackdated ? world.openTime : world.clock.seconds
     this.levelUpTime = world.clock.seconds
     equipNewcomer(this)
     openCompanions(this)
     updateStrength(this)
   }
 
-  /** For the first moment of a day. */
-  wasHereYesterday() {
+  /** Whether the role was online on the day before. Called right after midnight. */
+  wasOnlineYesterday() {
     const { calendar } = this.world
     return this.leftAt >= calendar.midnight() - DAY || this.world.findPlayer(this.id) !== undefined
   }

@@ -1,66 +1,65 @@
 import type { Gift } from './Inventory'
-import { keep } from './keep'
+import { perOwner } from './perOwner'
 import type { Role } from './Role'
-import type { Place } from './world/Place'
+import type { CopyInstance } from './world/CopyInstance'
 
-/** What an entry has taken from somebody. */
+/** What a role paid to enter a copy. */
 export interface Fee {
-  /** Where it was counted. */
+  /** The copy whose daily entries were counted. */
   readonly copyId: number
-  /** It is one of those that he has a day. */
+  /** Whether it used up one of the day's entries. */
   readonly isCounted: boolean
   readonly diamonds: number
   readonly boundDiamonds: number
 }
 
-/** What a role does in one run of a copy or an event. It outlives his line, his figure on the map and the place. */
+/** What a role achieves in one run of a copy or event. It outlives the connection, the `Hero` and the instance. */
 export class RunRecord {
-  /** Where he is, or was when his line broke. */
-  place: Place | null = null
-  /** What the list goes by: points, damage, goods. */
+  /** The instance that the role is in, or was in when the connection broke. */
+  instance: CopyInstance | null = null
+  /** The value that the ranking sorts by: points, damage or goods. */
   score = 0
-  /** How often he lost his life. */
-  falls = 0
-  /** The immortal rank whose boxes he sees: the one with which he came last. */
-  rank = 0
-  /** The boxes that he has had, by their rows. */
-  readonly boxes = new Set<number>()
-  /** None once the entry was worth it, or was given back. */
+  deaths = 0
+  /** The immortal rank that decides which reward boxes are shown. */
+  boxRank = 0
+  /** The ids of the reward boxes that were opened. */
+  readonly openedBoxes = new Set<number>()
+  /** Null once something was won or the fee was refunded. */
   fee: Fee | null = null
-  /** What he has got and not read of yet. */
-  gains: Gift[] = []
-  /** He has had all that it gives. */
-  isOver = false
+  /** Rewards that were received but not shown yet. */
+  unreadGains: Gift[] = []
+  /** Whether everything that the run can give was received. */
+  isComplete = false
 
   constructor(
-    /** In seconds: an event's run begins with its hour, that of a copy with the entry. */
-    readonly since: number,
-    /** The midnight before it. */
-    readonly day: number,
+    /** In seconds. Events start at their hour, copies at the entry. */
+    readonly startedAt: number,
+    /** The midnight before the start, in seconds. */
+    readonly midnight: number,
   ) {}
 }
 
-const recordsOf = keep((_role: Role) => new Map<number, RunRecord>())
+const recordsOf = perOwner((_role: Role) => new Map<number, RunRecord>())
 
-/** Of his present run of a copy, or of the last one. */
+/** The record of the present run, or else of the last one. */
 export function findRecord(role: Role, copyId: number) {
   return recordsOf(role).get(copyId)
 }
 
-/** Where he was when his line broke, as long as there is something to win. */
-export function findLostPlace(role: Role, copyId: number) {
-  const place = findRecord(role, copyId)?.place
-  return place && !place.isOver && role.world.zones.places.has(place) ? place : undefined
+/** The instance to which a role can return after a lost connection, as long as it is not decided. */
+export function findLostInstance(role: Role, copyId: number) {
+  const instance = findRecord(role, copyId)?.instance
+  return instance && !instance.isOver && role.world.zones.instances.has(instance) ? instance : undefined
 }
 
-/** The next run has a new one. */
-export function beginRecord(role: Role, copyId: number, since = role.world.clock.seconds) {
-  const record = new RunRecord(since, role.world.calendar.midnight())
+/** Replaces the record of the previous run. */
+export function beginRecord(role: Role, copyId: number, startedAt = role.world.clock.seconds) {
+  const record = new RunRecord(startedAt, role.world.calendar.midnight())
   recordsOf(role).set(copyId, record)
   return record
 }
 
-/** A run belongs to the day on which it began. */
-export function isOfToday({ world }: Role, { day }: RunRecord) {
-  return day === world.calendar.midnight()
+/** A run counts for the day on which it began. */
+export function isOfToday({ world }: Role, { midnight }: RunRecord) {
+  return midnight === world.calendar.midnight()
 }

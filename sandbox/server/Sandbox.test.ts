@@ -7,11 +7,11 @@ import { WebSocket } from 'ws'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { format } from '../../src/host/format'
 import { makeGameConfig } from '../../src/host/GameConfig'
-import { Bot } from './Bot'
 import { Clock } from './Clock'
 import { isOwnRequest } from './developers'
 import type { Player } from './Player'
 import { type Sandbox, startSandbox } from './Sandbox'
+import { TestClient } from './TestClient'
 import { WebService } from './WebService'
 import { World } from './World'
 
@@ -35,54 +35,54 @@ async function fetchJson(path: string) {
 }
 
 describe('accounts', () => {
-  test('a new player makes a role, enters, and finds it again at the next login', async () => {
-    const bot = await Bot.enter(open, '青云子')
-    expect(sandbox.world.findPlayer(bot.roleId)?.role?.self.nick).toBe('青云子')
-    bot.close()
+  test('a role that a new player has created is listed at his next login', async () => {
+    const client = await TestClient.enter(open, '青云子')
+    expect(sandbox.world.findPlayer(client.roleId)?.role?.self.nick).toBe('青云子')
+    client.close()
     await vi.waitFor(() => expect(sandbox.world.players.size).toBe(0))
 
-    const again = await Bot.connect(open)
+    const again = await TestClient.connect(open)
     expect(await again.login('青云子')).toMatchObject([{ nickName: '青云子', career: 1, serverId: 301 }])
     expect(await again.login('青云子', 201)).toEqual([])
   })
 
-  test('the time comes right after the login and a second past each full hour', async () => {
-    const bot = await Bot.enter(open, '守时')
-    const atLogin = await bot.receive(ProtocolCodes.SYS_DATE)
+  test('the server sends the time right after the login and one second after each full hour', async () => {
+    const client = await TestClient.enter(open, '守时')
+    const atLogin = await client.receive(ProtocolCodes.SYS_DATE)
     expect([atLogin.readInt(), atLogin.readShort()]).toEqual([START / 1000, 8])
     clock.advanceTo(START + 2 * 3600 * 1000)
-    const hours = [await bot.receive(ProtocolCodes.SYS_DATE), await bot.receive(ProtocolCodes.SYS_DATE)]
+    const hours = [await client.receive(ProtocolCodes.SYS_DATE), await client.receive(ProtocolCodes.SYS_DATE)]
     expect(hours.map(hour => hour.readInt())).toEqual([START / 1000 + 11, START / 1000 + 3611])
   })
 
-  test('names are taken once, and an account holds three roles', async () => {
-    const bot = await Bot.connect(open)
-    await bot.login('多面人')
-    const first = await bot.create('甲甲')
-    await bot.create('乙乙')
-    await expect(bot.create('甲甲')).rejects.toThrow('该名称已被使用')
-    await bot.create('丙丙')
-    await expect(bot.create('丁丁')).rejects.toThrow('角色数量已满')
-    bot.send(ProtocolCodes.ACCOUNT_DELETE, out => out.writeNumber(first))
-    await bot.create('丁丁')
+  test("a role's name can be used only once, and an account can have three roles", async () => {
+    const client = await TestClient.connect(open)
+    await client.login('多面人')
+    const first = await client.create('甲甲')
+    await client.create('乙乙')
+    await expect(client.create('甲甲')).rejects.toThrow('该名称已被使用')
+    await client.create('丙丙')
+    await expect(client.create('丁丁')).rejects.toThrow('角色数量已满')
+    client.send(ProtocolCodes.ACCOUNT_DELETE, out => out.writeNumber(first))
+    await client.create('丁丁')
   })
 
-  test("nobody deletes or plays another account's role", async () => {
-    const owner = await Bot.connect(open)
+  test('a player can neither delete nor play a role of another account', async () => {
+    const owner = await TestClient.connect(open)
     await owner.login('主人')
     const roleId = await owner.create('主人')
-    const thief = await Bot.connect(open)
+    const thief = await TestClient.connect(open)
     await thief.login('小偷')
     thief.send(ProtocolCodes.ACCOUNT_DELETE, out => out.writeNumber(roleId))
     thief.send(ProtocolCodes.ACCOUNT_SELECT, out => out.writeNumber(roleId))
     await thief.create('小偷')
     expect(sandbox.world.roles.has(roleId)).toBe(true)
-    expect(sandbox.world.playing()).toEqual([])
+    expect(sandbox.world.activePlayers()).toEqual([])
   })
 
-  test('a role that is entered a second time leaves the first player, who is told why', async () => {
-    const first = await Bot.enter(open, '双身')
-    const second = await Bot.enter(open, '双身')
+  test('when a role enters the game a second time, the first client is told why and disconnected', async () => {
+    const first = await TestClient.enter(open, '双身')
+    const second = await TestClient.enter(open, '双身')
     expect((await first.receive(ProtocolCodes.LOGOUT)).readUByte()).toBe(1)
     await vi.waitFor(() => expect(first.isOpen).toBe(false))
     expect(second.isOpen).toBe(true)
@@ -90,16 +90,16 @@ describe('accounts', () => {
 })
 
 describe('the platform login', () => {
-  test('its account enters with what the login service signed, and only with that', async () => {
+  test('an account can log in only with the signature of the login service', async () => {
     const { rs, data } = await fetchJson('/game/login_web.php?account=%E4%BA%91')
     expect([rs, data.un]).toEqual([1, 'web_云'])
-    const honest = await Bot.connect(open)
+    const honest = await TestClient.connect(open)
     expect(await honest.login(data.un, 301, data.sign, data.time)).toEqual([])
-    const forger = await Bot.connect(open)
+    const forger = await TestClient.connect(open)
     await expect(forger.login(data.un, 301, 'f'.repeat(64), data.time)).rejects.toThrow('connection ended')
   })
 
-  test('the last server comes first in the next list', async () => {
+  test('the server that an account has used last comes first in its list', async () => {
     await fetchJson('/game/api/last_login_server.php?user_name=a&server_id=201&area_id=2')
     await fetchJson('/game/api/last_login_server.php?user_name=a&server_id=301&area_id=3')
     const { data } = await fetchJson('/game/api/get_server.php?agent_id=0&user_name=a')
@@ -111,7 +111,7 @@ describe('the platform login', () => {
   })
 })
 
-test('a server that is slow gives its address when its time has come', async () => {
+test('the slow server gives its address after its delay', async () => {
   const address = fetchJson('/game/api/address.php?sid=102')
   let isThere = false
   address.then(() => (isThere = true))
@@ -121,18 +121,18 @@ test('a server that is slow gives its address when its time has come', async () 
   expect((await address).port).toBe(sandbox.port)
 })
 
-test('a build that was shipped without some files gets them', async () => {
+test('the server offers all files that the build "packs" lacks', async () => {
   const { plusList, packUrl } = makeGameConfig(new URLSearchParams('build=packs'), sandbox.url)
   const packs = plusList!.flatMap(names => names.split(','))
   const answers = await Promise.all(packs.map(name => fetch(format(packUrl, name))))
   expect(answers.map(({ status }) => status)).toEqual(packs.map(() => 200))
 })
 
-test('an address for developers leads to the next opening of an event', async () => {
+test('developers can skip to the next opening of an event, but not to impossible times', async () => {
   const answer = await fetch(`${sandbox.url}/game/event/7`)
   // The great melee of the weekend; the first of January was a Tuesday.
   expect(await answer.text()).toBe('2030-01-05 22:00, day 6 of the server')
-  // The clients' time ends in January 2038, and began in 1970.
+  // Clients know only the times from 1970 to January 2038.
   const ways = ['date/2029-12-31', 'date/2039-01-01', 'event/999', 'open/0', 'open/99999', 'open/Infinity']
   const refused = await Promise.all(ways.map(way => fetch(`${sandbox.url}/game/${way}`)))
   expect(refused.map(({ status }) => status)).toEqual(ways.map(() => 500))
@@ -172,7 +172,7 @@ test('when the server is open to the network, only its own machine can move the 
   expect([isOwn(localAddress), isOwn('192.168.1.7')]).toEqual([true, false])
 })
 
-test('a voice message comes back as it was sent', async () => {
+test('a voice message is downloaded as it was uploaded', async () => {
   const url = `${sandbox.url}/voice/301`
   await fetch(`${url}/upload3gp.php?3gp_name=7_100&extra=`, {
     method: 'POST',
@@ -183,7 +183,7 @@ test('a voice message comes back as it was sent', async () => {
   expect((await fetch(`${url}/download3gp.php?3gp_name=none`)).status).toBe(404)
 })
 
-test('voices have an end, in size and in number', async () => {
+test('voice messages that are too large are refused, and the oldest are dropped when there are too many', async () => {
   const url = `${sandbox.url}/voice/301`
   const send = (name: number, size: number) =>
     fetch(`${url}/upload3gp.php?3gp_name=${name}`, { method: 'POST', body: new Uint8Array(size) })
@@ -195,7 +195,7 @@ test('voices have an end, in size and in number', async () => {
   expect(answers.map(({ status }) => status)).toEqual([404, 404, 200, 200])
 })
 
-test('no browser runs what a player has uploaded, or what the server says of it', async () => {
+test('browsers do not run an uploaded voice message or the answer to its upload', async () => {
   const url = `${sandbox.url}/voice/301`
   const name = encodeURIComponent('<script>')
   const body = '<script>alert(1)</script>'
@@ -209,7 +209,7 @@ test('no browser runs what a player has uploaded, or what the server says of it'
   }
 })
 
-describe('whatever a client sends, the others play on', () => {
+describe('others can play on when a client sends', () => {
   const LOGIN = ProtocolCodes.ACCOUNT_LOGIN
   test.each([
     ['a negative length', [0xff, 0xfe, LOGIN >> 8, LOGIN & 255]],
@@ -219,8 +219,8 @@ describe('whatever a client sends, the others play on', () => {
     ['an unknown code', [0, 2, 0, 1]],
     ['nothing', []],
   ])('%s', async (_what, bytes) => {
-    const friend = await Bot.enter(open, '旁人')
-    const enemy = await Bot.connect(open)
+    const friend = await TestClient.enter(open, '旁人')
+    const enemy = await TestClient.connect(open)
     enemy.sendBytes(new Uint8Array(bytes))
     enemy.close()
     await vi.waitFor(() => expect(sandbox.world.players.size).toBe(1))
@@ -228,18 +228,18 @@ describe('whatever a client sends, the others play on', () => {
     await friend.receive(ProtocolCodes.SYS_DATE)
   })
 
-  test('random bytes, with the codes that the server knows in front', async () => {
-    const friend = await Bot.enter(open, '旁人')
+  test('random bytes after each known message code', async () => {
+    const friend = await TestClient.enter(open, '旁人')
     for (const code of Object.values(ProtocolCodes)) {
-      const bot = await Bot.connect(open)
-      await bot.login('乱码')
+      const client = await TestClient.connect(open)
+      await client.login('乱码')
       for (let i = 0; i < 3; i++) {
-        bot.send(code, out => {
+        client.send(code, out => {
           for (const byte of randomBytes(i * 20)) out.writeByte(byte)
         })
       }
-      bot.sendBytes(new Uint8Array(randomBytes(300)))
-      bot.close()
+      client.sendBytes(new Uint8Array(randomBytes(300)))
+      client.close()
     }
     await vi.waitFor(() => expect(sandbox.world.players.size).toBe(1))
     clock.advanceTo(START + 11000)
@@ -247,18 +247,18 @@ describe('whatever a client sends, the others play on', () => {
   })
 })
 
-describe('who sends more than a client does', () => {
+describe('protection from clients that misbehave', () => {
   const CODE = 1
   const MANY = 3000
 
   test.each([
-    ['each by itself', 1],
-    ['all in one', MANY],
-  ])('%s, keeps nobody waiting', async (_how, inOne) => {
+    ['thousands of frames', 1],
+    ['thousands of packets in one frame', MANY],
+  ])('%s from one client do not delay the others', async (_how, inOne) => {
     const turns: string[] = []
     sandbox.world.register(CODE, ({ account }) => turns.push(account))
-    const enemy = await Bot.enter(open, '敌人')
-    const friend = await Bot.enter(open, '旁人')
+    const enemy = await TestClient.enter(open, '敌人')
+    const friend = await TestClient.enter(open, '旁人')
     const frame = new Uint8Array(Array.from({ length: inOne }, () => [0, 2, 0, CODE]).flat())
     for (let sent = 0; sent < MANY; sent += inOne) enemy.sendBytes(frame)
     friend.send(CODE)
@@ -266,8 +266,8 @@ describe('who sends more than a client does', () => {
     expect(turns.indexOf('旁人')).toBeLessThan(MANY / 10)
   })
 
-  test('who reads nothing is cut off before he fills the memory, and nobody for ten years that are skipped', async () => {
-    const listener = await Bot.connect(open)
+  test('a client that reads nothing is disconnected before it fills the memory, but not for the messages of ten skipped years', async () => {
+    const listener = await TestClient.connect(open)
     const deaf = new WebSocket(`ws://127.0.0.1:${sandbox.port}`)
     await vi.waitFor(() => expect(sandbox.world.players.size).toBe(2))
     deaf.pause()
@@ -282,10 +282,10 @@ describe('who sends more than a client does', () => {
     expect(listener.isOpen).toBe(true)
   })
 
-  test('whoever reports something writes nothing that a terminal obeys', async () => {
+  test("control characters in a player's report do not reach the terminal", async () => {
     const log = vi.spyOn(console, 'log').mockImplementation(() => {})
     const obeyed = '\u001b[2J\u009b2J'
-    const enemy = await Bot.connect(open)
+    const enemy = await TestClient.connect(open)
     await enemy.login(obeyed)
     enemy.send(ProtocolCodes.GM_MESSAGE, out => {
       out.writeByte(1)
@@ -299,21 +299,21 @@ describe('who sends more than a client does', () => {
 
 test.each([
   ['a client', ''],
-  ['one with a protocol of its own', 'Sec-WebSocket-Protocol: other\r\n'],
-])('%s that vanishes in the middle of a packet leaves the world', async (_who, header) => {
+  ['a client with its own WebSocket protocol', 'Sec-WebSocket-Protocol: other\r\n'],
+])('%s that disconnects in the middle of a packet is removed from the world', async (_who, header) => {
   const socket = connect(sandbox.port, '127.0.0.1')
   socket.write(
     `GET / HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n${header}` +
       'Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n',
   )
   await vi.waitFor(() => expect(sandbox.world.players.size).toBe(1))
-  // The head of a masked frame of 20 bytes, and none of them.
+  // The header of a masked frame of 20 bytes, without its content.
   socket.write(Buffer.from([0x82, 0x94, 1, 2, 3, 4]))
   socket.resetAndDestroy()
   await vi.waitFor(() => expect(sandbox.world.players.size).toBe(0))
 })
 
-test('only this machine reaches it', async () => {
+test('by default other machines cannot reach the server', async () => {
   const outside = Object.values(networkInterfaces())
     .flat()
     .find(address => address && !address.internal && address.family === 'IPv4')

@@ -2,34 +2,34 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { Clock } from './Clock'
-import { isDeveloperPath, isOwnRequest, visit } from './developers'
+import { isDeveloperPath, isOwnRequest, runDeveloperCommand } from './developers'
 import type { Socket } from './Player'
 import { WebService } from './WebService'
 import { World } from './World'
 
-/** Only this machine. */
+/** Reachable from this machine only. */
 const LOOPBACK = '127.0.0.1'
-/** Ten seconds of speech are a fifth of it. */
-const MOST_BODY = 1 << 20
-/** No request of a client is longer than the length field of a packet can say. */
-const MOST_FRAME = 1 << 16
-/** Who does not read what he is told is cut off, in bytes. Developers who skip ten years are told a third of it at once. */
-const MOST_UNREAD = 64 << 20
+/** In bytes. A voice message of ten seconds needs a fifth of it. */
+const MAX_BODY = 1 << 20
+/** In bytes. The length field of a packet allows no more. */
+const MAX_FRAME = 1 << 16
+/** A client that leaves this many bytes unread is disconnected. Skipping ten years sends a third of it at once. */
+const MAX_UNREAD = 64 << 20
 
-/** Answers what is no service of the game: the page and its files. */
+/** Answers the requests that are for no game service: the page and its files. */
 export type FileServer = (request: IncomingMessage, response: ServerResponse) => unknown
 
 const noFiles: FileServer = (_request, response) => response.writeHead(404).end()
 
 export interface SandboxOptions {
-  /** The address at which this machine answers. */
+  /** The network address to listen on. */
   host?: string
   port?: number
   clock?: Clock
   files?: FileServer
 }
 
-/** All that one machine needs at the other end of the client, on one port that only this machine reaches by default. */
+/** Starts the game server and the web services on one port. By default only this machine can reach it. */
 export async function startSandbox(options: SandboxOptions = {}) {
   const { host = LOOPBACK, port = 0, clock = new Clock(), files = noFiles } = options
   const world = new World(clock)
@@ -42,16 +42,16 @@ export async function startSandbox(options: SandboxOptions = {}) {
       response.end(String(error))
     })
   })
-  // One request of each client in turn: who sends thousands must not keep the others waiting.
+  // Handles one message of each client in turn, so that a client that sends thousands does not delay the others.
   const sockets = new WebSocketServer({
     noServer: true,
-    maxPayload: MOST_FRAME,
+    maxPayload: MAX_FRAME,
     allowSynchronousEvents: false,
   })
   http.on('upgrade', (request, socket, head) => {
-    // A client may vanish before it is answered.
+    // The client may disconnect before it is answered.
     socket.on('error', () => {})
-    // The page under development has a socket of its own on this port.
+    // The development server has a WebSocket of its own on this port.
     if (request.headers['sec-websocket-protocol'] && http.listenerCount('upgrade') > 1) return
     sockets.handleUpgrade(request, socket, head, client => connect(world, client))
   })
@@ -76,18 +76,18 @@ export async function startSandbox(options: SandboxOptions = {}) {
 export type Sandbox = Awaited<ReturnType<typeof startSandbox>>
 
 function connect(world: World, socket: WebSocket) {
-  const player = world.connect(attentive(socket))
-  // A client that breaks the rules of web sockets is cut off by the library; its end comes as any other.
+  const player = world.connect(limitUnread(socket))
+  // The library closes the connection when a client violates the protocol. The close event follows.
   socket.on('error', () => {})
   socket.on('close', () => world.disconnect(player))
   socket.on('message', (data: Buffer, isBinary) => {
-    if (isBinary && isOneRequest(data)) world.receive(player, data)
+    if (isBinary && isSinglePacket(data)) world.receive(player, data)
     else player.close()
   })
 }
 
-/** What nobody reads would fill the memory, also when he asks for nothing himself. */
-function attentive(socket: WebSocket): Socket {
+/** Disconnects clients that do not read their messages, which would fill the memory. */
+function limitUnread(socket: WebSocket): Socket {
   return {
     OPEN: socket.OPEN,
     get readyState() {
@@ -95,14 +95,14 @@ function attentive(socket: WebSocket): Socket {
     },
     send(bytes) {
       socket.send(bytes)
-      if (socket.bufferedAmount > MOST_UNREAD) socket.terminate()
+      if (socket.bufferedAmount > MAX_UNREAD) socket.terminate()
     },
     close: () => socket.close(),
   }
 }
 
-/** The client sends each by itself. */
-function isOneRequest(data: Buffer) {
+/** The client sends each packet in a frame of its own. */
+function isSinglePacket(data: Buffer) {
   return data.length > 2 && data.readInt16BE() + 2 === data.length
 }
 
@@ -120,10 +120,11 @@ async function answer(
     return response.writeHead(403).end('Only the machine that runs the server can do this.')
   }
   const reply =
-    visit(world, pathname) ?? (await service.answer(pathname, searchParams, await readBody(request), host))
+    runDeveloperCommand(world, pathname) ??
+    (await service.answer(pathname, searchParams, await readBody(request), host))
   if (reply === undefined) return response.writeHead(404).end()
   const headers = {
-    // Also what a client has uploaded: no browser must run any of it.
+    // Browsers must not run the content: some of it was uploaded by players.
     'Content-Type': typeof reply === 'string' ? 'text/plain; charset=utf-8' : 'application/octet-stream',
     'Cache-Control': 'no-store',
     'Access-Control-Allow-Origin': '*',
@@ -136,7 +137,7 @@ async function readBody(request: IncomingMessage) {
   let size = 0
   for await (const part of request) {
     size += part.length
-    if (size > MOST_BODY) throw new Error(`more than ${MOST_BODY} bytes`)
+    if (size > MAX_BODY) throw new Error(`more than ${MAX_BODY} bytes`)
     parts.push(part)
   }
   return Buffer.concat(parts)

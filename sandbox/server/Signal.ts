@@ -1,14 +1,14 @@
 import { attempt } from './attempt'
 
-/** Something that happens again and again, and who wants to hear of it. */
+/** An event that others can listen to. A listener that fails does not stop the others. */
 export class Signal<T extends unknown[] = []> {
   private readonly listeners: ((...what: T) => void)[] = []
 
-  follow(listener: (...what: T) => void) {
+  listen(listener: (...what: T) => void) {
     this.listeners.push(listener)
   }
 
-  tell(...what: T) {
+  emit(...what: T) {
     for (const listener of this.listeners) attempt('A listener', () => listener(...what))
   }
 }

@@ -2,24 +2,24 @@ import type { Clock } from './Clock'
 import { type Area, areas, findServer, type GameServer, HOME_SERVER } from './gameServers'
 import { PayService } from './PayService'
 import { platformAccount, sign } from './platformLogin'
-import { remember } from './remember'
+import { storeLimited } from './storeLimited'
 import type { World } from './World'
 
-/** How long the slow server's address takes. */
-const SLOW = 3000
-/** Nothing listens there. */
+/** The delay of the server that is slow on purpose, in milliseconds. */
+const SLOW_ANSWER_MS = 3000
+/** Nothing listens on this port. */
 const CLOSED_PORT = 9
-const MOST_VOICES = 200
-const MOST_ACCOUNTS = 1000
-/** Of a build that is shipped without them ("?build=packs"). Nothing is in them. */
+const MAX_VOICES = 200
+const MAX_ACCOUNTS = 1000
+/** The files that the build "?build=packs" lacks. Their content does not matter. */
 const PACKS = ['/packs/heroes.pk', '/packs/hills.pk', '/packs/sounds.pk']
 
 type Parameters = URLSearchParams
 type Reply = string | Uint8Array
 
-/** The web services around the game: login, list of servers, their addresses, voice messages, payments, packs of further files. */
+/** The HTTP services: login, list of servers and their addresses, voice messages, payments and additional files. */
 export class WebService {
-  /** The servers that an account used, the last one first. */
+  /** The servers that each account used, the last one first. */
   private readonly lastServers = new Map<string, { aid: number; sid: number }[]>()
   private readonly voices = new Map<string, Uint8Array>()
 
@@ -32,25 +32,25 @@ export class WebService {
     this.payments = new PayService(clock, world)
   }
 
-  /** Nothing when the path is none of these services. `host` is how the caller reaches this machine. */
+  /** Returns undefined for unknown paths. `host` is the address under which the caller reaches this machine. */
   async answer(path: string, query: Parameters, body: Uint8Array, host: string): Promise<Reply | undefined> {
     if (/^\/game\/login_\w+\.php$/.test(path)) return this.login(query, host)
-    if (/^\/voice\/\d+\/upload3gp\.php$/.test(path)) return this.keepVoice(query, body)
+    if (/^\/voice\/\d+\/upload3gp\.php$/.test(path)) return this.storeVoice(query, body)
     if (/^\/voice\/\d+\/download3gp\.php$/.test(path)) return this.voices.get(query.get('3gp_name') ?? '')
     if (PACKS.includes(path)) return 'pack'
     switch (path) {
       case '/game/api/get_server.php':
         return reply(this.serverList(query.get('user_name') ?? '', host))
       case '/game/api/last_login_server.php':
-        return this.noteLastServer(query)
+        return this.storeLastServer(query)
       case '/game/api/address.php':
-        return this.address(Number(query.get('sid')), host)
+        return this.getAddress(Number(query.get('sid')), host)
       case '/game/api/pay_web.php': {
         const refusal = await this.payments.pay(query)
         return refusal ? JSON.stringify({ rs: 0, msg: refusal }) : reply({})
       }
       case '/game/api/o.php':
-        this.payments.note(query)
+        this.payments.addBill(query)
         return reply({})
       case '/game/api/feedback.php':
         return reply({})
@@ -72,27 +72,28 @@ export class WebService {
     return { asl, ls: this.lastServers.get(account) ?? [] }
   }
 
-  private noteLastServer(query: Parameters) {
+  private storeLastServer(query: Parameters) {
     const account = query.get('user_name') ?? ''
     const used = { aid: Number(query.get('area_id')), sid: Number(query.get('server_id')) }
     const others = this.lastServers.get(account)?.filter(server => server.sid !== used.sid) ?? []
-    if (findServer(used.sid)) remember(this.lastServers, account, [used, ...others], MOST_ACCOUNTS)
+    if (findServer(used.sid)) storeLimited(this.lastServers, account, [used, ...others], MAX_ACCOUNTS)
     return reply({})
   }
 
-  private async address(serverId: number, host: string) {
+  private async getAddress(serverId: number, host: string) {
     const server = findServer(serverId)
     if (!server || server.trouble === 'noAddress') return ''
-    if (server.trouble === 'slow') await new Promise<void>(resolve => this.clock.after(SLOW, resolve))
+    if (server.trouble === 'slow')
+      await new Promise<void>(resolve => this.clock.after(SLOW_ANSWER_MS, resolve))
     // Browsers leave the port out when it is 80.
     const [ip, port = 80] = host.split(':')
     const isThere = server.trouble !== 'unreachable'
     return JSON.stringify({ ip, port: isThere ? Number(port) : CLOSED_PORT, ...server.queue })
   }
 
-  private keepVoice(query: Parameters, voice: Uint8Array) {
+  private storeVoice(query: Parameters, voice: Uint8Array) {
     const name = query.get('3gp_name') ?? ''
-    remember(this.voices, name, voice, MOST_VOICES)
+    storeLimited(this.voices, name, voice, MAX_VOICES)
     return name
   }
 }
@@ -112,13 +113,13 @@ function describeArea({ name, state, servers }: Area, host: string) {
       msg: '',
       p: '0',
     },
-    // An area with a single server has it without a list.
+    // The client expects a single server without a list.
     sl: list.length === 1 ? list[0] : list,
   }
 }
 
 function describeServer({ id, title, state, message = '', hasAddress }: GameServer, host: string) {
-  // Only there can anything be paid for.
+  // Payments are possible on this server only.
   const p = id === HOME_SERVER ? '1' : '0'
   return { sid: id, tt: title, st: String(state), msg: message, p, ...(hasAddress && { ip: host }) }
 }

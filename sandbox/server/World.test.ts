@@ -16,13 +16,13 @@ import { UNANSWERED, World } from './World'
 import { distance } from './world/space'
 
 const { ACCOUNT_LOGIN, LOGOUT } = ProtocolCodes
-/** They end the connection. */
+/** These messages end the connection. */
 const ENDS: readonly number[] = [ACCOUNT_LOGIN, LOGOUT]
 const TRIES = 20
 
 afterEach(() => vi.restoreAllMocks())
 
-test('every feature is there, and no message from within the game makes one of them fail', () => {
+test('all features load, and none of them fails at random messages from players in the game', () => {
   const failures = vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   const clock = new Clock(NOON)
@@ -33,20 +33,20 @@ test('every feature is there, and no message from within the game makes one of t
   for (const code of Object.values(ProtocolCodes).filter(code => !ENDS.includes(code))) {
     for (let i = 0; i < TRIES; i++) {
       guests[i % 2]!.ask(code, out => {
-        // Small numbers more often than large ones: they name things that are there.
+        // Small numbers are more frequent, since they are ids that exist.
         for (let byte = 0; byte < 4 * i; byte++) out.writeByte(Math.floor(128 * chance() ** 8))
       })
     }
   }
   clock.advanceTo(clock.time + 60_000)
-  // Many codes are the server's own words.
+  // Many codes are only sent by the server, so that no feature answers them.
   const isAnswered = ([, error]: unknown[]) => !(error instanceof Error && error.message === UNANSWERED)
   expect(failures.mock.calls.filter(isAnswered)).toEqual([])
   expect(broken).toEqual([])
   expect(guests.map(({ isOpen }) => isOpen)).toEqual([true, true])
 })
 
-test('a request that no feature answers is an error with its code', () => {
+test('a request that no feature answers is logged as an error with its code', () => {
   const failures = vi.spyOn(console, 'error').mockImplementation(() => {})
   new Guest(new World(new Clock(NOON))).ask(ProtocolCodes.SYS_MESS)
   expect(failures.mock.calls).toEqual([
@@ -54,7 +54,7 @@ test('a request that no feature answers is an error with its code', () => {
   ])
 })
 
-test('what a dead line still brings after the next login is not done any more', () => {
+test('messages from a closed connection are ignored when the role has logged in again', () => {
   const world = new World(new Clock(NOON))
   const first = new Guest(world)
   const { role } = first
@@ -69,7 +69,7 @@ test('what a dead line still brings after the next login is not done any more', 
   expect([...second.player.hero.zone!.heroes].filter(({ id }) => id === role.id)).toHaveLength(1)
 })
 
-test('whoever plays on a machine that falls asleep has left until it wakes', () => {
+test('players are disconnected after a long sleep of the machine, and go on unharmed after a short one', () => {
   const clock = new Clock(NOON)
   const world = new World(clock)
   const { crane } = addVeterans(world)
@@ -77,28 +77,28 @@ test('whoever plays on a machine that falls asleep has left until it wakes', () 
   const guest = new Guest(world, crane)
   guest.arrive()
   const blows = vi.spyOn(guest.player.hero, 'hp', 'set')
-  // He hears of it later, as on a real line.
+  // On a real connection the close event comes later.
   const close = vi.spyOn(guest.player, 'close').mockReturnValue()
   const night = 8 * 3600
-  world.pass(night * 1000)
+  world.passTime(night * 1000)
   expect([crane.leftAt, clock.seconds - crane.leftAt]).toEqual([NOON / 1000, night])
   expect(close).toHaveBeenCalledOnce()
   expect(blows).not.toHaveBeenCalled()
 
-  // After a nap he goes on where he was, and as he was.
+  // After a short sleep the player is still connected, and has lost no HP.
   const another = new Guest(world, crane)
   another.arrive()
   const { now } = clock
   const wounds = vi.spyOn(another.player.hero, 'hp', 'set')
-  world.pass(300_000)
+  world.passTime(300_000)
   expect([another.isOpen, clock.now - now]).toEqual([true, 300_000])
   expect(wounds).not.toHaveBeenCalled()
 })
 
-test('wayfarers in the city rest apart from each other', () => {
+test('bots in the city rest apart from each other', () => {
   const world = new World(new Clock(NOON))
   new Guest(world).arrive()
-  const townsfolk = world.wayfarers.filter(({ homeId }) => homeId === maps.city.id)
+  const townsfolk = world.bots.filter(({ homeMapId }) => homeMapId === maps.city.id)
   for (let second = 0; second < 120; second++) {
     world.clock.advanceTo(world.clock.time + 1000)
     const resting = townsfolk.filter(({ isWalking }) => !isWalking)
@@ -109,9 +109,9 @@ test('wayfarers in the city rest apart from each other', () => {
   }
 })
 
-test('the world goes on when the clock of its machine is put back', () => {
+test("the game goes on after the machine's clock was set back", () => {
   const clock = new Clock(NOON)
   const world = new World(clock)
-  for (const passed of [-3600_000, 1000]) world.pass(passed)
+  for (const passed of [-3600_000, 1000]) world.passTime(passed)
   expect(clock.time).toBe(NOON + 1000)
 })

@@ -9,136 +9,141 @@ import { Calendar, type Opening } from './Calendar'
 import type { Clock } from './Clock'
 import type { Deed } from './deeds'
 import { features } from './features'
+import { LoginData } from './LoginData'
 import type { Letter } from './letters'
-import { OwnData } from './OwnData'
-import { Player, type Playing, type Socket } from './Player'
+import { type ActivePlayer, Player, type Socket } from './Player'
 import { Role } from './Role'
 import { Signal } from './Signal'
-import type { Use } from './uses'
+import type { ItemUse } from './uses'
+import type { Bot } from './world/Bot'
+import { makeBots } from './world/bots'
 import { addDrops } from './world/drops'
 import { addFighting } from './world/fighting'
 import { addGathering } from './world/gathering'
 import type { Hero } from './world/Hero'
 import { addTravel } from './world/travel'
-import type { Wayfarer } from './world/Wayfarer'
 import { addWalking } from './world/walking'
-import { makeWayfarers } from './world/wayfarers'
 import type { Zone } from './world/Zone'
 import { Zones } from './world/Zones'
 
 const DAY = 86400
 export const UNANSWERED = 'no feature answers it'
-/** In milliseconds. A machine that was still for longer has slept; a page that slept so long begins anew, too. */
-const SLEEP = 600_000
-/** So long nobody waits for a machine that is awake. */
-const NAP = 10_000
+/** After a longer sleep of the machine all players are disconnected. The client reloads after the same time. */
+const MAX_NAP_MS = 600_000
+/** A longer delay than this means that the machine was asleep. */
+const MAX_LAG_MS = 10_000
 
-/** What holds on every map. */
-const basics = [addTravel, addWalking, addFighting, addDrops, addGathering]
+/** The features of every map. */
+const mapFeatures = [addTravel, addWalking, addFighting, addDrops, addGathering]
 
-type EnterCopy = (player: Playing, mission: number, copyId: number) => void
+type EnterCopy = (player: ActivePlayer, mission: number, copyId: number) => void
 type Answer = (player: Player, input: ByteArray) => void
 
-/** Everything that the players share. It lives as long as its process. */
+/** The state that all players share. It is kept in memory only. */
 export class World {
-  // First, since the others register with it.
+  // Declared first, since the fields below register answers as soon as they are created.
   private readonly answers = new Map<number, Answer>()
   readonly players = new Set<Player>()
   readonly roles = new Map<number, Role>()
-  /** In seconds; yesterday's midnight at first. */
+  /** When the server opened, in seconds. At first this is yesterday's midnight. */
   openTime = 0
-  /** Whoever is made is as old as the server, for developers who look at its later days. */
-  areRolesOld = false
-  /** From 0 to 1. */
-  readonly chance: () => number
+  /** Creates new roles as old as the server, for developers who look at its later days. */
+  areNewRolesBackdated = false
+  /** A random number from 0 to 1. */
+  readonly random: () => number
   readonly zones: Zones = new Zones(this)
-  readonly ownData = new OwnData(this)
+  readonly loginData = new LoginData(this)
   readonly calendar: Calendar
-  /** Two dozen who play without a client: their roles stand among all others. */
-  readonly wayfarers: readonly Wayfarer[]
-  /** What makes a role stronger besides level, equipment and titles. */
-  readonly strengths: ((role: Role) => readonly PropertyValue[])[] = []
-  /** The same, for as long as he is somewhere: it raises nobody's immortal rank. */
-  readonly loans: ((role: Role) => readonly PropertyValue[])[] = []
-  /** Who leads into each copy. */
-  readonly copies = new Map<number, EnterCopy>()
-  readonly uses = new Map<number, (use: Use) => void>()
+  /** Characters that the server plays. Their roles are among `roles`. */
+  readonly bots: readonly Bot[]
+  /** Functions that list a role's properties besides those of level, equipment and titles. */
+  readonly strengthSources: ((role: Role) => readonly PropertyValue[])[] = []
+  /** The same for temporary properties, which do not count for the immortal rank. */
+  readonly temporaryStrengthSources: ((role: Role) => readonly PropertyValue[])[] = []
+  /** For each copy, the function that takes a player into it. */
+  readonly copyEntrances = new Map<number, EnterCopy>()
+  readonly itemUses = new Map<number, (use: ItemUse) => void>()
 
-  // ---- what happens
+  // ---- events
 
-  /** The wayfarers are there; nobody else is yet. */
-  readonly peopled = new Signal()
-  /** Somebody is in the game, after the login reply and the time. */
-  readonly entered = new Signal<[Playing]>()
-  readonly left = new Signal<[Playing]>()
-  /** He stands on a map and knows what is around him. */
-  readonly arrived = new Signal<[Playing, Zone]>()
-  readonly risen = new Signal<[Playing, formerLevel: number]>()
-  /** Or his VIP level: who has him in a list reads him anew. Not when he grows stronger: lists would move under their fingers. */
+  /** The bots exist. No player has connected yet. */
+  readonly botsCreated = new Signal()
+  /** A player has entered the game and has received the login reply and the time. */
+  readonly entered = new Signal<[ActivePlayer]>()
+  readonly left = new Signal<[ActivePlayer]>()
+  /** A player is on a map and has received its surroundings. */
+  readonly arrived = new Signal<[ActivePlayer, Zone]>()
+  readonly levelledUp = new Signal<[ActivePlayer, formerLevel: number]>()
+  /**
+   * Name, level or VIP level has changed: lists that show the role are sent again. Combat power is left out, or the
+   * lists would be reordered while players tap on them.
+   */
   readonly nameOrLevelChanged = new Signal<[Role]>()
-  /** For good, and right before it: he leaves all lists. */
+  /** Emitted before the role is deleted, so that it can be removed from all lists. */
   readonly roleDeleted = new Signal<[Role]>()
-  /** What he can do and bear has changed. */
-  readonly stronger = new Signal<[Playing]>()
-  /** What he did, with what, and how often. */
-  readonly done = new Signal<[Playing, deed: Deed, id: number, count: number]>()
-  /** All players know the time by then; a new day comes after its first hour. */
-  readonly hour = new Signal()
-  readonly day = new Signal()
-  readonly eventTurned = new Signal<[Opening, state: 'near' | 'open' | 'over']>()
-  /** Somebody paid for one of the rows, in the game or not. What it brings besides is each feature's. */
+  /** Properties or combat power have changed. */
+  readonly strengthChanged = new Signal<[ActivePlayer]>()
+  /** What a player did, with which object, and how often. */
+  readonly deedDone = new Signal<[ActivePlayer, deed: Deed, id: number, count: number]>()
+  /** Emitted when all players have received the new time. At midnight `dayBegan` follows. */
+  readonly hourBegan = new Signal()
+  readonly dayBegan = new Signal()
+  readonly eventStateChanged = new Signal<[Opening, state: 'near' | 'open' | 'over']>()
+  /** A role has paid for a product, online or offline. Features add their own rewards. */
   readonly paid = new Signal<[Role, PayTemplateInfo]>()
-  /** What the club tells him. */
-  readonly contributionChanged = new Signal<[Playing]>()
-  /** 云中鹤 and 听雪楼主 get what old players have. */
-  readonly spoilt = new Signal<[crane: Role, listener: Role]>()
-  readonly letterCame = new Signal<[Role, Letter]>()
+  /** The club feature sends the new value. */
+  readonly contributionChanged = new Signal<[ActivePlayer]>()
+  /** The test roles 云中鹤 and 听雪楼主 exist: each feature gives them what experienced players own. */
+  readonly veteransCreated = new Signal<[crane: Role, listener: Role]>()
+  readonly letterReceived = new Signal<[Role, Letter]>()
 
   private lastId = 1000
 
-  /** The same seed brings the same chances. */
+  /** The same seed gives the same random numbers. */
   constructor(
     readonly clock: Clock,
     seed = 1,
   ) {
-    this.chance = dice(seed)
+    this.random = dice(seed)
     this.calendar = new Calendar(this)
     this.openTime = this.calendar.midnight() - DAY
-    for (const addFeature of [...basics, ...features]) attempt(addFeature.name, () => addFeature(this))
-    // As strong as the features make them.
-    this.wayfarers = makeWayfarers(this)
-    this.peopled.tell()
+    for (const addFeature of [...mapFeatures, ...features]) attempt(addFeature.name, () => addFeature(this))
+    // Created last, since the features decide how strong a role is.
+    this.bots = makeBots(this)
+    this.botsCreated.emit()
   }
 
-  /** What somebody in the game asks; nothing happens before it was read whole. */
-  answer<T>(message: Message<T>, answer: (player: Playing, request: T) => void) {
+  /**
+   * Registers the answer to a request of players who are in the game. The message is decoded before anything happens.
+   */
+  answer<T>(message: Message<T>, answer: (player: ActivePlayer, request: T) => void) {
     this.register(message.code, (player, input) => {
       const request = message.read(input)
       if (player.isPlaying()) answer(player, request)
     })
   }
 
-  /** The same for a message that has no declaration, also from those who have not entered yet. */
+  /** The same for messages without a declaration, also from clients that have not entered the game. */
   register(code: number, answer: Answer) {
     if (this.answers.has(code)) throw new Error(`Two features answer the message ${code}`)
     this.answers.set(code, answer)
   }
 
-  /** What using a thing does. */
-  whenUsed(templateId: number, use: (use: Use) => void) {
-    if (this.uses.has(templateId)) throw new Error(`Two features use the item ${templateId}`)
-    this.uses.set(templateId, use)
+  /** Registers what using an item does. */
+  whenUsed(templateId: number, use: (use: ItemUse) => void) {
+    if (this.itemUses.has(templateId)) throw new Error(`Two features use the item ${templateId}`)
+    this.itemUses.set(templateId, use)
   }
 
-  /** What the request for a copy does; its mission counts from 0. */
+  /** Registers what happens when a player asks to enter these copies. Missions count from 0. */
   whenEntering(copyIds: readonly number[], enter: EnterCopy) {
     for (const id of copyIds) {
-      if (this.copies.has(id)) throw new Error(`Two features lead into the copy ${id}`)
-      this.copies.set(id, enter)
+      if (this.copyEntrances.has(id)) throw new Error(`Two features lead into the copy ${id}`)
+      this.copyEntrances.set(id, enter)
     }
   }
 
-  /** For whatever needs one of its own: a role, a letter, a club. */
+  /** Returns a new id for a role, a letter or a club. */
   nextId() {
     return ++this.lastId
   }
@@ -150,22 +155,22 @@ export class World {
   }
 
   deleteRole(role: Role) {
-    this.roleDeleted.tell(role)
+    this.roleDeleted.emit(role)
     this.roles.delete(role.id)
   }
 
-  /** Everybody who plays a role at this moment. */
-  playing() {
+  /** All players who are in the game. */
+  activePlayers() {
     return [...this.players].filter(player => player.isPlaying())
   }
 
   findPlayer(roleId: number) {
-    return this.playing().find(({ role }) => role.id === roleId)
+    return this.activePlayers().find(({ role }) => role.id === roleId)
   }
 
-  /** Of who is there: a player in the game, or a wayfarer. */
+  /** The character of a role that is online, whether a player's or a bot's. */
   findHero(roleId: number): Hero | undefined {
-    return this.findPlayer(roleId)?.hero ?? this.wayfarers.find(({ id }) => id === roleId)
+    return this.findPlayer(roleId)?.hero ?? this.bots.find(({ id }) => id === roleId)
   }
 
   connect(socket: Socket) {
@@ -175,48 +180,48 @@ export class World {
   }
 
   enter(player: Player, role: Role) {
-    player.play(role)
-    if (player.isPlaying()) this.entered.tell(player)
+    player.playRole(role)
+    if (player.isPlaying()) this.entered.emit(player)
   }
 
   disconnect(player: Player) {
     if (!this.players.delete(player) || !player.isPlaying()) return
     player.role.leftAt = this.clock.seconds
-    this.left.tell(player)
+    this.left.emit(player)
   }
 
   /**
-   * So many milliseconds have passed on its machine; a clock that is put back moves nothing. Who played when it fell
-   * asleep left then, or goes on as he was after a nap: otherwise his map would live through all of it at once, while
-   * nobody is answered, and its monsters would kill him.
+   * Advances the time by what has passed on the machine, unless its clock was set back. If the machine was asleep, the
+   * time is skipped, and after a long sleep all players are disconnected. Otherwise the map would catch up at once
+   * while the players cannot act, and its monsters would kill them.
    */
-  pass(milliseconds: number) {
-    if (milliseconds > SLEEP) {
+  passTime(milliseconds: number) {
+    if (milliseconds > MAX_NAP_MS) {
       for (const player of [...this.players]) {
         player.close()
         this.disconnect(player)
       }
-    } else if (milliseconds > NAP) {
+    } else if (milliseconds > MAX_LAG_MS) {
       return this.calendar.skipTo((this.clock.now + milliseconds) / 1000)
     }
     this.clock.advanceTo(this.clock.time + milliseconds)
   }
 
-  /** Whatever a client sends: it can spoil its own request, and nothing else. */
+  /** Handles the packets of a client. An invalid one affects only its own request. */
   receive(player: Player, frame: Uint8Array) {
-    // What a line still brings after its end is not done: the same role may play on another one.
+    // Messages may arrive after a connection has ended. The same role may already play on another one.
     if (!this.players.has(player)) return
-    const isSound = readPackets(frame, (code, input) => {
+    const isValid = readPackets(frame, (code, input) => {
       try {
         const answer = this.answers.get(code)
         if (!answer) throw new Error(UNANSWERED)
         answer(player, input)
       } catch (error) {
-        // Only what is wrong with the message itself throws so.
+        // Only invalid messages throw a RangeError.
         if (error instanceof RangeError) console.warn(`Message ${code} was refused: ${error.message}`)
         else console.error(`Message ${code} failed:`, error)
       }
     })
-    if (!isSound) player.close()
+    if (!isValid) player.close()
   }
 }

@@ -1,5 +1,5 @@
-import { keep } from './keep'
+import { perOwner } from './perOwner'
 import type { Role } from './Role'
 
-/** The points for what somebody did on a day: today's, and those of the day before. */
-export const activityOf = keep((_role: Role) => ({ today: 0, yesterday: 0 }))
+/** Points for daily activities, of today and of the day before. */
+export const activityOf = perOwner((_role: Role) => ({ today: 0, yesterday: 0 }))

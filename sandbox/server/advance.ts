@@ -9,43 +9,46 @@ import { filled } from '../../src/net/wire'
 import { fightOf } from '../content/properties'
 import { skillGains } from '../content/templates/world/skills'
 import { clientTables } from './clientTables'
-import { keep } from './keep'
+import { perOwner } from './perOwner'
 import type { Role } from './Role'
 import { findItemRow, rowsOf } from './rows'
 import { starsOf } from './stars'
 
 const { advanceTypeList } = CommonStaticType
 
-/** In front of the properties that an item's row lists. */
-const ROW_HEAD = 2
+/** The index of the first property in an item's row. */
+const FIRST_PROPERTY = 2
 
-/** A piece that a mount or a pet wears, with its stars and its grade. */
+/** A piece of equipment for a mount or pet. */
 interface Piece {
   templateId: number
   star: number
   quality: number
 }
 
-/** What a role has done for one of the seven, besides its stars. */
-class Upbringing {
+/**
+ * What a role has done for one of its seven companions (mount, pet, wings …) besides its stars. `qiangNeng` counts the
+ * potential pills used, `wuxing` the growth pills.
+ */
+class AdvanceProgress {
   qiangNeng = 0
   wuxing = 0
   soulLevel = 0
-  /** By place. */
+  /** By equipment slot. */
   readonly pieces = new Map<number, Piece>()
 }
 
-const upbringingsOf = keep(
-  (_role: Role) => new Map(advanceTypeList.map(type => [type, new Upbringing()] as const)),
+const allAdvanceProgressOf = perOwner(
+  (_role: Role) => new Map(advanceTypeList.map(type => [type, new AdvanceProgress()] as const)),
 )
 
-export function upbringingOf(role: Role, type: number) {
-  const upbringing = upbringingsOf(role).get(type)
-  if (!upbringing) throw new RangeError(`no advance type ${type}`)
-  return upbringing
+export function advanceProgressOf(role: Role, type: number) {
+  const progress = allAdvanceProgressOf(role).get(type)
+  if (!progress) throw new RangeError(`no advance type ${type}`)
+  return progress
 }
 
-/** Those that a role has. */
+/** The advance types that a role has unlocked. */
 export function listAdvance(role: Role) {
   return advanceTypeList.filter(type => starsOf(role).has(type))
 }
@@ -60,27 +63,27 @@ export function findStar(type: number, star: number) {
   return findStage(type, star)?.getStarInfo(star)
 }
 
-/** What the star, the pills and the equipment of a type add up to. */
-export function advanceGainsOf(role: Role, type: number) {
+/** The properties that stars, pills and equipment of a type give. */
+export function advancePropertiesOf(role: Role, type: number) {
   const star = starsOf(role).get(type) ?? 0
   const stage = findStage(type, star)
-  const { qiangNeng, wuxing, pieces } = upbringingOf(role, type)
+  const { qiangNeng, wuxing, pieces } = advanceProgressOf(role, type)
   const sums = new Map<number, number>()
   const add = (id: number, value: number) => sums.set(id, (sums.get(id) ?? 0) + value)
   for (const { id, value } of stage?.getStarInfo(star)?.baseAttrs ?? []) add(id, value)
-  for (const [id, value] of listPairs(stage?.qianNengId)) add(id, value * qiangNeng)
-  for (const [id, value] of listPairs(stage?.wuxingId)) add(id, value * wuxing)
+  for (const [id, value] of listProperties(stage?.qianNengId)) add(id, value * qiangNeng)
+  for (const [id, value] of listProperties(stage?.wuxingId)) add(id, value * wuxing)
   for (const piece of pieces.values()) {
-    const fight = CategoryType.getWaiXingFight(piece.star, piece.quality)
-    for (const [id, share] of listPairs(piece.templateId)) {
-      add(id, PropertyType.getProperty(id, (fight * share) / 100))
+    const combatPower = CategoryType.getWaiXingFight(piece.star, piece.quality)
+    for (const [id, share] of listProperties(piece.templateId)) {
+      add(id, PropertyType.getProperty(id, (combatPower * share) / 100))
     }
   }
   return [...sums].map(([id, value]) => new PropertyValue(id, value))
 }
 
-export function soulGainsOf(role: Role, type: number) {
-  const { soulLevel } = upbringingOf(role, type)
+export function soulPropertiesOf(role: Role, type: number) {
+  const { soulLevel } = advanceProgressOf(role, type)
   const totals = clientTables.hunPoTemplateList.getTotalPropertyByLevel(type, soulLevel)
   return [...totals].map(([id, value]) => new PropertyValue(id, value))
 }
@@ -96,17 +99,17 @@ export function advanceSkillsOf(role: Role, type: number) {
     .filter(({ level }) => level > 0)
 }
 
-export function skillGainsOf(role: Role, type: number) {
+export function skillPropertiesOf(role: Role, type: number) {
   return advanceSkillsOf(role, type).flatMap(({ id, level }) => {
     const gain = skillGains.get(id)
     return gain ? [new PropertyValue(gain.id, gain.value * level)] : []
   })
 }
 
-/** As its player reads it. */
+/** The state of a type as the client reads it. */
 export function describeAdvance(role: Role, type: number) {
-  const { qiangNeng, wuxing } = upbringingOf(role, type)
-  const properties = advanceGainsOf(role, type)
+  const { qiangNeng, wuxing } = advanceProgressOf(role, type)
+  const properties = advancePropertiesOf(role, type)
   return filled(AdvanceRecord, {
     starCount: starsOf(role).get(type) ?? 0,
     qiangNeng,
@@ -118,15 +121,18 @@ export function describeAdvance(role: Role, type: number) {
 }
 
 export function listPieces(role: Role) {
-  return listAdvance(role).flatMap(type => [...upbringingOf(role, type).pieces.values()])
+  return listAdvance(role).flatMap(type => [...advanceProgressOf(role, type).pieces.values()])
 }
 
 export function listSouls(role: Role) {
-  return listAdvance(role).map(type => ({ type, level: upbringingOf(role, type).soulLevel }))
+  return listAdvance(role).map(type => ({ type, level: advanceProgressOf(role, type).soulLevel }))
 }
 
-/** A property's id with its value, or its share of the combat power. */
-function listPairs(templateId = 0) {
-  const values = findItemRow(templateId)?.propertys.slice(ROW_HEAD) ?? []
+/**
+ * Pairs of a property's id and value. In rows of companions' equipment the value is a share of the piece's combat
+ * power, in percent.
+ */
+function listProperties(templateId = 0) {
+  const values = findItemRow(templateId)?.propertys.slice(FIRST_PROPERTY) ?? []
   return [0, 2].filter(i => values[i]).map(i => [values[i]!, values[i + 1] ?? 0] as const)
 }

@@ -1,4 +1,4 @@
-/** What fails here is named, and stops nothing else. */
+/** Logs an error instead of throwing it, so that one feature cannot stop the others. */
 export function attempt(what: string, run: () => void) {
   try {
     run()

@@ -15,40 +15,40 @@ import type { Message } from '../../src/net/message'
 import { filled } from '../../src/net/wire'
 import { type BondKind, partnersOf, pledgesOf } from './bonds'
 import { announce } from './notices'
-import type { Playing } from './Player'
+import type { ActivePlayer } from './Player'
 import type { Role } from './Role'
 
-/** What somebody asks the others for. */
+/** A proposal of marriage or of an oath (sworn brotherhood). */
 export interface Proposal {
   readonly kind: BondKind
-  readonly suitor: Role
+  readonly proposer: Role
   readonly others: readonly Role[]
   readonly grade: number
-  /** All share the price. */
+  /** Whether all partners share the price. */
   readonly isAA: boolean
 }
 
-/** A number of the client's, or words of the server's own. */
+/** A result code that the client knows, or a text of the server's own. */
 export type Refusal = number | string
 
 interface BondRules {
-  /** Of its rows. */
+  /** The type in the table of bonds. */
   type: number
   size: number
   level: number
-  /** How a proposal went, as its suitor hears it, and how the end of a bond did. */
+  /** The replies about the result of a proposal, and about the end of a bond. */
   result: Message<{ result: number }>
   broken: Message<{ result: number }>
-  /** What a second suitor hears while somebody thinks. */
+  /** Sent to the proposer while one of the players has another proposal open. */
   busy: Refusal
-  /** What the others hear when it comes to nothing. */
+  /** Shown to those who had accepted when the proposal fails. */
   failure: string
-  /** What the others read when one has broken it. */
+  /** Shown to the partners when one of them ends the bond. */
   end: string
-  ask(player: Playing, proposal: Proposal): void
-  /** How it stands. */
-  tell(player: Playing): void
-  /** The world hears of it. */
+  ask(player: ActivePlayer, proposal: Proposal): void
+  /** Sends the state of the bond. */
+  tell(player: ActivePlayer): void
+  /** Announces the new bond to all players. */
   celebrate(members: readonly Role[], grade: number): void
 }
 
@@ -62,8 +62,8 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
     busy: 17,
     failure: '结缘未成',
     end: '仙侣已与你解除仙缘，婚戒为你保留',
-    ask(player, { suitor, grade, isAA }) {
-      player.post(proposalReply, { userId: suitor.id, ringType: grade, nick: suitor.self.nick, isAA })
+    ask(player, { proposer, grade, isAA }) {
+      player.post(proposalReply, { userId: proposer.id, ringType: grade, nick: proposer.self.nick, isAA })
     },
     tell(player) {
       const { grade, level } = pledgesOf(player.role).marriage
@@ -72,7 +72,7 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
       player.post(marryInfoReply, { ...named, marryType: grade, marryLevel: level })
     },
     celebrate([one, other], grade) {
-      announce(one!.world.playing(), 67, [one!.self.nick, other!.self.nick, grade])
+      announce(one!.world.activePlayers(), 67, [one!.self.nick, other!.self.nick, grade])
     },
   },
   oath: {
@@ -81,16 +81,16 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
     level: LevelType.jieYiLevel,
     result: oathResultReply,
     broken: breakOathReply,
-    // Its numbers know no word for it.
+    // The client has no result code for this.
     busy: '操作中,请稍后',
     failure: '结义未成',
     end: '有人解除了结义，信物为你保留',
-    ask(player, { suitor, others, grade, isAA }) {
+    ask(player, { proposer, others, grade, isAA }) {
       const [other] = others.filter(role => role !== player.role)
       const request = filled(OathRequest, {
-        firstId: suitor.id,
-        firstName: suitor.self.nick,
-        firstCareer: suitor.self.career,
+        firstId: proposer.id,
+        firstName: proposer.self.nick,
+        firstCareer: proposer.self.career,
         otherId: other!.id,
         otherName: other!.self.nick,
         otherCareer: other!.self.career,
@@ -107,7 +107,7 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
     },
     celebrate(members, grade) {
       const [first, second, third] = members.map(({ self }) => self.nick)
-      announce(members[0]!.world.playing(), 80, [first!, second!, third!, grade])
+      announce(members[0]!.world.activePlayers(), 80, [first!, second!, third!, grade])
     },
   },
 }

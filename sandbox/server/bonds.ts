@@ -1,16 +1,16 @@
-import { keep } from './keep'
+import { perOwner } from './perOwner'
 import type { Role } from './Role'
 
-/** A ring or a token. It belongs to all who are bound by it, and stays with each of them when the bond is broken. */
+/** The ring or token of a bond. The partners share it, and each keeps it when the bond ends. */
 export interface Pledge {
-  /** 0 for who has never had one. */
+  /** 0 if the role has never had one. */
   grade: number
   level: number
-  /** In their order, the first has asked the others; nobody where there is no bond. */
+  /** The proposer comes first. Empty when there is no bond. */
   readonly members: readonly Role[]
 }
 
-export const pledgesOf = keep((_role: Role) => ({ marriage: makePledge(), oath: makePledge() }))
+export const pledgesOf = perOwner((_role: Role) => ({ marriage: makePledge(), oath: makePledge() }))
 
 export type BondKind = keyof ReturnType<typeof pledgesOf>
 
@@ -26,13 +26,13 @@ export function isSpouse(one: Role, other: Role) {
   return pledgesOf(one).marriage.members.includes(other)
 }
 
-/** The others who are bound by it. */
+/** The other partners of a bond. */
 export function partnersOf(role: Role, kind: BondKind) {
   return pledgesOf(role)[kind].members.filter(member => member !== role)
 }
 
-/** What everybody sees beside his name. */
-export function signsOf(role: Role) {
+/** The icons of marriage and oath beside a character's name. */
+export function bondSignsOf(role: Role) {
   const { marriage, oath } = pledgesOf(role)
   const [spouse] = partnersOf(role, 'marriage')
   const isSworn = oath.members.length > 0

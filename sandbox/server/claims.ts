@@ -1,20 +1,20 @@
 import { type Price, trade } from './goods'
 import type { Gift } from './Inventory'
-import type { Playing } from './Player'
+import type { ActivePlayer } from './Player'
 
 export interface Claim {
-  /** Why he cannot have it. */
+  /** The reason why the player cannot have the reward. */
   refusal?: string | false | undefined
   price?: Price
   gifts: readonly Gift[]
-  /** It is his now. */
+  /** Marks the reward as taken. */
   take: () => unknown
-  /** How the offer stands. */
-  tell: (player: Playing) => unknown
+  /** Sends the state of the offer. */
+  tell: (player: ActivePlayer) => unknown
 }
 
-/** Answered with what it gives, then with the offer's state; a refused one with a word and the same state. */
-export function claim(player: Playing, { refusal, price = {}, gifts, take, tell }: Claim) {
+/** Gives the player a reward that he asks for, or tells him why not. The state of the offer follows in both cases. */
+export function claim(player: ActivePlayer, { refusal, price = {}, gifts, take, tell }: Claim) {
   if (refusal) player.tip(refusal)
   else if (trade(player, price, gifts)) take()
   tell(player)

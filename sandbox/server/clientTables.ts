@@ -19,21 +19,24 @@ import { rowsOf } from './rows'
 
 type Table<Row> = TemplateList & { add(row: Row): void }
 
-function fill<Row extends WireRecord, T extends Table<Row>>(table: T, type: RecordClass<Row>) {
+function fillTable<Row extends WireRecord, T extends Table<Row>>(table: T, type: RecordClass<Row>) {
   for (const row of rowsOf(type)) table.add(row)
   table.finishParse()
   return table
 }
 
-/** The client's own tables, where both sides count by the same rules. */
+/** The client's own table classes, for rules that client and server must apply alike. */
 export const clientTables = {
-  baoShiTemplateList: fill(new BaoShiTemplateList(), BaoShiTemplateInfo),
-  baoShiEquipTemplateList: fill(new BaoShiEquipTemplateList(), BaoShiEquipTemplateInfo),
-  dailyFirstRechargeTemplateList: fill(new DailyFirstRechargeTemplateList(), DailyFirstRechargeTemplateInfo),
-  fashionTemplateList: fill(new FashionTemplateList(), FashionTemplateInfo),
-  hunPoTemplateList: fill(new HunPoTemplateList(), HunPoTemplateInfo),
-  marryOathTemplateList: fill(new MarryOathTemplateList(), MarryOathTemplateInfo),
-  rongluTemplateList: fill(new RongluTemplateList(), RongluTemplateInfo),
-  tuJianTemplateList: fill(new TuJianTemplateList(), TuJianTemplateInfo),
-  wuhunTemplateList: fill(new WuhunTemplateList(), WuhunTemplateInfo),
+  baoShiTemplateList: fillTable(new BaoShiTemplateList(), BaoShiTemplateInfo),
+  baoShiEquipTemplateList: fillTable(new BaoShiEquipTemplateList(), BaoShiEquipTemplateInfo),
+  dailyFirstRechargeTemplateList: fillTable(
+    new DailyFirstRechargeTemplateList(),
+    DailyFirstRechargeTemplateInfo,
+  ),
+  fashionTemplateList: fillTable(new FashionTemplateList(), FashionTemplateInfo),
+  hunPoTemplateList: fillTable(new HunPoTemplateList(), HunPoTemplateInfo),
+  marryOathTemplateList: fillTable(new MarryOathTemplateList(), MarryOathTemplateInfo),
+  rongluTemplateList: fillTable(new RongluTemplateList(), RongluTemplateInfo),
+  tuJianTemplateList: fillTable(new TuJianTemplateList(), TuJianTemplateInfo),
+  wuhunTemplateList: fillTable(new WuhunTemplateList(), WuhunTemplateInfo),
 }

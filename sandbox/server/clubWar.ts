@@ -1,53 +1,49 @@
 import { type Club, clubsOf } from './clubs'
-import { keep } from './keep'
+import { perOwner } from './perOwner'
 import type { World } from './World'
 
-/** How a club did in the war. */
-export interface WarPlace {
+/** The result of a club in the club war. */
+export interface WarResult {
   readonly club: Club
   readonly score: number
-  /** How many of its members took part. */
+  /** How many members took part. */
   readonly fighters: number
 }
 
 const PLACES = 12
-const POINTS_A_PLACE = 120
+const POINTS_PER_PLACE = 120
 
-/** Tonight's war of clubs, and how the last one ended. */
+/** The clubs that take part tonight, and the results of the last club war. */
 class ClubWar {
-  /** Those that have signed up for tonight. */
-  readonly signed = new Set<Club>()
-  private last: readonly WarPlace[] | null = null
-  private day = 0
+  readonly signedUpClubs = new Set<Club>()
+  private last: readonly WarResult[] | null = null
+  private resultsDay = 0
 
   constructor(private readonly world: World) {}
 
-  /**
-   * The best first, of those that are still there. Before the first war that a player took part in, the old clubs had it
-   * to themselves.
-   */
-  get ranking(): readonly WarPlace[] {
+  /** Best first, without dissolved clubs. Made up until players have taken part in a club war. */
+  get ranking(): readonly WarResult[] {
     const { byId } = clubsOf(this.world)
-    return this.last?.filter(({ club }) => byId.has(club.id)) ?? this.imagine()
+    return this.last?.filter(({ club }) => byId.has(club.id)) ?? this.inventRanking()
   }
 
-  /** The list has those who fought that night, each with the better of its wars. */
-  end(places: readonly WarPlace[]) {
+  /** Replaces the results of earlier days. If a club fights twice in a night, its better result counts. */
+  saveResults(places: readonly WarResult[]) {
     const today = this.world.calendar.midnight()
-    const before = this.day === today ? (this.last ?? []) : []
+    const before = this.resultsDay === today ? (this.last ?? []) : []
     const all = [...places, ...before].sort((one, other) => other.score - one.score)
-    this.day = today
+    this.resultsDay = today
     this.last = all.filter(({ club }, i) => all.findIndex(each => each.club === club) === i)
   }
 
-  private imagine() {
+  private inventRanking() {
     const clubs = clubsOf(this.world).list().slice(0, PLACES)
     return clubs.map((club, i) => ({
       club,
-      score: POINTS_A_PLACE * (PLACES - i),
+      score: POINTS_PER_PLACE * (PLACES - i),
       fighters: Math.ceil(club.members.length / 2),
     }))
   }
 }
 
-export const clubWarOf = keep((world: World) => new ClubWar(world))
+export const clubWarOf = perOwner((world: World) => new ClubWar(world))

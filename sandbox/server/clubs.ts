@@ -1,18 +1,18 @@
 import { ClubAdmission, ClubJob } from '../../src/features/club/clubRecords'
 import { MOST_MEMBERS } from '../../src/features/club/clubRules'
 import type { Message } from '../../src/net/message'
-import { keep } from './keep'
 import { countMoney } from './money'
-import type { Playing } from './Player'
+import type { ActivePlayer } from './Player'
+import { perOwner } from './perOwner'
 import type { Role } from './Role'
 import { Signal } from './Signal'
 import type { World } from './World'
 
 export const DAY = 86400
-const LEVEL_WORTH = 20_000
-const TOP_LEVEL = 10
+const WEALTH_PER_LEVEL = 20_000
+const MAX_LEVEL = 10
 
-/** What a list of members says of somebody. Old clubs have some who exist nowhere else. */
+/** The data of a member that lists show. Some members of old clubs exist only there and have no role. */
 export interface Person {
   readonly id: number
   readonly self: Pick<Role['self'], 'nick' | 'level' | 'combat' | 'vipLevel' | 'serverId'>
@@ -24,7 +24,7 @@ export interface Member {
   readonly joinedAt: number
   /** One of `ClubJob`. */
   job: number
-  /** When he was last there, in seconds. */
+  /** When the member was last online, in seconds. */
   seenAt: number
 }
 
@@ -33,16 +33,16 @@ export class Club {
   notice = ''
   /** One of `ClubAdmission`. */
   admission: number = ClubAdmission.nobody
-  /** How often copper was given today. */
-  copperCount = 0
-  /** Of the tree, today. */
-  growth = 0
+  /** How often members have donated copper today. */
+  copperDonations = 0
+  /** Today's growth of the club's tree. */
+  treeGrowth = 0
   readonly members: Member[] = []
   readonly applicants = new Set<Role>()
-  /** All that it ever gained. */
-  private earned = 0
-  /** Whether a leader whom nobody plays takes who asks. */
-  isKind = true
+  /** All wealth that was ever earned. It determines the level. */
+  private totalWealth = 0
+  /** Whether a leader who is a bot accepts applications. */
+  acceptsApplicants = true
 
   constructor(
     readonly world: World,
@@ -53,9 +53,10 @@ export class Club {
   ) {}
 
   get level() {
-    return Math.min(TOP_LEVEL, 1 + Math.floor(this.earned / LEVEL_WORTH))
+    return Math.min(MAX_LEVEL, 1 + Math.floor(this.totalWealth / WEALTH_PER_LEVEL))
   }
 
+  /** The combat power of all members. */
   get fight() {
     return this.members.reduce((sum, { person }) => sum + person.self.combat, 0)
   }
@@ -68,35 +69,35 @@ export class Club {
     return this.members.length >= MOST_MEMBERS
   }
 
-  /** Those of its members who play at this moment. */
-  get players(): Playing[] {
-    return this.world.playing().filter(({ role }) => role.self.clubId === this.id)
+  /** The members who are online, without bots. */
+  get players(): ActivePlayer[] {
+    return this.world.activePlayers().filter(({ role }) => role.self.clubId === this.id)
   }
 
   get officers() {
     return this.players.filter(({ role }) => role.self.clubJob !== ClubJob.member)
   }
 
-  /** The others are wayfarers, or exist only in its list. */
+  /** False for bots, and for members who exist only in the list. */
   hasPlayer({ person }: Member) {
     return Boolean(this.world.roles.get(person.id)?.account)
   }
 
-  find(userId: number) {
+  findMember(userId: number) {
     return this.members.find(({ person }) => person.id === userId)
   }
 
-  gain(wealth: number) {
+  addWealth(wealth: number) {
     this.wealth += wealth
-    this.earned += Math.max(0, wealth)
+    this.totalWealth += Math.max(0, wealth)
   }
 
-  tell<T>(message: Message<T>, values: T) {
+  postToPlayers<T>(message: Message<T>, values: T) {
     for (const player of this.players) player.post(message, values)
   }
 }
 
-/** The clubs of a world. How one comes into a club and out of it is written in `features/clubs/`. */
+/** The clubs of a world. Joining and leaving are in `features/clubs/`. */
 class Clubs {
   readonly byId = new Map<number, Club>()
   readonly joined = new Signal<[Role, Club]>()
@@ -108,7 +109,7 @@ class Clubs {
   }
 }
 
-export const clubsOf = keep((_world: World) => new Clubs())
+export const clubsOf = perOwner((_world: World) => new Clubs())
 
 export function clubOf({ world, self }: Role) {
   return clubsOf(world).byId.get(self.clubId)
@@ -118,38 +119,38 @@ export function areClubMates({ self }: Role, other: Role) {
   return self.clubId > 0 && self.clubId === other.self.clubId
 }
 
-/** Who joined within the last day may not fight the club's boss. */
+/** Members who joined less than a day ago may not fight the club's boss. */
 export function isNewMember(role: Role) {
-  const member = clubOf(role)?.find(role.id)
+  const member = clubOf(role)?.findMember(role.id)
   return !member || role.world.clock.seconds - member.joinedAt < DAY
 }
 
-/** How a role stands with clubs, whichever he is in. */
-class Standing {
-  /** What he has learned in all his clubs. */
+/** What a role keeps when it changes its club. */
+class ClubHistory {
+  /** How often the role has trained club skills, in all its clubs. */
   trainings = 0
-  /** When he left a club by himself, in seconds. */
+  /** When the role last left a club of its own accord, in seconds. */
   leftAt = Number.NEGATIVE_INFINITY
-  /** The page of the clubs that he looks at. */
+  /** The page of the club list that the player is looking at. */
   page = 1
 
-  // Of today
+  // Reset every day:
   applications = 0
   diamondGifts = 0
   copperGifts = 0
   readonly treeAwards = new Set<number>()
 
-  private total = 0
-  private counted = 0
+  private totalContribution = 0
+  private lastContribution = 0
 
   constructor(private readonly role: Role) {}
 
-  /** All that he ever earned: it stays when he spends. */
+  /** All contribution that was ever earned. Spending does not reduce it. */
   get contribution() {
     const count = countMoney(this.role, 'contribution')
-    this.total += Math.max(0, count - this.counted)
-    this.counted = count
-    return this.total
+    this.totalContribution += Math.max(0, count - this.lastContribution)
+    this.lastContribution = count
+    return this.totalContribution
   }
 
   beginDay() {
@@ -158,4 +159,4 @@ class Standing {
   }
 }
 
-export const standingOf = keep((role: Role) => new Standing(role))
+export const clubHistoryOf = perOwner((role: Role) => new ClubHistory(role))

@@ -1,25 +1,26 @@
 /**
- * What players do that tasks, daily points and races count, and what the number with it names. A feature tells its
- * own with `world.done.tell(player, 'duel', place, 1)`, and may name further ones by `declare module`.
+ * What players do that tasks, daily activities and races count, with the meaning of the number that goes with it. A
+ * feature reports a deed with `world.deedDone.emit(player, 'duel', place, 1)`, and can add new
+ * kinds with `declare module`.
  */
 export interface Deeds {
-  /** A monster's row. */
+  /** The template id of the monster. */
   kill: number
-  /** What was gathered. */
+  /** The template id of the plant. */
   gather: number
-  /** A copy that was won. */
+  /** The id of the copy that was won. */
   copy: number
-  /** A ring or club task, by its id. */
+  /** The id of the ring task or club task. */
   task: number
   /** The category of the piece of equipment. */
   strengthen: number
   /** The new level of the weapon soul. */
   weaponSoul: number
-  /** One star more for an advance type. */
+  /** The companion's advance type that gained a star. */
   star: number
-  /** The place that was challenged. */
+  /** The challenged place in the ranking. */
   duel: number
-  /** A row of the shops. */
+  /** The id of the shop's row. */
   purchase: number
   seed: number
 }

@@ -2,17 +2,17 @@ import type { IncomingMessage } from 'node:http'
 import { TIME_ZONE } from './Calendar'
 import type { World } from './World'
 
-/** Addresses for developers, who see what is not there today. Each answers what the world says then. */
-const ways: Readonly<Record<string, (world: World, value: string) => void>> = {
-  /** To the next opening of a timed event. */
+/** Web addresses for developers who want to see the game at another time. Each answers with the new date. */
+const commands: Readonly<Record<string, (world: World, value: string) => void>> = {
+  /** Skips to the next opening of a timed event. */
   event: ({ calendar }, id) => calendar.skipToEvent(Number(id)),
-  /** To noon of a date: 2030-10-01. */
+  /** Skips to noon of a date, such as 2030-10-01. */
   date: ({ calendar }, date) => calendar.skipTo(Date.parse(`${date}T12:00+0${TIME_ZONE}:00`) / 1000),
-  /** To this day of the server. */
-  open: ({ calendar }, day) => calendar.openOn(Number(day)),
+  /** Makes today the given day of the server. */
+  open: ({ calendar }, day) => calendar.setServerDay(Number(day)),
 }
 
-const PATH = new RegExp(`^/game/(${Object.keys(ways).join('|')})/([\\w-]+)$`)
+const PATH = new RegExp(`^/game/(${Object.keys(commands).join('|')})/([\\w-]+)$`)
 
 export const isDeveloperPath = (path: string) => PATH.test(path)
 
@@ -31,12 +31,12 @@ export function isOwnRequest({ socket, headers }: IncomingMessage) {
   return !page || page === `http://${host}` || page.startsWith(`http://${host}/`)
 }
 
-/** Nothing when the path is none of them. */
-export function visit(world: World, path: string) {
+/** Returns undefined if the path is not one of these addresses. */
+export function runDeveloperCommand(world: World, path: string) {
   const [, name = '', value = ''] = PATH.exec(path) ?? []
-  const way = ways[name]
+  const way = commands[name]
   if (!way) return
   way(world, value)
   const date = new Date((world.clock.seconds + TIME_ZONE * 3600) * 1000).toISOString()
-  return `${date.slice(0, 16).replace('T', ' ')}, day ${world.calendar.openDay} of the server`
+  return `${date.slice(0, 16).replace('T', ' ')}, day ${world.calendar.serverDay} of the server`
 }

@@ -1,14 +1,14 @@
 import { clientTables } from './clientTables'
-import { keep } from './keep'
+import { perOwner } from './perOwner'
 import type { Role } from './Role'
 
-/** The work of a role on its equipment, besides what is kept with each piece. */
+/** A role's upgrades that are not stored with a single piece of equipment. */
 class Equipment {
-  /** The experience of each gem, by the place that it serves and by its type. */
+  /** Experience of the gems, by equipment category and gem type. */
   readonly stones = new Map<number, Map<number, number>>()
   soulLevel = 0
   furnaceExp = 0
-  /** The levels of the god weapons. The one in use is seen in the figure's styles. */
+  /** The level of each god weapon. The one in use is part of the character's styles. */
   readonly godWeapons = new Map<number, number>()
 
   get furnaceLevel() {
@@ -26,4 +26,4 @@ class Equipment {
   }
 }
 
-export const equipmentOf = keep((_role: Role) => new Equipment())
+export const equipmentOf = perOwner((_role: Role) => new Equipment())

@@ -7,5 +7,5 @@ const files = await loadAll<(world: World) => void>(
     : await (await import('../folder')).filesIn(new URL('./features/', import.meta.url)),
 )
 
-/** Every file directly in `features/`: each registers what it answers and what it listens to. */
+/** The default function of every file in `features/`. Each registers its answers and listeners. */
 export const features = [...files.values()]

@@ -9,7 +9,7 @@ vi.mock('node:fs/promises', async original => ({
   stat: async (path: string) => void asked.push(path),
 }))
 
-test('on Windows, too, no path leads out of the folder that is served', async () => {
+test('a path with ".." cannot leave the served folder on Windows', async () => {
   const { fileServer } = await import('./fileServer')
   const serve = fileServer(new Map())
   const response = { writeHead: () => response, end: () => response } as unknown as ServerResponse

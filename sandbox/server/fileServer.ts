@@ -20,20 +20,24 @@ const TYPES: Record<string, string> = {
   '.mp3': 'audio/mpeg',
 }
 
-/** What is sent packed; pictures, sounds and tables are so already. */
+/** These are sent with gzip. Pictures, sounds and tables are compressed already. */
 const TEXTS = new Set(['.html', '.js', '.css', '.json', '.plist'])
 
-/** What only a header can forbid; the rest stands in the page. */
+/** The part of the content security policy that works only as a header. The rest is in the page. */
 const POLICY = "script-src 'self'; object-src 'none'; base-uri 'none'; frame-ancestors 'self'"
 
-/** Whatever is not kept is asked after again at every start and on every map, which on a phone's line takes seconds. */
-const FOR_GOOD = 'max-age=31536000, immutable'
+/**
+ * For files that never change. Browsers ask for all other files again at every start and on every map, which takes
+ * seconds on a phone.
+ */
+const CACHE_FOREVER = 'max-age=31536000, immutable'
 
-/** Serves the built client, and the content from where it was built. */
+/** Serves the built client from memory, and the content from the folder `public/`. */
 export function fileServer(client: ReadonlyMap<string, string>): FileServer {
   const packed = new Map<string, Buffer>()
   const startedAt = Date.now()
-  // With it this page asks for its content. One of another build, still open somewhere, would keep it under a wrong one.
+  // This page asks for its content with its build number. A page of an older build that is still open must not cache
+  // the new content under the old number.
   const number = /boot\.js(\?\w+)/.exec(client.get('/index.html') ?? '')?.[1]
   return ({ url = '/', headers }, response) => {
     const path = decodeURIComponent(url.split('?')[0]!)
@@ -49,7 +53,7 @@ export function fileServer(client: ReadonlyMap<string, string>): FileServer {
       .writeHead(200, {
         'Content-Type': typeOf(path),
         // The names of the scripts change with their content.
-        'Cache-Control': name.startsWith('/assets/') ? FOR_GOOD : 'no-cache',
+        'Cache-Control': name.startsWith('/assets/') ? CACHE_FOREVER : 'no-cache',
         'Content-Security-Policy': POLICY,
         ...(canUnpack && { 'Content-Encoding': 'gzip' }),
       })
@@ -57,23 +61,23 @@ export function fileServer(client: ReadonlyMap<string, string>): FileServer {
   }
 }
 
-/** Kept for good is what was there before that time, in milliseconds. */
+/** Files that were changed before `keptBefore` (in milliseconds) may be cached forever. */
 async function sendFile(
   path: string,
   keptBefore: number,
   headers: IncomingHttpHeaders,
   response: ServerResponse,
 ) {
-  // Joined to the root first, so that no path leads out of the folder, on Windows neither.
+  // Joining with the root first removes every `..`, so that no path leaves the folder, on Windows neither.
   const file = join(PUBLIC, join('/', path))
   const found = await stat(file).catch(() => undefined)
   if (!found?.isFile()) return response.writeHead(404).end()
   const ETag = `"${found.size}-${found.mtimeMs}"`
   if (headers['if-none-match'] === ETag) return response.writeHead(304).end()
-  const keeping = found.mtimeMs < keptBefore ? FOR_GOOD : 'no-cache'
+  const keeping = found.mtimeMs < keptBefore ? CACHE_FOREVER : 'no-cache'
   const head = { 'Content-Type': typeOf(path), 'Cache-Control': keeping, ETag }
   if (TEXTS.has(extname(path)) && takesGzip(headers)) {
-    // First, or browsers would keep the error under this head.
+    // Read before the headers are sent, or browsers would cache an error.
     const text = gzipSync(await readFile(file))
     response.writeHead(200, { ...head, 'Content-Encoding': 'gzip' }).end(text)
     return

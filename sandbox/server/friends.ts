@@ -1,37 +1,37 @@
 import { FriendRecord, friendsReply } from '../../src/features/social/friendMessages'
 import { filled } from '../../src/net/wire'
-import { keep } from './keep'
+import { perOwner } from './perOwner'
 import type { Role } from './Role'
 import { Signal } from './Signal'
 import type { World } from './World'
 
-export const friendsOf = keep((_role: Role) => new Set<Role>())
-/** Two have become friends, or are none any more. */
-export const friendshipsOf = keep((_world: World) => new Signal<[Role, Role]>())
+export const friendsOf = perOwner((_role: Role) => new Set<Role>())
+/** Emitted when two roles become friends or stop being friends. */
+export const friendshipsOf = perOwner((_world: World) => new Signal<[Role, Role]>())
 
 export function areFriends(one: Role, other: Role) {
   return friendsOf(one).has(other)
 }
 
-/** Both have the other in their lists from now on. */
+/** Adds each of them to the other's list. */
 export function befriend(one: Role, other: Role) {
   friendsOf(one).add(other)
   friendsOf(other).add(one)
-  tellFriend(one, other)
-  tellFriend(other, one)
-  friendshipsOf(one.world).tell(one, other)
+  sendFriend(one, other)
+  sendFriend(other, one)
+  friendshipsOf(one.world).emit(one, other)
 }
 
-export function part(one: Role, other: Role) {
+export function unfriend(one: Role, other: Role) {
   friendsOf(one).delete(other)
   friendsOf(other).delete(one)
-  tellFriend(one, other)
-  tellFriend(other, one)
-  friendshipsOf(one.world).tell(one, other)
+  sendFriend(one, other)
+  sendFriend(other, one)
+  friendshipsOf(one.world).emit(one, other)
 }
 
-/** How it stands between a role and another one. */
-export function tellFriend(role: Role, other: Role) {
+/** Tells a player whether the other role is his friend. */
+export function sendFriend(role: Role, other: Role) {
   const friend = areFriends(role, other) ? describeFriend(other) : null
   role.world.findPlayer(role.id)?.post(friendsReply, { friends: [{ userId: other.id, friend }] })
 }

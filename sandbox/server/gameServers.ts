@@ -1,4 +1,4 @@
-/** How a server is shown, as the client reads it. */
+/** The states of a server, as the client numbers them. */
 const New = 1
 const Busy = 2
 const Popular = 3
@@ -10,11 +10,11 @@ export interface GameServer {
   title: string
   state: number
   message?: string
-  /** Its address stands in the list already. */
+  /** Whether the list of servers contains its address already. */
   hasAddress?: boolean
-  /** Players before one, players that wait in all, players let in per second. */
+  /** Players ahead in the queue, players waiting in all, and players let in per second. */
   queue?: { position: number; num: number; low: number }
-  /** What is wrong with it. */
+  /** The fault that this server imitates. */
   trouble?: 'version' | 'slow' | 'noAddress' | 'unreachable' | 'silent'
 }
 
@@ -25,10 +25,10 @@ export interface Area {
   servers: GameServer[]
 }
 
-/** 青竹1服, the newest. Those who play without a client live there. */
+/** 青竹1服, the newest server. The bots play here. */
 export const HOME_SERVER = 301
 
-/** In ascending order of their ids, as the client sorts them. The newest server is offered first. */
+/** Sorted by id, as the client expects. The newest server is offered first. */
 export const areas: Area[] = [
   {
     id: 1,

@@ -33,7 +33,7 @@ const bought = (row: { id: number }) =>
   guest.hear(boughtReply).flatMap(({ goods }) => goods.filter(({ shopItemId }) => shopItemId === row.id))
 
 describe('prices', () => {
-  test('are paid whole or not at all, and bound diamonds first', () => {
+  test('are taken completely or not at all, bound diamonds first', () => {
     const { role, player } = guest
     addMoney(role, 'diamonds', 100)
     addMoney(role, 'boundDiamonds', 30)
@@ -51,7 +51,7 @@ describe('prices', () => {
     expect(() => pay(player, { copper: -5 })).toThrow(RangeError)
   })
 
-  test('stay with who has no room for what they buy; money and experience need none', () => {
+  test('are not taken when the bag has no room for the goods, but money and experience need no room', () => {
     const { role, player } = guest
     fillBags()
     addMoney(role, 'copper', 10)
@@ -67,15 +67,18 @@ describe('prices', () => {
   })
 })
 
-test.each(['diamonds', 'copper', 'honour'] as const)('a full purse of %s is never read as a debt', kind => {
-  const { role, player } = guest
-  for (let i = 0; i < 3; i++) changeMoney(player, kind, 1_500_000_000)
-  const purse = new MoneyRecord().readFrom(guest.hear(ProtocolCodes.MONEY_UPDATE).at(-1)!)
-  expect(purse.amounts).toEqual(role.self.money.amounts)
-  expect(pay(player, { [kind]: 2_000_000_000 })).toBe(true)
-})
+test.each(['diamonds', 'copper', 'honour'] as const)(
+  'the client never reads a large amount of %s as a negative one',
+  kind => {
+    const { role, player } = guest
+    for (let i = 0; i < 3; i++) changeMoney(player, kind, 1_500_000_000)
+    const purse = new MoneyRecord().readFrom(guest.hear(ProtocolCodes.MONEY_UPDATE).at(-1)!)
+    expect(purse.amounts).toEqual(role.self.money.amounts)
+    expect(pay(player, { [kind]: 2_000_000_000 })).toBe(true)
+  },
+)
 
-test('what finds no room, or nobody, comes as a letter', () => {
+test('gifts are sent by letter when the bag is full or the player is offline', () => {
   const { role } = guest
   const letter = { title: '奖励', text: '请查收。' }
   deliver(role, [[SHOES, 1, 3]], letter)
@@ -99,9 +102,9 @@ describe('a purchase', () => {
     return guest.hear(buyReply).map(({ isDone }) => isDone)
   }
 
-  test('brings the goods for their price, and is a deed', () => {
+  test('gives the goods for their price and is reported as a deed', () => {
     const deeds: unknown[] = []
-    world.done.follow((_player, ...deed) => deeds.push(deed))
+    world.deedDone.listen((_player, ...deed) => deeds.push(deed))
     addMoney(guest.role, 'boundDiamonds', 7)
     const before = count(items.healingPotion)
     expect([buy(potions, 3), buy(potions, 1)]).toEqual([[1], [0]])
@@ -115,7 +118,7 @@ describe('a purchase', () => {
     expect(countMoney(guest.role, 'boundDiamonds')).toBe(1e9)
   })
 
-  test('ends at the limit of the day, and on another weekday', () => {
+  test('is refused above the daily limit and on other weekdays', () => {
     addMoney(guest.role, 'diamonds', 1e6)
     const today = limited.find(row => row.weekDay === 3)!
     const tomorrow = limited.find(row => row.weekDay === 4)!
@@ -134,7 +137,7 @@ describe('a purchase', () => {
   })
 })
 
-test('the first question is answered in the order that the client needs', () => {
+test('the data after the login is sent in the order that the client needs', () => {
   guest.heard.length = 0
   guest.ask(ProtocolCodes.SELF_DATA_REQUEST)
   const told = guest.heard.map(({ code }) => code)
@@ -144,7 +147,7 @@ test('the first question is answered in the order that the client needs', () => 
   expect(told.at(-1)).toBe(TASK_UPDATE)
 })
 
-test('a new day knows with how much each of the last ones began', () => {
+test('at midnight the client receives what had been paid in all at the start of each of the last days', () => {
   const { calendar, clock } = world
   for (const amount of [60, 300, 980]) {
     addMoney(guest.role, 'recharged', amount)

@@ -3,31 +3,36 @@ import { items } from '../content/ids'
 import { gainExperience } from './growth'
 import type { Gift, Inventory } from './Inventory'
 import { sendLetter } from './letters'
-import { changeMoney, countMoney, findMoneyThing, type Money, moneyNames } from './money'
-import type { Playing } from './Player'
+import { changeMoney, countMoney, findMoneyOfItem, type Money, moneyNames } from './money'
+import type { ActivePlayer } from './Player'
 import type { Role } from './Role'
 import { findItemRow } from './rows'
 
-/** How a thing comes: its icon flies to the bag at once, or the panel that gave it shows it when its time has come. */
+/** How the client shows a gain: an icon flies to the bag at once, or the panel that gave it shows it later. */
 export const Gain = { shownLater: 0, flies: 1 } as const
 
-/** Money by its name, and things, with money among them if a row says so: `{ copper: 500, things: row.needItems }`. */
+/**
+ * Money by its name, and items. Items that stand for money count as money, so a table row's list can be used as it is:
+ * `{ copper: 500, things: row.needItems }`.
+ */
 export type Price = Partial<Record<Money, number>> & { things?: readonly Gift[] }
 
-/** Everything or nothing; what is money or experience needs no room. */
-export function give(player: Playing, gifts: readonly Gift[]) {
+/** Gives everything, or nothing if there is no room. Money and experience need none. */
+export function give(player: ActivePlayer, gifts: readonly Gift[]) {
   return trade(player, {}, gifts)
 }
 
-/** Everything or nothing. What is missing is said. */
-export function pay(player: Playing, price: Price) {
+/** Takes the whole price or nothing. The player is told what is missing. */
+export function pay(player: ActivePlayer, price: Price) {
   return trade(player, price, [])
 }
 
-/** Takes the price and gives what it buys, or does neither and says why. The price is told first. */
-export function trade(player: Playing, price: Price, gifts: readonly Gift[], gain: number = Gain.flies) {
+/**
+ * Takes the price and gives the goods, or does neither and tells the player why. The client is told of the price first.
+ */
+export function trade(player: ActivePlayer, price: Price, gifts: readonly Gift[], gain: number = Gain.flies) {
   const { role } = player
-  const { money, things } = sumUp(price)
+  const { money, things } = sumPrice(price)
   const refusal =
     findMissing(role, money, things) ?? (hasRoomFor(role.inventory, gifts) ? undefined : '背包已满')
   if (refusal) {
@@ -35,14 +40,14 @@ export function trade(player: Playing, price: Price, gifts: readonly Gift[], gai
     return false
   }
   for (const [kind, amount] of money) changeMoney(player, kind, -amount)
-  for (const [templateId, count] of things) role.inventory.takeKind(templateId, count)
-  role.inventory.add(gifts.filter(isThing), gain)
+  for (const [templateId, count] of things) role.inventory.takeByTemplate(templateId, count)
+  role.inventory.add(gifts.filter(needsRoom), gain)
   sendItems(player)
-  for (const gift of gifts) tellGain(player, gift)
+  for (const gift of gifts) giveMoneyOrNotify(player, gift)
   return true
 }
 
-/** By letter when he is away or has no room. */
+/** Sends a letter if the player is offline or has no room. */
 export function deliver(
   role: Role,
   gifts: readonly Gift[],
@@ -55,23 +60,23 @@ export function deliver(
 }
 
 export function hasRoomFor(inventory: Inventory, gifts: readonly Gift[]) {
-  return inventory.hasRoomFor(gifts.filter(isThing))
+  return inventory.hasRoomFor(gifts.filter(needsRoom))
 }
 
-/** Tells what changed in the bags since the last time. */
-export function sendItems(player: Playing) {
+/** Sends what has changed in the bags since the last time. */
+export function sendItems(player: ActivePlayer) {
   const { inventory } = player.role
   if (inventory.hasChanges) {
     player.send(ProtocolCodes.ITEM_PLACE_UPDATE, out => inventory.writeChanges(out))
   }
 }
 
-/** How much of everything it takes. */
-function sumUp({ things: listed = [], ...named }: Price) {
+/** The total of each kind of money and item. */
+function sumPrice({ things: listed = [], ...named }: Price) {
   const money = new Map(Object.entries(named) as [Money, number][])
   const things = new Map<number, number>()
   for (const [templateId, count] of listed) {
-    const kind = findMoneyThing(templateId)
+    const kind = findMoneyOfItem(templateId)
     if (kind) money.set(kind, (money.get(kind) ?? 0) + count)
     else things.set(templateId, (things.get(templateId) ?? 0) + count)
   }
@@ -87,12 +92,12 @@ function findMissing(role: Role, money: Map<Money, number>, things: Map<number, 
   }
 }
 
-function isThing([templateId]: Gift) {
-  return templateId !== items.experience && findMoneyThing(templateId) === undefined
+function needsRoom([templateId]: Gift) {
+  return templateId !== items.experience && findMoneyOfItem(templateId) === undefined
 }
 
-function tellGain(player: Playing, [templateId, count, level = 0, quality]: Gift) {
-  const money = findMoneyThing(templateId)
+function giveMoneyOrNotify(player: ActivePlayer, [templateId, count, level = 0, quality]: Gift) {
+  const money = findMoneyOfItem(templateId)
   if (money) changeMoney(player, money, count)
   else if (templateId === items.experience) gainExperience(player, count)
   else {

@@ -1,20 +1,20 @@
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import type { ByteArray } from '../../src/net/ByteArray'
-import type { Playing } from './Player'
+import type { ActivePlayer } from './Player'
 import type { Role } from './Role'
 import { careerSkills, levelOf } from './rows'
 import { updateStrength } from './strength'
 
-/** The player reads how much he knows, and may have risen by it. */
-export function gainExperience(player: Playing, amount: number) {
+/** Adds experience, and raises the level if it is enough. */
+export function gainExperience(player: ActivePlayer, amount: number) {
   const { role } = player
   role.self.exp += amount
   player.send(ProtocolCodes.EXP_UPDATE, out => out.writeNumber(role.self.exp))
-  if (levelOf(role.self.exp) > role.self.level) rise(player)
+  if (levelOf(role.self.exp) > role.self.level) levelUp(player)
 }
 
-/** What a player can do and bear, after something about it has changed. */
-export function sendStrength(player: Playing) {
+/** Recalculates a player's properties and sends them. */
+export function sendStrength(player: ActivePlayer) {
   const { role, hero } = player
   const { size } = role.titles
   updateStrength(role)
@@ -24,12 +24,12 @@ export function sendStrength(player: Playing) {
     out.writeInt(role.self.combat)
     out.writeShort(role.self.xianwei)
   })
-  hero.showLooks()
-  role.world.stronger.tell(player)
+  hero.broadcastLooks()
+  role.world.strengthChanged.emit(player)
 }
 
-/** All that he has, with the one that he wears. */
-export function sendTitles(player: Playing) {
+/** Sends all titles, and which of them is shown. */
+export function sendTitles(player: ActivePlayer) {
   const { titles, titleId } = player.role
   player.send(ProtocolCodes.TITLE_LIST_UPDATE, out => {
     out.writeInt(titles.size)
@@ -41,19 +41,19 @@ export function sendTitles(player: Playing) {
   })
 }
 
-/** Every skill whose first level is open. */
-export function sendSkills(player: Playing) {
+/** Sends the skills that the role has learned. */
+export function sendSkills(player: ActivePlayer) {
   player.send(ProtocolCodes.SKILL_INIT, out => writeSkills(player.role, out))
 }
 
-function rise(player: Playing) {
+function levelUp(player: ActivePlayer) {
   const { role, hero } = player
   const { self, world } = role
   const formerLevel = self.level
   self.level = levelOf(self.exp)
   role.levelUpTime = world.clock.seconds
   updateStrength(role)
-  // Who fell with his last foe still has to ask for his life.
+  // A hero who died together with his last enemy stays dead until he revives.
   if (!hero.isDead) self.properties.currentHp = self.properties.maxHP
   const write = (out: ByteArray) => {
     out.writeNumber(role.id)
@@ -63,14 +63,14 @@ function rise(player: Playing) {
     out.writeInt(role.levelUpTime)
   }
   player.send(ProtocolCodes.PLAYER_UPGRADE, write)
-  hero.tellOthers(ProtocolCodes.PLAYER_UPGRADE, write)
+  hero.broadcastToOthers(ProtocolCodes.PLAYER_UPGRADE, write)
   sendStrength(player)
   sendSkills(player)
-  world.risen.tell(player, formerLevel)
-  world.nameOrLevelChanged.tell(role)
+  world.levelledUp.emit(player, formerLevel)
+  world.nameOrLevelChanged.emit(role)
 }
 
-/** Whatever his level has opened. */
+/** The skills that the role's level has unlocked, each with its own level. */
 export function learnedSkills({ self }: Role) {
   return careerSkills(self.career)
     .map(({ templateId, needLevel }) => ({

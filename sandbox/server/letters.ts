@@ -1,13 +1,13 @@
 import type { Gift } from './Inventory'
-import { keep } from './keep'
+import { perOwner } from './perOwner'
 import type { Role } from './Role'
 
-/** What somebody finds in his mail. */
+/** A letter in a player's mailbox. */
 export interface Letter {
   readonly id: number
   readonly title: string
   readonly text: string
-  /** With money and experience as the things that stand for them. */
+  /** Money and experience are included as items. */
   readonly gifts: readonly Gift[]
   /** In seconds. */
   readonly sentAt: number
@@ -16,9 +16,12 @@ export interface Letter {
 }
 
 /** The oldest first. */
-export const lettersOf = keep((_role: Role): Letter[] => [])
+export const lettersOf = perOwner((_role: Role): Letter[] => [])
 
-/** Whether he is in the game or not; whoever follows `world.letterCame` shows it to him. Wayfarers read none. */
+/**
+ * Works for roles that are offline too. Features that listen to `world.letterReceived` inform the player. Bots get no
+ * letters.
+ */
 export function sendLetter(role: Role, letter: { title: string; text: string; gifts?: readonly Gift[] }) {
   const { account, world } = role
   if (!account) return
@@ -31,11 +34,11 @@ export function sendLetter(role: Role, letter: { title: string; text: string; gi
     isTaken: false,
   }
   lettersOf(role).push(sent)
-  world.letterCame.tell(role, sent)
+  world.letterReceived.emit(role, sent)
 }
 
-/** He has lost something without his doing: he reads it at once, or in a letter. */
-export function tellLoss(role: Role, title: string, text: string) {
+/** Tells a player of a loss that he did not cause: at once if he is online, or else by letter. */
+export function notifyOfLoss(role: Role, title: string, text: string) {
   const player = role.world.findPlayer(role.id)
   if (player) player.tip(text)
   else sendLetter(role, { title, text })

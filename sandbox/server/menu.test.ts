@@ -22,7 +22,7 @@ beforeEach(() => {
   world = new World(clock)
 })
 
-test('who comes in hears what is near and what is under way, and then each turn', () => {
+test('the icon of a timed event is sent at login, and whenever the event is announced, opens or ends', () => {
   const hear = (guest: Guest) =>
     guest
       .hear(timingIconReply)
@@ -41,8 +41,8 @@ test('who comes in hears what is near and what is under way, and then each turn'
   expect([hear(early), hear(new Guest(world))]).toEqual([[], []])
 })
 
-test('the offer of the first day is over with it', () => {
-  world.calendar.openOn(1)
+test("the icon of the first day's offer disappears when the day ends", () => {
+  world.calendar.setServerDay(1)
   const guest = new Guest(world)
   const midnight = world.calendar.midnight()
   const hear = () =>
@@ -55,7 +55,7 @@ test('the offer of the first day is over with it', () => {
   expect(hear()?.isShow).toBe(false)
 })
 
-test('an immortal rank comes with level and strength, and brings its title', () => {
+test('a role that reaches the level and combat power for immortal ranks gets them with their titles', () => {
   const { player } = new Guest(world)
   const { self, titles } = player.role
   expect(self.xianwei).toBe(1)

@@ -1,14 +1,14 @@
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { items } from '../content/ids'
-import { keep } from './keep'
-import type { Playing } from './Player'
+import type { ActivePlayer } from './Player'
+import { perOwner } from './perOwner'
 import type { Role } from './Role'
 
-/** What money is called when it is missing. */
+/** The names that players read when money is missing. */
 export const moneyNames = {
   diamonds: '钻石',
   boundDiamonds: '绑钻',
-  /** Bound ones first. */
+  /** Bound diamonds are spent first. */
   anyDiamonds: '钻石',
   copper: '铜币',
   honour: '荣誉',
@@ -19,8 +19,8 @@ export const moneyNames = {
 
 export type Money = keyof typeof moneyNames
 
-/** As the client's rows number it. */
-const types: Readonly<Record<number, Money>> = {
+/** The kinds of money, by their numbers in the client's table rows. */
+const moneyByType: Readonly<Record<number, Money>> = {
   1: 'diamonds',
   2: 'boundDiamonds',
   3: 'copper',
@@ -30,8 +30,8 @@ const types: Readonly<Record<number, Money>> = {
   9: 'recharged',
 }
 
-/** The places in the client's list. Contribution is in none: the club tells it. */
-const slots: Partial<Record<Money, number>> = {
+/** The index of each money in the client's list. Contribution is not in it: the club feature sends it. */
+const indexInClientList: Partial<Record<Money, number>> = {
   diamonds: 0,
   boundDiamonds: 1,
   copper: 2,
@@ -39,8 +39,8 @@ const slots: Partial<Record<Money, number>> = {
   honour: 5,
 }
 
-/** Things that are money as soon as somebody has them. */
-const moneyThings: Readonly<Record<number, Money>> = {
+/** Items that turn into money when a player receives them. */
+const moneyByItem: Readonly<Record<number, Money>> = {
   [items.diamond]: 'diamonds',
   [items.boundDiamond]: 'boundDiamonds',
   [items.copper]: 'copper',
@@ -48,13 +48,13 @@ const moneyThings: Readonly<Record<number, Money>> = {
   [items.contribution]: 'contribution',
 }
 
-const contributionOf = keep((_role: Role) => ({ count: 0 }))
+const contributionOf = perOwner((_role: Role) => ({ count: 0 }))
 
-export const findMoneyThing = (templateId: number): Money | undefined => moneyThings[templateId]
+export const findMoneyOfItem = (templateId: number): Money | undefined => moneyByItem[templateId]
 
-/** The money that a row names by its number. */
+/** The money that a table row names by its number. */
 export function moneyOfType(type: number) {
-  const money = types[type]
+  const money = moneyByType[type]
   if (!money) throw new RangeError(`no money of type ${type}`)
   return money
 }
@@ -62,21 +62,21 @@ export function moneyOfType(type: number) {
 export function countMoney(role: Role, kind: Money): number {
   if (kind === 'anyDiamonds') return countMoney(role, 'diamonds') + countMoney(role, 'boundDiamonds')
   if (kind === 'contribution') return contributionOf(role).count
-  return role.self.money.amounts[slots[kind]!]!
+  return role.self.money.amounts[indexInClientList[kind]!]!
 }
 
-/** Gives, or takes a negative amount that is there. Prices are paid with `pay`. */
-export function changeMoney(player: Playing, kind: Money, amount: number) {
+/** Adds money, or takes it if the amount is negative. The caller checks that there is enough: use `pay` for prices. */
+export function changeMoney(player: ActivePlayer, kind: Money, amount: number) {
   if (amount === 0) return
   addMoney(player.role, kind, amount)
-  if (kind === 'contribution') player.role.world.contributionChanged.tell(player)
+  if (kind === 'contribution') player.role.world.contributionChanged.emit(player)
   else sendMoney(player)
 }
 
-/** More than this the client reads as a debt. */
+/** The client would read a larger number as a negative one. */
 const FULL_PURSE = 2 ** 31 - 1
 
-/** For a role that nobody plays yet: its player reads it at his login. */
+/** Changes the amount without telling the player, who reads it at his login. */
 export function addMoney(role: Role, kind: Money, amount: number) {
   if (kind === 'anyDiamonds') {
     const bound = Math.max(amount, -countMoney(role, 'boundDiamonds'))
@@ -85,11 +85,11 @@ export function addMoney(role: Role, kind: Money, amount: number) {
   } else if (kind === 'contribution') contributionOf(role).count += amount
   else {
     const { amounts } = role.self.money
-    const slot = slots[kind]!
+    const slot = indexInClientList[kind]!
     amounts[slot] = Math.min(FULL_PURSE, amounts[slot]! + amount)
   }
 }
 
-export function sendMoney(player: Playing) {
+export function sendMoney(player: ActivePlayer) {
   player.send(ProtocolCodes.MONEY_UPDATE, out => player.role.self.money.writeTo(out))
 }

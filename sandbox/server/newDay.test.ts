@@ -22,18 +22,18 @@ import { copies } from '../content/copies'
 import { Clock } from './Clock'
 import { friendsOf } from './friends'
 import { Guest } from './Guest'
-import { handOver } from './payments'
+import { deliverProduct } from './payments'
 import { rowsOf } from './rows'
 import { addVeterans } from './veterans'
 import { World } from './World'
 
 const { CITYKING_MOBAI, FRIEND_RECOMMEND_COUNT, SELF_DATA_REQUEST, HOME_PERSON_INFO } = ProtocolCodes
 const RECOMMENDED = 1
-/** The first ones of the day, for himself and for his club. */
+/** The day's first ring task and its first club task. */
 const TASKS = [3001, 4001]
 const DAY = 86400
 
-/** Does what is counted by the day or by the week. */
+/** Does everything that has a daily or weekly limit. */
 function spendDay(guest: Guest) {
   const { world, role } = guest
   for (const { id } of rowsOf(ShopLimitTemplateInfo)) guest.post(buyRequest, { shopItemId: id, count: 1 })
@@ -41,7 +41,7 @@ function spendDay(guest: Guest) {
   for (let i = 0; i < 3; i++) guest.post(refreshBountyRequest, { position: 1 })
   guest.post(donateRequest, { kind: Donation.copper })
   guest.post(digRequest, { position: 1 })
-  const { nick } = world.wayfarers[0]!.role.self
+  const { nick } = world.bots[0]!.role.self
   guest.post(addFriendRequest, { serverId: role.self.serverId, nick, flag: RECOMMENDED })
   for (const taskId of TASKS) {
     guest.post(acceptRequest, { taskId })
@@ -52,7 +52,7 @@ function spendDay(guest: Guest) {
   }
   guest.ask(CITYKING_MOBAI)
   for (const type of [PayType.diamonds, PayType.monthCard]) {
-    handOver(role, rowsOf(PayTemplateInfo).find(({ payType }) => payType === type)!)
+    deliverProduct(role, rowsOf(PayTemplateInfo).find(({ payType }) => payType === type)!)
   }
   guest.post(monthCardRequest, {})
   guest.post(recoverRequest, { money: RecoveryMoney.copper })
@@ -62,28 +62,31 @@ function spendDay(guest: Guest) {
 
 test.each([
   ['the first day of a server', 0, 1],
-  ['its first week, a Sunday', 4, 7],
-])('who sleeps at the end of %s finds the same new day as who is there', (_when, wait, openDay) => {
-  const [awake, asleep] = [true, false].map(isThere => {
-    const world = new World(new Clock(NOON))
-    const { crane } = addVeterans(world)
-    const { calendar } = world
-    calendar.skipTo(world.clock.seconds + wait * DAY)
-    calendar.openOn(openDay)
-    const former = new Guest(world, crane)
-    calendar.skipToEvent(TimedEvent.bounties)
-    spendDay(former)
-    if (!isThere) former.leave()
-    calendar.skipTo(calendar.midnight() + DAY)
-    const guest = isThere ? former : new Guest(world, crane)
-    for (const taskId of TASKS) guest.post(acceptRequest, { taskId })
-    guest.heard.length = 0
-    for (const code of [SELF_DATA_REQUEST, FRIEND_RECOMMEND_COUNT]) guest.ask(code)
-    // Which boxes are offered goes by chance.
-    const digs = guest.hear(treasuresReply).map(({ wabaoTimes }) => `${wabaoTimes} digs`)
-    // His friends have tended their gardens when he comes.
-    const news = guest.heard.filter(({ code }) => code !== HOME_PERSON_INFO)
-    return [...digs, ...news.map(({ code, payload }) => `${code}: ${payload.getBuffer()}`)]
-  })
-  expect(asleep).toEqual(awake)
-})
+  ['the first week of a server, on a Sunday', 4, 7],
+])(
+  'after %s, a player who was offline at midnight receives the same data as one who was online',
+  (_when, wait, openDay) => {
+    const [awake, asleep] = [true, false].map(isThere => {
+      const world = new World(new Clock(NOON))
+      const { crane } = addVeterans(world)
+      const { calendar } = world
+      calendar.skipTo(world.clock.seconds + wait * DAY)
+      calendar.setServerDay(openDay)
+      const former = new Guest(world, crane)
+      calendar.skipToEvent(TimedEvent.bounties)
+      spendDay(former)
+      if (!isThere) former.leave()
+      calendar.skipTo(calendar.midnight() + DAY)
+      const guest = isThere ? former : new Guest(world, crane)
+      for (const taskId of TASKS) guest.post(acceptRequest, { taskId })
+      guest.heard.length = 0
+      for (const code of [SELF_DATA_REQUEST, FRIEND_RECOMMEND_COUNT]) guest.ask(code)
+      // The boxes on offer are random.
+      const digs = guest.hear(treasuresReply).map(({ wabaoTimes }) => `${wabaoTimes} digs`)
+      // Friends tend their gardens when the player logs in, so these messages differ.
+      const news = guest.heard.filter(({ code }) => code !== HOME_PERSON_INFO)
+      return [...digs, ...news.map(({ code, payload }) => `${code}: ${payload.getBuffer()}`)]
+    })
+    expect(asleep).toEqual(awake)
+  },
+)

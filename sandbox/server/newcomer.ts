@@ -10,7 +10,9 @@ const WEAPONS: Readonly<Record<number, number>> = { 1: items.ironSword, 2: items
 
 const FIRST_TITLE = titleId('newcomer')
 
-/** The weapon is in the hand. The shoes are still in the bag, and put themselves on when he enters. */
+/**
+ * A new role holds its weapon. The shoes are in the bag, and are put on automatically when the role enters the game.
+ */
 export function equipNewcomer(role: Role) {
   const { inventory, self } = role
   inventory.add([[WEAPONS[self.career]!, 1]])

@@ -6,7 +6,7 @@ import type { Player } from './Player'
 type Notices = typeof notices
 type FieldsOf<Kind extends keyof Notices> = Notices[Kind] extends { fields: Codec<infer T> } ? T : never
 
-/** What somebody achieved, to `world.playing()` or to some: `announce(players, 97, [nick, club])`. */
+/** Announces an achievement to `world.activePlayers()` or to some players: `announce(players, 97, [nick, club])`. */
 export function announce<Kind extends keyof Notices>(
   players: Iterable<Player>,
   kind: Kind,

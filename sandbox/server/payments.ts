@@ -6,42 +6,42 @@ import { items } from '../content/ids'
 import { deliver } from './goods'
 import { sendStrength } from './growth'
 import type { Gift } from './Inventory'
-import { keep } from './keep'
 import { addMoney, countMoney, sendMoney } from './money'
-import type { Playing } from './Player'
+import type { ActivePlayer } from './Player'
+import { perOwner } from './perOwner'
 import type { Role } from './Role'
 import { rowsOf } from './rows'
 import { updateStrength } from './strength'
 
 const THANKS = { title: '充值到账', text: '您购买的商品已送达，请查收。' }
 
-/** The count travels as a signed byte. */
-const MOST_TOLD = 127
+/** The client reads the count as a signed byte. */
+const MAX_SENT_COUNT = 127
 
-/** How often somebody bought each product: diamonds ever, gifts today. */
-const boughtOf = keep((_role: Role) => new Map<number, number>())
+/** How often a role has bought each product: diamonds in total, gifts today. */
+const purchaseCountsOf = perOwner((_role: Role) => new Map<number, number>())
 
-/** The product of a bill, which names its kind and price alone. */
+/** Finds the product of a bill, which contains only its kind and price. */
 export function findProduct(payType: number, price: number) {
   return rowsOf(PayTemplateInfo).find(row => row.payType === payType && row.price === price)
 }
 
-/** Why somebody cannot have it, before any money is taken. */
+/** The reason why a role cannot buy the product. Checked before any money is taken. */
 export function refuseProduct(role: Role, row: PayTemplateInfo) {
   if (!row.isGift) return
   const { calendar } = role.world
-  const isInTime = calendar.openDay >= row.beginDay && calendar.openDay < row.endDay
+  const isInTime = calendar.serverDay >= row.beginDay && calendar.serverDay < row.endDay
   if (!isInTime || (row.weekDay !== 0 && row.weekDay !== calendar.weekDay())) return '该礼包已下架'
-  if ((boughtOf(role).get(row.id) ?? 0) >= row.limitCount) return '该礼包已售罄'
+  if ((purchaseCountsOf(role).get(row.id) ?? 0) >= row.limitCount) return '该礼包已售罄'
 }
 
-/** It is paid for: he gets it, in the game or not. */
-export function handOver(role: Role, row: PayTemplateInfo) {
+/** Delivers a product that was paid for, also to a role that is offline. */
+export function deliverProduct(role: Role, row: PayTemplateInfo) {
   const { world } = role
   const player = world.findPlayer(role.id)
-  const bought = boughtOf(role)
-  const count = bought.get(row.id) ?? 0
-  bought.set(row.id, count + 1)
+  const counts = purchaseCountsOf(role)
+  const count = counts.get(row.id) ?? 0
+  counts.set(row.id, count + 1)
   addMoney(role, 'recharged', row.price * SCORE_PER_YUAN)
   if (row.isDiamonds)
     addMoney(role, 'diamonds', row.count + (count > 0 ? row.gift_yuanbao : row.first_yuanbao))
@@ -50,16 +50,16 @@ export function handOver(role: Role, row: PayTemplateInfo) {
   if (gifts.length > 0) deliver(role, gifts, THANKS)
   raiseVip(role, player)
   if (player) sendPaid(player)
-  world.paid.tell(role, row)
+  world.paid.emit(role, row)
 }
 
-/** Its words begin with the diamonds that go with it. */
+/** The description begins with the number of diamonds that the gift contains. */
 function listContents({ descript, showAwardList }: PayTemplateInfo): readonly Gift[] {
   const diamonds = Number.parseInt(descript, 10) || 0
   return [[items.diamond, diamonds], ...showAwardList.map(([id = 0, count = 0]): Gift => [id, count])]
 }
 
-function raiseVip(role: Role, player?: Playing) {
+function raiseVip(role: Role, player?: ActivePlayer) {
   const total = countMoney(role, 'recharged')
   const reached = rowsOf(VipTemplateInfo).filter(({ maxExp }) => maxExp <= total)
   const level = Math.max(role.self.vipLevel, ...reached.map(row => row.level))
@@ -69,19 +69,19 @@ function raiseVip(role: Role, player?: Playing) {
     player.send(ProtocolCodes.VIP_LEVEL, out => out.writeShort(level))
     sendStrength(player)
   } else updateStrength(role)
-  role.world.nameOrLevelChanged.tell(role)
+  role.world.nameOrLevelChanged.emit(role)
 }
 
-/** With a new day each gift can be bought anew. */
-export function renewGifts(role: Role) {
-  const bought = boughtOf(role)
-  for (const { id, isGift } of rowsOf(PayTemplateInfo)) if (isGift && bought.has(id)) bought.set(id, 0)
+/** The limits of gifts are daily. */
+export function resetGiftLimits(role: Role) {
+  const counts = purchaseCountsOf(role)
+  for (const { id, isGift } of rowsOf(PayTemplateInfo)) if (isGift && counts.has(id)) counts.set(id, 0)
 }
 
-export function sendPaid(player: Playing) {
-  const products = [...boughtOf(player.role)].map(([id, count]) => ({
+export function sendPaid(player: ActivePlayer) {
+  const products = [...purchaseCountsOf(player.role)].map(([id, count]) => ({
     id,
-    count: Math.min(count, MOST_TOLD),
+    count: Math.min(count, MAX_SENT_COUNT),
   }))
   player.post(paidReply, { products })
 }

@@ -2,10 +2,10 @@ import { hmac } from '@noble/hashes/hmac.js'
 import { sha256 } from '@noble/hashes/sha2.js'
 import { bytesToHex, randomBytes, utf8ToBytes } from '@noble/hashes/utils.js'
 
-/** Accounts that come from the platform. Whoever types a name by himself has no such one. */
+/** The prefix of accounts that log in through the platform. Accounts typed at the login do not have it. */
 const PREFIX = 'web_'
 
-/** What the login service signs, the game servers believe, as long as the process lives. */
+/** The login service signs with it and the game servers check it. Each process makes a new one. */
 const secret = randomBytes(32)
 
 export function platformAccount(name: string) {
@@ -20,7 +20,7 @@ export function sign(account: string, time: number) {
   return bytesToHex(hmac(sha256, secret, utf8ToBytes(`${account}|${time}`)))
 }
 
-/** A typed name needs no sign: the sandbox lets everybody be who he says. */
+/** Typed accounts need no signature: in the sandbox anyone may use any name. */
 export function isSigned(account: string, time: number, given: string) {
   return !account.startsWith(PREFIX) || given === sign(account, time)
 }

@@ -2,17 +2,17 @@ import { RankType } from '../../src/features/rank/rankings'
 import type { Role } from './Role'
 import type { World } from './World'
 
-/** What a ranking goes by; who has nothing of it has no place. */
+/** The value by which each ranking is sorted. Roles with 0 are left out. */
 export const rankedBy: Partial<Record<number, (role: Role) => number>> = {
   [RankType.xianWei]: role => role.self.combat,
 }
 
-/** All who have a place, the best first. */
-export function rank({ roles }: World, type: number): readonly Role[] {
-  const rate = rankedBy[type]
-  if (!rate) return []
+/** The roles in a ranking, the best first. */
+export function listRanking({ roles }: World, type: number): readonly Role[] {
+  const getValue = rankedBy[type]
+  if (!getValue) return []
   return [...roles.values()]
-    .map(role => ({ role, value: rate(role) }))
+    .map(role => ({ role, value: getValue(role) }))
     .filter(({ value }) => value > 0)
     .sort(
       (one, other) =>

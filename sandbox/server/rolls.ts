@@ -7,10 +7,10 @@ import { filled } from '../../src/net/wire'
 import { dice } from '../dice'
 
 const SLOTS = [1, 2, 3, 4, 5]
-export const MOST_STARS = 5
-const FINEST = 6
-/** What a star of a quality gives of each property. */
-const ROLLS = [
+export const MAX_STARS = 5
+const MAX_QUALITY = 6
+/** The value of each property that can be rolled, per star and quality level. */
+const ROLLABLE_PROPERTIES = [
   [PropertyType.PU_GONG, 2],
   [PropertyType.PU_FANG, 2],
   [PropertyType.SHENG_MING, 20],
@@ -20,17 +20,25 @@ const ROLLS = [
   [PropertyType.SHAN_BI, 1],
 ] as const
 
-/** Some of the five slots of a piece are filled. The same piece has the same properties in every world. */
+/**
+ * Fills some of the five slots of a piece of equipment with random properties. They depend on its ids alone, so that
+ * they are the same in every world.
+ */
 export function rollProperties({ categoryId, templateId, quality }: ItemTemplateInfo, pieceId: number) {
   if (!CategoryType.isEquip(categoryId)) return []
-  const chance = dice(templateId * 1000 + pieceId)
-  const pick = (count: number) => Math.floor(chance() * count)
+  const random = dice(templateId * 1000 + pieceId)
+  const pick = (count: number) => Math.floor(random() * count)
   const empty = [pick(SLOTS.length), pick(SLOTS.length)]
   return SLOTS.filter((_, i) => !empty.includes(i)).map(slot => {
-    const [id, worth] = ROLLS[pick(ROLLS.length)]!
-    const star = 1 + pick(MOST_STARS)
-    const grade = Math.min(FINEST, Math.max(1, quality - 1 + pick(3)))
-    const property = filled(RollPropertyInfo, { id, star, quality: grade, value: worth * star * grade })
+    const [id, valuePerStar] = ROLLABLE_PROPERTIES[pick(ROLLABLE_PROPERTIES.length)]!
+    const star = 1 + pick(MAX_STARS)
+    const grade = Math.min(MAX_QUALITY, Math.max(1, quality - 1 + pick(3)))
+    const property = filled(RollPropertyInfo, {
+      id,
+      star,
+      quality: grade,
+      value: valuePerStar * star * grade,
+    })
     return filled(RolledSlotRecord, { slot, property })
   })
 }

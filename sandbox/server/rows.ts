@@ -8,28 +8,39 @@ import type { RecordClass, WireRecord } from '../../src/net/wire'
 import { skills } from '../content/ids'
 import { tables } from '../content/templates/tables'
 
-const SWORDSMAN = [skills.slash, skills.swordWave, skills.swordRain, skills.swordPillar, skills.swordHeart]
-const MAIDEN = [skills.fanSweep, skills.petalWave, skills.petalLine, skills.petalSea, skills.petalHeart]
+const SWORDSMAN_SKILLS = [
+  skills.slash,
+  skills.swordWave,
+  skills.swordRain,
+  skills.swordPillar,
+  skills.swordHeart,
+]
+const MAIDEN_SKILLS = [
+  skills.fanSweep,
+  skills.petalWave,
+  skills.petalLine,
+  skills.petalSea,
+  skills.petalHeart,
+]
 
-const known = new Map<RecordClass<WireRecord>, readonly WireRecord[]>()
+const rowsByType = new Map<RecordClass<WireRecord>, readonly WireRecord[]>()
 
-/** All rows of a kind, whichever features wrote them: `rowsOf(SeedTemplateInfo)`. */
+/** All table rows of a type, from all features: `rowsOf(SeedTemplateInfo)`. */
 export function rowsOf<T extends WireRecord>(type: RecordClass<T>): readonly T[] {
   const rows =
-    known.get(type) ??
+    rowsByType.get(type) ??
     Object.values(tables)
       .flat()
       .filter(row => row instanceof type)
-  known.set(type, rows)
+  rowsByType.set(type, rows)
   return rows as readonly T[]
 }
 
-const items = new Map(rowsOf(ItemTemplateInfo).map(row => [row.templateId, row]))
-const levels = rowsOf(ExpTemplateInfo)
+const itemRows = new Map(rowsOf(ItemTemplateInfo).map(row => [row.templateId, row]))
+const levelRows = rowsOf(ExpTemplateInfo)
 
-/** What the world knows of a kind of item. */
 export function findItemRow(templateId: number) {
-  return items.get(templateId)
+  return itemRows.get(templateId)
 }
 
 export function findMonsterRow(id: number) {
@@ -40,29 +51,29 @@ export function findTitleRow(id: number) {
   return rowsOf(TitleTemplateInfo).find(row => row.id === id)
 }
 
-/** What the strengthening of a worn piece adds. */
+/** The properties that a strengthening level adds to a worn piece. */
 export function findStrengthening(categoryId: number, level: number) {
   return rowsOf(StrengthPropertyTemplateInfo).find(
     row => row.categoryId === categoryId && row.strengthLevel === level,
   )
 }
 
-/** The level that so much experience in all has reached. */
+/** The level that a total amount of experience reaches. */
 export function levelOf(experience: number) {
-  return levels.findLast(row => row.totalExp <= experience)?.level ?? 1
+  return levelRows.findLast(row => row.totalExp <= experience)?.level ?? 1
 }
 
-/** How much experience in all reaches a level. */
+/** The total experience that a level needs. */
 export function experienceOf(level: number) {
-  return levels[level - 1]?.totalExp ?? 0
+  return levelRows[level - 1]?.totalExp ?? 0
 }
 
 export function findSkillRow(templateId: number) {
   return rowsOf(SkillTemplateInfo).find(row => row.templateId === templateId)
 }
 
-/** What a career teaches, the plain attack first. */
+/** The skills of a career, the plain attack first. */
 export function careerSkills(career: number) {
-  const ids: number[] = (career === 1 ? SWORDSMAN : MAIDEN).map(skill => skill.id)
+  const ids: number[] = (career === 1 ? SWORDSMAN_SKILLS : MAIDEN_SKILLS).map(skill => skill.id)
   return rowsOf(SkillTemplateInfo).filter(row => ids.includes(row.templateId))
 }

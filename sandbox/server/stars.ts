@@ -1,8 +1,11 @@
-import { keep } from './keep'
+import { perOwner } from './perOwner'
 import type { Role } from './Role'
 
-/** How many stars a role has of each advance type, over all its stages. */
-export const starsOf = keep((_role: Role) => new Map<number, number>())
+/** The stars of each advance type (mount, pet, wings …), counted over all its stages. */
+export const starsOf = perOwner((_role: Role) => new Map<number, number>())
 
-/** The stages whose shapes a role has chosen, each by a star of it. Without one, and with a skin, it is his own. */
-export const shapesOf = keep((_role: Role) => new Map<number, number>())
+/**
+ * The look that the player has chosen for a companion, as a star of the stage that has this look. Without an entry the
+ * companion has the look of its present stage, or wears a skin.
+ */
+export const chosenLooksOf = perOwner((_role: Role) => new Map<number, number>())

@@ -13,7 +13,7 @@ import { acceptRequest, quickFinishRequest } from '../../src/features/tasks/task
 import { NOON } from '../../tests/support/noon'
 import { copies } from '../content/copies'
 import { items, titleId } from '../content/ids'
-import { upbringingOf } from './advance'
+import { advanceProgressOf } from './advance'
 import { Clock } from './Clock'
 import { Guest } from './Guest'
 import { addMoney } from './money'
@@ -27,7 +27,7 @@ import { wardrobeOf } from './wardrobe'
 const FIRST_RING_TASK = 3001
 const DAY = 86400
 
-test('each title can be won', () => {
+test('every title in the tables can be earned', () => {
   const world = new World(new Clock(NOON))
   const guest = new Guest(world, world.addRole('甲', 301, '甲', 1, 44))
   const { role, player } = guest
@@ -60,7 +60,7 @@ test('each title can be won', () => {
   for (let caught = 1; caught <= 100; caught++) {
     expect(role.titles.has(titleId('demonSlayer'))).toBe(false)
     imp!.hurt(imp!.hp, player.hero)
-    imp!.comeBack()
+    imp!.respawn()
   }
 
   const won = new Set([
@@ -71,7 +71,7 @@ test('each title can be won', () => {
   expect(rowsOf(TitleTemplateInfo).flatMap(({ id, name }) => (won.has(id) ? [] : [name]))).toEqual([])
 })
 
-test('a title that ends takes its strength along, and leaves the one that he wears', () => {
+test('a title that expires is removed with its properties, and the title that is shown stays', () => {
   const world = new World(new Clock(NOON))
   const guest = new Guest(world)
   const { role } = guest
@@ -86,14 +86,14 @@ test('a title that ends takes its strength along, and leaves the one that he wea
   expect([role.titleId, role.titles.has(id), self.combat]).toEqual([worn, false, combat])
 })
 
-test('the highest immortal rank is for who has made the most of himself', () => {
+test('a role with all companions and fashions at their maximum reaches the highest immortal rank', () => {
   const role = new World(new Clock(NOON)).addRole('甲', 301, '甲', 1, 100)
   for (const { type, stages } of rowsOf(AdvanceTypeTemplate)) {
     const star = stages.at(-1)!.stars.at(-1)!.starIndex
     starsOf(role).set(type, star)
     for (const { templateId, categoryId } of rowsOf(ItemTemplateInfo)) {
       const [wearer, place = 0] = CategoryType.getAdvanceEquipPlace(categoryId) ?? []
-      if (wearer === type) upbringingOf(role, type).pieces.set(place, { templateId, star, quality: 0 })
+      if (wearer === type) advanceProgressOf(role, type).pieces.set(place, { templateId, star, quality: 0 })
     }
   }
   for (const { templateId, stars } of rowsOf(FashionTemplateInfo))

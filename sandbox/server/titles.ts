@@ -3,7 +3,10 @@ import type { Role } from './Role'
 import { findTitleRow } from './rows'
 import { updateStrength } from './strength'
 
-/** For as long as its row says. Who has it already has it anew, unless it is his for good. */
+/**
+ * Grants a title for the time in its row. A role that has the title already gets the full time again, unless it is
+ * permanent.
+ */
 export function grantTitle(role: Role, titleId: number) {
   const row = findTitleRow(titleId)
   const { world, titles } = role

@@ -1,13 +1,13 @@
 import type { ItemTemplateInfo } from '../../src/data/templates/ItemTemplateInfo'
 import type { HeldItem } from './Inventory'
-import type { Playing } from './Player'
+import type { ActivePlayer } from './Player'
 
-/** Somebody uses so many of a stack that he has. */
-export interface Use {
-  player: Playing
+/** A player uses some items of a stack. */
+export interface ItemUse {
+  player: ActivePlayer
   item: HeldItem
   row: ItemTemplateInfo
   count: number
-  /** Takes them from his bag, or as many as were of use, and tells him. Who refuses does not call it. */
+  /** Removes the used items from the bag, all of them unless a count is given. Not called if the use is refused. */
   spend(count?: number): void
 }

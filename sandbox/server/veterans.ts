@@ -5,7 +5,7 @@ import type { World } from './World'
 
 const ACCOUNT = '老友'
 
-const RICHES = {
+const MONEY = {
   diamonds: 50_000,
   boundDiamonds: 20_000,
   copper: 20_000_000,
@@ -14,15 +14,15 @@ const RICHES = {
 } as const
 
 /**
- * Two who have played before, for whoever wants full panels: 云中鹤 has a good deal of everything, 听雪楼主 is behind
- * him. Each feature gives them what is its own, by `world.spoilt`.
+ * Creates two roles that show full panels: 云中鹤 owns a lot, 听雪楼主 less. Each feature adds its part through
+ * `world.veteransCreated`.
  */
 export function addVeterans(world: World) {
   const crane = world.addRole(ACCOUNT, HOME_SERVER, '云中鹤', 1, 65)
   const listener = world.addRole(ACCOUNT, HOME_SERVER, '听雪楼主', 2, 60)
   crane.self.vipLevel = 3
-  for (const [money, amount] of Object.entries(RICHES)) addMoney(crane, money as keyof typeof RICHES, amount)
-  world.spoilt.tell(crane, listener)
+  for (const [money, amount] of Object.entries(MONEY)) addMoney(crane, money as keyof typeof MONEY, amount)
+  world.veteransCreated.emit(crane, listener)
   for (const role of [crane, listener]) updateStrength(role)
   return { crane, listener }
 }

@@ -3,13 +3,13 @@ import { fileUnder } from '../../src/data/fileUnder'
 import { FashionTemplateInfo } from '../../src/data/templates/FashionTemplateList'
 import { OwnedFashion } from '../../src/features/growth/FashionItemInfo'
 import { filled } from '../../src/net/wire'
-import { keep } from './keep'
+import { perOwner } from './perOwner'
 import type { Role } from './Role'
 import { rowsOf } from './rows'
 
 const { style_fashion_cloth, style_fashion_horse, style_fashion_wing, style_fashion_pet } = CommonStaticType
 
-/** Fashions that are worn: a figure's styles name them. */
+/** The types of fashion that are visible on the character. */
 export const WORN_FASHIONS: readonly number[] = [
   style_fashion_cloth,
   style_fashion_horse,
@@ -17,20 +17,20 @@ export const WORN_FASHIONS: readonly number[] = [
   style_fashion_pet,
 ]
 
-/** The stars of the fashions of all types that a role owns, by their rows. */
-export const wardrobeOf = keep((_role: Role) => new Map<number, number>())
+/** The stars of each fashion that a role owns, by template id. */
+export const wardrobeOf = perOwner((_role: Role) => new Map<number, number>())
 
 export function findFashion(type: number, templateId: number) {
   return rowsOf(FashionTemplateInfo).find(row => row.templateId === templateId && row.type === type)
 }
 
-/** For the rules that look stars up; 0 for what he does not own. */
-export function starOf(role: Role) {
+/** A lookup function for rules shared with the client. It returns 0 for fashions that the role does not own. */
+export function starLookupOf(role: Role) {
   const stars = wardrobeOf(role)
   return (_type: number, templateId: number) => stars.get(templateId) ?? 0
 }
 
-/** What he owns, type by type. */
+/** The fashions that a role owns, by type. */
 export function listFashions(role: Role) {
   const types = new Map<number, OwnedFashion[]>()
   for (const { type, templateId } of rowsOf(FashionTemplateInfo)) {

@@ -1,7 +1,7 @@
 import { CommonStaticType } from '../../src/data/CommonStaticType'
 import type { StyleList } from '../../src/render/CharacterInfo'
 
-/** How somebody looks in a list: nobody rides there. */
-export function onFoot(styles: StyleList): StyleList {
+/** Lists show characters without their mounts. */
+export function withoutMount(styles: StyleList): StyleList {
   return { ...styles, [CommonStaticType.style_isHorse]: false }
 }

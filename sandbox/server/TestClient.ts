@@ -5,14 +5,14 @@ import type { Message } from '../../src/net/message'
 import { endPacket, readPackets, startPacket } from '../../src/net/packets'
 import { i16, list, record } from '../../src/net/wire'
 
-/** How long a bot waits for a message before it says which one did not come. */
-const PATIENCE = 3000
+/** How long to wait for a message, in milliseconds. */
+const MESSAGE_TIMEOUT_MS = 3000
 
-/** Over the network, or inside a test's own process. */
+/** Opens a connection over the network or inside the test's own process. */
 export type OpenSocket = () => WebSocket
 
-/** A second player for tests: it speaks the protocol and sees nothing but messages. */
-export class Bot {
+/** A second player for tests: a connection without the game client. */
+export class TestClient {
   roleId = 0
   private readonly messages: { code: number; payload: ByteArray }[] = []
   private wake = () => {}
@@ -28,21 +28,22 @@ export class Bot {
 
   static connect(open: OpenSocket) {
     const socket = open()
-    const bot = new Bot(socket)
-    return new Promise<Bot>((resolve, reject) => {
-      socket.onopen = () => resolve(bot)
-      socket.onerror = () => reject(new Error('The bot found no server'))
+    const client = new TestClient(socket)
+    return new Promise<TestClient>((resolve, reject) => {
+      socket.onopen = () => resolve(client)
+      socket.onerror = () => reject(new Error('The client found no server'))
     })
   }
 
-  /** Plays a role of this name, which is made when the account does not have it. */
+  /** Enters the game with a role of this name, which is created if necessary. */
   static async enter(open: OpenSocket, nick: string, serverId = 301) {
-    const bot = await Bot.connect(open)
-    const roles = await bot.login(nick, serverId)
-    bot.roleId = roles.find(role => role.nickName === nick)?.userId ?? (await bot.create(nick, serverId))
-    bot.send(ProtocolCodes.ACCOUNT_SELECT, out => out.writeNumber(bot.roleId))
-    await bot.receive(ProtocolCodes.LOGIN)
-    return bot
+    const client = await TestClient.connect(open)
+    const roles = await client.login(nick, serverId)
+    client.roleId =
+      roles.find(role => role.nickName === nick)?.userId ?? (await client.create(nick, serverId))
+    client.send(ProtocolCodes.ACCOUNT_SELECT, out => out.writeNumber(client.roleId))
+    await client.receive(ProtocolCodes.LOGIN)
+    return client
   }
 
   get isOpen() {
@@ -59,25 +60,25 @@ export class Bot {
     this.send(message.code, out => message.write(out, values))
   }
 
-  /** The next one of a message that is declared with its fields. */
+  /** The next message of this kind, decoded. */
   async hear<T>(message: Message<T>) {
     return message.read(await this.receive(message.code))
   }
 
-  /** Whatever it is, framed or not. */
+  /** Sends the bytes as they are, valid or not. */
   sendBytes(bytes: Uint8Array<ArrayBuffer>) {
     this.socket.send(bytes)
   }
 
-  /** The next message of this code; those of other codes wait until they are asked for. */
+  /** The next message with this code. Messages with other codes are kept for later. */
   async receive(code: number): Promise<ByteArray> {
-    const end = Date.now() + PATIENCE
+    const end = Date.now() + MESSAGE_TIMEOUT_MS
     for (;;) {
       const index = this.messages.findIndex(message => message.code === code)
       if (index >= 0) return this.messages.splice(index, 1)[0]!.payload
       if (!this.isOpen) throw new Error(`The connection ended before message ${code}`)
-      if (Date.now() >= end) throw new Error(`No message ${code} within ${PATIENCE} ms`)
-      await this.somethingNew(end - Date.now())
+      if (Date.now() >= end) throw new Error(`No message ${code} within ${MESSAGE_TIMEOUT_MS} ms`)
+      await this.waitForMessage(end - Date.now())
     }
   }
 
@@ -115,9 +116,9 @@ export class Bot {
     this.socket.close()
   }
 
-  private somethingNew(patience: number) {
+  private waitForMessage(timeout: number) {
     return new Promise<void>(resolve => {
-      const timer = setTimeout(resolve, patience)
+      const timer = setTimeout(resolve, timeout)
       this.wake = () => {
         clearTimeout(timer)
         resolve()

@@ -1,18 +1,18 @@
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { attempt } from './attempt'
 import { sendSkills } from './growth'
-import type { Playing } from './Player'
+import type { ActivePlayer } from './Player'
 import type { World } from './World'
 
 type Name = keyof typeof ProtocolCodes
-type Send = (player: Playing) => void
+type Send = (player: ActivePlayer) => void
 
 /**
- * What a client asks for as soon as it is in the game, in the order in which it must hear it: what is owned before
- * what is used of it, friends before their words, tasks last, since they look at all the others. What is not named
- * here comes right before the tasks.
+ * The messages that a client receives when it enters the game, in the order that it needs: items before what is done
+ * with them, friends before their messages, tasks last, since they depend on everything else. Messages that are not
+ * listed are sent right before the tasks.
  */
-const order: readonly Name[] = [
+const messageOrder: readonly Name[] = [
   'MONEY_UPDATE',
   'SKILL_INIT',
   'ITEM_PLACE_UPDATE',
@@ -77,8 +77,8 @@ const order: readonly Name[] = [
 ]
 const LAST: Name = 'TASK_UPDATE'
 
-/** The answer to a client's first question. Every feature adds what it has to tell. */
-export class OwnData {
+/** Everything a client is sent when it enters the game. Each feature adds its part. */
+export class LoginData {
   private readonly parts = new Map<Name, Send>()
   private readonly daily = new Set<Name>()
 
@@ -89,33 +89,35 @@ export class OwnData {
     this.add('SKILL_INIT', sendSkills)
   }
 
-  /** What is told with that message. */
+  /** Adds the function that sends this message. */
   add(name: Name, send: Send) {
     if (this.parts.has(name)) throw new Error(`Two features tell ${name}`)
     this.parts.set(name, send)
   }
 
-  /** The same, and once more after each midnight, when all features have done with the old day. */
+  /**
+   * The same for a message that is also sent after each midnight, when all features have reset their daily counters.
+   */
   addDaily(name: Name, send: Send) {
     this.add(name, send)
     this.daily.add(name)
   }
 
-  sendDaily(player: Playing) {
+  sendDaily(player: ActivePlayer) {
     this.send(player, this.daily)
   }
 
-  /** All of it, or some of it anew. */
-  send(player: Playing, names: { has(name: Name): boolean } = this.parts) {
+  /** Sends all parts, or only those with these names. */
+  send(player: ActivePlayer, names: { has(name: Name): boolean } = this.parts) {
     const parts = [...this.parts]
       .filter(([name]) => names.has(name))
-      .sort(([a], [b]) => placeOf(a) - placeOf(b))
+      .sort(([a], [b]) => orderOf(a) - orderOf(b))
     for (const [name, send] of parts) attempt(name, () => send(player))
   }
 }
 
-function placeOf(name: Name) {
+function orderOf(name: Name) {
   if (name === LAST) return Number.POSITIVE_INFINITY
-  const place = order.indexOf(name)
-  return place < 0 ? order.length : place
+  const index = messageOrder.indexOf(name)
+  return index < 0 ? messageOrder.length : index
 }
