@@ -1,10 +1,12 @@
-/** One part of what the client loads; it is made anew only when one of its sources has changed. */
+/**
+ * One part of the client's content, for instance a picture or a map. The build makes it again only when it has changed.
+ */
 export interface Product {
   name: string
-  /** Files and folders that it is made from, relative to the repository. */
+  /** Files and folders from which it is made, relative to the repository. */
   sources: string[]
-  /** What else decides how it comes out. */
-  given?: unknown
-  /** The files by their path below `res/`. */
+  /** Anything else that decides the result. Functions in it are compared by their source text. */
+  parameters?: unknown
+  /** Returns the files by their path below `res/`. */
   make(): Promise<Map<string, Uint8Array>>
 }

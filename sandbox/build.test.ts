@@ -20,14 +20,14 @@ beforeEach(async () => {
 afterEach(() => rm(folder, { recursive: true }))
 
 const build = (...products: Product[]) =>
-  buildContent(products, { target: join(folder, 'res'), bookFile: join(folder, 'book.json') })
+  buildContent(products, { target: join(folder, 'res'), manifestFile: join(folder, 'manifest.json') })
 
 function product(name: string, ...files: string[]): Product {
   const sources = [relative(ROOT, join(folder, 'map.ts'))]
   return { name, sources, make: async () => new Map(files.map(file => [file, Buffer.from(name)])) }
 }
 
-test('only what has changed sources, or lost a file, is made anew', async () => {
+test('only products with changed sources or missing files are made again', async () => {
   const map = product('map', 'maps/1.txt')
   expect(await build(map)).toEqual(['map'])
   expect(await build(map)).toEqual([])
@@ -39,7 +39,7 @@ test('only what has changed sources, or lost a file, is made anew', async () => 
   expect(await build(map)).toEqual(['map'])
 })
 
-test('what nobody makes any more goes, and the list of shipped files tells the rest', async () => {
+test('files that no product makes any more are removed, also from files.json', async () => {
   await build(product('map', 'maps/1.txt', 'maps/2.txt'), product('sound', '1.mp3'))
   await build(product('map', 'maps/2.txt'), product('sound', '1.mp3'))
   expect(JSON.parse(await readFile(join(folder, 'res/files.json'), 'utf8'))).toEqual([
@@ -53,19 +53,19 @@ test('what nobody makes any more goes, and the list of shipped files tells the r
   expect(JSON.parse(await readFile(join(folder, 'res/files.json'), 'utf8'))).toEqual(['res/maps/2.txt'])
 })
 
-test('who starts a second time finds the same book, and his browser has nothing to load anew', async () => {
-  const readBook = () => readFile(join(folder, 'book.json'), 'utf8')
+test('a second build without changes leaves the manifest byte for byte the same', async () => {
+  const readManifest = () => readFile(join(folder, 'manifest.json'), 'utf8')
   const slow: Product = {
     ...product('map', '1.txt'),
     make: () => setTimeout(10, new Map([['1.txt', Buffer.of(1)]])),
   }
   await build(slow, product('sound', '1.mp3'))
-  const first = await readBook()
+  const first = await readManifest()
   await build(slow, product('sound', '1.mp3'))
-  expect(await readBook()).toBe(first)
+  expect(await readManifest()).toBe(first)
 })
 
-test('a product that fails keeps its old files and costs the others nothing', async () => {
+test('a product that fails keeps its old files, and the others are still made', async () => {
   await build(product('map', 'maps/1.txt'))
   await writeFile(join(folder, 'tiles.ts'), 'export const tiles = 2')
   const broken = { ...product('map'), make: () => Promise.reject(new Error('no such gate')) }
@@ -77,20 +77,17 @@ test('a product that fails keeps its old files and costs the others nothing', as
 test.each([
   [true, ['0%', '50%', '100%\n'], ['0%', '100%\n']],
   [false, [''], ['']],
-])(
-  'a terminal (%s) counts what is drawn anew, and nobody hears of the rest',
-  async (isTTY, first, second) => {
-    const said: string[] = []
-    const write = (text: string) => said.push(text.replace(/^\r?Drawing the game … ?/, ''))
-    vi.stubGlobal('process', { ...process, stdout: { isTTY, write } })
-    vi.stubGlobal('console', { ...console, log: write })
-    const [map, sound] = [product('map', '1.txt'), { ...product('sound', '1.mp3'), sources: [] }]
-    await build(map, sound)
-    expect(said.splice(0)).toEqual(first)
-    await build(map, sound)
-    expect(said).toEqual([])
-    await writeFile(join(folder, 'tiles.ts'), 'export const tiles = 2')
-    await build(map, sound)
-    expect(said).toEqual(second)
-  },
-)
+])('the progress is shown only while products are made (in a terminal: %s)', async (isTTY, first, second) => {
+  const output: string[] = []
+  const write = (text: string) => output.push(text.replace(/^\r?Drawing the game … ?/, ''))
+  vi.stubGlobal('process', { ...process, stdout: { isTTY, write } })
+  vi.stubGlobal('console', { ...console, log: write })
+  const [map, sound] = [product('map', '1.txt'), { ...product('sound', '1.mp3'), sources: [] }]
+  await build(map, sound)
+  expect(output.splice(0)).toEqual(first)
+  await build(map, sound)
+  expect(output).toEqual([])
+  await writeFile(join(folder, 'tiles.ts'), 'export const tiles = 2')
+  await build(map, sound)
+  expect(output).toEqual(second)
+})

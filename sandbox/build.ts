@@ -2,104 +2,124 @@ import { existsSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { alone } from './alone'
-import { Keys } from './Keys'
+import { withLock } from './fileLock'
 import type { Product } from './Product'
 import { products } from './products'
-import { remove, writeWhole } from './writeWhole'
+import { SourceHasher } from './SourceHasher'
+import { remove, writeAtomically } from './writeAtomically'
 
 const ROOT = fileURLToPath(new URL('..', import.meta.url))
 
-/** What the last build left: each product's key and files. */
-type Book = Record<string, { key: string; files: string[] }>
+/** What a build has made: each product's files, and the hash of its sources as its key. */
+type Manifest = Record<string, { key: string; files: string[] }>
 
-interface Place {
-  /** Where the client finds the files. */
+interface Output {
+  /** The folder from which the client loads the files. */
   target: string
-  bookFile: string
+  manifestFile: string
 }
 
-const PLACE: Place = { target: join(ROOT, 'public/res'), bookFile: join(ROOT, '.cache/content.json') }
-
-/** Brings all that the client loads up to date; answers the names of the products that were made anew. */
-export function buildContent(list: readonly Product[] = products, place = PLACE) {
-  // Two builds at once would draw everything twice.
-  return alone(`${place.bookFile}.lock`, () => build(list, place))
+const OUTPUT: Output = {
+  target: join(ROOT, 'public/res'),
+  manifestFile: join(ROOT, '.cache/content.json'),
 }
 
-async function build(list: readonly Product[], place: Place) {
-  const keys = new Keys()
-  const before = await readBook(place)
-  const after: Book = {}
+/** Makes all products again whose sources have changed, and returns their names. */
+export function buildContent(list: readonly Product[] = products, output = OUTPUT) {
+  // Two builds at the same time would draw everything twice.
+  return withLock(`${output.manifestFile}.lock`, () => build(list, output))
+}
+
+async function build(list: readonly Product[], output: Output) {
+  const before = await readManifest(output)
+  const { after, outdated } = await compare(list, before, output)
   const made: string[] = []
   const failures: unknown[] = []
-  const stale: [Product, key: string][] = []
-  for (const product of list) {
-    const known = before[product.name]
-    const key = await keys.of(product.sources, product.given)
-    if (known?.key === key && isThere(known.files, place)) after[product.name] = known
-    else stale.push([product, key])
-  }
-  const count = startCount(stale.length)
-  // Side by side, since the large ones draw on several cores.
+  const countDone = showProgress(outdated.length)
+  // All at once, since most products are drawn by workers on several cores.
   await Promise.all(
-    stale.map(async ([product, key]) => {
+    outdated.map(async ({ product, key }) => {
       const { name } = product
       try {
-        after[name] = { key, files: await make(product, place) }
+        after[name] = { key, files: await writeProduct(product, output) }
         made.push(name)
       } catch (error) {
-        // Its old files stay, and the others' work is not lost.
+        // The product keeps its old files. Without a key the next build tries again.
         if (before[name]) after[name] = { key: '', files: before[name].files }
         failures.push(error)
       }
-      count()
+      countDone()
     }),
   )
-  await finish(before, after, place)
+  await removeOldFiles(before, after, output)
+  await writeLists(after, output)
   if (failures.length > 0) throw failures.length === 1 ? failures[0] : new AggregateError(failures)
   return made
 }
 
-/** Everything takes a minute or two: a terminal counts on one line what is done, elsewhere it is said once. */
-function startCount(all: number) {
-  const text = 'Drawing the game …'
-  if (all > 0 && !process.stdout.isTTY) console.log(text)
-  if (all === 0 || !process.stdout.isTTY) return () => {}
-  let done = -1
-  const count = () => {
-    done++
-    process.stdout.write(`\r${text} ${Math.floor((100 * done) / all)}%${done === all ? '\n' : ''}`)
+/** Finds the products that must be made again, and begins the new manifest with all others. */
+async function compare(list: readonly Product[], before: Manifest, output: Output) {
+  const hasher = new SourceHasher()
+  const after: Manifest = {}
+  const outdated: { product: Product; key: string }[] = []
+  for (const product of list) {
+    const known = before[product.name]
+    const key = await hasher.hash(product.sources, product.parameters)
+    if (known?.key === key && allExist(known.files, output)) after[product.name] = known
+    else outdated.push({ product, key })
   }
-  count()
-  return count
+  return { after, outdated }
 }
 
-async function make(product: Product, { target }: Place) {
+/**
+ * A full build takes a minute or two. A terminal shows the percentage on one line; elsewhere a single message says that
+ * the build has begun. The returned function is called for each finished product.
+ */
+function showProgress(total: number) {
+  const text = 'Drawing the game …'
+  if (total > 0 && !process.stdout.isTTY) console.log(text)
+  if (total === 0 || !process.stdout.isTTY) return () => {}
+  let done = 0
+  const show = () => {
+    const end = done === total ? '\n' : ''
+    process.stdout.write(`\r${text} ${Math.floor((100 * done) / total)}%${end}`)
+  }
+  show()
+  return () => {
+    done++
+    show()
+  }
+}
+
+async function writeProduct(product: Product, { target }: Output) {
   const files = await product.make()
-  for (const [path, bytes] of files) await writeWhole(join(target, path), bytes)
+  for (const [path, bytes] of files) await writeAtomically(join(target, path), bytes)
   return [...files.keys()]
 }
 
-function isThere(files: readonly string[], { target }: Place) {
+function allExist(files: readonly string[], { target }: Output) {
   return files.every(file => existsSync(join(target, file)))
 }
 
-async function finish(before: Book, after: Book, { target, bookFile }: Place) {
-  const files = new Set(Object.values(after).flatMap(product => product.files))
-  for (const old of Object.values(before).flatMap(product => product.files)) {
-    if (!files.has(old)) await remove(join(target, old))
-  }
-  // The client asks this list whether a file was shipped.
-  const shipped = [...files].sort().map(file => `res/${file}`)
-  await writeWhole(join(target, 'files.json'), JSON.stringify(shipped))
-  // Whoever was ready first: from the same book comes the same number, with which browsers keep all of it.
-  const book = Object.entries(after).sort(([one], [other]) => (one < other ? -1 : 1))
-  await writeWhole(bookFile, JSON.stringify(Object.fromEntries(book)))
+const filesOf = (manifest: Manifest) => Object.values(manifest).flatMap(product => product.files)
+
+async function removeOldFiles(before: Manifest, after: Manifest, { target }: Output) {
+  const files = new Set(filesOf(after))
+  for (const old of filesOf(before)) if (!files.has(old)) await remove(join(target, old))
 }
 
-async function readBook({ bookFile }: Place): Promise<Book> {
-  return existsSync(bookFile) ? JSON.parse(await readFile(bookFile, 'utf8')) : {}
+async function writeLists(manifest: Manifest, { target, manifestFile }: Output) {
+  // The client looks up in this list whether a file was shipped.
+  const shipped = [...new Set(filesOf(manifest))].sort().map(file => `res/${file}`)
+  await writeAtomically(join(target, 'files.json'), JSON.stringify(shipped))
+  // Sorted, since products finish in any order. The client's content number is a hash of this file: as long as it stays
+  // the same, browsers use the content that they have cached.
+  const sorted = Object.entries(manifest).sort(([one], [other]) => (one < other ? -1 : 1))
+  await writeAtomically(manifestFile, JSON.stringify(Object.fromEntries(sorted)))
+}
+
+async function readManifest({ manifestFile }: Output): Promise<Manifest> {
+  return existsSync(manifestFile) ? JSON.parse(await readFile(manifestFile, 'utf8')) : {}
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {

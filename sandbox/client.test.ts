@@ -10,42 +10,46 @@ import { type Sandbox, startSandbox } from './server/Sandbox'
 vi.mock('node:fs/promises', { spy: true })
 
 const ROOT = join(import.meta.dirname, '..')
-const LATER = 'res/later.txt'
+const ADDED_FILE = 'res/added.txt'
 
 let client: Awaited<ReturnType<typeof buildClient>>
 let sandbox: Sandbox
-/** With which the built page asks for its content. */
-let number: string
+/** The number in `boot.js?NUMBER`, with which the built page asks for its content. */
+let contentNumber: string
 
 beforeEach(async () => {
   needContent()
   client = await buildClient()
-  number = /boot\.js\?(\w+)/.exec(client.get('/index.html')!)![1]!
+  contentNumber = /boot\.js\?(\w+)/.exec(client.get('/index.html')!)![1]!
   sandbox = await startSandbox({ files: fileServer(client) })
 })
 
 afterEach(async () => {
   await sandbox.close()
-  await rm(join(ROOT, 'public', LATER), { force: true })
+  await rm(join(ROOT, 'public', ADDED_FILE), { force: true })
 })
 
-test('browsers keep what this build asks for: nothing for an older page, and nothing that came later', async () => {
-  await writeFile(join(ROOT, 'public', LATER), 'new')
-  const isKept = async (path: string) => {
+test('browsers cache only files of this build that are asked for with its content number', async () => {
+  await writeFile(join(ROOT, 'public', ADDED_FILE), 'new')
+  const isCached = async (path: string) => {
     const { headers } = await fetch(`${sandbox.url}/${path}`)
     return headers.get('cache-control')!.includes('immutable')
   }
-  const asked = [`res/files.json?${number}`, 'res/files.json?00000000', `${LATER}?${number}`]
-  expect(await Promise.all(asked.map(isKept))).toEqual([true, false, false])
+  const asked = [
+    `res/files.json?${contentNumber}`,
+    'res/files.json?00000000',
+    `${ADDED_FILE}?${contentNumber}`,
+  ]
+  expect(await Promise.all(asked.map(isCached))).toEqual([true, false, false])
 })
 
-test('a file that cannot be read is no file that browsers keep', async () => {
+test('a file that cannot be read is answered with an error that browsers do not cache', async () => {
   vi.mocked(readFile).mockRejectedValueOnce(new Error('too many open files'))
-  const { status, headers } = await fetch(`${sandbox.url}/res/files.json?${number}`)
+  const { status, headers } = await fetch(`${sandbox.url}/res/files.json?${contentNumber}`)
   expect([status, headers.get('cache-control')]).toEqual([500, null])
 })
 
-test('who has played the game and then works on it sees his changes: his browser has kept none of it', async () => {
+test('the development server uses no content number, so browsers cache no old sources', async () => {
   const vite = await createServer({
     root: ROOT,
     server: { middlewareMode: true, ws: false },
@@ -54,5 +58,5 @@ test('who has played the game and then works on it sees his changes: his browser
   const page = await vite.transformIndexHtml('/', '<script src="/boot.js"></script>')
   const files = await vite.transformRequest('/src/engine/WebFiles.ts')
   await vite.close()
-  expect([page, files!.code].filter(text => text.includes(number))).toEqual([])
+  expect([page, files!.code].filter(text => text.includes(contentNumber))).toEqual([])
 })

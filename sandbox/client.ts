@@ -3,12 +3,15 @@ import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import type { Rolldown } from 'vite'
-import { Keys } from './Keys'
-import { writeWhole } from './writeWhole'
+import { SourceHasher } from './SourceHasher'
+import { writeAtomically } from './writeAtomically'
 
 const ROOT = fileURLToPath(new URL('..', import.meta.url))
-const CACHE = join(ROOT, '.cache/client.json')
-/** Also what the number comes from with which the client asks for its content: browsers keep that for good. */
+const CACHE_FILE = join(ROOT, '.cache/client.json')
+/**
+ * The content's manifest is among them, since the built page contains a number made from it. The page asks for its
+ * content with this number, and browsers cache what they get for good.
+ */
 const SOURCES = [
   'src',
   'index.html',
@@ -18,20 +21,20 @@ const SOURCES = [
   '.cache/content.json',
 ]
 
-/** The built page and its scripts by their path, built anew only when a source has changed. */
+/** The built page and its scripts by their path. They are built again only when a source has changed. */
 export async function buildClient(): Promise<Map<string, string>> {
-  const key = await new Keys().of(SOURCES)
-  if (existsSync(CACHE)) {
-    const known = JSON.parse(await readFile(CACHE, 'utf8'))
+  const key = await new SourceHasher().hash(SOURCES)
+  if (existsSync(CACHE_FILE)) {
+    const known = JSON.parse(await readFile(CACHE_FILE, 'utf8'))
     if (known.key === key) return new Map(known.files)
   }
   const files = await bundle()
-  await writeWhole(CACHE, JSON.stringify({ key, files }))
+  await writeAtomically(CACHE_FILE, JSON.stringify({ key, files }))
   return new Map(files)
 }
 
 async function bundle() {
-  // It takes a second to load, and a further start has nothing to build.
+  // Loading Vite takes a second, which an unchanged client does not need.
   const { build } = await import('vite')
   const result = await build({ root: ROOT, logLevel: 'warn', build: { write: false } })
   const { output } = result as Rolldown.RolldownOutput

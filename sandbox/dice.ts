@@ -1,4 +1,4 @@
-/** Random numbers that are the same on every run. */
+/** Returns a random number generator. For the same seed it gives the same numbers, from 0 to 1, on every run. */
 export function dice(seed: number) {
   let state = (seed * 2654435761) >>> 0 || 1
   return () => {

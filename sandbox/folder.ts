@@ -1,8 +1,9 @@
 import { readdir } from 'node:fs/promises'
 
 /**
- * What `import.meta.glob` gives for `*.ts`, or with a depth of 2 for folders of them, to whoever is not bundled by
- * Vite. The folder is a URL that ends with a slash.
+ * Finds the `*.ts` files of a folder and returns them by path, each with a function that imports it. Code that Vite
+ * bundles uses `import.meta.glob` instead. With a depth of 2 it returns the files of the folder's subfolders. The URL
+ * of the folder ends with a slash.
  */
 export async function filesIn(folder: string | URL, depth = 1) {
   const paths = (await readdir(new URL(folder), { recursive: true })).map(path => path.replaceAll('\\', '/'))

@@ -1,12 +1,12 @@
-/** Files by their paths, each loaded when it is asked for: as `import.meta.glob` gives them, and `filesIn`. */
+/** Files by their path, each with a function that imports it, as `import.meta.glob` and `filesIn` return them. */
 type Files = Record<string, () => Promise<unknown>>
 
-/** The files that could not be loaded. Tests hold that there are none. */
+/** Paths of the files that could not be loaded. Tests check that there are none. */
 export const broken: string[] = []
 
 /**
- * What the files have by default, by their paths and in that order. A broken one is named and left out; the others
- * are there. A file without a default only helps its neighbours.
+ * Imports the files and returns their default exports by path, sorted by path. A file that fails to load is reported
+ * and left out. A file without a default export is left out, too: it only helps its neighbours.
  */
 export async function loadAll<T>(files: Files) {
   const found = new Map<string, T>()

@@ -3,14 +3,17 @@ import { join } from 'node:path'
 import { promisify } from 'node:util'
 import { expect, test } from 'vitest'
 
-/** Windows takes no path where an address is wanted: its paths begin with a letter that looks like a protocol. */
-const AS_ON_WINDOWS = `export async function resolve(name, context, next) {
-  if (name.startsWith('/')) throw new Error('a path in place of an address: ' + name)
+/**
+ * On Windows `import()` refuses a plain path, since `C:` looks like a protocol. This loader refuses plain paths
+ * everywhere.
+ */
+const LOADER_LIKE_WINDOWS = `export async function resolve(name, context, next) {
+  if (name.startsWith('/')) throw new Error('a plain path instead of a URL: ' + name)
   return next(name, context)
 }`
 
 const LOAD_ALL = `import { register } from 'node:module'
-  register('data:text/javascript,${encodeURIComponent(AS_ON_WINDOWS).replaceAll("'", '%27')}')
+  register('data:text/javascript,${encodeURIComponent(LOADER_LIKE_WINDOWS).replaceAll("'", '%27')}')
   const { products } = await import('./sandbox/products.ts')
   const { broken } = await import('./sandbox/found.ts')
   const sources = new Set(products.flatMap(product => product.sources))
@@ -19,7 +22,7 @@ const LOAD_ALL = `import { register } from 'node:module'
   console.log(JSON.stringify(broken))
   process.exit()`
 
-test('what draws the game, and its server, are loaded by addresses, as Windows wants it', async () => {
+test('the build and the server import no module by a plain path, which fails on Windows', async () => {
   const { stdout } = await promisify(execFile)(
     process.execPath,
     ['--import', 'tsx', '--input-type=module', '--eval', LOAD_ALL],

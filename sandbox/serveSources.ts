@@ -3,10 +3,10 @@ import { watch } from 'node:fs'
 import { createServer } from 'vite'
 import type { FileServer, Sandbox } from './server/Sandbox'
 
-/** Editors write a file in several steps. */
-const REST = 200
+/** Editors write a file in several steps, so a rebuild waits until nothing has changed for this long. */
+const REBUILD_DELAY_MS = 200
 
-/** For those who work on the game: the page reloads itself as the client or its content changes. */
+/** Serves the sources for development. The page reloads itself when the client or its content changes. */
 export async function serveSources(serve: (files: FileServer) => Promise<Sandbox>) {
   await buildContent()
   let files: FileServer = (_request, response) => response.writeHead(503).end()
@@ -22,12 +22,12 @@ export async function serveSources(serve: (files: FileServer) => Promise<Sandbox
   for (const folder of ['sandbox/content', 'sandbox/art']) {
     watch(folder, { recursive: true }, () => {
       clearTimeout(timer)
-      timer = setTimeout(rebuild, REST)
+      timer = setTimeout(rebuild, REBUILD_DELAY_MS)
     })
   }
 }
 
-/** In a process of its own, which knows the sources as they are now. */
+/** Builds in a new process, since this one has already loaded the old sources. */
 function buildContent() {
   return new Promise(resolve => {
     spawn('tsx sandbox/build.ts', { stdio: 'inherit', shell: true }).on('exit', resolve)

@@ -1,4 +1,4 @@
-// Runs before anything is installed, so it is plain JavaScript and uses nothing but Node.js itself.
+// Runs before the packages are installed, so it is plain JavaScript and imports nothing but Node.js itself.
 import { execFileSync, spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
@@ -9,9 +9,9 @@ installPackages()
 if (process.argv.includes('--browser')) installBrowser()
 
 function installPackages() {
-  if (packagesFit()) return
+  if (arePackagesInstalled()) return
   console.log('Installing packages …')
-  // Through a shell, since npm is a script of its own kind on Windows.
+  // On Windows npm is a script, which only a shell can start.
   const { status } = spawnSync('npm ci --ignore-scripts --no-audit --no-fund', {
     cwd: root,
     stdio: 'inherit',
@@ -20,13 +20,13 @@ function installPackages() {
   if (status !== 0) fail('The packages could not be installed: see npm above.')
 }
 
-/** Compares what was installed with the lock, since a file's date says nothing after a checkout. */
-function packagesFit() {
+/** Compares the installed packages with the lock file. File dates do not help, since a checkout changes them. */
+function arePackagesInstalled() {
   const installed = `${root}node_modules/.package-lock.json`
   if (!existsSync(installed)) return false
-  const have = readPackages(installed)
+  const installedPackages = readPackages(installed)
   return Object.entries(readPackages(`${root}package-lock.json`)).every(
-    ([path, wanted]) => path === '' || wanted.optional || have[path]?.version === wanted.version,
+    ([path, wanted]) => path === '' || wanted.optional || installedPackages[path]?.version === wanted.version,
   )
 }
 
@@ -34,16 +34,16 @@ function readPackages(path) {
   return JSON.parse(readFileSync(path, 'utf8')).packages
 }
 
-/** The browser plays need Chromium, and a font that has the game's Chinese texts. */
+/** The tests in the browser need Chromium, and a font with Chinese characters. */
 function installBrowser() {
   const missing = []
   if (!existsSync(process.env.CHROMIUM ?? '/usr/bin/chromium')) missing.push('chromium')
-  // Windows and macOS come with one, and without a list of fonts.
-  const hasFont = process.platform !== 'linux' || answers('fc-list', [':lang=zh', 'family'])
+  // Windows and macOS have such a font, but no `fc-list` that could tell.
+  const hasFont = process.platform !== 'linux' || hasOutput('fc-list', [':lang=zh', 'family'])
   if (!hasFont) missing.push('fontconfig', 'fonts-noto-cjk')
   if (missing.length === 0) return
   const wanted = missing.join(' ')
-  if (process.getuid?.() !== 0 || !answers('apt-get', ['--version'])) {
+  if (process.getuid?.() !== 0 || !hasOutput('apt-get', ['--version'])) {
     fail(`The tests need ${wanted}. On Debian: apt-get install ${wanted}. Another Chromium: set CHROMIUM.`)
   }
   console.log(`Installing ${wanted} …`)
@@ -57,12 +57,12 @@ function installBrowser() {
   }
 }
 
-function answers(command, args) {
+function hasOutput(command, args) {
   const { status, stdout } = spawnSync(command, args, { encoding: 'utf8' })
   return status === 0 && stdout.trim() !== ''
 }
 
-function fail(sentence) {
-  console.error(sentence)
+function fail(message) {
+  console.error(message)
   process.exit(1)
 }

@@ -2,8 +2,8 @@ import { execFile } from 'node:child_process'
 import { promisify } from 'node:util'
 import { expect, test } from 'vitest'
 
-/** Nothing can be installed there. */
-const prepare = (platform: string) =>
+/** Runs the setup as if on another platform. PATH is empty, so it can install nothing. */
+const runSetup = (platform: string) =>
   promisify(execFile)(
     process.execPath,
     [
@@ -15,7 +15,7 @@ const prepare = (platform: string) =>
     { env: { ...process.env, PATH: '', CHROMIUM: process.execPath } },
   )
 
-test('who names his browser can test on Windows, too, which has no list of its fonts', async () => {
-  await prepare('win32')
-  await expect(prepare('linux')).rejects.toThrow('The tests need fontconfig')
+test('with CHROMIUM set the setup passes on Windows without a check of the fonts', async () => {
+  await runSetup('win32')
+  await expect(runSetup('linux')).rejects.toThrow('The tests need fontconfig')
 })

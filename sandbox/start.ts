@@ -1,13 +1,14 @@
 import { type FileServer, startSandbox } from './server/Sandbox'
 import { addVeterans } from './server/veterans'
 
-/** How often the world's time moves on, in milliseconds. */
-const BEAT = 50
+/** Time between two updates of the world, in milliseconds. */
+const TICK_MS = 50
 const PORT = Number(process.env.PORT ?? 8640)
-/** This machine's own address opens the game to the network around it. */
+/** By default only this machine can reach the server. With the machine's own address the network around it can, too. */
 const ADDRESS = process.env.ADDRESS || undefined
 
-// What each way needs is loaded with it: whoever works on a layout does not want the world to start anew.
+// Each mode imports only what it needs: `--dev` runs in `tsx watch`, which restarts the server when an imported file
+// changes, and a new layout should not end the game.
 if (process.argv.includes('--dev')) await (await import('./serveSources')).serveSources(serve)
 else await serveBuilt()
 
@@ -19,7 +20,7 @@ async function serveBuilt() {
   await serve(fileServer(await buildClient()))
 }
 
-/** On another port when somebody plays on this one already. */
+/** Takes another port if the usual one is in use, for instance by a second game. */
 async function serve(files: FileServer) {
   const sandbox = await startSandbox({ host: ADDRESS, port: PORT, files }).catch(error => {
     if (error.code !== 'EADDRINUSE') throw error
@@ -29,9 +30,9 @@ async function serve(files: FileServer) {
   let before = Date.now()
   setInterval(() => {
     const now = Date.now()
-    sandbox.world.pass(now - before)
+    sandbox.world.passTime(now - before)
     before = now
-  }, BEAT)
+  }, TICK_MS)
   console.log(`\n  The game is at ${sandbox.url}\n`)
   return sandbox
 }

@@ -3,26 +3,27 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
 
-const scanner = vi.hoisted(() => ({ looks: 0 }))
+/** A virus scanner that blocks the next few changes of a file. */
+const scanner = vi.hoisted(() => ({ blockedChanges: 0 }))
 
 vi.mock('node:fs/promises', async original => {
   const files = await original<typeof import('node:fs/promises')>()
   const refuse = async () => {
-    if (scanner.looks-- > 0) throw new Error('EPERM')
+    if (scanner.blockedChanges-- > 0) throw new Error('EPERM')
   }
   const rename: typeof files.rename = async (from, to) => refuse().then(() => files.rename(from, to))
   const rm: typeof files.rm = async (path, options) => refuse().then(() => files.rm(path, options))
   return { ...files, rename, rm }
 })
 
-test('a file that a scanner reads is replaced and removed a moment later, as Windows wants it', async () => {
-  const { remove, writeWhole } = await import('./writeWhole')
+test('replacing or removing a file is tried again while another process blocks it', async () => {
+  const { remove, writeAtomically } = await import('./writeAtomically')
   const folder = await mkdtemp(join(tmpdir(), 'whole-'))
   const path = join(folder, 'files.json')
-  scanner.looks = 2
-  await writeWhole(path, '[]')
+  scanner.blockedChanges = 2
+  await writeAtomically(path, '[]')
   expect(await readFile(path, 'utf8')).toBe('[]')
-  scanner.looks = 2
+  scanner.blockedChanges = 2
   await remove(path)
   expect(await readdir(folder)).toEqual([])
   await rmdir(folder)

@@ -1,0 +1,76 @@
+import { randomUUID } from 'node:crypto'
+import { mkdir, readFile, readlink, stat, utimes, writeFile } from 'node:fs/promises'
+import { hostname } from 'node:os'
+import { dirname } from 'node:path'
+import { setTimeout } from 'node:timers/promises'
+import { remove } from './writeAtomically'
+
+/** How often the holder of a lock touches its file. */
+const TOUCH_INTERVAL_MS = 500
+/** How often a waiting process looks at the file. */
+const LOOK_INTERVAL_MS = 200
+/**
+ * A lock is stale if so many looks have found it untouched. Time would not do: while a machine sleeps, the holder
+ * cannot touch the file either.
+ */
+const LOOKS_UNTIL_STALE = 25
+/** After so many looks the user is told that this start waits for another one. */
+const LOOKS_UNTIL_MESSAGE = 10
+
+/** Where process ids can be compared: each container counts its own. */
+const pidNamespace = `${hostname()}/${await readlink('/proc/self/ns/pid').catch(() => '')}`
+
+/** Runs a function while no other process runs one with the same lock file. */
+export async function withLock<T>(lock: string, run: () => Promise<T>) {
+  const ownEntry = [randomUUID(), process.pid, pidNamespace].join(' ')
+  await mkdir(dirname(lock), { recursive: true })
+  await acquire(lock, ownEntry)
+  const touching = setInterval(() => utimes(lock, new Date(), new Date()).catch(() => {}), TOUCH_INTERVAL_MS)
+  try {
+    return await run()
+  } finally {
+    clearInterval(touching)
+    if (await contains(lock, ownEntry)) await remove(lock)
+  }
+}
+
+async function acquire(lock: string, ownEntry: string) {
+  let touchedAt = 0
+  let looksSinceTouch = 0
+  for (let looks = 0; !(await create(lock, ownEntry)); looks++) {
+    if (looks === LOOKS_UNTIL_MESSAGE) console.log('Another start is under way: waiting for it …')
+    const lastTouch = (await stat(lock).catch(() => null))?.mtimeMs ?? 0
+    looksSinceTouch = lastTouch === touchedAt ? looksSinceTouch + 1 : 0
+    touchedAt = lastTouch
+    const isAbandoned = looksSinceTouch > LOOKS_UNTIL_STALE || (await hasHolderEnded(lock))
+    // Several processes may take over an abandoned lock at once: the last one to write gets it.
+    if (isAbandoned) await writeFile(lock, ownEntry)
+    await setTimeout(LOOK_INTERVAL_MS)
+    if (isAbandoned && (await contains(lock, ownEntry))) return
+  }
+}
+
+/** Returns false if the lock file exists already. */
+function create(lock: string, entry: string) {
+  return writeFile(lock, entry, { flag: 'wx' }).then(
+    () => true,
+    () => false,
+  )
+}
+
+const read = (lock: string) => readFile(lock, 'utf8').catch(() => '')
+
+const contains = async (lock: string, entry: string) => (await read(lock)) === entry
+
+/** True only if that is certain: another process may have got the holder's id by now. */
+async function hasHolderEnded(lock: string) {
+  const [, pid, namespace] = (await read(lock)).split(' ')
+  if (namespace !== pidNamespace) return false
+  try {
+    // Signal 0 only checks whether the process exists.
+    process.kill(Number(pid), 0)
+  } catch (error) {
+    return (error as NodeJS.ErrnoException).code === 'ESRCH'
+  }
+  return false
+}
