@@ -3,10 +3,10 @@ import { photographGallery } from './gallery/photograph'
 import { BrowserGame } from './support/BrowserGame'
 import { tourWorld } from './support/worldTour'
 
-type Step = [name: string, go: (game: BrowserGame) => Promise<unknown>]
+type Stage = [name: string, go: (game: BrowserGame) => Promise<unknown>]
 
-/** Every screen in the order in which a player meets it: the name of its picture, and the way there. */
-const tour: Step[] = [
+/** All screens of the login in the order in which players see them: the name of each picture, and the way there. */
+const tour: Stage[] = [
   ['login', game => game.see('青竹1服')],
   [
     'login-servers',
@@ -61,10 +61,10 @@ const tour: Step[] = [
   ],
 ]
 
-/** For pictures that come a moment later, in milliseconds. */
+/** Milliseconds until all pictures of a screen are loaded. */
 const SETTLING = 500
 
-/** Shapes of screens on which people play. */
+/** The screens for which pictures are taken. */
 const shapes = {
   phone: { width: 1280, height: 591, isPhone: true },
   desktop: { width: 1440, height: 900 },
@@ -83,16 +83,16 @@ for (const [shape, options] of Object.entries(shapes)) {
     await login.page.waitForTimeout(SETTLING)
     await photograph(login, name)
   }
-  await leave(login)
+  await finish(login)
   const world = await BrowserGame.open({ ...options, isHurried: true })
   await tourWorld(world, stage => photograph(world, `world-${stage}`))
-  await leave(world)
+  await finish(world)
 }
 const complaints = await photographGallery()
 for (const complaint of complaints) console.error(complaint)
 process.exit(errors + complaints.length > 0 ? 1 : 0)
 
-async function leave(game: BrowserGame) {
+async function finish(game: BrowserGame) {
   for (const error of game.errors) console.error(error)
   errors += game.errors.length
   await game.close()

@@ -9,8 +9,8 @@ import { Sprite } from '../../src/engine/Sprite'
 import { HEIGHT, measurePictures, type Picture, WIDTH } from './measurePictures'
 
 /**
- * A hundred walking figures, once through our engine and once written directly on the renderer, there with the
- * cheapest of its kinds of text.
+ * Draws a hundred walking figures in two versions: with our engine, and directly with the renderer, there with its
+ * fastest kind of text.
  */
 
 const FIGURES = 100
@@ -18,8 +18,8 @@ const LOOKS = 10
 const LAYERS = 4
 const FRAMES = 12
 const CELL = 128
-const FRAME_TIME = 8
-const SORT_TIME = 5
+const STEPS_PER_FRAME = 8
+const SORTING_INTERVAL = 5
 const NAMES = '赵钱孙李周吴郑王冯陈褚卫蒋沈韩杨朱秦尤许何吕施张孔曹严华金魏陶姜'
 
 function drawAtlas(hue: number) {
@@ -37,7 +37,7 @@ function drawAtlas(hue: number) {
   return canvas
 }
 
-/** Where a figure is and what it shows at a frame; both sides ask the same. */
+/** The place and the picture of a figure, which both versions draw. */
 class Walker {
   x = 0
   y = 0
@@ -47,10 +47,10 @@ class Walker {
   constructor(readonly index: number) {}
 
   walk(time: number) {
-    const way = this.index * 37 + time * (1 + (this.index % 3) / 2)
-    this.x = way % WIDTH
+    const distance = this.index * 37 + time * (1 + (this.index % 3) / 2)
+    this.x = distance % WIDTH
     this.y = 80 + ((this.index * 53) % 480) + 30 * Math.sin((time + this.index * 11) / 60)
-    this.frame = Math.floor((time + this.index) / FRAME_TIME) % FRAMES
+    this.frame = Math.floor((time + this.index) / STEPS_PER_FRAME) % FRAMES
   }
 }
 
@@ -180,7 +180,7 @@ function makeDirect(): Picture {
 
 function prepare(time: number) {
   for (const walker of walkers) walker.walk(time)
-  if (time % SORT_TIME === 0) sortByDepth()
+  if (time % SORTING_INTERVAL === 0) sortByDepth()
 }
 
 await measurePictures({ ours: makeOurs(), direct: makeDirect() }, prepare)

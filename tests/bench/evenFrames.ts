@@ -1,11 +1,14 @@
-/** Imported first: to the game every displayed frame lasts a sixtieth of a second, however busy this machine is. */
+/**
+ * When this is imported first, each displayed frame lasts a sixtieth of a second for the game, however busy the machine
+ * is.
+ */
 
 const FRAME = 1000 / 60
-const ask = requestAnimationFrame
+const requestRealFrame = requestAnimationFrame
 let now = performance.now()
 
 window.requestAnimationFrame = show =>
-  ask(() => {
+  requestRealFrame(() => {
     now += FRAME
     show(now)
   })

@@ -10,13 +10,13 @@ interface Allocations {
 const FRAMES = 1000
 
 declare const update: (kind: 'ours', frames: number) => void
-declare const Fighter: { isPeace: boolean }
+declare const Fighter: { isPeaceful: boolean }
 
-/** What the code of the figures leaves to the garbage collector while everybody walks. */
-async function countBytes(page: Page) {
+/** Measures how many bytes the code of the figures allocates while everybody walks. */
+async function measureAllocations(page: Page) {
   const session = await page.context().newCDPSession(page)
   await page.evaluate(frames => {
-    Fighter.isPeace = true
+    Fighter.isPeaceful = true
     update('ours', frames)
   }, FRAMES)
   await session.send('HeapProfiler.startSampling', {
@@ -32,4 +32,4 @@ async function countBytes(page: Page) {
   console.log(`  bytes that the figures allocate a frame: ${(sum(profile.head) / FRAMES).toFixed(0)}`)
 }
 
-await compare('/tests/bench/figuresPage.ts', 'A hundred players who walk and fight', countBytes)
+await compare('/tests/bench/figuresPage.ts', 'A hundred players who walk and fight', measureAllocations)

@@ -16,15 +16,17 @@ import { fillAllTables } from '../support/fillAllTables'
 import { makeRoots } from '../support/roots'
 import { HEIGHT, measurePictures, type Picture, WIDTH } from './measurePictures'
 
-/** A hundred players who walk and fight, once as the game's figures and once written directly on the renderer. */
+/**
+ * Draws a hundred players who walk and fight in two versions: with the game's figures, and directly with the renderer.
+ */
 
 const FIGURES = 100
 const LAYERS = 4
-const SORT_TIME = 5
-const LOADING = 60
-/** Frames of a walk and the blow at its end. */
-const ROUND = 240
-const BLOW = 80
+const SORTING_INTERVAL = 5
+const LOADING_FRAMES = 60
+/** A player walks and then attacks in each round. Both times are in frames. */
+const ROUND_TIME = 240
+const ATTACK_TIME = 80
 
 const directions = [DirType.leftBottom, DirType.rightBottom, DirType.leftTop, DirType.rightTop]
 const looks = [
@@ -36,9 +38,9 @@ const looks = [
   { career: 2, cloth: fashions.crimsonDress, weapon: items.phoenixFan, wing: fashions.phoenix },
 ]
 
-/** What a player does at a frame; both sides ask the same. */
+/** The place and the action of a player, which both versions draw. */
 class Fighter {
-  static isPeace = false
+  static isPeaceful = false
   x = 0
   y = 0
   dir = directions[0]!
@@ -47,10 +49,10 @@ class Fighter {
 
   constructor(readonly index: number) {}
 
-  live(time: number) {
+  act(time: number) {
     const age = time + this.index * 17
-    const round = Math.floor(age / ROUND)
-    this.isFighting = !Fighter.isPeace && age % ROUND > ROUND - BLOW
+    const round = Math.floor(age / ROUND_TIME)
+    this.isFighting = !Fighter.isPeaceful && age % ROUND_TIME > ROUND_TIME - ATTACK_TIME
     this.dir = directions[(round + this.index) % directions.length]!
     if (this.isFighting) return
     this.x = (this.index * 37 + age) % WIDTH
@@ -62,8 +64,8 @@ const fighters = Array.from({ length: FIGURES }, (_, i) => new Fighter(i))
 const order = [...fighters]
 
 function prepare(time: number) {
-  for (const fighter of fighters) fighter.live(time)
-  if (time % SORT_TIME !== 0) return
+  for (const fighter of fighters) fighter.act(time)
+  if (time % SORTING_INTERVAL !== 0) return
   order.sort((one, other) => other.y - one.y)
   for (let i = 0; i < order.length; i++) order[i]!.depth = i * LAYERS
 }
@@ -92,7 +94,7 @@ async function makeOurs(): Promise<Picture> {
     figure.init(fighter.dir, layer)
     return { fighter, figure, isFighting: false }
   })
-  for (let i = 0; i < LOADING; i++) {
+  for (let i = 0; i < LOADING_FRAMES; i++) {
     engine.step()
     while (engine.files.pending > 0) await new Promise(resolve => setTimeout(resolve, 1))
   }
@@ -113,7 +115,7 @@ async function makeOurs(): Promise<Picture> {
   }
 }
 
-/** The same sprites from the same atlases, with nothing between them and the renderer. */
+/** Draws the same sprites from the same atlases, with nothing between them and the renderer. */
 function makeDirect(): Picture {
   const root = new Container()
   const layer = new Container({ isRenderGroup: true, sortableChildren: true })
@@ -125,9 +127,9 @@ function makeDirect(): Picture {
       if (!path) return []
       const sprite = new PixiSprite({ anchor: 0.5 })
       layer.addChild(sprite)
-      const cut = (anima: AnimaInfo) =>
+      const cutFrames = (anima: AnimaInfo) =>
         anima.frames[i]!.map(suffix => cutTexture(`1_${path}_${anima.id}_${suffix}`))
-      return { sprite, walk: cut(animas.playerWalk1), blow: cut(animas.playerAttack), i }
+      return { sprite, walk: cutFrames(animas.playerWalk1), attack: cutFrames(animas.playerAttack), i }
     })
     return { fighter, layers, age: 0, isFighting: false }
   })
@@ -147,12 +149,12 @@ function makeDirect(): Picture {
         const isNewFrame = ++view.age % anima.framePlayCount === 0
         const frame =
           (Math.floor(view.age / anima.framePlayCount) % anima.frameCount) + (isUp ? anima.frameCount : 0)
-        for (const { sprite, walk, blow, i } of layers) {
+        for (const { sprite, walk, attack, i } of layers) {
           sprite.position.set(fighter.x, HEIGHT - fighter.y)
           sprite.zIndex = fighter.depth + orders[i]!
           if (!isNewFrame) continue
           sprite.scale.set(isLeft ? -1 : 1, 1)
-          sprite.texture = (fighter.isFighting ? blow : walk)[frame]!
+          sprite.texture = (fighter.isFighting ? attack : walk)[frame]!
         }
       }
     },

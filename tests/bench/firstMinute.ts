@@ -3,20 +3,21 @@ import type { Node } from '../../src/engine/Node'
 import type { Sprite } from '../../src/engine/Sprite'
 import { BrowserGame } from '../support/BrowserGame'
 
-/** What a stranger waits before he has decided to stay, on a phone's screen and from an empty cache. */
+/** Measures how long a new player waits for the login and for the world, on a phone with an empty cache. */
 
 interface Conditions {
   name: string
-  /** In bytes a second, and in milliseconds. */
+  /** Bytes per second, or -1 for no limit. */
   speed: number
+  /** In milliseconds. */
   latency: number
-  /** How much slower than here the processor is. */
+  /** How much slower the processor is than that of this machine. */
   slowness: number
-  /** In seconds. */
-  limits: Readonly<Record<Wait, number>>
+  /** The longest acceptable waiting times in seconds. */
+  limits: Readonly<Record<Phase, number>>
 }
 
-type Wait = 'login' | 'world'
+type Phase = 'login' | 'world'
 
 const conditions: readonly Conditions[] = [
   {
@@ -34,39 +35,39 @@ const conditions: readonly Conditions[] = [
     limits: { login: 1, world: 1 },
   },
 ]
-const waits: Readonly<Record<Wait, { text: string; size: number }>> = {
+const phases: Readonly<Record<Phase, { text: string; size: number }>> = {
   login: { text: 'the login answers a touch', size: 1.2 },
   world: { text: 'he sees himself on his map', size: 2 },
 }
 const ROUNDS = 3
 const MEGABYTE = 1e6
 
-/** Moments on the page's clock, in milliseconds; 0 until they come. */
-interface Watch {
-  touched: number
-  answered: number
-  loginStands: number
-  seesHimself: number
-  /** Frames in which he saw the map without himself. */
+/** Points in time on the page's clock, in milliseconds, or 0 until they are reached. */
+interface Timeline {
+  touchedAt: number
+  answeredAt: number
+  loginShownAt: number
+  selfShownAt: number
+  /** Frames in which the player saw the map without his own figure. */
   emptyFrames: number
   nick: string
 }
 
-/** Runs inside the page, and looks at each of its frames. */
+/** Looks at each frame of the page and notes the times. Runs inside the page. */
 function watchPage() {
-  const watch: Watch = {
-    touched: 0,
-    answered: 0,
-    loginStands: 0,
-    seesHimself: 0,
+  const timeline: Timeline = {
+    touchedAt: 0,
+    answeredAt: 0,
+    loginShownAt: 0,
+    selfShownAt: 0,
     emptyFrames: 0,
     nick: '',
   }
-  const page = Object.assign(globalThis as unknown as { watch: Watch; gameScene?: Node }, { watch })
-  addEventListener('pointerup', () => (watch.touched = performance.now()), true)
-  addEventListener('focusin', () => (watch.answered ||= performance.now()), true)
+  const page = Object.assign(globalThis as unknown as { timeline: Timeline; gameScene?: Node }, { timeline })
+  addEventListener('pointerup', () => (timeline.touchedAt = performance.now()), true)
+  addEventListener('focusin', () => (timeline.answeredAt ||= performance.now()), true)
 
-  /** The names and frames of what is on the screen, and where the figures and the own name are. */
+  /** The names of all visible nodes and pictures, and whether there is a figure below the player's name. */
   const look = () => {
     const names = new Set<string>()
     const figures: number[] = []
@@ -77,7 +78,7 @@ function watchPage() {
       names.add(node.name).add(frame.replace(/\/\d.*/, ''))
       const x = () => node.toScene({ x: node.width / 2, y: 0 }).x
       if (frame.startsWith('1_1')) figures.push(x())
-      if (watch.nick && 'text' in node && node.text === watch.nick) self = x()
+      if (timeline.nick && 'text' in node && node.text === timeline.nick) self = x()
       for (const child of node.children) visit(child)
     }
     if (page.gameScene) visit(page.gameScene)
@@ -85,19 +86,19 @@ function watchPage() {
   }
   const watchFrame = () => {
     requestAnimationFrame(watchFrame)
-    if (watch.seesHimself || (watch.loginStands && !watch.nick)) return
+    if (timeline.selfShownAt || (timeline.loginShownAt && !timeline.nick)) return
     const { names, isSelfThere } = look()
     const isOpen = document.getElementById('cover')?.hidden
-    if (isOpen && names.has('enterBtn')) watch.loginStands ||= performance.now()
+    if (isOpen && names.has('enterBtn')) timeline.loginShownAt ||= performance.now()
     if (!names.has('res/imgs/map') || names.has('loadingBar')) return
-    if (isSelfThere) watch.seesHimself = performance.now()
-    else watch.emptyFrames++
+    if (isSelfThere) timeline.selfShownAt = performance.now()
+    else timeline.emptyFrames++
   }
   watchFrame()
 }
 
-/** Slows the page down, and tells how much had come until a moment on its clock. */
-async function openLine(page: Page, { speed, latency, slowness }: Conditions) {
+/** Slows the page down. Returns a function that tells how many bytes had arrived at a point on the page's clock. */
+async function limitSpeed(page: Page, { speed, latency, slowness }: Conditions) {
   const devTools = await page.context().newCDPSession(page)
   const parts: { time: number; bytes: number }[] = []
   let start = 0
@@ -123,35 +124,35 @@ async function play(line: Conditions) {
     height: 390,
     isPhone: true,
     prepare: async page => {
-      received = await openLine(page, line)
+      received = await limitSpeed(page, line)
       await page.addInitScript(watchPage)
     },
   })
   const { page } = game
-  const read = () => page.evaluate('watch') as Promise<Watch>
+  const read = () => page.evaluate('timeline') as Promise<Timeline>
   try {
     await game.press('accountField')
-    const { loginStands, touched, answered } = await game.until('the keyboard', async () => {
-      const watch = await read()
-      return watch.answered ? watch : null
+    const { loginShownAt, touchedAt, answeredAt } = await game.until('the keyboard', async () => {
+      const timeline = await read()
+      return timeline.answeredAt ? timeline : null
     })
-    const loginTime = loginStands + answered - touched
+    const loginTime = loginShownAt + answeredAt - touchedAt
 
     await game.write('青云')
     await game.see('青竹1服')
     await game.press('enterBtn')
     await game.see('创建角色')
     const nick = (await game.texts()).at(-1)
-    await page.evaluate(`watch.nick = ${JSON.stringify(nick)}`)
+    await page.evaluate(`timeline.nick = ${JSON.stringify(nick)}`)
     await game.press('enterBtn')
-    const { touched: start, ...entry } = await game.until('his figure', async () => {
-      const watch = await read()
-      return watch.seesHimself ? watch : null
+    const { touchedAt: start, ...entry } = await game.until('his figure', async () => {
+      const timeline = await read()
+      return timeline.selfShownAt ? timeline : null
     })
     for (const error of game.errors) console.error(error)
     return {
       login: { time: loginTime, bytes: received(loginTime) },
-      world: { time: entry.seesHimself - start, bytes: received(entry.seesHimself) - received(start) },
+      world: { time: entry.selfShownAt - start, bytes: received(entry.selfShownAt) - received(start) },
       emptyFrames: entry.emptyFrames,
     }
   } finally {
@@ -163,12 +164,12 @@ for (const line of conditions) {
   const rounds: Awaited<ReturnType<typeof play>>[] = []
   for (let round = 0; round < ROUNDS; round++) rounds.push(await play(line))
   console.log(`${line.name}, at best of ${ROUNDS} times:`)
-  for (const [wait, { text, size }] of Object.entries(waits) as [Wait, (typeof waits)[Wait]][]) {
-    const { time, bytes } = rounds.map(round => round[wait]).sort((one, other) => one.time - other.time)[0]!
+  for (const [phase, { text, size }] of Object.entries(phases) as [Phase, (typeof phases)[Phase]][]) {
+    const { time, bytes } = rounds.map(round => round[phase]).sort((one, other) => one.time - other.time)[0]!
     const seconds = (time / 1000).toFixed(1)
     const megabytes = (bytes / MEGABYTE).toFixed(2)
     console.log(
-      `  ${text} after ${seconds} s (at most ${line.limits[wait]}) and ${megabytes} MB (at most ${size})`,
+      `  ${text} after ${seconds} s (at most ${line.limits[phase]}) and ${megabytes} MB (at most ${size})`,
     )
   }
   const empty = Math.max(...rounds.map(round => round.emptyFrames))

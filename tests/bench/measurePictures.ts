@@ -8,7 +8,7 @@ export interface Picture {
   update(time: number): void
 }
 
-/** Lets `compare` measure the same picture made in two ways; `prepare` is what both have in common. */
+/** Lets `compare` measure two versions of the same picture. `prepare` does the work that both have in common. */
 export async function measurePictures(
   pictures: Record<'ours' | 'direct', Picture>,
   prepare: (time: number) => void,
@@ -27,7 +27,7 @@ export async function measurePictures(
     return [middle - begin, performance.now() - middle] as const
   }
 
-  /** The middle script time of many displayed frames, in milliseconds. */
+  /** Returns the average script time of the displayed frames, in milliseconds. */
   const measure = async (kind: keyof typeof pictures, count: number) => {
     const updates: number[] = []
     const draws: number[] = []
@@ -39,7 +39,7 @@ export async function measurePictures(
     }
     return { update: mean(updates), draw: mean(draws) }
   }
-  /** Without the drawing, as what watches the memory wants it. */
+  /** Updates without drawing, for the measurement of allocations. */
   const update = (kind: keyof typeof pictures, count: number) => {
     for (let i = 0; i < count; i++) {
       prepare(++time)
@@ -49,7 +49,7 @@ export async function measurePictures(
   Object.assign(window, { measure, play, update })
 }
 
-/** Of all but the slowest tenth, in which the browser does something else. */
+/** The average without the slowest tenth, in which the browser does something else. */
 function mean(values: number[]) {
   const kept = values.sort((one, other) => one - other).slice(0, Math.ceil(values.length * 0.9))
   return kept.reduce((sum, value) => sum + value, 0) / kept.length

@@ -1,17 +1,17 @@
 import { resolve } from 'node:path'
 import { openPlay } from '../look/openPlay'
 
-/** A weak phone's processor is so many times slower than this one's. */
-const WEAKNESS = 4
-/** A panel opens within so many milliseconds there. */
-const LIMIT = 100
-/** No frame of it takes longer here. */
+/** How much slower the processor of a weak phone is than that of this machine. */
+const PHONE_SLOWNESS = 4
+/** The longest acceptable time to open a panel on a weak phone, in milliseconds. */
+const OPENING_LIMIT = 100
+/** The longest acceptable frame on this machine, in milliseconds. */
 const FRAME_LIMIT = 32
-/** Frames in which cells, pictures and answers come. */
+/** Frames in which the cells, pictures and answers of a panel arrive. */
 const FRAMES = 60
-/** What is slow is tried again, each time in a new page, since a panel is opened for the first time only once. */
+/** Slow panels are measured again, each time in a new page, because only the first opening counts. */
 const ROUNDS = 3
-const SHOWN = 5
+const REPORTED = 5
 
 interface Cost {
   name: string
@@ -23,7 +23,7 @@ const complaints: string[] = []
 const play = await openPlay(resolve('tests/bench/panelsPage.ts'), text => complaints.push(text))
 const { page, load, call } = await play.openPage({ width: 844, height: 390 })
 const devTools = await page.context().newCDPSession(page)
-// Of the page's own thread, so that nothing else that runs on this machine counts.
+// Only the time of the page's own thread counts, not that of other programs.
 await devTools.send('Performance.enable', { timeDomain: 'threadTicks' })
 
 async function readThreadTime() {
@@ -37,8 +37,20 @@ async function measure(name: string, ...args: unknown[]) {
   return (await readThreadTime()) - begin
 }
 
+/** Measures the opening of a panel and its longest frame. */
+async function measurePanel(index: number) {
+  const opening = await measure('openPanel', index)
+  let frame = 0
+  for (let left = FRAMES; left > 0; left--) {
+    await call('step')
+    frame = Math.max(frame, await measure('draw'))
+  }
+  await call('closePanel', index)
+  return { opening, frame }
+}
+
 const costs = new Map<string, Cost>()
-const isSlow = ({ opening, frame }: Cost) => opening * WEAKNESS > LIMIT || frame > FRAME_LIMIT
+const isSlow = ({ opening, frame }: Cost) => opening * PHONE_SLOWNESS > OPENING_LIMIT || frame > FRAME_LIMIT
 for (let round = 0; round < ROUNDS; round++) {
   if (round > 0 && ![...costs.values()].some(isSlow)) break
   await load()
@@ -46,13 +58,7 @@ for (let round = 0; round < ROUNDS; round++) {
   for (const [i, name] of names.entries()) {
     const known = costs.get(name)
     if (known && !isSlow(known)) continue
-    const opening = await measure('openPanel', i)
-    let frame = 0
-    for (let left = FRAMES; left > 0; left--) {
-      await call('step')
-      frame = Math.max(frame, await measure('draw'))
-    }
-    await call('closePanel', i)
+    const { opening, frame } = await measurePanel(i)
     const cost = {
       name,
       opening: Math.min(opening, known?.opening ?? opening),
@@ -65,15 +71,16 @@ for (let round = 0; round < ROUNDS; round++) {
 await play.close()
 
 function describeCost({ opening, frame }: Cost) {
-  return `${(opening * WEAKNESS).toFixed(0)} ms to the first picture, ${frame.toFixed(1)} ms for a frame`
+  return `${(opening * PHONE_SLOWNESS).toFixed(0)} ms to the first picture, ${frame.toFixed(1)} ms for a frame`
 }
 
 const print = (what: string, list: readonly string[]) => console.log(`${what}:\n${list.join('\n')}`)
-const slowest = (by: 'opening' | 'frame') => [...costs.values()].sort((a, b) => b[by] - a[by]).slice(0, SHOWN)
+const slowest = (by: 'opening' | 'frame') =>
+  [...costs.values()].sort((a, b) => b[by] - a[by]).slice(0, REPORTED)
 print(
-  `The slowest of ${costs.size} panels, script time to the first picture on a weak phone (at most ${LIMIT} ms)`,
+  `The slowest of ${costs.size} panels, script time to the first picture on a weak phone (at most ${OPENING_LIMIT} ms)`,
   slowest('opening').map(
-    ({ name, opening }) => `  ${(opening * WEAKNESS).toFixed(0).padStart(4)} ms  ${name}`,
+    ({ name, opening }) => `  ${(opening * PHONE_SLOWNESS).toFixed(0).padStart(4)} ms  ${name}`,
   ),
 )
 print(

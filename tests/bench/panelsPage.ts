@@ -6,25 +6,25 @@ const SETTLING = 60
 
 let game: Game
 
-/** What `panels.ts` calls. */
+/** The functions that `panels.ts` calls. */
 Object.assign(window, {
-  /** Gives the names of all that can be opened. */
+  /** Returns the names of everything that can be opened. */
   async enterWorld() {
     game = await Game.start()
     await game.enter('云中鹤')
-    // What the world itself costs at first is no panel's.
+    // The first frames of the world must not count for a panel.
     await game.step(SETTLING)
     draw()
     return listOpenings().map(({ name }) => name)
   },
 
-  /** From the press to the first picture. */
+  /** Opens a panel and draws it once. */
   openPanel(index: number) {
     listOpenings()[index]!.open()
     draw()
   },
 
-  /** With the server, whose work is none of the panel's. */
+  /** Runs a frame of the client and the server. It is not measured, because the server's work does not count. */
   step: () => game.step(),
 
   draw,

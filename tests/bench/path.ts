@@ -6,8 +6,8 @@ const CELL = 40
 const SEARCHES = 300
 const ROUNDS = 5
 
-/** The same chance in every run. */
-function makeChance(seed: number) {
+/** Random numbers that are the same in every run. */
+function makeRandom(seed: number) {
   let state = seed
   return () => {
     state = (Math.imul(state, 1664525) + 1013904223) >>> 0
@@ -15,13 +15,13 @@ function makeChance(seed: number) {
   }
 }
 
-/** Open ground with walls that have gaps, and rocks in between. */
-function makeGround(chance: () => number) {
-  const blocked = Array.from({ length: SIZE }, () => Array.from({ length: SIZE }, () => chance() < 0.1))
+/** Makes open ground with walls that have gaps, and rocks between them. */
+function makeGround(random: () => number) {
+  const blocked = Array.from({ length: SIZE }, () => Array.from({ length: SIZE }, () => random() < 0.1))
   for (let wall = 0; wall < 60; wall++) {
-    const row = Math.floor(chance() * SIZE)
-    const col = Math.floor(chance() * SIZE)
-    const isUpright = chance() < 0.5
+    const row = Math.floor(random() * SIZE)
+    const col = Math.floor(random() * SIZE)
+    const isUpright = random() < 0.5
     for (let i = 0; i < 30; i++) {
       const cells = blocked[isUpright ? row + i : row]
       if (cells) cells[isUpright ? col : Math.min(col + i, SIZE - 1)] = true
@@ -31,12 +31,12 @@ function makeGround(chance: () => number) {
 }
 
 /**
- * What our own search is measured against: a well-known package's A* took 0.46 ms in the median, 0.8 ms in the mean and
- * 40 ms at most on the same ways, where ours took 0.11, 0.15 and 3.5.
+ * For comparison: the A* of a well-known package took 0.46 ms in the median, 0.8 ms in the mean and 40 ms at most for
+ * the same paths, when ours took 0.11, 0.15 and 3.5 ms.
  */
 function benchPath() {
-  const chance = makeChance(1)
-  const blocked = makeGround(chance)
+  const random = makeRandom(1)
+  const blocked = makeGround(random)
   const search = new AStar()
   search.initFromData(
     blocked.map(row => row.map(isBlocked => (isBlocked ? 0 : 100))),
@@ -45,25 +45,25 @@ function benchPath() {
 
   const toPoint = ({ x, y }: Point) => ({ x: (x + 0.5) * CELL, y: (y + 0.5) * CELL })
   const pickCell = (): Point => {
-    const cell = { x: Math.floor(chance() * SIZE), y: Math.floor(chance() * SIZE) }
+    const cell = { x: Math.floor(random() * SIZE), y: Math.floor(random() * SIZE) }
     return blocked[cell.y]![cell.x] ? pickCell() : cell
   }
-  // It gives up on the longest ways.
-  const pickWay = (): [Point, Point] => {
-    const way: [Point, Point] = [pickCell(), pickCell()]
-    return search.findPath(toPoint(way[0]), toPoint(way[1])) ? way : pickWay()
+  // The search gives up on the longest paths, so these are not measured.
+  const pickPath = (): [Point, Point] => {
+    const path: [Point, Point] = [pickCell(), pickCell()]
+    return search.findPath(toPoint(path[0]), toPoint(path[1])) ? path : pickPath()
   }
-  const ways = Array.from({ length: SEARCHES }, pickWay)
+  const paths = Array.from({ length: SEARCHES }, pickPath)
 
   const times: number[] = []
   for (let round = 0; round < ROUNDS; round++) {
-    for (const [from, to] of ways) {
+    for (const [from, to] of paths) {
       const start = performance.now()
       search.findPath(toPoint(from), toPoint(to))
       times.push(performance.now() - start)
     }
   }
-  console.log(`Finding the way on ${SIZE} by ${SIZE} cells with obstacles, a search: ${describe(times)}`)
+  console.log(`Finding the path on ${SIZE} by ${SIZE} cells with obstacles, a search: ${describe(times)}`)
 }
 
 function describe(times: number[]) {

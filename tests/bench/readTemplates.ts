@@ -7,7 +7,7 @@ import { makeRoots } from '../support/roots'
 
 type Member = keyof AllTemplates
 
-/** The tables that grow long in a game of some years, 60,000 rows with what the others have. */
+/** The row counts of the tables that grow long in some years. Together with the other tables these are 60,000 rows. */
 const LONG_TABLES: Partial<Record<Member, number>> = {
   itemTemplateList: 30000,
   monsterTemplateList: 17000,
@@ -30,7 +30,10 @@ function makeFile() {
   return packSections(sections)
 }
 
-/** Script time of each frame while the template file of a grown game is read, as a player's first start has it. */
+/**
+ * Measures the script time of each frame while a player's first start reads the template file of a game that has grown
+ * for years.
+ */
 function benchTemplates() {
   makeRoots()
   const file = makeFile()
@@ -39,7 +42,7 @@ function benchTemplates() {
   facade.templateLoader.start(file, () => {
     isDone = true
   })
-  const inflating = performance.now() - start
+  const unpackingTime = performance.now() - start
 
   const frames: number[] = []
   while (!isDone) {
@@ -49,7 +52,7 @@ function benchTemplates() {
   }
   const mean = frames.reduce((sum, time) => sum + time, 0) / frames.length
   console.log('A template file of 60,000 rows, script time a frame:')
-  console.log(`  unpacking it at once    ${inflating.toFixed(1)} ms`)
+  console.log(`  unpacking it at once    ${unpackingTime.toFixed(1)} ms`)
   console.log(`  the longest of ${frames.length} frames ${Math.max(...frames).toFixed(1)} ms (at most 16)`)
   console.log(`  on average              ${mean.toFixed(1)} ms`)
 }

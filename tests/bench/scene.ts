@@ -2,12 +2,13 @@ import type { Page } from 'playwright-core'
 import { openPage } from '../engine/openPage'
 
 const FIGURES = 100
-/** What the figures may cost: half of all frames less than this, and none as much as a whole frame. */
-const MIDDLE_LIMIT = 4
+/** The longest acceptable script times in milliseconds: for half of all frames, and for each frame. */
+const MEDIAN_LIMIT = 4
 const LIMIT = 16
 
 const FRAMES = 600
-const ROUND = 5000
+/** The length of one recording in milliseconds. */
+const RECORDING_TIME = 5000
 const PATIENCE = 180000
 
 declare const countFigures: () => number
@@ -16,11 +17,14 @@ interface Trace {
   traceEvents: { name: string; tdur?: number }[]
 }
 
-/** In milliseconds of the page's own thread, so that nothing else that runs on this machine counts. */
-async function takeFrameTimes(page: Page) {
+/**
+ * Records the script times of the displayed frames. Only the time of the page's own thread counts, not that of other
+ * programs.
+ */
+async function recordFrameTimes(page: Page) {
   const browser = page.context().browser()!
   await browser.startTracing(page, { categories: ['-*', 'devtools.timeline'] })
-  await page.waitForTimeout(ROUND)
+  await page.waitForTimeout(RECORDING_TIME)
   const { traceEvents } = JSON.parse(String(await browser.stopTracing())) as Trace
   return traceEvents.flatMap(({ name, tdur = 0 }) => (name === 'FireAnimationFrame' ? [tdur / 1000] : []))
 }
@@ -29,14 +33,14 @@ const { page, complaints, close } = await openPage('/tests/bench/scenePage.ts')
 try {
   await page.waitForFunction('window.countFigures')
   await page.waitForFunction(count => countFigures() === count, FIGURES, { timeout: PATIENCE, polling: 500 })
-  await takeFrameTimes(page) // warms up
+  await recordFrameTimes(page) // warms up
   const times: number[] = []
-  while (times.length < FRAMES) times.push(...(await takeFrameTimes(page)))
+  while (times.length < FRAMES) times.push(...(await recordFrameTimes(page)))
   if (process.env.SHOT) await page.screenshot({ path: process.env.SHOT })
   times.sort((one, other) => one - other)
   const at = (part: number) => times[Math.floor((times.length - 1) * part)]!.toFixed(2)
   console.log(`A hundred figures fight on the map, script time of ${times.length} displayed frames:`)
-  console.log(`  middle  ${at(0.5)} ms (less than ${MIDDLE_LIMIT})`)
+  console.log(`  middle  ${at(0.5)} ms (less than ${MEDIAN_LIMIT})`)
   console.log(`  99 of a hundred below ${at(0.99)} ms`)
   console.log(`  longest ${at(1)} ms (less than ${LIMIT})`)
 } finally {

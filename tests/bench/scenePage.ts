@@ -10,10 +10,11 @@ import type { FighterObjectInfo } from '../../src/scene/models/FighterObjectInfo
 import { fillAllTables } from '../support/fillAllTables'
 import { Stage } from '../support/Stage'
 
-/** A hundred figures on the screen: as many players as a battle shows, and eighty monsters. */
+/** Shows a hundred figures on the map: twenty players, as many as the game shows in a battle, and eighty monsters. */
 
 const PLAYERS = 20
 const MONSTERS = 80
+/** The server state of a figure that is fighting. */
 const FIGHTING = 0x80000003
 const { bambooGrove } = valleyPlaces
 
@@ -27,7 +28,7 @@ const looks = [
   { career: 2, styles: { [style_Weapon]: items.silkFan, [style_fashion_wing]: fashions.phoenix } },
 ]
 
-/** In rows that fill the window around the own player; whoever stands farther away is forgotten. */
+/** Places the figures in rows around the player, because the client forgets those that are farther away. */
 function place(index: number) {
   return { x: bambooGrove.x - 440 + (index % 10) * 100, y: bambooGrove.y - 200 + Math.floor(index / 10) * 50 }
 }
@@ -43,25 +44,25 @@ for (let i = 0; i < MONSTERS; i++) {
 }
 for (const fighter of fighters) fighter.setServerState(FIGHTING)
 
-// ---- everybody takes turns: a few steps, then a blow at a neighbour
+// ---- the figures take turns: each attacks a neighbour, and another one walks a few steps
 
-const ROUND = 90
+const ROUND_TIME = 90
 const playerSkills = [skills.slash.id, skills.fanSweep.id, skills.swordWave.id]
 let frame = 0
 
 facade.ticker.addTick(() => {
   frame++
-  for (let i = frame % ROUND; i < fighters.length; i += ROUND) {
+  for (let i = frame % ROUND_TIME; i < fighters.length; i += ROUND_TIME) {
     const fighter = fighters[i]!
-    strike(fighter, fighters[(i + 7) % fighters.length]!, i)
+    attack(fighter, fighters[(i + 7) % fighters.length]!, i)
     const next = fighters[(i + 45) % fighters.length]!
     const { x, y } = next.getPos()
-    const step = (Math.floor(frame / ROUND) % 2) * 80 - 40
+    const step = (Math.floor(frame / ROUND_TIME) % 2) * 80 - 40
     next.setPath([{ x: x + step, y }])
   }
 }, stage)
 
-function strike(attacker: FighterObjectInfo, victim: FighterObjectInfo, index: number) {
+function attack(attacker: FighterObjectInfo, victim: FighterObjectInfo, index: number) {
   const isPlayer = attacker.getObjType() === CommonStaticType.soType_player
   const attack = Object.assign(new AttackInfo(), {
     attackId: attacker.getObjId(),
@@ -84,7 +85,7 @@ function strike(attacker: FighterObjectInfo, victim: FighterObjectInfo, index: n
   victim.setHP(50 + (frame % 50), 100)
 }
 
-/** How many figures stand on the map by now: they come one by one. */
+/** Counts the figures on the screen. They appear one after the other. */
 function countFigures() {
   return fighters.filter(fighter => stage.scene.getView(fighter)?.isShown()).length
 }

@@ -27,7 +27,7 @@ function draw(width: number, height: number, paint: (pen: Pen) => void) {
   return new Texture({ source: new CanvasSource({ resource: canvas as HTMLCanvasElement }) })
 }
 
-/** A ball, a board with four corners of different colours, and a plate, all in one atlas. */
+/** Draws an atlas with a ball, a board with corners of different colours, and a plate. */
 function drawAtlas() {
   const texture = draw(256, 64, pen => {
     pen.fillStyle = '#e05030'
@@ -55,7 +55,7 @@ function drawAtlas() {
     ball: { rect: { x: 0, y: 0, width: 40, height: 40 } },
     board: { rect: { x: 64, y: 0, width: 60, height: 60 } },
     plate: { rect: { x: 128, y: 0, width: 60, height: 60 } },
-    // As a packer leaves it: only the ball's lower right quarter is kept.
+    // A frame with trimmed edges: the atlas has only the lower right quarter of the ball.
     quarter: {
       rect: { x: 20, y: 20, width: 20, height: 20 },
       offset: { x: 20, y: 20 },
@@ -64,7 +64,7 @@ function drawAtlas() {
   })
 }
 
-/** A plate that counts what a finger does on it. */
+/** A button that counts its clicks, and knows whether a finger holds it. */
 export class Plate extends ImageView {
   clicks = 0
   isHeld = false
@@ -95,7 +95,7 @@ export class Plate extends ImageView {
   }
 }
 
-/** One of everything that the engine draws and hears, without a file. */
+/** Shows one of everything that the engine can draw and touch, without loading a file. */
 export class TestScene extends Scene {
   readonly rows = new Node()
   readonly field = new TextField()
@@ -140,7 +140,7 @@ export class TestScene extends Scene {
     })
   }
 
-  /** What a test compares, in the page and without one. */
+  /** The state that tests compare, in a browser and without one. */
   describe() {
     return {
       text: this.field.text,
@@ -286,7 +286,7 @@ export class TestScene extends Scene {
     }
     add(new Plate('left', 70, 60))
     add(new Plate('right', 200, 60))
-    // One over the other: the upper lets the touch pass.
+    // These overlap, and the upper one lets touches pass.
     add(new Plate('below', 330, 60))
     add(new Plate('above', 350, 50, false))
     this.hidden.visible = false

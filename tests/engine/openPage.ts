@@ -5,7 +5,7 @@ import { launchBrowser } from '../support/launchBrowser'
 
 export interface OpenPage {
   page: Page
-  /** What the page wrote as an error or a warning, and what it threw. */
+  /** The errors and warnings that the page logged, and the errors that it threw. */
   complaints: string[]
   close(): Promise<void>
 }
@@ -13,17 +13,17 @@ export interface OpenPage {
 export interface PageOptions {
   width?: number
   height?: number
-  /** Pixels of the device for one of the page. */
+  /** Pixels of the screen for each pixel of the page. */
   density?: number
   hasTouch?: boolean
 }
 
-/** Opens a script of this folder's neighbourhood in the machine's own browser, served from the sources. */
+/** Opens a browser page that runs a script of the tests. The scripts are served from the sources. */
 export async function openPage(script: string, options: PageOptions = {}): Promise<OpenPage> {
   const server = await createServer({
     configFile: false,
     logLevel: 'error',
-    // Precise clocks are only given to pages that stand alone.
+    // Browsers give precise clocks only to pages with these headers.
     server: {
       host: '127.0.0.1',
       port: 0,
@@ -62,7 +62,7 @@ export async function openPage(script: string, options: PageOptions = {}): Promi
       hasTouch: options.hasTouch ?? false,
     })
     const page = await context.newPage()
-    // The sources are read one by one, and pictures drawn without a graphics card: a busy machine takes a while.
+    // The sources are loaded one by one, and drawn without a graphics card, which takes long on a busy machine.
     page.setDefaultTimeout(120_000)
     const complaints: string[] = []
     page.on('console', message => {

@@ -4,18 +4,18 @@ import { Label } from '../../src/engine/Label'
 import { Scene } from '../../src/engine/Scene'
 import { Sprite } from '../../src/engine/Sprite'
 
-/** Red picture files and a text, in a page that may lose what it gave to the graphics card. */
+/** A page with red pictures and a text, which can lose its graphics card. */
 
-// Browsers that hide their players let no page read what it has drawn.
+// Browsers that protect their users from tracking let no page read a canvas, so the engine must not need it.
 CanvasRenderingContext2D.prototype.getImageData = () => {
   throw new Error('A canvas is read')
 }
 const scene = new Scene()
 await startCanvas(document.querySelector<HTMLElement>('#game')!, scene)
 
-/** More than the sixteen that any graphics card holds ready at once. */
+/** More pictures than the sixteen that any graphics card can use at once. */
 const PICTURES = 20
-const PITCH = 50
+const SPACING = 50
 
 const canvas = new OffscreenCanvas(100, 100)
 const pen = canvas.getContext('2d')!
@@ -24,8 +24,8 @@ pen.fillRect(0, 0, 100, 100)
 const file = new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer())
 for (let i = 0; i < PICTURES; i++) {
   const picture = new Sprite(engine.textures.add(`red${i}.png`, await engine.files.device.decode(file)))
-  picture.setPosition(PITCH * (i + 1), 400)
-  picture.setScale(PITCH / 2 / 100)
+  picture.setPosition(SPACING * (i + 1), 400)
+  picture.setScale(SPACING / 2 / 100)
   scene.addChild(picture)
 }
 const label = new Label('■', 60)
@@ -42,4 +42,4 @@ function loseGraphics() {
   })
 }
 
-Object.assign(window, { scene, loseGraphics, giveBack: () => engine.textures.remove('red0.png') })
+Object.assign(window, { scene, loseGraphics, freePicture: () => engine.textures.remove('red0.png') })

@@ -1,9 +1,9 @@
 import { expect } from 'vitest'
 import type { TestScene } from './TestScene'
 
-/** A player's fingers and eyes; places are in design coordinates. */
+/** Touches and reads the test scene, in a browser or without one. Places are in design coordinates. */
 export interface Hands {
-  /** All fingers that are on the screen now, each under its own number. */
+  /** Sets all fingers that are on the screen now, each with its own number. */
   touch(fingers: Record<number, [x: number, y: number]>): Promise<void>
   write(text: string): Promise<void>
   look(): Promise<ReturnType<TestScene['describe']>>
@@ -14,10 +14,10 @@ async function tap(hands: Hands, x: number, y: number) {
   await hands.touch({})
 }
 
-/** What must hold for whoever plays the scene, with a screen and without. */
+/** Plays the test scene, and checks that it reacts correctly. */
 export async function playScene(hands: Hands) {
   await tap(hands, 70, 60)
-  expect((await hands.look()).clicks, 'a hidden parent silences what lies over the plate').toEqual({
+  expect((await hands.look()).clicks, 'a plate with a hidden parent takes no touches').toEqual({
     left: 1,
     right: 0,
     below: 0,
@@ -38,7 +38,10 @@ export async function playScene(hands: Hands) {
   expect((await hands.look()).held, 'one finger is lifted, the other stays').toEqual(['right'])
   await hands.touch({ 2: [600, 500] })
   await hands.touch({})
-  expect((await hands.look()).clicks, 'who slides away does not press').toMatchObject({ left: 2, right: 0 })
+  expect((await hands.look()).clicks, 'a finger that slides away does not click').toMatchObject({
+    left: 2,
+    right: 0,
+  })
 
   await hands.touch({ 1: [660, 100] })
   await hands.touch({ 1: [660, 180] })

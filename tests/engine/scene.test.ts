@@ -10,9 +10,9 @@ const HEIGHT = 640
 
 declare const scene: TestScene
 declare const loseGraphics: () => Promise<void>
-declare const giveBack: () => void
+declare const freePicture: () => void
 
-/** Touches a scene that nobody sees. */
+/** Touches a scene without a screen. */
 class BareHands implements Hands {
   private fingers: Record<number, [number, number]> = {}
 
@@ -39,7 +39,7 @@ class BareHands implements Hands {
   }
 }
 
-/** Real touches of a real browser. */
+/** Sends real touches to a browser. */
 class PageHands implements Hands {
   private fingers: Record<number, [number, number]> = {}
 
@@ -51,12 +51,16 @@ class PageHands implements Hands {
   async touch(next: Record<number, [number, number]>) {
     const lifted = Object.entries(this.fingers).filter(([id]) => !(id in next))
     if (lifted.length) await this.send('touchEnd', lifted)
-    const hasMore = Object.keys(next).some(id => !(id in this.fingers))
-    if (Object.keys(next).length) await this.send(hasMore ? 'touchStart' : 'touchMove', Object.entries(next))
+    const hasNewFinger = Object.keys(next).some(id => !(id in this.fingers))
+    if (Object.keys(next).length)
+      await this.send(hasNewFinger ? 'touchStart' : 'touchMove', Object.entries(next))
     this.fingers = next
   }
 
-  /** As an input method does it: letters first, more than the field holds, which then become the text. */
+  /**
+   * Writes as an input method does. It first shows the typed letters, which may be too many for the field, and then
+   * replaces them by the text.
+   */
   async write(text: string) {
     const letters = 'yiersansiwu'
     const end = letters.length
@@ -72,8 +76,8 @@ class PageHands implements Hands {
     return this.page.evaluate(() => scene.describe())
   }
 
-  /** As a call or a gesture of the phone does it. */
-  async takeAway() {
+  /** Cancels all touches, as a phone call or a gesture of the phone does. */
+  async cancelTouches() {
     this.fingers = {}
     await this.devTools.send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] })
   }
@@ -105,7 +109,7 @@ describe('the test scene', () => {
       open = null
     })
 
-    test('plays the same under real fingers, and looks as it was meant', async () => {
+    test('reacts to real touches in the same way, and is drawn correctly', async () => {
       open = await openPage('/tests/engine/scenePage.ts', { hasTouch: true })
       const { page, complaints } = open
       await page.waitForFunction('window.scene')
@@ -120,9 +124,9 @@ describe('the test scene', () => {
       expect(await isWriting(), 'so does the key that hides the keyboard').toBe(false)
       await hands.touch({ 1: [70, 60] })
       expect((await hands.look()).held).toEqual(['left'])
-      await hands.takeAway()
-      expect((await hands.look()).held, 'a finger that the phone took away').toEqual([])
-      const look = await lookAt(page)
+      await hands.cancelTouches()
+      expect((await hands.look()).held, 'the phone has cancelled the touch').toEqual([])
+      const look = await takeScreenshot(page)
 
       const board = [830, 350] as const
       expect(look(board[0], board[1]), 'the corners of the board').toEqual([255, 0, 0])
@@ -145,20 +149,20 @@ describe('the test scene', () => {
       expect(complaints).toEqual([])
     })
 
-    test('pictures and letters come back when the graphics card lost them', async () => {
+    test('shows pictures and texts again after the graphics card has lost them', async () => {
       open = await openPage('/tests/engine/picturePage.ts')
       const { page, complaints } = open
       await page.waitForFunction('window.scene')
       const isWhole = async () => {
-        const look = await lookAt(page)
+        const look = await takeScreenshot(page)
         const pictures = Array.from({ length: 20 }, (_, i) => look(50 * (i + 1), 400))
         return [...pictures, look(300, 100)].every(([red]) => red === 255)
       }
       await expect.poll(isWhole).toBe(true)
       await page.evaluate(() => loseGraphics())
       await expect.poll(isWhole).toBe(true)
-      // What is given back while it is still shown stays on the screen.
-      await page.evaluate(() => giveBack())
+      // A picture that is freed while a node still shows it stays on the screen.
+      await page.evaluate(() => freePicture())
       await page.waitForTimeout(2500)
       expect(await isWhole()).toBe(true)
       expect(complaints).toEqual([])
@@ -166,8 +170,8 @@ describe('the test scene', () => {
   })
 })
 
-/** Reads the colours of single points off a picture of the page. */
-async function lookAt(page: Page) {
+/** Takes a screenshot, and returns a function that reads the colour at a point. */
+async function takeScreenshot(page: Page) {
   const picture = await loadImage(await page.screenshot())
   const pen = createCanvas(picture.width, picture.height).getContext('2d')
   pen.drawImage(picture, 0, 0)

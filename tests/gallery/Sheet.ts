@@ -3,10 +3,10 @@ import { DrawNode } from '../../src/engine/DrawNode'
 import { engine } from '../../src/engine/engine'
 import { Node } from '../../src/engine/Node'
 
-/** Like grass, so that pale edges show. */
+/** The colour of grass, on which pale edges of pictures can be seen. */
 const GROUND = { r: 104, g: 122, b: 92 }
 
-/** One sheet of the gallery: things in rows and columns, counted from the upper left. */
+/** A sheet of the gallery. Its contents stand in rows and columns, which count from the upper left. */
 export class Sheet extends Node {
   readonly cellWidth: number
   readonly cellHeight: number
@@ -22,7 +22,7 @@ export class Sheet extends Node {
     facade.layerManager.topLayer.addChild(this)
   }
 
-  /** Where something stands in a cell: in the middle, a little above the lower edge. */
+  /** Returns the place for a figure in a cell: in the middle, a little above the lower edge. */
   getPlace(column: number, row: number) {
     return {
       x: (column + 0.5) * this.cellWidth,
@@ -33,7 +33,7 @@ export class Sheet extends Node {
 
 const step = engine.step.bind(engine)
 
-/** Time stands still on a sheet but for these frames, so that it looks the same each time. */
+/** Runs some frames, and stops the game's time before and after them, so that a sheet always looks the same. */
 export async function playOn(frames: number) {
   engine.step = () => {}
   for (let i = 0; i < frames; i++) {

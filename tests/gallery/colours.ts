@@ -16,7 +16,7 @@ type Change = (icon: QVSprite) => void
 
 const turnGrey: Change = icon => facade.shaderCache.setColor(icon, 1)
 
-/** A row each: as they are, tinted, half seen through, grey, and grey whatever else was asked for. */
+/** What is done to the icons of each row: nothing, a tint, transparency, grey, and grey together with the others. */
 const changes: readonly Change[] = [
   () => {},
   icon => {
@@ -46,7 +46,7 @@ function showIcons(sheet: Sheet) {
   }
 }
 
-/** One in his own colours, one who is being hit. */
+/** Shows a figure in its own colours, and one that is being hit. */
 function showFigures(sheet: Sheet) {
   for (const [row, color] of [null, ColorType.behitWhite].entries()) {
     const info = facade.getCharacterInfo(figurePictures.bullKing, AnimaTypeTable.stand)
@@ -58,7 +58,7 @@ function showFigures(sheet: Sheet) {
   }
 }
 
-/** The same landscape flows through a disc of jade, further in each. */
+/** Shows a landscape that flows through a round mask, in four positions. */
 function showFlow(sheet: Sheet) {
   for (let i = 0; i < 4; i++) {
     const flow = new FlowTextureNode(

@@ -9,54 +9,54 @@ import type { ParticleInfo } from '../../src/render/particles/ParticleInfoList'
 import { playOn, Sheet } from './Sheet'
 
 const COLUMNS = 12
-/** Everything fits into its cell at this scale. */
+/** At this scale each effect fits into its cell. */
 const SCALE = 0.42
-/** Frames until every atlas is there. */
-const LOADING = 90
-/** Frames to the middle of what is played once. */
-const MOMENT = 13
-/** The most frames that an effect of many particles gets before its picture. */
-const LONGEST = 60
+/** Frames until all atlases are loaded. */
+const LOADING_FRAMES = 90
+/** Frames to the middle of an effect that plays once. */
+const HALF_EFFECT = 13
+/** The longest time that an effect of many particles gets before the picture, in frames. */
+const MAX_FRAMES = 60
 
-/** A place of its own for each thing, with its number below. */
-function makeStands(names: readonly (number | string)[], columns: number, scale: number) {
+/** Makes a place for each effect, with its name below. */
+function makePlaces(names: readonly (number | string)[], columns: number, scale: number) {
   const sheet = new Sheet(columns, Math.ceil(names.length / columns))
   return names.map((name, i) => {
     const { x, y } = sheet.getPlace(i % columns, Math.floor(i / columns))
-    const stand = new Node()
-    stand.setPosition(x, y + sheet.cellHeight * 0.3)
-    stand.setScale(scale)
-    sheet.addChild(stand)
+    const place = new Node()
+    place.setPosition(x, y + sheet.cellHeight * 0.3)
+    place.setScale(scale)
+    sheet.addChild(place)
     const label = new Label(String(name), 12)
     label.color = ColorType.white
     label.setPosition(x, y - sheet.cellHeight * 0.1)
     sheet.addChild(label, 1)
-    return stand
+    return place
   })
 }
 
-/** Asks for all pictures first, so that the effects begin together. */
+/** Loads all pictures first, so that the effects begin together. */
 async function load(ids: readonly number[]) {
   const holder = {}
   for (const id of ids) {
     const effect = gameData.allTemplates.effectTemplateList.getEffect(id)
     if (effect) facade.resourceManager.loadPlist(effect.getLoadPath(), null, holder)
   }
-  await playOn(LOADING)
+  await playOn(LOADING_FRAMES)
 }
 
 async function showEffects() {
-  // Tall ones come first, and need the room that small ones leave above them.
+  // Reversed, so that the tall effects at the beginning of the table stand below small ones, which leave them room.
   const ids = effectRows.map(row => row.id).reverse()
   await load(ids)
-  const stands = makeStands(ids, COLUMNS, SCALE)
-  for (const [i, id] of ids.entries()) facade.effectManager.setEffect(id, false, null, stands[i])
-  await playOn(MOMENT)
+  const places = makePlaces(ids, COLUMNS, SCALE)
+  for (const [i, id] of ids.entries()) facade.effectManager.setEffect(id, false, null, places[i])
+  await playOn(HALF_EFFECT)
 }
 
 type ParticleRow = [key: number | string, info: ParticleInfo]
 
-/** Those that fly or run towards somebody need a long way. */
+/** Effects that fly or run to a target need more room. */
 const isAimed = ([, { cls, setDegree }]: ParticleRow) =>
   setDegree || cls === ParticleEffect2 || cls === ParticleEffect5
 const trail = [
@@ -65,7 +65,7 @@ const trail = [
   { x: 1200, y: -100 },
 ]
 
-/** Each with its last particles in the middle of what they do. */
+/** Shows effects of many particles. Each starts early enough for its last particles to be half done in the picture. */
 async function showParticles(
   choose: (row: ParticleRow) => boolean,
   columns: number,
@@ -75,13 +75,13 @@ async function showParticles(
   const rows = [...gameData.particleInfoList.list].filter(row => row[1].isScene && choose(row))
   await load(rows.flatMap(([, info]) => [info.effectId, info.effectId2]))
   const keys = rows.map(([key]) => key)
-  const stands = makeStands(keys, columns, scale)
-  for (const stand of stands) stand.x -= left
-  for (let time = LONGEST; time > 0; time--) {
+  const places = makePlaces(keys, columns, scale)
+  for (const place of places) place.x -= left
+  for (let framesLeft = MAX_FRAMES; framesLeft > 0; framesLeft--) {
     for (const [i, [, info]] of rows.entries()) {
       const waves = Math.ceil(info.totalCount / info.createPerFrame)
-      if (Math.min(LONGEST, (waves - 1) * info.createDFrame + MOMENT) !== time) continue
-      const effect = new info.cls(stands[i]!, info)
+      if (Math.min(MAX_FRAMES, (waves - 1) * info.createDFrame + HALF_EFFECT) !== framesLeft) continue
+      const effect = new info.cls(places[i]!, info)
       if (effect instanceof ParticleEffect5) effect.setPoints(trail)
       effect.play()
     }

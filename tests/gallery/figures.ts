@@ -8,41 +8,43 @@ import type { CharacterInfo } from '../../src/render/CharacterInfo'
 import { PlayerCharacterInfo } from '../../src/render/PlayerCharacterInfo'
 import { playOn, Sheet } from './Sheet'
 
-/** In which the game shows its figures; the left ones are the right ones mirrored. */
+/** The directions of the game's figures. Those to the left are mirrored. */
 const DIRECTIONS = [DirType.leftBottom, DirType.rightBottom, DirType.leftTop, DirType.rightTop]
-/** Frames until every atlas is there. */
-const LOADING = 120
-/** Frames until a player's and a creature's blow lands. */
-const PLAYERS_MOMENT = 40
-const CREATURES_MOMENT = 24
+/** Frames until all atlases are loaded. */
+const LOADING_FRAMES = 120
+/** Frames until the attack of a player and of a creature hits. */
+const PLAYER_HIT_FRAME = 40
+const CREATURE_HIT_FRAME = 24
 
-/** One figure in one action, once for each direction. */
-interface Act {
+/** A figure with one animation, which is shown in each direction. */
+interface Pose {
   info: CharacterInfo
-  request: Anima
-  /** From its place on the ground to the middle of its picture. */
-  foot: number
+  animation: Anima
+  /** The distance from its place on the ground to the middle of its picture. */
+  footOffset: number
 }
 
-/** Rows of figures, all in the middle of what they do. */
-async function perform(rows: readonly (readonly Act[])[], height: number, moment: number) {
+/** Shows rows of figures, all in the middle of their animations. */
+async function showPoses(rows: readonly (readonly Pose[])[], height: number, frames: number) {
   const sheet = new Sheet(rows[0]!.length * DIRECTIONS.length, rows.length)
   const scale = sheet.cellHeight / height
-  const figures = rows.flatMap((row, i) =>
-    row.flatMap(({ info, request, foot }, j) =>
-      DIRECTIONS.map((dir, k) => {
+  const figures: { figure: CharacterFigure; animation: Anima }[] = []
+  for (const [row, poses] of rows.entries()) {
+    let column = 0
+    for (const { info, animation, footOffset } of poses) {
+      for (const direction of DIRECTIONS) {
         const figure = new CharacterFigure(info)
-        figure.init(dir, sheet, i * 10)
-        const { x, y } = sheet.getPlace(j * DIRECTIONS.length + k, i)
+        figure.init(direction, sheet, row * 10)
+        const { x, y } = sheet.getPlace(column++, row)
         figure.setScale(scale)
-        figure.move(x, y + foot * scale)
-        return { figure, request }
-      }),
-    ),
-  )
-  await playOn(LOADING)
-  for (const { figure, request } of figures) figure.playAnima(request)
-  await playOn(moment)
+        figure.move(x, y + footOffset * scale)
+        figures.push({ figure, animation })
+      }
+    }
+  }
+  await playOn(LOADING_FRAMES)
+  for (const { figure, animation } of figures) figure.playAnima(animation)
+  await playOn(frames)
 }
 
 // ---- players
@@ -85,29 +87,29 @@ function dress({ career, cloth = 0, weapon, wing = 0, mount }: Hero, isRiding: b
 }
 
 function showHeroes(heroes: readonly Hero[]) {
-  const onFoot = [animas.stand, animas.walk, animas.attack, animas.dead].map(request =>
-    heroes.map(hero => ({ info: dress(hero, false), request, foot: 20 })),
+  const onFoot = [animas.stand, animas.walk, animas.attack, animas.dead].map(animation =>
+    heroes.map(hero => ({ info: dress(hero, false), animation, footOffset: 20 })),
   )
-  const riding = [animas.stand, animas.walk].map(request =>
-    heroes.map(hero => ({ info: dress(hero, true), request, foot: 40 })),
+  const riding = [animas.stand, animas.walk].map(animation =>
+    heroes.map(hero => ({ info: dress(hero, true), animation, footOffset: 40 })),
   )
-  return perform([...onFoot, ...riding], 200, PLAYERS_MOMENT)
+  return showPoses([...onFoot, ...riding], 200, PLAYER_HIT_FRAME)
 }
 
-// ---- the others
+// ---- monsters, pets and townspeople
 
 type Name = keyof typeof figurePictures
 
-function act(name: Name, request: Anima): Act {
+function makePose(name: Name, animation: Anima): Pose {
   const id = figurePictures[name]
   const row = gameData.allTemplates.figureTemplateList.getFigure(id)!
-  return { info: facade.getCharacterInfo(id, animas.stand), request, foot: row.getOffsetY() }
+  return { info: facade.getCharacterInfo(id, animas.stand), animation, footOffset: row.getOffsetY() }
 }
 
-/** A row for each action. */
-function showCreatures(names: readonly Name[], requests: readonly Anima[], height: number) {
-  const rows = requests.map(request => names.map(name => act(name, request)))
-  return perform(rows, height, CREATURES_MOMENT)
+/** Shows a row for each animation. */
+function showCreatures(names: readonly Name[], animations: readonly Anima[], height: number) {
+  const rows = animations.map(animation => names.map(name => makePose(name, animation)))
+  return showPoses(rows, height, CREATURE_HIT_FRAME)
 }
 
 const { stand, walk, attack, monsterDead } = animas

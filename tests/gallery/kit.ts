@@ -32,16 +32,18 @@ import { ShenBingFlashTip } from '../../src/ui/tips/ShenBingFlashTip'
 import { StringTip } from '../../src/ui/tips/StringTip'
 import { playOn, Sheet } from './Sheet'
 
-const [BAG, BODY] = [2, 4]
+/** The ids of the bag and of the worn equipment. */
+const BAG = 2
+const BODY = 4
 const MOUNT = 3
 const GOD_WEAPON = 1
 const SKILL = 4111
 
-/** Enough for the pictures of a sheet, which come one after the other. */
+/** Frames until all pictures of a sheet are loaded, one after the other. */
 const FRAMES = 80
 
-/** A player in the middle of his way, on an empty sheet that lies below all panels. */
-async function begin() {
+/** Starts an empty sheet below all panels, for a player of middle level. */
+async function startSheet() {
   facade.descriptTable.init(await engine.files.loadBytes(facade.resPath.getDescriptPath()))
   const self = { userId: 1, level: 50, career: 1, vipLevel: 1, nick: '青云子' }
   gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), self)
@@ -50,21 +52,21 @@ async function begin() {
   return sheet
 }
 
-const things = () => [...gameData.allTemplates.itemTemplateList.otherList.values()]
-const findThing = (categoryId: number) => things().find(thing => thing.categoryId === categoryId)!
+const listItems = () => [...gameData.allTemplates.itemTemplateList.otherList.values()]
+const findItem = (categoryId: number) => listItems().find(item => item.categoryId === categoryId)!
 const weapons = () =>
   [...gameData.allTemplates.itemTemplateList.equipList.values()].filter(
     ({ categoryId }) => categoryId === CategoryType.WEAPON,
   )
 
-function hold(templateId: number, values: Partial<ItemInfo> = {}) {
+function makeItem(templateId: number, values: Partial<ItemInfo> = {}) {
   const item = new ItemInfo()
   item.setTemplateId(templateId)
   return Object.assign(item, { count: 1, bagType: 1 }, values)
 }
 
-/** What washing has added, one of each quality. */
-function washed(count: number) {
+/** Re-rolled properties of a piece of equipment, one of each quality. */
+function makeRolls(count: number) {
   const rolls = [1, 2, 8, 9, 10].slice(0, count).map((id, i) => {
     return [i + 1, filled(RollPropertyInfo, { id, value: 40 * 3 ** i, quality: i + 1, star: i + 2 })] as const
   })
@@ -78,20 +80,20 @@ function place<T extends Node>(sheet: Sheet, node: T, x: number, y: number) {
 }
 
 function showCells(sheet: Sheet) {
-  const [potion, stone, box] = things().slice(8)
+  const [potion, stone, box] = listItems().slice(8)
   const [weapon, better] = weapons()
   const cells: ((grid: ItemGrid) => void)[] = [
-    grid => grid.setItemInfo(hold(potion!.templateId, { count: 12 })),
-    grid => grid.setItemInfo(hold(stone!.templateId, { count: 123456 })),
+    grid => grid.setItemInfo(makeItem(potion!.templateId, { count: 12 })),
+    grid => grid.setItemInfo(makeItem(stone!.templateId, { count: 123456 })),
     grid => {
       grid.setIsShowQHLevel(true)
-      grid.setItemInfo(hold(weapon!.templateId, { qhLevel: 12 }))
+      grid.setItemInfo(makeItem(weapon!.templateId, { qhLevel: 12 }))
     },
     grid => {
-      grid.setItemInfo(hold(better!.templateId))
+      grid.setItemInfo(makeItem(better!.templateId))
       grid.setEquipFlagType(2)
     },
-    grid => grid.setItemInfo(hold(findThing(211).templateId, { quality: 23, qhLevel: 1 })),
+    grid => grid.setItemInfo(makeItem(findItem(211).templateId, { quality: 23, qhLevel: 1 })),
     grid => {
       grid.setItemTemplateInfo(box)
       grid.setNeedCount(3, 5)
@@ -146,9 +148,9 @@ function showFlashTips(sheet: Sheet) {
     const gem = { stoneType, openLevel: 40 + i * 10, stoneLevel: 3, template }
     gems.stoneList.push(Object.assign(new TipStoneInfo(), gem))
   }
-  const weapon = hold(weapons()[0]!.templateId, { qhLevel: 7, rollProperty: washed(3) })
+  const weapon = makeItem(weapons()[0]!.templateId, { qhLevel: 7, rollProperty: makeRolls(3) })
   place(sheet, new FlashTip(), 20, 230).setItemInfo(weapon, gems)
-  place(sheet, new FlashTip(), 392, 230).setItemTemplateInfo(things()[9]!)
+  place(sheet, new FlashTip(), 392, 230).setItemTemplateInfo(listItems()[9]!)
   const skill = gameData.allTemplates.skillTemplateList.getSkill(SKILL)!
   place(sheet, new FlashTip(), 764, 230).setSkillTemplateInfo(skill, 0, 2)
 }
@@ -177,10 +179,10 @@ function showChat(sheet: Sheet, x: number, width: number) {
 const rules =
   '[0xFFF45C]活动规则[-]\n1. 每天[0x00FF00]19:00[-]开启，持续三十分钟。\n2. 击败对手获得积分，积分越高奖励越丰厚。\n3. 活动结束后奖励以邮件发放。#aa'
 
-/** The widgets, tips and messages that all panels share. */
+/** The widgets, tips and messages that all panels use. */
 export const kitSheets = {
   async cells() {
-    const sheet = await begin()
+    const sheet = await startSheet()
     place(sheet, makeTipBoard(780, 600), 20, 20)
     showCells(sheet)
     showTabs(sheet)
@@ -188,24 +190,24 @@ export const kitSheets = {
   },
 
   async flashTips() {
-    showFlashTips(await begin())
+    showFlashTips(await startSheet())
     await playOn(FRAMES)
   },
 
-  /** Of what grows with stars: pills, god weapons, the equipment of a mount. */
+  /** The tips of everything that is upgraded with stars: pills, god weapons, the equipment of a mount. */
   async growthTips() {
-    const sheet = await begin()
+    const sheet = await startSheet()
     const isPill = ({ propertys, categoryId }: ItemTemplateInfo) =>
       (propertys[2] ?? 0) > 0 && !CategoryType.isWaiXingEquip(categoryId)
-    place(sheet, new DanFlashTip(), 20, 230).setItemTemplateInfo(things().find(isPill)!, MOUNT, 7, 10)
+    place(sheet, new DanFlashTip(), 20, 230).setItemTemplateInfo(listItems().find(isPill)!, MOUNT, 7, 10)
     const [weapon] = gameData.allTemplates.fashionTemplateList.listbyType.get(GOD_WEAPON)!
     place(sheet, new ShenBingFlashTip(), 392, 230).setInfo(weapon!, 3)
-    place(sheet, new AdvanceEquipTip(), 764, 190).setInfo(findThing(211), 23, 1)
+    place(sheet, new AdvanceEquipTip(), 764, 190).setInfo(findItem(211), 23, 1)
     await playOn(FRAMES)
   },
 
   async controls() {
-    const sheet = await begin()
+    const sheet = await startSheet()
     place(sheet, makeTipBoard(500, 300), 20, 320)
     const input = new InputLabelController({ x: 50, y: 560 }, { width: 300, height: 36 }, sheet)
     input.setString('你好，世界')
@@ -219,31 +221,33 @@ export const kitSheets = {
   },
 
   async itemTip() {
-    await begin()
+    await startSheet()
     const [worn, better] = weapons()
     gameData.itemInfoList.bagTypeList[BODY]!.push(
-      hold(worn!.templateId, { bagType: BODY, qhLevel: 7, rollProperty: washed(5) }),
+      makeItem(worn!.templateId, { bagType: BODY, qhLevel: 7, rollProperty: makeRolls(5) }),
     )
-    facade.tipsManager.showBagItemTip(hold(better!.templateId, { bagType: BAG, rollProperty: washed(5) }))
+    facade.tipsManager.showBagItemTip(
+      makeItem(better!.templateId, { bagType: BAG, rollProperty: makeRolls(5) }),
+    )
     await playOn(FRAMES)
   },
 
   async mountTip() {
-    await begin()
+    await startSheet()
     gameData.advanceItemList.list.set(MOUNT, Object.assign(new AdvanceItem(), { type: MOUNT, starCount: 20 }))
-    facade.tipsManager.showBagItemTip(hold(findThing(211).templateId, { quality: 23, qhLevel: 1 }))
+    facade.tipsManager.showBagItemTip(makeItem(findItem(211).templateId, { quality: 23, qhLevel: 1 }))
     await playOn(FRAMES)
   },
 
   async keypad() {
-    await begin()
-    facade.layerManager.showPanel(new NumberPanel(1, things()[9]!, 50, 1, 1, 0, null, null, 5))
+    await startSheet()
+    facade.layerManager.showPanel(new NumberPanel(1, listItems()[9]!, 50, 1, 1, 0, null, null, 5))
     await playOn(FRAMES)
   },
 
   async awards() {
-    const sheet = await begin()
-    const entries = things()
+    const sheet = await startSheet()
+    const entries = listItems()
       .slice(4, 10)
       .map(({ templateId }, i) => [templateId, 10 ** i] as const)
     place(sheet, new AwardPanel('通关奖励', entries, null, true), 20, 60)
@@ -252,7 +256,7 @@ export const kitSheets = {
   },
 
   async rankAwards() {
-    await begin()
+    await startSheet()
     const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(10)!.slice(0, 6)
     const owner = { hideAwardZhanChangPanel() {} }
     facade.layerManager.showPanel(new AwardZhanChangPanel(owner, 12, '斗神坛奖励', rows))
@@ -260,7 +264,7 @@ export const kitSheets = {
   },
 
   async chat() {
-    const sheet = await begin()
+    const sheet = await startSheet()
     await engine.files.loadAtlas('res/GameUI/face/face.png')
     showChat(sheet, 20, 390)
     showChat(sheet, 460, 542)
@@ -268,7 +272,7 @@ export const kitSheets = {
   },
 
   async messages() {
-    const sheet = await begin()
+    const sheet = await startSheet()
     const { tipsManager } = facade
     await engine.files.loadAtlas('res/GameUI/face/face.png')
     gameData.selfPlayerInfo!.level = 44
@@ -287,7 +291,7 @@ export const kitSheets = {
   },
 
   async faces() {
-    await begin()
+    await startSheet()
     await engine.files.loadAtlas('res/GameUI/face/face.png')
     facade.tipsManager.showFaceTip({ x: gameData.winWidth - 380, y: 82 })
     await playOn(FRAMES)

@@ -7,7 +7,7 @@ import { kitSheets } from './kit'
 import { panelSheets } from './panels'
 
 fillAllTables()
-/** Each shows itself in a page of its own. */
+/** Functions that show one sheet each. The page is loaded anew for every sheet. */
 Object.assign(window, {
   sheets: { ...figureSheets, ...effectSheets, ...colourSheets, ...kitSheets, ...panelSheets },
 })

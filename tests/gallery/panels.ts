@@ -30,10 +30,11 @@ import { VipBadgeView } from '../../src/ui/common/VipBadgeView'
 import { QVNode } from '../../src/ui/widgets/QVNode'
 import { playOn, Sheet } from './Sheet'
 
+/** Frames until all pictures of a sheet are loaded. */
 const FRAMES = 120
 const SLOTS = [1, 2, 3, 4]
 
-/** A view of its own small layout. */
+/** Builds a view from a small layout. */
 function build(width: number, height: number, ...items: Items) {
   return facade.uiCreator.create(panel(width, height, ...items), new QVNode())
 }
@@ -44,17 +45,17 @@ function place<T extends Node>(sheet: Sheet, node: T, x: number, y: number) {
   return node
 }
 
-function begin() {
+function startSheet() {
   const self = { userId: 1, level: 50, career: 1, vipLevel: 1, nick: '青云子' }
   gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), self)
   gameData.selfPlayerInfo.moneyInfo.list = [1234567, 8800, 123456789, 0, 0, 45600]
   return new Sheet(1, 1)
 }
 
-const things = () => [...gameData.allTemplates.itemTemplateList.otherList.values()]
+const listItems = () => [...gameData.allTemplates.itemTemplateList.otherList.values()]
 
 function showGoods(sheet: Sheet) {
-  const qualities = [1, 2, 3, 4].map(quality => things().find(thing => thing.quality === quality)!)
+  const qualities = [1, 2, 3, 4].map(quality => listItems().find(item => item.quality === quality)!)
   const [potion, stone, box, ticket] = qualities
   const common = { id: 1, amount: 1, price: 50, payType: 5 }
   const rows = [
@@ -95,7 +96,7 @@ function showBoxes(sheet: Sheet) {
 }
 
 function showClaims(sheet: Sheet) {
-  const [one, two] = things()
+  const [one, two] = listItems()
   for (const [i, claim] of (['closed', 'ready', 'taken'] as const).entries()) {
     const row = build(
       372,
@@ -165,9 +166,9 @@ function showWinners(sheet: Sheet) {
 }
 
 export const panelSheets = {
-  /** What panels are made of. */
+  /** The parts of which panels are made. */
   async pieces() {
-    const sheet = begin()
+    const sheet = startSheet()
     showGoods(sheet)
     showBoxes(sheet)
     showClaims(sheet)
@@ -177,7 +178,7 @@ export const panelSheets = {
   },
 
   async moneyBars() {
-    const sheet = begin()
+    const sheet = startSheet()
     for (const type of [0, 1, 2, 3]) place(sheet, new MoneyView(type), 100, 500 - type * 90)
     place(sheet, new VipBadgeView(), 800, 500)
     place(sheet, new VipBadgeView(), 900, 500).setLevelLabel(12)

@@ -1,6 +1,6 @@
 import { openPage } from '../engine/openPage'
 
-/** Photographs the sheets of the gallery, all or those named; gives back what went wrong. */
+/** Takes a picture of each sheet in the gallery, or only of those named. Returns the errors of the page. */
 export async function photographGallery(names?: readonly string[]) {
   const { page, complaints, close } = await openPage('/tests/gallery/page.ts', { width: 1704, height: 960 })
   const ready = () => page.waitForFunction('window.sheets')

@@ -2,18 +2,18 @@ import { startCanvas } from '../../src/engine/canvas'
 import type { GameScene } from '../../src/host/GameScene'
 import type { Screen } from '../support/Game'
 
-const FRAME = 1000 / 60
-/** The second one has what the first one only asked for. */
-const DRAWN = 2
+const FRAME_TIME = 1000 / 60
+/** Frames that are drawn for a picture. The second one shows what the first one has only requested. */
+const FRAMES_PER_PICTURE = 2
 
-/** Draws the scene only where a picture is taken, since the play itself runs the game's time. */
+/** Draws the scene only when a picture is taken, because the play itself runs the game's frames. */
 export class Canvas implements Screen {
   private now = performance.now()
-  private run: FrameRequestCallback = () => {}
+  private drawFrame: FrameRequestCallback = () => {}
 
   constructor(private readonly take: (name: string) => Promise<void>) {
-    window.requestAnimationFrame = run => {
-      this.run = run
+    window.requestAnimationFrame = drawFrame => {
+      this.drawFrame = drawFrame
       return 0
     }
   }
@@ -23,14 +23,14 @@ export class Canvas implements Screen {
     this.now = performance.now()
   }
 
-  /** One frame of the game, with its picture. */
+  /** Draws a single frame. */
   draw() {
-    this.now += FRAME
-    this.run(this.now)
+    this.now += FRAME_TIME
+    this.drawFrame(this.now)
   }
 
   async photograph(name: string) {
-    for (let i = 0; i < DRAWN; i++) this.draw()
+    for (let i = 0; i < FRAMES_PER_PICTURE; i++) this.draw()
     await this.take(name)
   }
 }

@@ -7,19 +7,23 @@ const PAGE = `<!doctype html><meta charset="utf-8"><link rel="icon" href="data:,
 <div id="game"></div><script type="module" src="${SCRIPT}"></script>`
 
 const root = process.cwd()
-const here = (file: string) => `${root}/tests/look/${file}`
+const pathOf = (file: string) => `${root}/tests/look/${file}`
 
-/** The client, the server and a play as one script with its page, and the way from its lines back to the sources. */
+/**
+ * Bundles the client, the server and a play into one script with its page. `locate` replaces places in the script by
+ * those in the sources.
+ */
 export async function bundlePlay(file: string) {
-  const imports = [here('page.ts'), file].map(path => `import ${JSON.stringify(path)}`)
-  // Now the plays are known; an error on the way ends the wait for them, too.
-  imports.push('window.isOver = true')
+  const imports = [pathOf('page.ts'), file].map(path => `import ${JSON.stringify(path)}`)
+  // The page waits for this flag. When it is set, all tests of the play are known. An error sets it as well (see
+  // `openPlay`).
+  imports.push('window.isLoaded = true')
   const result = await build({
     root,
     configFile: false,
     publicDir: false,
     logLevel: 'error',
-    resolve: { alias: { vitest: here('vitest.ts') } },
+    resolve: { alias: { vitest: pathOf('vitest.ts') } },
     define: { 'process.env.LINE': JSON.stringify(process.env.LINE ?? '0') },
     plugins: [
       {

@@ -5,18 +5,18 @@ import { launchBrowser } from '../support/launchBrowser'
 import { needContent } from '../support/needContent'
 import { bundlePlay } from './bundlePlay'
 
-/** A busy machine takes its time. */
+/** How long a page may take for a command, in milliseconds. A busy machine is slow. */
 const PATIENCE = 120_000
 
 interface PlayPage {
   width: number
   height: number
-  /** Pixels of the screen for one of the page. */
+  /** Pixels of the screen for each pixel of the page. */
   density?: number
   takePicture?(name: string): Promise<unknown>
 }
 
-/** The machine's own browser, with pages in which the play of a file can begin, and the whole game with it. */
+/** Starts a browser whose pages can run the plays of a file, with the client and its server in the same page. */
 export async function openPlay(file: string, complain: (text: string) => void) {
   needContent()
   const [{ files, locate }, browser] = await Promise.all([bundlePlay(file), launchBrowser()])
@@ -30,18 +30,18 @@ export async function openPlay(file: string, complain: (text: string) => void) {
     page.setDefaultTimeout(PATIENCE)
     page.on('pageerror', error => complain(locate(error.stack ?? error.message)))
     page.on('console', message => {
-      const isOurs = !message.text().includes('GL Driver Message')
-      if (isOurs && ['error', 'warning'].includes(message.type())) complain(locate(message.text()))
+      const isOwnMessage = !message.text().includes('GL Driver Message')
+      if (isOwnMessage && ['error', 'warning'].includes(message.type())) complain(locate(message.text()))
     })
     await page.exposeFunction('takePicture', takePicture)
-    await page.addInitScript('onerror = onunhandledrejection = () => { isOver = true }')
-    /** Begins anew. */
+    await page.addInitScript('onerror = onunhandledrejection = () => { isLoaded = true }')
+    /** Loads the page anew, and waits until it knows its tests. */
     const load = async () => {
       await page.goto(`http://127.0.0.1:${port}/`)
-      // The play keeps the page's frames for itself.
-      await page.waitForFunction('window.isOver', undefined, { polling: 50 })
+      // This polls by time, because `Canvas` has replaced the page's animation frames.
+      await page.waitForFunction('window.isLoaded', undefined, { polling: 50 })
     }
-    /** Gives what a function of the page gives. */
+    /** Calls a function of the page and returns its result. */
     const call = async <T>(name: string, ...args: unknown[]) => {
       try {
         return await page.evaluate<T>(`${name}(...${JSON.stringify(args)})`)

@@ -2,16 +2,18 @@ import { Game } from '../support/Game'
 import { Canvas } from './Canvas'
 import { tests } from './vitest'
 
-/** The page in which a play is photographed; `tests/look/run.ts` opens it and calls what stands at its end. */
+/**
+ * The page that runs a play and takes its pictures. `tests/look/run.ts` opens it and calls the functions at its end.
+ */
 
 declare const takePicture: (name: string) => Promise<void>
 
-/** Node.js has it, and the plays' server lets its messages arrive with it. */
+/** Node.js has this function, but browsers do not. The connection between client and server needs it. */
 const { port1, port2 } = new MessageChannel()
-const waiting: (() => void)[] = []
-port1.onmessage = () => waiting.shift()?.()
+const callbacks: (() => void)[] = []
+port1.onmessage = () => callbacks.shift()?.()
 const setImmediate = (run: () => void) => {
-  waiting.push(run)
+  callbacks.push(run)
   port2.postMessage(null)
 }
 

@@ -5,14 +5,14 @@ import { parseArgs } from 'node:util'
 import { openPlay, type Play } from './openPlay'
 
 /**
- * Photographs a play in the machine's own browser, with its server in the page:
+ * Runs a play in a browser, with its server in the page, and takes pictures:
  *
  *     npm run look -- src/features/social/mail/mail.play.ts 844x390 960x640 --to shots
  */
 
-/** The phone that most people have, lying. */
-const USUAL = '844x390'
-/** Phones have more pixels than they say. */
+/** The most common phone, held sideways. */
+const DEFAULT_SIZE = '844x390'
+/** Phones have several pixels of the screen for each pixel of a page. */
 const DENSITY = 2
 
 const { positionals, values } = parseArgs({
@@ -29,11 +29,11 @@ if (files.length === 0) {
 await mkdir(values.to, { recursive: true })
 for (const file of files) {
   const play = await openPlay(file, complain)
-  for (const size of sizes.length > 0 ? sizes : [USUAL]) await look(play, size)
+  for (const size of sizes.length > 0 ? sizes : [DEFAULT_SIZE]) await look(play, size)
   await play.close()
 }
 
-/** The file, or all plays below the folder. */
+/** The file itself, or all plays in the folder. */
 function findPlays(path: string) {
   if (!statSync(path).isDirectory()) return [resolve(path)]
   const found = readdirSync(path, { recursive: true, encoding: 'utf8' })
@@ -43,17 +43,17 @@ function findPlays(path: string) {
 async function look(play: Play, size: string) {
   const [width = 0, height = 0] = size.split('x').map(Number)
   const takePicture = async (name: string) => {
-    const path = join(values.to, `${name}${size === USUAL ? '' : `-${size}`}.png`)
+    const path = join(values.to, `${name}${size === DEFAULT_SIZE ? '' : `-${size}`}.png`)
     await page.screenshot({ path })
     console.log(`  ${path}`)
   }
   const { page, load, call } = await play.openPage({ width, height, density: DENSITY, takePicture })
   await load()
   const names = (await call<string[]>('listTests')) ?? []
-  const wanted = names.filter(name => name.includes(values.only))
-  for (const [i, name] of wanted.entries()) {
+  const selected = names.filter(name => name.includes(values.only))
+  for (const [i, name] of selected.entries()) {
     console.log(name)
-    // Each play has a page of its own.
+    // Each play starts in a fresh page.
     if (i > 0) await load()
     await call('runTest', name)
   }

@@ -1,7 +1,10 @@
 import { chai, JestAsymmetricMatchers, JestChaiExpect, JestExtend } from '@vitest/expect'
 import { fn, spyOn } from '@vitest/spy'
 
-/** What a play uses of the test runner, inside a page: the page knows the tests, and runs one of them. */
+/**
+ * Takes the place of vitest in a page, with everything that plays use. Tests are only registered here: the page runs
+ * them one by one.
+ */
 
 chai.use(JestExtend)
 chai.use(JestChaiExpect)

@@ -1,14 +1,17 @@
-/** Counts what pictures take of a page's memory, from its first moment on: on the graphics card and unpacked before. */
+/**
+ * Measures how much memory the pictures of a page take, both unpacked and on the graphics card. Made before the page
+ * loads its first picture.
+ */
 export class TextureMeter {
-  /** In bytes, at once. */
+  /** The highest sum so far, in bytes. */
   peak = 0
-  /** Pictures that were drawn before they were there. */
+  /** How many textures were drawn before their pictures were loaded, which leaves holes on the screen. */
   holes = 0
   private readonly sizes = new Map<object, number>()
 
   constructor() {
-    this.watchCard()
-    this.watchUnpacking()
+    this.watchTextures()
+    this.watchUnpackedPictures()
   }
 
   get bytes() {
@@ -17,40 +20,42 @@ export class TextureMeter {
     return sum
   }
 
-  private set(holder: object, width: number, height: number) {
-    this.sizes.set(holder, width * height * 4)
+  private record(owner: object, width: number, height: number) {
+    this.sizes.set(owner, width * height * 4)
     this.peak = Math.max(this.peak, this.bytes)
   }
 
-  private watchCard() {
-    const card = WebGL2RenderingContext.prototype
-    const { texImage2D, deleteTexture } = card
+  private watchTextures() {
+    const graphics = WebGL2RenderingContext.prototype
+    const { texImage2D, deleteTexture } = graphics
     const { sizes } = this
-    const set = this.set.bind(this)
+    const record = this.record.bind(this)
     const countHole = () => this.holes++
-    card.texImage2D = function (this: WebGL2RenderingContext, ...given: unknown[]) {
-      Reflect.apply(texImage2D, this, given)
+    graphics.texImage2D = function (this: WebGL2RenderingContext, ...args: unknown[]) {
+      Reflect.apply(texImage2D, this, args)
       const texture = this.getParameter(this.TEXTURE_BINDING_2D) as object | null
       if (!texture) return
-      const picture = given.at(-1) as ImageBitmap | null
+      const picture = args.at(-1) as ImageBitmap | null
+      // A call has either six arguments and ends with a picture, or it has the size before the pixels.
       const [width, height] =
-        given.length === 6 ? [picture!.width, picture!.height] : (given.slice(3, 5) as [number, number])
+        args.length === 6 ? [picture!.width, picture!.height] : (args.slice(3, 5) as [number, number])
+      // For a picture that is not loaded yet, the renderer creates a texture of one empty pixel.
       if (width === 1 && !picture) countHole()
-      set(texture, width, height)
+      record(texture, width, height)
     } as typeof texImage2D
-    card.deleteTexture = function (texture) {
+    graphics.deleteTexture = function (texture) {
       deleteTexture.call(this, texture)
       if (texture) sizes.delete(texture)
     }
   }
 
-  private watchUnpacking() {
+  private watchUnpackedPictures() {
     const unpack = globalThis.createImageBitmap
     const { close } = ImageBitmap.prototype
     const { sizes } = this
     globalThis.createImageBitmap = (async (file: Blob) => {
       const picture = await unpack(file)
-      this.set(picture, picture.width, picture.height)
+      this.record(picture, picture.width, picture.height)
       return picture
     }) as typeof createImageBitmap
     ImageBitmap.prototype.close = function () {

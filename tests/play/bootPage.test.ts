@@ -7,23 +7,23 @@ import { BrowserGame } from '../support/BrowserGame'
 declare const gameScene: GameScene
 
 let game: BrowserGame | undefined
-const isPage = ({ pathname }: URL) => pathname === '/'
+const isMainPage = ({ pathname }: URL) => pathname === '/'
 
 afterEach(() => game?.close())
 
-test('a script that cannot be loaded is named, and another try starts the game', async () => {
+test('a script that fails to load is reported, and another try starts the game', async () => {
   game = await BrowserGame.open()
   const { page } = game
   await page.route('**/assets/*.js', route => route.abort())
   await page.reload()
   await page.getByText('游戏加载失败').waitFor()
   await page.unroute('**/assets/*.js')
-  await game.answer('再试一次')
-  await game.started()
+  await game.answerQuestion('再试一次')
+  await game.waitForStart()
   await page.locator('#cover').waitFor({ state: 'hidden' })
 })
 
-test('nobody looks at an empty page while the first script is on its way', async () => {
+test('the page shows that it is loading while the first script is still missing', async () => {
   game = await BrowserGame.open()
   const { page } = game
   await page.route('**/boot.js*', () => {})
@@ -52,18 +52,18 @@ test.each<[string, string, (page: Page) => Promise<unknown>]>([
     '此浏览器版本过低',
     page => page.addInitScript(() => Reflect.deleteProperty(Array.prototype, 'findLast')),
   ],
-])('a browser that cannot %s says so', async (_what, words, spoil) => {
+])('a player whose browser cannot %s is told so', async (_what, words, spoil) => {
   game = await BrowserGame.open()
   await spoil(game.page)
   await game.page.reload()
   const answer = game.page.getByText(words)
   await answer.waitFor()
-  // The game would take a moment to come over it.
+  // Otherwise the game would cover the message after a moment.
   await game.page.waitForTimeout(3000)
   expect(await answer.isVisible()).toBe(true)
 })
 
-test('a phone whose last browser is of 2022 comes into the world', async () => {
+test('the game runs in a browser of 2022', async () => {
   const forget = () => {
     for (const name of ['toSorted', 'toSpliced', 'toReversed', 'with']) {
       Reflect.deleteProperty(Array.prototype, name)
@@ -80,7 +80,7 @@ test('a phone whose last browser is of 2022 comes into the world', async () => {
   expect(game.errors).toEqual([])
 })
 
-test('nothing unseen takes the keys, however long he plays', async () => {
+test('no hidden part of the page gets the keyboard focus, however long the game runs', async () => {
   game = await BrowserGame.open()
   const { page } = game
   await page.evaluate(() => {
@@ -92,7 +92,7 @@ test('nothing unseen takes the keys, however long he plays', async () => {
   expect(await page.locator('#game *').count()).toBe(parts)
 })
 
-test('behind the game the page rests', async () => {
+test('no animation of the page goes on behind the game', async () => {
   game = await BrowserGame.open()
   const { page } = game
   await page.locator('#cover').waitFor({ state: 'hidden' })
@@ -101,28 +101,28 @@ test('behind the game the page rests', async () => {
   await expect.poll(countMoving).toBe(0)
 })
 
-test('who begins anew asks after nothing that he has', async () => {
+test('a reload takes all files from the cache, without asking whether they are fresh', async () => {
   game = await BrowserGame.open()
   const { page, sandbox } = game
   await game.see('青竹1服')
-  const asked: (string | undefined)[] = []
+  const revalidated: (string | undefined)[] = []
   sandbox.http.on('request', ({ url, headers }) => {
-    if (headers['if-none-match']) asked.push(url)
+    if (headers['if-none-match']) revalidated.push(url)
   })
   await page.reload()
-  await game.started()
+  await game.waitForStart()
   await game.see('青竹1服')
-  expect(asked).toEqual([])
+  expect(revalidated).toEqual([])
 })
 
 test.each<[string, (page: Page) => Promise<unknown>, (page: Page) => Promise<unknown>]>([
-  ['his net is back', page => page.context().setOffline(true), page => page.context().setOffline(false)],
+  ['the network is back', page => page.context().setOffline(true), page => page.context().setOffline(false)],
   [
-    'the server is there again',
-    page => page.route(isPage, route => route.fulfill({ status: 503 })),
-    page => page.unroute(isPage),
+    'the server is back',
+    page => page.route(isMainPage, route => route.fulfill({ status: 503 })),
+    page => page.unroute(isMainPage),
   ],
-])('who begins anew before %s sees that the game waits for it', async (_what, lose, regain) => {
+])('a restart before %s shows that the game is loading, and waits', async (_what, lose, regain) => {
   game = await BrowserGame.open()
   const { page } = game
   await game.see('青竹1服')
@@ -136,7 +136,7 @@ test.each<[string, (page: Page) => Promise<unknown>, (page: Page) => Promise<unk
   expect(await page.getByText('正在加载').isVisible()).toBe(true)
   await regain(page)
   await page.waitForFunction(() => !('isOld' in globalThis))
-  await game.started()
+  await game.waitForStart()
 })
 
 test('the page runs its own scripts and no others', async () => {
@@ -144,7 +144,7 @@ test('the page runs its own scripts and no others', async () => {
   const { errors, page } = game
   expect(errors).toEqual([])
   const ran = await page.evaluate(async () => {
-    // What the test itself asks for runs anyway; later it is the page.
+    // Scripts that the test itself starts are always allowed. After a timeout it is the page that starts them.
     await new Promise(resolve => setTimeout(resolve))
     const ran: string[] = []
     Object.assign(window, { run: (what: string) => ran.push(what) })
@@ -161,7 +161,7 @@ test('the page runs its own scripts and no others', async () => {
   expect(ran).toEqual([])
 })
 
-test('going to the background and coming back reach the game as a pair', async () => {
+test('the game is told once when the page is hidden, and once when it is shown again', async () => {
   game = await BrowserGame.open()
   const reports = await game.page.evaluate(
     codes => {
@@ -178,7 +178,7 @@ test('going to the background and coming back reach the game as a pair', async (
   expect(reports).toEqual([BridgeReport.CALL_ONPAUSE, BridgeReport.CALL_ONRESUME])
 })
 
-test('a finger that comes down while a question opens does not answer it, and the next one waits', async () => {
+test('a tap while a question opens does not answer it, and the next question waits', async () => {
   game = await BrowserGame.open()
   const { page } = game
   const { JS_SHOWPAYPAGE, JS_SHOWCONFIRM } = BridgeCall
@@ -194,13 +194,13 @@ test('a finger that comes down while a question opens does not answer it, and th
   await question.waitFor()
   await page.waitForTimeout(500)
   expect(await question.isVisible()).toBe(true)
-  await game.answer('离开')
+  await game.answerQuestion('离开')
   await page.getByText('是否确定退出游戏？').waitFor()
-  await game.answer('取消')
+  await game.answerQuestion('取消')
   await page.locator('#cover').waitFor({ state: 'hidden' })
 })
 
-test('who has been away when his phone took the graphics plays on', async () => {
+test('the game goes on if the phone took its graphics while the page was hidden', async () => {
   game = await BrowserGame.open()
   const { page } = game
   const show = (isSeen: boolean) =>
@@ -219,7 +219,7 @@ test('who has been away when his phone took the graphics plays on', async () => 
   })
   await page.waitForTimeout(4500)
   await show(true)
-  // Browsers take a moment.
+  // Browsers give the graphics back a moment later.
   await page.waitForTimeout(500)
   await page.evaluate('graphics.restoreContext()')
   await page.waitForTimeout(1500)
@@ -228,14 +228,14 @@ test('who has been away when his phone took the graphics plays on', async () => 
   await game.write('青云')
 })
 
-test('who has lost his graphics for good can enter anew', async () => {
+test('the player can reload the game when its graphics are lost for good', async () => {
   game = await BrowserGame.open()
   const { page } = game
   await page.evaluate(() => {
     document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!.loseContext()
   })
   await page.getByText('画面丢失了').waitFor()
-  await game.answer('重新进入')
-  await game.started()
+  await game.answerQuestion('重新进入')
+  await game.waitForStart()
   await page.locator('#cover').waitFor({ state: 'hidden' })
 })

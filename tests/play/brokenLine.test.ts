@@ -20,20 +20,20 @@ beforeEach(() => {
 
 afterEach(() => game.close())
 
-/** Each file comes only when it is asked for a second time. */
-function breakLine() {
+/** Makes each file fail to load the first time that the client requests it. */
+function failFirstRequests() {
   const { device } = engine.files
   const read = device.read.bind(device)
-  const asked = new Set<string>()
+  const requested = new Set<string>()
   vi.spyOn(device, 'read').mockImplementation(async path => {
-    if (asked.has(path)) return read(path)
-    asked.add(path)
+    if (requested.has(path)) return read(path)
+    requested.add(path)
     throw new OutOfReach('Failed to fetch')
   })
 }
 
-/** Frames that are asked for and not there, while the player looks on. */
-async function missingFrames() {
+/** Plays for two seconds, and returns the names of the pictures that the client misses meanwhile. */
+async function findMissingPictures() {
   const missing = new Set<string>()
   const get = engine.frames.get.bind(engine.frames)
   const spy = vi.spyOn(engine.frames, 'get').mockImplementation(name => {
@@ -46,41 +46,41 @@ async function missingFrames() {
   return [...missing]
 }
 
-/** What is on the screen in place of somebody or something whose pictures are not there. */
-function stopgaps(node: Node): string[] {
+/** The names of the nodes that show a placeholder because their pictures are missing. */
+function listPlaceholders(node: Node): string[] {
   if (!node.visible) return []
   const own = node instanceof Sprite && node.getSpriteFrame()?.name === 'sceneShape.png' ? [node.name] : []
-  return [...own, ...node.children.flatMap(stopgaps)]
+  return [...own, ...node.children.flatMap(listPlaceholders)]
 }
 
-/** Half a minute after the line is back. */
-async function expectEverything() {
+/** Plays for half a minute, in which the client repeats its requests. Then nothing may be missing. */
+async function expectEverythingLoaded() {
   await game.step(HALF_A_MINUTE)
   expect(facade.panelQuote.getLoadingPercent()).toBe(0)
-  // Somebody may just have come along in clothes that nobody has seen before.
-  await game.until('everybody in his own shape', () => stopgaps(game.scene).length === 0)
-  expect(await missingFrames()).toEqual([])
+  // A player who has just appeared may wear clothes that are still loading.
+  await game.until('the pictures of all figures', () => listPlaceholders(game.scene).length === 0)
+  expect(await findMissingPictures()).toEqual([])
   const { music } = gameData.allTemplates.mapTemplateList.getMap(gameData.currentMapId)!
   expect(engine.audio.playing).toContain(facade.resPath.getMusicPath(music))
 }
 
-test('a line that keeps back every file once leaves nothing invisible, silent or locked', async () => {
-  breakLine()
+test('when each file fails to load once, nothing stays invisible, silent or locked', async () => {
+  failFirstRequests()
   const ask = vi.fn(async () => ({ button: 0, typed: '' }))
   game = await Game.start({ page: { ask } })
   await game.until('the login', () => game.find('accountField'))
-  expect(ask, 'before there is a login the page offers another try').toHaveBeenCalled()
+  expect(ask, 'before the login screen the page offers another try').toHaveBeenCalled()
   ask.mockClear()
   await game.enter()
-  await expectEverything()
+  await expectEverythingLoaded()
   expect(facade.descriptTable.getDescript('loading_descript')).not.toBe('')
 
   const traveller = new Traveller(game)
   await traveller.walkTo(cityPlaces.gateToValley)
   await game.until('the valley', () => gameData.currentMapId === maps.valley.id)
-  await expectEverything()
+  await expectEverythingLoaded()
   await traveller.walkTo(valleyPlaces.bambooGrove)
   await traveller.slay(await traveller.findMonster())
-  await expectEverything()
+  await expectEverythingLoaded()
   expect(ask).not.toHaveBeenCalled()
 })

@@ -9,14 +9,16 @@ import { readPackets } from '../../src/net/packets'
 import { BreakingLine } from '../support/BreakingLine'
 import { makeRoots } from '../support/roots'
 
+/** In bytes. */
 const HALF_A_MESSAGE = 5
+/** In milliseconds. */
 const LONGER_THAN_A_HEARTBEAT = 31000
 
 let sandbox: Sandbox
 let line: BreakingLine
 let now: number
-/** What the client's login flow is told of its connection. */
-let told: string[]
+/** The news about the connection that the login screens would get. */
+let events: string[]
 
 beforeEach(async () => {
   vi.stubGlobal('WebSocket', WebSocket)
@@ -24,7 +26,7 @@ beforeEach(async () => {
   line = await BreakingLine.to(sandbox.port)
   now = sandbox.world.clock.now
   engine.now = () => now
-  told = []
+  events = []
 })
 
 afterEach(async () => {
@@ -40,19 +42,19 @@ async function until<T>(what: string, condition: () => T) {
     if (result) return result
     await setTimeout(1)
   }
-  throw new Error(`${what} did not happen; told: ${told}`)
+  throw new Error(`${what} did not happen; events: ${events}`)
 }
 
-/** As the login screens will do it. */
+/** Connects as the login screens do. */
 function connect() {
   const flow = {
     connected() {
-      told.push('connected')
+      events.push('connected')
       facade.clearAll()
       facade.accountMessageSender.sendLogin()
     },
-    lost: () => told.push('lost'),
-    failed: () => told.push('failed'),
+    lost: () => events.push('lost'),
+    failed: () => events.push('failed'),
   }
   gameData.accountInfo.userName = '青云'
   gameData.accountInfo.serverId = 301
@@ -71,48 +73,52 @@ function countHeartbeats() {
   return beats
 }
 
-const census = () => ({
+const countResources = () => ({
   ticks: facade.ticker.getTickCount(),
   listeners: facade.dispatcher.getListenerCount() + gameData.accountInfo.getListenerCount(),
   connections: sandbox.world.players.size,
 })
 
-/** Models that a login fills tick for a moment. */
-async function settle() {
-  let [ticks, quiet] = [0, 0]
+/**
+ * Waits until the number of ticks has not changed for a second, because the models that a login fills tick for a
+ * moment. Then counts everything that could leak.
+ */
+async function countWhenSettled() {
+  let ticks = 0
+  let quietFrames = 0
   await until('a quiet second', () => {
     const before = ticks
     ticks = facade.ticker.getTickCount()
-    quiet = ticks === before ? quiet + 1 : 0
-    return quiet === 60
+    quietFrames = ticks === before ? quietFrames + 1 : 0
+    return quietFrames === 60
   })
-  return census()
+  return countResources()
 }
 
 const KINDS = [
-  ['web socket', true],
-  ['own socket', false],
+  ['a web socket', true],
+  ["the application's socket", false],
 ] as const
 
 test.each(KINDS)(
-  'a player comes, is lost, returns, leaves and comes again by %s',
+  'over %s a player can lose the connection, log out and return, and nothing leaks',
   async (_kind, isRuntime) => {
     makeRoots({ isRuntime })
     const beats = countHeartbeats()
 
     connect()
-    await until('the login', () => sandbox.world.players.size === 1 && told.length === 1)
+    await until('the login', () => sandbox.world.players.size === 1 && events.length === 1)
     facade.accountMessageSender.sendAccountRoleCreate(301, '青云子', 2)
     const player = await until('the own player', () => gameData.selfPlayerInfo)
     await until('the first heartbeat', () => beats.length === 1)
     now += LONGER_THAN_A_HEARTBEAT
     await until('the second heartbeat', () => beats.length === 2)
-    const settled = await settle()
+    const settled = await countWhenSettled()
 
     line.breakAfter(HALF_A_MESSAGE)
     const [connection] = sandbox.world.players
     connection!.send(ProtocolCodes.LOGOUT, out => out.writeByte(9))
-    await until('the loss', () => told.includes('lost'))
+    await until('the loss', () => events.includes('lost'))
     await until('the empty world', () => sandbox.world.players.size === 0)
     expect(gameData.logoutType).toBeNull()
 
@@ -123,28 +129,28 @@ test.each(KINDS)(
       facade.accountMessageSender.sendSelectRole(role.userId)
       await until('the own player', () => player.level === 1)
       expect(gameData.selfPlayerInfo).toBe(player)
-      expect(await settle()).toEqual(settled)
+      expect(await countWhenSettled()).toEqual(settled)
     }
     await enter()
 
-    told.length = 0
+    events.length = 0
     facade.messageManager.close()
     await until('the empty world', () => sandbox.world.players.size === 0)
     await enter()
-    expect(told, 'who leaves has lost nothing').toEqual(['connected'])
+    expect(events, 'a logout is no loss of the connection').toEqual(['connected'])
   },
 )
 
 test.each(KINDS)(
-  'who connects anew by %s gives up the old connection and has lost none',
+  'over %s a new connection replaces the old one, and is not reported as a loss',
   async (_kind, isRuntime) => {
     makeRoots({ isRuntime })
     connect()
-    await until('the first login', () => told.length === 1 && sandbox.world.players.size === 1)
+    await until('the first login', () => events.length === 1 && sandbox.world.players.size === 1)
     const [first] = sandbox.world.players
     connect()
-    await until('the second login', () => told.length === 2 && !sandbox.world.players.has(first!))
-    expect(told).toEqual(['connected', 'connected'])
+    await until('the second login', () => events.length === 2 && !sandbox.world.players.has(first!))
+    expect(events).toEqual(['connected', 'connected'])
     expect(sandbox.world.players.size).toBe(1)
   },
 )

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { maps } from '../../sandbox/content/ids'
-import { Wayfarer } from '../../sandbox/server/world/Wayfarer'
+import { Bot } from '../../sandbox/server/world/Bot'
 import { facade, gameData } from '../../src/core/roots'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { engine } from '../../src/engine/engine'
@@ -15,27 +15,30 @@ import { findNode } from '../support/findNode'
 import { Game } from '../support/Game'
 import { closeAll, listOpenings, type Opening } from '../support/openings'
 
-/** Frames for every answer, every picture and every cell in view. */
+/** Frames until a panel has its answers, its pictures and its visible cells. */
 const SETTLING = 60
-/** Within so many frames each effect comes to its end, the panel's as those of the world around him. */
+/** Frames after which every effect has ended, and every wait for an answer. */
 const PATIENCE = 660
-/** Lines that say where something threw. */
-const STACK = 6
+/** The lines of an error's stack that are reported. */
+const STACK_LINES = 6
 
-/** There are some two hundred of them. `FEATURE=events npx vitest run …` opens those of one feature. */
+/** There are about two hundred panels. `FEATURE=events npx vitest run …` opens only those of one feature. */
 vi.setConfig({ testTimeout: 300_000 })
 
-/** Without an answer to the first two the line is dead, which ends more than a panel; the last one ends each wait. */
+/**
+ * Requests that are always answered. Without the first two, the client takes the connection for broken. The last one
+ * follows other requests and ends their waiting time.
+ */
 const SIGNS_OF_LIFE: readonly number[] = [ProtocolCodes.HEARTBEAT, ProtocolCodes.MAP_ROUND_INFO, QUESTION]
 
 let game: Game
-/** What is at fault, by the panel's name. */
+/** The faults by the names of the panels. */
 let faults: Record<string, unknown[]> = {}
 let current = ''
 
-function complain(fault: unknown) {
+function addFault(fault: unknown) {
   faults[current] ??= []
-  const text = fault instanceof Error ? fault.stack?.split('\n').slice(0, STACK).join('\n') : fault
+  const text = fault instanceof Error ? fault.stack?.split('\n').slice(0, STACK_LINES).join('\n') : fault
   faults[current]!.push(text)
 }
 
@@ -45,13 +48,13 @@ beforeEach(() => {
 
 afterEach(() => game.close())
 
-/** The desktop build tells what it lacks, too. */
+/** Logs in. The desktop build also reports what is missing. */
 async function begin(name: string, query = 'build=desktop') {
   current = 'the login'
   vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} })
-  vi.spyOn(console, 'error').mockImplementation((...what) => what.forEach(complain))
-  // Nobody comes or goes while things are counted.
-  vi.spyOn(Wayfarer.prototype, 'comeHome').mockImplementation(() => {})
+  vi.spyOn(console, 'error').mockImplementation((...what) => what.forEach(addFault))
+  // Keeps all bots off the map, since their coming and going would change the counts.
+  vi.spyOn(Bot.prototype, 'comeHome').mockImplementation(() => {})
   game = await Game.start({ query })
   await enter(name)
 }
@@ -61,52 +64,55 @@ async function enter(name: string) {
   await game.step(SETTLING)
 }
 
-/** Opens it as the game does, and closes it as a player does. */
+/** Opens a panel as the game does, and closes it as a player does. */
 async function visit({ open, find }: Opening) {
   open()
   await game.step(SETTLING)
   const view = find()
   const { uiPanelContainer } = facade.layerManager
-  const isPage = view !== null && uiPanelContainer?.getCurrentPanel() === view
-  const frame = isPage ? uiPanelContainer : view
+  const isTab = view !== null && uiPanelContainer?.getCurrentPanel() === view
+  const frame = isTab ? uiPanelContainer : view
   const closeBtn = frame && findNode(frame, node => node.name === 'closeBtn')
   if (closeBtn) new Finger().press(closeBtn)
   else view?.dispose()
   await game.step(SETTLING)
-  // It may have led on to a page.
-  if (!isPage) uiPanelContainer?.close()
-  if (view && find() === view) complain('does not close')
+  // The panel may have opened the large window.
+  if (!isTab) uiPanelContainer?.close()
+  if (view && find() === view) addFault('does not close')
 }
 
-/** Some things lead to another place, or out of the game. */
+/** Whether a panel has led the player to another map, or out of the game. */
 function isAway() {
-  const [player] = game.world.playing()
+  const [player] = game.world.activePlayers()
   return player?.hero.zone?.map.mapId !== maps.city.id
 }
 
-/** The second time everything that it needs is there, and all must be as before. */
+/**
+ * Opens and closes a panel twice. The first time may load something that stays in memory. The second time must leave
+ * nothing behind.
+ */
 async function visitTwice(opening: Opening) {
   try {
     await visit(opening)
     const before = countAlive()
     await visit(opening)
     if (isAway()) return
-    for (const left of await waitForEnd(before)) complain(left)
-    await expectFree()
+    for (const leak of await findLeaks(before)) addFault(leak)
+    await expectUnlocked()
   } catch (error) {
-    complain(error)
+    addFault(error)
   }
 }
 
-/** What is still there when every effect is over. */
-async function waitForEnd(before: ReturnType<typeof countAlive>) {
+/** Returns what has appeared since the count, after all effects have ended. */
+async function findLeaks(before: ReturnType<typeof countAlive>) {
   for (let time = 0; time < PATIENCE && listNew(before).length > 0; time += SETTLING)
     await game.step(SETTLING)
   return listNew(before)
 }
 
-/** Who keeps a finger from the world. */
-function findCover() {
+/** Finds the nodes that keep touches from the world. */
+function findCovers() {
   const finger = 99
   engine.touches.began(finger, { x: gameData.winWidth / 2, y: gameData.winHeight / 2 })
   const takers = engine.touches.takersOf(finger).map(({ node }) => node)
@@ -114,10 +120,10 @@ function findCover() {
   return takers.includes(facade.layerManager.mapLayer) ? [] : takers
 }
 
-/** A wait for the server may lock the world, but not for ever. */
-async function expectFree() {
-  for (let time = 0; time < PATIENCE && findCover().length > 0; time += SETTLING) await game.step(SETTLING)
-  for (const cover of findCover()) complain(`${pathOf(cover)} covers the world`)
+/** The client may lock the world while it waits for the server, but not for ever. */
+async function expectUnlocked() {
+  for (let time = 0; time < PATIENCE && findCovers().length > 0; time += SETTLING) await game.step(SETTLING)
+  for (const cover of findCovers()) addFault(`${pathOf(cover)} covers the world`)
 }
 
 const pathOf = (node: Node | null): string =>
@@ -126,7 +132,7 @@ const pathOf = (node: Node | null): string =>
 test.each([
   ['a rich player', '云中鹤'],
   ['a newcomer', '新人'],
-])('%s opens and closes everything, again and again, and nothing is left', async (_who, name) => {
+])('%s can open and close every panel, and nothing leaks', async (_who, name) => {
   await begin(name)
   for (const opening of listOpenings()) {
     current = opening.name
@@ -136,18 +142,18 @@ test.each([
   expect(faults).toEqual({})
 })
 
-test('what the server does not answer is asked again, and locks nothing', async () => {
+test('a panel without answers locks nothing, and repeats its requests when reopened', async () => {
   await begin('云中鹤')
   for (const opening of listOpenings()) {
     current = opening.name
-    let asked = new Set<number>()
-    const speakAgain = silenceServer(code => asked.add(code))
-    await visit(opening).catch(complain)
-    const first = asked
-    asked = new Set()
+    let requests = new Set<number>()
+    const endSilence = silenceServer(code => requests.add(code))
+    await visit(opening).catch(addFault)
+    const firstRequests = requests
+    requests = new Set()
     await visitTwice(opening)
-    for (const code of first) if (!asked.has(code)) complain(`asks for ${nameOf(code)} only once`)
-    speakAgain()
+    for (const code of firstRequests) if (!requests.has(code)) addFault(`asks for ${nameOf(code)} only once`)
+    endSilence()
   }
   expect(faults).toEqual({})
 })
@@ -155,13 +161,13 @@ test('what the server does not answer is asked again, and locks nothing', async 
 test.each([
   ['answers', () => () => {}],
   ['is silent', () => silenceServer()],
-])('whatever can be pressed locks nothing while the server %s', async (_how, prepare) => {
+])('no button of any panel locks the world while the server %s', async (_how, prepare) => {
   await begin('云中鹤')
   for (const opening of listOpenings()) {
     for (let index = 0; ; index++) {
-      const speakAgain = prepare()
+      const endSilence = prepare()
       const isThere = await pressButton(opening, index)
-      speakAgain()
+      endSilence()
       if (!isThere) break
       if (isAway()) await begin('云中鹤')
     }
@@ -169,7 +175,10 @@ test.each([
   expect(faults).toEqual({})
 })
 
-/** Opens it anew for each of its buttons, since one may lead anywhere; answers whether there is such a button. */
+/**
+ * Opens a panel anew and presses one of its buttons, since the last one may have led anywhere. Returns false if there
+ * is no such button.
+ */
 async function pressButton(opening: Opening, index: number) {
   current = opening.name
   let button: Node | undefined
@@ -182,27 +191,27 @@ async function pressButton(opening: Opening, index: number) {
       current = `${opening.name}, ${describe(button)}`
       new Finger().press(button)
       await game.step(SETTLING)
-      if (opening.name.startsWith('tab ')) leadAway()
+      if (opening.name.startsWith('tab ')) checkMapChange()
     }
     closeAll(opening)
-    await expectFree()
+    await expectUnlocked()
   } catch (error) {
-    complain(error)
+    addFault(error)
   }
   return button !== undefined
 }
 
-/** Nothing that was opened above a window may stand before what comes on another map; who pays is left in peace. */
-function leadAway() {
+/** Reports panels that stay open when the player comes to another map. Only a payment may. */
+function checkMapChange() {
   facade.layerManager.onSceneChange()
   for (const panel of facade.layerManager.windows) {
-    if (!(panel instanceof PayPanel)) complain(`${panel.constructor.name} stays on another map`)
+    if (!(panel instanceof PayPanel)) addFault(`${panel.constructor.name} stays on another map`)
   }
 }
 
-test('a logout closes whatever is open', async () => {
+test('a logout closes every panel', async () => {
   await begin('云中鹤', '')
-  const leaveFrom = async ({ open }: Opening) => {
+  const logOutFrom = async ({ open }: Opening) => {
     open()
     await game.step(SETTLING)
     facade.sdk.logout()
@@ -211,23 +220,23 @@ test('a logout closes whatever is open', async () => {
   }
   for (const opening of listOpenings()) {
     current = opening.name
-    await leaveFrom(opening)
+    await logOutFrom(opening)
     const before = countAlive()
     await enter('听雪楼主')
-    await leaveFrom(opening)
-    for (const left of await waitForEnd(before)) complain(left)
+    await logOutFrom(opening)
+    for (const leak of await findLeaks(before)) addFault(leak)
     await enter('云中鹤')
   }
   expect(faults).toEqual({})
 })
 
-/** Gives how to let it speak again. */
-function silenceServer(hear: (code: number) => unknown = () => {}) {
+/** Makes the server ignore all requests but the signs of life. Returns a function that ends this. */
+function silenceServer(onRequest: (code: number) => unknown = () => {}) {
   const { receive } = game.world
   const spy = vi.spyOn(game.world, 'receive').mockImplementation((player, frame) => {
     readPackets(frame, code => {
       if (SIGNS_OF_LIFE.includes(code)) receive.call(game.world, player, frame)
-      else hear(code)
+      else onRequest(code)
     })
   })
   return () => spy.mockRestore()

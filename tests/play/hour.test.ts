@@ -6,13 +6,16 @@ import { Game } from '../support/Game'
 import { Traveller } from '../support/Traveller'
 import { usedHeap } from '../support/usedHeap'
 
-/** In minutes: through the city, the valley and the cave, one after the other. */
+/** Minutes of a round, which leads through the city, the valley and the cave. */
 const ROUND = 3
 const ROUNDS = 20
 const MINUTE = 60000
-/** Less than one a round: what lies on the ground has another picture each time. */
+/**
+ * How much a count may grow. It is less than one per round, since the items on the ground have other pictures each
+ * time.
+ */
 const GROWTH = 12
-/** In megabytes: the bag fills, and the machine goes on compiling. */
+/** Megabytes by which the heap may grow, because the bag fills up and code is still being compiled. */
 const HEAP_GROWTH = 2
 
 function countAll() {
@@ -29,21 +32,23 @@ afterEach(async () => {
   await game.close()
 })
 
-test('an hour in the world, on another map each minute, leaves nothing behind', async () => {
-  // A spy would keep all that was ever written.
+test('an hour in the world, on another map each minute, leaks nothing', async () => {
+  // A spy would keep every logged value in memory.
   vi.stubGlobal('console', { ...console, log() {} })
   game = await Game.start()
-  // He has what others get on the way: more tasks, more icons.
+  // This role already has all tasks and icons, which new roles get on the way.
   await game.enter('云中鹤')
   const traveller = new Traveller(game)
   const { sceneMessageSender, attackTester } = traveller.scene
 
-  /** Gives what is alive when the former map is gone and nobody of the new one is there. */
-  const go = async (map: keyof typeof maps) => {
+  /**
+   * Changes the map. Returns what is alive when the last map is gone and the figures of the new one are not there yet.
+   */
+  const changeMap = async (map: keyof typeof maps) => {
     if (traveller.self.stateInfo.getIsDead()) {
       await game.until('the way back', () => game.texts().includes('安全复活'))
       await game.press('btn1')
-      await game.until('his new life', () => !traveller.self.stateInfo.getIsDead())
+      await game.until('the revival', () => !traveller.self.stateInfo.getIsDead())
     }
     const { id, name } = maps[map]
     if (map === 'cave') facade.copyMessageSender.sendEnterCopy(CAVE_COPY)
@@ -54,7 +59,7 @@ test('an hour in the world, on another map each minute, leaves nothing behind', 
     await game.until(name, () => facade.panelQuote.getLoadingPercent() === 0)
     return alive
   }
-  const stay = async (end: number) => {
+  const playUntil = async (end: number) => {
     while (game.clock.now < end) await game.step()
   }
 
@@ -63,13 +68,13 @@ test('an hour in the world, on another map each minute, leaves nothing behind', 
   const heaps: number[] = []
   for (let round = 0; round < ROUNDS; round++) {
     const start = begin + round * ROUND * MINUTE
-    if (round > 0) await go('city')
-    await stay(start + MINUTE)
-    await go('valley')
+    if (round > 0) await changeMap('city')
+    await playUntil(start + MINUTE)
+    await changeMap('valley')
     attackTester.startAFK()
-    await stay(start + 2 * MINUTE)
-    counts.push(await go('cave'))
-    await stay(start + 3 * MINUTE)
+    await playUntil(start + 2 * MINUTE)
+    counts.push(await changeMap('cave'))
+    await playUntil(start + 3 * MINUTE)
     heaps.push(usedHeap())
   }
 

@@ -1,16 +1,16 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { items, maps } from '../../sandbox/content/ids'
 import { valleyPlaces } from '../../sandbox/content/places'
-import { bring } from '../../sandbox/server/world/bring'
 import { Drop } from '../../sandbox/server/world/Drop'
 import type { Hero } from '../../sandbox/server/world/Hero'
+import { moveToZone } from '../../sandbox/server/world/moveToZone'
 import { facade } from '../../src/core/roots'
 import { Game } from '../support/Game'
 import { Traveller } from '../support/Traveller'
 
 let game: Game
 let traveller: Traveller
-/** As the server sees him. */
+/** The player's character on the server. */
 let hero: Hero
 
 beforeAll(async () => {
@@ -18,13 +18,13 @@ beforeAll(async () => {
   game = await Game.start()
   hero = (await game.enter()).hero!
   traveller = new Traveller(game)
-  bring(hero, game.world.zones.get(maps.valley.id), valleyPlaces.bambooGrove)
+  moveToZone(hero, game.world.zones.get(maps.valley.id), valleyPlaces.bambooGrove)
   await game.until('the valley', () => hero.zone && facade.panelQuote.getLoadingPercent() === 0)
 })
 
 afterAll(() => game.close())
 
-test('a monster that comes from far away is seen by who stands still', async () => {
+test('a monster that comes near is shown while the player stands still', async () => {
   const { sceneMonsterList } = traveller.scene.sceneInfo
   const stranger = await game.until('a monster beyond his sight', () =>
     [...hero.zone!.monsters.values()].find(({ id, isDead }) => !isDead && !sceneMonsterList.getMonster(id)),
@@ -34,7 +34,7 @@ test('a monster that comes from far away is seen by who stands still', async () 
   await game.until('the stranger', () => sceneMonsterList.getMonster(stranger.id))
 })
 
-test('what could not be taken can be taken later', async () => {
+test('an item that was refused to a dead player can be picked up after his revival', async () => {
   const zone = hero.zone!
   const drop = new Drop(game.world.zones.nextId(), [items.copper, 5], { ...hero.pos }, hero.id)
   hero.hp = 0

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { Bot } from '../../sandbox/server/Bot'
+import { TestClient } from '../../sandbox/server/TestClient'
 import { facade, gameData } from '../../src/core/roots'
 import { ModuleIds } from '../../src/data/ModuleIds'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
@@ -7,7 +7,7 @@ import { engine } from '../../src/engine/engine'
 import { Game } from '../support/Game'
 import { LocalSocket } from '../support/LocalSocket'
 
-/** What the client waits for an answer, and a little more. */
+/** A little more than the frames that the client waits for an answer. */
 const PATIENCE = 610
 
 let game: Game
@@ -26,7 +26,7 @@ afterEach(async () => {
   await game.close()
 })
 
-/** The login screen with a name in it and another server than the offered one. */
+/** Opens the login screen, and enters an account name and a server if they are given. */
 async function openLogin({ name = '青云', server = '', query = '' } = {}) {
   game = await Game.start({ query })
   if (name) {
@@ -42,22 +42,22 @@ async function openLogin({ name = '青云', server = '', query = '' } = {}) {
   }
 }
 
-/** Some roles of the account, as if it had played before. */
+/** Adds roles with these levels to the account, as if it had played before. */
 function addRoles(...levels: number[]) {
   for (const [i, level] of levels.entries()) {
     game.world.addRole('青云', 301, `云中客${i + 1}`, 1 + (i % 2), level)
   }
 }
 
-const playing = () => game.until('the player in the world', () => game.world.playing()[0])
+const waitForWorld = () => game.until('the player in the world', () => game.world.activePlayers()[0])
 
-test('a new player reaches the world with a name and three taps, and comes back with two', async () => {
+test('a new player enters the world with a few taps, and returns without loading anything', async () => {
   await openLogin()
   const openModule = vi.spyOn(facade.moduleManager, 'openModule')
   await game.press('enterBtn')
   await game.see('创建角色')
   await game.press('enterBtn')
-  const { role } = await playing()
+  const { role } = await waitForWorld()
   await game.until('the opening world', () =>
     openModule.mock.calls.some(([id]) => id === ModuleIds.sceneModule),
   )
@@ -69,11 +69,11 @@ test('a new player reaches the world with a name and three taps, and comes back 
   await game.press('enterBtn')
   await game.see(role!.self.nick)
   await game.press('enterBtn')
-  expect((await playing()).role).toBe(role)
+  expect((await waitForWorld()).role).toBe(role)
   expect(read).not.toHaveBeenCalled()
 })
 
-describe('every refusal ends in a sentence and a way on', () => {
+describe('a failed login shows a message and leaves a way on', () => {
   test.each([
     ['without a name', { name: '' }, '请输入账号'],
     ['at a closed server that says why', { server: '云海4服' }, '云海4服正在维护，预计十点开放。'],
@@ -90,7 +90,7 @@ describe('every refusal ends in a sentence and a way on', () => {
     expect(game.find('btn1__1')).toBeNull()
   })
 
-  test('at a server that cannot be reached: again, or another one', async () => {
+  test('at a server out of reach: the player can try again or choose another one', async () => {
     await openLogin({ server: '迷雾断桥服' })
     await game.press('enterBtn')
     await game.see('连接服务器失败，请重新连接')
@@ -104,7 +104,7 @@ describe('every refusal ends in a sentence and a way on', () => {
     await game.see('创建角色')
   })
 
-  test('at a server of another version: the game is started anew', async () => {
+  test('at a server of another version: the game restarts', async () => {
     await openLogin({ server: '迷雾旧约服' })
     await game.press('enterBtn')
     await game.see('游戏版本有更新,请重启游戏(46-47)')
@@ -129,7 +129,7 @@ describe('every refusal ends in a sentence and a way on', () => {
     expect(game.find('enterBtn')).not.toBeNull()
   })
 
-  test('at tables that break off on their way', async () => {
+  test('when the template tables fail to load', async () => {
     let breakOff: ((error: Error) => void) | undefined
     const { loadBytes } = engine.files
     const load = vi.spyOn(engine.files, 'loadBytes').mockImplementation((path, ...rest) => {
@@ -148,7 +148,7 @@ describe('every refusal ends in a sentence and a way on', () => {
     await game.see('创建角色')
   })
 
-  test('in the list of servers', async () => {
+  test('when the server list fails to load', async () => {
     game = await Game.start()
     const { fetch } = globalThis
     globalThis.fetch = async () => new Response('', { status: 500 })
@@ -169,29 +169,29 @@ describe('every refusal ends in a sentence and a way on', () => {
 describe.each([
   ['a web socket', ''],
   ["the application's socket", 'build=socket'],
-])('who loses the connection over %s', (_kind, query) => {
-  const lose = () => {
+])('a lost connection over %s', (_kind, query) => {
+  const loseConnection = () => {
     for (const player of game.world.players) player.close()
   }
 
   test.each([
-    ['while his roles are on their way', async () => game.until('the login', () => game.world.players.size)],
-    ['before his roles', async () => game.see('云中客')],
-    ['while he makes a role', async () => game.pressText('创建角色').then(() => game.see('逍遥'))],
-  ])('%s gets it back with one tap', async (_when, wait) => {
+    ['before the roles have arrived', async () => game.until('the login', () => game.world.players.size)],
+    ['in the role list', async () => game.see('云中客')],
+    ['during the creation of a role', async () => game.pressText('创建角色').then(() => game.see('逍遥'))],
+  ])('%s is restored with one tap', async (_when, wait) => {
     await openLogin({ query })
     addRoles(30)
     await game.press('enterBtn')
     await wait()
-    lose()
+    loseConnection()
     await game.see('服务器连接断开，请重新连接')
     await game.press('btn1__1')
     await game.see('云中客')
     await game.press('enterBtn')
-    expect((await playing()).role!.self.level).toBe(30)
+    expect((await waitForWorld()).role!.self.level).toBe(30)
   })
 
-  test('by going back to the login has lost none, and hears its music anew', async () => {
+  test('is not reported when the player returns to the login screen, whose music starts anew', async () => {
     const music = vi.spyOn(engine.audio, 'playMusic')
     await openLogin({ query })
     addRoles(30)
@@ -206,17 +206,17 @@ describe.each([
     expect(game.find('btn1__1')).toBeNull()
   })
 
-  test('in the world is told why, and stands before his roles again', async () => {
+  test('in the world leads back to the role list, and its reason is shown', async () => {
     await openLogin({ query })
     addRoles(30)
     await game.press('enterBtn')
     await game.see('云中客')
     await game.press('enterBtn')
-    await playing()
+    await waitForWorld()
     const elsewhere = new LocalSocket(game.world) as unknown as WebSocket
-    const bot = await Bot.connect(() => elsewhere)
-    const [role] = await bot.login('青云')
-    bot.send(ProtocolCodes.ACCOUNT_SELECT, out => out.writeNumber(role!.userId))
+    const client = await TestClient.connect(() => elsewhere)
+    const [role] = await client.login('青云')
+    client.send(ProtocolCodes.ACCOUNT_SELECT, out => out.writeNumber(role!.userId))
     await game.see('服务器连接断开，请重新连接')
     await game.see('您的账号已在别处登录')
     await game.press('btn1__1')
@@ -224,7 +224,7 @@ describe.each([
   })
 })
 
-test('who logs out while his roles are on their way has lost nothing', async () => {
+test('a logout before the roles have arrived is not reported as a lost connection', async () => {
   await openLogin({ server: '迷雾沉默服' })
   await game.press('enterBtn')
   await game.until('the login', () => game.world.players.size === 1)
@@ -235,7 +235,10 @@ test('who logs out while his roles are on their way has lost nothing', async () 
 })
 
 describe('with a platform login', () => {
-  /** What the player answers to the platform's login page, one time after the other. */
+  /**
+   * Starts with the login of a platform, where the player types these accounts one after the other. He closes the page
+   * for null.
+   */
   async function start(...accounts: (string | null)[]) {
     const ask = vi.fn(async () => {
       const account = accounts.shift()
@@ -245,7 +248,7 @@ describe('with a platform login', () => {
     return ask
   }
 
-  test('a player reaches the world, and nothing that lets others in is printed', async () => {
+  test('a player enters the world, and no secret of his account is logged', async () => {
     const ask = await start(null, '青&云')
     await game.see('未登录')
     await game.step(99)
@@ -256,13 +259,13 @@ describe('with a platform login', () => {
     await game.press('enterBtn')
     await game.see('创建角色')
     await game.press('enterBtn')
-    expect((await playing()).account).toBe('web_青&云')
+    expect((await waitForWorld()).account).toBe('web_青&云')
     const { sign, accessToken, agentId } = gameData.accountInfo
     expect(agentId).toBe(1)
     for (const secret of [sign, accessToken!, 'account=']) expect(printed).not.toContain(secret)
   })
 
-  test('who leaves his account before it is known does not come back into it', async () => {
+  test('a logout before the account is known does not lead back into it', async () => {
     await start('甲', '乙')
     const { fetch } = globalThis
     let answer = () => {}
@@ -278,7 +281,7 @@ describe('with a platform login', () => {
     expect(gameData.accountInfo.userName).toBe('web_乙')
   })
 
-  test('who is not believed any more, since the server began anew, logs in again', async () => {
+  test('a player whose login has become invalid is asked to log in again', async () => {
     const ask = await start('甲', '甲')
     await game.see('甲')
     await game.press('enterBtn')
@@ -295,7 +298,7 @@ describe('with a platform login', () => {
     await game.see('创建角色')
   })
 
-  test('who leaves his account is asked for another one', async () => {
+  test('a logout asks for another account', async () => {
     const ask = await start('甲', '乙')
     await game.see('甲')
     facade.sdk.logout()

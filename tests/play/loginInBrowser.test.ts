@@ -22,32 +22,32 @@ async function makeRole(account: string, nick?: string) {
   }
   await game!.press('enterBtn')
   const player = nick ? { account, role: { self: { nick } } } : { account }
-  await vi.waitFor(() => expect(game!.sandbox.world.playing()).toMatchObject([player]), 5000)
+  await vi.waitFor(() => expect(game!.sandbox.world.activePlayers()).toMatchObject([player]), 5000)
   expect(game!.errors).toEqual([])
 }
 
-test('on a phone, with names that the keyboard still composes', async () => {
+test('names are accepted that the keyboard of a phone is still composing', async () => {
   game = await BrowserGame.open({ width: 844, height: 390, isPhone: true })
   await game.press('accountField')
   await game.compose('青云')
   await makeRole('青云', '上官云')
 })
 
-test('on a desktop, with the account of a platform', async () => {
+test('a player on a desktop logs in with the account of a platform', async () => {
   game = await BrowserGame.open({ query: 'build=platform', width: 1440, height: 900 })
   await game.page.getByPlaceholder('请输入账号').fill('青云')
-  await game.answer('登录')
+  await game.answerQuestion('登录')
   await makeRole('web_青云')
 })
 
-test('who loads his tab anew is himself, whoever plays in another one, and reads what was whispered', async () => {
+test('a reloaded tab keeps its account and private chat, whoever plays in another tab', async () => {
   game = await BrowserGame.open()
   const { page, sandbox } = game
   await game.press('accountField')
   await game.write('青云')
   await makeRole('青云')
   const { world } = sandbox
-  const { role } = world.playing()[0]!
+  const { role } = world.activePlayers()[0]!
   const friend = new Guest(world)
   befriend(friend.role, role)
   friend.post(chatRequest, {
@@ -66,7 +66,7 @@ test('who loads his tab anew is himself, whoever plays in another one, and reads
   await other.evaluate(() => gameScene.jsc.writeKV('SAVELOGINNAME', '小霞'))
   await page.bringToFront()
   await page.reload()
-  await game.started()
+  await game.waitForStart()
   await game.see('青竹1服')
   await game.see('青云')
   await game.press('enterBtn')
@@ -75,7 +75,7 @@ test('who loads his tab anew is himself, whoever plays in another one, and reads
   await game.see('在吗')
 })
 
-test('without the pictures of the interface the page offers another try', async () => {
+test('the page offers another try when the pictures of the interface fail to load', async () => {
   game = await BrowserGame.open()
   const { page } = game
   const atlas = '**/luaGameUI0.png*'
@@ -83,21 +83,22 @@ test('without the pictures of the interface the page offers another try', async 
   await page.reload()
   await page.getByText('游戏资源加载失败').waitFor()
   await page.unroute(atlas)
-  await game.answer('再试一次')
+  await game.answerQuestion('再试一次')
   await game.see('青竹1服')
 })
 
-test('the scripts of the world come by themselves when the line is back', async () => {
+test('the scripts of the world load by themselves when the connection is back', async () => {
   game = await BrowserGame.open()
   const { page } = game
   await page.route('**/assets/SceneModule*', async route => {
-    // By then the list of files is there, which tells later that the line is back.
+    // The client requests this list again and again to learn whether the connection is back. It is blocked only now,
+    // because the start needs it as well.
     await page.route('**/files.json*', list => list.abort())
     await route.abort()
   })
   const refused = page.waitForEvent('requestfailed', request => request.url().includes('SceneModule'))
   await page.reload()
-  await game.started()
+  await game.waitForStart()
   await game.press('accountField')
   await game.write('青云')
   await game.press('enterBtn')

@@ -20,7 +20,7 @@ beforeAll(async () => {
 afterAll(() => open.close())
 
 test(
-  'the ground of the largest map takes little room, and is there wherever one rides',
+  'the largest map takes little graphics memory, and a rider sees no holes in it',
   async () => {
     const { page, complaints } = open
     await page.evaluate(() => loadAhead())
@@ -28,7 +28,7 @@ test(
     await page.evaluate(() => ride(7500, 6000))
     await page.evaluate(() => ride(5000, 5000))
     expect(await page.evaluate(() => meter.holes)).toBe(holes)
-    // All pieces of the map at once would take 200.
+    // All pieces of the map at once would take 200 megabytes.
     expect((await page.evaluate(() => meter.peak)) / MEGABYTE).toBeLessThan(20)
     expect(complaints).toEqual([])
   },
@@ -36,7 +36,7 @@ test(
 )
 
 test(
-  'figures that pass each other leave the windows above them alone',
+  'figures that change places in depth do not redraw the windows above them',
   async () => {
     const { page } = open
     expect(await page.evaluate(() => changePlaces('sceneObjLayer'))).toBeGreaterThan(5)

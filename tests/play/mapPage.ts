@@ -11,20 +11,24 @@ import { SceneModule } from '../../src/scene/SceneModule'
 import { makeRoots } from '../support/roots'
 import { TextureMeter } from './TextureMeter'
 
-/** A player rides over a map of 10,000 by 10,000 pixels, while somebody counts what its picture takes. */
+/**
+ * A page in which a player rides over a map of 10,000 by 10,000 pixels, while a `TextureMeter` measures the memory for
+ * its pictures.
+ */
 
 const SIZE = 10000
-const PIECE = 358
-/** A fast mount's. */
+/** The width and height of one picture of the map. */
+const PIECE_SIZE = 358
+/** The speed of a fast mount, in pixels per frame. */
 const SPEED = 12
-/** All but the outermost pieces, which are loaded when somebody comes near. */
-const INSIDE = 16 * 16
+/** The number of pieces inside the map. The outermost ones are loaded only when the player comes near. */
+const INNER_PIECES = 16 * 16
 
 const meter = new TextureMeter()
-let pieces = 0
+let loadedPieces = 0
 const { scene: gameScene } = makeRoots()
 await startCanvas(document.querySelector<HTMLElement>('#game')!, gameScene)
-await shipPieces()
+await provideMapPictures()
 
 const map = new MapData()
 Object.assign(map, { width: SIZE, height: SIZE, maxBroadCountX: 20, maxBroadCountY: 34 })
@@ -33,13 +37,13 @@ world.sceneInfo = new SceneInfo(world)
 const { sceneMapList, scenePlayerList } = world.sceneInfo
 sceneMapList.getMap = () => map
 sceneMapList.loadData = () => sceneMapList.loadMapComplete('plain')
-const nobody = { updateVisibleByPos() {} }
+const noController = { updateVisibleByPos() {} }
 Object.assign(world, {
   sceneMessageSender: { sendRoundInfo() {} },
   mapTester: { enterMapComplate() {} },
   scenePlayerController: {},
-  sceneNpcController: nobody,
-  sceneGateController: nobody,
+  sceneNpcController: noController,
+  sceneGateController: noController,
 })
 Object.assign(gameData, { currentMapId: 1, currentMapPath: 'plain', currentMapDataPath: 'plain' })
 let percent = 10
@@ -56,19 +60,20 @@ const self = new SelfScenePlayerInfo(selfInfo, world)
 self.setPos({ x: SIZE / 2, y: SIZE / 2 })
 scenePlayerList.addPlayer(self)
 
-/** A file with as much detail as a painted one. */
+/** Draws a picture file with as much detail as a painted map. */
 async function drawPiece() {
-  const canvas = new OffscreenCanvas(PIECE, PIECE)
+  const canvas = new OffscreenCanvas(PIECE_SIZE, PIECE_SIZE)
   const pen = canvas.getContext('2d')!
   for (let i = 0; i < 2000; i++) {
     pen.fillStyle = `hsl(${80 + Math.random() * 60} 40% 40%)`
-    pen.fillRect(Math.random() * PIECE - 20, Math.random() * PIECE - 20, 40, 40)
+    pen.fillRect(Math.random() * PIECE_SIZE - 20, Math.random() * PIECE_SIZE - 20, 40, 40)
   }
   const file = await canvas.convertToBlob({ type: 'image/jpeg', quality: 0.9 })
   return new Uint8Array(await file.arrayBuffer())
 }
 
-async function shipPieces() {
+/** Makes the engine read the drawn picture for each piece of the map. */
+async function provideMapPictures() {
   const { device } = engine.files
   const piece = await drawPiece()
   engine.files.device = {
@@ -76,21 +81,21 @@ async function shipPieces() {
     decode: bytes => device.decode(bytes),
     async read(path) {
       if (!path.startsWith('res/imgs/map/plain/')) return device.read(path)
-      pieces++
+      loadedPieces++
       return piece
     },
   }
 }
 
-/** Nobody rides before the whole inside of the map is loaded. */
+/** Waits until the inside of the map is loaded, so that the ride begins without holes. */
 async function loadAhead() {
-  while (pieces < INSIDE) {
+  while (loadedPieces < INNER_PIECES) {
     engine.step()
     await new Promise(resolve => setTimeout(resolve))
   }
 }
 
-/** Rides there in a straight line. */
+/** Rides to a point in a straight line. */
 function ride(x: number, y: number) {
   return new Promise<void>(arrived => {
     const step = () => {
@@ -107,22 +112,25 @@ function ride(x: number, y: number) {
   })
 }
 
-/** Two figures change places in depth, again and again; counts how often a layer is gone through anew meanwhile. */
-async function changePlaces(counted: 'sceneObjLayer' | 'panelLayer') {
+/**
+ * Swaps the depth of two figures again and again. Returns how often the renderer has collected the contents of the
+ * given layer meanwhile.
+ */
+async function changePlaces(countedLayer: 'sceneObjLayer' | 'panelLayer') {
   const { layerManager } = facade
   const layers = { sceneObjLayer: layerManager.sceneObjLayer, panelLayer: layerManager.panelLayer }
   const figures = [new Node(), new Node()]
   for (const figure of figures) layers.sceneObjLayer.addChild(figure)
-  const witness = new Node()
-  layers[counted].addChild(witness)
+  const probe = new Node()
+  layers[countedLayer].addChild(probe)
   await nextFrame()
   await nextFrame()
   let count = 0
-  const { view } = witness
+  const { view } = probe
   const collect = view.collectRenderables
-  view.collectRenderables = (...given) => {
+  view.collectRenderables = (...args) => {
     count++
-    collect.apply(view, given)
+    collect.apply(view, args)
   }
   for (let i = 0; i < 10; i++) {
     figures[i % 2]!.zOrder = i + 1

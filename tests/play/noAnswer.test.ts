@@ -5,7 +5,7 @@ import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { Game } from '../support/Game'
 import { Traveller } from '../support/Traveller'
 
-/** What the client waits for an answer, and a little more. */
+/** A little more than the frames that the client waits for an answer. */
 const PATIENCE = 610
 
 let game: Game
@@ -15,13 +15,16 @@ afterEach(async () => {
   await game.close()
 })
 
-/** The server does not say this any more, or only its first bytes. Gives how to let it speak again. */
-function silence(code: number, bytesLeft?: number) {
+/**
+ * Makes the server leave out all messages with this code, or send only their first bytes. Returns a function that ends
+ * this.
+ */
+function suppress(code: number, bytesLeft?: number) {
   const { send } = Player.prototype
-  const spy = vi.spyOn(Player.prototype, 'send').mockImplementation(function (this: Player, told, fill) {
-    if (told !== code) return send.call(this, told, fill)
+  const spy = vi.spyOn(Player.prototype, 'send').mockImplementation(function (this: Player, sentCode, fill) {
+    if (sentCode !== code) return send.call(this, sentCode, fill)
     if (bytesLeft === undefined) return
-    send.call(this, told, out => {
+    send.call(this, sentCode, out => {
       const start = out.getPosition()
       fill?.(out)
       out.setPosition(start + bytesLeft)
@@ -30,17 +33,19 @@ function silence(code: number, bytesLeft?: number) {
   return () => spy.mockRestore()
 }
 
-/** The service takes the question and says nothing; gives how to answer it after all. */
-function holdWeb(part: string) {
+/**
+ * Holds back the answers of the web service to addresses that contain this text. Returns a function that lets them go.
+ */
+function holdWebAnswers(part: string) {
   const { fetch } = globalThis
-  const held: (() => void)[] = []
+  const heldRequests: (() => void)[] = []
   globalThis.fetch = async (...request) => {
-    if (String(request[0]).includes(part)) await new Promise<void>(resolve => held.push(resolve))
+    if (String(request[0]).includes(part)) await new Promise<void>(resolve => heldRequests.push(resolve))
     return fetch(...request)
   }
   return () => {
     globalThis.fetch = fetch
-    for (const answer of held) answer()
+    for (const resume of heldRequests) resume()
   }
 }
 
@@ -51,28 +56,28 @@ async function logIn(name: string) {
   await game.press('enterBtn')
 }
 
-/** The platform's own page, where the player types these names one after the other. */
+/** Starts with the login of a platform, where the player types these names one after the other. */
 async function startPlatform(...names: string[]) {
   const ask = vi.fn(async () => ({ button: 0, typed: names.shift()! }))
   game = await Game.start({ query: 'build=platform', page: { ask } })
   return ask
 }
 
-const roles = () => game.until('his roles', () => game.find('itemLayer') ?? game.find('randomBtn'))
-const playing = () => game.until('the player in the world', () => game.world.playing()[0])
+const waitForRoles = () => game.until('his roles', () => game.find('itemLayer') ?? game.find('randomBtn'))
+const waitForWorld = () => game.until('the player in the world', () => game.world.activePlayers()[0])
 
 describe.each([
   ['a web socket', ''],
   ["the application's socket", 'build=socket'],
-])('over %s the player hears of a server that is silent', (_kind, query) => {
+])('over %s the player is told that the server does not answer', (_kind, query) => {
   test.each([
-    ['about his roles', ProtocolCodes.ACCOUNT_USER, undefined],
-    ['about his roles, in a list that cannot be read', ProtocolCodes.ACCOUNT_USER, 3],
-    ['about the role that he makes', ProtocolCodes.ACCOUNT_CREATE, undefined],
-    ['when he enters', ProtocolCodes.LOGIN, undefined],
-  ])('%s, and gets in with the next try', async (_what, code, bytesLeft) => {
+    ['the request for his roles', ProtocolCodes.ACCOUNT_USER, undefined],
+    ['the request for his roles with a complete list', ProtocolCodes.ACCOUNT_USER, 3],
+    ['the creation of a role', ProtocolCodes.ACCOUNT_CREATE, undefined],
+    ['the request to enter the world', ProtocolCodes.LOGIN, undefined],
+  ])('%s, and the next try succeeds', async (_what, code, bytesLeft) => {
     game = await Game.start({ query })
-    const speak = silence(code, bytesLeft)
+    const endSuppression = suppress(code, bytesLeft)
     await logIn('青云')
     if (code !== ProtocolCodes.ACCOUNT_USER) {
       await game.see('创建角色')
@@ -81,15 +86,15 @@ describe.each([
     await game.step(PATIENCE)
     await game.see('服务器连接断开，请重新连接')
     expect(game.world.players.size).toBe(0)
-    speak()
+    endSuppression()
     await game.press('btn1__1')
-    await roles()
+    await waitForRoles()
     await game.press('enterBtn')
-    await playing()
+    await waitForWorld()
   })
 })
 
-describe('a line that dies without a word', () => {
+describe('a connection that breaks without a signal', () => {
   const SECOND = 60
 
   test.each([
@@ -107,30 +112,30 @@ describe('a line that dies without a word', () => {
     expect(game.world.players.size).toBe(0)
     vi.restoreAllMocks()
     await game.press('btn1__1')
-    await roles()
+    await waitForRoles()
   })
 
-  test('is none where the world is only quiet', async () => {
+  test('is not confused with a quiet world', async () => {
     game = await Game.start()
     const { hero } = await game.enter()
     const { send } = Player.prototype
-    const told: number[] = []
+    const sentCodes: number[] = []
     vi.spyOn(Player.prototype, 'send').mockImplementation(function (this: Player, code, fill) {
       if (code !== ProtocolCodes.MAP_USER_ADD) return
-      told.push(code)
+      sentCodes.push(code)
       send.call(this, code, fill)
     })
     await game.step(90 * SECOND)
-    expect(told.length).toBeGreaterThan(2)
+    expect(sentCodes.length).toBeGreaterThan(2)
     expect(game.world.players.size).toBe(1)
     expect(new Traveller(game).self.getPos()).toEqual(hero!.pos)
   })
 })
 
-test('without a list of servers he is told so, and a late one opens nothing over his roles', async () => {
+test('a missing server list is reported, and a late one does not open over the roles', async () => {
   await startPlatform('青云')
   await game.see('青竹1服')
-  const answer = holdWeb('get_server')
+  const answer = holdWebAnswers('get_server')
   await game.press('changeServerBtn')
   await game.step(PATIENCE)
   await game.see('服务器列表加载失败')
@@ -142,9 +147,9 @@ test('without a list of servers he is told so, and a late one opens nothing over
   expect(game.find('btnListView')).toBeNull()
 })
 
-test('a platform that does not say who he is can be asked again, and its late answer is not heard', async () => {
+test('a platform login without an answer can be repeated, and a late answer is ignored', async () => {
   const ask = await startPlatform('甲', '乙')
-  const answer = holdWeb('login_')
+  const answer = holdWebAnswers('login_')
   await game.until('the login', () => ask.mock.calls.length === 1)
   await game.step(PATIENCE)
   await game.see('登录失败：登录服务器无响应')
@@ -155,37 +160,37 @@ test('a platform that does not say who he is can be asked again, and its late an
   await game.see('乙')
 })
 
-describe('who leaves his account while the line is down', () => {
-  const lose = async () => {
+describe('a logout without a connection', () => {
+  const loseConnection = async () => {
     for (const player of game.world.players) player.close()
     await game.see('服务器连接断开')
   }
 
   test.each([
     ['in the world', () => game.enter()],
-    ['before his roles', () => logIn('青云').then(roles)],
-  ])('%s gets the login, and no question of the old one stays', async (_where, go) => {
+    ['in the role list', () => logIn('青云').then(waitForRoles)],
+  ])('%s leads to the login screen, and closes the question about the connection', async (_where, go) => {
     game = await Game.start()
     await go()
-    await lose()
+    await loseConnection()
     facade.sdk.logout()
     await game.until('the login', () => game.find('accountField'))
     await game.step(PATIENCE)
     expect([game.find('btn1__1'), game.world.players.size]).toEqual([null, 0])
     await game.press('enterBtn')
-    await roles()
+    await waitForRoles()
   })
 
-  test('is asked by the platform who he is now', async () => {
+  test('lets the platform ask for the account again', async () => {
     await startPlatform('甲', '乙')
     await game.see('青竹1服')
     await game.press('enterBtn')
-    await roles()
-    await lose()
+    await waitForRoles()
+    await loseConnection()
     facade.sdk.logout()
     await game.see('乙')
     await game.press('enterBtn')
-    await roles()
+    await waitForRoles()
     expect([...game.world.players].map(({ account }) => account)).toEqual(['web_乙'])
   })
 })

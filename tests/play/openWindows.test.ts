@@ -8,10 +8,10 @@ import { HOME_SERVER } from '../../sandbox/server/gameServers'
 import { give } from '../../sandbox/server/goods'
 import { gainExperience, sendStrength } from '../../sandbox/server/growth'
 import { addMoney, changeMoney } from '../../sandbox/server/money'
-import type { Playing } from '../../sandbox/server/Player'
+import type { ActivePlayer } from '../../sandbox/server/Player'
 import type { Role } from '../../sandbox/server/Role'
 import { experienceOf, rowsOf } from '../../sandbox/server/rows'
-import { Wayfarer } from '../../sandbox/server/world/Wayfarer'
+import { Bot } from '../../sandbox/server/world/Bot'
 import { facade } from '../../src/core/roots'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../src/data/TimedEvent'
@@ -29,44 +29,45 @@ import { delayLine } from '../support/phoneLine'
 import { recharge } from '../support/recharge'
 import { emptyBags, fillBags, setMoney } from '../support/wealth'
 
-/** Frames for every answer, every cell in view, and what the client does by itself with new things. */
+/** Frames until a window has its answers and visible cells, and until the client has reacted to new items by itself. */
 const SETTLING = 150
-/** Frames for a page that is turned to. */
-const TURNING = 30
-/** In milliseconds: a word to the server, or back. */
+/** Frames after a press on a tab. */
+const TAB_SETTLING = 30
+/** The delay of messages in one direction, in milliseconds. */
 const ONE_WAY = 100
 /** In seconds. */
 const DAY = 24 * 3600
-const EVE = 12
-/** The server hears what was closed. */
+/** Seconds before a point in time at which a window is opened. */
+const LEAD_TIME = 12
+/** Frames in which the server hears that a window was closed. */
 const ANSWER = 5
 const WEALTH = 10_000_000
 const HIGH_LEVEL = 70
-/** So long after their hour the clubs can still sign up. */
+/** Clubs can still sign up for so many seconds after the official end. */
 const GRACE = 300
-/** In yuan, for several VIP levels. */
+/** A payment in yuan that is worth several VIP levels. */
 const PAYMENT = 648
-/** At that level it is worth one more immortal rank. */
+/** At `HIGH_LEVEL` this much attack is worth one more immortal rank. */
 const MORE_ATTACK = 15_000
 
-/** There are some two hundred of them. `FEATURE=events npx vitest run …` opens those of one feature. */
+/** There are about two hundred panels. `FEATURE=events npx vitest run …` opens only those of one feature. */
 vi.setConfig({ testTimeout: 300_000 })
 
 let game: Game
-/** What an open window shows, and what it would show if it were new, by the window and what has happened. */
+/** The differences between a window that stayed open and a newly opened one, by the window and by what has happened. */
 let faults: Record<string, string[]> = {}
 
 beforeEach(async () => {
   faults = {}
-  // Nobody comes or goes, and whoever is chosen by chance is chosen again.
-  vi.spyOn(Wayfarer.prototype, 'comeHome').mockImplementation(() => {})
+  // Keeps all bots off the map, and makes random choices the same each time.
+  vi.spyOn(Bot.prototype, 'comeHome').mockImplementation(() => {})
   game = await Game.start()
-  vi.spyOn(game.world, 'chance').mockReturnValue(0.4)
+  vi.spyOn(game.world, 'random').mockReturnValue(0.4)
 })
 
 afterEach(() => game.close())
 
-/** With its tabs, if it has some; nothing when it is closed. */
+/** Finds the open view, together with the large window and its tabs if it lies there. Null when it is closed. */
 function getWindow({ find }: Opening) {
   const { uiPanelContainer } = facade.layerManager
   const view = find()
@@ -76,27 +77,27 @@ function getWindow({ find }: Opening) {
 const listTabs = (opening: Opening) =>
   listShown(getWindow(opening)).flatMap(({ node }) => (node instanceof TabButton ? node : []))
 
-/** Turns to one page after the other, as a finger does, and gives what stands on each. */
+/** Opens one tab after the other, and returns the contents of all. */
 async function readPages(opening: Opening) {
   const tabs = listTabs(opening)
   if (tabs.length === 0) return read(opening)
   const seen: string[] = []
   for (const [i, tab] of tabs.entries()) {
     new Finger().press(tab)
-    await game.step(TURNING)
+    await game.step(TAB_SETTLING)
     seen.push(...read(opening).map(line => `${i + 1}${line}`))
   }
   return seen
 }
 
-/** All texts and pictures, each with what it stands in. */
+/** Lists all texts and pictures of a window, each with the names of the nodes around it. */
 function read(opening: Opening) {
   return listShown(getWindow(opening)).flatMap(({ node, place }) => {
     const text = 'text' in node ? maskTime(String(node.text)) : ''
     const picture = node instanceof PictureNode && node.getSpriteFrame()
     return [
       ...(text ? [`${place} "${text}" ${Object.values(node.color)}`] : []),
-      ...(picture ? [`${place} ${maskStep(picture.name)}${node.view.program ? ', grey' : ''}`] : []),
+      ...(picture ? [`${place} ${maskFrameNumber(picture.name)}${node.view.program ? ', grey' : ''}`] : []),
     ]
   })
 }
@@ -107,56 +108,64 @@ function listShown(node: Node | null, above = ''): { node: Node; place: string }
   return [{ node, place }, ...node.children.flatMap(child => listShown(child, place))]
 }
 
+/** Replaces countdowns, which change all the time. */
 const maskTime = (text: string) => text.replace(/\d+(:\d\d)+/g, 'a time')
-/** Figures and effects move. */
-const maskStep = (frame: string) => frame.replace(/^(\d+_.*)\d\d\.png$/, '$1')
+/** Takes the number of the frame out of the name of an animation's picture, because figures and effects move. */
+const maskFrameNumber = (frame: string) => frame.replace(/^(\d+_.*)\d\d\.png$/, '$1')
 
-function listDifferences(open: string[], anew: string[]) {
-  const missing = [...anew]
+function listDifferences(open: string[], reopened: string[]) {
+  const missing = [...reopened]
   const old = open.filter(line => {
     const index = missing.indexOf(line)
     if (index >= 0) missing.splice(index, 1)
     return index < 0
   })
-  return [...old.map(line => `open: ${line}`), ...missing.map(line => `anew: ${line}`)]
+  return [...old.map(line => `open: ${line}`), ...missing.map(line => `reopened: ${line}`)]
 }
 
-/** Some windows count down: both are of the same age when they are read. */
-async function compare(opening: Opening, what: string, happen: () => unknown) {
+/**
+ * Compares a window that stays open while something happens with a newly opened one. Some windows count down, so both
+ * are read at the same age.
+ */
+async function compare(opening: Opening, what: string, event: () => unknown) {
   const { clock } = game
-  const openIt = async () => {
+  const getSkippedTime = () => clock.now - clock.time
+  const openAndReadPages = async () => {
     const time = clock.time
     opening.open()
     await game.step(SETTLING)
     await readPages(opening)
     return time
   }
-  let since = await openIt()
+  let openedAt = await openAndReadPages()
   const view = opening.find()
-  const skipped = clock.now - clock.time
-  await happen()
+  const skippedBefore = getSkippedTime()
+  await event()
   await game.step(SETTLING)
-  const age = clock.time - since
-  const leap = clock.now - clock.time - skipped
-  // It may have closed, and led on to another one.
+  const age = clock.time - openedAt
+  const skippedMeanwhile = getSkippedTime() - skippedBefore
+  // The window may have been closed, or replaced by another one.
   const open = opening.find() === view ? await readPages(opening) : []
   closeAll(opening)
   await game.step(ANSWER)
   if (open.length === 0) return
-  since = await openIt()
-  // What goes by the clock has counted what was skipped, too.
-  clock.advanceTo(clock.time + leap)
-  while (clock.time - since < age + leap - 1) await game.step()
+  openedAt = await openAndReadPages()
+  // In the open window, countdowns by the clock have also counted the skipped time.
+  clock.advanceTo(clock.time + skippedMeanwhile)
+  while (clock.time - openedAt < age + skippedMeanwhile - 1) await game.step()
   const differences = listDifferences(open, await readPages(opening))
   closeAll(opening)
   await game.step(ANSWER)
   if (differences.length > 0) faults[`${opening.name}, ${what}`] = differences
 }
 
-/** Only that: whatever takes its time has come to its end before. */
+/**
+ * Compares the window before and after a point in time. It opens shortly before, so that nothing else changes
+ * meanwhile.
+ */
 async function comparePast(time: number, opening: Opening, what: string) {
   const { calendar } = game.world
-  calendar.skipTo(time - EVE)
+  calendar.skipTo(time - LEAD_TIME)
   await game.step(ANSWER)
   await compare(opening, what, () => calendar.skipTo(time + 1))
 }
@@ -164,19 +173,19 @@ async function comparePast(time: number, opening: Opening, what: string) {
 const comparePastMidnight = (opening: Opening) =>
   comparePast(game.world.calendar.midnight() + DAY, opening, 'midnight')
 
-/** Enters, and looks at somebody. */
+/** Logs in and looks at another player once, since some windows show the last one. */
 async function enter(name: string) {
-  const player = (await game.enter(name)) as Playing
-  const [wayfarer] = game.world.wayfarers
-  facade.accountMessageSender.sendLook(wayfarer!.id, wayfarer!.role.self.serverId)
+  const player = (await game.enter(name)) as ActivePlayer
+  const [bot] = game.world.bots
+  facade.accountMessageSender.sendLook(bot!.id, bot!.role.self.serverId)
   await game.step(SETTLING)
   facade.layerManager.uiPanelContainer!.close()
   return player
 }
 
-/** It brings a higher immortal rank, of which he reads. */
-async function rise(grow: () => unknown) {
-  grow()
+/** Makes the player stronger, and closes the window that announces a higher immortal rank. */
+async function growStronger(strengthen: () => unknown) {
+  strengthen()
   await game.step(ANSWER)
   listOpenings()
     .find(({ name }) => name === 'XianWeiUpLevelPanel')
@@ -184,7 +193,7 @@ async function rise(grow: () => unknown) {
     ?.dispose()
 }
 
-test('what he gains and loses shows in the window that is open', async () => {
+test('an open window follows the money and items that the player gains and loses', async () => {
   const player = await enter('云中鹤')
   const events = {
     'is poor': () => setMoney(player, 0),
@@ -193,39 +202,39 @@ test('what he gains and loses shows in the window that is open', async () => {
     'has everything': () => fillBags(player),
   }
   for (const opening of listOpenings()) {
-    for (const [what, happen] of Object.entries(events)) await compare(opening, what, happen)
+    for (const [what, event] of Object.entries(events)) await compare(opening, what, event)
     await comparePastMidnight(opening)
   }
   expect(faults).toEqual({})
 })
 
-test('his club, its hours and his friends show in the window that is open', async () => {
+test('an open window follows changes of the club, its events and friends', async () => {
   const { role } = await enter('云中鹤')
   const club = clubOf(role)!
   const { calendar } = game.world
   const signing = rowsOf(TimingActivityTemplateInfo).find(
     ({ templateId }) => templateId === TimedEvent.clubWarSigning,
   )!
-  const setJob = (job: number) => appoint(club.find(role.id)!, job, club)
-  const mate = game.addGuest('甲', { level: HIGH_LEVEL })
-  enrol(mate.role, club)
-  befriend(role, mate.role)
-  /** There and back again. */
-  const changeMate = () => {
-    const { self } = mate.role
+  const setJob = (job: number) => appoint(club.findMember(role.id)!, job, club)
+  const friend = game.addGuest('甲', { level: HIGH_LEVEL })
+  enrol(friend.role, club)
+  befriend(role, friend.role)
+  /** Changes the friend's name, level and VIP level, and the next time changes them back. */
+  const changeFriend = () => {
+    const { self } = friend.role
     const isYoung = self.nick === '甲'
     Object.assign(self, {
       nick: isYoung ? '甲木' : '甲',
       level: HIGH_LEVEL + Number(isYoung),
       vipLevel: Number(isYoung),
     })
-    game.world.nameOrLevelChanged.tell(mate.role)
+    game.world.nameOrLevelChanged.emit(friend.role)
   }
   const giveToClub = () => {
-    addMoney(mate.role, 'copper', WEALTH)
-    mate.role.inventory.add([[items.nectar, 1]])
-    mate.post(donateRequest, { kind: Donation.copper })
-    mate.post(waterRequest, { count: 1 })
+    addMoney(friend.role, 'copper', WEALTH)
+    friend.role.inventory.add([[items.nectar, 1]])
+    friend.post(donateRequest, { kind: Donation.copper })
+    friend.post(waterRequest, { count: 1 })
   }
   for (const opening of listOpenings()) {
     await comparePast(calendar.midnight() + DAY + signing.startTime, opening, 'the clubs sign up')
@@ -233,30 +242,32 @@ test('his club, its hours and his friends show in the window that is open', asyn
     await compare(opening, 'has an office', () => setJob(ClubJob.deputy))
     await comparePast(calendar.midnight() + signing.endTime + GRACE, opening, 'the clubs have signed up')
     await compare(opening, 'has a friend who gives', giveToClub)
-    await compare(opening, 'has a friend with another name and level', changeMate)
+    await compare(opening, 'has a friend with another name and level', changeFriend)
     await compare(opening, 'has no club', () => leaveClub(role))
     await compare(opening, 'has a club', () => enrol(role, club, ClubJob.deputy))
   }
   expect(faults).toEqual({})
 })
 
-test('a new level opens pages in the window that is open, and so does the second day', async () => {
-  // Who is recommended as a friend is as near to him on any level.
-  for (const { role } of game.world.wayfarers) role.self.level = HIGH_LEVEL
-  // What belongs to a fight is for the rank with which he came.
+test('an open window follows a higher level, a payment and the second day', async () => {
+  // All bots get the same level, so that the recommended friends do not change with the player's level.
+  for (const { role } of game.world.bots) role.self.level = HIGH_LEVEL
+  // Follow panels and results show the copy as it was when the player entered it.
   const others = listOpenings().filter(({ name }) => !/Follow|Settlement/.test(name))
   const strong = new Set<Role>()
-  game.world.strengths.push(role => properties({ attack: strong.has(role) ? MORE_ATTACK : 0 }))
+  game.world.strengthSources.push(role => properties({ attack: strong.has(role) ? MORE_ATTACK : 0 }))
   for (const [i, opening] of others.entries()) {
     const name = `新人${i}`
-    game.world.calendar.openOn(1)
+    game.world.calendar.setServerDay(1)
     game.world.addRole(name, HOME_SERVER, name, 1)
     const player = await enter(name)
-    await compare(opening, 'rises', () => rise(() => gainExperience(player, experienceOf(HIGH_LEVEL))))
+    await compare(opening, 'rises', () =>
+      growStronger(() => gainExperience(player, experienceOf(HIGH_LEVEL))),
+    )
     strong.add(player.role)
-    // On the pages that this has opened.
-    await compare(opening, 'is stronger', () => rise(() => sendStrength(player)))
-    // Its pages stay where he has turned them, and a new one begins with his level.
+    // Now the window has the tabs of the new level.
+    await compare(opening, 'is stronger', () => growStronger(() => sendStrength(player)))
+    // The open VIP window stays at its page, while a new one begins at the player's VIP level.
     if (opening.name !== 'tab vip') await compare(opening, 'pays', () => recharge(player, PAYMENT))
     await comparePastMidnight(opening)
     facade.sdk.logout()
@@ -266,27 +277,27 @@ test('a new level opens pages in the window that is open, and so does the second
   expect(faults).toEqual({})
 })
 
-/** Footprints come and go. */
+/** Footprints appear and disappear all the time. */
 const isSteady = (line: string) => !line.includes('/FootShowEffect/')
 
-/** Whatever goes while the answers arrive, and comes back. */
+/** Lists what disappears and comes back while the answers arrive. */
 async function findFlicker(opening: Opening) {
-  const gone = new Set<string>()
+  const disappeared = new Set<string>()
   const flicker = new Set<string>()
   let before: string[] = []
-  // As whenever it has been quiet around him for a while.
+  // The client sends this request whenever it has heard nothing for a while.
   facade.messageManager.sendCode(ProtocolCodes.MAP_ROUND_INFO)
   for (let frame = 0; frame < SETTLING / 2; frame++) {
     await game.step()
     const shown = read(opening).filter(isSteady)
-    for (const line of before) if (!shown.includes(line)) gone.add(line)
-    for (const line of shown) if (gone.has(line)) flicker.add(line)
+    for (const line of before) if (!shown.includes(line)) disappeared.add(line)
+    for (const line of shown) if (disappeared.has(line)) flicker.add(line)
     before = shown
   }
   return [...flicker]
 }
 
-test('nothing in a window flickers when the answers arrive', async () => {
+test('no part of a window flickers when the answers arrive', async () => {
   await enter('云中鹤')
   for (const opening of listOpenings()) {
     delayLine(ONE_WAY)
@@ -305,7 +316,7 @@ test('nothing in a window flickers when the answers arrive', async () => {
   expect(faults).toEqual({})
 })
 
-/** Scrolls each list of the page on by a half, and gives how to read where they are. */
+/** Scrolls all lists of the page to the middle. Returns a function that reads their positions. */
 function scrollLists(opening: Opening) {
   const lists = listShown(getWindow(opening)).flatMap(({ node }) =>
     node instanceof QVScrollView ? node : [],
@@ -314,27 +325,27 @@ function scrollLists(opening: Opening) {
   return () =>
     lists.map(list => {
       const { x, y, height } = list.getContentSp()
-      // It hangs from its top.
+      // Lists grow downwards, so the position of the upper edge counts.
       return `${list.name} at ${Math.round(x)}, ${Math.round(y + height)}`
     })
 }
 
-test('a list stays where he has scrolled it, whatever he and others gain meanwhile', async () => {
+test('a list keeps its scroll position when the player or others gain something', async () => {
   const player = await enter('云中鹤')
   fillBags(player)
-  const mate = game.addGuest('甲', { level: HIGH_LEVEL })
-  enrol(mate.role, clubOf(player.role)!)
+  const friend = game.addGuest('甲', { level: HIGH_LEVEL })
+  enrol(friend.role, clubOf(player.role)!)
   for (const opening of listOpenings()) {
     opening.open()
-    await game.step(TURNING)
+    await game.step(TAB_SETTLING)
     const tabs = listTabs(opening)
     for (const tab of tabs.length > 0 ? tabs : [null]) {
       if (tab) new Finger().press(tab)
-      await game.step(TURNING)
+      await game.step(TAB_SETTLING)
       const readPlaces = scrollLists(opening)
-      await game.step(TURNING)
+      await game.step(TAB_SETTLING)
       const before = readPlaces()
-      changeMoney(mate.player, 'contribution', 1)
+      changeMoney(friend.player, 'contribution', 1)
       changeMoney(player, 'copper', 1)
       give(player, [[items.nectar, 1]])
       await game.step(ANSWER)

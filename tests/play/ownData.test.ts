@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import { equipId, items } from '../../sandbox/content/ids'
 import { give } from '../../sandbox/server/goods'
 import { gainExperience } from '../../sandbox/server/growth'
-import type { Playing } from '../../sandbox/server/Player'
+import type { ActivePlayer } from '../../sandbox/server/Player'
 import { experienceOf } from '../../sandbox/server/rows'
 import { facade, gameData } from '../../src/core/roots'
 import { CategoryType } from '../../src/data/CategoryType'
@@ -20,14 +20,17 @@ import { recharge } from '../support/recharge'
 
 const SHOES = equipId(CategoryType.SHOES, 1)
 const BETTER_SHOES = equipId(CategoryType.SHOES, 2)
+/** The kind of money. */
 const COPPER = 3
+/** The kind of title. */
 const PERSONAL = 7
 const FIRST_TITLE = 701
+/** A title that a new player does not have. */
 const STRANGE_TITLE = 702
 
 let game: Game
 /** The player as the server sees him. */
-let player: Playing
+let player: ActivePlayer
 
 beforeEach(async () => {
   game = await Game.start()
@@ -37,10 +40,10 @@ beforeEach(async () => {
 
 afterEach(() => game.close())
 
-const skills = () => [...gameData.skillItemList.skillList.values()].map(({ id, level }) => [id, level])
+const listSkills = () => [...gameData.skillItemList.skillList.values()].map(({ id, level }) => [id, level])
 
-/** What the client knows of the player is what the server knows of him. */
-function expectSame() {
+/** The client must know the same about the player as the server. */
+function expectSameData() {
   const { itemInfoList, titleList } = gameData
   const { characterInfo, moneyInfo, ...own } = gameData.selfPlayerInfo!
   const { id, createTime, levelUpTime, self, inventory, titles, titleId } = player.role
@@ -64,19 +67,19 @@ function expectSame() {
   expect(titleList.currentTitleId).toBe(titleId)
 }
 
-const held = (templateId: number) => gameData.itemInfoList.getItemInfoByTempId(templateId)!
-const copper = () => gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(COPPER)!
+const findItem = (templateId: number) => gameData.itemInfoList.getItemInfoByTempId(templateId)!
+const countCopper = () => gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(COPPER)!
 
-test('a new player knows what the server knows', () => {
-  expectSame()
-  expect(skills()).toEqual([
+test('the client of a new player has the same data as the server', () => {
+  expectSameData()
+  expect(listSkills()).toEqual([
     [3101, 1],
     [4111, 1],
   ])
   expect(gameData.itemInfoList.getBodyEquipByType(CategoryType.WEAPON)?.getName()).toBe('青竹剑')
 })
 
-/** The scene tells of new levels while one plays; a new login does, too. */
+/** Raises the player's level and logs in again. The client learns of the level by the login. */
 async function comeBackAt(level: number) {
   gainExperience(player, experienceOf(level) - player.role.self.exp)
   facade.sdk.logout()
@@ -85,14 +88,14 @@ async function comeBackAt(level: number) {
   await game.step(40)
 }
 
-test('an old player finds everything again', async () => {
+test('after a new login the client of an old player has the same data as the server', async () => {
   give(player, [
     [items.strengthStone, 2500],
     [BETTER_SHOES, 2],
     [items.diamond, 700],
   ])
   await game.step(40)
-  expectSame()
+  expectSameData()
   const { self, titles, inventory } = player.role
   Object.assign(self, {
     vipLevel: 3,
@@ -113,22 +116,22 @@ test('an old player finds everything again', async () => {
     rollPropertys: [filled(RolledSlotRecord, roll)],
   })
   await comeBackAt(34)
-  expectSame()
+  expectSameData()
   expect(gameData.selfPlayerInfo!.level).toBe(34)
-  expect(skills()).toHaveLength(5)
+  expect(listSkills()).toHaveLength(5)
 })
 
 describe('items', () => {
   const findWorn = () => gameData.itemInfoList.getBodyEquipByType(CategoryType.SHOES)
 
-  /** A newcomer's put themselves on. */
+  /** New players put on their first equipment automatically. */
   beforeEach(() => game.until('the shoes on his feet', findWorn))
 
-  test('are taken off and put on, and make stronger', async () => {
+  test('can be taken off and put on, which changes the combat power', async () => {
     const { combat } = gameData.selfPlayerInfo!
-    const shoes = held(SHOES)
+    const shoes = findItem(SHOES)
     const move = async () => {
-      // In haste.
+      // Two quick taps send the request twice.
       const { bagType } = shoes
       for (let i = 0; i < 2; i++) facade.selfDataMessageSender.sendMoveEquip(bagType, shoes.id)
       await game.step(10)
@@ -136,51 +139,51 @@ describe('items', () => {
     await move()
     expect(findWorn()).toBeUndefined()
     expect(gameData.selfPlayerInfo!.combat).toBeLessThan(combat)
-    expectSame()
+    expectSameData()
     await move()
     expect(findWorn()).toBe(shoes)
     expect(gameData.selfPlayerInfo!.combat).toBe(combat)
   })
 
-  test('better ones melt into those that are worn', async () => {
+  test('that are better can be fused into those that are worn', async () => {
     await comeBackAt(20)
-    const shoes = held(SHOES)
+    const shoes = findItem(SHOES)
     give(player, [[BETTER_SHOES, 1]])
     await game.step(10)
-    facade.selfDataMessageSender.sendEquipFusion(held(BETTER_SHOES).id)
+    facade.selfDataMessageSender.sendEquipFusion(findItem(BETTER_SHOES).id)
     await game.step(10)
     expect([shoes.getName(), shoes.bagType]).toEqual(['玄玉云履', 4])
     expect(gameData.itemInfoList.getCountByTempId(SHOES)).toBe(0)
-    expectSame()
+    expectSameData()
   })
 
-  test('boxes are opened, the rest is sold', async () => {
+  test('can be sold, and boxes can be opened', async () => {
     const lines = chatLines()
-    const before = copper()
-    facade.itemTester.useItem(held(items.woodenBox))
+    const before = countCopper()
+    facade.itemTester.useItem(findItem(items.woodenBox))
     await game.step(10)
-    expect(held(items.woodenBox)).toBeUndefined()
-    expect(copper()).toBe(before + 500)
+    expect(findItem(items.woodenBox)).toBeUndefined()
+    expect(countCopper()).toBe(before + 500)
     expect(lines).toContain('获得[0x9B0DB4]强化石 x2[-]')
-    facade.itemTester.sellItem(held(items.healingPotion))
+    facade.itemTester.sellItem(findItem(items.healingPotion))
     await game.step(10)
-    expect(copper()).toBe(before + 500 + 13 * 50)
-    expectSame()
+    expect(countCopper()).toBe(before + 500 + 13 * 50)
+    expectSameData()
   })
 
-  test('that a player has not, or not so many of, bring him nothing', async () => {
-    const before = copper()
-    const potion = held(items.healingPotion)
+  test('that the player does not have cannot be sold', async () => {
+    const before = countCopper()
+    const potion = findItem(items.healingPotion)
     const { selfDataMessageSender } = facade
     selfDataMessageSender.sendSellItem(potion.id, potion.bagType, 11)
     selfDataMessageSender.sendSellItem(potion.id, potion.bagType, -5)
     selfDataMessageSender.sendSellItem(9999, 1, 1)
     await game.step(10)
-    expect([copper(), potion.count]).toEqual([before, 10])
+    expect([countCopper(), potion.count]).toEqual([before, 10])
   })
 })
 
-test('an own title is taken off and worn, another is not', async () => {
+test('the player can take off and wear his own titles, but no others', async () => {
   const { selfDataMessageSender } = facade
   const worn: number[] = [gameData.titleList.currentTitleId]
   for (const title of [0, STRANGE_TITLE, FIRST_TITLE]) {
@@ -191,31 +194,37 @@ test('an own title is taken off and worn, another is not', async () => {
   expect(worn).toEqual([FIRST_TITLE, 0, 0, FIRST_TITLE])
 })
 
-/** What the client keeps of a session, by the way to it. Tables are for all, and the map tells its people anew. */
-function listKnown() {
-  const known: Record<string, unknown> = {}
+/**
+ * Lists all values that the client keeps about the player, by their paths. Template tables are left out, since they are
+ * the same for everybody, and so is the scene, which each map fills anew.
+ */
+function listKeptValues() {
+  const kept: Record<string, unknown> = {}
   const seen = new Set<unknown>()
-  const read = (value: unknown, place: string) => {
+  const read = (value: unknown, path: string) => {
     if (typeof value !== 'object' || value === null) {
-      known[place] = value
+      kept[path] = value
       return
     }
     if (seen.has(value) || /Template|SceneInfo|EffectQueue/.test(value.constructor.name)) return
     seen.add(value)
     const parts = value instanceof Map || value instanceof Set ? value.entries() : Object.entries(value)
-    for (const [key, part] of parts) if (key !== 'listeners') read(part, `${place}.${key}`)
+    for (const [key, part] of parts) if (key !== 'listeners') read(part, `${path}.${key}`)
   }
-  const models: readonly object[] = [...Reflect.get(gameData, 'kept'), gameData.selfPlayerInfo]
+  const models: readonly object[] = [...Reflect.get(gameData, 'sessionState'), gameData.selfPlayerInfo]
   for (const model of models) read(model, model.constructor.name)
-  for (const place of Object.keys(known)) if (OF_NOBODY.test(place)) delete known[place]
-  return known
+  for (const path of Object.keys(kept)) if (MAY_DIFFER.test(path)) delete kept[path]
+  return kept
 }
 
-/** Due some time after each login, counted, chosen for the phone, and hidden until the next one is looked at. */
-const OF_NOBODY = /onlineAward_time|CopyInfo.visit|isAutoVoice|LookInfo.playerInfo/
+/**
+ * Values that may differ: a time that depends on the login, a counter, a setting of the phone, and the player who was
+ * looked at last.
+ */
+const MAY_DIFFER = /onlineAward_time|CopyInfo.entryCount|isAutoVoice|LookInfo.playerInfo/
 
-/** Whatever he can open and press, but for the ways out of the game. */
-async function tryEverything() {
+/** Opens every panel and presses every button, except in the settings, which lead out of the game. */
+async function pressEverything() {
   for (const opening of listOpenings().filter(({ name }) => name !== 'SettingPanel')) {
     let button: Node | undefined
     for (let index = 0; index === 0 || button; index++) {
@@ -230,21 +239,21 @@ async function tryEverything() {
   }
 }
 
-test('who plays after somebody else knows nothing of him', async () => {
-  const known = []
+test('the client forgets everything about a player when another one logs in', async () => {
+  const kept = []
   for (const name of ['青云', '云中鹤', '青云']) {
     facade.sdk.logout()
     await game.until('the empty world', () => game.world.players.size === 0)
-    player = (await game.enter(name)) as Playing
+    player = (await game.enter(name)) as ActivePlayer
     if (name === '云中鹤') {
       recharge(player, 98)
       const stranger = game.addGuest('旁人')
       stranger.post(addFriendRequest, { serverId: 301, nick: name, flag: 0 })
       stranger.leave()
-      await tryEverything()
+      await pressEverything()
     }
     await game.step(400)
-    known.push(listKnown())
+    kept.push(listKeptValues())
   }
-  expect(known[2]).toEqual(known[0])
+  expect(kept[2]).toEqual(kept[0])
 })

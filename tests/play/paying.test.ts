@@ -4,10 +4,10 @@ import { bookOf } from '../../sandbox/server/features/copies/CopyBook'
 import { priceOf } from '../../sandbox/server/features/copies/prices'
 import { duelsOf } from '../../sandbox/server/features/duels'
 import { countMoney, type Money } from '../../sandbox/server/money'
-import type { Playing } from '../../sandbox/server/Player'
+import type { ActivePlayer } from '../../sandbox/server/Player'
 import type { Role } from '../../sandbox/server/Role'
 import { rowsOf } from '../../sandbox/server/rows'
-import { Wayfarer } from '../../sandbox/server/world/Wayfarer'
+import { Bot } from '../../sandbox/server/world/Bot'
 import { gameData } from '../../src/core/roots'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { CopyTemplateInfo } from '../../src/data/templates/CopyTemplateList'
@@ -25,24 +25,27 @@ import { closeAll, listOpenings, type Opening } from '../support/openings'
 import { delayLine } from '../support/phoneLine'
 import { readScreen } from '../support/readScreen'
 
-/** Frames for what a window asks for, and for what follows a press. */
+/** Frames until an opened window has its answers, and until a press shows its effect. */
 const SETTLING = 30
 const PRESSING = 10
-/** A keypad and a question, with one to spare. */
-const QUESTIONS = 3
-/** Milliseconds that a word takes, there or back. One that is asked whether it lives has ten seconds for both. */
-const LINES = [250, 4900]
+/** The most questions that follow a press: a keypad and a confirmation, with one to spare. */
+const MAX_QUESTIONS = 3
+/**
+ * Delays in one direction, in milliseconds. The client takes a connection for broken that does not answer within ten
+ * seconds, which the second delay nearly reaches.
+ */
+const DELAYS = [250, 4900]
 
-const PURSES: readonly Money[] = ['diamonds', 'boundDiamonds', 'copper', 'honour', 'contribution']
+const MONEY_KINDS: readonly Money[] = ['diamonds', 'boundDiamonds', 'copper', 'honour', 'contribution']
 
-/** There are some two hundred of them. `FEATURE=shop npx vitest run …` presses what one feature has. */
+/** There are about two hundred panels. `FEATURE=shop npx vitest run …` presses only the buttons of one feature. */
 vi.setConfig({ testTimeout: 300_000 })
 
-/** Sent without a button. */
+/** Requests that the client sends by itself. */
 const SIGNS_OF_LIFE: readonly number[] = [ProtocolCodes.HEARTBEAT, ProtocolCodes.MAP_ROUND_INFO, QUESTION]
 
-/** It asks for one more star with each press. */
-const REPEATED = ['Node upBtn']
+/** Buttons that may cost something again before the answer: each press buys one more star. */
+const REPEATABLE = ['Node upBtn']
 
 /** A button on a page of a window. */
 interface Button {
@@ -52,13 +55,13 @@ interface Button {
 }
 
 let game: Game
-/** Whoever pays, also when a button has led him away. */
+/** The role that pays, also while a button has logged it out. */
 let role: Role
 
 afterEach(() => game.close())
 
 async function begin(prepare = (_role: Role) => {}) {
-  vi.spyOn(Wayfarer.prototype, 'comeHome').mockImplementation(() => {})
+  vi.spyOn(Bot.prototype, 'comeHome').mockImplementation(() => {})
   game = await Game.start()
   role = [...game.world.roles.values()].find(({ self }) => self.nick === '云中鹤')!
   prepare(role)
@@ -67,9 +70,9 @@ async function begin(prepare = (_role: Role) => {}) {
 }
 
 const nameOf = (button: Node) => `${button.parent?.constructor.name} ${button.name}`
-const getPlayer = () => game.world.playing()[0] as Playing | undefined
+const getPlayer = () => game.world.activePlayers()[0] as ActivePlayer | undefined
 
-/** Some buttons lead to another place, out of his club, or out of the game. */
+/** Whether a button has led the player to another map, out of his club, or out of the game. */
 function isAway() {
   const player = getPlayer()
   return player?.hero.zone?.map.mapId !== maps.city.id || player.role.self.clubId === 0
@@ -77,9 +80,9 @@ function isAway() {
 
 const countDiamonds = () => countMoney(role, 'anyDiamonds')
 
-/** Money and things, by their names and ids. */
+/** Counts money by its kind, and items by their ids. */
 function countWealth() {
-  const wealth = new Map<string, number>(PURSES.map(purse => [purse, countMoney(role, purse)]))
+  const wealth = new Map<string, number>(MONEY_KINDS.map(purse => [purse, countMoney(role, purse)]))
   for (const { templateId, count } of role.inventory.listAll()) {
     wealth.set(String(templateId), (wealth.get(String(templateId)) ?? 0) + count)
   }
@@ -103,24 +106,26 @@ async function open({ opening, page }: Pick<Button, 'opening' | 'page'>) {
   return opening.find()
 }
 
-/** As a player does it who says yes to everything; gives what stood on the button and in the questions. */
+/** Presses a button and confirms all questions. Returns the texts of the button and of the questions. */
 async function press(button: Node) {
-  const read = readScreen(button)
+  const texts = readScreen(button)
   new Finger().press(button)
   await game.step(PRESSING)
-  for (let i = 0; i < QUESTIONS; i++) {
+  for (let i = 0; i < MAX_QUESTIONS; i++) {
     const question = findNode(game.scene, node => node instanceof Alert)?.getChildByName('btn1__1')
     const keypad = findNode(game.scene, node => node instanceof NumberPanel)?.getChildByName('buyBtn')
-    const yes = question ?? keypad
-    if (!yes) break
-    read.push(...readScreen(yes.parent!))
-    new Finger().press(yes)
+    const confirmButton = question ?? keypad
+    if (!confirmButton) break
+    texts.push(...readScreen(confirmButton.parent!))
+    new Finger().press(confirmButton)
     await game.step(PRESSING)
   }
-  return read.map(({ text }) => text)
+  return texts.map(({ text }) => text)
 }
 
-/** Every button of every page, each in its window opened anew. Whoever was led away begins again. */
+/**
+ * Visits every button of every page, each in a newly opened window. Starts again when a button has led the player away.
+ */
 async function forEachButton(
   start: () => Promise<unknown>,
   visit: (button: Button, node: Node) => Promise<unknown>,
@@ -143,124 +148,135 @@ async function forEachButton(
   }
 }
 
-interface Round {
-  /** What takes something from the player. */
+interface PaymentCheck {
+  /** The buttons that cost money or items. */
   sellers: Button[]
   faults: string[]
 }
-let round: Promise<Round> | undefined
 
-/** Presses everything with late answers, and what has cost something a second time in its window opened anew. */
-function payTwice() {
-  round ??= (async () => {
-    const [sellers, faults]: [Button[], string[]] = [[], []]
-    const buy = async (button: Button, node: Node) => {
-      const player = getPlayer()!
-      const answer = holdAnswers(player, ProtocolCodes.SYS_MESS)
-      const before = countWealth()
-      await press(node)
-      const isSeller = !isAway() && listSpent(before).length > 0
-      if (isSeller) {
-        sellers.push(button)
-        const once = countWealth()
-        closeAll(button.opening)
-        // It speaks of something else, and is no answer.
-        player.tip('你已被请出队伍')
-        await game.step(SETTLING + PRESSING)
-        const again = await find(button)
-        if (again) await press(again)
-        if (!isAway() && listSpent(once).length > 0)
-          faults.push(`${button.name} costs ${listSpent(once)} again`)
-      }
-      answer()
-      await game.step(PRESSING)
-      return isSeller
-    }
-    await forEachButton(begin, async (button, node) => {
-      if ((await buy(button, node)) || isAway()) return
-      // The first one of a day may be free.
-      closeAll(button.opening)
-      const next = await find(button)
-      if (next) await buy(button, next)
-    })
-    return { sellers, faults }
-  })()
-  return round
+let paymentCheck: Promise<PaymentCheck> | undefined
+
+/** Several tests need the result, but the check takes long, so it runs only once. */
+const checkPayments = () => (paymentCheck ??= buyEverythingTwice())
+
+async function buyEverythingTwice() {
+  const check: PaymentCheck = { sellers: [], faults: [] }
+  await forEachButton(begin, async (button, node) => {
+    const isSeller = await buyTwice(check, button, node)
+    if (isSeller || isAway()) return
+    // The first use of a day may be free.
+    closeAll(button.opening)
+    const next = await findInNewWindow(button)
+    if (next) await buyTwice(check, button, next)
+  })
+  return check
 }
 
-async function find(button: Button) {
+/**
+ * Presses a button while the answers are held back. If that costs something, the button is pressed again in a newly
+ * opened window, where it must cost nothing more. Returns whether the button costs something.
+ */
+async function buyTwice({ sellers, faults }: PaymentCheck, button: Button, node: Node) {
+  const player = getPlayer()!
+  const releaseAnswers = holdAnswers(player, ProtocolCodes.SYS_MESS)
+  const before = countWealth()
+  await press(node)
+  const isSeller = !isAway() && listSpent(before).length > 0
+  if (isSeller) {
+    sellers.push(button)
+    const afterFirstPress = countWealth()
+    closeAll(button.opening)
+    // A tip about something else must not count as the answer.
+    player.tip('你已被请出队伍')
+    await game.step(SETTLING + PRESSING)
+    const again = await findInNewWindow(button)
+    if (again) await press(again)
+    if (!isAway() && listSpent(afterFirstPress).length > 0)
+      faults.push(`${button.name} costs ${listSpent(afterFirstPress)} again`)
+  }
+  releaseAnswers()
+  await game.step(PRESSING)
+  return isSeller
+}
+
+async function findInNewWindow(button: Button) {
   const view = await open(button)
   return view && listButtons(view).find(node => nameOf(node) === button.name)
 }
 
-test('with late answers nobody pays twice from a window that he opens anew', async () => {
-  const { sellers, faults } = await payTwice()
+test('a window that is reopened before the answer has come does not sell twice', async () => {
+  const { sellers, faults } = await checkPayments()
   expect(sellers).not.toEqual([])
-  expect(faults.filter(fault => !REPEATED.some(name => fault.startsWith(name)))).toEqual([])
+  expect(faults.filter(fault => !REPEATABLE.some(name => fault.startsWith(name)))).toEqual([])
 })
 
-test.each(LINES)(
-  'on a line of %i milliseconds each price that he reads is paid once, in every row',
-  async delay => {
-    const { sellers } = await payTwice()
-    const faults: string[] = []
-    const start = async () => {
-      await begin()
-      delayLine(delay)
+test.each(DELAYS)('with a delay of %i ms a press costs what its row shows, and only once', async delay => {
+  const { sellers } = await checkPayments()
+  const faults: string[] = []
+  const start = async () => {
+    await begin()
+    delayLine(delay)
+  }
+  await start()
+  const answerDelay = Math.ceil((2 * delay * 60) / 1000) + PRESSING
+  for (const button of sellers) {
+    // The answers that the window needs are late, too.
+    await open(button)
+    await game.step(answerDelay)
+    closeAll(button.opening)
+    for (let row = 0; ; row++) {
+      const before = countDiamonds()
+      const firstNumbers = await pressRow(button, row)
+      // The player gives up waiting shortly before the answer comes.
+      await game.step(Math.max(0, answerDelay - 4 * SETTLING))
+      const secondNumbers = await pressRow(button, row)
+      await game.step(answerDelay)
+      const spent = before - countDiamonds()
+      // Only when the answer has come in time, the second press may cost something as well.
+      const hasAnswer = answerDelay <= SETTLING + PRESSING
+      const firstPrices = firstNumbers ? [0, ...firstNumbers] : [0]
+      const secondPrices = hasAnswer && secondNumbers ? [0, ...secondNumbers] : [0]
+      const isShown = firstPrices.some(first => secondPrices.some(second => first + second === spent))
+      if (spent > 0 && !isShown) faults.push(`row ${row} of ${button.name} costs ${spent}`)
+      if (isAway()) await start()
+      if (!firstNumbers) break
     }
-    await start()
-    const answered = Math.ceil((2 * delay * 60) / 1000) + PRESSING
-    for (const button of sellers) {
-      // What the window asks for comes late, too.
-      await open(button)
-      await game.step(answered)
-      closeAll(button.opening)
-      for (let row = 0; ; row++) {
-        const before = countDiamonds()
-        const first = await pressRow(button, row)
-        // He waits for long, and loses his patience right before the answer.
-        await game.step(Math.max(0, answered - 4 * SETTLING))
-        const second = await pressRow(button, row)
-        await game.step(answered)
-        const spent = before - countDiamonds()
-        // Before there is an answer he can't buy again.
-        const again = answered > SETTLING + PRESSING ? [] : (second ?? [])
-        const isRead = [0, ...(first ?? [])].some(one => [0, ...again].some(other => one + other === spent))
-        if (spent > 0 && !isRead) faults.push(`row ${row} of ${button.name} costs ${spent}`)
-        if (isAway()) await start()
-        if (!first) break
-      }
-    }
-    expect(faults).toEqual([])
-  },
-)
+  }
+  expect(faults).toEqual([])
+})
 
-/** The numbers that he has read there, in the window opened anew; none without such a row. */
+/**
+ * Presses a button in one row of a newly opened window. Returns the numbers that the player has read, or null if there
+ * is no such row.
+ */
 async function pressRow(button: Button, row: number) {
   const view = await open(button)
   const node = view && listAllButtons(view).filter(each => nameOf(each) === button.name)[row]
-  const read = node ? await press(node) : null
+  const texts = node ? await press(node) : null
   closeAll(button.opening)
-  return read?.flatMap(text => text.match(/\d+/g) ?? []).map(Number) ?? null
+  return texts?.flatMap(text => text.match(/\d+/g) ?? []).map(Number) ?? null
 }
 
-test('when the server says nothing to a request, its button lives again', async () => {
-  const { sellers } = await payTwice()
+test('a button works again when the server has handled its request without an answer', async () => {
+  const { sellers } = await checkPayments()
   await begin()
   const faults: string[] = []
   for (const button of sellers) {
-    const lost = await readRequests(button, code => code === QUESTION)
-    const sent = await readRequests(button, () => true)
-    if (!lost.some(code => sent.includes(code))) faults.push(button.name)
+    const firstRequests = await pressAndListRequests(button, code => code === QUESTION)
+    const secondRequests = await pressAndListRequests(button, () => true)
+    if (!firstRequests.some(code => secondRequests.includes(code))) faults.push(button.name)
     if (isAway()) await begin()
   }
   expect(faults).toEqual([])
 })
 
-/** What a button asks of the server, in its window opened anew. */
-async function readRequests(button: Button, isHeard: (code: number) => boolean) {
+/**
+ * Presses a button in a newly opened window, and returns the codes of its requests. The server receives only those that
+ * `isHeard` accepts.
+ */
+async function pressAndListRequests(button: Button, isHeard: (code: number) => boolean) {
   const codes: number[] = []
-  const node = await find(button)
+  const node = await findInNewWindow(button)
   const { world } = game
   const { receive } = world
   const line = vi.spyOn(world, 'receive').mockImplementation((player, frame) => {
@@ -276,7 +292,10 @@ async function readRequests(button: Button, isHeard: (code: number) => boolean) 
   return codes.filter(code => !SIGNS_OF_LIFE.includes(code))
 }
 
-/** What the server tells of the new day stays on its way, and so does the date. */
+/**
+ * Begins after midnight, but the client has not heard of the new day: the server's messages about it are lost, and so
+ * is the date.
+ */
 async function beginAfterMidnight() {
   await begin()
   const { serverTime } = gameData
@@ -291,7 +310,10 @@ async function beginAfterMidnight() {
   isMidnight = false
 }
 
-/** The next entry of each copy and the next duel cost diamonds, and his window learns of it half a second later. */
+/**
+ * Begins when all free entries to copies and all free duels are used up. The answers take a second, so an opened window
+ * does not know that yet.
+ */
 async function beginWithNothingFree() {
   await begin(role => {
     const book = bookOf(role)
@@ -306,22 +328,22 @@ async function beginWithNothingFree() {
 }
 
 test.each([
-  ['after midnight, and before the server has told of the new day', beginAfterMidnight],
-  ['with nothing free left, on a slow line', beginWithNothingFree],
-])('%s, nothing costs more than he reads', async (_when, start) => {
+  ['after midnight, while the client does not know of the new day', beginAfterMidnight],
+  ['with nothing free left, on a slow connection', beginWithNothingFree],
+])('%s, no button costs more than it shows', async (_when, start) => {
   const faults: string[] = []
   await forEachButton(start, async ({ name }, node) => {
     const before = countDiamonds()
-    const read = await press(node)
+    const texts = await press(node)
     await game.step(2 * SETTLING)
     const spent = before - countDiamonds()
     const price = new RegExp(`(?<!\\d)${spent}(?!\\d)`)
-    if (spent > 0 && !read.some(text => price.test(text))) faults.push(`${name} costs ${spent}`)
+    if (spent > 0 && !texts.some(text => price.test(text))) faults.push(`${name} costs ${spent}`)
   })
   expect(faults).toEqual([])
 })
 
-test('a double tap buys nothing in what opens under the finger', async () => {
+test('a double tap buys nothing in a window that opens under the finger', async () => {
   const faults: string[] = []
   const visit = async ({ name }: Button, node: Node) => {
     const place = node.toScene({ x: node.width / 2, y: node.height / 2 })
@@ -329,11 +351,12 @@ test('a double tap buys nothing in what opens under the finger', async () => {
     const finger = new Finger()
     finger.tap(place.x, place.y)
     await game.step(PRESSING)
-    const between = countDiamonds()
+    const afterFirstTap = countDiamonds()
     finger.tap(place.x, place.y)
     await game.step(SETTLING)
-    // What is given at once, and without a question, is given twice.
-    if (between === before && countDiamonds() < before)
+    // A button that sells without a question sells with each tap, so only what the second tap alone has bought is a
+    // fault.
+    if (afterFirstTap === before && countDiamonds() < before)
       faults.push(`${name} costs ${before - countDiamonds()}`)
   }
   await forEachButton(begin, visit, listAllButtons)

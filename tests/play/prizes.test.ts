@@ -3,7 +3,7 @@ import { bossTips } from '../../sandbox/art/interface/words'
 import { give } from '../../sandbox/server/goods'
 import type { Gift } from '../../sandbox/server/Inventory'
 import { addMoney, countMoney } from '../../sandbox/server/money'
-import { handOver } from '../../sandbox/server/payments'
+import { deliverProduct } from '../../sandbox/server/payments'
 import { findItemRow, rowsOf } from '../../sandbox/server/rows'
 import { wardrobeOf } from '../../sandbox/server/wardrobe'
 import { facade, gameData } from '../../src/core/roots'
@@ -33,30 +33,31 @@ import { closeAll, listOpenings } from '../support/openings'
 import { readScreen } from '../support/readScreen'
 import { slay } from '../support/slay'
 
-/** The features whose windows give and sell. */
-const OFFERING = ['shop', 'welfare', 'player']
-const PAGES = 8
-/** Of the holiday's window. */
+/** The features whose windows give or sell something. */
+const FEATURES = ['shop', 'welfare', 'player']
+const MAX_PAGES = 8
+/** The page of the holiday window with the rewards for payments. */
 const RECHARGE_PAGE = 5
+/** In days. */
 const WEEK = 7
-/** Old enough for every look. */
-const GROWN = 60
+/** A level at which every outfit can be unlocked. */
+const HIGH_LEVEL = 60
 
 let game: Game
 
 beforeEach(async () => {
   game = await Game.start()
-  game.world.calendar.openOn(1)
+  game.world.calendar.setServerDay(1)
   await game.enter('云中鹤')
 })
 
 afterEach(() => game.close())
 
-/** Each page of each window, which can be opened again and again. */
+/** Lists every page of these windows, with a function that opens it anew. */
 async function* listPages() {
-  for (const opening of OFFERING.flatMap(listOpenings)) {
-    const known = new Set<string>()
-    for (let page = 0; page < PAGES; page++) {
+  for (const opening of FEATURES.flatMap(listOpenings)) {
+    const knownPages = new Set<string>()
+    for (let page = 0; page < MAX_PAGES; page++) {
       const open = async () => {
         closeAll(opening)
         opening.open()
@@ -65,15 +66,16 @@ async function* listPages() {
         return opening.find()
       }
       const view = await open()
-      const look = view ? listAllButtons(view).map(({ name }) => name) : []
-      if (view && !known.has(look.join())) yield { name: `${opening.name}, page ${page + 1}`, open }
-      known.add(look.join())
+      const buttonNames = view ? listAllButtons(view).map(({ name }) => name) : []
+      if (view && !knownPages.has(buttonNames.join()))
+        yield { name: `${opening.name}, page ${page + 1}`, open }
+      knownPages.add(buttonNames.join())
     }
     closeAll(opening)
   }
 }
 
-/** What lies in the cells of a node, or of the nearest around it that has some. */
+/** The items in the cells of a node, or of the nearest node around it that has cells. */
 function listCells(node: Node | null): Gift[] {
   const visit = (each: Node): Gift[] => {
     const item = each instanceof ItemGrid && each.getInfo()
@@ -87,29 +89,32 @@ function listCells(node: Node | null): Gift[] {
 
 function addBuyer() {
   const name = `买家${game.world.nextId()}`
-  return new Buyer(game.world, game.world.addRole(name, 301, name, 1, GROWN))
+  return new Buyer(game.world, game.world.addRole(name, 301, name, 1, HIGH_LEVEL))
 }
 
 // ---- gifts
 
-/** Ten draws may bring the same prize twice, but less than what is written on it is a lie. */
-function isKept(gain: Goods, cells: readonly Gift[]) {
-  const kept = Object.entries(gain).map(([name, count]) => {
+/**
+ * Whether the cells show what the player has gained. At least one item must be among them. The count may be a multiple
+ * of the shown one, since ten draws can bring the same prize twice.
+ */
+function isAsShown(gain: Goods, cells: readonly Gift[]) {
+  const areCountsRight = Object.entries(gain).map(([name, count]) => {
     const shown = cells.filter(([id = 0]) => findItemRow(id)!.name === name)
     return shown.length === 0 ? undefined : shown.some(([, each = 0]) => count % each === 0)
   })
-  return kept.includes(true) && !kept.includes(false)
+  return areCountsRight.includes(true) && !areCountsRight.includes(false)
 }
 
-/** Some buttons lead to the monsters, who leave things of their own. */
-function stay() {
+/** Stops the walk and the automatic fighting that some buttons start, because monsters would drop other items. */
+function stopWalking() {
   facade.dispatcher.tell(EventNames.trigger_walkStop)
   facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
 }
 
-test('whatever a press gives has stood there', async () => {
-  const { role } = game.world.playing()[0]!
-  for (const product of rowsOf(PayTemplateInfo)) if (!product.isGift) handOver(role, product)
+test('every gift is shown beside the button that gives it', async () => {
+  const { role } = game.world.activePlayers()[0]!
+  for (const product of rowsOf(PayTemplateInfo)) if (!product.isGift) deliverProduct(role, product)
   const gifts: { where: string; gain: Goods; cells: readonly Gift[] }[] = []
   for await (const { name, open } of listPages()) {
     for (let index = 0; ; index++) {
@@ -120,31 +125,31 @@ test('whatever a press gives has stood there', async () => {
       const before = listGoods(role)
       new Finger().press(button)
       await game.step(5)
-      stay()
+      stopWalking()
       const change = Object.entries(subtract(listGoods(role), before))
       const gain = Object.fromEntries(change.filter(([, count]) => count > 0))
       if (Object.keys(gain).length > 0) gifts.push({ where: `${name}, ${button.name}`, gain, cells })
     }
   }
   expect(gifts.length).toBeGreaterThan(15)
-  expect(gifts.filter(({ gain, cells }) => !isKept(gain, cells))).toEqual([])
+  expect(gifts.filter(({ gain, cells }) => !isAsShown(gain, cells))).toEqual([])
 })
 
 // ---- bosses
 
-/** Whoever has reached the rank of the player's card wins it. */
-function beat(buyer: Buyer, copyId: number) {
+/** Beats a boss with a role of the same immortal rank as the player, for whom the card was made. Returns the loot. */
+function beatBoss(buyer: Buyer, copyId: number) {
   buyer.role.self.xianwei = gameData.selfPlayerInfo!.xianwei
   buyer.arrive()
   return buyer.gainBy(() => {
     buyer.post(enterCopyRequest, { copyId, mission: 1 })
     buyer.arrive()
-    // The guards, and then him.
+    // First the guards, then the boss.
     for (let wave = 0; wave < 2; wave++) slay(buyer.player)
   })
 }
 
-/** The words on his card that name a kind of equipment. */
+/** The words on the boss's card that name a kind of equipment. */
 function listPromises(card: Node) {
   const equipment = rowsOf(ItemTemplateInfo).filter(({ categoryId }) =>
     CategoryType.isWaiXingEquip(categoryId),
@@ -155,44 +160,44 @@ function listPromises(card: Node) {
     .filter(word => word && equipment.some(({ name }) => name.startsWith(word)))
 }
 
-test('a boss for one player alone leaves what his card shows and says, on every day and for every rank', async () => {
+test('a personal boss drops what its card shows, on every day and for every rank', async () => {
   const { copyTemplateList } = gameData.allTemplates
-  const beaten = new Set<number>()
+  const beatenCopies = new Set<number>()
   for (let day = 1; day <= 2; day++) {
     await game.openTab(PanelTabType.boss_person)
     await game.step(5)
     for (const [place, copyId] of gameData.bossItemList.personBossCopyList.entries()) {
       const card = findCell(game.find('listView'), place)!
       const nameAll = (things: readonly (readonly number[])[]) => things.map(([id]) => findItemRow(id!)!.name)
-      const gain = Object.keys(beat(addBuyer(), copyId))
+      const gain = Object.keys(beatBoss(addBuyer(), copyId))
       expect.soft(new Set(gain), `card ${place} on day ${day}`).toEqual(new Set(nameAll(listCells(card))))
       const promises = listPromises(card)
       for (const { awards } of copyTemplateList.getCopy(copyId)!.missions) {
         const names = nameAll(awards[0]!)
-        const lies = promises.filter(word => !names.some(name => name.startsWith(word)))
-        expect.soft(lies, `${names} on card ${place}`).toEqual([])
+        const broken = promises.filter(word => !names.some(name => name.startsWith(word)))
+        expect.soft(broken, `${names} on card ${place}`).toEqual([])
       }
-      beaten.add(copyId)
+      beatenCopies.add(copyId)
     }
     facade.layerManager.uiPanelContainer!.close()
     await game.skip(24)
   }
-  expect(beaten).toEqual(new Set(copyTemplateList.WORLDBOSSPERSON_IDLIST))
+  expect(beatenCopies).toEqual(new Set(copyTemplateList.WORLDBOSSPERSON_IDLIST))
 })
 
 // ---- figures
 
 const pictureOf = (info: CharacterInfo) => info.getLayerPaths(AnimaTypeTable.stand).picPaths[0]
 
-/** The figures that are no players: where they stand, and what they look like. */
+/** Lists the figures in a view that are no players, with their pictures. */
 function listFigures(node: Node): { place: Node; picture: string }[] {
   const info: unknown = Reflect.get(node, 'info')
   const picture = info instanceof CharacterInfo && !(info instanceof PlayerCharacterInfo) && pictureOf(info)
   return [...(picture ? [{ place: node, picture }] : []), ...node.children.flatMap(listFigures)]
 }
 
-/** Whether his things are enough to look like it, or to have it beside him. */
-function wake(buyer: Buyer, picture: string) {
+/** Unlocks the outfit or companion with this picture. Returns false if the guest's items are not enough. */
+function unlock(buyer: Buyer, picture: string) {
   const skins = rowsOf(FashionTemplateInfo).filter(
     ({ figureId }) => pictureOf(facade.getCharacterInfo(figureId, AnimaTypeTable.stand)) === picture,
   )
@@ -200,7 +205,7 @@ function wake(buyer: Buyer, picture: string) {
   return skins.some(({ templateId }) => wardrobeOf(buyer.role).has(templateId))
 }
 
-test('what stands beside gifts can be had with them', async () => {
+test('the figure beside some gifts can be unlocked with them', async () => {
   const seen = new Map<string, boolean>()
   for await (const { name, open } of listPages()) {
     for (const { place, picture } of listFigures((await open())!)) {
@@ -209,26 +214,26 @@ test('what stands beside gifts can be had with them', async () => {
       const buyer = addBuyer()
       give(buyer.player, gifts)
       buyer.openBoxes()
-      seen.set(`${picture} in ${name}`, wake(buyer, picture))
+      seen.set(`${picture} in ${name}`, unlock(buyer, picture))
       buyer.leave()
     }
   }
   expect(seen.size).toBe(4)
-  expect([...seen].filter(([, canBeHad]) => !canBeHad)).toEqual([])
+  expect([...seen].filter(([, isUnlocked]) => !isUnlocked)).toEqual([])
 })
 
-/** As few packs as reach it. */
+/** Buys packs of diamonds for at least this price. */
 function payAtLeast({ role }: Buyer, yuan: number) {
   const packs = rowsOf(PayTemplateInfo).filter(({ isDiamonds }) => isDiamonds)
   for (let left = yuan; left > 0; ) {
     const pack = packs.findLast(({ price }) => price <= left) ?? packs[0]!
-    handOver(role, pack)
+    deliverProduct(role, pack)
     left -= pack.price
   }
 }
 
-/** All that was reached with it, without the diamonds, for which he could buy anything. */
-function takeOffers(buyer: Buyer) {
+/** Claims all rewards for the payments. The diamonds themselves are taken away, since they could buy anything. */
+function claimRewards(buyer: Buyer) {
   addMoney(buyer.role, 'anyDiamonds', -countMoney(buyer.role, 'anyDiamonds'))
   for (const { id } of rowsOf(OpenActivityTemplateInfo)) buyer.post(openAwardRequest, { id })
   for (const { condition } of rowsOf(DailyFirstRechargeTemplateInfo)) {
@@ -237,7 +242,7 @@ function takeOffers(buyer: Buyer) {
   buyer.openBoxes()
 }
 
-test('what stands beside a price is there for who pays it, and as strong as it says, on every day', async () => {
+test('a payment unlocks the figure beside its price, with the promised combat power', async () => {
   for (let day = 1; day <= WEEK + 1; day++) {
     await game.openTab(PanelTabType.holiday, RECHARGE_PAGE)
     await game.step(5)
@@ -249,8 +254,8 @@ test('what stands beside a price is there for who pays it, and as strong as it s
       const buyer = addBuyer()
       const { combat } = buyer.role.self
       payAtLeast(buyer, price)
-      takeOffers(buyer)
-      const missing = listFigures(find(`layer${slot}`)).filter(({ picture }) => !wake(buyer, picture))
+      claimRewards(buyer)
+      const missing = listFigures(find(`layer${slot}`)).filter(({ picture }) => !unlock(buyer, picture))
       expect.soft(missing, `for ${price} yuan on day ${day}`).toEqual([])
       buyer.growStrong()
       expect.soft(buyer.role.self.combat - combat).toBeGreaterThanOrEqual(read(`fight${slot}`))

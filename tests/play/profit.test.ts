@@ -11,7 +11,7 @@ import { FamilyTreasuresBoxTemplateInfo } from '../../src/data/templates/FamilyT
 import { LuckyTreasureTemplateInfo } from '../../src/data/templates/LuckyTreasureTemplateList'
 import { ShopLimitTemplateInfo, ShopTemplateInfo } from '../../src/data/templates/ShopTemplateList'
 import { getEarlyPrice } from '../../src/features/club/treasureRules'
-import { cifuRequest, cifuStateReply } from '../../src/features/events/eventMessages'
+import { blessingReply, openEnvelopeRequest } from '../../src/features/events/eventMessages'
 import { buyRequest } from '../../src/features/shop/StatMessageSender'
 import { drawAwardRequest, drawRequest, exchangeRequest } from '../../src/features/welfare/welfareMessages'
 import { Buyer } from '../support/Buyer'
@@ -19,23 +19,24 @@ import { NOON } from '../support/noon'
 
 const DAY = 24 * 3600
 const DAYS = 14
-const RICHES = 100_000
-const MOST = 99
-/** The second one begins on the day after the first day of these tests. */
+const START_DIAMONDS = 100_000
+/** How many of an item the shop sells at once. */
+const MAX_PURCHASE = 99
+/** The lucky treasure has two rounds with different prizes. The second one begins on the second day of the test. */
 const ROUNDS = [1, 2]
-/** For tokens, ten draws. */
-const PIECES = 9
+/** Each item is bought so many times, because nine tokens pay for ten draws of the lucky treasure. */
+const PURCHASES = 9
 const TEN_DRAWS = 2
 
 let world: World
 
-/** Every chance comes as often as it should: a tenth of the way further each time. */
+/** The random numbers go up in steps of a tenth, so each result comes as often as it should. */
 beforeEach(() => {
   let turn = 0
-  world = Object.assign(new World(new Clock(NOON)), { chance: () => (turn++ % 10) / 10 })
+  world = Object.assign(new World(new Clock(NOON)), { random: () => (turn++ % 10) / 10 })
 })
 
-/** Whatever he has that can become money does. */
+/** Turns everything into money that can become money: draws, exchanges, opens and sells it. */
 function cashIn(buyer: Buyer) {
   const { inventory } = buyer.role
   for (const { needItemId, tenFee, itemList } of rowsOf(LuckyTreasureTemplateInfo)) {
@@ -45,8 +46,8 @@ function cashIn(buyer: Buyer) {
   const exchanges = rowsOf(ExchangeTemplateTypeInfo).flatMap(({ exchangeInfoList }) => exchangeInfoList)
   for (const { id } of exchanges) buyer.post(exchangeRequest, { id, count: 1 })
   buyer.openBoxes()
-  for (const { kind } of buyer.hear(cifuStateReply)) {
-    for (let i = 0; i < 3; i++) buyer.post(cifuRequest, { kind })
+  for (const { kind } of buyer.hear(blessingReply)) {
+    for (let i = 0; i < 3; i++) buyer.post(openEnvelopeRequest, { kind })
   }
   for (const { id, count } of inventory.listAll()) {
     buyer.ask(ProtocolCodes.ITEM_SELL, out => {
@@ -59,7 +60,7 @@ function cashIn(buyer: Buyer) {
 
 const isDiamonds = (money: Money) => money === 'diamonds' || money === 'boundDiamonds'
 
-/** How much money of a kind so many times the same things bring; diamonds are diamonds, bound or not. */
+/** How much money of one kind a number of the same items brings. Diamonds count together, bound or not. */
 function countReturn(things: readonly Gift[], money: Money, times: number) {
   const buyer = new Buyer(world)
   buyer.role.self.money.amounts.fill(0)
@@ -72,43 +73,43 @@ function countReturn(things: readonly Gift[], money: Money, times: number) {
   return countMoney(buyer.role, isDiamonds(money) ? 'anyDiamonds' : money)
 }
 
-test('nothing that is sold brings back the money that it costs', () => {
+test('no item in a shop brings back as much money as it costs', () => {
   for (const round of ROUNDS) {
     const profits = rowsOf(ShopTemplateInfo).flatMap(row => {
-      const back = countReturn([[row.templateId, row.amount]], moneyOfType(row.payType), PIECES)
-      return back < row.price * PIECES ? [] : [`${row.id}: ${back} for ${row.price * PIECES}`]
+      const income = countReturn([[row.templateId, row.amount]], moneyOfType(row.payType), PURCHASES)
+      return income < row.price * PURCHASES ? [] : [`${row.id}: ${income} for ${row.price * PURCHASES}`]
     })
     expect(profits, `round ${round} of the treasure`).toEqual([])
     world.calendar.skipTo(world.clock.seconds + DAY)
   }
 })
 
-test('who pays for a treasure of his club, or for the time that it takes, has fewer diamonds than before', () => {
+test('a club treasure brings fewer diamonds than it costs to buy or to speed up', () => {
   const profits = rowsOf(FamilyTreasuresBoxTemplateInfo).flatMap(row => {
-    const back = countReturn(row.common_award, 'diamonds', PIECES) / PIECES
+    const income = countReturn(row.common_award, 'diamonds', PURCHASES) / PURCHASES
     const prices = [row.wabao_cost, getEarlyPrice(row.need_time, row.cost_per_10)]
-    return prices.filter(price => price <= back).map(price => `${row.name}: ${back} for ${price}`)
+    return prices.filter(price => price <= income).map(price => `${row.name}: ${income} for ${price}`)
   })
   expect(profits).toEqual([])
 })
 
-test('two weeks of buying whatever brings diamonds back end with less of them', () => {
+test('buying everything that brings diamonds back loses diamonds in two weeks', () => {
   const sources = rowsOf(ShopTemplateInfo).filter(
-    ({ templateId, amount }) => countReturn([[templateId, amount]], 'diamonds', PIECES) > 0,
+    ({ templateId, amount }) => countReturn([[templateId, amount]], 'diamonds', PURCHASES) > 0,
   )
   const buyer = new Buyer(world, world.addRole('商人', 301, '商人', 1, 100))
   const { role } = buyer
   role.self.money.amounts.fill(0)
-  addMoney(role, 'diamonds', RICHES)
+  addMoney(role, 'diamonds', START_DIAMONDS)
   for (let day = 1; day <= DAYS; day++) {
     for (const row of sources) {
       const affordable = Math.floor(countMoney(role, moneyOfType(row.payType)) / row.price)
-      const most = row instanceof ShopLimitTemplateInfo ? row.limitBuyCount : MOST
-      buyer.post(buyRequest, { shopItemId: row.id, count: Math.min(most, affordable) })
+      const limit = row instanceof ShopLimitTemplateInfo ? row.limitBuyCount : MAX_PURCHASE
+      buyer.post(buyRequest, { shopItemId: row.id, count: Math.min(limit, affordable) })
     }
     cashIn(buyer)
     world.calendar.skipTo(world.clock.seconds + DAY)
   }
   expect(sources.length).toBeGreaterThan(0)
-  expect(countMoney(role, 'anyDiamonds')).toBeLessThan(RICHES)
+  expect(countMoney(role, 'anyDiamonds')).toBeLessThan(START_DIAMONDS)
 })

@@ -7,8 +7,8 @@ import { ladderOf } from '../../sandbox/server/features/duels'
 import { Guest } from '../../sandbox/server/Guest'
 import type { Gift } from '../../sandbox/server/Inventory'
 import { lettersOf } from '../../sandbox/server/letters'
-import { addMoney, findMoneyThing, moneyOfType } from '../../sandbox/server/money'
-import { handOver } from '../../sandbox/server/payments'
+import { addMoney, findMoneyOfItem, moneyOfType } from '../../sandbox/server/money'
+import { deliverProduct } from '../../sandbox/server/payments'
 import { findItemRow, rowsOf } from '../../sandbox/server/rows'
 import { updateStrength } from '../../sandbox/server/strength'
 import { World } from '../../sandbox/server/World'
@@ -26,13 +26,13 @@ import { NOON } from '../support/noon'
 
 const DAYS = 7
 const DAY = 86400
-/** The first kind of money, and what is worth as much as it. */
+/** The `payType` of prices in diamonds, and the items that are worth a diamond each. */
 const IN_DIAMONDS = 1
-const DIAMONDS: readonly number[] = [items.diamond, items.boundDiamond]
-/** In the ladder of duels. */
-const LAST = 2000
+const DIAMOND_ITEMS: readonly number[] = [items.diamond, items.boundDiamond]
+/** The last rank on the duel ladder. */
+const LAST_DUEL_RANK = 2000
 
-/** "60钻石，强化石×20" */
+/** Reads a text such as "60钻石，强化石×20". */
 function readGoods(text: string): Goods {
   const found = text.matchAll(/(\d+)钻石|([^\s，、。\d×]+)×(\d+)/g)
   return Object.fromEntries(
@@ -43,11 +43,11 @@ function readGoods(text: string): Goods {
 const nameGoods = (list: readonly Gift[]): Goods =>
   Object.fromEntries(list.map(([id = 0, count = 0]) => [findItemRow(id)!.name, count]))
 
-test('what is paid in yuan brings what its tile says and its window shows', () => {
+test('each payment in yuan brings what its tile and its window promise', () => {
   const world = new World(new Clock(NOON))
   for (const row of rowsOf(PayTemplateInfo)) {
     const buyer = new Buyer(world)
-    const buy = () => buyer.gainBy(() => handOver(buyer.role, row))
+    const buy = () => buyer.gainBy(() => deliverProduct(buyer.role, row))
     if (row.isGift) {
       const promised = readGoods(row.descript)
       const { 钻石: _, ...things } = promised
@@ -62,12 +62,12 @@ test('what is paid in yuan brings what its tile says and its window shows', () =
   }
 })
 
-test('what is paid on a server’s first day comes back as its window says', () => {
+test('the refund for payments on the first day is as high as its window says', () => {
   const world = new World(new Clock(NOON))
-  world.calendar.openOn(1)
+  world.calendar.setServerDay(1)
   const buyer = new Buyer(world)
   const pack = rowsOf(PayTemplateInfo).find(({ price }) => price === 98)!
-  handOver(buyer.role, pack)
+  deliverProduct(buyer.role, pack)
   world.calendar.skipTo(world.clock.seconds + DAY)
   const [, yuan, diamonds] = descriptions
     .get('10074')!
@@ -77,7 +77,7 @@ test('what is paid on a server’s first day comes back as its window says', () 
   expect(lettersOf(buyer.role).map(({ gifts }) => gifts)).toContainEqual([back])
 })
 
-test('every shop sells what stands there, for the price that stands there', () => {
+test('every shop sells the shown items for the shown price', () => {
   const world = new World(new Clock(NOON))
   const rows = new Set(rowsOf(ShopTemplateInfo))
   for (let day = 1; day <= DAYS; day++) {
@@ -89,7 +89,7 @@ test('every shop sells what stands there, for the price that stands there', () =
       const money = moneyOfType(row.payType)
       addMoney(buyer.role, money, row.price)
       const gain = buyer.gainBy(() => buyer.post(buyRequest, { shopItemId: row.id, count: 1 }))
-      const price = rowsOf(ItemTemplateInfo).find(({ templateId }) => findMoneyThing(templateId) === money)!
+      const price = rowsOf(ItemTemplateInfo).find(({ templateId }) => findMoneyOfItem(templateId) === money)!
       expect.soft(gain, `goods ${row.id}`).toEqual(
         nameGoods([
           [row.templateId, row.amount],
@@ -104,21 +104,22 @@ test('every shop sells what stands there, for the price that stands there', () =
 })
 
 const isOffer = ({ price, oldPrice }: ShopTemplateInfo) => price < oldPrice
+/** The kind of money and the item. */
 const wareOf = ({ payType, templateId }: ShopTemplateInfo) => `${payType} ${templateId}`
-/** What a thing costs where it is no offer, by the money and the thing. */
+/** The usual price of an item, by the keys of `wareOf`. */
 const usualPrices = new Map(
   rowsOf(ShopTemplateInfo)
     .filter(row => !isOffer(row))
     .map(row => [wareOf(row), row.price / row.amount]),
 )
 
-test('the old price beside a lower one is what the same thing costs in that shop’s money elsewhere', () => {
+test('the old price beside an offer is the usual price of the item', () => {
   const offers = rowsOf(ShopTemplateInfo).filter(row => isOffer(row) && usualPrices.has(wareOf(row)))
   expect(offers.length).toBeGreaterThan(10)
   expect(offers.filter(row => usualPrices.get(wareOf(row)) !== row.oldPrice).map(({ id }) => id)).toEqual([])
 })
 
-test('no two offers of a day ask different prices for the same thing', () => {
+test('all offers of a day ask the same price for the same item', () => {
   for (let day = 1; day <= DAYS; day++) {
     const offers = rowsOf(ShopLimitTemplateInfo).filter(row => isOffer(row) && [0, day].includes(row.weekDay))
     expect(offers.length).toBeGreaterThan(4)
@@ -129,16 +130,16 @@ test('no two offers of a day ask different prices for the same thing', () => {
   }
 })
 
-/** In diamonds, of what the shop has. */
+/** What these items cost in the shop, in diamonds. */
 function priceAll(things: Goods) {
   const priceOf = (thing: string) => {
     const { templateId } = rowsOf(ItemTemplateInfo).find(({ name }) => name === thing)!
-    return DIAMONDS.includes(templateId) ? 1 : (usualPrices.get(`${IN_DIAMONDS} ${templateId}`) ?? 0)
+    return DIAMOND_ITEMS.includes(templateId) ? 1 : (usualPrices.get(`${IN_DIAMONDS} ${templateId}`) ?? 0)
   }
   return Object.entries(things).reduce((sum, [thing, count]) => sum + count * priceOf(thing), 0)
 }
 
-test('a box that costs diamonds holds what its words name, and was never dearer than that', () => {
+test('a box for diamonds contains what its tip says, and that is worth its price', () => {
   const world = new World(new Clock(NOON))
   for (const box of [items.woodenBox, items.silverBox, items.goldenBox, items.luckyBag]) {
     const buyer = new Buyer(world, world.addRole(`${box}`, 301, `买家${box}`, 1, 100))
@@ -154,7 +155,7 @@ test('a box that costs diamonds holds what its words name, and was never dearer 
   }
 })
 
-test('what wakes a look says how many of it that takes', () => {
+test('the tip of an item that unlocks an outfit says how many are needed', () => {
   for (const thing of [items.skinStone, items.monkeySoul, items.fashionTrim]) {
     const needs = rowsOf(FashionTemplateInfo).flatMap(({ stars }) => stars.get(1)?.needItems ?? [])
     const counts = new Set(needs.filter(([id]) => id === thing).map(([, count]) => count))
@@ -166,19 +167,19 @@ test('what wakes a look says how many of it that takes', () => {
 
 // ---- VIP levels
 
-/** Up to this kind of line its value is in percent. */
-const LAST_SHARE = 3
+/** The benefits of VIP levels up to this kind are in percent, the others are plain numbers. */
+const LAST_PERCENTAGE = 3
 const VIP_CELLS = 4
-/** Until a corpse is gone and has left what it carried, in milliseconds. */
-const DECAY = 5000
-/** Too low for an immortal rank, which would add something of its own. */
+/** Milliseconds until a killed monster has dropped its loot. */
+const LOOT_DELAY = 5000
+/** Too low for an immortal rank, which would change the properties as well. */
 const LEVEL = 30
 const INVINCIBLE = 1e9
-const BITE = { skill: skills.petBite.id, share: 0.4 }
+const PET_ATTACK = { skill: skills.petBite.id, damageShare: 0.4 }
 
-/** What the lines of a VIP level speak of, by their kinds, in the life of somebody who has it. */
-function measureLife(vipLevel: number): Readonly<Record<number, number>> {
-  const world = Object.assign(new World(new Clock(NOON)), { chance: () => 0.5 })
+/** Measures everything that a VIP level can improve, by the kind of the benefit. */
+function measureBenefits(vipLevel: number): Readonly<Record<number, number>> {
+  const world = Object.assign(new World(new Clock(NOON)), { random: () => 0.5 })
   const role = world.addRole('客人', 301, '客人', 1, LEVEL)
   Object.assign(role, { mapId: maps.valley.id })
   role.self.vipLevel = vipLevel
@@ -187,40 +188,48 @@ function measureLife(vipLevel: number): Readonly<Record<number, number>> {
   const guest = new Guest(world, role)
   guest.arrive()
   const { hero } = guest.player
-  // One that survives the pet, and one that does not survive its master.
-  const [bitten, prey] = [...hero.zone!.monsters.values()].sort((one, other) => other.maxHp - one.maxHp)
+  // The strongest monster survives the pet's attack, so the damage can be read. The other one is killed for its loot.
+  const [petTarget, victim] = [...hero.zone!.monsters.values()].sort((one, other) => other.maxHp - one.maxHp)
 
-  hero.pos = { ...bitten!.pos }
+  hero.pos = { ...petTarget!.pos }
   guest.ask(ProtocolCodes.PET_ATTACK, out => {
-    out.writeNumber(bitten!.id)
-    out.writeByte(bitten!.kind)
-    for (const value of [BITE.skill, bitten!.pos.x, bitten!.pos.y]) out.writeInt(value)
+    out.writeNumber(petTarget!.id)
+    out.writeByte(petTarget!.kind)
+    for (const value of [PET_ATTACK.skill, petTarget!.pos.x, petTarget!.pos.y]) out.writeInt(value)
   })
-  const bite = (bitten!.maxHp - bitten!.hp) / BITE.share
-  prey!.hurt(prey!.hp, hero)
-  world.clock.advanceTo(world.clock.time + DECAY)
+  const petDamage = (petTarget!.maxHp - petTarget!.hp) / PET_ATTACK.damageShare
+  victim!.hurt(victim!.hp, hero)
+  world.clock.advanceTo(world.clock.time + LOOT_DELAY)
   const loot = [...hero.zone!.drops.values()].map(({ gift }) => gift)
   const gained = role.self.exp - exp
   role.self.combat = INVINCIBLE
-  guest.post(duelRequest, { userId: ladderOf(world).holderOf(LAST)?.id ?? 0, rank: LAST })
+  guest.post(duelRequest, { userId: ladderOf(world).holderOf(LAST_DUEL_RANK)?.id ?? 0, rank: LAST_DUEL_RANK })
   const { honour } = guest.hear(duelReply)[0]!
   const { maxHP, defense, attack } = properties
-  return { 1: nameGoods(loot).铜币!, 2: gained, 3: honour, 4: maxHP, 5: defense, 6: attack, 7: bite - attack }
+  return {
+    1: nameGoods(loot).铜币!,
+    2: gained,
+    3: honour,
+    4: maxHP,
+    5: defense,
+    6: attack,
+    7: petDamage - attack,
+  }
 }
 
-test('each line of a VIP level does what it says, and its gift is what stands there', () => {
-  const plain = measureLife(0)
+test('each VIP level has the benefits and the gift that its page shows', () => {
+  const withoutVip = measureBenefits(0)
   for (const { level, show, awardList } of rowsOf(VipTemplateInfo)) {
-    const life = measureLife(level)
-    // What is in percent is rounded.
-    const lies = show.filter(([kind = 0, value = 0]) => {
-      const before = plain[kind]!
-      const promised = kind <= LAST_SHARE ? before * (1 + value / 100) : before + value
-      return !(Math.abs(life[kind]! - promised) <= 1)
+    const benefits = measureBenefits(level)
+    // Percentages are rounded.
+    const wrongBenefits = show.filter(([kind = 0, value = 0]) => {
+      const before = withoutVip[kind]!
+      const promised = kind <= LAST_PERCENTAGE ? before * (1 + value / 100) : before + value
+      return !(Math.abs(benefits[kind]! - promised) <= 1)
     })
     const buyer = new Buyer(new World(new Clock(NOON)))
     buyer.role.self.vipLevel = level
     const gift = buyer.gainBy(() => buyer.post(vipAwardRequest, { level }))
-    expect.soft([lies, gift], `VIP ${level}`).toEqual([[], nameGoods(awardList.slice(0, VIP_CELLS))])
+    expect.soft([wrongBenefits, gift], `VIP ${level}`).toEqual([[], nameGoods(awardList.slice(0, VIP_CELLS))])
   }
 })

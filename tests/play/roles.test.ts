@@ -12,7 +12,7 @@ beforeEach(async () => {
 
 afterEach(() => game.close())
 
-/** As far as the roles of the account, which has some of these levels and careers. */
+/** Logs in to an account that has roles with these levels and careers, as far as the role list. */
 async function logIn(...roles: [level: number, career: number][]) {
   roles.forEach(([level, career], i) => {
     game.world.addRole('青云', 301, `云中客${i + 1}`, career, level)
@@ -24,39 +24,39 @@ async function logIn(...roles: [level: number, career: number][]) {
   await game.see(roles.length > 0 ? '选择角色' : '创建角色')
 }
 
-/** Which place is marked, from the top. */
-function markedPlace() {
+/** The position of the selected role in the list, from 0 at the top, or null if none is selected. */
+function findSelectedPlace() {
   const mark = game.find('selectedIcon')
   return mark ? (475 - mark.y) / 128 : null
 }
 
-describe('the choice of a role', () => {
+describe('in the role list', () => {
   test.each([
-    ['the first of the best', [30, 45, 45], 1],
-    ['the only one', [1], 0],
-    ['none without a level', [0, 0], null],
-  ])('begins with %s', async (_which, levels, place) => {
+    ['the first role with the highest level', [30, 45, 45], 1],
+    ['the only role', [1], 0],
+    ['no role without a level', [0, 0], null],
+  ])('%s is selected at first', async (_which, levels, place) => {
     await logIn(...levels.map((level): [number, number] => [level, 1]))
-    expect(markedPlace()).toBe(place)
+    expect(findSelectedPlace()).toBe(place)
     expect(game.texts().includes('创建角色')).toBe(levels.length < 3)
     if (place !== null) return
     await game.press('enterBtn')
     expect(game.find('randomBtn')).not.toBeNull()
   })
 
-  test('a tap marks another one, and two quick taps enter once', async () => {
+  test('a tap selects another role, and a double tap on the button enters only once', async () => {
     await logIn([30, 1], [20, 2])
     await game.pressText('云中客2')
-    expect(markedPlace()).toBe(1)
+    expect(findSelectedPlace()).toBe(1)
     const select = vi.spyOn(facade.accountMessageSender, 'sendSelectRole')
     const enter = game.find('enterBtn')!
     new Finger().press(enter)
     new Finger().press(enter)
-    await game.until('the world', () => game.world.playing()[0]?.role?.self.nick === '云中客2')
+    await game.until('the world', () => game.world.activePlayers()[0]?.role?.self.nick === '云中客2')
     expect(select).toHaveBeenCalledOnce()
   })
 
-  test('a role goes for good with a word that is exactly right', async () => {
+  test('a role is deleted only if the player has typed the exact word', async () => {
     await logIn([49, 1], [48, 2])
     const names = () => [...game.world.roles.values()].map(({ self }) => self.nick)
     const tips = hearTips()
@@ -76,11 +76,11 @@ describe('the choice of a role', () => {
     await game.until('the empty place', () => !names().includes('云中客1'))
     expect(names()).toContain('云中客2')
     expect(game.texts()).not.toContain('云中客1')
-    expect(markedPlace()).toBe(0)
+    expect(findSelectedPlace()).toBe(0)
     expect(loadImage.mock.lastCall![1]).toMatch('roleImg2')
   })
 
-  test('a role that plays on another phone stays, and he reads why', async () => {
+  test('a role that plays on another phone cannot be deleted, and the reason is shown', async () => {
     await logIn([20, 1])
     game.addGuest('云中客1')
     const tips = hearTips()
@@ -93,22 +93,22 @@ describe('the choice of a role', () => {
     expect(tips).toEqual(['该角色正在游戏中，无法删除'])
   })
 
-  test('a role of level 50 stays', async () => {
+  test('a role of level 50 cannot be deleted', async () => {
     await logIn([50, 1])
     expect(game.find('delBtn')).toBeNull()
   })
 })
 
 describe('a new role', () => {
-  /** The field is drawn above everything else. */
+  /** The text field is drawn above everything else. */
   const shownName = () => game.texts().at(-1)!
 
-  async function nameIt(name: string) {
+  async function writeName(name: string) {
     await game.press('nameLabel')
     await game.write(name)
   }
 
-  test('gets names that are allowed', async () => {
+  test('gets only random names that are allowed', async () => {
     await logIn()
     const tips = hearTips()
     const send = vi.spyOn(facade.accountMessageSender, 'sendAccountRoleCreate').mockImplementation(() => {})
@@ -140,29 +140,29 @@ describe('a new role', () => {
     ['ab^', null],
     ['abcd', null],
     ['青云 ', null],
-  ])('named "%s" is told: %s', async (name, refusal) => {
+  ])('named "%s" gets this refusal: %s', async (name, refusal) => {
     await logIn()
     const tips = hearTips()
-    await nameIt(name)
+    await writeName(name)
     await game.press('enterBtn')
     if (refusal) expect(tips).toEqual([refusal])
-    else await game.until('the world', () => game.world.playing()[0]?.role?.self.nick === name.trim())
+    else await game.until('the world', () => game.world.activePlayers()[0]?.role?.self.nick === name.trim())
   })
 
-  test('changes its name with its career until the player writes one, and tells of a taken one', async () => {
+  test('gets random names until the player writes one, which must not be taken', async () => {
     game.addGuest('旁人')
     await logIn()
     const drawn = shownName()
     for (const button of ['roleBtn1', 'roleBtn2', 'roleBtn1']) await game.press(button)
     expect(shownName()).not.toBe(drawn)
-    await nameIt('旁人')
+    await writeName('旁人')
     await game.press('roleBtn2')
     expect(shownName()).toBe('旁人')
     await game.press('enterBtn')
     await game.see('该名称已被使用')
-    await nameIt('路人')
+    await writeName('路人')
     await game.press('enterBtn')
-    const { role } = await game.until('the world', () => game.world.playing()[1])
+    const { role } = await game.until('the world', () => game.world.activePlayers()[1])
     expect([role!.self.nick, role!.self.career]).toEqual(['路人', 2])
   })
 })

@@ -17,10 +17,10 @@ const HOUR = 60 * MINUTE
 let game: Game
 let role: Role
 let traveller: Traveller
-/** As the server sees him. */
+/** The player as the server sees him. */
 let player: Player
 
-/** Three minutes before the full hour, among monsters that take no one's presence kindly. */
+/** Each test begins three minutes before the full hour, among monsters that attack the player. */
 beforeEach(async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   game = await Game.start()
@@ -37,23 +37,23 @@ afterEach(async () => {
   await game.close()
 })
 
-const restingSkills = () =>
+const listSkillsOnCooldown = () =>
   [...gameData.skillItemList.skillList.values()].filter(skill => skill.isInCD()).map(({ id }) => id)
 
-/** He strikes with all that he has, and within moments one of them lies there. */
-async function fightOn() {
+/** Starts the automatic fighting. It must use skills, and kill a monster within a few seconds. */
+async function expectToFight() {
   const { monsters } = player.hero!.zone!
-  const fallen = () => [...monsters.values()].filter(({ isDead }) => isDead).length
+  const countDeadMonsters = () => [...monsters.values()].filter(({ isDead }) => isDead).length
   const monster = await traveller.findMonster()
-  const before = fallen()
+  const before = countDeadMonsters()
   const skill = vi.spyOn(gameData.skillItemList, 'moveAFKSkillToBack')
   traveller.scene.attackTester.startAFK()
-  await game.until(`the end of ${monster.getName()}`, () => fallen() > before, 300)
+  await game.until(`the end of ${monster.getName()}`, () => countDeadMonsters() > before, 300)
   expect(skill).toHaveBeenCalled()
 }
 
 describe('a page that sleeps over the full hour', () => {
-  /** It has no frames meanwhile, but the world goes on, and what it says arrives. */
+  /** Pauses the page: it runs no frames, but the world goes on and its messages arrive. */
   async function sleep(time: number) {
     game.scene.jsc.pause()
     for (const end = game.clock.now + time; game.clock.now < end; ) {
@@ -63,29 +63,29 @@ describe('a page that sleeps over the full hour', () => {
     game.scene.jsc.resume()
   }
 
-  /** Some phones stop the whole page: what is told arrives when the returned function is called. */
-  function freeze() {
+  /** Holds back all messages, since some phones stop the whole page. Returns a function that delivers them. */
+  function holdMessages() {
     const { prototype } = LocalSocket as unknown as { prototype: { deliver(bytes: Uint8Array): void } }
     const { deliver } = prototype
-    const held: (() => void)[] = []
+    const heldMessages: (() => void)[] = []
     const spy = vi.spyOn(prototype, 'deliver').mockImplementation(function (this: unknown, bytes) {
       const copy = bytes.slice()
-      held.push(() => deliver.call(this as LocalSocket & typeof prototype, copy))
+      heldMessages.push(() => deliver.call(this as LocalSocket & typeof prototype, copy))
     })
     return () => {
       spy.mockRestore()
-      for (const arrive of held) arrive()
+      for (const deliverOne of heldMessages) deliverOne()
     }
   }
 
-  /** The farthest that a living monster is seen from where it is, or will be in a moment. */
-  function greatestError() {
+  /** The longest distance between a living monster on the screen and its true place, or the path that it is walking. */
+  function findGreatestError() {
     const { getDistance } = facade.stringUtils
     const { monsterList } = traveller.scene.sceneInfo.sceneMonsterList
     const { hero } = player
     const errors = [...hero!.zone!.monsters.values()].map(({ id, pos, path, isDead }) => {
       const seen = monsterList.get(id)?.getPos()
-      // Of those farther away he is told nothing.
+      // The server does not report monsters that are farther away.
       return seen && !isDead && isInSight(pos, hero!.pos)
         ? Math.min(...[pos, ...path].map(place => getDistance(seen, place)))
         : 0
@@ -94,60 +94,60 @@ describe('a page that sleeps over the full hour', () => {
   }
 
   test.each([
-    ['as it happens', () => () => {}],
-    ['only when it wakes', freeze],
-  ])('hears of the world %s, shows how things stand, and lets him fight on at once', async (_how, hold) => {
-    const blows = vi.spyOn(player.hero!, 'hp', 'set')
-    const arrive = hold()
+    ['while it sleeps', () => () => {}],
+    ['only when it wakes up', holdMessages],
+  ])('shows the present state and lets the player fight, if messages arrive %s', async (_how, prepare) => {
+    const hpChanges = vi.spyOn(player.hero!, 'hp', 'set')
+    const deliverAll = prepare()
     await sleep(5 * MINUTE)
-    expect(blows.mock.calls.length).toBeGreaterThan(100)
-    arrive()
+    expect(hpChanges.mock.calls.length).toBeGreaterThan(100)
+    deliverAll()
     await game.step()
     expect(facade.layerManager.sceneBloodNode.children.length).toBeLessThan(20)
     await game.step(10)
-    expect(greatestError()).toBeLessThan(80)
+    expect(findGreatestError()).toBeLessThan(80)
     expect(traveller.self.getHp()).toBe(player.hero!.hp)
-    expect(restingSkills()).toEqual([])
+    expect(listSkillsOnCooldown()).toEqual([])
     expect(Math.abs(gameData.serverTime.getSystemTime() - game.clock.now)).toBeLessThan(1000)
-    await fightOn()
+    await expectToFight()
   })
 
-  test('that was midnight shows none of the events that ended meanwhile', async () => {
+  test('and over midnight shows no icons of events that ended meanwhile', async () => {
     const { calendar } = game.world
     const skipTo = (hour: number) => calendar.skipTo(evening + hour * 3600)
     const evening = calendar.midnight()
-    // The device shows whatever time it is in the world.
+    // The clock of the device includes the skipped time.
     engine.now = () => game.clock.now
     skipTo(21.9)
     await game.step(10)
-    const arrive = freeze()
-    // The melee is near, open and over.
+    const deliverAll = holdMessages()
+    // Shortly before, during and after the melee, and on the next morning.
     for (const hour of [22.1, 22.6, 22.8, 32]) skipTo(hour)
-    arrive()
+    deliverAll()
     await game.step(10)
     expect(gameData.serverTime.getWeekDay()).toBe(calendar.weekDay())
     expect([...gameData.activityIconList.timingIcons.keys()]).toEqual([])
   })
 })
 
-test('a device whose clock is set back by five minutes keeps nobody from fighting', async () => {
-  let device = game.clock.now
+test('the player can still fight after the clock of his device was set back', async () => {
+  let deviceTime = game.clock.now
   const start = game.clock.now
   const clock = new SteadyClock(
-    () => device,
+    () => deviceTime,
     () => game.clock.now - start,
   )
   engine.now = () => clock.now()
-  await fightOn()
-  device -= 5 * MINUTE
+  await expectToFight()
+  deviceTime -= 5 * MINUTE
   traveller.scene.attackTester.stopAFK()
   await game.step(300)
-  expect(restingSkills()).toEqual([])
-  await fightOn()
+  expect(listSkillsOnCooldown()).toEqual([])
+  await expectToFight()
 })
 
-test('who logs in right after a logout fights, sees and hears at once', async () => {
-  await fightOn()
+test('a login right after a logout shows monsters, plays music and lets the player fight', async () => {
+  await expectToFight()
   const music = vi.spyOn(engine.audio, 'playMusic')
   facade.sdk.logout()
   role.place = valleyPlaces.foxWood
@@ -156,5 +156,5 @@ test('who logs in right after a logout fights, sees and hears at once', async ()
   expect(music.mock.lastCall![0]).toContain(
     String(gameData.allTemplates.mapTemplateList.getMap(maps.valley.id)!.music),
   )
-  await fightOn()
+  await expectToFight()
 })

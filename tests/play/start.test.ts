@@ -12,42 +12,42 @@ beforeEach(async () => {
 
 afterEach(() => game.close())
 
-test('a new player enters the world in which others are, and keeps its time', async () => {
+test('a new player enters the world of the others, and his clock follows the server', async () => {
   const guest = game.addGuest('旁人')
   const { role } = await game.enter()
   const { userId, nick, career, serverId } = await game.until('the own player', () => gameData.selfPlayerInfo)
   expect([userId, nick, career, serverId]).toEqual([role!.id, role!.self.nick, role!.self.career, 301])
-  expect(game.world.playing().map(player => player.role?.id)).toEqual([guest.role.id, userId])
+  expect(game.world.activePlayers().map(player => player.role?.id)).toEqual([guest.role.id, userId])
 
   await game.step(60)
-  // The server tells whole seconds.
+  // The server sends whole seconds.
   expect(game.clock.seconds - gameData.serverTime.getSystemTimeSec()).toBeLessThanOrEqual(1)
   expect(guest.hear(ProtocolCodes.SYS_DATE)[0]!.readInt()).toBeLessThan(game.clock.seconds)
 })
 
-test('who looks away for ten minutes plays on, who stays away longer begins anew', async () => {
+test('the game goes on after a pause of ten minutes, and restarts after a longer one', async () => {
   await game.enter()
   const restart = vi.spyOn(game.scene, 'restart')
-  const lookAway = async (time: number) => {
+  const pauseFor = async (time: number) => {
     game.scene.jsc.pause()
     game.clock.advanceTo(game.clock.now + time)
     game.scene.jsc.resume()
     await game.step(60)
   }
-  await lookAway(600000)
+  await pauseFor(600000)
   expect(restart).not.toHaveBeenCalled()
-  expect(game.world.playing()).toHaveLength(1)
+  expect(game.world.activePlayers()).toHaveLength(1)
   expect(game.clock.seconds - gameData.serverTime.getSystemTimeSec()).toBeLessThanOrEqual(1)
-  await lookAway(600001)
+  await pauseFor(600001)
   expect(restart).toHaveBeenCalledOnce()
 })
 
-test('a player who is lost, returns and leaves, time and again, leaves nothing behind', async () => {
+test('repeated disconnects, logins and logouts leak nothing', async () => {
   await game.enter()
   const rounds: string[] = []
-  // Names and effects of passers-by are kept for the next ones, so the first rounds may still differ.
-  const settled = () => rounds.length >= 4 && new Set(rounds.slice(-4)).size === 1
-  while (!settled() && rounds.length < 12) {
+  // The name labels and effects of passing players are kept for later ones, so the first rounds may still differ.
+  const isSettled = () => rounds.length >= 4 && new Set(rounds.slice(-4)).size === 1
+  while (!isSettled() && rounds.length < 12) {
     for (const player of game.world.players) player.close()
     await game.see('服务器连接断开')
     await game.press('btn1__1')
@@ -56,18 +56,18 @@ test('a player who is lost, returns and leaves, time and again, leaves nothing b
     await game.until('the login', () => game.find('accountField'))
     await game.step(120)
     expect(game.world.players.size).toBe(0)
-    // Pictures go by the clock.
+    // Pictures are freed after some time, whatever happens in a round.
     rounds.push(JSON.stringify({ ...countAlive(), pictures: 'later' }))
     await game.press('enterBtn')
     await enterAgain()
   }
-  expect(settled(), rounds.join('\n')).toBe(true)
+  expect(isSettled(), rounds.join('\n')).toBe(true)
 })
 
 async function enterAgain() {
   await game.until('the roles', () => game.find('itemLayer'))
   await game.press('enterBtn')
-  await game.until('the world', () => game.world.playing()[0]?.hero?.zone)
+  await game.until('the world', () => game.world.activePlayers()[0]?.hero?.zone)
   await game.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
   expect(game.world.players.size).toBe(1)
 }

@@ -10,21 +10,21 @@ import { listOpenings } from '../support/openings'
 import { play } from '../support/play'
 
 const PRESSES = 500
-/** So often the line becomes slow, or well again. */
-const TURNS = 0.05
-/** Frames between two presses, at most. */
+/** The chance with each press that the connection becomes slow, or fast again. */
+const CONNECTION_CHANGES = 0.05
+/** The longest pause between two presses, in frames. */
 const PAUSE = 40
-/** Frames after which nobody waits for an answer any more. */
+/** Frames after which the client no longer waits for an answer. */
 const PATIENCE = 660
-/** Frames until everything that waits for a player is counted after his login. */
-const COUNTING = 400
+/** Frames after a login until all red dots are counted. */
+const COUNTING_TIME = 400
 
-/** Who presses what he finds, reads nothing and waits for no answer. The same seed brings the same presses. */
+/** A player who presses buttons at random, and waits for no answer. The same seed leads to the same presses. */
 class Thumb {
-  /** They say how it came to a fault. */
-  readonly steps: string[] = []
+  /** The names of everything that was pressed, for the report of a fault. */
+  readonly presses: string[] = []
   private readonly chance: () => number
-  private answer: (() => void) | null = null
+  private heldAnswers: (() => void) | null = null
 
   constructor(
     private readonly game: Game,
@@ -36,48 +36,48 @@ class Thumb {
   }
 
   async press() {
-    if (!this.player) await this.comeBack()
-    if (this.chance() < TURNS) this.turnLine()
+    if (!this.player) await this.logInAgain()
+    if (this.chance() < CONNECTION_CHANGES) this.changeConnection()
     if (facade.layerManager.hasWindow) {
       const button = this.pick(listAllButtons(this.game.scene))
-      this.steps.push(describe(button))
+      this.presses.push(describe(button))
       new Finger().press(button)
     } else {
       const { name, open } = this.pick(listOpenings().filter(({ name }) => name.startsWith('tab')))
-      this.steps.push(name)
+      this.presses.push(name)
       open()
     }
     await this.game.step(Math.floor(this.chance() * PAUSE))
   }
 
-  /** All answers are there, and he is in no copy. */
+  /** Waits until all answers are there, and leaves the copy if the player is in one. */
   async rest() {
-    this.hear()
+    this.releaseAnswers()
     await this.game.step(PATIENCE)
-    if (!this.player || gameData.copyInfo.currentId > 0) await this.comeBack()
+    if (!this.player || gameData.copyInfo.currentId > 0) await this.logInAgain()
   }
 
-  async comeBack() {
-    this.hear()
+  async logInAgain() {
+    this.releaseAnswers()
     facade.sdk.logout()
     await this.game.until('the login', () => this.game.find('accountField'))
     await this.game.enter(this.name)
-    await this.game.step(COUNTING)
+    await this.game.step(COUNTING_TIME)
   }
 
-  /** Nobody between two maps, or at the login. */
+  /** Undefined at the login, and while the player changes the map. */
   get player() {
-    return this.game.world.playing().find(({ hero }) => hero.zone)
+    return this.game.world.activePlayers().find(({ hero }) => hero.zone)
   }
 
-  private turnLine() {
-    if (this.answer) this.hear()
-    else this.answer = holdAnswers(this.player!)
+  private changeConnection() {
+    if (this.heldAnswers) this.releaseAnswers()
+    else this.heldAnswers = holdAnswers(this.player!)
   }
 
-  private hear() {
-    this.answer?.()
-    this.answer = null
+  private releaseAnswers() {
+    this.heldAnswers?.()
+    this.heldAnswers = null
   }
 
   private pick<T>(list: readonly T[]) {
@@ -100,7 +100,7 @@ const readServer = ({ self, inventory }: NonNullable<Thumb['player']>['role']) =
 const listThings = (things: readonly { id: number; templateId: number; count: number }[]) =>
   things.map(({ id, templateId, count }) => `${id}: ${count} of ${templateId}`).sort()
 
-/** But for the award for being there, whose icon counts down by itself. */
+/** The red dots that are on, but for the online award, which comes by itself after some time. */
 const readDots = () =>
   (Object.keys(ReminderType) as Reminder[]).filter(
     name => name !== 'onlineNum' && facade.playerInfoTester![name] > 0,
@@ -113,17 +113,17 @@ for (const [name, seed] of [
   ['听雪楼主', 506],
 ] as const) {
   play(
-    `${name} presses whatever there is (${seed}), and knows in the end what a new login tells him`,
+    `${name} presses buttons at random, and the client still knows what the server has (seed ${seed})`,
     async game => {
       await game.enter(name)
       const thumb = new Thumb(game, name, seed)
       for (let i = 0; i < PRESSES; i++) await thumb.press()
       await thumb.rest()
-      const way = thumb.steps.slice(-20).join(', ')
-      expect(readClient(), way).toEqual(readServer(thumb.player!.role))
+      const lastPresses = thumb.presses.slice(-20).join(', ')
+      expect(readClient(), lastPresses).toEqual(readServer(thumb.player!.role))
       const dots = readDots()
-      await thumb.comeBack()
-      expect(dots, way).toEqual(readDots())
+      await thumb.logInAgain()
+      expect(dots, lastPresses).toEqual(readDots())
     },
   )
 }

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { equipId, items } from '../../sandbox/content/ids'
 import { give } from '../../sandbox/server/goods'
-import type { Playing } from '../../sandbox/server/Player'
+import type { ActivePlayer } from '../../sandbox/server/Player'
 import type { GameEvent } from '../../src/core/GameEvent'
 import { facade, gameData } from '../../src/core/roots'
 import { CategoryType } from '../../src/data/CategoryType'
@@ -10,10 +10,11 @@ import { NumberPanel } from '../../src/ui/common/NumberPanel'
 import { Game } from '../support/Game'
 
 const RING = equipId(CategoryType.RING, 1)
+/** The kind of money. */
 const COPPER = 3
 
 let game: Game
-let player: Playing
+let player: ActivePlayer
 
 beforeEach(async () => {
   game = await Game.start()
@@ -23,32 +24,32 @@ beforeEach(async () => {
 
 afterEach(() => game.close())
 
-const held = (templateId: number) => gameData.itemInfoList.getItemInfoByTempId(templateId)!
-const copper = () => gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(COPPER)!
+const findItem = (templateId: number) => gameData.itemInfoList.getItemInfoByTempId(templateId)!
+const countCopper = () => gameData.selfPlayerInfo!.moneyInfo.getMoneyCountByType(COPPER)!
 
-test('a player puts on a ring and sells what he does not need, from the tips of his things', async () => {
+test('the buttons in the tip of an item put on a ring and sell a potion', async () => {
   give(player, [[RING, 1]])
   await game.step(5)
-  const ring = held(RING)
+  const ring = findItem(RING)
   facade.tipsManager.showBagItemTip(ring)
   await game.pressText('装备')
-  // Sooner than it would put itself on.
+  // New equipment is also put on automatically, but not so soon.
   await game.step(20)
   expect(gameData.itemInfoList.getBodyEquipByType(CategoryType.RING)).toBe(ring)
 
-  const before = copper()
-  const potion = held(items.healingPotion)
+  const before = countCopper()
+  const potion = findItem(items.healingPotion)
   facade.tipsManager.showBagItemTip(potion)
   await game.pressText('出售')
-  await game.until('the money', () => copper() > before)
-  expect(held(items.healingPotion)).toBeUndefined()
+  await game.until('the money', () => countCopper() > before)
+  expect(findItem(items.healingPotion)).toBeUndefined()
   expect(game.texts()).not.toContain(potion.getName())
 })
 
-test('he opens twelve of his boxes at once', async () => {
+test('the number on the keypad is the number of boxes that are opened', async () => {
   give(player, [[items.woodenBox, 20]])
   await game.step(10)
-  const boxes = held(items.woodenBox)
+  const boxes = findItem(items.woodenBox)
   const owned = boxes.count
   type Request = ConstructorParameters<typeof NumberPanel>
   const open = ({ data }: GameEvent<Request>) => facade.layerManager.showPanel(new NumberPanel(...data!))

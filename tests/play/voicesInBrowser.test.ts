@@ -5,13 +5,16 @@ import { chatReply, chatRequest } from '../../src/features/social/chatMessages'
 import { BrowserGame } from '../support/BrowserGame'
 
 const ACCOUNT = '青云'
+/** Where the chat's icon is, from the middle of the lower edge. */
 const CHAT_ICON = { fromMiddle: -250, y: 49 }
 
 let game: BrowserGame | undefined
 
 afterEach(() => game?.close())
 
-/** Notes what the page's microphone and its voices do; runs inside the page. */
+/**
+ * Records when the page opens and closes the microphone, and when it has played a voice message. Runs inside the page.
+ */
 function listen() {
   const heard: string[] = []
   Object.assign(globalThis, { heard })
@@ -30,19 +33,19 @@ function listen() {
   }
   const { start } = AudioBufferSourceNode.prototype
   AudioBufferSourceNode.prototype.start = function () {
-    // Buttons click for a moment, music goes on.
+    // Clicks are shorter than a voice message, and music is repeated.
     const isVoice = this.buffer!.duration > 1.5 && !this.loop
     if (isVoice) this.addEventListener('ended', () => heard.push('played'))
     start.call(this)
   }
 }
 
-test('he holds the button and speaks, and hears what others say', async () => {
+test('voice messages are recorded while the button is held, sent, cancelled and played', async () => {
   game = await BrowserGame.open({ prepare: page => page.addInitScript(listen) })
   const { page, sandbox } = game
-  // Of services at another address than the page's the browser is stricter.
+  // The services have another address than the page, because browsers are stricter then.
   await page.goto(`http://localhost:${sandbox.port}/?server=${sandbox.url}`)
-  await game.started()
+  await game.waitForStart()
   const { world } = sandbox
   const heard = () => page.evaluate(() => (globalThis as unknown as { heard: string[] }).heard)
   const role = world.addRole(ACCOUNT, 301, ACCOUNT, 1, 60)
@@ -60,14 +63,14 @@ test('he holds the button and speaks, and hears what others say', async () => {
   const button = await game.until('the chat', async () => {
     const seen = (await game!.look()).find(({ name }) => name === 'vioceBtn')
     if (seen) return seen
-    // The menu comes a little after the map.
+    // The menu appears a little later than the map, so the icon may need several taps.
     await game!.tap(width / 2 + CHAT_ICON.fromMiddle, CHAT_ICON.y)
     await page.waitForTimeout(1500)
   })
   const scale = page.viewportSize()!.height / height
   const at = [button.x * scale, (height - button.y) * scale] as const
 
-  // He slides away.
+  // Slide off the button, which cancels the message.
   await page.mouse.move(...at)
   await page.mouse.down()
   await page.waitForTimeout(1200)
@@ -77,7 +80,7 @@ test('he holds the button and speaks, and hears what others say', async () => {
   await game.until('a shut microphone', async () => (await heard()).includes('shut'))
   expect(guest.hear(chatReply)).toEqual([])
 
-  // He says it.
+  // Release the button, which sends the message.
   await page.mouse.move(...at)
   await page.mouse.down()
   await game.see('手指上滑，取消发送')
@@ -90,7 +93,7 @@ test('he holds the button and speaks, and hears what others say', async () => {
   expect(line!.message).toMatch(/^ voice\|1\|\d+\|\d+_\d+$/)
   expect(await heard()).toEqual(['open', 'shut', 'open', 'shut'])
 
-  // Somebody else says the same.
+  // Another player sends the same message, which is played automatically.
   await game.pressText('自动播放世界语音')
   guest.post(chatRequest, { channel: ChannelType.world, unused: 0, nick: '', userId: 0, text: line!.message })
   await game.until('the end of it', async () => (await heard()).includes('played'))

@@ -2,9 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { CAVE_COPY, gates, maps, npcs } from '../../sandbox/content/ids'
 import { cityPlaces, valleyPlaces } from '../../sandbox/content/places'
 import { sendStrength } from '../../sandbox/server/growth'
-import type { Playing } from '../../sandbox/server/Player'
+import type { ActivePlayer } from '../../sandbox/server/Player'
 import { openCompanion } from '../../sandbox/server/strength'
-import { bring } from '../../sandbox/server/world/bring'
+import { moveToZone } from '../../sandbox/server/world/moveToZone'
 import { facade, gameData } from '../../src/core/roots'
 import { CommonStaticType } from '../../src/data/CommonStaticType'
 import { Game } from '../support/Game'
@@ -14,8 +14,8 @@ const MINUTE = 3600
 
 let game: Game
 let traveller: Traveller
-/** As the server sees him. */
-let player: Playing
+/** The player as the server sees him. */
+let player: ActivePlayer
 
 beforeEach(async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
@@ -35,13 +35,13 @@ const arrive = (map: keyof typeof maps) =>
 const level = () => gameData.selfPlayerInfo!.level
 const isDead = () => traveller.self.stateInfo.getIsDead()
 
-async function liveAgain() {
+async function revive() {
   await game.until('the way back', () => game.texts().includes('安全复活'))
   await game.press('btn1')
-  await game.until('his new life', () => !isDead())
+  await game.until('the revival', () => !isDead())
 }
 
-test('a day in the world: through the gate, three monsters, a cave, a death, and home on a deer', async () => {
+test('a new player can walk, fight, enter a copy, die, revive and ride home', async () => {
   await traveller.walkTo(cityPlaces.gateToValley)
   await arrive('valley')
 
@@ -56,13 +56,13 @@ test('a day in the world: through the gate, three monsters, a cave, a death, and
   await arrive('cave')
   while (level() < 5) {
     await game.until('the level of riders', () => level() >= 5 || isDead(), 2 * MINUTE)
-    if (isDead()) await liveAgain()
+    if (isDead()) await revive()
   }
   await arrive('valley')
 
   await traveller.walkTo(valleyPlaces.foxWood)
   await game.until('his end', isDead, 2 * MINUTE)
-  await liveAgain()
+  await revive()
 
   openCompanion(player.role, CommonStaticType.style_Horse)
   sendStrength(player)
@@ -70,14 +70,14 @@ test('a day in the world: through the gate, three monsters, a cave, a death, and
   await traveller.walkTo(valleyPlaces.gateToCity)
   await arrive('city')
   expect(traveller.self.figureInfo.characterInfo.getIsHorse()).toBe(true)
-  // He has come out of the gate, not somewhere in the middle of the city.
+  // He has arrived at the gate, not somewhere in the middle of the city.
   const way = facade.stringUtils.getDistance(traveller.self.getPos(), cityPlaces.gateToValley)
   expect(way).toBeLessThan(200)
 })
 
-test('who comes to life again beside people sees them at once, and fights as soon as he is told to', async () => {
+test('a revived player sees the NPCs around him at once, and can fight at once', async () => {
   const { hero } = player
-  bring(hero!, game.world.zones.get(maps.valley.id), valleyPlaces.quarry)
+  moveToZone(hero!, game.world.zones.get(maps.valley.id), valleyPlaces.quarry)
   await arrive('valley')
   const { scene } = traveller
   const { sceneNpcList, sceneGateList } = scene.sceneInfo
@@ -87,8 +87,8 @@ test('who comes to life again beside people sees them at once, and fights as soo
   ]
   expect(isSeen()).toEqual([false, false])
   hero!.hurt(hero!.hp, hero!)
-  hero!.tellState()
-  await liveAgain()
+  hero!.broadcastState()
+  await revive()
   await game.step(2)
   expect(isSeen()).toEqual([true, true])
   const stranger = await game.until('a monster', () => [...hero!.zone!.monsters.values()][0])
@@ -101,12 +101,12 @@ test('who comes to life again beside people sees them at once, and fights as soo
   await traveller.slay(monster)
 })
 
-test('a server that falls silent on the way to a map is left, and the player logs in again', async () => {
+test('the player can log in again when the server stops answering on the way to a map', async () => {
   traveller.scene.sceneMessageSender.sendFlyToMap(maps.valley.id)
   await game.until(maps.valley.name, () => gameData.currentMapId === maps.valley.id)
-  const silence = vi.spyOn(game.world, 'receive').mockImplementation(() => {})
+  const spy = vi.spyOn(game.world, 'receive').mockImplementation(() => {})
   await game.until('the loss', () => game.texts().includes('服务器连接断开，请重新连接'), MINUTE)
-  silence.mockRestore()
+  spy.mockRestore()
   await game.pressText('确定')
   await game.see('选择角色')
   await game.press('enterBtn')

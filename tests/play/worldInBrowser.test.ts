@@ -6,7 +6,7 @@ let game: BrowserGame | undefined
 
 afterEach(() => game?.close())
 
-test('a day in the world is played in the browser without a complaint', async () => {
+test('the first day of a new role causes no errors in a browser', async () => {
   game = await BrowserGame.open({ isHurried: true })
   await tourWorld(game)
   expect(game.errors).toEqual([])

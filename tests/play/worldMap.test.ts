@@ -8,7 +8,7 @@ import { Game } from '../support/Game'
 let game: Game
 afterEach(() => game.close())
 
-test('the world map takes a player to another place, and he sees it', async () => {
+test('a press on the world map takes the player to another map, and closes it', async () => {
   game = await Game.start()
   await game.enter()
   const isThere = () => gameData.currentMapId > 0 && facade.panelQuote.getLoadingPercent() === 0

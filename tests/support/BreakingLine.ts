@@ -1,6 +1,6 @@
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net'
 
-/** Carries everything between a client and a server, until it breaks in the middle of a message. */
+/** A relay between client and server that can cut the connection in the middle of a message. */
 export class BreakingLine {
   private readonly ends = new Set<Socket>()
   private bytesLeft = Number.POSITIVE_INFINITY
@@ -18,7 +18,7 @@ export class BreakingLine {
     return (this.relay.address() as AddressInfo).port
   }
 
-  /** The client still gets so many bytes, then nobody hears anything any more. */
+  /** Cuts the connection as soon as the client has received so many more bytes. */
   breakAfter(bytes: number) {
     this.bytesLeft = bytes
   }

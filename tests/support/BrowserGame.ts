@@ -9,33 +9,35 @@ import { needContent } from './needContent'
 import { findText, readScreen, type Seen } from './readScreen'
 import { timeLapse } from './timeLapse'
 
-/** The design window's height; its width follows the page. */
+/** The height of the design window. Its width follows the shape of the page. */
 const DESIGN_HEIGHT = 640
-/** How long a player waits for something, in milliseconds. */
+/** How long the player waits for something on the screen, in milliseconds. */
 const PATIENCE = 40000
-/** How long the browser may take for what it is told, a picture say: a busy machine takes its time. */
+/**
+ * How long the browser may take for a single command, such as a screenshot, in milliseconds. A busy machine is slow.
+ */
 const BROWSER_PATIENCE = 120000
-/** For what takes him some way or a fight. */
+/** For what takes a longer walk or a fight, in milliseconds. */
 const LONG_PATIENCE = 60000
-const LOOK_AGAIN = 50
-/** Between two taps that are no quick ones. */
-const LOOK = 400
+const POLLING_INTERVAL = 50
+/** Milliseconds between two taps on the same spot, so that they are no double tap. */
+const TAP_INTERVAL = 400
 
 interface BrowserOptions {
-  /** As in the page's address: "build=desktop". */
+  /** The query of the page's address, such as "build=desktop". */
   query?: string
   width?: number
   height?: number
   isPhone?: boolean
-  /** The time of the game and its server runs ahead of ours. */
+  /** The time of the game and its server runs as fast as the page can follow (see `timeLapse`). */
   isHurried?: boolean
-  /** Before the page goes anywhere. */
+  /** Runs before the page loads the game. */
   prepare?(page: Page): Promise<unknown>
 }
 
 /** The built client in a real browser, played against a sandbox of its own over the network. */
 export class BrowserGame {
-  /** What the page wrote as an error or threw; a play ends without any. */
+  /** The errors that the page logged or threw. A play expects none. */
   readonly errors: string[] = []
   private lastTap = ''
 
@@ -56,29 +58,29 @@ export class BrowserGame {
     const { query = '', width = 1136, height = 640, isPhone = false, isHurried = false } = options
     needContent()
     const clock = new Clock()
-    const beat = setInterval(() => {
+    const clockTimer = setInterval(() => {
       if (!isHurried) clock.advanceTo(Date.now())
-    }, LOOK_AGAIN)
+    }, POLLING_INTERVAL)
     const sandbox = await startSandbox({ clock, files: fileServer(await buildClient()) })
     skipWelcome(sandbox.world)
     const browser = await launchBrowser()
     const page = await browser.newPage({ viewport: { width, height }, hasTouch: isPhone, isMobile: isPhone })
     page.setDefaultTimeout(BROWSER_PATIENCE)
-    // The bundler of the scripts marks functions with it, also those that are sent into the page.
+    // The bundler wraps functions in calls to `__name`. Those that are sent into the page need it there, too.
     await page.addInitScript('globalThis.__name = value => value')
     if (isHurried) {
       await page.exposeFunction('tellTime', (now: number) => clock.advanceTo(now))
       await page.addInitScript(timeLapse)
     }
     await options.prepare?.(page)
-    const game = new BrowserGame(sandbox, browser, page, isPhone, () => clearInterval(beat))
+    const game = new BrowserGame(sandbox, browser, page, isPhone, () => clearInterval(clockTimer))
     await page.goto(`${sandbox.url}/?${query}`)
-    await game.started()
+    await game.waitForStart()
     return game
   }
 
-  /** Until the game stands on the page. */
-  async started() {
+  /** Waits until the game has started on the page. */
+  async waitForStart() {
     await this.page
       .waitForFunction(() => 'gameScene' in globalThis, undefined, { timeout: PATIENCE })
       .catch(() => {
@@ -86,7 +88,7 @@ export class BrowserGame {
       })
   }
 
-  /** All that is visible, as `readScreen` gives it. */
+  /** All visible nodes, as `readScreen` lists them. */
   look() {
     return this.page.evaluate(`(${readScreen})(gameScene)`) as Promise<ReturnType<typeof readScreen>>
   }
@@ -95,7 +97,7 @@ export class BrowserGame {
     return (await this.look()).map(seen => seen.text).filter(text => text !== '')
   }
 
-  /** Waits for something that the server knows or the page shows, and gives it. */
+  /** Waits until the condition returns something truthy, and returns that. */
   async until<T>(
     what: string,
     condition: () => T,
@@ -105,7 +107,7 @@ export class BrowserGame {
     while (Date.now() < end) {
       const result = await condition()
       if (result) return result
-      await new Promise(resolve => setTimeout(resolve, LOOK_AGAIN))
+      await new Promise(resolve => setTimeout(resolve, POLLING_INTERVAL))
     }
     throw new Error(`${what} did not come. The player reads: ${(await this.texts()).join(' / ')}`)
   }
@@ -127,21 +129,24 @@ export class BrowserGame {
     await this.tap(x, y)
   }
 
-  /** What the page itself asks, over the game. It hears nobody who can't have read it yet. */
-  async answer(button: string) {
+  /**
+   * Presses a button of a question that the page shows over the game. The page ignores a press that comes too soon for
+   * the player to have read the question.
+   */
+  async answerQuestion(button: string) {
     const place = this.page.getByText(button, { exact: true })
     await place.waitFor()
-    await this.page.waitForTimeout(LOOK)
+    await this.page.waitForTimeout(TAP_INTERVAL)
     await place.click()
   }
 
-  /** Into the field that was tapped last. */
+  /** Writes into the text field that was tapped last. */
   async write(text: string) {
     await this.page.locator('input:focus').fill(text)
     await this.page.keyboard.press('Enter')
   }
 
-  /** In place of what stood there, as an input method does: the word is in the field, and is not finished yet. */
+  /** Replaces the text as an input method does: the new one stands in the field, but is not confirmed yet. */
   async compose(text: string) {
     await this.page.locator('input:focus').fill('')
     const devTools = await this.page.context().newCDPSession(this.page)
@@ -149,16 +154,19 @@ export class BrowserGame {
     await devTools.send('Input.imeSetComposition', { text, selectionStart: end, selectionEnd: end })
   }
 
-  /** In design coordinates, from the lower left. The player looks again before he touches the same spot. */
+  /**
+   * Taps on a place in design coordinates, which count from the lower left. A second tap on the same spot waits, so
+   * that it is no double tap.
+   */
   async tap(x: number, y: number) {
     const place = await this.locate(x, y)
-    if (String(place) === this.lastTap) await this.page.waitForTimeout(LOOK)
+    if (String(place) === this.lastTap) await this.page.waitForTimeout(TAP_INTERVAL)
     this.lastTap = String(place)
     if (this.isPhone) await this.page.touchscreen.tap(...place)
     else await this.page.mouse.click(...place)
   }
 
-  /** From there upwards, or downwards by less than 0. */
+  /** Swipes from a place upwards, or downwards if `way` is negative. */
   async swipe(x: number, y: number, way: number) {
     const from = await this.locate(x, y)
     const to = await this.locate(x, y + way)
@@ -178,7 +186,7 @@ export class BrowserGame {
     this.stopClock()
   }
 
-  /** The design window's. */
+  /** The size of the design window. */
   async getSize() {
     const { width, height } = await this.findCanvas()
     const shape = Math.max(width, height) / Math.min(width, height)
@@ -191,7 +199,10 @@ export class BrowserGame {
     return box
   }
 
-  /** On the page, where a phone that is held upright has the game's upper edge on the right. */
+  /**
+   * Converts design coordinates into those of the page. On a phone that is held upright, the game lies on its side with
+   * its upper edge on the right.
+   */
   private async locate(x: number, y: number) {
     const { x: left, y: top, width, height } = await this.findCanvas()
     const scale = Math.min(width, height) / DESIGN_HEIGHT

@@ -1,5 +1,5 @@
 import { Guest } from '../../sandbox/server/Guest'
-import { countMoney, findMoneyThing } from '../../sandbox/server/money'
+import { countMoney, findMoneyOfItem } from '../../sandbox/server/money'
 import type { Role } from '../../sandbox/server/Role'
 import { rowsOf } from '../../sandbox/server/rows'
 import { CommonStaticType } from '../../src/data/CommonStaticType'
@@ -11,21 +11,21 @@ import {
   raiseFashionRequest,
   refineSoulRequest,
 } from '../../src/features/growth/FashionMessageSender'
-import { raiseGodWeaponRequest } from '../../src/features/player/weaponMessages'
+import { upgradeGodWeaponRequest } from '../../src/features/player/weaponMessages'
 
-/** How much of what, by the names that players read. */
+/** How much somebody has of each item, by the names that players read. */
 export type Goods = Readonly<Record<string, number>>
 
-/** A guest who knows what he has got, and makes the most of it. */
+/** A guest that knows what it gained, and makes the most of it. */
 export class Buyer extends Guest {
-  /** What he has more of than before. */
+  /** What the guest has more or less of after an action. */
   gainBy(act: () => unknown): Goods {
     const before = listGoods(this.role)
     act()
     return subtract(listGoods(this.role), before)
   }
 
-  /** Opens all boxes, and those that were in them. */
+  /** Opens all boxes in the bag, and the boxes that were in them. */
   openBoxes() {
     const { inventory } = this.role
     for (let before = ''; before !== JSON.stringify(listGoods(this.role)); ) {
@@ -42,7 +42,7 @@ export class Buyer extends Guest {
     })
   }
 
-  /** Whatever his things can raise is raised, and he is as strong as they make him. */
+  /** Activates and upgrades everything for which the guest has the items. */
   growStrong() {
     const { self } = this.role
     for (let before = -1; before !== self.combat; ) {
@@ -50,18 +50,18 @@ export class Buyer extends Guest {
       for (const { type, templateId } of rowsOf(FashionTemplateInfo)) {
         this.post(activateFashionRequest, { type, templateId })
         this.post(raiseFashionRequest, { type, templateId })
-        this.post(raiseGodWeaponRequest, { type })
+        this.post(upgradeGodWeaponRequest, { type })
       }
       for (const type of CommonStaticType.advanceTypeList) this.post(refineSoulRequest, { type })
     }
   }
 }
 
-/** All that somebody has, money among it. */
+/** Everything that a role owns, including money. */
 export function listGoods(role: Role): Goods {
   const goods: Record<string, number> = {}
   for (const { templateId, name } of rowsOf(ItemTemplateInfo)) {
-    const money = findMoneyThing(templateId)
+    const money = findMoneyOfItem(templateId)
     const count = money ? countMoney(role, money) : role.inventory.count(templateId)
     goods[name] = (goods[name] ?? 0) + count
   }

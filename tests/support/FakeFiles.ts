@@ -2,20 +2,23 @@ import { TextureSource } from 'pixi.js'
 import { engine } from '../../src/engine/engine'
 import type { FileDevice } from '../../src/engine/Files'
 
-/** Shipped files that exist only in a test. Each picture has its size; whatever else is read holds its own path. */
+/**
+ * Stands in for the game's shipped files. All pictures have the same size, and any other file contains its own path,
+ * unless the test sets its content.
+ */
 export class FakeFiles implements FileDevice {
-  /** Every path that was read, in order. */
+  /** The paths of all files that were read, in this order. */
   readonly reads: string[] = []
   readonly missing = new Set<string>()
-  /** What certain files hold. */
+  /** The contents of single files by their paths. */
   readonly contents = new Map<string, Uint8Array>()
-  /** The frames of an atlas by the path of its list; without them it has one that is named after it. */
+  /** The frame names of an atlas by the path of its list. Any other atlas has a single frame, named after its path. */
   readonly frames = new Map<string, readonly string[]>()
-  private held: (() => void)[] | null = null
+  private heldReads: (() => void)[] | null = null
 
   async read(path: string) {
     this.reads.push(path)
-    if (this.held) await new Promise<void>(resolve => this.held!.push(resolve))
+    if (this.heldReads) await new Promise<void>(resolve => this.heldReads!.push(resolve))
     if (this.missing.has(path)) throw new Error('404')
     const content = this.contents.get(path)
     if (content) return content
@@ -31,14 +34,14 @@ export class FakeFiles implements FileDevice {
     return new TextureSource({ width: 10, height: 20 })
   }
 
-  /** From now on files are under way until they are let go. */
+  /** From now on no file arrives before `letGo` is called. */
   hold() {
-    this.held = []
+    this.heldReads = []
   }
 
   letGo() {
-    for (const resolve of this.held ?? []) resolve()
-    this.held = null
+    for (const resolve of this.heldReads ?? []) resolve()
+    this.heldReads = null
   }
 
   private writeFrameList(path: string) {
@@ -48,7 +51,7 @@ export class FakeFiles implements FileDevice {
     )
   }
 
-  /** The engine reads from here. */
+  /** Makes the engine read from new fake files. */
   static install() {
     const files = new FakeFiles()
     engine.files.device = files
@@ -56,7 +59,7 @@ export class FakeFiles implements FileDevice {
   }
 }
 
-/** Plays frames, and lets arrive in between what is on its way. */
+/** Runs frames, and lets files and messages arrive between them. */
 export async function playFrames(count: number) {
   for (let i = 0; i < count; i++) {
     engine.step()

@@ -5,10 +5,10 @@ import { readPackets } from '../../src/net/packets'
 import { bytes } from './bytes'
 import { makeRoots } from './roots'
 
-/** A web socket whose other end is the test. */
+/** A web socket that leads nowhere: the test plays its other end. */
 export class FakeSocket {
   static readonly OPEN = 1
-  /** The sockets that the client opened, the latest last. */
+  /** All sockets that the client has opened, the latest last. */
   static all: FakeSocket[] = []
   readyState = 0
   onopen: (() => void) | null = null
@@ -29,13 +29,13 @@ export class FakeSocket {
     this.readyState = 3
   }
 
-  /** The other end has taken the connection. */
+  /** Tells the client that the connection stands. */
   open() {
     this.readyState = FakeSocket.OPEN
     this.onopen?.()
   }
 
-  /** The connection is gone; `isBroken` as when the network fails. */
+  /** Tells the client that the connection is closed, after an error if `isBroken`. */
   end(isBroken = false) {
     this.readyState = 3
     if (isBroken) this.onerror?.()
@@ -47,7 +47,10 @@ export class FakeSocket {
   }
 }
 
-/** Both roots with an open connection, and what goes over it as literal bytes (see `bytes`). */
+/**
+ * Makes both roots with an open connection, over which the test reads and sends messages as literal bytes (see
+ * `bytes`).
+ */
 export class FakeServer {
   private constructor(private readonly socket: FakeSocket) {}
 
@@ -62,7 +65,7 @@ export class FakeServer {
     return new FakeServer(socket)
   }
 
-  /** The client has read the message when this returns. */
+  /** Sends a message to the client, which has handled it when this returns. */
   send(code: number, payload = '') {
     const content = bytes(payload).toArray()
     const length = content.length + 2
@@ -70,7 +73,7 @@ export class FakeServer {
     facade.ticker.runTicks(1 / 60)
   }
 
-  /** What the client sent since the last call, each message with its code and payload. */
+  /** Returns what the client has sent since the last call, each message with its code and payload. */
   takeRequests() {
     const requests: [code: number, payload: number[]][] = []
     for (const frame of this.socket.sent.splice(0)) {
@@ -80,7 +83,7 @@ export class FakeServer {
   }
 }
 
-/** How `takeRequests` gives a message of this code and these literal bytes. */
+/** A message as `takeRequests` returns it, for comparisons. */
 export function request(code: number, payload = ''): [code: number, payload: number[]] {
   return [code, bytes(payload).toArray()]
 }

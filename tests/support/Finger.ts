@@ -3,7 +3,10 @@ import type { Node } from '../../src/engine/Node'
 
 let fingers = 0
 
-/** One of the player's fingers, in scene coordinates. He looks before he puts it down; its taps follow quickly. */
+/**
+ * One of the player's fingers, in scene coordinates. The first tap of a new finger never counts as a double tap; the
+ * following ones may.
+ */
 export class Finger {
   private readonly id = ++fingers
 
@@ -16,7 +19,7 @@ export class Finger {
     return this
   }
 
-  /** Step by step, as the screen reports it: one place after the other. */
+  /** Moves the finger to one place after the other. */
   move(...places: readonly (readonly [x: number, y: number])[]) {
     for (const [x, y] of places) engine.touches.moved(this.id, { x, y })
     return this
@@ -26,12 +29,12 @@ export class Finger {
     engine.touches.ended(this.id, { x, y })
   }
 
-  /** Down and up again in one place. */
+  /** Puts the finger down and lifts it in the same place. */
   tap(x: number, y: number) {
     this.down(x, y).up(x, y)
   }
 
-  /** In the middle of a node. */
+  /** Taps on the middle of a node. */
   press(node: Node) {
     const { x, y } = node.toScene({ x: node.width / 2, y: node.height / 2 })
     this.tap(x, y)

@@ -21,7 +21,7 @@ function addSign(text: string, x: number) {
   return sign
 }
 
-test('a press waits until the thing stands still', async () => {
+test('a press waits until the node stands still', async () => {
   const sign = addSign('来', 100)
   const press = vi.fn()
   sign.addListener(sign, press)
@@ -32,7 +32,7 @@ test('a press waits until the thing stands still', async () => {
   expect([press.mock.calls.length, sign.x]).toEqual([1, 600])
 })
 
-test('a press on what nobody answers, or what lies below something else, fails', async () => {
+test('a press fails if nothing takes the touch, or only a node in front of the target', async () => {
   const sign = addSign('来', 300)
   await expect(game.pressText('来')).rejects.toThrow('nobody took the touch')
   sign.addListener(sign, () => {})
@@ -43,16 +43,16 @@ test('a press on what nobody answers, or what lies below something else, fails',
   await expect(game.pressText('来')).rejects.toThrow('only "cover" took the touch')
 })
 
-test('a cell that lies far down in its list is scrolled to and pressed', async () => {
+test('a press on a cell out of view scrolls its list first', async () => {
   const player = await game.enter()
   for (let i = 0; i < 30; i++) sendLetter(player.role, { title: `第${i}封`, text: `${i}号` })
   new Traveller(game).scene.scenePanelController.showMailPanel()
   await game.press('itemLayer__1', 24)
-  // The newest stands at the top.
+  // The newest mail stands at the top.
   await game.see('5号')
 })
 
-test('others stand where they are wanted, and hours are skipped', async () => {
+test('guests stand on the wanted map or in a copy, and hours can be skipped', async () => {
   const { hero } = game.addGuest('甲', { level: 30, mapId: maps.valley.id }).player
   expect([hero.level, hero.zone?.map.mapId]).toEqual([30, maps.valley.id])
   expect(game.addGuest('乙', { copyId: CAVE_COPY }).player.hero.zone?.copyId).toBe(CAVE_COPY)
@@ -63,7 +63,7 @@ test('others stand where they are wanted, and hours are skipped', async () => {
   expect(gameData.serverTime.getOpenDayByCurrentTime()).toBe(day + 1)
 })
 
-test('a play that has not ended when the next one begins leaves it alone', async () => {
+test('a play that is still running when the next one begins is stopped', async () => {
   const late = expect(game.until('the end of time', () => false)).rejects.toThrow('This play is over')
   const next = await Game.start()
   await late

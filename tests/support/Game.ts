@@ -16,7 +16,7 @@ import { PictureNode } from '../../src/engine/PictureNode'
 import type { TextField } from '../../src/engine/TextField'
 import { enterCopyRequest } from '../../src/features/copy/copyMessages'
 import { startGame } from '../../src/game/game'
-import { scripts } from '../../src/game/world'
+import { worldScripts } from '../../src/game/world'
 import { makeGameConfig } from '../../src/host/GameConfig'
 import { GameScene } from '../../src/host/GameScene'
 import { type HostPage, noPage } from '../../src/host/HostPage'
@@ -28,19 +28,22 @@ import { readScreen } from './readScreen'
 import { expectTouched } from './touched'
 
 const HOST = 'localhost:8640'
-/** Frames that a player waits for something before the test gives up. */
+/** Frames that the player waits for something before the test fails. */
 const PATIENCE = 900
-/** Who plays so many means to hear an answer, also on a slow line. */
-const ANSWER = 5
-const FINGER = 0
+/**
+ * A `step` of at least this many frames goes on until the answers to all earlier requests have arrived, also on a slow
+ * connection.
+ */
+const ANSWER_FRAMES = 5
+const FINGER_ID = 0
 const SERVER_ID = 301
 
 export interface GameOptions {
-  /** As in the page's address: "build=desktop". */
+  /** The query of the page's address, such as "build=desktop". */
   query?: string
-  /** The player's answers to what the application asks. */
+  /** What the page around the game does, such as its answers to questions. */
   page?: Partial<HostPage>
-  /** Newcomers find the gift that greets them, which stands before everything else. */
+  /** Whether new roles get the welcome gift, whose window covers everything else. */
   hasWelcome?: boolean
 }
 
@@ -51,7 +54,7 @@ interface GuestOptions {
   copyId?: number
 }
 
-/** Where a play is shown, when somebody looks. */
+/** Draws a play and takes its pictures. */
 export interface Screen {
   open(scene: GameScene): Promise<void>
   photograph(name: string): Promise<void>
@@ -60,16 +63,16 @@ export interface Screen {
 /** The whole client, played against a world in the same process, frame by frame, with or without a screen. */
 export class Game {
   static screen: Screen | null = null
-  /** The one that runs: a test that took too long may still be under way when the next one begins. */
+  /** The latest game. After a timeout, the last play may still be running when the next one begins. */
   private static current: Game | null = null
 
   readonly clock = new Clock(NOON)
   readonly world = new World(this.clock)
   readonly scene: GameScene
   private readonly service = new WebService(this.clock, this.world)
-  private readonly before = { WebSocket: globalThis.WebSocket, fetch: globalThis.fetch, now: engine.now }
+  private readonly originals = { WebSocket: globalThis.WebSocket, fetch: globalThis.fetch, now: engine.now }
 
-  /** Where the player writes. */
+  /** The text field that the keyboard writes into. */
   private field: TextField | null = null
 
   private constructor({ query, page }: GameOptions) {
@@ -80,12 +83,15 @@ export class Game {
     engine.scene = this.scene
   }
 
-  /** One client a process at a time: its roots are global. */
+  /**
+   * Starts the client at its login screen, and closes the one before: its roots are global, so a process has only one.
+   */
   static async start(options: GameOptions = {}) {
     await Game.current?.close()
     delayLine(0)
-    // The scripts of the world are there as soon as the game asks for them, which is a matter of frames here.
-    await Promise.all(scripts.map(load => load()))
+    // The client loads the world's scripts during the login. Here that takes only a few frames, so they are loaded
+    // before.
+    await Promise.all(worldScripts.map(load => load()))
     const game = new Game(options)
     Game.current = game
     addVeterans(game.world)
@@ -99,10 +105,13 @@ export class Game {
     return game
   }
 
-  /** Plays frames; files and packets arrive between them. From five on, whatever was asked before is answered. */
+  /**
+   * Plays frames, between which files and messages arrive. With five frames or more, it goes on until the answers to
+   * all earlier requests are there.
+   */
   async step(frames = 1) {
-    const answered = frames < ANSWER ? 0 : answerTime(this.clock)
-    for (let i = 0; i < frames || this.clock.time < answered; i++) {
+    const answeredAt = frames < ANSWER_FRAMES ? 0 : answerTime(this.clock)
+    for (let i = 0; i < frames || this.clock.time < answeredAt; i++) {
       await this.settle()
       if (Game.current !== this) throw new Error('This play is over')
       this.clock.advanceTo(this.clock.time + STEP * 1000)
@@ -111,7 +120,7 @@ export class Game {
     await this.settle()
   }
 
-  /** Plays on until the condition holds, and gives what it gave. */
+  /** Plays until the condition returns something truthy, and returns that. */
   async until<T>(what: string, condition: () => T, patience = PATIENCE): Promise<NonNullable<T>> {
     for (let frame = 0; frame < patience; frame++) {
       const result = condition()
@@ -121,7 +130,7 @@ export class Game {
     throw new Error(`${what} did not happen. The player reads: ${this.texts().join(' / ')}`)
   }
 
-  /** All texts on the screen, bottom-most first. */
+  /** All visible texts, those drawn first in front. */
   texts() {
     return readScreen(this.scene)
       .map(seen => seen.text)
@@ -138,19 +147,19 @@ export class Game {
     return findNode(this.scene, node => node.name === name) as T | null
   }
 
-  /** Looks, puts a finger on the screen and lifts it. */
+  /** Taps on the screen, never as the second tap of a double tap. `check` runs while the finger is down. */
   async touch(x: number, y: number, check?: () => void) {
     engine.touches.endSeries()
-    engine.touches.began(FINGER, { x, y })
+    engine.touches.began(FINGER_ID, { x, y })
     check?.()
     await this.step()
-    engine.touches.ended(FINGER, { x, y })
+    engine.touches.ended(FINGER_ID, { x, y })
     await this.step()
   }
 
   /**
-   * Waits for a node and touches its middle: the top-most of that name, or a cell of the list that has the name. It
-   * fails when nobody there takes the touch.
+   * Waits for a node and taps on its middle: the top-most node of that name, or a cell in the list of that name. Fails
+   * if the node does not take the touch.
    */
   async press(target: Node | string, cell?: number) {
     if (typeof target !== 'string') return this.pressNode(`"${target.name}"`, () => target)
@@ -158,12 +167,12 @@ export class Game {
     return this.pressNode(`cell ${cell} of "${target}"`, () => findCell(this.find(target), cell))
   }
 
-  /** Waits for a text and touches it. */
+  /** Waits for a text and taps on it. */
   pressText(text: string) {
     return this.pressNode(`"${text}"`, () => findTextNode(this.scene, text))
   }
 
-  /** Writes into the field that was touched last, in place of what it held, and puts the keyboard away. */
+  /** Replaces the text of the field that was tapped last, and closes the keyboard. */
   async write(text: string) {
     this.field?.write(text)
     this.field?.detach()
@@ -171,47 +180,47 @@ export class Game {
   }
 
   /**
-   * From the login screen into the world, as a player does it, until he sees his map: as the role of that name
-   * (云中鹤, for instance, who has played for long), else with that account's best role or a new one of the first
-   * career. Gives him as the server sees him.
+   * Logs in and enters the world, until the player sees his map. Plays the role with this name, such as 云中鹤, who has
+   * played for a long time. Without such a role, the name is that of an account: its best role plays, or a new one of
+   * the first career. Returns the player as the server sees him.
    */
   async enter(name = '青云') {
-    const known = this.findRole(name)
-    const account = known?.account ?? name
+    const knownRole = this.findRole(name)
+    const account = knownRole?.account ?? name
     await this.press('accountField')
     await this.write(account)
     await this.until('a server', () => this.find<Label>('serverLabel')?.text.endsWith('服'))
     await this.press('enterBtn')
     await this.until('the roles', () => this.find('itemLayer') ?? this.find('randomBtn'))
-    if (known) await this.pressText(name)
+    if (knownRole) await this.pressText(name)
     else if (this.find('randomBtn')) await this.press('roleBtn1')
     await this.press('enterBtn')
     const isIn = (player: Player) => player.account === account
-    const player = await this.until('the world', () => this.world.playing().find(isIn))
+    const player = await this.until('the world', () => this.world.activePlayers().find(isIn))
     await this.until('the map', () => player.hero?.zone)
     await this.arrive()
     return player
   }
 
-  /** Until the player sees the map to which he is led. */
+  /** Waits until the map is loaded and shown. */
   arrive() {
     return this.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
   }
 
-  /** Opens a tab of the large window (`PanelTabType`), beside those that stand with it. */
+  /** Opens a tab of the large window (`PanelTabType`), together with the other tabs of its group. */
   async openTab(tab: number, data?: unknown) {
     const group = PanelTabType.allTabs.find(tabs => tabs.includes(tab)) ?? [tab]
     facade.layerManager.uiPanelContainer!.initTabs(group, tab, data)
     await this.step()
   }
 
-  /** A picture of what the player sees, if there is a screen (`npm run look`). */
+  /** Takes a picture of the screen, if there is one (`npm run look`). */
   async photograph(name: string) {
     await this.step()
     await Game.screen?.photograph(name)
   }
 
-  /** Another player, who stands on a map, or in a copy, already. */
+  /** Adds another player, who has already arrived on a map or in a copy. */
   addGuest(nick: string, { level = 1, career = 1, mapId, copyId }: GuestOptions = {}) {
     const { world } = this
     const role = this.findRole(nick) ?? world.addRole(nick, SERVER_ID, nick, career, level)
@@ -225,42 +234,46 @@ export class Game {
     return guest
   }
 
-  /** The world moves on by so many hours, and every new hour and day on the way happens. */
+  /** Skips hours in the world. Every full hour and midnight on the way takes place. */
   async skip(hours: number) {
     this.world.calendar.skipTo(this.clock.seconds + hours * 3600)
-    await this.step(ANSWER)
+    await this.step(ANSWER_FRAMES)
   }
 
-  /** Ends the connection and everything that would run on. */
+  /** Ends the connection, and restores the global functions. */
   async close() {
     if (Game.current !== this) return
     Game.current = null
     facade.messageManager.close()
     await this.settle()
     engine.scene = null
-    engine.now = this.before.now
+    engine.now = this.originals.now
     engine.keyboard = noKeyboard
-    Object.assign(globalThis, { WebSocket: this.before.WebSocket, fetch: this.before.fetch })
+    Object.assign(globalThis, { WebSocket: this.originals.WebSocket, fetch: this.originals.fetch })
   }
 
   private findRole(nick: string) {
     return [...this.world.roles.values()].find(({ self }) => self.nick === nick)
   }
 
-  /** A thing on its way, in a panel that is opening for one, is not hit, and what is switched off may wait for him. */
+  /**
+   * Waits until the node stands still, since panels move while they open, and until it is enabled. Then taps on its
+   * middle.
+   */
   private async pressNode(what: string, find: () => Node | null | undefined) {
-    let last: Readonly<Point> = { x: Number.NaN, y: 0 }
-    const resting = await this.until(`${what} at rest`, () => {
+    let lastPlace: Readonly<Point> = { x: Number.NaN, y: 0 }
+    const target = await this.until(`${what} at rest`, () => {
       const node = find()
-      if (!node || isOff(node)) return null
+      if (!node || isDisabled(node)) return null
       const place = node.toScene({ x: node.width / 2, y: node.height / 2 })
-      const isResting = Math.hypot(place.x - last.x, place.y - last.y) < 1
-      last = place
-      return isResting ? node : null
+      const standsStill = Math.hypot(place.x - lastPlace.x, place.y - lastPlace.y) < 1
+      lastPlace = place
+      return standsStill ? node : null
     })
-    await this.touch(last.x, last.y, () => expectTouched(resting, FINGER))
+    await this.touch(lastPlace.x, lastPlace.y, () => expectTouched(target, FINGER_ID))
   }
 
+  /** Lets everything arrive that is on its way. */
   private async settle() {
     do await new Promise(setImmediate)
     while (engine.files.pending > 0)
@@ -278,8 +291,8 @@ export class Game {
   }
 
   private readonly fetch = async (address: string | URL, options?: RequestInit) => {
-    // What was shipped with the page.
-    const { fetch } = this.before
+    // A relative address is that of a file which was shipped with the page.
+    const { fetch } = this.originals
     if (!URL.canParse(address)) return fetch(address, options)
     const { pathname, searchParams } = new URL(address)
     const body = new Uint8Array(await new Response(options?.body).arrayBuffer())
@@ -288,8 +301,8 @@ export class Game {
   }
 }
 
-/** A button that is grey, and hears nobody. */
-const isOff = (node: Node) =>
+/** Whether it is a button that is grey and takes no touches. */
+const isDisabled = (node: Node) =>
   node instanceof PictureNode &&
   Boolean(node.view.program) &&
   Reflect.get(node, 'isTouchEnabled')?.call(node) === false

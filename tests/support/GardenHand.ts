@@ -12,7 +12,7 @@ import type { Game } from './Game'
 const DIAMONDS = 1000
 const LANDS = 20
 
-/** Plays somebody who has just got his garden, and has a friend with one. */
+/** Plays a role with a new garden and a friend who has one, too. */
 export class GardenHand {
   private constructor(
     readonly game: Game,
@@ -20,7 +20,7 @@ export class GardenHand {
     readonly friend: Guest,
   ) {}
 
-  /** What he has is prepared before he comes. */
+  /** Logs in; `prepare` may change the garden on the server before. */
   static async meet(game: Game, prepare: (garden: Garden) => unknown = () => {}) {
     const role = game.world.addRole('青云', 301, '青云', 1, 60)
     addMoney(role, 'diamonds', DIAMONDS)
@@ -31,7 +31,7 @@ export class GardenHand {
     return new GardenHand(game, role, friend)
   }
 
-  /** As the server has it. */
+  /** The player's garden as the server has it. */
   get garden() {
     return gardenOf(this.role)
   }
@@ -49,32 +49,33 @@ export class GardenHand {
     await this.game.step(10)
   }
 
-  /** As the seeds' window asks for it. */
+  /** Plants a seed with the same request as the seed window. */
   async sow(seedId: number) {
     facade.homeMessageSender.sendPlant(GardenAction.plant, seedId)
     await this.game.step(20)
   }
 
-  /** The friend does something. */
+  /** Sends a garden request of the friend, by default with the player's id as its argument. */
   async friendDoes(action: keyof typeof GardenAction, argument = this.role.id) {
     this.friend.post(gardenRequest, { operation: GardenAction[action], argument })
     await this.game.step(5)
     await this.game.step(40)
   }
 
-  /** The page has no frames meanwhile. */
+  /** The clock moves on without a frame, as when a phone puts the page to sleep. */
   async sleep(seconds: number) {
     const { clock } = this.game
     clock.advanceTo(clock.time + seconds * 1000)
     await this.game.step(3)
   }
 
+  /** Skips time on the server's clock. */
   async pass(seconds: number) {
     await this.game.skip(seconds / 3600)
     await this.game.step(3)
   }
 
-  /** The handle of the friends' drawer is what can be seen of it. */
+  /** Opens the drawer with the friends by its handle, the only part that can be seen. */
   async openDrawer() {
     const drawer = this.game.find('friendBtn')!
     const { x, y } = drawer.toScene({ x: drawer.width / 2, y: drawer.height - 20 })
@@ -82,7 +83,7 @@ export class GardenHand {
     await this.game.step(40)
   }
 
-  /** What stands on the lands that can be seen: their pictures' numbers. */
+  /** The numbers in the names of the crops' pictures, for all lands that can be seen. */
   listCrops() {
     const lands = Array.from({ length: LANDS }, (_, i) => this.game.find(`land${i + 1}`))
     return lands

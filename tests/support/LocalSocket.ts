@@ -1,10 +1,13 @@
 import type { World } from '../../sandbox/server/World'
-import { carry } from './phoneLine'
+import { deliverLater } from './phoneLine'
 
 const CLOSING = 2
 const CLOSED = 3
 
-/** A web socket into a world of the same process. What is sent arrives between frames, in the order of sending. */
+/**
+ * A web socket that leads into a world in the same process. Messages arrive between frames, in the order in which they
+ * were sent.
+ */
 export class LocalSocket {
   readonly OPEN = 1
   readyState = 0
@@ -17,7 +20,7 @@ export class LocalSocket {
   private receive = (_frame: Uint8Array) => {}
   private leave = () => {}
 
-  /** Without a world nobody listens at the other end. */
+  /** Without a world, the connection fails. */
   constructor(private readonly world?: World) {
     setImmediate(() => {
       if (this.readyState !== 0) return
@@ -31,13 +34,13 @@ export class LocalSocket {
   send(bytes: Uint8Array) {
     if (this.readyState !== this.OPEN) return
     const copy = bytes.slice()
-    this.carry(() => this.receive(copy))
+    this.sendLater(() => this.receive(copy))
   }
 
   close() {
     if (this.readyState > this.OPEN) return
     this.readyState = CLOSING
-    this.carry(() => this.end())
+    this.sendLater(() => this.end())
   }
 
   private end() {
@@ -58,8 +61,8 @@ export class LocalSocket {
       OPEN: this.OPEN,
       readyState: this.OPEN,
       send: bytes => this.deliver(bytes),
-      // What was sent before still arrives.
-      close: () => this.carry(() => this.end()),
+      // The close travels like a message, so that everything sent before it still arrives.
+      close: () => this.sendLater(() => this.end()),
     })
     this.receive = frame => world.receive(player, frame)
     this.leave = () => world.disconnect(player)
@@ -67,12 +70,12 @@ export class LocalSocket {
 
   private deliver(bytes: Uint8Array) {
     const { buffer } = bytes.slice()
-    this.carry(() => {
+    this.sendLater(() => {
       if (this.readyState === this.OPEN) this.onmessage?.({ data: buffer as ArrayBuffer })
     })
   }
 
-  private carry(arrive: () => void) {
-    carry(this.world!.clock, arrive)
+  private sendLater(deliver: () => void) {
+    deliverLater(this.world!.clock, deliver)
   }
 }

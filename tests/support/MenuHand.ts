@@ -4,7 +4,7 @@ import type { IconName } from '../../src/features/hud/menu/MenuIcons'
 import type { Game } from './Game'
 import { Traveller } from './Traveller'
 
-/** Presses the icons over the map: they are no nodes, and known by their names. */
+/** Presses the icons of the main menu. They are not nodes, so they are found by their own names. */
 export class MenuHand {
   constructor(private readonly game: Game) {}
 
@@ -18,18 +18,19 @@ export class MenuHand {
     throw new Error('There is no menu')
   }
 
-  /** Those that the player can press, but for the icons of events and offers. */
+  /** The icons that can be pressed now, without those of events and offers. */
   names() {
     const { icons } = this.menu
     return icons.names().filter(name => this.isThere(name))
   }
 
+  /** Whether the icon can be pressed now. */
   isThere(name: IconName) {
     const icon = this.menu.icons.get(name)
     return icon?.isMouseOver(icon) ?? false
   }
 
-  /** Until the player sees that map. */
+  /** Takes the player to another map, and waits until it is shown. */
   async flyTo(mapId: number) {
     this.scene.flyTester.doFly(mapId)
     await this.game.until('the map', () => gameData.currentMapId === mapId)

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import type { Playing } from '../../sandbox/server/Player'
+import type { ActivePlayer } from '../../sandbox/server/Player'
 import { tasksOf } from '../../sandbox/server/TaskBook'
 import { gameData } from '../../src/core/roots'
 import type { Node } from '../../src/engine/Node'
@@ -14,56 +14,60 @@ import type { Game } from './Game'
 import { MenuHand } from './MenuHand'
 import { Traveller } from './Traveller'
 
-/** Of gifts, tasks, awards, results and congratulations. */
+/** The buttons of gifts, tasks, awards, results and congratulations. */
 const BUTTONS = ['openBtn', 'okBtn', 'taskBtn', 'getBtn', 'outBtn', 'OKBtn', 'OKBtn_Copy0']
-/** Where the panel of a newcomer's copy points. */
-const PLANT = 'ImageView_974199__3'
-/** Before the titles of the main story. */
-const MAIN = '[主]'
-/** Frames between two looks, and those after which a player who sees nothing happen touches again. */
-const [STEP, PATIENCE] = [10, 120]
-/** In seconds: how long nothing may come forward, and how long there may be nothing to do. */
-const [STILL, IDLE] = [60, 180]
+/** The button in the follow panel of a tutorial copy that sends the player to a plant. */
+const PLANT_BUTTON = 'ImageView_974199__3'
+/** Stands in front of the titles of main tasks. */
+const MAIN_TASK = '[主]'
+/** Frames between two decisions. */
+const DECISION_INTERVAL = 10
+/** Frames after which a player taps again if nothing happens. */
+const PATIENCE = 120
+/** Seconds without any progress after which a play fails, while there is a task and while there is none. */
+const MAX_STANDSTILL = 60
+const MAX_IDLENESS = 180
 
-interface Nature {
-  /** He reads each talk to its end, without a touch. */
+interface Temper {
+  /** Waits until each conversation ends by itself, instead of tapping on. */
   isReader?: boolean
-  /** So often he dies without a complaint. */
+  /** How often the player may die before the play fails. */
   falls?: number
 }
 
 /**
- * Touches only what he is offered: gifts and talks, what the finger points at, the track, and in copies the automatic
- * fight. He touches what he sees at that moment, and whether anybody took it shows in what comes of it.
+ * Plays as a newcomer does, who taps only on what the game offers him: gifts, conversations, what the tutorial points
+ * at, the task tracker, and in copies the automatic fighting. His taps are not checked like those of `Game.press`, but
+ * the play fails if they lead nowhere.
  */
 export class Newcomer {
   private readonly traveller: Traveller
-  /** The kind of task that he has touched last. */
-  private pursued = ''
-  private idle = 0
-  private standing = ''
-  private movedAt = 0
-  private falls = 0
-  private isDown = false
+  /** The mark in front of the title of the task that he tapped last, such as '[主]'. */
+  private followedKind = ''
+  private idleFrames = 0
+  private progress = ''
+  private progressAt = 0
+  private deaths = 0
+  private isKnownDead = false
 
   constructor(
     private readonly game: Game,
-    private readonly player: Playing,
-    private readonly nature: Nature = {},
+    private readonly player: ActivePlayer,
+    private readonly temper: Temper = {},
   ) {
     this.traveller = new Traveller(game)
   }
 
-  /** Fails with what newcomers complain about: a death, a count that stands still, and nothing to do. */
+  /** Plays until the condition holds. Fails if the player dies too often, or if he makes no progress for too long. */
   async playUntil(isOver: () => boolean) {
-    this.movedAt = this.game.clock.now
+    this.progressAt = this.game.clock.now
     while (!isOver()) {
-      // One by one: he touches again before there is an answer.
-      for (let frame = 0; frame < STEP; frame++) await this.game.step()
+      // Single frames, because a longer `step` waits for answers, and a newcomer taps again before they are there.
+      for (let frame = 0; frame < DECISION_INTERVAL; frame++) await this.game.step()
       if (!this.player.hero.zone || !this.traveller.isThere) continue
-      this.countFalls()
-      this.watch()
-      if (!this.isDown) this.act()
+      this.countDeaths()
+      this.checkProgress()
+      if (!this.isKnownDead) this.act()
     }
   }
 
@@ -75,48 +79,56 @@ export class Newcomer {
     return `at level ${this.level} he reads ${this.game.texts().join(' / ')}`
   }
 
-  private countFalls() {
+  private countDeaths() {
     const { isDead } = this.player.hero
-    if (isDead && !this.isDown) this.falls++
-    this.isDown = isDead
-    expect(this.falls, `his falls; ${this.describe()}`).toBeLessThanOrEqual(this.nature.falls ?? 0)
+    if (isDead && !this.isKnownDead) this.deaths++
+    this.isKnownDead = isDead
+    expect(this.deaths, `his deaths; ${this.describe()}`).toBeLessThanOrEqual(this.temper.falls ?? 0)
   }
 
-  /** His tasks and their counts, and in a copy how far he is and what his foes have left of their lives. */
-  private watch() {
-    const { open, last } = tasksOf(this.player.role)
-    const counts = [...open.values()].map(({ row, missing }) => [row.id, ...missing])
+  /**
+   * Compares his tasks and their counts, and in a copy the wave and the hit points of the monsters, with what they
+   * were.
+   */
+  private checkProgress() {
+    const { openTasks, lastFinished } = tasksOf(this.player.role)
+    const counts = [...openTasks.values()].map(({ row, missing }) => [row.id, ...missing])
     const { currentId, currentCopyInfo } = gameData.copyInfo
-    const standing = JSON.stringify([
+    const progress = JSON.stringify([
       counts,
-      [...last.values()].map(({ row }) => row.id),
+      [...lastFinished.values()].map(({ row }) => row.id),
       currentId,
       currentCopyInfo?.currentWave,
       currentId > 0 && [...this.player.hero.zone!.monsters.values()].map(({ hp }) => hp),
     ])
     const { now } = this.game.clock
-    if (standing !== this.standing) this.movedAt = now
-    this.standing = standing
-    const isOffered = currentId > 0 || this.findTask() !== undefined
-    const seconds = (now - this.movedAt) / 1000
-    if (seconds > (isOffered ? STILL : IDLE)) throw new Error(`Nothing comes forward: ${this.describe()}`)
+    if (progress !== this.progress) this.progressAt = now
+    this.progress = progress
+    const hasTask = currentId > 0 || this.findTask() !== undefined
+    const seconds = (now - this.progressAt) / 1000
+    if (seconds > (hasTask ? MAX_STANDSTILL : MAX_IDLENESS))
+      throw new Error(`No progress: ${this.describe()}`)
   }
 
   private act() {
     const { self } = this.traveller
     const isAtWork = self.isWalking || self.stateInfo.getAttacking() || self.getCollectId() >= 0
     const isBusy = isAtWork || self.stateInfo.getAFK()
-    this.idle = isBusy ? 0 : this.idle + STEP
-    if (this.answer() || (!isAtWork && this.gather())) this.idle = 0
-    else if (gameData.copyInfo.currentId > 0) {
-      if (this.idle >= PATIENCE) this.fight()
-    } else this.pursue()
+    this.idleFrames = isBusy ? 0 : this.idleFrames + DECISION_INTERVAL
+    if (this.answerWindow() || (!isAtWork && this.gatherPlant())) {
+      this.idleFrames = 0
+      return
+    }
+    const isInCopy = gameData.copyInfo.currentId > 0
+    if (!isInCopy) this.followTask()
+    else if (this.idleFrames >= PATIENCE) this.startAutomaticFighting()
   }
 
-  /** What stands over the world and waits for him. */
-  private answer() {
+  /** Answers the window, conversation or lesson that lies over the world. Returns false if there is none. */
+  private answerWindow() {
     const { scene } = this.game
-    const { x, y } = { x: gameData.winWidth / 2, y: gameData.winHeight / 2 }
+    const x = gameData.winWidth / 2
+    const y = gameData.winHeight / 2
     if (findNode(scene, node => node instanceof GuideRiderView)) {
       new Finger().down(x, y - 100).up(x, y + 100)
       return true
@@ -126,35 +138,38 @@ export class Newcomer {
       return true
     }
     const isTalk = this.game.find('jumpBtn') !== null
-    if (isTalk && this.nature.isReader) return true
+    if (isTalk && this.temper.isReader) return true
     const names = isTalk ? ['bg'] : BUTTONS
-    const button = findNode(scene, node => names.includes(node.name)) ?? this.findOffer()
+    const button = findNode(scene, node => names.includes(node.name)) ?? this.findDialogOption()
     if (button) new Finger().press(button)
     return button !== null
   }
 
-  /** The first thing that somebody has for him. */
-  private findOffer() {
+  /** The first option in the dialog with an NPC. */
+  private findDialogOption() {
     return this.game.find('dialogLabel') && findCell(this.game.find('itemLayer'), 0)
   }
 
-  private gather() {
-    const plant = this.game.find(PLANT)
+  private gatherPlant() {
+    const plant = this.game.find(PLANT_BUTTON)
     if (!(plant instanceof QVImageView) || !plant.isTouchEnabled()) return false
     new Finger().press(plant)
     return true
   }
 
-  /** The main task comes first, as soon as he has its level; he leaves anything else for it. */
-  private pursue() {
+  /**
+   * Taps on the first task in the tracker that his level allows, unless he already follows it. That is the main task,
+   * if there is one.
+   */
+  private followTask() {
     const task = this.findTask()
     const kind = task && readText(task, 'titleLabel').slice(0, 3)
-    const isPursued = kind === this.pursued && (kind !== MAIN || isSelected(task!))
-    if (!task || (isPursued && this.idle < PATIENCE)) return
-    this.idle = 0
+    const isFollowed = kind === this.followedKind && (kind !== MAIN_TASK || isSelected(task!))
+    if (!task || (isFollowed && this.idleFrames < PATIENCE)) return
+    this.idleFrames = 0
     new Finger().press(task)
-    // Something may have come before it.
-    if (isSelected(task)) this.pursued = kind!
+    // The tap may have hit a window that opened just now.
+    if (isSelected(task)) this.followedKind = kind!
   }
 
   private findTask() {
@@ -167,8 +182,8 @@ export class Newcomer {
     return rows.sort((one, other) => other.y - one.y).find(isOpen)
   }
 
-  private fight() {
-    this.idle = 0
+  private startAutomaticFighting() {
+    this.idleFrames = 0
     const hand = new MenuHand(this.game)
     if (!hand.isThere('afk')) return
     const { x, y } = hand.menu.icons.get('afk')!

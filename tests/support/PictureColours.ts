@@ -3,25 +3,26 @@ import { createCanvas, loadImage } from '@napi-rs/canvas'
 import type { FrameData } from '../../src/engine/Frame'
 import type { Rect } from '../../src/engine/geometry'
 
-/** Parts up to 255, and the opacity up to 1. */
-export type Paint = readonly [red: number, green: number, blue: number, opacity: number]
+/** Red, green and blue go up to 255, the opacity up to 1. */
+export type Rgba = readonly [red: number, green: number, blue: number, opacity: number]
 
 const ATLASES = 'public/res/GameUI'
+/** Pictures that lie in no atlas. */
 const PICTURES = `${ATLASES}/outPic`
 const BOARD = /^(board|bar|btn)\//
-/** They show the same all over, as they are stretched from their middle. */
-const EVEN = /^(board\/(?!ui_shade)|bar|btn)/
-/** So low are lines, on which nothing stands. */
-const LINE = 4
+/** Pictures that are stretched from their middle, so they show its colour nearly everywhere. */
+const STRETCHED = /^(board\/(?!ui_shade)|bar|btn)/
+/** Pictures up to this height, in pixels, are dividing lines, on which no text stands. */
+const LINE_HEIGHT = 4
 
 interface Picture {
   data: Uint8ClampedArray
-  /** Of the whole file. */
+  /** The width of the whole file, in pixels. */
   width: number
   rect: Rect
 }
 
-/** What the pictures of the interface show, for those who play without a screen. */
+/** Knows the colours in the pictures of the interface, for tests that run without a screen. */
 export class PictureColours {
   private constructor(private readonly pictures: ReadonlyMap<string, Picture>) {}
 
@@ -42,17 +43,17 @@ export class PictureColours {
 
   isBoard(frame: string) {
     const picture = this.pictures.get(frame)
-    return BOARD.test(frame) && picture !== undefined && picture.rect.height > LINE
+    return BOARD.test(frame) && picture !== undefined && picture.rect.height > LINE_HEIGHT
   }
 
-  /** At a place of a picture, in parts of its width and its height. */
-  find(frame: string, x: number, y: number): Paint | null {
+  /** The colour at a place of a picture, where x and y go from 0 to 1, with y upwards. */
+  find(frame: string, x: number, y: number): Rgba | null {
     const picture = this.pictures.get(frame)
     if (!picture) return null
     const { data, width, rect } = picture
-    const [across, up] = EVEN.test(frame) ? [0.5, 0.5] : [x, y]
-    const column = Math.floor(rect.x + across * (rect.width - 1))
-    const row = Math.floor(rect.y + (1 - up) * (rect.height - 1))
+    const place = STRETCHED.test(frame) ? { x: 0.5, y: 0.5 } : { x, y }
+    const column = Math.floor(rect.x + place.x * (rect.width - 1))
+    const row = Math.floor(rect.y + (1 - place.y) * (rect.height - 1))
     const [red = 0, green = 0, blue = 0, opacity = 0] = data.subarray(4 * (row * width + column))
     return [red, green, blue, opacity / 255]
   }

@@ -23,15 +23,15 @@ interface Looks {
 }
 
 /**
- * The world as the player sees it, on one of the sandbox's maps and without a server: whoever is to be there is put
- * there by hand. Needs the roots and the tables.
+ * The game's scene on one of the sandbox's maps, without a server: the test adds the figures. The two roots and the
+ * tables must be there before.
  */
 export class Stage {
   readonly scene = new SceneModule()
   readonly selfInfo = new SelfPlayerInfo()
   private lastId = 100
 
-  /** Without a map the player is nowhere yet. */
+  /** Pass null to begin without a map. */
   constructor(map: keyof typeof maps | null = 'valley') {
     this.selfInfo.userId = SELF_ID
     this.selfInfo.level = 10
@@ -40,9 +40,9 @@ export class Stage {
     if (map) this.enter(map)
   }
 
-  /** As when the server lets the player in. */
+  /** Takes the player to a map, as the server's answer does. */
   enter(map: keyof typeof maps) {
-    this.scene.mapEntry.letIn(maps[map].id)
+    this.scene.mapEntry.enterMap(maps[map].id)
     this.scene.intoMap(0, 0)
   }
 
@@ -68,7 +68,7 @@ export class Stage {
     return player
   }
 
-  /** The look comes from the owner's styles. */
+  /** Adds the pet that stands in the owner's styles. */
   addPet(owner: ScenePlayerInfo) {
     const isOwn = owner.getObjId() === SELF_ID
     const pet = isOwn ? new SelfPetInfo(this.scene) : new PetInfo(this.scene)

@@ -1,8 +1,9 @@
 import { ByteArray } from '../../src/net/ByteArray'
 
 /**
- * Literal bytes, written without the wire records that they are to prove: hexadecimal digits as they are, with
- * blanks between fields, and texts in quotes with their 16-bit length in front.
+ * Makes a byte array from a literal, so that a test of a message format does not depend on the code that it tests.
+ * Hexadecimal digits stand for themselves, with blanks between fields. A text in quotes gets its length in 16 bits in
+ * front.
  *
  *     bytes(`00000007 "1,2" ff`)
  */

@@ -1,7 +1,7 @@
 import { gameData } from '../../src/core/roots'
 import type { ChatInfo } from '../../src/features/social/ChatInfo'
 
-/** The lines that the chat gets from now on, each with its channel where it comes with one. */
+/** Replaces the chat and collects its lines from now on, with the channel in front of those that players wrote. */
 export function chatLines() {
   const lines: string[] = []
   Object.assign(gameData.chatInfo, {

@@ -18,8 +18,8 @@ export const { TGXS_COPYID: BOUNTY, WANGZHE_COPYID: DUEL } = copies
 
 export const copyIds = rowsOf(CopyTemplateInfo).map(({ id }) => id)
 
-/** The timed events in whose hours copies are open. */
-export const hours = new Map(
+/** The timed event to whose hours a copy is bound, by the copy's id. */
+export const eventByCopy = new Map(
   copyIds.flatMap(id => {
     const [event] = id === BOUNTY ? [TimedEvent.bounties] : copies.listEvents(id)
     return event ? [[id, event] as const] : []
@@ -28,24 +28,25 @@ export const hours = new Map(
 
 export const TOWERS = [copies.YAOTA_COPYID, copies.TONGTIAN_COPYID]
 
-/** Whatever must be so that a member of a club may enter. */
+/** Fulfils everything that a copy requires, so that this member of a club may enter it. */
 export function openCopy(role: Role, copyId: number) {
-  // Who was higher up before would be offered a leap.
+  // A player who has been higher up in a tower would be asked whether he skips levels.
   for (const tower of TOWERS) Object.assign(bookOf(role).get(tower), { todayMaxMission: 0, maxMission: 0 })
   const { calendar, clock } = role.world
-  const event = hours.get(copyId)
+  const event = eventByCopy.get(copyId)
   if (event) calendar.skipToEvent(event)
   Object.assign(pledgesOf(role), { marriage: makePledge(1), oath: makePledge(3) })
-  // A bond makes stronger.
+  // Marriage and sworn friendship add to the properties.
   updateStrength(role)
   const club = clubOf(role)!
-  clubWarOf(role.world).signed.add(club)
+  clubWarOf(role.world).signedUpClubs.add(club)
   if (copyId !== copies.CLUBBOSS_COPYID) return
-  bossFightOf(club).begin()
+  bossFightOf(club).startFight()
+  // The fight opens a minute after a club has called its boss.
   clock.advanceTo(clock.time + 61_000)
 }
 
-/** Until the player sees it. */
+/** Enters a copy, and waits until it is shown. */
 export async function enterCopy(game: Game, copyId: number) {
   if (copyId === DUEL) facade.dispatcher.tell(EventNames.war_showWOKMatchPanel)
   else if (copyId === BOUNTY) facade.copyMessageSender.sendTeamEnterCopy(TeamKind.bounty, 1, 0)
@@ -54,7 +55,7 @@ export async function enterCopy(game: Game, copyId: number) {
   await game.arrive()
 }
 
-/** Back to where he was, with nothing before the world. */
+/** Leaves the copy, and closes all panels. */
 export async function leaveCopy(game: Game) {
   const { currentId } = gameData.copyInfo
   facade.copyTester.exitCopy()

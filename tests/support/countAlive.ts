@@ -6,7 +6,7 @@ import { countActiveNodes } from '../../src/engine/actions'
 import { engine } from '../../src/engine/engine'
 import { countHolds } from '../../src/engine/Node'
 
-/** Whoever has been listened to: the game's own dispatcher, models, records and widgets. */
+/** All dispatchers that have ever had a listener: the game's own one, models, records and widgets. */
 const dispatchers = new Set<EventDispatcher>()
 
 const { addEventListener } = EventDispatcher.prototype
@@ -17,12 +17,17 @@ EventDispatcher.prototype.addEventListener = function (type, listener, target) {
 
 const eventNames = new Map<unknown, string>(Object.entries(EventNames).map(([name, code]) => [code, name]))
 
-/** All that a panel must give back when it closes. Listeners and ticks go for good with the next frame. */
+/**
+ * Counts everything that a panel must free when it closes. Listeners and ticks that were removed disappear only with
+ * the next frame.
+ */
 export function countAlive() {
   return {
     nodes: countHolds(),
     touchListeners: engine.touches.countListeners(),
-    /** By their names, so that a test says who has stayed: "MailPanel hears common_mailDelete of MailItemList". */
+    /**
+     * Described in words, so that a failing test names the leak: "MailPanel hears common_mailDelete of MailItemList".
+     */
     listeners: [...dispatchers].flatMap(nameListeners).sort(),
     ticks: facade.ticker.getTickCount(),
     moving: countActiveNodes(),
@@ -30,25 +35,25 @@ export function countAlive() {
   }
 }
 
-/** What there is more of than before, in words; pictures rest for a while before they go. */
+/** Describes what is alive now and was not before. Pictures are left out, since they stay cached for a while. */
 export function listNew(before: ReturnType<typeof countAlive>) {
   const { listeners, pictures, ...counts } = countAlive()
-  const news: string[] = []
+  const added: string[] = []
   for (const [what, count] of Object.entries(counts)) {
-    const more = count - before[what as keyof typeof counts]
-    if (more > 0) news.push(`${more} ${what}`)
+    const increase = count - before[what as keyof typeof counts]
+    if (increase > 0) added.push(`${increase} ${what}`)
   }
   const known = [...before.listeners]
   for (const listener of listeners) {
     const index = known.indexOf(listener)
-    if (index < 0) news.push(listener)
+    if (index < 0) added.push(listener)
     else known.splice(index, 1)
   }
-  return news
+  return added
 }
 
 function nameListeners(dispatcher: EventDispatcher) {
-  // Who has none is not held any longer: it may be gone.
+  // A dispatcher without listeners is dropped from the set, so that it can be garbage collected.
   if (dispatcher.getListenerCount() === 0) dispatchers.delete(dispatcher)
   const lists: ReadonlyMap<number, CallbackEntry[]> = Reflect.get(dispatcher, 'listeners') ?? new Map()
   return [...lists].flatMap(([code, entries]) =>

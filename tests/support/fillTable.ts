@@ -2,7 +2,7 @@ import type { TemplateList } from '../../src/data/templates/TemplateList'
 import { ByteArray } from '../../src/net/ByteArray'
 import { packed, type WireRecord } from '../../src/net/wire'
 
-/** Reads rows into a table as the template file brings them. */
+/** Fills a template table with rows, which are written and read in the format of the template file. */
 export function fillTable<L extends TemplateList>(table: L, rows: readonly Pick<WireRecord, 'writeTo'>[]) {
   const section = new ByteArray()
   section.initFromBytes(

@@ -2,7 +2,7 @@ import type { Node } from '../../src/engine/Node'
 import { QVListView } from '../../src/ui/widgets/QVListView'
 import { QVTileContainer } from '../../src/ui/widgets/QVTileContainer'
 
-/** The top-most that is visible. */
+/** Finds the top-most visible node that fits. */
 export function findNode(node: Node, fits: (node: Node) => boolean): Node | null {
   if (!node.visible) return null
   for (const child of [...node.children].reverse()) {
@@ -12,7 +12,7 @@ export function findNode(node: Node, fits: (node: Node) => boolean): Node | null
   return fits(node) ? node : null
 }
 
-/** A part of the text is enough, unless something has exactly this text. */
+/** Finds the top-most node with this text, or else the top-most one whose text contains it. */
 export function findTextNode(scene: Node, text: string) {
   const textOf = (node: Node) => ('text' in node ? String(node.text) : '')
   return (
@@ -20,7 +20,10 @@ export function findTextNode(scene: Node, text: string) {
   )
 }
 
-/** What stands at a place of a list, which is scrolled there when it has to be. */
+/**
+ * Finds a cell of a list by its index. If the cell is out of view, this scrolls the list to it and returns null, so the
+ * caller tries again.
+ */
 export function findCell(list: Node | null, index: number): Node | null {
   const isTiled = list instanceof QVTileContainer
   if (!isTiled && !(list instanceof QVListView)) return list?.children[index] ?? null

@@ -1,20 +1,22 @@
 import { vi } from 'vitest'
 
 /**
- * Runs before each test file. Files share their processes, since starting one takes longer than most of them run, but
- * not the game: its modules begin anew, and with them the two roots, the engine and all tables. What a failed test
- * may have left of the machine's own things is put right.
+ * Runs before each test file. The files share a process, because starting one takes longer than most of them run. They
+ * do not share the game: its modules are loaded anew, and with them the two roots, the engine and all tables. Global
+ * functions that a failed test may have replaced are restored.
  */
 
 vi.resetModules()
 vi.useRealTimers()
 vi.unstubAllGlobals()
 
-const machine = process as typeof process & { own?: Pick<typeof globalThis, 'fetch' | 'WebSocket'> }
-machine.own ??= { fetch, WebSocket: globalThis.WebSocket }
-Object.assign(globalThis, machine.own)
+const sharedProcess = process as typeof process & {
+  originals?: Pick<typeof globalThis, 'fetch' | 'WebSocket'>
+}
+sharedProcess.originals ??= { fetch, WebSocket: globalThis.WebSocket }
+Object.assign(globalThis, sharedProcess.originals)
 
-// Newer versions of Node.js have one storage for the whole process. A player's device is his own, and a test that needs
-// one brings it.
+// Newer versions of Node.js have one storage for the whole process, but each player has a device of his own. A test
+// that needs a storage brings its own.
 Reflect.deleteProperty(globalThis, 'localStorage')
 Reflect.deleteProperty(globalThis, 'sessionStorage')

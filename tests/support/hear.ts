@@ -1,7 +1,7 @@
 import type { EventDispatcher } from '../../src/core/EventDispatcher'
 import { EventNames } from '../../src/data/EventNames'
 
-/** What a dispatcher tells from now on: each event's name, and what it carries. */
+/** Records these events of a dispatcher from now on: the name of each, and its data if it has some. */
 export function hear(dispatcher: EventDispatcher, ...names: (keyof typeof EventNames)[]) {
   const heard: [name: string, data?: unknown][] = []
   for (const name of names) {

@@ -1,12 +1,12 @@
 import { gameData } from '../../src/core/roots'
 import { Alert } from '../../src/ui/layers/Alert'
 
-type Question = Parameters<Alert['show']>
+type AlertArguments = Parameters<Alert['show']>
 
-/** What the client asks from now on, each with all that it hands to the alert; none is shown. */
+/** Collects the arguments of each alert that the client opens from now on. None is shown. */
 export function hearAlerts() {
-  const questions: Question[] = []
-  const show = (...question: Question) => questions.push(question)
+  const alerts: AlertArguments[] = []
+  const show = (...given: AlertArguments) => alerts.push(given)
   gameData.getAlert = () => Object.create(Alert.prototype, { show: { value: show }, dispose: { value() {} } })
-  return questions
+  return alerts
 }

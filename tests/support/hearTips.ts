@@ -1,7 +1,7 @@
 import { vi } from 'vitest'
 import { facade } from '../../src/core/roots'
 
-/** The quick tips that the player would read from now on. */
+/** Collects the quick tips that the client shows from now on. */
 export function hearTips() {
   const tips: string[] = []
   vi.spyOn(facade.tipsManager.quickTip, 'show').mockImplementation(text => {

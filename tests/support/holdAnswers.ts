@@ -2,18 +2,18 @@ import { vi } from 'vitest'
 import type { Player } from '../../sandbox/server/Player'
 
 /**
- * On a slow line: the server does what it is asked, and what it says arrives only when the result is called. A code that
- * is named gets through.
+ * Holds back what the server sends to a player, as a slow connection does, but for messages with the code `except`.
+ * Returns a function that delivers everything and ends this.
  */
 export function holdAnswers(player: Player, except?: number) {
-  const held: (() => void)[] = []
+  const heldMessages: (() => void)[] = []
   const { send } = player
-  const line = vi.spyOn(player, 'send').mockImplementation((...news) => {
-    if (news[0] === except) send.apply(player, news)
-    else held.push(() => send.apply(player, news))
+  const spy = vi.spyOn(player, 'send').mockImplementation((...message) => {
+    if (message[0] === except) send.apply(player, message)
+    else heldMessages.push(() => send.apply(player, message))
   })
   return () => {
-    line.mockRestore()
-    for (const tell of held) tell()
+    spy.mockRestore()
+    for (const deliver of heldMessages) deliver()
   }
 }

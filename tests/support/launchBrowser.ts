@@ -1,6 +1,6 @@
 import { chromium } from 'playwright-core'
 
-/** The machine's own Chromium, which draws without a graphics card, too, and has a microphone that hums. */
+/** Starts the installed Chromium. It draws without a graphics card, and has a fake microphone that hums. */
 export function launchBrowser() {
   return chromium.launch({
     executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',

@@ -1,12 +1,12 @@
 import type { Game } from './Game'
 
-/** The server hears no more of him, and he logs in again with the same role. */
+/** The server closes the player's connection, and he logs in again with the same role. */
 export async function loseLine(game: Game) {
-  game.world.playing()[0]!.close()
+  game.world.activePlayers()[0]!.close()
   await game.see('服务器连接断开，请重新连接')
   await game.press('btn1__1')
   await game.see('选择角色')
   await game.press('enterBtn')
-  await game.until('the map', () => game.world.playing()[0]?.hero.zone)
+  await game.until('the map', () => game.world.activePlayers()[0]?.hero.zone)
   await game.arrive()
 }

@@ -11,8 +11,8 @@ import { makeRoots } from './roots'
 export const SELF_ID = 7
 
 /**
- * The model of the world without views and without a server: the own player is to come, everybody may be attacked,
- * and `sent` holds what would have been sent. The ground is drawn with '#' for what is blocked.
+ * The scene's models without views and without a server. The player himself is still to be added, and everybody may be
+ * attacked. `sent` collects the requests to the server. In the drawn ground '#' is blocked.
  */
 export function makeScene(ground = '.'.repeat(50)) {
   const { facade } = makeRoots()
@@ -47,7 +47,7 @@ export function makeScene(ground = '.'.repeat(50)) {
     flyTester: { doFly: vi.fn(() => true) },
     sceneController: { gotoMap: vi.fn() },
     scenePlayerController: { getPlayer: () => undefined },
-    mapController: { lookAnew: vi.fn() },
+    mapController: { updateVisibilityNow: vi.fn() },
   })
   const sceneInfo = new SceneInfo(scene)
   scene.sceneInfo = sceneInfo
@@ -55,7 +55,7 @@ export function makeScene(ground = '.'.repeat(50)) {
 
   const map = readGround(ground)
   vi.spyOn(sceneInfo.sceneMapList, 'getMap').mockReturnValue(map)
-  scene.mapEntry.ground = map
+  scene.mapEntry.mapData = map
   facade.stringUtils.astar.initFromData(map.gridSource, gameData.GRID_SIZE)
 
   const addSelf = (x: number, y: number) => {

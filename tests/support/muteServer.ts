@@ -3,8 +3,8 @@ import type { Player } from '../../sandbox/server/Player'
 import { QUESTION } from '../../src/net/Requests'
 
 /**
- * The server does what it is asked and says nothing of it: only the question behind each request is answered, as it is
- * on every line. Gives how to let it speak again.
+ * The server still does what the player asks for, but posts no messages to him. Only the question that follows each
+ * request is answered (see `QUESTION`). Returns a function that ends this.
  */
 export function muteServer(player: Player) {
   const { post } = player

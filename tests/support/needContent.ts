@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs'
 
-/** Drawing everything anew takes too long to happen inside a test. */
+/** Fails if the game's content is not built yet. Building it takes too long for a test. */
 export function needContent() {
   if (!existsSync('public/res/files.json'))
     throw new Error('There is no content to play with: npm run content')

@@ -1,2 +1,5 @@
-/** Noon of an ordinary Wednesday in the world's zone, so that no test meets midnight or an event by chance. */
+/**
+ * Noon of an ordinary Wednesday in the world's time zone, so that no test runs into midnight or a timed event by
+ * chance.
+ */
 export const NOON = Date.UTC(2030, 4, 15, 4)

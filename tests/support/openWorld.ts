@@ -8,8 +8,8 @@ import { Stage } from './Stage'
 import { steps } from './steps'
 
 /**
- * The whole scene with its views, on a connection whose other end is the test, and on ground that the test draws:
- * '#' is blocked. Whoever is added is on the screen already.
+ * Opens the game's scene with all its views, against a `FakeServer`. The test draws the ground, where '#' is blocked. A
+ * monster or player that is added has its figure on the screen at once.
  */
 export function openWorld(ground = '.'.repeat(50)) {
   FakeFiles.install()
@@ -20,7 +20,7 @@ export function openWorld(ground = '.'.repeat(50)) {
   const { sceneInfo } = scene
   const map = readGround(ground)
   vi.spyOn(sceneInfo.sceneMapList, 'getMap').mockReturnValue(map)
-  scene.mapEntry.ground = map
+  scene.mapEntry.mapData = map
   facade.stringUtils.astar.initFromData(map.gridSource, gameData.GRID_SIZE)
   server.takeRequests()
 

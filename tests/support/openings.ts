@@ -12,19 +12,19 @@ import type { SceneModule } from '../../src/scene/SceneModule'
 import type { PanelSlots } from '../../src/ui/layers/PanelSlots'
 import type { QVNode } from '../../src/ui/widgets/QVNode'
 
-/** One way to bring something on the screen. */
+/** One panel, tab, module or garden view that a test can open. */
 export interface Opening {
   name: string
   open(): unknown
-  /** What stands there now. */
+  /** The view that is open now. */
   find(): QVNode | null
 }
 
-type Name = keyof PanelClasses
-type Way = (board: ScenePanelController) => unknown
+type PanelName = keyof PanelClasses
+type ShowPanel = (controller: ScenePanelController) => unknown
 
-/** Made once, with the world. */
-const permanent = [
+/** Made once, when the player enters the world, and never closed. */
+const permanentViews = [
   'MainMenu',
   'HeadViewController',
   'SceneTaskPanel',
@@ -32,126 +32,134 @@ const permanent = [
   'WarMessageSender',
   'GuideClickContainer',
   'NpcPanel',
-] as const satisfies Name[]
+] as const satisfies PanelName[]
 
-/** They stand in the large window, whose tabs are opened themselves. */
-const pages = [
+/** Tabs of the large window. Those are opened as tabs. */
+const tabPanels = [
   'AdvancePanel',
   'WaiGuanSoulPanel',
   'GodWeaponPanel',
   'WarPlacePanel',
-] as const satisfies Name[]
+] as const satisfies PanelName[]
 
-/** Those in place of the task track are made with a copy. */
-type Followed = Extract<Name, `${string}Follow${string}`>
+/** Follow panels take the place of the task tracker in copies. */
+type FollowPanelName = Extract<PanelName, `${string}Follow${string}`>
 
-/** Made with more than the switchboard. */
-type Special = {
-  [Each in Name]: Extract<
+/** Panels whose constructors need more than the controller. */
+type SpecialName = {
+  [Each in PanelName]: Extract<
     [] | [ScenePanelController],
     ConstructorParameters<PanelClasses[Each]>
   > extends never
     ? Each
     : never
-}[Name]
+}[PanelName]
 
-/** What ends the guide: a finger shows a newcomer the track after his first gift. */
-const NO_STEP = 0
+/** The tutorial step that hides the tutorial. It points a newcomer at the task tracker after his first gift. */
+const NO_TUTORIAL = 0
 const AWARDS = [[items.strengthStone, 5]] as const
 
-/** How the game opens what needs more than the switchboard. */
-const ways: Partial<Record<Name, Way>> &
-  Record<Exclude<Special, Followed | (typeof permanent)[number] | (typeof pages)[number]>, Way> = {
-  CopyNewlyComplatePanel: board => board.showNewlyCopyComplatePanel(1),
-  GuideRiderView: board => board.showGuideRiderPanel(),
-  LianZhanView: board => board.setLianZhan(12),
-  LuckyTreasureAwardView: board => board.showLuckyTreasureAwardPanel(AWARDS),
-  LuckyTreasurePanel: board => board.showLuckyTreasurePanel(1),
-  NewlyCopyTalkView: board => board.showNpcTalkView(1),
-  OverCountDownView: board => board.showOverCountDownView(5, '', null, null),
-  SettlementPanel: board => board.showCopyComplatePanel([CAVE_COPY, [true, 3, 100, 10, AWARDS]]),
-  TGHJBoxPanel: board => board.showTGHJBoxPanel(1),
-  TaskCompleteView: board => board.showTaskCompleteView([1, AWARDS]),
-  TeamPanel: board => board.showTeamPanel([TeamKind.guard, true, 0]),
-  WeaponXiLianPanel: board =>
-    board.showXiLianPanel(gameData.itemInfoList.getBodyEquipByType(CategoryType.WEAPON)!),
-  WuShenBossRankPanel: board => board.showWuShenBossRankPanel(1, 1),
-  XianWeiUpLevelPanel: board => board.showXianWeiUpLevelPanel(2),
-  YaoqingPanel: board => board.showYaoqingPanel(1),
+/** How to open the panels that need more than the controller. */
+const specialPanels: Partial<Record<PanelName, ShowPanel>> &
+  Record<
+    Exclude<SpecialName, FollowPanelName | (typeof permanentViews)[number] | (typeof tabPanels)[number]>,
+    ShowPanel
+  > = {
+  CopyNewlyComplatePanel: controller => controller.showNewlyCopyComplatePanel(1),
+  GuideRiderView: controller => controller.showGuideRiderPanel(),
+  LianZhanView: controller => controller.setLianZhan(12),
+  LuckyTreasureAwardView: controller => controller.showLuckyTreasureAwardPanel(AWARDS),
+  LuckyTreasurePanel: controller => controller.showLuckyTreasurePanel(1),
+  NewlyCopyTalkView: controller => controller.showNpcTalkView(1),
+  OverCountDownView: controller => controller.showOverCountDownView(5, '', null, null),
+  SettlementPanel: controller => controller.showCopyComplatePanel([CAVE_COPY, [true, 3, 100, 10, AWARDS]]),
+  TGHJBoxPanel: controller => controller.showTGHJBoxPanel(1),
+  TaskCompleteView: controller => controller.showTaskCompleteView([1, AWARDS]),
+  TeamPanel: controller => controller.showTeamPanel([TeamKind.guard, true, 0]),
+  WeaponXiLianPanel: controller =>
+    controller.showXiLianPanel(gameData.itemInfoList.getBodyEquipByType(CategoryType.WEAPON)!),
+  WuShenBossRankPanel: controller => controller.showWuShenBossRankPanel(1, 1),
+  XianWeiUpLevelPanel: controller => controller.showXianWeiUpLevelPanel(2),
+  YaoqingPanel: controller => controller.showYaoqingPanel(1),
 }
 
-const found = import.meta.glob<{ feature: Feature }>('../../src/features/*/feature.ts', { eager: true })
+const featureModules = import.meta.glob<{ feature: Feature }>('../../src/features/*/feature.ts', {
+  eager: true,
+})
 
-/** Everything that the features hand over, for who stands on a map; with a name only what that one does. */
+/**
+ * Lists everything that a player on a map can open, or only what one feature has. The feature is given by its folder's
+ * name.
+ */
 export function listOpenings(name = globalThis.process?.env.FEATURE): Opening[] {
-  const features = Object.entries(found)
+  const features = Object.entries(featureModules)
     .filter(([path]) => !name || path.includes(`/${name}/`))
     .map(([, { feature }]) => feature)
   if (features.length === 0) throw new Error(`There is no feature "${name}"`)
-  const panels = features.flatMap(({ panels = {} }) => Object.keys(panels) as Name[])
+  const panels = features.flatMap(({ panels = {} }) => Object.keys(panels) as PanelName[])
   const modules = features.flatMap(({ modules = {} }) => Object.keys(modules).map(Number))
   const tabs = Object.entries(PanelTabType).filter(([, tab]) => typeof tab === 'number') as [string, number][]
-  const isAsked = (tab: number) => !name || modules.includes(PanelTabType.getModule(tab) ?? 0)
-  const hidden: readonly Name[] = [...permanent, ...pages]
+  const isWanted = (tab: number) => !name || modules.includes(PanelTabType.getModule(tab) ?? 0)
+  const hidden: readonly PanelName[] = [...permanentViews, ...tabPanels]
   return [
     ...panels.filter(name => !hidden.includes(name)).map(openPanel),
-    ...tabs.filter(([, tab]) => PanelTabType.isThere(tab) && isAsked(tab)).map(openTab),
+    ...tabs.filter(([, tab]) => PanelTabType.hasPanel(tab) && isWanted(tab)).map(openTab),
     ...modules.map(openModule),
     ...(modules.includes(ModuleIds.home) ? homeViews.map(openHomeView) : []),
   ]
 }
 
-/** Whatever it has led to, the player stands before the world again. */
+/** Closes this panel and every other one, also those to which it has led. */
 export function closeAll({ find }: Opening) {
   find()?.dispose()
-  facade.guideShow(NO_STEP)
+  facade.guideShow(NO_TUTORIAL)
   facade.layerManager.closeAllPanels()
   facade.layerManager.uiPanelContainer?.close()
 }
 
-function openPanel(name: Name): Opening {
-  const getBoard = () => {
+function openPanel(name: PanelName): Opening {
+  const getController = () => {
     const scene = facade.moduleManager.getModule(ModuleIds.sceneModule) as SceneModule
     return scene.scenePanelController
   }
-  const getSlots = (): PanelSlots => Reflect.get(getBoard(), 'slots')
-  const show = (board: ScenePanelController) => {
-    if (!name.includes('Follow')) return board.open(name as 'MailPanel')
+  const getSlots = (): PanelSlots => Reflect.get(getController(), 'slots')
+  const show = (controller: ScenePanelController) => {
+    if (!name.includes('Follow')) return controller.open(name as 'MailPanel')
     const place = { x: 4, y: 300, layer: facade.layerManager.mainMenuLayer }
-    return getSlots().showAt(place, name as Followed, board, findPlace(name))
+    return getSlots().showAt(place, name as FollowPanelName, controller, findCopyOrMap(name))
   }
   return {
     name,
-    open: () => (ways[name] ?? show)(getBoard()),
+    open: () => (specialPanels[name] ?? show)(getController()),
     find: () => getSlots().get(name as 'MailPanel'),
   }
 }
 
-/** The copy in which it is shown, or the map where there is none. */
-function findPlace(name: Name) {
+/** The copy that has this follow panel, or the current map if there is none. */
+function findCopyOrMap(name: PanelName) {
   const { copyInfo, allTemplates, currentMapId } = gameData
   const ids = Object.values(allTemplates.copyTemplateList).flat().filter(Number.isInteger) as number[]
-  const present = copyInfo.currentId
+  const currentId = copyInfo.currentId
   const copyId = ids.find(id => {
     copyInfo.currentId = id
     return findFollowPanel()?.[0] === name
   })
-  copyInfo.currentId = present
+  copyInfo.currentId = currentId
   return copyId ?? currentMapId
 }
 
 function openTab([name, tab]: readonly [name: string, tab: number]): Opening {
   const group = PanelTabType.allTabs.find(tabs => tabs.includes(tab)) ?? [tab]
   const open = () => facade.layerManager.uiPanelContainer!.initTabs(group, tab)
-  return { name: `tab ${name}`, open, find: findPage }
+  return { name: `tab ${name}`, open, find: findOpenTab }
 }
 
 function openModule(id: number): Opening {
   const [name] = Object.entries(ModuleIds).find(([, each]) => each === id)!
-  return { name: `module ${name}`, open: () => facade.moduleManager.openModule(id), find: findPage }
+  return { name: `module ${name}`, open: () => facade.moduleManager.openModule(id), find: findOpenTab }
 }
 
-/** What lies over the garden. */
+/** Panels that open over the garden. */
 const homeViews = [
   'SeedView',
   'LianDanView',
@@ -175,8 +183,8 @@ function openHomeView(name: (typeof homeViews)[number]): Opening {
   }
 }
 
-/** In the large window, or over the map. */
-const findPage = () =>
+/** The open tab of the large window, or else the garden, which lies over the map. */
+const findOpenTab = () =>
   facade.layerManager.uiPanelContainer!.getCurrentPanel() ??
   (facade.moduleManager.getModule(ModuleIds.home) as HomeModule | null)?.homePanel ??
   null

@@ -4,7 +4,10 @@ import { widthFor } from '../../src/engine/Stage'
 import { loadInterface } from './loadInterface'
 import { makeRoots } from './roots'
 
-/** Imported first, a page has the game's roots without a login, and draws what is put on its scene. */
+/**
+ * Prepares a page that draws single panels. When this is imported first, the page has the game's two roots without a
+ * login, and the layouts and atlases are loaded.
+ */
 
 engine.windowSize = { width: widthFor({ width: innerWidth, height: innerHeight }), height: 640 }
 const { scene } = makeRoots({ isWin: true })

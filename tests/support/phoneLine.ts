@@ -1,30 +1,37 @@
 import type { Clock } from '../../sandbox/server/Clock'
 
-/** Milliseconds there and back: `LINE=300` plays anything on a slow line. */
+/** The round trip time in milliseconds: `LINE=300` plays anything on a slow connection. */
 const DELAY = Number(process.env.LINE ?? 0)
 export const isSlowLine = DELAY > 0
-/** Nothing arrives in the last two seconds of every ten, and then all at once. */
-const [HALT, EVERY] = [2000, 10_000]
+/** A slow connection also stalls: in the last two seconds of every ten nothing arrives, and then everything at once. */
+const STALL_MS = 2000
+const STALL_INTERVAL_MS = 10_000
 
-let oneWay = 0
+let oneWayDelay = 0
 
-/** From now on each word is on its way for so many milliseconds, and whoever plays does not wait for answers. */
+/**
+ * Delays each message by this time from now on, in both directions. Unlike with `LINE`, `Game.step` does not wait for
+ * answers.
+ */
 export function delayLine(milliseconds: number) {
-  oneWay = milliseconds
+  oneWayDelay = milliseconds
 }
 
-/** Hands on what is said, in the order of saying; on a line without delay that is between two frames. */
-export function carry(clock: Clock, arrive: () => void) {
-  if (oneWay > 0) clock.after(oneWay, arrive)
-  else if (DELAY > 0) clock.after(arrivalAfter(clock.time) - clock.time, arrive)
-  else setImmediate(arrive)
+/**
+ * Delivers a message after the delay of the connection, or between two frames if there is none. Messages keep their
+ * order.
+ */
+export function deliverLater(clock: Clock, deliver: () => void) {
+  if (oneWayDelay > 0) clock.after(oneWayDelay, deliver)
+  else if (DELAY > 0) clock.after(arrivalAfter(clock.time) - clock.time, deliver)
+  else setImmediate(deliver)
 }
 
-/** When there is an answer to what is said now. */
+/** The time at which the answer to a message that is sent now has arrived. */
 export const answerTime = ({ time }: Clock) => (DELAY === 0 ? time : arrivalAfter(arrivalAfter(time)))
 
 function arrivalAfter(time: number) {
   const arrival = time + DELAY / 2
-  const end = Math.ceil(arrival / EVERY) * EVERY
-  return end - arrival < HALT ? end : arrival
+  const stallEnd = Math.ceil(arrival / STALL_INTERVAL_MS) * STALL_INTERVAL_MS
+  return stallEnd - arrival < STALL_MS ? stallEnd : arrival
 }

@@ -2,31 +2,31 @@ import { test } from 'vitest'
 import { Game, type GameOptions } from './Game'
 
 /**
- * A player's way through the game, from the login screen on. It runs as a test without a screen, and with
- * `npm run look -- FILE` in a browser that photographs it. What fails in the client or its server on the way fails the
- * play, too: it would otherwise pass as a button that does nothing, or time out without a reason.
+ * Defines a test that plays the game as a player does, from the login screen on. It runs without a screen, or with `npm
+ * run look -- FILE` in a browser that takes pictures. Errors that the client or its server only logs fail the play,
+ * too: otherwise a button that does nothing would go unnoticed, or the play would time out without a reason.
  */
-export function play(name: string, go: (game: Game) => Promise<unknown>, options?: GameOptions) {
+export function play(name: string, run: (game: Game) => Promise<unknown>, options?: GameOptions) {
   test(name, async () => {
     const errors: unknown[] = []
-    const { error: print } = console
+    const { error: printError } = console
     console.error = (...what) => {
       const error = what.find(each => each instanceof Error)
       if (error) errors.push(error)
-      print(...what)
+      printError(...what)
     }
     try {
       const game = await Game.start(options)
       game.scene.printError = error => errors.push(error)
       try {
-        await go(game)
+        await run(game)
       } finally {
         await game.close()
       }
     } catch (error) {
       errors.push(error)
     } finally {
-      console.error = print
+      console.error = printError
     }
     if (errors.length > 0) throw errors[0]
   })

@@ -1,12 +1,12 @@
 import { STEP } from '../../src/engine/engine'
 import type { Game } from './Game'
 
-const FRAMES_A_SECOND = 10
+const FRAMES_PER_SECOND = 10
 
-/** A phone that cannot follow: the world's seconds pass, and the game has only ten steps in each. */
+/** Plays as on a slow phone: the clock runs at its usual speed, but only ten frames fit into each second. */
 export async function playSlowly(game: Game, seconds: number) {
-  for (let i = 0; i < seconds * FRAMES_A_SECOND; i++) {
-    game.clock.advanceTo(game.clock.time + (1 / FRAMES_A_SECOND - STEP) * 1000)
+  for (let i = 0; i < seconds * FRAMES_PER_SECOND; i++) {
+    game.clock.advanceTo(game.clock.time + (1 / FRAMES_PER_SECOND - STEP) * 1000)
     await game.step()
   }
 }

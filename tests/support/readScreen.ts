@@ -1,6 +1,6 @@
 import type { Node } from '../../src/engine/Node'
 
-/** One thing on the screen; x and y are its centre in design coordinates. */
+/** A visible node; x and y are its centre in design coordinates. */
 export interface Seen {
   name: string
   text: string
@@ -8,7 +8,10 @@ export interface Seen {
   y: number
 }
 
-/** All that is visible, bottom-most first. It uses nothing but its argument, so that it also runs inside a page. */
+/**
+ * Lists all visible nodes, those drawn first in front. Its source is also sent to a browser page and runs there, so it
+ * may use nothing but its argument.
+ */
 export function readScreen(scene: Node) {
   const seen: Seen[] = []
   const visit = (node: Node) => {
@@ -21,7 +24,7 @@ export function readScreen(scene: Node) {
   return seen
 }
 
-/** The top-most thing with this text. A part of it is enough, unless something has exactly this text. */
+/** Finds the top-most node with this text, or else the top-most one whose text contains it. */
 export function findText(screen: readonly Seen[], text: string) {
   return screen.findLast(seen => seen.text === text) ?? screen.findLast(seen => seen.text.includes(text))
 }

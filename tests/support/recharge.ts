@@ -1,11 +1,11 @@
-import type { Playing } from '../../sandbox/server/Player'
-import { findProduct, handOver } from '../../sandbox/server/payments'
+import type { ActivePlayer } from '../../sandbox/server/Player'
+import { deliverProduct, findProduct } from '../../sandbox/server/payments'
 
 const DIAMONDS = 1
 
-/** The platform tells the server that somebody has paid for a pack of diamonds. */
-export function recharge({ role }: Playing, yuan: number) {
+/** Delivers a pack of diamonds, as if the player had paid for it on the platform. */
+export function recharge({ role }: ActivePlayer, yuan: number) {
   const pack = findProduct(DIAMONDS, yuan)
   if (!pack) throw new Error(`There is no pack for ${yuan} yuan`)
-  handOver(role, pack)
+  deliverProduct(role, pack)
 }

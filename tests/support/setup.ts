@@ -2,12 +2,13 @@ import { GlobalFonts } from '@napi-rs/canvas'
 import { vi } from 'vitest'
 import '../../src/engine/headless'
 
-// Texts are as wide on every machine, also where a font of that name is installed. Of Chinese letters, which all fonts
-// draw as wide as high, none is measured. Test files share their process, and the font.
+// Registers a font under the name of the game's own, so that texts have the same width on every machine. Latin letters
+// are enough, as the engine measures no Chinese ones. Test files share a process, so the font is registered only once.
 const LATIN = 'node_modules/@fontsource-variable/noto-sans-sc/files/noto-sans-sc-latin-wght-normal.woff2'
-const machine = process as typeof process & { font?: unknown }
-machine.font ??= GlobalFonts.registerFromPath(LATIN, 'Microsoft YaHei')
+const sharedProcess = process as typeof process & { font?: unknown }
+sharedProcess.font ??= GlobalFonts.registerFromPath(LATIN, 'Microsoft YaHei')
 
-// On a busy machine a file may take seconds to come. Many callbacks play a frame, so nobody sleeps between two looks.
+// A busy machine may take seconds to load a file, so `vi.waitFor` has a long timeout. Many callbacks play a frame, so
+// it hardly pauses between two attempts.
 const { waitFor } = vi
 vi.waitFor = (callback, options = { timeout: 20_000, interval: 1 }) => waitFor(callback, options)

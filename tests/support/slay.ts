@@ -1,11 +1,11 @@
-import type { Playing } from '../../sandbox/server/Player'
+import type { ActivePlayer } from '../../sandbox/server/Player'
 
-/** Everything around him that can be fought falls at once, and he sees it fall. */
-export function slay({ hero }: Playing) {
+/** Kills all monsters in the player's zone that can be attacked, and sends him the news. */
+export function slay({ hero }: ActivePlayer) {
   for (const monster of [...(hero.zone?.monsters.values() ?? [])]) {
     if (monster.isDead || !monster.row.canBeAttack) continue
     monster.hurt(monster.hp, hero)
-    monster.tellLife(true)
-    monster.tellState()
+    monster.broadcastHp(true)
+    monster.broadcastState()
   }
 }

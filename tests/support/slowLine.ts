@@ -1,12 +1,13 @@
 import { readPackets } from '../../src/net/packets'
 import type { Game } from './Game'
 
-/** What the client says is on its way until it is released. */
+/** Holds back everything that the client sends, until `release` is called. */
 export function slowLine({ world }: Game) {
   const { receive } = world
   const packets: Parameters<typeof receive>[] = []
   world.receive = (...packet) => void packets.push(packet)
   return {
+    /** Whether a message with this code is held back. */
     has(code: number) {
       let isThere = false
       for (const [, frame] of packets) readPackets(frame, each => (isThere ||= each === code))

@@ -1,6 +1,6 @@
 import { engine } from '../../src/engine/engine'
 
-/** Plays frames in which nothing arrives from outside. */
+/** Runs frames one right after the other, so no file or message can arrive in between. */
 export function steps(count: number) {
   for (let i = 0; i < count; i++) engine.step()
 }

@@ -1,33 +1,37 @@
 /**
- * Runs inside a page before its scripts: there the game's time passes as fast as the scripts can follow, and only
- * some of the frames are drawn. `tellTime` hears what the page's clock says.
+ * Makes the game's time pass as fast as the page's scripts can follow. Only some of the frames are drawn. This runs
+ * inside the page before its own scripts, and reports the page's time to `tellTime`.
  */
 export function timeLapse() {
-  /** As many steps as a displayed frame may run. */
-  const FRAME = 4000 / 60
-  const PAUSE = 4
-  const PICTURE_EVERY = 60
+  /** Milliseconds of game time per frame: as much as the engine catches up with in one displayed frame. */
+  const FRAME_TIME = 4000 / 60
+  /** Real milliseconds between two frames, and at least between two that are drawn. */
+  const FRAME_PAUSE = 4
+  const DRAWING_INTERVAL = 60
   const { tellTime } = globalThis as unknown as { tellTime(now: number): void }
 
-  const getTrueTime = performance.now.bind(performance)
-  let now = getTrueTime()
-  const birth = Date.now() - now
-  Date.now = () => Math.floor(birth + now)
+  const getRealTime = performance.now.bind(performance)
+  let now = getRealTime()
+  const pageStart = Date.now() - now
+  Date.now = () => Math.floor(pageStart + now)
   performance.now = () => now
 
   let isDrawn = true
-  let lastPicture = 0
+  let lastDrawingTime = 0
   window.requestAnimationFrame = show =>
     window.setTimeout(() => {
-      now += FRAME
+      now += FRAME_TIME
       tellTime(Date.now())
-      const time = getTrueTime()
-      isDrawn = time - lastPicture > PICTURE_EVERY
-      if (isDrawn) lastPicture = time
+      const time = getRealTime()
+      isDrawn = time - lastDrawingTime > DRAWING_INTERVAL
+      if (isDrawn) lastDrawingTime = time
       show(now)
-    }, PAUSE)
+    }, FRAME_PAUSE)
 
-  const card = WebGL2RenderingContext.prototype as unknown as Record<string, (...given: unknown[]) => void>
+  const graphics = WebGL2RenderingContext.prototype as unknown as Record<
+    string,
+    (...given: unknown[]) => void
+  >
   for (const name of [
     'clear',
     'drawElements',
@@ -35,8 +39,8 @@ export function timeLapse() {
     'drawElementsInstanced',
     'drawArraysInstanced',
   ]) {
-    const draw = card[name]!
-    card[name] = function (...given) {
+    const draw = graphics[name]!
+    graphics[name] = function (...given) {
       if (isDrawn) draw.apply(this, given)
     }
   }

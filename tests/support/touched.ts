@@ -3,26 +3,27 @@ import type { Node } from '../../src/engine/Node'
 import type { Taker } from '../../src/engine/touch'
 import { QVMouse } from '../../src/ui/widgets/QVMouse'
 
-/** Fails when the finger that came down on a node reached nobody, or somebody else. */
+/** Fails unless the node itself, or the button to which it belongs, took the touch of this finger. */
 export function expectTouched(node: Node, finger: number) {
   const takers = engine.touches.takersOf(finger)
-  // A text often lies over its button, and does not stand in it.
-  const around = (taker: Node) => ('text' in node && taker.parent) || taker
+  // The text of a button is often its sibling, so a text also counts as touched if a sibling takes the touch.
+  const isText = 'text' in node
+  const belongsTo = (taker: Node) => isWithin(node, (isText && taker.parent) || taker)
   const hasTaken = (taker: Taker) =>
-    isOf(taker.node, node) || (isOf(node, around(taker.node)) && hears(taker))
+    isWithin(taker.node, node) || (belongsTo(taker.node) && reactsToTouches(taker))
   if (takers.some(hasTaken)) return
   const others = takers.map(taker => `"${taker.node.name}"`).join(' and ')
   throw new Error(`"${nameOf(node)}" was pressed, and ${others ? `only ${others}` : 'nobody'} took the touch`)
 }
 
-/** Whether it is the other one or stands in it. */
-function isOf(node: Node, other: Node) {
+/** Whether a node is the other one or one of its descendants. */
+function isWithin(node: Node, other: Node) {
   for (let each: Node | null = node; each; each = each.parent) if (each === other) return true
   return false
 }
 
-/** What only keeps touches from those below it, a panel's board for one, answers none. */
-function hears({ listener }: Taker) {
+/** False for a node that only keeps touches from those below it, such as the board of a panel. */
+function reactsToTouches({ listener }: Taker) {
   if (!(listener instanceof QVMouse)) return true
   return ['clickCB', 'upCB', 'moveCB'].some(name => Reflect.get(listener, name))
 }

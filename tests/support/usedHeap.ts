@@ -4,7 +4,10 @@ import { runInNewContext } from 'node:vm'
 setFlagsFromString('--expose-gc')
 const collectGarbage: () => void = runInNewContext('gc')
 
-/** What the client really holds, in megabytes. Functions go on being compiled for hours: they are not counted. */
+/**
+ * The heap in use after a garbage collection, in megabytes. Compiled code does not count, since functions are still
+ * being compiled hours later.
+ */
 export function usedHeap() {
   collectGarbage()
   const spaces = getHeapSpaceStatistics().filter(({ space_name }) => !space_name.includes('code'))

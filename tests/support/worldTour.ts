@@ -8,22 +8,23 @@ import { endPacket, startPacket } from '../../src/net/packets'
 import type { BrowserGame } from './BrowserGame'
 import { BrowserTraveller } from './BrowserTraveller'
 
-type Stage = [name: string, go: (game: BrowserGame, traveller: BrowserTraveller) => Promise<unknown>]
+type Stage = [name: string, play: (game: BrowserGame, traveller: BrowserTraveller) => Promise<unknown>]
 
-/** Until the picture shows what happened, in milliseconds of the game's time. */
-const MOMENT = 1500
+/** Milliseconds of game time until the screen shows what has happened. */
+const SETTLING_TIME = 1500
+/** Players may ride from this level on. */
 const RIDER_LEVEL = 5
 
-/** Until he sees the map. */
+/** Waits until the player has arrived on a map and sees it. */
 async function arrive(game: BrowserGame, traveller: BrowserTraveller, map: keyof typeof maps) {
   await game.until(maps[map].name, async () => {
     if (traveller.hero.zone?.map.mapId !== maps[map].id) return false
     return (await game.look()).every(({ name }) => name !== 'loadingBar')
   })
-  await traveller.wait(MOMENT)
+  await traveller.wait(SETTLING_TIME)
 }
 
-/** A day of a new role, from the city to the cave and back: each stage ends with something to see. */
+/** The first day of a new role, from the city to the cave and back. Each stage ends with something worth a picture. */
 const stages: Stage[] = [
   ['city', (game, traveller) => arrive(game, traveller, 'city')],
   [
@@ -71,8 +72,8 @@ const stages: Stage[] = [
       const { hero } = traveller
       const [foe] = hero.zone!.monsters.values()
       hero.hurt(hero.hp, foe!)
-      hero.tellLife(true)
-      hero.tellState()
+      hero.broadcastHp(true)
+      hero.broadcastState()
       await game.see('安全复活')
     },
   ],
@@ -81,19 +82,19 @@ const stages: Stage[] = [
     async (game, traveller) => {
       await game.until('the way back', async () => (await game.texts()).includes('安全复活'))
       await game.press('btn1')
-      await game.until('his new life', () => !traveller.hero.isDead)
-      await traveller.wait(MOMENT)
+      await game.until('the revival', () => !traveller.hero.isDead)
+      await traveller.wait(SETTLING_TIME)
     },
   ],
   [
     'mount',
     async (game, traveller) => {
-      // He has not been in its trial.
+      // Players win their mount in a copy, which the tour leaves out.
       openCompanion(traveller.hero.role, CommonStaticType.style_Horse)
       sendStrength(traveller.hero.player!)
       await traveller.mount()
       await game.until('the mount', () => traveller.hero.isRiding)
-      await traveller.wait(MOMENT)
+      await traveller.wait(SETTLING_TIME)
     },
   ],
   [
@@ -106,7 +107,7 @@ const stages: Stage[] = [
   ],
 ]
 
-/** Plays it to its end; whoever watches is called after each stage. */
+/** Logs in with a new account and plays all stages. `watch` is called after each of them. */
 export async function tourWorld(game: BrowserGame, watch?: (stage: string) => Promise<unknown>) {
   await game.see('青竹1服')
   await game.press('accountField')
@@ -115,16 +116,16 @@ export async function tourWorld(game: BrowserGame, watch?: (stage: string) => Pr
   await game.see('创建角色')
   await game.press('enterBtn')
   const player = await game.until('the world', () =>
-    game.sandbox.world.playing().find(({ hero }) => hero?.zone),
+    game.sandbox.world.activePlayers().find(({ hero }) => hero?.zone),
   )
   const traveller = new BrowserTraveller(game, player)
-  for (const [name, go] of stages) {
-    await go(game, traveller)
+  for (const [name, play] of stages) {
+    await play(game, traveller)
     await watch?.(name)
   }
 }
 
-/** As the panel of the copies will ask for it. */
+/** Enters the cave with the same request as the window of the copies. */
 function enterCave({ sandbox }: BrowserGame, { player }: BrowserTraveller) {
   const message = startPacket(ProtocolCodes.COPY_ENTER)
   message.writeInt(CAVE_COPY)

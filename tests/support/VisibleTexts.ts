@@ -1,0 +1,159 @@
+import { ClippingNode } from '../../src/engine/ClippingNode'
+import type { Point, Rect } from '../../src/engine/geometry'
+import { Label } from '../../src/engine/Label'
+import type { Node } from '../../src/engine/Node'
+import { PictureNode } from '../../src/engine/PictureNode'
+import { LINE_HEIGHT } from '../../src/engine/TextDrawing'
+import type { PictureColours, Rgba } from './PictureColours'
+
+/** A line of text as it is seen, in points of the window. */
+export interface TextLine {
+  text: string
+  /** The font size. */
+  size: number
+  box: Rect
+  colour: Rgba
+  /** How many pictures are drawn before the text. */
+  order: number
+}
+
+/** A picture that may lie behind or in front of a text. */
+interface Picture {
+  frame: string
+  node: Node
+  box: Rect
+  opacity: number
+}
+
+/** The lightest colour that the world may have behind a panel. */
+const LIGHTEST_WORLD: Rgba = [190, 185, 165, 1]
+/** A board that is more opaque than this hides the texts behind it. */
+const HIDING_OPACITY = 0.6
+/** A picture in front of a text disturbs the reader if it is more opaque than this. */
+const DISTURBING_OPACITY = 0.15
+/** Pictures up to this height are the lines that strike out old prices. */
+const STRIKE_HEIGHT = 4
+/** The fillings of progress bars. They are left out, because only a part of them is drawn. */
+const BAR_FILLING = /ui_(bar8|bar20|(exp|gold|jade|reading)Bar)\.png$/
+/** Where the surroundings of a line are examined, in parts of its width. */
+const SAMPLES = [0.1, 0.3, 0.5, 0.7, 0.9]
+
+/** All texts in some views, and the pictures behind and in front of them. */
+export class VisibleTexts {
+  /** In the order in which they are drawn. */
+  private readonly pictures: Picture[] = []
+  private readonly allLines: TextLine[] = []
+
+  constructor(
+    private readonly colours: PictureColours,
+    ...views: readonly Node[]
+  ) {
+    for (const view of views) this.collect(view)
+  }
+
+  /** All lines but those that are hidden behind a board. */
+  get lines() {
+    return this.allLines.filter(({ box, order }) => {
+      const middle = middleOf(box)
+      return !this.findBoards(middle, order).some(board => this.opacityOf(board, middle) > HIDING_OPACITY)
+    })
+  }
+
+  /** The names of the pictures that lie over a line and disturb its reader. */
+  findCovers({ box, order }: TextLine) {
+    const { y } = middleOf(box)
+    const covers = SAMPLES.flatMap(part => {
+      const point = { x: box.x + part * box.width, y }
+      return this.findPictures(point, order).filter(
+        picture => this.opacityOf(picture, point) > DISTURBING_OPACITY,
+      )
+    })
+    return new Set(covers.filter(({ box }) => box.height > STRIKE_HEIGHT).map(({ frame }) => frame))
+  }
+
+  /** The top-most board at a point. */
+  findBoard(point: Readonly<Point>) {
+    return this.findBoards(point).at(-1)
+  }
+
+  /** The average colour behind a line. */
+  findBackground({ box, order }: TextLine): Rgba {
+    const { y } = middleOf(box)
+    const colours = SAMPLES.map(part => this.mixColoursAt({ x: box.x + part * box.width, y }, order))
+    const average = (i: 0 | 1 | 2) => colours.reduce((sum, colour) => sum + colour[i], 0) / colours.length
+    return [average(0), average(1), average(2), 1]
+  }
+
+  /** The colour that the first pictures, up to `order`, make together at a point. */
+  private mixColoursAt(point: Readonly<Point>, order: number) {
+    return this.findPictures(point, 0, order).reduce((below, picture) => {
+      const colour = this.colourOf(picture, point)
+      return colour ? mix(below, colour, colour[3] * picture.opacity) : below
+    }, LIGHTEST_WORLD)
+  }
+
+  private opacityOf(picture: Picture, point: Readonly<Point>) {
+    return picture.opacity * (this.colourOf(picture, point)?.[3] ?? 0)
+  }
+
+  private colourOf({ frame, node }: Picture, point: Readonly<Point>) {
+    const { x, y } = node.fromScene(point)
+    return this.colours.find(frame, x / node.width, y / node.height)
+  }
+
+  private findBoards(point: Readonly<Point>, from = 0) {
+    const boards = this.findPictures(point, from).filter(({ frame }) => this.colours.isBoard(frame))
+    return boards.filter(board => this.colourOf(board, point)![3] > 0)
+  }
+
+  /** The pictures at a point, out of those that are drawn from the place `from` up to `end`. */
+  private findPictures({ x, y }: Readonly<Point>, from = 0, end?: number) {
+    const isInBox = ({ box }: Picture) =>
+      x >= box.x && y >= box.y && x <= box.x + box.width && y <= box.y + box.height
+    return this.pictures
+      .slice(from, end)
+      .filter(picture => isInBox(picture) && picture.node.isSeenAt({ x, y }))
+  }
+
+  private collect(node: Node) {
+    if (!node.visible) return
+    if (node instanceof Label) this.allLines.push(...readLines(node, this.pictures.length))
+    const frame = node instanceof PictureNode && node.opacity > 0 ? node.getSpriteFrame() : null
+    if (frame && !BAR_FILLING.test(frame.name)) {
+      this.pictures.push({ frame: frame.name, node, box: node.getSceneBox(), opacity: node.opacity / 255 })
+    }
+    for (const child of node.children) this.collect(child)
+  }
+}
+
+export const middleOf = ({ x, y, width, height }: Rect): Point => ({ x: x + width / 2, y: y + height / 2 })
+
+function mix(below: Rgba, [red, green, blue]: Rgba, opacity: number): Rgba {
+  const blend = (lower: number, upper: number) => lower * (1 - opacity) + upper * opacity
+  return [blend(below[0], red), blend(below[1], green), blend(below[2], blue), 1]
+}
+
+/** Reads the lines of a label, with their places in the window. */
+function readLines(label: Label, order: number): TextLine[] {
+  const { lines, size, box, alignX, alignY, ink } = label.view
+  const colour: Rgba = [ink & 255, (ink >> 8) & 255, (ink >> 16) & 255, (ink >>> 24) / 255]
+  const { a: scaleX, d: scaleY, tx, ty } = label.getSceneTransform()
+  const top = box.height - ((box.height - lines.length * size * LINE_HEIGHT) * alignY) / 2
+  const textLines = lines.map(({ letters, width }, i): TextLine => {
+    const x = tx + (scaleX * (box.width - width) * alignX) / 2
+    const y = ty + scaleY * (top - (i + 0.5) * size * LINE_HEIGHT - size / 2)
+    const place = { x, y, width: scaleX * width, height: scaleY * size }
+    return { text: letters.join(''), size: scaleY * size, box: place, colour, order }
+  })
+  return textLines.filter(({ text, box: { x, y, width, height } }) => {
+    const ends = [x, x + width].map(end => ({ x: end, y: y + height / 2 }))
+    return text.trim() && colour[3] > 0 && ends.every(end => isInList(label, end))
+  })
+}
+
+/** Whether a point lies in the visible part of the list that contains the label. True for a label in no list. */
+function isInList(label: Label, point: Readonly<Point>) {
+  for (let node = label.parent; node; node = node.parent)
+    if (node instanceof ClippingNode) return node.isSeenAt(point)
+  return true
+}
