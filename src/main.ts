@@ -13,22 +13,24 @@ start().catch(error => {
     error instanceof CannotDraw
       ? '此浏览器无法显示游戏画面，请换用新版浏览器。'
       : '游戏加载失败，请检查网络。'
-  void enterAnew(reason, '再试一次')
+  void askToReload(reason, '再试一次')
 })
 
-async function enterAnew(reason: string, button = '重新进入') {
+async function askToReload(reason: string, button = '重新进入') {
   await page.ask({ text: reason, buttons: [button] })
   page.reload()
 }
 
 async function start() {
-  // The page says so, and nothing may cover that.
+  // Then `public/boot.js` already shows that this browser is too old, and nothing may cover that message.
   if ('isTooOld' in window) return
   const scene = new GameScene(makeGameConfig(new URLSearchParams(location.search), location.origin), page)
-  await startCanvas(document.getElementById('game')!, scene, () => enterAnew('画面丢失了，请重新进入游戏。'))
+  await startCanvas(document.getElementById('game')!, scene, () =>
+    askToReload('画面丢失了，请重新进入游戏。'),
+  )
   watchPage(scene.jsc)
   startGame(scene)
   page.open()
-  // For the browser's console, and for tests that play in it.
+  // For the browser's console and the tests that run in a browser.
   Object.assign(window, { gameScene: scene })
 }
