@@ -1,13 +1,12 @@
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { TimingActivityTemplateInfo } from '../../src/data/templates/TimingActivityTemplateList'
+import { DAY, HOUR } from './Clock'
 import type { Player } from './Player'
 import { rowsOf } from './rows'
 import type { World } from './World'
 
 /** The players' time zone, in hours from UTC. */
 export const TIME_ZONE = 8
-const HOUR = 3600
-const DAY = 24 * HOUR
 /** How long before its start an event is announced. */
 const ANNOUNCEMENT_TIME = HOUR / 2
 /** How long a request may take to arrive. */
@@ -96,7 +95,7 @@ export class Calendar {
     this.updateEvents()
     // The clients' clocks have jumped too, but instances last as long as before: correct their countdowns.
     for (const instance of this.world.zones.instances)
-      for (const { player } of instance.participants) if (player) instance.tellTime(player)
+      for (const { player } of instance.participants) if (player) instance.sendTime(player)
   }
 
   /** Makes today the given day of the server, and all roles as old as the server. */

@@ -1,3 +1,7 @@
+/** In seconds, like all times that clients receive. */
+export const HOUR = 3600
+export const DAY = 24 * HOUR
+
 interface Timer {
   at: number
   run(): void

@@ -1,5 +1,5 @@
 import type { Clock } from './Clock'
-import { deliverProduct, findProduct, refuseProduct } from './payments'
+import { deliverProduct, findProduct, findProductRefusal } from './payments'
 import { storeLimited } from './storeLimited'
 import type { World } from './World'
 
@@ -47,7 +47,7 @@ export class PayService {
     const role = this.world.roles.get(Number(query.get('role')))
     const product = bill && findProduct(bill.payType, bill.price)
     if (!role || !product || bill.price !== price) return '订单无效'
-    const refusal = refuseProduct(role, product)
+    const refusal = findProductRefusal(role, product)
     if (refusal) return refusal
     const spent = (this.spentByAccount.get(account) ?? 0) + price
     if (spent > ACCOUNT_BALANCE) return '平台账户余额不足'

@@ -2,15 +2,15 @@ import type { Point } from '../../src/engine/geometry'
 import { SelfPlayerRecord } from '../../src/features/player/PlayerRecords'
 import { filled } from '../../src/net/wire'
 import { maps } from '../content/ids'
+import { DAY } from './Clock'
 import { Inventory } from './Inventory'
 import { equipNewcomer } from './newcomer'
 import { experienceOf } from './rows'
-import { openCompanions, updateStrength } from './strength'
+import { unlockCompanions, updateStrength } from './strength'
 import type { World } from './World'
 import { Cooldowns } from './world/Cooldowns'
 
 const BAG_SIZE = 120
-const DAY = 86400
 
 /** A character of a player or bot, online or offline. Features keep their own data about it with `perOwner`. */
 export class Role {
@@ -54,7 +54,7 @@ export class Role {
     this.createTime = world.areNewRolesBackdated ? world.openTime : world.clock.seconds
     this.levelUpTime = world.clock.seconds
     equipNewcomer(this)
-    openCompanions(this)
+    unlockCompanions(this)
     updateStrength(this)
   }
 

@@ -6,7 +6,7 @@ import { readPackets } from '../../src/net/packets'
 import { dice } from '../dice'
 import { attempt } from './attempt'
 import { Calendar, type Opening } from './Calendar'
-import type { Clock } from './Clock'
+import { type Clock, DAY } from './Clock'
 import type { Deed } from './deeds'
 import { features } from './features'
 import { LoginData } from './LoginData'
@@ -26,7 +26,6 @@ import { addWalking } from './world/walking'
 import type { Zone } from './world/Zone'
 import { Zones } from './world/Zones'
 
-const DAY = 86400
 export const UNANSWERED = 'no feature answers it'
 /** After a longer sleep of the machine all players are disconnected. The client reloads after the same time. */
 const MAX_NAP_MS = 600_000

@@ -49,7 +49,7 @@ export function advanceProgressOf(role: Role, type: number) {
 }
 
 /** The advance types that a role has unlocked. */
-export function listAdvance(role: Role) {
+export function listAdvanceTypes(role: Role) {
   return advanceTypeList.filter(type => starsOf(role).has(type))
 }
 
@@ -121,11 +121,11 @@ export function describeAdvance(role: Role, type: number) {
 }
 
 export function listPieces(role: Role) {
-  return listAdvance(role).flatMap(type => [...advanceProgressOf(role, type).pieces.values()])
+  return listAdvanceTypes(role).flatMap(type => [...advanceProgressOf(role, type).pieces.values()])
 }
 
 export function listSouls(role: Role) {
-  return listAdvance(role).map(type => ({ type, level: advanceProgressOf(role, type).soulLevel }))
+  return listAdvanceTypes(role).map(type => ({ type, level: advanceProgressOf(role, type).soulLevel }))
 }
 
 /**

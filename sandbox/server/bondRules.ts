@@ -37,19 +37,19 @@ interface BondRules {
   size: number
   level: number
   /** The replies about the result of a proposal, and about the end of a bond. */
-  result: Message<{ result: number }>
-  broken: Message<{ result: number }>
+  resultReply: Message<{ result: number }>
+  breakReply: Message<{ result: number }>
   /** Sent to the proposer while one of the players has another proposal open. */
-  busy: Refusal
+  busyRefusal: Refusal
   /** Shown to those who had accepted when the proposal fails. */
-  failure: string
+  failureTip: string
   /** Shown to the partners when one of them ends the bond. */
-  end: string
-  ask(player: ActivePlayer, proposal: Proposal): void
+  breakNotice: string
+  sendQuestion(player: ActivePlayer, proposal: Proposal): void
   /** Sends the state of the bond. */
-  tell(player: ActivePlayer): void
+  sendState(player: ActivePlayer): void
   /** Announces the new bond to all players. */
-  celebrate(members: readonly Role[], grade: number): void
+  announceBond(members: readonly Role[], grade: number): void
 }
 
 export const bondRules: Readonly<Record<BondKind, BondRules>> = {
@@ -57,21 +57,21 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
     type: CommonStaticType.sheJiao_marry,
     size: 2,
     level: LevelType.marryLevel,
-    result: marryResultReply,
-    broken: divorceReply,
-    busy: 17,
-    failure: '结缘未成',
-    end: '仙侣已与你解除仙缘，婚戒为你保留',
-    ask(player, { proposer, grade, isAA }) {
+    resultReply: marryResultReply,
+    breakReply: divorceReply,
+    busyRefusal: 17,
+    failureTip: '结缘未成',
+    breakNotice: '仙侣已与你解除仙缘，婚戒为你保留',
+    sendQuestion(player, { proposer, grade, isAA }) {
       player.post(proposalReply, { userId: proposer.id, ringType: grade, nick: proposer.self.nick, isAA })
     },
-    tell(player) {
+    sendState(player) {
       const { grade, level } = pledgesOf(player.role).marriage
       const [spouse] = partnersOf(player.role, 'marriage')
       const named = { marryId: spouse?.id ?? 0, marryName: spouse?.self.nick ?? '' }
       player.post(marryInfoReply, { ...named, marryType: grade, marryLevel: level })
     },
-    celebrate([one, other], grade) {
+    announceBond([one, other], grade) {
       announce(one!.world.activePlayers(), 67, [one!.self.nick, other!.self.nick, grade])
     },
   },
@@ -79,13 +79,13 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
     type: CommonStaticType.sheJiao_oath,
     size: 3,
     level: LevelType.jieYiLevel,
-    result: oathResultReply,
-    broken: breakOathReply,
+    resultReply: oathResultReply,
+    breakReply: breakOathReply,
     // The client has no result code for this.
-    busy: '操作中,请稍后',
-    failure: '结义未成',
-    end: '有人解除了结义，信物为你保留',
-    ask(player, { proposer, others, grade, isAA }) {
+    busyRefusal: '操作中,请稍后',
+    failureTip: '结义未成',
+    breakNotice: '有人解除了结义，信物为你保留',
+    sendQuestion(player, { proposer, others, grade, isAA }) {
       const [other] = others.filter(role => role !== player.role)
       const request = filled(OathRequest, {
         firstId: proposer.id,
@@ -100,12 +100,12 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
       })
       player.post(oathProposalReply, request)
     },
-    tell(player) {
+    sendState(player) {
       const { grade, level, members } = pledgesOf(player.role).oath
       const oathPos = members.indexOf(player.role) + 1
       player.post(oathInfoReply, { oathPos, oathType: grade, oathLevel: level })
     },
-    celebrate(members, grade) {
+    announceBond(members, grade) {
       const [first, second, third] = members.map(({ self }) => self.nick)
       announce(members[0]!.world.activePlayers(), 80, [first!, second!, third!, grade])
     },

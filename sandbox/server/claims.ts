@@ -8,14 +8,14 @@ export interface Claim {
   price?: Price
   gifts: readonly Gift[]
   /** Marks the reward as taken. */
-  take: () => unknown
+  markClaimed: () => unknown
   /** Sends the state of the offer. */
-  tell: (player: ActivePlayer) => unknown
+  sendState: (player: ActivePlayer) => unknown
 }
 
 /** Gives the player a reward that he asks for, or tells him why not. The state of the offer follows in both cases. */
-export function claim(player: ActivePlayer, { refusal, price = {}, gifts, take, tell }: Claim) {
+export function claim(player: ActivePlayer, { refusal, price = {}, gifts, markClaimed, sendState }: Claim) {
   if (refusal) player.tip(refusal)
-  else if (trade(player, price, gifts)) take()
-  tell(player)
+  else if (trade(player, price, gifts)) markClaimed()
+  sendState(player)
 }

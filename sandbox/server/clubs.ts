@@ -1,6 +1,7 @@
 import { ClubAdmission, ClubJob } from '../../src/features/club/clubRecords'
 import { MOST_MEMBERS } from '../../src/features/club/clubRules'
 import type { Message } from '../../src/net/message'
+import { DAY } from './Clock'
 import { countMoney } from './money'
 import type { ActivePlayer } from './Player'
 import { perOwner } from './perOwner'
@@ -8,7 +9,6 @@ import type { Role } from './Role'
 import { Signal } from './Signal'
 import type { World } from './World'
 
-export const DAY = 86400
 const WEALTH_PER_LEVEL = 20_000
 const MAX_LEVEL = 10
 

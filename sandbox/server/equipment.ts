@@ -5,7 +5,7 @@ import type { Role } from './Role'
 /** A role's upgrades that are not stored with a single piece of equipment. */
 class Equipment {
   /** Experience of the gems, by equipment category and gem type. */
-  readonly stones = new Map<number, Map<number, number>>()
+  readonly gemExp = new Map<number, Map<number, number>>()
   soulLevel = 0
   furnaceExp = 0
   /** The level of each god weapon. The one in use is part of the character's styles. */
@@ -16,13 +16,13 @@ class Equipment {
     return levels.findLast(({ totalExp }) => totalExp <= this.furnaceExp)?.level ?? 0
   }
 
-  getStoneExp(categoryId: number, stoneType: number) {
-    return this.stones.get(categoryId)?.get(stoneType) ?? 0
+  getGemExp(categoryId: number, stoneType: number) {
+    return this.gemExp.get(categoryId)?.get(stoneType) ?? 0
   }
 
-  addStoneExp(categoryId: number, stoneType: number, exp: number) {
-    const stones = this.stones.get(categoryId) ?? new Map<number, number>()
-    this.stones.set(categoryId, stones.set(stoneType, this.getStoneExp(categoryId, stoneType) + exp))
+  addGemExp(categoryId: number, stoneType: number, exp: number) {
+    const stones = this.gemExp.get(categoryId) ?? new Map<number, number>()
+    this.gemExp.set(categoryId, stones.set(stoneType, this.getGemExp(categoryId, stoneType) + exp))
   }
 }
 

@@ -26,7 +26,7 @@ export function isPlainName(name: string) {
 }
 
 /** The reason why the name cannot be used, if there is one. */
-export function refuseNick({ roles }: World, nick: string) {
+export function findNickRefusal({ roles }: World, nick: string) {
   if (nick === '' || nick.length > MAX_NICK_LENGTH) return '角色名称长度不正确'
   if (!isPlainName(nick)) return '名称含有非法字符'
   if ([...roles.values()].some(({ self }) => self.nick === nick)) return '该名称已被使用'

@@ -27,7 +27,7 @@ export function findProduct(payType: number, price: number) {
 }
 
 /** The reason why a role cannot buy the product. Checked before any money is taken. */
-export function refuseProduct(role: Role, row: PayTemplateInfo) {
+export function findProductRefusal(role: Role, row: PayTemplateInfo) {
   if (!row.isGift) return
   const { calendar } = role.world
   const isInTime = calendar.serverDay >= row.beginDay && calendar.serverDay < row.endDay
@@ -49,7 +49,7 @@ export function deliverProduct(role: Role, row: PayTemplateInfo) {
   const gifts = row.isGift ? listContents(row) : []
   if (gifts.length > 0) deliver(role, gifts, THANKS)
   raiseVip(role, player)
-  if (player) sendPaid(player)
+  if (player) sendPurchaseCounts(player)
   world.paid.emit(role, row)
 }
 
@@ -78,7 +78,7 @@ export function resetGiftLimits(role: Role) {
   for (const { id, isGift } of rowsOf(PayTemplateInfo)) if (isGift && counts.has(id)) counts.set(id, 0)
 }
 
-export function sendPaid(player: ActivePlayer) {
+export function sendPurchaseCounts(player: ActivePlayer) {
   const products = [...purchaseCountsOf(player.role)].map(([id, count]) => ({
     id,
     count: Math.min(count, MAX_SENT_COUNT),

@@ -63,10 +63,10 @@ export class Proposals {
   /** Returns the reason if the proposal fails at once. A bot that proposes has no client that would show it. */
   propose(proposal: Proposal): Refusal | null {
     const { kind, proposer, others } = proposal
-    const { busy, result, ask } = bondRules[kind]
+    const { busyRefusal, resultReply, sendQuestion } = bondRules[kind]
     const people = [proposer, ...others]
     const refusal =
-      this.findRefusal(proposal) ?? (people.some(role => this.pendingByRole.has(role)) ? busy : null)
+      this.findRefusal(proposal) ?? (people.some(role => this.pendingByRole.has(role)) ? busyRefusal : null)
     if (refusal !== null) {
       this.refuse(proposal, refusal)
       return refusal
@@ -78,10 +78,10 @@ export class Proposals {
       this.fail(waiting, Result.refused)
       this.release(waiting, people)
     })
-    this.world.findPlayer(proposer.id)?.post(result, { result: Result.asked })
+    this.world.findPlayer(proposer.id)?.post(resultReply, { result: Result.asked })
     for (const role of others) {
       const hero = this.world.findHero(role.id)
-      if (hero?.player) ask(hero.player, proposal)
+      if (hero?.player) sendQuestion(hero.player, proposal)
       if (!(hero instanceof Bot)) continue
       const answer = { kind, userId: proposer.id, price: Number.POSITIVE_INFINITY }
       hero.answerInvitation(isAccept => this.answer(role, { ...answer, isAccept }))
@@ -141,7 +141,7 @@ export class Proposals {
   private refuse({ kind, proposer }: Proposal, refusal: Refusal) {
     const player = this.world.findPlayer(proposer.id)
     if (typeof refusal === 'string') player?.tip(refusal)
-    else player?.post(bondRules[kind].result, { result: refusal })
+    else player?.post(bondRules[kind].resultReply, { result: refusal })
   }
 
   private fail(proposal: PendingProposal, refusal: Refusal) {
@@ -149,7 +149,7 @@ export class Proposals {
     this.close(proposal)
     this.refuse(proposal, refusal)
     for (const role of proposal.accepted)
-      this.world.findPlayer(role.id)?.tip(bondRules[proposal.kind].failure)
+      this.world.findPlayer(role.id)?.tip(bondRules[proposal.kind].failureTip)
   }
 
   /** Lets the proposer and those who have accepted take part in other proposals. */
@@ -165,7 +165,7 @@ export class Proposals {
   /** The new ring or token has the highest grade and the highest level that one of the partners brings. */
   private createBond(proposal: Proposal) {
     const { kind, proposer, others, grade } = proposal
-    const { celebrate } = bondRules[kind]
+    const { announceBond } = bondRules[kind]
     const members = [proposer, ...others]
     for (const role of members) {
       const player = this.world.findPlayer(role.id)
@@ -176,7 +176,7 @@ export class Proposals {
     const pledge = makePledge(Math.max(grade, best('grade')), best('level'), members)
     for (const role of members) pledgesOf(role)[kind] = pledge
     sendBond(members, kind, true)
-    celebrate(members, pledge.grade)
+    announceBond(members, pledge.grade)
   }
 }
 
@@ -202,7 +202,7 @@ export function sendBond(members: readonly Role[], kind: Proposal['kind'], isNew
       updateStrength(role)
       continue
     }
-    bondRules[kind].tell(player)
+    bondRules[kind].sendState(player)
     if (isNew && kind === 'oath') player.post(oathDoneReply, { result: 0 })
     sendStrength(player)
   }

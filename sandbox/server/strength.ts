@@ -52,7 +52,7 @@ export const COMPANIONS = [
 /** Recalculates properties, combat power and the visible weapon. */
 export function updateStrength(role: Role) {
   const { self, inventory, titles, world } = role
-  showCompanions(role)
+  updateCompanionLooks(role)
   const permanent = [
     ...properties(basePropertiesAt(self.level)),
     ...inventory.listBag(CommonStaticType.bagType_equip).flatMap(propertiesOfItem),
@@ -80,18 +80,18 @@ export function updateStrength(role: Role) {
 }
 
 /** Gives a new role the companions that are unlocked at its level. */
-export function openCompanions(role: Role) {
-  for (const [type, level] of COMPANIONS) if (role.self.level >= level) openCompanion(role, type)
+export function unlockCompanions(role: Role) {
+  for (const [type, level] of COMPANIONS) if (role.self.level >= level) unlockCompanion(role, type)
 }
 
 /** A companion starts with one star. */
-export function openCompanion(role: Role, type: number) {
+export function unlockCompanion(role: Role, type: number) {
   const stars = starsOf(role)
   if (!stars.has(type)) stars.set(type, 1)
 }
 
 /** Each companion has the look that the player has chosen, or that of its present stage. */
-function showCompanions(role: Role) {
+function updateCompanionLooks(role: Role) {
   for (const [type] of COMPANIONS) {
     const shown = chosenLooksOf(role).get(type) ?? starsOf(role).get(type)
     if (shown) role.self.styles[type] = shown

@@ -3,7 +3,7 @@ import { CAVE_COPY, gates, maps, npcs } from '../../sandbox/content/ids'
 import { cityPlaces, valleyPlaces } from '../../sandbox/content/places'
 import { sendStrength } from '../../sandbox/server/growth'
 import type { ActivePlayer } from '../../sandbox/server/Player'
-import { openCompanion } from '../../sandbox/server/strength'
+import { unlockCompanion } from '../../sandbox/server/strength'
 import { moveToZone } from '../../sandbox/server/world/moveToZone'
 import { facade, gameData } from '../../src/core/roots'
 import { CommonStaticType } from '../../src/data/CommonStaticType'
@@ -64,7 +64,7 @@ test('a new player can walk, fight, enter a copy, die, revive and ride home', as
   await game.until('his end', isDead, 2 * MINUTE)
   await revive()
 
-  openCompanion(player.role, CommonStaticType.style_Horse)
+  unlockCompanion(player.role, CommonStaticType.style_Horse)
   sendStrength(player)
   await traveller.mount()
   await traveller.walkTo(valleyPlaces.gateToCity)

@@ -1,7 +1,7 @@
 import { CAVE_COPY, maps } from '../../sandbox/content/ids'
 import { cityPlaces, valleyPlaces } from '../../sandbox/content/places'
 import { sendStrength } from '../../sandbox/server/growth'
-import { openCompanion } from '../../sandbox/server/strength'
+import { unlockCompanion } from '../../sandbox/server/strength'
 import { CommonStaticType } from '../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { endPacket, startPacket } from '../../src/net/packets'
@@ -90,7 +90,7 @@ const stages: Stage[] = [
     'mount',
     async (game, traveller) => {
       // Players win their mount in a copy, which the tour leaves out.
-      openCompanion(traveller.hero.role, CommonStaticType.style_Horse)
+      unlockCompanion(traveller.hero.role, CommonStaticType.style_Horse)
       sendStrength(traveller.hero.player!)
       await traveller.mount()
       await game.until('the mount', () => traveller.hero.isRiding)

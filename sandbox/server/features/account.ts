@@ -5,7 +5,7 @@ import type { ByteArray } from '../../../src/net/ByteArray'
 import { filled } from '../../../src/net/wire'
 import { sendDate, TIME_ZONE } from '../Calendar'
 import { findServer } from '../gameServers'
-import { refuseNick } from '../names'
+import { findNickRefusal } from '../names'
 import type { Player } from '../Player'
 import { isSigned, typedName } from '../platformLogin'
 import type { Role } from '../Role'
@@ -54,7 +54,7 @@ function createRole(world: World, player: Player, input: ByteArray) {
 function refuseRole(world: World, player: Player, career: number, nick: string) {
   if (player.account === '' || !CAREERS.includes(career)) return '创建角色失败'
   if (rolesOf(world, player).length >= MAX_ROLES) return '角色数量已满'
-  return refuseNick(world, nick)
+  return findNickRefusal(world, nick)
 }
 
 function answerCreation(player: Player, refusal: string, roleId = 0) {

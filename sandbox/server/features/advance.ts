@@ -11,7 +11,7 @@ import {
   describeAdvance,
   findStage,
   findStar,
-  listAdvance,
+  listAdvanceTypes,
   listPieces,
   listSouls,
   skillPropertiesOf,
@@ -38,7 +38,7 @@ const UNDERSTANDING_PILL = 1
 /** Companions: their stars, pills, equipment and souls. */
 export default function addAdvance(world: World) {
   world.strengthSources.push(role =>
-    listAdvance(role).flatMap(type => [
+    listAdvanceTypes(role).flatMap(type => [
       ...advancePropertiesOf(role, type),
       ...soulPropertiesOf(role, type),
       ...skillPropertiesOf(role, type),
@@ -46,7 +46,7 @@ export default function addAdvance(world: World) {
   )
 
   world.loginData.add('ADVANCE_UPDATE', player => {
-    const types = listAdvance(player.role).filter(type => type !== PET)
+    const types = listAdvanceTypes(player.role).filter(type => type !== PET)
     const items = types.map(type => ({ type, item: describeAdvance(player.role, type) }))
     player.post(replies.advanceReply, { items })
   })

@@ -61,7 +61,7 @@ function strengthen(role: Role, { strength, stoneExp, soul, furnace }: Training)
     const row = clientTables.baoShiEquipTemplateList.getTemplateInfoByType(categoryId)
     for (const [type = 0, openLevel = 0] of row?.baoshiList ?? []) {
       const exp = Math.round(stoneExp / categoryId)
-      if (role.self.level >= openLevel) equipment.addStoneExp(categoryId, type, exp)
+      if (role.self.level >= openLevel) equipment.addGemExp(categoryId, type, exp)
     }
   }
 }

@@ -37,8 +37,8 @@ export default function addBonds(world: World) {
     })
   world.strengthSources.push(role => (['marriage', 'oath'] as const).flatMap(kind => gainsOf(role, kind)))
   world.nameOrLevelChanged.listen(updatePartners)
-  world.loginData.add('MARRY_INFOUPDATE', bondRules.marriage.tell)
-  world.loginData.add('OATH_INFO', bondRules.oath.tell)
+  world.loginData.add('MARRY_INFOUPDATE', bondRules.marriage.sendState)
+  world.loginData.add('OATH_INFO', bondRules.oath.sendState)
 
   world.answer(marryRequest, ({ role }, { userId, ringType, isAA }) => {
     proposals.propose({ kind: 'marriage', proposer: role, others: find(userId), grade: ringType, isAA })
@@ -79,21 +79,22 @@ function gainsOf(role: Role, kind: BondKind) {
 
 function breakBond(player: ActivePlayer, kind: BondKind) {
   const { role } = player
-  const { broken, tell, end } = bondRules[kind]
-  if (!isBound(role, kind)) return tell(player)
-  if (countMoney(role, 'copper') < BREAK_PRICE) return player.post(broken, { result: BreakResult.tooPoor })
-  player.post(broken, { result: BreakResult.fine })
+  const { breakReply, sendState, breakNotice } = bondRules[kind]
+  if (!isBound(role, kind)) return sendState(player)
+  if (countMoney(role, 'copper') < BREAK_PRICE)
+    return player.post(breakReply, { result: BreakResult.tooPoor })
+  player.post(breakReply, { result: BreakResult.fine })
   pay(player, { copper: BREAK_PRICE })
   const { grade, level, members } = pledgesOf(role)[kind]
   for (const member of members) pledgesOf(member)[kind] = makePledge(grade, level)
   sendBond(members, kind)
-  for (const member of members) if (member !== role) notifyOfLoss(member, '情义通知', end)
+  for (const member of members) if (member !== role) notifyOfLoss(member, '情义通知', breakNotice)
 }
 
 /** Updates his name on the pages of those who are married or sworn to him. */
 function updatePartners(role: Role) {
   const playing = (roles: readonly Role[]) => roles.flatMap(({ id, world }) => world.findPlayer(id) ?? [])
-  playing(partnersOf(role, 'marriage')).forEach(bondRules.marriage.tell)
+  playing(partnersOf(role, 'marriage')).forEach(bondRules.marriage.sendState)
   playing(pledgesOf(role).oath.members).forEach(sendBrothers)
 }
 
@@ -108,23 +109,23 @@ function sendBrothers(player: ActivePlayer) {
 
 /** A player who is refused gets the unchanged state, which enables his button again. */
 function raiseLevel(player: ActivePlayer, kind: BondKind) {
-  const { type, tell } = bondRules[kind]
+  const { type, sendState } = bondRules[kind]
   const pledge = pledgesOf(player.role)[kind]
   const next = pledge.level + 1
   const [material, count] = levels.getInfoByLevel(type, next)?.needItem ?? []
   const isAllowed = pledge.grade > 0 && next <= levels.getMaxLevel(type, pledge.grade)
-  if (!isAllowed || !material || !pay(player, { things: [[material, count ?? 1]] })) return tell(player)
+  if (!isAllowed || !material || !pay(player, { things: [[material, count ?? 1]] })) return sendState(player)
   pledge.level = next
   tellPartners(player, kind)
 }
 
 function raiseGrade(player: ActivePlayer, kind: BondKind, grade: number) {
-  const { type, size, tell } = bondRules[kind]
+  const { type, size, sendState } = bondRules[kind]
   const pledge = pledgesOf(player.role)[kind]
   const present = grades.getTemplate(type, pledge.grade)
   const next = grades.getTemplate(type, grade)
   const isNext = present && next && grade === pledge.grade + 1
-  if (!isNext || !pay(player, { diamonds: getShare(next.fee - present.fee, size) })) return tell(player)
+  if (!isNext || !pay(player, { diamonds: getShare(next.fee - present.fee, size) })) return sendState(player)
   pledge.grade = grade
   tellPartners(player, kind)
 }

@@ -38,8 +38,8 @@ export default function addClubTree(world: World) {
     claim(player, {
       refusal: !row || growth < row.value ? '神树成长值不足' : treeAwards.has(id) && '奖励已领取',
       gifts: row?.items ?? [],
-      take: () => treeAwards.add(id),
-      tell: tellStanding,
+      markClaimed: () => treeAwards.add(id),
+      sendState: tellStanding,
     })
   })
 }

@@ -9,7 +9,8 @@ import {
   UPKEEP,
 } from '../../../src/features/club/clubRules'
 import { copies } from '../../content/copies'
-import { type Club, clubHistoryOf, clubOf, clubsOf, DAY } from '../clubs'
+import { DAY } from '../Clock'
+import { type Club, clubHistoryOf, clubOf, clubsOf } from '../clubs'
 import { pay } from '../goods'
 import { changeMoney } from '../money'
 import { isPlainName } from '../names'

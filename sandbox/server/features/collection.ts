@@ -36,8 +36,8 @@ export default function addCollection(world: World) {
       refusal:
         (claimed.has(condition) && '已领取') || (KINDS[kind]!.count(role) < condition && '未达到领取条件'),
       gifts: row.awardList,
-      take: () => claimed.add(condition),
-      tell: sendClaimed,
+      markClaimed: () => claimed.add(condition),
+      sendState: sendClaimed,
     })
   })
 }

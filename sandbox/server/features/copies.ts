@@ -79,13 +79,13 @@ export default function addCopies(world: World) {
     if (player.isPlaying()) tellResets(player)
   })
 
-  for (const [code, tell] of [
-    [ProtocolCodes.COPY_TIMEUPDATE, 'tellTime'],
-    [ProtocolCodes.COPY_MONSTERUPDATE, 'tellMonsters'],
-    [ProtocolCodes.COPY_SHOWHU_UPDATE, 'tellWaves'],
+  for (const [code, sendProgress] of [
+    [ProtocolCodes.COPY_TIMEUPDATE, 'sendTime'],
+    [ProtocolCodes.COPY_MONSTERUPDATE, 'sendMonsterCounts'],
+    [ProtocolCodes.COPY_SHOWHU_UPDATE, 'sendWaves'],
   ] as const) {
     zones.register(code, (_hero, zone, _input, player) => {
-      if (zone instanceof CopyInstance) zone[tell](player)
+      if (zone instanceof CopyInstance) zone[sendProgress](player)
     })
   }
 }

@@ -147,11 +147,11 @@ function takeAward(player: ActivePlayer) {
   claim(player, {
     refusal: !row && '没有可领取的奖励',
     gifts: withHonourBonus(role, row?.awardList ?? []),
-    take() {
+    markClaimed() {
       book.awardPlace = 0
       if (row!.tittleId > 0) grantTitle(role, row!.tittleId)
     },
-    tell: tellState,
+    sendState: tellState,
   })
 }
 

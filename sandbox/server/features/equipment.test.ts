@@ -155,7 +155,7 @@ test('a gem uses up no more material than its next level needs', () => {
   feed(1, 50)
   feed(2, 50)
   expect([inventory().count(gemId(1, 1)), inventory().count(gemId(2, 1))]).toEqual([44, 50])
-  expect(equipmentOf(guest.role).getStoneExp(CategoryType.WEAPON, 1)).toBe(60)
+  expect(equipmentOf(guest.role).getGemExp(CategoryType.WEAPON, 1)).toBe(60)
   feed(1, -5)
   expect(inventory().count(gemId(1, 1))).toBe(44)
 })

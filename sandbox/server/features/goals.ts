@@ -72,8 +72,8 @@ function claimGoal(player: ActivePlayer, type: number) {
   claim(player, {
     refusal: ((!row || !isReached(role, row)) && '未达到领取条件') || (goals.has(type) && '已领取'),
     gifts: row?.typeAwardList ?? [],
-    take: () => goals.add(type),
-    tell: sendProgress,
+    markClaimed: () => goals.add(type),
+    sendState: sendProgress,
   })
 }
 
@@ -84,8 +84,8 @@ function claimDayAward(player: ActivePlayer, day: number) {
   claim(player, {
     refusal: (!award && '未达到领取条件') || (days.has(day) && '已领取'),
     gifts: award ?? [],
-    take: () => days.add(day),
-    tell: sendProgress,
+    markClaimed: () => days.add(day),
+    sendState: sendProgress,
   })
 }
 

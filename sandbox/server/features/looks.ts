@@ -11,7 +11,7 @@ import { fashionsByType } from '../../../src/features/player/LookInfo'
 import { lookCompareReply, lookReply, lookRequest } from '../../../src/features/player/lookMessages'
 import { DetailPlayerRecord } from '../../../src/features/player/PlayerRecords'
 import { filled } from '../../../src/net/wire'
-import { describeAdvance, listAdvance, listPieces, listSouls } from '../advance'
+import { describeAdvance, listAdvanceTypes, listPieces, listSouls } from '../advance'
 import { partnersOf } from '../bonds'
 import { clientTables } from '../clientTables'
 import { equipmentOf } from '../equipment'
@@ -55,7 +55,7 @@ function sendPlayer(player: ActivePlayer, role: Role) {
 
 function sendLooks(player: ActivePlayer, role: Role) {
   player.send(ProtocolCodes.LOOK_PLAYER_FASHION, out => {
-    const types = listAdvance(role)
+    const types = listAdvanceTypes(role)
     const items = types
       .filter(type => type !== PET)
       .map(type => ({ type, item: describeAdvance(role, type) }))

@@ -101,11 +101,11 @@ function takeAward(player: ActivePlayer, { index }: { index: number }) {
   claim(player, {
     refusal: (count < need && '未达到领取条件') || (claimed.has(index) && '已领取'),
     gifts: [[thing, amount]],
-    take: () => {
+    markClaimed: () => {
       claimed.add(index)
       announce(role.world.activePlayers(), BOX_NOTICE, [role.self.nick, [[thing, amount]], need])
     },
-    tell: sendDraws,
+    sendState: sendDraws,
   })
 }
 

@@ -66,12 +66,12 @@ function takeWelcome(player: ActivePlayer) {
   claim(player, {
     refusal: gifts.isWelcomed && '已领取',
     gifts: welcomeGifts[player.role.self.career] ?? [],
-    take() {
+    markClaimed() {
       gifts.isWelcomed = true
       strengthenWorn(player)
       sendLetter(player.role, WELCOME_LETTER)
     },
-    tell: sendWelcome,
+    sendState: sendWelcome,
   })
 }
 
@@ -112,8 +112,8 @@ function takePackGift(player: ActivePlayer) {
   claim(player, {
     refusal: gifts.hasPackGift && '已领取',
     gifts: rowsOf(AwardTemplateInfo).find(({ type }) => type === PACK_AWARD_TYPE)?.awardList ?? [],
-    take: () => (gifts.hasPackGift = true),
-    tell: sendPackGift,
+    markClaimed: () => (gifts.hasPackGift = true),
+    sendState: sendPackGift,
   })
 }
 
@@ -157,11 +157,11 @@ function takeOnline(player: ActivePlayer) {
   claim(player, {
     refusal: (!stage || countOnline(role) < stage.seconds) && '时间未到',
     gifts: stage?.gifts ?? [],
-    take() {
+    markClaimed() {
       Object.assign(times, { stage: times.stage + 1, spent: 0 })
       startOnline(role)
     },
-    tell: sendOnline,
+    sendState: sendOnline,
   })
 }
 

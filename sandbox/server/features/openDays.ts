@@ -84,8 +84,8 @@ function takeOpenAward(player: ActivePlayer, { id }: { id: number }) {
       ((!row || !runsToday(role.world, row) || !isReached(role, row)) && '未达到领取条件') ||
       (claims.has(id) && '已领取'),
     gifts: row?.awardList ?? [],
-    take: () => claims.set(id, role.world.clock.seconds),
-    tell: sendClaims,
+    markClaimed: () => claims.set(id, role.world.clock.seconds),
+    sendState: sendClaims,
   })
 }
 
@@ -165,8 +165,8 @@ function takeLoginGift(player: ActivePlayer, { id }: { id: number }) {
     refusal: (day > today && '不可领取') || (gifts.has(day) && '已领取'),
     price: isFree ? {} : { anyDiamonds: messages.LATE_GIFT_PRICE },
     gifts: row?.awardList ?? [],
-    take: () => gifts.add(day),
-    tell: sendLoginGifts,
+    markClaimed: () => gifts.add(day),
+    sendState: sendLoginGifts,
   })
 }
 
@@ -207,8 +207,8 @@ function takeRush(player: ActivePlayer, { templateId }: { templateId: number }) 
   claim(player, {
     refusal: !isReached && '未达到领取条件',
     gifts: row?.awardList ?? [],
-    take: () => claimsOf(role).set(templateId, role.world.clock.seconds),
-    tell: sendRush,
+    markClaimed: () => claimsOf(role).set(templateId, role.world.clock.seconds),
+    sendState: sendRush,
   })
 }
 

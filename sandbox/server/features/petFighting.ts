@@ -22,21 +22,30 @@ export default function addPetFighting({ zones, clock }: World) {
     const skillId = input.readInt()
     const aim = { x: input.readInt(), y: input.readInt() }
     const { role } = hero
-    const row = findSkillRow(skillId)
+    const skill = findSkillRow(skillId)
     const known = advanceSkillsOf(role, style_Pet).find(({ id }) => id === skillId)
     const target = zone.findFighter(targetKind, targetId)
-    if (!row?.isAFKUse || !known || !target || !zone.isFoe(hero, target)) return
-    const bite: Cooldown = [skillId, row.cd]
+    if (!skill?.isAFKUse || !known || !target || !zone.isFoe(hero, target)) return
+    const bite: Cooldown = [skillId, skill.cd]
     if (
       !hero.areCooldownsOver([bite]) ||
       hero.isDead ||
-      distance(hero.pos, target.pos) > row.distance + LATENCY_DISTANCE
+      distance(hero.pos, target.pos) > skill.distance + LATENCY_DISTANCE
     )
       return
     hero.startCooldowns([bite])
     role.skillTimes.set(skillId, clock.now)
     const victims = target.isShielded ? [] : [target]
     const attack = hero.attack + privilegeOf(role, 'petAttack')
-    resolveAttack({ attacker: hero, attack, kind: soType_pet, row, level: known.level, target, aim, victims })
+    resolveAttack({
+      attacker: hero,
+      attack,
+      attackerKind: soType_pet,
+      skill,
+      level: known.level,
+      target,
+      aim,
+      victims,
+    })
   })
 }

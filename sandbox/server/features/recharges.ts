@@ -92,11 +92,11 @@ function takeTier(player: ActivePlayer, { condition }: { condition: number }) {
     refusal:
       ((!row || countToday(role) < condition) && '未达到领取条件') || (today.has(condition) && '已领取'),
     gifts: row?.awardList ?? [],
-    take: () => {
+    markClaimed: () => {
       countTier(role, condition, weekDay)
       announce(role.world.activePlayers(), PAYMENT_NOTICE, [role.self.nick, condition])
     },
-    tell: sendTiers,
+    sendState: sendTiers,
   })
 }
 
@@ -159,8 +159,8 @@ function takeReturnGift(player: ActivePlayer, { id }: { id: number }) {
       ((gifts.length === 0 || (isDouble && countToday(role) <= 0)) && '未达到领取条件') ||
       ((isDouble ? gift.isRightGetAward : gift.isLeftGetAward) !== 0 && '已领取'),
     gifts,
-    take: () => Object.assign(gift, isDouble ? { isRightGetAward: 1 } : { isLeftGetAward: 1 }),
-    tell: sendReturn,
+    markClaimed: () => Object.assign(gift, isDouble ? { isRightGetAward: 1 } : { isLeftGetAward: 1 }),
+    sendState: sendReturn,
   })
 }
 

@@ -1,7 +1,7 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { RENAME_PRICE, renameRequest } from '../../../src/features/player/SelfDataMessageSender'
 import { pay } from '../goods'
-import { broadcastName, refuseNick } from '../names'
+import { broadcastName, findNickRefusal } from '../names'
 import { announce } from '../notices'
 import type { ActivePlayer } from '../Player'
 import type { World } from '../World'
@@ -11,7 +11,7 @@ const RENAMING_NOTICE = 96
 export default function addRenaming(world: World) {
   world.answer(renameRequest, (player, request) => {
     const nick = request.nick.trim()
-    const refusal = refuseNick(world, nick)
+    const refusal = findNickRefusal(world, nick)
     if (refusal) return tellResult(player, refusal)
     if (!pay(player, { anyDiamonds: RENAME_PRICE })) return
     announce(world.activePlayers(), RENAMING_NOTICE, [player.role.self.nick, nick])

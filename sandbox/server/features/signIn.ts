@@ -56,8 +56,8 @@ function signWeek(player: ActivePlayer, { day }: { day: number }) {
       (day === SUNDAY && !isWeekFull(role) && '周一至周六全部领完才能领取周日大礼'),
     price: isFree ? {} : { anyDiamonds: row?.fee },
     gifts: row?.awardList ?? [],
-    take: () => week.add(day),
-    tell: sendWeek,
+    markClaimed: () => week.add(day),
+    sendState: sendWeek,
   })
 }
 
@@ -122,8 +122,8 @@ function signHoliday(player: ActivePlayer, { templateId, day }: { templateId: nu
       ((row?.id !== templateId || day > countVisits(player.role)) && '不可领取') ||
       (holiday.has(day) && '已领取'),
     gifts: row?.awardList ?? [],
-    take: () => holiday.add(day),
-    tell: sendHoliday,
+    markClaimed: () => holiday.add(day),
+    sendState: sendHoliday,
   })
 }
 

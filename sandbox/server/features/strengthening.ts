@@ -43,7 +43,7 @@ export default function addStrengthening(world: World) {
   world.answer(upgradeGemRequest, (player, { categoryId, stoneType, materials }) => {
     const gain = useMaterials(player, categoryId, stoneType, materials)
     if (gain === 0) return player.tip('材料不足')
-    equipmentOf(player.role).addStoneExp(categoryId, stoneType, gain)
+    equipmentOf(player.role).addGemExp(categoryId, stoneType, gain)
     sendItems(player)
     sendStones(player)
     sendStrength(player)
@@ -54,9 +54,7 @@ export default function addStrengthening(world: World) {
 /** Properties from the gems of a role, in the slots that its level has opened. */
 export function stoneGainsOf(role: Role) {
   const equipment = equipmentOf(role)
-  return getGemBonuses(clientTables, role.self.level, (category, type) =>
-    equipment.getStoneExp(category, type),
-  )
+  return getGemBonuses(clientTables, role.self.level, (category, type) => equipment.getGemExp(category, type))
 }
 
 function strengthen(player: ActivePlayer, itemId: number) {
@@ -86,7 +84,7 @@ function useMaterials(
   const { inventory, self } = role
   const slots = baoShiEquipTemplateList.getTemplateInfoByType(categoryId)?.baoshiList ?? []
   const isOpen = slots.some(([type, openLevel = 0]) => type === stoneType && self.level >= openLevel)
-  const exp = equipmentOf(role).getStoneExp(categoryId, stoneType)
+  const exp = equipmentOf(role).getGemExp(categoryId, stoneType)
   const next = baoShiTemplateList.getNextTemplateByTypeAndExp(stoneType, exp)
   if (!next || !isOpen || !inventory.findWorn(categoryId)) return 0
   const needed = next.needExp - exp
@@ -130,7 +128,7 @@ function sendStones(player: ActivePlayer) {
 }
 
 export function listStones(role: Role) {
-  return [...equipmentOf(role).stones].map(([categoryId, stones]) =>
+  return [...equipmentOf(role).gemExp].map(([categoryId, stones]) =>
     filled(StoneCategoryRecord, {
       categoryId,
       stones: [...stones].map(([slot, value]) => filled(StoneRecord, { slot, value })),

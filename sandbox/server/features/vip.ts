@@ -4,7 +4,7 @@ import { vipAwardRequest } from '../../../src/login/AccountMessageSender'
 import { claim } from '../claims'
 import { addMoney } from '../money'
 import type { ActivePlayer } from '../Player'
-import { resetGiftLimits, sendPaid } from '../payments'
+import { resetGiftLimits, sendPurchaseCounts } from '../payments'
 import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
@@ -19,7 +19,7 @@ const claimedGiftsOf = perOwner((_role: Role) => new Set<number>())
 /** The gifts and bonuses of VIP levels. */
 export default function addVip(world: World) {
   world.loginData.add('VIP_INFO', sendClaimedGifts)
-  world.loginData.addDaily('ZHUANSHU_GIFT_INFO', sendPaid)
+  world.loginData.addDaily('ZHUANSHU_GIFT_INFO', sendPurchaseCounts)
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) resetGiftLimits(role)
   })
@@ -45,8 +45,8 @@ function takeAward(player: ActivePlayer, { level }: { level: number }) {
   claim(player, {
     refusal: (!isReached && 'VIP等级不足') || (taken.has(level) && '已领取'),
     gifts: (row?.awardList ?? []).map(([id = 0, count = 0]) => [id, count]),
-    take: () => taken.add(level),
-    tell: sendClaimedGifts,
+    markClaimed: () => taken.add(level),
+    sendState: sendClaimedGifts,
   })
 }
 

@@ -83,8 +83,8 @@ function takeCardAward(player: ActivePlayer) {
   claim(player, {
     refusal: ((!row || countCardDays(role) === 0) && '不可领取') || (state.isCardTaken && '已领取'),
     gifts: row?.awardList ?? [],
-    take: () => (state.isCardTaken = true),
-    tell: sendCard,
+    markClaimed: () => (state.isCardTaken = true),
+    sendState: sendCard,
   })
 }
 
@@ -110,8 +110,8 @@ function recoverMissedDay(player: ActivePlayer, { money }: { money: number }) {
       (role.world.calendar.hasDayJustBegun && '昨日资源结算中，请稍后再试'),
     price: money === RecoveryMoney.diamonds ? { anyDiamonds: price } : { copper: price },
     gifts: [[items.experience, experience], ...things],
-    take: () => (state.recoveredWith = money),
-    tell: sendRecovery,
+    markClaimed: () => (state.recoveredWith = money),
+    sendState: sendRecovery,
   })
 }
 

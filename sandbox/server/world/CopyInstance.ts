@@ -139,12 +139,12 @@ export class CopyInstance extends Zone {
 
   // ---- answers for the panels that show the progress of a copy; subclasses add theirs
 
-  tellTime(player: ActivePlayer) {
+  sendTime(player: ActivePlayer) {
     if (this.endsAt) player.post(timeReply, { left: this.timeLeft, total: this.seconds })
   }
 
-  tellMonsters(_player: ActivePlayer) {}
-  tellWaves(_player: ActivePlayer) {}
+  sendMonsterCounts(_player: ActivePlayer) {}
+  sendWaves(_player: ActivePlayer) {}
 
   /** Moves everyone out. */
   close() {

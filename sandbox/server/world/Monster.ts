@@ -243,7 +243,7 @@ export class Monster extends Fighter {
     this.stopFacing(enemy)
     resolveAttack({
       attacker: this,
-      row: this.skill,
+      skill: this.skill,
       level: 1,
       target: enemy,
       aim: enemy.pos,

@@ -56,11 +56,11 @@ function gather(...roles: Role[]) {
 
 /** Attacks a victim with full HP many times, and sums up the results that the guest's client receives. */
 function strikeOften(guest: Guest, attacker: Fighter, victim: Fighter, blows = 400) {
-  const row = findSkillRow(skills.slash.id)!
+  const skill = findSkillRow(skills.slash.id)!
   guest.hear(ProtocolCodes.TARGET_ATTACK)
   for (let i = 0; i < blows; i++) {
     victim.hp = victim.maxHp
-    resolveAttack({ attacker, row, level: 1, target: victim, aim: victim.pos, victims: [victim] })
+    resolveAttack({ attacker, skill, level: 1, target: victim, aim: victim.pos, victims: [victim] })
   }
   const hits = guest
     .hear(ProtocolCodes.TARGET_ATTACK)
@@ -133,7 +133,7 @@ test('a fight between two equally strong players lasts between 8 and 60 seconds'
         [one, other],
         [other, one],
       ] as const) {
-        const skill = hero.zone!.skillsOf(hero).findLast(row => canUseSkill(hero, row))
+        const skill = hero.zone!.skillsOf(hero).findLast(skill => canUseSkill(hero, skill))
         if (skill) tryAttack(hero, hero.zone!, skill, foe, foe.pos)
       }
       clock.advanceTo(clock.time + 100)
@@ -149,10 +149,10 @@ test('no single attack of a strong player kills a player of level 1', () => {
   const [guest, { player }] = gather(crane, makeRole(1)) as [Guest, Guest]
   const { hero } = guest.player
   const victim = player.hero
-  for (const row of hero.zone!.skillsOf(hero)) {
+  for (const skill of hero.zone!.skillsOf(hero)) {
     for (let i = 0; i < 100; i++) {
       victim.hp = victim.maxHp
-      resolveAttack({ attacker: hero, row, level: 1, target: victim, aim: victim.pos, victims: [victim] })
+      resolveAttack({ attacker: hero, skill, level: 1, target: victim, aim: victim.pos, victims: [victim] })
       expect(victim.isDead).toBe(false)
     }
   }
@@ -179,13 +179,13 @@ test('a weak player deals and takes the same damage when a bot has first matched
   const [strong, weak] = gather(crane, makeRole(50)).map(({ player }) => player.hero) as [Hero, Hero]
   const [bot] = world.bots as [Bot]
   moveToZone(bot, weak.zone!, weak.pos)
-  const row = findSkillRow(skills.slash.id)!
+  const skill = findSkillRow(skills.slash.id)!
   /** The share of the victim's HP that all attacks take together. */
   const strikeOften = (attacker: Hero, victim: Hero) => {
     let share = 0
     for (let i = 0; i < 2000; i++) {
       victim.hp = victim.maxHp
-      resolveAttack({ attacker, row, level: 1, target: victim, aim: victim.pos, victims: [victim] })
+      resolveAttack({ attacker, skill, level: 1, target: victim, aim: victim.pos, victims: [victim] })
       share += 1 - victim.hp / victim.maxHp
     }
     return share

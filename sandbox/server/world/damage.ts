@@ -52,9 +52,9 @@ const buffBySkill: Readonly<Record<number, SkillBuff>> = {
 export interface AttackOptions {
   attacker: Fighter
   /** Kind and attack of a pet or other helper that strikes for the attacker. */
-  kind?: number
+  attackerKind?: number
   attack?: number
-  row: SkillTemplateInfo
+  skill: SkillTemplateInfo
   level: number
   target: Fighter
   aim: Readonly<Point>
@@ -62,22 +62,27 @@ export interface AttackOptions {
 }
 
 /** Deals the damage, sends the attack to everyone who sees it, and then adds the skill's buff. */
-export function resolveAttack({ row, level, target, aim, victims, ...options }: AttackOptions) {
-  const { attacker, kind = attacker.kind } = options
+export function resolveAttack({ skill, level, target, aim, victims, ...options }: AttackOptions) {
+  const { attacker, attackerKind = attacker.kind } = options
   const { zone } = attacker
   if (!zone) return
   const { now } = zone.world.clock
   for (const fighter of [attacker, ...victims]) fighter.enterCombat(now)
   const victimRecords = victims.map(victim => {
     const attack = options.attack ?? attacker.attackAgainst(victim)
-    const damage = averageDamage(attacker, victim, attack, skillPowerOf({ attack }, row, level))
-    const hits = rollHits(attacker, victim, damage, row.affectCount >= MIN_CROWD_TARGETS ? HITS_ON_CROWD : 1)
+    const damage = averageDamage(attacker, victim, attack, skillPowerOf({ attack }, skill, level))
+    const hits = rollHits(
+      attacker,
+      victim,
+      damage,
+      skill.affectCount >= MIN_CROWD_TARGETS ? HITS_ON_CROWD : 1,
+    )
     return filled(VictimRecord, { id: victim.id, type: victim.kind, hits, serverState: victim.stateWord })
   })
   const record = filled(AttackRecord, {
-    attackType: kind,
+    attackType: attackerKind,
     attackId: attacker.id,
-    skillId: row.templateId,
+    skillId: skill.templateId,
     skillLevel: level,
     targetId: target.id,
     targetType: target.kind,
@@ -87,7 +92,7 @@ export function resolveAttack({ row, level, target, aim, victims, ...options }: 
     victims: victimRecords,
   })
   zone.broadcast([attacker, ...victims], ProtocolCodes.TARGET_ATTACK, out => record.writeTo(out))
-  const buff = buffBySkill[row.templateId]
+  const buff = buffBySkill[skill.templateId]
   if (!buff || zone.world.random() > (buff.chance ?? 1)) return
   const receivers = buff.onSelf ? [attacker] : victims
   for (const fighter of receivers) fighter.addBuff(buff.state, buff.seconds, now, attacker)

@@ -33,14 +33,14 @@ export function addFighting(world: World) {
     const targetKind = input.readByte()
     const skillId = input.readInt()
     const aim = { x: input.readInt(), y: input.readInt() }
-    const row = zone.skillsOf(hero).find(row => row.templateId === skillId)
-    if (!row || !canUseSkill(hero, row)) return
-    if (zone.useLentSkill(hero, row)) {
-      startSkillCooldown(hero, row)
+    const skill = zone.skillsOf(hero).find(skill => skill.templateId === skillId)
+    if (!skill || !canUseSkill(hero, skill)) return
+    if (zone.useLentSkill(hero, skill)) {
+      startSkillCooldown(hero, skill)
       return
     }
     const target = zone.findFighter(targetKind, targetId)
-    if (target && zone.isFoe(hero, target) && tryAttack(hero, zone, row, target, aim)) return
+    if (target && zone.isFoe(hero, target) && tryAttack(hero, zone, skill, target, aim)) return
     // The client attacks a monster that is out of its sight: remove it there. A corpse in sight stays until it
     // disappears by itself.
     const isSeen = target !== undefined && isInSight(target.pos, hero.pos)
@@ -62,28 +62,28 @@ export function addFighting(world: World) {
 export function tryAttack(
   hero: Hero,
   zone: Zone,
-  row: SkillTemplateInfo,
+  skill: SkillTemplateInfo,
   target: Fighter,
   aim: Readonly<Point>,
 ) {
-  const reach = row.distance + LATENCY_DISTANCE
+  const reach = skill.distance + LATENCY_DISTANCE
   if (distance(hero.pos, target.pos) > reach || distance(aim, target.pos) > reach) return false
   hero.setRiding(false)
   stopWalking(hero)
-  startSkillCooldown(hero, row)
+  startSkillCooldown(hero, skill)
   const others = zone.listFoes(hero).filter(foe => foe !== target && distance(foe.pos, aim) <= SPLASH_RADIUS)
-  const victims = [target, ...others].filter(foe => !foe.isShielded).slice(0, row.affectCount)
-  resolveAttack({ attacker: hero, row, level: skillLevelOf(hero, row), target, aim, victims })
+  const victims = [target, ...others].filter(foe => !foe.isShielded).slice(0, skill.affectCount)
+  resolveAttack({ attacker: hero, skill, level: skillLevelOf(hero, skill), target, aim, victims })
   return true
 }
 
-export function canUseSkill(hero: Hero, row: SkillTemplateInfo) {
-  return hero.canAttack && skillLevelOf(hero, row) > 0 && hero.areCooldownsOver(cooldownsOf(row))
+export function canUseSkill(hero: Hero, skill: SkillTemplateInfo) {
+  return hero.canAttack && skillLevelOf(hero, skill) > 0 && hero.areCooldownsOver(cooldownsOf(skill))
 }
 
-function startSkillCooldown(hero: Hero, row: SkillTemplateInfo) {
-  hero.startCooldowns(cooldownsOf(row))
-  hero.role.skillTimes.set(row.templateId, hero.role.world.clock.now)
+function startSkillCooldown(hero: Hero, skill: SkillTemplateInfo) {
+  hero.startCooldowns(cooldownsOf(skill))
+  hero.role.skillTimes.set(skill.templateId, hero.role.world.clock.now)
 }
 
 function cooldownsOf({ templateId, cd, commonCD }: SkillTemplateInfo): Cooldown[] {
@@ -103,6 +103,6 @@ export function revive(hero: Hero, place: Readonly<Point>) {
   })
 }
 
-function skillLevelOf({ level }: Hero, row: SkillTemplateInfo) {
-  return row.needLevel.filter(need => need <= level).length
+function skillLevelOf({ level }: Hero, skill: SkillTemplateInfo) {
+  return skill.needLevel.filter(need => need <= level).length
 }

@@ -61,7 +61,7 @@ export class BossPlace extends CopyInstance {
   }
 
   /** The client counts from the beginning of the fight, not from the player's entry. */
-  override tellTime(player: ActivePlayer) {
+  override sendTime(player: ActivePlayer) {
     this.fight.tellState(player)
   }
 

@@ -100,7 +100,7 @@ export class Expedition extends Trial {
       else deliver(role, gifts, { title: '降妖奖励', text: `${boss.row.name}已被击败，奖励随信附上。` })
     }
     if (progress.stage === STAGES) sendFinalAwards(progress)
-    this.tellMonsters()
+    this.sendMonsterCounts()
     this.closeSoon()
   }
 

@@ -1,6 +1,7 @@
 import { ClubAdmission, ClubJob } from '../../../../src/features/club/clubRecords'
 import { MOST_MEMBERS } from '../../../../src/features/club/clubRules'
-import { Club, clubsOf, DAY, type Person } from '../../clubs'
+import { DAY } from '../../Clock'
+import { Club, clubsOf, type Person } from '../../clubs'
 import { HOME_SERVER } from '../../gameServers'
 import type { Role } from '../../Role'
 import type { World } from '../../World'

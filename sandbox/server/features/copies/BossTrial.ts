@@ -57,7 +57,7 @@ export class BossTrial extends Trial {
       this.hasBossAppeared = true
       this.spawnMonsters(this.plan.bossId, [cavePlaces.golemBridge], this.plan.factor)
     } else if (this.monstersLeft === 0) this.rewardWinners()
-    this.tellMonsters()
+    this.sendMonsterCounts()
   }
 
   /** The heroes who get the awards. */

@@ -52,7 +52,7 @@ export class Climb extends Trial {
   }
 
   protected handleDeath() {
-    this.tellMonsters()
+    this.sendMonsterCounts()
     if (this.monstersLeft > 0) return
     this.finishLevel()
     const { copy, hero, level } = this
@@ -80,12 +80,12 @@ export class Climb extends Trial {
     this.cancelLevel()
   }
 
-  override tellTime(player: ActivePlayer) {
+  override sendTime(player: ActivePlayer) {
     const total = this.copy.missions[this.level]?.copyTime ?? 0
     player.post(timeReply, { left: this.levelTimeLeft, total })
   }
 
-  override tellWaves() {
+  override sendWaves() {
     this.hero.player?.post(wavesReply, {
       copyId: this.copyId,
       wave: this.level + 1,
@@ -120,7 +120,7 @@ export class Climb extends Trial {
     const homes = around(cavePlaces.ghostHall, this.monsterCount, 110)
     this.spawnMonsters(bossId, homes, limitFactor(this.hero, mission, factor))
     this.cancelLevel = world.clock.after(copyTime * 1000, () => this.close())
-    this.tellWaves()
+    this.sendWaves()
   }
 
   /** Only a fast victory leads to a leap: the client offers it during the first part of the level's time. */

@@ -63,7 +63,7 @@ export class FairyGuard extends Trial {
     }
   }
 
-  override tellWaves() {
+  override sendWaves() {
     const { participants, fairy } = this
     const leftTime = Math.max(0, this.nextWaveAt - this.world.clock.secondsWithoutSkips)
     const waves = {
@@ -81,14 +81,14 @@ export class FairyGuard extends Trial {
   }
 
   /** The countdown shows the time until the next wave. */
-  override tellTime() {
-    this.tellWaves()
+  override sendTime() {
+    this.sendWaves()
   }
 
   override leave(hero: Hero) {
     super.leave(hero)
     if (this.participants.length === 0) this.cancelWave()
-    else this.tellWaves()
+    else this.sendWaves()
   }
 
   private beginWave() {
@@ -106,7 +106,7 @@ export class FairyGuard extends Trial {
     this.wave++
     this.nextWaveAt = clock.secondsWithoutSkips + WAVE_TIME
     if (this.wave < WAVES) this.cancelWave = clock.after(WAVE_TIME * 1000, () => this.beginWave())
-    this.tellWaves()
+    this.sendWaves()
   }
 }
 
@@ -117,6 +117,6 @@ class Fairy extends Monster {
   override tick() {
     if (this.hp === this.lastHp) return
     this.lastHp = this.hp
-    if (this.zone instanceof FairyGuard) this.zone.tellWaves()
+    if (this.zone instanceof FairyGuard) this.zone.sendWaves()
   }
 }

@@ -6,7 +6,7 @@ import { around, cavePlaces } from '../../../content/places'
 import { trials } from '../../../content/trials'
 import { sendStrength } from '../../growth'
 import { rowsOf } from '../../rows'
-import { COMPANIONS, openCompanion } from '../../strength'
+import { COMPANIONS, unlockCompanion } from '../../strength'
 import type { Hero } from '../../world/Hero'
 import { Plant } from '../../world/Plant'
 import { awardsFor } from './awards'
@@ -40,7 +40,7 @@ export class Story extends Trial {
     if (this.monstersLeft === 0) this.beginNextWave()
   }
 
-  override tellWaves() {
+  override sendWaves() {
     for (const { player } of this.participants) {
       player?.post(wavesReply, {
         copyId: this.copyId,
@@ -67,7 +67,7 @@ export class Story extends Trial {
       this.spawnMonsters(foe.id, homes.slice(i, i + 1), foe === leader ? STRENGTH.leader : STRENGTH.crowd)
     for (const foe of this.monsters.values()) foe.peacefulUntil = this.world.clock.now + DIALOGUE_TIME
     if (plant) this.growPlants(plant)
-    this.tellWaves()
+    this.sendWaves()
   }
 
   private growPlants(plantId: number) {
@@ -83,7 +83,7 @@ export class Story extends Trial {
   private win() {
     const [type] = COMPANIONS[this.index]!
     for (const hero of this.participants) {
-      openCompanion(hero.role, type)
+      unlockCompanion(hero.role, type)
       this.reward(hero, awardsFor(hero.role, this.copyId, this.mission))
       if (!hero.player) continue
       sendStrength(hero.player)

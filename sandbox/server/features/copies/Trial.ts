@@ -97,7 +97,7 @@ export abstract class Trial extends CopyInstance {
     return [...this.monsters.values()].filter(({ isDead }) => !isDead).length
   }
 
-  override tellMonsters() {
+  override sendMonsterCounts() {
     for (const { player } of this.participants)
       player?.post(monstersReply, { left: this.monstersLeft, total: this.monsterCount })
   }

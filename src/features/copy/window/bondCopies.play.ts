@@ -16,7 +16,7 @@ play('a marriage and an oath open a copy each, which gives the item that upgrade
   const { role } = player
   const pledge = (kind: BondKind) => {
     pledgesOf(role)[kind] = makePledge(1)
-    bondRules[kind].tell(player)
+    bondRules[kind].sendState(player)
   }
   facade.layerManager.showNpcPanel(npcs.envoy.id)
   await game.pressText('仙缘与结义')

@@ -8,7 +8,7 @@ import { give, pay } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
 import { sendBond } from '../../../../sandbox/server/proposals'
 import { experienceOf } from '../../../../sandbox/server/rows'
-import { openCompanion } from '../../../../sandbox/server/strength'
+import { unlockCompanion } from '../../../../sandbox/server/strength'
 import { findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { GardenHand } from '../../../../tests/support/GardenHand'
@@ -344,7 +344,7 @@ play('a soul pill lights a red dot only for a companion that the player owns', a
   game.world.calendar.setServerDay(2)
   await game.step(FIRST_LOOK)
   expect(listWaiting().filter(name => name.startsWith('hunpo'))).toEqual([])
-  openCompanion(player.role, CommonStaticType.style_Horse)
+  unlockCompanion(player.role, CommonStaticType.style_Horse)
   facade.fashionMessageSender.sendJihuo(CommonStaticType.style_Horse)
   await game.until('the soul of his mount', () => isWaiting('hunpoRiderNum'), DELAY)
   expect(isWaiting('hunpoWindNum')).toBe(false)

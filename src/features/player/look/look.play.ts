@@ -36,7 +36,7 @@ play('the window of another player shows his equipment, his fashions and a compa
   await game.photograph('look')
   const { lookInfo } = gameData
   expect(lookInfo.equipList).toHaveLength(8)
-  const gems = equipmentOf(role).stones.get(CategoryType.WEAPON)
+  const gems = equipmentOf(role).gemExp.get(CategoryType.WEAPON)
   expect(lookInfo.stoneInfoList.get(CategoryType.WEAPON)).toEqual(gems)
 
   await game.openTab(lookFashion)

@@ -78,7 +78,7 @@ play('upgrading a gem uses no more materials than its next level needs', async g
   await game.until('a higher level', () => Number(textOf(game, 'combatLabel')) > fight)
   // The next level needed 20 experience, and the smallest gems give 10 each.
   expect(inventory.count(gemId(1, 1))).toBe(10)
-  expect(equipmentOf(player.role).getStoneExp(CategoryType.WEAPON, 1)).toBe(620)
+  expect(equipmentOf(player.role).getGemExp(CategoryType.WEAPON, 1)).toBe(620)
 })
 
 play('a level-up opens the next gem slot while the panel is open', async game => {

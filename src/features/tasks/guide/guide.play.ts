@@ -6,7 +6,7 @@ import { give } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
 import { countMoney } from '../../../../sandbox/server/money'
 import { experienceOf, rowsOf } from '../../../../sandbox/server/rows'
-import { openCompanion } from '../../../../sandbox/server/strength'
+import { unlockCompanion } from '../../../../sandbox/server/strength'
 import { tasksOf } from '../../../../sandbox/server/TaskBook'
 import { findCell, findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
@@ -164,7 +164,7 @@ for (const [what, first, level, isLearnt = () => true] of lessons) {
       [pills.advance[MOUNT], 10],
       [advanceEquipId(SADDLE), 1],
     ])
-    openCompanion(player.role, CommonStaticType.style_Horse)
+    unlockCompanion(player.role, CommonStaticType.style_Horse)
     facade.fashionMessageSender.sendJihuo(CommonStaticType.style_Horse)
     await game.step(60)
     await follow(game, first)
@@ -192,7 +192,7 @@ play('the tutorial about re-rolling closes its panel even if the server answers 
 play('the mount is equipped even if the player touches through the tutorial quickly', async game => {
   const player = await game.enter()
   gainExperience(player, experienceOf(10))
-  openCompanion(player.role, CommonStaticType.style_Horse)
+  unlockCompanion(player.role, CommonStaticType.style_Horse)
   facade.fashionMessageSender.sendJihuo(CommonStaticType.style_Horse)
   await game.step(120)
   give(player, [[advanceEquipId(SADDLE), 1]])
