@@ -28,6 +28,13 @@ const DIRECTIONS = [
 /** A pad direction that differs from an axis by no more than this is treated as that axis. */
 const AXIS_SNAP_DEGREES = 20
 
+/** The multiple of 45 degrees in which the pad leads: the axis if it is near enough, otherwise the diagonal. */
+function snapToEighth(angle: number) {
+  const nearestAxis = Math.round(angle / 90) * 90
+  if (Math.abs(angle - nearestAxis) <= AXIS_SNAP_DEGREES) return nearestAxis
+  return Math.floor(angle / 90) * 90 + 45
+}
+
 /**
  * A* path search over a map's walk grid. The search is deterministic because the path is also sent to the server. The
  * grid is a flat array with a border of blocked cells, so the search needs no bounds checks.
@@ -132,9 +139,7 @@ export class AStar {
     const col = this.toIndex(selfPos.x)
     if (this.isEmpty(row, col)) return null
     const angle = degrees < 0 ? degrees + 360 : degrees
-    const nearestAxis = Math.round(angle / 90) * 90
-    const isNearAxis = Math.abs(angle - nearestAxis) <= AXIS_SNAP_DEGREES
-    const snappedAngle = isNearAxis ? nearestAxis : Math.floor(angle / 90) * 90 + 45
+    const snappedAngle = snapToEighth(angle)
     const ahead = snappedAngle / 45
 
     let steps = 0
@@ -184,6 +189,7 @@ export class AStar {
     return !this.isEmpty(row + y * steps, col + x * steps)
   }
 
+  /** The centre of the cell that lies this many steps away in a direction (see `isWalkableAt`). */
   private getPosByDirType(row: number, col: number, direction: number, steps: number) {
     const [x, y] = DIRECTIONS.at(direction % 8)!
     return this.getCentre(this.getCell(row + y * steps, col + x * steps))
@@ -329,22 +335,24 @@ export class AStar {
     const rowStep = rows > 0 ? stride : -stride
     if (width === height) return this.isDiagonalFree(from, rowStep + 1, width)
 
-    // Walk along the longer side of the rectangle between both cells, one cell at a time. `minor` counts how many rows
-    // or columns the line has moved along the shorter side. It moves where it crosses the border between two of them.
+    // The line advances one cell at a time along the longer side of the rectangle between both cells, and now and then
+    // one cell along the shorter side.
+    const isFlat = width > height
+    const longStep = isFlat ? 1 : rowStep
+    const shortStep = isFlat ? rowStep : 1
     const length = Math.max(width, height)
     const slope = Math.min(width, height) / length
-    const majorStep = width > height ? 1 : rowStep
-    const minorStep = width > height ? rowStep : 1
-    if (cells[from] === 0) return false
-    let minor = 0
-    for (let major = 1; major <= length; major++) {
-      const entersCell = Math.abs((major - 0.5) * slope - minor) < 0.5
-      const crossesBorder = Math.abs((major + 0.5) * slope - minor) >= 0.5
-      if (!entersCell && crossesBorder) continue
-      if (cells[from + major * majorStep + minor * minorStep] === 0) return false
-      if (!crossesBorder) continue
-      minor++
-      if (cells[from + major * majorStep + minor * minorStep] === 0) return false
+    let cell = from
+    let shortSteps = 0
+    for (let longSteps = 0; longSteps <= length; longSteps++) {
+      if (cells[cell] === 0) return false
+      const leavesSideways = (longSteps + 0.5) * slope >= shortSteps + 0.5
+      if (leavesSideways) {
+        cell += shortStep
+        shortSteps++
+        if (cells[cell] === 0) return false
+      }
+      cell += longStep
     }
     return true
   }

@@ -18,20 +18,22 @@ function formatDaysOrClock(seconds: number, formatDays: (days: number) => string
   return serverTime.secondsToDateString(seconds)
 }
 
-/**
- * Formats of the time left: minutes and seconds in words, the number of seconds, minutes and seconds with a colon, or
- * days and on the last day a clock.
- */
-export const TimeFormat = { words: 1, seconds: 2, minutes: 3, days: 4 } as const
+/** How a label shows the time left. */
+export const TimeFormat = {
+  daysInWords: 0, // "2天", and on the last day "23:59:59"
+  words: 1, // "62分05秒"
+  seconds: 2, // "75"
+  minutes: 3, // "62:05"
+  days: 4, // "2d", and on the last day "23:59:59"
+} as const
 
-/** The formats by label type. Type 0, the default, is days in words and on the last day a clock. */
-const FORMATS: readonly ((seconds: number) => string)[] = [
-  seconds => formatDaysOrClock(seconds, days => getText('common.timeTips1', days)),
-  seconds => gameData.serverTime.secondsToDateString2(seconds),
-  seconds => `${seconds}`,
-  seconds => gameData.serverTime.secondsToDateString4(seconds),
-  seconds => formatDaysOrClock(seconds, days => `${days}d`),
-]
+const FORMATTERS: Readonly<Record<number, (seconds: number) => string>> = {
+  [TimeFormat.daysInWords]: seconds => formatDaysOrClock(seconds, days => getText('common.timeTips1', days)),
+  [TimeFormat.words]: seconds => gameData.serverTime.secondsToDateString2(seconds),
+  [TimeFormat.seconds]: seconds => `${seconds}`,
+  [TimeFormat.minutes]: seconds => gameData.serverTime.secondsToDateString4(seconds),
+  [TimeFormat.days]: seconds => formatDaysOrClock(seconds, days => `${days}d`),
+}
 
 /**
  * A countdown in whole seconds by the server's clock, shown in a label. Its callbacks may stop, restart or dispose it.
@@ -39,6 +41,7 @@ const FORMATS: readonly ((seconds: number) => string)[] = [
  */
 export class CountDownUtils {
   private label: CountDownLabel | null = null
+  /** One of `TimeFormat`. */
   private type = 0
   private colorSeconds = 0
   private formatYuyan: string | null = null
@@ -55,7 +58,10 @@ export class CountDownUtils {
   private endCallback: CountDownCallback = null
   private callbackParams: unknown
 
-  /** Below `colorSeconds` the label turns red. `formatYuyan` is the key of a text with a placeholder for the time. */
+  /**
+   * `type` is one of `TimeFormat`. Below `colorSeconds` the label turns red. `formatYuyan` is the key of a text with a
+   * placeholder for the time.
+   */
   setLabel(label: CountDownLabel | null, type = 0, colorSeconds = 0, formatYuyan: string | null = null) {
     this.label = label
     this.type = type
@@ -104,7 +110,7 @@ export class CountDownUtils {
   }
 
   updateLabel() {
-    const format = FORMATS[this.type]
+    const format = FORMATTERS[this.type]
     if (!this.label || !format) return
     const time = format(this.leftSeconds)
     this.label.text = this.formatYuyan ? getText(this.formatYuyan, time) : time

@@ -7,7 +7,7 @@ import { facade, gameData } from './roots'
 /** A tick gets the frame time in seconds and a count that is always 1. */
 export type Tick = (frameTime: number, tickCount: number) => unknown
 
-/** Frames between two lines of the memory log. */
+/** Frames that pass between two lines of the memory log. */
 const MEMORY_LOG_INTERVAL = 60
 
 /** The client's frame loop: everything that runs once per frame is registered here. */
@@ -15,6 +15,7 @@ export class FrameTicker {
   private readonly ticks: CallbackEntry[] = []
   /** Calls that run once, after the ticks of a frame. */
   private lastCalls: CallbackEntry[] = []
+  /** Frames until the next line of the memory log. */
   private showMemoryTick = 0
   showMemory = false
 
@@ -29,7 +30,7 @@ export class FrameTicker {
    */
   addTick(callback: Tick, target: unknown) {
     if (!callback) throw new Error('FrameTicker.addTick: the callback is missing')
-    const found = this.ticks[this.indexOfTick(callback, target)]
+    const found = this.findTick(callback, target)
     if (found) {
       found.flag = 1
       return
@@ -40,13 +41,18 @@ export class FrameTicker {
   }
 
   removeTick(callback: Tick, target: unknown) {
-    const found = this.ticks[this.indexOfTick(callback, target)]
+    const found = this.findTick(callback, target)
     if (found) found.flag = 0
   }
 
   indexOfTick(callback: Callback, target: unknown) {
     assert(target, 'FrameTicker.indexOfTick: the target is missing')
     return this.ticks.findIndex(entry => entry.matches(callback, target))
+  }
+
+  /** Undefined if the tick is not registered. */
+  private findTick(callback: Callback, target: unknown) {
+    return this.ticks[this.indexOfTick(callback, target)]
   }
 
   /** The number of active ticks. */
@@ -76,16 +82,19 @@ export class FrameTicker {
       else this.runTick(entry, frameTime)
     }
     this.runLastCalls(frameTime)
-    if (this.showMemory && --this.showMemoryTick < 0) {
-      this.showMemoryTick = MEMORY_LOG_INTERVAL
-      console.log(`#showNodeCount:${countHolds()}, tickCount:${count}`)
-    }
+    if (this.showMemory) this.logMemory(count)
   }
 
   /** Switches the memory log. Without a value the configured setting applies. */
   resetShowMemory(showValue?: boolean) {
     this.showMemory = showValue ?? gameData.gameConfig.showMemory ?? false
     if (showValue === undefined) console.log('#showMemory', this.showMemory)
+  }
+
+  private logMemory(tickCount: number) {
+    if (--this.showMemoryTick >= 0) return
+    this.showMemoryTick = MEMORY_LOG_INTERVAL
+    console.log(`#showNodeCount:${countHolds()}, tickCount:${tickCount}`)
   }
 
   private runLastCalls(frameTime: number) {
@@ -98,13 +107,11 @@ export class FrameTicker {
 
   /** The phone build reports a failing tick and runs the others. The desktop build lets the error stop the loop. */
   private runTick(entry: CallbackEntry, frameTime: number) {
-    if (facade.useTry()) {
-      entry.callback!.call(entry.target, frameTime, 1)
-      return
-    }
     try {
       entry.callback!.call(entry.target, frameTime, 1)
     } catch (error) {
+      const isDesktop = facade.useTry()
+      if (isDesktop) throw error
       facade.doPrintError(error)
     }
   }

@@ -2,7 +2,7 @@ import { CommonStaticType } from '../data/CommonStaticType'
 import { facade } from './roots'
 
 const UI_ROOT = 'res/GameUI/'
-/** The interface has up to this many atlases: some are shared, each of the others belongs to one feature. */
+/** The interface has up to this many texture atlases: some are shared, each of the others belongs to one feature. */
 const MAX_ATLASES = 16
 
 const FOLDER_BY_FIGURE_KIND: Readonly<Record<number, string>> = {
@@ -17,10 +17,10 @@ const FOLDER_BY_FIGURE_KIND: Readonly<Record<number, string>> = {
 }
 
 const MONEY_FRAME_BY_PRICE_TYPE: Readonly<Record<number, string>> = {
-  1: 'icon/ui_moneyIcon1.png',
-  2: 'icon/ui_moneyIcon10.png',
-  3: 'icon/ui_moneyIcon2.png',
-  6: 'icon/ui_moneyIcon3.png',
+  1: 'icon/ui_moneyIcon1.png', // diamonds
+  2: 'icon/ui_moneyIcon10.png', // bound diamonds
+  3: 'icon/ui_moneyIcon2.png', // copper
+  6: 'icon/ui_moneyIcon3.png', // honour
 }
 
 /** Builds the paths of the game's files from names and ids. Where a path has no extension, the caller appends it. */
@@ -33,20 +33,25 @@ export class ResPath {
     return UI_ROOT
   }
 
+  /** The file with the template tables. */
   getTemplatePath() {
     return 'res/data/wubo5.txt'
   }
 
+  /** The file with the longer texts (`DescriptTable`). */
   getDescriptPath() {
     return 'res/data/descriptC.txt'
   }
 
-  /** The picture of an interface atlas. Its frame list (.plist) lies beside it. The login screen needs only atlas 0. */
+  /**
+   * The picture of one of the interface's texture atlases. Its frame list (.plist) lies beside it. The login screen
+   * needs only number 0.
+   */
   getUIPlistPath(index = 0) {
     return `${UI_ROOT}luaGameUI${index}.png`
   }
 
-  /** The interface atlases that this build contains. */
+  /** The pictures of the interface's texture atlases that this build contains. */
   getUIPlistPaths() {
     return Array.from({ length: MAX_ATLASES }, (_, index) => this.getUIPlistPath(index)).filter(path =>
       facade.displayFactory.isFileExist(path),
@@ -70,10 +75,12 @@ export class ResPath {
     return `res/music/${id}.mp3`
   }
 
+  /** An armature: a figure that is animated by its bones. */
   getAnimation(name: string) {
     return `res/imgs/animas/${name}/${name}`
   }
 
+  /** The folder of a kind of figure (`style_` in `CommonStaticType`). */
   getPathBySourceType(sourceType: number) {
     return FOLDER_BY_FIGURE_KIND[sourceType] ?? ''
   }
@@ -95,10 +102,12 @@ export class ResPath {
     return `res/imgs/goods/${path}/${type}`
   }
 
+  /** The picture on a card of the atlas. */
   getTuJianPath(path: string) {
     return `res/imgs/tuJian/${path}.png`
   }
 
+  /** The picture on a fairy card of the atlas. */
   getTuJianYaoJingPath(path: string) {
     return `res/imgs/yaoJing/${path}.png`
   }
@@ -117,6 +126,7 @@ export class ResPath {
     return `res/imgs/monsterhead/${path}.png`
   }
 
+  /** The picture of a title that players display. */
   getTilteImgPath(picPath: string) {
     return `res/imgs/title/${picPath}.png`
   }
@@ -134,6 +144,7 @@ export class ResPath {
     return ''
   }
 
+  /** The icon of the skill button with which a player delivers a crystal in the club war. */
   getJiazuWarWalkIconPath() {
     return this.getSkillIconPath(902)
   }

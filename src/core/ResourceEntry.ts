@@ -42,7 +42,7 @@ export class ResourceEntry {
   /** The result of the loader, such as bytes or a text. */
   data: unknown = null
 
-  /** When the last holder released the file. */
+  /** When the last holder released the file, in milliseconds. */
   private releaseTime = 0
   /** The holders, each with its callback. */
   private readonly quoteList = new Map<unknown, Callback | null>()

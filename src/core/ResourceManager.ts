@@ -30,9 +30,10 @@ const RETRY_DELAY_FRAMES = 300
 /**
  * Loads and caches all files of the game. Every second frame one download starts, by priority.
  *
- * A caller requests a file for a holder (`target`) and releases it with `removeQuote` when the holder is gone. A file
- * without holders leaves the memory according to its clear type. After a connection error a file is requested again as
- * long as it has a holder, and the callbacks wait for the final result.
+ * A caller requests a file for a holder (`target`) and releases it with `removeQuote` when the holder is gone; a quote
+ * is a holder's reference to a file. A file without holders leaves the memory according to its clear type (`source_` in
+ * `CommonStaticType`). After a connection error a file is requested again as long as it has a holder, and the callbacks
+ * wait for the final result.
  */
 export class ResourceManager {
   private readonly resourceTable = new Map<string, ResourceEntry>()
@@ -41,6 +42,7 @@ export class ResourceManager {
   private readonly wantedPictures = new WeakMap<PictureHolder, string>()
   /** Downloads that wait after a connection error: the function that resumes each one, and the frame when it is due. */
   private readonly retryFrames = new Map<() => void, number>()
+  /** Frames since the start. */
   private tickCount = 0
 
   /** Asks the player before a retry. Only set until the login screen is loaded; later, retries start by themselves. */
@@ -183,11 +185,11 @@ export class ResourceManager {
     if (entry.isLoaded) callback?.call(target, entry)
   }
 
-  private waitForRetry() {
-    return (
-      this.offerAnotherTry?.() ??
-      new Promise<void>(resolve => this.retryFrames.set(resolve, this.tickCount + RETRY_DELAY_FRAMES))
-    )
+  /** Resolves when the next attempt may start. */
+  private waitForRetry(): Promise<unknown> {
+    if (this.offerAnotherTry) return this.offerAnotherTry()
+    const dueFrame = this.tickCount + RETRY_DELAY_FRAMES
+    return new Promise<void>(resume => this.retryFrames.set(resume, dueFrame))
   }
 
   private resumeDueRetries() {

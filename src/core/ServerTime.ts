@@ -26,18 +26,20 @@ export class ServerTime extends EventDispatcher {
   readonly secondsOfDay = SECONDS_PER_DAY
   readonly millSecOfDay = SECONDS_PER_DAY * 1000
 
+  // Milliseconds. `serverBaseTime` is the server's time at the device's `localBaseTime`.
   private serverBaseTime = 0
   private localBaseTime = 0
+  /** The current time as of this frame. */
   private systemTime = 0
+
+  /** The last hour for which an event was dispatched, counted from 1970 in the server's time zone. */
   private lastHour = -1
+  /** In seconds, positive to the east of Greenwich. */
   private timeZoneOffset = 0
   /** Whether the server has sent its time since the login. */
   isSynced = false
 
-  /**
-   * Sets the clock to the server's time. Only this method dispatches the events for a new hour or day, not the running
-   * clock: when a page has slept over midnight, it first handles the old day's messages, which arrived before the sync.
-   */
+  /** Sets the clock to the server's time, and dispatches the events for a new hour or day. */
   syncTime(seconds: number) {
     const isFirstSync = !this.isSynced
     this.isSynced = true
@@ -48,9 +50,16 @@ export class ServerTime extends EventDispatcher {
     if (isFirstSync || time > this.systemTime) this.setTime(time)
 
     const hour = Math.floor((seconds + this.timeZoneOffset) / SECONDS_PER_HOUR)
-    // After a change of server, the hour of the last one may be ahead of this one's.
+    // After a change of server, `lastHour` may be ahead of the new server's time.
     if (isFirstSync) this.lastHour = Math.min(this.lastHour, hour)
-    if (this.lastHour >= hour) return
+    if (hour > this.lastHour) this.beginHour(hour, isFirstSync)
+  }
+
+  /**
+   * Only a sync begins an hour, not the running clock: when a page has slept over midnight, it first handles the old
+   * day's messages, which arrived before the sync.
+   */
+  private beginHour(hour: number, isFirstSync: boolean) {
     const hasMissedMidnight = !isFirstSync && getDayOfHour(hour) > getDayOfHour(this.lastHour)
     this.lastHour = hour
     facade.dispatcher.tell(EventNames.global_hourUpdate, hour)
@@ -75,7 +84,7 @@ export class ServerTime extends EventDispatcher {
     this.systemTime = this.serverBaseTime + (engine.now() - this.localBaseTime)
   }
 
-  /** In milliseconds. */
+  /** The server's time in milliseconds. */
   getSystemTime() {
     return this.systemTime
   }
@@ -146,6 +155,7 @@ export class ServerTime extends EventDispatcher {
 
   // ---- texts
 
+  /** Writes a number with at least two digits: 5 becomes "05". */
   singleToDouble(value: number) {
     return value > 9 ? `${value}` : `0${value}`
   }

@@ -12,13 +12,16 @@ import { ByteArray } from '../net/ByteArray'
 import { AStar } from './AStar'
 import { facade, gameData } from './roots'
 
-/** Template rows pack lists into a text such as "101,3|102,1": "|" separates entries, "," the values of an entry. */
+/**
+ * Template rows store a list of entries as a text such as "101,3|102,1": "|" separates the entries, "," the values of
+ * an entry.
+ */
 const ENTRY_SEPARATOR = '|'
 const VALUE_SEPARATOR = ','
 
 const TEN_THOUSAND = 10000
 const HUNDRED_MILLION = 100000000
-/** Required amounts are written out in full below this. */
+/** Required amounts below this are written out in full. */
 const MIN_SHORTENED_COUNT = 100000
 
 const STARS_IN_ROW = 5
@@ -82,14 +85,17 @@ export class StringUtils {
 
   // ---- lists packed into texts
 
+  /** "剑,3|盾,1" becomes [["剑", "3"], ["盾", "1"]]. */
   strItemSplitToStrs(text: string) {
     return split(text, ENTRY_SEPARATOR).map(entry => entry.split(VALUE_SEPARATOR))
   }
 
+  /** "101,3|102,1" becomes [[101, 3], [102, 1]]. */
   strItemSplitToInts(text: string) {
     return this.strItemSplitToStrs(text).map(entry => entry.map(toInt))
   }
 
+  /** With an empty separator each digit becomes a number. */
   strSplitToInts(text: string, separator: string) {
     return split(text, separator).map(toInt)
   }
@@ -114,10 +120,9 @@ export class StringUtils {
   /** Shortens an amount that the player must pay or have. Rounds up, so that it never shows less than is needed. */
   getNeedCount(count: number) {
     if (count < MIN_SHORTENED_COUNT) return String(count)
-    // Both are rounded up to one decimal.
-    const tenThousands = Math.ceil(count / 1000) / 10
+    const tenThousands = roundUpToOneDecimal(count / TEN_THOUSAND)
     if (tenThousands < TEN_THOUSAND) return `${tenThousands}万`
-    return `${Math.ceil(count / 10000000) / 10}亿`
+    return `${roundUpToOneDecimal(count / HUNDRED_MILLION)}亿`
   }
 
   /** The blanks that pad a value to the width of its column. For fonts in which a blank is as wide as a digit. */
@@ -178,4 +183,8 @@ function toInt(text: string) {
 /** Not rounded: a rounded amount could look sufficient for a price that the player cannot pay. */
 function truncateToOneDecimal(value: number) {
   return String(Math.trunc(value * 10) / 10)
+}
+
+function roundUpToOneDecimal(value: number) {
+  return Math.ceil(value * 10) / 10
 }

@@ -9,17 +9,17 @@ export type FrameRow = readonly (string | -1)[]
 /** The z-orders of body, weapon, mount and wing: a row each for facing left up, right up, left down and right down. */
 export type LayerOrders = readonly (readonly number[])[]
 
-/** Each animation is drawn facing down and facing up. */
+/** Each animation is drawn twice: facing down and facing up. */
 const FACING_COUNT = 2
 
-const DEFAULT_ORDERS: LayerOrders = [
+export const DEFAULT_LAYER_ORDERS: LayerOrders = [
   [1, 2, 0, 3],
   [1, 2, 0, 3],
   [3, 2, 0, 1],
   [3, 2, 0, 1],
 ]
 
-/** An animation of sprite-sheet characters: the frames of their layers, with their duration and z-order. */
+/** An animation from sprite sheets: the frames of each layer of the character, their duration and their z-order. */
 export class AnimaInfo {
   /** The number of frames for each facing. */
   readonly frameCount: number
@@ -27,8 +27,9 @@ export class AnimaInfo {
   private readonly rows: readonly FrameRow[]
 
   /**
-   * No other animation can replace this one during its first `unreplaceTime` ticks. An attack animation may consist of
-   * several strokes, one for each of several attacks in a row; `strokes` are the frames at which they begin.
+   * `frames` has a list for each layer, or null if the layer shows nothing. Each frame is shown for `framePlayCount`
+   * ticks. No other animation can replace this one during its first `unreplaceTime` ticks. An attack animation may
+   * consist of several strokes, one for each of several attacks in a row; `strokes` are the frames at which they begin.
    */
   constructor(
     readonly id: number,
@@ -36,7 +37,7 @@ export class AnimaInfo {
     readonly repeat = true,
     readonly framePlayCount = 2,
     readonly unreplaceTime = 0,
-    readonly layerOrders = DEFAULT_ORDERS,
+    readonly layerOrders = DEFAULT_LAYER_ORDERS,
     readonly strokes: readonly number[] = [],
   ) {
     const totalFrames = frames[0]?.length ?? 0

@@ -1,4 +1,4 @@
-import { AnimaInfo, type FrameSuffixes } from './AnimaInfo'
+import { AnimaInfo, DEFAULT_LAYER_ORDERS, type FrameSuffixes } from './AnimaInfo'
 
 /**
  * An animation: an entry of the table, or a general request such as `walk` that each character answers with an entry.
@@ -8,11 +8,26 @@ export type Anima = AnimaInfo | number
 const PLAYER_LAYERS = 4
 const TICKS_PER_FRAME = 8
 
-/** Ticks for which frames of the player's attack are shown: longer where the weapon hits, and otherwise 5. */
-const ATTACK_TICKS: Record<number, number> = { 1: 9, 6: 8, 7: 9, 14: 8, 16: 9, 25: 8, 26: 10 }
 const ATTACK_FRAME_COUNT = 28
-/** The ticks at which the attack's three strokes begin. Each hits half a second later. */
+/** For how many ticks the player's attack shows each of its frames, apart from some that it holds for longer. */
+const TICKS_PER_ATTACK_FRAME = 5
+const TICKS_OF_HELD_ATTACK_FRAMES: Readonly<Record<number, number>> = {
+  1: 9,
+  6: 8,
+  7: 9,
+  14: 8,
+  16: 9,
+  25: 8,
+  26: 10,
+}
+/**
+ * The ticks at which the three strokes of the player's attack begin. Normal attacks follow each other at this interval,
+ * and each hits half a second after its stroke begins.
+ */
 const ATTACK_STROKES = [0, 54, 108]
+
+/** For how many ticks an attack keeps other animations from replacing it. It ends at the same time. */
+const ATTACK_TICKS = { player: 80, monster: 40, pet: 60 }
 
 const DEAD_LAYER_ORDERS = [
   [2, 0, 1, 3],
@@ -31,10 +46,14 @@ function firstFrames(count: number) {
   return bothDirections(Array.from({ length: count }, (_, i) => i))
 }
 
+/** The frames of the player's attack, one for each tick. */
 function attackSequence() {
-  const getTicks = (frame: number) => ATTACK_TICKS[frame] ?? 5
-  const frames = Array.from({ length: ATTACK_FRAME_COUNT }, (_, i) => i)
-  return bothDirections(frames.flatMap(frame => Array<number>(getTicks(frame)).fill(frame)))
+  const sequence: number[] = []
+  for (let frame = 0; frame < ATTACK_FRAME_COUNT; frame++) {
+    const ticks = TICKS_OF_HELD_ATTACK_FRAMES[frame] ?? TICKS_PER_ATTACK_FRAME
+    for (let i = 0; i < ticks; i++) sequence.push(frame)
+  }
+  return bothDirections(sequence)
 }
 
 function playerLayers(suffixes: FrameSuffixes) {
@@ -55,15 +74,16 @@ function npcAnima(id: number) {
   return new AnimaInfo(id, [[...suffixes, ...suffixes]], true, TICKS_PER_FRAME)
 }
 
-/** The animations of all sprite-sheet characters. */
+/** The animations of all characters that are drawn from sprite sheets. */
 export const AnimaTypeTable = {
-  // General requests, which each character answers with one of its own animations
+  // General requests, which each character answers with one of its own animations. No character has one for `behit`.
   stand: 1,
   walk: 2,
   attack: 3,
   behit: 4,
   dead: 5,
 
+  /** The ids of the animations that are attacks. */
   attackList: [3],
 
   playerStand1: playerAnima(6, 6),
@@ -71,22 +91,31 @@ export const AnimaTypeTable = {
   /** Standing on a mount. `playerWalk2` is riding. */
   playerStand2: playerAnima(8, 4),
   playerWalk2: playerAnima(7, 6),
-  playerAttack: new AnimaInfo(3, playerLayers(attackSequence()), true, 1, 80, undefined, ATTACK_STROKES),
+  playerAttack: new AnimaInfo(
+    3,
+    playerLayers(attackSequence()),
+    true,
+    1,
+    ATTACK_TICKS.player,
+    DEFAULT_LAYER_ORDERS,
+    ATTACK_STROKES,
+  ),
   playerDead: new AnimaInfo(5, playerLayers(firstFrames(1)), true, TICKS_PER_FRAME, 0, DEAD_LAYER_ORDERS),
   npcStand: npcAnima(20),
   monsterStand: creatureAnima(6, 4),
   monsterWalk: creatureAnima(2, 4),
-  monsterAttack: creatureAnima(3, 4, 40),
+  monsterAttack: creatureAnima(3, 4, ATTACK_TICKS.monster),
   monsterDead: creatureAnima(5, 1),
   petStand: creatureAnima(6, 6),
   petWalk: creatureAnima(2, 6),
-  petAttack: creatureAnima(3, 6, 60),
+  petAttack: creatureAnima(3, 6, ATTACK_TICKS.pet),
 
-  /** True for the attacks of players, monsters and pets. */
+  /** True for the attack animations of players, monsters and pets, but not for the request `attack`. */
   isAttackAnima(anima: Anima | null) {
     return anima instanceof AnimaInfo && AnimaTypeTable.attackList.includes(anima.id)
   },
 
+  /** Whether this is the request `dead`. */
   isPlayerDead(anima: Anima | null) {
     return anima === AnimaTypeTable.dead
   },

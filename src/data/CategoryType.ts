@@ -6,29 +6,29 @@ type Ids = readonly number[]
 const idsFrom = (first: number, count = 8): Ids => Array.from({ length: count }, (_, i) => first + i)
 
 /** The first category of each companion's appearance equipment. The category of a slot is this plus the slot number. */
-const COMPANION_EQUIP_BASES: readonly (readonly [type: number, base: number])[] = [
-  [CommonStaticType.style_Pet, 200],
-  [CommonStaticType.style_Horse, 210],
-  [CommonStaticType.style_Foot, 220],
-  [CommonStaticType.style_Wind, 230],
-  [CommonStaticType.style_FaBao, 240],
-  [CommonStaticType.style_ZhengLing, 250],
-  [CommonStaticType.style_ShenJian, 260],
+const COMPANION_EQUIP_BASES: readonly { type: number; base: number }[] = [
+  { type: CommonStaticType.style_Pet, base: 200 },
+  { type: CommonStaticType.style_Horse, base: 210 },
+  { type: CommonStaticType.style_Foot, base: 220 },
+  { type: CommonStaticType.style_Wind, base: 230 },
+  { type: CommonStaticType.style_FaBao, base: 240 },
+  { type: CommonStaticType.style_ZhengLing, base: 250 },
+  { type: CommonStaticType.style_ShenJian, base: 260 },
 ]
 
-/** The names of ranges of categories. `end` is the first id behind a range. */
-const NAME_KEYS_BY_RANGE: readonly (readonly [end: number, key: string])[] = [
-  [1, 'itemTip.categoryType1'],
-  [100, 'itemTip.categoryType2'],
-  [210, 'itemTip.categoryType4'],
-  [220, 'itemTip.categoryType3'],
-  [230, 'itemTip.categoryType6'],
-  [240, 'itemTip.categoryType5'],
-  [250, 'itemTip.categoryType7'],
-  [260, 'itemTip.categoryType8'],
-  [270, 'itemTip.categoryType9'],
-  [2000, 'itemTip.categoryType10'],
-  [Number.POSITIVE_INFINITY, 'itemTip.categoryType1'],
+/** The text keys for the names of ranges of categories. `end` is the first id behind a range. */
+const NAME_KEYS_BY_RANGE: readonly { end: number; key: string }[] = [
+  { end: 1, key: 'itemTip.categoryType1' }, // unknown
+  { end: 100, key: 'itemTip.categoryType2' }, // equipment of the character
+  { end: 210, key: 'itemTip.categoryType4' }, // of pets
+  { end: 220, key: 'itemTip.categoryType3' }, // of mounts
+  { end: 230, key: 'itemTip.categoryType6' }, // of footprints
+  { end: 240, key: 'itemTip.categoryType5' }, // of wings
+  { end: 250, key: 'itemTip.categoryType7' }, // of magic treasures
+  { end: 260, key: 'itemTip.categoryType8' }, // of spirits
+  { end: 270, key: 'itemTip.categoryType9' }, // of divine swords
+  { end: 2000, key: 'itemTip.categoryType10' }, // all other items
+  { end: Number.POSITIVE_INFINITY, key: 'itemTip.categoryType1' },
 ]
 
 /** Above each of these star counts, a further star of appearance equipment is worth more combat power. */
@@ -43,42 +43,43 @@ export const CategoryType = {
   // Equipment slots of the character
   WEAPON: 1,
   RING: 2,
-  NECKLACK: 3,
+  NECKLACK: 3, // necklace
   AMULET: 4,
   CLOTH: 5,
-  CUFF: 6,
-  CAESTUS: 7,
+  CUFF: 6, // hand guards
+  CAESTUS: 7, // leg guards
   SHOES: 8,
   equipList: idsFrom(1),
 
   BOX: 1001,
   COPPER: 1002,
   EXP: 1003,
-  BANGGONG: 1004,
-  RONGYU: 1005,
-  ZUANSHI: 1006,
-  DUIHUAN: 1007,
-  CHENGHAO: 1008,
-  XUNBAO_GOLD: 1009,
-  DIAOLUOCOPPER: 1011,
-  QIANGHUASHI: 1021,
-  HUNSHI: 1022,
-  ZUANSHIKA: 1023,
-  ZHUANZHIKA: 1024,
-  XIANLU: 1026,
-  TONGXINJIE: 1027,
-  JINLANPU: 1028,
-  HUNPODAN: 1072,
-  ACTIVITY: 1101,
-  BINDZUANSHI: 1106,
+  BANGGONG: 1004, // club contribution
+  RONGYU: 1005, // honour
+  ZUANSHI: 1006, // diamonds
+  DUIHUAN: 1007, // 兑换: stones that improve a re-rolled property
+  CHENGHAO: 1008, // titles
+  XUNBAO_GOLD: 1009, // gold of the treasure hunt
+  DIAOLUOCOPPER: 1011, // copper dropped by monsters
+  QIANGHUASHI: 1021, // strengthening stones
+  HUNSHI: 1022, // soul stones, which unlock and upgrade outfits and atlas cards
+  ZUANSHIKA: 1023, // diamond cards
+  ZHUANZHIKA: 1024, // career change cards
+  XIANLU: 1026, // nectar for the club's god tree
+  TONGXINJIE: 1027, // love knots, which upgrade marriage rings
+  JINLANPU: 1028, // brotherhood registers, which upgrade brotherhood tokens
+  HUNPODAN: 1072, // soul pills for companions
+  ACTIVITY: 1101, // items of events
+  BINDZUANSHI: 1106, // bound diamonds
 
   // Pills for upgrading: one each for pet, mount, footprint, wings, magic treasure, spirit and divine sword, and one
   // for all
-  JINJIEDAN: idsFrom(1031),
-  CHENGZHANGDAN: idsFrom(1041),
-  QIANNENG: idsFrom(1051),
-  FEISHENG: idsFrom(1061),
-  BAOSHI: idsFrom(1081, 6),
+  JINJIEDAN: idsFrom(1031), // for the next star
+  CHENGZHANGDAN: idsFrom(1041), // growth pills
+  QIANNENG: idsFrom(1051), // potential pills
+  FEISHENG: idsFrom(1061), // ascension pills: for the first star of a stage
+
+  BAOSHI: idsFrom(1081, 6), // gems
 
   /**
    * What a star of appearance equipment adds to its combat power, and the increase from each of `FIGHT_STEP_STARS` on.
@@ -87,14 +88,17 @@ export const CategoryType = {
   /** The factor for the combat power of appearance equipment, by quality. */
   waixingEquipQuality: [1, 1.5, 3] as readonly number[],
 
+  /** Whether it is equipment of the character. */
   isEquip(id: number) {
     return id > 0 && id < 100
   },
 
+  /** Whether it is appearance equipment, which companions wear. */
   isWaiXingEquip(id: number) {
     return id > 200 && id < 300
   },
 
+  /** Whether it is a gem. */
   isBaoshi(id: number) {
     return id > 1080 && id < 1100
   },
@@ -118,20 +122,22 @@ export const CategoryType = {
 
   /** The category of a slot of a companion's appearance equipment, or 0 for an unknown companion type. */
   getAdvanceEquipCategoryId(type: number, place: number) {
-    const found = COMPANION_EQUIP_BASES.find(([advanceType]) => advanceType === type)
-    return found ? found[1] + place : 0
+    const equip = COMPANION_EQUIP_BASES.find(each => each.type === type)
+    return equip ? equip.base + place : 0
   },
 
   /** The companion type and the equipment slot of a category. */
   getAdvanceEquipPlace(id: number): [type: number, place: number] | null {
-    const found = COMPANION_EQUIP_BASES.find(([, base]) => id >= base && id < base + 10)
-    return found ? [found[0], id % 10] : null
+    const equip = COMPANION_EQUIP_BASES.find(({ base }) => id >= base && id < base + 10)
+    return equip ? [equip.type, id - equip.base] : null
   },
 
   getCategoryName(id: number) {
-    return getText(NAME_KEYS_BY_RANGE.find(([end]) => id < end)![1])
+    const range = NAME_KEYS_BY_RANGE.find(({ end }) => id < end)!
+    return getText(range.key)
   },
 
+  /** The name of an equipment slot of the character, such as "weapon". */
   getNameByCategoryType(place: number) {
     if (!CategoryType.equipList.includes(place)) return ''
     return getText(`common.personEquipName${place}`)

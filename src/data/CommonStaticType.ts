@@ -10,7 +10,7 @@ const faceSignList: readonly string[] = Array.from(
   (_, i) => 'ab'[Math.floor(i / 26)]! + String.fromCharCode(97 + (i % 26)),
 )
 
-/** Ids that are used all over the client. */
+/** Ids and patterns that are used all over the client. */
 export const CommonStaticType = {
   // Segments of a rich text: a link, coloured text, an emoticon, a line break
   triggerPattern: /\{\d+\$[\S\s]*?\}/,
@@ -19,59 +19,59 @@ export const CommonStaticType = {
   enterPattern: /\n/,
   faceSignList,
 
-  // Cells of a map's walk grid: blocked, walkable, and walkable with characters drawn translucent
-  mapBlock_empty: 0,
-  mapBlock_full: 100,
-  mapBlock_alpha: 200,
+  // Cells of a map's walk grid
+  mapBlock_empty: 0, // blocked
+  mapBlock_full: 100, // walkable
+  mapBlock_alpha: 200, // walkable, and characters are drawn translucent
 
-  // When an unused file leaves the memory: never, at once, or after two minutes
-  source_neverClear: 0,
-  source_clearImmedia: 1,
-  source_clearOneM: 2,
-  source_changeSceneAndOneM: 3,
+  // When a file that nothing uses any more leaves the memory
+  source_neverClear: 0, // never
+  source_clearImmedia: 1, // at once
+  source_clearOneM: 2, // after two minutes
+  source_changeSceneAndOneM: 3, // after two minutes, too
 
-  // Objects on a map
+  // Kinds of objects on a map
   soType_player: 1,
   soType_npc: 3,
   soType_pet: 4,
-  soType_gate: 5,
-  soType_collect: 6,
+  soType_gate: 5, // a passage to another map
+  soType_collect: 6, // something that players can gather
   soType_monster: 8,
-  soType_chenZhu: 9,
+  soType_chenZhu: 9, // the statue of the city king
 
   // States of a task
-  task_conntAccept: 10001,
+  task_conntAccept: 10001, // the player cannot accept it yet
   task_canAccept: 10002,
   task_acceptNotFinish: 10003,
-  task_finishNotSubmit: 10004,
-  task_submit: 10005,
+  task_finishNotSubmit: 10004, // finished, but not handed in
+  task_submit: 10005, // handed in
   task_outOfDate: 10006,
 
   // Results of an attack
-  attackResult_common: 1,
+  attackResult_common: 1, // a normal hit
   attackResult_miss: 2,
   attackResult_block: 3,
-  attackResult_powerHit: 4,
+  attackResult_powerHit: 4, // a critical hit
 
   // Bags
   bagType_common: 1,
-  bagType_bagEquip: 2,
+  bagType_bagEquip: 2, // equipment in the bag
   bagType_material: 3,
-  bagType_equip: 4,
+  bagType_equip: 4, // equipment that the character wears
 
-  // Parts of a character's look: clothes, weapon and companions. The keys of its style list
+  // Parts of a character's look, which are the keys of its style list. 3 to 9 are also the types of the companions
   style_None: 0,
   style_Cloth: 1,
   style_Weapon: 2,
   style_Horse: 3,
-  style_Wind: 4,
-  style_FaBao: 5,
-  style_ZhengLing: 6,
-  style_ShenJian: 7,
-  style_Foot: 8,
+  style_Wind: 4, // wings
+  style_FaBao: 5, // magic treasure
+  style_ZhengLing: 6, // spirit
+  style_ShenJian: 7, // divine sword
+  style_Foot: 8, // footprint
   style_Pet: 9,
-  style_Buff: 10,
-  style_ShenBin: 11,
+  style_Buff: 10, // the buff state that changes the look
+  style_ShenBin: 11, // god weapon
 
   // Outfits of the character and its companions
   style_fashion_cloth: 20,
@@ -88,20 +88,20 @@ export const CommonStaticType = {
   style_npc: 91,
   style_player: 92,
 
-  // The key in the style list that tells whether the player rides
+  // Another key of the style list: whether the player rides
   style_isHorse: 100,
 
-  // Pages of the atlas (the collection album)
-  style_shenJiang: 10001,
-  style_moWang: 10002,
-  style_xianZun: 10003,
-  style_shangGuShenBing: 10004,
-  style_tianShenBaoWu: 10005,
-  style_tuJianYaoJing: 11001,
+  // Pages of the atlas, the player's collection album
+  style_shenJiang: 10001, // divine generals
+  style_moWang: 10002, // demon kings
+  style_xianZun: 10003, // immortals
+  style_shangGuShenBing: 10004, // ancient god weapons
+  style_tianShenBaoWu: 10005, // treasures of the gods
+  style_tuJianYaoJing: 11001, // fairies
 
-  // Bonds between players: marriage and sworn brotherhood
-  sheJiao_marry: 15,
-  sheJiao_oath: 16,
+  // Bonds between players
+  sheJiao_marry: 15, // marriage
+  sheJiao_oath: 16, // sworn brotherhood
 
   fashionTypeList,
   advanceTypeList,

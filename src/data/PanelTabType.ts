@@ -6,52 +6,53 @@ import { ModuleIds } from './ModuleIds'
 
 const Tab = {
   bag: 100,
-  property: 101,
+  property: 101, // the properties of the character
   fashion: 102,
   title: 103,
-  score: 104,
+  score: 104, // tips for becoming stronger
   copy: 201,
   shop: 501,
   weaponGod: 601,
   weaponStrength: 602,
-  weaponStone: 603,
+  weaponStone: 603, // gems
   weaponSoul: 604,
-  weaponPot: 605,
+  weaponPot: 605, // furnace
   sheJiao_club: 901,
-  sheJiao_xianYuan: 902,
-  sheJiao_jieYi: 903,
+  sheJiao_xianYuan: 902, // marriage
+  sheJiao_jieYi: 903, // sworn brotherhood
   sheJiao_friend: 904,
-  sheJiao_marryAccept: 905,
-  sheJiao_oathAccept: 906,
+  sheJiao_marryAccept: 905, // a proposal of marriage
+  sheJiao_oathAccept: 906, // a proposal of brotherhood
   boss_world: 1001,
   boss_person: 1002,
-  boss_shenJiang: 1003,
-  boss_kuaFu: 1004,
-  ll: 1005,
-  active: 1006,
-  warPlace: 1007,
-  advance: 1201,
-  waiGuan_soul: 1202,
-  huaXing_rider: 1203,
-  huaXing_pet: 1204,
-  huaXing_wing: 1205,
+  boss_shenJiang: 1003, // divine generals
+  boss_kuaFu: 1004, // bosses shared by several servers
+  ll: 1005, // daily activities
+  active: 1006, // the calendar of events
+  warPlace: 1007, // the battlefield
+  advance: 1201, // companions
+  waiGuan_soul: 1202, // the souls of the companions
+  huaXing_rider: 1203, // outfits of the mount
+  huaXing_pet: 1204, // outfits of the pet
+  huaXing_wing: 1205, // outfits of the wings
   welfare: 1301,
   rank: 1401,
   vip: 1501,
-  open: 1700,
-  feiXian: 1710,
+  open: 1700, // the races and offers of a new server
+  feiXian: 1710, // the goals of a character's first week
   loginGift: 1720,
-  openLeiChong: 1730,
-  tuJian: 1750,
-  huanZhuang: 1751,
-  tuJianYaoJing: 1752,
-  lookRole: 1801,
-  lookWaiguan: 1802,
-  lookSoul: 1803,
-  lookFashion: 1804,
-  lookCompare: 1805,
-  xuanshang: 1900,
-  homeLianDan: 2000,
+  openLeiChong: 1730, // the recharge gifts of a server's first day
+  tuJian: 1750, // the atlas
+  huanZhuang: 1751, // outfit sets
+  tuJianYaoJing: 1752, // fairies
+  // The profile of another player
+  lookRole: 1801, // his character
+  lookWaiguan: 1802, // his companions
+  lookSoul: 1803, // the souls of his companions
+  lookFashion: 1804, // his outfits
+  lookCompare: 1805, // comparison with the own character
+  xuanshang: 1900, // bounties
+  homeLianDan: 2000, // alchemy
   holiday: 2011,
 } as const
 
@@ -59,7 +60,7 @@ type TabGroup = readonly number[]
 
 // The tabs of each window
 const groups = {
-  tabGroup1: [Tab.bag, Tab.property, Tab.fashion, Tab.title] as TabGroup,
+  tabGroup1: [Tab.bag, Tab.property, Tab.fashion, Tab.title] as TabGroup, // the character
   tabGroup2: [Tab.shop] as TabGroup,
   sheJiaoGroup: [Tab.sheJiao_club, Tab.sheJiao_friend] as TabGroup,
   weaponTabGroup: [
@@ -94,53 +95,59 @@ const groups = {
   holidayTab: [Tab.holiday] as TabGroup,
 }
 
-/** The title of each tab, and the module that creates its panel. */
-const TABS: Readonly<Record<number, readonly [titleKey: string, moduleId: number | null]>> = {
-  [Tab.bag]: ['uiPanel.typeTitle1', ModuleIds.role],
-  [Tab.property]: ['uiPanel.typeTitle2', ModuleIds.role],
-  [Tab.fashion]: ['uiPanel.typeTitle3', ModuleIds.role],
-  [Tab.title]: ['uiPanel.typeTitle4', ModuleIds.role],
-  [Tab.score]: ['uiPanel.typeTitle5', null],
-  [Tab.copy]: ['uiPanel.typeTitle14', ModuleIds.copy],
-  [Tab.shop]: ['uiPanel.typeTitle6', ModuleIds.shop],
-  [Tab.weaponGod]: ['uiPanel.typeTitle8', ModuleIds.weapon],
-  [Tab.weaponStrength]: ['uiPanel.typeTitle10', ModuleIds.weapon],
-  [Tab.weaponStone]: ['uiPanel.typeTitle11', ModuleIds.weapon],
-  [Tab.weaponSoul]: ['uiPanel.typeTitle12', ModuleIds.weapon],
-  [Tab.weaponPot]: ['uiPanel.typeTitle13', ModuleIds.weapon],
-  [Tab.sheJiao_club]: ['uiPanel.typeTitle25', ModuleIds.club],
-  [Tab.sheJiao_xianYuan]: ['uiPanel.typeTitle26', ModuleIds.marryOath],
-  [Tab.sheJiao_jieYi]: ['uiPanel.typeTitle27', ModuleIds.marryOath],
-  [Tab.sheJiao_friend]: ['uiPanel.typeTitle28', ModuleIds.friend],
-  [Tab.boss_world]: ['uiPanel.typeTitle15', ModuleIds.boss],
-  [Tab.boss_person]: ['uiPanel.typeTitle16', ModuleIds.boss],
-  [Tab.boss_shenJiang]: ['uiPanel.typeTitle17', ModuleIds.boss],
-  [Tab.boss_kuaFu]: ['uiPanel.typeTitle18', ModuleIds.boss],
-  [Tab.ll]: ['uiPanel.typeTitle29', ModuleIds.ll],
-  [Tab.active]: ['uiPanel.typeTitle30', ModuleIds.ll],
-  [Tab.warPlace]: ['uiPanel.typeTitle32', null],
-  [Tab.advance]: ['uiPanel.typeTitle19', ModuleIds.waiGuan],
-  [Tab.waiGuan_soul]: ['uiPanel.typeTitle20', ModuleIds.waiGuan],
-  [Tab.huaXing_rider]: ['uiPanel.typeTitle21', ModuleIds.waiGuan],
-  [Tab.huaXing_pet]: ['uiPanel.typeTitle22', ModuleIds.waiGuan],
-  [Tab.huaXing_wing]: ['uiPanel.typeTitle23', ModuleIds.waiGuan],
-  [Tab.welfare]: ['uiPanel.typeTitle31', ModuleIds.welfare],
-  [Tab.rank]: ['uiPanel.typeTitle33', ModuleIds.rank],
-  [Tab.vip]: ['uiPanel.typeTitle34', ModuleIds.vip],
-  [Tab.open]: ['uiPanel.typeTitle40', ModuleIds.open],
-  [Tab.feiXian]: ['uiPanel.typeTitle41', ModuleIds.feiXian],
-  [Tab.loginGift]: ['uiPanel.typeTitle44', ModuleIds.loginGift],
-  [Tab.openLeiChong]: ['uiPanel.typeTitle45', ModuleIds.openLeiChong],
-  [Tab.tuJian]: ['uiPanel.typeTitle42', ModuleIds.tuJian],
-  [Tab.huanZhuang]: ['uiPanel.typeTitle43', ModuleIds.tuJian],
-  [Tab.tuJianYaoJing]: ['uiPanel.typeTitle48', ModuleIds.tuJian],
-  [Tab.lookRole]: ['uiPanel.typeTitle35', ModuleIds.look],
-  [Tab.lookWaiguan]: ['uiPanel.typeTitle36', ModuleIds.look],
-  [Tab.lookSoul]: ['uiPanel.typeTitle37', ModuleIds.look],
-  [Tab.lookFashion]: ['uiPanel.typeTitle38', ModuleIds.look],
-  [Tab.lookCompare]: ['uiPanel.typeTitle39', ModuleIds.look],
-  [Tab.xuanshang]: ['uiPanel.typeTitle47', ModuleIds.copy],
-  [Tab.holiday]: ['', ModuleIds.welfare],
+interface TabInfo {
+  /** The text key of the title. */
+  titleKey: string
+  /** The module that creates the panel. */
+  moduleId: number | null
+}
+
+const TABS: Readonly<Record<number, TabInfo>> = {
+  [Tab.bag]: { titleKey: 'uiPanel.typeTitle1', moduleId: ModuleIds.role },
+  [Tab.property]: { titleKey: 'uiPanel.typeTitle2', moduleId: ModuleIds.role },
+  [Tab.fashion]: { titleKey: 'uiPanel.typeTitle3', moduleId: ModuleIds.role },
+  [Tab.title]: { titleKey: 'uiPanel.typeTitle4', moduleId: ModuleIds.role },
+  [Tab.score]: { titleKey: 'uiPanel.typeTitle5', moduleId: null },
+  [Tab.copy]: { titleKey: 'uiPanel.typeTitle14', moduleId: ModuleIds.copy },
+  [Tab.shop]: { titleKey: 'uiPanel.typeTitle6', moduleId: ModuleIds.shop },
+  [Tab.weaponGod]: { titleKey: 'uiPanel.typeTitle8', moduleId: ModuleIds.weapon },
+  [Tab.weaponStrength]: { titleKey: 'uiPanel.typeTitle10', moduleId: ModuleIds.weapon },
+  [Tab.weaponStone]: { titleKey: 'uiPanel.typeTitle11', moduleId: ModuleIds.weapon },
+  [Tab.weaponSoul]: { titleKey: 'uiPanel.typeTitle12', moduleId: ModuleIds.weapon },
+  [Tab.weaponPot]: { titleKey: 'uiPanel.typeTitle13', moduleId: ModuleIds.weapon },
+  [Tab.sheJiao_club]: { titleKey: 'uiPanel.typeTitle25', moduleId: ModuleIds.club },
+  [Tab.sheJiao_xianYuan]: { titleKey: 'uiPanel.typeTitle26', moduleId: ModuleIds.marryOath },
+  [Tab.sheJiao_jieYi]: { titleKey: 'uiPanel.typeTitle27', moduleId: ModuleIds.marryOath },
+  [Tab.sheJiao_friend]: { titleKey: 'uiPanel.typeTitle28', moduleId: ModuleIds.friend },
+  [Tab.boss_world]: { titleKey: 'uiPanel.typeTitle15', moduleId: ModuleIds.boss },
+  [Tab.boss_person]: { titleKey: 'uiPanel.typeTitle16', moduleId: ModuleIds.boss },
+  [Tab.boss_shenJiang]: { titleKey: 'uiPanel.typeTitle17', moduleId: ModuleIds.boss },
+  [Tab.boss_kuaFu]: { titleKey: 'uiPanel.typeTitle18', moduleId: ModuleIds.boss },
+  [Tab.ll]: { titleKey: 'uiPanel.typeTitle29', moduleId: ModuleIds.ll },
+  [Tab.active]: { titleKey: 'uiPanel.typeTitle30', moduleId: ModuleIds.ll },
+  [Tab.warPlace]: { titleKey: 'uiPanel.typeTitle32', moduleId: null },
+  [Tab.advance]: { titleKey: 'uiPanel.typeTitle19', moduleId: ModuleIds.waiGuan },
+  [Tab.waiGuan_soul]: { titleKey: 'uiPanel.typeTitle20', moduleId: ModuleIds.waiGuan },
+  [Tab.huaXing_rider]: { titleKey: 'uiPanel.typeTitle21', moduleId: ModuleIds.waiGuan },
+  [Tab.huaXing_pet]: { titleKey: 'uiPanel.typeTitle22', moduleId: ModuleIds.waiGuan },
+  [Tab.huaXing_wing]: { titleKey: 'uiPanel.typeTitle23', moduleId: ModuleIds.waiGuan },
+  [Tab.welfare]: { titleKey: 'uiPanel.typeTitle31', moduleId: ModuleIds.welfare },
+  [Tab.rank]: { titleKey: 'uiPanel.typeTitle33', moduleId: ModuleIds.rank },
+  [Tab.vip]: { titleKey: 'uiPanel.typeTitle34', moduleId: ModuleIds.vip },
+  [Tab.open]: { titleKey: 'uiPanel.typeTitle40', moduleId: ModuleIds.open },
+  [Tab.feiXian]: { titleKey: 'uiPanel.typeTitle41', moduleId: ModuleIds.feiXian },
+  [Tab.loginGift]: { titleKey: 'uiPanel.typeTitle44', moduleId: ModuleIds.loginGift },
+  [Tab.openLeiChong]: { titleKey: 'uiPanel.typeTitle45', moduleId: ModuleIds.openLeiChong },
+  [Tab.tuJian]: { titleKey: 'uiPanel.typeTitle42', moduleId: ModuleIds.tuJian },
+  [Tab.huanZhuang]: { titleKey: 'uiPanel.typeTitle43', moduleId: ModuleIds.tuJian },
+  [Tab.tuJianYaoJing]: { titleKey: 'uiPanel.typeTitle48', moduleId: ModuleIds.tuJian },
+  [Tab.lookRole]: { titleKey: 'uiPanel.typeTitle35', moduleId: ModuleIds.look },
+  [Tab.lookWaiguan]: { titleKey: 'uiPanel.typeTitle36', moduleId: ModuleIds.look },
+  [Tab.lookSoul]: { titleKey: 'uiPanel.typeTitle37', moduleId: ModuleIds.look },
+  [Tab.lookFashion]: { titleKey: 'uiPanel.typeTitle38', moduleId: ModuleIds.look },
+  [Tab.lookCompare]: { titleKey: 'uiPanel.typeTitle39', moduleId: ModuleIds.look },
+  [Tab.xuanshang]: { titleKey: 'uiPanel.typeTitle47', moduleId: ModuleIds.copy },
+  [Tab.holiday]: { titleKey: '', moduleId: ModuleIds.welfare },
 }
 
 /** The player level from which a tab's button is visible. */
@@ -196,24 +203,26 @@ export const PanelTabType = {
 
   getTabTitle(tab: number) {
     if (tab === Tab.holiday) return HOLIDAY_TITLE
-    return getText(TABS[tab]?.[0])
+    return getText(TABS[tab]?.titleKey)
   },
 
   /** The id of the module that creates the tab's panel. */
   getModule(tab: number) {
-    return TABS[tab]?.[1]
+    return TABS[tab]?.moduleId
   },
 
   /** Whether the game has the feature that creates the tab's panel. */
   hasPanel(tab: number) {
+    if (tab === Tab.warPlace) return true
     const moduleId = PanelTabType.getModule(tab)
-    return tab === Tab.warPlace || Boolean(moduleId && facade.moduleManager.hasModule(moduleId))
+    return Boolean(moduleId && facade.moduleManager.hasModule(moduleId))
   },
 
-  /** Opens the tab's panel. `data` is passed on to its module. */
+  /** Opens the tab's panel. `data` is passed on to its module. The battlefield has no module and opens by an event. */
   handleByTab(tab: number, data?: unknown) {
     if (tab === Tab.warPlace) {
-      return facade.dispatcher.tell(EventNames.warPlacePanel, typeof data === 'number' ? data : undefined)
+      facade.dispatcher.tell(EventNames.warPlacePanel, typeof data === 'number' ? data : undefined)
+      return
     }
     const moduleId = PanelTabType.getModule(tab)
     if (moduleId) facade.moduleManager.openModule(moduleId, [tab, data])
@@ -223,8 +232,8 @@ export const PanelTabType = {
   /** Whether the tab's button is visible. `handleByTab` also opens hidden tabs. */
   isCanShow(tab: number) {
     if (SECOND_DAY_TABS.includes(tab) && gameData.serverTime.getOpenDayByCurrentTime() <= 1) return false
-    if (tab in REQUIRED_LEVELS_OF_OTHER_PLAYER)
-      return gameData.lookInfo.playerInfo.level >= REQUIRED_LEVELS_OF_OTHER_PLAYER[tab]!
+    const requiredLevelOfOther = REQUIRED_LEVELS_OF_OTHER_PLAYER[tab]
+    if (requiredLevelOfOther) return gameData.lookInfo.playerInfo.level >= requiredLevelOfOther
     return (gameData.selfPlayerInfo?.level ?? 0) >= (REQUIRED_LEVELS[tab] ?? 0)
   },
 } as const

@@ -1,31 +1,32 @@
 import { getText } from './getText'
 
 /**
- * The properties of a character, such as attack, defence and hit points. Some of them contribute to combat power, each
- * multiplied by its coefficient (`_par`). Percent properties are stored in hundredths of a percent.
+ * The properties of a character. Some of them contribute to combat power, each multiplied by its coefficient (`_par`).
+ * Percent properties are stored in hundredths of a percent.
  */
 export const PropertyType = {
-  PU_GONG: 1,
-  PU_FANG: 2,
-  PVE_HURT: 3,
-  PVP_HURT: 4,
-  EXP_PER: 5,
-  HP_HUIFU: 6,
-  MOVE_ADD: 7,
-  SHENG_MING: 8,
-  BAO_JI: 9,
-  JIAN_REN: 10,
-  MING_ZHONG: 11,
-  SHAN_BI: 12,
+  PU_GONG: 1, // attack
+  PU_FANG: 2, // defence
+  PVE_HURT: 3, // percent more damage to monsters
+  PVP_HURT: 4, // percent more damage to players
+  EXP_PER: 5, // percent more experience
+  HP_HUIFU: 6, // percent more hit points regenerated
+  MOVE_ADD: 7, // percent more speed
+  SHENG_MING: 8, // hit points
+  BAO_JI: 9, // critical hits
+  JIAN_REN: 10, // toughness, which prevents critical hits
+  MING_ZHONG: 11, // accuracy
+  SHAN_BI: 12, // dodging
   MOVE_SPEED: 19,
   HP_MAX_ADD: 20,
-  HURT_PER1: 25,
-  HURT_PER2: 26,
-  SHANG_HAI: 27,
-  FANG_YU: 28,
+  HURT_PER1: 25, // percent more damage dealt
+  HURT_PER2: 26, // percent less damage taken
+  SHANG_HAI: 27, // additional damage
+  FANG_YU: 28, // absolute defence
   FIXED_HP: 29,
   CHAT_ID: 30,
 
+  // Coefficients: the combat power of one point
   PU_GONG_par: 5,
   PU_FANG_par: 5,
   SHENG_MING_par: 1,
@@ -35,9 +36,11 @@ export const PropertyType = {
   SHAN_BI_par: 20,
   SHANG_HAI_par: 10,
 
+  /** The properties that count for combat power. */
   propertyIdList: [1, 2, 8, 9, 10, 11, 12, 27] as readonly number[],
   /** The coefficients of `propertyIdList`, in its order. */
   propertyParList: [5, 5, 1, 20, 20, 20, 20, 10] as readonly number[],
+  /** The percent properties. */
   perPropertyIdList: [3, 4, 5, 6, 25, 26, 7] as readonly number[],
 
   /** A property without a name shows its id. */
