@@ -1,24 +1,24 @@
 /**
- * All events of the client. A listener must be added to the dispatcher that sends the event; many comments name it. The
- * codes are used only within the client.
+ * All events of the client. A listener must be added to the dispatcher that sends the event; many comments name it.
+ * `EventData` declares what an event carries. The codes are used only within the client.
  */
 export const EventNames = {
   // The whole client: global dispatcher. Scroll views: on the view
-  global_triggerNext: 100002,
+  global_triggerNext: 100002, // the triggers that wait can go on
   global_reconnect: 100003,
   global_panelClose: 100004,
   global_hourUpdate: 100005,
   global_dayUpdate: 100006,
-  global_controllPadReset: 100007,
+  global_controllPadReset: 100007, // the player has released the virtual pad
   global_socketClose: 100008,
   global_sdkLoginSuccess: 100009,
   UI_scrollView_scroll: 100501,
 
   // Login and character selection: on the account info or the global dispatcher
   start_roleListUpdate: 101001,
-  start_clearAllView: 101002,
+  start_clearAllView: 101002, // the login panels close
   start_selectServer: 101003,
-  start_restart: 101004,
+  start_restart: 101004, // back to the login screen
 
   // Tasks, items, mail, friends and ranks: on their lists. Requests to open panels: global dispatcher
   common_taskStateUpdate: 102001,
@@ -30,7 +30,7 @@ export const EventNames = {
   common_itemInfoUpdate: 102021,
   common_itemInfoDelete: 102022,
   common_itemCountUpdate: 102023,
-  common_testerItemUpdate: 102024,
+  common_testerItemUpdate: 102024, // the reminders' summary of the bags has changed
   common_equipQualityUp: 102025,
   common_mailReadUpdate: 102040,
   common_mailFetchUpdate: 102041,
@@ -40,48 +40,48 @@ export const EventNames = {
   common_friendStateUpdate: 102061,
   common_friendInfoUpdate: 102062,
   common_rankInfoUpdate: 102063,
-  common_friendTJCountUpdate: 102064,
-  commom_friendTJListUpdate: 102065,
-  common_friendSelectItem: 102066,
+  common_friendTJCountUpdate: 102064, // recommended friends: how many may still be added today
+  commom_friendTJListUpdate: 102065, // recommended friends
+  common_friendSelectItem: 102066, // opens the chat with a friend
   common_addFriend: 102067,
   common_deleteFriend: 102068,
   common_friendResponseUpdate: 102069,
-  common_showFollowPanel: 102070,
-  common_closeOtherPanel: 102080,
+  common_showFollowPanel: 102070, // the player has entered a map, whose follow panel opens
+  common_closeOtherPanel: 102080, // the map changes, so panels and tips close
   common_showNumberPanel: 102081,
-  common_rankJiazuWarUpdate: 102082,
+  common_rankJiazuWarUpdate: 102082, // club war
   common_showTeamPanel: 102083,
   common_hideTeamPanel: 102084,
-  common_rankDoushenRankUpdate: 102085,
-  common_rankDoushenInfoUpdate: 102086,
-  common_rankWushenRankUpdate: 102087,
+  common_rankDoushenRankUpdate: 102085, // duels
+  common_rankDoushenInfoUpdate: 102086, // the player's state in the duels
+  common_rankWushenRankUpdate: 102087, // war of gods
   common_showChatPanel: 102088,
-  common_rankCopyUpdate: 102089,
+  common_rankCopyUpdate: 102089, // demon tower
   common_hideChatPanel: 102090,
   common_changeTabIndex: 102500,
-  common_clearAllData: 102501,
-  common_taskClubAndDailyUpdate: 102502,
-  common_showLianzhanView: 102503,
-  common_rankLuanDou2RankUpdate: 102504,
-  war_luanDou2_info: 102505,
+  common_clearAllData: 102501, // logout
+  common_taskClubAndDailyUpdate: 102502, // the last club or ring task of the day is done
+  common_showLianzhanView: 102503, // a kill streak
+  common_rankLuanDou2RankUpdate: 102504, // melee
+  war_luanDou2_info: 102505, // melee
   common_rankWarOfKingsRankUpdate: 102506,
-  common_doushenCountUpdate: 102507,
+  common_doushenCountUpdate: 102507, // the player has fought a duel
 
   // Players and other models: on the model that changed
-  playerInfo_selfInfo: 103000,
+  playerInfo_selfInfo: 103000, // the player's own data has arrived
   playerInfo_levelUpdate: 103001,
   playerInfo_vipUpdate: 103002,
   playerInfo_move: 103004,
   playerInfo_dir: 103005,
   playerInfo_select: 103006,
   playerInfo_styleReload: 103007,
-  playerInfo_stateUpdate: 103008,
+  playerInfo_stateUpdate: 103008, // the state that the server sends: fighting, dead
   playerInfo_addBuff: 103009,
   playerInfo_removeBuff: 103010,
   playerInfo_updateBuff: 103011,
   playerInfo_hpUpdate: 103012,
-  playerInfo_nick: 103013,
-  playerInfo_updateTitle: 103014,
+  playerInfo_nick: 103013, // the player's name
+  playerInfo_updateTitle: 103014, // the player wears another title
   playerInfo_addTitle: 103015,
   playerInfo_removeTitle: 103016,
   playerInfo_expUpdate: 103017,
@@ -91,16 +91,16 @@ export const EventNames = {
   playerInfo_addSkill: 103021,
   playerInfo_skillUpdate: 103022,
   playerInfo_removeSkill: 103023,
-  playerInfo_clientStateUpdate: 103024,
+  playerInfo_clientStateUpdate: 103024, // whether the character attacks or fights automatically
   playerInfo_modeUpdate: 103025,
   playerInfo_dispose: 103026,
   playerInfo_skillListUpdate: 103027,
-  playerInfo_xianweiUpdate: 103028,
+  playerInfo_xianweiUpdate: 103028, // immortal rank
   playerInfo_combatUpdate: 103029,
   playerInfo_club: 103030,
-  playerInfo_titleChange: 103031,
-  playerInfo_nameChange: 103032,
-  playerInfo_skillStateChange: 103033,
+  playerInfo_titleChange: 103031, // the title over a character
+  playerInfo_nameChange: 103032, // the name over an object on the map
+  playerInfo_skillStateChange: 103033, // the player has picked up or lost the crystal of the club war
   playerInfo_afkChange: 103034,
 
   // The scene: on its model and its lists of objects
@@ -109,7 +109,7 @@ export const EventNames = {
   sceneInfo_walkComplete: 104003,
   sceneInfo_walkStart: 104004,
   sceneInfo_mapData: 104005,
-  sceneInfo_selfInfo: 104006,
+  sceneInfo_selfInfo: 104006, // the player's character is on the map
   sceneInfo_addPlayer: 104007,
   sceneInfo_removePlayer: 104008,
   sceneInfo_selectChange: 104009,
@@ -124,13 +124,13 @@ export const EventNames = {
   sceneInfo_removeGate: 104018,
   sceneInfo_addPet: 104019,
   sceneInfo_removePet: 104020,
-  sceneInfo_npcState: 104021,
-  sceneInfo_defaultSkillClick: 104022,
+  sceneInfo_npcState: 104021, // the mark for tasks over an NPC
+  sceneInfo_defaultSkillClick: 104022, // the player delivers the crystal of the club war
   sceneInfo_afkUpdate: 104023,
   sceneInfo_sendSkillOnce: 104024,
   sceneInfo_petUpdate: 104025,
-  sceneInfo_selectAttackTarget: 104026,
-  sceneInfo_chenZhuUpdate: 104027,
+  sceneInfo_selectAttackTarget: 104026, // the player asks for another target
+  sceneInfo_chenZhuUpdate: 104027, // the statue of the city king
 
   // Counters and limits: on the statistics info
   stat_online_update: 105001,
@@ -146,12 +146,12 @@ export const EventNames = {
   mainmenu_mailBtn: 106002,
   mainmenu_exitBtn: 106003,
   mainmenu_fightMode: 106004,
-  mainmenu_actIconUpdate: 106005,
-  mainmenu_timeIconUpdate: 106006,
+  mainmenu_actIconUpdate: 106005, // icons of offers
+  mainmenu_timeIconUpdate: 106006, // an icon of a timed event
   mainmenu_timeIconRemove: 106008,
   mainmenu_headClick: 106009,
   mainmenu_exitTimeUpdate: 106010,
-  mainmenu_coverUpdate: 106011,
+  mainmenu_coverUpdate: 106011, // a window covers the menu, or no longer does
 
   // Club: on its info
   club_list_update: 107001,
@@ -159,9 +159,9 @@ export const EventNames = {
   club_memberList_update: 107003,
   club_myData_update: 107004,
   club_applyList_update: 107005,
-  club_xinfaInfo_update: 107006,
+  club_xinfaInfo_update: 107006, // club skills
   club_godTreeInfo_update: 107007,
-  club_RequteInfo: 107008,
+  club_RequteInfo: 107008, // the clubs to which the player has applied
   club_join: 107009,
   club_leave: 107010,
   club_expeditionBossHp: 107011,
@@ -181,7 +181,7 @@ export const EventNames = {
   activity_awardUpdate: 109002,
   activity_totalActivityUpdate: 109003,
   fashion_infoUpdate: 109501,
-  fashion_hauxingUpdate: 109502,
+  fashion_hauxingUpdate: 109502, // another outfit is worn
 
   // Copies
   copy_monsterUpdate: 110001,
@@ -192,17 +192,17 @@ export const EventNames = {
   copy_awardStateUpdate: 110007,
   copy_starUpdate: 110008,
   copy_teamUpdate: 110009,
-  copy_npcHpUpdate: 110010,
+  copy_npcHpUpdate: 110010, // the hit points of the NPC in the guard copy
   copy_sweepComplate: 110011,
   copy_finish: 110012,
-  copy_reset: 110013,
+  copy_reset: 110013, // the resets and paid fights that are left
   copy_enterRefused: 110014,
 
   // Companions
   advance_infoUpdate: 111001,
   advance_useStarUpdate: 111002,
   advance_equipUpdate: 111003,
-  advance_danUpdate: 111004,
+  advance_danUpdate: 111004, // pills
   advance_soulUpdate: 111005,
   adavnce_propertyUpdate: 111006,
 
@@ -210,10 +210,10 @@ export const EventNames = {
   weapon_godInfoUpdate: 112001,
   weapon_strengthResult: 112011,
   weapon_soulInfoUpdate: 112021,
-  weapon_stoneInfoUpdate: 112022,
-  weapon_showXiLianPanel: 112023,
-  weapon_xilianResult: 112024,
-  weapon_potInfoUpdate: 112025,
+  weapon_stoneInfoUpdate: 112022, // gems
+  weapon_showXiLianPanel: 112023, // re-rolling
+  weapon_xilianResult: 112024, // re-rolling
+  weapon_potInfoUpdate: 112025, // furnace
 
   // Requests of triggers to walk somewhere: global dispatcher
   trigger_walkToNpc: 113001,
@@ -226,11 +226,11 @@ export const EventNames = {
   // Bosses
   worldBoss_hurtUpdate: 114000,
   worldBoss_stateUpdate: 114001,
-  godBoss_infoUpdate: 114002,
+  godBoss_infoUpdate: 114002, // divine generals
   personBoss_infoUpdate: 114003,
-  godBoss_restinfoUpdate: 114004,
+  godBoss_restinfoUpdate: 114004, // divine generals
   worldBossSelf_hurtUpdate: 114005,
-  xuanshang_infoUpdate: 114006,
+  xuanshang_infoUpdate: 114006, // bounties
 
   // Timed events: on their records. Requests to open their panels: global dispatcher
   war_daluandou_info: 115000,
@@ -239,12 +239,12 @@ export const EventNames = {
   war_wushen_info: 115003,
   war_jiazu_signUpdate: 115004,
   war_jiazu_infoUpdate: 115005,
-  war_jiazu_guwuUpdate: 115006,
-  war_jiazu_collectUpdate: 115007,
+  war_jiazu_guwuUpdate: 115006, // encouragements
+  war_jiazu_collectUpdate: 115007, // the crystal
   war_jiazu_pointUpdate: 115008,
-  war_doushen_result: 115009,
-  war_cifu_state: 115010,
-  war_cifu_get: 115011,
+  war_doushen_result: 115009, // a duel
+  war_cifu_state: 115010, // a blessing begins or ends
+  war_cifu_get: 115011, // the player has received a blessing
   war_zhuoyao_info: 115012,
   war_zhuoyao_monsterTime: 115013,
   war_xunbao_info: 115014,
@@ -253,7 +253,7 @@ export const EventNames = {
   war_showTGHJMatchPanel: 115017,
   war_tghj_info: 115018,
   war_tghj_boxComplete: 115019,
-  war_tghj_boxTrans: 115020,
+  war_tghj_boxTrans: 115020, // a draw from a box
   war_tghj_nextFloor: 115021,
   war_wushen_enterCount: 115022,
   war_clubBoss_shiLianInfo: 115023,
@@ -264,60 +264,60 @@ export const EventNames = {
   war_showLieMoMatchPanel: 115032,
   war_wushen_rankInfo: 115033,
   war_wushen_hurtInfo: 115034,
-  self_hurtUpdate: 115035,
-  rankHurtUpdate: 115036,
+  self_hurtUpdate: 115035, // people's boss: the player's damage
+  rankHurtUpdate: 115036, // people's boss: the ranking
 
   // Welfare
   welfare_weekSignUpdate: 116001,
   welfare_MonthCardUpdate: 116002,
-  welfare_ResRecoverUpdate: 116003,
-  welfare_ZhuanShuUpdate: 116004,
-  welfare_ZhuanShuShowBuyView: 116005,
+  welfare_ResRecoverUpdate: 116003, // missed rewards
+  welfare_ZhuanShuUpdate: 116004, // gift packs
+  welfare_ZhuanShuShowBuyView: 116005, // a gift pack
   luckyTreasure_infoUpdate: 116006,
   luckyTreasure_pickUpdate: 116007,
   open_luckyTreasurePanel: 116008,
-  open_xianweiTipsPanel: 116009,
-  warPlacePanel: 116500,
+  open_xianweiTipsPanel: 116009, // immortal rank
+  warPlacePanel: 116500, // the battlefield
 
   // Teams, VIP, gifts, events for new servers, guide panels
   team_quit: 117002,
   team_update: 117003,
   vip_awardUpdate: 118001,
-  returnGiftInfo: 119001,
-  kuozhanUpdate: 119002,
-  playerInfo_openTemplate: 121001,
+  returnGiftInfo: 119001, // gifts for a player who returns after a long absence
+  kuozhanUpdate: 119002, // extension packs
+  playerInfo_openTemplate: 121001, // the running events of a new server have changed
   playerInfo_loginGiftInfo_Update: 121002,
-  playerInfo_selfInfo_Update: 121003,
-  playerInfo_waiXingChongJie: 121004,
-  playerInfo_feiXianInfo_Update: 122001,
-  tuJian_awardUpdate: 123001,
+  playerInfo_selfInfo_Update: 121003, // progress in the events of a new server
+  playerInfo_waiXingChongJie: 121004, // appearance rush
+  playerInfo_feiXianInfo_Update: 122001, // goals of the first week
+  tuJian_awardUpdate: 123001, // atlas
   welcome_awardPanel: 124001,
   guide_npcTalkView: 124002,
-  timing_active_jumpTo: 124003,
+  timing_active_jumpTo: 124003, // opens the calendar at an event
   open_xianWeiUpLevelPanel: 124004,
-  open_guideRiderPanel: 124005,
+  open_guideRiderPanel: 124005, // the first mount
   open_onlineAwardPanel: 125001,
 
   // Steps of the novice guide: global dispatcher
   guide_strength: 130001,
   guide_enterXiuXianCopy: 130002,
   guide_enterCaiLiaoCopy: 130003,
-  guide_advanceUp: 130004,
+  guide_advanceUp: 130004, // upgrade a companion
   guide_wuHunLevelUp: 130005,
   guide_challengePersonBoss: 130006,
-  guide_equipRiderEquip: 130007,
-  guide_openRiderEquip: 130008,
+  guide_equipRiderEquip: 130007, // equip the mount
+  guide_openRiderEquip: 130008, // open the mount's equipment
   guide_openEquipBag: 130009,
-  guide_clickXiLianBtn: 130010,
-  guide_confirmXiLianPro: 130011,
+  guide_clickXiLianBtn: 130010, // re-roll a property
+  guide_confirmXiLianPro: 130011, // accept the new property
   guide_closeXiLianPanel: 130012,
   guide_confirmXiLianAgain: 130013,
   guide_doTask: 130014,
 
   // Profiles of other players, settings
-  look_InfoReturn: 140001,
+  look_InfoReturn: 140001, // the profile of another player has arrived
   setting_showPlayerChange: 150001,
-  setting_tongzhiChange: 150003,
+  setting_tongzhiChange: 150003, // notifications of the phone
 
   // Marriage and brotherhood
   marry_infoUpdate: 155001,
@@ -328,12 +328,12 @@ export const EventNames = {
   // Home, daily payments, club treasures
   home_infoUpdate: 156001,
   home_friendInfoUpdate: 156002,
-  home_LianDanReward: 156003,
+  home_LianDanReward: 156003, // alchemy
   dailyRechargeInfoUpdate: 156501,
   familyTreasuresListUpdate: 156601,
   myFamilyTreasuresListUpdate: 156602,
   familyTreasuresHelpListUpdate: 156603,
-  familyTreasuresPopUpdate: 156604,
+  familyTreasuresPopUpdate: 156604, // red dots
   closeFamilyTreasuresPanel: 156605,
 
   // Demon hunt and holiday
@@ -343,7 +343,7 @@ export const EventNames = {
 
   // Reminders and the drop-down list: global dispatcher
   global_comboBox: 199998,
-  common_popData: 199999,
+  common_popData: 199999, // a reminder has changed
 
   // Requests to open or close panels: global dispatcher
   panel_open_payPanel: 200001,
@@ -353,5 +353,5 @@ export const EventNames = {
   panel_open_waiXingChongJie: 200005,
 
   // Fighting assistant: global dispatcher
-  assis_cifu: 300000,
+  assis_cifu: 300000, // blessings
 } as const

@@ -3,70 +3,70 @@
  */
 export const TriggerEventType = {
   // Types. `fly` has no handler
-  guide: 1,
+  guide: 1, // steps of the novice guide
   popup: 2,
   walk: 3,
   fly: 4,
-  moduleEvent: 5,
+  moduleEvent: 5, // enters a copy, closes windows or shows a tip
   task: 6,
 
   // Actions of the other types
-  waitToNext: 1000,
-  newlyNpcTalk: 1005,
-  newlyRiderTip: 1006,
-  newlyGuideClick: 1007,
+  waitToNext: 1000, // the triggers behind it wait for an event
+  newlyNpcTalk: 1005, // a dialogue with an NPC
+  newlyRiderTip: 1006, // shows the first mount
+  newlyGuideClick: 1007, // asks the player to touch an area of the screen
   walkToNpc: 103,
   walkToMonster: 104,
   walkToPoint: 105,
   walkToCollect: 107,
   taskAccept: 601,
   enterCopy: 1500,
-  triggerType5001: 5001,
+  triggerType5001: 5001, // closes all windows
   showQuickTip: 5002,
 
   // Actions of the type `popup`: the panels to open
   popupChatPanel: 201,
   popupClubPanel: 202,
-  popupActivePanel: 203,
-  popupWarPanel: 204,
-  popupShenjiangBossPanel: 205,
-  popupLilianPanel: 206,
-  popupWuhunPanel: 207,
-  popupBaoshiPanel: 208,
-  popupJinjiePanel: 209,
-  popupQianghuaPanel: 210,
-  popupShenbingPanel: 211,
-  popupWaiguanPanel: 212,
-  popupFashionPanel: 213,
+  popupActivePanel: 203, // the calendar of events
+  popupWarPanel: 204, // the battlefield
+  popupShenjiangBossPanel: 205, // divine generals
+  popupLilianPanel: 206, // daily activities
+  popupWuhunPanel: 207, // weapon soul
+  popupBaoshiPanel: 208, // gems
+  popupJinjiePanel: 209, // opens nothing
+  popupQianghuaPanel: 210, // strengthening
+  popupShenbingPanel: 211, // god weapons
+  popupWaiguanPanel: 212, // companions
+  popupFashionPanel: 213, // outfits
   popupShopPanel: 214,
   popupVipPanel: 215,
   popupCopyPanel: 216,
-  popupShejiaoPanel: 217,
-  popupTujianPanel: 218,
+  popupShejiaoPanel: 217, // friends
+  popupTujianPanel: 218, // the atlas
   popupRankPanel: 219,
-  popupHuanZhuangPanel: 220,
-  popupHuanRiderPanel: 1001,
-  popupHuanWingPanel: 1002,
-  popupHuanPetPanel: 1003,
-  popupXianYuanPanel: 1100,
-  popupOathPanel: 1101,
+  popupHuanZhuangPanel: 220, // outfit sets
+  popupHuanRiderPanel: 1001, // outfits of the mount
+  popupHuanWingPanel: 1002, // outfits of the wings
+  popupHuanPetPanel: 1003, // outfits of the pet
+  popupXianYuanPanel: 1100, // marriage
+  popupOathPanel: 1101, // sworn brotherhood
   popupPayPanel: 1151,
-  popupOnlineAwardPanel: 1201,
-  popupRongLuPanel: 1202,
+  popupOnlineAwardPanel: 1201, // gifts for staying online
+  popupRongLuPanel: 1202, // the furnace
   popupPersonBossPanel: 1203,
   popupWorldBossPanel: 1204,
   popupWelfarePanel: 1205,
   popupTitlePanel: 1206,
-  popupHunPoPanel: 1207,
-  popupTGXSPanel: 1208,
+  popupHunPoPanel: 1207, // the souls of the companions
+  popupTGXSPanel: 1208, // bounties
   popupLuckyTresurePanel: 1209,
-  popupHomeLiandan: 1210,
+  popupHomeLiandan: 1210, // alchemy
   popupHome: 1211,
-  popupYaoJing: 1212,
-  popupLieMoMatch: 1213,
+  popupYaoJing: 1212, // fairies
+  popupLieMoMatch: 1213, // demon hunt
   popupHoliday: 1214,
-  popupWuShenMatchPanel: 1654,
-  popupXunBaoMatchPanel: 1655,
-  popupZhuoYaoMatchPanel: 1656,
-  popupTGHJMatchPanel: 1657,
+  popupWuShenMatchPanel: 1654, // war of gods
+  popupXunBaoMatchPanel: 1655, // treasure hunt
+  popupZhuoYaoMatchPanel: 1656, // imp hunt
+  popupTGHJMatchPanel: 1657, // palace of illusions
 } as const

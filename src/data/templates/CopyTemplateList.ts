@@ -68,52 +68,59 @@ export class CopyTemplateInfo extends wireRecord({
 /** The number of waves in each layer of the demon tower. */
 const YAOTA_WAVES = [10, 10, 10, 15, 15, 15, 20, 20, 20]
 
-/** The combat power recommended for the sky tower, by immortal rank: a base value and the increase per level. */
+/** The combat power that is recommended for the sky tower, by immortal rank. */
 const TONGTIAN_FIGHTS = [
-  [50000, 1000],
-  [100000, 2000],
-  [200000, 6000],
-  [500000, 10000],
-  [1000000, 20000],
-  [2000000, 60000],
-  [5000000, 60000],
-  [8000000, 80000],
-  [12000000, 80000],
+  { base: 50000, perLevel: 1000 },
+  { base: 100000, perLevel: 2000 },
+  { base: 200000, perLevel: 6000 },
+  { base: 500000, perLevel: 10000 },
+  { base: 1000000, perLevel: 20000 },
+  { base: 2000000, perLevel: 60000 },
+  { base: 5000000, perLevel: 60000 },
+  { base: 8000000, perLevel: 80000 },
+  { base: 12000000, perLevel: 80000 },
 ]
 
 /** The types of copies for which the server sends how many resets are left. */
 export const ResetType = { tongtian: 14, shenjiang: 15 } as const
 
-// The copies of timed events. `TimedEvent` explains their names
-const LUANDOU2 = 31401
-const DALUANDOU = 30301
-const JIAZUWAR = 30701
-const WUSHEN = 91012
-const WANGZHE = 30901
-const TGPS = 31201
-const ZUOYAO = 30501
-const XUNBAO = 31001
-const TGHJ = 92011
-const LIEMO = 31101
-const QMZF = 31301
-const SHILIAN = 16710
+/** The copies of timed events, by the names that `TimedEvent` explains. */
+const EventCopy = {
+  melee: 31401,
+  campMelee: 30301,
+  clubWar: 30701,
+  warGods: 91012,
+  kings: 30901,
+  merchants: 31201,
+  impHunt: 30501,
+  treasureHunt: 31001,
+  illusion: 92011,
+  demonHunt: 31101,
+  peoplesBoss: 31301,
+  clubTrial: 16710,
+} as const
 
 /** The rules of copies that have no rules of their own, and of all other maps. */
 const DEFAULT_RULES = {
   canAFK: true,
   canPvp: false,
+  /** When the player stops walking, another player can be selected for him as the next target. */
   walkCompleteSelectPlayer: false,
   canRider: true,
+  /** Pets come along. */
   showPet: true,
+  /** Pets are visible. */
   showPetCharacter: true,
+  /** Magic treasures, divine swords, spirits and footprints are visible. */
   showFollowers: true,
   showTitle: true,
   showRelivePanel: true,
+  /** The question before leaving the copy has a text of its own. */
   ownExitText: false,
 }
 type Rules = typeof DEFAULT_RULES
 
-/** Copies in which many players meet. Magic treasures, swords, spirits and footprints (the followers) are hidden. */
+/** Copies in which many players meet. */
 const SHARED_COPY: Partial<Rules> = { showFollowers: false, ownExitText: true }
 /** Copies in which players fight each other. */
 const PVP_COPY: Partial<Rules> = {
@@ -124,33 +131,36 @@ const PVP_COPY: Partial<Rules> = {
 }
 
 const RULES_BY_COPY: Readonly<Record<number, Partial<Rules>>> = {
-  [LUANDOU2]: { ...PVP_COPY, canRider: false, showPetCharacter: false, showTitle: false },
-  [DALUANDOU]: { ...PVP_COPY, showPetCharacter: false, showTitle: false },
-  [JIAZUWAR]: { ...PVP_COPY, canRider: false, showPetCharacter: false },
-  [WUSHEN]: { ...PVP_COPY, canRider: false, showPetCharacter: false, showTitle: false },
-  [WANGZHE]: { ...PVP_COPY, canRider: false, showPetCharacter: false, showRelivePanel: false },
-  [TGPS]: { ...PVP_COPY, canRider: false, showPet: false, showTitle: false },
-  [ZUOYAO]: { ...SHARED_COPY, showPet: false, showTitle: false },
-  [XUNBAO]: { ...SHARED_COPY, showPetCharacter: false, showTitle: false },
-  [TGHJ]: { ...SHARED_COPY, canRider: false },
-  [LIEMO]: { canRider: false, showFollowers: false },
+  [EventCopy.melee]: { ...PVP_COPY, canRider: false, showPetCharacter: false, showTitle: false },
+  [EventCopy.campMelee]: { ...PVP_COPY, showPetCharacter: false, showTitle: false },
+  [EventCopy.clubWar]: { ...PVP_COPY, canRider: false, showPetCharacter: false },
+  [EventCopy.warGods]: { ...PVP_COPY, canRider: false, showPetCharacter: false, showTitle: false },
+  [EventCopy.kings]: { ...PVP_COPY, canRider: false, showPetCharacter: false, showRelivePanel: false },
+  [EventCopy.merchants]: { ...PVP_COPY, canRider: false, showPet: false, showTitle: false },
+  [EventCopy.impHunt]: { ...SHARED_COPY, showPet: false, showTitle: false },
+  [EventCopy.treasureHunt]: { ...SHARED_COPY, showPetCharacter: false, showTitle: false },
+  [EventCopy.illusion]: { ...SHARED_COPY, canRider: false },
+  [EventCopy.demonHunt]: { canRider: false, showFollowers: false },
 }
 
 /** The timed events during which a copy is open. If it has two, the first one counts that is not over for today. */
 const EVENTS_BY_COPY: Readonly<Record<number, readonly number[]>> = {
-  [ZUOYAO]: [TimedEvent.impHunt],
-  [TGHJ]: [TimedEvent.illusion],
-  [DALUANDOU]: [TimedEvent.campMelee],
-  [WUSHEN]: [TimedEvent.warGods],
-  [JIAZUWAR]: [TimedEvent.clubWar],
-  [SHILIAN]: [TimedEvent.clubTrial],
-  [XUNBAO]: [TimedEvent.treasureHunt],
-  [LIEMO]: [TimedEvent.demonHunt],
-  [TGPS]: [TimedEvent.merchants],
-  [LUANDOU2]: [TimedEvent.melee],
-  [WANGZHE]: [TimedEvent.kings],
-  [QMZF]: [TimedEvent.peoplesBoss, TimedEvent.eveningBoss],
+  [EventCopy.impHunt]: [TimedEvent.impHunt],
+  [EventCopy.illusion]: [TimedEvent.illusion],
+  [EventCopy.campMelee]: [TimedEvent.campMelee],
+  [EventCopy.warGods]: [TimedEvent.warGods],
+  [EventCopy.clubWar]: [TimedEvent.clubWar],
+  [EventCopy.clubTrial]: [TimedEvent.clubTrial],
+  [EventCopy.treasureHunt]: [TimedEvent.treasureHunt],
+  [EventCopy.demonHunt]: [TimedEvent.demonHunt],
+  [EventCopy.merchants]: [TimedEvent.merchants],
+  [EventCopy.melee]: [TimedEvent.melee],
+  [EventCopy.kings]: [TimedEvent.kings],
+  [EventCopy.peoplesBoss]: [TimedEvent.peoplesBoss, TimedEvent.eveningBoss],
 }
+
+/** Copies without a text of their own ask with this one before the player leaves. */
+const DEFAULT_EXIT_TEXT_ID = 1002
 
 function getRule(rule: keyof Rules, copyId: number) {
   return RULES_BY_COPY[copyId]?.[rule] ?? DEFAULT_RULES[rule]
@@ -158,60 +168,63 @@ function getRule(rule: keyof Rules, copyId: number) {
 
 /** The copies and their rules. For maps that are not copies, ask for the rules with an id that no copy has. */
 export class CopyTemplateList extends TemplateList {
-  readonly YAOTA_COPYID = 10003
-  readonly TONGTIAN_COPYID = 10004
-  readonly CAILIAO_COPYID = 50101
-  readonly XIUXIAN_COPYID = 50201
-  readonly XIANYUAN_COPYID = 50301
-  readonly JIEYI_COPYID = 50401
-  readonly WAIGUAN_COPYID = 50501
-  readonly SHOUHU_COPYID = 51101
+  readonly YAOTA_COPYID = 10003 // the demon tower
+  readonly TONGTIAN_COPYID = 10004 // the sky tower
+  readonly CAILIAO_COPYID = 50101 // materials for upgrades
+  readonly XIUXIAN_COPYID = 50201 // the road of cultivation
+  readonly XIANYUAN_COPYID = 50301 // for couples
+  readonly JIEYI_COPYID = 50401 // for sworn brothers
+  readonly WAIGUAN_COPYID = 50501 // appearance equipment
+  readonly SHOUHU_COPYID = 51101 // the guard copy: a team protects an NPC
   readonly clubExpeditionCopyList = [16110, 16210, 16310, 16410, 16510]
   readonly CLUBBOSS_COPYID = 16610
-  readonly CLUBBOSS_SHILIANID = SHILIAN
+  readonly CLUBBOSS_SHILIANID = EventCopy.clubTrial
+  /** The first and the last map with a world boss. */
   readonly WORLDBOSSMAPID_MIN = 4001
   readonly WORLDBOSSMAPID_MAX = 4036
-  readonly WORLDBOSSGOD_IDLIST = [80001, 80002, 80003]
-  readonly WORLDBOSSPERSON_IDLIST = [70102, 70104, 70105, 70106, 70103, 70101]
-  readonly WUSHEN_COPYID = WUSHEN
-  readonly DALUANDOU_COPYID = DALUANDOU
-  readonly JIAZUWAR_COPYID = JIAZUWAR
-  readonly WANGZHE_COPYID = WANGZHE
-  readonly ZUOYAO_COPYID = ZUOYAO
-  readonly XUNBAO_COPYID = XUNBAO
-  readonly TGHJ_COPYID = TGHJ
-  readonly TGXS_COPYID = 80006
-  readonly TGPS_COPYID = TGPS
-  readonly LIEMO_COPYID = LIEMO
-  readonly QMZF_COPYID = QMZF
-  readonly LUANDOU2_COPYID = LUANDOU2
-  readonly NEWLY_COPYIDLIST = [20101, 20102, 20103, 20104, 20105, 20106, 20107]
+  readonly WORLDBOSSGOD_IDLIST = [80001, 80002, 80003] // divine generals
+  readonly WORLDBOSSPERSON_IDLIST = [70102, 70104, 70105, 70106, 70103, 70101] // personal bosses
+  readonly WUSHEN_COPYID = EventCopy.warGods
+  readonly DALUANDOU_COPYID = EventCopy.campMelee
+  readonly JIAZUWAR_COPYID = EventCopy.clubWar
+  readonly WANGZHE_COPYID = EventCopy.kings
+  readonly ZUOYAO_COPYID = EventCopy.impHunt
+  readonly XUNBAO_COPYID = EventCopy.treasureHunt
+  readonly TGHJ_COPYID = EventCopy.illusion
+  readonly TGXS_COPYID = 80006 // bounties
+  readonly TGPS_COPYID = EventCopy.merchants
+  readonly LIEMO_COPYID = EventCopy.demonHunt
+  readonly QMZF_COPYID = EventCopy.peoplesBoss
+  readonly LUANDOU2_COPYID = EventCopy.melee
+  readonly NEWLY_COPYIDLIST = [20101, 20102, 20103, 20104, 20105, 20106, 20107] // story copies for new players
+
+  // The maps of the war of gods: the trial, and the three layers above it
   readonly WUSHEN_MAPID_SHILIAN = 9102
   readonly WUSHEN_MAPID_REN = 9103
   readonly WUSHEN_MAPID_DI = 9104
   readonly WUSHEN_MAPID_TIAN = 9105
 
   // The copy types in reset requests
-  readonly WAIGUAN_TYPE = 11
-  readonly CAILIAO_TYPE = 12
-  readonly YAOTA_TYPE = 13
-  readonly TONGTIAN_TYPE = ResetType.tongtian
-  readonly SHENJIANG_TYPE = ResetType.shenjiang
-  readonly FUMO_TYPE = 16
+  readonly WAIGUAN_TYPE = 11 // appearance equipment
+  readonly CAILIAO_TYPE = 12 // materials
+  readonly YAOTA_TYPE = 13 // the demon tower
+  readonly TONGTIAN_TYPE = ResetType.tongtian // the sky tower
+  readonly SHENJIANG_TYPE = ResetType.shenjiang // divine generals
+  readonly FUMO_TYPE = 16 // the club boss
 
   // Diamonds for the next entry or reset, by the number left today: -1 stands for none left, 0 is free
-  readonly CAILIAO_COSTLIST = [-1, 150, 120, 100, 0, 0, 0]
-  readonly XIANJIE_COSTLIST = [-1, 50, 30, 0]
-  readonly TONGTIAN_RESETCOST = [-1, 50, 30, 0]
+  readonly CAILIAO_COSTLIST = [-1, 150, 120, 100, 0, 0, 0] // materials for upgrades
+  readonly XIANJIE_COSTLIST = [-1, 50, 30, 0] // the copies for couples and for sworn brothers
+  readonly TONGTIAN_RESETCOST = [-1, 50, 30, 0] // the sky tower
 
   // Seconds until a used entry is restored
-  readonly COPYXIUXIANRESET_CD = 1800
-  readonly COPYPERSONBOSSREST_CD = 10800
+  readonly COPYXIUXIANRESET_CD = 1800 // the road of cultivation
+  readonly COPYPERSONBOSSREST_CD = 10800 // personal bosses
 
   // The buffs that mark a player's side or state
-  readonly DALUANDOU_CHANGE_BUFFID = [71, 72, 70]
-  readonly ZHUOYAO_CHANGE_BUFFID = [66, 67, 68]
-  readonly XUNBAO_CHANGE_BUFFID = 65
+  readonly DALUANDOU_CHANGE_BUFFID = [71, 72, 70] // the three camps of the camp melee
+  readonly ZHUOYAO_CHANGE_BUFFID = [66, 67, 68] // the disguises in the imp hunt
+  readonly XUNBAO_CHANGE_BUFFID = 65 // the treasure hunt
 
   readonly copyList = new Map<number, CopyTemplateInfo>()
 
@@ -243,18 +256,23 @@ export class CopyTemplateList extends TemplateList {
   /** The combat power recommended for a level of the sky tower. Undefined for the highest immortal ranks. */
   getTongtianFight(level: number) {
     const fight = TONGTIAN_FIGHTS[gameData.selfPlayerInfo?.xianwei ?? 0]
-    return fight && fight[0] + fight[1] * level
+    return fight && fight.base + fight.perLevel * level
   }
 
+  /**
+   * The buff that changes a player's look in the camp melee and in the imp hunt; 0 elsewhere. `warState` is his camp (-1
+   * to 1) or his disguise (0 to 2).
+   */
   getBuffIdByWarState(copyId: number, warState: number) {
-    if (copyId === DALUANDOU) return this.DALUANDOU_CHANGE_BUFFID[warState + 1] ?? 0
-    if (copyId === ZUOYAO) return this.ZHUOYAO_CHANGE_BUFFID[warState] ?? 0
+    if (copyId === EventCopy.campMelee) return this.DALUANDOU_CHANGE_BUFFID[warState + 1] ?? 0
+    if (copyId === EventCopy.impHunt) return this.ZHUOYAO_CHANGE_BUFFID[warState] ?? 0
     return 0
   }
 
   /** The question that the player confirms before leaving a copy. */
   getExitDes(copyId: number) {
-    return facade.descriptTable.getDescript(`copy_exit_${getRule('ownExitText', copyId) ? copyId : 1002}`)
+    const textId = getRule('ownExitText', copyId) ? copyId : DEFAULT_EXIT_TEXT_ID
+    return facade.descriptTable.getDescript(`copy_exit_${textId}`)
   }
 
   /** Whether automatic fighting starts by itself. */
@@ -274,6 +292,7 @@ export class CopyTemplateList extends TemplateList {
     return getRule('walkCompleteSelectPlayer', copyId)
   }
 
+  /** Whether players can ride. */
   canRider(copyId: number) {
     return getRule('canRider', copyId)
   }
@@ -285,6 +304,8 @@ export class CopyTemplateList extends TemplateList {
   isShowPetCharacter(copyId: number) {
     return getRule('showPetCharacter', copyId)
   }
+
+  // The companions that follow a character: magic treasure, divine sword, spirit, footprint
 
   isShowFabao(copyId: number) {
     return getRule('showFollowers', copyId)
@@ -302,6 +323,7 @@ export class CopyTemplateList extends TemplateList {
     return getRule('showFollowers', copyId)
   }
 
+  /** Whether the titles over the characters are shown. */
   isShowTitle(copyId: number) {
     return getRule('showTitle', copyId)
   }
@@ -328,10 +350,12 @@ export class CopyTemplateList extends TemplateList {
     return true
   }
 
+  /** Whether an attack stops a player who is gathering something. */
   collectCanBeStop(_copyId: number) {
     return false
   }
 
+  /** Whether the server broadcasts all objects of the map, not only those around the player. */
   isAllBrost(_copyId: number) {
     return false
   }

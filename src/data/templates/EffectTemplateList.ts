@@ -9,10 +9,10 @@ const frameList = mapped<string, string[]>(
   frames => frames.join(','),
 )
 
-/** Effects with a longer time never end. */
+/** An effect whose `time` is longer never ends. */
 const ENDLESS_TIME = 800_000_000
 
-/** The row type of flash effects. */
+/** The `type` of flashes. */
 const TYPE_FLASH = 4
 
 /** A visual effect: an animation from one sprite sheet. */
@@ -24,9 +24,13 @@ export class EffectTemplateInfo extends wireRecord({
   /** The size of the picture if both values are above 0. */
   pWidth: i16,
   pHeight: i16,
+  /** The number in the names of the frames, and of the sprite sheet unless `defaultPath` names another one. */
   picPath: i32,
   defaultPath: i32,
-  /** -1 plays the frames once. Otherwise the animation repeats for this time, or forever (see `isEndless`). */
+  /**
+   * -1 plays the frames once. Otherwise they are repeated for this time, or forever (see `isEndless`). A `BatchEffect`
+   * counts it in ticks, a `FrameEffectNode` in milliseconds.
+   */
   time: i32,
   addMode: i8,
   completeEffect: i32,
@@ -76,32 +80,33 @@ export class EffectTemplateInfo extends wireRecord({
 
 /** The effects, and the ids of those that the code refers to. */
 export class EffectTemplateList extends TemplateList {
+  /** Not an effect, but the `type` of flashes. */
   readonly TYPE_FLASH = TYPE_FLASH
-  readonly gate = 1
-  readonly stageClick = 2
-  readonly UPGRADE = 5
-  readonly TASK_SUBMIT = 7
-  readonly FINGER_EFFECT = 14
-  readonly CIFU_BAG_EFFECT = 17
-  readonly TASK_ACCEPT = 21
-  readonly BTN_EFFECT = 23
-  readonly WORLDMAP_EFFECT = 24
-  readonly GIFT_ICON_EFFECT = 25
-  readonly CHARACTER_BG_EFFECT = 26
-  readonly WEAPON_TOP_EFFECT = 27
-  readonly WEAPON_BOTTOM_EFFECT = 28
-  readonly OPENLEICHONG_EFFECT = 47
-  readonly DROP_OTHER = 98
-  readonly DROP_XUNBAO_GOLD = 99
-  readonly DROP_COPPER = 102
-  readonly BEHIT_EFFECT1 = 106
-  readonly SHENBING_EFFECT1 = 30001
+  readonly gate = 1 // a passage to another map
+  readonly stageClick = 2 // the mark where the player has touched the ground
+  readonly UPGRADE = 5 // a character's next level
+  readonly TASK_SUBMIT = 7 // a task was handed in
+  readonly FINGER_EFFECT = 14 // the finger that points at something in the novice guide
+  readonly CIFU_BAG_EFFECT = 17 // the bag of red envelopes in a blessing
+  readonly TASK_ACCEPT = 21 // a task was accepted
+  readonly BTN_EFFECT = 23 // a glowing button
+  readonly WORLDMAP_EFFECT = 24 // the player's place on the world map
+  readonly GIFT_ICON_EFFECT = 25 // an icon with a gift
+  readonly CHARACTER_BG_EFFECT = 26 // behind characters in panels
+  readonly WEAPON_TOP_EFFECT = 27 // the glow of a weapon in front of the character
+  readonly WEAPON_BOTTOM_EFFECT = 28 // the same behind the character
+  readonly OPENLEICHONG_EFFECT = 47 // the icons of the recharge gifts of a server's first day
+  readonly DROP_OTHER = 98 // a dropped item
+  readonly DROP_XUNBAO_GOLD = 99 // dropped gold in the treasure hunt
+  readonly DROP_COPPER = 102 // dropped copper
+  readonly BEHIT_EFFECT1 = 106 // a hit
+  readonly SHENBING_EFFECT1 = 30001 // the three god weapons
   readonly SHENBING_EFFECT2 = 30002
   readonly SHENBING_EFFECT3 = 30003
-  readonly SHENJIAN_EFFECT1 = 60001
-  readonly ZHENLING_EFFECT1 = 70001
-  readonly FAZHEN_EFFECT1 = 80001
-  readonly ZUJI_EFFECT1 = 90001
+  readonly SHENJIAN_EFFECT1 = 60001 // a divine sword
+  readonly ZHENLING_EFFECT1 = 70001 // a spirit
+  readonly FAZHEN_EFFECT1 = 80001 // a magic circle
+  readonly ZUJI_EFFECT1 = 90001 // footprints
 
   private readonly list = new Map<number, EffectTemplateInfo>()
 
@@ -118,7 +123,7 @@ export class EffectTemplateList extends TemplateList {
     return this.list.get(id)?.isFlash() ?? false
   }
 
-  /** Behind the character if it is seen from behind, otherwise in front. */
+  /** The glow of a weapon: behind a character that is seen from behind, otherwise in front. */
   getWeaponEffectId(dir: number) {
     return dir === DirType.leftTop || dir === DirType.rightTop
       ? this.WEAPON_BOTTOM_EFFECT
