@@ -1,4 +1,4 @@
-import { CannotDraw, startCanvas } from './engine/canvas'
+import { MissingWebGlError, startCanvas } from './engine/canvas'
 import { startGame } from './game/game'
 import { BootPage } from './host/BootPage'
 import { makeGameConfig } from './host/GameConfig'
@@ -10,7 +10,7 @@ const page = new BootPage()
 start().catch(error => {
   console.error(error)
   const reason =
-    error instanceof CannotDraw
+    error instanceof MissingWebGlError
       ? '此浏览器无法显示游戏画面，请换用新版浏览器。'
       : '游戏加载失败，请检查网络。'
   void askToReload(reason, '再试一次')
@@ -30,7 +30,7 @@ async function start() {
   )
   watchPage(scene.jsc)
   startGame(scene)
-  page.open()
+  page.showGame()
   // For the browser's console and the tests that run in a browser.
   Object.assign(window, { gameScene: scene })
 }

@@ -1,4 +1,4 @@
-import { countHolds } from '../engine/Node'
+import { countReferences } from '../engine/Node'
 import type { Scene } from '../engine/Scene'
 import { assert } from './assert'
 import { type Callback, CallbackEntry } from './CallbackEntry'
@@ -94,7 +94,7 @@ export class FrameTicker {
   private logMemory(tickCount: number) {
     if (--this.showMemoryTick >= 0) return
     this.showMemoryTick = MEMORY_LOG_INTERVAL
-    console.log(`#showNodeCount:${countHolds()}, tickCount:${tickCount}`)
+    console.log(`#showNodeCount:${countReferences()}, tickCount:${tickCount}`)
   }
 
   private runLastCalls(frameTime: number) {

@@ -1,7 +1,7 @@
 import { CommonStaticType } from '../data/CommonStaticType'
 import { engine } from '../engine/engine'
-import { frameListOf, OutOfReach } from '../engine/Files'
-import { getText } from '../host/http'
+import { ConnectionError, frameListOf } from '../engine/Files'
+import { fetchText } from '../host/http'
 import type { Callback } from './CallbackEntry'
 import type { LoadOrder } from './LoadOrder'
 import { facade } from './roots'
@@ -26,7 +26,7 @@ const LOADERS: Readonly<Record<LoaderType, Loader>> = {
     },
   },
   binary: { load: path => engine.files.loadBytes(path) },
-  remoteText: { load: getText },
+  remoteText: { load: fetchText },
   sound: {
     load: path => engine.audio.load(path),
     release: path => engine.audio.unload(path),
@@ -95,7 +95,7 @@ export class ResourceEntry {
       this.isLoaded = true
       return true
     } catch (error) {
-      const isUnreachable = error instanceof Error && error.cause instanceof OutOfReach
+      const isUnreachable = error instanceof Error && error.cause instanceof ConnectionError
       const isRepeated = isUnreachable && this.wasUnreachable
       const label = this.loaderType === 'remoteText' && facade.useTry() ? 'getRemoteTxt' : 'ERROR'
       if (!isRepeated) console.log(label, error)

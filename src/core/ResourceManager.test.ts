@@ -3,7 +3,7 @@ import { FakeFiles, playFrames } from '../../tests/support/FakeFiles'
 import { makeRoots } from '../../tests/support/roots'
 import { CommonStaticType as clearTypes } from '../data/CommonStaticType'
 import { engine } from '../engine/engine'
-import { OutOfReach } from '../engine/Files'
+import { ConnectionError } from '../engine/Files'
 import { Sprite } from '../engine/Sprite'
 import { LoadOrder } from './LoadOrder'
 import type { ResourceManager } from './ResourceManager'
@@ -207,7 +207,7 @@ test('a callback learns that a load has failed, and the next request tries again
 })
 
 describe('after a connection error', () => {
-  const breakLine = () => vi.spyOn(files, 'read').mockRejectedValue(new OutOfReach('Failed to fetch'))
+  const breakLine = () => vi.spyOn(files, 'read').mockRejectedValue(new ConnectionError('Failed to fetch'))
 
   beforeEach(() => void vi.spyOn(console, 'log').mockImplementation(() => {}))
 

@@ -7,7 +7,7 @@ import { type ColorProgram, grey } from '../engine/ColorProgram'
 import { engine } from '../engine/engine'
 import type { Point, Size } from '../engine/geometry'
 import { format } from '../host/format'
-import { getFile } from '../host/http'
+import { fetchFile } from '../host/http'
 import { ByteArray } from '../net/ByteArray'
 import { AStar } from './AStar'
 import { facade, gameData } from './roots'
@@ -168,7 +168,7 @@ export class StringUtils {
 
 /** Keeps the pack in memory, because a browser has no disk to save it to. It is lost when the page is closed. */
 async function fetchPack(name: string) {
-  const pack = await getFile(format(gameData.gameConfig.packUrl, encodeURIComponent(name)))
+  const pack = await fetchFile(format(gameData.gameConfig.packUrl, encodeURIComponent(name)))
   engine.files.written.set(`res/${name}`, Promise.resolve(pack))
 }
 

@@ -15,7 +15,7 @@ export interface FileDevice {
 export const SHIPPED_FILES = 'res/files.json'
 
 /** The connection is broken or the server is down: a later attempt may succeed. */
-export class OutOfReach extends Error {}
+export class ConnectionError extends Error {}
 
 /** Loads shipped files, by their path relative to the page, and keeps the files that the running game writes. */
 export class Files {

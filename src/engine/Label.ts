@@ -91,13 +91,13 @@ export class Label extends Node {
   }
 
   /** The colour of the letters. Subclasses may override it. */
-  protected getInk(): Readonly<Color> {
+  protected getTextColor(): Readonly<Color> {
     return this.color
   }
 
   protected override onColorChange() {
     this.view.setInk(
-      packColor(this.getInk(), this.opacity),
+      packColor(this.getTextColor(), this.opacity),
       this.shadowColor ? packColor(this.shadowColor, this.opacity) : 0,
     )
   }

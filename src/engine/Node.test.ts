@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { fadeTo } from './actions'
 import { ClippingNode } from './ClippingNode'
 import { engine, STEP } from './engine'
-import { countHolds, Node } from './Node'
+import { countReferences, Node } from './Node'
 import { setReporter } from './report'
 import { Scene } from './Scene'
 
@@ -73,7 +73,7 @@ describe('children of a node', () => {
   })
 
   test('leave their parent with the last release, but not before', () => {
-    const before = countHolds()
+    const before = countReferences()
     const parent = new Node()
     const child = new Node()
     child.retain()
@@ -84,7 +84,7 @@ describe('children of a node', () => {
     child.release()
     expect(child.parent).toBeNull()
     child.release()
-    expect(countHolds()).toBe(before)
+    expect(countReferences()).toBe(before)
   })
 })
 
@@ -118,11 +118,11 @@ describe('coordinates', () => {
     const row = make('row', 100, 40)
     row.setPosition(0, 80)
     view.addChild(row)
-    expect(row.isSeenAt({ x: 50, y: 90 })).toBe(true)
-    expect(row.isSeenAt({ x: 50, y: 110 }), 'outside of the list').toBe(false)
-    expect(row.isSeenAt({ x: 50, y: 70 }), 'beside the row').toBe(false)
+    expect(row.isVisibleAt({ x: 50, y: 90 })).toBe(true)
+    expect(row.isVisibleAt({ x: 50, y: 110 }), 'outside of the list').toBe(false)
+    expect(row.isVisibleAt({ x: 50, y: 70 }), 'beside the row').toBe(false)
     view.visible = false
-    expect(row.isSeenAt({ x: 50, y: 90 })).toBe(false)
+    expect(row.isVisibleAt({ x: 50, y: 90 })).toBe(false)
   })
 })
 

@@ -21,11 +21,11 @@ const PRESSED_TINT = 0xb0b0b0
 const NO_TINT = 0xffffff
 
 let insertionCount = 0
-let totalHoldCount = 0
+let totalReferenceCount = 0
 
 /** The references (`retain`) to all nodes together. If the number keeps growing, somebody forgets to `release`. */
-export function countHolds() {
-  return totalHoldCount
+export function countReferences() {
+  return totalReferenceCount
 }
 
 /**
@@ -44,7 +44,7 @@ export class Node {
   private areChildrenUnsorted = false
   private insertionIndex = 0
   private zValue = 0
-  private holdCount = 0
+  private referenceTotal = 0
   private boxWidth = 0
   private boxHeight = 0
   private anchor: Readonly<Point>
@@ -260,7 +260,7 @@ export class Node {
    * Gives this subtree a render group of its own: changes in it no longer make the renderer go through the rest of the
    * scene. Worth its cost for a few large layers, not for single panels.
    */
-  drawApart() {
+  enableRenderGroup() {
     this.view.enableRenderGroup()
   }
 
@@ -268,23 +268,23 @@ export class Node {
 
   /** Adds a reference to this node. Each caller must `release` it later. */
   retain() {
-    this.holdCount++
-    totalHoldCount++
+    this.referenceTotal++
+    totalReferenceCount++
   }
 
   /** Gives a reference back. With the last one the node leaves the scene for good. */
   release() {
-    if (this.holdCount === 0) return
-    this.holdCount--
-    totalHoldCount--
-    if (this.holdCount > 0) return
+    if (this.referenceTotal === 0) return
+    this.referenceTotal--
+    totalReferenceCount--
+    if (this.referenceTotal > 0) return
     this.removeFromParent()
     for (const child of [...this.childList]) this.removeChild(child)
     this.onReleased()
   }
 
   get referenceCount() {
-    return this.holdCount
+    return this.referenceTotal
   }
 
   // ---- actions
@@ -324,7 +324,7 @@ export class Node {
   }
 
   /** Whether this point of the scene lies in the content box, and no ancestor is invisible or clips it off there. */
-  isSeenAt(point: Readonly<Point>) {
+  isVisibleAt(point: Readonly<Point>) {
     const { x, y } = this.fromScene(point)
     if (x < 0 || y < 0 || x > this.width || y > this.height) return false
     for (let node: Node | null = this; node; node = node.parent) {

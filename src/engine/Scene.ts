@@ -16,7 +16,7 @@ export class Scene extends Node {
   }
 
   /** Called by the game loop. */
-  runSteps(seconds: number) {
+  runCallbacks(seconds: number) {
     for (const callback of [...this.callbacks]) callback(seconds)
   }
 }

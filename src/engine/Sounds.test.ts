@@ -177,10 +177,10 @@ test('the music volume applies even if it was set before the first touch, and ch
 test('a voice message ends when it is stopped by the next one or by a new audio output', async () => {
   const ended: string[] = []
   const speak = async (words: string) => {
-    void sounds.speak(new TextEncoder().encode(words)).then(() => ended.push(words))
+    void sounds.playVoice(new TextEncoder().encode(words)).then(() => ended.push(words))
     await flushPromises()
   }
-  await expect(sounds.speak(new Uint8Array())).rejects.toThrow()
+  await expect(sounds.playVoice(new Uint8Array())).rejects.toThrow()
   sounds.unlock()
   await speak('one')
   expect([heard, ended]).toEqual([['one'], []])

@@ -33,7 +33,7 @@ export class Sounds {
   private volumes = { music: 1, effects: 1 }
   private output: AudioOutput | null = null
   private lastTouch = { time: 0, outputTime: 0 }
-  private endSpeech = () => {}
+  private endVoice = () => {}
 
   constructor(private readonly files: Files) {}
 
@@ -88,17 +88,17 @@ export class Sounds {
   }
 
   /** Plays a voice message. Resolves when it is over, or when the next message cuts it short. */
-  async speak(file: Uint8Array) {
-    this.endSpeech()
+  async playVoice(file: Uint8Array) {
+    this.endVoice()
     const { output } = this
     if (!output) throw new Error('nobody has touched the page so far')
     let isOver = false
-    this.endSpeech = () => (isOver = true)
+    this.endVoice = () => (isOver = true)
     const buffer = await output.decode(file)
     if (isOver || output !== this.output) return
     await new Promise<void>(resolve => {
       const stop = output.play(buffer, 'voices', false, resolve)
-      this.endSpeech = () => {
+      this.endVoice = () => {
         stop()
         resolve()
       }
@@ -131,7 +131,7 @@ export class Sounds {
   }
 
   private openOutput() {
-    this.endSpeech()
+    this.endVoice()
     this.output?.close()
     this.output = AudioOutput.open(this.volumes)
     // Only the music and looped effects start again with the new output.

@@ -4,7 +4,7 @@ import { Label } from './Label'
 import { Node } from './Node'
 import { Typeface } from './Typeface'
 import { splitLetters } from './textLayout'
-import { missBox, type TouchListener } from './touch'
+import { measureMiss, type TouchListener } from './touch'
 
 type Callback = () => void
 
@@ -33,12 +33,13 @@ export class TextField extends Node {
   private hasKeyboard = false
   private readonly touchListener: TouchListener = {
     swallow: true,
-    hitOn: point => this.isSeenAt(point),
-    missedBy: point => (this.isShown() ? missBox(point, this.getSceneBox()) : Number.POSITIVE_INFINITY),
-    began: ({ point, meant }) =>
-      this.isTouchEnabled() && (meant === this.touchListener || this.isSeenAt(point)),
+    hitOn: point => this.isVisibleAt(point),
+    getMissDistance: point =>
+      this.isShown() ? measureMiss(point, this.getSceneBox()) : Number.POSITIVE_INFINITY,
+    began: ({ point, nearMiss }) =>
+      this.isTouchEnabled() && (nearMiss === this.touchListener || this.isVisibleAt(point)),
     ended: ({ point }) => {
-      if (this.isTouchEnabled() && missBox(point, this.getSceneBox()) < Number.POSITIVE_INFINITY)
+      if (this.isTouchEnabled() && measureMiss(point, this.getSceneBox()) < Number.POSITIVE_INFINITY)
         this.attach()
     },
   }

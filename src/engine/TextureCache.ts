@@ -30,12 +30,12 @@ export class TextureCache {
   }
 
   /** Decodes a picture that will be shown soon, and keeps its pixels until `rest` is called. */
-  wake(path: string) {
+  keepDecoded(path: string) {
     this.findFile(path)?.keepDecoded()
   }
 
   /** Frees the pixels of a picture that will not be shown for a while. Its compressed file stays in memory. */
-  rest(path: string) {
+  keepOnlyFile(path: string) {
     this.findFile(path)?.keepOnlyFile()
   }
 

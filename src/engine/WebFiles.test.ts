@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { OutOfReach } from './Files'
+import { ConnectionError } from './Files'
 import { WebFiles } from './WebFiles'
 
 let files: WebFiles
@@ -52,7 +52,7 @@ test.each<[string, (signal: AbortSignal) => Promise<Response>, boolean]>([
   await vi.advanceTimersByTimeAsync(11_000)
   const error = await failure
   expect(error).toBeInstanceOf(Error)
-  expect(error instanceof OutOfReach).toBe(isOutOfReach)
+  expect(error instanceof ConnectionError).toBe(isOutOfReach)
 })
 
 test('a slow download may take any time while data still arrives', async () => {

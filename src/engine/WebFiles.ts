@@ -1,4 +1,4 @@
-import { type FileDevice, OutOfReach, SHIPPED_FILES } from './Files'
+import { ConnectionError, type FileDevice, SHIPPED_FILES } from './Files'
 import { PictureSource } from './PictureSource'
 
 /** A connection that delivers nothing for this long counts as broken. */
@@ -17,7 +17,7 @@ export class WebFiles implements FileDevice {
       const bytes = await download(SHIPPED_FILES)
       return new WebFiles(new Set(JSON.parse(new TextDecoder().decode(bytes)) as string[]))
     } catch (error) {
-      if (error instanceof OutOfReach) throw error
+      if (error instanceof ConnectionError) throw error
       console.error(`${SHIPPED_FILES} cannot be loaded, so every file is taken to exist:`, error)
       return new WebFiles(null)
     }
@@ -38,11 +38,11 @@ export class WebFiles implements FileDevice {
 
 async function download(path: string) {
   const { status, bytes } = await fetchWhileDataArrives(path).catch((error: Error) => {
-    throw new OutOfReach(error.message)
+    throw new ConnectionError(error.message)
   })
   if (status === 200) return bytes
   const reason = `the server answers ${status}`
-  throw status >= 500 ? new OutOfReach(reason) : new Error(reason)
+  throw status >= 500 ? new ConnectionError(reason) : new Error(reason)
 }
 
 /**

@@ -20,7 +20,7 @@ const UNLOAD_DELAY_MS = 1000
 const MAX_CONTEXT_LOSS_SECONDS = 3
 
 /** The browser does not offer WebGL 2. */
-export class CannotDraw extends Error {}
+export class MissingWebGlError extends Error {}
 
 /**
  * Starts the game loop, which draws the scene in an element of the page and passes touches on. Calls `graphicsLost` if
@@ -43,10 +43,10 @@ export async function startCanvas(element: HTMLElement, scene: Scene, graphicsLo
         gcMaxUnusedTime: MAX_UNUSED_MS,
       })
       .catch(error => {
-        throw new CannotDraw(String(error))
+        throw new MissingWebGlError(String(error))
       }),
   ])
-  if (renderer.context.webGLVersion < 2) throw new CannotDraw('WebGL 2 is missing')
+  if (renderer.context.webGLVersion < 2) throw new MissingWebGlError('WebGL 2 is missing')
   engine.files.device = files
   engine.scene = scene
   new GameCanvas(stage, renderer, scene).start(graphicsLost)

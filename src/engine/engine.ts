@@ -52,7 +52,7 @@ class Engine {
   }
 
   /** True in the background and shortly after. Messages that arrive now take effect, but without animations. */
-  get isUnseen() {
+  get skipsAnimations() {
     return this.isAsleep || this.catchUpSteps > 0
   }
 
@@ -60,7 +60,7 @@ class Engine {
   step() {
     if (!this.scene) return
     if (this.catchUpSteps > 0) this.catchUpSteps--
-    this.scene.runSteps(STEP)
+    this.scene.runCallbacks(STEP)
     stepActions(this.scene, STEP)
     this.touches.step()
   }

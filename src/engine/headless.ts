@@ -29,4 +29,4 @@ engine.files.device = {
 }
 
 // Render groups collect changes until they are drawn. Nothing is drawn here, so they would only grow.
-Node.prototype.drawApart = () => {}
+Node.prototype.enableRenderGroup = () => {}

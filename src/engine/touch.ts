@@ -7,9 +7,9 @@ export interface Touch {
   readonly start: Readonly<Point>
   readonly point: Readonly<Point>
   /** The button that the finger narrowly missed. Null if it hit a button, or if none is near. */
-  readonly meant: TouchListener | null
+  readonly nearMiss: TouchListener | null
   /** From the second of several quick taps on one spot: the nodes that took the first tap. Null for a first tap. */
-  readonly series: ReadonlySet<Node> | null
+  readonly firstTapTakers: ReadonlySet<Node> | null
 }
 
 // Taps within this time and distance of the previous one belong to the same series.
@@ -23,7 +23,7 @@ const THUMB_SIZE = 66
  * The distance between a finger and a box, 0 inside of it. Infinity for a clear miss: a near miss lies within `rim` of
  * the box, or within the size of a thumb if the box is smaller than that.
  */
-export function missBox({ x, y }: Readonly<Point>, box: Readonly<Rect>, rim = 0) {
+export function measureMiss({ x, y }: Readonly<Point>, box: Readonly<Rect>, rim = 0) {
   const missX = Math.max(box.x - x, 0, x - box.x - box.width)
   const missY = Math.max(box.y - y, 0, y - box.y - box.height)
   const isNear =
@@ -37,8 +37,8 @@ export interface TouchListener {
   swallow: boolean
   /** Whether the node covers the buttons below it at this point. Without this method it covers them everywhere. */
   hitOn?(point: Readonly<Point>): boolean
-  /** For buttons, which can be pressed by a near miss: how far the finger missed this one, see `missBox`. */
-  missedBy?(point: Readonly<Point>): number
+  /** For buttons, which can be pressed by a near miss: how far the finger missed this one, see `measureMiss`. */
+  getMissDistance?(point: Readonly<Point>): number
   /** Returns whether the listener takes the touch. Only then are the following methods called for it. */
   began(touch: Touch): boolean
   moved?(touch: Touch): void
@@ -110,8 +110,8 @@ export class TouchDispatcher {
       id,
       start: point,
       point,
-      meant: this.findNearestMissed(candidates, point),
-      series: this.findTapSeries(point),
+      nearMiss: this.findNearestMissed(candidates, point),
+      firstTapTakers: this.findTapSeries(point),
       takers: [],
     }
     this.touches.set(id, touch)
@@ -121,7 +121,7 @@ export class TouchDispatcher {
   }
 
   /** Makes the next tap the first one of a new series, however soon it comes. */
-  endSeries() {
+  endTapSeries() {
     this.lastTap = null
   }
 
@@ -171,7 +171,7 @@ export class TouchDispatcher {
     let shortestDistance = Number.POSITIVE_INFINITY
     for (let i = candidates.length - 1; i >= 0; i--) {
       for (const listener of this.listeners.get(candidates[i]!) ?? []) {
-        const distance = listener.missedBy?.(point) ?? Number.POSITIVE_INFINITY
+        const distance = listener.getMissDistance?.(point) ?? Number.POSITIVE_INFINITY
         if (distance === 0) return null
         const coversOthers = listener.swallow && (listener.hitOn?.(point) ?? true)
         if (coversOthers) return nearest
@@ -204,7 +204,7 @@ export class TouchDispatcher {
       if (node.getRoot() !== this.getScene()) return false
       if (!listener.began(touch)) continue
       touch.takers.push({ node, listener })
-      if (!touch.series) this.lastTap?.takers.add(node)
+      if (!touch.firstTapTakers) this.lastTap?.takers.add(node)
       if (listener.swallow) return true
     }
     return false

@@ -14,7 +14,7 @@ export class BootPage implements HostPage {
   private readonly buttons = findElement('buttons')
   private lastQuestion: Promise<unknown> = Promise.resolve()
 
-  open() {
+  showGame() {
     this.cover.hidden = true
   }
 

@@ -15,7 +15,7 @@ export interface Answer {
 /** The page around the game. It can ask the player something even if the game itself cannot run. */
 export interface HostPage {
   /** Removes the cover that hides the game while it loads. */
-  open(): void
+  showGame(): void
   ask(question: Question): Promise<Answer>
   /** Leaves the game; the player can come back. */
   exit(): void
@@ -25,7 +25,7 @@ export interface HostPage {
 
 /** For a game that runs without a page, as in tests: it answers every question with the last button. */
 export const noPage: HostPage = {
-  open() {},
+  showGame() {},
   ask: async ({ buttons }) => ({ button: buttons.length - 1, typed: '' }),
   exit() {},
   reload() {},

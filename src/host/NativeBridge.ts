@@ -1,7 +1,7 @@
 import { BridgeCall, BridgeReport } from './bridgeCodes'
 import type { GameConfig } from './GameConfig'
 import { type HostPage, noPage, type Question } from './HostPage'
-import { secured } from './http'
+import { toSecureUrl } from './http'
 import { KeyValueStore } from './KeyValueStore'
 import { Notifications } from './Notifications'
 import { ScreenWakeLock } from './ScreenWakeLock'
@@ -180,7 +180,7 @@ export class NativeBridge {
 /** Resolves with the reason for a refusal, or an empty text if the payment succeeded. */
 async function requestPayment(url: string) {
   try {
-    const response = await fetch(secured(url), { signal: AbortSignal.timeout(PAYMENT_TIMEOUT_MS) })
+    const response = await fetch(toSecureUrl(url), { signal: AbortSignal.timeout(PAYMENT_TIMEOUT_MS) })
     const { rs, msg } = await response.json()
     return rs === 1 ? '' : String(msg)
   } catch {

@@ -1,5 +1,5 @@
 import { engine } from '../engine/engine'
-import { secured } from './http'
+import { toSecureUrl } from './http'
 
 /** Transfers that take longer fail. The game does not start the next one before it knows the outcome. */
 const TRANSFER_TIMEOUT_MS = 20000
@@ -51,7 +51,7 @@ export class VoiceMessages {
     const playbackId = ++this.playbackCount
     try {
       const file = await this.findFile(path)
-      await engine.audio.speak(new Uint8Array(await file.arrayBuffer()))
+      await engine.audio.playVoice(new Uint8Array(await file.arrayBuffer()))
     } catch (error) {
       console.warn(`${path} cannot be played: ${error}`)
     }
@@ -113,7 +113,10 @@ export class VoiceMessages {
   }
 
   private async transfer(url: string, options?: RequestInit) {
-    const answer = await fetch(secured(url), { ...options, signal: AbortSignal.timeout(TRANSFER_TIMEOUT_MS) })
+    const answer = await fetch(toSecureUrl(url), {
+      ...options,
+      signal: AbortSignal.timeout(TRANSFER_TIMEOUT_MS),
+    })
     if (!answer.ok) throw new Error(`the voice service answered ${answer.status}`)
     return answer
   }

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { getFile, getText, secured } from './http'
+import { fetchFile, fetchText, toSecureUrl } from './http'
 
 afterEach(() => {
   vi.unstubAllGlobals()
@@ -11,7 +11,7 @@ test.each([
   ['refuses the request', async () => new Response('', { status: 403 }), 'answered 403'],
 ])('the error for a service that %s names its address without the query', async (_what, fetch, trouble) => {
   vi.stubGlobal('fetch', fetch)
-  const message = await getText('http://here/login.php?token=secret').catch(String)
+  const message = await fetchText('http://here/login.php?token=secret').catch(String)
   expect(message).toBe(`Error: http://here/login.php ${trouble}`)
 })
 
@@ -23,14 +23,14 @@ test('a download that stalls is given up, so that it can be repeated', async () 
       new ReadableStream({ start: line => signal!.addEventListener('abort', () => line.error('over')) }),
     )
   vi.stubGlobal('fetch', fetch)
-  const file = getFile('http://here/packs/heroes.pk')
+  const file = fetchFile('http://here/packs/heroes.pk')
   setTimeout(() => patience.abort())
   await expect(file).rejects.toBe('over')
 })
 
 test('a page that came over HTTPS makes all its requests over HTTPS', () => {
   const addresses = ['http://here/list?next=http://there', 'https://here']
-  expect(addresses.map(secured)).toEqual(addresses)
+  expect(addresses.map(toSecureUrl)).toEqual(addresses)
   vi.stubGlobal('location', { protocol: 'https:' })
-  expect(addresses.map(secured)).toEqual(['https://here/list?next=http://there', 'https://here'])
+  expect(addresses.map(toSecureUrl)).toEqual(['https://here/list?next=http://there', 'https://here'])
 })

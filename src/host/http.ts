@@ -2,13 +2,13 @@
 const FILE_TIMEOUT_MS = 120_000
 
 /** Fetches a text. Rejects if the status is not 200, like the other requests here. */
-export async function getText(url: string) {
+export async function fetchText(url: string) {
   const answer = await request(url)
   return answer.text()
 }
 
 /** Fetches a file of any type. */
-export async function getFile(url: string) {
+export async function fetchFile(url: string) {
   const answer = await request(url, { signal: AbortSignal.timeout(FILE_TIMEOUT_MS) })
   return answer.blob()
 }
@@ -21,14 +21,14 @@ export async function postForm(url: string, body: string) {
 }
 
 /** Changes `http:` and `ws:` to `https:` and `wss:` on a page that came over HTTPS, which may not call anything else. */
-export function secured(url: string) {
+export function toSecureUrl(url: string) {
   return globalThis.location?.protocol === 'https:' ? url.replace(/^(http|ws):/, '$1s:') : url
 }
 
 async function request(url: string, options?: RequestInit) {
   // Error messages leave out the query, which may contain a login.
   const address = url.split('?')[0]
-  const answer = await fetch(secured(url), options).catch(() => {
+  const answer = await fetch(toSecureUrl(url), options).catch(() => {
     throw new Error(`${address} cannot be reached`)
   })
   if (answer.status !== 200) throw new Error(`${address} answered ${answer.status}`)

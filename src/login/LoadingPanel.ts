@@ -30,7 +30,7 @@ export class LoadingPanel extends QVNode {
     super('loadingPanel.ExportJson')
     const background = facade.resPath.getUIPath('outPic/loadingBg.png')
     // Keeps the picture ready. Otherwise the panel would open black if the player has been on a map for long.
-    const keepReady = () => facade.displayFactory.textureCache.wake(background)
+    const keepReady = () => facade.displayFactory.textureCache.keepDecoded(background)
     this.showPicture('bg', background, keepReady)
     this.showPicture('logo', facade.resPath.getPlatFromPath(gameData.sources, 'logo.png'))
     this._maskBg.setContentSize(gameData.winWidth, gameData.winHeight)

@@ -1,4 +1,4 @@
-import { secured } from '../host/http'
+import { toSecureUrl } from '../host/http'
 import type { ByteArray } from './ByteArray'
 import { endPacket } from './packets'
 
@@ -18,7 +18,7 @@ export class BrowserSocket {
   private readonly socket: WebSocket
 
   constructor(ip: string, port: number, listener: SocketListener) {
-    const socket = new WebSocket(secured(`ws://${ip}:${port}`))
+    const socket = new WebSocket(toSecureUrl(`ws://${ip}:${port}`))
     this.socket = socket
     let wasOpen = false
     socket.binaryType = 'arraybuffer'

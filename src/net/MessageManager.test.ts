@@ -5,7 +5,7 @@ import { facade, gameData } from '../core/roots'
 import { engine } from '../engine/engine'
 import type { ByteArray } from './ByteArray'
 import type { MessageTransport } from './MessageTransport'
-import { QUESTION } from './Requests'
+import { PROBE } from './Requests'
 
 const FIRST = 0x0101
 const SECOND = 0x0102
@@ -114,14 +114,14 @@ describe.each([
 
   test('an error in the callback of a request does not affect the other requests', () => {
     const socket = connected()
-    transport.addSocketHandler(QUESTION, () => {})
+    transport.addSocketHandler(PROBE, () => {})
     const { requests } = transport
     const fail = () => {
       throw new Error('broken window')
     }
     requests.add('soil', fail)
     requests.add('seed', () => told.push('seed'))
-    const answer = [0, 2, QUESTION >> 8, QUESTION & 0xff]
+    const answer = [0, 2, PROBE >> 8, PROBE & 0xff]
     socket.receive(...answer, ...answer, 0, 3, 1, 2, 5)
     tick()
     expect(told).toEqual(['connected', 'seed', 'second 5'])

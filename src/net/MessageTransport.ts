@@ -2,7 +2,7 @@ import { facade, gameData } from '../core/roots'
 import { engine } from '../engine/engine'
 import type { ByteArray } from './ByteArray'
 import type { Message } from './message'
-import { QUESTION, Requests } from './Requests'
+import { PROBE, Requests } from './Requests'
 
 /** Handles a packet. The position of `bytes` is at the start of the payload. */
 export type PacketHandler = (bytes: ByteArray) => unknown
@@ -16,7 +16,7 @@ export abstract class MessageTransport {
   protected onConnectFail?: ConnectionCallback
   protected callbackTarget: unknown
   protected inSpecialPanel = false
-  readonly requests = new Requests(() => this.sendQuestion())
+  readonly requests = new Requests(() => this.sendProbe())
   /** When the last message arrived, in milliseconds. */
   private lastMessageTime = 0
 
@@ -97,7 +97,7 @@ export abstract class MessageTransport {
       facade.doPrintError(error)
     }
     this.lastMessageTime = engine.now()
-    if (code === QUESTION) this.requests.answered()
+    if (code === PROBE) this.requests.finishOldest()
   }
 
   /** Sends a message without payload. */
@@ -105,15 +105,15 @@ export abstract class MessageTransport {
     this.send(this.getMessageOut(code))
   }
 
-  private sendQuestion() {
-    const message = this.isConnect() ? this.getMessageOut(QUESTION) : undefined
+  private sendProbe() {
+    const message = this.isConnect() ? this.getMessageOut(PROBE) : undefined
     this.send(message)
     return message !== undefined
   }
 
   protected reportConnected() {
     this.lastMessageTime = engine.now()
-    this.requests.clear()
+    this.requests.finishAll()
     this.report(this.onConnected)
   }
 

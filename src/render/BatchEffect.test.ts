@@ -5,7 +5,7 @@ import { makeRoots } from '../../tests/support/roots'
 import { facade, gameData } from '../core/roots'
 import { EffectTemplateInfo } from '../data/templates/EffectTemplateList'
 import { engine } from '../engine/engine'
-import { countHolds, Node } from '../engine/Node'
+import { countReferences, Node } from '../engine/Node'
 import type { Sprite } from '../engine/Sprite'
 import { filled } from '../net/wire'
 
@@ -137,12 +137,12 @@ test('an effect does not appear in a container that was released before the firs
 })
 
 test('an effect whose atlas cannot be loaded calls its callback and is disposed', async () => {
-  const before = [countHolds(), facade.ticker.getTickCount()]
+  const before = [countReferences(), facade.ticker.getTickCount()]
   files.missing.add('res/imgs/effects/1074.png')
   play(3)
   await playFrames(3)
   expect(over).toHaveBeenCalledOnce()
-  expect([countHolds(), facade.ticker.getTickCount()]).toEqual(before)
+  expect([countReferences(), facade.ticker.getTickCount()]).toEqual(before)
 })
 
 test('an atlas is removed from memory some time after its last effect', async () => {

@@ -10,7 +10,7 @@ import { BuffStateTemplateInfo } from '../data/templates/BuffStateTemplateList'
 import { FashionTemplateInfo } from '../data/templates/FashionTemplateList'
 import { FigureTemplateInfo } from '../data/templates/FigureTemplateList'
 import { engine } from '../engine/engine'
-import { countHolds, Node } from '../engine/Node'
+import { countReferences, Node } from '../engine/Node'
 import type { Sprite } from '../engine/Sprite'
 import { filled } from '../net/wire'
 import { CharacterFigure } from './CharacterFigure'
@@ -268,7 +268,7 @@ test('a silhouette is shown until the first picture of a figure is loaded', asyn
 })
 
 test('a figure that is disposed while it loads leaves nothing behind', async () => {
-  const before = [countHolds(), facade.ticker.getTickCount()]
+  const before = [countReferences(), facade.ticker.getTickCount()]
   files.hold()
   const { info, figure, over } = await showPlayer({ ...robe(1), ...sword })
   figure.dispose()
@@ -276,7 +276,7 @@ test('a figure that is disposed while it loads leaves nothing behind', async () 
   await playFrames(10)
   clock += 3 * MINUTE
   await playFrames(4)
-  expect([countHolds(), facade.ticker.getTickCount()]).toEqual(before)
+  expect([countReferences(), facade.ticker.getTickCount()]).toEqual(before)
   expect([info.getListenerCount(), loaded(), shown(), over.mock.calls]).toEqual([0, [], [], []])
 })
 

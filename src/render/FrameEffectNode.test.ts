@@ -4,7 +4,7 @@ import { makeRoots } from '../../tests/support/roots'
 import { facade, gameData } from '../core/roots'
 import { EffectTemplateInfo } from '../data/templates/EffectTemplateList'
 import { engine } from '../engine/engine'
-import { countHolds, Node } from '../engine/Node'
+import { countReferences, Node } from '../engine/Node'
 import type { Sprite } from '../engine/Sprite'
 import { filled } from '../net/wire'
 import { FrameEffectNode } from './FrameEffectNode'
@@ -38,7 +38,7 @@ function play(time: number, autoDispose = true, stopAtEnd = false) {
 const shown = () => parent.children.map(node => (node.children[0] as Sprite).getSpriteFrame()?.name)
 
 test('an effect without a time plays once at its position, and is disposed', async () => {
-  const before = [countHolds(), facade.ticker.getTickCount()]
+  const before = [countReferences(), facade.ticker.getTickCount()]
   const effect = play(ONCE)
   effect.move(10, 20)
   await playFrames(2 + 6)
@@ -47,7 +47,7 @@ test('an effect without a time plays once at its position, and is disposed', asy
   await playFrames(3)
   expect(over).toHaveBeenCalledOnce()
   effect.dispose()
-  expect([countHolds(), facade.ticker.getTickCount(), shown()]).toEqual([...before, []])
+  expect([countReferences(), facade.ticker.getTickCount(), shown()]).toEqual([...before, []])
 })
 
 test('an effect ends after its time in milliseconds, and skips missing frames', async () => {

@@ -138,7 +138,7 @@ export class SceneModule extends ModuleBase {
    * so monsters are looked up by their model.
    */
   getView(role: FighterObjectInfo) {
-    if (engine.isUnseen) return undefined
+    if (engine.skipsAnimations) return undefined
     return role instanceof MonsterInfo
       ? this.sceneMonsterController.getView(role)
       : this.getAttackableRole(role.getObjType(), role.getObjId())

@@ -88,7 +88,7 @@ function makeOurs(): Picture {
   scene.view.position.y = HEIGHT
   const [shadows, figures, names] = [new Node(), new Node(), new Node()]
   for (const layer of [shadows, figures, names]) {
-    layer.drawApart()
+    layer.enableRenderGroup()
     scene.addChild(layer)
   }
   const views = walkers.map(walker => {

@@ -87,7 +87,7 @@ async function makeOurs(): Promise<Picture> {
   scene.view.scale.y = -1
   scene.view.position.y = HEIGHT
   const layer = new Node()
-  layer.drawApart()
+  layer.enableRenderGroup()
   scene.addChild(layer)
   const views = fighters.map(fighter => {
     const figure = new CharacterFigure(makeInfo(looks[fighter.index % looks.length]!))

@@ -3,13 +3,13 @@ import { ClippingNode } from '../../src/engine/ClippingNode'
 import { grey } from '../../src/engine/ColorProgram'
 import { DrawNode } from '../../src/engine/DrawNode'
 import { engine } from '../../src/engine/engine'
-import { FlowNode } from '../../src/engine/FlowNode'
 import type { Point } from '../../src/engine/geometry'
 import { ImageView } from '../../src/engine/ImageView'
 import { Label } from '../../src/engine/Label'
 import { Node } from '../../src/engine/Node'
 import { ProgressTimer } from '../../src/engine/ProgressTimer'
 import { Scene } from '../../src/engine/Scene'
+import { ScrollingTexture } from '../../src/engine/ScrollingTexture'
 import { Sprite } from '../../src/engine/Sprite'
 import { TextField } from '../../src/engine/TextField'
 
@@ -82,11 +82,11 @@ export class Plate extends ImageView {
     engine.touches.listen(this, {
       swallow,
       began: ({ point }) => {
-        this.isHeld = this.isSeenAt(point)
+        this.isHeld = this.isVisibleAt(point)
         return this.isHeld
       },
       ended: ({ point }) => {
-        if (this.isSeenAt(point)) this.clicks++
+        if (this.isVisibleAt(point)) this.clicks++
       },
       over: () => {
         this.isHeld = false
@@ -101,7 +101,7 @@ export class TestScene extends Scene {
   readonly field = new TextField()
   readonly plates: Record<string, Plate> = {}
   readonly hidden = new Node()
-  private readonly flow: FlowNode
+  private readonly flow: ScrollingTexture
   private readonly timer = new ProgressTimer('board')
   private readonly balls = new Node()
   private readonly pulsing = new Label('渐隐', 24)
@@ -112,7 +112,7 @@ export class TestScene extends Scene {
     drawAtlas()
     super()
     const [stripes, disc] = [makeStripes(), makeDisc()]
-    this.flow = new FlowNode(stripes, disc)
+    this.flow = new ScrollingTexture(stripes, disc)
     this.addBackground()
     this.addBalls()
     this.addTexts()
@@ -124,7 +124,7 @@ export class TestScene extends Scene {
       [960, 0],
       [1030, 0.25],
     ] as const) {
-      const flow = new FlowNode(stripes, disc)
+      const flow = new ScrollingTexture(stripes, disc)
       flow.setContentSize(60, 60)
       flow.setPosition(x, 500)
       flow.setOffset(offset, 0)
@@ -158,7 +158,7 @@ export class TestScene extends Scene {
   }
 
   private addBalls() {
-    this.balls.drawApart()
+    this.balls.enableRenderGroup()
     this.addChild(this.balls)
     for (let i = 0; i < BALLS; i++) {
       const ball = new Sprite('ball')
@@ -219,7 +219,7 @@ export class TestScene extends Scene {
       swallow: true,
       began: ({ point }) => {
         last = point
-        return view.isSeenAt(point)
+        return view.isVisibleAt(point)
       },
       moved: ({ point }) => {
         const end = ROWS * ROW_HEIGHT - view.height

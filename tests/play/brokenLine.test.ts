@@ -3,7 +3,7 @@ import { maps } from '../../sandbox/content/ids'
 import { cityPlaces, valleyPlaces } from '../../sandbox/content/places'
 import { facade, gameData } from '../../src/core/roots'
 import { engine } from '../../src/engine/engine'
-import { OutOfReach } from '../../src/engine/Files'
+import { ConnectionError } from '../../src/engine/Files'
 import type { Node } from '../../src/engine/Node'
 import { Sprite } from '../../src/engine/Sprite'
 import { Game } from '../support/Game'
@@ -28,7 +28,7 @@ function failFirstRequests() {
   vi.spyOn(device, 'read').mockImplementation(async path => {
     if (requested.has(path)) return read(path)
     requested.add(path)
-    throw new OutOfReach('Failed to fetch')
+    throw new ConnectionError('Failed to fetch')
   })
 }
 

@@ -7,7 +7,7 @@ import { engine } from '../../src/engine/engine'
 import type { Node } from '../../src/engine/Node'
 import { PayPanel } from '../../src/features/shop/pay/PayPanel'
 import { readPackets } from '../../src/net/packets'
-import { QUESTION } from '../../src/net/Requests'
+import { PROBE } from '../../src/net/Requests'
 import { describe, listButtons } from '../support/buttons'
 import { countAlive, listNew } from '../support/countAlive'
 import { Finger } from '../support/Finger'
@@ -29,7 +29,7 @@ vi.setConfig({ testTimeout: 300_000 })
  * Requests that are always answered. Without the first two, the client takes the connection for broken. The last one
  * follows other requests and ends their waiting time.
  */
-const SIGNS_OF_LIFE: readonly number[] = [ProtocolCodes.HEARTBEAT, ProtocolCodes.MAP_ROUND_INFO, QUESTION]
+const SIGNS_OF_LIFE: readonly number[] = [ProtocolCodes.HEARTBEAT, ProtocolCodes.MAP_ROUND_INFO, PROBE]
 
 let game: Game
 /** The faults by the names of the panels. */

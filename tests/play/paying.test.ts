@@ -13,7 +13,7 @@ import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { CopyTemplateInfo } from '../../src/data/templates/CopyTemplateList'
 import type { Node } from '../../src/engine/Node'
 import { readPackets } from '../../src/net/packets'
-import { QUESTION } from '../../src/net/Requests'
+import { PROBE } from '../../src/net/Requests'
 import { NumberPanel } from '../../src/ui/common/NumberPanel'
 import { Alert } from '../../src/ui/layers/Alert'
 import { listAllButtons, listButtons, listTabs } from '../support/buttons'
@@ -42,7 +42,7 @@ const MONEY_KINDS: readonly Money[] = ['diamonds', 'boundDiamonds', 'copper', 'h
 vi.setConfig({ testTimeout: 300_000 })
 
 /** Requests that the client sends by itself. */
-const SIGNS_OF_LIFE: readonly number[] = [ProtocolCodes.HEARTBEAT, ProtocolCodes.MAP_ROUND_INFO, QUESTION]
+const SIGNS_OF_LIFE: readonly number[] = [ProtocolCodes.HEARTBEAT, ProtocolCodes.MAP_ROUND_INFO, PROBE]
 
 /** Buttons that may cost something again before the answer: each press buys one more star. */
 const REPEATABLE = ['Node upBtn']
@@ -262,7 +262,7 @@ test('a button works again when the server has handled its request without an an
   await begin()
   const faults: string[] = []
   for (const button of sellers) {
-    const firstRequests = await pressAndListRequests(button, code => code === QUESTION)
+    const firstRequests = await pressAndListRequests(button, code => code === PROBE)
     const secondRequests = await pressAndListRequests(button, () => true)
     if (!firstRequests.some(code => secondRequests.includes(code))) faults.push(button.name)
     if (isAway()) await begin()

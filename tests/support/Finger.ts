@@ -11,7 +11,7 @@ export class Finger {
   private readonly id = ++fingers
 
   constructor() {
-    engine.touches.endSeries()
+    engine.touches.endTapSeries()
   }
 
   down(x: number, y: number) {

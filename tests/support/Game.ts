@@ -149,7 +149,7 @@ export class Game {
 
   /** Taps on the screen, never as the second tap of a double tap. `check` runs while the finger is down. */
   async touch(x: number, y: number, check?: () => void) {
-    engine.touches.endSeries()
+    engine.touches.endTapSeries()
     engine.touches.began(FINGER_ID, { x, y })
     check?.()
     await this.step()

@@ -98,7 +98,7 @@ export class Traveller {
   async tap({ x, y }: Readonly<Point>) {
     const { mainMenuLayer } = facade.layerManager
     const { touches } = engine
-    touches.endSeries()
+    touches.endTapSeries()
     touches.began(0, { x, y })
     const isFree = touches.takersOf(0).every(({ node }) => !isWithin(node, mainMenuLayer))
     if (isFree) await this.game.step()

@@ -112,7 +112,7 @@ export class VisibleTexts {
       x >= box.x && y >= box.y && x <= box.x + box.width && y <= box.y + box.height
     return this.pictures
       .slice(from, end)
-      .filter(picture => isInBox(picture) && picture.node.isSeenAt({ x, y }))
+      .filter(picture => isInBox(picture) && picture.node.isVisibleAt({ x, y }))
   }
 
   private collect(node: Node) {
@@ -154,6 +154,6 @@ function readLines(label: Label, order: number): TextLine[] {
 /** Whether a point lies in the visible part of the list that contains the label. True for a label in no list. */
 function isInList(label: Label, point: Readonly<Point>) {
   for (let node = label.parent; node; node = node.parent)
-    if (node instanceof ClippingNode) return node.isSeenAt(point)
+    if (node instanceof ClippingNode) return node.isVisibleAt(point)
   return true
 }

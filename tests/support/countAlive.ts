@@ -4,7 +4,7 @@ import { facade } from '../../src/core/roots'
 import { EventNames } from '../../src/data/EventNames'
 import { countActiveNodes } from '../../src/engine/actions'
 import { engine } from '../../src/engine/engine'
-import { countHolds } from '../../src/engine/Node'
+import { countReferences } from '../../src/engine/Node'
 
 /** All dispatchers that have ever had a listener: the game's own one, models, records and widgets. */
 const dispatchers = new Set<EventDispatcher>()
@@ -23,7 +23,7 @@ const eventNames = new Map<unknown, string>(Object.entries(EventNames).map(([nam
  */
 export function countAlive() {
   return {
-    nodes: countHolds(),
+    nodes: countReferences(),
     touchListeners: engine.touches.countListeners(),
     /**
      * Described in words, so that a failing test names the leak: "MailPanel hears common_mailDelete of MailItemList".

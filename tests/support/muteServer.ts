@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 import type { Player } from '../../sandbox/server/Player'
-import { QUESTION } from '../../src/net/Requests'
+import { PROBE } from '../../src/net/Requests'
 
 /**
  * The server still does what the player asks for, but posts no messages to him. Only the question that follows each
@@ -9,7 +9,7 @@ import { QUESTION } from '../../src/net/Requests'
 export function muteServer(player: Player) {
   const { post } = player
   const silence = vi.spyOn(player, 'post').mockImplementation((message, values) => {
-    if (message.code === QUESTION) post.call(player, message, values)
+    if (message.code === PROBE) post.call(player, message, values)
   })
   return () => silence.mockRestore()
 }

@@ -51,7 +51,7 @@ export class RelivePanel extends QVPanel {
     this.enable(true, 'btn1')
     // Of several quick taps the later ones only reach widgets that took the first. The button was disabled then, so a new
     // series has to start for the next tap to press it.
-    engine.touches.endSeries()
+    engine.touches.endTapSeries()
   }
 
   private reviveAutomatically() {

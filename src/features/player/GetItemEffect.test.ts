@@ -4,7 +4,7 @@ import { fillTable } from '../../../tests/support/fillTable'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
 import { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
-import { countHolds, type Node } from '../../engine/Node'
+import { countReferences, type Node } from '../../engine/Node'
 import { filled } from '../../net/wire'
 
 const ORDINARY = 1
@@ -24,7 +24,7 @@ beforeEach(() => {
 })
 
 test('the icon of a gained item flies from the middle to the upper left corner and is removed there', async () => {
-  const before = [countHolds(), facade.ticker.getTickCount()]
+  const before = [countReferences(), facade.ticker.getTickCount()]
   facade.commonTick.addGetItemEffect(5, ORDINARY)
   await playFrames(6)
   const icon = topLayer.children[0]!
@@ -39,7 +39,7 @@ test('the icon of a gained item flies from the middle to the upper left corner a
   }
   expect([last.x < winWidth / 2, last.y > winHeight / 2]).toEqual([true, true])
   expect(topLayer.children).toHaveLength(0)
-  expect([countHolds(), facade.ticker.getTickCount()]).toEqual(before)
+  expect([countReferences(), facade.ticker.getTickCount()]).toEqual(before)
 })
 
 test('the icons of several gains start one after the other and share one sound', async () => {
@@ -56,14 +56,14 @@ test('the icons of several gains start one after the other and share one sound',
 })
 
 test('a logout removes all icons, flying or waiting', async () => {
-  const before = [countHolds(), facade.ticker.getTickCount()]
+  const before = [countReferences(), facade.ticker.getTickCount()]
   for (const type of [ORDINARY, LATE, ORDINARY]) facade.commonTick.addGetItemEffect(5, type)
   await playFrames(12)
   facade.clearAll()
   expect(topLayer.children).toHaveLength(0)
   await playFrames(LATE_TICKS)
   expect(topLayer.children).toHaveLength(0)
-  expect([countHolds(), facade.ticker.getTickCount()]).toEqual(before)
+  expect([countReferences(), facade.ticker.getTickCount()]).toEqual(before)
 })
 
 test('the icon of a delayed gain type appears three seconds later', async () => {
@@ -75,10 +75,10 @@ test('the icon of a delayed gain type appears three seconds later', async () => 
 })
 
 test('an unknown item shows no icon and causes no error', async () => {
-  const before = [countHolds(), facade.ticker.getTickCount()]
+  const before = [countReferences(), facade.ticker.getTickCount()]
   const fail = vi.spyOn(facade, 'doPrintError')
   facade.commonTick.addGetItemEffect(6, ORDINARY)
   await playFrames(10)
-  expect([countHolds(), facade.ticker.getTickCount()]).toEqual(before)
+  expect([countReferences(), facade.ticker.getTickCount()]).toEqual(before)
   expect(fail).not.toHaveBeenCalled()
 })

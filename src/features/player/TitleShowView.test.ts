@@ -5,7 +5,7 @@ import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
 import { EffectTemplateInfo } from '../../data/templates/EffectTemplateList'
 import { TitleTemplateInfo } from '../../data/templates/TitleTemplateList'
-import { countHolds, Node } from '../../engine/Node'
+import { countReferences, Node } from '../../engine/Node'
 import type { Sprite } from '../../engine/Sprite'
 import { filled } from '../../net/wire'
 import { TitleShowView } from './TitleShowView'
@@ -78,12 +78,12 @@ test('an effect can be moved, faded and hidden like a picture', async () => {
 })
 
 test('dispose releases all nodes and ticks', async () => {
-  const before = [countHolds(), facade.ticker.getTickCount()]
+  const before = [countReferences(), facade.ticker.getTickCount()]
   for (const id of [DARLING, FLAMES]) {
     const view = new TitleShowView(id, container)
     await playFrames(3)
     view.dispose()
   }
   await playFrames(1)
-  expect([countHolds(), facade.ticker.getTickCount(), container.children.length]).toEqual([...before, 0])
+  expect([countReferences(), facade.ticker.getTickCount(), container.children.length]).toEqual([...before, 0])
 })

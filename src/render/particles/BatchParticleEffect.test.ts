@@ -4,7 +4,7 @@ import { fillTable } from '../../../tests/support/fillTable'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
 import { EffectTemplateInfo } from '../../data/templates/EffectTemplateList'
-import { countHolds, Node } from '../../engine/Node'
+import { countReferences, Node } from '../../engine/Node'
 import type { Sprite } from '../../engine/Sprite'
 import { filled } from '../../net/wire'
 import { BatchParticleEffect } from './BatchParticleEffect'
@@ -129,13 +129,13 @@ test.each([
   ['with a single particle', 9051, 41],
   ['with falling petals', 'floower', 401],
 ])('a particle effect %s ends after its lifetime', async (_name, key, frames) => {
-  const before = [countHolds(), facade.ticker.getTickCount()]
+  const before = [countReferences(), facade.ticker.getTickCount()]
   const effect = play(key)
   await playFrames(frames - 1)
   expect(container.children).toHaveLength(1)
   await playFrames(1)
   effect.dispose()
-  expect([container.children, countHolds(), facade.ticker.getTickCount()]).toEqual([[], ...before])
+  expect([container.children, countReferences(), facade.ticker.getTickCount()]).toEqual([[], ...before])
 })
 
 test('a particle disappears after its last frame, and never appears without a template', async () => {
@@ -149,13 +149,13 @@ test('a particle disappears after its last frame, and never appears without a te
   play(9051).move(30, 40)
   const info = Object.assign(new ParticleInfo(), gameData.particleInfoList.list.get(9051), { effectId: 77 })
   new BatchParticleEffect(container, info).play()
-  const holds = countHolds()
+  const holds = countReferences()
   await playFrames(3)
-  expect([look(), countHolds()]).toEqual([[], holds])
+  expect([look(), countReferences()]).toEqual([[], holds])
   await playFrames(1)
-  expect([look(), countHolds()]).toEqual([['0 0 0 3x3'], holds + 1])
+  expect([look(), countReferences()]).toEqual([['0 0 0 3x3'], holds + 1])
   await playFrames(3)
-  expect([look(), countHolds()]).toEqual([[], holds])
+  expect([look(), countReferences()]).toEqual([[], holds])
   expect(container.children[0]).toMatchObject({ x: 30, y: 40 })
 })
 

@@ -72,7 +72,7 @@ export class MapTile {
 
   dispose() {
     if (this.textPath) {
-      facade.displayFactory.textureCache.rest(this.textPath)
+      facade.displayFactory.textureCache.keepOnlyFile(this.textPath)
       facade.resourceManager.removeImageQuote(this.textPath, this.sprite)
     }
     this.sprite.dispose()
@@ -82,7 +82,7 @@ export class MapTile {
     if (!this.textPath) return
     if (this.isLoading) facade.resourceManager.hurry(this.textPath, this.loadOrder)
     const { textureCache } = facade.displayFactory
-    if (this.isNear) textureCache.wake(this.textPath)
-    else textureCache.rest(this.textPath)
+    if (this.isNear) textureCache.keepDecoded(this.textPath)
+    else textureCache.keepOnlyFile(this.textPath)
   }
 }

@@ -3,7 +3,7 @@ import { FakeFiles, playFrames } from '../../../tests/support/FakeFiles'
 import { makeScene } from '../../../tests/support/makeScene'
 import { gameData } from '../../core/roots'
 import { engine } from '../../engine/engine'
-import { OutOfReach } from '../../engine/Files'
+import { ConnectionError } from '../../engine/Files'
 import { Node } from '../../engine/Node'
 import { MapTileLayer } from './MapTileLayer'
 
@@ -83,8 +83,8 @@ test('no tiles are loaded while the view stays on those that are shown', async (
 
 test('only the tiles in and around the view are kept decoded', async () => {
   const awake = new Set<string>()
-  vi.spyOn(engine.textures, 'wake').mockImplementation(path => void awake.add(path))
-  vi.spyOn(engine.textures, 'rest').mockImplementation(path => void awake.delete(path))
+  vi.spyOn(engine.textures, 'keepDecoded').mockImplementation(path => void awake.add(path))
+  vi.spyOn(engine.textures, 'keepOnlyFile').mockImplementation(path => void awake.delete(path))
   layer.preLoad()
   for (const [x, y] of [
     [0, 0],
@@ -100,7 +100,7 @@ test('only the tiles in and around the view are kept decoded', async () => {
 test('the view counts as loaded when all existing tiles are there, also after a connection loss', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   files.missing.add(pathOf('0_0'))
-  const read = vi.spyOn(files, 'read').mockRejectedValue(new OutOfReach('Failed to fetch'))
+  const read = vi.spyOn(files, 'read').mockRejectedValue(new ConnectionError('Failed to fetch'))
   look(0, 0)
   await playFrames(100)
   expect(layer.isViewLoaded()).toBe(false)

@@ -132,7 +132,7 @@ export class SceneMonsterList extends EventDispatcher {
     for (let i = this.deadList.length - 1; i >= 0; i--) {
       const monster = this.deadList[i]!
       monster.addDeadTickCount(tickCount)
-      if (!monster.ifDeadRemove() && !engine.isUnseen) continue
+      if (!monster.ifDeadRemove() && !engine.skipsAnimations) continue
       this.deadList.splice(i, 1)
       this.removeFromScene(monster)
     }

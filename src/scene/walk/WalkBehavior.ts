@@ -59,7 +59,7 @@ export class WalkBehavior {
     this._path = path.slice(isAtStart ? 1 : 0).map(({ x, y }) => ({ x, y }))
     this.nextIndex = 0
     // While the app is in the background, other objects are moved to the end of their path at once.
-    const goal = engine.isUnseen && !this._isSelf ? this._path.at(-1) : undefined
+    const goal = engine.skipsAnimations && !this._isSelf ? this._path.at(-1) : undefined
     if (goal) role.setPos(goal)
     if (goal || this._path.length === 0) {
       this.finishWalk()

@@ -4,7 +4,7 @@ import { makeRoots } from '../../../tests/support/roots'
 import { facade } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
 import { Label } from '../../engine/Label'
-import { countHolds } from '../../engine/Node'
+import { countReferences } from '../../engine/Node'
 import { ChatItemInfo } from '../../features/social/ChatItemInfo'
 import { FaceIcon } from './FaceIcon'
 import { RichLabel } from './RichLabel'
@@ -197,8 +197,8 @@ test('a chat message begins with its sender, whom its text cannot imitate', () =
 })
 
 test('a disposed label leaves nothing behind', () => {
-  const before = [countHolds(), facade.ticker.getTickCount()]
+  const before = [countReferences(), facade.ticker.getTickCount()]
   const { label } = layOut('a#aa[0xFF0000]b[-]{9$0$0$icon/ui_voiceFlag.png$0$0$0$0}\nc')
   label.dispose()
-  expect([countHolds(), facade.ticker.getTickCount()]).toEqual(before)
+  expect([countReferences(), facade.ticker.getTickCount()]).toEqual(before)
 })

@@ -5,7 +5,7 @@ import { type Request, sendOnce } from './sendOnce'
 const ENTER_REQUEST = 'enter'
 
 /** Whether a request to enter a copy is still unanswered. */
-export const isEntering = () => facade.messageManager.requests.isOpen(ENTER_REQUEST)
+export const isEntering = () => facade.messageManager.requests.isPending(ENTER_REQUEST)
 
 /** Sends a request to enter a copy, unless another one is unanswered, also from another window. */
 export function enterOnce(

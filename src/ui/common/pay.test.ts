@@ -10,7 +10,7 @@ import type { Alert } from '../layers/Alert'
 import { QVNode } from '../widgets/QVNode'
 import { Money, type Purchase, pay } from './pay'
 
-const QUESTION = request(ProtocolCodes.FRIEND_RECOMMEND_COUNT)
+const PROBE = request(ProtocolCodes.FRIEND_RECOMMEND_COUNT)
 /** The server answers the next open request. */
 const answer = () => server.send(ProtocolCodes.FRIEND_RECOMMEND_COUNT, '01')
 
@@ -99,7 +99,7 @@ test('several presses buy once, until the server has answered or the client reco
     pay(panel, () => ({ price: 1, what, send: buy, button, onEnd: () => ended.push(what) }))
   for (let i = 0; i < 5; i++) press()
   expect([sent, button.opacity < 255, tips]).toEqual([1, true, []])
-  expect(server.takeRequests()).toEqual([request(ProtocolCodes.SHOP_BUY), QUESTION])
+  expect(server.takeRequests()).toEqual([request(ProtocolCodes.SHOP_BUY), PROBE])
   server.send(ProtocolCodes.SYS_MESS, '0003 00000000 00 "你已被请出队伍"')
   steps(6000)
   press()
@@ -137,7 +137,7 @@ test('another window cannot repeat an open request, and each answer ends one req
   const [again, other] = [open('soil'), open('seed')]
   again.press()
   expect([sent, questions.length, tips]).toEqual([1, 1, ['请稍候']])
-  // The panel of friends sends the same message as `QUESTION`, but its answer must not end a request.
+  // The panel of friends sends the same message as `PROBE`, but its answer must not end a request.
   facade.selfDataMessageSender.sendGetTuiJianCount()
   other.press()
   agree()

@@ -47,7 +47,7 @@ export function sendOnce(owner: QVNode, request: Request) {
 
 /** Returns whether the request is still unanswered. A message says so, unless its translucent button already does. */
 export function warnIfPending(owner: QVNode, request: Pick<Request, 'what' | 'button'>) {
-  if (!facade.messageManager.requests.isOpen(request.what)) return false
+  if (!facade.messageManager.requests.isPending(request.what)) return false
   if (findButton(owner, request)?.opacity !== PENDING_OPACITY) facade.tipsManager.quickTip.show('请稍候')
   return true
 }

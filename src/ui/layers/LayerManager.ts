@@ -316,7 +316,7 @@ export class LayerManager {
 /** Each layer is drawn separately, so that a change in one of them does not cost a traversal of the others. */
 function createLayer() {
   const layer = facade.displayFactory.newQVNode()
-  layer.drawApart()
+  layer.enableRenderGroup()
   return layer
 }
 

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeFiles, playFrames } from '../../../tests/support/FakeFiles'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade } from '../../core/roots'
-import { countHolds, Node } from '../../engine/Node'
+import { countReferences, Node } from '../../engine/Node'
 import type { Armature, ArmatureRenderer } from './Armature'
 
 /** Replaces the skeletal animation library of native builds, and records all calls. */
@@ -57,7 +57,7 @@ beforeEach(() => {
 })
 
 test('a loaded armature plays the last requested animation, and reports named frames', async () => {
-  const holds = countHolds()
+  const holds = countReferences()
   const heard = vi.fn(() => armatures.calls.push('heard'))
   const view = facade.displayFactory.newAnima('dljm', heard, {})!
   view.play('first')
@@ -86,7 +86,7 @@ test('a loaded armature plays the last requested animation, and reports named fr
     'dljm stops',
     `remove ${base}.ExportJson`,
   ])
-  expect(countHolds()).toBe(holds)
+  expect(countReferences()).toBe(holds)
 })
 
 test('an armature can be stopped or disposed while it is loading', async () => {

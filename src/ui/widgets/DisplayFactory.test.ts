@@ -3,7 +3,7 @@ import { FakeFiles } from '../../../tests/support/FakeFiles'
 import { makeRoots } from '../../../tests/support/roots'
 import { countActiveNodes, fadeTo } from '../../engine/actions'
 import { engine } from '../../engine/engine'
-import { countHolds, Node } from '../../engine/Node'
+import { countReferences, Node } from '../../engine/Node'
 import { Sprite } from '../../engine/Sprite'
 import type { DisplayFactory } from './DisplayFactory'
 
@@ -20,7 +20,7 @@ test('omitted coordinates and sizes are 0', () => {
 })
 
 test('a released node is off the screen, has no running actions and cannot be disposed again', () => {
-  const holds = countHolds()
+  const holds = countReferences()
   class Widget extends Node {
     disposals = 0
     ___release?: boolean
@@ -42,7 +42,7 @@ test('a released node is off the screen, has no running actions and cannot be di
   widget.dispose()
   factory.release(null)
   expect([widget.disposals, widget.parent, widget.___release]).toEqual([1, null, true])
-  expect([countHolds(), countActiveNodes()]).toEqual([holds, 0])
+  expect([countReferences(), countActiveNodes()]).toEqual([holds, 0])
 })
 
 test('a progress timer can only be created after its picture is loaded', async () => {

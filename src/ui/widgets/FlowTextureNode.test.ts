@@ -3,27 +3,27 @@ import { FakeFiles, playFrames } from '../../../tests/support/FakeFiles'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade } from '../../core/roots'
 import { engine } from '../../engine/engine'
-import { FlowNode } from '../../engine/FlowNode'
-import { countHolds } from '../../engine/Node'
+import { countReferences } from '../../engine/Node'
+import { ScrollingTexture } from '../../engine/ScrollingTexture'
 import { FlowTextureNode } from './FlowTextureNode'
 
 test('the texture scrolls as soon as both pictures are loaded, and starts again at its end', async () => {
   makeRoots()
   FakeFiles.install()
-  const before = [countHolds(), facade.ticker.getTickCount()]
+  const before = [countReferences(), facade.ticker.getTickCount()]
   const node = new FlowTextureNode('water.png', 'shore.png', 100, 0.5, -0.25)
   await playFrames(2)
   expect([engine.textures.size, node.children]).toEqual([1, []])
   await playFrames(2)
-  const [flow] = node.children as FlowNode[]
+  const [flow] = node.children as ScrollingTexture[]
   expect(flow).toMatchObject({ width: 100, height: 100 })
 
-  const setOffset = vi.spyOn(FlowNode.prototype, 'setOffset')
+  const setOffset = vi.spyOn(ScrollingTexture.prototype, 'setOffset')
   await playFrames(120)
   const offsets = setOffset.mock.calls.map(([u]) => u)
   expect(Math.max(...offsets)).toBeCloseTo(1)
   expect(offsets.filter(u => u === 0)).toHaveLength(1)
   expect(setOffset.mock.lastCall![1]).toBeCloseTo(-124 / 240)
   node.dispose()
-  expect([countHolds(), facade.ticker.getTickCount()]).toEqual(before)
+  expect([countReferences(), facade.ticker.getTickCount()]).toEqual(before)
 })

@@ -1,10 +1,10 @@
 import { facade } from '../../core/roots'
-import { FlowNode } from '../../engine/FlowNode'
+import { ScrollingTexture } from '../../engine/ScrollingTexture'
 import { QVNode } from './QVNode'
 
 /** A square with a scrolling texture, which is masked by a second texture that does not move. */
 export class FlowTextureNode extends QVNode {
-  private flow: FlowNode | null = null
+  private flow: ScrollingTexture | null = null
   private offsetU = 0
   private offsetV = 0
 
@@ -43,7 +43,7 @@ export class FlowTextureNode extends QVNode {
     const scrollingTexture = textureCache.get(this.texture1)
     const maskTexture = textureCache.get(this.texture2)
     if (this.flow || !scrollingTexture || !maskTexture) return
-    this.flow = new FlowNode(scrollingTexture, maskTexture)
+    this.flow = new ScrollingTexture(scrollingTexture, maskTexture)
     this.flow.retain()
     this.flow.setContentSize(this.size, this.size)
     this.addChild(this.flow)

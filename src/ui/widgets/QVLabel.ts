@@ -25,7 +25,7 @@ export class QVLabel extends asWidget(Label) {
     this.visible = value
   }
 
-  protected override getInk() {
+  protected override getTextColor() {
     return toReadableColor(this.color)
   }
 }

@@ -2,7 +2,7 @@ import { facade } from '../../core/roots'
 import { engine } from '../../engine/engine'
 import type { Point, Rect, Size } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
-import { missBox, type Touch, type TouchListener } from '../../engine/touch'
+import { measureMiss, type Touch, type TouchListener } from '../../engine/touch'
 import { TouchPhase } from './TouchPhase'
 
 /** Receives the touched widget, the phase, and the finger's position in the scene. */
@@ -64,7 +64,7 @@ export class QVMouse implements TouchListener {
 
   began(touch: Touch) {
     const { id, point } = touch
-    if (!this.isEnabled() || !(touch.meant === this || this.hitOn(point))) return false
+    if (!this.isEnabled() || !(touch.nearMiss === this || this.hitOn(point))) return false
     if (this.finger !== null || this.hasJustCome(touch)) return true
     this.finger = id
     this.point = point
@@ -109,7 +109,7 @@ export class QVMouse implements TouchListener {
     return this.showInScreen(point) && this.pointInRect(point)
   }
 
-  missedBy(point: Readonly<Point>) {
+  getMissDistance(point: Readonly<Point>) {
     if (!this.isButton() || !this.showInScreen(point)) return Number.POSITIVE_INFINITY
     const box = this.getBox()
     // A touch near the edge of a list must not hit a button that is scrolled out of view.
@@ -148,8 +148,8 @@ export class QVMouse implements TouchListener {
    * Whether a quick tap must be ignored, because the widget has appeared under the finger since the first tap: in a
    * new window, in a question, or in a list whose rows have moved up.
    */
-  private hasJustCome({ series }: Touch) {
-    if (!series || series.has(this.widget) || !this.clickCB) return false
+  private hasJustCome({ firstTapTakers }: Touch) {
+    if (!firstTapTakers || firstTapTakers.has(this.widget) || !this.clickCB) return false
     if (engine.now() - this.madeAt < READING_TIME) return true
     if (!this.isButton()) return false
     for (let node = this.widget.parent; node; node = node.parent)
@@ -188,13 +188,13 @@ export class QVMouse implements TouchListener {
     return this.isNear(point) || this.isNear(pointWithWidget)
   }
 
-  /** Buttons also count touches close to them, see `missBox`. */
+  /** Buttons also count touches close to them, see `measureMiss`. */
   private isNear(point: Readonly<Point>) {
     return this.isButton() ? this.miss(point, this.getBox()) < Number.POSITIVE_INFINITY : this.hitOn(point)
   }
 
   private miss(point: Readonly<Point>, box: Readonly<Rect>) {
-    return missBox(point, box, this.widget.touchRim)
+    return measureMiss(point, box, this.widget.touchRim)
   }
 
   /** Whether the finger has moved so far that it scrolls the list in which the widget stands. */

@@ -50,7 +50,7 @@ play('dragging the list of notifications presses none of its switches', async ga
   await game.pressText('修仙之路副本挑战满次数通知')
   expect(gameData.gameSetting.tongzhiList[0]).toBe(false)
   const { x, y } = game.find('listView__1')!.toScene({ x: 300, y: 40 })
-  engine.touches.endSeries()
+  engine.touches.endTapSeries()
   engine.touches.began(1, { x, y })
   for (let way = 10; way <= 120; way += 10) {
     engine.touches.moved(1, { x, y: y + way })

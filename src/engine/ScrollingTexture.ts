@@ -40,8 +40,8 @@ void main() {
 /** Where pixi.js itself binds the global uniforms for meshes. */
 const GLOBAL_UNIFORMS_GROUP = 100
 
-/** The renderer's side of a `FlowNode`. It needs a shader of its own, because it multiplies two textures. */
-class FlowView extends RenderContainer {
+/** The renderer's side of a `ScrollingTexture`. It needs a shader of its own, because it multiplies two textures. */
+class ScrollingTextureView extends RenderContainer {
   private readonly uniforms = new UniformGroup({
     uBoxTransform: { value: new Matrix(), type: 'mat3x3<f32>' },
     uOffset: { value: new Float32Array(2), type: 'vec2<f32>' },
@@ -95,11 +95,11 @@ class FlowView extends RenderContainer {
 }
 
 /** A texture that scrolls endlessly through the node's box, masked by a second one that stands still. */
-export class FlowNode extends Node {
-  declare readonly view: FlowView
+export class ScrollingTexture extends Node {
+  declare readonly view: ScrollingTextureView
 
   constructor(scrolling: Frame, mask: Frame) {
-    super(new FlowView(scrolling, mask))
+    super(new ScrollingTextureView(scrolling, mask))
     this.setContentSize(mask.width, mask.height)
   }
 
