@@ -23,7 +23,7 @@ export class DeleteRolePanel extends Alert {
     private readonly controller: StartController,
   ) {
     super()
-    const fieldBoard = this.addOwn(makeBoard('board/ui_board11.png', [51, 18], 210, 36), FIELD_BOARD_Z_ORDER)
+    const fieldBoard = this.addOwn(makeBoard('board/ui_board11.png', 210, 36), FIELD_BOARD_Z_ORDER)
     fieldBoard.setAnchorPoint(0, 1)
     fieldBoard.setPosition(26, 198)
     this.field = this.own(

@@ -1,4 +1,4 @@
-import { onClick } from '../ui/common/onClick'
+import { onClickInList } from '../ui/common/onClick'
 import { QVImageView } from '../ui/widgets/QVImageView'
 import { QVLabel } from '../ui/widgets/QVLabel'
 import { QVNode } from '../ui/widgets/QVNode'
@@ -18,7 +18,7 @@ export class ServerAreaButton extends QVNode {
   constructor(private readonly _serverInfo: ServerTab) {
     super('startServerBtn.ExportJson')
     this.find('titleLabel', QVLabel).text = _serverInfo.name
-    onClick(this._areaBtn, () => this._callBack?.call(this._executor, this), this, true)
+    onClickInList(this._areaBtn, () => this._callBack?.call(this._executor, this), this)
   }
 
   setCallBack(callback: TabCallback, executor: unknown) {

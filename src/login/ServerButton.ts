@@ -1,5 +1,5 @@
 import { gameData } from '../core/roots'
-import { onClick } from '../ui/common/onClick'
+import { onClickInList } from '../ui/common/onClick'
 import { QVImageView } from '../ui/widgets/QVImageView'
 import { QVLabel } from '../ui/widgets/QVLabel'
 import { QVNode } from '../ui/widgets/QVNode'
@@ -16,7 +16,7 @@ export abstract class ServerButton extends QVNode {
     private readonly _controller: StartController,
   ) {
     super(layoutName)
-    onClick(this.find('serverBtn__1', QVImageView), this.choose, this, true)
+    onClickInList(this.find('serverBtn__1', QVImageView), this.choose, this)
   }
 
   setServerInfo(server: ServerItem) {

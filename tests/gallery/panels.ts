@@ -81,7 +81,7 @@ function showBoxes(sheet: Sheet) {
     ]),
   )
   const boxes = new AwardBoxes(view, {
-    what: 'boxes',
+    requestId: 'boxes',
     caption: 'need#',
     bar: 'bar',
     title: ({ need }) => `${need}`,
@@ -89,7 +89,7 @@ function showBoxes(sheet: Sheet) {
   })
   const needs = [10, 20, 30, 40, 50]
   boxes.show(
-    needs.map((need, id) => ({ id, need, awards: [], isTaken: id === 0 || id === 2 })),
+    needs.map((need, id) => ({ id, need, awards: [], isClaimed: id === 0 || id === 2 })),
     35,
   )
   place(sheet, view, 20, 230)
@@ -97,7 +97,7 @@ function showBoxes(sheet: Sheet) {
 
 function showClaims(sheet: Sheet) {
   const [one, two] = listItems()
-  for (const [i, claim] of (['closed', 'ready', 'taken'] as const).entries()) {
+  for (const [i, claim] of (['unearned', 'ready', 'claimed'] as const).entries()) {
     const row = build(
       372,
       98,
@@ -113,9 +113,9 @@ function showClaims(sheet: Sheet) {
         [one!.templateId, 5],
         [two!.templateId, 20000],
       ],
-      { most: 2 },
+      { max: 2 },
     )
-    showClaim(row, claim, { button: 'getBtn', stamp: 'stamp', closed: '前 往' })
+    showClaim(row, claim, { button: 'getBtn', stamp: 'stamp', unearned: '前 往' })
     place(sheet, row, i * 378, 5)
   }
 }

@@ -12,7 +12,7 @@ class WaiGuanChangePanel extends FashionPanel {
       type,
       templates: gameData.allTemplates.fashionTemplateList.getList(type) ?? [],
       advanceType: advanceTypeList[fashionTypeList.indexOf(type)],
-      missing: 'WaiGuanChangePanel.text1',
+      notEnoughTextKey: 'WaiGuanChangePanel.text1',
     })
   }
 }

@@ -1,4 +1,4 @@
-import { onClick } from '../../ui/common/onClick'
+import { onClickInList } from '../../ui/common/onClick'
 import { RowList } from '../../ui/common/RowList'
 import { QVImageView } from '../../ui/widgets/QVImageView'
 import { QVNode } from '../../ui/widgets/QVNode'
@@ -30,7 +30,7 @@ export function makeKindButtons<Kind, Button extends KindButton>(
   }
   const makeButton = (kind: Kind, index: number) => {
     const button = make(kind, index)
-    onClick(button, () => select(button), owner, true)
+    onClickInList(button, () => select(button), owner)
     return button
   }
   const column = new RowList(owner, 'btnListView', { make: makeButton, gap: 10 })

@@ -28,7 +28,7 @@ export function makeGardenRequest(
   { argument = 0, button, getTip }: ActionOptions = {},
 ): Request {
   return {
-    what: `garden ${action} ${FOR_FRIENDS.includes(action) ? argument : ''}`,
+    requestId: `garden ${action} ${FOR_FRIENDS.includes(action) ? argument : ''}`,
     send: () => facade.homeMessageSender.sendPlant(action, argument),
     button,
     onEnd() {

@@ -61,7 +61,7 @@ export class RelivePanel extends QVPanel {
 
   /** Sent only once until the server answers, so that repeated presses do not pay twice. */
   private buyRevive() {
-    sendOnce(this, { what: 'life', send: () => this.sendRevive(ReviveType.inPlace), button: 'btn2' })
+    sendOnce(this, { requestId: 'life', send: () => this.sendRevive(ReviveType.inPlace), button: 'btn2' })
   }
 
   private sendRevive(type: number) {

@@ -2,7 +2,7 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
-import type { Claim } from '../../ui/common/showClaim'
+import type { ClaimState } from '../../ui/common/showClaim'
 import { dailyRechargeReply } from './openMessages'
 
 /** The daily recharge gifts (每日首充): a tier is reached when the player has paid enough today. */
@@ -25,9 +25,9 @@ export class DailyFirstRechargeInfo extends EventDispatcher {
   }
 
   /** Whether a tier's gift can be claimed. The condition is the amount that the tier requires. */
-  getClaim(condition: number): Claim {
-    if (gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() < condition) return 'closed'
-    return this.todayRecord.includes(condition) ? 'taken' : 'ready'
+  getClaim(condition: number): ClaimState {
+    if (gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() < condition) return 'unearned'
+    return this.todayRecord.includes(condition) ? 'claimed' : 'ready'
   }
 
   clearData() {

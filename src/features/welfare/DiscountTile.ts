@@ -19,7 +19,7 @@ export abstract class DiscountTile extends GoodsTile {
       price,
       buyBtn: getText('OpenPanel.text9'),
     })
-    this.onPress({ buyBtn: this.buy }, true)
+    this.onPressInList({ buyBtn: this.buy })
     this.updateLeft()
   }
 

@@ -3,7 +3,7 @@ import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { FeiXianTemplateInfo } from '../../data/templates/FeiXianTemplateList'
 import type { ByteArray } from '../../net/ByteArray'
-import type { Claim } from '../../ui/common/showClaim'
+import type { ClaimState } from '../../ui/common/showClaim'
 import { goalsReply } from './openMessages'
 
 const DAYS_PER_WEEK = 7
@@ -41,16 +41,16 @@ export class FeiXianInfo extends EventDispatcher {
     return Math.min(100, Math.floor(((this.conditionList.get(type) ?? 0) * 100) / condition))
   }
 
-  getClaim(goal: FeiXianTemplateInfo): Claim {
-    if (this.getPercent(goal) < 100) return 'closed'
-    return this.itemGetAward.has(goal.type) ? 'taken' : 'ready'
+  getClaim(goal: FeiXianTemplateInfo): ClaimState {
+    if (this.getPercent(goal) < 100) return 'unearned'
+    return this.itemGetAward.has(goal.type) ? 'claimed' : 'ready'
   }
 
   /** Whether the award for the whole day can be claimed. */
-  getDayClaim(day: number): Claim {
-    if (this.viewGetAward.has(day)) return 'taken'
+  getDayClaim(day: number): ClaimState {
+    if (this.viewGetAward.has(day)) return 'claimed'
     const claimed = this.getGoals(day).filter(({ type }) => this.itemGetAward.has(type))
-    return claimed.length >= GOALS_FOR_DAY_AWARD ? 'ready' : 'closed'
+    return claimed.length >= GOALS_FOR_DAY_AWARD ? 'ready' : 'unearned'
   }
 
   clearData() {

@@ -3,7 +3,7 @@ import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { OpenActivityTemplateInfo } from '../../data/templates/OpenActivityTemplateList'
 import type { ByteArray } from '../../net/ByteArray'
-import type { Claim } from '../../ui/common/showClaim'
+import type { ClaimState } from '../../ui/common/showClaim'
 import { advanceRaces } from './advanceRaces'
 import type { OpenSelfInfo } from './OpenSelfInfo'
 import { loginGiftReply, openSelfReply, rushReply } from './openMessages'
@@ -51,10 +51,10 @@ export class OpenInfo extends EventDispatcher {
   }
 
   /** Whether the award for a goal in a companion's star race can be claimed. */
-  getRaceClaim({ id, showType, conditionList }: OpenActivityTemplateInfo): Claim {
-    if (this.getSelfInfoById(id)) return 'taken'
+  getRaceClaim({ id, showType, conditionList }: OpenActivityTemplateInfo): ClaimState {
+    if (this.getSelfInfoById(id)) return 'claimed'
     const stars = gameData.advanceItemList.getStarByType(advanceRaces[showType]?.advanceType ?? 0)
-    return stars >= (conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY) ? 'ready' : 'closed'
+    return stars >= (conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY) ? 'ready' : 'unearned'
   }
 
   setLoginGiftInfo(bytes: ByteArray) {

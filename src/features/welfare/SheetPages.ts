@@ -1,4 +1,4 @@
-import { onClick } from '../../ui/common/onClick'
+import { onClickInList } from '../../ui/common/onClick'
 import { TabSheetButton } from '../../ui/common/TabSheetButton'
 import { LiveViews } from '../../ui/layers/LiveViews'
 import { QVListView } from '../../ui/widgets/QVListView'
@@ -36,7 +36,7 @@ export class SheetPages {
       const button = owner.own(new TabSheetButton(WIDE_BUTTON))
       button.setLabel(title)
       mark?.(button)
-      onClick(button, () => this.open(i), owner, true)
+      onClickInList(button, () => this.open(i), owner)
       list.pushBackCustomItem(button)
       return button
     })

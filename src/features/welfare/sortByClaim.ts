@@ -1,8 +1,8 @@
-import type { Claim } from '../../ui/common/showClaim'
+import type { ClaimState } from '../../ui/common/showClaim'
 
-const ORDER: Readonly<Record<Claim, number>> = { ready: 0, closed: 1, taken: 2 }
+const ORDER: Readonly<Record<ClaimState, number>> = { ready: 0, unearned: 1, claimed: 2 }
 
 /** Awards that can be claimed come first, claimed ones last. */
-export function sortByClaim<Item>(items: readonly Item[], getClaim: (item: Item) => Claim) {
+export function sortByClaim<Item>(items: readonly Item[], getClaim: (item: Item) => ClaimState) {
   return [...items].sort((one, other) => ORDER[getClaim(one)] - ORDER[getClaim(other)])
 }

@@ -8,7 +8,7 @@ import { lightBox } from './light'
 import { onClick } from './onClick'
 import { sendOnce } from './sendOnce'
 import { showAwards } from './showAwards'
-import type { Claim } from './showClaim'
+import type { ClaimState } from './showClaim'
 
 /** A reward box that opens at a certain progress, such as a number of stars. */
 export interface Box {
@@ -16,12 +16,12 @@ export interface Box {
   /** The progress from which the box can be claimed. */
   need: number
   awards: readonly AwardEntry[]
-  isTaken: boolean
+  isClaimed: boolean
 }
 
 export interface BoxesOptions<Kind extends Box> {
   /** A unique key for the requests of these boxes, such as "fruit". */
-  what: string
+  requestId: string
   /** Layout name of the box pictures. "#" stands for the number of the box, from 1 on. */
   box?: string
   /** Layout name of the labels below the boxes, also with "#". */
@@ -81,7 +81,7 @@ export class AwardBoxes<Kind extends Box = Box> {
 
   private findStart() {
     const lastStart = Math.max(0, this.boxes.length - this.places.length)
-    const firstUnclaimed = this.boxes.findIndex(({ isTaken }) => !isTaken)
+    const firstUnclaimed = this.boxes.findIndex(({ isClaimed }) => !isClaimed)
     if (firstUnclaimed < 0) return lastStart
     const start = this.options.keepsLast ? firstUnclaimed - 1 : firstUnclaimed
     return Math.min(Math.max(0, start), lastStart)
@@ -91,21 +91,23 @@ export class AwardBoxes<Kind extends Box = Box> {
     const { owner } = this
     const { caption, due } = this.options
     owner.reveal(box !== undefined, name)
-    const claim = box ? this.getClaim(box) : 'closed'
-    owner.find(name, QVSprite).setFrame(claim === 'taken' ? OPEN_BOX_ICON : `icon/ui_boxIcon${index + 1}.png`)
-    lightBox(owner, name, claim === 'ready')
+    const state = box ? this.getClaimState(box) : 'unearned'
+    owner
+      .find(name, QVSprite)
+      .setFrame(state === 'claimed' ? OPEN_BOX_ICON : `icon/ui_boxIcon${index + 1}.png`)
+    lightBox(owner, name, state === 'ready')
     if (!caption) return
     const texts = {
-      closed: [box ? (due?.(box) ?? box.need) : '', ColorType.orange],
+      unearned: [box ? (due?.(box) ?? box.need) : '', ColorType.orange],
       ready: [getText('HuanZhuangPanel.text6'), ColorType.green],
-      taken: [getText('welfareResGetBackView.btn1'), ColorType.gray],
+      claimed: [getText('welfareResGetBackView.btn1'), ColorType.gray],
     } as const
-    owner.setTexts({ [nameAt(caption, index)]: texts[claim] })
+    owner.setTexts({ [nameAt(caption, index)]: texts[state] })
   }
 
-  private getClaim({ isTaken, need }: Kind): Claim {
-    if (isTaken) return 'taken'
-    return this.total >= need ? 'ready' : 'closed'
+  private getClaimState({ isClaimed, need }: Kind): ClaimState {
+    if (isClaimed) return 'claimed'
+    return this.total >= need ? 'ready' : 'unearned'
   }
 
   /** Each box in view stands for an equal part of the bar, even if the steps between their needs differ. */
@@ -125,9 +127,9 @@ export class AwardBoxes<Kind extends Box = Box> {
     const box = this.boxes[this.start + index]
     if (!box) return
     const { owner } = this
-    const { what, title, claim, claimsAtOnce } = this.options
-    const isReady = this.getClaim(box) === 'ready'
-    const sendClaim = () => sendOnce(owner, { what: `${what} ${box.id}`, send: () => claim(box) })
+    const { requestId, title, claim, claimsAtOnce } = this.options
+    const isReady = this.getClaimState(box) === 'ready'
+    const sendClaim = () => sendOnce(owner, { requestId: `${requestId} ${box.id}`, send: () => claim(box) })
     if (isReady && claimsAtOnce) sendClaim()
     else showAwards(owner, { title: title(box), awards: box.awards, canClaim: isReady, claim: sendClaim })
   }

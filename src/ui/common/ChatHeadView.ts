@@ -30,9 +30,8 @@ export class ChatHeadView extends QVNode {
       this.addHead(career, -37, -39)
       return
     }
-    // The listener does not swallow touches, so that the list can be scrolled from the portrait.
     const frame = this.addHead(career, 37, 35)
-    frame.addListener(this, this.headClickHandler, null, null, null, false, true)
+    frame.addListenerInList(this, this.headClickHandler)
     this.addPicture(`icon/ui_careerIcon${career}.png`, 80, NAME_Y).setScale(0.8)
     const tag = getPlayerTag(playerInfo)
     const tagWidth = tag ? this.addText(tag, ColorType.orange, NAME_X).width + 4 : 0

@@ -4,7 +4,7 @@ import type { ChatItemInfo, VoiceMessage } from '../../features/social/ChatItemI
 import type { QVImageView } from '../widgets/QVImageView'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
-import { makeBoard } from './board'
+import { makeBoardWithInset } from './board'
 import { ChatHeadView } from './ChatHeadView'
 import { quoteWords } from './markup'
 import type { RichLabel } from './RichLabel'
@@ -87,8 +87,7 @@ export class ChatItemView extends QVNode {
   private createVoiceView({ seconds, isUploaded }: VoiceMessage, isDownLoad: boolean) {
     const width = Math.min(seconds * 10 + 60, this.itemWidth - MIN_FREE_WIDTH)
     this.bg = this.addBubble(this.isSelf ? OWN_VOICE_BUBBLE : VOICE_BUBBLE, width + 24, VOICE_HEIGHT, 22)
-    // The listener does not swallow touches, so that the list can be scrolled from the bubble.
-    this.bg.addListener(this, this.bgClickHandler, null, null, null, false, true)
+    this.bg.addListenerInList(this, this.bgClickHandler)
     const flag = this.addPicture('icon/ui_voiceFlag.png', 100, VOICE_Y)
     if (this.isSelf) flag.scaleX = -1
     const time = this.addOwn(facade.displayFactory.newQVLabel(20))
@@ -139,7 +138,7 @@ export class ChatItemView extends QVNode {
     const isRich = (this.chatInfo?.playerInfo.vipLevel ?? 0) >= VIP_BUBBLE_LEVEL
     const rich = this.isSelf ? OWN_VIP_BUBBLE : VIP_BUBBLE
     const { frame, insetX, isMirrored } = isRich ? rich : plain
-    const bubble = this.addOwn(makeBoard(frame, [insetX, insetY], width, height))
+    const bubble = this.addOwn(makeBoardWithInset(frame, [insetX, insetY], width, height))
     bubble.setAnchorPoint(this.isSelf && !isMirrored ? 1 : 0, 1)
     if (isMirrored) bubble.scaleX = -1
     bubble.setPosition(this.mirrorIfOwn(BUBBLE_X), BUBBLE_Y)

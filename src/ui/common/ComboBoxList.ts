@@ -20,7 +20,7 @@ export class ComboBoxList extends QVPanel {
     this.addBackdrop()
     const count = dataList.length
     const height = Math.max(count * 40 - 20, count * ROW_DISTANCE + 10)
-    this.addOwn(makeBoard('board/ui_board9.png', [20, 20], rowWidth + 20, height)).setPosition(x, y)
+    this.addOwn(makeBoard('board/ui_board9.png', rowWidth + 20, height)).setPosition(x, y)
     dataList.forEach((text, i) => {
       this.addRow(text, i + 1, rowWidth, { x: x + 15, y: y + ROW_DISTANCE * i + 7 })
     })
@@ -29,7 +29,7 @@ export class ComboBoxList extends QVPanel {
 
   private addBackdrop() {
     const { winWidth, winHeight } = gameData
-    const backdrop = this.addOwn(makeBoard('board/ui_blackBoard.png', [4, 4], winWidth, winHeight))
+    const backdrop = this.addOwn(makeBoard('board/ui_blackBoard.png', winWidth, winHeight))
     backdrop.setPosition(-winWidth / 2, -winHeight / 2)
     backdrop.opacity = 0
     this.addChoice(backdrop, NO_CHOICE)
@@ -40,7 +40,7 @@ export class ComboBoxList extends QVPanel {
     label.text = text
     label.setAnchorPoint(0, 0)
     label.setPosition(x, y)
-    const area = this.addOwn(makeBoard('board/ui_board3.png', [20, 20], width, 35))
+    const area = this.addOwn(makeBoard('board/ui_board3.png', width, 35))
     area.setPosition(x, y)
     area.opacity = 0
     this.addChoice(area, choice)

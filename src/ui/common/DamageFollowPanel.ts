@@ -36,7 +36,7 @@ export class DamageFollowPanel extends FollowPanel {
   protected showRanks(fighters: readonly RankedFighter[]) {
     const hasOtherLength = fighters.length !== this.count
     this.count = fighters.length
-    this.ranks.show(fighters, hasOtherLength)
+    this.ranks.show(fighters, { fromStart: hasOtherLength })
   }
 
   /** Shows the player's own rank and damage. Without a fighter the row is empty. */

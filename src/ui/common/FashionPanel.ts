@@ -12,7 +12,7 @@ import { FashionTabButton } from './FashionTabButton'
 import { lightButton } from './light'
 import { lightStars } from './lightStars'
 import { MoneyView } from './MoneyView'
-import { onClick } from './onClick'
+import { onClickInList } from './onClick'
 import { RowList } from './RowList'
 import { raiseFashion } from './raiseFashion'
 import { sendOnce } from './sendOnce'
@@ -54,7 +54,7 @@ export interface FashionWindow {
   /** The companion whose look the fashion replaces, such as `CommonStaticType.style_Horse`; 0 for clothes. */
   advanceType?: number
   /** The text key of the message for a player with too few pieces for the next star. */
-  missing: string
+  notEnoughTextKey: string
 }
 
 /** Lists all fashions of one type. The selected one is shown with its properties, and can be upgraded or worn. */
@@ -110,7 +110,7 @@ export class FashionPanel extends QVPanel {
 
   private makeRow(template: FashionTemplateInfo) {
     const row = new FashionTabButton(this.window.type, template)
-    onClick(row, () => this.select(template), this, true)
+    onClickInList(row, () => this.select(template), this)
     row.setClickCallBack(() => this.wear(template))
     row.setUse(template.templateId === this.wornId)
     row.setSelect(template === this.selected)
@@ -150,7 +150,7 @@ export class FashionPanel extends QVPanel {
     }
     // If the server has refused, this also restores the mark.
     sendOnce(this, {
-      what: `wear ${this.window.type}`,
+      requestId: `wear ${this.window.type}`,
       send,
       onEnd: () => this.markWorn(this.readWornId()),
     })
@@ -174,7 +174,7 @@ export class FashionPanel extends QVPanel {
     const shown = stars.get(Math.max(1, star))
     const next = star > 0 ? stars.get(star + 1) : undefined
     lightStars(this, 'starIcon', star)
-    this.roll('combatLabel', shown?.fightValue ?? 0, isNew)
+    this.countUp('combatLabel', shown?.fightValue ?? 0, { jumps: isNew })
     this.showProperties(shown?.attrStr ?? [], next?.attrStr ?? [])
     this.showCost()
   }
@@ -236,6 +236,6 @@ export class FashionPanel extends QVPanel {
   }
 
   private showMissingTip() {
-    facade.tipsManager.quickTip.show(getText(this.window.missing))
+    facade.tipsManager.quickTip.show(getText(this.window.notEnoughTextKey))
   }
 }

@@ -42,7 +42,7 @@ export class FashionTabButton extends QVNode {
   }
 
   setClickCallBack(callback: () => unknown) {
-    this.onPress({ checkBoxBtn: callback }, true)
+    this.onPressInList({ checkBoxBtn: callback })
   }
 
   setSelect(isSelected: boolean) {

@@ -12,7 +12,7 @@ import { canPay, countMoney, pay } from './pay'
  */
 export abstract class GoodsTile extends QVNode {
   /** The message for a player with too little money. By default it is the usual one for this kind of money. */
-  protected readonly missing?: string
+  protected readonly notEnoughText?: string
   /** Checks the required level before the player is asked for an amount. Otherwise only the server checks it. */
   protected readonly checksLevel: boolean = true
   /** Checks before the player is asked for an amount whether he can pay for one. */
@@ -55,7 +55,7 @@ export abstract class GoodsTile extends QVNode {
       facade.tipsManager.quickTip.show(getText('shopItemView.text2'))
       return
     }
-    if (this.checksMoney && !canPay({ price, money, missing: this.missing })) return
+    if (this.checksMoney && !canPay({ price, money, notEnoughText: this.notEnoughText })) return
     const count = isLimited ? Math.min(left, Math.floor(countMoney(money) / price)) : 1
     const max = isLimited ? this.getMost(left, limit) : 0
     askCount(this, { item, price, money, perGroup, count, max, confirm: this.sendBuy })
@@ -67,8 +67,8 @@ export abstract class GoodsTile extends QVNode {
     pay(this, () => ({
       price: price * count,
       money: payType,
-      missing: this.missing,
-      what: `goods ${id}`,
+      notEnoughText: this.notEnoughText,
+      requestId: `goods ${id}`,
       send: () => facade.statMessageSender.sendShopBuy(id, count),
     }))
   }

@@ -89,7 +89,7 @@ export class InputLabelController {
   }
 
   private createBar() {
-    const bar = makeBoard('board/ui_board3.png', [20, 20], gameData.winWidth, BAR_HEIGHT)
+    const bar = makeBoard('board/ui_board3.png', gameData.winWidth, BAR_HEIGHT)
     bar.setPosition(0, gameData.winHeight - BAR_HEIGHT)
     return bar
   }

@@ -31,7 +31,7 @@ export interface ItemLook {
   /** The owned count for `need`. By default the items in the bags are counted. */
   have?: number
   /** Also shows the strengthening level. */
-  level?: boolean
+  showsLevel?: boolean
 }
 
 /** The result of the comparison with the worn piece: 0 for no flag, 1 for better, 2 for useful to re-roll. */
@@ -56,8 +56,8 @@ export class ItemGrid extends GoodsCell {
   private awardItem: ItemInfo | null = null
 
   /** Shows any kind of item or reward. It replaces calls of the setters below. */
-  show(item: Item, { count, need, have, level }: ItemLook = {}) {
-    if (level !== undefined) this.setIsShowQHLevel(level)
+  show(item: Item, { count, need, have, showsLevel }: ItemLook = {}) {
+    if (showsLevel !== undefined) this.setIsShowQHLevel(showsLevel)
     const { info, template, ownCount } = resolveItem(item)
     if (info || this.itemInfo) this.setItemInfo(info)
     this.awardItem?.dispose()

@@ -99,7 +99,7 @@ describe.each([
     const before = countAlive()
     const rows = new RowList(panel, 'list', { id: ({ id }: Mail) => id, make: each => new MailRow(each) })
     for (const items of [[a, b, c], [b], [b, a], []]) {
-      rows.show(items, true)
+      rows.show(items, { fromStart: true })
       read()
     }
     expect(countAlive()).toEqual(before)

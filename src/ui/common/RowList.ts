@@ -51,7 +51,8 @@ export class RowList<Item, Row extends QVNode = QVNode> {
     this.list.setCallbacks(this.makeRow, getId, this)
   }
 
-  show(items: readonly Item[], fromStart = false) {
+  /** With `fromStart` the list scrolls back to its first row. */
+  show(items: readonly Item[], { fromStart = false } = {}) {
     const previousItems = new Map(this.ids.map((id, i) => [id, this.items[i]]))
     const { id: getId, empty } = this.options
     this.items = [...items]

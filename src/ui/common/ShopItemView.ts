@@ -3,19 +3,22 @@ import { getText } from '../../data/getText'
 import { ShopLimitTemplateInfo, type ShopTemplateInfo } from '../../data/templates/ShopTemplateList'
 import { QVSprite } from '../widgets/QVSprite'
 import { GoodsTile } from './GoodsTile'
-import { onClick } from './onClick'
+import { onClickInList } from './onClick'
 import { Money } from './pay'
 import { showItem, showItemName } from './showItem'
 
 /** A tile that sells an item of a shop. The whole tile is a button. */
 export class ShopItemView extends GoodsTile {
-  protected override readonly missing: string
+  protected override readonly notEnoughText: string
 
   constructor(goods: ShopTemplateInfo) {
     super('shopItemView.ExportJson', goods)
     const { itemTemplateInfo: item, amount, price } = goods
     const money = goods.payType === Money.anyDiamonds ? Money.diamonds : goods.payType
-    this.missing = getText('shopItemView.text1', gameData.selfPlayerInfo?.moneyInfo.getMoneyNameByType(money))
+    this.notEnoughText = getText(
+      'shopItemView.text1',
+      gameData.selfPlayerInfo?.moneyInfo.getMoneyNameByType(money),
+    )
     showItemName(this, 'nameLabel', item)
     this.setTexts({ priceLabel: price, levelLabel: '' })
     const icon = facade.resPath.getMoneyPathByType(money)
@@ -23,7 +26,7 @@ export class ShopItemView extends GoodsTile {
     showItem(this, 'cellLayer', item, { count: amount })
     this.reveal(false, 'flagView', 'buyLabel', 'countLabel', 'sellOutMask', 'sellOutIcon')
     this.updateLeft()
-    onClick(this, this.buy, this, true)
+    onClickInList(this, this.buy, this)
   }
 
   protected showLeft(left: number) {

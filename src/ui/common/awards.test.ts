@@ -14,7 +14,7 @@ import { QVLabel } from '../widgets/QVLabel'
 import { QVNode } from '../widgets/QVNode'
 import { QVProgressBar } from '../widgets/QVProgressBar'
 import { AwardBoxes } from './AwardBoxes'
-import { type Claim, showClaim } from './showClaim'
+import { type ClaimState, showClaim } from './showClaim'
 
 const SLOTS = [1, 2, 3, 4]
 
@@ -44,10 +44,10 @@ describe('boxes along a bar', () => {
   const [TAKEN, READY] = ['已领取', '可领取']
 
   const make = (taken: readonly number[]) =>
-    NEEDS.map((need, id) => ({ id, need, awards: [[1, need]] as const, isTaken: taken.includes(need) }))
+    NEEDS.map((need, id) => ({ id, need, awards: [[1, need]] as const, isClaimed: taken.includes(need) }))
   const boxes = (claim = (_id: number) => {}) =>
     new AwardBoxes(view, {
-      what: 'stars',
+      requestId: 'stars',
       caption: 'need#',
       bar: 'bar',
       title: ({ need }) => `${need}星`,
@@ -103,12 +103,12 @@ describe('boxes along a bar', () => {
   })
 })
 
-test.each<[Claim, boolean, boolean, string]>([
-  ['closed', true, false, '前往'],
+test.each<[ClaimState, boolean, boolean, string]>([
+  ['unearned', true, false, '前往'],
   ['ready', true, false, '领 取'],
-  ['taken', false, true, '已领取'],
-])('the button and mark of a reward that is %s', (claim, hasButton, hasStamp, caption) => {
-  showClaim(view, claim, { button: 'getBtn', stamp: 'stamp', closed: '前往' })
+  ['claimed', false, true, '已领取'],
+])('the button and mark of a reward that is %s', (state, hasButton, hasStamp, caption) => {
+  showClaim(view, state, { button: 'getBtn', stamp: 'stamp', unearned: '前往' })
   const [found, stamp] = [view.find('getBtn'), view.find('stamp')]
   const shown = view.find('getBtn/label', QVLabel).text
   expect([found.visible, stamp.visible, shown]).toEqual([hasButton, hasStamp, caption])

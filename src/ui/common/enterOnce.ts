@@ -14,5 +14,5 @@ export function enterOnce(
   button: Request['button'],
   onEnd?: () => unknown,
 ) {
-  return sendOnce(owner, { what: ENTER_REQUEST, send, button, onEnd })
+  return sendOnce(owner, { requestId: ENTER_REQUEST, send, button, onEnd })
 }

@@ -1,22 +1,23 @@
 import { facade } from '../../core/roots'
 
 export interface Clickable {
-  addListener(
-    target: unknown,
-    clickCB?: () => unknown,
-    downCB?: null,
-    upCB?: null,
-    moveCB?: null,
-    isSwallow?: boolean,
-    ignoreUpWhenMove?: boolean,
-  ): void
+  addListener(target: unknown, clickCB: () => unknown): void
+  addListenerInList(target: unknown, clickCB: () => unknown): void
 }
 
-/** Turns a widget into a button with a click sound. With `isInList` the list can be scrolled from the button. */
-export function onClick(widget: Clickable, callback: () => unknown, target: unknown, isInList = false) {
-  const click = () => {
+/** Turns a widget into a button with a click sound. */
+export function onClick(widget: Clickable, callback: () => unknown, target: unknown) {
+  widget.addListener(target, clickWithSound(callback, target))
+}
+
+/** The same for a widget in a list, which can still be scrolled when the finger begins on the widget. */
+export function onClickInList(widget: Clickable, callback: () => unknown, target: unknown) {
+  widget.addListenerInList(target, clickWithSound(callback, target))
+}
+
+function clickWithSound(callback: () => unknown, target: unknown) {
+  return () => {
     facade.soundManager.playSound(facade.soundManager.BTN)
     callback.call(target)
   }
-  widget.addListener(target, click, null, null, null, !isInList, isInList)
 }

@@ -14,7 +14,7 @@ export function onSwipe(
   area: QVImageView,
   turn: (way: number) => unknown,
   target: unknown,
-  endsInside = false,
+  { endsInside = false } = {},
 ) {
   let startX = 0
   const start = (_area: Node, _phase: TouchPhase, { x }: Readonly<Point>) => {

@@ -33,7 +33,7 @@ const send = () => sent++
 test.each([
   [{ price: 50 }, true, []],
   [{ price: 51 }, false, ['钻石不足']],
-  [{ price: 31, money: Money.diamonds, missing: '去充值吧' }, false, ['去充值吧']],
+  [{ price: 31, money: Money.diamonds, notEnoughText: '去充值吧' }, false, ['去充值吧']],
   [{ price: 501, money: Money.copper }, false, ['铜币不足']],
   [{ price: 0 }, true, []],
 ])('paying %o succeeds only with enough money', (purchase, isPaid, said) => {
@@ -95,8 +95,8 @@ test('several presses buy once, until the server has answered or the client reco
     sent++
     facade.messageManager.sendCode(ProtocolCodes.SHOP_BUY)
   }
-  const press = (what = 'soil') =>
-    pay(panel, () => ({ price: 1, what, send: buy, button, onEnd: () => ended.push(what) }))
+  const press = (requestId = 'soil') =>
+    pay(panel, () => ({ price: 1, requestId, send: buy, button, onEnd: () => ended.push(requestId) }))
   for (let i = 0; i < 5; i++) press()
   expect([sent, button.opacity < 255, tips]).toEqual([1, true, []])
   expect(server.takeRequests()).toEqual([request(ProtocolCodes.SHOP_BUY), PROBE])
@@ -122,10 +122,10 @@ test('several presses buy once, until the server has answered or the client reco
 })
 
 test('another window cannot repeat an open request, and each answer ends one request', () => {
-  const open = (what: string) => {
+  const open = (requestId: string) => {
     const window = new QVNode()
     const button = new QVNode()
-    const request = { price: 1, what, send, button, question: `${what}？` }
+    const request = { price: 1, requestId, send, button, question: `${requestId}？` }
     return { window, button, press: () => pay(window, () => request) }
   }
   const questions = hearAlerts() as Parameters<Alert['show']>[]

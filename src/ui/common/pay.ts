@@ -28,7 +28,7 @@ export interface Price {
   /** One of `Money`, by default `anyDiamonds`. */
   money?: number
   /** The message for a player with too little money. By default it is the usual one for this kind of money. */
-  missing?: string
+  notEnoughText?: string
 }
 
 export type Purchase = Price & {
@@ -42,7 +42,7 @@ export type Purchase = Price & {
 
 /** A purchase that sends its request itself, for example through `enterOnce`. */
 interface OwnRequest {
-  what?: undefined
+  requestId?: undefined
   send(): unknown
 }
 
@@ -55,7 +55,7 @@ interface OwnRequest {
 export function pay(owner: QVNode, offer: () => Purchase | null): boolean {
   const purchase = offer()
   if (!purchase) return false
-  const isPending = purchase.what !== undefined && warnIfPending(owner, purchase)
+  const isPending = purchase.requestId !== undefined && warnIfPending(owner, purchase)
   if (isPending || !canPay(purchase)) return false
   const { price, money = Money.anyDiamonds, question, asksAlways, key } = purchase
   if (question && (price > 0 || asksAlways)) {
@@ -80,17 +80,17 @@ function withoutKey(purchase: Purchase | null) {
 }
 
 /** Checks whether the player has enough money. If not, a message tells him so. */
-export function canPay({ price, money = Money.anyDiamonds, missing }: Price) {
+export function canPay({ price, money = Money.anyDiamonds, notEnoughText }: Price) {
   const moneyInfo = gameData.selfPlayerInfo?.moneyInfo
   if (!moneyInfo) return false
   if (moneyInfo.moneyEnoughByType(money, price)) return true
   const { quickTip } = facade.tipsManager
-  if (missing) quickTip.show(missing)
+  if (notEnoughText) quickTip.show(notEnoughText)
   else moneyInfo.showNotEnoughTip(money === Money.anyDiamonds ? Money.diamonds : money)
   return false
 }
 
 function sendPurchase(owner: QVNode, purchase: Purchase) {
-  if (purchase.what === undefined) purchase.send()
+  if (purchase.requestId === undefined) purchase.send()
   else sendOnce(owner, purchase)
 }

@@ -16,7 +16,7 @@ export function raiseFashion(
     else fashionMessageSender.sendActive(type, templateId)
   }
   sendOnce(owner, {
-    what: `look ${type} ${templateId}`,
+    requestId: `look ${type} ${templateId}`,
     send,
     button,
     onEnd,

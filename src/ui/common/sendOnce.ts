@@ -9,7 +9,7 @@ export interface Request {
    * Identifies the request in a word or two, such as "soil" or "look 2003". While it is unanswered, no other request of
    * the same name is sent, from whatever window.
    */
-  what: string
+  requestId: string
   /** Sends the message. Not called if the same request is still unanswered. */
   send(): unknown
   /** This button is translucent until the answer arrives. */
@@ -24,7 +24,7 @@ export interface Request {
  */
 export function sendOnce(owner: QVNode, request: Request) {
   if (owner.isDisposed || warnIfPending(owner, request)) return false
-  const { what, send, onEnd } = request
+  const { requestId, send, onEnd } = request
   const button = findButton(owner, request)
   if (button) button.opacity = PENDING_OPACITY
   // Disposed with the answer, or together with the owner if it closes first
@@ -41,13 +41,13 @@ export function sendOnce(owner: QVNode, request: Request) {
     onEnd?.call(owner)
   }
   send.call(owner)
-  facade.messageManager.requests.add(what, finish)
+  facade.messageManager.requests.add(requestId, finish)
   return true
 }
 
 /** Returns whether the request is still unanswered. A message says so, unless its translucent button already does. */
-export function warnIfPending(owner: QVNode, request: Pick<Request, 'what' | 'button'>) {
-  if (!facade.messageManager.requests.isPending(request.what)) return false
+export function warnIfPending(owner: QVNode, request: Pick<Request, 'requestId' | 'button'>) {
+  if (!facade.messageManager.requests.isPending(request.requestId)) return false
   if (findButton(owner, request)?.opacity !== PENDING_OPACITY) facade.tipsManager.quickTip.show('请稍候')
   return true
 }

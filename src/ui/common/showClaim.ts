@@ -1,31 +1,35 @@
 import type { QVNode } from '../widgets/QVNode'
 import { lightButton } from './light'
 
-/** The state of a reward: not earned yet, ready to be claimed, or already claimed. */
-export type Claim = 'closed' | 'ready' | 'taken'
+export type ClaimState = 'unearned' | 'ready' | 'claimed'
 
+/** The layout names of a reward's button and stamp, and the button's caption in each state. */
 export interface ClaimLook {
-  /** Layout name of the button. */
   button: string
-  /** Layout name of a mark that replaces the button after claiming. Without it the button stays, disabled. */
+  /** A mark that replaces the button of a claimed reward. Without it the button stays, disabled. */
   stamp?: string
-  // The button's captions. With a caption for `closed`, the button also works in that state. Then it should lead to the
-  // place where the reward is earned.
-  closed?: string
+  /**
+   * With a caption for this state the button can also be pressed before the reward is earned. It should then lead to
+   * the place where the player can earn it.
+   */
+  unearned?: string
   ready?: string
-  taken?: string
+  claimed?: string
 }
 
 /** Shows the button of a reward in one of its three states. */
 export function showClaim(
   owner: QVNode,
-  claim: Claim,
-  { button, stamp, closed, ready = '领 取', taken = '已领取' }: ClaimLook,
+  state: ClaimState,
+  { button, stamp, unearned, ready = '领 取', claimed = '已领取' }: ClaimLook,
 ) {
-  const isTaken = claim === 'taken'
-  if (stamp) owner.reveal(isTaken, stamp)
-  owner.reveal(!isTaken || !stamp, button)
-  owner.enable(claim === 'ready' || (claim === 'closed' && closed !== undefined), button)
-  owner.setTexts({ [button]: { closed: closed ?? ready, ready, taken }[claim] })
-  lightButton(owner, button, claim === 'ready')
+  const isReady = state === 'ready'
+  const isClaimed = state === 'claimed'
+  const leadsToSource = state === 'unearned' && unearned !== undefined
+  const captions = { unearned: unearned ?? ready, ready, claimed }
+  if (stamp) owner.reveal(isClaimed, stamp)
+  owner.reveal(!isClaimed || !stamp, button)
+  owner.enable(isReady || leadsToSource, button)
+  owner.setTexts({ [button]: captions[state] })
+  lightButton(owner, button, isReady)
 }

@@ -61,7 +61,7 @@ test('the count is red only if the player has too few', () => {
 })
 
 test('a reward of equipment has the strengthening level and quality of its row', () => {
-  const cell = showItem(panel, 'cell1', [SWORD, 1, 7, 3], { level: true })
+  const cell = showItem(panel, 'cell1', [SWORD, 1, 7, 3], { showsLevel: true })
   expect(cell.getItemInfo()).toMatchObject({ templateId: SWORD, count: 1, qhLevel: 7, quality: 3 })
   showItem(panel, 'cell1', [SWORD, 2])
   expect([cell.getItemInfo(), read()]).toEqual([null, ['2']])
@@ -91,7 +91,7 @@ test('a list fills the places of the layout, and hides those without an item', (
       [STONE, 6],
       [STONE, 7],
     ],
-    { pitch: 91, most: 4 },
+    { spacing: 91, max: 4 },
   )
   const row = panel.getChildByName('row')!
   expect([read(), row.children.map(({ x }) => x)]).toEqual([

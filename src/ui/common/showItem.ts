@@ -3,20 +3,20 @@ import type { Node } from '../../engine/Node'
 import { QVLabel } from '../widgets/QVLabel'
 import type { QVNode } from '../widgets/QVNode'
 import { type Item, ItemGrid, type ItemLook } from './ItemGrid'
-import { onClick } from './onClick'
+import { onClickInList } from './onClick'
 
 interface CellOptions extends ItemLook {
   /** Adds a frame behind the icon, for layouts without one. */
-  ground?: boolean
+  showsFrame?: boolean
   /** Makes the cell a button instead of showing a tooltip. Only has an effect when the cell is created. */
   onPress?: () => unknown
 }
 
 interface RowOptions extends CellOptions {
   /** Puts all cells side by side into a single place of the layout, at this distance. */
-  pitch?: number
+  spacing?: number
   /** The maximum number of cells. */
-  most?: number
+  max?: number
 }
 
 /** Shows an item at a place of the layout. The cell is created by the first call, and disposed with the owner. */
@@ -32,19 +32,19 @@ export function showItems(
   owner: QVNode,
   name: string,
   items: readonly Item[] | null | undefined,
-  { pitch = 0, most = Number.POSITIVE_INFINITY, ...options }: RowOptions = {},
+  { spacing = 0, max = Number.POSITIVE_INFINITY, ...options }: RowOptions = {},
 ) {
   const list = items ?? []
-  if (pitch === 0) {
-    fillNumberedPlaces(owner, name, list, most, options)
+  if (spacing === 0) {
+    fillNumberedPlaces(owner, name, list, max, options)
     return
   }
   const place = owner.find(name)
   // Cells that are no longer needed are hidden.
-  const count = Math.max(Math.min(most, list.length), getCells(place).length)
+  const count = Math.max(Math.min(max, list.length), getCells(place).length)
   for (let i = 0; i < count; i++) {
     const cell = showInCell(owner, place, i, list[i], options)
-    cell.x = i * pitch
+    cell.x = i * spacing
     cell.visible = Boolean(list[i])
   }
 }
@@ -53,10 +53,10 @@ function fillNumberedPlaces(
   owner: QVNode,
   name: string,
   items: readonly Item[],
-  most: number,
+  max: number,
   options: CellOptions,
 ) {
-  for (let i = 0; i < most; i++) {
+  for (let i = 0; i < max; i++) {
     // The first place must exist, so that a wrong name is noticed.
     const place = i === 0 ? owner.find(`${name}1`) : owner.getChildByName(`${name}${i + 1}`)
     if (!place) return
@@ -86,9 +86,9 @@ function getCells(place: Node) {
   return place.children.filter(child => child instanceof ItemGrid)
 }
 
-function addCell(owner: QVNode, place: Node, { ground, onPress }: CellOptions) {
-  const cell = owner.own(new ItemGrid(ground, undefined, undefined, false, !onPress))
-  if (onPress) onClick(cell.getTouchObj(), onPress, owner, true)
+function addCell(owner: QVNode, place: Node, { showsFrame, onPress }: CellOptions) {
+  const cell = owner.own(new ItemGrid(showsFrame, undefined, undefined, false, !onPress))
+  if (onPress) onClickInList(cell.getTouchObj(), onPress, owner)
   place.addChild(cell)
   return cell
 }

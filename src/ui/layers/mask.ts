@@ -1,15 +1,10 @@
 import { gameData } from '../../core/roots'
-import { QVImageView } from '../widgets/QVImageView'
+import { makeBoard } from '../common/board'
 import type { QVPanel } from '../widgets/QVPanel'
 
 /** Creates a dark overlay of the size of the window. With a listener it also blocks touches on everything below. */
 export function makeMask(opacity: number) {
-  const mask = new QVImageView()
-  mask.setFrame('board/ui_blackBoard.png')
-  mask.scale9 = true
-  mask.setCapInsets({ x: 4, y: 4, width: 1, height: 1 })
-  mask.setContentSize(gameData.winWidth, gameData.winHeight)
-  mask.setAnchorPoint(0, 0)
+  const mask = makeBoard('board/ui_blackBoard.png', gameData.winWidth, gameData.winHeight)
   mask.opacity = opacity
   return mask
 }

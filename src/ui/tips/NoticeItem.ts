@@ -13,7 +13,7 @@ export class NoticeItem extends QVNode {
     const label = facade.displayFactory.newRichLabel(MAX_TEXT_WIDTH, content, null, 1)
     const width = label.getTextWidth()
     const height = label.getHeight() + 2 * BORDER
-    const bar = this.addOwn(makeBoard('bar/ui_bar17.png', [65, 16], width + 140, height))
+    const bar = this.addOwn(makeBoard('bar/ui_bar17.png', width + 140, height))
     bar.setAnchorPoint(0.5, 1)
     bar.y = BORDER
     this.addOwn(label).setPosition(-width / 2, -28)

@@ -25,7 +25,7 @@ export class QuickTipItem extends QVNode {
     const width = Math.max(WIDTH, textWidth + BORDER)
     const extraHeight = (label.getHeight() - LINE_HEIGHT) * TEXT_SCALE
     this.setContentSize(WIDTH, HEIGHT + extraHeight)
-    this.addOwn(makeBoard('bar/ui_bar17.png', [65, 16], width, this.height)).x = WIDTH - width
+    this.addOwn(makeBoard('bar/ui_bar17.png', width, this.height)).x = WIDTH - width
     this.addOwn(label).setPosition(WIDTH - (width + textWidth) / 2, 2 + extraHeight)
   }
 }

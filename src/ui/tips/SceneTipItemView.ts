@@ -8,7 +8,7 @@ const BORDER = 200
 
 /** A scene tip on its bar. Long texts are scaled down to the width of the window. */
 export class SceneTipItemView extends QVNode {
-  private readonly bg = this.addOwn(makeBoard('bar/ui_bar22.png', [158, 21], 0, HEIGHT))
+  private readonly bg = this.addOwn(makeBoard('bar/ui_bar22.png', 0, HEIGHT))
   private readonly label = this.addOwn(facade.displayFactory.newQVLabel(26))
 
   constructor() {

@@ -7,7 +7,7 @@ import type { Color } from '../../engine/geometry'
 import { Node } from '../../engine/Node'
 import { PictureNode } from '../../engine/PictureNode'
 import { AddNumberUtils } from '../common/AddNumberUtils'
-import { type Clickable, onClick } from '../common/onClick'
+import { type Clickable, onClick, onClickInList } from '../common/onClick'
 import { asWidget } from './asWidget'
 import type { CountDownOptions, Disposable, TimeLabel } from './Belongings'
 
@@ -17,12 +17,15 @@ type Content = string | number | null | undefined
 /** The text of a label, optionally with a new colour. Null or undefined makes the label empty. */
 export type Text = Content | readonly [content: Content, color: Readonly<Color>]
 
+/** Click handlers by the layout names of their buttons. */
+type PressHandlers = Readonly<Record<string, () => unknown>>
+
 /** The base of panels, views, cells and rows. It can be filled with the widgets of a layout. */
 export class QVNode extends asWidget(Node) {
   /** The widgets that were created for the layout, parents before their children. */
   ___uiClearList: (Node & Disposable)[] | null = null
   /** The animated numbers by the names of their labels. */
-  private rolling: Map<string, AddNumberUtils> | null = null
+  private countingNumbers: Map<string, AddNumberUtils> | null = null
 
   /** The layout is optional, and given by its name, such as "alertPanel.ExportJson". */
   constructor(readonly layoutName?: string) {
@@ -63,18 +66,14 @@ export class QVNode extends asWidget(Node) {
   }
 
   /**
-   * Shows a number that counts up to each new value. The first value appears at once, and so does one with `isNew`,
-   * which belongs to something else than the previous value.
+   * Shows a number in a label, which counts up to each higher value. The first value appears at once, and so does one
+   * that `jumps` because it belongs to something else than the previous value.
    */
-  roll(name: string, value: number, isNew = false) {
-    this.rolling ??= new Map()
-    const numberAnimation = this.rolling.get(name)
-    if (numberAnimation && !isNew) {
-      numberAnimation.setValue(value)
-      return
-    }
-    this.drop(numberAnimation)
-    this.rolling.set(name, this.own(new AddNumberUtils(this.findLabel(name), value)))
+  countUp(name: string, value: number, { jumps = false } = {}) {
+    this.countingNumbers ??= new Map()
+    const number = this.countingNumbers.get(name)
+    if (number) number.setValue(value, !jumps)
+    else this.countingNumbers.set(name, this.own(new AddNumberUtils(this.findLabel(name), value)))
   }
 
   /** Adds a widget to a node of the layout. It is disposed together with this one. */
@@ -103,14 +102,16 @@ export class QVNode extends asWidget(Node) {
   }
 
   /**
-   * Sets the click handlers of buttons, which are called on this widget: `{ closeBtn: this.dispose, buyBtn: this.buy
-   * }`.
+   * Sets the click handlers of buttons: `{ closeBtn: this.dispose, buyBtn: this.buy }`. They are called on this widget.
    */
-  onPress(answers: Readonly<Record<string, () => unknown>>, isInList = false) {
-    for (const [name, answer] of Object.entries(answers)) {
-      const button = this.find(name)
-      if (!canBePressed(button)) throw new Error(`${this.layoutName}: "${name}" cannot be pressed`)
-      onClick(button, answer, this, isInList)
+  onPress(handlers: PressHandlers) {
+    for (const [name, handler] of Object.entries(handlers)) onClick(this.findButton(name), handler, this)
+  }
+
+  /** The same for a row of a list, which can still be scrolled when the finger begins on a button. */
+  onPressInList(handlers: PressHandlers) {
+    for (const [name, handler] of Object.entries(handlers)) {
+      onClickInList(this.findButton(name), handler, this)
     }
   }
 
@@ -136,6 +137,12 @@ export class QVNode extends asWidget(Node) {
     const label = isLabel(found) ? found : found.children.find(isLabel)
     if (label) return label
     throw new Error(`${this.layoutName}: "${name}" shows no text`)
+  }
+
+  private findButton(name: string) {
+    const found = this.find(name)
+    if (canBePressed(found)) return found
+    throw new Error(`${this.layoutName}: "${name}" cannot be pressed`)
   }
 
   private findImage(name: string) {

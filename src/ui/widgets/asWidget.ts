@@ -130,6 +130,14 @@ export function asWidget<Base extends NodeClass>(base: Base) {
       this.mouse ??= new QVMouse(this, target, clickCB, downCB, upCB, moveCB, isSwallow, ignoreUpWhenMove)
     }
 
+    /**
+     * Listens to clicks on a widget in a list. The list can still be scrolled when the finger begins on the widget: that
+     * is no click.
+     */
+    addListenerInList(target: unknown, clickCB: TouchCallback<this>) {
+      this.addListener(target, clickCB, null, null, null, false, true)
+    }
+
     /** Stops touches on this widget, so that they do not reach the widgets below it. */
     blockTouches() {
       this.addListener(this, null, () => {})

@@ -4,7 +4,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 const MEDALS = 3
-const CELLS = { pitch: 88, most: 5 }
+const CELLS = { spacing: 88, max: 5 }
 
 /** The rewards for one place in the ranking, or for a range of places. */
 export class ClubBossRankItem extends QVNode {

@@ -14,7 +14,7 @@ import { ClubBossItemView } from './ClubBossItemView'
 
 const BOSSES = 3
 const CARD_PITCH = 220
-const CELLS = { pitch: 88, most: 5, count: -1 }
+const CELLS = { spacing: 88, max: 5, count: -1 }
 
 const CAPTIONS: Readonly<Record<number, string>> = {
   [ClubBossState.none]: 'ClubBossView.text1',
@@ -70,6 +70,6 @@ export class ClubBossView extends QVNode {
   private summon() {
     const call = () => facade.clubMessageSender.sendClubBossStartCopy()
     if (gameData.clubInfo.wealth < BOSS_PRICE) facade.tipsManager.quickTip.show(getText('ClubBossView.text7'))
-    else sendOnce(this, { what: 'club boss', send: call, button: 'OKBtn__1' })
+    else sendOnce(this, { requestId: 'club boss', send: call, button: 'OKBtn__1' })
   }
 }

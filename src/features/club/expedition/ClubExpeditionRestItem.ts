@@ -32,7 +32,7 @@ export class ClubExpeditionRestItem extends QVNode {
       'tipLayer/label1': getText('ClubExpeditionRestItem.text1'),
       'tipLayer/label3': getText('ClubExpeditionRestItem.text3', fight / TEN_THOUSAND),
     })
-    this.onPress({ 'btnLayer/OKBtn__1': this.reset }, true)
+    this.onPressInList({ 'btnLayer/OKBtn__1': this.reset })
   }
 
   initView() {
@@ -56,7 +56,7 @@ export class ClubExpeditionRestItem extends QVNode {
         text: getText('ClubExpeditionRestItem.text11', difficulty.cost, copy.name),
         yes: () => {
           const send = () => facade.clubMessageSender.sendClubExpeditionRest(copy.id)
-          sendOnce(this, { what: `expedition ${copy.id}`, send })
+          sendOnce(this, { requestId: `expedition ${copy.id}`, send })
           this.controller.hideClubExpeditionRestView()
         },
       })

@@ -68,7 +68,7 @@ export class FamilyTreasuresOnePanel extends QVNode {
         price,
         question: getText('FamilyTreasuresOnePanel.text3', price),
         key: 'FamilyTreasuresOnePanel',
-        what: DIG_REQUEST,
+        requestId: DIG_REQUEST,
         send: () => facade.familyTreasuresMessageSender.familyTreasuresFresh(),
         button: 'refreshBtn',
       }

@@ -52,7 +52,7 @@ export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
         price,
         question: getText('familyTreasuresItemTwo.text5', price),
         key: 'familyTreasuresItemTwo',
-        what: HELP_REQUEST,
+        requestId: HELP_REQUEST,
         send: () => facade.familyTreasuresMessageSender.getHelpAward(),
         button: 'messagebtn',
       }
@@ -66,7 +66,7 @@ export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
     else if (info.helpTime >= (getLimits()?.help_times ?? 0)) quickTip.show(NO_HELPS_LEFT)
     else {
       sendOnce(this, {
-        what: HELP_REQUEST,
+        requestId: HELP_REQUEST,
         send: () => facade.familyTreasuresMessageSender.helpWabao(this.box.ownerId, this.box.id),
         button: 'messagebtn',
         onEnd: () => {

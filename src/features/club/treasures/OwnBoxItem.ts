@@ -36,7 +36,7 @@ export class OwnBoxItem extends familyTreasuresItemTwo<OwnBox> {
   private claim() {
     const claim = () => facade.familyTreasuresMessageSender.getAward(this.box.id)
     sendOnce(this, {
-      what: `box ${this.box.id}`,
+      requestId: `box ${this.box.id}`,
       send: claim,
       button: 'messagebtn',
     })
@@ -50,7 +50,7 @@ export class OwnBoxItem extends familyTreasuresItemTwo<OwnBox> {
     }
     const { id, helpTime } = this.box
     sendOnce(this, {
-      what: `help with ${id}`,
+      requestId: `help with ${id}`,
       send: () => facade.familyTreasuresMessageSender.forHelp(id),
       button: 'messagebtn',
       onEnd: () => {

@@ -15,7 +15,7 @@ export class familyTreasuresItemOne extends QVNode {
   /** The page sends the request and reports its success, because this row is gone by then. */
   constructor(private readonly page: QVNode) {
     super('familyTreasuresItem1.ExportJson')
-    this.onPress({ messagebtn: this.dig }, true)
+    this.onPressInList({ messagebtn: this.dig })
   }
 
   updateInfo(offer: OfferedBox) {
@@ -55,7 +55,7 @@ export class familyTreasuresItemOne extends QVNode {
         price,
         question: getText('familyTreasuresItemOne.text3', price),
         key: 'familyTreasuresItemOne',
-        what: DIG_REQUEST,
+        requestId: DIG_REQUEST,
         send: () => facade.familyTreasuresMessageSender.openTreasures(offer.position),
         button: this.find('messagebtn'),
         onEnd: () => {

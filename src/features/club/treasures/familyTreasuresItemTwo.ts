@@ -31,7 +31,7 @@ export abstract class familyTreasuresItemTwo<Kind extends Box> extends QVNode {
 
   constructor() {
     super('familyTreasuresItem2.ExportJson')
-    this.onPress({ messagebtn: () => this.action.call(this) }, true)
+    this.onPressInList({ messagebtn: () => this.action.call(this) })
   }
 
   /** Factor for the rewards that are shown. */

@@ -41,7 +41,7 @@ export class ClubCreationView extends QVPanel {
     if (refusal) facade.tipsManager.quickTip.show(getText(refusal))
     else {
       const send = () => facade.clubMessageSender.sendClubCreate(name)
-      sendOnce(this, { what: 'new club', send, button: 'okBtn__1' })
+      sendOnce(this, { requestId: 'new club', send, button: 'okBtn__1' })
     }
   }
 }

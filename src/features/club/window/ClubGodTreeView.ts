@@ -11,7 +11,7 @@ import { TREE_GROWTH } from '../clubRules'
 /** The god tree of the club: all members water it, and each of them can claim the rewards when it has grown. */
 export class ClubGodTreeView extends QVNode {
   private readonly boxes = new AwardBoxes(this, {
-    what: 'fruit',
+    requestId: 'fruit',
     caption: 'rate#',
     bar: 'loadingBar',
     due: ({ need }) => `${this.getPercent(need)}%`,
@@ -45,7 +45,7 @@ export class ClubGodTreeView extends QVNode {
       id,
       need: value,
       awards: items.map(([templateId, count]) => ({ templateId: templateId!, count: count! })),
-      isTaken: godTreeAwardList.has(id),
+      isClaimed: godTreeAwardList.has(id),
     }))
     this.boxes.show(boxes, godTreeNum, percent)
     this.showWateringResult()
@@ -80,7 +80,7 @@ export class ClubGodTreeView extends QVNode {
       }
       // If another member has filled the tree in the meantime, there is no result to show.
       sendOnce(this, {
-        what: 'god tree',
+        requestId: 'god tree',
         send,
         button: 'upBtn__1',
         onEnd: () => {

@@ -156,7 +156,7 @@ export class ClubInfoView extends QVNode {
     else {
       this.savedNotice = notice
       sendOnce(this, {
-        what: 'club notice',
+        requestId: 'club notice',
         send: () => facade.clubMessageSender.sendClubNoticeSave(notice),
         button: 'baocunBtn__1',
       })
@@ -181,7 +181,7 @@ export class ClubInfoView extends QVNode {
     pay(this, () => ({
       price: giftRules[kind].price,
       money: MONEY[kind],
-      what: `gift of ${kind}`,
+      requestId: `gift of ${kind}`,
       send: () => facade.clubMessageSender.sendClubDevote(Donation[kind]),
       button,
     }))

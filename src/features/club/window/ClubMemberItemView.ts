@@ -20,7 +20,7 @@ export class ClubMemberItemView extends QVNode {
 
   constructor() {
     super('clubMemberItemView.ExportJson')
-    this.find('handleBtn', QVSprite).addListener(this, this.openMenuOrPlayer, null, null, null, false, true)
+    this.find('handleBtn', QVSprite).addListenerInList(this, this.openMenuOrPlayer)
   }
 
   setData(member: ClubMemberInfo) {

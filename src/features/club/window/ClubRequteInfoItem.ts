@@ -10,7 +10,7 @@ export class ClubRequteInfoItem extends QVNode {
   constructor() {
     super('clubRequteInfoItem.ExportJson')
     this.setTexts({ jujueBtn__1: '拒绝', outBtn__1: '同意' })
-    this.onPress({ jujueBtn__1: this.refuse, outBtn__1: () => this.answer(1) }, true)
+    this.onPressInList({ jujueBtn__1: this.refuse, outBtn__1: () => this.answer(1) })
   }
 
   setData({ userId, name, vipLevel, level, fight }: BriefPlayerRecord) {

@@ -43,7 +43,7 @@ export class ClubRequteItem extends QVNode {
     } else if (this.club) {
       const { clubId } = this.club
       sendOnce(this, {
-        what: `club ${clubId}`,
+        requestId: `club ${clubId}`,
         send: () => {
           this.reveal(false, 'requteBtn__1')
           facade.clubMessageSender.sendApplyClub(clubId)

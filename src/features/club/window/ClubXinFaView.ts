@@ -59,7 +59,7 @@ export class ClubXinFaView extends QVNode {
     const { xinFaLevel, xinFaFight, xinFaAttrList } = gameData.clubInfo
     if (!this.hasTrained) this.shownLevel = xinFaLevel
     this.level = xinFaLevel
-    this.roll('fightValue', xinFaFight)
+    this.countUp('fightValue', xinFaFight)
     ARTS.forEach((id, i) => {
       this.setTexts({ [`atrrValue${i + 1}`]: xinFaAttrList.get(id) ?? 0 })
     })
@@ -127,7 +127,7 @@ export class ClubXinFaView extends QVNode {
       return
     }
     sendOnce(this, {
-      what: 'training',
+      requestId: 'training',
       send: () => {
         this.hasTrained = true
         this.pauseTraining()

@@ -33,7 +33,7 @@ export class BossPersonItemView extends QVNode {
       desLabel1: getText('BossWorldPanel.text12'),
       desLabel2: getText('BossWorldPanel.text13'),
     })
-    this.onPress({ freeBtn__1: this.enter, payBtn__1: this.payAndEnter }, true)
+    this.onPressInList({ freeBtn__1: this.enter, payBtn__1: this.payAndEnter })
     this.follow(facade.dispatcher, EventNames.guide_challengePersonBoss, this.guideChallenge)
     this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.showFlags)
     this.showFlags()

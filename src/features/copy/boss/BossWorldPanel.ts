@@ -1,7 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import type { BossTemplateInfo } from '../../../data/templates/BossTemplateList'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { PageDotView } from '../../../ui/common/PageDotView'
 import { RowList } from '../../../ui/common/RowList'
 import { QVScrollPageController } from '../../../ui/widgets/QVScrollPageController'
@@ -51,7 +51,7 @@ export class BossWorldPanel extends BossPanel {
 
   private makeCard(boss: BossTemplateInfo) {
     const card = new BossWorldItemView(boss)
-    onClick(card, () => this.controller.showWorldBossAwardPanel(boss.monsterId), this, true)
+    onClickInList(card, () => this.controller.showWorldBossAwardPanel(boss.monsterId), this)
     return card
   }
 }

@@ -63,7 +63,7 @@ export class XuanshangItemView extends QVNode {
       price: this.freeRefreshes > 0 ? 0 : BOUNTY_PRICE,
       question: `是否花费[0x009700]${BOUNTY_PRICE}[-]钻石，刷新BOSS形象和星级？`,
       key: facade.noAlertUtils.TGXS_OPENTIME,
-      what: 'bounties',
+      requestId: 'bounties',
       send: () => facade.copyMessageSender.sendXuanshangFresh(this.position),
       button: this.find('freshBtn'),
     }))

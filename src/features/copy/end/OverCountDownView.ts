@@ -23,7 +23,7 @@ export class OverCountDownView extends QVPanel {
   ) {
     // Without a mask, so that the player can go on playing. A change of the map cancels the countdown.
     super(undefined, { mask: -1, closesWithMap: true })
-    const board = this.addOwn(makeBoard('bar/ui_bar17.png', [65, 16], WIDTH, HEIGHT), 2)
+    const board = this.addOwn(makeBoard('bar/ui_bar17.png', WIDTH, HEIGHT), 2)
     board.setPosition(-WIDTH / 2, -HEIGHT / 2)
     board.opacity = BOARD_OPACITY
     const digits = this.addOwn(new NumberView(), 4)

@@ -2,7 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import type { RankAwardTemplateInfo } from '../../../data/templates/RankAwardTemplateList'
 import { FollowPanel } from '../../../ui/common/FollowPanel'
 import { lightBox } from '../../../ui/common/light'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showAwards } from '../../../ui/common/showAwards'
@@ -56,7 +56,7 @@ export abstract class DamageBoxPanel extends FollowPanel {
 /** A box, with the player's progress towards the damage that unlocks it. */
 class DamageBoxRow extends QVNode {
   private readonly threshold: number
-  private state: 'closed' | 'ready' | 'taken' = 'closed'
+  private state: 'unearned' | 'ready' | 'claimed' = 'unearned'
 
   constructor(
     readonly award: RankAwardTemplateInfo,
@@ -64,15 +64,15 @@ class DamageBoxRow extends QVNode {
   ) {
     super('clubBossFollowItem.ExportJson')
     this.threshold = award.exCondition[0] ?? 0
-    onClick(this.find('boxIcon', QVSprite), this.open, this, true)
+    onClickInList(this.find('boxIcon', QVSprite), this.open, this)
     this.setData(0, false)
   }
 
   setData(damage: number, isTaken: boolean) {
     const { options, threshold } = this
     const isReached = damage >= threshold && threshold > 0
-    this.state = isTaken && isReached ? 'taken' : isReached ? 'ready' : 'closed'
-    const isOpened = this.state === 'taken'
+    this.state = isTaken && isReached ? 'claimed' : isReached ? 'ready' : 'unearned'
+    const isOpened = this.state === 'claimed'
     this.setTexts({ speedLabel: `${toTenThousands(damage)}/${toTenThousands(threshold)} 万` })
     const percent = threshold > 0 ? Math.floor((damage / threshold) * 100) : 0
     this.find('countBar', QVProgressBar).setPercent(Math.min(100, Math.max(0, percent)))
@@ -84,14 +84,14 @@ class DamageBoxRow extends QVNode {
 
   private open() {
     const { award, options, state } = this
-    if (state === 'taken') return
+    if (state === 'claimed') return
     showAwards(this, {
       title: `${toTenThousands(this.threshold)}${options.titleSuffix}`,
       awards: award.awardList as [number, number][],
       canClaim: state === 'ready',
       claim: () =>
         sendOnce(this, {
-          what: `damage ${award.id}`,
+          requestId: `damage ${award.id}`,
           send: () => options.claim(award.id),
         }),
     })

@@ -37,7 +37,7 @@ export class CopyNewlyComplatePanel extends QVPanel {
     name.color = ColorType.yellow
     if (NAMED_STYLES.includes(style)) name.text = advanceTemplateList.getStageInfo(style, 1)?.name ?? ''
 
-    const button = this.addOwn(makeBoard('btn/ui_btn1_2.png', [20, 27], BUTTON.width, BUTTON.height), 2)
+    const button = this.addOwn(makeBoard('btn/ui_btn1_2.png', BUTTON.width, BUTTON.height), 2)
     button.name = 'okBtn'
     button.setPosition(-BUTTON.width / 2, BUTTON.y - BUTTON.height / 2)
     onClick(button, this.leave, this)

@@ -22,7 +22,7 @@ export class CopyShopPanel extends QVPanel {
       gap: 8,
     })
     const update = () =>
-      goods.show(gameData.allTemplates.shopTemplateList.getShopTempListByType(shopType), true)
+      goods.show(gameData.allTemplates.shopTemplateList.getShopTempListByType(shopType), { fromStart: true })
     this.follow(facade.dispatcher, EventNames.global_dayUpdate, update)
     update()
   }

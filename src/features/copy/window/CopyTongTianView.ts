@@ -101,7 +101,7 @@ export class CopyTongTianView extends QVNode {
         question: `确定要花费[0x009700]${price}[-]钻石重置副本回1层吗？`,
         // Today's progress is lost, also with a free reset.
         asksAlways: true,
-        what: 'reset of the sky tower',
+        requestId: 'reset of the sky tower',
         send: () => facade.copyMessageSender.sendCopyReset(TONGTIAN_TYPE),
         button: 'sweepBtn',
       }

@@ -12,7 +12,7 @@ import { getOwnRank } from '../../player/getOwnRank'
 import { enterCopy, showEntriesLeft } from './missions'
 
 const HALVES = [1, 2]
-const CELL_OPTIONS = { pitch: 91, most: 3, count: -1 }
+const CELL_OPTIONS = { spacing: 91, max: 3, count: -1 }
 /** Raised so that the feet of the tallest boss stay inside the frame. */
 const FIGURE_OPTIONS = { scale: 0.8, y: 14 }
 

@@ -6,7 +6,7 @@ import { NameType } from '../../../data/NameType'
 import type { CopyMissionTemplateInfo } from '../../../data/templates/CopyTemplateList'
 import { followGrowth } from '../../../ui/common/followGrowth'
 import { lightBox } from '../../../ui/common/light'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { onSwipe } from '../../../ui/common/onSwipe'
 import { PageDotView } from '../../../ui/common/PageDotView'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -24,7 +24,7 @@ const MISSIONS_PER_PAGE = 9
 const MAX_STARS = 3
 /** The type of the star boxes in the award table. */
 const STAR_AWARD_TYPE = 1
-const CELL_OPTIONS = { pitch: 91, most: 4, count: -1 }
+const CELL_OPTIONS = { spacing: 91, max: 4, count: -1 }
 
 /** The page of the road of cultivation (修仙之路): missions for one player, rated with stars. */
 export class CopyXiuXianView extends QVNode {
@@ -46,7 +46,7 @@ export class CopyXiuXianView extends QVNode {
     this.showPicture('bg', 'outPic/ui_copyBg4.png')
     this.items = Array.from({ length: MISSIONS_PER_PAGE }, (_, i) => {
       const item = this.put(`cell${i + 1}`, new CopyXiuXianItemView())
-      onClick(item, () => this.setSelected(i), this, true)
+      onClickInList(item, () => this.setSelected(i), this)
       return item
     })
     this.dots = this.put('pageViewLayer', new PageDotView(this.lastPage + 1))
@@ -160,7 +160,7 @@ export class CopyXiuXianView extends QVNode {
     } else if (facade.copyTester.checkCopy(this.copyId, index)) {
       const send = () => facade.copyTester.sweepCopy(this.copyId, index)
       sendOnce(this, {
-        what: `sweep ${this.copyId}`,
+        requestId: `sweep ${this.copyId}`,
         send,
         button: 'sweepBtn',
       })
@@ -223,7 +223,7 @@ export class CopyXiuXianView extends QVNode {
 
   private claim(id: number) {
     sendOnce(this, {
-      what: `star award ${id}`,
+      requestId: `star award ${id}`,
       send: () => {
         facade.copyMessageSender.sendStarAward(this.copyId, id)
         this.unconfirmedClaims.add(id)

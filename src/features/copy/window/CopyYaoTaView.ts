@@ -33,7 +33,7 @@ export class CopyYaoTaView extends QVNode {
     this.showPicture('bg', 'outPic/ui_copyBg1.png')
     this.showPicture('roleBg', 'outPic/role_fasionBg.png')
     this.boxes = new AwardBoxes<LevelBox>(this, {
-      what: 'tower box',
+      requestId: 'tower box',
       box: 'boxBtn#',
       caption: 'levelLabel#',
       bar: 'LoadingBar_742308',
@@ -93,7 +93,7 @@ export class CopyYaoTaView extends QVNode {
       number: i + 1,
       need: Number(condition),
       awards: awardList as [number, number][],
-      isTaken: boxAcceptState.has(id),
+      isClaimed: boxAcceptState.has(id),
     }))
     this.boxes.show(boxes, this.levelsDoneToday)
   }
@@ -120,7 +120,7 @@ export class CopyYaoTaView extends QVNode {
     pay(this, () => ({
       price: SWEEP_PRICE,
       question: getText('CopyPanel.text15', SWEEP_PRICE),
-      what: `sweep ${this.copyId}`,
+      requestId: `sweep ${this.copyId}`,
       send: () => facade.copyTester.sweepCopy(this.copyId, 0),
       button: 'sweepBtn',
     }))

@@ -11,7 +11,7 @@ const CELL_PITCH = 91
 
 /** Shows the rewards of a mission for the player's immortal rank. */
 export function showMissionAwards(view: QVNode, place: string, mission?: CopyMissionTemplateInfo, most = 4) {
-  showItems(view, place, mission?.awards[getOwnRank() - 1], { pitch: CELL_PITCH, most })
+  showItems(view, place, mission?.awards[getOwnRank() - 1], { spacing: CELL_PITCH, max: most })
 }
 
 export function showEntriesLeft(view: QVNode, label: string, copyId: number) {

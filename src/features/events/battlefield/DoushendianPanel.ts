@@ -3,7 +3,7 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { lightBox } from '../../../ui/common/light'
 import { quoteName } from '../../../ui/common/markup'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { type Purchase, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showPodium } from '../../../ui/common/showFigure'
@@ -76,7 +76,7 @@ export class DoushendianPanel extends QVNode {
     this.cards = doushenRanks.map((opponent, i) => {
       const card = this.own(new DoushendianItem(opponent))
       card.x = i * card.width
-      onClick(card, () => this.challenge(opponent), this, true)
+      onClickInList(card, () => this.challenge(opponent), this)
       place.addContent(card)
       return card
     })
@@ -122,7 +122,7 @@ export class DoushendianPanel extends QVNode {
       return { price: 0, question, asksAlways: true, key: DOUSHENFIGHT, send }
     }
     const question = getText('DoushendianPanel.text2', duelRules.price)
-    return { price: duelRules.price, question, key: DOUSHENADDTIME, missing: '钻石不足', send }
+    return { price: duelRules.price, question, key: DOUSHENADDTIME, notEnoughText: '钻石不足', send }
   }
 
   /** Closes the window, since the duel is shown on the whole screen. */
@@ -131,7 +131,7 @@ export class DoushendianPanel extends QVNode {
       gameData.warDatas.douShenInfo.challenge(opponent)
       this.controller.warMessageSender.sendDoushenFight(opponent.userId, opponent.rank)
     }
-    const isSent = sendOnce(this, { what: 'duel', send })
+    const isSent = sendOnce(this, { requestId: 'duel', send })
     if (isSent) facade.layerManager.uiPanelContainer?.close()
   }
 
@@ -142,7 +142,10 @@ export class DoushendianPanel extends QVNode {
   }
 
   private acceptHandler() {
-    sendOnce(this, { what: 'duel award', send: () => this.controller.warMessageSender.sendDoushenAward() })
+    sendOnce(this, {
+      requestId: 'duel award',
+      send: () => this.controller.warMessageSender.sendDoushenAward(),
+    })
   }
 
   private replaceClickHandler() {

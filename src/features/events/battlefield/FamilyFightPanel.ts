@@ -129,7 +129,7 @@ export class FamilyFightPanel extends QVNode {
       enter: () => facade.copyTester.enterCopy(JIAZUWAR_COPYID, 0),
       sign: () =>
         sendOnce(this, {
-          what: 'sign for the war',
+          requestId: 'sign for the war',
           send: this.sendSigning,
           button: 'OKBtn',
         }),

@@ -1,7 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import type { TimingActivityTemplateInfo } from '../../../data/templates/TimingActivityTemplateList'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
 import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
@@ -58,7 +58,7 @@ export class ActivePanel extends QVPanel {
   private makeRow(info: TimingActivityTemplateInfo) {
     const row = new ActiveItemView(info)
     row.setSelect(info === this.selected)
-    onClick(row, () => this.select(info), this, true)
+    onClickInList(row, () => this.select(info), this)
     return row
   }
 
@@ -67,7 +67,7 @@ export class ActivePanel extends QVPanel {
     this.selected = info
     this.rows.getRow(info.templateId)?.setSelect(true)
     this.setTexts({ contentLabel: info.dec })
-    showItems(this, 'cellLayer', info.award, { most: MAX_AWARDS })
+    showItems(this, 'cellLayer', info.award, { max: MAX_AWARDS })
   }
 
   private jumpTo(templateId: number) {

@@ -91,7 +91,7 @@ export class LilianPanel extends QVPanel {
       })
       this.reveal(i === next && this.nextLevelRow !== undefined, `plusValue${i + 1}`)
     })
-    this.roll('fightValue', fight)
+    this.countUp('fightValue', fight)
   }
 
   private showPrice() {
@@ -112,7 +112,7 @@ export class LilianPanel extends QVPanel {
     else {
       const levels = this.affordableLevels
       const send = () => facade.accountMessageSender.sendActivityUpgrade(levels)
-      sendOnce(this, { what: 'experience', send, button: 'sendBtn' })
+      sendOnce(this, { requestId: 'experience', send, button: 'sendBtn' })
     }
   }
 

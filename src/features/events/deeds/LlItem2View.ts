@@ -22,7 +22,7 @@ export class LlItem2View extends QVNode {
     const rank = getOwnRank()
     const rankName = rank === 1 ? '' : `(${NameType.getXianweiName(rank)})`
     this.boxes = new AwardBoxes(this, {
-      what: 'box of the day',
+      requestId: 'box of the day',
       caption: 'progressLabel#',
       bar: 'progressBg/loadingBar',
       title: ({ need }) => getText('LlItem2View.text1', need, rankName),
@@ -40,7 +40,7 @@ export class LlItem2View extends QVNode {
         id: row.id,
         need: row.minLevel,
         awards: row.awardList as [number, number][],
-        isTaken: awardList.has(row.minLevel),
+        isClaimed: awardList.has(row.minLevel),
       }))
     this.boxes.show(boxes, activity, Math.min(100, (activity / FULL_BAR_POINTS) * 100))
   }

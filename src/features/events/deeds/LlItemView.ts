@@ -23,7 +23,7 @@ export class LlItemView extends QVNode {
   constructor(private readonly info: DailyActivityTemplateInfo) {
     super('activityCommonItem.ExportJson')
     this.setTexts({ typeNameLabel: info.name, numLabel: `x${info.activity}` })
-    this.onPress({ sendBtn_Copy0: this.go }, true)
+    this.onPressInList({ sendBtn_Copy0: this.go })
     this.follow(this.model, EventNames.activity_infoUpdate, this.update)
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.update)
     this.update()
@@ -64,7 +64,7 @@ export class LlItemView extends QVNode {
       price,
       question: getText('LlItemView.text1', price),
       key: facade.noAlertUtils.COPLATETASK,
-      missing: '钻石不足',
+      notEnoughText: '钻石不足',
       send: () => this.finishTasks(tasks),
     }
   }
@@ -74,7 +74,7 @@ export class LlItemView extends QVNode {
     const send = () => facade.selfDataMessageSender.sendTaskQuick(task!.taskId)
     if (task)
       sendOnce(this, {
-        what: `tasks ${type}`,
+        requestId: `tasks ${type}`,
         send,
         button: 'sendBtn_Copy0',
       })

@@ -35,7 +35,7 @@ export class DaLuanDou2FollowPanel extends FollowPanel {
   private updateInfo() {
     const { list, selfInfo } = this.model
     const best = list.slice(0, SHOWN_PLACES)
-    this.ranks.show(best, best.length !== this.shownCount)
+    this.ranks.show(best, { fromStart: best.length !== this.shownCount })
     this.shownCount = best.length
     if (!selfInfo) return
     const { rank, nick, score, sign } = selfInfo

@@ -38,7 +38,7 @@ export class LieMoDuiHuanItem extends QVNode {
     if (!offer) return
     const ask = () => controller.warMessageSender.sendLieMoDuiHuan(offer.id)
     sendOnce(this, {
-      what: `exchange souls ${offer.id}`,
+      requestId: `exchange souls ${offer.id}`,
       send: ask,
       button: 'duiHuanBtn',
     })

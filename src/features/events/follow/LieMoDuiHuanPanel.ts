@@ -57,7 +57,7 @@ export class LieMoDuiHuanPanel extends QVPanel {
     price: this.price,
     question: `是否花费${this.price}钻石刷新所有兑换物品？`,
     key: 'liemo_refresh',
-    what: 'offers for souls',
+    requestId: 'offers for souls',
     send: () => this.controller.warMessageSender.sendLieMoAwardRefresh(),
     button: 'freshBtn',
   })

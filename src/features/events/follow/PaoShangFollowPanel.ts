@@ -68,7 +68,7 @@ export class PaoShangFollowPanel extends FollowPanel {
   private submitGoods() {
     if (this.model.submitFlag || this.distance >= DELIVERY_DISTANCE) return
     sendOnce(this, {
-      what: 'merchant goods',
+      requestId: 'merchant goods',
       send: () => {
         this.model.setSubmitFlag(true)
         this.controller.warMessageSender.sendTGPSAward()

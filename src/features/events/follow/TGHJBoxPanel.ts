@@ -115,7 +115,7 @@ export class TGHJBoxPanel extends QVPanel {
       price: this.price,
       question: `您确定支付${this.price}钻石购买1次开启次数？`,
       key: 'alert_tghjOpenTime',
-      what: 'illusion box',
+      requestId: 'illusion box',
       send: this.startRun,
       button: 'openBtn',
       onEnd: () => {
@@ -167,7 +167,7 @@ export class TGHJBoxPanel extends QVPanel {
     else if (gameData.itemInfoList.getCountByTempId(this.keyId) === 0) quickTip.show('钥匙数量不足')
     else {
       const ask = () => this.controller.warMessageSender.sendTghjBoxRefresh(this.type)
-      sendOnce(this, { what: 'illusion box', send: ask, button: 'refreshBtn' })
+      sendOnce(this, { requestId: 'illusion box', send: ask, button: 'refreshBtn' })
     }
   }
 }

@@ -1,6 +1,6 @@
 import type { RankAwardTemplateInfo } from '../../../data/templates/RankAwardTemplateList'
 import { lightBox } from '../../../ui/common/light'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showAwards } from '../../../ui/common/showAwards'
 import { QVNode } from '../../../ui/widgets/QVNode'
@@ -13,7 +13,7 @@ import { checkCanLeaveTrial, getLayerByAwardLevel } from './warGods'
 export class WuShenBossFollowItem extends QVNode {
   private readonly threshold: number
   private readonly layer: number
-  private state: 'closed' | 'ready' | 'taken' = 'closed'
+  private state: 'unearned' | 'ready' | 'claimed' = 'unearned'
   private count = 0
 
   constructor(
@@ -24,8 +24,8 @@ export class WuShenBossFollowItem extends QVNode {
     this.threshold = award.exCondition[0] ?? 0
     this.layer = getLayerByAwardLevel(award.maxLevel)
     this.find('stageIcon', QVSprite).setFrame(`flag/wuShenBossIcon${award.maxLevel}.png`)
-    this.onPress({ backBtn: this.goBtnClickHandler }, true)
-    onClick(this.find('boxIcon', QVSprite), this.btnClickHandler, this, true)
+    this.onPressInList({ backBtn: this.goBtnClickHandler })
+    onClickInList(this.find('boxIcon', QVSprite), this.btnClickHandler, this)
     this.showState()
   }
 
@@ -34,13 +34,13 @@ export class WuShenBossFollowItem extends QVNode {
     const percent = threshold > 0 ? Math.floor((selfHurt / threshold) * 100) : 0
     this.setTexts({ speedLabel: `${selfHurt}/${threshold}` })
     this.find('countBar', QVProgressBar).setPercent(Math.min(100, Math.max(0, percent)))
-    this.state = selfHurt < threshold ? 'closed' : taken.includes(award.id) ? 'taken' : 'ready'
+    this.state = selfHurt < threshold ? 'unearned' : taken.includes(award.id) ? 'claimed' : 'ready'
     this.count = counts.get(this.layer) ?? this.count
     this.showState()
   }
 
   private showState() {
-    const isTaken = this.state === 'taken'
+    const isTaken = this.state === 'claimed'
     lightBox(this, 'boxIcon', this.state === 'ready')
     this.reveal(!isTaken, 'boxIcon', 'bg', 'countBar', 'speedLabel')
     this.reveal(isTaken, 'backBtn', 'numLabel')
@@ -61,7 +61,7 @@ export class WuShenBossFollowItem extends QVNode {
     const { award, controller, layer } = this
     const ask = () => controller.warMessageSender.sendWuShenHurtAwardGet(award.id, layer)
     sendOnce(this, {
-      what: `hurt award ${award.id}`,
+      requestId: `hurt award ${award.id}`,
       send: ask,
     })
   }

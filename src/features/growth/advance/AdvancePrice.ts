@@ -140,7 +140,7 @@ export class AdvancePrice {
         // The server may charge for a material whose price the client does not know.
         asksAlways: true,
         key: facade.noAlertUtils.ADVANCE_UP,
-        what: `advance ${type}`,
+        requestId: `advance ${type}`,
         send: () => facade.fashionMessageSender.sendAdvanceUp(type, true),
         button: BUY_BUTTON,
       }

@@ -235,7 +235,7 @@ export class AdvanceShapePanel extends QVNode {
       return
     }
     const send = () => facade.fashionMessageSender.sendMoveEquip(0, currentStar, type, skinType, 1)
-    sendOnce(this, { what: `wear ${type}`, send, button: 'useBtn' })
+    sendOnce(this, { requestId: `wear ${type}`, send, button: 'useBtn' })
   }
 
   // ---- properties, skills and equipment
@@ -269,7 +269,7 @@ export class AdvanceShapePanel extends QVNode {
       this.find(valueLabel).x = title.x + title.width
     }
     this.reveal(hasLaterProperty, 'propertyView/proTipsLabel', 'propertyView/proTipsLabel2')
-    this.roll('combatLabel', fight)
+    this.countUp('combatLabel', fight)
   }
 
   private showSkills() {

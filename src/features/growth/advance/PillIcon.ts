@@ -68,7 +68,7 @@ export class PillIcon extends QVNode {
     if (edible <= 0) return
     const { type } = this.item
     sendOnce(this, {
-      what: `pills ${type} ${this.pill.kind}`,
+      requestId: `pills ${type} ${this.pill.kind}`,
       button: this.owner.find(`danIcon${this.pill.place}`),
       send: () => facade.fashionMessageSender.sendUseQnWx(type, this.pill.kind, edible),
     })

@@ -45,7 +45,7 @@ export abstract class CollectionPanel extends QVPanel {
     super(collection.layoutName)
     const { boxTitle, awardKind } = collection
     this.boxes = new AwardBoxes(this, {
-      what: `collection ${awardKind}`,
+      requestId: `collection ${awardKind}`,
       caption: 'progressLabel#',
       bar: 'loadingBar',
       title: ({ need }) => getText(boxTitle, need),
@@ -92,7 +92,7 @@ export abstract class CollectionPanel extends QVPanel {
     const boxes = awards.map(({ id, condition, awardList }) => {
       const need = Number(condition)
       const items = awardList.map(([templateId = 0, count = 0]) => ({ templateId, count }))
-      return { id, need, awards: items, isTaken: claimed.includes(need) }
+      return { id, need, awards: items, isClaimed: claimed.includes(need) }
     })
     this.boxes.show(boxes, total)
   }

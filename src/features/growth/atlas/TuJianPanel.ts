@@ -81,7 +81,7 @@ export class TuJianPanel extends CollectionPanel {
   }
 
   private showTotals() {
-    this.roll('combatLabel', getAtlasFight(gameData.allTemplates, ownStarOf))
+    this.countUp('combatLabel', getAtlasFight(gameData.allTemplates, ownStarOf))
     this.showBoxes()
   }
 

@@ -5,7 +5,7 @@ import { PropertyType } from '../../../data/PropertyType'
 import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
 import { ask } from '../../../ui/common/ask'
 import { lightButton } from '../../../ui/common/light'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { onSwipe } from '../../../ui/common/onSwipe'
 import { PageDotView } from '../../../ui/common/PageDotView'
 import { raiseFashion } from '../../../ui/common/raiseFashion'
@@ -47,7 +47,7 @@ export class TuJianYaoJingPanel extends QVPanel {
     })
     this.onPress({ upBtn: this.upgrade })
     const turnPage = (direction: number) => this.setPage(this.page + direction)
-    onSwipe(this.find('itemView', QVImageView), turnPage, this, true)
+    onSwipe(this.find('itemView', QVImageView), turnPage, this, { endsInside: true })
     this.follow(gameData.fashionInfo, EventNames.fashion_infoUpdate, ([type, templateId]) => {
       if (type === FAIRIES) this.update(templateId)
     })
@@ -63,7 +63,7 @@ export class TuJianYaoJingPanel extends QVPanel {
       CARD.x + CARD.width * (slot % COLUMNS),
       CARD.y - CARD.height * Math.floor(slot / COLUMNS),
     )
-    onClick(view, () => this.select(slot), this, true)
+    onClickInList(view, () => this.select(slot), this)
     return view
   }
 
@@ -166,7 +166,7 @@ export class TuJianYaoJingPanel extends QVPanel {
   }
 
   private showFight() {
-    this.roll('combatLabel', getFashionFight(gameData.allTemplates, FAIRIES, ownStarOf))
+    this.countUp('combatLabel', getFashionFight(gameData.allTemplates, FAIRIES, ownStarOf))
   }
 
   private upgrade() {

@@ -111,7 +111,7 @@ export class WaiGuanSoulPanel extends QVPanel {
     this.showProperties()
     // The number rolls to its new value after an upgrade, but not from one companion to another.
     const fight = this.table.getFightByLevel(this.type, this.level)
-    this.roll('combatView/combatLabel', fight, isOtherType)
+    this.countUp('combatView/combatLabel', fight, { jumps: isOtherType })
   }
 
   private showProperties() {
@@ -153,7 +153,7 @@ export class WaiGuanSoulPanel extends QVPanel {
     const { type } = this
     if (this.hasPill) {
       const send = () => facade.fashionMessageSender.sendSoulLevelUp(type)
-      sendOnce(this, { what: `soul ${type}`, send, button: 'materialView/upBtn' })
+      sendOnce(this, { requestId: `soul ${type}`, send, button: 'materialView/upBtn' })
       return
     }
     const { serverTime } = gameData

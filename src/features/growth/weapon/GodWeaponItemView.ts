@@ -100,7 +100,7 @@ export class GodWeaponItemView extends QVNode {
     next: FashionStarTemplateInfo | undefined,
   ) {
     const shown = current ?? next
-    this.roll('combatLabel', shown?.fightValue ?? 0)
+    this.countUp('combatLabel', shown?.fightValue ?? 0)
     for (const i of PROPERTIES) {
       const property = shown?.attrStr[i]
       const value = current?.attrStr[i]?.value ?? 0
@@ -137,7 +137,7 @@ export class GodWeaponItemView extends QVNode {
     }
     const send = () => facade.weaponMessageSender.sendWeaponGadUp(type)
     sendOnce(this, {
-      what: `god weapon ${type}`,
+      requestId: `god weapon ${type}`,
       send,
       button: 'upBtn',
       onEnd: () => {
@@ -156,7 +156,7 @@ export class GodWeaponItemView extends QVNode {
     const { isUse } = info
     const send = () => facade.weaponMessageSender.sendWeaponGodUse(isUse ? NO_WEAPON : type)
     sendOnce(this, {
-      what: 'god weapon in use',
+      requestId: 'god weapon in use',
       send,
       button: 'checkBox',
       onEnd: () => {

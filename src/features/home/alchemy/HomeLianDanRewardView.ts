@@ -24,7 +24,7 @@ export class HomeLianDanRewardView extends QVPanel {
     this.setTexts({ titleLabel: '仙园收获', titleLabel1: '朕知道了', moneyValue: '', moneyLabel: '' })
 
     const { awardType, addExp, liandanRewardList } = gameData.homeInfo
-    showItems(this, 'cell', liandanRewardList, { most: REWARD_CELLS })
+    showItems(this, 'cell', liandanRewardList, { max: REWARD_CELLS })
     const title = TITLES[awardType]
     if (!title) return
     const isAlchemy = awardType === HomeReward.alchemy

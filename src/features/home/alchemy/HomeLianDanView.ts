@@ -49,6 +49,6 @@ export class HomeLianDanView extends QVPanel {
       return
     }
     const send = () => facade.homeMessageSender.sendLiandan(materialId, times)
-    sendOnce(this, { what: 'alchemy', send, button: 'liandanBtn' })
+    sendOnce(this, { requestId: 'alchemy', send, button: 'liandanBtn' })
   }
 }

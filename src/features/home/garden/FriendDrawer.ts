@@ -1,5 +1,5 @@
 import { gameData } from '../../../core/roots'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { PropController } from '../../../ui/common/PropController'
 import { PropInfo } from '../../../ui/common/PropInfo'
 import { RowList } from '../../../ui/common/RowList'
@@ -39,14 +39,14 @@ export class FriendDrawer {
     const { friendInfoList, friendInfoTab } = gameData.homeInfo
     this.cards.show(
       friendInfoList.map(userId => friendInfoTab.get(userId)!),
-      fromStart,
+      { fromStart },
     )
     this.panel.reveal(gameData.homeInfo.getFriendTip(), 'friendBtn/friendTipIcon')
   }
 
   private makeCard(home: HomeFriendInfo) {
     const card = new HomeFriendItemView(home)
-    onClick(card, () => this.panel.visit(card.getFriendHomeInfo().userId), this, true)
+    onClickInList(card, () => this.panel.visit(card.getFriendHomeInfo().userId), this)
     return card
   }
 

@@ -23,8 +23,8 @@ export class HomeHuntView extends QVPanel {
     this.onPress({ closeBtn: this.dispose, huntBtn1: this.huntFree, huntBtn2: this.huntPaid })
     for (const hunt of [FREE, PAID]) this.showPicture(`titleImg${hunt}`, `outPic/homeHuntTitle${hunt}.png`)
     const { freeAwardList, ybAwardList, freeHuntInfo, ybHuntInfo } = this.petInfo ?? {}
-    showItems(this, 'cell1_', freeAwardList, { most: CELLS })
-    showItems(this, 'cell2_', ybAwardList, { most: CELLS })
+    showItems(this, 'cell1_', freeAwardList, { max: CELLS })
+    showItems(this, 'cell2_', ybAwardList, { max: CELLS })
     this.setTexts({
       huntTime1: describeTime(freeHuntInfo),
       huntTime2: describeTime(ybHuntInfo),

@@ -29,7 +29,7 @@ export class HomeSeedItemView extends QVNode {
     this.find('titleImg', QVSprite).setFrame(`flag/colorWord_${quality}.png`)
     this.showPicture('seedImg', `outPic/seedBgImg_${quality}.png`)
     this.reveal(quality !== 1, 'lineImg')
-    this.onPress({ seedBtn: this.press }, true)
+    this.onPressInList({ seedBtn: this.press })
     this.showCrop()
     // The number of plots can change while the panel is open.
     this.follow(gameData.homeInfo, EventNames.home_infoUpdate, this.initView)

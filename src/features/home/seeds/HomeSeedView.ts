@@ -21,7 +21,7 @@ export class HomeSeedView extends QVPanel {
       seed => new HomeSeedBtn(seed),
       ({ seed }) => {
         const qualities = [...seed.qualityList.keys()].map(quality => ({ seed, quality }))
-        rows.show(qualities, true)
+        rows.show(qualities, { fromStart: true })
       },
     )
   }

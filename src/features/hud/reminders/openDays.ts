@@ -34,7 +34,7 @@ export const checkFeixian: Check = () => {
 function hasClaimableAward(day: number) {
   const { feiXianInfo } = gameData
   const claim = feiXianInfo.getDayClaim(day)
-  if (claim !== 'closed') return claim === 'ready'
+  if (claim !== 'unearned') return claim === 'ready'
   return feiXianInfo.getGoals(day).some(goal => feiXianInfo.getClaim(goal) === 'ready')
 }
 

@@ -23,7 +23,8 @@ class SettingSwitch extends QVNode {
   ) {
     super(options.layout)
     this.setTexts({ nameLabel: name })
-    this.onPress({ clickImg: this.change }, options.isInList)
+    if (options.isInList) this.onPressInList({ clickImg: this.change })
+    else this.onPress({ clickImg: this.change })
     this.showValue()
   }
 

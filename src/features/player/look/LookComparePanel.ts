@@ -2,7 +2,7 @@ import { gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
 import { followGrowth } from '../../../ui/common/followGrowth'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { showFigure } from '../../../ui/common/showFigure'
 import { QVListView } from '../../../ui/widgets/QVListView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
@@ -50,7 +50,7 @@ export class LookComparePanel extends QVPanel {
 
   private makeGroup() {
     const view = this.own(new LookCompareItem())
-    onClick(view, () => this.toggleGroup(view), this, true)
+    onClickInList(view, () => this.toggleGroup(view), this)
     return view
   }
 

@@ -40,7 +40,9 @@ export class LookFashionPanel extends QVPanel {
     this.setTexts({ tipLabel: getText('PropertyPanel.text1') })
     this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
     this.dots.setPosition(PAGE_DOTS.x, PAGE_DOTS.y)
-    onSwipe(this.find('itemView', QVImageView), way => this.setPage(this.page + way), this, true)
+    onSwipe(this.find('itemView', QVImageView), way => this.setPage(this.page + way), this, {
+      endsInside: true,
+    })
     const rows = TABS.map(
       ({ title }, i) => [i + 1, getText(title), `icon/ui_waixingIcon${i + 1}.png`, true] as const,
     )

@@ -5,7 +5,7 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import type { Reminder } from '../../../data/ReminderType'
 import { type EquipFlag, ItemGrid } from '../../../ui/common/ItemGrid'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
 import { showDot } from '../../../ui/common/showDot'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
@@ -84,7 +84,7 @@ export class BagView extends QVNode {
   }
 
   private showItems(fromStart = false) {
-    this.rows.show(gameData.itemInfoList.bagTypeList[BAGS[this.currentTab]!.type]!, fromStart)
+    this.rows.show(gameData.itemInfoList.bagTypeList[BAGS[this.currentTab]!.type]!, { fromStart })
   }
 
   private makeCell(item: ItemInfo) {
@@ -92,7 +92,7 @@ export class BagView extends QVNode {
     cell.setContentSize(...CELL_SIZE)
     cell.setIsShowQHLevel(true)
     cell.setItemInfo(item)
-    onClick(cell.getTouchObj(), () => facade.tipsManager.showBagItemTip(item), this, true)
+    onClickInList(cell.getTouchObj(), () => facade.tipsManager.showBagItemTip(item), this)
     return cell
   }
 }

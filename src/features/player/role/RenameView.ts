@@ -40,7 +40,7 @@ export class RenameView extends QVPanel {
       return
     }
     const send = () => facade.selfDataMessageSender.sendRename(name)
-    sendOnce(this, { what: 'name', send })
+    sendOnce(this, { requestId: 'name', send })
     this.controller.hideRenameView()
   }
 }

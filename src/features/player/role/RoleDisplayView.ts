@@ -69,7 +69,7 @@ export class RoleDisplayView extends QVNode {
     const { playerInfo } = this.wearer
     this.follow(itemInfoList, EventNames.common_itemListUpdate, this.showEquipment)
     this.follow(playerInfo, EventNames.playerInfo_combatUpdate, () =>
-      this.roll('fightLabel', playerInfo.combat),
+      this.countUp('fightLabel', playerInfo.combat),
     )
     this.follow(playerInfo, EventNames.playerInfo_levelUpdate, this.showName)
     this.follow(playerInfo, EventNames.playerInfo_nick, this.showName)

@@ -13,7 +13,7 @@ export class RoleFashionPanel extends FashionPanel {
       layoutName: 'roleFashionPanel.ExportJson',
       type: CLOTH,
       templates: fashionTemplateList.getListByTypeAndCarrer(CLOTH, career) ?? [],
-      missing: 'RoleFashionPanel.text2',
+      notEnoughTextKey: 'RoleFashionPanel.text2',
     })
   }
 }

@@ -3,7 +3,7 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import type { TitleTemplateInfo } from '../../../data/templates/TitleTemplateList'
 import { MoneyView } from '../../../ui/common/MoneyView'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { TabSheetButton } from '../../../ui/common/TabSheetButton'
@@ -58,7 +58,7 @@ export class TitlePanel extends QVPanel {
   private makeTab(text: string, index: number) {
     const button = this.own(new TabSheetButton(TAB_SHEET))
     button.setLabel(getText(text))
-    onClick(button, () => this.chooseTab(index), this, true)
+    onClickInList(button, () => this.chooseTab(index), this)
     return button
   }
 
@@ -85,7 +85,7 @@ export class TitlePanel extends QVPanel {
 
   private makeRow(title: TitleTemplateInfo) {
     const row = new TitleItemView(title)
-    onClick(row, () => this.choose(title), this, true)
+    onClickInList(row, () => this.choose(title), this)
     row.setSelect(title === this.chosen)
     return row
   }
@@ -111,7 +111,7 @@ export class TitlePanel extends QVPanel {
     })
     const titles = titleTemplateList.getTitlesByType(TABS[this.tab]!.kind) ?? []
     this.chosen ??= titles[0] ?? null
-    this.rows.show(titles, isOtherTab === true)
+    this.rows.show(titles, { fromStart: isOtherTab === true })
     if (this.chosen) this.showChosen()
   }
 
@@ -146,7 +146,7 @@ export class TitlePanel extends QVPanel {
     const { id, type } = this.chosen
     const isWorn = id === gameData.titleList.currentTitleId
     const send = () => facade.selfDataMessageSender.sendTitleChange(type, isWorn ? 0 : id)
-    sendOnce(this, { what: 'title', send, button: 'Btn_get' })
+    sendOnce(this, { requestId: 'title', send, button: 'Btn_get' })
   }
 }
 

@@ -1,6 +1,6 @@
 import { CategoryType } from '../../../data/CategoryType'
 import { MoneyView } from '../../../ui/common/MoneyView'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { QVListView } from '../../../ui/widgets/QVListView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { WornGrid } from '../WornGrid'
@@ -23,7 +23,7 @@ export abstract class EquipPanel<Button extends EquipTabButton> extends QVPanel 
     list.setItemsMargin(BUTTON_GAP)
     this.buttons = CategoryType.equipList.map(categoryId => {
       const button = this.own(new Button(categoryId))
-      onClick(button, () => this.setEquipSelect(button), this, true)
+      onClickInList(button, () => this.setEquipSelect(button), this)
       list.pushBackItem(button)
       return button
     })

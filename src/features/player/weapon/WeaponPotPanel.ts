@@ -57,7 +57,7 @@ export class WeaponPotPanel extends QVPanel {
         [`proPlusValue${i + 1}`]: increase > 0 ? `+${increase}` : '',
       })
     })
-    this.roll('combatLabel', sumFight(bonuses))
+    this.countUp('combatLabel', sumFight(bonuses))
   }
 
   private showLevel() {
@@ -123,7 +123,7 @@ export class WeaponPotPanel extends QVPanel {
     const onEnd = () => {
       this.isSmelting = false
     }
-    sendOnce(this, { what: 'furnace', send, button: 'upBtn', onEnd })
+    sendOnce(this, { requestId: 'furnace', send, button: 'upBtn', onEnd })
   }
 }
 

@@ -69,7 +69,7 @@ export class WeaponSoulPanel extends QVPanel {
         [`proPlusValue${i + 1}`]: isNext ? `+${this.table.getAddPropertyByLevel(level + 1)}` : '',
       })
     })
-    this.roll('combatLabel', sumFight(bonuses))
+    this.countUp('combatLabel', sumFight(bonuses))
     this.nextPropertyEffect.visible = hasNextLevel
     const [x, y] = PROPERTY_POSITIONS[nextIndex]!
     this.nextPropertyEffect.move(x, y)
@@ -110,7 +110,7 @@ export class WeaponSoulPanel extends QVPanel {
       return
     }
     const send = () => facade.weaponMessageSender.sendWeaponSoulUp(count)
-    sendOnce(this, { what: 'weapon soul', send, button: 'upBtn' })
+    sendOnce(this, { requestId: 'weapon soul', send, button: 'upBtn' })
   }
 
   private levelUpdate() {

@@ -36,7 +36,7 @@ export class WeaponStonePanel extends EquipPanel<StoneEquipTabButton> {
     this.currentCell.setItemInfo(item)
     const visibleCells = this.showGems(item.template?.categoryId ?? 0)
     const fight = visibleCells.reduce((sum, cell) => sum + cell.getFight(), 0)
-    this.roll('combatLabel', fight, isOtherPiece)
+    this.countUp('combatLabel', fight, { jumps: isOtherPiece })
     this.setSelectItem(this.pickCell(visibleCells))
   }
 
@@ -98,7 +98,7 @@ export class WeaponStonePanel extends EquipPanel<StoneEquipTabButton> {
       const send = () =>
         facade.weaponMessageSender.sendStoneUp(cell.getEuipType(), cell.getStoneType(), materials)
       sendOnce(this, {
-        what: `gem ${cell.getEuipType()} ${cell.getStoneType()}`,
+        requestId: `gem ${cell.getEuipType()} ${cell.getStoneType()}`,
         send,
         button: 'upBtn',
       })

@@ -57,7 +57,9 @@ export class WeaponStrengthenPanel extends EquipPanel<StrengthEquipTabButton> {
     const properties = strengthPropertyTemplateList.getInfo(categoryId, level)?.propertyAdd
     const next = hasNextLevel ? strengthPropertyTemplateList.getInfo(categoryId, level + 1) : undefined
     this.showProperties(properties, next?.propertyAdd)
-    this.roll('combatLabel', sumFight(properties?.slice(0, LAYOUT_ROWS.length) ?? []), isOtherPiece)
+    this.countUp('combatLabel', sumFight(properties?.slice(0, LAYOUT_ROWS.length) ?? []), {
+      jumps: isOtherPiece,
+    })
     this.cost = (next && strengthCostTemplateList.getCost(next.strengthLevel)) ?? null
     this.showCost()
   }
@@ -107,13 +109,13 @@ export class WeaponStrengthenPanel extends EquipPanel<StrengthEquipTabButton> {
       facade.tipsManager.quickTip.show('强化石不足')
       return
     }
-    if (!canPay({ price: this.cost.needCopper, money: Money.copper, missing: '铜币不足' })) return
+    if (!canPay({ price: this.cost.needCopper, money: Money.copper, notEnoughText: '铜币不足' })) return
     const send = () => {
       console.log('发送强化物品协议~~')
       facade.weaponMessageSender.sendEquipStrength(item.id)
     }
     sendOnce(this, {
-      what: `strengthen ${item.id}`,
+      requestId: `strengthen ${item.id}`,
       send,
       button: 'upBtn',
     })

@@ -83,7 +83,7 @@ export class WeaponXiLianPanel extends QVPanel {
   }
 
   private showSide(side: number, item: ItemInfo | null, properties: Properties) {
-    showItem(this, `cell${side}`, item, { count: -1, level: side === WORN })
+    showItem(this, `cell${side}`, item, { count: -1, showsLevel: side === WORN })
     const level = item && item.qhLevel > 0 ? ` +${item.qhLevel}` : ''
     const name = item ? item.getName() + level : ''
     this.setTexts({ [`nameLabel${side}`]: [name, ColorType.getColorByQuality(item?.getQuality() ?? 0)] })
@@ -139,7 +139,7 @@ export class WeaponXiLianPanel extends QVPanel {
 
   private requestReroll() {
     sendOnce(this, {
-      what: 'washing',
+      requestId: 'washing',
       send: () => {
         this.setStep('waiting')
         this.afterFrames(ANSWER_TIMEOUT_FRAMES, this.stopWaiting)

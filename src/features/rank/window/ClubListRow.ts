@@ -1,6 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { MOST_APPLICATIONS } from '../../club/clubRules'
@@ -21,7 +21,7 @@ export class ClubListRow extends RankListRow {
   ) {
     super(kind)
     this.showRow(club)
-    onClick(this.button, this.apply, this, true)
+    onClickInList(this.button, this.apply, this)
     this.follow(gameData.clubInfo, EventNames.club_RequteInfo, this.updateButton)
     // When the last open application is refused, the server only sends the list of clubs again.
     this.follow(gameData.clubItemList, EventNames.club_list_update, this.updateButton)
@@ -36,7 +36,7 @@ export class ClubListRow extends RankListRow {
     }
     const { userId } = this.club
     sendOnce(this, {
-      what: `club ${userId}`,
+      requestId: `club ${userId}`,
       send: () => {
         this.showHasApplied(true)
         facade.clubMessageSender.sendApplyClub(userId)

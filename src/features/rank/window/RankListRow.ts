@@ -1,5 +1,5 @@
 import { facade, gameData } from '../../../core/roots'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { RankItemInfo } from '../rankRecords'
@@ -44,6 +44,6 @@ export class RankListRow extends QVNode {
     const look = () => {
       if (facade.accountMessageSender.sendLook(userId, serverId)) gameData.lookInfo.panelType = this.kind.type
     }
-    onClick(this.find('iconImg', QVSprite), look, this, true)
+    onClickInList(this.find('iconImg', QVSprite), look, this)
   }
 }

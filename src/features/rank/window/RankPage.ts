@@ -53,7 +53,7 @@ export class RankPage extends QVNode {
     this.ranking = [...gameData.rankInfo.getRankList(type).values()].sort(
       (one, other) => one.rank - other.rank,
     )
-    this.rows.show(this.ranking, true)
+    this.rows.show(this.ranking, { fromStart: true })
     this.showOwn()
   }
 

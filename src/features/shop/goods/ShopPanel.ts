@@ -45,7 +45,7 @@ export class ShopPanel extends QVPanel {
     if (shop === this.shop) return
     this.shop = shop
     const { shopTemplateList } = gameData.allTemplates
-    this.goods.show(shopTemplateList.getShopTempListByType(shop), true)
+    this.goods.show(shopTemplateList.getShopTempListByType(shop), { fromStart: true })
   }
 
   private addTab(index: number) {

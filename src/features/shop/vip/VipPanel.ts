@@ -68,7 +68,7 @@ export class VipPanel extends QVPanel {
     this.setTexts({ vipLevel11: `VIP${page}`, vipLevel21: `VIP${page + 1}` })
     const shown = next?.show.slice(0, next.getShowCount()) ?? []
     const rows = shown.map((privilege, i): Privilege => [current?.show[i], privilege])
-    this.privileges.show(rows.reverse(), true)
+    this.privileges.show(rows.reverse(), { fromStart: true })
     this.showGift(page + 1)
   }
 
@@ -92,15 +92,15 @@ export class VipPanel extends QVPanel {
   }
 
   private getClaim(level: number) {
-    if (this.isTaken(level)) return 'taken'
-    return level <= this.level ? 'ready' : 'closed'
+    if (this.isTaken(level)) return 'claimed'
+    return level <= this.level ? 'ready' : 'unearned'
   }
 
   private takeGift() {
     const { giftLevel } = this
     const take = () => facade.accountMessageSender.sendGetVipAward(giftLevel)
     sendOnce(this, {
-      what: `vip gift ${giftLevel}`,
+      requestId: `vip gift ${giftLevel}`,
       send: take,
       button: 'receiveBrn',
     })

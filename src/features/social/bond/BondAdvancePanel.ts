@@ -41,7 +41,7 @@ class BondAdvancePanel extends QVPanel {
     if (next !== null && canPay({ price, money: Money.diamonds })) {
       const { bond } = this
       sendOnce(this, {
-        what: `grade of bond ${bond.type}`,
+        requestId: `grade of bond ${bond.type}`,
         send: () => bond.raiseGrade(next),
       })
     }

@@ -101,7 +101,7 @@ export abstract class BondApplyPanel extends QVPanel {
       price,
       money: Money.diamonds,
       question: getText(this.options.question, price),
-      what: 'proposal',
+      requestId: 'proposal',
       send: () => this.send(pledge, isAA),
     }))
   }

@@ -104,7 +104,7 @@ export abstract class BondPanel extends QVPanel {
     const values = this.properties.map((id, i) => (pledge.attList[i]?.value ?? 0) + (grown.get(id) ?? 0))
     this.showProperties(values, gains)
     const fight = this.properties.reduce((sum, id, i) => sum + PropertyType.getFight(id, values[i]!), 0)
-    this.roll('combatLabel', fight)
+    this.countUp('combatLabel', fight)
   }
 
   /** Players without a ring or token see the properties of the best one. */
@@ -116,7 +116,7 @@ export abstract class BondPanel extends QVPanel {
     showItem(this, 'cell', this.material, { need: hunPoTemplateList.getNeedCountByLevel(type, 1) })
     this.setTexts({ [`${this.options.emptyView}/tipsLabel2`]: getText('MarryPanel.text7', best?.name) })
     this.showProperties(best?.attList.map(({ value }) => value) ?? [], null)
-    this.roll('combatLabel', 0)
+    this.countUp('combatLabel', 0)
   }
 
   private showProperties(values: readonly number[], gains: ReadonlyMap<number, number> | null) {
@@ -138,7 +138,7 @@ export abstract class BondPanel extends QVPanel {
 
   private strengthen() {
     sendOnce(this, {
-      what: `bond ${this.bond.type}`,
+      requestId: `bond ${this.bond.type}`,
       send: this.bond.strengthen,
       button: 'strengthBtn',
     })
@@ -152,7 +152,7 @@ export abstract class BondPanel extends QVPanel {
       question: descriptTable.getDescriptReplace(this.options.breakTextId, [
         stringUtils.getNeedCount(BREAK_PRICE),
       ]),
-      what: `end of bond ${this.bond.type}`,
+      requestId: `end of bond ${this.bond.type}`,
       send: this.bond.break,
     }))
   }

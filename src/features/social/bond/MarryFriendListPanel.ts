@@ -2,7 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { LevelType } from '../../../data/LevelType'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
@@ -41,7 +41,7 @@ export class MarryFriendListPanel extends QVPanel {
 
   private makeRow(friend: FriendInfo) {
     const row = new MarryFriendListItem(friend)
-    onClick(row, () => this.choose(friend), this, true)
+    onClickInList(row, () => this.choose(friend), this)
     return row
   }
 

@@ -18,7 +18,7 @@ export class FriendItemView extends QVNode {
   constructor(private readonly friend: FriendInfo) {
     super('sjFriendItemView.ExportJson')
     this.showPopIcon(gameData.chatInfo.getUnreadCountByUserId(friend.getId()) > 0)
-    this.head.addListener(this, this.openMenu, null, null, null, false, true)
+    this.head.addListenerInList(this, this.openMenu)
     this.follow(friend, EventNames.common_friendStateUpdate, this.onlineUpdate)
     this.follow(friend, EventNames.common_friendInfoUpdate, this.update)
     this.update()

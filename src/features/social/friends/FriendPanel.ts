@@ -1,7 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import type { QVNode } from '../../../ui/widgets/QVNode'
@@ -80,7 +80,7 @@ export class FriendPanel extends QVPanel {
 
   private makeRow(friend: FriendInfo) {
     const row = new FriendItemView(friend)
-    onClick(row, () => this.choose(friend), this, true)
+    onClickInList(row, () => this.choose(friend), this)
     row.setSelect(friend.getId() === this.selectedId)
     return row
   }

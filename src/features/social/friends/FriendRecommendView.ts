@@ -1,6 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
 import { QVCheckBox } from '../../../ui/widgets/QVCheckBox'
 import { QVNode } from '../../../ui/widgets/QVNode'
@@ -24,14 +24,14 @@ export class FriendRecommendView extends QVNode {
     super('sjTuiJianView.ExportJson')
     this.onPress({ addBtn: this.addAll })
     this.follow(gameData.friendList, EventNames.commom_friendTJListUpdate, () =>
-      this.rows.show(gameData.friendList.tuiJianList, true),
+      this.rows.show(gameData.friendList.tuiJianList, { fromStart: true }),
     )
     facade.selfDataMessageSender.sendGetTuiJianList()
   }
 
   private makeRow(player: RecommendedPlayer) {
     const row = new FriendRecommendItemView(player)
-    onClick(row, row.toggle, row, true)
+    onClickInList(row, row.toggle, row)
     return row
   }
 

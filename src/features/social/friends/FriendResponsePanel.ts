@@ -63,6 +63,6 @@ class FriendResponseItem extends QVNode {
     const [, nick, vipLevel, combat, , career] = request
     showPlayer(this, { nick, vipLevel, career })
     this.setTexts({ combatLabel: combat })
-    this.onPress({ btn1: () => panel.answer(request, true), btn2: () => panel.answer(request, false) }, true)
+    this.onPressInList({ btn1: () => panel.answer(request, true), btn2: () => panel.answer(request, false) })
   }
 }

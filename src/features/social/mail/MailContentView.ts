@@ -74,7 +74,7 @@ export class MailContentView extends QVNode {
       this.dispose()
     } else if (hasRoomFor(mail)) {
       const take = () => selfDataMessageSender.sendMailAttach([mail.id])
-      sendOnce(this, { what: 'letters', send: take, button: 'okBtn' })
+      sendOnce(this, { requestId: 'letters', send: take, button: 'okBtn' })
     }
   }
 }

@@ -1,6 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
@@ -30,12 +30,12 @@ export class MailPanel extends QVPanel {
 
   /** Scrolls to the top, where new mails are. */
   private showMails() {
-    this.rows.show(gameData.mailItemList.mailList, true)
+    this.rows.show(gameData.mailItemList.mailList, { fromStart: true })
   }
 
   private makeRow(mail: MailInfo) {
     const row = new MailItemView(mail)
-    onClick(row, () => this.open(mail), this, true)
+    onClickInList(row, () => this.open(mail), this)
     return row
   }
 
@@ -61,6 +61,6 @@ export class MailPanel extends QVPanel {
     const ids = full.slice(0, end < 0 ? undefined : end).map(({ id }) => id)
     if (ids.length === 0) return
     const take = () => facade.selfDataMessageSender.sendMailAttach(ids)
-    sendOnce(this, { what: 'letters', send: take, button: 'acceptBtn' })
+    sendOnce(this, { requestId: 'letters', send: take, button: 'acceptBtn' })
   }
 }

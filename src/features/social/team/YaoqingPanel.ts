@@ -1,6 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
@@ -63,7 +63,7 @@ export class YaoqingPanel extends QVPanel {
 
   private makeRow({ userId }: Candidate) {
     const row = new InvitationItem()
-    onClick(row, () => this.invite(userId, Group.one), this, true)
+    onClickInList(row, () => this.invite(userId, Group.one), this)
     return row
   }
 

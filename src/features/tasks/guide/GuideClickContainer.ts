@@ -29,12 +29,10 @@ const SHRINKING = { from: 60, to: 20, unit: 0.05 }
  * darkens everything else and catches all touches: a touch anywhere does what the button would do.
  */
 export class GuideClickContainer extends QVNode {
-  private readonly touchCatcher = this.addOwn(makeBoard('board/ui_alphaBoard.png', [4, 4], 1, 1))
+  private readonly touchCatcher = this.addOwn(makeBoard('board/ui_alphaBoard.png', 1, 1))
   /** Dark boards above, left of, below and right of the button. */
-  private readonly masks = [0, 1, 2, 3].map(() =>
-    this.addOwn(makeBoard('board/ui_blackBoard.png', [4, 4], 1, 1)),
-  )
-  private readonly frame = this.addOwn(makeBoard('board/ui_board15.png', [15, 15], 1, 1), MARK_Z_ORDER)
+  private readonly masks = [0, 1, 2, 3].map(() => this.addOwn(makeBoard('board/ui_blackBoard.png', 1, 1)))
+  private readonly frame = this.addOwn(makeBoard('board/ui_board15.png', 1, 1), MARK_Z_ORDER)
   private finger: BatchEffect | null = null
   private step: NewlyGuideTemplateInfo | null = null
   /** The timer and the frame's animation of the current step. */

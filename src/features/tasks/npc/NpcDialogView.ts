@@ -1,6 +1,6 @@
 import { TimeFormat } from '../../../core/CountDownUtils'
 import { facade } from '../../../core/roots'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVLabel } from '../../../ui/widgets/QVLabel'
@@ -29,7 +29,7 @@ export class NpcDialogView extends QVNode {
   /** If the NPC has no offers, the panel closes after a touch anywhere, or by itself after some seconds. */
   show(text: string, offers: readonly Offer[]) {
     this.setTexts({ dialogLabel: text, timeLabel: '' })
-    this.rows.show([...offers], true)
+    this.rows.show([...offers], { fromStart: true })
     this.reveal(offers.length === 0, 'maskBtn')
     this.timer = this.drop(this.timer)
     if (offers.length > 0) return
@@ -49,7 +49,7 @@ export class NpcDialogView extends QVNode {
 
   private makeRow(offer: Offer) {
     const row = new NpcDialogItemView(offer)
-    onClick(row, () => row.open(this.openTask), this, true)
+    onClickInList(row, () => row.open(this.openTask), this)
     return row
   }
 }

@@ -65,7 +65,7 @@ export class NpcTaskView extends QVNode {
       const isForCareer = award.needCareer === 0 || award.needCareer === career
       return category !== undefined && !NUMBER_AWARDS.includes(category) && isForCareer
     })
-    showItems(this, 'cellLayer', items.map(toItem), { pitch: CELL_WIDTH, ground: true })
+    showItems(this, 'cellLayer', items.map(toItem), { spacing: CELL_WIDTH, showsFrame: true })
   }
 }
 

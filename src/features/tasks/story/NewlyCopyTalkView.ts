@@ -64,7 +64,7 @@ export class NewlyCopyTalkView extends QVPanel {
     this.text.setPosition(TEXT.x, TEXT.y)
     this.text.setDimensions(TEXT.width, TEXT.height)
     this.strips = STRIP_Y.map(y => {
-      const strip = this.addOwn(makeBoard('bar/ui_newlyBar3.jpg', [20, 20], TEXT.width, STRIP_HEIGHT))
+      const strip = this.addOwn(makeBoard('bar/ui_newlyBar3.jpg', TEXT.width, STRIP_HEIGHT))
       strip.setPosition(TEXT.x, y)
       return strip
     })

@@ -21,7 +21,7 @@ export class WelcomePanel extends QVPanel {
     super('welcomeAwardPanel.ExportJson', { mask: 200 })
     this.showPicture('beautyImg', 'outPic/welcomeBeautyBg.png')
     this.setTexts({ desLabel1: getText('WelcomePanel.text1'), desLabel2: getText('WelcomePanel.text2') })
-    showItems(this, 'cell', welcomeGifts[gameData.selfPlayerInfo!.career], { level: true })
+    showItems(this, 'cell', welcomeGifts[gameData.selfPlayerInfo!.career], { showsLevel: true })
     this.onPress({ OKBtn: this.claim })
     this.eachFrame(this.tick)
     this.showTime()

@@ -17,7 +17,7 @@ export class FeiXianCommonItem extends QVNode {
 
   constructor() {
     super('feiYuCommonItem.ExportJson')
-    this.onPress({ getBtn__1: this.claimOrGo }, true)
+    this.onPressInList({ getBtn__1: this.claimOrGo })
   }
 
   setData(goal: FeiXianTemplateInfo) {
@@ -31,7 +31,7 @@ export class FeiXianCommonItem extends QVNode {
     showClaim(this, feiXianInfo.getClaim(goal), {
       button: 'getBtn__1',
       stamp: 'hasGetFlag',
-      closed: getText('AwardZhanChangPanel.text6'),
+      unearned: getText('AwardZhanChangPanel.text6'),
     })
   }
 
@@ -43,6 +43,6 @@ export class FeiXianCommonItem extends QVNode {
       return
     }
     const send = () => facade.selfDataMessageSender.sendFeiXianGetAward(GOAL_AWARD, goal.type)
-    sendOnce(this, { what: `goal of the week ${goal.type}`, send, button: 'getBtn__1' })
+    sendOnce(this, { requestId: `goal of the week ${goal.type}`, send, button: 'getBtn__1' })
   }
 }

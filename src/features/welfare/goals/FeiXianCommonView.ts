@@ -53,6 +53,6 @@ export class FeiXianCommonView extends QVNode {
 
   private claim() {
     const send = () => facade.selfDataMessageSender.sendFeiXianGetAward(DAY_AWARD, this.day)
-    sendOnce(this, { what: `goals of day ${this.day}`, send, button: 'getBtn__1' })
+    sendOnce(this, { requestId: `goals of day ${this.day}`, send, button: 'getBtn__1' })
   }
 }

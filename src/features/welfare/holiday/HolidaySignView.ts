@@ -60,6 +60,6 @@ export class HolidaySignView extends QVPanel {
     const row = this.rows[day - 1]
     if (!row || day > gameData.holidayInfo.loginDays) return
     const send = () => facade.welfareMessageSender.sendGetHolidaySignAward(row.id, day)
-    sendOnce(this, { what: `holiday ${day}`, send, button: `getBtn${day}` })
+    sendOnce(this, { requestId: `holiday ${day}`, send, button: `getBtn${day}` })
   }
 }

@@ -59,7 +59,7 @@ export class LoginGiftItem extends QVNode {
     pay(this, () => ({
       price: this.isLate ? LATE_GIFT_PRICE : 0,
       question: getText('LoginGiftPanel.text2'),
-      what: `login gift ${row.id}`,
+      requestId: `login gift ${row.id}`,
       send: () => facade.selfDataMessageSender.sendLoginGiftGetAward(row.id),
       button: 'OKBtn',
     }))

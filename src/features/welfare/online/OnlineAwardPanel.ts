@@ -39,6 +39,6 @@ export class OnlineAwardPanel extends QVPanel {
 
   private claim() {
     const send = () => facade.statMessageSender.sendOnlineAwardGet()
-    sendOnce(this, { what: 'online award', send, button: 'getBtn' })
+    sendOnce(this, { requestId: 'online award', send, button: 'getBtn' })
   }
 }

@@ -16,7 +16,7 @@ export class OpenRankItem extends QVNode {
     super('openRankItem.ExportJson')
     this.setTexts({ wordLabel: '奖励' })
     this.reveal(false, 'tipLabel')
-    this.onPress({ getBtn: this.claimOrGo }, true)
+    this.onPressInList({ getBtn: this.claimOrGo })
   }
 
   setData(goal: OpenActivityTemplateInfo) {
@@ -31,7 +31,7 @@ export class OpenRankItem extends QVNode {
     showClaim(this, gameData.openInfo.getRaceClaim(goal), {
       button: 'getBtn',
       stamp: 'hasFlag',
-      closed: '前 往',
+      unearned: '前 往',
     })
   }
 
@@ -39,11 +39,11 @@ export class OpenRankItem extends QVNode {
   private claimOrGo() {
     const { goal } = this
     if (!goal) return
-    if (gameData.openInfo.getRaceClaim(goal) === 'closed') {
+    if (gameData.openInfo.getRaceClaim(goal) === 'unearned') {
       openAdvance(advanceRaces[goal.showType]!.advanceType)
       return
     }
     const send = () => facade.selfDataMessageSender.sendOpenAwardGet(goal.id)
-    sendOnce(this, { what: `rank goal ${goal.id}`, send, button: 'getBtn' })
+    sendOnce(this, { requestId: `rank goal ${goal.id}`, send, button: 'getBtn' })
   }
 }

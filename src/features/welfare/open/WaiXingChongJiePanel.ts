@@ -100,7 +100,7 @@ export class WaiXingChongJiePanel extends QVPanel {
     if (state === CLAIMED) facade.tipsManager.quickTip.show('奖励已经领取')
     else if (state === CLAIMABLE) {
       const send = () => facade.accountMessageSender.sendWaiXingChongJieAward(tempId)
-      sendOnce(this, { what: 'rush award', send, button: 'getBtn' })
+      sendOnce(this, { requestId: 'rush award', send, button: 'getBtn' })
     } else if (openAdvance(this.row?.conditionList[0]?.[0] ?? 0)) this.dispose()
   }
 }

@@ -45,7 +45,7 @@ export class DailyFirstRechargePanel extends QVPanel {
     this.reveal(false, 'hasGotFlag', RARE_MARK)
     this.updateView()
     const firstUnclaimed = this._conditionList.findIndex(
-      condition => gameData.dailyFirstRechargeInfo.getClaim(condition) !== 'taken',
+      condition => gameData.dailyFirstRechargeInfo.getClaim(condition) !== 'claimed',
     )
     this.selectTabIndex(Math.max(0, firstUnclaimed))
   }
@@ -73,26 +73,26 @@ export class DailyFirstRechargePanel extends QVPanel {
       this.reveal(canClaim, `popIcon${tab}`)
     }
     const condition = this._conditionList[this._selectIndex]
-    const claim = condition === undefined ? 'taken' : gameData.dailyFirstRechargeInfo.getClaim(condition)
+    const claim = condition === undefined ? 'claimed' : gameData.dailyFirstRechargeInfo.getClaim(condition)
     const missing =
-      claim === 'closed' ? condition! - gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() : 0
+      claim === 'unearned' ? condition! - gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() : 0
     this.setTexts({ moneyLabel: Math.ceil(missing / SCORE_PER_YUAN) })
-    this.reveal(claim !== 'taken', 'rechargeBtn')
-    this.reveal(claim === 'closed', 'rechargeBtn/rechargeBtnImg')
+    this.reveal(claim !== 'claimed', 'rechargeBtn')
+    this.reveal(claim === 'unearned', 'rechargeBtn/rechargeBtnImg')
     this.reveal(claim === 'ready', 'rechargeBtn/rechargeBtnImg2')
-    this.reveal(claim === 'taken' && condition !== undefined, 'hasGotFlag')
+    this.reveal(claim === 'claimed' && condition !== undefined, 'hasGotFlag')
     lightButton(this, 'rechargeBtn', claim === 'ready')
   }
 
   private claimOrPay() {
     const condition = this._conditionList[this._selectIndex]
     if (condition === undefined) return
-    if (gameData.dailyFirstRechargeInfo.getClaim(condition) === 'closed') {
+    if (gameData.dailyFirstRechargeInfo.getClaim(condition) === 'unearned') {
       this.dispose()
       facade.dispatcher.tell(EventNames.panel_open_payPanel)
       return
     }
     const send = () => facade.accountMessageSender.sendGetDailyFirstRechargeAward(condition)
-    sendOnce(this, { what: `daily recharge ${condition}`, send, button: 'rechargeBtn' })
+    sendOnce(this, { requestId: `daily recharge ${condition}`, send, button: 'rechargeBtn' })
   }
 }

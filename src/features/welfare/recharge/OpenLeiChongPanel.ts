@@ -124,6 +124,6 @@ export class OpenLeiChongPanel extends QVPanel {
       return
     }
     const send = () => facade.selfDataMessageSender.sendOpenAwardGet(tier.id)
-    sendOnce(this, { what: `recharge goal ${tier.id}`, send, button: 'rechargeBtn' })
+    sendOnce(this, { requestId: `recharge goal ${tier.id}`, send, button: 'rechargeBtn' })
   }
 }

@@ -57,10 +57,10 @@ export class ReturnGiftPanel extends QVPanel {
 
   updateView() {
     const { isLeftGetAward, isRightGetAward } = gameData.statInfo.returnGiftInfo
-    const look = { ready: getText('ReturnGiftPanel.text1'), closed: getText('ReturnGiftPanel.text2') }
-    showClaim(this, isLeftGetAward ? 'taken' : 'ready', { button: 'leftBtn', ...look })
-    const right = hasPaid() ? 'ready' : 'closed'
-    showClaim(this, isRightGetAward ? 'taken' : right, { button: 'rightBtn', ...look })
+    const look = { ready: getText('ReturnGiftPanel.text1'), unearned: getText('ReturnGiftPanel.text2') }
+    showClaim(this, isLeftGetAward ? 'claimed' : 'ready', { button: 'leftBtn', ...look })
+    const right = hasPaid() ? 'ready' : 'unearned'
+    showClaim(this, isRightGetAward ? 'claimed' : right, { button: 'rightBtn', ...look })
     this.reveal(isLeftGetAward !== 0, 'imgGet1')
     this.reveal(isRightGetAward !== 0, 'imgGet2')
   }
@@ -75,7 +75,7 @@ export class ReturnGiftPanel extends QVPanel {
   private claim(id: number, button: string) {
     if (!this.row) return
     const send = () => facade.accountMessageSender.sendGetReturnGift(id)
-    sendOnce(this, { what: `return gift ${id}`, send, button })
+    sendOnce(this, { requestId: `return gift ${id}`, send, button })
   }
 }
 

@@ -147,7 +147,7 @@ export class LuckyTreasurePanel extends QVPanel {
 
   private claim(box: number) {
     const send = () => facade.luckyTreasureMessageSender.sendGetLuckyAward(box)
-    sendOnce(this, { what: 'lucky award', send })
+    sendOnce(this, { requestId: 'lucky award', send })
   }
 
   // ---- drawing
@@ -162,7 +162,7 @@ export class LuckyTreasurePanel extends QVPanel {
       this.light.start()
       facade.luckyTreasureMessageSender.sendPickAward(kind)
     }
-    sendOnce(this, { what: 'lucky draw', send, onEnd: () => this.light.stopWithoutResult() })
+    sendOnce(this, { requestId: 'lucky draw', send, onEnd: () => this.light.stopWithoutResult() })
   }
 
   private handleResult([cell]: readonly [cell: number, itemType: number]) {

@@ -40,16 +40,16 @@ export class WelfareMonthCardView extends QVPanel {
     this.reveal(!hasCard && !isMonthCardPaid, 'payBtn', 'priceLabel1')
     this.setTexts({ dayLabel: hasCard ? getText('welfareResGetBackView.tips1', monthCardDays) : '请稍候' })
     if (!hasCard) return
-    showClaim(this, monthCardIsHasGot === 1 ? 'ready' : 'taken', {
+    showClaim(this, monthCardIsHasGot === 1 ? 'ready' : 'claimed', {
       button: 'getBtn',
       ready: getText('welfareResGetBackView.btn2'),
-      taken: getText('welfareResGetBackView.btn1'),
+      claimed: getText('welfareResGetBackView.btn1'),
     })
   }
 
   private claim() {
     const send = () => facade.welfareMessageSender.sendMonthCardAward()
-    sendOnce(this, { what: 'month card', send, button: 'getBtn' })
+    sendOnce(this, { requestId: 'month card', send, button: 'getBtn' })
   }
 
   private pay() {

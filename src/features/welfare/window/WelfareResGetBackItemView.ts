@@ -81,9 +81,9 @@ export class WelfareResGetBackItemView extends QVNode {
     pay(this, () => ({
       price: this.price,
       money: isForDiamonds ? Money.anyDiamonds : Money.copper,
-      missing: getText(isForDiamonds ? 'moneyInfo.tips2' : 'moneyInfo.tips3'),
+      notEnoughText: getText(isForDiamonds ? 'moneyInfo.tips2' : 'moneyInfo.tips3'),
       question: getText(`WelfareResGetBackItemView.text${isForDiamonds ? 2 : 3}`, this.getPriceText()),
-      what: 'recovery',
+      requestId: 'recovery',
       send: () => facade.welfareMessageSender.sendGetResRecoverAward(money),
       button: 'buyBtn',
     }))

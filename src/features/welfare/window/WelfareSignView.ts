@@ -60,7 +60,7 @@ export class WelfareSignView extends QVPanel {
       return {
         price,
         question: getText('WelfareSignView.tip4', price),
-        what: `sign ${day}`,
+        requestId: `sign ${day}`,
         send: () => facade.welfareMessageSender.sendGetSignAward(day),
         button: `getBtn${day}`,
       }

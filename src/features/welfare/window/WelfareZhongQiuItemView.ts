@@ -16,7 +16,7 @@ export class WelfareZhongQiuItemView extends QVNode {
     super('welfareZhongQiuItemView.ExportJson')
     const [award] = row.productIds
     showItem(this, 'cell3', award?.[0], { count: award?.[2] })
-    this.onPress({ getBtn: this.exchange }, true)
+    this.onPressInList({ getBtn: this.exchange })
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.updateCount)
     this.updateCount()
   }
@@ -39,7 +39,7 @@ export class WelfareZhongQiuItemView extends QVNode {
     if (!materialIds.every(hasEnough)) return
     console.log('发送中秋活动兑换', id, 1)
     const send = () => facade.accountMessageSender.sendZhongQiuAward(id, 1)
-    sendOnce(this, { what: `exchange ${id}`, send, button: 'getBtn' })
+    sendOnce(this, { requestId: `exchange ${id}`, send, button: 'getBtn' })
   }
 }
 

@@ -2,7 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import type { PayTemplateInfo } from '../../../data/templates/PayTemplateList'
-import { onClick } from '../../../ui/common/onClick'
+import { onClickInList } from '../../../ui/common/onClick'
 import { showItemName } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 
@@ -30,7 +30,7 @@ export class WelfareZhuanShuGiftItemView extends QVNode {
     this.follow(gameData.welfareInfo, EventNames.welfare_ZhuanShuUpdate, this.updateView)
     this.updateView()
     this.eachFrame(this.moveIcon)
-    onClick(this, this.open, this, true)
+    onClickInList(this, this.open, this)
   }
 
   updateView() {
