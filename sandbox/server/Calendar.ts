@@ -152,6 +152,7 @@ export class Calendar {
     world.hourBegan.emit()
     if (this.hour !== this.midnight()) return
     this.updateEvents()
+    world.dayEnded.emit()
     world.dayBegan.emit()
     for (const player of world.activePlayers()) world.loginData.sendDaily(player)
   }

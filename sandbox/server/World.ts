@@ -84,8 +84,11 @@ export class World {
   readonly strengthChanged = new Signal<[ActivePlayer]>()
   /** What a player did, with which object, and how often. */
   readonly deedDone = new Signal<[ActivePlayer, deed: Deed, id: number, count: number]>()
-  /** Emitted when all players have received the new time. At midnight `dayBegan` follows. */
+  /** Emitted when all players have received the new time. At midnight `dayEnded` follows. */
   readonly hourBegan = new Signal()
+  /** Midnight: totals of the day that is over are noted. `dayBegan` follows, and may use them. */
+  readonly dayEnded = new Signal()
+  /** Features mail what was not claimed yesterday, and reset their daily counters. */
   readonly dayBegan = new Signal()
   readonly eventStateChanged = new Signal<[Opening, state: 'near' | 'open' | 'over']>()
   /** A role has paid for a product, online or offline. Features add their own rewards. */

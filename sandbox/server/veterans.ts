@@ -1,3 +1,4 @@
+import { giveBelongings } from './belongings'
 import { HOME_SERVER } from './gameServers'
 import { addMoney } from './money'
 import { updateStrength } from './strength'
@@ -22,6 +23,8 @@ export function addVeterans(world: World) {
   const listener = world.addRole(ACCOUNT, HOME_SERVER, '听雪楼主', 2, 60)
   crane.self.vipLevel = 3
   for (const [money, amount] of Object.entries(MONEY)) addMoney(crane, money as keyof typeof MONEY, amount)
+  // Before the features add their items: the random properties of equipment depend on how many items the role has had.
+  giveBelongings(crane, listener)
   world.veteransCreated.emit(crane, listener)
   for (const role of [crane, listener]) updateStrength(role)
   return { crane, listener }

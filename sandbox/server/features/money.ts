@@ -10,7 +10,7 @@ export const DAYS = 3
 /** Money is sent again on each new day, since the sum that was paid today begins at 0. */
 export default function addMoney(world: World) {
   world.loginData.addDaily('MONEY_UPDATE', sendMoney)
-  world.dayBegan.listen(() => {
+  world.dayEnded.listen(() => {
     for (const role of world.roles.values()) noteRecharge(role)
   })
 }

@@ -66,7 +66,7 @@ function countToday(role: Role) {
   return countMoney(role, 'recharged') - totalBefore(role, 0)
 }
 
-/** Only right after midnight, once the new day's first sum is noted. */
+/** Only right after midnight. */
 function countYesterday(role: Role) {
   return totalBefore(role, 0) - totalBefore(role, 1)
 }

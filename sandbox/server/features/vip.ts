@@ -24,7 +24,7 @@ export default function addVip(world: World) {
     for (const role of world.roles.values()) resetGiftLimits(role)
   })
   world.strengthSources.push(({ self }) => findVipRow(self.vipLevel)?.propAdd ?? [])
-  // With this reply the client redraws its VIP panel, so it comes after all others.
+  // With this reply the client redraws its VIP panel. It already knows the new amount of money and the VIP level.
   world.paid.listen(({ id }) => {
     const player = world.findPlayer(id)
     if (player) sendClaimedGifts(player)

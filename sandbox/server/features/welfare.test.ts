@@ -226,14 +226,10 @@ test('the race of the clubs pays their leaders by the places of the clubs', () =
 test('a payment counts for the awards of the day and of the server’s first days', () => {
   world.calendar.setServerDay(1)
   recharge(68)
-  const codes = guest.heard.map(({ code }) => code)
   const { RETURNGIFT_INFO, DAILY_FIRST_RECHARGE_INFO, OPEN_SELFINFO_UPDATE, VIP_INFO } = ProtocolCodes
-  expect(codes.slice(-4)).toEqual([
-    RETURNGIFT_INFO,
-    DAILY_FIRST_RECHARGE_INFO,
-    OPEN_SELFINFO_UPDATE,
-    VIP_INFO,
-  ])
+  for (const code of [RETURNGIFT_INFO, DAILY_FIRST_RECHARGE_INFO, OPEN_SELFINFO_UPDATE, VIP_INFO]) {
+    expect(guest.hear(code)).toHaveLength(1)
+  }
   for (const id of [10201, 10202, 10203]) guest.post(open.openAwardRequest, { id })
   expect(last(open.openSelfReply)!.records.map(({ id }) => id)).toEqual([10201, 10202])
   for (const condition of [60, 60, 680, 1280]) guest.post(open.dailyRechargeRequest, { condition })

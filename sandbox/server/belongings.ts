@@ -1,11 +1,10 @@
-import { CategoryType } from '../../../src/data/CategoryType'
-import { CommonStaticType } from '../../../src/data/CommonStaticType'
-import { advanceEquipId, equipId, fashions, gemId, items, titleId } from '../../content/ids'
-import { clientTables } from '../clientTables'
-import { equipmentOf } from '../equipment'
-import type { Role } from '../Role'
-import type { World } from '../World'
-import { wardrobeOf } from '../wardrobe'
+import { CategoryType } from '../../src/data/CategoryType'
+import { CommonStaticType } from '../../src/data/CommonStaticType'
+import { advanceEquipId, equipId, fashions, gemId, items, titleId } from '../content/ids'
+import { clientTables } from './clientTables'
+import { equipmentOf } from './equipment'
+import type { Role } from './Role'
+import { wardrobeOf } from './wardrobe'
 
 const { bagType_equip: WORN, bagType_bagEquip: EQUIPMENT } = CommonStaticType
 const { style_ShenBin, style_fashion_cloth } = CommonStaticType
@@ -16,23 +15,21 @@ const PLACES = CategoryType.equipList.slice(1)
 const SADDLE = advanceEquipId(211)
 const REINS = advanceEquipId(212)
 
-/** Equipment and bags of 云中鹤 and 听雪楼主, two roles with the progress of old players. */
-export default function addBelongings(world: World) {
-  world.veteransCreated.listen((crane, listener) => {
-    wear(crane, [items.jadeSword, ...PLACES.map(place => equipId(place, 2))])
-    wear(listener, [items.phoenixFan, ...PLACES.map(place => equipId(place, place % 2 ? 1 : 2))])
-    strengthen(crane, { strength: 18, stoneExp: 600, soul: 65, furnace: 14_000 })
-    strengthen(listener, { strength: 12, stoneExp: 200, soul: 40, furnace: 5_000 })
-    // One star short of unlocking the second god weapon.
-    equipmentOf(crane).godWeapons.set(1, 4)
-    crane.self.styles[style_ShenBin] = 1
-    for (const [i, star] of [2, 1].entries()) wardrobeOf(crane).set(FIRST_CARD + i, star)
-    dress(crane, fashions.jadeRobe, { [fashions.jadeRobe]: 2, [fashions.deer]: 3, [fashions.crane]: 1 })
-    dress(listener, fashions.crimsonDress, { [fashions.crimsonDress]: 1, [fashions.sparrow]: 1 })
-    fillBags(crane)
-    crane.titles.set(titleId('melee'), world.clock.seconds + HOUR / 2)
-    crane.titles.set(titleId('explorer'), 0)
-  })
+/** Equips 云中鹤 and 听雪楼主 like players of their levels, and fills the bags of 云中鹤. */
+export function giveBelongings(crane: Role, listener: Role) {
+  wear(crane, [items.jadeSword, ...PLACES.map(place => equipId(place, 2))])
+  wear(listener, [items.phoenixFan, ...PLACES.map(place => equipId(place, place % 2 ? 1 : 2))])
+  strengthen(crane, { strength: 18, stoneExp: 600, soul: 65, furnace: 14_000 })
+  strengthen(listener, { strength: 12, stoneExp: 200, soul: 40, furnace: 5_000 })
+  // One star short of unlocking the second god weapon.
+  equipmentOf(crane).godWeapons.set(1, 4)
+  crane.self.styles[style_ShenBin] = 1
+  for (const [i, star] of [2, 1].entries()) wardrobeOf(crane).set(FIRST_CARD + i, star)
+  dress(crane, fashions.jadeRobe, { [fashions.jadeRobe]: 2, [fashions.deer]: 3, [fashions.crane]: 1 })
+  dress(listener, fashions.crimsonDress, { [fashions.crimsonDress]: 1, [fashions.sparrow]: 1 })
+  fillBags(crane)
+  crane.titles.set(titleId('melee'), crane.world.clock.seconds + HOUR / 2)
+  crane.titles.set(titleId('explorer'), 0)
 }
 
 function wear(role: Role, pieces: readonly number[]) {

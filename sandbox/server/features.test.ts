@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { PayTemplateInfo, PayType } from '../../src/data/templates/PayTemplateList'
+import { NOON } from '../../tests/support/noon'
+import { Clock } from './Clock'
+import { features } from './features'
+import { lettersOf } from './letters'
+import { deliverProduct } from './payments'
+import { rowsOf } from './rows'
+import { addVeterans } from './veterans'
+import { World } from './World'
+
+const DAY = 86400
+
+test('strength and rewards do not depend on the order in which features are loaded', () => {
+  const playDays = () => {
+    const world = new World(new Clock(NOON))
+    const { crane, listener } = addVeterans(world)
+    deliverProduct(crane, rowsOf(PayTemplateInfo).find(({ payType }) => payType === PayType.diamonds)!)
+    world.calendar.skipTo(world.clock.seconds + 3 * DAY)
+    return [crane, listener].map(role => ({
+      combatPower: role.self.combat,
+      letters: lettersOf(role)
+        .map(({ title, gifts }) => `${title}: ${gifts.join(' ')}`)
+        .sort(),
+    }))
+  }
+  const inOrder = playDays()
+  features.reverse()
+  expect(playDays()).toEqual(inOrder)
+})
