@@ -8,24 +8,26 @@ export interface GrowthBand {
 
 /**
  * The sum of everything that the levels up to `level` have added, by slot. A slot is a property. Each level raises one
- * slot in turn: with seven slots, levels 1, 8 and 15 raise the first one. The top of a band is rounded down to full
- * rounds.
+ * slot in turn: with seven slots, levels 1, 8 and 15 raise the first one.
  */
 export function sumGrowth(bands: readonly GrowthBand[], slotCount: number, level: number) {
-  const sums = new Array<number>(slotCount).fill(0)
-  const fullRounds = Math.floor(level / slotCount)
-  const raisedInLastRound = level % slotCount
-  let previousTopRound = 0
+  return Array.from({ length: slotCount }, (_, slot) => {
+    const timesRaised = Math.ceil((level - slot) / slotCount)
+    return sumSlotGrowth(bands, slotCount, slot, timesRaised)
+  })
+}
+
+/** Each round raises every slot once. The top of a band is rounded down to full rounds. */
+function sumSlotGrowth(bands: readonly GrowthBand[], slotCount: number, slot: number, timesRaised: number) {
+  let sum = 0
+  let roundsBelow = 0
   for (const { top, increments } of bands) {
     const topRound = Math.floor(top / slotCount)
-    for (let slot = 0; slot < slotCount; slot++) {
-      const timesRaised = slot < raisedInLastRound ? fullRounds + 1 : fullRounds
-      const timesInBand = Math.min(topRound, timesRaised) - previousTopRound
-      if (timesInBand > 0) sums[slot]! += timesInBand * (increments[slot]?.value ?? 0)
-    }
-    previousTopRound = topRound
+    const timesInBand = Math.min(topRound, timesRaised) - roundsBelow
+    if (timesInBand > 0) sum += timesInBand * (increments[slot]?.value ?? 0)
+    roundsBelow = topRound
   }
-  return sums
+  return sum
 }
 
 /** The amount that reaching a level adds to its slot; 0 above the last band. */

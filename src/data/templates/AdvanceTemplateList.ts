@@ -16,16 +16,18 @@ export class AdvanceStarInfo extends wireRecord({
   parentStage?: AdvanceStageInfo
 }
 
-/** A stage of a companion: five stars with the same name, look and pills. */
+/** A stage of a companion: five stars, which share a name, a look and the limits for pills. */
 export class AdvanceStageInfo extends wireRecord({
+  /** The potential pill that the companion can eat at this stage, and how many of them. */
   qianNengId: i32,
   qianNengMax: u32,
+  /** The same for growth pills. */
   wuxingId: i32,
   wuxingMax: u32,
   /** The companion's look: a figure, or an effect for companions that have no figure. */
   figureId: i32,
   name: str,
-  quality: u8,
+  quality: u8, // unused
   stars: list(i16, record(AdvanceStarInfo)),
 }) {
   override readFrom(bytes: ByteArray) {
@@ -47,7 +49,7 @@ export class AdvanceStageInfo extends wireRecord({
 /** A companion (mount, pet, wings or the like) with all its stages. */
 export class AdvanceTypeTemplate extends wireRecord({
   type: u8,
-  discount: scaled(i32, 100),
+  discount: scaled(i32, 100), // unused
   stages: list(i16, record(AdvanceStageInfo)),
 }) {
   get maxStages() {
@@ -98,10 +100,12 @@ export class AdvanceTemplateList extends TemplateList {
     return this.list.get(type)?.maxStages ?? 0
   }
 
+  /** The number of the stage to which a star belongs, from 1 on. */
   getStageByStar(star: number) {
     return Math.ceil(star / STARS_PER_STAGE)
   }
 
+  /** The number of stars at the end of a stage. */
   getTotalStarByStage(stage: number) {
     return stage * STARS_PER_STAGE
   }
@@ -111,7 +115,7 @@ export class AdvanceTemplateList extends TemplateList {
     return starCount > 0 ? ((starCount - 1) % STARS_PER_STAGE) + 1 : 0
   }
 
-  /** The number of stars in a stage. */
+  /** The number of stars in a stage, which is always the same. */
   getCurTotalStar(_stage: number) {
     return STARS_PER_STAGE
   }

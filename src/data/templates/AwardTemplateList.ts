@@ -7,7 +7,7 @@ import { TemplateList } from './TemplateList'
 export class AwardTemplateInfo extends wireRecord({
   id: i32,
   type: i16,
-  /** Depends on the type: a rank, a number of stars or a list of items. */
+  /** Depends on the type: a rank, a number of stars, an amount of experience or a list of items. */
   condition: str,
   awardList: itemList,
 }) {}

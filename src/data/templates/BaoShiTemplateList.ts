@@ -8,8 +8,10 @@ export class BaoShiTemplateInfo extends wireRecord({
   id: i32,
   type: i32,
   level: u16,
+  /** The total experience at which the gem reaches this level. */
   needExp: num64,
   atrrList: propertyList,
+  /** The items that raise the gem to this level. */
   itemList: numberList,
   icon: str,
 }) {}
@@ -39,6 +41,7 @@ export class BaoShiTemplateList extends TemplateList {
     return this.typeList.get(type)?.findLast(info => info.needExp <= exp)
   }
 
+  /** The level after the one that a gem with this experience has reached. */
   getNextTemplateByTypeAndExp(type: number, exp: number) {
     const infos = this.typeList.get(type)
     return infos?.[infos.findLastIndex(info => info.needExp <= exp) + 1]

@@ -5,7 +5,7 @@ import { TemplateList } from './TemplateList'
 /** A world boss: its drops, and the text and tags on its card in the boss panel. */
 export class BossTemplateInfo extends wireRecord({
   monsterId: i32,
-  bossType: i8,
+  bossType: i8, // unused
   description: str,
   items: itemList,
   /** The picture numbers of up to three tags. */

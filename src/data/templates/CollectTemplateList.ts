@@ -18,10 +18,10 @@ export class CollectTemplateInfo extends wireRecord({
   name: str,
   width: sizeWithDefault(80),
   height: sizeWithDefault(100),
-  offsetX: i16,
-  offsetY: i16,
-  scale: scaled(i16, 100),
-  /** In milliseconds, like `resetTime`. */
+  offsetX: i16, // unused
+  offsetY: i16, // unused
+  scale: scaled(i16, 100), // unused
+  /** How long the player gathers, and how long it takes until others can. In milliseconds. */
   collectTime: i32,
   resetTime: i32,
   /** The id of the effect that shows the collect point. Without one it is invisible. */
@@ -29,10 +29,12 @@ export class CollectTemplateInfo extends wireRecord({
   /** 0 stands for the map on which the player is. */
   mapId: i32,
   places: pointList,
+  /** Whether the player goes on to the next collect point of this kind by himself. */
   canAFK: bool,
-  quality: i8,
+  quality: i8, // unused
   minLevel: i16,
   maxLevel: i16,
+  /** The text on the progress bar. */
   barDescript: str,
 }) {
   /** The place to which the player is led. Chosen at random from `places`, so that players spread out. */

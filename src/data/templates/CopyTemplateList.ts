@@ -14,12 +14,14 @@ const entryFee = mapped(
 /** A mission: a level or difficulty of a copy. */
 export class CopyMissionTemplateInfo extends wireRecord({
   id: i32,
+  /** The immortal rank that a player must have. */
   needXianwei: i8,
   name: str,
   bossId: i32,
-  diff: i8,
+  diff: i8, // unused
   needLevel: i16,
   needItems: entryFee,
+  /** The additional rewards for the first victory. */
   firstAwards: itemList,
   /** The rewards for each immortal rank, beginning with rank 1. */
   awards: itemLists('#'),
@@ -32,10 +34,12 @@ export class CopyMissionTemplateInfo extends wireRecord({
 export class CopyTemplateInfo extends wireRecord({
   id: i32,
   name: str,
+  /** How often a day a player can enter. */
   dayTimes: u16,
   descriptId: str,
   /** For club expeditions: the combat power that the club needs. */
   clubFight: num64,
+  /** How often a day a player can go back to the first mission. */
   resetNum: i8,
   missions: list(i32, record(CopyMissionTemplateInfo)),
 }) {

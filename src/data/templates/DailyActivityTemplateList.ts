@@ -6,12 +6,14 @@ import { TemplateList } from './TemplateList'
 /** A daily activity: something that earns activity points. */
 export class DailyActivityTemplateInfo extends wireRecord({
   templateId: u8,
-  type: u8,
+  type: u8, // unused
   name: str,
   /** How often it can be done a day. The server sends the number that is left. */
   count: i32,
   level: u16,
+  /** The activity points that it earns each time. */
   activity: u8,
+  /** Triggers that lead the player to it. */
   triggers: triggerList,
 }) {}
 

@@ -4,13 +4,15 @@ import { itemList } from '../compactTexts'
 import { fileUnder } from '../fileUnder'
 import { TemplateList } from './TemplateList'
 
-/** A reward for paying a certain total (`condition`) on one day. */
+/** A reward for paying a certain total on one day. */
 export class DailyFirstRechargeTemplateInfo extends wireRecord({
   id: i16,
+  /** The total, in tenths of a yuan. */
   condition: i16,
-  times: i16,
+  times: i16, // unused: the order of the rows counts instead
   /** 1 is Monday, 7 Sunday. */
   weekDay: i8,
+  /** 1 if the reward is marked as rare. */
   isShowFlag: i8,
   awardList: itemList,
 }) {}
@@ -42,12 +44,16 @@ export class DailyFirstRechargeTemplateList extends TemplateList {
   /** The reward to show for a total: the one claimed today, or the next one if none is claimed yet. */
   getTemplate(condition: number) {
     const isTaken = gameData.dailyFirstRechargeInfo.todayRecord.includes(condition)
-    return this.findTodaysAward(condition, isTaken ? 1 : 0)
+    const nextTimes = this.getNextTimes(condition)
+    return this.getAward(condition, gameData.serverTime.getWeekDay(), isTaken ? nextTimes - 1 : nextTimes)
   }
 
   /** The totals that have a reward today. */
   getConditionList() {
-    return this.conditionList.filter(condition => this.findTodaysAward(condition))
+    const today = gameData.serverTime.getWeekDay()
+    return this.conditionList.filter(condition =>
+      this.getAward(condition, today, this.getNextTimes(condition)),
+    )
   }
 
   getMaxCondition() {
@@ -60,10 +66,9 @@ export class DailyFirstRechargeTemplateList extends TemplateList {
     return awards[Math.min(times, awards.length) - 1]
   }
 
-  private findTodaysAward(condition: number, awardsBack = 0) {
-    const weekDay = gameData.serverTime.getWeekDay()
+  /** The number of the next reward for a total on today's weekday, from 1 on. */
+  private getNextTimes(condition: number) {
     const index = this.conditionList.indexOf(condition)
-    const times = gameData.dailyFirstRechargeInfo.getRecordTimes(weekDay, index) ?? 1
-    return this.getAward(condition, weekDay, times - awardsBack)
+    return gameData.dailyFirstRechargeInfo.getRecordTimes(gameData.serverTime.getWeekDay(), index) ?? 1
   }
 }

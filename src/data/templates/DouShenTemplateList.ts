@@ -1,17 +1,18 @@
 import { i8, i16, i32, num64, wireRecord } from '../../net/wire'
 import { TemplateList } from './TemplateList'
 
-/** The guardian of a range of arena ranks (`min` to `max`). */
+/** The guard of a range of places (`min` to `max`) in the duels. He holds those that no player has taken. */
 export class DouShenTemplateInfo extends wireRecord({
   min: i16,
-  max: i16,
-  type: i8,
+  max: i16, // unused
+  type: i8, // unused
+  /** Combat power. */
   fight: i32,
   hp: num64,
   level: i16,
 }) {}
 
-/** The guardians of the arena, the best ranks first. */
+/** The guards in the duels, the best places first. */
 export class DouShenTemplateList extends TemplateList {
   private readonly list: DouShenTemplateInfo[] = []
 
@@ -24,7 +25,7 @@ export class DouShenTemplateList extends TemplateList {
     this.list.sort((a, b) => a.min - b.min)
   }
 
-  /** Ranks behind the last range also belong to its guardian. */
+  /** Places behind the last range also belong to its guard. */
   getInfoByRank(rank: number) {
     return this.list.findLast(({ min }) => min <= rank)
   }

@@ -32,15 +32,15 @@ export class EffectTemplateInfo extends wireRecord({
    * counts it in ticks, a `FrameEffectNode` in milliseconds.
    */
   time: i32,
-  addMode: i8,
-  completeEffect: i32,
+  addMode: i8, // unused
+  completeEffect: i32, // unused
   type: i16,
-  param1: i16,
-  param2: i16,
-  param3: i16,
-  param4: i16,
-  param5: i16,
-  param6: i16,
+  param1: i16, // unused
+  param2: i16, // unused
+  param3: i16, // unused
+  param4: i16, // unused
+  param5: i16, // unused
+  param6: i16, // unused
   scale: scaled(i16, 1000),
   /**
    * Some monsters are drawn as an effect. This is where attacks hit them, relative to the anchor. Negative values are

@@ -4,13 +4,13 @@ import { i8, i16, i32, list, record, wireRecord } from '../../net/wire'
 import { itemList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** An exchange of materials for products. In its lists the count is the third number of an entry. */
+/** An exchange of materials for products. An entry of its lists has the id of an item, an unused number and the count. */
 export class ExchangeTemplateInfo extends wireRecord({
   id: i32,
   materialIds: itemList,
-  materialScore: i32,
+  materialScore: i32, // unused
   productIds: itemList,
-  specialIds: itemList,
+  specialIds: itemList, // unused
 }) {
   /** The page to which it belongs. */
   target?: ExchangeTemplateTypeInfo
@@ -19,14 +19,15 @@ export class ExchangeTemplateInfo extends wireRecord({
 /** A page of exchanges, with the time in which it is open. */
 export class ExchangeTemplateTypeInfo extends wireRecord({
   showType: i8,
-  materialType: i8,
+  materialType: i8, // unused
+  // In seconds
   startTime: i32,
   endTime: i32,
-  limitType: i8,
+  limitType: i8, // unused
   /** 0 if the page opens at `startTime` and closes at `endTime`. Other pages never open. */
   limitDateType: i8,
-  limitCount: i32,
-  dayCount: i32,
+  limitCount: i32, // unused
+  dayCount: i32, // unused
   exchangeInfoList: list(i16, record(ExchangeTemplateInfo)),
 }) {
   override readFrom(bytes: ByteArray) {

@@ -1,13 +1,15 @@
 import { i8, i16, i32, wireRecord } from '../../net/wire'
 import { TemplateList } from './TemplateList'
 
-/** How often a day a club member may dig for treasure and help others. */
+/** How often a club member may dig for treasure and help others. */
 export class FamilyTreasuresBaseTemplateInfo extends wireRecord({
   id: i16,
+  /** The number of treasures that he may dig up in a day. */
   wabao_times: i8,
-  wabao_cd: i32,
+  wabao_cd: i32, // seconds until he can dig for free again; only read by the server
+  /** How often a day he may help others. */
   help_times: i16,
-  fresh_cd: i32,
+  fresh_cd: i32, // seconds until he is offered other treasures; only read by the server
 }) {}
 
 /** The settings of the club treasures. The game uses the row with id 1. */

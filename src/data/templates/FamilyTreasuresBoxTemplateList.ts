@@ -15,8 +15,9 @@ export class FamilyTreasuresBoxTemplateInfo extends wireRecord({
   common_award: itemList,
   /** The price of opening the box early: hundredths of a diamond for each started ten minutes that are left. */
   cost_per_10: i16,
+  /** The price of digging it up, in diamonds. */
   wabao_cost: i16,
-  help_cd: i32,
+  help_cd: i32, // seconds until the owner can ask for help again; only read by the server
 }) {}
 
 /** The colours of the boxes by grade, for labels and for notices. */

@@ -7,6 +7,7 @@ import { TemplateList } from './TemplateList'
 
 /** A star of an outfit: the properties that it gives, and the items that it costs. */
 export class FashionStarTemplateInfo extends wireRecord({
+  /** The combat power that the star adds. */
   fightValue: i32,
   level: i16,
   attrStr: propertyList,

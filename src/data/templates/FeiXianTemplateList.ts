@@ -12,13 +12,16 @@ export class FeiXianTemplateInfo extends wireRecord({
   type: i16,
   /** The day to whose page the goal belongs, 1 to 7. */
   days: i32,
+  /** The count that the goal requires. */
   condition: i32,
   content: str,
   /** The reward for the whole page. */
   awardList: itemList,
   picPath: str,
+  /** The reward for this goal. */
   typeAwardList: itemList,
-  needNums: i32,
+  needNums: i32, // unused
+  /** Triggers that lead the player to the goal. */
   deploy: triggerList,
   /** If not 0, the goal is shown only if its day falls on this weekday (1 is Monday, 7 is Sunday). */
   weeks: i8,

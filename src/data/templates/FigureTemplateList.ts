@@ -16,7 +16,9 @@ export class FigureTemplateInfo extends wireRecord({
   _hitPos: i16,
   /** The figure that replaces this one while the extension packs are not downloaded; 0 is none. */
   defaultFigure: i32,
+  /** The frame layout of the sprite sheet: 0, or one of the types in `FigureTemplateList`. */
   frameType: i8,
+  // For figures in panels
   windowOffsetY: i16,
   windowScale: scaled(i8, 10),
 }) {

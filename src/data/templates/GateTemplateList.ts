@@ -15,6 +15,7 @@ export class GateTemplateInfo extends wireRecord({
   mapId: i32,
   nextMapId: i32,
   pos: point,
+  /** Whether the gate is invisible. */
   isHide: bool,
 }) {
   private _nextMapName = ''

@@ -6,8 +6,9 @@ export class HomeTemplateInfo extends wireRecord({
   level: i16,
   /** The total home experience at which this level ends. */
   maxExp: i32,
+  /** The number of plots in the garden. */
   landAmount: i8,
-  landQuality: i8,
+  landQuality: i8, // unused
 }) {}
 
 /** The home levels, and the daily limits for what players can do at home. */

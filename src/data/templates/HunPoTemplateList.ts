@@ -35,6 +35,7 @@ export class HunPoTemplateInfo extends wireRecord({
   growth: growthText,
   /** The grade that a ring or token needs for this band. */
   needStarCount: i16,
+  /** The item for a level and its count. */
   needItem: numberList,
 }) {
   get baseFight() {
@@ -70,21 +71,18 @@ export class HunPoTemplateList extends TemplateList {
   /** The highest level. For a ring or token with a grade (`xinWuType`), the highest level that the grade allows. */
   getMaxLevel(type: number, xinWuType?: number) {
     const isXinWu = type === CommonStaticType.sheJiao_marry || type === CommonStaticType.sheJiao_oath
-    const ofGrade = (info: HunPoTemplateInfo) =>
-      !isXinWu || xinWuType === undefined || info.needStarCount === xinWuType
-    return Math.max(
-      0,
-      ...this.getBands(type)
-        .filter(ofGrade)
-        .map(info => info.level),
-    )
+    let bands = this.getBands(type)
+    if (isXinWu && xinWuType !== undefined) {
+      bands = bands.filter(({ needStarCount }) => needStarCount === xinWuType)
+    }
+    return Math.max(0, ...bands.map(({ level }) => level))
   }
 
   getLevelPerRound() {
     return LEVELS_PER_ROUND
   }
 
-  /** The ids of the properties that the levels of a type raise. */
+  /** The ids of the properties that the levels of a type raise. All bands of a type have the same ones. */
   getProTypeList(type: number) {
     return [...new Set(this.getBands(type)[0]?.attList.map(({ id }) => id))]
   }

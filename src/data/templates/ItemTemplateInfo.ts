@@ -27,7 +27,7 @@ export class ItemTemplateInfo
     /** Run when the item is used. */
     triggers: triggerList,
     canBatchUse: bool,
-    vaildDate: i32,
+    vaildDate: i32, // unused
   })
   implements BaseTemplateInfo
 {

@@ -45,10 +45,12 @@ export class LilianTemplateList extends TemplateList {
     return this.list.find(({ maxLevel }) => maxLevel > level)
   }
 
+  /** The amount that a level adds to the property that it raises. */
   getAddPropertyByLevel(nextLevel: number) {
     return getGrowthStep(this.list, this.levelPerRound, nextLevel)
   }
 
+  /** The amounts that all levels up to this one have added, in the order of `proTypeList`. */
   getTotalPropertyByLevel(level: number) {
     return sumGrowth(this.list, this.levelPerRound, level)
   }

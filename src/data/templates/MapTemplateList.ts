@@ -25,16 +25,18 @@ const areaList = mapped(
 /** A map: its pictures, music, requirements and safe areas. */
 export class MapTemplateInfo extends wireRecord({
   mapId: i32,
+  /** The folder of the map's pictures. */
   mapPath: str,
+  /** The file with the map's size and walk grid. */
   mapDataPath: str,
   name: str,
   music: i16,
   /** Each is a kind (such as `REQUIRED_MIN_LEVEL`) and a value. */
   requirements: itemList,
-  isOpen: bool,
+  isOpen: bool, // unused
   /** The points between which the player walks during automatic fighting. */
   afkPath: pointList,
-  triggerInfos: triggerList,
+  triggerInfos: triggerList, // unused
   safeAreas: areaList,
 }) {
   get minLevel() {

@@ -11,6 +11,7 @@ export class MarryOathTemplateInfo extends wireRecord({
   type: i8,
   name: str,
   iconPath: str,
+  /** The price in diamonds. */
   fee: i16,
   attList: propertyList,
 }) {

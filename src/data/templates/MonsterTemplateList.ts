@@ -9,35 +9,41 @@ import { pickOne } from '../pickOne'
 import { TemplateList } from './TemplateList'
 
 const MILLION = 1000000
-const MAX_HP_BAR_COUNT = 50
 /** The number of stacked hit point bars of a boss with fewer than so many million hit points. */
-const HP_BAR_COUNTS: readonly (readonly [millions: number, bars: number])[] = [
-  [10, 5],
-  [20, 10],
-  [50, 15],
-  [100, 20],
-  [200, 25],
-  [500, 30],
-  [1000, 35],
-  [2000, 40],
-  [3000, 45],
+const HP_BAR_COUNTS = [
+  { below: 10, bars: 5 },
+  { below: 20, bars: 10 },
+  { below: 50, bars: 15 },
+  { below: 100, bars: 20 },
+  { below: 200, bars: 25 },
+  { below: 500, bars: 30 },
+  { below: 1000, bars: 35 },
+  { below: 2000, bars: 40 },
+  { below: 3000, bars: 45 },
 ]
+const MAX_HP_BAR_COUNT = 50
+/** Bosses with up to three million hit points have the fewest bars. */
+const MIN_HP_BAR_COUNT = 3
+const MAX_MILLIONS_OF_SMALL_BOSS = 3
 
 /** A kind of monster: its map, its strength, its look, and how players can interact with it. */
 export class MonsterTemplateInfo extends wireRecord({
   id: i32,
   name: str,
-  totalHp: num64,
+  totalHp: num64, // only read by the server
   /** The id of the monster's map. */
   sceneId: i16,
   level: i16,
   birthPoints: pointList,
   /** A figure, or an effect if `characterType` is 2. */
   figureId: i32,
+  /** The number of its portrait. */
   headPath: i32,
-  bornEffect: i32,
-  deadEffect: i32,
+  bornEffect: i32, // unused
+  deadEffect: i32, // unused
+  /** Several settings, one in each decimal digit. The getters below read them. */
   operateType: i32,
+  /** 1 for a boss. */
   type: i8,
   /** The direction that it faces: 1 is right down, 2 left down, 3 right up, 4 left up. Other values are random. */
   face: i8,
@@ -106,7 +112,7 @@ export class MonsterTemplateList extends TemplateList {
   /** The number of stacked hit point bars of a boss. */
   getMonsterHpBarCount(hp: number) {
     const millions = hp / MILLION
-    if (millions <= 3) return 3
-    return HP_BAR_COUNTS.find(([end]) => millions < end)?.[1] ?? MAX_HP_BAR_COUNT
+    if (millions <= MAX_MILLIONS_OF_SMALL_BOSS) return MIN_HP_BAR_COUNT
+    return HP_BAR_COUNTS.find(({ below }) => millions < below)?.bars ?? MAX_HP_BAR_COUNT
   }
 }

@@ -9,7 +9,7 @@ export class NewlyGuideTemplateInfo extends wireRecord({
   y: i16,
   w: i16,
   h: i16,
-  movieType: i8,
+  movieType: i8, // unused
   /** What happens after the touch. */
   callbackType: i32,
   /** The next step; 0 for the last one. */

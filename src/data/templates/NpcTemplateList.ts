@@ -19,7 +19,8 @@ const textList = mapped(
 export class NpcTemplateInfo extends wireRecord({
   templateId: i32,
   name: str,
-  funcName: str,
+  funcName: str, // unused
+  /** The id of its dialogue in the description table. */
   dialogKey: str,
   mapId: i16,
   sceneX: i16,
@@ -30,11 +31,12 @@ export class NpcTemplateInfo extends wireRecord({
   standPoints: pointList,
   /** 0 if the NPC is not placed on its map. */
   figureId: i32,
-  defaultFigure: i32,
-  imagePath: str,
+  defaultFigure: i32, // unused
+  imagePath: str, // unused
   /** As in `MonsterTemplateInfo`. */
   face: i8,
-  chatList: textList,
+  chatList: textList, // unused
+  /** Played when its dialogue opens. */
   sound: i16,
 }) {
   /** The point to which a player walks to talk to the NPC. Chosen at random from `standPoints`. */

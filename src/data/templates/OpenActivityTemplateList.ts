@@ -5,10 +5,10 @@ import { TemplateList } from './TemplateList'
 
 // Values of `showType`. Those up to LAST_TAB are tabs of the window for a new server's events
 const LAST_TAB = 100
-const WAI_XING_CHONG_JIE = 30
+const APPEARANCE_RUSH = 30
 const LOGIN_GIFT = 101
-const LEI_CHONG = 102
-const HOLIDAY_SIGN = 111
+const RECHARGE_GIFT = 102
+const HOLIDAY_SIGN_IN = 111
 
 /** A reward of an event for new servers or of a holiday event, with the time in which the event runs. */
 export class OpenActivityTemplateInfo extends wireRecord({
@@ -16,19 +16,20 @@ export class OpenActivityTemplateInfo extends wireRecord({
   title: str,
   /** The event to which the reward belongs. */
   showType: i32,
+  /** What the reward requires, depending on the event: a companion and its stars, an amount paid, or a rank. */
   conditionList: itemList,
   /** The rewards for each range of ranks. Most events have only one list. */
   awardGroups: itemLists(';'),
   // Days of the server; day 1 is its first. The end day is not included.
   openServerBegin: u16,
   openServerEnd: u16,
-  // In seconds
+  // In seconds of server time
   beginDate: i32,
   endDate: i32,
   /** For weekly events the weekday: 1 is Monday, 7 is Sunday. Otherwise 0. */
   weeks: u8,
-  agentIdList: str,
-  property1: str,
+  agentIdList: str, // unused
+  property1: str, // unused
 }) {
   get awardList() {
     return this.awardGroups[0] ?? []
@@ -52,14 +53,15 @@ export class OpenActivityTemplateList extends TemplateList {
   override parseItem() {
     const info = new OpenActivityTemplateInfo().readFrom(this._data)
     this.list.push(info)
-    if (info.showType === WAI_XING_CHONG_JIE) this.waiXingChongJieList.set(info.id, info)
-    if (info.showType === HOLIDAY_SIGN) this.holidaySignList.push(info)
+    if (info.showType === APPEARANCE_RUSH) this.waiXingChongJieList.set(info.id, info)
+    if (info.showType === HOLIDAY_SIGN_IN) this.holidaySignList.push(info)
   }
 
   getHolidaySignList() {
     return this.holidaySignList
   }
 
+  /** Lists the events that run now. */
   updateList() {
     this.typeList = []
     this.countDownTypeList = []
@@ -73,22 +75,23 @@ export class OpenActivityTemplateList extends TemplateList {
       const serverBegin = serverTime.getTimesByDay(info.openServerBegin)
       const serverEnd = serverTime.getTimesByDay(info.openServerEnd)
       if (now < serverBegin || now >= serverEnd) continue
-      const isWeekly = info.weeks >= 1
-      if (isWeekly && info.weeks === today) {
-        // It ends today, but its tab may already be listed for an event that runs longer.
-        const isNewTab = !this.typeList.includes(info.showType)
-        this.addTab(info, isNewTab)
-      }
-      if (!isWeekly && now >= info.beginDate && now < info.endDate) {
-        const end = Math.min(info.endDate, serverEnd)
-        this.addRunning(info, now + serverTime.secondsOfDay >= end)
+      if (info.weeks === today) this.addWeekly(info)
+      if (info.weeks === 0 && now >= info.beginDate && now < info.endDate) {
+        const secondsLeft = Math.min(info.endDate, serverEnd) - now
+        this.addRunning(info, secondsLeft <= serverTime.secondsOfDay)
       }
     }
   }
 
+  /** A weekly event ends today, but its tab may already be listed for an event that runs longer. */
+  private addWeekly(info: OpenActivityTemplateInfo) {
+    const isNewTab = !this.typeList.includes(info.showType)
+    this.addTab(info, isNewTab)
+  }
+
   private addRunning(info: OpenActivityTemplateInfo, endsSoon: boolean) {
     if (info.showType === LOGIN_GIFT) this.loginGiftList.push(info)
-    else if (info.showType === LEI_CHONG) this.openLeiChongList.push(info)
+    else if (info.showType === RECHARGE_GIFT) this.openLeiChongList.push(info)
     else if (info.showType >= 1 && info.showType <= LAST_TAB) this.addTab(info, endsSoon)
   }
 

@@ -21,21 +21,29 @@ export class PayTemplateInfo extends wireRecord({
   /** 3 if the product's tile shows the bonus for the first purchase. */
   plat: i8,
   payType: i8,
+  /** The name of the product, for the payment service. */
   unit: str,
+  /** The diamonds that the player gets. */
   count: i32,
+  /** Extra diamonds for the first purchase, and for each later one. */
   first_yuanbao: i32,
   gift_yuanbao: i32,
+  /** In yuan. */
   price: i32,
   /** The page of the gift panel that shows a gift pack; 0 is none. */
   sort: i8,
   pic: str,
+  /** The product's id in the application's store. */
   produceId: str,
   descript: str,
 }) {
   // For gift packs only
   award: number[][] = []
+  /** The items that its tile shows. */
   showAwardList: number[][] = []
+  /** How often a player can buy it. */
   limitCount = 0
+  /** The price that is crossed out beside the new one. */
   oldPrice = 0
   /** The days of the server on which the pack is offered; day 1 is its first. `endDay` is not included. */
   beginDay = 0

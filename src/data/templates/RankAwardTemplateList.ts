@@ -13,11 +13,12 @@ export class RankAwardTemplateInfo extends wireRecord({
   /** The first and the last place. For activity points, `minLevel` is the number of points for the reward. */
   minLevel: i32,
   maxLevel: i32,
+  /** The title that the player gets; 0 is none. */
   tittleId: i32,
   awardList: itemList,
   /** The threshold for the extra reward, such as the damage dealt. */
   exCondition: numberList,
-  exAwardList: itemList,
+  exAwardList: itemList, // unused
 }) {}
 
 /** The rewards of all rankings and events. */

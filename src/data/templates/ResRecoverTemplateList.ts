@@ -6,7 +6,7 @@ import { TemplateList } from './TemplateList'
 export class ResRecoverTemplateInfo extends wireRecord({
   id: i8,
   exp: i32,
-  /** The percentage of `exp` that is recovered for copper or for gold, each with its price. */
+  /** The percentage of `exp` that is recovered for copper or for diamonds (gold), each with its price. */
   copperPrecent: i16,
   copperFee: i32,
   goldPrecent: i16,

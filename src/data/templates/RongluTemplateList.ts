@@ -5,6 +5,7 @@ import { TemplateList } from './TemplateList'
 /** A level of the furnace, with the properties that it gives. */
 export class RongluTemplateInfo extends wireRecord({
   level: u8,
+  /** The experience between the previous level and this one. */
   exp: num64,
   attList: propertyList,
 }) {

@@ -13,8 +13,9 @@ export class SeedTemplateQualityInfo extends wireRecord({
    * The stages of growth. Each has the second after sowing at which it begins, and the id of the effect that shows it.
    */
   style: itemList,
+  /** Seconds from sowing to the harvest. */
   ripeTime: i32,
-  activeLevel: i16,
+  activeLevel: i16, // unused
   scale: scaled(i16, 100),
   /** The main crop (its name and the amount for each plot), then the side crop. */
   awardList: textGroupList,
@@ -36,7 +37,7 @@ export class SeedTemplateInfo extends wireRecord({
   accPrice: i32,
   /** Seconds from watering until the plot is dry. */
   waterTime: i32,
-  waterRedueTime: i32,
+  waterRedueTime: i32, // seconds by which watering shortens the growth; only read by the server
   name: str,
   qualityList: byQuality,
 }) {

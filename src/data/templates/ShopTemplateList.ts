@@ -29,12 +29,17 @@ export class ShopTemplateInfo extends wireRecord(
   {
     /** The id in purchase requests. */
     id: i32,
+    /** The item that is sold. */
     templateId: i32,
     amount: i32,
+    /** The kind of money. */
     payType: i8,
+    /** The price that is crossed out beside the new one. */
     oldPrice: i32,
     price: i32,
+    /** The mark on the item's tile. */
     tagType: i8,
+    /** Whether the shop displays it. */
     isShow: bool,
   },
   ShopRowHead,
@@ -48,10 +53,12 @@ export class ShopTemplateInfo extends wireRecord(
     return this
   }
 
+  /** Whether the offer is valid now. */
   getCanShow() {
     return true
   }
 
+  /** Whether the player's level is sufficient. If not, a tip can tell him. */
   getCanBuy(_isShowTip = false) {
     return true
   }
@@ -62,7 +69,7 @@ export class ShopLimitTemplateInfo extends wireRecord(
   {
     limitBuyCount: i32,
     needLevel: i16,
-    needClubLevel: i16,
+    needClubLevel: i16, // only read by the server
     /**
      * The days of the server on which it is offered; day 1 is its first, 0 stands for all. `endDay` is not included.
      */

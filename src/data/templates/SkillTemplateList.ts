@@ -5,8 +5,13 @@ import { getText } from '../getText'
 import { NameType } from '../NameType'
 import { TemplateList } from './TemplateList'
 
-/** A level of a skill: the player level that it requires, and its values for the skill's description. */
-export class SkillLevel extends wireRecord({ needLevel: i16, descriptText: str }) {}
+/** A level of a skill. */
+export class SkillLevel extends wireRecord({
+  /** What it requires: a player level, or for a companion's skill a number of its stars. */
+  needLevel: i16,
+  /** The values for the skill's description. */
+  descriptText: str,
+}) {}
 
 /** A skill: its targets, its effects with their timing, and its levels. */
 export class SkillTemplateInfo extends wireRecord({
@@ -17,26 +22,32 @@ export class SkillTemplateInfo extends wireRecord({
   targetType: i8,
   /** 1 for skills of the character, 3 to 9 for skills of the companion of that type. */
   skillType: i8,
-  activeType: i8,
+  activeType: i8, // unused
   /** The cooldown in milliseconds. */
   cd: i32,
   /** Skills with this flag share a short cooldown after each use. */
   commonCD: bool,
+  /** The effects at the attacker and at each target. */
   attackEffect: i32,
-  showWeaponEffect: bool,
+  showWeaponEffect: bool, // unused
   behitEffect: i32,
+  /** Whether it is the normal attack, which the character can always use. */
   isDefault: bool,
   showSkillName: bool,
+  /** The range in points. */
   distance: i16,
-  place: i8,
-  needCareer: i8,
-  affectCount: i8,
+  place: i8, // unused
+  needCareer: i8, // unused
+  affectCount: i8, // the number of targets; only read by the server
   sound: i16,
+  /** Whether the map shakes when it hits. */
   isShake: bool,
-  autoSelectTarget: bool,
+  autoSelectTarget: bool, // unused
+  /** Whether automatic fighting uses it. */
   isAFKUse: bool,
+  /** Whether the attacker plays his attack animation. */
   playAction: bool,
-  // In frames from the start of the cast
+  // Frames from the start of the cast to the effects, the damage numbers, the shaking of the map and the knockback
   hitEffectDelay: u8,
   behitEffectDelay: u8,
   bloodDelay: u8,
@@ -44,7 +55,7 @@ export class SkillTemplateInfo extends wireRecord({
   hitBackDelay: u8,
   levels: list(i16, record(SkillLevel)),
 }) {
-  /** The player level that each skill level requires. Index 0 is level 1. */
+  /** What each skill level requires. Index 0 is level 1. */
   get needLevel() {
     return this.levels.map(level => level.needLevel)
   }
@@ -65,10 +76,12 @@ export class SkillTemplateInfo extends wireRecord({
     return this.targetType >= 1 && this.targetType <= 3
   }
 
+  /** Whether it hits a point in front of the caster. */
   isForeword() {
     return this.targetType === 4
   }
 
+  /** Whether it attacks the selected target. */
   isStartAttack() {
     return this.targetType === 0
   }
@@ -115,7 +128,7 @@ export class SkillTemplateList extends TemplateList {
     return this.skillListByType.get(type)
   }
 
-  /** The id of the skill that replaces a career skill while a god weapon is in use. */
+  /** The id of the skill that replaces a career skill while a god weapon of this type is in use; type 0 is none. */
   getChangeSkillId(skillId: number, godType: number) {
     const isCareerSkill = this.firstCareerSkills.includes(skillId) || this.otherCareerSkills.includes(skillId)
     return isCareerSkill ? skillId + (GOD_WEAPON_SKILL_OFFSETS[godType] ?? 0) : skillId

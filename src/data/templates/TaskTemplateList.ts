@@ -1,4 +1,5 @@
 import { facade, gameData } from '../../core/roots'
+import type { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
 import { bool, i8, i16, i32, mapped, str, wireRecord } from '../../net/wire'
 import { itemList, numberList, textGroupList } from '../compactTexts'
 import { getText } from '../getText'
@@ -46,11 +47,14 @@ export class TaskTemplateInfo extends wireRecord({
   title: str,
   /** 3 if the client counts the progress itself. */
   condition: i32,
+  /** The objectives: a monster, an item or a kind of action, and how often it is needed. */
   termList: itemList,
+  // The NPCs who give the task and take it back, and the ids of what they say
   acceptNpc: i32,
   acceptContentId: str,
   finishNpc: i32,
   finishContentId: str,
+  // The task can be accepted between these times, in seconds
   beginDate: i32,
   endDate: i32,
   /** The immortal rank that the task requires; 0 stands for any. */
@@ -58,10 +62,12 @@ export class TaskTemplateInfo extends wireRecord({
   maxLv: i16,
   minLv: i16,
   needCareer: i8,
+  /** Whether `submitTriggers` run by themselves when the player has handed the task in. */
   isAuto: bool,
+  /** The player must have finished one of these tasks. */
   preTaskIds: numberList,
   acceptTriggers: triggerList,
-  notFinishTrigger: triggerList,
+  notFinishTrigger: triggerList, // unused, see `handleNotFinishTrigger`
   finishTrigger: triggerList,
   submitTriggers: triggerList,
   awardList: taskAwards,
@@ -72,17 +78,10 @@ export class TaskTemplateInfo extends wireRecord({
   /** One of `Accept`. */
   getCanAccept() {
     const player = gameData.selfPlayerInfo
-    if (!player) return Accept.no
-    if (this.type === TaskType.club && player.clubId === 0) return Accept.no
-    const isTooLow = player.level < this.minLv
-    if (player.level > this.maxLv || (isTooLow && this.type !== TaskType.main)) return Accept.no
-    if (!this.hasFinishedPreTask()) return Accept.no
-    const now = gameData.serverTime.getSystemTimeSec()
-    if (now < this.beginDate || now > this.endDate) return Accept.no
-    if (this.needCareer !== ANY_CAREER && this.needCareer !== player.career) return Accept.no
-    const requiresRank = this.preTaskIds.length === 0 && this.xianwei !== 0
-    if (requiresRank && this.xianwei !== player.xianwei) return Accept.no
-    return isTooLow ? Accept.waitsForLevel : Accept.yes
+    if (!player || player.level > this.maxLv) return Accept.no
+    if (!this.isFor(player) || !this.isInTime() || !this.hasFinishedPreTask()) return Accept.no
+    if (player.level >= this.minLv) return Accept.yes
+    return this.type === TaskType.main ? Accept.waitsForLevel : Accept.no
   }
 
   getTaskTypeName() {
@@ -105,6 +104,20 @@ export class TaskTemplateInfo extends wireRecord({
 
   isAutoAccept() {
     return this.isAutoSubmit() || this.type === TaskType.guide
+  }
+
+  /** Whether the player has the right career and immortal rank, and a club for a club task. */
+  private isFor({ clubId, career, xianwei }: SelfPlayerInfo) {
+    if (this.type === TaskType.club && clubId === 0) return false
+    if (this.needCareer !== ANY_CAREER && this.needCareer !== career) return false
+    // A task that follows another one does not ask for the rank again.
+    const requiresRank = this.xianwei !== 0 && this.preTaskIds.length === 0
+    return !requiresRank || this.xianwei === xianwei
+  }
+
+  private isInTime() {
+    const now = gameData.serverTime.getSystemTimeSec()
+    return now >= this.beginDate && now <= this.endDate
   }
 
   /** Whether the player has finished at least one of the tasks that must come before this one. */

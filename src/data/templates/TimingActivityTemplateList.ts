@@ -15,11 +15,15 @@ export class TimingActivityTemplateInfo extends wireRecord({
   /** In seconds after midnight, like `endTime`. Both are included. */
   startTime: i32,
   endTime: i32,
+  /** The description. */
   dec: str,
   /** The weekdays: 1 is Monday, 7 is Sunday. */
   day: numberList,
+  /** The ids of the items that are shown as rewards. */
   award: numberList,
+  /** Triggers that lead the player to the event. */
   triggers: triggerList,
+  /** The name of its icon. */
   path: str,
 }) {
   /** Always false: callers compare the times themselves. */

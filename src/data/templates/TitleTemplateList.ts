@@ -13,16 +13,19 @@ const commaTexts = mapped<string, string[]>(
 export class TitleTemplateInfo extends wireRecord({
   id: i32,
   name: str,
+  /** The kind of title. Each kind has a tab in the title panel. */
   type: i8,
   /** The duration in seconds; 0 is forever. */
   time: i32,
+  /** The combat power that it adds. */
   fight: i32,
   propertys: propertyList,
   descript: str,
+  /** The name of a picture, or the id of an effect, as `resouceType` says. */
   picPath: str,
-  quality: i8,
+  quality: i8, // unused
   resouceType: i8,
-  agentIdList: commaTexts,
+  agentIdList: commaTexts, // unused
   /** The item that represents the title in lists of rewards. */
   itemTempId: i32,
 }) {}

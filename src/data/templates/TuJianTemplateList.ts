@@ -9,7 +9,7 @@ const FIRST_PAGE_ID = 10000
 /** A page of the atlas or an outfit set: a collection that gives more properties the more parts the player owns. */
 export class TuJianTemplateInfo extends wireRecord({
   id: i32,
-  type: i8,
+  type: i8, // unused
   name: str,
   iconPath: str,
   /** The parts of an outfit set. Each has its kind, the id of the outfit, and the id of the outfit for women. */

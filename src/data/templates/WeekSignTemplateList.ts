@@ -9,6 +9,7 @@ export class WeekSignTemplateInfo extends wireRecord({
   /** 1 is Monday, 7 Sunday. */
   day: i8,
   awardList: itemList,
+  /** The immortal rank that gets this reward. */
   xianWei: i8,
   /** The price in diamonds for signing in later. */
   fee: i32,

@@ -8,7 +8,7 @@ export class WuhunTemplateInfo
   extends wireRecord({
     level: i32,
     attList: propertyList,
-    needLevel: i32,
+    needLevel: i32, // unused
     /** The copper for a level in the first round. In the n-th round a level costs n times as much. */
     needCopper: i32,
   })
@@ -48,13 +48,9 @@ export class WuhunTemplateList extends TemplateList {
     return this.list.find(info => info.level > level)
   }
 
+  /** The amount that a level adds to the property that it raises. */
   getAddPropertyByLevel(nextLevel: number) {
-    console.log('获取下等级属性', nextLevel)
-    console.log('圈序号', (nextLevel - 1) % this.levelPerRound)
-    for (const [i, { level }] of this.list.entries()) {
-      console.log('当前数据', i, level)
-      if (level >= nextLevel) break
-    }
+    this.logSearch(nextLevel)
     return getGrowthStep(this.list, this.levelPerRound, nextLevel)
   }
 
@@ -63,7 +59,18 @@ export class WuhunTemplateList extends TemplateList {
     return info && info.needCopper * Math.ceil(nextLevel / this.levelPerRound)
   }
 
+  /** The amounts that all levels up to this one have added, in the order of `_propertyTypeList`. */
   getTotalPropertyByLevel(level: number) {
     return sumGrowth(this.list, this.levelPerRound, level)
+  }
+
+  /** Logs the property that the level raises, and all bands up to its own. */
+  private logSearch(nextLevel: number) {
+    console.log('获取下等级属性', nextLevel)
+    console.log('圈序号', (nextLevel - 1) % this.levelPerRound)
+    for (const [i, { level }] of this.list.entries()) {
+      console.log('当前数据', i, level)
+      if (level >= nextLevel) break
+    }
   }
 }

@@ -4,7 +4,7 @@ import { TemplateList } from './TemplateList'
 /** An immortal rank, with the level and combat power that it requires. */
 export class XianWeiTemplateInfo extends wireRecord({
   id: i16,
-  name: str,
+  name: str, // unused: `NameType` has the names
   level: i16,
   fightValue: i32,
   titleId: i32,
