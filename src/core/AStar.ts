@@ -24,15 +24,16 @@ const DIRECTIONS = [
   [0, 1],
   [1, 1],
 ] as const
+const DEGREES_BETWEEN_DIRECTIONS = 45
 
 /** A pad direction that differs from an axis by no more than this is treated as that axis. */
 const AXIS_SNAP_DEGREES = 20
 
-/** The multiple of 45 degrees in which the pad leads: the axis if it is near enough, otherwise the diagonal. */
-function snapToEighth(angle: number) {
+/** The angle of the direction in which the pad leads: an axis if it is near enough, otherwise a diagonal. */
+function snapToDirection(angle: number) {
   const nearestAxis = Math.round(angle / 90) * 90
   if (Math.abs(angle - nearestAxis) <= AXIS_SNAP_DEGREES) return nearestAxis
-  return Math.floor(angle / 90) * 90 + 45
+  return Math.floor(angle / 90) * 90 + DEGREES_BETWEEN_DIRECTIONS
 }
 
 /**
@@ -139,16 +140,16 @@ export class AStar {
     const col = this.toIndex(selfPos.x)
     if (this.isEmpty(row, col)) return null
     const angle = degrees < 0 ? degrees + 360 : degrees
-    const snappedAngle = snapToEighth(angle)
-    const ahead = snappedAngle / 45
+    const mainAngle = snapToDirection(angle)
+    const mainDirection = mainAngle / DEGREES_BETWEEN_DIRECTIONS
 
     let steps = 0
-    while (steps < cellCount && this.isWalkableAt(row, col, ahead, steps + 1)) steps++
-    if (steps > 0) return this.getPosByDirType(row, col, ahead, steps)
+    while (steps < cellCount && this.isWalkableAt(row, col, mainDirection, steps + 1)) steps++
+    if (steps > 0) return this.getPosByDirType(row, col, mainDirection, steps)
 
     // Turn to the side to which the pad leans, by 45 degrees and then by 90.
-    const side = angle > snappedAngle || angle === 0 ? 1 : -1
-    for (const direction of [ahead + side, ahead + 2 * side]) {
+    const turn = angle > mainAngle || angle === 0 ? 1 : -1
+    for (const direction of [mainDirection + turn, mainDirection + 2 * turn]) {
       if (this.isWalkableAt(row, col, direction, 1)) return this.getPosByDirType(row, col, direction, 1)
     }
     return null
@@ -324,11 +325,13 @@ export class AStar {
 
   /** Whether a straight line between the centres of two cells crosses no blocked cell. */
   private isLineFree(start: number, end: number) {
+    // From left to right, so that the answer is the same in both directions.
+    const isToTheRight = start % this.stride < end % this.stride
+    return isToTheRight ? this.isFreeToTheRight(start, end) : this.isFreeToTheRight(end, start)
+  }
+
+  private isFreeToTheRight(from: number, to: number) {
     const { cells, stride } = this
-    // From left to right, whichever way the path runs.
-    const isToTheRight = start % stride < end % stride
-    const from = isToTheRight ? start : end
-    const to = isToTheRight ? end : start
     const width = (to % stride) - (from % stride)
     const rows = Math.floor(to / stride) - Math.floor(from / stride)
     const height = Math.abs(rows)

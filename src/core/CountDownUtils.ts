@@ -49,8 +49,8 @@ export class CountDownUtils {
   private startTime = 0
   private totalSeconds = 0
   private leftSeconds = 0
-  /** The number of starts so far. */
-  private run = 0
+  /** Counts the starts. */
+  private currentRun = 0
   /** The last run that has ended. */
   private endedRun = -1
 
@@ -76,7 +76,7 @@ export class CountDownUtils {
     endCallback: CountDownCallback = null,
     params?: unknown,
   ) {
-    this.run++
+    this.currentRun++
     this.totalSeconds = Math.ceil(Math.max(0, seconds))
     this.leftSeconds = this.totalSeconds
     this.startTime = gameData.serverTime.getSystemTime()
@@ -95,13 +95,14 @@ export class CountDownUtils {
 
   /** Ends the countdown early. The tick and end callbacks run as at its normal end. */
   stop() {
-    const { run } = this
+    const run = this.currentRun
     if (run === this.endedRun) return
     this.endedRun = run
     facade.ticker.removeTick(this.tick, this)
     this.updateLabel()
     this.tickCallback?.(this.callbackParams)
-    const isRestarted = run !== this.run
+    // The tick callback may have started the countdown again.
+    const isRestarted = this.currentRun !== run
     if (!isRestarted) this.endCallback?.(this.callbackParams)
   }
 

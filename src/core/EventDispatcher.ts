@@ -82,7 +82,10 @@ export class EventDispatcher {
     for (const type of this.pendingTypes) {
       const list = this.listeners?.get(type) ?? []
       for (let i = list.length - 1; i >= 0; i--) {
-        if (list[i]!.flag === 0) list.splice(i, 1)[0]!.dispose()
+        const entry = list[i]!
+        if (entry.flag === 1) continue
+        list.splice(i, 1)
+        entry.dispose()
       }
     }
     this.pendingTypes.clear()

@@ -96,12 +96,18 @@ export class ResourceEntry {
       return true
     } catch (error) {
       const isUnreachable = error instanceof Error && error.cause instanceof ConnectionError
+      // Of several connection errors in a row only the first one is logged.
       const isRepeated = isUnreachable && this.wasUnreachable
-      const label = this.loaderType === 'remoteText' && facade.useTry() ? 'getRemoteTxt' : 'ERROR'
-      if (!isRepeated) console.log(label, error)
+      if (!isRepeated) this.logError(error)
       this.wasUnreachable = isUnreachable
       return !isUnreachable
     }
+  }
+
+  private logError(error: unknown) {
+    const isDesktop = facade.useTry()
+    const label = isDesktop && this.loaderType === 'remoteText' ? 'getRemoteTxt' : 'ERROR'
+    console.log(label, error)
   }
 
   /** Calls the holders back, the last one first. Skips holders that release the file meanwhile. */

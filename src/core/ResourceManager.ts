@@ -136,6 +136,7 @@ export class ResourceManager {
   /** Appends a random number to the address, so that no cache answers. */
   post(url: string, callback: PostCallback, data?: string | Record<string, unknown>) {
     const separator = url.indexOf('?') > 0 ? '&' : '?'
+    // An error in the callback is reported, but does not count as a failed request.
     postForm(`${url}${separator}${Math.random()}`, this.formatPostData(data))
       .then(
         answer => callback(null, answer),

@@ -188,12 +188,14 @@ export class ServerTime extends EventDispatcher {
 
   /** "1小时5秒": hours, minutes and seconds in words, without the parts that are 0. */
   secondsToDateString5(seconds: number) {
-    const parts: [key: string, value: number][] = [
-      ['common.timeTips4', Math.floor(seconds / SECONDS_PER_HOUR)],
-      ['common.timeTips5', Math.floor(seconds / 60) % 60],
-      ['common.timeTips3', seconds % 60],
-    ]
-    return parts.map(([key, value]) => (value > 0 ? getText(key, value) : '')).join('')
+    const hours = Math.floor(seconds / SECONDS_PER_HOUR)
+    const minutes = Math.floor(seconds / 60) % 60
+    const format = (key: string, value: number) => (value > 0 ? getText(key, value) : '')
+    return (
+      format('common.timeTips4', hours) +
+      format('common.timeTips5', minutes) +
+      format('common.timeTips3', seconds % 60)
+    )
   }
 
   /** "20160105": year, month and day. */

@@ -20,7 +20,7 @@ describe('the frames of an animation', () => {
   })
 })
 
-test('an attack of a player lasts 166 ticks, and a dead player has a single frame', () => {
+test('the attack of a player has 166 frames of one tick each, and a dead player has only one frame', () => {
   expect([animas.playerAttack.frameCount, animas.playerDead.frameCount]).toEqual([166, 1])
 })
 

@@ -1,6 +1,7 @@
 /**
- * All events of the client. A listener must be added to the dispatcher that sends the event; many comments name it.
- * `EventData` declares what an event carries. The codes are used only within the client.
+ * All events of the client. A listener must be added to the dispatcher that sends the event: the model that has changed,
+ * or the global dispatcher (`facade.dispatcher`). `EventData` declares what an event carries. The codes are used only
+ * within the client.
  */
 export const EventNames = {
   // The whole client: global dispatcher. Scroll views: on the view
@@ -141,7 +142,7 @@ export const EventNames = {
   stat_copyReset_update: 105006,
   stat_copyMission_update: 105007,
 
-  // Main menu
+  // Main menu: global dispatcher. Mail and icons: on their lists
   mainmenu_foldBtn: 106001,
   mainmenu_mailBtn: 106002,
   mainmenu_exitBtn: 106003,
@@ -171,19 +172,19 @@ export const EventNames = {
   club_memberList_update_Kick: 107015,
   club_memberList_update_jobUpdate: 107016,
 
-  // Chat
+  // Chat: global dispatcher. New messages: on the chat info
   chat_read: 108001,
   chat_addItem: 108002,
   chat_unreadCountReset: 108003,
 
-  // Daily activities and outfits
+  // Daily activities and outfits: on their infos
   activity_infoUpdate: 109001,
   activity_awardUpdate: 109002,
   activity_totalActivityUpdate: 109003,
   fashion_infoUpdate: 109501,
   fashion_hauxingUpdate: 109502, // another outfit is worn
 
-  // Copies
+  // Copies: global dispatcher. Changes during a copy: on its record
   copy_monsterUpdate: 110001,
   copy_waveUpdate: 110002,
   copy_timeUpdate: 110003,
@@ -198,7 +199,7 @@ export const EventNames = {
   copy_reset: 110013, // the resets and paid fights that are left
   copy_enterRefused: 110014,
 
-  // Companions
+  // Companions: on their list or on the companion that changed
   advance_infoUpdate: 111001,
   advance_useStarUpdate: 111002,
   advance_equipUpdate: 111003,
@@ -206,7 +207,7 @@ export const EventNames = {
   advance_soulUpdate: 111005,
   adavnce_propertyUpdate: 111006,
 
-  // Weapon and equipment
+  // Weapon and equipment: on the furnace info
   weapon_godInfoUpdate: 112001,
   weapon_strengthResult: 112011,
   weapon_soulInfoUpdate: 112021,
@@ -223,7 +224,7 @@ export const EventNames = {
   trigger_walkStop: 113005,
   trigger_walkToPoint: 113006,
 
-  // Bosses
+  // Bosses: on the list of bosses. Damage to a world boss: on the record of its copy
   worldBoss_hurtUpdate: 114000,
   worldBoss_stateUpdate: 114001,
   godBoss_infoUpdate: 114002, // divine generals
@@ -267,7 +268,7 @@ export const EventNames = {
   self_hurtUpdate: 115035, // people's boss: the player's damage
   rankHurtUpdate: 115036, // people's boss: the ranking
 
-  // Welfare
+  // Welfare: on its info. Requests to open panels: global dispatcher
   welfare_weekSignUpdate: 116001,
   welfare_MonthCardUpdate: 116002,
   welfare_ResRecoverUpdate: 116003, // missed rewards
@@ -279,7 +280,7 @@ export const EventNames = {
   open_xianweiTipsPanel: 116009, // immortal rank
   warPlacePanel: 116500, // the battlefield
 
-  // Teams, VIP, gifts, events for new servers, guide panels
+  // Teams and requests to open panels: global dispatcher. VIP, gifts, events for new servers: on their infos
   team_quit: 117002,
   team_update: 117003,
   vip_awardUpdate: 118001,
@@ -314,18 +315,18 @@ export const EventNames = {
   guide_confirmXiLianAgain: 130013,
   guide_doTask: 130014,
 
-  // Profiles of other players, settings
+  // Profiles of other players, settings: global dispatcher
   look_InfoReturn: 140001, // the profile of another player has arrived
   setting_showPlayerChange: 150001,
   setting_tongzhiChange: 150003, // notifications of the phone
 
-  // Marriage and brotherhood
+  // Marriage and brotherhood: on their info
   marry_infoUpdate: 155001,
   marry_chooseFriend: 155002,
   oath_infoUpdate: 155005,
   oath_brotherInfoUpdate: 155006,
 
-  // Home, daily payments, club treasures
+  // Home, daily payments, club treasures: on their infos
   home_infoUpdate: 156001,
   home_friendInfoUpdate: 156002,
   home_LianDanReward: 156003, // alchemy
@@ -336,7 +337,7 @@ export const EventNames = {
   familyTreasuresPopUpdate: 156604, // red dots
   closeFamilyTreasuresPanel: 156605,
 
-  // Demon hunt and holiday
+  // Demon hunt and holiday: on their infos
   leiMo_infoUpdate: 157101,
   leiMo_expUpdate: 157102,
   holiday_signInfoUpdate: 157201,

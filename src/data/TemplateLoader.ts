@@ -11,7 +11,7 @@ import { WordFilters } from './WordFilters'
 
 /** Reading pauses until the next frame after this many bytes. */
 const BYTES_PER_FRAME = 60000
-/** The sections begin behind an unused int32 and the section count. */
+/** The first section begins behind an unused int32 and a byte with the number of sections. */
 const FIRST_SECTION_POS = 5
 
 /** Stands in for sections that contain no table. It counts as completely read. */
@@ -85,8 +85,8 @@ export class TemplateLoader {
   }
 
   /**
-   * Begins to read the next section and returns its table. The section behind it is found by the stated length, not by
-   * what the table reads.
+   * Begins to read the next section and returns its table. The section behind it is found by the length in the file, not
+   * by what the table reads.
    */
   private openSection() {
     const bytes = this._bytes
@@ -94,13 +94,21 @@ export class TemplateLoader {
     const type = bytes.readUByte()
     const length = bytes.readUInt()
     this._nextSectionPos = bytes.getPosition() + length
-    if (type === WORD_FILTERS_SECTION) gameData.wordFiltersInfo ??= filledFrom(new WordFilters(), bytes)
-    if (type === RANDOM_NAMES_SECTION) gameData.randomNameInfo ??= filledFrom(new RandomNameInfo(), bytes)
     const member = TEMPLATE_SECTIONS[type]
-    if (!member) return emptyTemplate
+    if (!member) {
+      this.readSectionWithoutTable(type)
+      return emptyTemplate
+    }
     const list: TemplateList = gameData.allTemplates[member]
     list.init(bytes)
     return list
+  }
+
+  /** Only the first section of each type counts. Unknown ones are skipped. */
+  private readSectionWithoutTable(type: number) {
+    if (type === WORD_FILTERS_SECTION) gameData.wordFiltersInfo ??= filledFrom(new WordFilters(), this._bytes)
+    if (type === RANDOM_NAMES_SECTION)
+      gameData.randomNameInfo ??= filledFrom(new RandomNameInfo(), this._bytes)
   }
 
   private loadFile() {

@@ -2,7 +2,7 @@
  * The types and actions of triggers (`TriggerInfo`). The type selects the handler, the action what the handler does.
  */
 export const TriggerEventType = {
-  // Types. `fly` has no handler
+  // Types. Triggers of the type `fly` do nothing
   guide: 1, // steps of the novice guide
   popup: 2,
   walk: 3,
@@ -11,7 +11,7 @@ export const TriggerEventType = {
   task: 6,
 
   // Actions of the other types
-  waitToNext: 1000, // the triggers behind it wait for an event
+  waitToNext: 1000, // the next group of triggers waits for the event `global_triggerNext`
   newlyNpcTalk: 1005, // a dialogue with an NPC
   newlyRiderTip: 1006, // shows the first mount
   newlyGuideClick: 1007, // asks the player to touch an area of the screen

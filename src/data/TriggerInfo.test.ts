@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { ByteArray } from '../net/ByteArray'
 import { TriggerInfo } from './TriggerInfo'
 
-test('a trigger is read from its bytes and leaves those behind it', () => {
+test('reading a trigger leaves the bytes behind it unread', () => {
   const bytes = new ByteArray()
   const params = [0, 1, 0x87, 0x15, 0, 0, 0, 0, 0xff, 0xff, 0xff, 0xff, 0, 0, 0, 9]
   bytes.initFromBytes([3, 0, 103, 0, 0, 1, 0x41, ...params, 7])

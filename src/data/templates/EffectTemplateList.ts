@@ -24,8 +24,9 @@ export class EffectTemplateInfo extends wireRecord({
   /** The size of the picture if both values are above 0. */
   pWidth: i16,
   pHeight: i16,
-  /** The number in the names of the frames, and of the sprite sheet unless `defaultPath` names another one. */
+  /** The number of the sprite sheet. The names of its frames contain it. */
   picPath: i32,
+  /** The number of the sheet's file if it is not `picPath`, otherwise 0. */
   defaultPath: i32,
   /**
    * -1 plays the frames once. Otherwise they are repeated for this time, or forever (see `isEndless`). A `BatchEffect`

@@ -8,7 +8,7 @@ import { TemplateList } from './TemplateList'
 
 const LEVELS_PER_ROUND = 8
 
-/** The combat power of a band and its properties, in one text. */
+/** Reads a text such as "100|10|1,40|2,60": the combat power of a band (`baseFight`, `perFight`) and its properties. */
 const growthText = mapped(
   itemList,
   ([base, step, ...attributes]) => ({

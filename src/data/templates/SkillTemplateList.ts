@@ -5,6 +5,11 @@ import { getText } from '../getText'
 import { NameType } from '../NameType'
 import { TemplateList } from './TemplateList'
 
+// Values of `targetType`
+const SELECTED_TARGET = 0
+const CASTER_TARGETS: readonly number[] = [1, 2, 3]
+const POINT_IN_FRONT = 4
+
 /** A level of a skill. */
 export class SkillLevel extends wireRecord({
   /** What it requires: a player level, or for a companion's skill a number of its stars. */
@@ -18,7 +23,7 @@ export class SkillTemplateInfo extends wireRecord({
   templateId: i32,
   iconPath: str,
   name: str,
-  /** 0 is the selected target, 1 to 3 the caster, 4 a point in front of the caster. */
+  /** One of the values above. */
   targetType: i8,
   /** 1 for skills of the character, 3 to 9 for skills of the companion of that type. */
   skillType: i8,
@@ -73,17 +78,17 @@ export class SkillTemplateInfo extends wireRecord({
   }
 
   isToSelf() {
-    return this.targetType >= 1 && this.targetType <= 3
+    return CASTER_TARGETS.includes(this.targetType)
   }
 
   /** Whether it hits a point in front of the caster. */
   isForeword() {
-    return this.targetType === 4
+    return this.targetType === POINT_IN_FRONT
   }
 
   /** Whether it attacks the selected target. */
   isStartAttack() {
-    return this.targetType === 0
+    return this.targetType === SELECTED_TARGET
   }
 
   /** Whether the attack is a flash. Flashes are shown when the server has answered, other attacks at once. */
@@ -97,14 +102,15 @@ const GOD_WEAPON_SKILL_OFFSETS: Readonly<Record<number, number>> = { 1: 400, 2: 
 
 export class SkillTemplateList extends TemplateList {
   // Skills that all players have during the club war and the imp hunt
-  readonly JIAZUWAR_BLOOD = 3960
-  readonly JIAZUWAR_SPEED = 3961
-  readonly ZHUOYAO_PUGONG = 3940
-  readonly ZHUOYAO_LIANJI = 3941
-  readonly ZHUOYAO_QUNGONG = 3942
+  readonly JIAZUWAR_BLOOD = 3960 // heals
+  readonly JIAZUWAR_SPEED = 3961 // runs faster
+  readonly ZHUOYAO_PUGONG = 3940 // the normal attack
+  readonly ZHUOYAO_LIANJI = 3941 // several hits in a row
+  readonly ZHUOYAO_QUNGONG = 3942 // hits several targets
 
   readonly skillList = new Map<number, SkillTemplateInfo>()
   readonly skillListByType = new Map<number, SkillTemplateInfo[]>()
+  // Empty until the table is read
   private firstCareerSkills: number[] = []
   private otherCareerSkills: number[] = []
 
@@ -116,6 +122,7 @@ export class SkillTemplateList extends TemplateList {
 
   override finishParse() {
     super.finishParse()
+    // The first one is the normal attack.
     this.firstCareerSkills = [3101, 4111, 4112, 4113, 4114]
     this.otherCareerSkills = [3103, 4121, 4122, 4123, 4124]
   }

@@ -31,7 +31,7 @@ test('world bosses are sorted by id', () => {
   expect(table.getTemplate(3003)).toBe(table.sortList[1])
 })
 
-test('each arena rank has the guardian of its range', () => {
+test('each place in the duels has the guard of its range', () => {
   const table = fillTable(
     new DouShenTemplateList(),
     [11, 1, 51, 4].map(min => filled(DouShenTemplateInfo, { min })),
