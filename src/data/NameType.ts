@@ -28,8 +28,9 @@ function digitFrames(prefix: string, others: CharFrames): CharFrames {
   return { ...Object.fromEntries(frames), ...others }
 }
 
-/** The names of immortal ranks, careers, weekdays, companions and gems. The language pack fills the lists. */
+/** Names of immortal ranks, careers, weekdays, companions and gems, and the pictures of number labels. */
 export const NameType = {
+  // The language pack fills these lists
   /** Immortal ranks, from rank 1. */
   xianweiList: [] as string[],
   qualityName: [] as string[],
@@ -42,7 +43,7 @@ export const NameType = {
   /** For the comparison with another player: each group is a heading, followed by its rows. */
   compareNameList: [] as string[][],
 
-  /** The frames of number labels, by label kind and character. */
+  /** The frames of number labels, by label kind and character: 0 in panels, the others over fighters. */
   numberPathList: {
     0: digitFrames('number/iconTip_', {
       ':': 'number/iconTip_time.png',
@@ -56,8 +57,10 @@ export const NameType = {
       X: 'number/iconTip_x.png',
       x: 'number/iconTip_x.png',
     }),
+    // Damage that the player takes, and healing
     101: digitFrames('scene/bloodNum3_', { m: 'scene/bloodMiss.png', '-': 'scene/bloodPlus2.png' }),
     102: digitFrames('scene/bloodNum2_', { '+': 'scene/bloodPlus1.png' }),
+    // Damage that the player deals, and that of his pet. "m" is a miss, "b" stands before a critical hit
     103: digitFrames('scene/bloodNum0_', { m: 'scene/bloodMiss.png', b: 'scene/bloodNum0_hit.png' }),
     104: digitFrames('scene/bloodNum1_', { m: 'scene/bloodMiss.png', b: 'scene/bloodNum1_hit.png' }),
   } as Readonly<Record<number, CharFrames>>,

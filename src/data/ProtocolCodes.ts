@@ -326,7 +326,7 @@ export const ProtocolCodes = {
   PET_INFO_UPDATE: 25001,
   PET_ATTACK: 25002,
   PET_ADVANCE: 25003,
-  PET_QN_WX: 25004, // feeds potential or understanding pills
+  PET_QN_WX: 25004, // feeds growth or potential pills
   WEAPON_GOD_INFO: 25101,
   WEAPON_GOD_UP: 25102,
   WEAPON_GOD_USE: 25103,
@@ -337,7 +337,7 @@ export const ProtocolCodes = {
   // Companions
   ADVANCE_UPDATE: 26001,
   ADVANCE_JIHUO: 26003, // activates a companion
-  ADVANCE_QN_WX: 26006, // feeds potential or understanding pills
+  ADVANCE_QN_WX: 26006, // feeds growth or potential pills
   HORSE_UP: 26008, // mounts or dismounts
   ADVANCE_SOUL_UPDATE: 26014,
   ADVANCE_EQUIP_UPDATE: 26400,

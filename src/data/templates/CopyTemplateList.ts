@@ -354,7 +354,7 @@ export class CopyTemplateList extends TemplateList {
     return true
   }
 
-  /** Whether an attack stops a player who is gathering something. */
+  /** Whether a player who gathers something can be interrupted. */
   collectCanBeStop(_copyId: number) {
     return false
   }

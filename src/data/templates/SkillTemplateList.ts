@@ -32,9 +32,10 @@ export class SkillTemplateInfo extends wireRecord({
   cd: i32,
   /** Skills with this flag share a short cooldown after each use. */
   commonCD: bool,
-  /** The effects at the attacker and at each target. */
+  /** The effect at the attacker. */
   attackEffect: i32,
   showWeaponEffect: bool, // unused
+  /** The effect at each target. */
   behitEffect: i32,
   /** Whether it is the normal attack, which the character can always use. */
   isDefault: bool,
