@@ -1,4 +1,4 @@
-import { joinLines } from '../../src/core/keepInLine'
+import { joinLines } from '../../src/core/playerText'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { WordFilters } from '../../src/data/WordFilters'
 import { ByteArray } from '../../src/net/ByteArray'

@@ -1,5 +1,5 @@
+import { addToList } from '../../src/data/addToList'
 import { CommonStaticType } from '../../src/data/CommonStaticType'
-import { fileUnder } from '../../src/data/fileUnder'
 import { FashionTemplateInfo } from '../../src/data/templates/FashionTemplateList'
 import { OwnedFashion } from '../../src/features/growth/FashionItemInfo'
 import { filled } from '../../src/net/wire'
@@ -35,7 +35,7 @@ export function listFashions(role: Role) {
   const types = new Map<number, OwnedFashion[]>()
   for (const { type, templateId } of rowsOf(FashionTemplateInfo)) {
     const star = wardrobeOf(role).get(templateId)
-    if (star) fileUnder(types, type, filled(OwnedFashion, { templateId, star }))
+    if (star) addToList(types, type, filled(OwnedFashion, { templateId, star }))
   }
   return [...types].map(([type, fashions]) => ({ type, fashions }))
 }

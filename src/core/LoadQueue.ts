@@ -1,11 +1,11 @@
-import { LoadOrder } from './LoadOrder'
+import { LoadPriority } from './LoadPriority'
 import type { ResourceEntry } from './ResourceEntry'
 
 /** A file of a priority starts only while fewer files than this are loading. */
-const MAX_PARALLEL: Readonly<Record<LoadOrder, number>> = {
-  [LoadOrder.now]: 4,
-  [LoadOrder.soon]: 3,
-  [LoadOrder.later]: 1,
+const MAX_PARALLEL: Readonly<Record<LoadPriority, number>> = {
+  [LoadPriority.now]: 4,
+  [LoadPriority.soon]: 3,
+  [LoadPriority.later]: 1,
 }
 
 /** Whether it is a request to a web service, not a file of the game. */
@@ -29,10 +29,10 @@ export class LoadQueue {
 
   /** The file with the highest priority, or none if too many or more urgent files are loading. */
   private findNextFile() {
-    const order = Math.min(...this.waiting.map(entry => entry.order)) as LoadOrder
-    if (this.loading.size >= MAX_PARALLEL[order]) return undefined
-    for (const other of this.loading) if (other.order < order) return undefined
-    return this.waiting.find(entry => entry.order === order)
+    const priority = Math.min(...this.waiting.map(entry => entry.priority)) as LoadPriority
+    if (this.loading.size >= MAX_PARALLEL[priority]) return undefined
+    for (const other of this.loading) if (other.priority < priority) return undefined
+    return this.waiting.find(entry => entry.priority === priority)
   }
 
   /** Service requests are not counted, because a slow service must not hold up the files. */

@@ -16,7 +16,7 @@ export class ModuleManager {
   /** Registers a feature. Each loaded script calls this for the features that it contains. */
   setMaker(id: number, maker: ModuleMaker) {
     this.makers.set(id, maker)
-    if (this.waitingRequests.has(id)) facade.ticker.addTick(this.openNextWaiting, this)
+    if (this.waitingRequests.has(id)) facade.ticker.addTick(this.openNextWaitingFeature, this)
   }
 
   /** Called when the last script has registered its features. */
@@ -66,12 +66,12 @@ export class ModuleManager {
   }
 
   /** Opens one waiting feature per frame, so that an error in one does not keep the others from opening. */
-  private openNextWaiting() {
+  private openNextWaitingFeature() {
     for (const [id, data] of this.waitingRequests) {
       if (!this.makers.has(id)) continue
       this.openModule(id, data)
       return
     }
-    facade.ticker.removeTick(this.openNextWaiting, this)
+    facade.ticker.removeTick(this.openNextWaitingFeature, this)
   }
 }

@@ -3,7 +3,7 @@ import { engine } from '../engine/engine'
 import { ConnectionError, frameListOf } from '../engine/Files'
 import { fetchText } from '../host/http'
 import type { Callback } from './CallbackEntry'
-import type { LoadOrder } from './LoadOrder'
+import type { LoadPriority } from './LoadPriority'
 import { facade } from './roots'
 
 export type LoaderType = 'picture' | 'atlas' | 'binary' | 'remoteText' | 'sound'
@@ -53,20 +53,20 @@ export class ResourceEntry {
     readonly path: string,
     readonly loaderType: LoaderType,
     readonly clearType: number,
-    private _order: LoadOrder,
+    private _priority: LoadPriority,
   ) {}
 
   get isHeld() {
     return this.quoteList.size > 0
   }
 
-  get order() {
-    return this._order
+  get priority() {
+    return this._priority
   }
 
   /** Raises the priority of the download; never lowers it. */
-  hurry(order: LoadOrder) {
-    if (order < this._order) this._order = order
+  raisePriority(priority: LoadPriority) {
+    if (priority < this._priority) this._priority = priority
   }
 
   /** Adds a holder. For one that already holds the file, the first callback stays. */

@@ -5,7 +5,7 @@ import { CommonStaticType as clearTypes } from '../data/CommonStaticType'
 import { engine } from '../engine/engine'
 import { ConnectionError } from '../engine/Files'
 import { Sprite } from '../engine/Sprite'
-import { LoadOrder } from './LoadOrder'
+import { LoadPriority } from './LoadPriority'
 import type { ResourceManager } from './ResourceManager'
 
 const MINUTE = 60_000
@@ -26,15 +26,15 @@ afterEach(() => vi.unstubAllGlobals())
 
 test('a download starts every second frame, the highest priority first', async () => {
   const owner = {}
-  for (const name of ['a', 'b', 'c']) manager.loadBinary(name, null, owner, undefined, LoadOrder.later)
+  for (const name of ['a', 'b', 'c']) manager.loadBinary(name, null, owner, undefined, LoadPriority.later)
   manager.loadBinary('next', null, owner)
-  manager.loadBinary('awaited', null, owner, undefined, LoadOrder.now)
-  manager.loadBinary('c', null, {}, undefined, LoadOrder.now)
+  manager.loadBinary('awaited', null, owner, undefined, LoadPriority.now)
+  manager.loadBinary('c', null, {}, undefined, LoadPriority.now)
   await playFrames(1)
   expect(files.reads).toEqual([])
   await playFrames(3)
   expect(files.reads).toEqual(['c', 'awaited'])
-  manager.hurry('b', LoadOrder.now)
+  manager.raisePriority('b', LoadPriority.now)
   await playFrames(6)
   expect(files.reads).toEqual(['c', 'awaited', 'b', 'next', 'a'])
 })
@@ -42,9 +42,9 @@ test('a download starts every second frame, the highest priority first', async (
 test('a file waits until all files of a higher priority are loaded', async () => {
   const owner = {}
   files.hold()
-  manager.loadBinary('music', null, owner, undefined, LoadOrder.later)
+  manager.loadBinary('music', null, owner, undefined, LoadPriority.later)
   await playFrames(2)
-  for (const name of ['face', 'hat']) manager.loadBinary(name, null, owner, undefined, LoadOrder.now)
+  for (const name of ['face', 'hat']) manager.loadBinary(name, null, owner, undefined, LoadPriority.now)
   for (const name of ['neighbour', 'advert']) manager.loadBinary(name, null, owner)
   await playFrames(20)
   expect(files.reads).toEqual(['music', 'face', 'hat'])
@@ -57,7 +57,8 @@ test('a request to a web service does not wait for running downloads', async () 
   const ask = vi.fn(async () => new Response(''))
   vi.stubGlobal('fetch', ask)
   files.hold()
-  for (const name of ['a', 'b', 'c', 'd', 'e']) manager.loadBinary(name, null, {}, undefined, LoadOrder.now)
+  for (const name of ['a', 'b', 'c', 'd', 'e'])
+    manager.loadBinary(name, null, {}, undefined, LoadPriority.now)
   await playFrames(20)
   manager.loadRemoteTxt('http://x/report', null)
   await playFrames(2)
@@ -241,10 +242,10 @@ describe('after a connection error', () => {
   test('a file without holders is not requested again and does not delay other files', async () => {
     const read = breakLine()
     const owner = {}
-    manager.loadBinary('late', null, owner, undefined, LoadOrder.now)
+    manager.loadBinary('late', null, owner, undefined, LoadPriority.now)
     await playFrames(2)
     read.mockRestore()
-    manager.loadBinary('other', null, owner, undefined, LoadOrder.later)
+    manager.loadBinary('other', null, owner, undefined, LoadPriority.later)
     manager.removeBinaryQuote('late', owner)
     await playFrames(400)
     expect(files.reads).toEqual(['other'])

@@ -2,7 +2,7 @@ import { CommonStaticType } from '../data/CommonStaticType'
 import { engine } from '../engine/engine'
 import { postForm } from '../host/http'
 import type { Callback } from './CallbackEntry'
-import { LoadOrder } from './LoadOrder'
+import { LoadPriority } from './LoadPriority'
 import { LoadQueue } from './LoadQueue'
 import { type LoaderType, ResourceEntry } from './ResourceEntry'
 import { facade } from './roots'
@@ -54,13 +54,25 @@ export class ResourceManager {
 
   // ---- requesting files
 
-  loadImage(path: string, callback: FileCallback, target: object, clearType?: number, order?: LoadOrder) {
-    this.requestLoad('picture', path, callback, target, clearType, order)
+  loadImage(
+    path: string,
+    callback: FileCallback,
+    target: object,
+    clearType?: number,
+    priority?: LoadPriority,
+  ) {
+    this.requestLoad('picture', path, callback, target, clearType, priority)
   }
 
   /** Loads an atlas: the picture at `path` and the frame list beside it. */
-  loadPlist(path: string, callback: FileCallback, target: object, clearType?: number, order?: LoadOrder) {
-    this.requestLoad('atlas', path, callback, target, clearType, order)
+  loadPlist(
+    path: string,
+    callback: FileCallback,
+    target: object,
+    clearType?: number,
+    priority?: LoadPriority,
+  ) {
+    this.requestLoad('atlas', path, callback, target, clearType, priority)
   }
 
   loadBinary(
@@ -68,13 +80,19 @@ export class ResourceManager {
     callback: FileCallback<Uint8Array>,
     target: object,
     clearType?: number,
-    order?: LoadOrder,
+    priority?: LoadPriority,
   ) {
-    this.requestLoad('binary', path, callback, target, clearType, order)
+    this.requestLoad('binary', path, callback, target, clearType, priority)
   }
 
-  loadMusic(path: string, callback: FileCallback, target: object, clearType?: number, order?: LoadOrder) {
-    this.requestLoad('sound', path, callback, target, clearType, order)
+  loadMusic(
+    path: string,
+    callback: FileCallback,
+    target: object,
+    clearType?: number,
+    priority?: LoadPriority,
+  ) {
+    this.requestLoad('sound', path, callback, target, clearType, priority)
   }
 
   /** Without a target the text is not cached: each call requests it again. */
@@ -83,7 +101,7 @@ export class ResourceManager {
       this.requestLoad('remoteText', url, callback, target)
       return
     }
-    const entry = new ResourceEntry(url, 'remoteText', CommonStaticType.source_clearImmedia, LoadOrder.now)
+    const entry = new ResourceEntry(url, 'remoteText', CommonStaticType.source_clearImmedia, LoadPriority.now)
     entry.addCallback(callback, undefined)
     this.loadQueue.add(entry)
   }
@@ -96,7 +114,7 @@ export class ResourceManager {
     path: string,
     callback?: FileCallback,
     clearType?: number,
-    order: LoadOrder = LoadOrder.now,
+    priority: LoadPriority = LoadPriority.now,
   ) {
     if (!image) return
     this.wantedPictures.set(image, path)
@@ -104,12 +122,12 @@ export class ResourceManager {
       if (file.isLoaded && this.wantedPictures.get(image) === path) image.setTexture(path)
       callback?.(file)
     }
-    this.requestLoad('picture', path, show, image, clearType, order)
+    this.requestLoad('picture', path, show, image, clearType, priority)
   }
 
   /** Raises the priority of a file that was already requested. */
-  hurry(path: string, order: LoadOrder) {
-    this.resourceTable.get(path)?.hurry(order)
+  raisePriority(path: string, priority: LoadPriority) {
+    this.resourceTable.get(path)?.raisePriority(priority)
   }
 
   // ---- releasing files
@@ -172,16 +190,16 @@ export class ResourceManager {
     callback: Callback | null,
     target: object,
     clearType: number = CommonStaticType.source_clearOneM,
-    order: LoadOrder = LoadOrder.soon,
+    priority: LoadPriority = LoadPriority.soon,
   ) {
     if (!target) throw new Error('加载未设置引用对象')
     let entry = this.resourceTable.get(path)
     if (!entry) {
-      entry = new ResourceEntry(path, loaderType, clearType, order)
+      entry = new ResourceEntry(path, loaderType, clearType, priority)
       this.resourceTable.set(path, entry)
       this.loadQueue.add(entry)
     }
-    entry.hurry(order)
+    entry.raisePriority(priority)
     entry.addCallback(callback, target)
     if (entry.isLoaded) callback?.call(target, entry)
   }

@@ -4,12 +4,9 @@ import { pickOne } from './pickOne'
 
 /** Suggests random names for new characters. */
 export class RandomNameInfo extends EventDispatcher {
-  /** Family names. */
-  private _xingList: string[] = []
-  /** Given names for career 1. */
-  private _ming1List: string[] = []
-  /** Given names for all other careers. */
-  private _ming2List: string[] = []
+  private _xingList: string[] = [] // family names
+  private _ming1List: string[] = [] // given names for career 1
+  private _ming2List: string[] = [] // given names for all other careers
 
   initData(datas: ByteArray) {
     const _unused = datas.readInt()

@@ -22,8 +22,7 @@ export class WordFilters extends EventDispatcher {
   private _vipChatFilters: string[] = []
   /** A chat message with one of these words is not sent. */
   private _cantChatFilters: string[] = []
-  /** Words that the server blocks. The list is empty until the server sends it. */
-  private _fenghaoList: string[] = []
+  private _fenghaoList: string[] = [] // words that the server blocks; empty until it sends them
 
   private chatPatterns: RegExp[] = []
   private vipPatterns: RegExp[] = []

@@ -1,4 +1,4 @@
-import { LoadOrder } from '../core/LoadOrder'
+import { LoadPriority } from '../core/LoadPriority'
 import { facade, gameData } from '../core/roots'
 import { CommonStaticType } from '../data/CommonStaticType'
 
@@ -54,7 +54,7 @@ export class FirstPreLoad {
       this.loadItemComplate,
       this,
       CommonStaticType.source_neverClear,
-      LoadOrder.later,
+      LoadPriority.later,
     )
   }
 

@@ -1,4 +1,4 @@
-import { LoadOrder } from '../core/LoadOrder'
+import { LoadPriority } from '../core/LoadPriority'
 import { facade, gameData } from '../core/roots'
 import { pickOne } from '../data/pickOne'
 import { QVImageView } from '../ui/widgets/QVImageView'
@@ -35,7 +35,7 @@ export class LoadingPanel extends QVNode {
     this.showPicture('logo', facade.resPath.getPlatFromPath(gameData.sources, 'logo.png'))
     this._maskBg.setContentSize(gameData.winWidth, gameData.winHeight)
     this._maskBg.blockTouches()
-    this.loadNextAdvert(LoadOrder.now)
+    this.loadNextAdvert(LoadPriority.now)
   }
 
   /** Does nothing if the panel is already open: both the login and the first map open it. */
@@ -51,13 +51,13 @@ export class LoadingPanel extends QVNode {
   hide() {
     if (!this.parent) return
     this.removeFromParent()
-    this.loadNextAdvert(LoadOrder.later)
+    this.loadNextAdvert(LoadPriority.later)
     facade.layerManager.showBack(this)
   }
 
   /** Called while the panel is hidden, so that the next picture is loaded when it opens. */
-  private loadNextAdvert(order: LoadOrder) {
-    this.showPicture('img', `outPic/advertImg_${this._currentIndex}.png`, undefined, order)
+  private loadNextAdvert(priority: LoadPriority) {
+    this.showPicture('img', `outPic/advertImg_${this._currentIndex}.png`, undefined, priority)
     this._currentIndex = (this._currentIndex % ADVERT_COUNT) + 1
   }
 

@@ -1,4 +1,4 @@
-import { LoadOrder } from '../core/LoadOrder'
+import { LoadPriority } from '../core/LoadPriority'
 import type { LoadedFile } from '../core/ResourceManager'
 import { facade, gameData } from '../core/roots'
 import { AlertKind } from '../data/AlertKind'
@@ -36,7 +36,7 @@ export class StartFiles {
   // ---- for the login screen
 
   loadUIData() {
-    this.loadBytes(facade.resPath.getUIDataPath(), LoadOrder.now, this.uiDataLoaded)
+    this.loadBytes(facade.resPath.getUIDataPath(), LoadPriority.now, this.uiDataLoaded)
   }
 
   private uiDataLoaded(data: Uint8Array | null) {
@@ -53,7 +53,7 @@ export class StartFiles {
 
   /** Loads the atlas of the login screen. `loadPanelAtlases` loads the others. */
   loadUIImage() {
-    this.loadAtlases([facade.resPath.getUIPlistPath()], LoadOrder.now, missing => {
+    this.loadAtlases([facade.resPath.getUIPlistPath()], LoadPriority.now, missing => {
       if (missing.length === 0) this.loginPartLoaded('frames')
       else this.reloadAfterQuestion(this.loadUIImage)
     })
@@ -67,7 +67,7 @@ export class StartFiles {
       this.loginPartLoaded('background')
     }
     const path = resPath.getPlatFromPath(gameData.sources, 'loginBg.png')
-    resourceManager.loadImage(path, arrived, this, undefined, LoadOrder.now)
+    resourceManager.loadImage(path, arrived, this, undefined, LoadPriority.now)
   }
 
   private loginPartLoaded(part: string) {
@@ -113,7 +113,7 @@ export class StartFiles {
   }
 
   loadDescriptions() {
-    this.loadBytes(facade.resPath.getDescriptPath(), LoadOrder.soon, this.descriptionsLoaded)
+    this.loadBytes(facade.resPath.getDescriptPath(), LoadPriority.soon, this.descriptionsLoaded)
   }
 
   /** The game can be played without descriptions. If they fail to load, the player can try again from an alert. */
@@ -137,7 +137,7 @@ export class StartFiles {
     const { resPath } = facade
     const [_loginAtlas, ...required] = resPath.getUIPlistPaths()
     const optional = ['outPic/skillPack.png', 'face/face.png'].map(name => resPath.getUIPath(name))
-    this.loadAtlases([...required, ...optional], LoadOrder.soon, missing => {
+    this.loadAtlases([...required, ...optional], LoadPriority.soon, missing => {
       if (missing.some(path => required.includes(path))) {
         this.reloadAfterQuestion(this.loadPanelAtlases)
         return
@@ -161,17 +161,17 @@ export class StartFiles {
   // ---- loading
 
   /** Loads a file that is not kept in memory, and passes its bytes to `read`, or null if it is missing. */
-  private loadBytes(path: string, order: LoadOrder, read: (data: Uint8Array | null) => void) {
+  private loadBytes(path: string, priority: LoadPriority, read: (data: Uint8Array | null) => void) {
     const { resourceManager } = facade
     const arrived = ({ data }: LoadedFile<Uint8Array>) => {
       resourceManager.removeBinaryQuote(path, this)
       read.call(this, data)
     }
-    resourceManager.loadBinary(path, arrived, this, CommonStaticType.source_clearImmedia, order)
+    resourceManager.loadBinary(path, arrived, this, CommonStaticType.source_clearImmedia, priority)
   }
 
   /** Loads atlases that stay in memory. Calls back once, with the paths of those that failed. */
-  private loadAtlases(paths: readonly string[], order: LoadOrder, loaded: (missing: string[]) => void) {
+  private loadAtlases(paths: readonly string[], priority: LoadPriority, loaded: (missing: string[]) => void) {
     const { resourceManager } = facade
     const waiting = new Set(paths)
     const missing: string[] = []
@@ -182,7 +182,7 @@ export class StartFiles {
       if (waiting.size === 0) loaded(missing)
     }
     for (const path of paths) {
-      resourceManager.loadPlist(path, arrived, this, CommonStaticType.source_neverClear, order)
+      resourceManager.loadPlist(path, arrived, this, CommonStaticType.source_neverClear, priority)
     }
   }
 }

@@ -1,9 +1,9 @@
-import { joinLines, keepInLine } from '../core/keepInLine'
+import { joinLines, removeOverlappingChars } from '../core/playerText'
 import { mapped, str } from './wire'
 
 /** The name of a player or a club. Line breaks and invisible characters in it are removed when it is read. */
 export const nameText = mapped(
   str,
-  text => keepInLine(joinLines(text)),
+  text => removeOverlappingChars(joinLines(text)),
   name => name,
 )

@@ -1,4 +1,4 @@
-import { LoadOrder } from '../core/LoadOrder'
+import { LoadPriority } from '../core/LoadPriority'
 import { facade, gameData } from '../core/roots'
 import { CommonStaticType } from '../data/CommonStaticType'
 import { engine } from '../engine/engine'
@@ -38,7 +38,7 @@ export class SoundManager {
     if (stopOthers) this.stopAllSound()
     this.stopSound(id)
     this.requestTimes.set(id, engine.now())
-    this.load(id, LoadOrder.soon, path => {
+    this.load(id, LoadPriority.soon, path => {
       const delay = engine.now() - (this.requestTimes.get(id) ?? 0)
       if (this.requestTimes.delete(id) && (loop || delay < MAX_START_DELAY_MS)) {
         this.playingEffects.set(id, engine.audio.playEffect(path, loop))
@@ -75,7 +75,7 @@ export class SoundManager {
     this.stopMusic()
     this.currentMusic = id
     if (id === NO_MUSIC || this.isMusicMute) return
-    this.load(id, LoadOrder.later, path => {
+    this.load(id, LoadPriority.later, path => {
       if (this.currentMusic === id && !this.isMusicMute) engine.audio.playMusic(path)
     })
   }
@@ -102,14 +102,14 @@ export class SoundManager {
     if (map) this.playMusic(map.music, true)
   }
 
-  private load(id: SoundId, order: LoadOrder, play: (path: string) => void) {
+  private load(id: SoundId, priority: LoadPriority, play: (path: string) => void) {
     const path = facade.resPath.getMusicPath(id)
     facade.resourceManager.loadMusic(
       path,
       file => file.isLoaded && play(path),
       this,
       CommonStaticType.source_neverClear,
-      order,
+      priority,
     )
   }
 }

@@ -1,4 +1,4 @@
-import { LoadOrder } from '../core/LoadOrder'
+import { LoadPriority } from '../core/LoadPriority'
 import type { LoadedFile } from '../core/ResourceManager'
 import { facade } from '../core/roots'
 import { AnimaInfo, type FrameRow } from '../data/AnimaInfo'
@@ -57,7 +57,7 @@ export class CharacterFigure extends BaseContainer {
     private readonly characterInfo: CharacterInfo,
     private completeCallback: AnimaCallback | null = null,
     private completeTarget: unknown = null,
-    private readonly loadOrder: LoadOrder = LoadOrder.soon,
+    private readonly loadOrder: LoadPriority = LoadPriority.soon,
   ) {
     super()
     characterInfo.addEventListener(EventNames.playerInfo_styleReload, this.styleReloadHandler, this)

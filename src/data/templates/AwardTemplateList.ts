@@ -1,6 +1,6 @@
 import { i16, i32, str, wireRecord } from '../../net/wire'
+import { addToList } from '../addToList'
 import { itemList } from '../compactTexts'
-import { fileUnder } from '../fileUnder'
 import { TemplateList } from './TemplateList'
 
 /** A reward that players can claim, such as a star box, a daily reward, a gift or a bounty. */
@@ -19,7 +19,7 @@ export class AwardTemplateList extends TemplateList {
   override parseItem() {
     const info = new AwardTemplateInfo().readFrom(this._data)
     this.list.set(info.id, info)
-    fileUnder(this.typeList, info.type, info)
+    addToList(this.typeList, info.type, info)
   }
 
   getInfo(id: number) {

@@ -1,6 +1,6 @@
 import { i32, num64, str, u16, wireRecord } from '../../net/wire'
+import { addToList } from '../addToList'
 import { numberList, propertyList } from '../compactTexts'
-import { fileUnder } from '../fileUnder'
 import { TemplateList } from './TemplateList'
 
 /** A level of a gem. */
@@ -28,7 +28,7 @@ export class BaoShiTemplateList extends TemplateList {
 
   add(info: BaoShiTemplateInfo) {
     this.list.set(info.id, info)
-    fileUnder(this.typeList, info.type, info)
+    addToList(this.typeList, info.type, info)
   }
 
   override finishParse() {

@@ -1,7 +1,7 @@
 import { gameData } from '../../core/roots'
 import { i8, i16, wireRecord } from '../../net/wire'
+import { addToList } from '../addToList'
 import { itemList } from '../compactTexts'
-import { fileUnder } from '../fileUnder'
 import { TemplateList } from './TemplateList'
 
 /** A reward for paying a certain total on one day. */
@@ -38,7 +38,7 @@ export class DailyFirstRechargeTemplateList extends TemplateList {
       this.list.set(info.condition, weekDays)
       this.conditionList.push(info.condition)
     }
-    fileUnder(weekDays, info.weekDay, info)
+    addToList(weekDays, info.weekDay, info)
   }
 
   /** The reward to show for a total: the one claimed today, or the next one if none is claimed yet. */

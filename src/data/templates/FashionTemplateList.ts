@@ -1,7 +1,7 @@
 import { assert } from '../../core/assert'
 import { i8, i16, i32, list, mapped, record, str, wireRecord } from '../../net/wire'
+import { addToList } from '../addToList'
 import { itemList, propertyList } from '../compactTexts'
-import { fileUnder } from '../fileUnder'
 import { triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
@@ -53,7 +53,7 @@ export class FashionTemplateList extends TemplateList {
 
   add(info: FashionTemplateInfo) {
     this.list.set(info.templateId, info)
-    fileUnder(this.listbyType, info.type, info)
+    addToList(this.listbyType, info.type, info)
   }
 
   getFashion(id: number | string) {

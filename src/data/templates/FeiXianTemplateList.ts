@@ -1,7 +1,7 @@
 import { gameData } from '../../core/roots'
 import { i8, i16, i32, str, wireRecord } from '../../net/wire'
+import { addToList } from '../addToList'
 import { itemList } from '../compactTexts'
-import { fileUnder } from '../fileUnder'
 import { triggerList } from '../TriggerInfo'
 import { TemplateList } from './TemplateList'
 
@@ -31,14 +31,13 @@ export class FeiXianTemplateInfo extends wireRecord({
 export class FeiXianTemplateList extends TemplateList {
   /** The days that have a page. */
   readonly typeList: number[] = []
-  /** The days whose page is open: all up to the present one. */
-  countDownTypeList: number[] = []
+  countDownTypeList: number[] = [] // the days whose page is open: all up to the present one
   readonly infoList = new Map<number, FeiXianTemplateInfo[]>()
 
   override parseItem() {
     const info = new FeiXianTemplateInfo().readFrom(this._data)
     if (!this.infoList.has(info.days)) this.typeList.push(info.days)
-    fileUnder(this.infoList, info.days, info)
+    addToList(this.infoList, info.days, info)
   }
 
   getCountDownTypeList() {

@@ -1,6 +1,6 @@
 import { gameData } from '../../core/roots'
 import { bool, i16, i32, mapped, times, wireRecord } from '../../net/wire'
-import { fileUnder } from '../fileUnder'
+import { addToList } from '../addToList'
 import { TemplateList } from './TemplateList'
 
 const point = mapped(
@@ -35,7 +35,7 @@ export class GateTemplateList extends TemplateList {
   override parseItem() {
     const gate = new GateTemplateInfo().readFrom(this._data)
     this.gateList.set(gate.id, gate)
-    fileUnder(this.sceneGateList, gate.mapId, gate)
+    addToList(this.sceneGateList, gate.mapId, gate)
   }
 
   getGate(id: number) {

@@ -13,17 +13,17 @@ export class HomeTemplateInfo extends wireRecord({
 
 /** The home levels, and the daily limits for what players can do at home. */
 export class HomeTemplateList extends TemplateList {
-  readonly MAX_FLANT = 3
-  readonly MAX_HUNT = 3
-  readonly MAX_STEAL = 50
+  readonly MAX_FLANT = 3 // sowings
+  readonly MAX_HUNT = 3 // hunts of the pet
+  readonly MAX_STEAL = 50 // thefts from friends' gardens
   /** How often friends can steal from one garden. */
   readonly MAX_CAN_STEAL = 10
-  readonly MAX_WATER = 50
+  readonly MAX_WATER = 50 // waterings of friends' gardens
   /** How often friends can feed one pet. */
   readonly MAX_OTHER_HELP_FEED = 20
   /** The number of caresses after which the pet hatches from its egg. */
   readonly MAX_CARESS_COUNT = 20
-  readonly LIANDAN_MATERAL_COUNT = 10
+  readonly LIANDAN_MATERAL_COUNT = 10 // materials for one use of alchemy
   /** The material of each kind of alchemy. */
   readonly LIANDAN_MATERAL_LIST = [140107, 140104, 140101]
 

@@ -1,7 +1,7 @@
 import { i16, i32, mapped, u8, wireRecord } from '../../net/wire'
+import { addToList } from '../addToList'
 import { CommonStaticType } from '../CommonStaticType'
 import { itemList, numberList } from '../compactTexts'
-import { fileUnder } from '../fileUnder'
 import { PropertyType } from '../PropertyType'
 import { PropertyValue } from '../PropertyValue'
 import { TemplateList } from './TemplateList'
@@ -65,7 +65,7 @@ export class HunPoTemplateList extends TemplateList {
   }
 
   add(info: HunPoTemplateInfo) {
-    fileUnder(this.list, info.type, info)
+    addToList(this.list, info.type, info)
   }
 
   /** The highest level. For a ring or token with a grade (`xinWuType`), the highest level that the grade allows. */

@@ -8,9 +8,9 @@ const CATEGORY_BYTES = 4
 /** All items of the game. */
 export class ItemTemplateList extends TemplateList {
   // Items that represent money and experience in lists of items
-  readonly money0Item = 100004
-  readonly money1Item = 100008
-  readonly money2Item = 100003
+  readonly money0Item = 100004 // diamonds
+  readonly money1Item = 100008 // bound diamonds
+  readonly money2Item = 100003 // copper
   readonly money3Item = 100005
   readonly money4Item = 100006
   readonly expItem = 100002

@@ -27,7 +27,7 @@ export class LilianTemplateInfo
 export class LilianTemplateList extends TemplateList {
   readonly list: LilianTemplateInfo[] = []
   readonly levelPerRound = 6
-  proTypeList: number[] = []
+  proTypeList: number[] = [] // the ids of the properties that the levels raise
 
   override parseItem() {
     const info = new LilianTemplateInfo().readFrom(this._data)

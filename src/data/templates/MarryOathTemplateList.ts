@@ -1,6 +1,6 @@
 import { i8, i16, str, wireRecord } from '../../net/wire'
+import { addToList } from '../addToList'
 import { propertyList } from '../compactTexts'
-import { fileUnder } from '../fileUnder'
 import { PropertyType } from '../PropertyType'
 import { TemplateList } from './TemplateList'
 
@@ -29,7 +29,7 @@ export class MarryOathTemplateList extends TemplateList {
   }
 
   add(info: MarryOathTemplateInfo) {
-    fileUnder(this.list, info.type, info)
+    addToList(this.list, info.type, info)
   }
 
   override finishParse() {

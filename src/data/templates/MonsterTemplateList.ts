@@ -2,8 +2,8 @@ import { assert } from '../../core/assert'
 import type { Point } from '../../engine/geometry'
 import type { ByteArray } from '../../net/ByteArray'
 import { i8, i16, i32, num64, str, wireRecord } from '../../net/wire'
+import { addToList } from '../addToList'
 import { pointList } from '../compactTexts'
-import { fileUnder } from '../fileUnder'
 import { getOperateDigit } from '../operateType'
 import { pickOne } from '../pickOne'
 import { TemplateList } from './TemplateList'
@@ -102,7 +102,7 @@ export class MonsterTemplateList extends TemplateList {
   override parseItem() {
     const info = new MonsterTemplateInfo().readFrom(this._data)
     this.list.set(info.id, info)
-    if (info.canBeAttack) fileUnder(this.mapMonsterList, info.sceneId, info)
+    if (info.canBeAttack) addToList(this.mapMonsterList, info.sceneId, info)
   }
 
   getMonster(id: number) {

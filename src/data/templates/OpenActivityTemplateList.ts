@@ -4,7 +4,7 @@ import { itemList, itemLists } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
 // Values of `showType`. Those up to LAST_TAB are tabs of the window for a new server's events
-const LAST_TAB = 100
+const LAST_TAB_TYPE = 100
 const APPEARANCE_RUSH = 30
 const LOGIN_GIFT = 101
 const RECHARGE_GIFT = 102
@@ -39,7 +39,7 @@ export class OpenActivityTemplateInfo extends wireRecord({
 /** The events for new servers and for holidays, and which of them run now. */
 export class OpenActivityTemplateList extends TemplateList {
   readonly list: OpenActivityTemplateInfo[] = []
-  readonly waiXingChongJieList = new Map<number, OpenActivityTemplateInfo>()
+  readonly waiXingChongJieList = new Map<number, OpenActivityTemplateInfo>() // appearance rush
   private readonly holidaySignList: OpenActivityTemplateInfo[] = []
 
   // The running events, as of the last call of `updateList`
@@ -48,7 +48,7 @@ export class OpenActivityTemplateList extends TemplateList {
   countDownTypeList: number[] = []
   openInfoList: OpenActivityTemplateInfo[] = []
   loginGiftList: OpenActivityTemplateInfo[] = []
-  openLeiChongList: OpenActivityTemplateInfo[] = []
+  openLeiChongList: OpenActivityTemplateInfo[] = [] // the recharge gifts of a server's first day
 
   override parseItem() {
     const info = new OpenActivityTemplateInfo().readFrom(this._data)
@@ -92,7 +92,7 @@ export class OpenActivityTemplateList extends TemplateList {
   private addRunning(info: OpenActivityTemplateInfo, endsSoon: boolean) {
     if (info.showType === LOGIN_GIFT) this.loginGiftList.push(info)
     else if (info.showType === RECHARGE_GIFT) this.openLeiChongList.push(info)
-    else if (info.showType >= 1 && info.showType <= LAST_TAB) this.addTab(info, endsSoon)
+    else if (info.showType >= 1 && info.showType <= LAST_TAB_TYPE) this.addTab(info, endsSoon)
   }
 
   private addTab(info: OpenActivityTemplateInfo, endsSoon: boolean) {

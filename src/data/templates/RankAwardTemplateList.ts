@@ -1,6 +1,6 @@
 import { i32, u8, wireRecord } from '../../net/wire'
+import { addToList } from '../addToList'
 import { itemList, numberList } from '../compactTexts'
-import { fileUnder } from '../fileUnder'
 import { TemplateList } from './TemplateList'
 
 /** The reward for a range of places in a ranking or an event. */
@@ -29,7 +29,7 @@ export class RankAwardTemplateList extends TemplateList {
   override parseItem() {
     const info = new RankAwardTemplateInfo().readFrom(this._data)
     this.list.set(info.id, info)
-    fileUnder(this.typeList, info.type, info)
+    addToList(this.typeList, info.type, info)
   }
 
   getInfo(id: number) {

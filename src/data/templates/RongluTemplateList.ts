@@ -20,7 +20,7 @@ export class RongluTemplateInfo extends wireRecord({
 /** The levels of the furnace, in which players smelt old equipment. */
 export class RongluTemplateList extends TemplateList {
   readonly list = new Map<number, RongluTemplateInfo>()
-  _propertyTypeList: number[] = []
+  _propertyTypeList: number[] = [] // the ids of the properties that the levels raise
   private totalExp = 0
 
   override parseItem() {

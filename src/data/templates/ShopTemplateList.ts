@@ -148,16 +148,13 @@ export class ShopTemplateGroup {
 }
 
 export class ShopTemplateList extends TemplateList {
-  /** The shops for diamonds, honour and bound diamonds. */
-  readonly shopType_1 = 1
-  readonly shopType_2 = 2
-  readonly shopType_3 = 3
-  readonly shopType_9 = EQUIP_SHOP
-  /** Lucky bags. */
-  readonly shopType_10 = 10
-  /** The two shops that are opened from copies. */
-  readonly shopType_101 = 101
-  readonly shopType_102 = 102
+  readonly shopType_1 = 1 // for diamonds
+  readonly shopType_2 = 2 // for honour
+  readonly shopType_3 = 3 // for bound diamonds
+  readonly shopType_9 = EQUIP_SHOP // equipment
+  readonly shopType_10 = 10 // lucky bags
+  readonly shopType_101 = 101 // opened from copies
+  readonly shopType_102 = 102 // opened from copies
 
   readonly shopItemList = new Map<number, ShopTemplateInfo>()
   readonly shops = new Map<number, ShopTemplateGroup>()

@@ -1,6 +1,6 @@
 import { facade, gameData } from '../../core/roots'
 import { bool, i8, i16, i32, list, record, str, u8, wireRecord } from '../../net/wire'
-import { fileUnder } from '../fileUnder'
+import { addToList } from '../addToList'
 import { getText } from '../getText'
 import { NameType } from '../NameType'
 import { TemplateList } from './TemplateList'
@@ -118,7 +118,7 @@ export class SkillTemplateList extends TemplateList {
   override parseItem() {
     const info = new SkillTemplateInfo().readFrom(this._data)
     this.skillList.set(info.templateId, info)
-    fileUnder(this.skillListByType, info.skillType, info)
+    addToList(this.skillListByType, info.skillType, info)
   }
 
   override finishParse() {

@@ -1,9 +1,9 @@
 import { i8, i32, mapped, str, wireRecord } from '../../net/wire'
+import { addToList } from '../addToList'
 import { propertyList } from '../compactTexts'
-import { fileUnder } from '../fileUnder'
 import { TemplateList } from './TemplateList'
 
-const commaTexts = mapped<string, string[]>(
+const commaSeparatedTexts = mapped<string, string[]>(
   str,
   text => (text ? text.split(',') : []),
   texts => texts.join(','),
@@ -25,7 +25,7 @@ export class TitleTemplateInfo extends wireRecord({
   picPath: str,
   quality: i8, // unused
   resouceType: i8,
-  agentIdList: commaTexts, // unused
+  agentIdList: commaSeparatedTexts, // unused
   /** The item that represents the title in lists of rewards. */
   itemTempId: i32,
 }) {}
@@ -37,7 +37,7 @@ export class TitleTemplateList extends TemplateList {
   override parseItem() {
     const info = new TitleTemplateInfo().readFrom(this._data)
     this.titles.set(info.id, info)
-    fileUnder(this.titleTypes, info.type, info)
+    addToList(this.titleTypes, info.type, info)
   }
 
   getTitle(id: number) {

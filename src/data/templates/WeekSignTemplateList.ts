@@ -1,6 +1,6 @@
 import { i8, i32, wireRecord } from '../../net/wire'
+import { addToList } from '../addToList'
 import { itemList } from '../compactTexts'
-import { fileUnder } from '../fileUnder'
 import { TemplateList } from './TemplateList'
 
 /** The reward for signing in on a weekday. */
@@ -23,7 +23,7 @@ export class WeekSignTemplateList extends TemplateList {
   override parseItem() {
     const info = new WeekSignTemplateInfo().readFrom(this._data)
     this.list.set(info.id, info)
-    fileUnder(this.typeList, info.xianWei, info)
+    addToList(this.typeList, info.xianWei, info)
   }
 
   getInfo(id: number) {

@@ -27,7 +27,7 @@ export class WuhunTemplateInfo
 export class WuhunTemplateList extends TemplateList {
   readonly list: WuhunTemplateInfo[] = []
   readonly levelPerRound = 7
-  _propertyTypeList: number[] = []
+  _propertyTypeList: number[] = [] // the ids of the properties that the levels raise
 
   override parseItem() {
     this.add(new WuhunTemplateInfo().readFrom(this._data))

@@ -1,7 +1,7 @@
 import { gameData } from '../../core/roots'
+import { addToList } from '../../data/addToList'
 import { CategoryType } from '../../data/CategoryType'
 import { CommonStaticType } from '../../data/CommonStaticType'
-import { fileUnder } from '../../data/fileUnder'
 import type { ItemInfo } from './ItemInfo'
 
 /** A stack in the bags, and how many items of it. */
@@ -33,7 +33,7 @@ export function findSmeltable(): [worse: SmeltGroup, equal: SmeltGroup] {
     const categoryId = item.template?.categoryId ?? 0
     if (CategoryType.isWaiXingEquip(categoryId)) {
       if (isNoBetterThanWorn(item, categoryId)) worse.add(item)
-      else fileUnder(betterByTemplateId, item.templateId, item)
+      else addToList(betterByTemplateId, item.templateId, item)
     } else if (CategoryType.isEquip(categoryId)) {
       const worn = itemInfoList.getBodyEquipByType(categoryId)
       if (!worn) continue

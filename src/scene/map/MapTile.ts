@@ -1,4 +1,4 @@
-import { LoadOrder } from '../../core/LoadOrder'
+import { LoadPriority } from '../../core/LoadPriority'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import type { Node } from '../../engine/Node'
@@ -44,8 +44,8 @@ export class MapTile {
   }
 
   private get loadOrder() {
-    if (this.isCurrentShow) return LoadOrder.now
-    return this.isNear ? LoadOrder.soon : LoadOrder.later
+    if (this.isCurrentShow) return LoadPriority.now
+    return this.isNear ? LoadPriority.soon : LoadPriority.later
   }
 
   /** Whether the tile can be drawn now. A missing file counts as ready. */
@@ -80,7 +80,7 @@ export class MapTile {
 
   private updateTexture() {
     if (!this.textPath) return
-    if (this.isLoading) facade.resourceManager.hurry(this.textPath, this.loadOrder)
+    if (this.isLoading) facade.resourceManager.raisePriority(this.textPath, this.loadOrder)
     const { textureCache } = facade.displayFactory
     if (this.isNear) textureCache.keepDecoded(this.textPath)
     else textureCache.keepOnlyFile(this.textPath)

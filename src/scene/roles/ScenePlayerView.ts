@@ -1,4 +1,4 @@
-import { LoadOrder } from '../../core/LoadOrder'
+import { LoadPriority } from '../../core/LoadPriority'
 import { facade, gameData } from '../../core/roots'
 import { type Anima, AnimaTypeTable } from '../../data/AnimaTypeTable'
 import { EventNames } from '../../data/EventNames'
@@ -16,7 +16,7 @@ const FEET_TO_CENTER = 20
 
 /** The view of a player, with the effects that accompany him and the light trail of his weapon. */
 export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> extends FighterObjectView<Info> {
-  protected readonly loadOrder: LoadOrder = LoadOrder.soon
+  protected readonly loadOrder: LoadPriority = LoadPriority.soon
   /** Above 0 only for the statue of the city's king. */
   protected readonly pedestalHeight: number = 0
   private readonly fabao = new PlayerFollower(followerKinds.fabao)

@@ -1,5 +1,5 @@
 import type { GameEvent } from '../../core/GameEvent'
-import { LoadOrder } from '../../core/LoadOrder'
+import { LoadPriority } from '../../core/LoadPriority'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { AutoFightBehavior } from '../combat/AutoFightBehavior'
@@ -23,7 +23,7 @@ const PAD_STEP_CELLS = 2
  * selecting the nearest target.
  */
 export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
-  protected override readonly loadOrder = LoadOrder.now
+  protected override readonly loadOrder = LoadPriority.now
   private _frameCount = 0
   private autoFight: AutoFightBehavior | null = null
   private collectBehavior: CollectBehavior | null = null

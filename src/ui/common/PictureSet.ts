@@ -1,4 +1,4 @@
-import type { LoadOrder } from '../../core/LoadOrder'
+import type { LoadPriority } from '../../core/LoadPriority'
 import type { PictureHolder } from '../../core/ResourceManager'
 import { facade } from '../../core/roots'
 
@@ -10,11 +10,11 @@ export class PictureSet {
    * Replaces the picture that the image showed before. The callback also runs if loading fails, but not if the image
    * already shows this file.
    */
-  show(image: PictureHolder, path: string, callback?: () => unknown, order?: LoadOrder) {
+  show(image: PictureHolder, path: string, callback?: () => unknown, priority?: LoadPriority) {
     if (this.paths.get(image) === path) return
     this.release(image)
     this.paths.set(image, path)
-    facade.resourceManager.loadImageTo(image, path, callback, undefined, order)
+    facade.resourceManager.loadImageTo(image, path, callback, undefined, priority)
   }
 
   release(image: PictureHolder) {

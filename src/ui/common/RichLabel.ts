@@ -1,4 +1,4 @@
-import { keepInLine } from '../../core/keepInLine'
+import { removeOverlappingChars } from '../../core/playerText'
 import { facade, gameData } from '../../core/roots'
 import { ChannelType } from '../../data/ChannelType'
 import { ColorType } from '../../data/ColorType'
@@ -60,7 +60,7 @@ export class RichLabel extends QVNode {
       return
     }
     this.content = content
-    for (const segment of readMarkup(keepInLine(content))) {
+    for (const segment of readMarkup(removeOverlappingChars(content))) {
       if (segment.kind === 'text') this.addText(segment.text, segment.color ?? this.textColor)
       else if (segment.kind === 'face') this.addFace(segment.sign)
       else if (segment.kind === 'picture') this.addPicture(segment.frame)

@@ -1,4 +1,4 @@
-import { joinLines } from '../../core/keepInLine'
+import { joinLines } from '../../core/playerText'
 import { facade } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
 import { CommonStaticType } from '../../data/CommonStaticType'

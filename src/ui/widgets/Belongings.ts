@@ -2,7 +2,7 @@ import { CountDownUtils } from '../../core/CountDownUtils'
 import type { EventDispatcher } from '../../core/EventDispatcher'
 import type { Tick } from '../../core/FrameTicker'
 import type { DataOf, GameEvent } from '../../core/GameEvent'
-import type { LoadOrder } from '../../core/LoadOrder'
+import type { LoadPriority } from '../../core/LoadPriority'
 import type { PictureHolder } from '../../core/ResourceManager'
 import { facade } from '../../core/roots'
 import type { Color } from '../../engine/geometry'
@@ -101,11 +101,11 @@ export class Belongings {
   }
 
   /** Loads a picture file into an image. It replaces the previous one. An empty path only releases that. */
-  showPicture(image: PictureHolder, path: string, callback?: () => unknown, order?: LoadOrder) {
+  showPicture(image: PictureHolder, path: string, callback?: () => unknown, priority?: LoadPriority) {
     if (!this.things) return
     this.pictures ??= this.own(new PictureSet())
     const fullPath = path.startsWith('outPic/') ? facade.resPath.getUIPath(path) : path
-    if (path) this.pictures.show(image, fullPath, callback, order)
+    if (path) this.pictures.show(image, fullPath, callback, priority)
     else this.pictures.release(image)
   }
 

@@ -1,4 +1,4 @@
-import type { LoadOrder } from '../../core/LoadOrder'
+import type { LoadPriority } from '../../core/LoadPriority'
 import type { PictureHolder } from '../../core/ResourceManager'
 import { facade, gameData } from '../../core/roots'
 import type { Button } from '../../core/StringUtils'
@@ -122,9 +122,9 @@ export class QVNode extends asWidget(Node) {
     image: PictureHolder | string,
     path: string,
     callback?: () => unknown,
-    order?: LoadOrder,
+    priority?: LoadPriority,
   ) {
-    super.showPicture(typeof image === 'string' ? this.findImage(image) : image, path, callback, order)
+    super.showPicture(typeof image === 'string' ? this.findImage(image) : image, path, callback, priority)
   }
 
   override countDown(label: TimeLabel | string | null, seconds: number, options?: CountDownOptions) {

@@ -1,7 +1,7 @@
 import { EventDispatcher, type Listener } from '../../core/EventDispatcher'
 import type { Tick } from '../../core/FrameTicker'
 import type { DataOf, GameEvent } from '../../core/GameEvent'
-import type { LoadOrder } from '../../core/LoadOrder'
+import type { LoadPriority } from '../../core/LoadPriority'
 import type { PictureHolder } from '../../core/ResourceManager'
 import { facade } from '../../core/roots'
 import type { Node } from '../../engine/Node'
@@ -79,8 +79,8 @@ export function asWidget<Base extends NodeClass>(base: Base) {
     }
 
     /** Loads a picture file into an image and replaces the previous one. The callback also runs if loading fails. */
-    showPicture(image: PictureHolder, path: string, callback?: () => unknown, order?: LoadOrder) {
-      this.getBelongings().showPicture(image, path, callback, order)
+    showPicture(image: PictureHolder, path: string, callback?: () => unknown, priority?: LoadPriority) {
+      this.getBelongings().showPicture(image, path, callback, priority)
     }
 
     /** Shows a countdown in a label. It replaces a countdown that already runs there. */

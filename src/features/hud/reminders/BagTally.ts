@@ -1,7 +1,7 @@
 import { gameData } from '../../../core/roots'
+import { addToList } from '../../../data/addToList'
 import { CategoryType } from '../../../data/CategoryType'
 import { CommonStaticType } from '../../../data/CommonStaticType'
-import { fileUnder } from '../../../data/fileUnder'
 import type { ItemInfo } from '../../player/ItemInfo'
 
 const { bagType_common, bagType_equip } = CommonStaticType
@@ -52,7 +52,7 @@ export class BagTally {
     else if (category === CategoryType.HUNPODAN) addTo(this.hunpoList, templateId, count)
     else if (category === CategoryType.ACTIVITY) addTo(this.activityItemList, templateId, count)
     else if (PILL_CATEGORIES.includes(category)) addTo(this.danList, category, count)
-    else if (CategoryType.isWaiXingEquip(category)) fileUnder(this.advanceEquipList, category, item)
+    else if (CategoryType.isWaiXingEquip(category)) addToList(this.advanceEquipList, category, item)
     else if (CategoryType.isEquip(category)) this.compareWithWorn(item, category)
   }
 

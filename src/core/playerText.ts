@@ -10,6 +10,6 @@ export function joinLines(text: string) {
 }
 
 /** Removes the characters with which a text could cover the lines above and below it. */
-export function keepInLine(text: string) {
+export function removeOverlappingChars(text: string) {
   return text.replace(OVERLAPPING_CHARS, '$1')
 }

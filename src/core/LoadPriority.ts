@@ -1,0 +1,10 @@
+/** The priority of a download; the lowest number comes first. A file waits until no file of a higher priority is left. */
+export const LoadPriority = {
+  /** The player waits for the file, or already looks at the place where it will appear. */
+  now: 0,
+  /** The player will see it next. */
+  soon: 1,
+  later: 2,
+} as const
+
+export type LoadPriority = (typeof LoadPriority)[keyof typeof LoadPriority]
