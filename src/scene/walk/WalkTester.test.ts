@@ -86,6 +86,27 @@ describe('a walk', () => {
     expect(self.isWalking).toBe(false)
   })
 
+  test.each<[what: string, change: (world: ReturnType<typeof enterWorld>) => void]>([
+    ['the player attacks', ({ self }) => self.stateInfo.setAttacking()],
+    [
+      'the player is on another map',
+      ({ sceneInfo, addSelf }) => {
+        sceneInfo.clear()
+        gameData.currentMapId = ELSEWHERE
+        addSelf(100, 20)
+      },
+    ],
+  ])('from a blocked cell is dropped if %s before his position is corrected', (_what, change) => {
+    const entered = enterWorld('#..')
+    const { walkTester, scene, sceneInfo } = entered
+    walkTester.walkToPoint(HERE, at(100))
+    change(entered)
+    sceneInfo.scenePlayerList.selfPlayer!.teleport(at(60))
+    walkTester.startPostponedWalk()
+    expect(requests()).toEqual([['fix', 60, 20]])
+    expect(scene.flyTester.doFly).not.toHaveBeenCalled()
+  })
+
   test.each([
     ['with a callback starts', true, false, true],
     ['to a tapped spot is dropped', false, false, false],

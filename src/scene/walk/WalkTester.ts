@@ -56,7 +56,7 @@ export class WalkTester {
     const walk = () =>
       this.doWalk(mapId, point, stopAtDistance, callback, useAstar, isResumable ? walk : null)
     if (this.fixToNearlyCanwalk()) walk()
-    else this.postponedWalk = walk
+    else this.postpone(walk)
     if (this.isRooted) this.postponeCurrentWalk()
   }
 
@@ -69,18 +69,20 @@ export class WalkTester {
     walk?.()
   }
 
-  /**
-   * The player was rooted, or the server corrected his position. `startPostponedWalk` resumes the walk, unless he
-   * fights or is on another map by then.
-   */
+  /** The player was rooted, or the server corrected his position. `startPostponedWalk` resumes the walk. */
   postponeCurrentWalk() {
     const { selfPlayer: self, restartWalk } = this
-    const canResume = () => self === this.selfPlayer && self?.stateInfo.getAttackCommon()
-    if (!restartWalk || !canResume()) return
+    if (!restartWalk || !self?.stateInfo.getAttackCommon()) return
     // Otherwise the gathering would lead the player to the next collect point.
-    self?.setCollectId(-1)
+    self.setCollectId(-1)
+    this.postpone(restartWalk)
+  }
+
+  /** The walk is dropped if the player fights or is on another map by then. */
+  private postpone(walk: () => void) {
+    const { selfPlayer: self } = this
     this.postponedWalk = () => {
-      if (canResume()) restartWalk()
+      if (self === this.selfPlayer && self?.stateInfo.getAttackCommon()) walk()
     }
   }
 
