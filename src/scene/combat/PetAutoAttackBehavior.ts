@@ -39,12 +39,12 @@ export class PetAutoAttackBehavior {
     const self = this.sceneInfo.scenePlayerList.selfPlayer
     if (!self || !this.attackTester.selfCanDoAttack()) return
     const skill = this.getASkill()
-    if (!skill?.template) return
-    const place = findCastPoint(skill.template, self)
-    const target = place ? self : this.findTarget()
-    if (!target || (!place && !isInRange(skill.template, self, target))) return
+    if (!skill) return
+    const castPoint = findCastPoint(skill, self)
+    const target = castPoint ? self : this.findTarget()
+    if (!target || !(castPoint || isInRange(skill, self, target))) return
     this.stand()
-    this.attackTester.petDoAttack(skill, target, place)
+    this.attackTester.petDoAttack(skill, target, castPoint)
   }
 
   getASkill() {

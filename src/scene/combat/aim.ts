@@ -1,6 +1,6 @@
 import { facade } from '../../core/roots'
-import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
 import type { Point } from '../../engine/geometry'
+import type { SkillItem } from '../../features/player/SkillItem'
 import type { SceneObjectInfo } from '../models/SceneObjectInfo'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
 
@@ -15,12 +15,13 @@ const RANGE_TOLERANCE = 8
 const AHEAD_MARGIN = 40
 
 /** Where a skill lands that needs no target: on the player or in front of him. Null for skills that need one. */
-export function findCastPoint(skill: SkillTemplateInfo, self: SelfScenePlayerInfo): Readonly<Point> | null {
-  if (skill.isToSelf()) return self.getPos()
-  return skill.isForeword() ? self.findPointForeword(skill.distance - AHEAD_MARGIN) : null
+export function findCastPoint(skill: SkillItem, self: SelfScenePlayerInfo): Readonly<Point> | null {
+  const { template } = skill
+  if (template?.isToSelf()) return self.getPos()
+  return template?.isForeword() ? self.findPointForeword(template.distance - AHEAD_MARGIN) : null
 }
 
-export function isInRange(skill: SkillTemplateInfo, self: SceneObjectInfo, target: SceneObjectInfo) {
+export function isInRange(skill: SkillItem, self: SceneObjectInfo, target: SceneObjectInfo) {
   return (
     facade.stringUtils.getDistance(self.getPos(), target.getPos()) <
     getEffectiveRange(skill) + RANGE_TOLERANCE
@@ -28,10 +29,10 @@ export function isInRange(skill: SkillTemplateInfo, self: SceneObjectInfo, targe
 }
 
 /** How close the player walks up to the target. */
-export function getApproachDistance(skill: SkillTemplateInfo) {
+export function getApproachDistance(skill: SkillItem) {
   return getEffectiveRange(skill) - RANGE_TOLERANCE
 }
 
-function getEffectiveRange({ distance }: SkillTemplateInfo) {
-  return Math.max(distance - RANGE_MARGIN, MIN_RANGE)
+function getEffectiveRange({ template }: SkillItem) {
+  return Math.max((template?.distance ?? 0) - RANGE_MARGIN, MIN_RANGE)
 }

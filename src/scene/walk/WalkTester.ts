@@ -4,7 +4,7 @@ import { LevelType } from '../../data/LevelType'
 import type { Point } from '../../engine/geometry'
 import type { CollectInfo } from '../models/CollectInfo'
 import type { DropInfo } from '../models/DropInfo'
-import { WAITING_FOR_REGROWTH } from '../models/SelfScenePlayerInfo'
+import { type SelfScenePlayerInfo, WAITING_FOR_REGROWTH } from '../models/SelfScenePlayerInfo'
 import type { SceneModule } from '../SceneModule'
 
 type WalkCallback = (() => void) | null
@@ -17,16 +17,30 @@ const AUTO_FIGHT_DISTANCE = 60
 /** Stands for a flight in `scenePath`, where all other numbers are ids of gates. */
 const FLIGHT_STEP = 0
 
+/** What a walk was started with, so that it can start later or again. */
+interface WalkOrder {
+  mapId: number
+  /** Null for a walk that is to end at once, with its callback. */
+  target: Readonly<Point> | null
+  stopAtDistance: number
+  callback: WalkCallback
+  /** False for a step with the pad, which goes straight ahead. */
+  useAstar: boolean
+  /** Whether the walk continues after an interruption. A plain walk to a tapped spot does not. */
+  isResumable: boolean
+  /** Each map has a new object for the own player, so this one also tells for which map the walk was meant. */
+  walker: SelfScenePlayerInfo | null
+}
+
 /** Starts every walk of the own player: finds the path, tells the server, and mounts for long distances. */
 export class WalkTester {
   /** Only the second tap on the ground cancels this walk. */
   doubleClickCancel = false
   /** Taps on the ground during such a walk. */
   clickCount = 0
-  /** Starts the present walk again after an interruption. Null for a plain walk to a tapped spot. */
-  private restartWalk: WalkCallback = null
+  private lastWalk: WalkOrder | null = null
   /** Starts when the player can walk again: when a root effect has ended, or the server has corrected his position. */
-  private postponedWalk: WalkCallback = null
+  private postponedWalk: WalkOrder | null = null
 
   constructor(private readonly sceneModule: SceneModule) {}
 
@@ -52,11 +66,17 @@ export class WalkTester {
   ) {
     this.sceneModule.attackTester.stopAFK()
     this.setDoubleClickCancel(doubleClickCancel)
-    const isResumable = callback !== null || doubleClickCancel || mapId !== gameData.currentMapId
-    const walk = () =>
-      this.doWalk(mapId, point, stopAtDistance, callback, useAstar, isResumable ? walk : null)
-    if (this.fixToNearlyCanwalk()) walk()
-    else this.postpone(walk)
+    const walk: WalkOrder = {
+      mapId,
+      target: point,
+      stopAtDistance,
+      callback,
+      useAstar,
+      isResumable: callback !== null || doubleClickCancel || mapId !== gameData.currentMapId,
+      walker: this.selfPlayer,
+    }
+    if (this.fixToNearlyCanwalk()) this.startWalk(walk)
+    else this.postponedWalk = walk
     if (this.isRooted) this.postponeCurrentWalk()
   }
 
@@ -66,24 +86,21 @@ export class WalkTester {
     if (this.isRooted) return
     const walk = this.postponedWalk
     this.postponedWalk = null
-    walk?.()
+    if (walk && this.isStillWanted(walk)) this.startWalk(walk)
   }
 
-  /** The player was rooted, or the server corrected his position. `startPostponedWalk` resumes the walk. */
+  /** Called when the player was rooted, or before the server corrects his position. */
   postponeCurrentWalk() {
-    const { selfPlayer: self, restartWalk } = this
-    if (!restartWalk || !self?.stateInfo.getAttackCommon()) return
+    const { lastWalk } = this
+    if (!lastWalk?.isResumable || !this.isStillWanted(lastWalk)) return
     // Otherwise the gathering would lead the player to the next collect point.
-    self.setCollectId(-1)
-    this.postpone(restartWalk)
+    this.selfPlayer?.setCollectId(-1)
+    this.postponedWalk = lastWalk
   }
 
-  /** The walk is dropped if the player fights or is on another map by then. */
-  private postpone(walk: () => void) {
-    const { selfPlayer: self } = this
-    this.postponedWalk = () => {
-      if (self === this.selfPlayer && self?.stateInfo.getAttackCommon()) walk()
-    }
+  /** A walk is dropped if the player fights or is on another map by now. */
+  private isStillWanted({ walker }: WalkOrder) {
+    return walker !== null && walker === this.selfPlayer && walker.stateInfo.getAttackCommon()
   }
 
   walkToNPC(npcId: number) {
@@ -116,7 +133,8 @@ export class WalkTester {
   walkToCollect(collect: CollectInfo) {
     const self = this.selfPlayer
     if (!self || !collect.canCollect(self, true)) return
-    const [id, kind] = [collect.getObjId(), collect.templateId]
+    const id = collect.getObjId()
+    const kind = collect.templateId
     this.walkToPoint(gameData.currentMapId, collect.getPos(), GATHERING_DISTANCE, () => {
       if (this.sceneModule.sceneInfo.sceneCollectList.getCollect(id)) this.selfPlayer?.setCollectId(id, kind)
       else this.collectNearest(kind)
@@ -164,8 +182,8 @@ export class WalkTester {
   // ---- the walk itself
 
   /**
-   * A walk to another map continues there. Without a path nothing starts and the callback is never called; without a
-   * target it is called at once. `restart` starts the walk again after an interruption.
+   * Unlike `walkToPoint` this does not end the fight. Returns whether the player is on his way, or already there. A walk
+   * to another map continues there.
    */
   doWalk(
     mapId: number,
@@ -173,33 +191,44 @@ export class WalkTester {
     stopAtDistance = 0,
     callback: WalkCallback = null,
     useAstar = true,
-    restart: WalkCallback = null,
   ) {
+    const walker = this.selfPlayer
+    return this.startWalk({ mapId, target, stopAtDistance, callback, useAstar, isResumable: false, walker })
+  }
+
+  private startWalk(walk: WalkOrder) {
     this.cancelPostponedWalk()
-    this.restartWalk = restart
+    this.lastWalk = walk
     const self = this.selfPlayer
-    if (!self || !this.canWalk()) return
+    if (!self || !this.canWalk()) return false
     self.setCollectId(-1)
-    if (mapId !== gameData.currentMapId) {
-      if (!this.sceneModule.flyTester.doFly(mapId)) return
-      const place = target && { ...target }
-      gameData.selfPlayerInfo?.setScenePath([FLIGHT_STEP], place, callback, stopAtDistance, mapId)
-      return
-    }
+    if (walk.mapId !== gameData.currentMapId) return this.flyToMapOf(walk)
     this.cancelFlight()
-    const { x, y } = self.getPos()
-    const here = { x, y }
-    const path = this.findPathTo(here, target, stopAtDistance, useAstar)
+    return this.walkOnThisMap(self, walk)
+  }
+
+  /** `MapTester` continues the walk on the other map. */
+  private flyToMapOf({ mapId, target, stopAtDistance, callback }: WalkOrder) {
+    if (!this.sceneModule.flyTester.doFly(mapId)) return false
+    const place = target && { ...target }
+    gameData.selfPlayerInfo?.setScenePath([FLIGHT_STEP], place, callback, stopAtDistance, mapId)
+    return true
+  }
+
+  private walkOnThisMap(self: SelfScenePlayerInfo, walk: WalkOrder) {
+    const here = { ...self.getPos() }
+    const path = this.findPathTo(here, walk)
     const end = path.at(-1)
-    if (!end) return
+    if (!end) return false
     const distance = facade.stringUtils.getDistance(here, end)
     if (distance < ARRIVED_DISTANCE) {
-      self.setPath([here], callback)
-      return
+      self.setPath([here], walk.callback)
+      return true
     }
     if (distance > MIN_RIDE_DISTANCE) this.doRider(true, false)
     this.sceneModule.sceneMessageSender.sendWalk(path)
-    self.setPath(path, callback)
+    self.setPath(path, walk.callback)
+    return true
   }
 
   /** The server may have refused the flight. Its goal must not start a walk when the player enters that map later. */
@@ -208,15 +237,10 @@ export class WalkTester {
     if (selfPlayerInfo?.scenePath?.[0] === FLIGHT_STEP) selfPlayerInfo.setScenePath(null)
   }
 
-  private findPathTo(
-    here: Point,
-    target: Readonly<Point> | null,
-    stopAtDistance: number,
-    useAstar: boolean,
-  ): Point[] {
+  /** An empty path means that there is none. */
+  private findPathTo(here: Point, { target, stopAtDistance, useAstar }: WalkOrder): Point[] {
     if (!target || facade.stringUtils.getDistance(here, target) < ARRIVED_DISTANCE) return [here]
-    if (useAstar) return this.getAStarPath(here, target, stopAtDistance)
-    return [here, { x: target.x, y: target.y }]
+    return useAstar ? this.getAStarPath(here, target, stopAtDistance) : [here, { ...target }]
   }
 
   getAStarPath(from: Readonly<Point>, to: Readonly<Point>, stopAtDistance = 0): Point[] {

@@ -1,0 +1,88 @@
+import { facade, gameData } from '../../core/roots'
+import type { Point } from '../../engine/geometry'
+import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
+
+/** 5 seconds in frames: how long the player waits for killed monsters to respawn before he moves on. */
+const RESPAWN_WAIT = 300
+/** 3 seconds in frames: how long the player stands still after he has found no path to the next place. */
+const RETRY_DELAY = 180
+/** Without monsters, a player farther than this from the middle of his hunting ground walks back to it. */
+const RETURN_DISTANCE = 200
+const ARRIVED_DISTANCE = 2
+
+/**
+ * Leads the own player on when automatic fighting (AFK) finds no target: along the map's AFK path, or on maps without
+ * one from one spawn point of monsters to the next.
+ */
+export class Patrol {
+  /** The middle of the area in which the player looks for monsters. Maps with an AFK path don't use it. */
+  private huntingGround: Readonly<Point> = { x: 0, y: 0 }
+  /** Whether the player is still on his way to the last place that was chosen for him. */
+  private isOnWay = false
+  // Both in frames
+  private respawnWaitLeft = 0
+  private retryDelayLeft = 0
+
+  constructor(private readonly selfPlayer: SelfScenePlayerInfo) {}
+
+  /** Makes the player's position his hunting ground. */
+  start() {
+    this.huntingGround = { ...this.selfPlayer.getPos() }
+    // With a high latency the player arrives before he is told of the monsters here, so he waits for them.
+    if (this.sceneInfo.sceneMonsterList.isNearSpawnPoint(this.huntingGround)) this.waitForRespawns()
+  }
+
+  waitForRespawns() {
+    this.respawnWaitLeft = RESPAWN_WAIT
+  }
+
+  /** Called in every frame. */
+  tick() {
+    if (this.respawnWaitLeft > 0) this.respawnWaitLeft--
+    if (this.retryDelayLeft > 0) this.retryDelayLeft--
+  }
+
+  /** Following monsters out of the hunting ground would lead the player from one spawn point to the next. */
+  isInHuntingGround(place: Readonly<Point>) {
+    if (this.sceneInfo.afkPath.length > 0) return true
+    return facade.stringUtils.getDistance(place, this.huntingGround) <= gameData.afkRadius
+  }
+
+  moveOn() {
+    const place = this.retryDelayLeft === 0 ? this.findNextPlace() : null
+    if (!place) return
+    this.selfPlayer.sceneModule.walkTester.doWalk(gameData.currentMapId, place, 0, () => {
+      this.isOnWay = false
+    })
+    this.isOnWay = this.selfPlayer.isWalking
+    if (!this.isOnWay) this.retryDelayLeft = RETRY_DELAY
+  }
+
+  /** Null if the player stays where he is. */
+  private findNextPlace() {
+    // The player was stopped on his way to a point of the AFK path.
+    if (this.isOnWay) this.sceneInfo.returnToAFKPoint()
+    this.isOnWay = false
+    const place = this.sceneInfo.getAFKPointAndSetToNextIndex() ?? this.findNextHuntingGround()
+    if (!place) return null
+    // In the table of maps the point (0, 0) stands for none.
+    const isEmptyPoint = place.x === 0 && place.y === 0
+    return isEmptyPoint || this.getDistanceTo(place) < ARRIVED_DISTANCE ? null : place
+  }
+
+  private findNextHuntingGround() {
+    if (this.getDistanceTo(this.huntingGround) > RETURN_DISTANCE) return this.huntingGround
+    if (this.sceneInfo.targeting.staysInArea || this.respawnWaitLeft > 0) return null
+    const next = this.sceneInfo.sceneMonsterList.getAMonsterTemplatePoint(this.selfPlayer.getPos())
+    if (next) this.huntingGround = next
+    return next
+  }
+
+  private getDistanceTo(place: Readonly<Point>) {
+    return facade.stringUtils.getDistance(this.selfPlayer.getPos(), place)
+  }
+
+  private get sceneInfo() {
+    return this.selfPlayer.sceneModule.sceneInfo
+  }
+}
