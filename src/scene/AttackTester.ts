@@ -13,6 +13,10 @@ import { ScenePlayerInfo } from './models/ScenePlayerInfo'
 import { SkillNamePop } from './roles/SkillNamePop'
 import type { SceneModule } from './SceneModule'
 
+/** Where the name of a skill is shown: behind the player's back, in pixels from where he stands. */
+const SKILL_NAME_RIGHT = 80
+const SKILL_NAME_LEFT = -120
+
 /** Decides who can be attacked, sends the attacks of the own player and his pet, and switches automatic fighting. */
 export class AttackTester {
   constructor(private readonly sceneModule: SceneModule) {}
@@ -36,29 +40,35 @@ export class AttackTester {
     const self = this.selfPlayer
     if (!self) return false
     if (target === self) return true
-    return target.canBeAttacked() ? this.isFoe(target, showTip) : refuse('对象不能被攻击', showTip)
+    if (!target.canBeAttacked()) return refuse('对象不能被攻击', showTip)
+    return this.isFoe(target, showTip)
   }
 
   /** Whether the two fight against each other on this map. Invincible players are enemies, too. */
   isFoe(target: ScenePlayerInfo, showTip = false) {
     const { copyTemplateList, mapTemplateList } = gameData.allTemplates
     const copyId = gameData.copyInfo.currentId
-    const isBattle =
+    const isPvp =
       copyId > 0 && mapTemplateList.canPvp(gameData.currentMapId) && copyTemplateList.canPvp(copyId)
-    if (!isBattle) return refuse('当前场景不能攻击', showTip)
-    const { JIAZUWAR_COPYID, DALUANDOU_COPYID } = copyTemplateList
-    const hasCamps = copyId === JIAZUWAR_COPYID || copyId === DALUANDOU_COPYID
-    return !(hasCamps && target.warState === this.selfPlayer?.warState) || refuse('同阵营不能攻击', showTip)
+    if (!isPvp) return refuse('当前场景不能攻击', showTip)
+    const hasTeams =
+      copyId === copyTemplateList.JIAZUWAR_COPYID || copyId === copyTemplateList.DALUANDOU_COPYID
+    if (hasTeams && this.isTeammate(target)) return refuse('同阵营不能攻击', showTip)
+    return true
   }
 
   monsterCanBeAttack(target: MonsterInfo, showTip: boolean) {
-    const self = this.selfPlayer
-    if (!self) return false
+    if (!this.selfPlayer) return false
     // A walking monster may cut the corner of a blocked cell.
     if (!target.isWalking && !target.isOnWalkableCell) return refuse(OUT_OF_REACH_TIP, showTip)
     if (!target.canBeAttacked()) return refuse('对象不能被攻击', showTip)
-    const hasCamps = gameData.copyInfo.currentId === gameData.allTemplates.copyTemplateList.JIAZUWAR_COPYID
-    return !(hasCamps && target.warState === self.warState) || refuse('同阵营不能攻击', showTip)
+    const hasTeams = gameData.copyInfo.currentId === gameData.allTemplates.copyTemplateList.JIAZUWAR_COPYID
+    if (hasTeams && this.isTeammate(target)) return refuse('同阵营不能攻击', showTip)
+    return true
+  }
+
+  private isTeammate(target: FighterObjectInfo) {
+    return target.warState === this.selfPlayer?.warState
   }
 
   // ---- attacks
@@ -67,15 +77,12 @@ export class AttackTester {
   doAttack(skill: SkillItem | null, target: FighterObjectInfo, targetPos?: Readonly<Point> | null) {
     const self = this.selfPlayer
     if (!self || !skill) return
-    this.sceneModule.walkTester.doRider(false, false)
+    this.sceneModule.walkTester.doRider(false)
     self.setCollectId(-1)
-    const { skillItemList } = gameData
-    if (skill.template?.commonCD) {
-      for (const other of skillItemList.skillList.values()) if (other.template?.commonCD) other.setCommonCD()
-    }
+    if (skill.template?.commonCD) startCommonCooldown()
     const { x, y } = targetPos ?? target.getPos()
     this.doSkill(skill, target.getObjServerId(), target.getObjType(), x, y, target.getObjId())
-    skillItemList.moveAFKSkillToBack(skill.id)
+    gameData.skillItemList.moveAFKSkillToBack(skill.id)
   }
 
   /** Shows the attack without waiting for the server, except for flash skills. */
@@ -91,7 +98,8 @@ export class AttackTester {
     if (!self || !skill) return
     const { template } = skill
     if (!template?.isFlash()) {
-      self.doAttackBehavior(makeAttack(self, skill, targetServerId, targetType, targetX, targetY))
+      const aim = { targetId: targetServerId, targetType, skillX: targetX, skillY: targetY }
+      self.doAttackBehavior(makeAttack(self, skill, aim))
     }
     if (template?.showSkillName) this.showSkillName(skill.id, self)
     if (template && template.sound > 0) facade.soundManager.playSound(template.sound)
@@ -101,13 +109,16 @@ export class AttackTester {
     if (this.sceneInfo.getCurrentSkill() === skill) this.sceneInfo.clearCurrentSkill()
   }
 
+  /** The attack of the own pet. Without `targetPos` the skill lands where the target stands. */
   petDoAttack(skill: SkillItem, target: FighterObjectInfo, targetPos?: Readonly<Point> | null) {
     const pet = this.sceneInfo.scenePetList.selfPet
     if (!pet) return
     const { x, y } = targetPos ?? target.getPos()
-    const [serverId, type, id] = [target.getObjServerId(), target.getObjType(), target.getObjId()]
-    pet.doAttackBehavior(makeAttack(pet, skill, id, type, x, y))
-    this.sceneModule.sceneMessageSender.sendPetAttack(serverId, type, skill.id, x, y, id)
+    const targetId = target.getObjId()
+    const targetType = target.getObjType()
+    pet.doAttackBehavior(makeAttack(pet, skill, { targetId, targetType, skillX: x, skillY: y }))
+    const { sceneMessageSender } = this.sceneModule
+    sceneMessageSender.sendPetAttack(target.getObjServerId(), targetType, skill.id, x, y, targetId)
     skill.setLastUseTime(gameData.serverTime.getSystemTime())
     gameData.advanceItemList.getItemByType(CommonStaticType.style_Pet)?.moveAFKSkillToBack(skill.id)
   }
@@ -144,10 +155,10 @@ export class AttackTester {
     return this.sceneInfo.scenePlayerList.selfPlayer
   }
 
-  /** Behind the player's back, beside him. */
   private showSkillName(skillId: number, self: FighterObjectInfo) {
     const { x, y } = self.getPos()
-    new SkillNamePop(skillId, { x: x + (DirType.isLeft(self.getDir()) ? 80 : -120), y })
+    const offsetX = DirType.isLeft(self.getDir()) ? SKILL_NAME_RIGHT : SKILL_NAME_LEFT
+    new SkillNamePop(skillId, { x: x + offsetX, y })
   }
 }
 
@@ -167,23 +178,22 @@ function sendAFKChange(isOn: boolean) {
   dispatcher.tell(EventNames.playerInfo_afkChange, isOn)
 }
 
-function makeAttack(
-  attacker: FighterObjectInfo,
-  skill: SkillItem,
-  targetId: number,
-  targetType: number,
-  skillX: number,
-  skillY: number,
-) {
+/** Whenever one of the skills with a common cooldown is used, the others cannot be used for a moment. */
+function startCommonCooldown() {
+  for (const skill of gameData.skillItemList.skillList.values()) {
+    if (skill.template?.commonCD) skill.setCommonCD()
+  }
+}
+
+type Aim = Pick<AttackInfo, 'targetId' | 'targetType' | 'skillX' | 'skillY'>
+
+function makeAttack(attacker: FighterObjectInfo, skill: SkillItem, aim: Aim) {
   return Object.assign(new AttackInfo(), {
     attackId: attacker.getObjId(),
     attackType: attacker.getObjType(),
     attackName: attacker.getName(),
     skillId: skill.id,
     skillLevel: skill.level,
-    targetId,
-    targetType,
-    skillX,
-    skillY,
+    ...aim,
   })
 }

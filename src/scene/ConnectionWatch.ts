@@ -1,9 +1,9 @@
 import { facade } from '../core/roots'
 import type { SceneModule } from './SceneModule'
 
-/** Milliseconds without any message after which the connection is checked. A live server is never silent that long. */
+/** Milliseconds without any message after which the connection is checked. A live server is seldom silent that long. */
 const MAX_SILENCE = 20000
-/** How many frames the answer may take. */
+/** 10 seconds in frames. */
 const ANSWER_TIMEOUT = 600
 
 /**
@@ -23,9 +23,14 @@ export class ConnectionWatch {
     const isPlaying = messageManager.isConnect() && this.sceneModule.mapEntry.isReady
     if (!isPlaying || messageManager.getSilence() < MAX_SILENCE) {
       this.framesLeft = 0
-    } else if (this.framesLeft === 0) {
+      return
+    }
+    if (this.framesLeft === 0) {
       this.framesLeft = ANSWER_TIMEOUT
       this.sceneModule.sceneMessageSender.sendRoundInfo()
-    } else if (--this.framesLeft === 0) messageManager.giveUp()
+      return
+    }
+    this.framesLeft--
+    if (this.framesLeft === 0) messageManager.giveUp()
   }
 }

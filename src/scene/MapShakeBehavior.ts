@@ -50,7 +50,8 @@ export class MapShakeBehavior {
 
   stop() {
     facade.ticker.removeTick(this.tick, this)
-    this.stepIndex = this.tickCount = 0
+    this.stepIndex = 0
+    this.tickCount = 0
     this.setPos(0, 0)
   }
 
@@ -61,10 +62,15 @@ export class MapShakeBehavior {
   private tick() {
     if (++this.tickCount % TICKS_PER_STEP !== 0) return
     const pushIndex = Math.floor(this.stepIndex / STEPS_PER_PUSH)
-    const step = this.currentPushes[pushIndex]?.[this.stepIndex++ % STEPS_PER_PUSH]
-    if (step === undefined) this.stop()
-    else if (pushIndex % 2 === 0) this.setPos(this.totalX, this.totalY + step)
-    else this.setPos(this.totalX + step, this.totalY)
+    const offset = this.currentPushes[pushIndex]?.[this.stepIndex % STEPS_PER_PUSH]
+    if (offset === undefined) {
+      this.stop()
+      return
+    }
+    this.stepIndex++
+    const isVertical = pushIndex % 2 === 0
+    if (isVertical) this.setPos(this.totalX, this.totalY + offset)
+    else this.setPos(this.totalX + offset, this.totalY)
   }
 
   private setPos(x: number, y: number) {

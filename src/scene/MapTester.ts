@@ -10,7 +10,6 @@ const WELCOME_PENDING = 2
 export class MapTester {
   constructor(private readonly sceneModule: SceneModule) {}
 
-  /** The order of the steps matters. */
   enterMapComplate() {
     console.log('地图数据加载完成', gameData.currentMapId)
     const { selfPlayerInfo, statInfo } = gameData
@@ -18,14 +17,16 @@ export class MapTester {
     if (selfPlayerInfo.exp === 0 && statInfo.welcomeState === WELCOME_PENDING) {
       facade.dispatcher.tell(EventNames.welcome_awardPanel)
     }
-    const { scenePath } = selfPlayerInfo
+    const plannedPath = selfPlayerInfo.scenePath
     this.runCopyExitTrigger(selfPlayerInfo)
     // If the trigger has just started a flight, the walk continues on the map where that ends.
-    if (selfPlayerInfo.scenePath === scenePath) this.continueScenePath(selfPlayerInfo)
+    if (selfPlayerInfo.scenePath === plannedPath) this.continueScenePath(selfPlayerInfo)
     const { flyCallback } = selfPlayerInfo
     selfPlayerInfo.flyCallback = null
     flyCallback?.()
-    this.setUpFighting()
+    // Comes after all walks, since they end automatic fighting.
+    this.startOrStopAutoFight()
+    this.showFightMode()
     facade.dispatcher.tell(EventNames.common_showFollowPanel)
   }
 
@@ -42,38 +43,42 @@ export class MapTester {
 
   /** Continues a walk over several maps: to the next gate, or on the last map to its goal. */
   private continueScenePath(selfPlayerInfo: SelfPlayerInfo) {
-    const { scenePath, scenePathTarget, scenePathMapId } = selfPlayerInfo
+    const { scenePath } = selfPlayerInfo
     if (!scenePath || scenePath.length === 0) return
     scenePath.shift()
     const { walkTester } = this.sceneModule
-    const { currentMapId } = gameData
     const [nextGate] = scenePath
-    if (nextGate !== undefined) walkTester.walkToGate(nextGate)
-    else if (scenePathTarget && [0, currentMapId].includes(scenePathMapId)) {
-      const { scenePathCallback, scenePathStopAtDistance } = selfPlayerInfo
-      const { doubleClickCancel } = walkTester
-      walkTester.walkToPoint(
-        currentMapId,
-        scenePathTarget,
-        scenePathStopAtDistance,
-        scenePathCallback,
-        doubleClickCancel,
-      )
+    if (nextGate !== undefined) {
+      walkTester.walkToGate(nextGate)
+      return
     }
+    const { currentMapId } = gameData
+    const { scenePathMapId, scenePathTarget, scenePathStopAtDistance, scenePathCallback } = selfPlayerInfo
+    const isOnLastMap = scenePathMapId === 0 || scenePathMapId === currentMapId
+    if (!scenePathTarget || !isOnLastMap) return
+    walkTester.walkToPoint(
+      currentMapId,
+      scenePathTarget,
+      scenePathStopAtDistance,
+      scenePathCallback,
+      walkTester.doubleClickCancel,
+    )
   }
 
-  private setUpFighting() {
-    const { copyInfo, currentMapId } = gameData
-    const { copyTemplateList, mapTemplateList } = gameData.allTemplates
-    const { attackTester, scenePlayerController } = this.sceneModule
-    const isCopy = copyInfo.currentId > 0
-    const isCity = currentMapId === mapTemplateList.CITY_ID
-    if (isCopy && copyTemplateList.isAutoAFK(copyInfo.currentId)) attackTester.startAFK()
+  private startOrStopAutoFight() {
+    const { attackTester } = this.sceneModule
+    const copyId = gameData.copyInfo.currentId
+    if (copyId > 0 && gameData.allTemplates.copyTemplateList.isAutoAFK(copyId)) attackTester.startAFK()
     else attackTester.stopAFK()
+  }
+
+  /** The main menu has other buttons in copies, in the city and in the field. The city also has a statue of its king. */
+  private showFightMode() {
+    const isCopy = gameData.copyInfo.currentId > 0
+    const isCity = gameData.currentMapId === gameData.allTemplates.mapTemplateList.CITY_ID
+    const modeOutsideCity = isCopy ? FightMode.copy : FightMode.field
     facade.dispatcher.tell(EventNames.mainmenu_exitBtn, isCopy || !isCity)
-    if (isCity) {
-      facade.dispatcher.tell(EventNames.mainmenu_fightMode, FightMode.city)
-      scenePlayerController.createChenZhu()
-    } else facade.dispatcher.tell(EventNames.mainmenu_fightMode, isCopy ? FightMode.copy : FightMode.field)
+    facade.dispatcher.tell(EventNames.mainmenu_fightMode, isCity ? FightMode.city : modeOutsideCity)
+    if (isCity) this.sceneModule.scenePlayerController.createChenZhu()
   }
 }

@@ -60,11 +60,13 @@ export class SceneInfo extends EventDispatcher {
     this.targeting.deselect(object)
   }
 
-  /** What is selected automatically when the player stands still. Players count only where they fight each other. */
+  /** What is selected automatically when the player stands still: monsters and NPCs, in PvP copies anything. */
   getNearlySelectRole(point: Readonly<Point>) {
     const { copyTemplateList } = gameData.allTemplates
-    const isBattle = copyTemplateList.walkCompleteSelectPlayer(gameData.copyInfo.currentId)
-    return this.getNearlySelectable(point, isBattle, true, true, isBattle)
+    const isPvpCopy = copyTemplateList.walkCompleteSelectPlayer(gameData.copyInfo.currentId)
+    const selectPlayer = isPvpCopy
+    const selectCollect = isPvpCopy
+    return this.getNearlySelectable(point, selectPlayer, true, true, selectCollect)
   }
 
   /** A player is preferred to anything nearer. */
@@ -75,21 +77,24 @@ export class SceneInfo extends EventDispatcher {
     selectNpc: boolean,
     selectCollect: boolean,
   ): SceneObjectInfo | null {
-    let best: SceneObjectInfo | null = null
-    let bestDistance = AUTO_SELECT_RADIUS
-    const considerNearer = (object: SceneObjectInfo | null) => {
-      if (!object) return
-      const distance = facade.stringUtils.getDistance(object.getPos(), point)
-      if (distance >= bestDistance) return
-      best = object
-      bestDistance = distance
+    const { getDistance } = facade.stringUtils
+    const player = selectPlayer ? this.scenePlayerList.getNearlyCanattack(point) : null
+    if (player && getDistance(player.getPos(), point) < AUTO_SELECT_RADIUS) return player
+    const candidates = [
+      selectMonster ? this.sceneMonsterList.getNearlyCanattack(point) : null,
+      selectNpc ? this.sceneNpcList.getNearlyNpc(point) : null,
+      selectCollect ? this.sceneCollectList.getNearlyCanCollect(point) : null,
+    ]
+    let nearest: SceneObjectInfo | null = null
+    let nearestDistance = AUTO_SELECT_RADIUS
+    for (const candidate of candidates) {
+      if (!candidate) continue
+      const distance = getDistance(candidate.getPos(), point)
+      if (distance >= nearestDistance) continue
+      nearest = candidate
+      nearestDistance = distance
     }
-    if (selectPlayer) considerNearer(this.scenePlayerList.getNearlyCanattack(point))
-    if (best) return best
-    if (selectMonster) considerNearer(this.sceneMonsterList.getNearlyCanattack(point))
-    if (selectNpc) considerNearer(this.sceneNpcList.getNearlyNpc(point))
-    if (selectCollect) considerNearer(this.sceneCollectList.getNearlyCanCollect(point))
-    return best
+    return nearest
   }
 
   // ---- skill and AFK path
@@ -113,16 +118,19 @@ export class SceneInfo extends EventDispatcher {
 
   /** The next point of the AFK path; after its end always the last one. */
   getAFKPointAndSetToNextIndex() {
-    const { afkPath: path } = this
-    return path[this.afkPathIndex < path.length ? this.afkPathIndex++ : path.length - 1] ?? null
+    const { afkPath } = this
+    if (this.afkPathIndex >= afkPath.length) return afkPath.at(-1) ?? null
+    const point = afkPath[this.afkPathIndex]!
+    this.afkPathIndex++
+    return point
   }
 
-  /** Called when the player was stopped on his way to a point: he goes there first, so that he passes no enemies. */
+  /** Called when the player was stopped on his way to a point: he goes there first, so that he skips no enemies. */
   returnToAFKPoint() {
     this.afkPathIndex = Math.max(0, this.afkPathIndex - 1)
   }
 
-  /** Called after a revival far away. The player follows the path from its beginning, so that he passes no enemies. */
+  /** Called after a revival far away. The player follows the path from its beginning, so that he skips no enemies. */
   restartAFKPath() {
     this.afkPathIndex = 0
   }

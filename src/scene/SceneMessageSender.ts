@@ -196,7 +196,9 @@ export class SceneMessageSender {
 
   /** The server lets the player into a map, requested or not. */
   private mapEnterReturn(bytes: ByteArray) {
-    const [mapId, x, y] = [bytes.readInt(), bytes.readInt(), bytes.readInt()]
+    const mapId = bytes.readInt()
+    const x = bytes.readInt()
+    const y = bytes.readInt()
     this.sceneModule.mapEntry.enterMap(mapId)
     this.sceneModule.intoMap(x, y)
   }

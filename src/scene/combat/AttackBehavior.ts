@@ -1,4 +1,4 @@
-import { gameData } from '../../core/roots'
+import { facade, gameData } from '../../core/roots'
 import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
 import type { Point } from '../../engine/geometry'
 import type { AttackInfo } from '../AttackInfo'
@@ -17,27 +17,27 @@ export class AttackBehavior extends AttackTimeline {
 
   protected override beginSteps(attack: AttackInfo, skill: SkillTemplateInfo | undefined): AttackStep[] {
     if (!skill) return []
-    const target = this.findTarget(attack)
-    const { x, y } = this.role.getPos()
-    if (target && (target.x !== x || target.y !== y)) this.role.faceToPoint(target)
+    const targetPos = this.findTargetPos(attack)
+    const isElsewhere = targetPos && !facade.stringUtils.pointsEqual(targetPos, this.role.getPos())
+    if (isElsewhere) this.role.faceToPoint(targetPos)
     if (skill.playAction) this.view?.playAttack()
     return [
-      [skill.hitEffectDelay, () => this.showEffect(attack, skill, target)],
+      [skill.hitEffectDelay, () => this.showEffect(attack, skill, targetPos)],
       [skill.shakeDelay, () => this.shake(attack, skill)],
     ]
   }
 
-  private findTarget({ skillX, skillY, targetType, targetId }: AttackInfo): Readonly<Point> | undefined {
+  private findTargetPos({ skillX, skillY, targetType, targetId }: AttackInfo): Readonly<Point> | undefined {
     if (skillX !== -1 && skillY !== -1) return { x: skillX, y: skillY }
     return this.role.sceneModule.sceneInfo.getAttackableRoleInfo(targetType, targetId)?.getPos()
   }
 
   /** Shows only particle effects. All others are shown on the victim, by `BehitBehavior`. */
-  private showEffect(attack: AttackInfo, skill: SkillTemplateInfo, target: Readonly<Point> | undefined) {
-    if (!target || !areEffectsShown(attack) || !this.view?.isShown()) return
+  private showEffect(attack: AttackInfo, skill: SkillTemplateInfo, targetPos: Readonly<Point> | undefined) {
+    if (!targetPos || !areEffectsShown(attack) || !this.view?.isShown()) return
     const { attackEffect } = findSkillWithEffects(skill, this.role)
     if (isParticleEffect(attackEffect)) {
-      playParticles(attackEffect, this.role.getHitPos(), this.role.getPos(), target)
+      playParticles(attackEffect, this.role.getHitPos(), this.role.getPos(), targetPos)
     }
   }
 

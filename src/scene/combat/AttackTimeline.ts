@@ -4,8 +4,11 @@ import type { AttackInfo } from '../AttackInfo'
 import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 import type { FighterObjectView } from '../roles/FighterObjectView'
 
-/** One visible step of an attack, with its delay in frames. A step with the delay null comes after all others. */
-export type AttackStep = readonly [delay: number | null, show: () => void]
+/** The delay of a step that comes after all others. */
+export const AFTER_OTHERS = null
+
+/** One visible step of an attack, with its delay in frames. */
+export type AttackStep = readonly [delay: number | typeof AFTER_OTHERS, show: () => void]
 
 /** Plays the visible steps of attacks, each exactly once and on its frame, also when several attacks overlap. */
 export abstract class AttackTimeline {
@@ -20,16 +23,18 @@ export abstract class AttackTimeline {
     this.view = this.role.sceneModule.getView(this.role)
     const skill = gameData.allTemplates.skillTemplateList.getSkill(attackInfo.skillId)
     const steps = this.beginSteps(attackInfo, skill)
-    const end = Math.max(0, ...steps.map(([delay]) => delay ?? 0)) + 1
+    const longestDelay = Math.max(0, ...steps.map(([delay]) => delay ?? 0))
+    const isVisible = skill !== undefined && this.isOnScreen
     for (const [delay, show] of steps) {
-      if (skill && this.view?.parent) this.steps.add([this.frameCount + (delay ?? end), show])
+      if (isVisible) this.steps.add([this.frameCount + (delay ?? longestDelay + 1), show])
       else show()
     }
     if (this.steps.size > 0) facade.ticker.addTick(this.tick, this)
   }
 
   tick() {
-    this.showStepsUntil(this.view?.parent ? this.frameCount++ : Number.POSITIVE_INFINITY)
+    const frame = this.frameCount++
+    this.showStepsUntil(this.isOnScreen ? frame : Number.POSITIVE_INFINITY)
     if (this.steps.size === 0) this.cancel()
   }
 
@@ -48,10 +53,17 @@ export abstract class AttackTimeline {
   /** Does what happens at once, and returns the steps that follow. */
   protected abstract beginSteps(attackInfo: AttackInfo, skill: SkillTemplateInfo | undefined): AttackStep[]
 
+  private get isOnScreen() {
+    return Boolean(this.view?.parent)
+  }
+
   protected showStepsUntil(frame: number) {
     for (const step of this.steps) {
-      const [due, show] = step
-      if (due <= frame && this.steps.delete(step)) show()
+      const [showFrame, show] = step
+      if (showFrame > frame) continue
+      // Removed first, since the fighter may die or attack again while the step is shown.
+      this.steps.delete(step)
+      show()
     }
   }
 }

@@ -1,21 +1,24 @@
 import { facade } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
 import { CommonStaticType } from '../../data/CommonStaticType'
+import { DirType } from '../../data/DirType'
 import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
 import type { AttackInfo } from '../AttackInfo'
 import type { BehitRoleInfo } from '../BehitRoleInfo'
 import { ShakeStrength } from '../MapShakeBehavior'
 import { HitType } from '../roles/BloodNumber'
 import type { FighterObjectView } from '../roles/FighterObjectView'
-import { type AttackStep, AttackTimeline } from './AttackTimeline'
+import { AFTER_OTHERS, type AttackStep, AttackTimeline } from './AttackTimeline'
 import { BloodBehavior } from './BloodBehavior'
 import { JumpType } from './JumpBehavior'
-import { areEffectsShown, findSkillWithEffects, isParticleEffect, playParticles } from './skillEffects'
+import {
+  areEffectsShown,
+  findSkillWithEffects,
+  isParticleEffect,
+  playFrameEffect,
+  playParticles,
+} from './skillEffects'
 
-const { soType_monster, source_neverClear } = CommonStaticType
-
-/** The layer's number in `LayerManager.getBatchNodeByType`. */
-const HIT_EFFECT_LAYER = 5
 const FLASH_TICKS = 12
 /** How far a killed monster is thrown, in pixels. */
 const KNOCK_DISTANCE = 200
@@ -38,9 +41,9 @@ export class BehitBehavior extends AttackTimeline {
     this.role.setServerState(victim.serverState)
     const isKilled = this.role.stateInfo.getIsDead() || this.role.getHp() <= 0
     // A skill that is not in the table shows nothing, but the victim is still knocked back.
-    if (!skill) return [[null, () => this.knockBack(victim)]]
+    if (!skill) return [[AFTER_OTHERS, () => this.knockBack(victim)]]
     return [
-      [null, () => this.showReaction(attack, victim, isKilled)],
+      [AFTER_OTHERS, () => this.showReaction(attack, victim, isKilled)],
       [skill.behitEffectDelay, () => this.showEffect(attack, skill)],
       [skill.bloodDelay, () => this.showDamageNumbers(attack, victim)],
       [skill.hitBackDelay, () => this.knockBack(victim)],
@@ -62,12 +65,11 @@ export class BehitBehavior extends AttackTimeline {
   /** A monster killed by the own player or his pet is thrown away from the attacker, only once. */
   private knockAway(attack: AttackInfo) {
     const attacker = this.findAttacker(attack)
-    if (this.isKnockedAway || !attacker || !attack.attackIsSelf || this.role.getObjType() !== soType_monster)
-      return
+    const isMonster = this.role.getObjType() === CommonStaticType.soType_monster
+    if (!isMonster || !attacker || !attack.attackIsSelf || this.isKnockedAway) return
     this.isKnockedAway = true
     const { x, y } = this.role.getPos()
-    const from = attacker.getPos()
-    const angle = Math.atan2(y - from.y, x - from.x)
+    const angle = DirType.getRadian(attacker.getPos(), this.role.getPos())
     const place = { x: x + Math.cos(angle) * KNOCK_DISTANCE, y: y + Math.sin(angle) * KNOCK_DISTANCE }
     this.role.sceneModule.jumpTester.otherDoJump(this.role, place, JumpType.knockAway)
   }
@@ -93,27 +95,14 @@ export class BehitBehavior extends AttackTimeline {
     const { behitEffect } = findSkillWithEffects(skill, attacker)
     const place = this.role.getHitPos()
     if (isParticleEffect(behitEffect)) playParticles(behitEffect, place, attacker.getHitPos(), place)
-    else if (behitEffect > 0) {
-      const effect = facade.effectManager.create(
-        behitEffect,
-        true,
-        place,
-        true,
-        null,
-        false,
-        source_neverClear,
-      )
-      effect?.addTo(facade.layerManager.getBatchNodeByType(effect.getPath(), HIT_EFFECT_LAYER)).play()
-    }
+    else if (behitEffect > 0) playFrameEffect(behitEffect, place)
   }
 
   /** Shown only for attacks by the own player or his pet, and for attacks on him. */
-  private showDamageNumbers(attack: AttackInfo, { behitIsSelf, dHps, behitResult }: BehitRoleInfo) {
-    if (dHps.length === 0) return
-    const blood = new BloodBehavior(this.role)
-    if (attack.attackIsSelf) {
-      blood.init(dHps, behitResult, attack.attackIsPet ? HitType.dealtByPet : HitType.dealt)
-    } else if (behitIsSelf) blood.init(dHps, behitResult, HitType.taken)
+  private showDamageNumbers(attack: AttackInfo, victim: BehitRoleInfo) {
+    const hitType = findHitType(attack, victim)
+    if (hitType === null || victim.dHps.length === 0) return
+    new BloodBehavior(this.role).init(victim.dHps, victim.behitResult, hitType)
   }
 
   private knockBack({ hitBackPos }: BehitRoleInfo) {
@@ -127,4 +116,10 @@ export class BehitBehavior extends AttackTimeline {
   private findAttacker({ attackType, attackId }: AttackInfo) {
     return this.role.sceneModule.sceneInfo.getAttackableRoleInfo(attackType, attackId)
   }
+}
+
+/** Null for a fight that does not concern the own player. */
+function findHitType(attack: AttackInfo, victim: BehitRoleInfo) {
+  if (attack.attackIsSelf) return attack.attackIsPet ? HitType.dealtByPet : HitType.dealt
+  return victim.behitIsSelf ? HitType.taken : null
 }

@@ -41,9 +41,12 @@ export class Targeting {
     const { self } = this
     if (!self || self.stateInfo.getIsDead()) return
     this.refusedTarget = null
+    // Without this, a repeated attack would not change the state, and its listeners would not notice it.
     self.stateInfo.setAttackCommon()
     if (!this.target || this.getAttackableTarget()) self.stateInfo.setAttacking()
-    if (self.hasArrivalCallback || self.isOnWalkableCell) self.stand()
+    // A step with the pad may cut the corner of a blocked cell, and must not end there.
+    const isStepOverCorner = !self.hasArrivalCallback && !self.isOnWalkableCell
+    if (!isStepOverCorner) self.stand()
   }
 
   /** Starts to attack one monster after the other (AFK). A target that the player taps comes first. */
@@ -51,6 +54,7 @@ export class Targeting {
     const { self } = this
     if (!self || self.stateInfo.getIsDead()) return
     this.staysInArea = staysInArea
+    // Without this, starting again would not change the state, and its listeners would not notice it.
     self.stateInfo.setAttackCommon()
     self.stateInfo.setAFK()
     self.setCollectId(-1)
@@ -103,10 +107,9 @@ export class Targeting {
   /** The own player was hit: selects the attacker, unless the present target can be attacked. */
   selectAttacker(attacker: SceneObjectInfo | undefined) {
     if (!this.self || this.self.stateInfo.getIsDead()) return
-    const enemy = [this.target, attacker ?? null].find(object =>
-      this.attackTester.targetCanBeAttack(object, false),
-    )
-    this.select(enemy ?? null)
+    if (this.attackTester.targetCanBeAttack(this.target, false)) return
+    const enemy = attacker ?? null
+    this.select(this.attackTester.targetCanBeAttack(enemy, false) ? enemy : null)
   }
 
   /** Deselects a target that is too far away or on a blocked cell, unless the player is attacking it. */
@@ -115,9 +118,10 @@ export class Targeting {
     if (!self || !target || this.isTargetInUse) return
     const isChosenPlayer = target instanceof ScenePlayerInfo && !this.isAutoSelected
     const distance = facade.stringUtils.getDistance(self.getPos(), target.getPos())
-    const isFar = distance > (isChosenPlayer ? MAX_CHOSEN_PLAYER_DISTANCE : MAX_TARGET_DISTANCE)
-    const isWalkingTarget = target instanceof WalkingObjectInfo && target.isWalking
-    if (isFar || !(isWalkingTarget || target.isOnWalkableCell)) this.select(null)
+    const maxDistance = isChosenPlayer ? MAX_CHOSEN_PLAYER_DISTANCE : MAX_TARGET_DISTANCE
+    const isWalking = target instanceof WalkingObjectInfo && target.isWalking
+    const isOnBlockedCell = !isWalking && !target.isOnWalkableCell
+    if (distance > maxDistance || isOnBlockedCell) this.select(null)
   }
 
   /** If the target is gone or out of reach: selects the nearest object, and ends the attack. */

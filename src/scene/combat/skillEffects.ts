@@ -11,6 +11,9 @@ import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 const FIRST_PARTICLE_EFFECT = 9000
 const LAST_PARTICLE_EFFECT = 10000
 
+/** The layer's number in `LayerManager.getBatchNodeByType`. */
+const HIT_EFFECT_LAYER = 5
+
 /** Effects of other players' attacks are hidden: in a crowd they would cover everything. */
 export function areEffectsShown(attack: AttackInfo) {
   return attack.attackIsSelf || attack.attackType === CommonStaticType.soType_monster
@@ -25,6 +28,18 @@ export function findSkillWithEffects(skill: SkillTemplateInfo, attacker: Fighter
 
 export function isParticleEffect(effectId: number) {
   return effectId >= FIRST_PARTICLE_EFFECT && effectId <= LAST_PARTICLE_EFFECT
+}
+
+/** Plays an effect made of pictures on a victim. */
+export function playFrameEffect(effectId: number, place: Readonly<Point>) {
+  const { effectManager, layerManager } = facade
+  const isOnMap = true
+  const autoDispose = true
+  const scale = null
+  const stopAtEnd = false
+  const clearFlag = CommonStaticType.source_neverClear
+  const effect = effectManager.create(effectId, isOnMap, place, autoDispose, scale, stopAtEnd, clearFlag)
+  effect?.addTo(layerManager.getBatchNodeByType(effect.getPath(), HIT_EFFECT_LAYER)).play()
 }
 
 /** `from` and `to` give the direction of effects that have one. */
