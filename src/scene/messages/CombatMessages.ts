@@ -20,10 +20,7 @@ export class CombatMessages {
     const attack = Object.assign(new AttackInfo(), values)
     const attacker = this.findRole(attack.attackType, attack.attackId)
     attack.attackName = attacker?.getName() ?? ''
-    // The own player's attacks have already been shown, except for flash skills, which wait for this message.
-    const isNotShownYet =
-      !attack.attackIsSelf || gameData.allTemplates.skillTemplateList.getSkill(attack.skillId)?.isFlash()
-    if (isNotShownYet) attacker?.doAttackBehavior(attack)
+    if (!isAlreadyShown(attack)) attacker?.doAttackBehavior(attack)
     attacker?.setServerState(attack.attackState)
     attack.behitRoles = victims.map(victim => this.applyHits(victim))
     for (const { type, id } of victims) this.findRole(type, id)?.doBehitBehavior(attack)
@@ -32,16 +29,18 @@ export class CombatMessages {
   serverStateReturn(bytes: ByteArray) {
     const id = bytes.readNumber()
     const type = bytes.readByte()
-    this.findRole(type, id)?.setServerState(bytes.readUInt())
+    const serverState = bytes.readUInt()
+    this.findRole(type, id)?.setServerState(serverState)
   }
 
   /** HP may also change without an attack. */
   targetUpdateBloodReturn(bytes: ByteArray) {
     const type = bytes.readByte()
-    const role = this.findRole(type, bytes.readNumber())
+    const id = bytes.readNumber()
     const showsNumber = bytes.readBoolean()
     const hp = bytes.readNumber()
     const maxHp = bytes.readNumber()
+    const role = this.findRole(type, id)
     if (!role) return
     if (showsNumber && role === this.sceneInfo.scenePlayerList.selfPlayer) {
       const change = hp - role.getHp()
@@ -58,12 +57,14 @@ export class CombatMessages {
     if (!role) return
     const wasRooted = !role.buffInfo.getCanMove()
     role.buffInfo.replaceBuffStates(states)
-    const { walkTester } = this.sceneModule
+    const isRooted = !role.buffInfo.getCanMove()
     const isSelf = role === this.sceneInfo.scenePlayerList.selfPlayer
-    if (role.isWalking && !role.buffInfo.getCanMove()) {
+    const { walkTester } = this.sceneModule
+    if (isRooted && role.isWalking) {
       if (isSelf) walkTester.postponeCurrentWalk()
       role.stand()
-    } else if (isSelf && wasRooted) walkTester.startPostponedWalk()
+    }
+    if (isSelf && wasRooted && !isRooted) walkTester.startPostponedWalk()
   }
 
   playerJumpReturn(bytes: ByteArray) {
@@ -99,19 +100,25 @@ export class CombatMessages {
   private applyHits({ id, type, hits, hitBackPos, serverState }: VictimRecord) {
     const role = this.findRole(type, id)
     if (role instanceof MonsterInfo) this.sceneInfo.sceneMonsterList.showNow(role)
-    const victim = new BehitRoleInfo()
-    victim.behitId = id
-    victim.behitType = type
-    victim.behitName = role?.getName() ?? ''
-    victim.currentHp = role?.getHp() ?? 0
+    const victim = Object.assign(new BehitRoleInfo(), {
+      behitId: id,
+      behitType: type,
+      behitName: role?.getName() ?? '',
+      currentHp: role?.getHp() ?? 0,
+      hitBackPos,
+      serverState,
+    })
     for (const { hp, result } of hits) {
       victim.dHps.push(role ? hp - victim.currentHp : 0)
       victim.behitResult.push(result)
       victim.currentHp = hp
     }
     if (hits.length > 0) role?.setHP(victim.currentHp, role.getMaxHp())
-    victim.hitBackPos = hitBackPos
-    victim.serverState = serverState
     return victim
   }
+}
+
+/** The own player's attacks have already been shown, except for flash skills, which wait for the server's message. */
+function isAlreadyShown({ attackIsSelf, skillId }: AttackInfo) {
+  return attackIsSelf && !gameData.allTemplates.skillTemplateList.getSkill(skillId)?.isFlash()
 }

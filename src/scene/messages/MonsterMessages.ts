@@ -41,24 +41,21 @@ export class MonsterMessages {
 
   /** A monster that is already there keeps its position. A dead monster's id may be given to a new one. */
   private updateMonster(record: MonsterRecord) {
-    const found = this.monsterList.getMonster(record.id)
-    const known = found && found.getHp() > 0 ? found : null
-    const monster = known ?? new MonsterInfo(this.sceneModule)
-    if (!known) monster.setObjId(record.id)
+    const known = this.monsterList.getMonster(record.id)
+    const isNew = !known || known.getHp() <= 0
+    if (isNew && record.hp <= 0) return
+    const monster = isNew ? new MonsterInfo(this.sceneModule) : known
+    if (isNew) monster.setObjId(record.id)
     monster.warState = record.warState
     monster.setTemplateId(record.templateId)
     monster.setHP(record.hp, record.maxHp)
     monster.speed = record.speed / gameData.speedOffset
     monster.setServerState(record.serverState)
     monster.buffInfo.replaceBuffStates(record.buffStates)
-    if (monster.getHp() <= 0) {
-      if (!known) monster.dispose()
-      return
-    }
-    if (!known) {
+    if (isNew) {
       monster.setPos(record)
       this.monsterList.addMonster(monster)
     }
-    monster.setPath(leadsSomewhere(record, record.path) ? record.path : null)
+    if (monster.getHp() > 0) monster.setPath(leadsSomewhere(record, record.path) ? record.path : null)
   }
 }

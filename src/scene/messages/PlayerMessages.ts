@@ -60,30 +60,36 @@ export class PlayerMessages {
 
   /** The server corrects a player's position. */
   playerFixPosReturn(bytes: ByteArray) {
-    const player = this.playerList.getPlayer(bytes.readNumber())
+    const userId = bytes.readNumber()
+    const place = { x: bytes.readShort(), y: bytes.readShort() }
+    const player = this.playerList.getPlayer(userId)
     if (!player) return
     const { walkTester } = this.sceneModule
     const isSelf = player === this.playerList.selfPlayer
     if (isSelf && player.isWalking) walkTester.postponeCurrentWalk()
-    player.teleport({ x: bytes.readShort(), y: bytes.readShort() })
+    player.teleport(place)
     if (isSelf) walkTester.startPostponedWalk()
   }
 
   playerReliveReturn(bytes: ByteArray) {
-    const player = this.playerList.getPlayer(bytes.readNumber())
-    if (!player) return
+    const userId = bytes.readNumber()
     const place = { x: bytes.readInt(), y: bytes.readInt() }
-    player.setHP(bytes.readNumber(), player.getMaxHp())
+    const hp = bytes.readNumber()
+    const player = this.playerList.getPlayer(userId)
+    if (!player) return
     const isFar = facade.stringUtils.getDistance(player.getPos(), place) > gameData.afkRadius
+    player.setHP(hp, player.getMaxHp())
     player.teleport(place)
     player.stateInfo.setServerCommon()
-    if (player !== this.playerList.selfPlayer) return
+    if (player === this.playerList.selfPlayer) this.continueAfterRevival(isFar)
+  }
+
+  private continueAfterRevival(isFar: boolean) {
     this.sceneModule.scenePanelController.hideRelivePanel()
     if (isFar) this.sceneModule.sceneInfo.restartAFKPath()
     const copyId = gameData.copyInfo.currentId
-    if (copyId > 0 && gameData.allTemplates.copyTemplateList.isAutoAFK(copyId)) {
-      this.sceneModule.attackTester.startAFK()
-    }
+    const isAutoFightCopy = copyId > 0 && gameData.allTemplates.copyTemplateList.isAutoAFK(copyId)
+    if (isAutoFightCopy) this.sceneModule.attackTester.startAFK()
   }
 
   // ---- looks, names, levels
@@ -99,10 +105,13 @@ export class PlayerMessages {
   }
 
   playerHorseUpReturn(bytes: ByteArray) {
-    const player = this.playerList.getPlayer(bytes.readNumber())
+    const userId = bytes.readNumber()
+    const isRiding = bytes.readBoolean()
+    const speed = bytes.readUByte()
+    const player = this.playerList.getPlayer(userId)
     if (!player) return
-    player.figureInfo.setIsHorse(bytes.readBoolean())
-    player.speed = bytes.readUByte() / gameData.speedOffset
+    player.figureInfo.setIsHorse(isRiding)
+    player.speed = speed / gameData.speedOffset
     const pet = this.petList.getPet(player.getObjId())
     if (pet) pet.speed = player.speed
   }
@@ -112,10 +121,7 @@ export class PlayerMessages {
     gameData.chatInfo.renameSpeaker(record.userId, record.nick)
     const figureInfo = this.playerList.getPlayer(record.userId)?.figureInfo
     if (!figureInfo) return
-    figureInfo.isMarry = record.marriage > 0 ? 1 : 0
-    figureInfo.marryType = record.marryType
-    figureInfo.isOath = record.isOath
-    figureInfo.oathType = record.oathType
+    setBonds(figureInfo, record)
     // Set last, because this sends the event on which the name over the player is redrawn.
     figureInfo.setNick(record.nick)
   }
@@ -128,18 +134,20 @@ export class PlayerMessages {
     this.playerList.getPlayer(bytes.readNumber())?.figureInfo.initClub(bytes)
   }
 
+  /** HP and the time of the level-up matter only for the own player. */
   playerUpgradeReturn(bytes: ByteArray) {
-    const player = this.playerList.getPlayer(bytes.readNumber())
-    if (!player) return
+    const userId = bytes.readNumber()
     const level = bytes.readShort()
+    const maxHp = bytes.readNumber()
+    const hp = bytes.readNumber()
+    const levelUpSeconds = bytes.readInt()
+    const player = this.playerList.getPlayer(userId)
     const { selfPlayerInfo } = gameData
-    if (selfPlayerInfo && player === this.playerList.selfPlayer) {
-      const maxHp = bytes.readNumber()
-      const hp = bytes.readNumber()
-      selfPlayerInfo.levelUpTime = bytes.readInt() * 1000
+    if (player && player === this.playerList.selfPlayer && selfPlayerInfo) {
+      selfPlayerInfo.levelUpTime = levelUpSeconds * 1000
       player.setHP(hp, maxHp)
     }
-    player.figureInfo.setLevel(level)
+    player?.figureInfo.setLevel(level)
   }
 
   // ---- the city's king
@@ -176,10 +184,7 @@ export class PlayerMessages {
     player.setHP(record.hp, record.maxHp)
     facade.playerDataReader.fillFigure(figureInfo, record.figure, record.warState)
     player.speed = record.speed / gameData.speedOffset
-    figureInfo.isMarry = record.marriage > 0 ? 1 : 0
-    figureInfo.marryType = record.marryType
-    figureInfo.isOath = record.isOath
-    figureInfo.oathType = record.oathType
+    setBonds(figureInfo, record)
     player.setCurrentTitle(record.titleId)
     if (!known) {
       player.setPos(record)
@@ -216,8 +221,7 @@ export class PlayerMessages {
       return
     }
     const known = this.petList.getPet(ownerId)
-    const isOwn = owner === this.playerList.selfPlayer
-    const pet = known ?? (isOwn ? new SelfPetInfo(this.sceneModule) : new PetInfo(this.sceneModule))
+    const pet = known ?? this.makePet(owner)
     const styles = characterInfo.getStyleList() ?? {}
     pet.initTemplate(
       Number(styles[CommonStaticType.style_Pet] ?? 0),
@@ -231,6 +235,19 @@ export class PlayerMessages {
     pet.placeNearOwner()
     this.petList.addPet(pet)
   }
+
+  private makePet(owner: ScenePlayerInfo) {
+    const isOwn = owner === this.playerList.selfPlayer
+    return isOwn ? new SelfPetInfo(this.sceneModule) : new PetInfo(this.sceneModule)
+  }
+}
+
+/** Marriage and sworn friendship, which are shown beside the name. */
+function setBonds(figureInfo: FigurePlayerInfo, record: PlayerNameRecord | ScenePlayerRecord) {
+  figureInfo.isMarry = record.marriage > 0 ? 1 : 0
+  figureInfo.marryType = record.marryType
+  figureInfo.isOath = record.isOath
+  figureInfo.oathType = record.oathType
 }
 
 /** The points of a path that have not been reached yet. */
