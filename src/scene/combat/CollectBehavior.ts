@@ -21,18 +21,17 @@ export class CollectBehavior {
   /** Called whenever the player's collect id changes; -1 ends the gathering. */
   init(id: number) {
     this.collectId = id
-    if (id === NOTHING) {
-      this.stop()
-      return
-    }
-    if (id === WAITING_FOR_REGROWTH) {
-      facade.ticker.addTick(this.retryNearest, this)
-      return
-    }
+    if (id === NOTHING) this.stop()
+    else if (id === WAITING_FOR_REGROWTH) facade.ticker.addTick(this.retryNearest, this)
+    else this.start(id)
+  }
+
+  private start(id: number) {
     const collect = this.collectList.getCollect(id)
+    if (!collect?.template) return
     // In team battles a player cannot gather what belongs to his own team.
-    const isOfOwnTeam = collect && collect.warState !== 0 && collect.warState === this.role.warState
-    if (!collect?.template || isOfOwnTeam) return
+    const isOfOwnTeam = collect.warState !== 0 && collect.warState === this.role.warState
+    if (isOfOwnTeam) return
     this.template = collect.template
     this.startTime = gameData.serverTime.getSystemTime()
     this.tickCount = 0
@@ -42,6 +41,7 @@ export class CollectBehavior {
   }
 
   stop(isSend = true) {
+    // Without an id the message ends the gathering.
     if (isSend) this.role.sceneModule.sceneMessageSender.sendCollectStart()
     this.bar.removeFromParent()
     facade.ticker.removeTick(this.tick, this)
@@ -51,8 +51,9 @@ export class CollectBehavior {
   tick() {
     if (++this.tickCount % TICKS_PER_UPDATE !== 0 || !this.template) return
     const elapsed = gameData.serverTime.getSystemTime() - this.startTime
+    const { collectTime } = this.template
     const exists = this.collectList.getCollect(this.collectId) !== undefined
-    if (exists && elapsed < this.template.collectTime) this.bar.setValue(elapsed / this.template.collectTime)
+    if (exists && elapsed < collectTime) this.bar.setValue(elapsed / collectTime)
     else this.complete(this.template)
   }
 
@@ -72,6 +73,7 @@ export class CollectBehavior {
 
   private complete({ id: templateId, canAFK }: CollectTemplateInfo) {
     const { sceneMessageSender, walkTester } = this.role.sceneModule
+    // Another player may have gathered it first.
     const collect = this.collectList.getCollect(this.collectId)
     if (collect) {
       sceneMessageSender.sendPlayerCollect()

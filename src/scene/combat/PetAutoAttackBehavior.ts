@@ -42,7 +42,8 @@ export class PetAutoAttackBehavior {
     if (!skill) return
     const castPoint = findCastPoint(skill, self)
     const target = castPoint ? self : this.findTarget()
-    if (!target || !(castPoint || isInRange(skill, self, target))) return
+    if (!target) return
+    if (!castPoint && !isInRange(skill, self, target)) return
     this.stand()
     this.attackTester.petDoAttack(skill, target, castPoint)
   }

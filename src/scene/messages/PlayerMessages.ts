@@ -51,10 +51,9 @@ export class PlayerMessages {
     if (!player || player === this.playerList.selfPlayer) return
     const remainingPath = cutReachedPoints(path, pathIndex)
     const end = remainingPath.at(-1)
-    const cancelsAttack =
-      end &&
-      (player.isWalking || facade.stringUtils.getDistance(player.getPos(), end) > MAX_DISTANCE_DURING_ATTACK)
-    if (cancelsAttack) this.sceneModule.scenePlayerController.getPlayer(userId)?.stopAttack()
+    const distance = end ? facade.stringUtils.getDistance(player.getPos(), end) : 0
+    const isLeaving = distance > MAX_DISTANCE_DURING_ATTACK || (end && player.isWalking)
+    if (isLeaving) this.sceneModule.scenePlayerController.getPlayer(userId)?.stopAttack()
     player.setPath(remainingPath)
   }
 

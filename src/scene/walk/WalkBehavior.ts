@@ -50,18 +50,18 @@ export class WalkBehavior {
   setPath(path: readonly Readonly<Point>[]) {
     const role = this._roleInfo
     if (!role) return
-    this._isSelf =
-      role.getObjType() === CommonStaticType.soType_player &&
-      role.getObjId() === gameData.selfPlayerInfo?.userId
+    const isPlayer = role.getObjType() === CommonStaticType.soType_player
+    this._isSelf = isPlayer && role.getObjId() === gameData.selfPlayerInfo?.userId
     const pos = role.getPos()
     const isAtStart = path.length > 0 && facade.stringUtils.pointsEqual(path[0]!, pos)
     // Copied, since the caller may change its points later.
     this._path = path.slice(isAtStart ? 1 : 0).map(({ x, y }) => ({ x, y }))
     this.nextIndex = 0
+    const end = this._path.at(-1)
     // While the app is in the background, other objects are moved to the end of their path at once.
-    const goal = engine.skipsAnimations && !this._isSelf ? this._path.at(-1) : undefined
-    if (goal) role.setPos(goal)
-    if (goal || this._path.length === 0) {
+    const isTeleported = engine.skipsAnimations && !this._isSelf
+    if (end && isTeleported) role.setPos(end)
+    if (!end || isTeleported) {
       this.finishWalk()
       return
     }
@@ -111,7 +111,8 @@ export class WalkBehavior {
 
   private walkStep() {
     const { _currentPos, _nextPos } = this
-    if (facade.stringUtils.getDistance(_currentPos, _nextPos) < this._speed) {
+    const reachesNextPoint = facade.stringUtils.getDistance(_currentPos, _nextPos) < this._speed
+    if (reachesNextPoint) {
       _currentPos.x = _nextPos.x
       _currentPos.y = _nextPos.y
       if (this.nextIndex < this._path.length) this.updateNextPos()
@@ -136,8 +137,9 @@ export class WalkBehavior {
     this._currentPos.y = from.y
     this._nextPos = to
     const distance = facade.stringUtils.getDistance(from, to)
-    const isLast = this.nextIndex === this._path.length
-    if (distance > (isLast ? 0 : MIN_STEPS_TO_TURN * this._speed)) role.setDir(DirType.getDir(from, to))
+    const isLastLeg = this.nextIndex === this._path.length
+    const minDistanceToTurn = isLastLeg ? 0 : MIN_STEPS_TO_TURN * this._speed
+    if (distance > minDistanceToTurn) role.setDir(DirType.getDir(from, to))
     this._angle = DirType.getRadian(from, to)
     role.currentAngle = this._angle
     this.updateSpeed()
