@@ -119,14 +119,19 @@ describe('an attack', () => {
   })
 
   test('is shown and sent at once, and starts the common cooldown of all skills', () => {
-    const strike = vi.spyOn(self, 'doAttackBehavior')
+    const showAttack = vi.spyOn(self, 'doAttackBehavior')
     const play = vi.spyOn(facade.soundManager, 'playSound').mockImplementation(() => {})
     scene.sceneInfo.setCurrentSkill(slash)
     tester.doAttack(slash, wolf)
     expect(server.takeRequests()).toEqual([
       request(ProtocolCodes.PLAYER_ATTACK, '0000000000000005 08 00000c1d 00000190 00000014 11e1a305'),
     ])
-    expect(strike.mock.calls[0]![0]).toMatchObject({ attackId: 7, attackType: 1, skillX: 400, targetType: 8 })
+    expect(showAttack.mock.calls[0]![0]).toMatchObject({
+      attackId: 7,
+      attackType: 1,
+      skillX: 400,
+      targetType: 8,
+    })
     expect(play).toHaveBeenCalledWith(slash.template!.sound)
     expect([slash.getLeftCD(), wave.getLeftCD()]).toEqual([slash.template!.cd, gameData.commonCD])
     expect(scene.sceneInfo.getCurrentSkill()).toBeNull()
@@ -134,9 +139,9 @@ describe('an attack', () => {
 
   test('with a flash skill is shown only after the answer of the server', () => {
     vi.spyOn(slash.template!, 'isFlash').mockReturnValue(true)
-    const strike = vi.spyOn(self, 'doAttackBehavior')
+    const showAttack = vi.spyOn(self, 'doAttackBehavior')
     tester.doAttack(slash, wolf, { x: 1, y: 2 })
-    expect([strike.mock.calls.length, server.takeRequests().length]).toEqual([0, 1])
+    expect([showAttack.mock.calls.length, server.takeRequests().length]).toEqual([0, 1])
   })
 
   test('ends riding and gathering, and moves the skill to the end of the rotation', () => {
@@ -174,7 +179,7 @@ test('automatic fighting is switched on and off, each time with an event', () =>
   expect([self.stateInfo.getAFK(), heard.length], 'where the map does not allow it').toEqual([false, 2])
 })
 
-test('without the own player nothing happens', () => {
+test('attacks and automatic fighting do nothing without the own player', () => {
   scene.sceneInfo.clear()
   const heard = hear(facade.dispatcher, 'playerInfo_afkChange')
   const skill = new SkillItem()

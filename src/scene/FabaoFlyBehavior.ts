@@ -48,7 +48,7 @@ export class FabaoFlyBehavior {
     this.fabao?.move(this.posX + this.offsetX, this.posY + this.offsetY)
   }
 
-  /** The treasure's effect is disposed of by its owner. */
+  /** Does not dispose of the treasure's effect, which belongs to the caller. */
   dispose() {
     facade.ticker.removeTick(this.tick, this)
     this.fabao = null

@@ -28,7 +28,9 @@ export class MapEntryTimeout {
       return
     }
     // The time does not count while the map's file is still being loaded, which a bad connection may delay for long.
-    if (sceneInfo.sceneMapList.isLoading(gameData.currentMapDataPath) || --this.framesLeft > 0) return
+    if (sceneInfo.sceneMapList.isLoading(gameData.currentMapDataPath)) return
+    this.framesLeft--
+    if (this.framesLeft > 0) return
     this.stop()
     facade.messageManager.giveUp()
   }

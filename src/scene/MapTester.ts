@@ -21,19 +21,19 @@ export class MapTester {
     this.runCopyExitTrigger(selfPlayerInfo)
     // If the trigger has just started a flight, the walk continues on the map where that ends.
     if (selfPlayerInfo.scenePath === plannedPath) this.continueScenePath(selfPlayerInfo)
-    const { flyCallback } = selfPlayerInfo
-    selfPlayerInfo.flyCallback = null
-    flyCallback?.()
+    runFlyCallback(selfPlayerInfo)
     // Comes after all walks, since they end automatic fighting.
     this.startOrStopAutoFight()
-    this.showFightMode()
+    this.updateMainMenu()
+    if (this.isInCity) this.sceneModule.scenePlayerController.createChenZhu()
     facade.dispatcher.tell(EventNames.common_showFollowPanel)
   }
 
   /** After a copy (a dungeon): runs the trigger that was to follow it. */
   private runCopyExitTrigger(selfPlayerInfo: SelfPlayerInfo) {
     const { copyInfo } = gameData
-    if (copyInfo.lastId <= 0 || copyInfo.currentId > 0) return
+    const hasLeftCopy = copyInfo.lastId > 0 && copyInfo.currentId <= 0
+    if (!hasLeftCopy) return
     const { outCopyTrigger } = selfPlayerInfo
     copyInfo.noReturnCopyId = outCopyTrigger ? copyInfo.lastId : 0
     copyInfo.lastId = copyInfo.currentId
@@ -45,6 +45,7 @@ export class MapTester {
   private continueScenePath(selfPlayerInfo: SelfPlayerInfo) {
     const { scenePath } = selfPlayerInfo
     if (!scenePath || scenePath.length === 0) return
+    // The first element stands for the gate or the flight that has led here.
     scenePath.shift()
     const { walkTester } = this.sceneModule
     const [nextGate] = scenePath
@@ -72,13 +73,22 @@ export class MapTester {
     else attackTester.stopAFK()
   }
 
-  /** The main menu has other buttons in copies, in the city and in the field. The city also has a statue of its king. */
-  private showFightMode() {
+  /** The main menu has other buttons in copies, in the city and in the field. */
+  private updateMainMenu() {
     const isCopy = gameData.copyInfo.currentId > 0
-    const isCity = gameData.currentMapId === gameData.allTemplates.mapTemplateList.CITY_ID
     const modeOutsideCity = isCopy ? FightMode.copy : FightMode.field
-    facade.dispatcher.tell(EventNames.mainmenu_exitBtn, isCopy || !isCity)
-    facade.dispatcher.tell(EventNames.mainmenu_fightMode, isCity ? FightMode.city : modeOutsideCity)
-    if (isCity) this.sceneModule.scenePlayerController.createChenZhu()
+    facade.dispatcher.tell(EventNames.mainmenu_exitBtn, isCopy || !this.isInCity)
+    facade.dispatcher.tell(EventNames.mainmenu_fightMode, this.isInCity ? FightMode.city : modeOutsideCity)
   }
+
+  private get isInCity() {
+    return gameData.currentMapId === gameData.allTemplates.mapTemplateList.CITY_ID
+  }
+}
+
+function runFlyCallback(selfPlayerInfo: SelfPlayerInfo) {
+  const { flyCallback } = selfPlayerInfo
+  // Removed first, since the callback may set the next one.
+  selfPlayerInfo.flyCallback = null
+  flyCallback?.()
 }

@@ -33,16 +33,16 @@ beforeEach(() => {
 
 const { PLAYER_FIX_POS, PLAYER_RELIVE, PLAYER_JUMP } = ProtocolCodes
 
-const putBack = () => server.send(PLAYER_FIX_POS, n64(SELF_ID) + n16(THERE.x) + n16(THERE.y))
-const relive = () => server.send(PLAYER_RELIVE, n64(SELF_ID) + n32(THERE.x) + n32(THERE.y) + n64(100))
-const leap = () => server.send(PLAYER_JUMP, `${n64(SELF_ID)} 01 01 ${n16(THERE.x)} ${n16(THERE.y)}`)
-const throwBack = () => scene.jumpTester.otherDoJump(self, THERE, JumpType.hitBack)
+const correctPosition = () => server.send(PLAYER_FIX_POS, n64(SELF_ID) + n16(THERE.x) + n16(THERE.y))
+const revive = () => server.send(PLAYER_RELIVE, n64(SELF_ID) + n32(THERE.x) + n32(THERE.y) + n64(100))
+const jump = () => server.send(PLAYER_JUMP, `${n64(SELF_ID)} 01 01 ${n16(THERE.x)} ${n16(THERE.y)}`)
+const knockBack = () => scene.jumpTester.otherDoJump(self, THERE, JumpType.hitBack)
 
 describe.each([
-  ['a player whose position is corrected', putBack],
-  ['a player who is revived', relive],
-  ['a player who jumps', leap],
-  ['a player who is knocked back', throwBack],
+  ['a player whose position is corrected', correctPosition],
+  ['a player who is revived', revive],
+  ['a player who jumps', jump],
+  ['a player who is knocked back', knockBack],
 ])('%s', (_who, move) => {
   test('sees at once what is around him, with his pet near him', () => {
     gameData.selfPlayerInfo!.characterInfo.updateStyle({ 9: 1 })

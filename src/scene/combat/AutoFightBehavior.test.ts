@@ -45,7 +45,7 @@ function learn(id: number, more: { distance?: number; targetType?: number; cd?: 
 }
 
 /** The attacks sent since the last call: id of the target and skill. */
-const takeBlows = () =>
+const takeAttacks = () =>
   server
     .takeRequests()
     .filter(([code]) => code === ProtocolCodes.PLAYER_ATTACK)
@@ -76,7 +76,7 @@ describe('attacking the selected target', () => {
     learn(skills.slash.id, { distance })
     attack(world.addMonster(5, WOLF, 100 + gap))
     steps(30)
-    expect(takeBlows()).toEqual([[5, skills.slash.id]])
+    expect(takeAttacks()).toEqual([[5, skills.slash.id]])
     expect(self.getPos().x - 100).toBeCloseTo(walked)
   })
 
@@ -85,14 +85,14 @@ describe('attacking the selected target', () => {
     learn(skills.slash.id)
     attack(world.addMonster(5, WOLF, 150))
     steps(20)
-    expect(takeBlows()).toHaveLength(1)
+    expect(takeAttacks()).toHaveLength(1)
     vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(1e9 + 900)
     steps(2)
-    expect(takeBlows()).toHaveLength(1)
+    expect(takeAttacks()).toHaveLength(1)
     scene.attackTester.stopAttack()
     vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(1e9 + 1800)
     steps(20)
-    expect(takeBlows()).toHaveLength(0)
+    expect(takeAttacks()).toHaveLength(0)
   })
 
   test('after a ranged attack the player walks up to the target only when the next skill is ready', () => {
@@ -101,10 +101,10 @@ describe('attacking the selected target', () => {
     world.addMonster(5, WOLF, 290)
     press(learn(skills.swordWave.id))
     steps(40)
-    expect([takeBlows(), self.getPos().x]).toEqual([[[5, skills.swordWave.id]], 100])
+    expect([takeAttacks(), self.getPos().x]).toEqual([[[5, skills.swordWave.id]], 100])
     time.mockReturnValue(1e9 + gameData.commonCD)
     steps(40)
-    expect(takeBlows()).toEqual([[5, skills.slash.id]])
+    expect(takeAttacks()).toEqual([[5, skills.slash.id]])
   })
 
   test('without a target, pressing a skill selects the nearest monster', () => {
@@ -124,14 +124,14 @@ describe('attacking the selected target', () => {
     steps(frames)
     press(skill)
     steps(42)
-    expect([takeBlows(), self.isWalking]).toEqual([[[5, skills.slash.id]], true])
+    expect([takeAttacks(), self.isWalking]).toEqual([[[5, skills.slash.id]], true])
     expect(self.getPos().x).toBeLessThan(900)
   })
 
   test.each([
     ['attacks a tapped monster', 300, true],
     ['gives up a tapped monster that he cannot reach in 1.4 seconds', 700, false],
-  ])('while steering, the player %s', (_what, gap, isStruck) => {
+  ])('while steering, the player %s', (_what, gap, attacks) => {
     learn(skills.slash.id)
     self.setPos({ x: 900, y: 20 })
     const wolf = world.addMonster(5, WOLF, 900 + gap)
@@ -141,7 +141,7 @@ describe('attacking the selected target', () => {
     steps(91)
     const { x } = self.getPos()
     steps(7)
-    expect([takeBlows().length > 0, self.getPos().x < x]).toEqual([isStruck, true])
+    expect([takeAttacks().length > 0, self.getPos().x < x]).toEqual([attacks, true])
   })
 
   test.each([
@@ -169,7 +169,7 @@ describe('attacking the selected target', () => {
     steps(7)
     press(skill)
     steps(91)
-    expect([takeBlows(), self.isWalking]).toEqual([[[5, skills.slash.id]], true])
+    expect([takeAttacks(), self.isWalking]).toEqual([[[5, skills.slash.id]], true])
   })
 
   test('while steering, a pressed skill hits the monster ahead, not the selected one left behind', () => {
@@ -181,7 +181,7 @@ describe('attacking the selected target', () => {
     steps(140)
     press(skill)
     steps(42)
-    expect(takeBlows()).toEqual([[6, skills.slash.id]])
+    expect(takeAttacks()).toEqual([[6, skills.slash.id]])
   })
 
   describe('two skills pressed quickly while steering', () => {
@@ -205,22 +205,22 @@ describe('attacking the selected target', () => {
       pressTwice(28)
       const { x } = self.getPos()
       steps(14)
-      expect([takeBlows(), self.getPos().x < x]).toEqual([[[5, skills.slash.id]], true])
+      expect([takeAttacks(), self.getPos().x < x]).toEqual([[[5, skills.slash.id]], true])
       time.mockReturnValue(NOW + gameData.commonCD)
       steps(28)
       time.mockReturnValue(2 * NOW)
       steps(42)
-      expect(takeBlows()).toEqual([[5, skills.swordWave.id]])
+      expect(takeAttacks()).toEqual([[5, skills.swordWave.id]])
     })
 
     test('the second one is still used after the pad is released, and the player stands still', () => {
       pressTwice(7)
       steps(7)
       gameData.touchWalkValue = 1000
-      takeBlows()
+      takeAttacks()
       time.mockReturnValue(NOW + gameData.commonCD)
       steps(2)
-      expect([takeBlows(), self.isWalking]).toEqual([[[5, skills.swordWave.id]], false])
+      expect([takeAttacks(), self.isWalking]).toEqual([[[5, skills.swordWave.id]], false])
     })
   })
 
@@ -235,7 +235,7 @@ describe('attacking the selected target', () => {
     const { x } = self.getPos()
     wolf.setPos({ x: x + 60, y: 20 })
     steps(2)
-    expect([takeBlows(), self.isWalking]).toEqual([[[5, skills.slash.id]], false])
+    expect([takeAttacks(), self.isWalking]).toEqual([[[5, skills.slash.id]], false])
   })
 
   test('a player who is knocked back on the way to his target sets out again', () => {
@@ -244,7 +244,7 @@ describe('attacking the selected target', () => {
     steps(10)
     scene.jumpTester.otherDoJump(self, { x: 60, y: 20 }, 4)
     steps(200)
-    expect(takeBlows()).toEqual([[5, skills.slash.id]])
+    expect(takeAttacks()).toEqual([[5, skills.slash.id]])
   })
 
   test('a disarmed player attacks as soon as the debuff ends', () => {
@@ -252,10 +252,10 @@ describe('attacking the selected target', () => {
     const canAttack = vi.spyOn(self.buffInfo, 'canAttack').mockReturnValue(false)
     attack(world.addMonster(5, WOLF, 150))
     steps(20)
-    expect(takeBlows()).toEqual([])
+    expect(takeAttacks()).toEqual([])
     canAttack.mockReturnValue(true)
     steps(4)
-    expect(takeBlows()).toHaveLength(1)
+    expect(takeAttacks()).toHaveLength(1)
   })
 
   test('a rooted player keeps his target, and walks there when the effect ends', () => {
@@ -267,7 +267,7 @@ describe('attacking the selected target', () => {
     expect([self.isWalking, scene.sceneInfo.getCurrentSelectObjInfo()]).toEqual([false, wolf])
     canMove.mockReturnValue(true)
     steps(100)
-    expect(takeBlows()).toEqual([[5, skills.slash.id]])
+    expect(takeAttacks()).toEqual([[5, skills.slash.id]])
   })
 })
 
@@ -287,7 +287,7 @@ describe('the next skill', () => {
     // Otherwise each skill would put the others on cooldown.
     for (const skill of gameData.skillItemList.skillList.values()) skill.template!.commonCD = false
     steps(20)
-    expect(takeBlows()).toEqual(used)
+    expect(takeAttacks()).toEqual(used)
     expect(scene.sceneInfo.getCurrentSkill()).toBeNull()
   })
 
@@ -296,16 +296,16 @@ describe('the next skill', () => {
     ['cast straight ahead', 4, 100 + 260 - 40],
   ])('%s is used at once', (_name, targetType, x) => {
     const skill = learn(skills.haste.id, { targetType, distance: 260 })
-    const strike = vi.spyOn(scene.attackTester, 'doAttack')
+    const doAttack = vi.spyOn(scene.attackTester, 'doAttack')
     tell('sceneInfo_sendSkillOnce', skill)
-    expect(strike).toHaveBeenCalledWith(skill, self, { x, y: 20 })
+    expect(doAttack).toHaveBeenCalledWith(skill, self, { x, y: 20 })
     tell('sceneInfo_sendSkillOnce', skill)
-    expect(strike).toHaveBeenCalledTimes(1)
+    expect(doAttack).toHaveBeenCalledTimes(1)
   })
 
   test('cast on an enemy is not used without a target', () => {
     tell('sceneInfo_sendSkillOnce', learn(skills.slash.id))
-    expect(takeBlows()).toEqual([])
+    expect(takeAttacks()).toEqual([])
   })
 })
 
@@ -328,11 +328,11 @@ describe('automatic fighting', () => {
     world.addMonster(6, WOLF, 200)
     scene.attackTester.startAFK()
     steps(10)
-    expect(takeBlows()).toEqual([[6, skills.slash.id]])
+    expect(takeAttacks()).toEqual([[6, skills.slash.id]])
     scene.sceneInfo.sceneMonsterList.getMonster(6)!.setServerState(DEAD)
     gameData.serverTime.syncTime(2000000)
     steps(100)
-    expect(takeBlows()).toEqual([[5, skills.slash.id]])
+    expect(takeAttacks()).toEqual([[5, skills.slash.id]])
   })
 
   test('follows the AFK path of the map, and stays at its end', () => {
@@ -366,7 +366,7 @@ describe('automatic fighting', () => {
     const wolf = world.addMonster(5, WOLF, 450)
     scene.attackTester.startAFK()
     steps(100)
-    expect(takeBlows()).toEqual([[5, skills.slash.id]])
+    expect(takeAttacks()).toEqual([[5, skills.slash.id]])
     wolf.setServerState(DEAD)
     gameData.serverTime.syncTime(2000000)
     const walk = vi.spyOn(scene.walkTester, 'doWalk')
@@ -388,7 +388,7 @@ describe('automatic fighting', () => {
     expect(self.isWalking).toBe(false)
     world.addMonster(5, WOLF, 200)
     steps(60)
-    expect(takeBlows()).toEqual([[5, skills.slash.id]])
+    expect(takeAttacks()).toEqual([[5, skills.slash.id]])
   })
 
   test('ignores monsters outside the hunting ground, and returns to its middle', () => {
@@ -398,13 +398,13 @@ describe('automatic fighting', () => {
     world.addMonster(5, WOLF, 450)
     scene.attackTester.startAFK()
     steps(100)
-    expect(takeBlows()).toEqual([[5, skills.slash.id]])
+    expect(takeAttacks()).toEqual([[5, skills.slash.id]])
     expect(self.getPos().x).toBeGreaterThan(300)
     world.addMonster(6, WOLF, 700)
     scene.sceneInfo.sceneMonsterList.getMonster(5)!.setServerState(DEAD)
     time.mockReturnValue(2e9)
     steps(200)
-    expect([takeBlows(), self.getPos().x]).toEqual([[], 100])
+    expect([takeAttacks(), self.getPos().x]).toEqual([[], 100])
   })
 
   test('waits for respawns, and then walks to the next spawn point', () => {
@@ -444,7 +444,7 @@ test('a player whose walk cuts the corner of a blocked cell can attack a monster
   for (let frame = 0; self.isOnWalkableCell && frame < 60; frame++) steps(1)
   attack(world.addMonster(5, WOLF, 60, 60))
   steps(60)
-  expect([takeBlows(), arrive.mock.calls]).toEqual([[[5, skills.slash.id]], []])
+  expect([takeAttacks(), arrive.mock.calls]).toEqual([[[5, skills.slash.id]], []])
 })
 
 test('while steering, a tapped monster without a path is deselected after a single path search', () => {

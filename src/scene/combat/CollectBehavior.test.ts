@@ -35,7 +35,7 @@ function addCollect(id: number, x: number, template: Partial<CollectInfo['templa
 }
 
 /** The requests sent: the id of a collect point at the start, 0 at the end, -1 when something was gathered. */
-const takeNews = () =>
+const listGatheringRequests = () =>
   server.takeRequests().flatMap(([code, payload]) => {
     if (code === ProtocolCodes.COLLECT_START) return [payload[3]]
     return code === ProtocolCodes.PLAYER_COLLECT ? [-1] : []
@@ -51,12 +51,17 @@ test('the progress bar fills, and then the collect point is gathered', () => {
   self.setCollectId(5)
   now += 1000
   steps(3)
-  expect([takeNews(), findBar()]).toEqual([[5], [1, 0.5, 1]])
+  expect([listGatheringRequests(), findBar()]).toEqual([[5], [1, 0.5, 1]])
   now += 1000
   steps(3)
-  expect([takeNews(), findBar(), herb.clientFlag, self.getCollectId()]).toEqual([[-1, 0], null, 1, -1])
+  expect([listGatheringRequests(), findBar(), herb.clientFlag, self.getCollectId()]).toEqual([
+    [-1, 0],
+    null,
+    1,
+    -1,
+  ])
   steps(30)
-  expect(takeNews()).toEqual([])
+  expect(listGatheringRequests()).toEqual([])
 })
 
 test('a tap on the collect point that is being gathered does not start again', () => {
@@ -67,7 +72,7 @@ test('a tap on the collect point that is being gathered does not start again', (
   scene.sceneCollectController.getView(herb)!.doMouseClick()
   now += 100
   steps(3)
-  expect(takeNews()).toEqual([5, -1, 0])
+  expect(listGatheringRequests()).toEqual([5, -1, 0])
 })
 
 test('walking away ends the gathering', () => {
@@ -76,7 +81,7 @@ test('walking away ends the gathering', () => {
   scene.walkTester.walkToPoint(maps.valley.id, { x: 300, y: 20 })
   now += 9000
   steps(30)
-  expect([takeNews(), findBar()]).toEqual([[5, 0], null])
+  expect([listGatheringRequests(), findBar()]).toEqual([[5, 0], null])
 })
 
 describe('automatic gathering', () => {
@@ -86,7 +91,7 @@ describe('automatic gathering', () => {
     self.setCollectId(5)
     now += 2000
     steps(60)
-    expect([takeNews(), self.getCollectId()]).toEqual([[5, -1, 0, 6], 6])
+    expect([listGatheringRequests(), self.getCollectId()]).toEqual([[5, -1, 0, 6], 6])
   })
 
   test('goes on at once if another player has taken the collect point', () => {
@@ -95,7 +100,7 @@ describe('automatic gathering', () => {
     self.setCollectId(5)
     scene.sceneInfo.sceneCollectList.removeCollect(5)
     steps(60)
-    expect([takeNews(), self.getCollectId()]).toEqual([[5, 0, 6], 6])
+    expect([listGatheringRequests(), self.getCollectId()]).toEqual([[5, 0, 6], 6])
   })
 
   test('ends with a single message if the player cannot walk on', () => {
@@ -105,7 +110,7 @@ describe('automatic gathering', () => {
     vi.spyOn(self.buffInfo, 'getCanMove').mockReturnValue(false)
     now += 2000
     steps(60)
-    expect(takeNews()).toEqual([5, -1, 0])
+    expect(listGatheringRequests()).toEqual([5, -1, 0])
   })
 })
 
@@ -119,7 +124,7 @@ test('a collect point that another player has taken disappears, and is not repor
   expect(isSeen()).toBe(false)
   now += 2000
   steps(3)
-  expect(takeNews()).toEqual([5, 0])
+  expect(listGatheringRequests()).toEqual([5, 0])
 })
 
 test.each([
@@ -130,5 +135,5 @@ test.each([
   self.warState = warState
   self.setCollectId(id)
   steps(3)
-  expect([takeNews(), findBar()]).toEqual([[], null])
+  expect([listGatheringRequests(), findBar()]).toEqual([[], null])
 })

@@ -41,7 +41,7 @@ beforeEach(() => {
 })
 
 /** The skills that the pet has used since the last call. */
-const takeBlows = () =>
+const takeAttacks = () =>
   server
     .takeRequests()
     .filter(([code]) => code === ProtocolCodes.PET_ATTACK)
@@ -50,10 +50,10 @@ const takeBlows = () =>
 test('the pet attacks while the player fights, one skill after the other', () => {
   scene.sceneInfo.setCurrentSelectObjInfo(wolf)
   steps(10)
-  expect(takeBlows()).toEqual([])
+  expect(takeAttacks()).toEqual([])
   self.stateInfo.setAttacking()
   steps(10)
-  expect(takeBlows()).toEqual([skills.slash.id, skills.swordWave.id])
+  expect(takeAttacks()).toEqual([skills.slash.id, skills.swordWave.id])
 })
 
 test.each([
@@ -64,7 +64,7 @@ test.each([
   self.stateInfo.setAttacking()
   stop()
   steps(10)
-  expect(takeBlows()).toEqual([])
+  expect(takeAttacks()).toEqual([])
 })
 
 test('the pet does not run after a target out of range', () => {
@@ -72,18 +72,18 @@ test('the pet does not run after a target out of range', () => {
   scene.sceneInfo.setCurrentSelectObjInfo(wolf)
   self.stateInfo.setAttacking()
   steps(10)
-  expect(takeBlows()).toEqual([])
+  expect(takeAttacks()).toEqual([])
   wolf.setPos({ x: 100 + 275 + 7, y: 20 })
   steps(3)
-  expect(takeBlows()).toHaveLength(1)
+  expect(takeAttacks()).toHaveLength(1)
 })
 
-test('the pet casts skills for its owner on him', () => {
+test('the pet casts supporting skills on its owner', () => {
   const { afkSkillList } = gameData.advanceItemList.getItemByType(CommonStaticType.style_Pet)!
   afkSkillList[0]!.template!.targetType = 1
-  const strike = vi.spyOn(scene.attackTester, 'petDoAttack')
+  const petDoAttack = vi.spyOn(scene.attackTester, 'petDoAttack')
   scene.sceneInfo.setCurrentSelectObjInfo(wolf)
   self.stateInfo.setAttacking()
   steps(3)
-  expect(strike.mock.calls[0]!.slice(1)).toEqual([self, { x: 100, y: 20 }])
+  expect(petDoAttack.mock.calls[0]!.slice(1)).toEqual([self, { x: 100, y: 20 }])
 })

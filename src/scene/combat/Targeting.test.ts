@@ -48,7 +48,7 @@ function play(frames: number) {
 }
 
 /** Ids of the targets attacked since the last call. */
-const takeBlows = () =>
+const takeAttacks = () =>
   server
     .takeRequests()
     .filter(([code]) => code === ProtocolCodes.PLAYER_ATTACK)
@@ -69,7 +69,7 @@ describe('a tapped monster far away is attacked', () => {
       near => {
         tap(near)
         play(4)
-        expect(takeBlows()).toEqual([5])
+        expect(takeAttacks()).toEqual([5])
       },
     ],
     [
@@ -77,7 +77,7 @@ describe('a tapped monster far away is attacked', () => {
       near => {
         tap(near)
         play(4)
-        expect(takeBlows()).toEqual([5])
+        expect(takeAttacks()).toEqual([5])
         near.setHP(0, 100)
       },
     ],
@@ -100,9 +100,9 @@ describe('a tapped monster far away is attacked', () => {
     tap(far)
     play(20)
     expect([self.isWalking, sceneInfo.getCurrentSelectObjInfo()]).toEqual([true, far])
-    takeBlows()
+    takeAttacks()
     play(3 * SECOND)
-    expect(takeBlows()[0]).toBe(6)
+    expect(takeAttacks()[0]).toBe(6)
   })
 })
 
@@ -120,12 +120,12 @@ test('a dead player neither attacks nor walks, whatever he taps', () => {
   tap(wolf)
   play(4)
   self.setServerState(DEAD)
-  takeBlows()
+  takeAttacks()
   tap(wolf)
   scene.mapController.stageClick(300, 300)
   scene.attackTester.startAFK()
   play(2 * SECOND)
-  expect([self.stateInfo.getAttackCommon(), self.isWalking, takeBlows()]).toEqual([true, false, []])
+  expect([self.stateInfo.getAttackCommon(), self.isWalking, takeAttacks()]).toEqual([true, false, []])
 })
 
 describe('a target that cannot be attacked', () => {
@@ -146,7 +146,7 @@ describe('a target that cannot be attacked', () => {
     play(SECOND)
     world.addMonster(5, WOLF, 180)
     play(SECOND)
-    expect([tips, takeBlows()[0]]).toEqual([['当前场景不能攻击'], 5])
+    expect([tips, takeAttacks()[0]]).toEqual([['当前场景不能攻击'], 5])
   })
 
   test('for lack of a path ends the attack with a tip', () => {
@@ -169,5 +169,5 @@ test('automatic fighting on a blocked cell asks for a position correction, but n
   expect(fixes).toHaveLength(1)
   server.send(ProtocolCodes.PLAYER_FIX_POS, '0000000000000007 008c 0014')
   play(3 * SECOND)
-  expect(takeBlows()).toContain(5)
+  expect(takeAttacks()).toContain(5)
 })

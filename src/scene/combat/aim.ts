@@ -10,6 +10,7 @@ export const OUT_OF_REACH_TIP = '对象在不可行走点'
 /** Players attack from a little closer than the skill's range, since the target may move away before the hit. */
 const RANGE_MARGIN = 25
 const MIN_RANGE = 75
+/** The player walks up a little closer than he must, so that he need not follow each small step of the target. */
 const RANGE_TOLERANCE = 8
 /** A skill that is cast straight ahead lands this much closer than its range. */
 const AHEAD_MARGIN = 40

@@ -42,7 +42,7 @@ beforeEach(() => {
 })
 
 /** An attack as the server reports it. */
-function makeBlow(
+function makeAttack(
   attacker: FighterObjectInfo,
   victim: FighterObjectInfo,
   more: Partial<BehitRoleInfo> = {},
@@ -107,7 +107,7 @@ describe('an attacker', () => {
     const { seen, play } = watch(wolf)
     const playAttack = vi.spyOn(scene.getView(self)!, 'playAttack')
     self.faceToPoint({ x: 0, y: 20 })
-    self.doAttackBehavior(makeBlow(self, wolf))
+    self.doAttackBehavior(makeAttack(self, wolf))
     expect([playAttack.mock.calls.length, self.currentAngle]).toEqual([1, 0])
     play(20)
     expect(seen).toEqual([
@@ -118,9 +118,9 @@ describe('an attacker', () => {
 
   test('shows all remaining effects at once when his next attack follows', () => {
     const { seen, play } = watch(wolf)
-    self.doAttackBehavior(makeBlow(self, wolf))
+    self.doAttackBehavior(makeAttack(self, wolf))
     play(4)
-    self.doAttackBehavior(makeBlow(self, wolf))
+    self.doAttackBehavior(makeAttack(self, wolf))
     expect(seen).toEqual([
       ['particles', 4],
       ['shake', 4],
@@ -129,17 +129,17 @@ describe('an attacker', () => {
 
   test('who is another player shows no effects', () => {
     const { seen, play } = watch(wolf)
-    other.doAttackBehavior(makeBlow(other, wolf))
-    wolf.doBehitBehavior(makeBlow(other, wolf))
+    other.doAttackBehavior(makeAttack(other, wolf))
+    wolf.doBehitBehavior(makeAttack(other, wolf))
     play(30)
     expect(seen.map(([what]) => what)).toEqual(['flash', 'no flash'])
   })
 
   test('with an unknown skill shows no effects', () => {
     const { seen, play } = watch(wolf)
-    const blow = Object.assign(makeBlow(self, wolf), { skillId: 99999 })
-    self.doAttackBehavior(blow)
-    wolf.doBehitBehavior(blow)
+    const attack = Object.assign(makeAttack(self, wolf), { skillId: 99999 })
+    self.doAttackBehavior(attack)
+    wolf.doBehitBehavior(attack)
     play(30)
     expect([seen, wolf.stateInfo.getIsFight()]).toEqual([[], true])
   })
@@ -148,7 +148,7 @@ describe('an attacker', () => {
 describe('a victim', () => {
   test('shows each effect on its frame, and flashes last', () => {
     const { seen, play } = watch(wolf)
-    wolf.doBehitBehavior(makeBlow(self, wolf, { hitBackPos: { x: 460, y: 20 } }))
+    wolf.doBehitBehavior(makeAttack(self, wolf, { hitBackPos: { x: 460, y: 20 } }))
     play(30)
     expect(seen).toEqual([
       ['jump', 3],
@@ -161,9 +161,9 @@ describe('a victim', () => {
 
   test('of overlapping attacks shows the effects of each on their own frames', () => {
     const { seen, play } = watch(wolf)
-    wolf.doBehitBehavior(makeBlow(self, wolf))
+    wolf.doBehitBehavior(makeAttack(self, wolf))
     play(3)
-    wolf.doBehitBehavior(makeBlow(self, wolf))
+    wolf.doBehitBehavior(makeAttack(self, wolf))
     play(30)
     const framesOf = (what: string) => seen.filter(([each]) => each === what).map(([, frame]) => frame)
     expect([framesOf(`effect ${SPARKS}`), framesOf('number'), framesOf('flash')]).toEqual([
@@ -176,7 +176,7 @@ describe('a victim', () => {
   test('of a skill without delays shows everything within two frames', () => {
     Object.assign(skill, { behitEffectDelay: 0, bloodDelay: 0, shakeDelay: 0, hitBackDelay: 0 })
     const { seen, play } = watch(self)
-    self.doBehitBehavior(makeBlow(wolf, self))
+    self.doBehitBehavior(makeAttack(wolf, self))
     play(2)
     expect(seen.map(([what]) => what)).toEqual([`effect ${SPARKS}`, 'shake', 'number', 'flash'])
   })
@@ -185,20 +185,20 @@ describe('a victim', () => {
     self.figureInfo.characterInfo.updateStyle({ [style_ShenBin]: 2 })
     gameData.allTemplates.skillTemplateList.getSkill(skills.slash.id + 500)!.behitEffect = GOD_SPARKS
     const { seen, play } = watch(wolf)
-    wolf.doBehitBehavior(makeBlow(self, wolf))
+    wolf.doBehitBehavior(makeAttack(self, wolf))
     play(10)
     expect(seen).toContainEqual([`effect ${GOD_SPARKS}`, 5])
   })
 
   test('that is not on the screen is moved at once to where it is knocked back', () => {
     scene.getView(wolf)!.setShown(false)
-    wolf.doBehitBehavior(makeBlow(self, wolf, { hitBackPos: { x: 460, y: 20 } }))
+    wolf.doBehitBehavior(makeAttack(self, wolf, { hitBackPos: { x: 460, y: 20 } }))
     expect([wolf.getPos().x, wolf.stateInfo.jumping]).toEqual([460, false])
   })
 
   test('killed by the own player is thrown away from him', () => {
     wolf.setHP(0, 100)
-    wolf.doBehitBehavior(makeBlow(self, wolf, { serverState: DEAD }))
+    wolf.doBehitBehavior(makeAttack(self, wolf, { serverState: DEAD }))
     steps(20)
     expect(wolf.getPos()).toEqual({ x: 600, y: 20 })
   })
@@ -206,19 +206,19 @@ describe('a victim', () => {
 
 test('a monster killed during another attack is thrown away by the deadly one', () => {
   const { seen, play } = watch(wolf)
-  wolf.doBehitBehavior(makeBlow(self, wolf))
+  wolf.doBehitBehavior(makeAttack(self, wolf))
   play(5)
   wolf.setHP(0, 100)
-  wolf.doBehitBehavior(makeBlow(self, wolf, { serverState: DEAD }))
+  wolf.doBehitBehavior(makeAttack(self, wolf, { serverState: DEAD }))
   play(30)
   expect(seen.filter(([what]) => what === 'jump')).toEqual([['jump', 13]])
 })
 
 test('a monster killed by two attacks at once is thrown away once', () => {
-  const blow = makeBlow(self, wolf, { serverState: DEAD })
+  const attack = makeAttack(self, wolf, { serverState: DEAD })
   wolf.setHP(0, 100)
-  wolf.doBehitBehavior(blow)
-  wolf.doBehitBehavior(blow)
+  wolf.doBehitBehavior(attack)
+  wolf.doBehitBehavior(attack)
   steps(40)
   expect(wolf.getPos()).toEqual({ x: 600, y: 20 })
 })
@@ -228,11 +228,11 @@ test('when a player dies in the middle of his attack, the rest of it is not show
   const { seen, play } = watch(wolf)
   const view = scene.getView(self)!
   const playAnima = vi.spyOn(view.character!, 'playAnima')
-  self.doAttackBehavior(makeBlow(self, wolf))
+  self.doAttackBehavior(makeAttack(self, wolf))
   play(1)
   self.setServerState(DEAD)
   // The server also reports the player's own attack.
-  self.doAttackBehavior(makeBlow(self, wolf))
+  self.doAttackBehavior(makeAttack(self, wolf))
   play(30)
   expect(seen).toEqual([])
   const begun = playAnima.mock.calls.filter((_, i) => playAnima.mock.results[i]!.value)
@@ -248,7 +248,7 @@ describe('damage numbers', () => {
   })
 
   test('appear six frames apart, and only for hits that change something or miss', () => {
-    wolf.doBehitBehavior(makeBlow(self, wolf, misses))
+    wolf.doBehitBehavior(makeAttack(self, wolf, misses))
     const counts = [1, 1, 5, 1, 5, 1, 5].map(frames => {
       steps(frames)
       return count()
@@ -260,44 +260,44 @@ describe('damage numbers', () => {
   })
 
   test.each([
-    ['the own player hits', () => makeBlow(self, wolf), 103],
-    ['the own pet hits', () => makeBlow(self, wolf, {}, soType_pet), 104],
-  ])('have their own look when %s', (_name, blow, digits) => {
-    wolf.doBehitBehavior(blow())
+    ['the own player hits', () => makeAttack(self, wolf), 103],
+    ['the own pet hits', () => makeAttack(self, wolf, {}, soType_pet), 104],
+  ])('have their own look when %s', (_name, attack, digits) => {
+    wolf.doBehitBehavior(attack())
     steps(2)
     expect(facade.layerManager.sceneBloodNode.children[0]).toMatchObject({ type: digits })
   })
 })
 
 describe('the own player under attack', () => {
-  const suffer = () => {
-    self.doBehitBehavior(makeBlow(wolf, self))
+  const takeHit = () => {
+    self.doBehitBehavior(makeAttack(wolf, self))
     steps(10)
     return scene.sceneInfo.getCurrentSelectObjInfo()
   }
 
   test('selects the attacker', () => {
-    expect(suffer()).toBe(wolf)
+    expect(takeHit()).toBe(wolf)
   })
 
   test('keeps a target that he can attack', () => {
     const second = addMonster(6, monsters.greyWolf.id, 500)
     scene.sceneInfo.setCurrentSelectObjInfo(second)
-    expect(suffer()).toBe(second)
+    expect(takeHit()).toBe(second)
   })
 
   test('drops a target that he cannot attack', () => {
     scene.sceneInfo.setCurrentSelectObjInfo(other)
-    expect(suffer()).toBe(wolf)
+    expect(takeHit()).toBe(wolf)
     vi.spyOn(wolf, 'canBeAttacked').mockReturnValue(false)
-    expect(suffer()).toBeNull()
+    expect(takeHit()).toBeNull()
   })
 })
 
 test('an attack is not shown any further when attacker and victim are gone', () => {
   const { seen, play } = watch(wolf)
-  self.doAttackBehavior(makeBlow(self, wolf))
-  wolf.doBehitBehavior(makeBlow(self, wolf))
+  self.doAttackBehavior(makeAttack(self, wolf))
+  wolf.doBehitBehavior(makeAttack(self, wolf))
   play(1)
   scene.sceneInfo.sceneMonsterList.removeMonster(5)
   scene.sceneInfo.scenePlayerList.removePlayer(SELF_ID)

@@ -71,16 +71,16 @@ play('each attack in a long row shows the full stroke of the weapon and its trai
   const traveller = new Traveller(game)
   await traveller.walkTo(valleyPlaces.bambooGrove)
   const { scene, self } = traveller
-  const foe = await traveller.findMonster()
+  const monster = await traveller.findMonster()
   // Neither of them can die.
-  Object.assign(hero!.zone!.monsters.get(foe.getObjId())!, { hp: 1e9, maxHp: 1e9 })
+  Object.assign(hero!.zone!.monsters.get(monster.getObjId())!, { hp: 1e9, maxHp: 1e9 })
   vi.spyOn(hero!, 'hurt').mockReturnValue(hero!.hp)
-  const strike = vi.spyOn(scene.attackTester, 'doSkill')
+  const doSkill = vi.spyOn(scene.attackTester, 'doSkill')
   const setFrame = vi.spyOn(scene.getView(self)!.character!, 'setFrame')
-  scene.sceneInfo.targeting.attackObject(foe)
+  scene.sceneInfo.targeting.attackObject(monster)
   const strokes: [isOut: boolean, hasLight: boolean][] = []
   while (strokes.length < 12) {
-    await game.until('his next blow', () => strike.mock.calls.length > strokes.length)
+    await game.until('the next attack', () => doSkill.mock.calls.length > strokes.length)
     await game.step(31)
     const picture = Number(String(setFrame.mock.lastCall![0][0]).slice(1, 3))
     strokes.push([attack(picture).blade[2] > 0.8, hasLight(facade.layerManager.weaponContainer)])

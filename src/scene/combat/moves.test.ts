@@ -54,8 +54,8 @@ describe('a jump', () => {
 
   test('postpones a walk that is requested meanwhile', () => {
     const wolf = world.addMonster(5, monsters.greyWolf.id, 400)
-    const throwIt = () => scene.jumpTester.otherDoJump(wolf, { x: 460, y: 20 }, JumpType.hitBack)
-    throwIt()
+    const knockBack = () => scene.jumpTester.otherDoJump(wolf, { x: 460, y: 20 }, JumpType.hitBack)
+    knockBack()
     steps(3)
     wolf.setPath([
       { x: 460, y: 20 },
@@ -65,7 +65,7 @@ describe('a jump', () => {
     expect(wolf.isWalking).toBe(false)
     steps(100)
     expect(wolf.getPos().x).toBe(600)
-    throwIt()
+    knockBack()
     wolf.setPath([{ x: 600, y: 20 }])
     wolf.teleport({ x: 300, y: 20 })
     steps(100)
@@ -85,10 +85,10 @@ describe('a jump', () => {
 test('a corpse that is thrown away does not move the respawned monster with the same id', () => {
   const corpse = world.addMonster(5, monsters.greyWolf.id, 400)
   corpse.setHP(0, 100)
-  const risen = world.addMonster(5, monsters.greyWolf.id, 600)
+  const respawned = world.addMonster(5, monsters.greyWolf.id, 600)
   scene.jumpTester.otherDoJump(corpse, { x: 460, y: 20 }, JumpType.knockAway)
   steps(20)
-  expect([corpse.getPos().x, risen.getPos().x]).toEqual([460, 600])
+  expect([corpse.getPos().x, respawned.getPos().x]).toEqual([460, 600])
 })
 
 describe('the camera shake', () => {

@@ -43,16 +43,16 @@ const attack = (attackerId: number, attackerType: string, skillId: number, ...vi
 
 describe('an attack message', () => {
   test('is shown on attacker and victim, and each hit starts from the HP that the last one left', () => {
-    const strike = vi.spyOn(other, 'doAttackBehavior')
-    const suffer = vi.spyOn(wolf, 'doBehitBehavior')
+    const showAttack = vi.spyOn(other, 'doAttackBehavior')
+    const showHit = vi.spyOn(wolf, 'doBehitBehavior')
     attack(
       9,
       PLAYER,
       skills.slash.id,
       victim(5, MONSTER, [hit(70), hit(70, 2), hit(20, 4)], `01 ${n16(260)} ${n16(20)}`),
     )
-    const info = strike.mock.calls[0]![0] as AttackInfo
-    expect(info).toBe(suffer.mock.calls[0]![0])
+    const info = showAttack.mock.calls[0]![0] as AttackInfo
+    expect(info).toBe(showHit.mock.calls[0]![0])
     expect(info).toMatchObject({
       attackId: 9,
       attackType: 1,
@@ -77,9 +77,9 @@ describe('an attack message', () => {
   })
 
   test('without hits changes no HP', () => {
-    const suffer = vi.spyOn(wolf, 'doBehitBehavior')
+    const showHit = vi.spyOn(wolf, 'doBehitBehavior')
     attack(9, PLAYER, skills.slash.id, victim(5, MONSTER, []))
-    expect([wolf.getHp(), suffer.mock.calls[0]![0].behitRoles[0]!.currentHp]).toEqual([100, 100])
+    expect([wolf.getHp(), showHit.mock.calls[0]![0].behitRoles[0]!.currentHp]).toEqual([100, 100])
   })
 
   test.each([
@@ -88,20 +88,20 @@ describe('an attack message', () => {
   ])('from the own player %s', (_name, skillId, count) => {
     const isFlash = skillId === skills.swordHeart.id
     vi.spyOn(gameData.allTemplates.skillTemplateList.getSkill(skillId)!, 'isFlash').mockReturnValue(isFlash)
-    const strike = vi.spyOn(self, 'doAttackBehavior')
-    const suffer = vi.spyOn(wolf, 'doBehitBehavior')
+    const showAttack = vi.spyOn(self, 'doAttackBehavior')
+    const showHit = vi.spyOn(wolf, 'doBehitBehavior')
     attack(SELF_ID, PLAYER, skillId, victim(5, MONSTER, [hit(70)]))
-    expect([strike.mock.calls.length, suffer.mock.calls.length]).toEqual([count, 1])
+    expect([showAttack.mock.calls.length, showHit.mock.calls.length]).toEqual([count, 1])
   })
 
   test('makes a monster visible at once if it was not shown yet', () => {
-    const risen = new MonsterInfo(scene)
-    risen.setObjId(6)
-    risen.setTemplateId(monsters.greyWolf.id)
-    risen.setHP(100, 100)
-    scene.sceneInfo.sceneMonsterList.addMonster(risen)
+    const hidden = new MonsterInfo(scene)
+    hidden.setObjId(6)
+    hidden.setTemplateId(monsters.greyWolf.id)
+    hidden.setHP(100, 100)
+    scene.sceneInfo.sceneMonsterList.addMonster(hidden)
     attack(SELF_ID, PLAYER, skills.slash.id, victim(6, MONSTER, [hit(0)]))
-    expect(scene.getView(risen)?.isShown()).toBe(true)
+    expect(scene.getView(hidden)?.isShown()).toBe(true)
   })
 
   test('with unknown fighters is applied to the known ones', () => {

@@ -19,8 +19,8 @@ const MIN_STEPS_TO_TURN = 2
 
 /** Moves a scene object along its path, one step a frame. */
 export class WalkBehavior {
-  /** `nextIndex` is the point after the one that the object is walking to. */
   private _path: readonly Readonly<Point>[] = []
+  /** Index of the point after the one that the object is walking to. */
   private nextIndex = 0
   private readonly _currentPos: Point = { x: 0, y: 0 }
   private _nextPos: Readonly<Point> = this._currentPos
@@ -151,11 +151,12 @@ export class WalkBehavior {
     this._speedY = Math.sin(this._angle) * this._speed
   }
 
-  /** The server's copy of the path includes the start, so there this index is the point that was reached last. */
   private reportStep() {
     this._stepDistance = 0
     if (!this._isSelf) return
-    this._sender?.sendWalkStep(this._currentPos.x, this._currentPos.y, this.nextIndex - 1)
+    // The server's copy of the path begins with the start, which `_path` lacks, so its indices are higher by one.
+    const reachedIndex = this.nextIndex - 1
+    this._sender?.sendWalkStep(this._currentPos.x, this._currentPos.y, reachedIndex)
   }
 
   private finishWalk() {

@@ -111,13 +111,13 @@ describe('a walk', () => {
     ['with a callback starts', true, false, true],
     ['to a tapped spot is dropped', false, false, false],
     ['with a callback is dropped during a fight', true, true, false],
-  ])('%s when a root effect ends', (_name, isErrand, strikes, begins) => {
+  ])('%s when a root effect ends', (_name, hasCallback, attacks, begins) => {
     const { walkTester, self } = enterWorld()
     const canMove = vi.spyOn(self.buffInfo, 'getCanMove').mockReturnValue(false)
-    walkTester.walkToPoint(HERE, at(100), 0, isErrand ? vi.fn() : null)
+    walkTester.walkToPoint(HERE, at(100), 0, hasCallback ? vi.fn() : null)
     expect(self.isWalking).toBe(false)
     canMove.mockReturnValue(true)
-    if (strikes) self.stateInfo.setAttacking()
+    if (attacks) self.stateInfo.setAttacking()
     walkTester.startPostponedWalk()
     expect(self.isWalking).toBe(begins)
   })

@@ -17,48 +17,55 @@ import { facade, gameData } from '../../core/roots'
 import { DirType, NO_DIRECTION } from '../../data/DirType'
 import { EventNames } from '../../data/EventNames'
 
-const WAY = 600
-/** Pixels between two reports of a position. */
+const WALK_DISTANCE = 600
+/** The player reports his position after so many pixels. */
 const STEP = 40
 
 const daze = (hero: Hero) => hero.addBuff(buffStates.dazed, 2, hero.role.world.clock.now, hero)
 
-function slay(hero: Hero) {
+function kill(hero: Hero) {
   hero.hurt(hero.hp, hero)
   hero.broadcastState()
 }
 
 /** The hero attacks an enemy right beside him. */
-function strike(hero: Hero) {
+function attackNearby(hero: Hero) {
   const zone = hero.zone!
-  const foe = zone.listFoes(hero)[0]!
-  foe.pos = { ...hero.pos }
-  tryAttack(hero, zone, zone.skillsOf(hero)[0]!, foe, foe.pos)
+  const enemy = zone.listFoes(hero)[0]!
+  enemy.pos = { ...hero.pos }
+  tryAttack(hero, zone, zone.skillsOf(hero)[0]!, enemy, enemy.pos)
 }
 
-for (const [what, befall] of Object.entries({ dazed: daze, slain: slay })) {
-  play(`a player who is ${what} while walking stops when he is told, and is not moved back`, async game => {
-    const player = await game.enter()
-    const { hero } = player
-    const { self, scene } = new Traveller(game)
-    const { x, y } = self.getPos()
-    scene.walkTester.walkToPoint(gameData.currentMapId, { x: x + WAY, y })
-    await game.step(60)
-    const hear = holdAnswers(player)
-    befall(hero)
-    const way: number[] = []
-    await game.until('his halt', () => {
-      if (way.push(self.getPos().x) === 20) hear()
-      return !self.isWalking
-    })
-    await game.step(20)
-    way.push(self.getPos().x)
-    expect(way).toEqual(way.toSorted((one, other) => one - other))
-    expect(distance(self.getPos(), hero.pos)).toBeLessThan(STEP)
-  })
+for (const [what, interrupt] of Object.entries({ dazed: daze, killed: kill })) {
+  play(
+    `a player who is ${what} while walking stops when the message arrives, and is not moved back`,
+    async game => {
+      const player = await game.enter()
+      const { hero } = player
+      const { self, scene } = new Traveller(game)
+      const { x, y } = self.getPos()
+      scene.walkTester.walkToPoint(gameData.currentMapId, { x: x + WALK_DISTANCE, y })
+      await game.step(60)
+      const release = holdAnswers(player)
+      interrupt(hero)
+      const positions: number[] = []
+      await game.until('the end of his walk', () => {
+        if (positions.push(self.getPos().x) === 20) release()
+        return !self.isWalking
+      })
+      await game.step(20)
+      positions.push(self.getPos().x)
+      expect(positions).toEqual(positions.toSorted((one, other) => one - other))
+      expect(distance(self.getPos(), hero.pos)).toBeLessThan(STEP)
+    },
+  )
 }
 
-for (const [what, befall] of Object.entries({ strikes: strike, 'is dazed': daze, 'is slain': slay })) {
+for (const [what, interrupt] of Object.entries({
+  attacks: attackNearby,
+  'is dazed': daze,
+  'is killed': kill,
+})) {
   play(`another player who ${what} while walking is seen to stop there`, async game => {
     game.world.addRole('青云', 301, '青云', 1, 30).mapId = maps.valley.id
     const player = await game.enter('青云')
@@ -66,35 +73,36 @@ for (const [what, befall] of Object.entries({ strikes: strike, 'is dazed': daze,
     const { x, y } = player.hero.pos
     hero.teleport({ x, y })
     const { sceneInfo } = new Traveller(game).scene
-    const figure = await game.until('him', () => sceneInfo.scenePlayerList.getPlayer(hero.id))
+    const figure = await game.until('the other player', () => sceneInfo.scenePlayerList.getPlayer(hero.id))
     broadcastPath(hero, [
       { x, y },
-      { x: x + WAY, y },
+      { x: x + WALK_DISTANCE, y },
     ])
     await game.step(30)
     // The path is sent to others before the first report of a position.
     hero.tryStepTo({ x: x + STEP, y }, game.clock.now)
-    befall(hero)
+    interrupt(hero)
     await game.step(60)
     expect(figure.isWalking).toBe(false)
-    expect(distance(figure.getPos(), hero.pos)).toBeLessThan(befall === strike ? STEP / 4 : WAY / 2)
+    expect(distance(figure.getPos(), hero.pos)).toBeLessThan(
+      interrupt === attackNearby ? STEP / 4 : WALK_DISTANCE / 2,
+    )
   })
 }
 
 /** What may happen to a monster on its way to the player. */
-const hindrances: Readonly<Record<string, (foe: Monster, player: ActivePlayer) => (() => void) | undefined>> =
-  {
-    'while no messages arrive': (_foe, player) => holdAnswers(player),
-    'and is dazed on its way'(foe) {
-      const { clock } = foe.zone.world
-      clock.after(1000, () => foe.addBuff(buffStates.dazed, 1, clock.now, foe))
-      return undefined
-    },
-  }
+const delays: Readonly<Record<string, (enemy: Monster, player: ActivePlayer) => (() => void) | undefined>> = {
+  'while no messages arrive': (_monster, player) => holdAnswers(player),
+  'and is dazed on its way'(enemy) {
+    const { clock } = enemy.zone.world
+    clock.after(1000, () => enemy.addBuff(buffStates.dazed, 1, clock.now, enemy))
+    return undefined
+  },
+}
 
-for (const [how, hinder] of Object.entries(hindrances)) {
+for (const [how, delay] of Object.entries(delays)) {
   play(`a monster that approaches ${how} attacks from where the server has it`, async game => {
-    const [x, y] = [valleyPlaces.herbBank.x + WAY / 3, 460]
+    const [x, y] = [valleyPlaces.herbBank.x + WALK_DISTANCE / 3, 460]
     const role = game.world.addRole('青云', 301, '青云', 1, 30)
     Object.assign(role, { mapId: maps.valley.id, place: { x, y } })
     const player = await game.enter('青云')
@@ -107,19 +115,19 @@ for (const [how, hinder] of Object.entries(hindrances)) {
     zone.showMonster(wolf)
     const { self, scene } = new Traveller(game)
     const figure = await game.until('a wolf', () => scene.sceneInfo.sceneMonsterList.getMonster(wolf.id))
-    const hear = hinder(wolf, player)
+    const release = delay(wolf, player)
     wolf.hurt(1, hero)
-    await game.until('its blow', () => hero.isFighting)
-    hear?.()
+    await game.until('its attack', () => hero.isFighting)
+    release?.()
     await game.step(5)
-    await game.until('its halt', () => !figure.isWalking)
+    await game.until('the end of its walk', () => !figure.isWalking)
     expect(distance(figure.getPos(), wolf.pos)).toBeLessThan(2)
     expect(figure.getDir()).toBe(DirType.getDir(figure.getPos(), self.getPos()))
   })
 }
 
 play('a monster that is hit on its way home is shown to turn round at once', async game => {
-  const [x, y] = [valleyPlaces.herbBank.x + WAY / 3, 460]
+  const [x, y] = [valleyPlaces.herbBank.x + WALK_DISTANCE / 3, 460]
   Object.assign(game.world.addRole('青云', 301, '青云', 1, 30), { mapId: maps.valley.id, place: { x, y } })
   const { hero } = await game.enter('青云')
   const zone = hero.zone!
@@ -134,14 +142,14 @@ play('a monster that is hit on its way home is shown to turn round at once', asy
   await game.until('its way home', () => sprite.isWalking, 1800)
   sprite.hurt(1, hero)
   const gaps: number[] = []
-  await game.until('its blow', () => {
+  await game.until('its attack', () => {
     gaps.push(distance(figure.getPos(), sprite.pos))
     return hero.isFighting
   })
   expect(Math.max(...gaps)).toBeLessThan(STEP)
 })
 
-const changesOfMind = {
+const newOrders = {
   async 'pushes the pad'(game: Game) {
     gameData.touchWalkValue = Math.PI
     await game.step(20)
@@ -152,18 +160,18 @@ const changesOfMind = {
   },
 }
 
-for (const [what, change] of Object.entries(changesOfMind)) {
+for (const [what, change] of Object.entries(newOrders)) {
   play(`a dazed player who ${what} does not continue his walk afterwards`, async game => {
     const { hero } = await game.enter()
     const { self, scene } = new Traveller(game)
     const { x, y } = self.getPos()
     const arrive = vi.fn()
-    scene.walkTester.walkToPoint(gameData.currentMapId, { x: x + WAY, y }, 0, arrive)
+    scene.walkTester.walkToPoint(gameData.currentMapId, { x: x + WALK_DISTANCE, y }, 0, arrive)
     await game.step(30)
     daze(hero)
-    await game.until('his halt', () => !self.isWalking)
+    await game.until('the end of his walk', () => !self.isWalking)
     await change(game)
-    await game.until('the end of it', () => !hero.isDazed)
+    await game.until('the end of the effect', () => !hero.isDazed)
     await game.step(10)
     expect(self.isWalking).toBe(false)
     expect(arrive).not.toHaveBeenCalled()
@@ -178,7 +186,7 @@ play('automatic fighting that was switched off does not start again when the pla
   await game.until('a step towards a fox', () => self.stateInfo.getAFK() && self.isWalking, 6000)
   facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
   daze(hero)
-  await game.until('the end of it', () => !hero.isDazed)
+  await game.until('the end of the effect', () => !hero.isDazed)
   await game.step(120)
   expect([self.stateInfo.getAFK(), self.isWalking]).toEqual([false, false])
 })
@@ -201,11 +209,11 @@ play('a player who is dazed while gathering and then sent to hunt goes hunting',
   await new MenuHand(game).flyTo(maps.valley.id)
   facade.dispatcher.tell(EventNames.trigger_walkToCollect, collects.herb)
   const { self } = new Traveller(game)
-  await game.until('his work', () => hero.gathering, 6000)
+  await game.until('gathering', () => hero.gathering, 6000)
   daze(hero)
   await game.step(5)
   facade.dispatcher.tell(EventNames.trigger_walkToMonster, monsters.greyWolf.id)
-  await game.until('the hunt', () => self.stateInfo.getAFK())
+  await game.until('automatic fighting', () => self.stateInfo.getAFK())
 })
 
 play('the run animation of a rider does not freeze during short steps with the pad', async game => {
