@@ -1,13 +1,11 @@
 import { ColorType } from '../data/ColorType'
 import { PropController } from '../ui/common/PropController'
-import { PropInfo } from '../ui/common/PropInfo'
+import { PropInfo, StepType } from '../ui/common/PropInfo'
 import type { QVSprite } from '../ui/widgets/QVSprite'
 
 const CHOSEN_SCALE = 1
 const UNCHOSEN_SCALE = 0.8
 const SCALE_PER_FRAME = 0.02
-/** The `PropInfo` type that changes a node's scale. */
-const SCALE_PROPERTY = 5
 
 /** The picture of a career, for creating a role. The chosen one grows and is bright, the other one shrinks and is dark. */
 export class HeroPicture {
@@ -40,6 +38,6 @@ function makeTween(image: QVSprite, from: number, to: number, speed: number) {
   const frameLimit = 0
   const acceleration = 0
   const tween = new PropController()
-  tween.setInfo([new PropInfo(image, SCALE_PROPERTY, frameLimit, from, to, speed, acceleration)])
+  tween.setInfo([new PropInfo(image, StepType.scale, frameLimit, from, to, speed, acceleration)])
   return tween
 }

@@ -1,11 +1,9 @@
 import { onClickInList } from '../../ui/common/onClick'
-import { TabSheetButton } from '../../ui/common/TabSheetButton'
+import { TabSheetButton, TabSheetStyle } from '../../ui/common/TabSheetButton'
 import { LiveViews } from '../../ui/layers/LiveViews'
 import { QVListView } from '../../ui/widgets/QVListView'
 import type { QVNode } from '../../ui/widgets/QVNode'
 
-/** The kind of wide tab buttons. */
-const WIDE_BUTTON = 5
 const BUTTON_MARGIN = 5
 
 export interface Sheet {
@@ -33,7 +31,7 @@ export class SheetPages {
     const list = owner.find('tabLayer', QVListView)
     list.setItemsMargin(BUTTON_MARGIN)
     this.buttons = sheets.map(({ title, mark }, i) => {
-      const button = owner.own(new TabSheetButton(WIDE_BUTTON))
+      const button = owner.own(new TabSheetButton(TabSheetStyle.wide))
       button.setLabel(title)
       mark?.(button)
       onClickInList(button, () => this.open(i), owner)

@@ -3,6 +3,7 @@ import { ColorType } from '../../data/ColorType'
 import type { Color, Point } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
 import type { BasePlayerInfo } from '../../features/player/BasePlayerInfo'
+import { PlayerMenuType } from '../tips/PlayerMenuTip'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import type { TouchPhase } from '../widgets/TouchPhase'
@@ -12,8 +13,6 @@ const HEAD_SCALE = 0.85
 // The line above the speech bubble
 const NAME_X = 90
 const NAME_Y = -13
-/** The type of player menu for players who are neither friends nor club members. */
-const STRANGER_MENU = 1
 
 /** The sender of a chat message: portrait, career icon, VIP tag and name. The player's own has only the portrait. */
 export class ChatHeadView extends QVNode {
@@ -52,7 +51,7 @@ export class ChatHeadView extends QVNode {
   }
 
   private headClickHandler(_frame: Node, _phase: TouchPhase, point: Readonly<Point>) {
-    facade.tipsManager.showPlayerMenuTip(STRANGER_MENU, this.playerInfo, point)
+    facade.tipsManager.showPlayerMenuTip(PlayerMenuType.stranger, this.playerInfo, point)
   }
 
   private addPicture(frame: string, x: number, y: number) {

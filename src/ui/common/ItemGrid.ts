@@ -55,6 +55,11 @@ export class ItemGrid extends GoodsCell {
   /** The item that was created to show a reward with strengthening level and quality. */
   private awardItem: ItemInfo | null = null
 
+  /** Creates a cell without tooltip and click. Its owner can make it a button: `onClick(cell.getTouchObj(), …)`. */
+  static withoutListener(isGround = false) {
+    return new ItemGrid(isGround, undefined, undefined, false, false)
+  }
+
   /** Shows any kind of item or reward. It replaces calls of the setters below. */
   show(item: Item, { count, need, have, showsLevel }: ItemLook = {}) {
     if (showsLevel !== undefined) this.setIsShowQHLevel(showsLevel)

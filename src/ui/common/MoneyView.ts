@@ -7,12 +7,14 @@ import { Money } from './pay'
 const { diamonds, boundDiamonds, copper, honour } = Money
 const SLOTS = [1, 2, 3]
 
-/** The kinds of money in each type of bar, and whether it has a button to buy diamonds. */
-const BARS: Readonly<Record<number, readonly [moneys: readonly number[], canBuy: boolean]>> = {
-  0: [[diamonds, boundDiamonds, copper], true],
-  1: [[diamonds, boundDiamonds, honour], true],
-  2: [[honour], false],
-  3: [[diamonds, boundDiamonds], true],
+/** The types of money bars. All but `onlyHonour` show diamonds, and have a button to buy more. */
+export const MoneyBar = { withCopper: 0, withHonour: 1, onlyHonour: 2, onlyDiamonds: 3 } as const
+
+const MONEY_IN_BAR: Readonly<Record<number, readonly number[]>> = {
+  [MoneyBar.withCopper]: [diamonds, boundDiamonds, copper],
+  [MoneyBar.withHonour]: [diamonds, boundDiamonds, honour],
+  [MoneyBar.onlyHonour]: [honour],
+  [MoneyBar.onlyDiamonds]: [diamonds, boundDiamonds],
 }
 /** These are never abbreviated, since single diamonds matter. */
 const SHOWN_IN_FULL: readonly number[] = [diamonds, boundDiamonds]
@@ -21,7 +23,8 @@ const SHOWN_IN_FULL: readonly number[] = [diamonds, boundDiamonds]
 export class MoneyView extends QVNode {
   private type = -1
 
-  constructor(type = 0) {
+  /** The type is one of `MoneyBar`. */
+  constructor(type: number = MoneyBar.withCopper) {
     super('moneyView.ExportJson')
     this.setType(type)
     this.onPress({ plusBtn: this.openPay })
@@ -30,23 +33,22 @@ export class MoneyView extends QVNode {
   }
 
   setType(type: number) {
-    const bar = BARS[type]
-    if (type === this.type || !bar) return
+    const kinds = MONEY_IN_BAR[type]
+    if (type === this.type || !kinds) return
     this.type = type
-    const [moneys, canBuy] = bar
     for (const slot of SLOTS) {
-      const money = moneys[slot - 1]
+      const money = kinds[slot - 1]
       const icon = money && facade.resPath.getMoneyPathByType(money)
       this.reveal(money !== undefined, `moneyIcon${slot}`, `money${slot}Label`, `bg${slot}__1`)
       if (icon) this.find(`moneyIcon${slot}`, QVSprite).setFrame(icon)
     }
-    this.reveal(canBuy, 'plusBtn')
+    this.reveal(kinds.includes(diamonds), 'plusBtn')
     this.moneyUpdateHandler()
   }
 
   private moneyUpdateHandler() {
     const { moneyInfo } = gameData.selfPlayerInfo!
-    BARS[this.type]?.[0].forEach((money, i) => {
+    MONEY_IN_BAR[this.type]?.forEach((money, i) => {
       const count = moneyInfo.getMoneyCountByType(money) ?? 0
       const text = SHOWN_IN_FULL.includes(money) ? count : facade.stringUtils.getWanCount(count)
       this.setTexts({ [`money${i + 1}Label`]: text })

@@ -4,12 +4,7 @@ import { facade } from '../../core/roots'
 import { engine } from '../../engine/engine'
 import { Node } from '../../engine/Node'
 import { PropController } from './PropController'
-import { PropInfo } from './PropInfo'
-
-const X = 1
-const Y = 2
-const WAIT = 4
-const SCALE = 5
+import { PropInfo, StepType } from './PropInfo'
 
 let node: Node
 let steps: PropController
@@ -33,7 +28,7 @@ test.each<[string, [ticks: number, from: number, to: number, speed: number, more
   ['has no acceleration', [0, 0, 100, 10, 0], [10, 20, 30, 40, 50, 60, 70, 80, 90, 100]],
   ['has reached its last frame', [2, 50, 0, 10, 0], [60, 70, 0, 0]],
 ])('an animation step that %s takes the expected values', (_name, step, values) => {
-  steps.setInfo([new PropInfo(node, Y, ...step)])
+  steps.setInfo([new PropInfo(node, StepType.y, ...step)])
   steps.pStart()
   expect(play(values.length, () => node.y)).toEqual(values)
 })
@@ -41,8 +36,11 @@ test.each<[string, [ticks: number, from: number, to: number, speed: number, more
 test('steps run one after the other, call back at the end, and can run again', () => {
   const end = vi.fn()
   const ticks = facade.ticker.getTickCount()
-  steps.setInfo([new PropInfo(node, X, 0, 0, 20, 10, 0), new PropInfo(node, WAIT, 2, 0, 0, 0, 0)])
-  steps.addInfo(new PropInfo(node, SCALE, 0, 0.8, 1, 0.1, 0))
+  steps.setInfo([
+    new PropInfo(node, StepType.x, 0, 0, 20, 10, 0),
+    new PropInfo(node, StepType.wait, 2, 0, 0, 0, 0),
+  ])
+  steps.addInfo(new PropInfo(node, StepType.scale, 0, 0.8, 1, 0.1, 0))
   steps.setCallBack(end, end)
   for (let round = 1; round <= 2; round++) {
     steps.pStart()
@@ -56,7 +54,7 @@ test('steps run one after the other, call back at the end, and can run again', (
 
 test('stopping a run also calls back', () => {
   const end = vi.fn()
-  steps.setInfo([new PropInfo(node, X, 0, 0, 20, 0, 0)])
+  steps.setInfo([new PropInfo(node, StepType.x, 0, 0, 20, 0, 0)])
   steps.setCallBack(end, end)
   steps.pStart()
   play(50, () => node.x)

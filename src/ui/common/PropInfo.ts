@@ -1,32 +1,34 @@
 import type { Node } from '../../engine/Node'
 
-/** Writes the value of a step to its node, by the type of the step. Type 4 has no setter: it only waits. */
+/** The properties of a node that a step can change. With `wait` it changes none. */
+export const StepType = { x: 1, y: 2, opacity: 3, wait: 4, scale: 5, scaleX: 6, scaleY: 7 } as const
+
 const SETTERS: Readonly<Record<number, (target: Node, value: number) => void>> = {
-  1: (target, value) => {
+  [StepType.x]: (target, value) => {
     target.x = value
   },
-  2: (target, value) => {
+  [StepType.y]: (target, value) => {
     target.y = value
   },
-  3: (target, value) => {
+  [StepType.opacity]: (target, value) => {
     target.opacity = value
   },
-  5: (target, value) => target.setScale(value),
-  6: (target, value) => {
+  [StepType.scale]: (target, value) => target.setScale(value),
+  [StepType.scaleX]: (target, value) => {
     target.scaleX = value
   },
-  7: (target, value) => {
+  [StepType.scaleY]: (target, value) => {
     target.scaleY = value
   },
 }
 
-/** An animation step: changes one property of a node, with a speed and an acceleration per frame. */
+/** An animation step: changes one property of a node. Speed and acceleration (`aSpeed`) are per frame. */
 export class PropInfo {
   private currentValue: number
   private currentSpeed: number
   private count = 0
 
-  /** After `tickCount` frames the step jumps to its end value; 0 means no limit. */
+  /** The type is one of `StepType`. After `tickCount` frames the step jumps to its end value; 0 means no limit. */
   constructor(
     private target: Node | null,
     private readonly type: number,

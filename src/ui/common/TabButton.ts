@@ -7,10 +7,10 @@ import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import { RedDot } from './RedDot'
 
+/** How a flag hangs in the button's corner. */
+export const FlagKind = { tilted: 1, upright: 2 } as const
 const FLAG_ORDER = 8
-const FLAG_ROTATION = -30
-/** The kind of flag that is not rotated. */
-const HORIZONTAL_FLAG = 2
+const FLAG_TILT = -30
 
 /** A button in the column of tabs at the side of a panel. */
 export class TabButton extends QVNode {
@@ -57,11 +57,8 @@ export class TabButton extends QVNode {
 
   setIconPath(path: string, isPicture = this.isPicture) {
     this.isPicture = isPicture
-    if (!isPicture) {
-      if (path) this.iconImage.setFrame(path)
-      return
-    }
-    this.showPicture(this.iconImage, path)
+    if (isPicture) this.showPicture(this.iconImage, path)
+    else if (path) this.iconImage.setFrame(path)
   }
 
   /** The selected tab cannot be pressed again. */
@@ -77,7 +74,7 @@ export class TabButton extends QVNode {
   }
 
   /** Shows a flag in the corner, such as one for doubled rewards. Without a path the flag is removed. */
-  setFlagImg(path?: string | null, kind = 1) {
+  setFlagImg(path?: string | null, kind: number = FlagKind.tilted) {
     if (!path) {
       this.flagImg?.dispose()
       this.flagImg = null
@@ -87,8 +84,9 @@ export class TabButton extends QVNode {
       this.flagImg = new QVSprite()
       this.addChild(this.flagImg, FLAG_ORDER)
     }
-    this.flagImg.setPosition(15, kind === HORIZONTAL_FLAG ? 48 : 58)
-    if (kind !== HORIZONTAL_FLAG) this.flagImg.rotation = FLAG_ROTATION
+    const isUpright = kind === FlagKind.upright
+    this.flagImg.setPosition(15, isUpright ? 48 : 58)
+    if (!isUpright) this.flagImg.rotation = FLAG_TILT
     this.flagImg.setFrame(path)
   }
 

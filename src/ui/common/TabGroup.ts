@@ -15,8 +15,8 @@ export type TabRow = readonly [
   isPicture?: boolean,
 ]
 
-/** The only supported type. */
-const TALL_BUTTONS = 1
+/** The only supported type of tab groups. */
+export const TALL_BUTTONS = 1
 const BUTTON_DISTANCE = 75
 
 /** The column of tabs at the side of a panel. The callback receives the number of the selected tab. */

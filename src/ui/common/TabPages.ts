@@ -6,7 +6,7 @@ import { QVListView } from '../widgets/QVListView'
 import type { QVNode } from '../widgets/QVNode'
 import { followReminders } from './followReminders'
 import { ListTabGroup } from './ListTabGroup'
-import { TabGroup, type TabRow } from './TabGroup'
+import { TALL_BUTTONS, TabGroup, type TabRow } from './TabGroup'
 
 export interface Page {
   /** The number by which the panel and its callers select the page. */
@@ -34,7 +34,6 @@ interface Places {
   pages?: string
 }
 
-const TALL_BUTTONS = 1
 /** The upper end of the column in its node. The buttons are placed below it. */
 const FIRST_BUTTON_Y = 540
 /** The gap between buttons in a list. */

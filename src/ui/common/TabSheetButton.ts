@@ -27,8 +27,11 @@ const PLAIN_FRAMES = ['btn/ui_btn1_1.png', 'btn/ui_btn1_2.png'] as const
 const PLAIN_INSETS = { x: 20, y: 27, width: 1, height: 1 }
 const VERTICAL_TITLE = { width: 26, height: 64 }
 
+/** What the button looks like. `withCount` has a second label. */
+export const TabSheetStyle = { vertical: 1, small: 2, smallVertical: 3, withCount: 4, wide: 5 } as const
+
 const STYLES: Readonly<Record<number, Style>> = {
-  1: {
+  [TabSheetStyle.vertical]: {
     frames: ['btn/ui_tabBtn1_1.png', 'btn/ui_tabBtn1_2.png'],
     anchor: CENTRE_ANCHOR,
     fontSize: 24,
@@ -36,21 +39,21 @@ const STYLES: Readonly<Record<number, Style>> = {
     isVertical: true,
     redDot: { x: 48, y: 102 },
   },
-  2: {
+  [TabSheetStyle.small]: {
     frames: PLAIN_FRAMES,
     anchor: LOWER_LEFT_ANCHOR,
     size: { width: 120, height: 55 },
     fontSize: 24,
     label: { x: 60, y: 27 },
   },
-  3: {
+  [TabSheetStyle.smallVertical]: {
     frames: ['btn/ui_tabBtn2_1.png', 'btn/ui_tabBtn2_2.png'],
     anchor: LOWER_LEFT_ANCHOR,
     fontSize: 24,
     label: { x: 34, y: 47 },
     isVertical: true,
   },
-  4: {
+  [TabSheetStyle.withCount]: {
     frames: PLAIN_FRAMES,
     anchor: { x: 0, y: 0.5 },
     size: { width: 273, height: 98 },
@@ -59,7 +62,7 @@ const STYLES: Readonly<Record<number, Style>> = {
     label2: { x: 200, y: 53 },
     isLeft: true,
   },
-  5: {
+  [TabSheetStyle.wide]: {
     frames: PLAIN_FRAMES,
     anchor: LOWER_LEFT_ANCHOR,
     size: { width: 185, height: 70 },
@@ -74,7 +77,7 @@ const FLAG_ORDER = 8
 const FLAG_POSITION = { x: 18, y: 62 }
 const FLAG_TEXT_X = 28
 
-/** A tab button in one of five styles. Its panel places it and reacts to clicks. */
+/** A tab button in one of the styles above. Its panel places it and reacts to clicks. */
 export class TabSheetButton extends QVImageView {
   private readonly style: Style
   private readonly label: QVLabel
@@ -84,7 +87,7 @@ export class TabSheetButton extends QVImageView {
   private flagImg: QVSprite | null = null
   private flagLabel: QVLabel | null = null
 
-  constructor(type = 1) {
+  constructor(type: number = TabSheetStyle.vertical) {
     super()
     this.style = STYLES[type]!
     const { anchor, size, label, label2, redDot = LOWER_LEFT_ANCHOR } = this.style

@@ -87,7 +87,7 @@ function getCells(place: Node) {
 }
 
 function addCell(owner: QVNode, place: Node, { showsFrame, onPress }: CellOptions) {
-  const cell = owner.own(new ItemGrid(showsFrame, undefined, undefined, false, !onPress))
+  const cell = owner.own(onPress ? ItemGrid.withoutListener(showsFrame) : new ItemGrid(showsFrame))
   if (onPress) onClickInList(cell.getTouchObj(), onPress, owner)
   place.addChild(cell)
   return cell

@@ -39,6 +39,7 @@ export class PanelSlots {
     return this.open(null, kind, args)
   }
 
+  /** The same for a view with a position of its own. */
   showAt<Args extends unknown[], View extends QVNode>(
     place: Readonly<ViewPlace>,
     kind: ViewClass<Args, View>,
@@ -69,20 +70,25 @@ export class PanelSlots {
   }
 
   private open(place: Readonly<ViewPlace> | null, kind: unknown, args: readonly unknown[]) {
-    const openView = this.views.get(kind)
-    const view = openView ?? this.views.add(kind, make(kind, args))
+    const view = this.views.get(kind) ?? this.create(place, kind, args)
     if (!view) return null
-    if (!openView && place) view.setPosition(place.x, place.y)
     if (place?.layer) {
       if (view.parent !== place.layer) place.layer.addChild(view)
     } else if (view instanceof QVPanel) {
-      facade.layerManager.showPanel(view, !place)
+      const isCentred = place === null
+      facade.layerManager.showPanel(view, isCentred)
     }
+    return view
+  }
+
+  private create(place: Readonly<ViewPlace> | null, kind: unknown, args: readonly unknown[]) {
+    const view = this.views.add(kind, makeView(kind, args))
+    if (place) view?.setPosition(place.x, place.y)
     return view
   }
 }
 
-function make(kind: unknown, args: readonly unknown[]) {
+function makeView(kind: unknown, args: readonly unknown[]) {
   if (typeof kind !== 'string') return new (kind as ViewClass<unknown[], QVNode>)(...args)
   return facade.panels.make(kind as ViewName, ...(args as never)) as QVNode | undefined
 }

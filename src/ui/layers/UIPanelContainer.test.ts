@@ -167,7 +167,7 @@ describe('the window with tabs', () => {
   })
 })
 
-describe('the red findRedDots of tabs', () => {
+describe('the red dots of tabs', () => {
   /** The titles of all tabs with a red dot. */
   function findRedDots(node: Node = container): string[] {
     const isDot = node instanceof Sprite && node.getSpriteFrame()?.name === 'icon/ui_numTipIcon.png'

@@ -5,6 +5,7 @@ import { PanelTabType } from '../../data/PanelTabType'
 import { type Reminder, ReminderType } from '../../data/ReminderType'
 import { Node } from '../../engine/Node'
 import { TabSheetButton } from '../common/TabSheetButton'
+import { LookType } from '../tips/playerActions'
 import { QVNode } from '../widgets/QVNode'
 import type { QVPanel } from '../widgets/QVPanel'
 import { QVSprite } from '../widgets/QVSprite'
@@ -123,20 +124,23 @@ export class UIPanelContainer extends Node {
     // A closing panel may have opened another group in the meantime.
     if (this.currentGroup) this.clear()
     this.currentGroup = tabGroup
-    this.tabInfos = availableTabs.map(tab => ({
-      tab,
-      btn: tabGroup.length > 1 ? this.createButton(tab) : null,
-      panel: null,
-    }))
+    this.createTabs(availableTabs, tabGroup.length > 1)
+    this.showWindow()
+    this.setSelect(this.findTab(tab) ?? this.tabInfos[0]!, data)
+    this.popUpdate()
+  }
+
+  private createTabs(tabs: readonly number[], hasButtons: boolean) {
+    this.tabInfos = tabs.map(tab => ({ tab, btn: hasButtons ? this.createButton(tab) : null, panel: null }))
     this.placeButtons()
     // Some tabs appear when the player reaches a certain level.
     this.frame.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.placeButtons)
-    if (!this.parent) {
-      this.hideBack()
-      facade.layerManager.fixPanelContainer.addChild(this, WINDOW_ORDER)
-    }
-    this.setSelect(this.findTab(tab) ?? this.tabInfos[0]!, data)
-    this.popUpdate()
+  }
+
+  private showWindow() {
+    if (this.parent) return
+    this.hideBack()
+    facade.layerManager.fixPanelContainer.addChild(this, WINDOW_ORDER)
   }
 
   selectTabIndex(index: number) {
@@ -195,14 +199,21 @@ export class UIPanelContainer extends Node {
    */
   showLookPanel() {
     const { lookInfo } = gameData
-    if (!lookInfo.initDataFinish1 || !lookInfo.initDataFinish2 || !lookInfo.initDataFinish3) return
+    const { initDataFinish1, initDataFinish2, initDataFinish3, lookType } = lookInfo
+    const isComplete = initDataFinish1 && initDataFinish2 && initDataFinish3
+    if (!isComplete || this.hasOpenedOtherSinceLook()) return
     const { lookCompare, lookRole, lookTab } = PanelTabType
-    if (this.currentGroup && this.currentGroup !== lookTab && this.currentGroup !== this.groupAtLook) return
-    if (facade.layerManager.windows.some(panel => !this.panelsAtLook.includes(panel))) return
     // The previously inspected player is closed first, because `initTabs` would keep the panels of an open group.
     if (this.currentGroup === lookTab) this.clear()
-    this.initTabs(lookTab, lookInfo.lookType === 1 ? lookCompare : lookRole)
-    lookInfo.lookType = 0
+    this.initTabs(lookTab, lookType === LookType.compare ? lookCompare : lookRole)
+    lookInfo.lookType = LookType.inspect
+  }
+
+  private hasOpenedOtherSinceLook() {
+    const { currentGroup, groupAtLook, panelsAtLook } = this
+    const isOtherGroup = currentGroup !== PanelTabType.lookTab && currentGroup !== groupAtLook
+    if (currentGroup && isOtherGroup) return true
+    return facade.layerManager.windows.some(panel => !panelsAtLook.includes(panel))
   }
 
   clear() {

@@ -2,14 +2,14 @@ import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { LevelType } from '../../data/LevelType'
 import type { Point } from '../../engine/geometry'
+import { ClubJob } from '../../features/club/clubRecords'
 import { makeTipBoard } from '../common/board'
 import { QVPanel } from '../widgets/QVPanel'
 import { PlayerMenuItem } from './PlayerMenuItem'
 import * as actions from './playerActions'
 
-// The menu types. Type 1 is for all other players.
-const FRIEND_MENU = 2
-const CLUB_MENU = 3
+/** For whom the menu is opened: a friend, a member of the player's own club, or any other player. */
+export const PlayerMenuType = { stranger: 1, friend: 2, clubMember: 3 } as const
 
 const ICON_DISTANCE = 90
 const BORDER = 40
@@ -29,41 +29,40 @@ const promote: Entry = ['icon/ui_menuIcon1.png', actions.promote, 1]
 const demote: Entry = ['icon/ui_menuIcon2.png', actions.demote, 1]
 const expel: Entry = ['icon/ui_menuIcon3.png', actions.expel, 1]
 
-/** The club menu by the jobs of both players, "own,other". The jobs are 0 member, 1 leader and 2 deputy. */
-const CLUB_ENTRIES: Readonly<Record<string, readonly Entry[]>> = {
-  '1,0': [promote, expel, look],
-  '1,2': [demote, expel, look],
-  '2,0': [expel, look],
+function listEntries(type: number, { userId, job }: actions.MenuTarget) {
+  if (type === PlayerMenuType.clubMember) return listClubEntries(gameData.selfPlayerInfo?.clubJob, job)
+  const friendship = gameData.friendList.getFriend(userId) ? deleteFriend : addFriend
+  if (type === PlayerMenuType.friend) return [look, compare, friendship]
+  return [look, compare, chat, friendship]
 }
 
-function listEntries(type: number, { userId, job }: actions.MenuTarget) {
-  if (type === CLUB_MENU) return CLUB_ENTRIES[`${gameData.selfPlayerInfo?.clubJob},${job}`] ?? []
-  const friendship = gameData.friendList.getFriend(userId) ? deleteFriend : addFriend
-  return type === FRIEND_MENU ? [look, compare, friendship] : [look, compare, chat, friendship]
+function listClubEntries(ownJob: number | undefined, otherJob: number | undefined) {
+  const { member, leader, deputy } = ClubJob
+  if (ownJob === leader && otherJob === member) return [promote, expel, look]
+  if (ownJob === leader && otherJob === deputy) return [demote, expel, look]
+  if (ownJob === deputy && otherJob === member) return [expel, look]
+  return []
 }
 
 /** A menu of icons with everything that can be done with another player, such as chat or add as a friend. */
 export class PlayerMenuTip extends QVPanel {
-  /** Type 1 is for players from the world or the chat, 2 for friends, 3 for members of the own club. */
+  /** The type is one of `PlayerMenuType`. */
   constructor(type: number, info: actions.MenuTarget) {
     super()
     const entries = listEntries(type, info)
-    const perRow = type === CLUB_MENU ? 3 : 2
-    const rows = Math.ceil(entries.length / perRow)
-    const columns = Math.min(perRow, entries.length)
-    this.setContentSize(
-      columns ? columns * ICON_DISTANCE + BORDER : EMPTY_SIZE,
-      rows ? rows * ICON_DISTANCE + BORDER : EMPTY_SIZE,
-    )
+    const maxColumns = type === PlayerMenuType.clubMember ? 3 : 2
+    const rows = Math.ceil(entries.length / maxColumns)
+    const columns = Math.min(maxColumns, entries.length)
+    if (entries.length === 0) this.setContentSize(EMPTY_SIZE, EMPTY_SIZE)
+    else this.setContentSize(columns * ICON_DISTANCE + BORDER, rows * ICON_DISTANCE + BORDER)
     this.addOwn(makeTipBoard(this.width, this.height + LEVEL_HINT_HEIGHT)).y = -LEVEL_HINT_HEIGHT
     entries.forEach(([frame, action, needLevel], i) => {
       const item = this.addOwn(new PlayerMenuItem(frame, action, needLevel, info))
-      item.setPosition(
-        (i % perRow) * ICON_DISTANCE + 67,
-        (rows - Math.floor(i / perRow)) * ICON_DISTANCE - 20,
-      )
+      const column = i % maxColumns
+      const rowFromBottom = rows - Math.floor(i / maxColumns)
+      item.setPosition(column * ICON_DISTANCE + 67, rowFromBottom * ICON_DISTANCE - 20)
     })
-    if (type === CLUB_MENU) this.closeOnJobChange(info)
+    if (type === PlayerMenuType.clubMember) this.closeOnJobChange(info)
   }
 
   /** Opens to the upper right of the point, but inside the window. */

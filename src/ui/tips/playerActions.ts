@@ -1,9 +1,10 @@
 import { facade, gameData } from '../../core/roots'
-import { AlertKind } from '../../data/AlertKind'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import { LevelType } from '../../data/LevelType'
 import { PanelTabType } from '../../data/PanelTabType'
+import { ClubJob } from '../../features/club/clubRecords'
+import { ask } from '../common/ask'
 import { quoteName } from '../common/markup'
 
 /** The other player for whom the menu was opened. */
@@ -13,18 +14,15 @@ export interface MenuTarget {
   readonly level: number
   readonly vipLevel: number
   readonly nick?: string
-  /** The job in the club: 0 member, 1 leader, 2 deputy. */
+  /** One of `ClubJob`. */
   readonly job?: number
 }
 
 /** Returns true to keep the menu open, for example while a question is open. */
 export type PlayerAction = (target: MenuTarget) => unknown
 
-const MEMBER = 0
-const LEADER = 1
-const DEPUTY = 2
-
-const COMPARE_LOOK = 1
+/** Values of `lookInfo.lookType`: shows the other player alone, or beside the player's own character. */
+export const LookType = { inspect: 0, compare: 1 } as const
 
 /**
  * Newcomers up to these levels cannot send friend requests to players with a higher VIP level. A message pretends
@@ -37,7 +35,7 @@ export function look({ userId, serverId }: MenuTarget) {
 }
 
 export function compare({ userId, serverId }: MenuTarget) {
-  if (facade.accountMessageSender.sendLook(userId, serverId)) gameData.lookInfo.lookType = COMPARE_LOOK
+  if (facade.accountMessageSender.sendLook(userId, serverId)) gameData.lookInfo.lookType = LookType.compare
 }
 
 export function chat({ userId }: MenuTarget) {
@@ -46,13 +44,13 @@ export function chat({ userId }: MenuTarget) {
     return
   }
   facade.layerManager.uiPanelContainer?.initTabs(PanelTabType.sheJiaoGroup, PanelTabType.sheJiao_friend)
-  const { dispatcher } = facade
-  dispatcher.tell(EventNames.common_friendSelectItem, userId)
+  facade.dispatcher.tell(EventNames.common_friendSelectItem, userId)
 }
 
 export function addFriend({ level, vipLevel, serverId, nick = '' }: MenuTarget) {
-  const { vipLevel: ownVip = 0, level: ownLevel = 0 } = gameData.selfPlayerInfo ?? {}
-  const isNewcomer = ownVip <= NEWCOMER_LIMITS.vipLevel && ownLevel <= NEWCOMER_LIMITS.level
+  const self = gameData.selfPlayerInfo
+  const isNewcomer =
+    (self?.vipLevel ?? 0) <= NEWCOMER_LIMITS.vipLevel && (self?.level ?? 0) <= NEWCOMER_LIMITS.level
   if (level < LevelType.shejiaoLevel) {
     showTip('PlayerMenuItem.text2', LevelType.shejiaoLevel)
   } else if (isNewcomer && vipLevel > NEWCOMER_LIMITS.vipLevel) {
@@ -68,27 +66,29 @@ export function deleteFriend({ userId, nick = '' }: MenuTarget) {
     showTip('PlayerMenuItem.text3')
     return false
   }
-  const confirm = () => {
-    facade.selfDataMessageSender.sendDeleteFriend(userId)
-    facade.tipsManager.hide()
-  }
-  gameData
-    .getAlert()
-    .show(AlertKind.okOrCancel, getText('PlayerMenuItem.tips1', quoteName(nick)), null, 0, facade, confirm)
+  ask(null, {
+    text: getText('PlayerMenuItem.tips1', quoteName(nick)),
+    yes: () => {
+      facade.selfDataMessageSender.sendDeleteFriend(userId)
+      facade.tipsManager.hide()
+    },
+  })
   return true
 }
 
 // ---- club actions, which check the player's current job again
 
 export function promote({ userId, job }: MenuTarget) {
-  const own = gameData.selfPlayerInfo?.clubJob
-  if (own === LEADER && job === DEPUTY) facade.clubMessageSender.sendClubMasterChange(userId)
-  else if (own === DEPUTY || (own === LEADER && job === MEMBER))
-    facade.clubMessageSender.sendClubJobChange(userId, DEPUTY)
+  const ownJob = gameData.selfPlayerInfo?.clubJob
+  const { member, leader, deputy } = ClubJob
+  if (ownJob === leader && job === deputy) facade.clubMessageSender.sendClubMasterChange(userId)
+  else if (ownJob === deputy || (ownJob === leader && job === member)) {
+    facade.clubMessageSender.sendClubJobChange(userId, deputy)
+  }
 }
 
 export function demote(target: MenuTarget) {
-  if (outranks(target)) facade.clubMessageSender.sendClubJobChange(target.userId, MEMBER)
+  if (outranks(target)) facade.clubMessageSender.sendClubJobChange(target.userId, ClubJob.member)
 }
 
 export function expel(target: MenuTarget) {
@@ -96,8 +96,8 @@ export function expel(target: MenuTarget) {
 }
 
 function outranks({ job }: MenuTarget) {
-  const own = gameData.selfPlayerInfo?.clubJob
-  return own === LEADER || (own === DEPUTY && job === MEMBER)
+  const ownJob = gameData.selfPlayerInfo?.clubJob
+  return ownJob === ClubJob.leader || (ownJob === ClubJob.deputy && job === ClubJob.member)
 }
 
 function showTip(key: string, ...values: unknown[]) {

@@ -51,10 +51,12 @@ export class Belongings {
   constructor(private readonly owner: object) {}
 
   own<T extends Disposable>(thing: T): T {
-    if (this.things) {
-      this.things.push(thing)
-      if ('belongsTo' in thing) thing.belongsTo = this
-    } else thing.dispose?.()
+    if (!this.things) {
+      thing.dispose?.()
+      return thing
+    }
+    this.things.push(thing)
+    if ('belongsTo' in thing) thing.belongsTo = this
     return thing
   }
 
@@ -100,7 +102,7 @@ export class Belongings {
     return frameHandler
   }
 
-  /** Loads a picture file into an image. It replaces the previous one. An empty path only releases that. */
+  /** Loads a picture file into an image, in place of the previous one. An empty path only releases the previous one. */
   showPicture(image: PictureHolder, path: string, callback?: () => unknown, priority?: LoadPriority) {
     if (!this.things) return
     this.pictures ??= this.own(new PictureSet())
@@ -115,20 +117,23 @@ export class Belongings {
    */
   countDown(label: TimeLabel | null, seconds: number, options: CountDownOptions = {}) {
     const { form, redBelow, text, onSecond, onEnd } = options
-    const previous = this.things?.find(thing => thing instanceof LabelCountdown && thing.place === label)
-    if (label && previous instanceof LabelCountdown) {
-      previous.restoreColor()
-      this.drop(previous)
-    }
-    const count = this.own(new LabelCountdown(label))
-    if (!this.things) return count
-    count.setLabel(label, form, redBelow, text)
-    count.start(
+    if (label) this.stopCountDown(label)
+    const countDown = this.own(new LabelCountdown(label))
+    if (!this.things) return countDown
+    countDown.setLabel(label, form, redBelow, text)
+    countDown.start(
       seconds,
-      onSecond ? () => onSecond.call(this.owner, count.getLeftTime()) : null,
+      onSecond ? () => onSecond.call(this.owner, countDown.getLeftTime()) : null,
       onEnd ? () => onEnd.call(this.owner) : null,
     )
-    return count
+    return countDown
+  }
+
+  private stopCountDown(label: TimeLabel) {
+    const running = this.things?.find(thing => thing instanceof LabelCountdown && thing.timeLabel === label)
+    if (!(running instanceof LabelCountdown)) return
+    running.restoreColor()
+    this.drop(running)
   }
 
   dispose() {
@@ -174,15 +179,15 @@ class FrameHandler implements Disposable {
 }
 
 class LabelCountdown extends CountDownUtils {
-  private readonly color: Readonly<Color> | undefined
+  private readonly originalColor: Readonly<Color> | undefined
 
-  constructor(readonly place: TimeLabel | null) {
+  constructor(readonly timeLabel: TimeLabel | null) {
     super()
-    this.color = place?.color
+    this.originalColor = timeLabel?.color
   }
 
-  /** The label may be red from the last seconds. The next countdown must start with the original colour. */
+  /** The label turns red in the last seconds, but the next countdown must start with the original colour. */
   restoreColor() {
-    if (this.place && this.color) this.place.color = this.color
+    if (this.timeLabel && this.originalColor) this.timeLabel.color = this.originalColor
   }
 }

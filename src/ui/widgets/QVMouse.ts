@@ -37,11 +37,13 @@ const MAX_BUTTON_SHARE = 1 / 4
 
 /**
  * Translates the touches on one widget into the callbacks down, move, up and click. It follows one finger at a time:
- * a second finger on the same widget is ignored, and does not reach the widgets below either. Every press ends with
- * an up, also if the widget is removed or disabled meanwhile.
+ * a second finger on the same widget is ignored, and does not reach the widgets below either.
+ *
+ * Every press ends with an up, even if the widget is removed or disabled meanwhile. The only exception is a finger that
+ * scrolls the widget's list (see `ignoreUpWhenMove`).
  */
 export class QVMouse implements TouchListener {
-  private readonly madeAt = engine.now()
+  private readonly createdAt = engine.now()
   /** The id of the finger that presses the widget. */
   private finger: number | null = null
   /** The widget's corner on the screen at the start of the press. */
@@ -57,15 +59,18 @@ export class QVMouse implements TouchListener {
     private upCB?: Callback | null,
     private moveCB?: Callback | null,
     readonly swallow = true,
+    /** For widgets in lists: a finger that moves further than `MOVE_TOLERANCE` gives neither up nor click. */
     private readonly ignoreUpWhenMove = false,
   ) {
     if (clickCB || downCB || upCB || moveCB) engine.touches.listen(widget, this)
   }
 
   began(touch: Touch) {
-    const { id, point } = touch
-    if (!this.isEnabled() || !(touch.nearMiss === this || this.hitOn(point))) return false
-    if (this.finger !== null || this.hasJustCome(touch)) return true
+    const { id, point, nearMiss } = touch
+    if (!this.isEnabled()) return false
+    if (nearMiss !== this && !this.hitOn(point)) return false
+    // The widget takes these touches without reacting, so that they do not reach the widgets below.
+    if (this.finger !== null || this.hasAppearedUnderFinger(touch)) return true
     this.finger = id
     this.point = point
     this.pressCorner = getCorner(this.widget)
@@ -128,8 +133,8 @@ export class QVMouse implements TouchListener {
 
   /** Whether the point is inside the widget's bounding box, including its edges. */
   pointInRect(point: Readonly<Point>) {
-    const { x, y } = nearestPoint(point, this.getBox())
-    return x === point.x && y === point.y
+    const { x, y, width, height } = this.getBox()
+    return point.x >= x && point.x <= x + width && point.y >= y && point.y <= y + height
   }
 
   dispose() {
@@ -148,12 +153,17 @@ export class QVMouse implements TouchListener {
    * Whether a quick tap must be ignored, because the widget has appeared under the finger since the first tap: in a
    * new window, in a question, or in a list whose rows have moved up.
    */
-  private hasJustCome({ firstTapTakers }: Touch) {
-    if (!firstTapTakers || firstTapTakers.has(this.widget) || !this.clickCB) return false
-    if (engine.now() - this.madeAt < READING_TIME) return true
-    if (!this.isButton()) return false
-    for (let node = this.widget.parent; node; node = node.parent)
+  private hasAppearedUnderFinger({ firstTapTakers }: Touch) {
+    const isFirstTap = firstTapTakers === null
+    if (isFirstTap || firstTapTakers.has(this.widget) || !this.clickCB) return false
+    const isNew = engine.now() - this.createdAt < READING_TIME
+    return isNew || (this.isButton() && this.isInListOrQuestion())
+  }
+
+  private isInListOrQuestion() {
+    for (let node = this.widget.parent; node; node = node.parent) {
       if (isScrollArea(node) || isQuestion(node)) return true
+    }
     return false
   }
 
@@ -180,12 +190,12 @@ export class QVMouse implements TouchListener {
     if (this.hasBecomeScroll(touch) || !this.widget.isShown()) return false
     const { point } = touch
     const corner = getCorner(this.widget)
-    // Where the finger would be if it had moved together with the widget
-    const pointWithWidget = {
+    // Lies on the widget if the finger is where the widget was at the start of the press
+    const pointBeforeMove = {
       x: point.x + corner.x - this.pressCorner.x,
       y: point.y + corner.y - this.pressCorner.y,
     }
-    return this.isNear(point) || this.isNear(pointWithWidget)
+    return this.isNear(point) || this.isNear(pointBeforeMove)
   }
 
   /** Buttons also count touches close to them, see `measureMiss`. */
@@ -205,8 +215,8 @@ export class QVMouse implements TouchListener {
 
   /** Darkens a button while lifting the finger would click it. */
   private showPress(isPressed: boolean) {
-    if (isPressed !== this.widget.isPressed && (!isPressed || this.isButton()))
-      this.widget.isPressed = isPressed
+    if (isPressed === this.widget.isPressed) return
+    if (!isPressed || this.isButton()) this.widget.isPressed = isPressed
   }
 
   private endPress() {
@@ -234,7 +244,9 @@ function isScrollArea(node: Node): node is Node & ScrollArea {
   return 'printInMouseRect' in node
 }
 
-const isQuestion = (node: Node) => 'isQuestion' in node && node.isQuestion === true
+function isQuestion(node: Node) {
+  return 'isQuestion' in node && node.isQuestion === true
+}
 
 function getCorner(node: Node): Point {
   const { tx, ty } = node.getSceneTransform()

@@ -63,7 +63,8 @@ export class QVScrollMoveController {
       return
     }
     this.speed -= this.deceleration
-    this.scroll.moveDis(this.isVertical() ? 0 : this.speed, this.isVertical() ? this.speed : 0)
+    // The view only uses the distance along its own axis.
+    this.scroll.moveDis(this.speed, this.speed)
     // Due to rounding errors the speed does not reach exactly 0.
     if (Math.abs(this.speed) < Math.abs(this.deceleration) * 1.5) this.stopRoll()
   }
@@ -76,7 +77,7 @@ export class QVScrollMoveController {
     facade.ticker.removeTick(this.rollEndTick, this)
   }
 
-  /** Called when another part of the content is in view, or the content has changed. */
+  /** Called after each change of the content's position, and when the content itself has changed. */
   placeChanged() {}
 
   dispose() {

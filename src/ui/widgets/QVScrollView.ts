@@ -154,7 +154,7 @@ export class QVScrollView extends QVNode {
     this.placeChanged()
   }
 
-  /** Called when another part of the content is in view, or the content has changed. */
+  /** Called after each change of the content's position, and when the content itself has changed. */
   protected placeChanged() {
     this.moveController?.placeChanged()
   }
@@ -170,10 +170,9 @@ export class QVScrollView extends QVNode {
   }
 }
 
-/**
- * Limits a position of the content. `room` is the view's size minus the content's, so it is negative for long
- * content.
- */
-function limitToEnds(value: number, room: number) {
-  return Math.min(Math.max(0, room), Math.max(Math.min(0, room), value))
+/** Limits the content's position. `room` is the view's size minus the content's: negative for long content. */
+function limitToEnds(position: number, room: number) {
+  const lowest = Math.min(0, room)
+  const highest = Math.max(0, room)
+  return Math.min(highest, Math.max(lowest, position))
 }

@@ -2,7 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { TimedEvent } from '../../../data/TimedEvent'
-import { MoneyView } from '../../../ui/common/MoneyView'
+import { MoneyBar, MoneyView } from '../../../ui/common/MoneyView'
 import { TabPages } from '../../../ui/common/TabPages'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { TreasureTab } from '../FamilyTreasuresInfo'
@@ -10,7 +10,6 @@ import { FamilyTreasuresOnePanel } from './FamilyTreasuresOnePanel'
 import { FamilyTreasuresThreePanel } from './FamilyTreasuresThreePanel'
 import { FamilyTreasuresTwoPanel } from './FamilyTreasuresTwoPanel'
 
-const DIAMONDS = 3
 const HELP_TEXT_ID = 10102
 
 const PAGES = [
@@ -27,7 +26,7 @@ export class FamilyTreasuresPanel extends QVPanel {
   constructor(_controller?: unknown, page = 0) {
     super('familyTreasuresPanel.ExportJson', { closesWithMap: true, hidesWorld: true })
     this.showPicture('tips_image', 'outPic/familyTreasureLogo.png')
-    this.put('moneyLayer', new MoneyView(DIAMONDS))
+    this.put('moneyLayer', new MoneyView(MoneyBar.onlyDiamonds))
     this.setTexts({
       titleLabel: getText('FamilyTreasuresPanel.text1'),
       tips_1: getText('FamilyTreasuresPanel.text2'),

@@ -2,6 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { getText } from '../../../data/getText'
 import type { Point } from '../../../engine/geometry'
+import { PlayerMenuType } from '../../../ui/tips/PlayerMenuTip'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { TouchPhase } from '../../../ui/widgets/TouchPhase'
@@ -9,7 +10,6 @@ import { ClubJob, type ClubMemberInfo } from '../clubRecords'
 
 /** `panelType` of a player view that was opened from this list, and returns to it when it closes. */
 const FROM_MEMBERS = 13
-const CLUB_MENU = 3
 const DAY = 86400
 /** Longer absences are shown as this many days. */
 const MAX_DAYS = 6
@@ -48,7 +48,7 @@ export class ClubMemberItemView extends QVNode {
     const { clubJob } = gameData.selfPlayerInfo!
     const isAbove =
       clubJob === ClubJob.leader || (clubJob === ClubJob.deputy && member.job === ClubJob.member)
-    if (isAbove) facade.tipsManager.showPlayerMenuTip(CLUB_MENU, member, point)
+    if (isAbove) facade.tipsManager.showPlayerMenuTip(PlayerMenuType.clubMember, member, point)
     else if (facade.accountMessageSender.sendLook(member.userId, member.serverId))
       gameData.lookInfo.panelType = FROM_MEMBERS
   }

@@ -1,6 +1,6 @@
 import { facade } from '../../../core/roots'
 import { getText } from '../../../data/getText'
-import { MoneyView } from '../../../ui/common/MoneyView'
+import { MoneyBar, MoneyView } from '../../../ui/common/MoneyView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
 const HELP_TEXT_ID = 10090
@@ -9,7 +9,7 @@ const HELP_TEXT_ID = 10090
 export class BossPanel extends QVPanel {
   constructor(layoutName: string) {
     super(layoutName)
-    this.put('moneyLayer', new MoneyView(3))
+    this.put('moneyLayer', new MoneyView(MoneyBar.onlyDiamonds))
     this.setTexts({ helpLabel: getText('BossWorldPanel.text1') })
     this.onPress({ click_btn: this.showHelp })
   }

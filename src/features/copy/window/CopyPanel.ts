@@ -2,7 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { LevelType } from '../../../data/LevelType'
 import { TimedEvent } from '../../../data/TimedEvent'
-import { MoneyView } from '../../../ui/common/MoneyView'
+import { MoneyBar, MoneyView } from '../../../ui/common/MoneyView'
 import { type Page, TabPages } from '../../../ui/common/TabPages'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { CopyCaiLiaoView } from './CopyCaiLiaoView'
@@ -16,7 +16,6 @@ import { CopyYaoTaView } from './CopyYaoTaView'
 
 const HELP_TEXT_ID = 10020
 const DOUBLE_REWARD_TABS = [4, 6]
-const DOUBLE_FLAG_KIND = 3
 
 /** The window of the everyday copies, with a page for each. */
 export class CopyPanel extends QVPanel {
@@ -24,7 +23,7 @@ export class CopyPanel extends QVPanel {
 
   constructor(controller: CopyController, page: number) {
     super('copyPanel.ExportJson')
-    this.put('moneyLayer', new MoneyView(3))
+    this.put('moneyLayer', new MoneyView(MoneyBar.onlyDiamonds))
     this.onPress({ tipBtn: this.showHelp })
     this.pages = new TabPages(this, listPages(controller), { pages: 'panelLayer' })
     this.follow(gameData.activityIconList, EventNames.mainmenu_actIconUpdate, this.doubleFlagImg)
@@ -39,7 +38,7 @@ export class CopyPanel extends QVPanel {
   private doubleFlagImg() {
     const isDouble = gameData.activityIconList.activityIcons.get(TimedEvent.doubleCopies)?.isShow
     for (const tab of DOUBLE_REWARD_TABS) {
-      this.pages.setFlag(tab, isDouble ? 'flag/ui_doubleFlag.png' : null, DOUBLE_FLAG_KIND)
+      this.pages.setFlag(tab, isDouble ? 'flag/ui_doubleFlag.png' : null)
     }
   }
 }

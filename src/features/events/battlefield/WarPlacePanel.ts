@@ -1,6 +1,6 @@
 import { facade } from '../../../core/roots'
 import { getText } from '../../../data/getText'
-import { MoneyView } from '../../../ui/common/MoneyView'
+import { MoneyBar, MoneyView } from '../../../ui/common/MoneyView'
 import { TabPages } from '../../../ui/common/TabPages'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
@@ -11,14 +11,13 @@ import { WarOfKingsPanel } from './WarOfKingsPanel'
 import { WushenzhengbaPanel } from './WushenzhengbaPanel'
 
 const HELP_TEXT_ID = 10073
-const HONOUR_MONEY_VIEW = 2
 
 /** The battlefield window, with a page for each event in which players fight players. */
 export class WarPlacePanel extends QVPanel {
   /** `page` is the number of a button, from 1. With 0 the first page opens. */
   constructor(controller: ScenePanelController, page = 0) {
     super('fightPlaceBasePanel.ExportJson')
-    this.put('moneyLayer', new MoneyView(HONOUR_MONEY_VIEW))
+    this.put('moneyLayer', new MoneyView(MoneyBar.onlyHonour))
     this.onPress({ tipBtn: this.showHelp })
     const pages = [
       {

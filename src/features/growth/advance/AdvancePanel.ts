@@ -2,6 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { MoneyView } from '../../../ui/common/MoneyView'
+import { FlagKind } from '../../../ui/common/TabButton'
 import { TabPages } from '../../../ui/common/TabPages'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { advanceTabs, describeTab } from '../advanceTabs'
@@ -12,8 +13,6 @@ const OTHER_PLAYER_MODE = 1
 
 const RACE_FLAG = 'flag/ui_huoFlag.png'
 const GIFT_FLAG = 'flag/ui_liFlag.png'
-/** The kind of flag that hangs upright. */
-const UPRIGHT_FLAG = 2
 /** The activity type of the first companion's star race. The others follow in the order of the tabs. */
 const FIRST_RACE_TYPE = 3
 /** The text for a player who has no companion yet. */
@@ -74,7 +73,7 @@ export class AdvancePanel extends QVPanel {
     const today = gameData.serverTime.getWeekDay()
     for (const tab of tabs) {
       const giftFlag = racing.length === 0 && tab === today ? GIFT_FLAG : null
-      this.pages.setFlag(tab, racing.includes(tab) ? RACE_FLAG : giftFlag, UPRIGHT_FLAG)
+      this.pages.setFlag(tab, racing.includes(tab) ? RACE_FLAG : giftFlag, FlagKind.upright)
     }
   }
 }

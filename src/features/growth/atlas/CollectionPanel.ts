@@ -5,11 +5,11 @@ import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
 import type { TuJianTemplateInfo } from '../../../data/templates/TuJianTemplateList'
 import { AwardBoxes } from '../../../ui/common/AwardBoxes'
-import { TabGroup, type TabRow } from '../../../ui/common/TabGroup'
+import { TALL_BUTTONS, TabGroup, type TabRow } from '../../../ui/common/TabGroup'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { StarOf } from '../../player/bonuses'
 
-const TABS = { kind: 1, y: 540 }
+const TABS_TOP = 540
 const COLUMNS = 3
 const CELL = { x: -17, y: 205, width: 160, height: 210 }
 const BONUS_LABEL = 'starProValue'
@@ -70,8 +70,8 @@ export abstract class CollectionPanel extends QVPanel {
       const isPicture = true
       return [i, getTitle(row), icon, isShown, needLevel, isPicture]
     })
-    const tabs = this.put('tabLayer', new TabGroup(TABS.kind, rows, this.setTab, this))
-    tabs.y = TABS.y
+    const tabs = this.put('tabLayer', new TabGroup(TALL_BUTTONS, rows, this.setTab, this))
+    tabs.y = TABS_TOP
     tabs.setTabIndex(0)
     return tabs
   }

@@ -9,7 +9,7 @@ import { MoneyView } from '../../../ui/common/MoneyView'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showEffect } from '../../../ui/common/showEffect'
 import { showItem } from '../../../ui/common/showItem'
-import { TabGroup, type TabRow } from '../../../ui/common/TabGroup'
+import { TALL_BUTTONS, TabGroup, type TabRow } from '../../../ui/common/TabGroup'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { AdvanceItem } from '../AdvanceItem'
 import { advanceTabs, describeTab } from '../advanceTabs'
@@ -17,7 +17,7 @@ import { Constellation } from './Constellation'
 
 /** The panel shows another player's companions, read-only. */
 const OTHER_PLAYER_MODE = 1
-const TABS = { kind: 1, y: 540 }
+const TABS_TOP = 540
 const PROPERTIES = [0, 1, 2, 3]
 /** The layout for another player's souls, where the price below is missing. */
 const OTHER_PLAYER_LAYOUT_Y = { propertyView: 30, combatView: 133 }
@@ -75,8 +75,8 @@ export class WaiGuanSoulPanel extends QVPanel {
       const { title, icon, hasButton, level } = describeTab(tab, this.isOtherPlayer)
       return [i, title, icon, hasButton, level]
     })
-    const tabs = this.put('tabLayer', new TabGroup(TABS.kind, rows, this.setTab, this))
-    tabs.y = TABS.y
+    const tabs = this.put('tabLayer', new TabGroup(TALL_BUTTONS, rows, this.setTab, this))
+    tabs.y = TABS_TOP
     if (this.isOtherPlayer) return tabs
     advanceTabs.forEach(({ soul }, i) => {
       followReminders(this, [soul], isWaiting => tabs.setShowPop(i, isWaiting))

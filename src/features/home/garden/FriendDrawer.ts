@@ -1,7 +1,7 @@
 import { gameData } from '../../../core/roots'
 import { onClickInList } from '../../../ui/common/onClick'
 import { PropController } from '../../../ui/common/PropController'
-import { PropInfo } from '../../../ui/common/PropInfo'
+import { PropInfo, StepType } from '../../../ui/common/PropInfo'
 import { RowList } from '../../../ui/common/RowList'
 import { getNow } from '../crops'
 import type { HomeFriendInfo } from '../HomeFriendInfo'
@@ -12,7 +12,6 @@ const HIDDEN_Y = 45
 const SHOWN_Y = 240
 const SPEED = 10
 const ACCELERATION = 5
-const MOVES_Y = 2
 /** When the drawer opens, its order is updated unless that happened less than this many seconds ago. */
 const REFRESH_SECONDS = 10
 
@@ -56,7 +55,7 @@ export class FriendDrawer {
     const end = this.isShown ? SHOWN_Y : HIDDEN_Y
     const direction = this.isShown ? 1 : -1
     this.slide.setInfo([
-      new PropInfo(drawer, MOVES_Y, 0, drawer.y, end, direction * SPEED, direction * ACCELERATION),
+      new PropInfo(drawer, StepType.y, 0, drawer.y, end, direction * SPEED, direction * ACCELERATION),
     ])
     this.slide.pStart()
     if (this.isShown) this.sortAgain()

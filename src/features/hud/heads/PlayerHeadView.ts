@@ -3,6 +3,7 @@ import { ColorType } from '../../../data/ColorType'
 import { EventNames } from '../../../data/EventNames'
 import type { Point } from '../../../engine/geometry'
 import type { ScenePlayerInfo } from '../../../scene/models/ScenePlayerInfo'
+import { PlayerMenuType } from '../../../ui/tips/PlayerMenuTip'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { HeadView, HeadZOrder, type TouchZone } from './HeadView'
 
@@ -10,8 +11,6 @@ const HEAD_POSITION: Readonly<Point> = { x: 42, y: 45 }
 const BADGE_POSITION: Readonly<Point> = { x: 10, y: 12 }
 /** In degrees: turns a bar that grows to the right into one that grows upwards. */
 const UPWARDS_ROTATION = 270
-/** The menu for players met on the map. */
-const MENU_KIND = 1
 const MENU_POSITION: Readonly<Point> = { x: 422, y: 55 }
 
 /** The head of another player. The ring around it shows his hit points, and a touch opens a menu of actions. */
@@ -51,7 +50,7 @@ export class PlayerHeadView extends HeadView<ScenePlayerInfo> {
 
   protected override onTouch() {
     const { winHeight } = gameData
-    facade.tipsManager.showPlayerMenuTip(MENU_KIND, this.fighter?.figureInfo, {
+    facade.tipsManager.showPlayerMenuTip(PlayerMenuType.stranger, this.fighter?.figureInfo, {
       x: MENU_POSITION.x,
       y: winHeight - MENU_POSITION.y,
     })

@@ -5,7 +5,7 @@ import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplat
 import { onSwipe } from '../../../ui/common/onSwipe'
 import { PageDotView } from '../../../ui/common/PageDotView'
 import { sortFashions } from '../../../ui/common/sortFashions'
-import { TabGroup } from '../../../ui/common/TabGroup'
+import { TALL_BUTTONS, TabGroup } from '../../../ui/common/TabGroup'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { LookFashionItem } from './LookFashionItem'
@@ -18,7 +18,6 @@ const TABS = [
   { type: CommonStaticType.style_fashion_wing, title: 'uiPanel.typeTitle23' },
   { type: CLOTH, title: 'uiPanel.typeTitle3' },
 ] as const
-const TALL_TAB_STYLE = 1
 const TABS_TOP = 515
 
 const CARDS = [0, 1, 2, 3, 4, 5]
@@ -46,7 +45,7 @@ export class LookFashionPanel extends QVPanel {
     const rows = TABS.map(
       ({ title }, i) => [i + 1, getText(title), `icon/ui_waixingIcon${i + 1}.png`, true] as const,
     )
-    const tabs = this.put('scrollView', new TabGroup(TALL_TAB_STYLE, rows, this.showTab, this))
+    const tabs = this.put('scrollView', new TabGroup(TALL_BUTTONS, rows, this.showTab, this))
     tabs.y = TABS_TOP
     tabs.setTabIndex(0)
   }

@@ -88,7 +88,7 @@ export class BagView extends QVNode {
   }
 
   private makeCell(item: ItemInfo) {
-    const cell = new ItemGrid(true, undefined, undefined, false, false)
+    const cell = ItemGrid.withoutListener(true)
     cell.setContentSize(...CELL_SIZE)
     cell.setIsShowQHLevel(true)
     cell.setItemInfo(item)

@@ -6,7 +6,7 @@ import { MoneyView } from '../../../ui/common/MoneyView'
 import { onClickInList } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
 import { sendOnce } from '../../../ui/common/sendOnce'
-import { TabSheetButton } from '../../../ui/common/TabSheetButton'
+import { TabSheetButton, TabSheetStyle } from '../../../ui/common/TabSheetButton'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVTileContainer } from '../../../ui/widgets/QVTileContainer'
@@ -19,7 +19,6 @@ const TABS = [
   { text: 'TitleTypeTab.text4', kind: 8 },
   { text: 'TitleTypeTab.text5', kind: 9 },
 ] as const
-const TAB_SHEET = 4
 const TAB_SIZE = { width: 275, height: 96 }
 const TAB_GAP = 5
 /** The vertical padding is half a button's height, because buttons are positioned by their middle. */
@@ -56,7 +55,7 @@ export class TitlePanel extends QVPanel {
   // ---- tabs
 
   private makeTab(text: string, index: number) {
-    const button = this.own(new TabSheetButton(TAB_SHEET))
+    const button = this.own(new TabSheetButton(TabSheetStyle.withCount))
     button.setLabel(getText(text))
     onClickInList(button, () => this.chooseTab(index), this)
     return button

@@ -17,7 +17,7 @@ export abstract class EquipTabButton extends QVNode {
   constructor(protected readonly categoryId: number) {
     super('weaponEquipBtn.ExportJson')
     this.placeName = CategoryType.getNameByCategoryType(categoryId)
-    this.cell = this.put('equipCell', new ItemGrid(false, undefined, undefined, false, false))
+    this.cell = this.put('equipCell', ItemGrid.withoutListener())
     this.cell.setIsShowCount(false)
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.itemsUpdate)
     this.setSelect(false)

@@ -1,14 +1,13 @@
 import { gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
 import type { ShopTemplateInfo } from '../../../data/templates/ShopTemplateList'
-import { MoneyView } from '../../../ui/common/MoneyView'
+import { MoneyBar, MoneyView } from '../../../ui/common/MoneyView'
 import { onClick } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
 import { ShopItemView } from '../../../ui/common/ShopItemView'
 import { TabSheetButton } from '../../../ui/common/TabSheetButton'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
-const DIAMONDS_AND_HONOUR = 1
 /** Shop types in the order of their tabs: diamonds, bound diamonds, honour. */
 const SHOPS = [1, 3, 2] as const
 
@@ -30,7 +29,7 @@ export class ShopPanel extends QVPanel {
 
   constructor() {
     super('shopPanel.ExportJson')
-    this.put('moneyLayer', new MoneyView(DIAMONDS_AND_HONOUR))
+    this.put('moneyLayer', new MoneyView(MoneyBar.withHonour))
     this.setBtnSelect(0)
   }
 

@@ -1,6 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { MoneyView } from '../../../ui/common/MoneyView'
+import { MoneyBar, MoneyView } from '../../../ui/common/MoneyView'
 import { onSwipe } from '../../../ui/common/onSwipe'
 import { PageDotView } from '../../../ui/common/PageDotView'
 import { RowList } from '../../../ui/common/RowList'
@@ -15,7 +15,6 @@ import { VipItemView } from './VipItemView'
 
 type Privilege = readonly [current: readonly number[] | undefined, next: readonly number[]]
 
-const DIAMONDS_ALONE = 3
 const CELLS = [0, 1, 2, 3]
 const VIP_LINE_WIDGETS = {
   next: 'level',
@@ -38,7 +37,7 @@ export class VipPanel extends QVPanel {
 
   constructor() {
     super('vipPanel.ExportJson')
-    this.put('moneyLayer', new MoneyView(DIAMONDS_ALONE))
+    this.put('moneyLayer', new MoneyView(MoneyBar.onlyDiamonds))
     this.onPress({ rechargeBtn: this.goToPay, receiveBrn: this.takeGift })
     onSwipe(this.find('clickLayer', QVImageView), way => this.setPage(this.page + way), this)
     this.follow(gameData.statInfo, EventNames.vip_awardUpdate, this.update)

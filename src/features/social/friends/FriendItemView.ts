@@ -2,14 +2,13 @@ import { facade, gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { EventNames } from '../../../data/EventNames'
 import type { Point } from '../../../engine/geometry'
+import { PlayerMenuType } from '../../../ui/tips/PlayerMenuTip'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { TouchPhase } from '../../../ui/widgets/TouchPhase'
 import type { FriendInfo } from '../FriendInfo'
 import { showPlayer } from '../showPlayer'
-
-const FRIEND_MENU = 2
 
 /** A friend in the list. A press on his portrait opens his menu. */
 export class FriendItemView extends QVNode {
@@ -53,6 +52,6 @@ export class FriendItemView extends QVNode {
 
   private openMenu(_head: QVSprite, _phase: TouchPhase, point: Readonly<Point>) {
     facade.soundManager.playSound(facade.soundManager.BTN)
-    facade.tipsManager.showPlayerMenuTip(FRIEND_MENU, this.friend.info, point)
+    facade.tipsManager.showPlayerMenuTip(PlayerMenuType.friend, this.friend.info, point)
   }
 }
