@@ -5,7 +5,7 @@ import { equipId, items } from '../../sandbox/content/ids'
 import { roadPlaces } from '../../sandbox/content/places'
 import { descriptions } from '../../sandbox/content/texts/describe'
 import { Clock } from '../../sandbox/server/Clock'
-import { bookOf } from '../../sandbox/server/features/copies/CopyBook'
+import { copyBookOf } from '../../sandbox/server/features/copies/CopyBook'
 import { priceOf } from '../../sandbox/server/features/copies/prices'
 import { Guest } from '../../sandbox/server/Guest'
 import { give } from '../../sandbox/server/goods'
@@ -110,7 +110,7 @@ class Adventurer {
   }
 
   reenterTwice() {
-    for (let i = 0; i < 2 && bookOf(this.role).countLeft(this.copyId) > 0; i++) {
+    for (let i = 0; i < 2 && copyBookOf(this.role).countLeft(this.copyId) > 0; i++) {
       this.leave()
       this.enter()
     }
@@ -217,7 +217,7 @@ class Adventurer {
 
   /** Counts the entries and tower levels that the player has used today. */
   countUsed() {
-    const book = bookOf(this.role)
+    const book = copyBookOf(this.role)
     return {
       entries: book.list().reduce((sum, { currentEnterCount }) => sum + currentEnterCount, 0),
       levels: TOWERS.reduce((sum, tower) => sum + book.countDone(tower, 'todayMaxMission'), 0),

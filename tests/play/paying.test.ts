@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { maps } from '../../sandbox/content/ids'
-import { bookOf } from '../../sandbox/server/features/copies/CopyBook'
+import { copyBookOf } from '../../sandbox/server/features/copies/CopyBook'
 import { priceOf } from '../../sandbox/server/features/copies/prices'
 import { duelsOf } from '../../sandbox/server/features/duels'
 import { countMoney, type Money } from '../../sandbox/server/money'
@@ -316,7 +316,7 @@ async function beginAfterMidnight() {
  */
 async function beginWithNothingFree() {
   await begin(role => {
-    const book = bookOf(role)
+    const book = copyBookOf(role)
     const nextAt = game.clock.seconds + 3600
     for (const general of book.generals) general.time = nextAt
     for (const { id } of rowsOf(CopyTemplateInfo)) {

@@ -3,7 +3,7 @@ import { makePledge, pledgesOf } from '../../sandbox/server/bonds'
 import { clubOf } from '../../sandbox/server/clubs'
 import { clubWarOf } from '../../sandbox/server/clubWar'
 import { bossFightOf } from '../../sandbox/server/features/clubs/BossFight'
-import { bookOf } from '../../sandbox/server/features/copies/CopyBook'
+import { copyBookOf } from '../../sandbox/server/features/copies/CopyBook'
 import type { Role } from '../../sandbox/server/Role'
 import { rowsOf } from '../../sandbox/server/rows'
 import { updateStrength } from '../../sandbox/server/strength'
@@ -31,7 +31,8 @@ export const TOWERS = [copies.YAOTA_COPYID, copies.TONGTIAN_COPYID]
 /** Fulfils everything that a copy requires, so that this member of a club may enter it. */
 export function openCopy(role: Role, copyId: number) {
   // A player who has been higher up in a tower would be asked whether he skips levels.
-  for (const tower of TOWERS) Object.assign(bookOf(role).get(tower), { todayMaxMission: 0, maxMission: 0 })
+  for (const tower of TOWERS)
+    Object.assign(copyBookOf(role).get(tower), { todayMaxMission: 0, maxMission: 0 })
   const { calendar, clock } = role.world
   const event = eventByCopy.get(copyId)
   if (event) calendar.skipToEvent(event)

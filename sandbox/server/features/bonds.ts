@@ -116,7 +116,7 @@ function raiseLevel(player: ActivePlayer, kind: BondKind) {
   const isAllowed = pledge.grade > 0 && next <= levels.getMaxLevel(type, pledge.grade)
   if (!isAllowed || !material || !pay(player, { things: [[material, count ?? 1]] })) return sendState(player)
   pledge.level = next
-  tellPartners(player, kind)
+  sendBondToPartners(player, kind)
 }
 
 function raiseGrade(player: ActivePlayer, kind: BondKind, grade: number) {
@@ -127,10 +127,10 @@ function raiseGrade(player: ActivePlayer, kind: BondKind, grade: number) {
   const isNext = present && next && grade === pledge.grade + 1
   if (!isNext || !pay(player, { diamonds: getShare(next.fee - present.fee, size) })) return sendState(player)
   pledge.grade = grade
-  tellPartners(player, kind)
+  sendBondToPartners(player, kind)
 }
 
-function tellPartners({ role }: ActivePlayer, kind: BondKind) {
+function sendBondToPartners({ role }: ActivePlayer, kind: BondKind) {
   const { members } = pledgesOf(role)[kind]
   sendBond(members.length > 0 ? members : [role], kind)
 }

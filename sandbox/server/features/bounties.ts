@@ -17,7 +17,7 @@ import type { Hero } from '../world/Hero'
 import { refuseEntry } from '../world/travel'
 import { AwardType, findBossAward, listBosses } from './copies/awards'
 import { BossTrial } from './copies/BossTrial'
-import { bookOf, findCopy } from './copies/CopyBook'
+import { copyBookOf, findCopy } from './copies/CopyBook'
 import { admitHeroes } from './copies/enter'
 import { findHindrance } from './copies/mayEnter'
 import { teamsOf } from './copies/Teams'
@@ -68,7 +68,7 @@ const bountiesOf = perOwner((role: Role) => new Bounties(role.world))
 
 /** Bounties: each player has three a day, and may bring two helpers. */
 export default function addBounties(world: World) {
-  world.loginData.addDaily('XUANSHANG_INFO', tellBounties)
+  world.loginData.addDaily('XUANSHANG_INFO', sendBounties)
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) bountiesOf(role).beginDay()
   })
@@ -79,10 +79,10 @@ export default function addBounties(world: World) {
     else if (bounty && findHunt(player.role, bounty)) player.tip('该悬赏正在进行')
     else if (bounty && !bounty.isKill) {
       if (bounties.free > 0) bounties.free--
-      else if (!pay(player, { anyDiamonds: BOUNTY_PRICE })) return tellBounties(player)
+      else if (!pay(player, { anyDiamonds: BOUNTY_PRICE })) return sendBounties(player)
       bounties.refresh(position)
     }
-    tellBounties(player)
+    sendBounties(player)
   })
   world.answer(enterBountyRequest, (player, { position, isTeam }) => enter(player, position, isTeam === 1))
 }
@@ -120,9 +120,9 @@ class BountyHunt extends BossTrial {
       stageOf: ({ role }) => (role === owner ? OWNER : HELPER),
       won({ role }) {
         if (role === owner) bounty.isKill = true
-        else bookOf(role).addEntry(TGXS_COPYID)
+        else copyBookOf(role).addEntry(TGXS_COPYID)
         const player = role.world.findPlayer(role.id)
-        if (player) tellBounties(player)
+        if (player) sendBounties(player)
       },
     })
   }
@@ -135,9 +135,9 @@ class BountyHunt extends BossTrial {
   }
 }
 
-function tellBounties(player: ActivePlayer) {
+function sendBounties(player: ActivePlayer) {
   const { bosses, free } = bountiesOf(player.role)
-  const assists = bookOf(player.role).countLeft(TGXS_COPYID)
+  const assists = copyBookOf(player.role).countLeft(TGXS_COPYID)
   const state = filled(BountyState, { freeRefreshes: free, assists, bosses })
   player.send(ProtocolCodes.XUANSHANG_INFO, out => state.writeTo(out))
 }

@@ -14,7 +14,7 @@ const worshipOf = perOwner((_role: Role) => ({ count: 0 }))
 
 /** Once a day each player can bow before the king of the city. */
 export default function addCityKing(world: World) {
-  world.loginData.addDaily('CITYKING_MOBAI', tellWorshipCount)
+  world.loginData.addDaily('CITYKING_MOBAI', sendWorshipCount)
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) worshipOf(role).count = 0
   })
@@ -22,10 +22,10 @@ export default function addCityKing(world: World) {
     if (!player.isPlaying()) return
     const worship = worshipOf(player.role)
     if (worship.count === 0 && give(player, WORSHIP_GIFT)) worship.count++
-    tellWorshipCount(player)
+    sendWorshipCount(player)
   })
 }
 
-function tellWorshipCount(player: ActivePlayer) {
+function sendWorshipCount(player: ActivePlayer) {
   player.send(ProtocolCodes.CITYKING_MOBAI, out => out.writeByte(worshipOf(player.role).count))
 }

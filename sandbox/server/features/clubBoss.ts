@@ -10,7 +10,7 @@ import type { World } from '../World'
 import { refuseEntry } from '../world/travel'
 import { bossFightOf } from './clubs/BossFight'
 import { clubOfOfficer } from './clubs/membership'
-import { tellEverybody, tellJoinTip } from './clubs/tell'
+import { sendClubToPlayers, sendJoinTip } from './clubs/updates'
 import { findCopy } from './copies/CopyBook'
 
 const { CLUBBOSS_COPYID: COPY } = copies
@@ -20,7 +20,7 @@ const Answer = { called: 0, tooYoung: 1 }
 export default function addClubBoss(world: World) {
   world.loginData.addDaily('CLUB_BOSS_COPYINFO', player => {
     const club = clubOf(player.role)
-    if (club) bossFightOf(club).tellState(player)
+    if (club) bossFightOf(club).sendState(player)
     else player.post(clubBossReply, new ClubBossRecord())
   })
   world.dayBegan.listen(() => {
@@ -31,13 +31,13 @@ export default function addClubBoss(world: World) {
     if (!club) return
     callBosses(player, club)
     // The client's button waits for this reply, also after a refusal or a second press.
-    bossFightOf(club).tellState(player)
+    bossFightOf(club).sendState(player)
   })
   world.whenEntering([COPY], player => {
     const { hero, role } = player
     const club = clubOf(role)
     if (!club || isNewMember(role)) {
-      tellJoinTip(player, club ? JoinTip.joinedToday : JoinTip.joinFirst)
+      sendJoinTip(player, club ? JoinTip.joinedToday : JoinTip.joinFirst)
       return refuseEntry(player)
     }
     const fight = bossFightOf(club)
@@ -53,11 +53,11 @@ function callBosses(player: ActivePlayer, club: Club) {
   const { clock } = club.world
   if (clock.seconds - club.foundedAt < DAY) return player.post(startBossReply, { result: Answer.tooYoung })
   // Members who have joined today may not fight, so the bosses would come for nobody.
-  if (club.players.every(({ role }) => isNewMember(role))) return tellJoinTip(player, JoinTip.joinedToday)
+  if (club.players.every(({ role }) => isNewMember(role))) return sendJoinTip(player, JoinTip.joinedToday)
   if (club.wealth < BOSS_PRICE) return player.tip('家族财富不足!')
   club.addWealth(-BOSS_PRICE)
   fight.startFight()
-  tellEverybody(club)
+  sendClubToPlayers(club)
   for (const member of club.players) {
     if (canEnterNow(member)) member.post(startBossReply, { result: Answer.called })
   }

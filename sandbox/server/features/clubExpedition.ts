@@ -13,10 +13,10 @@ import type { ActivePlayer } from '../Player'
 import type { World } from '../World'
 import { refuseEntry } from '../world/travel'
 import { ENTRY_COPY_ID, Expedition } from './clubs/Expedition'
-import { progressOf, STAGES } from './clubs/ExpeditionProgress'
+import { expeditionProgressOf, STAGES } from './clubs/ExpeditionProgress'
 import { clubOfOfficer } from './clubs/membership'
-import { tellEverybody, tellJoinTip } from './clubs/tell'
-import { bookOf, findCopy } from './copies/CopyBook'
+import { sendClubToPlayers, sendJoinTip } from './clubs/updates'
+import { copyBookOf, findCopy } from './copies/CopyBook'
 
 const { clubExpeditionCopyList: COPIES } = copies
 
@@ -27,30 +27,30 @@ const Result = { done: 0, poor: 1, busy: 2 }
  */
 export default function addClubExpedition(world: World) {
   world.whenEntering(COPIES, enterExpedition)
-  world.loginData.addDaily('CLUB_EXPEDITION_BOSS_HP', tellProgress)
+  world.loginData.addDaily('CLUB_EXPEDITION_BOSS_HP', sendProgress)
   world.register(ProtocolCodes.CLUB_EXPEDITION_BOSS_HP, player => {
-    if (player.isPlaying()) tellProgress(player)
+    if (player.isPlaying()) sendProgress(player)
   })
   world.answer(resetExpeditionRequest, resetExpedition)
   world.dayBegan.listen(() => {
-    for (const club of clubsOf(world).list()) progressOf(club).beginDay()
+    for (const club of clubsOf(world).list()) expeditionProgressOf(club).beginDay()
   })
 }
 
-function tellProgress(player: ActivePlayer) {
+function sendProgress(player: ActivePlayer) {
   const club = clubOf(player.role)
-  if (club) progressOf(club).tell(player)
+  if (club) expeditionProgressOf(club).send(player)
 }
 
 function enterExpedition(player: ActivePlayer) {
   const { hero, role } = player
   const club = clubOf(role)
   if (!club) {
-    tellJoinTip(player, JoinTip.joinFirst)
+    sendJoinTip(player, JoinTip.joinFirst)
     return refuseEntry(player)
   }
-  if (progressOf(club).stage >= STAGES) return refuseEntry(player, '九关妖魔已全部降伏')
-  if (bookOf(role).countLeft(ENTRY_COPY_ID) <= 0) return refuseEntry(player, '副本次数不足')
+  if (expeditionProgressOf(club).stage >= STAGES) return refuseEntry(player, '九关妖魔已全部降伏')
+  if (copyBookOf(role).countLeft(ENTRY_COPY_ID) <= 0) return refuseEntry(player, '副本次数不足')
   const place = listExpeditions(club).find(({ isOpen }) => isOpen) ?? new Expedition(club, hero)
   place.admit(hero)
 }
@@ -60,10 +60,10 @@ function resetExpedition(player: ActivePlayer, { copyId }: { copyId: number }) {
   const club = clubOfOfficer(player.role)
   const difficulty = difficulties[COPIES.indexOf(copyId)]
   if (!club || !difficulty) return
-  const progress = progressOf(club)
+  const progress = expeditionProgressOf(club)
   const isAllowed =
     progress.stage >= STAGES && progress.resetsLeft > 0 && club.fight >= findCopy(copyId).clubFight
-  if (!isAllowed) return progress.tell(player)
+  if (!isAllowed) return progress.send(player)
   const answer = (result: number) =>
     player.post(expeditionResetReply, filled(ClubExpeditionResetRecord, { result, copyId }))
   if (listExpeditions(club).length > 0) return answer(Result.busy)
@@ -72,8 +72,8 @@ function resetExpedition(player: ActivePlayer, { copyId }: { copyId: number }) {
   progress.resetsLeft--
   progress.start(copyId)
   answer(Result.done)
-  for (const other of club.players) if (other !== player) progress.tell(other)
-  tellEverybody(club)
+  for (const other of club.players) if (other !== player) progress.send(other)
+  sendClubToPlayers(club)
 }
 
 /** The copies in which members of this club are fighting. */

@@ -14,9 +14,9 @@ import { lettersOf } from '../letters'
 import { addMoney, countMoney } from '../money'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
-import { progressOf, STAGES } from './clubs/ExpeditionProgress'
+import { expeditionProgressOf, STAGES } from './clubs/ExpeditionProgress'
 import { enrol } from './clubs/membership'
-import { bookOf, findCopy } from './copies/CopyBook'
+import { copyBookOf, findCopy } from './copies/CopyBook'
 
 const { CLUBBOSS_COPYID: BOSS, clubExpeditionCopyList: EXPEDITIONS } = copies
 
@@ -234,15 +234,17 @@ test('members fight the same boss of the expedition, and the whole club sees its
   strike(lin, 0.25)
   xia.hear(messages.expeditionReply)
   pass(1)
-  const { recommendCombat: life } = progressOf(club).missions[0]!
+  const { recommendCombat: life } = expeditionProgressOf(club).missions[0]!
   expect(xia.hear(messages.expeditionReply)).toMatchObject([{ damage: life / 4 }])
   strike(yun)
-  const [first, second] = progressOf(club).missions
+  const [first, second] = expeditionProgressOf(club).missions
   expect(xia.hear(messages.expeditionReply).at(-1)).toMatchObject({ missionId: second!.id, damage: life })
   // A member who comes too late loses no entry.
   enter(xia, EXPEDITIONS[0]!)
   xia.ask(codes.COPY_EXIT)
-  expect([yun, xia].map(({ role }) => bookOf(role).get(EXPEDITIONS[0]!).currentEnterCount)).toEqual([1, 0])
+  expect([yun, xia].map(({ role }) => copyBookOf(role).get(EXPEDITIONS[0]!).currentEnterCount)).toEqual([
+    1, 0,
+  ])
   for (const guest of [lin, yun]) guest.ask(codes.COPY_EXIT)
   yun.arrive()
   const { result } = yun.hear(copyResultReply)[0]!
@@ -253,14 +255,14 @@ test('members fight the same boss of the expedition, and the whole club sees its
 })
 
 test('a new member is told how far the expedition has come', () => {
-  progressOf(club).finishStage()
+  expeditionProgressOf(club).finishStage()
   join(xia)
   const [, second] = findCopy(EXPEDITIONS[0]!).missionIds
   expect(xia.hear(messages.expeditionReply).at(-1)).toMatchObject({ missionId: second })
 })
 
 test('an officer chooses the next expedition after the ninth boss, while nobody is inside', () => {
-  const progress = progressOf(club)
+  const progress = expeditionProgressOf(club)
   for (let stage = 0; stage < 8; stage++) progress.finishStage()
   const reset = (guest: Guest, i: number) => {
     guest.post(messages.resetExpeditionRequest, { copyId: EXPEDITIONS[i]! })

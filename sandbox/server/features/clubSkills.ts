@@ -15,13 +15,13 @@ import type { World } from '../World'
 
 /** Skills that members train with their contribution. A member who leaves the club keeps them. */
 export default function addClubSkills(world: World) {
-  world.loginData.addDaily('CLUB_XINFA_INFO', tellSkills)
+  world.loginData.addDaily('CLUB_XINFA_INFO', sendSkills)
   world.strengthSources.push(role => listGains(clubHistoryOf(role).trainings))
   world.veteransCreated.listen(crane => {
     clubHistoryOf(crane).trainings = 14
   })
   world.register(ProtocolCodes.CLUB_XINFA_INFO, player => {
-    if (player.isPlaying()) tellSkills(player)
+    if (player.isPlaying()) sendSkills(player)
   })
   world.answer(trainRequest, (player, { count }) => {
     const standing = clubHistoryOf(player.role)
@@ -31,11 +31,11 @@ export default function addClubSkills(world: World) {
       standing.trainings += count
       sendStrength(player)
     }
-    tellSkills(player)
+    sendSkills(player)
   })
 }
 
-function tellSkills(player: ActivePlayer) {
+function sendSkills(player: ActivePlayer) {
   player.post(clubSkillReply, describeSkills(player.role))
 }
 

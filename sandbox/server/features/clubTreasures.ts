@@ -21,7 +21,7 @@ import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { type DugBox, huntOf, listGifts, timeLeft } from './clubs/TreasureHunt'
-import { tellJoinTip } from './clubs/tell'
+import { sendJoinTip } from './clubs/updates'
 import { sumUp } from './copies/awards'
 
 const HELP_WANTED_NOTICE = 103
@@ -32,9 +32,9 @@ const MIN_WANTED_BOXES = 2
 /** The members of a club dig for treasure boxes from Monday to Sunday, and help each other. */
 export default function addClubTreasures(world: World) {
   const { loginData } = world
-  loginData.addDaily('FAMILY_TREASURES_BASE_INFO', tellState)
-  loginData.addDaily('FAMILY_TREASURES_MY_TRE', tellOwnBoxes)
-  loginData.addDaily('FAMILY_TREASURES_HELP_LIST', tellWanted)
+  loginData.addDaily('FAMILY_TREASURES_BASE_INFO', sendTreasureState)
+  loginData.addDaily('FAMILY_TREASURES_MY_TRE', sendOwnBoxes)
+  loginData.addDaily('FAMILY_TREASURES_HELP_LIST', sendWantedBoxes)
   world.dayBegan.listen(() => {
     const isOver = world.calendar.weekDay() === MONDAY
     for (const role of world.roles.values()) {
@@ -49,13 +49,13 @@ export default function addClubTreasures(world: World) {
     hunt.dig(last!)
     hunt.cooldownTo = 0
   })
-  clubsOf(world).left.listen((_role, club) => tellWantedToClub(club))
+  clubsOf(world).left.listen((_role, club) => sendWantedBoxesToClub(club))
 
   world.register(ProtocolCodes.FAMILY_TREASURES_BASE_INFO, player => {
     if (!player.isPlaying()) return
     const club = clubOf(player.role)
     if (club) letBotsDig(club)
-    tellState(player)
+    sendTreasureState(player)
   })
   world.answer(messages.digRequest, digForBox)
   world.register(ProtocolCodes.FAMILY_TREASURES_FRESH, player => {
@@ -64,10 +64,10 @@ export default function addClubTreasures(world: World) {
   world.answer(messages.askHelpRequest, (player, { id }) => {
     const box = findBox(player.role, id)
     const club = clubOf(player.role)
-    if (!club) tellJoinTip(player, JoinTip.joinFirst)
+    if (!club) sendJoinTip(player, JoinTip.joinFirst)
     else if (box && !box.helper && timeLeft(box) > 0 && world.clock.seconds >= box.helpTime)
       askForHelp(box, club)
-    tellOwnBoxes(player)
+    sendOwnBoxes(player)
   })
   world.answer(messages.claimBoxRequest, (player, { id }) => {
     const { boxes } = huntOf(player.role)
@@ -75,9 +75,9 @@ export default function addClubTreasures(world: World) {
     if (box && timeLeft(box) === 0 && trade(player, {}, listGifts(box, true))) {
       boxes.splice(boxes.indexOf(box), 1)
       const club = clubOf(player.role)
-      if (club) tellWantedToClub(club)
+      if (club) sendWantedBoxesToClub(club)
     }
-    tellOwnBoxes(player)
+    sendOwnBoxes(player)
   })
   world.answer(messages.helpRequest, (player, { userId, id }) => {
     const { role } = player
@@ -85,7 +85,7 @@ export default function addClubTreasures(world: World) {
     const owner = world.roles.get(userId)
     const box = owner && owner !== role && areClubMates(role, owner) ? findBox(owner, id) : undefined
     if (box && isWanted(box) && !hunt.helped && hunt.helpsLeft > 0) helpWith(role, box)
-    else tellWanted(player)
+    else sendWantedBoxes(player)
   })
   world.register(ProtocolCodes.FAMILY_TREASURES_GET_HELP_AWARD, player => {
     if (player.isPlaying()) claimHelperShare(player)
@@ -98,10 +98,10 @@ function digForBox(player: ActivePlayer, { position }: { position: number }) {
   const { role } = player
   const hunt = huntOf(role)
   const offer = hunt.offers.find(each => each.position === position)
-  if (!clubOf(role)) tellJoinTip(player, JoinTip.joinFirst)
+  if (!clubOf(role)) sendJoinTip(player, JoinTip.joinFirst)
   else if (offer && hunt.digsLeft > 0) startDigging(player, offer)
-  tellOwnBoxes(player)
-  tellState(player)
+  sendOwnBoxes(player)
+  sendTreasureState(player)
 }
 
 function startDigging(player: ActivePlayer, offer: OfferedBox) {
@@ -113,19 +113,19 @@ function startDigging(player: ActivePlayer, offer: OfferedBox) {
   const box = hunt.dig(row)
   hunt.offers = hunt.offers.filter(each => each !== offer)
   if (hunt.offers.length === 0) renewOffers(role)
-  tellWhenDue(role, timeLeft(box), tellOwnBoxes)
-  if (isFree) tellWhenDue(role, hunt.cooldownTo - hunt.now, tellState)
+  sendWhenDue(role, timeLeft(box), sendOwnBoxes)
+  if (isFree) sendWhenDue(role, hunt.cooldownTo - hunt.now, sendTreasureState)
 }
 
 function buyNewOffers(player: ActivePlayer) {
   const { role } = player
   const hunt = huntOf(role)
-  if (!clubOf(role)) tellJoinTip(player, JoinTip.joinFirst)
+  if (!clubOf(role)) sendJoinTip(player, JoinTip.joinFirst)
   else if (pay(player, { anyDiamonds: getRefreshPrice(hunt.refreshCount) })) {
     hunt.refreshCount++
     renewOffers(role)
   }
-  tellState(player)
+  sendTreasureState(player)
 }
 
 /** A helper can claim his share early. The price depends on the ten-minute periods that are left. */
@@ -136,7 +136,7 @@ function claimHelperShare(player: ActivePlayer) {
     const price = getEarlyPrice(timeLeft(helped), helped.row.cost_per_10)
     if (trade(player, { anyDiamonds: price }, listGifts(helped, false))) hunt.helped = null
   }
-  tellWanted(player)
+  sendWantedBoxes(player)
 }
 
 function helpWith(helper: Role, box: DugBox) {
@@ -144,13 +144,13 @@ function helpWith(helper: Role, box: DugBox) {
   box.helper = helper
   hunt.helped = box
   hunt.helpCount++
-  tellWhenDue(helper, timeLeft(box), tellWanted)
+  sendWhenDue(helper, timeLeft(box), sendWantedBoxes)
   const { world } = helper
   const owner = world.findPlayer(box.owner.id)
-  if (owner) tellOwnBoxes(owner)
+  if (owner) sendOwnBoxes(owner)
   const player = world.findPlayer(helper.id)
-  if (player) tellState(player)
-  tellWantedToClub(clubOf(helper)!)
+  if (player) sendTreasureState(player)
+  sendWantedBoxesToClub(clubOf(helper)!)
 }
 
 // ---- bots
@@ -161,9 +161,9 @@ function askForHelp(box: DugBox, club: Club) {
   box.isHelpWanted = true
   box.helpTime = world.clock.seconds + box.row.help_cd
   announce(club.players, HELP_WANTED_NOTICE, [box.row.id, box.owner.self.nick])
-  tellWantedToClub(club)
+  sendWantedBoxesToClub(club)
   // From then on nobody can help any more.
-  world.clock.countDown(timeLeft(box) * 1000, () => tellWantedToClub(club))
+  world.clock.countDown(timeLeft(box) * 1000, () => sendWantedBoxesToClub(club))
   if (!world.findPlayer(box.owner.id)) return
   const friend = world.bots.find(
     ({ role, acceptsInvitations }) =>
@@ -197,7 +197,7 @@ function letBotsDig(club: Club) {
 
 // ---- what players are told
 
-function tellState(player: ActivePlayer) {
+function sendTreasureState(player: ActivePlayer) {
   const { role } = player
   const hunt = huntOf(role)
   if (!clubOf(role) && !hunt.hasUnclaimedBox) return player.post(messages.treasuresReply, new TreasureState())
@@ -216,7 +216,7 @@ function tellState(player: ActivePlayer) {
   )
 }
 
-function tellOwnBoxes(player: ActivePlayer) {
+function sendOwnBoxes(player: ActivePlayer) {
   const boxes = huntOf(player.role).boxes.map(({ id, row, endTime, helpTime, helper }) =>
     filled(OwnBox, { id, templateId: row.id, endTime, helpTime, helperName: helper?.self.nick ?? '' }),
   )
@@ -227,7 +227,7 @@ function tellOwnBoxes(player: ActivePlayer) {
  * The boxes that want help, and the one that the player himself helps with. With any other helper's box in the list the
  * client would take the player for busy.
  */
-function tellWanted(player: ActivePlayer) {
+function sendWantedBoxes(player: ActivePlayer) {
   const { role } = player
   const { helped } = huntOf(role)
   const mates = (clubOf(role)?.members ?? []).flatMap(({ person }) => role.world.roles.get(person.id) ?? [])
@@ -249,12 +249,12 @@ function tellWanted(player: ActivePlayer) {
   player.post(messages.memberBoxesReply, filled(MemberBoxes, { boxes }))
 }
 
-function tellWantedToClub(club: Club) {
-  for (const player of club.players) tellWanted(player)
+function sendWantedBoxesToClub(club: Club) {
+  for (const player of club.players) sendWantedBoxes(player)
 }
 
 /** Tells the player again when something falls due, since the client does not watch the clock. */
-function tellWhenDue(role: Role, seconds: number, tell: (player: ActivePlayer) => void) {
+function sendWhenDue(role: Role, seconds: number, tell: (player: ActivePlayer) => void) {
   const { world } = role
   world.clock.countDown(seconds * 1000, () => {
     const player = world.findPlayer(role.id)
@@ -283,7 +283,7 @@ function mailUnclaimed(role: Role) {
 function renewOffers(role: Role) {
   const hunt = huntOf(role)
   hunt.renewOffers()
-  tellWhenDue(role, hunt.offersUntil - hunt.now, tellState)
+  sendWhenDue(role, hunt.offersUntil - hunt.now, sendTreasureState)
 }
 
 function isWanted(box: DugBox) {

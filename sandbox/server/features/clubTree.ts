@@ -7,7 +7,7 @@ import { clubHistoryOf, clubOf } from '../clubs'
 import { sendItems } from '../goods'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
-import { tellEverybody, tellStanding } from './clubs/tell'
+import { sendClubToPlayers, sendOwnClubData } from './clubs/updates'
 
 /** A tree that the members of a club water together. Every day it begins as a seed. */
 export default function addClubTree(world: World) {
@@ -29,7 +29,7 @@ export default function addClubTree(world: World) {
       sendItems(player)
       club.treeGrowth = Math.min(full, club.treeGrowth + drops * TREE_GROWTH)
     }
-    tellEverybody(club)
+    sendClubToPlayers(club)
   })
   world.answer(treeAwardRequest, (player, { id }) => {
     const row = rows.find(each => each.id === id)
@@ -39,7 +39,7 @@ export default function addClubTree(world: World) {
       refusal: !row || growth < row.value ? '神树成长值不足' : treeAwards.has(id) && '奖励已领取',
       gifts: row?.items ?? [],
       markClaimed: () => treeAwards.add(id),
-      sendState: tellStanding,
+      sendState: sendOwnClubData,
     })
   })
 }

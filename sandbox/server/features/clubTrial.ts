@@ -41,15 +41,15 @@ export default function addClubTrial(world: World) {
   })
   closeAtEnd(world, rules.copyId)
   zones.register(ProtocolCodes.CLUB_BOSS_COPY_SHILIANINFO, (hero, zone) => {
-    if (zone instanceof ClubTrial) zone.tellState(hero)
+    if (zone instanceof ClubTrial) zone.sendState(hero)
   })
   zones.register(ProtocolCodes.CLUB_BOSS_COPY_SELFINFO, (hero, zone) => {
-    if (zone instanceof ClubTrial) zone.tellOwnDamage(hero)
+    if (zone instanceof ClubTrial) zone.sendOwnDamage(hero)
   })
   zones.answer(takeTrialAwardRequest, (hero, zone, { awardId }) => {
     if (!(zone instanceof ClubTrial)) return
     zone.openBox(hero, awardId)
-    zone.tellOwnDamage(hero)
+    zone.sendOwnDamage(hero)
   })
 }
 
@@ -68,7 +68,7 @@ class ClubTrial extends BossHunt {
     return !this.isOver && (this.beatenCount < BOSSES.length - 1 || this.isWorthJoining(hero))
   }
 
-  tellState({ player }: Hero) {
+  sendState({ player }: Hero) {
     const state = filled(TrialState, {
       bossId: BOSSES[Math.min(this.beatenCount, BOSSES.length - 1)]!.id,
       bossState: this.isBossThere ? 1 : 0,
@@ -78,7 +78,7 @@ class ClubTrial extends BossHunt {
     player?.post(clubTrialReply, { state })
   }
 
-  tellOwnDamage(hero: Hero) {
+  sendOwnDamage(hero: Hero) {
     const { openedBoxes, score } = this.recordOf(hero)
     const opened = rowsOf(RankAwardTemplateInfo).filter(({ id }) => openedBoxes.has(id))
     const thresholds = opened.map(({ exCondition }) => exCondition[0]!)
@@ -92,13 +92,13 @@ class ClubTrial extends BossHunt {
   }
 
   protected override tellAll() {
-    for (const hero of this.participants) this.tellOwnDamage(hero)
+    for (const hero of this.participants) this.sendOwnDamage(hero)
   }
 
   protected handleBossDeath() {
     this.beatenCount++
     this.isBossThere = false
-    for (const hero of this.participants) this.tellState(hero)
+    for (const hero of this.participants) this.sendState(hero)
     if (this.beatenCount === BOSSES.length) {
       this.win()
       return
@@ -107,8 +107,8 @@ class ClubTrial extends BossHunt {
       if (this.isOver) return
       this.spawnEventMonsters()
       for (const hero of this.participants) {
-        this.tellState(hero)
-        this.tellOwnDamage(hero)
+        this.sendState(hero)
+        this.sendOwnDamage(hero)
       }
     })
   }

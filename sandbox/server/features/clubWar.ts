@@ -92,7 +92,7 @@ export default function addClubWar(world: World) {
   })
   // Only now does the client know the player's own record, and with it his side.
   world.arrived.listen((player, zone) => {
-    if (zone instanceof ClubWar) zone.tellCamps(player)
+    if (zone instanceof ClubWar) zone.sendCamps(player)
   })
 }
 
@@ -213,11 +213,11 @@ class ClubWar extends EventPlace {
     this.tellAll()
   }
 
-  tellCamps(player: ActivePlayer) {
+  sendCamps(player: ActivePlayer) {
     player.post(clubWarPointsReply, {
       points: SIDES.map(warState => ({ warState, ...campBySide[warState] })),
     })
-    this.tellCrystal()
+    this.sendCrystal()
   }
 
   /** Of the player's own club, no more bots come than fit on his side. */
@@ -324,7 +324,7 @@ class ClubWar extends EventPlace {
     this.crystalsLeft--
     hero.addBuff(buffStates.carrier, WAR_TIME, this.world.clock.now, hero)
     if (this.crystalsLeft === 0) this.plants.delete(this.crystal.id)
-    this.tellCrystal()
+    this.sendCrystal()
   }
 
   /** The crystal lies in the middle again. */
@@ -336,10 +336,10 @@ class ClubWar extends EventPlace {
     this.plants.set(this.crystal.id, this.crystal)
     this.crystal.isRipe = true
     this.showPlant(this.crystal)
-    this.tellCrystal()
+    this.sendCrystal()
   }
 
-  private tellCrystal() {
+  private sendCrystal() {
     for (const { player } of this.participants) {
       player?.post(clubWarCrystalReply, { collectId: this.crystal.id, left: this.crystalsLeft })
     }

@@ -24,21 +24,21 @@ export default function addClubWarSigning(world: World) {
   const war = clubWarOf(world)
   world.dayBegan.listen(() => war.signedUpClubs.clear())
   // A club that had too few members, or too few who were online today, may now be able to sign up.
-  const tellOfficers = (club: Club | undefined) => {
-    if (club && !war.signedUpClubs.has(club)) for (const officer of club.officers) tellSigning(officer)
+  const updateOfficers = (club: Club | undefined) => {
+    if (club && !war.signedUpClubs.has(club)) for (const officer of club.officers) sendSignState(officer)
   }
-  clubsOf(world).joined.listen((_role, club) => tellOfficers(club))
-  world.entered.listen(({ role }) => tellOfficers(clubOf(role)))
+  clubsOf(world).joined.listen((_role, club) => updateOfficers(club))
+  world.entered.listen(({ role }) => updateOfficers(clubOf(role)))
   world.register(ProtocolCodes.JIAZU_WAR_SIGNNUM, player => {
-    if (player.isPlaying()) tellSigning(player)
+    if (player.isPlaying()) sendSignState(player)
   })
   world.register(ProtocolCodes.JIAZU_WAR_SIGN, player => {
     if (!player.isPlaying()) return
     const club = clubOf(player.role)
     const refusal = findRefusal(player, club)
-    if (refusal !== undefined || !club) return tellSigning(player, refusal)
+    if (refusal !== undefined || !club) return sendSignState(player, refusal)
     war.signedUpClubs.add(club)
-    for (const member of club.players) tellSigning(member)
+    for (const member of club.players) sendSignState(member)
   })
   world.answer(jiazuWarRankingRequest, (player, { page, count }) => {
     const own = war.ranking.findIndex(({ club }) => club === clubOf(player.role))
@@ -54,7 +54,7 @@ export default function addClubWarSigning(world: World) {
 }
 
 /** A refusal is only sent once. Later replies show that the club can still try to sign up. */
-function tellSigning(player: ActivePlayer, refusal?: number) {
+function sendSignState(player: ActivePlayer, refusal?: number) {
   const club = clubOf(player.role)
   const isSigned = club && clubWarOf(player.role.world).signedUpClubs.has(club)
   const state = club ? (isSigned ? SignType.signed : SignType.none) : SignType.noClub

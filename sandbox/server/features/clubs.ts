@@ -37,7 +37,19 @@ import {
   withdrawApplications,
 } from './clubs/membership'
 import { addOldPlayer, foundOldClubs } from './clubs/oldClubs'
-import * as tell from './clubs/tell'
+import {
+  sendApplicants,
+  sendClub,
+  sendClubPage,
+  sendClubToPlayers,
+  sendJoinTip,
+  sendMembers,
+  sendMembersToPlayers,
+  sendOwnApplications,
+  sendOwnClubData,
+  showClubNamesOnArrival,
+  updatePersonInLists,
+} from './clubs/updates'
 
 const NEW_CLUB_NOTICE = 97
 const { Donation, JoinTip } = messages
@@ -59,27 +71,27 @@ const { diamonds: DIAMOND_GIFT, copper: COPPER_GIFT } = giftRules
 export default function addClubs(world: World) {
   const { loginData } = world
   const clubs = clubsOf(world)
-  loginData.addDaily('CLUB_INFO', tell.tellClub)
-  loginData.addDaily('CLUB_MYDATA', tell.tellStanding)
-  loginData.addDaily('CLUB_APPLY_LIST', tell.tellApplicants)
-  world.contributionChanged.listen(tell.tellStanding)
-  world.contributionChanged.listen(tell.tellMates)
-  world.entered.listen(tell.tellMates)
-  tell.followArrivals(world)
+  loginData.addDaily('CLUB_INFO', sendClub)
+  loginData.addDaily('CLUB_MYDATA', sendOwnClubData)
+  loginData.addDaily('CLUB_APPLY_LIST', sendApplicants)
+  world.contributionChanged.listen(sendOwnClubData)
+  world.contributionChanged.listen(sendMembersToPlayers)
+  world.entered.listen(sendMembersToPlayers)
+  showClubNamesOnArrival(world)
   world.botsCreated.listen(() => foundOldClubs(world))
   world.veteransCreated.listen(crane => addOldPlayer(crane))
   world.left.listen(player => {
     const { role } = player
     const member = clubOf(role)?.findMember(role.id)
     if (member) member.seenAt = world.clock.seconds
-    tell.tellMates(player)
+    sendMembersToPlayers(player)
   })
   clubs.joined.listen((role, club) => {
     if (role.account) sendBotHelpers(club)
   })
   clubs.left.listen(leaveClubCopies)
   clubs.left.listen((_role, club) => answerWithoutPlayer(club))
-  world.nameOrLevelChanged.listen(tell.updatePerson)
+  world.nameOrLevelChanged.listen(updatePersonInLists)
   world.roleDeleted.listen(role => {
     withdrawApplications(role)
     leaveClub(role)
@@ -92,11 +104,11 @@ export default function addClubs(world: World) {
 
 /** Requests that any player can send. */
 function answerRequests(world: World) {
-  const requests: readonly (readonly [code: number, tell: (player: ActivePlayer) => void])[] = [
-    [ProtocolCodes.CLUB_INFO, tell.tellClub],
-    [ProtocolCodes.CLUB_MEMBER_LIST, tell.tellMembers],
-    [ProtocolCodes.CLUB_APPLY_LIST, tell.tellApplicants],
-    [ProtocolCodes.CLUB_REQUTENUM, tell.tellOwnApplications],
+  const requests: readonly (readonly [code: number, answer: (player: ActivePlayer) => void])[] = [
+    [ProtocolCodes.CLUB_INFO, sendClub],
+    [ProtocolCodes.CLUB_MEMBER_LIST, sendMembers],
+    [ProtocolCodes.CLUB_APPLY_LIST, sendApplicants],
+    [ProtocolCodes.CLUB_REQUTENUM, sendOwnApplications],
     [ProtocolCodes.CLUB_AUTO_JOIN, joinAnyClub],
     [ProtocolCodes.CLUB_LEAVE, ({ role }) => leaveClub(role)],
   ]
@@ -107,7 +119,7 @@ function answerRequests(world: World) {
   }
   world.answer(messages.clubPageRequest, (player, { page }) => {
     clubHistoryOf(player.role).page = Math.max(1, page)
-    tell.tellPage(player)
+    sendClubPage(player)
   })
   world.answer(messages.applyClubRequest, (player, { clubId }) => applyFor(player, clubId))
   world.answer(messages.createClubRequest, (player, { name }) => createClub(player, name.trim()))
@@ -123,13 +135,13 @@ function answerOfficers(world: World) {
     const club = clubOfOfficer(role)
     if (!club) return
     if (Object.values<number>(ClubAdmission).includes(admission)) club.admission = admission
-    tell.tellEverybody(club)
+    sendClubToPlayers(club)
   })
   world.answer(messages.saveNoticeRequest, ({ role }, { text }) => {
     const club = clubOfOfficer(role)
     if (!club || role.self.vipLevel < noticeRules.vipLevel || text.length > noticeRules.length) return
     club.notice = text
-    tell.tellEverybody(club)
+    sendClubToPlayers(club)
   })
 
   const findOther = ({ role }: ActivePlayer, userId: number) =>
@@ -147,7 +159,7 @@ function answerOfficers(world: World) {
     if (!club || role.self.clubJob !== ClubJob.leader || heir?.job !== ClubJob.deputy) return
     appoint(heir, ClubJob.leader, club)
     appoint(club.findMember(role.id)!, ClubJob.member, club)
-    tell.tellEverybody(club)
+    sendClubToPlayers(club)
     answerWithoutPlayer(club)
   })
   world.answer(messages.expelRequest, (player, { userId }) => {
@@ -168,9 +180,9 @@ function createClub(player: ActivePlayer, name: string) {
   const isLegal =
     LEGAL_NAME.test(name) && isPlainName(name) && width >= NAME_WIDTH.least && width <= NAME_WIDTH.most
   const clubs = clubsOf(world).list()
-  if (hasJustLeft(role)) return tell.tellJoinTip(player, JoinTip.tooSoon)
-  if (!isLegal) return tell.tellJoinTip(player, JoinTip.nameIllegal)
-  if (clubs.some(club => club.name === name)) return tell.tellJoinTip(player, JoinTip.nameTaken)
+  if (hasJustLeft(role)) return sendJoinTip(player, JoinTip.tooSoon)
+  if (!isLegal) return sendJoinTip(player, JoinTip.nameIllegal)
+  if (clubs.some(club => club.name === name)) return sendJoinTip(player, JoinTip.nameTaken)
   if (!pay(player, { anyDiamonds: FOUNDING_PRICE })) return
   const club = foundClub(role, name)
   player.post(messages.createClubReply, { isDone: true })
@@ -191,13 +203,13 @@ function leaveClubCopies({ world, id }: Role) {
 
 function donate(player: ActivePlayer, kind: number) {
   const club = clubOf(player.role)
-  if (!club) return tell.tellJoinTip(player, JoinTip.joinFirst)
+  if (!club) return sendJoinTip(player, JoinTip.joinFirst)
   const worth = payDonation(player, club, kind)
   if (worth === 0) return
   club.addWealth(worth)
   changeMoney(player, 'contribution', worth)
   player.post(messages.donateReply, { kind })
-  tell.tellEverybody(club)
+  sendClubToPlayers(club)
 }
 
 /** Returns what the donation is worth to the club, or 0 if it was refused. */
@@ -225,7 +237,7 @@ function payDonation(player: ActivePlayer, club: Club, kind: number) {
 function beginDay(world: World) {
   for (const role of world.roles.values()) clubHistoryOf(role).beginDay()
   // The number of applications is limited by the day, so players may apply again.
-  for (const player of world.activePlayers()) if (!clubOf(player.role)) tell.tellOwnApplications(player)
+  for (const player of world.activePlayers()) if (!clubOf(player.role)) sendOwnApplications(player)
   for (const club of clubsOf(world).list()) {
     club.copperDonations = club.treeGrowth = 0
     // Members who exist only in the list seem to come as often as before.

@@ -29,7 +29,7 @@ import { starsOf } from '../stars'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
 import { AwardType, listAwards } from './copies/awards'
-import { bookOf, findCopy } from './copies/CopyBook'
+import { copyBookOf, findCopy } from './copies/CopyBook'
 
 const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
 
@@ -122,7 +122,7 @@ test('the copies for spouses and sworn brothers are closed to players without a 
 })
 
 test('a leap in a tower also pays the skipped levels, and at midnight the tower begins again', () => {
-  const done = () => bookOf(crane.role).countDone(DEMON_TOWER, 'todayMaxMission')
+  const done = () => copyBookOf(crane.role).countDone(DEMON_TOWER, 'todayMaxMission')
   expect(enter(DEMON_TOWER)).toBe(true)
   for (let i = 0; i < 5; i++) slay()
   expect(crane.hear(messages.wavesReply).at(-1)).toMatchObject({ wave: 10, totalWaves: 135 })
@@ -156,7 +156,7 @@ test.each([
     role.self.xianwei = 10
     const attacks = [1, 20].map(growth => {
       role.self.combat = recommendCombat * growth
-      bookOf(role).setDone(copyId, level)
+      copyBookOf(role).setDone(copyId, level)
       expect(enter(copyId, level + 1)).toBe(true)
       const monsters = [...zoneOf(crane).monsters.values()]
       expect(monsters).toHaveLength(foes)
@@ -210,13 +210,13 @@ test('a player who is climbing a tower cannot sweep or reset it, and pays nothin
     [DEMON_TOWER, () => crane.post(messages.sweepCopyRequest, { copyId: DEMON_TOWER, mission: 1 })],
     [SKY_TOWER, () => crane.post(messages.resetCopyRequest, { type: ResetType.tongtian })],
   ] as const) {
-    bookOf(crane.role).get(copyId).todayMaxMission = 0
+    copyBookOf(crane.role).get(copyId).todayMaxMission = 0
     enter(copyId)
     slay()
     ask()
     slay()
     ask()
-    expect(bookOf(crane.role).countDone(copyId, 'todayMaxMission')).toBe(2)
+    expect(copyBookOf(crane.role).countDone(copyId, 'todayMaxMission')).toBe(2)
     leave()
   }
   expect(countMoney(crane.role, 'anyDiamonds')).toBe(before)
@@ -240,7 +240,7 @@ test('a look at the tower’s ranking does not count as a visit to the tower', (
   const guest = new Guest(crane.world)
   guest.post(copyRankingRequest, { page: 1, count: 1 })
   expect(guest.hear(ProtocolCodes.COPYRANK_BAZHU)).toHaveLength(1)
-  expect(bookOf(guest.role).list()).toEqual([])
+  expect(copyBookOf(guest.role).list()).toEqual([])
 })
 
 test('entries of the road of cultivation come back over time, and a sweep costs one', () => {
@@ -254,7 +254,7 @@ test('entries of the road of cultivation come back over time, and a sweep costs 
   expect(crane.hear(ProtocolCodes.COPY_SWEEP_COMPLATE)).toHaveLength(2)
   pass(2 * copies.COPYXIUXIANRESET_CD + 1)
   expect(crane.hear(messages.copyEntriesReply).map(({ entries }) => entries)).toEqual([1, 0])
-  expect(missionIds).toContain(bookOf(crane.role).get(ROAD).maxMission)
+  expect(missionIds).toContain(copyBookOf(crane.role).get(ROAD).maxMission)
 })
 
 test('a player who was offline when an entry came back is told of the next one', () => {
@@ -294,7 +294,7 @@ test('the guards of the material copy are equally strong on all days of the week
 })
 
 test('the generals change every day', () => {
-  const list = () => bookOf(crane.role).generals.map(({ monsterId }) => monsterId)
+  const list = () => copyBookOf(crane.role).generals.map(({ monsterId }) => monsterId)
   const before = list()
   const { calendar } = crane.role.world
   calendar.skipTo(calendar.midnight() + 86401)

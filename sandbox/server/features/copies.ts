@@ -14,10 +14,16 @@ import type { ActivePlayer } from '../Player'
 import type { World } from '../World'
 import { CopyInstance } from '../world/CopyInstance'
 import { AwardType, awardsFor, findAwardById, listAwards, sumUp } from './copies/awards'
-import { bookOf, type CopyBook, findCopy, idAfter } from './copies/CopyBook'
+import { type CopyBook, copyBookOf, findCopy, idAfter } from './copies/CopyBook'
 import { enterCopy } from './copies/enter'
-import { tellOutcomes } from './copies/Trial'
-import { tellAwards, tellEntries, tellPersonalBosses, tellResets, tellStandings } from './copies/tell'
+import { showResultsOutside } from './copies/Trial'
+import {
+  sendCopyProgress,
+  sendEntries,
+  sendPersonalBosses,
+  sendResets,
+  sendStarsAndBoxes,
+} from './copies/updates'
 
 const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, TONGTIAN_COPYID: SKY_TOWER } = copies
 const ALL_STARS = 3
@@ -40,16 +46,16 @@ const soloCopies = [
 /** Copies for single players: entries, progress, boxes, sweeps and resets. */
 export default function addCopies(world: World) {
   const { loginData, zones } = world
-  tellOutcomes(world)
-  loginData.addDaily('COPY_INFO_UPDATE', tellStandings)
-  loginData.addDaily('COPY_RESTINFO', tellResets)
-  loginData.addDaily('COPY_STARCOUNT', tellAwards)
-  loginData.addDaily('COPY_PERSONBOSS_INFO', tellPersonalBosses)
+  showResultsOutside(world)
+  loginData.addDaily('COPY_INFO_UPDATE', sendCopyProgress)
+  loginData.addDaily('COPY_RESTINFO', sendResets)
+  loginData.addDaily('COPY_STARCOUNT', sendStarsAndBoxes)
+  loginData.addDaily('COPY_PERSONBOSS_INFO', sendPersonalBosses)
   world.dayBegan.listen(() => {
-    for (const role of world.roles.values()) bookOf(role).beginDay()
+    for (const role of world.roles.values()) copyBookOf(role).beginDay()
   })
   world.veteransCreated.listen(crane => {
-    const old = bookOf(crane)
+    const old = copyBookOf(crane)
     for (const { id } of findCopy(ROAD).missions.slice(0, 24)) old.stars.set(id, ALL_STARS)
     old.setDone(ROAD, 24)
     for (const { id, condition } of listAwards(AwardType.road))
@@ -61,11 +67,11 @@ export default function addCopies(world: World) {
   })
 
   world.whenEntering(soloCopies, enterCopy)
-  world.answer(messages.copyCountsRequest, (player, { copyIds }) => tellStandings(player, copyIds))
-  world.answer(messages.copyAwardsRequest, tellAwards)
+  world.answer(messages.copyCountsRequest, (player, { copyIds }) => sendCopyProgress(player, copyIds))
+  world.answer(messages.copyAwardsRequest, sendStarsAndBoxes)
   world.answer(messages.takeCopyAwardRequest, (player, { copyId, awardId }) => {
     openBox(player, copyId, awardId)
-    tellAwards(player)
+    sendStarsAndBoxes(player)
   })
   world.answer(messages.sweepCopyRequest, (player, { copyId, mission }) => {
     if (copyId === ROAD) sweepRoad(player, mission - 1)
@@ -74,9 +80,9 @@ export default function addCopies(world: World) {
   world.answer(messages.resetCopyRequest, (player, { type }) => {
     if (type === ResetType.tongtian) resetSkyTower(player)
   })
-  world.answer(copyRankingRequest, tellTowerRanking)
+  world.answer(copyRankingRequest, sendTowerRanking)
   world.register(ProtocolCodes.COPY_RESTINFO, player => {
-    if (player.isPlaying()) tellResets(player)
+    if (player.isPlaying()) sendResets(player)
   })
 
   for (const [code, sendProgress] of [
@@ -91,7 +97,7 @@ export default function addCopies(world: World) {
 }
 
 function openBox(player: ActivePlayer, copyId: number, awardId: number) {
-  const book = bookOf(player.role)
+  const book = copyBookOf(player.role)
   const row = findAwardById(awardId)
   if (!row || countProgress(book, copyId, row.type) < Number(row.condition))
     return player.tip('尚未达到领取条件')
@@ -114,7 +120,7 @@ function countProgress(book: CopyBook, copyId: number, boxType: number) {
 /** A mission that was won with all stars can be won again without a fight. */
 function sweepRoad(player: ActivePlayer, index: number) {
   const { role } = player
-  const book = bookOf(role)
+  const book = copyBookOf(role)
   const mission = findCopy(ROAD).missions[index]
   if (!mission || book.stars.get(mission.id) !== ALL_STARS) player.tip('只能扫荡已通关关卡')
   else if (book.countLeft(ROAD) <= 0) player.tip('副本次数不足')
@@ -122,7 +128,7 @@ function sweepRoad(player: ActivePlayer, index: number) {
     book.addEntry(ROAD)
     tellSweep(player, ROAD, mission.id, awardsFor(role, ROAD, mission))
   }
-  tellEntries(player, ROAD)
+  sendEntries(player, ROAD)
 }
 
 /** A climb goes on from the level at which it began, so the tower can neither be swept nor reset meanwhile. */
@@ -131,7 +137,7 @@ const isClimbing = ({ hero }: ActivePlayer, tower: number) => hero.assignedZone?
 /** Wins all levels between today's and the highest one that the player has ever reached. */
 function sweepTower(player: ActivePlayer) {
   const { role } = player
-  const book = bookOf(role)
+  const book = copyBookOf(role)
   const today = book.countDone(DEMON_TOWER, 'todayMaxMission')
   const best = book.countDone(DEMON_TOWER, 'maxMission')
   const levels = findCopy(DEMON_TOWER).missions.slice(today, best)
@@ -142,7 +148,7 @@ function sweepTower(player: ActivePlayer) {
     const gains = levels.flatMap(mission => awardsFor(role, DEMON_TOWER, mission))
     tellSweep(player, DEMON_TOWER, levels.at(-1)!.id, sumUp(gains))
   }
-  tellStandings(player, [DEMON_TOWER])
+  sendCopyProgress(player, [DEMON_TOWER])
 }
 
 function tellSweep(player: ActivePlayer, copyId: number, missionId: number, gains: readonly Gift[]) {
@@ -154,7 +160,7 @@ function tellSweep(player: ActivePlayer, copyId: number, missionId: number, gain
 }
 
 function resetSkyTower(player: ActivePlayer) {
-  const book = bookOf(player.role)
+  const book = copyBookOf(player.role)
   const price = copies.TONGTIAN_RESETCOST[book.skyResets] ?? 0
   if (isClimbing(player, SKY_TOWER)) player.tip('请先离开副本')
   else if (book.skyResets <= 0 || book.get(SKY_TOWER).todayMaxMission === 0) player.tip('现在无法重置')
@@ -162,14 +168,14 @@ function resetSkyTower(player: ActivePlayer) {
     book.skyResets--
     book.get(SKY_TOWER).todayMaxMission = 0
   }
-  tellResets(player)
-  tellStandings(player, [SKY_TOWER])
+  sendResets(player)
+  sendCopyProgress(player, [SKY_TOWER])
 }
 
 /** The best role in the demon tower, and the player's own rank. */
-function tellTowerRanking(player: ActivePlayer) {
+function sendTowerRanking(player: ActivePlayer) {
   const { role } = player
-  const height = (each: typeof role) => bookOf(each).countDone(DEMON_TOWER, 'maxMission')
+  const height = (each: typeof role) => copyBookOf(each).countDone(DEMON_TOWER, 'maxMission')
   const climbers = [...role.world.roles.values()]
     .filter(each => height(each) > 0)
     .sort((one, other) => height(other) - height(one))

@@ -54,9 +54,9 @@ export const dailyDeedsOf = perOwner((_role: Role) => ({
 /** Daily activities earn points. The points open boxes and buy levels, which make the role stronger. */
 export default function addDailyDeeds(world: World) {
   const { loginData } = world
-  loginData.addDaily('ACTIVITY_INFO', tellCounts)
-  loginData.addDaily('ACTIVITY_AWARD', tellBoxes)
-  loginData.addDaily('ACTIVITY_TOTAL', tellLevel)
+  loginData.addDaily('ACTIVITY_INFO', sendCounts)
+  loginData.addDaily('ACTIVITY_AWARD', sendBoxes)
+  loginData.addDaily('ACTIVITY_TOTAL', sendLevel)
   world.strengthSources.push(role => gainsOf(dailyDeedsOf(role).level))
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
@@ -73,11 +73,11 @@ export default function addDailyDeeds(world: World) {
   })
   world.answer(activityBoxRequest, (player, { threshold }) => {
     openBox(player, threshold)
-    tellBoxes(player)
+    sendBoxes(player)
   })
   world.answer(lilianRequest, (player, { levels }) => {
     if (buyLevels(player.role, levels)) sendStrength(player)
-    tellLevel(player)
+    sendLevel(player)
   })
   world.veteransCreated.listen((crane, listener) => {
     Object.assign(dailyDeedsOf(crane), { points: 700, level: 20 })
@@ -107,9 +107,9 @@ function countDeed(player: ActivePlayer, rowId: number, count: number) {
   counts.set(rowId, before + gained)
   activityOf(role).today += gained * row.activity
   dailyDeedsOf(role).points += gained * row.activity
-  tellCounts(player)
-  tellBoxes(player)
-  tellLevel(player)
+  sendCounts(player)
+  sendBoxes(player)
+  sendLevel(player)
 }
 
 function openBox(player: ActivePlayer, threshold: number) {
@@ -139,7 +139,7 @@ function buyLevels(role: Role, levels: number) {
   return book.level > before
 }
 
-function tellCounts(player: ActivePlayer) {
+function sendCounts(player: ActivePlayer) {
   const { counts } = dailyDeedsOf(player.role)
   const left = rowsOf(DailyActivityTemplateInfo).map(({ templateId, count }) => ({
     id: templateId,
@@ -149,7 +149,7 @@ function tellCounts(player: ActivePlayer) {
   player.send(ProtocolCodes.ACTIVITY_INFO, out => state.writeTo(out))
 }
 
-function tellBoxes(player: ActivePlayer) {
+function sendBoxes(player: ActivePlayer) {
   const state = filled(ActivityAwards, {
     boxIds: [...dailyDeedsOf(player.role).boxes],
     activity: activityOf(player.role).today,
@@ -157,7 +157,7 @@ function tellBoxes(player: ActivePlayer) {
   player.send(ProtocolCodes.ACTIVITY_AWARD, out => state.writeTo(out))
 }
 
-function tellLevel(player: ActivePlayer) {
+function sendLevel(player: ActivePlayer) {
   const { points, level } = dailyDeedsOf(player.role)
   player.send(ProtocolCodes.ACTIVITY_TOTAL, out => filled(LilianState, { points, level }).writeTo(out))
 }

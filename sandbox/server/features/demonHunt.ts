@@ -54,7 +54,7 @@ export default function addDemonHunt(world: World) {
   })
   const { zones } = world
   zones.register(ProtocolCodes.LIEMO_EXP_UPDATE, (hero, zone) => {
-    if (zone instanceof DemonHunt) zone.tellExperience(hero)
+    if (zone instanceof DemonHunt) zone.sendExperience(hero)
   })
   zones.answer(demonHuntExchangeRequest, (hero, zone, { offerId }, player) => {
     if (!(zone instanceof DemonHunt)) return
@@ -62,7 +62,7 @@ export default function addDemonHunt(world: World) {
     if (row && zone.exchangesOf(hero).offerIds.includes(offerId)) {
       trade(player, { things: toGifts(row.materialList) }, toGifts(row.productList.slice(0, 1)))
     }
-    zone.tellOffers(hero)
+    zone.sendOffers(hero)
   })
   zones.register(ProtocolCodes.LIEMO_AWARD_REFRESH, (hero, zone, _input, player) => {
     if (!(zone instanceof DemonHunt)) return
@@ -71,7 +71,7 @@ export default function addDemonHunt(world: World) {
       exchanges.refreshes++
       exchanges.offerIds = chooseOffers(world)
     }
-    zone.tellOffers(hero)
+    zone.sendOffers(hero)
   })
 }
 
@@ -90,11 +90,11 @@ class DemonHunt extends EventPlace {
     return exchangesOf(this.recordOf(hero))
   }
 
-  tellExperience(hero: Hero) {
+  sendExperience(hero: Hero) {
     hero.player?.post(demonHuntExperienceReply, { exp: this.exchangesOf(hero).experience })
   }
 
-  tellOffers(hero: Hero) {
+  sendOffers(hero: Hero) {
     const { refreshes, offerIds } = this.exchangesOf(hero)
     hero.player?.post(demonHuntOffersReply, { refreshes, offerIds })
   }
@@ -117,10 +117,10 @@ class DemonHunt extends EventPlace {
     )
     exchanges.experience += gain
     if (gain > 0) gainExperience(player, gain)
-    this.tellExperience(hero)
+    this.sendExperience(hero)
   }
 
   protected override tellAll() {
-    for (const hero of this.participants) this.tellOffers(hero)
+    for (const hero of this.participants) this.sendOffers(hero)
   }
 }

@@ -53,20 +53,20 @@ export default function addDuels(world: World) {
     ladder.takePlace(55, crane)
     duelsOf(crane).awardPlace = 55
   })
-  world.loginData.addDaily('DOUSHEN_INFO', tellState)
+  world.loginData.addDaily('DOUSHEN_INFO', sendDuelState)
   world.dayBegan.listen(() => {
     for (const [place, role] of ladder) duelsOf(role).awardPlace = findAward(role, place) ? place : 0
   })
   world.clock.every(SECOND, () => {
-    for (const player of world.activePlayers()) if (restoreAttempts(player.role)) tellState(player)
+    for (const player of world.activePlayers()) if (restoreAttempts(player.role)) sendDuelState(player)
   })
   // The client forgets this state every hour. Without it, the red dot would disappear with the player's next level.
   world.hourBegan.listen(() => {
-    for (const player of world.activePlayers()) tellState(player)
+    for (const player of world.activePlayers()) sendDuelState(player)
   })
 
   world.register(ProtocolCodes.DOUSHEN_INFO, player => {
-    if (player.isPlaying()) tellState(player)
+    if (player.isPlaying()) sendDuelState(player)
   })
   world.register(ProtocolCodes.DOUSHEN_RANK, player => {
     if (!player.isPlaying()) return
@@ -81,7 +81,7 @@ export default function addDuels(world: World) {
   world.answer(duelRequest, (player, { userId, rank }) => {
     if (payForDuel(player, userId, rank)) playDuel(player, rank)
     else player.post(duelReply, { outcome: DuelOutcome.refused, rank: 0, exp: 0, honour: 0, items: [] })
-    tellState(player)
+    sendDuelState(player)
   })
 }
 
@@ -137,7 +137,7 @@ function winPlace(role: Role, place: number) {
   const loser = ladder.holderOf(place)
   ladder.takePlace(place, role)
   const rival = loser && role.world.findPlayer(loser.id)
-  if (rival) tellState(rival)
+  if (rival) sendDuelState(rival)
 }
 
 function takeAward(player: ActivePlayer) {
@@ -151,7 +151,7 @@ function takeAward(player: ActivePlayer) {
       book.awardPlace = 0
       if (row!.tittleId > 0) grantTitle(role, row!.tittleId)
     },
-    sendState: tellState,
+    sendState: sendDuelState,
   })
 }
 
@@ -195,7 +195,7 @@ function describeHolder(ladder: Ladder, place: number) {
   })
 }
 
-function tellState(player: ActivePlayer) {
+function sendDuelState(player: ActivePlayer) {
   const { role } = player
   restoreAttempts(role)
   const { attempts, nextAt, fights, awardPlace } = duelsOf(role)

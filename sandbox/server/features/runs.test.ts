@@ -22,7 +22,7 @@ import { World } from '../World'
 import { Monster } from '../world/Monster'
 import { distance } from '../world/space'
 import { awardsFor } from './copies/awards'
-import { bookOf, findCopy } from './copies/CopyBook'
+import { copyBookOf, findCopy } from './copies/CopyBook'
 
 const { XIUXIAN_COPYID: ROAD, YAOTA_COPYID: DEMON_TOWER, XUNBAO_COPYID: TREASURE } = copies
 
@@ -64,8 +64,8 @@ test('a lost connection gives back the entry and its price, unless the copy has 
   const [boss] = copies.WORLDBOSSPERSON_IDLIST as [number]
   addMoney(role, 'diamonds', 100)
   let guest = join(role)
-  const entries = (copyId: number) => bookOf(role).get(copyId).currentEnterCount
-  const purse = () => [countMoney(role, 'diamonds'), bookOf(role).personalPurchases]
+  const entries = (copyId: number) => copyBookOf(role).get(copyId).currentEnterCount
+  const purse = () => [countMoney(role, 'diamonds'), copyBookOf(role).personalPurchases]
 
   for (const [copyId, left] of [
     [ROAD, 1],
@@ -104,7 +104,7 @@ test('a player loses no star while the machine sleeps', () => {
 
 test('a climb that goes on after midnight counts for the evening', () => {
   const guest = join(makeRole('甲'))
-  const book = bookOf(guest.role)
+  const book = copyBookOf(guest.role)
   enter(guest, DEMON_TOWER)
   for (let level = 0; level < 3; level++) fell(guest)
   world.calendar.skipTo(world.calendar.midnight() + 86_400 + 10)

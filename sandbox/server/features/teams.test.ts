@@ -19,7 +19,7 @@ import { Guest } from '../Guest'
 import { lettersOf } from '../letters'
 import { World } from '../World'
 import { enrol, foundClub } from './clubs/membership'
-import { bookOf } from './copies/CopyBook'
+import { copyBookOf } from './copies/CopyBook'
 
 const { guard, bounty } = TeamKind
 const { SHOUHU_COPYID: FAIRY } = copies
@@ -351,7 +351,7 @@ test.each(Object.values(TeamKind))(
       return things.length > 0
     }
     const countSpent = () =>
-      [leader, friend, third].map(({ role }) => bookOf(role).get(copyId).currentEnterCount)
+      [leader, friend, third].map(({ role }) => copyBookOf(role).get(copyId).currentEnterCount)
 
     expect(enter()).toEqual([copyId, copyId, copyId])
     create(stranger)

@@ -32,7 +32,7 @@ export default function addTeams(world: World) {
       if (hero) teams.quit(hero)
     })
     world.register(messages.askMembers, ({ hero }) => {
-      if (hero) teams.find(hero)?.tellMembers()
+      if (hero) teams.find(hero)?.sendMembers()
     })
   }
 }

@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
 import { copies } from '../../../sandbox/content/copies'
-import { progressOf, STAGES } from '../../../sandbox/server/features/clubs/ExpeditionProgress'
+import { expeditionProgressOf, STAGES } from '../../../sandbox/server/features/clubs/ExpeditionProgress'
 import { foundClub } from '../../../sandbox/server/features/clubs/membership'
 import { HOME_SERVER } from '../../../sandbox/server/gameServers'
 import { addMoney } from '../../../sandbox/server/money'
@@ -48,7 +48,7 @@ for (const { day, wait, openDay, career } of isSlowLine ? days.slice(1) : days) 
       const role = game.world.addRole('青云', HOME_SERVER, '青云', career, level)
       addMoney(role, 'diamonds', 1000)
       // Skips to the last bosses of the club expedition, since the club has no other members.
-      const march = progressOf(foundClub(role, '独行'))
+      const march = expeditionProgressOf(foundClub(role, '独行'))
       while (march.stage < STAGES - 2) march.finishStage()
       calendar.skipTo(game.clock.seconds + wait * DAY)
       calendar.setServerDay(openDay)

@@ -1,7 +1,7 @@
 import { expect, vi } from 'vitest'
 import { properties } from '../../../sandbox/content/properties'
 import { copyRows } from '../../../sandbox/content/templates/copy/copies'
-import { bookOf, findCopy } from '../../../sandbox/server/features/copies/CopyBook'
+import { copyBookOf, findCopy } from '../../../sandbox/server/features/copies/CopyBook'
 import { gainExperience } from '../../../sandbox/server/growth'
 import { countMoney } from '../../../sandbox/server/money'
 import { experienceOf } from '../../../sandbox/server/rows'
@@ -35,7 +35,7 @@ play('a won copy shows the result window, and a lost one only a tip', async game
   const player = await game.enter('云中鹤')
   for (const copyId of [50201, 50101, 50501, 70102, 80001]) {
     const enter = async () => {
-      bookOf(player.role).beginDay()
+      copyBookOf(player.role).beginDay()
       facade.copyMessageSender.sendEnterCopy(copyId)
       await game.until(`the copy ${copyId}`, () => isIn() && game.texts().includes('0/4'))
     }
@@ -59,7 +59,7 @@ play('a won copy shows the result window, and a lost one only a tip', async game
 
 play('after the last entry the result window has no button for another run', async game => {
   const player = await game.enter('云中鹤')
-  const entries = bookOf(player.role).get(LOOKS)
+  const entries = copyBookOf(player.role).get(LOOKS)
   for (const left of [2, 1]) {
     entries.currentEnterCount = findCopy(LOOKS)!.dayTimes - left
     facade.copyMessageSender.sendEnterCopy(LOOKS)
@@ -87,7 +87,7 @@ play(
     slay(player)
     await game.see('挑战结果')
     await loaded(game)
-    expect(bookOf(player.role).get(ROAD).currentEnterCount).toBe(1)
+    expect(copyBookOf(player.role).get(ROAD).currentEnterCount).toBe(1)
     await game.press('outBtn')
     await game.see('第26关')
     await game.see('次数:19')
@@ -108,7 +108,7 @@ play(
 
 play('twelve levels of the demon tower unlock a box, which stays claimed until midnight', async game => {
   const player = await game.enter('云中鹤')
-  const standing = bookOf(player.role).get(DEMON_TOWER)
+  const standing = copyBookOf(player.role).get(DEMON_TOWER)
   // Without an earlier record, the tower offers no jump to a higher level.
   standing.maxMission = 0
   await game.openTab(PanelTabType.copy, 4)
@@ -170,7 +170,7 @@ play('a reset of the sky tower costs what the question says', async game => {
   await game.press('sweepBtn')
   await game.pressText('确定')
   await game.see('今日剩余重置：1次')
-  expect([money(), bookOf(player.role).countDone(SKY_TOWER, 'todayMaxMission')]).toEqual([before - 30, 0])
+  expect([money(), copyBookOf(player.role).countDone(SKY_TOWER, 'todayMaxMission')]).toEqual([before - 30, 0])
 })
 
 play('the shop of the sky tower opens as soon as the player reaches its immortal rank', async game => {
@@ -187,7 +187,7 @@ play('the shop of the sky tower opens as soon as the player reaches its immortal
 
 play('the price of a divine general falls to zero while the page is suspended', async game => {
   const player = await game.enter('云中鹤')
-  const general = bookOf(player.role).generals.find(({ copyId }) => copyId === GENERAL)!
+  const general = copyBookOf(player.role).generals.find(({ copyId }) => copyId === GENERAL)!
   general.time = game.world.clock.seconds + 3601
   await game.openTab(PanelTabType.boss_shenJiang)
   await game.see('10')
@@ -304,7 +304,7 @@ play('windows and copies leave no objects or listeners behind', async game => {
   }
   const copies = async () => {
     for (const { id } of copyRows.filter(({ id }) => [ROAD, SKY_TOWER, 50101, 51101, 10003].includes(id))) {
-      bookOf(player.role).beginDay()
+      copyBookOf(player.role).beginDay()
       facade.copyMessageSender.sendEnterCopy(id)
       await game.until(`the copy ${id}`, () => isIn() && game.find('infoLabel1'))
       facade.copyTester.exitCopy()

@@ -46,7 +46,7 @@ export class BossFight {
     return this.state === ClubBossState.starting || this.state === ClubBossState.running
   }
 
-  tellState(player: ActivePlayer) {
+  sendState(player: ActivePlayer) {
     const { state: clubBossState, since } = this
     const { clock } = this.club.world
     const clubBossTime = since && clock.seconds - (clock.secondsWithoutSkips - since)
@@ -85,7 +85,7 @@ export class BossFight {
     this.damageByRole.set(id, (this.damageByRole.get(id) ?? 0) + damage)
   }
 
-  tellRanking({ player }: Hero) {
+  sendRanking({ player }: Hero) {
     const { world } = this.club
     const { foe } = this
     const damageRankList = this.rankByDamage().flatMap(([userId, damage], i) => {
@@ -134,7 +134,7 @@ export class BossFight {
   private setState(state: number) {
     this.state = state
     this.since = state === ClubBossState.none ? 0 : this.club.world.clock.secondsWithoutSkips
-    for (const player of this.club.players) this.tellState(player)
+    for (const player of this.club.players) this.sendState(player)
   }
 
   /**

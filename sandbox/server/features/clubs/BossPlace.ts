@@ -25,9 +25,9 @@ export class BossPlace extends CopyInstance {
   constructor(private readonly fight: BossFight) {
     super(fight.club.world, { copyId: copies.CLUBBOSS_COPYID })
     this.stopUpdates = this.world.clock.every(SECOND, () => {
-      for (const hero of this.participants) fight.tellRanking(hero)
+      for (const hero of this.participants) fight.sendRanking(hero)
     })
-    this.admitted.listen(({ hero }) => fight.tellRanking(hero))
+    this.admitted.listen(({ hero }) => fight.sendRanking(hero))
     this.died.listen(fighter => {
       if (fighter instanceof ClubFoe) fight.handleBossDeath(fighter)
     })
@@ -62,7 +62,7 @@ export class BossPlace extends CopyInstance {
 
   /** The client counts from the beginning of the fight, not from the player's entry. */
   override sendTime(player: ActivePlayer) {
-    this.fight.tellState(player)
+    this.fight.sendState(player)
   }
 
   spawnBoss(bossId: number) {
@@ -77,7 +77,7 @@ export class BossPlace extends CopyInstance {
 
   finish() {
     for (const hero of this.participants) {
-      this.fight.tellRanking(hero)
+      this.fight.sendRanking(hero)
       hero.player?.send(ProtocolCodes.COPY_FINISH)
     }
     this.world.clock.after(LEAVE_TIME, () => this.close())

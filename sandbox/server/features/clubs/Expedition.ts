@@ -14,11 +14,11 @@ import type { RunRecord } from '../../RunRecord'
 import type { Hero } from '../../world/Hero'
 import type { Monster } from '../../world/Monster'
 import { scaleMonster } from '../../world/monsterStats'
-import { bookOf } from '../copies/CopyBook'
+import { copyBookOf } from '../copies/CopyBook'
 import { Trial } from '../copies/Trial'
-import { tellEntries } from '../copies/tell'
+import { sendEntries } from '../copies/updates'
 import { ClubFoe } from './ClubFoe'
-import { type ExpeditionProgress, progressOf, STAGES } from './ExpeditionProgress'
+import { type ExpeditionProgress, expeditionProgressOf, STAGES } from './ExpeditionProgress'
 
 const VICTORY_NOTICE = 106
 /** Club contribution for a whole boss of the first expedition. The fighters share it by damage. */
@@ -39,12 +39,12 @@ export class Expedition extends Trial {
     readonly club: Club,
     hero: Hero,
   ) {
-    const progress = progressOf(club)
+    const progress = expeditionProgressOf(club)
     super([hero], progress.copyId, progress.missions[progress.stage]!)
     this.progress = progress
     this.monsterCount = 1
     this.spawnMonsters(this.mission.bossId, [cavePlaces.golemBridge], 1)
-    this.stopUpdates = this.world.clock.every(SECOND, () => this.tellNews())
+    this.stopUpdates = this.world.clock.every(SECOND, () => this.sendNews())
     this.departed.listen(each => this.payContribution(each))
   }
 
@@ -55,7 +55,7 @@ export class Expedition extends Trial {
 
   override close() {
     this.stopUpdates()
-    this.tellNews()
+    this.sendNews()
     super.close()
   }
 
@@ -91,7 +91,7 @@ export class Expedition extends Trial {
     const { club, progress, mission } = this
     const strikers = [...progress.presentFighters]
     progress.finishStage()
-    this.tellClub()
+    this.sendProgressToClub()
     announce(club.players, VICTORY_NOTICE, [boss.row.name])
     const gifts = toGifts(mission.firstAwards)
     for (const role of strikers) {
@@ -115,20 +115,20 @@ export class Expedition extends Trial {
     this.hasNews = true
   }
 
-  private tellNews() {
-    if (this.hasNews) this.tellClub()
+  private sendNews() {
+    if (this.hasNews) this.sendProgressToClub()
   }
 
-  private tellClub() {
+  private sendProgressToClub() {
     this.hasNews = false
-    for (const player of this.club.players) this.progress.tell(player)
+    for (const player of this.club.players) this.progress.send(player)
   }
 
   /** The first hit uses up an entry: a member who arrives after the boss's death loses none. */
   private useEntry(player: ActivePlayer, record: RunRecord) {
-    const isCounted = bookOf(player.role).addEntry(ENTRY_COPY_ID)
+    const isCounted = copyBookOf(player.role).addEntry(ENTRY_COPY_ID)
     record.fee = { copyId: ENTRY_COPY_ID, isCounted, diamonds: 0, boundDiamonds: 0 }
-    tellEntries(player, ENTRY_COPY_ID)
+    sendEntries(player, ENTRY_COPY_ID)
   }
 
   /** Pays contribution for the damage of this visit. The next visit has a new record. */

@@ -53,11 +53,11 @@ export class ExpeditionProgress {
     this.resetsLeft = RESETS_A_DAY
   }
 
-  tell(player: ActivePlayer) {
+  send(player: ActivePlayer) {
     const { copyId, stage, damage, resetsLeft } = this
     const missionId = idAfter(copyId, stage)
     player.post(expeditionReply, filled(ClubExpeditionRecord, { copyId, missionId, damage, resetsLeft }))
   }
 }
 
-export const progressOf = perOwner((_club: Club) => new ExpeditionProgress())
+export const expeditionProgressOf = perOwner((_club: Club) => new ExpeditionProgress())

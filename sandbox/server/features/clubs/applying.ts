@@ -7,7 +7,7 @@ import type { ActivePlayer } from '../../Player'
 import type { Role } from '../../Role'
 import type { World } from '../../World'
 import { clubOfOfficer, dismiss, enrol } from './membership'
-import { tellApplicants, tellJoinTip, tellOwnApplications } from './tell'
+import { sendApplicants, sendJoinTip, sendOwnApplications } from './updates'
 
 const AUTO_LEVEL = 60
 /** How long a leader without a player takes to answer an application, in milliseconds. */
@@ -24,33 +24,33 @@ export function applyFor(player: ActivePlayer, clubId: number) {
   const club = clubsOf(role.world).byId.get(clubId)
   const standing = clubHistoryOf(role)
   if (clubOf(role)) return
-  if (standing.applications >= MOST_APPLICATIONS) return tellJoinTip(player, JoinTip.tooMany)
-  if (hasJustLeft(role)) return tellJoinTip(player, JoinTip.tooSoon)
+  if (standing.applications >= MOST_APPLICATIONS) return sendJoinTip(player, JoinTip.tooMany)
+  if (hasJustLeft(role)) return sendJoinTip(player, JoinTip.tooSoon)
   if (!club || club.isFull) player.tip('该家族已无法加入')
   else if (!club.applicants.has(role)) {
     standing.applications++
     if (admitsAtOnce(club, role)) return enrol(role, club)
     addApplicant(role, club)
   }
-  tellOwnApplications(player)
+  sendOwnApplications(player)
 }
 
 /** Joins the strongest club that admits him without an application. */
 export function joinAnyClub(player: ActivePlayer) {
   const { role } = player
   if (clubOf(role)) return
-  if (hasJustLeft(role)) return tellJoinTip(player, JoinTip.tooSoon)
+  if (hasJustLeft(role)) return sendJoinTip(player, JoinTip.tooSoon)
   const club = clubsOf(role.world)
     .list()
     .find(each => !each.isFull && admitsAtOnce(each, role))
   if (club) enrol(role, club)
-  else tellJoinTip(player, JoinTip.noClub)
+  else sendJoinTip(player, JoinTip.noClub)
 }
 
 /** The officers see the application at once. A leader without a player answers it by himself. */
 function addApplicant(role: Role, club: Club) {
   club.applicants.add(role)
-  for (const officer of club.officers) tellApplicants(officer)
+  for (const officer of club.officers) sendApplicants(officer)
   answerWithoutPlayer(club)
 }
 
@@ -69,7 +69,7 @@ export function answerApplication(officer: ActivePlayer, userId: number, isWelco
   const isAlone = mode === AnswerMode.one
   if (isWelcome && club.isFull) return isAlone ? officer.tip('家族成员已满') : undefined
   answerApplicant(club, applicant, isWelcome)
-  if (isWelcome && isAlone) tellJoinTip(officer, JoinTip.agreed)
+  if (isWelcome && isAlone) sendJoinTip(officer, JoinTip.agreed)
 }
 
 /** A new member is removed from all lists of applicants by `enrol`; a refused one is told. */
@@ -81,7 +81,7 @@ function answerApplicant(club: Club, role: Role, isWelcome: boolean) {
   const player = role.world.findPlayer(role.id)
   if (!player) return
   player.tip(`${club.name}未通过你的申请`)
-  tellOwnApplications(player)
+  sendOwnApplications(player)
 }
 
 export function hasJustLeft(role: Role) {

@@ -8,7 +8,13 @@ import { ClubJob } from '../../../../src/features/club/clubRecords'
 import { Club, clubHistoryOf, clubOf, clubsOf, type Member } from '../../clubs'
 import { notifyOfLoss } from '../../letters'
 import type { Role } from '../../Role'
-import { showClub, tellEverybody, tellJoinTip, tellMates, tellOwnApplications } from './tell'
+import {
+  sendClubToPlayers,
+  sendJoinTip,
+  sendMembersToPlayers,
+  sendOwnApplications,
+  showClubName,
+} from './updates'
 
 const LETTER_TITLE = '家族通知'
 
@@ -26,12 +32,12 @@ export function enrol(role: Role, club: Club, job = firstJob(role, club)) {
   club.members.push({ person: role, joinedAt: now, job, seenAt: now })
   const applied = withdrawApplications(role)
   setClub(role, club, job)
-  showClub(role)
-  tellMates({ role })
-  tellEverybody(club)
+  showClubName(role)
+  sendMembersToPlayers({ role })
+  sendClubToPlayers(club)
   const player = world.findPlayer(role.id)
-  if (player && applied) tellOwnApplications(player)
-  if (job !== ClubJob.leader) tellJoinTip(player, JoinTip.joined, club.name)
+  if (player && applied) sendOwnApplications(player)
+  if (job !== ClubJob.leader) sendJoinTip(player, JoinTip.joined, club.name)
   clubsOf(world).joined.emit(role, club)
 }
 
@@ -58,7 +64,7 @@ export function dismiss(member: Member, club: Club) {
   if (role) releaseRole(role, club)
   if (club.members.length === 0) return dissolve(club)
   if (wasLeader) appoint(findHeir(club), ClubJob.leader, club)
-  tellEverybody(club)
+  sendClubToPlayers(club)
 }
 
 export function appoint(member: Member, job: number, club: Club) {
@@ -67,7 +73,7 @@ export function appoint(member: Member, job: number, club: Club) {
   const role = club.world.roles.get(member.person.id)
   if (!role) return
   role.self.clubJob = job
-  showClub(role)
+  showClubName(role)
 }
 
 /** Dissolves a club that has no members any more, or too many debts. */
@@ -85,13 +91,13 @@ export function dissolve(club: Club) {
   }
   for (const { id } of applicants) {
     const player = world.findPlayer(id)
-    if (player) tellOwnApplications(player)
+    if (player) sendOwnApplications(player)
   }
 }
 
 function releaseRole(role: Role, club: Club) {
   setClub(role, undefined, ClubJob.member)
-  showClub(role)
+  showClubName(role)
   clubsOf(role.world).left.emit(role, club)
 }
 

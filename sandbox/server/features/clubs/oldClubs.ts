@@ -5,7 +5,7 @@ import { Club, clubsOf, type Person } from '../../clubs'
 import { HOME_SERVER } from '../../gameServers'
 import type { Role } from '../../Role'
 import type { World } from '../../World'
-import { progressOf } from './ExpeditionProgress'
+import { expeditionProgressOf } from './ExpeditionProgress'
 
 interface OldClub {
   name: string
@@ -97,7 +97,7 @@ export function addOldPlayer(role: Role) {
   while (first.isFull) first.members.pop()
   first.addWealth(200_000)
   first.treeGrowth = 430
-  const progress = progressOf(first)
+  const progress = expeditionProgressOf(first)
   for (let stage = 0; stage < 7; stage++) progress.finishStage()
   progress.damage += 600_000
   addRole(role, first, ClubJob.deputy)

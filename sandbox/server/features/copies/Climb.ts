@@ -8,7 +8,7 @@ import { isOfToday } from '../../RunRecord'
 import { findMonsterRow } from '../../rows'
 import type { Hero } from '../../world/Hero'
 import { awardsFor } from './awards'
-import { bookOf, findCopy } from './CopyBook'
+import { copyBookOf, findCopy } from './CopyBook'
 import { Trial } from './Trial'
 
 /** Monsters on a level without a boss. */
@@ -41,7 +41,7 @@ export class Climb extends Trial {
     private readonly hero: Hero,
     copyId: number,
   ) {
-    const level = bookOf(hero.role).countDone(copyId, 'todayMaxMission')
+    const level = copyBookOf(hero.role).countDone(copyId, 'todayMaxMission')
     super([hero], copyId, findCopy(copyId).missions[level]!, { seconds: 0 })
     this.level = level
     this.beginLevel()
@@ -68,7 +68,7 @@ export class Climb extends Trial {
 
   private finishLevel() {
     const { copyId, copy, hero, level } = this
-    const book = bookOf(hero.role)
+    const book = copyBookOf(hero.role)
     const record = this.recordOf(hero)
     const next = this.isLeap(book.countDone(copyId, 'maxMission')) ? level + LEAP : level + 1
     // A leap also gives the awards of the levels in between.
@@ -76,7 +76,7 @@ export class Climb extends Trial {
       this.reward(hero, awardsFor(hero.role, copyId, mission, record.midnight))
     book.setDone(copyId, next, isOfToday(hero.role, record))
     this.level = next
-    this.tellProgress()
+    this.sendProgress()
     this.cancelLevel()
   }
 
@@ -134,8 +134,8 @@ export class Climb extends Trial {
     )
   }
 
-  private tellProgress() {
-    const { maxMission, todayMaxMission } = bookOf(this.hero.role).get(this.copyId)
+  private sendProgress() {
+    const { maxMission, todayMaxMission } = copyBookOf(this.hero.role).get(this.copyId)
     const values = { copyId: this.copyId, best: maxMission, bestToday: todayMaxMission }
     this.hero.player?.post(bestMissionReply, values)
   }

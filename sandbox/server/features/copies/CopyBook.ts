@@ -114,7 +114,7 @@ export class CopyBook {
   }
 }
 
-export const bookOf = perOwner((role: Role) => new CopyBook(role.world))
+export const copyBookOf = perOwner((role: Role) => new CopyBook(role.world))
 
 export function findCopy(copyId: number) {
   return rowsOf(CopyTemplateInfo).find(({ id }) => id === copyId)!

@@ -75,21 +75,21 @@ export class Team {
     return free < 0 && player ? this.slots.findIndex(hero => !hero?.player) : free
   }
 
-  tell<T>(message: Message<T>, values: T) {
+  postToMembers<T>(message: Message<T>, values: T) {
     for (const { player } of this.members) player?.post(message, values)
   }
 
   /** The result of an invitation, or the reason why the invited player cannot come. */
-  tellLeader(outcome: number | string) {
+  sendInviteResult(outcome: number | string) {
     const player = this.leader?.player
     const result = typeof outcome === 'number' ? outcome : REFUSAL_CODES[outcome]
     if (result === undefined) player?.tip(`对方无法同行：${outcome}`)
     else player?.post(this.messages.inviteResult, { result })
   }
 
-  tellMembers() {
+  sendMembers() {
     const members = this.slots.flatMap((hero, i) => (hero ? describeMember(hero, i + 1) : []))
-    this.tell(this.messages.members, { members })
+    this.postToMembers(this.messages.members, { members })
   }
 }
 
@@ -108,11 +108,11 @@ export class Teams {
     const known = this.find(hero)
     // A second press on the button must not make a second team.
     if (known?.leader === hero && known.kind === kind && known.position === position)
-      return known.tellMembers()
+      return known.sendMembers()
     waitFor(hero, () => this.quit(hero))
     const team = new Team(kind, hero, position)
     this.teams.add(team)
-    team.tellMembers()
+    team.sendMembers()
   }
 
   /**
@@ -135,14 +135,14 @@ export class Teams {
     const team = this.find(hero)
     if (team?.kind !== kind || team.leader !== hero) {
       hero.player?.post(teamMessages[kind].inviteResult, { result: Result.dissolved })
-    } else if (!team.slots.includes(null)) team.tellLeader(Result.fullWhenAsked)
-    else if (userId > 0) team.tellLeader(this.sendInvitation(team, userId))
+    } else if (!team.slots.includes(null)) team.sendInviteResult(Result.fullWhenAsked)
+    else if (userId > 0) team.sendInviteResult(this.sendInvitation(team, userId))
     else {
       const mates = clubOf(hero.role)?.members.map(({ person }) => person) ?? []
       const results = [...(group === CLUB_GROUP ? mates : friendsOf(hero.role))].map(({ id }) =>
         this.sendInvitation(team, id),
       )
-      if (results.includes(Result.fine)) team.tellLeader(Result.fine)
+      if (results.includes(Result.fine)) team.sendInviteResult(Result.fine)
       else hero.player?.tip('当前没有可以邀请的玩家')
     }
   }
@@ -185,7 +185,7 @@ export class Teams {
     const free = team.findSlot(hero)
     if (refusal) {
       hero.player?.tip(refusal)
-      team.tellLeader(refusal)
+      team.sendInviteResult(refusal)
       return
     }
     const result = free < 0 ? Result.fullWhenAnswered : Result.fine
@@ -193,7 +193,7 @@ export class Teams {
     if (free < 0) return
     waitFor(hero, () => this.quit(hero))
     team.slots[free] = hero
-    team.tellMembers()
+    team.sendMembers()
   }
 
   private remove(team: Team, index: number, message: Message<{ slot: number }>, concerned: readonly Hero[]) {
@@ -201,7 +201,7 @@ export class Teams {
     if (index === 0) this.teams.delete(team)
     else {
       team.slots[index] = null
-      team.tellMembers()
+      team.sendMembers()
     }
   }
 

@@ -17,7 +17,7 @@ import { Monster } from '../../world/Monster'
 import { scaleMonster } from '../../world/monsterStats'
 import { sumUp } from './awards'
 import { refundEntry } from './prices'
-import { tellAwards } from './tell'
+import { sendStarsAndBoxes } from './updates'
 
 /**
  * The client leaves two seconds after the last monster. After this time the server leads the others out, in
@@ -140,7 +140,7 @@ export abstract class Trial extends CopyInstance {
 }
 
 /** Shows the result once the player is outside. The client forgets his boxes with the copy, so they are sent again. */
-export function tellOutcomes(world: World) {
+export function showResultsOutside(world: World) {
   world.entered.listen(({ role }) => {
     outcomeOf(role).last = null
   })
@@ -155,6 +155,6 @@ export function tellOutcomes(world: World) {
       const items = sumUp(gains).map(([templateId, count]) => ({ templateId: templateId!, count: count! }))
       player.post(copyResultReply, { copyId, result: filled(CopyResult, { stage, value, gains: items }) })
     }
-    tellAwards(player)
+    sendStarsAndBoxes(player)
   })
 }

@@ -11,13 +11,13 @@ import { refuseEntry } from '../../world/travel'
 import { AwardType, awardsFor, findBossAward } from './awards'
 import { BossTrial } from './BossTrial'
 import { Climb, limitFactor } from './Climb'
-import { bookOf, findCopy } from './CopyBook'
+import { copyBookOf, findCopy } from './CopyBook'
 import { FairyGuard } from './FairyGuard'
 import { nextRespawn } from './generals'
 import { findRefusal } from './mayEnter'
 import { countPurchase, hasPurchaseLeft, isCounted, priceOf } from './prices'
 import { Story } from './Story'
-import { tellEntries, tellPersonalBosses, tellResets, tellStandings } from './tell'
+import { sendCopyProgress, sendEntries, sendPersonalBosses, sendResets } from './updates'
 
 const { TONGTIAN_COPYID, YAOTA_COPYID, XIUXIAN_COPYID, SHOUHU_COPYID, CAILIAO_COPYID } = copies
 const towers: readonly number[] = [TONGTIAN_COPYID, YAOTA_COPYID]
@@ -56,19 +56,19 @@ export function admitHeroes(
   for (const hero of heroes) {
     const { player, role } = hero
     const entries = isCounted(copyId) ? 1 : 0
-    const isAdded = entries > 0 && player !== undefined && bookOf(role).addEntry(copyId)
+    const isAdded = entries > 0 && player !== undefined && copyBookOf(role).addEntry(copyId)
     place.admit(hero, { entries })
     place.recordOf(hero).fee = { copyId, isCounted: isAdded, ...paid }
     if (!player || !entries) continue
-    tellEntries(player, copyId)
-    if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) tellPersonalBosses(player)
-    if (copies.WORLDBOSSGOD_IDLIST.includes(copyId)) tellResets(player)
+    sendEntries(player, copyId)
+    if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) sendPersonalBosses(player)
+    if (copies.WORLDBOSSGOD_IDLIST.includes(copyId)) sendResets(player)
   }
 }
 
 /** In some copies the player's progress, the weekday or his immortal rank decides, whatever he has asked for. */
 function chooseMission(role: Role, copyId: number, asked: number) {
-  if (towers.includes(copyId)) return bookOf(role).countDone(copyId, 'todayMaxMission')
+  if (towers.includes(copyId)) return copyBookOf(role).countDone(copyId, 'todayMaxMission')
   if (copyId === CAILIAO_COPYID) return role.world.calendar.weekDay() - 1
   if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) return Math.max(1, role.self.xianwei) - 1
   return asked
@@ -79,7 +79,7 @@ function makePlace(hero: Hero, copyId: number, index: number): CopyInstance {
   if (copyId === SHOUHU_COPYID) return new FairyGuard([hero])
   if (copies.NEWLY_COPYIDLIST.includes(copyId)) return new Story(hero, copyId)
   const mission = findCopy(copyId).missions[index]!
-  const general = bookOf(hero.role).generals.find(each => each.copyId === copyId)
+  const general = copyBookOf(hero.role).generals.find(each => each.copyId === copyId)
   const bossId = general?.monsterId ?? mission.bossId
   return new BossTrial([hero], copyId, mission, {
     factor: chooseFactor(hero, copyId, index),
@@ -89,7 +89,7 @@ function makePlace(hero: Hero, copyId: number, index: number): CopyInstance {
     stageOf: () => index + 1,
     won({ role, player }, seconds) {
       if (general) general.time = nextRespawn(role.world)
-      if (general && player) tellResets(player)
+      if (general && player) sendResets(player)
       if (copyId === XIUXIAN_COPYID && player) rateVictory(player, index, seconds)
     },
   })
@@ -107,11 +107,11 @@ function chooseFactor(hero: Hero, copyId: number, index: number) {
 }
 
 function rateVictory(player: ActivePlayer, index: number, seconds: number) {
-  const book = bookOf(player.role)
+  const book = copyBookOf(player.role)
   const { id } = findCopy(XIUXIAN_COPYID).missions[index]!
   const stars = 3 - STAR_TIMES.filter(time => seconds >= time).length
   book.stars.set(id, Math.max(stars, book.stars.get(id) ?? 0))
   if (index >= book.countDone(XIUXIAN_COPYID, 'maxMission')) book.setDone(XIUXIAN_COPYID, index + 1)
-  tellStandings(player, [XIUXIAN_COPYID])
+  sendCopyProgress(player, [XIUXIAN_COPYID])
   player.post(starsReply, { stars })
 }

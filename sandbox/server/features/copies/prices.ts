@@ -7,7 +7,7 @@ import { copies } from '../../../content/copies'
 import { addMoney } from '../../money'
 import type { Role } from '../../Role'
 import { isOfToday, type RunRecord } from '../../RunRecord'
-import { bookOf } from './CopyBook'
+import { copyBookOf } from './CopyBook'
 
 const { CAILIAO_COPYID, XIANYUAN_COPYID, JIEYI_COPYID, TGXS_COPYID, TONGTIAN_COPYID, YAOTA_COPYID } = copies
 
@@ -25,7 +25,7 @@ export const isCounted = (copyId: number) => !unlimitedCopies.includes(copyId)
 
 /** Price of an entry at this moment, in diamonds; undefined when none is left today. */
 export function priceOf(role: Role, copyId: number) {
-  const book = bookOf(role)
+  const book = copyBookOf(role)
   const general = copies.WORLDBOSSGOD_IDLIST.indexOf(copyId)
   if (general >= 0)
     return getCooldownPrice(role, book.generals[general]!.time, GENERAL_SECONDS_PER_DIAMOND[general]!)
@@ -41,7 +41,7 @@ export function priceOf(role: Role, copyId: number) {
 /** Fights that are bought during a boss's cooldown have a daily limit. */
 export function countPurchase(role: Role, copyId: number, count = 1) {
   if (!bossCopies.includes(copyId)) return
-  const book = bookOf(role)
+  const book = copyBookOf(role)
   if (copies.WORLDBOSSGOD_IDLIST.includes(copyId)) book.generalPurchases -= count
   else book.personalPurchases -= count
 }
@@ -56,12 +56,12 @@ export function refundEntry(role: Role, record: RunRecord) {
   addMoney(role, 'boundDiamonds', boundDiamonds)
   // Yesterday's entries came back at midnight.
   if (!isOfToday(role, record)) return
-  if (isCounted) bookOf(role).returnEntry(copyId)
+  if (isCounted) copyBookOf(role).returnEntry(copyId)
   if (diamonds + boundDiamonds > 0) countPurchase(role, copyId, -1)
 }
 
 export function hasPurchaseLeft(role: Role, copyId: number) {
-  const { generalPurchases, personalPurchases } = bookOf(role)
+  const { generalPurchases, personalPurchases } = copyBookOf(role)
   if (!bossCopies.includes(copyId)) return true
   return (copies.WORLDBOSSGOD_IDLIST.includes(copyId) ? generalPurchases : personalPurchases) > 0
 }

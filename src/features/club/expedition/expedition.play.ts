@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
 import { clubOf } from '../../../../sandbox/server/clubs'
-import { progressOf } from '../../../../sandbox/server/features/clubs/ExpeditionProgress'
+import { expeditionProgressOf } from '../../../../sandbox/server/features/clubs/ExpeditionProgress'
 import type { ActivePlayer } from '../../../../sandbox/server/Player'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -40,7 +40,7 @@ play('after the last boss of an expedition a deputy can start a harder one', asy
   await game.pressText('重 置')
   await game.pressText('确定')
   await game.see('重置成功!')
-  expect(progressOf(club).stage).toBe(0)
+  expect(expeditionProgressOf(club).stage).toBe(0)
   expect(club.wealth).toBeLessThan(wealth)
   expect(gameData.clubInfo.bossExpeditionRestNum).toBe(1)
   await game.until('the first boss', () => game.find('OKBtn__1')?.visible)
@@ -50,8 +50,8 @@ play('damage by another member lowers the life bar of the boss', async game => {
   const player = await game.enter('云中鹤')
   await game.openTab(PanelTabType.sheJiao_club, PAGE)
   await game.see('70%')
-  const march = progressOf(clubOf(player.role)!)
+  const march = expeditionProgressOf(clubOf(player.role)!)
   march.damage += 1_000_000
-  march.tell(player)
+  march.send(player)
   await game.see('20%')
 })

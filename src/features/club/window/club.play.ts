@@ -2,7 +2,7 @@ import { expect } from 'vitest'
 import { CAVE_COPY, items, maps } from '../../../../sandbox/content/ids'
 import { clubOf, clubsOf } from '../../../../sandbox/server/clubs'
 import { appoint, dismiss, enrol, foundClub } from '../../../../sandbox/server/features/clubs/membership'
-import { tellEverybody } from '../../../../sandbox/server/features/clubs/tell'
+import { sendClubToPlayers } from '../../../../sandbox/server/features/clubs/updates'
 import type { Guest } from '../../../../sandbox/server/Guest'
 import { sendItems } from '../../../../sandbox/server/goods'
 import { addMoney, changeMoney, countMoney } from '../../../../sandbox/server/money'
@@ -318,7 +318,7 @@ play('a member donates, trains club skills and waters the god tree', async game 
   player.role.inventory.takeByTemplate(items.nectar, 3)
   sendItems(player)
   club.treeGrowth = treeGrowth
-  tellEverybody(club)
+  sendClubToPlayers(club)
   await game.until('the tree', () => gameData.clubInfo.godTreeNum === treeGrowth)
   expect(game.texts().join()).not.toContain('消耗3仙露')
   await game.press('upBtn__1')
@@ -374,11 +374,11 @@ play('updates of the club do not overwrite a notice that is being written', asyn
   await game.see(club.notice)
   await game.press('noticeLayer')
   club.addWealth(5)
-  tellEverybody(club)
+  sendClubToPlayers(club)
   await game.see(String(club.wealth))
   await game.write('明晚八点家族战')
   club.addWealth(5)
-  tellEverybody(club)
+  sendClubToPlayers(club)
   await game.see(String(club.wealth))
   await game.see('明晚八点家族战')
   // The player goes on writing before his first text is saved.

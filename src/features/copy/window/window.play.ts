@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { bookOf } from '../../../../sandbox/server/features/copies/CopyBook'
+import { copyBookOf } from '../../../../sandbox/server/features/copies/CopyBook'
 import { Finger } from '../../../../tests/support/Finger'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -97,7 +97,7 @@ play(
   'at midnight the open copy window updates its materials, its entries and the goods of its shop',
   async game => {
     const { role } = await game.enter('云中鹤')
-    bookOf(role).get(50101).currentEnterCount = 2
+    copyBookOf(role).get(50101).currentEnterCount = 2
     facade.copyTester.enterCopy(50101, 0)
     await game.until('the copy', () => gameData.copyInfo.currentId === 50101 && game.find('infoLabel1'))
     facade.copyTester.exitCopy()

@@ -2,8 +2,8 @@ import { expect, vi } from 'vitest'
 import { equipId, items } from '../../../../sandbox/content/ids'
 import { makePledge, pledgesOf } from '../../../../sandbox/server/bonds'
 import { clubOf } from '../../../../sandbox/server/clubs'
-import { progressOf, STAGES } from '../../../../sandbox/server/features/clubs/ExpeditionProgress'
-import { tellEverybody } from '../../../../sandbox/server/features/clubs/tell'
+import { expeditionProgressOf, STAGES } from '../../../../sandbox/server/features/clubs/ExpeditionProgress'
+import { sendClubToPlayers } from '../../../../sandbox/server/features/clubs/updates'
 import { give, pay } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
 import { sendBond } from '../../../../sandbox/server/proposals'
@@ -183,9 +183,9 @@ play('the red dot of duels stays lit when the player gains a level after the ful
 play('after a club expedition only an officer who can start the next one has a red dot', async game => {
   const player = await game.enter('云中鹤')
   const club = clubOf(player.role)!
-  const march = progressOf(club)
+  const march = expeditionProgressOf(club)
   const isCalled = async () => {
-    march.tell(player)
+    march.send(player)
     await game.step(5)
     return isWaiting('clubExpeditionNum')
   }
@@ -196,7 +196,7 @@ play('after a club expedition only an officer who can start the next one has a r
   const { wealth } = club
   const isCalledWith = async (amount: number) => {
     club.wealth = amount
-    tellEverybody(club)
+    sendClubToPlayers(club)
     await game.step(5)
     return isWaiting('clubExpeditionNum')
   }

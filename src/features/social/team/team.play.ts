@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { clubOf } from '../../../../sandbox/server/clubs'
 import { enrol, leaveClub } from '../../../../sandbox/server/features/clubs/membership'
-import { bookOf } from '../../../../sandbox/server/features/copies/CopyBook'
+import { copyBookOf } from '../../../../sandbox/server/features/copies/CopyBook'
 import { teamsOf } from '../../../../sandbox/server/features/copies/Teams'
 import { befriend } from '../../../../sandbox/server/friends'
 import type { Guest } from '../../../../sandbox/server/Guest'
@@ -231,7 +231,7 @@ play('a player who stops the search for a team enters alone, and uses one entry'
   await game.step(11 * 60)
   expect([
     role.world.findHero(role.id)?.assignedZone?.heroes.size,
-    bookOf(role).countLeft(SHOUHU_COPYID),
+    copyBookOf(role).countLeft(SHOUHU_COPYID),
   ]).toEqual([1, 1])
 })
 

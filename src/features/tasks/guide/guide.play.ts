@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { advanceEquipId, items, maps, pills } from '../../../../sandbox/content/ids'
 import { guides } from '../../../../sandbox/content/templates/tasks/guide'
-import { bookOf } from '../../../../sandbox/server/features/copies/CopyBook'
+import { copyBookOf } from '../../../../sandbox/server/features/copies/CopyBook'
 import { give } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
 import { countMoney } from '../../../../sandbox/server/money'
@@ -225,7 +225,7 @@ for (const first of [guides.materials, guides.personalBosses]) {
   const topic = first === guides.materials ? 'material copies' : 'personal bosses'
   play(`the tutorial about ${topic} spends no diamonds and hides no later result`, async game => {
     const role = game.world.addRole('乙', 301, '乙', 1, 50)
-    const book = bookOf(role)
+    const book = copyBookOf(role)
     book.get(MATERIALS).currentEnterCount = FREE_ENTRIES
     for (const boss of gameData.allTemplates.copyTemplateList.WORLDBOSSPERSON_IDLIST) book.addEntry(boss)
     const story = rowsOf(TaskTemplateInfo).find(({ id }) => id === LAST_STORY)!

@@ -17,7 +17,7 @@ const CLUBS_ON_PAGE = 6
 const MOST_APPLICANTS = 100
 
 /** The player's data that is sent again when he joins or leaves a club or gets another office. */
-const clubData = new Set([
+const CLUB_DATA = new Set([
   'CLUB_INFO',
   'CLUB_MYDATA',
   'CLUB_APPLY_LIST',
@@ -31,12 +31,12 @@ const clubData = new Set([
 
 // ---- to one player
 
-export function tellClub(player: ActivePlayer) {
+export function sendClub(player: ActivePlayer) {
   const club = clubOf(player.role)
-  player.post(messages.clubReply, club ? describe(club) : new records.ClubRecord())
+  player.post(messages.clubReply, club ? describeClub(club) : new records.ClubRecord())
 }
 
-export function tellStanding(player: ActivePlayer) {
+export function sendOwnClubData(player: ActivePlayer) {
   const { role } = player
   const standing = clubHistoryOf(role)
   player.post(
@@ -53,7 +53,7 @@ export function tellStanding(player: ActivePlayer) {
 }
 
 /** Only officers see the applicants. */
-export function tellApplicants(player: ActivePlayer) {
+export function sendApplicants(player: ActivePlayer) {
   const { role } = player
   const club = role.self.clubJob === records.ClubJob.member ? undefined : clubOf(role)
   const applys = [...(club?.applicants ?? [])].slice(0, MOST_APPLICANTS).map(({ id, self }) => {
@@ -63,7 +63,7 @@ export function tellApplicants(player: ActivePlayer) {
   player.post(messages.applicationsReply, filled(records.ClubApplicationsRecord, { applys }))
 }
 
-export function tellMembers(player: ActivePlayer) {
+export function sendMembers(player: ActivePlayer) {
   const members = clubOf(player.role)?.members.map(member => describeMember(player.role.world, member))
   player.post(messages.clubMembersReply, filled(records.ClubMembersRecord, { members: members ?? [] }))
 }
@@ -72,7 +72,7 @@ export function tellMembers(player: ActivePlayer) {
  * Sends his open applications, then the page of clubs that he looks at: the first message leads his client back to page
  * 1.
  */
-export function tellOwnApplications(player: ActivePlayer) {
+export function sendOwnApplications(player: ActivePlayer) {
   const { role } = player
   const applied = clubsOf(role.world)
     .list()
@@ -84,10 +84,10 @@ export function tellOwnApplications(player: ActivePlayer) {
       selfRequteNum: clubHistoryOf(role).applications,
     }),
   )
-  tellPage(player)
+  sendClubPage(player)
 }
 
-export function tellPage(player: ActivePlayer) {
+export function sendClubPage(player: ActivePlayer) {
   const { page } = clubHistoryOf(player.role)
   const clubs = clubsOf(player.role.world).list()
   const first = (page - 1) * CLUBS_ON_PAGE
@@ -96,33 +96,35 @@ export function tellPage(player: ActivePlayer) {
     filled(ClubPageRecord, {
       totalClubCount: clubs.length,
       page,
-      clubs: clubs.slice(first, first + CLUBS_ON_PAGE).map((club, i) => describeListed(club, first + i + 1)),
+      clubs: clubs
+        .slice(first, first + CLUBS_ON_PAGE)
+        .map((club, i) => describeListedClub(club, first + i + 1)),
     }),
   )
 }
 
-export function tellJoinTip(player: ActivePlayer | undefined, type: number, club = '') {
+export function sendJoinTip(player: ActivePlayer | undefined, type: number, club = '') {
   player?.post(messages.joinTipReply, { type, club })
 }
 
 // ---- to the whole club
 
-export function tellEverybody(club: Club) {
-  club.postToPlayers(messages.clubReply, describe(club))
+export function sendClubToPlayers(club: Club) {
+  club.postToPlayers(messages.clubReply, describeClub(club))
 }
 
 /** The list of members shows each one's contribution and whether he is online. */
-export function tellMates({ role }: { role: Role }) {
-  for (const player of clubOf(role)?.players ?? []) tellMembers(player)
+export function sendMembersToPlayers({ role }: { role: Role }) {
+  for (const player of clubOf(role)?.players ?? []) sendMembers(player)
 }
 
 /** Updates him in the lists of members and applicants that show him. */
-export function updatePerson(role: Role) {
+export function updatePersonInLists(role: Role) {
   const club = clubOf(role)
-  tellMates({ role })
-  if (club) tellEverybody(club)
+  sendMembersToPlayers({ role })
+  if (club) sendClubToPlayers(club)
   for (const { applicants, officers } of clubsOf(role.world).byId.values()) {
-    if (applicants.has(role)) officers.forEach(tellApplicants)
+    if (applicants.has(role)) officers.forEach(sendApplicants)
   }
 }
 
@@ -134,7 +136,7 @@ const shownClubOf = perOwner((player: ActivePlayer) => ({ clubKey: clubKeyOf(pla
 /**
  * Tells the player and everybody who sees him. Between two maps his client hears nothing, so it waits for his arrival.
  */
-export function showClub(role: Role) {
+export function showClubName(role: Role) {
   const hero = role.world.findHero(role.id)
   if (!hero) return
   const { player } = hero
@@ -145,14 +147,14 @@ export function showClub(role: Role) {
   if (shown.isDue || shown.clubKey === clubKeyOf(role)) return
   shown.clubKey = clubKeyOf(role)
   hero.broadcast(ProtocolCodes.PLAYER_CLUB_UPDATE, out => writeClub(role, out))
-  role.world.loginData.send(player, clubData)
+  role.world.loginData.send(player, CLUB_DATA)
 }
 
-export function followArrivals(world: World) {
+export function showClubNamesOnArrival(world: World) {
   // The login reply has shown him his club.
   world.entered.listen(player => shownClubOf(player))
   world.arrived.listen(player => {
-    if (shownClubOf(player).isDue) showClub(player.role)
+    if (shownClubOf(player).isDue) showClubName(player.role)
   })
 }
 
@@ -169,7 +171,7 @@ function writeClub({ id, self }: Role, out: Parameters<Parameters<ActivePlayer['
 
 // ---- records
 
-function describe(club: Club) {
+function describeClub(club: Club) {
   const { id, level, name, wealth, notice: descript, fight, members, master, admission } = club
   return filled(records.ClubRecord, {
     serverId: HOME_SERVER,
@@ -188,7 +190,7 @@ function describe(club: Club) {
   })
 }
 
-function describeListed(club: Club, rank: number) {
+function describeListedClub(club: Club, rank: number) {
   const { id: clubId, name: clubName, level: clubLevel, fight: totalFight, master, admission } = club
   return filled(ClubListItem, {
     serverId: HOME_SERVER,

@@ -13,13 +13,13 @@ import { copies } from '../../../content/copies'
 import type { ActivePlayer } from '../../Player'
 import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
-import { bookOf } from './CopyBook'
+import { copyBookOf } from './CopyBook'
 
 const PERSONAL_BOSSES_A_DAY = 3
 
 /** Entries and progress in these copies, or in all that the role has entered. */
-export function tellStandings(player: ActivePlayer, copyIds?: readonly number[]) {
-  const book = bookOf(player.role)
+export function sendCopyProgress(player: ActivePlayer, copyIds?: readonly number[]) {
+  const book = copyBookOf(player.role)
   const standings = copyIds?.map(id => book.get(id)) ?? book.list()
   for (const { copyId } of standings) scheduleEntryUpdate(player.role, copyId)
   player.send(ProtocolCodes.COPY_INFO_UPDATE, out => {
@@ -32,9 +32,9 @@ export function tellStandings(player: ActivePlayer, copyIds?: readonly number[])
 }
 
 /** The client counts entries by itself. This corrects it. */
-export function tellEntries(player: ActivePlayer, copyId: number) {
+export function sendEntries(player: ActivePlayer, copyId: number) {
   const { role } = player
-  const { currentEnterCount: entries, lastRevertTime: revertTime } = bookOf(role).get(copyId)
+  const { currentEnterCount: entries, lastRevertTime: revertTime } = copyBookOf(role).get(copyId)
   player.post(copyEntriesReply, { copyId, entries, revertTime })
   scheduleEntryUpdate(role, copyId)
 }
@@ -46,18 +46,18 @@ function scheduleEntryUpdate(role: Role, copyId: number) {
   const { clock } = role.world
   const alarms = timersOf(role)
   alarms.get(copyId)?.()
-  const { lastRevertTime } = bookOf(role).get(copyId)
+  const { lastRevertTime } = copyBookOf(role).get(copyId)
   if (lastRevertTime === 0) return
   const tell = () => {
     const present = role.world.findPlayer(role.id)
-    if (present) tellEntries(present, copyId)
+    if (present) sendEntries(present, copyId)
   }
   alarms.set(copyId, clock.countDown((lastRevertTime - clock.seconds) * 1000, tell))
 }
 
 /** Stars on the road of cultivation, and the opened boxes there and in the demon tower. */
-export function tellAwards(player: ActivePlayer) {
-  const { opened, stars } = bookOf(player.role)
+export function sendStarsAndBoxes(player: ActivePlayer) {
+  const { opened, stars } = copyBookOf(player.role)
   const missions = [...stars].map(([missionId, count]) => ({ missionId, stars: count }))
   const state = (copyId: number) =>
     filled(CopyAwardState, {
@@ -69,8 +69,8 @@ export function tellAwards(player: ActivePlayer) {
 }
 
 /** Resets of the sky tower, and from when each general can be fought for free. */
-export function tellResets(player: ActivePlayer) {
-  const { generalPurchases, generals, skyResets } = bookOf(player.role)
+export function sendResets(player: ActivePlayer) {
+  const { generalPurchases, generals, skyResets } = copyBookOf(player.role)
   player.post(copyResetsReply, {
     kinds: [
       filled(CopyResets, { type: ResetType.tongtian, left: skyResets }),
@@ -80,12 +80,12 @@ export function tellResets(player: ActivePlayer) {
 }
 
 /** Three of the six personal bosses; the other three follow the next day. */
-export function tellPersonalBosses(player: ActivePlayer) {
+export function sendPersonalBosses(player: ActivePlayer) {
   const { role } = player
   const { WORLDBOSSPERSON_IDLIST: ids } = copies
   const start = (role.world.calendar.serverDay % 2) * PERSONAL_BOSSES_A_DAY
   const state = filled(PersonBossState, {
-    remainNum: bookOf(role).personalPurchases,
+    remainNum: copyBookOf(role).personalPurchases,
     copyIds: ids.slice(start, start + PERSONAL_BOSSES_A_DAY),
   })
   player.send(ProtocolCodes.COPY_PERSONBOSS_INFO, out => state.writeTo(out))
