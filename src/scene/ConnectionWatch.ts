@@ -1,10 +1,10 @@
 import { facade } from '../core/roots'
 import type { SceneModule } from './SceneModule'
 
-/** Milliseconds without any message after which the connection is checked. A live server is seldom silent that long. */
-const MAX_SILENCE = 20000
-/** 10 seconds in frames. */
-const ANSWER_TIMEOUT = 600
+/** The time without any message after which the connection is checked. A live server is seldom silent that long. */
+const MAX_SILENCE_MS = 20000
+/** 10 seconds. */
+const MAX_ANSWER_FRAMES = 600
 
 /**
  * Notices a dead connection. The server does not answer heartbeats, so after a long silence the client asks for the
@@ -21,12 +21,12 @@ export class ConnectionWatch {
   private tick() {
     const { messageManager } = facade
     const isPlaying = messageManager.isConnect() && this.sceneModule.mapEntry.isReady
-    if (!isPlaying || messageManager.getSilence() < MAX_SILENCE) {
+    if (!isPlaying || messageManager.getSilence() < MAX_SILENCE_MS) {
       this.framesLeft = 0
       return
     }
     if (this.framesLeft === 0) {
-      this.framesLeft = ANSWER_TIMEOUT
+      this.framesLeft = MAX_ANSWER_FRAMES
       this.sceneModule.sceneMessageSender.sendRoundInfo()
       return
     }

@@ -4,7 +4,7 @@ import type { Point } from '../engine/geometry'
 import type { MapData } from './models/MapData'
 import type { SceneModule } from './SceneModule'
 
-const NOWHERE = -1
+const NO_MAP = -1
 
 /**
  * How far the player has come in entering a map: requested, let in, map data loaded, own player there, map shown. Only
@@ -37,7 +37,7 @@ export class MapEntry {
 
   /** Called at logout. The next login enters the map as a new one, even if it is the same. */
   leaveMap() {
-    this.setMap(NOWHERE)
+    this.setMap(NO_MAP)
   }
 
   private setMap(mapId: number, path = '', dataPath = '') {

@@ -2,8 +2,8 @@ import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
 import type { SceneModule } from './SceneModule'
 
-/** 20 seconds in frames. */
-const TIMEOUT = 1200
+/** 20 seconds. */
+const MAX_ENTRY_FRAMES = 1200
 
 /** Gives up the connection when the server does not let the player into a map in time. */
 export class MapEntryTimeout {
@@ -17,7 +17,7 @@ export class MapEntryTimeout {
 
   /** Called with the request for a map, and again with the answer. */
   start() {
-    this.framesLeft = TIMEOUT
+    this.framesLeft = MAX_ENTRY_FRAMES
     facade.ticker.addTick(this.tick, this)
   }
 

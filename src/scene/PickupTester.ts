@@ -4,8 +4,8 @@ import type { Point } from '../engine/geometry'
 import type { DropInfo } from './models/DropInfo'
 import type { SceneModule } from './SceneModule'
 
-/** How often the player is told that his bag is full, in milliseconds. */
-const FULL_BAG_TIP_INTERVAL = 60_000
+/** How often the player is told that his bag is full. */
+const FULL_BAG_TIP_INTERVAL_MS = 60_000
 
 /** Decides which drops the own player can pick up. */
 export class PickupTester {
@@ -35,7 +35,7 @@ export class PickupTester {
   /** Tells the player that his bag is full, if a drop of his is left lying and no other is about to be picked up. */
   private showFullBagTip(point: Readonly<Point>) {
     const now = engine.now()
-    if (now - this.fullBagTipShownAt < FULL_BAG_TIP_INTERVAL) return
+    if (now - this.fullBagTipShownAt < FULL_BAG_TIP_INTERVAL_MS) return
     if (this.drops.countRequested() > 0 || !this.drops.getNearlyCanPickup(point)) return
     this.fullBagTipShownAt = now
     facade.tipsManager.quickTip.show('背包已满，无法拾取')

@@ -31,7 +31,7 @@ import { SceneMessageSender } from './SceneMessageSender'
 import { WalkTester } from './walk/WalkTester'
 
 /** Where the loading bar of a map starts. */
-const ENTRY_PERCENT = 10
+const LOADING_START_PERCENT = 10
 
 /** The game world around the player. Its parts reach each other through this class. */
 export class SceneModule extends ModuleBase {
@@ -110,7 +110,7 @@ export class SceneModule extends ModuleBase {
   intoMap(_x: number, _y: number) {
     const { panelQuote, layerManager } = facade
     panelQuote.showLoadingPanel()
-    panelQuote.setLoadingPercent(ENTRY_PERCENT)
+    panelQuote.setLoadingPercent(LOADING_START_PERCENT)
     layerManager.onSceneChange()
     this.clearViews()
     this.scenePanelController.clear()

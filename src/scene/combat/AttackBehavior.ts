@@ -23,7 +23,7 @@ export class AttackBehavior extends AttackTimeline {
     if (skill.playAction) this.view?.playAttack()
     return [
       [skill.hitEffectDelay, () => this.showEffect(attack, skill, targetPos)],
-      [skill.shakeDelay, () => this.shake(attack, skill)],
+      [skill.shakeDelay, () => this.shakeMap(attack, skill)],
     ]
   }
 
@@ -41,7 +41,7 @@ export class AttackBehavior extends AttackTimeline {
     }
   }
 
-  private shake(attack: AttackInfo, skill: SkillTemplateInfo) {
+  private shakeMap(attack: AttackInfo, skill: SkillTemplateInfo) {
     const isOwn = attack.attackId === gameData.selfPlayerInfo?.userId
     if (isOwn && skill.isShake) this.role.sceneModule.mapShakeBehavior.init(ShakeStrength.strong)
   }

@@ -10,10 +10,10 @@ import { findCastPoint, getApproachDistance, isInRange, OUT_OF_REACH_TIP } from 
 import { Patrol } from './Patrol'
 
 const TICKS_PER_UPDATE = 2
-/** 3 seconds in frames: after this time the player tries again to reach a target, or to leave a blocked cell. */
-const RETRY_DELAY = 180
-/** 1.4 seconds in frames: the player may first have to walk up to his target. */
-const PRESSED_SKILL_TIME = 84
+/** 3 seconds: after this time the player tries again to reach a target, or to leave a blocked cell. */
+const RETRY_DELAY_FRAMES = 180
+/** 1.4 seconds: the player may first have to walk up to his target. */
+const PRESSED_SKILL_FRAMES = 84
 
 /** Fights for the own player: against the selected target, or in automatic fighting (AFK) against whatever is near. */
 export class AutoFightBehavior {
@@ -45,7 +45,7 @@ export class AutoFightBehavior {
     const { stateInfo } = this.selfPlayer
     if (stateInfo.getAFK()) this.patrol.start()
     const isPressedWhileSteering = stateInfo.getAttacking() && gameData.isSteering
-    this.pressedSkillUntil = isPressedWhileSteering ? this.frameCount + PRESSED_SKILL_TIME : 0
+    this.pressedSkillUntil = isPressedWhileSteering ? this.frameCount + PRESSED_SKILL_FRAMES : 0
     if (stateInfo.getAttackCommon()) facade.ticker.removeTick(this.tick, this)
     else facade.ticker.addTick(this.tick, this)
   }
@@ -115,7 +115,7 @@ export class AutoFightBehavior {
     const selected = this.isUnreachable(targeting.target) ? null : targeting.getAttackableTarget()
     if (selected) return selected
     const pos = this.selfPlayer.getPos()
-    return sceneMonsterList.getAFKMonsterNearPoint(pos, this.isWorthAttacking) ?? this.findEnemyPlayer()
+    return sceneMonsterList.getAFKMonsterNearPoint(pos, this.isPossibleTarget) ?? this.findEnemyPlayer()
   }
 
   dispose() {
@@ -209,7 +209,7 @@ export class AutoFightBehavior {
   }
 
   private giveUp(target: FighterObjectInfo) {
-    this.unreachableUntil.set(target, this.frameCount + RETRY_DELAY)
+    this.unreachableUntil.set(target, this.frameCount + RETRY_DELAY_FRAMES)
     if (this.selfPlayer.stateInfo.getAttacking()) facade.tipsManager.quickTip.show(OUT_OF_REACH_TIP)
     this.sceneInfo.targeting.deselect(target)
   }
@@ -219,7 +219,7 @@ export class AutoFightBehavior {
     const { walkTester } = this.selfPlayer.sceneModule
     if (this.selfPlayer.isOnWalkableCell) return walkTester.canWalk()
     if (this.frameCount >= this.nextPositionFixFrame) {
-      this.nextPositionFixFrame = this.frameCount + RETRY_DELAY
+      this.nextPositionFixFrame = this.frameCount + RETRY_DELAY_FRAMES
       walkTester.fixToNearlyCanwalk()
     }
     return false
@@ -227,7 +227,7 @@ export class AutoFightBehavior {
 
   // ---- targets
 
-  private readonly isWorthAttacking = (monster: MonsterInfo) =>
+  private readonly isPossibleTarget = (monster: MonsterInfo) =>
     !this.isUnreachable(monster) && this.patrol.isInHuntingGround(monster.getPos())
 
   /** Looks for players only on maps that have an AFK path and no monsters. */

@@ -21,7 +21,7 @@ import {
 
 const FLASH_TICKS = 12
 /** How far a killed monster is thrown, in pixels. */
-const KNOCK_DISTANCE = 200
+const KNOCK_AWAY_DISTANCE = 200
 
 /** Shows a fighter being hit: flash, effects, damage numbers and knockback. */
 export class BehitBehavior extends AttackTimeline {
@@ -47,7 +47,7 @@ export class BehitBehavior extends AttackTimeline {
       [skill.behitEffectDelay, () => this.showEffect(attack, skill)],
       [skill.bloodDelay, () => this.showDamageNumbers(attack, victim)],
       [skill.hitBackDelay, () => this.knockBack(victim)],
-      [skill.shakeDelay, () => this.shake(victim, skill)],
+      [skill.shakeDelay, () => this.shakeMap(victim, skill)],
     ]
   }
 
@@ -70,7 +70,10 @@ export class BehitBehavior extends AttackTimeline {
     this.isKnockedAway = true
     const { x, y } = this.role.getPos()
     const angle = DirType.getRadian(attacker.getPos(), this.role.getPos())
-    const place = { x: x + Math.cos(angle) * KNOCK_DISTANCE, y: y + Math.sin(angle) * KNOCK_DISTANCE }
+    const place = {
+      x: x + Math.cos(angle) * KNOCK_AWAY_DISTANCE,
+      y: y + Math.sin(angle) * KNOCK_AWAY_DISTANCE,
+    }
     this.role.sceneModule.jumpTester.otherDoJump(this.role, place, JumpType.knockAway)
   }
 
@@ -109,7 +112,7 @@ export class BehitBehavior extends AttackTimeline {
     if (hitBackPos) this.role.sceneModule.jumpTester.otherDoJump(this.role, hitBackPos, JumpType.hitBack)
   }
 
-  private shake(victim: BehitRoleInfo, skill: SkillTemplateInfo) {
+  private shakeMap(victim: BehitRoleInfo, skill: SkillTemplateInfo) {
     if (victim.behitIsSelf && skill.isShake) this.role.sceneModule.mapShakeBehavior.init(ShakeStrength.strong)
   }
 

@@ -3,14 +3,14 @@ import type { CollectTemplateInfo } from '../../data/templates/CollectTemplateLi
 import { type SelfScenePlayerInfo, WAITING_FOR_REGROWTH } from '../models/SelfScenePlayerInfo'
 import { GatheringBar } from './GatheringBar'
 
-const NOTHING = -1
+const NO_COLLECT_POINT = -1
 const TICKS_PER_UPDATE = 3
 const TICKS_PER_RETRY = 30
 
 /** Gathers for the own player: fills the progress bar, tells the server, and goes on to the next collect point. */
 export class CollectBehavior {
   private readonly bar = new GatheringBar()
-  private collectId = NOTHING
+  private collectId = NO_COLLECT_POINT
   private template: CollectTemplateInfo | null = null
   /** In milliseconds of the server's clock. */
   private startTime = 0
@@ -21,7 +21,7 @@ export class CollectBehavior {
   /** Called whenever the player's collect id changes; -1 ends the gathering. */
   init(id: number) {
     this.collectId = id
-    if (id === NOTHING) this.stop()
+    if (id === NO_COLLECT_POINT) this.stop()
     else if (id === WAITING_FOR_REGROWTH) facade.ticker.addTick(this.retryNearest, this)
     else this.start(id)
   }
@@ -80,7 +80,7 @@ export class CollectBehavior {
       collect.setClientFlag(1)
     }
     // This calls `init(-1)`, which ends the gathering here even if the player cannot walk on.
-    this.role.setCollectId(NOTHING)
+    this.role.setCollectId(NO_COLLECT_POINT)
     if (!canAFK) return
     // The server has not removed the gathered collect point yet, so it is left out.
     const next = this.collectList.getNearlyCollectByTemplateId(this.role.getPos(), templateId, collect)

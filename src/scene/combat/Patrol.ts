@@ -2,10 +2,10 @@ import { facade, gameData } from '../../core/roots'
 import type { Point } from '../../engine/geometry'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
 
-/** 5 seconds in frames: how long the player waits for killed monsters to respawn before he moves on. */
-const RESPAWN_WAIT = 300
-/** 3 seconds in frames: how long the player stands still after he has found no path to the next place. */
-const RETRY_DELAY = 180
+/** 5 seconds: how long the player waits for killed monsters to respawn before he moves on. */
+const RESPAWN_WAIT_FRAMES = 300
+/** 3 seconds: how long the player stands still after he has found no path to the next place. */
+const RETRY_DELAY_FRAMES = 180
 /** Without monsters, a player farther than this from the middle of his hunting ground walks back to it. */
 const RETURN_DISTANCE = 200
 const ARRIVED_DISTANCE = 2
@@ -33,7 +33,7 @@ export class Patrol {
   }
 
   waitForRespawns() {
-    this.respawnWaitLeft = RESPAWN_WAIT
+    this.respawnWaitLeft = RESPAWN_WAIT_FRAMES
   }
 
   /** Called in every frame. */
@@ -55,7 +55,7 @@ export class Patrol {
       this.isOnWay = false
     })
     this.isOnWay = this.selfPlayer.isWalking
-    if (!this.isOnWay) this.retryDelayLeft = RETRY_DELAY
+    if (!this.isOnWay) this.retryDelayLeft = RETRY_DELAY_FRAMES
   }
 
   /** Null if the player stays where he is. */

@@ -9,17 +9,17 @@ export const OUT_OF_REACH_TIP = '对象在不可行走点'
 
 /** Players attack from a little closer than the skill's range, since the target may move away before the hit. */
 const RANGE_MARGIN = 25
-const MIN_RANGE = 75
+const MIN_ATTACK_RANGE = 75
 /** The player walks up a little closer than he must, so that he need not follow each small step of the target. */
 const RANGE_TOLERANCE = 8
 /** A skill that is cast straight ahead lands this much closer than its range. */
-const AHEAD_MARGIN = 40
+const CAST_AHEAD_MARGIN = 40
 
 /** Where a skill lands that needs no target: on the player or in front of him. Null for skills that need one. */
 export function findCastPoint(skill: SkillItem, self: SelfScenePlayerInfo): Readonly<Point> | null {
   const { template } = skill
   if (template?.isToSelf()) return self.getPos()
-  return template?.isForeword() ? self.findPointForeword(template.distance - AHEAD_MARGIN) : null
+  return template?.isForeword() ? self.findPointForeword(template.distance - CAST_AHEAD_MARGIN) : null
 }
 
 export function isInRange(skill: SkillItem, self: SceneObjectInfo, target: SceneObjectInfo) {
@@ -35,5 +35,5 @@ export function getApproachDistance(skill: SkillItem) {
 }
 
 function getEffectiveRange({ template }: SkillItem) {
-  return Math.max((template?.distance ?? 0) - RANGE_MARGIN, MIN_RANGE)
+  return Math.max((template?.distance ?? 0) - RANGE_MARGIN, MIN_ATTACK_RANGE)
 }

@@ -202,13 +202,13 @@ export class WalkTester {
     const self = this.selfPlayer
     if (!self || !this.canWalk()) return false
     self.setCollectId(-1)
-    if (walk.mapId !== gameData.currentMapId) return this.flyToMapOf(walk)
+    if (walk.mapId !== gameData.currentMapId) return this.flyToOtherMap(walk)
     this.cancelFlight()
     return this.walkOnThisMap(self, walk)
   }
 
   /** `MapTester` continues the walk on the other map. */
-  private flyToMapOf({ mapId, target, stopAtDistance, callback }: WalkOrder) {
+  private flyToOtherMap({ mapId, target, stopAtDistance, callback }: WalkOrder) {
     if (!this.sceneModule.flyTester.doFly(mapId)) return false
     const place = target && { ...target }
     gameData.selfPlayerInfo?.setScenePath([FLIGHT_STEP], place, callback, stopAtDistance, mapId)
