@@ -225,7 +225,8 @@ export class WalkTester {
       self.setPath([here], walk.callback)
       return true
     }
-    if (distance > MIN_RIDE_DISTANCE) this.doRider(true, false)
+    const showsTip = false
+    if (distance > MIN_RIDE_DISTANCE) this.doRider(true, showsTip)
     this.sceneModule.sceneMessageSender.sendWalk(path)
     self.setPath(path, walk.callback)
     return true
@@ -260,12 +261,11 @@ export class WalkTester {
       path.pop()
       return path
     }
-    const x = end.x + ((before.x - end.x) * distance) / length
-    const y = end.y + ((before.y - end.y) * distance) / length
-    if (mapEntry.mapData && !mapEntry.isBlocked({ x, y })) {
-      end.x = x
-      end.y = y
+    const newEnd = {
+      x: end.x + ((before.x - end.x) * distance) / length,
+      y: end.y + ((before.y - end.y) * distance) / length,
     }
+    if (mapEntry.mapData && !mapEntry.isBlocked(newEnd)) Object.assign(end, newEnd)
     return path
   }
 
@@ -311,8 +311,7 @@ export class WalkTester {
     const { level, characterInfo } = this.selfPlayer!.figureInfo
     if (characterInfo.getIsBuffChange()) return '变身状态无法乘骑'
     const { riderLevel } = LevelType
-    return level < riderLevel && !characterInfo.hasHorse()
-      ? `坐骑${getText('common.tabGroupTips1', riderLevel)}`
-      : null
+    const isLevelTooLow = level < riderLevel && !characterInfo.hasHorse()
+    return isLevelTooLow ? `坐骑${getText('common.tabGroupTips1', riderLevel)}` : null
   }
 }
