@@ -125,6 +125,13 @@ export class World {
     })
   }
 
+  /** The same for a request without fields. */
+  answerCode(code: number, answer: (player: ActivePlayer) => void) {
+    this.register(code, player => {
+      if (player.isPlaying()) answer(player)
+    })
+  }
+
   /** The same for messages without a declaration, also from clients that have not entered the game. */
   register(code: number, answer: Answer) {
     if (this.answers.has(code)) throw new Error(`Two features answer the message ${code}`)

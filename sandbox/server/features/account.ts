@@ -2,7 +2,8 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { LogoutReason } from '../../../src/login/logoutReasons'
 import { MAX_ROLES, RoleSummary, UNDELETABLE_FROM_LEVEL } from '../../../src/login/RoleSummary'
 import type { ByteArray } from '../../../src/net/ByteArray'
-import { filled } from '../../../src/net/wire'
+import { message } from '../../../src/net/message'
+import { filled, i8, i16, i32, num64, str } from '../../../src/net/wire'
 import { sendDate, TIME_ZONE } from '../Calendar'
 import { findServer } from '../gameServers'
 import { findNickRefusal } from '../names'
@@ -14,6 +15,19 @@ import type { World } from '../World'
 const PROTOCOL_VERSION = 46
 const CAREERS = [1, 2]
 
+const loginRequest = message(ProtocolCodes.ACCOUNT_LOGIN, {
+  serverId: i16,
+  time: i32,
+  // The sandbox does not need these four.
+  cm: i8,
+  roleId: num64,
+  isImei: i8,
+  orderMD5Type: i8,
+  account: str,
+  sign: str,
+})
+const roleCreationRequest = message(ProtocolCodes.ACCOUNT_CREATE, { career: i8, serverId: i32, nick: str })
+
 /** Login, and the roles of an account. */
 export default function addAccounts(world: World) {
   world.register(ProtocolCodes.ACCOUNT_LOGIN, (player, input) => login(world, player, input))
@@ -24,15 +38,7 @@ export default function addAccounts(world: World) {
 }
 
 function login(world: World, player: Player, input: ByteArray) {
-  const serverId = input.readShort()
-  const time = input.readInt()
-  // Not needed: `cm`, the role's id, `isImei` and `orderMD5Type`.
-  input.readByte()
-  input.readNumber()
-  input.readByte()
-  input.readByte()
-  const account = input.readString()
-  const sign = input.readString()
+  const { serverId, time, account, sign } = loginRequest.read(input)
   if (account === '' || !isSigned(account, time, sign)) return kick(player, LogoutReason.wrongLogin)
   if (findServer(serverId)?.trouble === 'silent') return
   player.account = account
@@ -41,10 +47,8 @@ function login(world: World, player: Player, input: ByteArray) {
 }
 
 function createRole(world: World, player: Player, input: ByteArray) {
-  const career = input.readByte()
-  // The server is known since the login.
-  input.readInt()
-  const nick = input.readString().trim()
+  const { career, nick: typedNick } = roleCreationRequest.read(input)
+  const nick = typedNick.trim()
   const refusal = refuseRole(world, player, career, nick)
   if (refusal) return answerCreation(player, refusal)
   const { id } = world.addRole(player.account, player.serverId, nick, career)
@@ -68,24 +72,24 @@ function answerCreation(player: Player, refusal: string, roleId = 0) {
 function selectRole(world: World, player: Player, input: ByteArray) {
   const role = findOwnRole(world, player, input.readNumber())
   if (!role || player.role) return
-  const other = world.findPlayer(role.id)
-  if (other) {
-    kick(other, LogoutReason.otherLogin)
-    // Ends the former session first, so that what it leaves behind is saved before the role enters again.
-    world.disconnect(other)
+  const formerSession = world.findPlayer(role.id)
+  if (formerSession) {
+    kick(formerSession, LogoutReason.otherLogin)
+    // At once, so that the features save what the session leaves behind before the role enters again.
+    world.disconnect(formerSession)
   }
   player.send(ProtocolCodes.LOGIN, out => {
     out.writeShort(PROTOCOL_VERSION)
     out.writeInt(world.openTime)
     out.writeByte(TIME_ZONE)
-    // An empty list that the client skips
+    // The length of a list that the client skips.
     out.writeShort(0)
     out.writeNumber(role.id)
     role.self.writeTo(out)
     out.writeInt(role.mapId)
     out.writeInt(role.createTime)
     out.writeInt(role.levelUpTime)
-    // When the server was merged with another one: never
+    // When the server was merged with another one: never.
     out.writeInt(0)
   })
   sendDate(world, player)
@@ -96,17 +100,18 @@ function selectRole(world: World, player: Player, input: ByteArray) {
 function deleteRole(world: World, player: Player, input: ByteArray) {
   const role = findOwnRole(world, player, input.readNumber())
   if (!role) return
-  const isPlayed = world.findPlayer(role.id) !== undefined
-  if (!isPlayed && role.self.level < UNDELETABLE_FROM_LEVEL) return world.deleteRole(role)
-  player.tip(isPlayed ? '该角色正在游戏中，无法删除' : `${UNDELETABLE_FROM_LEVEL}级以上的角色无法删除`)
+  if (world.findPlayer(role.id)) player.tip('该角色正在游戏中，无法删除')
+  else if (role.self.level >= UNDELETABLE_FROM_LEVEL)
+    player.tip(`${UNDELETABLE_FROM_LEVEL}级以上的角色无法删除`)
+  else return world.deleteRole(role)
   sendRoles(world, player)
 }
 
 function sendRoles(world: World, player: Player) {
-  const isOld = findServer(player.serverId)?.trouble === 'version'
+  const roles = rolesOf(world, player)
+  const needsNewerClient = findServer(player.serverId)?.trouble === 'version'
   player.send(ProtocolCodes.ACCOUNT_USER, out => {
-    out.writeShort(isOld ? PROTOCOL_VERSION + 1 : PROTOCOL_VERSION)
-    const roles = rolesOf(world, player)
+    out.writeShort(needsNewerClient ? PROTOCOL_VERSION + 1 : PROTOCOL_VERSION)
     out.writeShort(roles.length)
     for (const role of roles) summaryOf(role).writeTo(out)
   })
@@ -125,7 +130,7 @@ function summaryOf({ id, account, self }: Role) {
 }
 
 function rolesOf(world: World, { account, serverId }: Player) {
-  // A player who logs in through the platform also finds the roles that were made under the same typed name.
+  // A player who logs in through the platform also gets the roles that were created under the same name without it.
   const accounts = [account, typedName(account)]
   return [...world.roles.values()].filter(
     role => accounts.includes(role.account) && role.self.serverId === serverId,

@@ -33,7 +33,8 @@ const NEW_STAGE_NOTICE = 11
 const { style_Pet: PET } = CommonStaticType
 const { shopType_1: DIAMOND_SHOP } = new ShopTemplateList()
 
-const UNDERSTANDING_PILL = 1
+/** The kind of pill that raises `wuxing`. The other kind, potential pills, raises `qiangNeng`. */
+const GROWTH_PILL = 1
 
 /** Companions: their stars, pills, equipment and souls. */
 export default function addAdvance(world: World) {
@@ -128,15 +129,16 @@ function eatPills(player: ActivePlayer, type: number, kind: number, count: numbe
   const { role } = player
   const stage = findStage(type, starsOf(role).get(type) ?? 0)
   if (!stage) return
-  const upbringing = advanceProgressOf(role, type)
-  const isUnderstanding = kind === UNDERSTANDING_PILL
-  const [pill, most] = isUnderstanding
-    ? [stage.wuxingId, stage.wuxingMax - upbringing.wuxing]
-    : [stage.qianNengId, stage.qianNengMax - upbringing.qiangNeng]
-  const eaten = Math.min(count, most, role.inventory.count(pill))
-  if (eaten < 1) return player.tip(most < 1 ? '已达使用上限' : '丹药不足')
-  pay(player, { things: [[pill, eaten]] })
-  upbringing[isUnderstanding ? 'wuxing' : 'qiangNeng'] += eaten
+  const progress = advanceProgressOf(role, type)
+  const isGrowthPill = kind === GROWTH_PILL
+  const pillId = isGrowthPill ? stage.wuxingId : stage.qianNengId
+  const allowed = isGrowthPill ? stage.wuxingMax - progress.wuxing : stage.qianNengMax - progress.qiangNeng
+  if (allowed < 1) return player.tip('已达使用上限')
+  const eaten = Math.min(count, allowed, role.inventory.count(pillId))
+  if (eaten < 1) return player.tip('丹药不足')
+  pay(player, { things: [[pillId, eaten]] })
+  if (isGrowthPill) progress.wuxing += eaten
+  else progress.qiangNeng += eaten
   sendAdvance(player, type)
   sendStrength(player)
 }
@@ -144,12 +146,12 @@ function eatPills(player: ActivePlayer, type: number, kind: number, count: numbe
 function upgradeSoul(player: ActivePlayer, type: number) {
   const { role } = player
   if (!starsOf(role).has(type)) return player.tip('尚未激活')
-  const upbringing = advanceProgressOf(role, type)
-  const level = upbringing.soulLevel + 1
-  const band = clientTables.hunPoTemplateList.getInfoByLevel(type, level)
-  if (!band) return player.tip('魂魄已满级')
-  if (!pay(player, { things: [band.needItem] })) return
-  upbringing.soulLevel = level
+  const progress = advanceProgressOf(role, type)
+  const level = progress.soulLevel + 1
+  const row = clientTables.hunPoTemplateList.getInfoByLevel(type, level)
+  if (!row) return player.tip('魂魄已满级')
+  if (!pay(player, { things: [row.needItem] })) return
+  progress.soulLevel = level
   player.post(replies.soulLevelReply, { souls: [{ type, level }] })
   sendStrength(player)
 }

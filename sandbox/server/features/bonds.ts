@@ -18,7 +18,7 @@ import { clientTables } from '../clientTables'
 import { pay } from '../goods'
 import { notifyOfLoss } from '../letters'
 import { countMoney } from '../money'
-import type { ActivePlayer, Player } from '../Player'
+import type { ActivePlayer } from '../Player'
 import { getShare, proposalsOf, sendBond } from '../proposals'
 import type { Role } from '../Role'
 import type { World } from '../World'
@@ -30,36 +30,27 @@ const { marryOathTemplateList: grades, hunPoTemplateList: levels } = clientTable
 /** Marriage and sworn brotherhood, with the ring and the token that grow with them. */
 export default function addBonds(world: World) {
   const proposals = proposalsOf(world)
-  const find = (...ids: readonly number[]) => ids.flatMap(id => world.roles.get(id) ?? [])
-  const register = (code: number, answer: (player: ActivePlayer) => void) =>
-    world.register(code, (player: Player) => {
-      if (player.isPlaying()) answer(player)
-    })
-  world.strengthSources.push(role => (['marriage', 'oath'] as const).flatMap(kind => gainsOf(role, kind)))
+  const findRoles = (...ids: readonly number[]) => ids.flatMap(id => world.roles.get(id) ?? [])
+  world.strengthSources.push(role => [...listProperties(role, 'marriage'), ...listProperties(role, 'oath')])
   world.nameOrLevelChanged.listen(updatePartners)
   world.loginData.add('MARRY_INFOUPDATE', bondRules.marriage.sendState)
   world.loginData.add('OATH_INFO', bondRules.oath.sendState)
 
   world.answer(marryRequest, ({ role }, { userId, ringType, isAA }) => {
-    proposals.propose({ kind: 'marriage', proposer: role, others: find(userId), grade: ringType, isAA })
+    proposals.propose({ kind: 'marriage', proposer: role, others: findRoles(userId), grade: ringType, isAA })
   })
   world.answer(proposalAnswer, ({ role }, answer) => proposals.answer(role, { kind: 'marriage', ...answer }))
   world.answer(oathRequest, ({ role }, { secondId, thirdId, tokenType, isAA }) => {
-    proposals.propose({
-      kind: 'oath',
-      proposer: role,
-      others: find(secondId, thirdId),
-      grade: tokenType,
-      isAA,
-    })
+    const others = findRoles(secondId, thirdId)
+    proposals.propose({ kind: 'oath', proposer: role, others, grade: tokenType, isAA })
   })
   world.answer(oathAnswer, ({ role }, answer) => proposals.answer(role, { kind: 'oath', ...answer }))
 
-  register(ProtocolCodes.MARRY_DIVORCE, player => breakBond(player, 'marriage'))
-  register(ProtocolCodes.OATH_DEVOICE, player => breakBond(player, 'oath'))
-  register(ProtocolCodes.OATH_BROTHER_INFO, sendBrothers)
+  world.answerCode(ProtocolCodes.MARRY_DIVORCE, player => breakBond(player, 'marriage'))
+  world.answerCode(ProtocolCodes.OATH_DEVOICE, player => breakBond(player, 'oath'))
+  world.answerCode(ProtocolCodes.OATH_BROTHER_INFO, sendBrothers)
 
-  register(ProtocolCodes.MARRY_UP_LEVEL, player => raiseLevel(player, 'marriage'))
+  world.answerCode(ProtocolCodes.MARRY_UP_LEVEL, player => raiseLevel(player, 'marriage'))
   world.answer(raiseRingRequest, (player, { ringType }) => raiseGrade(player, 'marriage', ringType))
   world.answer(tokenRequest, (player, { work }) => {
     if (work === TokenWork.strengthen) raiseLevel(player, 'oath')
@@ -67,14 +58,14 @@ export default function addBonds(world: World) {
   })
 }
 
-/** What the ring or the token gives for its grade and for all its levels. */
-function gainsOf(role: Role, kind: BondKind) {
+/** The properties that the ring or the token gives for its grade and for all its levels. */
+function listProperties(role: Role, kind: BondKind) {
   const { grade, level } = pledgesOf(role)[kind]
   const { type } = bondRules[kind]
   const row = grades.getTemplate(type, grade)
   if (!row) return []
-  const grown = [...levels.getXinWuTotalProperty(type, level)].map(([id, value]) => ({ id, value }))
-  return [...row.attList, ...grown]
+  const fromLevels = [...levels.getXinWuTotalProperty(type, level)].map(([id, value]) => ({ id, value }))
+  return [...row.attList, ...fromLevels]
 }
 
 function breakBond(player: ActivePlayer, kind: BondKind) {
@@ -91,11 +82,12 @@ function breakBond(player: ActivePlayer, kind: BondKind) {
   for (const member of members) if (member !== role) notifyOfLoss(member, '情义通知', breakNotice)
 }
 
-/** Updates his name on the pages of those who are married or sworn to him. */
+/** Updates a role's name in the windows of its spouse and its sworn brothers. */
 function updatePartners(role: Role) {
-  const playing = (roles: readonly Role[]) => roles.flatMap(({ id, world }) => world.findPlayer(id) ?? [])
-  playing(partnersOf(role, 'marriage')).forEach(bondRules.marriage.sendState)
-  playing(pledgesOf(role).oath.members).forEach(sendBrothers)
+  const { world } = role
+  const findPlayers = (roles: readonly Role[]) => roles.flatMap(({ id }) => world.findPlayer(id) ?? [])
+  for (const player of findPlayers(partnersOf(role, 'marriage'))) bondRules.marriage.sendState(player)
+  for (const player of findPlayers(pledgesOf(role).oath.members)) sendBrothers(player)
 }
 
 function sendBrothers(player: ActivePlayer) {
@@ -107,18 +99,19 @@ function sendBrothers(player: ActivePlayer) {
   player.post(brothersReply, { brothers })
 }
 
-/** A player who is refused gets the unchanged state, which enables his button again. */
+/** Raises the level of the ring or token. After a refusal the unchanged state enables the player's button again. */
 function raiseLevel(player: ActivePlayer, kind: BondKind) {
   const { type, sendState } = bondRules[kind]
   const pledge = pledgesOf(player.role)[kind]
   const next = pledge.level + 1
-  const [material, count] = levels.getInfoByLevel(type, next)?.needItem ?? []
   const isAllowed = pledge.grade > 0 && next <= levels.getMaxLevel(type, pledge.grade)
-  if (!isAllowed || !material || !pay(player, { things: [[material, count ?? 1]] })) return sendState(player)
+  const row = levels.getInfoByLevel(type, next)
+  if (!isAllowed || !row || !pay(player, { things: [row.needItem] })) return sendState(player)
   pledge.level = next
   sendBondToPartners(player, kind)
 }
 
+/** Exchanges the ring or token for the next better one. The player pays one share of the difference in price. */
 function raiseGrade(player: ActivePlayer, kind: BondKind, grade: number) {
   const { type, size, sendState } = bondRules[kind]
   const pledge = pledgesOf(player.role)[kind]

@@ -31,12 +31,12 @@ const FREE_REFRESHES = 3
 const EASIEST_FACTOR = 0.5
 const FACTOR_PER_STAR = 0.04
 
-const OWNER = 1
-const HELPER = 2
+/** The `stage` in the result, by which the client tells the bounty's owner from his helpers. */
+const ResultStage = { owner: 1, helper: 2 }
 
-/** The three bounties that a role is offered. */
+/** The three bounties that a role is offered. Positions count from 1. */
 class Bounties {
-  free = FREE_REFRESHES
+  freeRefreshes = FREE_REFRESHES
   readonly bosses: XuanshangItemInfo[]
 
   constructor(private readonly world: World) {
@@ -44,7 +44,7 @@ class Bounties {
   }
 
   beginDay() {
-    this.free = FREE_REFRESHES
+    this.freeRefreshes = FREE_REFRESHES
     for (const position of POSITIONS) this.refresh(position)
   }
 
@@ -52,14 +52,15 @@ class Bounties {
     this.bosses[position - 1] = this.chooseBoss(position)
   }
 
+  /** Draws another boss than the one that this position has now. */
   private chooseBoss(position: number) {
-    const { random } = this.world
-    const all = listBosses(AwardType.bounty)
-    const known = this.bosses?.[position - 1]?.bossId
-    const others = all.filter(id => id !== known)
-    const bossId = others[Math.floor(random() * others.length)]!
+    const allIds = listBosses(AwardType.bounty)
+    // The constructor calls this before the list exists.
+    const formerId = this.bosses?.[position - 1]?.bossId
+    const otherIds = allIds.filter(id => id !== formerId)
+    const bossId = otherIds[Math.floor(this.world.random() * otherIds.length)]
     // A boss further down the table is worth more, so it has more stars and is stronger.
-    const star = Math.min(MOST_STARS, all.indexOf(bossId))
+    const star = Math.min(MOST_STARS, allIds.indexOf(bossId))
     return filled(XuanshangItemInfo, { position, bossId, star })
   }
 }
@@ -73,40 +74,47 @@ export default function addBounties(world: World) {
     for (const role of world.roles.values()) bountiesOf(role).beginDay()
   })
   world.answer(refreshBountyRequest, (player, { position }) => {
-    const bounties = bountiesOf(player.role)
-    const bounty = bounties.bosses[position - 1]
-    if (!world.calendar.findOpenEvent(TimedEvent.bounties)) player.tip('活动已结束')
-    else if (bounty && findHunt(player.role, bounty)) player.tip('该悬赏正在进行')
-    else if (bounty && !bounty.isKill) {
-      if (bounties.free > 0) bounties.free--
-      else if (!pay(player, { anyDiamonds: BOUNTY_PRICE })) return sendBounties(player)
-      bounties.refresh(position)
-    }
+    refreshBounty(player, position)
     sendBounties(player)
   })
-  world.answer(enterBountyRequest, (player, { position, isTeam }) => enter(player, position, isTeam === 1))
+  world.answer(enterBountyRequest, (player, { position, isTeam }) =>
+    enterHunt(player, position, { isTeam: isTeam === 1 }),
+  )
 }
 
-function enter(player: ActivePlayer, position: number, isTeam: boolean) {
+function refreshBounty(player: ActivePlayer, position: number) {
+  const { role } = player
+  const bounties = bountiesOf(role)
+  const bounty = bounties.bosses[position - 1]
+  if (!role.world.calendar.findOpenEvent(TimedEvent.bounties)) return player.tip('活动已结束')
+  if (!bounty) return
+  if (findOpenHunt(role, bounty)) return player.tip('该悬赏正在进行')
+  if (bounty.isKill) return
+  if (bounties.freeRefreshes > 0) bounties.freeRefreshes--
+  else if (!pay(player, { anyDiamonds: BOUNTY_PRICE })) return
+  bounties.refresh(position)
+}
+
+function enterHunt(player: ActivePlayer, position: number, { isTeam }: { isTeam: boolean }) {
   const { hero, role } = player
   const refusal = findHindrance(role, TGXS_COPYID, 0)
   if (refusal) return refuseEntry(player, refusal)
   const bounty = bountiesOf(role).bosses[position - 1]
   if (!bounty || bounty.isKill) return refuseEntry(player, '悬赏已完成')
-  const known = findHunt(role, bounty)
-  if (known) return admitHeroes(known, [hero])
+  const openHunt = findOpenHunt(role, bounty)
+  if (openHunt) return admitHeroes(openHunt, [hero])
   const heroes = isTeam ? teamsOf(role.world).take(hero, TeamKind.bounty, position) : [hero]
   if (heroes.length === 0) return refuseEntry(player, '队伍已经解散')
   admitHeroes(new BountyHunt(role, bounty, heroes), heroes)
 }
 
-/** The hunt for this bounty that still goes on: the owner may have lost his connection while his helpers fight. */
-function findHunt(role: Role, bounty: XuanshangItemInfo) {
+/** The hunt for this bounty to which its owner can return after a lost connection. His helpers may still be fighting. */
+function findOpenHunt(role: Role, bounty: XuanshangItemInfo) {
   const place = findLostInstance(role, TGXS_COPYID)
   return place instanceof BountyHunt && place.bounty === bounty ? place : undefined
 }
 
-/** If the owner loses his connection, his helpers fight on and win for him, too. */
+/** The fight for a bounty. If its owner loses his connection, his helpers fight on and win for him, too. */
 class BountyHunt extends BossTrial {
   constructor(
     private readonly owner: Role,
@@ -117,7 +125,7 @@ class BountyHunt extends BossTrial {
       bossId: bounty.bossId,
       factor: EASIEST_FACTOR + FACTOR_PER_STAR * bounty.star,
       awardsOf: () => findBossAward(AwardType.bounty, bounty.bossId),
-      stageOf: ({ role }) => (role === owner ? OWNER : HELPER),
+      stageOf: ({ role }) => (role === owner ? ResultStage.owner : ResultStage.helper),
       won({ role }) {
         if (role === owner) bounty.isKill = true
         else copyBookOf(role).addEntry(TGXS_COPYID)
@@ -129,15 +137,15 @@ class BountyHunt extends BossTrial {
 
   protected override get winners() {
     const { participants, owner, challengers } = this
-    const isAway =
-      findRecord(owner, TGXS_COPYID)?.instance === this && !participants.some(({ role }) => role === owner)
-    return isAway ? [...participants, ...challengers.filter(({ role }) => role === owner)] : participants
+    const isOwner = ({ role }: Hero) => role === owner
+    const hasLostConnection = findRecord(owner, TGXS_COPYID)?.instance === this && !participants.some(isOwner)
+    return hasLostConnection ? [...participants, ...challengers.filter(isOwner)] : participants
   }
 }
 
 function sendBounties(player: ActivePlayer) {
-  const { bosses, free } = bountiesOf(player.role)
+  const { bosses, freeRefreshes } = bountiesOf(player.role)
   const assists = copyBookOf(player.role).countLeft(TGXS_COPYID)
-  const state = filled(BountyState, { freeRefreshes: free, assists, bosses })
+  const state = filled(BountyState, { freeRefreshes, assists, bosses })
   player.send(ProtocolCodes.XUANSHANG_INFO, out => state.writeTo(out))
 }

@@ -21,9 +21,9 @@ const rules: EventRules = {
   botStrength: 0.5,
 }
 const POINTS_PER_KILL = 10
-/** Starting point of each camp, by its number. */
-const startByCamp = { 1: arenaPlaces.west, 2: arenaPlaces.east, 3: arenaPlaces.north } as const
 const CAMPS = [1, 2, 3] as const
+type Camp = (typeof CAMPS)[number]
+const startByCamp = { 1: arenaPlaces.west, 2: arenaPlaces.east, 3: arenaPlaces.north } as const
 
 /** A timed event: three camps fight each other. */
 export default function addCampMelee(world: World) {
@@ -32,16 +32,17 @@ export default function addCampMelee(world: World) {
 
 class CampMelee extends EventPlace {
   /** Includes fighters who have left. */
-  private readonly campByRole = new Map<Role, (typeof CAMPS)[number]>()
+  private readonly campByRole = new Map<Role, Camp>()
 
   /** The place among the fighters of his camp. */
   override placeOf(hero: Hero) {
     return this.listCamp(this.campOf(hero)).findIndex(({ role }) => role === hero.role) + 1
   }
 
+  /** A player who comes back fights for his former camp; a new fighter joins the smallest one. */
   protected override addFighter(hero: Hero) {
-    const [smallest] = [...CAMPS].sort((one, other) => this.countCamp(one) - this.countCamp(other))
-    const camp = this.campByRole.get(hero.role) ?? smallest!
+    const [smallestCamp] = CAMPS.toSorted((one, other) => this.countCamp(one) - this.countCamp(other))
+    const camp = this.campByRole.get(hero.role) ?? smallestCamp
     this.campByRole.set(hero.role, camp)
     this.camps.set(hero, camp)
     super.addFighter(hero)
@@ -51,8 +52,8 @@ class CampMelee extends EventPlace {
     return startByCamp[this.campOf(hero)]
   }
 
-  protected override handleDefeat(_fallen: Hero, by: Hero) {
-    this.addScore(by, POINTS_PER_KILL)
+  protected override handleDefeat(_fallen: Hero, winner: Hero) {
+    this.addScore(winner, POINTS_PER_KILL)
     this.tellAll()
   }
 
@@ -69,17 +70,17 @@ class CampMelee extends EventPlace {
         selfScore: this.scoreOf(hero),
         camps,
       })
-      hero.player.post(campMeleeRankReply, { ranks: this.describe(this.campOf(hero)) })
+      hero.player.post(campMeleeRankReply, { ranks: this.describeRanking(this.campOf(hero)) })
     }
   }
 
-  /** The place of the hero's camp. */
+  /** The place of the hero's camp among the three. */
   protected override getResultValue(hero: Hero) {
-    const own = this.sumScores(this.campOf(hero))
-    return 1 + CAMPS.filter(camp => this.sumScores(camp) > own).length
+    const ownScore = this.sumScores(this.campOf(hero))
+    return 1 + CAMPS.filter(camp => this.sumScores(camp) > ownScore).length
   }
 
-  private describe(camp: number) {
+  private describeRanking(camp: Camp) {
     return this.listCamp(camp).map((hero, i) => {
       const { nick, level, combat } = hero.role.self
       return filled(DaLuanDouRankInfo, {
@@ -94,19 +95,21 @@ class CampMelee extends EventPlace {
     })
   }
 
-  private campOf({ role }: Hero) {
+  private campOf({ role }: Hero): Camp {
     return this.campByRole.get(role) ?? 1
   }
 
-  private listCamp(camp: number) {
+  /** All fighters of a camp, the best first. */
+  private listCamp(camp: Camp) {
     return this.ranking.filter(hero => this.campOf(hero) === camp)
   }
 
-  private countCamp(camp: number) {
+  /** Fighters of a camp who are here now. */
+  private countCamp(camp: Camp) {
     return this.participants.filter(hero => this.campOf(hero) === camp).length
   }
 
-  private sumScores(camp: number) {
+  private sumScores(camp: Camp) {
     return this.listCamp(camp).reduce((sum, hero) => sum + this.scoreOf(hero), 0)
   }
 }

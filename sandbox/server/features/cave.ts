@@ -11,7 +11,7 @@ import { dropLoot } from '../world/drops'
 import { Monster } from '../world/Monster'
 import { scaleMonster, weakenAttack } from '../world/monsterStats'
 
-const GUARDS: readonly number[] = [monsters.caveGhost.id, monsters.caveGolem.id]
+const GUARD_IDS: readonly number[] = [monsters.caveGhost.id, monsters.caveGolem.id]
 /** The player meets nine monsters at once, so they strike with this share of the usual force. */
 const ATTACK_SHARE = 0.15
 /** Time to pick up the loot at the end, in milliseconds. */
@@ -19,9 +19,8 @@ const LOOT_TIME = 12000
 
 /** A copy for one player that is always open. */
 export default function addCave(world: World) {
-  const cave = rowsOf(CopyTemplateInfo).find(({ id }) => id === CAVE_COPY)!
-  const [mission] = cave.missions
-  world.whenEntering([CAVE_COPY], player => new Cave(player, mission!).admit(player.hero))
+  const [mission] = rowsOf(CopyTemplateInfo).find(({ id }) => id === CAVE_COPY)!.missions
+  world.whenEntering([CAVE_COPY], player => new Cave(player, mission).admit(player.hero))
 }
 
 /** Its monsters are as strong as the player. */
@@ -35,22 +34,26 @@ class Cave extends CopyInstance {
     super(player.role.world, { copyId: CAVE_COPY, missionId: mission.id, seconds: mission.copyTime })
     for (const row of rowsOf(MonsterTemplateInfo)) {
       const strength = weakenAttack(scaleMonster(row, [player.hero]), ATTACK_SHARE)
-      for (const home of listHomes(row, mission.bossId))
+      for (const home of listHomes(row, mission.bossId)) {
         this.addMonster(new Monster(this, row, home, strength))
+      }
     }
   }
 
   protected override removeCorpse(monster: Monster) {
     dropLoot(this, monster)
     const isEmpty = [...this.monsters.values()].every(({ isDead }) => isDead)
-    if (!isEmpty || this.isWon || this.participants.length === 0) return
+    if (isEmpty && !this.isWon && this.participants.length > 0) this.win()
+  }
+
+  private win() {
+    const { player, mission, world } = this
     this.isWon = true
-    const { player, world } = this
-    deliver(player.role, this.mission.awards[0] ?? [], {
+    deliver(player.role, mission.awards[0] ?? [], {
       title: '通关奖励',
       text: '背包已满，通关奖励随信附上。',
     })
-    player.tip(`${this.mission.name}已通关，即将离开`)
+    player.tip(`${mission.name}已通关，即将离开`)
     world.deedDone.emit(player, 'copy', this.copyId, 1)
     world.clock.after(LOOT_TIME, () => this.close())
   }
@@ -59,5 +62,5 @@ class Cave extends CopyInstance {
 /** Where monsters of this row stand in the cave. Most rows belong to other maps. */
 function listHomes({ id, birthPoints }: MonsterTemplateInfo, bossId: number) {
   if (id === bossId) return [cavePlaces.throne]
-  return GUARDS.includes(id) ? birthPoints : []
+  return GUARD_IDS.includes(id) ? birthPoints : []
 }

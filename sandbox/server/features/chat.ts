@@ -16,25 +16,29 @@ import {
   whisperTo,
   writeWhisper,
 } from '../chat'
+import { areClubMates } from '../clubs'
 import { areFriends } from '../friends'
 import type { ActivePlayer, Player } from '../Player'
 import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import type { World } from '../World'
 
-/** The client blocks lines with these words. A real server would ban players who send them. */
+/** The client blocks messages with these words. A real server would ban players who send them. */
 const BLOCKED_WORDS = ['代练', '卖号', '私下交易']
 /** Channels that everybody hears. The client shows both in one list. */
 const PUBLIC_CHANNELS: readonly number[] = [ChannelType.world, ChannelType.speaker]
-/** Lines to everybody that may arrive at once, as they do over a slow connection. */
+/** Public messages of a player that may arrive at once, as they do over a slow connection. */
 const MAX_BURST = 3
 /** Messages of each friend that are kept for an offline player. */
 const MAX_KEPT_MESSAGES = 30
 
-/** Each line to everybody takes up its interval. This is when the last interval ends, in seconds. */
-const paceOf = perOwner((_role: Role) => ({ until: 0 }))
-/** Private messages that a role has missed while offline, by the friend's id. */
-const missedBy = perOwner((_role: Role) => new Map<number, Whisper[]>())
+/**
+ * Each public message of a role takes up an interval of `WORLD_INTERVAL`. `busyUntil` is the end of its last one, in
+ * seconds.
+ */
+const publicSpeechOf = perOwner((_role: Role) => ({ busyUntil: 0 }))
+/** Private messages that a role has missed while offline, by the sender's id. */
+const missedWhispersOf = perOwner((_role: Role) => new Map<number, Whisper[]>())
 
 /** World, club and private chat. */
 export default function addChat(world: World) {
@@ -49,7 +53,7 @@ export default function addChat(world: World) {
     console.log(`${quote(player.account)} reports (${kind}): ${quote(input.readString())}`)
   })
 
-  // The client answers each message that contains whispers with a heartbeat. Its other heartbeats come every half
+  // The client confirms each message that contains whispers with a heartbeat. Its other heartbeats come every half
   // minute.
   world.register(ProtocolCodes.HEARTBEAT, player => unconfirmedWhispersOf(player).shift())
   world.left.listen(player => {
@@ -70,22 +74,23 @@ function quote(text: string) {
 
 function speak(speaker: ActivePlayer, channel: number, text: string) {
   const { role } = speaker
-  const { clubId } = role.self
-  const isToAll = PUBLIC_CHANNELS.includes(channel)
-  if (isToAll && !tryToSpeakToAll(role)) return speaker.tip('现在无法在世界频道发言')
-  const isMeant = (hearer: Role) =>
-    isToAll || (channel === ChannelType.club && clubId > 0 && hearer.self.clubId === clubId)
+  const isPublic = PUBLIC_CHANNELS.includes(channel)
+  if (isPublic && !startPublicMessage(role)) return speaker.tip('现在无法在世界频道发言')
+  const isToClub = channel === ChannelType.club
   for (const player of role.world.activePlayers()) {
-    if (isMeant(player.role)) sendChatMessage(player, role, channel, role.id, text)
+    const isAddressed = isPublic || (isToClub && areClubMates(role, player.role))
+    if (isAddressed) sendChatMessage(player, role, channel, role.id, text)
   }
 }
 
-function tryToSpeakToAll(role: Role) {
+/** Returns false if the role has not reached the level for public channels, or has written too much lately. */
+function startPublicMessage(role: Role) {
+  if (role.self.level < WORLD_LEVEL) return false
   const { seconds } = role.world.clock
-  const pace = paceOf(role)
-  const from = Math.max(pace.until, seconds - (MAX_BURST - 1) * WORLD_INTERVAL)
-  if (role.self.level < WORLD_LEVEL || from > seconds) return false
-  pace.until = from + WORLD_INTERVAL
+  const speech = publicSpeechOf(role)
+  const start = Math.max(speech.busyUntil, seconds - (MAX_BURST - 1) * WORLD_INTERVAL)
+  if (start > seconds) return false
+  speech.busyUntil = start + WORLD_INTERVAL
   return true
 }
 
@@ -94,19 +99,20 @@ function whisper({ role }: ActivePlayer, userId: number, text: string) {
   const friend = world.roles.get(userId)
   if (!friend || !areFriends(role, friend)) return
   const player = world.findPlayer(userId)
+  const isBot = !player && world.findHero(userId) !== undefined
   if (player) whisperTo(player, role, text)
-  else if (!world.findHero(userId)) keepMissed(friend, writeWhisper(role, text))
+  else if (!isBot) keepMissed(friend, writeWhisper(role, text))
   whispersOf(world).emit(role, friend, text)
 }
 
-function keepMissed(friend: Role, whisper: Whisper) {
-  const missed = missedBy(friend)
-  const all = [...(missed.get(whisper.userId) ?? []), whisper]
-  missed.set(whisper.userId, all.slice(-MAX_KEPT_MESSAGES))
+function keepMissed(recipient: Role, whisper: Whisper) {
+  const missed = missedWhispersOf(recipient)
+  const fromSender = [...(missed.get(whisper.userId) ?? []), whisper]
+  missed.set(whisper.userId, fromSender.slice(-MAX_KEPT_MESSAGES))
 }
 
 function sendMissed(player: ActivePlayer) {
-  const missed = missedBy(player.role)
+  const missed = missedWhispersOf(player.role)
   const messages = [...missed.values()].flat()
   player.postAll(offLineMessagesReply, 'messages', messages)
   if (messages.length > 0) unconfirmedWhispersOf(player).push(messages)

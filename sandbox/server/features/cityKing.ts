@@ -10,6 +10,7 @@ import type { World } from '../World'
 /** The gift for bowing before the king. */
 const WORSHIP_GIFT: readonly Gift[] = [[items.copper, 10_000]]
 
+/** How often a role has bowed today. */
 const worshipOf = perOwner((_role: Role) => ({ count: 0 }))
 
 /** Once a day each player can bow before the king of the city. */
@@ -18,8 +19,7 @@ export default function addCityKing(world: World) {
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) worshipOf(role).count = 0
   })
-  world.register(ProtocolCodes.CITYKING_MOBAI, player => {
-    if (!player.isPlaying()) return
+  world.answerCode(ProtocolCodes.CITYKING_MOBAI, player => {
     const worship = worshipOf(player.role)
     if (worship.count === 0 && give(player, WORSHIP_GIFT)) worship.count++
     sendWorshipCount(player)

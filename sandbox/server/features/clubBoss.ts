@@ -14,7 +14,7 @@ import { sendClubToPlayers, sendJoinTip } from './clubs/updates'
 import { findCopy } from './copies/CopyBook'
 
 const { CLUBBOSS_COPYID: COPY } = copies
-const Answer = { called: 0, tooYoung: 1 }
+const StartResult = { called: 0, clubTooYoung: 1 }
 
 /** Once a day an officer can call the club's bosses, and all members may fight them. */
 export default function addClubBoss(world: World) {
@@ -26,32 +26,35 @@ export default function addClubBoss(world: World) {
   world.dayBegan.listen(() => {
     for (const club of clubsOf(world).list()) bossFightOf(club).beginDay()
   })
-  world.register(ProtocolCodes.CLUB_BOSS_STARTCOPY, player => {
-    const club = player.isPlaying() && clubOfOfficer(player.role)
+  world.answerCode(ProtocolCodes.CLUB_BOSS_STARTCOPY, player => {
+    const club = clubOfOfficer(player.role)
     if (!club) return
     callBosses(player, club)
     // The client's button waits for this reply, also after a refusal or a second press.
     bossFightOf(club).sendState(player)
   })
-  world.whenEntering([COPY], player => {
-    const { hero, role } = player
-    const club = clubOf(role)
-    if (!club || isNewMember(role)) {
-      sendJoinTip(player, club ? JoinTip.joinedToday : JoinTip.joinFirst)
-      return refuseEntry(player)
-    }
-    const fight = bossFightOf(club)
-    if (!fight.isOpen) refuseEntry(player, '家族伏魔活动未开启')
-    else if (role.self.level < needLevel()) refuseEntry(player, `${needLevel()}级可进入`)
-    else fight.join(hero)
-  })
+  world.whenEntering([COPY], enterFight)
+}
+
+function enterFight(player: ActivePlayer) {
+  const { hero, role } = player
+  const club = clubOf(role)
+  if (!club || isNewMember(role)) {
+    sendJoinTip(player, club ? JoinTip.joinedToday : JoinTip.joinFirst)
+    return refuseEntry(player)
+  }
+  const fight = bossFightOf(club)
+  if (!fight.isOpen) refuseEntry(player, '家族伏魔活动未开启')
+  else if (role.self.level < getMinLevel()) refuseEntry(player, `${getMinLevel()}级可进入`)
+  else fight.join(hero)
 }
 
 function callBosses(player: ActivePlayer, club: Club) {
   const fight = bossFightOf(club)
   if (fight.state !== ClubBossState.none) return
   const { clock } = club.world
-  if (clock.seconds - club.foundedAt < DAY) return player.post(startBossReply, { result: Answer.tooYoung })
+  if (clock.seconds - club.foundedAt < DAY)
+    return player.post(startBossReply, { result: StartResult.clubTooYoung })
   // Members who have joined today may not fight, so the bosses would come for nobody.
   if (club.players.every(({ role }) => isNewMember(role))) return sendJoinTip(player, JoinTip.joinedToday)
   if (club.wealth < BOSS_PRICE) return player.tip('家族财富不足!')
@@ -59,13 +62,13 @@ function callBosses(player: ActivePlayer, club: Club) {
   fight.startFight()
   sendClubToPlayers(club)
   for (const member of club.players) {
-    if (canEnterNow(member)) member.post(startBossReply, { result: Answer.called })
+    if (canEnterNow(member)) member.post(startBossReply, { result: StartResult.called })
   }
 }
 
 /** Whether the member could enter the copy right now. */
 function canEnterNow({ hero, role }: ActivePlayer) {
-  return !isNewMember(role) && role.self.level >= needLevel() && hero.zone?.copyId === 0 && !hero.isDead
+  return !isNewMember(role) && role.self.level >= getMinLevel() && hero.zone?.copyId === 0 && !hero.isDead
 }
 
-const needLevel = () => findCopy(COPY).missions[0]!.needLevel
+const getMinLevel = () => findCopy(COPY).missions[0].needLevel

@@ -18,9 +18,10 @@ import { clubOfOfficer } from './clubs/membership'
 import { sendClubToPlayers, sendJoinTip } from './clubs/updates'
 import { copyBookOf, findCopy } from './copies/CopyBook'
 
+/** One copy for each difficulty, the easiest first. */
 const { clubExpeditionCopyList: COPIES } = copies
 
-const Result = { done: 0, poor: 1, busy: 2 }
+const ResetResult = { done: 0, clubTooPoor: 1, fightGoesOn: 2 }
 
 /**
  * A club fights nine bosses, one after the other, at a difficulty that suits it. Members always meet the present boss.
@@ -28,9 +29,7 @@ const Result = { done: 0, poor: 1, busy: 2 }
 export default function addClubExpedition(world: World) {
   world.whenEntering(COPIES, enterExpedition)
   world.loginData.addDaily('CLUB_EXPEDITION_BOSS_HP', sendProgress)
-  world.register(ProtocolCodes.CLUB_EXPEDITION_BOSS_HP, player => {
-    if (player.isPlaying()) sendProgress(player)
-  })
+  world.answerCode(ProtocolCodes.CLUB_EXPEDITION_BOSS_HP, sendProgress)
   world.answer(resetExpeditionRequest, resetExpedition)
   world.dayBegan.listen(() => {
     for (const club of clubsOf(world).list()) expeditionProgressOf(club).beginDay()
@@ -64,14 +63,14 @@ function resetExpedition(player: ActivePlayer, { copyId }: { copyId: number }) {
   const isAllowed =
     progress.stage >= STAGES && progress.resetsLeft > 0 && club.fight >= findCopy(copyId).clubFight
   if (!isAllowed) return progress.send(player)
-  const answer = (result: number) =>
+  const sendResult = (result: number) =>
     player.post(expeditionResetReply, filled(ClubExpeditionResetRecord, { result, copyId }))
-  if (listExpeditions(club).length > 0) return answer(Result.busy)
-  if (club.wealth < difficulty.cost) return answer(Result.poor)
+  if (listExpeditions(club).length > 0) return sendResult(ResetResult.fightGoesOn)
+  if (club.wealth < difficulty.cost) return sendResult(ResetResult.clubTooPoor)
   club.addWealth(-difficulty.cost)
   progress.resetsLeft--
   progress.start(copyId)
-  answer(Result.done)
+  sendResult(ResetResult.done)
   for (const other of club.players) if (other !== player) progress.send(other)
   sendClubToPlayers(club)
 }

@@ -16,23 +16,26 @@ import type { World } from '../World'
 /** Skills that members train with their contribution. A member who leaves the club keeps them. */
 export default function addClubSkills(world: World) {
   world.loginData.addDaily('CLUB_XINFA_INFO', sendSkills)
-  world.strengthSources.push(role => listGains(clubHistoryOf(role).trainings))
+  world.strengthSources.push(role => listProperties(clubHistoryOf(role).trainings))
   world.veteransCreated.listen(crane => {
     clubHistoryOf(crane).trainings = 14
   })
-  world.register(ProtocolCodes.CLUB_XINFA_INFO, player => {
-    if (player.isPlaying()) sendSkills(player)
-  })
+  world.answerCode(ProtocolCodes.CLUB_XINFA_INFO, sendSkills)
   world.answer(trainRequest, (player, { count }) => {
-    const standing = clubHistoryOf(player.role)
-    const left = ARTS.length - (standing.trainings % ARTS.length)
-    const isAllowed = clubOf(player.role) && count >= 1 && count <= left
-    if (isAllowed && pay(player, { contribution: count * getTrainingPrice(standing.trainings) })) {
-      standing.trainings += count
-      sendStrength(player)
-    }
+    train(player, count)
     sendSkills(player)
   })
+}
+
+/** Trains as many arts as the player asks for, if the present round has as many left: their price is the same. */
+function train(player: ActivePlayer, count: number) {
+  const history = clubHistoryOf(player.role)
+  const { trainings } = history
+  const leftInRound = ARTS.length - (trainings % ARTS.length)
+  if (!clubOf(player.role) || count < 1 || count > leftInRound) return
+  if (!pay(player, { contribution: count * getTrainingPrice(trainings) })) return
+  history.trainings += count
+  sendStrength(player)
 }
 
 function sendSkills(player: ActivePlayer) {
@@ -41,17 +44,22 @@ function sendSkills(player: ActivePlayer) {
 
 export function describeSkills(role: Role) {
   const { trainings } = clubHistoryOf(role)
-  const gains = listGains(trainings)
+  const properties = listProperties(trainings)
   return filled(ClubSkillRecord, {
     level: trainings,
-    attributes: gains.map(({ id, value }) => [id, value]),
-    fight: fightOf(gains),
+    attributes: properties.map(({ id, value }) => [id, value]),
+    fight: fightOf(properties),
   })
 }
 
-function listGains(trainings: number) {
-  return ARTS.map((id, place) => {
-    const level = Math.floor((trainings + ARTS.length - 1 - place) / ARTS.length)
-    return new PropertyValue(id, (TRAINING_WORTH * level * (level + 1)) / 2 / PropertyType.getFight(id, 1))
+/** The properties that this many trainings give. The arts are trained in turn. */
+function listProperties(trainings: number) {
+  const fullRounds = Math.floor(trainings / ARTS.length)
+  const trainedInRound = trainings % ARTS.length
+  return ARTS.map((id, i) => {
+    const level = i < trainedInRound ? fullRounds + 1 : fullRounds
+    // Level 1 adds the combat power of `TRAINING_WORTH`, level 2 twice as much, and so on.
+    const combatPower = (TRAINING_WORTH * level * (level + 1)) / 2
+    return new PropertyValue(id, combatPower / PropertyType.getFight(id, 1))
   })
 }

@@ -13,14 +13,21 @@ import * as messages from '../../../src/features/club/treasureMessages'
 import { getEarlyPrice, getRefreshPrice } from '../../../src/features/club/treasureRules'
 import { filled } from '../../../src/net/wire'
 import { areClubMates, type Club, clubOf, clubsOf } from '../clubs'
-import { pay, trade } from '../goods'
+import { give, pay, trade } from '../goods'
 import { sendLetter } from '../letters'
 import { announce } from '../notices'
 import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
-import { type DugBox, huntOf, listGifts, timeLeft } from './clubs/TreasureHunt'
+import {
+  type DugBox,
+  huntOf,
+  isReady,
+  listHelperGifts,
+  listOwnerGifts,
+  secondsLeft,
+} from './clubs/TreasureHunt'
 import { sendJoinTip } from './clubs/updates'
 import { sumUp } from './copies/awards'
 
@@ -44,55 +51,30 @@ export default function addClubTreasures(world: World) {
   })
   world.veteransCreated.listen(crane => {
     const hunt = huntOf(crane)
-    const [first, , last] = rowsOf(FamilyTreasuresBoxTemplateInfo)
-    hunt.dig(first!, hunt.now - first!.need_time)
-    hunt.dig(last!)
+    const rows = rowsOf(FamilyTreasuresBoxTemplateInfo)
+    const [finished] = rows
+    hunt.dig(finished, hunt.now - finished.need_time)
+    hunt.dig(rows.at(-1)!)
     hunt.cooldownTo = 0
   })
   clubsOf(world).left.listen((_role, club) => sendWantedBoxesToClub(club))
 
-  world.register(ProtocolCodes.FAMILY_TREASURES_BASE_INFO, player => {
-    if (!player.isPlaying()) return
-    const club = clubOf(player.role)
-    if (club) letBotsDig(club)
-    sendTreasureState(player)
-  })
+  world.answerCode(ProtocolCodes.FAMILY_TREASURES_BASE_INFO, openWindow)
   world.answer(messages.digRequest, digForBox)
-  world.register(ProtocolCodes.FAMILY_TREASURES_FRESH, player => {
-    if (player.isPlaying()) buyNewOffers(player)
-  })
-  world.answer(messages.askHelpRequest, (player, { id }) => {
-    const box = findBox(player.role, id)
-    const club = clubOf(player.role)
-    if (!club) sendJoinTip(player, JoinTip.joinFirst)
-    else if (box && !box.helper && timeLeft(box) > 0 && world.clock.seconds >= box.helpTime)
-      askForHelp(box, club)
-    sendOwnBoxes(player)
-  })
-  world.answer(messages.claimBoxRequest, (player, { id }) => {
-    const { boxes } = huntOf(player.role)
-    const box = findBox(player.role, id)
-    if (box && timeLeft(box) === 0 && trade(player, {}, listGifts(box, true))) {
-      boxes.splice(boxes.indexOf(box), 1)
-      const club = clubOf(player.role)
-      if (club) sendWantedBoxesToClub(club)
-    }
-    sendOwnBoxes(player)
-  })
-  world.answer(messages.helpRequest, (player, { userId, id }) => {
-    const { role } = player
-    const hunt = huntOf(role)
-    const owner = world.roles.get(userId)
-    const box = owner && owner !== role && areClubMates(role, owner) ? findBox(owner, id) : undefined
-    if (box && isWanted(box) && !hunt.helped && hunt.helpsLeft > 0) helpWith(role, box)
-    else sendWantedBoxes(player)
-  })
-  world.register(ProtocolCodes.FAMILY_TREASURES_GET_HELP_AWARD, player => {
-    if (player.isPlaying()) claimHelperShare(player)
-  })
+  world.answerCode(ProtocolCodes.FAMILY_TREASURES_FRESH, buyNewOffers)
+  world.answer(messages.askHelpRequest, requestHelp)
+  world.answer(messages.claimBoxRequest, claimBox)
+  world.answer(messages.helpRequest, helpMember)
+  world.answerCode(ProtocolCodes.FAMILY_TREASURES_GET_HELP_AWARD, claimHelperShare)
 }
 
-// ---- what a player does
+// ---- requests
+
+function openWindow(player: ActivePlayer) {
+  const club = clubOf(player.role)
+  if (club) letBotsDig(club)
+  sendTreasureState(player)
+}
 
 function digForBox(player: ActivePlayer, { position }: { position: number }) {
   const { role } = player
@@ -113,7 +95,7 @@ function startDigging(player: ActivePlayer, offer: OfferedBox) {
   const box = hunt.dig(row)
   hunt.offers = hunt.offers.filter(each => each !== offer)
   if (hunt.offers.length === 0) renewOffers(role)
-  sendWhenDue(role, timeLeft(box), sendOwnBoxes)
+  sendWhenDue(role, secondsLeft(box), sendOwnBoxes)
   if (isFree) sendWhenDue(role, hunt.cooldownTo - hunt.now, sendTreasureState)
 }
 
@@ -128,24 +110,81 @@ function buyNewOffers(player: ActivePlayer) {
   sendTreasureState(player)
 }
 
+function requestHelp(player: ActivePlayer, { id }: { id: number }) {
+  const { role } = player
+  const club = clubOf(role)
+  const box = findBox(role, id)
+  const mayAsk = box && !box.helper && !isReady(box) && role.world.clock.seconds >= box.helpTime
+  if (!club) sendJoinTip(player, JoinTip.joinFirst)
+  else if (mayAsk) askForHelp(box, club)
+  sendOwnBoxes(player)
+}
+
+function claimBox(player: ActivePlayer, { id }: { id: number }) {
+  const { role } = player
+  const { boxes } = huntOf(role)
+  const box = findBox(role, id)
+  if (box && isReady(box) && give(player, listOwnerGifts(box))) {
+    boxes.splice(boxes.indexOf(box), 1)
+    const club = clubOf(role)
+    if (club) sendWantedBoxesToClub(club)
+  }
+  sendOwnBoxes(player)
+}
+
+function helpMember(player: ActivePlayer, { userId, id }: { userId: number; id: number }) {
+  const { role } = player
+  const hunt = huntOf(role)
+  const owner = role.world.roles.get(userId)
+  const isMate = owner !== undefined && owner !== role && areClubMates(role, owner)
+  const box = isMate ? findBox(owner, id) : undefined
+  if (box && isWanted(box) && !hunt.helped && hunt.helpsLeft > 0) helpWith(role, box)
+  else sendWantedBoxes(player)
+}
+
 /** A helper can claim his share early. The price depends on the ten-minute periods that are left. */
 function claimHelperShare(player: ActivePlayer) {
   const hunt = huntOf(player.role)
   const { helped } = hunt
   if (helped) {
-    const price = getEarlyPrice(timeLeft(helped), helped.row.cost_per_10)
-    if (trade(player, { anyDiamonds: price }, listGifts(helped, false))) hunt.helped = null
+    const price = getEarlyPrice(secondsLeft(helped), helped.row.cost_per_10)
+    if (trade(player, { anyDiamonds: price }, listHelperGifts(helped))) hunt.helped = null
   }
   sendWantedBoxes(player)
 }
 
+// ---- help, also from bots
+
+/** Tells the club that the owner of the box wants help. A bot may come to help a player. */
+function askForHelp(box: DugBox, club: Club) {
+  const { world } = club
+  const { owner, row } = box
+  box.isHelpWanted = true
+  box.helpTime = world.clock.seconds + row.help_cd
+  announce(club.players, HELP_WANTED_NOTICE, [row.id, owner.self.nick])
+  sendWantedBoxesToClub(club)
+  // A finished box disappears from the list of those that want help.
+  world.clock.countDown(secondsLeft(box) * 1000, () => sendWantedBoxesToClub(club))
+  if (world.findPlayer(owner.id)) inviteBot(box)
+}
+
+function inviteBot(box: DugBox) {
+  const { owner } = box
+  const bot = owner.world.bots.find(
+    ({ role, acceptsInvitations }) => acceptsInvitations && areClubMates(role, owner) && !huntOf(role).helped,
+  )
+  bot?.answerInvitation(() => {
+    if (!box.helper && !isReady(box) && areClubMates(bot.role, owner)) helpWith(bot.role, box)
+  })
+}
+
 function helpWith(helper: Role, box: DugBox) {
+  const { world } = helper
   const hunt = huntOf(helper)
   box.helper = helper
   hunt.helped = box
   hunt.helpCount++
-  sendWhenDue(helper, timeLeft(box), sendWantedBoxes)
-  const { world } = helper
+  sendWhenDue(helper, secondsLeft(box), sendWantedBoxes)
   const owner = world.findPlayer(box.owner.id)
   if (owner) sendOwnBoxes(owner)
   const player = world.findPlayer(helper.id)
@@ -153,49 +192,28 @@ function helpWith(helper: Role, box: DugBox) {
   sendWantedBoxesToClub(clubOf(helper)!)
 }
 
-// ---- bots
-
-/** Tells the club that the owner of the box wants help. A bot may come to help a player. */
-function askForHelp(box: DugBox, club: Club) {
-  const { world } = club
-  box.isHelpWanted = true
-  box.helpTime = world.clock.seconds + box.row.help_cd
-  announce(club.players, HELP_WANTED_NOTICE, [box.row.id, box.owner.self.nick])
-  sendWantedBoxesToClub(club)
-  // From then on nobody can help any more.
-  world.clock.countDown(timeLeft(box) * 1000, () => sendWantedBoxesToClub(club))
-  if (!world.findPlayer(box.owner.id)) return
-  const friend = world.bots.find(
-    ({ role, acceptsInvitations }) =>
-      acceptsInvitations && areClubMates(role, box.owner) && !huntOf(role).helped,
-  )
-  friend?.answerInvitation(() => {
-    if (!box.helper && timeLeft(box) > 0 && areClubMates(friend.role, box.owner)) helpWith(friend.role, box)
-  })
-}
-
-/** Lets bots dig and ask for help. Their finished boxes are removed, as if they had claimed them. */
+/** Lets bots of the club dig until enough of their boxes want help. */
 function letBotsDig(club: Club) {
-  const { bots } = club.world
-  const members = bots.filter(({ role }) => role.self.clubId === club.id)
-  for (const { role } of members) {
-    const hunt = huntOf(role)
-    const { boxes, helped } = hunt
-    boxes.splice(0, boxes.length, ...boxes.filter(box => timeLeft(box) > 0))
-    if (helped && timeLeft(helped) === 0) hunt.helped = null
-  }
+  const roles = club.world.bots.map(({ role }) => role).filter(({ self }) => self.clubId === club.id)
+  roles.forEach(removeFinishedBoxes)
+  const hasWantedBox = (role: Role) => huntOf(role).boxes.some(({ helper }) => !helper)
+  const missing = Math.max(0, MIN_WANTED_BOXES - roles.filter(hasWantedBox).length)
+  const idleRoles = roles.filter(role => huntOf(role).boxes.length === 0)
   const rows = rowsOf(FamilyTreasuresBoxTemplateInfo)
-  let missing =
-    MIN_WANTED_BOXES - members.filter(({ role }) => huntOf(role).boxes.some(({ helper }) => !helper)).length
-  for (const { role, id } of members) {
-    const hunt = huntOf(role)
-    if (missing <= 0 || hunt.boxes.length > 0) continue
-    missing--
-    askForHelp(hunt.dig(rows[id % rows.length]!), club)
+  for (const role of idleRoles.slice(0, missing)) {
+    askForHelp(huntOf(role).dig(rows[role.id % rows.length]), club)
   }
 }
 
-// ---- what players are told
+/** Removes a bot's finished boxes, as if it had claimed them. */
+function removeFinishedBoxes(bot: Role) {
+  const hunt = huntOf(bot)
+  const { boxes, helped } = hunt
+  boxes.splice(0, boxes.length, ...boxes.filter(box => !isReady(box)))
+  if (helped && isReady(helped)) hunt.helped = null
+}
+
+// ---- updates
 
 function sendTreasureState(player: ActivePlayer) {
   const { role } = player
@@ -253,22 +271,19 @@ function sendWantedBoxesToClub(club: Club) {
   for (const player of club.players) sendWantedBoxes(player)
 }
 
-/** Tells the player again when something falls due, since the client does not watch the clock. */
-function sendWhenDue(role: Role, seconds: number, tell: (player: ActivePlayer) => void) {
+/** Sends an update after this time, if the player is online: the client does not watch the clock. */
+function sendWhenDue(role: Role, seconds: number, send: (player: ActivePlayer) => void) {
   const { world } = role
   world.clock.countDown(seconds * 1000, () => {
     const player = world.findPlayer(role.id)
-    if (player) tell(player)
+    if (player) send(player)
   })
 }
 
 /** Mails everything that a role has not claimed by the end of the week. */
 function mailUnclaimed(role: Role) {
   const hunt = huntOf(role)
-  const gifts = [
-    ...hunt.boxes.flatMap(box => listGifts(box, true)),
-    ...(hunt.helped ? listGifts(hunt.helped, false) : []),
-  ]
+  const gifts = [...hunt.boxes.flatMap(listOwnerGifts), ...(hunt.helped ? listHelperGifts(hunt.helped) : [])]
   hunt.boxes.length = 0
   hunt.helped = null
   if (gifts.length > 0) {
@@ -287,7 +302,7 @@ function renewOffers(role: Role) {
 }
 
 function isWanted(box: DugBox) {
-  return box.isHelpWanted && !box.helper && timeLeft(box) > 0
+  return box.isHelpWanted && !box.helper && !isReady(box)
 }
 
 function findBox(role: Role, id: number) {

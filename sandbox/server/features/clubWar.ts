@@ -2,7 +2,6 @@ import { PropertyType } from '../../../src/data/PropertyType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
 import {
-  clubWarCrystalReply,
   clubWarPointsReply,
   clubWarReply,
   encouragementsReply,
@@ -11,20 +10,21 @@ import {
 } from '../../../src/features/events/eventMessages'
 import { copies } from '../../content/copies'
 import { eventCollects, eventMaps } from '../../content/eventWorld'
-import { buffStates, skills } from '../../content/ids'
+import { skills } from '../../content/ids'
 import { arenaPlaces } from '../../content/places'
 import { type Club, clubOf, clubsOf } from '../clubs'
 import { clubWarOf, type WarResult } from '../clubWar'
 import { pay } from '../goods'
+import type { Gift } from '../Inventory'
 import { announce } from '../notices'
 import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { findSkillRow } from '../rows'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
-import type { Plant } from '../world/Plant'
 import { distance } from '../world/space'
 import { refuseEntry } from '../world/travel'
+import { WarCrystals } from './clubs/WarCrystals'
 import { closeAtEnd, refuseEvent } from './events/addEvent'
 import { addEncouragements, Encouragements } from './events/Encouragements'
 import { EventPlace, type EventRules, findRun, sendPlaceAward } from './events/EventPlace'
@@ -41,48 +41,38 @@ const HOUR = 3600
 /** One war begins at eight and one at nine. Each lasts for so many seconds. */
 const WAR_TIME = 900
 
+/** The second number of the result, as the client reads it. */
+const WON = 1
+const LOST = 2
+
 type Side = 1 | 2
 const SIDES = [1, 2] as const
 /** Each side starts here, and hands in its crystals here. */
 const campBySide = { 1: arenaPlaces.west, 2: arenaPlaces.east } as const
 /** Distance from the camp at which a crystal is accepted. The client asks at 200. */
 const HAND_IN_DISTANCE = 300
-const CRYSTALS = 12
 const POINTS = { kill: 2, crystal: 10 }
-/** How often the bots of a side may bring a crystal home, in milliseconds. */
+/** At this interval, in milliseconds, the bots of each side may bring a crystal home. */
 const BOT_CRYSTAL_INTERVAL = 45_000
-const SHOWN_PLAYERS = 5
-/** Type of the awards for the clubs' places and for the best players. */
+const BOT_CRYSTAL_CHANCE = 0.5
+/** The panel lists this many players. They also get an award for their places. */
+const TOP_PLAYERS = 5
+/** Type of the awards for the clubs' places and for the best players, in the table `RankAwardTemplateInfo`. */
 const AWARD_TYPE = 12
+const LOSERS_SHARE = 0.5
+
+// The skills of a fighter who carries a crystal. `HASTE.time` is in milliseconds, healing a share of the hit points.
+const carrierSkills = [skills.heal, skills.haste].map(({ id }) => findSkillRow(id)!)
 const HASTE = { factor: 1.6, time: 6000 }
 const HEALING_SHARE = 0.4
 
 const ENCOURAGED_PROPERTIES = [PropertyType.PU_GONG, PropertyType.PU_FANG, PropertyType.SHENG_MING]
-const carrierSkills = [skills.heal, skills.haste].map(({ id }) => findSkillRow(id)!)
 
 /** A timed event: two clubs fight for crystals. */
 export default function addClubWar(world: World) {
   const { zones } = world
-  const war = clubWarOf(world)
   addEncouragements(world)
-  world.whenEntering([rules.copyId], ({ hero, role }) => {
-    const player = hero.player!
-    const club = clubOf(role)
-    const run = findWar(world)
-    if (!club) return refuseEntry(player, '您还未加入家族')
-    if (!run) return refuseEvent(player)
-    if (run.seconds <= 0) {
-      const next = (run.since + HOUR - world.calendar.midnight()) / HOUR
-      return refuseEntry(player, `下一场家族大战将于${next}点开始`)
-    }
-    if (!war.signedUpClubs.has(club)) return refuseEntry(player, '家族尚未报名')
-    const known = zones.findInstance(
-      rules.copyId,
-      place => place instanceof ClubWar && !place.isOver && place.makeRoomFor(club),
-    )
-    const place = known instanceof ClubWar ? known : new ClubWar(hero, club, run)
-    place.join(hero)
-  })
+  world.whenEntering([rules.copyId], enterWar)
   closeAtEnd(world, rules.copyId)
   zones.register(ProtocolCodes.JIAZU_WAR_SUBMIT, (hero, zone) => {
     if (zone instanceof ClubWar) zone.handInCrystal(hero)
@@ -96,12 +86,29 @@ export default function addClubWar(world: World) {
   })
 }
 
+function enterWar(player: ActivePlayer) {
+  const { hero, role } = player
+  const { world } = role
+  const club = clubOf(role)
+  const run = findRunOfHour(world)
+  if (!club) return refuseEntry(player, '您还未加入家族')
+  if (!run) return refuseEvent(player)
+  if (run.seconds <= 0) {
+    const nextHour = (run.since + HOUR - world.calendar.midnight()) / HOUR
+    return refuseEntry(player, `下一场家族大战将于${nextHour}点开始`)
+  }
+  if (!clubWarOf(world).signedUpClubs.has(club)) return refuseEntry(player, '家族尚未报名')
+  const joinable = listWars(world).find(war => !war.isOver && war.makeRoomFor(club))
+  const war = joinable ?? new ClubWar(hero, club, run)
+  war.join(hero)
+}
+
 /** The war that began last this evening. Its `seconds` are what is left of it, and negative when it is over. */
-function findWar(world: World) {
+function findRunOfHour(world: World) {
   const { clock } = world
-  const opening = findRun(world, rules.copyId)
-  if (!opening) return
-  const passed = (clock.seconds - opening.from) % HOUR
+  const event = findRun(world, rules.copyId)
+  if (!event) return
+  const passed = (clock.seconds - event.from) % HOUR
   return { since: clock.seconds - passed, seconds: WAR_TIME - passed }
 }
 
@@ -109,30 +116,35 @@ function listWars({ zones }: World) {
   return [...zones.instances].filter(place => place instanceof ClubWar)
 }
 
+/** One war between two clubs. */
 class ClubWar extends EventPlace {
   private readonly clubs: Record<Side, Club>
   private readonly sideByRole = new Map<Role, Side>()
   private readonly pointsBySide: Record<Side, number> = { 1: 0, 2: 0 }
-  private readonly carriers = new Set<Hero>()
-  private readonly crystal: Plant
-  private crystalsLeft = CRYSTALS
+  private readonly crystals: WarCrystals
   private readonly encouragements = new Encouragements()
   private readonly stopBots: () => void
 
   constructor(hero: Hero, club: Club, run: { since: number; seconds: number }) {
     super(hero, { ...rules, ...run })
+    this.clubs = { 1: club, 2: this.chooseOpponent(club) }
+    const pile = this.spawnPlant(eventCollects.warCrystal.id, arenaPlaces.middle)
+    this.crystals = new WarCrystals(this, pile, WAR_TIME)
+    this.gathered.listen(gatherer => this.crystals.take(gatherer))
+    this.departed.listen(fighter => {
+      this.crystals.drop(fighter)
+      this.encouragements.removeFrom(fighter)
+    })
+    this.stopBots = this.world.clock.every(BOT_CRYSTAL_INTERVAL, () => this.scoreForBots())
+  }
+
+  /** The strongest other club that is not fighting yet, or else the strongest one. */
+  private chooseOpponent(club: Club) {
     const rivals = clubsOf(this.world)
       .list()
       .filter(other => other !== club)
     const fighting = listWars(this.world).flatMap(war => (war === this ? [] : Object.values(war.clubs)))
-    this.clubs = { 1: club, 2: rivals.find(other => !fighting.includes(other)) ?? rivals[0]! }
-    this.crystal = this.spawnPlant(eventCollects.warCrystal.id, arenaPlaces.middle)
-    this.gathered.listen(carrier => this.takeCrystal(carrier))
-    this.departed.listen(fugitive => {
-      this.dropCrystal(fugitive)
-      this.encouragements.removeFrom(fugitive)
-    })
-    this.stopBots = this.world.clock.every(BOT_CRYSTAL_INTERVAL, () => this.scoreForBots())
+    return rivals.find(rival => !fighting.includes(rival)) ?? rivals[0]
   }
 
   override close() {
@@ -166,11 +178,11 @@ class ClubWar extends EventPlace {
 
   /** A hero who carries a crystal can only heal himself and run faster. */
   override skillsOf(hero: Hero) {
-    return this.carriers.has(hero) ? carrierSkills : super.skillsOf(hero)
+    return this.crystals.isCarriedBy(hero) ? carrierSkills : super.skillsOf(hero)
   }
 
   override useLentSkill(hero: Hero, { templateId }: SkillTemplateInfo) {
-    if (!this.carriers.has(hero)) return false
+    if (!this.crystals.isCarriedBy(hero)) return false
     if (templateId === skills.heal.id) hero.heal(Math.ceil(hero.maxHp * HEALING_SHARE), true)
     else {
       hero.setSpeedFactor(HASTE.factor)
@@ -180,35 +192,30 @@ class ClubWar extends EventPlace {
   }
 
   handInCrystal(hero: Hero) {
-    const { player } = hero
-    const isThere = distance(hero.pos, campBySide[this.sideOfHero(hero)]) <= HAND_IN_DISTANCE
-    if (this.carriers.has(hero) && isThere) {
-      this.carriers.delete(hero)
-      // The client would take a state that ends after the answer for a lost crystal.
-      hero.removeBuffs(buffStates.carrier)
+    const isHome = distance(hero.pos, campBySide[this.sideOfHero(hero)]) <= HAND_IN_DISTANCE
+    if (this.crystals.isCarriedBy(hero) && isHome) {
+      this.crystals.handIn(hero)
       this.addPoints(hero, POINTS.crystal)
     }
-    player?.send(ProtocolCodes.JIAZU_WAR_SUBMIT)
+    // Sent last: if the carrier's buff ended after this reply, the client would report a lost crystal.
+    hero.player?.send(ProtocolCodes.JIAZU_WAR_SUBMIT)
   }
 
+  /** A player pays for a chance to raise one of his own bonuses, or one of his side's. */
   encourage(hero: Hero, player: ActivePlayer, kind: number, place: number) {
+    const { encouragements } = this
     const side = this.sideOfHero(hero)
-    const slot = this.encouragements.findOpenSlot(hero, side, kind, place)
-    if (!slot || !pay(player, { anyDiamonds: this.encouragements.priceOf(kind) })) return
-    const isRaised = this.encouragements.tryToRaise(slot, this.world.random())
+    const slot = encouragements.findOpenSlot(hero, side, kind, place)
+    if (!slot || !pay(player, { anyDiamonds: encouragements.priceOf(kind) })) return
+    const isRaised = encouragements.tryToRaise(slot, this.world.random())
     player.post(encourageReply, { rate: isRaised ? 0 : slot.addRate })
-    if (isRaised && kind === Encouragements.PERSONAL) this.encouragements.applyTo([hero], side)
+    if (isRaised && kind === Encouragements.PERSONAL) encouragements.applyTo([hero], side)
     else if (isRaised) {
-      const allies = this.participants.filter(each => this.sideOfHero(each) === side)
-      this.encouragements.applyTo(allies, side)
-      const property = ENCOURAGED_PROPERTIES[place - 1]!
+      encouragements.applyTo(this.listSide(side), side)
+      const { nick } = hero.role.self
       const percent = slot.level * Encouragements.PERCENT_PER_LEVEL
-      announce(this.players, ENCOURAGEMENT_NOTICE, [
-        this.clubs[side].name,
-        hero.role.self.nick,
-        property,
-        percent,
-      ])
+      const property = ENCOURAGED_PROPERTIES[place - 1]
+      announce(this.players, ENCOURAGEMENT_NOTICE, [this.clubs[side].name, nick, property, percent])
     }
     this.tellAll()
   }
@@ -217,7 +224,7 @@ class ClubWar extends EventPlace {
     player.post(clubWarPointsReply, {
       points: SIDES.map(warState => ({ warState, ...campBySide[warState] })),
     })
-    this.sendCrystal()
+    this.crystals.sendLeft()
   }
 
   /** Of the player's own club, no more bots come than fit on his side. */
@@ -242,43 +249,40 @@ class ClubWar extends EventPlace {
 
   /** Its own club's side if there is room, or else the smaller one. */
   private chooseBotSide(bot: Hero): Side {
-    const count = (side: Side) => this.participants.filter(each => this.sideOfHero(each) === side).length
-    const own = this.findOwnSide(bot)
-    if (own && count(own) < SIDE_SIZE) return own
+    const ownSide = this.findOwnSide(bot)
+    if (ownSide && this.listSide(ownSide).length < SIDE_SIZE) return ownSide
     // If the sides are equal, a bot takes the second one: the player for whom it comes will stand on the first.
-    return count(1) < count(2) ? 1 : 2
+    return this.listSide(1).length < this.listSide(2).length ? 1 : 2
   }
 
   protected override chooseStart(hero: Hero) {
     return campBySide[this.sideOfHero(hero)]
   }
 
-  protected override handleDefeat(fallen: Hero, by: Hero) {
-    this.dropCrystal(fallen)
-    this.addPoints(by, POINTS.kill)
+  protected override handleDefeat(fallen: Hero, winner: Hero) {
+    this.crystals.drop(fallen)
+    this.addPoints(winner, POINTS.kill)
   }
 
   /**
    * The winners get the whole award, the losers half of it. The best players and the clubs get more for their places.
    */
   protected override rewardAtEnd(hero: Hero) {
-    const share = this.getResultValue(hero) === 1 ? 1 : 0.5
-    this.reward(
-      hero,
-      (this.mission.awards[0] ?? []).map(([id, count]) => [id!, Math.ceil(count! * share)]),
-    )
-    const ownPlace = this.placeOf(hero)
-    if (ownPlace <= SHOWN_PLAYERS) sendPlaceAward(hero.role, AWARD_TYPE, ownPlace, this.mission.name)
-    const own = this.clubs[this.sideOfHero(hero)]
-    const place = clubWarOf(this.world).ranking.findIndex(({ club }) => club === own) + 1
-    sendPlaceAward(hero.role, AWARD_TYPE, place, this.mission.name, '你的家族')
+    const { awards, name } = this.mission
+    const share = this.getResultValue(hero) === WON ? 1 : LOSERS_SHARE
+    const gifts = (awards[0] ?? []).map(([id, count]): Gift => [id, Math.ceil(count * share)])
+    this.reward(hero, gifts)
+    const place = this.placeOf(hero)
+    if (place <= TOP_PLAYERS) sendPlaceAward(hero.role, AWARD_TYPE, place, name)
+    const ownClub = this.clubs[this.sideOfHero(hero)]
+    const clubPlace = clubWarOf(this.world).ranking.findIndex(({ club }) => club === ownClub) + 1
+    sendPlaceAward(hero.role, AWARD_TYPE, clubPlace, name, '你的家族')
   }
 
-  /** 1 for the side that has won, 2 for the other. */
   protected override getResultValue(hero: Hero) {
     const side = this.sideOfHero(hero)
     const otherSide = side === 1 ? 2 : 1
-    return this.pointsBySide[side] >= this.pointsBySide[otherSide] ? 1 : 2
+    return this.pointsBySide[side] >= this.pointsBySide[otherSide] ? WON : LOST
   }
 
   protected override tellAll() {
@@ -287,7 +291,7 @@ class ClubWar extends EventPlace {
       score: this.pointsBySide[warState],
       warState,
     }))
-    const players = this.ranking.slice(0, SHOWN_PLAYERS).map((hero, i) => ({
+    const players = this.ranking.slice(0, TOP_PLAYERS).map((hero, i) => ({
       rank: i + 1,
       score: this.scoreOf(hero),
       nick: hero.role.self.nick,
@@ -308,8 +312,13 @@ class ClubWar extends EventPlace {
     return SIDES.find(side => this.clubs[side] === clubOf(role))
   }
 
-  private sideOfHero({ role }: Hero) {
+  private sideOfHero({ role }: Hero): Side {
     return this.sideByRole.get(role) ?? 1
+  }
+
+  /** The fighters of a side who are here now. */
+  private listSide(side: Side) {
+    return this.participants.filter(hero => this.sideOfHero(hero) === side)
   }
 
   private addPoints(hero: Hero, points: number) {
@@ -318,39 +327,13 @@ class ClubWar extends EventPlace {
     this.tellAll()
   }
 
-  private takeCrystal(hero: Hero) {
-    if (this.carriers.has(hero) || this.crystalsLeft === 0) return
-    this.carriers.add(hero)
-    this.crystalsLeft--
-    hero.addBuff(buffStates.carrier, WAR_TIME, this.world.clock.now, hero)
-    if (this.crystalsLeft === 0) this.plants.delete(this.crystal.id)
-    this.sendCrystal()
-  }
-
-  /** The crystal lies in the middle again. */
-  private dropCrystal(hero: Hero) {
-    if (!this.carriers.delete(hero)) return
-    hero.removeBuffs(buffStates.carrier)
-    hero.setSpeedFactor(1)
-    this.crystalsLeft++
-    this.plants.set(this.crystal.id, this.crystal)
-    this.crystal.isRipe = true
-    this.showPlant(this.crystal)
-    this.sendCrystal()
-  }
-
-  private sendCrystal() {
-    for (const { player } of this.participants) {
-      player?.post(clubWarCrystalReply, { collectId: this.crystal.id, left: this.crystalsLeft })
-    }
-  }
-
+  /** Bots do not really carry crystals, but they score as if they did. */
   private scoreForBots() {
     for (const side of SIDES) {
-      const hero = this.participants.find(
-        each => !each.player && !each.isDead && this.sideOfHero(each) === side && this.world.random() < 0.5,
+      const bot = this.listSide(side).find(
+        ({ player, isDead }) => !player && !isDead && this.world.random() < BOT_CRYSTAL_CHANCE,
       )
-      if (hero) this.addPoints(hero, POINTS.crystal)
+      if (bot) this.addPoints(bot, POINTS.crystal)
     }
   }
 }

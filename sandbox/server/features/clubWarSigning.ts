@@ -21,49 +21,41 @@ const MIN_COMBAT_POWER = 100_000
 
 /** Officers sign their club up for tonight's war, and everybody sees the ranking of the last one. */
 export default function addClubWarSigning(world: World) {
-  const war = clubWarOf(world)
-  world.dayBegan.listen(() => war.signedUpClubs.clear())
+  world.dayBegan.listen(() => clubWarOf(world).signedUpClubs.clear())
   // A club that had too few members, or too few who were online today, may now be able to sign up.
-  const updateOfficers = (club: Club | undefined) => {
-    if (club && !war.signedUpClubs.has(club)) for (const officer of club.officers) sendSignState(officer)
-  }
   clubsOf(world).joined.listen((_role, club) => updateOfficers(club))
   world.entered.listen(({ role }) => updateOfficers(clubOf(role)))
-  world.register(ProtocolCodes.JIAZU_WAR_SIGNNUM, player => {
-    if (player.isPlaying()) sendSignState(player)
-  })
-  world.register(ProtocolCodes.JIAZU_WAR_SIGN, player => {
-    if (!player.isPlaying()) return
-    const club = clubOf(player.role)
-    const refusal = findRefusal(player, club)
-    if (refusal !== undefined || !club) return sendSignState(player, refusal)
-    war.signedUpClubs.add(club)
-    for (const member of club.players) sendSignState(member)
-  })
-  world.answer(jiazuWarRankingRequest, (player, { page, count }) => {
-    const own = war.ranking.findIndex(({ club }) => club === clubOf(player.role))
-    const ranking = filled(JiazuWarRanking, {
-      page,
-      rows: count,
-      selfScore: war.ranking[own]?.score ?? 0,
-      selfRank: own + 1,
-      ranks: war.ranking.map((place, i) => describePlace(place, i + 1)),
-    })
-    player.send(ProtocolCodes.JIAZU_WAR_SIGNRANK, out => ranking.writeTo(out))
-  })
+  world.answerCode(ProtocolCodes.JIAZU_WAR_SIGNNUM, player => sendSignState(player))
+  world.answerCode(ProtocolCodes.JIAZU_WAR_SIGN, signUp)
+  world.answer(jiazuWarRankingRequest, sendRanking)
 }
 
-/** A refusal is only sent once. Later replies show that the club can still try to sign up. */
-function sendSignState(player: ActivePlayer, refusal?: number) {
+function updateOfficers(club: Club | undefined) {
+  if (!club || clubWarOf(club.world).signedUpClubs.has(club)) return
+  for (const officer of club.officers) sendSignState(officer)
+}
+
+function signUp(player: ActivePlayer) {
   const club = clubOf(player.role)
-  const isSigned = club && clubWarOf(player.role.world).signedUpClubs.has(club)
-  const state = club ? (isSigned ? SignType.signed : SignType.none) : SignType.noClub
-  player.post(clubWarSigningReply, { signType: refusal ?? state })
+  if (!club) return sendSignState(player)
+  const refusal = findRefusal(player, club)
+  // The refusal is only sent once. Later replies show that the club can still try to sign up.
+  if (refusal !== undefined) return player.post(clubWarSigningReply, { signType: refusal })
+  clubWarOf(club.world).signedUpClubs.add(club)
+  for (const member of club.players) sendSignState(member)
 }
 
-function findRefusal({ role }: ActivePlayer, club: Club | undefined) {
-  const { world, self } = role
+function sendSignState(player: ActivePlayer) {
+  player.post(clubWarSigningReply, { signType: getSignState(clubOf(player.role)) })
+}
+
+function getSignState(club: Club | undefined) {
   if (!club) return SignType.noClub
+  return clubWarOf(club.world).signedUpClubs.has(club) ? SignType.signed : SignType.none
+}
+
+function findRefusal({ role }: ActivePlayer, club: Club) {
+  const { world, self } = role
   if (self.clubJob === ClubJob.member || !isOpen(world)) return SignType.closed
   if (countActive(club) < MIN_ACTIVE_MEMBERS) return SignType.tooFew
   return club.fight < MIN_COMBAT_POWER ? SignType.tooWeak : undefined
@@ -88,7 +80,20 @@ function isOpen({ calendar, clock }: World) {
   return day.includes(calendar.weekDay()) && now >= startTime && now <= endTime + SIGNING_GRACE_SECONDS
 }
 
-function describePlace({ club, score, fighters }: WarResult, rank: number) {
+function sendRanking(player: ActivePlayer, { page, count }: { page: number; count: number }) {
+  const { ranking: results } = clubWarOf(player.role.world)
+  const ownIndex = results.findIndex(({ club }) => club === clubOf(player.role))
+  const ranking = filled(JiazuWarRanking, {
+    page,
+    rows: count,
+    selfScore: results[ownIndex]?.score ?? 0,
+    selfRank: ownIndex + 1,
+    ranks: results.map((result, i) => describeResult(result, i + 1)),
+  })
+  player.send(ProtocolCodes.JIAZU_WAR_SIGNRANK, out => ranking.writeTo(out))
+}
+
+function describeResult({ club, score, fighters }: WarResult, rank: number) {
   return filled(RankJiazuWarItemInfo, {
     rank,
     fight: club.fight,

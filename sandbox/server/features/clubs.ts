@@ -1,47 +1,39 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import * as messages from '../../../src/features/club/clubMessages'
-import { ClubAdmission, ClubJob } from '../../../src/features/club/clubRecords'
-import {
-  FOUNDING_PRICE,
-  giftRules,
-  NAME_WIDTH,
-  noticeRules,
-  UPKEEP,
-} from '../../../src/features/club/clubRules'
+import { FOUNDING_PRICE, giftRules, NAME_WIDTH, UPKEEP } from '../../../src/features/club/clubRules'
 import { copies } from '../../content/copies'
 import { DAY } from '../Clock'
 import { type Club, clubHistoryOf, clubOf, clubsOf } from '../clubs'
 import { pay } from '../goods'
-import { changeMoney } from '../money'
 import { isPlainName } from '../names'
 import { announce } from '../notices'
 import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import type { World } from '../World'
 import {
-  answerApplication,
   answerWithoutPlayer,
   applyFor,
   hasJustLeft,
+  hasPlayers,
   joinAnyClub,
   sendBotApplicants,
   sendBotHelpers,
 } from './clubs/applying'
+import { donate } from './clubs/donations'
+import { dissolve, foundClub, leaveClub, withdrawApplications } from './clubs/membership'
 import {
-  appoint,
-  clubOfOfficer,
-  dissolve,
-  expel,
-  foundClub,
-  leaveClub,
-  withdrawApplications,
-} from './clubs/membership'
+  answerApplication,
+  changeJob,
+  expelMember,
+  handOver,
+  saveNotice,
+  setAdmission,
+} from './clubs/officers'
 import { addOldPlayer, foundOldClubs } from './clubs/oldClubs'
 import {
   sendApplicants,
   sendClub,
   sendClubPage,
-  sendClubToPlayers,
   sendJoinTip,
   sendMembers,
   sendMembersToPlayers,
@@ -52,20 +44,19 @@ import {
 } from './clubs/updates'
 
 const NEW_CLUB_NOTICE = 97
-const { Donation, JoinTip } = messages
+const { JoinTip } = messages
 
 const LEGAL_NAME = /^[\p{L}\p{N}^]+$/u
 /** A club with more debts than this is dissolved. */
 const LOWEST_WEALTH = -10_000
 
+/** Copies that only members may be in. */
 const CLUB_COPIES: readonly number[] = [
   ...copies.clubExpeditionCopyList,
   copies.CLUBBOSS_COPYID,
   copies.CLUBBOSS_SHILIANID,
   copies.JIAZUWAR_COPYID,
 ]
-
-const { diamonds: DIAMOND_GIFT, copper: COPPER_GIFT } = giftRules
 
 /** Clubs: their members, applications and donations. */
 export default function addClubs(world: World) {
@@ -104,71 +95,28 @@ export default function addClubs(world: World) {
 
 /** Requests that any player can send. */
 function answerRequests(world: World) {
-  const requests: readonly (readonly [code: number, answer: (player: ActivePlayer) => void])[] = [
-    [ProtocolCodes.CLUB_INFO, sendClub],
-    [ProtocolCodes.CLUB_MEMBER_LIST, sendMembers],
-    [ProtocolCodes.CLUB_APPLY_LIST, sendApplicants],
-    [ProtocolCodes.CLUB_REQUTENUM, sendOwnApplications],
-    [ProtocolCodes.CLUB_AUTO_JOIN, joinAnyClub],
-    [ProtocolCodes.CLUB_LEAVE, ({ role }) => leaveClub(role)],
-  ]
-  for (const [code, answer] of requests) {
-    world.register(code, player => {
-      if (player.isPlaying()) answer(player)
-    })
-  }
+  world.answerCode(ProtocolCodes.CLUB_INFO, sendClub)
+  world.answerCode(ProtocolCodes.CLUB_MEMBER_LIST, sendMembers)
+  world.answerCode(ProtocolCodes.CLUB_APPLY_LIST, sendApplicants)
+  world.answerCode(ProtocolCodes.CLUB_REQUTENUM, sendOwnApplications)
+  world.answerCode(ProtocolCodes.CLUB_AUTO_JOIN, joinAnyClub)
+  world.answerCode(ProtocolCodes.CLUB_LEAVE, ({ role }) => leaveClub(role))
   world.answer(messages.clubPageRequest, (player, { page }) => {
     clubHistoryOf(player.role).page = Math.max(1, page)
     sendClubPage(player)
   })
   world.answer(messages.applyClubRequest, (player, { clubId }) => applyFor(player, clubId))
   world.answer(messages.createClubRequest, (player, { name }) => createClub(player, name.trim()))
-  world.answer(messages.donateRequest, (player, { kind }) => donate(player, kind))
+  world.answer(messages.donateRequest, donate)
 }
 
-/** Requests of leaders and deputies. */
 function answerOfficers(world: World) {
-  world.answer(messages.answerApplicationRequest, (player, { decision, userId, mode }) =>
-    answerApplication(player, userId, decision === 1, mode),
-  )
-  world.answer(messages.admissionRequest, ({ role }, { admission }) => {
-    const club = clubOfOfficer(role)
-    if (!club) return
-    if (Object.values<number>(ClubAdmission).includes(admission)) club.admission = admission
-    sendClubToPlayers(club)
-  })
-  world.answer(messages.saveNoticeRequest, ({ role }, { text }) => {
-    const club = clubOfOfficer(role)
-    if (!club || role.self.vipLevel < noticeRules.vipLevel || text.length > noticeRules.length) return
-    club.notice = text
-    sendClubToPlayers(club)
-  })
-
-  const findOther = ({ role }: ActivePlayer, userId: number) =>
-    userId === role.id ? undefined : clubOf(role)?.findMember(userId)
-  world.answer(messages.changeJobRequest, (player, { userId, job }) => {
-    const { role } = player
-    const member = findOther(player, userId)
-    if (!member || role.self.clubJob !== ClubJob.leader || member.job === job) return
-    if (job === ClubJob.deputy || job === ClubJob.member) appoint(member, job, clubOf(role)!)
-  })
-  world.answer(messages.changeMasterRequest, (player, { userId }) => {
-    const { role } = player
-    const club = clubOf(role)
-    const heir = findOther(player, userId)
-    if (!club || role.self.clubJob !== ClubJob.leader || heir?.job !== ClubJob.deputy) return
-    appoint(heir, ClubJob.leader, club)
-    appoint(club.findMember(role.id)!, ClubJob.member, club)
-    sendClubToPlayers(club)
-    answerWithoutPlayer(club)
-  })
-  world.answer(messages.expelRequest, (player, { userId }) => {
-    const { clubJob } = player.role.self
-    const member = findOther(player, userId)
-    const isAbove =
-      clubJob === ClubJob.leader || (clubJob === ClubJob.deputy && member?.job === ClubJob.member)
-    if (member && isAbove) expel(member, clubOf(player.role)!)
-  })
+  world.answer(messages.answerApplicationRequest, answerApplication)
+  world.answer(messages.admissionRequest, setAdmission)
+  world.answer(messages.saveNoticeRequest, saveNotice)
+  world.answer(messages.changeJobRequest, changeJob)
+  world.answer(messages.changeMasterRequest, handOver)
+  world.answer(messages.expelRequest, expelMember)
 }
 
 /** A second press on the button finds that the player has a club, and does nothing. */
@@ -176,13 +124,10 @@ function createClub(player: ActivePlayer, name: string) {
   const { role } = player
   const { world } = role
   if (clubOf(role)) return
-  const width = countWidth(name)
-  const isLegal =
-    LEGAL_NAME.test(name) && isPlainName(name) && width >= NAME_WIDTH.least && width <= NAME_WIDTH.most
-  const clubs = clubsOf(world).list()
+  const isTaken = [...clubsOf(world).byId.values()].some(club => club.name === name)
   if (hasJustLeft(role)) return sendJoinTip(player, JoinTip.tooSoon)
-  if (!isLegal) return sendJoinTip(player, JoinTip.nameIllegal)
-  if (clubs.some(club => club.name === name)) return sendJoinTip(player, JoinTip.nameTaken)
+  if (!isLegalName(name)) return sendJoinTip(player, JoinTip.nameIllegal)
+  if (isTaken) return sendJoinTip(player, JoinTip.nameTaken)
   if (!pay(player, { anyDiamonds: FOUNDING_PRICE })) return
   const club = foundClub(role, name)
   player.post(messages.createClubReply, { isDone: true })
@@ -190,48 +135,22 @@ function createClub(player: ActivePlayer, name: string) {
   sendBotApplicants(club)
 }
 
+function isLegalName(name: string) {
+  const width = countWidth(name)
+  const hasLegalWidth = width >= NAME_WIDTH.least && width <= NAME_WIDTH.most
+  return hasLegalWidth && LEGAL_NAME.test(name) && isPlainName(name)
+}
+
 /** Chinese characters count twice, and so does `^`. */
 function countWidth(name: string) {
-  return [...name].reduce((sum, letter) => sum + (letter > '\x7f' || letter === '^' ? 2 : 1), 0)
+  const isWide = (letter: string) => letter > '\x7f' || letter === '^'
+  return [...name].reduce((sum, letter) => sum + (isWide(letter) ? 2 : 1), 0)
 }
 
 /** A player who leaves his club has to leave its copies. Bots may stay, since they help anybody. */
 function leaveClubCopies({ world, id }: Role) {
   const hero = world.findPlayer(id)?.hero
   if (hero?.assignedZone && CLUB_COPIES.includes(hero.assignedZone.copyId)) hero.comeHome()
-}
-
-function donate(player: ActivePlayer, kind: number) {
-  const club = clubOf(player.role)
-  if (!club) return sendJoinTip(player, JoinTip.joinFirst)
-  const worth = payDonation(player, club, kind)
-  if (worth === 0) return
-  club.addWealth(worth)
-  changeMoney(player, 'contribution', worth)
-  player.post(messages.donateReply, { kind })
-  sendClubToPlayers(club)
-}
-
-/** Returns what the donation is worth to the club, or 0 if it was refused. */
-function payDonation(player: ActivePlayer, club: Club, kind: number) {
-  const { role } = player
-  const standing = clubHistoryOf(role)
-  if (kind === Donation.diamonds) {
-    const { vipLevel, price, worth } = DIAMOND_GIFT
-    if (role.self.vipLevel < vipLevel || !pay(player, { anyDiamonds: price })) return 0
-    standing.diamondGifts++
-    return worth
-  }
-  if (kind !== Donation.copper) return 0
-  const { price, worth, mostADay, mostOfClub } = COPPER_GIFT
-  if (standing.copperGifts >= mostADay || club.copperDonations >= mostOfClub) {
-    player.tip('已达今日最高捐献次数!')
-    return 0
-  }
-  if (!pay(player, { copper: price })) return 0
-  standing.copperGifts++
-  club.copperDonations++
-  return worth
 }
 
 function beginDay(world: World) {
@@ -242,12 +161,16 @@ function beginDay(world: World) {
     club.copperDonations = club.treeGrowth = 0
     // Members who exist only in the list seem to come as often as before.
     for (const member of club.members) if (!world.roles.has(member.person.id)) member.seenAt += DAY
-    const others = club.members.filter(member => !club.hasPlayer(member)).length
-    // Clubs without players neither earn nor pay anything.
-    if (others === club.members.length) continue
-    // Members without a player donate as much as a day allows.
-    club.addWealth(others * COPPER_GIFT.mostADay * COPPER_GIFT.worth)
-    club.addWealth(-UPKEEP)
-    if (club.wealth < LOWEST_WEALTH) dissolve(club)
+    // The other clubs neither earn nor pay anything.
+    if (hasPlayers(club)) payUpkeep(club)
   }
+}
+
+function payUpkeep(club: Club) {
+  const { mostADay, worth } = giftRules.copper
+  const others = club.members.filter(member => !club.hasPlayer(member))
+  // Members without a player donate as much as a day allows.
+  club.addWealth(others.length * mostADay * worth)
+  club.addWealth(-UPKEEP)
+  if (club.wealth < LOWEST_WEALTH) dissolve(club)
 }

@@ -9,6 +9,7 @@ import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
 
 const OFFER_COUNT = 4
+/** Positions are sent as a signed byte. */
 const LAST_POSITION = 127
 
 /** A treasure box that is being dug up. */
@@ -25,7 +26,7 @@ export interface DugBox {
 
 /** A role's treasure hunt. Times are in seconds. */
 export class TreasureHunt {
-  // Used today
+  // How often the role has done these today
   digCount = 0
   refreshCount = 0
   helpCount = 0
@@ -73,21 +74,22 @@ export class TreasureHunt {
     this.offers = Array.from({ length: OFFER_COUNT }, () =>
       filled(OfferedBox, {
         position: this.nextPosition(),
-        templateId: rows[Math.floor(random() * rows.length)]!.id,
+        templateId: rows[Math.floor(random() * rows.length)].id,
       }),
     )
   }
 
-  /** Positions are sent as a signed byte. */
   private nextPosition() {
     this.lastPosition = (this.lastPosition % LAST_POSITION) + 1
     return this.lastPosition
   }
 
-  dig(row: FamilyTreasuresBoxTemplateInfo, since = this.now): DugBox {
+  /** A dig that costs nothing starts the cooldown until the next free one. */
+  dig(row: FamilyTreasuresBoxTemplateInfo, startedAt = this.now): DugBox {
     const { now, role: owner } = this
+    const isFree = now >= this.cooldownTo
     this.digCount++
-    if (now >= this.cooldownTo) {
+    if (isFree) {
       this.cooldownFrom = now
       this.cooldownTo = now + limits().wabao_cd
     }
@@ -95,7 +97,7 @@ export class TreasureHunt {
       id: ++this.lastId,
       row,
       owner,
-      endTime: since + row.need_time,
+      endTime: startedAt + row.need_time,
       helpTime: now,
       isHelpWanted: false,
       helper: null,
@@ -107,17 +109,25 @@ export class TreasureHunt {
 
 export const huntOf = perOwner((role: Role) => new TreasureHunt(role))
 
-/** Seconds until the box is ready. That is when the client's countdown ends, a little before `endTime`. */
-export function timeLeft({ endTime, owner }: DugBox) {
+/** Seconds until the box can be claimed. That is when the client's countdown ends, a little before `endTime`. */
+export function secondsLeft({ endTime, owner }: DugBox) {
   return Math.max(0, endTime - EARLY - owner.world.clock.seconds)
 }
 
-/** With a helper the owner gets half as much more, rounded down. */
-export function listGifts({ row, helper }: DugBox, isOwner: boolean): Gift[] {
-  const factor = isOwner && helper ? HELPED : 1
-  return row.common_award.map(([id, count]) => [id!, Math.floor(count! * factor)])
+export function isReady(box: DugBox) {
+  return secondsLeft(box) === 0
+}
+
+/** If the owner had a helper, he gets half as much more, rounded down. */
+export function listOwnerGifts({ row, helper }: DugBox): Gift[] {
+  const factor = helper ? HELPED : 1
+  return row.common_award.map(([id, count]) => [id, Math.floor(count * factor)])
+}
+
+export function listHelperGifts({ row }: DugBox): readonly Gift[] {
+  return row.common_award
 }
 
 function limits() {
-  return rowsOf(FamilyTreasuresBaseTemplateInfo)[0]!
+  return rowsOf(FamilyTreasuresBaseTemplateInfo)[0]
 }

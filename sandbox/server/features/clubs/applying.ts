@@ -1,4 +1,4 @@
-import { AnswerMode, applicationAnsweredReply, JoinTip } from '../../../../src/features/club/clubMessages'
+import { applicationAnsweredReply, JoinTip } from '../../../../src/features/club/clubMessages'
 import { ClubAdmission } from '../../../../src/features/club/clubRecords'
 import { MOST_APPLICATIONS } from '../../../../src/features/club/clubRules'
 import { DAY } from '../../Clock'
@@ -6,9 +6,10 @@ import { type Club, clubHistoryOf, clubOf, clubsOf } from '../../clubs'
 import type { ActivePlayer } from '../../Player'
 import type { Role } from '../../Role'
 import type { World } from '../../World'
-import { clubOfOfficer, dismiss, enrol } from './membership'
+import { dismiss, enrol } from './membership'
 import { sendApplicants, sendJoinTip, sendOwnApplications } from './updates'
 
+/** The level that a role needs for clubs with the admission `level60`. */
 const AUTO_LEVEL = 60
 /** How long a leader without a player takes to answer an application, in milliseconds. */
 const ANSWER_DELAY = 6000
@@ -22,20 +23,20 @@ const APPLICATION_INTERVAL = 20_000
 export function applyFor(player: ActivePlayer, clubId: number) {
   const { role } = player
   const club = clubsOf(role.world).byId.get(clubId)
-  const standing = clubHistoryOf(role)
+  const history = clubHistoryOf(role)
   if (clubOf(role)) return
-  if (standing.applications >= MOST_APPLICATIONS) return sendJoinTip(player, JoinTip.tooMany)
+  if (history.applications >= MOST_APPLICATIONS) return sendJoinTip(player, JoinTip.tooMany)
   if (hasJustLeft(role)) return sendJoinTip(player, JoinTip.tooSoon)
   if (!club || club.isFull) player.tip('该家族已无法加入')
   else if (!club.applicants.has(role)) {
-    standing.applications++
+    history.applications++
     if (admitsAtOnce(club, role)) return enrol(role, club)
     addApplicant(role, club)
   }
   sendOwnApplications(player)
 }
 
-/** Joins the strongest club that admits him without an application. */
+/** The player joins the strongest club that admits him without an application. */
 export function joinAnyClub(player: ActivePlayer) {
   const { role } = player
   if (clubOf(role)) return
@@ -47,7 +48,7 @@ export function joinAnyClub(player: ActivePlayer) {
   else sendJoinTip(player, JoinTip.noClub)
 }
 
-/** The officers see the application at once. A leader without a player answers it by himself. */
+/** Officers who are players get the application at once. A leader without a player answers it after a moment. */
 function addApplicant(role: Role, club: Club) {
   club.applicants.add(role)
   for (const officer of club.officers) sendApplicants(officer)
@@ -57,25 +58,16 @@ function addApplicant(role: Role, club: Club) {
 /** A leader without a player answers all open applications, also those that a player has left to him. */
 export function answerWithoutPlayer(club: Club) {
   club.world.clock.after(ANSWER_DELAY, () => {
-    for (const role of club.applicants)
-      if (!club.hasPlayer(club.master)) answerApplicant(club, role, club.acceptsApplicants)
+    for (const role of club.applicants) {
+      if (!club.hasPlayer(club.master)) answerApplicant(club, role, { isAccepted: club.acceptsApplicants })
+    }
   })
 }
 
-export function answerApplication(officer: ActivePlayer, userId: number, isWelcome: boolean, mode: number) {
-  const club = clubOfOfficer(officer.role)
-  const applicant = officer.role.world.roles.get(userId)
-  if (!club || !applicant || !club.applicants.has(applicant)) return
-  const isAlone = mode === AnswerMode.one
-  if (isWelcome && club.isFull) return isAlone ? officer.tip('家族成员已满') : undefined
-  answerApplicant(club, applicant, isWelcome)
-  if (isWelcome && isAlone) sendJoinTip(officer, JoinTip.agreed)
-}
-
-/** A new member is removed from all lists of applicants by `enrol`; a refused one is told. */
-function answerApplicant(club: Club, role: Role, isWelcome: boolean) {
+/** `enrol` removes a new member from all lists of applicants. */
+export function answerApplicant(club: Club, role: Role, { isAccepted }: { isAccepted: boolean }) {
   if (!club.applicants.has(role)) return
-  if (isWelcome && !club.isFull) return enrol(role, club)
+  if (isAccepted && !club.isFull) return enrol(role, club)
   club.applicants.delete(role)
   for (const officer of club.officers) officer.post(applicationAnsweredReply, { userId: role.id })
   const player = role.world.findPlayer(role.id)
@@ -93,24 +85,25 @@ function admitsAtOnce({ admission }: Club, { self }: Role) {
   return admission === ClubAdmission.vip && self.vipLevel > 0
 }
 
-/** Bots apply one after the other to a club in which a player would be alone. */
-export function sendBotApplicants(club: Club, most = NEW_CLUB_BOTS) {
+/** Bots apply one after the other to a club in which a player would be alone, until it has this many. */
+export function sendBotApplicants(club: Club, wantedBots = NEW_CLUB_BOTS) {
   const { id, world } = club
-  const asked = new Set<Role>()
-  for (let i = 1; i <= most; i++) {
+  // A bot that was refused does not apply again.
+  const askedBots = new Set<Role>()
+  for (let i = 1; i <= wantedBots; i++) {
     world.clock.after(i * APPLICATION_INTERVAL, () => {
-      const present = world.bots.filter(({ role }) => role.self.clubId === id)
-      const role = findBotToApply(world, asked)
-      if (!role || present.length >= most || !hasPlayers(club)) return
-      asked.add(role)
-      const former = clubOf(role)
-      if (former) dismiss(former.findMember(role.id)!, former)
+      const presentBots = world.bots.filter(({ role }) => role.self.clubId === id)
+      const role = findBotToApply(world, askedBots)
+      if (!role || presentBots.length >= wantedBots || !hasPlayers(club)) return
+      askedBots.add(role)
+      const formerClub = clubOf(role)
+      if (formerClub) dismiss(formerClub.findMember(role.id)!, formerClub)
       addApplicant(role, club)
     })
   }
 }
 
-/** Most members of an old club exist only in its list and never help a player, so bots join it. */
+/** Most members of an old club exist only in its list and never help a player, so bots join it, too. */
 export function sendBotHelpers(club: Club) {
   if (!club.hasPlayer(club.master)) sendBotApplicants(club, OLD_CLUB_BOTS)
 }
@@ -119,15 +112,21 @@ export function sendBotHelpers(club: Club) {
  * Bots that already have a player in their club stay there. Of the others, those without a club come first, and those
  * that wait for another club's answer last: two players who need bots at the same time both find some.
  */
-function findBotToApply(world: World, asked: ReadonlySet<Role>) {
-  const clubs = clubsOf(world).list()
-  const reluctance = (role: Role) =>
-    clubs.some(({ applicants }) => applicants.has(role)) ? 2 : Number(clubOf(role) !== undefined)
-  const free = world.bots.flatMap(({ role, acceptsInvitations }) => {
+function findBotToApply(world: World, askedBots: ReadonlySet<Role>): Role | undefined {
+  const freeRoles = world.bots.flatMap(({ role, acceptsInvitations }) => {
     const club = clubOf(role)
-    return acceptsInvitations && !(club && hasPlayers(club)) && !asked.has(role) ? role : []
+    const helpsPlayers = club !== undefined && hasPlayers(club)
+    return acceptsInvitations && !helpsPlayers && !askedBots.has(role) ? role : []
   })
-  return free.sort((one, other) => reluctance(one) - reluctance(other))[0]
+  const isApplicant = (role: Role) =>
+    [...clubsOf(world).byId.values()].some(({ applicants }) => applicants.has(role))
+  return (
+    freeRoles.find(role => !isApplicant(role) && !clubOf(role)) ??
+    freeRoles.find(role => !isApplicant(role)) ??
+    freeRoles[0]
+  )
 }
 
-const hasPlayers = (club: Club) => club.members.some(member => club.hasPlayer(member))
+export function hasPlayers(club: Club) {
+  return club.members.some(member => club.hasPlayer(member))
+}

@@ -1,0 +1,58 @@
+import { clubWarCrystalReply } from '../../../../src/features/events/eventMessages'
+import { buffStates } from '../../../content/ids'
+import type { CopyInstance } from '../../world/CopyInstance'
+import type { Hero } from '../../world/Hero'
+import type { Plant } from '../../world/Plant'
+
+const CRYSTALS = 12
+
+/** The crystals of a club war. They lie in the middle of the map, and a fighter can carry one at a time. */
+export class WarCrystals {
+  private readonly carriers = new Set<Hero>()
+  private left = CRYSTALS
+
+  constructor(
+    private readonly war: CopyInstance,
+    /** All crystals that are left look like one plant. It disappears with the last of them. */
+    private readonly pile: Plant,
+    /** How long a fighter can carry a crystal, in seconds: until the war ends. */
+    private readonly carryingTime: number,
+  ) {}
+
+  isCarriedBy(hero: Hero) {
+    return this.carriers.has(hero)
+  }
+
+  take(hero: Hero) {
+    if (this.isCarriedBy(hero) || this.left === 0) return
+    this.carriers.add(hero)
+    this.left--
+    hero.addBuff(buffStates.carrier, this.carryingTime, this.war.world.clock.now, hero)
+    if (this.left === 0) this.war.plants.delete(this.pile.id)
+    this.sendLeft()
+  }
+
+  /** The crystal lies in the middle again. */
+  drop(hero: Hero) {
+    if (!this.carriers.delete(hero)) return
+    hero.removeBuffs(buffStates.carrier)
+    hero.setSpeedFactor(1)
+    this.left++
+    this.war.addPlant(this.pile)
+    this.pile.isRipe = true
+    this.war.showPlant(this.pile)
+    this.sendLeft()
+  }
+
+  /** Takes the crystal from a fighter who has brought it home. */
+  handIn(hero: Hero) {
+    this.carriers.delete(hero)
+    hero.removeBuffs(buffStates.carrier)
+  }
+
+  sendLeft() {
+    for (const { player } of this.war.participants) {
+      player?.post(clubWarCrystalReply, { collectId: this.pile.id, left: this.left })
+    }
+  }
+}

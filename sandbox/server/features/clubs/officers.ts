@@ -1,0 +1,72 @@
+import { AnswerMode, JoinTip } from '../../../../src/features/club/clubMessages'
+import { ClubAdmission, ClubJob } from '../../../../src/features/club/clubRecords'
+import { noticeRules } from '../../../../src/features/club/clubRules'
+import { clubOf } from '../../clubs'
+import type { ActivePlayer } from '../../Player'
+import { answerApplicant, answerWithoutPlayer } from './applying'
+import { appoint, clubOfOfficer, expel } from './membership'
+import { sendClubToPlayers, sendJoinTip } from './updates'
+
+// Requests of leaders and deputies.
+
+export function answerApplication(
+  officer: ActivePlayer,
+  { userId, decision, mode }: { userId: number; decision: number; mode: number },
+) {
+  const club = clubOfOfficer(officer.role)
+  const applicant = officer.role.world.roles.get(userId)
+  if (!club || !applicant || !club.applicants.has(applicant)) return
+  const isAccepted = decision === 1
+  // The client can also answer all applicants at once. Then it shows no tip for each of them.
+  const isSingle = mode === AnswerMode.one
+  if (isAccepted && club.isFull) {
+    if (isSingle) officer.tip('家族成员已满')
+    return
+  }
+  answerApplicant(club, applicant, { isAccepted })
+  if (isAccepted && isSingle) sendJoinTip(officer, JoinTip.agreed)
+}
+
+export function setAdmission({ role }: ActivePlayer, { admission }: { admission: number }) {
+  const club = clubOfOfficer(role)
+  if (!club) return
+  if (Object.values<number>(ClubAdmission).includes(admission)) club.admission = admission
+  sendClubToPlayers(club)
+}
+
+export function saveNotice({ role }: ActivePlayer, { text }: { text: string }) {
+  const club = clubOfOfficer(role)
+  if (!club || role.self.vipLevel < noticeRules.vipLevel || text.length > noticeRules.length) return
+  club.notice = text
+  sendClubToPlayers(club)
+}
+
+/** The leader makes a member a deputy, or a deputy a member. */
+export function changeJob(leader: ActivePlayer, { userId, job }: { userId: number; job: number }) {
+  const member = findOtherMember(leader, userId)
+  if (!member || leader.role.self.clubJob !== ClubJob.leader || member.job === job) return
+  if (job === ClubJob.deputy || job === ClubJob.member) appoint(member, job, clubOf(leader.role)!)
+}
+
+/** The leader makes a deputy the new leader. */
+export function handOver(leader: ActivePlayer, { userId }: { userId: number }) {
+  const { role } = leader
+  const club = clubOf(role)
+  const heir = findOtherMember(leader, userId)
+  if (!club || role.self.clubJob !== ClubJob.leader || heir?.job !== ClubJob.deputy) return
+  appoint(heir, ClubJob.leader, club)
+  appoint(club.findMember(role.id)!, ClubJob.member, club)
+  sendClubToPlayers(club)
+  answerWithoutPlayer(club)
+}
+
+export function expelMember(officer: ActivePlayer, { userId }: { userId: number }) {
+  const { clubJob } = officer.role.self
+  const member = findOtherMember(officer, userId)
+  const isAbove = clubJob === ClubJob.leader || (clubJob === ClubJob.deputy && member?.job === ClubJob.member)
+  if (member && isAbove) expel(member, clubOf(officer.role)!)
+}
+
+function findOtherMember({ role }: ActivePlayer, userId: number) {
+  return userId === role.id ? undefined : clubOf(role)?.findMember(userId)
+}
