@@ -3,6 +3,17 @@ import { addToList } from '../addToList'
 import { itemList, numberList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
+/** The types of the rewards that are listed for each place of a ranking. */
+export const RankAwardType = {
+  duel: 10,
+  clubWar: 12,
+  warGodsTopLayer: 16,
+  warOfKings: 25,
+  warGodsMiddleLayer: 28,
+  warGodsBottomLayer: 29,
+  melee: 30,
+} as const
+
 /** The reward for a range of places in a ranking or an event. */
 export class RankAwardTemplateInfo extends wireRecord({
   id: i32,

@@ -9,6 +9,7 @@ import { PanelTabType } from '../../data/PanelTabType'
 import type { Color } from '../../engine/geometry'
 import type { AdvanceEquipInfo } from '../../features/growth/AdvanceEquipInfo'
 import type { ItemInfo } from '../../features/player/ItemInfo'
+import { AdvanceTipKind } from '../tips/AdvanceTipKind'
 import type { QVLabel } from '../widgets/QVLabel'
 import type { QVSprite } from '../widgets/QVSprite'
 import { GoodsCell } from './GoodsCell'
@@ -17,9 +18,6 @@ import { RedDot } from './RedDot'
 const SIZE = 72
 const EMPTY_SLOT_ICON = 'icon/ui_defaultEquipIcon.png'
 
-/** Values of `AdvanceTipKind`: the tooltip with buttons, and the one that shows while the cell is pressed. */
-const MODAL_TIP = 2
-const FLASH_TIP = 1
 /** The page of the copy window on which this equipment is won. */
 const EQUIPMENT_COPY_PAGE = 2
 
@@ -99,13 +97,13 @@ export class AdvanceEquipGrid extends GoodsCell {
   /** With a better piece in the bag there is no tooltip while pressing: the click opens the tip of that piece. */
   protected showTip() {
     if (!this.equipInfo || this.canUseEquip || this.nextUseEquip) return
-    facade.tipsManager.showFlashAdvanceEquipTip(this.equipInfo, FLASH_TIP, this.getTipPos())
+    facade.tipsManager.showFlashAdvanceEquipTip(this.equipInfo, AdvanceTipKind.flash, this.getTipPos())
   }
 
   protected override clickHandler() {
     if (!this.isMyEquip) return
     const better = this.canUseEquip ?? this.nextUseEquip
-    if (better) facade.tipsManager.showAdvanceEquipTip(better, MODAL_TIP)
+    if (better) facade.tipsManager.showAdvanceEquipTip(better, AdvanceTipKind.modal)
     else if (!this.equipInfo) openEquipmentCopies()
   }
 
@@ -114,25 +112,21 @@ export class AdvanceEquipGrid extends GoodsCell {
     if (!this.isMyEquip || !isFirstMountSlot) return
     // The bag is searched only now and then, and the player may be faster than that.
     facade.playerInfoTester?.checkBagsNow()
-    if (this.canUseEquip) facade.tipsManager.showAdvanceEquipTip(this.canUseEquip, MODAL_TIP)
+    if (this.canUseEquip) facade.tipsManager.showAdvanceEquipTip(this.canUseEquip, AdvanceTipKind.modal)
   }
 
   /** Finds the better pieces in the bag for `canUseEquip` and `nextUseEquip`. */
   private chooseEquips() {
-    this.canUseEquip = this.nextUseEquip = null
     const category = CategoryType.getAdvanceEquipCategoryId(this.panelType, this.place)
     const starCount = gameData.advanceItemList.getStarByType(this.panelType)
     const wornFight = this.equipInfo?.getWaiXingFight() ?? -1
-    for (const item of facade.playerInfoTester?.advanceEquipList.get(category) ?? []) {
-      const fight = item.getWaiXingFight()
-      if (fight <= wornFight) continue
-      // `quality` of appearance equipment in the bag is the star that it requires.
-      const canBeWorn = starCount >= item.quality
-      const strongestFight = this.canUseEquip?.getWaiXingFight() ?? -1
-      const weakestNextFight = this.nextUseEquip?.getWaiXingFight() ?? Number.POSITIVE_INFINITY
-      if (canBeWorn && fight > strongestFight) this.canUseEquip = item
-      else if (!canBeWorn && fight < weakestNextFight) this.nextUseEquip = item
-    }
+    const piecesInBag = facade.playerInfoTester?.advanceEquipList.get(category) ?? []
+    const betterPieces = piecesInBag.filter(piece => piece.getWaiXingFight() > wornFight)
+    // `quality` of appearance equipment in the bag is the star that it requires.
+    const usable = betterPieces.filter(piece => piece.quality <= starCount)
+    const notYetUsable = betterPieces.filter(piece => piece.quality > starCount)
+    this.canUseEquip = sortByFight(usable, -1)[0] ?? null
+    this.nextUseEquip = sortByFight(notYetUsable, 1)[0] ?? null
   }
 
   private showHint(key: string, color: Readonly<Color>) {
@@ -154,16 +148,18 @@ export class AdvanceEquipGrid extends GoodsCell {
   }
 }
 
+/** Sorts by combat power: with 1 the weakest piece comes first, with -1 the strongest. */
+function sortByFight(pieces: readonly ItemInfo[], direction: 1 | -1) {
+  return pieces.toSorted((one, other) => (one.getWaiXingFight() - other.getWaiXingFight()) * direction)
+}
+
 /** Opens the copies in which this equipment is won. */
 function openEquipmentCopies() {
-  const level = LevelType.waiguanCopyLevel
-  if ((gameData.selfPlayerInfo?.level ?? 0) >= level) {
-    facade.layerManager.uiPanelContainer?.initTabs(
-      PanelTabType.copyTab,
-      PanelTabType.copy,
-      EQUIPMENT_COPY_PAGE,
-    )
+  const neededLevel = LevelType.waiguanCopyLevel
+  if ((gameData.selfPlayerInfo?.level ?? 0) < neededLevel) {
+    facade.tipsManager.quickTip.show(getText('StoneGrid.text1', neededLevel))
     return
   }
-  facade.tipsManager.quickTip.show(getText('StoneGrid.text1', level))
+  const { copyTab, copy } = PanelTabType
+  facade.layerManager.uiPanelContainer?.initTabs(copyTab, copy, EQUIPMENT_COPY_PAGE)
 }

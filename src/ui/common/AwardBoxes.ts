@@ -1,6 +1,6 @@
 import { ColorType } from '../../data/ColorType'
 import { getText } from '../../data/getText'
-import type { QVNode } from '../widgets/QVNode'
+import type { QVNode, Text } from '../widgets/QVNode'
 import { QVProgressBar } from '../widgets/QVProgressBar'
 import { QVSprite } from '../widgets/QVSprite'
 import type { AwardEntry } from './AwardItemView'
@@ -58,11 +58,8 @@ export class AwardBoxes<Kind extends Box = Box> {
     private readonly owner: QVNode,
     private readonly options: BoxesOptions<Kind>,
   ) {
-    const { box = 'box#' } = options
-    const places: string[] = []
-    while (owner.getChildByName(nameAt(box, places.length))) places.push(nameAt(box, places.length))
-    this.places = places
-    places.forEach((name, i) => {
+    this.places = findPlaces(owner, options.box ?? 'box#')
+    this.places.forEach((name, i) => {
       onClick(owner.find(name, QVSprite), () => this.open(i), owner)
     })
   }
@@ -89,20 +86,19 @@ export class AwardBoxes<Kind extends Box = Box> {
 
   private showBox(name: string, index: number, box: Kind | undefined) {
     const { owner } = this
-    const { caption, due } = this.options
-    owner.reveal(box !== undefined, name)
+    const { caption } = this.options
     const state = box ? this.getClaimState(box) : 'unearned'
-    owner
-      .find(name, QVSprite)
-      .setFrame(state === 'claimed' ? OPEN_BOX_ICON : `icon/ui_boxIcon${index + 1}.png`)
+    const frame = state === 'claimed' ? OPEN_BOX_ICON : `icon/ui_boxIcon${index + 1}.png`
+    owner.reveal(box !== undefined, name)
+    owner.find(name, QVSprite).setFrame(frame)
     lightBox(owner, name, state === 'ready')
-    if (!caption) return
-    const texts = {
-      unearned: [box ? (due?.(box) ?? box.need) : '', ColorType.orange],
-      ready: [getText('HuanZhuangPanel.text6'), ColorType.green],
-      claimed: [getText('welfareResGetBackView.btn1'), ColorType.gray],
-    } as const
-    owner.setTexts({ [nameAt(caption, index)]: texts[state] })
+    if (caption) owner.setTexts({ [nameAt(caption, index)]: box && this.getCaption(box, state) })
+  }
+
+  private getCaption(box: Kind, state: ClaimState): Text {
+    if (state === 'ready') return [getText('HuanZhuangPanel.text6'), ColorType.green]
+    if (state === 'claimed') return [getText('welfareResGetBackView.btn1'), ColorType.gray]
+    return [this.options.due?.(box) ?? box.need, ColorType.orange]
   }
 
   private getClaimState({ isClaimed, need }: Kind): ClaimState {
@@ -113,12 +109,13 @@ export class AwardBoxes<Kind extends Box = Box> {
   /** Each box in view stands for an equal part of the bar, even if the steps between their needs differ. */
   private getPercent() {
     const { boxes, start, total } = this
+    const percentOfBox = 100 / this.places.length
     let percent = 0
-    let from = boxes[start - 1]?.need ?? 0
+    let previousNeed = boxes[start - 1]?.need ?? 0
     for (const { need } of boxes.slice(start, start + this.places.length)) {
-      const part = need > from ? (total - from) / (need - from) : 1
-      percent += Math.min(1, Math.max(0, part)) * (100 / this.places.length)
-      from = need
+      const progress = need > previousNeed ? (total - previousNeed) / (need - previousNeed) : 1
+      percent += Math.min(1, Math.max(0, progress)) * percentOfBox
+      previousNeed = need
     }
     return percent
   }
@@ -133,6 +130,15 @@ export class AwardBoxes<Kind extends Box = Box> {
     if (isReady && claimsAtOnce) sendClaim()
     else showAwards(owner, { title: title(box), awards: box.awards, canClaim: isReady, claim: sendClaim })
   }
+}
+
+/** The names of all places that the layout has for boxes. */
+function findPlaces(owner: QVNode, box: string) {
+  const places: string[] = []
+  for (let name = nameAt(box, 0); owner.getChildByName(name); name = nameAt(box, places.length)) {
+    places.push(name)
+  }
+  return places
 }
 
 /** Puts the number of a box into a layout name: "box#" and 0 make "box1". */

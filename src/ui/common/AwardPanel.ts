@@ -2,7 +2,6 @@ import { facade } from '../../core/roots'
 import { getText } from '../../data/getText'
 import type { Node } from '../../engine/Node'
 import { QVImageView } from '../widgets/QVImageView'
-import { QVLabel } from '../widgets/QVLabel'
 import { QVListView } from '../widgets/QVListView'
 import { QVPanel } from '../widgets/QVPanel'
 import { QVSprite } from '../widgets/QVSprite'
@@ -31,13 +30,13 @@ export class AwardPanel extends QVPanel {
     private readonly executor?: unknown,
   ) {
     super('clubGodTreeResultView.ExportJson', { closesWithMap: true })
-    this.find('delLabel', QVLabel).text = title
-    this.find('tipsLabel', QVLabel).text = tips ?? ''
-    const { stringUtils } = facade
-    const caption = this.find('titleLabel', QVLabel)
-    caption.text = tips ? '' : getText(CAPTIONS.get(canAccept))
+    this.setTexts({
+      delLabel: title,
+      tipsLabel: tips,
+      titleLabel: tips ? '' : getText(CAPTIONS.get(canAccept)),
+    })
     this.getBtn.visible = !tips
-    stringUtils.setQVBtnEnabled(this.getBtn, canAccept !== false, BIG_BUTTON_STYLE)
+    facade.stringUtils.setQVBtnEnabled(this.getBtn, canAccept !== false, BIG_BUTTON_STYLE)
     const listView = this.find('listView', QVListView)
     for (const entry of list) listView.pushBackItem(this.own(new AwardItemView(entry)))
     this.addListeners()

@@ -1,14 +1,12 @@
 import { gameData } from '../../core/roots'
 import { getText } from '../../data/getText'
-import type { RankAwardTemplateInfo } from '../../data/templates/RankAwardTemplateList'
+import { type RankAwardTemplateInfo, RankAwardType } from '../../data/templates/RankAwardTemplateList'
 import { QVLabel } from '../widgets/QVLabel'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import { ItemGrid } from './ItemGrid'
 
 const MAX_CELLS = 5
-/** The only event type whose rewards include a title. */
-const DOUSHEN_ALTAR = 10
 /** The badge of all lower ranks. */
 const COMMON_BADGE = 6
 /** Ranks 1 to 3 have badges with their number. */
@@ -23,7 +21,8 @@ export class AwardZhanChangItem extends QVNode {
     super('zhanChangAwardItem.ExportJson')
     const { type, awardList, tittleId } = itemInfo
     const awards: (readonly [id: number, count?: number])[] = awardList.map(([id = 0, count]) => [id, count])
-    if (type === DOUSHEN_ALTAR && tittleId > 0) {
+    // The list only shows the titles of the duel ranking.
+    if (type === RankAwardType.duel && tittleId > 0) {
       const title = gameData.allTemplates.titleTemplateList.getTitle(tittleId)
       if (title) awards.push([title.itemTempId])
     }
@@ -45,9 +44,13 @@ export class AwardZhanChangItem extends QVNode {
       rankLabel.text = getText('OpenPanel.text4', minLevel, maxLevel)
       return
     }
-    const hasOwnBadge = minLevel <= RANKS_WITH_OWN_BADGE
-    this.showBadge(hasOwnBadge ? minLevel : COMMON_BADGE)
-    rankLabel.text = hasOwnBadge ? '' : getText('OpenPanel.text3', minLevel)
+    if (minLevel <= RANKS_WITH_OWN_BADGE) {
+      this.showBadge(minLevel)
+      rankLabel.text = ''
+      return
+    }
+    this.showBadge(COMMON_BADGE)
+    rankLabel.text = getText('OpenPanel.text3', minLevel)
   }
 
   private showBadge(number: number) {

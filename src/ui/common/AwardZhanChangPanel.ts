@@ -1,7 +1,7 @@
 import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
-import type { RankAwardTemplateInfo } from '../../data/templates/RankAwardTemplateList'
+import { type RankAwardTemplateInfo, RankAwardType } from '../../data/templates/RankAwardTemplateList'
 import { QVImageView } from '../widgets/QVImageView'
 import { QVPanel } from '../widgets/QVPanel'
 import { AwardZhanChangItem } from './AwardZhanChangItem'
@@ -12,19 +12,17 @@ interface PanelOwner {
   hideAwardZhanChangPanel(): void
 }
 
-/** The only event type whose rewards are claimed in this panel. */
-const DOUSHEN_ALTAR = 10
-const BY_MAIL_TEXT = 'FeiXianPanel.text9'
-const HIGHER_FLOOR_TEXT = '武神层越高奖励越丰厚'
+const getMailText = () => getText('FeiXianPanel.text9')
+const getLayerText = () => '武神层越高奖励越丰厚'
 
-/** Texts of the event types whose rewards are not claimed here. They replace the button. */
+/** Texts that replace the button, for rewards that are not claimed in this panel. */
 const TIPS: Readonly<Record<number, () => string>> = {
-  12: () => getText(BY_MAIL_TEXT),
-  16: () => HIGHER_FLOOR_TEXT,
-  25: () => getText(BY_MAIL_TEXT),
-  28: () => HIGHER_FLOOR_TEXT,
-  29: () => HIGHER_FLOOR_TEXT,
-  30: () => getText(BY_MAIL_TEXT),
+  [RankAwardType.clubWar]: getMailText,
+  [RankAwardType.warOfKings]: getMailText,
+  [RankAwardType.melee]: getMailText,
+  [RankAwardType.warGodsTopLayer]: getLayerText,
+  [RankAwardType.warGodsMiddleLayer]: getLayerText,
+  [RankAwardType.warGodsBottomLayer]: getLayerText,
 }
 
 /** Lists the rewards for each rank of an event. */
@@ -39,9 +37,9 @@ export class AwardZhanChangPanel extends QVPanel {
   ) {
     super('zhanChangAwardView.ExportJson', { closesWithMap: true })
     this.setTexts({ tittleLabel: title, btnLabel: getText('AwardZhanChangPanel.text5') })
-    const tips = TIPS[type]
-    this.reveal(!tips, 'okBtn', 'btnLabel')
-    if (tips) this.setTexts({ tipsLabel: tips() })
+    const getTips = TIPS[type]
+    this.reveal(!getTips, 'okBtn', 'btnLabel')
+    if (getTips) this.setTexts({ tipsLabel: getTips() })
     const rows = new RowList(this, 'listView', {
       make: (row: RankAwardTemplateInfo, i) => new AwardZhanChangItem(i, row),
     })
@@ -58,9 +56,10 @@ export class AwardZhanChangPanel extends QVPanel {
   }
 
   private infoUpdateHandler() {
-    if (this.type !== DOUSHEN_ALTAR) return
-    const state = gameData.rankInfo.doushenAwardState
-    if (state === 0 || state === 1) this.enable(state === 1, 'okBtn')
+    if (this.type !== RankAwardType.duel) return
+    const { doushenAwardState } = gameData.rankInfo
+    if (doushenAwardState === 0) this.enable(false, 'okBtn')
+    else if (doushenAwardState === 1) this.enable(true, 'okBtn')
   }
 
   /** The panel stays open. The button is disabled as soon as the server has confirmed. */

@@ -29,8 +29,8 @@ export abstract class GoodsTile extends QVNode {
   /** Shows how many the player may still buy. Only called for goods with a limit. */
   protected abstract showLeft(left: number): void
 
-  /** The limit that the keypad shows. */
-  protected getMost(_left: number, limit: number) {
+  /** The highest number that the keypad accepts, for goods with a limit. */
+  protected getMaxCount(_left: number, limit: number) {
     return limit
   }
 
@@ -41,24 +41,31 @@ export abstract class GoodsTile extends QVNode {
     // A record exists only after the first purchase.
     const record = gameData.statInfo.getShopItem(goods.id)
     if (record) this.follow(record, EventNames.stat_shopItem_update, this.updateLeft)
-    this.showLeft(goods.limitBuyCount - (record?.hasBuyCount ?? 0))
+    this.showLeft(this.countLeft(goods))
   }
 
   protected buy() {
-    const { goods } = this
+    const { goods, notEnoughText } = this
     const { itemTemplateInfo: item, price, payType: money, amount: perGroup } = goods
     if (!item || (this.checksLevel && !goods.getCanBuy(true))) return
-    const isLimited = goods instanceof ShopLimitTemplateInfo
-    const limit = isLimited ? goods.limitBuyCount : 0
-    const left = limit - (gameData.statInfo.getShopItem(goods.id)?.hasBuyCount ?? 0)
-    if (isLimited && left <= 0) {
+    const left = goods instanceof ShopLimitTemplateInfo ? this.countLeft(goods) : Number.POSITIVE_INFINITY
+    if (left <= 0) {
       facade.tipsManager.quickTip.show(getText('shopItemView.text2'))
       return
     }
-    if (this.checksMoney && !canPay({ price, money, notEnoughText: this.notEnoughText })) return
-    const count = isLimited ? Math.min(left, Math.floor(countMoney(money) / price)) : 1
-    const max = isLimited ? this.getMost(left, limit) : 0
-    askCount(this, { item, price, money, perGroup, count, max, confirm: this.sendBuy })
+    if (this.checksMoney && !canPay({ price, money, notEnoughText })) return
+    const limits = goods instanceof ShopLimitTemplateInfo ? this.getLimits(goods, left) : {}
+    askCount(this, { item, price, money, perGroup, ...limits, confirm: this.sendBuy })
+  }
+
+  /** The keypad starts with the highest number that the player can buy now. */
+  private getLimits({ price, payType, limitBuyCount }: ShopLimitTemplateInfo, left: number) {
+    const affordableCount = Math.floor(countMoney(payType) / price)
+    return { count: Math.min(left, affordableCount), max: this.getMaxCount(left, limitBuyCount) }
+  }
+
+  private countLeft({ id, limitBuyCount }: ShopLimitTemplateInfo) {
+    return limitBuyCount - (gameData.statInfo.getShopItem(id)?.hasBuyCount ?? 0)
   }
 
   private readonly sendBuy = (count: number) => {

@@ -64,16 +64,25 @@ export class ItemGrid extends GoodsCell {
   show(item: Item, { count, need, have, showsLevel }: ItemLook = {}) {
     if (showsLevel !== undefined) this.setIsShowQHLevel(showsLevel)
     const { info, template, ownCount } = resolveItem(item)
+    this.showResolved(info, template, info !== item)
+    if (!template) {
+      this.setCount(HIDDEN)
+    } else if (need !== undefined) {
+      const owned = have ?? gameData.itemInfoList.getCountByTempId(template.templateId)
+      this.setNeedCount(owned, need)
+    } else if (count !== undefined) {
+      this.setCount(count)
+    } else if (!info) {
+      this.setCount(ownCount)
+    }
+  }
+
+  /** `isAward` means that `info` was only created to show a reward. The cell disposes it then. */
+  private showResolved(info: ItemInfo | null, template: ItemTemplateInfo | null, isAward: boolean) {
     if (info || this.itemInfo) this.setItemInfo(info)
     this.awardItem?.dispose()
-    this.awardItem = info === item ? null : info
+    this.awardItem = isAward ? info : null
     if (!info) this.setItemTemplateInfo(template)
-    if (!template) this.setCount(HIDDEN)
-    else if (need !== undefined) {
-      this.setNeedCount(have ?? gameData.itemInfoList.getCountByTempId(template.templateId), need)
-    } else if (count !== undefined || !info) {
-      this.setCount(count ?? ownCount)
-    }
   }
 
   /** The cell is updated when the item changes, until another item or null is set. */
@@ -216,24 +225,27 @@ export class ItemGrid extends GoodsCell {
   }
 }
 
-/**
- * Finds the template and the count of an item. `info` is set if there is more to show than these: for an item of the
- * player, and for a reward with strengthening level and quality.
- */
-function resolveItem(item: Item) {
-  if (item instanceof ItemInfo) return { info: item, template: item.template, ownCount: item.count }
+interface ResolvedItem {
+  /** Set if there is more to show than template and count: for an item of the player, and for rewards with a level. */
+  info: ItemInfo | null
+  template: ItemTemplateInfo | null
+  ownCount: number
+}
+
+function resolveItem(item: Item): ResolvedItem {
   if (!item) return { info: null, template: null, ownCount: HIDDEN }
+  if (item instanceof ItemInfo) return { info: item, template: item.template, ownCount: item.count }
   if (item instanceof ItemTemplateInfo) return { info: null, template: item, ownCount: HIDDEN }
-  const [templateId = 0, amount = 0, qhLevel, quality = 0] = listAwardFields(item)
+  if (typeof item === 'number') return resolveAward([item])
+  return resolveAward('templateId' in item ? [item.templateId, item.count] : item)
+}
+
+/** The fields of a reward as in table rows: see `Award`. */
+function resolveAward([templateId = 0, amount = 0, qhLevel, quality = 0]: readonly number[]): ResolvedItem {
   // A count of 0 in a table row means that no count is shown.
   const count = amount > 0 ? amount : HIDDEN
   const template = gameData.allTemplates.itemTemplateList.getItem(templateId) ?? null
   if (qhLevel === undefined) return { info: null, template, ownCount: count }
   const info = Object.assign(new ItemInfo(), { templateId, template, count, qhLevel, quality })
   return { info, template, ownCount: count }
-}
-
-function listAwardFields(award: number | Award): readonly number[] {
-  if (typeof award === 'number') return [award]
-  return 'templateId' in award ? [award.templateId, award.count] : award
 }

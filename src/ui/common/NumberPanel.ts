@@ -1,5 +1,4 @@
 import { facade } from '../../core/roots'
-import { ColorType } from '../../data/ColorType'
 import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import { QVImageView } from '../widgets/QVImageView'
 import { QVLabel } from '../widgets/QVLabel'
@@ -7,16 +6,30 @@ import { QVNode } from '../widgets/QVNode'
 import { QVPanel } from '../widgets/QVPanel'
 import { QVScrollView } from '../widgets/QVScrollView'
 import { QVSprite } from '../widgets/QVSprite'
-import { ItemGrid } from './ItemGrid'
+import { showItemName, showItemPicture } from './showItem'
 
 /** The purpose of the number. */
 export const NumberUse = { buy: 1, use: 2, sell: 3, discard: 4 } as const
 
-const TEXTS: Readonly<Record<number, readonly [title: string, max: string, count: string, pay: string]>> = {
-  [NumberUse.buy]: ['购 买', '限购数量：', '购买个数：', '支付'],
-  [NumberUse.use]: ['使 用', '拥有数量：', '使用个数：', ''],
-  [NumberUse.sell]: ['出 售', '拥有数量：', '出售个数：', '获得'],
-  [NumberUse.discard]: ['丢 弃', '拥有数量：', '丢弃个数：', '获得'],
+interface Texts {
+  titleLabel: string
+  maxLabel: string
+  buyCount: string
+  /** Empty if the items neither cost nor earn money. */
+  payLabel: string
+}
+
+/** The texts for each purpose, by the names of their labels. */
+const TEXTS: Readonly<Record<number, Texts>> = {
+  [NumberUse.buy]: { titleLabel: '购 买', maxLabel: '限购数量：', buyCount: '购买个数：', payLabel: '支付' },
+  [NumberUse.use]: { titleLabel: '使 用', maxLabel: '拥有数量：', buyCount: '使用个数：', payLabel: '' },
+  [NumberUse.sell]: { titleLabel: '出 售', maxLabel: '拥有数量：', buyCount: '出售个数：', payLabel: '获得' },
+  [NumberUse.discard]: {
+    titleLabel: '丢 弃',
+    maxLabel: '拥有数量：',
+    buyCount: '丢弃个数：',
+    payLabel: '获得',
+  },
 }
 
 /** The limit for purchases without a limit of their own. */
@@ -53,7 +66,7 @@ export class NumberPanel extends QVPanel {
     const isLimited = type !== NumberUse.buy || max > 0
     this.max = isLimited ? max : MAX_PURCHASE
     this.showItem(template, perGroupCount)
-    this.showTexts(isLimited ? String(max) : '无限')
+    this.setTexts({ ...TEXTS[type], maxCount: isLimited ? max : '无限' })
     this.showMoneyIcon(moneyType)
     this.addListeners()
     this.setCount(count)
@@ -62,17 +75,14 @@ export class NumberPanel extends QVPanel {
   }
 
   private showItem(template: ItemTemplateInfo, perGroupCount: number) {
-    const grid = this.own(new ItemGrid())
-    grid.setMouseEnabled(false)
-    grid.setIsShowCount(false)
-    grid.setItemTemplateInfo(template)
-    if (perGroupCount > 1) grid.setCount(perGroupCount)
-    this.find('cellBg').addChild(grid)
-    const nameLabel = this.find('nameLabel', QVLabel)
-    nameLabel.text = template.name
-    nameLabel.color = ColorType.getColorByQuality(template.quality)
+    const cell = showItemPicture(this, 'cellBg', template)
+    if (perGroupCount > 1) cell.setCount(perGroupCount)
+    showItemName(this, 'nameLabel', template)
+    this.showDescription(template.description)
+  }
 
-    const text = this.own(facade.displayFactory.newRichLabel(TEXT_WIDTH, template.description))
+  private showDescription(description: string) {
+    const text = this.own(facade.displayFactory.newRichLabel(TEXT_WIDTH, description))
     text.setScale(TEXT_SCALE)
     const height = Math.max(MIN_TEXT_HEIGHT, text.getHeight() * TEXT_SCALE)
     text.setPosition(0, height - 30)
@@ -80,14 +90,6 @@ export class NumberPanel extends QVPanel {
     scrollView.setInnerSize({ width: 200, height })
     scrollView.addContent(text)
     scrollView.jumpToTop()
-  }
-
-  private showTexts(maxCount: string) {
-    const [title, max, count, pay] = TEXTS[this.type] ?? []
-    const texts = { titleLabel: title, maxLabel: max, buyCount: count, payLabel: pay, maxCount }
-    for (const [name, text] of Object.entries(texts)) {
-      if (text !== undefined) this.find(name, QVLabel).text = text
-    }
   }
 
   private showMoneyIcon(moneyType: number) {
@@ -100,7 +102,7 @@ export class NumberPanel extends QVPanel {
 
   /** False when an item is used, which neither costs nor earns money. */
   private get hasPrice() {
-    return Boolean(TEXTS[this.type]?.[3])
+    return Boolean(TEXTS[this.type]?.payLabel)
   }
 
   private addListeners() {

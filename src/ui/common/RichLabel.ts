@@ -7,16 +7,18 @@ import type { Color } from '../../engine/geometry'
 import type { Alignment } from '../../engine/Label'
 import type { Node } from '../../engine/Node'
 import { CLOSING, splitLetters } from '../../engine/textLayout'
+import type { BasePlayerInfo } from '../../features/player/BasePlayerInfo'
 import type { ChatItemInfo } from '../../features/social/ChatItemInfo'
 import { QVNode } from '../widgets/QVNode'
 import { QVSprite } from '../widgets/QVSprite'
 import { FaceIcon } from './FaceIcon'
-import { quoteName, quoteWords, readMarkup } from './markup'
+import { colored, pictureLink, quoteName, quoteWords, readMarkup } from './markup'
 import { getPlayerTag } from './playerTag'
 
 export const LINE_HEIGHT = 30
 const FACE_WIDTH = 30
 const FACE_SCALE = 1.2
+const SENDER_COLOR = '0xFFF100'
 /** Narrow letters are as wide as a digit, so that numbers in consecutive lines are aligned. */
 const MIN_LETTER_WIDTH = 12
 /** A closing punctuation mark may stand this far beyond the right edge, since it must not begin a new line. */
@@ -72,18 +74,10 @@ export class RichLabel extends QVNode {
   /** Shows a chat message with its sender. */
   setCharInfo({ playerInfo, channel, message, voice }: ChatItemInfo) {
     if (channel === ChannelType.systemNotice) this.setTextColor(ColorType.red)
-    const { userId, career, nick } = playerInfo
-    let line = ''
-    let words = message
-    if (userId !== 0) {
-      const tag = getPlayerTag(playerInfo)
-      // In markup, a link of type 9 inserts a picture.
-      if (career > 0) line += `{9$901$0$icon/ui_careerIcon${career}.png$0$0$0$0}`
-      if (tag) line += `[${ColorType.orangeStr}]${tag}[-]`
-      line += `[0xFFF100]${quoteName(nick)}[-]: `
-      words = quoteWords(message)
-    }
-    this.setString(line + (voice ? `[${ColorType.lightGreenStr}]发来一条语音消息[-]` : words))
+    const isFromPlayer = playerInfo.userId !== 0
+    const sender = isFromPlayer ? describeSender(playerInfo) : ''
+    const words = isFromPlayer ? quoteWords(message) : message
+    this.setString(sender + (voice ? colored(ColorType.lightGreenStr, '发来一条语音消息') : words))
   }
 
   /** The width of a single line. A text of several lines has the full width of the label. */
@@ -178,4 +172,13 @@ export class RichLabel extends QVNode {
     const shift = ((this.totalWidth - this.penX) * this.align) / 2
     for (const piece of this.lastLine) piece.x += shift
   }
+}
+
+/** The start of a chat line: the sender's career icon, tag and name. */
+function describeSender(sender: BasePlayerInfo) {
+  const { career, nick } = sender
+  const icon = career > 0 ? pictureLink(`icon/ui_careerIcon${career}.png`) : ''
+  const tag = getPlayerTag(sender)
+  const coloredTag = tag ? colored(ColorType.orangeStr, tag) : ''
+  return `${icon}${coloredTag}${colored(SENDER_COLOR, quoteName(nick))}: `
 }

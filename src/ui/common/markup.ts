@@ -21,6 +21,11 @@ const TOKENS = new RegExp(
   'g',
 )
 
+export const colored = (color: string, text: string) => `[${color}]${text}[-]`
+
+/** A link that inserts a picture into a rich text. */
+export const pictureLink = (frame: string) => `{${PICTURE_LINK_TYPE}$901$0$${frame}$0$0$0$0}`
+
 /** The first sign of links, of colours, and of the end of a colour. */
 const MARKUP_STARTS = /\{(?=\d+\$)|\[(?=0x\w{6}\]|-\])/g
 const EMOJI_STARTS = /#(?=[a-z]{2})/g
@@ -56,11 +61,16 @@ export function readMarkup(content: string, color?: Readonly<Color>): Segment[] 
   for (const { 0: token, index } of content.matchAll(TOKENS)) {
     addText(content.slice(cursor, index), color, segments)
     cursor = index + token.length
-    if (token === '\n') segments.push({ kind: 'break' })
-    else if (token[0] === '#') segments.push({ kind: 'face', sign: token.slice(1) })
-    else if (token[0] === '{') readLink(token, color, segments)
-    else
-      segments.push(...readMarkup(token.slice(COLOR_TAG_LENGTH, -END_TAG_LENGTH), readColor(token) ?? color))
+    if (token === '\n') {
+      segments.push({ kind: 'break' })
+    } else if (token.startsWith('#')) {
+      segments.push({ kind: 'face', sign: token.slice(1) })
+    } else if (token.startsWith('{')) {
+      readLink(token, color, segments)
+    } else {
+      const coloredContent = token.slice(COLOR_TAG_LENGTH, -END_TAG_LENGTH)
+      segments.push(...readMarkup(coloredContent, readColor(token) ?? color))
+    }
   }
   addText(content.slice(cursor), color, segments)
   return segments

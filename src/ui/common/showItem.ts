@@ -1,4 +1,5 @@
 import { ColorType } from '../../data/ColorType'
+import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import type { Node } from '../../engine/Node'
 import { QVLabel } from '../widgets/QVLabel'
 import type { QVNode } from '../widgets/QVNode'
@@ -63,6 +64,15 @@ function fillNumberedPlaces(
     showInCell(owner, place, 0, items[i], options)
     place.visible = Boolean(items[i])
   }
+}
+
+/** Shows only the picture of an item, without count and tooltip. */
+export function showItemPicture(owner: QVNode, name: string, template: ItemTemplateInfo | null | undefined) {
+  const cell = new ItemGrid()
+  cell.setMouseEnabled(false)
+  cell.setIsShowCount(false)
+  cell.setItemTemplateInfo(template)
+  return owner.put(name, cell)
 }
 
 /** Shows the name of an item in the colour of its quality. */

@@ -12,14 +12,9 @@ import type { Node } from '../../engine/Node'
 import { AdvanceEquipInfo } from '../../features/growth/AdvanceEquipInfo'
 import type { ItemInfo } from '../../features/player/ItemInfo'
 import { AdvanceEquipGrid } from '../common/AdvanceEquipGrid'
+import { AdvanceTipKind } from './AdvanceTipKind'
 import { Caption, GoodsTipBase } from './GoodsTipBase'
-
-/**
- * The three forms of this tip: `flash` while an equipment slot is pressed, `itemFlash` while any other cell is pressed,
- * and `modal` with buttons to wear or smelt the piece.
- */
-export const AdvanceTipKind = { flash: 1, modal: 2, itemFlash: 3 } as const
-export type AdvanceTipKind = (typeof AdvanceTipKind)[keyof typeof AdvanceTipKind]
+import { getPropertyPair } from './ItemTipBase'
 
 const TIP_HEIGHT = 410
 const PROPERTY_ROWS = [0, 1]
@@ -104,27 +99,35 @@ export class AdvanceEquipTip extends GoodsTipBase {
     this.nameLabel.text = `${template.name}·${NameType.qualityName[quality] ?? ''}`
     this.nameLabel.color = ColorType.getColorByQuality(template.quality + quality)
     const fight = this.getWaiXingFight()
-    for (const i of PROPERTY_ROWS) this.showProperty(template, i, fight)
+    for (const row of PROPERTY_ROWS) this.showProperty(template, row, fight)
     this.fightLabel.text = getText('common.fightTip', fight)
-
-    const own = this.findOwnCompanion()
-    const wornFight = own?.worn?.getWaiXingFight() ?? -1
-    if (own && own.companion.starCount < star) this.showNeededStar(star)
-    else this.stageLabel.text = own && wornFight < fight ? getText('AdvanceEquipTip.text4') : ''
+    this.compareWithWorn(star, fight)
     this.stageLabel.setPosition(this.typeLabel.x + this.typeLabel.width + 8, this.typeLabel.y)
-    if (!own) this.showFightDifference(0)
-    else this.showFightDifference(own.worn ? fight - wornFight : null)
     this.updateBtn()
+  }
+
+  /** Shows whether the player's companion can wear the piece, and what it would gain. */
+  private compareWithWorn(neededStar: number, fight: number) {
+    const own = this.findOwnCompanion()
+    if (!own) {
+      this.stageLabel.text = ''
+      this.showFightDifference(0)
+      return
+    }
+    const isBetter = !own.worn || own.worn.getWaiXingFight() < fight
+    if (own.companion.starCount < neededStar) this.showNeededStar(neededStar)
+    else this.stageLabel.text = isBetter ? getText('AdvanceEquipTip.text4') : ''
+    this.showFightDifference(own.worn ? fight - own.worn.getWaiXingFight() : null)
   }
 
   /**
    * The template has a percentage of the combat power for each property, which is converted into the property's
    * value.
    */
-  private showProperty({ propertys }: ItemTemplateInfo, i: number, fight: number) {
-    const [id = 0, share = 0] = propertys.slice(2 * i + 2)
-    this.propertyNames[i]!.text = `${PropertyType.getNameByType(id)}：`
-    this.propertyValues[i]!.text = String(PropertyType.getProperty(id, (fight * share) / 100))
+  private showProperty(template: ItemTemplateInfo, row: number, fight: number) {
+    const { id, value: percent } = getPropertyPair(template, row)
+    this.propertyNames[row]!.text = `${PropertyType.getNameByType(id)}：`
+    this.propertyValues[row]!.text = String(PropertyType.getProperty(id, (fight * percent) / 100))
   }
 
   private showNeededStar(star: number) {
@@ -137,10 +140,13 @@ export class AdvanceEquipTip extends GoodsTipBase {
   /** Shows how much combat power the piece gains over the worn one; null for an empty slot. */
   private showFightDifference(difference: number | null) {
     const { fightLabel, plusFightLabel } = this
-    if (difference === null) plusFightLabel.text = ''
-    else plusFightLabel.text = difference >= 0 ? `+${difference}` : String(difference)
-    if (difference !== null && difference < 0) plusFightLabel.color = ColorType.red
     plusFightLabel.x = fightLabel.x + fightLabel.width + 20
+    if (difference === null) {
+      plusFightLabel.text = ''
+      return
+    }
+    plusFightLabel.text = difference >= 0 ? `+${difference}` : String(difference)
+    if (difference < 0) plusFightLabel.color = ColorType.red
   }
 
   /** Only the modal form has buttons. */

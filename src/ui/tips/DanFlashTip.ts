@@ -5,10 +5,11 @@ import { NameType } from '../../data/NameType'
 import { PropertyType } from '../../data/PropertyType'
 import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import type { Point } from '../../engine/geometry'
-import { ItemGrid } from '../common/ItemGrid'
+import { showItemName, showItemPicture } from '../common/showItem'
 import { QVLabel } from '../widgets/QVLabel'
 import { QVPanel } from '../widgets/QVPanel'
 import { FLASH_TIP_HEIGHT, FLASH_TIP_WIDTH } from './FlashTip'
+import { getPropertyPair } from './ItemTipBase'
 
 /** The `lookType` for pills of an inspected player. Then the tip has no hints what to do with them. */
 const INSPECTED_PLAYER = 1
@@ -36,24 +37,14 @@ export class DanFlashTip extends QVPanel {
     maxCount: number,
     lookType?: number,
   ) {
-    this.showItem(template)
-    this.find('countLabel', QVLabel).text = `${count}/${maxCount}`
+    showItemPicture(this, 'cellBg', template)
+    showItemName(this, 'nameLabel', template)
+    this.setTexts({ countLabel: `${count}/${maxCount}` })
 
     const fightOfOne = this.showProperty(template, 0, count) + this.showProperty(template, 1, count)
     this.fightLabel.text = getText('common.fightTip', fightOfOne * count)
     if (lookType === INSPECTED_PLAYER) this.hideHints()
     else this.showHints(template, type, fightOfOne, count >= maxCount)
-  }
-
-  private showItem(template: ItemTemplateInfo) {
-    const grid = this.own(new ItemGrid())
-    grid.setMouseEnabled(false)
-    grid.setIsShowCount(false)
-    grid.setItemTemplateInfo(template)
-    this.find('cellBg').addChild(grid)
-    const nameLabel = this.find('nameLabel', QVLabel)
-    nameLabel.text = template.name
-    nameLabel.color = ColorType.getColorByQuality(template.quality)
   }
 
   /** Shows what the next pill would give, and how to get it or that the limit is reached. */
@@ -75,10 +66,12 @@ export class DanFlashTip extends QVPanel {
   }
 
   /** Shows a property with its value for all used pills. Returns the combat power that it adds with a single pill. */
-  private showProperty({ propertys }: ItemTemplateInfo, i: number, count: number) {
-    const [id = 0, value = 0] = propertys.slice(2 * i + 2)
-    this.find(`proName${i + 1}`, QVLabel).text = `${PropertyType.getNameByType(id)}：`
-    this.find(`proValue${i + 1}`, QVLabel).text = String(value * count)
+  private showProperty(template: ItemTemplateInfo, row: number, count: number) {
+    const { id, value } = getPropertyPair(template, row)
+    this.setTexts({
+      [`proName${row + 1}`]: `${PropertyType.getNameByType(id)}：`,
+      [`proValue${row + 1}`]: value * count,
+    })
     return PropertyType.getFight(id, value)
   }
 

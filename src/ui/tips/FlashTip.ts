@@ -54,7 +54,7 @@ export class FlashTip extends ItemTipBase {
       return
     }
     grid.setIsShowQHLevel(true)
-    this.addEquipLines(itemInfo, true)
+    this.addEquipLines(itemInfo, { showsEmptySlots: true })
     if (stoneInfo) this.showGems(stoneInfo)
   }
 

@@ -59,7 +59,7 @@ export class ItemTip extends GoodsTipBase {
 
   private showEquipment(itemInfo: ItemInfo) {
     this.grid.setIsShowQHLevel(true)
-    this.addEquipLines(itemInfo, false)
+    this.addEquipLines(itemInfo)
     const worn = this.findWorn()
     const isBetter = !worn || worn.getQuality() < itemInfo.getQuality()
     this.setCaptions(isBetter ? Caption.equip : Caption.reRoll, Caption.smelt)

@@ -3,12 +3,14 @@ import { CategoryType } from '../../data/CategoryType'
 import { ColorType } from '../../data/ColorType'
 import { getText } from '../../data/getText'
 import { PropertyType } from '../../data/PropertyType'
+import type { RollPropertyInfo } from '../../data/RollPropertyInfo'
 import { EquipTemplateInfo } from '../../data/templates/EquipTemplateInfo'
 import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
 import type { Color } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
 import type { ItemInfo } from '../../features/player/ItemInfo'
-import { ItemGrid } from '../common/ItemGrid'
+import { colored } from '../common/markup'
+import { showItemName, showItemPicture } from '../common/showItem'
 import { QVLabel } from '../widgets/QVLabel'
 import { QVPanel } from '../widgets/QVPanel'
 import { QVSprite } from '../widgets/QVSprite'
@@ -21,7 +23,11 @@ const ROLL_COLUMN_WIDTH = 10
 /** The slots of the re-rolled properties. */
 const ROLL_SLOTS = [1, 2, 3, 4, 5]
 
-const colored = (color: string, text: string) => `[${color}]${text}[-]`
+/** In `propertys` of items for companions, pairs of property id and value follow after two other values. */
+export function getPropertyPair({ propertys }: ItemTemplateInfo, index: number) {
+  const [id = 0, value = 0] = propertys.slice(2 + 2 * index)
+  return { id, value }
+}
 
 /** The base of the tips for items and skills: a cell, name and type, and lines of text below. */
 export abstract class ItemTipBase extends QVPanel {
@@ -31,17 +37,12 @@ export abstract class ItemTipBase extends QVPanel {
   protected readonly layer = this.find('InfoLayer')
 
   protected showItemHead(template: ItemTemplateInfo) {
-    this.nameLabel.text = template.name
-    this.nameLabel.color = ColorType.getColorByQuality(template.quality)
+    showItemName(this, 'nameLabel', template)
     this.typeLabel.text = CategoryType.getCategoryName(template.categoryId)
   }
 
   protected addItemGrid() {
-    const grid = this.own(new ItemGrid())
-    grid.setMouseEnabled(false)
-    grid.setIsShowCount(false)
-    this.find('cellBg').addChild(grid)
-    return grid
+    return showItemPicture(this, 'cellBg', null)
   }
 
   /** Adds a text and returns its height. */
@@ -69,41 +70,46 @@ export abstract class ItemTipBase extends QVPanel {
    * Lists the properties of a piece of equipment: base values with strengthening, and below a line the re-rolled
    * ones.
    */
-  protected addEquipLines(item: ItemInfo, isShowEmptySlots: boolean) {
+  protected addEquipLines(item: ItemInfo, { showsEmptySlots = false } = {}) {
     this.addText(describeBaseProperties(item), ColorType.system)
     this.addLine(-35)
-    this.addText(describeRolledProperties(item, isShowEmptySlots), ColorType.itemColorList[3]!, -66)
+    this.addText(describeRolledProperties(item, showsEmptySlots), ColorType.itemColorList[3]!, -66)
   }
 }
 
 function describeBaseProperties({ template, qhLevel }: ItemInfo) {
   if (!(template instanceof EquipTemplateInfo)) return ''
   const { strengthPropertyTemplateList } = gameData.allTemplates
-  const added = strengthPropertyTemplateList.getInfo(template.categoryId, qhLevel)?.propertyAdd ?? []
+  const bonuses = strengthPropertyTemplateList.getInfo(template.categoryId, qhLevel)?.propertyAdd ?? []
   const lines = template.basePropertyList.map(({ id, value }) => {
-    const bonus = added.findLast(property => property.id === id)
-    const fill = facade.stringUtils.getPlaceStr(value, VALUE_COLUMN_WIDTH)
+    const bonus = bonuses.findLast(property => property.id === id)
+    const padding = facade.stringUtils.getPlaceStr(value, VALUE_COLUMN_WIDTH)
     return (
       colored(ColorType.darkGoldStr, `${PropertyType.getNameByType(id)}： `) +
-      colored(ColorType.itemColorStrList[0]!, `${value}${fill}`) +
+      colored(ColorType.itemColorStrList[0]!, `${value}${padding}`) +
       colored(ColorType.itemColorStrList[1]!, bonus ? `+${bonus.value}` : ' ')
     )
   })
   return lines.join('\n')
 }
 
-function describeRolledProperties({ rollProperty }: ItemInfo, isShowEmptySlots: boolean) {
-  const { stringUtils } = facade
-  const lines = ROLL_SLOTS.flatMap(slot => {
+function describeRolledProperties({ rollProperty }: ItemInfo, showsEmptySlots: boolean) {
+  const emptySlot = colored(ColorType.itemColorStrList[0]!, getText('WeaponXiLianPanel.text5'))
+  const lines: string[] = []
+  for (const slot of ROLL_SLOTS) {
     const property = rollProperty.get(slot)
-    if (!property) {
-      const text = colored(ColorType.itemColorStrList[0]!, getText('WeaponXiLianPanel.text5'))
-      return isShowEmptySlots ? [text] : []
-    }
-    const { id, value, quality, star } = property
-    const name = ColorType.getColorStrByQuality(`${PropertyType.getNameByType(id)}+${value}`, quality)
-    const fill = stringUtils.getPlaceStr(value, ROLL_COLUMN_WIDTH)
-    return [name + fill + ColorType.getColorStrByQuality(getText('WeaponXiLianPanel.text1', star), quality)]
-  })
+    if (property) lines.push(describeRolledProperty(property))
+    else if (showsEmptySlots) lines.push(emptySlot)
+  }
   return lines.join('\n')
+}
+
+function describeRolledProperty({ id, value, quality, star }: RollPropertyInfo) {
+  const nameAndValue = `${PropertyType.getNameByType(id)}+${value}`
+  const padding = facade.stringUtils.getPlaceStr(value, ROLL_COLUMN_WIDTH)
+  return (
+    ColorType.getColorStrByQuality(nameAndValue, quality) +
+    padding +
+    ColorType.getColorStrByQuality(getText('WeaponXiLianPanel.text1', star), quality)
+  )
 }

@@ -10,7 +10,8 @@ import type { AdvanceEquipInfo } from '../../features/growth/AdvanceEquipInfo'
 import { ItemInfo } from '../../features/player/ItemInfo'
 import type { SkillItem } from '../../features/player/SkillItem'
 import type { QVPanel } from '../widgets/QVPanel'
-import { AdvanceEquipTip, AdvanceTipKind } from './AdvanceEquipTip'
+import { AdvanceEquipTip } from './AdvanceEquipTip'
+import { AdvanceTipKind } from './AdvanceTipKind'
 import { DanFlashTip } from './DanFlashTip'
 import { FaceTip } from './FaceTip'
 import { FLASH_TIP_HEIGHT, FLASH_TIP_WIDTH, FlashTip } from './FlashTip'
@@ -176,11 +177,17 @@ export class TipsManager {
    */
   getFlashPos({ x, y }: Readonly<Point>, height: number): Point {
     const { winWidth, winHeight } = gameData
+    const leftOfFinger = x - FINGER_DISTANCE - FLASH_TIP_WIDTH
+    const rightOfFinger = x + FINGER_DISTANCE
     const growth = height - FLASH_TIP_HEIGHT
-    const besideY = y > winHeight / 2 ? y - FINGER_DISTANCE + growth : y + FINGER_DISTANCE - FLASH_TIP_HEIGHT
+    const besideUpperFinger = y - FINGER_DISTANCE + growth
+    const besideLowerFinger = y + FINGER_DISTANCE - FLASH_TIP_HEIGHT
+    const besideFinger = y > winHeight / 2 ? besideUpperFinger : besideLowerFinger
+    const lowestY = growth
+    const highestY = winHeight - height
     return {
-      x: x > winWidth / 2 ? x - FINGER_DISTANCE - FLASH_TIP_WIDTH : x + FINGER_DISTANCE,
-      y: besideY > winHeight - height ? winHeight - height : Math.max(besideY, growth),
+      x: x > winWidth / 2 ? leftOfFinger : rightOfFinger,
+      y: besideFinger > highestY ? highestY : Math.max(besideFinger, lowestY),
     }
   }
 

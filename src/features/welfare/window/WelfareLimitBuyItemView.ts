@@ -16,7 +16,7 @@ export class WelfareLimitBuyItemView extends DiscountTile {
     if (rate < FULL_PRICE) this.find('flagIcon', QVSprite).setFrame(`flag/ui_discountFlag${rate}.png`)
   }
 
-  protected override getMost(left: number) {
+  protected override getMaxCount(left: number) {
     return left
   }
 }
