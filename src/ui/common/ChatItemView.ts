@@ -14,6 +14,8 @@ const MIN_FREE_WIDTH = 130
 // Position of the bubble, from the row's upper left corner
 const BUBBLE_X = 72
 const BUBBLE_Y = -27
+/** The distance of the text from the row's edge on the sender's side. */
+const TEXT_X = 89
 const VOICE_HEIGHT = 44
 const VOICE_Y = -49
 /** A voice bubble has room for three digits. */
@@ -21,22 +23,30 @@ const MAX_SHOWN_SECONDS = 999
 /** From this VIP level on, players have a decorated bubble. */
 const VIP_BUBBLE_LEVEL = 5
 
-/**
- * The picture of a speech bubble. Its tail points to the left. The player's own messages stand on the right, so
- * their bubble is mirrored or has a picture of its own.
- */
+/** The picture of a speech bubble. The player's own messages stand on the right, so their tail points to the right. */
 interface Bubble {
   frame: string
   /** The column of pixels that is stretched, from the left. */
   insetX: number
+  /** The picture's tail points to the left, although the message is the player's own. */
   isMirrored?: boolean
 }
-const VIP_BUBBLE: Bubble = { frame: 'board/ui_chatBoard2.png', insetX: 30 }
-const OWN_VIP_BUBBLE: Bubble = { ...VIP_BUBBLE, isMirrored: true }
-const TEXT_BUBBLE: Bubble = { frame: 'board/ui_chatBoard1.png', insetX: 30 }
-const OWN_TEXT_BUBBLE: Bubble = { frame: 'board/ui_chatBoard.png', insetX: 10 }
-const VOICE_BUBBLE: Bubble = { frame: 'board/ui_voiceBoard1.png', insetX: 30 }
-const OWN_VOICE_BUBBLE: Bubble = { frame: 'board/ui_voiceBoard2.png', insetX: 10 }
+const BUBBLES: Readonly<Record<'text' | 'voice' | 'vip', { own: Bubble; others: Bubble }>> = {
+  text: {
+    own: { frame: 'board/ui_chatBoard.png', insetX: 10 },
+    others: { frame: 'board/ui_chatBoard1.png', insetX: 30 },
+  },
+  voice: {
+    own: { frame: 'board/ui_voiceBoard2.png', insetX: 10 },
+    others: { frame: 'board/ui_voiceBoard1.png', insetX: 30 },
+  },
+  vip: {
+    own: { frame: 'board/ui_chatBoard2.png', insetX: 30, isMirrored: true },
+    others: { frame: 'board/ui_chatBoard2.png', insetX: 30 },
+  },
+}
+/** The row of pixels that is stretched, from the top. */
+const INSET_Y = { text: 38, voice: 22 }
 
 /**
  * A chat message with its sender. The origin is the upper left corner; the player's own messages stand on the right.
@@ -79,28 +89,33 @@ export class ChatItemView extends QVNode {
   private createChatView(message: string) {
     const label = facade.displayFactory.newRichLabel(this.itemWidth - MIN_FREE_WIDTH, message)
     const width = label.getTextWidth()
-    this.addBubble(this.isSelf ? OWN_TEXT_BUBBLE : TEXT_BUBBLE, width + 24, label.getHeight() + 14, 38)
-    label.setPosition(this.isSelf ? this.itemWidth - width - 89 : 89, -63)
+    this.addBubble('text', width + 24, label.getHeight() + 14)
+    label.setPosition(this.isSelf ? this.itemWidth - width - TEXT_X : TEXT_X, -63)
     this.richLabel = this.addOwn(label)
   }
 
   private createVoiceView({ seconds, isUploaded }: VoiceMessage, isDownLoad: boolean) {
     const width = Math.min(seconds * 10 + 60, this.itemWidth - MIN_FREE_WIDTH)
-    this.bg = this.addBubble(this.isSelf ? OWN_VOICE_BUBBLE : VOICE_BUBBLE, width + 24, VOICE_HEIGHT, 22)
+    this.bg = this.addBubble('voice', width + 24, VOICE_HEIGHT)
     this.bg.addListenerInList(this, this.bgClickHandler)
     const flag = this.addPicture('icon/ui_voiceFlag.png', 100, VOICE_Y)
     if (this.isSelf) flag.scaleX = -1
-    const time = this.addOwn(facade.displayFactory.newQVLabel(20))
-    time.text = `${Math.min(seconds, MAX_SHOWN_SECONDS)}"`
-    time.color = ColorType.white
-    time.setPosition(this.mirrorIfOwn(width + 73), VOICE_Y)
+    this.addDuration(seconds, width + 73)
     this.isFail = this.isSelf && !isUploaded
+    const isUnheard = !this.isSelf && !isDownLoad
     if (this.isFail) {
       this.mark = this.addPicture('icon/ui_messageError.png', width + 112, VOICE_Y)
-    } else if (!this.isSelf && !isDownLoad) {
+    } else if (isUnheard) {
       this.mark = this.addPicture('icon/ui_numTipIcon2.png', width + 105, -35)
       this.mark.setScale(0.5)
     }
+  }
+
+  private addDuration(seconds: number, x: number) {
+    const label = this.addOwn(facade.displayFactory.newQVLabel(20))
+    label.text = `${Math.min(seconds, MAX_SHOWN_SECONDS)}"`
+    label.color = ColorType.white
+    label.setPosition(this.mirrorIfOwn(x), VOICE_Y)
   }
 
   private bgClickHandler(bubble: QVImageView) {
@@ -134,12 +149,13 @@ export class ChatItemView extends QVNode {
     return this.isSelf ? this.itemWidth - x : x
   }
 
-  private addBubble(plain: Bubble, width: number, height: number, insetY: number) {
-    const isRich = (this.chatInfo?.playerInfo.vipLevel ?? 0) >= VIP_BUBBLE_LEVEL
-    const rich = this.isSelf ? OWN_VIP_BUBBLE : VIP_BUBBLE
-    const { frame, insetX, isMirrored } = isRich ? rich : plain
-    const bubble = this.addOwn(makeBoardWithInset(frame, [insetX, insetY], width, height))
-    bubble.setAnchorPoint(this.isSelf && !isMirrored ? 1 : 0, 1)
+  private addBubble(kind: 'text' | 'voice', width: number, height: number) {
+    const isVip = (this.chatInfo?.playerInfo.vipLevel ?? 0) >= VIP_BUBBLE_LEVEL
+    const { own, others } = BUBBLES[isVip ? 'vip' : kind]
+    const { frame, insetX, isMirrored } = this.isSelf ? own : others
+    const bubble = this.addOwn(makeBoardWithInset(frame, [insetX, INSET_Y[kind]], width, height))
+    const growsToLeft = this.isSelf && !isMirrored
+    bubble.setAnchorPoint(growsToLeft ? 1 : 0, 1)
     if (isMirrored) bubble.scaleX = -1
     bubble.setPosition(this.mirrorIfOwn(BUBBLE_X), BUBBLE_Y)
     return bubble

@@ -28,19 +28,21 @@ const PROPERTY_ROWS = [0, 1, 2, 3]
 const WEAR_OPERATION = 1
 const UNDRESS_OPERATION = 2
 
-/** Position, scale and animation of the figure in the panel. */
+/** Clothes are shown on a figure of the player, which would be too small otherwise. */
+const CLOTHES_SCALE = 1.2
+
+/** Position and animation of the figure in the panel. */
 interface Pose {
   /** The height of the glowing ground effect. */
   glowY: number
   anima: typeof playerStand1 | typeof stand
-  scale?: number
   x: number
   y: number
 }
 
-/** Poses by fashion type. `y` is multiplied with the figure's final scale, for clothes also `x`. */
+/** Poses by fashion type. */
 const POSES: Readonly<Record<number, Pose>> = {
-  [style_fashion_cloth]: { glowY: 45, anima: playerStand1, scale: 1.2, x: 138, y: 54 },
+  [style_fashion_cloth]: { glowY: 45, anima: playerStand1, x: 138, y: 54 },
   [style_fashion_horse]: { glowY: 75, anima: playerStand2, x: 185, y: 83 },
   [style_fashion_wing]: { glowY: 75, anima: playerStand2, x: 181, y: 27 },
   [style_fashion_pet]: { glowY: 75, anima: stand, x: 165, y: 70 },
@@ -66,7 +68,6 @@ export class FashionPanel extends QVPanel {
 
   constructor(private readonly window: FashionWindow) {
     super(window.layoutName)
-    const { fashionInfo } = gameData
     this.wornId = this.readWornId()
     this.showPicture('bg', 'outPic/role_fasionBg.png')
     this.put('moneyLayer', new MoneyView())
@@ -78,19 +79,24 @@ export class FashionPanel extends QVPanel {
       size: ROW_SIZE,
     })
     this.onPress({ upBtn: this.upgrade, addBtn: this.showSources })
+    this.followFashions(window.type)
+    const templates = sortFashions(window.templates, template => this.getStar(template))
+    this.rows.show(templates)
+    if (templates[0]) this.select(templates[0])
+  }
+
+  private followFashions(ownType: number) {
+    const { fashionInfo, itemInfoList } = gameData
     this.follow(fashionInfo, EventNames.fashion_infoUpdate, ([type]) => {
-      if (type === window.type) this.showSelected()
+      if (type === ownType) this.showSelected()
     })
     this.follow(fashionInfo, EventNames.fashion_hauxingUpdate, ([type, id]) => {
-      if (type === window.type) this.markWorn(id)
+      if (type === ownType) this.markWorn(id)
     })
     this.follow(facade.dispatcher, EventNames.common_testerItemUpdate, () => {
       for (const row of this.rows.getRows()) this.showCount(row)
     })
-    this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.showCost)
-    const templates = sortFashions(window.templates, template => this.getStar(template))
-    this.rows.show(templates)
-    if (templates[0]) this.select(templates[0])
+    this.follow(itemInfoList, EventNames.common_itemCountUpdate, this.showCost)
   }
 
   /** 0 if the player does not own the fashion. */
@@ -131,7 +137,7 @@ export class FashionPanel extends QVPanel {
     if (this.selected) this.rows.getRow(this.selected.templateId)?.setSelect(false)
     this.selected = template
     this.rows.getRow(template.templateId)?.setSelect(true)
-    this.showSelected(true)
+    this.showSelected({ isOther: true })
     this.showCharacter(template)
   }
 
@@ -167,15 +173,17 @@ export class FashionPanel extends QVPanel {
 
   // ---- the selected fashion
 
-  private showSelected(isNew = false) {
+  /** With `isOther` the player has selected another fashion, and the combat power jumps to its value. */
+  private showSelected({ isOther = false } = {}) {
     if (!this.selected) return
     const star = this.getStar(this.selected)
     const { stars } = this.selected
-    const shown = stars.get(Math.max(1, star))
-    const next = star > 0 ? stars.get(star + 1) : undefined
+    // Before its activation a fashion is shown with the properties of its first star.
+    const shownStar = stars.get(Math.max(1, star))
+    const nextStar = star > 0 ? stars.get(star + 1) : undefined
     lightStars(this, 'starIcon', star)
-    this.countUp('combatLabel', shown?.fightValue ?? 0, { jumps: isNew })
-    this.showProperties(shown?.attrStr ?? [], next?.attrStr ?? [])
+    this.countUp('combatLabel', shownStar?.fightValue ?? 0, { jumps: isOther })
+    this.showProperties(shownStar?.attrStr ?? [], nextStar?.attrStr ?? [])
     this.showCost()
   }
 
@@ -194,27 +202,35 @@ export class FashionPanel extends QVPanel {
 
   private showCost() {
     if (!this.selected) return
+    const bar = this.find('countBar', QVProgressBar)
     const cost = this.getCost(this.selected)
-    const isReady = cost !== null && cost.owned >= cost.needed
-    const caption = this.getStar(this.selected) > 0 ? 'RoleFashionPanel.text4' : 'RoleFashionPanel.text3'
-    const percent = cost ? Math.floor((cost.owned * 100) / Math.max(1, cost.needed)) : 100
-    this.setTexts({
-      moneyLabel: cost ? `${cost.owned}/${cost.needed}` : 'MAX',
-      upBtn: getText(cost ? caption : 'RoleFashionPanel.text5'),
-    })
-    this.find('countBar', QVProgressBar).setPercent(percent)
     this.enable(cost !== null, 'upBtn')
-    lightButton(this, 'upBtn', isReady)
+    if (!cost) {
+      this.setTexts({ moneyLabel: 'MAX', upBtn: getText('RoleFashionPanel.text5') })
+      bar.setPercent(100)
+      lightButton(this, 'upBtn', false)
+      return
+    }
+    const { owned, needed } = cost
+    const isActivated = this.getStar(this.selected) > 0
+    const caption = isActivated ? 'RoleFashionPanel.text4' : 'RoleFashionPanel.text3'
+    this.setTexts({ moneyLabel: `${owned}/${needed}`, upBtn: getText(caption) })
+    bar.setPercent(Math.floor((owned * 100) / Math.max(1, needed)))
+    lightButton(this, 'upBtn', owned >= needed)
   }
 
   private showCharacter({ figureId }: FashionTemplateInfo) {
     const figure = gameData.allTemplates.figureTemplateList.getFigure(figureId)?.getFigureTemplate()
-    const { anima, x, y, scale: poseScale } = POSES[this.window.type]!
-    const scale = (figure?.windowScale ?? 1) * (poseScale ?? 1)
-    const position = poseScale
-      ? { x: x * scale, y: y * scale }
-      : { x, y: (y + (figure?.windowOffsetY ?? 0)) * scale }
-    showFigure(this, 'show_panel', figureId, { anima, scale, zOrder: 1, ...position })
+    const figureScale = figure?.windowScale ?? 1
+    const offsetY = figure?.windowOffsetY ?? 0
+    const { anima, x, y } = POSES[this.window.type]!
+    if (this.window.type === style_fashion_cloth) {
+      const scale = figureScale * CLOTHES_SCALE
+      showFigure(this, 'show_panel', figureId, { anima, scale, x: x * scale, y: y * scale, zOrder: 1 })
+      return
+    }
+    const options = { anima, scale: figureScale, x, y: (y + offsetY) * figureScale, zOrder: 1 }
+    showFigure(this, 'show_panel', figureId, options)
   }
 
   /** Buys the next star. The first one is the activation. */

@@ -19,13 +19,17 @@ export class ListTabGroup extends TabGroup {
     super.clearBtns()
   }
 
-  /** Unlike in a `TabGroup`, hidden tabs take no place. The list can be scrolled from the buttons. */
+  /** Unlike in a `TabGroup`, hidden tabs have no button at all. */
   protected override addRow(row: TabRow) {
-    const [tab, , , isShown = true] = row
+    const [tab, _title, _icon, isShown = true] = row
     if (!isShown) return
     const button = new TabButton(tab)
     this.btnList.push(button)
-    this.fill(button, row, true)
+    this.fill(button, row)
     this.container!.pushBackCustomItem(button)
+  }
+
+  protected override listenTo(button: TabButton) {
+    button.addListenerInList(this, this.tabClickHandler)
   }
 }

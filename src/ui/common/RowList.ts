@@ -41,14 +41,15 @@ export class RowList<Item, Row extends QVNode = QVNode> {
   ) {
     const list = owner.find(name)
     if (list instanceof QVListView) {
-      this.list = list
-      list.setItemsMargin(this.gap[1])
-      return
+      const [, gapY] = this.gap
+      list.setItemsMargin(gapY)
+    } else if (list instanceof QVTileContainer) {
+      const getId = (index: number) => this.ids[index] ?? -1
+      list.setCallbacks(this.makeRow, getId, this)
+    } else {
+      throw new Error(`${owner.layoutName}: "${name}" is no list`)
     }
-    if (!(list instanceof QVTileContainer)) throw new Error(`${owner.layoutName}: "${name}" is no list`)
-    this.list = list as QVTileContainer<Row>
-    const getId = (index: number) => this.ids[index] ?? -1
-    this.list.setCallbacks(this.makeRow, getId, this)
+    this.list = list
   }
 
   /** With `fromStart` the list scrolls back to its first row. */
@@ -78,12 +79,12 @@ export class RowList<Item, Row extends QVNode = QVNode> {
     const indexes = new Map(this.ids.map((id, i) => [id, i]))
     const { fill } = this.options
     for (const [id, row] of [...this.rows]) {
-      const index = indexes.get(id)
-      const item = index === undefined ? undefined : this.items[index]
-      const isUnchanged = item === previousItems.get(id)
-      if (index === undefined || item === undefined) this.removeRow(id, row)
+      const index = indexes.get(id) ?? -1
+      const item = this.items[index]
+      const hasChanged = item !== previousItems.get(id)
+      if (item === undefined) this.removeRow(id, row)
       else if (fill) fill(row, item, index)
-      else if (!isUnchanged) this.removeRow(id, row)
+      else if (hasChanged) this.removeRow(id, row)
     }
   }
 

@@ -74,11 +74,15 @@ export class TabGroup extends QVNode {
   }
 
   setShowPop(tab: number, value: boolean) {
-    this.btnList.find(button => button.getIndex() === tab)?.setShowPop(value)
+    this.getTabButton(tab)?.setShowPop(value)
   }
 
   setBtnFlagImg(tab: number, path?: string | null, kind?: number) {
-    for (const button of this.btnList) if (button.getIndex() === tab) button.setFlagImg(path, kind)
+    this.getTabButton(tab)?.setFlagImg(path, kind)
+  }
+
+  private getTabButton(tab: number) {
+    return this.btnList.find(button => button.getIndex() === tab)
   }
 
   override dispose() {
@@ -88,7 +92,7 @@ export class TabGroup extends QVNode {
 
   /** A hidden tab has a button that is never added to the column, so that positions match the rows of the panel. */
   protected addRow(row: TabRow) {
-    const [tab, , , isShown] = row
+    const [tab, _title, _icon, isShown] = row
     const button = new TabButton(tab)
     this.btnList.push(button)
     if (!isShown) return
@@ -97,15 +101,21 @@ export class TabGroup extends QVNode {
     button.y = -BUTTON_DISTANCE * this.children.length
   }
 
-  protected fill(button: TabButton, [, title, icon, , needLevel = 0, isPicture]: TabRow, isInList = false) {
+  /** A locked tab can be pressed as soon as the player reaches its level. */
+  protected fill(button: TabButton, row: TabRow) {
+    const [_tab, title, icon, _isShown, needLevel = 0, isPicture] = row
     button.setTitle(title)
     button.setIconPath(icon, isPicture)
-    const open = () => button.addListener(this, this.tabClickHandler, null, null, null, !isInList, isInList)
-    if (needLevel > (gameData.selfPlayerInfo?.level ?? 0)) button.setLevel(needLevel, open)
-    else open()
+    const isLocked = needLevel > (gameData.selfPlayerInfo?.level ?? 0)
+    if (isLocked) button.setLevel(needLevel, () => this.listenTo(button))
+    else this.listenTo(button)
   }
 
-  private tabClickHandler(button: Node) {
+  protected listenTo(button: TabButton) {
+    button.addListener(this, this.tabClickHandler)
+  }
+
+  protected tabClickHandler(button: Node) {
     this.setTabIndex(this.btnList.indexOf(button as TabButton))
   }
 }

@@ -3,6 +3,7 @@ import type { Node } from '../../engine/Node'
 import type { QVNode } from '../widgets/QVNode'
 
 const PENDING_OPACITY = 130
+const OPAQUE = 255
 
 export interface Request {
   /**
@@ -25,24 +26,30 @@ export interface Request {
 export function sendOnce(owner: QVNode, request: Request) {
   if (owner.isDisposed || warnIfPending(owner, request)) return false
   const { requestId, send, onEnd } = request
-  const button = findButton(owner, request)
-  if (button) button.opacity = PENDING_OPACITY
   // Disposed with the answer, or together with the owner if it closes first
-  let isWaiting = true
-  const wait = owner.own({
-    dispose() {
-      isWaiting = false
-      if (button) button.opacity = 255
-    },
-  })
+  const wait = owner.own(new Wait(findButton(owner, request)))
   const finish = () => {
-    if (!isWaiting) return
+    if (wait.isOver) return
     owner.drop(wait)
     onEnd?.call(owner)
   }
   send.call(owner)
   facade.messageManager.requests.add(requestId, finish)
   return true
+}
+
+/** Makes a button translucent until it is disposed. */
+class Wait {
+  isOver = false
+
+  constructor(private readonly button: Node | null | undefined) {
+    if (button) button.opacity = PENDING_OPACITY
+  }
+
+  dispose() {
+    this.isOver = true
+    if (this.button) this.button.opacity = OPAQUE
+  }
 }
 
 /** Returns whether the request is still unanswered. A message says so, unless its translucent button already does. */

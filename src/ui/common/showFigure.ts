@@ -9,8 +9,9 @@ import { PlayerCharacterInfo } from '../../render/PlayerCharacterInfo'
 import type { Text } from '../widgets/QVNode'
 import { QVNode } from '../widgets/QVNode'
 
+type PlayerLook = Pick<FigurePlayerInfo, 'career' | 'characterInfo'>
 /** What a figure is made from: a player, or the id of a figure template. */
-export type FigureSource = Pick<FigurePlayerInfo, 'career' | 'characterInfo'> | number
+export type FigureSource = PlayerLook | number
 
 export interface FigureOptions {
   dir?: number
@@ -29,13 +30,13 @@ export interface FigureOptions {
 export function showFigure(
   owner: QVNode,
   name: string,
-  who: FigureSource | null,
+  source: FigureSource | null,
   options: FigureOptions = {},
 ) {
   const place = owner.find(name)
   const existing = place.children.find(child => child instanceof WindowFigure)
   const figure = existing ?? owner.put(name, new WindowFigure(), options.zOrder)
-  figure.show(who, options)
+  figure.show(source, options)
 }
 
 class WindowFigure extends QVNode {
@@ -44,32 +45,38 @@ class WindowFigure extends QVNode {
   /** The look and options of the current figure, to notice when nothing has changed. */
   private shownState: readonly unknown[] = []
 
-  show(who: FigureSource | null, options: FigureOptions) {
-    const { dir = DirType.rightBottom, x = 0, y = 0, scale = 1, anima = AnimaTypeTable.stand } = options
+  show(source: FigureSource | null, options: FigureOptions) {
+    const { dir, x = 0, y = 0, scale, anima, isStill, isOnFoot } = options
     this.setPosition(x, y)
-    const look = who && typeof who !== 'number' ? getLookKey(who) : who
-    const state = [look, dir, scale, anima, options.isStill, options.isOnFoot]
+    const state = [getLookKey(source), dir, scale, anima, isStill, isOnFoot]
     // A new figure would be invisible until its pictures are loaded, so an unchanged one is kept.
     if (state.every((value, i) => value === this.shownState[i])) return
     this.shownState = state
     this.figure = this.drop(this.figure)
     this.info = this.drop(this.info)
-    if (who === null) return
-    this.info = this.own(
-      typeof who === 'number' ? facade.getCharacterInfo(who, anima) : copyLook(who, options.isOnFoot),
-    )
-    this.figure = this.own(new CharacterFigure(this.info))
-    if (options.isStill) this.figure.stillAnima()
+    if (source !== null) this.createFigure(source, options)
+  }
+
+  private createFigure(source: FigureSource, options: FigureOptions) {
+    const { dir = DirType.rightBottom, scale = 1, anima = AnimaTypeTable.stand, isStill, isOnFoot } = options
+    const info =
+      typeof source === 'number' ? facade.getCharacterInfo(source, anima) : copyLook(source, isOnFoot)
+    this.info = this.own(info)
+    this.figure = this.own(new CharacterFigure(info))
+    if (isStill) this.figure.stillAnima()
     this.figure.init(dir, this)
     this.figure.setScale(scale)
   }
 }
 
-const getLookKey = ({ career, characterInfo }: Exclude<FigureSource, number>) =>
-  JSON.stringify([career, characterInfo.getStyleList()])
+/** Two sources with the same key look the same. */
+function getLookKey(source: FigureSource | null) {
+  if (source === null || typeof source === 'number') return source
+  return JSON.stringify([source.career, source.characterInfo.getStyleList()])
+}
 
 /** Copies the look, because the player's model may be cleared while the window is still open. */
-function copyLook({ career, characterInfo }: Exclude<FigureSource, number>, isOnFoot = false) {
+function copyLook({ career, characterInfo }: PlayerLook, isOnFoot = false) {
   const info = new PlayerCharacterInfo(CommonStaticType.style_player, { career })
   info.updateStyle({ ...characterInfo.getStyleList() })
   if (isOnFoot) info.setIsHorse(false)
@@ -101,11 +108,11 @@ export function showPodium(
   { name, value, figure, marks = [] }: PodiumNames,
   options?: FigureOptions,
 ) {
-  for (const rank of ['1', '2', '3']) {
-    const winner = winners[Number(rank) - 1]
-    const at = (text: string) => text.replace('#', rank)
-    owner.setTexts({ [at(name)]: winner?.name ?? NO_WINNER, [at(value)]: winner?.value })
-    owner.reveal(Boolean(winner), ...marks.map(at))
-    showFigure(owner, at(figure), winner?.player ?? null, { ...options, isOnFoot: true })
+  for (const rank of [1, 2, 3]) {
+    const winner = winners[rank - 1]
+    const withRank = (layoutName: string) => layoutName.replace('#', String(rank))
+    owner.setTexts({ [withRank(name)]: winner?.name ?? NO_WINNER, [withRank(value)]: winner?.value })
+    owner.reveal(Boolean(winner), ...marks.map(withRank))
+    showFigure(owner, withRank(figure), winner?.player ?? null, { ...options, isOnFoot: true })
   }
 }

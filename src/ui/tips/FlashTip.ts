@@ -20,6 +20,11 @@ const HEIGHT_WITH_GEMS = 472
 /** The room for the description. If it is higher, the tip grows. */
 const MAX_TEXT_HEIGHT = 220
 
+/** The position of the requirement for a skill's next level, below its description. */
+const NEXT_LEVEL_Y = -150
+const GEMS_Y = -190
+const GEM_DISTANCE = 30
+
 // Values of `skillType`
 const CHARACTER_SKILL = 1
 /** The skills of companions are learned with their stars, not with the player's level. */
@@ -73,13 +78,15 @@ export class FlashTip extends ItemTipBase {
     const { skillTemplateList } = gameData.allTemplates
     const { templateId, skillType, descriptText } = template
     const shownLevel = Math.max(1, level)
+    const skillName = skillTemplateList.getSkillName(templateId, godType)
+    const valuesAtLevel = descriptText[shownLevel - 1]?.split(',')
+    const description = facade.descriptTable.getDescriptReplace(`skillDes${templateId}`, valuesAtLevel)
     this.addSkillGrid(template, godType, level)
-    this.nameLabel.text = `${skillTemplateList.getSkillName(templateId, godType)} Lv.${shownLevel}`
+    this.nameLabel.text = `${skillName} Lv.${shownLevel}`
     this.nameLabel.color = ColorType.system
     this.typeLabel.text = skillTemplateList.getSkillTypeName(skillType)
-    const values = descriptText[shownLevel - 1]?.split(',')
-    this.addText(facade.descriptTable.getDescriptReplace(`skillDes${templateId}`, values), ColorType.system)
-    this.addText(describeNextLevel(template, level), ColorType.red, -150)
+    this.addText(description, ColorType.system)
+    this.addText(describeNextLevel(template, level), ColorType.red, NEXT_LEVEL_Y)
   }
 
   private addSkillGrid(template: SkillTemplateInfo, godType: number, level: number) {
@@ -99,28 +106,21 @@ export class FlashTip extends ItemTipBase {
   }
 
   private showGems({ playerLevel, stoneList }: TipStoneInfoList) {
-    this.addLine(-190)
+    this.addLine(GEMS_Y)
     stoneList.forEach((stone, i) => {
-      this.addGem(stone, playerLevel, -210 - 30 * i)
+      this.addGem(stone, playerLevel, GEMS_Y - 20 - GEM_DISTANCE * i)
     })
     this.setTipHeight(HEIGHT_WITH_GEMS)
   }
 
-  private addGem(
-    { stoneType, stoneLevel, openLevel, template }: TipStoneInfo,
-    playerLevel: number,
-    y: number,
-  ) {
+  private addGem(gem: TipStoneInfo, playerLevel: number, y: number) {
     const icon = this.own(new QVSprite())
-    icon.setFrame(`icon/stoneType_${stoneType}.png`)
+    icon.setFrame(`icon/stoneType_${gem.stoneType}.png`)
     icon.setScale(0.8)
     this.addToLayer(icon, 12, y)
     const label = this.own(facade.displayFactory.newQVLabel(18))
-    const property = template?.atrrList[0]
-    const isOpen = playerLevel >= openLevel
-    label.text = `${NameType.baoshiName[stoneType] ?? ''}Lv${stoneLevel}`
-    if (property) label.text += ` ${PropertyType.getNameByType(property.id)}+${property.value}`
-    if (!isOpen) label.text += `  (${getText('StoneGrid.text1', openLevel)})`
+    const isOpen = playerLevel >= gem.openLevel
+    label.text = describeGem(gem, isOpen)
     label.color = isOpen ? ColorType.itemColorList[0]! : ColorType.red
     label.setAnchorPoint(0, 0.5)
     this.addToLayer(label, 26, y)
@@ -132,19 +132,33 @@ export class FlashTip extends ItemTipBase {
   }
 }
 
+function describeGem({ stoneType, stoneLevel, openLevel, template }: TipStoneInfo, isOpen: boolean) {
+  const property = template?.atrrList[0]
+  let text = `${NameType.baoshiName[stoneType] ?? ''}Lv${stoneLevel}`
+  if (property) text += ` ${PropertyType.getNameByType(property.id)}+${property.value}`
+  if (!isOpen) text += `  (${getText('StoneGrid.text1', openLevel)})`
+  return text
+}
+
 /** Describes the requirement for the next level of a skill. */
 function describeNextLevel({ skillType, needLevel }: SkillTemplateInfo, level: number) {
   const need = needLevel[level] ?? 0
   if (need <= 0) return getText('FlashTip.text5')
-  if (skillType === CHARACTER_SKILL) {
-    if (level === 0) return getText('FlashTip.text2', need)
-    return getText('FlashTip.text4', need, level + 1)
-  }
-  if (skillType < FIRST_COMPANION_SKILL || skillType > LAST_COMPANION_SKILL) return ''
+  if (skillType === CHARACTER_SKILL) return describeNeededLevel(need, level)
+  const isCompanionSkill = skillType >= FIRST_COMPANION_SKILL && skillType <= LAST_COMPANION_SKILL
+  return isCompanionSkill ? describeNeededStar(need, level, skillType) : ''
+}
+
+function describeNeededLevel(playerLevel: number, skillLevel: number) {
+  if (skillLevel === 0) return getText('FlashTip.text2', playerLevel)
+  return getText('FlashTip.text4', playerLevel, skillLevel + 1)
+}
+
+function describeNeededStar(starCount: number, skillLevel: number, skillType: number) {
   const { advanceTemplateList, skillTemplateList } = gameData.allTemplates
-  const stage = NameType.getChineseNumber2(advanceTemplateList.getStageByStar(need))
-  const star = advanceTemplateList.getCurrentStar(need)
+  const stage = NameType.getChineseNumber2(advanceTemplateList.getStageByStar(starCount))
+  const star = advanceTemplateList.getCurrentStar(starCount)
   const typeName = skillTemplateList.getSkillTypeName(skillType)
-  if (level === 0) return getText('FlashTip.text1', stage, star, typeName)
-  return getText('FlashTip.text3', stage, star, typeName, level + 1)
+  if (skillLevel === 0) return getText('FlashTip.text1', stage, star, typeName)
+  return getText('FlashTip.text3', stage, star, typeName, skillLevel + 1)
 }

@@ -61,23 +61,24 @@ export class ItemTip extends GoodsTipBase {
     this.grid.setIsShowQHLevel(true)
     this.addEquipLines(itemInfo)
     const worn = this.findWorn()
-    const isBetter = !worn || worn.getQuality() < itemInfo.getQuality()
-    this.setCaptions(isBetter ? Caption.equip : Caption.reRoll, Caption.smelt)
-    if (isBetter) this.disable(this.secondButton)
-    else if (worn.getQuality() > itemInfo.getQuality()) this.disable(this.firstButton)
-    if (worn) this.compareWith(worn)
+    if (!worn || worn.getQuality() < itemInfo.getQuality()) {
+      this.setCaptions(Caption.equip, Caption.smelt)
+      this.disable(this.secondButton)
+    } else {
+      this.setCaptions(Caption.reRoll, Caption.smelt)
+      if (worn.getQuality() > itemInfo.getQuality()) this.disable(this.firstButton)
+    }
+    if (worn) this.showWornBeside(worn)
   }
 
-  private compareWith(worn: ItemInfo) {
+  private showWornBeside(worn: ItemInfo) {
     const tip = this.addOwn(new FlashTip())
     tip.setItemInfo(worn)
     tip.setPosition(COMPARE_X, this.height - tip.getTipHeight())
     this.x = (gameData.winWidth - this.width - COMPARE_X) / 2
   }
 
-  /**
-   * Puts the piece on, fuses it with a worse worn piece, or opens the panel in which it re-rolls the worn piece (洗炼).
-   */
+  /** Puts the piece on, fuses it with a worse worn piece, or opens the panel where it re-rolls the worn one (洗炼). */
   private xiLianHandler() {
     const { itemInfo } = this
     if (!itemInfo) return
@@ -87,8 +88,7 @@ export class ItemTip extends GoodsTipBase {
     } else if (worn.getQuality() < itemInfo.getQuality()) {
       facade.selfDataMessageSender.sendEquipFusion(itemInfo.id)
     } else {
-      const { dispatcher } = facade
-      dispatcher.tell(EventNames.weapon_showXiLianPanel, itemInfo)
+      facade.dispatcher.tell(EventNames.weapon_showXiLianPanel, itemInfo)
     }
   }
 

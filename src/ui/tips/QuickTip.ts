@@ -45,23 +45,26 @@ export class QuickTip {
     const { itemList } = this
     if (itemList.length < this.maxCount) return true
     if (isKept) return false
-    const replaceable = itemList.findIndex(item => item.isKept)
-    if (replaceable < 0) return false
-    itemList.splice(replaceable, 1)[0]!.dispose()
+    const replaceable = itemList.find(item => item.isKept)
+    if (!replaceable) return false
+    itemList.splice(itemList.indexOf(replaceable), 1)
+    replaceable.dispose()
     return true
   }
 
   /**
-   * Places a new tip above the others as if they had not risen yet. If one of them is already there, the lowest gap
+   * A new tip is placed above the others as if they had not risen yet. If one of them is already there, the lowest gap
    * is used.
    */
   private findFreeY({ height }: QuickTipItem) {
     const { itemList } = this
     const stackedY = itemList.reduce((y, other) => y + other.height + GAP, LOWEST_Y)
-    const gaps = itemList.map(other => other.y + other.height + GAP).sort((one, other) => one - other)
+    const placesAboveOthers = itemList.map(other => other.y + other.height + GAP)
+    const lowestFirst = [LOWEST_Y, ...placesAboveOthers.sort((one, other) => one - other)]
     const isFree = (y: number) =>
       itemList.every(other => y >= other.y + other.height || y + height <= other.y)
-    return [stackedY, LOWEST_Y, ...gaps].find(isFree) ?? stackedY
+    if (isFree(stackedY)) return stackedY
+    return lowestFirst.find(isFree) ?? stackedY
   }
 
   tick() {

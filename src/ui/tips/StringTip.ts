@@ -31,16 +31,21 @@ export class StringTip extends QVPanel {
     const textHeight = label.getHeight()
     const width = this.stringWidth + 2 * BORDER_X
     const height = Math.min(textHeight + 2 * BORDER_Y, gameData.winHeight - 2 * MARGIN)
-    const board = this.addOwn(makeTipBoard(width, height))
-    board.setPosition(-width / 2, -height / 2)
-    const view = this.addOwn(new QVScrollView())
-    view.initUI({ width: this.stringWidth, height: height - 2 * BORDER_Y }, ScrollDir.vertical)
-    view.setPosition(board.x + BORDER_X, board.y + BORDER_Y)
-    view.setInnerSize({ width: this.stringWidth, height: textHeight })
+    this.addOwn(makeTipBoard(width, height)).setPosition(-width / 2, -height / 2)
+    const view = this.addScrollView(height - 2 * BORDER_Y, textHeight)
     view.addContent(this.own(label))
+    // The origin of the label is its first line.
     label.y = textHeight - LINE_HEIGHT
     view.jumpToTop()
     this.addCloseButton(width / 2 - 12, height / 2 - 12)
+  }
+
+  private addScrollView(height: number, contentHeight: number) {
+    const view = this.addOwn(new QVScrollView())
+    view.initUI({ width: this.stringWidth, height }, ScrollDir.vertical)
+    view.setPosition(-this.stringWidth / 2, -height / 2)
+    view.setInnerSize({ width: this.stringWidth, height: contentHeight })
+    return view
   }
 
   override hideFormContainer() {
