@@ -1,5 +1,4 @@
 import { facade } from '../../core/roots'
-import { CommonStaticType } from '../../data/CommonStaticType'
 import type { Point } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
 import type { BatchEffect } from '../BatchEffect'
@@ -43,8 +42,7 @@ export class ParticleItemController {
   private frameCount = 0
 
   constructor(effectId: number, batchNode: Node) {
-    const { source_neverClear } = CommonStaticType
-    this.item = facade.effectManager.create(effectId, false, null, false, null, false, source_neverClear)
+    this.item = facade.effectManager.make(effectId, { autoDispose: false, keepAtlas: true })
     if (!this.item) {
       this.isComplete = true
       return

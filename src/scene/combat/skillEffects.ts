@@ -5,14 +5,12 @@ import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
 import type { Point } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
 import type { AttackInfo } from '../AttackInfo'
+import { MapEffectLayer, playOnMap } from '../mapEffects'
 import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 
 /** Effects with ids in this range are made of particles. */
 const FIRST_PARTICLE_EFFECT = 9000
 const LAST_PARTICLE_EFFECT = 10000
-
-/** The layer's number in `LayerManager.getBatchNodeByType`. */
-const HIT_EFFECT_LAYER = 5
 
 /** Effects of other players' attacks are hidden: in a crowd they would cover everything. */
 export function areEffectsShown(attack: AttackInfo) {
@@ -32,14 +30,7 @@ export function isParticleEffect(effectId: number) {
 
 /** Plays an effect made of pictures on a victim. */
 export function playFrameEffect(effectId: number, place: Readonly<Point>) {
-  const { effectManager, layerManager } = facade
-  const isOnMap = true
-  const autoDispose = true
-  const scale = null
-  const stopAtEnd = false
-  const clearFlag = CommonStaticType.source_neverClear
-  const effect = effectManager.create(effectId, isOnMap, place, autoDispose, scale, stopAtEnd, clearFlag)
-  effect?.addTo(layerManager.getBatchNodeByType(effect.getPath(), HIT_EFFECT_LAYER)).play()
+  playOnMap(effectId, place, MapEffectLayer.hits)
 }
 
 /** `from` and `to` give the direction of effects that have one. */

@@ -1,17 +1,15 @@
-import { facade, gameData } from '../../core/roots'
+import { gameData } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
 import type { Color, Point } from '../../engine/geometry'
 import type { FigurePlayerInfo } from '../../features/player/FigurePlayerInfo'
+import { MapEffectLayer, playOnMap } from '../mapEffects'
 import type { SceneModule } from '../SceneModule'
 import { FighterObjectInfo } from './FighterObjectInfo'
 
 /** Effects of attacks are shown this far above the feet, riding or not. */
 const HIT_HEIGHT = 50
-
-/** The layer's number in `LayerManager.getBatchNodeByType`. */
-const FOOTPRINT_LAYER = 1
 
 /** A player on the map. */
 export class ScenePlayerInfo extends FighterObjectInfo {
@@ -89,25 +87,17 @@ export class ScenePlayerInfo extends FighterObjectInfo {
 
   /** Players with a footprint stage (足迹) leave prints that fade after a moment. */
   override createFootEffect() {
-    const { advanceTemplateList, copyTemplateList } = gameData.allTemplates
-    const { characterInfo } = this.figureInfo
-    const stage = characterInfo.getZuji()
-    if (stage === 0 || characterInfo.getIsBuffChange()) return
-    if (!copyTemplateList.isShowZuJi(gameData.copyInfo.currentId)) return
-    if (!this.sceneModule.scenePlayerController.getPlayer(this.getObjId())?.isShown()) return
-    const print = advanceTemplateList.getStageInfo(CommonStaticType.style_Foot, stage)
-    if (!print) return
-    const { source_neverClear } = CommonStaticType
-    const effect = facade.effectManager.create(
-      print.figureId,
-      true,
-      this.getPos(),
-      true,
-      null,
-      false,
-      source_neverClear,
-    )
-    effect?.addTo(facade.layerManager.getBatchNodeByType(effect.getPath(), FOOTPRINT_LAYER)).play()
+    const stage = this.figureInfo.characterInfo.getZuji()
+    if (stage === 0 || !this.leavesFootprints()) return
+    const print = gameData.allTemplates.advanceTemplateList.getStageInfo(CommonStaticType.style_Foot, stage)
+    if (print) playOnMap(print.figureId, this.getPos(), MapEffectLayer.footprints)
+  }
+
+  private leavesFootprints() {
+    const isTransformed = this.figureInfo.characterInfo.getIsBuffChange()
+    const isAllowedHere = gameData.allTemplates.copyTemplateList.isShowZuJi(gameData.copyInfo.currentId)
+    const view = this.sceneModule.scenePlayerController.getPlayer(this.getObjId())
+    return !isTransformed && isAllowedHere && view?.isShown() === true
   }
 
   clearFigureInfo() {

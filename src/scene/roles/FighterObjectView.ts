@@ -114,17 +114,8 @@ export class FighterObjectView<
     this._buffEffect?.dispose()
     this._buffEffect = null
     if (this._buffEffectId <= 0) return
-    this._buffEffect = facade.effectManager.setEffect(
-      this._buffEffectId,
-      false,
-      null,
-      this,
-      false,
-      null,
-      false,
-      undefined,
-      BUFF_Z_ORDER,
-    )
+    this._buffEffect = facade.effectManager.make(this._buffEffectId, { autoDispose: false })
+    this._buffEffect?.addTo(this, BUFF_Z_ORDER).play()
     this.scaleBuffEffect()
   }
 

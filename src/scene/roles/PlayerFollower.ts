@@ -3,14 +3,14 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import type { Point } from '../../engine/geometry'
 import type { BatchEffect } from '../../render/BatchEffect'
 import { FabaoFlyBehavior } from '../FabaoFlyBehavior'
+import { addToMapLayer, MapEffectLayer } from '../mapEffects'
 
-const { style_FaBao, style_ShenJian, style_ZhengLing, source_clearOneM } = CommonStaticType
+const { style_FaBao, style_ShenJian, style_ZhengLing } = CommonStaticType
 
 interface FollowerKind {
   /** One of `CommonStaticType.style_…`: the kind of upgrade whose stage decides how the effect looks. */
   style: number
-  /** The layer's number in `LayerManager.getBatchNodeByType`. */
-  layer: number
+  layer: MapEffectLayer
   /** Offset from the player in map coordinates, with y downwards. */
   place: Readonly<Point>
   /** By default the scale in the effect's table row. */
@@ -21,9 +21,21 @@ interface FollowerKind {
 
 /** A magic treasure (法宝), a flying sword (神剑) and a circle on the ground (阵灵). The first two hover out of phase. */
 export const followerKinds = {
-  fabao: { style: style_FaBao, layer: 3, place: { x: 100, y: -120 }, scale: 0.5, hoverOffset: 14 },
-  shenJian: { style: style_ShenJian, layer: 3, place: { x: -100, y: -120 }, scale: 0.5, hoverOffset: -14 },
-  zhengLing: { style: style_ZhengLing, layer: 2, place: { x: 0, y: 0 } },
+  fabao: {
+    style: style_FaBao,
+    layer: MapEffectLayer.hoveringTreasures,
+    place: { x: 100, y: -120 },
+    scale: 0.5,
+    hoverOffset: 14,
+  },
+  shenJian: {
+    style: style_ShenJian,
+    layer: MapEffectLayer.hoveringTreasures,
+    place: { x: -100, y: -120 },
+    scale: 0.5,
+    hoverOffset: -14,
+  },
+  zhengLing: { style: style_ZhengLing, layer: MapEffectLayer.circlesOnGround, place: { x: 0, y: 0 } },
 } as const satisfies Record<string, FollowerKind>
 
 /** An effect that accompanies a player. It looks better with each stage to which the player upgrades it. */
@@ -74,15 +86,14 @@ export class PlayerFollower {
     const { style, layer, scale, hoverOffset } = this.kind
     const row = gameData.allTemplates.advanceTemplateList.getStageInfo(style, this.stage)
     if (!row) return
-    const { effectManager, layerManager } = facade
-    const effect = effectManager.create(row.figureId, true, null, false, scale, false, source_clearOneM)
+    const effect = facade.effectManager.make(row.figureId, { isOnMap: true, scale, autoDispose: false })
     if (!effect) return
     this.effect = effect
     if (hoverOffset !== undefined) {
       this.hoverBehavior = new FabaoFlyBehavior()
       this.hoverBehavior.init(effect, 0, hoverOffset)
     }
-    effect.addTo(layerManager.getBatchNodeByType(effect.getPath(), layer))
+    addToMapLayer(effect, layer)
     if (!this.isShown) effect.removeFromContainer()
     this.updatePosition()
     effect.play()

@@ -11,7 +11,8 @@ export class SceneGate extends SceneObjectView<GateInfo> {
 
   protected override createView() {
     const { gate } = gameData.allTemplates.effectTemplateList
-    this.portal = facade.effectManager.setEffect(gate, true, null, this, false)
+    this.portal = facade.effectManager.make(gate, { isOnMap: true, autoDispose: false })
+    this.portal?.addTo(this).play()
   }
 
   protected override getNameHeight() {

@@ -168,17 +168,9 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
 
   /** Without `scale` the one in the effect's table row counts. */
   protected createEffect(effectId: number, scale?: number) {
-    this.showEffect = facade.effectManager.setEffect(
-      effectId,
-      true,
-      this._info.getPos(),
-      facade.layerManager.characterContainer,
-      false,
-      scale,
-      false,
-      undefined,
-      FIGURE_Z_ORDER,
-    )
+    const place = this._info.getPos()
+    this.showEffect = facade.effectManager.make(effectId, { isOnMap: true, place, scale, autoDispose: false })
+    this.showEffect?.addTo(facade.layerManager.characterContainer, FIGURE_Z_ORDER).play()
   }
 
   protected createShadow() {

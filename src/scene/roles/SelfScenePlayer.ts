@@ -8,7 +8,7 @@ import type { SceneController } from '../map/SceneController'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
 import { ScenePlayerView } from './ScenePlayerView'
 
-const EFFECT_Z = 10
+const EFFECT_Z_ORDER = 10
 
 const TICKS_PER_PICKUP = 2
 const TICKS_PER_PAD_STEP = 7
@@ -72,7 +72,7 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
   private showPendingEffects() {
     if (this.pendingEffects.size === 0) return
     for (const effectId of this.pendingEffects) {
-      facade.effectManager.setEffect(effectId, false, null, this, true, null, false, undefined, EFFECT_Z)
+      facade.effectManager.make(effectId)?.addTo(this, EFFECT_Z_ORDER).play()
     }
     this.pendingEffects.clear()
   }

@@ -1,10 +1,7 @@
 import { facade, gameData } from '../../core/roots'
-import { CommonStaticType } from '../../data/CommonStaticType'
 import { DirType } from '../../data/DirType'
 import type { BatchEffect } from '../../render/BatchEffect'
-
-/** The layer's number in `LayerManager.getBatchNodeByType`. */
-const WEAPON_LAYER = 4
+import { addToMapLayer, MapEffectLayer } from '../mapEffects'
 
 /** The light trail of a player's weapon during an attack. */
 export class WeaponGlow {
@@ -88,10 +85,8 @@ export class WeaponGlow {
 
 function makeEffect(dir: number) {
   const id = gameData.allTemplates.effectTemplateList.getWeaponEffectId(dir)
-  const { source_neverClear } = CommonStaticType
-  const effect = facade.effectManager.create(id, true, null, false, null, false, source_neverClear)
-  effect?.setContainer(facade.layerManager.getBatchNodeByType(effect.getPath(), WEAPON_LAYER))
-  return effect
+  const effect = facade.effectManager.make(id, { isOnMap: true, autoDispose: false, keepAtlas: true })
+  return effect && addToMapLayer(effect, MapEffectLayer.weaponTrails)
 }
 
 function getScaleX(dir: number) {
