@@ -10,6 +10,7 @@ import type { FighterObjectInfo } from './models/FighterObjectInfo'
 import { MonsterInfo } from './models/MonsterInfo'
 import type { SceneObjectInfo } from './models/SceneObjectInfo'
 import { ScenePlayerInfo } from './models/ScenePlayerInfo'
+import { NOT_GATHERING } from './models/SelfScenePlayerInfo'
 import { SkillNamePop } from './roles/SkillNamePop'
 import type { SceneModule } from './SceneModule'
 
@@ -78,7 +79,7 @@ export class AttackTester {
     const self = this.selfPlayer
     if (!self || !skill) return
     this.sceneModule.walkTester.doRider(false)
-    self.setCollectId(-1)
+    self.setCollectId(NOT_GATHERING)
     if (skill.template?.commonCD) startCommonCooldown()
     const { x, y } = targetPos ?? target.getPos()
     this.doSkill(skill, target.getObjServerId(), target.getObjType(), x, y, target.getObjId())

@@ -1,16 +1,15 @@
 import { facade, gameData } from '../../core/roots'
 import type { CollectTemplateInfo } from '../../data/templates/CollectTemplateList'
-import { type SelfScenePlayerInfo, WAITING_FOR_REGROWTH } from '../models/SelfScenePlayerInfo'
+import { NOT_GATHERING, type SelfScenePlayerInfo, WAITING_FOR_REGROWTH } from '../models/SelfScenePlayerInfo'
 import { GatheringBar } from './GatheringBar'
 
-const NO_COLLECT_POINT = -1
 const TICKS_PER_UPDATE = 3
 const TICKS_PER_RETRY = 30
 
 /** Gathers for the own player: fills the progress bar, tells the server, and goes on to the next collect point. */
 export class CollectBehavior {
   private readonly bar = new GatheringBar()
-  private collectId = NO_COLLECT_POINT
+  private collectId = NOT_GATHERING
   private template: CollectTemplateInfo | null = null
   /** In milliseconds of the server's clock. */
   private startTime = 0
@@ -18,10 +17,10 @@ export class CollectBehavior {
 
   constructor(private readonly role: SelfScenePlayerInfo) {}
 
-  /** Called whenever the player's collect id changes; -1 ends the gathering. */
+  /** Called whenever the player's collect id changes. */
   init(id: number) {
     this.collectId = id
-    if (id === NO_COLLECT_POINT) this.stop()
+    if (id === NOT_GATHERING) this.stop()
     else if (id === WAITING_FOR_REGROWTH) facade.ticker.addTick(this.retryNearest, this)
     else this.start(id)
   }
@@ -79,8 +78,8 @@ export class CollectBehavior {
       sceneMessageSender.sendPlayerCollect()
       collect.setClientFlag(1)
     }
-    // This calls `init(-1)`, which ends the gathering here even if the player cannot walk on.
-    this.role.setCollectId(NO_COLLECT_POINT)
+    // This calls `init`, which ends the gathering here even if the player cannot walk on.
+    this.role.setCollectId(NOT_GATHERING)
     if (!canAFK) return
     // The server has not removed the gathered collect point yet, so it is left out.
     const next = this.collectList.getNearlyCollectByTemplateId(this.role.getPos(), templateId, collect)

@@ -3,6 +3,7 @@ import { EventNames } from '../../data/EventNames'
 import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 import type { SceneObjectInfo } from '../models/SceneObjectInfo'
 import { ScenePlayerInfo } from '../models/ScenePlayerInfo'
+import { NOT_GATHERING } from '../models/SelfScenePlayerInfo'
 import { WalkingObjectInfo } from '../models/WalkingObjectInfo'
 import type { SceneInfo } from '../SceneInfo'
 
@@ -57,7 +58,7 @@ export class Targeting {
     // Without this, starting again would not change the state, and its listeners would not notice it.
     self.stateInfo.setAttackCommon()
     self.stateInfo.setAFK()
-    self.setCollectId(-1)
+    self.setCollectId(NOT_GATHERING)
     self.stand()
   }
 

@@ -1,6 +1,7 @@
 import type { ByteArray } from '../../net/ByteArray'
 import { CollectInfo } from '../models/CollectInfo'
 import { DropInfo } from '../models/DropInfo'
+import { NOT_GATHERING } from '../models/SelfScenePlayerInfo'
 import type { SceneModule } from '../SceneModule'
 import { CollectRecord, DropRecord } from './sceneRecords'
 
@@ -43,7 +44,7 @@ export class GroundMessages {
       const templateId = bytes.readInt()
       scenePlayerList.getPlayer(userId)?.setCollectTemplateId(templateId)
       const { selfPlayer } = scenePlayerList
-      if (templateId === 0 && selfPlayer?.getObjId() === userId) selfPlayer.setCollectId(-1)
+      if (templateId === 0 && selfPlayer?.getObjId() === userId) selfPlayer.setCollectId(NOT_GATHERING)
     }
   }
 

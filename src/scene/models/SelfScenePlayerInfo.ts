@@ -6,13 +6,14 @@ import type { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
 import type { SceneModule } from '../SceneModule'
 import { ScenePlayerInfo } from './ScenePlayerInfo'
 
-/** A value of the collect id: the player waits until something grows back. */
+// Values of the player's collect id that are no collect points
+export const NOT_GATHERING = -1
 export const WAITING_FOR_REGROWTH = 0
 
 /** The own player on the map. His name, looks and HP are those in `SelfPlayerInfo`. */
 export class SelfScenePlayerInfo extends ScenePlayerInfo {
-  /** Id of the collect point that the player is gathering; -1 means none. */
-  private collectId = -1
+  /** Id of the collect point that the player is gathering, or one of the two constants above. */
+  private collectId = NOT_GATHERING
   /** Template id of what the player is gathering or waiting for. */
   collectedTemplateId = 0
 
@@ -45,11 +46,11 @@ export class SelfScenePlayerInfo extends ScenePlayerInfo {
     this.sceneModule.mapController.updateVisibilityNow()
   }
 
-  /** Starts gathering; -1 ends it. */
-  setCollectId(id: number, kind = 0) {
+  /** `CollectBehavior` starts or ends the gathering. `templateId` is the kind of the collect point. */
+  setCollectId(id: number, templateId = 0) {
     if (this.collectId === id) return
     this.collectId = id
-    this.collectedTemplateId = kind
+    this.collectedTemplateId = templateId
     this.tell(EventNames.playerInfo_collect)
   }
 

@@ -5,7 +5,7 @@ import { EventNames } from '../../data/EventNames'
 import { AutoFightBehavior } from '../combat/AutoFightBehavior'
 import { CollectBehavior } from '../combat/CollectBehavior'
 import type { SceneController } from '../map/SceneController'
-import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
+import { NOT_GATHERING, type SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
 import { ScenePlayerView } from './ScenePlayerView'
 
 const EFFECT_Z_ORDER = 10
@@ -177,7 +177,7 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
 
   protected override doDead() {
     super.doDead()
-    this._info.setCollectId(-1)
+    this._info.setCollectId(NOT_GATHERING)
     const { attackTester, scenePanelController } = this._controller.sceneModule
     attackTester.stopAFK()
     scenePanelController.showRelivePanel()

@@ -4,7 +4,7 @@ import { LevelType } from '../../data/LevelType'
 import type { Point } from '../../engine/geometry'
 import type { CollectInfo } from '../models/CollectInfo'
 import type { DropInfo } from '../models/DropInfo'
-import { type SelfScenePlayerInfo, WAITING_FOR_REGROWTH } from '../models/SelfScenePlayerInfo'
+import { NOT_GATHERING, type SelfScenePlayerInfo, WAITING_FOR_REGROWTH } from '../models/SelfScenePlayerInfo'
 import type { SceneModule } from '../SceneModule'
 
 type WalkCallback = (() => void) | null
@@ -94,7 +94,7 @@ export class WalkTester {
     const { lastWalk } = this
     if (!lastWalk?.isResumable || !this.isStillWanted(lastWalk)) return
     // Otherwise the gathering would lead the player to the next collect point.
-    this.selfPlayer?.setCollectId(-1)
+    this.selfPlayer?.setCollectId(NOT_GATHERING)
     this.postponedWalk = lastWalk
   }
 
@@ -201,7 +201,7 @@ export class WalkTester {
     this.lastWalk = walk
     const self = this.selfPlayer
     if (!self || !this.canWalk()) return false
-    self.setCollectId(-1)
+    self.setCollectId(NOT_GATHERING)
     if (walk.mapId !== gameData.currentMapId) return this.flyToOtherMap(walk)
     this.cancelFlight()
     return this.walkOnThisMap(self, walk)
