@@ -79,7 +79,7 @@ export class AdvanceEquipGrid extends GoodsCell {
   setShowAddIcon(value: boolean) {
     if (value === (this.addIcon !== null)) return
     this.addIcon?.dispose()
-    this.addIcon = value ? this.addSprite('icon/ui_plusIcon2.png', this.offsetX, this.offsetY, 4) : null
+    this.addIcon = value ? this.addPicture('icon/ui_plusIcon2.png', { zOrder: 4 }) : null
   }
 
   override dispose() {
@@ -130,11 +130,10 @@ export class AdvanceEquipGrid extends GoodsCell {
   }
 
   private showHint(key: string, color: Readonly<Color>) {
-    const y = this.offsetY - 26
-    this.countBg ??= this.addSprite('countBg.png', this.offsetX, y, 2)
+    this.countBg ??= this.addPicture('countBg.png', { up: -26, zOrder: 2 })
     if (!this.tipsLabel) {
       this.tipsLabel = facade.displayFactory.newQVLabel(18)
-      this.tipsLabel.setPosition(this.offsetX, y)
+      this.tipsLabel.setPosition(this.offsetX, this.offsetY - 26)
       this.addChild(this.tipsLabel, 3)
     }
     this.tipsLabel.text = getText(key)

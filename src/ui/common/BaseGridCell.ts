@@ -12,6 +12,15 @@ const EMPTY_ICON = 'board/ui_alphaBoard.png'
 /** The tooltip closes if the finger moves further than this, since the player is scrolling then. */
 const MAX_TIP_MOVE = 15
 
+interface PicturePlace {
+  /** The distance from the icon's centre to the right, in points. */
+  right?: number
+  /** The distance from the icon's centre upwards. */
+  up?: number
+  zOrder: number
+  anchorX?: number
+}
+
 /** The base of all icon cells: a picture on a frame, with a tooltip that is open while a finger presses it. */
 export abstract class BaseGridCell<Info> extends QVNode {
   /** Receives the touches. For a click handler of its own, a panel creates the cell with `isListener` off. */
@@ -66,7 +75,7 @@ export abstract class BaseGridCell<Info> extends QVNode {
   setGround(value: boolean) {
     if (value === (this.bg !== null)) return
     this.bg?.dispose()
-    this.bg = value ? this.addSprite(this.getBgPath(), this.offsetX, this.offsetY, BG_ORDER) : null
+    this.bg = value ? this.addPicture(this.getBgPath(), { zOrder: BG_ORDER }) : null
   }
 
   setGray(value: boolean) {
@@ -106,19 +115,28 @@ export abstract class BaseGridCell<Info> extends QVNode {
     return this.toScene({ x: this.offsetX, y: this.offsetY })
   }
 
-  /** Adds a decoration, which the caller must dispose. */
-  protected addSprite(frame: string, x: number, y: number, zOrder: number, anchorX = 0.5) {
-    const sprite = new QVSprite()
-    sprite.setFrame(frame)
-    sprite.setAnchorPoint(anchorX, 0.5)
-    sprite.setPosition(x, y)
-    this.addChild(sprite, zOrder)
-    return sprite
+  /** Adds a picture at a distance from the icon's centre. The caller must dispose it. */
+  protected addPicture(frame: string, { right = 0, up = 0, zOrder, anchorX = 0.5 }: PicturePlace) {
+    const picture = new QVSprite()
+    picture.setFrame(frame)
+    picture.setAnchorPoint(anchorX, 0.5)
+    picture.setPosition(this.offsetX + right, this.offsetY + up)
+    this.addChild(picture, zOrder)
+    return picture
   }
 
   private listen(isSwallow: boolean) {
     const { clickHandler, downHandler, upHandler, moveHandler } = this
-    this.icon.addListener(this, clickHandler, downHandler, upHandler, moveHandler, isSwallow, true)
+    const ignoreUpWhenMove = true
+    this.icon.addListener(
+      this,
+      clickHandler,
+      downHandler,
+      upHandler,
+      moveHandler,
+      isSwallow,
+      ignoreUpWhenMove,
+    )
   }
 
   private releasePic() {

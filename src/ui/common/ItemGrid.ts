@@ -64,7 +64,8 @@ export class ItemGrid extends GoodsCell {
   show(item: Item, { count, need, have, showsLevel }: ItemLook = {}) {
     if (showsLevel !== undefined) this.setIsShowQHLevel(showsLevel)
     const { info, template, ownCount } = resolveItem(item)
-    this.showResolved(info, template, info !== item)
+    const isAward = info !== item
+    this.showResolved(info, template, isAward)
     if (!template) {
       this.setCount(HIDDEN)
     } else if (need !== undefined) {
@@ -134,9 +135,13 @@ export class ItemGrid extends GoodsCell {
   /** Shows the strengthening level, if it is above 0. */
   setQHLevel(level: number) {
     if (level > 0) {
-      const y = this.offsetY + 25
-      this.levelIcon ??= this.addSprite('flag/ui_plusIcon3.png', this.offsetX - 34, y, 3, 0)
-      this.levelView ??= this.addLevelView(this.offsetX - 12, y)
+      this.levelIcon ??= this.addPicture('flag/ui_plusIcon3.png', {
+        right: -34,
+        up: 25,
+        zOrder: 3,
+        anchorX: 0,
+      })
+      this.levelView ??= this.addLevelView(this.offsetX - 12, this.offsetY + 25)
       this.levelView.setNumber(level)
       return
     }
@@ -165,9 +170,8 @@ export class ItemGrid extends GoodsCell {
     if (type === this.equipFlagType) return
     this.equipFlagType = type
     this.equipFlag?.dispose()
-    this.equipFlag = type
-      ? this.addSprite(EQUIP_FLAGS[type]!, this.offsetX - 19, this.offsetY + 19, EQUIP_FLAG_ORDER)
-      : null
+    const place = { right: -19, up: 19, zOrder: EQUIP_FLAG_ORDER }
+    this.equipFlag = type ? this.addPicture(EQUIP_FLAGS[type]!, place) : null
   }
 
   /** Switches off tooltip and click. */
@@ -197,9 +201,8 @@ export class ItemGrid extends GoodsCell {
   }
 
   private showCountText(text: string, color?: Readonly<Color>) {
-    const y = this.offsetY - 26
-    this.countBg ??= this.addSprite('countBg.png', this.offsetX + 36, y, 2, 1)
-    this.countLabel ??= this.addCountLabel(this.offsetX + 34, y)
+    this.countBg ??= this.addPicture('countBg.png', { right: 36, up: -26, zOrder: 2, anchorX: 1 })
+    this.countLabel ??= this.addCountLabel(this.offsetX + 34, this.offsetY - 26)
     this.countLabel.text = text
     const scale = Math.max(1, MIN_COUNT_SCALE / (this.parent?.scaleX ?? 1))
     this.countBg.scaleY = scale

@@ -108,7 +108,10 @@ export class RowList<Item, Row extends QVNode = QVNode> {
     list.removeAllItems()
     this.ids.forEach((id, i) => {
       const row = this.rows.get(id) ?? this.makeRow(i)
-      if (row) list.pushBackItem(row.belongsTo ? row : this.owner.own(row))
+      if (!row) return
+      const isNew = !row.belongsTo
+      if (isNew) this.owner.own(row)
+      list.pushBackItem(row)
     })
     if (fromStart) list.resetPos()
   }

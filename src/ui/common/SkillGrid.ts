@@ -42,29 +42,33 @@ export class SkillGrid extends BaseGridCell<SkillTemplateInfo> {
 
   /** Level 0 makes the icon grey. A negative level hides the level. */
   setLevel(level: number) {
-    this.skillLevel = 0
     if (level < 0 || !this.isShowLevel) {
-      this.levelLabel?.dispose()
-      this.levelBg?.dispose()
-      this.levelLabel = this.levelBg = null
+      this.hideLevel()
       return
     }
     this.skillLevel = level
     this.setGray(level === 0)
-    this.levelBg ??= this.addSprite('ui_levelBg.png', this.offsetX, this.offsetY - 27, LEVEL_ORDER)
+    this.levelBg ??= this.addPicture('ui_levelBg.png', { up: -27, zOrder: LEVEL_ORDER })
     this.levelLabel ??= this.addLevelLabel()
     this.levelLabel.text = level > 0 ? `Lv.${level}` : getText('SkillGrid.tips1')
     this.levelLabel.fontSize = level > 0 ? 20 : 18
   }
 
+  private hideLevel() {
+    this.skillLevel = 0
+    this.levelLabel?.dispose()
+    this.levelBg?.dispose()
+    this.levelLabel = this.levelBg = null
+  }
+
   /** Allows or forbids showing the level. */
   setIsShowCount(value: boolean) {
     this.isShowLevel = value
-    if (!value) this.setLevel(-1)
+    if (!value) this.hideLevel()
   }
 
   override dispose() {
-    this.setLevel(-1)
+    this.hideLevel()
     this.skillInfo = null
     super.dispose()
   }

@@ -91,16 +91,7 @@ export class TabPages {
 
   private makeButtons(name: string) {
     const { owner } = this
-    const rows = this.pages.map(
-      ({ tab, title, icon, hasButton = true, level = 1, isPicture }): TabRow => [
-        tab,
-        title,
-        icon,
-        hasButton,
-        level,
-        isPicture,
-      ],
-    )
+    const rows = this.pages.map(toTabRow)
     const place = owner.find(name)
     if (place instanceof QVListView) {
       place.setItemsMargin(LIST_MARGIN)
@@ -125,4 +116,8 @@ export class TabPages {
     const view = this.pages.find(page => page.tab === tab)?.make()
     return this.views.add(tab, view && this.owner.own(view))
   }
+}
+
+function toTabRow({ tab, title, icon, hasButton = true, level = 1, isPicture }: Page): TabRow {
+  return [tab, title, icon, hasButton, level, isPicture]
 }

@@ -30,8 +30,8 @@ function toggleLight(owner: QVNode, place: Node, isLit: boolean, make: LightMake
   if (isLit === (current !== undefined)) return
   owner.drop(current)
   lights.delete(place)
-  const made = isLit ? make(owner, place) : null
-  if (made) lights.set(place, made)
+  const light = isLit ? make(owner, place) : null
+  if (light) lights.set(place, light)
 }
 
 function makeGlow(owner: QVNode, button: Node) {
@@ -45,20 +45,26 @@ function makeGlow(owner: QVNode, button: Node) {
   return glow
 }
 
-/** Adds the halo behind the box. */
 function makeHalo(owner: QVNode, box: Node) {
   const halo = owner.own(new RotationEffect(HALO, HALO_SPEED))
-  const { anchorPoint, width, height, parent, zOrder } = box
+  const { anchorPoint, width, height } = box
   const centreX = box.x + (0.5 - anchorPoint.x) * width * box.scaleX
   const centreY = box.y + (0.5 - anchorPoint.y) * height * box.scaleY
   halo.move(centreX, centreY)
-  if (!parent) return halo
-  // Nodes with the same z-order are drawn in the order in which they were added. So the box and all nodes in front of
-  // it are added again, after the halo.
-  const boxAndFront = parent.children
-    .slice(parent.children.indexOf(box))
-    .filter(node => node.zOrder === zOrder)
-  parent.addChild(halo, zOrder)
-  for (const node of boxAndFront) parent.addChild(node)
+  addBehind(box, halo)
   return halo
+}
+
+/**
+ * Adds a node right behind another one. Nodes with the same z-order are drawn in the order in which they were added. So
+ * the other node, and all in front of it, are added again after the new one.
+ */
+function addBehind(front: Node, added: Node) {
+  const { parent, zOrder } = front
+  if (!parent) return
+  const nodesInFront = parent.children
+    .slice(parent.children.indexOf(front))
+    .filter(node => node.zOrder === zOrder)
+  parent.addChild(added, zOrder)
+  for (const node of nodesInFront) parent.addChild(node)
 }

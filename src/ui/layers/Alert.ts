@@ -106,8 +106,8 @@ export class Alert extends QVPanel {
   tick() {
     if (!this.countdownChoice) return
     const { label, caption, button } = this.countdownChoice
-    const left = Math.ceil((this.endTime - engine.now()) / 1000)
-    if (left > 0) label.text = `${caption} ${left}`
+    const secondsLeft = Math.ceil((this.endTime - engine.now()) / 1000)
+    if (secondsLeft > 0) label.text = `${caption} ${secondsLeft}`
     else this.btnClickHandler(button, TouchPhase.ended)
   }
 
@@ -115,9 +115,8 @@ export class Alert extends QVPanel {
   btnClickHandler(sender: Node, eventType: TouchPhase) {
     if (eventType !== TouchPhase.ended) return
     const choice = this.choices.find(({ button }) => button === sender)
-    if (choice === this.choices[0] && this.showType && this.checkBox.getSelected()) {
-      facade.noAlertUtils.setNotShow(this.showType)
-    }
+    const isYes = choice === this.choices[0]
+    if (isYes && this.showType && this.checkBox.getSelected()) facade.noAlertUtils.setNotShow(this.showType)
     // The dialog closes even if the callback throws, since it blocks the whole screen.
     try {
       choice?.callback?.call(this.executor)

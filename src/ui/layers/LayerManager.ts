@@ -30,20 +30,20 @@ export class LayerManager {
   readonly panelLayer = createLayer()
   readonly topLayer = createLayer()
 
-  readonly mainMenuBgContainer = addTo(this.mainMenuLayer, 0)
-  readonly mainMenuContainer = addTo(this.mainMenuLayer, 1)
-  readonly mainmenuClickContainer = addTo(this.mainMenuLayer, 2)
+  readonly mainMenuBgContainer = addContainer(this.mainMenuLayer, 0)
+  readonly mainMenuContainer = addContainer(this.mainMenuLayer, 1)
+  readonly mainmenuClickContainer = addContainer(this.mainMenuLayer, 2)
 
-  readonly shadowContainer = addTo(this.mapEffContainer, 2)
-  readonly footContainer = addTo(this.mapEffContainer, 3)
-  readonly characterContainer = addTo(this.mapEffContainer, 4)
-  readonly nameContainer = addTo(this.mapEffContainer, 5)
-  readonly zhengLingContainer = addTo(this.mapEffContainer, 1)
+  readonly shadowContainer = addContainer(this.mapEffContainer, 2)
+  readonly footContainer = addContainer(this.mapEffContainer, 3)
+  readonly characterContainer = addContainer(this.mapEffContainer, 4)
+  readonly nameContainer = addContainer(this.mapEffContainer, 5)
+  readonly zhengLingContainer = addContainer(this.mapEffContainer, 1)
 
-  readonly shenJianContainer = addTo(this.effectLayer, 0)
-  readonly weaponContainer = addTo(this.effectLayer, 0)
-  readonly behitEffectContainer = addTo(this.effectLayer, 0)
-  readonly sceneBloodNode = addTo(this.effectLayer, 3)
+  readonly shenJianContainer = addContainer(this.effectLayer, 0)
+  readonly weaponContainer = addContainer(this.effectLayer, 0)
+  readonly behitEffectContainer = addContainer(this.effectLayer, 0)
+  readonly sceneBloodNode = addContainer(this.effectLayer, 3)
 
   /** The full-screen window with tabs. It is created with the login screen. */
   uiPanelContainer?: UIPanelContainer
@@ -89,7 +89,7 @@ export class LayerManager {
     const container = this.batchContainers[type] ?? this.footContainer
     const existing = container.getChildByName(filePath)
     if (existing) return existing
-    const group = addTo(container, 0)
+    const group = addContainer(container, 0)
     group.name = filePath
     return group
   }
@@ -320,8 +320,8 @@ function createLayer() {
   return layer
 }
 
-function addTo(parent: Node, zOrder: number) {
-  const node = facade.displayFactory.newQVNode()
-  parent.addChild(node, zOrder)
-  return node
+function addContainer(parent: Node, zOrder: number) {
+  const container = facade.displayFactory.newQVNode()
+  parent.addChild(container, zOrder)
+  return container
 }

@@ -121,8 +121,8 @@ export class UIPanelContainer extends Node {
     facade.dispatcher.tell(EventNames.common_hideChatPanel)
     facade.layerManager.hideNpcPanel()
     this.clear()
-    // A closing panel may have opened another group in the meantime.
-    if (this.currentGroup) this.clear()
+    const hasClosingPanelOpenedGroup = this.currentGroup !== null
+    if (hasClosingPanelOpenedGroup) this.clear()
     this.currentGroup = tabGroup
     this.createTabs(availableTabs, tabGroup.length > 1)
     this.showWindow()
@@ -161,15 +161,16 @@ export class UIPanelContainer extends Node {
         return
       }
     }
-    const info = this.currentTabInfo
-    if (!info || panel.isDisposed) return
-    const previousPanel = info.panel
-    if (panel !== previousPanel) {
-      info.panel = panel
-      panel.own({ dispose: () => this.removePanel(panel) })
-      previousPanel?.dispose()
-    }
+    if (!this.currentTabInfo || panel.isDisposed) return
+    if (panel !== this.currentTabInfo.panel) this.replacePanel(this.currentTabInfo, panel)
     if (!panel.parent) this.addChild(panel)
+  }
+
+  private replacePanel(info: TabInfo, panel: QVNode) {
+    const previousPanel = info.panel
+    info.panel = panel
+    panel.own({ dispose: () => this.removePanel(panel) })
+    previousPanel?.dispose()
   }
 
   getCurrentPanel() {

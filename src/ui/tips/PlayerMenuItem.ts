@@ -37,7 +37,6 @@ export class PlayerMenuItem extends QVNode {
   }
 
   private iconClickHandler() {
-    const keepsMenuOpen = this.action(this.target) === true
-    if (!keepsMenuOpen) facade.tipsManager.hide()
+    if (this.action(this.target) !== 'keepMenu') facade.tipsManager.hide()
   }
 }

@@ -18,7 +18,7 @@ export interface MenuTarget {
   readonly job?: number
 }
 
-/** Returns true to keep the menu open, for example while a question is open. */
+/** The menu closes after the action, unless the action returns 'keepMenu'. */
 export type PlayerAction = (target: MenuTarget) => unknown
 
 /** Values of `lookInfo.lookType`: shows the other player alone, or beside the player's own character. */
@@ -64,7 +64,7 @@ export function addFriend({ level, vipLevel, serverId, nick = '' }: MenuTarget) 
 export function deleteFriend({ userId, nick = '' }: MenuTarget) {
   if (gameData.marryOathInfo.marryId === userId) {
     showTip('PlayerMenuItem.text3')
-    return false
+    return 'closeMenu'
   }
   ask(null, {
     text: getText('PlayerMenuItem.tips1', quoteName(nick)),
@@ -73,7 +73,7 @@ export function deleteFriend({ userId, nick = '' }: MenuTarget) {
       facade.tipsManager.hide()
     },
   })
-  return true
+  return 'keepMenu'
 }
 
 // ---- club actions, which check the player's current job again

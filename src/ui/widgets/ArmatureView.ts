@@ -93,7 +93,7 @@ export class ArmatureView extends QVNode {
     if (!isLoaded) return
     this.doCallback('loaded')
     // The callback may have disposed this view.
-    if (!this.callback) return
+    if (this.isDisposed) return
     const { basePath } = this
     const { displayFactory } = facade
     const description = `${basePath}.ExportJson`

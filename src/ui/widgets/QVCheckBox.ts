@@ -5,6 +5,8 @@ import type { QVLabel } from './QVLabel'
 const FONT_SIZE = 20
 /** The gap between the box and its text. */
 const GAP = 6
+/** How much lower the text stands than the middle of the box. */
+const TEXT_DROP = 3
 
 /** A check box with a text on its right, which can also be pressed. */
 export class QVCheckBox extends QVButton {
@@ -29,7 +31,7 @@ export class QVCheckBox extends QVButton {
     this.imgSize = this.width
     this.label = facade.displayFactory.newQVLabel(FONT_SIZE)
     this.label.setAnchorPoint(0, 0)
-    this.label.setPosition(this.imgSize + GAP, (this.imgSize - FONT_SIZE) / 2 - 3)
+    this.label.setPosition(this.imgSize + GAP, (this.imgSize - FONT_SIZE) / 2 - TEXT_DROP)
     this.addChild(this.label)
   }
 

@@ -151,8 +151,10 @@ export class QVListView<Row extends Node = Node> extends QVScrollView {
    */
   private findRowShift(previousStarts: ReadonlyMap<Row, number>, offset: number) {
     const rows = [...previousStarts.keys()]
-    const secondInView = rows.findIndex(row => previousStarts.get(row)! > offset)
-    const firstInView = secondInView < 0 ? rows.length - 1 : Math.max(0, secondInView - 1)
+    const firstInView = Math.max(
+      0,
+      rows.findLastIndex(row => previousStarts.get(row)! <= offset),
+    )
     const remainingRow = rows.slice(firstInView).find(row => this.rowStarts.has(row))
     if (!remainingRow) return 0
     return this.rowStarts.get(remainingRow)! - previousStarts.get(rows[firstInView]!)!

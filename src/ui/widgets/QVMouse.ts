@@ -75,7 +75,7 @@ export class QVMouse implements TouchListener {
     this.point = point
     this.pressCorner = getCorner(this.widget)
     this.showPress(true)
-    this.call(this.downCB, TouchPhase.began, point)
+    this.callBack(this.downCB, TouchPhase.began, point)
     return true
   }
 
@@ -84,7 +84,7 @@ export class QVMouse implements TouchListener {
     if (id !== this.finger || !this.isEnabled()) return
     this.point = point
     this.showPress(this.wouldClick(touch))
-    this.call(this.moveCB, TouchPhase.cancelled, point)
+    this.callBack(this.moveCB, TouchPhase.cancelled, point)
   }
 
   ended(touch: Touch) {
@@ -96,9 +96,9 @@ export class QVMouse implements TouchListener {
     }
     const isClick = this.wouldClick(touch)
     this.endPress()
-    if (!isClick && this.hasBecomeScroll(touch)) return
-    this.call(this.upCB, isClick ? TouchPhase.ended : TouchPhase.cancelled, point)
-    if (isClick) this.call(this.clickCB, TouchPhase.ended, point)
+    if (this.hasBecomeScroll(touch)) return
+    this.callBack(this.upCB, isClick ? TouchPhase.ended : TouchPhase.cancelled, point)
+    if (isClick) this.callBack(this.clickCB, TouchPhase.ended, point)
   }
 
   cancelled({ id }: Touch) {
@@ -226,11 +226,11 @@ export class QVMouse implements TouchListener {
 
   private cancel() {
     this.endPress()
-    this.call(this.upCB, TouchPhase.cancelled, this.point)
+    this.callBack(this.upCB, TouchPhase.cancelled, this.point)
   }
 
   /** On the desktop build an error is reported, and other widgets under the finger still receive the touch. */
-  private call(callback: Callback | null | undefined, phase: TouchPhase, point: Readonly<Point>) {
+  private callBack(callback: Callback | null | undefined, phase: TouchPhase, point: Readonly<Point>) {
     try {
       callback?.call(this.target, this.widget as never, phase, point)
     } catch (error) {

@@ -59,9 +59,9 @@ export class QVNode extends asWidget(Node) {
   setTexts(texts: Readonly<Record<string, Text>>) {
     for (const [name, text] of Object.entries(texts)) {
       const label = this.findLabel(name)
-      const [content, color] = isColored(text) ? text : [text]
+      const content = isColored(text) ? text[0] : text
       label.text = String(content ?? '')
-      if (color) label.color = color
+      if (isColored(text)) label.color = text[1]
     }
   }
 

@@ -66,7 +66,8 @@ export class QVScrollMoveController {
     // The view only uses the distance along its own axis.
     this.scroll.moveDis(this.speed, this.speed)
     // Due to rounding errors the speed does not reach exactly 0.
-    if (Math.abs(this.speed) < Math.abs(this.deceleration) * 1.5) this.stopRoll()
+    const hasAlmostStopped = Math.abs(this.speed) < Math.abs(this.deceleration) * 1.5
+    if (hasAlmostStopped) this.stopRoll()
   }
 
   startRoll() {

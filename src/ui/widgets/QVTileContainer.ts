@@ -229,20 +229,24 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     if (!item.parent) this.addContent(item)
   }
 
+  /** A line is a row of cells, or a column in a horizontal grid. */
   private getPlace(index: number): Point {
     const line = Math.floor(index / this.rowCount)
-    const place = index % this.rowCount
-    const column = this.isHorizontal() ? line : place
-    const bottom = this.isHorizontal()
-      ? this.intervalY + (this.rowCount - place - 1) * this.pitchY
-      : this.getInnerSize().height - (line + 1) * this.pitchY
+    const placeInLine = index % this.rowCount
+    if (this.isHorizontal()) {
+      const rowsBelow = this.rowCount - placeInLine - 1
+      return this.getCellPosition(line, this.intervalY + rowsBelow * this.pitchY)
+    }
+    return this.getCellPosition(placeInLine, this.getInnerSize().height - (line + 1) * this.pitchY)
+  }
+
+  private getCellPosition(column: number, bottom: number): Point {
     return { x: this.intervalX + column * this.pitchX + this.paddingX, y: bottom + this.paddingY }
   }
 
   /** A vertical grid includes one line more than is visible, so that slow dragging does not reveal a missing line. */
   private findVisibleRange(): [start: number, end: number] {
     const { x, y, height } = this.getContentSp()
-    // A line is a row of cells, or a column in a horizontal grid.
     let firstLine: number
     let endLine: number
     if (this.isHorizontal()) {
