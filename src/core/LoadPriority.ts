@@ -1,4 +1,4 @@
-/** The priority of a download; the lowest number comes first. A file waits until no file of a higher priority is left. */
+/** The priority of a download. The lowest number comes first, and all others wait until no such file is left. */
 export const LoadPriority = {
   /** The player waits for the file, or already looks at the place where it will appear. */
   now: 0,

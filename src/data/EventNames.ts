@@ -1,10 +1,10 @@
 /**
- * All events of the client. A listener must be added to the dispatcher that sends the event: the model that has changed,
- * or the global dispatcher (`facade.dispatcher`). `EventData` declares what an event carries. The codes are used only
+ * All events of the client. A listener must be added to the dispatcher that sends the event: the global dispatcher
+ * (`facade.dispatcher`), or a model in `gameData`. `EventData` declares what an event carries. The codes are used only
  * within the client.
  */
 export const EventNames = {
-  // The whole client: global dispatcher. Scroll views: on the view
+  // The whole client, sent by the global dispatcher; `UI_scrollView_scroll` by the scroll view
   global_triggerNext: 100002, // the triggers that wait can go on
   global_reconnect: 100003,
   global_panelClose: 100004,
@@ -15,13 +15,13 @@ export const EventNames = {
   global_sdkLoginSuccess: 100009,
   UI_scrollView_scroll: 100501,
 
-  // Login and character selection: on the account info or the global dispatcher
+  // Login and character selection, sent by `accountInfo`; the last two by the global dispatcher
   start_roleListUpdate: 101001,
   start_clearAllView: 101002, // the login panels close
   start_selectServer: 101003,
   start_restart: 101004, // back to the login screen
 
-  // Tasks, items, mail, friends and ranks: on their lists. Requests to open panels: global dispatcher
+  // Tasks, items, mail, friends and ranks, sent by their lists; requests to open panels by the global dispatcher
   common_taskStateUpdate: 102001,
   common_taskCountUpdate: 102002,
   common_taskSubmit: 102003,
@@ -68,7 +68,7 @@ export const EventNames = {
   common_rankWarOfKingsRankUpdate: 102506,
   common_doushenCountUpdate: 102507, // the player has fought a duel
 
-  // Players and other models: on the model that changed
+  // Players and other objects, sent by the model that has changed
   playerInfo_selfInfo: 103000, // the player's own data has arrived
   playerInfo_levelUpdate: 103001,
   playerInfo_vipUpdate: 103002,
@@ -104,7 +104,7 @@ export const EventNames = {
   playerInfo_skillStateChange: 103033, // the player has picked up or lost the crystal of the club war
   playerInfo_afkChange: 103034,
 
-  // The scene: on its model and its lists of objects
+  // The scene, sent by its model and its lists of objects
   sceneInfo_addNpc: 104001,
   sceneInfo_removeNpc: 104002,
   sceneInfo_walkComplete: 104003,
@@ -133,7 +133,7 @@ export const EventNames = {
   sceneInfo_selectAttackTarget: 104026, // the player asks for another target
   sceneInfo_chenZhuUpdate: 104027, // the statue of the city king
 
-  // Counters and limits: on the statistics info
+  // Counters and limits, sent by `statInfo`
   stat_online_update: 105001,
   stat_shopItem_update: 105002,
   stat_shopList_update: 105003,
@@ -142,7 +142,7 @@ export const EventNames = {
   stat_copyReset_update: 105006,
   stat_copyMission_update: 105007,
 
-  // Main menu: global dispatcher. Mail and icons: on their lists
+  // Main menu, sent by the global dispatcher; mail and icons by their lists
   mainmenu_foldBtn: 106001,
   mainmenu_mailBtn: 106002,
   mainmenu_exitBtn: 106003,
@@ -154,7 +154,7 @@ export const EventNames = {
   mainmenu_exitTimeUpdate: 106010,
   mainmenu_coverUpdate: 106011, // a window covers the menu, or no longer does
 
-  // Club: on its info
+  // Club, sent by `clubInfo`
   club_list_update: 107001,
   club_info_update: 107002,
   club_memberList_update: 107003,
@@ -172,19 +172,19 @@ export const EventNames = {
   club_memberList_update_Kick: 107015,
   club_memberList_update_jobUpdate: 107016,
 
-  // Chat: global dispatcher. New messages: on the chat info
+  // Chat, sent by the global dispatcher; new messages by `chatInfo`
   chat_read: 108001,
   chat_addItem: 108002,
   chat_unreadCountReset: 108003,
 
-  // Daily activities and outfits: on their infos
+  // Daily activities and outfits, sent by `activityInfo` and `fashionInfo`
   activity_infoUpdate: 109001,
   activity_awardUpdate: 109002,
   activity_totalActivityUpdate: 109003,
   fashion_infoUpdate: 109501,
   fashion_hauxingUpdate: 109502, // another outfit is worn
 
-  // Copies: global dispatcher. Changes during a copy: on its record
+  // Copies, sent by the global dispatcher; changes during a copy by its model
   copy_monsterUpdate: 110001,
   copy_waveUpdate: 110002,
   copy_timeUpdate: 110003,
@@ -199,7 +199,7 @@ export const EventNames = {
   copy_reset: 110013, // the resets and paid fights that are left
   copy_enterRefused: 110014,
 
-  // Companions: on their list or on the companion that changed
+  // Companions, sent by their list or by the companion that has changed
   advance_infoUpdate: 111001,
   advance_useStarUpdate: 111002,
   advance_equipUpdate: 111003,
@@ -207,7 +207,7 @@ export const EventNames = {
   advance_soulUpdate: 111005,
   adavnce_propertyUpdate: 111006,
 
-  // Weapon and equipment: on the furnace info
+  // Weapon and equipment, sent by `furnaceInfo`
   weapon_godInfoUpdate: 112001,
   weapon_strengthResult: 112011,
   weapon_soulInfoUpdate: 112021,
@@ -216,7 +216,7 @@ export const EventNames = {
   weapon_xilianResult: 112024, // re-rolling
   weapon_potInfoUpdate: 112025, // furnace
 
-  // Requests of triggers to walk somewhere: global dispatcher
+  // Requests of triggers to walk somewhere, sent by the global dispatcher
   trigger_walkToNpc: 113001,
   trigger_walkToMonster: 113002,
   trigger_walkToCollect: 113003,
@@ -224,7 +224,7 @@ export const EventNames = {
   trigger_walkStop: 113005,
   trigger_walkToPoint: 113006,
 
-  // Bosses: on the list of bosses. Damage to a world boss: on the record of its copy
+  // Bosses, sent by `bossItemList`; damage to a world boss by the model of its copy
   worldBoss_hurtUpdate: 114000,
   worldBoss_stateUpdate: 114001,
   godBoss_infoUpdate: 114002, // divine generals
@@ -233,7 +233,7 @@ export const EventNames = {
   worldBossSelf_hurtUpdate: 114005,
   xuanshang_infoUpdate: 114006, // bounties
 
-  // Timed events: on their records. Requests to open their panels: global dispatcher
+  // Timed events, sent by their models; requests to open their panels by the global dispatcher
   war_daluandou_info: 115000,
   war_daluandou_rank: 115001,
   war_showWushenMatchPanel: 115002,
@@ -268,7 +268,7 @@ export const EventNames = {
   self_hurtUpdate: 115035, // people's boss: the player's damage
   rankHurtUpdate: 115036, // people's boss: the ranking
 
-  // Welfare: on its info. Requests to open panels: global dispatcher
+  // Welfare, sent by `welfareInfo`; requests to open panels by the global dispatcher
   welfare_weekSignUpdate: 116001,
   welfare_MonthCardUpdate: 116002,
   welfare_ResRecoverUpdate: 116003, // missed rewards
@@ -280,7 +280,7 @@ export const EventNames = {
   open_xianweiTipsPanel: 116009, // immortal rank
   warPlacePanel: 116500, // the battlefield
 
-  // Teams and requests to open panels: global dispatcher. VIP, gifts, events for new servers: on their infos
+  // Teams and requests to open panels, sent by the global dispatcher; VIP, gifts and new servers by their models
   team_quit: 117002,
   team_update: 117003,
   vip_awardUpdate: 118001,
@@ -299,7 +299,7 @@ export const EventNames = {
   open_guideRiderPanel: 124005, // the first mount
   open_onlineAwardPanel: 125001,
 
-  // Steps of the novice guide: global dispatcher
+  // Steps of the novice guide, sent by the global dispatcher
   guide_strength: 130001,
   guide_enterXiuXianCopy: 130002,
   guide_enterCaiLiaoCopy: 130003,
@@ -315,18 +315,18 @@ export const EventNames = {
   guide_confirmXiLianAgain: 130013,
   guide_doTask: 130014,
 
-  // Profiles of other players, settings: global dispatcher
+  // Profiles of other players and settings, sent by the global dispatcher
   look_InfoReturn: 140001, // the profile of another player has arrived
   setting_showPlayerChange: 150001,
   setting_tongzhiChange: 150003, // notifications of the phone
 
-  // Marriage and brotherhood: on their info
+  // Marriage and brotherhood, sent by `marryOathInfo`
   marry_infoUpdate: 155001,
   marry_chooseFriend: 155002,
   oath_infoUpdate: 155005,
   oath_brotherInfoUpdate: 155006,
 
-  // Home, daily payments, club treasures: on their infos
+  // Home, daily payments and club treasures, sent by their models
   home_infoUpdate: 156001,
   home_friendInfoUpdate: 156002,
   home_LianDanReward: 156003, // alchemy
@@ -337,22 +337,22 @@ export const EventNames = {
   familyTreasuresPopUpdate: 156604, // red dots
   closeFamilyTreasuresPanel: 156605,
 
-  // Demon hunt and holiday: on their infos
+  // Demon hunt and holiday, sent by their models
   leiMo_infoUpdate: 157101,
   leiMo_expUpdate: 157102,
   holiday_signInfoUpdate: 157201,
 
-  // Reminders and the drop-down list: global dispatcher
+  // Reminders and the drop-down list, sent by the global dispatcher
   global_comboBox: 199998,
   common_popData: 199999, // a reminder has changed
 
-  // Requests to open or close panels: global dispatcher
+  // Requests to open or close panels, sent by the global dispatcher
   panel_open_payPanel: 200001,
   panel_open_awardPanel: 200002,
   panel_close_awardPanel: 200003,
   panel_open_dailyFirst: 200004,
   panel_open_waiXingChongJie: 200005,
 
-  // Fighting assistant: global dispatcher
+  // Fighting assistant, sent by the global dispatcher
   assis_cifu: 300000, // blessings
 } as const

@@ -85,7 +85,7 @@ export class TemplateLoader {
   }
 
   /**
-   * Begins to read the next section and returns its table. The section behind it is found by the length in the file, not
+   * Begins to read the next section and returns its table. The one behind it is found by the length in the file, not
    * by what the table reads.
    */
   private openSection() {

@@ -111,9 +111,9 @@ const DEFAULT_RULES = {
   /** When the player stops walking, another player can be selected for him as the next target. */
   walkCompleteSelectPlayer: false,
   canRider: true,
-  /** Pets come along. */
+  /** Players have their pets with them. */
   showPet: true,
-  /** Pets are visible. */
+  /** These pets are visible. */
   showPetCharacter: true,
   /** Magic treasures, divine swords, spirits and footprints are visible. */
   showFollowers: true,
@@ -264,8 +264,8 @@ export class CopyTemplateList extends TemplateList {
   }
 
   /**
-   * The buff that changes a player's look in the camp melee and in the imp hunt; 0 elsewhere. `warState` is his camp (-1
-   * to 1) or his disguise (0 to 2).
+   * The buff that changes a player's look in the camp melee and in the imp hunt; 0 elsewhere. `warState` is his camp
+   * (-1 to 1) or his disguise (0 to 2).
    */
   getBuffIdByWarState(copyId: number, warState: number) {
     if (copyId === EventCopy.campMelee) return this.DALUANDOU_CHANGE_BUFFID[warState + 1] ?? 0

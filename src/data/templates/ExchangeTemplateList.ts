@@ -4,7 +4,7 @@ import { i8, i16, i32, list, record, wireRecord } from '../../net/wire'
 import { itemList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** An exchange of materials for products. An entry of its lists has the id of an item, an unused number and the count. */
+/** An exchange of materials for products. The entries of its lists are an item id, an unused number and a count. */
 export class ExchangeTemplateInfo extends wireRecord({
   id: i32,
   materialIds: itemList,

@@ -27,7 +27,7 @@ export class RankAwardTemplateInfo extends wireRecord({
   /** The title that the player gets; 0 is none. */
   tittleId: i32,
   awardList: itemList,
-  /** The threshold for the extra reward, such as the damage dealt. */
+  /** For reward boxes: what unlocks them, such as the damage dealt to a boss. */
   exCondition: numberList,
   exAwardList: itemList, // unused
 }) {}

@@ -92,7 +92,7 @@ export class SkillTemplateInfo extends wireRecord({
     return this.targetType === SELECTED_TARGET
   }
 
-  /** Whether the attack is a flash. Flashes are shown when the server has answered, other attacks at once. */
+  /** Whether its effect is a flash. Such skills are shown when the server has answered, all others at once. */
   isFlash() {
     return gameData.allTemplates.effectTemplateList.isFlash(this.attackEffect)
   }

@@ -15,8 +15,8 @@ export class TuJianTemplateInfo extends wireRecord({
   /** The parts of an outfit set. Each has its kind, the id of the outfit, and the id of the outfit for women. */
   fashionIdList: itemList,
   /**
-   * The bonuses. Each has a threshold, the id of a property and its value. For an outfit set the threshold is a number of
-   * parts, for a page of the atlas the stars that all its cards must have.
+   * The bonuses. Each has a threshold, the id of a property and its value. The threshold of an outfit set is a number
+   * of parts, that of an atlas page the stars that all its cards must have.
    */
   propertyList: itemList,
   /** Triggers that lead the player to the place where the parts are available. */
