@@ -4,7 +4,7 @@ import type { BuffInfo } from '../../data/BuffInfo'
 import { EventNames } from '../../data/EventNames'
 import type { BuffStateTemplateInfo } from '../../data/templates/BuffStateTemplateList'
 
-/** The values of `BuffStateTemplateInfo.states`. */
+// Values of `BuffStateTemplateInfo.states`
 const ROOTED = 1
 const DISARMED = 2
 const SILENCED = 4
@@ -14,7 +14,7 @@ const INVINCIBLE = 7
 const TRANSLUCENT = 8
 const CANNOT_COLLECT = 9
 
-/** The values of `BuffStateTemplateInfo.type`: what the row's `effect` means. */
+// Values of `BuffStateTemplateInfo.type`: whether the row's `effect` is the id of an effect or a size in percent
 const SHOWS_EFFECT = 1
 const CHANGES_SIZE = 3
 
@@ -71,17 +71,20 @@ export class BuffInfoList extends EventDispatcher {
     this.updateStates()
   }
 
-  /** Applies the states by their ids. An effect or size counts only if its priority is higher than all before. */
+  /**
+   * Applies the states in the order of their ids. An effect or a size counts only if its priority is higher than that of
+   * all states before it.
+   */
   updateStates() {
     this._stateFlags.clear()
     this.effect = 0
     this.scale = 1
-    let bestPriority = -1
+    let highestPriority = -1
     const rows = [...this.stateItems.values()].sort((one, other) => one.id - other.id)
     for (const { states, effect, priority, type } of rows) {
       for (const state of states) this._stateFlags.add(state)
-      if (effect === 0 || priority <= bestPriority) continue
-      bestPriority = priority
+      if (effect === 0 || priority <= highestPriority) continue
+      highestPriority = priority
       if (type === SHOWS_EFFECT) this.effect = effect
       else if (type === CHANGES_SIZE) this.scale = effect / 100
     }

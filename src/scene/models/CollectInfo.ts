@@ -7,7 +7,7 @@ import type { Color } from '../../engine/geometry'
 import type { FighterObjectInfo } from './FighterObjectInfo'
 import { SceneObjectInfo } from './SceneObjectInfo'
 
-/** The left count of a collect point that never runs out. */
+/** The value of `_leftCount` for a collect point that never runs out. */
 const UNLIMITED = -1
 
 /** A collect point: something on the map to gather, such as a herb. */

@@ -32,20 +32,22 @@ export class PetInfo extends FighterObjectInfo {
 
   /** A fashion replaces the look that the pet has through its stage. */
   initTemplate(stageId = 0, fashionId = 0) {
-    const { advanceTemplateList, fashionTemplateList, figureTemplateList } = gameData.allTemplates
+    const { advanceTemplateList, fashionTemplateList } = gameData.allTemplates
+    const { style_Pet } = CommonStaticType
     if (fashionId !== 0) this.template = fashionTemplateList.getFashion(fashionId) ?? null
-    else if (stageId !== 0) {
-      this.template = advanceTemplateList.getStageInfo(CommonStaticType.style_Pet, stageId) ?? null
-    }
-    const figureId = this.template?.figureId
-    const figure = figureId ? figureTemplateList.getFigure(figureId) : undefined
-    if (figureId && figure) {
-      this.figureTemplate = figure
-      const kind = figure.getType()
-      this.characterInfo ??= new CharacterInfo(kind, AnimaTypeTable.stand)
-      this.characterInfo.updateStyle({ [kind]: figureId })
-    }
+    else if (stageId !== 0) this.template = advanceTemplateList.getStageInfo(style_Pet, stageId) ?? null
+    if (this.template) this.updateFigure(this.template.figureId)
     this.tell(EventNames.sceneInfo_petUpdate)
+  }
+
+  /** A pet whose figure is unknown keeps its previous one. */
+  private updateFigure(figureId: number) {
+    const figure = gameData.allTemplates.figureTemplateList.getFigure(figureId)
+    if (!figure) return
+    this.figureTemplate = figure
+    const kind = figure.getType()
+    this.characterInfo ??= new CharacterInfo(kind, AnimaTypeTable.stand)
+    this.characterInfo.updateStyle({ [kind]: figureId })
   }
 
   override getName() {
@@ -96,14 +98,11 @@ export class PetInfo extends FighterObjectInfo {
 
   /** A pet that was left behind walks straight to its owner, and stops a few steps before him. */
   followerMoveHandler() {
-    if (!this.owner || ++this.ownerMoveCount % OWNER_MOVES_PER_CHECK !== 0 || !this.isLeftBehind()) return
-    const from = this.getPos()
-    const to = this.owner.getPos()
-    const path = [
-      { x: from.x, y: from.y },
-      { x: to.x, y: to.y },
-    ]
-    this.setPath(this.sceneModule.walkTester.cutPathEnd(path, gameData.petFollowDistance))
+    this.ownerMoveCount++
+    if (this.ownerMoveCount % OWNER_MOVES_PER_CHECK !== 0) return
+    if (!this.owner || !this.isLeftBehind()) return
+    const straightPath = [{ ...this.getPos() }, { ...this.owner.getPos() }]
+    this.setPath(this.sceneModule.walkTester.cutPathEnd(straightPath, gameData.petFollowDistance))
   }
 
   private isLeftBehind() {

@@ -7,7 +7,8 @@ import type { CollectInfo } from './CollectInfo'
 import { removeItem } from './removeItem'
 import { SceneObjectTable } from './SceneObjectTable'
 
-const APPEAR_INTERVAL = 2
+/** Waiting collect points appear one by one, at this interval. */
+const TICKS_PER_APPEARANCE = 2
 
 /** The data of the event `sceneInfo_removeCollect`. */
 export interface RemovedCollect {
@@ -19,7 +20,7 @@ export interface RemovedCollect {
 /** The collect points (things to gather) on the map. */
 export class SceneCollectList extends EventDispatcher {
   readonly collectList = new SceneObjectTable<CollectInfo>()
-  /** Those that are not shown yet. */
+  /** Collect points that are not shown yet. */
   private readonly _waitList: CollectInfo[] = []
   private _frameCount = 0
 
@@ -36,7 +37,7 @@ export class SceneCollectList extends EventDispatcher {
   }
 
   tick() {
-    if (++this._frameCount < APPEAR_INTERVAL) return
+    if (++this._frameCount < TICKS_PER_APPEARANCE) return
     this._frameCount = 0
     const collect = this._waitList.shift()
     if (collect) this.tell(EventNames.sceneInfo_addCollect, collect)
@@ -57,17 +58,15 @@ export class SceneCollectList extends EventDispatcher {
     return this.collectList.get(id)
   }
 
-  /** Without `templateId` any kind counts. `except` is left out. */
+  /** The nearest collect point other than `except` that the player can gather; without `templateId` of any kind. */
   getNearlyCollectByTemplateId(point: Readonly<Point>, templateId?: number, except?: CollectInfo) {
     const { selfPlayer } = this._sceneInfo.scenePlayerList
     if (!selfPlayer) return null
-    return this.collectList.getNearest(
-      point,
-      collect =>
-        collect !== except &&
-        (templateId === undefined || collect.templateId === templateId) &&
-        collect.canCollect(selfPlayer),
-    )
+    const fits = (collect: CollectInfo) =>
+      collect !== except &&
+      (templateId === undefined || collect.templateId === templateId) &&
+      collect.canCollect(selfPlayer)
+    return this.collectList.getNearest(point, fits)
   }
 
   getNearlyCanCollect(point: Readonly<Point>) {

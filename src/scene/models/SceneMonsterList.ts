@@ -9,7 +9,8 @@ import type { MonsterInfo } from './MonsterInfo'
 import { removeItem } from './removeItem'
 import { SceneObjectTable } from './SceneObjectTable'
 
-const APPEAR_INTERVAL = 5
+/** Waiting monsters appear one by one, at this interval. */
+const TICKS_PER_APPEARANCE = 5
 
 /** The server puts digits of its own before a monster's id. Requests to the server leave them out. */
 const SERVER_ID_MODULUS = 100000000
@@ -74,17 +75,17 @@ export class SceneMonsterList extends EventDispatcher {
   /** The nearest monster that automatic fighting may attack. */
   getAFKMonsterNearPoint(point: Readonly<Point>, fits?: (monster: MonsterInfo) => boolean) {
     const { attackTester } = this.sceneInfo.sceneModule
-    const monster = this.monsterList.getNearest(
-      point,
-      monster =>
-        monster.template?.canBeAFKSelect === true &&
-        (!fits || fits(monster)) &&
-        attackTester.monsterCanBeAttack(monster, false),
+    const canBeTarget = (monster: MonsterInfo) =>
+      monster.template?.canBeAFKSelect === true &&
+      (!fits || fits(monster)) &&
+      attackTester.monsterCanBeAttack(monster, false)
+    const nearest = this.monsterList.getNearest(point, canBeTarget)
+    if (!nearest) return null
+    const isAnyDistanceAllowed = gameData.allTemplates.copyTemplateList.isAllBrost(
+      gameData.copyInfo.currentId,
     )
-    if (!monster || gameData.allTemplates.copyTemplateList.isAllBrost(gameData.copyInfo.currentId)) {
-      return monster
-    }
-    return facade.stringUtils.getDistance(monster.getPos(), point) <= gameData.afkRadius ? monster : null
+    const distance = facade.stringUtils.getDistance(nearest.getPos(), point)
+    return isAnyDistanceAllowed || distance <= gameData.afkRadius ? nearest : null
   }
 
   /** Where automatic fighting looks for more monsters: the nearest spawn point outside `afkRadius`. */
@@ -92,10 +93,10 @@ export class SceneMonsterList extends EventDispatcher {
     const { getDistance } = facade.stringUtils
     let nearest: Readonly<Point> | null = null
     let nearestDistance = Number.POSITIVE_INFINITY
-    for (const home of this.listSpawnPoints()) {
-      const distance = getDistance(home, point)
+    for (const spawnPoint of this.listSpawnPoints()) {
+      const distance = getDistance(spawnPoint, point)
       if (distance <= gameData.afkRadius || distance >= nearestDistance) continue
-      nearest = home
+      nearest = spawnPoint
       nearestDistance = distance
     }
     return nearest
@@ -104,7 +105,7 @@ export class SceneMonsterList extends EventDispatcher {
   /** Whether monsters spawn within `afkRadius` of the point. */
   isNearSpawnPoint(point: Readonly<Point>) {
     const { getDistance } = facade.stringUtils
-    return this.listSpawnPoints().some(home => getDistance(home, point) <= gameData.afkRadius)
+    return this.listSpawnPoints().some(spawnPoint => getDistance(spawnPoint, point) <= gameData.afkRadius)
   }
 
   /** Whether monsters for automatic fighting spawn anywhere on the map. */
@@ -129,6 +130,14 @@ export class SceneMonsterList extends EventDispatcher {
   }
 
   tick(_frameTime: number, tickCount: number) {
+    this.removeOldCorpses(tickCount)
+    if (++this._frameCount < TICKS_PER_APPEARANCE) return
+    this._frameCount = 0
+    const monster = this.addQueue.shift()
+    if (monster) this.tell(EventNames.sceneInfo_addMonster, monster)
+  }
+
+  private removeOldCorpses(tickCount: number) {
     for (let i = this.deadList.length - 1; i >= 0; i--) {
       const monster = this.deadList[i]!
       monster.addDeadTickCount(tickCount)
@@ -136,17 +145,14 @@ export class SceneMonsterList extends EventDispatcher {
       this.deadList.splice(i, 1)
       this.removeFromScene(monster)
     }
-    if (++this._frameCount < APPEAR_INTERVAL) return
-    this._frameCount = 0
-    const monster = this.addQueue.shift()
-    if (monster) this.tell(EventNames.sceneInfo_addMonster, monster)
   }
 
   clear() {
     this.addQueue.length = 0
     const corpses = this.deadList.splice(0)
     for (const corpse of corpses) {
-      if (this.monsterList.get(corpse.getObjId()) !== corpse) corpse.dispose()
+      const isInList = this.monsterList.get(corpse.getObjId()) === corpse
+      if (!isInList) corpse.dispose()
     }
     this.monsterList.disposeAll()
   }

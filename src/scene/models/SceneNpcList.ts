@@ -11,7 +11,8 @@ import { NpcInfo, NpcTaskState } from './NpcInfo'
 import { removeItem } from './removeItem'
 import { SceneObjectTable } from './SceneObjectTable'
 
-const APPEAR_INTERVAL = 2
+/** Waiting NPCs appear one by one, at this interval. */
+const TICKS_PER_APPEARANCE = 2
 
 /** The NPCs on the map, as the table places them, with the state of their tasks. */
 export class SceneNpcList extends EventDispatcher {
@@ -65,7 +66,7 @@ export class SceneNpcList extends EventDispatcher {
 
   /** NPCs wait for the own player, since only those near him are shown. */
   tick() {
-    if (++this._frameCount < APPEAR_INTERVAL) return
+    if (++this._frameCount < TICKS_PER_APPEARANCE) return
     this._frameCount = 0
     if (!this._sceneInfo.scenePlayerList.selfPlayer) return
     const npc = this.addQueue.shift()
@@ -80,17 +81,14 @@ export class SceneNpcList extends EventDispatcher {
     if (task.isNewAccept || isFinished) this.npcStateChange(this.npcList.get(template.finishNpc))
   }
 
-  /** Tasks that can be handed in come first, then those that can be accepted, then those in progress. */
+  /** Updates the icon over an NPC. */
   npcStateChange(npc: NpcInfo | undefined) {
     npc?.setTaskState(this.findTaskState(npc.getObjId()))
   }
 
-  /** Refreshes all NPCs, since a completed task may unlock others. Tasks without an NPC are skipped. */
+  /** Updates the icons of all NPCs, since a completed task may unlock others. The event has the id of that task. */
   fleshNpcState(event?: GameEvent<number | undefined>) {
-    if (event?.data) {
-      const template = gameData.taskList.getCompleteTask(event.data)?.getTemplate()
-      if (!template?.acceptNpc && !template?.finishNpc) return
-    }
+    if (event?.data && !hasNpc(event.data)) return
     for (const npc of this.npcList.values()) this.npcStateChange(npc)
   }
 
@@ -102,6 +100,7 @@ export class SceneNpcList extends EventDispatcher {
     this.npcList.disposeAll()
   }
 
+  /** Tasks that can be handed in come first, then those that can be accepted, then those in progress. */
   private findTaskState(npcId: number) {
     const { taskList } = gameData
     if (!taskList) return NpcTaskState.none
@@ -110,4 +109,10 @@ export class SceneNpcList extends EventDispatcher {
     if (taskList.getCanAcceptByNpcId(npcId).length > 0) return NpcTaskState.canAccept
     return notFinished.length > 0 ? NpcTaskState.notFinished : NpcTaskState.none
   }
+}
+
+/** Whether an NPC gives the completed task, or takes it back. */
+function hasNpc(taskId: number) {
+  const template = gameData.taskList.getCompleteTask(taskId)?.getTemplate()
+  return Boolean(template?.acceptNpc || template?.finishNpc)
 }

@@ -95,6 +95,7 @@ export class SceneObjectInfo extends EventDispatcher {
     return true
   }
 
+  /** The number of the game server that the object comes from. */
   getServerId() {
     return this._serverId
   }

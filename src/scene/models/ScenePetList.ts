@@ -6,7 +6,8 @@ import type { PetInfo } from './PetInfo'
 import { removeItem } from './removeItem'
 import { SceneObjectTable } from './SceneObjectTable'
 
-const APPEAR_INTERVAL = 7
+/** Waiting pets appear one by one, at this interval. */
+const TICKS_PER_APPEARANCE = 7
 
 /** The players' pets, by the ids of their owners. Each pet is shown after its owner. */
 export class ScenePetList extends EventDispatcher {
@@ -47,7 +48,7 @@ export class ScenePetList extends EventDispatcher {
   }
 
   tick() {
-    if (++this._frameCount < APPEAR_INTERVAL) return
+    if (++this._frameCount < TICKS_PER_APPEARANCE) return
     this._frameCount = 0
     const pet = this.getSceneHasAdd()
     if (pet) this.tell(EventNames.sceneInfo_addPet, pet)
@@ -55,14 +56,11 @@ export class ScenePetList extends EventDispatcher {
 
   /** Takes the first pet whose owner is already shown off the waiting list. */
   getSceneHasAdd() {
-    const { waitingList } = this
     const { scenePlayerList } = this.sceneInfo
-    for (const pet of waitingList) {
-      if (!scenePlayerList.playerNotInWaiting(pet.ownerId)) continue
-      removeItem(waitingList, pet)
-      return pet
-    }
-    return null
+    const next = this.waitingList.find(pet => scenePlayerList.playerNotInWaiting(pet.ownerId))
+    if (!next) return null
+    removeItem(this.waitingList, next)
+    return next
   }
 
   clear() {

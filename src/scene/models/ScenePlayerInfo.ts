@@ -15,7 +15,7 @@ const HIT_HEIGHT = 50
 export class ScenePlayerInfo extends FighterObjectInfo {
   /** The title over the player's head. */
   currentTitleId = 0
-  /** Template id of what the player is gathering; -1 means nothing. */
+  /** Template id of what the player is gathering; 0 or -1 means nothing. */
   private _collectTemplateId = -1
 
   constructor(

@@ -8,7 +8,8 @@ import { SceneObjectTable } from './SceneObjectTable'
 import type { ScenePlayerInfo } from './ScenePlayerInfo'
 import { SelfScenePlayerInfo } from './SelfScenePlayerInfo'
 
-const APPEAR_INTERVAL = 20
+/** Waiting players appear one by one, at this interval. */
+const TICKS_PER_APPEARANCE = 20
 
 /** The most players that are shown at once, including the own one. */
 const MAX_SHOWN_PLAYERS = 10
@@ -72,10 +73,9 @@ export class ScenePlayerList extends EventDispatcher {
 
   getNearlyCanattack(point: Readonly<Point>) {
     const { attackTester } = this.sceneInfo.sceneModule
-    return this.playerList.getNearest(
-      point,
-      player => player !== this.selfPlayer && attackTester.targetCanBeAttack(player, false),
-    )
+    const canAttack = (player: ScenePlayerInfo) =>
+      player !== this.selfPlayer && attackTester.targetCanBeAttack(player, false)
+    return this.playerList.getNearest(point, canAttack)
   }
 
   updateTotalShowCount() {
@@ -86,7 +86,7 @@ export class ScenePlayerList extends EventDispatcher {
   }
 
   tick() {
-    if (++this._frameCount < APPEAR_INTERVAL) return
+    if (++this._frameCount < TICKS_PER_APPEARANCE) return
     this._frameCount = 0
     const player = this.getAPlayerShowInWaiting()
     if (player) this.show(player)
@@ -96,15 +96,11 @@ export class ScenePlayerList extends EventDispatcher {
   getAPlayerShowInWaiting() {
     if (this.shownCount >= this.totalShowCount) return null
     const { attackTester, roleVisibleTester } = this.sceneInfo.sceneModule
-    let next: ScenePlayerInfo | null = null
-    for (const player of this.waitingList) {
-      if (!roleVisibleTester.checkPlayerShow(player)) continue
-      next ??= player
-      if (!attackTester.isFoe(player)) continue
-      next = player
-      break
-    }
-    if (next) removeItem(this.waitingList, next)
+    const canShow = (player: ScenePlayerInfo) => roleVisibleTester.checkPlayerShow(player)
+    const canShowEnemy = (player: ScenePlayerInfo) => attackTester.isFoe(player) && canShow(player)
+    const next = this.waitingList.find(canShowEnemy) ?? this.waitingList.find(canShow)
+    if (!next) return null
+    removeItem(this.waitingList, next)
     return next
   }
 

@@ -1,4 +1,6 @@
-/** Whether an NPC or a monster is drawn as an animated figure. All others are an effect, or invisible. */
+/** The values of `characterType` for NPCs and monsters with an animated figure. All others are an effect, or invisible. */
+const FIGURE_TYPES = [0, 1, 3]
+
 export function hasFigure({ characterType }: { readonly characterType: number }) {
-  return characterType === 0 || characterType === 1 || characterType === 3
+  return FIGURE_TYPES.includes(characterType)
 }
