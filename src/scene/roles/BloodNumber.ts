@@ -14,6 +14,10 @@ const DIGIT_STYLES: Readonly<Record<number, number>> = {
   [HitType.healed]: 102,
 }
 
+// Characters for which the digit styles have the picture of a word
+const MISS = 'm'
+const CRITICAL = 'b'
+
 /** Misses and critical hits are this much larger. */
 const LARGE_SCALE = 1.5
 
@@ -22,7 +26,17 @@ const POP_UP_END = 10
 const STAND_END = 20
 const DRIFT_END = 35
 const LIFETIME = 40
-const START_SCALE = 0.4
+
+// The scale at the start of a phase, and its change in each frame
+const POP_UP_SCALE = 0.4
+const POP_UP_GROWTH = 0.06
+const STAND_GROWTH = 0.03
+const DRIFT_SCALE = 1.3
+const DRIFT_SHRINKAGE = 0.035
+
+// Pixels per frame
+const POP_UP_SPEED = 4
+const DRIFT_SPEED = 1
 
 /** The number that floats over a fighter whose HP changes. */
 export class BloodNumber {
@@ -42,13 +56,13 @@ export class BloodNumber {
 
   setData(value: number, resultType: number, hitType: number) {
     const { attackResult_miss, attackResult_powerHit } = CommonStaticType
+    const isMiss = resultType === attackResult_miss
+    const isCritical = resultType === attackResult_powerHit
+    const change = formatChange(value, hitType)
     this.digitStyle = DIGIT_STYLES[hitType] ?? 0
-    if (hitType === HitType.taken) this.text = String(value)
-    else this.text = hitType === HitType.healed ? `+${value}` : String(Math.abs(value))
-    if (resultType === attackResult_miss) this.text = 'm'
-    else if (resultType === attackResult_powerHit) this.text = `b${this.text}`
-    else return
-    this.scaleRate = LARGE_SCALE
+    if (isMiss) this.text = MISS
+    else this.text = isCritical ? CRITICAL + change : change
+    if (isMiss || isCritical) this.scaleRate = LARGE_SCALE
   }
 
   play() {
@@ -56,7 +70,7 @@ export class BloodNumber {
     this.numberView.setType(this.digitStyle)
     this.numberView.setNumber(this.text)
     // The number is drawn once before its first tick.
-    this.setScale(START_SCALE * this.scaleRate)
+    this.setScale(POP_UP_SCALE * this.scaleRate)
     this.move(this.sceneX, this.sceneY)
     this.container.addChild(this.numberView)
     facade.ticker.addTick(this.tick, this)
@@ -73,19 +87,25 @@ export class BloodNumber {
   }
 
   tick() {
-    const frame = ++this.frameCount
-    const { driftX, driftY, sceneX, sceneY, scaleRate } = this
-    if (frame >= LIFETIME) {
-      this.dispose()
-    } else if (frame < POP_UP_END) {
-      this.move(sceneX + driftX, sceneY + driftY - 4)
-      this.setScale(START_SCALE * scaleRate + frame * 0.06)
-    } else if (frame < STAND_END) {
-      this.setScale(scaleRate + (frame - POP_UP_END) * 0.03)
-    } else if (frame < DRIFT_END) {
-      this.move(sceneX + driftX, sceneY - 1)
-      this.setScale(1.3 * scaleRate - (frame - STAND_END) * 0.035)
-    }
+    this.frameCount++
+    if (this.frameCount < POP_UP_END) this.popUp()
+    else if (this.frameCount < STAND_END) this.standStill()
+    else if (this.frameCount < DRIFT_END) this.driftAway()
+    else if (this.frameCount >= LIFETIME) this.dispose()
+  }
+
+  private popUp() {
+    this.move(this.sceneX + this.driftX, this.sceneY + this.driftY - POP_UP_SPEED)
+    this.setScale(POP_UP_SCALE * this.scaleRate + this.frameCount * POP_UP_GROWTH)
+  }
+
+  private standStill() {
+    this.setScale(this.scaleRate + (this.frameCount - POP_UP_END) * STAND_GROWTH)
+  }
+
+  private driftAway() {
+    this.move(this.sceneX + this.driftX, this.sceneY - DRIFT_SPEED)
+    this.setScale(DRIFT_SCALE * this.scaleRate - (this.frameCount - STAND_END) * DRIFT_SHRINKAGE)
   }
 
   dispose() {
@@ -93,4 +113,10 @@ export class BloodNumber {
     this.numberView?.dispose()
     this.numberView = null
   }
+}
+
+/** Damage that the player deals has no sign. */
+function formatChange(value: number, hitType: number) {
+  if (hitType === HitType.taken) return String(value)
+  return hitType === HitType.healed ? `+${value}` : String(Math.abs(value))
 }

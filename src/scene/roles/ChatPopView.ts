@@ -1,16 +1,22 @@
 import { facade } from '../../core/roots'
 import type { Node } from '../../engine/Node'
 
-const LIFETIME = 180
+const LIFETIME_TICKS = 180
+const FONT_SIZE = 18
+const TEXT_SIZE = { width: 160, height: 60 }
+const BACKGROUND_SIZE = { width: 180, height: 100 }
+/** The part of the background's picture that is stretched. */
+const STRETCHED_PART = { x: 40, y: 25, width: 1, height: 1 }
+const CENTERED = 1
 const TEXT_OFFSET_Y = 14
 const BACKGROUND_Z_ORDER = 100
 const TEXT_Z_ORDER = 200
 
 /** A speech bubble over a figure's head. */
 export class ChatPopView {
-  private readonly _label = facade.displayFactory.newQVLabel(18, false, { width: 160, height: 60 })
+  private readonly _label = facade.displayFactory.newQVLabel(FONT_SIZE, false, TEXT_SIZE)
   private readonly _bg = facade.displayFactory.newQVImageView()
-  private _time = 0
+  private ticksLeft = 0
 
   /** `posX` and `posY` are the middle of the bubble. */
   constructor(
@@ -18,19 +24,19 @@ export class ChatPopView {
     posX: number,
     posY: number,
   ) {
-    this._label.horizontalAlignment = 1
-    this._label.verticalAlignment = 1
+    this._label.horizontalAlignment = CENTERED
+    this._label.verticalAlignment = CENTERED
     this._label.setPosition(posX, posY + TEXT_OFFSET_Y)
     this._bg.setSpriteFrame('board/ui_peChatBoard.png')
-    this._bg.setCapInsets({ x: 40, y: 25, width: 1, height: 1 })
+    this._bg.setCapInsets(STRETCHED_PART)
     this._bg.scale9 = true
-    this._bg.setContentSize(180, 100)
+    this._bg.setContentSize(BACKGROUND_SIZE.width, BACKGROUND_SIZE.height)
     this._bg.setPosition(posX, posY)
   }
 
   /** Replaces the previous text. */
   show(content: string) {
-    this._time = LIFETIME
+    this.ticksLeft = LIFETIME_TICKS
     this._label.text = content
     if (!this._bg.parent) this._container.addChild(this._bg, BACKGROUND_Z_ORDER)
     if (!this._label.parent) this._container.addChild(this._label, TEXT_Z_ORDER)
@@ -44,7 +50,8 @@ export class ChatPopView {
   }
 
   tick() {
-    if (--this._time <= 0) this.hide()
+    this.ticksLeft--
+    if (this.ticksLeft <= 0) this.hide()
   }
 
   dispose() {

@@ -123,12 +123,14 @@ export class FighterObjectView<
   private scaleBuffEffect() {
     const effect = this._buffEffect
     if (!effect?.info) return
-    const size = this.getNameHeight() / NAME_HEIGHT
-    effect.setScale(size * effect.info.scale)
-    effect.move(0, (size - 1) * effect.info.yoffset)
+    const { scale, yoffset } = effect.info
+    const relativeHeight = this.getNameHeight() / NAME_HEIGHT
+    effect.setScale(relativeHeight * scale)
+    // `move` adds the effect's own offset, which is to be scaled, too.
+    effect.move(0, relativeHeight * yoffset - yoffset)
   }
 
-  /** The name stands higher over larger figures, and buff effects are scaled with it. */
+  /** Called whenever the figure's height may have changed. */
   protected override updateName() {
     super.updateName()
     this.scaleBuffEffect()

@@ -39,12 +39,13 @@ export class FigureObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ex
     return null
   }
 
-  /** An object without a direction of its own looks where its table row says (`face`). */
+  /** An object without a direction of its own looks where its table row says (`face`), or in a random direction. */
   protected createFigure(characterInfo: CharacterInfo, face?: number) {
     this.character = new CharacterFigure(characterInfo, this.cancelAnima, this)
     this.character.setScale(this.getTotalScale())
     this.updateCharacterPos()
-    const dir = this._info.getDir() || directionByFace[face ?? 0] || DirType.getRandomDiagonalDir()
+    const dirInTable = face === undefined ? undefined : directionByFace[face]
+    const dir = this._info.getDir() || dirInTable || DirType.getRandomDiagonalDir()
     this.character.init(dir, facade.layerManager.characterContainer, FIGURE_Z_ORDER)
   }
 

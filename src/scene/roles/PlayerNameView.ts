@@ -17,8 +17,20 @@ const TEAM_ICON_GAP = 10
 const BOND_ICON_GAP = 20
 const TEAM_ICON_SCALE = 0.6
 
+// The score of an event, with its icon on the left
+const SCORE_LABEL_OFFSET_X = -15
+const SCORE_ICON_OFFSET_X = -40
+const SCORE_OFFSET_Y = 5
+
+/** A value of `marryType`. All others are finer. */
 const PLAIN_MARRIAGE = 1
+/** A value of `oathType`. */
 const BLOOD_OATH = 3
+
+// The number in the name of a team's flag picture, by the team (`warState`)
+const MELEE_FLAGS: Readonly<Record<number, number>> = { 1: 1, 2: 2, 3: 3 }
+const CLUB_WAR_FLAGS: Readonly<Record<number, number>> = { 1: 1, 2: 3 }
+
 /** In the merchant event, players with more goods than this are marked as worth robbing. */
 const MAX_HIDDEN_GOODS = 500
 
@@ -71,7 +83,7 @@ export class PlayerNameView extends RoleNameView {
     this._clubLabel?.dispose()
     this._titleView?.dispose()
     for (const icon of [this._campIcon, this._marryIcon, this._oathIcon]) icon?.dispose()
-    this.showScore('', null)
+    this.hideScore()
     super.dispose()
   }
 
@@ -93,7 +105,7 @@ export class PlayerNameView extends RoleNameView {
     }
     if (this._nameLabel) {
       this._nameLabel.setPosition(x, y)
-      this.placeIcons(this._nameLabel.width / 2, y)
+      this.placeIconsBesideName(this._nameLabel.width, y)
       y += LINE_HEIGHT
     }
     if (this._clubLabel) {
@@ -101,18 +113,19 @@ export class PlayerNameView extends RoleNameView {
       y += LINE_HEIGHT
     }
     if (this._scoreIcon) {
-      this._scoreLabel?.setPosition(x - 15, y + 5)
-      this._scoreIcon.setPosition(x - 40, y + 5)
+      this._scoreLabel?.setPosition(x + SCORE_LABEL_OFFSET_X, y + SCORE_OFFSET_Y)
+      this._scoreIcon.setPosition(x + SCORE_ICON_OFFSET_X, y + SCORE_OFFSET_Y)
       y += LINE_HEIGHT
     }
     this._titleView?.move(x, y + TITLE_OFFSET_Y)
   }
 
-  private placeIcons(halfName: number, y: number) {
-    const x = this._posX
-    this._campIcon?.setPosition(x - halfName - TEAM_ICON_GAP, y)
-    this._marryIcon?.setPosition(x - halfName - BOND_ICON_GAP, y)
-    this._oathIcon?.setPosition(x + halfName + BOND_ICON_GAP, y)
+  private placeIconsBesideName(nameWidth: number, y: number) {
+    const nameStart = this._posX - nameWidth / 2
+    const nameEnd = this._posX + nameWidth / 2
+    this._campIcon?.setPosition(nameStart - TEAM_ICON_GAP, y)
+    this._marryIcon?.setPosition(nameStart - BOND_ICON_GAP, y)
+    this._oathIcon?.setPosition(nameEnd + BOND_ICON_GAP, y)
   }
 
   // ---- club and title
@@ -130,7 +143,8 @@ export class PlayerNameView extends RoleNameView {
   private updateClubName() {
     this._clubFlag = false
     const { clubName } = this._roleInfo.figureInfo
-    if (!gameData.allTemplates.copyTemplateList.isShowClubName(gameData.copyInfo.currentId) || !clubName) {
+    const { copyTemplateList } = gameData.allTemplates
+    if (!clubName || !copyTemplateList.isShowClubName(gameData.copyInfo.currentId)) {
       this._clubLabel?.removeFromParent()
       return
     }
@@ -160,18 +174,17 @@ export class PlayerNameView extends RoleNameView {
     this._campFlag = false
     const flag = this.findTeamFlag()
     if (flag === undefined) return
-    this._campIcon = this.updateIcon(this._campIcon, `flag/ui_campFlag${flag}.png`)
-    this._campIcon?.setScale(TEAM_ICON_SCALE)
+    this._campIcon = this.addIcon(`flag/ui_campFlag${flag}.png`)
+    this._campIcon.setScale(TEAM_ICON_SCALE)
   }
 
   private findTeamFlag() {
     const { DALUANDOU_COPYID, JIAZUWAR_COPYID } = gameData.allTemplates.copyTemplateList
-    const { warState } = this._roleInfo
     switch (gameData.copyInfo.currentId) {
       case DALUANDOU_COPYID:
-        return [1, 2, 3].find(flag => flag === warState)
+        return MELEE_FLAGS[this._roleInfo.warState]
       case JIAZUWAR_COPYID:
-        return { 1: 1, 2: 3 }[warState]
+        return CLUB_WAR_FLAGS[this._roleInfo.warState]
       default:
         return undefined
     }
@@ -179,44 +192,47 @@ export class PlayerNameView extends RoleNameView {
 
   private updateBondIcons() {
     this.areBondsDirty = false
+    this._marryIcon = this.removeIcon(this._marryIcon)
+    this._oathIcon = this.removeIcon(this._oathIcon)
+    if (this._campIcon) return
     const { isMarry, marryType, isOath, oathType } = this._roleInfo.figureInfo
-    const hasRoom = !this._campIcon
-    const marriage = marryType === PLAIN_MARRIAGE ? 1 : 2
-    const oath = oathType === BLOOD_OATH ? 1 : 2
-    this._marryIcon = this.updateIcon(
-      this._marryIcon,
-      hasRoom && isMarry !== 0 && `sceneIcon/ui_marryNameIcon${marriage}.png`,
-    )
-    this._oathIcon = this.updateIcon(
-      this._oathIcon,
-      hasRoom && isOath !== 0 && `sceneIcon/ui_oathNameIcon${oath}.png`,
-    )
+    if (isMarry !== 0) {
+      const grade = marryType === PLAIN_MARRIAGE ? 1 : 2
+      this._marryIcon = this.addIcon(`sceneIcon/ui_marryNameIcon${grade}.png`)
+    }
+    if (isOath !== 0) {
+      const grade = oathType === BLOOD_OATH ? 1 : 2
+      this._oathIcon = this.addIcon(`sceneIcon/ui_oathNameIcon${grade}.png`)
+    }
   }
 
-  /** `frame` is the icon's picture; false removes the icon. */
-  private updateIcon(sign: QVSprite | null, frame: string | false) {
+  private addIcon(frame: string) {
     this._posDirty = true
-    if (!frame) {
-      sign?.dispose()
-      return null
-    }
-    const shown = sign ?? facade.displayFactory.newQVSprite()
-    shown.setFrame(frame)
-    if (!shown.parent) this.iconContainer.addChild(shown)
-    return shown
+    const icon = facade.displayFactory.newQVSprite()
+    icon.setFrame(frame)
+    this.iconContainer.addChild(icon)
+    return icon
+  }
+
+  private removeIcon(icon: QVSprite | null) {
+    this._posDirty = true
+    icon?.dispose()
+    return null
   }
 
   // ---- the score in an event
 
   private listenToScores() {
     const { currentMapId, copyInfo, allTemplates, warDatas } = gameData
-    const { TGPS_COPYID, WUSHEN_COPYID, WUSHEN_MAPID_SHILIAN } = allTemplates.copyTemplateList
     if (!warDatas) return
-    if (copyInfo.currentId === TGPS_COPYID) {
+    const { TGPS_COPYID, WUSHEN_COPYID, WUSHEN_MAPID_SHILIAN } = allTemplates.copyTemplateList
+    const isMerchantEvent = copyInfo.currentId === TGPS_COPYID
+    const isWarOfGods = copyInfo.currentId === WUSHEN_COPYID && currentMapId !== WUSHEN_MAPID_SHILIAN
+    if (isMerchantEvent) {
       this.eventScores = warDatas.tgpsInfo
       this.eventScores.addEventListener(EventNames.war_tgps_info, this.tgpsInfoUpdate, this)
       this.tgpsInfoUpdate()
-    } else if (copyInfo.currentId === WUSHEN_COPYID && currentMapId !== WUSHEN_MAPID_SHILIAN) {
+    } else if (isWarOfGods) {
       this.eventScores = warDatas.wuShenInfo
       this.eventScores.addEventListener(EventNames.war_wushen_info, this.wszbInfoUpdate, this)
       this.wszbInfoUpdate()
@@ -226,27 +242,30 @@ export class PlayerNameView extends RoleNameView {
   /** The player's goods in the merchant event (天宫跑商). */
   private tgpsInfoUpdate() {
     const id = this._roleInfo.getObjId()
-    const score = gameData.warDatas.tgpsInfo.infoList.get(id)
-    const isScoreShown =
-      score !== undefined && (score > MAX_HIDDEN_GOODS || id === gameData.selfPlayerInfo?.userId)
-    this.showScore('sceneIcon/silverIcon.png', isScoreShown ? score : null)
+    const isSelf = id === gameData.selfPlayerInfo?.userId
+    const goods = gameData.warDatas.tgpsInfo.infoList.get(id)
+    if (goods !== undefined && (isSelf || goods > MAX_HIDDEN_GOODS)) {
+      this.showScore('sceneIcon/silverIcon.png', goods)
+    } else this.hideScore()
   }
 
   /** The player's score in the war of gods (武神争霸). */
   private wszbInfoUpdate() {
     const score = gameData.warDatas.wuShenInfo.itemList.get(this._roleInfo.getObjId())?.score
-    this.showScore('sceneIcon/swordIcon.png', score || null)
+    if (score) this.showScore('sceneIcon/swordIcon.png', score)
+    else this.hideScore()
   }
 
-  private showScore(frame: string, score: number | null) {
-    this._scoreIcon = this.updateIcon(this._scoreIcon, score !== null && frame)
-    if (score === null) {
-      this._scoreLabel?.dispose()
-      this._scoreLabel = null
-      return
-    }
+  private showScore(iconFrame: string, score: number) {
+    this._scoreIcon ??= this.addIcon(iconFrame)
     this._scoreLabel ??= this.makeScoreLabel()
     this._scoreLabel.text = `x${score}`
+  }
+
+  private hideScore() {
+    this._scoreIcon = this.removeIcon(this._scoreIcon)
+    this._scoreLabel?.dispose()
+    this._scoreLabel = null
   }
 
   private makeScoreLabel() {

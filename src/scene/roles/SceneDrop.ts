@@ -3,17 +3,25 @@ import { CategoryType } from '../../data/CategoryType'
 import type { DropInfo } from '../models/DropInfo'
 import { SceneObjectView } from './SceneObjectView'
 
+// In pixels per tick, with y downwards
 const START_SPEED = -18
+const GRAVITY = 1
+
 const START_SCALE = 0.2
 const END_SCALE = 1.6
+const GROWTH_PER_TICK = 0.1
+
+// Degrees per tick
+const MIN_SPIN = 10
+const MAX_RANDOM_SPIN = 10
 
 /** The view of a drop (an item on the ground). It flies up, spins and lands. */
 export class SceneDrop extends SceneObjectView<DropInfo> {
   /** Height above the ground in map coordinates: negative while the drop is in the air. */
   private flightY = 0
   private speed = START_SPEED
-  private _currentR = 0
-  private _currentS = START_SCALE
+  private effectRotation = 0
+  private effectScale = START_SCALE
 
   protected override createView() {
     this.createEffect(this.findEffect(), START_SCALE)
@@ -26,25 +34,25 @@ export class SceneDrop extends SceneObjectView<DropInfo> {
       this.land()
       return
     }
-    this.speed++
-    this._currentR += 10 + Math.floor(Math.random() * 10)
-    if (this._currentS < END_SCALE) this._currentS += 0.1
+    this.speed += GRAVITY
+    this.effectRotation += MIN_SPIN + Math.floor(Math.random() * MAX_RANDOM_SPIN)
+    if (this.effectScale < END_SCALE) this.effectScale += GROWTH_PER_TICK
     this.updateEffect()
   }
 
   private land() {
     facade.ticker.removeTick(this.tick, this)
     this.flightY = 0
-    this._currentR = 0
-    this._currentS = END_SCALE
+    this.effectRotation = 0
+    this.effectScale = END_SCALE
     this.updateEffect()
   }
 
   private updateEffect() {
     const { x, y } = this._info.getPos()
-    this.showEffect?.move(x, y + this.flightY)
-    this.showEffect?.setRotate(this._currentR)
-    this.showEffect?.setScale(this._currentS)
+    this.bodyEffect?.move(x, y + this.flightY)
+    this.bodyEffect?.setRotate(this.effectRotation)
+    this.bodyEffect?.setScale(this.effectScale)
   }
 
   private findEffect() {

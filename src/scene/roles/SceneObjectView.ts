@@ -21,12 +21,13 @@ export const FIGURE_Z_ORDER = 2
 export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> extends QVNode {
   protected _info!: Info
   protected _controller!: SceneController
+  /** The layer in which the views of all scene objects stand. */
   protected _soController!: SceneObjectLayer
   protected _nameView: SceneNameLabelView | null = null
   protected _shadow: QVSprite | null = null
   protected _selectView: QVSprite | null = null
   /** The effect that represents an object without a figure. It stands in the layer of the figures. */
-  protected showEffect: BatchEffect | null = null
+  protected bodyEffect: BatchEffect | null = null
   /** Null until `setShown` is called for the first time. */
   private _shown: boolean | null = null
   private _zIndex = 0
@@ -76,7 +77,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
   protected onShow() {
     this._soController.addSceneObj(this)
     if (this._shadow && !this._shadow.parent) facade.layerManager.shadowContainer.addChild(this._shadow)
-    this.showEffect?.addToContainer()
+    this.bodyEffect?.addToContainer()
     this.updateName()
     this.selectHandler()
   }
@@ -85,7 +86,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
   protected onHide() {
     this._soController.removeSceneObj(this)
     this._shadow?.removeFromParent()
-    this.showEffect?.removeFromContainer()
+    this.bodyEffect?.removeFromContainer()
     this._nameView?.hide()
     this.clearSelectView()
   }
@@ -109,7 +110,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
     const { x, y } = this._info.getPos()
     this._shadow?.setPosition(x, -y)
     this._selectView?.setPosition(x, -y)
-    this.showEffect?.move(x, y)
+    this.bodyEffect?.move(x, y)
   }
 
   protected dirHandler() {}
@@ -142,7 +143,7 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
 
   protected updateZIndex(value: number) {
     this.zOrder = value
-    this.showEffect?.setLocalZOrder(value)
+    this.bodyEffect?.setLocalZOrder(value)
   }
 
   // ---- the name
@@ -169,8 +170,8 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
   /** Without `scale` the one in the effect's table row counts. */
   protected createEffect(effectId: number, scale?: number) {
     const place = this._info.getPos()
-    this.showEffect = facade.effectManager.make(effectId, { isOnMap: true, place, scale, autoDispose: false })
-    this.showEffect?.addTo(facade.layerManager.characterContainer, FIGURE_Z_ORDER).play()
+    this.bodyEffect = facade.effectManager.make(effectId, { isOnMap: true, place, scale, autoDispose: false })
+    this.bodyEffect?.addTo(facade.layerManager.characterContainer, FIGURE_Z_ORDER).play()
   }
 
   protected createShadow() {
@@ -221,8 +222,8 @@ export class SceneObjectView<Info extends SceneObjectInfo = SceneObjectInfo> ext
     this._nameView = null
     this._shadow?.dispose()
     this._shadow = null
-    this.showEffect?.dispose()
-    this.showEffect = null
+    this.bodyEffect?.dispose()
+    this.bodyEffect = null
     super.dispose()
   }
 }

@@ -174,13 +174,22 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
   }
 
   override playAttack() {
-    if (!this.playAnima(AnimaTypeTable.attack)) {
-      const frame = this.character?.beginStroke() ?? null
-      if (frame !== null) this.weaponGlow.restartAt(frame)
-      return
-    }
+    const isNewAttack = this.playAnima(AnimaTypeTable.attack)
+    if (isNewAttack) this.startWeaponGlow()
+    else this.beginNextStroke()
+  }
+
+  /** Players who are transformed by a buff have no weapon. */
+  private startWeaponGlow() {
     this.weaponGlow.stop()
-    if (!this._info.figureInfo.characterInfo.getIsBuffChange()) this.weaponGlow.start(this._info.getDir())
+    const isTransformed = this._info.figureInfo.characterInfo.getIsBuffChange()
+    if (!isTransformed) this.weaponGlow.start(this._info.getDir())
+  }
+
+  /** For an attack that follows while the animation of the previous one still runs. */
+  private beginNextStroke() {
+    const frame = this.character?.beginStroke() ?? null
+    if (frame !== null) this.weaponGlow.restartAt(frame)
   }
 
   /** Cuts the attack animation short and returns to the default one. */

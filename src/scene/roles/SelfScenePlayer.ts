@@ -2,6 +2,7 @@ import type { GameEvent } from '../../core/GameEvent'
 import { LoadPriority } from '../../core/LoadPriority'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
+import type { Point } from '../../engine/geometry'
 import { AutoFightBehavior } from '../combat/AutoFightBehavior'
 import { CollectBehavior } from '../combat/CollectBehavior'
 import type { SceneController } from '../map/SceneController'
@@ -10,12 +11,14 @@ import { ScenePlayerView } from './ScenePlayerView'
 
 const EFFECT_Z_ORDER = 10
 
-const TICKS_PER_PICKUP = 2
+const TICKS_PER_DROP_SEARCH = 2
 const TICKS_PER_PAD_STEP = 7
-const TICKS_PER_GATE_CHECK = 15
+/** For gates and targets. */
+const TICKS_PER_LOOK_AROUND = 15
 
-/** How many frames a drop stays on the ground before it is picked up. */
+/** How many frames after a drop was chosen the server is asked for it. Until then the player sees it on the ground. */
 const PICKUP_DELAY = 30
+/** The length of a step with the virtual pad, in cells of the map. */
 const PAD_STEP_CELLS = 2
 
 /**
@@ -31,8 +34,9 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
   private readonly pendingEffects = new Set<number>()
   /** Ids of drops that will be picked up, with the number of frames since they were chosen. */
   private readonly _pickupList = new Map<number, number>()
-  /** A gate works only after the player has stepped away from the one at which he arrived. */
+  /** Whether the player has stepped away from the gate at which he arrived. Only then can he pass one. */
   private _gateLeft = false
+  /** Whether a gate has let the player pass. He is about to leave this map. */
   private _gateEntered = false
 
   override initView(info: SelfScenePlayerInfo, controller: SceneController) {
@@ -44,12 +48,15 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
   }
 
   tick() {
-    const count = ++this._frameCount
+    this._frameCount++
     this.showPendingEffects()
     this.doDrop()
-    if (count % TICKS_PER_PICKUP === 0) this.chooseDrop()
-    if (count % TICKS_PER_PAD_STEP === 0) this.walkByPad()
-    if (count % TICKS_PER_GATE_CHECK !== 0) return
+    if (this._frameCount % TICKS_PER_DROP_SEARCH === 0) this.chooseDrop()
+    if (this._frameCount % TICKS_PER_PAD_STEP === 0) this.walkByPad()
+    if (this._frameCount % TICKS_PER_LOOK_AROUND === 0) this.lookAround()
+  }
+
+  private lookAround() {
     this.checkGate()
     if (!this._info.isWalking && !this._info.stateInfo.getAFK()) this.selectAtarget()
   }
@@ -91,6 +98,7 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
     return this._controller.sceneModule.pickupTester.findNextDrop(this._info.getPos())
   }
 
+  /** Asks the server for the drops that were chosen a moment ago. */
   private doDrop() {
     for (const [id, frames] of this._pickupList) {
       if (frames < PICKUP_DELAY) {
@@ -104,34 +112,50 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
 
   // ---- pad and gates
 
-  /** Walks where the pad points. A skill pressed at the same time comes first. */
+  /** While the player steers with the virtual pad, he walks one step after the other where it points. */
   private walkByPad() {
-    const { isSteering, touchWalkValue, currentMapId } = gameData
-    const hasPressedSkill = this.autoFight?.hasPressedSkill
-    const isApproachingTarget = hasPressedSkill && this._info.hasArrivalCallback
-    if (!isSteering || isApproachingTarget) return
+    if (!gameData.isSteering || this.isApproachingTarget) return
     const { walkTester } = this._controller.sceneModule
     walkTester.cancelPostponedWalk()
     if (!walkTester.canWalk() || !walkTester.fixToNearlyCanwalk()) return
     const { astar } = facade.stringUtils
-    const point = astar.getForeworkCanwalkPoint(this._info.getPos(), touchWalkValue, PAD_STEP_CELLS)
-    if (!point) return
-    // While the pressed skill is on cooldown the player walks on. Unlike `walkToPoint`, `doWalk` does not end the
-    // attack.
-    if (hasPressedSkill) walkTester.doWalk(currentMapId, point, 0, null, false)
-    else walkTester.walkToPoint(currentMapId, point, 0, null, false, false)
+    const goal = astar.getForeworkCanwalkPoint(this._info.getPos(), gameData.touchWalkValue, PAD_STEP_CELLS)
+    if (!goal) return
+    this.walkStraightTo(goal)
     // Each step starts before the last one has ended, so `walkCompleteHandler` is not called in between.
     this.clearSelectTarget()
   }
 
-  /** If a gate refuses the player, he is told why once per visit. */
+  /** A skill that was pressed while steering takes priority over the pad. */
+  private get isApproachingTarget() {
+    return this.autoFight?.hasPressedSkill === true && this._info.hasArrivalCallback
+  }
+
+  private walkStraightTo(goal: Readonly<Point>) {
+    const { walkTester } = this._controller.sceneModule
+    const { currentMapId } = gameData
+    const stopAtDistance = 0
+    const callback = null
+    const doubleClickCancel = false
+    const useAstar = false
+    // While the pressed skill is on cooldown the player walks on, but `walkToPoint` would end his attack.
+    if (this.autoFight?.hasPressedSkill) {
+      walkTester.doWalk(currentMapId, goal, stopAtDistance, callback, useAstar)
+    } else {
+      walkTester.walkToPoint(currentMapId, goal, stopAtDistance, callback, doubleClickCancel, useAstar)
+    }
+  }
+
   private checkGate() {
     const gate = this._controller.sceneInfo.sceneGateList.getNearlyGate(this._info.getPos())
-    if (!gate) this._gateLeft = true
-    else if (this._gateLeft && !this._gateEntered) {
-      this._gateLeft = false
-      this._gateEntered = this._controller.gotoMap(gate.getObjId())
+    if (!gate) {
+      this._gateLeft = true
+      return
     }
+    if (!this._gateLeft || this._gateEntered) return
+    // A gate that refuses the player says why. He must step away before he is told again.
+    this._gateLeft = false
+    this._gateEntered = this._controller.gotoMap(gate.getObjId())
   }
 
   // ---- target selection

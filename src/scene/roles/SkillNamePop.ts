@@ -5,6 +5,9 @@ import type { Point } from '../../engine/geometry'
 const SCALES = [6, 6, 6, 6, 6, 6, 5, 5, 5, 5, 4, 4, 4, 3, 3, 2, ...Array<number>(48).fill(1)]
 const BASE_SCALE = 1.2
 const FADE_IN_TICKS = 20
+/** The name appears at a random place, up to this far to the right of the given point and above it, in pixels. */
+const MAX_RANDOM_OFFSET = { x: 60, y: 100 }
+const MIN_OFFSET_Y = 20
 
 /** Shows the name of a skill beside the own player when he uses it. */
 export class SkillNamePop {
@@ -18,8 +21,8 @@ export class SkillNamePop {
     this.background.setFrame('scene/ui_skillBg.png')
     this.icon.setFrame(`scene/${iconPath}.png`)
     this.icon.opacity = 0
-    const placeX = x + Math.random() * 60
-    const placeY = -y + 20 + Math.random() * 100
+    const placeX = x + Math.random() * MAX_RANDOM_OFFSET.x
+    const placeY = -y + MIN_OFFSET_Y + Math.random() * MAX_RANDOM_OFFSET.y
     for (const sprite of [this.background, this.icon]) {
       sprite.setPosition(placeX, placeY)
       facade.layerManager.sceneBloodNode.addChild(sprite)

@@ -3,9 +3,13 @@ import { DirType } from '../../data/DirType'
 import type { BatchEffect } from '../../render/BatchEffect'
 import { addToMapLayer, MapEffectLayer } from '../mapEffects'
 
+// Indices in `effects`
+const SEEN_FROM_BEHIND = 0
+const SEEN_FROM_FRONT = 1
+
 /** The light trail of a player's weapon during an attack. */
 export class WeaponGlow {
-  /** One effect for players seen from behind, one for players seen from the front. Created when first needed. */
+  /** One effect for players seen from behind, one for players seen from the front. Each is created when first needed. */
   private readonly effects: (BatchEffect | null)[] = [null, null]
   private playingEffect: BatchEffect | null = null
   private isShown = false
@@ -77,9 +81,9 @@ export class WeaponGlow {
   }
 
   private getEffect(dir: number) {
-    const slot = DirType.isTop(dir) ? 0 : 1
-    this.effects[slot] ??= makeEffect(dir)
-    return this.effects[slot]
+    const index = DirType.isTop(dir) ? SEEN_FROM_BEHIND : SEEN_FROM_FRONT
+    this.effects[index] ??= makeEffect(dir)
+    return this.effects[index]
   }
 }
 
