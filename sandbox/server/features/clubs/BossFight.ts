@@ -27,9 +27,11 @@ const DAMAGE_AWARD_TYPE = 17
 
 /** The three bosses that a club can fight each day. */
 export class BossFight {
-  /** One of `ClubBossState`. `since` is when it began, in seconds of played time: skipped time does not count. */
+  /** One of `ClubBossState`. */
   state: number = ClubBossState.none
-  private since = 0
+  /** When the state began, in seconds without skipped time. 0 without a fight today. */
+  private stateSince = 0
+  /** The midnight before the fight. */
   private day = 0
   /** The present boss, or the last one that fell. It is kept while nobody is there to fight it. */
   private foe: ClubFoe | null = null
@@ -47,10 +49,11 @@ export class BossFight {
   }
 
   sendState(player: ActivePlayer) {
-    const { state: clubBossState, since } = this
+    const { state, stateSince } = this
     const { clock } = this.club.world
-    const clubBossTime = since && clock.seconds - (clock.secondsWithoutSkips - since)
-    player.post(clubBossReply, filled(ClubBossRecord, { clubBossState, clubBossTime }))
+    const elapsed = clock.secondsWithoutSkips - stateSince
+    const clubBossTime = state === ClubBossState.none ? 0 : clock.seconds - elapsed
+    player.post(clubBossReply, filled(ClubBossRecord, { clubBossState: state, clubBossTime }))
   }
 
   startFight() {
@@ -72,7 +75,9 @@ export class BossFight {
 
   /** A fight that runs at midnight still belongs to the old day. */
   beginDay() {
-    if (!this.isOpen) this.state = this.since = 0
+    if (this.isOpen) return
+    this.state = ClubBossState.none
+    this.stateSince = 0
   }
 
   join(hero: Hero) {
@@ -93,7 +98,7 @@ export class BossFight {
       return nick ? filled(ClubBossDamage, { rank: i + 1, userId, nick, damage }) : []
     })
     const ranking = filled(Ranking, {
-      remainTime: Math.max(0, this.since + FIGHT_TIME / SECOND - world.clock.secondsWithoutSkips),
+      remainTime: Math.max(0, this.stateSince + FIGHT_TIME / SECOND - world.clock.secondsWithoutSkips),
       monsterId: foe?.row.id ?? 0,
       monsterMaxHp: foe?.maxHp ?? 0,
       monsterCurHp: foe?.hp ?? 0,
@@ -133,7 +138,7 @@ export class BossFight {
 
   private setState(state: number) {
     this.state = state
-    this.since = state === ClubBossState.none ? 0 : this.club.world.clock.secondsWithoutSkips
+    this.stateSince = state === ClubBossState.none ? 0 : this.club.world.clock.secondsWithoutSkips
     for (const player of this.club.players) this.sendState(player)
   }
 
@@ -145,35 +150,35 @@ export class BossFight {
     const { place, foe } = this
     const isDue = this.state === ClubBossState.running && this.club.world.clock.now >= this.nextBossAt
     if (!isDue || !place?.isOpen) return
-    const isFoeAlive = foe !== null && !foe.isDead
-    if (isFoeAlive && foe.zone === place) return
-    if (isFoeAlive) {
+    if (foe && !foe.isDead) {
+      if (foe.zone === place) return
       this.foe = place.spawnBoss(foe.row.id)
       this.foe.copyWoundsFrom(foe)
     } else {
       this.damageByRole.clear()
-      this.foe = place.spawnBoss(this.missions[this.beatenCount]!.bossId)
+      this.foe = place.spawnBoss(this.missions[this.beatenCount].bossId)
     }
     place.showMonster(this.foe)
   }
 
   /** Mails the boss's award to everybody who hurt it, with another one for his place in the damage ranking. */
   private sendAwards({ row: { name } }: ClubFoe) {
-    const { awards } = this.missions[this.beatenCount - 1]!
+    const [bossAward = []] = this.missions[this.beatenCount - 1].awards
     this.rankByDamage().forEach(([id], i) => {
       const role = this.club.world.roles.get(id)
       const place = i + 1
-      const rankRow = rowsOf(RankAwardTemplateInfo).find(
-        ({ type, minLevel, maxLevel }) =>
-          type === DAMAGE_AWARD_TYPE && place >= minLevel && place <= maxLevel,
-      )
-      const gifts = [...(awards[0] ?? []), ...(rankRow?.awardList ?? [])].map(
-        ([item, count]): Gift => [item!, count!],
-      )
+      const gifts = [...bossAward, ...findPlaceAward(place)].map(([item, count]): Gift => [item, count])
       const text = `你与家族成员一起击败了${name}，伤害排名第${place}名，奖励随信附上。`
       if (role) sendLetter(role, { title: '家族伏魔奖励', text, gifts })
     })
   }
+}
+
+function findPlaceAward(place: number) {
+  const row = rowsOf(RankAwardTemplateInfo).find(
+    ({ type, minLevel, maxLevel }) => type === DAMAGE_AWARD_TYPE && place >= minLevel && place <= maxLevel,
+  )
+  return row?.awardList ?? []
 }
 
 export const bossFightOf = perOwner((club: Club) => new BossFight(club))

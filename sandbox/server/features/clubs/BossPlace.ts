@@ -17,6 +17,8 @@ const SECOND = 1000
 const LEAVE_TIME = 14 * SECOND
 /** The hit points in a boss's row are meant for this many fighters. */
 const EXPECTED_FIGHTERS = 10
+/** Distance of the bots from the player whom they accompany. */
+const HELPER_DISTANCE = 220
 
 /** The map on which a club fights its bosses. It closes with the last player, and the next one opens a new one. */
 export class BossPlace extends CopyInstance {
@@ -45,10 +47,10 @@ export class BossPlace extends CopyInstance {
     const helpers = findBotsByLevel(hero).filter(
       ({ role }) => areClubMates(role, hero.role) && !isNewMember(role),
     )
-    const places = around(this.arrival, helpers.length, 220)
+    const places = around(this.arrival, helpers.length, HELPER_DISTANCE)
     helpers.forEach((helper, i) => {
       helper.matchStrengthOf(hero)
-      super.admit(helper, { at: this.ground.nearestOpen(places[i]!) })
+      super.admit(helper, { at: this.ground.nearestOpen(places[i]) })
     })
   }
 
@@ -56,8 +58,9 @@ export class BossPlace extends CopyInstance {
   override leave(hero: Hero) {
     super.leave(hero)
     if (!this.shouldStayOpen) return
-    for (const foe of this.monsters.values())
+    for (const foe of this.monsters.values()) {
       if (foe instanceof ClubFoe && !foe.isDead) foe.lowerMaxHp(this.measureHitPoints(foe.row))
+    }
   }
 
   /** The client counts from the beginning of the fight, not from the player's entry. */
@@ -90,8 +93,8 @@ export class BossPlace extends CopyInstance {
 
   /** Each fighter on the map, bots included, adds hit points by his own strength. Absent members add none. */
   private measureHitPoints(row: MonsterTemplateInfo) {
-    return Math.round(
-      scaleMonster(row, this.participants).hp / Math.max(EXPECTED_FIGHTERS, this.participants.length),
-    )
+    const { participants } = this
+    const fullHitPoints = scaleMonster(row, participants).hp
+    return Math.round(fullHitPoints / Math.max(EXPECTED_FIGHTERS, participants.length))
   }
 }

@@ -32,6 +32,7 @@ const SECOND = 1000
 /** Members of a club fight the present boss of their expedition here. Its wounds stay for the next members who come. */
 export class Expedition extends Trial {
   private readonly progress: ExpeditionProgress
+  /** Whether the boss was hit since the club was last sent its progress. */
   private hasNews = false
   private readonly stopUpdates: () => void
 
@@ -62,24 +63,27 @@ export class Expedition extends Trial {
   protected override makeMonster(row: MonsterTemplateInfo, home: Readonly<Point>, factor: number) {
     const { progress } = this
     const strength = scaleMonster(row, this.challengers, factor)
-    const before = progress.hitPointsBefore(progress.stage)
-    const hp = progress.hitPointsBefore(progress.stage + 1) - before
+    const formerBossesHp = progress.hitPointsBefore(progress.stage)
+    const hp = progress.hitPointsBefore(progress.stage + 1) - formerBossesHp
+    const damageSoFar = progress.damage - formerBossesHp
     const place = this.ground.nearestOpen(home)
     const foe = new ClubFoe(this, row, place, { ...strength, hp }, (hero, damage) =>
       this.countDamage(hero, damage),
     )
-    foe.hp = Math.max(1, hp - (progress.damage - before))
+    foe.hp = Math.max(1, hp - damageSoFar)
     return foe
   }
 
+  /** The contribution that the hero has earned. */
   protected getResultStage(hero: Hero) {
-    const { award } = difficulties[this.progress.difficulty]!
-    return Math.floor((BOSS_CONTRIBUTION * (award / 100) * this.getResultValue(hero)) / WHOLE_BOSS)
+    const { award: percent } = difficulties[this.progress.difficulty]
+    return Math.floor((BOSS_CONTRIBUTION * (percent / 100) * this.getResultValue(hero)) / WHOLE_BOSS)
   }
 
+  /** The hero's share of the boss's hit points. */
   protected override getResultValue(hero: Hero) {
     const [boss] = this.monsters.values()
-    return Math.floor((this.recordOf(hero).score / boss!.maxHp) * WHOLE_BOSS)
+    return Math.floor((this.recordOf(hero).score / boss.maxHp) * WHOLE_BOSS)
   }
 
   /** Damage earns contribution, even if the hero has died. */
@@ -89,12 +93,12 @@ export class Expedition extends Trial {
 
   protected handleDeath(boss: Monster) {
     const { club, progress, mission } = this
-    const strikers = [...progress.presentFighters]
+    const fighters = [...progress.presentFighters]
     progress.finishStage()
     this.sendProgressToClub()
     announce(club.players, VICTORY_NOTICE, [boss.row.name])
     const gifts = toGifts(mission.firstAwards)
-    for (const role of strikers) {
+    for (const role of fighters) {
       const hero = this.participants.find(each => each.role === role)
       if (hero) this.reward(hero, gifts)
       else deliver(role, gifts, { title: '降妖奖励', text: `${boss.row.name}已被击败，奖励随信附上。` })
@@ -115,6 +119,7 @@ export class Expedition extends Trial {
     this.hasNews = true
   }
 
+  /** At most once a second: several fighters hit the boss many times in between. */
   private sendNews() {
     if (this.hasNews) this.sendProgressToClub()
   }
@@ -143,4 +148,4 @@ function sendFinalAwards({ allFighters, missions }: ExpeditionProgress) {
   for (const role of allFighters) sendLetter(role, letter)
 }
 
-const toGifts = (awards: readonly (readonly number[])[]): Gift[] => awards.map(([id, count]) => [id!, count!])
+const toGifts = (awards: readonly (readonly number[])[]): Gift[] => awards.map(([id, count]) => [id, count])

@@ -13,16 +13,19 @@ const RESETS_A_DAY = 2
 
 /** How far a club has come on its expedition. */
 export class ExpeditionProgress {
-  copyId = copies.clubExpeditionCopyList[0]!
+  /** The copy of the present difficulty. */
+  copyId = copies.clubExpeditionCopyList[0]
   /** Counts from 0. It equals `STAGES` when all bosses are beaten. */
   stage = 0
-  /** Damage to all bosses of this expedition, summed up. */
+  /** The damage to all bosses of this expedition, the beaten ones included. */
   damage = 0
   resetsLeft = RESETS_A_DAY
-  /** Roles that have hit the present boss. `allFighters` have hit any boss of this expedition. */
+  /** Roles that have hit the present boss. */
   readonly presentFighters = new Set<Role>()
+  /** Roles that have hit any boss of this expedition. */
   readonly allFighters = new Set<Role>()
 
+  /** The index in `difficulties`. */
   get difficulty() {
     return copies.clubExpeditionCopyList.indexOf(this.copyId)
   }
@@ -31,7 +34,7 @@ export class ExpeditionProgress {
     return findCopy(this.copyId).missions
   }
 
-  /** Hit points of all bosses before a stage, summed up. The table has them in `recommendCombat`. */
+  /** The hit points of all bosses before a stage, summed up. The table has these sums in `recommendCombat`. */
   hitPointsBefore(stage: number) {
     return this.missions[stage - 1]?.recommendCombat ?? 0
   }

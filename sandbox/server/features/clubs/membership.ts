@@ -26,27 +26,28 @@ export function foundClub(role: Role, name: string) {
   return club
 }
 
-export function enrol(role: Role, club: Club, job = firstJob(role, club)) {
+/** Adds a member to the club, and tells everybody whom it concerns. */
+export function enrol(role: Role, club: Club, job = chooseJob(role, club)) {
   const { world } = role
   const now = world.clock.seconds
   club.members.push({ person: role, joinedAt: now, job, seenAt: now })
-  const applied = withdrawApplications(role)
+  const hadApplied = withdrawApplications(role)
   setClub(role, club, job)
   showClubName(role)
   sendMembersToPlayers({ role })
   sendClubToPlayers(club)
   const player = world.findPlayer(role.id)
-  if (player && applied) sendOwnApplications(player)
+  if (player && hadApplied) sendOwnApplications(player)
   if (job !== ClubJob.leader) sendJoinTip(player, JoinTip.joined, club.name)
   clubsOf(world).joined.emit(role, club)
 }
 
 /** Only officers can call a boss. Where the leader has no player, every player who joins becomes a deputy. */
-function firstJob({ account }: Role, club: Club): number {
+function chooseJob({ account }: Role, club: Club): number {
   return account && !club.hasPlayer(club.master) ? ClubJob.deputy : ClubJob.member
 }
 
-/** Removes a member by an officer's decision, and tells him. */
+/** Removes a member by an officer's decision. */
 export function expel(member: Member, club: Club) {
   dismiss(member, club)
   const role = club.world.roles.get(member.person.id)
@@ -103,10 +104,9 @@ function releaseRole(role: Role, club: Club) {
 
 /** Withdraws all applications of a role. Returns whether there were any. */
 export function withdrawApplications(role: Role) {
-  const clubs = clubsOf(role.world)
-    .list()
-    .filter(({ applicants }) => applicants.delete(role))
+  const clubs = [...clubsOf(role.world).byId.values()].filter(({ applicants }) => applicants.has(role))
   for (const club of clubs) {
+    club.applicants.delete(role)
     for (const officer of club.officers) officer.post(applicationAnsweredReply, { userId: role.id })
   }
   return clubs.length > 0
@@ -119,14 +119,16 @@ function setClub({ self }: Role, club: Club | undefined, job: number) {
   self.clubJob = job
 }
 
-/** Players come first, since bots never call a boss; then deputies, then the strongest member. */
+/** The next leader. Players come first, since bots never call a boss; then deputies, then the strongest member. */
 function findHeir(club: Club) {
-  return [...club.members].sort(
+  const isPlayer = (member: Member) => Number(club.hasPlayer(member))
+  const [heir] = club.members.toSorted(
     (one, other) =>
-      Number(club.hasPlayer(other)) - Number(club.hasPlayer(one)) ||
+      isPlayer(other) - isPlayer(one) ||
       other.job - one.job ||
       other.person.self.combat - one.person.self.combat,
-  )[0]!
+  )
+  return heir
 }
 
 /** The club in which the role is leader or deputy. */
@@ -134,6 +136,7 @@ export function clubOfOfficer(role: Role) {
   return role.self.clubJob === ClubJob.member ? undefined : clubOf(role)
 }
 
+/** Called when a player leaves of his own accord, or deletes the role. */
 export function leaveClub(role: Role) {
   const club = clubOf(role)
   const member = club?.findMember(role.id)

@@ -12,96 +12,101 @@ interface OldClub {
   /** Number of members that exist only in the club's list. */
   members: number
   admission?: number
-  /** Whether its leader accepts applications, as nearly all do. */
-  isKind?: boolean
+  /** Whether its leader accepts applications. True by default. */
+  acceptsApplicants?: boolean
 }
 
 const { level60, vip } = ClubAdmission
 
+/** The strongest first. */
 const oldClubs: readonly OldClub[] = [
   { name: '凌霄阁', members: 9 },
   { name: '青云门', members: MOST_MEMBERS },
   { name: '沧海盟', members: 16, admission: level60 },
   { name: '紫金殿', members: 15, admission: vip },
   { name: '听雨轩', members: 13 },
-  { name: '孤鸿会', members: 12, isKind: false },
-  ...[
-    ['落霞山庄', 12],
-    ['明月楼', 11],
-    ['天机阁', 11],
-    ['踏雪堂', 10],
-    ['流云宗', 10],
-    ['百花谷', 9],
-    ['醉剑坊', 9],
-    ['长风镖局', 8],
-    ['寒江渡', 8],
-    ['碧落宫', 7],
-    ['烟雨坞', 7],
-    ['玄武堂', 6],
-    ['归雁坡', 6],
-    ['松涛书院', 5],
-    ['竹影居', 5],
-    ['星罗门', 4],
-    ['白鹿洞', 4],
-    ['半山亭', 3],
-  ].map(([name, members]) => ({ name: String(name), members: Number(members) })),
+  { name: '孤鸿会', members: 12, acceptsApplicants: false },
+  { name: '落霞山庄', members: 12 },
+  { name: '明月楼', members: 11 },
+  { name: '天机阁', members: 11 },
+  { name: '踏雪堂', members: 10 },
+  { name: '流云宗', members: 10 },
+  { name: '百花谷', members: 9 },
+  { name: '醉剑坊', members: 9 },
+  { name: '长风镖局', members: 8 },
+  { name: '寒江渡', members: 8 },
+  { name: '碧落宫', members: 7 },
+  { name: '烟雨坞', members: 7 },
+  { name: '玄武堂', members: 6 },
+  { name: '归雁坡', members: 6 },
+  { name: '松涛书院', members: 5 },
+  { name: '竹影居', members: 5 },
+  { name: '星罗门', members: 4 },
+  { name: '白鹿洞', members: 4 },
+  { name: '半山亭', members: 3 },
 ]
 
 const FAMILY_NAMES = '李王张刘陈杨赵黄周吴徐孙朱马胡郭何林高罗'
 const GIVEN_NAMES = ['云飞', '若水', '长风', '清欢', '子衿', '星河', '青崖', '知秋']
 
+/** Combat power of the leaders of the last and of the first club. */
 const WEAKEST_COMBAT = 40_000
 const STRONGEST_COMBAT = 160_000
-/** One in so many bots is in a club. */
+/** Every second bot is in a club. */
 const BOTS_PER_MEMBER = 2
 /** Three fifths of these bots are in the first club: enough to fight its bosses beside a player. */
 const isInFirstClub = (i: number) => i % 5 < 3
+/** The other bots are in this many clubs. */
 const HOST_CLUB_COUNT = 3
-/** Of the first members in the list. */
-const OFFICES = [ClubJob.leader, ClubJob.deputy]
+/** The jobs of the first members in the list. */
+const OFFICER_JOBS = [ClubJob.leader, ClubJob.deputy]
 
 /** Adds the clubs that exist before any player comes. */
 export function foundOldClubs(world: World) {
-  const bots = world.bots.filter((_, i) => i % BOTS_PER_MEMBER === 0).map(({ role }) => role)
-  for (const [place, oldClub] of oldClubs.entries()) foundOldClub(world, oldClub, place)
-  const [first, ...others] = [...clubsOf(world).byId.values()]
-  // The other bots join clubs to which players are likely to apply, and help them there.
-  const hosts = others
+  for (const [index, oldClub] of oldClubs.entries()) foundOldClub(world, oldClub, index)
+  const [firstClub, ...otherClubs] = [...clubsOf(world).byId.values()]
+  // Players are likely to apply to these clubs, and the bots help them there.
+  const hosts = otherClubs
     .filter(({ acceptsApplicants, isFull }) => acceptsApplicants && !isFull)
     .slice(0, HOST_CLUB_COUNT)
-  bots.forEach((role, i) => {
-    const club = isInFirstClub(i) && !first!.isFull ? first! : hosts[i % hosts.length]!
-    addRole(role, club)
-  })
-}
-
-/** Clubs further down the list are weaker. */
-function foundOldClub(world: World, { name, members, admission, isKind = true }: OldClub, place: number) {
-  const club = new Club(world, world.nextId(), name, world.openTime - 30 * DAY)
-  clubsOf(world).byId.set(club.id, club)
-  if (admission !== undefined) club.admission = admission
-  club.acceptsApplicants = isKind
-  club.addWealth(20_000 + 4000 * (oldClubs.length - place))
-  club.notice = `${name}欢迎四方道友。`
-  const combat = STRONGEST_COMBAT - ((STRONGEST_COMBAT - WEAKEST_COMBAT) * place) / oldClubs.length
-  for (let i = 0; i < members; i++) {
-    const person = makePerson(world, place * MOST_MEMBERS + i, Math.round(combat * (1 - i / 40)))
-    addListedMember(club, person, i)
+  const bots = world.bots.filter((_, i) => i % BOTS_PER_MEMBER === 0)
+  for (const [i, { role }] of bots.entries()) {
+    const joinsFirst = isInFirstClub(i) && !firstClub.isFull
+    addRole(role, joinsFirst ? firstClub : hosts[i % hosts.length])
   }
 }
 
-/** 云中鹤, a role with the progress of an old player, becomes deputy of the first club. */
+/** Clubs with a higher index are weaker. */
+function foundOldClub(
+  world: World,
+  { name, members, admission, acceptsApplicants = true }: OldClub,
+  index: number,
+) {
+  const club = new Club(world, world.nextId(), name, world.openTime - 30 * DAY)
+  clubsOf(world).byId.set(club.id, club)
+  if (admission !== undefined) club.admission = admission
+  club.acceptsApplicants = acceptsApplicants
+  club.addWealth(20_000 + 4000 * (oldClubs.length - index))
+  club.notice = `${name}欢迎四方道友。`
+  const leadersCombat = STRONGEST_COMBAT - ((STRONGEST_COMBAT - WEAKEST_COMBAT) * index) / oldClubs.length
+  for (let i = 0; i < members; i++) {
+    const combat = Math.round(leadersCombat * (1 - i / 40))
+    addListedMember(club, makePerson(world, index * MOST_MEMBERS + i, combat), i)
+  }
+}
+
+/** Makes 云中鹤, a role with the progress of an old player, deputy of the first club, which has made progress, too. */
 export function addOldPlayer(role: Role) {
-  const [first] = [...clubsOf(role.world).byId.values()]
-  if (!first) return
-  while (first.isFull) first.members.pop()
-  first.addWealth(200_000)
-  first.treeGrowth = 430
-  const progress = expeditionProgressOf(first)
+  const [club] = clubsOf(role.world).byId.values()
+  if (!club) return
+  while (club.isFull) club.members.pop()
+  club.addWealth(200_000)
+  club.treeGrowth = 430
+  const progress = expeditionProgressOf(club)
   for (let stage = 0; stage < 7; stage++) progress.finishStage()
+  // The eighth boss is wounded.
   progress.damage += 600_000
-  addRole(role, first, ClubJob.deputy)
-  return first
+  addRole(role, club, ClubJob.deputy)
 }
 
 function addRole(role: Role, club: Club, job: number = ClubJob.member) {
@@ -109,17 +114,19 @@ function addRole(role: Role, club: Club, job: number = ClubJob.member) {
   Object.assign(role.self, { clubId: club.id, clubName: club.name, clubLevel: club.level, clubJob: job })
 }
 
-function addListedMember(club: Club, person: Person, place: number) {
-  const job = OFFICES[place] ?? ClubJob.member
-  const seenAt = club.world.clock.seconds - 5000 - place * 23_000
+/** Members further down the list were online a longer time ago. */
+function addListedMember(club: Club, person: Person, index: number) {
+  const job = OFFICER_JOBS[index] ?? ClubJob.member
+  const seenAt = club.world.clock.seconds - 5000 - index * 23_000
   club.members.push({ person, joinedAt: club.foundedAt, job, seenAt })
 }
 
+/** Names, levels and VIP levels vary with the seed. */
 function makePerson(world: World, seed: number, combat: number): Person {
-  const family = FAMILY_NAMES[(seed * 7 + Math.floor(seed / MOST_MEMBERS)) % FAMILY_NAMES.length]!
-  const given = GIVEN_NAMES[Math.floor(seed / FAMILY_NAMES.length + seed) % GIVEN_NAMES.length]!
+  const familyName = FAMILY_NAMES[(seed * 7 + Math.floor(seed / MOST_MEMBERS)) % FAMILY_NAMES.length]
+  const givenName = GIVEN_NAMES[Math.floor(seed / FAMILY_NAMES.length + seed) % GIVEN_NAMES.length]
   const self = {
-    nick: family + given,
+    nick: familyName + givenName,
     level: 45 + ((seed * 7) % 30),
     combat,
     vipLevel: seed % 4,

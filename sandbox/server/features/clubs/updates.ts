@@ -3,6 +3,7 @@ import { ClubListItem, ClubPageRecord } from '../../../../src/features/club/Club
 import * as messages from '../../../../src/features/club/clubMessages'
 import * as records from '../../../../src/features/club/clubRecords'
 import { BriefPlayerRecord } from '../../../../src/features/social/BriefPlayerRecord'
+import type { ByteArray } from '../../../../src/net/ByteArray'
 import { filled } from '../../../../src/net/wire'
 import { type Club, clubHistoryOf, clubOf, clubsOf, type Member } from '../../clubs'
 import { HOME_SERVER } from '../../gameServers'
@@ -13,10 +14,13 @@ import type { Role } from '../../Role'
 import type { World } from '../../World'
 
 const CLUBS_ON_PAGE = 6
-/** The list may grow for months. It shows the longest waiting first, and the others when the window is opened again. */
+/**
+ * The most applicants that a list contains, the longest waiting first. The others follow when the window is opened
+ * again.
+ */
 const MOST_APPLICANTS = 100
 
-/** The player's data that is sent again when he joins or leaves a club or gets another office. */
+/** The messages that are sent again when a player joins or leaves a club or gets another job in it. */
 const CLUB_DATA = new Set([
   'CLUB_INFO',
   'CLUB_MYDATA',
@@ -36,18 +40,19 @@ export function sendClub(player: ActivePlayer) {
   player.post(messages.clubReply, club ? describeClub(club) : new records.ClubRecord())
 }
 
+/** The player's job, contribution and donations, and the rewards of the club's tree that he has claimed. */
 export function sendOwnClubData(player: ActivePlayer) {
   const { role } = player
-  const standing = clubHistoryOf(role)
+  const history = clubHistoryOf(role)
   player.post(
     messages.ownClubReply,
     filled(records.OwnClubRecord, {
       job: role.self.clubJob,
       contribution: countMoney(role, 'contribution'),
-      totalContribution: standing.contribution,
-      yuanbaoCount: standing.diamondGifts,
-      copperCount: standing.copperGifts,
-      godTreeAwards: [...standing.treeAwards],
+      totalContribution: history.contribution,
+      yuanbaoCount: history.diamondGifts,
+      copperCount: history.copperGifts,
+      godTreeAwards: [...history.treeAwards],
     }),
   )
 }
@@ -69,8 +74,8 @@ export function sendMembers(player: ActivePlayer) {
 }
 
 /**
- * Sends his open applications, then the page of clubs that he looks at: the first message leads his client back to page
- * 1.
+ * Sends a player's open applications. The page of the club list that he looks at is sent again after them, since the
+ * client returns to page 1.
  */
 export function sendOwnApplications(player: ActivePlayer) {
   const { role } = player
@@ -103,6 +108,7 @@ export function sendClubPage(player: ActivePlayer) {
   )
 }
 
+/** Shows one of the texts about clubs that the client has itself. `type` is one of `JoinTip`. */
 export function sendJoinTip(player: ActivePlayer | undefined, type: number, club = '') {
   player?.post(messages.joinTipReply, { type, club })
 }
@@ -113,12 +119,15 @@ export function sendClubToPlayers(club: Club) {
   club.postToPlayers(messages.clubReply, describeClub(club))
 }
 
-/** The list of members shows each one's contribution and whether he is online. */
+/**
+ * Sends the list of members to all players in the role's club. It shows each member's contribution and whether he is
+ * online.
+ */
 export function sendMembersToPlayers({ role }: { role: Role }) {
   for (const player of clubOf(role)?.players ?? []) sendMembers(player)
 }
 
-/** Updates him in the lists of members and applicants that show him. */
+/** Updates a role in the lists of members and applicants that show it. */
 export function updatePersonInLists(role: Role) {
   const club = clubOf(role)
   sendMembersToPlayers({ role })
@@ -130,11 +139,15 @@ export function updatePersonInLists(role: Role) {
 
 // ---- the club's name over a character's head
 
-/** The club that a player's client was last told. `isDue` is set if it has to be told on his next map. */
-const shownClubOf = perOwner((player: ActivePlayer) => ({ clubKey: clubKeyOf(player.role), isDue: false }))
+/** The club that the player's client shows. `isOutdated` is set if it changed between two maps. */
+const shownClubOf = perOwner((player: ActivePlayer) => ({
+  clubKey: clubKeyOf(player.role),
+  isOutdated: false,
+}))
 
 /**
- * Tells the player and everybody who sees him. Between two maps his client hears nothing, so it waits for his arrival.
+ * Sends a character's club to everybody who sees him. Between two maps a player's client ignores this, so it is sent
+ * when he arrives.
  */
 export function showClubName(role: Role) {
   const hero = role.world.findHero(role.id)
@@ -142,27 +155,28 @@ export function showClubName(role: Role) {
   const { player } = hero
   if (!player) return hero.broadcast(ProtocolCodes.PLAYER_CLUB_UPDATE, out => writeClub(role, out))
   const shown = shownClubOf(player)
-  shown.isDue = !hero.zone
-  // The message opens his club window, so he only gets it when something has changed.
-  if (shown.isDue || shown.clubKey === clubKeyOf(role)) return
+  shown.isOutdated = !hero.zone
+  // The message opens the player's club window, so it is only sent when something has changed.
+  if (shown.isOutdated || shown.clubKey === clubKeyOf(role)) return
   shown.clubKey = clubKeyOf(role)
   hero.broadcast(ProtocolCodes.PLAYER_CLUB_UPDATE, out => writeClub(role, out))
   role.world.loginData.send(player, CLUB_DATA)
 }
 
 export function showClubNamesOnArrival(world: World) {
-  // The login reply has shown him his club.
+  // Creates the entry: the login reply contains the club.
   world.entered.listen(player => shownClubOf(player))
   world.arrived.listen(player => {
-    if (shownClubOf(player).isDue) showClubName(player.role)
+    if (shownClubOf(player).isOutdated) showClubName(player.role)
   })
 }
 
+/** Changes with everything that the message about a character's club contains. */
 function clubKeyOf({ self: { clubId, clubName, clubJob } }: Role) {
   return `${clubId} ${clubName} ${clubJob}`
 }
 
-function writeClub({ id, self }: Role, out: Parameters<Parameters<ActivePlayer['send']>[1] & object>[0]) {
+function writeClub({ id, self }: Role, out: ByteArray) {
   out.writeNumber(id)
   out.writeNumber(self.clubId)
   out.writeString(self.clubName)
@@ -214,8 +228,8 @@ function describeMember(world: World, { person, job, seenAt }: Member) {
     userId: person.id,
     name,
     level,
-    // Members without a player never earn any, so the list shows a number that suits their strength.
-    gongxian: role?.account ? clubHistoryOf(role).contribution : fight >> 5,
+    // Members without a player never earn contribution, so the list shows a number that suits their strength.
+    gongxian: role?.account ? clubHistoryOf(role).contribution : Math.floor(fight / 32),
     fight,
     onlineState: world.findHero(person.id) !== undefined,
     lastOnlineTime: seenAt,
