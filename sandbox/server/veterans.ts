@@ -1,7 +1,7 @@
-import { giveBelongings } from './belongings'
 import { HOME_SERVER } from './gameServers'
 import { addMoney } from './money'
 import { updateStrength } from './strength'
+import { giveBelongings } from './veteranBelongings'
 import type { World } from './World'
 
 const ACCOUNT = '老友'

@@ -220,7 +220,7 @@ class Adventurer {
     const book = copyBookOf(this.role)
     return {
       entries: book.list().reduce((sum, { currentEnterCount }) => sum + currentEnterCount, 0),
-      levels: TOWERS.reduce((sum, tower) => sum + book.countDone(tower, 'todayMaxMission'), 0),
+      levels: TOWERS.reduce((sum, tower) => sum + book.countDoneToday(tower), 0),
     }
   }
 

@@ -12,6 +12,7 @@ import { copies } from '../../content/copies'
 import { eventCollects, eventMaps } from '../../content/eventWorld'
 import { skills } from '../../content/ids'
 import { arenaPlaces } from '../../content/places'
+import { HOUR } from '../Clock'
 import { type Club, clubOf, clubsOf } from '../clubs'
 import { clubWarOf, type WarResult } from '../clubWar'
 import { pay } from '../goods'
@@ -37,7 +38,6 @@ const rules: EventRules = {
   botStrength: 0.5,
 }
 const SIDE_SIZE = rules.size / 2
-const HOUR = 3600
 /** One war begins at eight and one at nine. Each lasts for so many seconds. */
 const WAR_TIME = 900
 

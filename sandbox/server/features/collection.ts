@@ -13,15 +13,19 @@ import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { starLookupOf } from '../wardrobe'
 
-/** The award type and the progress of each kind, by the number in the request. */
-const KINDS: Readonly<Record<number, { awards: number; count: (role: Role) => number }>> = {
-  1: { awards: 22, count: role => getAtlasStars(clientTables, starLookupOf(role)) },
-  2: { awards: 23, count: countCollected },
+const ATLAS = 1
+const OUTFITS = 2
+
+/** What is collected, by the kind in the request: how to count it, and the type of its awards in the table. */
+const COLLECTIONS: Readonly<Record<number, { awardType: number; count: (role: Role) => number }>> = {
+  [ATLAS]: { awardType: 22, count: role => getAtlasStars(clientTables, starLookupOf(role)) },
+  [OUTFITS]: { awardType: 23, count: countOutfitPieces },
 }
 
-/** Conditions of the claimed awards, by kind. */
-const claimedOf = perOwner((_role: Role) => ({ 1: new Set<number>(), 2: new Set<number>() }) as Claimed)
-type Claimed = Record<number, Set<number>>
+/** The conditions of the awards that a role has claimed, by kind. */
+const claimedOf = perOwner(
+  (_role: Role): Record<number, Set<number>> => ({ [ATLAS]: new Set(), [OUTFITS]: new Set() }),
+)
 
 /** Awards for stars of the atlas and for collected outfits. */
 export default function addCollection(world: World) {
@@ -29,12 +33,13 @@ export default function addCollection(world: World) {
   world.answer(collectionAwardRequest, (player, { templateId, kind }) => {
     const { role } = player
     const row = rowsOf(AwardTemplateInfo).find(({ id }) => id === templateId)
+    const collection = COLLECTIONS[kind]
+    if (!collection || row?.type !== collection.awardType) return
     const claimed = claimedOf(role)[kind]
-    if (!claimed || row?.type !== KINDS[kind]!.awards) return
     const condition = Number(row.condition)
     claim(player, {
       refusal:
-        (claimed.has(condition) && '已领取') || (KINDS[kind]!.count(role) < condition && '未达到领取条件'),
+        (claimed.has(condition) && '已领取') || (collection.count(role) < condition && '未达到领取条件'),
       gifts: row.awardList,
       markClaimed: () => claimed.add(condition),
       sendState: sendClaimed,
@@ -43,7 +48,7 @@ export default function addCollection(world: World) {
 }
 
 /** A piece that belongs to two outfit sets counts twice. */
-function countCollected(role: Role) {
+function countOutfitPieces(role: Role) {
   const isMale = role.self.career === 1
   return clientTables.tuJianTemplateList.huanZhuangList.reduce(
     (sum, set) => sum + countSetPieces(set, isMale, starLookupOf(role)),
@@ -54,8 +59,8 @@ function countCollected(role: Role) {
 function sendClaimed(player: ActivePlayer) {
   const claimed = claimedOf(player.role)
   const record = filled(CollectionAwards, {
-    tuJianAwardRecord: [...claimed[1]!],
-    huanZhuangAwardRecord: [...claimed[2]!],
+    tuJianAwardRecord: [...claimed[ATLAS]],
+    huanZhuangAwardRecord: [...claimed[OUTFITS]],
   })
   player.send(ProtocolCodes.TU_JIAN_GET_AWARD, out => record.writeTo(out))
 }

@@ -121,12 +121,12 @@ test('the copies for spouses and sworn brothers are closed to players without a 
   expect([copies.XIANYUAN_COPYID, copies.JIEYI_COPYID].map(copyId => enter(copyId))).toEqual([false, false])
 })
 
-test('a leap in a tower also pays the skipped levels, and at midnight the tower begins again', () => {
-  const done = () => copyBookOf(crane.role).countDone(DEMON_TOWER, 'todayMaxMission')
+test('a jump in a tower also pays the skipped levels, and at midnight the tower begins again', () => {
+  const done = () => copyBookOf(crane.role).countDoneToday(DEMON_TOWER)
   expect(enter(DEMON_TOWER)).toBe(true)
   for (let i = 0; i < 5; i++) slay()
   expect(crane.hear(messages.wavesReply).at(-1)).toMatchObject({ wave: 10, totalWaves: 135 })
-  // A slow victory leads to no leap.
+  // A slow victory earns no jump.
   pass(30)
   slay()
   pass(findCopy(DEMON_TOWER).missions[10]!.copyTime + 1)
@@ -216,7 +216,7 @@ test('a player who is climbing a tower cannot sweep or reset it, and pays nothin
     ask()
     slay()
     ask()
-    expect(copyBookOf(crane.role).countDone(copyId, 'todayMaxMission')).toBe(2)
+    expect(copyBookOf(crane.role).countDoneToday(copyId)).toBe(2)
     leave()
   }
   expect(countMoney(crane.role, 'anyDiamonds')).toBe(before)

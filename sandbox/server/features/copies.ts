@@ -8,9 +8,10 @@ import { YaotaRanking } from '../../../src/features/rank/rankings'
 import { CopyBazhuInfo } from '../../../src/features/rank/rankRecords'
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
-import { deliver, pay, trade } from '../goods'
+import { deliver, give, pay } from '../goods'
 import type { Gift } from '../Inventory'
 import type { ActivePlayer } from '../Player'
+import type { Role } from '../Role'
 import type { World } from '../World'
 import { CopyInstance } from '../world/CopyInstance'
 import { AwardType, awardsFor, findAwardById, listAwards, sumUp } from './copies/awards'
@@ -54,17 +55,7 @@ export default function addCopies(world: World) {
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) copyBookOf(role).beginDay()
   })
-  world.veteransCreated.listen(crane => {
-    const old = copyBookOf(crane)
-    for (const { id } of findCopy(ROAD).missions.slice(0, 24)) old.stars.set(id, ALL_STARS)
-    old.setDone(ROAD, 24)
-    for (const { id, condition } of listAwards(AwardType.road))
-      if (Number(condition) < 60) old.noteOpened(ROAD, id)
-    old.setDone(DEMON_TOWER, 40)
-    old.setDone(SKY_TOWER, findCopy(SKY_TOWER).missions.length)
-    // Today he has not climbed yet.
-    old.get(DEMON_TOWER).todayMaxMission = 0
-  })
+  world.veteransCreated.listen(addProgress)
 
   world.whenEntering(soloCopies, enterCopy)
   world.answer(messages.copyCountsRequest, (player, { copyIds }) => sendCopyProgress(player, copyIds))
@@ -81,52 +72,60 @@ export default function addCopies(world: World) {
     if (type === ResetType.tongtian) resetSkyTower(player)
   })
   world.answer(copyRankingRequest, sendTowerRanking)
-  world.register(ProtocolCodes.COPY_RESTINFO, player => {
-    if (player.isPlaying()) sendResets(player)
-  })
+  world.answerCode(ProtocolCodes.COPY_RESTINFO, sendResets)
 
-  for (const [code, sendProgress] of [
-    [ProtocolCodes.COPY_TIMEUPDATE, 'sendTime'],
-    [ProtocolCodes.COPY_MONSTERUPDATE, 'sendMonsterCounts'],
-    [ProtocolCodes.COPY_SHOWHU_UPDATE, 'sendWaves'],
-  ] as const) {
+  const answerInCopies = (code: number, send: (copy: CopyInstance, player: ActivePlayer) => void) =>
     zones.register(code, (_hero, zone, _input, player) => {
-      if (zone instanceof CopyInstance) zone[sendProgress](player)
+      if (zone instanceof CopyInstance) send(zone, player)
     })
+  answerInCopies(ProtocolCodes.COPY_TIMEUPDATE, (copy, player) => copy.sendTime(player))
+  answerInCopies(ProtocolCodes.COPY_MONSTERUPDATE, (copy, player) => copy.sendMonsterCounts(player))
+  answerInCopies(ProtocolCodes.COPY_SHOWHU_UPDATE, (copy, player) => copy.sendWaves(player))
+}
+
+/** Gives 云中鹤 the progress of an old player, who has not climbed the demon tower today. */
+function addProgress(crane: Role) {
+  const book = copyBookOf(crane)
+  const wonMissions = findCopy(ROAD).missions.slice(0, 24)
+  for (const { id } of wonMissions) book.stars.set(id, ALL_STARS)
+  book.setDone(ROAD, wonMissions.length)
+  for (const { id, condition } of listAwards(AwardType.road)) {
+    if (Number(condition) < 60) book.noteOpened(ROAD, id)
   }
+  book.setDone(DEMON_TOWER, 40, { isOfToday: false })
+  book.setDone(SKY_TOWER, findCopy(SKY_TOWER).missions.length)
 }
 
 function openBox(player: ActivePlayer, copyId: number, awardId: number) {
   const book = copyBookOf(player.role)
   const row = findAwardById(awardId)
-  if (!row || countProgress(book, copyId, row.type) < Number(row.condition))
-    return player.tip('尚未达到领取条件')
+  const isReached = row && countProgress(book, copyId, row.type) >= Number(row.condition)
+  if (!isReached) return player.tip('尚未达到领取条件')
   if (book.opened.get(copyId)?.has(awardId)) return player.tip('奖励已领取')
-  if (trade(player, {}, row.awardList)) book.noteOpened(copyId, awardId)
+  if (give(player, row.awardList)) book.noteOpened(copyId, awardId)
 }
 
 /**
- * What opens boxes: stars on the road of cultivation, and levels that were won today in the demon tower. It is -1 where
- * boxes of this type do not exist.
+ * Boxes are opened by stars on the road of cultivation, and by levels that were won today in the demon tower. Returns -1
+ * for boxes that the copy does not have.
  */
 function countProgress(book: CopyBook, copyId: number, boxType: number) {
-  if (copyId === ROAD && boxType === AwardType.road)
-    return [...book.stars.values()].reduce((sum, count) => sum + count, 0)
-  if (copyId === DEMON_TOWER && boxType === AwardType.demonTower)
-    return book.countDone(DEMON_TOWER, 'todayMaxMission')
-  return -1
+  const isRoadBox = copyId === ROAD && boxType === AwardType.road
+  if (isRoadBox) return [...book.stars.values()].reduce((sum, count) => sum + count, 0)
+  const isTowerBox = copyId === DEMON_TOWER && boxType === AwardType.demonTower
+  return isTowerBox ? book.countDoneToday(DEMON_TOWER) : -1
 }
 
 /** A mission that was won with all stars can be won again without a fight. */
-function sweepRoad(player: ActivePlayer, index: number) {
+function sweepRoad(player: ActivePlayer, missionIndex: number) {
   const { role } = player
   const book = copyBookOf(role)
-  const mission = findCopy(ROAD).missions[index]
+  const mission = findCopy(ROAD).missions[missionIndex]
   if (!mission || book.stars.get(mission.id) !== ALL_STARS) player.tip('只能扫荡已通关关卡')
   else if (book.countLeft(ROAD) <= 0) player.tip('副本次数不足')
   else {
     book.addEntry(ROAD)
-    tellSweep(player, ROAD, mission.id, awardsFor(role, ROAD, mission))
+    rewardSweep(player, ROAD, mission.id, awardsFor(role, ROAD, mission))
   }
   sendEntries(player, ROAD)
 }
@@ -138,20 +137,20 @@ const isClimbing = ({ hero }: ActivePlayer, tower: number) => hero.assignedZone?
 function sweepTower(player: ActivePlayer) {
   const { role } = player
   const book = copyBookOf(role)
-  const today = book.countDone(DEMON_TOWER, 'todayMaxMission')
-  const best = book.countDone(DEMON_TOWER, 'maxMission')
+  const today = book.countDoneToday(DEMON_TOWER)
+  const best = book.countDoneEver(DEMON_TOWER)
   const levels = findCopy(DEMON_TOWER).missions.slice(today, best)
   if (isClimbing(player, DEMON_TOWER)) player.tip('请先离开副本')
   else if (levels.length === 0) player.tip('没有可扫荡的关卡')
   else if (pay(player, { anyDiamonds: SWEEP_PRICE })) {
     book.setDone(DEMON_TOWER, best)
     const gains = levels.flatMap(mission => awardsFor(role, DEMON_TOWER, mission))
-    tellSweep(player, DEMON_TOWER, levels.at(-1)!.id, sumUp(gains))
+    rewardSweep(player, DEMON_TOWER, levels.at(-1)!.id, sumUp(gains))
   }
   sendCopyProgress(player, [DEMON_TOWER])
 }
 
-function tellSweep(player: ActivePlayer, copyId: number, missionId: number, gains: readonly Gift[]) {
+function rewardSweep(player: ActivePlayer, copyId: number, missionId: number, gains: readonly Gift[]) {
   deliver(player.role, gains, { title: '扫荡奖励', text: '背包已满，扫荡奖励随信附上。' })
   player.role.world.deedDone.emit(player, 'copy', copyId, 1)
   const itemList = gains.map(([templateId, count]) => filled(SweepItem, { templateId, count }))
@@ -172,26 +171,23 @@ function resetSkyTower(player: ActivePlayer) {
   sendCopyProgress(player, [SKY_TOWER])
 }
 
-/** The best role in the demon tower, and the player's own rank. */
+/** Sends who has climbed highest in the demon tower, and the player's own rank. */
 function sendTowerRanking(player: ActivePlayer) {
   const { role } = player
-  const height = (each: typeof role) => copyBookOf(each).countDone(DEMON_TOWER, 'maxMission')
   const climbers = [...role.world.roles.values()]
-    .filter(each => height(each) > 0)
-    .sort((one, other) => height(other) - height(one))
-  const [first] = climbers
-  const describe = ({ self: { nick, career, combat, styles } }: typeof role) =>
-    filled(CopyBazhuInfo, {
-      nick,
-      career,
-      combat,
-      styles,
-      // The last level that he has won.
-      record: idAfter(DEMON_TOWER, height(first!) - 1),
-    })
+    .filter(each => countTowerLevels(each) > 0)
+    .sort((one, other) => countTowerLevels(other) - countTowerLevels(one))
   const ranking = filled(YaotaRanking, {
     selfRank: climbers.indexOf(role) + 1,
-    bazhu: first ? [describe(first)] : [],
+    bazhu: climbers.slice(0, 1).map(describeClimber),
   })
   player.send(ProtocolCodes.COPYRANK_BAZHU, out => ranking.writeTo(out))
 }
+
+function describeClimber(role: Role) {
+  const { nick, career, combat, styles } = role.self
+  const lastWonLevel = idAfter(DEMON_TOWER, countTowerLevels(role) - 1)
+  return filled(CopyBazhuInfo, { nick, career, combat, styles, record: lastWonLevel })
+}
+
+const countTowerLevels = (role: Role) => copyBookOf(role).countDoneEver(DEMON_TOWER)

@@ -109,10 +109,7 @@ test('a climb that goes on after midnight counts for the evening', () => {
   for (let level = 0; level < 3; level++) fell(guest)
   world.calendar.skipTo(world.calendar.midnight() + 86_400 + 10)
   fell(guest)
-  const done = () => [
-    book.countDone(DEMON_TOWER, 'todayMaxMission'),
-    book.countDone(DEMON_TOWER, 'maxMission'),
-  ]
+  const done = () => [book.countDoneToday(DEMON_TOWER), book.countDoneEver(DEMON_TOWER)]
   expect(done()).toEqual([0, 4])
   leave(guest)
   enter(guest, DEMON_TOWER)

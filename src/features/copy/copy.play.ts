@@ -170,7 +170,7 @@ play('a reset of the sky tower costs what the question says', async game => {
   await game.press('sweepBtn')
   await game.pressText('确定')
   await game.see('今日剩余重置：1次')
-  expect([money(), copyBookOf(player.role).countDone(SKY_TOWER, 'todayMaxMission')]).toEqual([before - 30, 0])
+  expect([money(), copyBookOf(player.role).countDoneToday(SKY_TOWER)]).toEqual([before - 30, 0])
 })
 
 play('the shop of the sky tower opens as soon as the player reaches its immortal rank', async game => {

@@ -9,6 +9,7 @@ const GUARD_COUNT = 3
 /** Strength of the guards, compared with the boss. */
 const GUARD_STRENGTH = 0.7
 
+/** What differs between the copies with a boss. */
 export interface BossPlan {
   bossId: number
   /** Strength of the monsters; 1 is a fair match for the players. */
@@ -16,7 +17,7 @@ export interface BossPlan {
   awardsOf(hero: Hero): readonly Gift[]
   /** The stage in the result, 1 if it is missing. */
   stageOf?(hero: Hero): number
-  /** Called before the client hears that no monster is left, and leaves. */
+  /** Called with the duration of the fight, before the client hears that no monster is left and leaves. */
   won?(hero: Hero, seconds: number): void
 }
 
@@ -32,11 +33,8 @@ export class BossTrial extends Trial {
   ) {
     super(heroes, copyId, mission)
     this.monsterCount = GUARD_COUNT + 1
-    this.spawnMonsters(
-      monsters.caveGhost.id,
-      around(cavePlaces.ghostHall, GUARD_COUNT, 110),
-      plan.factor * GUARD_STRENGTH,
-    )
+    const guardPlaces = around(cavePlaces.ghostHall, GUARD_COUNT, 110)
+    this.spawnMonsters(monsters.caveGhost.id, guardPlaces, plan.factor * GUARD_STRENGTH)
   }
 
   protected getResultStage(hero: Hero) {
@@ -53,11 +51,15 @@ export class BossTrial extends Trial {
   }
 
   protected handleDeath() {
-    if (super.monstersLeft === 0 && !this.hasBossAppeared) {
-      this.hasBossAppeared = true
-      this.spawnMonsters(this.plan.bossId, [cavePlaces.golemBridge], this.plan.factor)
-    } else if (this.monstersLeft === 0) this.rewardWinners()
+    const areGuardsBeaten = super.monstersLeft === 0
+    if (areGuardsBeaten && !this.hasBossAppeared) this.spawnBoss()
+    else if (this.isOver) this.rewardWinners()
     this.sendMonsterCounts()
+  }
+
+  private spawnBoss() {
+    this.hasBossAppeared = true
+    this.spawnMonsters(this.plan.bossId, [cavePlaces.golemBridge], this.plan.factor)
   }
 
   /** The heroes who get the awards. */
@@ -66,9 +68,10 @@ export class BossTrial extends Trial {
   }
 
   private rewardWinners() {
+    const seconds = this.mission.copyTime - this.timeLeft
     for (const hero of this.winners) {
       this.reward(hero, this.plan.awardsOf(hero))
-      this.plan.won?.(hero, this.mission.copyTime - this.timeLeft)
+      this.plan.won?.(hero, seconds)
     }
     this.closeSoon()
   }

@@ -13,8 +13,8 @@ import { Trial } from './Trial'
 
 /** Monsters on a level without a boss. */
 const MONSTERS_PER_LEVEL = 3
-/** Every fifth level can end with a leap over this many levels, which the player has won before. */
-const LEAP = 5
+/** At the end of every fifth level the player can jump up by this many levels, if he has won them before. */
+const JUMP_LEVELS = 5
 /** Strength of the monsters on the first and on the last level of a tower. */
 const EASIEST_FACTOR = 0.25
 const HARDEST_FACTOR = 3
@@ -28,20 +28,22 @@ export function limitFactor({ role }: Hero, { recommendCombat }: CopyMissionTemp
 }
 
 /**
- * A tower. Each level has a few monsters, and the next one follows at once, until the time runs out or the player's
- * immortal rank is too low.
+ * A player's climb in one of the towers. Each level has a few monsters, and the next one follows at once, until the time
+ * runs out or the player's immortal rank is too low.
  */
 export class Climb extends Trial {
   private readonly copy = findCopy(this.copyId)
+  /** The index of the present level, which is also the number of levels won. */
   private level: number
+  /** When the level began, in seconds without skipped time. */
   private startedAt = 0
-  private cancelLevel = () => {}
+  private cancelTimeout = () => {}
 
   constructor(
     private readonly hero: Hero,
     copyId: number,
   ) {
-    const level = copyBookOf(hero.role).countDone(copyId, 'todayMaxMission')
+    const level = copyBookOf(hero.role).countDoneToday(copyId)
     super([hero], copyId, findCopy(copyId).missions[level]!, { seconds: 0 })
     this.level = level
     this.beginLevel()
@@ -57,7 +59,8 @@ export class Climb extends Trial {
     this.finishLevel()
     const { copy, hero, level } = this
     const nextMission = copy.missions[level]
-    if (!nextMission || nextMission.needXianwei > hero.role.self.xianwei) {
+    const mayClimbOn = nextMission && hero.role.self.xianwei >= nextMission.needXianwei
+    if (!mayClimbOn) {
       hero.player?.send(ProtocolCodes.COPY_FINISH)
       return
     }
@@ -70,14 +73,15 @@ export class Climb extends Trial {
     const { copyId, copy, hero, level } = this
     const book = copyBookOf(hero.role)
     const record = this.recordOf(hero)
-    const next = this.isLeap(book.countDone(copyId, 'maxMission')) ? level + LEAP : level + 1
-    // A leap also gives the awards of the levels in between.
-    for (const mission of copy.missions.slice(level, next))
+    const nextLevel = level + (this.hasEarnedJump() ? JUMP_LEVELS : 1)
+    // A jump also gives the awards of the levels in between.
+    for (const mission of copy.missions.slice(level, nextLevel)) {
       this.reward(hero, awardsFor(hero.role, copyId, mission, record.midnight))
-    book.setDone(copyId, next, isOfToday(hero.role, record))
-    this.level = next
+    }
+    book.setDone(copyId, nextLevel, { isOfToday: isOfToday(hero.role, record) })
+    this.level = nextLevel
     this.sendProgress()
-    this.cancelLevel()
+    this.cancelTimeout()
   }
 
   override sendTime(player: ActivePlayer) {
@@ -99,7 +103,7 @@ export class Climb extends Trial {
   }
 
   override leave(hero: Hero) {
-    this.cancelLevel()
+    this.cancelTimeout()
     super.leave(hero)
   }
 
@@ -110,28 +114,31 @@ export class Climb extends Trial {
 
   private beginLevel() {
     const { copy, level, world } = this
-    const mission = copy.missions[level]!
+    const mission = copy.missions[level]
     const { bossId, copyTime } = mission
-    const height = level / copy.missions.length
     this.monsters.clear()
     this.monsterCount = findMonsterRow(bossId)!.isBoss ? 1 : MONSTERS_PER_LEVEL
-    this.startedAt = world.clock.secondsWithoutSkips
+    const height = level / copy.missions.length
     const factor = EASIEST_FACTOR + (HARDEST_FACTOR - EASIEST_FACTOR) * height ** 2
     const homes = around(cavePlaces.ghostHall, this.monsterCount, 110)
     this.spawnMonsters(bossId, homes, limitFactor(this.hero, mission, factor))
-    this.cancelLevel = world.clock.after(copyTime * 1000, () => this.close())
+    this.startedAt = world.clock.secondsWithoutSkips
+    this.cancelTimeout = world.clock.after(copyTime * 1000, () => this.close())
     this.sendWaves()
   }
 
-  /** Only a fast victory leads to a leap: the client offers it during the first part of the level's time. */
-  private isLeap(best: number) {
-    const { copy, copyId, level, startedAt, world } = this
-    const number = level + 1
-    if (number % LEAP !== 0 || number >= copy.missions.length || best < number + LEAP) return false
-    const part = copyId === copies.TONGTIAN_COPYID ? 2 : 4
-    return (
-      world.clock.secondsWithoutSkips - startedAt <= Math.ceil(copy.missions[level]!.copyTime / part - 0.5)
-    )
+  /** Whether the client offers a jump on this level, and the player has won it in the first part of its time. */
+  private hasEarnedJump() {
+    const { copy, copyId, hero, level, startedAt, world } = this
+    const levelNumber = level + 1
+    const isOffered =
+      levelNumber % JUMP_LEVELS === 0 &&
+      levelNumber < copy.missions.length &&
+      copyBookOf(hero.role).countDoneEver(copyId) >= levelNumber + JUMP_LEVELS
+    const timeDivisor = copyId === copies.TONGTIAN_COPYID ? 2 : 4
+    // The client's countdown is rounded in the same way.
+    const timeForJump = Math.ceil(copy.missions[level].copyTime / timeDivisor - 0.5)
+    return isOffered && world.clock.secondsWithoutSkips - startedAt <= timeForJump
   }
 
   private sendProgress() {

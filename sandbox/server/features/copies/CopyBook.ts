@@ -9,6 +9,7 @@ import { rowsOf } from '../../rows'
 import type { World } from '../../World'
 import { chooseGeneral } from './generals'
 
+/** Fights that a role may buy per day while a boss is on cooldown. */
 const PERSONAL_PURCHASES = 5
 const GENERAL_PURCHASES = 5
 
@@ -16,14 +17,15 @@ const { COPYXIUXIANRESET_CD: ROAD_COOLDOWN, COPYPERSONBOSSREST_CD: BOSS_COOLDOWN
 
 /** A role's entries, progress and opened boxes in the copies. */
 export class CopyBook {
-  private readonly standings = new Map<number, StatCopyItem>()
+  private readonly progressByCopy = new Map<number, StatCopyItem>()
   /** Stars on the road of cultivation, 1 to 3, by mission id. */
   readonly stars = new Map<number, number>()
   /** Ids of the opened boxes, by copy. */
   readonly opened = new Map<number, Set<number>>()
+  /** The boss of each general's copy, and when it can be fought for free. */
   readonly generals: GodBossState[]
 
-  // Left today
+  // How many of these are left today
   skyResets = 0
   personalPurchases = 0
   generalPurchases = 0
@@ -35,8 +37,8 @@ export class CopyBook {
 
   /** Both towers begin at the first level again. The best results and the stars stay. */
   beginDay() {
-    for (const standing of this.standings.values()) {
-      Object.assign(standing, { currentEnterCount: 0, lastRevertTime: 0, todayMaxMission: 0 })
+    for (const progress of this.progressByCopy.values()) {
+      Object.assign(progress, { currentEnterCount: 0, lastRevertTime: 0, todayMaxMission: 0 })
     }
     this.generals.forEach((general, i) => {
       general.monsterId = chooseGeneral(this.world, i)
@@ -52,60 +54,68 @@ export class CopyBook {
    * back.
    */
   list() {
-    return [...this.standings.keys()].map(copyId => this.get(copyId))
+    return [...this.progressByCopy.keys()].map(copyId => this.get(copyId))
   }
 
-  /** Includes the entries that have come back since the last call. */
+  /** The role's entries and progress in a copy. */
   get(copyId: number) {
-    const standing = this.standings.get(copyId) ?? filled(StatCopyItem, { copyId })
-    this.standings.set(copyId, standing)
-    const rest = cooldownOf(copyId)
-    while (
-      rest > 0 &&
-      standing.currentEnterCount > 0 &&
-      this.world.clock.seconds >= standing.lastRevertTime
-    ) {
-      standing.currentEnterCount--
-      standing.lastRevertTime += rest
-    }
-    if (standing.currentEnterCount === 0) standing.lastRevertTime = 0
-    return standing
+    const progress = this.progressByCopy.get(copyId) ?? filled(StatCopyItem, { copyId })
+    this.progressByCopy.set(copyId, progress)
+    this.restoreEntries(progress)
+    return progress
   }
 
+  /** Gives back the entries whose cooldown has ended since the last call. */
+  private restoreEntries(progress: StatCopyItem) {
+    const cooldown = cooldownOf(progress.copyId)
+    const isDue = () => progress.currentEnterCount > 0 && this.world.clock.seconds >= progress.lastRevertTime
+    while (cooldown > 0 && isDue()) {
+      progress.currentEnterCount--
+      progress.lastRevertTime += cooldown
+    }
+    if (progress.currentEnterCount === 0) progress.lastRevertTime = 0
+  }
+
+  /** Entries that are left now. */
   countLeft(copyId: number) {
     return findCopy(copyId).dayTimes - this.get(copyId).currentEnterCount
   }
 
   /** A fight that is bought during a boss's cooldown does not prolong it. Returns whether the entry was counted. */
   addEntry(copyId: number) {
-    const standing = this.get(copyId)
-    if (isPersonal(copyId) && standing.currentEnterCount > 0) return false
-    const rest = cooldownOf(copyId)
-    if (rest > 0 && standing.currentEnterCount === 0)
-      standing.lastRevertTime = this.world.clock.seconds + rest
-    standing.currentEnterCount++
+    const progress = this.get(copyId)
+    const isFirst = progress.currentEnterCount === 0
+    if (isPersonalBoss(copyId) && !isFirst) return false
+    const cooldown = cooldownOf(copyId)
+    if (cooldown > 0 && isFirst) progress.lastRevertTime = this.world.clock.seconds + cooldown
+    progress.currentEnterCount++
     return true
   }
 
   /** Gives back the entry of a run that has given nothing. */
   returnEntry(copyId: number) {
-    const standing = this.get(copyId)
-    standing.currentEnterCount = Math.max(0, standing.currentEnterCount - 1)
+    const progress = this.get(copyId)
+    progress.currentEnterCount = Math.max(0, progress.currentEnterCount - 1)
   }
 
-  // ---- missions: noted is the next one to fight; the id after the last one means that all are done
+  // ---- missions: `todayMaxMission` and `maxMission` are the ids of the next ones to fight
 
-  /** Levels of a tower won today, or ever. Rankings also ask about roles that have never been there. */
-  countDone(copyId: number, which: 'todayMaxMission' | 'maxMission') {
-    return findCopy(copyId).countDone(this.standings.get(copyId)?.[which] ?? 0)
+  /** How many missions the role has won today. */
+  countDoneToday(copyId: number) {
+    return findCopy(copyId).countDone(this.progressByCopy.get(copyId)?.todayMaxMission)
   }
 
-  /** A run that began yesterday only raises the best result. */
-  setDone(copyId: number, count: number, isOfToday = true) {
-    const standing = this.get(copyId)
+  /** The highest number of missions that the role has won on one day. */
+  countDoneEver(copyId: number) {
+    return findCopy(copyId).countDone(this.progressByCopy.get(copyId)?.maxMission)
+  }
+
+  /** Notes how many missions are won. A run that began yesterday only raises the best result. */
+  setDone(copyId: number, count: number, { isOfToday = true } = {}) {
+    const progress = this.get(copyId)
     const next = idAfter(copyId, count)
-    if (isOfToday) standing.todayMaxMission = next
-    standing.maxMission = Math.max(standing.maxMission, next)
+    if (isOfToday) progress.todayMaxMission = next
+    progress.maxMission = Math.max(progress.maxMission, next)
   }
 
   noteOpened(copyId: number, awardId: number) {
@@ -120,7 +130,7 @@ export function findCopy(copyId: number) {
   return rowsOf(CopyTemplateInfo).find(({ id }) => id === copyId)!
 }
 
-/** Id of the mission that follows the first `count` ones. After the last mission it is the next higher number. */
+/** The id of the mission that follows the first `count` ones. After the last mission it is the next higher number. */
 export function idAfter(copyId: number, count: number) {
   const { missionIds } = findCopy(copyId)
   return missionIds[count] ?? missionIds.at(-1)! + 1
@@ -129,7 +139,7 @@ export function idAfter(copyId: number, count: number) {
 /** Seconds until an entry comes back; 0 for copies whose entries come back at midnight. */
 function cooldownOf(copyId: number) {
   if (copyId === copies.XIUXIAN_COPYID) return ROAD_COOLDOWN
-  return isPersonal(copyId) ? BOSS_COOLDOWN : 0
+  return isPersonalBoss(copyId) ? BOSS_COOLDOWN : 0
 }
 
-const isPersonal = (copyId: number) => copies.WORLDBOSSPERSON_IDLIST.includes(copyId)
+const isPersonalBoss = (copyId: number) => copies.WORLDBOSSPERSON_IDLIST.includes(copyId)

@@ -14,12 +14,15 @@ import { findCopy } from './CopyBook'
 import { Trial } from './Trial'
 
 const WAVES = 10
+/** Time between two waves, in seconds. */
 const WAVE_TIME = 60
 const MONSTERS_PER_WAVE = 3
+/** The waves take turns with this many kinds of monsters. */
+const FOE_KINDS = 3
 /** Strength of the first and of the last wave. */
 const EASIEST_FACTOR = 0.3
 const HARDEST_FACTOR = 1.5
-/** The fairy survives this many hits of the first wave. */
+/** The fairy survives this many hits of a monster of the first wave. */
 const FAIRY_HITS = 240
 
 /** Ten waves of monsters, one a minute, attack a fairy. The players win if they beat the last one while she lives. */
@@ -27,17 +30,14 @@ export class FairyGuard extends Trial {
   private readonly fairy: Fairy
   private wave = 0
   private nextWaveAt = 0
-  private cancelWave = () => {}
+  private cancelNextWave = () => {}
 
   constructor(heroes: readonly Hero[]) {
     super(heroes, copies.SHOUHU_COPYID, findCopy(copies.SHOUHU_COPYID).missions[0]!, { seconds: 0 })
     const row = findMonsterRow(monsters.fairy.id)!
-    const strength = scaleMonster(row, heroes, EASIEST_FACTOR)
-    this.fairy = new Fairy(this, row, cavePlaces.throne, {
-      ...strength,
-      hp: strength.attack * FAIRY_HITS,
-      attack: 0,
-    })
+    const firstWave = scaleMonster(row, heroes, EASIEST_FACTOR)
+    const stats = { ...firstWave, hp: firstWave.attack * FAIRY_HITS, attack: 0 }
+    this.fairy = new Fairy(this, row, cavePlaces.throne, stats)
     this.addMonster(this.fairy)
     this.beginWave()
   }
@@ -65,18 +65,23 @@ export class FairyGuard extends Trial {
 
   override sendWaves() {
     const { participants, fairy } = this
-    const leftTime = Math.max(0, this.nextWaveAt - this.world.clock.secondsWithoutSkips)
     const waves = {
       copyId: this.copyId,
       wave: this.wave,
       totalWaves: WAVES,
       monsters: this.monstersLeft,
       totalMonsters: this.monsterCount,
+      leftTime: Math.max(0, this.nextWaveAt - this.world.clock.secondsWithoutSkips),
+      exp: 0,
+      copper: 0,
     }
-    const members = participants.map(({ role: { self } }) => filled(TeamMember, self))
+    const guard = {
+      npcHp: Math.ceil((fairy.hp / fairy.maxHp) * 100),
+      members: participants.map(({ role: { self } }) => filled(TeamMember, self)),
+    }
     for (const { player } of participants) {
-      player?.post(wavesReply, { ...waves, leftTime, exp: 0, copper: 0 })
-      player?.post(guardReply, { npcHp: Math.ceil((fairy.hp / fairy.maxHp) * 100), members })
+      player?.post(wavesReply, waves)
+      player?.post(guardReply, guard)
     }
   }
 
@@ -87,36 +92,34 @@ export class FairyGuard extends Trial {
 
   override leave(hero: Hero) {
     super.leave(hero)
-    if (this.participants.length === 0) this.cancelWave()
+    if (this.participants.length === 0) this.cancelNextWave()
     else this.sendWaves()
   }
 
   private beginWave() {
     const { clock } = this.world
     const factor = EASIEST_FACTOR + ((HARDEST_FACTOR - EASIEST_FACTOR) * this.wave) / (WAVES - 1)
-    const known = new Set(this.monsters.values())
+    const formerMonsters = new Set(this.monsters.values())
     this.monsterCount = this.monstersLeft + MONSTERS_PER_WAVE
-    this.spawnMonsters(
-      foe(this.wave % MONSTERS_PER_WAVE),
-      around(cavePlaces.golemBridge, MONSTERS_PER_WAVE, 110),
-      factor,
-    )
+    const homes = around(cavePlaces.golemBridge, MONSTERS_PER_WAVE, 110)
+    this.spawnMonsters(foe(this.wave % FOE_KINDS), homes, factor)
+    const raiders = [...this.monsters.values()].filter(monster => !formerMonsters.has(monster))
     // A hit without damage makes them attack the fairy, not the players.
-    for (const raider of this.monsters.values()) if (!known.has(raider)) raider.hurt(0, this.fairy)
+    for (const raider of raiders) raider.hurt(0, this.fairy)
     this.wave++
     this.nextWaveAt = clock.secondsWithoutSkips + WAVE_TIME
-    if (this.wave < WAVES) this.cancelWave = clock.after(WAVE_TIME * 1000, () => this.beginWave())
+    if (this.wave < WAVES) this.cancelNextWave = clock.after(WAVE_TIME * 1000, () => this.beginWave())
     this.sendWaves()
   }
 }
 
-/** Stands still and never attacks. */
+/** Stands still and never attacks. The players see her hit points. */
 class Fairy extends Monster {
-  private lastHp = this.hp
+  private sentHp = this.hp
 
   override tick() {
-    if (this.hp === this.lastHp) return
-    this.lastHp = this.hp
+    if (this.hp === this.sentHp) return
+    this.sentHp = this.hp
     if (this.zone instanceof FairyGuard) this.zone.sendWaves()
   }
 }

@@ -5,21 +5,28 @@ import { waitFor } from './waitFor'
 interface SearchRules {
   /** How long a player waits for others, in milliseconds. */
   patience: number
-  /** Whether he may enter. If not, it tells him why. */
+  /** Whether the player may enter. If not, it tells him why. */
   check(player: ActivePlayer): boolean
+  /** Lets the player enter. */
   lead(player: ActivePlayer): void
+}
+
+interface Wait {
+  /** Called when the player is about to enter. */
+  found(): void
+  cancelTimeout(): void
 }
 
 /** Players who wait to be matched with strangers. */
 export class Search {
-  private readonly waiting = new Map<ActivePlayer, { found(): void; cancel(): void }>()
+  private readonly waiting = new Map<ActivePlayer, Wait>()
 
   constructor(
     private readonly world: World,
     private readonly rules: SearchRules,
   ) {}
 
-  /** How many of them could start at once. */
+  /** How many waiting players could start now. */
   get size() {
     return [...this.waiting.keys()].filter(({ hero }) => !hero.isDead && hero.zone).length
   }
@@ -27,12 +34,14 @@ export class Search {
   join(player: ActivePlayer, found = () => {}) {
     waitFor(player.hero, () => this.leave(player))
     const { patience, lead } = this.rules
-    const cancel = this.world.clock.after(patience, () => this.takeOut(player) && lead(player))
-    this.waiting.set(player, { found, cancel })
+    const cancelTimeout = this.world.clock.after(patience, () => {
+      if (this.takeOut(player)) lead(player)
+    })
+    this.waiting.set(player, { found, cancelTimeout })
   }
 
   leave(player: ActivePlayer) {
-    this.waiting.get(player)?.cancel()
+    this.waiting.get(player)?.cancelTimeout()
     this.waiting.delete(player)
   }
 
@@ -46,11 +55,12 @@ export class Search {
     const { found } = this.waiting.get(player)!
     this.leave(player)
     if (!player.hero.zone) return false
-    if (player.hero.isDead) this.join(player, found)
-    else if (this.rules.check(player)) {
-      found()
-      return true
+    if (player.hero.isDead) {
+      this.join(player, found)
+      return false
     }
-    return false
+    if (!this.rules.check(player)) return false
+    found()
+    return true
   }
 }

@@ -18,16 +18,22 @@ const STRENGTH = { crowd: 0.4, leader: 0.2 }
 /** Most waves begin with a dialogue. Its two pages turn by themselves within this time, in milliseconds. */
 const DIALOGUE_TIME = 10_000
 
-/** A copy of the story for newcomers, wave by wave. It cannot be lost: a player who leaves may try again. */
+/**
+ * A copy of the story for newcomers, wave by wave, which unlocks a companion. It cannot be lost: a player who leaves may
+ * try again.
+ */
 export class Story extends Trial {
+  /** The place of this copy in the story. */
   private readonly index = copies.NEWLY_COPYIDLIST.indexOf(this.copyId)
-  private readonly waves = trials[this.index]!.waves
+  private readonly waves = trials[this.index].waves
+  /** The number of waves that have begun. */
   private wave = 0
 
   constructor(hero: Hero, copyId: number) {
     super([hero], copyId, findCopy(copyId).missions[0]!)
-    this.gathered.listen((_, { row }) => {
-      if (row.id === this.waves[this.wave - 1]?.plant) this.beginNextWave()
+    this.gathered.listen((_hero, { row }) => {
+      const presentWave = this.waves[this.wave - 1]
+      if (row.id === presentWave?.plant) this.beginNextWave()
     })
     this.beginNextWave()
   }
@@ -63,8 +69,9 @@ export class Story extends Trial {
     this.wave++
     this.monsterCount = foes.length
     const homes = around(cavePlaces.ghostHall, foes.length, 110)
-    for (const [i, foe] of foes.entries())
-      this.spawnMonsters(foe.id, homes.slice(i, i + 1), foe === leader ? STRENGTH.leader : STRENGTH.crowd)
+    for (const [i, foe] of foes.entries()) {
+      this.spawnMonsters(foe.id, [homes[i]], foe === leader ? STRENGTH.leader : STRENGTH.crowd)
+    }
     for (const foe of this.monsters.values()) foe.peacefulUntil = this.world.clock.now + DIALOGUE_TIME
     if (plant) this.growPlants(plant)
     this.sendWaves()
@@ -79,9 +86,8 @@ export class Story extends Trial {
     }
   }
 
-  /** The victory unlocks the companion that belongs to this copy. */
   private win() {
-    const [type] = COMPANIONS[this.index]!
+    const [type] = COMPANIONS[this.index]
     for (const hero of this.participants) {
       unlockCompanion(hero.role, type)
       this.reward(hero, awardsFor(hero.role, this.copyId, this.mission))

@@ -25,9 +25,11 @@ const INVITATION_TIME = 15000
 const Result = {
   fine: 0,
   offline: 2,
+  /** Neither a friend nor in the same club. */
   stranger: 3,
   refused: 9,
-  taken: 12,
+  /** The player is in a team or has an open invitation. */
+  busy: 12,
   noEntries: 13,
   inCopy: 14,
   dissolved: 15,
@@ -41,7 +43,13 @@ const REFUSAL_CODES: Readonly<Record<string, number>> = {
   [Refusal.inCopy]: Result.inCopy,
 }
 
+/** The group in an invitation. The other one, 2, are the friends. */
 const CLUB_GROUP = 1
+
+interface Invitation {
+  team: Team
+  forget(): void
+}
 
 /** A team that enters a copy or fights for a bounty together. */
 export class Team {
@@ -69,17 +77,18 @@ export class Team {
     return teamMessages[this.kind]
   }
 
-  /** Index of a slot for this hero, or -1. A player can take a bot's slot, since bots answer sooner. */
-  findSlot({ player }: Hero) {
-    const free = this.slots.indexOf(null)
-    return free < 0 && player ? this.slots.findIndex(hero => !hero?.player) : free
+  /** Returns the index of a slot for this hero, or -1. A player can take a bot's slot, since bots answer sooner. */
+  findSlotFor({ player }: Hero) {
+    const freeSlot = this.slots.indexOf(null)
+    if (freeSlot >= 0 || !player) return freeSlot
+    return this.slots.findIndex(member => !member?.player)
   }
 
   postToMembers<T>(message: Message<T>, values: T) {
     for (const { player } of this.members) player?.post(message, values)
   }
 
-  /** The result of an invitation, or the reason why the invited player cannot come. */
+  /** Sends the leader the result of an invitation, or the reason why the invited player cannot come. */
   sendInviteResult(outcome: number | string) {
     const player = this.leader?.player
     const result = typeof outcome === 'number' ? outcome : REFUSAL_CODES[outcome]
@@ -96,7 +105,8 @@ export class Team {
 /** The teams of a world, and the open invitations. */
 export class Teams {
   private readonly teams = new Set<Team>()
-  private readonly invitations = new Map<Hero, { team: Team; forget(): void }>()
+  /** By the invited hero. */
+  private readonly invitations = new Map<Hero, Invitation>()
 
   constructor(private readonly world: World) {}
 
@@ -105,10 +115,10 @@ export class Teams {
   }
 
   create(hero: Hero, kind: TeamKind, position = 0) {
-    const known = this.find(hero)
+    const present = this.find(hero)
     // A second press on the button must not make a second team.
-    if (known?.leader === hero && known.kind === kind && known.position === position)
-      return known.sendMembers()
+    if (present?.leader === hero && present.kind === kind && present.position === position)
+      return present.sendMembers()
     waitFor(hero, () => this.quit(hero))
     const team = new Team(kind, hero, position)
     this.teams.add(team)
@@ -116,8 +126,8 @@ export class Teams {
   }
 
   /**
-   * The leader and all members who may enter go into the copy. That ends the team; members who have to stay behind are
-   * told.
+   * Returns the heroes who go into the copy: the leader and all members who may enter. That ends the team, also for the
+   * others.
    */
   take(hero: Hero, kind: TeamKind, position = 0): readonly Hero[] {
     const team = this.find(hero)
@@ -137,33 +147,31 @@ export class Teams {
       hero.player?.post(teamMessages[kind].inviteResult, { result: Result.dissolved })
     } else if (!team.slots.includes(null)) team.sendInviteResult(Result.fullWhenAsked)
     else if (userId > 0) team.sendInviteResult(this.sendInvitation(team, userId))
-    else {
-      const mates = clubOf(hero.role)?.members.map(({ person }) => person) ?? []
-      const results = [...(group === CLUB_GROUP ? mates : friendsOf(hero.role))].map(({ id }) =>
-        this.sendInvitation(team, id),
-      )
-      if (results.includes(Result.fine)) team.sendInviteResult(Result.fine)
-      else hero.player?.tip('当前没有可以邀请的玩家')
-    }
+    else this.inviteGroup(team, hero, group)
   }
 
-  answer(hero: Hero, kind: TeamKind, leaderId: number, isWilling: boolean) {
-    const { team, forget } = this.invitations.get(hero) ?? {}
-    const result = (code: number) => hero.player?.post(teamMessages[kind].answerResult, { result: code })
-    if (!team || team.kind !== kind || team.leader?.id !== leaderId) {
-      if (isWilling) result(Result.dissolved)
-      return
-    }
-    forget?.()
-    const isThere = this.teams.has(team)
-    if (isWilling && isThere) this.join(hero, team)
-    else if (isWilling) result(Result.dissolved)
-    else if (isThere) team.leader.player?.post(team.messages.answerResult, { result: Result.refused })
+  private inviteGroup(team: Team, { role, player }: Hero, group: number) {
+    const clubMates = clubOf(role)?.members.map(({ person }) => person) ?? []
+    const people = group === CLUB_GROUP ? clubMates : [...friendsOf(role)]
+    const results = people.map(({ id }) => this.sendInvitation(team, id))
+    if (results.includes(Result.fine)) team.sendInviteResult(Result.fine)
+    else player?.tip('当前没有可以邀请的玩家')
+  }
+
+  /** Handles the answer of an invited hero. The invitation may have expired, or the team may have gone. */
+  answer(hero: Hero, kind: TeamKind, leaderId: number, isAccepted: boolean) {
+    const invitation = this.invitations.get(hero)
+    const isMeant = invitation?.team.kind === kind && invitation.team.leader?.id === leaderId
+    if (isMeant) invitation.forget()
+    const team = isMeant && this.teams.has(invitation.team) ? invitation.team : undefined
+    if (team && isAccepted) this.join(hero, team)
+    else if (team) team.leader?.player?.post(team.messages.answerResult, { result: Result.refused })
+    else if (isAccepted) hero.player?.post(teamMessages[kind].answerResult, { result: Result.dissolved })
   }
 
   /**
-   * Panels send this whenever they close, so it means nothing from a player without a team. He himself gets no answer:
-   * it might arrive late and close the panel of his next team.
+   * Panels send this whenever they close, so it is ignored from a player without a team. The player himself gets no
+   * answer: it might arrive late and close the panel of his next team.
    */
   quit(hero: Hero) {
     const team = this.find(hero)
@@ -182,22 +190,24 @@ export class Teams {
 
   private join(hero: Hero, team: Team) {
     const refusal = findRefusal(hero.role, COPY_BY_TEAM[team.kind], 0)
-    const free = team.findSlot(hero)
     if (refusal) {
       hero.player?.tip(refusal)
       team.sendInviteResult(refusal)
       return
     }
-    const result = free < 0 ? Result.fullWhenAnswered : Result.fine
+    const slot = team.findSlotFor(hero)
+    const hasRoom = slot >= 0
+    const result = hasRoom ? Result.fine : Result.fullWhenAnswered
     hero.player?.post(team.messages.answerResult, { result })
-    if (free < 0) return
+    if (!hasRoom) return
     waitFor(hero, () => this.quit(hero))
-    team.slots[free] = hero
+    team.slots[slot] = hero
     team.sendMembers()
   }
 
-  private remove(team: Team, index: number, message: Message<{ slot: number }>, concerned: readonly Hero[]) {
-    for (const { player } of concerned) player?.post(message, { slot: index + 1 })
+  /** Removes a member and sends this message to the receivers. Without its leader the team is dissolved. */
+  private remove(team: Team, index: number, message: Message<{ slot: number }>, receivers: readonly Hero[]) {
+    for (const { player } of receivers) player?.post(message, { slot: index + 1 })
     if (index === 0) this.teams.delete(team)
     else {
       team.slots[index] = null
@@ -205,17 +215,17 @@ export class Teams {
     }
   }
 
-  /** Returns a result code, or the reason why the player cannot come. */
+  /** Invites a player or bot. Returns a result code, or the reason why he cannot come. */
   private sendInvitation(team: Team, userId: number): number | string {
     const { leader } = team
     const hero = this.world.findHero(userId)
     if (!leader || !hero) return Result.offline
-    if (hero === leader || this.find(hero) || this.invitations.has(hero)) return Result.taken
+    if (hero === leader || this.find(hero) || this.invitations.has(hero)) return Result.busy
     const isKnown = areFriends(leader.role, hero.role) || areClubMates(leader.role, hero.role)
     if (!isKnown) return Result.stranger
     const refusal = findRefusal(hero.role, COPY_BY_TEAM[team.kind], 0)
     if (refusal) return refusal
-    const answer = (isWilling: boolean) => this.answer(hero, team.kind, leader.id, isWilling)
+    const answer = (isAccepted: boolean) => this.answer(hero, team.kind, leader.id, isAccepted)
     const cancel = this.world.clock.after(INVITATION_TIME, () => answer(false))
     const forget = () => {
       cancel()

@@ -6,6 +6,7 @@ import { CopyResult, copyResultReply } from '../../../../src/features/copy/copyR
 import { filled } from '../../../../src/net/wire'
 import { deliver } from '../../goods'
 import type { Gift } from '../../Inventory'
+import type { ActivePlayer } from '../../Player'
 import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
 import type { RunRecord } from '../../RunRecord'
@@ -25,6 +26,7 @@ import { sendStarsAndBoxes } from './updates'
  */
 const LEAVE_TIME = 6000
 
+/** How a player's run ended. The meaning of `stage` and `value` depends on the copy. */
 interface Outcome {
   copyId: number
   stage: number
@@ -32,11 +34,12 @@ interface Outcome {
   /** A copy may have several maps. The record has the gains of all of them. */
   record: RunRecord
   isWon: boolean
+  /** What the player reads if he has won nothing. */
   farewell: string
 }
 
-/** The result of the copy that a role has left last, until the player has seen it. */
-const outcomeOf = perOwner((_role: Role) => ({ last: null as Outcome | null }))
+/** The result of the last copy that a role has left, until the player has seen it. */
+const unseenOutcomeOf = perOwner((_role: Role) => ({ value: null as Outcome | null }))
 
 /** A copy in which one player or a team can win something. */
 export abstract class Trial extends CopyInstance {
@@ -59,16 +62,22 @@ export abstract class Trial extends CopyInstance {
       if (fighter instanceof Monster) this.handleDeath(fighter)
     })
     this.departed.listen(hero => {
-      if (!hero.player) return
-      this.claimRemaining(hero)
-      const record = this.recordOf(hero)
-      if (hero.isDisconnected) refundEntry(hero.role, record)
-      const isWon = record.unreadGains.length > 0 || this.hasWon(hero)
-      const stage = this.getResultStage(hero)
-      const value = this.getResultValue(hero)
-      const farewell = this.farewellTo(hero)
-      outcomeOf(hero.role).last = { copyId, stage, value, record, isWon, farewell }
+      if (hero.player) this.saveOutcome(hero)
     })
+  }
+
+  private saveOutcome(hero: Hero) {
+    this.claimRemaining(hero)
+    const record = this.recordOf(hero)
+    if (hero.isDisconnected) refundEntry(hero.role, record)
+    unseenOutcomeOf(hero.role).value = {
+      copyId: this.copyId,
+      stage: this.getResultStage(hero),
+      value: this.getResultValue(hero),
+      record,
+      isWon: record.unreadGains.length > 0 || this.hasWon(hero),
+      farewell: this.farewellTo(hero),
+    }
   }
 
   /** The stage that the result shows; missions count from 1. */
@@ -83,7 +92,7 @@ export abstract class Trial extends CopyInstance {
     return 0
   }
 
-  /** Whether he has won something that is not among his gains. */
+  /** Whether the hero has won something that is not among his gains. */
   protected hasWon(_hero: Hero) {
     return false
   }
@@ -117,9 +126,8 @@ export abstract class Trial extends CopyInstance {
   }
 
   protected strengthFor(row: MonsterTemplateInfo, factor: number) {
-    const present = this.participants.filter(({ role }) =>
-      this.challengers.some(rival => rival.role === role),
-    )
+    const challengerRoles = this.challengers.map(({ role }) => role)
+    const present = this.participants.filter(({ role }) => challengerRoles.includes(role))
     return scaleMonster(row, present.length > 0 ? present : this.challengers, factor)
   }
 
@@ -139,22 +147,24 @@ export abstract class Trial extends CopyInstance {
   }
 }
 
-/** Shows the result once the player is outside. The client forgets his boxes with the copy, so they are sent again. */
+/** Shows a player the result of a copy once he is outside. After a lost connection he is shown none. */
 export function showResultsOutside(world: World) {
   world.entered.listen(({ role }) => {
-    outcomeOf(role).last = null
+    unseenOutcomeOf(role).value = null
   })
   world.arrived.listen((player, zone) => {
-    const outcome = outcomeOf(player.role)
-    if (zone.copyId > 0 || !outcome.last) return
-    const { copyId, stage, value, record, isWon, farewell } = outcome.last
-    outcome.last = null
-    const gains = record.unreadGains.splice(0)
-    if (!isWon) player.tip(farewell)
-    else {
-      const items = sumUp(gains).map(([templateId, count]) => ({ templateId: templateId!, count: count! }))
-      player.post(copyResultReply, { copyId, result: filled(CopyResult, { stage, value, gains: items }) })
-    }
+    const unseen = unseenOutcomeOf(player.role)
+    if (zone.copyId > 0 || !unseen.value) return
+    sendOutcome(player, unseen.value)
+    unseen.value = null
+    // The client has forgotten the boxes when it left the copy.
     sendStarsAndBoxes(player)
   })
+}
+
+function sendOutcome(player: ActivePlayer, { copyId, stage, value, record, isWon, farewell }: Outcome) {
+  const unreadGains = record.unreadGains.splice(0)
+  if (!isWon) return player.tip(farewell)
+  const gains = sumUp(unreadGains).map(([templateId, count]) => ({ templateId, count }))
+  player.post(copyResultReply, { copyId, result: filled(CopyResult, { stage, value, gains }) })
 }

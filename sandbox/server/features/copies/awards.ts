@@ -13,6 +13,7 @@ export const AwardType = { road: 1, demonTower: 2, general: 3, bounty: 25 } as c
 
 export const listAwards = (type: number) => rowsOf(AwardTemplateInfo).filter(row => row.type === type)
 
+/** The ids of the bosses for which there is an award of this type. */
 export const listBosses = (type: number) => listAwards(type).map(({ condition }) => Number(condition))
 
 export function findBossAward(type: number, monsterId: number) {
@@ -21,11 +22,12 @@ export function findBossAward(type: number, monsterId: number) {
 
 export const findAwardById = (id: number) => rowsOf(AwardTemplateInfo).find(row => row.id === id)
 
+/** Copies with doubled awards at the weekend. */
 const doubledCopies: readonly number[] = [copies.YAOTA_COPYID, copies.SHOUHU_COPYID]
 
 /**
- * The awards that the copy's page has shown on the day of the entry. They depend on the immortal rank, unless the
- * mission has only one list. Appearance equipment gets as many stars as the companion that wears it.
+ * The awards of a mission, as the copy's page has shown them on the day of the entry. They depend on the immortal rank,
+ * unless the mission has only one list. Appearance equipment gets as many stars as the companion that wears it.
  */
 export function awardsFor(
   role: Role,
@@ -35,9 +37,11 @@ export function awardsFor(
 ): Gift[] {
   const { career, xianwei } = role.self
   const isDoubled = doubledCopies.includes(copyId) && areCopiesDoubled(role.world.calendar.weekDay(day))
-  return (awards[Math.max(1, xianwei) - 1] ?? awards[0] ?? [])
-    .filter(([, , onlyFor]) => !onlyFor || onlyFor === career)
-    .map(([id, count]) => [id!, count! * (isDoubled ? 2 : 1), ...gradeAndStarsOf(role, id!)])
+  const factor = isDoubled ? 2 : 1
+  const awardsOfRank = awards[Math.max(1, xianwei) - 1] ?? awards[0] ?? []
+  return awardsOfRank
+    .filter(([, , onlyForCareer]) => !onlyForCareer || onlyForCareer === career)
+    .map(([id, count]) => [id, count * factor, ...gradeAndStarsOf(role, id)])
 }
 
 /** Grade and stars of a piece of appearance equipment; other things have neither. */
@@ -49,8 +53,9 @@ function gradeAndStarsOf(role: Role, templateId: number) {
 /** Adds up gifts of the same kind. */
 export function sumUp(gains: readonly Gift[]): Gift[] {
   const sums = new Map<number, Gift>()
-  for (const [id = 0, count = 0, ...more] of gains) {
-    sums.set(id, [id, count + (sums.get(id)?.[1] ?? 0), ...more])
+  for (const [id, count, ...levelAndQuality] of gains) {
+    const [, former] = sums.get(id) ?? [id, 0]
+    sums.set(id, [id, former + count, ...levelAndQuality])
   }
   return [...sums.values()]
 }

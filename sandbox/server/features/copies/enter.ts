@@ -1,3 +1,4 @@
+import type { GodBossState } from '../../../../src/features/copy/CopyResets'
 import { starsReply } from '../../../../src/features/copy/copyMessages'
 import { copies } from '../../../content/copies'
 import { pay } from '../../goods'
@@ -15,7 +16,7 @@ import { copyBookOf, findCopy } from './CopyBook'
 import { FairyGuard } from './FairyGuard'
 import { nextRespawn } from './generals'
 import { findRefusal } from './mayEnter'
-import { countPurchase, hasPurchaseLeft, isCounted, priceOf } from './prices'
+import { countPurchase, countsEntries, hasPurchaseLeft, priceOf } from './prices'
 import { Story } from './Story'
 import { sendCopyProgress, sendEntries, sendPersonalBosses, sendResets } from './updates'
 
@@ -23,16 +24,17 @@ const { TONGTIAN_COPYID, YAOTA_COPYID, XIUXIAN_COPYID, SHOUHU_COPYID, CAILIAO_CO
 const towers: readonly number[] = [TONGTIAN_COPYID, YAOTA_COPYID]
 
 /** Strength of the first and the last mission, on the road of cultivation and in other copies. */
-const ROAD = { easiest: 0.3, hardest: 8 }
-const OTHER_COPIES = { easiest: 0.4, hardest: 1 }
-/** A victory loses a star at each of these times, in seconds. */
+const ROAD_STRENGTH = { easiest: 0.3, hardest: 8 }
+const OTHER_STRENGTH = { easiest: 0.4, hardest: 1 }
+const MAX_STARS = 3
+/** A victory gives one star less after each of these times, in seconds. */
 const STAR_TIMES = [60, 90]
 
-/** Lets a player into a copy if he may enter and can pay for it. */
-export function enterCopy(player: ActivePlayer, asked: number, copyId: number) {
+/** Lets a player into a copy if he may enter and can pay for it. Missions count from 0. */
+export function enterCopy(player: ActivePlayer, askedMission: number, copyId: number) {
   const { hero, role } = player
-  const index = chooseMission(role, copyId, asked)
-  const refusal = findRefusal(role, copyId, index)
+  const mission = chooseMission(role, copyId, askedMission)
+  const refusal = findRefusal(role, copyId, mission)
   if (refusal) return refuseEntry(player, refusal)
   const price = priceOf(role, copyId) ?? 0
   // Bound diamonds are spent first.
@@ -42,7 +44,7 @@ export function enterCopy(player: ActivePlayer, asked: number, copyId: number) {
     if (!pay(player, { anyDiamonds: price })) return refuseEntry(player)
     countPurchase(role, copyId)
   }
-  const place = findLostInstance(role, copyId) ?? makePlace(hero, copyId, index)
+  const place = findLostInstance(role, copyId) ?? makePlace(hero, copyId, mission)
   admitHeroes(place, [hero], { boundDiamonds, diamonds: price - boundDiamonds })
 }
 
@@ -53,13 +55,13 @@ export function admitHeroes(
   paid: Pick<Fee, 'diamonds' | 'boundDiamonds'> = { diamonds: 0, boundDiamonds: 0 },
 ) {
   const { copyId } = place
+  const isLimited = countsEntries(copyId)
   for (const hero of heroes) {
     const { player, role } = hero
-    const entries = isCounted(copyId) ? 1 : 0
-    const isAdded = entries > 0 && player !== undefined && copyBookOf(role).addEntry(copyId)
-    place.admit(hero, { entries })
-    place.recordOf(hero).fee = { copyId, isCounted: isAdded, ...paid }
-    if (!player || !entries) continue
+    const isCounted = isLimited && player !== undefined && copyBookOf(role).addEntry(copyId)
+    place.admit(hero, { entries: isLimited ? 1 : 0 })
+    place.recordOf(hero).fee = { copyId, isCounted, ...paid }
+    if (!player || !isLimited) continue
     sendEntries(player, copyId)
     if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) sendPersonalBosses(player)
     if (copies.WORLDBOSSGOD_IDLIST.includes(copyId)) sendResets(player)
@@ -67,51 +69,67 @@ export function admitHeroes(
 }
 
 /** In some copies the player's progress, the weekday or his immortal rank decides, whatever he has asked for. */
-function chooseMission(role: Role, copyId: number, asked: number) {
-  if (towers.includes(copyId)) return copyBookOf(role).countDone(copyId, 'todayMaxMission')
+function chooseMission(role: Role, copyId: number, askedMission: number) {
+  if (towers.includes(copyId)) return copyBookOf(role).countDoneToday(copyId)
   if (copyId === CAILIAO_COPYID) return role.world.calendar.weekDay() - 1
   if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) return Math.max(1, role.self.xianwei) - 1
-  return asked
+  return askedMission
 }
 
-function makePlace(hero: Hero, copyId: number, index: number): CopyInstance {
+function makePlace(hero: Hero, copyId: number, missionIndex: number): CopyInstance {
   if (towers.includes(copyId)) return new Climb(hero, copyId)
   if (copyId === SHOUHU_COPYID) return new FairyGuard([hero])
   if (copies.NEWLY_COPYIDLIST.includes(copyId)) return new Story(hero, copyId)
-  const mission = findCopy(copyId).missions[index]!
   const general = copyBookOf(hero.role).generals.find(each => each.copyId === copyId)
-  const bossId = general?.monsterId ?? mission.bossId
+  return general ? makeGeneralsPlace(hero, general) : makeBossPlace(hero, copyId, missionIndex)
+}
+
+function makeBossPlace(hero: Hero, copyId: number, missionIndex: number) {
+  const mission = findCopy(copyId).missions[missionIndex]
   return new BossTrial([hero], copyId, mission, {
-    factor: chooseFactor(hero, copyId, index),
-    bossId,
-    awardsOf: ({ role }) =>
-      general ? findBossAward(AwardType.general, bossId) : awardsFor(role, copyId, mission),
-    stageOf: () => index + 1,
-    won({ role, player }, seconds) {
-      if (general) general.time = nextRespawn(role.world)
-      if (general && player) sendResets(player)
-      if (copyId === XIUXIAN_COPYID && player) rateVictory(player, index, seconds)
+    bossId: mission.bossId,
+    factor: chooseFactor(hero, copyId, missionIndex),
+    awardsOf: ({ role }) => awardsFor(role, copyId, mission),
+    stageOf: () => missionIndex + 1,
+    won({ player }, seconds) {
+      if (copyId === XIUXIAN_COPYID && player) rateVictory(player, missionIndex, seconds)
+    },
+  })
+}
+
+/** A general's copy has one mission. After a victory the general can be fought for free when he respawns. */
+function makeGeneralsPlace(hero: Hero, general: GodBossState) {
+  const { copyId, monsterId } = general
+  return new BossTrial([hero], copyId, findCopy(copyId).missions[0], {
+    bossId: monsterId,
+    factor: chooseFactor(hero, copyId, 0),
+    awardsOf: () => findBossAward(AwardType.general, monsterId),
+    won({ role, player }) {
+      general.time = nextRespawn(role.world)
+      if (player) sendResets(player)
     },
   })
 }
 
 /** How strong the monsters of a mission are, compared with the player. */
-function chooseFactor(hero: Hero, copyId: number, index: number) {
+function chooseFactor(hero: Hero, copyId: number, missionIndex: number) {
   const { missions } = findCopy(copyId)
   const isRoad = copyId === XIUXIAN_COPYID
-  const { easiest, hardest } = isRoad ? ROAD : OTHER_COPIES
+  const { easiest, hardest } = isRoad ? ROAD_STRENGTH : OTHER_STRENGTH
   // The missions of the material copy are weekdays, all equally hard.
-  const progress = copyId === CAILIAO_COPYID ? 0 : index / Math.max(1, missions.length - 1)
+  const progress = copyId === CAILIAO_COPYID ? 0 : missionIndex / Math.max(1, missions.length - 1)
   const factor = easiest + (hardest - easiest) * progress ** 2
-  return isRoad ? limitFactor(hero, missions[index]!, factor) : factor
+  return isRoad ? limitFactor(hero, missions[missionIndex], factor) : factor
 }
 
-function rateVictory(player: ActivePlayer, index: number, seconds: number) {
+/** Gives stars for a victory on the road of cultivation, which unlocks the next mission. */
+function rateVictory(player: ActivePlayer, missionIndex: number, seconds: number) {
   const book = copyBookOf(player.role)
-  const { id } = findCopy(XIUXIAN_COPYID).missions[index]!
-  const stars = 3 - STAR_TIMES.filter(time => seconds >= time).length
+  const { id } = findCopy(XIUXIAN_COPYID).missions[missionIndex]
+  const stars = MAX_STARS - STAR_TIMES.filter(time => seconds >= time).length
   book.stars.set(id, Math.max(stars, book.stars.get(id) ?? 0))
-  if (index >= book.countDone(XIUXIAN_COPYID, 'maxMission')) book.setDone(XIUXIAN_COPYID, index + 1)
+  const isFirstVictory = missionIndex >= book.countDoneEver(XIUXIAN_COPYID)
+  if (isFirstVictory) book.setDone(XIUXIAN_COPYID, missionIndex + 1)
   sendCopyProgress(player, [XIUXIAN_COPYID])
   player.post(starsReply, { stars })
 }

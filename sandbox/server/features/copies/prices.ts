@@ -21,14 +21,16 @@ const unlimitedCopies: readonly number[] = [
 const bossCopies: readonly number[] = [...copies.WORLDBOSSPERSON_IDLIST, ...copies.WORLDBOSSGOD_IDLIST]
 
 /** Whether an entry counts towards the daily limit. */
-export const isCounted = (copyId: number) => !unlimitedCopies.includes(copyId)
+export const countsEntries = (copyId: number) => !unlimitedCopies.includes(copyId)
 
-/** Price of an entry at this moment, in diamonds; undefined when none is left today. */
+/** The price of an entry at this moment, in diamonds. Undefined if none is left today. */
 export function priceOf(role: Role, copyId: number) {
   const book = copyBookOf(role)
-  const general = copies.WORLDBOSSGOD_IDLIST.indexOf(copyId)
-  if (general >= 0)
-    return getCooldownPrice(role, book.generals[general]!.time, GENERAL_SECONDS_PER_DIAMOND[general]!)
+  const generalIndex = copies.WORLDBOSSGOD_IDLIST.indexOf(copyId)
+  if (generalIndex >= 0) {
+    const { time } = book.generals[generalIndex]
+    return getCooldownPrice(role, time, GENERAL_SECONDS_PER_DIAMOND[generalIndex])
+  }
   if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) {
     return getCooldownPrice(role, book.get(copyId).lastRevertTime, PERSONAL_BOSS_SECONDS_PER_DIAMOND)
   }
@@ -66,6 +68,6 @@ export function hasPurchaseLeft(role: Role, copyId: number) {
   return (copies.WORLDBOSSGOD_IDLIST.includes(copyId) ? generalPurchases : personalPurchases) > 0
 }
 
-function getCooldownPrice({ world }: Role, until: number, rate: number) {
-  return getEarlyBossPrice(until - world.clock.seconds, rate)
+function getCooldownPrice({ world }: Role, cooldownEnd: number, secondsPerDiamond: number) {
+  return getEarlyBossPrice(cooldownEnd - world.clock.seconds, secondsPerDiamond)
 }

@@ -17,16 +17,16 @@ import { copyBookOf } from './CopyBook'
 
 const PERSONAL_BOSSES_A_DAY = 3
 
-/** Entries and progress in these copies, or in all that the role has entered. */
+/** Sends a player's entries and progress in these copies, or in all that he has entered. */
 export function sendCopyProgress(player: ActivePlayer, copyIds?: readonly number[]) {
   const book = copyBookOf(player.role)
-  const standings = copyIds?.map(id => book.get(id)) ?? book.list()
-  for (const { copyId } of standings) scheduleEntryUpdate(player.role, copyId)
+  const progress = copyIds?.map(id => book.get(id)) ?? book.list()
+  for (const { copyId } of progress) scheduleEntryUpdate(player.role, copyId)
   player.send(ProtocolCodes.COPY_INFO_UPDATE, out => {
-    out.writeInt(standings.length)
-    for (const standing of standings) {
-      out.writeInt(standing.copyId)
-      standing.writeTo(out)
+    out.writeInt(progress.length)
+    for (const item of progress) {
+      out.writeInt(item.copyId)
+      item.writeTo(out)
     }
   })
 }
@@ -39,36 +39,38 @@ export function sendEntries(player: ActivePlayer, copyId: number) {
   scheduleEntryUpdate(role, copyId)
 }
 
-const timersOf = perOwner((_role: Role) => new Map<number, () => void>())
+/** By copy, what cancels the timer that waits for the next entry. */
+const timerCancelsOf = perOwner((_role: Role) => new Map<number, () => void>())
 
-/** Tells the player when his next entry comes back. If he is offline by then, his next login schedules it again. */
+/** Sends an update when the player's next entry comes back. If he is offline by then, his next login schedules it again. */
 function scheduleEntryUpdate(role: Role, copyId: number) {
   const { clock } = role.world
-  const alarms = timersOf(role)
-  alarms.get(copyId)?.()
+  const timerCancels = timerCancelsOf(role)
+  timerCancels.get(copyId)?.()
   const { lastRevertTime } = copyBookOf(role).get(copyId)
   if (lastRevertTime === 0) return
-  const tell = () => {
-    const present = role.world.findPlayer(role.id)
-    if (present) sendEntries(present, copyId)
-  }
-  alarms.set(copyId, clock.countDown((lastRevertTime - clock.seconds) * 1000, tell))
+  const cancel = clock.countDown((lastRevertTime - clock.seconds) * 1000, () => {
+    const player = role.world.findPlayer(role.id)
+    if (player) sendEntries(player, copyId)
+  })
+  timerCancels.set(copyId, cancel)
 }
 
-/** Stars on the road of cultivation, and the opened boxes there and in the demon tower. */
+/** Sends the stars on the road of cultivation, and the opened boxes there and in the demon tower. */
 export function sendStarsAndBoxes(player: ActivePlayer) {
   const { opened, stars } = copyBookOf(player.role)
+  const { XIUXIAN_COPYID: road, YAOTA_COPYID: demonTower } = copies
   const missions = [...stars].map(([missionId, count]) => ({ missionId, stars: count }))
-  const state = (copyId: number) =>
-    filled(CopyAwardState, {
-      copyId,
-      missions: copyId === copies.XIUXIAN_COPYID ? missions : [],
-      awardIds: [...(opened.get(copyId) ?? [])],
-    })
-  player.post(copyAwardsReply, { copies: [copies.XIUXIAN_COPYID, copies.YAOTA_COPYID].map(state) })
+  const listOpened = (copyId: number) => [...(opened.get(copyId) ?? [])]
+  player.post(copyAwardsReply, {
+    copies: [
+      filled(CopyAwardState, { copyId: road, missions, awardIds: listOpened(road) }),
+      filled(CopyAwardState, { copyId: demonTower, awardIds: listOpened(demonTower) }),
+    ],
+  })
 }
 
-/** Resets of the sky tower, and from when each general can be fought for free. */
+/** Sends the resets of the sky tower that are left, and when each general can be fought for free. */
 export function sendResets(player: ActivePlayer) {
   const { generalPurchases, generals, skyResets } = copyBookOf(player.role)
   player.post(copyResetsReply, {
@@ -79,7 +81,7 @@ export function sendResets(player: ActivePlayer) {
   })
 }
 
-/** Three of the six personal bosses; the other three follow the next day. */
+/** Sends which three of the six personal bosses can be fought today. They take turns with the other three. */
 export function sendPersonalBosses(player: ActivePlayer) {
   const { role } = player
   const { WORLDBOSSPERSON_IDLIST: ids } = copies

@@ -1,6 +1,7 @@
 import { CategoryType } from '../../src/data/CategoryType'
 import { CommonStaticType } from '../../src/data/CommonStaticType'
 import { advanceEquipId, equipId, fashions, gemId, items, titleId } from '../content/ids'
+import { HOUR } from './Clock'
 import { clientTables } from './clientTables'
 import { equipmentOf } from './equipment'
 import type { Role } from './Role'
@@ -8,7 +9,6 @@ import { wardrobeOf } from './wardrobe'
 
 const { bagType_equip: WORN, bagType_bagEquip: EQUIPMENT } = CommonStaticType
 const { style_ShenBin, style_fashion_cloth } = CommonStaticType
-const HOUR = 3600
 /** Id of the first card in the atlas. */
 const FIRST_CARD = CommonStaticType.style_shenJiang * 10
 const PLACES = CategoryType.equipList.slice(1)
@@ -19,8 +19,8 @@ const REINS = advanceEquipId(212)
 export function giveBelongings(crane: Role, listener: Role) {
   wear(crane, [items.jadeSword, ...PLACES.map(place => equipId(place, 2))])
   wear(listener, [items.phoenixFan, ...PLACES.map(place => equipId(place, place % 2 ? 1 : 2))])
-  strengthen(crane, { strength: 18, stoneExp: 600, soul: 65, furnace: 14_000 })
-  strengthen(listener, { strength: 12, stoneExp: 200, soul: 40, furnace: 5_000 })
+  strengthen(crane, { strengthening: 18, gemExp: 600, soulLevel: 65, furnaceExp: 14_000 })
+  strengthen(listener, { strengthening: 12, gemExp: 200, soulLevel: 40, furnaceExp: 5_000 })
   // One star short of unlocking the second god weapon.
   equipmentOf(crane).godWeapons.set(1, 4)
   crane.self.styles[style_ShenBin] = 1
@@ -32,6 +32,7 @@ export function giveBelongings(crane: Role, listener: Role) {
   crane.titles.set(titleId('explorer'), 0)
 }
 
+/** Replaces all equipment by these pieces, and puts them on. */
 function wear(role: Role, pieces: readonly number[]) {
   const { inventory } = role
   for (const item of [...inventory.listBag(WORN), ...inventory.listBag(EQUIPMENT)]) inventory.take(item, 1)
@@ -39,32 +40,32 @@ function wear(role: Role, pieces: readonly number[]) {
   for (const piece of inventory.listBag(EQUIPMENT)) inventory.move(piece, WORN)
 }
 
-interface Training {
-  strength: number
-  stoneExp: number
-  soul: number
-  furnace: number
+interface EquipmentProgress {
+  /** Strengthening level of the best pieces. The others are up to three levels lower. */
+  strengthening: number
+  gemExp: number
+  soulLevel: number
+  furnaceExp: number
 }
 
-/** The worn pieces get different levels. */
-function strengthen(role: Role, { strength, stoneExp, soul, furnace }: Training) {
+function strengthen(role: Role, { strengthening, gemExp, soulLevel, furnaceExp }: EquipmentProgress) {
   const equipment = equipmentOf(role)
-  equipment.soulLevel = soul
-  equipment.furnaceExp = furnace
+  Object.assign(equipment, { soulLevel, furnaceExp })
   role.inventory.listBag(WORN).forEach((item, i) => {
-    item.qhLevel = strength - (i % 4)
+    item.qhLevel = strengthening - (i % 4)
   })
   for (const categoryId of CategoryType.equipList) {
     const row = clientTables.baoShiEquipTemplateList.getTemplateInfoByType(categoryId)
     for (const [type = 0, openLevel = 0] of row?.baoshiList ?? []) {
-      const exp = Math.round(stoneExp / categoryId)
+      const exp = Math.round(gemExp / categoryId)
       if (role.self.level >= openLevel) equipment.addGemExp(categoryId, type, exp)
     }
   }
 }
 
-function dress(role: Role, worn: number, stars: Readonly<Record<number, number>>) {
-  for (const [id, star] of Object.entries(stars)) wardrobeOf(role).set(Number(id), star)
+/** Puts on one outfit and gives stars to several. */
+function dress(role: Role, worn: number, starsById: Readonly<Record<number, number>>) {
+  for (const [id, star] of Object.entries(starsById)) wardrobeOf(role).set(Number(id), star)
   role.self.styles[style_fashion_cloth] = worn
 }
 
@@ -89,6 +90,7 @@ function fillBags({ inventory }: Role) {
     [items.healingPotion, 20],
     [items.titleScroll, 1],
   ])
-  for (const kind of [1, 2, 3, 4, 5, 6])
+  for (const kind of [1, 2, 3, 4, 5, 6]) {
     inventory.add([1, 2, 3].map(level => [gemId(kind, level), 12 / level]))
+  }
 }

@@ -22,10 +22,11 @@ const REPLIES = [
 const MARRIAGE_WORD = '结缘'
 const OATH_WORD = '结义'
 
-const FRIENDS = ['一剑霜寒', '风住尘香', '倚天问月']
+/** Bots that are friends of 云中鹤. */
+const FRIEND_NICKS = ['一剑霜寒', '风住尘香', '倚天问月']
 
 /** Bots answer their friends, and propose marriage or an oath if a friend mentions it. */
-export default function addCompanions(world: World) {
+export default function addBotFriends(world: World) {
   whispersOf(world).listen((from, to, text) => {
     const bot = world.findHero(to.id)
     if (!(bot instanceof Bot)) return
@@ -35,29 +36,31 @@ export default function addCompanions(world: World) {
     })
   })
   world.veteransCreated.listen(crane => {
-    for (const { role } of world.bots) if (FRIENDS.includes(role.self.nick)) befriend(crane, role)
-    for (const [title, text, ...gifts] of LETTERS) sendLetter(crane, { title, text, gifts })
+    for (const { role } of world.bots) if (FRIEND_NICKS.includes(role.self.nick)) befriend(crane, role)
+    for (const letter of LETTERS) sendLetter(crane, letter)
   })
 }
 
 function answerFriend(player: ActivePlayer, bot: Role, text: string) {
+  if (text.includes(MARRIAGE_WORD)) propose(player, bot, 'marriage', [player.role])
+  else if (text.includes(OATH_WORD)) proposeOath(player, bot)
+  else whisperTo(player, bot, REPLIES[Math.floor(bot.world.random() * REPLIES.length)])
+}
+
+/** An oath needs three. The bot asks one of the player's friends, who becomes its friend, too. */
+function proposeOath(player: ActivePlayer, bot: Role) {
   const { role } = player
-  if (text.includes(MARRIAGE_WORD)) propose(player, bot, 'marriage', [role])
-  else if (text.includes(OATH_WORD)) {
-    const third = [...friendsOf(role)].find(friend => friend !== bot && canSwear(friend))
-    if (third) befriend(bot, third)
-    propose(player, bot, 'oath', third ? [role, third] : [role])
-  } else {
-    const reply = REPLIES[Math.floor(bot.world.random() * REPLIES.length)]!
-    whisperTo(player, bot, reply)
-  }
+  const third = [...friendsOf(role)].find(friend => friend !== bot && canSwear(friend))
+  if (third) befriend(bot, third)
+  // Without a third one, the bot explains what is missing.
+  propose(player, bot, 'oath', third ? [role, third] : [role])
 }
 
 /** Whether this friend is a bot that can take part in an oath. */
 function canSwear(friend: Role) {
   const hero = friend.world.findHero(friend.id)
-  const isOld = friend.self.level >= bondRules.oath.level
-  return hero instanceof Bot && hero.acceptsInvitations && isOld && !isBound(friend, 'oath')
+  const isFreeBot = hero instanceof Bot && hero.acceptsInvitations
+  return isFreeBot && friend.self.level >= bondRules.oath.level && !isBound(friend, 'oath')
 }
 
 function propose(player: ActivePlayer, bot: Role, kind: BondKind, others: readonly Role[]) {
@@ -85,19 +88,23 @@ function explainRefusal(refusal: Refusal, kind: BondKind, fee: number) {
 }
 
 /** Letters for 云中鹤, with everything that is needed to marry, to swear an oath, and to part again. */
-const LETTERS: readonly (readonly [title: string, text: string, ...gifts: Gift[]])[] = [
-  [
-    '月老来信',
-    '有缘千里来相会。\n随信附上同心结，愿道友早遇良缘。',
-    [items.loveKnot, 60],
-    [items.diamond, 2000],
-  ],
-  [
-    '桃园之约',
-    '义结金兰，同生共死。\n随信附上金兰谱，望道友珍重。',
-    [items.brotherScroll, 60],
-    [items.diamond, 2000],
-  ],
-  ['故人相赠', '山高水长，后会有期。', [items.copper, 10_000_000]],
-  ['维护公告', '各位道友，本服已于昨夜子时维护完毕，祝仙途顺遂。'],
+const LETTERS: readonly { title: string; text: string; gifts?: readonly Gift[] }[] = [
+  {
+    title: '月老来信',
+    text: '有缘千里来相会。\n随信附上同心结，愿道友早遇良缘。',
+    gifts: [
+      [items.loveKnot, 60],
+      [items.diamond, 2000],
+    ],
+  },
+  {
+    title: '桃园之约',
+    text: '义结金兰，同生共死。\n随信附上金兰谱，望道友珍重。',
+    gifts: [
+      [items.brotherScroll, 60],
+      [items.diamond, 2000],
+    ],
+  },
+  { title: '故人相赠', text: '山高水长，后会有期。', gifts: [[items.copper, 10_000_000]] },
+  { title: '维护公告', text: '各位道友，本服已于昨夜子时维护完毕，祝仙途顺遂。' },
 ]

@@ -1,5 +1,5 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
-import { items, pills, soulStone } from '../../content/ids'
+import { items, pills, soulStone, UNIVERSAL } from '../../content/ids'
 import { atlasCards, fairies } from '../../content/templates/growth/fashions'
 import { advanceProgressOf } from '../advance'
 import type { Gift } from '../Inventory'
@@ -13,7 +13,8 @@ const { style_Horse, style_Pet, style_Wind, style_Foot, style_FaBao, style_Zheng
 interface CompanionProgress {
   type: number
   stars: number
-  soul: number
+  soulLevel: number
+  /** Potential pills used. */
   qiangNeng: number
 }
 
@@ -21,28 +22,29 @@ interface CompanionProgress {
  * The mount is about to reach a new stage, the pet is at the top, the wings lack one star, and the footprint is new.
  */
 const CRANE_COMPANIONS: readonly CompanionProgress[] = [
-  { type: style_Horse, stars: 20, soul: 7, qiangNeng: 35 },
-  { type: style_Pet, stars: 30, soul: 48, qiangNeng: 60 },
-  { type: style_Wind, stars: 29, soul: 16, qiangNeng: 40 },
-  { type: style_Foot, stars: 1, soul: 0, qiangNeng: 0 },
-  { type: style_FaBao, stars: 12, soul: 5, qiangNeng: 10 },
-  { type: style_ZhengLing, stars: 8, soul: 3, qiangNeng: 4 },
-  { type: style_ShenJian, stars: 17, soul: 9, qiangNeng: 20 },
+  { type: style_Horse, stars: 20, soulLevel: 7, qiangNeng: 35 },
+  { type: style_Pet, stars: 30, soulLevel: 48, qiangNeng: 60 },
+  { type: style_Wind, stars: 29, soulLevel: 16, qiangNeng: 40 },
+  { type: style_Foot, stars: 1, soulLevel: 0, qiangNeng: 0 },
+  { type: style_FaBao, stars: 12, soulLevel: 5, qiangNeng: 10 },
+  { type: style_ZhengLing, stars: 8, soulLevel: 3, qiangNeng: 4 },
+  { type: style_ShenJian, stars: 17, soulLevel: 9, qiangNeng: 20 },
 ]
 const LISTENER_COMPANIONS: readonly CompanionProgress[] = [
-  { type: style_Horse, stars: 11, soul: 4, qiangNeng: 12 },
-  { type: style_Pet, stars: 7, soul: 2, qiangNeng: 3 },
+  { type: style_Horse, stars: 11, soulLevel: 4, qiangNeng: 12 },
+  { type: style_Pet, stars: 7, soulLevel: 2, qiangNeng: 3 },
 ]
 
-/** Index of the mount's pills. */
+/** Index of the mount's pill in each list of `pills`. */
 const MOUNT_INDEX = 1
 
 /** Companions of 云中鹤 and 听雪楼主, two roles with the progress of old players, and pills with which 云中鹤 can go on. */
-export default function addCompanionsOfOld(world: World) {
+export default function addVeteranCompanions(world: World) {
   world.veteransCreated.listen((crane, listener) => {
     setProgress(crane, CRANE_COMPANIONS)
     setProgress(listener, LISTENER_COMPANIONS)
     crane.inventory.add([
+      // Too few for the mount's next stage.
       ...listPills(pills.advance, 400, 12),
       ...listPills(pills.ascension, 20, 2),
       ...listPills(pills.potential, 8),
@@ -54,16 +56,14 @@ export default function addCompanionsOfOld(world: World) {
   })
 }
 
-function setProgress(role: Role, ways: readonly CompanionProgress[]) {
-  for (const { type, stars, soul, qiangNeng } of ways) {
+function setProgress(role: Role, companions: readonly CompanionProgress[]) {
+  for (const { type, stars, soulLevel, qiangNeng } of companions) {
     starsOf(role).set(type, stars)
-    Object.assign(advanceProgressOf(role, type), { soulLevel: soul, qiangNeng })
+    Object.assign(advanceProgressOf(role, type), { soulLevel, qiangNeng })
   }
 }
 
-/**
- * The pills of all companions. The last id is left out: it is a box with all the others. The mount gets too few for its
- * next stage.
- */
-const listPills = (ids: readonly number[], count: number, ofMount = count): Gift[] =>
-  ids.slice(0, -1).map((id, i) => [id, i === MOUNT_INDEX ? ofMount : count])
+/** Pills of one kind for all companions. Universal pills, which are boxes, are left out. */
+function listPills(ids: readonly number[], count: number, countForMount = count): Gift[] {
+  return ids.slice(0, UNIVERSAL).map((id, i) => [id, i === MOUNT_INDEX ? countForMount : count])
+}
