@@ -6,6 +6,13 @@ export interface Volumes {
   effects: number
 }
 
+interface PlayOptions {
+  channel: Channel
+  loop?: boolean
+  /** Called when the sound is over or stopped. */
+  onEnd?: () => void
+}
+
 /** Sounds fade out, because a sudden end clicks, and music that breaks off sounds like an error. */
 const FADE_SECONDS: Readonly<Record<Channel, number>> = { music: 0.6, effects: 0.03, voices: 0.03 }
 /** Within each time constant the volume falls to about a third. After this many of them nothing can be heard. */
@@ -41,7 +48,7 @@ export class AudioOutput {
   }
 
   /** Returns a function that stops the sound early. */
-  play(buffer: AudioBuffer, channel: Channel, loop = false, onEnd = () => {}) {
+  play(buffer: AudioBuffer, { channel, loop = false, onEnd = () => {} }: PlayOptions) {
     const startTime = this.time
     const source = this.context.createBufferSource()
     const volume = this.makeGain(this.channels[channel])

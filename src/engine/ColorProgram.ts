@@ -2,7 +2,7 @@ import { GLYPH_PROGRAM } from './Drawing'
 
 export const MAX_COLOR_PROGRAMS = 8
 /** Smaller ids are taken by `PLAIN_PROGRAM` and `GLYPH_PROGRAM`. */
-const FIRST_ID = GLYPH_PROGRAM + 1
+export const FIRST_COLOR_PROGRAM = GLYPH_PROGRAM + 1
 
 /** In the order of their ids. The shader knows the matrices of all of them. */
 export const colorPrograms: ColorProgram[] = []
@@ -15,9 +15,10 @@ export class ColorProgram {
   constructor(readonly matrix: readonly number[]) {
     if (colorPrograms.length === MAX_COLOR_PROGRAMS)
       throw new Error(`There are ${MAX_COLOR_PROGRAMS} colour programs already`)
-    this.id = FIRST_ID + colorPrograms.length
+    this.id = FIRST_COLOR_PROGRAM + colorPrograms.length
     colorPrograms.push(this)
   }
 }
 
+/** The factors follow how bright each colour looks to the eye. */
 export const grey = new ColorProgram([0.3, 0.6, 0.1, 0.3, 0.6, 0.1, 0.3, 0.6, 0.1])

@@ -1,8 +1,11 @@
 import { Texture } from 'pixi.js'
-import { packColor } from './Drawing'
+import { packColor, type TextureArea } from './Drawing'
 import type { Color, Rect } from './geometry'
 import { Node } from './Node'
 import { QuadDrawing } from './QuadDrawing'
+
+/** The renderer's white texture looks the same everywhere, so any area of it will do. */
+const WHOLE_TEXTURE: TextureArea = { u0: 0, v0: 0, u1: 1, v1: 1 }
 
 interface FilledRect {
   rect: Readonly<Rect>
@@ -31,7 +34,9 @@ export class DrawNode extends Node {
   private redraw() {
     this.view.reset(Texture.WHITE, this.filledRects.length)
     for (const { rect, color } of this.filledRects) {
-      this.view.addRect(rect.x, rect.y, rect.x + rect.width, rect.y + rect.height, 0, 0, 1, 1, color)
+      const right = rect.x + rect.width
+      const top = rect.y + rect.height
+      this.view.addRect(rect.x, rect.y, right, top, WHOLE_TEXTURE, color)
     }
   }
 }

@@ -10,6 +10,14 @@ export const GLYPH_PROGRAM = 1
 /** x, y, u, v, the packed colour, and the packed mode. */
 export const FLOATS_PER_VERTEX = 6
 
+/** A rectangle of a texture, in fractions of its size: u runs to the right and v down. */
+export interface TextureArea {
+  readonly u0: number
+  readonly v0: number
+  readonly u1: number
+  readonly v1: number
+}
+
 /** Packs a colour as the renderer wants it: alpha, blue, green, red. */
 export function packColor({ r, g, b }: Readonly<Color>, opacity: number) {
   return ((opacity << 24) | (b << 16) | (g << 8) | r) >>> 0

@@ -1,4 +1,5 @@
 import type { Texture } from 'pixi.js'
+import type { TextureArea } from './Drawing'
 import type { Point, Rect, Size } from './geometry'
 
 /** An entry of a frame list: where a picture lies in its atlas. */
@@ -12,7 +13,7 @@ export interface FrameData {
 }
 
 /** A picture that nodes can show: a whole file or a part of an atlas. */
-export class Frame {
+export class Frame implements TextureArea {
   readonly width: number
   readonly height: number
 
@@ -22,7 +23,7 @@ export class Frame {
   readonly right: number
   readonly top: number
 
-  // The same edges in the texture, as fractions from its upper left corner
+  // The same edges in the texture
   readonly u0: number
   readonly v0: number
   readonly u1: number
@@ -36,17 +37,19 @@ export class Frame {
     texture: Texture,
     { rect, offset, originalSize, density = 1 }: FrameData,
   ) {
+    const { x: offsetX, y: offsetY } = offset ?? { x: 0, y: 0 }
+    const untrimmed = originalSize ?? rect
     this.texture = texture
-    this.width = (originalSize?.width ?? rect.width) / density
-    this.height = (originalSize?.height ?? rect.height) / density
-    this.left = (offset?.x ?? 0) / density
+    this.width = untrimmed.width / density
+    this.height = untrimmed.height / density
+    this.left = offsetX / density
     this.right = this.left + rect.width / density
-    this.top = this.height - (offset?.y ?? 0) / density
+    this.top = this.height - offsetY / density
     this.bottom = this.top - rect.height / density
-    const { width, height } = texture.source
-    this.u0 = rect.x / width
-    this.v0 = rect.y / height
-    this.u1 = (rect.x + rect.width) / width
-    this.v1 = (rect.y + rect.height) / height
+    const atlas = texture.source
+    this.u0 = rect.x / atlas.width
+    this.v0 = rect.y / atlas.height
+    this.u1 = (rect.x + rect.width) / atlas.width
+    this.v1 = (rect.y + rect.height) / atlas.height
   }
 }

@@ -7,19 +7,11 @@ import {
   Texture,
   TextureSource,
 } from 'pixi.js'
+import type { TextureArea } from './Drawing'
 import { isFullWidth, type Typeface } from './Typeface'
 
-/** A letter in the atlas. Its edges count in pixels, with y upwards, from the start of the letter on the baseline. */
-export interface Glyph {
-  readonly left: number
-  readonly bottom: number
-  readonly right: number
-  readonly top: number
-  readonly u0: number
-  readonly v0: number
-  readonly u1: number
-  readonly v1: number
-}
+/** A letter in the atlas: the box in which it is drawn, and its place in the texture. */
+export interface Glyph extends LetterBox, TextureArea {}
 
 /** Width and height in pixels: room for some 2500 letters on a phone. */
 const ATLAS_SIZE = 2048
@@ -31,6 +23,18 @@ const GLYPH_GAP = 1
 /** Pixels around a letter for its antialiased edge. */
 const GLYPH_MARGIN = 1
 const EMOJI = /\p{Extended_Pictographic}/u
+
+// How far a Chinese letter reaches above and below the baseline, in font sizes
+const FULL_WIDTH_ASCENT = 0.93
+const FULL_WIDTH_DESCENT = 0.17
+
+/** The pixels that a letter covers, from its start on the baseline, with y upwards. */
+interface LetterBox {
+  readonly left: number
+  readonly bottom: number
+  readonly right: number
+  readonly top: number
+}
 
 /** A row of the atlas, filled up to `x`. */
 interface Row {
@@ -86,8 +90,8 @@ class GlyphAtlas {
   /** Height of all rows together. */
   private bottom = 0
 
-  // New letters of one row are collected on a canvas, the sheet, until they are uploaded together.
-  private pen: CanvasRenderingContext2D | null = null
+  // New letters of one row are drawn on a canvas, the sheet, until they are uploaded together.
+  private sheet: CanvasRenderingContext2D | null = null
   private pendingRow: Row | null = null
   /** Where the left edge of the sheet lies in the atlas. */
   private sheetLeft = 0
@@ -114,10 +118,10 @@ class GlyphAtlas {
 
   /** Sends new letters to the GPU. */
   upload() {
-    const { pendingRow, pen, sheetLeft } = this
+    const { pendingRow, sheet, sheetLeft } = this
     this.pendingRow = null
-    if (!pendingRow || !pen) return
-    this.source.sheet = pen.canvas
+    if (!pendingRow || !sheet) return
+    this.source.sheet = sheet.canvas
     this.source.region = {
       x: sheetLeft,
       y: pendingRow.top,
@@ -137,34 +141,22 @@ class GlyphAtlas {
   }
 
   private drawGlyph(letter: string, face: Typeface, pixelSize: number, outline: number): Glyph | null {
-    const box = isFullWidth(letter) ? measureFullWidth(pixelSize) : measureLetter(letter, face, pixelSize)
-    if (box.right <= box.left || box.top <= box.bottom) return null
-    const margin = GLYPH_MARGIN + Math.ceil(outline)
-    const left = box.left - margin
-    const right = box.right + margin
-    const bottom = box.bottom - margin
-    const top = box.top + margin
-    const width = right - left
-    const height = top - bottom
+    const inner = isFullWidth(letter) ? measureFullWidth(pixelSize) : measureLetter(letter, face, pixelSize)
+    if (inner.right <= inner.left || inner.top <= inner.bottom) return null
+    const box = addMargin(inner, GLYPH_MARGIN + Math.ceil(outline))
+    const width = box.right - box.left
+    const height = box.top - box.bottom
     const row = this.findRow(width, height)
     if (!row) return null
     const { x } = row
-    const pen = this.preparePen(row)
+    const sheet = this.prepareSheet(row)
     const xOnSheet = x - this.sheetLeft
-    pen.font = `${pixelSize}px ${face.family}`
-    pen.fillText(letter, xOnSheet - left, top)
-    if (outline > 0) {
-      // Half of the line lies inside of the letter.
-      pen.lineWidth = outline * 2
-      pen.strokeText(letter, xOnSheet - left, top)
-    }
-    if (EMOJI.test(letter)) desaturate(pen, xOnSheet, width, height)
+    sheet.font = `${pixelSize}px ${face.family}`
+    writeLetter(sheet, letter, xOnSheet - box.left, box.top, outline)
+    if (EMOJI.test(letter)) desaturate(sheet, xOnSheet, width, height)
     row.x += width + GLYPH_GAP
     return {
-      left,
-      bottom,
-      right,
-      top,
+      ...box,
       u0: x / ATLAS_SIZE,
       v0: row.top / ATLAS_SIZE,
       u1: (x + width) / ATLAS_SIZE,
@@ -172,22 +164,23 @@ class GlyphAtlas {
     }
   }
 
-  /** Returns the pen for the row's sheet. It writes white on black: the brightness says how much a letter covers. */
-  private preparePen(row: Row) {
-    if (this.pen && row === this.pendingRow) return this.pen
+  /**
+   * Returns the sheet, ready for new letters of this row. They are white on black: the brightness says how much of a pixel
+   * a letter covers.
+   */
+  private prepareSheet(row: Row) {
+    if (this.sheet && row === this.pendingRow) return this.sheet
     this.upload()
-    if (!this.pen || this.pen.canvas.height < row.height) {
-      const sheet = DOMAdapter.get().createCanvas(ATLAS_SIZE, row.height)
-      this.pen = sheet.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D
-      this.pen.lineJoin = 'round'
-    }
-    const { pen } = this
-    pen.fillStyle = '#000'
-    pen.fillRect(0, 0, ATLAS_SIZE - row.x, row.height)
-    pen.fillStyle = pen.strokeStyle = '#fff'
+    const hasRoom = this.sheet !== null && this.sheet.canvas.height >= row.height
+    const sheet = hasRoom ? this.sheet! : makeSheet(row.height)
+    sheet.fillStyle = '#000'
+    sheet.fillRect(0, 0, ATLAS_SIZE - row.x, row.height)
+    sheet.fillStyle = '#fff'
+    sheet.strokeStyle = '#fff'
+    this.sheet = sheet
     this.pendingRow = row
     this.sheetLeft = row.x
-    return pen
+    return sheet
   }
 
   /** Returns a row with room for a glyph, and empties a full atlas. Null if the glyph is too large for the atlas. */
@@ -197,10 +190,10 @@ class GlyphAtlas {
       each => each.height === rowHeight && each.x + width + GLYPH_GAP <= ATLAS_SIZE,
     )
     if (existing) return existing
-    if (this.bottom + rowHeight > ATLAS_SIZE) {
-      if (rowHeight > ATLAS_SIZE || width + GLYPH_GAP > ATLAS_SIZE) return null
-      this.reset()
-    }
+    const isTooLarge = rowHeight > ATLAS_SIZE || width + GLYPH_GAP > ATLAS_SIZE
+    if (isTooLarge) return null
+    const isFull = this.bottom + rowHeight > ATLAS_SIZE
+    if (isFull) this.reset()
     const row = { top: this.bottom, height: rowHeight, x: 0 }
     this.bottom += rowHeight
     this.rows.push(row)
@@ -208,24 +201,49 @@ class GlyphAtlas {
   }
 }
 
+function makeSheet(height: number) {
+  const canvas = DOMAdapter.get().createCanvas(ATLAS_SIZE, height)
+  const sheet = canvas.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D
+  sheet.lineJoin = 'round'
+  return sheet
+}
+
+function writeLetter(
+  sheet: CanvasRenderingContext2D,
+  letter: string,
+  x: number,
+  baseline: number,
+  outline: number,
+) {
+  sheet.fillText(letter, x, baseline)
+  if (outline === 0) return
+  // Half of the line lies inside of the letter.
+  sheet.lineWidth = outline * 2
+  sheet.strokeText(letter, x, baseline)
+}
+
 /** Turns a coloured letter into its brightness. */
-function desaturate(pen: CanvasRenderingContext2D, x: number, width: number, height: number) {
-  pen.globalCompositeOperation = 'saturation'
-  pen.fillRect(x, 0, width, height)
-  pen.globalCompositeOperation = 'source-over'
+function desaturate(sheet: CanvasRenderingContext2D, x: number, width: number, height: number) {
+  sheet.globalCompositeOperation = 'saturation'
+  sheet.fillRect(x, 0, width, height)
+  sheet.globalCompositeOperation = 'source-over'
+}
+
+function addMargin({ left, bottom, right, top }: LetterBox, margin: number): LetterBox {
+  return { left: left - margin, bottom: bottom - margin, right: right + margin, top: top + margin }
 }
 
 /** Chinese letters fill their square, so they are not measured, which would take longer than drawing them. */
-function measureFullWidth(pixelSize: number) {
+function measureFullWidth(pixelSize: number): LetterBox {
   return {
     left: 0,
     right: Math.ceil(pixelSize),
-    top: Math.ceil(pixelSize * 0.93),
-    bottom: -Math.ceil(pixelSize * 0.17),
+    top: Math.ceil(pixelSize * FULL_WIDTH_ASCENT),
+    bottom: -Math.ceil(pixelSize * FULL_WIDTH_DESCENT),
   }
 }
 
-function measureLetter(letter: string, face: Typeface, pixelSize: number) {
+function measureLetter(letter: string, face: Typeface, pixelSize: number): LetterBox {
   const box = face.measure(letter, pixelSize)
   return {
     left: Math.floor(-box.actualBoundingBoxLeft),

@@ -1,34 +1,46 @@
-import { packColor } from './Drawing'
+import { packColor, type TextureArea } from './Drawing'
 import type { Frame } from './Frame'
 import type { Rect } from './geometry'
 import { PictureNode } from './PictureNode'
 import { QuadDrawing } from './QuadDrawing'
 
 const HALF_PIXEL = 0.5
+const MIDDLE_SLICE = 1
 
-/** The edges of the three columns or rows of a nine-slice image: where they lie in the frame, and where in the view. */
-interface SliceEdges {
-  inFrame: [number, number, number, number]
-  inView: [number, number, number, number]
+/** The edges of the three columns, or of the three rows, of a nine-slice image. */
+class SliceEdges {
+  private inFrame = [0, 0, 0, 0]
+  private inView = [0, 0, 0, 0]
+
+  /** The outer slices keep their size, and shrink when the view has no room for both. */
+  set(frameSize: number, viewSize: number, firstSize: number, middleSize: number) {
+    const lastSize = frameSize - firstSize - middleSize
+    const shrink = Math.min(1, viewSize / Math.max(firstSize + lastSize, Number.MIN_VALUE))
+    this.inFrame = [0, firstSize, firstSize + middleSize, frameSize]
+    this.inView = [0, firstSize * shrink, viewSize - lastSize * shrink, viewSize]
+  }
+
+  startOf(slice: number) {
+    return this.inFrame[slice]!
+  }
+
+  endOf(slice: number) {
+    return this.inFrame[slice + 1]!
+  }
+
+  /** Converts a position in a slice of the frame to the view. */
+  toView(slice: number, position: number) {
+    const viewStart = this.inView[slice]!
+    const viewEnd = this.inView[slice + 1]!
+    const share = (position - this.startOf(slice)) / (this.endOf(slice) - this.startOf(slice))
+    return viewStart + share * (viewEnd - viewStart)
+  }
 }
 
 // Reused by all images, to save allocations
-const columnEdges: SliceEdges = { inFrame: [0, 0, 0, 0], inView: [0, 0, 0, 0] }
-const rowEdges: SliceEdges = { inFrame: [0, 0, 0, 0], inView: [0, 0, 0, 0] }
-
-/** The outer slices keep their size, and shrink when the view has no room for both. */
-function setSliceEdges(
-  edges: SliceEdges,
-  frameSize: number,
-  firstSize: number,
-  middleSize: number,
-  viewSize: number,
-) {
-  const lastSize = frameSize - firstSize - middleSize
-  const shrink = Math.min(1, viewSize / Math.max(firstSize + lastSize, Number.MIN_VALUE))
-  edges.inFrame = [0, firstSize, firstSize + middleSize, frameSize]
-  edges.inView = [0, firstSize * shrink, viewSize - lastSize * shrink, viewSize]
-}
+const columns = new SliceEdges()
+const rows = new SliceEdges()
+const sliceArea = { u0: 0, v0: 0, u1: 0, v1: 0 }
 
 /** A picture of any size, stretched as a whole or as nine slices whose corners keep their size. */
 export class ImageView extends PictureNode {
@@ -78,45 +90,64 @@ export class ImageView extends PictureNode {
   private redraw() {
     const frame = this.getSpriteFrame()
     if (!frame) return
+    if (this.isNineSlice) this.drawSlices(frame)
+    else this.drawStretched(frame)
+  }
+
+  private drawStretched(frame: Frame) {
+    const scaleX = this.width / frame.width
+    const scaleY = this.height / frame.height
+    this.view.reset(frame.texture, 1)
+    this.view.addRect(
+      frame.left * scaleX,
+      frame.bottom * scaleY,
+      frame.right * scaleX,
+      frame.top * scaleY,
+      frame,
+      packColor(this.color, this.opacity),
+    )
+  }
+
+  private drawSlices(frame: Frame) {
     const { width, height } = frame
-    const middle = this.isNineSlice
-      ? (this.capInsets ?? { x: width / 3, y: height / 3, width: width / 3, height: height / 3 })
-      : { x: 0, y: 0, width, height }
-    setSliceEdges(columnEdges, width, middle.x, middle.width, this.width)
-    setSliceEdges(rowEdges, height, height - middle.y - middle.height, middle.height, this.height)
-    this.view.reset(frame.texture, this.isNineSlice ? 9 : 1)
-    for (let row = 0; row < 3; row++)
+    const middle = this.capInsets ?? { x: width / 3, y: height / 3, width: width / 3, height: height / 3 }
+    columns.set(width, this.width, middle.x, middle.width)
+    // Rows count from the bottom, but the insets from the top.
+    rows.set(height, this.height, height - middle.y - middle.height, middle.height)
+    this.view.reset(frame.texture, 9)
+    for (let row = 0; row < 3; row++) {
       for (let column = 0; column < 3; column++) this.addSlice(frame, column, row)
+    }
   }
 
   /** Draws one slice, as far as the trimmed frame has pixels there. */
   private addSlice(frame: Frame, column: number, row: number) {
-    const left = Math.max(frame.left, columnEdges.inFrame[column]!)
-    const right = Math.min(frame.right, columnEdges.inFrame[column + 1]!)
-    const bottom = Math.max(frame.bottom, rowEdges.inFrame[row]!)
-    const top = Math.min(frame.top, rowEdges.inFrame[row + 1]!)
+    const left = Math.max(frame.left, columns.startOf(column))
+    const right = Math.min(frame.right, columns.endOf(column))
+    const bottom = Math.max(frame.bottom, rows.startOf(row))
+    const top = Math.min(frame.top, rows.endOf(row))
     if (right <= left || top <= bottom) return
-    const uPerPixel = (frame.u1 - frame.u0) / (frame.right - frame.left)
-    const vPerPixel = (frame.v1 - frame.v0) / (frame.top - frame.bottom)
     // A stretched slice ends in the middle of its outermost pixels. Otherwise the corners would bleed into it.
-    const insetX = this.isNineSlice && column === 1 ? HALF_PIXEL : 0
-    const insetY = this.isNineSlice && row === 1 ? HALF_PIXEL : 0
+    const insetX = column === MIDDLE_SLICE ? HALF_PIXEL : 0
+    const insetY = row === MIDDLE_SLICE ? HALF_PIXEL : 0
     this.view.addRect(
-      toViewPosition(columnEdges, column, left),
-      toViewPosition(rowEdges, row, bottom),
-      toViewPosition(columnEdges, column, right),
-      toViewPosition(rowEdges, row, top),
-      frame.u0 + (left + insetX - frame.left) * uPerPixel,
-      frame.v0 + (frame.top - top + insetY) * vPerPixel,
-      frame.u0 + (right - insetX - frame.left) * uPerPixel,
-      frame.v0 + (frame.top - bottom - insetY) * vPerPixel,
+      columns.toView(column, left),
+      rows.toView(row, bottom),
+      columns.toView(column, right),
+      rows.toView(row, top),
+      findArea(frame, left + insetX, bottom + insetY, right - insetX, top - insetY),
       packColor(this.color, this.opacity),
     )
   }
 }
 
-/** Converts a position in one slice of the frame to the view. */
-function toViewPosition({ inFrame, inView }: SliceEdges, slice: number, position: number) {
-  const share = (position - inFrame[slice]!) / (inFrame[slice + 1]! - inFrame[slice]!)
-  return inView[slice]! + share * (inView[slice + 1]! - inView[slice]!)
+/** The area of the texture with this part of a frame. The next call overwrites the result. */
+function findArea(frame: Frame, left: number, bottom: number, right: number, top: number): TextureArea {
+  const uPerPixel = (frame.u1 - frame.u0) / (frame.right - frame.left)
+  const vPerPixel = (frame.v1 - frame.v0) / (frame.top - frame.bottom)
+  sliceArea.u0 = frame.u0 + (left - frame.left) * uPerPixel
+  sliceArea.u1 = frame.u0 + (right - frame.left) * uPerPixel
+  sliceArea.v0 = frame.v0 + (frame.top - top) * vPerPixel
+  sliceArea.v1 = frame.v0 + (frame.top - bottom) * vPerPixel
+  return sliceArea
 }

@@ -10,31 +10,13 @@ const COMPOSING_KEY = 229
 /** Lays an HTML input over the text field that is being edited, so that all input methods of the device work. */
 export class InputOverlay implements Keyboard {
   field: TextField | null = null
-  private readonly input = document.createElement('input')
+  private readonly input = makeInput()
 
   constructor(private readonly stage: Stage) {
-    Object.assign(this.input.style, {
-      position: 'absolute',
-      boxSizing: 'border-box',
-      margin: '0',
-      padding: '0',
-      border: 'none',
-      outline: 'none',
-      background: 'transparent',
-    })
-    this.input.autocomplete = 'off'
-    // Names must arrive exactly as the player typed them.
-    this.input.autocapitalize = 'off'
-    this.input.setAttribute('autocorrect', 'off')
-    this.input.spellcheck = false
-    this.input.enterKeyHint = 'done'
     this.input.addEventListener('input', event => this.onInput(event as InputEvent))
     this.input.addEventListener('compositionend', () => this.applyText())
     this.input.addEventListener('blur', () => this.field?.detach())
-    this.input.addEventListener('keydown', event => {
-      const isComposing = event.isComposing || event.keyCode === COMPOSING_KEY
-      if (event.key === 'Enter' && !isComposing) this.field?.detach()
-    })
+    this.input.addEventListener('keydown', event => this.onKeyDown(event))
   }
 
   open(field: TextField) {
@@ -64,7 +46,8 @@ export class InputOverlay implements Keyboard {
   followField() {
     const { field } = this
     if (!field) return
-    if (field.getRoot() !== engine.scene || !field.isShown()) {
+    const isOnScreen = field.getRoot() === engine.scene && field.isShown()
+    if (!isOnScreen) {
       field.detach()
       return
     }
@@ -82,9 +65,14 @@ export class InputOverlay implements Keyboard {
     this.stage.keepAboveKeyboard(this.input)
   }
 
-  /** Waits for the end of a composition. If the player touches the screen before, `GameCanvas` applies the text. */
+  /** Waits for the end of a composition. If the player touches the screen before, `PointerInput` applies the text. */
   private onInput({ isComposing }: InputEvent) {
     if (!isComposing) this.applyText()
+  }
+
+  private onKeyDown(event: KeyboardEvent) {
+    const isComposing = event.isComposing || event.keyCode === COMPOSING_KEY
+    if (event.key === 'Enter' && !isComposing) this.field?.detach()
   }
 
   /** Copies the text of the HTML input into the field. */
@@ -95,4 +83,24 @@ export class InputOverlay implements Keyboard {
     // The field may have cut the text to its maximum length.
     this.refresh(field)
   }
+}
+
+function makeInput() {
+  const input = document.createElement('input')
+  Object.assign(input.style, {
+    position: 'absolute',
+    boxSizing: 'border-box',
+    margin: '0',
+    padding: '0',
+    border: 'none',
+    outline: 'none',
+    background: 'transparent',
+  })
+  input.autocomplete = 'off'
+  // Names must arrive exactly as the player typed them.
+  input.autocapitalize = 'off'
+  input.setAttribute('autocorrect', 'off')
+  input.spellcheck = false
+  input.enterKeyHint = 'done'
+  return input
 }

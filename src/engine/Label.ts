@@ -86,7 +86,7 @@ export class Label extends Node {
   /** An `outline`, in points, makes the shadow show on all sides, so that the text is legible on any background. */
   setShadow(color: Readonly<Color>, x: number, y: number, outline = 0) {
     this.shadowColor = color
-    this.view.shadow = { x, y, outline, ink: packColor(color, this.opacity) }
+    this.view.shadow = { x, y, outline, packedColor: packColor(color, this.opacity) }
     this.view.invalidate()
   }
 
@@ -96,19 +96,20 @@ export class Label extends Node {
   }
 
   protected override onColorChange() {
-    this.view.setInk(
-      packColor(this.getTextColor(), this.opacity),
-      this.shadowColor ? packColor(this.shadowColor, this.opacity) : 0,
-    )
+    const { shadowColor, opacity } = this
+    const textColor = packColor(this.getTextColor(), opacity)
+    this.view.setPackedColors(textColor, shadowColor ? packColor(shadowColor, opacity) : 0)
   }
 
   private updateLayout() {
-    const { view } = this
-    const isOneLine = this.fixedHeight > 0 && this.fixedHeight < 2 * this.size * LINE_HEIGHT
-    view.size = isOneLine && this.fixedWidth > 0 ? this.findFittingSize() : this.size
-    view.lines = breakLines(this.text, view.face, view.size, isOneLine ? 0 : this.fixedWidth)
-    const width = this.fixedWidth || Math.max(...view.lines.map(line => line.width))
-    const height = this.fixedHeight || view.lines.length * view.size * LINE_HEIGHT
+    const { view, fixedWidth, fixedHeight } = this
+    const isOneLine = fixedHeight > 0 && fixedHeight < 2 * this.size * LINE_HEIGHT
+    const mustShrink = isOneLine && fixedWidth > 0
+    const wrapWidth = isOneLine ? 0 : fixedWidth
+    view.size = mustShrink ? this.findFittingSize() : this.size
+    view.lines = breakLines(this.text, view.face, view.size, wrapWidth)
+    const width = fixedWidth || Math.max(...view.lines.map(line => line.width))
+    const height = fixedHeight || view.lines.length * view.size * LINE_HEIGHT
     this.setContentSize(width, height)
     view.box = { width, height }
     view.invalidate()

@@ -44,7 +44,7 @@ export class Node {
   private areChildrenUnsorted = false
   private insertionIndex = 0
   private zValue = 0
-  private referenceTotal = 0
+  private references = 0
   private boxWidth = 0
   private boxHeight = 0
   private anchor: Readonly<Point>
@@ -268,23 +268,23 @@ export class Node {
 
   /** Adds a reference to this node. Each caller must `release` it later. */
   retain() {
-    this.referenceTotal++
+    this.references++
     totalReferenceCount++
   }
 
   /** Gives a reference back. With the last one the node leaves the scene for good. */
   release() {
-    if (this.referenceTotal === 0) return
-    this.referenceTotal--
+    if (this.references === 0) return
+    this.references--
     totalReferenceCount--
-    if (this.referenceTotal > 0) return
+    if (this.references > 0) return
     this.removeFromParent()
     for (const child of [...this.childList]) this.removeChild(child)
     this.onReleased()
   }
 
   get referenceCount() {
-    return this.referenceTotal
+    return this.references
   }
 
   // ---- actions

@@ -49,13 +49,15 @@ export class PictureSource extends TextureSource {
   /** Sends the pixels to the GPU, or an empty texture until they are decoded. */
   upload(texture: GlTexture, gl: GlRenderingContext) {
     const { internalFormat, format, type } = texture
-    this.hasEmptyTexture = !this.pixels
-    if (this.pixels) gl.texImage2D(gl.TEXTURE_2D, 0, internalFormat, format, type, this.pixels)
-    else {
+    const { pixels } = this
+    this.hasEmptyTexture = pixels === null
+    if (pixels) {
+      gl.texImage2D(gl.TEXTURE_2D, 0, internalFormat, format, type, pixels)
+      this.dropPixels()
+    } else {
       gl.texImage2D(gl.TEXTURE_2D, 0, internalFormat, 1, 1, 0, format, type, null)
       void this.decode()
     }
-    this.dropPixels()
   }
 
   private isOnGpu() {

@@ -1,10 +1,15 @@
 import { packColor } from './Drawing'
 import type { Frame } from './Frame'
+import type { Point } from './geometry'
 import { PictureNode } from './PictureNode'
 import { QuadDrawing } from './QuadDrawing'
 
-/** When a clock hand passes the corners of a square, in fractions of a turn, with the start and the end of the turn. */
-const TURNS_AT_CORNERS = [0, 1 / 8, 3 / 8, 5 / 8, 7 / 8, 1]
+/**
+ * The sector is built from triangles, whose outer sides lie on the edge of the picture. They end where a clock hand
+ * passes its corners, in fractions of a turn, and at the top.
+ */
+const TRIANGLE_ENDS = [1 / 8, 3 / 8, 5 / 8, 7 / 8, 1]
+const CENTER: Readonly<Point> = { x: 0.5, y: 0.5 }
 
 /** Shows a part of a picture: a sector that grows clockwise from the top, or a bar that grows to the right. */
 export class ProgressTimer extends PictureNode {
@@ -60,7 +65,7 @@ export class ProgressTimer extends PictureNode {
     const frame = this.getSpriteFrame()
     if (!frame) return
     const share = this.percent / 100
-    this.view.reset(frame.texture, TURNS_AT_CORNERS.length)
+    this.view.reset(frame.texture, TRIANGLE_ENDS.length)
     if (share === 0) return
     if (this.form === 'bar') this.addBar(frame, share)
     else this.addSector(frame, share)
@@ -69,35 +74,38 @@ export class ProgressTimer extends PictureNode {
   private addBar(frame: Frame, share: number) {
     const left = this.isReversed ? 1 - share : 0
     const right = this.isReversed ? 1 : share
-    this.addQuad(frame, [left, 0, right, 0, right, 1, left, 1])
+    this.addQuad(frame, [
+      { x: left, y: 0 },
+      { x: right, y: 0 },
+      { x: right, y: 1 },
+      { x: left, y: 1 },
+    ])
   }
 
-  /** Builds the sector from triangles that meet in the middle, up to one for each piece of edge between two corners. */
   private addSector(frame: Frame, share: number) {
-    for (let i = 1; i < TURNS_AT_CORNERS.length; i++) {
-      const from = TURNS_AT_CORNERS[i - 1]!
-      if (from >= share) return
-      const to = Math.min(share, TURNS_AT_CORNERS[i]!)
+    let start = this.findEdgePoint(0)
+    for (const triangleEnd of TRIANGLE_ENDS) {
+      const end = this.findEdgePoint(Math.min(share, triangleEnd))
       // A triangle is a quad whose last two corners are the same.
-      this.addQuad(frame, [0.5, 0.5, ...this.edgeAt(from), ...this.edgeAt(to), ...this.edgeAt(to)])
+      this.addQuad(frame, [CENTER, start, end, end])
+      if (triangleEnd >= share) return
+      start = end
     }
   }
 
-  /** Where a clock hand at this turn meets the edge, as fractions of the picture from its upper left corner. */
-  private edgeAt(turn: number) {
+  /** Where a clock hand at this turn meets the edge of the picture. */
+  private findEdgePoint(turn: number): Point {
     const angle = turn * Math.PI * 2
-    const x = Math.sin(angle)
-    const y = -Math.cos(angle)
-    const reach = 0.5 / Math.max(Math.abs(x), Math.abs(y))
-    return [0.5 + (this.isReversed ? -x : x) * reach, 0.5 + y * reach] as const
+    const right = Math.sin(angle) * (this.isReversed ? -1 : 1)
+    const down = -Math.cos(angle)
+    const distance = 0.5 / Math.max(Math.abs(right), Math.abs(down))
+    return { x: CENTER.x + right * distance, y: CENTER.y + down * distance }
   }
 
-  /** `points` are the x and y of four corners, as fractions of the picture from its upper left corner. */
-  private addQuad(frame: Frame, points: readonly number[]) {
+  /** The corners are given in fractions of the picture from its upper left corner. */
+  private addQuad(frame: Frame, points: readonly Readonly<Point>[]) {
     const corners: number[] = []
-    for (let i = 0; i < points.length; i += 2) {
-      const x = points[i]!
-      const y = points[i + 1]!
+    for (const { x, y } of points) {
       corners.push(
         frame.left + (frame.right - frame.left) * x,
         frame.top - (frame.top - frame.bottom) * y,

@@ -1,5 +1,5 @@
 import type { Texture } from 'pixi.js'
-import { Drawing, FLOATS_PER_VERTEX, isInvisible } from './Drawing'
+import { Drawing, FLOATS_PER_VERTEX, isInvisible, type TextureArea } from './Drawing'
 
 /** x, y, u and v. */
 const FLOATS_PER_CORNER = 4
@@ -31,19 +31,10 @@ export class QuadDrawing extends Drawing {
     this.onViewUpdate()
   }
 
-  /** Adds an unrotated rectangle. In the texture u runs to the right and v down. */
-  addRect(
-    left: number,
-    bottom: number,
-    right: number,
-    top: number,
-    u0: number,
-    v0: number,
-    u1: number,
-    v1: number,
-    color: number,
-  ) {
-    const points = this.points
+  /** Adds an unrotated rectangle that shows this area of the texture. */
+  addRect(left: number, bottom: number, right: number, top: number, area: TextureArea, color: number) {
+    const { points } = this
+    const { u0, v0, u1, v1 } = area
     let i = this.count * FLOATS_PER_QUAD
     points[i++] = left
     points[i++] = top

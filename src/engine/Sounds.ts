@@ -8,15 +8,13 @@ export type EffectHandle = number
 /** An audio output whose clock stood still for this long between two touches is dead. */
 const MIN_STALL_MS = 500
 
-/** Stands for no effect, since handles start at 1. */
-const NO_HANDLE: EffectHandle = 0
-
+/** A sound that the game has started. It may still have to be decoded, or wait for the player's first touch. */
 interface Sound {
-  path: string
-  channel: Channel
-  loop: boolean
-  /** Null until the sound is decoded and can be heard. */
-  stop: (() => void) | null
+  readonly path: string
+  readonly channel: Channel
+  readonly loop: boolean
+  /** Null until the sound can be heard. */
+  stopPlaying: (() => void) | null
   isStopped: boolean
 }
 
@@ -68,7 +66,7 @@ export class Sounds {
   /** Replaces the running music, and starts from the beginning even if it is the same. */
   playMusic(path: string) {
     this.stopMusic()
-    this.music = this.startSound(path, 'music', true)
+    this.music = this.startSound({ path, channel: 'music', loop: true })
   }
 
   stopMusic() {
@@ -78,7 +76,11 @@ export class Sounds {
 
   playEffect(path: string, loop = false): EffectHandle {
     const handle = ++this.lastHandle
-    if (this.output || loop) this.effects.set(handle, this.startSound(path, 'effects', loop, handle))
+    const canBeHeard = this.output !== null || loop
+    if (canBeHeard) {
+      const forget = () => this.effects.delete(handle)
+      this.effects.set(handle, this.startSound({ path, channel: 'effects', loop }, forget))
+    }
     return handle
   }
 
@@ -92,14 +94,14 @@ export class Sounds {
     this.endVoice()
     const { output } = this
     if (!output) throw new Error('nobody has touched the page so far')
-    let isOver = false
-    this.endVoice = () => (isOver = true)
+    let isReplaced = false
+    this.endVoice = () => (isReplaced = true)
     const buffer = await output.decode(file)
-    if (isOver || output !== this.output) return
+    if (isReplaced || output !== this.output) return
     await new Promise<void>(resolve => {
-      const stop = output.play(buffer, 'voices', false, resolve)
+      const stopPlaying = output.play(buffer, { channel: 'voices', onEnd: resolve })
       this.endVoice = () => {
-        stop()
+        stopPlaying()
         resolve()
       }
     })
@@ -125,8 +127,8 @@ export class Sounds {
   }
 
   /** Silences everything while the page is hidden. */
-  setSuspended(asleep: boolean) {
-    if (asleep) this.output?.suspend()
+  setSuspended(isSuspended: boolean) {
+    if (isSuspended) this.output?.suspend()
     else this.output?.resume()
   }
 
@@ -139,26 +141,26 @@ export class Sounds {
     for (const sound of [this.music, ...this.effects.values()]) if (sound) void this.playOnceDecoded(sound)
   }
 
-  private startSound(path: string, channel: Channel, loop: boolean, handle?: EffectHandle) {
-    const sound: Sound = { path, channel, loop, stop: null, isStopped: false }
-    void this.playOnceDecoded(sound, handle)
+  private startSound(options: Pick<Sound, 'path' | 'channel' | 'loop'>, onEnd?: () => void) {
+    const sound: Sound = { ...options, stopPlaying: null, isStopped: false }
+    void this.playOnceDecoded(sound, onEnd)
     return sound
   }
 
   /** Decodes the sound, and plays it unless it was stopped meanwhile. */
-  private async playOnceDecoded(sound: Sound, handle: EffectHandle = NO_HANDLE) {
+  private async playOnceDecoded(sound: Sound, onEnd = () => {}) {
     const { output } = this
-    const file = this.loaded.get(sound.path)
-    if (!file) report(`${sound.path} is played before it is loaded`)
+    const { path, channel, loop } = sound
+    const file = this.loaded.get(path)
+    if (!file) report(`${path} is played before it is loaded`)
     if (!output || !file) return
-    const onEnd = () => this.effects.delete(handle)
     try {
       const buffer = await this.decode(output, sound, file)
       if (sound.isStopped || output !== this.output) return
-      sound.stop = output.play(buffer, sound.channel, sound.loop, onEnd)
+      sound.stopPlaying = output.play(buffer, { channel, loop, onEnd })
     } catch (error) {
       onEnd()
-      console.warn(`${sound.path} cannot be played: ${error}`)
+      console.warn(`${path} cannot be played: ${error}`)
     }
   }
 
@@ -177,5 +179,5 @@ export class Sounds {
 function stop(sound: Sound | null | undefined) {
   if (!sound) return
   sound.isStopped = true
-  sound.stop?.()
+  sound.stopPlaying?.()
 }

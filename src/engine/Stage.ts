@@ -14,7 +14,7 @@ const KEYBOARD_CLOSE_MS = 600
  */
 const MIN_FULL_PAGE_SHARE = 0.6
 /** CSS class of the page while the game is rotated. */
-const ROTATED_CLASS = 'turned'
+const ROTATED_CLASS = 'rotated'
 
 /** The width of the design window for a screen. It does not matter whether a phone is held upright or sideways. */
 export function widthFor({ width, height }: Readonly<Size>) {
@@ -60,19 +60,15 @@ export class Stage {
     if (this.pixelRatio !== devicePixelRatio) return true
     const { width, height } = sizeOf(this.frame)
     if (width !== this.frameSize.width) return true
-    return height !== this.frameSize.height && !(isPhone() && now - this.lastInputTime < KEYBOARD_CLOSE_MS)
+    const mayBeKeyboard = isPhone() && now - this.lastInputTime < KEYBOARD_CLOSE_MS
+    return height !== this.frameSize.height && !mayBeKeyboard
   }
 
   /** Finds out whether the game must be rotated, and how large it can be. */
   measure() {
-    const page = document.documentElement
-    const isUnfolded = Math.min(page.clientWidth, page.clientHeight) > this.shortSide
-    const screenRatio = this.windowSize.width / DESIGN_HEIGHT
-    // In split screen the game is not rotated, since the other application is not either.
-    const minUprightRatio = isUnfolded ? 1 : Math.max(1, screenRatio * MIN_FULL_PAGE_SHARE)
-    this.isRotated = isPhone() && page.clientHeight > page.clientWidth * minUprightRatio
+    this.isRotated = isPhone() && this.isPageUpright()
     // The frame avoids the notch of the phone, which lies on another side of a rotated game.
-    page.classList.toggle(ROTATED_CLASS, this.isRotated)
+    document.documentElement.classList.toggle(ROTATED_CLASS, this.isRotated)
     this.pixelRatio = devicePixelRatio
     this.frameSize = sizeOf(this.frame)
     const { width, height } = this.frameSize
@@ -83,6 +79,15 @@ export class Stage {
       availableHeight / DESIGN_HEIGHT,
     )
     this.resolution = pagePixelsPerPoint * this.pixelRatio
+  }
+
+  /** False in split screen, where the game is not rotated because the other application is not either. */
+  private isPageUpright() {
+    const { clientWidth, clientHeight } = document.documentElement
+    const isUnfolded = Math.min(clientWidth, clientHeight) > this.shortSide
+    const screenRatio = this.windowSize.width / DESIGN_HEIGHT
+    const minUprightRatio = isUnfolded ? 1 : Math.max(1, screenRatio * MIN_FULL_PAGE_SHARE)
+    return clientHeight > clientWidth * minUprightRatio
   }
 
   /** Centres the game in its frame, at exactly the size of the canvas in device pixels, so that nothing is scaled. */
@@ -120,15 +125,17 @@ export class Stage {
   }
 
   private findKeyboardShift({ top, bottom }: DOMRect) {
+    // The part of the page that no keyboard covers
     const viewport = globalThis.visualViewport
     if (!viewport) return 0
+    const keyboardTop = viewport.offsetTop + viewport.height
     // Where the element would be if the game were not moved up
     const unshiftedTop = top + this.keyboardShift
     const unshiftedBottom = bottom + this.keyboardShift
-    const covered = unshiftedBottom + KEYBOARD_GAP - viewport.offsetTop - viewport.height
-    if (covered <= KEYBOARD_GAP) return 0
+    if (unshiftedBottom <= keyboardTop) return 0
+    const neededShift = unshiftedBottom + KEYBOARD_GAP - keyboardTop
     const maxShift = unshiftedTop - viewport.offsetTop
-    return Math.round(Math.max(0, Math.min(covered, maxShift)))
+    return Math.round(Math.max(0, Math.min(neededShift, maxShift)))
   }
 }
 

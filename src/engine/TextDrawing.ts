@@ -32,6 +32,14 @@ export function redrawRescaledTexts() {
   }
 }
 
+/** A second copy of the letters behind the text, shifted and made bolder by an outline. In points. */
+interface TextShadow {
+  x: number
+  y: number
+  outline: number
+  packedColor: number
+}
+
 /** Draws a text with one quad per letter, cut from the glyph atlas. */
 export class TextDrawing extends QuadDrawing {
   lines: readonly TextLine[] = []
@@ -42,8 +50,8 @@ export class TextDrawing extends QuadDrawing {
   alignX = 0
   /** 0 is top, 1 the centre, 2 bottom. */
   alignY = 0
-  ink = 0xffffffff
-  shadow: { x: number; y: number; outline: number; ink: number } | null = null
+  packedColor = 0xffffffff
+  shadow: TextShadow | null = null
 
   /** Generation of the atlas in which the letters were looked up, or 0 when they must be placed anew. */
   private atlasGeneration = 0
@@ -61,23 +69,21 @@ export class TextDrawing extends QuadDrawing {
   }
 
   /** Recolours the letters without placing them anew, which keeps fading cheap. */
-  setInk(ink: number, shadowInk: number) {
-    this.ink = ink
+  setPackedColors(text: number, shadow: number) {
+    this.packedColor = text
+    if (this.shadow) this.shadow.packedColor = shadow
     // The shadow's letters come first, see `placeLetters`.
-    const shadowCount = this.shadow ? this.quadCount / 2 : 0
-    if (this.shadow) this.shadow.ink = shadowInk
-    this.setColor(shadowInk, 0, shadowCount)
-    this.setColor(ink, shadowCount)
+    const firstOfText = this.shadow ? this.quadCount / 2 : 0
+    this.setColor(shadow, 0, firstOfText)
+    this.setColor(text, firstOfText)
   }
 
   override prepare() {
     if (this.atlasGeneration === glyphs.generation) return
     this.glyphScale = this.measureScale()
-    // The atlas may fill up on the way and start anew. Then all letters are looked up a second time.
-    for (let tries = 0; tries < 2 && this.atlasGeneration !== glyphs.generation; tries++) {
-      this.atlasGeneration = glyphs.generation
-      this.placeLetters()
-    }
+    this.placeLetters()
+    // The atlas was full and has started anew, so the letters that were found before that are lost.
+    if (this.atlasGeneration !== glyphs.generation) this.placeLetters()
     glyphs.upload()
   }
 
@@ -97,39 +103,38 @@ export class TextDrawing extends QuadDrawing {
   }
 
   private placeLetters() {
+    const { shadow, packedColor } = this
+    this.atlasGeneration = glyphs.generation
     const letterCount = this.lines.reduce((sum, line) => sum + line.letters.length, 0)
-    this.reset(glyphs.texture, this.shadow ? letterCount * 2 : letterCount)
-    const { shadow } = this
-    if (shadow) this.placeText(shadow.x, shadow.y, shadow.ink, shadow.outline)
-    this.placeText(0, 0, this.ink)
+    this.reset(glyphs.texture, shadow ? letterCount * 2 : letterCount)
+    if (shadow) this.placeText(shadow.x, shadow.y, shadow.packedColor, shadow.outline)
+    this.placeText(0, 0, packedColor)
   }
 
   /** Letters stand on whole pixels relative to the box, so that their distances do not change while it moves. */
-  private placeText(shiftX: number, shiftY: number, ink: number, outline = 0) {
+  private placeText(shiftX: number, shiftY: number, color: number, outline = 0) {
     const { lines, face, size, box } = this
     const pixelsPerPoint = glyphs.scale * this.glyphScale
     const lineHeight = size * LINE_HEIGHT
-    const textTop = box.height - ((box.height - lines.length * lineHeight) * this.alignY) / 2 + shiftY
+    const freeHeight = box.height - lines.length * lineHeight
+    const textTop = box.height - (freeHeight * this.alignY) / 2 + shiftY
     for (const [index, line] of lines.entries()) {
       const baseline = textTop - (index + 1) * lineHeight + size * BASELINE
       const y = Math.round(baseline * pixelsPerPoint)
-      let penX = ((box.width - line.width) * this.alignX) / 2 + shiftX
+      const freeWidth = box.width - line.width
+      let letterX = (freeWidth * this.alignX) / 2 + shiftX
       for (const letter of line.letters) {
         const glyph = glyphs.findGlyph(letter, face, size * pixelsPerPoint, outline * pixelsPerPoint)
-        const x = Math.round(penX * pixelsPerPoint)
-        penX += face.widthOf(letter) * size
+        const x = Math.round(letterX * pixelsPerPoint)
+        letterX += face.widthOf(letter) * size
         if (!glyph) continue
-        const { left, bottom, right, top, u0, v0, u1, v1 } = glyph
         this.addRect(
-          (x + left) / pixelsPerPoint,
-          (y + bottom) / pixelsPerPoint,
-          (x + right) / pixelsPerPoint,
-          (y + top) / pixelsPerPoint,
-          u0,
-          v0,
-          u1,
-          v1,
-          ink,
+          (x + glyph.left) / pixelsPerPoint,
+          (y + glyph.bottom) / pixelsPerPoint,
+          (x + glyph.right) / pixelsPerPoint,
+          (y + glyph.top) / pixelsPerPoint,
+          glyph,
+          color,
         )
       }
     }

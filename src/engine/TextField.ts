@@ -1,5 +1,5 @@
 import { engine } from './engine'
-import type { Color } from './geometry'
+import type { Color, Point } from './geometry'
 import { Label } from './Label'
 import { Node } from './Node'
 import { Typeface } from './Typeface'
@@ -34,13 +34,14 @@ export class TextField extends Node {
   private readonly touchListener: TouchListener = {
     swallow: true,
     hitOn: point => this.isVisibleAt(point),
-    getMissDistance: point =>
-      this.isShown() ? measureMiss(point, this.getSceneBox()) : Number.POSITIVE_INFINITY,
-    began: ({ point, nearMiss }) =>
-      this.isTouchEnabled() && (nearMiss === this.touchListener || this.isVisibleAt(point)),
+    getMissDistance: point => (this.isShown() ? this.measureMiss(point) : Number.POSITIVE_INFINITY),
+    began: ({ point, nearMiss }) => {
+      const isMeant = nearMiss === this.touchListener || this.isVisibleAt(point)
+      return isMeant && this.isTouchEnabled()
+    },
     ended: ({ point }) => {
-      if (this.isTouchEnabled() && measureMiss(point, this.getSceneBox()) < Number.POSITIVE_INFINITY)
-        this.attach()
+      const isNear = this.measureMiss(point) < Number.POSITIVE_INFINITY
+      if (isNear && this.isTouchEnabled()) this.attach()
     },
   }
 
@@ -162,6 +163,10 @@ export class TextField extends Node {
     engine.touches.unlisten(this, this.touchListener)
   }
 
+  private measureMiss(point: Readonly<Point>) {
+    return measureMiss(point, this.getSceneBox())
+  }
+
   private cutToMaxLength(text: string) {
     if (this.limit === 0 || text.length <= this.limit) return text
     return splitLetters(text).slice(0, this.limit).join('')
@@ -172,10 +177,10 @@ export class TextField extends Node {
     if (this.width === 0) return text
     const face = Typeface.of(this.fontName)
     const letters = splitLetters(text)
-    let room = this.width / this.fontSize
+    let textWidth = 0
     const firstHidden = letters.findIndex(letter => {
-      room -= face.widthOf(letter)
-      return room < 0
+      textWidth += face.widthOf(letter) * this.fontSize
+      return textWidth > this.width
     })
     return firstHidden < 0 ? text : letters.slice(0, firstHidden).join('')
   }

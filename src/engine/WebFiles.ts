@@ -9,8 +9,8 @@ const MAX_SILENT_SECONDS = 10
  * of the build. Otherwise browsers would use old files from their cache.
  */
 export class WebFiles implements FileDevice {
-  /** `shipped` are the paths of all files, or null if their list could not be loaded. */
-  private constructor(private readonly shipped: ReadonlySet<string> | null) {}
+  /** The paths are null if their list could not be loaded. */
+  private constructor(private readonly shippedPaths: ReadonlySet<string> | null) {}
 
   static async open() {
     try {
@@ -28,7 +28,7 @@ export class WebFiles implements FileDevice {
   }
 
   exists(path: string) {
-    return this.shipped?.has(path) ?? true
+    return this.shippedPaths?.has(path) ?? true
   }
 
   decode(bytes: Uint8Array) {
@@ -51,20 +51,22 @@ async function download(path: string) {
  * meanwhile, and this way the suspension counts as only one second.
  */
 async function fetchWhileDataArrives(path: string) {
-  const abortion = new AbortController()
+  const abort = new AbortController()
   let silentSeconds = 0
   const timer = setInterval(() => {
-    if (++silentSeconds === MAX_SILENT_SECONDS)
-      abortion.abort(new Error(`nothing came for ${MAX_SILENT_SECONDS} seconds`))
+    silentSeconds++
+    if (silentSeconds < MAX_SILENT_SECONDS) return
+    abort.abort(new Error(`nothing came for ${MAX_SILENT_SECONDS} seconds`))
   }, 1000)
+  const resetOnData = new TransformStream<Uint8Array, Uint8Array>({
+    transform(part, out) {
+      silentSeconds = 0
+      out.enqueue(part)
+    },
+  })
   try {
-    const response = await fetch(`${path}?${import.meta.env.VITE_CONTENT ?? ''}`, { signal: abortion.signal })
-    const resetOnData = new TransformStream<Uint8Array, Uint8Array>({
-      transform(part, out) {
-        silentSeconds = 0
-        out.enqueue(part)
-      },
-    })
+    const buildNumber = import.meta.env.VITE_CONTENT ?? ''
+    const response = await fetch(`${path}?${buildNumber}`, { signal: abort.signal })
     const bytes = await new Response(response.body?.pipeThrough(resetOnData)).arrayBuffer()
     return { status: response.status, bytes: new Uint8Array(bytes) }
   } finally {

@@ -8,48 +8,51 @@ import { FixedTimestep } from './FixedTimestep'
 import { glyphs } from './GlyphAtlas'
 import { InputOverlay } from './InputOverlay'
 import { MAX_UNUSED_MS } from './PictureSource'
+import { PointerInput } from './PointerInput'
 import type { Scene } from './Scene'
 import { Stage } from './Stage'
 import { redrawRescaledTexts } from './TextDrawing'
-import type { TextField } from './TextField'
 import { WebFiles } from './WebFiles'
 
 /** A removed picture stays on the GPU until it has not been drawn for this long. */
 const UNLOAD_DELAY_MS = 1000
 /** A lost WebGL context comes back within this time, during which the page must be visible, or not at all. */
 const MAX_CONTEXT_LOSS_SECONDS = 3
+/** A frame with so many new letters that they fill the glyph atlas more than once stays incomplete after this. */
+const MAX_DRAW_TRIES = 3
 
 /** The browser does not offer WebGL 2. */
 export class MissingWebGlError extends Error {}
 
 /**
- * Starts the game loop, which draws the scene in an element of the page and passes touches on. Calls `graphicsLost` if
+ * Starts the game loop, which draws the scene in an element of the page and passes touches on. Calls `onGraphicsLost` if
  * the WebGL context is lost for good.
  */
-export async function startCanvas(element: HTMLElement, scene: Scene, graphicsLost = () => {}) {
+export async function startCanvas(element: HTMLElement, scene: Scene, onGraphicsLost = () => {}) {
   const stage = new Stage(element)
   engine.windowSize = stage.windowSize
   // The game loop updates the renderer's clock, too.
   Ticker.system.autoStart = false
-  const renderer = new WebGLRenderer()
-  const [files] = await Promise.all([
-    WebFiles.open(),
-    renderer
-      .init({
-        ...stage.windowSize,
-        // The final resolution from the start: a change would cost a slow phone its first second.
-        resolution: stage.resolution || 1,
-        skipExtensionImports: true,
-        gcMaxUnusedTime: MAX_UNUSED_MS,
-      })
-      .catch(error => {
-        throw new MissingWebGlError(String(error))
-      }),
-  ])
-  if (renderer.context.webGLVersion < 2) throw new MissingWebGlError('WebGL 2 is missing')
+  const [files, renderer] = await Promise.all([WebFiles.open(), makeRenderer(stage)])
   engine.files.device = files
   engine.scene = scene
-  new GameCanvas(stage, renderer, scene).start(graphicsLost)
+  new GameCanvas(stage, renderer, scene).start(onGraphicsLost)
+}
+
+async function makeRenderer({ windowSize, resolution }: Stage) {
+  const renderer = new WebGLRenderer()
+  const options = {
+    ...windowSize,
+    // The final resolution from the start: a change would cost a slow phone its first second.
+    resolution: resolution || 1,
+    skipExtensionImports: true,
+    gcMaxUnusedTime: MAX_UNUSED_MS,
+  }
+  await renderer.init(options).catch(error => {
+    throw new MissingWebGlError(String(error))
+  })
+  if (renderer.context.webGLVersion < 2) throw new MissingWebGlError('WebGL 2 is missing')
+  return renderer
 }
 
 /** Runs the game loop on a canvas that is as large as the page allows, in the resolution of the device. */
@@ -78,29 +81,30 @@ class GameCanvas {
     stage.element.append(this.canvas)
   }
 
-  start(graphicsLost: () => void) {
+  start(onGraphicsLost: () => void) {
     this.resize()
-    this.listenToPointers()
+    new PointerInput(this.canvas, this.stage, this.overlay)
     const updateSound = () => engine.audio.setSuspended(document.hidden)
     document.addEventListener('visibilitychange', updateSound)
     // The only event of a page that returns from the browser's back/forward cache
     addEventListener('pageshow', updateSound)
-    this.canvas.addEventListener('webglcontextlost', () => this.waitForContext(graphicsLost))
+    this.canvas.addEventListener('webglcontextlost', () => this.waitForContext(onGraphicsLost))
     this.canvas.addEventListener('webglcontextrestored', () => this.resetTextureUnits())
     engine.textures.onRemove = source => this.removedSources.add(source)
     setInterval(() => this.unloadRemovedPictures(), UNLOAD_DELAY_MS)
-    requestAnimationFrame(this.run)
+    requestAnimationFrame(this.runFrame)
   }
 
   /** Browsers restore a lost context only while the page is visible, and not at once. */
-  private waitForContext(graphicsLost: () => void) {
+  private waitForContext(onGraphicsLost: () => void) {
     let visibleSeconds = 0
     const timer = setInterval(() => {
-      const isBack = !this.renderer.context.isLost
+      const { isLost } = this.renderer.context
       visibleSeconds = document.hidden ? 0 : visibleSeconds + 1
-      if (!isBack && visibleSeconds <= MAX_CONTEXT_LOSS_SECONDS) return
+      const mayComeBack = isLost && visibleSeconds <= MAX_CONTEXT_LOSS_SECONDS
+      if (mayComeBack) return
       clearInterval(timer)
-      if (!isBack) graphicsLost()
+      if (isLost) onGraphicsLost()
     }, 1000)
   }
 
@@ -110,9 +114,9 @@ class GameCanvas {
     for (let unit = 0; unit < limits.maxTextures; unit++) texture.bind(Texture.EMPTY, unit)
   }
 
-  private readonly run = (now: number) => {
+  private readonly runFrame = (now: number) => {
     // Requested first, so that the game goes on even if this frame fails.
-    requestAnimationFrame(this.run)
+    requestAnimationFrame(this.runFrame)
     const steps = this.timestep.countSteps((now - this.lastFrame) / 1000)
     this.lastFrame = now
     if (this.stage.hasChanged(now)) this.resize()
@@ -120,6 +124,7 @@ class GameCanvas {
     try {
       for (let i = 0; i < steps; i++) engine.step()
     } finally {
+      // Also after an error, so that the player sees the game go on.
       this.overlay.followField()
       redrawRescaledTexts()
       Ticker.system.update(now)
@@ -139,12 +144,13 @@ class GameCanvas {
 
   /** Draws once more if the glyph atlas was emptied while drawing, because all texts need new letters then. */
   private draw() {
-    for (let tries = 0; tries < 3; tries++) {
-      if (this.drawnGeneration !== glyphs.generation && this.root.renderGroup)
-        invalidateRenderGroup(this.root.renderGroup)
-      this.drawnGeneration = glyphs.generation
+    for (let tries = 0; tries < MAX_DRAW_TRIES; tries++) {
+      const { generation } = glyphs
+      const { renderGroup } = this.root
+      if (generation !== this.drawnGeneration && renderGroup) invalidateRenderGroup(renderGroup)
+      this.drawnGeneration = generation
       this.renderer.render(this.root)
-      if (this.drawnGeneration === glyphs.generation) return
+      if (glyphs.generation === generation) return
     }
   }
 
@@ -154,42 +160,6 @@ class GameCanvas {
       source.unload()
       this.removedSources.delete(source)
     }
-  }
-
-  private listenToPointers() {
-    const { canvas } = this
-    const { touches, audio } = engine
-    /** The text field that was being edited when a finger went down. */
-    const fieldByFinger = new Map<number, TextField | null>()
-    canvas.addEventListener('pointerdown', event => {
-      if (event.pointerType === 'mouse' && event.button !== 0) return
-      canvas.setPointerCapture(event.pointerId)
-      fieldByFinger.set(event.pointerId, this.overlay.field)
-      touches.began(event.pointerId, this.toDesignPoint(event))
-    })
-    canvas.addEventListener('pointermove', event => touches.moved(event.pointerId, this.toDesignPoint(event)))
-    canvas.addEventListener('pointerup', event => {
-      this.overlay.applyText()
-      touches.ended(event.pointerId, this.toDesignPoint(event))
-      // A touch beside the edited field closes the keyboard, unless it has just opened another field.
-      const { field } = this.overlay
-      if (field === fieldByFinger.get(event.pointerId)) field?.detach()
-      fieldByFinger.delete(event.pointerId)
-      // Last, because opening the audio output takes a moment.
-      audio.unlock()
-    })
-    canvas.addEventListener('pointercancel', event => {
-      fieldByFinger.delete(event.pointerId)
-      touches.cancelled(event.pointerId)
-    })
-    // Otherwise the browser would close the keyboard, open its context menu or wait for double clicks.
-    for (const type of ['mousedown', 'touchstart', 'touchend', 'contextmenu']) {
-      canvas.addEventListener(type, event => event.cancelable && event.preventDefault(), { passive: false })
-    }
-  }
-
-  private toDesignPoint({ clientX, clientY }: PointerEvent) {
-    return this.stage.toDesignPoint(clientX, clientY)
   }
 }
 

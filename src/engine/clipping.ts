@@ -83,17 +83,21 @@ class ClipPipe implements InstructionPipe<ClipInstruction> {
     const { width, height } = clip.box
     const { resolution, screen } = this.renderer
     const outer = this.boxes.at(-1) ?? UNLIMITED
-    // Two opposite corners, of which either may be the lower left one: the view may be mirrored.
-    const x0 = tx
-    const x1 = a * width + tx
+    const originX = tx
+    const oppositeX = tx + a * width
     // The renderer counts from the top, the scissor test from the bottom.
-    const y0 = screen.height - ty
-    const y1 = screen.height - (d * height + ty)
+    const originY = screen.height - ty
+    const oppositeY = screen.height - (ty + d * height)
+    // In a mirrored view the origin is not the lower left corner.
+    const left = Math.min(originX, oppositeX)
+    const right = Math.max(originX, oppositeX)
+    const bottom = Math.min(originY, oppositeY)
+    const top = Math.max(originY, oppositeY)
     return {
-      left: Math.max(Math.round(Math.min(x0, x1) * resolution), outer.left),
-      right: Math.min(Math.round(Math.max(x0, x1) * resolution), outer.right),
-      bottom: Math.max(Math.round(Math.min(y0, y1) * resolution), outer.bottom),
-      top: Math.min(Math.round(Math.max(y0, y1) * resolution), outer.top),
+      left: Math.max(outer.left, Math.round(left * resolution)),
+      right: Math.min(outer.right, Math.round(right * resolution)),
+      bottom: Math.max(outer.bottom, Math.round(bottom * resolution)),
+      top: Math.min(outer.top, Math.round(top * resolution)),
     }
   }
 }

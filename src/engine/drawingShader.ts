@@ -1,5 +1,8 @@
 import { GlProgram, getBatchSamplersUniformGroup, Shader, UniformGroup } from 'pixi.js'
-import { colorPrograms, MAX_COLOR_PROGRAMS } from './ColorProgram'
+import { colorPrograms, FIRST_COLOR_PROGRAM, MAX_COLOR_PROGRAMS } from './ColorProgram'
+import { GLYPH_PROGRAM } from './Drawing'
+
+const FACTORS_PER_MATRIX = 9
 
 const VERTEX = `#version 300 es
 in vec2 aPosition;
@@ -17,6 +20,7 @@ flat out int vTexture;
 flat out int vProgram;
 
 void main() {
+  // See "packMode": the lowest bit says whether to round to pixels, the others are the program.
   int mode = int(aTextureIdAndRound.x);
   vTexture = int(aTextureIdAndRound.y);
   vProgram = mode >> 1;
@@ -52,8 +56,8 @@ ${Array.from({ length: textures }, (_, i) => `    case ${i}: return texture(uTex
 
 void main() {
   vec4 color = readTexture();
-  if (vProgram == 1) color = vec4(color.r);
-  if (vProgram > 1) color.rgb = color.rgb * uColorPrograms[vProgram - 2];
+  if (vProgram == ${GLYPH_PROGRAM}) color = vec4(color.r);
+  if (vProgram >= ${FIRST_COLOR_PROGRAM}) color.rgb = color.rgb * uColorPrograms[vProgram - ${FIRST_COLOR_PROGRAM}];
   finalColor = color * vColor;
 }`
 
@@ -64,9 +68,14 @@ let programsInShader = -1
 export function getDrawingShader(textures: number) {
   if (shader && programsInShader === colorPrograms.length) return shader
   programsInShader = colorPrograms.length
-  const matrices = new Float32Array(MAX_COLOR_PROGRAMS * 9)
-  for (const [i, program] of colorPrograms.entries()) matrices.set(program.matrix, i * 9)
-  shader = new Shader({
+  shader = makeShader(textures)
+  return shader
+}
+
+function makeShader(textures: number) {
+  const matrices = new Float32Array(MAX_COLOR_PROGRAMS * FACTORS_PER_MATRIX)
+  for (const [i, program] of colorPrograms.entries()) matrices.set(program.matrix, i * FACTORS_PER_MATRIX)
+  return new Shader({
     glProgram: GlProgram.from({ name: 'drawing', vertex: VERTEX, fragment: makeFragment(textures) }),
     resources: {
       batchSamplers: getBatchSamplersUniformGroup(textures),
@@ -76,5 +85,4 @@ export function getDrawingShader(textures: number) {
       ),
     },
   })
-  return shader
 }

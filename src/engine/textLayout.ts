@@ -5,6 +5,9 @@ export interface TextLine {
   width: number
 }
 
+/** Returns the width of a letter at the font size of the text. */
+type LetterWidth = (letter: string) => number
+
 /** Belongs to a Latin word or a number. A line must not break between two such characters. */
 const WORD_CHARACTER = /[\w'’.,:;!?%()+\-/]/
 
@@ -22,41 +25,46 @@ export function splitLetters(text: string) {
 
 /** Splits a text into lines: at its line breaks, and before `maxWidth` is exceeded unless that is 0. */
 export function breakLines(text: string, face: Typeface, fontSize: number, maxWidth: number): TextLine[] {
-  const lines: TextLine[] = []
-  for (const paragraph of text.split(/\r\n|\n|\r/)) {
+  const getWidth: LetterWidth = letter => face.widthOf(letter) * fontSize
+  return text.split(/\r\n|\n|\r/).flatMap(paragraph => {
     const letters = splitLetters(paragraph)
-    if (maxWidth > 0) wrap(letters, face, fontSize, maxWidth, lines)
-    else lines.push(makeLine(letters, face, fontSize))
-  }
-  return lines
+    return maxWidth > 0 ? wrap(letters, getWidth, maxWidth) : makeLine(letters, getWidth)
+  })
 }
 
-function makeLine(letters: string[], face: Typeface, fontSize: number): TextLine {
+function makeLine(letters: string[], getWidth: LetterWidth): TextLine {
   let width = 0
-  for (const letter of letters) width += face.widthOf(letter) * fontSize
+  for (const letter of letters) width += getWidth(letter)
   return { letters, width }
 }
 
-function wrap(letters: string[], face: Typeface, fontSize: number, maxWidth: number, into: TextLine[]) {
+function wrap(letters: string[], getWidth: LetterWidth, maxWidth: number) {
+  const lines: TextLine[] = []
   let lineStart = 0
   let lineWidth = 0
   /** The last place at which the line may end. */
   let breakAt = 0
   for (let i = 0; i < letters.length; i++) {
     const letter = letters[i]!
-    const isInWord = WORD_CHARACTER.test(letter) && WORD_CHARACTER.test(letters[i - 1] ?? ' ')
-    if (letter !== ' ' && !isInWord && !CLOSING.test(letter)) breakAt = i
-    const letterWidth = face.widthOf(letter) * fontSize
-    if (lineWidth + letterWidth > maxWidth && i > lineStart && letter !== ' ') {
+    if (canBreakBefore(letter, letters[i - 1])) breakAt = i
+    // A space may stick out at the end of a line, where nobody sees it.
+    const isTooLong = lineWidth + getWidth(letter) > maxWidth && letter !== ' '
+    if (isTooLong && i > lineStart) {
       // A word that is longer than a line is split.
       const lineEnd = breakAt > lineStart ? breakAt : i
-      into.push(makeLine(trimEnd(letters.slice(lineStart, lineEnd)), face, fontSize))
+      lines.push(makeLine(trimEnd(letters.slice(lineStart, lineEnd)), getWidth))
       lineStart = lineEnd
-      lineWidth = makeLine(letters.slice(lineStart, i), face, fontSize).width
+      lineWidth = makeLine(letters.slice(lineStart, i), getWidth).width
     }
-    lineWidth += letterWidth
+    lineWidth += getWidth(letter)
   }
-  into.push(makeLine(letters.slice(lineStart), face, fontSize))
+  lines.push(makeLine(letters.slice(lineStart), getWidth))
+  return lines
+}
+
+function canBreakBefore(letter: string, previous = ' ') {
+  const isInWord = WORD_CHARACTER.test(letter) && WORD_CHARACTER.test(previous)
+  return letter !== ' ' && !isInWord && !CLOSING.test(letter)
 }
 
 function trimEnd(letters: string[]) {

@@ -32,12 +32,13 @@ export function measureMiss({ x, y }: Readonly<Point>, box: Readonly<Rect>, rim 
   return isNear ? Math.hypot(missX, missY) : Number.POSITIVE_INFINITY
 }
 
+/** Reacts to the touches on a node. */
 export interface TouchListener {
   /** If true, a touch that this listener takes is not offered to the nodes below. */
   swallow: boolean
   /** Whether the node covers the buttons below it at this point. Without this method it covers them everywhere. */
   hitOn?(point: Readonly<Point>): boolean
-  /** For buttons, which can be pressed by a near miss: how far the finger missed this one, see `measureMiss`. */
+  /** For buttons, since a near miss presses them, too: how far the finger is from this one, see `measureMiss`. */
   getMissDistance?(point: Readonly<Point>): number
   /** Returns whether the listener takes the touch. Only then are the following methods called for it. */
   began(touch: Touch): boolean
@@ -56,17 +57,24 @@ export interface Taker {
   readonly listener: TouchListener
 }
 
-interface TakenTouch extends Touch {
+/** A touch whose finger is still down. */
+interface RunningTouch extends Touch {
   point: Readonly<Point>
   takers: Taker[]
+}
+
+interface Tap {
+  readonly point: Readonly<Point>
+  readonly time: number
+  /** The nodes that took the first tap of the series to which this tap belongs. */
+  readonly firstTakers: Set<Node>
 }
 
 /** Offers touches to the listening nodes on the screen, from the topmost one down. */
 export class TouchDispatcher {
   private readonly listeners = new Map<Node, TouchListener[]>()
-  private readonly touches = new Map<number, TakenTouch>()
-  /** Where and when a finger was pressed last, and the nodes that took the first tap of its series. */
-  private lastTap: { point: Readonly<Point>; time: number; takers: Set<Node> } | null = null
+  private readonly touches = new Map<number, RunningTouch>()
+  private lastTap: Tap | null = null
 
   constructor(
     private readonly getScene: () => Node | null,
@@ -82,10 +90,9 @@ export class TouchDispatcher {
 
   unlisten(node: Node, listener: TouchListener) {
     const own = this.listeners.get(node)
-    const index = own?.indexOf(listener) ?? -1
-    if (index < 0) return
-    own!.splice(index, 1)
-    if (own!.length === 0) this.listeners.delete(node)
+    if (!own?.includes(listener)) return
+    own.splice(own.indexOf(listener), 1)
+    if (own.length === 0) this.listeners.delete(node)
   }
 
   /** The listeners that took the touch of a finger that is still down, the topmost first. */
@@ -106,17 +113,19 @@ export class TouchDispatcher {
     if (this.touches.has(id)) this.cancelled(id)
     const candidates: Node[] = []
     this.collectListeningNodes(scene, candidates)
-    const touch: TakenTouch = {
+    const touch: RunningTouch = {
       id,
       start: point,
       point,
-      nearMiss: this.findNearestMissed(candidates, point),
-      firstTapTakers: this.findTapSeries(point),
+      nearMiss: this.findNearMiss(candidates, point),
+      firstTapTakers: this.continueTapSeries(point),
       takers: [],
     }
     this.touches.set(id, touch)
+    // From the topmost node down
     for (let i = candidates.length - 1; i >= 0; i--) {
-      if (this.offer(candidates[i]!, touch)) return
+      const isSwallowed = this.offer(candidates[i]!, touch)
+      if (isSwallowed) return
     }
   }
 
@@ -166,13 +175,14 @@ export class TouchDispatcher {
   }
 
   /** Finds the button that the finger missed by the least. Null if it hit a button. Covered buttons do not count. */
-  private findNearestMissed(candidates: readonly Node[], point: Readonly<Point>) {
+  private findNearMiss(candidates: readonly Node[], point: Readonly<Point>) {
     let nearest: TouchListener | null = null
     let shortestDistance = Number.POSITIVE_INFINITY
     for (let i = candidates.length - 1; i >= 0; i--) {
       for (const listener of this.listeners.get(candidates[i]!) ?? []) {
         const distance = listener.getMissDistance?.(point) ?? Number.POSITIVE_INFINITY
-        if (distance === 0) return null
+        const isHit = distance === 0
+        if (isHit) return null
         const coversOthers = listener.swallow && (listener.hitOn?.(point) ?? true)
         if (coversOthers) return nearest
         if (distance >= shortestDistance) continue
@@ -183,28 +193,31 @@ export class TouchDispatcher {
     return nearest
   }
 
-  /** Returns the nodes that took the first tap of the running series, or null if this tap begins a new one. */
-  private findTapSeries(point: Readonly<Point>) {
+  /**
+   * Adds a tap to the running series, and returns the nodes that took its first tap. Returns null if the tap begins a new
+   * series, because it comes too late or lies elsewhere.
+   */
+  private continueTapSeries(point: Readonly<Point>) {
     const last = this.lastTap
     const time = this.now()
-    const continuesSeries =
+    const isSameSeries =
       last !== null &&
       time - last.time < MULTI_TAP_MS &&
       Math.abs(point.x - last.point.x) <= MULTI_TAP_DISTANCE &&
       Math.abs(point.y - last.point.y) <= MULTI_TAP_DISTANCE
-    const takers = continuesSeries ? last.takers : new Set<Node>()
-    this.lastTap = { point, time, takers }
-    return continuesSeries ? takers : null
+    this.lastTap = { point, time, firstTakers: isSameSeries ? last.firstTakers : new Set() }
+    return isSameSeries ? last.firstTakers : null
   }
 
   /** Offers a touch to the listeners of a node, and returns whether one of them swallowed it. */
-  private offer(node: Node, touch: TakenTouch) {
+  private offer(node: Node, touch: RunningTouch) {
     for (const listener of [...(this.listeners.get(node) ?? [])]) {
       // A previous listener may have removed the node from the scene.
       if (node.getRoot() !== this.getScene()) return false
       if (!listener.began(touch)) continue
       touch.takers.push({ node, listener })
-      if (!touch.firstTapTakers) this.lastTap?.takers.add(node)
+      const isFirstTap = touch.firstTapTakers === null
+      if (isFirstTap) this.lastTap?.firstTakers.add(node)
       if (listener.swallow) return true
     }
     return false
@@ -223,8 +236,11 @@ export class TouchDispatcher {
     }
   }
 
-  /** Cancels the touch if the node was hidden or removed, so that it is not pressed even if it returns. */
-  private cancelIfHidden(taker: Taker, touch: TakenTouch) {
+  /**
+   * Cancels the touch if the node was hidden or removed, so that it is not pressed even if it returns. Returns whether it
+   * was cancelled.
+   */
+  private cancelIfHidden(taker: Taker, touch: RunningTouch) {
     const { node, listener } = taker
     if (node.isShown() && node.getRoot() === this.getScene()) return false
     touch.takers.splice(touch.takers.indexOf(taker), 1)

@@ -46,41 +46,47 @@ export class BootPage implements HostPage {
     location.reload()
   }
 
-  private showQuestion({ text, hint, buttons }: Question) {
+  private async showQuestion({ text, hint, buttons }: Question): Promise<Answer> {
     const wasCovered = !this.cover.hidden
-    this.cover.className = wasCovered ? '' : 'over'
+    this.cover.className = wasCovered ? '' : 'translucent'
     this.cover.hidden = false
     this.text.textContent = text
     this.field.hidden = hint === undefined
     this.field.placeholder = hint ?? ''
     this.field.value = ''
+    const button = await this.waitForPress(buttons)
+    this.buttons.replaceChildren()
+    this.field.hidden = true
+    this.cover.hidden = !wasCovered
+    return { button, typed: this.field.value }
+  }
+
+  /** Shows buttons with these texts, and resolves with the index of the pressed one. */
+  private waitForPress(texts: readonly string[]) {
     const shownAt = performance.now()
-    return new Promise<Answer>(resolve => {
-      const press = (button: number, { timeStamp }: Event) => {
-        // The time of the touch itself, since a busy phone delivers the event late.
-        if (timeStamp - shownAt < MIN_READING_TIME_MS) return
-        this.buttons.replaceChildren()
-        this.field.hidden = true
-        this.cover.hidden = !wasCovered
-        resolve({ button, typed: this.field.value })
+    return new Promise<number>(resolve => {
+      const makeButton = (text: string, index: number) => {
+        const button = document.createElement('button')
+        button.textContent = text
+        button.onclick = ({ timeStamp }) => {
+          // The time of the touch itself, since a busy phone delivers the event late.
+          const isTooEarly = timeStamp - shownAt < MIN_READING_TIME_MS
+          if (!isTooEarly) resolve(index)
+        }
+        return button
       }
-      this.buttons.replaceChildren(...buttons.map((name, i) => makeButton(name, event => press(i, event))))
+      this.buttons.replaceChildren(...texts.map(makeButton))
     })
   }
 }
 
-function canReach(page: string) {
-  return fetch(page, { cache: 'no-store', signal: AbortSignal.timeout(REACH_TIMEOUT_MS) }).then(
-    ({ ok }) => ok,
-    () => false,
-  )
-}
-
-function makeButton(name: string, press: (event: Event) => void) {
-  const button = document.createElement('button')
-  button.textContent = name
-  button.onclick = press
-  return button
+async function canReach(page: string) {
+  try {
+    const { ok } = await fetch(page, { cache: 'no-store', signal: AbortSignal.timeout(REACH_TIMEOUT_MS) })
+    return ok
+  } catch {
+    return false
+  }
 }
 
 function findElement(id: string) {

@@ -7,14 +7,14 @@ export class KeyValueStore {
   private readonly unsaved = new Map<string, string>()
 
   constructor(
-    private readonly getDevice: () => Storage = () => localStorage,
-    private readonly getTab: () => Storage = () => sessionStorage,
+    private readonly getSharedStorage: () => Storage = () => localStorage,
+    private readonly getTabStorage: () => Storage = () => sessionStorage,
   ) {}
 
   write(key: string, value: string) {
     try {
-      if (KEYS_PER_TAB.includes(key)) this.getTab().setItem(key, value)
-      this.getDevice().setItem(key, value)
+      if (KEYS_PER_TAB.includes(key)) this.getTabStorage().setItem(key, value)
+      this.getSharedStorage().setItem(key, value)
       this.unsaved.delete(key)
     } catch (error) {
       this.unsaved.set(key, value)
@@ -26,8 +26,8 @@ export class KeyValueStore {
     const unsavedValue = this.unsaved.get(key)
     if (unsavedValue !== undefined) return unsavedValue
     try {
-      const valueOfTab = KEYS_PER_TAB.includes(key) ? this.getTab().getItem(key) : null
-      return valueOfTab ?? this.getDevice().getItem(key) ?? ''
+      const valueOfTab = KEYS_PER_TAB.includes(key) ? this.getTabStorage().getItem(key) : null
+      return valueOfTab ?? this.getSharedStorage().getItem(key) ?? ''
     } catch {
       return ''
     }

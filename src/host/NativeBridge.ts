@@ -7,8 +7,25 @@ import { Notifications } from './Notifications'
 import { ScreenWakeLock } from './ScreenWakeLock'
 import { VoiceMessages } from './VoiceMessages'
 
+/** What a call returns to the game. */
 type Value = string | number | undefined
 type ReportHandler = (value: string) => void
+
+/** Index of the button with which the player agrees to a question. */
+const YES_BUTTON = 0
+
+/** What the payment page needs to know. */
+interface Payment {
+  /** Id of the player's role. */
+  role: string
+  account: string
+  /** In yuan. */
+  price: string
+  /** What is bought, such as "60钻石". */
+  unit: string
+  bill: string
+  payUrl: string
+}
 
 /** A payment without an answer fails after this time, so that the player can try again. */
 const PAYMENT_TIMEOUT_MS = 20_000
@@ -35,8 +52,8 @@ export class NativeBridge {
   ) {}
 
   /** Takes a code of `BridgeCall` and the values of the call. Calls that a browser has no use for do nothing. */
-  jsCall([code, ...given]: readonly unknown[]): Value {
-    const values = given.map(value => String(value ?? ''))
+  jsCall([code, ...givenValues]: readonly unknown[]): Value {
+    const values = givenValues.map(value => String(value ?? ''))
     this.commands[Number(code)]?.(...values)
     return this.queries[Number(code)]?.(...values)
   }
@@ -90,6 +107,7 @@ export class NativeBridge {
     queueMicrotask(() => this.report(code))
   }
 
+  /** Calls that return a value, by their code. */
   private readonly queries: Record<number, (...values: string[]) => Value> = {
     [BridgeCall.JS_VERSION_NAME]: () => this.config.bigVersion,
     [BridgeCall.JS_APP_NAME]: () => globalThis.document?.title,
@@ -108,6 +126,7 @@ export class NativeBridge {
     [BridgeCall.JS_DELFILE]: path => String(this.voices.delete(path)),
   }
 
+  /** Calls that only do something, by their code. */
   private readonly commands: Record<number, (...values: string[]) => void> = {
     [BridgeCall.JS_SHOW_TIP]: text => console.info(text),
     [BridgeCall.JS_SHOWCONFIRM]: (text, tag) => this.confirm(text, tag),
@@ -117,7 +136,7 @@ export class NativeBridge {
     [BridgeCall.JS_RELEASELOCK]: () => this.screenLock.release(),
     [BridgeCall.JS_INITSDK]: () => this.reportLater(BridgeReport.CALL_INITCOMPLETE),
     [BridgeCall.JS_SHOWSDKLOGINPAGE]: () => this.login(),
-    [BridgeCall.JS_SHOWPAYPAGE]: (...values) => this.pay(values),
+    [BridgeCall.JS_SHOWPAYPAGE]: (...values) => this.pay(readPayment(values)),
     [BridgeCall.JS_LOGINOUT]: () => this.reportLater(BridgeReport.CALL_SDKLOGOUT_SUCCESS),
     [BridgeCall.JS_REGNOTIFY]: () => this.notifications.askPermission(),
     [BridgeCall.JS_UNREGNOTIFY]: () => this.notifications.clear(),
@@ -147,7 +166,8 @@ export class NativeBridge {
   private async confirm(text: string, tag: string) {
     const answer = await this.askOnce({ text, buttons: ['确定', '取消'] })
     if (!answer) return
-    this.report(answer.button === 0 ? BridgeReport.CALL_DIALOGOK : BridgeReport.CALL_DIALOGCANCEL, tag)
+    const hasAgreed = answer.button === YES_BUTTON
+    this.report(hasAgreed ? BridgeReport.CALL_DIALOGOK : BridgeReport.CALL_DIALOGCANCEL, tag)
   }
 
   /** Stands in for a platform's login page. The game passes the reported values on to the login service. */
@@ -156,25 +176,33 @@ export class NativeBridge {
     const answer = await this.askOnce(question)
     if (!answer) return
     const account = answer.typed.trim()
+    if (answer.button !== YES_BUTTON || account === '') {
+      this.report(BridgeReport.CALL_SDKLOGCANCEL)
+      return
+    }
     const values = `account=${encodeURIComponent(account)}`
-    if (answer.button !== 0 || account === '') this.report(BridgeReport.CALL_SDKLOGCANCEL)
     // Platforms escape the whole text a second time.
-    else this.report(BridgeReport.CALL_SDKLOGINSUCCESS, encodeURIComponent(values))
+    this.report(BridgeReport.CALL_SDKLOGINSUCCESS, encodeURIComponent(values))
   }
 
-  /** Stands in for a platform's payment page. Takes the values in the order of `SdkBridge.pay`. */
-  private async pay(values: readonly string[]) {
-    const [_serverId, role = '', account = '', _nick, _level, _vipLevel, ...payment] = values
-    const [price = '', unit, _count, bill = '', payUrl] = payment
+  /** Stands in for a platform's payment page. */
+  private async pay({ role, account, price, unit, bill, payUrl }: Payment) {
     const text = `支付${price}元购买${unit}`
     const { button } = await this.page.ask({ text, buttons: ['支付', '离开'] })
-    if (button !== 0) return this.report(BridgeReport.CALL_SDKPAYCANCEL)
+    if (button !== YES_BUTTON) return this.report(BridgeReport.CALL_SDKPAYCANCEL)
     const query = new URLSearchParams({ role, account, price, bill })
     const refusal = await requestPayment(`${payUrl}web.php?${query}`)
     if (refusal === '') return this.report(BridgeReport.CALL_SDKPAYSUCCESS)
     await this.page.ask({ text: refusal, buttons: ['知道了'] })
     this.report(BridgeReport.CALL_SDKPAYFAILED)
   }
+}
+
+/** Names the values of a payment, which come in the order in which `SdkBridge.pay` sends them. */
+function readPayment(values: readonly string[]): Payment {
+  const [_serverId, role = '', account = '', _nick, _level, _vipLevel, price = '', ...rest] = values
+  const [unit = '', _count, bill = '', payUrl = ''] = rest
+  return { role, account, price, unit, bill, payUrl }
 }
 
 /** Resolves with the reason for a refusal, or an empty text if the payment succeeded. */

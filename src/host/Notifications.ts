@@ -13,13 +13,15 @@ export class Notifications {
 
   /** Takes the date as `20270304`, hour and minute as two digits each. */
   set(title: string, text: string, date: string, hour: string, minute: string) {
-    const day = date.replace(/(\d{4})(\d\d)(\d\d)/, '$1-$2-$3')
-    const wait = new Date(`${day}T${hour}:${minute}`).getTime() - Date.now()
-    if (!(wait > 0 && wait <= MAX_TIMER_DELAY_MS)) return
+    const isoDate = date.replace(/(\d{4})(\d\d)(\d\d)/, '$1-$2-$3')
+    const delay = new Date(`${isoDate}T${hour}:${minute}`).getTime() - Date.now()
+    // Also false for an invalid date, whose delay is NaN
+    const isPossible = delay > 0 && delay <= MAX_TIMER_DELAY_MS
+    if (!isPossible) return
     const timer = setTimeout(() => {
       this.timers.delete(timer)
       show(title, text)
-    }, wait)
+    }, delay)
     this.timers.add(timer)
   }
 

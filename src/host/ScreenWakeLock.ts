@@ -1,31 +1,49 @@
 /**
  * Keeps the screen on. Some phones allow this only right after a touch, and all of them can end it when the battery is
- * low. So the request is repeated at each touch until it is granted.
+ * low. So the lock is requested at each touch until it is granted.
  */
 export class ScreenWakeLock {
-  /** Aborted when the screen may turn off again. */
-  private usage?: AbortController
+  private isWanted = false
+  private lock: WakeLockSentinel | null = null
 
   acquire() {
-    const wakeLock = globalThis.navigator?.wakeLock as WakeLock | undefined
-    if (this.usage || !wakeLock) return
-    const usage = new AbortController()
-    const { signal } = usage
-    const requestLock = async () => {
-      const lock = await wakeLock.request('screen').catch(() => null)
-      if (!lock) return
-      removeEventListener('pointerup', requestLock)
-      lock.addEventListener('release', () => addEventListener('pointerup', requestLock, { signal }))
-      if (signal.aborted) lock.release()
-      else signal.addEventListener('abort', () => lock.release())
-    }
-    this.usage = usage
-    addEventListener('pointerup', requestLock, { signal })
-    requestLock()
+    if (this.isWanted || !globalThis.navigator?.wakeLock) return
+    this.isWanted = true
+    this.requestAtEachTouch()
+    void this.request()
   }
 
   release() {
-    this.usage?.abort()
-    this.usage = undefined
+    if (!this.isWanted) return
+    const { lock } = this
+    this.isWanted = false
+    this.lock = null
+    removeEventListener('pointerup', this.request)
+    void lock?.release()
+  }
+
+  private requestAtEachTouch() {
+    addEventListener('pointerup', this.request)
+  }
+
+  private readonly request = async () => {
+    const lock = await navigator.wakeLock.request('screen').catch(() => null)
+    if (!lock) return
+    // The game may have released the lock meanwhile, or an earlier request was granted, too.
+    if (!this.isWanted || this.lock) {
+      void lock.release()
+      return
+    }
+    this.lock = lock
+    removeEventListener('pointerup', this.request)
+    lock.addEventListener('release', () => this.onReleased(lock))
+  }
+
+  /** Called when a lock has ended. */
+  private onReleased(lock: WakeLockSentinel) {
+    const wasEndedByPhone = lock === this.lock
+    if (!wasEndedByPhone) return
+    this.lock = null
+    this.requestAtEachTouch()
   }
 }

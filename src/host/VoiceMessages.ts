@@ -91,18 +91,9 @@ export class VoiceMessages {
   private record(path: string, stream: MediaStream) {
     const mimeType = AUDIO_FORMATS.find(form => MediaRecorder.isTypeSupported(form))
     const recorder = new MediaRecorder(stream, { mimeType })
+    const recording = collectRecording(recorder).finally(() => closeStream(stream))
     this.recorder = recorder
-    const parts: Blob[] = []
-    recorder.ondataavailable = ({ data }) => parts.push(data)
-    engine.files.written.set(
-      path,
-      new Promise(resolve => {
-        recorder.onstop = () => {
-          closeStream(stream)
-          resolve(new Blob(parts, { type: recorder.mimeType }))
-        }
-      }),
-    )
+    engine.files.written.set(path, recording)
     recorder.start()
   }
 
@@ -120,6 +111,15 @@ export class VoiceMessages {
     if (!answer.ok) throw new Error(`the voice service answered ${answer.status}`)
     return answer
   }
+}
+
+/** Resolves with the recorded file when the recorder is stopped. */
+function collectRecording(recorder: MediaRecorder) {
+  const parts: Blob[] = []
+  recorder.ondataavailable = ({ data }) => parts.push(data)
+  return new Promise<Blob>(resolve => {
+    recorder.onstop = () => resolve(new Blob(parts, { type: recorder.mimeType }))
+  })
 }
 
 /** Releases the microphone. Until then the browser shows that the page is recording. */

@@ -88,7 +88,7 @@ test('no hidden part of the page gets the keyboard focus, however long the game 
   })
   const parts = await page.locator('#game *').count()
   await page.keyboard.press('Tab')
-  expect(await page.evaluate(() => document.activeElement?.id)).not.toBe('late')
+  expect(await page.evaluate(() => document.activeElement?.id)).not.toBe('reload')
   expect(await page.locator('#game *').count()).toBe(parts)
 })
 

@@ -135,8 +135,13 @@ function mix(below: Rgba, [red, green, blue]: Rgba, opacity: number): Rgba {
 
 /** Reads the lines of a label, with their places in the window. */
 function readLines(label: Label, order: number): TextLine[] {
-  const { lines, size, box, alignX, alignY, ink } = label.view
-  const colour: Rgba = [ink & 255, (ink >> 8) & 255, (ink >> 16) & 255, (ink >>> 24) / 255]
+  const { lines, size, box, alignX, alignY, packedColor } = label.view
+  const colour: Rgba = [
+    packedColor & 255,
+    (packedColor >> 8) & 255,
+    (packedColor >> 16) & 255,
+    (packedColor >>> 24) / 255,
+  ]
   const { a: scaleX, d: scaleY, tx, ty } = label.getSceneTransform()
   const top = box.height - ((box.height - lines.length * size * LINE_HEIGHT) * alignY) / 2
   const textLines = lines.map(({ letters, width }, i): TextLine => {
