@@ -216,7 +216,8 @@ export class GameFacade {
 
   /** Application versions before 1.3 cannot record voice messages. */
   private checkVoice() {
-    const [big, small] = this.sdk.getVerionCode().split('.')
-    if (big === '1' && ['0', '1', '2'].includes(small ?? '')) gameData.isCanVoice = false
+    const [major, minor = ''] = this.sdk.getVerionCode().split('.')
+    const isBefore13 = major === '1' && ['0', '1', '2'].includes(minor)
+    if (isBefore13) gameData.isCanVoice = false
   }
 }

@@ -1,6 +1,7 @@
 import type { PanelClasses } from '../features/Feature'
 
 type Name = keyof PanelClasses
+type Constructor<T> = new (...args: unknown[]) => T
 
 /** Creates panels by class name, so that features can open each other's panels without importing them. */
 export class Panels {
@@ -14,11 +15,7 @@ export class Panels {
 
   /** Returns undefined until the feature that has this class is loaded. */
   make<N extends Name>(name: N, ...args: ConstructorParameters<PanelClasses[N]>) {
-    const Panel = this.classes[name] as
-      | (new (
-          ...args: unknown[]
-        ) => InstanceType<PanelClasses[N]>)
-      | undefined
+    const Panel = this.classes[name] as Constructor<InstanceType<PanelClasses[N]>> | undefined
     return Panel && new Panel(...args)
   }
 }

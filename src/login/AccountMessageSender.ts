@@ -119,14 +119,16 @@ export class AccountMessageSender {
     if (++this.heartbeatTickCount <= HEARTBEAT_FRAMES) return
     this.heartbeatTickCount = 0
     const { serverTime } = gameData
-    if (!serverTime.isSynced) return
     const now = serverTime.getSystemTime()
-    const passed = now - this.lastHeartbeatTime
-    // The clock of another server may be behind. Then the heartbeat is due at once.
-    const isClockBehind = passed < 0
-    if (!isClockBehind && passed <= HEARTBEAT_INTERVAL_MS) return
+    if (!serverTime.isSynced || !this.isHeartbeatDue(now)) return
     facade.messageManager.sendCode(ProtocolCodes.HEARTBEAT)
     this.lastHeartbeatTime = now
+  }
+
+  private isHeartbeatDue(now: number) {
+    const passed = now - this.lastHeartbeatTime
+    // After a login to another server, whose clock is behind, the old time lies in the future.
+    return passed > HEARTBEAT_INTERVAL_MS || passed < 0
   }
 
   private accountUserReturn(bytes: ByteArray) {
@@ -152,37 +154,39 @@ export class AccountMessageSender {
     }
   }
 
-  /** Enters the world. The scene has to be open before the player's data is requested. */
   private accountLoginReturn(bytes: ByteArray) {
     if (!this.checkVersion(bytes)) return
     gameData.openServerTime = bytes.readInt()
     gameData.serverTime.setTimeZone(bytes.readByte())
-    // Skips a list that the client does not use.
-    list(i16, i16).read(bytes)
-
-    const player = this.resetSelfPlayer()
-    player.userId = bytes.readNumber()
-    facade.playerDataReader.readSelfPlayer(player, bytes)
+    const _unusedList = list(i16, i16).read(bytes)
+    const player = this.readSelfPlayer(bytes)
     facade.selfPlayerInit()
-    // Skips the map id, since the scene requests its map itself.
-    bytes.readInt()
-    this.loginWait.stop()
-    gameData.accountInfo.clearAllView()
-    facade.moduleManager.openModule(ModuleIds.sceneModule)
-
-    player.createRoleTime = bytes.readInt() * 1000
-    player.levelUpTime = bytes.readInt() * 1000
-    player.hefuTime = bytes.readInt() * 1000
+    this.enterWorld()
+    // The handlers of the player's data need the scene, so it is requested only now.
     player.changeInfo()
     facade.selfDataMessageSender.requestSelfData()
     player.setShortAccount()
     this.reportToPlatform()
   }
 
-  private resetSelfPlayer() {
+  private readSelfPlayer(bytes: ByteArray) {
     if (gameData.selfPlayerInfo) gameData.selfPlayerInfo.resetCharacterInfo()
     else gameData.selfPlayerInfo = new SelfPlayerInfo()
-    return gameData.selfPlayerInfo
+    const player = gameData.selfPlayerInfo
+    player.userId = bytes.readNumber()
+    facade.playerDataReader.readSelfPlayer(player, bytes)
+    // The scene requests its map itself.
+    const _unusedMapId = bytes.readInt()
+    player.createRoleTime = bytes.readInt() * 1000
+    player.levelUpTime = bytes.readInt() * 1000
+    player.hefuTime = bytes.readInt() * 1000
+    return player
+  }
+
+  private enterWorld() {
+    this.loginWait.stop()
+    gameData.accountInfo.clearAllView()
+    facade.moduleManager.openModule(ModuleIds.sceneModule)
   }
 
   private reportToPlatform() {
@@ -245,10 +249,10 @@ export class AccountMessageSender {
 
   /** Ignores the player's own messages, which were added to the chat when he sent them. */
   private chatMessageReturn(bytes: ByteArray) {
-    const { channel, toUserId, message, ...player } = new ChatRecord().readFrom(bytes)
-    if (player.userId === gameData.selfPlayerInfo?.userId) return
+    const { channel, toUserId, message, ...speaker } = new ChatRecord().readFrom(bytes)
+    if (speaker.userId === gameData.selfPlayerInfo?.userId) return
     const item = new ChatItemInfo()
-    Object.assign(item.playerInfo, player)
+    Object.assign(item.playerInfo, speaker)
     Object.assign(item, { channel, toUserId, message, time: writeLineTime() })
     gameData.chatInfo.addChatItem(item)
     if (channel === ChannelType.privat) this.confirmWhispers()
@@ -257,16 +261,11 @@ export class AccountMessageSender {
   private systemMessageReturn(bytes: ByteArray) {
     const type = bytes.readShort()
     const code = bytes.readInt()
-    // Skips the colour.
-    bytes.readByte()
+    const _unusedColor = bytes.readByte()
     const text = bytes.readString()
     if (type === QUICK_TIP_TYPE) showTip(text)
     else if (WORLD_NOTICE_TYPES.includes(type)) gameData.chatInfo.appendSystemItem(text, true)
-    else {
-      const separator = '-'.repeat(35)
-      const lines = [separator, `还未处理的系统消息:${text}`, `mType:${type},code:${code}`, separator]
-      for (const line of lines) console.log(line)
-    }
+    else logUnknownSystemMessage(type, code, text)
   }
 
   // ---- looking at another player
@@ -377,4 +376,12 @@ export class AccountMessageSender {
 
 function showTip(text: string) {
   facade.tipsManager.quickTip.show(text)
+}
+
+function logUnknownSystemMessage(type: number, code: number, text: string) {
+  const separator = '-'.repeat(35)
+  console.log(separator)
+  console.log(`还未处理的系统消息:${text}`)
+  console.log(`mType:${type},code:${code}`)
+  console.log(separator)
 }

@@ -24,9 +24,7 @@ export class FirstPreLoad {
 
   loadStart() {
     if (!this._paths) {
-      const { effectTemplateList } = gameData.allTemplates
-      const glow = effectTemplateList.getEffect(effectTemplateList.WEAPON_TOP_EFFECT)
-      this._paths = glow ? [glow.getLoadPath()] : []
+      this._paths = listPaths()
       this._totalPath = this._paths.length
       this._addProgress = PERCENT_RANGE / this._totalPath
     }
@@ -80,4 +78,11 @@ export class FirstPreLoad {
   setLoadingProgress(value: number) {
     facade.panelQuote.setLoadingPercent(value)
   }
+}
+
+/** The only file is the atlas of the light on strengthened weapons. */
+function listPaths() {
+  const { effectTemplateList } = gameData.allTemplates
+  const weaponEffect = effectTemplateList.getEffect(effectTemplateList.WEAPON_TOP_EFFECT)
+  return weaponEffect ? [weaponEffect.getLoadPath()] : []
 }

@@ -4,6 +4,8 @@ import { QVPanel } from '../ui/widgets/QVPanel'
 import type { StartController } from './StartController'
 
 const MOVE_INTERVAL_SECONDS = 2
+/** How many players join the queue for each one who leaves it. */
+const NEW_PLAYERS_SHARE = 1 / 3
 /** From this place on, the panel says that the server is full instead of showing the queue. */
 const SERVER_FULL_FROM_PLACE = 99999
 /** The button for jumping ahead is disabled for this long after a jump. */
@@ -76,11 +78,12 @@ export class LoginQueuingPanel extends QVPanel {
   /** The player moves ahead, while the number of waiting players grows. */
   private moveQueue() {
     this.num -= Math.ceil(this.lowNum * randomFactor())
-    this.queuingNum += Math.ceil((this.lowNum / 3) * randomFactor())
+    this.queuingNum += Math.ceil(this.lowNum * NEW_PLAYERS_SHARE * randomFactor())
   }
 
   private jumpAhead() {
-    this.num -= this.rangeB + Math.floor(Math.random() * (this.rangeA - this.rangeB + 1))
+    const possibleJumps = this.rangeA - this.rangeB + 1
+    this.num -= this.rangeB + Math.floor(Math.random() * possibleJumps)
     this.startCountDown()
     this.enable(false, 'OKBtn__1')
     this.countDown(null, JUMP_COOLDOWN_SECONDS, { onEnd: () => this.enable(true, 'OKBtn__1') })

@@ -4,7 +4,7 @@ import { MemoryTester } from '../ui/common/MemoryTester'
 import { onClick } from '../ui/common/onClick'
 import { QVPanel } from '../ui/widgets/QVPanel'
 import { QVSprite } from '../ui/widgets/QVSprite'
-import { MAX_ROLES } from './RoleSummary'
+import { MAX_ROLES, type RoleSummary } from './RoleSummary'
 import { SelectRoleItem } from './SelectRoleItem'
 import type { StartController } from './StartController'
 
@@ -41,10 +41,9 @@ export class SelectRolePanel extends QVPanel {
     const { roleList } = gameData.accountInfo
     for (const role of roleList) this.addItem(new SelectRoleItem(role, this.controller))
     if (roleList.length < MAX_ROLES) this.addItem(new SelectRoleItem(undefined, this.controller))
-    const highest = Math.max(0, ...roleList.map(({ level }) => level))
     // The same row may now contain another role, so it has to be selected again.
     this._selectIndex = NOT_SELECTED_YET
-    this.selectIndex(highest > 0 ? roleList.findIndex(({ level }) => level === highest) : NO_ROLE)
+    this.selectIndex(findHighestRole(roleList))
   }
 
   selectIndex(index: number) {
@@ -74,4 +73,10 @@ export class SelectRolePanel extends QVPanel {
     this.controller.showCreateRolePanel()
     this.controller.hideChoiseRolePanel()
   }
+}
+
+/** The index of the role with the highest level, or `NO_ROLE`. */
+function findHighestRole(roles: readonly RoleSummary[]) {
+  const highestLevel = Math.max(0, ...roles.map(({ level }) => level))
+  return highestLevel === 0 ? NO_ROLE : roles.findIndex(({ level }) => level === highestLevel)
 }

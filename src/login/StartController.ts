@@ -9,7 +9,7 @@ import { Backdrop } from './Backdrop'
 import { CreateRolePanel } from './CreateRolePanel'
 import { DeleteRolePanel } from './DeleteRolePanel'
 import { LoginQueuingPanel } from './LoginQueuingPanel'
-import { LogoutReason, logoutReasonTexts } from './logoutReasons'
+import { describeLogoutReason, LogoutReason } from './logoutReasons'
 import { readReply } from './readReply'
 import { SelectRolePanel } from './SelectRolePanel'
 import type { ServerItem } from './ServerItem'
@@ -42,7 +42,12 @@ const LOGIN_PANELS = [
   'deleteRolePanel',
 ] as const
 
+/** The result of a successful request to the login service. */
+const SUCCESS = 1
+
+/** A reply of the login service. */
 interface Reply<Data> {
+  /** The result. */
   rs: number | string
   msg: string
   data: Data
@@ -123,22 +128,30 @@ export class StartController {
 
   private sdkLoginReturn(isSuccess: boolean, values: string) {
     console.log('#doSdkLogin', isSuccess)
-    if (!isSuccess) {
-      this.refuseLogin('sdk失败')
-      console.log('#登录失败？重试？')
+    if (isSuccess) {
+      this.requestAccount(values)
       return
     }
+    this.refuseLogin('sdk失败')
+    console.log('#登录失败？重试？')
+  }
+
+  /** Requests the account from the login service, which checks the login values of the platform. */
+  private requestAccount(values: string) {
     const address = `${gameData.gameConfig.loginUrl}${facade.sdk.getSdkSuffix()}.php`
     // Logged without the values, since anybody could log in with them.
     console.log('#login url', address)
     const wait = this.loginWait.start(LOGIN_SPINNER, () => this.refuseLogin(LOGIN_SERVICE_SILENT))
     facade.resourceManager.loadRemoteTxt(`${address}?${unescapeValues(values)}`, ({ data }) => {
-      if (!this.loginWait.finish(wait)) return
-      const { rs, msg, data: user } = readReply<Reply<LoginReply>>(data) ?? {}
-      console.log('#ret', rs, msg)
-      if (toInt(rs) === 1 && user) gameData.accountInfo.parseUserInfo(user)
-      else this.refuseLogin(msg || '未知空返回')
+      if (this.loginWait.finish(wait)) this.readAccount(data)
     })
+  }
+
+  private readAccount(reply: unknown) {
+    const { rs, msg, data: account } = readReply<Reply<LoginReply>>(reply) ?? {}
+    console.log('#ret', rs, msg)
+    if (toInt(rs) === SUCCESS && account) gameData.accountInfo.parseUserInfo(account)
+    else this.refuseLogin(msg || '未知空返回')
   }
 
   private refuseLogin(reason: string) {
@@ -156,7 +169,7 @@ export class StartController {
       // Another account has logged in since the request, and has a list of its own.
       if (gameData.accountInfo.serverList !== serverList) return
       const { rs, data: list } = readReply<Reply<ServerListReply>>(data) ?? {}
-      if (toInt(rs) === 1 && list) gameData.accountInfo.parseServerList(list, true)
+      if (toInt(rs) === SUCCESS && list) gameData.accountInfo.parseServerList(list, true)
       callback.call(callbackTarget)
     })
   }
@@ -167,7 +180,8 @@ export class StartController {
       this.doShowServerView()
       return
     }
-    if (!gameConfig.isNoSdkOrTestSdk && !accountInfo.dataComplete) return
+    const isAccountMissing = !gameConfig.isNoSdkOrTestSdk && !accountInfo.dataComplete
+    if (isAccountMissing) return
     const wait = this.loginWait.start(SERVER_LIST_SPINNER, () => this.showLoadedServers())
     const userId = this.startModule.startLoginView?.getUserId()
     this.doPostURL(() => {
@@ -254,9 +268,7 @@ export class StartController {
   closeCallback() {
     console.log('断开连接')
     this.leaveWorld()
-    const { logoutType } = gameData
-    const unknownReason = logoutType ? `(${logoutType})` : ''
-    this.askToReconnect(CONNECTION_LOST + (logoutReasonTexts[logoutType ?? 0] ?? unknownReason))
+    this.askToReconnect(CONNECTION_LOST + describeLogoutReason(gameData.logoutType))
   }
 
   /** Called when the player confirms the alert about the connection. */
@@ -307,8 +319,8 @@ export class StartController {
   onRoleListUpdate() {
     // The list also arrives after a role is deleted. By then the player may already be creating or entering another one.
     if (this.loginWait.isWaiting()) return
-    const isNew = gameData.accountInfo.roleList.length === 0
-    const path = facade.resPath.getUIPath(isNew ? 'outPic/roleCreateBg.png' : 'outPic/roleSelectBg.png')
+    const hasRoles = gameData.accountInfo.roleList.length > 0
+    const path = facade.resPath.getUIPath(hasRoles ? 'outPic/roleSelectBg.png' : 'outPic/roleCreateBg.png')
     // If the background does not load in time, the screen opens without it.
     const wait = this.loginWait.start(LOGIN_SPINNER, () => this.showRoles())
     const arrived = () => {
@@ -417,12 +429,14 @@ function showMessage(text: string) {
 
 /** Platforms escape the login values a second time. Line breaks and tabs are not allowed in a URL and are replaced. */
 function unescapeValues(values: string) {
-  const escapes: Readonly<Record<string, string>> = { '\n': '\\n', '\t': '\\t', '\r': '\\r' }
-  let text = values
+  return decode(values).replaceAll('\n', '\\n').replaceAll('\t', '\\t').replaceAll('\r', '\\r')
+}
+
+/** Returns a text that is not escaped as it is. */
+function decode(text: string) {
   try {
-    text = decodeURIComponent(values)
+    return decodeURIComponent(text)
   } catch {
-    // The values are not escaped.
+    return text
   }
-  return text.replace(/[\n\t\r]/g, character => escapes[character]!)
 }

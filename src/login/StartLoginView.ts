@@ -61,7 +61,7 @@ export class StartLoginView extends QVPanel {
     this._versionLabel.x = LAYOUT_CENTER_X - gameData.winWidth / 2 + VERSION_MARGIN
     this.changeVersionLabel()
     this.find('tipsLabel', QVLabel).text = getText('start.loginTips4')
-    if (gameData.gameConfig.isNoSdkOrTestSdk) this.askForName()
+    if (gameData.gameConfig.isNoSdkOrTestSdk) this.startWithoutPlatform()
     else this.startLogin()
     facade.sdk.startLock()
     facade.sdk.regNotify()
@@ -80,21 +80,27 @@ export class StartLoginView extends QVPanel {
 
   // ---- account
 
-  /** Shows a text field for the account in builds without a platform. Starts with the last account and server. */
-  private askForName() {
-    const size = { width: 300, height: 30 }
-    const hint = getText('start.loginTips1')
-    const { displayFactory, sdk } = facade
-    this._accountField = displayFactory.newQVTextField(size, MAX_ACCOUNT_LENGTH, 22, false, undefined, hint)
-    this._accountField.name = 'accountField'
-    this._accountField.text = sdk.getLocalUserId() ?? ''
-    this.addOwn(this._accountField, ACCOUNT_Z_ORDER).setPosition(this._nameLabel.x, this._nameLabel.y)
+  /** The player types his account. The screen starts with the last account and server. */
+  private startWithoutPlatform() {
+    this._accountField = this.addAccountField()
+    this._accountField.text = facade.sdk.getLocalUserId() ?? ''
     const serverBefore = this._selectServerInfo
     this._controller.doPostURL(() => {
       // Keeps a server that the player has chosen while the list was loading.
       if (this._selectServerInfo === serverBefore) this.chooseLastServer()
     })
     this._controller.loadTempAndDes()
+  }
+
+  private addAccountField() {
+    const size = { width: 300, height: 30 }
+    const isPassword = false
+    const hint = getText('start.loginTips1')
+    const { displayFactory } = facade
+    const field = displayFactory.newQVTextField(size, MAX_ACCOUNT_LENGTH, 22, isPassword, undefined, hint)
+    field.name = 'accountField'
+    this.addOwn(field, ACCOUNT_Z_ORDER).setPosition(this._nameLabel.x, this._nameLabel.y)
+    return field
   }
 
   private chooseLastServer() {
@@ -112,7 +118,8 @@ export class StartLoginView extends QVPanel {
   }
 
   tickLogin() {
-    if (--this._tickLoginCount < 0 && this._backgroundLoaded) this.requireAccount()
+    this._tickLoginCount--
+    if (this._tickLoginCount < 0 && this._backgroundLoaded) this.requireAccount()
   }
 
   /** Returns whether the account is known. If it is not, opens the platform's login page. */

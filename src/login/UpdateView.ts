@@ -11,6 +11,9 @@ const PICTURE_FOLDER = 'res/GameUI/outPic'
 const BACKGROUND_PATH = 'res/imgs/platForm/default/loginBg.png'
 const BAR_WIDTH = 908
 const BAR_HEIGHT = 19
+// Distances from the centre of the window down to the text and the bar
+const TIPS_DISTANCE = 230
+const BAR_DISTANCE = 280
 
 // A splash picture fades in, stays and fades out again.
 const FADE_SECONDS = 1
@@ -59,7 +62,7 @@ export class UpdateView extends Node {
     if (this.isDisposed) return
     this.isDisposed = true
     this.release()
-    for (const path of this.loadedPaths) engine.textures.remove(path)
+    for (const path of this.loadedPaths) removePicture(path)
   }
 
   private placeWidgets() {
@@ -67,18 +70,18 @@ export class UpdateView extends Node {
     const x = width / 2
     const y = height / 2
     this.background.setPosition(x, y)
-    this.tips.setPosition(x, y - 230)
+    this.tips.setPosition(x, y - TIPS_DISTANCE)
     this.tips.setShadow({ r: 0, g: 0, b: 0 }, 1, -1, 2)
 
     this.barBackground.scale9 = true
     this.barBackground.setCapInsets({ x: 105, y: 15, width: 1, height: 1 })
     this.barBackground.setContentSize(940, 31)
-    this.barBackground.setPosition(x, y - 280)
+    this.barBackground.setPosition(x, y - BAR_DISTANCE)
 
     this.bar.scale9 = true
     this.bar.setCapInsets({ x: 89, y: 9, width: 1, height: 1 })
     this.bar.setAnchorPoint(0, 0.5)
-    this.bar.setPosition(x - BAR_WIDTH / 2, y - 280)
+    this.bar.setPosition(x - BAR_WIDTH / 2, y - BAR_DISTANCE)
     this.bar.visible = false
   }
 
@@ -91,11 +94,9 @@ export class UpdateView extends Node {
       this.completeFlash()
       return
     }
-    this.load(
-      path,
-      () => this.playFlash(path),
-      () => this.showFlash(),
-    )
+    const play = () => this.playFlash(path)
+    const skip = () => this.showFlash()
+    this.load(path, play, skip)
   }
 
   private playFlash(path: string) {
@@ -105,12 +106,9 @@ export class UpdateView extends Node {
     image.setPosition(engine.windowSize.width / 2, engine.windowSize.height / 2)
     this.addChild(image)
     this.flashImg = image
-    const steps = [fadeTo(FADE_SECONDS, 255), delay(HOLD_SECONDS), fadeTo(FADE_SECONDS, 0)]
+    const showNext = call(() => this.showFlash())
     image.runAction(
-      sequence(
-        ...steps,
-        call(() => this.showFlash()),
-      ),
+      sequence(fadeTo(FADE_SECONDS, 255), delay(HOLD_SECONDS), fadeTo(FADE_SECONDS, 0), showNext),
     )
   }
 
@@ -129,18 +127,24 @@ export class UpdateView extends Node {
   }
 
   /** Loads a picture. Calls back unless the view is disposed by then. */
-  private load(path: string, loaded: () => void, failed?: () => void) {
-    engine.files.loadPicture(path).then(
-      () => {
-        const isOwn = path !== BACKGROUND_PATH
-        if (isOwn) this.loadedPaths.add(path)
-        if (!this.isDisposed) loaded()
-        else if (isOwn) engine.textures.remove(path)
-      },
-      error => {
-        console.log('ERROR', error)
-        if (!this.isDisposed) failed?.()
-      },
-    )
+  private async load(path: string, onLoaded: () => void, onFailed?: () => void) {
+    try {
+      await engine.files.loadPicture(path)
+    } catch (error) {
+      console.log('ERROR', error)
+      if (!this.isDisposed) onFailed?.()
+      return
+    }
+    if (this.isDisposed) {
+      removePicture(path)
+      return
+    }
+    this.loadedPaths.add(path)
+    onLoaded()
   }
+}
+
+function removePicture(path: string) {
+  const isNeededByLogin = path === BACKGROUND_PATH
+  if (!isNeededByLogin) engine.textures.remove(path)
 }

@@ -125,6 +125,7 @@ export class ByteArray {
   }
 
   writeNumber(value: number) {
+    // The remainder of a negative number is negative, so 2^32 is added to it.
     const low = ((value % TWO_POW_32) + TWO_POW_32) % TWO_POW_32
     this.writeInt((value - low) / TWO_POW_32)
     this.writeInt(low)

@@ -2,7 +2,7 @@ import { assert } from '../core/assert'
 import { facade, gameData } from '../core/roots'
 import { AlertKind } from '../data/AlertKind'
 import { engine } from '../engine/engine'
-import { BrowserSocket } from './BrowserSocket'
+import { BrowserSocket, type SocketListener } from './BrowserSocket'
 import type { ByteArray } from './ByteArray'
 import { MessageTransport, type PacketHandler } from './MessageTransport'
 import { readPackets, startPacket } from './packets'
@@ -16,6 +16,23 @@ export class MessageManager extends MessageTransport {
   /** Web socket frames, each with one or more packets. */
   private receiveQueue: Uint8Array[] = []
 
+  private readonly socketListener: SocketListener = {
+    onOpen: () => {
+      console.log('socket open')
+      this.reportConnected()
+    },
+    onError: () => console.log('socket error'),
+    onFail: () => {
+      console.log('socket close', false, this.inSpecialPanel)
+      this.report(this.onConnectFail)
+    },
+    onLost: () => {
+      console.log('socket close', true, this.inSpecialPanel)
+      this.hasUnreportedLoss = true
+    },
+    onFrame: frame => this.receive(frame),
+  }
+
   override setCallbacks(...callbacks: Parameters<MessageTransport['setCallbacks']>) {
     super.setCallbacks(...callbacks)
     assert(this.callbackTarget, 'MessageManager.setCallbacks: the target is missing')
@@ -27,22 +44,7 @@ export class MessageManager extends MessageTransport {
     console.log('#connect', ip, port)
     this.dropSocket()
     try {
-      this.socket = new BrowserSocket(ip, port, {
-        onOpen: () => {
-          console.log('socket open')
-          this.reportConnected()
-        },
-        onError: () => console.log('socket error'),
-        onFail: () => {
-          console.log('socket close', false, this.inSpecialPanel)
-          this.report(this.onConnectFail)
-        },
-        onLost: () => {
-          console.log('socket close', true, this.inSpecialPanel)
-          this.hasUnreportedLoss = true
-        },
-        onFrame: frame => this.receive(frame),
-      })
+      this.socket = new BrowserSocket(ip, port, this.socketListener)
     } catch (error) {
       gameData.getAlert().show(AlertKind.ok, `#########socket 异常!${error}`)
       throw error

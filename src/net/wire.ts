@@ -1,5 +1,10 @@
 import { ByteArray } from './ByteArray'
 
+// Fractions are written with as many decimals as they have, up to this many.
+const MAX_DECIMALS = 6
+/** Fractions are not exact in memory: 0.07 times 100 is a little more than 7. */
+const ROUNDING_ERROR = 1e-7
+
 /** Reads and writes a value of one type. Used for messages and for the rows of the template tables. */
 export interface Codec<T> {
   read(bytes: ByteArray): T
@@ -234,10 +239,16 @@ function writeIntString(bytes: ByteArray, text: string) {
   bytes.copyFrom(source, 0, encoded.length)
 }
 
-/** Writes up to six decimals, but no more than the value has. */
 function writeTmpFloat(bytes: ByteArray, value: number) {
-  let power = 0
-  while (power < 6 && Math.abs(value * 10 ** power - Math.round(value * 10 ** power)) > 1e-7) power++
-  bytes.writeInt(Math.round(value * 10 ** power))
-  bytes.writeByte(power)
+  const decimals = countDecimals(value)
+  bytes.writeInt(Math.round(value * 10 ** decimals))
+  bytes.writeByte(decimals)
+}
+
+function countDecimals(value: number) {
+  for (let decimals = 0; decimals < MAX_DECIMALS; decimals++) {
+    const scaledValue = value * 10 ** decimals
+    if (Math.abs(scaledValue - Math.round(scaledValue)) <= ROUNDING_ERROR) return decimals
+  }
+  return MAX_DECIMALS
 }

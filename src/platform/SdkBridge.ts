@@ -24,6 +24,13 @@ const VOICE_FOLDER = '/voice/'
 /** Other players' chat messages contain such names, which become part of paths and URLs. So only these are accepted. */
 const VOICE_NAME_PATTERN = /^[\d_]+$/
 
+/** The reports that end a payment. The game identifies them by their index, so 0 is a success. */
+const PAYMENT_RESULTS: readonly number[] = [
+  BridgeReport.CALL_SDKPAYSUCCESS,
+  BridgeReport.CALL_SDKPAYFAILED,
+  BridgeReport.CALL_SDKPAYCANCEL,
+]
+
 /** The result is 0 for a successful payment, 1 for a failed one and 2 for a cancelled one. */
 type PayCallback = (result: number, value: string) => unknown
 
@@ -49,11 +56,7 @@ export class SdkBridge {
       BridgeReport.CALL_SDKLOGINERROR,
       BridgeReport.CALL_SDKLOGCANCEL,
     ])
-    this.payAnswer = new PendingAnswer(jsc, [
-      BridgeReport.CALL_SDKPAYSUCCESS,
-      BridgeReport.CALL_SDKPAYFAILED,
-      BridgeReport.CALL_SDKPAYCANCEL,
-    ])
+    this.payAnswer = new PendingAnswer(jsc, PAYMENT_RESULTS)
     this.voiceEnd = new PendingAnswer(jsc, [BridgeReport.CALL_VOICECOMPLETION])
     this.uploads = new TransferQueue(jsc, BridgeCall.JS_UPLOADFILE, BridgeReport.CALL_UPLOADFILE)
     this.downloads = new TransferQueue(jsc, BridgeCall.JS_DOWNLOADFILE, BridgeReport.CALL_DOWNLOADFILE)
@@ -295,49 +298,34 @@ export class SdkBridge {
   // ---- payment
 
   pay(template: PayTemplateInfo, callback: PayCallback, target?: unknown) {
-    const { gameConfig, accountInfo, serverTime, allTemplates } = gameData
-    if (gameConfig.isNoSdkOrTestSdk) return
-    const { player, diamonds } = this.getPlayer()
-    const { serverId, userId, shortAccount, nick, level, vipLevel, clubName } = player
-    const { price, unit, count, payType } = template
-    const time = serverTime.getSystemTime()
-    const bill = makeBillNumber(`${time}_${serverId}_${payType}_${shortAccount}`)
-
-    this.payAnswer.wait((code, value) => {
-      callback.call(target, code - BridgeReport.CALL_SDKPAYSUCCESS, value)
-    })
-    this.jsc.jsCall([
-      BridgeCall.JS_SHOWPAYPAGE,
-      serverId,
-      userId,
-      shortAccount,
-      nick,
-      level,
-      vipLevel,
-      price,
-      unit,
-      count,
-      bill,
-      gameConfig.payUrl,
-      diamonds,
-      clubName,
-      accountInfo.serverName,
-      allTemplates.payTemplateList.getProduceIdForTemplateInfo(template),
-      END_OF_PAY_VALUES,
-    ])
-    const report = {
-      a: gameConfig.agentId,
-      s: serverId,
-      u: shortAccount,
-      t: time,
-      m: price,
-      o: bill,
-      tp: payType,
-    }
-    this.reportBill(report)
+    if (gameData.gameConfig.isNoSdkOrTestSdk) return
+    const { serverId, shortAccount } = gameData.selfPlayerInfo!
+    const time = gameData.serverTime.getSystemTime()
+    const bill = makeBillNumber(`${time}_${serverId}_${template.payType}_${shortAccount}`)
+    this.payAnswer.wait((code, value) => callback.call(target, PAYMENT_RESULTS.indexOf(code), value))
+    this.showPayPage(template, bill)
+    this.reportBill(template, bill, time)
   }
 
-  private reportBill(values: Record<string, number | string>) {
+  /** The order of the values is fixed. */
+  private showPayPage(template: PayTemplateInfo, bill: string) {
+    const { gameConfig, accountInfo, allTemplates } = gameData
+    const { player, diamonds } = this.getPlayer()
+    const { serverId, userId, shortAccount, nick, level, vipLevel, clubName } = player
+    const { price, unit, count } = template
+    const productId = allTemplates.payTemplateList.getProduceIdForTemplateInfo(template)
+    this.jsc.jsCall([
+      BridgeCall.JS_SHOWPAYPAGE,
+      ...[serverId, userId, shortAccount, nick, level, vipLevel],
+      ...[price, unit, count, bill, gameConfig.payUrl],
+      ...[diamonds, clubName, accountInfo.serverName, productId, END_OF_PAY_VALUES],
+    ])
+  }
+
+  private reportBill({ price, payType }: PayTemplateInfo, bill: string, time: number) {
+    const { serverId, shortAccount } = gameData.selfPlayerInfo!
+    const { agentId } = gameData.gameConfig
+    const values = { a: agentId, s: serverId, u: shortAccount, t: time, m: price, o: bill, tp: payType }
     const query = Object.entries(values).map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
     const url = `${gameData.gameConfig.billUrl}?${query.join('&')}`
     console.log('#pay url', url)

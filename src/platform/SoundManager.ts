@@ -38,12 +38,16 @@ export class SoundManager {
     if (stopOthers) this.stopAllSound()
     this.stopSound(id)
     this.requestTimes.set(id, engine.now())
-    this.load(id, LoadPriority.soon, path => {
-      const delay = engine.now() - (this.requestTimes.get(id) ?? 0)
-      if (this.requestTimes.delete(id) && (loop || delay < MAX_START_DELAY_MS)) {
-        this.playingEffects.set(id, engine.audio.playEffect(path, loop))
-      }
-    })
+    this.load(id, LoadPriority.soon, path => this.startLoadedSound(id, path, loop))
+  }
+
+  /** Does nothing if the sound was stopped while it was loading. */
+  private startLoadedSound(id: SoundId, path: string, loop: boolean) {
+    const requestTime = this.requestTimes.get(id)
+    if (requestTime === undefined) return
+    this.requestTimes.delete(id)
+    const isTooLate = !loop && engine.now() - requestTime >= MAX_START_DELAY_MS
+    if (!isTooLate) this.playingEffects.set(id, engine.audio.playEffect(path, loop))
   }
 
   stopSound(id: SoundId) {

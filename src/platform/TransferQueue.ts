@@ -1,9 +1,13 @@
 import type { NativeObject } from './NativeObject'
 import { PendingAnswer } from './PendingAnswer'
 
+/** The first part of an answer, if the transfer has succeeded. */
+const SUCCESS = '0'
+
 interface Transfer {
+  /** What the call needs after its code. */
   values: readonly unknown[]
-  answer?: (isDone: boolean, value: string | undefined) => unknown
+  onEnd?: (isDone: boolean, value: string | undefined) => unknown
 }
 
 /** Runs uploads or downloads one after the other, since an answer does not say to which of them it belongs. */
@@ -20,8 +24,8 @@ export class TransferQueue {
     this.pending = new PendingAnswer(jsc, [answerCode])
   }
 
-  add(values: readonly unknown[], answer?: Transfer['answer']) {
-    this.waiting.push({ values, answer })
+  add(values: readonly unknown[], onEnd?: Transfer['onEnd']) {
+    this.waiting.push({ values, onEnd })
     if (!this.isRunning) this.startNext()
   }
 
@@ -32,7 +36,7 @@ export class TransferQueue {
     this.pending.wait((_code, text) => {
       const [outcome, value] = text.split(',')
       try {
-        transfer.answer?.(outcome === '0', value)
+        transfer.onEnd?.(outcome === SUCCESS, value)
       } finally {
         this.startNext()
       }
