@@ -80,9 +80,9 @@ export class FirstPreLoad {
   }
 }
 
-/** The only file is the atlas of the light on strengthened weapons. */
+/** The only file is the atlas with the glow of weapons. */
 function listPaths() {
   const { effectTemplateList } = gameData.allTemplates
-  const weaponEffect = effectTemplateList.getEffect(effectTemplateList.WEAPON_TOP_EFFECT)
-  return weaponEffect ? [weaponEffect.getLoadPath()] : []
+  const glow = effectTemplateList.getEffect(effectTemplateList.WEAPON_TOP_EFFECT)
+  return glow ? [glow.getLoadPath()] : []
 }
