@@ -28,13 +28,13 @@ export class AdvanceEquipGrid extends GoodsCell {
   private place = 0
   private isMyEquip = false
   /** The strongest better piece in the bag that can be worn now. */
-  private canUseEquip: ItemInfo | null = null
+  private usablePiece: ItemInfo | null = null
   /** The weakest better piece in the bag that still needs a higher star of the mount, pet or wings. */
-  private nextUseEquip: ItemInfo | null = null
+  private nextPiece: ItemInfo | null = null
 
   private readonly redDot = new RedDot(this, this.offsetX + 32, this.offsetY + 32)
-  private countBg: QVSprite | null = null
-  private tipsLabel: QVLabel | null = null
+  private hintBackground: QVSprite | null = null
+  private hintLabel: QVLabel | null = null
   private addIcon: QVSprite | null = null
 
   constructor(isGround?: boolean, offsetX?: number, offsetY?: number) {
@@ -64,12 +64,12 @@ export class AdvanceEquipGrid extends GoodsCell {
   /** Searches the bag for better pieces and shows the hint for them. */
   updateView() {
     if (!this.isMyEquip) return
-    this.chooseEquips()
-    if (this.canUseEquip) this.showHint('AdvanceEquipGrid.text1', ColorType.lightGreen)
-    else if (this.nextUseEquip) this.showHint('AdvanceEquipGrid.text2', ColorType.system)
+    this.findBetterPieces()
+    if (this.usablePiece) this.showHint('AdvanceEquipGrid.text1', ColorType.lightGreen)
+    else if (this.nextPiece) this.showHint('AdvanceEquipGrid.text2', ColorType.system)
     else this.clearHint()
-    this.setShowPop(this.canUseEquip !== null)
-    this.setShowAddIcon(!this.equipInfo && !this.canUseEquip && !this.nextUseEquip)
+    this.setShowPop(this.usablePiece !== null)
+    this.setShowAddIcon(!this.equipInfo && !this.usablePiece && !this.nextPiece)
   }
 
   setShowPop(value: boolean) {
@@ -86,7 +86,7 @@ export class AdvanceEquipGrid extends GoodsCell {
     this.clearHint()
     this.setShowPop(false)
     this.setShowAddIcon(false)
-    this.equipInfo = this.canUseEquip = this.nextUseEquip = null
+    this.equipInfo = this.usablePiece = this.nextPiece = null
     super.dispose()
   }
 
@@ -96,13 +96,13 @@ export class AdvanceEquipGrid extends GoodsCell {
 
   /** With a better piece in the bag there is no tooltip while pressing: the click opens the tip of that piece. */
   protected showTip() {
-    if (!this.equipInfo || this.canUseEquip || this.nextUseEquip) return
+    if (!this.equipInfo || this.usablePiece || this.nextPiece) return
     facade.tipsManager.showFlashAdvanceEquipTip(this.equipInfo, AdvanceTipKind.flash, this.getTipPos())
   }
 
   protected override clickHandler() {
     if (!this.isMyEquip) return
-    const better = this.canUseEquip ?? this.nextUseEquip
+    const better = this.usablePiece ?? this.nextPiece
     if (better) facade.tipsManager.showAdvanceEquipTip(better, AdvanceTipKind.modal)
     else if (!this.equipInfo) openEquipmentCopies()
   }
@@ -112,11 +112,10 @@ export class AdvanceEquipGrid extends GoodsCell {
     if (!this.isMyEquip || !isFirstMountSlot) return
     // The bag is searched only now and then, and the player may be faster than that.
     facade.playerInfoTester?.checkBagsNow()
-    if (this.canUseEquip) facade.tipsManager.showAdvanceEquipTip(this.canUseEquip, AdvanceTipKind.modal)
+    if (this.usablePiece) facade.tipsManager.showAdvanceEquipTip(this.usablePiece, AdvanceTipKind.modal)
   }
 
-  /** Finds the better pieces in the bag for `canUseEquip` and `nextUseEquip`. */
-  private chooseEquips() {
+  private findBetterPieces() {
     const category = CategoryType.getAdvanceEquipCategoryId(this.panelType, this.place)
     const starCount = gameData.advanceItemList.getStarByType(this.panelType)
     const wornFight = this.equipInfo?.getWaiXingFight() ?? -1
@@ -125,25 +124,25 @@ export class AdvanceEquipGrid extends GoodsCell {
     // `quality` of appearance equipment in the bag is the star that it requires.
     const usable = betterPieces.filter(piece => piece.quality <= starCount)
     const notYetUsable = betterPieces.filter(piece => piece.quality > starCount)
-    this.canUseEquip = sortByFight(usable, -1)[0] ?? null
-    this.nextUseEquip = sortByFight(notYetUsable, 1)[0] ?? null
+    this.usablePiece = sortByFight(usable, -1)[0] ?? null
+    this.nextPiece = sortByFight(notYetUsable, 1)[0] ?? null
   }
 
   private showHint(key: string, color: Readonly<Color>) {
-    this.countBg ??= this.addPicture('countBg.png', { up: -26, zOrder: 2 })
-    if (!this.tipsLabel) {
-      this.tipsLabel = facade.displayFactory.newQVLabel(18)
-      this.tipsLabel.setPosition(this.offsetX, this.offsetY - 26)
-      this.addChild(this.tipsLabel, 3)
+    this.hintBackground ??= this.addPicture('countBg.png', { up: -26, zOrder: 2 })
+    if (!this.hintLabel) {
+      this.hintLabel = facade.displayFactory.newQVLabel(18)
+      this.hintLabel.setPosition(this.offsetX, this.offsetY - 26)
+      this.addChild(this.hintLabel, 3)
     }
-    this.tipsLabel.text = getText(key)
-    this.tipsLabel.color = color
+    this.hintLabel.text = getText(key)
+    this.hintLabel.color = color
   }
 
   private clearHint() {
-    this.countBg?.dispose()
-    this.tipsLabel?.dispose()
-    this.countBg = this.tipsLabel = null
+    this.hintBackground?.dispose()
+    this.hintLabel?.dispose()
+    this.hintBackground = this.hintLabel = null
   }
 }
 

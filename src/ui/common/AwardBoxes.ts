@@ -50,9 +50,9 @@ export class AwardBoxes<Kind extends Box = Box> {
   private readonly places: readonly string[]
   private boxes: readonly Kind[] = []
   /** The index of the first box in view. */
-  private start = 0
+  private firstShown = 0
   /** The player's progress, in the unit of `Box.need`. */
-  private total = 0
+  private progress = 0
 
   constructor(
     private readonly owner: QVNode,
@@ -64,19 +64,19 @@ export class AwardBoxes<Kind extends Box = Box> {
     })
   }
 
-  /** The total is the player's progress. Without a percentage the bar is filled to match the boxes in view. */
-  show(boxes: readonly Kind[], total: number, percent?: number) {
+  /** Without a percentage the bar is filled to match the boxes in view. */
+  show(boxes: readonly Kind[], progress: number, percent?: number) {
     this.boxes = boxes
-    this.total = total
-    this.start = this.findStart()
+    this.progress = progress
+    this.firstShown = this.findFirstShown()
     this.places.forEach((name, i) => {
-      this.showBox(name, i, boxes[this.start + i])
+      this.showBox(name, i, boxes[this.firstShown + i])
     })
     const { bar } = this.options
-    if (bar) this.owner.find(bar, QVProgressBar).setPercent(percent ?? this.getPercent())
+    if (bar) this.owner.find(bar, QVProgressBar).setPercent(percent ?? this.getShownPercent())
   }
 
-  private findStart() {
+  private findFirstShown() {
     const lastStart = Math.max(0, this.boxes.length - this.places.length)
     const firstUnclaimed = this.boxes.findIndex(({ isClaimed }) => !isClaimed)
     if (firstUnclaimed < 0) return lastStart
@@ -103,25 +103,25 @@ export class AwardBoxes<Kind extends Box = Box> {
 
   private getClaimState({ isClaimed, need }: Kind): ClaimState {
     if (isClaimed) return 'claimed'
-    return this.total >= need ? 'ready' : 'unearned'
+    return this.progress >= need ? 'ready' : 'unearned'
   }
 
   /** Each box in view stands for an equal part of the bar, even if the steps between their needs differ. */
-  private getPercent() {
-    const { boxes, start, total } = this
+  private getShownPercent() {
+    const { boxes, firstShown, progress } = this
     const percentOfBox = 100 / this.places.length
     let percent = 0
-    let previousNeed = boxes[start - 1]?.need ?? 0
-    for (const { need } of boxes.slice(start, start + this.places.length)) {
-      const progress = need > previousNeed ? (total - previousNeed) / (need - previousNeed) : 1
-      percent += Math.min(1, Math.max(0, progress)) * percentOfBox
+    let previousNeed = boxes[firstShown - 1]?.need ?? 0
+    for (const { need } of boxes.slice(firstShown, firstShown + this.places.length)) {
+      const share = need > previousNeed ? (progress - previousNeed) / (need - previousNeed) : 1
+      percent += Math.min(1, Math.max(0, share)) * percentOfBox
       previousNeed = need
     }
     return percent
   }
 
   private open(index: number) {
-    const box = this.boxes[this.start + index]
+    const box = this.boxes[this.firstShown + index]
     if (!box) return
     const { owner } = this
     const { requestId, title, claim, claimsAtOnce } = this.options

@@ -27,9 +27,9 @@ export abstract class BaseGridCell<Info> extends QVNode {
   protected readonly icon = this.addOwn(new QVSprite(), ICON_ORDER)
   private info: Info | null = null
   /** The picture file that the icon shows; empty if none. */
-  private path = ''
+  private picturePath = ''
   private isGray = false
-  private bg: QVSprite | null = null
+  private background: QVSprite | null = null
   private mouseEnabled = true
   /** Where the finger went down; null while no tooltip of this cell is open. */
   private pressPoint: Readonly<Point> | null = null
@@ -61,9 +61,9 @@ export abstract class BaseGridCell<Info> extends QVNode {
   protected setBaseItemInfo(info: Info | null) {
     this.info = info
     const path = info ? this.getPath() : ''
-    if (path !== '' && path === this.path) return
-    this.releasePic()
-    this.path = path
+    if (path !== '' && path === this.picturePath) return
+    this.releasePicture()
+    this.picturePath = path
     if (path) facade.resourceManager.loadImageTo(this.icon, path)
     else if (!info) this.icon.setFrame(EMPTY_ICON)
   }
@@ -73,9 +73,9 @@ export abstract class BaseGridCell<Info> extends QVNode {
   }
 
   setGround(value: boolean) {
-    if (value === (this.bg !== null)) return
-    this.bg?.dispose()
-    this.bg = value ? this.addPicture(this.getBgPath(), { zOrder: BG_ORDER }) : null
+    if (value === (this.background !== null)) return
+    this.background?.dispose()
+    this.background = value ? this.addPicture(this.getBgPath(), { zOrder: BG_ORDER }) : null
   }
 
   setGray(value: boolean) {
@@ -101,7 +101,7 @@ export abstract class BaseGridCell<Info> extends QVNode {
   override dispose() {
     if (this.mouseEnabled) this.hideTip()
     this.setGround(false)
-    this.releasePic()
+    this.releasePicture()
     facade.shaderCache.removeColor(this.icon)
     super.dispose()
   }
@@ -139,9 +139,9 @@ export abstract class BaseGridCell<Info> extends QVNode {
     )
   }
 
-  private releasePic() {
-    if (this.path) facade.resourceManager.removeImageQuote(this.path, this.icon)
-    this.path = ''
+  private releasePicture() {
+    if (this.picturePath) facade.resourceManager.removeImageQuote(this.picturePath, this.icon)
+    this.picturePath = ''
   }
 
   private downHandler(_icon: Node, _phase: TouchPhase, point: Readonly<Point>) {

@@ -54,13 +54,13 @@ const INSET_Y = { text: 38, voice: 22 }
 export class ChatItemView extends QVNode {
   private readonly headView = this.addOwn(new ChatHeadView())
   private chatInfo: ChatItemInfo | null = null
-  private isSelf = false
-  private bg: QVImageView | null = null
+  private isOwn = false
+  private voiceBubble: QVImageView | null = null
   private richLabel: RichLabel | null = null
   /** Marks a voice message that is unheard or that failed to upload. */
   private mark: QVSprite | null = null
   /** The player's own voice message failed to upload. */
-  private isFail = false
+  private hasUploadFailed = false
 
   constructor(private readonly itemWidth: number) {
     super()
@@ -69,11 +69,11 @@ export class ChatItemView extends QVNode {
   setCharInfo(chatInfo: ChatItemInfo) {
     const { playerInfo, message, voice } = chatInfo
     this.chatInfo = chatInfo
-    this.isSelf = playerInfo.userId !== 0 && playerInfo.userId === gameData.selfPlayerInfo?.userId
+    this.isOwn = playerInfo.userId !== 0 && playerInfo.userId === gameData.selfPlayerInfo?.userId
     this.headView.setPlayerInfo(playerInfo)
-    if (this.isSelf) this.headView.x = this.itemWidth
+    if (this.isOwn) this.headView.x = this.itemWidth
     if (voice) this.createVoiceView(voice, chatInfo.isDownLoad)
-    else this.createChatView(playerInfo.userId === 0 ? message : quoteWords(message))
+    else this.createTextView(playerInfo.userId === 0 ? message : quoteWords(message))
   }
 
   /** The height that the row takes in a chat list. */
@@ -86,24 +86,24 @@ export class ChatItemView extends QVNode {
     super.dispose()
   }
 
-  private createChatView(message: string) {
+  private createTextView(message: string) {
     const label = facade.displayFactory.newRichLabel(this.itemWidth - MIN_FREE_WIDTH, message)
     const width = label.getTextWidth()
     this.addBubble('text', width + 24, label.getHeight() + 14)
-    label.setPosition(this.isSelf ? this.itemWidth - width - TEXT_X : TEXT_X, -63)
+    label.setPosition(this.isOwn ? this.itemWidth - width - TEXT_X : TEXT_X, -63)
     this.richLabel = this.addOwn(label)
   }
 
   private createVoiceView({ seconds, isUploaded }: VoiceMessage, isDownLoad: boolean) {
     const width = Math.min(seconds * 10 + 60, this.itemWidth - MIN_FREE_WIDTH)
-    this.bg = this.addBubble('voice', width + 24, VOICE_HEIGHT)
-    this.bg.addListenerInList(this, this.bgClickHandler)
+    this.voiceBubble = this.addBubble('voice', width + 24, VOICE_HEIGHT)
+    this.voiceBubble.addListenerInList(this, this.bgClickHandler)
     const flag = this.addPicture('icon/ui_voiceFlag.png', 100, VOICE_Y)
-    if (this.isSelf) flag.scaleX = -1
+    if (this.isOwn) flag.scaleX = -1
     this.addDuration(seconds, width + 73)
-    this.isFail = this.isSelf && !isUploaded
-    const isUnheard = !this.isSelf && !isDownLoad
-    if (this.isFail) {
+    this.hasUploadFailed = this.isOwn && !isUploaded
+    const isUnheard = !this.isOwn && !isDownLoad
+    if (this.hasUploadFailed) {
       this.mark = this.addPicture('icon/ui_messageError.png', width + 112, VOICE_Y)
     } else if (isUnheard) {
       this.mark = this.addPicture('icon/ui_numTipIcon2.png', width + 105, -35)
@@ -120,8 +120,8 @@ export class ChatItemView extends QVNode {
 
   private bgClickHandler(bubble: QVImageView) {
     if (!this.chatInfo) return
-    console.log('dinaji------------', this.isFail)
-    if (this.isFail) {
+    console.log('dinaji------------', this.hasUploadFailed)
+    if (this.hasUploadFailed) {
       bubble.setTouchEnabled(false)
       gameData.chatInfo.updateVoice(this.chatInfo, this.updateVoiceHandler, this)
       return
@@ -133,9 +133,9 @@ export class ChatItemView extends QVNode {
   /** Called after a repeated upload. The row may have been disposed in the meantime. */
   private updateVoiceHandler(result: boolean) {
     if (!this.chatInfo) return
-    this.bg?.setTouchEnabled(true)
+    this.voiceBubble?.setTouchEnabled(true)
     if (!result) return
-    this.isFail = false
+    this.hasUploadFailed = false
     this.removeMark()
   }
 
@@ -146,15 +146,15 @@ export class ChatItemView extends QVNode {
 
   /** Measures x from the right edge in the player's own messages, and from the left edge in all others. */
   private mirrorIfOwn(x: number) {
-    return this.isSelf ? this.itemWidth - x : x
+    return this.isOwn ? this.itemWidth - x : x
   }
 
   private addBubble(kind: 'text' | 'voice', width: number, height: number) {
     const isVip = (this.chatInfo?.playerInfo.vipLevel ?? 0) >= VIP_BUBBLE_LEVEL
     const { own, others } = BUBBLES[isVip ? 'vip' : kind]
-    const { frame, insetX, isMirrored } = this.isSelf ? own : others
+    const { frame, insetX, isMirrored } = this.isOwn ? own : others
     const bubble = this.addOwn(makeBoardWithInset(frame, [insetX, INSET_Y[kind]], width, height))
-    const growsToLeft = this.isSelf && !isMirrored
+    const growsToLeft = this.isOwn && !isMirrored
     bubble.setAnchorPoint(growsToLeft ? 1 : 0, 1)
     if (isMirrored) bubble.scaleX = -1
     bubble.setPosition(this.mirrorIfOwn(BUBBLE_X), BUBBLE_Y)

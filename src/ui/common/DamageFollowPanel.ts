@@ -17,7 +17,7 @@ const NOT_LISTED = '10+'
 export class DamageFollowPanel extends FollowPanel {
   private readonly ownRow = this.addOwn(new FollowClubBossItem())
   private readonly ranks: RowList<RankedFighter, FollowClubBossItem>
-  private count = 0
+  private rankedCount = 0
 
   /** The rows of the first `winners` ranks, which win something, are orange. */
   constructor(title: string, winners = 0) {
@@ -34,19 +34,19 @@ export class DamageFollowPanel extends FollowPanel {
 
   /** The fighters must be sorted by damage, the highest first. */
   protected showRanks(fighters: readonly RankedFighter[]) {
-    const hasOtherLength = fighters.length !== this.count
-    this.count = fighters.length
+    const hasOtherLength = fighters.length !== this.rankedCount
+    this.rankedCount = fighters.length
     this.ranks.show(fighters, { fromStart: hasOtherLength })
   }
 
   /** Shows the player's own rank and damage. Without a fighter the row is empty. */
-  protected showOwn(place: string, fighter?: Fighter | null) {
+  protected showOwnRank(place: string, fighter?: Fighter | null) {
     this.ownRow.setData(place, fighter)
   }
 }
 
 /** The player's rank as text. As long as the ranking is empty it is 1. */
-export function writeOwnPlace(fighters: readonly Pick<RankedFighter, 'userId'>[]) {
+export function describeOwnRank(fighters: readonly Pick<RankedFighter, 'userId'>[]) {
   if (fighters.length === 0) return '1'
   const place = fighters.findIndex(({ userId }) => userId === gameData.selfPlayerInfo?.userId) + 1
   return place > 0 ? String(place) : NOT_LISTED

@@ -24,7 +24,7 @@ export class ListTabGroup extends TabGroup {
     const [tab, _title, _icon, isShown = true] = row
     if (!isShown) return
     const button = new TabButton(tab)
-    this.btnList.push(button)
+    this.buttons.push(button)
     this.fill(button, row)
     this.container!.pushBackCustomItem(button)
   }

@@ -13,9 +13,9 @@ const COMBAT_DIGIT_INTERVAL = -6
 export class NumberView extends QVNode {
   private readonly digits: QVSprite[] = []
   private content: string | null = null
-  private type = 0
+  private digitSet = 0
   private digitColor: Readonly<Color> | null = null
-  private intervalX = 0
+  private digitGap = 0
   private totalWidth = 0
 
   constructor() {
@@ -25,10 +25,10 @@ export class NumberView extends QVNode {
 
   /** Chooses the set of digit pictures. Must be called before the first number is set. */
   setType(type: number, color: Readonly<Color> | null = null, scale?: number) {
-    this.type = type
+    this.digitSet = type
     this.digitColor = color
     if (scale !== undefined) this.setScale(scale)
-    if (type >= FIRST_SET_WITH_TABLE) this.intervalX = COMBAT_DIGIT_INTERVAL
+    if (type >= FIRST_SET_WITH_TABLE) this.digitGap = COMBAT_DIGIT_INTERVAL
   }
 
   setNumber(value: number | string) {
@@ -43,7 +43,7 @@ export class NumberView extends QVNode {
       digit.setFrame(path)
       this.totalWidth += digit.width
     })
-    this.setToPos()
+    this.placeDigits()
   }
 
   setString(value: number | string) {
@@ -79,10 +79,12 @@ export class NumberView extends QVNode {
 
   /** The picture for a character, or an empty string if the set has none. */
   getPath(letter: string) {
-    const named = NameType.numberPathList[this.type]
+    const named = NameType.numberPathList[this.digitSet]
     if (named) return named[letter] ?? ''
     const isDigit = letter >= '0' && letter <= '9'
-    return isDigit && this.type < FIRST_SET_WITH_TABLE ? `number/number${this.type}_${letter}.png` : ''
+    return isDigit && this.digitSet < FIRST_SET_WITH_TABLE
+      ? `number/number${this.digitSet}_${letter}.png`
+      : ''
   }
 
   numberToDouble(value: number) {
@@ -91,16 +93,16 @@ export class NumberView extends QVNode {
 
   override setAnchorPoint(x: number, y: number) {
     super.setAnchorPoint(x, y)
-    this.setToPos()
+    this.placeDigits()
   }
 
-  private setToPos() {
+  private placeDigits() {
     const { x: anchorX, y: anchorY } = this.anchorPoint
     const height = this.digits[0]?.height ?? 0
     let x = -this.totalWidth * anchorX
     for (const digit of this.digits) {
       digit.setPosition(x + digit.width / 2, height / 2 - height * anchorY)
-      x += digit.width + this.intervalX
+      x += digit.width + this.digitGap
     }
   }
 

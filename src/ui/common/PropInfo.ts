@@ -26,7 +26,7 @@ const SETTERS: Readonly<Record<number, (target: Node, value: number) => void>> =
 export class PropInfo {
   private currentValue: number
   private currentSpeed: number
-  private count = 0
+  private playedTicks = 0
 
   /** The type is one of `StepType`. After `tickCount` frames the step jumps to its end value; 0 means no limit. */
   constructor(
@@ -44,7 +44,7 @@ export class PropInfo {
 
   /** Advances the step by one frame, and returns true in its last one. */
   run() {
-    if (this.tickCount > 0 && ++this.count > this.tickCount) return this.over()
+    if (this.tickCount > 0 && ++this.playedTicks > this.tickCount) return this.over()
     this.currentValue += this.currentSpeed
     if (Math.abs(this.endValue - this.currentValue) < Math.abs(this.currentSpeed)) return this.over()
     this.applyValue()
@@ -58,7 +58,7 @@ export class PropInfo {
     this.applyValue()
     this.currentValue = this.startValue
     this.currentSpeed = this.speed
-    this.count = 0
+    this.playedTicks = 0
     return true
   }
 

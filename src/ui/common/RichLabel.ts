@@ -38,7 +38,7 @@ export class RichLabel extends QVNode {
   private penY = 0
   private isLineFull = false
   /** The pieces of the current line. */
-  private lastLine: Node[] = []
+  private currentLine: Node[] = []
 
   constructor(
     private readonly totalWidth = 100,
@@ -156,12 +156,12 @@ export class RichLabel extends QVNode {
     this.penY -= LINE_HEIGHT
     this.isLineFull = false
     this.textWidth = this.totalWidth
-    this.lastLine = []
+    this.currentLine = []
   }
 
   private place(piece: Node & { dispose(): void }, width: number) {
     this.addOwn(piece).setPosition(this.penX, this.penY)
-    this.lastLine.push(piece)
+    this.currentLine.push(piece)
     this.penX += width
     this.textWidth = Math.max(this.textWidth, Math.min(this.penX, this.totalWidth))
   }
@@ -170,7 +170,7 @@ export class RichLabel extends QVNode {
   private alignLastLine() {
     if (this.penY === 0) return
     const shift = ((this.totalWidth - this.penX) * this.align) / 2
-    for (const piece of this.lastLine) piece.x += shift
+    for (const piece of this.currentLine) piece.x += shift
   }
 }
 

@@ -16,7 +16,7 @@ export class SkillGrid extends BaseGridCell<SkillTemplateInfo> {
   private godType = 0
   private isShowLevel = true
   /** The shown level, 0 for a skill that is not learned. */
-  private skillLevel = 0
+  private shownLevel = 0
   private levelBg: QVSprite | null = null
   private levelLabel: QVLabel | null = null
 
@@ -46,7 +46,7 @@ export class SkillGrid extends BaseGridCell<SkillTemplateInfo> {
       this.hideLevel()
       return
     }
-    this.skillLevel = level
+    this.shownLevel = level
     this.setGray(level === 0)
     this.levelBg ??= this.addPicture('ui_levelBg.png', { up: -27, zOrder: LEVEL_ORDER })
     this.levelLabel ??= this.addLevelLabel()
@@ -55,7 +55,7 @@ export class SkillGrid extends BaseGridCell<SkillTemplateInfo> {
   }
 
   private hideLevel() {
-    this.skillLevel = 0
+    this.shownLevel = 0
     this.levelLabel?.dispose()
     this.levelBg?.dispose()
     this.levelLabel = this.levelBg = null
@@ -87,7 +87,7 @@ export class SkillGrid extends BaseGridCell<SkillTemplateInfo> {
     const { tipsManager } = facade
     if (this.skillInfo) tipsManager.showSkillFlashTip(this.skillInfo, this.getTipPos(), this.godType)
     else if (template)
-      tipsManager.showSkillTempFlashTip(template, this.getTipPos(), this.godType, this.skillLevel)
+      tipsManager.showSkillTempFlashTip(template, this.getTipPos(), this.godType, this.shownLevel)
   }
 
   private addLevelLabel() {

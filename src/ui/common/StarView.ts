@@ -9,7 +9,7 @@ export class StarView extends QVNode {
   /** All stars that were ever needed. Those beyond the current count are hidden. */
   private readonly stars: QVSprite[] = []
   private totalCount = 0
-  private currentCount = 0
+  private litCount = 0
 
   constructor(private readonly intervalX = 40) {
     super()
@@ -33,14 +33,14 @@ export class StarView extends QVNode {
 
   /** Sets how many stars are lit. This becomes visible with the next call of `setColor`. */
   setCurrentCount(count: number) {
-    this.currentCount = Math.min(this.totalCount, count)
+    this.litCount = Math.min(this.totalCount, count)
   }
 
   /** Colours the lit stars. There are colours 1 to 6. */
   setColor(colorIndex: number) {
     const lit = Math.min(MAX_COLOR, colorIndex)
     this.stars.slice(0, this.totalCount).forEach((star, i) => {
-      star.setFrame(`icon/ui_startIcon${i < this.currentCount ? lit : 0}.png`)
+      star.setFrame(`icon/ui_startIcon${i < this.litCount ? lit : 0}.png`)
     })
   }
 

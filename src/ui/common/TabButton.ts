@@ -15,10 +15,10 @@ const FLAG_TILT = -30
 /** A button in the column of tabs at the side of a panel. */
 export class TabButton extends QVNode {
   private readonly iconImage = this.find('iconImage', QVSprite)
-  private readonly bg = this.find(' bg', QVImageView)
+  private readonly background = this.find(' bg', QVImageView)
   private readonly titleLabel = this.find('titleLabel', QVLabel)
-  private readonly barTip = this.find('barTip')
-  private readonly levelLabel = this.find('levelLabel', QVLabel, this.barTip)
+  private readonly lockBar = this.find('barTip')
+  private readonly levelLabel = this.find('levelLabel', QVLabel, this.lockBar)
   private readonly redDot = new RedDot(this, 173, 58)
   private flagImg: QVSprite | null = null
   private selected = false
@@ -28,7 +28,7 @@ export class TabButton extends QVNode {
   constructor(private readonly index: number) {
     super('tabBtn.ExportJson')
     if (index === undefined) console.log('+++++切卡索引值不能为空+++++')
-    this.barTip.visible = false
+    this.lockBar.visible = false
   }
 
   /** The number of the tab, not its position in the column. */
@@ -43,14 +43,14 @@ export class TabButton extends QVNode {
 
   /** Locks the tab until the player reaches the level: the button shows the level, and `open` is called then. */
   setLevel(level: number, open: () => unknown) {
-    this.barTip.visible = true
+    this.lockBar.visible = true
     this.levelLabel.text = getText('common.tabGroupTips1', level)
     const self = gameData.selfPlayerInfo
     if (!self) return
     const levelListener = this.follow(self, EventNames.playerInfo_levelUpdate, () => {
       if (self.level < level) return
       this.drop(levelListener)
-      this.barTip.visible = false
+      this.lockBar.visible = false
       open()
     })
   }
@@ -65,7 +65,7 @@ export class TabButton extends QVNode {
   setSelected(value: boolean) {
     if (value === this.selected) return
     this.selected = value
-    this.bg.setFrame(value ? 'board/ui_board8.png' : 'board/ui_board7.png')
+    this.background.setFrame(value ? 'board/ui_board8.png' : 'board/ui_board7.png')
     this.setTouchEnabled(!value)
   }
 

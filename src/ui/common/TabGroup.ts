@@ -21,7 +21,7 @@ const BUTTON_DISTANCE = 75
 
 /** The column of tabs at the side of a panel. The callback receives the number of the selected tab. */
 export class TabGroup extends QVNode {
-  protected btnList: TabButton[] = []
+  protected buttons: TabButton[] = []
   /** The position of the selected tab in the column. */
   private currentIndex = -1
 
@@ -44,15 +44,15 @@ export class TabGroup extends QVNode {
   }
 
   clearBtns() {
-    for (const button of this.btnList) button.dispose()
-    this.btnList = []
+    for (const button of this.buttons) button.dispose()
+    this.buttons = []
   }
 
   /** Selects a tab by its position. The callback also runs if the tab is already selected. */
   setTabIndex(position: number) {
-    const button = this.btnList[position]
+    const button = this.buttons[position]
     if (!button) return
-    this.btnList[this.currentIndex]?.setSelected(false)
+    this.buttons[this.currentIndex]?.setSelected(false)
     this.currentIndex = position
     button.setSelected(true)
     this.callBack?.call(this.executor, button.getIndex())
@@ -60,7 +60,7 @@ export class TabGroup extends QVNode {
 
   /** Selects a tab by its number. Returns false if it has no button. */
   selectTab(tab: number) {
-    const position = this.btnList.findIndex(button => button.getIndex() === tab)
+    const position = this.buttons.findIndex(button => button.getIndex() === tab)
     if (position >= 0) this.setTabIndex(position)
     return position >= 0
   }
@@ -70,7 +70,7 @@ export class TabGroup extends QVNode {
   }
 
   getCurrentTab() {
-    return this.btnList[this.currentIndex]?.getIndex()
+    return this.buttons[this.currentIndex]?.getIndex()
   }
 
   setShowPop(tab: number, value: boolean) {
@@ -82,7 +82,7 @@ export class TabGroup extends QVNode {
   }
 
   private getTabButton(tab: number) {
-    return this.btnList.find(button => button.getIndex() === tab)
+    return this.buttons.find(button => button.getIndex() === tab)
   }
 
   override dispose() {
@@ -94,7 +94,7 @@ export class TabGroup extends QVNode {
   protected addRow(row: TabRow) {
     const [tab, _title, _icon, isShown] = row
     const button = new TabButton(tab)
-    this.btnList.push(button)
+    this.buttons.push(button)
     if (!isShown) return
     this.fill(button, row)
     this.addChild(button)
@@ -116,6 +116,6 @@ export class TabGroup extends QVNode {
   }
 
   protected tabClickHandler(button: Node) {
-    this.setTabIndex(this.btnList.indexOf(button as TabButton))
+    this.setTabIndex(this.buttons.indexOf(button as TabButton))
   }
 }

@@ -43,7 +43,7 @@ const LIST_MARGIN = 5
 export class TabPages {
   private readonly group: TabGroup
   private readonly views = new LiveViews<number>()
-  private current: QVNode | null = null
+  private currentView: QVNode | null = null
 
   constructor(
     private readonly owner: QVNode,
@@ -73,7 +73,7 @@ export class TabPages {
   }
 
   getCurrent() {
-    return this.current
+    return this.currentView
   }
 
   getCurrentTab() {
@@ -105,9 +105,9 @@ export class TabPages {
   /** If the page cannot be created, the current one stays. */
   private showPage(tab: number) {
     const view = this.views.get(tab) ?? this.makePage(tab)
-    if (!view || view === this.current) return
-    this.current?.removeFromParent(false)
-    this.current = view
+    if (!view || view === this.currentView) return
+    this.currentView?.removeFromParent(false)
+    this.currentView = view
     const place = this.places.pages ? this.owner.find(this.places.pages) : this.owner
     place.addChild(view)
   }

@@ -58,7 +58,7 @@ export class LayerManager {
   private readonly cameraOffset: Point = { x: 0, y: 0 }
   private readonly shakeOffset: Point = { x: 0, y: 0 }
   /** The parents of effects, by the type in `getBatchNodeByType`. Unknown types use the one for footprints. */
-  private readonly batchContainers: Readonly<Record<number, Node>> = {
+  private readonly effectContainers: Readonly<Record<number, Node>> = {
     1: this.footContainer,
     2: this.zhengLingContainer,
     3: this.shenJianContainer,
@@ -86,7 +86,7 @@ export class LayerManager {
 
   /** Returns the parent for all effects with the same picture, so that they are drawn in one batch. */
   getBatchNodeByType(filePath: string, type: number) {
-    const container = this.batchContainers[type] ?? this.footContainer
+    const container = this.effectContainers[type] ?? this.footContainer
     const existing = container.getChildByName(filePath)
     if (existing) return existing
     const group = addContainer(container, 0)
@@ -123,13 +123,13 @@ export class LayerManager {
   /** Hides the world behind a full-screen window, which saves drawing it. */
   hideBack(window: object = this) {
     this.coveringWindows.add(window)
-    this.setBackVisible(false)
+    this.setWorldVisible(false)
   }
 
   /** Shows the world again, unless another full-screen window is still open. */
   showBack(window: object = this) {
     this.coveringWindows.delete(window)
-    this.setBackVisible(this.coveringWindows.size === 0)
+    this.setWorldVisible(this.coveringWindows.size === 0)
   }
 
   /** Whether a panel or the window with tabs is open, which a new window would cover. */
@@ -292,7 +292,7 @@ export class LayerManager {
     }
   }
 
-  private setBackVisible(visible: boolean) {
+  private setWorldVisible(visible: boolean) {
     for (const layer of this.worldLayers) layer.visible = visible
     this.mainMenuLayer.visible = visible
   }

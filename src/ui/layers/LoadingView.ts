@@ -17,8 +17,8 @@ const MAX_TICKS = 600
  */
 export class LoadingView extends QVNode {
   private reasons: string[] = []
-  private tickCount = 0
-  private timeout: Disposable | null = null
+  private framesLeft = 0
+  private timeoutTick: Disposable | null = null
 
   constructor() {
     super()
@@ -36,14 +36,14 @@ export class LoadingView extends QVNode {
   setType(type: string) {
     this.reasons.push(type)
     if (!this.parent) facade.layerManager.topLayer.addChild(this, LOADING_ORDER)
-    this.tickCount = MAX_TICKS
-    this.timeout = this.eachFrame(this.tick)
+    this.framesLeft = MAX_TICKS
+    this.timeoutTick = this.eachFrame(this.tick)
   }
 
   tick() {
-    if (--this.tickCount >= 0) return
+    if (--this.framesLeft >= 0) return
     this.hideType()
-    this.timeout = this.drop(this.timeout)
+    this.timeoutTick = this.drop(this.timeoutTick)
   }
 
   /** Removes a reason, or all of them if none is given. */

@@ -5,24 +5,24 @@ import { facade, gameData } from '../../core/roots'
  * The properties are the keys under which this is stored.
  */
 export class NoAlertUtils {
-  readonly SPEAKER = 'alert_speaker'
-  readonly ITEMSELL = 'alert_itemSell'
-  readonly PERSONBOSS = 'alert_personBoss'
-  readonly JIAZUWARGUWU = 'alert_jiazuWarGuwu'
-  readonly DOUSHENFIGHT = 'alert_doushenFight'
-  readonly COPLATETASK = 'alert_complatetask'
-  readonly DOUSHENADDTIME = 'alert_doushenAddTime'
-  readonly TGHJ_OPENTIME = 'alert_tghjOpenTime'
-  readonly ADVANCE_UP = 'alert_advanceUp'
-  readonly LUCKYTREASURE1 = 'alert_luckytreasure1'
-  readonly LUCKYTREASURE10 = 'alert_luckytreasure10'
-  readonly TGXS_OPENTIME = 'alert_tgxsOpenTime'
-  readonly HOME_PLANT = 'home_plant_seed'
-  readonly HOME_PLANT_SPEED = 'home_plant_speed'
-  readonly HOME_HUNT = 'home_hunt'
-  readonly HOME_HUNT_SPEED = 'home_hunt_speed'
-  readonly SHENJIANG_BOSS = 'shenjiang_boss'
-  readonly LIEMO_REFRESH = 'liemo_refresh'
+  readonly SPEAKER = 'alert_speaker' // unused
+  readonly ITEMSELL = 'alert_itemSell' // selling a rare item
+  readonly PERSONBOSS = 'alert_personBoss' // paying for a fight with a personal boss
+  readonly JIAZUWARGUWU = 'alert_jiazuWarGuwu' // paying for an encouragement in the club war
+  readonly DOUSHENFIGHT = 'alert_doushenFight' // a duel
+  readonly COPLATETASK = 'alert_complatetask' // paying to finish the tasks of the daily activity
+  readonly DOUSHENADDTIME = 'alert_doushenAddTime' // paying for a further duel
+  readonly TGHJ_OPENTIME = 'alert_tghjOpenTime' // paying to open a box of the illusion palace once more
+  readonly ADVANCE_UP = 'alert_advanceUp' // paying to upgrade a companion
+  readonly LUCKYTREASURE1 = 'alert_luckytreasure1' // unused
+  readonly LUCKYTREASURE10 = 'alert_luckytreasure10' // unused
+  readonly TGXS_OPENTIME = 'alert_tgxsOpenTime' // paying for another boss of a bounty
+  readonly HOME_PLANT = 'home_plant_seed' // paying to plant seeds
+  readonly HOME_PLANT_SPEED = 'home_plant_speed' // paying to let crops ripen
+  readonly HOME_HUNT = 'home_hunt' // paying for a hunt with a pet
+  readonly HOME_HUNT_SPEED = 'home_hunt_speed' // paying to finish a hunt
+  readonly SHENJIANG_BOSS = 'shenjiang_boss' // paying for another divine general, or for a fight with him
+  readonly LIEMO_REFRESH = 'liemo_refresh' // paying for other goods in the demon hunt
 
   /** Whether the question must be asked. An invalid value in the storage is ignored. */
   getIsShow(key: string) {

@@ -36,7 +36,7 @@ const LAST_COMPANION_SKILL = 9
  * origin.
  */
 export class FlashTip extends ItemTipBase {
-  private readonly bg = this.find('bg', QVImageView)
+  private readonly board = this.find('bg', QVImageView)
   private tipHeight = FLASH_TIP_HEIGHT
 
   constructor() {
@@ -128,7 +128,7 @@ export class FlashTip extends ItemTipBase {
 
   private setTipHeight(height: number) {
     this.tipHeight = height
-    this.bg.setContentSize(FLASH_TIP_WIDTH, height)
+    this.board.setContentSize(FLASH_TIP_WIDTH, height)
   }
 }
 

@@ -34,7 +34,7 @@ export abstract class ItemTipBase extends QVPanel {
   protected readonly nameLabel = this.find('nameLabel', QVLabel)
   protected readonly typeLabel = this.find('typeLabel', QVLabel)
   /** The parent of all text lines. Its origin is at the first line. */
-  protected readonly layer = this.find('InfoLayer')
+  protected readonly textLayer = this.find('InfoLayer')
 
   protected showItemHead(template: ItemTemplateInfo) {
     showItemName(this, 'nameLabel', template)
@@ -63,7 +63,7 @@ export abstract class ItemTipBase extends QVPanel {
 
   protected addToLayer(node: Node, x: number, y: number) {
     node.setPosition(x, y)
-    this.layer.addChild(node, 1)
+    this.textLayer.addChild(node, 1)
   }
 
   /**

@@ -24,9 +24,9 @@ export class QuickTip {
   /** The visible quick tips, the oldest first. */
   private readonly itemList: QuickTipItem[] = []
   private sceneTipItem: SceneTipItemView | null = null
-  private sceneTipTime = 0
+  private sceneTipFramesLeft = 0
   private noticeItem: NoticeItem | null = null
-  private noticeTime = 0
+  private noticeFramesLeft = 0
 
   /**
    * Shows a quick tip. At most three are visible at a time, others are dropped. Tips with `isKept` can also be read
@@ -88,12 +88,12 @@ export class QuickTip {
       facade.layerManager.topLayer.addChild(this.sceneTipItem, TIP_ORDER)
     }
     this.sceneTipItem.setString(content)
-    this.sceneTipTime = SCENE_TIP_LIFE
+    this.sceneTipFramesLeft = SCENE_TIP_LIFE
     facade.ticker.addTick(this.sceneTipTick, this)
   }
 
   sceneTipTick() {
-    if (--this.sceneTipTime > 0) return
+    if (--this.sceneTipFramesLeft > 0) return
     this.sceneTipItem?.dispose()
     this.sceneTipItem = null
     facade.ticker.removeTick(this.sceneTipTick, this)
@@ -106,12 +106,12 @@ export class QuickTip {
     this.noticeItem = new NoticeItem(content)
     this.noticeItem.setPosition(gameData.winWidth / 2, gameData.winHeight - 110)
     facade.layerManager.topLayer.addChild(this.noticeItem, TIP_ORDER)
-    this.noticeTime = NOTICE_LIFE
+    this.noticeFramesLeft = NOTICE_LIFE
     facade.ticker.addTick(this.noticeTick, this)
   }
 
   noticeTick() {
-    if (--this.noticeTime > 0) return
+    if (--this.noticeFramesLeft > 0) return
     this.noticeItem?.dispose()
     this.noticeItem = null
     facade.ticker.removeTick(this.noticeTick, this)

@@ -8,18 +8,18 @@ const BORDER = 200
 
 /** A scene tip on its bar. Long texts are scaled down to the width of the window. */
 export class SceneTipItemView extends QVNode {
-  private readonly bg = this.addOwn(makeBoard('bar/ui_bar22.png', 0, HEIGHT))
+  private readonly board = this.addOwn(makeBoard('bar/ui_bar22.png', 0, HEIGHT))
   private readonly label = this.addOwn(facade.displayFactory.newQVLabel(26))
 
   constructor() {
     super()
-    this.bg.setAnchorPoint(0.5, 0.5)
+    this.board.setAnchorPoint(0.5, 0.5)
   }
 
   setString(content: string) {
     this.label.text = content
     const scale = Math.min(1, (gameData.winWidth - BORDER) / this.label.width)
     this.label.setScale(scale)
-    this.bg.setContentSize(this.label.width * scale + BORDER, HEIGHT)
+    this.board.setContentSize(this.label.width * scale + BORDER, HEIGHT)
   }
 }

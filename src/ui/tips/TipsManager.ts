@@ -35,7 +35,7 @@ const FINGER_DISTANCE = 45
 export class TipsManager {
   readonly quickTip = new QuickTip()
   private flashTip: QVPanel | null = null
-  private tip: QVPanel | null = null
+  private modalTip: QVPanel | null = null
 
   constructor() {
     facade.dispatcher.addEventListener(EventNames.common_closeOtherPanel, this.closeAll, this)
@@ -52,7 +52,7 @@ export class TipsManager {
     this.hide()
     const tip = new ItemTip()
     tip.setInfo(itemInfo)
-    this.show(tip, false)
+    this.showModalTip(tip, false)
   }
 
   showStringTip(content?: string | null, width?: number) {
@@ -60,7 +60,7 @@ export class TipsManager {
     this.hide()
     const tip = new StringTip(width)
     tip.setString(content)
-    this.show(tip)
+    this.showModalTip(tip)
   }
 
   showPlayerMenuTip(type: number, info: MenuTarget | null | undefined, pos?: Readonly<Point> | null) {
@@ -68,7 +68,7 @@ export class TipsManager {
     this.hide()
     const tip = new PlayerMenuTip(type, info)
     tip.setPos(pos)
-    this.show(tip, false)
+    this.showModalTip(tip, false)
   }
 
   showAdvanceEquipTip(info: ItemInfo | AdvanceEquipInfo | null | undefined, type?: AdvanceTipKind) {
@@ -77,20 +77,20 @@ export class TipsManager {
     this.hide()
     const tip = new AdvanceEquipTip()
     tip.setInfo(piece.template, piece.star, piece.quality, type, piece.itemInfo)
-    this.show(tip)
+    this.showModalTip(tip)
   }
 
   showFaceTip(pos: Readonly<Point>, callback?: ((sign: string) => unknown) | null, executor?: unknown) {
     this.hide()
     const tip = new FaceTip(callback, executor)
     tip.setPosition(pos.x, pos.y)
-    this.show(tip, false)
+    this.showModalTip(tip, false)
   }
 
   hide() {
-    const { tip } = this
-    this.tip = null
-    tip?.dispose()
+    const { modalTip } = this
+    this.modalTip = null
+    modalTip?.dispose()
   }
 
   // ---- flash tips; every call closes the open one first
@@ -105,7 +105,7 @@ export class TipsManager {
     if (!piece) return
     const tip = new AdvanceEquipTip()
     tip.setInfo(piece.template, piece.star, piece.quality, type)
-    this.flashAt(tip, pos)
+    this.showBesideFinger(tip, pos)
   }
 
   showFlashShenBingTip(
@@ -117,7 +117,7 @@ export class TipsManager {
     if (!template) return
     const tip = new ShenBingFlashTip()
     tip.setInfo(template, level)
-    this.flashAt(tip, pos)
+    this.showBesideFinger(tip, pos)
   }
 
   /** For a worn piece of equipment, `stoneInfo` adds the list of its gems. */
@@ -129,14 +129,14 @@ export class TipsManager {
     }
     const tip = new FlashTip()
     tip.setItemInfo(itemInfo, stoneInfo)
-    this.flashAt(tip, pos)
+    this.showBesideFinger(tip, pos)
   }
 
   showItemTempFlashTip(template: ItemTemplateInfo, pos: Readonly<Point>) {
     this.hideFlashTip()
     const tip = new FlashTip()
     tip.setItemTemplateInfo(template)
-    this.flashAt(tip, pos)
+    this.showBesideFinger(tip, pos)
   }
 
   /**
@@ -161,14 +161,14 @@ export class TipsManager {
     this.hideFlashTip()
     const tip = new FlashTip()
     tip.setSkillInfo(skillInfo, godType)
-    this.flashAt(tip, pos)
+    this.showBesideFinger(tip, pos)
   }
 
   showSkillTempFlashTip(template: SkillTemplateInfo, pos: Readonly<Point>, godType?: number, level?: number) {
     this.hideFlashTip()
     const tip = new FlashTip()
     tip.setSkillTemplateInfo(template, godType, level)
-    this.flashAt(tip, pos)
+    this.showBesideFinger(tip, pos)
   }
 
   /**
@@ -203,12 +203,12 @@ export class TipsManager {
     this.hideFlashTip()
   }
 
-  private show(tip: QVPanel, toCenter?: boolean) {
-    this.tip = tip
+  private showModalTip(tip: QVPanel, toCenter?: boolean) {
+    this.modalTip = tip
     facade.layerManager.showPanel(tip, toCenter)
   }
 
-  private flashAt(tip: FlashTipPanel, pos: Readonly<Point>) {
+  private showBesideFinger(tip: FlashTipPanel, pos: Readonly<Point>) {
     const place = this.getFlashPos(pos, tip.getTipHeight())
     tip.setPosition(place.x, place.y)
     this.addFlashTip(tip)

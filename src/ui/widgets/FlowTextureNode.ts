@@ -25,8 +25,8 @@ export class FlowTextureNode extends QVNode {
   }
 
   tick(frameTime: number) {
-    this.offsetU = wrap(this.offsetU + this.speedU * frameTime)
-    this.offsetV = wrap(this.offsetV + this.speedV * frameTime)
+    this.offsetU = wrapOffset(this.offsetU + this.speedU * frameTime)
+    this.offsetV = wrapOffset(this.offsetV + this.speedV * frameTime)
     this.flow?.setOffset(this.offsetU, this.offsetV)
   }
 
@@ -50,6 +50,6 @@ export class FlowTextureNode extends QVNode {
   }
 }
 
-function wrap(offset: number) {
+function wrapOffset(offset: number) {
   return Math.abs(offset) > 1 ? 0 : offset
 }

@@ -14,8 +14,8 @@ export class QVCheckBox extends QVButton {
   private selectPath = ''
   private unselectPath = ''
   private label: QVLabel | null = null
-  private imgSize = 40
-  private clickTarget: unknown = null
+  private boxSize = 40
+  private stateTarget: unknown = null
   private stateCB: ((box: this) => unknown) | null = null
 
   constructor() {
@@ -28,17 +28,17 @@ export class QVCheckBox extends QVButton {
     this.unselectPath = unselectPath
     this.selected = defaultSelect
     this.updateImg()
-    this.imgSize = this.width
+    this.boxSize = this.width
     this.label = facade.displayFactory.newQVLabel(FONT_SIZE)
     this.label.setAnchorPoint(0, 0)
-    this.label.setPosition(this.imgSize + GAP, (this.imgSize - FONT_SIZE) / 2 - TEXT_DROP)
+    this.label.setPosition(this.boxSize + GAP, (this.boxSize - FONT_SIZE) / 2 - TEXT_DROP)
     this.addChild(this.label)
   }
 
   /** Includes the text, so that touches on it count. */
   override getMouseRect() {
-    const width = (this.label?.width ?? 0) + this.imgSize + GAP
-    return { x: this.x, y: this.y, width, height: this.imgSize }
+    const width = (this.label?.width ?? 0) + this.boxSize + GAP
+    return { x: this.x, y: this.y, width, height: this.boxSize }
   }
 
   setString(text: string) {
@@ -62,20 +62,20 @@ export class QVCheckBox extends QVButton {
 
   /** The callback runs after each change by the player, with the check box as its argument. */
   setStateCB(target: unknown, callback: (box: this) => unknown) {
-    this.clickTarget = target
+    this.stateTarget = target
     this.stateCB = callback
   }
 
   clickCB() {
     this.setSelected(!this.selected)
-    this.stateCB?.call(this.clickTarget, this)
+    this.stateCB?.call(this.stateTarget, this)
   }
 
   override dispose() {
     this.label?.dispose()
     this.label = null
     this.stateCB = null
-    this.clickTarget = null
+    this.stateTarget = null
     super.dispose()
   }
 }

@@ -45,7 +45,7 @@ const MAX_BUTTON_SHARE = 1 / 4
 export class QVMouse implements TouchListener {
   private readonly createdAt = engine.now()
   /** The id of the finger that presses the widget. */
-  private finger: number | null = null
+  private fingerId: number | null = null
   /** The widget's corner on the screen at the start of the press. */
   private pressCorner: Readonly<Point> = { x: 0, y: 0 }
   /** The latest position of the finger. */
@@ -70,8 +70,8 @@ export class QVMouse implements TouchListener {
     if (!this.isEnabled()) return false
     if (nearMiss !== this && !this.hitOn(point)) return false
     // The widget takes these touches without reacting, so that they do not reach the widgets below.
-    if (this.finger !== null || this.hasAppearedUnderFinger(touch)) return true
-    this.finger = id
+    if (this.fingerId !== null || this.hasAppearedUnderFinger(touch)) return true
+    this.fingerId = id
     this.point = point
     this.pressCorner = getCorner(this.widget)
     this.showPress(true)
@@ -81,7 +81,7 @@ export class QVMouse implements TouchListener {
 
   moved(touch: Touch) {
     const { id, point } = touch
-    if (id !== this.finger || !this.isEnabled()) return
+    if (id !== this.fingerId || !this.isEnabled()) return
     this.point = point
     this.showPress(this.wouldClick(touch))
     this.callBack(this.moveCB, TouchPhase.cancelled, point)
@@ -89,7 +89,7 @@ export class QVMouse implements TouchListener {
 
   ended(touch: Touch) {
     const { id, point } = touch
-    if (id !== this.finger) return
+    if (id !== this.fingerId) return
     if (!this.isEnabled()) {
       this.cancel()
       return
@@ -102,11 +102,11 @@ export class QVMouse implements TouchListener {
   }
 
   cancelled({ id }: Touch) {
-    if (id === this.finger) this.cancel()
+    if (id === this.fingerId) this.cancel()
   }
 
   over({ id }: Touch) {
-    if (id === this.finger) this.endPress()
+    if (id === this.fingerId) this.endPress()
   }
 
   /** Whether the point is on a visible part of the widget. */
@@ -119,7 +119,7 @@ export class QVMouse implements TouchListener {
     const box = this.getBox()
     // A touch near the edge of a list must not hit a button that is scrolled out of view.
     const isSeen = this.showInScreen(nearestPoint(point, box))
-    return isSeen ? this.miss(point, box) : Number.POSITIVE_INFINITY
+    return isSeen ? measureMiss(point, box, this.widget.touchRim) : Number.POSITIVE_INFINITY
   }
 
   /** Whether the widget and all its parents are visible, and the point lies inside all scroll views above it. */
@@ -141,7 +141,7 @@ export class QVMouse implements TouchListener {
     engine.touches.unlisten(this.widget, this)
     // An error in the up callback must not stop the disposal of the panel.
     try {
-      if (this.finger !== null) this.cancel()
+      if (this.fingerId !== null) this.cancel()
     } catch (error) {
       facade.doPrintError(error)
     }
@@ -200,11 +200,8 @@ export class QVMouse implements TouchListener {
 
   /** Buttons also count touches close to them, see `measureMiss`. */
   private isNear(point: Readonly<Point>) {
-    return this.isButton() ? this.miss(point, this.getBox()) < Number.POSITIVE_INFINITY : this.hitOn(point)
-  }
-
-  private miss(point: Readonly<Point>, box: Readonly<Rect>) {
-    return measureMiss(point, box, this.widget.touchRim)
+    if (!this.isButton()) return this.hitOn(point)
+    return measureMiss(point, this.getBox(), this.widget.touchRim) < Number.POSITIVE_INFINITY
   }
 
   /** Whether the finger has moved so far that it scrolls the list in which the widget stands. */
@@ -220,7 +217,7 @@ export class QVMouse implements TouchListener {
   }
 
   private endPress() {
-    this.finger = null
+    this.fingerId = null
     this.showPress(false)
   }
 

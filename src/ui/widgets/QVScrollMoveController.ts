@@ -14,7 +14,7 @@ const MIN_FLICK_SPEED = 5
 /** Scrolls a view with the finger. After a flick the view continues to scroll, and slows down. */
 export class QVScrollMoveController {
   /** The finger's last position; null while the view is not dragged. */
-  protected downP: Readonly<Point> | null = null
+  protected lastPoint: Readonly<Point> | null = null
   private canScrollWhenLess = false
   private lastMove = 0
   private lastMoveTime = 0
@@ -32,22 +32,22 @@ export class QVScrollMoveController {
 
   downHandler(point: Readonly<Point>) {
     this.lastMove = 0
-    this.downP = this.canDrag() ? point : null
+    this.lastPoint = this.canDrag() ? point : null
   }
 
   moveHandler(point: Readonly<Point>) {
-    if (!this.downP) return
-    const dx = point.x - this.downP.x
-    const dy = point.y - this.downP.y
+    if (!this.lastPoint) return
+    const dx = point.x - this.lastPoint.x
+    const dy = point.y - this.lastPoint.y
     this.scroll.moveDis(dx, dy)
     this.lastMove = this.isVertical() ? dy : dx
     this.lastMoveTime = gameData.serverTime.getSystemTime()
-    this.downP = point
+    this.lastPoint = point
   }
 
   upHandler(_point: Readonly<Point>) {
-    if (!this.downP) return
-    this.downP = null
+    if (!this.lastPoint) return
+    this.lastPoint = null
     if (gameData.serverTime.getSystemTime() - this.lastMoveTime > MAX_FLICK_PAUSE) return
     const flick = this.lastMove * FLICK_FACTOR
     if (Math.abs(flick) < MIN_FLICK_SPEED) return
@@ -58,7 +58,7 @@ export class QVScrollMoveController {
 
   /** Scrolls by one frame after a flick. */
   rollEndTick() {
-    if (this.downP) {
+    if (this.lastPoint) {
       this.stopRoll()
       return
     }
@@ -83,7 +83,7 @@ export class QVScrollMoveController {
 
   dispose() {
     this.stopRoll()
-    this.downP = null
+    this.lastPoint = null
   }
 
   protected isVertical() {

@@ -14,17 +14,17 @@ const ROLL_STEP = 30
 /** Scrolls a horizontal view page by page. The current page always follows from the position of the content. */
 export class QVScrollPageController extends QVScrollMoveController {
   /** The width of a page. */
-  private pageLong = 0
+  private pageWidth = 0
   /** The page to which the view is rolling; null if it stands still or is dragged. */
-  private target: number | null = null
+  private targetPage: number | null = null
   /** Where the finger went down. */
-  private startP: Readonly<Point> | null = null
+  private pressPoint: Readonly<Point> | null = null
   /** The page in view when the finger went down. */
   private startPage = 0
   private pageView: PageView | null = null
 
   setPageLong(value: number) {
-    this.pageLong = value
+    this.pageWidth = value
   }
 
   setPageView(view: PageView | null) {
@@ -32,28 +32,28 @@ export class QVScrollPageController extends QVScrollMoveController {
   }
 
   getPage() {
-    if (this.target !== null) return this.target
+    if (this.targetPage !== null) return this.targetPage
     const { x } = this.scroll.getContentSp()
     // The last page may be narrower than the others.
     const isAtEnd = x <= this.scroll.getShowWidth() - this.scroll.getInnerSize().width
-    return isAtEnd ? this.getLastPage() : Math.round(Math.abs(x) / this.pageLong)
+    return isAtEnd ? this.getLastPage() : Math.round(Math.abs(x) / this.pageWidth)
   }
 
   override downHandler(point: Readonly<Point>) {
     this.startPage = this.getPage()
-    this.downP = this.startP = this.canDrag() ? point : null
+    this.lastPoint = this.pressPoint = this.canDrag() ? point : null
   }
 
   override moveHandler(point: Readonly<Point>) {
-    if (!this.downP) return
-    this.scroll.moveDis(point.x - this.downP.x, point.y - this.downP.y)
-    this.downP = point
+    if (!this.lastPoint) return
+    this.scroll.moveDis(point.x - this.lastPoint.x, point.y - this.lastPoint.y)
+    this.lastPoint = point
   }
 
   override upHandler(point: Readonly<Point>) {
-    if (!this.startP) return
-    const swipedX = point.x - this.startP.x
-    this.startP = this.downP = null
+    if (!this.pressPoint) return
+    const swipedX = point.x - this.pressPoint.x
+    this.pressPoint = this.lastPoint = null
     if (this.isVertical()) return
     // A swipe to the left leads to the next page.
     const pageChange = Math.abs(swipedX) < MIN_SWIPE_DISTANCE ? 0 : -Math.sign(swipedX)
@@ -66,14 +66,14 @@ export class QVScrollPageController extends QVScrollMoveController {
 
   /** Rolls to a page, even if it is the current one: the finger may have dragged it partly out of view. */
   forceRollToPage(page: number) {
-    this.target = page
+    this.targetPage = page
     this.startRoll()
     this.pageView?.setPage(page)
   }
 
   override stopRoll() {
     super.stopRoll()
-    this.target = null
+    this.targetPage = null
   }
 
   override placeChanged() {
@@ -82,24 +82,24 @@ export class QVScrollPageController extends QVScrollMoveController {
 
   /** Rolls by one frame. At a narrower last page the view already stops at the end of the content. */
   override rollEndTick() {
-    if (this.downP || this.target === null || this.isVertical()) {
+    if (this.lastPoint || this.targetPage === null || this.isVertical()) {
       this.stopRoll()
       return
     }
     const content = this.scroll.getContentSp()
     const previousX = content.x
-    const remainingX = -this.target * this.pageLong - previousX
+    const remainingX = -this.targetPage * this.pageWidth - previousX
     this.scroll.moveDis(Math.max(-ROLL_STEP, Math.min(ROLL_STEP, remainingX)), 0)
     if (Math.abs(remainingX) < ROLL_STEP || content.x === previousX) this.stopRoll()
   }
 
   private getLastPage() {
-    return Math.max(0, Math.ceil(this.scroll.getInnerSize().width / this.pageLong) - 1)
+    return Math.max(0, Math.ceil(this.scroll.getInnerSize().width / this.pageWidth) - 1)
   }
 
   override dispose() {
     super.dispose()
-    this.startP = null
+    this.pressPoint = null
     this.pageView = null
   }
 }

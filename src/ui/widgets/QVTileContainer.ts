@@ -208,40 +208,40 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     const { width, height } = this.viewSize
     const lines = Math.ceil(this.count / this.rowCount)
     if (this.isHorizontal()) {
-      return { width: Math.max(lines * this.pitchX + this.intervalX, width), height }
+      return { width: Math.max(lines * this.cellDistanceX + this.intervalX, width), height }
     }
-    return { width, height: Math.max(lines * this.pitchY + this.intervalY, height) }
+    return { width, height: Math.max(lines * this.cellDistanceY + this.intervalY, height) }
   }
 
   // The distances from one cell to the next
 
-  private get pitchX() {
+  private get cellDistanceX() {
     return this.itemSize!.width + this.intervalX
   }
 
-  private get pitchY() {
+  private get cellDistanceY() {
     return this.itemSize!.height + this.intervalY
   }
 
   private placeItem(item: Item, index: number) {
-    const { x, y } = this.getPlace(index)
+    const { x, y } = this.findCellPosition(index)
     item.setPosition(x, y)
     if (!item.parent) this.addContent(item)
   }
 
   /** A line is a row of cells, or a column in a horizontal grid. */
-  private getPlace(index: number): Point {
+  private findCellPosition(index: number): Point {
     const line = Math.floor(index / this.rowCount)
     const placeInLine = index % this.rowCount
     if (this.isHorizontal()) {
       const rowsBelow = this.rowCount - placeInLine - 1
-      return this.getCellPosition(line, this.intervalY + rowsBelow * this.pitchY)
+      return this.getCellPosition(line, this.intervalY + rowsBelow * this.cellDistanceY)
     }
-    return this.getCellPosition(placeInLine, this.getInnerSize().height - (line + 1) * this.pitchY)
+    return this.getCellPosition(placeInLine, this.getInnerSize().height - (line + 1) * this.cellDistanceY)
   }
 
   private getCellPosition(column: number, bottom: number): Point {
-    return { x: this.intervalX + column * this.pitchX + this.paddingX, y: bottom + this.paddingY }
+    return { x: this.intervalX + column * this.cellDistanceX + this.paddingX, y: bottom + this.paddingY }
   }
 
   /** A vertical grid includes one line more than is visible, so that slow dragging does not reveal a missing line. */
@@ -250,11 +250,11 @@ export class QVTileContainer<Item extends Tile = Tile> extends QVScrollView {
     let firstLine: number
     let endLine: number
     if (this.isHorizontal()) {
-      firstLine = Math.floor(-x / this.pitchX)
-      endLine = Math.ceil((this.viewSize.width - x) / this.pitchX)
+      firstLine = Math.floor(-x / this.cellDistanceX)
+      endLine = Math.ceil((this.viewSize.width - x) / this.cellDistanceX)
     } else {
-      firstLine = Math.floor((height + y - this.viewSize.height) / this.pitchY)
-      endLine = Math.ceil((height + y) / this.pitchY) + 1
+      firstLine = Math.floor((height + y - this.viewSize.height) / this.cellDistanceY)
+      endLine = Math.ceil((height + y) / this.cellDistanceY) + 1
     }
     const start = Math.max(0, firstLine * this.rowCount)
     return [start, Math.max(start, Math.min(this.count, endLine * this.rowCount))]

@@ -53,7 +53,7 @@ export class FollowClubBossPanel extends DamageFollowPanel {
     this.showRanks(fighters)
     const place = fighters.findIndex(({ userId }) => userId === gameData.selfPlayerInfo?.userId) + 1
     // A player who has not hit the current boss yet has place 0 and no row.
-    this.showOwn(place > LAST_SHOWN_PLACE ? `${LAST_SHOWN_PLACE}+` : String(place), fighters[place - 1])
+    this.showOwnRank(place > LAST_SHOWN_PLACE ? `${LAST_SHOWN_PLACE}+` : String(place), fighters[place - 1])
     const index = run.bossIdList.indexOf(run.monsterId)
     const isDead = run.monsterCurHp <= 0
     const isBetween = isDead && index >= 0 && index < LAST_BOSS_INDEX

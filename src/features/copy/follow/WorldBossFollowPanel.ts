@@ -1,7 +1,7 @@
 import { gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
-import { DamageFollowPanel, writeOwnPlace } from '../../../ui/common/DamageFollowPanel'
+import { DamageFollowPanel, describeOwnRank } from '../../../ui/common/DamageFollowPanel'
 import { formatNextRespawn } from '../boss/refreshTimes'
 
 const REWARDED_PLACES = 5
@@ -40,7 +40,7 @@ export class WorldBossFollowPanel extends DamageFollowPanel {
 
   private updateSelfView() {
     const { damageRankList, selfInfo } = this.model
-    this.showOwn(writeOwnPlace(damageRankList), selfInfo)
+    this.showOwnRank(describeOwnRank(damageRankList), selfInfo)
   }
 
   private updateTips() {

@@ -1,6 +1,6 @@
 import { gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { DamageFollowPanel, writeOwnPlace } from '../../../ui/common/DamageFollowPanel'
+import { DamageFollowPanel, describeOwnRank } from '../../../ui/common/DamageFollowPanel'
 
 const REWARDED_PLACES = 5
 
@@ -23,6 +23,6 @@ export class QmzfFollowPanel extends DamageFollowPanel {
   /** Also updates the player's place, since his own damage always arrives after the ranking. */
   private updateSelfView() {
     const { damageRankList, selfInfo } = this.model
-    this.showOwn(writeOwnPlace(damageRankList), selfInfo)
+    this.showOwnRank(describeOwnRank(damageRankList), selfInfo)
   }
 }
