@@ -41,11 +41,13 @@ export class Camera {
     this.resetViewRect()
   }
 
-  /** A map smaller than the window lies at its right and lower edge. */
+  /** Keeps the view inside the map, and centers the dead zone in it. A small map lies at the window's lower right. */
   resetViewRect() {
     const { mapRect, viewRect, moveRect } = this
-    viewRect.x = Math.min(Math.max(viewRect.x, mapRect.x), mapRect.x + mapRect.width - viewRect.width)
-    viewRect.y = Math.min(Math.max(viewRect.y, mapRect.y), mapRect.y + mapRect.height - viewRect.height)
+    const maxX = mapRect.x + mapRect.width - viewRect.width
+    const maxY = mapRect.y + mapRect.height - viewRect.height
+    viewRect.x = Math.min(Math.max(viewRect.x, mapRect.x), maxX)
+    viewRect.y = Math.min(Math.max(viewRect.y, mapRect.y), maxY)
     moveRect.x = viewRect.x + (viewRect.width - moveRect.width) / 2
     moveRect.y = viewRect.y + (viewRect.height - moveRect.height) / 2
   }
@@ -53,5 +55,7 @@ export class Camera {
 
 /** 0 inside the range, negative before it, positive behind it. */
 function distanceOutside(value: number, start: number, length: number) {
-  return Math.min(value - start, 0) + Math.max(value - start - length, 0)
+  const end = start + length
+  if (value < start) return value - start
+  return value > end ? value - end : 0
 }

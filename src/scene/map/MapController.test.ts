@@ -208,10 +208,10 @@ describe('a tap', () => {
   test('on the ground walks there, and shows a mark', () => {
     enter()
     const walkToPoint = vi.spyOn(world.scene.walkTester, 'walkToPoint').mockReturnValue()
-    const setEffect = vi.spyOn(facade.effectManager, 'setEffect').mockReturnValue(null)
+    const create = vi.spyOn(facade.effectManager, 'create').mockReturnValue(null)
     controller.stageClick(618, 200)
     expect(walkToPoint).toHaveBeenCalledWith(1, { x: 2100, y: 1600 })
-    expect(setEffect.mock.calls[0]!.slice(0, 3)).toEqual([2, true, { x: 2100, y: 1600 }])
+    expect(create.mock.calls[0]!.slice(0, 3)).toEqual([2, true, { x: 2100, y: 1600 }])
   })
 
   test('on an object is handled by the object', () => {

@@ -7,6 +7,7 @@ import type { Touch } from '../../engine/touch'
 import type { SceneInfo } from '../SceneInfo'
 import type { SceneModule } from '../SceneModule'
 import { Camera } from './Camera'
+import { MapLoadingBar } from './MapLoadingBar'
 import { MapTileLayer } from './MapTileLayer'
 import { SceneObjectLayer } from './SceneObjectLayer'
 
@@ -17,20 +18,10 @@ const BODY_HEIGHT = 60
 /** Swiping up or down farther than this mounts or dismounts. */
 const MIN_SWIPE_DISTANCE = 100
 
-// Percent of the loading bar
-const PERCENT_WHEN_READY = 15
-const PRELOAD_PERCENT = 24
-const FULL_PERCENT = 95
-/** How much faster the bar fills when there is nothing left to wait for. */
-const FAST_FILL_FACTOR = 4
-
 /** How many frames the view waits for new map tiles after a teleport. Then it moves, even if some are missing. */
 const MAX_FRAMES_BEHIND = 60
 
-/** 20 seconds in frames: how long the full loading bar waits for the pictures of the own figure. */
-const MAX_FRAMES_FOR_FIGURE = 1200
-
-/** Only frames in which the player moved count. */
+/** Frames in which the player stands still do not count. */
 const FRAMES_PER_VISIBILITY_UPDATE = 5
 
 const NO_REGION: Readonly<Point> = { x: -1, y: -1 }
@@ -42,14 +33,14 @@ export class MapController {
   private readonly tileLayer: MapTileLayer
   private readonly camera: Camera
   private readonly objectLayer = new SceneObjectLayer(facade.layerManager.sceneObjLayer)
+  private readonly loadingBar: MapLoadingBar
 
+  /** Whether the camera looks elsewhere than the view that is shown. */
   private focusChanged = false
   // Changed in place, since both change with every step of the player.
   private readonly focus: Point = { x: 0, y: 0 }
   private readonly mapLayerPos: Point = { x: 0, y: 0 }
-  /**
-   * Where the map layer was when a touch began. Even if the map has moved since, a tap means what was under it then.
-   */
+  /** Where the map layer was when a touch began. */
   private readonly mapLayerPosByTouch = new WeakMap<Touch, Readonly<Point>>()
   /** For how many frames the view has been waiting for map tiles. */
   private framesBehind = 0
@@ -57,13 +48,10 @@ export class MapController {
   /** The region in which the player was when far objects were last removed; see `GameData.BROAD_WIDTH`. */
   private region = NO_REGION
 
-  private _percentAdd = 1
-  private _hadCallPreLoadMap = false
-  private framesWaitedForFigure = 0
-
   constructor(private readonly sceneModule: SceneModule) {
     this.sceneInfo = sceneModule.sceneInfo
     this.tileLayer = new MapTileLayer(this.mapLayer, this.sceneInfo)
+    this.loadingBar = new MapLoadingBar(sceneModule, this.tileLayer)
     const window = { width: gameData.winWidth, height: gameData.winHeight }
     this.camera = new Camera({ width: 0, height: 0 }, { x: 0, y: 0 }, CAMERA_DEAD_ZONE, window)
     facade.ticker.addTick(this.tick, this)
@@ -91,9 +79,7 @@ export class MapController {
   resetScene() {
     this.clear()
     this.region = NO_REGION
-    this._percentAdd = 1
-    this._hadCallPreLoadMap = false
-    this.framesWaitedForFigure = 0
+    this.loadingBar.reset()
     this.loadData()
   }
 
@@ -152,28 +138,30 @@ export class MapController {
   }
 
   private checkSelfAndMapComplete() {
-    if (this.sceneModule.mapEntry.isReady) facade.panelQuote.setLoadingPercent(PERCENT_WHEN_READY)
+    if (this.sceneModule.mapEntry.isReady) this.loadingBar.begin()
   }
 
   // ---- each frame
 
   tick() {
     if (!this.sceneModule.mapEntry.isReady) return
-    this.advanceLoading()
+    this.loadingBar.advance()
     this.objectLayer.update()
     if (!this.focusChanged) return
-    this.focusChanged = !this.canMoveView()
-    if (!this.focusChanged) this.update()
-    if (++this._frameCount >= FRAMES_PER_VISIBILITY_UPDATE) {
-      this._frameCount = 0
-      this.updateVisibility()
-    }
+    this.moveViewWhenReady()
+    this._frameCount++
+    if (this._frameCount < FRAMES_PER_VISIBILITY_UPDATE) return
+    this._frameCount = 0
+    this.updateVisibility()
   }
 
-  private canMoveView() {
-    const isReady = this.tileLayer.isReadyFor(this.camera.getMapRect(), this.camera.getViewRect())
-    this.framesBehind = isReady ? 0 : this.framesBehind + 1
-    return isReady || this.framesBehind > MAX_FRAMES_BEHIND
+  /** Moves the view as soon as its tiles are ready, or when it has waited too long for them. */
+  private moveViewWhenReady() {
+    const areTilesReady = this.tileLayer.prepare(this.camera.getMapRect(), this.camera.getViewRect())
+    this.framesBehind = areTilesReady ? 0 : this.framesBehind + 1
+    if (!areTilesReady && this.framesBehind <= MAX_FRAMES_BEHIND) return
+    this.focusChanged = false
+    this.update()
   }
 
   /** Moves the map layer to where the camera looks. */
@@ -185,35 +173,6 @@ export class MapController {
     facade.layerManager.setPos(this.mapLayerPos)
   }
 
-  /** Fills the loading bar, and shows the map when it is full. */
-  private advanceLoading() {
-    const { panelQuote, firstPreLoad } = facade
-    const { mapEntry, mapTester } = this.sceneModule
-    const percent = panelQuote.getLoadingPercent()
-    if (mapEntry.isShown || percent <= 0) return
-    if (percent > PRELOAD_PERCENT && !this._hadCallPreLoadMap) {
-      this._hadCallPreLoadMap = true
-      this.tileLayer.preLoad()
-      // While the files of the first fight are loading, they move the bar.
-      this._percentAdd = firstPreLoad.isComplete() ? 1 : 0
-    }
-    const isMapReady = this.tileLayer.isViewLoaded() && this.isSelfFigureReady()
-    const next = percent + this._percentAdd * (isMapReady ? FAST_FILL_FACTOR : 1)
-    if (next > FULL_PERCENT && !isMapReady) return
-    panelQuote.setLoadingPercent(Math.ceil(next))
-    if (next <= FULL_PERCENT) return
-    panelQuote.setLoadingPercent(0)
-    panelQuote.hideLoadingPanel()
-    mapEntry.isShown = true
-    mapTester.enterMapComplate()
-  }
-
-  /** Whether the own figure has its pictures, or has taken too long to load them. */
-  private isSelfFigureReady() {
-    const character = this.sceneModule.scenePlayerController.selfPlayer?.character
-    return !character || character.hasPicture || ++this.framesWaitedForFigure > MAX_FRAMES_FOR_FIGURE
-  }
-
   /** Hides NPCs and gates that are far away, and removes objects of which the server sends no more news. */
   private updateVisibility() {
     const self = this.selfPlayer
@@ -221,13 +180,13 @@ export class MapController {
     const pos = self.getPos()
     this.sceneModule.sceneNpcController.updateVisibleByPos(pos)
     this.sceneModule.sceneGateController.updateVisibleByPos(pos)
-    if (!gameData.allTemplates.copyTemplateList.isAllBrost(gameData.copyInfo.currentId))
-      this.removeFarObjects(pos)
+    const isWholeMapSent = gameData.allTemplates.copyTemplateList.isAllBrost(gameData.copyInfo.currentId)
+    if (!isWholeMapSent) this.removeFarObjects(pos)
   }
 
   /**
-   * The server knows the player's position rounded up. Here it must be rounded, too: the server does not send again
-   * what is still in range for it.
+   * Keeps only the objects in the player's region and those around it. The server knows his position rounded up, so it
+   * is rounded here, too: objects that the server believes to be in range would not be sent again.
    */
   private removeFarObjects(pos: Readonly<Point>) {
     const x = Math.floor(Math.ceil(pos.x) / gameData.BROAD_WIDTH)
@@ -235,15 +194,13 @@ export class MapController {
     const { mapData } = this.sceneModule.mapEntry
     if (!mapData || (x === this.region.x && y === this.region.y)) return
     this.region = { x, y }
-    const { maxBroadCountX, maxBroadCountY } = mapData
+    const startX = Math.max(x - 1, 0)
+    const endX = Math.min(x + 1, mapData.maxBroadCountX)
+    const startY = Math.max(y - 1, 0)
+    const endY = Math.min(y + 1, mapData.maxBroadCountY)
     const { sceneMonsterList, sceneCollectList, sceneDropList } = this.sceneInfo
     for (const list of [sceneMonsterList, sceneCollectList, sceneDropList]) {
-      list.removeOutBrost(
-        Math.max(x - 1, 0),
-        Math.min(x + 1, maxBroadCountX),
-        Math.max(y - 1, 0),
-        Math.min(y + 1, maxBroadCountY),
-      )
+      list.removeOutBrost(startX, endX, startY, endY)
     }
   }
 
@@ -252,14 +209,24 @@ export class MapController {
   /** Swiping up mounts, swiping down dismounts, anything else is a tap. Dead players can do neither. */
   private touchEnded(touch: Touch) {
     if (this.selfPlayer?.stateInfo.getIsDead()) return
-    const { start, point } = touch
-    const swipeDistance = point.y - start.y
-    if (swipeDistance > MIN_SWIPE_DISTANCE) this.sceneModule.walkTester.doRider(true, true)
-    else if (swipeDistance < -MIN_SWIPE_DISTANCE) this.sceneModule.walkTester.doRider(false, false)
-    else {
-      const { x, y } = this.mapLayerPosByTouch.get(touch)!
-      this.stageClick(Math.ceil(point.x + this.mapLayer.x - x), Math.ceil(point.y + this.mapLayer.y - y))
-    }
+    const distanceUp = touch.point.y - touch.start.y
+    if (distanceUp > MIN_SWIPE_DISTANCE) this.setRiding(true)
+    else if (distanceUp < -MIN_SWIPE_DISTANCE) this.setRiding(false)
+    else this.tap(touch)
+  }
+
+  private setRiding(isRiding: boolean) {
+    // Only mounting can be refused.
+    const showsTip = isRiding
+    this.sceneModule.walkTester.doRider(isRiding, showsTip)
+  }
+
+  /** Even if the map has moved since the touch began, the player means what was under his finger then. */
+  private tap(touch: Touch) {
+    const mapLayerPos = this.mapLayerPosByTouch.get(touch)!
+    const movedX = this.mapLayer.x - mapLayerPos.x
+    const movedY = this.mapLayer.y - mapLayerPos.y
+    this.stageClick(Math.ceil(touch.point.x + movedX), Math.ceil(touch.point.y + movedY))
   }
 
   /** A tap at a point of the window. */
@@ -267,18 +234,18 @@ export class MapController {
     if (!this.sceneModule.mapEntry.isReady) return
     const point = { x: x - this.mapLayer.x, y: this.mapLayer.y - y }
     const view = this.objectLayer.hitTest(point)
-    if (view) {
-      view.doMouseClick()
-      return
-    }
-    const self = this.selfPlayer
-    if (!self) return
+    if (view) view.doMouseClick()
+    else this.tapGround(point)
+  }
+
+  private tapGround(point: Readonly<Point>) {
     const { stageClick } = gameData.allTemplates.effectTemplateList
-    facade.effectManager.setEffect(stageClick, true, point, null, true)
+    const mark = facade.effectManager.make(stageClick, { isOnMap: true, place: point })
+    mark?.addTo(facade.layerManager.effectLayer).play()
     const { walkTester } = this.sceneModule
-    if (self.isWalking && walkTester.doubleClickCancel && walkTester.clickCount === 0) {
-      walkTester.clickCount = 1
-    } else walkTester.walkToPoint(gameData.currentMapId, point)
+    const needsSecondTap = walkTester.doubleClickCancel && walkTester.clickCount === 0
+    if (this.selfPlayer?.isWalking && needsSecondTap) walkTester.clickCount = 1
+    else walkTester.walkToPoint(gameData.currentMapId, point)
   }
 
   private get selfPlayer() {

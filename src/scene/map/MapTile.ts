@@ -1,15 +1,20 @@
 import { LoadPriority } from '../../core/LoadPriority'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
+import type { Point } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
 
-/** Tile pictures are stored smaller than they are shown. One extra pixel hides the seams between them. */
-const TILE_SCALE = 513 / 358
+/** Tile pictures are stored smaller than they are shown, with this size. */
+const PICTURE_SIZE = 358
+/** Tiles are shown a pixel larger than their place, which hides the seams between them. */
+const OVERLAP = 1
 
 /** One square tile of the map's picture. */
 export class MapTile {
   /** Row and column, such as "3_4". The tile's file has this name. */
   readonly path: string
+  /** In map coordinates, with y downwards. */
+  readonly center: Readonly<Point>
   readonly sprite = facade.displayFactory.newQVSprite()
   /** Whether the tile lies in the view. */
   isCurrentShow = false
@@ -26,8 +31,9 @@ export class MapTile {
   ) {
     const size = gameData.MAP_TILE_SIZE
     this.path = `${row}_${col}`
-    this.sprite.setPosition(size * (col + 0.5), -size * (row + 0.5))
-    this.sprite.setScale(TILE_SCALE)
+    this.center = { x: size * (col + 0.5), y: size * (row + 0.5) }
+    this.sprite.setPosition(this.center.x, -this.center.y)
+    this.sprite.setScale((size + OVERLAP) / PICTURE_SIZE)
   }
 
   load() {

@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../core/roots'
-import type { Rect } from '../../engine/geometry'
+import type { Rect, Size } from '../../engine/geometry'
 import type { Node } from '../../engine/Node'
+import { removeItem } from '../models/removeItem'
 import type { SceneInfo } from '../SceneInfo'
 import { MapTile } from './MapTile'
 
@@ -50,12 +51,16 @@ export class MapTileLayer {
     return [...this.tiles.values()].every(tile => !tile.isCurrentShow || tile.isReady)
   }
 
-  /** Whether the view can move there without showing gaps. After a teleport the tiles have to be loaded first. */
-  isReadyFor(mapRect: Readonly<Rect>, viewRect: Readonly<Rect>) {
-    if (this.preparedRect === NOWHERE || contains(this.preparedRect, viewRect)) return true
-    const block = findTilesUnder(mapRect, viewRect)
-    this.loadFirst(block)
-    const tiles = [...this.tiles.values()].filter(tile => isInRange(block, tile))
+  /**
+   * Called before the view moves. Returns whether it can move without showing gaps. After a teleport the tiles are loaded
+   * first.
+   */
+  prepare(mapRect: Readonly<Rect>, viewRect: Readonly<Rect>) {
+    const isFirstView = this.preparedRect === NOWHERE
+    if (isFirstView || contains(this.preparedRect, viewRect)) return true
+    const range = findTilesUnder(mapRect, viewRect)
+    this.loadFirst(range)
+    const tiles = [...this.tiles.values()].filter(tile => isInRange(range, tile))
     for (const tile of tiles) tile.prepareToShow()
     return tiles.every(tile => tile.isReady)
   }
@@ -86,19 +91,25 @@ export class MapTileLayer {
   preLoad() {
     const map = this._sceneInfo.sceneModule.mapEntry.mapData
     if (!map) return
+    const { x, y, width, height } = this.loadedRect
+    const viewCenter = { x: x + width / 2, y: y + height / 2 }
+    const distance = (tile: MapTile) => facade.stringUtils.getDistance(tile.center, viewCenter)
+    const added = this.addInnerTiles(map)
+    this.loadQueue.push(...added.sort((one, other) => distance(one) - distance(other)))
+  }
+
+  /** Adds the tiles that are not known yet, apart from those near the edges of the map. */
+  private addInnerTiles({ width, height }: Readonly<Size>) {
     const size = gameData.MAP_TILE_SIZE
-    const lastRow = Math.floor(map.height / size) - 2
-    const lastCol = Math.floor(map.width / size) - 2
+    const endRow = Math.floor(height / size) - 2
+    const endCol = Math.floor(width / size) - 2
     const added: MapTile[] = []
-    for (let row = 1; row < lastRow; row++) {
-      for (let col = 1; col < lastCol; col++) {
+    for (let row = 1; row < endRow; row++) {
+      for (let col = 1; col < endCol; col++) {
         if (!this.tiles.has(`${row}_${col}`)) added.push(this.addTile(row, col))
       }
     }
-    const middleRow = (this.loadedRect.y + this.loadedRect.height / 2) / size - 0.5
-    const middleCol = (this.loadedRect.x + this.loadedRect.width / 2) / size - 0.5
-    const distance = ({ row, col }: MapTile) => Math.hypot(row - middleRow, col - middleCol)
-    this.loadQueue.push(...added.sort((one, other) => distance(one) - distance(other)))
+    return added
   }
 
   /** Maps may share their picture. Then its tiles are kept. */
@@ -107,20 +118,18 @@ export class MapTileLayer {
     for (const tile of this.tiles.values()) tile.dispose()
     this.tiles.clear()
     this.loadQueue.length = 0
-    this.loadedRect = this.preparedRect = NOWHERE
+    this.loadedRect = NOWHERE
+    this.preparedRect = NOWHERE
     this.preloadingTile = null
   }
 
-  /** Moves the tiles to the front of the queue, one by one, so that the last of them is loaded first. */
+  /** Moves the tiles to the front of the queue, unless their pictures have already been requested. */
   private loadFirst({ startRow, startCol, endRow, endCol }: TileRange) {
     for (let row = startRow; row < endRow; row++) {
       for (let col = startCol; col < endCol; col++) {
         const known = this.tiles.get(`${row}_${col}`)
-        const tile = known ?? this.addTile(row, col)
-        const place = this.loadQueue.indexOf(tile)
-        if (known && place < 0) continue
-        if (place >= 0) this.loadQueue.splice(place, 1)
-        this.loadQueue.unshift(tile)
+        const isRequested = known && !removeItem(this.loadQueue, known)
+        if (!isRequested) this.loadQueue.unshift(known ?? this.addTile(row, col))
       }
     }
   }

@@ -40,7 +40,8 @@ export class SceneController {
     const map = gate && mapTemplateList.getMap(gate.nextMapId)
     if (!map) return false
     const level = gameData.selfPlayerInfo?.level ?? 0
-    if (level >= map.minLevel && level <= map.maxLevel) return this.requestMap(gateId)
+    const isLevelAllowed = level >= map.minLevel && level <= map.maxLevel
+    if (isLevelAllowed) return this.requestMap(gateId)
     facade.tipsManager.quickTip.show(getText('worldmap.text1', map.minLevel))
     return false
   }

@@ -62,7 +62,9 @@ export class SceneObjectLayer {
   update() {
     if (++this._frameCount < FRAMES_PER_SORT) return
     this._frameCount = 0
-    if (this.sortDirty) this.doSort()
+    if (!this.sortDirty) return
+    this.sortDirty = false
+    this.doSort()
   }
 
   doSort() {
@@ -74,17 +76,19 @@ export class SceneObjectLayer {
   }
 
   /** The front-most view at this point of the map that reacts to taps. */
-  hitTest({ x, y }: Readonly<Point>) {
-    return this.sortList.findLast(view => {
-      if (!view.responseMouse()) return false
-      const foot = view.getRoleInfo().getPos()
-      const { width, height } = view.getContentSize()
-      return Math.abs(x - foot.x) <= width / 2 && y <= foot.y && y >= foot.y - height
-    })
+  hitTest(point: Readonly<Point>) {
+    return this.sortList.findLast(view => view.responseMouse() && isOverView(point, view))
   }
 
   /** Nothing to do: each view leaves the layer when its controller disposes of it. */
   clear() {}
+}
+
+/** The view's area stands on the object's position. */
+function isOverView({ x, y }: Readonly<Point>, view: PlacedView) {
+  const feet = view.getRoleInfo().getPos()
+  const { width, height } = view.getContentSize()
+  return Math.abs(x - feet.x) <= width / 2 && y <= feet.y && y >= feet.y - height
 }
 
 function byDepth(one: PlacedView, other: PlacedView) {

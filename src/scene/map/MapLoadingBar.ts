@@ -1,0 +1,73 @@
+import { facade } from '../../core/roots'
+import type { SceneModule } from '../SceneModule'
+import type { MapTileLayer } from './MapTileLayer'
+
+// Percent of the loading bar
+const PERCENT_WHEN_READY = 15
+const PRELOAD_PERCENT = 24
+const FULL_PERCENT = 95
+
+/** How much faster the bar fills when there is nothing left to wait for. */
+const FAST_FILL_FACTOR = 4
+
+/** 20 seconds in frames: how long the full loading bar waits for the pictures of the own figure. */
+const MAX_FRAMES_FOR_FIGURE = 1200
+
+/** Fills the loading bar while the player enters a map, and shows the map when the bar is full. */
+export class MapLoadingBar {
+  private percentPerFrame = 1
+  private hasStartedPreload = false
+  private framesWaitedForFigure = 0
+
+  constructor(
+    private readonly sceneModule: SceneModule,
+    private readonly tileLayer: MapTileLayer,
+  ) {}
+
+  /** Called for each map that the player enters. */
+  reset() {
+    this.percentPerFrame = 1
+    this.hasStartedPreload = false
+    this.framesWaitedForFigure = 0
+  }
+
+  /** Called when the map's data and the own player have arrived. */
+  begin() {
+    facade.panelQuote.setLoadingPercent(PERCENT_WHEN_READY)
+  }
+
+  /** Called once per frame from then on. */
+  advance() {
+    const { panelQuote } = facade
+    const percent = panelQuote.getLoadingPercent()
+    if (this.sceneModule.mapEntry.isShown || percent <= 0) return
+    if (percent > PRELOAD_PERCENT) this.preload()
+    const isMapReady = this.tileLayer.isViewLoaded() && this.isSelfFigureReady()
+    const next = percent + this.percentPerFrame * (isMapReady ? FAST_FILL_FACTOR : 1)
+    if (next <= FULL_PERCENT) panelQuote.setLoadingPercent(Math.ceil(next))
+    else if (isMapReady) this.showMap()
+  }
+
+  private preload() {
+    if (this.hasStartedPreload) return
+    this.hasStartedPreload = true
+    this.tileLayer.preLoad()
+    // While the files of the first fight are loading, they move the bar.
+    this.percentPerFrame = facade.firstPreLoad.isComplete() ? 1 : 0
+  }
+
+  /** Whether the own figure has its pictures, or has taken too long to load them. */
+  private isSelfFigureReady() {
+    const character = this.sceneModule.scenePlayerController.selfPlayer?.character
+    if (!character || character.hasPicture) return true
+    this.framesWaitedForFigure++
+    return this.framesWaitedForFigure > MAX_FRAMES_FOR_FIGURE
+  }
+
+  private showMap() {
+    facade.panelQuote.setLoadingPercent(0)
+    facade.panelQuote.hideLoadingPanel()
+    this.sceneModule.mapEntry.isShown = true
+    this.sceneModule.mapTester.enterMapComplate()
+  }
+}
