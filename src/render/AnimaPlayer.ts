@@ -7,6 +7,7 @@ import type { CharacterFigure } from './CharacterFigure'
 export class AnimaPlayer {
   private anima: Anima | null = null
   private tickCount = 0
+  /** Index of the next frame. */
   private currentIndex = 0
   private isComplete = false
   /** Ticks for which no other animation may replace the current one. */
@@ -19,21 +20,25 @@ export class AnimaPlayer {
     return this.anima
   }
 
-  /** Whether this animation may begin now. Asking for a running attack again locks it for its full time once more. */
-  canPlay(anima: Anima | null): anima is Anima {
-    if (anima === null) return false
-    if (anima !== this.anima) return this.lockedTicks <= 0
-    this.lock(anima)
-    return false
+  /** Whether this animation may begin now. It may not if it is already running. */
+  canPlay(anima: Anima) {
+    return anima !== this.anima && this.lockedTicks <= 0
   }
 
-  playAnima(anima: Anima | null) {
+  playAnima(anima: Anima) {
+    if (anima === this.anima) this.restartLock()
     if (!this.canPlay(anima)) return
     this.anima = anima
     this.tickCount = 0
     this.currentIndex = 0
     this.isComplete = false
-    this.lock(anima)
+    this.restartLock()
+  }
+
+  /** From now on a running attack lasts for its full time once more. Called when it is requested again. */
+  restartLock() {
+    const { anima } = this
+    if (anima instanceof AnimaInfo && anima.unreplaceTime > 0) this.lockedTicks = anima.unreplaceTime
   }
 
   /**
@@ -74,19 +79,24 @@ export class AnimaPlayer {
     const { anima } = this
     // The figure has no pictures for this request, so it keeps its last frame.
     if (!(anima instanceof AnimaInfo)) return
+    const isAttack = anima.unreplaceTime > 0
+    if (isAttack) this.lockedTicks--
     // An attack is over as soon as its lock ends, whichever frame it shows.
-    if (anima.unreplaceTime > 0 && --this.lockedTicks === 0) {
+    if (isAttack && this.lockedTicks === 0) {
       this.complete(anima)
       return
     }
-    if (++this.tickCount % anima.framePlayCount !== 0) return
-    if (this.currentIndex === anima.frameCount) {
-      if (!anima.repeat) {
-        this.complete(anima)
-        return
-      }
-      this.currentIndex = 0
+    this.tickCount++
+    if (this.tickCount % anima.framePlayCount === 0) this.showNextFrame(anima)
+  }
+
+  private showNextFrame(anima: AnimaInfo) {
+    const isAtEnd = this.currentIndex === anima.frameCount
+    if (isAtEnd && !anima.repeat) {
+      this.complete(anima)
+      return
     }
+    if (isAtEnd) this.currentIndex = 0
     this.show(anima, this.currentIndex)
     if (this.isFrozen) this.stopTick()
     else this.currentIndex++
@@ -105,10 +115,6 @@ export class AnimaPlayer {
 
   private show(anima: AnimaInfo, index: number) {
     this.character?.setFrame(anima.getFrames(index, this.character.getDir()))
-  }
-
-  private lock(anima: Anima) {
-    if (anima instanceof AnimaInfo && anima.unreplaceTime > 0) this.lockedTicks = anima.unreplaceTime
   }
 
   private complete(anima: AnimaInfo) {

@@ -1,9 +1,6 @@
 import { LoadPriority } from '../core/LoadPriority'
-import type { LoadedFile } from '../core/ResourceManager'
-import { facade } from '../core/roots'
 import { AnimaInfo, type FrameRow } from '../data/AnimaInfo'
 import { type Anima, AnimaTypeTable } from '../data/AnimaTypeTable'
-import { CommonStaticType } from '../data/CommonStaticType'
 import { DirType } from '../data/DirType'
 import { EventNames } from '../data/EventNames'
 import type { Color } from '../engine/geometry'
@@ -11,29 +8,20 @@ import type { Node } from '../engine/Node'
 import { BaseContainer } from '../ui/widgets/BaseContainer'
 import type { QVSprite } from '../ui/widgets/QVSprite'
 import { AnimaPlayer } from './AnimaPlayer'
-import type { CharacterInfo, LayerPaths } from './CharacterInfo'
+import type { CharacterInfo } from './CharacterInfo'
 import { FigureLayer } from './FigureLayer'
 import { LoadingSilhouette } from './LoadingSilhouette'
+import { type Look, LookLoader } from './LookLoader'
 
 /** Called when an animation is over. */
 type AnimaCallback = (anima: Anima) => unknown
 
-/** The pictures that the layers need for an animation. */
-interface Look extends LayerPaths {
-  anima: Anima
-  /** The kind of figure, on which the names of the frames depend. */
-  sourceType: number
-  /** Paths of the atlases that are still loading. */
-  pendingAtlases: Set<string>
-  /** Whether an atlas could not be loaded. Its layers are left out. */
-  hasMissingAtlas: boolean
-}
-
 /** Draws a character as several sprites on top of each other, which are added to a container of the caller. */
 export class CharacterFigure extends BaseContainer {
   private dir = 0
-  /** The animation that was asked for, such as `stand`, and the one with which this kind of figure shows it. */
+  /** The animation that was asked for, such as `stand`. */
   private request: Anima | null = null
+  /** The animation with which this kind of figure answers the request, such as `monsterStand`. */
   private anima: Anima | null = null
   private readonly animaPlayer = new AnimaPlayer(this)
   private readonly layers: readonly FigureLayer[]
@@ -46,9 +34,7 @@ export class CharacterFigure extends BaseContainer {
   private useBuffChange = true
   /** Null until `show` or `hide` is called. The figure then appears as soon as it is loaded. */
   private isShow: boolean | null = null
-  private look: Look | null = null
-  /** The look that is still loading. */
-  private nextLook: Look | null = null
+  private readonly lookLoader: LookLoader
   private isDisposed = false
   /** Shown until the first look is loaded. */
   private silhouette: LoadingSilhouette | null = null
@@ -57,9 +43,10 @@ export class CharacterFigure extends BaseContainer {
     private readonly characterInfo: CharacterInfo,
     private completeCallback: AnimaCallback | null = null,
     private completeTarget: unknown = null,
-    private readonly loadOrder: LoadPriority = LoadPriority.soon,
+    loadOrder: LoadPriority = LoadPriority.soon,
   ) {
     super()
+    this.lookLoader = new LookLoader(loadOrder, (look, previous) => this.applyLook(look, previous))
     characterInfo.addEventListener(EventNames.playerInfo_styleReload, this.styleReloadHandler, this)
     this.layers = Array.from({ length: characterInfo.getLayerCount() }, () => new FigureLayer())
     this.defaultColor = this.layers[0]!.sprite.color
@@ -84,19 +71,21 @@ export class CharacterFigure extends BaseContainer {
     if (this.isDisposed) return false
     const { characterInfo, animaPlayer, anima: previous } = this
     const anima = characterInfo.getAnima(request)
-    // It goes on while the pictures of an animation that was requested later are still loading.
-    const isStillRunning = anima === animaPlayer.getAnima() && anima !== previous
-    if (!animaPlayer.canPlay(anima) && !isStillRunning) return false
+    const isRunning = anima === animaPlayer.getAnima()
+    if (isRunning) animaPlayer.restartLock()
+    // While the pictures of the previous request are loading, the animation before it goes on.
+    const replacesLoadingAnima = isRunning && anima !== previous
+    if (!replacesLoadingAnima && !animaPlayer.canPlay(anima)) return false
     this.request = request
     this.anima = anima
-    if (characterInfo.needReload(previous, anima) || this.look?.hasMissingAtlas) {
-      this.reload()
-      return true
-    }
-    // If the pictures are still loading, the animation begins as soon as they are there.
-    const hasPictures = this.look && !characterInfo.needReload(this.look.anima, anima)
-    if (hasPictures) this.allLayerLoadComplete()
+    if (characterInfo.needReload(previous, anima) || this.look?.hasMissingAtlas) this.reload()
+    else if (this.hasPicturesFor(anima)) this.allLayerLoadComplete()
     return true
+  }
+
+  /** If the pictures are still loading, the animation begins as soon as they are there. */
+  private hasPicturesFor(anima: Anima) {
+    return this.look !== null && !this.characterInfo.needReload(this.look.anima, anima)
   }
 
   /** Called for the next attack while the attack animation still runs, see `AnimaPlayer`. */
@@ -196,9 +185,7 @@ export class CharacterFigure extends BaseContainer {
     this.isDisposed = true
     this.characterInfo.removeEventListener(EventNames.playerInfo_styleReload, this.styleReloadHandler, this)
     this.animaPlayer.dispose()
-    this.stopLoading()
-    for (const path of this.look?.atlasPaths ?? []) this.releaseAtlas(path)
-    this.look = null
+    this.lookLoader.dispose()
     for (const { sprite } of this.layers) sprite.dispose()
     this.removeSilhouette()
     this.container = null
@@ -239,48 +226,21 @@ export class CharacterFigure extends BaseContainer {
     this.reload()
   }
 
-  /** Loads the pictures for the current animation. The old look stays until all atlases of the new one are loaded. */
+  /** The look that is shown; null until the first one is loaded. */
+  private get look() {
+    return this.lookLoader.current
+  }
+
+  /** Loads the pictures for the current animation. */
   private reload() {
-    const { characterInfo, useBuffChange } = this
     const anima = this.anima!
-    const { picPaths, atlasPaths } = characterInfo.getLayerPaths(anima, useBuffChange)
-    const sourceType = characterInfo.getSourceType()
-    const pendingAtlases = new Set<string>()
-    for (const path of atlasPaths) {
-      if (path && !this.look?.atlasPaths.includes(path)) pendingAtlases.add(path)
-    }
-    // Before the new atlases are requested: one that is already loading would report only to the previous reload.
-    this.stopLoading()
-    const next = { picPaths, atlasPaths, anima, sourceType, pendingAtlases, hasMissingAtlas: false }
-    this.nextLook = next
-    if (pendingAtlases.size === 0) this.applyLook(next)
-    const onLoad = (file: LoadedFile) => this.atlasHandler(next, file)
-    for (const path of pendingAtlases) {
-      facade.resourceManager.loadPlist(path, onLoad, this, CommonStaticType.source_clearOneM, this.loadOrder)
-    }
+    const layerPaths = this.characterInfo.getLayerPaths(anima, this.useBuffChange)
+    // `getLayerPaths` may have changed the kind of figure.
+    const sourceType = this.characterInfo.getSourceType()
+    this.lookLoader.load({ ...layerPaths, anima, sourceType, hasMissingAtlas: false })
   }
 
-  private stopLoading() {
-    for (const path of this.nextLook?.atlasPaths ?? []) {
-      if (!this.look?.atlasPaths.includes(path)) this.releaseAtlas(path)
-    }
-    this.nextLook = null
-  }
-
-  private atlasHandler(look: Look, { path, isLoaded }: LoadedFile) {
-    if (look !== this.nextLook) return
-    if (!isLoaded) removeLayersOf(look, path)
-    look.pendingAtlases.delete(path)
-    if (look.pendingAtlases.size === 0) this.applyLook(look)
-  }
-
-  private applyLook(look: Look) {
-    const previous = this.look
-    this.look = look
-    this.nextLook = null
-    for (const path of previous?.atlasPaths ?? []) {
-      if (!look.atlasPaths.includes(path)) this.releaseAtlas(path)
-    }
+  private applyLook(look: Look, previous: Look | null) {
     // A running attack of the previous kind of figure must not hold up the animations of the new one.
     if (previous && previous.sourceType !== look.sourceType) this.animaPlayer.cleanTickCount()
     this.sprites = this.layers.filter((_, i) => look.picPaths[i]).map(({ sprite }) => sprite)
@@ -294,7 +254,7 @@ export class CharacterFigure extends BaseContainer {
   /** Starts the current animation. */
   private allLayerLoadComplete() {
     this.updateZIndex()
-    this.animaPlayer.playAnima(this.anima)
+    this.animaPlayer.playAnima(this.anima!)
     this.updateFramePrefixes()
     this.animaPlayer.startTick()
   }
@@ -302,11 +262,13 @@ export class CharacterFigure extends BaseContainer {
   private updateFramePrefixes() {
     const { characterInfo, look, layers } = this
     this.shownRow = null
+    if (!look) return
     const anima = this.animaPlayer.getAnima()
     const id = anima instanceof AnimaInfo ? anima.id : 0
     for (let i = 0; i < layers.length; i++) {
-      const picPath = look?.picPaths[i]
-      layers[i]!.setFramePrefix(picPath ? characterInfo.getFramePrefix(picPath, id, look!.sourceType) : null)
+      const picPath = look.picPaths[i]
+      const prefix = picPath ? characterInfo.getFramePrefix(picPath, id, look.sourceType) : null
+      layers[i]!.setFramePrefix(prefix)
     }
   }
 
@@ -315,19 +277,5 @@ export class CharacterFigure extends BaseContainer {
     console.log(`#empty frame:${missingFrame}${JSON.stringify(this.characterInfo.getStyleList())}`)
     this.animaPlayer.stopTick()
     this.animaPlayer.cleanTickCount()
-  }
-
-  private releaseAtlas(path: string | null) {
-    if (path) facade.resourceManager.removePlistQuote(path, this)
-  }
-}
-
-/** Empties the layers whose atlas could not be loaded. The next animation tries to load it again. */
-function removeLayersOf(look: Look, path: string) {
-  look.hasMissingAtlas = true
-  for (let i = 0; i < look.atlasPaths.length; i++) {
-    if (look.atlasPaths[i] !== path) continue
-    look.atlasPaths[i] = null
-    look.picPaths[i] = null
   }
 }
