@@ -13,7 +13,7 @@ const TICKS_PER_FRAME = 3
 /** Plays the frames of an effect in one sprite, which is added to a container of the caller. */
 export class BatchEffect {
   info: EffectTemplateInfo | null
-  /** Null until the first frame is shown. */
+  /** The sprite; null until the first frame is shown. */
   sp: QVSprite | null = null
 
   private readonly atlasPath: string
@@ -23,8 +23,8 @@ export class BatchEffect {
   private isDisposed = false
   private frameIndex = 0
   private shownIndex = -1
-  /** Ticks for which the effect has played. */
-  private frameCount = 0
+  /** For how many ticks the effect has played. */
+  private tickCount = 0
 
   private container: (Node & Releasable) | null = null
   private order = 0
@@ -39,7 +39,7 @@ export class BatchEffect {
   private endCallback: (() => unknown) | null = null
   private target: unknown = null
 
-  /** With `isScene`, positions are map coordinates, with y downwards. */
+  /** With `isScene`, positions are map coordinates, with y downwards. `_stopAtEnd` works only in `FrameEffectNode`. */
   constructor(
     template: EffectTemplateInfo,
     private readonly isScene = false,
@@ -86,14 +86,17 @@ export class BatchEffect {
 
   tick() {
     const { info } = this
-    if (!info || ++this.frameCount % this.ticksPerFrame !== 0) return
+    if (!info) return
+    this.tickCount++
+    if (this.tickCount % this.ticksPerFrame !== 0) return
     if (this.frameIndex !== this.shownIndex) this.showFrame(info)
-    this.frameIndex++
-    const isAtEnd = this.frameIndex >= info.frameCount
-    const isOver = isAtEnd && !info.isEndless() && this.frameCount >= info.time
-    if (isAtEnd && !isOver) this.frameIndex = 0
     this.setToPos()
-    if (isOver) this.end()
+    this.frameIndex++
+    const wasLastFrame = this.frameIndex >= info.frameCount
+    if (!wasLastFrame) return
+    const isTimeOver = !info.isEndless() && this.tickCount >= info.time
+    if (isTimeOver) this.end()
+    else this.frameIndex = 0
   }
 
   /** The next frame. Another effect can continue from it, see `play`. */
@@ -240,8 +243,9 @@ export class BatchEffect {
   private setToPos() {
     if (!this.sp || !this.info) return
     const { xoffset, yoffset } = this.info
-    const direction = this.isScene ? -1 : 1
-    this.sp.setPosition(this.sceneX + xoffset, direction * (this.sceneY + yoffset))
+    const x = this.sceneX + xoffset
+    const y = this.sceneY + yoffset
+    this.sp.setPosition(x, this.isScene ? -y : y)
   }
 
   private updateScale() {

@@ -11,8 +11,10 @@ export interface FigureOwner {
   readonly career: number
 }
 
-const FIRST_CAREER_CLOTH = '110800'
-const SECOND_CAREER_CLOTH = '120800'
+// The pictures of players who wear no outfit
+const CLOTH_OF_FIRST_CAREER = '110800'
+const CLOTH_OF_SECOND_CAREER = '120800'
+const FIRST_CAREER = 1
 
 /** For requests without an animation of their own: the layers keep their z-order. */
 const KEEP_ORDERS: readonly number[] = []
@@ -40,19 +42,19 @@ export class PlayerCharacterInfo extends CharacterInfo {
   }
 
   override getAnima(anima: Anima): Anima {
-    const changed = this.getIsBuffChange()
-    const riding = this.getHorseFigure()
+    const isTransformed = this.getIsBuffChange()
+    const isRiding = this.getHorseFigure()
     switch (anima) {
       case AnimaTypeTable.stand:
-        if (changed) return AnimaTypeTable.monsterStand
-        return riding ? AnimaTypeTable.playerStand2 : AnimaTypeTable.playerStand1
+        if (isTransformed) return AnimaTypeTable.monsterStand
+        return isRiding ? AnimaTypeTable.playerStand2 : AnimaTypeTable.playerStand1
       case AnimaTypeTable.walk:
-        if (changed) return AnimaTypeTable.monsterWalk
-        return riding ? AnimaTypeTable.playerWalk2 : AnimaTypeTable.playerWalk1
+        if (isTransformed) return AnimaTypeTable.monsterWalk
+        return isRiding ? AnimaTypeTable.playerWalk2 : AnimaTypeTable.playerWalk1
       case AnimaTypeTable.attack:
-        return changed ? AnimaTypeTable.monsterAttack : AnimaTypeTable.playerAttack
+        return isTransformed ? AnimaTypeTable.monsterAttack : AnimaTypeTable.playerAttack
       case AnimaTypeTable.dead:
-        return changed ? AnimaTypeTable.monsterDead : AnimaTypeTable.playerDead
+        return isTransformed ? AnimaTypeTable.monsterDead : AnimaTypeTable.playerDead
       default:
         return anima
     }
@@ -152,18 +154,19 @@ export class PlayerCharacterInfo extends CharacterInfo {
   }
 
   protected override checkNeedReload(current: Anima, next: Anima) {
-    return (
-      AnimaTypeTable.isAttackAnima(current) !== AnimaTypeTable.isAttackAnima(next) ||
-      AnimaTypeTable.isRiderAnima(current) !== AnimaTypeTable.isRiderAnima(next)
-    )
+    const { isAttackAnima, isRiderAnima } = AnimaTypeTable
+    const startsOrEndsAttack = isAttackAnima(current) !== isAttackAnima(next)
+    const mountsOrDismounts = isRiderAnima(current) !== isRiderAnima(next)
+    return startsOrEndsAttack || mountsOrDismounts
   }
 
   private findBody(useBuffChange: boolean): Layer {
-    const changed = useBuffChange && this.getIsBuffChange() ? this.findBuffFigure() : null
-    const figure = changed ?? this.findFashionFigure(styles.style_fashion_cloth)
+    const creature = useBuffChange && this.getIsBuffChange() ? this.findBuffFigure() : null
+    const figure = creature ?? this.findFashionFigure(styles.style_fashion_cloth)
     if (figure) return toLayer(figure)
-    const isFirstCareer = this._figurePlayerInfo?.career === 1
-    return { kind: styles.style_player, picPath: isFirstCareer ? FIRST_CAREER_CLOTH : SECOND_CAREER_CLOTH }
+    const isFirstCareer = this._figurePlayerInfo?.career === FIRST_CAREER
+    const picPath = isFirstCareer ? CLOTH_OF_FIRST_CAREER : CLOTH_OF_SECOND_CAREER
+    return { kind: styles.style_player, picPath }
   }
 
   private findBuffFigure() {
@@ -178,8 +181,8 @@ export class PlayerCharacterInfo extends CharacterInfo {
 
   private findWeapon(): Layer | null {
     if (this.getIsBuffChange() || this.getIsHorse()) return null
-    const fashion = this.findFashionFigure(styles.style_ShenBin)
-    if (fashion) return toLayer(fashion)
+    const godWeapon = this.findFashionFigure(styles.style_ShenBin)
+    if (godWeapon) return toLayer(godWeapon)
     const weaponId = this.styleValue(styles.style_Weapon)
     const weapon = weaponId > 0 ? gameData.allTemplates.itemTemplateList.getItem(weaponId) : undefined
     return weapon ? { kind: styles.style_player, picPath: String(weapon.getPicPath()) } : null
@@ -203,15 +206,16 @@ export class PlayerCharacterInfo extends CharacterInfo {
 
   private findFashionFigure(style: number) {
     const id = this.styleValue(style)
-    const fashion = id > 0 ? gameData.allTemplates.fashionTemplateList.getFashion(id) : undefined
+    if (id === 0) return null
+    const fashion = gameData.allTemplates.fashionTemplateList.getFashion(id)
     return this.findFigure(fashion?.figureId ?? 0)
   }
 
   /** The look of the player's own mount or wings, which depends on how far they are upgraded. */
   private findStageFigure(advanceType: number) {
     const star = this.styleValue(advanceType)
-    const stage =
-      star > 0 ? gameData.allTemplates.advanceTemplateList.getStageInfo(advanceType, star) : undefined
+    if (star === 0) return null
+    const stage = gameData.allTemplates.advanceTemplateList.getStageInfo(advanceType, star)
     return this.findFigure(stage?.figureId ?? 0)
   }
 

@@ -15,6 +15,7 @@ const LOOP = 2
 // Values of `propertyType`. With any other one the target does not move, and the tween only measures time.
 const X = 1
 const Y = 2
+/** The target moves to a point. */
 const POINT_TYPES = [4, 5]
 
 /** Moves a target at constant speed, along one axis or to a point. The owner must call `tick`. */
@@ -23,12 +24,13 @@ export class PropertyTween {
   private target: Movable | null
   private callback: (() => unknown) | null = null
   private isRunning = false
+  /** Pixels per tick. */
+  private speed = 0
 
   // Along an axis
   private startValue: number
   private currentValue: number
   private endValue = 0
-  private speed = 0
 
   // Towards a point
   private startPoint: Readonly<Point>
@@ -44,9 +46,15 @@ export class PropertyTween {
   ) {
     this.target = target
     this.changeType = changeType || ONCE
-    this.startPoint = this.endPoint = { x: target.getSceneX(), y: target.getSceneY() }
-    this.startValue = { [X]: this.startPoint.x, [Y]: this.startPoint.y }[propertyType] ?? 0
+    this.startPoint = { x: target.getSceneX(), y: target.getSceneY() }
+    this.endPoint = this.startPoint
+    this.startValue = this.getStartValue()
     this.currentValue = this.startValue
+  }
+
+  private getStartValue() {
+    if (this.propertyType === X) return this.startPoint.x
+    return this.propertyType === Y ? this.startPoint.y : 0
   }
 
   /** `speed` is in pixels per tick. The callback is called only by a tween that moves once, at its end. */
@@ -57,7 +65,6 @@ export class PropertyTween {
     this.speed = speed
     if (typeof end === 'number') {
       this.endValue = end
-      this.speed = end < this.currentValue ? -speed : speed
       return
     }
     this.endPoint = end
@@ -79,24 +86,16 @@ export class PropertyTween {
   }
 
   private moveAlongAxis(tickCount: number) {
+    const { currentValue, endValue, changeType } = this
     const step = this.speed * tickCount
-    if (Math.abs(this.endValue - this.currentValue) > Math.abs(step)) {
-      this.setValue(this.currentValue + step)
+    const hasArrived = Math.abs(endValue - currentValue) <= step
+    if (!hasArrived) {
+      this.setValue(endValue > currentValue ? currentValue + step : currentValue - step)
       return
     }
-    const { startValue, endValue, changeType } = this
-    if (changeType === ONCE) {
-      this.setValue(endValue)
-      this.finish()
-    } else if (changeType === LOOP) {
-      this.setValue(startValue)
-    } else {
-      // Turn around
-      this.endValue = startValue
-      this.startValue = endValue
-      this.speed = -this.speed
-      this.setValue(endValue)
-    }
+    this.setValue(changeType === LOOP ? this.startValue : endValue)
+    if (changeType === ONCE) this.finish()
+    else if (changeType !== LOOP) this.turnBack()
   }
 
   private setValue(value: number) {
@@ -108,24 +107,28 @@ export class PropertyTween {
 
   private moveToPoint(tickCount: number) {
     const target = this.target!
-    const { startPoint, endPoint, changeType } = this
+    const { endPoint, changeType } = this
     const x = target.getSceneX()
     const y = target.getSceneY()
-    if (Math.hypot(endPoint.x - x, endPoint.y - y) > this.speed * tickCount) {
+    const hasArrived = Math.hypot(endPoint.x - x, endPoint.y - y) <= this.speed * tickCount
+    if (!hasArrived) {
       target.move(x + this.speedX * tickCount, y + this.speedY * tickCount)
       return
     }
-    const next = changeType === LOOP ? startPoint : endPoint
+    const next = changeType === LOOP ? this.startPoint : endPoint
     target.move(next.x, next.y)
-    if (changeType === ONCE) {
-      this.finish()
-    } else if (changeType !== LOOP) {
-      // Turn around
-      this.endPoint = startPoint
-      this.startPoint = endPoint
-      this.speedX = -this.speedX
-      this.speedY = -this.speedY
-    }
+    if (changeType === ONCE) this.finish()
+    else if (changeType !== LOOP) this.turnBack()
+  }
+
+  private turnBack() {
+    const { startValue, endValue, startPoint, endPoint } = this
+    this.startValue = endValue
+    this.endValue = startValue
+    this.startPoint = endPoint
+    this.endPoint = startPoint
+    this.speedX = -this.speedX
+    this.speedY = -this.speedY
   }
 
   private finish() {

@@ -58,13 +58,15 @@ export class BatchParticleEffect {
       return
     }
     this.frameCount++
-    const { life, createDFrame, createPerFrame, totalCount } = this.particleInfo
-    if (this.frameCount === life) {
-      this.dispose()
-      return
-    }
-    if (this.frameCount % createDFrame !== 0) return
-    for (let i = 0; i < createPerFrame && this.createCount < totalCount && !this.isCreationOver; i++) {
+    const { life, createDFrame } = this.particleInfo
+    if (this.frameCount === life) this.dispose()
+    else if (this.frameCount % createDFrame === 0) this.createWave()
+  }
+
+  private createWave() {
+    const { createPerFrame, totalCount } = this.particleInfo
+    for (let i = 0; i < createPerFrame; i++) {
+      if (this.isCreationOver || this.createCount >= totalCount) return
       this.createCount++
       const particle = this.createEffect()
       this.setProps(particle)

@@ -1,6 +1,10 @@
 import { BatchParticleEffect } from './BatchParticleEffect'
 import type { ParticleItemController } from './ParticleItemController'
 
+// Degrees to either side at which the stream turns back
+const MAX_SWING = 20
+const MIN_SWING = -15
+
 /** A stream of particles that swings from side to side. */
 export class ParticleEffect3 extends BatchParticleEffect {
   /** How much a particle grows with each update. */
@@ -10,8 +14,9 @@ export class ParticleEffect3 extends BatchParticleEffect {
 
   protected override setProps(particle: ParticleItemController) {
     this.swing += this.swingStep
-    if (this.swing >= 20 || this.swing <= -15) this.swingStep = -this.swingStep
-    const speed = this.speedTowards(13 + 14 * Math.random(), this.degree + this.swing)
+    if (this.swing >= MAX_SWING || this.swing <= MIN_SWING) this.swingStep = -this.swingStep
+    const pixelsPerUpdate = 13 + 14 * Math.random()
+    const speed = this.speedTowards(pixelsPerUpdate, this.degree + this.swing)
     particle.setValues({ ...speed, scaleStep: this.scaleStep })
   }
 }

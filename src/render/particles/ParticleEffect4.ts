@@ -1,6 +1,9 @@
 import { BatchParticleEffect } from './BatchParticleEffect'
 import type { ParticleItemController } from './ParticleItemController'
 
+const FAN_SIZE = 9
+const DEGREES_BETWEEN = 10
+
 /** A fan of nine particles that slowly spreads, and a growing one behind it. */
 export class ParticleEffect4 extends BatchParticleEffect {
   protected override createEffect() {
@@ -9,20 +12,23 @@ export class ParticleEffect4 extends BatchParticleEffect {
   }
 
   protected override setProps(particle: ParticleItemController) {
-    if (this.isInFan) {
-      const degree = this.degree - 50 + 10 * this.createCount
-      particle.setValues({
-        ...this.polarOffset(110, degree),
-        ...this.speedTowards(1, degree),
-        rotation: degree,
-      })
-      return
-    }
+    if (this.isInFan) this.placeInFan(particle)
+    else this.placeBehindFan(particle)
+  }
+
+  private placeInFan(particle: ParticleItemController) {
+    const middle = (FAN_SIZE + 1) / 2
+    const degree = this.degree + DEGREES_BETWEEN * (this.createCount - middle)
+    const speed = this.speedTowards(1, degree)
+    particle.setValues({ ...this.polarOffset(110, degree), ...speed, rotation: degree })
+  }
+
+  private placeBehindFan(particle: ParticleItemController) {
     const { degree } = this
     particle.setValues({ ...this.polarOffset(80, degree), rotation: degree, scale: 1.4, scaleStep: 0.04 })
   }
 
   private get isInFan() {
-    return this.createCount <= 9
+    return this.createCount <= FAN_SIZE
   }
 }

@@ -3,13 +3,26 @@ import type { ParticleItemController } from './ParticleItemController'
 
 const ANGLES = [0, 180, 120, 60, 240, 30, 150, 300, 270, 210, 0]
 
+// The numbers of the last particles in the rings
+const INNER_RING_END = 5
+const OUTER_RING_END = 10
+
+/** The rings are ellipses, wider than high. */
+const RING_SHAPE = { width: 1.2, height: 0.8 }
+
 /** An inner ring of particles, an outer one after a short pause, and a last particle in the middle. */
 export class ParticleEffect9012 extends BatchParticleEffect {
   protected override setProps(particle: ParticleItemController) {
     const n = this.createCount
-    const isOuter = n > 5 && n <= 10
-    const distance = n <= 5 ? 150 : isOuter ? 240 : 0
-    particle.setValues({ ...this.polarOffset(distance, ANGLES[n - 1]!, 1.2, 0.8), scale: isOuter ? 1.2 : 1 })
-    if (n === 5) this.pause(3)
+    const { distance, scale } = findRing(n)
+    const place = this.polarOffset(distance, ANGLES[n - 1]!, RING_SHAPE.width, RING_SHAPE.height)
+    particle.setValues({ ...place, scale })
+    if (n === INNER_RING_END) this.pause(3)
   }
+}
+
+function findRing(n: number) {
+  if (n <= INNER_RING_END) return { distance: 150, scale: 1 }
+  if (n <= OUTER_RING_END) return { distance: 240, scale: 1.2 }
+  return { distance: 0, scale: 1 }
 }

@@ -4,6 +4,7 @@ import type { ParticleItemController } from './ParticleItemController'
 
 /** Petals that fall over the whole screen. */
 export class ParticleFloower extends BatchParticleEffect {
+  /** Of a hundred petals, 40 have the second picture, 48 the third and 12 the first. */
   protected override createEffect() {
     const { effectId, effectId2, effectId3 } = this.particleInfo
     if (Math.random() > 0.6) return this.makeParticle(effectId2)

@@ -62,6 +62,7 @@ type Row = readonly [
 
 // biome-ignore format: a table
 const rows: readonly Row[] = [
+  // key, class, effects, life in ticks, particles in all, particles per wave, ticks between waves
   [9001, ParticleEffect1, [1057], 600, 20, 4, 12],
   [9002, ParticleEffect2, [1057], 600, 18, 3, 12],
   [9003, ParticleEffect3, [8003], 150, 25, 1, 4, aimed],

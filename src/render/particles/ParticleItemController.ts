@@ -96,6 +96,7 @@ export class ParticleItemController {
     this.item?.dispose()
   }
 
+  /** Passes the changed values on to the effect. */
   private setPros() {
     const { item, values, sent } = this
     if (!item) return
