@@ -2,7 +2,7 @@ import { type Batch, type BatchableElement, type Batcher, Texture, ViewContainer
 import type { Color } from './geometry'
 
 // Programs say how the shader turns a texture into colours. Larger ids belong to `ColorProgram`.
-/** Shows the colours of the texture. */
+/** Draws pictures in the colours of the texture. */
 export const PLAIN_PROGRAM = 0
 /** Draws letters: the texture only says how much of each pixel a letter covers. */
 export const GLYPH_PROGRAM = 1
@@ -44,7 +44,7 @@ export abstract class Drawing extends ViewContainer implements BatchableElement 
   attributeSize = 0
   indexSize = 0
 
-  // The batcher's own notes about this drawing
+  // Written by the renderer's batcher
   _textureId = 0
   _attributeStart = 0
   _indexStart = 0
@@ -64,7 +64,7 @@ export abstract class Drawing extends ViewContainer implements BatchableElement 
   }
   override set blendMode(_mode) {}
 
-  /** Called before the drawing is packed: the last chance to change its quads. */
+  /** Called before the drawing is packed. Subclasses can still change their quads here. */
   prepare() {}
 
   /** Darkens a packed colour if this drawing or a node above it is pressed. */

@@ -51,16 +51,16 @@ export class InputOverlay implements Keyboard {
       field.detach()
       return
     }
-    const scale = this.stage.element.clientHeight / engine.windowSize.height
-    const { a, d, tx, ty } = field.getSceneTransform()
+    const pixelsPerPoint = this.stage.element.clientHeight / engine.windowSize.height
+    const { a: scaleX, d: scaleY, tx: left, ty: bottom } = field.getSceneTransform()
     const { r, g, b } = field.color
     Object.assign(this.input.style, {
-      left: `${tx * scale}px`,
-      bottom: `${ty * scale}px`,
-      width: `${field.width * a * scale}px`,
-      height: `${field.height * d * scale}px`,
+      left: `${left * pixelsPerPoint}px`,
+      bottom: `${bottom * pixelsPerPoint}px`,
+      width: `${field.width * scaleX * pixelsPerPoint}px`,
+      height: `${field.height * scaleY * pixelsPerPoint}px`,
       color: `rgb(${r}, ${g}, ${b})`,
-      font: `${field.fontSize * d * scale}px ${Typeface.of(field.fontName).family}`,
+      font: `${field.fontSize * scaleY * pixelsPerPoint}px ${Typeface.of(field.fontName).family}`,
     })
     this.stage.keepAboveKeyboard(this.input)
   }

@@ -335,27 +335,15 @@ export class Node {
 
   /** The content box in the coordinates of the parent. Ignores rotation. */
   getBoundingBox(): Rect {
-    const width = this.width * Math.abs(this.scaleX)
-    const height = this.height * Math.abs(this.scaleY)
-    return {
-      x: this.x - this.width * this.anchor.x * this.scaleX - (this.scaleX < 0 ? width : 0),
-      y: this.y - this.height * this.anchor.y * this.scaleY - (this.scaleY < 0 ? height : 0),
-      width,
-      height,
-    }
+    const width = this.width * this.scaleX
+    const height = this.height * this.scaleY
+    return makeRect(this.x - width * this.anchor.x, this.y - height * this.anchor.y, width, height)
   }
 
   /** The content box in scene coordinates, or a box of another size at the same origin. Ignores rotation. */
   getSceneBox(size: Readonly<Size> = this): Rect {
-    const { a, d, tx, ty } = this.getSceneTransform()
-    const width = size.width * a
-    const height = size.height * d
-    return {
-      x: Math.min(tx, tx + width),
-      y: Math.min(ty, ty + height),
-      width: Math.abs(width),
-      height: Math.abs(height),
-    }
+    const { a: scaleX, d: scaleY, tx, ty } = this.getSceneTransform()
+    return makeRect(tx, ty, size.width * scaleX, size.height * scaleY)
   }
 
   private getLocalTransform(): Transform {
@@ -391,6 +379,16 @@ export class Node {
   private updateDrawOrder() {
     this.view.zIndex = this.zValue * Z_ORDER_FACTOR + this.insertionIndex
     if (this.parent) this.parent.areChildrenUnsorted = true
+  }
+}
+
+/** Width and height of a mirrored node are negative. The result always starts at the lower left corner. */
+function makeRect(x: number, y: number, width: number, height: number): Rect {
+  return {
+    x: Math.min(x, x + width),
+    y: Math.min(y, y + height),
+    width: Math.abs(width),
+    height: Math.abs(height),
   }
 }
 

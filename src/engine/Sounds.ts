@@ -23,8 +23,8 @@ interface Sound {
  * looped effects that were started earlier begin with that touch; short effects are dropped.
  */
 export class Sounds {
-  private readonly loaded = new Map<string, Uint8Array>()
-  private readonly decoded = new Map<string, Promise<AudioBuffer>>()
+  private readonly fileByPath = new Map<string, Uint8Array>()
+  private readonly decodedByPath = new Map<string, Promise<AudioBuffer>>()
   private readonly effects = new Map<EffectHandle, Sound>()
   private lastHandle = 0
   private music: Sound | null = null
@@ -37,12 +37,12 @@ export class Sounds {
 
   /** Loads a sound file into memory, which has to happen before it is played. */
   async load(path: string) {
-    this.loaded.set(path, await this.files.loadBytes(path))
+    this.fileByPath.set(path, await this.files.loadBytes(path))
   }
 
   unload(path: string) {
-    this.loaded.delete(path)
-    this.decoded.delete(path)
+    this.fileByPath.delete(path)
+    this.decodedByPath.delete(path)
   }
 
   /** From 0 to 1. */
@@ -151,7 +151,7 @@ export class Sounds {
   private async playOnceDecoded(sound: Sound, onEnd = () => {}) {
     const { output } = this
     const { path, channel, loop } = sound
-    const file = this.loaded.get(path)
+    const file = this.fileByPath.get(path)
     if (!file) report(`${path} is played before it is loaded`)
     if (!output || !file) return
     try {
@@ -167,10 +167,10 @@ export class Sounds {
   /** Keeps decoded effects. Decoded music would take much memory, and is rarely played again soon. */
   private decode(output: AudioOutput, { path, channel }: Sound, file: Uint8Array) {
     if (channel === 'music') return output.decode(file)
-    let buffer = this.decoded.get(path)
+    let buffer = this.decodedByPath.get(path)
     if (!buffer) {
       buffer = output.decode(file)
-      this.decoded.set(path, buffer)
+      this.decodedByPath.set(path, buffer)
     }
     return buffer
   }

@@ -13,7 +13,7 @@ const BASELINE = 0.245
 /** Letters are drawn anew when their scale on the screen differs from theirs by more than this share. */
 const SCALE_TOLERANCE = 0.01
 /** For so many frames the scale of a text must not change before its letters are drawn anew. */
-const STABLE_FRAMES = 3
+const FRAMES_BEFORE_REDRAW = 3
 const MIN_GLYPH_SCALE = 0.5
 const MAX_GLYPH_SCALE = 3
 
@@ -23,7 +23,7 @@ const rescaledTexts = new Map<TextDrawing, number>()
 /** Called every frame: texts that have stopped growing or shrinking get letters of their new size. */
 export function redrawRescaledTexts() {
   for (const [text, frames] of rescaledTexts) {
-    if (frames < STABLE_FRAMES) {
+    if (frames < FRAMES_BEFORE_REDRAW) {
       rescaledTexts.set(text, frames + 1)
       continue
     }

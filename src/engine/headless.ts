@@ -1,3 +1,4 @@
+// Import this file first to run the engine in Node.js. It measures real fonts and reads files from the disk.
 import './nodeNavigator'
 import { existsSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
@@ -7,8 +8,6 @@ import { BrowserAdapter, DOMAdapter, TextureSource } from 'pixi.js'
 import { engine } from './engine'
 import { Node } from './Node'
 import { readPictureSize } from './pictureSize'
-
-/** Import this file first to run the engine in Node.js. It measures real fonts and reads files from the disk. */
 
 const PUBLIC_FOLDER = join(process.cwd(), 'public')
 

@@ -5,7 +5,7 @@ const PNG_SIGNATURE = 0x89504e47
 const WEBP_SIGNATURE = 0x57454250
 const JPEG_START = 0xffd8
 /** JPEG markers that lie among those of the frame headers, but mean something else. */
-const NO_FRAME_HEADERS = [0xffc4, 0xffc8, 0xffcc]
+const NON_FRAME_MARKERS = [0xffc4, 0xffc8, 0xffcc]
 
 /** Reads the size of a PNG, JPEG or WebP picture from its header, without decoding it. */
 export function readPictureSize(bytes: Uint8Array): Size {
@@ -23,7 +23,7 @@ function readJpegSize(view: DataView): Size {
   let offset = 2
   while (offset + 9 < view.byteLength) {
     const marker = view.getUint16(offset)
-    const isFrameHeader = marker >= 0xffc0 && marker <= 0xffcf && !NO_FRAME_HEADERS.includes(marker)
+    const isFrameHeader = marker >= 0xffc0 && marker <= 0xffcf && !NON_FRAME_MARKERS.includes(marker)
     if (isFrameHeader) return { width: view.getUint16(offset + 7), height: view.getUint16(offset + 5) }
     offset += 2 + view.getUint16(offset + 2)
   }

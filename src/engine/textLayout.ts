@@ -12,7 +12,7 @@ type LetterWidth = (letter: string) => number
 const WORD_CHARACTER = /[\w'’.,:;!?%()+\-/]/
 
 /** Punctuation with which no line may begin. */
-export const CLOSING = /[，。、；：？！）》」』”’…·,.;:?!)]/
+export const CLOSING_PUNCTUATION = /[，。、；：？！）》」』”’…·,.;:?!)]/
 
 /** Accents, emoji parts and the like: one letter may consist of several such characters. */
 const MULTI_PART_LETTER = /[\u0300-\u036f\ufe00-\ufe0f\ud800-\udfff]|\u200d/
@@ -64,7 +64,7 @@ function wrap(letters: string[], getWidth: LetterWidth, maxWidth: number) {
 
 function canBreakBefore(letter: string, previous = ' ') {
   const isInWord = WORD_CHARACTER.test(letter) && WORD_CHARACTER.test(previous)
-  return letter !== ' ' && !isInWord && !CLOSING.test(letter)
+  return letter !== ' ' && !isInWord && !CLOSING_PUNCTUATION.test(letter)
 }
 
 function trimEnd(letters: string[]) {

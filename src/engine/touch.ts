@@ -8,7 +8,7 @@ export interface Touch {
   readonly point: Readonly<Point>
   /** The button that the finger narrowly missed. Null if it hit a button, or if none is near. */
   readonly nearMiss: TouchListener | null
-  /** From the second of several quick taps on one spot: the nodes that took the first tap. Null for a first tap. */
+  /** After several quick taps on one spot: the nodes that took the first of them. Null for a single or first tap. */
   readonly firstTapTakers: ReadonlySet<Node> | null
 }
 

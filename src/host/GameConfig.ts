@@ -12,7 +12,9 @@ export interface GameConfig {
   showMemory?: boolean
   /** No platform login: the player types a name. */
   isNoSdkOrTestSdk: boolean
+  /** The platform for which the game was built. */
   sdkId: number
+  /** Assigned by the login service at the login. */
   agentId: number
   setAgentId(id: number): void
   /** Splash pictures, shown one after the other before the game starts. */

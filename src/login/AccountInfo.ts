@@ -41,6 +41,7 @@ const STATES_BY_RANK = [1, 3, 2, 4, 5]
 /** The player's account, the list of servers and the chosen server. Kept after a logout from the game server. */
 export class AccountInfo extends EventDispatcher {
   userName = ''
+  // Time and signature of the login. The game server checks them.
   time = 0
   sign = ''
   /** A byte of the login request that is always 0. */
@@ -48,7 +49,9 @@ export class AccountInfo extends EventDispatcher {
   accessToken?: string
   /** 1 if bill numbers are sent as MD5 digests. */
   orderMD5Type = 0
+  /** Assigned by the login service. Later requests contain it. */
   agentId = 0
+  /** A flag about the device, which the login service sends and the game server expects. */
   isImei = 0
 
   /** The servers that the player used last, the latest first. */
@@ -162,13 +165,24 @@ export class AccountInfo extends EventDispatcher {
   }
 
   clearData() {
-    this.userName = this.sign = this.serverName = this.ip = ''
-    this.time = this.cm = this.orderMD5Type = this.agentId = this.isImei = this.serverId = this.port = 0
-    this.accessToken = this._currentServer = undefined
+    this.userName = ''
+    this.time = 0
+    this.sign = ''
+    this.cm = 0
+    this.accessToken = undefined
+    this.orderMD5Type = 0
+    this.agentId = 0
+    this.isImei = 0
     this.lastServer = []
     this.serverList = []
+    this.serverId = 0
+    this.serverName = ''
+    this.ip = ''
+    this.port = 0
     this.roleList = []
-    this.dataComplete = this._isLoaded = false
+    this.dataComplete = false
+    this._isLoaded = false
+    this._currentServer = undefined
   }
 
   private getServerArea(id: string) {

@@ -17,6 +17,7 @@ const LAYOUT_CENTER_X = 600
 const VERSION_MARGIN = 12
 const ACCOUNT_Z_ORDER = 9
 const MAX_ACCOUNT_LENGTH = 12
+const ACCOUNT_FONT_SIZE = 22
 
 /** Frames until the platform's login page opens, so that the player first sees which game it is. */
 const LOGIN_DELAY_FRAMES = 100
@@ -97,7 +98,14 @@ export class StartLoginView extends QVPanel {
     const isPassword = false
     const hint = getText('start.loginTips1')
     const { displayFactory } = facade
-    const field = displayFactory.newQVTextField(size, MAX_ACCOUNT_LENGTH, 22, isPassword, undefined, hint)
+    const field = displayFactory.newQVTextField(
+      size,
+      MAX_ACCOUNT_LENGTH,
+      ACCOUNT_FONT_SIZE,
+      isPassword,
+      undefined,
+      hint,
+    )
     field.name = 'accountField'
     this.addOwn(field, ACCOUNT_Z_ORDER).setPosition(this._nameLabel.x, this._nameLabel.y)
     return field

@@ -1,4 +1,7 @@
 const TWO_POW_32 = 4294967296
+/** The greatest signed 16-bit integer. */
+const MAX_SHORT = 0x7fff
+const SHORT_SIZE = 2
 
 /** Throws on invalid UTF-8, and keeps a leading byte-order mark as part of the text. */
 const decoder = new TextDecoder('utf-8', { fatal: true, ignoreBOM: true })
@@ -134,8 +137,10 @@ export class ByteArray {
   /** A missing text is written as an empty one. */
   writeString(text?: string | null) {
     const bytes = encoder.encode(text ?? '')
-    if (bytes.length > 0x7fff) throw new RangeError(`text of ${bytes.length} bytes is too long for a packet`)
-    if (this.position + 2 + bytes.length > this.bytes.length) throw new RangeError('text runs past the end')
+    if (bytes.length > MAX_SHORT)
+      throw new RangeError(`text of ${bytes.length} bytes is too long for a packet`)
+    const end = this.position + SHORT_SIZE + bytes.length
+    if (end > this.bytes.length) throw new RangeError('text runs past the end')
     this.writeShort(bytes.length)
     this.bytes.set(bytes, this.position)
     this.position += bytes.length

@@ -6,7 +6,7 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import type { Color } from '../../engine/geometry'
 import type { Alignment } from '../../engine/Label'
 import type { Node } from '../../engine/Node'
-import { CLOSING, splitLetters } from '../../engine/textLayout'
+import { CLOSING_PUNCTUATION, splitLetters } from '../../engine/textLayout'
 import type { BasePlayerInfo } from '../../features/player/BasePlayerInfo'
 import type { ChatItemInfo } from '../../features/social/ChatItemInfo'
 import { QVNode } from '../widgets/QVNode'
@@ -102,7 +102,7 @@ export class RichLabel extends QVNode {
     for (const letter of splitLetters(text)) {
       measuringLabel.text = letter
       const width = Math.max(MIN_LETTER_WIDTH, measuringLabel.width)
-      const lineEnd = this.totalWidth + (CLOSING.test(letter) ? MAX_OVERHANG : 0)
+      const lineEnd = this.totalWidth + (CLOSING_PUNCTUATION.test(letter) ? MAX_OVERHANG : 0)
       if (this.isLineFull || this.penX + lineWidth + width > lineEnd) {
         finishLabel()
         this.startLine()
