@@ -94,8 +94,8 @@ export function frameListOf(picturePath: string) {
 function parseFrameList(text: string, path: string) {
   const list: Record<string, FrameData> = JSON.parse(text)
   for (const [name, data] of Object.entries(list)) {
-    if (!(data?.rect?.width >= 0 && data.rect.height >= 0))
-      throw new Error(`"${name}" in ${path} has no rectangle`)
+    const hasRect = data?.rect?.width >= 0 && data.rect.height >= 0
+    if (!hasRect) throw new Error(`"${name}" in ${path} has no rectangle`)
   }
   return list
 }

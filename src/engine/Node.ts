@@ -316,11 +316,12 @@ export class Node {
   /** Converts a point of the scene to the coordinates of the content box. */
   fromScene(point: Readonly<Point>): Point {
     const { a, b, c, d, tx, ty } = this.getSceneTransform()
-    const area = a * d - b * c
-    if (area === 0) return { x: 0, y: 0 }
+    const determinant = a * d - b * c
+    // A node with a scale of 0 is only a point.
+    if (determinant === 0) return { x: 0, y: 0 }
     const x = point.x - tx
     const y = point.y - ty
-    return { x: (d * x - c * y) / area, y: (a * y - b * x) / area }
+    return { x: (d * x - c * y) / determinant, y: (a * y - b * x) / determinant }
   }
 
   /** Whether this point of the scene lies in the content box, and no ancestor is invisible or clips it off there. */

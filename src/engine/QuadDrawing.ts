@@ -4,6 +4,7 @@ import { Drawing, FLOATS_PER_VERTEX, isInvisible, type TextureArea } from './Dra
 /** x, y, u and v. */
 const FLOATS_PER_CORNER = 4
 const FLOATS_PER_QUAD = 4 * FLOATS_PER_CORNER
+const FLOATS_PER_PACKED_QUAD = 4 * FLOATS_PER_VERTEX
 
 /** Draws any number of quads from one texture, each in its own colour: letters, stretched frames, filled rectangles. */
 export class QuadDrawing extends Drawing {
@@ -33,25 +34,10 @@ export class QuadDrawing extends Drawing {
 
   /** Adds an unrotated rectangle that shows this area of the texture. */
   addRect(left: number, bottom: number, right: number, top: number, area: TextureArea, color: number) {
-    const { points } = this
-    const { u0, v0, u1, v1 } = area
-    let i = this.count * FLOATS_PER_QUAD
-    points[i++] = left
-    points[i++] = top
-    points[i++] = u0
-    points[i++] = v0
-    points[i++] = right
-    points[i++] = top
-    points[i++] = u1
-    points[i++] = v0
-    points[i++] = right
-    points[i++] = bottom
-    points[i++] = u1
-    points[i++] = v1
-    points[i++] = left
-    points[i++] = bottom
-    points[i++] = u0
-    points[i] = v1
+    this.setCorner(0, left, top, area.u0, area.v0)
+    this.setCorner(1, right, top, area.u1, area.v0)
+    this.setCorner(2, right, bottom, area.u1, area.v1)
+    this.setCorner(3, left, bottom, area.u0, area.v1)
     this.finishQuad(color)
   }
 
@@ -76,14 +62,12 @@ export class QuadDrawing extends Drawing {
     const { a, b, c, d, tx, ty } = this.groupTransform
     const { points, colors, count } = this
     const mode = this.packMode(textureId, this.snapsToPixels)
-    let into = start
-    let from = 0
     for (let quad = 0; quad < count; quad++) {
       const color = this.darkenIfPressed(colors[quad]!)
+      let from = quad * FLOATS_PER_QUAD
+      let into = start + quad * FLOATS_PER_PACKED_QUAD
       if (isInvisible(color)) {
-        floats.fill(0, into, into + 4 * FLOATS_PER_VERTEX)
-        into += 4 * FLOATS_PER_VERTEX
-        from += FLOATS_PER_QUAD
+        floats.fill(0, into, into + FLOATS_PER_PACKED_QUAD)
         continue
       }
       for (let corner = 0; corner < 4; corner++) {
@@ -99,6 +83,15 @@ export class QuadDrawing extends Drawing {
         from += FLOATS_PER_CORNER
       }
     }
+  }
+
+  /** Sets a corner of the quad that is being added. */
+  private setCorner(corner: number, x: number, y: number, u: number, v: number) {
+    const i = this.count * FLOATS_PER_QUAD + corner * FLOATS_PER_CORNER
+    this.points[i] = x
+    this.points[i + 1] = y
+    this.points[i + 2] = u
+    this.points[i + 3] = v
   }
 
   private finishQuad(color: number) {

@@ -1,46 +1,71 @@
 import type { Size } from './geometry'
 
 const PNG_SIGNATURE = 0x89504e47
-/** "WEBP", at offset 8. */
-const WEBP_SIGNATURE = 0x57454250
-const JPEG_START = 0xffd8
+const PNG_OFFSETS = { width: 16, height: 20 }
+
+const JPEG_SIGNATURE = 0xffd8
+/** From the marker of the frame header. */
+const JPEG_OFFSETS = { width: 7, height: 5 }
 /** JPEG markers that lie among those of the frame headers, but mean something else. */
 const NON_FRAME_MARKERS = [0xffc4, 0xffc8, 0xffcc]
+
+/** "WEBP", the third word of the file. */
+const WEBP_SIGNATURE = 0x57454250
+const WEBP_SIGNATURE_OFFSET = 8
+/** The last letter of the first chunk's name: "VP8X" (extended), "VP8L" (lossless) or "VP8 " (lossy). */
+const WEBP_FORMAT_OFFSET = 15
+const EXTENDED_OFFSETS = { width: 24, height: 27 }
+const LOSSLESS_OFFSET = 21
+const LOSSY_OFFSETS = { width: 26, height: 28 }
+
+const LAST_14_BITS = 0x3fff
+const LAST_24_BITS = 0xffffff
 
 /** Reads the size of a PNG, JPEG or WebP picture from its header, without decoding it. */
 export function readPictureSize(bytes: Uint8Array): Size {
   const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength)
   if (bytes.length > 24 && view.getUint32(0) === PNG_SIGNATURE) {
-    return { width: view.getUint32(16), height: view.getUint32(20) }
+    return { width: view.getUint32(PNG_OFFSETS.width), height: view.getUint32(PNG_OFFSETS.height) }
   }
-  if (bytes.length > 30 && view.getUint32(8) === WEBP_SIGNATURE) return readWebpSize(view)
-  if (bytes.length > 4 && view.getUint16(0) === JPEG_START) return readJpegSize(view)
+  if (bytes.length > 30 && view.getUint32(WEBP_SIGNATURE_OFFSET) === WEBP_SIGNATURE) return readWebpSize(view)
+  if (bytes.length > 4 && view.getUint16(0) === JPEG_SIGNATURE) return readJpegSize(view)
   throw new Error('neither a PNG nor a JPEG nor a WebP picture')
 }
 
-/** Skips segments up to the frame header, which holds the size. */
+/** Skips segments up to the frame header, which holds the size. Each begins with a marker and its length. */
 function readJpegSize(view: DataView): Size {
-  let offset = 2
-  while (offset + 9 < view.byteLength) {
-    const marker = view.getUint16(offset)
+  let segment = 2
+  while (segment + 9 < view.byteLength) {
+    const marker = view.getUint16(segment)
     const isFrameHeader = marker >= 0xffc0 && marker <= 0xffcf && !NON_FRAME_MARKERS.includes(marker)
-    if (isFrameHeader) return { width: view.getUint16(offset + 7), height: view.getUint16(offset + 5) }
-    offset += 2 + view.getUint16(offset + 2)
+    if (isFrameHeader) {
+      const width = view.getUint16(segment + JPEG_OFFSETS.width)
+      const height = view.getUint16(segment + JPEG_OFFSETS.height)
+      return { width, height }
+    }
+    const length = view.getUint16(segment + 2)
+    segment += 2 + length
   }
   throw new Error('a JPEG picture without a size')
 }
 
-/** The first chunk is "VP8X" (extended), "VP8L" (lossless) or "VP8 " (lossy). Each stores the size differently. */
+/** Each format stores the size differently. The first two store it less 1. */
 function readWebpSize(view: DataView): Size {
-  const format = String.fromCharCode(view.getUint8(15))
-  if (format === 'X') {
-    const read24Bits = (offset: number) => view.getUint32(offset, true) & 0xffffff
-    return { width: read24Bits(24) + 1, height: read24Bits(27) + 1 }
+  const readWord = (offset: number) => view.getUint32(offset, true)
+  switch (String.fromCharCode(view.getUint8(WEBP_FORMAT_OFFSET))) {
+    case 'X':
+      return {
+        width: (readWord(EXTENDED_OFFSETS.width) & LAST_24_BITS) + 1,
+        height: (readWord(EXTENDED_OFFSETS.height) & LAST_24_BITS) + 1,
+      }
+    case 'L': {
+      const both = readWord(LOSSLESS_OFFSET)
+      return { width: (both & LAST_14_BITS) + 1, height: ((both >> 14) & LAST_14_BITS) + 1 }
+    }
+    default:
+      return {
+        width: view.getUint16(LOSSY_OFFSETS.width, true) & LAST_14_BITS,
+        height: view.getUint16(LOSSY_OFFSETS.height, true) & LAST_14_BITS,
+      }
   }
-  if (format === 'L') {
-    // 14 bits each, one after the other
-    const sizes = view.getUint32(21, true)
-    return { width: (sizes & 0x3fff) + 1, height: ((sizes >> 14) & 0x3fff) + 1 }
-  }
-  return { width: view.getUint16(26, true) & 0x3fff, height: view.getUint16(28, true) & 0x3fff }
 }

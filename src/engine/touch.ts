@@ -26,9 +26,9 @@ const THUMB_SIZE = 66
 export function measureMiss({ x, y }: Readonly<Point>, box: Readonly<Rect>, rim = 0) {
   const missX = Math.max(box.x - x, 0, x - box.x - box.width)
   const missY = Math.max(box.y - y, 0, y - box.y - box.height)
-  const isNear =
-    missX <= Math.max(rim, (THUMB_SIZE - box.width) / 2) &&
-    missY <= Math.max(rim, (THUMB_SIZE - box.height) / 2)
+  const maxMissX = Math.max(rim, (THUMB_SIZE - box.width) / 2)
+  const maxMissY = Math.max(rim, (THUMB_SIZE - box.height) / 2)
+  const isNear = missX <= maxMissX && missY <= maxMissY
   return isNear ? Math.hypot(missX, missY) : Number.POSITIVE_INFINITY
 }
 

@@ -36,7 +36,8 @@ function openLogin(scene: GameScene) {
 /** Loads the scene and all features. The login screen does not need them, so they load while it is shown. */
 async function loadWorld(scene: GameScene) {
   try {
-    for (const { feature } of await Promise.all(worldScripts.map(loadScript))) registerFeature(feature)
+    const scripts = await Promise.all(worldScripts.map(loadScript))
+    for (const { feature } of scripts) registerFeature(feature)
   } catch (error) {
     scene.printError(error)
     await scene.askToRetry('游戏加载失败，请检查网络。')

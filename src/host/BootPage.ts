@@ -42,7 +42,7 @@ export class BootPage implements HostPage {
     this.text.textContent = '正在加载…'
     this.field.hidden = true
     this.buttons.replaceChildren()
-    while (!(await canReach(location.href))) await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
+    await waitForPage()
     location.reload()
   }
 
@@ -80,9 +80,16 @@ export class BootPage implements HostPage {
   }
 }
 
-async function canReach(page: string) {
+async function waitForPage() {
+  while (!(await canReachPage())) {
+    await new Promise(resolve => setTimeout(resolve, RETRY_DELAY_MS))
+  }
+}
+
+async function canReachPage() {
+  const signal = AbortSignal.timeout(REACH_TIMEOUT_MS)
   try {
-    const { ok } = await fetch(page, { cache: 'no-store', signal: AbortSignal.timeout(REACH_TIMEOUT_MS) })
+    const { ok } = await fetch(location.href, { cache: 'no-store', signal })
     return ok
   } catch {
     return false
