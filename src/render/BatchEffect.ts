@@ -67,6 +67,7 @@ export class BatchEffect {
     else facade.resourceManager.loadPlist(this.atlasPath, this.loadHandler, this, this.clearFlag)
   }
 
+  /** Starts the animation. Its atlas must be loaded. */
   doPlay() {
     this.isPlaying = true
     facade.ticker.addTick(this.tick, this)

@@ -52,7 +52,7 @@ export class CharacterFigure extends BaseContainer {
     this.defaultColor = this.layers[0]!.sprite.color
   }
 
-  /** The figure appears as soon as its atlases are loaded. */
+  /** Adds the figure to the container. It appears as soon as its atlases are loaded. */
   init(dir: number, container: Node, orderIndex?: number) {
     this.container = container
     this.orderIndex = orderIndex || this.orderIndex
@@ -73,9 +73,9 @@ export class CharacterFigure extends BaseContainer {
     const anima = characterInfo.getAnima(request)
     const isRunning = anima === animaPlayer.getAnima()
     if (isRunning) animaPlayer.restartLock()
-    // While the pictures of the previous request are loading, the animation before it goes on.
-    const replacesLoadingAnima = isRunning && anima !== previous
-    if (!replacesLoadingAnima && !animaPlayer.canPlay(anima)) return false
+    // The previous request may still wait for its pictures. Until then the animation before it runs on.
+    const returnsToRunningAnima = isRunning && anima !== previous
+    if (!returnsToRunningAnima && !animaPlayer.canPlay(anima)) return false
     this.request = request
     this.anima = anima
     if (characterInfo.needReload(previous, anima) || this.look?.hasMissingAtlas) this.reload()
@@ -241,14 +241,16 @@ export class CharacterFigure extends BaseContainer {
   }
 
   private applyLook(look: Look, previous: Look | null) {
-    // A running attack of the previous kind of figure must not hold up the animations of the new one.
-    if (previous && previous.sourceType !== look.sourceType) this.animaPlayer.cleanTickCount()
+    const isOtherKindOfFigure = previous && previous.sourceType !== look.sourceType
+    // A running attack of the previous kind must not hold up the animations of the new one.
+    if (isOtherKindOfFigure) this.animaPlayer.cleanTickCount()
     this.sprites = this.layers.filter((_, i) => look.picPaths[i]).map(({ sprite }) => sprite)
     this.setToPos()
     if (this.isShow !== false) this.show()
     this.allLayerLoadComplete()
-    // Layers that have changed must not show their previous picture until the next frame.
-    if (previous?.picPaths.some((path, i) => path !== look.picPaths[i])) this.animaPlayer.showFrame()
+    const haveLayersChanged = previous?.picPaths.some((path, i) => path !== look.picPaths[i])
+    // Otherwise they would show their previous pictures until the next frame.
+    if (haveLayersChanged) this.animaPlayer.showFrame()
   }
 
   /** Starts the current animation. */

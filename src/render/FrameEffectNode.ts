@@ -43,6 +43,7 @@ export class FrameEffectNode extends QVNode {
     else facade.resourceManager.loadPlist(this.atlasPath, this.loadHandler, this)
   }
 
+  /** Starts the animation. Its atlas must be loaded. */
   doPlay() {
     this.isPlaying = true
     facade.ticker.addTick(this.tick, this)
@@ -76,17 +77,20 @@ export class FrameEffectNode extends QVNode {
   }
 
   tick(_frameTime: number, tickCount: number) {
-    if (++this.tickCount % TICKS_PER_FRAME !== 0) return
+    this.tickCount++
+    if (this.tickCount % TICKS_PER_FRAME !== 0) return
     const { info } = this
-    const isTimed = info.time >= 0 && !info.isEndless()
-    if (isTimed && gameData.serverTime.getSystemTime() - this.startTime >= info.time) {
+    const playsOnce = info.time < 0
+    const hasTimeLimit = !playsOnce && !info.isEndless()
+    const elapsed = gameData.serverTime.getSystemTime() - this.startTime
+    if (hasTimeLimit && elapsed >= info.time) {
       this.end()
       return
     }
     this.showFrame()
     this.frameIndex += tickCount
     if (this.frameIndex < info.frameCount) return
-    if (info.time < 0) this.end()
+    if (playsOnce) this.end()
     else this.frameIndex = 0
   }
 

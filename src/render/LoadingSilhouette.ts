@@ -22,7 +22,7 @@ export class LoadingSilhouette {
     this.sprite.runAction(sequence(delay(FADE_DELAY), fadeTo(FADE_DURATION, 255)))
   }
 
-  /** Takes the position of the figure. */
+  /** `x` and `y` are the position of the figure. */
   move(x: number, y: number) {
     this.sprite.setPosition(x, y - FOOT_OFFSET)
   }

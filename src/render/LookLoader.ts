@@ -29,17 +29,17 @@ export class LookLoader {
   ) {}
 
   load(look: Look) {
-    const missingAtlases = new Set<string>()
+    const newAtlases = new Set<string>()
     for (const path of look.atlasPaths) {
-      if (path && !this.current?.atlasPaths.includes(path)) missingAtlases.add(path)
+      if (path && !this.current?.atlasPaths.includes(path)) newAtlases.add(path)
     }
     // Before the new atlases are requested: one that is already loading would report only to the previous request.
     this.cancel()
     this.next = look
-    this.pendingAtlases = missingAtlases
-    if (missingAtlases.size === 0) this.finish(look)
+    this.pendingAtlases = newAtlases
+    if (newAtlases.size === 0) this.finish(look)
     const onLoad = (file: LoadedFile) => this.atlasHandler(look, file)
-    for (const path of missingAtlases) {
+    for (const path of newAtlases) {
       facade.resourceManager.loadPlist(path, onLoad, this, CommonStaticType.source_clearOneM, this.loadOrder)
     }
   }

@@ -53,7 +53,7 @@ export class Camera {
   }
 }
 
-/** 0 inside the range, negative before it, positive behind it. */
+/** How far the value lies outside the range: negative before it, positive behind it. */
 function distanceOutside(value: number, start: number, length: number) {
   const end = start + length
   if (value < start) return value - start

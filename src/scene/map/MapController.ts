@@ -35,7 +35,7 @@ export class MapController {
   private readonly objectLayer = new SceneObjectLayer(facade.layerManager.sceneObjLayer)
   private readonly loadingBar: MapLoadingBar
 
-  /** Whether the camera looks elsewhere than the view that is shown. */
+  /** Whether the view may have to follow the camera. */
   private focusChanged = false
   // Changed in place, since both change with every step of the player.
   private readonly focus: Point = { x: 0, y: 0 }
@@ -157,7 +157,7 @@ export class MapController {
 
   /** Moves the view as soon as its tiles are ready, or when it has waited too long for them. */
   private moveViewWhenReady() {
-    const areTilesReady = this.tileLayer.prepare(this.camera.getMapRect(), this.camera.getViewRect())
+    const areTilesReady = this.tileLayer.prepareView(this.camera.getMapRect(), this.camera.getViewRect())
     this.framesBehind = areTilesReady ? 0 : this.framesBehind + 1
     if (!areTilesReady && this.framesBehind <= MAX_FRAMES_BEHIND) return
     this.focusChanged = false
@@ -191,8 +191,9 @@ export class MapController {
   private removeFarObjects(pos: Readonly<Point>) {
     const x = Math.floor(Math.ceil(pos.x) / gameData.BROAD_WIDTH)
     const y = Math.floor(Math.ceil(pos.y) / gameData.BROAD_HEIGHT)
+    const isInSameRegion = x === this.region.x && y === this.region.y
     const { mapData } = this.sceneModule.mapEntry
-    if (!mapData || (x === this.region.x && y === this.region.y)) return
+    if (!mapData || isInSameRegion) return
     this.region = { x, y }
     const startX = Math.max(x - 1, 0)
     const endX = Math.min(x + 1, mapData.maxBroadCountX)
@@ -206,7 +207,7 @@ export class MapController {
 
   // ---- touches
 
-  /** Swiping up mounts, swiping down dismounts, anything else is a tap. Dead players can do neither. */
+  /** Swiping up mounts, swiping down dismounts, anything else is a tap. Dead players can do none of these. */
   private touchEnded(touch: Touch) {
     if (this.selfPlayer?.stateInfo.getIsDead()) return
     const distanceUp = touch.point.y - touch.start.y

@@ -36,17 +36,21 @@ export class MapTile {
     this.sprite.setScale((size + OVERLAP) / PICTURE_SIZE)
   }
 
+  get isRequested() {
+    return this.textPath !== null
+  }
+
   load() {
-    if (this.textPath) return
+    if (this.isRequested) return
     const path = facade.resPath.getMapPiecePath(gameData.currentMapPath, this.row, this.col)
     this.textPath = path
     this.isLoading = true
-    const arrived = () => {
+    const onLoad = () => {
       this.isLoading = false
       this.updateTexture()
     }
     const { source_clearImmedia } = CommonStaticType
-    facade.resourceManager.loadImageTo(this.sprite, path, arrived, source_clearImmedia, this.loadOrder)
+    facade.resourceManager.loadImageTo(this.sprite, path, onLoad, source_clearImmedia, this.loadOrder)
   }
 
   private get loadOrder() {

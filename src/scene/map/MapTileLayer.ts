@@ -20,7 +20,7 @@ export class MapTileLayer {
   private readonly tiles = new Map<string, MapTile>()
   /** Tiles whose picture has not been requested yet, the next one first. */
   private readonly loadQueue: MapTile[] = []
-  /** The area of the tiles that are shown. */
+  /** The area of the tiles that are shown, in map coordinates. */
   private loadedRect = NOWHERE
   /** The area of the shown tiles and of those around them, which are made ready. */
   private preparedRect = NOWHERE
@@ -55,7 +55,7 @@ export class MapTileLayer {
    * Called before the view moves. Returns whether it can move without showing gaps. After a teleport the tiles are loaded
    * first.
    */
-  prepare(mapRect: Readonly<Rect>, viewRect: Readonly<Rect>) {
+  prepareView(mapRect: Readonly<Rect>, viewRect: Readonly<Rect>) {
     const isFirstView = this.preparedRect === NOWHERE
     if (isFirstView || contains(this.preparedRect, viewRect)) return true
     const range = findTilesUnder(mapRect, viewRect)
@@ -123,13 +123,14 @@ export class MapTileLayer {
     this.preloadingTile = null
   }
 
-  /** Moves the tiles to the front of the queue, unless their pictures have already been requested. */
+  /** Moves the tiles to the front of the queue. */
   private loadFirst({ startRow, startCol, endRow, endCol }: TileRange) {
     for (let row = startRow; row < endRow; row++) {
       for (let col = startCol; col < endCol; col++) {
-        const known = this.tiles.get(`${row}_${col}`)
-        const isRequested = known && !removeItem(this.loadQueue, known)
-        if (!isRequested) this.loadQueue.unshift(known ?? this.addTile(row, col))
+        const tile = this.tiles.get(`${row}_${col}`) ?? this.addTile(row, col)
+        if (tile.isRequested) continue
+        removeItem(this.loadQueue, tile)
+        this.loadQueue.unshift(tile)
       }
     }
   }

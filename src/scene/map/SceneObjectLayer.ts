@@ -15,7 +15,7 @@ export interface PlacedView extends Node {
 }
 
 const FRAMES_PER_SORT = 5
-/** Leaves room between two views for parts that belong to them. */
+/** The layers of a figure need up to four z-orders. */
 const Z_ORDER_STEP = 5
 
 /** The layer in which all scene objects stand. Those lower on the map are drawn in front. */

@@ -45,7 +45,7 @@ export class CollectInfo extends SceneObjectInfo {
     this.tell(EventNames.playerInfo_nameChange)
   }
 
-  /** Ignored for collect points that don't grow back: the server removes those. */
+  /** Collect points that don't grow back ignore it: the server removes them. */
   setClientFlag(value: number) {
     if (this.template && this.template.resetTime > 0) this.clientFlag = value
   }

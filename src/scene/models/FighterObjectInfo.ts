@@ -62,6 +62,7 @@ export class FighterObjectInfo extends WalkingObjectInfo {
     return this.buffInfo.getCanUseSkill() && this.stateInfo.getCanUseSkill()
   }
 
+  /** Whether a buff makes the fighter translucent. */
   isAlpha() {
     return this.buffInfo.getIsAlpha()
   }

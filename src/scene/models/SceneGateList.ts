@@ -11,9 +11,10 @@ import { SceneObjectTable } from './SceneObjectTable'
 /** A player who comes closer than this passes the gate. */
 const GATE_RADIUS = 150
 
-/** The gates of the map, as the table places them. */
+/** The gates of the map. Their places come from the gate table. */
 export class SceneGateList extends EventDispatcher {
   readonly gateList = new SceneObjectTable<GateInfo>()
+  /** Whether the gates of the current map have been added. */
   private gatesAdded = false
 
   constructor(private readonly sceneInfo: SceneInfo) {

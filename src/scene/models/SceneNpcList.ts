@@ -14,7 +14,7 @@ import { SceneObjectTable } from './SceneObjectTable'
 /** Waiting NPCs appear one by one, at this interval. */
 const TICKS_PER_APPEARANCE = 2
 
-/** The NPCs on the map, as the table places them, with the state of their tasks. */
+/** The NPCs on the map, with the state of their tasks. Their places come from the NPC table. */
 export class SceneNpcList extends EventDispatcher {
   private readonly npcList = new SceneObjectTable<NpcInfo>()
   /** NPCs that are not shown yet. */

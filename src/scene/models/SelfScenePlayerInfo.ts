@@ -67,13 +67,13 @@ export class SelfScenePlayerInfo extends ScenePlayerInfo {
     const { x, y } = this.getPos()
     const { mapEntry } = this.sceneModule
     if (!mapEntry.mapData) return { x, y }
-    const stepX = Math.cos(this.currentAngle)
-    const stepY = Math.sin(this.currentAngle)
-    const point = { x: x + stepX * dist, y: y + stepY * dist }
-    for (let i = 0; i < dist; i += gameData.GRID_SIZE) {
-      if (!mapEntry.isBlocked(point)) break
-      point.x -= stepX * gameData.GRID_SIZE
-      point.y -= stepY * gameData.GRID_SIZE
+    const directionX = Math.cos(this.currentAngle)
+    const directionY = Math.sin(this.currentAngle)
+    const point = { x: x + directionX * dist, y: y + directionY * dist }
+    const { GRID_SIZE } = gameData
+    for (let distanceBack = 0; distanceBack < dist && mapEntry.isBlocked(point); distanceBack += GRID_SIZE) {
+      point.x -= directionX * GRID_SIZE
+      point.y -= directionY * GRID_SIZE
     }
     return point
   }

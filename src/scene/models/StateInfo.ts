@@ -76,6 +76,7 @@ export class StateInfo extends EventDispatcher {
     this.setAttackState(ATTACKING)
   }
 
+  /** The player neither attacks nor fights automatically. */
   getAttackCommon() {
     return this.attackState === IDLE
   }

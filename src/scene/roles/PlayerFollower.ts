@@ -57,7 +57,7 @@ export class PlayerFollower {
     if (stage > 0) this.create()
   }
 
-  /** Takes the player's position. */
+  /** `x` and `y` are the player's position. */
   move(x: number, y: number) {
     this.x = x + this.kind.place.x
     this.y = y + this.kind.place.y

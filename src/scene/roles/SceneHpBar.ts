@@ -6,6 +6,7 @@ import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 const BACKGROUND_SCALE = 0.8
 /** The scale at which the bar's picture fills the background. */
 const FULL_SCALE = 3.536
+/** From the middle of the bar to its left end. */
 const HALF_WIDTH = 30
 
 /** The small HP bar over a fighter. */

@@ -28,7 +28,7 @@ export class ScenePet extends FighterObjectView<PetInfo> {
     super.walkStartHandler()
   }
 
-  /** The pet has another stage or fashion. Its figure loads the new pictures by itself. */
+  /** Called when the pet has another stage or fashion. Its figure loads the new pictures by itself. */
   protected petUpdateHandler() {
     this._nameView?.setNameDirty()
     this.updateName()

@@ -126,7 +126,7 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
     this.clearSelectTarget()
   }
 
-  /** A skill that was pressed while steering takes priority over the pad. */
+  /** Whether the player walks to the target of a skill that was pressed while steering. This goes before the pad. */
   private get isApproachingTarget() {
     return this.autoFight?.hasPressedSkill === true && this._info.hasArrivalCallback
   }
@@ -192,8 +192,8 @@ export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {
   }
 
   protected override walkCompleteHandler() {
-    // A rider finishes a step before the next look at the pad. Without the next step at once, his walk animation would
-    // restart each time and never get past its first frame.
+    // A rider finishes a step before `tick` looks at the pad again. If the next step did not start at once, his walk
+    // animation would restart each time and never get past its first frame.
     if (facade.stringUtils.pointsEqual(this._info.getPos(), this._info.pathTarget)) this.walkByPad()
     super.walkCompleteHandler()
     this.clearSelectTarget()
