@@ -46,19 +46,19 @@ beforeEach(() => {
   ])
   controller = new MapController(scene)
   scene.mapController = controller
-  letIn()
+  enterMap()
 })
 
-function letIn() {
+function enterMap() {
   world.scene.mapEntry.enterMap(1)
   controller.resetScene()
 }
 
-const knowGround = (path = 'meadow') => world.sceneInfo.sceneMapList.loadMapComplete(path)
+const loadMapData = (path = 'meadow') => world.sceneInfo.sceneMapList.loadMapComplete(path)
 
 /** Puts the player on the map, with the loading panel closed. */
 function enter(x = 2000, y = 1500) {
-  knowGround()
+  loadMapData()
   const self = world.addSelf(x, y)
   percent = 0
   steps(1)
@@ -73,10 +73,10 @@ function walk(self: SelfScenePlayerInfo, x: number, y: number) {
 
 describe('entering a map', () => {
   test('ends once, when map data and player are there and the bar is full', async () => {
-    knowGround('elsewhere')
+    loadMapData('elsewhere')
     expect(sendRoundInfo).not.toHaveBeenCalled()
-    knowGround()
-    knowGround()
+    loadMapData()
+    loadMapData()
     expect([percent, sendRoundInfo.mock.calls.length]).toEqual([10, 1])
     world.addSelf(2000, 1500)
     expect(percent).toBe(15)
@@ -92,7 +92,7 @@ describe('entering a map', () => {
       scenePlayerController: { selfPlayer: { character: { hasPicture: false } } },
     })
     world.addSelf(2000, 1500)
-    knowGround()
+    loadMapData()
     await playFrames(1150)
     expect([percent, hasEnded()]).toEqual([95, 0])
     await playFrames(100)
@@ -102,15 +102,15 @@ describe('entering a map', () => {
   test('works when the player arrives before the map data', () => {
     world.addSelf(2000, 1500)
     steps(100)
-    expect([percent, enterMapComplate.mock.calls.length], 'it waits for the ground').toEqual([10, 0])
-    knowGround()
+    expect([percent, enterMapComplate.mock.calls.length], 'it waits for the map data').toEqual([10, 0])
+    loadMapData()
     expect(percent).toBe(15)
   })
 
   test('waits with a full bar until the visible tiles are loaded, however slow the connection is', async () => {
     const hasEnded = () => enterMapComplate.mock.calls.length
     files.hold()
-    knowGround()
+    loadMapData()
     world.addSelf(2000, 1500)
     await playFrames(1500)
     expect([percent, hasEnded()]).toEqual([95, 0])
@@ -121,7 +121,7 @@ describe('entering a map', () => {
 
   test('lets the files of the first fight move the bar while they load', async () => {
     vi.mocked(facade.firstPreLoad.isComplete).mockReturnValue(false)
-    knowGround()
+    loadMapData()
     world.addSelf(2000, 1500)
     await playFrames(100)
     expect(percent).toBe(25)
@@ -149,10 +149,10 @@ test('after a teleport the old tiles stay until the new ones are loaded, but onl
   const { mapLayer } = facade.layerManager
   const isReady = vi.spyOn(engine.textures, 'isReady').mockReturnValue(false)
   const before = mapLayer.getPosition()
-  const ground = [...mapLayer.children]
+  const tiles = [...mapLayer.children]
   walk(self, 3990, 2990)
   await playFrames(30)
-  expect([mapLayer.getPosition(), mapLayer.children]).toEqual([before, ground])
+  expect([mapLayer.getPosition(), mapLayer.children]).toEqual([before, tiles])
   isReady.mockReturnValue(true)
   steps(1)
   expect([mapLayer.x + 3990, mapLayer.y - 2990]).toEqual([1126, 10])
@@ -242,8 +242,8 @@ describe('a tap', () => {
     const walkToPoint = vi.spyOn(world.scene.walkTester, 'walkToPoint')
     world.addSelf(2000, 1500)
     controller.stageClick(618, 200)
-    knowGround()
-    letIn()
+    loadMapData()
+    enterMap()
     controller.stageClick(618, 200)
     expect(walkToPoint).not.toHaveBeenCalled()
   })
@@ -267,7 +267,10 @@ test('while the player walks, visibility is updated, and monsters beyond the nei
   for (let i = 0; i < 4; i++) walk(self, 1251 + i, 1450)
   expect(updateVisibleByPos).not.toHaveBeenCalled()
   walk(self, 1260, 1450)
-  expect([known(), updateVisibleByPos.mock.calls.length], 'only with the next region').toEqual([[1, 2, 3], 2])
+  expect(
+    [known(), updateVisibleByPos.mock.calls.length],
+    'monsters are removed only when he enters another region',
+  ).toEqual([[1, 2, 3], 2])
   self.stateInfo.jumping = true
   for (let i = 0; i < 5; i++) walk(self, 1600 + i, 1450)
   expect(known()).toEqual([1, 2, 3])
@@ -275,5 +278,5 @@ test('while the player walks, visibility is updated, and monsters beyond the nei
   for (let i = 0; i < 5; i++) walk(self, 1600 + i, 1450)
   expect(known()).toEqual([2, 3])
   for (let i = 0; i < 5; i++) walk(self, 1499.6, 1450)
-  expect(known(), 'while the server still has him there').toEqual([2, 3])
+  expect(known(), 'the server still has him in that region').toEqual([2, 3])
 })

@@ -82,9 +82,9 @@ test('no tiles are loaded while the view stays on those that are shown', async (
 })
 
 test('only the tiles in and around the view are kept decoded', async () => {
-  const awake = new Set<string>()
-  vi.spyOn(engine.textures, 'keepDecoded').mockImplementation(path => void awake.add(path))
-  vi.spyOn(engine.textures, 'keepOnlyFile').mockImplementation(path => void awake.delete(path))
+  const decoded = new Set<string>()
+  vi.spyOn(engine.textures, 'keepDecoded').mockImplementation(path => void decoded.add(path))
+  vi.spyOn(engine.textures, 'keepOnlyFile').mockImplementation(path => void decoded.delete(path))
   layer.preLoad()
   for (const [x, y] of [
     [0, 0],
@@ -94,7 +94,7 @@ test('only the tiles in and around the view are kept decoded', async () => {
     look(x, y)
     await playFrames(100)
   }
-  expect([awake.has(pathOf('3_3')), awake.has(pathOf('6_7')), awake.size]).toEqual([true, true, 4 * 5])
+  expect([decoded.has(pathOf('3_3')), decoded.has(pathOf('6_7')), decoded.size]).toEqual([true, true, 4 * 5])
 })
 
 test('the view counts as loaded when all existing tiles are there, also after a connection loss', async () => {

@@ -20,7 +20,7 @@ beforeEach(() => {
 class View extends Node {
   readonly info = new MonsterInfo(scene)
   isOnMap = true
-  answers = true
+  reactsToTaps = true
   readonly doMouseClick = vi.fn()
 
   constructor(id: number, x: number, y: number) {
@@ -40,7 +40,7 @@ class View extends Node {
   }
 
   responseMouse() {
-    return this.answers
+    return this.reactsToTaps
   }
 
   setZIndex(value: number) {
@@ -109,7 +109,7 @@ test.each<[string, Point, number | undefined]>([
 ])('a tap %s finds the right object', (_name, point, id) => {
   new View(1, 100, 160)
   new View(2, 120, 200)
-  new View(3, 400, 300).answers = false
+  new View(3, 400, 300).reactsToTaps = false
   sort()
   expect(layer.hitTest(point)?.getRoleInfo().getObjId()).toBe(id)
 })

@@ -57,7 +57,7 @@ describe('a dead monster', () => {
     expect(scene.sceneInfo.getCurrentSelectObjInfo()).toBeNull()
     steps(30)
     monster.setHP(0, 10)
-    expect(deaths, 'told with every blow').toHaveLength(2)
+    expect(deaths, 'one event for each hit').toHaveLength(2)
     steps(29)
     expect([heard.length, list.getMonster(5)]).toEqual([0, monster])
     steps(1)
@@ -76,12 +76,12 @@ describe('a dead monster', () => {
     corpse.setHP(0, 10)
     steps(20)
     const heard = hear(list, 'sceneInfo_removeMonster')
-    const risen = addMonster(5)
-    scene.sceneInfo.setCurrentSelectObjInfo(risen)
+    const respawned = addMonster(5)
+    scene.sceneInfo.setCurrentSelectObjInfo(respawned)
     corpse.setHP(0, 10)
     steps(100)
     expect(heard).toEqual([['sceneInfo_removeMonster', corpse]])
-    expect([list.getMonster(5), scene.sceneInfo.getCurrentSelectObjInfo()]).toEqual([risen, risen])
+    expect([list.getMonster(5), scene.sceneInfo.getCurrentSelectObjInfo()]).toEqual([respawned, respawned])
   })
 
   test('is removed when the map changes', () => {
@@ -125,18 +125,15 @@ test('monsters outside the regions around the player are removed', () => {
 })
 
 test('a monster has the name, level and rules of its table row', () => {
-  const [wolf, stranger] = [addMonster(300000123), addMonster(2, 0, 99)]
+  const [wolf, unknown] = [addMonster(300000123), addMonster(2, 0, 99)]
   expect([wolf!.getName(), wolf!.getLevel(), wolf!.canBeSelect(), wolf!.canBeAttacked()]).toEqual([
     'wolf',
     3,
     true,
     true,
   ])
-  expect([
-    stranger!.getName(),
-    stranger!.getLevel(),
-    stranger!.canBeSelect(),
-    stranger!.canBeAttacked(),
-  ]).toEqual(['', 1, false, false])
+  expect([unknown!.getName(), unknown!.getLevel(), unknown!.canBeSelect(), unknown!.canBeAttacked()]).toEqual(
+    ['', 1, false, false],
+  )
   expect(wolf!.getObjServerId()).toBe(123)
 })

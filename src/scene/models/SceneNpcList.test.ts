@@ -89,16 +89,17 @@ test('where two gates overlap, the one with the lower id counts', () => {
 describe('the icon over an NPC', () => {
   const task = filled(TaskTemplateInfo, { id: 1, acceptNpc: 11, finishNpc: 12 })
   const idle = filled(TaskTemplateInfo, { id: 2 })
-  let offers: [done: number[], open: number[], free: number[]]
+  /** Ids of the NPCs at which a task can be handed in, is in progress, or can be accepted. */
+  let npcIds: [finished: number[], notFinished: number[], canAccept: number[]]
 
   beforeEach(() => {
     fillTable(gameData.allTemplates.taskTemplateList, [task, idle])
     mapArrives(CITY_DATA)
-    offers = [[], [], []]
-    const takenBy = (index: number, npcId: number) => offers[index]!.filter(id => id === npcId)
+    npcIds = [[], [], []]
+    const findTasks = (index: number, npcId: number) => npcIds[index]!.filter(id => id === npcId)
     const taskList = {
-      getNotSumbitByNpcId: (npcId: number) => [takenBy(0, npcId), takenBy(1, npcId)],
-      getCanAcceptByNpcId: (npcId: number) => takenBy(2, npcId),
+      getNotSumbitByNpcId: (npcId: number) => [findTasks(0, npcId), findTasks(1, npcId)],
+      getCanAcceptByNpcId: (npcId: number) => findTasks(2, npcId),
       getCompleteTask: (id: number) => {
         const done = new TaskCompleteInfo()
         done.setTaskId(id)
@@ -113,13 +114,13 @@ describe('the icon over an NPC', () => {
 
   test('shows completed tasks before new ones, and those before tasks in progress', () => {
     const { none, canSubmit, canAccept, notFinished } = NpcTaskState
-    offers = [[11], [11, 12], [11]]
+    npcIds = [[11], [11, 12], [11]]
     submit()
     expect(states()).toEqual([canSubmit, notFinished])
-    offers = [[], [11, 12], [11]]
+    npcIds = [[], [11, 12], [11]]
     submit(task.id)
     expect(states()).toEqual([canAccept, notFinished])
-    offers = [[], [], []]
+    npcIds = [[], [], []]
     submit(idle.id)
     expect(states()).toEqual([canAccept, notFinished])
     submit(task.id)
@@ -137,9 +138,9 @@ describe('the icon over an NPC', () => {
       )
       return states()
     }
-    offers = [[], [12], []]
+    npcIds = [[], [12], []]
     expect(tell({ isNewAccept: true })).toEqual([none, notFinished])
-    offers = [[12], [], []]
+    npcIds = [[12], [], []]
     expect(tell({ isNewAccept: false, state: CommonStaticType.task_finishNotSubmit })).toEqual([
       none,
       canSubmit,

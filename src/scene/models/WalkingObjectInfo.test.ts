@@ -127,7 +127,7 @@ describe('a walk', () => {
   })
 })
 
-test('a new position sends an event, unless it is a silent one or the same', () => {
+test('a new position sends an event, unless it is set silently or has not changed', () => {
   const walker = makeWalker()
   const heard = hear(walker, 'playerInfo_move')
   walker.setPos(at(5, 5), false)

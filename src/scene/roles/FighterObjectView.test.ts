@@ -58,12 +58,12 @@ test.each([monsters.greyWolf, monsters.bullKing])(
 )
 
 test('a monster that starts to walk during its attack shows the walk animation', async () => {
-  const isStriking = () => AnimaTypeTable.isAttackAnima(Reflect.get(view.character!, 'anima'))
+  const isAttacking = () => AnimaTypeTable.isAttackAnima(Reflect.get(view.character!, 'anima'))
   view.playAttack()
   await playFrames(8)
-  expect(isStriking()).toBe(true)
+  expect(isAttacking()).toBe(true)
   wolf.setPath([{ x: 700, y: 20 }])
-  expect(isStriking()).toBe(false)
+  expect(isAttacking()).toBe(false)
 })
 
 test('a figure behind a tree is translucent', () => {

@@ -35,7 +35,7 @@ function* walk(node: Node): Generator<Node> {
 }
 
 /** The pictures beside and below all names. */
-const signs = () =>
+const icons = () =>
   [...walk(facade.layerManager.nameContainer)]
     .filter(node => node instanceof Sprite)
     .map(sprite => sprite.getSpriteFrame()!.name)
@@ -62,7 +62,7 @@ test.each([
   Object.assign(player, { warState })
   Object.assign(player.figureInfo, figure)
   steps(2)
-  expect(signs()).toEqual(expected)
+  expect(icons()).toEqual(expected)
 })
 
 test('club and title appear and disappear when they change, and a hidden line keeps its space', () => {
@@ -116,18 +116,18 @@ describe('the HP bar', () => {
     const wolf = world.addMonster(5, monsters.greyWolf.id, 400)
     const view = world.scene.getView(wolf)!
     steps(1)
-    expect(signs()).toEqual([])
+    expect(icons()).toEqual([])
     wolf.setServerState(FIGHTING)
     steps(1)
-    expect(signs()).toEqual(BAR)
+    expect(icons()).toEqual(BAR)
     view.setShown(false)
-    expect(signs()).toEqual([])
+    expect(icons()).toEqual([])
     steps(1)
     view.setShown(true)
-    expect(signs()).toEqual(BAR)
+    expect(icons()).toEqual(BAR)
     wolf.setServerState(0x80000001)
     steps(1)
-    expect(signs()).toEqual([])
+    expect(icons()).toEqual([])
   })
 
   test('shows how much HP is left, and moves with the fighter', () => {

@@ -35,7 +35,7 @@ const walkAway = (x: number) => {
 }
 
 describe('a gate', () => {
-  const asked = () => server.takeRequests().filter(([code]) => code === ProtocolCodes.MAP_ENTER)
+  const requests = () => server.takeRequests().filter(([code]) => code === ProtocolCodes.MAP_ENTER)
   const toValley = [request(ProtocolCodes.MAP_ENTER, n32(gates.cityToValley))]
 
   beforeEach(() => {
@@ -48,16 +48,16 @@ describe('a gate', () => {
     world.scene.sceneMessageSender.socketCloseHandler()
   })
 
-  test('works once the player has stepped away from it, and only once', () => {
+  test('works after the player has stepped away from it, and only one time', () => {
     steps(2 * LOOK)
-    expect(asked()).toEqual([])
+    expect(requests()).toEqual([])
     walkAway(700)
     walkAway(600)
-    expect(asked()).toEqual(toValley)
+    expect(requests()).toEqual(toValley)
     world.scene.sceneMessageSender.socketCloseHandler()
     walkAway(700)
     walkAway(600)
-    expect(asked()).toEqual([])
+    expect(requests()).toEqual([])
   })
 
   test('that refuses the player says so once per visit, and lets him in later', () => {
@@ -66,11 +66,11 @@ describe('a gate', () => {
     walkAway(700)
     walkAway(600)
     steps(3 * LOOK)
-    expect([tips.length, asked()]).toEqual([1, []])
+    expect([tips.length, requests()]).toEqual([1, []])
     self.figureInfo.level = 10
     walkAway(700)
     walkAway(600)
-    expect([tips.length, asked()]).toEqual([1, toValley])
+    expect([tips.length, requests()]).toEqual([1, toValley])
   })
 })
 
