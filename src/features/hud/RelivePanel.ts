@@ -32,7 +32,7 @@ export class RelivePanel extends QVPanel {
       onEnd: this.enableSafeRevive,
     })
     this.countDown('timeLabel', AUTO_REVIVE_DELAY, {
-      form: TimeFormat.seconds,
+      format: TimeFormat.seconds,
       onEnd: this.reviveAutomatically,
     })
   }

@@ -11,7 +11,7 @@ export interface Question {
   kind?: number
   title?: string
   /** One of the keys in `noAlertUtils`. Lets the player switch the question off for today, which then counts as yes. */
-  key?: string
+  noAlertKey?: string
   /** After this time the first button is pressed automatically; with a negative number it is the second. */
   seconds?: number
 }
@@ -19,9 +19,9 @@ export interface Question {
 /** Asks the player a question. When the owner closes, the question closes unanswered. */
 export function ask(
   owner: QVNode | null,
-  { text, yes, no, kind = AlertKind.okOrCancel, title, key, seconds = 0 }: Question,
+  { text, yes, no, kind = AlertKind.okOrCancel, title, noAlertKey, seconds = 0 }: Question,
 ) {
   const alert = gameData.getAlert()
   owner?.own(alert)
-  alert.show(kind, text, key, seconds, owner ?? alert, yes, no, title)
+  alert.show(kind, text, noAlertKey, seconds, owner ?? alert, yes, no, title)
 }

@@ -42,7 +42,7 @@ test.each([
 
 test('the purchase needs a confirmation, and still enough money afterwards', () => {
   const questions = hearAlerts()
-  const purchase = { price: 50, question: '花费50钻石？', key: 'home_hunt', send }
+  const purchase = { price: 50, question: '花费50钻石？', noAlertKey: 'home_hunt', send }
   pay(panel, () => purchase)
   pay(panel, () => ({ ...purchase, price: 5, money: Money.copper }))
   const [[, text, key, , , yes], [, plainText]] = questions as [Parameters<Alert['show']>, [number, string]]
@@ -81,7 +81,7 @@ test('after the confirmation, a higher price is asked again and a lower one is u
 test('a higher price is asked even if the player has switched the question off for today', () => {
   const questions = hearAlerts() as Parameters<Alert['show']>[]
   let price = 12
-  pay(panel, () => ({ price, question: `花费${price}钻石？`, key: 'home_hunt', send }))
+  pay(panel, () => ({ price, question: `花费${price}钻石？`, noAlertKey: 'home_hunt', send }))
   price = 24
   questions[0]![5]!()
   const [, text, key] = questions[1]!

@@ -32,12 +32,12 @@ export interface Price {
 }
 
 export type Purchase = Price & {
-  /** The question before the purchase, including the price. Without a question or a price, nobody is asked. */
+  /** The question before the purchase, including the price. Without a question or a price the player is not asked. */
   question?: string
   /** Asks even if the price is 0, because the player gives up something else. */
   asksAlways?: boolean
   /** One of the keys in `noAlertUtils`. Lets the player switch the question off for today. */
-  key?: string
+  noAlertKey?: string
 } & (Request | OwnRequest)
 
 /** A purchase that sends its request itself, for example through `enterOnce`. */
@@ -57,10 +57,10 @@ export function pay(owner: QVNode, offer: () => Purchase | null): boolean {
   if (!purchase) return false
   const isPending = purchase.requestId !== undefined && warnIfPending(owner, purchase)
   if (isPending || !canPay(purchase)) return false
-  const { price, money = Money.anyDiamonds, question, asksAlways, key } = purchase
+  const { price, money = Money.anyDiamonds, question, asksAlways, noAlertKey } = purchase
   if (question && (price > 0 || asksAlways)) {
     const note = price > 0 && money === Money.anyDiamonds ? getText('moneyInfo.canBindGold') : ''
-    ask(owner, { text: question + note, key, yes: () => buyAfterConsent(owner, price, offer) })
+    ask(owner, { text: question + note, noAlertKey, yes: () => buyAfterConsent(owner, price, offer) })
   } else {
     sendPurchase(owner, purchase)
   }
@@ -71,12 +71,12 @@ function buyAfterConsent(owner: QVNode, confirmedPrice: number, offer: () => Pur
   const purchase = offer()
   if (!purchase) return
   // The player may have switched the question off for today, but at the old price. Without the key it is asked anyway.
-  if (purchase.price > confirmedPrice) pay(owner, () => withoutKey(offer()))
+  if (purchase.price > confirmedPrice) pay(owner, () => withoutNoAlertKey(offer()))
   else if (canPay(purchase)) sendPurchase(owner, purchase)
 }
 
-function withoutKey(purchase: Purchase | null) {
-  return purchase && { ...purchase, key: undefined }
+function withoutNoAlertKey(purchase: Purchase | null) {
+  return purchase && { ...purchase, noAlertKey: undefined }
 }
 
 /** Checks whether the player has enough money. If not, a message tells him so. */

@@ -102,8 +102,8 @@ test('the world is visible again after the last panel that hides it has closed',
   expect(mapLayer.visible).toBe(true)
 })
 
-test('only panels with `closesBeside` close with a touch on the mask', () => {
-  const [open, closing] = [new QVPanel(), new QVPanel(undefined, { closesBeside: true, mask: 120 })]
+test('only panels with `closesOnTouchOutside` close with a touch on the mask', () => {
+  const [open, closing] = [new QVPanel(), new QVPanel(undefined, { closesOnTouchOutside: true, mask: 120 })]
   open.hideFormContainer()
   closing.hideFormContainer()
   expect([open.isDisposed, closing.isDisposed, closing.modeValue]).toEqual([false, true, 120])

@@ -28,11 +28,11 @@ export interface TimeLabel {
 
 export interface CountDownOptions {
   /** One of `TimeFormat`. By default the time is shown in days, and below one day as a clock. */
-  form?: number
+  format?: number
   /** The label turns red when fewer seconds are left. */
   redBelow?: number
   /** The key of a text into which the time is inserted. */
-  text?: string
+  textKey?: string
   onSecond?: (secondsLeft: number) => unknown
   onEnd?: () => unknown
 }
@@ -116,11 +116,11 @@ export class Belongings {
    * without its `onEnd`. If no time is left, `onEnd` is called before this method returns.
    */
   countDown(label: TimeLabel | null, seconds: number, options: CountDownOptions = {}) {
-    const { form, redBelow, text, onSecond, onEnd } = options
+    const { format, redBelow, textKey, onSecond, onEnd } = options
     if (label) this.stopCountDown(label)
     const countDown = this.own(new LabelCountdown(label))
     if (!this.things) return countDown
-    countDown.setLabel(label, form, redBelow, text)
+    countDown.setLabel(label, format, redBelow, textKey)
     countDown.start(
       seconds,
       onSecond ? () => onSecond.call(this.owner, countDown.getLeftTime()) : null,

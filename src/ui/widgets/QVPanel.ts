@@ -13,7 +13,7 @@ export interface PanelOptions {
    */
   closesWithSession?: boolean
   /** Closes the panel with a touch on the mask. */
-  closesBeside?: boolean
+  closesOnTouchOutside?: boolean
   /** Hides the world while the panel exists, which saves drawing it. For panels that cover the whole screen. */
   hidesWorld?: boolean
 }
@@ -24,7 +24,7 @@ export class QVPanel extends QVNode {
   modeValue: number
   /** The panel waits for an answer of the player. If several such panels are open, only the last one is visible. */
   readonly isQuestion: boolean = false
-  private readonly closesBeside: boolean
+  private readonly closesOnTouchOutside: boolean
 
   constructor(
     layoutName?: string,
@@ -32,13 +32,13 @@ export class QVPanel extends QVNode {
       mask = 0,
       closesWithMap = false,
       closesWithSession = false,
-      closesBeside = false,
+      closesOnTouchOutside = false,
       hidesWorld = false,
     }: PanelOptions = {},
   ) {
     super(layoutName)
     this.modeValue = mask
-    this.closesBeside = closesBeside
+    this.closesOnTouchOutside = closesOnTouchOutside
     if (closesWithMap) this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.dispose)
     if (closesWithSession) {
       this.follow(facade.dispatcher, EventNames.common_clearAllData, this.dispose)
@@ -51,7 +51,7 @@ export class QVPanel extends QVNode {
 
   /** Called when the player touches the mask. */
   hideFormContainer() {
-    if (this.closesBeside) this.dispose()
+    if (this.closesOnTouchOutside) this.dispose()
   }
 
   /** The event is sent first, so that its listeners can still use the panel. */

@@ -10,7 +10,7 @@ const RANKING_TYPE = 17
 /** The rewards for the players who did the most damage to the club's bosses. */
 export class ClubBossRankView extends QVPanel {
   constructor(controller: ClubController) {
-    super('clubBossRankView.ExportJson', { mask: 150, closesBeside: true })
+    super('clubBossRankView.ExportJson', { mask: 150, closesOnTouchOutside: true })
     this.setTexts({ titleLabel: '排名奖励' })
     this.onPress({ closeBtn: () => controller.hideClubBossRankView() })
     // The place is the index among all rows, although some are not shown.

@@ -67,7 +67,7 @@ export class FamilyTreasuresOnePanel extends QVNode {
       return {
         price,
         question: getText('FamilyTreasuresOnePanel.text3', price),
-        key: 'FamilyTreasuresOnePanel',
+        noAlertKey: 'FamilyTreasuresOnePanel',
         requestId: DIG_REQUEST,
         send: () => facade.familyTreasuresMessageSender.familyTreasuresFresh(),
         button: 'refreshBtn',

@@ -51,7 +51,7 @@ export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
       return {
         price,
         question: getText('familyTreasuresItemTwo.text5', price),
-        key: 'familyTreasuresItemTwo',
+        noAlertKey: 'familyTreasuresItemTwo',
         requestId: HELP_REQUEST,
         send: () => facade.familyTreasuresMessageSender.getHelpAward(),
         button: 'messagebtn',

@@ -54,7 +54,7 @@ export class familyTreasuresItemOne extends QVNode {
       return {
         price,
         question: getText('familyTreasuresItemOne.text3', price),
-        key: 'familyTreasuresItemOne',
+        noAlertKey: 'familyTreasuresItemOne',
         requestId: DIG_REQUEST,
         send: () => facade.familyTreasuresMessageSender.openTreasures(offer.position),
         button: this.find('messagebtn'),

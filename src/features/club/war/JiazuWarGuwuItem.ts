@@ -62,7 +62,7 @@ export class JiazuWarGuwuItem extends QVNode {
       return {
         price,
         question: `是否花费[0x009700]${price}钻石[-]提升${property}${(level + 1) * war.guwuAddPercent}%`,
-        key: facade.noAlertUtils.JIAZUWARGUWU,
+        noAlertKey: facade.noAlertUtils.JIAZUWARGUWU,
         requestId: `encouragement ${kind} ${slot.place}`,
         send: () => controller.warMessageSender.sendJiazuGuWu(kinds[kind].number, slot.place),
         button: 'inspireBtn',

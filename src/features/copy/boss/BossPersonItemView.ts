@@ -93,7 +93,7 @@ export class BossPersonItemView extends QVNode {
       return {
         price,
         question: getText('BossWorldPanel.text16', price),
-        key: facade.noAlertUtils.PERSONBOSS,
+        noAlertKey: facade.noAlertUtils.PERSONBOSS,
         send: () => enterBoss(this, copyId, 'payBtn__1'),
       }
     })

@@ -98,7 +98,12 @@ export class ShenJiangBossPanel1 extends BossPanel {
   private payAndEnter(slot: number, key?: string) {
     pay(this, () => {
       const price = this.prices[slot]!
-      return { price, question: getText('BossWorldPanel.text16', price), key, send: () => this.enter(slot) }
+      return {
+        price,
+        question: getText('BossWorldPanel.text16', price),
+        noAlertKey: key,
+        send: () => this.enter(slot),
+      }
     })
   }
 

@@ -62,7 +62,7 @@ export class XuanshangItemView extends QVNode {
     pay(this.panel, () => ({
       price: this.freeRefreshes > 0 ? 0 : BOUNTY_PRICE,
       question: `是否花费[0x009700]${BOUNTY_PRICE}[-]钻石，刷新BOSS形象和星级？`,
-      key: facade.noAlertUtils.TGXS_OPENTIME,
+      noAlertKey: facade.noAlertUtils.TGXS_OPENTIME,
       requestId: 'bounties',
       send: () => facade.copyMessageSender.sendXuanshangFresh(this.position),
       button: this.find('freshBtn'),

@@ -35,7 +35,7 @@ export class OverCountDownView extends QVPanel {
       label.y = TITLE.y
     }
     // Counts by the clock, not by frames: on a slow phone it must not last longer than the real time.
-    this.countDown(digits, seconds, { form: TimeFormat.seconds, onEnd: this.finish })
+    this.countDown(digits, seconds, { format: TimeFormat.seconds, onEnd: this.finish })
   }
 
   private finish() {

@@ -131,8 +131,8 @@ export class SettlementPanel extends QVPanel {
     const isInView = () => facade.layerManager.isOnTop(this)
     const count = () =>
       this.countDown(label, seconds, {
-        form: TimeFormat.seconds,
-        text,
+        format: TimeFormat.seconds,
+        textKey: text,
         onEnd: () => isInView() && end.call(this),
       })
     this.follow(facade.dispatcher, EventNames.global_panelClose, () => isInView() && count())

@@ -44,7 +44,7 @@ export abstract class CopyFollowPanel extends FollowPanel {
 
   protected updateTime() {
     this.timeCountDown = this.countDown(this.labels.time, this.run.leftTime, {
-      form: TimeFormat.words,
+      format: TimeFormat.words,
       redBelow: RED_BELOW_SECONDS,
     })
   }

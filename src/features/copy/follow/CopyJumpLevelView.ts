@@ -9,6 +9,6 @@ export class CopyJumpLevelView extends QVPanel {
 
   initData(seconds: number, level: string) {
     this.setTexts({ levelLabel: level })
-    this.countDown('timeLabel', seconds, { form: TimeFormat.seconds, onEnd: this.dispose })
+    this.countDown('timeLabel', seconds, { format: TimeFormat.seconds, onEnd: this.dispose })
   }
 }

@@ -85,8 +85,8 @@ export class FollowClubBossPanel extends DamageFollowPanel {
       this.showNote(getText('FollowClubBossPanel.text3'))
       this.reveal(true, 'timeLayer/timeLabel')
       this.countDown('timeLayer/timeLabel', FIRST_BOSS_DELAY - passed, {
-        form: TimeFormat.seconds,
-        text: 'common.timeTips3',
+        format: TimeFormat.seconds,
+        textKey: 'common.timeTips3',
       })
     } else if (clubBossState === Phase.fight) {
       this.reveal(false, 'timeLayer')

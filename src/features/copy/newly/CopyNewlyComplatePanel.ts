@@ -42,8 +42,8 @@ export class CopyNewlyComplatePanel extends QVPanel {
     button.setPosition(-BUTTON.width / 2, BUTTON.y - BUTTON.height / 2)
     onClick(button, this.leave, this)
     this.countDown(this.addText(BUTTON.y), CLOSE_DELAY, {
-      form: TimeFormat.seconds,
-      text: 'alert.btnTips7',
+      format: TimeFormat.seconds,
+      textKey: 'alert.btnTips7',
       onEnd: this.leave,
     })
   }

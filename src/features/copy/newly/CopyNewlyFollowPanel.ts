@@ -63,7 +63,7 @@ export class CopyNewlyFollowPanel extends FollowPanel {
 
   private updateTime() {
     this.countDown('infoLabel1_Copy0', this.run.leftTime, {
-      form: TimeFormat.words,
+      format: TimeFormat.words,
       redBelow: RED_BELOW_SECONDS,
     })
   }

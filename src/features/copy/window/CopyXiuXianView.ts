@@ -178,8 +178,8 @@ export class CopyXiuXianView extends QVNode {
     this.setTexts({ resetLabel: '' })
     if (wait > 0)
       this.entryCountDown = this.countDown('resetLabel', wait, {
-        form: TimeFormat.minutes,
-        text: 'CopyPanel.text2',
+        format: TimeFormat.minutes,
+        textKey: 'CopyPanel.text2',
       })
   }
 

@@ -90,7 +90,7 @@ export class DoushendianPanel extends QVNode {
     const wait = doushenCD - gameData.serverTime.getSystemTimeSec()
     const isWaiting = doushenCount <= 0 && wait > 0
     this.reveal(isWaiting, 'countDownLabel')
-    if (isWaiting) this.countDown('countDownLabel', wait, { text: 'DoushenDianPanel.text1' })
+    if (isWaiting) this.countDown('countDownLabel', wait, { textKey: 'DoushenDianPanel.text1' })
     this.setTexts({
       familyLabel: doushenSelfRank > LAST_SHOWN_PLACE ? `${LAST_SHOWN_PLACE}+` : doushenSelfRank,
     })
@@ -119,10 +119,10 @@ export class DoushendianPanel extends QVNode {
     const send = () => this.fight(opponent)
     if (this.attempts > 0) {
       const question = getText('DoushendianPanel.text3', quoteName(nick)) + combat
-      return { price: 0, question, asksAlways: true, key: DOUSHENFIGHT, send }
+      return { price: 0, question, asksAlways: true, noAlertKey: DOUSHENFIGHT, send }
     }
     const question = getText('DoushendianPanel.text2', duelRules.price)
-    return { price: duelRules.price, question, key: DOUSHENADDTIME, notEnoughText: '钻石不足', send }
+    return { price: duelRules.price, question, noAlertKey: DOUSHENADDTIME, notEnoughText: '钻石不足', send }
   }
 
   /** Closes the window, since the duel is shown on the whole screen. */

@@ -8,7 +8,7 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 /** The card of the city's king: the strongest player of the server, whose statue stands in the city. */
 export class CitykingPanel extends QVPanel {
   constructor(private readonly controller: ScenePanelController) {
-    super('cityKingPanel.ExportJson', { mask: 120, closesWithMap: true, closesBeside: true })
+    super('cityKingPanel.ExportJson', { mask: 120, closesWithMap: true, closesOnTouchOutside: true })
     this.showPicture('bg', 'outPic/role_fasionBg.png')
     this.find('ImageView_1167066', QVImageView).blockTouches()
     const king = controller.sceneInfo.scenePlayerList.chenZhuPlayer?.figureInfo

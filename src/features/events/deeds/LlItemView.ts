@@ -63,7 +63,7 @@ export class LlItemView extends QVNode {
     return {
       price,
       question: getText('LlItemView.text1', price),
-      key: facade.noAlertUtils.COPLATETASK,
+      noAlertKey: facade.noAlertUtils.COPLATETASK,
       notEnoughText: '钻石不足',
       send: () => this.finishTasks(tasks),
     }

@@ -56,7 +56,7 @@ export class LieMoDuiHuanPanel extends QVPanel {
   private readonly makePurchase = (): Purchase => ({
     price: this.price,
     question: `是否花费${this.price}钻石刷新所有兑换物品？`,
-    key: 'liemo_refresh',
+    noAlertKey: 'liemo_refresh',
     requestId: 'offers for souls',
     send: () => this.controller.warMessageSender.sendLieMoAwardRefresh(),
     button: 'freshBtn',

@@ -61,7 +61,7 @@ export class PaoShangFollowPanel extends FollowPanel {
     if (this.isCounting || this.isLeaving || left <= 0 || left > COUNT_DOWN_SECONDS) return
     this.isCounting = true
     this.reveal(true, 'timeLayer')
-    this.countDown('timeLayer/timeLabel', left, { form: TimeFormat.seconds, text: 'common.timeTips3' })
+    this.countDown('timeLayer/timeLabel', left, { format: TimeFormat.seconds, textKey: 'common.timeTips3' })
   }
 
   /** Called with each step of the player. After a refusal the next step tries again. */

@@ -114,7 +114,7 @@ export class TGHJBoxPanel extends QVPanel {
     return {
       price: this.price,
       question: `您确定支付${this.price}钻石购买1次开启次数？`,
-      key: 'alert_tghjOpenTime',
+      noAlertKey: 'alert_tghjOpenTime',
       requestId: 'illusion box',
       send: this.startRun,
       button: 'openBtn',

@@ -18,7 +18,7 @@ export class WuShenBossRankPanel extends QVPanel {
     level: number,
     private readonly awardId: number,
   ) {
-    super('hdWuShenRankPanel.ExportJson', { mask: 160, closesWithMap: true, closesBeside: true })
+    super('hdWuShenRankPanel.ExportJson', { mask: 160, closesWithMap: true, closesOnTouchOutside: true })
     this.layer = getLayerByAwardLevel(level)
     this.showPicture('backGround', 'outPic/ui_fightPlaceBg1.png')
     this.setTexts({

@@ -40,7 +40,10 @@ export class ZhuoyaoFollowPanel extends FollowPanel {
   private updateTime() {
     const left = this.model.monsterTime - gameData.serverTime.getSystemTimeSec()
     const seconds = left > 0 && left < MAX_COUNT_DOWN ? left : 0
-    this.countDown('timeLayer/timeLabel', seconds, { form: TimeFormat.seconds, text: 'common.timeTips3' })
+    this.countDown('timeLayer/timeLabel', seconds, {
+      format: TimeFormat.seconds,
+      textKey: 'common.timeTips3',
+    })
   }
 
   private updateBoxes() {

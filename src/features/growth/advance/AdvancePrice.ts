@@ -139,7 +139,7 @@ export class AdvancePrice {
         question: getText('AdvanceShapePanel.text1', price, upgradeName),
         // The server may charge for a material whose price the client does not know.
         asksAlways: true,
-        key: facade.noAlertUtils.ADVANCE_UP,
+        noAlertKey: facade.noAlertUtils.ADVANCE_UP,
         requestId: `advance ${type}`,
         send: () => facade.fashionMessageSender.sendAdvanceUp(type, true),
         button: BUY_BUTTON,

@@ -10,7 +10,7 @@ const EXPLANATION_ID = '10076'
 /** Shows the level and the combat power that the next immortal rank (仙位) requires. */
 export class RoleXianWeiTipView extends QVPanel {
   constructor(_controller: unknown) {
-    super('xianWeiTipPanel.ExportJson', { closesBeside: true, closesWithMap: true })
+    super('xianWeiTipPanel.ExportJson', { closesOnTouchOutside: true, closesWithMap: true })
     this.onPress({ closeBtn: this.dispose })
     followGrowth(this, this.showNext)
     this.showNext()

@@ -153,7 +153,7 @@ export class GardenField {
     return {
       price,
       question: getText('HomePanel.text8', price),
-      key: facade.noAlertUtils.HOME_PLANT_SPEED,
+      noAlertKey: facade.noAlertUtils.HOME_PLANT_SPEED,
       ...makeGardenRequest(GardenAction.ripen, { button: 'landBtn', getTip }),
     }
   }

@@ -250,7 +250,7 @@ export class PetNest {
     return {
       price,
       question: `是否花费${price}钻石立刻完成狩猎。`,
-      key: facade.noAlertUtils.HOME_HUNT_SPEED,
+      noAlertKey: facade.noAlertUtils.HOME_HUNT_SPEED,
       ...makeGardenRequest(GardenAction.finishHunt, { button: 'huntBtn', getTip }),
     }
   }

@@ -52,7 +52,7 @@ export class HomeHuntView extends QVPanel {
     return {
       price,
       question: `是否花费${price}钻石狩猎。`,
-      key: facade.noAlertUtils.HOME_HUNT,
+      noAlertKey: facade.noAlertUtils.HOME_HUNT,
       ...this.hunt(PAID),
     }
   }

@@ -74,7 +74,7 @@ export class HomeSeedItemView extends QVNode {
     return {
       price,
       question: `是否花费${price}钻石种植${this.seed.name}。`,
-      key: facade.noAlertUtils.HOME_PLANT,
+      noAlertKey: facade.noAlertUtils.HOME_PLANT,
       ...closeOnSend(this.target, makeGardenRequest(GardenAction.plant, { argument: this.row.id })),
     }
   }

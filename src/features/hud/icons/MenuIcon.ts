@@ -97,7 +97,7 @@ export class MenuIcon extends MenuBaseIcon {
     const badge = this.getBadge(style)
     badge.form ??= form
     badge.countDown = this.belongings.countDown(badge.text, seconds, {
-      form: badge.form,
+      format: badge.form,
       onEnd: () => {
         callback?.()
         if (this.actType > 0) gameData.activityIconList.removeTimingIcon(this.actType)

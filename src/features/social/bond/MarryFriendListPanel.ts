@@ -34,7 +34,7 @@ export class MarryFriendListPanel extends QVPanel {
     private readonly kind: number,
     private readonly pos: number,
   ) {
-    super('marryFriendListView.ExportJson', { mask: 100, closesWithMap: true, closesBeside: true })
+    super('marryFriendListView.ExportJson', { mask: 100, closesWithMap: true, closesOnTouchOutside: true })
     this.onPress({ closeBtn: this.dispose })
     this.rows.show(listPartners(kind))
   }

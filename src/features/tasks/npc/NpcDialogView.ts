@@ -36,8 +36,8 @@ export class NpcDialogView extends QVNode {
     const onEnd = () => facade.layerManager.hideNpcPanel()
     const label = this.find('timeLabel', QVLabel)
     this.timer = this.countDown(label, CLOSE_AFTER_SECONDS, {
-      form: TimeFormat.seconds,
-      text: 'NpcPanel.text3',
+      format: TimeFormat.seconds,
+      textKey: 'NpcPanel.text3',
       onEnd,
     })
   }
