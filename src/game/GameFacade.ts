@@ -15,7 +15,6 @@ import { YuyanbaoManager } from '../data/YuyanbaoManager'
 import { setReporter } from '../engine/report'
 import { CopyTester } from '../features/copy/CopyTester'
 import type { PanelClasses } from '../features/Feature'
-import { PlayerInfoTester } from '../features/hud/PlayerInfoTester'
 import { GetItemEffectQueue } from '../features/player/GetItemEffectQueue'
 import { ItemTester } from '../features/player/ItemTester'
 import { PlayerDataReader } from '../features/player/PlayerDataReader'
@@ -96,7 +95,7 @@ export class GameFacade {
 
   // Created on first use.
   guideClickContainer?: InstanceType<PanelClasses['GuideClickContainer']>
-  playerInfoTester?: PlayerInfoTester
+  playerInfoTester?: InstanceType<PanelClasses['PlayerInfoTester']>
 
   /**
    * The order matters: the constructors use members that were created before them. Keep it the same as the order of
@@ -175,7 +174,7 @@ export class GameFacade {
 
   /** Called when the player's own character exists. */
   selfPlayerInit() {
-    this.playerInfoTester ??= new PlayerInfoTester()
+    this.playerInfoTester ??= this.panels.make('PlayerInfoTester')
   }
 
   /** Describes how to draw a character. Without a style list it shows the figure alone, with no weapon or wings. */

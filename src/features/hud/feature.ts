@@ -2,6 +2,7 @@ import type { Feature } from '../Feature'
 import { HeadViewController } from './heads/HeadViewController'
 import { LianZhanView } from './heads/LianZhanView'
 import { MainMenu } from './menu/MainMenu'
+import { PlayerInfoTester } from './PlayerInfoTester'
 import { RelivePanel } from './RelivePanel'
 import { GmPanel } from './settings/GmPanel'
 import { SettingPanel } from './settings/SettingPanel'
@@ -13,6 +14,7 @@ const panels = {
   HeadViewController,
   LianZhanView,
   MainMenu,
+  PlayerInfoTester,
   RelivePanel,
   SettingPanel,
   WorldMapPanel,
