@@ -15,17 +15,17 @@ export class AdvanceItem extends EventDispatcher {
   /** Stars gained so far, over all stages. */
   starCount = 0
   template: AdvanceStarInfo | null = null
-  // Potential pills and understanding pills eaten so far
+  // How many potential pills and growth pills the companion has eaten
   qiangNeng = 0
   wuxing = 0
   fight = 0
   skillList = new Map<number, SkillItem>()
-  /** Skills that the pet uses by itself, the next one first. */
+  /** The skills with which the pet attacks by itself, the next one first. */
   afkSkillList: SkillItem[] = []
   attList: PropertyValue[] = []
   /** Appearance equipment, by slot. */
   readonly equipList = new Map<number, AdvanceEquipInfo>()
-  /** The star of the stage whose shape is worn. 0 while a skin is worn, or if the player has chosen no stage. */
+  /** The star of the stage whose shape the player has chosen; 0 if he has chosen none, or while a skin is worn. */
   currentUseStar = 0
   soulLevel = 0
 
@@ -54,7 +54,7 @@ export class AdvanceItem extends EventDispatcher {
     this.soulLevel = level
   }
 
-  /** Called after a skill was used, so that the pet's skills take turns. */
+  /** Called after the pet has used a skill, so that its skills take turns. */
   moveAFKSkillToBack(skillId: number) {
     const index = this.afkSkillList.findIndex(skill => skill.id === skillId)
     if (index >= 0) this.afkSkillList.push(...this.afkSkillList.splice(index, 1))

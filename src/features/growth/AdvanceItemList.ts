@@ -13,6 +13,7 @@ export class AdvanceItemList extends EventDispatcher {
   readonly list = new Map<number, AdvanceItem>()
   private isFirstUpdate = true
 
+  /** Reads any companions but the pet, which has messages of its own. */
   init(bytes: ByteArray) {
     for (let count = bytes.readUByte(); count > 0; count--) this.readItem(bytes.readUByte(), bytes)
   }
@@ -29,7 +30,7 @@ export class AdvanceItemList extends EventDispatcher {
     return this.list.get(type)
   }
 
-  /** At login the server sends all pieces at once. Later it sends single ones, and only those fire an event. */
+  /** At login the server sends all pieces at once, later only the one that has changed. Only a single piece fires an event. */
   addEquipList(bytes: ByteArray) {
     const slots = advanceEquips.read(bytes).map(piece => this.wearEquip(new AdvanceEquipInfo().init(piece)))
     if (slots.length === 1) this.tell(EventNames.advance_equipUpdate, slots[0]!)

@@ -5,10 +5,11 @@ import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
 import { i8, i16, i32, list, record, struct, u8, wireRecord } from '../../net/wire'
 import { FashionItemInfo, OwnedFashion } from './FashionItemInfo'
+import { findCompanionType, findSkinType } from './skinTypes'
 
 /**
- * What the player wears: either a fashion type and the template id of the fashion, or a companion type and the star of
- * the stage whose shape is worn. The id is 0 if nothing of that type is worn.
+ * A look that is worn: either an outfit, by its type and template id, or the shape of a companion's stage, by the type
+ * of the companion and a star of the stage. The id is 0 if nothing of that type is worn.
  */
 export const usedShape = { type: i16, id: i32 }
 
@@ -22,17 +23,20 @@ export class FashionListRecord extends wireRecord({ types: list(u8, record(Fashi
 
 export class FashionRecord extends wireRecord({ type: i16, fashion: record(OwnedFashion) }) {}
 
-/** The claimed awards of the atlas and of the outfit sets. Each is listed by the progress it required. */
+/** The claimed rewards of the atlas and of the outfit sets. Each is listed by the progress that it required. */
 export class CollectionAwards extends wireRecord({
   tuJianAwardRecord: list(i8, i16),
   huanZhuangAwardRecord: list(i8, i16),
 }) {}
 
-/** The fashions that the player owns and wears. A companion shows either a skin or the shape of one of its stages. */
+/**
+ * The outfits that the player owns and wears: his clothes, the skins of his companions, and the cards of the atlas. A
+ * companion shows either a skin or the shape of one of its stages.
+ */
 export class FashionInfo extends EventDispatcher {
-  /** By fashion type. */
+  /** By outfit type. */
   readonly list = new Map<number, FashionItemInfo>()
-  /** True until the first list after a login has arrived; no events are fired before. */
+  /** True until the first list after a login has been read. Until then, outfits fire no events. */
   isFirstUpdate = true
   tuJianAwardRecord: readonly number[] = []
   huanZhuangAwardRecord: readonly number[] = []
@@ -51,22 +55,10 @@ export class FashionInfo extends EventDispatcher {
     this.getOrAddFashion(type).updateInfo(fashion)
   }
 
-  /**
-   * Puts on a skin and removes the shape it replaces, or the other way round. `fashionTypeList` and `advanceTypeList`
-   * run in parallel: the skins of a companion have the same index as the companion. Clothes belong to no companion.
-   */
+  /** Changes a worn look, given like `usedShape`. A skin replaces the shape of a stage, and the other way round. */
   setHuaXing(type: number, id: number) {
-    const { fashionTypeList, advanceTypeList, isFashion } = CommonStaticType
-    const { advanceItemList } = gameData
-    if (isFashion(type)) {
-      this.getFashion(type)?.setCurrentHuaxing(id)
-      const advanceType = advanceTypeList[fashionTypeList.indexOf(type)]
-      if (advanceType) advanceItemList.setUseStar(advanceType, 0)
-      return
-    }
-    advanceItemList.setUseStar(type, id)
-    const fashionType = fashionTypeList[advanceTypeList.indexOf(type)]
-    if (fashionType) this.getFashion(fashionType)?.setCurrentHuaxing(0)
+    if (CommonStaticType.isFashion(type)) this.wearOutfit(type, id)
+    else this.wearShape(type, id)
   }
 
   doDispatch(type: number, templateId: number) {
@@ -86,12 +78,12 @@ export class FashionInfo extends EventDispatcher {
     return this.list.get(type)
   }
 
-  /** Undefined for a fashion that the player does not own. */
+  /** Undefined for an outfit that the player does not own. */
   getFashionInfo(type: number, templateId: number) {
     return this.getFashion(type)?.huaxingList.get(templateId)
   }
 
-  /** 0 for a fashion that the player does not own. */
+  /** 0 for an outfit that the player does not own. */
   getStar(type: number, templateId: number) {
     return this.getFashionInfo(type, templateId)?.star ?? 0
   }
@@ -102,6 +94,18 @@ export class FashionInfo extends EventDispatcher {
     this.isFirstUpdate = true
     this.tuJianAwardRecord = []
     this.huanZhuangAwardRecord = []
+  }
+
+  private wearOutfit(type: number, templateId: number) {
+    this.getFashion(type)?.setCurrentHuaxing(templateId)
+    const companionType = findCompanionType(type)
+    if (companionType) gameData.advanceItemList.setUseStar(companionType, 0)
+  }
+
+  private wearShape(companionType: number, star: number) {
+    gameData.advanceItemList.setUseStar(companionType, star)
+    const skinType = findSkinType(companionType)
+    if (skinType) this.getFashion(skinType)?.setCurrentHuaxing(0)
   }
 
   private getOrAddFashion(type: number) {

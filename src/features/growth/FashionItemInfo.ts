@@ -3,14 +3,14 @@ import { gameData } from '../../core/roots'
 import type { FashionStarTemplateInfo } from '../../data/templates/FashionTemplateList'
 import { i16, i32, wireRecord } from '../../net/wire'
 
-/** A fashion and its star, as the server sends them. */
+/** An outfit and its star, as the server sends them. */
 export class OwnedFashion extends wireRecord({ templateId: i32, star: i16 }) {}
 
-/** A fashion that the player owns. */
+/** An outfit that the player owns. */
 export class FashionHuaxingInfo {
   templateId = 0
   star = 0
-  /** The table row of its star: properties, combat power and price. */
+  /** The table row of its star, with the properties and the combat power. */
   template?: FashionStarTemplateInfo
 
   setData(templateId: number, star: number) {
@@ -26,17 +26,17 @@ export class FashionHuaxingInfo {
   }
 }
 
-/** The fashions of one type that the player owns, and the one he wears. */
+/** The outfits of one type that the player owns, and the one that is worn (幻化). */
 export class FashionItemInfo extends EventDispatcher {
   readonly huaxingList = new Map<number, FashionHuaxingInfo>()
-  /** The template id of the worn fashion, 0 for none. */
+  /** The template id of the worn outfit, 0 for none. */
   currentHuaxing = 0
 
   constructor(readonly type: number) {
     super()
   }
 
-  /** Fashions that are not listed stay as they are. */
+  /** Outfits that are not listed stay as they are. */
   setFashions(fashions: readonly OwnedFashion[]) {
     for (const owned of fashions) this.setFashion(owned)
   }

@@ -6,12 +6,13 @@ import { message } from '../../net/message'
 import { bool, i8, i16, i32 } from '../../net/wire'
 import { usedShape } from './FashionInfo'
 
-const fashion = { templateId: i32, type: i16 }
-export const activateFashionRequest = message(ProtocolCodes.FASHION_ACTIVE, fashion)
-/** Upgrades a fashion by one star. */
-export const raiseFashionRequest = message(ProtocolCodes.FASHION_UPSTAR, fashion)
-/** Names a fashion by `templateId`, or, if that is 0, the shape of a companion's stage by `starCount`. */
+const outfit = { templateId: i32, type: i16 }
+export const activateFashionRequest = message(ProtocolCodes.FASHION_ACTIVE, outfit)
+/** Upgrades an outfit by one star. */
+export const raiseFashionRequest = message(ProtocolCodes.FASHION_UPSTAR, outfit)
+/** Puts on or takes off an outfit, or the shape of a companion's stage. */
 export const wearRequest = message(ProtocolCodes.FASHION_MOVEEQUIP, {
+  /** The outfit; 0 for the shape of a stage, which is given by its star. */
   templateId: i32,
   starCount: i16,
   advanceType: i8,
@@ -19,25 +20,30 @@ export const wearRequest = message(ProtocolCodes.FASHION_MOVEEQUIP, {
   /** 1 puts it on, 2 takes it off. */
   operator: i8,
 })
-/** With `isBuy` the player pays diamonds for missing materials. */
+/** The kinds of pills in requests. */
+export const PillKind = { growth: 1, potential: 2 } as const
+/** The collections in requests for their rewards. */
+export const CollectionKind = { atlas: 1, outfitSets: 2 } as const
+
+/** Upgrades a companion by one star. With `isBuy` the player pays diamonds for missing materials. */
 export const advanceRequest = message(ProtocolCodes.ADVANCE_UPDATE, { type: i8, isBuy: bool })
 export const advancePetRequest = message(ProtocolCodes.PET_ADVANCE, { isBuy: bool })
-/** Kind 1 are understanding pills, kind 2 potential pills. */
+/** Lets a companion eat pills of one `PillKind`. */
 export const eatPillsRequest = message(ProtocolCodes.ADVANCE_QN_WX, { type: i8, kind: i8, count: i16 })
 export const eatPetPillsRequest = message(ProtocolCodes.PET_QN_WX, { kind: i8, count: i16 })
 /** Activates a companion. */
 export const firstAdvanceRequest = message(ProtocolCodes.ADVANCE_JIHUO, { type: i8 })
-/** Kind 1 are awards of the atlas, kind 2 awards of the outfit sets. */
+/** Claims a reward of one `CollectionKind`. */
 export const collectionAwardRequest = message(ProtocolCodes.TU_JIAN_GET_AWARD, { templateId: i32, kind: i8 })
 /** Upgrades the soul of a companion by one level. */
 export const refineSoulRequest = message(ProtocolCodes.ADVANCE_SOUL_UPDATE, { type: i8 })
 
-/** The fashion or the stage's shape that is worn from now on. */
+/** The outfit or the shape that is worn from now on. */
 export const usedShapeReply = message(ProtocolCodes.FASHION_MOVEEQUIP, usedShape)
 
 const { style_Pet: PET } = CommonStaticType
 
-/** Sends and receives the messages about fashions and companions. The pet has some message codes of its own. */
+/** Sends and receives the messages about outfits and companions. The pet has some message codes of its own. */
 export class FashionMessageSender {
   add() {
     const { advanceItemList, fashionInfo } = gameData
@@ -54,7 +60,7 @@ export class FashionMessageSender {
     facade.messageManager.hear(usedShapeReply, ({ type, id }) => fashionInfo.setHuaXing(type, id))
   }
 
-  // ---- fashions
+  // ---- outfits and the atlas
 
   sendActive(type: number, templateId: number) {
     facade.messageManager.post(activateFashionRequest, { templateId, type })
@@ -64,7 +70,7 @@ export class FashionMessageSender {
     facade.messageManager.post(raiseFashionRequest, { templateId, type })
   }
 
-  /** Puts on a fashion or the shape of a companion's stage with operator 1, and takes it off with 2. */
+  /** Puts on or takes off an outfit or a companion's shape, see `wearRequest`. */
   sendMoveEquip(
     templateId: number,
     starCount: number,
@@ -76,7 +82,7 @@ export class FashionMessageSender {
     facade.messageManager.post(wearRequest, { templateId, starCount, advanceType, fashionType, operator })
   }
 
-  /** Claims an award of the atlas (图鉴) or of the outfit sets. */
+  /** Claims a reward of the atlas (图鉴) or of the outfit sets. The kind is a `CollectionKind`. */
   sendTuJianAward(kind: number, templateId: number) {
     facade.messageManager.post(collectionAwardRequest, { templateId, kind })
   }
@@ -89,7 +95,7 @@ export class FashionMessageSender {
     else messageManager.post(advanceRequest, { type, isBuy })
   }
 
-  /** Lets a companion eat potential pills (潜能) or understanding pills (悟性). */
+  /** Lets a companion eat potential pills (潜能丹) or growth pills (成长丹). The kind is a `PillKind`. */
   sendUseQnWx(type: number, kind: number, count: number) {
     const { messageManager } = facade
     if (type === PET) messageManager.post(eatPetPillsRequest, { kind, count })
@@ -101,6 +107,7 @@ export class FashionMessageSender {
     facade.messageManager.post(firstAdvanceRequest, { type })
   }
 
+  /** Activates the pet. */
   sendJihuoPet() {
     facade.messageManager.sendCode(ProtocolCodes.PET_INFO_UPDATE)
   }

@@ -6,7 +6,7 @@ import { i8, i16, i32, list, record, struct, u8, u16, u32, wireRecord } from '..
 export class AdvanceRecord extends wireRecord({
   /** Stars gained so far, over all stages. */
   starCount: u16,
-  // Potential pills and understanding pills eaten so far
+  // How many potential pills and growth pills the companion has eaten
   qiangNeng: u16,
   wuxing: u16,
   fight: u32,

@@ -2,16 +2,21 @@ import type { AdvanceItem } from './AdvanceItem'
 
 declare module '../../data/EventData' {
   interface EventData {
+    /** The companion has another number of stars. */
     advance_infoUpdate: AdvanceItem
+    /** The companion has eaten pills (丹). */
     advance_danUpdate: AdvanceItem
+    /** Only the properties of the companion may have changed. */
     adavnce_propertyUpdate: AdvanceItem
+    /** A star of the stage whose shape the player has chosen; 0 for none. */
     advance_useStarUpdate: number
-    /** Null for an item that cannot be worn. */
+    /** The type of the companion and the slot; null for an item that cannot be worn. */
     advance_equipUpdate: readonly [type: number, place: number] | null
     /** The type of the companion whose soul was upgraded. */
     advance_soulUpdate: number
+    /** The outfit that has another star. */
     fashion_infoUpdate: readonly [type: number, templateId: number]
-    /** The fashion that is worn from now on; template id 0 for none. */
+    /** The outfit that is worn from now on; template id 0 for none. */
     fashion_hauxingUpdate: readonly [type: number, templateId: number]
   }
 }

@@ -1,8 +1,7 @@
 import { gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { FashionPanel } from '../../ui/common/FashionPanel'
-
-const { fashionTypeList, advanceTypeList } = CommonStaticType
+import { findCompanionType } from './skinTypes'
 
 /** The skins of a companion, worn instead of the shapes of its stages. */
 class WaiGuanChangePanel extends FashionPanel {
@@ -11,7 +10,7 @@ class WaiGuanChangePanel extends FashionPanel {
       layoutName: 'waiGuanChangePanel.ExportJson',
       type,
       templates: gameData.allTemplates.fashionTemplateList.getList(type) ?? [],
-      advanceType: advanceTypeList[fashionTypeList.indexOf(type)],
+      advanceType: findCompanionType(type),
       notEnoughTextKey: 'WaiGuanChangePanel.text1',
     })
   }

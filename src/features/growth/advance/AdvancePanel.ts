@@ -13,9 +13,12 @@ const OTHER_PLAYER_MODE = 1
 
 const RACE_FLAG = 'flag/ui_huoFlag.png'
 const GIFT_FLAG = 'flag/ui_liFlag.png'
-/** The activity type of the first companion's star race. The others follow in the order of the tabs. */
+/**
+ * The `showType` of the star race (冲阶) for the first companion. Those of the other companions follow in the order of
+ * the tabs.
+ */
 const FIRST_RACE_TYPE = 3
-/** The text for a player who has no companion yet. */
+/** The text for a player who has no companion yet, in the middle of the empty page. */
 const HINT = { size: 24, x: 560, y: 320 }
 
 /** The upgrade window with a page for each companion, either the player's own or those of another player. */
@@ -27,53 +30,69 @@ export class AdvancePanel extends QVPanel {
   constructor(_controller: unknown, index = 1, mode = 0) {
     super('waiGuanPanel.ExportJson')
     this.isOtherPlayer = mode === OTHER_PLAYER_MODE
+    this.hint.setPosition(HINT.x, HINT.y)
     this.reveal(!this.isOtherPlayer, 'moneyLayer')
     this.reveal(this.isOtherPlayer, 'addFriendBtn', 'addIcon', 'tipLabel')
+    this.pages = this.makePages()
+    if (this.isOtherPlayer) this.prepareForOtherPlayer()
+    else this.prepareForOwnPlayer(index)
+    this.pages.open(index)
+  }
+
+  private makePages() {
     const pages = advanceTabs.map((tab, i) => ({
       tab: i + 1,
       ...describeTab(tab, this.isOtherPlayer),
       reminders: this.isOtherPlayer ? [] : [tab.advance],
       make: () => this.makePage(tab.type),
     }))
-    this.pages = new TabPages(this, pages, { pages: 'panelLayer' })
-    this.hint.setPosition(HINT.x, HINT.y)
-    if (this.isOtherPlayer) {
-      this.setTexts({ tipLabel: getText('PropertyPanel.text1') })
-      this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
-    } else {
-      this.put('moneyLayer', new MoneyView())
-      // Fired when the list of today's races has changed.
-      this.follow(gameData.openInfo, EventNames.playerInfo_openTemplate, this.showFlags)
-      this.showFlags()
-      // The player may have just won his first companion.
-      this.follow(facade.dispatcher, EventNames.advance_infoUpdate, () => {
-        if (!this.pages.getCurrent()) this.pages.open(index)
-      })
-    }
-    this.pages.open(index)
+    return new TabPages(this, pages, { pages: 'panelLayer' })
   }
 
+  private prepareForOtherPlayer() {
+    this.setTexts({ tipLabel: getText('PropertyPanel.text1') })
+    this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
+  }
+
+  private prepareForOwnPlayer(firstPage: number) {
+    this.put('moneyLayer', new MoneyView())
+    // Fired when the races of a new day begin.
+    this.follow(gameData.openInfo, EventNames.playerInfo_openTemplate, this.showFlags)
+    this.showFlags()
+    // A player without companions may win his first one while the window is open.
+    this.follow(facade.dispatcher, EventNames.advance_infoUpdate, () => {
+      if (!this.pages.getCurrent()) this.pages.open(firstPage)
+    })
+  }
+
+  /** Returns null for a companion that the player does not have. The current page then stays open. */
   private makePage(type: number) {
     const { advanceItemList, lookInfo } = gameData
-    const item = (this.isOtherPlayer ? lookInfo.advanceItemList : advanceItemList).getItemByType(type)
+    const companions = this.isOtherPlayer ? lookInfo.advanceItemList : advanceItemList
+    const companion = companions.getItemByType(type)
     this.hint.text = ''
-    if (item) return new AdvanceShapePanel(item, this.isOtherPlayer)
-    if (this.isOtherPlayer) return null
-    const text = getText('AdvancePanel.text1')
-    if (this.pages.getCurrent()) facade.tipsManager.quickTip.show(text)
-    else this.hint.text = text
+    if (companion) return new AdvanceShapePanel(companion, this.isOtherPlayer)
+    if (!this.isOtherPlayer) this.explainActivation()
     return null
+  }
+
+  private explainActivation() {
+    const text = getText('AdvancePanel.text1')
+    const isPageOpen = this.pages.getCurrent() !== null
+    if (isPageOpen) facade.tipsManager.quickTip.show(text)
+    else this.hint.text = text
   }
 
   /** Marks the companions that have a star race today. If there is none, it marks the companion of the weekday. */
   private showFlags() {
-    const { typeList } = gameData.allTemplates.openActivityTemplateList
-    const tabs = advanceTabs.map((_, i) => i + 1)
-    const racing = tabs.filter(tab => typeList.includes(FIRST_RACE_TYPE + tab - 1))
+    const { typeList: runningEvents } = gameData.allTemplates.openActivityTemplateList
     const today = gameData.serverTime.getWeekDay()
-    for (const tab of tabs) {
-      const giftFlag = racing.length === 0 && tab === today ? GIFT_FLAG : null
-      this.pages.setFlag(tab, racing.includes(tab) ? RACE_FLAG : giftFlag, FlagKind.upright)
+    const tabs = advanceTabs.map((_, i) => i + 1)
+    const racingTabs = tabs.filter(tab => runningEvents.includes(FIRST_RACE_TYPE + tab - 1))
+    const findFlag = (tab: number) => {
+      if (racingTabs.length === 0) return tab === today ? GIFT_FLAG : null
+      return racingTabs.includes(tab) ? RACE_FLAG : null
     }
+    for (const tab of tabs) this.pages.setFlag(tab, findFlag(tab), FlagKind.upright)
   }
 }

@@ -9,18 +9,30 @@ import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import type { AdvanceItem } from '../AdvanceItem'
 
+const UP_FRAME = 'btn/ui_btn1_2.png'
+const BUY_FRAME = 'btn/ui_btn1_3.png'
 const DISABLED_FRAME = 'btn/ui_btn1_4.png'
+/** Says what the diamonds buy. At the highest stage, another text replaces the buttons. */
+const TIP_LABEL = 'btnView/buyTipsLabel'
 const UP_BUTTON = 'btnView/upBtn'
 const BUY_BUTTON = 'btnView/buyBtn'
+/** The buttons and what is written on them. */
+const BUTTON_PARTS = [
+  UP_BUTTON,
+  BUY_BUTTON,
+  'btnView/moneyLabel',
+  'btnView/moneyIcon',
+  'btnView/upBtnLabel',
+] as const
 const ONE_MATERIAL = 'btnView/materialPanel'
 const TWO_MATERIALS = 'btnView/materialPanel2'
+/** Shows an item without a number. */
 const NO_COUNT = -1
-/** The text that replaces the buttons at the highest stage. */
 const HIGHEST_STAGE_TEXT = { x: 65, y: 43, color: { r: 255, g: 244, b: 92 } }
 
 /** The price of a companion's next star, payable with materials, or with diamonds for the missing ones. */
 export class AdvancePrice {
-  /** The price of the missing materials. */
+  /** The price of the missing materials in diamonds. */
   private diamonds = 0
 
   constructor(
@@ -39,14 +51,7 @@ export class AdvancePrice {
     const isTop = this.isTop()
     if (isNewStage) this.showTwoMaterials(isTop)
     else this.showOneMaterial(isTop)
-    owner.reveal(
-      !isTop,
-      UP_BUTTON,
-      BUY_BUTTON,
-      'btnView/moneyLabel',
-      'btnView/moneyIcon',
-      'btnView/upBtnLabel',
-    )
+    owner.reveal(!isTop, ...BUTTON_PARTS)
     if (isTop) this.showHighestStage()
     else this.showButtons()
   }
@@ -58,10 +63,9 @@ export class AdvancePrice {
   }
 
   private get materials() {
+    const { itemInfoList } = gameData
     const materials = this.item.template?.needItems ?? []
-    return materials.map(([id = 0, need = 0]) => {
-      return { id, need, owned: gameData.itemInfoList.getCountByTempId(id) }
-    })
+    return materials.map(([id = 0, need = 0]) => ({ id, need, owned: itemInfoList.getCountByTempId(id) }))
   }
 
   /** The first star of a stage takes two materials, the others take one. */
@@ -90,8 +94,8 @@ export class AdvancePrice {
       [`${ONE_MATERIAL}/nameLabel`]: [template?.name, ColorType.getColorByQuality(template?.quality ?? 0)],
       [`${ONE_MATERIAL}/countLabel`]: isTop ? owned : `${owned}/${need}`,
     })
-    const percent = isTop ? 0 : Math.min(100, Math.floor((owned * 100) / Math.max(1, need)))
-    owner.find(`${ONE_MATERIAL}/countBar`, QVProgressBar).setPercent(percent)
+    const ownedPercent = Math.min(100, Math.floor((owned * 100) / Math.max(1, need)))
+    owner.find(`${ONE_MATERIAL}/countBar`, QVProgressBar).setPercent(isTop ? 0 : ownedPercent)
   }
 
   private showTwoMaterials(isTop: boolean) {
@@ -103,11 +107,10 @@ export class AdvancePrice {
 
   private showHighestStage() {
     const { owner } = this
-    const label = owner.find('btnView/buyTipsLabel')
-    label.visible = true
     const { x, y, color } = HIGHEST_STAGE_TEXT
-    label.setPosition(x, y)
-    owner.setTexts({ 'btnView/buyTipsLabel': [getText('AdvanceShapePanel.text12'), color] })
+    owner.setTexts({ [TIP_LABEL]: [getText('AdvanceShapePanel.text12'), color] })
+    owner.find(TIP_LABEL).setPosition(x, y)
+    owner.reveal(true, TIP_LABEL)
     lightButton(owner, UP_BUTTON, false)
   }
 
@@ -115,23 +118,23 @@ export class AdvancePrice {
   private showButtons() {
     const { owner } = this
     const missing = this.materials.filter(({ owned, need }) => owned < need)
-    const isReady = missing.length === 0
+    const hasAll = missing.length === 0
     this.diamonds = missing.reduce((sum, { id, owned, need }) => sum + priceOf(id) * (need - owned), 0)
     owner.setTexts({
       'btnView/moneyLabel': this.diamonds,
-      'btnView/buyTipsLabel': getText(`AdvanceShapePanel.${this.isNewStage ? 'text5' : 'text6'}`),
+      [TIP_LABEL]: getText(`AdvanceShapePanel.${this.isNewStage ? 'text5' : 'text6'}`),
     })
-    owner.reveal(!isReady, 'btnView/buyTipsLabel')
-    setEnabled(owner, UP_BUTTON, isReady, 'btn/ui_btn1_2.png')
-    setEnabled(owner, BUY_BUTTON, !isReady, 'btn/ui_btn1_3.png')
-    lightButton(owner, UP_BUTTON, isReady)
+    owner.reveal(!hasAll, TIP_LABEL)
+    setEnabled(owner, UP_BUTTON, hasAll, UP_FRAME)
+    setEnabled(owner, BUY_BUTTON, !hasAll, BUY_FRAME)
+    lightButton(owner, UP_BUTTON, hasAll)
   }
 
   private buyMissing() {
     const { type, starCount } = this.item
     const upgradeName = this.getUpgradeName()
     pay(this.owner, () => {
-      // The companion has gained a star while the question was open, and the next one has another price.
+      // If the companion gains a star while the question is open, the player has agreed to the wrong price.
       if (this.item.starCount !== starCount) return null
       const price = this.diamonds
       return {
@@ -148,7 +151,7 @@ export class AdvancePrice {
   }
 }
 
-/** The price in the diamond shop, also for goods that the shop does not list. */
+/** The price in the diamond shop, also for goods that the shop does not display. */
 function priceOf(templateId: number) {
   const goods = gameData.allTemplates.shopTemplateList.getZuanshiShopItemByTempId(templateId)
   if (!goods) console.log('进阶材料不能购买，价格为NULL', templateId)

@@ -4,6 +4,7 @@ import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
+import type { AdvanceStageInfo } from '../../../data/templates/AdvanceTemplateList'
 import { AdvanceEquipGrid } from '../../../ui/common/AdvanceEquipGrid'
 import { isSeen } from '../../../ui/common/isSeen'
 import { onSwipe } from '../../../ui/common/onSwipe'
@@ -15,8 +16,9 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { AdvanceItem } from '../AdvanceItem'
+import { findSkinType } from '../skinTypes'
 import { AdvancePrice } from './AdvancePrice'
-import { PillIcon, potential, understanding } from './PillIcon'
+import { growthPill, PillIcon, potentialPill } from './PillIcon'
 import { showShape } from './showShape'
 
 const { style_Horse, style_Pet, style_Wind, style_Foot, style_FaBao, style_ZhengLing, style_ShenJian } =
@@ -27,9 +29,9 @@ const STARS = { count: 5, x: 415, y: 490, zOrder: 13 }
 const GROUND_LIGHT = { x: 162, y: 69 }
 const PILL_Z_ORDER = 11
 const EQUIP_SLOTS = [1, 2, 3, 4]
-const SKILLS = [0, 1, 2]
+const SKILL_CELLS = [1, 2, 3]
 const SKILL_CENTER = 43
-const PROPERTIES = [0, 1, 2, 3, 4]
+const PROPERTY_ROWS = [1, 2, 3, 4, 5]
 /** The player can look this many stages ahead. */
 const PREVIEWED_STAGES = 3
 /** Stages above ten are written with two numerals. */
@@ -37,10 +39,10 @@ const LAST_SINGLE_NUMERAL = 10
 /** Every second stage has a new colour, up to this one. */
 const LAST_COLOR = 6
 
-/** The layout for another player's companion, where the parts below are missing. */
+/** Another player's companion has no price, so that its skills and properties have more room. */
 const OTHER_PLAYER_LAYOUT_Y = { skillView: 60, propertyView: 265, line: 150 }
 
-/** Description ids of the note about a property that the companion only gets at a later stage. */
+/** The ids of the notes about the percentages that a companion gets only at a later stage, by companion type. */
 const LATER_PROPERTY_NOTES: Readonly<Record<number, readonly [string, string?]>> = {
   [style_Horse]: ['10084'],
   [style_Pet]: ['10083', '10082'],
@@ -58,18 +60,24 @@ const WEAR_BUTTON_TEXTS: Readonly<Record<number, readonly [worn: string, wear: s
 }
 const DEFAULT_WEAR_BUTTON_TEXTS = ['AdvanceShapePanel.text9', 'itemTip.btnLabel7'] as const
 
+// For the request to wear a shape
+const NO_OUTFIT = 0
+const PUT_ON = 1
+
+const formatPercent = (hundredths: number) => `${hundredths / 100}%`
+
 /**
- * The page of one companion: its stages, between which the player can turn, its properties, skills and equipment, and
- * the price of the next upgrade. Another player's companion is read-only.
+ * The page of one companion: its stages, which the player can leaf through, its properties, skills and equipment, and
+ * the price of the next star. Another player's companion is read-only.
  */
 export class AdvanceShapePanel extends QVNode {
-  /** The star whose stage is shown; 0 before the first one. */
-  private currentStar = 0
+  /** A star of the stage that is shown; 0 before the first one. */
+  private shownStar = 0
   private shape: Disposable | null = null
   private readonly starView = this.addOwn(new StarView(), STARS.zOrder)
   private readonly equips = EQUIP_SLOTS.map(slot => this.put(`equipCell${slot}`, new AdvanceEquipGrid()))
-  private readonly skills = SKILLS.map(i =>
-    this.put(`skillView/skillCell${i + 1}`, new SkillGrid(false, SKILL_CENTER, SKILL_CENTER)),
+  private readonly skills = SKILL_CELLS.map(place =>
+    this.put(`skillView/skillCell${place}`, new SkillGrid(false, SKILL_CENTER, SKILL_CENTER)),
   )
   private readonly pills: readonly PillIcon[]
   private readonly price: AdvancePrice | null
@@ -83,19 +91,24 @@ export class AdvanceShapePanel extends QVNode {
     this.starView.setPosition(STARS.x, STARS.y)
     const { CHARACTER_BG_EFFECT } = gameData.allTemplates.effectTemplateList
     showEffect(this, 'show_panel', CHARACTER_BG_EFFECT, GROUND_LIGHT)
-    const [note = '', secondNote] = LATER_PROPERTY_NOTES[item.type] ?? []
-    this.setTexts({
-      descLabel1: getText('SkillGrid.tips1'),
-      'propertyView/proTipsLabel': facade.descriptTable.getDescript(note),
-      'propertyView/proTipsLabel2': secondNote && facade.descriptTable.getDescript(secondNote),
-    })
-    this.pills = [potential, understanding].map(pill =>
+    this.setTexts({ descLabel1: getText('SkillGrid.tips1') })
+    this.writeLaterPropertyNotes()
+    this.pills = [potentialPill, growthPill].map(pill =>
       this.addOwn(new PillIcon(this, pill, item, isOtherPlayer), PILL_Z_ORDER),
     )
     this.price = isOtherPlayer ? null : new AdvancePrice(this, item)
     if (isOtherPlayer) this.arrangeForOtherPlayer()
     else this.addListeners()
     this.updateAll()
+  }
+
+  private writeLaterPropertyNotes() {
+    const [note = '', secondNote] = LATER_PROPERTY_NOTES[this.item.type] ?? []
+    const { descriptTable } = facade
+    this.setTexts({
+      'propertyView/proTipsLabel': descriptTable.getDescript(note),
+      'propertyView/proTipsLabel2': secondNote && descriptTable.getDescript(secondNote),
+    })
   }
 
   private arrangeForOtherPlayer() {
@@ -113,10 +126,11 @@ export class AdvanceShapePanel extends QVNode {
     onSwipe(this.find('charaterView', QVImageView), this.turnPage, this)
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, () => {
       this.price?.update()
-      for (const pill of this.pills) pill.update()
+      this.updatePills()
     })
     this.follow(advanceItemList, EventNames.advance_equipUpdate, changed => {
-      if (changed?.[0] === item.type) this.showEquip(changed[1])
+      const [type, slot = 0] = changed ?? []
+      if (type === item.type) this.showEquip(slot)
       this.showProperties()
     })
     this.follow(dispatcher, EventNames.guide_advanceUp, () => {
@@ -128,7 +142,7 @@ export class AdvanceShapePanel extends QVNode {
     })
     this.follow(item, EventNames.advance_useStarUpdate, this.updateWearButton)
     this.follow(item, EventNames.advance_danUpdate, () => {
-      for (const pill of this.pills) pill.update()
+      this.updatePills()
       this.showProperties()
     })
     this.follow(item, EventNames.adavnce_propertyUpdate, this.showProperties)
@@ -138,11 +152,16 @@ export class AdvanceShapePanel extends QVNode {
   private updateAll() {
     this.showProperties()
     this.price?.update()
-    for (const pill of this.pills) pill.update()
+    this.updatePills()
     this.showSkills()
     for (const slot of EQUIP_SLOTS) this.showEquip(slot)
-    this.currentStar = 0
+    // Otherwise the stage would not be redrawn if it is already shown.
+    this.shownStar = 0
     this.showStage(this.item.starCount)
+  }
+
+  private updatePills() {
+    for (const pill of this.pills) pill.update()
   }
 
   private get table() {
@@ -155,25 +174,31 @@ export class AdvanceShapePanel extends QVNode {
 
   // ---- the stages, one page each
 
+  /** Shows the stage of a star, with the stars of the stage up to this one. */
   private showStage(star: number) {
     const { type, starCount } = this.item
     const stage = this.getStage(star)
     const stagesAhead = stage - this.getStage(starCount)
-    if (star <= 0 || star === this.currentStar || stagesAhead > PREVIEWED_STAGES) return
-    this.currentStar = star
+    if (star <= 0 || star === this.shownStar || stagesAhead > PREVIEWED_STAGES) return
+    this.shownStar = star
     this.grey(stagesAhead === PREVIEWED_STAGES, 'rightBtn')
     this.reveal(stage > 1 && !this.isOtherPlayer, 'leftBtn')
     this.reveal(stage < this.table.getMaxStage(type) && !this.isOtherPlayer, 'rightBtn')
     this.showNumeral(stage)
     const row = this.table.getStageInfo(type, star)
-    if (row) {
-      const color = Math.min(Math.floor(stage / 2) + 1, LAST_COLOR)
-      this.shape = this.drop(this.shape)
-      this.shape = showShape(this, 'show_panel', type, row, star)
-      this.starView.setInfo(STARS.count, stagesAhead > 0 ? 0 : this.table.getCurrentStar(star), color)
-      this.setTexts({ nameLabel: [row.name, ColorType.itemColorList[color]!] })
-    }
+    if (row) this.showLook(row, star)
     this.updateWearButton()
+  }
+
+  private showLook(row: AdvanceStageInfo, star: number) {
+    const { type, starCount } = this.item
+    const stage = this.getStage(star)
+    const litStars = stage > this.getStage(starCount) ? 0 : this.table.getCurrentStar(star)
+    const color = Math.min(Math.floor(stage / 2) + 1, LAST_COLOR)
+    this.starView.setInfo(STARS.count, litStars, color)
+    this.setTexts({ nameLabel: [row.name, ColorType.itemColorList[color]!] })
+    this.shape = this.drop(this.shape)
+    this.shape = showShape(this, 'show_panel', type, row, star)
   }
 
   /** The labels' font begins with the numeral one: the digit 0 is drawn as one, 9 as ten. */
@@ -189,29 +214,33 @@ export class AdvanceShapePanel extends QVNode {
 
   /** Direction 1 turns to the next stage, -1 to the previous one. */
   private turnPage(direction: number) {
-    const { type, starCount } = this.item
-    const stage = this.getStage(this.currentStar) + direction
-    if (stage < 1 || stage > this.table.getMaxStage(type)) return
+    const stage = this.getStage(this.shownStar) + direction
+    if (stage < 1 || stage > this.table.getMaxStage(this.item.type)) return
+    this.showStage(this.pickStar(stage))
+  }
+
+  /** The star with which a stage is shown: its last one if the companion has all, its first one if it has none. */
+  private pickStar(stage: number) {
+    const { starCount } = this.item
     const reachedStage = this.getStage(starCount)
-    const lastStar = this.table.getTotalStarByStage(stage)
-    const firstStar = this.table.getTotalStarByStage(stage - 1) + 1
-    if (stage === reachedStage) this.showStage(starCount)
-    else this.showStage(stage < reachedStage ? lastStar : firstStar)
+    if (stage === reachedStage) return starCount
+    const starsBefore = this.table.getTotalStarByStage(stage - 1)
+    return stage < reachedStage ? this.table.getTotalStarByStage(stage) : starsBefore + 1
   }
 
   // ---- the shape that is worn
 
   private updateWearButton() {
     const { type, starCount } = this.item
-    const isReached = this.currentStar <= starCount && !this.isOtherPlayer
+    const isReached = this.shownStar <= starCount
+    const isWorn = this.getStage(this.getWornStar()) === this.getStage(this.shownStar)
+    const [wornText, wearText] = WEAR_BUTTON_TEXTS[type] ?? DEFAULT_WEAR_BUTTON_TEXTS
     this.reveal(!isReached && !this.isOtherPlayer, 'descLabel1')
-    this.reveal(isReached, 'useBtn', 'useBtnLabel')
-    const isWorn = this.getStage(this.getWornStar()) === this.getStage(this.currentStar)
-    const [worn, wear] = WEAR_BUTTON_TEXTS[type] ?? DEFAULT_WEAR_BUTTON_TEXTS
+    this.reveal(isReached && !this.isOtherPlayer, 'useBtn', 'useBtnLabel')
+    this.setTexts({ useBtnLabel: getText(isWorn ? wornText : wearText) })
     const button = this.find('useBtn', QVImageView)
     button.setFrame(isWorn ? 'btn/ui_btn1_4.png' : 'btn/ui_btn1_2.png')
-    button.setTouchEnabled(isReached && !isWorn)
-    this.setTexts({ useBtnLabel: getText(isWorn ? worn : wear) })
+    button.setTouchEnabled(isReached && !isWorn && !this.isOtherPlayer)
   }
 
   /** A companion wears the stage it has reached until the player chooses another. 0 while it wears a skin. */
@@ -223,53 +252,71 @@ export class AdvanceShapePanel extends QVNode {
   }
 
   private get skinType() {
-    const { advanceTypeList, fashionTypeList } = CommonStaticType
-    return fashionTypeList[advanceTypeList.indexOf(this.item.type)] ?? 0
+    return findSkinType(this.item.type) ?? 0
   }
 
   private wear() {
-    const { currentStar, skinType } = this
+    const { shownStar, skinType } = this
     const { type } = this.item
     if (!skinType) {
       console.log('+++++找不到对应的时装类型+++++', type)
       return
     }
-    const send = () => facade.fashionMessageSender.sendMoveEquip(0, currentStar, type, skinType, 1)
+    const send = () => facade.fashionMessageSender.sendMoveEquip(NO_OUTFIT, shownStar, type, skinType, PUT_ON)
     sendOnce(this, { requestId: `wear ${type}`, send, button: 'useBtn' })
   }
 
   // ---- properties, skills and equipment
 
   private showProperties() {
-    const { type, starCount, template, attList, fight } = this.item
-    const next = this.isOtherPlayer ? null : this.table.getStarInfo(type, starCount + 1)
+    const { type, starCount, template, fight } = this.item
+    const nextStar = this.isOtherPlayer ? null : this.table.getStarInfo(type, starCount + 1)
     let hasLaterProperty = false
-    for (const i of PROPERTIES) {
+    PROPERTY_ROWS.forEach((row, i) => {
       const property = template?.baseAttrs[i]
-      const nameLabel = `propertyView/proName${i + 1}`
-      const valueLabel = `propertyView/proValue${i + 1}`
-      const gainLabel = `propertyView/proPlusValue${i + 1}`
       if (!property) {
-        this.setTexts({ [nameLabel]: '', [valueLabel]: '', [gainLabel]: '' })
-        continue
+        this.clearProperty(row)
+        return
       }
-      const isPercent = PropertyType.isPerProperty(property.id)
-      const owned = attList.find(({ id }) => id === property.id)?.value ?? 0
-      const gain = (next?.baseAttrs[i]?.value ?? 0) - property.value
-      const format = (amount: number) => (isPercent ? `${amount / 100}%` : String(amount))
-      // A percentage that is still 0 is one that the companion gets at a later stage.
-      const isLater = isPercent && owned === 0
-      hasLaterProperty ||= isLater
-      this.setTexts({
-        [nameLabel]: `${PropertyType.getNameByType(property.id)}：`,
-        [valueLabel]: isLater ? '' : format(owned),
-        [gainLabel]: next && !(isPercent && hasLaterProperty) ? `+${format(gain)}` : '',
-      })
-      const title = this.find(nameLabel)
-      this.find(valueLabel).x = title.x + title.width
-    }
+      hasLaterProperty ||= this.isLaterProperty(property.id)
+      // Below a percentage that is still missing, no percentage shows a gain.
+      const hidesGain = hasLaterProperty && PropertyType.isPerProperty(property.id)
+      const gain = nextStar && !hidesGain ? (nextStar.baseAttrs[i]?.value ?? 0) - property.value : null
+      this.showProperty(row, property.id, gain)
+    })
     this.reveal(hasLaterProperty, 'propertyView/proTipsLabel', 'propertyView/proTipsLabel2')
     this.countUp('combatLabel', fight)
+  }
+
+  /** A percentage that is still 0 is one that the companion gets at a later stage. */
+  private isLaterProperty(id: number) {
+    return PropertyType.isPerProperty(id) && this.getOwnedAmount(id) === 0
+  }
+
+  private getOwnedAmount(propertyId: number) {
+    return this.item.attList.find(({ id }) => id === propertyId)?.value ?? 0
+  }
+
+  /** Shows how much of a property the companion has, and what the next star adds. */
+  private showProperty(row: number, id: number, gain: number | null) {
+    const nameLabel = `propertyView/proName${row}`
+    const valueLabel = `propertyView/proValue${row}`
+    const format = PropertyType.isPerProperty(id) ? formatPercent : String
+    this.setTexts({
+      [nameLabel]: `${PropertyType.getNameByType(id)}：`,
+      [valueLabel]: this.isLaterProperty(id) ? '' : format(this.getOwnedAmount(id)),
+      [`propertyView/proPlusValue${row}`]: gain === null ? '' : `+${format(gain)}`,
+    })
+    const name = this.find(nameLabel)
+    this.find(valueLabel).x = name.x + name.width
+  }
+
+  private clearProperty(row: number) {
+    this.setTexts({
+      [`propertyView/proName${row}`]: '',
+      [`propertyView/proValue${row}`]: '',
+      [`propertyView/proPlusValue${row}`]: '',
+    })
   }
 
   private showSkills() {
@@ -278,7 +325,8 @@ export class AdvanceShapePanel extends QVNode {
       const template = templates[i]
       if (!template) return
       const skill = this.item.skillList.get(template.templateId)
-      if (skill && skill.level > 0) cell.setSkillInfo(skill)
+      const isLearned = skill !== undefined && skill.level > 0
+      if (isLearned) cell.setSkillInfo(skill)
       else {
         cell.setSkillTemplateInfo(template)
         cell.setLevel(0)

@@ -7,20 +7,21 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { TouchPhase } from '../../../ui/widgets/TouchPhase'
 import type { AdvanceItem } from '../AdvanceItem'
+import { PillKind } from '../FashionMessageSender'
 
 const GLOW = { frame: 'effect/effect_13.png', speed: -5 }
-/** Moving the finger this far to the left or down hides the tip. */
+/** Moving the finger farther than this to the left or down hides the tip. */
 const MAX_TIP_DRAG = 15
 /** The tip is about another player's companion. */
 const OTHER_PLAYER_MODE = 1
 
-/** The two kinds of pills: `place` is their number in the layout, `kind` their number in requests. */
-export const potential = { place: 1, kind: 2, x: 297, y: 169 } as const
-export const understanding = { place: 2, kind: 1, x: 527, y: 169 } as const
+// The two kinds of pills. `place` is their number in the layout.
+export const potentialPill = { place: 1, kind: PillKind.potential, x: 297, y: 169 } as const
+export const growthPill = { place: 2, kind: PillKind.growth, x: 527, y: 169 } as const
 
 /**
- * The icon of one kind of pills. A press lets the companion eat as many as the player has and the stage allows. If it
- * can eat none, holding the icon shows a tip with the number eaten so far.
+ * The icon of one kind of pill. A press lets the companion eat as many pills as the player has and the stage allows. If
+ * it can eat none, holding the icon shows a tip with the number eaten so far.
  */
 export class PillIcon extends QVNode {
   private glow: OpacityEffect | null = null
@@ -29,7 +30,7 @@ export class PillIcon extends QVNode {
 
   constructor(
     private readonly owner: QVNode,
-    private readonly pill: typeof potential | typeof understanding,
+    private readonly pill: typeof potentialPill | typeof growthPill,
     private readonly item: AdvanceItem,
     private readonly isOtherPlayer: boolean,
   ) {
@@ -42,25 +43,37 @@ export class PillIcon extends QVNode {
   }
 
   update() {
-    const { owner, isOtherPlayer } = this
     const { place } = this.pill
-    const { owned, eaten, max } = this.countPills()
-    owner.setTexts({ [`numLabel${place}`]: owned > 0 && !isOtherPlayer ? owned : '' })
-    owner.reveal(owned > 0 && !isOtherPlayer, `numBg${place}`)
-    const canEat = owned > 0 && eaten < max && !isOtherPlayer
-    if (canEat === (this.glow !== null)) return
-    this.glow = canEat ? this.addOwn(new OpacityEffect(GLOW.frame, GLOW.speed)) : this.drop(this.glow)
+    const { owned, edible } = this.countPills()
+    const showsCount = owned > 0 && !this.isOtherPlayer
+    this.owner.setTexts({ [`numLabel${place}`]: showsCount ? owned : '' })
+    this.owner.reveal(showsCount, `numBg${place}`)
+    this.setGlow(edible > 0)
   }
 
+  private setGlow(isGlowing: boolean) {
+    if (isGlowing === (this.glow !== null)) return
+    this.glow = isGlowing ? this.addOwn(new OpacityEffect(GLOW.frame, GLOW.speed)) : this.drop(this.glow)
+  }
+
+  /**
+   * The pill of the current stage with its template id: how many the player has, how many the companion has eaten, the
+   * maximum for the stage, and how many it can eat now.
+   */
   private countPills() {
+    const { id, eaten, max } = this.findPill()
+    const owned = gameData.itemInfoList.getCountByTempId(id)
+    const edible = this.isOtherPlayer ? 0 : Math.min(owned, max - eaten)
+    return { id, owned, eaten, max, edible }
+  }
+
+  private findPill() {
     const { type, starCount, qiangNeng, wuxing } = this.item
     const stage = gameData.allTemplates.advanceTemplateList.getStageInfo(type, starCount)
-    const isPotential = this.pill === potential
-    const id = (isPotential ? stage?.qianNengId : stage?.wuxingId) ?? 0
-    const max = (isPotential ? stage?.qianNengMax : stage?.wuxingMax) ?? 0
-    const eaten = isPotential ? qiangNeng : wuxing
-    const owned = gameData.itemInfoList.getCountByTempId(id)
-    return { id, max, eaten, owned, edible: this.isOtherPlayer ? 0 : Math.min(owned, max - eaten) }
+    if (this.pill === potentialPill) {
+      return { id: stage?.qianNengId ?? 0, max: stage?.qianNengMax ?? 0, eaten: qiangNeng }
+    }
+    return { id: stage?.wuxingId ?? 0, max: stage?.wuxingMax ?? 0, eaten: wuxing }
   }
 
   private eat() {
@@ -77,7 +90,7 @@ export class PillIcon extends QVNode {
   private showTip(_icon: Node, _phase: TouchPhase, point: Readonly<Point>) {
     const { id, edible, eaten, max } = this.countPills()
     const template = gameData.allTemplates.itemTemplateList.getItem(id)
-    if (edible > 0 || !template) return
+    if (!template || edible > 0) return
     this.downPos = point
     this.isTipShown = true
     const mode = this.isOtherPlayer ? OTHER_PLAYER_MODE : 0

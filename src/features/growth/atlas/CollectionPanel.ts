@@ -6,26 +6,28 @@ import { PropertyType } from '../../../data/PropertyType'
 import type { TuJianTemplateInfo } from '../../../data/templates/TuJianTemplateList'
 import { AwardBoxes } from '../../../ui/common/AwardBoxes'
 import { TALL_BUTTONS, TabGroup, type TabRow } from '../../../ui/common/TabGroup'
+import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { StarOf } from '../../player/bonuses'
 
 const TABS_TOP = 540
 const COLUMNS = 3
 const CELL = { x: -17, y: 205, width: 160, height: 210 }
-const BONUS_LABEL = 'starProValue'
+/** The layout of the atlas has only the first four of these labels. */
+const BONUS_LABELS = [1, 2, 3, 4, 5, 6].map(place => `starProValue${place}`)
 
-/** The places for cards on a page. */
-export const CARD_SLOTS = [0, 1, 2, 3, 4, 5]
+/** How many cards a page has room for. */
+export const CARDS_PER_PAGE = 6
 
 export interface Collection {
   layoutName: string
   /** The pages, one tab each. */
   rows: readonly TuJianTemplateInfo[]
-  /** The type of the award boxes' table rows. */
+  /** The `type` of the reward boxes in the table of rewards. */
   awardType: number
-  /** The kind of the award boxes in the request that claims one. */
+  /** A `CollectionKind`, for the request that claims a reward box. */
   awardKind: number
-  /** Text key for the title of an award box. */
+  /** Text key for the title of a reward box. */
   boxTitle: string
   /** Text key for what the next bonus of a page requires. */
   nextBonus: string
@@ -35,10 +37,12 @@ export const ownStarOf: StarOf = (type, templateId) => gameData.fashionInfo.getS
 
 /**
  * A collection with pages of six cards. Progress on a page unlocks property bonuses, and the progress of all pages
- * together unlocks award boxes.
+ * together unlocks reward boxes.
  */
 export abstract class CollectionPanel extends QVPanel {
+  /** The page that is shown. */
   protected row: TuJianTemplateInfo | null = null
+  private cards: readonly QVNode[] = []
   private readonly boxes: AwardBoxes
 
   protected constructor(private readonly collection: Collection) {
@@ -57,7 +61,7 @@ export abstract class CollectionPanel extends QVPanel {
 
   /** The progress of all pages together. */
   protected abstract getTotal(): number
-  /** The claimed award boxes, each by the total it required. */
+  /** The claimed reward boxes, each by the total it required. */
   protected abstract getClaimedBoxes(): readonly number[]
   protected abstract showRow(row: TuJianTemplateInfo): void
 
@@ -76,11 +80,16 @@ export abstract class CollectionPanel extends QVPanel {
     return tabs
   }
 
-  protected getCardPosition(slot: number) {
-    return {
-      x: CELL.x + (slot % COLUMNS) * CELL.width,
-      y: CELL.y - Math.floor(slot / COLUMNS) * CELL.height,
-    }
+  /** Replaces the cards of the previous page. */
+  protected showCards(cards: readonly QVNode[]) {
+    for (const card of this.cards) this.drop(card)
+    this.cards = cards
+    cards.forEach((card, i) => {
+      const column = i % COLUMNS
+      const row = Math.floor(i / COLUMNS)
+      card.setPosition(CELL.x + column * CELL.width, CELL.y - row * CELL.height)
+      this.put('itemPanel', card)
+    })
   }
 
   protected showBoxes() {
@@ -99,19 +108,22 @@ export abstract class CollectionPanel extends QVPanel {
 
   /** Lists the bonuses of a page. They all raise the same property, and those that are not unlocked yet are grey. */
   protected showBonuses({ propertyList }: TuJianTemplateInfo, propertyId: number, progress: number) {
-    const name = PropertyType.getNameByType(propertyId)
-    for (let i = 0; this.getChildByName(`${BONUS_LABEL}${i + 1}`); i++) {
-      const [needed = 0, , value] = propertyList[i] ?? []
-      const color = needed <= progress ? ColorType.system : ColorType.gray
-      const text = value === undefined ? '' : `${name} +${value}`
-      this.setTexts({ [`${BONUS_LABEL}${i + 1}`]: [text, color] })
-    }
-    const shown = propertyList.filter((_, i) => this.getChildByName(`${BONUS_LABEL}${i + 1}`))
-    const missing = shown.map(([needed = 0]) => needed).filter(needed => needed > progress)
-    this.reveal(missing.length > 0, 'tipsLabel')
-    if (missing.length > 0) {
-      this.setTexts({ tipsLabel: getText(this.collection.nextBonus, Math.min(...missing)) })
-    }
+    const labels = BONUS_LABELS.filter(label => this.getChildByName(label))
+    const propertyName = PropertyType.getNameByType(propertyId)
+    labels.forEach((label, i) => {
+      const [needed = 0, _propertyId, value] = propertyList[i] ?? []
+      const text = value === undefined ? '' : `${propertyName} +${value}`
+      this.setTexts({ [label]: [text, needed <= progress ? ColorType.system : ColorType.gray] })
+    })
+    const neededForAll = propertyList.slice(0, labels.length).map(([needed = 0]) => needed)
+    this.showNextBonus(neededForAll.filter(needed => needed > progress))
+  }
+
+  /** Says which progress unlocks the next bonus, given what each locked bonus needs. */
+  private showNextBonus(needed: readonly number[]) {
+    const hasNext = needed.length > 0
+    this.reveal(hasNext, 'tipsLabel')
+    if (hasNext) this.setTexts({ tipsLabel: getText(this.collection.nextBonus, Math.min(...needed)) })
   }
 
   private setTab(tab: number) {

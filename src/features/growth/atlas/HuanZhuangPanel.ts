@@ -3,25 +3,25 @@ import { CommonStaticType } from '../../../data/CommonStaticType'
 import { getText } from '../../../data/getText'
 import type { TuJianTemplateInfo } from '../../../data/templates/TuJianTemplateList'
 import { countSetPieces, getOutfitSetBonuses, sumFight } from '../../player/bonuses'
-import { CARD_SLOTS, CollectionPanel, ownStarOf } from './CollectionPanel'
+import { CollectionKind } from '../FashionMessageSender'
+import { CARDS_PER_PAGE, CollectionPanel, ownStarOf } from './CollectionPanel'
 import { HuanZhuangItemView } from './HuanZhuangItemView'
 
 const { style_fashion_cloth: CLOTH } = CommonStaticType
+const BOX_AWARD_TYPE = 23
 
 /**
  * The outfit sets (幻装): clothes and skins for mount, wings and pet that belong together. The more pieces of a set the
  * player owns, the more bonuses it gives.
  */
 export class HuanZhuangPanel extends CollectionPanel {
-  private cards: readonly HuanZhuangItemView[] = []
-
   constructor() {
     const { tuJianTemplateList } = gameData.allTemplates
     super({
       layoutName: 'huanZhuangPanel.ExportJson',
       rows: tuJianTemplateList.getHuanZhuangList(),
-      awardType: 23,
-      awardKind: 2,
+      awardType: BOX_AWARD_TYPE,
+      awardKind: CollectionKind.outfitSets,
       boxTitle: 'HuanZhuangPanel.text2',
       nextBonus: 'HuanZhuangPanel.text1',
     })
@@ -46,21 +46,21 @@ export class HuanZhuangPanel extends CollectionPanel {
   }
 
   protected showRow(row: TuJianTemplateInfo) {
-    for (const card of this.cards) this.drop(card)
-    const pieces = row.fashionIdList.map(([type = 0, templateId = 0, womensId = 0]) => {
-      return { type, templateId: type === CLOTH && !isMale() ? womensId : templateId }
-    })
-    this.cards = CARD_SLOTS.map(i => {
-      const card = this.put('itemPanel', new HuanZhuangItemView(pieces[i]))
-      const { x, y } = this.getCardPosition(i)
-      card.setPosition(x, y)
-      return card
-    })
-    const owned = pieces
-      .slice(0, CARD_SLOTS.length)
-      .filter(({ type, templateId }) => ownStarOf(type, templateId) > 0)
-    this.showBonuses(row, row.propertyList[0]?.[1] ?? 0, owned.length)
+    const pieces = listPieces(row).slice(0, CARDS_PER_PAGE)
+    // Free places have a card, too.
+    this.showCards(Array.from({ length: CARDS_PER_PAGE }, (_, i) => new HuanZhuangItemView(pieces[i])))
+    const owned = pieces.filter(({ type, templateId }) => ownStarOf(type, templateId) > 0)
+    const [_needed, propertyId = 0] = row.propertyList[0] ?? []
+    this.showBonuses(row, propertyId, owned.length)
   }
+}
+
+/** The clothes of a set differ for men and women. */
+function listPieces({ fashionIdList }: TuJianTemplateInfo) {
+  return fashionIdList.map(([type = 0, templateId = 0, womensId = 0]) => {
+    const isWomensCloth = type === CLOTH && !isMale()
+    return { type, templateId: isWomensCloth ? womensId : templateId }
+  })
 }
 
 const isMale = () => gameData.selfPlayerInfo!.getSex()

@@ -5,7 +5,10 @@ import { DirType } from '../../../data/DirType'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
-import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
+import type {
+  FashionStarTemplateInfo,
+  FashionTemplateInfo,
+} from '../../../data/templates/FashionTemplateList'
 import { lightButton } from '../../../ui/common/light'
 import { raiseFashion } from '../../../ui/common/raiseFashion'
 import { showFigure } from '../../../ui/common/showFigure'
@@ -64,21 +67,25 @@ export class TuJianItemView extends QVNode {
   private update() {
     const { type, templateId, stars } = this.template
     const star = gameData.fashionInfo.getStar(type, templateId)
-    facade.stringUtils.setQVStarListColor(this.stars, star)
     const next = stars.get(star + 1)
-    const [itemId = 0, needed = 0] = next?.needItems[0] ?? []
-    const owned = gameData.itemInfoList.getCountByTempId(itemId)
-    const isReady = next !== undefined && owned >= needed
-    this.reveal(isReady, 'upBtn', 'bg1', 'upLabel')
-    this.reveal(next !== undefined && !isReady, 'bar', 'barBg', 'countLabel')
-    lightButton(this, 'upBtn', isReady)
+    const [materialId = 0, needed = 0] = next?.needItems[0] ?? []
+    const owned = gameData.itemInfoList.getCountByTempId(materialId)
+    const canUpgrade = next !== undefined && owned >= needed
+    const isMissingMaterials = next !== undefined && owned < needed
+    facade.stringUtils.setQVStarListColor(this.stars, star)
+    this.reveal(canUpgrade, 'upBtn', 'bg1', 'upLabel')
+    this.reveal(isMissingMaterials, 'bar', 'barBg', 'countLabel')
+    lightButton(this, 'upBtn', canUpgrade)
     if (!next) return
-    const [gain] = next.attrStr
-    const value = (gain?.value ?? 0) - (stars.get(star)?.attrStr[0]?.value ?? 0)
-    this.setTexts({
-      upLabel: `${PropertyType.getNameByType(gain?.id ?? 0)}:+${value}`,
-      countLabel: `${owned}/${needed}`,
-    })
+    this.showGain(stars.get(star), next)
+    this.setTexts({ countLabel: `${owned}/${needed}` })
     this.find('bar', QVProgressBar).setPercent(Math.floor((owned * 100) / Math.max(1, needed)))
+  }
+
+  /** Shows how much the next star adds to the card's property. */
+  private showGain(current: FashionStarTemplateInfo | undefined, next: FashionStarTemplateInfo) {
+    const [property] = next.attrStr
+    const gain = (property?.value ?? 0) - (current?.attrStr[0]?.value ?? 0)
+    this.setTexts({ upLabel: `${PropertyType.getNameByType(property?.id ?? 0)}:+${gain}` })
   }
 }

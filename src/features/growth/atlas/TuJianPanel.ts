@@ -3,12 +3,15 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
 import type { Reminder } from '../../../data/ReminderType'
+import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
 import type { TuJianTemplateInfo } from '../../../data/templates/TuJianTemplateList'
 import { followReminders } from '../../../ui/common/followReminders'
 import { getAtlasFight, getAtlasStars } from '../../player/bonuses'
-import { CARD_SLOTS, CollectionPanel, ownStarOf } from './CollectionPanel'
+import { CollectionKind } from '../FashionMessageSender'
+import { CARDS_PER_PAGE, CollectionPanel, ownStarOf } from './CollectionPanel'
 import { TuJianItemView } from './TuJianItemView'
 
+const BOX_AWARD_TYPE = 22
 /** The red dots of the pages, in the order of their tabs. */
 const REMINDERS: readonly Reminder[] = [
   'tujianSJNum',
@@ -20,14 +23,12 @@ const REMINDERS: readonly Reminder[] = [
 
 /** The atlas: a page of cards for each kind of collectible. Cards are upgraded star by star. */
 export class TuJianPanel extends CollectionPanel {
-  private cards: readonly TuJianItemView[] = []
-
   constructor(_controller: unknown) {
     super({
       layoutName: 'tuJianPanel.ExportJson',
       rows: gameData.allTemplates.tuJianTemplateList.getTuJianList(),
-      awardType: 22,
-      awardKind: 1,
+      awardType: BOX_AWARD_TYPE,
+      awardKind: CollectionKind.atlas,
       boxTitle: 'TuJianPanel.text2',
       nextBonus: 'TuJianPanel.text1',
     })
@@ -54,15 +55,8 @@ export class TuJianPanel extends CollectionPanel {
   }
 
   protected showRow(row: TuJianTemplateInfo) {
-    for (const card of this.cards) this.drop(card)
-    this.cards = this.listCards(row)
-      .slice(0, CARD_SLOTS.length)
-      .map((template, i) => {
-        const card = this.put('itemPanel', new TuJianItemView(template))
-        const { x, y } = this.getCardPosition(i)
-        card.setPosition(x, y)
-        return card
-      })
+    const shown = this.listCards(row).slice(0, CARDS_PER_PAGE)
+    this.showCards(shown.map(card => new TuJianItemView(card)))
     this.showProperties(row)
   }
 
@@ -74,10 +68,10 @@ export class TuJianPanel extends CollectionPanel {
   private showProperties(row: TuJianTemplateInfo) {
     const cards = this.listCards(row)
     const propertyId = cards[0]?.stars.get(1)?.attrStr[0]?.id ?? 0
-    const stars = cards.map(({ type, templateId }) => ownStarOf(type, templateId))
-    const base = cards.reduce((sum, card, i) => sum + (card.stars.get(stars[i]!)?.attrStr[0]?.value ?? 0), 0)
-    this.setTexts({ baseProValue: `${PropertyType.getNameByType(propertyId)} +${base}` })
-    this.showBonuses(row, propertyId, Math.min(...stars))
+    const total = cards.reduce((sum, card) => sum + getOwnValue(card), 0)
+    const fewestStars = Math.min(...cards.map(({ type, templateId }) => ownStarOf(type, templateId)))
+    this.setTexts({ baseProValue: `${PropertyType.getNameByType(propertyId)} +${total}` })
+    this.showBonuses(row, propertyId, fewestStars)
   }
 
   private showTotals() {
@@ -85,11 +79,16 @@ export class TuJianPanel extends CollectionPanel {
     this.showBoxes()
   }
 
-  /** The upgraded card may be on a page that is no longer shown. */
+  /** Called after a card has gained a star. It may be on a page that is no longer shown. */
   private update(type: number) {
     const { tuJianList } = gameData.allTemplates.tuJianTemplateList
     if (!tuJianList.some(({ id }) => id === type)) return
     if (this.row?.id === type) this.showProperties(this.row)
     this.showTotals()
   }
+}
+
+/** What a card adds to the property of its page; 0 for a card that the player does not own. */
+function getOwnValue({ type, templateId, stars }: FashionTemplateInfo) {
+  return stars.get(ownStarOf(type, templateId))?.attrStr[0]?.value ?? 0
 }

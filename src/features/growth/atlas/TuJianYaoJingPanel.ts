@@ -23,16 +23,16 @@ const CARD = { x: 2, y: 255, width: 175, height: 250 }
 /** The offset of the selection frame from its card. */
 const FRAME_OFFSET = { x: 95, y: 150 }
 const PAGE_DOTS = { x: 445, y: 25, interval: 30 }
-const PROPERTIES = [0, 1, 2, 3, 4, 5, 6]
+const PROPERTY_ROWS = [1, 2, 3, 4, 5, 6, 7]
 
-/** The fairy cards, eight on a page. Each of the first seven belongs to a day of the week, from Monday on. */
+/** The fairy cards (妖精), eight on a page. Each of the first seven belongs to a day of the week, from Monday on. */
 export class TuJianYaoJingPanel extends QVPanel {
   private readonly cards = gameData.allTemplates.fashionTemplateList.getList(FAIRIES) ?? []
   private readonly views = SLOTS.map(slot => this.makeView(slot))
   private readonly pageDots = this.addOwn(
     new PageDotView(Math.ceil(this.cards.length / SLOTS.length), PAGE_DOTS.interval),
   )
-  /** Counted from 0; -1 before the first page is shown. */
+  /** The shown page, counted from 0; -1 before the first one. */
   private page = -1
   /** Always a card of the shown page. Null if the page has no card for today and the player has chosen none. */
   private selected: FashionTemplateInfo | null = null
@@ -72,17 +72,18 @@ export class TuJianYaoJingPanel extends QVPanel {
   }
 
   private setPage(page: number) {
-    const last = Math.max(0, Math.ceil(this.cards.length / SLOTS.length) - 1)
-    const next = Math.min(last, Math.max(0, page))
-    if (next === this.page) return
-    this.page = next
-    this.pageDots.setPage(next)
+    const lastPage = Math.max(0, Math.ceil(this.cards.length / SLOTS.length) - 1)
+    const newPage = Math.min(lastPage, Math.max(0, page))
+    if (newPage === this.page) return
+    this.page = newPage
+    this.pageDots.setPage(newPage)
     this.views.forEach((view, slot) => {
       view.setData(this.getCard(slot))
     })
     this.showRedDots()
     this.selected = null
-    this.select(gameData.serverTime.getWeekDay() - 1)
+    const slotOfToday = gameData.serverTime.getWeekDay() - 1
+    this.select(slotOfToday)
   }
 
   private showRedDots() {
@@ -94,16 +95,19 @@ export class TuJianYaoJingPanel extends QVPanel {
 
   /** Uses the soul stones that the reminders have counted, so that these red dots match the menu's. */
   private hasStones(card: FashionTemplateInfo) {
-    const [itemId = 0, needed = 0] = this.getCost(card) ?? []
-    return needed > 0 && (facade.playerInfoTester?.hunshiList.get(itemId) ?? 0) >= needed
+    const [stoneId = 0, needed = 0] = this.getCost(card) ?? []
+    const counted = facade.playerInfoTester?.hunshiList.get(stoneId) ?? 0
+    return needed > 0 && counted >= needed
   }
 
+  /** The soul stones for the next star, as item id and count; undefined at the last star. */
   private getCost({ type, templateId, stars }: FashionTemplateInfo) {
     return stars.get(ownStarOf(type, templateId) + 1)?.needItems[0]
   }
 
   // ---- the selected card
 
+  /** If the slot has no card, the selection stays. */
   private select(slot: number) {
     const card = this.getCard(slot)
     if (card) {
@@ -116,12 +120,12 @@ export class TuJianYaoJingPanel extends QVPanel {
 
   private showSelected() {
     const { selected } = this
+    const canUpgrade = this.canUpgrade()
+    const hasNextStar = selected !== null && this.getCost(selected) !== undefined
     this.reveal(selected !== null, 'selectImg', 'upBtn')
     this.showProperties()
-    const canUpgrade = this.canUpgrade()
-    const isTop = selected !== null && !this.getCost(selected)
     this.setTexts({ upBtn: this.getCaption() })
-    this.enable(selected !== null && !isTop, 'upBtn')
+    this.enable(hasNextStar, 'upBtn')
     lightButton(this, 'upBtn', canUpgrade)
     if (selected) this.findView(selected)?.setPopIcon(canUpgrade)
   }
@@ -137,27 +141,30 @@ export class TuJianYaoJingPanel extends QVPanel {
   private showProperties() {
     const { selected } = this
     const star = selected ? ownStarOf(selected.type, selected.templateId) : 0
-    const row = selected?.stars.get(Math.max(1, star))
-    for (const i of PROPERTIES) {
-      const property = row?.attrStr[i]
-      const text = property && `${PropertyType.getNameByType(property.id)}：${star > 0 ? property.value : 0}`
-      this.setTexts({ [`starProValue${i + 1}`]: text })
-    }
+    const properties = selected?.stars.get(Math.max(1, star))?.attrStr ?? []
+    PROPERTY_ROWS.forEach((row, i) => {
+      const property = properties[i]
+      const value = star > 0 ? property?.value : 0
+      this.setTexts({
+        [`starProValue${row}`]: property && `${PropertyType.getNameByType(property.id)}：${value}`,
+      })
+    })
     if (!selected) this.setTexts({ starProValue1: '请选择妖精' })
   }
 
-  /** Counts the soul stones in all bags. */
+  /** Whether the player has the soul stones for the next star of the selected fairy, whatever the reminders have counted. */
   private canUpgrade() {
     const cost = this.selected && this.getCost(this.selected)
     if (!cost) return false
-    const [itemId = 0, needed = 0] = cost
-    return gameData.itemInfoList.getCountByTempId(itemId) >= needed
+    const [stoneId = 0, needed = 0] = cost
+    return gameData.itemInfoList.getCountByTempId(stoneId) >= needed
   }
 
   private findView(card: FashionTemplateInfo) {
     return this.views.find((_, slot) => this.getCard(slot) === card)
   }
 
+  /** Called after a fairy has gained a star. */
   private update(templateId: number) {
     const card = this.cards.find(each => each.templateId === templateId)
     if (card) this.findView(card)?.updateView()
@@ -170,13 +177,14 @@ export class TuJianYaoJingPanel extends QVPanel {
   }
 
   private upgrade() {
-    const { selected } = this
-    if (!selected) return
-    if (this.canUpgrade()) {
-      raiseFashion(this, selected, 'upBtn', this.showSelected)
-      return
-    }
-    const isFairyOfToday = this.cards.indexOf(selected) + 1 === gameData.serverTime.getWeekDay()
+    if (!this.selected) return
+    if (this.canUpgrade()) raiseFashion(this, this.selected, 'upBtn', this.showSelected)
+    else this.explainSource(this.selected)
+  }
+
+  /** Tells the player where to get fairy cards. For the fairy of the weekday he can go to the daily recharge gifts. */
+  private explainSource(card: FashionTemplateInfo) {
+    const isFairyOfToday = this.cards.indexOf(card) + 1 === gameData.serverTime.getWeekDay()
     if (isFairyOfToday) {
       ask(this, { text: '完成每日首充可领取妖精卡片，是否前往？', yes: this.openDailyFirstRecharge })
     } else facade.tipsManager.quickTip.show('妖精卡可通过每日首充获得')

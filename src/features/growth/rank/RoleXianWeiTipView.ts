@@ -25,19 +25,16 @@ export class RoleXianWeiTipView extends QVPanel {
       tipLabel: next && getText('RoleXianWeiTipView.text3'),
       content: facade.descriptTable.getDescript(EXPLANATION_ID),
     })
-    this.showCondition(
-      1,
-      next && getText('RoleXianWeiTipView.text1', next.level),
-      level >= (next?.level ?? 0),
-    )
-    const hasPower = combat >= (next?.fightValue ?? 0)
-    this.showCondition(2, next && getText('RoleXianWeiTipView.text2', next.fightValue), hasPower)
+    const levelText = next && getText('RoleXianWeiTipView.text1', next.level)
+    const powerText = next && getText('RoleXianWeiTipView.text2', next.fightValue)
+    this.showCondition(1, levelText, level >= (next?.level ?? 0))
+    this.showCondition(2, powerText, combat >= (next?.fightValue ?? 0))
   }
 
   /** The text is undefined at the highest rank, which has no next one. */
   private showCondition(place: 1 | 2, text: string | undefined, isMet: boolean) {
-    const [unmet] = ColorType.itemColorList
-    this.setTexts({ [`condition${place}`]: [text, isMet ? ColorType.green : unmet!] })
+    const [unmetColor] = ColorType.itemColorList
+    this.setTexts({ [`condition${place}`]: [text, isMet ? ColorType.green : unmetColor!] })
     this.reveal(text !== undefined && isMet, `trueFlag${place}`)
   }
 }

@@ -4,16 +4,18 @@ import { showEffect } from '../../../ui/common/showEffect'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 import { soulPoints } from '../soulPoints'
 
-/** The effect that marks a lit point, by round. */
+/** The ids of the effects that mark the lit points of each round. */
 const EFFECT_BY_ROUND = [40, 41, 42, 43, 44, 39]
+const NO_EFFECT = 0
 const LIGHT_Z_ORDER = 99
 
 const RING = 'selectImg'
-/** The ring shrinks and grows between these sizes, in percent. */
+/** The ring shrinks and grows between these sizes, in percent. `step` is the change in each frame. */
 const PULSE = { start: 82, min: 80, max: 120, step: 2 }
 
+/** A point that may be lit. */
 interface Light {
-  id: number
+  effectId: number
   effect: BatchEffect | null
 }
 
@@ -33,28 +35,29 @@ export class Constellation {
   show(type: number, level: number, isTop: boolean) {
     const points = soulPoints[type] ?? []
     const levelsPerRound = gameData.allTemplates.hunPoTemplateList.getLevelPerRound()
-    const litPoints = level % levelsPerRound
+    const pointsOfRound = level % levelsPerRound
     const round = Math.floor(level / levelsPerRound)
     points.forEach(([x, y], i) => {
       // Points that this round has not reached yet keep the effect of the previous round.
-      const lastRound = i < litPoints ? round : round - 1
-      this.lightPoint(i, EFFECT_BY_ROUND[lastRound] ?? 0, x, y)
+      const lastRound = i < pointsOfRound ? round : round - 1
+      this.lightPoint(i, EFFECT_BY_ROUND[lastRound] ?? NO_EFFECT, x, y)
     })
     this.owner.reveal(!isTop, RING)
-    const next = points[litPoints]
-    if (next) this.owner.find(RING).setPosition(...next)
+    const nextPoint = points[pointsOfRound]
+    if (nextPoint) this.owner.find(RING).setPosition(...nextPoint)
   }
 
-  private lightPoint(index: number, id: number, x: number, y: number) {
+  private lightPoint(index: number, effectId: number, x: number, y: number) {
     const { owner } = this
     const previous = this.lights[index]
-    if (previous?.id === id) {
+    if (previous?.effectId === effectId) {
       previous.effect?.move(x, y)
       return
     }
     owner.drop(previous?.effect)
-    const effect = id > 0 ? showEffect(owner, owner, id, { x, y, zOrder: LIGHT_Z_ORDER }) : null
-    this.lights[index] = { id, effect }
+    const isLit = effectId !== NO_EFFECT
+    const effect = isLit ? showEffect(owner, owner, effectId, { x, y, zOrder: LIGHT_Z_ORDER }) : null
+    this.lights[index] = { effectId, effect }
   }
 
   private pulse() {

@@ -18,11 +18,13 @@ import { Constellation } from './Constellation'
 /** The panel shows another player's companions, read-only. */
 const OTHER_PLAYER_MODE = 1
 const TABS_TOP = 540
-const PROPERTIES = [0, 1, 2, 3]
-/** The layout for another player's souls, where the price below is missing. */
+const PROPERTY_ROWS = [1, 2, 3, 4]
+/** Another player's souls have no price, so that their properties are placed lower. */
 const OTHER_PLAYER_LAYOUT_Y = { propertyView: 30, combatView: 133 }
+/** Shows an item without a number. */
 const NO_COUNT = -1
 
+const UP_BUTTON = 'materialView/upBtn'
 const LEVEL_UP_EFFECT = { id: 38, x: 555, y: 320, zOrder: 100 }
 /** The tier of the daily recharge gifts that holds soul pills. */
 const SOUL_PILL_TIER = 2
@@ -33,7 +35,7 @@ export class WaiGuanSoulPanel extends QVPanel {
   private readonly constellation: Constellation
   /** The companion whose page is shown. */
   private type = 0
-  /** The player has a pill for the next level. */
+  /** True if there is a next level and the player has a pill for it. */
   private hasPill = false
 
   constructor(_controller: unknown, index = 0, mode = 0) {
@@ -45,7 +47,9 @@ export class WaiGuanSoulPanel extends QVPanel {
     if (this.isOtherPlayer) this.prepareForOtherPlayer()
     else this.prepareForOwnPlayer()
     const tabs = this.addTabs()
-    tabs.setTabIndex((index || gameData.serverTime.getWeekDay()) - 1)
+    // By default the panel opens with the companion of the weekday.
+    const firstTab = index || gameData.serverTime.getWeekDay()
+    tabs.setTabIndex(firstTab - 1)
   }
 
   private prepareForOtherPlayer() {
@@ -58,7 +62,7 @@ export class WaiGuanSoulPanel extends QVPanel {
   private prepareForOwnPlayer() {
     const { advanceItemList, itemInfoList } = gameData
     this.put('moneyLayer', new MoneyView())
-    this.onPress({ 'materialView/upBtn': this.upgrade })
+    this.onPress({ [UP_BUTTON]: this.upgrade })
     this.follow(itemInfoList, EventNames.common_itemCountUpdate, this.showPill)
     this.follow(facade.dispatcher, EventNames.advance_infoUpdate, ({ type }: AdvanceItem) => {
       if (type === this.type) this.showPill()
@@ -116,49 +120,60 @@ export class WaiGuanSoulPanel extends QVPanel {
 
   private showProperties() {
     const { table, type, level } = this
+    const propertyIds = table.getProTypeList(type)
     const values = table.getTotalPropertyByLevel(type, level)
-    const nextValues =
-      this.isOtherPlayer || this.isTop() ? null : table.getTotalPropertyByLevel(type, level + 1)
-    const ids = table.getProTypeList(type)
-    for (const i of PROPERTIES) {
-      const id = ids[i]
+    const showsGains = !this.isOtherPlayer && !this.isTop()
+    const nextValues = showsGains ? table.getTotalPropertyByLevel(type, level + 1) : null
+    PROPERTY_ROWS.forEach((row, i) => {
+      const id = propertyIds[i]
       const value = values.get(id ?? 0) ?? 0
+      const gain = nextValues && (nextValues.get(id ?? 0) ?? 0) - value
       this.setTexts({
-        [`propertyView/proName${i + 1}`]: id && `${PropertyType.getNameByType(id)}：`,
-        [`propertyView/proValue${i + 1}`]: id && value,
-        [`propertyView/proPlusValue${i + 1}`]: id && nextValues && `+${(nextValues.get(id) ?? 0) - value}`,
+        [`propertyView/proName${row}`]: id && `${PropertyType.getNameByType(id)}：`,
+        [`propertyView/proValue${row}`]: id && value,
+        [`propertyView/proPlusValue${row}`]: id && gain !== null ? `+${gain}` : '',
       })
-    }
+    })
   }
 
   // ---- upgrading
 
   private showPill() {
     const isTop = this.isTop()
-    const [pill = 0] = this.table.getInfoByLevel(this.type, this.level + (isTop ? 0 : 1))?.needItem ?? []
-    const owned = gameData.itemInfoList.getCountByTempId(pill)
+    // At the highest level the pill of the last upgrade is shown.
+    const pricedLevel = isTop ? this.level : this.level + 1
+    const [pillId = 0] = this.table.getInfoByLevel(this.type, pricedLevel)?.needItem ?? []
+    const owned = gameData.itemInfoList.getCountByTempId(pillId)
     this.hasPill = !isTop && owned > 0
-    showItem(this, 'materialView/materialCell', pill, { count: NO_COUNT })
+    showItem(this, 'materialView/materialCell', pillId, { count: NO_COUNT })
     this.setTexts({
-      'materialView/materialLabel': gameData.allTemplates.itemTemplateList.getItem(pill)?.name,
+      'materialView/materialLabel': gameData.allTemplates.itemTemplateList.getItem(pillId)?.name,
       'materialView/countLabel': isTop ? '已提升到顶级' : `当前拥有：${owned}`,
     })
-    if (!isTop) this.setTexts({ 'materialView/upBtn': owned > 0 ? '炼 魂' : '获 得' })
-    this.enable(!isTop, 'materialView/upBtn')
-    lightButton(this, 'materialView/upBtn', this.hasPill)
+    if (!isTop) this.setTexts({ [UP_BUTTON]: this.hasPill ? '炼 魂' : '获 得' })
+    this.enable(!isTop, UP_BUTTON)
+    lightButton(this, UP_BUTTON, this.hasPill)
   }
 
-  /** Without a pill the player is told where to get one. */
   private upgrade() {
-    const { type } = this
-    if (this.hasPill) {
-      const send = () => facade.fashionMessageSender.sendSoulLevelUp(type)
-      sendOnce(this, { requestId: `soul ${type}`, send, button: 'materialView/upBtn' })
+    if (!this.hasPill) {
+      this.explainSource()
       return
     }
+    const { type } = this
+    const send = () => facade.fashionMessageSender.sendSoulLevelUp(type)
+    sendOnce(this, { requestId: `soul ${type}`, send, button: UP_BUTTON })
+  }
+
+  /**
+   * Tells the player where to get soul pills. For the companion of the weekday he can go to the daily recharge gifts,
+   * except on the server's first day.
+   */
+  private explainSource() {
     const { serverTime } = gameData
-    const isCompanionOfToday = advanceTabs[serverTime.getWeekDay() - 1]?.type === type
-    if (isCompanionOfToday && serverTime.getOpenDayByCurrentTime() > 1) {
+    const isCompanionOfToday = advanceTabs[serverTime.getWeekDay() - 1]?.type === this.type
+    const isFirstServerDay = serverTime.getOpenDayByCurrentTime() <= 1
+    if (isCompanionOfToday && !isFirstServerDay) {
       ask(this, { text: '魂魄丹可通过每日首充获取，是否前往？', yes: this.openDailyFirstRecharge })
     } else facade.tipsManager.quickTip.show('魂魄丹可通过每日累充获得')
   }

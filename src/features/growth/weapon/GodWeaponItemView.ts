@@ -18,7 +18,7 @@ interface Weapon {
   activation?: string
 }
 
-/** The effect that draws each weapon, and its position. */
+/** How each god weapon is shown, by its type. */
 const WEAPONS: Readonly<Record<number, Weapon>> = {
   1: { effect: 'SHENBING_EFFECT1', x: 160, y: 290 },
   2: { effect: 'SHENBING_EFFECT2', x: 160, y: 280, activation: 'GodWeaponItemView.text1' },
@@ -28,8 +28,9 @@ const WEAPONS: Readonly<Record<number, Weapon>> = {
 const PAID_WEAPON = 1
 const GROUND_LIGHT = { x: 147, y: 307, zOrder: 9 }
 const WEAPON_Z_ORDER = 10
-const PROPERTIES = [0, 1, 2, 3]
+const PROPERTY_ROWS = [1, 2, 3, 4]
 const STARS = [1, 2, 3, 4, 5]
+/** The type that puts the current god weapon away. */
 const NO_WEAPON = 0
 
 /** What each text of this view says, with the end of its key. */
@@ -74,24 +75,36 @@ export class GodWeaponItemView extends QVNode {
 
   private update() {
     const { info, starRows } = this
-    const level = info?.level ?? 0
-    const next = starRows?.get(level + 1)
-    const isPaidWeapon = this.type === PAID_WEAPON
+    const star = info?.level ?? 0
+    const nextStar = starRows?.get(star + 1)
     this.find('checkBox', QVCheckBox).setSelected(info?.isUse ?? false)
-    facade.stringUtils.setQVStarListColor(this.stars, level)
-    this.reveal(!info && isPaidWeapon, 'liveImg', 'liveImg2')
-    this.reveal(!info, 'liveLabel')
-    this.showCost(info ? next : undefined)
-    this.showProperties(starRows?.get(level), next)
-    if (info) this.showButton(next !== undefined, next ? TEXTS.upgrade : TEXTS.allStars)
-    else this.showButton(isPaidWeapon, isPaidWeapon ? TEXTS.recharge : TEXTS.upgrade)
-    const { activation } = WEAPONS[this.type]!
-    this.setTexts({ liveLabel: activation && getText(activation) })
+    facade.stringUtils.setQVStarListColor(this.stars, star)
+    this.showProperties(starRows?.get(star), nextStar)
+    this.showActivation()
+    if (info) this.showUpgrade(nextStar)
+    else this.showCost(undefined)
   }
 
-  private showButton(isEnabled: boolean, caption: string) {
-    this.enable(isEnabled, 'upBtn')
+  /** Says how the weapon is activated. Only the paid one has a button for it. */
+  private showActivation() {
+    const isInactive = this.info === undefined
+    const isPaidWeapon = this.type === PAID_WEAPON
+    const { activation } = WEAPONS[this.type]!
+    this.setTexts({ liveLabel: activation && getText(activation) })
+    this.reveal(isInactive, 'liveLabel')
+    this.reveal(isInactive && isPaidWeapon, 'liveImg', 'liveImg2')
+    if (isInactive) this.showButton(isPaidWeapon ? TEXTS.recharge : TEXTS.upgrade, isPaidWeapon)
+  }
+
+  private showUpgrade(nextStar: FashionStarTemplateInfo | undefined) {
+    this.showCost(nextStar)
+    if (nextStar) this.showButton(TEXTS.upgrade, true)
+    else this.showButton(TEXTS.allStars, false)
+  }
+
+  private showButton(caption: string, isEnabled: boolean) {
     this.setTexts({ upBtn: getText(`GodWeaponItemView.${caption}`) })
+    this.enable(isEnabled, 'upBtn')
   }
 
   /** Each property with what the next star adds. A weapon that is not activated has no current star. */
@@ -101,66 +114,68 @@ export class GodWeaponItemView extends QVNode {
   ) {
     const shown = current ?? next
     this.countUp('combatLabel', shown?.fightValue ?? 0)
-    for (const i of PROPERTIES) {
+    PROPERTY_ROWS.forEach((row, i) => {
       const property = shown?.attrStr[i]
       const value = current?.attrStr[i]?.value ?? 0
       const nextProperty = next?.attrStr[i]
       this.setTexts({
-        [`proName${i + 1}`]: property && `${PropertyType.getNameByType(property.id)}：`,
-        [`proValue${i + 1}`]: property && value,
-        [`proPlusValue${i + 1}`]: nextProperty && `+${nextProperty.value - value}`,
+        [`proName${row}`]: property && `${PropertyType.getNameByType(property.id)}：`,
+        [`proValue${row}`]: property && value,
+        [`proPlusValue${row}`]: nextProperty && `+${nextProperty.value - value}`,
       })
-    }
+    })
   }
 
-  private showCost(next: FashionStarTemplateInfo | undefined) {
-    this.reveal(next !== undefined, 'barBg', 'moneyIcon', 'moneyLabel', 'countBar')
-    if (!next) return
-    const { owned, needed } = countMaterial(next)
+  /** Without a next star nothing is shown. */
+  private showCost(nextStar: FashionStarTemplateInfo | undefined) {
+    this.reveal(nextStar !== undefined, 'barBg', 'moneyIcon', 'moneyLabel', 'countBar')
+    if (!nextStar) return
+    const { owned, needed } = countMaterial(nextStar)
     this.setTexts({ moneyLabel: `${owned}/${needed}` })
     this.find('countBar', QVProgressBar).setPercent(Math.floor((owned * 100) / Math.max(1, needed)))
   }
 
   private upgrade() {
-    const { info, type } = this
-    if (!info) {
+    if (!this.info) {
       facade.dispatcher.tell(EventNames.panel_open_payPanel)
       return
     }
-    const { level } = info
-    const next = this.starRows?.get(level + 1)
-    if (!next) return
-    const { owned, needed } = countMaterial(next)
-    if (owned < needed) {
-      showTip(TEXTS.notEnoughIron)
-      return
-    }
-    const send = () => facade.weaponMessageSender.sendWeaponGadUp(type)
+    const { level } = this.info
+    const nextStar = this.starRows?.get(level + 1)
+    if (!nextStar) return
+    const { owned, needed } = countMaterial(nextStar)
+    if (owned < needed) showTip(TEXTS.notEnoughIron)
+    else this.requestUpgrade(level)
+  }
+
+  private requestUpgrade(oldLevel: number) {
+    const { type } = this
     sendOnce(this, {
       requestId: `god weapon ${type}`,
-      send,
+      send: () => facade.weaponMessageSender.sendWeaponGadUp(type),
       button: 'upBtn',
       onEnd: () => {
-        if ((this.info?.level ?? 0) > level) showTip(TEXTS.upgraded)
+        const hasUpgraded = (this.info?.level ?? 0) > oldLevel
+        if (hasUpgraded) showTip(TEXTS.upgraded)
       },
     })
   }
 
   /** Takes the weapon into the hand, or puts it away. */
   private toggleUse() {
-    const { info, type } = this
-    if (!info) {
+    if (!this.info) {
       showTip(TEXTS.notActivated)
       return
     }
-    const { isUse } = info
-    const send = () => facade.weaponMessageSender.sendWeaponGodUse(isUse ? NO_WEAPON : type)
+    const wasUsed = this.info.isUse
+    const newType = wasUsed ? NO_WEAPON : this.type
     sendOnce(this, {
       requestId: 'god weapon in use',
-      send,
+      send: () => facade.weaponMessageSender.sendWeaponGodUse(newType),
       button: 'checkBox',
       onEnd: () => {
-        if (this.info && this.info.isUse !== isUse) showTip(isUse ? TEXTS.putAway : TEXTS.wielded)
+        const hasChanged = this.info !== undefined && this.info.isUse !== wasUsed
+        if (hasChanged) showTip(wasUsed ? TEXTS.putAway : TEXTS.wielded)
       },
     })
   }
