@@ -77,7 +77,7 @@ describe('lines', () => {
     expect(layOut(text)).toMatchObject({ width: 100, height: lines * 30 })
   })
 
-  test('of several lines the last one is aligned, a single line is not', () => {
+  test('are aligned only if they are the last of several', () => {
     expect(layOut(HAN, 100, 1).pieces).toEqual([[HAN, 0, 0]])
     expect(layOut(`${HAN}\n${HAN}`, 100, 1).pieces).toEqual([
       [HAN, 0, 0],

@@ -13,10 +13,17 @@ export function followReminders(
   show: (isWaiting: boolean) => unknown,
 ) {
   const update = (changedReminder = 0) => {
-    const isAffected = reminders.some(reminder => ReminderType[reminder] === changedReminder)
-    if (changedReminder > 0 && !isAffected) return
-    show(reminders.some(reminder => (facade.playerInfoTester?.[reminder] ?? 0) > 0))
+    if (dependsOn(reminders, changedReminder)) show(isAnyReminderOn(reminders))
   }
   update()
   return owner.follow(facade.dispatcher, EventNames.common_popData, update)
+}
+
+/** Whether a red dot with these reminders must be updated. All red dots depend on the change 0. */
+export function dependsOn(reminders: readonly Reminder[], changedReminder: number) {
+  return changedReminder === 0 || reminders.some(reminder => ReminderType[reminder] === changedReminder)
+}
+
+export function isAnyReminderOn(reminders: readonly Reminder[]) {
+  return reminders.some(reminder => (facade.playerInfoTester?.[reminder] ?? 0) > 0)
 }

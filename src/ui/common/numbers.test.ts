@@ -47,7 +47,7 @@ test.each([
   expect([first.x - first.width / 2, last.x + last.width / 2]).toEqual([width * left, width * right])
 })
 
-describe('a rolling number', () => {
+describe('a number that counts up', () => {
   function roll(from: number, to: number, frames: number) {
     const shown: number[] = []
     const label = {

@@ -112,7 +112,7 @@ describe('a panel with rewards', () => {
     expect([answer.mock.calls.length, isOpen()]).toEqual(canPress ? [1, false] : [0, true])
   })
 
-  test('and a keypad also close if their callback throws', () => {
+  test('closes even if its callback throws, like the keypad', () => {
     const [template] = gameData.allTemplates.itemTemplateList.otherList.values()
     const fail = () => {
       throw new Error('clumsy')

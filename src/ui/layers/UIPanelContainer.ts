@@ -2,8 +2,9 @@ import type { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { PanelTabType } from '../../data/PanelTabType'
-import { type Reminder, ReminderType } from '../../data/ReminderType'
+import type { Reminder } from '../../data/ReminderType'
 import { Node } from '../../engine/Node'
+import { dependsOn, isAnyReminderOn } from '../common/followReminders'
 import { TabSheetButton } from '../common/TabSheetButton'
 import { LookType } from '../tips/playerActions'
 import { QVNode } from '../widgets/QVNode'
@@ -182,9 +183,7 @@ export class UIPanelContainer extends Node {
     const changedReminder = event?.data ?? 0
     for (const { tab, btn } of this.tabInfos) {
       const reminders = REMINDERS.get(tab) ?? []
-      const isAffected = reminders.some(reminder => ReminderType[reminder] === changedReminder)
-      if (changedReminder > 0 && !isAffected) continue
-      btn?.setShowPop(reminders.some(reminder => (facade.playerInfoTester?.[reminder] ?? 0) > 0))
+      if (dependsOn(reminders, changedReminder)) btn?.setShowPop(isAnyReminderOn(reminders))
     }
   }
 

@@ -18,6 +18,9 @@ import { getPropertyPair } from './ItemTipBase'
 
 const TIP_HEIGHT = 410
 const PROPERTY_ROWS = [0, 1]
+// The cell in the tip is no slot of a companion.
+const NO_COMPANION = 0
+const NO_SLOT = 0
 
 /** Describes a piece of appearance equipment, and compares it with the piece that the player's companion wears. */
 export class AdvanceEquipTip extends GoodsTipBase {
@@ -94,7 +97,7 @@ export class AdvanceEquipTip extends GoodsTipBase {
     const { equipInfo } = this
     const { star, quality } = equipInfo
     const template = equipInfo.template!
-    this.grid.setEquipInfo(equipInfo, 0, 0, false)
+    this.grid.setEquipInfo(equipInfo, NO_COMPANION, NO_SLOT)
     this.showItemHead(template)
     this.nameLabel.text = `${template.name}·${NameType.qualityName[quality] ?? ''}`
     this.nameLabel.color = ColorType.getColorByQuality(template.quality + quality)

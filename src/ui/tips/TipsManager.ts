@@ -52,7 +52,7 @@ export class TipsManager {
     this.hide()
     const tip = new ItemTip()
     tip.setInfo(itemInfo)
-    this.showModalTip(tip, false)
+    this.showModalTip(tip)
   }
 
   showStringTip(content?: string | null, width?: number) {
@@ -60,7 +60,7 @@ export class TipsManager {
     this.hide()
     const tip = new StringTip(width)
     tip.setString(content)
-    this.showModalTip(tip)
+    this.showModalTip(tip, { isCentred: true })
   }
 
   showPlayerMenuTip(type: number, info: MenuTarget | null | undefined, pos?: Readonly<Point> | null) {
@@ -68,7 +68,7 @@ export class TipsManager {
     this.hide()
     const tip = new PlayerMenuTip(type, info)
     tip.setPos(pos)
-    this.showModalTip(tip, false)
+    this.showModalTip(tip)
   }
 
   showAdvanceEquipTip(info: ItemInfo | AdvanceEquipInfo | null | undefined, type?: AdvanceTipKind) {
@@ -77,14 +77,14 @@ export class TipsManager {
     this.hide()
     const tip = new AdvanceEquipTip()
     tip.setInfo(piece.template, piece.star, piece.quality, type, piece.itemInfo)
-    this.showModalTip(tip)
+    this.showModalTip(tip, { isCentred: true })
   }
 
   showFaceTip(pos: Readonly<Point>, callback?: ((sign: string) => unknown) | null, executor?: unknown) {
     this.hide()
     const tip = new FaceTip(callback, executor)
     tip.setPosition(pos.x, pos.y)
-    this.showModalTip(tip, false)
+    this.showModalTip(tip)
   }
 
   hide() {
@@ -203,9 +203,9 @@ export class TipsManager {
     this.hideFlashTip()
   }
 
-  private showModalTip(tip: QVPanel, toCenter?: boolean) {
+  private showModalTip(tip: QVPanel, { isCentred = false } = {}) {
     this.modalTip = tip
-    facade.layerManager.showPanel(tip, toCenter)
+    facade.layerManager.showPanel(tip, isCentred)
   }
 
   private showBesideFinger(tip: FlashTipPanel, pos: Readonly<Point>) {

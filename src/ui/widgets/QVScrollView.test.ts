@@ -108,7 +108,7 @@ test.each([
   },
 )
 
-describe('pages', () => {
+describe('the pages of a scroll view', () => {
   /** The page that the page indicator shows. */
   let shownPage: number
   const pageView = {

@@ -1,6 +1,6 @@
-import { facade } from '../../../core/roots'
 import { type Reminder, ReminderType } from '../../../data/ReminderType'
 import { TimedEvent } from '../../../data/TimedEvent'
+import { isAnyReminderOn } from '../../../ui/common/followReminders'
 import type { MenuBaseIcon } from '../icons/MenuBaseIcon'
 import type { ScenePanelController } from '../ScenePanelController'
 import type { EventIcons } from './EventIcons'
@@ -79,9 +79,6 @@ const reminderByOffer: Readonly<Record<number, Reminder>> = {
 
 /** Icons of the row that can be folded away. Their red dots also light one on the fold button and the player's head. */
 const foldableIcons = ['role', 'weapon', 'friend', 'tuJian', 'waiGuan', 'home'] as const
-
-const isAnyReminderOn = (reminders: readonly Reminder[]) =>
-  reminders.some(reminder => (facade.playerInfoTester?.[reminder] ?? 0) > 0)
 
 /** Sets the red dots of the menu's icons and of the player's head. Locked icons have none. */
 export class MenuRedDots {
