@@ -32,6 +32,7 @@ const permanentViews = [
   'WarMessageSender',
   'GuideClickContainer',
   'NpcPanel',
+  'PlayerInfoTester',
 ] as const satisfies PanelName[]
 
 /** Tabs of the large window. Those are opened as tabs. */
