@@ -4,7 +4,7 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { DailyActivityTemplateInfo } from '../../../src/data/templates/DailyActivityTemplateList'
 import { LilianTemplateInfo } from '../../../src/data/templates/LilianTemplateList'
 import { RankAwardTemplateInfo } from '../../../src/data/templates/RankAwardTemplateList'
-import { TaskTemplateInfo } from '../../../src/data/templates/TaskTemplateList'
+import { TaskTemplateInfo, TaskType } from '../../../src/data/templates/TaskTemplateList'
 import {
   ActivityAwards,
   ActivityCounts,
@@ -18,6 +18,7 @@ import { activityOf } from '../activity'
 import type { Deed } from '../deeds'
 import { give } from '../goods'
 import { sendStrength } from '../growth'
+import type { Gift } from '../Inventory'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
@@ -25,29 +26,40 @@ import { rowsOf } from '../rows'
 import type { World } from '../World'
 
 const BOX_AWARD_TYPE = 20
-const LEVELS_A_ROUND = 6
-const CLUB_TASKS = 4
+/** The levels add their properties in turn. A round is one level for each property. */
+const LEVELS_PER_ROUND = 6
 
-/** Which deed counts for which row of the daily activities. Some count only with certain ids. */
-const countedDeeds: readonly (readonly [rowId: number, deed: Deed, fits?: (id: number) => boolean])[] = [
-  [1, 'kill'],
-  [18, 'task', id => findTaskType(id) !== CLUB_TASKS],
-  [3, 'strengthen'],
-  [4, 'copy', id => id === copies.XIUXIAN_COPYID],
-  [5, 'copy', id => id === copies.CAILIAO_COPYID],
-  [19, 'task', id => findTaskType(id) === CLUB_TASKS],
-  [7, 'duel'],
-  [8, 'copy', id => copies.WORLDBOSSPERSON_IDLIST.includes(id)],
-  [9, 'seed'],
-  [10, 'purchase'],
+interface CountedDeed {
+  /** The row of the table `DailyActivityTemplateInfo` for which it counts. */
+  rowId: number
+  deed: Deed
+  /** Whether it counts with this id, such as the id of the copy. Every id counts by default. */
+  fits?: (id: number) => boolean
+}
+
+const isClubTask = (id: number) => findTaskType(id) === TaskType.club
+
+const countedDeeds: readonly CountedDeed[] = [
+  { rowId: 1, deed: 'kill' },
+  { rowId: 18, deed: 'task', fits: id => !isClubTask(id) },
+  { rowId: 19, deed: 'task', fits: isClubTask },
+  { rowId: 3, deed: 'strengthen' },
+  { rowId: 4, deed: 'copy', fits: id => id === copies.XIUXIAN_COPYID },
+  { rowId: 5, deed: 'copy', fits: id => id === copies.CAILIAO_COPYID },
+  { rowId: 8, deed: 'copy', fits: id => copies.WORLDBOSSPERSON_IDLIST.includes(id) },
+  { rowId: 7, deed: 'duel' },
+  { rowId: 9, deed: 'seed' },
+  { rowId: 10, deed: 'purchase' },
 ]
 
 export const dailyDeedsOf = perOwner((_role: Role) => ({
-  /** How often each was done today, and the boxes that were opened. */
+  /** How often each activity was done today, by row id. */
   counts: new Map<number, number>(),
+  /** The boxes that were opened today, by the points that they need. */
   boxes: new Set<number>(),
-  /** Points that can still be spent, and the levels that were bought with them. */
+  /** Points that can still be spent on levels. */
   points: 0,
+  /** The levels that were bought with points. */
   level: 0,
 }))
 
@@ -57,7 +69,7 @@ export default function addDailyDeeds(world: World) {
   loginData.addDaily('ACTIVITY_INFO', sendCounts)
   loginData.addDaily('ACTIVITY_AWARD', sendBoxes)
   loginData.addDaily('ACTIVITY_TOTAL', sendLevel)
-  world.strengthSources.push(role => gainsOf(dailyDeedsOf(role).level))
+  world.strengthSources.push(role => listProperties(dailyDeedsOf(role).level))
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
       const { counts, boxes } = dailyDeedsOf(role)
@@ -68,8 +80,8 @@ export default function addDailyDeeds(world: World) {
     }
   })
   world.deedDone.listen((player, deed, id, count) => {
-    const row = countedDeeds.find(([, each, fits]) => each === deed && (fits?.(id) ?? true))
-    if (row) countDeed(player, row[0], count)
+    const counted = countedDeeds.find(each => each.deed === deed && (each.fits?.(id) ?? true))
+    if (counted) countDeed(player, counted.rowId, count)
   })
   world.answer(activityBoxRequest, (player, { threshold }) => {
     openBox(player, threshold)
@@ -87,10 +99,12 @@ export default function addDailyDeeds(world: World) {
   })
 }
 
-function gainsOf(level: number) {
-  const bands = rowsOf(LilianTemplateInfo)
-  const ids = bands[0]!.increments.map(({ id }) => id)
-  return sumGrowth(bands, LEVELS_A_ROUND, level).map((value, i) => new PropertyValue(ids[i]!, value))
+/** The properties that the bought levels give. */
+function listProperties(level: number) {
+  const rows = rowsOf(LilianTemplateInfo)
+  const propertyIds = rows[0].increments.map(({ id }) => id)
+  const values = sumGrowth(rows, LEVELS_PER_ROUND, level)
+  return values.map((value, i) => new PropertyValue(propertyIds[i], value))
 }
 
 function findTaskType(taskId: number) {
@@ -100,13 +114,14 @@ function findTaskType(taskId: number) {
 function countDeed(player: ActivePlayer, rowId: number, count: number) {
   const { role } = player
   const row = rowsOf(DailyActivityTemplateInfo).find(({ templateId }) => templateId === rowId)!
-  const { counts } = dailyDeedsOf(role)
-  const before = counts.get(rowId) ?? 0
-  const gained = Math.min(row.count - before, count)
-  if (gained <= 0 || role.self.level < row.level) return
-  counts.set(rowId, before + gained)
-  activityOf(role).today += gained * row.activity
-  dailyDeedsOf(role).points += gained * row.activity
+  const deeds = dailyDeedsOf(role)
+  const before = deeds.counts.get(rowId) ?? 0
+  const counted = Math.min(row.count - before, count)
+  if (counted <= 0 || role.self.level < row.level) return
+  const points = counted * row.activity
+  deeds.counts.set(rowId, before + counted)
+  deeds.points += points
+  activityOf(role).today += points
   sendCounts(player)
   sendBoxes(player)
   sendLevel(player)
@@ -121,24 +136,26 @@ function openBox(player: ActivePlayer, threshold: number) {
   )
   if (!row || activityOf(role).today < threshold) return player.tip('活跃度不足')
   if (boxes.has(threshold)) return player.tip('奖励已领取')
-  const gifts = row.awardList.map(([id, count]): [number, number] => [id!, count!])
+  const gifts = row.awardList.map(([id, count]): Gift => [id, count])
   if (give(player, gifts)) boxes.add(threshold)
 }
 
 /** Buys levels as far as the points go, but none beyond the present round. Returns whether it bought any. */
-function buyLevels(role: Role, levels: number) {
-  const book = dailyDeedsOf(role)
-  const before = book.level
-  const last = before - (before % LEVELS_A_ROUND) + LEVELS_A_ROUND
-  for (let i = 0; i < levels && book.level < last; i++) {
-    const row = rowsOf(LilianTemplateInfo).find(({ maxLevel }) => maxLevel > book.level)
-    if (!row || book.points < row.needLilian) break
-    book.points -= row.needLilian
-    book.level++
+function buyLevels(role: Role, count: number) {
+  const deeds = dailyDeedsOf(role)
+  const before = deeds.level
+  const lastOfRound = before - (before % LEVELS_PER_ROUND) + LEVELS_PER_ROUND
+  const last = Math.min(before + count, lastOfRound)
+  while (deeds.level < last) {
+    const row = rowsOf(LilianTemplateInfo).find(({ maxLevel }) => maxLevel > deeds.level)
+    if (!row || deeds.points < row.needLilian) break
+    deeds.points -= row.needLilian
+    deeds.level++
   }
-  return book.level > before
+  return deeds.level > before
 }
 
+/** Sends how often each activity still counts today. */
 function sendCounts(player: ActivePlayer) {
   const { counts } = dailyDeedsOf(player.role)
   const left = rowsOf(DailyActivityTemplateInfo).map(({ templateId, count }) => ({

@@ -13,9 +13,11 @@ import { items } from '../../content/ids'
 import { pay, trade } from '../goods'
 import { gainExperience } from '../growth'
 import type { Gift } from '../Inventory'
+import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
 import type { RunRecord } from '../RunRecord'
 import { rowsOf } from '../rows'
+import { shuffle } from '../shuffle'
 import type { World } from '../World'
 import { dropItem } from '../world/drops'
 import type { Hero } from '../world/Hero'
@@ -34,11 +36,13 @@ const OFFER_COUNT = 3
 /** Experience for a kill, times the player's level. */
 const EXPERIENCE_PER_LEVEL = 60
 
-/** In this run: the experience gained, the exchanges on offer, and how often the player has renewed them. */
-const exchangesOf = perOwner((_record: RunRecord) => ({
+const progressOf = perOwner((_record: RunRecord) => ({
+  /** The experience gained in this run. */
   experience: 0,
-  refreshes: 0,
+  /** The exchanges on offer. */
   offerIds: [] as number[],
+  /** How often the player has bought new offers. */
+  refreshes: 0,
 }))
 
 /** A timed event: demons and devils leave souls, which are exchanged for treasures. */
@@ -57,65 +61,70 @@ export default function addDemonHunt(world: World) {
     if (zone instanceof DemonHunt) zone.sendExperience(hero)
   })
   zones.answer(demonHuntExchangeRequest, (hero, zone, { offerId }, player) => {
-    if (!(zone instanceof DemonHunt)) return
-    const row = rowsOf(LieMoTemplateInfo).find(({ id }) => id === offerId)
-    if (row && zone.exchangesOf(hero).offerIds.includes(offerId)) {
-      trade(player, { things: toGifts(row.materialList) }, toGifts(row.productList.slice(0, 1)))
-    }
-    zone.sendOffers(hero)
+    if (zone instanceof DemonHunt) zone.exchange(hero, player, offerId)
   })
   zones.register(ProtocolCodes.LIEMO_AWARD_REFRESH, (hero, zone, _input, player) => {
-    if (!(zone instanceof DemonHunt)) return
-    const exchanges = zone.exchangesOf(hero)
-    if (pay(player, { anyDiamonds: getOfferRefreshPrice(exchanges.refreshes) })) {
-      exchanges.refreshes++
-      exchanges.offerIds = chooseOffers(world)
-    }
-    zone.sendOffers(hero)
+    if (zone instanceof DemonHunt) zone.buyNewOffers(hero, player)
   })
 }
 
-function chooseOffers({ random }: World) {
-  const ids = rowsOf(LieMoTemplateInfo).map(({ id }) => ({ id, order: random() }))
-  return ids
-    .sort((one, other) => one.order - other.order)
-    .slice(0, OFFER_COUNT)
-    .map(({ id }) => id)
+function drawOffers({ random }: World) {
+  const ids = rowsOf(LieMoTemplateInfo).map(({ id }) => id)
+  return shuffle(ids, random).slice(0, OFFER_COUNT)
 }
 
-const toGifts = (list: readonly number[][]) => list.map(([id, count]): Gift => [id!, count!])
+const toGifts = (list: readonly number[][]) => list.map(([id, count]): Gift => [id, count])
 
 class DemonHunt extends EventPlace {
-  exchangesOf(hero: Hero) {
-    return exchangesOf(this.recordOf(hero))
+  /** Trades souls for the treasure of an offer. */
+  exchange(hero: Hero, player: ActivePlayer, offerId: number) {
+    const row = rowsOf(LieMoTemplateInfo).find(({ id }) => id === offerId)
+    if (row && this.progressOf(hero).offerIds.includes(offerId)) {
+      trade(player, { things: toGifts(row.materialList) }, toGifts(row.productList.slice(0, 1)))
+    }
+    this.sendOffers(hero)
+  }
+
+  buyNewOffers(hero: Hero, player: ActivePlayer) {
+    const progress = this.progressOf(hero)
+    if (pay(player, { anyDiamonds: getOfferRefreshPrice(progress.refreshes) })) {
+      progress.refreshes++
+      progress.offerIds = drawOffers(this.world)
+    }
+    this.sendOffers(hero)
+  }
+
+  private progressOf(hero: Hero) {
+    return progressOf(this.recordOf(hero))
   }
 
   sendExperience(hero: Hero) {
-    hero.player?.post(demonHuntExperienceReply, { exp: this.exchangesOf(hero).experience })
+    hero.player?.post(demonHuntExperienceReply, { exp: this.progressOf(hero).experience })
   }
 
-  sendOffers(hero: Hero) {
-    const { refreshes, offerIds } = this.exchangesOf(hero)
+  private sendOffers(hero: Hero) {
+    const { refreshes, offerIds } = this.progressOf(hero)
     hero.player?.post(demonHuntOffersReply, { refreshes, offerIds })
   }
 
   protected override initRecord(_hero: Hero, record: RunRecord) {
-    exchangesOf(record).offerIds = chooseOffers(this.world)
+    progressOf(record).offerIds = drawOffers(this.world)
   }
 
   protected override handleKill(hero: Hero, { row, pos }: Monster) {
     this.addScore(hero, 1)
-    const { player, role } = hero
-    if (!player) return
-    const isDevil = row.id === eventMonsters.devil.id
-    dropItem(this, [isDevil ? items.devilSoul : items.demonSoul, 1], pos, hero.id)
-    const most = getMaxDemonHuntExperience(role.self.xianwei)
-    const exchanges = this.exchangesOf(hero)
-    const gain = Math.min(
-      most - exchanges.experience,
-      hero.withExperienceBonus(EXPERIENCE_PER_LEVEL * hero.level),
-    )
-    exchanges.experience += gain
+    if (!hero.player) return
+    const soul = row.id === eventMonsters.devil.id ? items.devilSoul : items.demonSoul
+    dropItem(this, [soul, 1], pos, hero.id)
+    this.giveExperience(hero, hero.player)
+  }
+
+  /** The experience from a run is limited. */
+  private giveExperience(hero: Hero, player: ActivePlayer) {
+    const progress = this.progressOf(hero)
+    const left = getMaxDemonHuntExperience(hero.role.self.xianwei) - progress.experience
+    const gain = Math.min(left, hero.withExperienceBonus(EXPERIENCE_PER_LEVEL * hero.level))
+    progress.experience += gain
     if (gain > 0) gainExperience(player, gain)
     this.sendExperience(hero)
   }

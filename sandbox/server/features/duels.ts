@@ -23,7 +23,10 @@ import { LAST_PLACE, Ladder, TOP_PLACES } from './duels/Ladder'
 
 const TOP_PLACE_NOTICE = 110
 const SECOND = 1000
+/** Type of the awards by place, in the table `RankAwardTemplateInfo`. */
 const PLACE_AWARD_TYPE = 10
+/** The client's id for a guard, who holds a place that no role has taken. */
+const GUARD_ID = 0
 /** Combat power varies by this share in a duel, so that a slightly weaker fighter wins now and then. */
 const LUCK_SHARE = 0.1
 
@@ -31,6 +34,8 @@ const DUEL_AWARDS = {
   [DuelOutcome.won]: { exp: 20_000, honour: 30, items: [[items.strengthStone, 2]] },
   [DuelOutcome.lost]: { exp: 5_000, honour: 10, items: [] },
 } satisfies Record<number, { exp: number; honour: number; items: [number, number][] }>
+/** Limits the experience from a duel, times the square of the player's level. */
+const MAX_EXPERIENCE_FACTOR = 10
 
 /** A role's attempts, and the award that waits for it. */
 export const duelsOf = perOwner((_role: Role) => ({
@@ -65,32 +70,35 @@ export default function addDuels(world: World) {
     for (const player of world.activePlayers()) sendDuelState(player)
   })
 
-  world.register(ProtocolCodes.DOUSHEN_INFO, player => {
-    if (player.isPlaying()) sendDuelState(player)
-  })
-  world.register(ProtocolCodes.DOUSHEN_RANK, player => {
-    if (!player.isPlaying()) return
-    const top = Array.from({ length: TOP_PLACES }, (_, i) => i + 1)
-    const places = [...top, ...ladder.drawOpponents(player.role, world.random)]
-    const ranking = filled(DoushenRanking, { entries: places.map(place => describeHolder(ladder, place)) })
-    player.send(ProtocolCodes.DOUSHEN_RANK, out => ranking.writeTo(out))
-  })
-  world.register(ProtocolCodes.DOUSHEN_AWARD, player => {
-    if (player.isPlaying()) takeAward(player)
-  })
+  world.answerCode(ProtocolCodes.DOUSHEN_INFO, sendDuelState)
+  world.answerCode(ProtocolCodes.DOUSHEN_RANK, sendOpponents)
+  world.answerCode(ProtocolCodes.DOUSHEN_AWARD, claimPlaceAward)
   world.answer(duelRequest, (player, { userId, rank }) => {
-    if (payForDuel(player, userId, rank)) playDuel(player, rank)
+    if (mayChallenge(player, userId, rank) && payForDuel(player)) playDuel(player, rank)
     else player.post(duelReply, { outcome: DuelOutcome.refused, rank: 0, exp: 0, honour: 0, items: [] })
     sendDuelState(player)
   })
 }
 
-/** Uses up an attempt, or diamonds if none is left. Returns false if the duel cannot take place. */
-function payForDuel(player: ActivePlayer, userId: number, place: number) {
+/** Sends the best places and those that the player can challenge. */
+function sendOpponents(player: ActivePlayer) {
   const { role } = player
   const ladder = ladderOf(role.world)
-  const isThere = place >= 1 && place <= LAST_PLACE && (ladder.holderOf(place)?.id ?? 0) === userId
-  if (!isThere || userId === role.id) {
+  const topPlaces = Array.from({ length: TOP_PLACES }, (_, i) => i + 1)
+  const places = [...topPlaces, ...ladder.drawOpponents(role, role.world.random)]
+  const ranking = filled(DoushenRanking, { entries: places.map(place => describeHolder(ladder, place)) })
+  player.send(ProtocolCodes.DOUSHEN_RANK, out => ranking.writeTo(out))
+}
+
+// ---- a duel
+
+/** Checks whether the player may challenge the holder of this place, and tells him why not. */
+function mayChallenge(player: ActivePlayer, holderId: number, place: number) {
+  const { role } = player
+  const ladder = ladderOf(role.world)
+  const isPlace = place >= 1 && place <= LAST_PLACE
+  const presentHolderId = ladder.holderOf(place)?.id ?? GUARD_ID
+  if (!isPlace || presentHolderId !== holderId || holderId === role.id) {
     player.tip('对手的排名已变化')
     return false
   }
@@ -98,11 +106,17 @@ function payForDuel(player: ActivePlayer, userId: number, place: number) {
     player.tip(`达到前${duelRules.lastPlaceForTopDuels}名才可挑战`)
     return false
   }
+  return true
+}
+
+/** Uses up an attempt, or diamonds if none is left. Returns false if the player has too few. */
+function payForDuel(player: ActivePlayer) {
+  const { role } = player
   restoreAttempts(role)
-  const book = duelsOf(role)
-  if (book.attempts === 0) return pay(player, { anyDiamonds: duelRules.price })
-  book.attempts--
-  if (book.nextAt === 0) book.nextAt = role.world.clock.seconds + duelRules.returnTime
+  const duels = duelsOf(role)
+  if (duels.attempts === 0) return pay(player, { anyDiamonds: duelRules.price })
+  duels.attempts--
+  if (duels.nextAt === 0) duels.nextAt = role.world.clock.seconds + duelRules.returnTime
   return true
 }
 
@@ -110,45 +124,51 @@ function payForDuel(player: ActivePlayer, userId: number, place: number) {
 function playDuel(player: ActivePlayer, place: number) {
   const { role } = player
   const { world, self } = role
-  const ladder = ladderOf(world)
-  const foe = describeHolder(ladder, place)
+  const opponent = describeHolder(ladderOf(world), place)
   const luck = 1 + LUCK_SHARE * (2 * world.random() - 1)
-  const outcome = self.combat * luck >= foe.combat ? DuelOutcome.won : DuelOutcome.lost
-  // A task leads newcomers to the altar, where a duel must teach them less than a whole level.
-  const exp = Math.min(DUEL_AWARDS[outcome].exp, 10 * self.level ** 2)
-  const award = {
-    ...DUEL_AWARDS[outcome],
-    exp,
-    honour: withPrivilege(role, 'honour', DUEL_AWARDS[outcome].honour),
-  }
+  const outcome = self.combat * luck >= opponent.combat ? DuelOutcome.won : DuelOutcome.lost
+  const award = getDuelAward(role, outcome)
   player.post(duelReply, { outcome, rank: place, ...award })
   const gifts: Gift[] = [[items.experience, award.exp], [items.honour, award.honour], ...award.items]
   deliver(role, gifts, { title: '斗神坛', text: '背包已满，奖励随信附上。' }, Gain.shownLater)
   duelsOf(role).fights++
-  if (outcome === DuelOutcome.won && place < ladder.placeOf(role)) {
-    winPlace(role, place)
-    if (place <= TOP_PLACES) announce(world.activePlayers(), TOP_PLACE_NOTICE, [self.nick, foe.nick, place])
-  }
+  if (outcome === DuelOutcome.won) takePlace(role, place, opponent.nick)
   world.deedDone.emit(player, 'duel', place, 1)
 }
 
-function winPlace(role: Role, place: number) {
-  const ladder = ladderOf(role.world)
-  const loser = ladder.holderOf(place)
-  ladder.takePlace(place, role)
-  const rival = loser && role.world.findPlayer(loser.id)
-  if (rival) sendDuelState(rival)
+function getDuelAward(role: Role, outcome: keyof typeof DUEL_AWARDS) {
+  const { exp, honour, items } = DUEL_AWARDS[outcome]
+  return {
+    // A task leads newcomers to the altar, where a duel must bring them less than a whole level.
+    exp: Math.min(exp, MAX_EXPERIENCE_FACTOR * role.self.level ** 2),
+    honour: withPrivilege(role, 'honour', honour),
+    items,
+  }
 }
 
-function takeAward(player: ActivePlayer) {
+/** The winner takes the place if it is better than his own. */
+function takePlace(winner: Role, place: number, loserNick: string) {
+  const { world, self } = winner
+  const ladder = ladderOf(world)
+  if (place >= ladder.placeOf(winner)) return
+  const loser = ladder.holderOf(place)
+  ladder.takePlace(place, winner)
+  const losingPlayer = loser && world.findPlayer(loser.id)
+  if (losingPlayer) sendDuelState(losingPlayer)
+  if (place <= TOP_PLACES) announce(world.activePlayers(), TOP_PLACE_NOTICE, [self.nick, loserNick, place])
+}
+
+// ---- awards and attempts
+
+function claimPlaceAward(player: ActivePlayer) {
   const { role } = player
-  const book = duelsOf(role)
-  const row = findAward(role, book.awardPlace)
+  const duels = duelsOf(role)
+  const row = findAward(role, duels.awardPlace)
   claim(player, {
     refusal: !row && '没有可领取的奖励',
     gifts: withHonourBonus(role, row?.awardList ?? []),
     markClaimed() {
-      book.awardPlace = 0
+      duels.awardPlace = 0
       if (row!.tittleId > 0) grantTitle(role, row!.tittleId)
     },
     sendState: sendDuelState,
@@ -157,15 +177,16 @@ function takeAward(player: ActivePlayer) {
 
 /** Returns whether an attempt has come back since the last call. */
 function restoreAttempts(role: Role) {
-  const book = duelsOf(role)
-  const before = book.attempts
-  while (book.nextAt > 0 && book.nextAt <= role.world.clock.seconds) {
-    book.attempts++
-    book.nextAt = book.attempts < duelRules.attempts ? book.nextAt + duelRules.returnTime : 0
+  const duels = duelsOf(role)
+  const before = duels.attempts
+  while (duels.nextAt > 0 && duels.nextAt <= role.world.clock.seconds) {
+    duels.attempts++
+    duels.nextAt = duels.attempts < duelRules.attempts ? duels.nextAt + duelRules.returnTime : 0
   }
-  return book.attempts > before
+  return duels.attempts > before
 }
 
+/** The award for a place. It depends on the immortal rank. */
 function findAward({ self }: Role, place: number) {
   const stage = Math.max(1, self.xianwei)
   return rowsOf(RankAwardTemplateInfo).find(
@@ -179,7 +200,12 @@ function describeHolder(ladder: Ladder, place: number) {
   const role = ladder.holderOf(place)
   if (!role) {
     const guard = rowsOf(DouShenTemplateInfo).findLast(({ min }) => min <= place)
-    return filled(RankDouShenItemInfo, { rank: place, combat: guard?.fight ?? 0, nick: '守关者' })
+    return filled(RankDouShenItemInfo, {
+      userId: GUARD_ID,
+      rank: place,
+      combat: guard?.fight ?? 0,
+      nick: '守关者',
+    })
   }
   const { level, serverId, properties, combat, career, nick, styles } = role.self
   return filled(RankDouShenItemInfo, {

@@ -1,13 +1,15 @@
 import { DouShenTemplateInfo } from '../../../../src/data/templates/DouShenTemplateList'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
+import { shuffle } from '../../shuffle'
 import type { World } from '../../World'
 
 export const LAST_PLACE = 2000
 export const TOP_PLACES = 3
+/** Places that a player can choose from. */
 const OPPONENT_COUNT = 5
-/** Up to this many opponents are roles; the others are guards. */
-const MAX_ROLES = 3
+/** At least this many of them are held by roles, if there are so many near the player's place. */
+const MIN_ROLE_PLACES = 3
 /** Bots hold every third place, with guards in between. */
 const BOT_SPACING = 3
 /** The best place that a player can challenge is better than his own by this share. */
@@ -31,13 +33,13 @@ export class Ladder {
     yield* this.holders
   }
 
-  /** The former holder gets the place that the winner had. */
+  /** The former holder gets the place that the winner had, if he had one. */
   takePlace(place: number, winner: Role) {
-    const before = this.placeOf(winner)
+    const formerPlace = this.placeOf(winner)
     const loser = this.holders.get(place)
-    this.holders.delete(before)
+    this.holders.delete(formerPlace)
     this.holders.set(place, winner)
-    if (loser && loser !== winner && before <= LAST_PLACE) this.holders.set(before, loser)
+    if (loser && loser !== winner && formerPlace <= LAST_PLACE) this.holders.set(formerPlace, loser)
   }
 
   /** A guard takes over the role's place. */
@@ -47,36 +49,30 @@ export class Ladder {
 
   /** Each bot gets a place among the guards that it could beat. */
   placeBots({ bots }: World) {
-    const bands = [...rowsOf(DouShenTemplateInfo)].sort((one, other) => one.min - other.min)
+    const guardRows = rowsOf(DouShenTemplateInfo).toSorted((one, other) => one.min - other.min)
     const roles = bots.map(({ role }) => role).sort((one, other) => other.self.combat - one.self.combat)
-    let next = 1
+    let place = 1
     for (const role of roles) {
-      const band = bands.find(({ fight }) => fight < role.self.combat)
-      if (!band) return
-      next = Math.max(next, band.min)
-      this.holders.set(next, role)
-      next += BOT_SPACING
+      const beatenGuards = guardRows.find(({ fight }) => fight < role.self.combat)
+      if (!beatenGuards) return
+      place = Math.max(place, beatenGuards.min)
+      this.holders.set(place, role)
+      place += BOT_SPACING
     }
   }
 
   /** A random choice of places near the player's own, most of them better. */
-  drawOpponents(role: Role, chance: () => number) {
-    const own = this.placeOf(role)
-    const best = Math.max(TOP_PLACES + 1, Math.floor(own * (1 - MAX_ADVANCE)))
-    const last = Math.min(LAST_PLACE, Math.max(own + 2, best + 2 * OPPONENT_COUNT))
-    const candidates = Array.from({ length: last - best + 1 }, (_, i) => best + i).filter(
-      place => place !== own,
+  drawOpponents(role: Role, random: () => number) {
+    const ownPlace = this.placeOf(role)
+    const best = Math.max(TOP_PLACES + 1, Math.floor(ownPlace * (1 - MAX_ADVANCE)))
+    const last = Math.min(LAST_PLACE, Math.max(ownPlace + 2, best + 2 * OPPONENT_COUNT))
+    const range = Array.from({ length: last - best + 1 }, (_, i) => best + i)
+    const places = shuffle(
+      range.filter(place => place !== ownPlace),
+      random,
     )
-    const places = shuffle(candidates, chance)
-    const roles = places.filter(place => this.holders.has(place)).slice(0, MAX_ROLES)
-    const others = places.filter(place => !roles.includes(place))
-    return [...roles, ...others].slice(0, OPPONENT_COUNT).sort((one, other) => one - other)
+    const rolePlaces = places.filter(place => this.holders.has(place)).slice(0, MIN_ROLE_PLACES)
+    const otherPlaces = places.filter(place => !rolePlaces.includes(place))
+    return [...rolePlaces, ...otherPlaces].slice(0, OPPONENT_COUNT).sort((one, other) => one - other)
   }
-}
-
-function shuffle(places: readonly number[], chance: () => number) {
-  return places
-    .map(place => ({ place, lot: chance() }))
-    .sort((one, other) => one.lot - other.lot)
-    .map(({ place }) => place)
 }
