@@ -56,9 +56,9 @@ function strengthen(role: Role, { strengthening, gemExp, soulLevel, furnaceExp }
   })
   for (const categoryId of CategoryType.equipList) {
     const row = clientTables.baoShiEquipTemplateList.getTemplateInfoByType(categoryId)
-    for (const [type = 0, openLevel = 0] of row?.baoshiList ?? []) {
+    for (const [gemType, openLevel] of row?.baoshiList ?? []) {
       const exp = Math.round(gemExp / categoryId)
-      if (role.self.level >= openLevel) equipment.addGemExp(categoryId, type, exp)
+      if (role.self.level >= openLevel) equipment.addGemExp(categoryId, gemType, exp)
     }
   }
 }

@@ -12,7 +12,7 @@ import { Monster } from '../world/Monster'
 import { scaleMonster, weakenAttack } from '../world/monsterStats'
 
 const GUARD_IDS: readonly number[] = [monsters.caveGhost.id, monsters.caveGolem.id]
-/** The player meets nine monsters at once, so they strike with this share of the usual force. */
+/** The player meets nine monsters at once, so their attack is reduced to this share. */
 const ATTACK_SHARE = 0.15
 /** Time to pick up the loot at the end, in milliseconds. */
 const LOOT_TIME = 12000

@@ -23,9 +23,7 @@ const { clubExpeditionCopyList: COPIES } = copies
 
 const ResetResult = { done: 0, clubTooPoor: 1, fightGoesOn: 2 }
 
-/**
- * A club fights nine bosses, one after the other, at a difficulty that suits it. Members always meet the present boss.
- */
+/** A club fights nine bosses, one after the other. Whenever members enter, they meet the present boss. */
 export default function addClubExpedition(world: World) {
   world.whenEntering(COPIES, enterExpedition)
   world.loginData.addDaily('CLUB_EXPEDITION_BOSS_HP', sendProgress)

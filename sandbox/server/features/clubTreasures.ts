@@ -33,7 +33,7 @@ import { sumUp } from './copies/awards'
 
 const HELP_WANTED_NOTICE = 103
 const MONDAY = 1
-/** Bots of the club want help with at least this many boxes whenever a member opens the window. */
+/** Whenever a member opens the window, bots of the club want help with at least this many boxes. */
 const MIN_WANTED_BOXES = 2
 
 /** The members of a club dig for treasure boxes from Monday to Sunday, and help each other. */
@@ -242,8 +242,8 @@ function sendOwnBoxes(player: ActivePlayer) {
 }
 
 /**
- * The boxes that want help, and the one that the player himself helps with. With any other helper's box in the list the
- * client would take the player for busy.
+ * Sends the boxes that want help, and the one that the player himself helps with. Boxes with other helpers are left out:
+ * the client would believe that the player helps with them.
  */
 function sendWantedBoxes(player: ActivePlayer) {
   const { role } = player

@@ -6,6 +6,7 @@ import { clubTrialDamageReply, clubTrialReply } from '../../../src/features/even
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
 import { eventMaps, eventMonsters } from '../../content/eventWorld'
+import type { ActivePlayer } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
@@ -28,17 +29,7 @@ const PAUSE_BETWEEN_BOSSES = 5000
 /** A timed event: a club fights three bosses, one after the other. Each player's damage opens boxes for him. */
 export default function addClubTrial(world: World) {
   const { zones } = world
-  world.whenEntering([rules.copyId], ({ hero, role }) => {
-    const { player } = hero
-    const { clubId } = role.self
-    if (!player) return
-    if (clubId <= 0) return refuseEntry(player, '您还未加入家族')
-    if (!isOpen(world, rules.copyId)) return refuseEvent(player)
-    if (hasPlayed(role, rules.copyId)) return refuseEvent(player, ALREADY_PLAYED)
-    const isOfClub = (place: EventPlace) => place instanceof ClubTrial && place.clubId === clubId
-    const place = findJoinablePlace(hero, rules.copyId, isOfClub) ?? new ClubTrial(hero, rules)
-    place.join(hero)
-  })
+  world.whenEntering([rules.copyId], enterTrial)
   closeAtEnd(world, rules.copyId)
   zones.register(ProtocolCodes.CLUB_BOSS_COPY_SHILIANINFO, (hero, zone) => {
     if (zone instanceof ClubTrial) zone.sendState(hero)
@@ -53,13 +44,24 @@ export default function addClubTrial(world: World) {
   })
 }
 
+function enterTrial(player: ActivePlayer) {
+  const { hero, role } = player
+  const { clubId } = role.self
+  if (clubId <= 0) return refuseEntry(player, '您还未加入家族')
+  if (!isOpen(role.world, rules.copyId)) return refuseEvent(player)
+  if (hasPlayed(role, rules.copyId)) return refuseEvent(player, ALREADY_PLAYED)
+  const isOfClub = (place: EventPlace) => place instanceof ClubTrial && place.clubId === clubId
+  const place = findJoinablePlace(hero, rules.copyId, isOfClub) ?? new ClubTrial(hero, rules)
+  place.join(hero)
+}
+
 class ClubTrial extends BossHunt {
   readonly clubId: number
   private beatenCount = 0
   private isBossThere = true
 
-  constructor(hero: Hero, trial: EventRules) {
-    super(hero, trial)
+  constructor(hero: Hero, eventRules: EventRules) {
+    super(hero, eventRules)
     this.clubId = hero.role.self.clubId
   }
 

@@ -38,7 +38,7 @@ const rules: EventRules = {
   botStrength: 0.5,
 }
 const SIDE_SIZE = rules.size / 2
-/** One war begins at eight and one at nine. Each lasts for so many seconds. */
+/** One war begins at eight and one at nine. Each lasts this long, in seconds. */
 const WAR_TIME = 900
 
 /** The second number of the result, as the client reads it. */
@@ -80,7 +80,7 @@ export default function addClubWar(world: World) {
   zones.answer(encourageRequest, (hero, zone, { kind, place }, player) => {
     if (zone instanceof ClubWar) zone.encourage(hero, player, kind, place)
   })
-  // Only now does the client know the player's own record, and with it his side.
+  // Before the arrival the client does not know the player's side.
   world.arrived.listen((player, zone) => {
     if (zone instanceof ClubWar) zone.sendCamps(player)
   })
@@ -103,7 +103,7 @@ function enterWar(player: ActivePlayer) {
   war.join(hero)
 }
 
-/** The war that began last this evening. Its `seconds` are what is left of it, and negative when it is over. */
+/** The latest war of this evening. `seconds` is the time that is left of it, and negative when it is over. */
 function findRunOfHour(world: World) {
   const { clock } = world
   const event = findRun(world, rules.copyId)
@@ -247,7 +247,7 @@ class ClubWar extends EventPlace {
     this.encouragements.applyTo([hero], side)
   }
 
-  /** Its own club's side if there is room, or else the smaller one. */
+  /** The side of the bot's own club if there is room, or else the smaller one. */
   private chooseBotSide(bot: Hero): Side {
     const ownSide = this.findOwnSide(bot)
     if (ownSide && this.listSide(ownSide).length < SIDE_SIZE) return ownSide

@@ -159,7 +159,7 @@ function beginDay(world: World) {
   for (const player of world.activePlayers()) if (!clubOf(player.role)) sendOwnApplications(player)
   for (const club of clubsOf(world).list()) {
     club.copperDonations = club.treeGrowth = 0
-    // Members who exist only in the list seem to come as often as before.
+    // Members who exist only in the list always appear to have been online as long ago as before.
     for (const member of club.members) if (!world.roles.has(member.person.id)) member.seenAt += DAY
     // The other clubs neither earn nor pay anything.
     if (hasPlayers(club)) payUpkeep(club)

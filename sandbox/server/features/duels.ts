@@ -34,7 +34,7 @@ const DUEL_AWARDS = {
   [DuelOutcome.won]: { exp: 20_000, honour: 30, items: [[items.strengthStone, 2]] },
   [DuelOutcome.lost]: { exp: 5_000, honour: 10, items: [] },
 } satisfies Record<number, { exp: number; honour: number; items: [number, number][] }>
-/** Limits the experience from a duel, times the square of the player's level. */
+/** A duel brings at most this much experience, times the square of the player's level. */
 const MAX_EXPERIENCE_FACTOR = 10
 
 /** A role's attempts, and the award that waits for it. */

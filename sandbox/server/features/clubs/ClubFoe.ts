@@ -6,9 +6,7 @@ import { Monster } from '../../world/Monster'
 import { type MonsterStats, weakenAttack } from '../../world/monsterStats'
 import type { Zone } from '../../world/Zone'
 
-/**
- * An ordinary boss falls within half a minute, a club's boss lasts for ten. So it strikes with this share of the force.
- */
+/** Its attack is reduced to this share: an ordinary boss falls within half a minute, a club's boss only after ten. */
 const ATTACK_SHARE = 0.1
 
 /** A boss for a whole club. It never heals, and reports the damage of each hit. */

@@ -64,7 +64,7 @@ export function answerWithoutPlayer(club: Club) {
   })
 }
 
-/** `enrol` removes a new member from all lists of applicants. */
+/** Accepts or refuses an applicant. A full club refuses everybody. */
 export function answerApplicant(club: Club, role: Role, { isAccepted }: { isAccepted: boolean }) {
   if (!club.applicants.has(role)) return
   if (isAccepted && !club.isFull) return enrol(role, club)

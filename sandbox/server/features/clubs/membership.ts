@@ -83,6 +83,7 @@ export function dissolve(club: Club) {
   clubsOf(world).byId.delete(club.id)
   const applicants = [...club.applicants]
   club.applicants.clear()
+  // The members leave one after the other, since some features update those who are left.
   for (const member of [...club.members]) {
     const role = world.roles.get(member.person.id)
     club.members.splice(club.members.indexOf(member), 1)

@@ -40,7 +40,7 @@ export function sendClub(player: ActivePlayer) {
   player.post(messages.clubReply, club ? describeClub(club) : new records.ClubRecord())
 }
 
-/** The player's job, contribution and donations, and the rewards of the club's tree that he has claimed. */
+/** Sends the player's job, contribution and donations, and the rewards of the club's tree that he has claimed. */
 export function sendOwnClubData(player: ActivePlayer) {
   const { role } = player
   const history = clubHistoryOf(role)
@@ -164,7 +164,7 @@ export function showClubName(role: Role) {
 }
 
 export function showClubNamesOnArrival(world: World) {
-  // Creates the entry: the login reply contains the club.
+  // Notes which club the login reply contains.
   world.entered.listen(player => shownClubOf(player))
   world.arrived.listen(player => {
     if (shownClubOf(player).isOutdated) showClubName(player.role)

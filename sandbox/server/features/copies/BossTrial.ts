@@ -15,7 +15,7 @@ export interface BossPlan {
   /** Strength of the monsters; 1 is a fair match for the players. */
   factor: number
   awardsOf(hero: Hero): readonly Gift[]
-  /** The stage in the result, 1 if it is missing. */
+  /** The stage that the result shows. 1 by default. */
   stageOf?(hero: Hero): number
   /** Called with the duration of the fight, before the client hears that no monster is left and leaves. */
   won?(hero: Hero, seconds: number): void

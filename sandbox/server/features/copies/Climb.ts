@@ -20,8 +20,8 @@ const EASIEST_FACTOR = 0.25
 const HARDEST_FACTOR = 3
 
 /**
- * Lowers the planned factor once the player has more combat power than the mission recommends, so that he feels his
- * growth.
+ * Monsters are scaled to the player, so a mission would never become easier for him. Therefore the factor is limited by
+ * the combat power that the mission recommends, compared with his own.
  */
 export function limitFactor({ role }: Hero, { recommendCombat }: CopyMissionTemplateInfo, factor: number) {
   return Math.min(factor, recommendCombat / role.self.combat)

@@ -49,10 +49,7 @@ export class CopyBook {
     this.generalPurchases = GENERAL_PURCHASES
   }
 
-  /**
-   * All copies that the role has entered or asked about. Those of yesterday are among them, with all their entries
-   * back.
-   */
+  /** Entries and progress in all copies that the role has entered or asked about, also on earlier days. */
   list() {
     return [...this.progressByCopy.keys()].map(copyId => this.get(copyId))
   }
@@ -105,7 +102,7 @@ export class CopyBook {
     return findCopy(copyId).countDone(this.progressByCopy.get(copyId)?.todayMaxMission)
   }
 
-  /** The highest number of missions that the role has won on one day. */
+  /** The most missions that the role has won so far. */
   countDoneEver(copyId: number) {
     return findCopy(copyId).countDone(this.progressByCopy.get(copyId)?.maxMission)
   }

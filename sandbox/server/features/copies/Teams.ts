@@ -220,11 +220,8 @@ export class Teams {
     const { leader } = team
     const hero = this.world.findHero(userId)
     if (!leader || !hero) return Result.offline
-    if (hero === leader || this.find(hero) || this.invitations.has(hero)) return Result.busy
-    const isKnown = areFriends(leader.role, hero.role) || areClubMates(leader.role, hero.role)
-    if (!isKnown) return Result.stranger
-    const refusal = findRefusal(hero.role, COPY_BY_TEAM[team.kind], 0)
-    if (refusal) return refusal
+    const refusal = this.refuseInvitation(leader, hero) ?? findRefusal(hero.role, COPY_BY_TEAM[team.kind], 0)
+    if (refusal !== undefined) return refusal
     const answer = (isAccepted: boolean) => this.answer(hero, team.kind, leader.id, isAccepted)
     const cancel = this.world.clock.after(INVITATION_TIME, () => answer(false))
     const forget = () => {
@@ -235,6 +232,12 @@ export class Teams {
     hero.player?.post(team.messages.notice, { userId: leader.id, nick: leader.role.self.nick })
     if (hero instanceof Bot) hero.answerInvitation(answer)
     return Result.fine
+  }
+
+  private refuseInvitation(leader: Hero, hero: Hero) {
+    if (hero === leader || this.find(hero) || this.invitations.has(hero)) return Result.busy
+    const isKnown = areFriends(leader.role, hero.role) || areClubMates(leader.role, hero.role)
+    return isKnown ? undefined : Result.stranger
   }
 }
 

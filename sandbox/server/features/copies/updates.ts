@@ -39,7 +39,7 @@ export function sendEntries(player: ActivePlayer, copyId: number) {
   scheduleEntryUpdate(role, copyId)
 }
 
-/** By copy, what cancels the timer that waits for the next entry. */
+/** Functions that cancel the timers for the next entries, by copy. */
 const timerCancelsOf = perOwner((_role: Role) => new Map<number, () => void>())
 
 /** Sends an update when the player's next entry comes back. If he is offline by then, his next login schedules it again. */
