@@ -10,7 +10,7 @@ import { wardrobeOf } from './wardrobe'
 const { bagType_equip: WORN, bagType_bagEquip: EQUIPMENT } = CommonStaticType
 const { style_ShenBin, style_fashion_cloth } = CommonStaticType
 /** Id of the first card in the atlas. */
-const FIRST_CARD = CommonStaticType.style_shenJiang * 10
+const FIRST_CARD_ID = CommonStaticType.style_shenJiang * 10
 const PLACES = CategoryType.equipList.slice(1)
 const SADDLE = advanceEquipId(211)
 const REINS = advanceEquipId(212)
@@ -24,7 +24,7 @@ export function giveBelongings(crane: Role, listener: Role) {
   // One star short of unlocking the second god weapon.
   equipmentOf(crane).godWeapons.set(1, 4)
   crane.self.styles[style_ShenBin] = 1
-  for (const [i, star] of [2, 1].entries()) wardrobeOf(crane).set(FIRST_CARD + i, star)
+  for (const [i, star] of [2, 1].entries()) wardrobeOf(crane).set(FIRST_CARD_ID + i, star)
   dress(crane, fashions.jadeRobe, { [fashions.jadeRobe]: 2, [fashions.deer]: 3, [fashions.crane]: 1 })
   dress(listener, fashions.crimsonDress, { [fashions.crimsonDress]: 1, [fashions.sparrow]: 1 })
   fillBags(crane)

@@ -13,7 +13,7 @@ import type { ItemUse } from '../uses'
 import type { World } from '../World'
 
 /** What a lucky bag contains. */
-const BAG: readonly Gift[] = [
+const LUCKY_BAG_CONTENT: readonly Gift[] = [
   [items.diamond, 8],
   [items.soulPill, 2],
 ]
@@ -49,7 +49,7 @@ export default function addBlessings(world: World) {
 }
 
 function openBag({ player, count: bags, spend }: ItemUse, blessings: Blessings) {
-  const gifts = BAG.map(([id, amount]): Gift => [id, amount * bags])
+  const gifts = LUCKY_BAG_CONTENT.map(([id, amount]): Gift => [id, amount * bags])
   if (!give(player, gifts)) return
   spend()
   grantTitle(player.role, titleId('darling'))

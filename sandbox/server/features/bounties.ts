@@ -19,7 +19,7 @@ import { AwardType, findBossAward, listBosses } from './copies/awards'
 import { BossTrial } from './copies/BossTrial'
 import { copyBookOf, findCopy } from './copies/CopyBook'
 import { admitHeroes } from './copies/enter'
-import { findHindrance } from './copies/mayEnter'
+import { findRefusalIgnoringEntries } from './copies/mayEnter'
 import { teamsOf } from './copies/Teams'
 
 const { TGXS_COPYID } = copies
@@ -97,13 +97,13 @@ function refreshBounty(player: ActivePlayer, position: number) {
 
 function enterHunt(player: ActivePlayer, position: number, { isTeam }: { isTeam: boolean }) {
   const { hero, role } = player
-  const refusal = findHindrance(role, TGXS_COPYID, 0)
+  const refusal = findRefusalIgnoringEntries(role, TGXS_COPYID, 0)
   if (refusal) return refuseEntry(player, refusal)
   const bounty = bountiesOf(role).bosses[position - 1]
   if (!bounty || bounty.isKill) return refuseEntry(player, '悬赏已完成')
   const openHunt = findOpenHunt(role, bounty)
   if (openHunt) return admitHeroes(openHunt, [hero])
-  const heroes = isTeam ? teamsOf(role.world).take(hero, TeamKind.bounty, position) : [hero]
+  const heroes = isTeam ? teamsOf(role.world).takeIntoCopy(hero, TeamKind.bounty, position) : [hero]
   if (heroes.length === 0) return refuseEntry(player, '队伍已经解散')
   admitHeroes(new BountyHunt(role, bounty, heroes), heroes)
 }

@@ -34,7 +34,7 @@ class Cave extends CopyInstance {
     super(player.role.world, { copyId: CAVE_COPY, missionId: mission.id, seconds: mission.copyTime })
     for (const row of rowsOf(MonsterTemplateInfo)) {
       const strength = weakenAttack(scaleMonster(row, [player.hero]), ATTACK_SHARE)
-      for (const home of listHomes(row, mission.bossId)) {
+      for (const home of listSpawnPoints(row, mission.bossId)) {
         this.addMonster(new Monster(this, row, home, strength))
       }
     }
@@ -60,7 +60,7 @@ class Cave extends CopyInstance {
 }
 
 /** Where monsters of this row stand in the cave. Most rows belong to other maps. */
-function listHomes({ id, birthPoints }: MonsterTemplateInfo, bossId: number) {
+function listSpawnPoints({ id, birthPoints }: MonsterTemplateInfo, bossId: number) {
   if (id === bossId) return [cavePlaces.throne]
   return GUARD_IDS.includes(id) ? birthPoints : []
 }

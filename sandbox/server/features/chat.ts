@@ -45,7 +45,7 @@ export default function addChat(world: World) {
   const sendWords = (player: Player) => player.post(blockedWordsReply, { words: BLOCKED_WORDS.join('|||') })
   world.loginData.add('CHAT_FILT', sendWords)
   world.register(ProtocolCodes.CHAT_FILT, sendWords)
-  world.loginData.add('FRIEND_OFF_LINE_MESSAGE', sendMissed)
+  world.loginData.add('FRIEND_OFF_LINE_MESSAGE', sendMissedWhispers)
 
   // Reports of players are printed for whoever runs this server.
   world.register(ProtocolCodes.GM_MESSAGE, (player, input) => {
@@ -57,7 +57,7 @@ export default function addChat(world: World) {
   // minute.
   world.register(ProtocolCodes.HEARTBEAT, player => unconfirmedWhispersOf(player).shift())
   world.left.listen(player => {
-    for (const whisper of unconfirmedWhispersOf(player).flat()) keepMissed(player.role, whisper)
+    for (const whisper of unconfirmedWhispersOf(player).flat()) keepMissedWhisper(player.role, whisper)
   })
 
   world.answer(chatRequest, (player, { channel, userId, text: typed }) => {
@@ -101,17 +101,17 @@ function whisper({ role }: ActivePlayer, userId: number, text: string) {
   const player = world.findPlayer(userId)
   const isBot = !player && world.findHero(userId) !== undefined
   if (player) whisperTo(player, role, text)
-  else if (!isBot) keepMissed(friend, writeWhisper(role, text))
+  else if (!isBot) keepMissedWhisper(friend, writeWhisper(role, text))
   whispersOf(world).emit(role, friend, text)
 }
 
-function keepMissed(recipient: Role, whisper: Whisper) {
+function keepMissedWhisper(recipient: Role, whisper: Whisper) {
   const missed = missedWhispersOf(recipient)
   const fromSender = [...(missed.get(whisper.userId) ?? []), whisper]
   missed.set(whisper.userId, fromSender.slice(-MAX_KEPT_MESSAGES))
 }
 
-function sendMissed(player: ActivePlayer) {
+function sendMissedWhispers(player: ActivePlayer) {
   const missed = missedWhispersOf(player.role)
   const messages = [...missed.values()].flat()
   player.postAll(offLineMessagesReply, 'messages', messages)

@@ -9,7 +9,7 @@ import type { ActivePlayer } from '../Player'
 import type { World } from '../World'
 import { refuseEntry } from '../world/travel'
 import { bossFightOf } from './clubs/BossFight'
-import { clubOfOfficer } from './clubs/membership'
+import { findClubLedBy } from './clubs/membership'
 import { sendClubToPlayers, sendJoinTip } from './clubs/updates'
 import { findCopy } from './copies/CopyBook'
 
@@ -27,7 +27,7 @@ export default function addClubBoss(world: World) {
     for (const club of clubsOf(world).list()) bossFightOf(club).beginDay()
   })
   world.answerCode(ProtocolCodes.CLUB_BOSS_STARTCOPY, player => {
-    const club = clubOfOfficer(player.role)
+    const club = findClubLedBy(player.role)
     if (!club) return
     callBosses(player, club)
     // The client's button waits for this reply, also after a refusal or a second press.

@@ -13,8 +13,8 @@ import type { ActivePlayer } from '../Player'
 import type { World } from '../World'
 import { refuseEntry } from '../world/travel'
 import { ENTRY_COPY_ID, Expedition } from './clubs/Expedition'
-import { expeditionProgressOf, STAGES } from './clubs/ExpeditionProgress'
-import { clubOfOfficer } from './clubs/membership'
+import { expeditionProgressOf, STAGE_COUNT } from './clubs/ExpeditionProgress'
+import { findClubLedBy } from './clubs/membership'
 import { sendClubToPlayers, sendJoinTip } from './clubs/updates'
 import { copyBookOf, findCopy } from './copies/CopyBook'
 
@@ -46,7 +46,7 @@ function enterExpedition(player: ActivePlayer) {
     sendJoinTip(player, JoinTip.joinFirst)
     return refuseEntry(player)
   }
-  if (expeditionProgressOf(club).stage >= STAGES) return refuseEntry(player, '九关妖魔已全部降伏')
+  if (expeditionProgressOf(club).stage >= STAGE_COUNT) return refuseEntry(player, '九关妖魔已全部降伏')
   if (copyBookOf(role).countLeft(ENTRY_COPY_ID) <= 0) return refuseEntry(player, '副本次数不足')
   const place = listExpeditions(club).find(({ isOpen }) => isOpen) ?? new Expedition(club, hero)
   place.admit(hero)
@@ -54,12 +54,12 @@ function enterExpedition(player: ActivePlayer) {
 
 /** After the ninth boss an officer chooses the difficulty of the next expedition. */
 function resetExpedition(player: ActivePlayer, { copyId }: { copyId: number }) {
-  const club = clubOfOfficer(player.role)
+  const club = findClubLedBy(player.role)
   const difficulty = difficulties[COPIES.indexOf(copyId)]
   if (!club || !difficulty) return
   const progress = expeditionProgressOf(club)
   const isAllowed =
-    progress.stage >= STAGES && progress.resetsLeft > 0 && club.fight >= findCopy(copyId).clubFight
+    progress.stage >= STAGE_COUNT && progress.resetsLeft > 0 && club.fight >= findCopy(copyId).clubFight
   if (!isAllowed) return progress.send(player)
   const sendResult = (result: number) =>
     player.post(expeditionResetReply, filled(ClubExpeditionResetRecord, { result, copyId }))

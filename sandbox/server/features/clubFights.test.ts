@@ -14,7 +14,7 @@ import { lettersOf } from '../letters'
 import { addMoney, countMoney } from '../money'
 import { addVeterans } from '../veterans'
 import { World } from '../World'
-import { expeditionProgressOf, STAGES } from './clubs/ExpeditionProgress'
+import { expeditionProgressOf, STAGE_COUNT } from './clubs/ExpeditionProgress'
 import { enrol } from './clubs/membership'
 import { copyBookOf, findCopy } from './copies/CopyBook'
 
@@ -285,7 +285,7 @@ test('an officer chooses the next expedition after the ninth boss, while nobody 
   expect(club.wealth).toBe(wealth - 6000)
   expect(yun.hear(messages.expeditionReply).at(-1)).toMatchObject({ copyId: EXPEDITIONS[1], damage: 0 })
   const resetAgain = () => {
-    while (progress.stage < STAGES) progress.finishStage()
+    while (progress.stage < STAGE_COUNT) progress.finishStage()
     return reset(lin, 1)
   }
   expect([resetAgain(), resetAgain()], 'twice a day').toEqual([[0], []])

@@ -11,7 +11,7 @@ import { Guest } from '../Guest'
 import { lettersOf } from '../letters'
 import { addMoney, countMoney } from '../money'
 import { World } from '../World'
-import { huntOf } from './clubs/TreasureHunt'
+import { treasureHuntOf } from './clubs/TreasureHunt'
 
 const HOUR = 3600
 
@@ -31,7 +31,7 @@ const dig = (guest: Guest) => {
   guest.ask(codes.FAMILY_TREASURES_BASE_INFO)
   const [offer] = guest.hear(messages.treasuresReply).at(-1)!.boxIdList
   guest.post(messages.digRequest, offer ?? { position: 1 })
-  return huntOf(guest.role).boxes.at(-1)!
+  return treasureHuntOf(guest.role).boxes.at(-1)!
 }
 
 beforeEach(() => {
@@ -101,7 +101,7 @@ test('a second dig within an hour costs diamonds, and so does renewing the offer
 
 test('an offer that was replaced by others can no longer be dug for', () => {
   const old = last(lin).state!.boxIdList
-  const boxes = () => huntOf(lin.role).boxes.length
+  const boxes = () => treasureHuntOf(lin.role).boxes.length
   const before = boxes()
   for (let times = 0; times < 2; times++) lin.ask(codes.FAMILY_TREASURES_FRESH)
   for (const offer of old) lin.post(messages.digRequest, offer)
@@ -123,11 +123,11 @@ test('a player who has left the club can claim his boxes, and do nothing else', 
   const box = dig(yun)
   yun.ask(codes.CLUB_LEAVE)
   yun.hear(clubMessages.joinTipReply)
-  const count = huntOf(yun.role).boxes.length
+  const count = treasureHuntOf(yun.role).boxes.length
   yun.post(messages.digRequest, { position: 2 })
   yun.ask(codes.FAMILY_TREASURES_FRESH)
   yun.post(messages.askHelpRequest, { id: box.id })
-  expect([huntOf(yun.role).boxes.length, box.isHelpWanted]).toEqual([count, false])
+  expect([treasureHuntOf(yun.role).boxes.length, box.isHelpWanted]).toEqual([count, false])
   expect(yun.hear(clubMessages.joinTipReply)).toHaveLength(3)
   skip(box.row.need_time)
   yun.post(messages.claimBoxRequest, { id: box.id })

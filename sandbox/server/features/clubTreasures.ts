@@ -22,11 +22,11 @@ import { rowsOf } from '../rows'
 import type { World } from '../World'
 import {
   type DugBox,
-  huntOf,
   isReady,
   listHelperGifts,
   listOwnerGifts,
   secondsLeft,
+  treasureHuntOf,
 } from './clubs/TreasureHunt'
 import { sendJoinTip } from './clubs/updates'
 import { sumUp } from './copies/awards'
@@ -45,12 +45,12 @@ export default function addClubTreasures(world: World) {
   world.dayBegan.listen(() => {
     const isOver = world.calendar.weekDay() === MONDAY
     for (const role of world.roles.values()) {
-      huntOf(role).beginDay()
+      treasureHuntOf(role).beginDay()
       if (isOver) mailUnclaimed(role)
     }
   })
   world.veteransCreated.listen(crane => {
-    const hunt = huntOf(crane)
+    const hunt = treasureHuntOf(crane)
     const rows = rowsOf(FamilyTreasuresBoxTemplateInfo)
     const [finished] = rows
     hunt.dig(finished, hunt.now - finished.need_time)
@@ -59,7 +59,7 @@ export default function addClubTreasures(world: World) {
   })
   clubsOf(world).left.listen((_role, club) => sendWantedBoxesToClub(club))
 
-  world.answerCode(ProtocolCodes.FAMILY_TREASURES_BASE_INFO, openWindow)
+  world.answerCode(ProtocolCodes.FAMILY_TREASURES_BASE_INFO, openTreasureWindow)
   world.answer(messages.digRequest, digForBox)
   world.answerCode(ProtocolCodes.FAMILY_TREASURES_FRESH, buyNewOffers)
   world.answer(messages.askHelpRequest, requestHelp)
@@ -70,7 +70,7 @@ export default function addClubTreasures(world: World) {
 
 // ---- requests
 
-function openWindow(player: ActivePlayer) {
+function openTreasureWindow(player: ActivePlayer) {
   const club = clubOf(player.role)
   if (club) letBotsDig(club)
   sendTreasureState(player)
@@ -78,7 +78,7 @@ function openWindow(player: ActivePlayer) {
 
 function digForBox(player: ActivePlayer, { position }: { position: number }) {
   const { role } = player
-  const hunt = huntOf(role)
+  const hunt = treasureHuntOf(role)
   const offer = hunt.offers.find(each => each.position === position)
   if (!clubOf(role)) sendJoinTip(player, JoinTip.joinFirst)
   else if (offer && hunt.digsLeft > 0) startDigging(player, offer)
@@ -88,7 +88,7 @@ function digForBox(player: ActivePlayer, { position }: { position: number }) {
 
 function startDigging(player: ActivePlayer, offer: OfferedBox) {
   const { role } = player
-  const hunt = huntOf(role)
+  const hunt = treasureHuntOf(role)
   const row = rowsOf(FamilyTreasuresBoxTemplateInfo).find(({ id }) => id === offer.templateId)!
   const isFree = hunt.now >= hunt.cooldownTo
   if (!isFree && !pay(player, { anyDiamonds: row.wabao_cost })) return
@@ -101,7 +101,7 @@ function startDigging(player: ActivePlayer, offer: OfferedBox) {
 
 function buyNewOffers(player: ActivePlayer) {
   const { role } = player
-  const hunt = huntOf(role)
+  const hunt = treasureHuntOf(role)
   if (!clubOf(role)) sendJoinTip(player, JoinTip.joinFirst)
   else if (pay(player, { anyDiamonds: getRefreshPrice(hunt.refreshCount) })) {
     hunt.refreshCount++
@@ -122,7 +122,7 @@ function requestHelp(player: ActivePlayer, { id }: { id: number }) {
 
 function claimBox(player: ActivePlayer, { id }: { id: number }) {
   const { role } = player
-  const { boxes } = huntOf(role)
+  const { boxes } = treasureHuntOf(role)
   const box = findBox(role, id)
   if (box && isReady(box) && give(player, listOwnerGifts(box))) {
     boxes.splice(boxes.indexOf(box), 1)
@@ -134,7 +134,7 @@ function claimBox(player: ActivePlayer, { id }: { id: number }) {
 
 function helpMember(player: ActivePlayer, { userId, id }: { userId: number; id: number }) {
   const { role } = player
-  const hunt = huntOf(role)
+  const hunt = treasureHuntOf(role)
   const owner = role.world.roles.get(userId)
   const isMate = owner !== undefined && owner !== role && areClubMates(role, owner)
   const box = isMate ? findBox(owner, id) : undefined
@@ -144,7 +144,7 @@ function helpMember(player: ActivePlayer, { userId, id }: { userId: number; id: 
 
 /** A helper can claim his share early. The price depends on the ten-minute periods that are left. */
 function claimHelperShare(player: ActivePlayer) {
-  const hunt = huntOf(player.role)
+  const hunt = treasureHuntOf(player.role)
   const { helped } = hunt
   if (helped) {
     const price = getEarlyPrice(secondsLeft(helped), helped.row.cost_per_10)
@@ -171,7 +171,8 @@ function askForHelp(box: DugBox, club: Club) {
 function inviteBot(box: DugBox) {
   const { owner } = box
   const bot = owner.world.bots.find(
-    ({ role, acceptsInvitations }) => acceptsInvitations && areClubMates(role, owner) && !huntOf(role).helped,
+    ({ role, acceptsInvitations }) =>
+      acceptsInvitations && areClubMates(role, owner) && !treasureHuntOf(role).helped,
   )
   bot?.answerInvitation(() => {
     if (!box.helper && !isReady(box) && areClubMates(bot.role, owner)) helpWith(bot.role, box)
@@ -180,7 +181,7 @@ function inviteBot(box: DugBox) {
 
 function helpWith(helper: Role, box: DugBox) {
   const { world } = helper
-  const hunt = huntOf(helper)
+  const hunt = treasureHuntOf(helper)
   box.helper = helper
   hunt.helped = box
   hunt.helpCount++
@@ -196,18 +197,18 @@ function helpWith(helper: Role, box: DugBox) {
 function letBotsDig(club: Club) {
   const roles = club.world.bots.map(({ role }) => role).filter(({ self }) => self.clubId === club.id)
   roles.forEach(removeFinishedBoxes)
-  const hasWantedBox = (role: Role) => huntOf(role).boxes.some(({ helper }) => !helper)
+  const hasWantedBox = (role: Role) => treasureHuntOf(role).boxes.some(({ helper }) => !helper)
   const missing = Math.max(0, MIN_WANTED_BOXES - roles.filter(hasWantedBox).length)
-  const idleRoles = roles.filter(role => huntOf(role).boxes.length === 0)
+  const idleRoles = roles.filter(role => treasureHuntOf(role).boxes.length === 0)
   const rows = rowsOf(FamilyTreasuresBoxTemplateInfo)
   for (const role of idleRoles.slice(0, missing)) {
-    askForHelp(huntOf(role).dig(rows[role.id % rows.length]), club)
+    askForHelp(treasureHuntOf(role).dig(rows[role.id % rows.length]), club)
   }
 }
 
 /** Removes a bot's finished boxes, as if it had claimed them. */
 function removeFinishedBoxes(bot: Role) {
-  const hunt = huntOf(bot)
+  const hunt = treasureHuntOf(bot)
   const { boxes, helped } = hunt
   boxes.splice(0, boxes.length, ...boxes.filter(box => !isReady(box)))
   if (helped && isReady(helped)) hunt.helped = null
@@ -217,7 +218,7 @@ function removeFinishedBoxes(bot: Role) {
 
 function sendTreasureState(player: ActivePlayer) {
   const { role } = player
-  const hunt = huntOf(role)
+  const hunt = treasureHuntOf(role)
   if (!clubOf(role) && !hunt.hasUnclaimedBox) return player.post(messages.treasuresReply, new TreasureState())
   if (hunt.now >= hunt.offersUntil) renewOffers(role)
   player.post(
@@ -235,7 +236,7 @@ function sendTreasureState(player: ActivePlayer) {
 }
 
 function sendOwnBoxes(player: ActivePlayer) {
-  const boxes = huntOf(player.role).boxes.map(({ id, row, endTime, helpTime, helper }) =>
+  const boxes = treasureHuntOf(player.role).boxes.map(({ id, row, endTime, helpTime, helper }) =>
     filled(OwnBox, { id, templateId: row.id, endTime, helpTime, helperName: helper?.self.nick ?? '' }),
   )
   player.post(messages.ownBoxesReply, filled(OwnBoxes, { boxes }))
@@ -247,11 +248,11 @@ function sendOwnBoxes(player: ActivePlayer) {
  */
 function sendWantedBoxes(player: ActivePlayer) {
   const { role } = player
-  const { helped } = huntOf(role)
+  const { helped } = treasureHuntOf(role)
   const mates = (clubOf(role)?.members ?? []).flatMap(({ person }) => role.world.roles.get(person.id) ?? [])
   const wanted = mates
     .filter(mate => mate !== role)
-    .flatMap(mate => huntOf(mate).boxes)
+    .flatMap(mate => treasureHuntOf(mate).boxes)
     .filter(isWanted)
   const boxes = (helped ? [helped, ...wanted] : wanted).map(({ id, row, owner, endTime, helper }) =>
     filled(MemberBox, {
@@ -282,7 +283,7 @@ function sendWhenDue(role: Role, seconds: number, send: (player: ActivePlayer) =
 
 /** Mails everything that a role has not claimed by the end of the week. */
 function mailUnclaimed(role: Role) {
-  const hunt = huntOf(role)
+  const hunt = treasureHuntOf(role)
   const gifts = [...hunt.boxes.flatMap(listOwnerGifts), ...(hunt.helped ? listHelperGifts(hunt.helped) : [])]
   hunt.boxes.length = 0
   hunt.helped = null
@@ -296,7 +297,7 @@ function mailUnclaimed(role: Role) {
 }
 
 function renewOffers(role: Role) {
-  const hunt = huntOf(role)
+  const hunt = treasureHuntOf(role)
   hunt.renewOffers()
   sendWhenDue(role, hunt.offersUntil - hunt.now, sendTreasureState)
 }
@@ -306,5 +307,5 @@ function isWanted(box: DugBox) {
 }
 
 function findBox(role: Role, id: number) {
-  return huntOf(role).boxes.find(box => box.id === id)
+  return treasureHuntOf(role).boxes.find(box => box.id === id)
 }

@@ -82,7 +82,7 @@ export default function addClubWar(world: World) {
   })
   // Before the arrival the client does not know the player's side.
   world.arrived.listen((player, zone) => {
-    if (zone instanceof ClubWar) zone.sendCamps(player)
+    if (zone instanceof ClubWar) zone.sendCampPlaces(player)
   })
 }
 
@@ -220,7 +220,7 @@ class ClubWar extends EventPlace {
     this.tellAll()
   }
 
-  sendCamps(player: ActivePlayer) {
+  sendCampPlaces(player: ActivePlayer) {
     player.post(clubWarPointsReply, {
       points: SIDES.map(warState => ({ warState, ...campBySide[warState] })),
     })

@@ -55,7 +55,7 @@ export default function addCopies(world: World) {
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) copyBookOf(role).beginDay()
   })
-  world.veteransCreated.listen(addProgress)
+  world.veteransCreated.listen(addVeteranProgress)
 
   world.whenEntering(soloCopies, enterCopy)
   world.answer(messages.copyCountsRequest, (player, { copyIds }) => sendCopyProgress(player, copyIds))
@@ -84,13 +84,13 @@ export default function addCopies(world: World) {
 }
 
 /** Gives 云中鹤 the progress of an old player, who has not climbed the demon tower today. */
-function addProgress(crane: Role) {
+function addVeteranProgress(crane: Role) {
   const book = copyBookOf(crane)
   const wonMissions = findCopy(ROAD).missions.slice(0, 24)
   for (const { id } of wonMissions) book.stars.set(id, ALL_STARS)
   book.setDone(ROAD, wonMissions.length)
   for (const { id, condition } of listAwards(AwardType.road)) {
-    if (Number(condition) < 60) book.noteOpened(ROAD, id)
+    if (Number(condition) < 60) book.markOpened(ROAD, id)
   }
   book.setDone(DEMON_TOWER, 40, { isOfToday: false })
   book.setDone(SKY_TOWER, findCopy(SKY_TOWER).missions.length)
@@ -101,8 +101,8 @@ function openBox(player: ActivePlayer, copyId: number, awardId: number) {
   const row = findAwardById(awardId)
   const isReached = row && countProgress(book, copyId, row.type) >= Number(row.condition)
   if (!isReached) return player.tip('尚未达到领取条件')
-  if (book.opened.get(copyId)?.has(awardId)) return player.tip('奖励已领取')
-  if (give(player, row.awardList)) book.noteOpened(copyId, awardId)
+  if (book.openedBoxes.get(copyId)?.has(awardId)) return player.tip('奖励已领取')
+  if (give(player, row.awardList)) book.markOpened(copyId, awardId)
 }
 
 /**

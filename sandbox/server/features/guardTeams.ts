@@ -10,8 +10,8 @@ import type { Hero } from '../world/Hero'
 import { refuseEntry } from '../world/travel'
 import { admitHeroes } from './copies/enter'
 import { FairyGuard } from './copies/FairyGuard'
+import { MatchQueue } from './copies/MatchQueue'
 import { findRefusal, mayEnter } from './copies/mayEnter'
-import { Search } from './copies/Search'
 import { teamsOf } from './copies/Teams'
 
 const { SHOUHU_COPYID } = copies
@@ -22,10 +22,10 @@ const MATCH_TIME = 10_000
 /** Three players guard the fairy: friends, or strangers whom the server matches. */
 export default function addGuardTeams(world: World) {
   const teams = teamsOf(world)
-  const search: Search = new Search(world, {
+  const queue: MatchQueue = new MatchQueue(world, {
     patience: MATCH_TIME,
     check: checkEntry,
-    lead: player => startMatch(player, search),
+    lead: player => startMatch(player, queue),
   })
 
   world.zones.answer(startMatchRequest, (hero, _zone, { copyId }, player) => {
@@ -33,17 +33,17 @@ export default function addGuardTeams(world: World) {
     // A player who has lost his connection goes back to the others, who still fight.
     const place = findLostInstance(player.role, SHOUHU_COPYID)
     if (place) return admitHeroes(place, [hero])
-    search.join(player)
-    if (search.size < TEAM_SIZE) return
-    const first = search.takeAnother()
-    if (first) startMatch(first, search)
+    queue.join(player)
+    if (queue.readyCount < TEAM_SIZE) return
+    const first = queue.takeNextReady()
+    if (first) startMatch(first, queue)
   })
   world.register(ProtocolCodes.COPY_ENDMATCH, player => {
-    if (player.isPlaying()) search.leave(player)
+    if (player.isPlaying()) queue.leave(player)
   })
   world.register(ProtocolCodes.COPY_TEAMENTER, player => {
     if (!player.isPlaying() || !checkEntry(player)) return
-    const heroes = teams.take(player.hero, TeamKind.guard)
+    const heroes = teams.takeIntoCopy(player.hero, TeamKind.guard)
     if (heroes.length === 0) return refuseEntry(player, '队伍已经解散')
     // Players who have all lost their connection in the same place go back to it. The team's bots stay behind.
     const players = heroes.filter(hero => hero.player)
@@ -54,11 +54,11 @@ export default function addGuardTeams(world: World) {
 }
 
 /** Leads a player into the copy, together with others from the queue, and with bots if there are too few. */
-function startMatch({ hero }: ActivePlayer, search: Search) {
+function startMatch({ hero }: ActivePlayer, queue: MatchQueue) {
   const { world } = hero.role
   const heroes: Hero[] = [hero]
   while (heroes.length < TEAM_SIZE) {
-    const other = search.takeAnother()
+    const other = queue.takeNextReady()
     if (!other) break
     heroes.push(other.hero)
   }

@@ -19,7 +19,7 @@ import { findBotsByLevel } from '../world/bots'
 import { CopyInstance } from '../world/CopyInstance'
 import { Hero } from '../world/Hero'
 import { findCopy } from './copies/CopyBook'
-import { isOpen, makeSearch, refuseEvent } from './events/addEvent'
+import { isOpen, makeMatchQueue, refuseEvent } from './events/addEvent'
 import { sendPlaceAward } from './events/EventPlace'
 
 const STREAK_NOTICE = 104
@@ -62,21 +62,21 @@ export default function addKings(world: World) {
   const { zones } = world
   const lead = (player: ActivePlayer) => {
     const { hero } = player
-    const other = search.takeAnother()?.hero
+    const other = queue.takeNextReady()?.hero
     const [bot] = findBotsByLevel(hero)
     if (other) new Duel(hero, other)
     else if (bot) {
       bot.matchStrengthOf(hero, BOT_STRENGTH)
       new Duel(hero, bot)
-    } else search.join(player)
+    } else queue.join(player)
   }
-  const search = makeSearch(world, COPY, lead)
+  const queue = makeMatchQueue(world, COPY, lead)
   zones.register(ProtocolCodes.WAR_OF_KINGS_MATCH, (_hero, { copyId }, _input, player) => {
     if (copyId > 0 || !isOpen(world, COPY)) refuseEvent(player)
-    else search.join(player)
+    else queue.join(player)
   })
   world.register(ProtocolCodes.WAR_OF_KINGS_QUIT_MATCH, player => {
-    if (player.isPlaying()) search.leave(player)
+    if (player.isPlaying()) queue.leave(player)
   })
   zones.register(ProtocolCodes.WAR_OF_KINGS_GET_LIANZHAN, (hero, zone, _input, player) => {
     if (zone instanceof Duel) zone.addReady(hero)

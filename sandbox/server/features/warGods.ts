@@ -22,7 +22,7 @@ import { findLostInstance, type RunRecord } from '../RunRecord'
 import type { World } from '../World'
 import { withoutMount } from '../withoutMount'
 import type { Hero } from '../world/Hero'
-import { closeAtEnd, isOpen, makeSearch, refuseEvent } from './events/addEvent'
+import { closeAtEnd, isOpen, makeMatchQueue, refuseEvent } from './events/addEvent'
 import { EventPlace, type EventRules, findJoinablePlace } from './events/EventPlace'
 
 const DROPPED_SWORDS_NOTICE = 108
@@ -60,7 +60,7 @@ const openLayersOf = perOwner((_world: World) => new Map<number, GodLayer>())
  */
 export default function addWarGods(world: World) {
   const { zones } = world
-  const search = makeSearch(world, copyId, ({ hero }) => {
+  const queue = makeMatchQueue(world, copyId, ({ hero }) => {
     const lost = findLostInstance(hero.role, copyId)
     if (lost instanceof GodLayer) lost.join(hero)
     else enterTrial(hero)
@@ -69,11 +69,11 @@ export default function addWarGods(world: World) {
     if (!isOpen(world, copyId)) return refuseEvent(player)
     // The client does not always show that the player is waiting.
     player.tip('正在寻找战场，请稍候')
-    search.join(player)
+    queue.join(player)
   })
   closeAtEnd(world, copyId)
   world.register(ProtocolCodes.WUSHEN_MATCH_CANCEL, player => {
-    if (player.isPlaying()) search.leave(player)
+    if (player.isPlaying()) queue.leave(player)
   })
   zones.answer(warGodsAwardRequest, (hero, zone, { awardId }) => {
     if (zone instanceof GodTrial) zone.openBox(hero, awardId)

@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
 import { copies } from '../../../sandbox/content/copies'
-import { expeditionProgressOf, STAGES } from '../../../sandbox/server/features/clubs/ExpeditionProgress'
+import { expeditionProgressOf, STAGE_COUNT } from '../../../sandbox/server/features/clubs/ExpeditionProgress'
 import { foundClub } from '../../../sandbox/server/features/clubs/membership'
 import { HOME_SERVER } from '../../../sandbox/server/gameServers'
 import { addMoney } from '../../../sandbox/server/money'
@@ -49,7 +49,7 @@ for (const { day, wait, openDay, career } of isSlowLine ? days.slice(1) : days) 
       addMoney(role, 'diamonds', 1000)
       // Skips to the last bosses of the club expedition, since the club has no other members.
       const march = expeditionProgressOf(foundClub(role, '独行'))
-      while (march.stage < STAGES - 2) march.finishStage()
+      while (march.stage < STAGE_COUNT - 2) march.finishStage()
       calendar.skipTo(game.clock.seconds + wait * DAY)
       calendar.setServerDay(openDay)
       openCopy(role, id)

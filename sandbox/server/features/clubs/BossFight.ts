@@ -32,7 +32,7 @@ export class BossFight {
   /** When the state began, in seconds without skipped time. 0 without a fight today. */
   private stateSince = 0
   /** The midnight before the fight. */
-  private day = 0
+  private startMidnight = 0
   /** The present boss, or the last one that fell. It is kept while nobody is there to fight it. */
   private foe: ClubFoe | null = null
   private beatenCount = 0
@@ -58,7 +58,7 @@ export class BossFight {
 
   startFight() {
     const { clock, calendar } = this.club.world
-    this.day = calendar.midnight()
+    this.startMidnight = calendar.midnight()
     this.foe = null
     this.beatenCount = 0
     this.damageByRole.clear()
@@ -90,7 +90,7 @@ export class BossFight {
     this.damageByRole.set(id, (this.damageByRole.get(id) ?? 0) + damage)
   }
 
-  sendRanking({ player }: Hero) {
+  sendDamageRanking({ player }: Hero) {
     const { world } = this.club
     const { foe } = this
     const damageRankList = this.rankByDamage().flatMap(([userId, damage], i) => {
@@ -132,7 +132,7 @@ export class BossFight {
 
   private endFight() {
     this.cancelEnd()
-    const isToday = this.day === this.club.world.calendar.midnight()
+    const isToday = this.startMidnight === this.club.world.calendar.midnight()
     this.setState(isToday ? ClubBossState.over : ClubBossState.none)
   }
 

@@ -27,9 +27,9 @@ export class BossPlace extends CopyInstance {
   constructor(private readonly fight: BossFight) {
     super(fight.club.world, { copyId: copies.CLUBBOSS_COPYID })
     this.stopUpdates = this.world.clock.every(SECOND, () => {
-      for (const hero of this.participants) fight.sendRanking(hero)
+      for (const hero of this.participants) fight.sendDamageRanking(hero)
     })
-    this.admitted.listen(({ hero }) => fight.sendRanking(hero))
+    this.admitted.listen(({ hero }) => fight.sendDamageRanking(hero))
     this.died.listen(fighter => {
       if (fighter instanceof ClubFoe) fight.handleBossDeath(fighter)
     })
@@ -80,7 +80,7 @@ export class BossPlace extends CopyInstance {
 
   finish() {
     for (const hero of this.participants) {
-      this.fight.sendRanking(hero)
+      this.fight.sendDamageRanking(hero)
       hero.player?.send(ProtocolCodes.COPY_FINISH)
     }
     this.world.clock.after(LEAVE_TIME, () => this.close())

@@ -18,7 +18,7 @@ import { copyBookOf } from '../copies/CopyBook'
 import { Trial } from '../copies/Trial'
 import { sendEntries } from '../copies/updates'
 import { ClubFoe } from './ClubFoe'
-import { type ExpeditionProgress, expeditionProgressOf, STAGES } from './ExpeditionProgress'
+import { type ExpeditionProgress, expeditionProgressOf, STAGE_COUNT } from './ExpeditionProgress'
 
 const VICTORY_NOTICE = 106
 /** Club contribution for a whole boss of the first expedition. The fighters share it by damage. */
@@ -33,7 +33,7 @@ const SECOND = 1000
 export class Expedition extends Trial {
   private readonly progress: ExpeditionProgress
   /** Whether the boss was hit since the club was last sent its progress. */
-  private hasNews = false
+  private hasUnsentProgress = false
   private readonly stopUpdates: () => void
 
   constructor(
@@ -45,7 +45,7 @@ export class Expedition extends Trial {
     this.progress = progress
     this.monsterCount = 1
     this.spawnMonsters(this.mission.bossId, [cavePlaces.golemBridge], 1)
-    this.stopUpdates = this.world.clock.every(SECOND, () => this.sendNews())
+    this.stopUpdates = this.world.clock.every(SECOND, () => this.sendChangedProgress())
     this.departed.listen(each => this.payContribution(each))
   }
 
@@ -56,7 +56,7 @@ export class Expedition extends Trial {
 
   override close() {
     this.stopUpdates()
-    this.sendNews()
+    this.sendChangedProgress()
     super.close()
   }
 
@@ -103,7 +103,7 @@ export class Expedition extends Trial {
       if (hero) this.reward(hero, gifts)
       else deliver(role, gifts, { title: '降妖奖励', text: `${boss.row.name}已被击败，奖励随信附上。` })
     }
-    if (progress.stage === STAGES) sendFinalAwards(progress)
+    if (progress.stage === STAGE_COUNT) sendFinalAwards(progress)
     this.sendMonsterCounts()
     this.closeSoon()
   }
@@ -116,16 +116,16 @@ export class Expedition extends Trial {
     progress.damage += damage
     progress.presentFighters.add(hero.role)
     progress.allFighters.add(hero.role)
-    this.hasNews = true
+    this.hasUnsentProgress = true
   }
 
   /** At most once a second: several fighters hit the boss many times in between. */
-  private sendNews() {
-    if (this.hasNews) this.sendProgressToClub()
+  private sendChangedProgress() {
+    if (this.hasUnsentProgress) this.sendProgressToClub()
   }
 
   private sendProgressToClub() {
-    this.hasNews = false
+    this.hasUnsentProgress = false
     for (const player of this.club.players) this.progress.send(player)
   }
 

@@ -8,7 +8,7 @@ import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
 import { findCopy, idAfter } from '../copies/CopyBook'
 
-export const STAGES = 9
+export const STAGE_COUNT = 9
 const RESETS_A_DAY = 2
 
 /** How far a club has come on its expedition. */

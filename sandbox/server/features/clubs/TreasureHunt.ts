@@ -107,7 +107,7 @@ export class TreasureHunt {
   }
 }
 
-export const huntOf = perOwner((role: Role) => new TreasureHunt(role))
+export const treasureHuntOf = perOwner((role: Role) => new TreasureHunt(role))
 
 /** Seconds until the box can be claimed. That is when the client's countdown ends, a little before `endTime`. */
 export function secondsLeft({ endTime, owner }: DugBox) {

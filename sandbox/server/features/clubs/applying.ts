@@ -10,7 +10,7 @@ import { dismiss, enrol } from './membership'
 import { sendApplicants, sendJoinTip, sendOwnApplications } from './updates'
 
 /** The level that a role needs for clubs with the admission `level60`. */
-const AUTO_LEVEL = 60
+const ADMISSION_LEVEL = 60
 /** How long a leader without a player takes to answer an application, in milliseconds. */
 const ANSWER_DELAY = 6000
 /** Bots that apply to a player's new club. */
@@ -81,7 +81,7 @@ export function hasJustLeft(role: Role) {
 }
 
 function admitsAtOnce({ admission }: Club, { self }: Role) {
-  if (admission === ClubAdmission.level60) return self.level >= AUTO_LEVEL
+  if (admission === ClubAdmission.level60) return self.level >= ADMISSION_LEVEL
   return admission === ClubAdmission.vip && self.vipLevel > 0
 }
 

@@ -133,7 +133,7 @@ function findHeir(club: Club) {
 }
 
 /** The club in which the role is leader or deputy. */
-export function clubOfOfficer(role: Role) {
+export function findClubLedBy(role: Role) {
   return role.self.clubJob === ClubJob.member ? undefined : clubOf(role)
 }
 

@@ -4,7 +4,7 @@ import { noticeRules } from '../../../../src/features/club/clubRules'
 import { clubOf } from '../../clubs'
 import type { ActivePlayer } from '../../Player'
 import { answerApplicant, answerWithoutPlayer } from './applying'
-import { appoint, clubOfOfficer, expel } from './membership'
+import { appoint, expel, findClubLedBy } from './membership'
 import { sendClubToPlayers, sendJoinTip } from './updates'
 
 // Requests of leaders and deputies.
@@ -13,7 +13,7 @@ export function answerApplication(
   officer: ActivePlayer,
   { userId, decision, mode }: { userId: number; decision: number; mode: number },
 ) {
-  const club = clubOfOfficer(officer.role)
+  const club = findClubLedBy(officer.role)
   const applicant = officer.role.world.roles.get(userId)
   if (!club || !applicant || !club.applicants.has(applicant)) return
   const isAccepted = decision === 1
@@ -28,14 +28,14 @@ export function answerApplication(
 }
 
 export function setAdmission({ role }: ActivePlayer, { admission }: { admission: number }) {
-  const club = clubOfOfficer(role)
+  const club = findClubLedBy(role)
   if (!club) return
   if (Object.values<number>(ClubAdmission).includes(admission)) club.admission = admission
   sendClubToPlayers(club)
 }
 
 export function saveNotice({ role }: ActivePlayer, { text }: { text: string }) {
-  const club = clubOfOfficer(role)
+  const club = findClubLedBy(role)
   if (!club || role.self.vipLevel < noticeRules.vipLevel || text.length > noticeRules.length) return
   club.notice = text
   sendClubToPlayers(club)

@@ -21,7 +21,7 @@ const CLUBS_ON_PAGE = 6
 const MOST_APPLICANTS = 100
 
 /** The messages that are sent again when a player joins or leaves a club or gets another job in it. */
-const CLUB_DATA = new Set([
+const CLUB_MESSAGES = new Set([
   'CLUB_INFO',
   'CLUB_MYDATA',
   'CLUB_APPLY_LIST',
@@ -160,7 +160,7 @@ export function showClubName(role: Role) {
   if (shown.isOutdated || shown.clubKey === clubKeyOf(role)) return
   shown.clubKey = clubKeyOf(role)
   hero.broadcast(ProtocolCodes.PLAYER_CLUB_UPDATE, out => writeClub(role, out))
-  role.world.loginData.send(player, CLUB_DATA)
+  role.world.loginData.send(player, CLUB_MESSAGES)
 }
 
 export function showClubNamesOnArrival(world: World) {

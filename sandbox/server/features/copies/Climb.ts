@@ -23,7 +23,11 @@ const HARDEST_FACTOR = 3
  * Monsters are scaled to the player, so a mission would never become easier for him. Therefore the factor is limited by
  * the combat power that the mission recommends, compared with his own.
  */
-export function limitFactor({ role }: Hero, { recommendCombat }: CopyMissionTemplateInfo, factor: number) {
+export function limitByCombatPower(
+  { role }: Hero,
+  { recommendCombat }: CopyMissionTemplateInfo,
+  factor: number,
+) {
   return Math.min(factor, recommendCombat / role.self.combat)
 }
 
@@ -121,7 +125,7 @@ export class Climb extends Trial {
     const height = level / copy.missions.length
     const factor = EASIEST_FACTOR + (HARDEST_FACTOR - EASIEST_FACTOR) * height ** 2
     const homes = around(cavePlaces.ghostHall, this.monsterCount, 110)
-    this.spawnMonsters(bossId, homes, limitFactor(this.hero, mission, factor))
+    this.spawnMonsters(bossId, homes, limitByCombatPower(this.hero, mission, factor))
     this.startedAt = world.clock.secondsWithoutSkips
     this.cancelTimeout = world.clock.after(copyTime * 1000, () => this.close())
     this.sendWaves()

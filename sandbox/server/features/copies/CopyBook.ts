@@ -21,7 +21,7 @@ export class CopyBook {
   /** Stars on the road of cultivation, 1 to 3, by mission id. */
   readonly stars = new Map<number, number>()
   /** Ids of the opened boxes, by copy. */
-  readonly opened = new Map<number, Set<number>>()
+  readonly openedBoxes = new Map<number, Set<number>>()
   /** The boss of each general's copy, and when it can be fought for free. */
   readonly generals: GodBossState[]
 
@@ -43,7 +43,7 @@ export class CopyBook {
     this.generals.forEach((general, i) => {
       general.monsterId = chooseGeneral(this.world, i)
     })
-    this.opened.delete(copies.YAOTA_COPYID)
+    this.openedBoxes.delete(copies.YAOTA_COPYID)
     this.skyResets = findCopy(copies.TONGTIAN_COPYID).resetNum
     this.personalPurchases = PERSONAL_PURCHASES
     this.generalPurchases = GENERAL_PURCHASES
@@ -115,9 +115,9 @@ export class CopyBook {
     progress.maxMission = Math.max(progress.maxMission, next)
   }
 
-  noteOpened(copyId: number, awardId: number) {
-    const opened = this.opened.get(copyId) ?? new Set()
-    this.opened.set(copyId, opened.add(awardId))
+  markOpened(copyId: number, awardId: number) {
+    const opened = this.openedBoxes.get(copyId) ?? new Set()
+    this.openedBoxes.set(copyId, opened.add(awardId))
   }
 }
 

@@ -129,7 +129,7 @@ export class Teams {
    * Returns the heroes who go into the copy: the leader and all members who may enter. That ends the team, also for the
    * others.
    */
-  take(hero: Hero, kind: TeamKind, position = 0): readonly Hero[] {
+  takeIntoCopy(hero: Hero, kind: TeamKind, position = 0): readonly Hero[] {
     const team = this.find(hero)
     if (team?.leader !== hero || team.kind !== kind || team.position !== position) return []
     this.teams.delete(team)
@@ -177,14 +177,14 @@ export class Teams {
     const team = this.find(hero)
     if (!team) return
     const others = team.members.filter(member => member !== hero)
-    this.remove(team, team.slots.indexOf(hero), team.messages.hasQuit, others)
+    this.removeMember(team, team.slots.indexOf(hero), team.messages.hasQuit, others)
   }
 
   kick(hero: Hero, slot: number) {
     const team = this.find(hero)
     const member = team?.slots[slot - 1]
     if (team?.leader !== hero || slot <= 1 || !member) return
-    this.remove(team, slot - 1, team.messages.kick, team.members)
+    this.removeMember(team, slot - 1, team.messages.kick, team.members)
     member.player?.tip('你已被请出队伍')
   }
 
@@ -206,7 +206,12 @@ export class Teams {
   }
 
   /** Removes a member and sends this message to the receivers. Without its leader the team is dissolved. */
-  private remove(team: Team, index: number, message: Message<{ slot: number }>, receivers: readonly Hero[]) {
+  private removeMember(
+    team: Team,
+    index: number,
+    message: Message<{ slot: number }>,
+    receivers: readonly Hero[],
+  ) {
     for (const { player } of receivers) player?.post(message, { slot: index + 1 })
     if (index === 0) this.teams.delete(team)
     else {
@@ -220,7 +225,8 @@ export class Teams {
     const { leader } = team
     const hero = this.world.findHero(userId)
     if (!leader || !hero) return Result.offline
-    const refusal = this.refuseInvitation(leader, hero) ?? findRefusal(hero.role, COPY_BY_TEAM[team.kind], 0)
+    const refusal =
+      this.findInvitationRefusal(leader, hero) ?? findRefusal(hero.role, COPY_BY_TEAM[team.kind], 0)
     if (refusal !== undefined) return refusal
     const answer = (isAccepted: boolean) => this.answer(hero, team.kind, leader.id, isAccepted)
     const cancel = this.world.clock.after(INVITATION_TIME, () => answer(false))
@@ -234,7 +240,7 @@ export class Teams {
     return Result.fine
   }
 
-  private refuseInvitation(leader: Hero, hero: Hero) {
+  private findInvitationRefusal(leader: Hero, hero: Hero) {
     if (hero === leader || this.find(hero) || this.invitations.has(hero)) return Result.busy
     const isKnown = areFriends(leader.role, hero.role) || areClubMates(leader.role, hero.role)
     return isKnown ? undefined : Result.stranger

@@ -11,7 +11,7 @@ import type { Hero } from '../../world/Hero'
 import { refuseEntry } from '../../world/travel'
 import { AwardType, awardsFor, findBossAward } from './awards'
 import { BossTrial } from './BossTrial'
-import { Climb, limitFactor } from './Climb'
+import { Climb, limitByCombatPower } from './Climb'
 import { copyBookOf, findCopy } from './CopyBook'
 import { FairyGuard } from './FairyGuard'
 import { nextRespawn } from './generals'
@@ -25,7 +25,7 @@ const towers: readonly number[] = [TONGTIAN_COPYID, YAOTA_COPYID]
 
 /** Strength of the first and the last mission, on the road of cultivation and in other copies. */
 const ROAD_STRENGTH = { easiest: 0.3, hardest: 8 }
-const OTHER_STRENGTH = { easiest: 0.4, hardest: 1 }
+const DEFAULT_STRENGTH = { easiest: 0.4, hardest: 1 }
 const MAX_STARS = 3
 /** A victory gives one star less after each of these times, in seconds. */
 const STAR_TIMES = [60, 90]
@@ -115,11 +115,11 @@ function makeGeneralsPlace(hero: Hero, general: GodBossState) {
 function chooseFactor(hero: Hero, copyId: number, missionIndex: number) {
   const { missions } = findCopy(copyId)
   const isRoad = copyId === XIUXIAN_COPYID
-  const { easiest, hardest } = isRoad ? ROAD_STRENGTH : OTHER_STRENGTH
+  const { easiest, hardest } = isRoad ? ROAD_STRENGTH : DEFAULT_STRENGTH
   // The missions of the material copy are weekdays, all equally hard.
   const progress = copyId === CAILIAO_COPYID ? 0 : missionIndex / Math.max(1, missions.length - 1)
   const factor = easiest + (hardest - easiest) * progress ** 2
-  return isRoad ? limitFactor(hero, missions[missionIndex], factor) : factor
+  return isRoad ? limitByCombatPower(hero, missions[missionIndex], factor) : factor
 }
 
 /** Gives stars for a victory on the road of cultivation, which unlocks the next mission. */

@@ -17,12 +17,12 @@ export function mayEnter(role: Role, copyId: number, mission: number) {
 
 /** Why the role cannot enter, as its player reads it. */
 export function findRefusal(role: Role, copyId: number, mission: number) {
-  const hindrance = findHindrance(role, copyId, mission)
+  const hindrance = findRefusalIgnoringEntries(role, copyId, mission)
   return hindrance ?? (priceOf(role, copyId) === undefined ? Refusal.noEntries : undefined)
 }
 
 /** The same without a look at the entries: the player's own bounty needs none. */
-export function findHindrance(role: Role, copyId: number, mission: number) {
+export function findRefusalIgnoringEntries(role: Role, copyId: number, mission: number) {
   const { self, world } = role
   const hero = world.findHero(role.id)
   if (hero?.assignedZone?.copyId) return Refusal.inCopy

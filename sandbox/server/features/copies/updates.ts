@@ -58,7 +58,7 @@ function scheduleEntryUpdate(role: Role, copyId: number) {
 
 /** Sends the stars on the road of cultivation, and the opened boxes there and in the demon tower. */
 export function sendStarsAndBoxes(player: ActivePlayer) {
-  const { opened, stars } = copyBookOf(player.role)
+  const { openedBoxes: opened, stars } = copyBookOf(player.role)
   const { XIUXIAN_COPYID: road, YAOTA_COPYID: demonTower } = copies
   const missions = [...stars].map(([missionId, count]) => ({ missionId, stars: count }))
   const listOpened = (copyId: number) => [...(opened.get(copyId) ?? [])]

@@ -13,7 +13,7 @@ const MIN_ROLE_PLACES = 3
 /** Bots hold every third place, with guards in between. */
 const BOT_SPACING = 3
 /** The best place that a player can challenge is better than his own by this share. */
-const MAX_ADVANCE = 0.4
+const MAX_CLIMB_SHARE = 0.4
 
 /** The places at the duel altar. Guards hold those that no role has taken. */
 export class Ladder {
@@ -64,7 +64,7 @@ export class Ladder {
   /** A random choice of places near the player's own, most of them better. */
   drawOpponents(role: Role, random: () => number) {
     const ownPlace = this.placeOf(role)
-    const best = Math.max(TOP_PLACES + 1, Math.floor(ownPlace * (1 - MAX_ADVANCE)))
+    const best = Math.max(TOP_PLACES + 1, Math.floor(ownPlace * (1 - MAX_CLIMB_SHARE)))
     const last = Math.min(LAST_PLACE, Math.max(ownPlace + 2, best + 2 * OPPONENT_COUNT))
     const range = Array.from({ length: last - best + 1 }, (_, i) => best + i)
     const places = shuffle(

@@ -9,7 +9,7 @@ import { findLostInstance } from '../../RunRecord'
 import type { World } from '../../World'
 import { findBotsByLevel } from '../../world/bots'
 import type { Hero } from '../../world/Hero'
-import { Search } from '../copies/Search'
+import { MatchQueue } from '../copies/MatchQueue'
 import { EventPlace, type EventRules, findJoinablePlace, findRun, hasPlayed } from './EventPlace'
 
 /** How long a player waits for others, in milliseconds. */
@@ -99,7 +99,7 @@ function matchesOfToday(role: Role) {
 }
 
 function addMatching(world: World, copyId: number, match: Match, lead: (player: ActivePlayer) => void) {
-  const search = makeSearch(world, copyId, lead)
+  const queue = makeMatchQueue(world, copyId, lead)
   world.zones.register(match.start, (_hero, zone, _input, player) => {
     const answer = (result: number) => player.post(match.answer, { result })
     const matches = matchesOfToday(player.role)
@@ -111,23 +111,23 @@ function addMatching(world: World, copyId: number, match: Match, lead: (player: 
     } else if (count >= MATCHES_A_DAY && !isReturning) answer(MatchAnswer.spent)
     else {
       answer(MatchAnswer.waiting)
-      search.join(player, () => {
+      queue.join(player, () => {
         if (!isReturning) matches.counts.set(copyId, count + 1)
         answer(MatchAnswer.over)
       })
     }
   })
   world.register(match.cancel, player => {
-    if (player.isPlaying()) search.leave(player)
+    if (player.isPlaying()) queue.leave(player)
   })
 }
 
 /** The queue of players who wait for a match, until the event ends. */
-export function makeSearch(world: World, copyId: number, lead: (player: ActivePlayer) => void) {
+export function makeMatchQueue(world: World, copyId: number, lead: (player: ActivePlayer) => void) {
   const check = (player: ActivePlayer) => {
     const isInTime = isOpen(world, copyId)
     if (!isInTime) refuseEvent(player)
     return isInTime
   }
-  return new Search(world, { patience: MATCH_TIME, check, lead })
+  return new MatchQueue(world, { patience: MATCH_TIME, check, lead })
 }

@@ -1,6 +1,6 @@
 import { expect, vi } from 'vitest'
 import { clubOf } from '../../../../sandbox/server/clubs'
-import { huntOf } from '../../../../sandbox/server/features/clubs/TreasureHunt'
+import { treasureHuntOf } from '../../../../sandbox/server/features/clubs/TreasureHunt'
 import { addMoney, countMoney } from '../../../../sandbox/server/money'
 import { rowsOf } from '../../../../sandbox/server/rows'
 import { Finger } from '../../../../tests/support/Finger'
@@ -23,7 +23,7 @@ const isOpen = (game: Game) => game.find('tips_image')?.parent instanceof Family
 
 play('the player digs for boxes, gets help with one, and helps another member', async game => {
   const player = await game.enter('云中鹤')
-  const hunt = huntOf(player.role)
+  const hunt = treasureHuntOf(player.role)
   await open(game)
   await game.see('家族宝藏')
   await game.photograph('treasures')
@@ -69,7 +69,7 @@ play('the player digs for boxes, gets help with one, and helps another member', 
 
 play('the button offers a free dig as soon as the wait is over', async game => {
   const player = await game.enter('云中鹤')
-  huntOf(player.role).cooldownTo = game.clock.seconds + 5
+  treasureHuntOf(player.role).cooldownTo = game.clock.seconds + 5
   await open(game)
   expect(game.texts()).not.toContain('免费挖宝')
   await game.until('a free dig', () => game.texts().includes('免费挖宝'))
@@ -77,7 +77,7 @@ play('the button offers a free dig as soon as the wait is over', async game => {
 
 play('pressing two offers when the free dig begins only digs for one of them, for free', async game => {
   const player = await game.enter('云中鹤')
-  const hunt = huntOf(player.role)
+  const hunt = treasureHuntOf(player.role)
   const [limits] = rowsOf(FamilyTreasuresBaseTemplateInfo)
   vi.spyOn(limits!, 'wabao_cd', 'get').mockReturnValue(3)
   await open(game)

@@ -2,7 +2,7 @@ import { expect, vi } from 'vitest'
 import { equipId, items } from '../../../../sandbox/content/ids'
 import { makePledge, pledgesOf } from '../../../../sandbox/server/bonds'
 import { clubOf } from '../../../../sandbox/server/clubs'
-import { expeditionProgressOf, STAGES } from '../../../../sandbox/server/features/clubs/ExpeditionProgress'
+import { expeditionProgressOf, STAGE_COUNT } from '../../../../sandbox/server/features/clubs/ExpeditionProgress'
 import { sendClubToPlayers } from '../../../../sandbox/server/features/clubs/updates'
 import { give, pay } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
@@ -191,7 +191,7 @@ play('after a club expedition only an officer who can start the next one has a r
   }
   await game.step(FIRST_LOOK)
   expect(await isCalled()).toBe(true)
-  march.stage = STAGES
+  march.stage = STAGE_COUNT
   expect(await isCalled()).toBe(true)
   const { wealth } = club
   const isCalledWith = async (amount: number) => {

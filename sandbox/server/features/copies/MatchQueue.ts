@@ -18,7 +18,7 @@ interface Wait {
 }
 
 /** Players who wait to be matched with strangers. */
-export class Search {
+export class MatchQueue {
   private readonly waiting = new Map<ActivePlayer, Wait>()
 
   constructor(
@@ -27,7 +27,7 @@ export class Search {
   ) {}
 
   /** How many waiting players could start now. */
-  get size() {
+  get readyCount() {
     return [...this.waiting.keys()].filter(({ hero }) => !hero.isDead && hero.zone).length
   }
 
@@ -46,7 +46,7 @@ export class Search {
   }
 
   /** Takes one player who can start now out of the queue. */
-  takeAnother() {
+  takeNextReady() {
     return [...this.waiting.keys()].find(player => this.takeOut(player))
   }
 
