@@ -2,7 +2,7 @@ import type { ActivePlayer } from '../../Player'
 import type { World } from '../../World'
 import { waitFor } from './waitFor'
 
-interface SearchRules {
+interface QueueRules {
   /** How long a player waits for others, in milliseconds. */
   patience: number
   /** Whether the player may enter. If not, it tells him why. */
@@ -23,7 +23,7 @@ export class MatchQueue {
 
   constructor(
     private readonly world: World,
-    private readonly rules: SearchRules,
+    private readonly rules: QueueRules,
   ) {}
 
   /** How many waiting players could start now. */

@@ -2,7 +2,10 @@ import { expect, vi } from 'vitest'
 import { equipId, items } from '../../../../sandbox/content/ids'
 import { makePledge, pledgesOf } from '../../../../sandbox/server/bonds'
 import { clubOf } from '../../../../sandbox/server/clubs'
-import { expeditionProgressOf, STAGE_COUNT } from '../../../../sandbox/server/features/clubs/ExpeditionProgress'
+import {
+  expeditionProgressOf,
+  STAGE_COUNT,
+} from '../../../../sandbox/server/features/clubs/ExpeditionProgress'
 import { sendClubToPlayers } from '../../../../sandbox/server/features/clubs/updates'
 import { give, pay } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
