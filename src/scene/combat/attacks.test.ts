@@ -7,6 +7,7 @@ import { facade, gameData } from '../../core/roots'
 import { AnimaTypeTable } from '../../data/AnimaTypeTable'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
+import { NumberView } from '../../ui/common/NumberView'
 import { AttackInfo } from '../AttackInfo'
 import { BehitRoleInfo } from '../BehitRoleInfo'
 import type { FighterObjectInfo } from '../models/FighterObjectInfo'
@@ -263,9 +264,10 @@ describe('damage numbers', () => {
     ['the own player hits', () => makeAttack(self, wolf), 103],
     ['the own pet hits', () => makeAttack(self, wolf, {}, soType_pet), 104],
   ])('have their own look when %s', (_name, attack, digits) => {
+    const setType = vi.spyOn(NumberView.prototype, 'setType').mockClear()
     wolf.doBehitBehavior(attack())
     steps(2)
-    expect(facade.layerManager.sceneBloodNode.children[0]).toMatchObject({ type: digits })
+    expect(setType.mock.calls).toEqual([[digits]])
   })
 })
 
