@@ -17,10 +17,10 @@ export class FigurePlayerInfo extends BasePlayerInfo {
   /** The combat power: one number for the strength of all properties. */
   combat = 0
   teamId = 0
+  // 1 for a married player, and for one with sworn brothers
   isMarry = 0
   marryType = 0
   marryName = ''
-  // Sworn brotherhood with two other players
   isOath = 0
   oathType = 0
   /** The immortal rank (仙位), which requires a certain level and combat power; 0 until the server has sent it. */
@@ -29,11 +29,9 @@ export class FigurePlayerInfo extends BasePlayerInfo {
 
   setXianwei(value: number) {
     if (this.xianwei === value) return
-    const isRise = this.xianwei !== 0 && value > this.xianwei
-    if (isRise && this.userId === gameData.selfPlayerInfo?.userId) {
-      const { dispatcher } = facade
-      dispatcher.tell(EventNames.open_xianWeiUpLevelPanel, value)
-    }
+    const isPromotion = this.xianwei !== 0 && value > this.xianwei
+    const isOwnPlayer = this.userId === gameData.selfPlayerInfo?.userId
+    if (isPromotion && isOwnPlayer) facade.dispatcher.tell(EventNames.open_xianWeiUpLevelPanel, value)
     this.xianwei = value
     this.tell(EventNames.playerInfo_xianweiUpdate)
   }
@@ -53,6 +51,7 @@ export class FigurePlayerInfo extends BasePlayerInfo {
     this.characterInfo.reflesh()
   }
 
+  /** Sets whom the player can attack (PK). */
   setPKmode(mode: number, isShowTip = false) {
     if (this.pvpMode === mode) return
     if (isShowTip) console.log('#setPKmode', mode)
@@ -74,7 +73,7 @@ export class FigurePlayerInfo extends BasePlayerInfo {
     this.tell(EventNames.playerInfo_club)
   }
 
-  /** Makes a new figure, to which the old one's listeners are not attached. */
+  /** Makes a new figure, without the listeners of the old one. */
   resetCharacterInfo() {
     this.characterInfo.dispose()
     this.characterInfo = this.makeCharacterInfo()

@@ -17,9 +17,9 @@ export class FurnaceInfo extends EventDispatcher {
   /** The god weapon (神兵) in use. */
   currentShenBin: WeaponGodInfo | null = null
   weaponSoulLevel = 0
-  /** The experience of each gem, by the equipment place it belongs to and by gem type. */
+  /** The experience of each gem, by the category of the equipment slot it belongs to, and by gem type. */
   readonly stoneInfoList: StoneTable = new Map()
-  // The furnace, into which equipment is melted for experience
+  // The furnace, in which equipment is smelted for experience
   weaponPotLevel = 0
   weaponPotExp = 0
 
@@ -70,7 +70,7 @@ export class FurnaceInfo extends EventDispatcher {
 
   // ---- possible upgrades
 
-  /** What can be melted in the furnace. */
+  /** What can be smelted in the furnace. */
   getPotEquipList() {
     return findSmeltable()
   }
@@ -89,6 +89,7 @@ export class FurnaceInfo extends EventDispatcher {
     return cost.items.every(([id = 0, count = 0]) => itemInfoList.getCountByTempId(id) >= count)
   }
 
+  /** Whether any gem of any worn piece can be upgraded. */
   checkBodyStoneCanUpgrad() {
     return CategoryType.equipList.some(categoryId => this.checkEquipStoneByCategoryType(categoryId))
   }
@@ -97,15 +98,15 @@ export class FurnaceInfo extends EventDispatcher {
   checkEquipStoneByCategoryType(categoryId: number) {
     const { itemInfoList, selfPlayerInfo, allTemplates } = gameData
     if (!itemInfoList.getBodyEquipByType(categoryId)) return false
-    const level = selfPlayerInfo?.level ?? 0
+    const playerLevel = selfPlayerInfo?.level ?? 0
     const slots = allTemplates.baoShiEquipTemplateList.getTemplateInfoByType(categoryId)?.baoshiList ?? []
-    return slots.some(
-      ([stoneType = 0, openLevel = 0]) =>
-        level >= openLevel &&
-        this.checkStoneByTypeAndExp(stoneType, this.getStoneExpByType(categoryId, stoneType)),
-    )
+    return slots.some(([stoneType = 0, openLevel = 0]) => {
+      if (playerLevel < openLevel) return false
+      return this.checkStoneByTypeAndExp(stoneType, this.getStoneExpByType(categoryId, stoneType))
+    })
   }
 
+  /** Whether the bags have enough materials for the next level of a gem with this experience. */
   checkStoneByTypeAndExp(stoneType: number, exp: number) {
     const { missing, gain } = this.findStoneMaterials(stoneType, exp)
     return missing > 0 && gain >= missing

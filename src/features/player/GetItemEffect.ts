@@ -2,12 +2,14 @@ import { facade, gameData } from '../../core/roots'
 import { IconPathType } from '../../data/IconPathType'
 import { Sprite } from '../../engine/Sprite'
 
-/** Gain types that something else announces first. Their icons wait until that is over. */
+/** Gain types that another view announces first. Their icons fly only when that is over. */
 const DELAYED_GAIN_TYPES = [53, 56]
 const DELAY_TICKS = 180
 
 const MAX_FLIGHT_TICKS = 100
 const ICON_SCALE = 0.6
+/** Where the icon waits for its first step, in pixels. */
+const OFF_SCREEN = -100
 /** A flight ends at this distance from the left or the upper edge, in pixels. */
 const EDGE_DISTANCE = 50
 
@@ -16,6 +18,8 @@ const TIME_PER_TICK = 0.15
 // The acceleration towards the upper left corner
 const PULL_LEFT = 24
 const PULL_UP = 15
+
+const randomBetween = (min: number, max: number) => min + Math.random() * (max - min)
 
 /** The icon of a gained item, which flies in a curve from the middle of the screen to the upper left corner. */
 export class GetItemEffect {
@@ -33,10 +37,11 @@ export class GetItemEffect {
 
   constructor([id, type]: readonly [id: number, type: number]) {
     const { winWidth, winHeight } = gameData
-    this.x = winWidth * 0.5 + Math.random() * 100 - 50
-    this.y = winHeight * 0.5 + Math.random() * 140 - 70
-    this.vx = Math.random() * 20 + 10
-    this.vy = winHeight / 30 + Math.random() * 3 - 1.5
+    this.x = winWidth / 2 + randomBetween(-50, 50)
+    this.y = winHeight / 2 + randomBetween(-70, 70)
+    // At first the icon flies to the lower right.
+    this.vx = randomBetween(10, 30)
+    this.vy = winHeight / 30 + randomBetween(-1.5, 1.5)
     this.ticksUntilShown = DELAYED_GAIN_TYPES.includes(type) ? DELAY_TICKS : 0
     this.icon.retain()
 
@@ -48,7 +53,7 @@ export class GetItemEffect {
     this.iconPath = facade.resPath.getIconPath(String(template.iconPath), IconPathType.item)
     facade.resourceManager.loadImageTo(this.icon, this.iconPath)
     this.icon.setScale(ICON_SCALE)
-    this.icon.setPosition(-100, -100)
+    this.icon.setPosition(OFF_SCREEN, OFF_SCREEN)
     if (this.ticksUntilShown === 0) this.show()
     facade.ticker.addTick(this.tick, this)
   }

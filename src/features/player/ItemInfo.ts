@@ -20,7 +20,7 @@ export class ItemInfo extends EventDispatcher {
   template: ItemTemplateInfo | null = null
   /** -1 until the server has sent it. */
   bagType = -1
-  /** The quality of this piece. For appearance equipment, which mounts, wings etc. wear, it is the number of stars. */
+  /** The quality of this piece. For appearance equipment, which companions wear, it is the number of stars. */
   quality = 0
   /** The strengthening level (强化). For appearance equipment it is the quality. */
   qhLevel = 0
@@ -30,9 +30,7 @@ export class ItemInfo extends EventDispatcher {
   setTemplateId(value: number) {
     if (this.templateId === value) return
     const template = gameData.allTemplates.itemTemplateList.getItem(value) ?? null
-    if (this.isWornAndImproves(template)) {
-      facade.dispatcher.tell(EventNames.common_equipQualityUp)
-    }
+    if (this.isWornAndImproves(template)) facade.dispatcher.tell(EventNames.common_equipQualityUp)
     this.templateId = value
     this.template = template
   }
@@ -77,23 +75,19 @@ export class ItemInfo extends EventDispatcher {
   }
 
   getClone() {
-    const { id, isBind, count, score, exist, vaildDate, templateId, template, bagType, quality, qhLevel } =
-      this
-    const fields = {
-      id,
-      isBind,
-      count,
-      score,
-      exist,
-      vaildDate,
-      templateId,
-      template,
-      bagType,
-      quality,
-      qhLevel,
-    }
-    const clone = Object.assign(new ItemInfo(), fields)
-    for (const [place, property] of this.rollProperty) clone.rollProperty.set(place, property.getClone())
+    const clone = new ItemInfo()
+    clone.id = this.id
+    clone.isBind = this.isBind
+    clone.count = this.count
+    clone.score = this.score
+    clone.exist = this.exist
+    clone.vaildDate = this.vaildDate
+    clone.templateId = this.templateId
+    clone.template = this.template
+    clone.bagType = this.bagType
+    clone.quality = this.quality
+    clone.qhLevel = this.qhLevel
+    for (const [slot, property] of this.rollProperty) clone.rollProperty.set(slot, property.getClone())
     return clone
   }
 
@@ -108,8 +102,10 @@ export class ItemInfo extends EventDispatcher {
     super.dispose()
   }
 
-  private isWornAndImproves(template: ItemTemplateInfo | null) {
-    if (this.bagType !== CommonStaticType.bagType_equip || !this.template || !template) return false
-    return this.template.categoryId === template.categoryId && template.quality > this.template.quality
+  /** Whether the item is a worn piece that becomes a better one of its category. */
+  private isWornAndImproves(newTemplate: ItemTemplateInfo | null) {
+    const { template, bagType } = this
+    if (bagType !== CommonStaticType.bagType_equip || !template || !newTemplate) return false
+    return newTemplate.categoryId === template.categoryId && newTemplate.quality > template.quality
   }
 }

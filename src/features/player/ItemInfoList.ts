@@ -9,14 +9,14 @@ import type { ItemInfo } from './ItemInfo'
 
 const { bagType_common, bagType_bagEquip, bagType_material, bagType_equip } = CommonStaticType
 
-/** The bags with a limited number of places. They are kept sorted; the list of worn pieces is not. */
+/** The bags with a limited number of slots. They are kept sorted; the list of worn pieces is not. */
 const LIMITED_BAGS: readonly number[] = [bagType_common, bagType_bagEquip, bagType_material]
 
 const DISPATCH_DELAY_TICKS = 5
 
 /**
- * All items of the own player, in his bags and worn. Change events are debounced: views are told once after a burst of
- * changes, when the bags are sorted.
+ * All items of the own player, in his bags and worn. Events about changes are debounced: they are dispatched once after
+ * a burst of changes, when the bags are sorted. Only the event for a removed item is dispatched at once.
  */
 export class ItemInfoList extends EventDispatcher {
   readonly list = new Map<number, ItemInfo>()
@@ -84,14 +84,14 @@ export class ItemInfoList extends EventDispatcher {
     this.bagTypeList[bagType]?.sort(compareItems)
   }
 
-  /** Whether every bag has this number of free places. */
+  /** Whether every bag has this number of free slots. */
   getHasPos(count: number) {
-    return LIMITED_BAGS.every(bagType => this.countFreePlaces(bagType) >= count)
+    return LIMITED_BAGS.every(bagType => this.countFreeSlots(bagType) >= count)
   }
 
   /**
-   * Whether the bag has room for one more item of this kind, in a free place or on a stack. `coming` is the number of
-   * items that were already asked for and have not arrived yet. An item without a template could go into any bag, so all
+   * Whether the bag has room for one more item of this kind, in a free slot or on a stack. `coming` is the number of
+   * items that were requested before and have not arrived yet. An item without a template could go into any bag, so all
    * of them need room.
    */
   hasRoomFor(template: ItemTemplateInfo | null, coming = 0) {
@@ -99,7 +99,7 @@ export class ItemInfoList extends EventDispatcher {
     const { categoryId, templateId } = template
     if (CategoryType.isCurrency(categoryId)) return true
     const bagType = CategoryType.getBagType(categoryId)
-    if (this.countFreePlaces(bagType) > coming) return true
+    if (this.countFreeSlots(bagType) > coming) return true
     const stackSize = CategoryType.getStackSize(categoryId)
     return this.bagTypeList[bagType]!.some(
       item => item.templateId === templateId && item.count + coming < stackSize,
@@ -130,8 +130,11 @@ export class ItemInfoList extends EventDispatcher {
     return this.bagTypeList[bagType_equip]!.find(itemInfo => itemInfo.template?.categoryId === categoryId)
   }
 
+  /** Reads the result of strengthening a piece (强化). */
   strengthResult(bytes: ByteArray) {
-    this.tell(EventNames.weapon_strengthResult, [bytes.readBoolean(), bytes.readNumber()])
+    const isDone = bytes.readBoolean()
+    const itemId = bytes.readNumber()
+    this.tell(EventNames.weapon_strengthResult, [isDone, itemId])
   }
 
   clearData() {
@@ -143,8 +146,9 @@ export class ItemInfoList extends EventDispatcher {
     this._countDispatchTick = 0
   }
 
-  private countFreePlaces(bagType: number) {
-    return (gameData.selfPlayerInfo?.baggageMaxCount ?? 0) - this.bagTypeList[bagType]!.length
+  private countFreeSlots(bagType: number) {
+    const slotCount = gameData.selfPlayerInfo?.baggageMaxCount ?? 0
+    return slotCount - this.bagTypeList[bagType]!.length
   }
 
   private getBag({ bagType, id }: ItemInfo) {

@@ -1,12 +1,13 @@
 import { facade, gameData } from '../../core/roots'
-import { AlertKind } from '../../data/AlertKind'
 import { CategoryType } from '../../data/CategoryType'
 import { ColorType } from '../../data/ColorType'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
+import type { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
+import { ask } from '../../ui/common/ask'
 import type { ItemInfo } from './ItemInfo'
 
-/** In this mode the number panel shows how many items the player has, and all of them are preselected. */
+/** In this mode the number panel asks how many items the player wants to use. */
 const USE_ITEM_MODE = 2
 
 /** Items of a higher quality are sold only after a confirmation. */
@@ -17,7 +18,8 @@ export class ItemTester {
   useItem(itemInfo: ItemInfo) {
     const { template, count } = itemInfo
     if (!itemInfo.getCanUse(true) || !template) return
-    if (template.categoryId === CategoryType.BANGGONG && gameData.selfPlayerInfo?.clubId === 0) {
+    const needsClub = template.categoryId === CategoryType.BANGGONG
+    if (needsClub && gameData.selfPlayerInfo?.clubId === 0) {
       facade.tipsManager.quickTip.show('加入家族才能使用')
       return
     }
@@ -25,20 +27,22 @@ export class ItemTester {
       facade.triggerManager.handlerList(template.triggers)
       return
     }
-    const use = ifStillHeld(itemInfo, sendUse)
-    if (!template.canBatchUse || count <= 1) {
-      use(1)
-      return
-    }
+    if (template.canBatchUse && count > 1) this.askHowManyToUse(itemInfo, template)
+    else useIfHeld(itemInfo, 1)
+  }
+
+  private askHowManyToUse({ id, templateId, count }: ItemInfo, template: ItemTemplateInfo) {
     const { sellPrice, sellType } = template
-    const { dispatcher } = facade
-    dispatcher.tell(EventNames.common_showNumberPanel, [
+    const initialCount = count
+    const maxCount = count
+    const use = (chosenCount: number) => useIfHeld({ id, templateId }, chosenCount)
+    facade.dispatcher.tell(EventNames.common_showNumberPanel, [
       USE_ITEM_MODE,
       template,
       sellPrice,
       sellType,
-      count,
-      count,
+      initialCount,
+      maxCount,
       this,
       use,
     ])
@@ -57,37 +61,43 @@ export class ItemTester {
       facade.tipsManager.quickTip.show(getText('itemTip.showTip1'))
       return
     }
-    const sell = ifStillHeld(itemInfo, sendSale)
-    if (itemInfo.getQuality() <= MAX_UNCONFIRMED_QUALITY) {
-      sell()
-      return
-    }
-    gameData
-      .getAlert()
-      .show(AlertKind.okOrCancel, getSellQuestion(itemInfo), facade.noAlertUtils.ITEMSELL, 0, this, sell)
+    if (itemInfo.getQuality() <= MAX_UNCONFIRMED_QUALITY) sellIfHeld(itemInfo)
+    else this.askToSell(itemInfo)
+  }
+
+  private askToSell(itemInfo: ItemInfo) {
+    const { id, templateId } = itemInfo
+    ask(null, {
+      text: getSellQuestion(itemInfo),
+      noAlertKey: facade.noAlertUtils.ITEMSELL,
+      yes: () => sellIfHeld({ id, templateId }),
+    })
   }
 }
 
+type ItemIds = Pick<ItemInfo, 'id' | 'templateId'>
+
 /**
- * Wraps `send` for a dialog: it is called only if the item still exists, unchanged, when the player answers. In the
- * meantime the item may be used up, or its id may stand for another item.
+ * Finds the item for which the player was asked. While the question was open, the item may have been used up, or its id
+ * may stand for another item now.
  */
-function ifStillHeld<Args extends unknown[]>(
-  { id, templateId }: ItemInfo,
-  send: (held: ItemInfo, ...args: Args) => void,
-) {
-  return (...args: Args) => {
-    const held = gameData.itemInfoList.getItemById(id)
-    if (held?.templateId === templateId) send(held, ...args)
-  }
+function findHeld({ id, templateId }: ItemIds) {
+  const held = gameData.itemInfoList.getItemById(id)
+  return held?.templateId === templateId ? held : null
+}
+
+function useIfHeld(item: ItemIds, count: number) {
+  const held = findHeld(item)
+  if (held) sendUse(held, count)
+}
+
+function sellIfHeld(item: ItemIds) {
+  const held = findHeld(item)
+  if (held) facade.selfDataMessageSender.sendSellItem(held.id, held.bagType, held.count)
 }
 
 function sendUse({ id, bagType }: ItemInfo, count: number) {
   facade.selfDataMessageSender.sendUseItem(id, bagType, count)
-}
-
-function sendSale({ id, bagType, count }: ItemInfo) {
-  facade.selfDataMessageSender.sendSellItem(id, bagType, count)
 }
 
 /** Items without a price are discarded, not sold. */

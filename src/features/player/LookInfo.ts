@@ -12,13 +12,14 @@ import { ItemInfo } from './ItemInfo'
 import { lookCompareReply, lookReply } from './lookMessages'
 import type { GodWeaponTable, StoneTable } from './PlayerDataReader'
 import { PlayerDetailInfo } from './PlayerDetailInfo'
+import type { ItemRecord } from './PlayerRecords'
 import type { WeaponGodInfo } from './WeaponGodInfo'
 
-/** The `panelType` of a look from a club's member list. All other values are those of `RankType`. */
+/** The `panelType` of a look that was started from a club's member list. All other values are those of `RankType`. */
 const FROM_CLUB_MEMBERS = 13
 const CLUB_MEMBERS_PAGE = 2
 
-/** The fashions that a player owns, listed by type. */
+/** The outfits that a player owns, listed by type. */
 export const fashionsByType = list(u8, struct({ type: i16, fashions: list(u8, record(OwnedFashion)) }))
 
 /** The other player whose window is open, or will open as soon as all three answers of the server have arrived. */
@@ -35,23 +36,22 @@ export class LookInfo {
   readonly advanceItemList = new AdvanceItemList()
   readonly fashionList = new Map<number, FashionItemInfo>()
 
-  // Only for the comparison: levels, and combat power as calculated by the server. In this order: gems, weapon soul,
-  // furnace, outfit sets, atlas, experience of daily deeds, club skills, fairies of the atlas and titles.
-  baoShiFight = 0
-  wuHunLevel = 0
-  rongLuLevel = 0
-  huanZhuangFight = 0
-  tujianFight = 0
-  liLianLevel = 0
-  xinFaLevel = 0
-  xinFaFight = 0
-  tuJianYaoJingFight = 0
+  // Only for the comparison: levels, and combat power as calculated by the server
+  baoShiFight = 0 // gems
+  wuHunLevel = 0 // weapon soul
+  rongLuLevel = 0 // furnace
+  huanZhuangFight = 0 // outfit sets
+  tujianFight = 0 // atlas
+  liLianLevel = 0 // daily activity
+  xinFaLevel = 0 // club skills
+  xinFaFight = 0 // club skills, too
+  tuJianYaoJingFight = 0 // fairies
   titleFight = 0
 
   marryName = ''
   oathNamelist: string[] = []
 
-  /** 1 if the window opens with the comparison. */
+  /** 1 if the window opens with the comparison, else 0. */
   lookType = 0
   /** The list of players to which closing the window returns, a `RankType` or `FROM_CLUB_MEMBERS`; 0 for none. */
   panelType = 0
@@ -70,12 +70,7 @@ export class LookInfo {
     const { playerDataReader } = facade
     this.playerInfo.userId = answer.userId
     playerDataReader.fillDetail(this.playerInfo, answer.player)
-    this.equipList = answer.equipment.map((data, i) => {
-      const item = new ItemInfo()
-      item.id = i
-      playerDataReader.fillItem(item, data)
-      return item
-    })
+    this.equipList = answer.equipment.map(makeWornPiece)
     for (const { id, level } of answer.skills) this.skillList.set(id, level)
     playerDataReader.fillStones(this.stoneInfoList, answer.stones ?? [])
     this.currentShenBin = playerDataReader.fillGodWeapons(this.godWeaponlist, answer.godWeapons ?? [])
@@ -84,13 +79,13 @@ export class LookInfo {
     this.initDataFinish1 = true
   }
 
-  /** The second answer: mount, pet, wings and the like, and fashions. */
+  /** The second answer: companions and outfits. */
   advanceFashionInitData(bytes: ByteArray) {
     const { advanceItemList } = this
     advanceItemList.init(bytes)
     if (bytes.readBoolean()) advanceItemList.petInit(bytes)
     if (bytes.readBoolean()) advanceItemList.addEquipList(bytes)
-    // The message has two lists of soul levels.
+    // The soul levels are split into two lists.
     advanceItemList.soulLevelUpdate(bytes)
     advanceItemList.soulLevelUpdate(bytes)
     for (const { type, fashions } of fashionsByType.read(bytes)) {
@@ -150,23 +145,26 @@ export class LookInfo {
   openLastPanel() {
     const { uiPanelContainer } = facade.layerManager
     const { rankTab, rank, sheJiaoGroup, sheJiao_club } = PanelTabType
-    const page = findRankPage(this.panelType)
-    if (page) uiPanelContainer?.initTabs(rankTab, rank, page)
-    else if (this.panelType === FROM_CLUB_MEMBERS)
+    const rankPage = findRankPage(this.panelType)
+    if (rankPage > 0) {
+      uiPanelContainer?.initTabs(rankTab, rank, rankPage)
+    } else if (this.panelType === FROM_CLUB_MEMBERS) {
       uiPanelContainer?.initTabs(sheJiaoGroup, sheJiao_club, CLUB_MEMBERS_PAGE)
+    }
     this.panelType = 0
   }
 
+  /** Sends a friend request to the other player, or shows a tip why it is not possible. */
   addFriend() {
     const { selfPlayerInfo, friendList } = gameData
-    const { shejiaoLevel } = LevelType
+    const { shejiaoLevel: minLevel } = LevelType
     const { userId, level } = this.playerInfo
     const { quickTip } = facade.tipsManager
-    if ((selfPlayerInfo?.level ?? 0) < shejiaoLevel) {
-      quickTip.show(getText('PropertyPanel.text3', shejiaoLevel))
-    } else if (level >= shejiaoLevel && friendList.getFriend(userId)) {
-      quickTip.show(getText('PropertyPanel.text2'))
-    } else addFriend(this.playerInfo)
+    const ownLevel = selfPlayerInfo?.level ?? 0
+    const isFriend = friendList.getFriend(userId) !== undefined
+    if (ownLevel < minLevel) quickTip.show(getText('PropertyPanel.text3', minLevel))
+    else if (isFriend && level >= minLevel) quickTip.show(getText('PropertyPanel.text2'))
+    else addFriend(this.playerInfo)
   }
 
   /** Called when the own player logs out. */
@@ -176,7 +174,7 @@ export class LookInfo {
     this.initDataFinish1 = this.initDataFinish2 = this.initDataFinish3 = false
   }
 
-  /** Keeps `lookType` and `panelType`, which belong to the look and not to the player. */
+  /** Clears the other player's data. `lookType` and `panelType` stay, because they belong to the window. */
   private clearPlayer() {
     this.playerInfo.clearData()
     for (const item of this.equipList) item.dispose()
@@ -193,6 +191,14 @@ export class LookInfo {
     this.marryName = ''
     this.oathNamelist = []
   }
+}
+
+/** Worn pieces are sent without ids, so that they are numbered. */
+function makeWornPiece(data: ItemRecord, index: number) {
+  const item = new ItemInfo()
+  item.id = index
+  facade.playerDataReader.fillItem(item, data)
+  return item
 }
 
 /**

@@ -4,33 +4,35 @@ import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import type { ByteArray } from '../../net/ByteArray'
 
-// Indexes into `list`, in the order in which the server sends the amounts; index 4 is not used.
+// Indexes into `list`, in the order in which the server sends the amounts
 const DIAMONDS = 0
 const BOUND_DIAMONDS = 1
 const COPPER = 2
 const RECHARGE_SCORE = 3
+const SECOND_SCORE = 4 // unused
 const HONOUR = 5
-const SLOT_COUNT = 6
+const AMOUNT_COUNT = 6
 
-// Money types without a slot in `list`. A price in any diamonds can be paid with bound and unbound ones.
-const ANY_DIAMONDS = 5
+// Money types, as prices have them, whose amount is not in `list`
 const CLUB_CONTRIBUTION = 4
-const PRESTIGE = 8
+const ANY_DIAMONDS = 5 // bound and unbound ones together
+const PRESTIGE = 8 // players never have any
 
-/** Money types, as prices have them, with their index into `list`. */
-const SLOT_BY_TYPE: Readonly<Record<number, number>> = {
+/** The index into `list` of all other money types. */
+const INDEX_BY_TYPE: Readonly<Record<number, number>> = {
   1: DIAMONDS,
   2: BOUND_DIAMONDS,
   3: COPPER,
   6: HONOUR,
   9: RECHARGE_SCORE,
-  10: 4,
+  10: SECOND_SCORE,
 }
 
 /** The number at the end of the text keys `money.name…` and `moneyInfo.tips…`, by money type. */
 const TEXT_NUMBER_BY_TYPE: Readonly<Record<number, number>> = { 1: 1, 2: 2, 3: 3, 4: 4, 6: 5, 8: 6 }
 
-const GAIN_TEXTS: readonly (readonly [slot: number, name: string])[] = [
+/** The names with which gains are written to the chat. */
+const GAIN_NAMES: readonly (readonly [index: number, name: string])[] = [
   [DIAMONDS, '钻石'],
   [BOUND_DIAMONDS, '绑定钻石'],
   [COPPER, '铜币'],
@@ -40,6 +42,7 @@ const GAIN_TEXTS: readonly (readonly [slot: number, name: string])[] = [
 /** The gain type whose icon flies without a delay. */
 const ORDINARY_GAIN = 1
 
+/** An amount that the server has not sent yet. */
 const UNKNOWN = -1
 
 /** The own player's money. Gains are written to the chat, except for the first amounts after a login. */
@@ -53,10 +56,12 @@ export class MoneyInfo extends EventDispatcher {
 
   setMoney(data: ByteArray) {
     const oldList = this.list
-    this.list = Array.from({ length: SLOT_COUNT }, () => data.readInt())
-    for (const [slot, name] of GAIN_TEXTS) {
-      const gain = this.list[slot]! - oldList[slot]!
-      if (oldList[slot]! >= 0 && gain > 0) this.announceGain(slot, gain, name)
+    this.list = Array.from({ length: AMOUNT_COUNT }, () => data.readInt())
+    for (const [index, name] of GAIN_NAMES) {
+      const oldAmount = oldList[index]!
+      const gain = this.list[index]! - oldAmount
+      const isFirstAmount = oldAmount < 0
+      if (gain > 0 && !isFirstAmount) this.announceGain(index, gain, name)
     }
     readScores(data, this.chongZhiScore)
     readScores(data, this.xiaoFeiScore)
@@ -73,7 +78,7 @@ export class MoneyInfo extends EventDispatcher {
 
   /** Whether the player can pay all prices. They are listed like the amounts in `list`. */
   moneyEnough(prices?: readonly number[] | null) {
-    return !prices || this.list.every((money, slot) => money >= (prices[slot] ?? 0))
+    return !prices || this.list.every((amount, index) => amount >= (prices[index] ?? 0))
   }
 
   /** Whether the player can pay a price in unbound diamonds. */
@@ -93,26 +98,28 @@ export class MoneyInfo extends EventDispatcher {
 
   /** Whether the player can pay a price in a money type. A price in prestige can never be paid. */
   moneyEnoughByType(type: number, money: number) {
+    if (type === PRESTIGE) return false
     if (type === ANY_DIAMONDS) return this.money1Enough(money)
-    const count = type === PRESTIGE ? undefined : this.getMoneyCountByType(type)
-    return count !== undefined && money <= count
+    const amount = this.getMoneyCountByType(type)
+    return amount !== undefined && money <= amount
   }
 
+  /** Undefined for types that have no amount of their own. */
   getMoneyCountByType(type: number) {
     if (type === PRESTIGE) return 0
     if (type === CLUB_CONTRIBUTION) return this.banggong
-    const slot = SLOT_BY_TYPE[type]
-    return slot === undefined ? undefined : this.list[slot]
+    const index = INDEX_BY_TYPE[type]
+    return index === undefined ? undefined : this.list[index]
   }
 
   getMoneyNameByType(type: number) {
-    const text = TEXT_NUMBER_BY_TYPE[type]
-    return text ? getText(`money.name${text}`) : ''
+    const textNumber = TEXT_NUMBER_BY_TYPE[type]
+    return textNumber ? getText(`money.name${textNumber}`) : ''
   }
 
   showNotEnoughTip(type: number) {
-    const text = TEXT_NUMBER_BY_TYPE[type]
-    if (text) facade.tipsManager.quickTip.show(getText(`moneyInfo.tips${text}`))
+    const textNumber = TEXT_NUMBER_BY_TYPE[type]
+    if (textNumber) facade.tipsManager.quickTip.show(getText(`moneyInfo.tips${textNumber}`))
   }
 
   /** The total recharge score. */
@@ -127,7 +134,8 @@ export class MoneyInfo extends EventDispatcher {
   /** How much was recharged since the beginning of the day that contains `startTime`, in server seconds. */
   getChongZhiScore(startTime: number) {
     const { serverTime } = gameData
-    return this.getRechargeSince(serverTime.getBetweenTimeDay(startTime, serverTime.getSystemTimeSec()) + 1)
+    const daysAgo = serverTime.getBetweenTimeDay(startTime, serverTime.getSystemTimeSec())
+    return this.getRechargeSince(daysAgo + 1)
   }
 
   clearData() {
@@ -142,9 +150,9 @@ export class MoneyInfo extends EventDispatcher {
     return this.getScore() - (this.chongZhiScore.get(day) ?? 0)
   }
 
-  private announceGain(slot: number, gain: number, name: string) {
+  private announceGain(index: number, gain: number, name: string) {
     writeGainToChat(gain, name)
-    const itemId = getIconItemId(slot)
+    const itemId = getIconItemId(index)
     if (itemId && gameData.isShowGetTip) facade.commonTick.addGetItemEffect(itemId, ORDINARY_GAIN)
   }
 
@@ -154,7 +162,7 @@ export class MoneyInfo extends EventDispatcher {
 }
 
 function makeUnknownAmounts() {
-  return Array<number>(SLOT_COUNT).fill(UNKNOWN)
+  return Array<number>(AMOUNT_COUNT).fill(UNKNOWN)
 }
 
 function writeGainToChat(gain: number, name: string) {
@@ -162,9 +170,11 @@ function writeGainToChat(gain: number, name: string) {
 }
 
 /** The item whose icon represents this money; undefined for money without an icon. */
-function getIconItemId(slot: number) {
+function getIconItemId(index: number) {
   const { money0Item, money1Item, money2Item } = gameData.allTemplates.itemTemplateList
-  return [money0Item, money1Item, money2Item][slot]
+  if (index === DIAMONDS) return money0Item
+  if (index === BOUND_DIAMONDS) return money1Item
+  return index === COPPER ? money2Item : undefined
 }
 
 /** Days that the message does not contain keep their score. */

@@ -21,7 +21,7 @@ import {
 import type { SelfPlayerInfo } from './SelfPlayerInfo'
 import { WeaponGodInfo } from './WeaponGodInfo'
 
-/** The experience of gems, by equipment category and gem type. */
+/** The experience of gems, by the category of their equipment slot and by gem type. */
 export type StoneTable = Map<number, Map<number, number>>
 export type GodWeaponTable = Map<number, WeaponGodInfo>
 
@@ -51,7 +51,7 @@ export class PlayerDataReader {
     this.fillProperties(player, new PlayerPropertyRecord().readFrom(bytes))
   }
 
-  /** Must read the same fields in the same order as `SelfPlayerRecord`. */
+  /** Reads the fields of `SelfPlayerRecord`, in its order. `MoneyInfo` reads the money itself. */
   readSelfPlayer(player: SelfPlayerInfo, bytes: ByteArray) {
     this.readPlayerDetail(player, bytes)
     player.handledClubId = player.clubId
@@ -153,7 +153,10 @@ export class PlayerDataReader {
   }
 }
 
-/** In the camp melee the figure of a player depends on his camp. In the imp hunt (捉妖) every player is transformed. */
+/**
+ * Adds the buff that changes a player's figure. In the camp melee it depends on his camp (`warState`). In the imp hunt
+ * (捉妖) every player is transformed.
+ */
 function addTransformBuff(styles: StyleList, warState: number) {
   const { copyTemplateList } = gameData.allTemplates
   const copyId = gameData.copyInfo.currentId

@@ -106,7 +106,7 @@ export class ItemRecord extends wireRecord({
 /** `slot` is the type of the gem, `value` its experience. */
 export class StoneRecord extends wireRecord({ slot: i8, value: num64 }) {}
 
-/** The gems that belong to one place of the equipment. */
+/** The gems that belong to one equipment slot, which is given by its category. */
 export class StoneCategoryRecord extends wireRecord({
   categoryId: i8,
   stones: list(i8, record(StoneRecord)),

@@ -19,7 +19,7 @@ import { SkillItem } from './SkillItem'
 import { TitleInfo } from './TitleList'
 
 /** The value that asks for all kinds of data at once. */
-const ALL_DATA = 2147483647
+const ALL_DATA = 0x7fffffff
 
 /** In diamonds. */
 export const RENAME_PRICE = 500
@@ -67,6 +67,7 @@ export class SelfDataMessageSender {
     })
   }
 
+  /** Replaces the worn piece by a better one from the bag. */
   sendEquipFusion(itemId: number) {
     send(ProtocolCodes.ITEM_EQUIP_FUSION, out => out.writeNumber(itemId))
   }
@@ -154,7 +155,7 @@ export class SelfDataMessageSender {
     facade.messageManager.requests.add('recommendations', () => {})
   }
 
-  // ---- the player's title, name and awards
+  // ---- the player's title, name and rewards
 
   sendTitleChange(type: number, title: number) {
     send(ProtocolCodes.TITLE_CHOOSE, out => {
@@ -167,7 +168,7 @@ export class SelfDataMessageSender {
     facade.messageManager.post(renameRequest, { nick })
   }
 
-  /** Claims the award for a goal of the first week (飞仙). */
+  /** Claims the reward for a goal of the server's first week (飞仙). */
   sendFeiXianGetAward(type: number, day: number) {
     facade.messageManager.post(goalRequest, { kind: type, value: day })
   }
@@ -228,16 +229,22 @@ export class SelfDataMessageSender {
   }
 }
 
+/** Reads a skill that is new, or has another level. */
 function readOwnedSkill(id: number, bytes: ByteArray) {
   const { skillItemList } = gameData
   const known = skillItemList.getSkill(id)
-  const skill = known ?? new SkillItem()
-  if (!known) skill.setSkill(id)
+  const skill = known ?? makeSkill(id)
   const lastUseTime = bytes.readNumber()
   skill.level = bytes.readShort()
   skill.setLastUseTime(lastUseTime)
   if (known) skillItemList.updateSkill(skill)
   else skillItemList.addSkill(skill)
+}
+
+function makeSkill(id: number) {
+  const skill = new SkillItem()
+  skill.setSkill(id)
+  return skill
 }
 
 function send(code: number, fill: (out: ByteArray) => void) {

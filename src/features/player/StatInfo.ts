@@ -7,22 +7,22 @@ import { ReturnGiftInfo } from '../welfare/ReturnGiftInfo'
 import { StatCopyItem } from './StatCopyItem'
 import { StatShopItem } from './StatShopItem'
 
-/** An item that a panel shows as an award, with its strengthening level and quality. */
+/** An item that a panel shows as a reward, with its strengthening level and quality. */
 export type AwardItem = [templateId: number, count: number, qhLevel: number, quality: number]
 
-/** Counters of the own player: entries to copies, purchases of limited shop items, and awards that were claimed. */
+/** Counters of the own player: entries to copies, purchases of limited shop items, and rewards that were claimed. */
 export class StatInfo extends EventDispatcher {
-  /** When the next award for staying online is ready, in server seconds; -1 when none is left, 0 if unknown. */
+  /** When the next reward for staying online is ready, in server seconds; -1 when none is left, 0 if unknown. */
   onlineAward_time = 0
   onlineAward_items: AwardItem[] = []
   readonly statCopyList = new Map<number, StatCopyItem>()
   readonly statShopItemList = new Map<number, StatShopItem>()
-  /** The ids of the VIP awards that were claimed. */
+  /** The ids of the VIP rewards that were claimed. */
   readonly vipGetAwardList = new Set<number>()
   readonly returnGiftInfo = new ReturnGiftInfo()
   /** The state of the gift for downloading an extension pack (扩展); 0 while it can be claimed. */
   kuozhanGiftState = 0
-  /** The state of the welcome award for new players; 2 while it waits to be claimed. */
+  /** The state of the welcome gift for new players; 2 while it waits to be claimed. */
   welcomeState: number | null = null
   /** How often the player has worshipped the city king (膜拜) today. */
   mobaiCount = 0
@@ -68,8 +68,11 @@ export class StatInfo extends EventDispatcher {
   /** In some copies, the first entry starts the time after which used entries are restored. */
   addCopyEnterCount(id: number, count: number) {
     const copy = this.getCopyInfo(id)
-    const seconds = copy.currentEnterCount === 0 ? getEntryRecoverySeconds(id) : 0
-    if (seconds > 0) copy.lastRevertTime = gameData.serverTime.getSystemTimeSec() + seconds
+    const isFirstEntry = copy.currentEnterCount === 0
+    const recoverySeconds = getEntryRecoverySeconds(id)
+    if (isFirstEntry && recoverySeconds > 0) {
+      copy.lastRevertTime = gameData.serverTime.getSystemTimeSec() + recoverySeconds
+    }
     copy.currentEnterCount += count
     this.tell(EventNames.stat_copyEnter_update, id)
   }
@@ -118,15 +121,15 @@ export class StatInfo extends EventDispatcher {
     return copy
   }
 
-  // ---- awards
+  // ---- rewards
 
-  /** Reads which VIP awards were claimed. */
+  /** Reads which VIP rewards were claimed. */
   getVipAwardInfo(bytes: ByteArray) {
     for (let left = bytes.readUByte(); left > 0; left--) this.vipGetAwardList.add(bytes.readShort())
     this.tell(EventNames.vip_awardUpdate)
   }
 
-  /** Reads the gifts for players who have come back after a long absence. */
+  /** Reads the gifts for players who return after a long absence. */
   getReturnGiftInfo(bytes: ByteArray) {
     this.returnGiftInfo.readFrom(bytes)
     this.tell(EventNames.returnGiftInfo)

@@ -22,7 +22,8 @@ export class StatShopItem extends EventDispatcher {
   /** Always false for an item without a purchase limit. */
   canBuy() {
     if (!(this.template instanceof ShopLimitTemplateInfo)) return false
-    const isLeft = this.hasBuyCount < this.template.limitBuyCount
-    return isLeft && this.template.needLevel <= (gameData.selfPlayerInfo?.level ?? 0)
+    const { limitBuyCount, needLevel } = this.template
+    const playerLevel = gameData.selfPlayerInfo?.level ?? 0
+    return this.hasBuyCount < limitBuyCount && playerLevel >= needLevel
   }
 }

@@ -21,7 +21,7 @@ export class TitleInfo {
 /** The titles that the own player owns, and the one he wears. */
 export class TitleList extends EventDispatcher {
   readonly list = new Map<number, TitleInfo>()
-  /** 0 without a title. A logout does not reset it; the next login's first title message does. */
+  /** The worn title, 0 for none. A logout keeps it; the messages of the next login replace it. */
   currentTitleId = 0
 
   setCurrentTitleId(id: number) {
@@ -48,15 +48,17 @@ export class TitleList extends EventDispatcher {
   removeExpired() {
     const now = gameData.serverTime.getSystemTimeSec()
     const limited = [...this.list.values()].filter(({ endTime }) => endTime > 0)
-    for (const { templateId, endTime } of limited) if (endTime <= now) this.removeTitle(templateId)
-    const left = limited.map(({ endTime }) => endTime - now).filter(seconds => seconds > 0)
-    return left.length > 0 ? Math.min(...left) : null
+    const expired = limited.filter(({ endTime }) => endTime <= now)
+    for (const { templateId } of expired) this.removeTitle(templateId)
+    const secondsLeft = limited.map(({ endTime }) => endTime - now).filter(seconds => seconds > 0)
+    return secondsLeft.length > 0 ? Math.min(...secondsLeft) : null
   }
 
   getTitle(id: number) {
     return this.list.get(id)
   }
 
+  /** How many titles of a kind the player owns. */
   getTitleCount(kind: number) {
     return [...this.list.values()].filter(title => title.getTemplate()?.type === kind).length
   }

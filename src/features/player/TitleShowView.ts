@@ -31,8 +31,10 @@ export class TitleShowView {
     if (id === this.titleId) return
     this.titleId = id
     const template = gameData.allTemplates.titleTemplateList.getTitle(id)
-    if (template?.resouceType === PICTURE) this.showPicture(facade.resPath.getTilteImgPath(template.picPath))
-    if (template?.resouceType === EFFECT) this.showEffect(Number.parseInt(template.picPath, 10))
+    if (!template) return
+    const { resouceType, picPath } = template
+    if (resouceType === PICTURE) this.showPicture(facade.resPath.getTilteImgPath(picPath))
+    if (resouceType === EFFECT) this.showEffect(Number.parseInt(picPath, 10))
   }
 
   move(x: number, y: number) {

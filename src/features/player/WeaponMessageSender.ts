@@ -25,6 +25,7 @@ export class WeaponMessageSender {
     })
   }
 
+  /** Strengthens a worn piece. The other two ids are no longer used. */
   sendEquipStrength(itemId: number, stoneId = 0, perfectId = 0) {
     facade.messageManager.post(messages.strengthenRequest, { itemId, stoneId, perfectId })
   }
@@ -38,10 +39,12 @@ export class WeaponMessageSender {
     facade.messageManager.post(messages.useGodWeaponRequest, { type })
   }
 
+  /** Upgrades a god weapon by one star. */
   sendWeaponGadUp(type: number) {
     facade.messageManager.post(messages.upgradeGodWeaponRequest, { type })
   }
 
+  /** Upgrades the gem of an equipment slot. */
   sendStoneUp(categoryId: number, stoneType: number, materials: readonly CountedItem[]) {
     facade.messageManager.post(messages.upgradeGemRequest, {
       categoryId,
@@ -50,7 +53,7 @@ export class WeaponMessageSender {
     })
   }
 
-  /** Smelts worse and equal pieces in the furnace. */
+  /** Smelts pieces in the furnace that are worse than the worn ones, or equal to them. */
   sendPotUpdate(worse: readonly CountedItem[], equal: readonly CountedItem[] = []) {
     const pieces = [...worse, ...equal].map(toFields)
     console.log('熔炼装备数量：', pieces.length)

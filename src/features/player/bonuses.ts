@@ -16,10 +16,10 @@ type Tables = Pick<
   | 'wuhunTemplateList'
 >
 
-/** Looks up how many stars a player's fashion has; 0 for a fashion that he does not own. */
+/** Looks up how many stars a player's outfit or card has; 0 if he does not own it. */
 export type StarOf = (type: number, templateId: number) => number
 
-/** The combat power that properties have together. */
+/** The combat power that these properties give together. */
 export function sumFight(properties: readonly Pick<PropertyValue, 'id' | 'value'>[]) {
   return properties.reduce((sum, { id, value }) => sum + PropertyType.getFight(id, value), 0)
 }
@@ -40,27 +40,27 @@ export function getGemBonuses(
   playerLevel: number,
   getGemExp: (categoryId: number, gemType: number) => number,
 ) {
-  const { baoShiTemplateList, baoShiEquipTemplateList } = tables
-  return CategoryType.equipList.flatMap(categoryId => {
-    const slots = baoShiEquipTemplateList.getTemplateInfoByType(categoryId)?.baoshiList ?? []
-    return slots.flatMap(([gemType = 0, openLevel = 0]) => {
-      if (openLevel < 0 || playerLevel < openLevel) return []
-      const gem = baoShiTemplateList.getTemplateByTypeAndExp(gemType, getGemExp(categoryId, gemType))
+  const bonuses: PropertyValue[] = []
+  for (const categoryId of CategoryType.equipList) {
+    const gemSlots = tables.baoShiEquipTemplateList.getTemplateInfoByType(categoryId)?.baoshiList ?? []
+    for (const [gemType = 0, openLevel = 0] of gemSlots) {
+      if (openLevel < 0 || playerLevel < openLevel) continue
+      const gemExp = getGemExp(categoryId, gemType)
+      const gem = tables.baoShiTemplateList.getTemplateByTypeAndExp(gemType, gemExp)
       const [property] = gem?.atrrList ?? []
-      return property ? [property] : []
-    })
-  })
+      if (property) bonuses.push(property)
+    }
+  }
+  return bonuses
 }
 
-// ---- fashions, the atlas (图鉴) of collected cards, and outfit sets (幻装)
+// ---- outfits, the atlas (图鉴) of collected cards, and outfit sets (幻装)
 
-/** The combat power of all fashions of one type that a player owns. */
+/** The combat power of all outfits or cards of one type that a player owns. */
 export function getFashionFight({ fashionTemplateList }: Tables, type: number, starOf: StarOf) {
-  const fashions = fashionTemplateList.getList(type) ?? []
-  return fashions.reduce(
-    (sum, { templateId, stars }) => sum + (stars.get(starOf(type, templateId))?.fightValue ?? 0),
-    0,
-  )
+  const outfits = fashionTemplateList.getList(type) ?? []
+  const fights = outfits.map(({ templateId, stars }) => stars.get(starOf(type, templateId))?.fightValue ?? 0)
+  return fights.reduce((sum, fight) => sum + fight, 0)
 }
 
 /** The combat power of all cards in the atlas and of the bonuses for complete pages. */
@@ -70,6 +70,7 @@ export function getAtlasFight(tables: Tables, starOf: StarOf) {
   return cards + sumFight(getAtlasPageBonuses(tables, starOf))
 }
 
+/** How many stars all cards of the atlas have together. */
 export function getAtlasStars({ tuJianTemplateList, fashionTemplateList }: Tables, starOf: StarOf) {
   const cards = tuJianTemplateList.tuJianList.flatMap(({ id }) => fashionTemplateList.getList(id) ?? [])
   return cards.reduce((sum, { type, templateId }) => sum + starOf(type, templateId), 0)
@@ -89,11 +90,10 @@ export function getAtlasPageBonuses({ tuJianTemplateList, fashionTemplateList }:
 /** How much an outfit set gives depends on the number of its pieces that the player owns. */
 export function getOutfitSetBonuses({ tuJianTemplateList }: Tables, isMale: boolean, starOf: StarOf) {
   return tuJianTemplateList.huanZhuangList.flatMap(set => {
-    const propertyId = set.propertyList[0]?.[1]
+    const [_threshold, propertyId] = set.propertyList[0] ?? []
     if (propertyId === undefined) return []
-    return [
-      new PropertyValue(propertyId, sumReachedSteps(set.propertyList, countSetPieces(set, isMale, starOf))),
-    ]
+    const pieces = countSetPieces(set, isMale, starOf)
+    return [new PropertyValue(propertyId, sumReachedSteps(set.propertyList, pieces))]
   })
 }
 
@@ -107,6 +107,7 @@ export function countSetPieces({ fashionIdList }: TuJianTemplateInfo, isMale: bo
 }
 
 /** Adds the values of all steps that are reached. A step is a threshold, a property id and a value. */
-function sumReachedSteps(steps: TuJianTemplateInfo['propertyList'], reached: number) {
-  return steps.reduce((sum, [threshold = 0, , value = 0]) => sum + (threshold <= reached ? value : 0), 0)
+function sumReachedSteps(steps: TuJianTemplateInfo['propertyList'], progress: number) {
+  const reached = steps.filter(([threshold = 0]) => threshold <= progress)
+  return reached.reduce((sum, [_threshold, _propertyId, value = 0]) => sum + value, 0)
 }

@@ -17,7 +17,8 @@ export function itemPlaceUpdateReturn(bytes: ByteArray) {
     const id = bytes.readNumber()
     const exists = bytes.readBoolean()
     if (exists) {
-      isListChanged = readItem(id, bytes) || isListChanged
+      const isNewOrMoved = readItem(id, bytes)
+      isListChanged ||= isNewOrMoved
     } else {
       itemInfoList.removeItem(id)
       isListChanged = true

@@ -21,39 +21,44 @@ export class SmeltGroup {
 }
 
 /**
- * Finds the pieces in the bag that the furnace may take. `worse` has the player's equipment of lower quality than the worn
- * piece, and equipment for mounts, wings etc. that is not needed. `equal` has the player's equipment of the same quality.
+ * Finds the pieces in the bag that the furnace may take. `worse` has the character's equipment of lower quality than the
+ * worn piece, and appearance equipment that no companion needs. `equal` has the character's equipment of the same quality
+ * as the worn piece.
  */
 export function findSmeltable(): [worse: SmeltGroup, equal: SmeltGroup] {
-  const { itemInfoList } = gameData
   const worse = new SmeltGroup()
   const equal = new SmeltGroup()
   const betterByTemplateId = new Map<number, ItemInfo[]>()
-  for (const item of itemInfoList.bagTypeList[CommonStaticType.bagType_bagEquip]!) {
-    const categoryId = item.template?.categoryId ?? 0
-    if (CategoryType.isWaiXingEquip(categoryId)) {
-      if (isNoBetterThanWorn(item, categoryId)) worse.add(item)
-      else addToList(betterByTemplateId, item.templateId, item)
-    } else if (CategoryType.isEquip(categoryId)) {
-      const worn = itemInfoList.getBodyEquipByType(categoryId)
-      if (!worn) continue
-      if (worn.getQuality() === item.getQuality()) equal.add(item)
-      else if (worn.getQuality() > item.getQuality()) worse.add(item)
-    }
+  for (const item of gameData.itemInfoList.bagTypeList[CommonStaticType.bagType_bagEquip]!) {
+    const comparison = compareWithWorn(item)
+    if (comparison === 'worse') worse.add(item)
+    if (comparison === 'equal') equal.add(item)
+    if (comparison === 'betterForCompanion') addToList(betterByTemplateId, item.templateId, item)
   }
   const templateIds = [...betterByTemplateId.keys()].sort((one, other) => one - other)
   for (const templateId of templateIds) addAllButBest(betterByTemplateId.get(templateId)!, worse)
   return [worse, equal]
 }
 
-/** Whether the item is no better than the piece that the mount, the wings etc. wear in its place. */
-function isNoBetterThanWorn(item: ItemInfo, categoryId: number) {
-  const [type = 0, place = 0] = CategoryType.getAdvanceEquipPlace(categoryId) ?? []
-  const worn = gameData.advanceItemList.getItemByType(type)?.equipList.get(place)
+/** Compares an item with the piece that the character or a companion wears. Null if the furnace must not take it. */
+function compareWithWorn(item: ItemInfo) {
+  const categoryId = item.template?.categoryId ?? 0
+  if (CategoryType.isWaiXingEquip(categoryId)) {
+    return isNoBetterThanCompanions(item, categoryId) ? 'worse' : 'betterForCompanion'
+  }
+  const worn = CategoryType.isEquip(categoryId) && gameData.itemInfoList.getBodyEquipByType(categoryId)
+  if (!worn || item.getQuality() > worn.getQuality()) return null
+  return item.getQuality() === worn.getQuality() ? 'equal' : 'worse'
+}
+
+/** Whether the item is no better than the piece that its companion wears in the same slot. */
+function isNoBetterThanCompanions(item: ItemInfo, categoryId: number) {
+  const [type = 0, slot = 0] = CategoryType.getAdvanceEquipPlace(categoryId) ?? []
+  const worn = gameData.advanceItemList.getItemByType(type)?.equipList.get(slot)
   return worn !== undefined && item.getWaiXingFight() <= worn.getWaiXingFight()
 }
 
-/** Adds all items but the best one of each star count, which the player may still want to use. */
+/** Adds all items but one of the best quality for each number of stars, which the player may still want to use. */
 function addAllButBest(items: readonly ItemInfo[], group: SmeltGroup) {
   const bestByStars = new Map<number, ItemInfo>()
   for (const item of items) {
