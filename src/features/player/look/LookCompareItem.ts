@@ -5,11 +5,13 @@ import type { Comparison } from './compareFights'
 /** Shows the combat power of the other player, and how much more or less the own player has. */
 function showComparison(view: QVNode, labelSuffix: string, { name, own, other }: Comparison) {
   const difference = own - other
-  const text = difference >= 0 ? `+${difference}` : difference
+  const isStronger = difference >= 0
   view.setTexts({
     [`name${labelSuffix}`]: name,
     [`num1${labelSuffix}`]: other,
-    [`num2${labelSuffix}`]: [text, difference >= 0 ? ColorType.lightGreen : ColorType.red],
+    [`num2${labelSuffix}`]: isStronger
+      ? [`+${difference}`, ColorType.lightGreen]
+      : [difference, ColorType.red],
   })
 }
 

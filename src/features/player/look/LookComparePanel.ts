@@ -7,11 +7,13 @@ import { showFigure } from '../../../ui/common/showFigure'
 import { QVListView } from '../../../ui/widgets/QVListView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { PlayerDetailInfo } from '../PlayerDetailInfo'
-import { compareFights } from './compareFights'
+import { type ComparedGroup, compareFights } from './compareFights'
 import { LookCompareItem, LookCompareItem2 } from './LookCompareItem'
 
 /** How both figures are placed. `y` is multiplied by the scale. */
-const FIGURE = { x: 40, y: -12, scale: 1.1, order: 30 }
+const FIGURE = { x: 40, y: -12, scale: 1.1, zOrder: 30 }
+/** From this rank on the immortal rank is shown behind the name. */
+const FIRST_SHOWN_RANK = 2
 
 /** Compares the own player with the one he looks at: both figures, and their combat power in groups that fold out. */
 export class LookComparePanel extends QVPanel {
@@ -41,11 +43,18 @@ export class LookComparePanel extends QVPanel {
   }
 
   private showComparison() {
-    for (const [i, view] of this.groupViews.entries()) {
+    this.groupViews.forEach((view, i) => {
       const group = this.comparison[i]!
       view.show(group)
-      if (!view.getFold()) for (const [j, row] of this.rowViews.entries()) row.show(group.rows[j]!)
-    }
+      const isOpen = !view.getFold()
+      if (isOpen) this.showRows(group)
+    })
+  }
+
+  private showRows({ rows }: ComparedGroup) {
+    this.rowViews.forEach((view, i) => {
+      view.show(rows[i]!)
+    })
   }
 
   private makeGroup() {
@@ -57,10 +66,14 @@ export class LookComparePanel extends QVPanel {
   /** Folds a group out or in. Only one group is open at a time. */
   private toggleGroup(chosen: LookCompareItem) {
     const isOpening = chosen.getFold()
-    for (const view of this.groupViews) view.setFold(view !== chosen || !isOpening)
+    for (const view of this.groupViews) view.setFold(true)
     for (const row of this.rowViews) this.drop(row)
-    const { rows } = this.comparison[this.groupViews.indexOf(chosen)]!
-    this.rowViews = isOpening ? rows.map(() => this.own(new LookCompareItem2())) : []
+    this.rowViews = []
+    if (isOpening) {
+      const { rows } = this.comparison[this.groupViews.indexOf(chosen)]!
+      chosen.setFold(false)
+      this.rowViews = rows.map(() => this.own(new LookCompareItem2()))
+    }
     this.showComparison()
     this.layOutList()
   }
@@ -68,18 +81,19 @@ export class LookComparePanel extends QVPanel {
   private layOutList() {
     this.list.removeAllItems()
     for (const view of this.groupViews) {
+      const isOpen = !view.getFold()
       this.list.pushBackItem(view)
-      if (!view.getFold()) for (const row of this.rowViews) this.list.pushBackItem(row)
+      if (isOpen) for (const row of this.rowViews) this.list.pushBackItem(row)
     }
     this.list.resetPos()
   }
 
-  private showPlayer(side: number, player: PlayerDetailInfo) {
+  /** Shows a player on the left side (1) or the right side (2). */
+  private showPlayer(side: 1 | 2, player: PlayerDetailInfo) {
     const { nick, xianwei, combat, characterInfo } = player
-    const rank = xianwei > 1 ? `（${NameType.getXianweiName(xianwei)}）` : ''
+    const rank = xianwei >= FIRST_SHOWN_RANK ? `（${NameType.getXianweiName(xianwei)}）` : ''
     this.setTexts({ [`name${side}`]: nick + rank, [`combatNum${side}`]: combat })
-    const { x, scale, order } = FIGURE
-    const y = (FIGURE.y + characterInfo.getYOffset()) * scale
-    showFigure(this, `playerView${side}`, player, { x, y, scale, zOrder: order })
+    const y = (FIGURE.y + characterInfo.getYOffset()) * FIGURE.scale
+    showFigure(this, `playerView${side}`, player, { ...FIGURE, y })
   }
 }

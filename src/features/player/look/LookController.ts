@@ -5,7 +5,7 @@ import { PropertyPanel } from '../role/PropertyPanel'
 import { LookComparePanel } from './LookComparePanel'
 import { LookFashionPanel } from './LookFashionPanel'
 
-/** Opens a panel of the own player for the player in `LookInfo` instead. */
+/** The mode in which these panels show the player in `LookInfo` instead of the own player. */
 const LOOK_MODE = 1
 
 /** Opens the tabs in the window of another player. */

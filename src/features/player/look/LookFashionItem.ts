@@ -13,7 +13,7 @@ const { playerStand1, playerStand2, stand } = AnimaTypeTable
 /** Calculates how a figure is placed on its card, from the scale and offset that its template has for windows. */
 type FigurePlacement = (windowScale: number, windowOffsetY: number) => FigureOptions
 
-/** By fashion type. */
+/** By outfit type. */
 const FIGURE_PLACEMENTS: Readonly<Record<number, FigurePlacement>> = {
   [style_fashion_horse]: (windowScale, offsetY) => {
     const scale = windowScale * 0.7
@@ -32,7 +32,7 @@ const FIGURE_PLACEMENTS: Readonly<Record<number, FigurePlacement>> = {
   [style_fashion_cloth]: scale => ({ anima: playerStand1, scale, x: 12 * scale, y: -12 * scale }),
 }
 
-/** The card of a fashion in the window of another player. It is marked if he does not own the fashion. */
+/** The card of an outfit in the window of another player. It is marked if he does not own the outfit. */
 export class LookFashionItem extends QVNode {
   constructor() {
     super('lookFantacyClothItem.ExportJson')
@@ -40,25 +40,40 @@ export class LookFashionItem extends QVNode {
     this.showPicture('imgMestry', 'outPic/ui_wenHaoIcon.png')
   }
 
-  /** Without a template the card announces a fashion that is still to come. */
+  /** Without a template the card announces an outfit that is still to come. */
   setData(type: number, template: FashionTemplateInfo | undefined) {
-    const star = template ? (gameData.lookInfo.getFashionInfo(type, template.templateId)?.star ?? 0) : 0
     this.reveal(template !== undefined, 'combatNum', 'fightBg', 'labName', 'starView')
-    this.reveal(template !== undefined && star === 0, 'imgNoGet')
     this.reveal(!template, 'imgMestry')
-    this.setTexts({
-      labName: template?.name,
-      combatNum: template?.stars.get(Math.max(1, star))?.fightValue ?? 0,
-      labFight: template && getText('common.fightTip2'),
-      waitLabel: template ? '' : getText('HuanZhuangItemView.text1'),
-    })
-    lightStars(this, 'starView/start', star)
-    this.showCharacter(type, template?.figureId ?? null)
+    if (template) this.showOutfit(type, template)
+    else this.announceOutfit()
   }
 
-  private showCharacter(type: number, figureId: number | null) {
-    const figure = gameData.allTemplates.figureTemplateList.getFigure(figureId ?? 0)?.getFigureTemplate()
-    const options = FIGURE_PLACEMENTS[type]?.(figure?.windowScale ?? 1, figure?.windowOffsetY ?? 0)
-    showFigure(this, 'layer', options ? figureId : null, options)
+  private showOutfit(type: number, { templateId, name, stars, figureId }: FashionTemplateInfo) {
+    const star = gameData.lookInfo.getFashionInfo(type, templateId)?.star ?? 0
+    const isOwned = star > 0
+    // An outfit that the player does not own is shown with the combat power of its first star.
+    const shownStar = stars.get(isOwned ? star : 1)
+    this.reveal(!isOwned, 'imgNoGet')
+    this.setTexts({
+      labName: name,
+      labFight: getText('common.fightTip2'),
+      combatNum: shownStar?.fightValue ?? 0,
+      waitLabel: '',
+    })
+    lightStars(this, 'starView/start', star)
+    this.showCharacter(type, figureId)
+  }
+
+  private announceOutfit() {
+    this.reveal(false, 'imgNoGet')
+    this.setTexts({ labFight: '', waitLabel: getText('HuanZhuangItemView.text1') })
+    showFigure(this, 'layer', null)
+  }
+
+  private showCharacter(type: number, figureId: number) {
+    const figure = gameData.allTemplates.figureTemplateList.getFigure(figureId)?.getFigureTemplate()
+    const getPlacement = FIGURE_PLACEMENTS[type]!
+    const placement = getPlacement(figure?.windowScale ?? 1, figure?.windowOffsetY ?? 0)
+    showFigure(this, 'layer', figureId, placement)
   }
 }

@@ -5,7 +5,7 @@ import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplat
 import { onSwipe } from '../../../ui/common/onSwipe'
 import { PageDotView } from '../../../ui/common/PageDotView'
 import { sortFashions } from '../../../ui/common/sortFashions'
-import { TALL_BUTTONS, TabGroup } from '../../../ui/common/TabGroup'
+import { TALL_BUTTONS, TabGroup, type TabRow } from '../../../ui/common/TabGroup'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { LookFashionItem } from './LookFashionItem'
@@ -26,7 +26,7 @@ const CARD_DISTANCE = { x: 224, y: 255 }
 const FIRST_ROW_Y = 260
 const PAGE_DOTS = { x: 558, y: 25, interval: 30 }
 
-/** The fashions of another player: a tab for each type, with pages of six cards. */
+/** The outfits of another player: a tab for each type, with pages of six cards. */
 export class LookFashionPanel extends QVPanel {
   private readonly cards = CARDS.map(i => this.makeCard(i))
   private readonly dots = this.addOwn(new PageDotView(0, PAGE_DOTS.interval))
@@ -39,12 +39,18 @@ export class LookFashionPanel extends QVPanel {
     this.setTexts({ tipLabel: getText('PropertyPanel.text1') })
     this.onPress({ addFriendBtn: () => gameData.lookInfo.addFriend() })
     this.dots.setPosition(PAGE_DOTS.x, PAGE_DOTS.y)
-    onSwipe(this.find('itemView', QVImageView), way => this.setPage(this.page + way), this, {
-      endsInside: true,
+    const turnPage = (direction: number) => this.setPage(this.page + direction)
+    onSwipe(this.find('itemView', QVImageView), turnPage, this, { endsInside: true })
+    this.addTabs()
+  }
+
+  /** Also opens the first tab. */
+  private addTabs() {
+    const rows = TABS.map(({ title }, i): TabRow => {
+      const tab = i + 1
+      const isShown = true
+      return [tab, getText(title), `icon/ui_waixingIcon${tab}.png`, isShown]
     })
-    const rows = TABS.map(
-      ({ title }, i) => [i + 1, getText(title), `icon/ui_waixingIcon${i + 1}.png`, true] as const,
-    )
     const tabs = this.put('scrollView', new TabGroup(TALL_BUTTONS, rows, this.showTab, this))
     tabs.y = TABS_TOP
     tabs.setTabIndex(0)
@@ -61,18 +67,21 @@ export class LookFashionPanel extends QVPanel {
 
   /** `tab` counts from 1. */
   private showTab(tab: number) {
-    const { fashionTemplateList } = gameData.allTemplates
-    const { career } = gameData.lookInfo.playerInfo
+    const { lookInfo } = gameData
     this.type = TABS[tab - 1]!.type
-    const templates =
-      this.type === CLOTH
-        ? fashionTemplateList.getListByTypeAndCarrer(CLOTH, career)
-        : fashionTemplateList.getList(this.type)
-    const starOf = ({ templateId }: FashionTemplateInfo) =>
-      gameData.lookInfo.getFashionInfo(this.type, templateId)?.star ?? 0
-    this.templates = sortFashions(templates ?? [], starOf)
+    const getStar = ({ templateId }: FashionTemplateInfo) =>
+      lookInfo.getFashionInfo(this.type, templateId)?.star ?? 0
+    this.templates = sortFashions(this.listOutfits(), getStar)
     this.dots.resetCount(this.pageCount)
     this.setPage(0)
+  }
+
+  /** The outfits of the current type. Clothes depend on the player's career. */
+  private listOutfits() {
+    const { fashionTemplateList } = gameData.allTemplates
+    const { career } = gameData.lookInfo.playerInfo
+    if (this.type === CLOTH) return fashionTemplateList.getListByTypeAndCarrer(CLOTH, career) ?? []
+    return fashionTemplateList.getList(this.type) ?? []
   }
 
   private get pageCount() {

@@ -30,6 +30,7 @@ export interface ComparedGroup extends Comparison {
 type Pair = readonly [own: number, other: number]
 
 const types = CommonStaticType
+/** The companions, in the order of their names in `compareNameList`. */
 const ADVANCE_TYPES = [
   types.style_Horse,
   types.style_Pet,
@@ -57,23 +58,26 @@ export function compareFights(): readonly ComparedGroup[] {
     compareAtlas(),
     compareOthers(),
   ]
-  return NameType.compareNameList.map(([groupName = '', ...rowNames], i) => {
-    const pairs = groups[i] ?? []
-    const rows = rowNames.map((name, j) => {
-      const [own, other] = pairs[j] ?? [0, 0]
-      return { name, own, other }
-    })
-    const own = rows.reduce((sum, row) => sum + row.own, 0)
-    const other = rows.reduce((sum, row) => sum + row.other, 0)
-    return { name: groupName, own, other, rows }
+  return NameType.compareNameList.map(([groupName = '', ...rowNames], i) =>
+    makeGroup(groupName, rowNames, groups[i] ?? []),
+  )
+}
+
+function makeGroup(name: string, rowNames: readonly string[], pairs: readonly Pair[]): ComparedGroup {
+  const rows = rowNames.map((rowName, i) => {
+    const [own, other] = pairs[i] ?? [0, 0]
+    return { name: rowName, own, other }
   })
+  const own = rows.reduce((sum, row) => sum + row.own, 0)
+  const other = rows.reduce((sum, row) => sum + row.other, 0)
+  return { name, own, other, rows }
 }
 
 function compareBoth(getFight: (wearer: Wearer) => number): Pair {
   return [getFight(ownWearer), getFight(gameData.lookInfo)]
 }
 
-// ---- mounts, pets, wings etc. and their souls
+// ---- companions and their souls
 
 function compareAdvanceTypes(getFight: (list: AdvanceItemList, type: number) => number) {
   const { advanceItemList, lookInfo } = gameData
@@ -95,7 +99,7 @@ function compareSouls() {
   })
 }
 
-// ---- fashions and atlas
+// ---- outfits and atlas
 
 function makeStarOf(wearer: Wearer): StarOf {
   return (type, templateId) => wearer.getFashionInfo(type, templateId)?.star ?? 0
@@ -154,13 +158,13 @@ function getStrengtheningFight(wearer: Wearer) {
 const getWeaponSoulFight = (level: number) => sumFight(getWeaponSoulBonuses(gameData.allTemplates, level))
 const getFurnaceFight = (level: number) => sumFight(getFurnaceBonuses(gameData.allTemplates, level))
 
-// ---- VIP level, daily deeds, club skills and titles
+// ---- VIP level, daily activity, club skills and titles
 
 function compareOthers(): Pair[] {
   const { lookInfo, activityInfo, clubInfo } = gameData
   return [
     compareBoth(getVipFight),
-    [getDailyDeedsFight(activityInfo.lilianLevel), getDailyDeedsFight(lookInfo.liLianLevel)],
+    [getDailyActivityFight(activityInfo.lilianLevel), getDailyActivityFight(lookInfo.liLianLevel)],
     [clubInfo.xinFaFight, lookInfo.xinFaFight],
     [getOwnTitlesFight(), lookInfo.titleFight],
   ]
@@ -171,7 +175,7 @@ function getVipFight({ playerInfo }: Wearer) {
   return sumFight(vipTemplateList.getVipTemplateByLevel(playerInfo.vipLevel)?.propAdd ?? [])
 }
 
-function getDailyDeedsFight(level: number) {
+function getDailyActivityFight(level: number) {
   const { lilianTemplateList } = gameData.allTemplates
   const values = lilianTemplateList.getTotalPropertyByLevel(level)
   return sumFight(lilianTemplateList.proTypeList.map((id, i) => new PropertyValue(id, values[i] ?? 0)))
@@ -180,7 +184,7 @@ function getDailyDeedsFight(level: number) {
 function getOwnTitlesFight() {
   const { titleList, serverTime } = gameData
   const now = serverTime.getSystemTimeSec()
-  return [...titleList.list.values()]
-    .filter(({ endTime }) => endTime === 0 || endTime > now)
-    .reduce((sum, title) => sum + (title.getTemplate()?.fight ?? 0), 0)
+  const titles = [...titleList.list.values()]
+  const validTitles = titles.filter(({ endTime }) => endTime === 0 || endTime > now)
+  return validTitles.reduce((sum, title) => sum + (title.getTemplate()?.fight ?? 0), 0)
 }

@@ -13,8 +13,11 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ItemInfo } from '../ItemInfo'
 
 interface Bag {
+  /** One of `CommonStaticType.bagType_…`. */
   type: number
+  /** The text key of its name. */
   text: string
+  /** The red dot of its tab. */
   reminder?: Reminder
 }
 
@@ -40,9 +43,10 @@ const CELL_GAP = [13, 7] as const
 
 /** The three bags of the own player. Equipment is marked if it is better than the worn piece, or can re-roll it. */
 export class BagView extends QVNode {
+  /** The items of the shown bag. */
   private readonly rows = new RowList(this, 'cellPanel__1', {
     make: (item: ItemInfo) => this.makeCell(item),
-    fill: (cell: ItemGrid, item: ItemInfo) => cell.setEquipFlagType(compareWithWorn(item)),
+    fill: (cell: ItemGrid, item: ItemInfo) => cell.setEquipFlagType(chooseFlag(item)),
     id: item => item.id,
     columns: COLUMNS,
     size: CELL_SIZE,
@@ -80,15 +84,17 @@ export class BagView extends QVNode {
       button.setTouchEnabled(i !== index)
     })
     this.setTexts({ tipLabel: getText('bagPanel.text4', getText(BAGS[index]!.text)) })
-    this.showItems(true)
+    this.showItems({ fromStart: true })
   }
 
-  private showItems(fromStart = false) {
-    this.rows.show(gameData.itemInfoList.bagTypeList[BAGS[this.currentTab]!.type]!, { fromStart })
+  private showItems({ fromStart } = { fromStart: false }) {
+    const { type } = BAGS[this.currentTab]!
+    this.rows.show(gameData.itemInfoList.bagTypeList[type]!, { fromStart })
   }
 
   private makeCell(item: ItemInfo) {
-    const cell = ItemGrid.withoutListener(true)
+    const hasFrame = true
+    const cell = ItemGrid.withoutListener(hasFrame)
     cell.setContentSize(...CELL_SIZE)
     cell.setIsShowQHLevel(true)
     cell.setItemInfo(item)
@@ -97,10 +103,11 @@ export class BagView extends QVNode {
   }
 }
 
-function compareWithWorn(item: ItemInfo): EquipFlag {
+/** Chooses the mark of an item. A piece of the same quality as the worn one can be used to re-roll its properties. */
+function chooseFlag(item: ItemInfo): EquipFlag {
   const categoryId = item.template?.categoryId ?? 0
   const worn = CategoryType.isEquip(categoryId) && gameData.itemInfoList.getBodyEquipByType(categoryId)
-  if (!worn || worn.getQuality() > item.getQuality()) return NO_FLAG
-  if (worn.getQuality() === item.getQuality()) return CAN_REROLL
+  if (!worn || item.getQuality() < worn.getQuality()) return NO_FLAG
+  if (item.getQuality() === worn.getQuality()) return CAN_REROLL
   return item.isForOwnCareer() ? IS_BETTER : NO_FLAG
 }

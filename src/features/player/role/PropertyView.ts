@@ -9,7 +9,7 @@ import { ownWearer } from '../Wearer'
 
 const SKILL_CELLS = [1, 2, 3, 4]
 const HALF_SKILL_SIZE = 43
-/** After the last of several changes the view waits this long before it redraws once. */
+/** The view waits this long after the last of several changes, and then redraws once. */
 const REDRAW_DELAY_FRAMES = 60
 const NONE = '无'
 /** The experience rate without any bonus, 100%, in hundredths of a percent. */
@@ -20,21 +20,26 @@ const formatNumber = (value: number) => String(value)
 const formatPercent = (value: number) => `${value / 100}%`
 const formatExpBonus = (value: number) => formatPercent(Math.max(0, value - BASE_EXP_RATE))
 
+interface PropertyRow {
+  getName: () => string
+  format: (value: number) => string
+}
+
 /** The rows of properties: health, attack, defence, and then those of `PlayerDetailInfo.propertys`, in their order. */
-const ROWS: readonly (readonly [getName: () => string, format: (value: number) => string])[] = [
-  [() => `${getText('common.propertyName8')} : `, formatNumber],
-  [() => '攻击：', formatNumber],
-  [() => '防御：', formatNumber],
-  [() => '命中：', formatNumber],
-  [() => '闪避：', formatNumber],
-  [() => '暴击：', formatNumber],
-  [() => '坚韧：', formatNumber],
-  [() => `${getText('common.propertyName4')} : `, formatPercent],
-  [() => `${getText('common.propertyName3')} : `, formatPercent],
-  [() => `${getText('common.propertyName26')} : `, formatPercent],
-  [() => `${getText('common.propertyName5')} : `, formatExpBonus],
-  [() => `${getText('common.propertyName7')} : `, formatPercent],
-  [() => `${getText('common.propertyName6')} : `, formatPercent],
+const ROWS: readonly PropertyRow[] = [
+  { getName: () => `${getText('common.propertyName8')} : `, format: formatNumber },
+  { getName: () => '攻击：', format: formatNumber },
+  { getName: () => '防御：', format: formatNumber },
+  { getName: () => '命中：', format: formatNumber },
+  { getName: () => '闪避：', format: formatNumber },
+  { getName: () => '暴击：', format: formatNumber },
+  { getName: () => '坚韧：', format: formatNumber },
+  { getName: () => `${getText('common.propertyName4')} : `, format: formatPercent },
+  { getName: () => `${getText('common.propertyName3')} : `, format: formatPercent },
+  { getName: () => `${getText('common.propertyName26')} : `, format: formatPercent },
+  { getName: () => `${getText('common.propertyName5')} : `, format: formatExpBonus },
+  { getName: () => `${getText('common.propertyName7')} : `, format: formatPercent },
+  { getName: () => `${getText('common.propertyName6')} : `, format: formatPercent },
 ]
 
 /**
@@ -53,17 +58,20 @@ export class PropertyView extends QVNode {
       clubTitle: `${getText('uiPanel.typeTitle25')}：`,
       marryTitle: `${getText('uiPanel.typeTitle46')} : `,
       jieyiTitle: `${getText('uiPanel.typeTitle27')} : `,
-      ...Object.fromEntries(ROWS.map(([getName], i) => [`proName${i + 1}`, getName()])),
+      ...Object.fromEntries(ROWS.map(({ getName }, i) => [`proName${i + 1}`, getName()])),
     })
     this.reveal(!inspected, 'expBar', 'expLabel', 'expTitel', 'ImageView_736612_Copy0')
-    if (!inspected) {
-      this.follow(gameData.fashionInfo, EventNames.fashion_infoUpdate, this.redrawSoon)
-      this.follow(ownWearer.playerInfo, EventNames.playerInfo_combatUpdate, this.redrawSoon)
-      this.follow(gameData.clubInfo, EventNames.club_info_update, this.redrawSoon)
-      this.follow(gameData.marryOathInfo, EventNames.marry_infoUpdate, this.redrawSoon)
-      this.follow(gameData.marryOathInfo, EventNames.oath_infoUpdate, this.redrawSoon)
-    }
+    if (!inspected) this.followOwnPlayer()
     this.draw()
+  }
+
+  private followOwnPlayer() {
+    const { fashionInfo, clubInfo, marryOathInfo } = gameData
+    this.follow(fashionInfo, EventNames.fashion_infoUpdate, this.redrawSoon)
+    this.follow(ownWearer.playerInfo, EventNames.playerInfo_combatUpdate, this.redrawSoon)
+    this.follow(clubInfo, EventNames.club_info_update, this.redrawSoon)
+    this.follow(marryOathInfo, EventNames.marry_infoUpdate, this.redrawSoon)
+    this.follow(marryOathInfo, EventNames.oath_infoUpdate, this.redrawSoon)
   }
 
   private get wearer() {
@@ -76,18 +84,23 @@ export class PropertyView extends QVNode {
   }
 
   private draw() {
+    this.showProperties()
+    this.showSkills()
+    if (this.inspected) {
+      this.showBondsOf(this.inspected)
+      return
+    }
+    this.showOwnBonds()
+    this.showExperience()
+  }
+
+  private showProperties() {
     const { maxHP, attack, defense, propertys } = this.wearer.playerInfo
     const values = [maxHP, attack, defense, ...propertys]
-    ROWS.forEach(([, format], i) => {
+    ROWS.forEach(({ format }, i) => {
       const value = values[i]
       if (value !== undefined) this.setTexts({ [`proValue${i + 1}`]: format(value) })
     })
-    if (this.inspected) this.showBondsOf(this.inspected)
-    else {
-      this.showOwnBonds()
-      this.showExperience()
-    }
-    this.showSkills()
   }
 
   private showBondsOf({ playerInfo, marryName, oathNamelist }: LookInfo) {
@@ -97,15 +110,13 @@ export class PropertyView extends QVNode {
   private showOwnBonds() {
     const { clubInfo, marryOathInfo, selfPlayerInfo } = gameData
     const { marryId, marryName, oathPos, oathBrotherList } = marryOathInfo
-    const others = [...oathBrotherList.values()]
+    const otherBrothers = [...oathBrotherList.values()]
       .filter(({ userId }) => userId !== selfPlayerInfo?.userId)
       .sort((one, other) => one.pos - other.pos)
-      .map(({ nick }) => nick)
-    this.showBonds(
-      clubInfo.id > 0 ? clubInfo.name : '',
-      marryId > 0 ? marryName : '',
-      oathPos > 0 ? others : [],
-    )
+    const clubName = clubInfo.id > 0 ? clubInfo.name : ''
+    const spouse = marryId > 0 ? marryName : ''
+    const hasOath = oathPos > 0
+    this.showBonds(clubName, spouse, hasOath ? otherBrothers.map(({ nick }) => nick) : [])
   }
 
   private showBonds(clubName: string, spouse: string, brothers: readonly string[]) {
@@ -117,26 +128,31 @@ export class PropertyView extends QVNode {
   }
 
   private showExperience() {
-    const { expTemplateList } = gameData.allTemplates
-    const { level, exp } = gameData.selfPlayerInfo!
-    const isMaxLevel = level >= expTemplateList.maxLevel
-    const levelStart = isMaxLevel ? 0 : (expTemplateList.getInfo(level)?.totalExp ?? 0)
-    const levelEnd = isMaxLevel ? exp : (expTemplateList.getInfo(level + 1)?.totalExp ?? exp)
-    const gained = exp - levelStart
-    const needed = levelEnd - levelStart
+    const { gained, needed } = getLevelProgress()
     this.setTexts({ expLabel: `${gained}/${needed}` })
     this.find('expBar', QVProgressBar).setPercent(Math.floor((gained / Math.max(1, needed)) * 100))
   }
 
-  /** The first skill of each career is the basic attack, which is not shown. */
   private showSkills() {
     const { skillTemplateList } = gameData.allTemplates
-    const ids = skillTemplateList.getSkillListByCareer(this.wearer.playerInfo.career)
-    const godType = Math.max(0, this.wearer.getUseGodWeaponType())
+    const skillIds = skillTemplateList.getSkillListByCareer(this.wearer.playerInfo.career)
+    const [_basicAttack, ...shownIds] = skillIds
+    const godWeaponType = Math.max(0, this.wearer.getUseGodWeaponType())
     this.skills.forEach((cell, i) => {
-      const id = ids[i + 1] ?? 0
-      cell.setSkillTemplateInfo(skillTemplateList.getSkill(id), godType)
+      const id = shownIds[i] ?? 0
+      cell.setSkillTemplateInfo(skillTemplateList.getSkill(id), godWeaponType)
       cell.setLevel(this.wearer.getSkillLevel(id))
     })
   }
+}
+
+/** The experience that the own player has gained since his last level-up, and how much the next level needs. */
+function getLevelProgress() {
+  const { expTemplateList } = gameData.allTemplates
+  const { level, exp } = gameData.selfPlayerInfo!
+  // At the highest level the total experience is shown instead.
+  if (level >= expTemplateList.maxLevel) return { gained: exp, needed: exp }
+  const levelStart = expTemplateList.getInfo(level)?.totalExp ?? 0
+  const levelEnd = expTemplateList.getInfo(level + 1)?.totalExp ?? exp
+  return { gained: exp - levelStart, needed: levelEnd - levelStart }
 }

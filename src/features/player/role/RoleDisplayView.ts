@@ -8,6 +8,7 @@ import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVLabel } from '../../../ui/widgets/QVLabel'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
+import type { WeaponGodInfo } from '../WeaponGodInfo'
 import { ownWearer, type Wearer } from '../Wearer'
 import { WornGrid } from '../WornGrid'
 import { holdForTip } from './holdForTip'
@@ -18,7 +19,7 @@ export interface Renamer {
 }
 
 const STARS = [1, 2, 3, 4, 5]
-const FIGURE = { y: 20, scale: 1.1, order: 30 }
+const FIGURE = { y: 20, scale: 1.1, zOrder: 30 }
 /** Between the name of the immortal rank and the button that explains the next rank. */
 const NEXT_RANK_BUTTON_GAP = 21
 /** Without that button the name of the rank is centred. */
@@ -39,21 +40,17 @@ export class RoleDisplayView extends QVNode {
     for (const type of this.godWeaponTypes) {
       this.showPicture(`weaponIcon${type}`, `outPic/role_weaponIcon${type}.png`)
     }
-    const { playerInfo } = this.wearer
-    const hasNextRank = playerInfo.xianwei < gameData.allTemplates.xianWeiTemplateList.totalXianWeiNum
-    this.reveal(!inspected && hasNextRank, 'tipImg')
     this.reveal(!inspected, 'renameBtn', 'renameIcon')
+    this.setTexts({ fightLabel: this.wearer.playerInfo.combat })
     this.showRank()
-    const rank = this.find('xianWeiLabel', QVLabel)
-    this.find('tipImg').x = rank.x + rank.width + NEXT_RANK_BUTTON_GAP
-    this.setTexts({ fightLabel: playerInfo.combat })
+    this.placeRank()
     this.showCharacter()
     this.showName()
     this.showVip()
     this.showEquipment()
-    if (inspected) this.showInspected(rank)
-    else this.addListeners()
     this.showGodWeapons()
+    if (inspected) this.addGodWeaponTips()
+    else this.addListeners()
   }
 
   private get wearer() {
@@ -87,9 +84,18 @@ export class RoleDisplayView extends QVNode {
     })
   }
 
+  /** Places the name of the immortal rank, for the own player with a button that explains the next rank. */
+  private placeRank() {
+    const { totalXianWeiNum: highestRank } = gameData.allTemplates.xianWeiTemplateList
+    const hasNextRank = this.wearer.playerInfo.xianwei < highestRank
+    const rank = this.find('xianWeiLabel', QVLabel)
+    this.reveal(!this.inspected && hasNextRank, 'tipImg')
+    if (this.inspected) rank.x = CENTRED_RANK_X
+    else this.find('tipImg').x = rank.x + rank.width + NEXT_RANK_BUTTON_GAP
+  }
+
   /** Another player's god weapons show a tip while they are held. For the own player they are buttons. */
-  private showInspected(rank: QVLabel) {
-    rank.x = CENTRED_RANK_X
+  private addGodWeaponTips() {
     for (const type of this.godWeaponTypes) {
       const button = this.find(`weaponBtn${type}`, QVImageView)
       holdForTip(this, button, pos => {
@@ -117,7 +123,7 @@ export class RoleDisplayView extends QVNode {
   private showCharacter() {
     const { playerInfo } = this.wearer
     const y = FIGURE.y + playerInfo.characterInfo.getYOffset()
-    showFigure(this, 'characterLayer', playerInfo, { y, scale: FIGURE.scale, zOrder: FIGURE.order })
+    showFigure(this, 'characterLayer', playerInfo, { ...FIGURE, y })
   }
 
   private showEquipment() {
@@ -129,31 +135,34 @@ export class RoleDisplayView extends QVNode {
 
   /** Another player's god weapons have stars. The own ones have a mark: "in use" or "can be activated". */
   private showGodWeapons() {
-    const isOwnPlayer = !this.inspected
     for (const type of this.godWeaponTypes) {
       const weapon = this.wearer.getGodWeaponInfoByType(type)
-      const stars = STARS.map(star => `starIcon${type}${star}`)
-      this.reveal(!isOwnPlayer && weapon !== undefined, ...stars)
-      this.reveal(isOwnPlayer && (!weapon || weapon.isUse), `markImg${type}`)
+      this.showStars(type, this.inspected ? weapon : undefined)
+      const hasMark = !this.inspected && (!weapon || weapon.isUse)
+      this.reveal(hasMark, `markImg${type}`)
       this.find(`markImg${type}`, QVSprite).setFrame(weapon ? 'flag/word_shiyong.png' : 'flag/word_jihuo.png')
-      if (weapon) {
-        const icons = stars.map(name => this.find(name, QVSprite))
-        facade.stringUtils.setQVStarListColor(icons, weapon.level)
-      }
     }
     this.showUpgradeMarks()
   }
 
-  /** Marks the own player's god weapons that he can upgrade by another star. */
+  private showStars(type: number, weapon: WeaponGodInfo | undefined) {
+    const names = STARS.map(star => `starIcon${type}${star}`)
+    const icons = names.map(name => this.find(name, QVSprite))
+    this.reveal(weapon !== undefined, ...names)
+    facade.stringUtils.setQVStarListColor(icons, weapon?.level ?? 0)
+  }
+
   private showUpgradeMarks() {
-    const { allTemplates, itemInfoList } = gameData
-    for (const type of this.godWeaponTypes) {
-      const weapon = this.inspected ? undefined : this.wearer.getGodWeaponInfoByType(type)
-      const [template] = allTemplates.fashionTemplateList.getList(type) ?? []
-      const nextStar = weapon && template?.stars.get(weapon.level + 1)
-      const [materialId = 0, needed = 0] = nextStar?.needItems[0] ?? []
-      const canUpgrade = needed > 0 && itemInfoList.getCountByTempId(materialId) >= needed
-      this.reveal(canUpgrade, `tipImg${type}`)
-    }
+    for (const type of this.godWeaponTypes) this.reveal(this.canUpgradeGodWeapon(type), `tipImg${type}`)
+  }
+
+  /** Whether the own player has the material for the next star of a god weapon. */
+  private canUpgradeGodWeapon(type: number) {
+    const weapon = this.wearer.getGodWeaponInfoByType(type)
+    if (this.inspected || !weapon) return false
+    const [template] = gameData.allTemplates.fashionTemplateList.getList(type) ?? []
+    const nextStar = template?.stars.get(weapon.level + 1)
+    const [materialId = 0, needed = 0] = nextStar?.needItems[0] ?? []
+    return needed > 0 && gameData.itemInfoList.getCountByTempId(materialId) >= needed
   }
 }

@@ -3,8 +3,8 @@ import type { TitleTemplateInfo } from '../../../data/templates/TitleTemplateLis
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { TitleShowView } from '../TitleShowView'
 
-const ROWS = [0, 1, 2, 3, 4]
-/** Titles from this id on do not add combat power. */
+const PROPERTY_ROWS = [1, 2, 3, 4, 5]
+/** From this id on, titles are decorations, and are listed with a combat power of 0. */
 const FIRST_DECORATIVE_ID = 1000
 
 /** A title in the list: its picture, its combat power and its properties. */
@@ -13,13 +13,13 @@ export class TitleItemView extends QVNode {
     super('titleItemView.ExportJson')
     this.own(new TitleShowView(id, this.find('titleLayer')))
     this.setTexts({ fightLabel: id >= FIRST_DECORATIVE_ID ? 0 : fight })
-    for (const row of ROWS) {
-      const property = propertys[row]
+    PROPERTY_ROWS.forEach((row, i) => {
+      const property = propertys[i]
       this.setTexts({
-        [`nameLabel${row + 1}`]: property && PropertyType.getNameByType(property.id),
-        [`numLabel${row + 1}`]: property?.value,
+        [`nameLabel${row}`]: property && PropertyType.getNameByType(property.id),
+        [`numLabel${row}`]: property?.value,
       })
-    }
+    })
     this.setSelect(false)
   }
 

@@ -12,13 +12,15 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVTileContainer } from '../../../ui/widgets/QVTileContainer'
 import { TitleItemView } from './TitleItemView'
 
-/** The kinds of titles, in the order of their tabs. */
+/** The tabs. `kind` is the `type` of their titles in the title table. */
 const TABS = [
   { text: 'TitleTypeTab.text1', kind: 7 },
   { text: 'TitleTypeTab.text2', kind: 4 },
   { text: 'TitleTypeTab.text4', kind: 8 },
   { text: 'TitleTypeTab.text5', kind: 9 },
 ] as const
+/** The time for which a permanent title is valid, in seconds. */
+const PERMANENT = 0
 const TAB_SIZE = { width: 275, height: 96 }
 const TAB_GAP = 5
 /** The vertical padding is half a button's height, because buttons are positioned by their middle. */
@@ -46,9 +48,9 @@ export class TitlePanel extends QVPanel {
     this.layOutTabs()
     this.onPress({ Btn_get: this.toggleWorn })
     const { titleList } = gameData
-    this.follow(titleList, EventNames.playerInfo_addTitle, this.update)
-    this.follow(titleList, EventNames.playerInfo_removeTitle, this.update)
-    this.follow(titleList, EventNames.playerInfo_updateTitle, this.update)
+    this.follow(titleList, EventNames.playerInfo_addTitle, () => this.update())
+    this.follow(titleList, EventNames.playerInfo_removeTitle, () => this.update())
+    this.follow(titleList, EventNames.playerInfo_updateTitle, () => this.update())
     this.chooseTab(0)
   }
 
@@ -77,7 +79,7 @@ export class TitlePanel extends QVPanel {
     this.tab = index
     this.chosen = null
     for (const [i, button] of this.tabs.entries()) button.setSelected(i === index)
-    this.update(true)
+    this.update({ isOtherTab: true })
   }
 
   // ---- titles of the selected tab
@@ -94,24 +96,28 @@ export class TitlePanel extends QVPanel {
     if (this.chosen) this.rows.getRow(this.chosen.id)?.setSelect(false)
     this.chosen = title
     this.rows.getRow(title.id)?.setSelect(true)
-    this.showChosen()
+    this.showChosen(title)
   }
 
-  /**
-   * Called after another tab was selected, with `true` to scroll the list to its top. Also called by events about owned
-   * titles, which pass their data instead.
-   */
-  private update(isOtherTab: unknown = false) {
+  /** The list of another tab begins at its top. */
+  private update({ isOtherTab } = { isOtherTab: false }) {
     const { titleTemplateList } = gameData.allTemplates
     this.removeExpired()
-    TABS.forEach(({ kind }, i) => {
-      const all = titleTemplateList.getTitlesByType(kind)?.length ?? 0
-      this.tabs[i]!.setLabel2(`${gameData.titleList.getTitleCount(kind)}/${all}`)
-    })
+    this.showCounts()
     const titles = titleTemplateList.getTitlesByType(TABS[this.tab]!.kind) ?? []
     this.chosen ??= titles[0] ?? null
-    this.rows.show(titles, { fromStart: isOtherTab === true })
-    if (this.chosen) this.showChosen()
+    this.rows.show(titles, { fromStart: isOtherTab })
+    if (this.chosen) this.showChosen(this.chosen)
+  }
+
+  /** Shows on each tab how many of its titles the player owns. */
+  private showCounts() {
+    const { titleTemplateList } = gameData.allTemplates
+    TABS.forEach(({ kind }, i) => {
+      const owned = gameData.titleList.getTitleCount(kind)
+      const all = titleTemplateList.getTitlesByType(kind)?.length ?? 0
+      this.tabs[i]!.setLabel2(`${owned}/${all}`)
+    })
   }
 
   /** The client removes expired titles itself, because the server sends no message about them. */
@@ -122,21 +128,32 @@ export class TitlePanel extends QVPanel {
     this.expiryTimer = this.countDown(null, secondsToNext, { onEnd: () => this.update() })
   }
 
-  private showChosen() {
-    const { id, descript, time } = this.chosen!
+  private showChosen(title: TitleTemplateInfo) {
+    const { titleList } = gameData
+    const isOwned = titleList.getTitle(title.id) !== undefined
+    const isWorn = title.id === titleList.currentTitleId
+    this.setTexts({
+      infoLabel: title.descript,
+      Btn_get: getText(isWorn ? 'TitlePanel.text2' : 'TitlePanel.text1'),
+    })
+    this.reveal(!isOwned, 'noGetIcon')
+    this.reveal(isOwned, 'Btn_get')
+    this.showTime(title)
+  }
+
+  /** Shows how long the player still owns the title, or how long he would own it. */
+  private showTime({ id, time }: TitleTemplateInfo) {
     const { titleList, serverTime } = gameData
     const owned = titleList.getTitle(id)
+    const isLimited = owned !== undefined && owned.endTime > 0
     // A countdown that is just ending would overwrite the label.
     this.chosenCountdown = this.drop(this.chosenCountdown)
-    this.setTexts({ infoLabel: descript })
-    if (owned && owned.endTime > 0) {
-      const left = owned.endTime - serverTime.getSystemTimeSec()
-      this.chosenCountdown = this.countDown('timeLabel', left)
-    } else this.setTexts({ timeLabel: formatDuration(owned ? 0 : time) })
-    this.reveal(!owned, 'noGetIcon')
-    this.reveal(owned !== undefined, 'Btn_get')
-    const isWorn = id === titleList.currentTitleId
-    this.setTexts({ Btn_get: getText(isWorn ? 'TitlePanel.text2' : 'TitlePanel.text1') })
+    if (isLimited) {
+      const secondsLeft = owned.endTime - serverTime.getSystemTimeSec()
+      this.chosenCountdown = this.countDown('timeLabel', secondsLeft)
+    } else {
+      this.setTexts({ timeLabel: formatDuration(owned ? PERMANENT : time) })
+    }
   }
 
   /** Puts the chosen title on or takes it off. */
@@ -149,10 +166,10 @@ export class TitlePanel extends QVPanel {
   }
 }
 
-/** How long a title is valid after it was won; 0 seconds stands for permanent titles. */
+/** How long a title is valid after it was won. */
 function formatDuration(seconds: number) {
   const { serverTime } = gameData
-  if (seconds === 0) return getText('TitlePanel.text3')
+  if (seconds === PERMANENT) return getText('TitlePanel.text3')
   if (seconds < serverTime.secondsOfDay) return serverTime.secondsToDateString(seconds)
   return `${Math.floor(seconds / serverTime.secondsOfDay)}${getText('TitlePanel.text4')}`
 }

@@ -7,20 +7,25 @@ import type { TouchPhase } from '../../../ui/widgets/TouchPhase'
 /** The tip is hidden when the finger moves farther than this. */
 const MAX_FINGER_MOVE = 15
 
-/** Shows a tip for as long as the player holds a button. */
+/** Shows a tip for as long as the player holds a button. `show` receives the middle of the button. */
 export function holdForTip(owner: QVNode, button: QVImageView, show: (pos: Point) => unknown) {
-  let down: Readonly<Point> | null = null
-  const hide = () => {
-    if (down) facade.tipsManager.hideFlashTip()
-    down = null
-  }
-  const begin = (_: unknown, _phase: TouchPhase, point: Readonly<Point>) => {
-    down = point
+  /** Where the finger has touched the button; null while no tip is shown. */
+  let touchStart: Readonly<Point> | null = null
+
+  const showTip = (_button: unknown, _phase: TouchPhase, point: Readonly<Point>) => {
+    touchStart = point
     show(button.toScene({ x: button.width / 2, y: button.height / 2 }))
   }
-  const move = (_: unknown, _phase: TouchPhase, { x, y }: Readonly<Point>) => {
-    if (down && Math.max(Math.abs(x - down.x), Math.abs(y - down.y)) > MAX_FINGER_MOVE) hide()
+  const hideTip = () => {
+    if (touchStart) facade.tipsManager.hideFlashTip()
+    touchStart = null
   }
-  button.addListener(owner, null, begin, hide, move)
-  owner.own({ dispose: hide })
+  const followFinger = (_button: unknown, _phase: TouchPhase, { x, y }: Readonly<Point>) => {
+    if (!touchStart) return
+    const distance = Math.max(Math.abs(x - touchStart.x), Math.abs(y - touchStart.y))
+    if (distance > MAX_FINGER_MOVE) hideTip()
+  }
+
+  button.addListener(owner, null, showTip, hideTip, followFinger)
+  owner.own({ dispose: hideTip })
 }
