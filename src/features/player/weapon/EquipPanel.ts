@@ -8,7 +8,7 @@ import type { EquipTabButton } from './EquipTabButton'
 
 const BUTTON_GAP = 4
 
-/** A panel that upgrades worn equipment: a list of the eight equipment places, and the piece that is selected in it. */
+/** A panel that upgrades worn equipment: a list of the eight equipment slots, and the piece that is selected in it. */
 export abstract class EquipPanel<Button extends EquipTabButton> extends QVPanel {
   protected readonly buttons: readonly Button[]
   protected readonly currentCell: WornGrid
@@ -29,15 +29,15 @@ export abstract class EquipPanel<Button extends EquipTabButton> extends QVPanel 
     })
   }
 
-  /** After another piece was selected, its combat power shows at once instead of counting up from the last one. */
+  /** If another piece was selected, its combat power appears at once instead of counting up from that of the last one. */
   protected abstract updateView(isOtherPiece: boolean): void
 
-  /** Selects the first piece that can be upgraded, else the first place where anything is worn. */
+  /** Selects the first piece that can be upgraded, else the first one that is worn. */
   protected selectInitialButton() {
     const [first] = this.buttons
-    const button =
-      this.buttons.find(each => each.canUpgrade()) ?? this.buttons.find(each => each.getItemInfo())
-    this.setEquipSelect(button ?? first!)
+    const upgradable = this.buttons.find(button => button.canUpgrade())
+    const worn = this.buttons.find(button => button.getItemInfo())
+    this.setEquipSelect(upgradable ?? worn ?? first!)
   }
 
   protected setEquipSelect(button: Button) {

@@ -7,16 +7,17 @@ import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ItemInfo } from '../ItemInfo'
 
-/** The button of an equipment place. It shows the worn piece, its level, and a red dot if it can be upgraded. */
+/** The button of an equipment slot. It shows the worn piece, its level, and a red dot if it can be upgraded. */
 export abstract class EquipTabButton extends QVNode {
-  protected readonly placeName: string
+  /** The name of the slot, such as "weapon". */
+  protected readonly slotName: string
   private readonly cell: ItemGrid
   private item: ItemInfo | null = null
 
   /** Calls methods of the subclass before the subclass's own fields are initialized. */
   constructor(protected readonly categoryId: number) {
     super('weaponEquipBtn.ExportJson')
-    this.placeName = CategoryType.getNameByCategoryType(categoryId)
+    this.slotName = CategoryType.getNameByCategoryType(categoryId)
     this.cell = this.put('equipCell', ItemGrid.withoutListener())
     this.cell.setIsShowCount(false)
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.itemsUpdate)
@@ -25,7 +26,7 @@ export abstract class EquipTabButton extends QVNode {
   }
 
   abstract canUpgrade(): boolean
-  /** The text after the name of the place. */
+  /** The text after the name of the slot. */
   protected abstract getLevelText(item: ItemInfo): string
 
   setItemInfo(item: ItemInfo | null) {
@@ -34,10 +35,10 @@ export abstract class EquipTabButton extends QVNode {
     this.itemInfoUpdate()
   }
 
-  /** With `isTip`, a tip tells the player when nothing is worn at this place. */
+  /** With `isTip`, a tip tells the player if the slot is empty. */
   getItemInfo(isTip = false) {
     if (!this.item && isTip) {
-      facade.tipsManager.quickTip.show(getText('equipTabButton.tipText', this.placeName))
+      facade.tipsManager.quickTip.show(getText('equipTabButton.tipText', this.slotName))
     }
     return this.item
   }
@@ -48,7 +49,8 @@ export abstract class EquipTabButton extends QVNode {
   }
 
   protected itemInfoUpdate() {
-    this.setTexts({ nameLabel: this.placeName + (this.item ? this.getLevelText(this.item) : '') })
+    const levelText = this.item ? this.getLevelText(this.item) : ''
+    this.setTexts({ nameLabel: this.slotName + levelText })
     this.reveal(this.canUpgrade(), 'tipIcon')
   }
 

@@ -2,7 +2,7 @@ import { gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { EquipTabButton } from './EquipTabButton'
 
-/** The button of an equipment place in the gem panel. */
+/** The button of an equipment slot in the gem panel. */
 export class StoneEquipTabButton extends EquipTabButton {
   constructor(categoryId: number) {
     super(categoryId)
@@ -18,8 +18,8 @@ export class StoneEquipTabButton extends EquipTabButton {
   protected getLevelText() {
     const { furnaceInfo, allTemplates, selfPlayerInfo } = gameData
     const { baoShiEquipTemplateList, baoShiTemplateList } = allTemplates
-    const slots = baoShiEquipTemplateList.getTemplateInfoByType(this.categoryId)?.baoshiList ?? []
-    const levels = slots.map(([stoneType = 0, openLevel = 0]) => {
+    const gemSlots = baoShiEquipTemplateList.getTemplateInfoByType(this.categoryId)?.baoshiList ?? []
+    const levels = gemSlots.map(([stoneType = 0, openLevel = 0]) => {
       if (selfPlayerInfo!.level < openLevel) return 0
       const exp = furnaceInfo.getStoneExpByType(this.categoryId, stoneType)
       return baoShiTemplateList.getTemplateByTypeAndExp(stoneType, exp)?.level ?? 0

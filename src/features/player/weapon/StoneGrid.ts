@@ -69,11 +69,12 @@ export class StoneGrid extends GoodsProgressCell {
     return this.next
   }
 
-  /** The materials to use for the next level. */
+  /** The materials for the next level, as far as the player has them. */
   getUpLevelList() {
     return gameData.furnaceInfo.findStoneMaterials(this.stoneType, this.exp).materials
   }
 
+  /** The category of the equipment slot to which the gem belongs. */
   getEuipType() {
     return this.categoryId
   }
@@ -119,11 +120,14 @@ export class StoneGrid extends GoodsProgressCell {
     this.levelBadge.setLevel(level)
   }
 
+  /** The first bar shows the gem's experience, the second one what the materials in the bags would add. */
   private showProgress() {
+    const { exp } = this
+    const { gain } = gameData.furnaceInfo.findStoneMaterials(this.stoneType, exp)
     const isOpen = this.checkIsOpen()
-    const { gain } = gameData.furnaceInfo.findStoneMaterials(this.stoneType, this.exp)
-    this.speedBar.setPercent(isOpen ? this.getLevelPercent(this.exp) : 0)
-    this.nextSpeedBar.setPercent(isOpen && this.next ? this.getLevelPercent(this.exp + gain) : 0)
+    const hasNextLevel = this.next !== undefined
+    this.speedBar.setPercent(isOpen ? this.getLevelPercent(exp) : 0)
+    this.nextSpeedBar.setPercent(isOpen && hasNextLevel ? this.getLevelPercent(exp + gain) : 0)
     this.reveal(this.checkUpgrad(), 'upgradeIcon')
   }
 
@@ -131,7 +135,8 @@ export class StoneGrid extends GoodsProgressCell {
   private getLevelPercent(exp: number) {
     if (!this.next) return 100
     const levelStart = this.current?.needExp ?? 0
-    return Math.floor(((exp - levelStart) / (this.next.needExp - levelStart)) * 100)
+    const levelEnd = this.next.needExp
+    return Math.floor(((exp - levelStart) / (levelEnd - levelStart)) * 100)
   }
 }
 

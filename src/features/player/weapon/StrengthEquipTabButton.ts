@@ -4,7 +4,7 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import type { ItemInfo } from '../ItemInfo'
 import { EquipTabButton } from './EquipTabButton'
 
-/** The button of an equipment place in the strengthening panel. */
+/** The button of an equipment slot in the strengthening panel. */
 export class StrengthEquipTabButton extends EquipTabButton {
   // Only declared: the base constructor already sets it, and an initializer here would reset it afterwards.
   declare private itemListener: Disposable | null | undefined

@@ -15,9 +15,10 @@ import { type CountedItem, SmeltGroup } from '../smelting'
 /** How long the panel waits after a change in the bags before it counts the smeltable pieces again. */
 const RECOUNT_DELAY_FRAMES = 51
 
-/** The furnace (熔炼) melts equipment for experience. Its level raises some of the player's properties. */
+/** The furnace (熔炼), in which equipment is smelted for experience. Its level raises some of the player's properties. */
 export class WeaponPotPanel extends QVPanel {
   private readonly checkBox = this.find('checkBox', QVCheckBox)
+  /** The smeltable pieces that were counted last. */
   private groups: readonly [worse: SmeltGroup, equal: SmeltGroup] = gameData.furnaceInfo.getPotEquipList()
   private recountTimer: Disposable | null = null
   /** True from the request to smelt until the server answers. */
@@ -63,12 +64,19 @@ export class WeaponPotPanel extends QVPanel {
   private showLevel() {
     const { weaponPotLevel: level, weaponPotExp: exp } = gameData.furnaceInfo
     const { rongluTemplateList } = gameData.allTemplates
+    const bar = this.find('countBar', QVProgressBar)
+    this.setTexts({ levelLabel: `Lv.${level}` })
     const next = rongluTemplateList.getInfo(level + 1)
+    if (!next) {
+      this.setTexts({ speedLabel: 'Max' })
+      bar.setPercent(100)
+      return
+    }
     const levelStart = rongluTemplateList.getInfo(level)?.totalExp ?? 0
     const gained = exp - levelStart
-    const needed = (next?.totalExp ?? 0) - levelStart
-    this.setTexts({ levelLabel: `Lv.${level}`, speedLabel: next ? `${gained}/${needed}` : 'Max' })
-    this.find('countBar', QVProgressBar).setPercent(next ? Math.floor((gained / needed) * 100) : 100)
+    const needed = next.totalExp - levelStart
+    this.setTexts({ speedLabel: `${gained}/${needed}` })
+    bar.setPercent(Math.floor((gained / needed) * 100))
   }
 
   private showSmeltableCounts() {
@@ -94,9 +102,10 @@ export class WeaponPotPanel extends QVPanel {
 
   private askToSmelt() {
     const [worse, allEqual] = this.groups
-    const equal = this.checkBox.getSelected() ? allEqual : new SmeltGroup()
+    const includesEqual = this.checkBox.getSelected()
+    const equal = includesEqual ? allEqual : new SmeltGroup()
     if (worse.count + equal.count === 0) {
-      facade.tipsManager.quickTip.show(getText('WeaponPotPanel.text6'))
+      showNothingToSmelt()
       return
     }
     const value = worse.value + equal.value
@@ -112,19 +121,27 @@ export class WeaponPotPanel extends QVPanel {
     const smeltableCounts = new Map([...worseNow.list, ...equalNow.list])
     const worse = limitCounts(confirmedWorse, smeltableCounts)
     const equal = limitCounts(confirmedEqual, smeltableCounts)
-    if (worse.length + equal.length === 0) {
-      facade.tipsManager.quickTip.show(getText('WeaponPotPanel.text6'))
-      return
-    }
-    const send = () => {
-      this.isSmelting = true
-      facade.weaponMessageSender.sendPotUpdate(worse, equal)
-    }
-    const onEnd = () => {
-      this.isSmelting = false
-    }
-    sendOnce(this, { requestId: 'furnace', send, button: 'upBtn', onEnd })
+    if (worse.length + equal.length === 0) showNothingToSmelt()
+    else this.requestSmelting(worse, equal)
   }
+
+  private requestSmelting(worse: readonly CountedItem[], equal: readonly CountedItem[]) {
+    sendOnce(this, {
+      requestId: 'furnace',
+      button: 'upBtn',
+      send: () => {
+        this.isSmelting = true
+        facade.weaponMessageSender.sendPotUpdate(worse, equal)
+      },
+      onEnd: () => {
+        this.isSmelting = false
+      },
+    })
+  }
+}
+
+function showNothingToSmelt() {
+  facade.tipsManager.quickTip.show(getText('WeaponPotPanel.text6'))
 }
 
 /** The items of a group, with no more of each than `maxCounts` has for its id. */

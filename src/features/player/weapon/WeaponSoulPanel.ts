@@ -2,6 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
+import type { PropertyValue } from '../../../data/PropertyValue'
 import { MoneyView } from '../../../ui/common/MoneyView'
 import { OpacityEffect } from '../../../ui/common/OpacityEffect'
 import { sendOnce } from '../../../ui/common/sendOnce'
@@ -22,6 +23,7 @@ const PROPERTY_POSITIONS = [
 const NEXT_PROPERTY_EFFECT = { frame: 'effect/effect_13.png', speed: -5, order: 10 }
 /** The text "<price> x<count>次". */
 const PRICE_TIMES_COUNT_TEXT = 'WaiGuanSoulPanel.text2'
+/** After an upgrade, each level is shown for this long. */
 const FRAMES_PER_LEVEL = 19
 
 /** Upgrades the weapon soul (武魂). Each level raises one of seven properties, in turn; seven levels are a round. */
@@ -51,39 +53,51 @@ export class WeaponSoulPanel extends QVPanel {
   }
 
   private updateView() {
-    const level = this.shownLevel
-    const { levelPerRound } = this.table
-    const completedRounds = Math.floor(level / levelPerRound)
-    // In the current round, the properties before this index are raised already.
-    const nextIndex = level % levelPerRound
-    const hasNextLevel = this.table.getNeedCopperByLevel(level + 1) !== undefined
-    const bonuses = getWeaponSoulBonuses(gameData.allTemplates, level)
-    bonuses.forEach(({ id, value }, i) => {
-      const name = PropertyType.getNameByType(id)
-      const propertyLevel = i < nextIndex ? completedRounds + 1 : completedRounds
-      const isNext = hasNextLevel && i === nextIndex
-      this.setTexts({
-        [`proName${i + 1}`]: name,
-        [`proLabel${i + 1}`]: `${name}Lv${propertyLevel}`,
-        [`proValue${i + 1}`]: value,
-        [`proPlusValue${i + 1}`]: isNext ? `+${this.table.getAddPropertyByLevel(level + 1)}` : '',
-      })
+    const bonuses = getWeaponSoulBonuses(gameData.allTemplates, this.shownLevel)
+    bonuses.forEach((bonus, i) => {
+      this.showProperty(i, bonus)
     })
     this.countUp('combatLabel', sumFight(bonuses))
-    this.nextPropertyEffect.visible = hasNextLevel
-    const [x, y] = PROPERTY_POSITIONS[nextIndex]!
+    this.nextPropertyEffect.visible = this.hasNextLevel
+    const [x, y] = PROPERTY_POSITIONS[this.nextProperty]!
     this.nextPropertyEffect.move(x, y)
     this.showCost()
   }
 
+  private get hasNextLevel() {
+    return this.table.getNeedCopperByLevel(this.shownLevel + 1) !== undefined
+  }
+
+  /** The index of the property that the next level raises. Those before it are already raised in this round. */
+  private get nextProperty() {
+    return this.shownLevel % this.table.levelPerRound
+  }
+
+  private showProperty(index: number, { id, value }: PropertyValue) {
+    const name = PropertyType.getNameByType(id)
+    const completedRounds = Math.floor(this.shownLevel / this.table.levelPerRound)
+    const propertyLevel = index < this.nextProperty ? completedRounds + 1 : completedRounds
+    const isNext = this.hasNextLevel && index === this.nextProperty
+    this.setTexts({
+      [`proName${index + 1}`]: name,
+      [`proLabel${index + 1}`]: `${name}Lv${propertyLevel}`,
+      [`proValue${index + 1}`]: value,
+      [`proPlusValue${index + 1}`]: isNext ? `+${this.table.getAddPropertyByLevel(this.shownLevel + 1)}` : '',
+    })
+  }
+
   /** Shows the price of the next level, and how many levels one press of the button buys. */
   private showCost() {
+    this.setTexts({ moneyLabel: this.getCostText() })
+    this.enable(this.hasNextLevel && !this.levelAnimation, 'upBtn')
+  }
+
+  private getCostText() {
     const cost = this.table.getNeedCopperByLevel(this.shownLevel + 1)
+    if (cost === undefined) return 'Max'
+    const costText = facade.stringUtils.getNeedCount(cost)
     const count = this.getUpLevel()
-    let text = cost === undefined ? 'Max' : facade.stringUtils.getNeedCount(cost)
-    if (cost !== undefined && count > 0) text = getText(PRICE_TIMES_COUNT_TEXT, text, count)
-    this.setTexts({ moneyLabel: text })
-    this.enable(cost !== undefined && !this.levelAnimation, 'upBtn')
+    return count > 0 ? getText(PRICE_TIMES_COUNT_TEXT, costText, count) : costText
   }
 
   /** How many levels one press buys: as many as the player can pay, up to the end of the round. */
@@ -113,8 +127,10 @@ export class WeaponSoulPanel extends QVPanel {
     sendOnce(this, { requestId: 'weapon soul', send, button: 'upBtn' })
   }
 
+  /** Counts the level up to the one that the server has sent. */
   private levelUpdate() {
-    if (gameData.furnaceInfo.weaponSoulLevel <= this.shownLevel || this.levelAnimation) return
+    const isBehind = this.shownLevel < gameData.furnaceInfo.weaponSoulLevel
+    if (!isBehind || this.levelAnimation) return
     let frames = 0
     this.levelAnimation = this.eachFrame(() => {
       if (frames++ % FRAMES_PER_LEVEL === 0) this.showNextLevel()
@@ -124,8 +140,8 @@ export class WeaponSoulPanel extends QVPanel {
 
   private showNextLevel() {
     this.shownLevel++
-    if (this.shownLevel >= gameData.furnaceInfo.weaponSoulLevel)
-      this.levelAnimation = this.drop(this.levelAnimation)
+    const isLast = this.shownLevel >= gameData.furnaceInfo.weaponSoulLevel
+    if (isLast) this.levelAnimation = this.drop(this.levelAnimation)
     this.updateView()
   }
 }

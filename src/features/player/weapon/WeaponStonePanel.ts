@@ -74,11 +74,11 @@ export class WeaponStonePanel extends EquipPanel<StoneEquipTabButton> {
   /** Shows which materials for the selected gem the player has. */
   private showMaterials() {
     const { itemInfoList } = gameData
-    const held = (this.selectedCell?.getNextTemplate()?.itemList ?? [])
-      .map(id => [id, itemInfoList.getCountByTempId(id)])
-      .filter(([, count = 0]) => count > 0)
+    const materialIds = this.selectedCell?.getNextTemplate()?.itemList ?? []
+    const materials = materialIds.map(id => [id, itemInfoList.getCountByTempId(id)] as const)
+    const heldMaterials = materials.filter(([_id, count]) => count > 0)
     CELL_NUMBERS.forEach((place, i) => {
-      showItem(this, `materialCell${place}`, held[i])
+      showItem(this, `materialCell${place}`, heldMaterials[i])
     })
   }
 
@@ -89,19 +89,25 @@ export class WeaponStonePanel extends EquipPanel<StoneEquipTabButton> {
       console.log('没选择升级宝石')
       return
     }
-    const { quickTip } = facade.tipsManager
-    const materials = cell.getUpLevelList()
-    if (!cell.getNextTemplate()) quickTip.show('该宝石已满级')
-    else if (!cell.checkIsOpen()) quickTip.show('该宝石未解锁')
-    else if (materials.length === 0) quickTip.show('材料不足')
-    else {
-      const send = () =>
-        facade.weaponMessageSender.sendStoneUp(cell.getEuipType(), cell.getStoneType(), materials)
-      sendOnce(this, {
-        requestId: `gem ${cell.getEuipType()} ${cell.getStoneType()}`,
-        send,
-        button: 'upBtn',
-      })
+    const refusal = findRefusal(cell)
+    if (refusal) {
+      facade.tipsManager.quickTip.show(refusal)
+      return
     }
+    const categoryId = cell.getEuipType()
+    const stoneType = cell.getStoneType()
+    const materials = cell.getUpLevelList()
+    sendOnce(this, {
+      requestId: `gem ${categoryId} ${stoneType}`,
+      send: () => facade.weaponMessageSender.sendStoneUp(categoryId, stoneType, materials),
+      button: 'upBtn',
+    })
   }
+}
+
+/** The tip for a gem that cannot be upgraded now, else null. */
+function findRefusal(cell: StoneGrid) {
+  if (!cell.getNextTemplate()) return '该宝石已满级'
+  if (!cell.checkIsOpen()) return '该宝石未解锁'
+  return cell.getUpLevelList().length === 0 ? '材料不足' : null
 }

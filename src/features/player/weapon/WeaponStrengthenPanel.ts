@@ -45,31 +45,36 @@ export class WeaponStrengthenPanel extends EquipPanel<StrengthEquipTabButton> {
 
   protected updateView(isOtherPiece = false) {
     if (!this.selected) return
-    const { strengthPropertyTemplateList, strengthCostTemplateList } = gameData.allTemplates
+    const { strengthPropertyTemplateList: levels, strengthCostTemplateList } = gameData.allTemplates
     const item = this.selected.getItemInfo()
-    const level = item?.qhLevel ?? 0
     const categoryId = item?.template?.categoryId ?? 0
-    const hasNextLevel = item !== null && level < strengthPropertyTemplateList.MAX_STRENGTH_LEVEL
+    const level = item?.qhLevel ?? 0
+    const hasNextLevel = item !== null && level < levels.MAX_STRENGTH_LEVEL
+    const current = levels.getInfo(categoryId, level)
+    const next = hasNextLevel ? levels.getInfo(categoryId, level + 1) : undefined
+
     this.currentCell.setItemInfo(item)
     this.showNextItem(hasNextLevel ? item : null)
+    this.showProperties(current?.propertyAdd, next?.propertyAdd)
+    this.showFight(current?.propertyAdd ?? [], isOtherPiece)
     this.setTexts({ upBtn: hasNextLevel ? '强   化' : '满   级' })
     this.enable(hasNextLevel, 'upBtn')
-    const properties = strengthPropertyTemplateList.getInfo(categoryId, level)?.propertyAdd
-    const next = hasNextLevel ? strengthPropertyTemplateList.getInfo(categoryId, level + 1) : undefined
-    this.showProperties(properties, next?.propertyAdd)
-    this.countUp('combatLabel', sumFight(properties?.slice(0, LAYOUT_ROWS.length) ?? []), {
-      jumps: isOtherPiece,
-    })
     this.cost = (next && strengthCostTemplateList.getCost(next.strengthLevel)) ?? null
     this.showCost()
   }
 
+  /** Shows the piece as it will be after the next level; null for none. */
   private showNextItem(item: ItemInfo | null) {
     const previous = this.nextItem
     this.nextItem = item && this.own(item.getClone())
     if (this.nextItem) this.nextItem.qhLevel++
     this.nextCell.setItemInfo(this.nextItem)
     this.drop(previous)
+  }
+
+  private showFight(properties: readonly PropertyValue[], isOtherPiece: boolean) {
+    const shownProperties = properties.slice(0, LAYOUT_ROWS.length)
+    this.countUp('combatLabel', sumFight(shownProperties), { jumps: isOtherPiece })
   }
 
   /** If the table has no properties for the current level, the next level's are listed with the value 0. */
@@ -103,21 +108,25 @@ export class WeaponStrengthenPanel extends EquipPanel<StrengthEquipTabButton> {
   private strengthen() {
     console.log('强化点击')
     const item = this.selected?.getItemInfo()
-    if (!this.cost || !item) return
-    const { itemInfoList } = gameData
-    if (this.cost.items.some(([id = 0, need = 0]) => itemInfoList.getCountByTempId(id) < need)) {
-      facade.tipsManager.quickTip.show('强化石不足')
-      return
-    }
-    if (!canPay({ price: this.cost.needCopper, money: Money.copper, notEnoughText: '铜币不足' })) return
-    const send = () => {
-      console.log('发送强化物品协议~~')
-      facade.weaponMessageSender.sendEquipStrength(item.id)
-    }
+    if (!item || !this.cost || !canPayCost(this.cost)) return
     sendOnce(this, {
       requestId: `strengthen ${item.id}`,
-      send,
       button: 'upBtn',
+      send: () => {
+        console.log('发送强化物品协议~~')
+        facade.weaponMessageSender.sendEquipStrength(item.id)
+      },
     })
   }
+}
+
+/** Checks whether the player has the materials and the copper. If not, a tip tells him so. */
+function canPayCost({ items, needCopper }: StrengthCostTemplateInfo) {
+  const { itemInfoList } = gameData
+  const hasMaterials = items.every(([id = 0, need = 0]) => itemInfoList.getCountByTempId(id) >= need)
+  if (!hasMaterials) {
+    facade.tipsManager.quickTip.show('强化石不足')
+    return false
+  }
+  return canPay({ price: needCopper, money: Money.copper, notEnoughText: '铜币不足' })
 }

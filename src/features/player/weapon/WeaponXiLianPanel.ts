@@ -23,6 +23,9 @@ const MIN_STEPS = 15
 /** If the server has not answered by then, the player can close the panel. */
 const ANSWER_TIMEOUT_FRAMES = 480
 
+/** For properties: a better quality counts more than any number of stars. */
+const QUALITY_WEIGHT = 1000
+
 // The two sides of the panel, by their numbers in the names of the layout
 const WORN = 1
 const MATERIAL = 2
@@ -59,16 +62,20 @@ export class WeaponXiLianPanel extends QVPanel {
     }
     this.onPress({ closeBtn: this.dispose, xilianBtn: this.confirm, huifuBtn: this.buyBackOldProperty })
     this.follow(gameData.furnaceInfo, EventNames.weapon_xilianResult, this.animateDraw)
-    const { dispatcher } = facade
-    this.follow(dispatcher, EventNames.guide_confirmXiLianPro, this.confirm)
-    this.follow(dispatcher, EventNames.guide_confirmXiLianAgain, this.confirm)
-    this.follow(dispatcher, EventNames.global_socketClose, this.endOnDisconnect)
-    this.follow(dispatcher, EventNames.guide_closeXiLianPanel, () => {
-      if (this.canLeave) this.dispose()
-    })
+    this.follow(facade.dispatcher, EventNames.global_socketClose, this.endOnDisconnect)
+    this.followTutorial()
     this.own({ dispose: () => this.acceptOnClose() })
     this.recommendSlot()
     this.showStep()
+  }
+
+  private followTutorial() {
+    const { dispatcher } = facade
+    this.follow(dispatcher, EventNames.guide_confirmXiLianPro, this.confirm)
+    this.follow(dispatcher, EventNames.guide_confirmXiLianAgain, this.confirm)
+    this.follow(dispatcher, EventNames.guide_closeXiLianPanel, () => {
+      if (this.canLeave) this.dispose()
+    })
   }
 
   private get canLeave() {
@@ -103,7 +110,7 @@ export class WeaponXiLianPanel extends QVPanel {
   private recommendSlot() {
     const rate = (slot: number) => {
       const { quality = 0, star = 0 } = this.worn?.rollProperty.get(slot) ?? {}
-      return quality * 1000 + star
+      return quality * QUALITY_WEIGHT + star
     }
     const worst = SLOTS.reduce((lowest, slot) => (rate(slot) < rate(lowest) ? slot : lowest))
     for (const slot of SLOTS) this.reveal(slot === worst, `flag1${slot}`)
@@ -127,19 +134,20 @@ export class WeaponXiLianPanel extends QVPanel {
 
   // ---- the re-roll
 
-  /**
-   * Requests the re-roll, or accepts the drawn property, depending on the step. The beginner's guide can also call this
-   * during the animation, which is then skipped.
-   */
+  /** Requests the re-roll, or accepts the drawn property, depending on the step. */
   private confirm() {
-    if (this.step === 'choosing') this.requestReroll()
-    else if (this.step === 'animating') this.showDrawnProperty()
+    if (this.step === 'choosing') {
+      this.requestReroll()
+      return
+    }
+    // The button is disabled during the animation, but the tutorial can skip it.
+    if (this.step === 'animating') this.showDrawnProperty()
     if (this.step === 'deciding') this.sendChoice(RerollChoice.keep, 'WeaponXiLianPanel.text6')
   }
 
   private requestReroll() {
     sendOnce(this, {
-      requestId: 'washing',
+      requestId: 're-roll',
       send: () => {
         this.setStep('waiting')
         this.afterFrames(ANSWER_TIMEOUT_FRAMES, this.stopWaiting)
@@ -214,8 +222,8 @@ export class WeaponXiLianPanel extends QVPanel {
   /** Closing the panel accepts the new property, even if the player has not seen it yet. */
   private acceptOnClose() {
     const isUndecided = this.step !== 'choosing' && this.step !== 'done'
-    if (isUndecided && facade.messageManager.isConnect())
-      facade.accountMessageSender.sendChooseXilian(RerollChoice.keep)
+    if (!isUndecided || !facade.messageManager.isConnect()) return
+    facade.accountMessageSender.sendChooseXilian(RerollChoice.keep)
   }
 
   private setStep(step: WeaponXiLianPanel['step']) {
@@ -228,7 +236,8 @@ export class WeaponXiLianPanel extends QVPanel {
     this.reveal(this.canLeave, 'closeBtn')
     this.reveal(step === 'animating' || step === 'deciding', 'selectImg')
     this.enable(step === 'choosing' || step === 'deciding', 'xilianBtn')
-    this.enable(step === 'deciding' && this.worn?.rollProperty.has(this.slot) === true, 'huifuBtn')
+    const hasOldProperty = this.worn?.rollProperty.has(this.slot) === true
+    this.enable(step === 'deciding' && hasOldProperty, 'huifuBtn')
     if (step !== 'choosing') this.setTexts({ xilianBtn: '确 定' })
   }
 }
