@@ -55,7 +55,7 @@ export class FashionInfo extends EventDispatcher {
     this.getOrAddFashion(type).updateInfo(fashion)
   }
 
-  /** Changes a worn look, given like `usedShape`. A skin replaces the shape of a stage, and the other way round. */
+  /** Changes what is worn, as in `usedShape`. A skin replaces the shape of a stage, and the other way round. */
   setHuaXing(type: number, id: number) {
     if (CommonStaticType.isFashion(type)) this.wearOutfit(type, id)
     else this.wearShape(type, id)

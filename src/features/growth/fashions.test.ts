@@ -55,7 +55,7 @@ test('each request is sent with its code and fields', () => {
   ])
 })
 
-test('the fashions listed at login fire no events, later changes do', () => {
+test('the outfits listed at login fire no events, later changes do', () => {
   const { fashionInfo } = gameData
   const heard = hear(fashionInfo, 'fashion_infoUpdate', 'fashion_hauxingUpdate')
   login()
@@ -86,7 +86,7 @@ test('a companion wears either a skin or the shape of a stage', () => {
   expect(heard.map(([, star]) => star)).toEqual([12, 0, 0])
 })
 
-test('a new list of claimed awards replaces the old one', () => {
+test('a new list of claimed rewards replaces the old one', () => {
   const { fashionInfo } = gameData
   const heard = hear(fashionInfo, 'tuJian_awardUpdate')
   server.send(codes.TU_JIAN_GET_AWARD, '02 0005 000a 01 0003')

@@ -69,7 +69,7 @@ play('only the look that other players see is marked as worn', async game => {
   expect(ticks(game)).toEqual([true, false])
 })
 
-play('skins of mounts, pets and wings are shown in the middle of the light', async game => {
+play('mounts, pets and wings with a skin stand in the light on the ground', async game => {
   await game.enter('云中鹤')
   for (const tab of ['幻宠', '幻羽', '幻骑']) {
     await game.openTab(huaXing_rider)

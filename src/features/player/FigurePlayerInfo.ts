@@ -17,10 +17,11 @@ export class FigurePlayerInfo extends BasePlayerInfo {
   /** The combat power: one number for the strength of all properties. */
   combat = 0
   teamId = 0
-  // 1 for a married player, and for one with sworn brothers
+  /** 1 if the player is married. */
   isMarry = 0
   marryType = 0
   marryName = ''
+  /** 1 if the player has sworn brothers. */
   isOath = 0
   oathType = 0
   /** The immortal rank (仙位), which requires a certain level and combat power; 0 until the server has sent it. */

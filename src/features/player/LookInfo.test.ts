@@ -17,7 +17,7 @@ const SWORD = '0002bf22 04 00 0001 0007 0003 00000000 00'
 const PLAYER = `0000000000000009 ${FIGURE} 0002 ${PROPERTIES} 01 ${SWORD} 01 00001011 0003
   01 01 01 01 03 0000000000000096 01 01 01 0002 01 "月" 01 02 "风"`
 const BARE = `0000000000000008 ${FIGURE} 0002 ${PROPERTIES} 00 00 00 00 "" 00`
-/** A mount with two stars, no pet, no mount equipment, the mount's soul level in both lists, and one fashion. */
+/** A mount with two stars, no pet, no mount equipment, the mount's soul level in both lists, and one outfit. */
 const APPEARANCE = `01 03 0002 0000 0000 00000064 00 00 00 00 01 03 0004 01 03 0006 01 0015 01 00000835 0003`
 const FIGHTS = `0000000a 01 0005 00 0000000b 0000000c 00 01 0002 0000000d 0000000e 0000000f`
 

@@ -318,7 +318,7 @@ describe('friends', () => {
     ])
   })
 
-  test('a tip confirms that an own friend request was sent', () => {
+  test('a tip confirms that the player has sent a friend request', () => {
     for (const kind of ['00', '02', '05']) server.send(codes.ADD_FRIEND_TIPS, kind)
     expect(quickTips).toEqual(['成功发送好友邀请'])
   })

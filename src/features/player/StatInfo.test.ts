@@ -23,7 +23,7 @@ beforeEach(() => {
   stat = new StatInfo()
 })
 
-test("the next online award and its time are taken from the server's message", () => {
+test("the next reward for staying online and its time are taken from the server's message", () => {
   const heard = hear(stat, 'stat_online_update')
   stat.onlineAwardUpdate(bytes('0000000a 01 00000064 00000002 05 ff'))
   expect([stat.onlineAward_time, stat.onlineAward_items]).toEqual([10, [[100, 2, 5, 255]]])
@@ -72,7 +72,7 @@ test('a limited shop item can be bought up to its limit, and only with the requi
   expect([item.canBuy(), heard.length]).toEqual([false, 1])
 })
 
-test('claimed awards, return gifts and copy counters are kept until the player logs out', () => {
+test('claimed rewards, return gifts and copy counters are kept until the player logs out', () => {
   stat.getVipAwardInfo(bytes('02 0001 0003'))
   stat.getVipAwardInfo(bytes('01 0004'))
   stat.getReturnGiftInfo(bytes('00000001 00000002 01 00'))

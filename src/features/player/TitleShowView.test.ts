@@ -63,7 +63,7 @@ test('a new title replaces the picture or effect of the previous one', async () 
   }
 })
 
-test('an effect can be moved, faded and hidden like a picture', async () => {
+test('a title with an effect can be moved, faded and hidden like one with a picture', async () => {
   const view = new TitleShowView(FLAMES, container)
   view.move(3, 120)
   view.setOpacity(100)

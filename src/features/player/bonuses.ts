@@ -17,7 +17,7 @@ type Tables = Pick<
 >
 
 /** Looks up how many stars a player's outfit or card has; 0 if he does not own it. */
-export type StarOf = (type: number, templateId: number) => number
+export type StarLookup = (type: number, templateId: number) => number
 
 /** The combat power that these properties give together. */
 export function sumFight(properties: readonly Pick<PropertyValue, 'id' | 'value'>[]) {
@@ -57,52 +57,55 @@ export function getGemBonuses(
 // ---- outfits, the atlas (图鉴) of collected cards, and outfit sets (幻装)
 
 /** The combat power of all outfits or cards of one type that a player owns. */
-export function getFashionFight({ fashionTemplateList }: Tables, type: number, starOf: StarOf) {
+export function getFashionFight({ fashionTemplateList }: Tables, type: number, getStar: StarLookup) {
   const outfits = fashionTemplateList.getList(type) ?? []
-  const fights = outfits.map(({ templateId, stars }) => stars.get(starOf(type, templateId))?.fightValue ?? 0)
+  const fights = outfits.map(({ templateId, stars }) => stars.get(getStar(type, templateId))?.fightValue ?? 0)
   return fights.reduce((sum, fight) => sum + fight, 0)
 }
 
 /** The combat power of all cards in the atlas and of the bonuses for complete pages. */
-export function getAtlasFight(tables: Tables, starOf: StarOf) {
+export function getAtlasFight(tables: Tables, getStar: StarLookup) {
   const { tuJianList } = tables.tuJianTemplateList
-  const cards = tuJianList.reduce((sum, { id }) => sum + getFashionFight(tables, id, starOf), 0)
-  return cards + sumFight(getAtlasPageBonuses(tables, starOf))
+  const cards = tuJianList.reduce((sum, { id }) => sum + getFashionFight(tables, id, getStar), 0)
+  return cards + sumFight(getAtlasPageBonuses(tables, getStar))
 }
 
 /** How many stars all cards of the atlas have together. */
-export function getAtlasStars({ tuJianTemplateList, fashionTemplateList }: Tables, starOf: StarOf) {
+export function getAtlasStars({ tuJianTemplateList, fashionTemplateList }: Tables, getStar: StarLookup) {
   const cards = tuJianTemplateList.tuJianList.flatMap(({ id }) => fashionTemplateList.getList(id) ?? [])
-  return cards.reduce((sum, { type, templateId }) => sum + starOf(type, templateId), 0)
+  return cards.reduce((sum, { type, templateId }) => sum + getStar(type, templateId), 0)
 }
 
 /** How much a page of the atlas gives depends on its card with the fewest stars. */
-export function getAtlasPageBonuses({ tuJianTemplateList, fashionTemplateList }: Tables, starOf: StarOf) {
+export function getAtlasPageBonuses(
+  { tuJianTemplateList, fashionTemplateList }: Tables,
+  getStar: StarLookup,
+) {
   return tuJianTemplateList.tuJianList.flatMap(({ id, propertyList }) => {
     const cards = fashionTemplateList.getList(id) ?? []
     const property = cards[0]?.stars.get(1)?.attrStr[0]
     if (!property) return []
-    const fewestStars = Math.min(...cards.map(({ templateId }) => starOf(id, templateId)))
+    const fewestStars = Math.min(...cards.map(({ templateId }) => getStar(id, templateId)))
     return [new PropertyValue(property.id, sumReachedSteps(propertyList, fewestStars))]
   })
 }
 
 /** How much an outfit set gives depends on the number of its pieces that the player owns. */
-export function getOutfitSetBonuses({ tuJianTemplateList }: Tables, isMale: boolean, starOf: StarOf) {
+export function getOutfitSetBonuses({ tuJianTemplateList }: Tables, isMale: boolean, getStar: StarLookup) {
   return tuJianTemplateList.huanZhuangList.flatMap(set => {
     const [_threshold, propertyId] = set.propertyList[0] ?? []
     if (propertyId === undefined) return []
-    const pieces = countSetPieces(set, isMale, starOf)
+    const pieces = countSetPieces(set, isMale, getStar)
     return [new PropertyValue(propertyId, sumReachedSteps(set.propertyList, pieces))]
   })
 }
 
 /** How many pieces of an outfit set a player owns. The clothes of a set differ for men and women. */
-export function countSetPieces({ fashionIdList }: TuJianTemplateInfo, isMale: boolean, starOf: StarOf) {
+export function countSetPieces({ fashionIdList }: TuJianTemplateInfo, isMale: boolean, getStar: StarLookup) {
   const { style_fashion_cloth: CLOTH } = CommonStaticType
   return fashionIdList.filter(([type = 0, templateId = 0, womensId = 0]) => {
     const isWomensCloth = type === CLOTH && !isMale
-    return starOf(type, isWomensCloth ? womensId : templateId) > 0
+    return getStar(type, isWomensCloth ? womensId : templateId) > 0
   }).length
 }
 

@@ -107,7 +107,7 @@ describe('the furnace', () => {
     ])
   })
 
-  test('does not take the best piece of mount equipment of each star count', () => {
+  test('leaves the player the best piece of mount equipment for each number of stars', () => {
     const first = hold(SADDLE, { quality: 5, qhLevel: 1 })
     const best = hold(SADDLE, { quality: 5, qhLevel: 2, count: 3 })
     const equal = hold(SADDLE, { quality: 5, qhLevel: 2 })

@@ -48,17 +48,17 @@ export class AdvancePrice {
     owner.reveal(!isNewStage, ONE_MATERIAL)
     owner.reveal(isNewStage, TWO_MATERIALS)
     owner.setTexts({ 'btnView/upBtnLabel': this.getUpgradeName() })
-    const isTop = this.isTop()
-    if (isNewStage) this.showTwoMaterials(isTop)
-    else this.showOneMaterial(isTop)
-    owner.reveal(!isTop, ...BUTTON_PARTS)
-    if (isTop) this.showHighestStage()
+    const hasAllStars = this.hasAllStars()
+    if (isNewStage) this.showTwoMaterials(hasAllStars)
+    else this.showOneMaterial(hasAllStars)
+    owner.reveal(!hasAllStars, ...BUTTON_PARTS)
+    if (hasAllStars) this.showHighestStage()
     else this.showButtons()
   }
 
   /** The tutorial calls this, too. The button is enabled only while the player has all materials. */
   advance() {
-    if (!this.owner.find(UP_BUTTON, QVImageView).isTouchEnabled() || this.isTop()) return
+    if (!this.owner.find(UP_BUTTON, QVImageView).isTouchEnabled() || this.hasAllStars()) return
     facade.fashionMessageSender.sendAdvanceUp(this.item.type, false)
   }
 
@@ -77,13 +77,13 @@ export class AdvancePrice {
     return getText(`AdvanceShapePanel.${this.isNewStage ? 'text3' : 'text2'}`)
   }
 
-  private isTop() {
+  private hasAllStars() {
     const { advanceTemplateList } = gameData.allTemplates
     const { type, starCount } = this.item
     return starCount >= advanceTemplateList.getTotalStarByStage(advanceTemplateList.getMaxStage(type))
   }
 
-  private showOneMaterial(isTop: boolean) {
+  private showOneMaterial(hasAllStars: boolean) {
     const { owner } = this
     const [material] = this.materials
     if (!material) return
@@ -92,15 +92,15 @@ export class AdvancePrice {
     showItem(owner, `${ONE_MATERIAL}/materialCell`, id, { count: NO_COUNT })
     owner.setTexts({
       [`${ONE_MATERIAL}/nameLabel`]: [template?.name, ColorType.getColorByQuality(template?.quality ?? 0)],
-      [`${ONE_MATERIAL}/countLabel`]: isTop ? owned : `${owned}/${need}`,
+      [`${ONE_MATERIAL}/countLabel`]: hasAllStars ? owned : `${owned}/${need}`,
     })
     const ownedPercent = Math.min(100, Math.floor((owned * 100) / Math.max(1, need)))
-    owner.find(`${ONE_MATERIAL}/countBar`, QVProgressBar).setPercent(isTop ? 0 : ownedPercent)
+    owner.find(`${ONE_MATERIAL}/countBar`, QVProgressBar).setPercent(hasAllStars ? 0 : ownedPercent)
   }
 
-  private showTwoMaterials(isTop: boolean) {
+  private showTwoMaterials(hasAllStars: boolean) {
     this.materials.slice(0, 2).forEach(({ id, need }, i) => {
-      const options = isTop ? { count: NO_COUNT } : { need }
+      const options = hasAllStars ? { count: NO_COUNT } : { need }
       showItem(this.owner, `${TWO_MATERIALS}/materialCell${i + 1}`, id, options)
     })
   }

@@ -39,7 +39,7 @@ const LAST_SINGLE_NUMERAL = 10
 /** Every second stage has a new colour, up to this one. */
 const LAST_COLOR = 6
 
-/** Another player's companion has no price, so that its skills and properties have more room. */
+/** Other players' companions have no price. These parts move down into its place. */
 const OTHER_PLAYER_LAYOUT_Y = { skillView: 60, propertyView: 265, line: 150 }
 
 /** The ids of the notes about the percentages that a companion gets only at a later stage, by companion type. */
@@ -216,11 +216,11 @@ export class AdvanceShapePanel extends QVNode {
   private turnPage(direction: number) {
     const stage = this.getStage(this.shownStar) + direction
     if (stage < 1 || stage > this.table.getMaxStage(this.item.type)) return
-    this.showStage(this.pickStar(stage))
+    this.showStage(this.chooseShownStar(stage))
   }
 
   /** The star with which a stage is shown: its last one if the companion has all, its first one if it has none. */
-  private pickStar(stage: number) {
+  private chooseShownStar(stage: number) {
     const { starCount } = this.item
     const reachedStage = this.getStage(starCount)
     if (stage === reachedStage) return starCount

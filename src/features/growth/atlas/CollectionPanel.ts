@@ -8,7 +8,7 @@ import { AwardBoxes } from '../../../ui/common/AwardBoxes'
 import { TALL_BUTTONS, TabGroup, type TabRow } from '../../../ui/common/TabGroup'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import type { StarOf } from '../../player/bonuses'
+import type { StarLookup } from '../../player/bonuses'
 
 const TABS_TOP = 540
 const COLUMNS = 3
@@ -16,24 +16,24 @@ const CELL = { x: -17, y: 205, width: 160, height: 210 }
 /** The layout of the atlas has only the first four of these labels. */
 const BONUS_LABELS = [1, 2, 3, 4, 5, 6].map(place => `starProValue${place}`)
 
-/** How many cards a page has room for. */
-export const CARDS_PER_PAGE = 6
+/** The places for cards on a page. */
+export const CARD_SLOTS = [0, 1, 2, 3, 4, 5]
 
 export interface Collection {
   layoutName: string
   /** The pages, one tab each. */
-  rows: readonly TuJianTemplateInfo[]
+  pages: readonly TuJianTemplateInfo[]
   /** The `type` of the reward boxes in the table of rewards. */
   awardType: number
   /** A `CollectionKind`, for the request that claims a reward box. */
   awardKind: number
   /** Text key for the title of a reward box. */
-  boxTitle: string
+  boxTitleKey: string
   /** Text key for what the next bonus of a page requires. */
-  nextBonus: string
+  nextBonusKey: string
 }
 
-export const ownStarOf: StarOf = (type, templateId) => gameData.fashionInfo.getStar(type, templateId)
+export const getOwnStar: StarLookup = (type, templateId) => gameData.fashionInfo.getStar(type, templateId)
 
 /**
  * A collection with pages of six cards. Progress on a page unlocks property bonuses, and the progress of all pages
@@ -41,18 +41,18 @@ export const ownStarOf: StarOf = (type, templateId) => gameData.fashionInfo.getS
  */
 export abstract class CollectionPanel extends QVPanel {
   /** The page that is shown. */
-  protected row: TuJianTemplateInfo | null = null
+  protected currentPage: TuJianTemplateInfo | null = null
   private cards: readonly QVNode[] = []
   private readonly boxes: AwardBoxes
 
   protected constructor(private readonly collection: Collection) {
     super(collection.layoutName)
-    const { boxTitle, awardKind } = collection
+    const { boxTitleKey, awardKind } = collection
     this.boxes = new AwardBoxes(this, {
       requestId: `collection ${awardKind}`,
       caption: 'progressLabel#',
       bar: 'loadingBar',
-      title: ({ need }) => getText(boxTitle, need),
+      title: ({ need }) => getText(boxTitleKey, need),
       claim: ({ id }) => facade.fashionMessageSender.sendTuJianAward(awardKind, id),
     })
     this.onPress({ getBtn: this.goToSource })
@@ -60,19 +60,19 @@ export abstract class CollectionPanel extends QVPanel {
   }
 
   /** The progress of all pages together. */
-  protected abstract getTotal(): number
+  protected abstract getTotalProgress(): number
   /** The claimed reward boxes, each by the total it required. */
   protected abstract getClaimedBoxes(): readonly number[]
-  protected abstract showRow(row: TuJianTemplateInfo): void
+  protected abstract showPage(page: TuJianTemplateInfo): void
 
   /** Also opens the first page. */
-  protected addTabs(getTitle: (row: TuJianTemplateInfo) => string) {
-    const rows = this.collection.rows.map((row, i): TabRow => {
-      const icon = facade.resPath.getTuJianPath(row.iconPath)
+  protected addTabs(getTitle: (page: TuJianTemplateInfo) => string) {
+    const rows = this.collection.pages.map((page, i): TabRow => {
+      const icon = facade.resPath.getTuJianPath(page.iconPath)
       const isShown = true
       const needLevel = 1
       const isPicture = true
-      return [i, getTitle(row), icon, isShown, needLevel, isPicture]
+      return [i, getTitle(page), icon, isShown, needLevel, isPicture]
     })
     const tabs = this.put('tabLayer', new TabGroup(TALL_BUTTONS, rows, this.setTab, this))
     tabs.y = TABS_TOP
@@ -93,7 +93,7 @@ export abstract class CollectionPanel extends QVPanel {
   }
 
   protected showBoxes() {
-    const total = this.getTotal()
+    const total = this.getTotalProgress()
     this.setTexts({ totalLabel: total })
     const awards = gameData.allTemplates.awardTemplateList.getTypeList(this.collection.awardType)
     if (!awards) return
@@ -123,20 +123,20 @@ export abstract class CollectionPanel extends QVPanel {
   private showNextBonus(needed: readonly number[]) {
     const hasNext = needed.length > 0
     this.reveal(hasNext, 'tipsLabel')
-    if (hasNext) this.setTexts({ tipsLabel: getText(this.collection.nextBonus, Math.min(...needed)) })
+    if (hasNext) this.setTexts({ tipsLabel: getText(this.collection.nextBonusKey, Math.min(...needed)) })
   }
 
   private setTab(tab: number) {
-    const row = this.collection.rows[tab]
-    if (!row || row === this.row) return
-    this.row = row
-    this.showRow(row)
-    const [source] = row.deploy
+    const page = this.collection.pages[tab]
+    if (!page || page === this.currentPage) return
+    this.currentPage = page
+    this.showPage(page)
+    const [source] = page.deploy
     if (source) this.setTexts({ getBtn: source.descript })
   }
 
   /** Leads the player to where he can win the page's cards. */
   private goToSource() {
-    if (this.row) facade.triggerManager.handlerList(this.row.deploy)
+    if (this.currentPage) facade.triggerManager.handlerList(this.currentPage.deploy)
   }
 }

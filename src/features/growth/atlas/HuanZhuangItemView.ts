@@ -49,13 +49,11 @@ export class HuanZhuangItemView extends QVNode {
     const stand = STANDS[type]
     if (!stand) return
     const figure = gameData.allTemplates.figureTemplateList.getFigure(figureId)?.getFigureTemplate()
-    const scale = (figure?.windowScale ?? 1) * stand.size
-    const isCloth = type === style_fashion_cloth
-    showFigure(this, 'showView', figureId, {
-      anima: stand.anima,
-      scale,
-      x: stand.x * (isCloth ? scale : 1),
-      y: (stand.y + (isCloth ? 0 : (figure?.windowOffsetY ?? 0))) * scale,
-    })
+    const { anima, size, x, y } = stand
+    const scale = (figure?.windowScale ?? 1) * size
+    const offsetY = figure?.windowOffsetY ?? 0
+    const position =
+      type === style_fashion_cloth ? { x: x * scale, y: y * scale } : { x, y: (y + offsetY) * scale }
+    showFigure(this, 'showView', figureId, { anima, scale, ...position })
   }
 }

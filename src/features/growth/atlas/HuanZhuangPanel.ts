@@ -4,7 +4,7 @@ import { getText } from '../../../data/getText'
 import type { TuJianTemplateInfo } from '../../../data/templates/TuJianTemplateList'
 import { countSetPieces, getOutfitSetBonuses, sumFight } from '../../player/bonuses'
 import { CollectionKind } from '../FashionMessageSender'
-import { CARDS_PER_PAGE, CollectionPanel, ownStarOf } from './CollectionPanel'
+import { CARD_SLOTS, CollectionPanel, getOwnStar } from './CollectionPanel'
 import { HuanZhuangItemView } from './HuanZhuangItemView'
 
 const { style_fashion_cloth: CLOTH } = CommonStaticType
@@ -19,39 +19,39 @@ export class HuanZhuangPanel extends CollectionPanel {
     const { tuJianTemplateList } = gameData.allTemplates
     super({
       layoutName: 'huanZhuangPanel.ExportJson',
-      rows: tuJianTemplateList.getHuanZhuangList(),
+      pages: tuJianTemplateList.getHuanZhuangList(),
       awardType: BOX_AWARD_TYPE,
       awardKind: CollectionKind.outfitSets,
-      boxTitle: 'HuanZhuangPanel.text2',
-      nextBonus: 'HuanZhuangPanel.text1',
+      boxTitleKey: 'HuanZhuangPanel.text2',
+      nextBonusKey: 'HuanZhuangPanel.text1',
     })
     this.setTexts({
       titleLabel: getText('HuanZhuangPanel.text3'),
       desLabel2: getText('HuanZhuangPanel.text4'),
       desLabel4: getText('HuanZhuangPanel.text5'),
-      combatLabel: sumFight(getOutfitSetBonuses(gameData.allTemplates, isMale(), ownStarOf)),
+      combatLabel: sumFight(getOutfitSetBonuses(gameData.allTemplates, isMale(), getOwnStar)),
     })
-    this.addTabs(row => `${row.name} ${countPieces(row)}/${row.fashionIdList.length}`)
+    this.addTabs(set => `${set.name} ${countPieces(set)}/${set.fashionIdList.length}`)
     this.showBoxes()
   }
 
   /** A piece that belongs to two sets counts twice. */
-  protected getTotal() {
+  protected getTotalProgress() {
     const { huanZhuangList } = gameData.allTemplates.tuJianTemplateList
-    return huanZhuangList.reduce((sum, row) => sum + countPieces(row), 0)
+    return huanZhuangList.reduce((sum, set) => sum + countPieces(set), 0)
   }
 
   protected getClaimedBoxes() {
     return gameData.fashionInfo.huanZhuangAwardRecord
   }
 
-  protected showRow(row: TuJianTemplateInfo) {
-    const pieces = listPieces(row).slice(0, CARDS_PER_PAGE)
-    // Free places have a card, too.
-    this.showCards(Array.from({ length: CARDS_PER_PAGE }, (_, i) => new HuanZhuangItemView(pieces[i])))
-    const owned = pieces.filter(({ type, templateId }) => ownStarOf(type, templateId) > 0)
-    const [_needed, propertyId = 0] = row.propertyList[0] ?? []
-    this.showBonuses(row, propertyId, owned.length)
+  protected showPage(set: TuJianTemplateInfo) {
+    const pieces = listPieces(set).slice(0, CARD_SLOTS.length)
+    // Empty slots have a card, too.
+    this.showCards(CARD_SLOTS.map(slot => new HuanZhuangItemView(pieces[slot])))
+    const owned = pieces.filter(({ type, templateId }) => getOwnStar(type, templateId) > 0)
+    const [_needed, propertyId = 0] = set.propertyList[0] ?? []
+    this.showBonuses(set, propertyId, owned.length)
   }
 }
 
@@ -64,4 +64,4 @@ function listPieces({ fashionIdList }: TuJianTemplateInfo) {
 }
 
 const isMale = () => gameData.selfPlayerInfo!.getSex()
-const countPieces = (row: TuJianTemplateInfo) => countSetPieces(row, isMale(), ownStarOf)
+const countPieces = (set: TuJianTemplateInfo) => countSetPieces(set, isMale(), getOwnStar)

@@ -54,13 +54,15 @@ export class TuJianItemView extends QVNode {
     }
     const figure = gameData.allTemplates.figureTemplateList.getFigure(figureId)?.getFigureTemplate()
     const scale = figure?.windowScale ?? 1
+    const offsetY = figure?.windowOffsetY ?? 0
     showFigure(this, 'showView', figureId, {
       dir: DirType.bottom,
       anima: AnimaTypeTable.stand,
       isStill: true,
       scale,
-      ...FIGURE,
-      y: (FIGURE.y + (figure?.windowOffsetY ?? 0)) * scale,
+      x: FIGURE.x,
+      y: (FIGURE.y + offsetY) * scale,
+      zOrder: FIGURE.zOrder,
     })
   }
 

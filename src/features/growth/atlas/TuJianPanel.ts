@@ -8,7 +8,7 @@ import type { TuJianTemplateInfo } from '../../../data/templates/TuJianTemplateL
 import { followReminders } from '../../../ui/common/followReminders'
 import { getAtlasFight, getAtlasStars } from '../../player/bonuses'
 import { CollectionKind } from '../FashionMessageSender'
-import { CARDS_PER_PAGE, CollectionPanel, ownStarOf } from './CollectionPanel'
+import { CARD_SLOTS, CollectionPanel, getOwnStar } from './CollectionPanel'
 import { TuJianItemView } from './TuJianItemView'
 
 const BOX_AWARD_TYPE = 22
@@ -26,11 +26,11 @@ export class TuJianPanel extends CollectionPanel {
   constructor(_controller: unknown) {
     super({
       layoutName: 'tuJianPanel.ExportJson',
-      rows: gameData.allTemplates.tuJianTemplateList.getTuJianList(),
+      pages: gameData.allTemplates.tuJianTemplateList.getTuJianList(),
       awardType: BOX_AWARD_TYPE,
       awardKind: CollectionKind.atlas,
-      boxTitle: 'TuJianPanel.text2',
-      nextBonus: 'TuJianPanel.text1',
+      boxTitleKey: 'TuJianPanel.text2',
+      nextBonusKey: 'TuJianPanel.text1',
     })
     this.setTexts({
       titleLabel: getText('TuJianPanel.text3'),
@@ -46,18 +46,18 @@ export class TuJianPanel extends CollectionPanel {
     this.showTotals()
   }
 
-  protected getTotal() {
-    return getAtlasStars(gameData.allTemplates, ownStarOf)
+  protected getTotalProgress() {
+    return getAtlasStars(gameData.allTemplates, getOwnStar)
   }
 
   protected getClaimedBoxes() {
     return gameData.fashionInfo.tuJianAwardRecord
   }
 
-  protected showRow(row: TuJianTemplateInfo) {
-    const shown = this.listCards(row).slice(0, CARDS_PER_PAGE)
+  protected showPage(page: TuJianTemplateInfo) {
+    const shown = this.listCards(page).slice(0, CARD_SLOTS.length)
     this.showCards(shown.map(card => new TuJianItemView(card)))
-    this.showProperties(row)
+    this.showProperties(page)
   }
 
   private listCards({ id }: TuJianTemplateInfo) {
@@ -65,17 +65,17 @@ export class TuJianPanel extends CollectionPanel {
   }
 
   /** The card with the fewest stars decides which bonuses of the page are unlocked, even if it is not shown. */
-  private showProperties(row: TuJianTemplateInfo) {
-    const cards = this.listCards(row)
+  private showProperties(page: TuJianTemplateInfo) {
+    const cards = this.listCards(page)
     const propertyId = cards[0]?.stars.get(1)?.attrStr[0]?.id ?? 0
     const total = cards.reduce((sum, card) => sum + getOwnValue(card), 0)
-    const fewestStars = Math.min(...cards.map(({ type, templateId }) => ownStarOf(type, templateId)))
+    const fewestStars = Math.min(...cards.map(({ type, templateId }) => getOwnStar(type, templateId)))
     this.setTexts({ baseProValue: `${PropertyType.getNameByType(propertyId)} +${total}` })
-    this.showBonuses(row, propertyId, fewestStars)
+    this.showBonuses(page, propertyId, fewestStars)
   }
 
   private showTotals() {
-    this.countUp('combatLabel', getAtlasFight(gameData.allTemplates, ownStarOf))
+    this.countUp('combatLabel', getAtlasFight(gameData.allTemplates, getOwnStar))
     this.showBoxes()
   }
 
@@ -83,12 +83,12 @@ export class TuJianPanel extends CollectionPanel {
   private update(type: number) {
     const { tuJianList } = gameData.allTemplates.tuJianTemplateList
     if (!tuJianList.some(({ id }) => id === type)) return
-    if (this.row?.id === type) this.showProperties(this.row)
+    if (this.currentPage?.id === type) this.showProperties(this.currentPage)
     this.showTotals()
   }
 }
 
 /** What a card adds to the property of its page; 0 for a card that the player does not own. */
 function getOwnValue({ type, templateId, stars }: FashionTemplateInfo) {
-  return stars.get(ownStarOf(type, templateId))?.attrStr[0]?.value ?? 0
+  return stars.get(getOwnStar(type, templateId))?.attrStr[0]?.value ?? 0
 }

@@ -12,7 +12,7 @@ import { raiseFashion } from '../../../ui/common/raiseFashion'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { getFashionFight } from '../../player/bonuses'
-import { ownStarOf } from './CollectionPanel'
+import { getOwnStar } from './CollectionPanel'
 import { TuJianYaoJingItemView } from './TuJianYaoJingItemView'
 
 const { style_tuJianYaoJing: FAIRIES } = CommonStaticType
@@ -53,7 +53,7 @@ export class TuJianYaoJingPanel extends QVPanel {
     })
     this.follow(facade.dispatcher, EventNames.common_testerItemUpdate, this.showRedDots)
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.showSelected)
-    this.showFight()
+    this.showCombatPower()
     this.setPage(0)
   }
 
@@ -102,7 +102,7 @@ export class TuJianYaoJingPanel extends QVPanel {
 
   /** The soul stones for the next star, as item id and count; undefined at the last star. */
   private getCost({ type, templateId, stars }: FashionTemplateInfo) {
-    return stars.get(ownStarOf(type, templateId) + 1)?.needItems[0]
+    return stars.get(getOwnStar(type, templateId) + 1)?.needItems[0]
   }
 
   // ---- the selected card
@@ -133,14 +133,14 @@ export class TuJianYaoJingPanel extends QVPanel {
   private getCaption() {
     const { selected } = this
     if (selected && !this.getCost(selected)) return '已满级'
-    if (selected && ownStarOf(selected.type, selected.templateId) > 0) return '升星'
+    if (selected && getOwnStar(selected.type, selected.templateId) > 0) return '升星'
     return this.canUpgrade() ? '可激活' : '未激活'
   }
 
   /** A fairy that the player does not own shows 0 for each of its properties. */
   private showProperties() {
     const { selected } = this
-    const star = selected ? ownStarOf(selected.type, selected.templateId) : 0
+    const star = selected ? getOwnStar(selected.type, selected.templateId) : 0
     const properties = selected?.stars.get(Math.max(1, star))?.attrStr ?? []
     PROPERTY_ROWS.forEach((row, i) => {
       const property = properties[i]
@@ -169,11 +169,11 @@ export class TuJianYaoJingPanel extends QVPanel {
     const card = this.cards.find(each => each.templateId === templateId)
     if (card) this.findView(card)?.updateView()
     this.showSelected()
-    this.showFight()
+    this.showCombatPower()
   }
 
-  private showFight() {
-    this.countUp('combatLabel', getFashionFight(gameData.allTemplates, FAIRIES, ownStarOf))
+  private showCombatPower() {
+    this.countUp('combatLabel', getFashionFight(gameData.allTemplates, FAIRIES, getOwnStar))
   }
 
   private upgrade() {

@@ -13,7 +13,7 @@ const { tuJian, huanZhuang, tuJianYaoJing, property } = PanelTabType
 
 const textOf = (game: Game, name: string) => game.find<QVLabel>(name)!.text
 const numbers = (game: Game) => ['combatLabel', 'totalLabel', 'baseProValue'].map(name => textOf(game, name))
-const raise = (game: Game, card: number) =>
+const pressUpgrade = (game: Game, card: number) =>
   new Finger().press(game.find('itemPanel')!.children[card]!.getChildByName('upBtn')!)
 
 play('cards that are upgraded while another page is shown count in the totals', async game => {
@@ -26,8 +26,8 @@ play('cards that are upgraded while another page is shown count in the totals', 
   const [before, strength] = [stars(), fight()]
 
   const answer = holdAnswers(player)
-  for (const card of [0, 1, 2]) raise(game, card)
-  raise(game, 0)
+  for (const card of [0, 1, 2]) pressUpgrade(game, card)
+  pressUpgrade(game, 0)
   await game.step(10)
   await game.pressText('天神宝物')
   await game.step(60)
@@ -50,7 +50,7 @@ play('an upgraded card adds its property and the bonus that it unlocks', async g
   await game.openTab(tuJian)
   await game.pressText('仙尊')
   await game.step(10)
-  raise(game, 0)
+  pressUpgrade(game, 0)
   await game.step(10)
   const readAttack = async () => {
     await game.openTab(property)
@@ -64,16 +64,16 @@ play('an upgraded card adds its property and the bonus that it unlocks', async g
   await game.see('全1星激活下条属性')
   const [, promised = 0] = /\+(\d+)/.exec(textOf(game, 'upLabel')) ?? []
   const [, lit = 0] = /\+(\d+)/.exec(textOf(game, 'starProValue1')) ?? []
-  raise(game, 1)
+  pressUpgrade(game, 1)
   await game.see('全3星激活下条属性')
   expect(await readAttack()).toBe(before + Number(promised) + Number(lit))
 })
 
-play('an award box of the atlas is paid once', async game => {
+play('a reward box of the atlas can be claimed only once', async game => {
   const { role } = await game.enter('云中鹤')
   await game.openTab(tuJian)
   await game.step(30)
-  for (const card of [0, 1, 2]) raise(game, card)
+  for (const card of [0, 1, 2]) pressUpgrade(game, card)
   await game.see('可领取')
   const iron = role.inventory.count(items.godIron)
   await game.press('box1')

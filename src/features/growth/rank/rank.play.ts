@@ -3,7 +3,7 @@ import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 
-play('the panel shows what the next immortal rank requires, and if there is none', async game => {
+play('the panel shows what the next immortal rank requires, or that there is none', async game => {
   await game.enter('云中鹤')
   const self = gameData.selfPlayerInfo!
   const { list } = gameData.allTemplates.xianWeiTemplateList

@@ -32,7 +32,7 @@ export class Constellation {
     owner.eachFrame(() => this.pulse())
   }
 
-  show(type: number, level: number, isTop: boolean) {
+  show(type: number, level: number, isMaxLevel: boolean) {
     const points = soulPoints[type] ?? []
     const levelsPerRound = gameData.allTemplates.hunPoTemplateList.getLevelPerRound()
     const pointsOfRound = level % levelsPerRound
@@ -42,7 +42,7 @@ export class Constellation {
       const lastRound = i < pointsOfRound ? round : round - 1
       this.lightPoint(i, EFFECT_BY_ROUND[lastRound] ?? NO_EFFECT, x, y)
     })
-    this.owner.reveal(!isTop, RING)
+    this.owner.reveal(!isMaxLevel, RING)
     const nextPoint = points[pointsOfRound]
     if (nextPoint) this.owner.find(RING).setPosition(...nextPoint)
   }

@@ -19,7 +19,7 @@ import { Constellation } from './Constellation'
 const OTHER_PLAYER_MODE = 1
 const TABS_TOP = 540
 const PROPERTY_ROWS = [1, 2, 3, 4]
-/** Another player's souls have no price, so that their properties are placed lower. */
+/** Other players' souls have no price. These parts move down into its place. */
 const OTHER_PLAYER_LAYOUT_Y = { propertyView: 30, combatView: 133 }
 /** Shows an item without a number. */
 const NO_COUNT = -1
@@ -105,13 +105,13 @@ export class WaiGuanSoulPanel extends QVPanel {
     return (this.isOtherPlayer ? lookInfo.advanceItemList : advanceItemList).getSoulLevelByType(this.type)
   }
 
-  private isTop() {
+  private isMaxLevel() {
     return this.level >= this.table.getMaxLevel(this.type)
   }
 
   private update({ isOtherType } = { isOtherType: false }) {
     if (!this.isOtherPlayer) this.showPill()
-    this.constellation.show(this.type, this.level, this.isTop())
+    this.constellation.show(this.type, this.level, this.isMaxLevel())
     this.showProperties()
     // The number rolls to its new value after an upgrade, but not from one companion to another.
     const fight = this.table.getFightByLevel(this.type, this.level)
@@ -122,7 +122,7 @@ export class WaiGuanSoulPanel extends QVPanel {
     const { table, type, level } = this
     const propertyIds = table.getProTypeList(type)
     const values = table.getTotalPropertyByLevel(type, level)
-    const showsGains = !this.isOtherPlayer && !this.isTop()
+    const showsGains = !this.isOtherPlayer && !this.isMaxLevel()
     const nextValues = showsGains ? table.getTotalPropertyByLevel(type, level + 1) : null
     PROPERTY_ROWS.forEach((row, i) => {
       const id = propertyIds[i]
@@ -139,19 +139,19 @@ export class WaiGuanSoulPanel extends QVPanel {
   // ---- upgrading
 
   private showPill() {
-    const isTop = this.isTop()
+    const isMaxLevel = this.isMaxLevel()
     // At the highest level the pill of the last upgrade is shown.
-    const pricedLevel = isTop ? this.level : this.level + 1
+    const pricedLevel = isMaxLevel ? this.level : this.level + 1
     const [pillId = 0] = this.table.getInfoByLevel(this.type, pricedLevel)?.needItem ?? []
     const owned = gameData.itemInfoList.getCountByTempId(pillId)
-    this.hasPill = !isTop && owned > 0
+    this.hasPill = !isMaxLevel && owned > 0
     showItem(this, 'materialView/materialCell', pillId, { count: NO_COUNT })
     this.setTexts({
       'materialView/materialLabel': gameData.allTemplates.itemTemplateList.getItem(pillId)?.name,
-      'materialView/countLabel': isTop ? '已提升到顶级' : `当前拥有：${owned}`,
+      'materialView/countLabel': isMaxLevel ? '已提升到顶级' : `当前拥有：${owned}`,
     })
-    if (!isTop) this.setTexts({ [UP_BUTTON]: this.hasPill ? '炼 魂' : '获 得' })
-    this.enable(!isTop, UP_BUTTON)
+    if (!isMaxLevel) this.setTexts({ [UP_BUTTON]: this.hasPill ? '炼 魂' : '获 得' })
+    this.enable(!isMaxLevel, UP_BUTTON)
     lightButton(this, UP_BUTTON, this.hasPill)
   }
 

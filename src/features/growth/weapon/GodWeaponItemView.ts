@@ -33,7 +33,7 @@ const STARS = [1, 2, 3, 4, 5]
 /** The type that puts the current god weapon away. */
 const NO_WEAPON = 0
 
-/** What each text of this view says, with the end of its key. */
+/** The texts of this view, by the last part of their keys. */
 const TEXTS = {
   recharge: 'text3',
   upgrade: 'text4',

@@ -12,7 +12,7 @@ import { LookCompareItem, LookCompareItem2 } from './LookCompareItem'
 
 /** How both figures are placed. `y` is multiplied by the scale. */
 const FIGURE = { x: 40, y: -12, scale: 1.1, zOrder: 30 }
-/** From this rank on the immortal rank is shown behind the name. */
+/** Lower immortal ranks are not shown behind the name. */
 const FIRST_SHOWN_RANK = 2
 
 /** Compares the own player with the one he looks at: both figures, and their combat power in groups that fold out. */

@@ -11,7 +11,7 @@ import {
   getGemBonuses,
   getOutfitSetBonuses,
   getWeaponSoulBonuses,
-  type StarOf,
+  type StarLookup,
   sumFight,
 } from '../bonuses'
 import { ownWearer, type Wearer } from '../Wearer'
@@ -101,25 +101,25 @@ function compareSouls() {
 
 // ---- outfits and atlas
 
-function makeStarOf(wearer: Wearer): StarOf {
+function makeStarLookup(wearer: Wearer): StarLookup {
   return (type, templateId) => wearer.getFashionInfo(type, templateId)?.star ?? 0
 }
 
 function compareFashions() {
   const { allTemplates } = gameData
   return FASHION_TYPES.map(type =>
-    compareBoth(wearer => getFashionFight(allTemplates, type, makeStarOf(wearer))),
+    compareBoth(wearer => getFashionFight(allTemplates, type, makeStarLookup(wearer))),
   )
 }
 
 function compareAtlas(): Pair[] {
   const { allTemplates, lookInfo, selfPlayerInfo } = gameData
-  const starOf = makeStarOf(ownWearer)
+  const getStar = makeStarLookup(ownWearer)
   const isMale = selfPlayerInfo!.getSex()
   return [
-    [getAtlasFight(allTemplates, starOf), lookInfo.tujianFight],
-    [sumFight(getOutfitSetBonuses(allTemplates, isMale, starOf)), lookInfo.huanZhuangFight],
-    [getFashionFight(allTemplates, types.style_tuJianYaoJing, starOf), lookInfo.tuJianYaoJingFight],
+    [getAtlasFight(allTemplates, getStar), lookInfo.tujianFight],
+    [sumFight(getOutfitSetBonuses(allTemplates, isMale, getStar)), lookInfo.huanZhuangFight],
+    [getFashionFight(allTemplates, types.style_tuJianYaoJing, getStar), lookInfo.tuJianYaoJingFight],
   ]
 }
 

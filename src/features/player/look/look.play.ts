@@ -27,7 +27,7 @@ const findRole = (game: Game, nick: string) =>
   [...game.world.roles.values()].find(({ self }) => self.nick === nick)!
 const look = ({ id, self }: Role) => facade.accountMessageSender.sendLook(id, self.serverId)
 
-play('the window of another player shows his equipment, his fashions and a comparison', async game => {
+play('the window of another player shows his equipment, his outfits and a comparison', async game => {
   await game.enter('云中鹤')
   const { role } = game.addGuest('听雪楼主').player
   look(role)

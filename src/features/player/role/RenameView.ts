@@ -34,7 +34,8 @@ export class RenameView extends QVPanel {
     const name = this.input.getString().trim()
     const refusal = refuseName(name)
     // Checked before forbidden words, so that a player who cannot pay does not have to find another name first.
-    if (refusal !== WRONG_LENGTH && !canPay({ price: RENAME_PRICE })) return
+    const hasRightLength = refusal !== WRONG_LENGTH
+    if (hasRightLength && !canPay({ price: RENAME_PRICE })) return
     if (refusal) {
       facade.tipsManager.quickTip.show(getText(refusal))
       return

@@ -43,7 +43,7 @@ export class RoleDisplayView extends QVNode {
     this.reveal(!inspected, 'renameBtn', 'renameIcon')
     this.setTexts({ fightLabel: this.wearer.playerInfo.combat })
     this.showRank()
-    this.placeRank()
+    this.layOutRank()
     this.showCharacter()
     this.showName()
     this.showVip()
@@ -85,7 +85,7 @@ export class RoleDisplayView extends QVNode {
   }
 
   /** Places the name of the immortal rank, for the own player with a button that explains the next rank. */
-  private placeRank() {
+  private layOutRank() {
     const { totalXianWeiNum: highestRank } = gameData.allTemplates.xianWeiTemplateList
     const hasNextRank = this.wearer.playerInfo.xianwei < highestRank
     const rank = this.find('xianWeiLabel', QVLabel)

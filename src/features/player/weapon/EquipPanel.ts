@@ -30,7 +30,7 @@ export abstract class EquipPanel<Button extends EquipTabButton> extends QVPanel 
   }
 
   /** If another piece was selected, its combat power appears at once instead of counting up from that of the last one. */
-  protected abstract updateView(isOtherPiece: boolean): void
+  protected abstract updateView(options: { isOtherPiece: boolean }): void
 
   /** Selects the first piece that can be upgraded, else the first one that is worn. */
   protected selectInitialButton() {
@@ -40,12 +40,13 @@ export abstract class EquipPanel<Button extends EquipTabButton> extends QVPanel 
     this.setEquipSelect(upgradable ?? worn ?? first!)
   }
 
+  /** Selects the piece of another slot. If the slot is empty, a tip says so. */
   protected setEquipSelect(button: Button) {
     console.log('点击选择装备', this.buttons.indexOf(button))
     if (button === this.selected || !button.getItemInfo(true)) return
     this.selected?.setSelect(false)
     this.selected = button
     button.setSelect(true)
-    this.updateView(true)
+    this.updateView({ isOtherPiece: true })
   }
 }

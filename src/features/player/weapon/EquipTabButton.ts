@@ -48,6 +48,7 @@ export abstract class EquipTabButton extends QVNode {
     this.find('btnImg', QVImageView).setFrame(frame)
   }
 
+  /** Shows the level of the worn piece, and whether it can be upgraded. */
   protected itemInfoUpdate() {
     const levelText = this.item ? this.getLevelText(this.item) : ''
     this.setTexts({ nameLabel: this.slotName + levelText })

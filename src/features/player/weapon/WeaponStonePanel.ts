@@ -30,14 +30,14 @@ export class WeaponStonePanel extends EquipPanel<StoneEquipTabButton> {
     return cell
   }
 
-  protected updateView(isOtherPiece = false) {
+  protected updateView({ isOtherPiece } = { isOtherPiece: false }) {
     const item = this.selected?.getItemInfo()
     if (!item) return
     this.currentCell.setItemInfo(item)
     const visibleCells = this.showGems(item.template?.categoryId ?? 0)
     const fight = visibleCells.reduce((sum, cell) => sum + cell.getFight(), 0)
     this.countUp('combatLabel', fight, { jumps: isOtherPiece })
-    this.setSelectItem(this.pickCell(visibleCells))
+    this.setSelectItem(this.chooseCell(visibleCells))
   }
 
   /** Shows the gem slots of a piece and returns their cells. */
@@ -52,7 +52,7 @@ export class WeaponStonePanel extends EquipPanel<StoneEquipTabButton> {
   }
 
   /** Keeps the selected gem as long as it can be upgraded, or as long as no other gem can. */
-  private pickCell(cells: readonly StoneGrid[]) {
+  private chooseCell(cells: readonly StoneGrid[]) {
     const current = cells.find(cell => cell === this.selectedCell)
     if (current?.checkUpgrad()) return current
     return cells.find(cell => cell.checkUpgrad()) ?? current ?? cells[0] ?? null
@@ -64,6 +64,7 @@ export class WeaponStonePanel extends EquipPanel<StoneEquipTabButton> {
     else facade.tipsManager.quickTip.show('该宝石未解锁')
   }
 
+  /** Selects another gem. */
   private setSelectItem(cell: StoneGrid | null) {
     this.selectedCell?.setSelect(false)
     this.selectedCell = cell

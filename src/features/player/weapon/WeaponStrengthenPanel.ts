@@ -43,7 +43,7 @@ export class WeaponStrengthenPanel extends EquipPanel<StrengthEquipTabButton> {
     this.selectInitialButton()
   }
 
-  protected updateView(isOtherPiece = false) {
+  protected updateView({ isOtherPiece } = { isOtherPiece: false }) {
     if (!this.selected) return
     const { strengthPropertyTemplateList: levels, strengthCostTemplateList } = gameData.allTemplates
     const item = this.selected.getItemInfo()
@@ -56,7 +56,7 @@ export class WeaponStrengthenPanel extends EquipPanel<StrengthEquipTabButton> {
     this.currentCell.setItemInfo(item)
     this.showNextItem(hasNextLevel ? item : null)
     this.showProperties(current?.propertyAdd, next?.propertyAdd)
-    this.showFight(current?.propertyAdd ?? [], isOtherPiece)
+    this.showCombatPower(current?.propertyAdd ?? [], isOtherPiece)
     this.setTexts({ upBtn: hasNextLevel ? '强   化' : '满   级' })
     this.enable(hasNextLevel, 'upBtn')
     this.cost = (next && strengthCostTemplateList.getCost(next.strengthLevel)) ?? null
@@ -72,7 +72,7 @@ export class WeaponStrengthenPanel extends EquipPanel<StrengthEquipTabButton> {
     this.drop(previous)
   }
 
-  private showFight(properties: readonly PropertyValue[], isOtherPiece: boolean) {
+  private showCombatPower(properties: readonly PropertyValue[], isOtherPiece: boolean) {
     const shownProperties = properties.slice(0, LAYOUT_ROWS.length)
     this.countUp('combatLabel', sumFight(shownProperties), { jumps: isOtherPiece })
   }

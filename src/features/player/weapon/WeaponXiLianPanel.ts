@@ -181,10 +181,12 @@ export class WeaponXiLianPanel extends QVPanel {
     this.moveHighlight(1)
     let frames = 0
     this.highlightAnimation = this.eachFrame(() => {
-      if (++frames % FRAMES_PER_ROW !== 0) return
+      frames++
+      if (frames % FRAMES_PER_ROW !== 0) return
       const position = 1 + frames / FRAMES_PER_ROW
+      const isAtDrawn = rowOf(position) === drawn
       this.moveHighlight(position)
-      if (position > MIN_STEPS && rowOf(position) === drawn) this.showDrawnProperty()
+      if (isAtDrawn && position > MIN_STEPS) this.showDrawnProperty()
     })
   }
 

@@ -48,7 +48,7 @@ play('two quick presses strengthen a piece once, and without stones it is refuse
   await game.press('upBtn')
   await game.see('强化石不足')
   expect([weapon.qhLevel, inventory.count(items.strengthStone)]).toEqual([20, 1])
-  // No equipment place has a red dot any more.
+  // No equipment slot has a red dot any more.
   expect(game.find('tipIcon')).toBeNull()
 })
 
@@ -190,13 +190,13 @@ play('a re-rolled property can be kept, and the old one is not restored without 
   await openRerollPanel(game)
   // The recommended slot is empty. This one has a property, which the re-roll replaces.
   await game.press('checkBoxBtn13')
-  await game.photograph('washing')
+  await game.photograph('re-roll')
   const material = inventory.listBag(EQUIPMENT).find(({ templateId }) => templateId === worn.templateId)!
   await game.press('xilianBtn')
   await game.until('the light', () => game.find('selectImg'))
   expect(inventory.find(material.id)).toBeUndefined()
   await game.see('新：')
-  await game.photograph('washing-drawn')
+  await game.photograph('re-roll-drawn')
   expect(JSON.stringify(worn.rollPropertys)).toBe(before)
   const stars = material.rollPropertys.map(({ property: { value, star } }) => `+${value}（${star}星）`)
   expect(stars.some(text => textOf(game, 'newProLabel').endsWith(text))).toBe(true)
@@ -266,30 +266,27 @@ for (const [moment, isDrawn] of [
   })
 }
 
-play(
-  "the beginner's guide can request a re-roll and accept it, but not close the panel in between",
-  async game => {
-    await game.enter('云中鹤')
-    const { dispatcher, accountMessageSender } = facade
-    const ask = vi.spyOn(accountMessageSender, 'sendXiLianMaterial')
-    const choose = vi.spyOn(accountMessageSender, 'sendChooseXilian')
-    await openRerollPanel(game)
-    dispatcher.tell(EventNames.guide_confirmXiLianPro)
-    // The server has not answered yet: there is nothing to accept, and the panel cannot be closed.
-    dispatcher.tell(EventNames.guide_confirmXiLianAgain)
-    dispatcher.tell(EventNames.guide_closeXiLianPanel)
-    expect([ask.mock.calls.length, choose.mock.calls.length]).toEqual([1, 0])
-    await game.until('the light', () => game.find('selectImg'))
-    dispatcher.tell(EventNames.guide_confirmXiLianAgain)
-    await game.see('洗炼成功')
-    await game.step(120)
-    dispatcher.tell(EventNames.guide_confirmXiLianAgain)
-    expect([ask.mock.calls.length, choose.mock.calls]).toEqual([1, [[1]]])
-    dispatcher.tell(EventNames.guide_closeXiLianPanel)
-    await game.step()
-    expect(game.find('xilianBtn')).toBeNull()
-  },
-)
+play('the tutorial can request a re-roll and accept it, but not close the panel in between', async game => {
+  await game.enter('云中鹤')
+  const { dispatcher, accountMessageSender } = facade
+  const ask = vi.spyOn(accountMessageSender, 'sendXiLianMaterial')
+  const choose = vi.spyOn(accountMessageSender, 'sendChooseXilian')
+  await openRerollPanel(game)
+  dispatcher.tell(EventNames.guide_confirmXiLianPro)
+  // The server has not answered yet: there is nothing to accept, and the panel cannot be closed.
+  dispatcher.tell(EventNames.guide_confirmXiLianAgain)
+  dispatcher.tell(EventNames.guide_closeXiLianPanel)
+  expect([ask.mock.calls.length, choose.mock.calls.length]).toEqual([1, 0])
+  await game.until('the light', () => game.find('selectImg'))
+  dispatcher.tell(EventNames.guide_confirmXiLianAgain)
+  await game.see('洗炼成功')
+  await game.step(120)
+  dispatcher.tell(EventNames.guide_confirmXiLianAgain)
+  expect([ask.mock.calls.length, choose.mock.calls]).toEqual([1, [[1]]])
+  dispatcher.tell(EventNames.guide_closeXiLianPanel)
+  await game.step()
+  expect(game.find('xilianBtn')).toBeNull()
+})
 
 play('after a re-roll request that never reached the server, the player can try again', async game => {
   await game.enter('云中鹤')

@@ -1,7 +1,7 @@
 import { gameData } from '../../../core/roots'
 import * as bonuses from '../../player/bonuses'
 
-const starOf: bonuses.StarOf = (type, templateId) => gameData.fashionInfo.getStar(type, templateId)
+const starOf: bonuses.StarLookup = (type, templateId) => gameData.fashionInfo.getStar(type, templateId)
 
 /** Combat power of the player's outfits of one type. */
 export function getFashionFight(type: number) {
