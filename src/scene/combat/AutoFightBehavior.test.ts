@@ -107,6 +107,31 @@ describe('attacking the selected target', () => {
     expect(takeAttacks()).toEqual([[5, skills.slash.id]])
   })
 
+  test('a target that moves away during the attack is followed only when the next skill is ready', () => {
+    const time = vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(1e9)
+    learn(skills.slash.id)
+    const wolf = world.addMonster(5, WOLF, 150)
+    attack(wolf)
+    steps(4)
+    wolf.setPos({ x: 400, y: 20 })
+    steps(40)
+    expect([takeBlows(), self.getPos().x]).toEqual([[[5, skills.slash.id]], 100])
+    time.mockReturnValue(2e9)
+    steps(60)
+    expect(takeBlows()).toEqual([[5, skills.slash.id]])
+  })
+
+  test('after a ranged attack the player sets out at once for another monster that he taps', () => {
+    vi.spyOn(gameData.serverTime, 'getSystemTime').mockReturnValue(1e9)
+    learn(skills.slash.id)
+    world.addMonster(5, WOLF, 290)
+    press(learn(skills.swordWave.id))
+    steps(4)
+    scene.sceneInfo.targeting.attackObject(world.addMonster(6, WOLF, 300))
+    steps(4)
+    expect([takeBlows(), self.isWalking]).toEqual([[[5, skills.swordWave.id]], true])
+  })
+
   test('without a target, pressing a skill selects the nearest monster', () => {
     world.addMonster(5, WOLF, 400)
     const near = world.addMonster(6, WOLF, 300)

@@ -23,7 +23,7 @@ export class AutoFightBehavior {
   private readonly unreachableUntil = new WeakMap<SceneObjectInfo, number>()
   /** The target that the player is walking up to. */
   private approachedTarget: FighterObjectInfo | null = null
-  private lastUsedSkill: SkillItem | null = null
+  private attackedTarget: FighterObjectInfo | null = null
   /** Until this frame a skill pressed while steering takes priority over the pad. */
   private pressedSkillUntil = 0
   private nextPositionFixFrame = 0
@@ -180,9 +180,8 @@ export class AutoFightBehavior {
       if (isReady) this.attack(skill, target)
       return
     }
-    // After a ranged attack the player stays where he is until the next skill is ready.
-    const staysAway = !isReady && this.lastUsedSkill && isInRange(this.lastUsedSkill, this.selfPlayer, target)
-    if (!staysAway) this.approach(skill, target)
+    // Walking would cut the attack animation short, so the player follows his target only when the next skill is ready.
+    if (isReady || target !== this.attackedTarget) this.approach(skill, target)
   }
 
   private attack(skill: SkillItem, target: FighterObjectInfo) {
@@ -193,7 +192,7 @@ export class AutoFightBehavior {
       selfPlayer.stand()
     }
     this.attackTester.doAttack(skill, target)
-    this.lastUsedSkill = skill
+    this.attackedTarget = target
     this.pressedSkillUntil = 0
   }
 
