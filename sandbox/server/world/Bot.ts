@@ -1,3 +1,4 @@
+import { AnimaTypeTable } from '../../../src/data/AnimaTypeTable'
 import type { Point } from '../../../src/engine/geometry'
 import { PlayerPropertyRecord } from '../../../src/features/player/PlayerRecords'
 import { filled } from '../../../src/net/wire'
@@ -24,6 +25,8 @@ const REACH_MARGIN = 40
 const MIN_REST_DISTANCE = 100
 const REVIVAL_DELAY_MS = 8000
 const COURTESY_MS = 2000
+/** The length of the client's attack animation, in milliseconds. A bot that moved earlier would slide in its attack pose. */
+const ATTACK_POSE_MS = (AnimaTypeTable.playerAttack.unreplaceTime * 1000) / 60
 /** How long a bot takes to answer an invitation, in milliseconds. */
 const MIN_ANSWER_DELAY_MS = 1000
 const MAX_ANSWER_DELAY_MS = 3000
@@ -37,6 +40,7 @@ export class Bot extends Hero {
   private target: Fighter | undefined
   private restsUntil = 0
   private diedAt = 0
+  private attackedAt = 0
   private borrowedProperties: PlayerPropertyRecord | null = null
   private strengthFactor = 1
   /** The borrowed properties for each player in the fight. */
@@ -155,7 +159,11 @@ export class Bot extends Hero {
     }
     const isAtHome = zone.map.mapId === this.homeMapId
     if (this.isHunter || !isAtHome) this.hunt(zone, isAtHome)
-    if (!this.target && !this.isWalking && isAtHome && now >= this.restsUntil) this.stroll(zone)
+    if (!this.target && this.canSetOut && isAtHome && now >= this.restsUntil) this.stroll(zone)
+  }
+
+  private get canSetOut() {
+    return !this.isWalking && this.role.world.clock.now >= this.attackedAt + ATTACK_POSE_MS
   }
 
   protected override die(by: Fighter) {
@@ -179,9 +187,9 @@ export class Bot extends Hero {
     const skills = isAtHome ? zone.skillsOf(this).slice(0, 1) : zone.skillsOf(this)
     const skill = skills.findLast(row => canUseSkill(this, row))
     if (!this.target || !skill) return
-    if (distance(this.target.pos, this.pos) <= skill.distance)
-      tryAttack(this, zone, skill, this.target, this.target.pos)
-    else if (!this.isWalking) {
+    if (distance(this.target.pos, this.pos) <= skill.distance) {
+      if (tryAttack(this, zone, skill, this.target, this.target.pos)) this.attackedAt = zone.world.clock.now
+    } else if (this.canSetOut) {
       this.goTo(zone, pointTowards(this.target.pos, this.pos, skill.distance - REACH_MARGIN))
     }
   }

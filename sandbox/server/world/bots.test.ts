@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { AnimaTypeTable } from '../../../src/data/AnimaTypeTable'
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { NOON } from '../../../tests/support/noon'
 import { maps } from '../../content/ids'
@@ -7,6 +8,7 @@ import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import { World } from '../World'
 import { distance } from './space'
+import { TICK_MS } from './ticks'
 
 const { square, elder, smith, herbalist, envoy, beastMaster } = cityPlaces
 const givers = [elder, smith, herbalist, envoy, beastMaster]
@@ -28,6 +30,26 @@ test('bots in town never rest in front of an NPC with tasks, at the arrival poin
     }
   }
   expect(inTheWay).toEqual([])
+})
+
+test('bots finish the animation of an attack before they walk on', () => {
+  const { unreplaceTime } = AnimaTypeTable.playerAttack
+  const clock = new Clock(NOON)
+  const world = new World(clock)
+  const visitor = world.addRole('客人', 301, '客人', 1)
+  visitor.mapId = maps.valley.id
+  new Guest(world, visitor).arrive()
+  const hunters = world.bots.filter(({ homeMapId }) => homeMapId === maps.valley.id)
+  const pauses: number[] = []
+  for (let tick = 0; tick < 3000; tick++) {
+    const resting = hunters.filter(({ isWalking }) => !isWalking)
+    clock.advanceTo(clock.time + TICK_MS)
+    for (const { isWalking, role } of resting) {
+      if (isWalking) pauses.push(clock.now - Math.max(...role.skillTimes.values()))
+    }
+  }
+  expect(pauses.length).toBeGreaterThan(20)
+  expect(Math.min(...pauses)).toBeGreaterThanOrEqual((unreplaceTime / 60) * 1000)
 })
 
 test('most bots look different from each other', () => {
