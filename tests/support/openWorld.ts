@@ -9,7 +9,7 @@ import { steps } from './steps'
 
 /**
  * Opens the game's scene with all its views, against a `FakeServer`. The test draws the ground, where '#' is blocked. A
- * monster or player that is added has its figure on the screen at once.
+ * monster or player that is added has its figure on the screen at once; those of `stage` still wait to appear.
  */
 export function openWorld(ground = '.'.repeat(50)) {
   FakeFiles.install()
@@ -37,5 +37,5 @@ export function openWorld(ground = '.'.repeat(50)) {
     steps(20)
     return player
   }
-  return { server, scene, sceneInfo, selfInfo, addSelf, addMonster, addPlayer }
+  return { server, stage, scene, sceneInfo, selfInfo, addSelf, addMonster, addPlayer }
 }

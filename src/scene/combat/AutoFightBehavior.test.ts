@@ -115,10 +115,10 @@ describe('attacking the selected target', () => {
     steps(4)
     wolf.setPos({ x: 400, y: 20 })
     steps(40)
-    expect([takeBlows(), self.getPos().x]).toEqual([[[5, skills.slash.id]], 100])
+    expect([takeAttacks(), self.getPos().x]).toEqual([[[5, skills.slash.id]], 100])
     time.mockReturnValue(2e9)
     steps(60)
-    expect(takeBlows()).toEqual([[5, skills.slash.id]])
+    expect(takeAttacks()).toEqual([[5, skills.slash.id]])
   })
 
   test('after a ranged attack the player sets out at once for another monster that he taps', () => {
@@ -129,7 +129,7 @@ describe('attacking the selected target', () => {
     steps(4)
     scene.sceneInfo.targeting.attackObject(world.addMonster(6, WOLF, 300))
     steps(4)
-    expect([takeBlows(), self.isWalking]).toEqual([[[5, skills.swordWave.id]], true])
+    expect([takeAttacks(), self.isWalking]).toEqual([[[5, skills.swordWave.id]], true])
   })
 
   test('without a target, pressing a skill selects the nearest monster', () => {

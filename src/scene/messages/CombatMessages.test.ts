@@ -3,25 +3,27 @@ import { monsters, skills } from '../../../sandbox/content/ids'
 import type { FakeServer } from '../../../tests/support/FakeServer'
 import { hear } from '../../../tests/support/hear'
 import { openWorld } from '../../../tests/support/openWorld'
-import { SELF_ID } from '../../../tests/support/Stage'
+import { SELF_ID, type Stage } from '../../../tests/support/Stage'
+import { steps } from '../../../tests/support/steps'
 import { n16, n32, n64 } from '../../../tests/support/wireNumbers'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { AttackInfo } from '../AttackInfo'
-import { MonsterInfo } from '../models/MonsterInfo'
+import type { MonsterInfo } from '../models/MonsterInfo'
 import type { ScenePlayerInfo } from '../models/ScenePlayerInfo'
 import type { SelfScenePlayerInfo } from '../models/SelfScenePlayerInfo'
 import type { SceneModule } from '../SceneModule'
 
 let scene: SceneModule
 let server: FakeServer
+let stage: Stage
 let self: SelfScenePlayerInfo
 let other: ScenePlayerInfo
 let wolf: MonsterInfo
 
 beforeEach(() => {
   const world = openWorld()
-  ;({ scene, server } = world)
+  ;({ scene, server, stage } = world)
   self = world.addSelf()
   other = world.addPlayer(9, 300)
   wolf = world.addMonster(5, monsters.greyWolf.id, 200)
@@ -94,14 +96,33 @@ describe('an attack message', () => {
     expect([showAttack.mock.calls.length, showHit.mock.calls.length]).toEqual([count, 1])
   })
 
-  test('makes a monster visible at once if it was not shown yet', () => {
-    const hidden = new MonsterInfo(scene)
-    hidden.setObjId(6)
-    hidden.setTemplateId(monsters.greyWolf.id)
-    hidden.setHP(100, 100)
-    scene.sceneInfo.sceneMonsterList.addMonster(hidden)
-    attack(SELF_ID, PLAYER, skills.slash.id, victim(6, MONSTER, [hit(0)]))
-    expect(scene.getView(hidden)?.isShown()).toBe(true)
+  test.each([
+    [
+      'a monster that is hit',
+      'addMonster',
+      (id: number) => attack(SELF_ID, PLAYER, skills.slash.id, victim(id, MONSTER, [hit(0)])),
+    ],
+    ['a monster that attacks', 'addMonster', (id: number) => attack(id, MONSTER, skills.slash.id)],
+    [
+      'a player who is hit',
+      'addPlayer',
+      (id: number) => attack(SELF_ID, PLAYER, skills.slash.id, victim(id, PLAYER, [hit(1)])),
+    ],
+    ['a player who attacks', 'addPlayer', (id: number) => attack(id, PLAYER, skills.slash.id)],
+  ] as const)('shows %s at once if it was still waiting to appear', (_who, add, fight) => {
+    const place = { x: 200, y: 20 }
+    const fighter =
+      add === 'addMonster' ? stage.addMonster(monsters.greyWolf.id, place) : stage.addPlayer(place)
+    expect(scene.getView(fighter)).toBeUndefined()
+    fight(fighter.getObjId())
+    expect(scene.getView(fighter)?.isShown()).toBe(true)
+  })
+
+  test('moves an attacker who is late to the end of his path, so that he does not slide there in his attack pose', () => {
+    other.setPath([{ x: 400, y: 20 }])
+    steps(2)
+    attack(9, PLAYER, skills.slash.id)
+    expect([other.getPos(), other.isWalking]).toEqual([{ x: 400, y: 20 }, false])
   })
 
   test('with unknown fighters is applied to the known ones', () => {

@@ -5,7 +5,9 @@ import type { ByteArray } from '../../net/ByteArray'
 import { AttackInfo } from '../AttackInfo'
 import { BehitRoleInfo } from '../BehitRoleInfo'
 import { BloodBehavior } from '../combat/BloodBehavior'
+import type { FighterObjectInfo } from '../models/FighterObjectInfo'
 import { MonsterInfo } from '../models/MonsterInfo'
+import { ScenePlayerInfo } from '../models/ScenePlayerInfo'
 import { HitType } from '../roles/BloodNumber'
 import type { SceneModule } from '../SceneModule'
 import { AttackRecord, BuffStateRecord, type VictimRecord } from './sceneRecords'
@@ -18,8 +20,9 @@ export class CombatMessages {
     if (!this.sceneInfo.scenePlayerList.selfPlayer) return
     const { victims, ...values } = new AttackRecord().readFrom(bytes)
     const attack = Object.assign(new AttackInfo(), values)
-    const attacker = this.findRole(attack.attackType, attack.attackId)
+    const attacker = this.findFighter(attack.attackType, attack.attackId)
     attack.attackName = attacker?.getName() ?? ''
+    if (attacker && !attack.attackIsSelf) endWalk(attacker)
     if (!isAlreadyShown(attack)) attacker?.doAttackBehavior(attack)
     attacker?.setServerState(attack.attackState)
     attack.behitRoles = victims.map(victim => this.applyHits(victim))
@@ -96,10 +99,18 @@ export class CombatMessages {
     return this.sceneInfo.getAttackableRoleInfo(type, id)
   }
 
+  /** Monsters and players appear one by one. Those who fight appear at once, since nobody should fight or die unseen. */
+  private findFighter(type: number, id: number) {
+    const role = this.findRole(type, id)
+    const { sceneMonsterList, scenePlayerList } = this.sceneInfo
+    if (role instanceof MonsterInfo) sceneMonsterList.showNow(role)
+    else if (role instanceof ScenePlayerInfo) scenePlayerList.showNow(role)
+    return role
+  }
+
   /** Each hit comes with the HP that it leaves. A victim without hits keeps its HP. */
   private applyHits({ id, type, hits, hitBackPos, serverState }: VictimRecord) {
-    const role = this.findRole(type, id)
-    if (role instanceof MonsterInfo) this.sceneInfo.sceneMonsterList.showNow(role)
+    const role = this.findFighter(type, id)
     const victim = Object.assign(new BehitRoleInfo(), {
       behitId: id,
       behitType: type,
@@ -121,4 +132,12 @@ export class CombatMessages {
 /** The own player's attacks have already been shown, except for flash skills, which wait for the server's message. */
 function isAlreadyShown({ attackIsSelf, skillId }: AttackInfo) {
   return attackIsSelf && !gameData.allTemplates.skillTemplateList.getSkill(skillId)?.isFlash()
+}
+
+/**
+ * Fighters stand still while they attack. After a network delay a figure may still be on its way there, and would slide
+ * along in its attack pose.
+ */
+function endWalk(attacker: FighterObjectInfo) {
+  if (attacker.isWalking) attacker.teleport({ ...attacker.pathTarget })
 }

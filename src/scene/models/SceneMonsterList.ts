@@ -48,7 +48,7 @@ export class SceneMonsterList extends EventDispatcher {
     return this.monsterList.get(id)
   }
 
-  /** A monster that is hit appears at once; otherwise it might die before anybody has seen it. */
+  /** Shows a waiting monster before the others. */
   showNow(monster: MonsterInfo) {
     if (removeItem(this.addQueue, monster)) this.tell(EventNames.sceneInfo_addMonster, monster)
   }

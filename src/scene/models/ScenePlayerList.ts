@@ -85,6 +85,12 @@ export class ScenePlayerList extends EventDispatcher {
     this.totalShowCount = isBattle ? MAX_SHOWN_IN_BATTLES : MAX_SHOWN_PLAYERS
   }
 
+  /** Shows a waiting player before the others, if there is room. */
+  showNow(player: ScenePlayerInfo) {
+    if (!this.canShow(player) || !removeItem(this.waitingList, player)) return
+    this.show(player)
+  }
+
   tick() {
     if (++this._frameCount < TICKS_PER_APPEARANCE) return
     this._frameCount = 0
@@ -94,10 +100,9 @@ export class ScenePlayerList extends EventDispatcher {
 
   /** Takes the next player to be shown off the waiting list. */
   getAPlayerShowInWaiting() {
-    if (this.shownCount >= this.totalShowCount) return null
-    const { attackTester, roleVisibleTester } = this.sceneInfo.sceneModule
-    const canShow = (player: ScenePlayerInfo) => roleVisibleTester.checkPlayerShow(player)
-    const canShowEnemy = (player: ScenePlayerInfo) => attackTester.isFoe(player) && canShow(player)
+    const { attackTester } = this.sceneInfo.sceneModule
+    const canShow = (player: ScenePlayerInfo) => this.canShow(player)
+    const canShowEnemy = (player: ScenePlayerInfo) => canShow(player) && attackTester.isFoe(player)
     const next = this.waitingList.find(canShowEnemy) ?? this.waitingList.find(canShow)
     if (!next) return null
     removeItem(this.waitingList, next)
@@ -121,6 +126,11 @@ export class ScenePlayerList extends EventDispatcher {
     this.shownCount = 0
     this.selfPlayer = null
     this.playerList.disposeAll()
+  }
+
+  private canShow(player: ScenePlayerInfo) {
+    const { roleVisibleTester } = this.sceneInfo.sceneModule
+    return this.shownCount < this.totalShowCount && roleVisibleTester.checkPlayerShow(player)
   }
 
   private show(player: ScenePlayerInfo) {
