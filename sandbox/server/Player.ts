@@ -87,7 +87,7 @@ export interface ActivePlayer extends Player {
 
 function hasRoomFor<T>(message: Message<T>, values: T) {
   try {
-    message.write(startPacket(message.code), values)
+    message.write(startPacket(message.code, spareBuffer), values)
     return true
   } catch (error) {
     if (error instanceof RangeError) return false

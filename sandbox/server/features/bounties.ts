@@ -102,10 +102,14 @@ function enterHunt(player: ActivePlayer, position: number, { isTeam }: { isTeam:
   const bounty = bountiesOf(role).bosses[position - 1]
   if (!bounty || bounty.isKill) return refuseEntry(player, '悬赏已完成')
   const openHunt = findOpenHunt(role, bounty)
-  if (openHunt) return admitHeroes(openHunt, [hero])
-  const heroes = isTeam ? teamsOf(role.world).takeIntoCopy(hero, TeamKind.bounty, position) : [hero]
-  if (heroes.length === 0) return refuseEntry(player, '队伍已经解散')
-  admitHeroes(new BountyHunt(role, bounty, heroes), heroes)
+  // Only helpers who have lost their connection there, too, return with him.
+  const isExpected = (helper: Hero) => !openHunt || findLostInstance(helper.role, TGXS_COPYID) === openHunt
+  const heroes = isTeam
+    ? teamsOf(role.world).takeIntoCopy(hero, TeamKind.bounty, position, isExpected)
+    : [hero]
+  if (openHunt) admitHeroes(openHunt, heroes.length > 0 ? heroes : [hero])
+  else if (heroes.length > 0) admitHeroes(new BountyHunt(role, bounty, heroes), heroes)
+  else refuseEntry(player, '队伍已经解散')
 }
 
 /** The hunt for this bounty to which its owner can return after a lost connection. His helpers may still be fighting. */

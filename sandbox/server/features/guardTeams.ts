@@ -12,10 +12,9 @@ import { admitHeroes } from './copies/enter'
 import { FairyGuard } from './copies/FairyGuard'
 import { MatchQueue } from './copies/MatchQueue'
 import { findRefusal, mayEnter } from './copies/mayEnter'
-import { teamsOf } from './copies/Teams'
+import { TEAM_SIZE, teamsOf } from './copies/Teams'
 
 const { SHOUHU_COPYID } = copies
-const TEAM_SIZE = 3
 /** After this time bots take the places of missing players, in milliseconds. */
 const MATCH_TIME = 10_000
 
@@ -45,10 +44,11 @@ export default function addGuardTeams(world: World) {
     if (!player.isPlaying() || !checkEntry(player)) return
     const heroes = teams.takeIntoCopy(player.hero, TeamKind.guard)
     if (heroes.length === 0) return refuseEntry(player, '队伍已经解散')
-    // Players who have all lost their connection in the same place go back to it. The team's bots stay behind.
+    // A leader who has lost his connection goes back to the others, who still fight. The bots of his new team stay behind.
+    const place = findLostInstance(player.role, SHOUHU_COPYID)
     const players = heroes.filter(hero => hero.player)
-    const [place, ...others] = new Set(players.map(({ role }) => findLostInstance(role, SHOUHU_COPYID)))
-    if (place && others.length === 0) admitHeroes(place, players)
+    const hasRoom = place && place.participants.length + players.length <= TEAM_SIZE
+    if (hasRoom) admitHeroes(place, players)
     else admitHeroes(new FairyGuard(heroes), heroes)
   })
 }

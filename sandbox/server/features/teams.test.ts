@@ -412,28 +412,68 @@ test('the owner of a bounty can come back after a lost connection, or wins by hi
   expect(copyOf(leader)).toBe(0)
 })
 
-test('players who have lost their connection at the fairy can return as a new team', () => {
-  join(friend)
-  join(third)
-  leader.ask(ProtocolCodes.COPY_TEAMENTER)
-  arrive(leader, friend, third)
-  const { assignedZone } = leader.player.hero
-  const comeBack = ({ role, player }: Guest) => {
-    world.disconnect(player)
-    const again = new Guest(world, role)
-    arrive(again)
-    return again
+describe('after a lost connection', () => {
+  /** Breaks the connection of each player, who then logs in again. */
+  function reconnect(...guests: Guest[]) {
+    return guests.map(({ role, player }) => {
+      world.disconnect(player)
+      const again = new Guest(world, role)
+      arrive(again)
+      return again
+    })
   }
-  friend = comeBack(friend)
-  third = comeBack(third)
-  friend.ask(ProtocolCodes.COPY_CREATETEAM)
-  befriend(friend.role, leader.role)
-  befriend(friend.role, third.role)
-  expect(ask(leader.role.id, friend)).toBe(IN_COPY)
-  ask(third.role.id, friend)
-  reply(third, TeamAnswer.accept, friend)
-  friend.ask(ProtocolCodes.COPY_TEAMENTER)
-  expect([friend, third].map(({ player }) => player.hero.assignedZone === assignedZone)).toEqual([true, true])
+
+  /** Makes a new team of two and enters with it. Returns whether each of the two is back with the leader. */
+  function returnTogether(kind: TeamKind, one: Guest, other: Guest, stays: Guest) {
+    befriend(one.role, other.role)
+    goals[kind].create(one)
+    one.post(teamMessages[kind].invite, { userId: other.role.id, group: 0 })
+    other.post(teamMessages[kind].answer, { userId: one.role.id, answer: TeamAnswer.accept })
+    goals[kind].go(one)
+    return [one, other].map(({ player }) => player.hero.assignedZone === stays.player.hero.assignedZone)
+  }
+
+  test('players of the same team can return to the fairy as a new team', () => {
+    join(friend)
+    join(third)
+    leader.ask(ProtocolCodes.COPY_TEAMENTER)
+    arrive(leader, friend, third)
+    ;[friend, third] = reconnect(friend, third) as [Guest, Guest]
+    expect(returnTogether(guard, friend, third, leader)).toEqual([true, true])
+  })
+
+  test('a player can bring a new friend to the fairy if there is room', () => {
+    join(friend)
+    leader.ask(ProtocolCodes.COPY_TEAMENTER)
+    arrive(leader, friend)
+    ;[friend] = reconnect(friend) as [Guest]
+    expect(returnTogether(guard, friend, third, leader)).toEqual([true, true])
+  })
+
+  test('a player and a new friend guard another fairy if there is no room at the first one', () => {
+    join(friend)
+    join(third)
+    leader.ask(ProtocolCodes.COPY_TEAMENTER)
+    arrive(leader, friend, third)
+    ;[friend] = reconnect(friend) as [Guest]
+    const stranger = addGuest('丁')
+    expect(returnTogether(guard, friend, stranger, leader)).toEqual([false, false])
+    expect([friend, stranger].map(copyOf)).toEqual([FAIRY, FAIRY])
+  })
+
+  test('the owner of a bounty and his helper can return to it as a new team', () => {
+    const { create, go } = goals[bounty]
+    world.calendar.skipToEvent(TimedEvent.bounties)
+    create(leader)
+    for (const guest of [friend, third]) {
+      leader.post(teamMessages[bounty].invite, { userId: guest.role.id, group: 0 })
+      guest.post(teamMessages[bounty].answer, { userId: leader.role.id, answer: TeamAnswer.accept })
+    }
+    go(leader)
+    arrive(leader, friend, third)
+    ;[leader, friend] = reconnect(leader, friend) as [Guest, Guest]
+    expect(returnTogether(bounty, leader, friend, third)).toEqual([true, true])
+  })
 })
 
 test('new monsters at the fairy are weaker when one of two friends has left', () => {

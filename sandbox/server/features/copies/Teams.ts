@@ -16,7 +16,7 @@ const COPY_BY_TEAM: Readonly<Record<TeamKind, number>> = {
   [TeamKind.bounty]: copies.TGXS_COPYID,
 }
 
-const TEAM_SIZE = 3
+export const TEAM_SIZE = 3
 const LEADER_SLOT = 1
 /** An invitation counts as refused after this time, in milliseconds. A client refuses earlier by itself. */
 const INVITATION_TIME = 15000
@@ -126,14 +126,20 @@ export class Teams {
   }
 
   /**
-   * Returns the heroes who go into the copy: the leader and all members who may enter. That ends the team, also for the
-   * others.
+   * Returns the heroes who go into the copy: the leader, and all members who may enter and are expected there. That ends
+   * the team, also for the others.
    */
-  takeIntoCopy(hero: Hero, kind: TeamKind, position = 0): readonly Hero[] {
+  takeIntoCopy(
+    hero: Hero,
+    kind: TeamKind,
+    position = 0,
+    isExpected = (_member: Hero) => true,
+  ): readonly Hero[] {
     const team = this.find(hero)
     if (team?.leader !== hero || team.kind !== kind || team.position !== position) return []
     this.teams.delete(team)
-    const heroes = team.members.filter(each => each === hero || mayEnter(each.role, COPY_BY_TEAM[kind], 0))
+    const canCome = (member: Hero) => isExpected(member) && mayEnter(member.role, COPY_BY_TEAM[kind], 0)
+    const heroes = team.members.filter(member => member === hero || canCome(member))
     for (const member of team.members) {
       if (!heroes.includes(member)) member.player?.post(team.messages.hasQuit, { slot: LEADER_SLOT })
     }
