@@ -152,6 +152,15 @@ test('players who accept an invitation replace the bots of a full team', () => {
   expect(late.hear(answerResult)).toEqual([{ result: FULL }])
 })
 
+test('a player can still be invited when bots have filled the team', () => {
+  const bots = world.bots.filter(({ level, acceptsInvitations }) => level >= 50 && acceptsInvitations)
+  for (const bot of bots.slice(0, 2)) ask(bot.id)
+  pass(4)
+  expect([ask(bots[2]!.id), ask(friend.role.id)]).toEqual([16, 0])
+  reply(friend, TeamAnswer.accept)
+  expect(places(leader)?.map(([, userId]) => userId)).toContain(friend.role.id)
+})
+
 describe('a player who may not enter the copy', () => {
   const toFairy = (guest: Guest) => guest.ask(ProtocolCodes.COPY_TEAMENTER)
 

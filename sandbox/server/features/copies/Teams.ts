@@ -151,8 +151,7 @@ export class Teams {
     const team = this.find(hero)
     if (team?.kind !== kind || team.leader !== hero) {
       hero.player?.post(teamMessages[kind].inviteResult, { result: Result.dissolved })
-    } else if (!team.slots.includes(null)) team.sendInviteResult(Result.fullWhenAsked)
-    else if (userId > 0) team.sendInviteResult(this.sendInvitation(team, userId))
+    } else if (userId > 0) team.sendInviteResult(this.sendInvitation(team, userId))
     else this.inviteGroup(team, hero, group)
   }
 
@@ -160,7 +159,8 @@ export class Teams {
     const clubMates = clubOf(role)?.members.map(({ person }) => person) ?? []
     const people = group === CLUB_GROUP ? clubMates : [...friendsOf(role)]
     const results = people.map(({ id }) => this.sendInvitation(team, id))
-    if (results.includes(Result.fine)) team.sendInviteResult(Result.fine)
+    const result = [Result.fine, Result.fullWhenAsked].find(code => results.includes(code))
+    if (result !== undefined) team.sendInviteResult(result)
     else player?.tip('当前没有可以邀请的玩家')
   }
 
@@ -232,7 +232,7 @@ export class Teams {
     const hero = this.world.findHero(userId)
     if (!leader || !hero) return Result.offline
     const refusal =
-      this.findInvitationRefusal(leader, hero) ?? findRefusal(hero.role, COPY_BY_TEAM[team.kind], 0)
+      this.findInvitationRefusal(team, leader, hero) ?? findRefusal(hero.role, COPY_BY_TEAM[team.kind], 0)
     if (refusal !== undefined) return refusal
     const answer = (isAccepted: boolean) => this.answer(hero, team.kind, leader.id, isAccepted)
     const cancel = this.world.clock.after(INVITATION_TIME, () => answer(false))
@@ -246,10 +246,11 @@ export class Teams {
     return Result.fine
   }
 
-  private findInvitationRefusal(leader: Hero, hero: Hero) {
-    if (hero === leader || this.find(hero) || this.invitations.has(hero)) return Result.busy
-    const isKnown = areFriends(leader.role, hero.role) || areClubMates(leader.role, hero.role)
-    return isKnown ? undefined : Result.stranger
+  private findInvitationRefusal(team: Team, { role }: Hero, hero: Hero) {
+    if (this.find(hero) || this.invitations.has(hero)) return Result.busy
+    const isKnown = areFriends(role, hero.role) || areClubMates(role, hero.role)
+    if (!isKnown) return Result.stranger
+    return team.findSlotFor(hero) < 0 ? Result.fullWhenAsked : undefined
   }
 }
 
