@@ -8,7 +8,6 @@ import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { format } from '../../src/host/format'
 import { makeGameConfig } from '../../src/host/GameConfig'
 import { Clock } from './Clock'
-import { isOwnRequest } from './developers'
 import type { Player } from './Player'
 import { type Sandbox, startSandbox } from './Sandbox'
 import { TestClient } from './TestClient'
@@ -138,15 +137,14 @@ test('developers can skip to the next opening of an event, but not to impossible
   expect(refused.map(({ status }) => status)).toEqual(ways.map(() => 500))
 })
 
-test('the game can be entered on port 80, which browsers leave out of the address', async () => {
+test.each([
+  ['game.lan', 'game.lan', 80],
+  ['[::1]:8640', '[::1]', 8640],
+])('a page at %s connects to the game server at the same address', async (host, ip, port) => {
   const service = new WebService(clock, new World(clock))
-  const answer = await service.answer(
-    '/game/api/address.php',
-    new URLSearchParams('sid=301'),
-    new Uint8Array(),
-    'game.lan',
-  )
-  expect(JSON.parse(answer as string)).toMatchObject({ ip: 'game.lan', port: 80 })
+  const query = new URLSearchParams('sid=301')
+  const answer = await service.answer('/game/api/address.php', query, new Uint8Array(), host)
+  expect(JSON.parse(answer as string)).toMatchObject({ ip, port })
 })
 
 test.each([
@@ -163,13 +161,26 @@ test.each([
   expect([answer.statusCode, clock.time]).toEqual([403, START])
 })
 
-test('when the server is open to the network, only its own machine can move the time', () => {
-  const localAddress = '192.168.1.5'
-  const isOwn = (remoteAddress: string) => {
-    const request = { socket: { localAddress, remoteAddress }, headers: { host: `${localAddress}:8640` } }
-    return isOwnRequest(request as IncomingMessage)
-  }
-  expect([isOwn(localAddress), isOwn('192.168.1.7')]).toEqual([true, false])
+const addresses = Object.values(networkInterfaces()).flatMap(found => found ?? [])
+/** An address under which other machines can reach this one. */
+const networkAddress = addresses.find(({ internal, family }) => !internal && family === 'IPv4')?.address
+const hasIPv6 = addresses.some(({ address }) => address === '::1')
+
+// Over a network address browsers do not say which site sends a request.
+test.runIf(networkAddress)(
+  'when the server is open to the network, the time can be moved only over the loopback address',
+  async () => {
+    const open = await startSandbox({ clock, host: networkAddress })
+    const move = async (host: string) => (await fetch(`http://${host}:${open.port}/game/event/7`)).status
+    expect([await move(networkAddress!), await move('127.0.0.1')]).toEqual([403, 200])
+    await open.close()
+  },
+)
+
+test.runIf(hasIPv6)('a server on IPv6 can be reached at the address that it names', async () => {
+  const open = await startSandbox({ clock, host: '::1' })
+  expect((await fetch(`${open.url}/game/event/7`)).status).toBe(200)
+  await open.close()
 })
 
 test('a voice message is downloaded as it was uploaded', async () => {
@@ -314,10 +325,7 @@ test.each([
 })
 
 test('by default other machines cannot reach the server', async () => {
-  const outside = Object.values(networkInterfaces())
-    .flat()
-    .find(address => address && !address.internal && address.family === 'IPv4')
   const address = sandbox.http.address()
   expect(address).toMatchObject({ address: '127.0.0.1' })
-  if (outside) await expect(fetch(`http://${outside.address}:${sandbox.port}/`)).rejects.toThrow()
+  if (networkAddress) await expect(fetch(`http://${networkAddress}:${sandbox.port}/`)).rejects.toThrow()
 })

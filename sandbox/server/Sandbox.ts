@@ -1,5 +1,5 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
-import type { AddressInfo } from 'node:net'
+import { type AddressInfo, createServer as createSocketServer, isIPv6 } from 'node:net'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { Clock } from './Clock'
 import { isDeveloperPath, isOwnRequest, runDeveloperCommand } from './developers'
@@ -59,13 +59,18 @@ export async function startSandbox(options: SandboxOptions = {}) {
     http.once('error', reject)
     http.listen(port, host, resolve)
   })
-  const address = http.address() as AddressInfo
+  const { port: openPort } = http.address() as AddressInfo
+  // A server that is open to the network also answers at the loopback address, where developers can move the time. If
+  // it listens on all addresses, this one is already in use.
+  const loopback = createSocketServer(socket => http.emit('connection', socket)).on('error', () => {})
+  if (host !== LOOPBACK) loopback.listen(openPort, LOOPBACK)
   return {
     world,
     http,
-    port: address.port,
-    url: `http://${host}:${address.port}`,
+    port: openPort,
+    url: `http://${isIPv6(host) ? `[${host}]` : host}:${openPort}`,
     async close() {
+      loopback.close()
       for (const client of sockets.clients) client.terminate()
       http.closeAllConnections()
       await new Promise(resolve => http.close(resolve))
@@ -117,7 +122,7 @@ async function answer(
   const { pathname, searchParams } = new URL(request.url ?? '/', `http://${host}`)
   if (!/^\/(game|voice|packs)\//.test(pathname)) return await files(request, response)
   if (isDeveloperPath(pathname) && !isOwnRequest(request)) {
-    return response.writeHead(403).end('Only the machine that runs the server can do this.')
+    return response.writeHead(403).end('Open this on the machine that runs the server, at 127.0.0.1.')
   }
   const reply =
     runDeveloperCommand(world, pathname) ??

@@ -7,6 +7,8 @@ import type { World } from './World'
 
 /** The delay of the server that is slow on purpose, in milliseconds. */
 const SLOW_ANSWER_MS = 3000
+/** Browsers leave this port out of the address. */
+const HTTP_PORT = 80
 /** Nothing listens on this port. */
 const CLOSED_PORT = 9
 const MAX_VOICES = 200
@@ -85,10 +87,9 @@ export class WebService {
     if (!server || server.trouble === 'noAddress') return ''
     if (server.trouble === 'slow')
       await new Promise<void>(resolve => this.clock.after(SLOW_ANSWER_MS, resolve))
-    // Browsers leave the port out when it is 80.
-    const [ip, port = 80] = host.split(':')
+    const { hostname: ip, port } = new URL(`http://${host}`)
     const isThere = server.trouble !== 'unreachable'
-    return JSON.stringify({ ip, port: isThere ? Number(port) : CLOSED_PORT, ...server.queue })
+    return JSON.stringify({ ip, port: isThere ? Number(port) || HTTP_PORT : CLOSED_PORT, ...server.queue })
   }
 
   private storeVoice(query: Parameters, voice: Uint8Array) {

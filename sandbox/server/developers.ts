@@ -17,19 +17,23 @@ const PATH = new RegExp(`^/game/(${Object.keys(commands).join('|')})/([\\w-]+)$`
 export const isDeveloperPath = (path: string) => PATH.test(path)
 
 /** A domain name may belong to another site that lets it lead to this machine. */
-const OWN_HOST = /^(localhost|[\d.]+|\[.+\])(:\d+)?$/
+const OWN_HOST = /^(localhost|127\.[\d.]+|\[::1\])(:\d+)?$/
 
-/** False for requests from other machines, and for those that a page of another site sends from this machine's browser. */
+/**
+ * False for requests from other machines, and for those that a page of another site sends from this machine's browser.
+ * Only requests over the loopback address are accepted: only there browsers always say which site sends them.
+ */
 export function isOwnRequest({ socket, headers }: IncomingMessage) {
-  // A machine that connects to one of its own addresses does so from the same address.
-  if (socket.remoteAddress !== socket.localAddress) return false
   const { host = '', origin, referer, 'sec-fetch-site': site } = headers
-  if (!OWN_HOST.test(host)) return false
+  if (!isLoopback(socket.localAddress) || !OWN_HOST.test(host)) return false
   if (site) return site === 'none' || site === 'same-origin'
-  // Browsers send that header only over HTTPS and to loopback addresses.
+  // Browsers of 2022 may not send that header.
   const page = origin ?? referer
   return !page || page === `http://${host}` || page.startsWith(`http://${host}/`)
 }
+
+/** Other machines cannot connect to these addresses. */
+const isLoopback = (address = '') => address === '::1' || /^(::ffff:)?127\./.test(address)
 
 /** Returns undefined if the path is not one of these addresses. */
 export function runDeveloperCommand(world: World, path: string) {

@@ -29,8 +29,13 @@ test('a download that stalls is given up, so that it can be repeated', async () 
 })
 
 test('a page that came over HTTPS makes all its requests over HTTPS', () => {
-  const addresses = ['http://here/list?next=http://there', 'https://here']
+  const addresses = ['http://here/list?next=http://there', 'https://here', 'ws://[::1]:8640', 'ws://here:80']
   expect(addresses.map(toSecureUrl)).toEqual(addresses)
   vi.stubGlobal('location', { protocol: 'https:' })
-  expect(addresses.map(toSecureUrl)).toEqual(['https://here/list?next=http://there', 'https://here'])
+  expect(addresses.map(toSecureUrl)).toEqual([
+    'https://here/list?next=http://there',
+    'https://here',
+    'wss://[::1]:8640',
+    'wss://here',
+  ])
 })

@@ -20,9 +20,13 @@ export async function postForm(url: string, body: string) {
   return answer.text()
 }
 
-/** Changes `http:` and `ws:` to `https:` and `wss:` on a page that came over HTTPS, which may not call anything else. */
+/**
+ * Changes `http:` and `ws:` to `https:` and `wss:` on a page that came over HTTPS, which may not call anything else. Port
+ * 80 is left out, so that the standard port of the new scheme is used.
+ */
 export function toSecureUrl(url: string) {
-  return globalThis.location?.protocol === 'https:' ? url.replace(/^(http|ws):/, '$1s:') : url
+  if (globalThis.location?.protocol !== 'https:') return url
+  return url.replace(/^(http|ws):(\/\/[^/]+?)(:80)?(?=\/|$)/, '$1s:$2')
 }
 
 async function request(url: string, options?: RequestInit) {
