@@ -34,7 +34,8 @@ beforeEach(() => {
 })
 
 const inventory = () => guest.role.inventory
-const told = () => guest.heard.splice(0).map(({ code }) => code)
+/** Removes the messages received so far, and returns their codes. */
+const takeCodes = () => guest.heard.splice(0).map(({ code }) => code)
 const stars = () => starsOf(guest.role).get(MOUNT)
 const use = (templateId: number, level: number) => {
   const item = inventory()
@@ -57,11 +58,11 @@ test('a new stage costs a companion both kinds of pills, or diamonds for missing
   expect(stars()).toBe(5)
   addMoney(guest.role, 'boundDiamonds', 30)
   addMoney(guest.role, 'diamonds', 30)
-  told()
+  takeCodes()
   guest.post(requests.advanceRequest, { type: MOUNT, isBuy: true })
   expect(countMoney(guest.role, 'anyDiamonds')).toBe(20)
   expect([stars(), inventory().count(PILL), countMoney(guest.role, 'boundDiamonds')]).toEqual([6, 0, 0])
-  const codesInOrder = told()
+  const codesInOrder = takeCodes()
   const places = [codes.MONEY_UPDATE, codes.ITEM_PLACE_UPDATE, codes.ADVANCE_UPDATE, codes.UPDATE_USER_INFO]
   expect(places.map(code => codesInOrder.indexOf(code))).toEqual([0, 1, 2, 3])
   starsOf(guest.role).set(MOUNT, 60)
@@ -179,21 +180,21 @@ test('a mount shows its skin or a chosen shape, and otherwise its own stage', ()
   expect(look()).toEqual([12, 0])
 })
 
-test('a soul rises over all rounds, and the fifth star of a god weapon unlocks the next', () => {
-  inventory().add([
-    [items.soulPill, 60],
-    [items.godIron, 60],
-  ])
-  const fights: number[] = []
+test('each of the 48 levels of a companion’s soul makes the role stronger', () => {
+  inventory().add([[items.soulPill, 60]])
+  const combatPowers: number[] = []
   for (let i = 0; i < 50; i++) {
     guest.post(requests.refineSoulRequest, { type: MOUNT })
-    fights.push(guest.role.self.combat)
+    combatPowers.push(guest.role.self.combat)
   }
-  expect(fights.slice(0, 48)).toEqual([...new Set(fights)].sort((one, other) => one - other))
+  expect(combatPowers.slice(0, 48)).toEqual([...new Set(combatPowers)].sort((one, other) => one - other))
   expect([advanceProgressOf(guest.role, MOUNT).soulLevel, inventory().count(items.soulPill)]).toEqual([
     48, 12,
   ])
+})
 
+test('the fifth star of a god weapon unlocks the next one', () => {
+  inventory().add([[items.godIron, 60]])
   const { godWeapons } = equipmentOf(guest.role)
   guest.post(weapons.upgradeGodWeaponRequest, { type: 1 })
   expect(godWeapons.size).toBe(0)

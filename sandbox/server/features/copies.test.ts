@@ -440,7 +440,7 @@ test('the cave gives the same experience to players of all levels', () => {
   expect(new Set(learned).size).toBe(1)
 })
 
-test('the cave pays once, also if several monsters die by the last blow', () => {
+test('the cave pays once, also if its last monsters die by the same attack', () => {
   const { inventory } = crane.role
   const before = inventory.count(items.silverBox)
   enter(CAVE_COPY)
