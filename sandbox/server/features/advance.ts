@@ -62,9 +62,7 @@ export default function addAdvance(world: World) {
   })
 
   world.answer(requests.firstAdvanceRequest, (player, { type }) => sendUnlocked(player, type))
-  world.register(ProtocolCodes.PET_INFO_UPDATE, player => {
-    if (player.isPlaying()) sendUnlocked(player, PET)
-  })
+  world.answerCode(ProtocolCodes.PET_INFO_UPDATE, player => sendUnlocked(player, PET))
   world.answer(requests.advanceRequest, (player, { type, isBuy }) => addStar(player, type, isBuy))
   world.answer(requests.advancePetRequest, (player, { isBuy }) => addStar(player, PET, isBuy))
   world.answer(requests.eatPillsRequest, (player, { type, kind, count }) =>

@@ -102,14 +102,19 @@ function enterHunt(player: ActivePlayer, position: number, { isTeam }: { isTeam:
   const bounty = bountiesOf(role).bosses[position - 1]
   if (!bounty || bounty.isKill) return refuseEntry(player, '悬赏已完成')
   const openHunt = findOpenHunt(role, bounty)
-  // Only helpers who have lost their connection there, too, return with him.
-  const isExpected = (helper: Hero) => !openHunt || findLostInstance(helper.role, TGXS_COPYID) === openHunt
-  const heroes = isTeam
-    ? teamsOf(role.world).takeIntoCopy(hero, TeamKind.bounty, position, isExpected)
-    : [hero]
-  if (openHunt) admitHeroes(openHunt, heroes.length > 0 ? heroes : [hero])
-  else if (heroes.length > 0) admitHeroes(new BountyHunt(role, bounty, heroes), heroes)
-  else refuseEntry(player, '队伍已经解散')
+  if (openHunt) return returnToHunt(openHunt, hero, position, { isTeam })
+  const heroes = isTeam ? teamsOf(role.world).takeIntoCopy(hero, TeamKind.bounty, position) : [hero]
+  if (heroes.length === 0) return refuseEntry(player, '队伍已经解散')
+  admitHeroes(new BountyHunt(role, bounty, heroes), heroes)
+}
+
+/** The owner returns after a lost connection, together with helpers of his team who have lost theirs there, too. */
+function returnToHunt(hunt: BountyHunt, owner: Hero, position: number, { isTeam }: { isTeam: boolean }) {
+  const wasThere = ({ role }: Hero) => findLostInstance(role, TGXS_COPYID) === hunt
+  const team = isTeam
+    ? teamsOf(owner.role.world).takeIntoCopy(owner, TeamKind.bounty, position, wasThere)
+    : []
+  admitHeroes(hunt, team.length > 0 ? team : [owner])
 }
 
 /** The hunt for this bounty to which its owner can return after a lost connection. His helpers may still be fighting. */
