@@ -61,8 +61,11 @@ export class LoginQueuingPanel extends QVPanel {
   private startCountDown() {
     const secondsInQueue = Math.floor(this.num / this.lowNum)
     this.remainTimeAtLastMove = Math.max(1, Math.min(this.remainTime, secondsInQueue))
-    const options = { form: TimeFormat.seconds, onSecond: this.tick, onEnd: this.connect }
-    this.countDown('waitGroup/queuingTimeLabel', this.remainTimeAtLastMove, options)
+    this.countDown('waitGroup/queuingTimeLabel', this.remainTimeAtLastMove, {
+      format: TimeFormat.seconds,
+      onSecond: this.tick,
+      onEnd: this.connect,
+    })
   }
 
   tick(secondsLeft: number) {
