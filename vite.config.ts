@@ -2,29 +2,32 @@ import { createHash } from 'node:crypto'
 import { existsSync, readFileSync } from 'node:fs'
 import { defineConfig } from 'vite'
 
-/** Changes with what lies in `public/`, whose files keep their names. */
+/**
+ * A hash of the files in `public/`. They are requested with it, since their names stay the same when they change, and
+ * browsers may cache them forever.
+ */
 const content = createHash('sha1')
 for (const file of ['.cache/content.json', 'public/boot.js']) {
   if (existsSync(file)) content.update(readFileSync(file))
 }
-const contentNumber = content.digest('hex').slice(0, 8)
+const contentHash = content.digest('hex').slice(0, 8)
 
 export default defineConfig({
-  // Relative, so that the built client can lie in any folder of a web server.
+  // Relative addresses: the built client can lie in any folder of a web server.
   base: './',
   build: {
     target: 'es2022',
-    // In kilobytes. What breaks off on a weak line begins anew, so no file is large.
+    // In kilobytes. An interrupted download starts again from the beginning, so files should be small.
     chunkSizeWarningLimit: 512,
     rolldownOptions: {
       output: {
         codeSplitting: {
           groups: [
             { name: 'renderer', test: /node_modules/, priority: 3 },
-            // What the login needs, in two parts of which the first knows nothing of the second.
+            // The scripts that the login needs. `base` imports nothing from `game`.
             { name: 'base', test: /src.(engine|net|data)/, tags: ['$initial'], priority: 2 },
             { name: 'game', tags: ['$initial'], priority: 1 },
-            // What several features use, not as dozens of crumbs.
+            // One file for all modules that several features share, instead of dozens of small ones.
             { name: 'shared', minShareCount: 2 },
           ],
         },
@@ -33,17 +36,17 @@ export default defineConfig({
   },
   plugins: [
     {
-      // What the renderer would load by itself: fingers, screen readers, filters. The game has no use for it, and it
-      // would look through the whole scene at each touch.
-      name: 'bare-renderer',
+      // Leaves out the renderer's own touch events, accessibility and filters. The game does not use them, and the touch
+      // events would search the whole scene at each touch.
+      name: 'slim-renderer',
       load: id => (/pixi\.js.lib.environment-\w+.\w+All\.mjs$/.test(id) ? 'export {}' : undefined),
     },
     {
-      // Not where the sources are served: they change, and browsers keep what is asked for with a number.
-      name: 'content-number',
+      // Only in a build: while the sources are served, files change, and browsers would keep the old ones.
+      name: 'content-hash',
       apply: 'build',
-      config: () => ({ define: { 'import.meta.env.VITE_CONTENT': JSON.stringify(contentNumber) } }),
-      transformIndexHtml: html => html.replace('/boot.js', `/boot.js?${contentNumber}`),
+      config: () => ({ define: { 'import.meta.env.VITE_CONTENT': JSON.stringify(contentHash) } }),
+      transformIndexHtml: html => html.replace('/boot.js', `/boot.js?${contentHash}`),
     },
   ],
 })

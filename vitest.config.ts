@@ -1,17 +1,17 @@
 import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vitest/config'
 
-/** A browser needs the machine for itself, or nearly so. */
+/** Tests that start a browser. They run after the others and only three at a time, since each needs several cores. */
 const inBrowser = ['tests/engine/scene.test.ts', 'tests/play/{bootPage,map,troubles,*InBrowser}.test.ts']
 
-/** The story, the copies and the events are played on a phone's line, too, but for what needs the very second. */
+/** Plays that run a second time on a slow phone connection. `calendar.play.ts` depends on exact seconds. */
 const onSlowLine = {
   include: ['src/features/{tasks/story,copy,events}/**/*.play.ts'],
   exclude: ['**/calendar.play.ts'],
 }
 
 export default defineConfig({
-  // The renderer as one file: a thousand small ones take longer to read than most tests to run.
+  // The renderer as a single file: loading its thousand modules takes longer than most tests.
   resolve: {
     alias: [
       {
@@ -22,8 +22,8 @@ export default defineConfig({
   },
   plugins: [
     {
-      name: 'found-files',
-      // What a pattern finds changes without the file that has the pattern.
+      name: 'uncached-globs',
+      // Not cached: the files that `import.meta.glob` finds can change while the importing file stays the same.
       configureVitest: ({ experimental_defineCacheKeyGenerator }) =>
         experimental_defineCacheKeyGenerator(({ sourceCode }) =>
           sourceCode.includes('import.meta.glob') ? false : undefined,
@@ -46,14 +46,14 @@ export default defineConfig({
         test: { name: 'browser', include: inBrowser, maxWorkers: 3, sequence: { groupOrder: 1 } },
       },
     ],
-    // The game's traces are read only where something went wrong.
+    // The game's log is printed only for tests that fail.
     silent: 'passed-only',
-    // Without a device nothing is kept, which looks like the cause of whatever failed.
+    // Node.js has no local storage. This warning would look like the cause of every failure.
     onConsoleLog: line => !line.includes('is forgotten when the page closes'),
-    // No test asserts a time, and a busy machine is no fault.
+    // Long, so that a busy machine fails no test. No test depends on them.
     testTimeout: 240_000,
     hookTimeout: 240_000,
-    // Each file has the game for itself all the same; see `fresh.ts`.
+    // Test files share a process, but `fresh.ts` gives each its own modules.
     isolate: false,
     setupFiles: ['tests/support/fresh.ts', 'tests/support/setup.ts'],
     experimental: { fsModuleCache: true, fsModuleCachePath: '.cache/vitest' },
