@@ -1,4 +1,4 @@
-/** In seconds, like all times that clients receive. */
+// In seconds
 export const HOUR = 3600
 export const DAY = 24 * HOUR
 
@@ -36,43 +36,51 @@ export class Clock {
     return Math.floor(this.time / 1000)
   }
 
-  /** Returns a function that cancels the timer. */
-  after(delay: number, run: () => void, isCountDown = false) {
-    const timer = { at: this.time + Math.max(0, delay), run, isCountDown }
-    this.timers.push(timer)
-    return () => {
-      this.timers = this.timers.filter(other => other !== timer)
-    }
+  /** Runs the function once, after a delay. Returns a function that cancels the timer. */
+  after(delay: number, run: () => void) {
+    return this.addTimer(delay, run, false)
   }
 
-  /** For delays that players see as a countdown: skipped time shortens them. */
+  /** The same for delays that players see as a countdown: skipped time shortens them. */
   countDown(delay: number, run: () => void) {
-    return this.after(delay, run, true)
+    return this.addTimer(delay, run, true)
   }
 
   /** Returns a function that stops the repetition. */
   every(interval: number, run: () => void) {
     let cancel = () => {}
-    const next = () => {
+    const scheduleNext = () => {
       cancel = this.after(interval, () => {
-        next()
+        // Before `run`, which may stop the repetition.
+        scheduleNext()
         run()
       })
     }
-    next()
+    scheduleNext()
     return () => cancel()
   }
 
   /** Advances `time` and runs the timers that are due, each at its own time. */
   advanceTo(time: number) {
-    for (;;) {
-      const due = this.timers.filter(timer => timer.at <= time).sort((a, b) => a.at - b.at)[0]
-      if (!due) break
-      this.timers.splice(this.timers.indexOf(due), 1)
-      this.ticked = Math.max(this.time, due.at)
-      due.run()
+    for (let timer = this.findDueTimer(time); timer; timer = this.findDueTimer(time)) {
+      this.timers.splice(this.timers.indexOf(timer), 1)
+      this.ticked = Math.max(this.time, timer.at)
+      timer.run()
     }
     this.ticked = Math.max(this.time, time)
+  }
+
+  /** The earliest one first. Timers that run may have added others. */
+  private findDueTimer(time: number) {
+    return this.timers.filter(({ at }) => at <= time).sort((one, other) => one.at - other.at)[0]
+  }
+
+  private addTimer(delay: number, run: () => void, isCountDown: boolean) {
+    const timer = { at: this.time + Math.max(0, delay), run, isCountDown }
+    this.timers.push(timer)
+    return () => {
+      this.timers = this.timers.filter(other => other !== timer)
+    }
   }
 
   /** Called by the calendar alone, which then updates days and events. Other timers keep their remaining delay. */

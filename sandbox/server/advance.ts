@@ -11,7 +11,7 @@ import { skillGains } from '../content/templates/world/skills'
 import { clientTables } from './clientTables'
 import { perOwner } from './perOwner'
 import type { Role } from './Role'
-import { findItemRow, rowsOf } from './rows'
+import { findItemRow, rowsOf, skillLevelAt } from './rows'
 import { starsOf } from './stars'
 
 const { advanceTypeList } = CommonStaticType
@@ -89,13 +89,10 @@ export function soulPropertiesOf(role: Role, type: number) {
 }
 
 export function advanceSkillsOf(role: Role, type: number) {
-  const star = starsOf(role).get(type) ?? 0
+  const stars = starsOf(role).get(type) ?? 0
   return rowsOf(SkillTemplateInfo)
     .filter(({ skillType }) => skillType === type)
-    .map(({ templateId, needLevel }) => ({
-      id: templateId,
-      level: needLevel.filter(need => need <= star).length,
-    }))
+    .map(skill => ({ id: skill.templateId, level: skillLevelAt(skill, stars) }))
     .filter(({ level }) => level > 0)
 }
 

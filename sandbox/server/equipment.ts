@@ -1,6 +1,20 @@
+import { CategoryType } from '../../src/data/CategoryType'
 import { clientTables } from './clientTables'
 import { perOwner } from './perOwner'
 import type { Role } from './Role'
+
+const { equipList, WEAPON } = CategoryType
+
+/** The categories of a character's equipment besides the weapon. */
+export const ARMOUR_CATEGORIES: readonly number[] = equipList.filter(category => category !== WEAPON)
+
+const MAX_TIER = 3
+const LEVELS_PER_TIER = 20
+
+/** The tier of ordinary equipment for a level, from 1 to 3. */
+export function equipmentTierAt(level: number) {
+  return Math.min(MAX_TIER, 1 + Math.floor(level / LEVELS_PER_TIER))
+}
 
 /** A role's upgrades that are not stored with a single piece of equipment. */
 class Equipment {

@@ -2,7 +2,7 @@ import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import type { ByteArray } from '../../src/net/ByteArray'
 import type { ActivePlayer } from './Player'
 import type { Role } from './Role'
-import { careerSkills, levelOf } from './rows'
+import { careerSkills, levelOf, skillLevelAt } from './rows'
 import { updateStrength } from './strength'
 
 /** Adds experience, and raises the level if it is enough. */
@@ -73,10 +73,7 @@ function levelUp(player: ActivePlayer) {
 /** The skills that the role's level has unlocked, each with its own level. */
 export function learnedSkills({ self }: Role) {
   return careerSkills(self.career)
-    .map(({ templateId, needLevel }) => ({
-      id: templateId,
-      level: needLevel.filter(need => need <= self.level).length,
-    }))
+    .map(skill => ({ id: skill.templateId, level: skillLevelAt(skill, self.level) }))
     .filter(({ level }) => level > 0)
 }
 

@@ -72,6 +72,11 @@ export function findSkillRow(templateId: number) {
   return rowsOf(SkillTemplateInfo).find(row => row.templateId === templateId)
 }
 
+/** The level of a skill for a character of this level, or for a companion with so many stars. 0 if it is locked. */
+export function skillLevelAt({ needLevel }: SkillTemplateInfo, levelOrStars: number) {
+  return needLevel.filter(need => need <= levelOrStars).length
+}
+
 /** The skills of a career, the plain attack first. */
 export function careerSkills(career: number) {
   const ids: number[] = (career === 1 ? SWORDSMAN_SKILLS : MAIDEN_SKILLS).map(skill => skill.id)

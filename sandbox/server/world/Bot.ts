@@ -1,16 +1,16 @@
 import { AnimaTypeTable } from '../../../src/data/AnimaTypeTable'
+import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
 import type { Point } from '../../../src/engine/geometry'
-import { PlayerPropertyRecord } from '../../../src/features/player/PlayerRecords'
-import { filled } from '../../../src/net/wire'
 import type { Role } from '../Role'
 import { TRAITS } from '../strength'
+import { BorrowedStrength } from './BorrowedStrength'
 import type { Fighter } from './Fighter'
 import { canUseSkill, revive, tryAttack } from './fighting'
 import { Hero } from './Hero'
 import { Monster } from './Monster'
 import { moveToZone } from './moveToZone'
-import { distance, pointTowards } from './space'
-import { TICK_MS } from './ticks'
+import { distance, findNearest, pointTowards } from './space'
+import { FRAMES_PER_SECOND, TICK_MS } from './ticks'
 import { broadcastPath } from './walking'
 import type { Zone } from './Zone'
 
@@ -23,11 +23,14 @@ const MIN_MONSTERS_LEFT = 4
 const REACH_MARGIN = 40
 /** Closer together, the names and pets of resting bots would overlap. */
 const MIN_REST_DISTANCE = 100
+const MIN_REST_MS = 2000
+const MAX_REST_MS = 12_000
 const REVIVAL_DELAY_MS = 8000
-const COURTESY_MS = 2000
-/** The length of the client's attack animation, in milliseconds. A bot that moved earlier would slide in its attack pose. */
-const ATTACK_POSE_MS = (AnimaTypeTable.playerAttack.unreplaceTime * 1000) / 60
-/** How long a bot takes to answer an invitation, in milliseconds. */
+/** Bots attack a monster only when so much time has passed since its respawn. */
+const PLAYERS_FIRST_MS = 2000
+/** The length of the client's attack animation. A bot that moved earlier would slide in its attack pose. */
+const ATTACK_POSE_MS = (AnimaTypeTable.playerAttack.unreplaceTime * 1000) / FRAMES_PER_SECOND
+/** How long a bot takes to answer an invitation. */
 const MIN_ANSWER_DELAY_MS = 1000
 const MAX_ANSWER_DELAY_MS = 3000
 /** Spreads bots that are neighbours in the list over the town. */
@@ -35,25 +38,34 @@ const START_SPACING = 6
 /** Every fourth bot declines all invitations. */
 const LONER_INTERVAL = 4
 
+interface BotOptions {
+  homeMapId: number
+  restingPlaces: readonly Readonly<Point>[]
+  /** The position in the list of bots. It decides where the bot starts, and whether it accepts invitations. */
+  index: number
+  /** Whether the bot hunts monsters on its home map. */
+  isHunter?: boolean
+}
+
 /** A character that the server plays: it strolls between its resting places, or hunts monsters around them. */
 export class Bot extends Hero {
   private target: Fighter | undefined
   private restsUntil = 0
   private diedAt = 0
-  private attackedAt = 0
-  private borrowedProperties: PlayerPropertyRecord | null = null
-  private strengthFactor = 1
-  /** The borrowed properties for each player in the fight. */
-  private readonly propertiesByPlayer = new Map<Role, PlayerPropertyRecord>()
+  private attackPoseEndsAt = 0
+  /** Null while the bot has its own strength. */
+  private borrowedStrength: BorrowedStrength | null = null
+  readonly homeMapId: number
+  private readonly restingPlaces: readonly Readonly<Point>[]
+  private readonly index: number
+  private readonly isHunter: boolean
 
-  constructor(
-    role: Role,
-    readonly homeMapId: number,
-    private readonly restingPlaces: readonly Readonly<Point>[],
-    private readonly index: number,
-    private readonly isHunter = false,
-  ) {
+  constructor(role: Role, { homeMapId, restingPlaces, index, isHunter = false }: BotOptions) {
     super(role)
+    this.homeMapId = homeMapId
+    this.restingPlaces = restingPlaces
+    this.index = index
+    this.isHunter = isHunter
   }
 
   /** Whether the bot accepts invitations to teams, friendships and marriages. */
@@ -62,7 +74,7 @@ export class Bot extends Hero {
   }
 
   protected override get properties() {
-    return this.borrowedProperties ?? super.properties
+    return this.borrowedStrength?.properties ?? super.properties
   }
 
   /** Answers an invitation after a moment. */
@@ -74,11 +86,11 @@ export class Bot extends Hero {
 
   /** Bots leave a respawned monster to the players for a moment: their attacks take a round trip to arrive. */
   override leavesToPlayers(foe: Fighter) {
-    return foe instanceof Monster && this.role.world.clock.now - foe.respawnedAt < COURTESY_MS
+    return foe instanceof Monster && this.role.world.clock.now - foe.respawnedAt < PLAYERS_FIRST_MS
   }
 
   override comeHome() {
-    this.borrowedProperties = null
+    this.borrowedStrength = null
     this.hp = this.maxHp
     const home = this.role.world.zones.get(this.homeMapId)
     const free = this.listFreeRestingPlaces(home)
@@ -87,60 +99,46 @@ export class Bot extends Hero {
 
   /** Borrows the player's properties, multiplied by the factor, until the bot returns home. */
   matchStrengthOf(hero: Hero, factor = 1) {
-    this.strengthFactor = factor
-    this.propertiesByPlayer.clear()
-    this.borrowedProperties = this.copyProperties(hero.role)
+    this.borrowedStrength = new BorrowedStrength(hero.role, factor)
   }
 
   /** Adapts to another player if he is stronger. Weaker players still meet the bot at their own strength. */
   growToMatch(hero: Hero) {
-    if (!this.borrowedProperties) return
-    const { hp, maxHp } = this
-    const match = this.copyProperties(hero.role)
-    if (match.maxHP <= maxHp) return
-    this.borrowedProperties = match
+    const { borrowedStrength, hp, maxHp } = this
+    if (!borrowedStrength) return
+    const properties = borrowedStrength.copyFrom(hero.role)
+    if (properties.maxHP <= maxHp) return
+    borrowedStrength.properties = properties
     this.hp = Math.ceil((hp / maxHp) * this.maxHp)
     this.broadcastHp()
   }
 
   /** Against a weaker player the bot's attack is capped at that player's borrowed value. */
   override attackAgainst(enemy: Fighter) {
-    const match = this.propertiesAgainst(enemy)
-    return match ? Math.min(this.attack, match.attack) : this.attack
+    const properties = this.propertiesAgainst(enemy)
+    return properties ? Math.min(this.attack, properties.attack) : this.attack
   }
 
   /** The same for its HP and defence. */
   override vitalsAgainst(enemy: Fighter) {
-    const { maxHp, defence } = this
-    const match = this.propertiesAgainst(enemy)
-    if (!match) return this
-    return { maxHp: Math.min(maxHp, match.maxHP), defence: Math.min(defence, match.defense) }
+    const properties = this.propertiesAgainst(enemy)
+    if (!properties) return this
+    return {
+      maxHp: Math.min(this.maxHp, properties.maxHP),
+      defence: Math.min(this.defence, properties.defense),
+    }
   }
 
   /** Against a player a bot's critical, hit and dodge rates are capped at that player's own. */
   override traitOf(trait: number, enemy?: Fighter) {
-    const [own, match] = [super.traitOf(trait), enemy && this.propertiesAgainst(enemy)]
-    return match ? Math.min(own, match.propertys[TRAITS.indexOf(trait)] ?? 0) : own
+    const ownValue = super.traitOf(trait)
+    const properties = enemy && this.propertiesAgainst(enemy)
+    return properties ? Math.min(ownValue, properties.propertys[TRAITS.indexOf(trait)] ?? 0) : ownValue
   }
 
-  /** Taken when the player enters the fight, so that later improvements give him an advantage. */
   private propertiesAgainst(enemy: Fighter) {
-    if (!this.borrowedProperties || !(enemy instanceof Hero) || !enemy.isPlayerControlled) return
-    return this.propertiesByPlayer.get(enemy.role) ?? this.copyProperties(enemy.role)
-  }
-
-  private copyProperties(role: Role) {
-    const { maxHP, attack, defense, propertys } = role.self.properties
-    const life = Math.round(maxHP * this.strengthFactor)
-    const match = filled(PlayerPropertyRecord, {
-      maxHP: life,
-      currentHp: life,
-      attack: Math.round(attack * this.strengthFactor),
-      defense,
-      propertys,
-    })
-    this.propertiesByPlayer.set(role, match)
-    return match
+    if (enemy instanceof Hero && enemy.isPlayerControlled)
+      return this.borrowedStrength?.propertiesAgainst(enemy.role)
   }
 
   override tick(now: number) {
@@ -151,19 +149,15 @@ export class Bot extends Hero {
       if (now >= this.diedAt + REVIVAL_DELAY_MS) revive(this, zone.respawnPointOf(this))
       return
     }
-    const wasWalking = this.isWalking
-    this.walkAlongPath(TICK_MS / 1000)
-    if (wasWalking && !this.isWalking) {
-      this.restsUntil = now + 2000 + zone.world.random() * 10000
-      this.setRiding(false)
-    }
+    if (this.isWalking) this.walk(zone, now)
     const isAtHome = zone.map.mapId === this.homeMapId
     if (this.isHunter || !isAtHome) this.hunt(zone, isAtHome)
-    if (!this.target && this.canSetOut && isAtHome && now >= this.restsUntil) this.stroll(zone)
+    const mayStroll = isAtHome && !this.target && now >= this.restsUntil
+    if (mayStroll && this.canSetOut) this.stroll(zone)
   }
 
   private get canSetOut() {
-    return !this.isWalking && this.role.world.clock.now >= this.attackedAt + ATTACK_POSE_MS
+    return !this.isWalking && this.role.world.clock.now >= this.attackPoseEndsAt
   }
 
   protected override die(by: Fighter) {
@@ -172,29 +166,47 @@ export class Bot extends Hero {
     this.target = undefined
   }
 
-  private hunt(zone: Zone, isAtHome: boolean) {
-    const { target } = this
-    // The target may have left the map, reconnected with a new `Hero`, or died.
-    if (target && (zone.findFighter(target.kind, target.id) !== target || !zone.isFoe(this, target)))
-      this.target = undefined
-    if (!this.target && this.isWalking) return
-    this.target ??= zone.findNearest(
-      zone.listFoes(this),
-      this.pos,
-      foe => !isAtHome || (distance(foe.pos, this.pos) < HUNTING_RADIUS && !isLeftAlone(zone, foe)),
-    )
-    // On its home map a bot uses only the plain attack, or it would kill a whole group of monsters at once.
-    const skills = isAtHome ? zone.skillsOf(this).slice(0, 1) : zone.skillsOf(this)
-    const skill = skills.findLast(row => canUseSkill(this, row))
-    if (!this.target || !skill) return
-    if (distance(this.target.pos, this.pos) <= skill.distance) {
-      if (tryAttack(this, zone, skill, this.target, this.target.pos)) this.attackedAt = zone.world.clock.now
-    } else if (this.canSetOut) {
-      this.goTo(zone, pointTowards(this.target.pos, this.pos, skill.distance - REACH_MARGIN))
-    }
+  /** The bot rests when it has arrived. */
+  private walk(zone: Zone, now: number) {
+    this.walkAlongPath(TICK_MS / 1000)
+    if (this.isWalking) return
+    this.restsUntil = now + MIN_REST_MS + zone.world.random() * (MAX_REST_MS - MIN_REST_MS)
+    this.setRiding(false)
   }
 
-  /** Leaves out places inside houses, and those where somebody else stands or is going to. */
+  private hunt(zone: Zone, isAtHome: boolean) {
+    if (this.target && !this.canStillAttack(this.target, zone)) this.target = undefined
+    if (!this.target && !this.isWalking) this.target = this.findTarget(zone, isAtHome)
+    const { target } = this
+    if (!target) return
+    // On its home map a bot uses only the plain attack, or it would kill a whole group of monsters at once.
+    const skills = isAtHome ? zone.skillsOf(this).slice(0, 1) : zone.skillsOf(this)
+    const skill = skills.findLast(each => canUseSkill(this, each))
+    if (!skill) return
+    if (distance(target.pos, this.pos) <= skill.distance) this.attackWith(skill, target, zone)
+    else if (this.canSetOut)
+      this.goTo(zone, pointTowards(target.pos, this.pos, skill.distance - REACH_MARGIN))
+  }
+
+  private attackWith(skill: SkillTemplateInfo, target: Fighter, zone: Zone) {
+    const hasAttacked = tryAttack(this, zone, skill, target, target.pos)
+    if (hasAttacked) this.attackPoseEndsAt = zone.world.clock.now + ATTACK_POSE_MS
+  }
+
+  /** False if the target has died, has left the map, or has reconnected and has a new `Hero`. */
+  private canStillAttack(target: Fighter, zone: Zone) {
+    return zone.findFighter(target.kind, target.id) === target && zone.isFoe(this, target)
+  }
+
+  private findTarget(zone: Zone, isAtHome: boolean) {
+    return findNearest(
+      zone.listFoes(this),
+      this.pos,
+      foe => !isAtHome || (distance(foe.pos, this.pos) < HUNTING_RADIUS && !isLeftToPlayers(zone, foe)),
+    )
+  }
+
+  /** Leaves out places inside houses, and those where another character stands or is going to. */
   private listFreeRestingPlaces({ ground, heroes }: Zone) {
     const taken = [...heroes].map(({ path, pos }) => path.at(-1) ?? pos)
     return this.restingPlaces.filter(
@@ -206,7 +218,8 @@ export class Bot extends Hero {
     const free = this.listFreeRestingPlaces(zone)
     const place = free[Math.floor(zone.world.random() * free.length)]
     if (!place) return
-    if (distance(place, this.pos) > MIN_RIDE_DISTANCE && this.canRide) this.setRiding(true)
+    const isFar = distance(place, this.pos) > MIN_RIDE_DISTANCE
+    if (isFar && this.canRide) this.setRiding(true)
     this.goTo(zone, place)
   }
 
@@ -216,11 +229,9 @@ export class Bot extends Hero {
 }
 
 /** Bots leave monsters near a player to him, and never empty an area: players with a task there must find some. */
-function isLeftAlone(zone: Zone, foe: Fighter) {
+function isLeftToPlayers(zone: Zone, foe: Fighter) {
   const isNear = ({ pos }: Fighter) => distance(pos, foe.pos) < HUNTING_RADIUS
-  const living = [...zone.monsters.values()].filter(monster => !monster.isDead && isNear(monster))
-  return (
-    living.length <= MIN_MONSTERS_LEFT ||
-    [...zone.heroes].some(hero => !(hero instanceof Bot) && isNear(hero))
-  )
+  const monstersNearby = [...zone.monsters.values()].filter(monster => !monster.isDead && isNear(monster))
+  const isPlayerNearby = [...zone.heroes].some(hero => hero.isPlayerControlled && isNear(hero))
+  return isPlayerNearby || monstersNearby.length <= MIN_MONSTERS_LEFT
 }

@@ -62,10 +62,8 @@ export class CopyInstance extends Zone {
     this.copyId = copyId
     this.missionId = missionId
     this.seconds = seconds
-    this.endsAt = seconds && this.now + seconds
-    this.cancelEnd = seconds
-      ? world.clock.after(seconds * 1000, () => this.close(), this.endsByCalendar)
-      : () => {}
+    this.endsAt = seconds > 0 ? this.now + seconds : 0
+    this.cancelEnd = seconds > 0 ? this.scheduleEnd() : () => {}
     world.zones.instances.add(this)
   }
 
@@ -106,6 +104,13 @@ export class CopyInstance extends Zone {
     return this.endsByCalendar ? clock.seconds : clock.secondsWithoutSkips
   }
 
+  private scheduleEnd() {
+    const { clock } = this.world
+    const close = () => this.close()
+    const delay = this.seconds * 1000
+    return this.endsByCalendar ? clock.countDown(delay, close) : clock.after(delay, close)
+  }
+
   /** The hero's record of the present run. */
   recordOf(hero: Hero) {
     return findRecord(hero.role, this.copyId) ?? this.beginRun(hero)
@@ -116,25 +121,27 @@ export class CopyInstance extends Zone {
     return beginRecord(role, this.copyId)
   }
 
-  /** `entries` is added to the client's own count of entries. */
+  /** Takes the hero into the copy. `entries` is added to the client's own count of today's entries. */
   admit(hero: Hero, { entries = 0, at = this.arrival } = {}) {
-    const isInside = hero.assignedZone?.copyId === this.copyId
+    // A copy can have several maps. The client and the run stay the same when the hero moves between them.
+    const wasInCopy = hero.assignedZone?.copyId === this.copyId
     leaveZoneFor(hero, this)
     this.members.add(hero)
-    const record = isInside ? this.recordOf(hero) : this.beginRun(hero)
+    const record = wasInCopy ? this.recordOf(hero) : this.beginRun(hero)
     record.instance = this
-    const { player } = hero
-    if (player) {
-      // The client stays in the copy when it moves between two of its maps.
-      if (!isInside)
-        player.send(ProtocolCodes.COPY_ENTER, out => {
-          out.writeInt(this.copyId)
-          out.writeByte(entries)
-          out.writeInt(this.missionId)
-        })
-      this.admitted.emit(player)
+    if (hero.player) {
+      if (!wasInCopy) this.sendEntry(hero.player, entries)
+      this.admitted.emit(hero.player)
     }
     moveToZone(hero, this, at)
+  }
+
+  private sendEntry(player: ActivePlayer, entries: number) {
+    player.send(ProtocolCodes.COPY_ENTER, out => {
+      out.writeInt(this.copyId)
+      out.writeByte(entries)
+      out.writeInt(this.missionId)
+    })
   }
 
   // ---- answers for the panels that show the progress of a copy; subclasses add theirs
@@ -157,10 +164,7 @@ export class CopyInstance extends Zone {
     if (!this.members.delete(hero)) return
     super.leave(hero)
     this.camps.delete(hero)
-    // Dead heroes are revived, and the buffs of the copy end.
-    if (hero.isDead) hero.hp = hero.maxHp
-    hero.removeBuffs(...hero.buffIds)
-    hero.setSpeedFactor(1)
+    removeCopyEffects(hero)
     this.departed.emit(hero)
     if (!hero.isDisconnected) this.recordOf(hero).instance = null
     if (!this.shouldStayOpen) this.close()
@@ -174,7 +178,8 @@ export class CopyInstance extends Zone {
     if (!(other instanceof Hero)) return super.isFoe(hero, other)
     if (other === hero || other.isDead || !copies.canPvp(this.copyId)) return false
     const camp = this.camps.get(hero)
-    return camp === undefined || camp !== this.camps.get(other)
+    const areAllies = camp !== undefined && camp === this.camps.get(other)
+    return !areAllies
   }
 
   /** The role keeps its position outside the copy. */
@@ -182,4 +187,11 @@ export class CopyInstance extends Zone {
 
   /** No loot and no respawn by default. */
   protected override removeCorpse(_monster: Monster) {}
+}
+
+/** Revives a dead hero, and ends what the copy has done to him. */
+function removeCopyEffects(hero: Hero) {
+  if (hero.isDead) hero.hp = hero.maxHp
+  hero.removeBuffs(...hero.buffIds)
+  hero.setSpeedFactor(1)
 }

@@ -5,9 +5,10 @@ import { filled } from '../../../src/net/wire'
 import { BuffStateRecord } from '../../../src/scene/messages/sceneRecords'
 import { buffStates } from '../../content/ids'
 import { distance, pointTowards } from './space'
+import { FRAMES_PER_SECOND } from './ticks'
 import type { Zone } from './Zone'
 
-// Bits of the state word, as the client reads it. The highest bit is always set.
+// Bits of the state word in client messages. The highest bit is always set.
 const STANDING = 0x80000001
 const FIGHTING = 0x2
 const DEAD = 0x4
@@ -23,7 +24,6 @@ const BLEEDING_HP_SHARE = 0.02
  */
 const MAX_BLEEDING_ATTACK_SHARE = 0.5
 
-const FRAMES_PER_SECOND = 60
 /** 100%, for traits that are stored in hundredths of a percent. */
 const RATE_UNIT = 10_000
 
@@ -76,6 +76,10 @@ export abstract class Fighter {
     return this.buffEndTimes.has(buffStates.dazed)
   }
 
+  get isBleeding() {
+    return this.buffEndTimes.has(buffStates.bleeding)
+  }
+
   get isShielded() {
     return this.buffEndTimes.has(buffStates.shielded)
   }
@@ -121,9 +125,8 @@ export abstract class Fighter {
       this.combatEndsAt = 0
       this.broadcastState()
     }
-    if (!this.isDead && this.buffEndTimes.has(buffStates.bleeding) && now >= this.nextBleedingAt)
-      this.bleed(now)
-    this.endBuffs(now)
+    if (this.isBleeding && !this.isDead && now >= this.nextBleedingAt) this.bleed(now)
+    this.endExpiredBuffs(now)
   }
 
   enterCombat(now: number) {
@@ -133,27 +136,30 @@ export abstract class Fighter {
   /** Returns the remaining HP. */
   hurt(damage: number, by: Fighter) {
     this.hp = Math.max(0, this.hp - damage)
-    if (!this.isDead) return this.hp
-    const { zone } = this
-    this.die(by)
-    zone?.died.emit(this, by)
+    if (this.isDead) {
+      this.die(by)
+      this.zone?.died.emit(this, by)
+    }
     return this.hp
   }
 
   /** Dazes, shields or bleeds the fighter for some seconds. */
   addBuff(buffId: number, seconds: number, now: number, by: Fighter) {
     if (this.isDead) return
-    if (buffId === buffStates.dazed && !this.isDazed) this.dazedSince = now
+    const isNew = !this.buffEndTimes.has(buffId)
+    if (buffId === buffStates.dazed) {
+      if (isNew) this.dazedSince = now
+      this.path = []
+    }
     if (buffId === buffStates.bleeding) {
-      if (!this.buffEndTimes.has(buffId)) this.nextBleedingAt = now + BLEEDING_INTERVAL_MS
+      if (isNew) this.nextBleedingAt = now + BLEEDING_INTERVAL_MS
       this.bleedingCause = by
     }
     this.buffEndTimes.set(buffId, now + seconds * 1000)
-    if (this.isDazed) this.path = []
     this.broadcastBuffs()
   }
 
-  /** Ends buffs early. */
+  /** Also ends buffs before their time is over. */
   removeBuffs(...buffIds: readonly number[]) {
     const ended = buffIds.filter(id => this.buffEndTimes.delete(id))
     if (ended.length > 0) this.broadcastBuffs()
@@ -192,34 +198,39 @@ export abstract class Fighter {
 
   /** Advances along the path for this many seconds. */
   protected walkAlongPath(seconds: number) {
-    let left = this.speed * FRAMES_PER_SECOND * seconds
-    while (left > 0 && this.isWalking) {
-      const next = this.path[this.pathIndex + 1]
-      if (!next) {
+    let distanceLeft = this.speed * FRAMES_PER_SECOND * seconds
+    while (distanceLeft > 0 && this.isWalking) {
+      const nextCorner = this.path[this.pathIndex + 1]
+      if (!nextCorner) {
         this.path = []
         return
       }
-      const step = distance(this.pos, next)
-      this.moveTo(step > left ? pointTowards(this.pos, next, left) : next)
-      if (step <= left) this.pathIndex++
-      left -= step
+      const distanceToCorner = distance(this.pos, nextCorner)
+      if (distanceToCorner > distanceLeft) {
+        this.moveTo(pointTowards(this.pos, nextCorner, distanceLeft))
+        return
+      }
+      this.moveTo(nextCorner)
+      this.pathIndex++
+      distanceLeft -= distanceToCorner
     }
   }
 
   private bleed(now: number) {
     this.nextBleedingAt = now + BLEEDING_INTERVAL_MS
-    const by = this.bleedingCause ?? this
-    const { maxHp } = this.vitalsAgainst(by)
-    const damage = Math.min(maxHp * BLEEDING_HP_SHARE, by.attackAgainst(this) * MAX_BLEEDING_ATTACK_SHARE)
-    this.hurt(Math.ceil((this.maxHp / maxHp) * damage), by)
+    const attacker = this.bleedingCause ?? this
+    const { maxHp: comparedMaxHp } = this.vitalsAgainst(attacker)
+    const damage = Math.min(
+      comparedMaxHp * BLEEDING_HP_SHARE,
+      attacker.attackAgainst(this) * MAX_BLEEDING_ATTACK_SHARE,
+    )
+    this.hurt(Math.ceil((this.maxHp / comparedMaxHp) * damage), attacker)
     this.broadcastHp(true)
     if (this.isDead) this.broadcastState()
   }
 
-  private endBuffs(now: number) {
-    const over = [...this.buffEndTimes].filter(([, end]) => now >= end)
-    for (const [id] of over) this.buffEndTimes.delete(id)
-    if (over.length > 0) this.broadcastBuffs()
+  private endExpiredBuffs(now: number) {
+    this.removeBuffs(...this.buffIds.filter(id => now >= this.buffEndTimes.get(id)!))
   }
 
   private broadcastBuffs() {

@@ -16,14 +16,14 @@ import { Fighter } from './Fighter'
 import { moveToZone } from './moveToZone'
 import type { Plant } from './Plant'
 import { distance } from './space'
-import { speedByte } from './ticks'
+import { FRAMES_PER_SECOND, speedByte } from './ticks'
 import type { Zone } from './Zone'
 
 const { soType_player, style_isHorse, style_Horse } = CommonStaticType
 
+// In pixels per frame.
 const WALKING_SPEED = 3.5
 const RIDING_SPEED = 5.7
-const FRAMES_PER_SECOND = 60
 /** A player who is dazed or killed may go on walking and attacking for this long, until his client hears of it. */
 const REACTION_DELAY_MS = 1000
 
@@ -39,7 +39,7 @@ export class Hero extends Fighter {
   assignedZone: Zone | null = null
   /** The plant that the hero is gathering. */
   gathering: Plant | null = null
-  /** How far he can have walked since the last step that his client reported, in pixels. */
+  /** How far the next step that the client reports may lead, in pixels. */
   private walkAllowance = 0
   private lastStepAt = 0
   private nextHealingAt = 0
@@ -99,11 +99,11 @@ export class Hero extends Fighter {
   }
 
   get speed() {
-    const share = 1 + this.traitRateOf(PropertyType.MOVE_ADD)
-    return (this.isRiding ? RIDING_SPEED : WALKING_SPEED) * share * this.speedFactor
+    const usualSpeed = this.isRiding ? RIDING_SPEED : WALKING_SPEED
+    return usualSpeed * (1 + this.traitRateOf(PropertyType.MOVE_ADD)) * this.speedFactor
   }
 
-  /** Multiplies the usual speed. */
+  /** Makes the hero faster or slower for as long as he is in a copy. */
   setSpeedFactor(factor: number) {
     if (this.speedFactor === factor) return
     this.speedFactor = factor
@@ -124,7 +124,8 @@ export class Hero extends Fighter {
 
   /** A dazed player may still attack for a moment, until his client hears that he is dazed. */
   get canAttack() {
-    if (this.canMove || this.isDead) return this.canMove
+    if (this.isDead) return false
+    if (!this.isDazed) return true
     return this.isPlayerControlled && this.role.world.clock.now < this.dazedSince + REACTION_DELAY_MS
   }
 
@@ -154,9 +155,14 @@ export class Hero extends Fighter {
 
   override tick(now: number) {
     super.tick(now)
-    if (now < this.nextHealingAt || this.isFighting || this.isDead || this.hp >= this.maxHp) return
+    const canHeal = !this.isFighting && !this.isDead && this.hp < this.maxHp
+    if (canHeal && now >= this.nextHealingAt) this.healSlowly(now)
+  }
+
+  private healSlowly(now: number) {
     this.nextHealingAt = now + HEALING_INTERVAL_MS
-    this.heal(Math.ceil(this.maxHp * HEALING_HP_SHARE * (1 + this.traitRateOf(PropertyType.HP_HUIFU))))
+    const healingBonus = this.traitRateOf(PropertyType.HP_HUIFU)
+    this.heal(Math.ceil(this.maxHp * HEALING_HP_SHARE * (1 + healingBonus)))
   }
 
   /** With `showsNumber` the gain is also shown as a number, as after drinking a potion. */
@@ -165,24 +171,24 @@ export class Hero extends Fighter {
     this.broadcastHp(showsNumber)
   }
 
-  /** Leaves a copy for the position that the hero had before it. */
+  /** Moves the hero out of a copy, to the position that he had before it. */
   comeHome() {
     const { mapId, place, world } = this.role
     const outside = world.zones.get(mapId)
     moveToZone(this, outside, place ?? outside.arrival)
   }
 
-  /** For news that the hero's own client knows already. */
+  /** The same without the hero's own player, whose client knows the news already. */
   broadcastToOthers(code: number, fill: (out: ByteArray) => void) {
     this.zone?.broadcast([this], code, fill, this)
   }
 
-  /** Whether this hero leaves the enemy to the players. Only bots do. */
+  /** Whether this hero does not attack the enemy, so that players can. Only bots do this. */
   leavesToPlayers(_foe: Fighter) {
     return false
   }
 
-  /** Whether the actions with these cooldowns can be repeated. */
+  /** Whether the actions can be repeated. */
   areCooldownsOver(cooldowns: readonly Cooldown[]) {
     const { role } = this
     return role.cooldowns.areOver(cooldowns, role.world.clock.now)
@@ -205,18 +211,21 @@ export class Hero extends Fighter {
    * player may walk on until his client hears of it.
    */
   tryStepTo(pos: Readonly<Point>, now: number) {
-    const perSecond = this.speed * FRAMES_PER_SECOND
-    if (this.canMove) this.walkAllowance += ((now - this.lastStepAt) / 1000) * perSecond
-    this.walkAllowance = Math.min(
-      this.walkAllowance,
-      (perSecond * (this.canMove ? MAX_LATENCY_MS : REACTION_DELAY_MS)) / 1000,
-    )
-    this.lastStepAt = now
+    this.updateWalkAllowance(now)
     const step = distance(this.pos, pos)
     if (step > this.walkAllowance) return false
     this.walkAllowance -= step
     this.moveTo(pos)
     return true
+  }
+
+  /** It grows with time up to a limit, since the client's reports may be late and then arrive all at once. */
+  private updateWalkAllowance(now: number) {
+    const pixelsPerSecond = this.speed * FRAMES_PER_SECOND
+    if (this.canMove) this.walkAllowance += ((now - this.lastStepAt) / 1000) * pixelsPerSecond
+    const maxDelay = this.canMove ? MAX_LATENCY_MS : REACTION_DELAY_MS
+    this.walkAllowance = Math.min(this.walkAllowance, (pixelsPerSecond * maxDelay) / 1000)
+    this.lastStepAt = now
   }
 
   setRiding(isRiding: boolean) {

@@ -6,25 +6,33 @@ import type { Point } from '../../../src/engine/geometry'
 import { filled } from '../../../src/net/wire'
 import { MonsterMoveRecord, MonsterRecord } from '../../../src/scene/messages/sceneRecords'
 import { strikes } from '../../content/ids'
-import type { Role } from '../Role'
 import { findSkillRow } from '../rows'
+import { DamageLog } from './DamageLog'
 import { resolveAttack } from './damage'
 import { Fighter } from './Fighter'
 import { Hero } from './Hero'
 import { balancedAttackOn, type MonsterStats, statsOfRow } from './monsterStats'
-import { distance, isInSight } from './space'
-import { speedByte, TICK_MS } from './ticks'
+import { distance, findNearest, isInSight } from './space'
+import { FRAMES_PER_SECOND, speedByte, TICK_MS } from './ticks'
 import type { Zone } from './Zone'
 
+// Speeds are in pixels per frame, distances in pixels.
 const STROLL_SPEED = 1
 const CHASE_SPEED = 2.6
-/** How far a monster strolls from its home, and how far from home it chases an enemy, in pixels. */
-const STROLL_DISTANCE = 110
+/** How far a monster strolls from its home. */
+const MAX_STROLL_DISTANCE = 110
+const MIN_STROLL_INTERVAL_MS = 3000
+const MAX_STROLL_INTERVAL_MS = 12_000
+/** How far from its home a monster chases an enemy. */
 const MAX_CHASE_DISTANCE = 750
 /** On shared maps monsters below this level attack only when they are attacked. */
 const MIN_AGGRESSIVE_LEVEL = 10
 const AGGRO_RANGE = 230
-/** A monster changes its path when the enemy has moved this far from the path's end, in pixels. */
+/** A chasing monster walks up to its enemy until this share of its attack range is left. */
+const APPROACH_SHARE = 0.7
+/** Three monsters that come from the same direction stop this far apart around their enemy, in radians. */
+const APPROACH_ANGLE = 0.6
+/** A monster changes its path when the enemy has moved this far from the path's end. */
 const CHASE_TOLERANCE = 60
 
 const BOSS_ATTACK_FACTOR = 2.2
@@ -32,7 +40,7 @@ const BOSS_ATTACK_FACTOR = 2.2
  * The length of the client's attack animation, in milliseconds. A monster that moved earlier would slide in its attack
  * pose.
  */
-const ATTACK_POSE_MS = (AnimaTypeTable.monsterAttack.unreplaceTime * 1000) / 60
+const ATTACK_POSE_MS = (AnimaTypeTable.monsterAttack.unreplaceTime * 1000) / FRAMES_PER_SECOND
 
 /** How long a monster waits for a fallen player before it heals, in milliseconds: as long as a free revival takes. */
 const HEALING_DELAY_MS = 10_000
@@ -48,20 +56,19 @@ export class Monster extends Fighter {
   readonly defence = 0
   /** Time of the last respawn, in milliseconds. */
   respawnedAt = 0
-  /** Until this time it attacks only players who walk past or attack it. */
+  /** Until this time it attacks only players who attack it or walk close by. */
   peacefulUntil = 0
   /** Whether it regains its full HP when it has no enemy. */
   protected readonly healsOutOfCombat: boolean = true
   private readonly attackFactor: number
   private enemy: Fighter | null = null
-  /** The damage that each attacker has dealt. Keyed by role, since a player who reconnects gets a new `Hero`. */
-  private readonly damageByAttacker = new Map<Role | Fighter, { by: Fighter; damage: number }>()
+  private readonly damageLog: DamageLog
   private readonly skill: NonNullable<ReturnType<typeof findSkillRow>>
   private nextAttackAt = 0
+  private attackPoseEndsAt = 0
   private nextStrollAt = 0
   private noHealingUntil = 0
-
-  /** Whether it has moved since its position was last broadcast. */
+  /** Whether it has moved since clients were last told where it stands. */
   private hasMoved = false
 
   /** Uses the stats of its row, unless it is given stats that were scaled to the players. */
@@ -73,6 +80,7 @@ export class Monster extends Fighter {
   ) {
     super()
     this.id = zone.world.zones.nextId()
+    this.damageLog = new DamageLog(zone.world)
     this.level = level
     this.maxHp = this.hp = hp
     const bossFactor = row.isBoss ? BOSS_ATTACK_FACTOR : 1
@@ -108,29 +116,30 @@ export class Monster extends Fighter {
     })
   }
 
-  /** Whoever dealt the most damage. */
+  /** The fighter that dealt the most damage. */
   get topAttacker() {
-    return this.listDamage().sort((one, other) => other.damage - one.damage)[0]?.by
+    return this.damageLog.listRanking()[0]?.attacker
   }
 
   /** The damage of each hero, highest first. */
   get damageRanking() {
-    return this.listDamage()
-      .flatMap(({ by, damage }) => (by instanceof Hero && damage > 0 ? [{ hero: by, damage }] : []))
-      .sort((one, other) => other.damage - one.damage)
+    return this.damageLog
+      .listRanking()
+      .flatMap(({ attacker, damage }) =>
+        attacker instanceof Hero && damage > 0 ? [{ hero: attacker, damage }] : [],
+      )
   }
 
-  /** All heroes who have damaged it. */
+  /** All heroes who have attacked it. */
   get attackers() {
-    return this.listDamage().flatMap(({ by }) => (by instanceof Hero ? by : []))
+    return this.damageLog.list().flatMap(({ attacker }) => (attacker instanceof Hero ? attacker : []))
   }
 
   override tick(now: number) {
     super.tick(now)
-    const isAttacking = now < this.nextAttackAt - this.skill.cd + ATTACK_POSE_MS
-    if (this.isDead || this.isDazed || isAttacking) return
+    if (this.isDead || this.isDazed || now < this.attackPoseEndsAt) return
     this.walkAlongPath(TICK_MS / 1000)
-    this.chooseTarget(now)
+    this.updateEnemy(now)
     if (this.enemy) this.fight(this.enemy, now)
     else if (!this.isWalking) this.idle(now)
   }
@@ -145,15 +154,13 @@ export class Monster extends Fighter {
       // The monster becomes faster now, but clients know its old speed: its old path ends here.
       if (this.isWalking) this.stopFacing(by)
     }
-    const attacker = by instanceof Hero ? by.role : by
-    const before = this.damageByAttacker.get(attacker)?.damage ?? 0
-    this.damageByAttacker.set(attacker, { by, damage: before + Math.min(damage, this.hp) })
+    this.damageLog.add(by, Math.min(damage, this.hp))
     return super.hurt(damage, by)
   }
 
   /** Delays healing so that a fallen player can revive and continue the fight. */
   delayHealingFor(fallen: Fighter) {
-    if (fallen instanceof Hero && fallen.player && this.damageByAttacker.has(fallen.role))
+    if (fallen.isPlayerControlled && this.damageLog.has(fallen))
       this.noHealingUntil = this.zone.world.clock.now + HEALING_DELAY_MS
   }
 
@@ -161,16 +168,15 @@ export class Monster extends Fighter {
     this.hp = this.maxHp
     this.respawnedAt = this.zone.world.clock.now
     this.pos = { ...this.home }
-    this.damageByAttacker.clear()
+    this.damageLog.clear()
     this.zone.showMonster(this)
   }
 
   /** Replaces another monster: takes over its share of lost HP and the damage dealt by players. */
   copyWoundsFrom(former: Monster) {
-    const shareOf = (hp: number) => Math.ceil((hp / former.maxHp) * this.maxHp)
-    this.hp = shareOf(former.hp)
-    for (const [attacker, { by, damage }] of former.damageByAttacker)
-      if (by.isPlayerControlled) this.damageByAttacker.set(attacker, { by, damage: shareOf(damage) })
+    const scale = (hp: number) => Math.ceil((hp / former.maxHp) * this.maxHp)
+    this.hp = scale(former.hp)
+    this.damageLog.copyPlayersFrom(former.damageLog, scale)
   }
 
   protected override moveTo(pos: Readonly<Point>) {
@@ -188,41 +194,31 @@ export class Monster extends Fighter {
     this.zone.scheduleCorpseRemoval(this)
   }
 
-  /** With the present `Hero` of each role: the one that attacked may have lost its connection. */
-  private listDamage() {
-    const { world } = this.zone
-    return [...this.damageByAttacker.values()].map(({ by, damage }) => ({
-      by: (by instanceof Hero && world.findHero(by.id)) || by,
-      damage,
-    }))
-  }
-
   /** In copies every monster attacks on sight. */
   private get isAggressive() {
     return this.zone.copyId > 0 || this.row.level >= MIN_AGGRESSIVE_LEVEL
   }
 
   /** A monster looks for enemies only while it stands still. */
-  private chooseTarget(now: number) {
+  private updateEnemy(now: number) {
     if (this.enemy) {
       if (this.enemy.isDead) this.delayHealingFor(this.enemy)
-      if (!this.canFollow(this.enemy)) this.giveUpChase()
+      if (!this.canChase(this.enemy)) this.giveUpChase()
     } else if (!this.isWalking && this.isAggressive) {
-      this.enemy =
-        this.zone.findNearest(
-          this.zone.heroes,
-          this.pos,
-          hero =>
-            (now >= this.peacefulUntil || isPassingBy(hero)) &&
-            distance(hero.pos, this.pos) < AGGRO_RANGE &&
-            this.canFollow(hero),
-        ) ?? null
+      this.enemy = this.findEnemy(now)
     }
   }
 
-  private canFollow(hero: Fighter) {
-    if (hero.zone !== this.zone || hero.isDead || this.zone.map.isInSafeArea(hero.pos)) return false
-    return distance(hero.pos, this.home) < MAX_CHASE_DISTANCE && isInSight(hero.pos, this.pos)
+  private findEnemy(now: number) {
+    const isPeaceful = now < this.peacefulUntil
+    const isTarget = (hero: Hero) =>
+      (!isPeaceful || isMoving(hero)) && distance(hero.pos, this.pos) < AGGRO_RANGE && this.canChase(hero)
+    return findNearest(this.zone.heroes, this.pos, isTarget) ?? null
+  }
+
+  private canChase(enemy: Fighter) {
+    if (enemy.zone !== this.zone || enemy.isDead || this.zone.map.isInSafeArea(enemy.pos)) return false
+    return distance(enemy.pos, this.home) < MAX_CHASE_DISTANCE && isInSight(enemy.pos, this.pos)
   }
 
   private giveUpChase() {
@@ -238,8 +234,12 @@ export class Monster extends Fighter {
       if (!this.isWalking) this.walkTo(ground.nearestOpen(this.pos))
       return
     }
-    if (now < this.nextAttackAt) return
+    if (now >= this.nextAttackAt) this.attackEnemy(enemy, now)
+  }
+
+  private attackEnemy(enemy: Fighter, now: number) {
     this.nextAttackAt = now + this.skill.cd
+    this.attackPoseEndsAt = now + ATTACK_POSE_MS
     this.stopFacing(enemy)
     resolveAttack({
       attacker: this,
@@ -254,27 +254,36 @@ export class Monster extends Fighter {
   /** Monsters approach from different sides, so that they do not overlap. */
   private chase({ pos }: Fighter) {
     const goal = this.path.at(-1)
-    const reach = this.skill.distance * 0.7
-    if (goal && distance(goal, pos) < reach + CHASE_TOLERANCE) return
-    const side = Math.atan2(this.pos.y - pos.y, this.pos.x - pos.x) + ((this.id % 3) - 1) * 0.6
-    this.walkTo({ x: pos.x + Math.cos(side) * reach, y: pos.y + Math.sin(side) * reach })
+    const stopDistance = this.skill.distance * APPROACH_SHARE
+    if (goal && distance(goal, pos) < stopDistance + CHASE_TOLERANCE) return
+    const directAngle = Math.atan2(this.pos.y - pos.y, this.pos.x - pos.x)
+    const side = (this.id % 3) - 1
+    this.walkTo(pointAround(pos, directAngle + side * APPROACH_ANGLE, stopDistance))
   }
 
+  /** While healing is delayed it does not stroll, so that it can heal as soon as the delay is over. */
   private idle(now: number) {
-    if (this.healsOutOfCombat && this.hp < this.maxHp && now >= this.noHealingUntil) {
-      this.hp = this.maxHp
-      this.damageByAttacker.clear()
-      this.broadcastHp()
-    }
-    // While healing is delayed it does not stroll, so that it can heal as soon as the delay is over.
-    if (now < Math.max(this.nextStrollAt, this.noHealingUntil)) return
+    if (now < this.noHealingUntil) return
+    if (this.healsOutOfCombat && this.hp < this.maxHp) this.healFully()
+    if (now >= this.nextStrollAt) this.stroll(now)
+  }
+
+  private healFully() {
+    this.hp = this.maxHp
+    this.damageLog.clear()
+    this.broadcastHp()
+  }
+
+  private stroll(now: number) {
     const { random } = this.zone.world
-    // The first stroll is delayed too, so that the monsters do not all start at once.
-    if (this.nextStrollAt > 0) {
-      const [angle, length] = [random() * 2 * Math.PI, random() * STROLL_DISTANCE]
-      this.walkTo({ x: this.home.x + Math.cos(angle) * length, y: this.home.y + Math.sin(angle) * length })
+    // At first it only waits, so that the monsters of a map do not all start at once.
+    const hasWaited = this.nextStrollAt > 0
+    if (hasWaited) {
+      const angle = random() * 2 * Math.PI
+      this.walkTo(pointAround(this.home, angle, random() * MAX_STROLL_DISTANCE))
     }
-    this.nextStrollAt = now + 3000 + random() * 9000
+    this.nextStrollAt =
+      now + MIN_STROLL_INTERVAL_MS + random() * (MAX_STROLL_INTERVAL_MS - MIN_STROLL_INTERVAL_MS)
   }
 
   /**
@@ -285,8 +294,10 @@ export class Monster extends Fighter {
     if (!this.hasMoved && !this.isWalking) return
     this.hasMoved = false
     this.path = []
-    const [x, y] = [Math.floor(this.pos.x), Math.floor(this.pos.y)]
-    this.broadcastPath({ x: x + (pos.x < x ? 1 : -1), y: y + (pos.y < y ? 1 : -1) }, [{ x, y }])
+    const x = Math.floor(this.pos.x)
+    const y = Math.floor(this.pos.y)
+    const pixelBefore = { x: x + (pos.x < x ? 1 : -1), y: y + (pos.y < y ? 1 : -1) }
+    this.broadcastPath(pixelBefore, [{ x, y }])
   }
 
   private walkTo(place: Readonly<Point>) {
@@ -304,5 +315,9 @@ export class Monster extends Fighter {
   }
 }
 
-/** A hero keeps his path after he has reached its end. */
-const isPassingBy = ({ path, pathIndex }: Hero) => pathIndex < path.length - 1
+/** `isWalking` stays true for players who have reached the end of their path. */
+const isMoving = ({ path, pathIndex }: Hero) => pathIndex < path.length - 1
+
+function pointAround(center: Readonly<Point>, angle: number, length: number): Point {
+  return { x: center.x + Math.cos(angle) * length, y: center.y + Math.sin(angle) * length }
+}

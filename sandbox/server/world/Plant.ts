@@ -4,13 +4,14 @@ import { filled } from '../../../src/net/wire'
 import { CollectPlaceRecord, CollectRecord } from '../../../src/scene/messages/sceneRecords'
 import type { Role } from '../Role'
 
-const Growth = { gone: 0, ripe: 1 }
+/** The values of `CollectRecord.state`. */
+const PlantState = { gone: 0, ripe: 1 }
 
 /** Something to gather, such as a herb, ore or a chest. It grows again after a while. */
 export class Plant {
   isRipe = true
   /** On shared maps the plant is gone only for these players, until it has grown again. */
-  readonly gatheredBy = new Set<Role>()
+  private readonly gatheredBy = new Set<Role>()
 
   constructor(
     readonly id: number,
@@ -22,10 +23,17 @@ export class Plant {
     return this.isRipe && !this.gatheredBy.has(role)
   }
 
+  /** Lets the plant disappear or grow again, for all players or for one. */
+  setRipe(isRipe: boolean, onlyFor?: Role) {
+    if (!onlyFor) this.isRipe = isRipe
+    else if (isRipe) this.gatheredBy.delete(onlyFor)
+    else this.gatheredBy.add(onlyFor)
+  }
+
   /** As this player sees it. */
   recordFor(role: Role) {
     const isRipe = this.isRipeFor(role)
-    const record = filled(CollectRecord, { id: this.id, state: isRipe ? Growth.ripe : Growth.gone })
+    const record = filled(CollectRecord, { id: this.id, state: isRipe ? PlantState.ripe : PlantState.gone })
     if (isRipe) record.place = filled(CollectPlaceRecord, { ...this.pos, templateId: this.row.id })
     return record
   }

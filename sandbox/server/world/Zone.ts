@@ -17,8 +17,10 @@ import { Ground } from './Ground'
 import type { Hero } from './Hero'
 import type { Monster } from './Monster'
 import type { Plant } from './Plant'
-import { distance, isInSight, isSameRegion } from './space'
+import { isInSight, isSameRegion } from './space'
 import { TICK_MS } from './ticks'
+
+const { soType_monster, soType_player } = CommonStaticType
 
 interface Placed {
   readonly pos: Readonly<Point>
@@ -29,8 +31,7 @@ interface Thing extends Placed {
   readonly record: WireRecord
 }
 
-const { soType_monster, soType_player } = CommonStaticType
-
+/** Writes the content of a message. */
 type Fill = (out: ByteArray) => void
 
 /** Keeps messages below 32 KB: a single player with a long path can take more than 1 KB. */
@@ -39,7 +40,7 @@ const MAX_RECORDS_PER_MESSAGE = 20
 /** The client shows a corpse for 60 frames. Loot appears when it is gone. */
 const CORPSE_MS = 1000
 const RESPAWN_MS = 3000
-const BOSS_RESPAWN_MS = 60000
+const BOSS_RESPAWN_MS = 60_000
 
 /** A map with everything on it. It stands still while no player is there. */
 export class Zone {
@@ -67,11 +68,10 @@ export class Zone {
   // ---- messages
 
   /** Sends a message to every player who sees at least one of these points. */
-  broadcast(seen: readonly { pos: Readonly<Point> }[], code: number, fill: Fill, except?: Hero) {
+  broadcast(places: readonly Placed[], code: number, fill: Fill, except?: Hero) {
     for (const hero of this.heroes) {
-      if (hero !== except && hero.player && seen.some(({ pos }) => isInSight(pos, hero.pos))) {
-        hero.player.send(code, fill)
-      }
+      if (hero === except || !hero.player) continue
+      if (places.some(({ pos }) => isInSight(pos, hero.pos))) hero.player.send(code, fill)
     }
   }
 
@@ -79,7 +79,7 @@ export class Zone {
   sendSurroundings(hero: Hero) {
     const others = [...this.heroes].filter(other => other !== hero && isInSight(other.pos, hero.pos))
     send(hero, ProtocolCodes.MAP_USER_ADD, i16, [hero, ...others])
-    this.sendThings(hero, thing => isInSight(thing.pos, hero.pos))
+    this.sendObjects(hero, thing => isInSight(thing.pos, hero.pos))
   }
 
   showMonster(monster: Monster) {
@@ -107,15 +107,16 @@ export class Zone {
   }
 
   private sendPlants(hero: Hero, plants: readonly Plant[]) {
-    const seen = plants.map(plant => ({ pos: plant.pos, record: plant.recordFor(hero.role) }))
-    send(hero, ProtocolCodes.COLLECT_UPDATE, i16, seen)
+    const things = plants.map(plant => ({ pos: plant.pos, record: plant.recordFor(hero.role) }))
+    send(hero, ProtocolCodes.COLLECT_UPDATE, i16, things)
   }
 
-  private sendThings(hero: Hero, isNew: (thing: Placed) => boolean) {
+  /** Sends the monsters, drops and plants that the client needs. */
+  private sendObjects(hero: Hero, isWanted: (thing: Placed) => boolean) {
     const monsters = [...this.monsters.values()].filter(monster => !monster.isDead)
-    send(hero, ProtocolCodes.MAP_MONSTER_UPDATE, i32, monsters.filter(isNew))
-    send(hero, ProtocolCodes.DROPITEM_ADD, i32, [...this.drops.values()].filter(isNew))
-    this.sendPlants(hero, [...this.plants.values()].filter(isNew))
+    send(hero, ProtocolCodes.MAP_MONSTER_UPDATE, i32, monsters.filter(isWanted))
+    send(hero, ProtocolCodes.DROPITEM_ADD, i32, [...this.drops.values()].filter(isWanted))
+    this.sendPlants(hero, [...this.plants.values()].filter(isWanted))
   }
 
   // ---- heroes who enter, leave and move
@@ -149,19 +150,27 @@ export class Zone {
    */
   heroMoved(hero: Hero, before: Readonly<Point>) {
     if (isSameRegion(before, hero.pos)) return
-    const comes = (thing: Placed) => isInSight(thing.pos, hero.pos) && !isInSight(thing.pos, before)
-    const goes = (thing: Placed) => !isInSight(thing.pos, hero.pos) && isInSight(thing.pos, before)
+    const appears = ({ pos }: Placed) => isInSight(pos, hero.pos) && !isInSight(pos, before)
+    const disappears = ({ pos }: Placed) => !isInSight(pos, hero.pos) && isInSight(pos, before)
     const others = [...this.heroes].filter(other => other !== hero)
-    const [met, left] = [others.filter(comes), others.filter(goes)]
-    send(hero, ProtocolCodes.MAP_USER_ADD, i16, met)
-    if (left.length > 0) hero.player?.send(ProtocolCodes.MAP_USER_REMOVE, writeIds(left))
-    for (const other of met) send(other, ProtocolCodes.MAP_USER_ADD, i16, [hero])
-    for (const other of left) other.player?.send(ProtocolCodes.MAP_USER_REMOVE, writeIds([hero]))
+    this.showHeroesToEachOther(hero, others.filter(appears))
+    this.hideHeroesFromEachOther(hero, others.filter(disappears))
     if (!hero.player) return
     // The client removes distant monsters itself, but only now and then. It would show outdated ones if the hero came
     // back soon.
-    for (const monster of this.monsters.values()) if (goes(monster)) this.hideMonster(monster.id, hero)
-    this.sendThings(hero, comes)
+    for (const monster of this.monsters.values()) if (disappears(monster)) this.hideMonster(monster.id, hero)
+    this.sendObjects(hero, appears)
+  }
+
+  private showHeroesToEachOther(hero: Hero, others: readonly Hero[]) {
+    send(hero, ProtocolCodes.MAP_USER_ADD, i16, others)
+    for (const other of others) send(other, ProtocolCodes.MAP_USER_ADD, i16, [hero])
+  }
+
+  private hideHeroesFromEachOther(hero: Hero, others: readonly Hero[]) {
+    if (others.length === 0) return
+    hero.player?.send(ProtocolCodes.MAP_USER_REMOVE, writeIds(others))
+    for (const other of others) other.player?.send(ProtocolCodes.MAP_USER_REMOVE, writeIds([hero]))
   }
 
   /**
@@ -171,20 +180,11 @@ export class Zone {
   monsterMoved(monster: Monster, before: Readonly<Point>) {
     if (isSameRegion(before, monster.pos)) return
     for (const hero of this.heroes) {
-      const [sees, saw] = [isInSight(monster.pos, hero.pos), isInSight(before, hero.pos)]
-      if (sees && !saw) this.sendMonster(monster.id, hero)
-      if (saw && !sees) this.hideMonster(monster.id, hero)
+      const isSeen = isInSight(monster.pos, hero.pos)
+      const wasSeen = isInSight(before, hero.pos)
+      if (isSeen && !wasSeen) this.sendMonster(monster.id, hero)
+      if (wasSeen && !isSeen) this.hideMonster(monster.id, hero)
     }
-  }
-
-  findNearest<T extends { pos: Readonly<Point> }>(
-    things: Iterable<T>,
-    place: Readonly<Point>,
-    fits: (thing: T) => boolean,
-  ) {
-    return [...things]
-      .filter(fits)
-      .sort((one, other) => distance(one.pos, place) - distance(other.pos, place))[0]
   }
 
   /** Where a hero appears after a free revival. */
@@ -255,13 +255,16 @@ export class Zone {
     this.scheduleRespawn(monster, monster.row.isBoss ? BOSS_RESPAWN_MS : RESPAWN_MS)
   }
 
-  /** A boss respawns early if a hero on the map has a task to kill it. */
-  private scheduleRespawn(monster: Monster, left: number) {
+  /** A boss respawns early if a hero on the map has a task to kill it: this is checked every few seconds. */
+  private scheduleRespawn(monster: Monster, delay: number) {
     this.world.clock.after(RESPAWN_MS, () => {
-      const isSought = () => [...this.heroes].some(({ role }) => tasksOf(role).needsKillOf(monster.row.id))
-      if (left <= RESPAWN_MS || isSought()) monster.respawn()
-      else this.scheduleRespawn(monster, left - RESPAWN_MS)
+      if (delay <= RESPAWN_MS || this.isNeededForTask(monster)) monster.respawn()
+      else this.scheduleRespawn(monster, delay - RESPAWN_MS)
     })
+  }
+
+  private isNeededForTask({ row }: Monster) {
+    return [...this.heroes].some(({ role }) => tasksOf(role).needsKillOf(row.id))
   }
 
   private tick() {
@@ -271,10 +274,10 @@ export class Zone {
   }
 }
 
-/** The list format of the client: a count, then the records. */
-function writeList(count: Codec<number>, things: readonly Thing[]): Fill {
+/** Lists begin with the number of their records. Its type differs from message to message. */
+function writeList(countType: Codec<number>, things: readonly Thing[]): Fill {
   return out => {
-    count.write(out, things.length)
+    countType.write(out, things.length)
     for (const { record } of things) record.writeTo(out)
   }
 }
@@ -287,8 +290,8 @@ function writeIds(heroes: readonly Hero[]): Fill {
 }
 
 /** Long lists are split into several messages. */
-function send({ player }: Hero, code: number, count: Codec<number>, things: readonly Thing[]) {
+function send({ player }: Hero, code: number, countType: Codec<number>, things: readonly Thing[]) {
   for (let i = 0; i < things.length; i += MAX_RECORDS_PER_MESSAGE) {
-    player?.send(code, writeList(count, things.slice(i, i + MAX_RECORDS_PER_MESSAGE)))
+    player?.send(code, writeList(countType, things.slice(i, i + MAX_RECORDS_PER_MESSAGE)))
   }
 }

@@ -17,13 +17,13 @@ import { Zone } from './Zone'
 
 type Answer = (hero: Hero, zone: Zone, input: ByteArray, player: ActivePlayer) => void
 
-/** The shared maps, and where players appear who did not come through a gate. */
-const arrivals: Readonly<Record<number, Readonly<Point>>> = {
+/** Where players appear on a shared map when they did not come through a gate. */
+const arrivalPoints: Readonly<Record<number, Readonly<Point>>> = {
   [maps.city.id]: cityPlaces.square,
   [maps.valley.id]: valleyPlaces.camp,
 }
 
-/** All shared maps and copies. A shared map is created at the first visit. */
+/** All shared maps and copies. */
 export class Zones {
   private readonly zoneByMapId = new Map<number, Zone>()
   /** The copies that are open now. */
@@ -53,31 +53,44 @@ export class Zones {
     )
   }
 
-  /** Whether the map is open to heroes of this level. */
+  /** Whether this is a shared map that is open to heroes of this level. */
   mayEnter({ level }: Hero, mapId: number) {
-    const { minLevel, maxLevel } = findMapRow(mapId) ?? { minLevel: 1, maxLevel: 0 }
-    return (
-      (this.zoneByMapId.has(mapId) || arrivals[mapId] !== undefined) && level >= minLevel && level <= maxLevel
-    )
+    const row = findMapRow(mapId)
+    const isShared = this.zoneByMapId.has(mapId) || arrivalPoints[mapId] !== undefined
+    return row !== undefined && isShared && level >= row.minLevel && level <= row.maxLevel
   }
 
   /** An open instance of a copy, to join others in it. */
-  findInstance(copyId: number, fits: (instance: CopyInstance) => boolean = () => true) {
-    return [...this.instances].find(instance => instance.copyId === copyId && fits(instance))
+  findInstance(copyId: number, isWanted: (instance: CopyInstance) => boolean = () => true) {
+    return [...this.instances].find(instance => instance.copyId === copyId && isWanted(instance))
   }
 
-  /** Adds a shared map with rules of its own. */
+  /** Adds a shared map that a feature has created, with rules of its own. */
   add(zone: Zone) {
     this.zoneByMapId.set(zone.map.mapId, zone)
   }
 
+  /** Returns a shared map. It is created at the first visit. */
   get(mapId: number) {
-    const known = this.zoneByMapId.get(mapId)
-    if (known) return known
-    const [row, arrival] = [findMapRow(mapId), arrivals[mapId]]
+    return this.zoneByMapId.get(mapId) ?? this.create(mapId)
+  }
+
+  private create(mapId: number) {
+    const row = findMapRow(mapId)
+    const arrival = arrivalPoints[mapId]
     if (!row || !arrival) throw new Error(`Nobody can enter the map ${mapId}`)
     const zone = new Zone(this.world, row, arrival)
+    // Stored before the bots come, since each of them asks for this map.
     this.zoneByMapId.set(mapId, zone)
+    this.addMonstersAndPlants(zone)
+    for (const bot of this.world.bots) {
+      if (bot.homeMapId === mapId && !bot.assignedZone) bot.comeHome()
+    }
+    return zone
+  }
+
+  private addMonstersAndPlants(zone: Zone) {
+    const { mapId } = zone.map
     for (const row of rowsOf(MonsterTemplateInfo)) {
       if (row.sceneId !== mapId) continue
       for (const home of row.birthPoints) zone.addMonster(new Monster(zone, row, home))
@@ -86,10 +99,6 @@ export class Zones {
       if (row.mapId !== mapId) continue
       for (const place of row.places) zone.addPlant(new Plant(this.nextId(), row, place))
     }
-    for (const bot of this.world.bots) {
-      if (bot.homeMapId === mapId && !bot.assignedZone) bot.comeHome()
-    }
-    return zone
   }
 }
 

@@ -7,6 +7,7 @@ import { CityKingRecord } from '../../../src/scene/messages/sceneRecords'
 import { equipId, fashions, items, maps, titleId } from '../../content/ids'
 import { ARRIVAL_ROOM, around, cityPlaces, valleyPlaces } from '../../content/places'
 import { atlasCards } from '../../content/templates/growth/fashions'
+import { ARMOUR_CATEGORIES, equipmentTierAt } from '../equipment'
 import { HOME_SERVER } from '../gameServers'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
@@ -63,6 +64,7 @@ const hunters: readonly (readonly [nick: string, career: Career, level: number, 
   ['追狐少女', 2, 15, [quarry, foxWood]],
 ]
 
+/** Clothes and weapons by tier. 0 stands for the clothes of a new character. */
 const robesByCareer: Readonly<Record<Career, readonly number[]>> = {
   1: [0, fashions.jadeRobe, fashions.crimsonRobe],
   2: [0, fashions.jadeDress, fashions.crimsonDress],
@@ -71,9 +73,12 @@ const weaponsByCareer: Readonly<Record<Career, readonly number[]>> = {
   1: [items.ironSword, items.jadeSword, items.flameSword],
   2: [items.silkFan, items.jadeFan, items.phoenixFan],
 }
-/** All slots besides the weapon. Bots fill one more slot every few levels. */
-const EQUIPMENT_SLOTS = [2, 3, 4, 5, 6, 7, 8]
+/** Every few levels a bot has one more piece of armour, skin, star of its companions and card of the atlas. */
 const LEVELS_PER_PIECE = 6
+const LEVELS_PER_SKIN = 8
+const LEVELS_PER_STAR = 3
+const LEVELS_PER_CARD = 15
+const MAX_STARS = 30
 
 const CHAMPION = titleId('champion')
 /** Some of the bots wear a title, each a different one. */
@@ -95,22 +100,69 @@ const townRestingPlaces = [
 
 /** Creates the bots. Their roles are stored among those of the players, and they are always online. */
 export function makeBots(world: World) {
-  const pointsAround = (places: readonly Readonly<Point>[]) => places.flatMap(place => around(place, 5, 130))
-  return [
-    ...townsfolk.map(([nick, career, level], i) => {
-      const role = makeRole(world, nick, career, level)
-      dress(role, i)
-      return new Bot(role, maps.city.id, townRestingPlaces, i)
-    }),
-    ...hunters.map(
-      ([nick, career, level, places], i) =>
-        new Bot(makeRole(world, nick, career, level), maps.valley.id, pointsAround(places), i, true),
-    ),
-  ]
+  return [...makeTownsfolk(world), ...makeHunters(world)]
 }
 
-/** A bot can choose from one more skin for each of these levels. */
-const LEVELS_PER_SKIN = 8
+function makeTownsfolk(world: World) {
+  return townsfolk.map(([nick, career, level], index) => {
+    const role = makeRole(world, nick, career, level)
+    chooseOutfit(role, index)
+    return new Bot(role, { homeMapId: maps.city.id, restingPlaces: townRestingPlaces, index })
+  })
+}
+
+function makeHunters(world: World) {
+  return hunters.map(([nick, career, level, huntingPlaces], index) => {
+    const role = makeRole(world, nick, career, level)
+    const restingPlaces = huntingPlaces.flatMap(place => around(place, 5, 130))
+    return new Bot(role, { homeMapId: maps.valley.id, restingPlaces, index, isHunter: true })
+  })
+}
+
+/** Creates a role with the equipment and upgrades that suit its level. */
+function makeRole(world: World, nick: string, career: Career, level: number) {
+  const role = world.addRole('', HOME_SERVER, nick, career, level)
+  equip(role)
+  const tier = equipmentTierAt(level)
+  wearRobe(role, robesByCareer[career][tier - 1]!)
+  for (const [type, firstLevel] of COMPANIONS) {
+    if (level < firstLevel) continue
+    const stars = 1 + Math.floor((level - firstLevel) / LEVELS_PER_STAR)
+    starsOf(role).set(type, Math.min(MAX_STARS, stars))
+  }
+  const cardCount = 1 + Math.floor((level - LevelType.tujianLevel) / LEVELS_PER_CARD)
+  for (const { templateId } of atlasCards.slice(0, Math.max(0, cardCount)))
+    wardrobeOf(role).set(templateId, 1)
+  setOnlyTitle(role, titleByNick[nick] ?? 0)
+  updateStrength(role)
+  return role
+}
+
+/** Replaces the weapon of a new role, and adds armour. */
+function equip({ inventory, self }: Role) {
+  const { career, level } = self
+  const tier = equipmentTierAt(level)
+  const armour = ARMOUR_CATEGORIES.slice(0, Math.floor(level / LEVELS_PER_PIECE))
+  for (const weapon of inventory.listBag(WORN)) inventory.take(weapon, 1)
+  inventory.add([
+    [weaponsByCareer[career as Career][tier - 1]!, 1],
+    ...armour.map(category => [equipId(category, tier), 1]),
+  ])
+  for (const piece of inventory.listBag(CommonStaticType.bagType_bagEquip)) inventory.move(piece, WORN)
+}
+
+function wearRobe(role: Role, robe: number) {
+  role.self.styles[style_fashion_cloth] = robe
+  if (robe > 0) wardrobeOf(role).set(robe, 1)
+}
+
+/** Removes the newcomer's title. */
+function setOnlyTitle(role: Role, titleId: number) {
+  role.titles.clear()
+  role.titleId = titleId
+  if (titleId > 0) role.titles.set(titleId, 0)
+}
+
 /** The style of a skin, and the companion that wears it. */
 const SKIN_TYPES = [
   [types.style_fashion_horse, types.style_Horse],
@@ -118,27 +170,27 @@ const SKIN_TYPES = [
   [types.style_fashion_pet, types.style_Pet],
 ] as const
 
-/**
- * Neighbours in the list get different outfits. The monkey king's skin is left out: it belongs to a player's first
- * payment.
- */
-function dress(role: Role, i: number) {
+/** Gives neighbours in the list of bots different clothes and skins. */
+function chooseOutfit(role: Role, index: number) {
   const { career, level, styles } = role.self
-  const clothes = robesByCareer[career as Career].slice(0, tierOf(level) + 1)
-  const robe = clothes[Math.floor(i / 2) % clothes.length]!
-  styles[style_fashion_cloth] = robe
-  if (robe > 0) wardrobeOf(role).set(robe, 1)
-  SKIN_TYPES.forEach(([type, companion], k) => {
-    const skins = rowsOf(FashionTemplateInfo).filter(
-      row => row.type === type && row.templateId !== fashions.monkeyKing,
-    )
-    const choice = [0, ...skins.map(({ templateId }) => templateId).sort((one, other) => one - other)]
-    const skin = choice[(i * (k + 1)) % Math.min(choice.length, Math.floor(level / LEVELS_PER_SKIN))]
+  const robes = robesByCareer[career as Career].slice(0, equipmentTierAt(level))
+  wearRobe(role, robes[Math.floor(index / 2) % robes.length]!)
+  SKIN_TYPES.forEach(([type, companion], i) => {
+    const choice = [0, ...listSkins(type)].slice(0, Math.floor(level / LEVELS_PER_SKIN))
+    const skin = choice[(index * (i + 1)) % choice.length]
     if (!skin || !starsOf(role).has(companion)) return
     wardrobeOf(role).set(skin, 1)
     styles[type] = skin
   })
   updateStrength(role)
+}
+
+/** Without the monkey king's skin, which belongs to a player's first payment. */
+function listSkins(type: number) {
+  return rowsOf(FashionTemplateInfo)
+    .filter(row => row.type === type && row.templateId !== fashions.monkeyKing)
+    .map(({ templateId }) => templateId)
+    .sort((one, other) => one - other)
 }
 
 /** The bots that are at home, those closest to the hero's level first. */
@@ -166,39 +218,4 @@ export function describeCityKing({ bots }: World) {
     styles,
     clubName,
   })
-}
-
-/** The companions of a bot have one more star every few levels. */
-const LEVELS_PER_STAR = 3
-const MAX_STARS = 30
-const LEVELS_PER_CARD = 15
-
-const tierOf = (level: number) => Math.min(2, Math.floor(level / 20))
-
-/** Higher levels get better clothes and equipment. */
-function makeRole(world: World, nick: string, career: Career, level: number) {
-  const role = world.addRole('', HOME_SERVER, nick, career, level)
-  const { inventory, self } = role
-  const tier = tierOf(level)
-  const pieces = EQUIPMENT_SLOTS.slice(0, Math.floor(level / LEVELS_PER_PIECE)).map(place =>
-    equipId(place, tier + 1),
-  )
-  for (const weapon of inventory.listBag(WORN)) inventory.take(weapon, 1)
-  inventory.add([weaponsByCareer[career][tier]!, ...pieces].map(id => [id, 1]))
-  for (const piece of inventory.listBag(CommonStaticType.bagType_bagEquip)) inventory.move(piece, WORN)
-  const robe = robesByCareer[career][tier]!
-  self.styles[style_fashion_cloth] = robe
-  if (robe > 0) wardrobeOf(role).set(robe, 1)
-  for (const [type, from] of COMPANIONS) {
-    if (level < from) continue
-    starsOf(role).set(type, Math.min(MAX_STARS, 1 + Math.floor((level - from) / LEVELS_PER_STAR)))
-  }
-  const cards = 1 + Math.floor((level - LevelType.tujianLevel) / LEVELS_PER_CARD)
-  for (const { templateId } of atlasCards.slice(0, Math.max(0, cards))) wardrobeOf(role).set(templateId, 1)
-  // Removes the newcomer's title.
-  role.titles.clear()
-  role.titleId = titleByNick[nick] ?? 0
-  if (role.titleId > 0) role.titles.set(role.titleId, 0)
-  updateStrength(role)
-  return role
 }

@@ -6,6 +6,7 @@ import type { Point } from '../../../src/engine/geometry'
 import { filled } from '../../../src/net/wire'
 import { AttackRecord, HitRecord, VictimRecord } from '../../../src/scene/messages/sceneRecords'
 import { buffStates, skills, strikes } from '../../content/ids'
+import type { World } from '../World'
 import type { Fighter } from './Fighter'
 
 const {
@@ -15,14 +16,26 @@ const {
   attackResult_powerHit: CRITICAL,
 } = CommonStaticType
 
-const { MING_ZHONG, SHAN_BI, BAO_JI, JIAN_REN, PVP_HURT, PVE_HURT, HURT_PER2 } = PropertyType
+const {
+  MING_ZHONG: HIT_RATE,
+  SHAN_BI: DODGE_RATE,
+  BAO_JI: CRITICAL_RATE,
+  JIAN_REN: TOUGHNESS,
+  PVP_HURT: DAMAGE_TO_PLAYERS,
+  PVE_HURT: DAMAGE_TO_MONSTERS,
+  HURT_PER2: DAMAGE_REDUCTION,
+} = PropertyType
 
+/** The chances between fighters with equal traits, and the highest chance that better traits can give. */
 const MISS_CHANCE = 0.05
 const CRITICAL_CHANCE = 0.12
 const MAX_CHANCE = 0.5
 /** A trait of this value doubles the chance against an opponent who does not have the opposing trait. */
 const DOUBLING_TRAIT = 300
-const CRITICAL_FACTOR = 1.6
+/** The damage of a hit, by its result. */
+const damageFactors: Readonly<Record<number, number>> = { [MISS]: 0, [COMMON]: 1, [CRITICAL]: 1.6 }
+/** Damage varies by this share in both directions. */
+const RANDOM_VARIATION = 0.1
 /** Players have much less HP than the monsters scaled to them, so armour counts more between players. */
 const PVP_ARMOUR_FACTOR = 8
 /** The largest share of another player's HP that an attack takes, before random variation and critical hits. */
@@ -32,54 +45,65 @@ const MIN_CROWD_TARGETS = 4
 const HITS_ON_CROWD = 3
 
 interface SkillBuff {
-  state: number
+  /** One of `buffStates`. */
+  id: number
   seconds: number
+  /** Whether the attacker gets it. Otherwise his victims do. */
   onSelf?: boolean
+  /** From 0 to 1. Without it the buff is certain. */
   chance?: number
 }
 
 /** The buffs that some skills cause besides damage. */
 const buffBySkill: Readonly<Record<number, SkillBuff>> = {
-  [skills.swordWave.id]: { state: buffStates.bleeding, seconds: 4 },
-  [skills.petalWave.id]: { state: buffStates.bleeding, seconds: 4 },
-  [skills.swordPillar.id]: { state: buffStates.dazed, seconds: 2 },
-  [skills.petalSea.id]: { state: buffStates.dazed, seconds: 2 },
-  [skills.swordHeart.id]: { state: buffStates.shielded, seconds: 4, onSelf: true },
-  [skills.petalHeart.id]: { state: buffStates.shielded, seconds: 4, onSelf: true },
-  [strikes.bossSmash]: { state: buffStates.dazed, seconds: 1, chance: 0.25 },
+  [skills.swordWave.id]: { id: buffStates.bleeding, seconds: 4 },
+  [skills.petalWave.id]: { id: buffStates.bleeding, seconds: 4 },
+  [skills.swordPillar.id]: { id: buffStates.dazed, seconds: 2 },
+  [skills.petalSea.id]: { id: buffStates.dazed, seconds: 2 },
+  [skills.swordHeart.id]: { id: buffStates.shielded, seconds: 4, onSelf: true },
+  [skills.petalHeart.id]: { id: buffStates.shielded, seconds: 4, onSelf: true },
+  [strikes.bossSmash]: { id: buffStates.dazed, seconds: 1, chance: 0.25 },
 }
 
 export interface AttackOptions {
   attacker: Fighter
-  /** Kind and attack of a pet or other helper that strikes for the attacker. */
+  /** The kind of target that the client shows as the attacker, if a pet attacks for its owner. */
   attackerKind?: number
+  /** The attack value, unless it is the attacker's own. */
   attack?: number
   skill: SkillTemplateInfo
   level: number
   target: Fighter
+  /** Where the client shows the skill. */
   aim: Readonly<Point>
   victims: readonly Fighter[]
 }
 
 /** Deals the damage, sends the attack to everyone who sees it, and then adds the skill's buff. */
-export function resolveAttack({ skill, level, target, aim, victims, ...options }: AttackOptions) {
-  const { attacker, attackerKind = attacker.kind } = options
+export function resolveAttack(options: AttackOptions) {
+  const { attacker, victims } = options
   const { zone } = attacker
   if (!zone) return
   const { now } = zone.world.clock
   for (const fighter of [attacker, ...victims]) fighter.enterCombat(now)
-  const victimRecords = victims.map(victim => {
-    const attack = options.attack ?? attacker.attackAgainst(victim)
-    const damage = averageDamage(attacker, victim, attack, skillPowerOf({ attack }, skill, level))
-    const hits = rollHits(
-      attacker,
-      victim,
-      damage,
-      skill.affectCount >= MIN_CROWD_TARGETS ? HITS_ON_CROWD : 1,
-    )
-    return filled(VictimRecord, { id: victim.id, type: victim.kind, hits, serverState: victim.stateWord })
-  })
-  const record = filled(AttackRecord, {
+  const victimRecords = victims.map(victim => hitVictim(options, victim))
+  const record = makeAttackRecord(options, victimRecords)
+  zone.broadcast([attacker, ...victims], ProtocolCodes.TARGET_ATTACK, out => record.writeTo(out))
+  addSkillBuff(options, zone.world)
+}
+
+/** Deals the damage, and returns the result as clients read it. */
+function hitVictim({ attacker, skill, level, ...options }: AttackOptions, victim: Fighter) {
+  const attack = options.attack ?? attacker.attackAgainst(victim)
+  const damage = averageDamage(attacker, victim, attack, skillPowerOf(attack, skill, level))
+  const hitCount = skill.affectCount >= MIN_CROWD_TARGETS ? HITS_ON_CROWD : 1
+  const hits = rollHits(attacker, victim, damage, hitCount)
+  return filled(VictimRecord, { id: victim.id, type: victim.kind, hits, serverState: victim.stateWord })
+}
+
+function makeAttackRecord(options: AttackOptions, victims: VictimRecord[]) {
+  const { attacker, attackerKind = attacker.kind, skill, level, target, aim } = options
+  return filled(AttackRecord, {
     attackType: attackerKind,
     attackId: attacker.id,
     skillId: skill.templateId,
@@ -89,61 +113,72 @@ export function resolveAttack({ skill, level, target, aim, victims, ...options }
     skillX: Math.round(aim.x),
     skillY: Math.round(aim.y),
     attackState: attacker.stateWord,
-    victims: victimRecords,
+    victims,
   })
-  zone.broadcast([attacker, ...victims], ProtocolCodes.TARGET_ATTACK, out => record.writeTo(out))
+}
+
+function addSkillBuff({ attacker, skill, victims }: AttackOptions, { clock, random }: World) {
   const buff = buffBySkill[skill.templateId]
-  if (!buff || zone.world.random() > (buff.chance ?? 1)) return
+  if (!buff || random() > (buff.chance ?? 1)) return
   const receivers = buff.onSelf ? [attacker] : victims
-  for (const fighter of receivers) fighter.addBuff(buff.state, buff.seconds, now, attacker)
+  for (const fighter of receivers) fighter.addBuff(buff.id, buff.seconds, clock.now, attacker)
 }
 
 /** The description of a skill level contains two numbers: the percentage of the attack, and a fixed bonus. */
-export function skillPowerOf(
-  { attack }: Pick<Fighter, 'attack'>,
-  { levels }: SkillTemplateInfo,
-  level: number,
-) {
-  const [percent = 100, more = 0] = (levels[level - 1]?.descriptText || '100,0').split(',').map(Number)
-  return (attack * percent) / 100 + more
+export function skillPowerOf(attack: number, { levels }: SkillTemplateInfo, level: number) {
+  const [percent = 100, bonus = 0] = (levels[level - 1]?.descriptText || '100,0').split(',').map(Number)
+  return (attack * percent) / 100 + bonus
 }
 
-/**
- * The damage before random variation. Between players armour counts more and the share of HP is limited, since attack and HP do not
- * grow at the same rate.
- */
+/** The damage of an attack of this power before random variation. */
 function averageDamage(attacker: Fighter, victim: Fighter, attack: number, power: number) {
-  const damageTaken = 1 - victim.traitRateOf(HURT_PER2, attacker)
-  if (attacker.kind !== PLAYER || victim.kind !== PLAYER)
-    return ((power * 100) / (100 + victim.defence)) * (1 + attacker.traitRateOf(PVE_HURT)) * damageTaken
+  return attacker.kind === PLAYER && victim.kind === PLAYER
+    ? averagePvpDamage(attacker, victim, attack, power)
+    : averagePveDamage(attacker, victim, power)
+}
+
+function averagePveDamage(attacker: Fighter, victim: Fighter, power: number) {
+  const damageTaken = 1 - victim.traitRateOf(DAMAGE_REDUCTION, attacker)
+  const afterArmour = (power * 100) / (100 + victim.defence)
+  return afterArmour * (1 + attacker.traitRateOf(DAMAGE_TO_MONSTERS)) * damageTaken
+}
+
+/** Armour counts more and the share of HP is limited, since the players' attack and HP do not grow at the same rate. */
+function averagePvpDamage(attacker: Fighter, victim: Fighter, attack: number, power: number) {
+  const damageTaken = 1 - victim.traitRateOf(DAMAGE_REDUCTION, attacker)
   const { maxHp, defence } = victim.vitalsAgainst(attacker)
   const afterArmour = power / (1 + (PVP_ARMOUR_FACTOR * defence) / attack)
-  const damage = afterArmour * (1 + attacker.traitRateOf(PVP_HURT, victim)) * damageTaken
+  const damage = afterArmour * (1 + attacker.traitRateOf(DAMAGE_TO_PLAYERS, victim)) * damageTaken
   return victim.maxHp * Math.min(damage / maxHp, MAX_PVP_HP_SHARE)
 }
 
 const scaleChance = (base: number, trait: number, opposingTrait: number) =>
   Math.min(MAX_CHANCE, (base * (DOUBLING_TRAIT + trait)) / (DOUBLING_TRAIT + opposingTrait))
 
+/** Splits the damage into some hits. Each can miss or be critical. */
 function rollHits(attacker: Fighter, victim: Fighter, damage: number, count: number) {
   const { random } = attacker.zone!.world
   const missChance = scaleChance(
     MISS_CHANCE,
-    victim.traitOf(SHAN_BI, attacker),
-    attacker.traitOf(MING_ZHONG, victim),
+    victim.traitOf(DODGE_RATE, attacker),
+    attacker.traitOf(HIT_RATE, victim),
   )
   const criticalChance = scaleChance(
     CRITICAL_CHANCE,
-    attacker.traitOf(BAO_JI, victim),
-    victim.traitOf(JIAN_REN, attacker),
+    attacker.traitOf(CRITICAL_RATE, victim),
+    victim.traitOf(TOUGHNESS, attacker),
   )
   const hits: HitRecord[] = []
   for (let i = 0; i < count && !victim.isDead; i++) {
-    const roll = random()
-    const result = roll < missChance ? MISS : roll > 1 - criticalChance ? CRITICAL : COMMON
-    const factor = result === MISS ? 0 : result === CRITICAL ? CRITICAL_FACTOR : 1
-    const hitDamage = Math.ceil((damage * factor * (0.9 + 0.2 * random())) / count)
+    const result = rollResult(random(), missChance, criticalChance)
+    const variation = 1 - RANDOM_VARIATION + 2 * RANDOM_VARIATION * random()
+    const hitDamage = Math.ceil((damage * damageFactors[result]! * variation) / count)
     hits.push(filled(HitRecord, { hp: victim.hurt(hitDamage, attacker), result }))
   }
   return hits
+}
+
+function rollResult(roll: number, missChance: number, criticalChance: number) {
+  if (roll < missChance) return MISS
+  return roll > 1 - criticalChance ? CRITICAL : COMMON
 }

@@ -1,9 +1,12 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import type { Point } from '../../../src/engine/geometry'
 import { equipId, items } from '../../content/ids'
+import { ARMOUR_CATEGORIES, equipmentTierAt } from '../equipment'
 import { give } from '../goods'
 import { gainExperience } from '../growth'
 import type { Gift } from '../Inventory'
 import { withPrivilege } from '../privileges'
+import type { Role } from '../Role'
 import type { World } from '../World'
 import { Drop } from './Drop'
 import { Hero } from './Hero'
@@ -12,8 +15,8 @@ import { isInSight } from './space'
 import type { Zone } from './Zone'
 
 /** How long a drop belongs to its owner alone, and how long it lies on the ground, in milliseconds. */
-const OWNED_MS = 20000
-const LIFETIME_MS = 60000
+const OWNED_MS = 20_000
+const LIFETIME_MS = 60_000
 /** How far loot scatters around the monster, in pixels. */
 const SCATTER_DISTANCE = 90
 
@@ -41,10 +44,10 @@ export function addDrops(world: World) {
   world.zones.register(ProtocolCodes.PLAYER_GET_DROP, (hero, zone, input, player) => {
     const drop = zone.drops.get(input.readInt())
     if (!drop) return
-    const isFree = drop.ownerId === 0 || drop.ownerId === hero.id
+    const mayTake = drop.ownerId === 0 || drop.ownerId === hero.id
     const isInReach = !hero.isDead && isInSight(hero.pos, drop.pos)
     removeDrop(zone, drop)
-    if (isFree && isInReach && give(player, [drop.gift])) return
+    if (mayTake && isInReach && give(player, [drop.gift])) return
     // The client asks only once for each drop, so one that stays on the ground needs a new id.
     dropItem(zone, drop.gift, drop.pos, drop.ownerId)
   })
@@ -54,27 +57,32 @@ export function addDrops(world: World) {
 export function dropLoot(zone: Zone, monster: Monster) {
   const { topAttacker, row } = monster
   if (!(topAttacker instanceof Hero) || !topAttacker.player) return
-  const { random } = zone.world
   for (const [chance, giftOf] of row.isBoss ? bossLoot : loot) {
-    if (random() > chance) continue
-    const scatter = () => Math.round((random() * 2 - 1) * SCATTER_DISTANCE)
-    const { x, y } = monster.pos
-    const place = zone.ground.nearestOpen({ x: Math.round(x) + scatter(), y: Math.round(y) + scatter() })
-    const [templateId, count] = giftOf(monster)
-    const isCopper = templateId === items.copper
-    dropItem(
-      zone,
-      [templateId, isCopper ? withPrivilege(topAttacker.role, 'copper', count) : count],
-      place,
-      topAttacker.id,
-    )
+    if (zone.world.random() > chance) continue
+    const place = rollDropPlace(zone, monster.pos)
+    dropItem(zone, withCopperBonus(topAttacker.role, giftOf(monster)), place, topAttacker.id)
   }
-  // A monster scaled to a strong player gives the experience of its original level, or he would reach the top in a few
-  // evenings.
-  const level = Math.min(monster.level, row.level)
+  gainExperience(topAttacker.player, topAttacker.withExperienceBonus(experienceFor(monster)))
+}
+
+/** A walkable point close to the monster. */
+function rollDropPlace({ ground, world }: Zone, { x, y }: Readonly<Point>) {
+  const scatter = () => Math.round((world.random() * 2 - 1) * SCATTER_DISTANCE)
+  return ground.nearestOpen({ x: Math.round(x) + scatter(), y: Math.round(y) + scatter() })
+}
+
+function withCopperBonus(role: Role, [templateId, count]: Gift): Gift {
+  return [templateId, templateId === items.copper ? withPrivilege(role, 'copper', count) : count]
+}
+
+/**
+ * A monster scaled to a strong player gives the experience of its original level, or he would reach the top in a few
+ * evenings.
+ */
+function experienceFor({ level: scaledLevel, row }: Monster) {
+  const level = Math.min(scaledLevel, row.level)
   const experience = 10 + 5 * level + level ** 1.8
-  const gained = experience * (row.isBoss ? BOSS_EXPERIENCE_FACTOR : 1)
-  gainExperience(topAttacker.player, topAttacker.withExperienceBonus(gained))
+  return experience * (row.isBoss ? BOSS_EXPERIENCE_FACTOR : 1)
 }
 
 /** Puts an item on the ground. At first only its owner may pick it up. */
@@ -103,8 +111,8 @@ function removeDrop(zone: Zone, drop: Drop) {
   })
 }
 
-/** Armour for a random slot. Its tier rises every 20 levels. */
+/** A random piece of armour for the monster's level. */
 function rollArmour({ level, zone }: Monster): Gift {
-  const place = 2 + Math.floor(zone.world.random() * 7)
-  return [equipId(place, Math.min(3, 1 + Math.floor(level / 20))), 1]
+  const category = ARMOUR_CATEGORIES[Math.floor(zone.world.random() * ARMOUR_CATEGORIES.length)]!
+  return [equipId(category, equipmentTierAt(level)), 1]
 }

@@ -2,7 +2,10 @@ import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import type { SkillTemplateInfo } from '../../../src/data/templates/SkillTemplateList'
 import type { Point } from '../../../src/engine/geometry'
+import { message } from '../../../src/net/message'
+import { i8, i32, num64 } from '../../../src/net/wire'
 import { pay } from '../goods'
+import { skillLevelAt } from '../rows'
 import type { World } from '../World'
 import type { Cooldown } from './Cooldowns'
 import { resolveAttack } from './damage'
@@ -22,42 +25,44 @@ export const LATENCY_DISTANCE = 240
 /** Other enemies this close to the target point of a skill are hit too, in pixels. */
 const SPLASH_RADIUS = 170
 
-const RevivalPlace = { safe: 1, inPlace: 2 }
+/** The values of `place` in the request to revive. The safe place is free. */
+const RevivalPlace = { safe: 1, whereHeDied: 2 }
 const REVIVAL_PRICE = 10
 
+const attackRequest = message(ProtocolCodes.PLAYER_ATTACK, {
+  targetId: num64,
+  targetKind: i8,
+  skillId: i32,
+  x: i32,
+  y: i32,
+})
+const reviveRequest = message(ProtocolCodes.PLAYER_RELIVE, { place: i8 })
+
 /** Attacks and revivals. */
-export function addFighting(world: World) {
-  const { zones } = world
-  zones.register(ProtocolCodes.PLAYER_ATTACK, (hero, zone, input) => {
-    const targetId = input.readNumber()
-    const targetKind = input.readByte()
-    const skillId = input.readInt()
-    const aim = { x: input.readInt(), y: input.readInt() }
-    const skill = zone.skillsOf(hero).find(skill => skill.templateId === skillId)
+export function addFighting({ zones }: World) {
+  zones.answer(attackRequest, (hero, zone, { targetId, targetKind, skillId, x, y }) => {
+    const skill = zone.skillsOf(hero).find(({ templateId }) => templateId === skillId)
     if (!skill || !canUseSkill(hero, skill)) return
-    if (zone.useLentSkill(hero, skill)) {
-      startSkillCooldown(hero, skill)
-      return
-    }
+    if (zone.useLentSkill(hero, skill)) return startSkillCooldown(hero, skill)
     const target = zone.findFighter(targetKind, targetId)
-    if (target && zone.isFoe(hero, target) && tryAttack(hero, zone, skill, target, aim)) return
+    if (target && zone.isFoe(hero, target) && tryAttack(hero, zone, skill, target, { x, y })) return
     // The client attacks a monster that is out of its sight: remove it there. A corpse in sight stays until it
     // disappears by itself.
     const isSeen = target !== undefined && isInSight(target.pos, hero.pos)
     if (!isSeen && targetKind === CommonStaticType.soType_monster) zone.hideMonster(targetId, hero)
   })
-  zones.register(ProtocolCodes.PLAYER_RELIVE, (hero, zone, input, player) => {
+  zones.answer(reviveRequest, (hero, zone, { place }, player) => {
     if (!hero.isDead || !zone.mayRevive(hero)) return
-    const isInPlace = input.readByte() === RevivalPlace.inPlace
-    if (isInPlace && !pay(player, { diamonds: REVIVAL_PRICE })) return
-    revive(hero, isInPlace ? hero.pos : zone.respawnPointOf(hero))
-    if (isInPlace) for (const monster of zone.monsters.values()) monster.delayHealingFor(hero)
+    if (place !== RevivalPlace.whereHeDied) return revive(hero, zone.respawnPointOf(hero))
+    if (!pay(player, { diamonds: REVIVAL_PRICE })) return
+    revive(hero, hero.pos)
+    for (const monster of zone.monsters.values()) monster.delayHealingFor(hero)
   })
 }
 
 /**
- * Dismounts the hero, stops him and attacks. Returns false if the target is out of range. The caller checks the
- * cooldown with `canUseSkill`.
+ * Attacks with a skill that `canUseSkill` has allowed: the hero dismounts, stands still and hits the target and other
+ * enemies near the point `aim`. Returns false if the target is out of range.
  */
 export function tryAttack(
   hero: Hero,
@@ -66,19 +71,21 @@ export function tryAttack(
   target: Fighter,
   aim: Readonly<Point>,
 ) {
-  const reach = skill.distance + LATENCY_DISTANCE
-  if (distance(hero.pos, target.pos) > reach || distance(aim, target.pos) > reach) return false
+  const maxDistance = skill.distance + LATENCY_DISTANCE
+  if (distance(hero.pos, target.pos) > maxDistance || distance(aim, target.pos) > maxDistance) return false
   hero.setRiding(false)
   stopWalking(hero)
   startSkillCooldown(hero, skill)
-  const others = zone.listFoes(hero).filter(foe => foe !== target && distance(foe.pos, aim) <= SPLASH_RADIUS)
-  const victims = [target, ...others].filter(foe => !foe.isShielded).slice(0, skill.affectCount)
-  resolveAttack({ attacker: hero, skill, level: skillLevelOf(hero, skill), target, aim, victims })
+  const foesNearby = zone
+    .listFoes(hero)
+    .filter(foe => foe !== target && distance(foe.pos, aim) <= SPLASH_RADIUS)
+  const victims = [target, ...foesNearby].filter(foe => !foe.isShielded).slice(0, skill.affectCount)
+  resolveAttack({ attacker: hero, skill, level: skillLevelAt(skill, hero.level), target, aim, victims })
   return true
 }
 
 export function canUseSkill(hero: Hero, skill: SkillTemplateInfo) {
-  return hero.canAttack && skillLevelOf(hero, skill) > 0 && hero.areCooldownsOver(cooldownsOf(skill))
+  return hero.canAttack && skillLevelAt(skill, hero.level) > 0 && hero.areCooldownsOver(cooldownsOf(skill))
 }
 
 function startSkillCooldown(hero: Hero, skill: SkillTemplateInfo) {
@@ -87,8 +94,8 @@ function startSkillCooldown(hero: Hero, skill: SkillTemplateInfo) {
 }
 
 function cooldownsOf({ templateId, cd, commonCD }: SkillTemplateInfo): Cooldown[] {
-  const own: Cooldown = [templateId, cd]
-  return commonCD ? [own, ['blow', GLOBAL_COOLDOWN_MS]] : [own]
+  const ownCooldown: Cooldown = [templateId, cd]
+  return commonCD ? [ownCooldown, ['anySkill', GLOBAL_COOLDOWN_MS]] : [ownCooldown]
 }
 
 /** Revives the hero with full HP. */
@@ -101,8 +108,4 @@ export function revive(hero: Hero, place: Readonly<Point>) {
     out.writeInt(Math.round(place.y))
     out.writeNumber(hero.hp)
   })
-}
-
-function skillLevelOf({ level }: Hero, skill: SkillTemplateInfo) {
-  return skill.needLevel.filter(need => need <= level).length
 }

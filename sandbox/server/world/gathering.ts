@@ -2,6 +2,8 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { collects, items } from '../../content/ids'
 import { give } from '../goods'
 import type { Gift } from '../Inventory'
+import type { ActivePlayer } from '../Player'
+import type { Role } from '../Role'
 import type { World } from '../World'
 import type { Cooldown } from './Cooldowns'
 import type { Hero } from './Hero'
@@ -9,9 +11,9 @@ import type { Plant } from './Plant'
 import { distance } from './space'
 import type { Zone } from './Zone'
 
-/** In pixels. The client walks up to 60 pixels close before it gathers. */
+/** In pixels. The client gathers from at most 60 pixels. */
 const MAX_GATHERING_DISTANCE = 120
-/** In milliseconds. Short enough that a player who gathers all plants of a place never has to wait. */
+/** Short enough that a player who gathers all plants of a place never has to wait. */
 const REGROWTH_MS = 8000
 
 const giftByPlant: Readonly<Record<number, Gift>> = {
@@ -28,17 +30,21 @@ export function addGathering(world: World) {
   world.zones.register(ProtocolCodes.PLAYER_COLLECT, (hero, zone, _input, player) => {
     const plant = hero.gathering && findPlant(hero, zone, hero.gathering.id)
     setGatheredPlant(hero, null)
-    if (!plant) return
-    const cooldown: Cooldown = ['gather', plant.row.collectTime]
-    if (!hero.areCooldownsOver([cooldown])) return
-    const gift = giftByPlant[plant.row.id]
-    // Some plants only belong to a task or an event and give no item.
-    if (gift && !give(player, [gift])) return
-    hero.startCooldowns([cooldown])
-    harvestPlant(hero, zone, plant)
-    zone.gathered.emit(hero, plant)
-    world.deedDone.emit(player, 'gather', plant.row.id, 1)
+    if (plant) finishGathering(player, zone, plant)
   })
+}
+
+function finishGathering(player: ActivePlayer, zone: Zone, plant: Plant) {
+  const { hero, role } = player
+  const cooldown: Cooldown = ['gather', plant.row.collectTime]
+  if (!hero.areCooldownsOver([cooldown])) return
+  const gift = giftByPlant[plant.row.id]
+  // Some plants only belong to a task or an event and give no item.
+  if (gift && !give(player, [gift])) return
+  hero.startCooldowns([cooldown])
+  removeUntilRegrown(plant, zone, role)
+  zone.gathered.emit(hero, plant)
+  role.world.deedDone.emit(player, 'gather', plant.row.id, 1)
 }
 
 /** The plant, if the hero is alive and close enough to gather it. */
@@ -60,17 +66,14 @@ function setGatheredPlant(hero: Hero, plant: Plant | null) {
 }
 
 /** On shared maps a plant is gone only for the player who gathered it: tasks send everybody to the same few plants. */
-function harvestPlant({ role }: Hero, zone: Zone, plant: Plant) {
-  const isShared = zone.copyId === 0
-  const setRipe = (isRipe: boolean) => {
-    if (!isShared) plant.isRipe = isRipe
-    else if (isRipe) plant.gatheredBy.delete(role)
-    else plant.gatheredBy.add(role)
-    zone.showPlant(plant, isShared ? role : undefined)
-  }
-  setRipe(false)
+function removeUntilRegrown(plant: Plant, zone: Zone, gatherer: Role) {
+  const onlyFor = zone.copyId === 0 ? gatherer : undefined
+  plant.setRipe(false, onlyFor)
+  zone.showPlant(plant, onlyFor)
   zone.world.clock.after(REGROWTH_MS, () => {
     // Plants that grow only once have been removed.
-    if (zone.plants.has(plant.id)) setRipe(true)
+    if (!zone.plants.has(plant.id)) return
+    plant.setRipe(true, onlyFor)
+    zone.showPlant(plant, onlyFor)
   })
 }

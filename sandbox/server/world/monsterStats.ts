@@ -1,5 +1,5 @@
 import type { MonsterTemplateInfo } from '../../../src/data/templates/MonsterTemplateList'
-import { careerSkills } from '../rows'
+import { careerSkills, skillLevelAt } from '../rows'
 import { basePropertiesAt } from '../strength'
 import { skillPowerOf } from './damage'
 import type { Fighter } from './Fighter'
@@ -9,7 +9,7 @@ export interface MonsterStats {
   level: number
   hp: number
   attack: number
-  /** Limits the damage to weaker players: see `Monster.attackAgainst`. */
+  /** The highest attack against a weak player in a strong team, as a multiple of `balancedAttackOn` this player. */
   attackFactor: number
 }
 
@@ -48,8 +48,8 @@ export function weakenAttack(stats: MonsterStats, share: number): MonsterStats {
 }
 
 function plainDamageOf(hero: Hero) {
-  const [plain] = careerSkills(hero.role.self.career)
-  return skillPowerOf(hero, plain!, plain!.needLevel.filter(need => need <= hero.level).length)
+  const plainAttack = careerSkills(hero.role.self.career)[0]!
+  return skillPowerOf(hero.attack, plainAttack, skillLevelAt(plainAttack, hero.level))
 }
 
 /**
@@ -57,6 +57,6 @@ function plainDamageOf(hero: Hero) {
  * equipment.
  */
 export function balancedAttackOn({ level, maxHp, defence }: Fighter) {
-  const base = basePropertiesAt(level)
-  return (monsterAttackAt(level) * (maxHp / base.life) * (100 + defence)) / (100 + base.defence)
+  const unequipped = basePropertiesAt(level)
+  return (monsterAttackAt(level) * (maxHp / unequipped.life) * (100 + defence)) / (100 + unequipped.defence)
 }

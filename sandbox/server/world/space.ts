@@ -1,6 +1,6 @@
 import type { Point } from '../../../src/engine/geometry'
 
-/** Clients are told what happens in their own region and in the eight around it, and forget the rest. */
+/** Clients are told what happens in their own region and in the eight around it, and forget the rest. In pixels. */
 const REGION = { width: 500, height: 300 }
 
 export function distance(a: Readonly<Point>, b: Readonly<Point>) {
@@ -10,20 +10,33 @@ export function distance(a: Readonly<Point>, b: Readonly<Point>) {
 /** Whether a client at one point is told what happens at the other. */
 export function isInSight(a: Readonly<Point>, b: Readonly<Point>) {
   return (
-    Math.abs(Math.floor(a.x / REGION.width) - Math.floor(b.x / REGION.width)) <= 1 &&
-    Math.abs(Math.floor(a.y / REGION.height) - Math.floor(b.y / REGION.height)) <= 1
+    Math.abs(regionColumnOf(a) - regionColumnOf(b)) <= 1 && Math.abs(regionRowOf(a) - regionRowOf(b)) <= 1
   )
 }
 
 export function isSameRegion(a: Readonly<Point>, b: Readonly<Point>) {
-  return (
-    Math.floor(a.x / REGION.width) === Math.floor(b.x / REGION.width) &&
-    Math.floor(a.y / REGION.height) === Math.floor(b.y / REGION.height)
-  )
+  return regionColumnOf(a) === regionColumnOf(b) && regionRowOf(a) === regionRowOf(b)
 }
+
+const regionColumnOf = ({ x }: Readonly<Point>) => Math.floor(x / REGION.width)
+
+const regionRowOf = ({ y }: Readonly<Point>) => Math.floor(y / REGION.height)
 
 /** The point at this distance from the first one, in the direction of the second. */
 export function pointTowards(from: Readonly<Point>, to: Readonly<Point>, length: number): Point {
-  const whole = distance(from, to) || 1
-  return { x: from.x + ((to.x - from.x) * length) / whole, y: from.y + ((to.y - from.y) * length) / whole }
+  const wholeLength = distance(from, to) || 1
+  return {
+    x: from.x + ((to.x - from.x) * length) / wholeLength,
+    y: from.y + ((to.y - from.y) * length) / wholeLength,
+  }
+}
+
+export function findNearest<T extends { readonly pos: Readonly<Point> }>(
+  things: Iterable<T>,
+  place: Readonly<Point>,
+  isWanted: (thing: T) => boolean,
+) {
+  return [...things]
+    .filter(isWanted)
+    .sort((one, other) => distance(one.pos, place) - distance(other.pos, place))[0]
 }

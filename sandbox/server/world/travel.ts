@@ -1,6 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { GateTemplateInfo } from '../../../src/data/templates/GateTemplateList'
-import type { Point } from '../../../src/engine/geometry'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import { maps } from '../../content/ids'
 import type { Player } from '../Player'
@@ -9,9 +8,10 @@ import type { World } from '../World'
 import { describeCityKing } from './bots'
 import type { Hero } from './Hero'
 import { moveToZone } from './moveToZone'
-import { distance } from './space'
+import { distance, pointTowards } from './space'
+import type { Zone } from './Zone'
 
-/** Players arrive this far from a gate, so that their names do not cover the gate's. */
+/** Players arrive this far from a gate, in pixels, so that their names do not cover the gate's. */
 const ARRIVAL_DISTANCE = 110
 /** The greatest distance from which a gate can be used, in pixels. */
 const MAX_GATE_DISTANCE = 250
@@ -29,15 +29,16 @@ export function addTravel(world: World) {
   world.register(ProtocolCodes.MAP_ENTER, ({ hero }, input) => {
     if (hero) passThroughGate(world, hero, input.readInt())
   })
+  // Sent when the client has loaded the map's files, and later to test a connection that has been silent.
   world.register(ProtocolCodes.MAP_ROUND_INFO, player => {
     if (!player.isPlaying()) return
     const { hero } = player
     const { assignedZone } = hero
     if (!assignedZone) return
-    const isNew = !hero.zone
-    if (isNew) assignedZone.enter(hero)
+    const hasJustArrived = !hero.zone
+    if (hasJustArrived) assignedZone.enter(hero)
     assignedZone.sendSurroundings(hero)
-    if (isNew) world.arrived.emit(player, assignedZone)
+    if (hasJustArrived) world.arrived.emit(player, assignedZone)
   })
   world.arrived.listen((player, { map }) => {
     if (map.mapId === maps.city.id) {
@@ -74,21 +75,24 @@ export function refuseEntry(player: Player, reason?: string) {
 
 /** If the hero cannot pass, the client is sent back to the present map. */
 function passThroughGate({ zones }: World, hero: Hero, gateId: number) {
-  const { zone, assignedZone } = hero
+  const { assignedZone } = hero
   // Copies have no gates: the hero was moved into one while the request was on its way.
   if (!assignedZone || assignedZone.copyId > 0) return
-  const gate = rowsOf(GateTemplateInfo).find(({ id, mapId }) => id === gateId && mapId === zone?.map.mapId)
-  const isThere = gate && !hero.isDead && distance(gate.pos, hero.pos) <= MAX_GATE_DISTANCE
-  if (isThere && zones.mayEnter(hero, gate.nextMapId)) {
-    const wayBack = rowsOf(GateTemplateInfo).find(
-      ({ mapId, nextMapId }) => mapId === gate.nextMapId && nextMapId === gate.mapId,
-    )
-    const goal = zones.get(gate.nextMapId)
-    moveToZone(hero, goal, wayBack ? pointBeside(wayBack.pos, goal.arrival) : goal.arrival)
-  } else moveToZone(hero, assignedZone, hero.pos)
+  const gate = findReachableGate(hero, gateId)
+  if (!gate || !zones.mayEnter(hero, gate.nextMapId)) return moveToZone(hero, assignedZone, hero.pos)
+  const nextZone = zones.get(gate.nextMapId)
+  moveToZone(hero, nextZone, findArrivalPoint(gate, nextZone))
 }
 
-function pointBeside(gate: Readonly<Point>, inside: Readonly<Point>): Point {
-  const part = ARRIVAL_DISTANCE / distance(gate, inside)
-  return { x: gate.x + (inside.x - gate.x) * part, y: gate.y + (inside.y - gate.y) * part }
+function findReachableGate({ zone, pos, isDead }: Hero, gateId: number) {
+  const gate = rowsOf(GateTemplateInfo).find(({ id, mapId }) => id === gateId && mapId === zone?.map.mapId)
+  return gate && !isDead && distance(gate.pos, pos) <= MAX_GATE_DISTANCE ? gate : undefined
+}
+
+/** Beside the gate that leads back. */
+function findArrivalPoint(gate: GateTemplateInfo, { arrival }: Zone) {
+  const gateBack = rowsOf(GateTemplateInfo).find(
+    ({ mapId, nextMapId }) => mapId === gate.nextMapId && nextMapId === gate.mapId,
+  )
+  return gateBack ? pointTowards(gateBack.pos, arrival, ARRIVAL_DISTANCE) : arrival
 }

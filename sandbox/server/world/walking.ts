@@ -1,36 +1,36 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import type { Point } from '../../../src/engine/geometry'
-import { filled, i16, list } from '../../../src/net/wire'
+import { message } from '../../../src/net/message'
+import { filled, i16, list, num64 } from '../../../src/net/wire'
 import { PlayerMoveRecord, point } from '../../../src/scene/messages/sceneRecords'
 import type { World } from '../World'
 import type { Hero } from './Hero'
 import { distance } from './space'
 
-/** A client may correct its own position by this distance, in pixels. */
+/** How far a client may move a character that it found on blocked ground, in pixels. */
 const MAX_CORRECTION_DISTANCE = 400
 
 /** No path across a map has more corners. */
 const MAX_CORNERS = 300
 
-const pathCodec = list(i16, point)
+const walkRequest = message(ProtocolCodes.PLAYER_MOVE, { userId: num64, path: list(i16, point) })
+/** `pathIndex` is that of the last corner reached. */
+const stepRequest = message(ProtocolCodes.PLAYER_MOVE_STEP, { place: point, pathIndex: i16 })
 
 /** Walking and riding. */
 export function addWalking(world: World) {
   const { zones, clock } = world
-  zones.register(ProtocolCodes.PLAYER_MOVE, (hero, _zone, input) => {
-    input.readNumber()
-    const path = pathCodec.read(input)
+  zones.answer(walkRequest, (hero, _zone, { path }) => {
     // The client is about to hear that the hero is dazed or dead.
     if (!hero.canMove) return
     if (path.length <= MAX_CORNERS) broadcastPath(hero, path)
     else correctPosition(hero, hero.pos)
   })
-  zones.register(ProtocolCodes.PLAYER_MOVE_STEP, (hero, _zone, input) => {
-    const place = point.read(input)
-    const index = input.readShort()
-    if (!hero.tryStepTo(place, clock.now)) correctPosition(hero, hero.pos)
-    else hero.pathIndex = index
+  zones.answer(stepRequest, (hero, _zone, { place, pathIndex }) => {
+    if (hero.tryStepTo(place, clock.now)) hero.pathIndex = pathIndex
+    else correctPosition(hero, hero.pos)
   })
+  // The client has heard of a monster's movement, but does not know the monster.
   zones.register(ProtocolCodes.MAP_MONSTER_MOVE, (hero, zone, input) => {
     zone.sendMonster(input.readInt(), hero)
   })
@@ -57,6 +57,7 @@ export function broadcastPath(hero: Hero, path: Point[]) {
 /** Ends the path here. Clients that still show the hero elsewhere walk him to this point. */
 export function stopWalking(hero: Hero) {
   hero.path = []
+  // With index -1 the path's only point is still ahead.
   const move = filled(PlayerMoveRecord, { userId: hero.id, pathIndex: -1, path: [hero.pos] })
   hero.broadcastToOthers(ProtocolCodes.PLAYER_MOVE, out => move.writeTo(out))
 }
