@@ -1,4 +1,5 @@
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
+import { TimedEvent } from '../../src/data/TimedEvent'
 import { TimingActivityTemplateInfo } from '../../src/data/templates/TimingActivityTemplateList'
 import { DAY, HOUR } from './Clock'
 import type { Player } from './Player'
@@ -7,27 +8,34 @@ import type { World } from './World'
 
 /** The players' time zone, in hours from UTC. */
 export const TIME_ZONE = 8
+// Times and durations are in seconds.
+
 /** How long before its start an event is announced. */
 const ANNOUNCEMENT_TIME = HOUR / 2
 /** How long a request may take to arrive. */
 const MAX_REQUEST_DELAY = 10
+/** The client still counts the old day at midnight itself, so each hour begins this much late. */
+const HOUR_DELAY = 1
 /** Clients store seconds in 32 bits, which end in January 2038. */
 const MAX_TIME = Date.UTC(2038, 0) / 1000
+/** No event makes players wait longer for its next opening. */
+const MAX_DAYS_UNTIL_EVENT = 400
 
-/** Events that only take place until the holiday ends on 7 October. */
-const HOLIDAY_EVENTS = [20, 32]
+/** These events only take place from New Year until the holiday ends on 7 October. */
+const HOLIDAY_EVENTS: readonly number[] = [TimedEvent.peoplesBoss, TimedEvent.eveningBoss]
+/** Dates count months from 0. */
+const OCTOBER = 9
 
 /** One run of a timed event. */
 export interface Opening {
   row: TimingActivityTemplateInfo
-  /** In seconds. */
   from: number
   to: number
   /** False during the half hour in which it is only announced. */
   isOpen: boolean
 }
 
-/** Hours, days and timed events. Times are in seconds. */
+/** Hours, days and timed events. */
 export class Calendar {
   /** The events that are announced or open. */
   private openings: Opening[]
@@ -37,7 +45,7 @@ export class Calendar {
   private cancelEvent = () => {}
 
   constructor(private readonly world: World) {
-    this.hour = startOfHour(this.now - 1)
+    this.hour = startOfHour(this.now - HOUR_DELAY)
     this.openings = this.listOpenings()
     this.waitForHour()
     this.waitForEvent()
@@ -53,7 +61,7 @@ export class Calendar {
 
   /** From 1 (Monday) to 7 (Sunday), as in the tables. */
   weekDay(seconds = this.hour) {
-    return new Date((seconds + TIME_ZONE * HOUR) * 1000).getUTCDay() || 7
+    return localDate(seconds).getUTCDay() || 7
   }
 
   /** Days since the server opened. The first is day 1. */
@@ -84,8 +92,8 @@ export class Calendar {
   skipTo(seconds: number) {
     if (!(seconds >= this.now)) throw new RangeError('Time runs forward only')
     if (seconds >= MAX_TIME) throw new RangeError('Time ends with 2037')
-    for (let day = this.midnight(this.hour) + DAY; day <= seconds; day += DAY) {
-      this.skipClock(day + 1)
+    for (let midnight = this.midnight() + DAY; midnight <= seconds; midnight += DAY) {
+      this.skipClock(midnight + HOUR_DELAY)
       this.beginHour()
     }
     this.skipClock(seconds)
@@ -93,7 +101,11 @@ export class Calendar {
     else this.sendDates()
     this.waitForHour()
     this.updateEvents()
-    // The clients' clocks have jumped too, but instances last as long as before: correct their countdowns.
+    this.correctCountdowns()
+  }
+
+  /** The clients' clocks have jumped too, but instances last as long as before. */
+  private correctCountdowns() {
     for (const instance of this.world.zones.instances)
       for (const { player } of instance.participants) if (player) instance.sendTime(player)
   }
@@ -110,12 +122,18 @@ export class Calendar {
 
   /** Skips to the next opening of the event. */
   skipToEvent(eventId: number) {
-    const row = rowsOf(TimingActivityTemplateInfo).find(row => row.templateId === eventId)
-    for (let day = this.midnight(); row && day < this.now + 400 * DAY; day += DAY) {
-      const opening = this.findOpening(row, day)
-      if (opening && opening.from > this.now) return this.skipTo(opening.from)
+    const row = rowsOf(TimingActivityTemplateInfo).find(({ templateId }) => templateId === eventId)
+    const start = row && this.findNextStart(row)
+    if (!start) throw new RangeError(`no event ${eventId} in sandbox/content/templates/events/calendar.ts`)
+    this.skipTo(start)
+  }
+
+  private findNextStart(row: TimingActivityTemplateInfo) {
+    const today = this.midnight()
+    for (let day = 0; day < MAX_DAYS_UNTIL_EVENT; day++) {
+      const opening = this.findOpening(row, today + day * DAY)
+      if (opening && opening.from > this.now) return opening.from
     }
-    throw new RangeError(`no event ${eventId} in sandbox/content/templates/events/calendar.ts`)
   }
 
   private get now() {
@@ -127,10 +145,9 @@ export class Calendar {
     clock.skip(Math.max(0, seconds * 1000 - clock.now))
   }
 
-  /** One second after each full hour, since the client still counts the old day at midnight itself. */
   private waitForHour() {
     this.cancelHour()
-    this.cancelHour = this.runAt(this.hour + HOUR + 1, () => {
+    this.cancelHour = this.runAt(this.hour + HOUR + HOUR_DELAY, () => {
       this.beginHour()
       this.waitForHour()
     })
@@ -150,7 +167,11 @@ export class Calendar {
     this.hour = startOfHour(this.now)
     this.sendDates()
     world.hourBegan.emit()
-    if (this.hour !== this.midnight()) return
+    if (this.hour === this.midnight()) this.beginDay()
+  }
+
+  private beginDay() {
+    const { world } = this
     this.updateEvents()
     world.dayEnded.emit()
     world.dayBegan.emit()
@@ -165,18 +186,20 @@ export class Calendar {
     })
   }
 
+  /** The run of an event on the day that begins at this midnight. */
   private findOpening(row: TimingActivityTemplateInfo, midnight: number): Opening | undefined {
     if (!row.day.includes(this.weekDay(midnight))) return
-    if (HOLIDAY_EVENTS.includes(row.templateId) && !isBeforeHolidayEnds(midnight)) return
+    if (HOLIDAY_EVENTS.includes(row.templateId) && isAfterHoliday(midnight)) return
     const from = midnight + row.startTime
     return { row, from, to: midnight + row.endTime, isOpen: this.now >= from }
   }
 
+  /** Waits until the next event is announced, opens or ends. */
   private waitForEvent() {
     const today = this.midnight()
     const changeTimes = rowsOf(TimingActivityTemplateInfo).flatMap(row => {
-      const { from = 0, to = 0 } = this.findOpening(row, today) ?? {}
-      return [from - ANNOUNCEMENT_TIME, from, to]
+      const opening = this.findOpening(row, today)
+      return opening ? [opening.from - ANNOUNCEMENT_TIME, opening.from, opening.to] : []
     })
     const next = Math.min(...changeTimes.filter(time => time > this.now))
     this.cancelEvent()
@@ -190,13 +213,12 @@ export class Calendar {
     const before = this.openings
     this.openings = this.listOpenings()
     this.waitForEvent()
-    const isSame = (one: Opening) => (other: Opening) => one.row === other.row && one.from === other.from
-    for (const event of before) {
-      if (!this.openings.some(isSame(event))) world.eventStateChanged.emit(event, 'over')
+    for (const opening of before) {
+      if (!findSameRun(this.openings, opening)) world.eventStateChanged.emit(opening, 'over')
     }
-    for (const event of this.openings) {
-      const known = before.find(isSame(event))
-      if (known?.isOpen !== event.isOpen) world.eventStateChanged.emit(event, event.isOpen ? 'open' : 'near')
+    for (const opening of this.openings) {
+      const wasOpen = findSameRun(before, opening)?.isOpen
+      if (wasOpen !== opening.isOpen) world.eventStateChanged.emit(opening, opening.isOpen ? 'open' : 'near')
     }
   }
 }
@@ -210,7 +232,14 @@ export function sendDate({ clock }: World, player: Player) {
 
 const startOfHour = (seconds: number) => seconds - (seconds % HOUR)
 
-function isBeforeHolidayEnds(midnight: number) {
-  const date = new Date((midnight + TIME_ZONE * HOUR) * 1000)
-  return date.getUTCMonth() * 100 + date.getUTCDate() < 908
+/** The players' date and time, as if they were in UTC. */
+export const localDate = (seconds: number) => new Date((seconds + TIME_ZONE * HOUR) * 1000)
+
+function isAfterHoliday(midnight: number) {
+  const date = localDate(midnight)
+  return date.getTime() >= Date.UTC(date.getUTCFullYear(), OCTOBER, 8)
+}
+
+function findSameRun(openings: readonly Opening[], { row, from }: Opening) {
+  return openings.find(other => other.row === row && other.from === from)
 }

@@ -34,7 +34,9 @@ export type Refusal = number | string
 interface BondRules {
   /** The type in the table of bonds. */
   type: number
+  /** The number of partners. */
   size: number
+  /** The level that each partner needs. */
   level: number
   /** The replies about the result of a proposal, and about the end of a bond. */
   resultReply: Message<{ result: number }>
@@ -52,6 +54,12 @@ interface BondRules {
   announceBond(members: readonly Role[], grade: number): void
 }
 
+/** The client's result code for a marriage proposal to a player who has another proposal open. */
+const MARRIAGE_BUSY = 17
+// The numbers of the announcements, see `notices`.
+const MARRIAGE_NOTICE = 67
+const OATH_NOTICE = 80
+
 export const bondRules: Readonly<Record<BondKind, BondRules>> = {
   marriage: {
     type: CommonStaticType.sheJiao_marry,
@@ -59,7 +67,7 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
     level: LevelType.marryLevel,
     resultReply: marryResultReply,
     breakReply: divorceReply,
-    busyRefusal: 17,
+    busyRefusal: MARRIAGE_BUSY,
     failureTip: '结缘未成',
     breakNotice: '仙侣已与你解除仙缘，婚戒为你保留',
     sendQuestion(player, { proposer, grade, isAA }) {
@@ -68,11 +76,15 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
     sendState(player) {
       const { grade, level } = pledgesOf(player.role).marriage
       const [spouse] = partnersOf(player.role, 'marriage')
-      const named = { marryId: spouse?.id ?? 0, marryName: spouse?.self.nick ?? '' }
-      player.post(marryInfoReply, { ...named, marryType: grade, marryLevel: level })
+      player.post(marryInfoReply, {
+        marryId: spouse?.id ?? 0,
+        marryName: spouse?.self.nick ?? '',
+        marryType: grade,
+        marryLevel: level,
+      })
     },
     announceBond([one, other], grade) {
-      announce(one!.world.activePlayers(), 67, [one!.self.nick, other!.self.nick, grade])
+      announce(one!.world.activePlayers(), MARRIAGE_NOTICE, [one!.self.nick, other!.self.nick, grade])
     },
   },
   oath: {
@@ -86,15 +98,16 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
     failureTip: '结义未成',
     breakNotice: '有人解除了结义，信物为你保留',
     sendQuestion(player, { proposer, others, grade, isAA }) {
-      const [other] = others.filter(role => role !== player.role)
+      const otherAsked = others.find(role => role !== player.role)!
       const request = filled(OathRequest, {
         firstId: proposer.id,
         firstName: proposer.self.nick,
         firstCareer: proposer.self.career,
-        otherId: other!.id,
-        otherName: other!.self.nick,
-        otherCareer: other!.self.career,
+        otherId: otherAsked.id,
+        otherName: otherAsked.self.nick,
+        otherCareer: otherAsked.self.career,
         type: grade,
+        // The proposer is the first of the three.
         pos: others.indexOf(player.role) + 2,
         isAA: Number(isAA),
       })
@@ -107,7 +120,7 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
     },
     announceBond(members, grade) {
       const [first, second, third] = members.map(({ self }) => self.nick)
-      announce(members[0]!.world.activePlayers(), 80, [first!, second!, third!, grade])
+      announce(members[0]!.world.activePlayers(), OATH_NOTICE, [first!, second!, third!, grade])
     },
   },
 }

@@ -1,5 +1,5 @@
 import type { IncomingMessage } from 'node:http'
-import { TIME_ZONE } from './Calendar'
+import { localDate, TIME_ZONE } from './Calendar'
 import type { World } from './World'
 
 /** Web addresses for developers who want to see the game at another time. Each answers with the new date. */
@@ -16,18 +16,18 @@ const PATH = new RegExp(`^/game/(${Object.keys(commands).join('|')})/([\\w-]+)$`
 
 export const isDeveloperPath = (path: string) => PATH.test(path)
 
-/** A domain name may belong to another site that lets it lead to this machine. */
+/** An address of this machine. Another site's domain name could be made to lead here. */
 const OWN_HOST = /^(localhost|127\.[\d.]+|\[::1\])(:\d+)?$/
 
 /**
- * False for requests from other machines, and for those that a page of another site sends from this machine's browser.
- * Only requests over the loopback address are accepted: only there browsers always say which site sends them.
+ * False if the request comes from another machine, or from a page of another site in this machine's browser. Only
+ * requests over the loopback address are accepted: only there browsers always say which site sends them.
  */
 export function isOwnRequest({ socket, headers }: IncomingMessage) {
   const { host = '', origin, referer, 'sec-fetch-site': site } = headers
   if (!isLoopback(socket.localAddress) || !OWN_HOST.test(host)) return false
   if (site) return site === 'none' || site === 'same-origin'
-  // Browsers of 2022 may not send that header.
+  // Browsers of 2022 may not send `sec-fetch-site`.
   const page = origin ?? referer
   return !page || page === `http://${host}` || page.startsWith(`http://${host}/`)
 }
@@ -38,9 +38,10 @@ const isLoopback = (address = '') => address === '::1' || /^(::ffff:)?127\./.tes
 /** Returns undefined if the path is not one of these addresses. */
 export function runDeveloperCommand(world: World, path: string) {
   const [, name = '', value = ''] = PATH.exec(path) ?? []
-  const way = commands[name]
-  if (!way) return
-  way(world, value)
-  const date = new Date((world.clock.seconds + TIME_ZONE * 3600) * 1000).toISOString()
-  return `${date.slice(0, 16).replace('T', ' ')}, day ${world.calendar.serverDay} of the server`
+  const runCommand = commands[name]
+  if (!runCommand) return
+  runCommand(world, value)
+  const [date, time = ''] = localDate(world.clock.seconds).toISOString().split('T')
+  const hoursAndMinutes = time.slice(0, 'HH:MM'.length)
+  return `${date} ${hoursAndMinutes}, day ${world.calendar.serverDay} of the server`
 }

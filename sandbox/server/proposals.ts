@@ -63,45 +63,62 @@ export class Proposals {
   /** Returns the reason if the proposal fails at once. A bot that proposes has no client that would show it. */
   propose(proposal: Proposal): Refusal | null {
     const { kind, proposer, others } = proposal
-    const { busyRefusal, resultReply, sendQuestion } = bondRules[kind]
-    const people = [proposer, ...others]
-    const refusal =
-      this.findRefusal(proposal) ?? (people.some(role => this.pendingByRole.has(role)) ? busyRefusal : null)
+    const participants = [proposer, ...others]
+    const isSomebodyBusy = participants.some(role => this.pendingByRole.has(role))
+    const refusal = this.findRefusal(proposal) ?? (isSomebodyBusy ? bondRules[kind].busyRefusal : null)
     if (refusal !== null) {
       this.refuse(proposal, refusal)
       return refusal
     }
 
-    const waiting: PendingProposal = { ...proposal, accepted: new Set(), isOver: false }
-    for (const role of people) this.pendingByRole.set(role, waiting)
+    const pending: PendingProposal = { ...proposal, accepted: new Set(), isOver: false }
+    for (const role of participants) this.pendingByRole.set(role, pending)
     this.world.clock.after(ANSWER_TIMEOUT_MS, () => {
-      this.fail(waiting, Result.refused)
-      this.release(waiting, people)
+      this.fail(pending, Result.refused)
+      this.release(pending, participants)
     })
-    this.world.findPlayer(proposer.id)?.post(resultReply, { result: Result.asked })
-    for (const role of others) {
-      const hero = this.world.findHero(role.id)
-      if (hero?.player) sendQuestion(hero.player, proposal)
-      if (!(hero instanceof Bot)) continue
+    this.world.findPlayer(proposer.id)?.post(bondRules[kind].resultReply, { result: Result.asked })
+    for (const role of others) this.ask(role, proposal)
+    return null
+  }
+
+  private ask(role: Role, proposal: Proposal) {
+    const { kind, proposer } = proposal
+    const hero = this.world.findHero(role.id)
+    if (hero?.player) bondRules[kind].sendQuestion(hero.player, proposal)
+    if (hero instanceof Bot) {
       const answer = { kind, userId: proposer.id, price: Number.POSITIVE_INFINITY }
       hero.answerInvitation(isAccept => this.answer(role, { ...answer, isAccept }))
     }
-    return null
   }
 
   /**
    * Ignores answers from players who were not asked. A late answer may belong to an earlier question, so nobody pays
    * more than the price he was shown.
    */
-  answer(role: Role, { kind, userId, isAccept, price }: Answer) {
+  answer(role: Role, answer: Answer) {
+    const { isAccept, price } = answer
+    const proposal = this.findAnswered(role, answer)
+    const isOpen = proposal !== undefined && !proposal.isOver
+    // The player is free for other proposals, unless this one still waits for the other partners.
+    if (proposal && !(isOpen && isAccept)) this.pendingByRole.delete(role)
+    if (!isAccept) {
+      if (isOpen) this.fail(proposal, Result.refused)
+    } else if (isOpen && price >= priceOf(proposal, role)) {
+      this.accept(proposal, role)
+    } else {
+      this.world.findPlayer(role.id)?.tip('对方的请求已失效')
+    }
+  }
+
+  /** The proposal to which a player's answer belongs. */
+  private findAnswered(role: Role, { kind, userId }: Answer) {
     const proposal = this.pendingByRole.get(role)
     const isAsked = proposal?.kind === kind && proposal.proposer.id === userId && proposal.proposer !== role
-    if (isAsked && (proposal.isOver || !isAccept)) this.pendingByRole.delete(role)
-    if (!isAsked || proposal.isOver || (isAccept && price < priceOf(proposal, role))) {
-      if (isAccept) this.world.findPlayer(role.id)?.tip('对方的请求已失效')
-      return
-    }
-    if (!isAccept) return this.fail(proposal, Result.refused)
+    return isAsked ? proposal : undefined
+  }
+
+  private accept(proposal: PendingProposal, role: Role) {
     proposal.accepted.add(role)
     if (proposal.accepted.size < proposal.others.length) return
     // The conditions may have changed since the proposal was made.
@@ -133,7 +150,7 @@ export class Proposals {
     return rules.find(([isBroken]) => isBroken)?.[1] ?? null
   }
 
-  /** Bots can pay any price. */
+  /** True for bots. */
   private hasUnlimitedMoney({ id }: Role) {
     return this.world.findHero(id) instanceof Bot
   }
@@ -158,25 +175,25 @@ export class Proposals {
     this.release(proposal, [proposal.proposer, ...proposal.accepted])
   }
 
-  private release(proposal: PendingProposal, people: readonly Role[]) {
-    for (const role of people) if (this.pendingByRole.get(role) === proposal) this.pendingByRole.delete(role)
+  private release(proposal: PendingProposal, roles: readonly Role[]) {
+    for (const role of roles) if (this.pendingByRole.get(role) === proposal) this.pendingByRole.delete(role)
   }
 
   /** The new ring or token has the highest grade and the highest level that one of the partners brings. */
   private createBond(proposal: Proposal) {
     const { kind, proposer, others, grade } = proposal
-    const { announceBond } = bondRules[kind]
     const members = [proposer, ...others]
     for (const role of members) {
       const player = this.world.findPlayer(role.id)
       if (player) pay(player, { diamonds: priceOf(proposal, role) })
     }
-    const brought = members.map(role => pledgesOf(role)[kind])
-    const best = (of: 'grade' | 'level') => Math.max(...brought.map(pledge => pledge[of]))
-    const pledge = makePledge(Math.max(grade, best('grade')), best('level'), members)
+    const formerPledges = members.map(role => pledgesOf(role)[kind])
+    const bestGrade = Math.max(grade, ...formerPledges.map(pledge => pledge.grade))
+    const bestLevel = Math.max(...formerPledges.map(pledge => pledge.level))
+    const pledge = makePledge(bestGrade, bestLevel, members)
     for (const role of members) pledgesOf(role)[kind] = pledge
-    sendBond(members, kind, true)
-    announceBond(members, pledge.grade)
+    sendBond(members, kind, { isNew: true })
+    bondRules[kind].announceBond(members, bestGrade)
   }
 }
 
@@ -189,13 +206,13 @@ function priceOf({ kind, proposer, grade, isAA }: Proposal, role: Role) {
   return role === proposer ? fee : 0
 }
 
-/** The price for each partner if all of them share it. */
+/** What each of so many partners pays if they share the price. */
 export function getShare(price: number, size: number) {
   return Math.ceil(price / size)
 }
 
 /** Sends a changed bond to its partners, with their new properties and the icons beside their names. */
-export function sendBond(members: readonly Role[], kind: Proposal['kind'], isNew = false) {
+export function sendBond(members: readonly Role[], kind: Proposal['kind'], { isNew = false } = {}) {
   for (const role of members) {
     const { player } = role.world.findHero(role.id) ?? {}
     if (!player) {
