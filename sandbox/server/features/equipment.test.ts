@@ -118,7 +118,7 @@ test('strengthening costs stones and copper, and is reported as a deed', () => {
   world.deedDone.listen((_, deed, id) => deeds(deed, id))
   const strengthen = () => {
     guest.post(weapon.strengthenRequest, { itemId: sword().id, stoneId: 0, perfectId: 0 })
-    return guest.heard.at(-1)!.code === codes.ITEM_STRENGTH && guest.hear(weapon.strengthenReply)[0]!.isDone
+    return guest.heard.at(-1)!.code === codes.ITEM_STRENGTH && guest.hear(weapon.strengthenReply)[0].isDone
   }
   expect([strengthen(), sword().qhLevel]).toEqual([false, 0])
   guest.heard.length = 0
@@ -213,7 +213,7 @@ test('the old property is restored for ten diamonds, and logging out keeps the n
     const material = inventory()
       .listBag(EQUIPMENT)
       .find(({ templateId }) => templateId === items.ironSword)!
-    guest.post(weapon.rerollRequest, { materialId: material.id, slot: before[0]!.slot })
+    guest.post(weapon.rerollRequest, { materialId: material.id, slot: before[0].slot })
   }
   wash()
   // Neither the piece nor the player's combat power reveals the new property.
@@ -249,11 +249,11 @@ test('clothes are activated with material, and only worn by a player who owns th
 test('players and bots who are online can be looked at', () => {
   const look = (userId: number) => guest.post(lookRequest, { userId, serverId: 301 })
   const [bot] = world.bots
-  look(bot!.id)
+  look(bot.id)
   expect(told()).toEqual([codes.LOOK_PLAYER, codes.LOOK_PLAYER_FASHION, codes.LOOK_PLAYER_COMPARE])
-  look(bot!.id)
+  look(bot.id)
   const [player] = guest.hear(lookReply)
-  expect(player!.equipment).toHaveLength(bot!.role.inventory.listBag(WORN).length)
+  expect(player.equipment).toHaveLength(bot.role.inventory.listBag(WORN).length)
   expect(guest.hear(lookCompareReply)[0]).toMatchObject({ wuHunLevel: 0, xinFa: { level: 0 } })
   guest.heard.length = 0
   look(world.addRole('乙', 301, '乙', 1).id)

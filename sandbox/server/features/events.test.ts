@@ -158,9 +158,9 @@ test.each([
   const hero = enter(one, copies.XUNBAO_COPYID)
   const place = hero.zone!
   const [beast] = place.monsters.values()
-  beast!.hurt(beast!.hp - Math.ceil(beast!.maxHp * left), hero)
+  beast.hurt(beast.hp - Math.ceil(beast.maxHp * left), hero)
   const [next] = enter(other, copies.XUNBAO_COPYID).zone!.monsters.values()
-  expect([next!.zone === place, next!.hp]).toEqual([false, next!.maxHp])
+  expect([next.zone === place, next.hp]).toEqual([false, next.maxHp])
   one.leave()
   const again = new Guest(world, one.role)
   again.arrive()
@@ -223,7 +223,7 @@ test.each([
   const guests = [join('甲'), join('乙')]
   world.calendar.skipToEvent(event)
   for (const guest of guests) guest.post(enterCopyRequest, { copyId, mission: 1 })
-  const heroes = [...guests[0]!.player.hero.assignedZone!.heroes, ...guests.map(({ player }) => player.hero)]
+  const heroes = [...guests[0].player.hero.assignedZone!.heroes, ...guests.map(({ player }) => player.hero)]
   const spots = heroes.map(({ pos: { x, y } }) => `${Math.round(x)} ${Math.round(y)}`)
   expect(new Set(spots).size).toBe(heroes.length)
 })
@@ -305,7 +305,7 @@ test.each([
   onlooker.leave()
   const hero = enter(guest, copyId)
   const [prey] = hero.zone!.monsters.values()
-  prey!.hurt(prey!.row.isBoss ? 1 : prey!.hp, hero)
+  prey.hurt(prey.row.isBoss ? 1 : prey.hp, hero)
   const tip = vi.spyOn(guest.player, 'tip')
   guest.ask(codes.COPY_EXIT)
   guest.arrive()
@@ -322,12 +322,12 @@ test('a player can return to his hunt, though others have needed its bots meanwh
     const hero = enter(guest, copies.QMZF_COPYID)
     const { zone } = hero
     const [boss] = zone!.monsters.values()
-    boss!.hurt(1, hero)
+    boss.hurt(1, hero)
     guest.ask(codes.COPY_EXIT)
     guest.arrive()
     return zone
   })
-  expect(enter(guests[0]!, copies.QMZF_COPYID).zone).toBe(place)
+  expect(enter(guests[0], copies.QMZF_COPYID).zone).toBe(place)
 })
 
 test.each([
@@ -335,13 +335,13 @@ test.each([
   ['has left a beast to his friend', ['甲', '乙']],
 ])('a player who %s and hunts again gets only what he picks up', (...row) => {
   const guests = row[1].map(join)
-  const [guest, last] = [guests[0]!, guests.at(-1)!]
+  const [guest, last] = [guests[0], guests.at(-1)!]
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
   const hunt = (hunter: Guest) => {
     hunter.ask(codes.COPY_XUNBAO_MATCH)
     world.clock.advanceTo(world.clock.time + 5000)
     hunter.arrive()
-    return [...hunter.player.hero.zone!.monsters.values()][0]!
+    return [...hunter.player.hero.zone!.monsters.values()][0]
   }
   const fell = (beast: Monster, hunter: Guest) => {
     beast.hurt(beast.hp, hunter.player.hero)
@@ -350,10 +350,10 @@ test.each([
   }
   const [beast] = guests.map(hunt)
   // This much damage opens all boxes.
-  beast!.hurt(beast!.maxHp / 4, guest.player.hero)
+  beast.hurt(beast.maxHp / 4, guest.player.hero)
   if (last !== guest) guest.ask(codes.COPY_EXIT)
   guest.arrive()
-  fell(beast!, last)
+  fell(beast, last)
   guest.hear(copyResultReply)
 
   const tip = vi.spyOn(guest.player, 'tip')
@@ -389,7 +389,7 @@ test.each([
     guest.arrive()
     return enter(guest, copies.DALUANDOU_COPYID)
   })
-  const bot = [...heroes[0]!.zone!.heroes].find(({ player }) => !player)!
+  const bot = [...heroes[0].zone!.heroes].find(({ player }) => !player)!
   for (const hero of heroes) {
     expect(bot.vitalsAgainst(hero).maxHp / hero.maxHp).toBeCloseTo(0.5, 1)
     expect(bot.attackAgainst(hero) / hero.attack).toBeCloseTo(0.5, 1)
@@ -411,7 +411,7 @@ test('the melee’s window and letter name the same place, also after a player h
   for (const guest of [one, late]) {
     guest.arrive()
     const [outcome] = guest.hear(copyResultReply)
-    expect(lettersOf(guest.role)[0]!.text).toContain(`第${outcome!.result.stage}名`)
+    expect(lettersOf(guest.role)[0].text).toContain(`第${outcome.result.stage}名`)
   }
   expect(
     lastRun(world, copies.LUANDOU2_COPYID)
@@ -497,7 +497,7 @@ test('no box of the treasure hunt pays twice if the player’s immortal rank ris
     rowsOf(RankAwardTemplateInfo).filter(row => row.type === 26 && row.stage === rank),
   ) as [RankAwardTemplateInfo[], RankAwardTemplateInfo[]]
   const [beast] = hero.zone!.monsters.values()
-  beast!.hurt(beast!.maxHp / 4, hero)
+  beast.hurt(beast.maxHp / 4, hero)
   guest.role.self.xianwei = stage + 1
   for (const { id: awardId } of boxes) guest.post(takeTreasureAwardRequest, { awardId })
   expect(guest.hear(treasureHuntReply).at(-1)!.damage.awardIds).toEqual(boxes.map(({ id }) => id))
@@ -519,13 +519,13 @@ test('the imp hunt pays the award that it showed, though the immortal rank rises
   const copper = countMoney(guest.role, 'copper')
   for (const [id, count] of condition.split('|').map(part => part.split(',').map(Number))) {
     const imp = [...hero.zone!.monsters.values()].find(({ row }) => row.id === id)!
-    for (let i = 0; i < count!; i++) {
+    for (let i = 0; i < count; i++) {
       imp.hurt(imp.hp, hero)
       imp.respawn()
     }
   }
   guest.ask(codes.COPY_EXIT)
-  expect(countMoney(guest.role, 'copper') - copper).toBe(awardList[0]![1])
+  expect(countMoney(guest.role, 'copper') - copper).toBe(awardList[0][1])
 })
 
 test('a player who comes when all others have left the melee still finds opponents', () => {
@@ -570,7 +570,7 @@ test('the third death in a melee is final, and places are paid at the end, survi
   const places = guests.map(({ role }) => {
     const [letter, ...others] = lettersOf(role)
     expect(others).toEqual([])
-    return Number(/第(\d+)名/.exec(letter!.text)![1])
+    return Number(/第(\d+)名/.exec(letter.text)![1])
   })
   expect(places).toEqual([...places].sort((one, other) => other - one))
   expect(second.isDead).toBe(false)
@@ -597,12 +597,12 @@ test('a melee without other players waits for a player who has lost his connecti
 test('a player who does a quarter of the damage opens all boxes of the treasure hunt', () => {
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
   const guests = [join('甲'), new Guest(world, addVeterans(world).crane)]
-  guests[1]!.arrive()
+  guests[1].arrive()
   for (const guest of guests) {
     const hero = enter(guest, copies.XUNBAO_COPYID)
     const [beast] = hero.zone!.monsters.values()
     // Each of the three bots does less damage than the player.
-    beast!.hurt(beast!.maxHp / 4, hero)
+    beast.hurt(beast.maxHp / 4, hero)
     guest.ask(codes.COPY_XUNBAO_INFO)
     const stage = Math.max(1, guest.role.self.xianwei)
     const boxes = rowsOf(RankAwardTemplateInfo).filter(row => row.type === 26 && row.stage === stage)
@@ -625,8 +625,8 @@ const passTrial = (guest: Guest) => {
   const [guard] = trial.monsters.values()
   for (let orders = 0; orders < 12; orders++) {
     expect(rise(guest)).toBe(trial)
-    guard!.respawn()
-    guard!.hurt(guard!.hp, hero)
+    guard.respawn()
+    guard.hurt(guard.hp, hero)
   }
   const boxes = rowsOf(RankAwardTemplateInfo).filter(({ type }) => type === 21)
   // The boxes of other immortal ranks are refused.
@@ -646,7 +646,7 @@ test('three boxes open the way to the gods, where a player who leaves drops his 
   expect([heaven.map.mapId, heaven.plants.size]).toEqual([9105, 4])
   const { size } = heaven.plants
   const [sword] = heaven.plants.values()
-  heaven.gathered.emit(hero, sword!)
+  heaven.gathered.emit(hero, sword)
   expect([guest.hear(warGodsLayerReply).at(-1)?.self.score, heaven.plants.size]).toEqual([1, size - 1])
   guest.ask(codes.COPY_EXIT)
   expect(heaven.plants.size).toBe(size)
@@ -708,8 +708,8 @@ test('the ranking of the war of gods has all layers, and nobody from the trial',
   const hero = enter(guest, copies.WUSHEN_COPYID)
   const [guard] = hero.zone!.monsters.values()
   for (let orders = 0; orders < 12; orders++) {
-    guard!.hurt(guard!.hp, hero)
-    guard!.respawn()
+    guard.hurt(guard.hp, hero)
+    guard.respawn()
   }
   end(TimedEvent.warGods)
   expect(world.zones.instances.size, 'nobody fights on').toBe(0)
@@ -735,8 +735,8 @@ test('the illusion palace has five floors, and its golden box opens on the last 
     floors.push(guest.hear(illusionReply).at(-1)!.floor)
     const [phantom] = hero.zone!.monsters.values()
     for (let i = 0; i < 10; i++) {
-      phantom!.hurt(phantom!.hp, hero)
-      phantom!.respawn()
+      phantom.hurt(phantom.hp, hero)
+      phantom.respawn()
     }
     // The player is told only once that he can go up.
     if (guest.hear(codes.TGHJ_NEXT_FLOOR).length !== 1) break

@@ -94,7 +94,7 @@ function findDayAward(role: Role, day: number) {
   const { goals } = stateOf(role)
   const rows = rowsOf(FeiXianTemplateInfo).filter(row => row.days === day)
   const claimed = rows.filter(({ type }) => goals.has(type)).length
-  return claimed >= GOALS_FOR_DAY_AWARD ? rows[GOALS_FOR_DAY_AWARD - 1]!.awardList : undefined
+  return claimed >= GOALS_FOR_DAY_AWARD ? rows[GOALS_FOR_DAY_AWARD - 1].awardList : undefined
 }
 
 /** After the first week the window is gone, so the awards that were reached and not claimed come by mail. */

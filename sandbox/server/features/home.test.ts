@@ -104,7 +104,7 @@ test('a crop can be watered by a friend, robbed by ten neighbours, and harvested
     befriend(lin.role, thief.role)
     act(thief, 'pickFromFriend', lin.role.id)
     expect(thief.heard.at(-1)!.code).toBe(codes.HOME_TIP_FLAG)
-    return thief.hear(homeTipReply)[0]!.kind
+    return thief.hear(homeTipReply)[0].kind
   })
   expect(tips).toEqual([...Array(10).fill(2), 1])
   expect(thieves.map(({ role }) => role.inventory.count(items.pillEssence))).toEqual([

@@ -52,10 +52,10 @@ export default function addHomes(world: World) {
     const garden = gardenOf(crane)
     garden.experience = CRANE_EXPERIENCE
     garden.strokes = 19
-    garden.sow(seeds[0]!.id)
+    garden.sow(seeds[0].id)
     garden.seedTime -= garden.secondsToRipe
     const [soil] = rowsOf(HomeJinjieTemplateInfo)
-    for (const [id = 0, count = 0] of soil!.metarialList) garden.store.set(id, count / 2)
+    for (const [id = 0, count = 0] of soil.metarialList) garden.store.set(id, count / 2)
     crane.inventory.add([[items.petFood, 30], ...crops.map(({ yields: [[id]] }) => [id, 29])])
     gardenOf(listener).experience = 50
   })

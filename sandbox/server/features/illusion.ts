@@ -126,7 +126,7 @@ class Floor extends EventPlace {
   }
 
   private mayGoUp(hero: Hero) {
-    const goal = POINTS_TO_GO_UP[this.floor - 1]!
+    const goal = POINTS_TO_GO_UP[this.floor - 1]
     return goal > 0 && this.scoreOf(hero) >= goal
   }
 
@@ -134,7 +134,7 @@ class Floor extends EventPlace {
     hero.player?.post(illusionReply, {
       floor: this.floor,
       score: this.scoreOf(hero),
-      nextScore: POINTS_TO_GO_UP[this.floor - 1]!,
+      nextScore: POINTS_TO_GO_UP[this.floor - 1],
     })
   }
 }

@@ -73,8 +73,8 @@ class ImpHunt extends EventPlace {
     return rowsOf(AwardTemplateInfo)
       .filter(row => row.type === AWARD_TYPE && !openedBoxes.has(row.id) && this.isComplete(hero, row))
       .map(({ id, awardList }) => {
-        const [item, count] = awardList[Math.max(1, boxRank) - 1] ?? awardList[0]!
-        return { id, awards: [[item!, count!]] as const }
+        const [item, count] = awardList[Math.max(1, boxRank) - 1] ?? awardList[0]
+        return { id, awards: [[item, count]] as const }
       })
   }
 
@@ -120,7 +120,7 @@ class ImpHunt extends EventPlace {
     const { caught } = catchOf(this.recordOf(hero))
     return condition.split('|').every(part => {
       const [id, count] = part.split(',').map(Number)
-      return (caught.get(id!) ?? 0) >= count!
+      return (caught.get(id) ?? 0) >= count
     })
   }
 }

@@ -144,7 +144,7 @@ class Duel extends CopyInstance {
   ) {
     super(one.role.world, {
       copyId: COPY,
-      missionId: findCopy(COPY).missions[0]!.id,
+      missionId: findCopy(COPY).missions[0].id,
       mapId: eventMaps.kings.id,
       arrival: START_PLACES[0],
       seconds: WAITING_TIME + LOADING_TIME + FIGHT_TIME,
@@ -225,9 +225,9 @@ class Duel extends CopyInstance {
       announce(this.world.activePlayers(), STREAK_NOTICE, [standing.streak, role.self.nick])
     }
     if (!player) return
-    const [awards = []] = findCopy(COPY).missions[0]!.awards
+    const [awards = []] = findCopy(COPY).missions[0].awards
     const share = isWon ? 1 : 0.5
-    const gifts = withHonourBonus(role, awards).map(([id, count]): Gift => [id!, Math.ceil(count! * share)])
+    const gifts = withHonourBonus(role, awards).map(([id, count]): Gift => [id, Math.ceil(count * share)])
     const gains = standing.fights > PAID_FIGHTS ? [] : gifts
     deliver(role, gains, { title: '王者之战奖励', text: '未能当场领取的奖励随信附上。' })
     standing.result = filled(WarOfKingsResult, {

@@ -44,7 +44,7 @@ export default function addLuckyTreasure(world: World) {
 }
 
 function findRound({ calendar }: World, weekDay = calendar.weekDay()) {
-  const round = weekDay < ROUND_STARTS[1]! ? 1 : 2
+  const round = weekDay < ROUND_STARTS[1] ? 1 : 2
   return rowsOf(LuckyTreasureTemplateInfo).find(({ id }) => id === round)!
 }
 

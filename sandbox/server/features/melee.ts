@@ -80,7 +80,7 @@ class Melee extends EventPlace {
 
   protected override chooseStart() {
     const ring = around(arenaPlaces.middle, rules.size, START_DISTANCE)
-    return ring[this.startCount++ % ring.length]!
+    return ring[this.startCount++ % ring.length]
   }
 
   protected override handleDefeat(fallen: Hero, by: Hero) {

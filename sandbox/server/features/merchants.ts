@@ -72,7 +72,7 @@ class MerchantRoad extends EventPlace {
     const { ford, pass, inn, bend } = roadPlaces
     const ambushes = [ford, pass, inn, bend]
     const i = this.botCount++
-    return around(ambushes[i % ambushes.length]!, 3, 120)[i % 3]!
+    return around(ambushes[i % ambushes.length], 3, 120)[i % 3]
   }
 
   protected override handleDefeat(fallen: Hero, by: Hero) {
@@ -88,7 +88,7 @@ class MerchantRoad extends EventPlace {
     const share = this.scoreOf(hero) / STARTING_GOODS
     this.reward(
       hero,
-      (this.mission.awards[0] ?? []).map(([id, count]) => [id!, Math.round(count! * share)]),
+      (this.mission.awards[0] ?? []).map(([id, count]) => [id, Math.round(count * share)]),
     )
   }
 

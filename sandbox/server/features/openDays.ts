@@ -152,7 +152,7 @@ export function sendClaims(player: ActivePlayer) {
 
 const loginRows = rowsOf(OpenActivityTemplateInfo).filter(({ showType }) => showType === ShowType.login)
 
-const dayOf = ({ conditionList }: OpenActivityTemplateInfo) => conditionList[0]![0]!
+const dayOf = ({ conditionList }: OpenActivityTemplateInfo) => conditionList[0][0]
 
 function takeLoginGift(player: ActivePlayer, { id }: { id: number }) {
   const { role } = player

@@ -108,7 +108,7 @@ function findTier(role: Role, condition: number, weekDay: number) {
 
 function countTier(role: Role, condition: number, weekDay: number) {
   const { taken, today } = rechargesOf(role)
-  taken.get(weekDay)![tierSums.indexOf(condition)]!++
+  taken.get(weekDay)![tierSums.indexOf(condition)]++
   today.add(condition)
 }
 

@@ -114,7 +114,7 @@ test('a climb that goes on after midnight counts for the evening', () => {
   leave(guest)
   enter(guest, DEMON_TOWER)
   fell(guest)
-  const [[, copper]] = awardsFor(guest.role, DEMON_TOWER, findCopy(DEMON_TOWER).missions[0]!) as [Gift]
+  const [[, copper]] = awardsFor(guest.role, DEMON_TOWER, findCopy(DEMON_TOWER).missions[0]) as [Gift]
   expect(leave(guest)).toEqual([{ templateId: items.copper, count: copper }])
   expect(done()).toEqual([1, 4])
 })
@@ -124,9 +124,9 @@ test('a player who returns to a treasure hunt keeps his damage, and each box pay
   world.calendar.skipToEvent(TimedEvent.treasureHunt)
   const place = enter(guest, TREASURE)
   const [beast] = place.monsters.values()
-  const strike = (damage: number) => beast!.hurt(damage, guest.player.hero)
+  const strike = (damage: number) => beast.hurt(damage, guest.player.hero)
   const state = () => guest.hear(treasureHuntReply).at(-1)!.damage
-  strike(Math.round(beast!.hp / 4))
+  strike(Math.round(beast.hp / 4))
   pass(2)
   const { selfHurt } = state()
   guest = comeBack(guest)
@@ -283,13 +283,13 @@ test('the best fighters of a world boss get what its window shows', () => {
     const role = makeRole(`${id}`, level)
     role.mapId = mapId
     const { hero } = join(role).player
-    const boss = [...hero.zone!.monsters.values()][0]!
+    const boss = [...hero.zone!.monsters.values()][0]
     const { items } = rowsOf(BossTemplateInfo).find(({ monsterId }) => monsterId === id)!
     const count = () => items.map(([thing = 0]) => role.inventory.count(thing))
     const before = count()
     boss.hurt(boss.hp, hero)
     pass(2)
-    const gains = items.map(([thing], i) => [thing, count()[i]! - before[i]!])
+    const gains = items.map(([thing], i) => [thing, count()[i] - before[i]])
     expect([id, gains]).toEqual([id, items])
   }
 })

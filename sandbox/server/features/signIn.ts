@@ -101,7 +101,7 @@ function endHoliday(role: Role) {
   const rows = holidayRows.filter((_, i) => i < countVisits(role) && !holiday.has(i + 1))
   if (rows.length > 0 && role.self.level >= LevelType.holidayLevel) {
     const gifts = sumUp(rows.flatMap(({ awardList }) => awardList))
-    sendLetter(role, { title: rows[0]!.title, text: '国庆签到已结束，尚未领取的奖励随信附上。', gifts })
+    sendLetter(role, { title: rows[0].title, text: '国庆签到已结束，尚未领取的奖励随信附上。', gifts })
   }
   holiday.clear()
   visitsOf(role).clear()

@@ -373,6 +373,6 @@ test('a letter expires after thirty days, unless it has unclaimed gifts', () => 
   }
   // On the last day, the client shows "少于1天".
   expect(liveTo(30)).toEqual([])
-  expect(liveTo(1)).toEqual([greeting!.id])
-  expect([greeting, gift].map(letter => lettersOf(role).includes(letter!))).toEqual([false, true])
+  expect(liveTo(1)).toEqual([greeting.id])
+  expect([greeting, gift].map(letter => lettersOf(role).includes(letter))).toEqual([false, true])
 })

@@ -101,7 +101,7 @@ test('a monster counts for the tasks of both players who have hit it', () => {
   const guests = [guest, new Guest(world)]
   const tasks = guests.map(({ role }) => {
     const book = tasksOf(role)
-    book.markFinished([storyRows[0]!], 0)
+    book.markFinished([storyRows[0]], 0)
     return book.accept(HUNT)!
   })
   const { monsters: all } = world.zones.get(maps.valley.id)
@@ -113,10 +113,10 @@ test('a monster counts for the tasks of both players who have hit it', () => {
 test('the fox queen respawns soon as long as a player has to kill her for the story', () => {
   const fight = storyRows.findIndex(({ termList }) => termList[0]?.[0] === monsters.foxQueen.id)
   const friends = ['甲', '乙'].map(nick => {
-    const role = world.addRole(nick, 301, nick, 1, storyRows[fight]!.minLv)
+    const role = world.addRole(nick, 301, nick, 1, storyRows[fight].minLv)
     role.mapId = maps.valley.id
     tasksOf(role).markFinished(storyRows.slice(0, fight), 0)
-    tasksOf(role).accept(storyRows[fight]!.id)
+    tasksOf(role).accept(storyRows[fight].id)
     const friend = new Guest(world, role)
     friend.arrive()
     return friend.player.hero

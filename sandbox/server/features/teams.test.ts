@@ -85,7 +85,7 @@ test('the members of a team keep their slots, and the team ends with its leader'
       [3, c],
     ])
   }
-  expect(ask(world.bots[0]!.id)).toBe(16)
+  expect(ask(world.bots[0].id)).toBe(16)
 
   friend.ask(quit)
   expect([third.hear(hasQuit), places(third)]).toEqual([
@@ -156,7 +156,7 @@ test('a player can still be invited when bots have filled the team', () => {
   const bots = world.bots.filter(({ level, acceptsInvitations }) => level >= 50 && acceptsInvitations)
   for (const bot of bots.slice(0, 2)) ask(bot.id)
   pass(4)
-  expect([ask(bots[2]!.id), ask(friend.role.id)]).toEqual([16, 0])
+  expect([ask(bots[2].id), ask(friend.role.id)]).toEqual([16, 0])
   reply(friend, TeamAnswer.accept)
   expect(places(leader)?.map(([, userId]) => userId)).toContain(friend.role.id)
 })
@@ -495,7 +495,7 @@ test('new monsters at the fairy are weaker when one of two friends has left', ()
   friend.leave()
   pass(60)
   const next = [...zone!.monsters.values()].find(monster => !known.has(monster))!
-  expect(next.maxHp).toBeLessThan(raider!.maxHp)
+  expect(next.maxHp).toBeLessThan(raider.maxHp)
 })
 
 test('a player who changes the map while his team enters the copy goes along', () => {

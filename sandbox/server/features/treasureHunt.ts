@@ -89,7 +89,7 @@ class TreasureHunt extends BossHunt {
 
   private dropTreasures({ pos }: Monster) {
     around(pos, LOOT.length, 130).forEach((place, i) => {
-      this.addDrop(new Drop(this.world.zones.nextId(), LOOT[i]!, this.ground.nearestOpen(place), 0))
+      this.addDrop(new Drop(this.world.zones.nextId(), LOOT[i], this.ground.nearestOpen(place), 0))
     })
   }
 }

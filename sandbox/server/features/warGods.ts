@@ -163,7 +163,7 @@ class GodLayer extends EventPlace {
     hero: Hero,
     private readonly layer: number,
   ) {
-    super(hero, layerRules[layer]!)
+    super(hero, layerRules[layer])
     this.gathered.listen((finder, plant) => {
       this.plants.delete(plant.id)
       this.addScore(finder, 1)
@@ -248,7 +248,7 @@ class GodLayer extends EventPlace {
 
   protected override chooseStart() {
     const places = Object.values(arenaPlaces)
-    return places[Math.floor(this.world.random() * places.length)]!
+    return places[Math.floor(this.world.random() * places.length)]
   }
 
   protected override getResultStage() {

@@ -53,7 +53,7 @@ const fillBags = () => {
 /** A payment, as the platform reports it. */
 function recharge(yuan: number) {
   addMoney(guest.role, 'recharged', yuan * 10)
-  world.paid.emit(guest.role, rowsOf(PayTemplateInfo)[0]!)
+  world.paid.emit(guest.role, rowsOf(PayTemplateInfo)[0])
 }
 
 describe('the week’s sign-in', () => {
@@ -218,7 +218,7 @@ test('the race of the clubs pays their leaders by the places of the clubs', () =
   world.calendar.setServerDay(3)
   skip(24)
   expect(letters()).toEqual([])
-  guest.role.self.combat = clubsOf(world).list()[0]!.fight - 1
+  guest.role.self.combat = clubsOf(world).list()[0].fight - 1
   skip(4 * 24)
   expect(letters().map(({ text }) => text)).toEqual([expect.stringContaining('第2名')])
 })
@@ -290,7 +290,7 @@ test('a new treasure round begins on Thursday, and unclaimed boxes of the old on
   const draw = (kind: number) => guest.post(welfare.drawRequest, { kind })
   for (const kind of [2, 1, 1]) draw(kind)
   const [ten, one, ...rest] = guest.hear(welfare.drawReply)
-  expect([ten!.items.length, one!.items.length, rest.length]).toEqual([10, 1, 0])
+  expect([ten.items.length, one.items.length, rest.length]).toEqual([10, 1, 0])
   expect([last(welfare.drawsReply), count(items.luckyToken)]).toEqual([{ count: 11, claimed: [] }, 0])
   const boxes = count(items.silverBox)
   guest.post(welfare.drawAwardRequest, { index: 1 })
@@ -499,7 +499,7 @@ describe('an unclaimed award for a payment comes by letter', () => {
       skip(72)
     }
     // The second time he has paid after the day of his return, so he only gets the free gift.
-    const gains = listLetters('欢迎回归').map(({ gifts }) => gifts[0]![1]!)
-    expect(gains).toEqual([3 * gains[1]!, expect.any(Number)])
+    const gains = listLetters('欢迎回归').map(({ gifts }) => gifts[0][1])
+    expect(gains).toEqual([3 * gains[1], expect.any(Number)])
   })
 })

@@ -176,7 +176,7 @@ class Lair extends Zone {
     const bots = findBotsByLevel(hero).slice(0, HELPER_COUNT)
     for (const [i, bot] of bots.entries()) {
       bot.matchStrengthOf(hero, HELPER_STRENGTH)
-      moveToZone(bot, this, this.ground.nearestOpen(botPlaces[i]!))
+      moveToZone(bot, this, this.ground.nearestOpen(botPlaces[i]))
     }
   }
 

@@ -71,7 +71,7 @@ export class Encouragements {
         Object.assign(gains, { attack, defence: defense, life: maxHP })
       }
       gains.percents = this.slotsOf(hero).map(
-        ({ level }, i) => (level + this.sharedSlots[side][i]!.level) * Encouragements.PERCENT_PER_LEVEL,
+        ({ level }, i) => (level + this.sharedSlots[side][i].level) * Encouragements.PERCENT_PER_LEVEL,
       )
       sendStrength(hero.player)
     }

@@ -107,8 +107,8 @@ export abstract class EventPlace extends Trial {
     const { world } = hero.role
     const [mission] = findCopy(rules.copyId).missions
     const run = findRun(world, rules.copyId)
-    const left = run ? run.to - world.clock.seconds : mission!.copyTime
-    super([hero], rules.copyId, mission!, {
+    const left = run ? run.to - world.clock.seconds : mission.copyTime
+    super([hero], rules.copyId, mission, {
       mapId: rules.map.id,
       arrival: eventArrivals[rules.map.picture],
       seconds: Math.max(1, Math.min(left, rules.seconds ?? left)),
@@ -291,7 +291,7 @@ export abstract class EventPlace extends Trial {
   protected get challenger() {
     const { players } = this
     const [first] = this.challengers
-    return (players.find(({ role }) => role === first!.role) ?? players[0])?.hero ?? first!
+    return (players.find(({ role }) => role === first.role) ?? players[0])?.hero ?? first
   }
 
   /** Adds something to gather. */
@@ -423,8 +423,8 @@ export abstract class EventPlace extends Trial {
   protected listBoxes(hero: Hero): readonly { id: number; awards: readonly Gift[] }[] {
     const { openedBoxes, boxRank } = this.recordOf(hero)
     return this.listBoxRows(boxRank)
-      .filter(({ id, exCondition }) => !openedBoxes.has(id) && this.scoreOf(hero) >= exCondition[0]!)
-      .map(({ id, awardList }) => ({ id, awards: awardList.map(([item, count]): Gift => [item!, count!]) }))
+      .filter(({ id, exCondition }) => !openedBoxes.has(id) && this.scoreOf(hero) >= exCondition[0])
+      .map(({ id, awardList }) => ({ id, awards: awardList.map(([item, count]): Gift => [item, count]) }))
   }
 
   private listBoxRows(rank: number) {
@@ -440,7 +440,7 @@ export abstract class EventPlace extends Trial {
     const formerRows = this.listBoxRows(record.boxRank)
     const presentRows = this.listBoxRows(rank)
     const openedPlaces = formerRows.flatMap(({ id }, place) => (openedBoxes.delete(id) ? place : []))
-    for (const place of openedPlaces) openedBoxes.add(presentRows[place]!.id)
+    for (const place of openedPlaces) openedBoxes.add(presentRows[place].id)
     // If boxes of another place are left, the former rank is kept: it is needed to find their rows there.
     if (openedBoxes.size === openedPlaces.length) record.boxRank = rank
   }

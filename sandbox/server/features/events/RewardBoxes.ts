@@ -71,7 +71,7 @@ export class RewardBoxes {
     const closed = rewards.filter(({ state }) => state === 0)
     const reward = closed[Math.floor(player.role.world.random() * closed.length)]
     if (!reward) return 0
-    const { key, keyPrice } = boxes[type]!
+    const { key, keyPrice } = boxes[type]
     const need = getKeysForDraw(rewards.length - closed.length)
     const keys = Math.min(need, player.role.inventory.count(key))
     const price = { anyDiamonds: (need - keys) * keyPrice, things: [[key, keys]] as Gift[] }
@@ -84,11 +84,11 @@ export class RewardBoxes {
   refill(player: ActivePlayer, type: number) {
     const drawn = this.list(type).filter(({ state }) => state > 0).length
     if (drawn < DRAWS_TO_REFILL) player.tip('必须抽取至少5次才能刷新')
-    else if (trade(player, { things: [[boxes[type]!.key, 1]] }, [])) this.fill(type)
+    else if (trade(player, { things: [[boxes[type].key, 1]] }, [])) this.fill(type)
   }
 
   private fill(type: number) {
-    const list = boxes[type]!.rewards.map(([id, count], i) =>
+    const list = boxes[type].rewards.map(([id, count], i) =>
       filled(TGHJItemInfo, { place: i + 1, id, count, state: 0 }),
     )
     this.lists.set(type, list)

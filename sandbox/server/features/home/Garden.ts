@@ -68,7 +68,7 @@ export class Garden {
   }
 
   get landCount() {
-    return levels[this.level - 1]!.landAmount
+    return levels[this.level - 1].landAmount
   }
 
   get seed() {
@@ -123,7 +123,7 @@ export class Garden {
   }
 
   rob() {
-    this.stolen += this.loot[1]!
+    this.stolen += this.loot[1]
     this.thefts++
   }
 

@@ -25,8 +25,8 @@ export function runAlchemy(player: ActivePlayer, material: number, batches: numb
   if (!choice || batches < 1 || inventory.count(material) < price) return player.post(homeRewardReply, null)
   const sums = new Map<number, number>()
   for (let i = 0; i < batches; i++) {
-    const open = sums.size < REWARD_CELLS ? choice : choice.filter(([id]) => sums.has(id!))
-    const [id = 0, count = 0] = open[Math.floor(world.random() * open.length)]!
+    const open = sums.size < REWARD_CELLS ? choice : choice.filter(([id]) => sums.has(id))
+    const [id = 0, count = 0] = open[Math.floor(world.random() * open.length)]
     sums.set(id, (sums.get(id) ?? 0) + count)
   }
   const gifts = [...sums]

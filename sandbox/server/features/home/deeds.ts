@@ -123,7 +123,7 @@ const startHunt: Action = (garden, player, type) => {
   const [, seconds = 0, price = 0] = info
   if (!pay(player, { anyDiamonds: price })) return NOT_PAID
   const { clock, random } = player.role.world
-  const prey = preys[Math.floor(random() * preys.length)]!
+  const prey = preys[Math.floor(random() * preys.length)]
   garden.hunt = { type: type === 2 ? 2 : 1, endsAt: clock.seconds + seconds, prey }
   day.hunts++
   return DONE

@@ -32,7 +32,7 @@ export function prepareBotGardens(world: World) {
     const garden = gardenOf(role)
     garden.experience = 300 * (i % 7) ** 2
     garden.soil = 1 + (i % 3)
-    garden.sow(seeds[(i * 4) % seeds.length]!.id)
+    garden.sow(seeds[(i * 4) % seeds.length].id)
     // Every other bot still has an egg, which is about to hatch.
     garden.strokes = i % 2 ? 20 : 18
     garden.petExperience = i % 2 ? 20 * (i % 5) : 0
@@ -44,8 +44,8 @@ export function prepareNeighbours(player: ActivePlayer) {
   gardenOf(player.role).ownerSince = player.role.world.clock.seconds
   botNeighboursOf(player.role).forEach((neighbour, i) => {
     const garden = gardenOf(neighbour)
-    garden.sow(seeds[(i * 4) % seeds.length]!.id)
-    gardenStates[i % gardenStates.length]!(garden)
+    garden.sow(seeds[(i * 4) % seeds.length].id)
+    gardenStates[i % gardenStates.length](garden)
     showGarden(neighbour, player)
   })
 }
