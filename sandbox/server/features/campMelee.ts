@@ -11,7 +11,7 @@ import type { Role } from '../Role'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { addEvent } from './events/addEvent'
-import { EventPlace, type EventRules } from './events/EventPlace'
+import { EventInstance, type EventRules } from './events/EventInstance'
 
 const rules: EventRules = {
   copyId: copies.DALUANDOU_COPYID,
@@ -30,7 +30,7 @@ export default function addCampMelee(world: World) {
   addEvent(world, { rules, make: hero => new CampMelee(hero, rules) })
 }
 
-class CampMelee extends EventPlace {
+class CampMelee extends EventInstance {
   /** Includes fighters who have left. */
   private readonly campByRole = new Map<Role, Camp>()
 
@@ -48,16 +48,16 @@ class CampMelee extends EventPlace {
     super.addFighter(hero)
   }
 
-  protected override chooseStart(hero: Hero) {
+  protected override chooseStartPoint(hero: Hero) {
     return startByCamp[this.campOf(hero)]
   }
 
   protected override handleDefeat(_fallen: Hero, winner: Hero) {
     this.addScore(winner, POINTS_PER_KILL)
-    this.tellAll()
+    this.sendStateToAll()
   }
 
-  protected override tellAll() {
+  protected override sendStateToAll() {
     const camps = CAMPS.map(camp => ({
       camp,
       players: this.countCamp(camp),

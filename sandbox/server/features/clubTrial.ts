@@ -13,7 +13,7 @@ import type { Hero } from '../world/Hero'
 import { refuseEntry } from '../world/travel'
 import { ALREADY_PLAYED, closeAtEnd, isOpen, refuseEvent } from './events/addEvent'
 import { BossHunt } from './events/BossHunt'
-import { type EventPlace, type EventRules, findJoinablePlace, hasPlayed } from './events/EventPlace'
+import { type EventInstance, type EventRules, findJoinableInstance, hasPlayed } from './events/EventInstance'
 
 const rules: EventRules = {
   copyId: copies.CLUBBOSS_SHILIANID,
@@ -50,8 +50,8 @@ function enterTrial(player: ActivePlayer) {
   if (clubId <= 0) return refuseEntry(player, '您还未加入家族')
   if (!isOpen(role.world, rules.copyId)) return refuseEvent(player)
   if (hasPlayed(role, rules.copyId)) return refuseEvent(player, ALREADY_PLAYED)
-  const isOfClub = (place: EventPlace) => place instanceof ClubTrial && place.clubId === clubId
-  const place = findJoinablePlace(hero, rules.copyId, isOfClub) ?? new ClubTrial(hero, rules)
+  const isOfClub = (place: EventInstance) => place instanceof ClubTrial && place.clubId === clubId
+  const place = findJoinableInstance(hero, rules.copyId, isOfClub) ?? new ClubTrial(hero, rules)
   place.join(hero)
 }
 
@@ -93,7 +93,7 @@ class ClubTrial extends BossHunt {
     this.spawnMonsters(boss.id, boss.homes, 1)
   }
 
-  protected override tellAll() {
+  protected override sendStateToAll() {
     for (const hero of this.participants) this.sendOwnDamage(hero)
   }
 

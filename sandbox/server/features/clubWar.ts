@@ -28,7 +28,7 @@ import { refuseEntry } from '../world/travel'
 import { WarCrystals } from './clubs/WarCrystals'
 import { closeAtEnd, refuseEvent } from './events/addEvent'
 import { addEncouragements, Encouragements } from './events/Encouragements'
-import { EventPlace, type EventRules, findRun, sendPlaceAward } from './events/EventPlace'
+import { EventInstance, type EventRules, findOpenRun, sendPlaceAward } from './events/EventInstance'
 
 const ENCOURAGEMENT_NOTICE = 65
 const rules: EventRules = {
@@ -106,7 +106,7 @@ function enterWar(player: ActivePlayer) {
 /** The latest war of this evening. `seconds` is the time that is left of it, and negative when it is over. */
 function findRunOfHour(world: World) {
   const { clock } = world
-  const event = findRun(world, rules.copyId)
+  const event = findOpenRun(world, rules.copyId)
   if (!event) return
   const passed = (clock.seconds - event.from) % HOUR
   return { since: clock.seconds - passed, seconds: WAR_TIME - passed }
@@ -117,7 +117,7 @@ function listWars({ zones }: World) {
 }
 
 /** One war between two clubs. */
-class ClubWar extends EventPlace {
+class ClubWar extends EventInstance {
   private readonly clubs: Record<Side, Club>
   private readonly sideByRole = new Map<Role, Side>()
   private readonly pointsBySide: Record<Side, number> = { 1: 0, 2: 0 }
@@ -217,7 +217,7 @@ class ClubWar extends EventPlace {
       const property = ENCOURAGED_PROPERTIES[place - 1]
       announce(this.players, ENCOURAGEMENT_NOTICE, [this.clubs[side].name, nick, property, percent])
     }
-    this.tellAll()
+    this.sendStateToAll()
   }
 
   sendCampPlaces(player: ActivePlayer) {
@@ -255,7 +255,7 @@ class ClubWar extends EventPlace {
     return this.listSide(1).length < this.listSide(2).length ? 1 : 2
   }
 
-  protected override chooseStart(hero: Hero) {
+  protected override chooseStartPoint(hero: Hero) {
     return campBySide[this.sideOfHero(hero)]
   }
 
@@ -285,7 +285,7 @@ class ClubWar extends EventPlace {
     return this.pointsBySide[side] >= this.pointsBySide[otherSide] ? WON : LOST
   }
 
-  protected override tellAll() {
+  protected override sendStateToAll() {
     const clubs = SIDES.map(warState => ({
       id: this.clubs[warState].id,
       score: this.pointsBySide[warState],
@@ -324,7 +324,7 @@ class ClubWar extends EventPlace {
   private addPoints(hero: Hero, points: number) {
     this.addScore(hero, points)
     this.pointsBySide[this.sideOfHero(hero)] += points
-    this.tellAll()
+    this.sendStateToAll()
   }
 
   /** Bots do not really carry crystals, but they score as if they did. */

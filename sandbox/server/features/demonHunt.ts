@@ -23,14 +23,14 @@ import { dropItem } from '../world/drops'
 import type { Hero } from '../world/Hero'
 import type { Monster } from '../world/Monster'
 import { addEvent } from './events/addEvent'
-import { EventPlace, type EventRules } from './events/EventPlace'
+import { EventInstance, type EventRules } from './events/EventInstance'
 
 const rules: EventRules = {
   copyId: copies.LIEMO_COPYID,
   map: eventMaps.demons,
   size: 4,
-  factor: 0.6,
-  attackShare: 0.15,
+  monsterStrength: 0.6,
+  monsterAttackShare: 0.15,
 }
 const OFFER_COUNT = 3
 /** Experience for a kill, times the player's level. */
@@ -75,7 +75,7 @@ function drawOffers({ random }: World) {
 
 const toGifts = (list: readonly number[][]) => list.map(([id, count]): Gift => [id, count])
 
-class DemonHunt extends EventPlace {
+class DemonHunt extends EventInstance {
   /** Trades souls for the treasure of an offer. */
   exchange(hero: Hero, player: ActivePlayer, offerId: number) {
     const row = rowsOf(LieMoTemplateInfo).find(({ id }) => id === offerId)
@@ -129,7 +129,7 @@ class DemonHunt extends EventPlace {
     this.sendExperience(hero)
   }
 
-  protected override tellAll() {
+  protected override sendStateToAll() {
     for (const hero of this.participants) this.sendOffers(hero)
   }
 }

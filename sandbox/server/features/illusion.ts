@@ -19,15 +19,15 @@ import type { Hero } from '../world/Hero'
 import type { Monster } from '../world/Monster'
 import type { Zone } from '../world/Zone'
 import { addEvent } from './events/addEvent'
-import { EventPlace, type EventRules } from './events/EventPlace'
-import { RewardBoxes } from './events/RewardBoxes'
+import { EventInstance, type EventRules } from './events/EventInstance'
+import { PalaceBoxes } from './events/PalaceBoxes'
 
 const rules: EventRules = {
   copyId: copies.TGHJ_COPYID,
   map: eventMaps.illusion,
   size: 3,
-  factor: 0.6,
-  attackShare: 0.15,
+  monsterStrength: 0.6,
+  monsterAttackShare: 0.15,
 }
 /** Points that are needed on each floor to go up. The fifth is the top. */
 const POINTS_TO_GO_UP = [40, 60, 80, 100, 0]
@@ -37,7 +37,7 @@ const KEY_CHANCE = 0.5
 const GOLDEN_KEY = { floor: 4, chance: 0.3 }
 
 /** The boxes last for one run. */
-const boxesOf = perOwner((_record: RunRecord) => new RewardBoxes())
+const boxesOf = perOwner((_record: RunRecord) => new PalaceBoxes())
 
 /** A timed event: five floors of phantoms, which leave keys for two boxes. */
 export default function addIllusion(world: World) {
@@ -84,7 +84,7 @@ export default function addIllusion(world: World) {
   })
 }
 
-class Floor extends EventPlace {
+class Floor extends EventInstance {
   constructor(
     hero: Hero,
     readonly floor: number,
@@ -105,8 +105,8 @@ class Floor extends EventPlace {
   }
 
   /** Each floor begins with a score of 0, but only a player who has fought gets above the first one. */
-  protected override hasDoneHisPart(hero: Hero) {
-    return this.floor > 1 || super.hasDoneHisPart(hero)
+  protected override hasContributed(hero: Hero) {
+    return this.floor > 1 || super.hasContributed(hero)
   }
 
   protected override handleKill(hero: Hero, { pos }: Monster) {
@@ -121,7 +121,7 @@ class Floor extends EventPlace {
     if (!wasDone) this.offerNextFloor(hero)
   }
 
-  protected override tellAll() {
+  protected override sendStateToAll() {
     for (const hero of this.participants) this.tellScore(hero)
   }
 

@@ -20,13 +20,13 @@ import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import type { Monster } from '../world/Monster'
 import { addEvent } from './events/addEvent'
-import { EventPlace, type EventRules } from './events/EventPlace'
+import { EventInstance, type EventRules } from './events/EventInstance'
 
 const rules: EventRules = {
   copyId: copies.ZUOYAO_COPYID,
   map: eventMaps.imps,
   size: 4,
-  factor: 0.5,
+  monsterStrength: 0.5,
 }
 const AWARD_TYPE = 7
 /** Experience for a catch, times the player's level. */
@@ -55,7 +55,7 @@ export default function addImpHunt(world: World) {
 /** The number of imps of each kind that were caught in this run, and the experience gained. */
 const catchOf = perOwner((_record: RunRecord) => ({ caught: new Map<number, number>(), experience: 0 }))
 
-class ImpHunt extends EventPlace {
+class ImpHunt extends EventInstance {
   override skillsOf(_hero: Hero): readonly SkillTemplateInfo[] {
     return nets
   }
@@ -91,7 +91,7 @@ class ImpHunt extends EventPlace {
     this.tellCatch(hero)
   }
 
-  protected override tellAll() {
+  protected override sendStateToAll() {
     for (const hero of this.participants) {
       hero.player?.post(impHuntTimeReply, { monsterTime: this.endsAt })
       this.tellCatch(hero)

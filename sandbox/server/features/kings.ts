@@ -20,7 +20,7 @@ import { CopyInstance } from '../world/CopyInstance'
 import { Hero } from '../world/Hero'
 import { findCopy } from './copies/CopyBook'
 import { isOpen, makeMatchQueue, refuseEvent } from './events/addEvent'
-import { sendPlaceAward } from './events/EventPlace'
+import { sendPlaceAward } from './events/EventInstance'
 
 const STREAK_NOTICE = 104
 const COPY = copies.WANGZHE_COPYID

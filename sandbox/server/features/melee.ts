@@ -9,7 +9,7 @@ import { findRecord } from '../RunRecord'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { addEvent } from './events/addEvent'
-import { EventPlace, type EventRules, findPresentRecord } from './events/EventPlace'
+import { EventInstance, type EventRules, findRecordOfOpenRun } from './events/EventInstance'
 
 const rules: EventRules = {
   copyId: copies.LUANDOU2_COPYID,
@@ -33,11 +33,12 @@ export default function addMelee(world: World) {
   addEvent(world, {
     rules,
     make: hero => new Melee(hero, rules),
-    findRefusal: ({ role }) => ((findPresentRecord(role, rules.copyId)?.deaths ?? 0) >= LIVES ? NO_LIFE : 0),
+    findRefusal: ({ role }) =>
+      (findRecordOfOpenRun(role, rules.copyId)?.deaths ?? 0) >= LIVES ? NO_LIFE : 0,
   })
 }
 
-class Melee extends EventPlace {
+class Melee extends EventInstance {
   private startCount = 0
   private stopWaiting = () => {}
 
@@ -78,7 +79,7 @@ class Melee extends EventPlace {
     return super.compare(one, other) || isHere(other) - isHere(one) || this.livesOf(other) - this.livesOf(one)
   }
 
-  protected override chooseStart() {
+  protected override chooseStartPoint() {
     const ring = around(arenaPlaces.middle, rules.size, START_DISTANCE)
     return ring[this.startCount++ % ring.length]
   }
@@ -86,7 +87,7 @@ class Melee extends EventPlace {
   protected override handleDefeat(fallen: Hero, by: Hero) {
     this.addScore(by, POINTS_PER_KILL)
     this.recordOf(fallen).deaths++
-    this.tellAll()
+    this.sendStateToAll()
     if (this.mayRevive(fallen)) return
     this.world.clock.after(END_DELAY, () => {
       // Includes fighters who have lost their connection.
@@ -118,7 +119,7 @@ class Melee extends EventPlace {
     return LIVES - this.recordOf(hero).deaths
   }
 
-  protected override tellAll() {
+  protected override sendStateToAll() {
     const { participants } = this
     const rows = this.ranking.map((hero, i) =>
       filled(LuanDou2RankInfo, {

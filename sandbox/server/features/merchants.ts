@@ -9,7 +9,7 @@ import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { distance } from '../world/space'
 import { addEvent } from './events/addEvent'
-import { EventPlace, type EventRules } from './events/EventPlace'
+import { EventInstance, type EventRules } from './events/EventInstance'
 
 const rules: EventRules = {
   copyId: copies.TGPS_COPYID,
@@ -34,7 +34,7 @@ export default function addMerchants(world: World) {
   })
 }
 
-class MerchantRoad extends EventPlace {
+class MerchantRoad extends EventInstance {
   private readonly arrived = new Set<Hero>()
   private botCount = 0
 
@@ -59,7 +59,7 @@ class MerchantRoad extends EventPlace {
 
   protected override addFighter(hero: Hero) {
     super.addFighter(hero)
-    this.tellAll()
+    this.sendStateToAll()
   }
 
   protected override initRecord(_hero: Hero, record: RunRecord) {
@@ -67,7 +67,7 @@ class MerchantRoad extends EventPlace {
   }
 
   /** Bots start on the way, and lie in wait at its bends. */
-  protected override chooseStart(hero: Hero) {
+  protected override chooseStartPoint(hero: Hero) {
     if (hero.player) return roadPlaces.start
     const { ford, pass, inn, bend } = roadPlaces
     const ambushes = [ford, pass, inn, bend]
@@ -79,7 +79,7 @@ class MerchantRoad extends EventPlace {
     const loot = Math.floor(this.scoreOf(fallen) * LOOT_SHARE)
     this.addScore(fallen, -loot)
     this.addScore(by, loot)
-    this.tellAll()
+    this.sendStateToAll()
   }
 
   /** Goods that have not arrived are worth nothing. */
@@ -96,7 +96,7 @@ class MerchantRoad extends EventPlace {
     return this.isOver ? super.farewellTo(hero) : '货物尚未送达，活动结束前可回来继续护送'
   }
 
-  protected override tellAll() {
+  protected override sendStateToAll() {
     const players = this.participants.map(hero => ({ userId: hero.id, goods: this.scoreOf(hero) }))
     for (const { player } of this.participants) player?.post(merchantsReply, { players })
   }

@@ -4,7 +4,7 @@ import { eventMaps } from '../../content/eventWorld'
 import type { World } from '../World'
 import { addEvent } from './events/addEvent'
 import { BossHunt } from './events/BossHunt'
-import type { EventRules } from './events/EventPlace'
+import type { EventRules } from './events/EventInstance'
 
 const rules: EventRules = {
   copyId: copies.QMZF_COPYID,
@@ -22,7 +22,7 @@ export default function addPeoplesBoss(world: World) {
 
 class PeoplesBoss extends BossHunt {
   /** Each player's own damage is sent last, since the client then works out his place in the list. */
-  protected override tellAll() {
+  protected override sendStateToAll() {
     const fighters = this.ranking.map(hero => ({
       userId: hero.id,
       nick: hero.role.self.nick,

@@ -14,7 +14,7 @@ import type { Hero } from '../world/Hero'
 import type { Monster } from '../world/Monster'
 import { addEvent } from './events/addEvent'
 import { BossHunt } from './events/BossHunt'
-import type { EventRules } from './events/EventPlace'
+import type { EventRules } from './events/EventInstance'
 
 const rules: EventRules = {
   copyId: copies.XUNBAO_COPYID,
@@ -67,7 +67,7 @@ class TreasureHunt extends BossHunt {
     })
   }
 
-  protected override tellAll() {
+  protected override sendStateToAll() {
     for (const hero of this.participants) this.tellOwnDamage(hero)
   }
 

@@ -23,12 +23,12 @@ import type { World } from '../World'
 import { withoutMount } from '../withoutMount'
 import type { Hero } from '../world/Hero'
 import { closeAtEnd, isOpen, makeMatchQueue, refuseEvent } from './events/addEvent'
-import { EventPlace, type EventRules, findJoinablePlace } from './events/EventPlace'
+import { EventInstance, type EventRules, findJoinableInstance } from './events/EventInstance'
 
 const DROPPED_SWORDS_NOTICE = 108
 const NEW_SWORDS_NOTICE = 109
 const copyId = copies.WUSHEN_COPYID
-const trialRules: EventRules = { copyId, map: eventMaps.godTrial, size: 4, factor: 0.7, boxType: 21 }
+const trialRules: EventRules = { copyId, map: eventMaps.godTrial, size: 4, monsterStrength: 0.7, boxType: 21 }
 
 const TRIAL_LAYER = 1
 /** Names of the layers above the trial. */
@@ -91,7 +91,7 @@ export default function addWarGods(world: World) {
 
 function enterTrial(hero: Hero) {
   const place =
-    findJoinablePlace(hero, copyId, place => place instanceof GodTrial) ?? new GodTrial(hero, trialRules)
+    findJoinableInstance(hero, copyId, place => place instanceof GodTrial) ?? new GodTrial(hero, trialRules)
   place.join(hero)
 }
 
@@ -102,11 +102,11 @@ function getLayer(hero: Hero, layer: number) {
   if (known && !known.isOver) return known
   const place = new GodLayer(hero, layer)
   heights.set(layer, place)
-  place.prepare(hero)
+  place.addMonstersAndBots(hero)
   return place
 }
 
-class GodTrial extends EventPlace {
+class GodTrial extends EventInstance {
   /** Only the layers above have a ranking that is kept. */
   protected override get keepsRanking() {
     return false
@@ -129,7 +129,7 @@ class GodTrial extends EventPlace {
     this.tellTrialState(hero)
   }
 
-  protected override tellAll() {
+  protected override sendStateToAll() {
     for (const hero of this.participants) this.tellTrialState(hero)
   }
 
@@ -155,7 +155,7 @@ class GodTrial extends EventPlace {
 }
 
 /** Everybody fights everybody for swords. The winner takes one from the loser. */
-class GodLayer extends EventPlace {
+class GodLayer extends EventInstance {
   private readonly fled = new Set<Role>()
   private readonly stopSwords: () => void
 
@@ -167,12 +167,12 @@ class GodLayer extends EventPlace {
     this.gathered.listen((finder, plant) => {
       this.plants.delete(plant.id)
       this.addScore(finder, 1)
-      this.tellAll()
+      this.sendStateToAll()
     })
     this.departed.listen(hero => {
       if (this.isOver) return
       if (!hero.isDisconnected) this.dropAllSwords(hero)
-      this.tellAll()
+      this.sendStateToAll()
     })
     this.addSwords(Object.values(arenaPlaces).slice(0, SWORD_COUNT))
     this.stopSwords = this.world.clock.every(SWORD_TIME, () => {
@@ -216,7 +216,7 @@ class GodLayer extends EventPlace {
   protected override addFighter(hero: Hero) {
     this.fled.delete(hero.role)
     super.addFighter(hero)
-    this.tellAll()
+    this.sendStateToAll()
   }
 
   /** Each bot begins with a sword that can be won from it. */
@@ -232,10 +232,10 @@ class GodLayer extends EventPlace {
     if (this.scoreOf(fallen) === 0) return
     this.addScore(fallen, -1)
     this.addScore(by, 1)
-    this.tellAll()
+    this.sendStateToAll()
   }
 
-  protected override tellAll() {
+  protected override sendStateToAll() {
     const { participants } = this
     // Fighters who have left, or have lost their connection, are listed by their id alone.
     const lost = this.ranking.filter(hero => !participants.includes(hero))
@@ -246,7 +246,7 @@ class GodLayer extends EventPlace {
     }
   }
 
-  protected override chooseStart() {
+  protected override chooseStartPoint() {
     const places = Object.values(arenaPlaces)
     return places[Math.floor(this.world.random() * places.length)]
   }

@@ -5,7 +5,7 @@ import type { Fighter } from '../../world/Fighter'
 import { Hero } from '../../world/Hero'
 import { Monster } from '../../world/Monster'
 import { scaleMonster } from '../../world/monsterStats'
-import { EventPlace } from './EventPlace'
+import { EventInstance } from './EventInstance'
 
 const SECOND = 1000
 /** Damage of each further fighter, compared with the player's. */
@@ -14,7 +14,7 @@ const ALLY_DAMAGE_SHARE = 0.7
 const MIN_BOSS_SHARE = 0.6
 
 /** Several players fight one boss after the other. The score is the damage that each has done. */
-export abstract class BossHunt extends EventPlace {
+export abstract class BossHunt extends EventInstance {
   private isWon = false
   private hasNews = false
   private nextNews = 0
@@ -29,7 +29,7 @@ export abstract class BossHunt extends EventPlace {
     this.hasNews = true
     this.handleBossHurt(boss)
     if (!boss.isDead) return
-    this.tellAll()
+    this.sendStateToAll()
     this.handleBossDeath(boss)
   }
 
@@ -38,7 +38,7 @@ export abstract class BossHunt extends EventPlace {
     if (!this.hasNews || now < this.nextNews) return
     this.hasNews = false
     this.nextNews = now + SECOND
-    this.tellAll()
+    this.sendStateToAll()
   }
 
   /** The last boss has fallen: all players are rewarded at once, and their clients leave. */

@@ -10,7 +10,7 @@ import type { World } from '../../World'
 import { findBotsByLevel } from '../../world/bots'
 import type { Hero } from '../../world/Hero'
 import { MatchQueue } from '../copies/MatchQueue'
-import { EventPlace, type EventRules, findJoinablePlace, findRun, hasPlayed } from './EventPlace'
+import { EventInstance, type EventRules, findJoinableInstance, findOpenRun, hasPlayed } from './EventInstance'
 
 /** How long a player waits for others, in milliseconds. */
 const MATCH_TIME = 3000
@@ -28,7 +28,7 @@ interface Match {
 
 interface EventOptions {
   rules: EventRules
-  make(hero: Hero): EventPlace
+  make(hero: Hero): EventInstance
   /** For events that are entered by matchmaking. The others are entered like any copy. */
   match?: Match
   /** Each player has a place of his own. */
@@ -40,7 +40,7 @@ interface EventOptions {
 const matchesOf = perOwner((_role: Role) => ({ day: 0, counts: new Map<number, number>() }))
 
 export function isOpen(world: World, copyId: number) {
-  return findRun(world, copyId) !== undefined
+  return findOpenRun(world, copyId) !== undefined
 }
 
 /** Adds an event that opens at its hours. Players join those who are already there. */
@@ -50,7 +50,7 @@ export function addEvent(
 ) {
   const { copyId } = rules
   const lead = ({ hero }: ActivePlayer) => {
-    const known = findJoinablePlace(hero, copyId, place => !isSolo || place.hasFighter(hero))
+    const known = findJoinableInstance(hero, copyId, place => !isSolo || place.hasFighter(hero))
     if (!known) freeBots(hero, rules)
     const place = known ?? make(hero)
     place.join(hero)
@@ -69,7 +69,7 @@ export function addEvent(
 function freeBots(hero: Hero, { copyId, size }: EventRules) {
   for (const place of [...hero.role.world.zones.instances]) {
     if (findBotsByLevel(hero).length >= size - 1) return
-    if (place instanceof EventPlace && place.copyId === copyId && place.canCloseEarly) place.close()
+    if (place instanceof EventInstance && place.copyId === copyId && place.canCloseEarly) place.close()
   }
 }
 

@@ -43,9 +43,9 @@ export interface EventRules {
   /** Type of the awards by place in the same table. They come by mail after the event. */
   awardType?: number
   /** Strength of the monsters; 1 is a fair match for the player. */
-  factor?: number
+  monsterStrength?: number
   /** Lowers the monsters' attack to this share, for long fights without a pause in which to heal. */
-  attackShare?: number
+  monsterAttackShare?: number
   /** Strength of the bots, compared with the player's. */
   botStrength?: number
 }
@@ -58,38 +58,38 @@ const START_DISTANCE = 100
 const MIN_BROKEN_STREAK = 3
 
 /** The run that is open now. Some events run twice a day. */
-export function findRun({ calendar }: World, copyId: number) {
+export function findOpenRun({ calendar }: World, copyId: number) {
   const events = copies.listEvents(copyId)
   return events.map(id => calendar.findOpenEvent(id)).find(Boolean)
 }
 
 /** The place where the player was before, or else one that he can join. */
-export function findJoinablePlace(
+export function findJoinableInstance(
   hero: Hero,
   copyId: number,
-  fits: (place: EventPlace) => boolean = () => true,
+  fits: (place: EventInstance) => boolean = () => true,
 ) {
   const places = [...hero.role.world.zones.instances].filter(
-    (place): place is EventPlace =>
-      place instanceof EventPlace && place.copyId === copyId && place.isOpenTo(hero) && fits(place),
+    (place): place is EventInstance =>
+      place instanceof EventInstance && place.copyId === copyId && place.isOpenTo(hero) && fits(place),
   )
   return places.find(place => place.hasFighter(hero)) ?? places[0]
 }
 
 /** The role's record in the run that is open now. */
-export function findPresentRecord(role: Role, copyId: number) {
-  const run = findRun(role.world, copyId)
+export function findRecordOfOpenRun(role: Role, copyId: number) {
+  const run = findOpenRun(role.world, copyId)
   const record = findRecord(role, copyId)
   return run && record?.startedAt === run.from ? record : undefined
 }
 
 /** Whether the role has had all that the present run gives. */
 export function hasPlayed(role: Role, copyId: number) {
-  return findPresentRecord(role, copyId)?.isComplete === true
+  return findRecordOfOpenRun(role, copyId)?.isComplete === true
 }
 
 /** A timed event for several fighters. It closes when the event ends; the result is shown outside. */
-export abstract class EventPlace extends Trial {
+export abstract class EventInstance extends Trial {
   /** Everybody in the ranking, also after leaving, with his latest hero object. */
   private readonly fighters = new Map<Role, Hero>()
   /** Number of opponents that each has beaten in a row. */
@@ -106,7 +106,7 @@ export abstract class EventPlace extends Trial {
   ) {
     const { world } = hero.role
     const [mission] = findCopy(rules.copyId).missions
-    const run = findRun(world, rules.copyId)
+    const run = findOpenRun(world, rules.copyId)
     const left = run ? run.to - world.clock.seconds : mission.copyTime
     super([hero], rules.copyId, mission, {
       mapId: rules.map.id,
@@ -116,8 +116,8 @@ export abstract class EventPlace extends Trial {
     this.since = rules.since ?? run?.from ?? world.clock.seconds
     // This is sent before the map, since the panel that follows the event reads it when it is made.
     this.admitted.listen(({ hero }) => {
-      this.updateBoxes(hero)
-      this.tellAll()
+      this.updateBoxRank(hero)
+      this.sendStateToAll()
     })
     this.died.listen((fallen, by) => {
       if (!(fallen instanceof Hero) || !(by instanceof Hero)) return
@@ -153,7 +153,7 @@ export abstract class EventPlace extends Trial {
 
   /** The first player brings bots with him, and later players replace them. */
   join(hero: Hero) {
-    if (this.fighters.size === 0) this.prepare(hero)
+    if (this.fighters.size === 0) this.addMonstersAndBots(hero)
     else if (this.participants.length >= this.rules.size) this.replaceBot(hero)
     // The bots grow with a stronger player. Where there are monsters they stay as they are: the monsters were measured
     // against the first player, and would be no match for them.
@@ -177,7 +177,7 @@ export abstract class EventPlace extends Trial {
   }
 
   /** Spawns the monsters, and adds bots that are measured against the first player. */
-  prepare(hero: Hero) {
+  addMonstersAndBots(hero: Hero) {
     this.spawnEventMonsters()
     const { size, botStrength = BOT_STRENGTH } = this.rules
     for (const peer of this.chooseBots(hero).slice(0, size - 1)) {
@@ -209,11 +209,11 @@ export abstract class EventPlace extends Trial {
     if (this.isBattle) return this.playersAtEnd
     return [...this.fighters.values()].filter(hero => {
       const { instance } = this.recordOf(hero)
-      return hero.player && (instance === this || (instance === null && this.hasDoneHisPart(hero)))
+      return hero.player && (instance === this || (instance === null && this.hasContributed(hero)))
     })
   }
 
-  protected hasDoneHisPart(hero: Hero) {
+  protected hasContributed(hero: Hero) {
     return this.scoreOf(hero) > 0
   }
 
@@ -274,17 +274,17 @@ export abstract class EventPlace extends Trial {
   }
 
   /** Sends what the panels of all players show: after each change, and when somebody enters. */
-  protected tellAll() {}
+  protected sendStateToAll() {}
 
   /** Spawns the monsters of the event's map at the points in their rows. */
   protected spawnEventMonsters() {
     for (const { id, birthPoints, sceneId } of rowsOf(MonsterTemplateInfo)) {
-      if (sceneId === this.rules.map.id) this.spawnMonsters(id, birthPoints, this.rules.factor ?? 1)
+      if (sceneId === this.rules.map.id) this.spawnMonsters(id, birthPoints, this.rules.monsterStrength ?? 1)
     }
   }
 
   protected override strengthFor(row: MonsterTemplateInfo, factor: number) {
-    return weakenAttack(scaleMonster(row, [this.challenger], factor), this.rules.attackShare ?? 1)
+    return weakenAttack(scaleMonster(row, [this.challenger], factor), this.rules.monsterAttackShare ?? 1)
   }
 
   /** The player against whom monsters are measured: the first one, or another one when he has left. */
@@ -323,13 +323,13 @@ export abstract class EventPlace extends Trial {
   /** For what a fighter begins with. */
   protected initRecord(_hero: Hero, _record: RunRecord) {}
 
-  protected chooseStart(_hero: Hero): Readonly<Point> {
+  protected chooseStartPoint(_hero: Hero): Readonly<Point> {
     return this.arrival
   }
 
   /** The starting point, or a free spot beside it. */
   override respawnPointOf(hero: Hero) {
-    const start = this.chooseStart(hero)
+    const start = this.chooseStartPoint(hero)
     const others = this.participants.filter(other => other !== hero)
     const spots = [start, ...around(start, this.rules.size, START_DISTANCE)].map(spot =>
       this.ground.nearestOpen(spot),
@@ -364,7 +364,7 @@ export abstract class EventPlace extends Trial {
   protected override farewellTo(hero: Hero) {
     if (this.isOver) return super.farewellTo(hero)
     if (this.isBattle) return '活动尚未结束，结束时在场才有奖励'
-    return this.hasDoneHisPart(hero) ? '活动尚未结束，奖励将在结束时发放' : super.farewellTo(hero)
+    return this.hasContributed(hero) ? '活动尚未结束，奖励将在结束时发放' : super.farewellTo(hero)
   }
 
   /** The event's name in the letter with the award. */
@@ -409,7 +409,7 @@ export abstract class EventPlace extends Trial {
     this.world.clock.after(RESPAWN_TIME, () => {
       const { id, row, home, maxHp } = monster
       if (this.finalRanking || row.isBoss) return
-      const next = this.makeMonster(row, home, this.rules.factor ?? 1)
+      const next = this.makeMonster(row, home, this.rules.monsterStrength ?? 1)
       if (next.maxHp >= maxHp) return monster.respawn()
       this.monsters.delete(id)
       this.addMonster(next)
@@ -433,7 +433,7 @@ export abstract class EventPlace extends Trial {
   }
 
   /** The player sees the boxes of his present immortal rank. Those that he opened at a lower rank stay open. */
-  private updateBoxes(hero: Hero) {
+  private updateBoxRank(hero: Hero) {
     const record = this.recordOf(hero)
     const { openedBoxes } = record
     const rank = hero.role.self.xianwei

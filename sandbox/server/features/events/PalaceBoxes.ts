@@ -54,7 +54,7 @@ const boxes: Readonly<Record<number, Box>> = {
 }
 
 /** A player's two boxes in the illusion palace. They last as long as the event. */
-export class RewardBoxes {
+export class PalaceBoxes {
   private readonly lists = new Map<number, TGHJItemInfo[]>()
 
   list(type: number): TGHJItemInfo[] {
