@@ -15,6 +15,9 @@ const { bagType_equip: WORN } = CommonStaticType
  */
 export type Gift = readonly number[]
 
+/** How the client shows a gain: an icon flies to the bag at once, or the client leaves it to the panel that gave it. */
+export const Gain = { shownLater: 0, flies: 1 } as const
+
 /** A stack of items or a piece of equipment that a role owns. */
 export class HeldItem extends ItemRecord {
   id = 0
@@ -23,7 +26,7 @@ export class HeldItem extends ItemRecord {
 /** The items that a role carries and wears. Changes are collected until they are sent to the player. */
 export class Inventory {
   private readonly items = new Map<number, HeldItem>()
-  /** The ids of changed items, each with the way in which the client shows the gain. */
+  /** The way in which the client shows the gain (`Gain`), by the id of the changed item. */
   private readonly changes = new Map<number, number>()
   private lastId = 0
 
@@ -51,18 +54,19 @@ export class Inventory {
   }
 
   /** The caller checks with `hasRoomFor` first. */
-  add(gifts: readonly Gift[], gainKind = 0) {
-    for (const gift of gifts) this.addGift(gift, gainKind)
+  add(gifts: readonly Gift[], gain: number = Gain.shownLater) {
+    for (const gift of gifts) this.addGift(gift, gain)
   }
 
   hasRoomFor(gifts: readonly Gift[]) {
-    const stacks = [0, 0, 0, 0]
+    const newStacksByBag = new Map<number, number>()
     for (const [templateId, count] of gifts) {
       const row = findItemRow(templateId)
       if (!row) throw new Error(`There is no item ${templateId}`)
-      stacks[bagOf(row)]! += this.countNewStacks(row, count)
+      const bag = bagOf(row)
+      newStacksByBag.set(bag, (newStacksByBag.get(bag) ?? 0) + this.countNewStacks(row, count))
     }
-    return stacks.every((count, bagType) => this.hasRoom(bagType, count))
+    return [...newStacksByBag].every(([bag, stacks]) => this.hasRoom(bag, stacks))
   }
 
   hasRoom(bagType: number, stacks = 1) {
@@ -72,7 +76,7 @@ export class Inventory {
   take(item: HeldItem, count: number) {
     item.count -= count
     if (item.count <= 0) this.items.delete(item.id)
-    this.changes.set(item.id, 0)
+    this.markChanged(item)
   }
 
   /** Uses up the smallest stacks first. */
@@ -88,11 +92,11 @@ export class Inventory {
 
   move(item: HeldItem, bagType: number) {
     item.bagType = bagType
-    this.changes.set(item.id, 0)
+    this.markChanged(item)
   }
 
   markChanged(item: HeldItem) {
-    this.changes.set(item.id, 0)
+    this.changes.set(item.id, Gain.shownLater)
   }
 
   /**
@@ -104,8 +108,8 @@ export class Inventory {
     worn.quality = better.quality
     worn.qhLevel = Math.max(worn.qhLevel, better.qhLevel)
     for (const rolled of better.rollPropertys) {
-      const own = worn.rollPropertys.find(({ slot }) => slot === rolled.slot)
-      if (!own || combatPowerOf(own) < combatPowerOf(rolled)) setRoll(worn, rolled)
+      const former = worn.rollPropertys.find(({ slot }) => slot === rolled.slot)
+      if (!former || combatPowerOf(former) < combatPowerOf(rolled)) setRoll(worn, rolled)
     }
     this.markChanged(worn)
     this.take(better, better.count)
@@ -124,30 +128,34 @@ export class Inventory {
   /** For a player who has just logged in. */
   writeAll(out: ByteArray) {
     this.changes.clear()
-    this.write(out, new Map([...this.items.keys()].map(id => [id, 0])))
+    this.write(out, new Map([...this.items.keys()].map(id => [id, Gain.shownLater])))
   }
 
+  /** Items that no longer exist are sent as an id alone. */
   private write(out: ByteArray, gains: ReadonlyMap<number, number>) {
     out.writeInt(gains.size)
-    for (const [id, gainKind] of gains) {
+    for (const [id, gain] of gains) {
       const item = this.items.get(id)
       out.writeNumber(id)
-      out.writeBoolean(item !== undefined)
+      const exists = item !== undefined
+      out.writeBoolean(exists)
       if (!item) continue
-      out.writeByte(gainKind)
+      out.writeByte(gain)
       item.writeTo(out)
     }
   }
 
-  private addGift([templateId, count, ...levelAndQuality]: Gift, gainKind: number) {
+  /** Fills the stacks that are not full first. */
+  private addGift([templateId, count, level, quality]: Gift, gain: number) {
     const row = findItemRow(templateId)!
-    const open = this.listOpenStacks(row)
-    for (let left = count; left > 0; ) {
-      const item = open.shift() ?? this.makeItem(row, levelAndQuality)
+    const openStacks = this.listOpenStacks(row)
+    let left = count
+    while (left > 0) {
+      const item = openStacks.shift() ?? this.makeItem(row, level, quality)
       const added = Math.min(left, stackSize(row) - item.count)
       item.count += added
       left -= added
-      this.changes.set(item.id, gainKind)
+      this.changes.set(item.id, gain)
     }
   }
 
@@ -166,13 +174,15 @@ export class Inventory {
     )
   }
 
-  private makeItem(row: ItemTemplateInfo, [level = 0, quality = row.quality]: readonly number[]) {
+  /** Only pieces that do not stack have a level and a quality of their own. */
+  private makeItem(row: ItemTemplateInfo, level = 0, quality = row.quality) {
     const item = new HeldItem()
     item.id = ++this.lastId
     item.templateId = row.templateId
     item.bagType = bagOf(row)
-    item.quality = row.quality
-    if (stackSize(row) === 1) Object.assign(item, { qhLevel: level, quality })
+    const isSinglePiece = stackSize(row) === 1
+    item.quality = isSinglePiece ? quality : row.quality
+    if (isSinglePiece) item.qhLevel = level
     item.rollPropertys = rollProperties(row, item.id)
     this.items.set(item.id, item)
     return item

@@ -3,8 +3,8 @@ import { deliverProduct, findProduct, findProductRefusal } from './payments'
 import { storeLimited } from './storeLimited'
 import type { World } from './World'
 
-/** The money on each platform account, in yuan. */
-const ACCOUNT_BALANCE = 2000
+/** The play money on each platform account at the server's start, in yuan. */
+const STARTING_BALANCE = 2000
 /** How long a payment waits for its bill, in milliseconds. The client sends the two separately, in any order. */
 const BILL_TIMEOUT_MS = 3000
 const MAX_BILLS = 1000
@@ -14,7 +14,7 @@ interface Bill {
   price: number
 }
 
-/** Plays the platform's payment service: charges the account and has the product delivered. */
+/** Imitates the platform's payment service: charges the account and has the product delivered. */
 export class PayService {
   private readonly bills = new Map<string, Bill>()
   private readonly spentByAccount = new Map<string, number>()
@@ -37,11 +37,9 @@ export class PayService {
 
   /** Returns the reason if the payment is refused. A bill is charged only once, however often it is sent. */
   async pay(query: URLSearchParams): Promise<string | undefined> {
-    const [number, account, price] = [
-      query.get('bill') ?? '',
-      query.get('account') ?? '',
-      Number(query.get('price')),
-    ]
+    const number = query.get('bill') ?? ''
+    const account = query.get('account') ?? ''
+    const price = Number(query.get('price'))
     const bill = this.bills.get(number) ?? (await this.waitForBill(number))
     if (this.paidBills.has(number)) return
     const role = this.world.roles.get(Number(query.get('role')))
@@ -49,9 +47,9 @@ export class PayService {
     if (!role || !product || bill.price !== price) return '订单无效'
     const refusal = findProductRefusal(role, product)
     if (refusal) return refusal
-    const spent = (this.spentByAccount.get(account) ?? 0) + price
-    if (spent > ACCOUNT_BALANCE) return '平台账户余额不足'
-    this.spentByAccount.set(account, spent)
+    const totalSpent = (this.spentByAccount.get(account) ?? 0) + price
+    if (totalSpent > STARTING_BALANCE) return '平台账户余额不足'
+    this.spentByAccount.set(account, totalSpent)
     this.paidBills.add(number)
     deliverProduct(role, product)
   }

@@ -1,4 +1,4 @@
-import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http'
 import { type AddressInfo, createServer as createSocketServer, isIPv6 } from 'node:net'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { Clock } from './Clock'
@@ -9,12 +9,14 @@ import { World } from './World'
 
 /** Reachable from this machine only. */
 const LOOPBACK = '127.0.0.1'
-/** In bytes. A voice message of ten seconds needs a fifth of it. */
-const MAX_BODY = 1 << 20
-/** In bytes. The length field of a packet allows no more. */
-const MAX_FRAME = 1 << 16
-/** A client that leaves this many bytes unread is disconnected. Skipping ten years sends a third of it at once. */
-const MAX_UNREAD = 64 << 20
+const KILOBYTE = 1024
+const MEGABYTE = 1024 * KILOBYTE
+/** A voice message of ten seconds needs a fifth of it. */
+const MAX_BODY_SIZE = MEGABYTE
+/** The length field of a packet allows no more. */
+const MAX_FRAME_SIZE = 64 * KILOBYTE
+/** A client that leaves this much unread is disconnected. Skipping ten years sends a third of it at once. */
+const MAX_UNREAD_SIZE = 64 * MEGABYTE
 
 /** Answers the requests that are for no game service: the page and its files. */
 export type FileServer = (request: IncomingMessage, response: ServerResponse) => unknown
@@ -33,19 +35,43 @@ export interface SandboxOptions {
 export async function startSandbox(options: SandboxOptions = {}) {
   const { host = LOOPBACK, port = 0, clock = new Clock(), files = noFiles } = options
   const world = new World(clock)
-  const service = new WebService(clock, world)
+  const services = { world, web: new WebService(clock, world), files }
   const http = createServer((request, response) => {
     response.setHeader('X-Content-Type-Options', 'nosniff')
-    answer(world, service, files, request, response).catch(error => {
+    answer(services, request, response).catch(error => {
       console.warn(`${request.url?.split('?')[0]} failed: ${error}`)
       if (!response.headersSent) response.writeHead(500, { Connection: 'close' })
       response.end(String(error))
     })
   })
-  // Handles one message of each client in turn, so that a client that sends thousands does not delay the others.
+  const sockets = acceptSockets(http, world)
+  await new Promise<void>((resolve, reject) => {
+    http.once('error', reject)
+    http.listen(port, host, resolve)
+  })
+  const { port: openPort } = http.address() as AddressInfo
+  const loopback = host === LOOPBACK ? undefined : answerAtLoopback(http, openPort)
+  return {
+    world,
+    http,
+    port: openPort,
+    url: `http://${isIPv6(host) ? `[${host}]` : host}:${openPort}`,
+    async close() {
+      loopback?.close()
+      for (const client of sockets.clients) client.terminate()
+      http.closeAllConnections()
+      await new Promise(resolve => http.close(resolve))
+    },
+  }
+}
+
+export type Sandbox = Awaited<ReturnType<typeof startSandbox>>
+
+function acceptSockets(http: Server, world: World) {
   const sockets = new WebSocketServer({
     noServer: true,
-    maxPayload: MAX_FRAME,
+    maxPayload: MAX_FRAME_SIZE,
+    // Handles one message of each client in turn, so that a client that sends thousands does not delay the others.
     allowSynchronousEvents: false,
   })
   http.on('upgrade', (request, socket, head) => {
@@ -55,30 +81,18 @@ export async function startSandbox(options: SandboxOptions = {}) {
     if (request.headers['sec-websocket-protocol'] && http.listenerCount('upgrade') > 1) return
     sockets.handleUpgrade(request, socket, head, client => connect(world, client))
   })
-  await new Promise<void>((resolve, reject) => {
-    http.once('error', reject)
-    http.listen(port, host, resolve)
-  })
-  const { port: openPort } = http.address() as AddressInfo
-  // A server that is open to the network also answers at the loopback address, where developers can move the time. If
-  // it listens on all addresses, this one is already in use.
-  const loopback = createSocketServer(socket => http.emit('connection', socket)).on('error', () => {})
-  if (host !== LOOPBACK) loopback.listen(openPort, LOOPBACK)
-  return {
-    world,
-    http,
-    port: openPort,
-    url: `http://${isIPv6(host) ? `[${host}]` : host}:${openPort}`,
-    async close() {
-      loopback.close()
-      for (const client of sockets.clients) client.terminate()
-      http.closeAllConnections()
-      await new Promise(resolve => http.close(resolve))
-    },
-  }
+  return sockets
 }
 
-export type Sandbox = Awaited<ReturnType<typeof startSandbox>>
+/**
+ * Developers can move the time only at the loopback address, so a server that is open to the network answers there, too.
+ * If it listens on all addresses, this one is already in use.
+ */
+function answerAtLoopback(http: Server, port: number) {
+  return createSocketServer(socket => http.emit('connection', socket))
+    .on('error', () => {})
+    .listen(port, LOOPBACK)
+}
 
 function connect(world: World, socket: WebSocket) {
   const player = world.connect(limitUnread(socket))
@@ -100,24 +114,27 @@ function limitUnread(socket: WebSocket): Socket {
     },
     send(bytes) {
       socket.send(bytes)
-      if (socket.bufferedAmount > MAX_UNREAD) socket.terminate()
+      if (socket.bufferedAmount > MAX_UNREAD_SIZE) socket.terminate()
     },
     close: () => socket.close(),
   }
 }
 
+/** A packet begins with its length, which does not include this field. */
+const LENGTH_FIELD_SIZE = 2
+
 /** The client sends each packet in a frame of its own. */
-function isSinglePacket(data: Buffer) {
-  return data.length > 2 && data.readInt16BE() + 2 === data.length
+function isSinglePacket(frame: Buffer) {
+  return frame.length > LENGTH_FIELD_SIZE && frame.readInt16BE() + LENGTH_FIELD_SIZE === frame.length
 }
 
-async function answer(
-  world: World,
-  service: WebService,
-  files: FileServer,
-  request: IncomingMessage,
-  response: ServerResponse,
-) {
+interface Services {
+  world: World
+  web: WebService
+  files: FileServer
+}
+
+async function answer({ world, web, files }: Services, request: IncomingMessage, response: ServerResponse) {
   const host = request.headers.host ?? LOOPBACK
   const { pathname, searchParams } = new URL(request.url ?? '/', `http://${host}`)
   if (!/^\/(game|voice|packs)\//.test(pathname)) return await files(request, response)
@@ -126,7 +143,7 @@ async function answer(
   }
   const reply =
     runDeveloperCommand(world, pathname) ??
-    (await service.answer(pathname, searchParams, await readBody(request), host))
+    (await web.answer(pathname, searchParams, await readBody(request), host))
   if (reply === undefined) return response.writeHead(404).end()
   const headers = {
     // Browsers must not run the content: some of it was uploaded by players.
@@ -142,7 +159,7 @@ async function readBody(request: IncomingMessage) {
   let size = 0
   for await (const part of request) {
     size += part.length
-    if (size > MAX_BODY) throw new Error(`more than ${MAX_BODY} bytes`)
+    if (size > MAX_BODY_SIZE) throw new Error(`more than ${MAX_BODY_SIZE} bytes`)
     parts.push(part)
   }
   return Buffer.concat(parts)

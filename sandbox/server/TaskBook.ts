@@ -9,14 +9,21 @@ import { rowsOf } from './rows'
 /** The personal world bosses. Only three of them exist on a day, so any of them counts for the task. */
 const isPersonal = (copyId: number) => copies.WORLDBOSSPERSON_IDLIST.includes(copyId)
 
-/** The deeds that count for each kind of task, if they match the task's term. */
-const COUNTED_DEEDS: Readonly<Record<number, Partial<Record<Deed, (term: number, id: number) => boolean>>>> =
-  {
-    [TaskCondition.kill]: { kill: (term, id) => term === id },
-    [TaskCondition.gather]: { gather: (term, id) => term === id },
-    [TaskCondition.finishCopy]: { copy: (term, id) => term === id || (isPersonal(term) && isPersonal(id)) },
-    [TaskCondition.grow]: { strengthen: term => term === 1, weaponSoul: term => term === 2 },
-  }
+/** Compares the first number of a task's term with the id that comes with a deed. */
+type MatchesTerm = (term: number, deedId: number) => boolean
+
+const isSameId: MatchesTerm = (term, deedId) => term === deedId
+
+/** The deeds that count for each kind of task, if they match one of the task's terms. */
+const countedDeeds: Readonly<Record<number, Partial<Record<Deed, MatchesTerm>>>> = {
+  [TaskCondition.kill]: { kill: isSameId },
+  [TaskCondition.gather]: { gather: isSameId },
+  [TaskCondition.finishCopy]: {
+    copy: (term, copyId) => term === copyId || (isPersonal(term) && isPersonal(copyId)),
+  },
+  // Here the terms are the numbers 1 and 2.
+  [TaskCondition.grow]: { strengthen: term => term === 1, weaponSoul: term => term === 2 },
+}
 
 export interface OpenTask {
   row: TaskTemplateInfo
@@ -26,6 +33,7 @@ export interface OpenTask {
 
 /** A role's open tasks, and its progress in each chain of tasks. */
 export class TaskBook {
+  /** By the id of their chain: each chain has at most one open task. */
   readonly openTasks = new Map<number, OpenTask>()
   /** The last finished task of each chain, and when it was finished. */
   readonly lastFinished = new Map<number, { row: TaskTemplateInfo; time: number }>()
@@ -51,14 +59,15 @@ export class TaskBook {
    * copies: they would take the player out of the copy.
    */
   countDeed(deed: Deed, id: number, times: number, isInCopy: boolean) {
-    return [...this.openTasks.values()].filter(({ row, missing }) => {
-      const fits = COUNTED_DEEDS[row.condition]?.[deed]
-      if (!fits || (isInCopy && row.isAutoSubmit())) return false
-      const place = row.termList.findIndex(([term = 0], i) => fits(term, id) && missing[i]! > 0)
-      if (place < 0) return false
-      missing[place] = Math.max(0, missing[place]! - times)
-      return true
-    })
+    const advanced: OpenTask[] = []
+    for (const task of this.openTasks.values()) {
+      if (isInCopy && task.row.isAutoSubmit()) continue
+      const termIndex = findOpenTerm(task, deed, id)
+      if (termIndex < 0) continue
+      task.missing[termIndex] = Math.max(0, task.missing[termIndex]! - times)
+      advanced.push(task)
+    }
+    return advanced
   }
 
   /** Whether an open task asks for this monster. */
@@ -83,8 +92,7 @@ export class TaskBook {
 
   /** Resets a chain of tasks, so that it can be done again. */
   restartChain(groupId: number) {
-    for (const { id, groupId: group } of rowsOf(TaskTemplateInfo))
-      if (group === groupId) this.finishedIds.delete(id)
+    for (const row of rowsOf(TaskTemplateInfo)) if (row.groupId === groupId) this.finishedIds.delete(row.id)
     this.openTasks.delete(groupId)
     this.lastFinished.delete(groupId)
   }
@@ -94,10 +102,16 @@ export class TaskBook {
     if (this.finishedIds.has(id) || level < minLv || level > maxLv) return false
     if (needCareer !== ANY_CAREER && needCareer !== career) return false
     if (type === TaskType.club && clubId === 0) return false
-    return preTaskIds.length > 0
-      ? preTaskIds.some(id => this.finishedIds.has(id))
-      : !this.lastFinished.has(groupId)
+    if (preTaskIds.length > 0) return preTaskIds.some(taskId => this.finishedIds.has(taskId))
+    // The first task of a chain.
+    return !this.lastFinished.has(groupId)
   }
+}
+
+/** The index of the first term that the deed counts for and that is not complete yet, or -1. */
+function findOpenTerm({ row, missing }: OpenTask, deed: Deed, id: number) {
+  const matches = countedDeeds[row.condition]?.[deed]
+  return matches ? row.termList.findIndex(([term = 0], i) => matches(term, id) && missing[i]! > 0) : -1
 }
 
 export const tasksOf = perOwner((role: Role) => new TaskBook(role))

@@ -1,12 +1,23 @@
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { RoleSummary } from '../../src/login/RoleSummary'
 import type { ByteArray } from '../../src/net/ByteArray'
-import type { Message } from '../../src/net/message'
+import { type Message, message } from '../../src/net/message'
 import { endPacket, readPackets, startPacket } from '../../src/net/packets'
-import { i16, list, record } from '../../src/net/wire'
+import { bool, i16, list, num64, record, str } from '../../src/net/wire'
+import { loginRequest, roleCreationRequest } from './features/account'
 
 /** How long to wait for a message, in milliseconds. */
 const MESSAGE_TIMEOUT_MS = 3000
+
+const rolesReply = message(ProtocolCodes.ACCOUNT_USER, {
+  protocolVersion: i16,
+  roles: list(i16, record(RoleSummary)),
+})
+const roleCreationReply = message(ProtocolCodes.ACCOUNT_CREATE, {
+  isCreated: bool,
+  refusal: str,
+  roleId: num64,
+})
 
 /** Opens a connection over the network or inside the test's own process. */
 export type OpenSocket = () => WebSocket
@@ -73,7 +84,7 @@ export class TestClient {
   /** The next message with this code. Messages with other codes are kept for later. */
   async receive(code: number): Promise<ByteArray> {
     const end = Date.now() + MESSAGE_TIMEOUT_MS
-    for (;;) {
+    while (true) {
       const index = this.messages.findIndex(message => message.code === code)
       if (index >= 0) return this.messages.splice(index, 1)[0]!.payload
       if (!this.isOpen) throw new Error(`The connection ended before message ${code}`)
@@ -83,33 +94,18 @@ export class TestClient {
   }
 
   async login(account: string, serverId = 301, sign = '', time = 0) {
-    this.send(ProtocolCodes.ACCOUNT_LOGIN, out => {
-      out.writeShort(serverId)
-      out.writeInt(time)
-      out.writeByte(0)
-      out.writeNumber(0)
-      out.writeByte(0)
-      out.writeByte(0)
-      out.writeString(account)
-      out.writeString(sign)
-      out.writeShort(0)
-    })
-    const reply = await this.receive(ProtocolCodes.ACCOUNT_USER)
-    reply.readShort()
-    return list(i16, record(RoleSummary)).read(reply)
+    const unusedFields = { cm: 0, roleId: 0, isImei: 0, orderMD5Type: 0 }
+    this.post(loginRequest, { serverId, time, account, sign, ...unusedFields })
+    const { roles } = await this.hear(rolesReply)
+    return roles
   }
 
+  /** Returns the id of the new role. */
   async create(nick: string, serverId = 301, career = 1) {
-    this.send(ProtocolCodes.ACCOUNT_CREATE, out => {
-      out.writeByte(career)
-      out.writeInt(serverId)
-      out.writeString(nick)
-    })
-    const reply = await this.receive(ProtocolCodes.ACCOUNT_CREATE)
-    const isMade = reply.readBoolean()
-    const text = reply.readString()
-    if (!isMade) throw new Error(text)
-    return reply.readNumber()
+    this.post(roleCreationRequest, { nick, serverId, career })
+    const { isCreated, refusal, roleId } = await this.hear(roleCreationReply)
+    if (!isCreated) throw new Error(refusal)
+    return roleId
   }
 
   close() {

@@ -1,3 +1,6 @@
+import type { LastServer, LoginReply, ServerListReply } from '../../src/login/AccountInfo'
+import type { AreaRecord } from '../../src/login/ServerArea'
+import type { ServerRecord } from '../../src/login/ServerItem'
 import type { Clock } from './Clock'
 import { type Area, areas, findServer, type GameServer, HOME_SERVER } from './gameServers'
 import { PayService } from './PayService'
@@ -22,9 +25,8 @@ type Reply = string | Uint8Array
 /** The HTTP services: login, list of servers and their addresses, voice messages, payments and additional files. */
 export class WebService {
   /** The servers that each account used, the last one first. */
-  private readonly lastServers = new Map<string, { aid: number; sid: number }[]>()
+  private readonly lastServers = new Map<string, LastServer[]>()
   private readonly voices = new Map<string, Uint8Array>()
-
   private readonly payments: PayService
 
   constructor(
@@ -42,44 +44,53 @@ export class WebService {
     if (PACKS.includes(path)) return 'pack'
     switch (path) {
       case '/game/api/get_server.php':
-        return reply(this.serverList(query.get('user_name') ?? '', host))
+        return accept(this.listServers(query.get('user_name') ?? '', host))
       case '/game/api/last_login_server.php':
         return this.storeLastServer(query)
       case '/game/api/address.php':
         return this.getAddress(Number(query.get('sid')), host)
       case '/game/api/pay_web.php': {
         const refusal = await this.payments.pay(query)
-        return refusal ? JSON.stringify({ rs: 0, msg: refusal }) : reply({})
+        return refusal ? refuse(refusal) : accept({})
       }
       case '/game/api/o.php':
         this.payments.addBill(query)
-        return reply({})
+        return accept({})
       case '/game/api/feedback.php':
-        return reply({})
+        return accept({})
     }
   }
 
   private login(query: Parameters, host: string) {
     const name = query.get('account') ?? ''
-    if (name === '') return JSON.stringify({ rs: 0, msg: '账号不存在' })
+    if (name === '') return refuse('账号不存在')
     const account = platformAccount(name)
     const time = this.clock.seconds
-    const token = sign(account, time)
-    const user = { time, sign: token, un: account, aid: 1, im: 0, md: 1, access_token: token }
-    return reply({ ...user, ...this.serverList(account, host) })
+    const signature = sign(account, time)
+    const loginReply: LoginReply = {
+      un: account,
+      time,
+      sign: signature,
+      access_token: signature,
+      aid: 1,
+      im: 0,
+      md: 1,
+      ...this.listServers(account, host),
+    }
+    return accept(loginReply)
   }
 
-  private serverList(account: string, host: string) {
+  private listServers(account: string, host: string): ServerListReply {
     const asl = Object.fromEntries(areas.map(area => [area.id, describeArea(area, host)]))
     return { asl, ls: this.lastServers.get(account) ?? [] }
   }
 
   private storeLastServer(query: Parameters) {
     const account = query.get('user_name') ?? ''
-    const used = { aid: Number(query.get('area_id')), sid: Number(query.get('server_id')) }
-    const others = this.lastServers.get(account)?.filter(server => server.sid !== used.sid) ?? []
-    if (findServer(used.sid)) storeLimited(this.lastServers, account, [used, ...others], MAX_ACCOUNTS)
-    return reply({})
+    const last = { aid: Number(query.get('area_id')), sid: Number(query.get('server_id')) }
+    const others = this.lastServers.get(account)?.filter(server => server.sid !== last.sid) ?? []
+    if (findServer(last.sid)) storeLimited(this.lastServers, account, [last, ...others], MAX_ACCOUNTS)
+    return accept({})
   }
 
   private async getAddress(serverId: number, host: string) {
@@ -88,8 +99,9 @@ export class WebService {
     if (server.trouble === 'slow')
       await new Promise<void>(resolve => this.clock.after(SLOW_ANSWER_MS, resolve))
     const { hostname: ip, port } = new URL(`http://${host}`)
-    const isThere = server.trouble !== 'unreachable'
-    return JSON.stringify({ ip, port: isThere ? Number(port) || HTTP_PORT : CLOSED_PORT, ...server.queue })
+    const openPort = Number(port) || HTTP_PORT
+    const isReachable = server.trouble !== 'unreachable'
+    return JSON.stringify({ ip, port: isReachable ? openPort : CLOSED_PORT, ...server.queue })
   }
 
   private storeVoice(query: Parameters, voice: Uint8Array) {
@@ -99,11 +111,16 @@ export class WebService {
   }
 }
 
-function reply(data: object) {
+function accept(data: object) {
   return JSON.stringify({ rs: 1, data })
 }
 
-function describeArea({ name, state, servers }: Area, host: string) {
+/** The message is shown to the player. */
+function refuse(msg: string) {
+  return JSON.stringify({ rs: 0, msg })
+}
+
+function describeArea({ name, state, servers }: Area, host: string): AreaRecord {
   const list = servers.map(server => describeServer(server, host))
   return {
     ai: {
@@ -119,8 +136,15 @@ function describeArea({ name, state, servers }: Area, host: string) {
   }
 }
 
-function describeServer({ id, title, state, message = '', hasAddress }: GameServer, host: string) {
-  // Payments are possible on this server only.
-  const p = id === HOME_SERVER ? '1' : '0'
-  return { sid: id, tt: title, st: String(state), msg: message, p, ...(hasAddress && { ip: host }) }
+function describeServer(server: GameServer, host: string): ServerRecord {
+  const { id, title, state, message = '', hasAddress } = server
+  const canPay = id === HOME_SERVER
+  return {
+    sid: id,
+    tt: title,
+    st: String(state),
+    msg: message,
+    p: canPay ? '1' : '0',
+    ...(hasAddress && { ip: host }),
+  }
 }

@@ -16,9 +16,6 @@ import { starsOf } from './stars'
 
 const { advanceTypeList } = CommonStaticType
 
-/** The index of the first property in an item's row. */
-const FIRST_PROPERTY = 2
-
 /** A piece of equipment for a mount or pet. */
 interface Piece {
   templateId: number
@@ -48,38 +45,48 @@ export function advanceProgressOf(role: Role, type: number) {
   return progress
 }
 
-/** The advance types that a role has unlocked. */
+/** The companions that a role has unlocked, by their advance types. */
 export function listAdvanceTypes(role: Role) {
   return advanceTypeList.filter(type => starsOf(role).has(type))
 }
 
 /** The stage that a star belongs to. */
 export function findStage(type: number, star: number) {
-  const stages = rowsOf(AdvanceTypeTemplate).find(row => row.type === type)?.stages ?? []
-  return stages.find(({ stars }) => stars.some(({ starIndex }) => starIndex === star))
+  const row = rowsOf(AdvanceTypeTemplate).find(each => each.type === type)
+  return row?.stages.find(({ stars }) => stars.some(({ starIndex }) => starIndex === star))
 }
 
 export function findStar(type: number, star: number) {
   return findStage(type, star)?.getStarInfo(star)
 }
 
-/** The properties that stars, pills and equipment of a type give. */
+/** The properties that stars, pills and equipment of a type give, with one sum for each property. */
 export function advancePropertiesOf(role: Role, type: number) {
   const star = starsOf(role).get(type) ?? 0
   const stage = findStage(type, star)
   const { qiangNeng, wuxing, pieces } = advanceProgressOf(role, type)
+  const gains = [
+    ...(stage?.getStarInfo(star)?.baseAttrs ?? []),
+    ...pillProperties(stage?.qianNengId, qiangNeng),
+    ...pillProperties(stage?.wuxingId, wuxing),
+    ...[...pieces.values()].flatMap(pieceProperties),
+  ]
   const sums = new Map<number, number>()
-  const add = (id: number, value: number) => sums.set(id, (sums.get(id) ?? 0) + value)
-  for (const { id, value } of stage?.getStarInfo(star)?.baseAttrs ?? []) add(id, value)
-  for (const [id, value] of listProperties(stage?.qianNengId)) add(id, value * qiangNeng)
-  for (const [id, value] of listProperties(stage?.wuxingId)) add(id, value * wuxing)
-  for (const piece of pieces.values()) {
-    const combatPower = CategoryType.getWaiXingFight(piece.star, piece.quality)
-    for (const [id, share] of listProperties(piece.templateId)) {
-      add(id, PropertyType.getProperty(id, (combatPower * share) / 100))
-    }
-  }
+  for (const { id, value } of gains) sums.set(id, (sums.get(id) ?? 0) + value)
   return [...sums].map(([id, value]) => new PropertyValue(id, value))
+}
+
+function pillProperties(templateId: number | undefined, count: number) {
+  return listProperties(templateId).map(({ id, value }) => ({ id, value: value * count }))
+}
+
+/** The row of a piece divides its combat power among its properties, in percent. */
+function pieceProperties({ templateId, star, quality }: Piece) {
+  const combatPower = CategoryType.getWaiXingFight(star, quality)
+  return listProperties(templateId).map(({ id, value: share }) => ({
+    id,
+    value: PropertyType.getProperty(id, (combatPower * share) / 100),
+  }))
 }
 
 export function soulPropertiesOf(role: Role, type: number) {
@@ -103,7 +110,7 @@ export function skillPropertiesOf(role: Role, type: number) {
   })
 }
 
-/** The state of a type as the client reads it. */
+/** The state of a companion as the client reads it. */
 export function describeAdvance(role: Role, type: number) {
   const { qiangNeng, wuxing } = advanceProgressOf(role, type)
   const properties = advancePropertiesOf(role, type)
@@ -117,6 +124,7 @@ export function describeAdvance(role: Role, type: number) {
   })
 }
 
+/** The equipment of all companions. */
 export function listPieces(role: Role) {
   return listAdvanceTypes(role).flatMap(type => [...advanceProgressOf(role, type).pieces.values()])
 }
@@ -125,11 +133,12 @@ export function listSouls(role: Role) {
   return listAdvanceTypes(role).map(type => ({ type, level: advanceProgressOf(role, type).soulLevel }))
 }
 
-/**
- * Pairs of a property's id and value. In rows of companions' equipment the value is a share of the piece's combat
- * power, in percent.
- */
+/** The two properties in the row of a pill or of a companion's equipment. They follow two other numbers. */
 function listProperties(templateId = 0) {
-  const values = findItemRow(templateId)?.propertys.slice(FIRST_PROPERTY) ?? []
-  return [0, 2].filter(i => values[i]).map(i => [values[i]!, values[i + 1] ?? 0] as const)
+  const [, , firstId = 0, firstValue = 0, secondId = 0, secondValue = 0] =
+    findItemRow(templateId)?.propertys ?? []
+  return [
+    { id: firstId, value: firstValue },
+    { id: secondId, value: secondValue },
+  ].filter(({ id }) => id > 0)
 }

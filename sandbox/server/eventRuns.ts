@@ -28,23 +28,32 @@ export function lastRun(world: World, copyId: number) {
 /** The layers of an event end one after the other, so the results of the other layers are kept. */
 export function saveRun(world: World, copyId: number, results: readonly RunResult[]) {
   const layer = results[0]?.layer
-  const others = layer ? lastRun(world, copyId).filter(each => each.layer !== layer) : []
-  runsOf(world).set(
-    copyId,
-    [...others, ...results].sort(
-      (one, other) => (other.layer ?? 0) - (one.layer ?? 0) || one.place - other.place,
-    ),
+  const otherLayers = layer ? lastRun(world, copyId).filter(each => each.layer !== layer) : []
+  const run = [...otherLayers, ...results].sort(
+    (one, other) => (other.layer ?? 0) - (one.layer ?? 0) || one.place - other.place,
   )
+  runsOf(world).set(copyId, run)
 }
 
-/** Results made up from the bots, until players have taken part in the event. */
+/** Results made up from the strongest bots, until players have taken part in the event. */
 function inventRun({ bots }: World, copyId: number): readonly RunResult[] {
   const roles = bots.map(({ role }) => role).sort((one, other) => other.self.combat - one.self.combat)
-  return roles.slice(0, PLACES).map((role, i) => {
-    if (copyId !== copies.WUSHEN_COPYID)
-      return { role, place: i + 1, score: 3 * (PLACES - i), streak: PLACES - i }
-    const indexInLayer = i % PLACES_PER_LAYER
-    const layer = TOP_LAYER - Math.floor(i / PLACES_PER_LAYER)
-    return { role, layer, place: indexInLayer + 1, score: PLACES_PER_LAYER - indexInLayer }
-  })
+  const isWarOfGods = copyId === copies.WUSHEN_COPYID
+  return roles.slice(0, PLACES).map(isWarOfGods ? inventLayerResult : inventResult)
+}
+
+function inventResult(role: Role, index: number): RunResult {
+  const streak = PLACES - index
+  return { role, place: index + 1, score: 3 * streak, streak }
+}
+
+/** The strongest are in the top layer. */
+function inventLayerResult(role: Role, index: number): RunResult {
+  const indexInLayer = index % PLACES_PER_LAYER
+  return {
+    role,
+    layer: TOP_LAYER - Math.floor(index / PLACES_PER_LAYER),
+    place: indexInLayer + 1,
+    score: PLACES_PER_LAYER - indexInLayer,
+  }
 }

@@ -17,14 +17,16 @@ export function areFriends(one: Role, other: Role) {
 export function befriend(one: Role, other: Role) {
   friendsOf(one).add(other)
   friendsOf(other).add(one)
-  sendFriend(one, other)
-  sendFriend(other, one)
-  friendshipsOf(one.world).emit(one, other)
+  reportFriendship(one, other)
 }
 
 export function unfriend(one: Role, other: Role) {
   friendsOf(one).delete(other)
   friendsOf(other).delete(one)
+  reportFriendship(one, other)
+}
+
+function reportFriendship(one: Role, other: Role) {
   sendFriend(one, other)
   sendFriend(other, one)
   friendshipsOf(one.world).emit(one, other)

@@ -1,13 +1,10 @@
 /** The states of a server, as the client numbers them. */
-const New = 1
-const Busy = 2
-const Popular = 3
-const Normal = 4
-const Maintained = 5
+const State = { ofItsArea: 0, new: 1, busy: 2, popular: 3, normal: 4, maintained: 5 }
 
 export interface GameServer {
   id: number
   title: string
+  /** One of `State`. */
   state: number
   message?: string
   /** Whether the list of servers contains its address already. */
@@ -33,29 +30,29 @@ export const areas: Area[] = [
   {
     id: 1,
     name: '迷雾',
-    state: Normal,
+    state: State.normal,
     servers: [
-      { id: 101, title: '旧约', state: Normal, trouble: 'version' },
-      { id: 102, title: '迟缓', state: Normal, trouble: 'slow' },
-      { id: 103, title: '无门', state: Normal, trouble: 'noAddress' },
-      { id: 104, title: '断桥', state: Normal, trouble: 'unreachable' },
-      { id: 105, title: '沉默', state: Normal, trouble: 'silent' },
+      { id: 101, title: '旧约', state: State.normal, trouble: 'version' },
+      { id: 102, title: '迟缓', state: State.normal, trouble: 'slow' },
+      { id: 103, title: '无门', state: State.normal, trouble: 'noAddress' },
+      { id: 104, title: '断桥', state: State.normal, trouble: 'unreachable' },
+      { id: 105, title: '沉默', state: State.normal, trouble: 'silent' },
     ],
   },
   {
     id: 2,
     name: '云海',
-    state: Popular,
+    state: State.popular,
     servers: [
-      { id: 201, title: '1', state: 0 },
-      { id: 202, title: '2', state: Busy, queue: { position: 120, num: 860, low: 10 } },
-      { id: 203, title: '3', state: Busy, queue: { position: 200000, num: 300000, low: 10 } },
-      { id: 204, title: '4', state: Maintained, message: '云海4服正在维护，预计十点开放。' },
-      { id: 205, title: '5', state: Maintained },
-      { id: 206, title: '6', state: Normal, hasAddress: true },
+      { id: 201, title: '1', state: State.ofItsArea },
+      { id: 202, title: '2', state: State.busy, queue: { position: 120, num: 860, low: 10 } },
+      { id: 203, title: '3', state: State.busy, queue: { position: 200000, num: 300000, low: 10 } },
+      { id: 204, title: '4', state: State.maintained, message: '云海4服正在维护，预计十点开放。' },
+      { id: 205, title: '5', state: State.maintained },
+      { id: 206, title: '6', state: State.normal, hasAddress: true },
     ],
   },
-  { id: 3, name: '青竹', state: New, servers: [{ id: HOME_SERVER, title: '1', state: New }] },
+  { id: 3, name: '青竹', state: State.new, servers: [{ id: HOME_SERVER, title: '1', state: State.new }] },
 ]
 
 const byId = new Map(areas.flatMap(area => area.servers.map(server => [server.id, server])))

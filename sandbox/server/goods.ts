@@ -1,15 +1,12 @@
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { items } from '../content/ids'
 import { gainExperience } from './growth'
-import type { Gift, Inventory } from './Inventory'
+import { Gain, type Gift, type Inventory } from './Inventory'
 import { sendLetter } from './letters'
 import { changeMoney, countMoney, findMoneyOfItem, type Money, moneyNames } from './money'
 import type { ActivePlayer } from './Player'
 import type { Role } from './Role'
 import { findItemRow } from './rows'
-
-/** How the client shows a gain: an icon flies to the bag at once, or the panel that gave it shows it later. */
-export const Gain = { shownLater: 0, flies: 1 } as const
 
 /**
  * Money by its name, and items. Items that stand for money count as money, so a table row's list can be used as it is:
@@ -33,8 +30,8 @@ export function pay(player: ActivePlayer, price: Price) {
 export function trade(player: ActivePlayer, price: Price, gifts: readonly Gift[], gain: number = Gain.flies) {
   const { role } = player
   const { money, things } = sumPrice(price)
-  const refusal =
-    findMissing(role, money, things) ?? (hasRoomFor(role.inventory, gifts) ? undefined : '背包已满')
+  const hasRoom = hasRoomFor(role.inventory, gifts)
+  const refusal = findMissing(role, money, things) ?? (hasRoom ? undefined : '背包已满')
   if (refusal) {
     player.tip(refusal)
     return false
@@ -43,7 +40,10 @@ export function trade(player: ActivePlayer, price: Price, gifts: readonly Gift[]
   for (const [templateId, count] of things) role.inventory.takeByTemplate(templateId, count)
   role.inventory.add(gifts.filter(needsRoom), gain)
   sendItems(player)
-  for (const gift of gifts) giveMoneyOrNotify(player, gift)
+  for (const gift of gifts) {
+    if (needsRoom(gift)) sendGainMessage(player, gift)
+    else giveMoneyOrExperience(player, gift)
+  }
   return true
 }
 
@@ -96,16 +96,18 @@ function needsRoom([templateId]: Gift) {
   return templateId !== items.experience && findMoneyOfItem(templateId) === undefined
 }
 
-function giveMoneyOrNotify(player: ActivePlayer, [templateId, count, level = 0, quality]: Gift) {
+function giveMoneyOrExperience(player: ActivePlayer, [templateId, count]: Gift) {
   const money = findMoneyOfItem(templateId)
   if (money) changeMoney(player, money, count)
-  else if (templateId === items.experience) gainExperience(player, count)
-  else {
-    player.send(ProtocolCodes.ITEM_GET_MSG, out => {
-      out.writeInt(templateId)
-      out.writeInt(count)
-      out.writeByte(quality ?? findItemRow(templateId)!.quality)
-      out.writeByte(level)
-    })
-  }
+  else gainExperience(player, count)
+}
+
+/** The chat shows what a player has received. */
+function sendGainMessage(player: ActivePlayer, [templateId, count, level = 0, quality]: Gift) {
+  player.send(ProtocolCodes.ITEM_GET_MSG, out => {
+    out.writeInt(templateId)
+    out.writeInt(count)
+    out.writeByte(quality ?? findItemRow(templateId)!.quality)
+    out.writeByte(level)
+  })
 }

@@ -16,9 +16,9 @@ export function gainExperience(player: ActivePlayer, amount: number) {
 /** Recalculates a player's properties and sends them. */
 export function sendStrength(player: ActivePlayer) {
   const { role, hero } = player
-  const { size } = role.titles
+  const formerTitleCount = role.titles.size
   updateStrength(role)
-  if (role.titles.size > size) sendTitles(player)
+  if (role.titles.size > formerTitleCount) sendTitles(player)
   player.send(ProtocolCodes.UPDATE_USER_INFO, out => {
     role.self.properties.writeTo(out)
     out.writeInt(role.self.combat)
@@ -55,15 +55,16 @@ function levelUp(player: ActivePlayer) {
   updateStrength(role)
   // A hero who died together with his last enemy stays dead until he revives.
   if (!hero.isDead) self.properties.currentHp = self.properties.maxHP
-  const write = (out: ByteArray) => {
+  const writeLevel = (out: ByteArray) => {
     out.writeNumber(role.id)
     out.writeShort(self.level)
     out.writeNumber(self.properties.maxHP)
     out.writeNumber(self.properties.currentHp)
     out.writeInt(role.levelUpTime)
   }
-  player.send(ProtocolCodes.PLAYER_UPGRADE, write)
-  hero.broadcastToOthers(ProtocolCodes.PLAYER_UPGRADE, write)
+  // The player's own client is told even if it is loading a map.
+  player.send(ProtocolCodes.PLAYER_UPGRADE, writeLevel)
+  hero.broadcastToOthers(ProtocolCodes.PLAYER_UPGRADE, writeLevel)
   sendStrength(player)
   sendSkills(player)
   world.levelledUp.emit(player, formerLevel)
@@ -82,6 +83,7 @@ function writeSkills(role: Role, out: ByteArray) {
   out.writeInt(learned.length)
   for (const { id, level } of learned) {
     out.writeInt(id)
+    // The client also understands skills that are not learned yet.
     out.writeBoolean(true)
     out.writeNumber(role.skillTimes.get(id) ?? 0)
     out.writeShort(level)

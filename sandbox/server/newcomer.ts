@@ -1,12 +1,12 @@
+import { CategoryType } from '../../src/data/CategoryType'
 import { CommonStaticType } from '../../src/data/CommonStaticType'
 import { equipId, items, titleId } from '../content/ids'
+import { addMoney } from './money'
 import type { Role } from './Role'
 
-const COPPER = 2
-const PURSE = 2000
+const STARTING_COPPER = 2000
 
-const SHOES = 8
-const WEAPONS: Readonly<Record<number, number>> = { 1: items.ironSword, 2: items.silkFan }
+const weaponByCareer: Readonly<Record<number, number>> = { 1: items.ironSword, 2: items.silkFan }
 
 const FIRST_TITLE = titleId('newcomer')
 
@@ -15,16 +15,16 @@ const FIRST_TITLE = titleId('newcomer')
  */
 export function equipNewcomer(role: Role) {
   const { inventory, self } = role
-  inventory.add([[WEAPONS[self.career]!, 1]])
+  inventory.add([[weaponByCareer[self.career]!, 1]])
   for (const weapon of inventory.listBag(CommonStaticType.bagType_bagEquip)) {
     inventory.move(weapon, CommonStaticType.bagType_equip)
   }
   inventory.add([
-    [equipId(SHOES, 1), 1],
+    [equipId(CategoryType.SHOES, 1), 1],
     [items.healingPotion, 10],
     [items.woodenBox, 1],
   ])
-  self.money.amounts[COPPER] = PURSE
+  addMoney(role, 'copper', STARTING_COPPER)
   role.titleId = FIRST_TITLE
   role.titles.set(FIRST_TITLE, 0)
 }

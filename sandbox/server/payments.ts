@@ -13,6 +13,9 @@ import type { Role } from './Role'
 import { rowsOf } from './rows'
 import { updateStrength } from './strength'
 
+/** The value of `PayTemplateInfo.weekDay` for gifts without a certain weekday. */
+const EVERY_DAY = 0
+
 const THANKS = { title: '充值到账', text: '您购买的商品已送达，请查收。' }
 
 /** The client reads the count as a signed byte. */
@@ -31,7 +34,8 @@ export function findProductRefusal(role: Role, row: PayTemplateInfo) {
   if (!row.isGift) return
   const { calendar } = role.world
   const isInTime = calendar.serverDay >= row.beginDay && calendar.serverDay < row.endDay
-  if (!isInTime || (row.weekDay !== 0 && row.weekDay !== calendar.weekDay())) return '该礼包已下架'
+  const isOnWeekDay = row.weekDay === EVERY_DAY || row.weekDay === calendar.weekDay()
+  if (!isInTime || !isOnWeekDay) return '该礼包已下架'
   if ((purchaseCountsOf(role).get(row.id) ?? 0) >= row.limitCount) return '该礼包已售罄'
 }
 
@@ -39,18 +43,25 @@ export function findProductRefusal(role: Role, row: PayTemplateInfo) {
 export function deliverProduct(role: Role, row: PayTemplateInfo) {
   const { world } = role
   const player = world.findPlayer(role.id)
-  const counts = purchaseCountsOf(role)
-  const count = counts.get(row.id) ?? 0
-  counts.set(row.id, count + 1)
+  const isFirstPurchase = countPurchase(role, row) === 1
   addMoney(role, 'recharged', row.price * SCORE_PER_YUAN)
-  if (row.isDiamonds)
-    addMoney(role, 'diamonds', row.count + (count > 0 ? row.gift_yuanbao : row.first_yuanbao))
+  if (row.isDiamonds) {
+    const bonus = isFirstPurchase ? row.first_yuanbao : row.gift_yuanbao
+    addMoney(role, 'diamonds', row.count + bonus)
+  }
   if (player) sendMoney(player)
-  const gifts = row.isGift ? listContents(row) : []
-  if (gifts.length > 0) deliver(role, gifts, THANKS)
-  raiseVip(role, player)
+  if (row.isGift) deliver(role, listContents(row), THANKS)
+  updateVipLevel(role, player)
   if (player) sendPurchaseCounts(player)
   world.paid.emit(role, row)
+}
+
+/** Returns how often the role has bought the product now. */
+function countPurchase(role: Role, { id }: PayTemplateInfo) {
+  const counts = purchaseCountsOf(role)
+  const count = (counts.get(id) ?? 0) + 1
+  counts.set(id, count)
+  return count
 }
 
 /** The description begins with the number of diamonds that the gift contains. */
@@ -59,10 +70,11 @@ function listContents({ descript, showAwardList }: PayTemplateInfo): readonly Gi
   return [[items.diamond, diamonds], ...showAwardList.map(([id = 0, count = 0]): Gift => [id, count])]
 }
 
-function raiseVip(role: Role, player?: ActivePlayer) {
+/** The VIP level rises with the total of all payments. */
+function updateVipLevel(role: Role, player?: ActivePlayer) {
   const total = countMoney(role, 'recharged')
-  const reached = rowsOf(VipTemplateInfo).filter(({ maxExp }) => maxExp <= total)
-  const level = Math.max(role.self.vipLevel, ...reached.map(row => row.level))
+  const reachedRows = rowsOf(VipTemplateInfo).filter(({ maxExp }) => maxExp <= total)
+  const level = Math.max(role.self.vipLevel, ...reachedRows.map(row => row.level))
   if (level === role.self.vipLevel) return
   role.self.vipLevel = level
   if (player) {

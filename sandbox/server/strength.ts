@@ -32,8 +32,8 @@ export const TRAITS: readonly number[] = [
   MOVE_ADD,
   HP_HUIFU,
 ]
-/** 100%, the base of the experience bonus, in hundredths of a percent. */
-const FULL_EXPERIENCE = 10000
+/** 100% in hundredths of a percent. Bonuses to experience are added to it. */
+const FULL_EXPERIENCE = 10_000
 
 /**
  * The companions of a character and the level that unlocks each. They are in the order of the story missions that
@@ -51,32 +51,43 @@ export const COMPANIONS = [
 
 /** Recalculates properties, combat power and the visible weapon. */
 export function updateStrength(role: Role) {
-  const { self, inventory, titles, world } = role
+  const { self, inventory, world } = role
   updateCompanionLooks(role)
-  const permanent = [
+  self.styles[CommonStaticType.style_Weapon] = inventory.findWorn(CategoryType.WEAPON)?.templateId ?? 0
+  const permanent = listPermanentProperties(role)
+  const temporary = world.temporaryStrengthSources.flatMap(listProperties => listProperties(role))
+  const all = [...permanent, ...temporary]
+  self.properties = sumProperties(all, self.properties)
+  self.combat = fightOf(all)
+  // The new rank's title adds properties.
+  if (raiseRank(role, fightOf(permanent))) updateStrength(role)
+}
+
+function listPermanentProperties(role: Role) {
+  const { self, inventory, titles, world } = role
+  return [
     ...properties(basePropertiesAt(self.level)),
     ...inventory.listBag(CommonStaticType.bagType_equip).flatMap(propertiesOfItem),
     ...[...titles.keys()].flatMap(id => findTitleRow(id)?.propertys ?? []),
     ...world.strengthSources.flatMap(listProperties => listProperties(role)),
   ]
-  const all = [
-    ...permanent,
-    ...world.temporaryStrengthSources.flatMap(listProperties => listProperties(role)),
-  ]
+}
+
+/** A character with full HP keeps full HP. */
+function sumProperties(
+  gains: readonly PropertyValue[],
+  { currentHp, maxHP: formerMaxHp }: PlayerPropertyRecord,
+) {
   const sum = (property: number) =>
-    all.reduce((total, { id, value }) => total + (id === property ? value : 0), 0)
+    gains.reduce((total, { id, value }) => total + (id === property ? value : 0), 0)
   const maxHP = sum(SHENG_MING)
-  const hasFullHp = self.properties.currentHp === self.properties.maxHP
-  self.properties = filled(PlayerPropertyRecord, {
+  return filled(PlayerPropertyRecord, {
     maxHP,
-    currentHp: hasFullHp ? maxHP : Math.min(maxHP, self.properties.currentHp),
+    currentHp: currentHp === formerMaxHp ? maxHP : Math.min(maxHP, currentHp),
     attack: sum(PU_GONG),
     defense: sum(PU_FANG),
     propertys: TRAITS.map(trait => sum(trait) + (trait === EXP_PER ? FULL_EXPERIENCE : 0)),
   })
-  self.combat = fightOf(all)
-  self.styles[CommonStaticType.style_Weapon] = inventory.findWorn(CategoryType.WEAPON)?.templateId ?? 0
-  if (raiseRank(role, fightOf(permanent))) updateStrength(role)
 }
 
 /** Gives a new role the companions that are unlocked at its level. */

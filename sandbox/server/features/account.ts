@@ -15,7 +15,7 @@ import type { World } from '../World'
 const PROTOCOL_VERSION = 46
 const CAREERS = [1, 2]
 
-const loginRequest = message(ProtocolCodes.ACCOUNT_LOGIN, {
+export const loginRequest = message(ProtocolCodes.ACCOUNT_LOGIN, {
   serverId: i16,
   time: i32,
   // The sandbox does not need these four.
@@ -26,7 +26,11 @@ const loginRequest = message(ProtocolCodes.ACCOUNT_LOGIN, {
   account: str,
   sign: str,
 })
-const roleCreationRequest = message(ProtocolCodes.ACCOUNT_CREATE, { career: i8, serverId: i32, nick: str })
+export const roleCreationRequest = message(ProtocolCodes.ACCOUNT_CREATE, {
+  career: i8,
+  serverId: i32,
+  nick: str,
+})
 
 /** Login, and the roles of an account. */
 export default function addAccounts(world: World) {

@@ -2,8 +2,8 @@ import { TGHJItemInfo } from '../../../../src/features/events/eventMessages'
 import { DRAWS_TO_REFILL, getKeysForDraw } from '../../../../src/features/events/eventRules'
 import { filled } from '../../../../src/net/wire'
 import { items } from '../../../content/ids'
-import { Gain, trade } from '../../goods'
-import type { Gift } from '../../Inventory'
+import { trade } from '../../goods'
+import { Gain, type Gift } from '../../Inventory'
 import type { ActivePlayer } from '../../Player'
 
 interface Box {
