@@ -76,9 +76,12 @@ async function compare(list: readonly Product[], before: Manifest, output: Outpu
  * the build has begun. The returned function is called for each finished product.
  */
 function showProgress(total: number) {
+  if (total === 0) return () => {}
   const text = 'Drawing the game …'
-  if (total > 0 && !process.stdout.isTTY) console.log(text)
-  if (total === 0 || !process.stdout.isTTY) return () => {}
+  if (!process.stdout.isTTY) {
+    console.log(text)
+    return () => {}
+  }
   let done = 0
   const show = () => {
     const end = done === total ? '\n' : ''

@@ -1,12 +1,16 @@
+/** A large prime, which makes neighbouring seeds give different numbers. */
+const SEED_FACTOR = 2654435761
+
 /** Returns a random number generator. For the same seed it gives the same numbers, from 0 to 1, on every run. */
 export function dice(seed: number) {
-  let state = (seed * 2654435761) >>> 0 || 1
+  // A generator of the xorshift family, on unsigned 32-bit numbers. Its state must not be 0.
+  let state = (seed * SEED_FACTOR) >>> 0 || 1
   return () => {
     state ^= state << 13
     state >>>= 0
     state ^= state >>> 17
     state ^= state << 5
     state >>>= 0
-    return state / 4294967296
+    return state / 2 ** 32
   }
 }

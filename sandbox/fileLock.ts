@@ -43,11 +43,16 @@ async function acquire(lock: string, ownEntry: string) {
     looksSinceTouch = lastTouch === touchedAt ? looksSinceTouch + 1 : 0
     touchedAt = lastTouch
     const isAbandoned = looksSinceTouch > LOOKS_UNTIL_STALE || (await hasHolderEnded(lock))
-    // Several processes may take over an abandoned lock at once: the last one to write gets it.
-    if (isAbandoned) await writeFile(lock, ownEntry)
+    if (isAbandoned && (await takeOver(lock, ownEntry))) return
     await setTimeout(LOOK_INTERVAL_MS)
-    if (isAbandoned && (await contains(lock, ownEntry))) return
   }
+}
+
+/** Several processes may take over an abandoned lock at once: the last one to write gets it. */
+async function takeOver(lock: string, ownEntry: string) {
+  await writeFile(lock, ownEntry)
+  await setTimeout(LOOK_INTERVAL_MS)
+  return contains(lock, ownEntry)
 }
 
 /** Returns false if the lock file exists already. */

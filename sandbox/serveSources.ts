@@ -9,16 +9,19 @@ const REBUILD_DELAY_MS = 200
 /** Serves the sources for development. The page reloads itself when the client or its content changes. */
 export async function serveSources(serve: (files: FileServer) => Promise<Sandbox>) {
   await buildContent()
+  // Vite needs the server, and the server needs Vite for its files.
   let files: FileServer = (_request, response) => response.writeHead(503).end()
   const { http } = await serve((request, response) => files(request, response))
   const vite = await createServer({ appType: 'spa', server: { middlewareMode: true, hmr: { server: http } } })
   files = (request, response) => vite.middlewares(request, response)
-
-  let timer: NodeJS.Timeout
-  const rebuild = async () => {
+  watchContent(async () => {
     await buildContent()
     vite.ws.send({ type: 'full-reload' })
-  }
+  })
+}
+
+function watchContent(rebuild: () => unknown) {
+  let timer: NodeJS.Timeout
   for (const folder of ['sandbox/content', 'sandbox/art']) {
     watch(folder, { recursive: true }, () => {
       clearTimeout(timer)

@@ -1,10 +1,12 @@
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import type { ByteArray } from '../../src/net/ByteArray'
-import type { Message } from '../../src/net/message'
+import { type Message, message } from '../../src/net/message'
 import { endPacket, startPacket } from '../../src/net/packets'
+import { i8, i16, i32, str } from '../../src/net/wire'
 import type { Role } from './Role'
 import { Hero } from './world/Hero'
 
+const systemMessage = message(ProtocolCodes.SYS_MESS, { type: i16, code: i32, color: i8, text: str })
 const QUICK_TIP = 3
 /** Some lists are sent with their length in one byte. */
 const MAX_ENTRIES = 100
@@ -32,6 +34,7 @@ export class Player {
 
   playRole(role: Role) {
     this.role = role
+    // Always true: the check tells the compiler that the role is set.
     if (this.isPlaying()) this.hero = new Hero(role, this)
   }
 
@@ -66,12 +69,7 @@ export class Player {
 
   /** Shows a short text for a moment, such as the reason for a refusal. */
   tip(text: string) {
-    this.send(ProtocolCodes.SYS_MESS, out => {
-      out.writeShort(QUICK_TIP)
-      out.writeInt(0)
-      out.writeByte(0)
-      out.writeString(text)
-    })
+    this.post(systemMessage, { type: QUICK_TIP, code: 0, color: 0, text })
   }
 
   close() {

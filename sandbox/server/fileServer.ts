@@ -33,12 +33,7 @@ const ASK_AGAIN = 'no-cache'
 /** Serves the built client from memory, and the content from the folder `public/`. */
 export function fileServer(client: ReadonlyMap<string, string>): FileServer {
   const startedAt = Date.now()
-  const compressedByName = new Map<string, Buffer>()
-  const compress = (name: string, text: string) => {
-    const compressed = compressedByName.get(name) ?? gzipSync(text)
-    compressedByName.set(name, compressed)
-    return compressed
-  }
+  const clientFiles = new ClientFiles(client)
   // The page asks for its content with this number. A page of an older build that is still open must not cache the new
   // content under the old number.
   const contentNumber = /boot\.js(\?\w+)/.exec(client.get('/index.html') ?? '')?.[1]
@@ -46,21 +41,34 @@ export function fileServer(client: ReadonlyMap<string, string>): FileServer {
   return ({ url = '/', headers }, response) => {
     const path = decodeURIComponent(url.split('?')[0]!)
     const name = path === '/' ? '/index.html' : path
-    const text = client.get(name)
-    if (text === undefined) {
-      const hasNumber = contentNumber !== undefined && url.endsWith(contentNumber)
-      return sendContentFile(path, { cacheIfOlderThan: hasNumber ? startedAt : 0 }, headers, response)
+    if (client.has(name)) return clientFiles.send(name, headers, response)
+    const hasNumber = contentNumber !== undefined && url.endsWith(contentNumber)
+    return sendContentFile(path, { cacheIfOlderThan: hasNumber ? startedAt : 0 }, headers, response)
+  }
+}
+
+/** The built page and its scripts. */
+class ClientFiles {
+  private readonly compressed = new Map<string, Buffer>()
+
+  constructor(private readonly texts: ReadonlyMap<string, string>) {}
+
+  send(name: string, requestHeaders: IncomingHttpHeaders, response: ServerResponse) {
+    const headers = {
+      'Content-Type': typeOf(name),
+      // The names of the scripts change with their content.
+      'Cache-Control': name.startsWith('/assets/') ? CACHE_FOREVER : ASK_AGAIN,
+      'Content-Security-Policy': POLICY,
     }
-    const useGzip = acceptsGzip(headers)
-    response
-      .writeHead(200, {
-        'Content-Type': typeOf(name),
-        // The names of the scripts change with their content.
-        'Cache-Control': name.startsWith('/assets/') ? CACHE_FOREVER : ASK_AGAIN,
-        'Content-Security-Policy': POLICY,
-        ...(useGzip && { 'Content-Encoding': 'gzip' }),
-      })
-      .end(useGzip ? compress(name, text) : text)
+    if (acceptsGzip(requestHeaders))
+      response.writeHead(200, { ...headers, 'Content-Encoding': 'gzip' }).end(this.compress(name))
+    else response.writeHead(200, headers).end(this.texts.get(name))
+  }
+
+  private compress(name: string) {
+    const compressed = this.compressed.get(name) ?? gzipSync(this.texts.get(name)!)
+    this.compressed.set(name, compressed)
+    return compressed
   }
 }
 

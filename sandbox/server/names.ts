@@ -42,11 +42,13 @@ export function broadcastName(hero: Hero) {
   hero.broadcast(ProtocolCodes.PLAYER_NAME_CHANGE, out => record.writeTo(out))
 }
 
+/** The word lists in the format of the client's file. */
 function packWords() {
   const words = new ByteArray()
   words.initFromBytes(
     packed(out => {
-      out.writeInt(0)
+      const unused = 0
+      out.writeInt(unused)
       for (const list of wordFilters) lstr.write(out, list)
     }),
   )

@@ -97,18 +97,16 @@ export class Proposals {
    * more than the price he was shown.
    */
   answer(role: Role, answer: Answer) {
-    const { isAccept, price } = answer
     const proposal = this.findAnswered(role, answer)
-    const isOpen = proposal !== undefined && !proposal.isOver
-    // The player is free for other proposals, unless this one still waits for the other partners.
-    if (proposal && !(isOpen && isAccept)) this.pendingByRole.delete(role)
-    if (!isAccept) {
-      if (isOpen) this.fail(proposal, Result.refused)
-    } else if (isOpen && price >= priceOf(proposal, role)) {
-      this.accept(proposal, role)
-    } else {
-      this.world.findPlayer(role.id)?.tip('对方的请求已失效')
+    // The player can take part in other proposals again.
+    if (proposal && (proposal.isOver || !answer.isAccept)) this.pendingByRole.delete(role)
+    if (!answer.isAccept) {
+      if (proposal) this.fail(proposal, Result.refused)
+      return
     }
+    const isValid = proposal && !proposal.isOver && answer.price >= priceOf(proposal, role)
+    if (isValid) this.accept(proposal, role)
+    else this.world.findPlayer(role.id)?.tip('对方的请求已失效')
   }
 
   /** The proposal to which a player's answer belongs. */
@@ -161,6 +159,7 @@ export class Proposals {
     else player?.post(bondRules[kind].resultReply, { result: refusal })
   }
 
+  /** Does nothing if the proposal is decided already. */
   private fail(proposal: PendingProposal, refusal: Refusal) {
     if (proposal.isOver) return
     this.close(proposal)

@@ -27,18 +27,18 @@ const ROLLABLE_PROPERTIES = [
 export function rollProperties({ categoryId, templateId, quality }: ItemTemplateInfo, pieceId: number) {
   if (!CategoryType.isEquip(categoryId)) return []
   const random = dice(templateId * 1000 + pieceId)
-  const pick = (count: number) => Math.floor(random() * count)
-  const empty = [pick(SLOTS.length), pick(SLOTS.length)]
-  return SLOTS.filter((_, i) => !empty.includes(i)).map(slot => {
-    const [id, valuePerStar] = ROLLABLE_PROPERTIES[pick(ROLLABLE_PROPERTIES.length)]!
-    const star = 1 + pick(MAX_STARS)
-    const grade = Math.min(MAX_QUALITY, Math.max(1, quality - 1 + pick(3)))
-    const property = filled(RollPropertyInfo, {
-      id,
-      star,
-      quality: grade,
-      value: valuePerStar * star * grade,
-    })
-    return filled(RolledSlotRecord, { slot, property })
-  })
+  const rollIndex = (count: number) => Math.floor(random() * count)
+  const emptySlots = [SLOTS[rollIndex(SLOTS.length)], SLOTS[rollIndex(SLOTS.length)]]
+  return SLOTS.filter(slot => !emptySlots.includes(slot)).map(slot =>
+    filled(RolledSlotRecord, { slot, property: rollProperty(quality, rollIndex) }),
+  )
+}
+
+/** The property's quality differs by at most one from that of the piece. */
+function rollProperty(pieceQuality: number, rollIndex: (count: number) => number) {
+  const [id, valuePerStar] = ROLLABLE_PROPERTIES[rollIndex(ROLLABLE_PROPERTIES.length)]!
+  const star = 1 + rollIndex(MAX_STARS)
+  const difference = rollIndex(3) - 1
+  const quality = Math.min(MAX_QUALITY, Math.max(1, pieceQuality + difference))
+  return filled(RollPropertyInfo, { id, star, quality, value: valuePerStar * star * quality })
 }

@@ -5,7 +5,7 @@ export function slay({ hero }: ActivePlayer) {
   for (const monster of [...(hero.zone?.monsters.values() ?? [])]) {
     if (monster.isDead || !monster.row.canBeAttack) continue
     monster.hurt(monster.hp, hero)
-    monster.broadcastHp(true)
+    monster.broadcastHp({ showsNumber: true })
     monster.broadcastState()
   }
 }

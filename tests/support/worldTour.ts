@@ -72,7 +72,7 @@ const stages: Stage[] = [
       const { hero } = traveller
       const [foe] = hero.zone!.monsters.values()
       hero.hurt(hero.hp, foe!)
-      hero.broadcastHp(true)
+      hero.broadcastHp({ showsNumber: true })
       hero.broadcastState()
       await game.see('安全复活')
     },

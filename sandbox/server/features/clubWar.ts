@@ -183,7 +183,7 @@ class ClubWar extends EventInstance {
 
   override useLentSkill(hero: Hero, { templateId }: SkillTemplateInfo) {
     if (!this.crystals.isCarriedBy(hero)) return false
-    if (templateId === skills.heal.id) hero.heal(Math.ceil(hero.maxHp * HEALING_SHARE), true)
+    if (templateId === skills.heal.id) hero.heal(Math.ceil(hero.maxHp * HEALING_SHARE), { showsNumber: true })
     else {
       hero.setSpeedFactor(HASTE.factor)
       this.world.clock.after(HASTE.time, () => hero.setSpeedFactor(1))

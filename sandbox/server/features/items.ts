@@ -54,7 +54,7 @@ export default function addItems(world: World) {
     if (hero.isDead) return player.tip('死亡状态无法使用')
     if (hero.hp >= hero.maxHp) return player.tip('生命已满')
     spend(1)
-    hero.heal(hero.maxHp, true)
+    hero.heal(hero.maxHp, { showsNumber: true })
   })
 }
 

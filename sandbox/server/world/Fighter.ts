@@ -166,7 +166,7 @@ export abstract class Fighter {
   }
 
   /** With `showsNumber` clients show the change as a number over the fighter. */
-  broadcastHp(showsNumber = false) {
+  broadcastHp({ showsNumber = false } = {}) {
     this.broadcast(ProtocolCodes.TARGET_UPDATE_BLOOD, out => {
       out.writeByte(this.kind)
       out.writeNumber(this.id)
@@ -219,13 +219,13 @@ export abstract class Fighter {
   private bleed(now: number) {
     this.nextBleedingAt = now + BLEEDING_INTERVAL_MS
     const attacker = this.bleedingCause ?? this
-    const { maxHp: comparedMaxHp } = this.vitalsAgainst(attacker)
+    const { maxHp: balancedMaxHp } = this.vitalsAgainst(attacker)
     const damage = Math.min(
-      comparedMaxHp * BLEEDING_HP_SHARE,
+      balancedMaxHp * BLEEDING_HP_SHARE,
       attacker.attackAgainst(this) * MAX_BLEEDING_ATTACK_SHARE,
     )
-    this.hurt(Math.ceil((this.maxHp / comparedMaxHp) * damage), attacker)
-    this.broadcastHp(true)
+    this.hurt(Math.ceil((this.maxHp / balancedMaxHp) * damage), attacker)
+    this.broadcastHp({ showsNumber: true })
     if (this.isDead) this.broadcastState()
   }
 

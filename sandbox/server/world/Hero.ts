@@ -166,9 +166,9 @@ export class Hero extends Fighter {
   }
 
   /** With `showsNumber` the gain is also shown as a number, as after drinking a potion. */
-  heal(amount: number, showsNumber = false) {
+  heal(amount: number, { showsNumber = false } = {}) {
     this.hp = Math.min(this.maxHp, this.hp + amount)
-    this.broadcastHp(showsNumber)
+    this.broadcastHp({ showsNumber })
   }
 
   /** Moves the hero out of a copy, to the position that he had before it. */

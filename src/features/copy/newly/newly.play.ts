@@ -94,7 +94,7 @@ play('a player who dies with the last monster revives before the award is shown'
   const player = await comeToLastWave(game)
   const { hero } = player
   hero.hurt(hero.hp, hero)
-  hero.broadcastHp(true)
+  hero.broadcastHp({ showsNumber: true })
   hero.broadcastState()
   await game.see('安全复活')
   slay(player)
