@@ -92,7 +92,7 @@ export class AwardBoxes<Kind extends Box = Box> {
     owner.reveal(box !== undefined, name)
     owner.find(name, QVSprite).setFrame(frame)
     lightBox(owner, name, state === 'ready')
-    if (caption) owner.setTexts({ [nameAt(caption, index)]: box && this.getCaption(box, state) })
+    if (caption) owner.setTexts({ [insertNumber(caption, index)]: box && this.getCaption(box, state) })
   }
 
   private getCaption(box: Kind, state: ClaimState): Text {
@@ -135,13 +135,13 @@ export class AwardBoxes<Kind extends Box = Box> {
 /** The names of all places that the layout has for boxes. */
 function findPlaces(owner: QVNode, box: string) {
   const places: string[] = []
-  for (let name = nameAt(box, 0); owner.getChildByName(name); name = nameAt(box, places.length)) {
+  for (let name = insertNumber(box, 0); owner.getChildByName(name); name = insertNumber(box, places.length)) {
     places.push(name)
   }
   return places
 }
 
 /** Puts the number of a box into a layout name: "box#" and 0 make "box1". */
-function nameAt(name: string, index: number) {
+function insertNumber(name: string, index: number) {
   return name.replace('#', String(index + 1))
 }

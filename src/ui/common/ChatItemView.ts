@@ -66,6 +66,7 @@ export class ChatItemView extends QVNode {
     super()
   }
 
+  /** Shows a chat message. Can only be called once. */
   setCharInfo(chatInfo: ChatItemInfo) {
     const { playerInfo, message, voice } = chatInfo
     this.chatInfo = chatInfo

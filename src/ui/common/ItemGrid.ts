@@ -160,6 +160,7 @@ export class ItemGrid extends GoodsCell {
     return this.isShowCount
   }
 
+  /** Switches the strengthening level (强化) on or off. */
   setIsShowQHLevel(value: boolean) {
     this.isShowQHLevel = value
     if (!value) this.setQHLevel(HIDDEN)

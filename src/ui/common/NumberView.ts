@@ -87,6 +87,7 @@ export class NumberView extends QVNode {
       : ''
   }
 
+  /** Writes a number with at least two digits. */
   numberToDouble(value: number) {
     return String(value).padStart(2, '0')
   }

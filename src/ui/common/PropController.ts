@@ -27,6 +27,7 @@ export class PropController {
     this.callBack = callBack
   }
 
+  /** Starts with the first step. */
   pStart() {
     if (this.infoList.length === 0) return
     this.currentIndex = 0

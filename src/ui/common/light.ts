@@ -11,7 +11,7 @@ const HALO = 'effect/effect_10.png'
 const HALO_SPEED = 5
 
 /** The current glow or halo of each button or box. */
-const lights = new WeakMap<Node, Disposable>()
+const lightByNode = new WeakMap<Node, Disposable>()
 
 /** Shows or removes a glow around a button, which invites the player to press it. */
 export function lightButton(owner: QVNode, name: string, isLit: boolean) {
@@ -26,12 +26,12 @@ export function lightBox(owner: QVNode, name: string, isLit: boolean) {
 type LightMaker = (owner: QVNode, place: Node) => Disposable | null
 
 function toggleLight(owner: QVNode, place: Node, isLit: boolean, make: LightMaker) {
-  const current = lights.get(place)
+  const current = lightByNode.get(place)
   if (isLit === (current !== undefined)) return
   owner.drop(current)
-  lights.delete(place)
+  lightByNode.delete(place)
   const light = isLit ? make(owner, place) : null
-  if (light) lights.set(place, light)
+  if (light) lightByNode.set(place, light)
 }
 
 function makeGlow(owner: QVNode, button: Node) {

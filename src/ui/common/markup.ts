@@ -16,7 +16,7 @@ export type Segment =
 const PICTURE_LINK_TYPE = 9
 
 const { triggerPattern, colorPattern, facePattern, enterPattern } = CommonStaticType
-const TOKENS = new RegExp(
+const MARKUP = new RegExp(
   [triggerPattern, colorPattern, facePattern, enterPattern].map(({ source }) => source).join('|'),
   'g',
 )
@@ -58,8 +58,8 @@ const END_TAG_LENGTH = '[-]'.length
 export function readMarkup(content: string, color?: Readonly<Color>): Segment[] {
   const segments: Segment[] = []
   let cursor = 0
-  for (const { 0: token, index } of content.matchAll(TOKENS)) {
-    addText(content.slice(cursor, index), color, segments)
+  for (const { 0: token, index } of content.matchAll(MARKUP)) {
+    pushText(content.slice(cursor, index), color, segments)
     cursor = index + token.length
     if (token === '\n') {
       segments.push({ kind: 'break' })
@@ -72,7 +72,7 @@ export function readMarkup(content: string, color?: Readonly<Color>): Segment[] 
       segments.push(...readMarkup(coloredContent, readColor(token) ?? color))
     }
   }
-  addText(content.slice(cursor), color, segments)
+  pushText(content.slice(cursor), color, segments)
   return segments
 }
 
@@ -91,7 +91,7 @@ function readLink(token: string, color: Readonly<Color> | undefined, into: Segme
   }
   text.split('\n').forEach((line, i) => {
     if (i > 0) into.push({ kind: 'break' })
-    addText(line, color, into)
+    pushText(line, color, into)
   })
 }
 
@@ -101,6 +101,6 @@ function readColor(token: string) {
   return Number.isNaN(color.r + color.g + color.b) ? undefined : color
 }
 
-function addText(text: string, color: Readonly<Color> | undefined, into: Segment[]) {
+function pushText(text: string, color: Readonly<Color> | undefined, into: Segment[]) {
   if (text !== '') into.push({ kind: 'text', text, color })
 }

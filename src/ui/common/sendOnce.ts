@@ -27,10 +27,10 @@ export function sendOnce(owner: QVNode, request: Request) {
   if (owner.isDisposed || warnIfPending(owner, request)) return false
   const { requestId, send, onEnd } = request
   // Disposed with the answer, or together with the owner if it closes first
-  const wait = owner.own(new Wait(findButton(owner, request)))
+  const pendingButton = owner.own(new TranslucentButton(findButton(owner, request)))
   const finish = () => {
-    if (wait.isOver) return
-    owner.drop(wait)
+    if (pendingButton.isDisposed) return
+    owner.drop(pendingButton)
     onEnd?.call(owner)
   }
   send.call(owner)
@@ -39,15 +39,15 @@ export function sendOnce(owner: QVNode, request: Request) {
 }
 
 /** Makes a button translucent until it is disposed. */
-class Wait {
-  isOver = false
+class TranslucentButton {
+  isDisposed = false
 
   constructor(private readonly button: Node | null | undefined) {
     if (button) button.opacity = PENDING_OPACITY
   }
 
   dispose() {
-    this.isOver = true
+    this.isDisposed = true
     if (this.button) this.button.opacity = OPAQUE
   }
 }

@@ -26,18 +26,18 @@ export class NoAlertUtils {
 
   /** Whether the question must be asked. An invalid value in the storage is ignored. */
   getIsShow(key: string) {
-    const switchedOff = Number.parseInt(facade.sdk.readKV(accountKey(key)) ?? '', 10)
+    const switchedOff = Number.parseInt(facade.sdk.readKV(getAccountKey(key)) ?? '', 10)
     if (!switchedOff) return true
     const { serverTime } = gameData
     return serverTime.getBetweenTimeDay(switchedOff, serverTime.getSystemTimeSec()) !== 0
   }
 
   setNotShow(key: string) {
-    facade.sdk.writeKV(accountKey(key), String(gameData.serverTime.getSystemTimeSec()))
+    facade.sdk.writeKV(getAccountKey(key), String(gameData.serverTime.getSystemTimeSec()))
   }
 }
 
 /** Several accounts can use the same phone, so each has its own keys. */
-function accountKey(key: string) {
+function getAccountKey(key: string) {
   return `${key}_${gameData.accountInfo.userName}`
 }

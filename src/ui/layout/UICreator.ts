@@ -108,7 +108,7 @@ export class UICreator {
 
   /** Sets colour, opacity and the anchor point. */
   setColorProps(widget: Node, options: OptionDataII) {
-    this.tintNode(widget, options)
+    this.setColorAndOpacity(widget, options)
     widget.setAnchorPoint(options.anchorPointX, options.anchorPointY)
   }
 
@@ -122,7 +122,7 @@ export class UICreator {
     widget.zOrder = options.zorder
   }
 
-  private tintNode(widget: Node, options: OptionDataII) {
+  private setColorAndOpacity(widget: Node, options: OptionDataII) {
     widget.opacity = options.opacity
     widget.color = { r: options.colorR, g: options.colorG, b: options.colorB }
   }
@@ -227,7 +227,7 @@ export class UICreator {
     this.placeNode(widget, options, offsetX + toEndX * half, offsetY + toEndY * half)
     widget.initUI(options.path, options.direction, options.width)
     widget.setPercent(options.percent)
-    this.tintNode(widget, options)
+    this.setColorAndOpacity(widget, options)
   }
 
   /** The size is that of the digits. */

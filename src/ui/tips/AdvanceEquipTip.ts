@@ -61,6 +61,7 @@ export class AdvanceEquipTip extends GoodsTipBase {
     return TIP_HEIGHT
   }
 
+  /** What the piece adds to the combat power. */
   getWaiXingFight() {
     return this.equipInfo.getWaiXingFight()
   }

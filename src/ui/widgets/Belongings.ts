@@ -81,7 +81,9 @@ export class Belongings {
     event: Code,
     handler: (data: DataOf<Code>) => unknown,
   ): Disposable {
-    const known = this.things?.find(thing => thing instanceof Subscription && thing.is(model, event, handler))
+    const known = this.things?.find(
+      thing => thing instanceof Subscription && thing.matches(model, event, handler),
+    )
     return known ?? this.own(new Subscription(model, event, handler, this.owner))
   }
 
@@ -153,7 +155,7 @@ class Subscription implements Disposable {
     model.addEventListener(event, this.handleEvent, owner)
   }
 
-  is(model: Model, event: number, handler: (data: never) => unknown) {
+  matches(model: Model, event: number, handler: (data: never) => unknown) {
     return this.model === model && this.event === event && this.handler === handler
   }
 

@@ -120,7 +120,7 @@ export class DisplayFactory {
   }
 
   newClippingNode() {
-    return this.hold(new ClippingNode())
+    return this.retain(new ClippingNode())
   }
 
   /** Creates a timer that shows a part of the sprite's picture. The picture must already be loaded. */
@@ -132,17 +132,17 @@ export class DisplayFactory {
     if (!frame) return null
     const timer = new ProgressTimer(frame)
     timer.kind = kind
-    return this.hold(timer)
+    return this.retain(timer)
   }
 
   newArmature(name: string) {
     const armature = this.getArmatureRenderer()?.newArmature(name)
-    return armature ? this.hold(armature) : null
+    return armature ? this.retain(armature) : null
   }
 
   newSkin(picPath: string) {
     const skin = this.getArmatureRenderer()?.newSkin(picPath)
-    return skin ? this.hold(skin) : null
+    return skin ? this.retain(skin) : null
   }
 
   /** Returns null in builds without skeletal animation, and also without a callback. */
@@ -177,7 +177,7 @@ export class DisplayFactory {
     return gameData.gameConfig.isNative ? this.armatures : undefined
   }
 
-  private hold<T extends Node>(node: T) {
+  private retain<T extends Node>(node: T) {
     node.retain()
     return node
   }

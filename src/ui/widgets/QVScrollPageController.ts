@@ -13,7 +13,6 @@ const ROLL_STEP = 30
 
 /** Scrolls a horizontal view page by page. The current page always follows from the position of the content. */
 export class QVScrollPageController extends QVScrollMoveController {
-  /** The width of a page. */
   private pageWidth = 0
   /** The page to which the view is rolling; null if it stands still or is dragged. */
   private targetPage: number | null = null
@@ -23,6 +22,7 @@ export class QVScrollPageController extends QVScrollMoveController {
   private startPage = 0
   private pageView: PageView | null = null
 
+  /** Sets the width of a page. */
   setPageLong(value: number) {
     this.pageWidth = value
   }

@@ -51,6 +51,7 @@ export class QVScrollView extends QVNode {
     return this.moveController
   }
 
+  /** Allows dragging even if the content fits into the view. */
   setCanScrollWhenLess(value: boolean) {
     this.getMoveController().setCanScrollWhenLess(value)
   }
