@@ -26,10 +26,10 @@ export const colored = (color: string, text: string) => `[${color}]${text}[-]`
 /** A link that inserts a picture into a rich text. */
 export const pictureLink = (frame: string) => `{${PICTURE_LINK_TYPE}$901$0$${frame}$0$0$0$0}`
 
-/** The first sign of links, of colours, and of the end of a colour. */
+/** The first character of links, of colours, and of the end of a colour. */
 const MARKUP_STARTS = /\{(?=\d+\$)|\[(?=0x\w{6}\]|-\])/g
 const EMOJI_STARTS = /#(?=[a-z]{2})/g
-/** Full-width signs look almost the same, but have no meaning in markup. */
+/** Full-width characters look almost the same, but have no meaning in markup. */
 const FULL_WIDTH_SIGNS: Readonly<Record<string, string>> = { '{': '｛', '[': '［', '#': '＃' }
 
 const toFullWidth = (sign: string) => FULL_WIDTH_SIGNS[sign]!
