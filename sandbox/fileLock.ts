@@ -10,14 +10,14 @@ const TOUCH_INTERVAL_MS = 500
 /** How often a waiting process looks at the file. */
 const LOOK_INTERVAL_MS = 200
 /**
- * A lock is stale if so many looks have found it untouched. Time would not do: while a machine sleeps, the holder
- * cannot touch the file either.
+ * A lock is stale if this many looks have found it untouched. Looks are counted instead of seconds: while a machine
+ * sleeps, the holder cannot touch the file either.
  */
 const LOOKS_UNTIL_STALE = 25
-/** After so many looks the user is told that this start waits for another one. */
+/** After this many looks the user is told that this start waits for another one. */
 const LOOKS_UNTIL_MESSAGE = 10
 
-/** Where process ids can be compared: each container counts its own. */
+/** Each container counts its own process ids, so only those of the same namespace can be compared. */
 const pidNamespace = `${hostname()}/${await readlink('/proc/self/ns/pid').catch(() => '')}`
 
 /** Runs a function while no other process runs one with the same lock file. */
@@ -67,7 +67,7 @@ const read = (lock: string) => readFile(lock, 'utf8').catch(() => '')
 
 const contains = async (lock: string, entry: string) => (await read(lock)) === entry
 
-/** True only if that is certain: another process may have got the holder's id by now. */
+/** Returns false if this is not certain: another process may have got the holder's id by now. */
 async function hasHolderEnded(lock: string) {
   const [, pid, namespace] = (await read(lock)).split(' ')
   if (namespace !== pidNamespace) return false

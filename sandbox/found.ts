@@ -2,7 +2,7 @@
 type Files = Record<string, () => Promise<unknown>>
 
 /** Paths of the files that could not be loaded. Tests check that there are none. */
-export const broken: string[] = []
+export const brokenFiles: string[] = []
 
 /**
  * Imports the files and returns their default exports by path, sorted by path. A file that fails to load is reported
@@ -20,7 +20,7 @@ async function load<T>(path: string, open: () => Promise<unknown>) {
   try {
     return ((await open()) as { default?: T }).default
   } catch (error) {
-    broken.push(path)
+    brokenFiles.push(path)
     console.error(`${path} is broken and left out:`, error)
   }
 }

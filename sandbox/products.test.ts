@@ -15,11 +15,11 @@ const LOADER_LIKE_WINDOWS = `export async function resolve(name, context, next) 
 const LOAD_ALL = `import { register } from 'node:module'
   register('data:text/javascript,${encodeURIComponent(LOADER_LIKE_WINDOWS).replaceAll("'", '%27')}')
   const { products } = await import('./sandbox/products.ts')
-  const { broken } = await import('./sandbox/found.ts')
+  const { brokenFiles } = await import('./sandbox/found.ts')
   const sources = new Set(products.flatMap(product => product.sources))
   for (const name of sources) if (name.endsWith('.ts')) await import('./' + name)
   await import('./sandbox/server/World.ts')
-  console.log(JSON.stringify(broken))
+  console.log(JSON.stringify(brokenFiles))
   process.exit()`
 
 test('the build and the server import no module by a plain path, which fails on Windows', async () => {

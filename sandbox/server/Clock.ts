@@ -1,4 +1,4 @@
-// In seconds
+// Durations in seconds
 export const HOUR = 3600
 export const DAY = 24 * HOUR
 
@@ -41,7 +41,7 @@ export class Clock {
     return this.addTimer(delay, run, false)
   }
 
-  /** The same for delays that players see as a countdown: skipped time shortens them. */
+  /** Like `after`, for delays that players see as a countdown: skipped time shortens them. */
   countDown(delay: number, run: () => void) {
     return this.addTimer(delay, run, true)
   }

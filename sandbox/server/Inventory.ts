@@ -100,8 +100,8 @@ export class Inventory {
   }
 
   /**
-   * Turns the worn piece into the better one, which is used up. Of strengthening and rolled properties the better
-   * values are kept.
+   * Turns the worn piece into the better one, which is used up. Strengthening and rolled properties keep the better
+   * value of the two pieces.
    */
   mergeBetterPiece(worn: HeldItem, better: HeldItem) {
     worn.templateId = better.templateId
@@ -125,7 +125,7 @@ export class Inventory {
     this.changes.clear()
   }
 
-  /** For a player who has just logged in. */
+  /** Writes all items, for a player who has just logged in. */
   writeAll(out: ByteArray) {
     this.changes.clear()
     this.write(out, new Map([...this.items.keys()].map(id => [id, Gain.shownLater])))
@@ -145,7 +145,7 @@ export class Inventory {
     }
   }
 
-  /** Fills the stacks that are not full first. */
+  /** Fills up existing stacks before it begins new ones. */
   private addGift([templateId, count, level, quality]: Gift, gain: number) {
     const row = findItemRow(templateId)!
     const openStacks = this.listOpenStacks(row)

@@ -91,13 +91,11 @@ export class LoginData {
 
   /** Adds the function that sends this message. */
   add(name: Name, send: Send) {
-    if (this.parts.has(name)) throw new Error(`Two features tell ${name}`)
+    if (this.parts.has(name)) throw new Error(`Two features send ${name}`)
     this.parts.set(name, send)
   }
 
-  /**
-   * The same for a message that is also sent after each midnight, when all features have reset their daily counters.
-   */
+  /** Like `add`, for a message that is also sent after each midnight, when all daily counters have been reset. */
   addDaily(name: Name, send: Send) {
     this.add(name, send)
     this.daily.add(name)

@@ -8,7 +8,7 @@ import { Hero } from './world/Hero'
 
 const systemMessage = message(ProtocolCodes.SYS_MESS, { type: i16, code: i32, color: i8, text: str })
 const QUICK_TIP = 3
-/** Some lists are sent with their length in one byte. */
+/** The length of some lists is sent in one byte. */
 const MAX_ENTRIES = 100
 
 /** The buffer of the last message, reused for the next one: allocating one per receiver dominated the cost of a crowd. */

@@ -21,7 +21,7 @@ const countedDeeds: Readonly<Record<number, Partial<Record<Deed, MatchesTerm>>>>
   [TaskCondition.finishCopy]: {
     copy: (term, copyId) => term === copyId || (isPersonal(term) && isPersonal(copyId)),
   },
-  // Here the terms are the numbers 1 and 2.
+  // Term 1 asks for strengthening, term 2 for upgrading the weapon soul.
   [TaskCondition.grow]: { strengthen: term => term === 1, weaponSoul: term => term === 2 },
 }
 
@@ -33,7 +33,7 @@ export interface OpenTask {
 
 /** A role's open tasks, and its progress in each chain of tasks. */
 export class TaskBook {
-  /** By the id of their chain: each chain has at most one open task. */
+  /** The open tasks by the id of their chain, which has at most one. */
   readonly openTasks = new Map<number, OpenTask>()
   /** The last finished task of each chain, and when it was finished. */
   readonly lastFinished = new Map<number, { row: TaskTemplateInfo; time: number }>()
@@ -85,7 +85,6 @@ export class TaskBook {
     this.lastFinished.set(row.groupId, { row, time })
   }
 
-  /** Marks the tasks as finished. */
   markFinished(rows: readonly TaskTemplateInfo[], time: number) {
     for (const row of rows) this.finish({ row, missing: [] }, time)
   }
@@ -103,7 +102,7 @@ export class TaskBook {
     if (needCareer !== ANY_CAREER && needCareer !== career) return false
     if (type === TaskType.club && clubId === 0) return false
     if (preTaskIds.length > 0) return preTaskIds.some(taskId => this.finishedIds.has(taskId))
-    // The first task of a chain.
+    // This is the first task of its chain, which can be done only once.
     return !this.lastFinished.has(groupId)
   }
 }

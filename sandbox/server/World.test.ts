@@ -6,7 +6,7 @@ import { NOON } from '../../tests/support/noon'
 import { items, maps } from '../content/ids'
 import { valleyPlaces } from '../content/places'
 import { dice } from '../dice'
-import { broken } from '../found'
+import { brokenFiles } from '../found'
 import { Clock } from './Clock'
 import { Guest } from './Guest'
 import { addMoney, countMoney } from './money'
@@ -42,7 +42,7 @@ test('all features load, and none of them fails at random messages from players 
   // Many codes are only sent by the server, so that no feature answers them.
   const isAnswered = ([, error]: unknown[]) => !(error instanceof Error && error.message === UNANSWERED)
   expect(failures.mock.calls.filter(isAnswered)).toEqual([])
-  expect(broken).toEqual([])
+  expect(brokenFiles).toEqual([])
   expect(guests.map(({ isOpen }) => isOpen)).toEqual([true, true])
 })
 

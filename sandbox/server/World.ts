@@ -57,9 +57,9 @@ export class World {
   readonly bots: readonly Bot[]
   /** Functions that list a role's properties besides those of level, equipment and titles. */
   readonly strengthSources: ((role: Role) => readonly PropertyValue[])[] = []
-  /** The same for temporary properties, which do not count for the immortal rank. */
+  /** Functions that list a role's temporary properties. They do not count for the immortal rank. */
   readonly temporaryStrengthSources: ((role: Role) => readonly PropertyValue[])[] = []
-  /** For each copy, the function that takes a player into it. */
+  /** The function that takes a player into a copy, by the copy's id. */
   readonly copyEntrances = new Map<number, EnterCopy>()
   readonly itemUses = new Map<number, (use: ItemUse) => void>()
 
@@ -93,7 +93,7 @@ export class World {
   readonly eventStateChanged = new Signal<[Opening, state: 'near' | 'open' | 'over']>()
   /** A role has paid for a product, online or offline. Features add their own rewards. */
   readonly paid = new Signal<[Role, PayTemplateInfo]>()
-  /** The club feature sends the new value. */
+  /** A player's club contribution has changed. The club feature sends the new value. */
   readonly contributionChanged = new Signal<[ActivePlayer]>()
   /** The test roles 云中鹤 and 听雪楼主 exist: each feature gives them what experienced players own. */
   readonly veteransCreated = new Signal<[crane: Role, listener: Role]>()
@@ -101,7 +101,7 @@ export class World {
 
   private lastId = 1000
 
-  /** The same seed gives the same random numbers. */
+  /** Two worlds with the same seed have the same random numbers. */
   constructor(
     readonly clock: Clock,
     seed = 1,
@@ -125,14 +125,14 @@ export class World {
     })
   }
 
-  /** The same for a request without fields. */
+  /** Like `answer`, for a request without fields. */
   answerCode(code: number, answer: (player: ActivePlayer) => void) {
     this.register(code, player => {
       if (player.isPlaying()) answer(player)
     })
   }
 
-  /** The same for messages without a declaration, also from clients that have not entered the game. */
+  /** Like `answer`, for messages without a declaration, and for clients that have not entered the game. */
   register(code: number, answer: Answer) {
     if (this.answers.has(code)) throw new Error(`Two features answer the message ${code}`)
     this.answers.set(code, answer)

@@ -31,7 +31,7 @@ class AdvanceProgress {
   qiangNeng = 0
   wuxing = 0
   soulLevel = 0
-  /** By equipment slot. */
+  /** The companion's equipment, by slot. */
   readonly pieces = new Map<number, Piece>()
 }
 
@@ -133,7 +133,7 @@ export function listSouls(role: Role) {
   return listAdvanceTypes(role).map(type => ({ type, level: advanceProgressOf(role, type).soulLevel }))
 }
 
-/** The two properties in the row of a pill or of a companion's equipment. They follow two other numbers. */
+/** The two properties in the row of a pill or of a companion's equipment. The first two numbers are something else. */
 function listProperties(templateId = 0) {
   const [, , firstId = 0, firstValue = 0, secondId = 0, secondValue = 0] =
     findItemRow(templateId)?.propertys ?? []

@@ -32,7 +32,7 @@ export function partnersOf(role: Role, kind: BondKind) {
 }
 
 /** The icons of marriage and oath beside a character's name. */
-export function bondSignsOf(role: Role) {
+export function bondIconsOf(role: Role) {
   const { marriage, oath } = pledgesOf(role)
   const [spouse] = partnersOf(role, 'marriage')
   const isSworn = oath.members.length > 0

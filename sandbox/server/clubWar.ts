@@ -16,7 +16,7 @@ const POINTS_PER_PLACE = 120
 /** The clubs that take part tonight, and the results of the last club war. */
 class ClubWar {
   readonly signedUpClubs = new Set<Club>()
-  private last: readonly WarResult[] | null = null
+  private lastResults: readonly WarResult[] | null = null
   private resultsDay = 0
 
   constructor(private readonly world: World) {}
@@ -24,16 +24,16 @@ class ClubWar {
   /** Best first, without dissolved clubs. Made up until players have taken part in a club war. */
   get ranking(): readonly WarResult[] {
     const { byId } = clubsOf(this.world)
-    return this.last?.filter(({ club }) => byId.has(club.id)) ?? this.inventRanking()
+    return this.lastResults?.filter(({ club }) => byId.has(club.id)) ?? this.inventRanking()
   }
 
   /** Replaces the results of earlier days. If a club fights twice in a night, its better result counts. */
   saveResults(places: readonly WarResult[]) {
     const today = this.world.calendar.midnight()
-    const before = this.resultsDay === today ? (this.last ?? []) : []
+    const before = this.resultsDay === today ? (this.lastResults ?? []) : []
     const all = [...places, ...before].sort((one, other) => other.score - one.score)
     this.resultsDay = today
-    this.last = all.filter(({ club }, i) => all.findIndex(each => each.club === club) === i)
+    this.lastResults = all.filter(({ club }, i) => all.findIndex(each => each.club === club) === i)
   }
 
   private inventRanking() {

@@ -57,7 +57,7 @@ export class Club {
   }
 
   /** The combat power of all members. */
-  get fight() {
+  get combatPower() {
     return this.members.reduce((sum, { person }) => sum + person.self.combat, 0)
   }
 
@@ -103,9 +103,11 @@ class Clubs {
   readonly joined = new Signal<[Role, Club]>()
   readonly left = new Signal<[Role, Club]>()
 
-  /** The strongest first. */
+  /** All clubs, those with the highest combat power first. */
   list() {
-    return [...this.byId.values()].sort((one, other) => other.fight - one.fight || one.id - other.id)
+    return [...this.byId.values()].sort(
+      (one, other) => other.combatPower - one.combatPower || one.id - other.id,
+    )
   }
 }
 

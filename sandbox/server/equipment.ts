@@ -30,13 +30,13 @@ class Equipment {
     return levels.findLast(({ totalExp }) => totalExp <= this.furnaceExp)?.level ?? 0
   }
 
-  getGemExp(categoryId: number, stoneType: number) {
-    return this.gemExp.get(categoryId)?.get(stoneType) ?? 0
+  getGemExp(categoryId: number, gemType: number) {
+    return this.gemExp.get(categoryId)?.get(gemType) ?? 0
   }
 
-  addGemExp(categoryId: number, stoneType: number, exp: number) {
+  addGemExp(categoryId: number, gemType: number, exp: number) {
     const stones = this.gemExp.get(categoryId) ?? new Map<number, number>()
-    this.gemExp.set(categoryId, stones.set(stoneType, this.getGemExp(categoryId, stoneType) + exp))
+    this.gemExp.set(categoryId, stones.set(gemType, this.getGemExp(categoryId, gemType) + exp))
   }
 }
 

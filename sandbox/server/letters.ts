@@ -15,12 +15,12 @@ export interface Letter {
   isTaken: boolean
 }
 
-/** The oldest first. */
+/** The letters of a role, the oldest first. */
 export const lettersOf = perOwner((_role: Role): Letter[] => [])
 
 /**
- * Works for roles that are offline too. Features that listen to `world.letterReceived` inform the player. Bots get no
- * letters.
+ * Sends a letter to a role, online or offline. Bots get none. Features that listen to `world.letterReceived` inform the
+ * player.
  */
 export function sendLetter(role: Role, letter: { title: string; text: string; gifts?: readonly Gift[] }) {
   const { account, world } = role

@@ -74,7 +74,7 @@ export function changeMoney(player: ActivePlayer, kind: Money, amount: number) {
 }
 
 /** The client would read a larger number as a negative one. */
-const FULL_PURSE = 2 ** 31 - 1
+const MAX_AMOUNT = 2 ** 31 - 1
 
 /** Changes the amount without telling the player, who reads it at his login. */
 export function addMoney(role: Role, kind: Money, amount: number) {
@@ -86,7 +86,7 @@ export function addMoney(role: Role, kind: Money, amount: number) {
   else {
     const { amounts } = role.self.money
     const slot = indexInClientList[kind]!
-    amounts[slot] = Math.min(FULL_PURSE, amounts[slot]! + amount)
+    amounts[slot] = Math.min(MAX_AMOUNT, amounts[slot]! + amount)
   }
 }
 

@@ -5,7 +5,7 @@ import { ByteArray } from '../../src/net/ByteArray'
 import { filled, lstr, packed } from '../../src/net/wire'
 import { PlayerNameRecord } from '../../src/scene/messages/sceneRecords'
 import { wordFilters } from '../content/texts/wordFilters'
-import { bondSignsOf } from './bonds'
+import { bondIconsOf } from './bonds'
 import type { World } from './World'
 import type { Hero } from './world/Hero'
 
@@ -37,7 +37,7 @@ export function broadcastName(hero: Hero) {
   const record = filled(PlayerNameRecord, {
     userId: hero.id,
     nick: hero.role.self.nick,
-    ...bondSignsOf(hero.role),
+    ...bondIconsOf(hero.role),
   })
   hero.broadcast(ProtocolCodes.PLAYER_NAME_CHANGE, out => record.writeTo(out))
 }

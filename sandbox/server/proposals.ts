@@ -148,7 +148,7 @@ export class Proposals {
     return rules.find(([isBroken]) => isBroken)?.[1] ?? null
   }
 
-  /** True for bots. */
+  /** Bots can pay any price. */
   private hasUnlimitedMoney({ id }: Role) {
     return this.world.findHero(id) instanceof Bot
   }
@@ -205,7 +205,7 @@ function priceOf({ kind, proposer, grade, isAA }: Proposal, role: Role) {
   return role === proposer ? fee : 0
 }
 
-/** What each of so many partners pays if they share the price. */
+/** The share of each partner if all of them share the price. */
 export function getShare(price: number, size: number) {
   return Math.ceil(price / size)
 }

@@ -72,7 +72,7 @@ export function findSkillRow(templateId: number) {
   return rowsOf(SkillTemplateInfo).find(row => row.templateId === templateId)
 }
 
-/** The level of a skill for a character of this level, or for a companion with so many stars. 0 if it is locked. */
+/** The level of a skill, which depends on the character's level or on the companion's stars. 0 if it is locked. */
 export function skillLevelAt({ needLevel }: SkillTemplateInfo, levelOrStars: number) {
   return needLevel.filter(need => need <= levelOrStars).length
 }

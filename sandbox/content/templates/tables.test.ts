@@ -10,7 +10,7 @@ import { ShopTemplateInfo } from '../../../src/data/templates/ShopTemplateList'
 import { TaskAwardInfo } from '../../../src/data/templates/TaskTemplateList'
 import { fillTable } from '../../../tests/support/fillTable'
 import { makeRoots } from '../../../tests/support/roots'
-import { broken } from '../../found'
+import { brokenFiles } from '../../found'
 import { rowsOf } from '../../server/rows'
 import { items } from '../ids'
 import type { Tables } from '../rows'
@@ -78,7 +78,7 @@ const found: Found = { items: new Set(), triggers: [], figureIds: [] }
 collect(Object.values(tables), found)
 
 test('all files can be loaded, and no table contains the same id twice', () => {
-  expect(broken).toEqual([])
+  expect(brokenFiles).toEqual([])
   const ids = Object.entries(tables).flatMap(([name, rows]) =>
     // Rings and tokens may have the same ids.
     name === 'marryOathTemplateList' ? [] : rows.map(row => `${name} ${idOf(row)}`),

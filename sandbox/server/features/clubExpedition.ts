@@ -59,7 +59,7 @@ function resetExpedition(player: ActivePlayer, { copyId }: { copyId: number }) {
   if (!club || !difficulty) return
   const progress = expeditionProgressOf(club)
   const isAllowed =
-    progress.stage >= STAGE_COUNT && progress.resetsLeft > 0 && club.fight >= findCopy(copyId).clubFight
+    progress.stage >= STAGE_COUNT && progress.resetsLeft > 0 && club.combatPower >= findCopy(copyId).clubFight
   if (!isAllowed) return progress.send(player)
   const sendResult = (result: number) =>
     player.post(expeditionResetReply, filled(ClubExpeditionResetRecord, { result, copyId }))

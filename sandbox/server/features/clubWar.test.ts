@@ -202,7 +202,7 @@ test('a bought bonus does not make the bots stronger, also beside a stronger pla
   guest.arrive()
   const hero = enter(guest)
   const foe = [...hero.zone!.heroes].find(other => hero.zone!.isFoe(hero, other))!
-  const measure = () => ({ ...foe.vitalsAgainst(hero), attack: foe.attackAgainst(hero) })
+  const measure = () => ({ ...foe.hpAndDefenceAgainst(hero), attack: foe.attackAgainst(hero) })
   const [before, { attack, maxHp }] = [measure(), hero]
   for (let i = 0; i < 20; i++) {
     for (const place of [1, 2, 3]) guest.post(messages.encourageRequest, { kind: 1, place })

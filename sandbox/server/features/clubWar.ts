@@ -181,7 +181,7 @@ class ClubWar extends EventInstance {
     return this.crystals.isCarriedBy(hero) ? carrierSkills : super.skillsOf(hero)
   }
 
-  override useLentSkill(hero: Hero, { templateId }: SkillTemplateInfo) {
+  override tryLentSkill(hero: Hero, { templateId }: SkillTemplateInfo) {
     if (!this.crystals.isCarriedBy(hero)) return false
     if (templateId === skills.heal.id) hero.heal(Math.ceil(hero.maxHp * HEALING_SHARE), { showsNumber: true })
     else {

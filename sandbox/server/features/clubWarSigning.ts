@@ -58,7 +58,7 @@ function findRefusal({ role }: ActivePlayer, club: Club) {
   const { world, self } = role
   if (self.clubJob === ClubJob.member || !isOpen(world)) return SignType.closed
   if (countActive(club) < MIN_ACTIVE_MEMBERS) return SignType.tooFew
-  return club.fight < MIN_COMBAT_POWER ? SignType.tooWeak : undefined
+  return club.combatPower < MIN_COMBAT_POWER ? SignType.tooWeak : undefined
 }
 
 /**
@@ -96,7 +96,7 @@ function sendRanking(player: ActivePlayer, { page, count }: { page: number; coun
 function describeResult({ club, score, fighters }: WarResult, rank: number) {
   return filled(RankJiazuWarItemInfo, {
     rank,
-    fight: club.fight,
+    fight: club.combatPower,
     score,
     playerNum: fighters,
     clubName: club.name,

@@ -145,7 +145,7 @@ test('members see what another one gives, his level, and whether he is online', 
   expect(findRow()).toMatchObject({ gongxian: 100, onlineState: true })
   gainExperience(yun.player, experienceOf(60))
   expect(findRow()).toMatchObject({ level: yun.role.self.level })
-  expect(lin.hear(messages.clubReply).at(-1)!.fight).toBe(clubOf(lin.role)!.fight)
+  expect(lin.hear(messages.clubReply).at(-1)!.fight).toBe(clubOf(lin.role)!.combatPower)
   recharge(yun.player, 98)
   expect([yun.role.self.vipLevel > 0, findRow()?.vipLevel]).toEqual([true, yun.role.self.vipLevel])
   yun.leave()

@@ -391,7 +391,7 @@ test.each([
   })
   const bot = [...heroes[0].zone!.heroes].find(({ player }) => !player)!
   for (const hero of heroes) {
-    expect(bot.vitalsAgainst(hero).maxHp / hero.maxHp).toBeCloseTo(0.5, 1)
+    expect(bot.hpAndDefenceAgainst(hero).maxHp / hero.maxHp).toBeCloseTo(0.5, 1)
     expect(bot.attackAgainst(hero) / hero.attack).toBeCloseTo(0.5, 1)
   }
 })

@@ -76,7 +76,7 @@ export default function addRankings(world: World) {
 
 /** `userId` and `level` are those of the club, not of a player. */
 function makeClubRow(club: Club, index: number) {
-  const { id, name, fight, level, members } = club
+  const { id, name, combatPower: fight, level, members } = club
   const { nick, career, styles } = describeLeader(club)
   return filled(RankItemInfo, {
     userId: id,

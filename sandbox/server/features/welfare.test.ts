@@ -218,7 +218,7 @@ test('the race of the clubs pays their leaders by the places of the clubs', () =
   world.calendar.setServerDay(3)
   skip(24)
   expect(letters()).toEqual([])
-  guest.role.self.combat = clubsOf(world).list()[0].fight - 1
+  guest.role.self.combat = clubsOf(world).list()[0].combatPower - 1
   skip(4 * 24)
   expect(letters().map(({ text }) => text)).toEqual([expect.stringContaining('第2名')])
 })

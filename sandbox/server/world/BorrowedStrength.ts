@@ -7,7 +7,7 @@ import type { Role } from '../Role'
  * by a factor. Against a weaker player it is only as strong as it would be against him alone.
  */
 export class BorrowedStrength {
-  /** Those of the strongest player. */
+  /** The properties of the strongest player in the fight, multiplied by the factor. */
   properties: PlayerPropertyRecord
   private readonly propertiesByPlayer = new Map<Role, PlayerPropertyRecord>()
 
@@ -15,15 +15,15 @@ export class BorrowedStrength {
     role: Role,
     private readonly factor: number,
   ) {
-    this.properties = this.copyFrom(role)
+    this.properties = this.borrowFrom(role)
   }
 
   /** Copied when the player enters the fight, so that later improvements give him an advantage. */
   propertiesAgainst(role: Role) {
-    return this.propertiesByPlayer.get(role) ?? this.copyFrom(role)
+    return this.propertiesByPlayer.get(role) ?? this.borrowFrom(role)
   }
 
-  copyFrom(role: Role) {
+  borrowFrom(role: Role) {
     const { maxHP, attack, defense, propertys } = role.self.properties
     const hp = Math.round(maxHP * this.factor)
     const copy = filled(PlayerPropertyRecord, {

@@ -26,7 +26,7 @@ const MIN_REST_DISTANCE = 100
 const MIN_REST_MS = 2000
 const MAX_REST_MS = 12_000
 const REVIVAL_DELAY_MS = 8000
-/** Bots attack a monster only when so much time has passed since its respawn. */
+/** Bots wait this long after a monster's respawn before they attack it. */
 const PLAYERS_FIRST_MS = 2000
 /** The length of the client's attack animation. A bot that moved earlier would slide in its attack pose. */
 const ATTACK_POSE_MS = (AnimaTypeTable.playerAttack.unreplaceTime * 1000) / FRAMES_PER_SECOND
@@ -106,7 +106,7 @@ export class Bot extends Hero {
   growToMatch(hero: Hero) {
     const { borrowedStrength, hp, maxHp } = this
     if (!borrowedStrength) return
-    const properties = borrowedStrength.copyFrom(hero.role)
+    const properties = borrowedStrength.borrowFrom(hero.role)
     if (properties.maxHP <= maxHp) return
     borrowedStrength.properties = properties
     this.hp = Math.ceil((hp / maxHp) * this.maxHp)
@@ -119,8 +119,8 @@ export class Bot extends Hero {
     return properties ? Math.min(this.attack, properties.attack) : this.attack
   }
 
-  /** The same for its HP and defence. */
-  override vitalsAgainst(enemy: Fighter) {
+  /** Against a weaker player the bot's HP and defence are capped at that player's borrowed values. */
+  override hpAndDefenceAgainst(enemy: Fighter) {
     const properties = this.propertiesAgainst(enemy)
     if (!properties) return this
     return {

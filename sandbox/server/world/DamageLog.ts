@@ -30,7 +30,7 @@ export class DamageLog {
   }
 
   /** Takes over the damage dealt by players, converted by `scale`. */
-  copyPlayersFrom(other: DamageLog, scale: (damage: number) => number) {
+  copyPlayerDamageFrom(other: DamageLog, scale: (damage: number) => number) {
     for (const [key, { attacker, damage }] of other.entries)
       if (attacker.isPlayerControlled) this.entries.set(key, { attacker, damage: scale(damage) })
   }

@@ -8,8 +8,8 @@ import { distance, pointTowards } from './space'
 import { FRAMES_PER_SECOND } from './ticks'
 import type { Zone } from './Zone'
 
-// Bits of the state word in client messages. The highest bit is always set.
-const STANDING = 0x80000001
+// The states that clients are sent, see `StateInfo`. The first value and the highest bit are always set.
+const ALWAYS_SET = 0x80000001
 const FIGHTING = 0x2
 const DEAD = 0x4
 
@@ -84,8 +84,8 @@ export abstract class Fighter {
     return this.buffEndTimes.has(buffStates.shielded)
   }
 
-  get stateWord() {
-    return (STANDING | (this.isFighting ? FIGHTING : 0) | (this.isDead ? DEAD : 0)) >>> 0
+  get stateFlags() {
+    return (ALWAYS_SET | (this.isFighting ? FIGHTING : 0) | (this.isDead ? DEAD : 0)) >>> 0
   }
 
   get buffIds() {
@@ -100,7 +100,7 @@ export abstract class Fighter {
   /**
    * The HP and defence that an enemy's damage is computed from. The damage then takes the same share of the real HP.
    */
-  vitalsAgainst(_enemy: Fighter): Pick<Fighter, 'maxHp' | 'defence'> {
+  hpAndDefenceAgainst(_enemy: Fighter): Pick<Fighter, 'maxHp' | 'defence'> {
     return this
   }
 
@@ -109,7 +109,7 @@ export abstract class Fighter {
     return 0
   }
 
-  /** The same for traits that are percentages: 1 is 100%. */
+  /** The value of a trait that is a percentage: 1 is 100%. */
   traitRateOf(trait: number, enemy?: Fighter) {
     return this.traitOf(trait, enemy) / RATE_UNIT
   }
@@ -159,7 +159,7 @@ export abstract class Fighter {
     this.broadcastBuffs()
   }
 
-  /** Also ends buffs before their time is over. */
+  /** Ends these buffs, whether or not their time is over. */
   removeBuffs(...buffIds: readonly number[]) {
     const ended = buffIds.filter(id => this.buffEndTimes.delete(id))
     if (ended.length > 0) this.broadcastBuffs()
@@ -180,7 +180,7 @@ export abstract class Fighter {
     this.broadcast(ProtocolCodes.SERVERSTATE_UPDATE, out => {
       out.writeNumber(this.id)
       out.writeByte(this.kind)
-      out.writeInt(this.stateWord)
+      out.writeInt(this.stateFlags)
     })
   }
 
@@ -219,7 +219,7 @@ export abstract class Fighter {
   private bleed(now: number) {
     this.nextBleedingAt = now + BLEEDING_INTERVAL_MS
     const attacker = this.bleedingCause ?? this
-    const { maxHp: balancedMaxHp } = this.vitalsAgainst(attacker)
+    const { maxHp: balancedMaxHp } = this.hpAndDefenceAgainst(attacker)
     const damage = Math.min(
       balancedMaxHp * BLEEDING_HP_SHARE,
       attacker.attackAgainst(this) * MAX_BLEEDING_ATTACK_SHARE,

@@ -6,7 +6,7 @@ import { FigurePlayerRecord } from '../../../src/features/player/PlayerRecords'
 import type { ByteArray } from '../../../src/net/ByteArray'
 import { filled } from '../../../src/net/wire'
 import { PlayerStyleRecord, ScenePlayerRecord } from '../../../src/scene/messages/sceneRecords'
-import { bondSignsOf } from '../bonds'
+import { bondIconsOf } from '../bonds'
 import type { ActivePlayer } from '../Player'
 import { withPrivilege } from '../privileges'
 import type { Role } from '../Role'
@@ -39,7 +39,7 @@ export class Hero extends Fighter {
   assignedZone: Zone | null = null
   /** The plant that the hero is gathering. */
   gathering: Plant | null = null
-  /** How far the next step that the client reports may lead, in pixels. */
+  /** The greatest distance that the next reported step may cover, in pixels. */
   private walkAllowance = 0
   private lastStepAt = 0
   private nextHealingAt = 0
@@ -144,9 +144,9 @@ export class Hero extends Fighter {
       speed: speedByte(this.speed),
       x: Math.round(this.pos.x),
       y: Math.round(this.pos.y),
-      ...bondSignsOf(this.role),
+      ...bondIconsOf(this.role),
       titleId: this.role.titleId,
-      serverState: this.stateWord,
+      serverState: this.stateFlags,
       buffStates: this.buffIds,
       pathIndex: this.pathIndex,
       path: [...this.path],
@@ -178,7 +178,7 @@ export class Hero extends Fighter {
     moveToZone(this, outside, place ?? outside.arrival)
   }
 
-  /** The same without the hero's own player, whose client knows the news already. */
+  /** Sends a message to every player who sees this hero, except his own: his client knows the news already. */
   broadcastToOthers(code: number, fill: (out: ByteArray) => void) {
     this.zone?.broadcast([this], code, fill, this)
   }
@@ -219,7 +219,7 @@ export class Hero extends Fighter {
     return true
   }
 
-  /** It grows with time up to a limit, since the client's reports may be late and then arrive all at once. */
+  /** The allowance grows while no report arrives, up to a limit: reports may be late, and then arrive all at once. */
   private updateWalkAllowance(now: number) {
     const pixelsPerSecond = this.speed * FRAMES_PER_SECOND
     if (this.canMove) this.walkAllowance += ((now - this.lastStepAt) / 1000) * pixelsPerSecond

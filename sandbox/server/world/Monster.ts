@@ -28,7 +28,7 @@ const MAX_CHASE_DISTANCE = 750
 /** On shared maps monsters below this level attack only when they are attacked. */
 const MIN_AGGRESSIVE_LEVEL = 10
 const AGGRO_RANGE = 230
-/** A chasing monster walks up to its enemy until this share of its attack range is left. */
+/** A chasing monster stops at this share of its attack range. */
 const APPROACH_SHARE = 0.7
 /** Three monsters that come from the same direction stop this far apart around their enemy, in radians. */
 const APPROACH_ANGLE = 0.6
@@ -56,7 +56,7 @@ export class Monster extends Fighter {
   readonly defence = 0
   /** Time of the last respawn, in milliseconds. */
   respawnedAt = 0
-  /** Until this time it attacks only players who attack it or walk close by. */
+  /** Until this time the monster attacks only players who attack it or walk close by. */
   peacefulUntil = 0
   /** Whether it regains its full HP when it has no enemy. */
   protected readonly healsOutOfCombat: boolean = true
@@ -71,7 +71,7 @@ export class Monster extends Fighter {
   /** Whether it has moved since clients were last told where it stands. */
   private hasMoved = false
 
-  /** Uses the stats of its row, unless it is given stats that were scaled to the players. */
+  /** Without other stats the monster has those of its row. */
   constructor(
     readonly zone: Zone,
     readonly row: MonsterTemplateInfo,
@@ -110,7 +110,7 @@ export class Monster extends Fighter {
       maxHp: this.maxHp,
       hp: this.hp,
       speed: speedByte(this.speed),
-      serverState: this.stateWord,
+      serverState: this.stateFlags,
       path: this.path.slice(this.pathIndex + 1),
       buffStates: this.buffIds,
     })
@@ -176,7 +176,7 @@ export class Monster extends Fighter {
   copyWoundsFrom(former: Monster) {
     const scale = (hp: number) => Math.ceil((hp / former.maxHp) * this.maxHp)
     this.hp = scale(former.hp)
-    this.damageLog.copyPlayersFrom(former.damageLog, scale)
+    this.damageLog.copyPlayerDamageFrom(former.damageLog, scale)
   }
 
   protected override moveTo(pos: Readonly<Point>) {
@@ -315,7 +315,7 @@ export class Monster extends Fighter {
   }
 }
 
-/** `isWalking` stays true for players who have reached the end of their path. */
+/** Unlike `isWalking`, this is false for players who have reached the end of their path. */
 const isMoving = ({ path, pathIndex }: Hero) => pathIndex < path.length - 1
 
 function pointAround(center: Readonly<Point>, angle: number, length: number): Point {

@@ -30,7 +30,7 @@ export class Plant {
     else this.gatheredBy.add(onlyFor)
   }
 
-  /** As this player sees it. */
+  /** The plant as this player sees it. */
   recordFor(role: Role) {
     const isRipe = this.isRipeFor(role)
     const record = filled(CollectRecord, { id: this.id, state: isRipe ? PlantState.ripe : PlantState.gone })

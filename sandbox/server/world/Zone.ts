@@ -75,7 +75,7 @@ export class Zone {
     }
   }
 
-  /** The hero's own record has to come first. */
+  /** Sends everything around the hero to his client. His own record has to come first. */
   sendSurroundings(hero: Hero) {
     const others = [...this.heroes].filter(other => other !== hero && isInSight(other.pos, hero.pos))
     send(hero, ProtocolCodes.MAP_USER_ADD, i16, [hero, ...others])
@@ -86,7 +86,7 @@ export class Zone {
     this.broadcast([monster], ProtocolCodes.MAP_MONSTER_UPDATE, writeList(i32, [monster]))
   }
 
-  /** For a client that received a movement of a monster that it does not know. */
+  /** Sends a monster to a client that has received its movement but does not know it. */
   sendMonster(id: number, hero: Hero) {
     const monster = this.monsters.get(id)
     if (!monster || monster.isDead || !isInSight(monster.pos, hero.pos)) return
@@ -138,7 +138,7 @@ export class Zone {
     this.stopTicking = null
   }
 
-  /** The position for the next login. */
+  /** Saves the position for the next login. */
   protected savePosition({ role, pos }: Hero) {
     role.mapId = this.map.mapId
     role.place = pos
@@ -214,8 +214,8 @@ export class Zone {
     return careerSkills(role.self.career)
   }
 
-  /** Some copies lend skills without a target. Returns whether this was one of them. */
-  useLentSkill(_hero: Hero, _skill: SkillTemplateInfo) {
+  /** Some copies lend skills that need no target. Uses the skill and returns true if it is one of them. */
+  tryLentSkill(_hero: Hero, _skill: SkillTemplateInfo) {
     return false
   }
 

@@ -46,7 +46,7 @@ export class Zones {
     })
   }
 
-  /** The same for a message that is declared with its fields. */
+  /** Like `register`, for a message that is declared with its fields. */
   answer<T>(message: Message<T>, answer: (hero: Hero, zone: Zone, request: T, player: ActivePlayer) => void) {
     this.register(message.code, (hero, zone, input, player) =>
       answer(hero, zone, message.read(input), player),

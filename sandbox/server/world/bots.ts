@@ -73,7 +73,7 @@ const weaponsByCareer: Readonly<Record<Career, readonly number[]>> = {
   1: [items.ironSword, items.jadeSword, items.flameSword],
   2: [items.silkFan, items.jadeFan, items.phoenixFan],
 }
-/** Every few levels a bot has one more piece of armour, skin, star of its companions and card of the atlas. */
+/** After this many levels a bot has one more piece of armour, skin, star of its companions or card of the atlas. */
 const LEVELS_PER_PIECE = 6
 const LEVELS_PER_SKIN = 8
 const LEVELS_PER_STAR = 3
@@ -185,7 +185,7 @@ function chooseOutfit(role: Role, index: number) {
   updateStrength(role)
 }
 
-/** Without the monkey king's skin, which belongs to a player's first payment. */
+/** All skins of a type except the monkey king's, which a player gets only with his first payment. */
 function listSkins(type: number) {
   return rowsOf(FashionTemplateInfo)
     .filter(row => row.type === type && row.templateId !== fashions.monkeyKing)

@@ -98,7 +98,7 @@ function hitVictim({ attacker, skill, level, ...options }: AttackOptions, victim
   const damage = averageDamage(attacker, victim, attack, skillPowerOf(attack, skill, level))
   const hitCount = skill.affectCount >= MIN_CROWD_TARGETS ? HITS_ON_CROWD : 1
   const hits = rollHits(attacker, victim, damage, hitCount)
-  return filled(VictimRecord, { id: victim.id, type: victim.kind, hits, serverState: victim.stateWord })
+  return filled(VictimRecord, { id: victim.id, type: victim.kind, hits, serverState: victim.stateFlags })
 }
 
 function makeAttackRecord(options: AttackOptions, victims: VictimRecord[]) {
@@ -112,7 +112,7 @@ function makeAttackRecord(options: AttackOptions, victims: VictimRecord[]) {
     targetType: target.kind,
     skillX: Math.round(aim.x),
     skillY: Math.round(aim.y),
-    attackState: attacker.stateWord,
+    attackState: attacker.stateFlags,
     victims,
   })
 }
@@ -146,7 +146,7 @@ function averagePveDamage(attacker: Fighter, victim: Fighter, power: number) {
 /** Armour counts more and the share of HP is limited, since the players' attack and HP do not grow at the same rate. */
 function averagePvpDamage(attacker: Fighter, victim: Fighter, attack: number, power: number) {
   const damageTaken = 1 - victim.traitRateOf(DAMAGE_REDUCTION, attacker)
-  const { maxHp, defence } = victim.vitalsAgainst(attacker)
+  const { maxHp, defence } = victim.hpAndDefenceAgainst(attacker)
   const afterArmour = power / (1 + (PVP_ARMOUR_FACTOR * defence) / attack)
   const damage = afterArmour * (1 + attacker.traitRateOf(DAMAGE_TO_PLAYERS, victim)) * damageTaken
   return victim.maxHp * Math.min(damage / maxHp, MAX_PVP_HP_SHARE)

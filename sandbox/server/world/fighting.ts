@@ -43,7 +43,7 @@ export function addFighting({ zones }: World) {
   zones.answer(attackRequest, (hero, zone, { targetId, targetKind, skillId, x, y }) => {
     const skill = zone.skillsOf(hero).find(({ templateId }) => templateId === skillId)
     if (!skill || !canUseSkill(hero, skill)) return
-    if (zone.useLentSkill(hero, skill)) return startSkillCooldown(hero, skill)
+    if (zone.tryLentSkill(hero, skill)) return startSkillCooldown(hero, skill)
     const target = zone.findFighter(targetKind, targetId)
     if (target && zone.isFoe(hero, target) && tryAttack(hero, zone, skill, target, { x, y })) return
     // The client attacks a monster that is out of its sight: remove it there. A corpse in sight stays until it

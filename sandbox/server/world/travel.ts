@@ -89,7 +89,7 @@ function findReachableGate({ zone, pos, isDead }: Hero, gateId: number) {
   return gate && !isDead && distance(gate.pos, pos) <= MAX_GATE_DISTANCE ? gate : undefined
 }
 
-/** Beside the gate that leads back. */
+/** Players arrive beside the gate that leads back, if the map has one. */
 function findArrivalPoint(gate: GateTemplateInfo, { arrival }: Zone) {
   const gateBack = rowsOf(GateTemplateInfo).find(
     ({ mapId, nextMapId }) => mapId === gate.nextMapId && nextMapId === gate.mapId,

@@ -4,7 +4,7 @@ import { setReporter } from '../../../../src/engine/report'
 import { QVNode } from '../../../../src/ui/widgets/QVNode'
 import { loadInterface } from '../../../../tests/support/loadInterface'
 import { makeRoots } from '../../../../tests/support/roots'
-import { broken } from '../../../found'
+import { brokenFiles } from '../../../found'
 import { packLayouts, readLayouts } from './layoutFile'
 import { box, group, image, label, panel, within } from './notation'
 import { styles } from './styles'
@@ -23,7 +23,7 @@ test('every layout can be created, and contains only frames that exist', async (
     new QVNode(name).dispose()
   }
   expect(layouts.size).toBeGreaterThan(0)
-  expect(broken).toEqual([])
+  expect(brokenFiles).toEqual([])
   expect(reports).toEqual([])
 })
 

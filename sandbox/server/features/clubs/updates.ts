@@ -186,7 +186,7 @@ function writeClub({ id, self }: Role, out: ByteArray) {
 // ---- records
 
 function describeClub(club: Club) {
-  const { id, level, name, wealth, notice: descript, fight, members, master, admission } = club
+  const { id, level, name, wealth, notice: descript, combatPower: fight, members, master, admission } = club
   return filled(records.ClubRecord, {
     serverId: HOME_SERVER,
     id,
@@ -205,7 +205,7 @@ function describeClub(club: Club) {
 }
 
 function describeListedClub(club: Club, rank: number) {
-  const { id: clubId, name: clubName, level: clubLevel, fight: totalFight, master, admission } = club
+  const { id: clubId, name: clubName, level: clubLevel, combatPower: totalFight, master, admission } = club
   return filled(ClubListItem, {
     serverId: HOME_SERVER,
     clubId,
