@@ -11,9 +11,10 @@ import { rowsOf } from '../rows'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
 import { refuseEntry } from '../world/travel'
-import { ALREADY_PLAYED, closeAtEnd, isOpen, refuseEvent } from './events/addEvent'
+import { closeAtEnd, EventRefusal, refuseEventEntry } from './events/addEvent'
 import { BossHunt } from './events/BossHunt'
-import { type EventInstance, type EventRules, findJoinableInstance, hasPlayed } from './events/EventInstance'
+import { type EventInstance, type EventRules, findJoinableInstance } from './events/EventInstance'
+import { hasPlayed, isEventOpen } from './events/openRun'
 
 const rules: EventRules = {
   copyId: copies.CLUBBOSS_SHILIANID,
@@ -48,11 +49,11 @@ function enterTrial(player: ActivePlayer) {
   const { hero, role } = player
   const { clubId } = role.self
   if (clubId <= 0) return refuseEntry(player, '您还未加入家族')
-  if (!isOpen(role.world, rules.copyId)) return refuseEvent(player)
-  if (hasPlayed(role, rules.copyId)) return refuseEvent(player, ALREADY_PLAYED)
-  const isOfClub = (place: EventInstance) => place instanceof ClubTrial && place.clubId === clubId
-  const place = findJoinableInstance(hero, rules.copyId, isOfClub) ?? new ClubTrial(hero, rules)
-  place.join(hero)
+  if (!isEventOpen(role.world, rules.copyId)) return refuseEventEntry(player, EventRefusal.notOpen)
+  if (hasPlayed(role, rules.copyId)) return refuseEventEntry(player, EventRefusal.alreadyPlayed)
+  const isOfClub = (trial: EventInstance) => trial instanceof ClubTrial && trial.clubId === clubId
+  const trial = findJoinableInstance(hero, rules.copyId, isOfClub) ?? new ClubTrial(hero, rules)
+  trial.join(hero)
 }
 
 class ClubTrial extends BossHunt {

@@ -26,9 +26,11 @@ import type { Hero } from '../world/Hero'
 import { distance } from '../world/space'
 import { refuseEntry } from '../world/travel'
 import { WarCrystals } from './clubs/WarCrystals'
-import { closeAtEnd, refuseEvent } from './events/addEvent'
+import { closeAtEnd, EventRefusal, refuseEventEntry } from './events/addEvent'
 import { addEncouragements, Encouragements } from './events/Encouragements'
-import { EventInstance, type EventRules, findOpenRun, sendPlaceAward } from './events/EventInstance'
+import { EventInstance, type EventRules } from './events/EventInstance'
+import { findOpenRun } from './events/openRun'
+import { sendPlaceAward } from './events/placeAwards'
 
 const ENCOURAGEMENT_NOTICE = 65
 const rules: EventRules = {
@@ -92,9 +94,9 @@ function enterWar(player: ActivePlayer) {
   const club = clubOf(role)
   const run = findRunOfHour(world)
   if (!club) return refuseEntry(player, '您还未加入家族')
-  if (!run) return refuseEvent(player)
+  if (!run) return refuseEventEntry(player, EventRefusal.notOpen)
   if (run.seconds <= 0) {
-    const nextHour = (run.since + HOUR - world.calendar.midnight()) / HOUR
+    const nextHour = (run.startedAt + HOUR - world.calendar.midnight()) / HOUR
     return refuseEntry(player, `下一场家族大战将于${nextHour}点开始`)
   }
   if (!clubWarOf(world).signedUpClubs.has(club)) return refuseEntry(player, '家族尚未报名')
@@ -109,7 +111,7 @@ function findRunOfHour(world: World) {
   const event = findOpenRun(world, rules.copyId)
   if (!event) return
   const passed = (clock.seconds - event.from) % HOUR
-  return { since: clock.seconds - passed, seconds: WAR_TIME - passed }
+  return { startedAt: clock.seconds - passed, seconds: WAR_TIME - passed }
 }
 
 function listWars({ zones }: World) {
@@ -125,7 +127,7 @@ class ClubWar extends EventInstance {
   private readonly encouragements = new Encouragements()
   private readonly stopBots: () => void
 
-  constructor(hero: Hero, club: Club, run: { since: number; seconds: number }) {
+  constructor(hero: Hero, club: Club, run: { startedAt: number; seconds: number }) {
     super(hero, { ...rules, ...run })
     this.clubs = { 1: club, 2: this.chooseOpponent(club) }
     const pile = this.spawnPlant(eventCollects.warCrystal.id, arenaPlaces.middle)
@@ -273,10 +275,11 @@ class ClubWar extends EventInstance {
     const gifts = (awards[0] ?? []).map(([id, count]): Gift => [id, Math.ceil(count * share)])
     this.reward(hero, gifts)
     const place = this.placeOf(hero)
-    if (place <= TOP_PLAYERS) sendPlaceAward(hero.role, AWARD_TYPE, place, name)
+    const award = { awardType: AWARD_TYPE, eventName: name }
+    if (place <= TOP_PLAYERS) sendPlaceAward(hero.role, { ...award, place })
     const ownClub = this.clubs[this.sideOfHero(hero)]
     const clubPlace = clubWarOf(this.world).ranking.findIndex(({ club }) => club === ownClub) + 1
-    sendPlaceAward(hero.role, AWARD_TYPE, clubPlace, name, '你的家族')
+    sendPlaceAward(hero.role, { ...award, place: clubPlace, winner: '你的家族' })
   }
 
   protected override getResultValue(hero: Hero) {

@@ -14,58 +14,56 @@ import { withoutMount } from '../withoutMount'
 /** Layers of the war of gods, from heaven down to men. */
 const LAYERS = [4, 3, 2]
 
+/** The player's own place, which is 0 if he has not taken part. */
+type OwnResult = Pick<RunResult, 'place' | 'score' | 'layer'>
+
 /** The rankings of each event's last run. */
 export default function addEventRankings(world: World) {
-  const answer = (
+  const answerWithRanking = (
     code: number,
     copyId: number,
-    describe: (places: readonly RunResult[], own: Pick<RunResult, 'place' | 'score' | 'layer'>) => WireRecord,
+    describe: (results: readonly RunResult[], own: OwnResult) => WireRecord,
   ) =>
     world.register(code, player => {
-      const places = lastRun(world, copyId)
-      const own = places.find(({ role }) => role === player.role) ?? { place: 0, score: 0 }
-      player.send(code, out => describe(places, own).writeTo(out))
+      const results = lastRun(world, copyId)
+      const own = results.find(({ role }) => role === player.role) ?? { place: 0, score: 0 }
+      player.send(code, out => describe(results, own).writeTo(out))
     })
+  answerWithRanking(ProtocolCodes.LUANDOU2_RANK, copies.LUANDOU2_COPYID, describeMelee)
+  answerWithRanking(ProtocolCodes.WAR_OF_KINGS_RANK_INFO, copies.WANGZHE_COPYID, describeKings)
+  answerWithRanking(ProtocolCodes.WUSHEN_RANK, copies.WUSHEN_COPYID, describeGods)
+}
 
-  answer(ProtocolCodes.LUANDOU2_RANK, copies.LUANDOU2_COPYID, (places, own) =>
-    filled(LuanDou2Ranking, {
-      ranks: places.map(place => filled(RankLuanDou2ItemInfo, describePlayer(place))),
-      selfRank: own.place,
-      selfScore: own.score,
-    }),
-  )
-  answer(ProtocolCodes.WAR_OF_KINGS_RANK_INFO, copies.WANGZHE_COPYID, (places, own) =>
-    filled(WarOfKingsRanking, {
-      ranks: places.map(place =>
-        filled(RankWarOfKingsItemInfo, {
-          ...describePlayer(place),
-          serverId: place.role.self.serverId,
-          level: place.role.self.level,
-          career: place.role.self.career,
-          lianZhan: place.streak ?? 0,
-        }),
-      ),
-      selfRank: own.place,
-      selfScore: own.score,
-    }),
-  )
-  answer(ProtocolCodes.WUSHEN_RANK, copies.WUSHEN_COPYID, (places, own) =>
-    filled(WushenRanking, {
-      selfLayer: own.layer ?? 0,
-      selfRank: own.place,
-      layers: LAYERS.map(layer =>
-        places
-          .filter(place => place.layer === layer)
-          .map(place =>
-            filled(RankWuShenItemInfo, {
-              ...describePlayer(place),
-              layer,
-              career: place.role.self.career,
-            }),
-          ),
-      ),
-    }),
-  )
+function describeMelee(results: readonly RunResult[], own: OwnResult) {
+  return filled(LuanDou2Ranking, {
+    ranks: results.map(result => filled(RankLuanDou2ItemInfo, describePlayer(result))),
+    selfRank: own.place,
+    selfScore: own.score,
+  })
+}
+
+function describeKings(results: readonly RunResult[], own: OwnResult) {
+  const ranks = results.map(result => {
+    const { serverId, level, career } = result.role.self
+    const lianZhan = result.streak ?? 0
+    return filled(RankWarOfKingsItemInfo, { ...describePlayer(result), serverId, level, career, lianZhan })
+  })
+  return filled(WarOfKingsRanking, { ranks, selfRank: own.place, selfScore: own.score })
+}
+
+function describeGods(results: readonly RunResult[], own: OwnResult) {
+  const describeLayer = (layer: number) =>
+    results
+      .filter(result => result.layer === layer)
+      .map(result => {
+        const { career } = result.role.self
+        return filled(RankWuShenItemInfo, { ...describePlayer(result), layer, career })
+      })
+  return filled(WushenRanking, {
+    selfLayer: own.layer ?? 0,
+    selfRank: own.place,
+    layers: LAYERS.map(describeLayer),
+  })
 }
 
 function describePlayer({ role, place, score }: RunResult) {

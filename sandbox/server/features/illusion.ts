@@ -1,4 +1,5 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import type { Point } from '../../../src/engine/geometry'
 import {
   illusionBoxReply,
   illusionBoxRequest,
@@ -11,6 +12,7 @@ import {
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import { items } from '../../content/ids'
+import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
 import type { RunRecord } from '../RunRecord'
 import type { World } from '../World'
@@ -29,18 +31,19 @@ const rules: EventRules = {
   monsterStrength: 0.6,
   monsterAttackShare: 0.15,
 }
-/** Points that are needed on each floor to go up. The fifth is the top. */
-const POINTS_TO_GO_UP = [40, 60, 80, 100, 0]
 const POINTS_PER_KILL = 10
+/** The points that a player needs on each floor to go up. The fifth is the top. */
+const POINTS_TO_GO_UP = [40, 60, 80, 100, 0]
 const KEY_CHANCE = 0.5
-/** Golden keys drop on the upper floors only. */
+/** Golden keys only drop from this floor on. */
 const GOLDEN_KEY = { floor: 4, chance: 0.3 }
 
 /** The boxes last for one run. */
 const boxesOf = perOwner((_record: RunRecord) => new PalaceBoxes())
 
-/** A timed event: five floors of phantoms, which leave keys for two boxes. */
+/** A timed event, the palace of illusions: five floors of phantoms, which leave keys for two boxes. */
 export default function addIllusion(world: World) {
+  const { zones } = world
   addEvent(world, {
     rules,
     make: hero => new Floor(hero, 1),
@@ -51,39 +54,47 @@ export default function addIllusion(world: World) {
     },
     isSolo: true,
   })
+  // Repeats the offer for a player who lost his connection before he went up.
+  world.arrived.listen(({ hero }, zone) => {
+    if (zone instanceof Floor) zone.offerNextFloor(hero)
+  })
+  zones.register(ProtocolCodes.TGHJ_NEXT_FLOOR, (hero, zone) => {
+    if (zone instanceof Floor) zone.goUp(hero)
+  })
+  zones.answer(illusionBoxRequest, (hero, zone, { type }, player) => {
+    const boxes = findBoxes(hero, zone, type)
+    if (boxes) sendRewards(player, boxes, type)
+  })
+  zones.answer(illusionDrawRequest, (hero, zone, { type }, player) => {
+    const place = findBoxes(hero, zone, type)?.draw(player, type) ?? 0
+    player.post(illusionDrawReply, { type, place })
+  })
+  zones.answer(illusionRefillRequest, (hero, zone, { type }, player) => {
+    const boxes = findBoxes(hero, zone, type)
+    if (!boxes) return
+    boxes.refill(player, type)
+    sendRewards(player, boxes, type)
+  })
   world.veteransCreated.listen(({ inventory }) => {
     inventory.add([
       [items.palaceKey, 6],
       [items.palaceGoldKey, 3],
     ])
   })
-  // Repeats the offer for a player who lost his connection before he went up.
-  world.arrived.listen(({ hero }, zone) => {
-    if (zone instanceof Floor) zone.offerNextFloor(hero)
-  })
-  world.zones.register(ProtocolCodes.TGHJ_NEXT_FLOOR, (hero, zone) => {
-    if (zone instanceof Floor) zone.goUp(hero)
-  })
-  const findBoxes = (hero: Hero, zone: Zone, type: number) => {
-    if (!(zone instanceof Floor)) return
-    const boxes = boxesOf(zone.recordOf(hero))
-    return boxes.isOpen(type, zone.floor) ? boxes : undefined
-  }
-  world.zones.answer(illusionBoxRequest, (hero, zone, { type }, player) => {
-    const boxes = findBoxes(hero, zone, type)
-    if (boxes) player.post(illusionBoxReply, { type, items: boxes.list(type) })
-  })
-  world.zones.answer(illusionDrawRequest, (hero, zone, { type }, player) => {
-    const place = findBoxes(hero, zone, type)?.draw(player, type) ?? 0
-    player.post(illusionDrawReply, { type, place })
-  })
-  world.zones.answer(illusionRefillRequest, (hero, zone, { type }, player) => {
-    const boxes = findBoxes(hero, zone, type)
-    boxes?.refill(player, type)
-    if (boxes) player.post(illusionBoxReply, { type, items: boxes.list(type) })
-  })
 }
 
+/** The player's boxes, if the one of this type can be opened on his floor. */
+function findBoxes(hero: Hero, zone: Zone, type: number) {
+  if (!(zone instanceof Floor)) return
+  const boxes = boxesOf(zone.recordOf(hero))
+  return boxes.isOpen(type, zone.floor) ? boxes : undefined
+}
+
+function sendRewards(player: ActivePlayer, boxes: PalaceBoxes, type: number) {
+  player.post(illusionBoxReply, { type, items: boxes.listRewards(type) })
+}
+
+/** One floor of the palace, for one player and his bots. */
 class Floor extends EventInstance {
   constructor(
     hero: Hero,
@@ -93,14 +104,14 @@ class Floor extends EventInstance {
   }
 
   offerNextFloor(hero: Hero) {
-    if (this.mayGoUp(hero)) hero.player?.send(ProtocolCodes.TGHJ_NEXT_FLOOR)
+    if (this.canGoUp(hero)) hero.player?.send(ProtocolCodes.TGHJ_NEXT_FLOOR)
   }
 
   goUp(hero: Hero) {
-    if (!this.mayGoUp(hero)) return
-    const next = new Floor(hero, this.floor + 1)
+    if (!this.canGoUp(hero)) return
+    const nextFloor = new Floor(hero, this.floor + 1)
     this.recordOf(hero).score = 0
-    next.join(hero)
+    nextFloor.join(hero)
     this.close()
   }
 
@@ -110,31 +121,38 @@ class Floor extends EventInstance {
   }
 
   protected override handleKill(hero: Hero, { pos }: Monster) {
-    const wasDone = this.mayGoUp(hero)
+    const couldGoUp = this.canGoUp(hero)
     this.addScore(hero, POINTS_PER_KILL)
-    this.tellScore(hero)
+    this.sendScore(hero)
     if (!hero.player) return
+    this.dropKeys(pos, hero.id)
+    if (!couldGoUp) this.offerNextFloor(hero)
+  }
+
+  private dropKeys(pos: Readonly<Point>, ownerId: number) {
     const { random } = this.world
-    if (random() < KEY_CHANCE) dropItem(this, [items.palaceKey, 1], pos, hero.id)
+    if (random() < KEY_CHANCE) dropItem(this, [items.palaceKey, 1], pos, ownerId)
     if (this.floor >= GOLDEN_KEY.floor && random() < GOLDEN_KEY.chance)
-      dropItem(this, [items.palaceGoldKey, 1], pos, hero.id)
-    if (!wasDone) this.offerNextFloor(hero)
+      dropItem(this, [items.palaceGoldKey, 1], pos, ownerId)
+  }
+
+  private get pointsToGoUp() {
+    return POINTS_TO_GO_UP[this.floor - 1]
+  }
+
+  private canGoUp(hero: Hero) {
+    return this.pointsToGoUp > 0 && this.scoreOf(hero) >= this.pointsToGoUp
   }
 
   protected override sendStateToAll() {
-    for (const hero of this.participants) this.tellScore(hero)
+    for (const hero of this.participants) this.sendScore(hero)
   }
 
-  private mayGoUp(hero: Hero) {
-    const goal = POINTS_TO_GO_UP[this.floor - 1]
-    return goal > 0 && this.scoreOf(hero) >= goal
-  }
-
-  private tellScore(hero: Hero) {
+  private sendScore(hero: Hero) {
     hero.player?.post(illusionReply, {
       floor: this.floor,
       score: this.scoreOf(hero),
-      nextScore: POINTS_TO_GO_UP[this.floor - 1],
+      nextScore: this.pointsToGoUp,
     })
   }
 }

@@ -28,11 +28,12 @@ const rules: EventRules = {
   size: 4,
   monsterStrength: 0.5,
 }
-const AWARD_TYPE = 7
+/** Type of the boxes in the table `AwardTemplateInfo`. */
+const BOX_TYPE = 7
 /** Experience for a catch, times the player's level. */
 const EXPERIENCE_PER_LEVEL = 40
-/** Imps that must be caught in one hunt to earn a title. */
-const FAMOUS_CATCH = 100
+/** Imps that must be caught in one run to earn a title. */
+const CATCH_FOR_TITLE = 100
 
 const nets = [skills.catchNet, skills.catchChain, skills.catchAll].map(({ id }) => findSkillRow(id)!)
 
@@ -52,8 +53,8 @@ export default function addImpHunt(world: World) {
   })
 }
 
-/** The number of imps of each kind that were caught in this run, and the experience gained. */
-const catchOf = perOwner((_record: RunRecord) => ({ caught: new Map<number, number>(), experience: 0 }))
+/** The number of imps of each kind that were caught in this run, by monster id, and the experience gained. */
+const catchOf = perOwner((_record: RunRecord) => ({ countById: new Map<number, number>(), experience: 0 }))
 
 class ImpHunt extends EventInstance {
   override skillsOf(_hero: Hero): readonly SkillTemplateInfo[] {
@@ -63,7 +64,7 @@ class ImpHunt extends EventInstance {
   override openBox(hero: Hero, awardId: number) {
     const isOpened = super.openBox(hero, awardId)
     if (isOpened) hero.player?.send(ProtocolCodes.ZHUOYAO_AWARD)
-    this.tellCatch(hero)
+    this.sendCatch(hero)
     return isOpened
   }
 
@@ -71,31 +72,53 @@ class ImpHunt extends EventInstance {
   protected override listBoxes(hero: Hero) {
     const { openedBoxes, boxRank } = this.recordOf(hero)
     return rowsOf(AwardTemplateInfo)
-      .filter(row => row.type === AWARD_TYPE && !openedBoxes.has(row.id) && this.isComplete(hero, row))
+      .filter(row => row.type === BOX_TYPE && !openedBoxes.has(row.id) && this.hasCaughtEnough(hero, row))
       .map(({ id, awardList }) => {
         const [item, count] = awardList[Math.max(1, boxRank) - 1] ?? awardList[0]
-        return { id, awards: [[item, count]] as const }
+        return { id, awards: [[item, count]] }
       })
   }
 
+  /** The condition lists the monsters as `id,count|id,count`. */
+  private hasCaughtEnough(hero: Hero, { condition }: AwardTemplateInfo) {
+    const { countById } = catchOf(this.recordOf(hero))
+    const needed = condition.split('|').map(part => part.split(',').map(Number))
+    return needed.every(([id, count]) => (countById.get(id) ?? 0) >= count)
+  }
+
   protected override handleKill(hero: Hero, { row }: Monster) {
-    const prey = catchOf(this.recordOf(hero))
-    prey.caught.set(row.id, (prey.caught.get(row.id) ?? 0) + 1)
+    const { countById } = catchOf(this.recordOf(hero))
+    countById.set(row.id, (countById.get(row.id) ?? 0) + 1)
     this.addScore(hero, 1)
-    const { player, role } = hero
-    const most = getMaxImpHuntExperience(role.self.xianwei)
-    const gain = Math.min(most - prey.experience, hero.withExperienceBonus(EXPERIENCE_PER_LEVEL * hero.level))
+    this.addExperience(hero)
+    if (hero.player && this.scoreOf(hero) >= CATCH_FOR_TITLE) grantTitle(hero.role, titleId('demonSlayer'))
+    this.sendCatch(hero)
+  }
+
+  /** The experience from a run is limited. */
+  private addExperience(hero: Hero) {
+    const prey = catchOf(this.recordOf(hero))
+    const left = getMaxImpHuntExperience(hero.role.self.xianwei) - prey.experience
+    const gain = Math.min(left, hero.withExperienceBonus(EXPERIENCE_PER_LEVEL * hero.level))
     prey.experience += gain
-    if (player && gain > 0) gainExperience(player, gain)
-    if (player && this.recordOf(hero).score >= FAMOUS_CATCH) grantTitle(role, titleId('demonSlayer'))
-    this.tellCatch(hero)
+    if (hero.player && gain > 0) gainExperience(hero.player, gain)
   }
 
   protected override sendStateToAll() {
     for (const hero of this.participants) {
       hero.player?.post(impHuntTimeReply, { monsterTime: this.endsAt })
-      this.tellCatch(hero)
+      this.sendCatch(hero)
     }
+  }
+
+  private sendCatch(hero: Hero) {
+    const record = this.recordOf(hero)
+    const { countById, experience } = catchOf(record)
+    hero.player?.post(impHuntReply, {
+      exp: experience,
+      monsters: [...countById].map(([id, count]) => ({ id, count })),
+      awardIds: [...record.openedBoxes],
+    })
   }
 
   /** There is no award besides the boxes. */
@@ -104,23 +127,5 @@ class ImpHunt extends EventInstance {
   /** The player has gained experience, even if he has opened no box. */
   protected override farewellTo(hero: Hero) {
     return `本次捉妖共获得${catchOf(this.recordOf(hero)).experience}经验`
-  }
-
-  private tellCatch(hero: Hero) {
-    const record = this.recordOf(hero)
-    const { caught, experience } = catchOf(record)
-    hero.player?.post(impHuntReply, {
-      exp: experience,
-      monsters: [...caught].map(([id, count]) => ({ id, count })),
-      awardIds: [...record.openedBoxes],
-    })
-  }
-
-  private isComplete(hero: Hero, { condition }: AwardTemplateInfo) {
-    const { caught } = catchOf(this.recordOf(hero))
-    return condition.split('|').every(part => {
-      const [id, count] = part.split(',').map(Number)
-      return (caught.get(id) ?? 0) >= count
-    })
   }
 }

@@ -4,12 +4,14 @@ import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
 import { arenaPlaces, around } from '../../content/places'
 import { lastRun } from '../eventRuns'
+import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
 import { findRecord } from '../RunRecord'
 import type { World } from '../World'
 import type { Hero } from '../world/Hero'
-import { addEvent } from './events/addEvent'
-import { EventInstance, type EventRules, findRecordOfOpenRun } from './events/EventInstance'
+import { addEvent, EventRefusal } from './events/addEvent'
+import { EventInstance, type EventRules } from './events/EventInstance'
+import { findRecordOfOpenRun } from './events/openRun'
 
 const rules: EventRules = {
   copyId: copies.LUANDOU2_COPYID,
@@ -20,35 +22,38 @@ const rules: EventRules = {
 }
 const LIVES = 3
 const POINTS_PER_KILL = 10
-/** The code with which `COPY_ENTER` refuses a player who has no life left. */
-const NO_LIFE = 6
-/** Time to see the loser fall, in milliseconds. */
-const END_DELAY = 2500
-/** The last player waits this long for rivals who have lost their connection, in milliseconds. */
-const WAITING_TIME = 60_000
-const START_DISTANCE = 420
+/** Time to see the loser fall. */
+const LEAVE_DELAY_MS = 2500
+/** The last player waits this long for rivals who have lost their connection. */
+const RIVAL_WAIT_MS = 60_000
+/** The fighters start on a circle of this radius. */
+const START_RADIUS = 420
 
 /** A timed event: everybody fights everybody, with three lives. */
 export default function addMelee(world: World) {
-  addEvent(world, {
-    rules,
-    make: hero => new Melee(hero, rules),
-    findRefusal: ({ role }) =>
-      (findRecordOfOpenRun(role, rules.copyId)?.deaths ?? 0) >= LIVES ? NO_LIFE : 0,
-  })
+  addEvent(world, { rules, make: hero => new Melee(hero, rules), findRefusal })
+}
+
+function findRefusal({ role }: ActivePlayer) {
+  const { deaths } = findRecordOfOpenRun(role, rules.copyId) ?? { deaths: 0 }
+  return deaths >= LIVES ? EventRefusal.noLivesLeft : undefined
 }
 
 class Melee extends EventInstance {
   private startCount = 0
-  private stopWaiting = () => {}
+  private cancelWait = () => {}
 
   override mayRevive(hero: Hero) {
     return this.livesOf(hero) > 0
   }
 
-  override leave(hero: Hero) {
-    super.leave(hero)
-    this.awaitRivals()
+  private livesOf(hero: Hero) {
+    return LIVES - this.recordOf(hero).deaths
+  }
+
+  protected override chooseStartPoint() {
+    const circle = around(arenaPlaces.middle, rules.size, START_RADIUS)
+    return circle[this.startCount++ % circle.length]
   }
 
   protected override addFighter(hero: Hero) {
@@ -56,19 +61,47 @@ class Melee extends EventInstance {
     this.awaitRivals()
   }
 
+  override leave(hero: Hero) {
+    super.leave(hero)
+    this.awaitRivals()
+  }
+
   /** A player who is still alone after this time has won. */
   private awaitRivals() {
-    this.stopWaiting()
-    this.stopWaiting = this.world.clock.after(WAITING_TIME, () => {
+    this.cancelWait()
+    this.cancelWait = this.world.clock.after(RIVAL_WAIT_MS, () => {
       const [last, ...others] = this.participants
       if (last?.player && others.length === 0) this.close()
     })
+  }
+
+  protected override handleDefeat(fallen: Hero, winner: Hero) {
+    this.addScore(winner, POINTS_PER_KILL)
+    this.recordOf(fallen).deaths++
+    this.sendStateToAll()
+    if (!this.mayRevive(fallen)) this.world.clock.after(LEAVE_DELAY_MS, () => this.sendOut(fallen))
+  }
+
+  /** A fighter without lives leaves. If he leaves no opponents behind, or no players, the melee ends for all. */
+  private sendOut(fallen: Hero) {
+    // Includes fighters who have lost their connection.
+    const survivors = this.ranking.filter(
+      hero => this.mayRevive(hero) && this.recordOf(hero).instance === this,
+    )
+    const goesOn = survivors.length >= 2 && survivors.some(({ player }) => player)
+    if (!goesOn) this.close()
+    else if (fallen.assignedZone === this) fallen.comeHome()
   }
 
   /** Players who have lost all their lives are rewarded at the end, too. */
   protected override get playersAtEnd() {
     const fallen = this.ranking.filter(hero => hero.player && !this.mayRevive(hero))
     return [...new Set([...super.playersAtEnd, ...fallen])]
+  }
+
+  protected override farewellTo(hero: Hero) {
+    const isPaidLater = !this.isOver && !this.mayRevive(hero)
+    return isPaidLater ? '大乱斗结束后，将按最终排名发放奖励' : super.farewellTo(hero)
   }
 
   /**
@@ -79,49 +112,20 @@ class Melee extends EventInstance {
     return super.compare(one, other) || isHere(other) - isHere(one) || this.livesOf(other) - this.livesOf(one)
   }
 
-  protected override chooseStartPoint() {
-    const ring = around(arenaPlaces.middle, rules.size, START_DISTANCE)
-    return ring[this.startCount++ % ring.length]
-  }
-
-  protected override handleDefeat(fallen: Hero, by: Hero) {
-    this.addScore(by, POINTS_PER_KILL)
-    this.recordOf(fallen).deaths++
-    this.sendStateToAll()
-    if (this.mayRevive(fallen)) return
-    this.world.clock.after(END_DELAY, () => {
-      // Includes fighters who have lost their connection.
-      const fighters = this.ranking.filter(
-        hero => this.mayRevive(hero) && this.recordOf(hero).instance === this,
-      )
-      if (fighters.length < 2 || !fighters.some(({ player }) => player)) this.close()
-      else if (fallen.assignedZone === this) fallen.comeHome()
-    })
-  }
-
-  protected override farewellTo(hero: Hero) {
-    const isPaid = this.isOver || this.mayRevive(hero)
-    return isPaid ? super.farewellTo(hero) : '大乱斗结束后，将按最终排名发放奖励'
-  }
-
   /** Includes the fighters of other melees of the same run. */
   protected override listPlaces() {
-    const isOfHour = (role: Role) => findRecord(role, this.copyId)?.startedAt === this.since
+    const isOfThisRun = (role: Role) => findRecord(role, this.copyId)?.startedAt === this.startedAt
     const others = lastRun(this.world, this.copyId).filter(
-      ({ role }) => isOfHour(role) && !this.ranking.some(hero => hero.role === role),
+      ({ role }) => isOfThisRun(role) && !this.ranking.some(hero => hero.role === role),
     )
     return [...super.listPlaces(), ...others]
       .sort((one, other) => other.score - one.score)
-      .map((each, i) => ({ ...each, place: i + 1 }))
-  }
-
-  private livesOf(hero: Hero) {
-    return LIVES - this.recordOf(hero).deaths
+      .map((result, i) => ({ ...result, place: i + 1 }))
   }
 
   protected override sendStateToAll() {
     const { participants } = this
-    const rows = this.ranking.map((hero, i) =>
+    const players = this.ranking.map((hero, i) =>
       filled(LuanDou2RankInfo, {
         userId: hero.id,
         online: participants.includes(hero) ? 1 : 0,
@@ -132,8 +136,8 @@ class Melee extends EventInstance {
       }),
     )
     for (const { player, id } of participants) {
-      const self = rows.find(({ userId }) => userId === id)
-      if (self) player?.post(meleeReply, { players: rows, self })
+      const self = players.find(({ userId }) => userId === id)
+      if (self) player?.post(meleeReply, { players, self })
     }
   }
 }

@@ -19,26 +19,32 @@ const rules: EventRules = {
 }
 /** Goods that everybody starts with. The client marks players who have more than 500. */
 const STARTING_GOODS = 1000
-/** The share of the goods that a robber takes. */
+/** The share of the loser's goods that a robber takes. */
 const LOOT_SHARE = 0.2
 /** Distance from the goal at which the goods are accepted. The client asks at 200. */
 const DELIVERY_DISTANCE = 300
 /** The client leaves five seconds after the answer. After this time the server leads the player out, in seconds. */
 const LEAVE_TIME = 7
 
+/** The bots lie in wait at these places, each at one of some spots around them. */
+const AMBUSHES = [roadPlaces.ford, roadPlaces.pass, roadPlaces.inn, roadPlaces.bend]
+const SPOTS_PER_AMBUSH = 3
+const AMBUSH_RADIUS = 120
+
 /** A timed event: players carry goods down a long road, and rob each other. */
 export default function addMerchants(world: World) {
   addEvent(world, { rules, make: hero => new MerchantRoad(hero, rules) })
   world.zones.register(ProtocolCodes.TGPS_GET_AWARD, (hero, zone) => {
-    if (zone instanceof MerchantRoad) zone.handIn(hero)
+    if (zone instanceof MerchantRoad) zone.deliverGoods(hero)
   })
 }
 
 class MerchantRoad extends EventInstance {
+  /** Players who have delivered their goods. */
   private readonly arrived = new Set<Hero>()
   private botCount = 0
 
-  handIn(hero: Hero) {
+  deliverGoods(hero: Hero) {
     const { player } = hero
     if (!player || hero.isDead || this.arrived.has(hero)) return
     if (distance(hero.pos, roadPlaces.goal) > DELIVERY_DISTANCE) return
@@ -66,29 +72,29 @@ class MerchantRoad extends EventInstance {
     record.score = STARTING_GOODS
   }
 
-  /** Bots start on the way, and lie in wait at its bends. */
+  /** Players start at the beginning of the road, bots on the way. */
   protected override chooseStartPoint(hero: Hero) {
     if (hero.player) return roadPlaces.start
-    const { ford, pass, inn, bend } = roadPlaces
-    const ambushes = [ford, pass, inn, bend]
     const i = this.botCount++
-    return around(ambushes[i % ambushes.length], 3, 120)[i % 3]
+    const spots = around(AMBUSHES[i % AMBUSHES.length], SPOTS_PER_AMBUSH, AMBUSH_RADIUS)
+    return spots[i % SPOTS_PER_AMBUSH]
   }
 
-  protected override handleDefeat(fallen: Hero, by: Hero) {
+  protected override handleDefeat(fallen: Hero, robber: Hero) {
     const loot = Math.floor(this.scoreOf(fallen) * LOOT_SHARE)
     this.addScore(fallen, -loot)
-    this.addScore(by, loot)
+    this.addScore(robber, loot)
     this.sendStateToAll()
   }
 
-  /** Goods that have not arrived are worth nothing. */
+  /** Pays for the goods that have arrived. All others are worth nothing. */
   protected override rewardAtEnd(hero: Hero) {
     if (!this.arrived.has(hero)) return
+    const [awards = []] = this.mission.awards
     const share = this.scoreOf(hero) / STARTING_GOODS
     this.reward(
       hero,
-      (this.mission.awards[0] ?? []).map(([id, count]) => [id, Math.round(count * share)]),
+      awards.map(([id, count]) => [id, Math.round(count * share)]),
     )
   }
 

@@ -12,8 +12,8 @@ const rules: EventRules = {
   size: 6,
   awardType: 32,
 }
-/** Time to see the boss fall, in milliseconds. */
-const END_DELAY = 5000
+/** Time to see the boss fall. */
+const END_DELAY_MS = 5000
 
 /** A timed event: all players fight one boss, and those who hurt it most win most. */
 export default function addPeoplesBoss(world: World) {
@@ -37,6 +37,6 @@ class PeoplesBoss extends BossHunt {
 
   protected handleBossDeath() {
     this.win()
-    this.world.clock.after(END_DELAY, () => this.close())
+    this.world.clock.after(END_DELAY_MS, () => this.close())
   }
 }

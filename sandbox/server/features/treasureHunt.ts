@@ -22,14 +22,16 @@ const rules: EventRules = {
   size: 4,
   boxType: 26,
 }
-/** The beast drops treasures each time it has lost another fifth of its life. */
-const PARTS = 5
-const LOOT: readonly Gift[] = [
+/** The beast drops treasures this many times: whenever it has lost another fifth of its HP. */
+const DROP_COUNT = 5
+const TREASURES: readonly Gift[] = [
   [items.goldIngot, 1],
   [items.goldIngot, 1],
   [items.silverBox, 1],
   [items.copper, 10_000],
 ]
+/** The distance of the treasures from the beast. */
+const DROP_DISTANCE = 130
 
 /** A timed event: a beast drops treasures while it is fought, and each player's damage opens boxes for him. */
 export default function addTreasureHunt(world: World) {
@@ -43,24 +45,24 @@ export default function addTreasureHunt(world: World) {
     },
   })
   world.zones.register(ProtocolCodes.COPY_XUNBAO_INFO, (hero, zone) => {
-    if (zone instanceof TreasureHunt) zone.tellOwnDamage(hero)
+    if (zone instanceof TreasureHunt) zone.sendOwnDamage(hero)
   })
   world.zones.answer(takeTreasureAwardRequest, (hero, zone, { awardId }) => {
     if (!(zone instanceof TreasureHunt)) return
     zone.openBox(hero, awardId)
-    zone.tellOwnDamage(hero)
+    zone.sendOwnDamage(hero)
   })
 }
 
 class TreasureHunt extends BossHunt {
-  private partsLeft = PARTS
+  private dropsLeft = DROP_COUNT
 
   /** A player who comes late gets a beast of his own. */
   override isOpenTo(hero: Hero) {
     return super.isOpenTo(hero) && this.isWorthJoining(hero)
   }
 
-  tellOwnDamage(hero: Hero) {
+  sendOwnDamage(hero: Hero) {
     const { openedBoxes, score } = this.recordOf(hero)
     hero.player?.post(treasureHuntReply, {
       damage: filled(TreasureDamage, { selfHurt: score, awardIds: [...openedBoxes] }),
@@ -68,14 +70,19 @@ class TreasureHunt extends BossHunt {
   }
 
   protected override sendStateToAll() {
-    for (const hero of this.participants) this.tellOwnDamage(hero)
+    for (const hero of this.participants) this.sendOwnDamage(hero)
   }
 
+  /** A strong hit can take several fifths at once. */
   protected override handleBossHurt(beast: Monster) {
-    while (beast.hp <= (beast.maxHp * (this.partsLeft - 1)) / PARTS && this.partsLeft > 0) {
-      this.partsLeft--
-      this.dropTreasures(beast)
-    }
+    const fifthsLeft = Math.ceil((beast.hp * DROP_COUNT) / beast.maxHp)
+    for (; this.dropsLeft > fifthsLeft; this.dropsLeft--) this.dropTreasures(beast)
+  }
+
+  private dropTreasures({ pos }: Monster) {
+    around(pos, TREASURES.length, DROP_DISTANCE).forEach((place, i) => {
+      this.addDrop(new Drop(this.world.zones.nextId(), TREASURES[i], this.ground.nearestOpen(place), 0))
+    })
   }
 
   protected handleBossDeath() {
@@ -85,11 +92,5 @@ class TreasureHunt extends BossHunt {
   /** The boxes pay only once, but a player who hunts again keeps what he has picked up. */
   protected override farewellTo(hero: Hero) {
     return this.recordOf(hero).isComplete ? '宝箱已领取过，拾得的财宝归你所有' : super.farewellTo(hero)
-  }
-
-  private dropTreasures({ pos }: Monster) {
-    around(pos, LOOT.length, 130).forEach((place, i) => {
-      this.addDrop(new Drop(this.world.zones.nextId(), LOOT[i], this.ground.nearestOpen(place), 0))
-    })
   }
 }

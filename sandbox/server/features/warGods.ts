@@ -22,35 +22,44 @@ import { findLostInstance, type RunRecord } from '../RunRecord'
 import type { World } from '../World'
 import { withoutMount } from '../withoutMount'
 import type { Hero } from '../world/Hero'
-import { closeAtEnd, isOpen, makeMatchQueue, refuseEvent } from './events/addEvent'
+import { closeAtEnd, EventRefusal, makeMatchQueue, refuseEventEntry } from './events/addEvent'
 import { EventInstance, type EventRules, findJoinableInstance } from './events/EventInstance'
+import { isEventOpen } from './events/openRun'
 
 const DROPPED_SWORDS_NOTICE = 108
 const NEW_SWORDS_NOTICE = 109
 const copyId = copies.WUSHEN_COPYID
-const trialRules: EventRules = { copyId, map: eventMaps.godTrial, size: 4, monsterStrength: 0.7, boxType: 21 }
 
 const TRIAL_LAYER = 1
-/** Names of the layers above the trial. */
-const layerNames: Readonly<Record<number, string>> = { 2: '人层', 3: '地层', 4: '天层' }
-const layerRules: Readonly<Record<number, EventRules>> = {
-  2: { copyId, map: eventMaps.godsOfMen, size: 6, botStrength: 0.4, awardType: 29 },
-  3: { copyId, map: eventMaps.godsOfEarth, size: 6, botStrength: 0.5, awardType: 28 },
-  4: { copyId, map: eventMaps.godsOfHeaven, size: 6, botStrength: 0.6, awardType: 16 },
+const trialRules: EventRules = { copyId, map: eventMaps.godTrial, size: 4, monsterStrength: 0.7, boxType: 21 }
+
+/** The layers above the trial: men, earth and heaven. */
+const upperLayers: Readonly<Record<number, { name: string; rules: EventRules }>> = {
+  2: {
+    name: '人层',
+    rules: { copyId, map: eventMaps.godsOfMen, size: 6, botStrength: 0.4, awardType: 29 },
+  },
+  3: {
+    name: '地层',
+    rules: { copyId, map: eventMaps.godsOfEarth, size: 6, botStrength: 0.5, awardType: 28 },
+  },
+  4: {
+    name: '天层',
+    rules: { copyId, map: eventMaps.godsOfHeaven, size: 6, botStrength: 0.6, awardType: 16 },
+  },
 }
-
-/** The layers are filled in this order, so that heaven gets the bots that are nearest to the player's level. */
-const layersFromTop = [4, 3, 2]
-
-const PLACES_ABOVE = Object.values(layerRules).reduce((sum, { size }) => sum + size, 0)
+/** The layers are opened in this order, so that heaven gets the bots that are nearest to the player's level. */
+const LAYERS_FROM_TOP = [4, 3, 2]
+const PLACES_ABOVE_TRIAL = Object.values(upperLayers).reduce((sum, { rules }) => sum + rules.size, 0)
 
 const SWORD_COUNT = 4
-/** If swords are missing, new ones appear after this time, in milliseconds. */
-const SWORD_TIME = 60_000
-const MOST_DROPPED = 12
-const WINNERS = 3
+/** How often new swords appear if some are missing. */
+const SWORD_INTERVAL_MS = 60_000
+const MAX_DROPPED_SWORDS = 12
+/** The window of a layer shows the figures of this many fighters. */
+const SHOWN_FIGHTERS = 3
 
-/** Swords that a role carries in the layers above the trial. */
+/** Swords that a role carries in the layers above the trial. They are its score there. */
 const swordsOf = perOwner((_record: RunRecord) => ({ score: 0 }))
 const openLayersOf = perOwner((_world: World) => new Map<number, GodLayer>())
 
@@ -61,55 +70,52 @@ const openLayersOf = perOwner((_world: World) => new Map<number, GodLayer>())
 export default function addWarGods(world: World) {
   const { zones } = world
   const queue = makeMatchQueue(world, copyId, ({ hero }) => {
-    const lost = findLostInstance(hero.role, copyId)
-    if (lost instanceof GodLayer) lost.join(hero)
+    const lostInstance = findLostInstance(hero.role, copyId)
+    if (lostInstance instanceof GodLayer) lostInstance.join(hero)
     else enterTrial(hero)
   })
   world.whenEntering([copyId], player => {
-    if (!isOpen(world, copyId)) return refuseEvent(player)
+    if (!isEventOpen(world, copyId)) return refuseEventEntry(player, EventRefusal.notOpen)
     // The client does not always show that the player is waiting.
     player.tip('正在寻找战场，请稍候')
     queue.join(player)
   })
   closeAtEnd(world, copyId)
-  world.register(ProtocolCodes.WUSHEN_MATCH_CANCEL, player => {
-    if (player.isPlaying()) queue.leave(player)
-  })
+  world.answerCode(ProtocolCodes.WUSHEN_MATCH_CANCEL, player => queue.leave(player))
   zones.answer(warGodsAwardRequest, (hero, zone, { awardId }) => {
     if (zone instanceof GodTrial) zone.openBox(hero, awardId)
   })
   zones.answer(warGodsRankRequest, (hero, zone, { layer }) => {
-    if (zone instanceof GodTrial && layerRules[layer]) getLayer(hero, layer).tellLayer(hero)
+    if (zone instanceof GodTrial && upperLayers[layer]) findOrOpenLayer(hero, layer).sendBestFighters(hero)
   })
-  zones.answer(warGodsEnterRequest, (hero, zone, { layer }, player) => {
+  zones.answer(warGodsEnterRequest, (hero, zone, { layer }) => {
     if (zone instanceof GodLayer && layer === TRIAL_LAYER) enterTrial(hero)
-    if (!(zone instanceof GodTrial) || !layerRules[layer]) return
-    if (zone.recordOf(hero).openedBoxes.size < BOXES_TO_LEAVE_TRIAL) player.tip('领取三档奖励后才可前往')
-    else getLayer(hero, layer).join(hero)
+    if (zone instanceof GodTrial && upperLayers[layer]) zone.goUp(hero, layer)
   })
 }
 
 function enterTrial(hero: Hero) {
-  const place =
-    findJoinableInstance(hero, copyId, place => place instanceof GodTrial) ?? new GodTrial(hero, trialRules)
-  place.join(hero)
+  const joinable = findJoinableInstance(hero, copyId, instance => instance instanceof GodTrial)
+  const trial = joinable ?? new GodTrial(hero, trialRules)
+  trial.join(hero)
 }
 
-/** Each layer stays until the event ends, also without players. */
-function getLayer(hero: Hero, layer: number) {
-  const heights = openLayersOf(hero.role.world)
-  const known = heights.get(layer)
-  if (known && !known.isOver) return known
-  const place = new GodLayer(hero, layer)
-  heights.set(layer, place)
-  place.addMonstersAndBots(hero)
-  return place
+/** Each layer stays open until the event ends, also without players. Its bots are measured against the first player. */
+function findOrOpenLayer(hero: Hero, layer: number) {
+  const openLayers = openLayersOf(hero.role.world)
+  const openLayer = openLayers.get(layer)
+  if (openLayer && !openLayer.isOver) return openLayer
+  const newLayer = new GodLayer(hero, layer)
+  openLayers.set(layer, newLayer)
+  newLayer.addMonstersAndBots(hero)
+  return newLayer
 }
 
 class GodTrial extends EventInstance {
-  /** Only the layers above have a ranking that is kept. */
-  protected override get keepsRanking() {
-    return false
+  goUp(hero: Hero, layer: number) {
+    const isPassed = this.recordOf(hero).openedBoxes.size >= BOXES_TO_LEAVE_TRIAL
+    if (isPassed) findOrOpenLayer(hero, layer).join(hero)
+    else hero.player?.tip('领取三档奖励后才可前往')
   }
 
   /** Bots attack only monsters here. */
@@ -120,17 +126,28 @@ class GodTrial extends EventInstance {
 
   override openBox(hero: Hero, awardId: number) {
     const isOpened = super.openBox(hero, awardId)
-    this.tellTrialState(hero)
+    this.sendTrialState(hero)
     return isOpened
   }
 
   protected override handleKill(hero: Hero) {
     this.addScore(hero, 1)
-    this.tellTrialState(hero)
+    this.sendTrialState(hero)
   }
 
   protected override sendStateToAll() {
-    for (const hero of this.participants) this.tellTrialState(hero)
+    for (const hero of this.participants) this.sendTrialState(hero)
+  }
+
+  private sendTrialState(hero: Hero) {
+    // Counting the fighters of a layer opens it, which must not happen after the end.
+    if (!hero.player || this.isOver) return
+    const { score, openedBoxes } = this.recordOf(hero)
+    const layers = LAYERS_FROM_TOP.map(layer => ({
+      layer,
+      players: findOrOpenLayer(hero, layer).participants.length,
+    }))
+    hero.player.post(warGodsTrialReply, { selfHurt: score, layers, awardIds: [...openedBoxes] })
   }
 
   protected override getResultStage() {
@@ -139,84 +156,78 @@ class GodTrial extends EventInstance {
 
   /** The places of the trial are counted after all those above, since the client celebrates the first three. */
   protected override getResultValue(hero: Hero) {
-    return PLACES_ABOVE + this.placeOf(hero)
+    return PLACES_ABOVE_TRIAL + this.placeOf(hero)
   }
 
-  /** Counting the players of a layer opens it, which must not happen after the end. */
-  private tellTrialState(hero: Hero) {
-    if (!hero.player || this.isOver) return
-    const { score, openedBoxes } = this.recordOf(hero)
-    hero.player.post(warGodsTrialReply, {
-      selfHurt: score,
-      layers: layersFromTop.map(layer => ({ layer, players: getLayer(hero, layer).participants.length })),
-      awardIds: [...openedBoxes],
-    })
+  /** Only the layers above have a ranking that is kept. */
+  protected override get keepsRanking() {
+    return false
   }
 }
 
 /** Everybody fights everybody for swords. The winner takes one from the loser. */
 class GodLayer extends EventInstance {
+  /** Fighters who have left. They have no place in the ranking, unless they come back. */
   private readonly fled = new Set<Role>()
-  private readonly stopSwords: () => void
+  private readonly stopAddingSwords: () => void
 
   constructor(
     hero: Hero,
     private readonly layer: number,
   ) {
-    super(hero, layerRules[layer])
-    this.gathered.listen((finder, plant) => {
-      this.plants.delete(plant.id)
+    super(hero, upperLayers[layer].rules)
+    this.gathered.listen((finder, sword) => {
+      this.plants.delete(sword.id)
       this.addScore(finder, 1)
       this.sendStateToAll()
     })
     this.departed.listen(hero => {
       if (this.isOver) return
-      if (!hero.isDisconnected) this.dropAllSwords(hero)
+      if (!hero.isDisconnected) this.flee(hero)
       this.sendStateToAll()
     })
     this.addSwords(Object.values(arenaPlaces).slice(0, SWORD_COUNT))
-    this.stopSwords = this.world.clock.every(SWORD_TIME, () => {
-      if (this.plants.size >= SWORD_COUNT) return
-      this.addSwords(around(arenaPlaces.middle, SWORD_COUNT, 260))
-      announce(this.players, NEW_SWORDS_NOTICE, [])
-    })
+    this.stopAddingSwords = this.world.clock.every(SWORD_INTERVAL_MS, () => this.replaceMissingSwords())
   }
 
   override close() {
-    this.stopSwords()
+    this.stopAddingSwords()
     super.close()
   }
 
-  /** Fighters who have left have no place. */
-  override get ranking() {
-    return super.ranking.filter(({ role }) => !this.fled.has(role))
-  }
-
-  /** Shows this layer to a player in the trial. */
-  tellLayer({ player }: Hero) {
-    const { participants } = this
-    const present = this.ranking.filter(hero => participants.includes(hero))
-    const best = present.slice(0, WINNERS).map(({ role: { id, self } }) => {
-      const { career, nick, combat } = self
-      const styles = withoutMount(self.styles)
-      return filled(WuShenHurtRankInfo, { userId: id, career, nick, combat, styles })
-    })
-    player?.post(warGodsRankReply, { players: participants.length, best })
-  }
-
-  protected override get eventName() {
-    return `${super.eventName}${layerNames[this.layer]}`
-  }
-
-  /** All layers belong to the same run, so a layer without players is kept, too. */
-  protected override get keepsRanking() {
-    return true
-  }
+  // ---- fighters
 
   protected override addFighter(hero: Hero) {
     this.fled.delete(hero.role)
     super.addFighter(hero)
     this.sendStateToAll()
+  }
+
+  protected override chooseStartPoint() {
+    const places = Object.values(arenaPlaces)
+    return places[Math.floor(this.world.random() * places.length)]
+  }
+
+  /** A fighter who leaves drops all his swords. */
+  private flee(hero: Hero) {
+    const swordCount = Math.min(MAX_DROPPED_SWORDS, this.scoreOf(hero))
+    this.scoreRecordOf(hero).score = 0
+    this.fled.add(hero.role)
+    if (swordCount === 0) return
+    this.addSwords(around(hero.pos, swordCount, 140))
+    announce(this.players, DROPPED_SWORDS_NOTICE, [this.layer, hero.role.self.nick])
+  }
+
+  // ---- swords
+
+  private addSwords(places: readonly Readonly<Point>[]) {
+    for (const place of places) this.spawnPlant(eventCollects.holySword.id, place)
+  }
+
+  private replaceMissingSwords() {
+    if (this.plants.size >= SWORD_COUNT) return
+    this.addSwords(around(arenaPlaces.middle, SWORD_COUNT, 260))
+    announce(this.players, NEW_SWORDS_NOTICE, [])
   }
 
   /** Each bot begins with a sword that can be won from it. */
@@ -228,27 +239,26 @@ class GodLayer extends EventInstance {
     return swordsOf(this.recordOf(hero))
   }
 
-  protected override handleDefeat(fallen: Hero, by: Hero) {
+  protected override handleDefeat(fallen: Hero, winner: Hero) {
     if (this.scoreOf(fallen) === 0) return
     this.addScore(fallen, -1)
-    this.addScore(by, 1)
+    this.addScore(winner, 1)
     this.sendStateToAll()
   }
 
-  protected override sendStateToAll() {
-    const { participants } = this
-    // Fighters who have left, or have lost their connection, are listed by their id alone.
-    const lost = this.ranking.filter(hero => !participants.includes(hero))
-    const away = [...this.fled, ...lost].map(({ id }) => filled(WuShenRankInfo, { userId: id }))
-    const players = [...participants.map(hero => this.describe(hero)), ...away]
-    for (const hero of participants) {
-      hero.player?.post(warGodsLayerReply, { currentMission: this.layer, players, self: this.describe(hero) })
-    }
+  // ---- the ranking
+
+  override get ranking() {
+    return super.ranking.filter(({ role }) => !this.fled.has(role))
   }
 
-  protected override chooseStartPoint() {
-    const places = Object.values(arenaPlaces)
-    return places[Math.floor(this.world.random() * places.length)]
+  /** All layers belong to the same run, so a layer without players is kept, too. */
+  protected override get keepsRanking() {
+    return true
+  }
+
+  protected override listPlaces() {
+    return super.listPlaces().map(result => ({ ...result, layer: this.layer }))
   }
 
   protected override getResultStage() {
@@ -259,8 +269,34 @@ class GodLayer extends EventInstance {
     return this.placeOf(hero)
   }
 
-  protected override listPlaces() {
-    return super.listPlaces().map(place => ({ ...place, layer: this.layer }))
+  protected override get eventName() {
+    return `${super.eventName}${upperLayers[this.layer].name}`
+  }
+
+  // ---- messages
+
+  /** For a player who looks at this layer from the trial. */
+  sendBestFighters({ player }: Hero) {
+    const { participants } = this
+    const present = this.ranking.filter(hero => participants.includes(hero))
+    const best = present.slice(0, SHOWN_FIGHTERS).map(({ role: { id, self } }) => {
+      const { career, nick, combat } = self
+      const styles = withoutMount(self.styles)
+      return filled(WuShenHurtRankInfo, { userId: id, career, nick, combat, styles })
+    })
+    player?.post(warGodsRankReply, { players: participants.length, best })
+  }
+
+  protected override sendStateToAll() {
+    const { participants } = this
+    const present = participants.map(hero => this.describe(hero))
+    // Fighters who have left, or have lost their connection, are listed by their id alone.
+    const disconnected = this.ranking.filter(hero => !participants.includes(hero))
+    const absent = [...this.fled, ...disconnected].map(({ id }) => filled(WuShenRankInfo, { userId: id }))
+    const players = [...present, ...absent]
+    for (const hero of participants) {
+      hero.player?.post(warGodsLayerReply, { currentMission: this.layer, players, self: this.describe(hero) })
+    }
   }
 
   private describe(hero: Hero) {
@@ -273,20 +309,5 @@ class GodLayer extends EventInstance {
       nick,
       fight: combat,
     })
-  }
-
-  /** A fighter who leaves drops all his swords. */
-  private dropAllSwords(hero: Hero) {
-    const swords = Math.min(MOST_DROPPED, this.scoreOf(hero))
-    this.scoreRecordOf(hero).score = 0
-    this.fled.add(hero.role)
-    if (swords > 0) {
-      this.addSwords(around(hero.pos, swords, 140))
-      announce(this.players, DROPPED_SWORDS_NOTICE, [this.layer, hero.role.self.nick])
-    }
-  }
-
-  private addSwords(places: readonly Readonly<Point>[]) {
-    for (const place of places) this.spawnPlant(eventCollects.holySword.id, place)
   }
 }

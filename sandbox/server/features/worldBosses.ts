@@ -1,6 +1,7 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { BossTemplateInfo } from '../../../src/data/templates/BossTemplateList'
 import { WorldBossStates } from '../../../src/features/copy/BossItemList'
+import { BossRefreshInfo } from '../../../src/features/copy/BossRefreshInfo'
 import {
   OwnWorldBossDamage,
   WorldBossDamage,
@@ -32,44 +33,51 @@ const RESPAWN_NOTICE = 46
 const ARRIVAL_POINT = { x: 1400, y: 640 }
 const WINNER_COUNT = 5
 const HELPER_COUNT = 4
-/** The place around the boss that faces the arriving players. The bots leave it free. */
-const FREE_PLACE = 2
-const botPlaces = around(cavePlaces.throne, HELPER_COUNT + 1, 150).filter((_, i) => i !== FREE_PLACE)
+/** The spot around the boss that faces the arriving players. The bots leave it free. */
+const FREE_SPOT = 2
+const botSpots = around(cavePlaces.throne, HELPER_COUNT + 1, 150).filter((_, i) => i !== FREE_SPOT)
 /** Strength of the bots that help, compared with the player's. */
 const HELPER_STRENGTH = 0.7
 /** Five fighters need some minutes for a world boss, so it strikes with this share of the usual force. */
 const ATTACK_SHARE = 0.3
-const SECOND = 1000
+const REPORT_INTERVAL_MS = 1000
 const MINUTE = 60
+/** The respawn is announced this many minutes before. */
+const ANNOUNCEMENT_MINUTES = 5
 
 /** Bosses that all players fight together. Each respawns at fixed hours. */
 export default function addWorldBosses(world: World) {
   const lairs = worldBosses.map(({ id, mapId }) => new Lair(world, mapId, id))
-  for (const lair of lairs) world.zones.add(lair)
-  const tellStates = (player: ActivePlayer, news: readonly Lair[] = lairs) => {
-    const bosses = news.map(({ boss }) => ({ bossId: boss.row.id, fleshState: boss.isDead ? 0 : 1 }))
-    const states = filled(WorldBossStates, { bosses: bosses as WorldBossStates['bosses'] })
-    player.send(ProtocolCodes.BOSS_UPDATE, out => states.writeTo(out))
+  const sendAllStates = (player: ActivePlayer) => sendBossStates(player, lairs)
+  const sendStateToEverybody = (lair: Lair) => {
+    for (const player of world.activePlayers()) sendBossStates(player, [lair])
   }
-  const tellEverybody = (lair: Lair) => {
-    for (const player of world.activePlayers()) tellStates(player, [lair])
+  for (const lair of lairs) {
+    world.zones.add(lair)
+    lair.died.listen(fighter => {
+      if (fighter === lair.boss) sendStateToEverybody(lair)
+    })
   }
-  world.loginData.addDaily('BOSS_UPDATE', tellStates)
-  world.register(ProtocolCodes.BOSS_UPDATE, player => {
-    if (player.isPlaying()) tellStates(player)
-  })
-  for (const lair of lairs) lair.died.listen(fighter => fighter === lair.boss && tellEverybody(lair))
+  world.loginData.addDaily('BOSS_UPDATE', sendAllStates)
+  world.answerCode(ProtocolCodes.BOSS_UPDATE, sendAllStates)
   world.hourBegan.listen(() => {
-    const back = lairs.filter(lair => lair.respawnBoss())
-    for (const lair of back) tellEverybody(lair)
-    if (back.length > 0) announce(world.activePlayers(), RESPAWN_NOTICE, [])
+    const respawned = lairs.filter(lair => lair.respawnBossIfDue())
+    for (const lair of respawned) sendStateToEverybody(lair)
+    if (respawned.length > 0) announce(world.activePlayers(), RESPAWN_NOTICE, [])
   })
   // A check every minute: a single long timer would miss the moment if time is skipped.
-  world.clock.every(MINUTE * SECOND, () => {
+  world.clock.every(MINUTE * 1000, () => {
     const minutesLeft = Math.ceil((nextRespawn(world) - world.clock.seconds) / MINUTE)
-    if (minutesLeft === 5 && lairs.some(({ boss }) => boss.isDead))
+    if (minutesLeft === ANNOUNCEMENT_MINUTES && lairs.some(({ boss }) => boss.isDead))
       announce(world.activePlayers(), SOON_NOTICE, [])
   })
+}
+
+function sendBossStates(player: ActivePlayer, lairs: readonly Lair[]) {
+  const bosses = lairs.map(({ boss }) =>
+    filled(BossRefreshInfo, { bossId: boss.row.id, fleshState: boss.isDead ? 0 : 1 }),
+  )
+  player.send(ProtocolCodes.BOSS_UPDATE, out => filled(WorldBossStates, { bosses }).writeTo(out))
 }
 
 /** The map of a world boss. */
@@ -86,38 +94,97 @@ class Lair extends Zone {
     this.boss = this.makeBoss()
   }
 
-  /** For the first player, the boss is made anew: as strong as befits him, with the wounds that it had. */
+  private makeBoss(challenger?: Hero) {
+    this.monsters.clear()
+    const row = findMonsterRow(this.bossId)!
+    const stats = challenger && weakenAttack(scaleMonster(row, [challenger]), ATTACK_SHARE)
+    const boss = new Boss(this, row, cavePlaces.throne, stats)
+    this.addMonster(boss)
+    return boss
+  }
+
+  // ---- fighters
+
   override enter(hero: Hero) {
-    const isFirst = hero.player && ![...this.heroes].some(({ player }) => player)
-    const { boss } = this
-    if (isFirst && !boss.isDead) {
-      this.boss = this.makeBoss(hero)
-      this.boss.copyWoundsFrom(boss)
-    }
+    const isFirstPlayer = hero.player !== undefined && !this.findFirstPlayer()
+    if (isFirstPlayer && !this.boss.isDead) this.scaleBossTo(hero)
     super.enter(hero)
-    if (isFirst && !this.boss.isDead) this.callBots(hero)
+    if (isFirstPlayer && !this.boss.isDead) this.callBots(hero)
     // Five fighters get prizes, so bots make room for players.
     else if (this.heroes.size > WINNER_COUNT) [...this.heroes].find(each => each instanceof Bot)?.comeHome()
   }
 
   override leave(hero: Hero) {
     super.leave(hero)
-    if (hero.player && ![...this.heroes].some(({ player }) => player)) this.sendBotsHome()
+    if (hero.player && !this.findFirstPlayer()) this.sendBotsHome()
+  }
+
+  private findFirstPlayer() {
+    return [...this.heroes].find(({ player }) => player)
+  }
+
+  /** Makes the boss a match for this player. It keeps its wounds. */
+  private scaleBossTo(hero: Hero) {
+    const former = this.boss
+    this.boss = this.makeBoss(hero)
+    this.boss.copyWoundsFrom(former)
+  }
+
+  private callBots(hero: Hero) {
+    // Bots leave a respawned boss to the players for a moment, so the player can strike first.
+    this.boss.respawnedAt = this.world.clock.now
+    const bots = findBotsByLevel(hero).slice(0, HELPER_COUNT)
+    for (const [i, bot] of bots.entries()) {
+      bot.matchStrengthOf(hero, HELPER_STRENGTH)
+      moveToZone(bot, this, this.ground.nearestOpen(botSpots[i]))
+    }
+  }
+
+  private sendBotsHome() {
+    for (const hero of [...this.heroes]) if (hero instanceof Bot) hero.comeHome()
+  }
+
+  // ---- death and respawn
+
+  override scheduleCorpseRemoval(monster: Monster) {
+    this.respawnsAt = nextRespawn(this.world)
+    this.sendRanking()
+    super.scheduleCorpseRemoval(monster)
+  }
+
+  protected override removeCorpse(monster: Monster) {
+    dropLoot(this, monster)
+    this.rewardWinners(monster)
+    this.sendBotsHome()
+  }
+
+  /** The five best fighters get what the boss's window shows. */
+  private rewardWinners({ damageRanking }: Monster) {
+    const { items } = rowsOf(BossTemplateInfo).find(({ monsterId }) => monsterId === this.bossId)!
+    const letter = { title: '世界BOSS奖励', text: '你在讨伐中名列前五，奖励随信附上。' }
+    const winners = damageRanking.slice(0, WINNER_COUNT).map(({ hero }) => hero)
+    for (const { player, role } of winners) if (player) deliver(role, items, letter)
+    const [best] = winners
+    if (!best) return
+    const awards = items.map(([id, count]): [number, number, number, number] => [id, count, 0, 0])
+    announce(this.world.activePlayers(), VICTORY_NOTICE, [this.bossId, best.role.self.nick, awards])
   }
 
   /** Returns whether the boss has respawned. */
-  respawnBoss() {
+  respawnBossIfDue() {
     if (!this.boss.isDead || this.world.clock.seconds < this.respawnsAt) return false
-    const [hero] = [...this.heroes].filter(({ player }) => player)
-    this.boss = this.makeBoss(hero)
+    const challenger = this.findFirstPlayer()
+    this.boss = this.makeBoss(challenger)
     this.showMonster(this.boss)
-    this.tellRanking()
-    for (const each of this.heroes) this.tellOwnDamage(each, 0)
-    if (hero) this.callBots(hero)
+    this.sendRanking()
+    for (const hero of this.heroes) this.sendOwnDamage(hero, 0)
+    if (challenger) this.callBots(challenger)
     return true
   }
 
-  tellRanking() {
+  // ---- messages
+
+  sendRanking() {
     const { boss } = this
     const state = filled(WorldBossState, {
       monsterCurHp: boss.hp,
@@ -128,79 +195,36 @@ class Lair extends Zone {
     for (const { player } of this.heroes) {
       player?.send(ProtocolCodes.BOSS_HURT_UPFATE, out => state.writeTo(out))
     }
-    for (const { hero, damage } of boss.damageRanking)
-      if (hero.zone === this) this.tellOwnDamage(hero, damage)
-  }
-
-  /** The five best fighters get what the boss's window shows. */
-  protected override removeCorpse(monster: Monster) {
-    dropLoot(this, monster)
-    const { items } = rowsOf(BossTemplateInfo).find(({ monsterId }) => monsterId === this.bossId)!
-    const letter = { title: '世界BOSS奖励', text: '你在讨伐中名列前五，奖励随信附上。' }
-    const winners = monster.damageRanking.slice(0, WINNER_COUNT).map(({ hero }) => hero)
-    for (const { player, role } of winners) if (player) deliver(role, items, letter)
-    const [best] = winners
-    const awards = items.map(([id = 0, count = 0]): [number, number, number, number] => [id, count, 0, 0])
-    if (best) announce(this.world.activePlayers(), VICTORY_NOTICE, [this.bossId, best.role.self.nick, awards])
-    this.sendBotsHome()
-  }
-
-  override scheduleCorpseRemoval(monster: Monster) {
-    this.respawnsAt = nextRespawn(this.world)
-    this.tellRanking()
-    super.scheduleCorpseRemoval(monster)
-  }
-
-  private tellOwnDamage({ id, player, role }: Hero, damage: number) {
-    const { nick, serverId } = role.self
-    const own = filled(OwnWorldBossDamage, { userId: id, damage, nick, serverId })
-    player?.send(ProtocolCodes.BOSS_SELFDAMAGE_UPDATE, out => own.writeTo(out))
-  }
-
-  private makeBoss(hero?: Hero) {
-    this.monsters.clear()
-    const row = findMonsterRow(this.bossId)!
-    const boss = new Boss(
-      this,
-      row,
-      cavePlaces.throne,
-      hero && weakenAttack(scaleMonster(row, [hero]), ATTACK_SHARE),
-    )
-    this.addMonster(boss)
-    return boss
-  }
-
-  private callBots(hero: Hero) {
-    // Bots leave a respawned boss to the players for a moment, so the player can strike first.
-    this.boss.respawnedAt = this.world.clock.now
-    const bots = findBotsByLevel(hero).slice(0, HELPER_COUNT)
-    for (const [i, bot] of bots.entries()) {
-      bot.matchStrengthOf(hero, HELPER_STRENGTH)
-      moveToZone(bot, this, this.ground.nearestOpen(botPlaces[i]))
+    for (const { hero, damage } of boss.damageRanking) {
+      if (hero.zone === this) this.sendOwnDamage(hero, damage)
     }
   }
 
-  private sendBotsHome() {
-    for (const hero of [...this.heroes]) if (hero instanceof Bot) hero.comeHome()
+  private sendOwnDamage({ id, player, role }: Hero, damage: number) {
+    const { nick, serverId } = role.self
+    const ownDamage = filled(OwnWorldBossDamage, { userId: id, damage, nick, serverId })
+    player?.send(ProtocolCodes.BOSS_SELFDAMAGE_UPDATE, out => ownDamage.writeTo(out))
   }
 }
 
 /** Reports every second how much each fighter has hurt it. It never heals, so a player can leave and come back. */
 class Boss extends Monster {
   protected override readonly healsOutOfCombat = false
-  private nextNews = 0
+  private nextReportAt = 0
 
   /** Bots only get the places that players leave free, and only while they are on the map. */
   override get damageRanking() {
-    const all = super.damageRanking
-    let places = WINNER_COUNT - all.filter(({ hero }) => hero.player).length
-    return all.filter(({ hero }) => hero.player || (hero.zone === this.zone && places-- > 0))
+    const ranking = super.damageRanking
+    const playerCount = ranking.filter(({ hero }) => hero.player).length
+    const presentBots = ranking.filter(({ hero }) => !hero.player && hero.zone === this.zone)
+    const rankedBots = presentBots.slice(0, Math.max(0, WINNER_COUNT - playerCount))
+    return ranking.filter(entry => entry.hero.player || rankedBots.includes(entry))
   }
 
   override tick(now: number) {
     super.tick(now)
-    if (now < this.nextNews || this.isDead || this.damageRanking.length === 0) return
-    this.nextNews = now + SECOND
-    if (this.zone instanceof Lair) this.zone.tellRanking()
+    if (now < this.nextReportAt || this.isDead || this.damageRanking.length === 0) return
+    this.nextReportAt = now + REPORT_INTERVAL_MS
+    if (this.zone instanceof Lair) this.zone.sendRanking()
   }
 }

@@ -7,7 +7,7 @@ import { Monster } from '../../world/Monster'
 import { scaleMonster } from '../../world/monsterStats'
 import { EventInstance } from './EventInstance'
 
-const SECOND = 1000
+const DAMAGE_REPORT_INTERVAL_MS = 1000
 /** Damage of each further fighter, compared with the player's. */
 const ALLY_DAMAGE_SHARE = 0.7
 /** A new player needs this share of a boss to reach the score for all boxes. */
@@ -16,28 +16,29 @@ const MIN_BOSS_SHARE = 0.6
 /** Several players fight one boss after the other. The score is the damage that each has done. */
 export abstract class BossHunt extends EventInstance {
   private isWon = false
-  private hasNews = false
-  private nextNews = 0
+  private hasUnsentDamage = false
+  private nextReportAt = 0
 
   /** A player who comes after the victory begins a new hunt. */
   override get isOver() {
     return this.isWon || super.isOver
   }
 
-  handleHit(boss: Monster, by: Fighter, damage: number) {
-    if (by instanceof Hero) this.addScore(by, damage)
-    this.hasNews = true
+  /** Called by the boss for each hit, also for the last one. */
+  handleHit(boss: Monster, attacker: Fighter, damage: number) {
+    if (attacker instanceof Hero) this.addScore(attacker, damage)
+    this.hasUnsentDamage = true
     this.handleBossHurt(boss)
     if (!boss.isDead) return
     this.sendStateToAll()
     this.handleBossDeath(boss)
   }
 
-  /** At most once a second. */
-  sendNews(now: number) {
-    if (!this.hasNews || now < this.nextNews) return
-    this.hasNews = false
-    this.nextNews = now + SECOND
+  /** Called by the boss at each tick. */
+  reportDamage(now: number) {
+    if (!this.hasUnsentDamage || now < this.nextReportAt) return
+    this.hasUnsentDamage = false
+    this.nextReportAt = now + DAMAGE_REPORT_INTERVAL_MS
     this.sendStateToAll()
   }
 
@@ -52,47 +53,46 @@ export abstract class BossHunt extends EventInstance {
   }
 
   /**
-   * Whether enough of the boss is left for him to win as much as he would alone. Players who were here before may
-   * always return.
+   * Whether enough of the boss is left for a new player to win as much as he would alone. Players who were here before
+   * may always return.
    */
   protected isWorthJoining(hero: Hero) {
     const boss = [...this.monsters.values()].find(({ isDead }) => !isDead)
     if (!boss || this.hasFighter(hero)) return true
-    return boss.hp >= MIN_BOSS_SHARE * Math.max(boss.maxHp, this.measureBoss(boss.row, hero).hp)
+    const ownBoss = this.scaleBoss(boss.row, hero)
+    return boss.hp >= MIN_BOSS_SHARE * Math.max(boss.maxHp, ownBoss.hp)
   }
 
   protected handleBossHurt(_boss: Monster) {}
   protected abstract handleBossDeath(boss: Monster): void
 
+  /** `handleHit` calls `handleBossDeath` instead. */
   protected override handleDeath() {}
 
   protected override makeMonster(row: MonsterTemplateInfo, home: Readonly<Point>, factor: number) {
-    return new HuntedBoss(
-      this,
-      row,
-      this.ground.nearestOpen(home),
-      this.measureBoss(row, this.challenger, factor),
-    )
+    const stats = this.scaleBoss(row, this.challenger, factor)
+    return new HuntedBoss(this, row, this.ground.nearestOpen(home), stats)
   }
 
-  private measureBoss(row: MonsterTemplateInfo, hero: Hero, factor?: number) {
-    const strength = scaleMonster(row, [hero], factor)
-    strength.hp = Math.round(strength.hp * (1 + ALLY_DAMAGE_SHARE * (this.rules.size - 1)))
-    return strength
+  /** Scales the boss to one player, with more HP for the other fighters. */
+  private scaleBoss(row: MonsterTemplateInfo, hero: Hero, factor?: number) {
+    const stats = scaleMonster(row, [hero], factor)
+    const allyCount = this.rules.size - 1
+    return { ...stats, hp: Math.round(stats.hp * (1 + ALLY_DAMAGE_SHARE * allyCount)) }
   }
 }
 
 /** Reports each hit to its hunt. */
 class HuntedBoss extends Monster {
-  override hurt(damage: number, by: Fighter) {
-    const before = this.hp
-    const left = super.hurt(damage, by)
-    if (this.zone instanceof BossHunt) this.zone.handleHit(this, by, before - left)
-    return left
+  override hurt(damage: number, attacker: Fighter) {
+    const formerHp = this.hp
+    const hpLeft = super.hurt(damage, attacker)
+    if (this.zone instanceof BossHunt) this.zone.handleHit(this, attacker, formerHp - hpLeft)
+    return hpLeft
   }
 
   override tick(now: number) {
     super.tick(now)
-    if (this.zone instanceof BossHunt) this.zone.sendNews(now)
+    if (this.zone instanceof BossHunt) this.zone.reportDamage(now)
   }
 }

@@ -5,7 +5,9 @@ import type { Role } from '../../Role'
 import type { World } from '../../World'
 import type { Hero } from '../../world/Hero'
 
+/** One of the three bonuses, as the client knows it. */
 interface Slot {
+  /** 1 raises the attack, 2 the defence, 3 the HP. */
   place: number
   level: number
   /** Percentage points that failed tries have added to the chance. */
@@ -15,23 +17,30 @@ interface Slot {
 type Side = 1 | 2
 
 const MAX_LEVEL = 5
+/** In diamonds, for each try. */
+const PERSONAL_PRICE = 10
+const SHARED_PRICE = 50
+// In percent
 const BASE_CHANCE = 50
 const CHANCE_PER_FAILURE = 10
 
-/** A role's present bonuses on attack, defence and life in percent, and the values to which they are applied. */
-const bonusOf = perOwner((_role: Role) => ({ percents: [0, 0, 0], attack: 0, defence: 0, life: 0 }))
+interface Bonus {
+  /** The role's attack, defence and HP without the bonus. */
+  baseValues: readonly number[]
+  /** By how much it raises each of them. */
+  percents: readonly number[]
+}
 
-/** The bonus is a share of what the role had when it came, not of what it has with the bonus. */
+/** Null while the role has no bonus. */
+const bonusOf = perOwner((_role: Role) => ({ current: null as Bonus | null }))
+
+/** Adds the bonuses to the properties of the roles that have some. */
 export function addEncouragements(world: World) {
   world.temporaryStrengthSources.push(role => {
-    const { percents, attack, defence, life } = bonusOf(role)
-    const [more = 0, safer = 0, longer = 0] = percents
-    if (more + safer + longer === 0) return []
-    return properties({
-      attack: Math.round((attack * more) / 100),
-      defence: Math.round((defence * safer) / 100),
-      life: Math.round((life * longer) / 100),
-    })
+    const bonus = bonusOf(role).current
+    if (!bonus) return []
+    const [attack, defence, life] = bonus.baseValues.map((value, i) => (value * bonus.percents[i]) / 100)
+    return properties({ attack, defence, life })
   })
 }
 
@@ -44,17 +53,17 @@ export class Encouragements {
   private readonly personalSlots = new Map<Role, Slot[]>()
   private readonly sharedSlots: Record<Side, Slot[]> = { 1: makeSlots(), 2: makeSlots() }
 
+  /** The slot that the player wants to raise, if it can be raised. */
   findOpenSlot(hero: Hero, side: Side, kind: number, place: number): Slot | undefined {
     const slots = kind === Encouragements.PERSONAL ? this.slotsOf(hero) : this.sharedSlots[side]
-    const slot = slots[place - 1]
-    return slot && slot.level < MAX_LEVEL ? slot : undefined
+    return slots.find(slot => slot.place === place && slot.level < MAX_LEVEL)
   }
 
   priceOf(kind: number) {
-    return kind === Encouragements.PERSONAL ? 10 : 50
+    return kind === Encouragements.PERSONAL ? PERSONAL_PRICE : SHARED_PRICE
   }
 
-  /** Each failure raises the chance of the next try. */
+  /** Each failure raises the chance of the next try. `luck` is a random number from 0 to 1. */
   tryToRaise(slot: Slot, luck: number) {
     const isRaised = luck * 100 < BASE_CHANCE + slot.addRate
     slot.addRate = isRaised ? 0 : slot.addRate + CHANCE_PER_FAILURE
@@ -62,25 +71,25 @@ export class Encouragements {
     return isRaised
   }
 
+  /** Gives the fighters of a side the bonuses that they and their side have now. */
   applyTo(heroes: readonly Hero[], side: Side) {
     for (const hero of heroes) {
       if (!hero.player) continue
-      const gains = bonusOf(hero.role)
-      if (gains.percents.every(percent => percent === 0)) {
-        const { attack, defense, maxHP } = hero.role.self.properties
-        Object.assign(gains, { attack, defence: defense, life: maxHP })
-      }
-      gains.percents = this.slotsOf(hero).map(
+      const percents = this.slotsOf(hero).map(
         ({ level }, i) => (level + this.sharedSlots[side][i].level) * Encouragements.PERCENT_PER_LEVEL,
       )
+      const bonus = bonusOf(hero.role)
+      const { attack, defense, maxHP } = hero.role.self.properties
+      const baseValues = bonus.current?.baseValues ?? [attack, defense, maxHP]
+      bonus.current = percents.some(percent => percent > 0) ? { baseValues, percents } : null
       sendStrength(hero.player)
     }
   }
 
   removeFrom({ role, player }: Hero) {
-    const gains = bonusOf(role)
-    if (!player || gains.percents.every(percent => percent === 0)) return
-    gains.percents = [0, 0, 0]
+    const bonus = bonusOf(role)
+    if (!player || !bonus.current) return
+    bonus.current = null
     sendStrength(player)
   }
 

@@ -2,7 +2,7 @@ import { TGHJItemInfo } from '../../../../src/features/events/eventMessages'
 import { DRAWS_TO_REFILL, getKeysForDraw } from '../../../../src/features/events/eventRules'
 import { filled } from '../../../../src/net/wire'
 import { items } from '../../../content/ids'
-import { trade } from '../../goods'
+import { pay, trade } from '../../goods'
 import { Gain, type Gift } from '../../Inventory'
 import type { ActivePlayer } from '../../Player'
 
@@ -15,7 +15,10 @@ interface Box {
   rewards: readonly Gift[]
 }
 
-/** By the client's numbers for them. */
+/** The `state` of a reward that was drawn. */
+const DRAWN = 1
+
+/** The bronze and the golden box, by the client's numbers for them. */
 const boxes: Readonly<Record<number, Box>> = {
   1: {
     key: items.palaceKey,
@@ -53,45 +56,49 @@ const boxes: Readonly<Record<number, Box>> = {
   },
 }
 
-/** A player's two boxes in the illusion palace. They last as long as the event. */
+/** A player's two boxes in the palace of illusions. They last as long as the event. */
 export class PalaceBoxes {
-  private readonly lists = new Map<number, TGHJItemInfo[]>()
+  private readonly rewardsByType = new Map<number, TGHJItemInfo[]>()
 
-  list(type: number): TGHJItemInfo[] {
-    return this.lists.get(type) ?? this.fill(type)
+  listRewards(type: number): TGHJItemInfo[] {
+    return this.rewardsByType.get(type) ?? this.fill(type)
   }
 
   isOpen(type: number, floor: number) {
     return floor >= (boxes[type]?.floor ?? Number.POSITIVE_INFINITY)
   }
 
-  /** The position of the drawn reward, or 0 if the player gets none. Each draw needs more keys than the one before. */
+  /**
+   * Gives a random reward that was not drawn yet. Returns its position in the box, or 0 if the player gets none. Each
+   * draw needs more keys than the one before.
+   */
   draw(player: ActivePlayer, type: number) {
-    const rewards = this.list(type)
-    const closed = rewards.filter(({ state }) => state === 0)
-    const reward = closed[Math.floor(player.role.world.random() * closed.length)]
+    const { inventory, world } = player.role
+    const rewards = this.listRewards(type)
+    const left = rewards.filter(({ state }) => state !== DRAWN)
+    const reward = left[Math.floor(world.random() * left.length)]
     if (!reward) return 0
     const { key, keyPrice } = boxes[type]
-    const need = getKeysForDraw(rewards.length - closed.length)
-    const keys = Math.min(need, player.role.inventory.count(key))
-    const price = { anyDiamonds: (need - keys) * keyPrice, things: [[key, keys]] as Gift[] }
+    const neededKeys = getKeysForDraw(rewards.length - left.length)
+    const ownKeys = Math.min(neededKeys, inventory.count(key))
+    const price = { anyDiamonds: (neededKeys - ownKeys) * keyPrice, things: [[key, ownKeys]] }
     if (!trade(player, price, [[reward.id, reward.count]], Gain.shownLater)) return 0
-    reward.state = 1
+    reward.state = DRAWN
     return reward.place
   }
 
   /** Costs a single key, and is possible after a few draws. */
   refill(player: ActivePlayer, type: number) {
-    const drawn = this.list(type).filter(({ state }) => state > 0).length
-    if (drawn < DRAWS_TO_REFILL) player.tip('必须抽取至少5次才能刷新')
-    else if (trade(player, { things: [[boxes[type].key, 1]] }, [])) this.fill(type)
+    const drawn = this.listRewards(type).filter(({ state }) => state === DRAWN)
+    if (drawn.length < DRAWS_TO_REFILL) player.tip('必须抽取至少5次才能刷新')
+    else if (pay(player, { things: [[boxes[type].key, 1]] })) this.fill(type)
   }
 
   private fill(type: number) {
-    const list = boxes[type].rewards.map(([id, count], i) =>
+    const rewards = boxes[type].rewards.map(([id, count], i) =>
       filled(TGHJItemInfo, { place: i + 1, id, count, state: 0 }),
     )
-    this.lists.set(type, list)
-    return list
+    this.rewardsByType.set(type, rewards)
+    return rewards
   }
 }
