@@ -9,7 +9,7 @@ import { canUseSkill, revive, tryAttack } from './fighting'
 import { Hero } from './Hero'
 import { Monster } from './Monster'
 import { moveToZone } from './moveToZone'
-import { distance, findNearest, pointTowards } from './space'
+import { distance, findNearest } from './space'
 import { FRAMES_PER_SECOND, TICK_MS } from './ticks'
 import { broadcastPath } from './walking'
 import type { Zone } from './Zone'
@@ -23,6 +23,10 @@ const MIN_MONSTERS_LEFT = 4
 const REACH_MARGIN = 40
 /** Closer together, the names and pets of resting bots would overlap. */
 const MIN_REST_DISTANCE = 100
+/** Closer together, the figures of fighting bots would cover each other. */
+const MIN_FIGHT_DISTANCE = 60
+/** The places around a target, as angles from the bot's own side of it. */
+const SIDES = [0, 1, -1, 2, -2, 3, -3, 4, -4, 5, -5].map(step => (step * Math.PI) / 8)
 const MIN_REST_MS = 2000
 const MAX_REST_MS = 12_000
 const REVIVAL_DELAY_MS = 8000
@@ -183,9 +187,11 @@ export class Bot extends Hero {
     const skills = isAtHome ? zone.skillsOf(this).slice(0, 1) : zone.skillsOf(this)
     const skill = skills.findLast(each => canUseSkill(this, each))
     if (!skill) return
-    if (distance(target.pos, this.pos) <= skill.distance) this.attackWith(skill, target, zone)
+    const isInReach = distance(target.pos, this.pos) <= skill.distance
+    const isPassing = this.isWalking && !this.isFree(zone, this.pos, MIN_FIGHT_DISTANCE)
+    if (isInReach && !isPassing) this.attackWith(skill, target, zone)
     else if (this.canSetOut)
-      this.goTo(zone, pointTowards(target.pos, this.pos, skill.distance - REACH_MARGIN))
+      this.goTo(zone, this.chooseFightingPlace(zone, target, skill.distance - REACH_MARGIN))
   }
 
   private attackWith(skill: SkillTemplateInfo, target: Fighter, zone: Zone) {
@@ -206,12 +212,24 @@ export class Bot extends Hero {
     )
   }
 
-  /** Leaves out places inside houses, and those where another character stands or is going to. */
-  private listFreeRestingPlaces({ ground, heroes }: Zone) {
-    const taken = [...heroes].map(({ path, pos }) => path.at(-1) ?? pos)
-    return this.restingPlaces.filter(
-      place => ground.isOpen(place) && taken.every(other => distance(other, place) >= MIN_REST_DISTANCE),
-    )
+  /** The nearest free place at this distance from the target. */
+  private chooseFightingPlace(zone: Zone, { pos }: Fighter, range: number) {
+    const ownSide = Math.atan2(this.pos.y - pos.y, this.pos.x - pos.x)
+    const places = SIDES.map(side => ({
+      x: pos.x + Math.cos(ownSide + side) * range,
+      y: pos.y + Math.sin(ownSide + side) * range,
+    }))
+    return places.find(place => this.isFree(zone, place, MIN_FIGHT_DISTANCE)) ?? places[0]!
+  }
+
+  private listFreeRestingPlaces(zone: Zone) {
+    return this.restingPlaces.filter(place => this.isFree(zone, place, MIN_REST_DISTANCE))
+  }
+
+  /** False inside houses, and near a place where another character stands or is going to. */
+  private isFree({ ground, heroes }: Zone, place: Readonly<Point>, minDistance: number) {
+    const isNear = ({ path, pos }: Hero) => distance(path.at(-1) ?? pos, place) < minDistance
+    return ground.isOpen(place) && ![...heroes].some(hero => hero !== this && isNear(hero))
   }
 
   private stroll(zone: Zone) {

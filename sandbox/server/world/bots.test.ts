@@ -2,11 +2,15 @@ import { expect, test } from 'vitest'
 import { AnimaTypeTable } from '../../../src/data/AnimaTypeTable'
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { NOON } from '../../../tests/support/noon'
-import { maps } from '../../content/ids'
-import { ARRIVAL_ROOM, cityPlaces } from '../../content/places'
+import { copies } from '../../content/copies'
+import { maps, monsters } from '../../content/ids'
+import { ARRIVAL_ROOM, cavePlaces, cityPlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
+import { findMonsterRow } from '../rows'
 import { World } from '../World'
+import { CopyInstance } from './CopyInstance'
+import { Monster } from './Monster'
 import { distance } from './space'
 import { TICK_MS } from './ticks'
 
@@ -50,6 +54,23 @@ test('bots finish the animation of an attack before they walk on', () => {
   }
   expect(pauses.length).toBeGreaterThan(20)
   expect(Math.min(...pauses)).toBeGreaterThanOrEqual((unreplaceTime / 60) * 1000)
+})
+
+test('bots who attack the same monster stand apart from each other', () => {
+  const clock = new Clock(NOON)
+  const world = new World(clock)
+  const guest = new Guest(world)
+  const cave = new CopyInstance(world, { copyId: copies.CLUBBOSS_COPYID })
+  const boss = new Monster(cave, findMonsterRow(monsters.bullKing.id)!, cavePlaces.throne)
+  Object.assign(boss, { hp: 1e9, maxHp: 1e9, attack: 0 })
+  cave.addMonster(boss)
+  const fighters = world.bots.slice(0, 8)
+  for (const hero of [guest.player.hero, ...fighters]) cave.admit(hero)
+  guest.arrive()
+  for (let tick = 0; tick < 200; tick++) clock.advanceTo(clock.time + TICK_MS)
+  const gaps = fighters.flatMap((one, i) => fighters.slice(i + 1).map(other => distance(one.pos, other.pos)))
+  expect(boss.attackers).toHaveLength(fighters.length)
+  expect(Math.min(...gaps)).toBeGreaterThan(50)
 })
 
 test('most bots look different from each other', () => {
