@@ -21,11 +21,17 @@ play('automatic fighting kills several foxes with one skill', async game => {
   hand.scene.walkTester.walkToAFK(maps.valley.id, valleyPlaces.foxWood)
   const { self } = new Traveller(game)
   await game.until('a fight', () => self.stateInfo.getAFK(), 6000)
-  await game.step(44)
-  await game.photograph('fight')
   const foxes = [...hero!.zone!.monsters.values()].filter(({ row }) => row.id === monsters.foxSpirit.id)
-  // The attack may miss one of the four.
-  expect(foxes.filter(({ isDead }) => isDead).length).toBeGreaterThan(2)
+  let deadBefore = 0
+  const killsSeveral = () => {
+    const dead = foxes.filter(({ isDead }) => isDead).length
+    const killed = dead - deadBefore
+    deadBefore = dead
+    return killed > 1
+  }
+  await game.until('the death of several foxes at once', killsSeveral, 20 * SECOND)
+  await game.step(40)
+  await game.photograph('fight')
 })
 
 /** One copy (dungeon) of each kind that has a boss. */
