@@ -132,7 +132,7 @@ test('ripening a crop costs diamonds for the time that is left, and nothing when
   pass(RIPE - 31)
   act(lin, 'ripen')
   expect(countDiamonds(lin)).toBe(988 - 2 * 4)
-  expect(garden.ripeSince).toBe(0)
+  expect(garden.secondsSinceRipe).toBe(0)
   act(lin, 'ripen')
   expect(countDiamonds(lin)).toBe(980)
 })
@@ -235,7 +235,7 @@ test('befriended bots water, steal and feed when it is time', () => {
   pass(12)
   expect(garden.waterTime).toBeGreaterThan(NOON + 120)
   pass(RIPE + 60)
-  expect(garden.thefts).toBe(1)
+  expect(garden.theftsFromCrop).toBe(1)
 })
 
 test('with six befriended bots, an egg hatches on the fourth day by its owner’s stroke', () => {
@@ -264,9 +264,9 @@ test('a crop that became ripe while its owner was offline is safe for the first 
   pass(RIPE + 3600)
   new Guest(world, lin.role)
   pass(59)
-  expect(garden.thefts).toBe(0)
+  expect(garden.theftsFromCrop).toBe(0)
   pass(12)
-  expect(garden.thefts).toBe(1)
+  expect(garden.theftsFromCrop).toBe(1)
 })
 
 test('云中鹤 finds something to do in the gardens of all his friends at every login', () => {
@@ -274,7 +274,13 @@ test('云中鹤 finds something to do in the gardens of all his friends at every
   const friends = [...friendsOf(crane)].map(gardenOf)
   for (let visit = 0; visit < 2; visit++) {
     const guest = new Guest(world, crane)
-    expect(friends.map(({ drySince, ripeSince, thefts }) => [drySince > 0, ripeSince >= 0, thefts])).toEqual([
+    expect(
+      friends.map(({ secondsSinceDry: drySince, secondsSinceRipe: ripeSince, theftsFromCrop: thefts }) => [
+        drySince > 0,
+        ripeSince >= 0,
+        thefts,
+      ]),
+    ).toEqual([
       [true, false, 0],
       [false, true, 0],
       [false, true, 9],
@@ -291,10 +297,10 @@ test('a player finds something to do in the gardens of his club at login', () =>
   enrol(lin.role, clubOf(mate)!)
   // The crop has been ripe for long, and no more can be stolen.
   pass(5000)
-  gardenOf(mate).thefts = limits.MAX_CAN_STEAL
+  gardenOf(mate).theftsFromCrop = limits.MAX_CAN_STEAL
   new Guest(world, lin.role)
   expect(act(lin, 'waterFriend', mate.id).helpCount).toBe(1)
-  expect(gardenOf(mate).thefts).toBe(0)
+  expect(gardenOf(mate).theftsFromCrop).toBe(0)
 })
 
 test('requests that make no sense for a garden change nothing', () => {

@@ -14,17 +14,17 @@ import type { ActivePlayer } from '../Player'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { runAlchemy } from './home/alchemy'
-import { gardenActions } from './home/deeds'
 import { gardenOf, hasGarden } from './home/Garden'
+import { gardenActions } from './home/gardenActions'
 import { prepareBotGardens, prepareNeighbours, visitPlayers } from './home/neighbours'
-import { showGarden, tellHome, tellNeighbourhood, tellNeighbours } from './home/tell'
+import { sendGardenToNeighbours, sendHome, sendNeighbourGardens, updateNeighbourhood } from './home/updates'
 
 const CRANE_EXPERIENCE = 1000
 
 /** A garden for each role from level 60 on, and visits to the gardens of friends. */
 export default function addHomes(world: World) {
-  world.loginData.addDaily('HOME_INFO', tellHome)
-  world.loginData.addDaily('HOME_PERSON_INFO', tellNeighbours)
+  world.loginData.addDaily('HOME_INFO', sendHome)
+  world.loginData.addDaily('HOME_PERSON_INFO', sendNeighbourGardens)
   world.answer(gardenRequest, doGardenAction)
   world.answer(alchemyRequest, (player, { templateId, times }) => runAlchemy(player, templateId, times))
 
@@ -33,14 +33,14 @@ export default function addHomes(world: World) {
   visitPlayers(world)
   world.levelledUp.listen((player, formerLevel) => {
     if (formerLevel >= LevelType.homeLevel || !hasGarden(player.role)) return
-    tellHome(player)
-    tellNeighbours(player)
+    sendHome(player)
+    sendNeighbourGardens(player)
   })
-  world.nameOrLevelChanged.listen(role => showGarden(role))
+  world.nameOrLevelChanged.listen(role => sendGardenToNeighbours(role))
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) gardenOf(role).endDay()
   })
-  friendshipsOf(world).listen(tellNeighbourhood)
+  friendshipsOf(world).listen(updateNeighbourhood)
   clubsOf(world).joined.listen((role, club) => {
     for (const { person } of club.members) updateNeighbours(world, role.id, person.id)
   })
@@ -75,12 +75,12 @@ function doGardenAction(
   const { refusal, host, reward, tip } = act(gardenOf(role), player, argument)
   if (refusal) player.tip(refusal)
   if (host) {
-    showGarden(host)
+    sendGardenToNeighbours(host)
     const owner = role.world.findPlayer(host.id)
-    if (owner) tellHome(owner)
+    if (owner) sendHome(owner)
   }
-  showGarden(role)
-  tellHome(player)
+  sendGardenToNeighbours(role)
+  sendHome(player)
   if (reward) player.post(homeRewardReply, reward)
   if (tip) player.post(homeTipReply, { kind: tip })
 }
@@ -88,5 +88,5 @@ function doGardenAction(
 function updateNeighbours({ roles }: World, one: number, other: number) {
   const role = roles.get(one)
   const mate = roles.get(other)
-  if (role && mate && role !== mate) tellNeighbourhood(role, mate)
+  if (role && mate && role !== mate) updateNeighbourhood(role, mate)
 }

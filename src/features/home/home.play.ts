@@ -1,6 +1,6 @@
 import { expect, vi } from 'vitest'
 import { items } from '../../../sandbox/content/ids'
-import { tellHome } from '../../../sandbox/server/features/home/tell'
+import { sendHome } from '../../../sandbox/server/features/home/updates'
 import { GardenHand } from '../../../tests/support/GardenHand'
 import { play } from '../../../tests/support/play'
 import { slowLine } from '../../../tests/support/slowLine'
@@ -55,7 +55,7 @@ play('diamonds replace missing materials for better soil, which raises the harve
   await game.pressText('确定')
   // The reply is late, a friend waters the garden, and the player presses again. This must not buy the next soil,
   // which costs more.
-  tellHome(game.world.findPlayer(hand.role.id)!)
+  sendHome(game.world.findPlayer(hand.role.id)!)
   await game.step(5)
   await game.press('jinjieBtn')
   await game.press('jinjieBtn')

@@ -133,7 +133,7 @@ play('after a year of daily mails and garden visits all windows still open', asy
     garden.sow(101)
     garden.seedTime -= garden.secondsToRipe
     thief.post(gardenRequest, { operation: GardenAction.pickFromFriend, argument: host.id })
-    expect(garden.thefts).toBe(1)
+    expect(garden.theftsFromCrop).toBe(1)
     unfriend(role, host)
   }
   thief.leave()

@@ -44,7 +44,7 @@ export class Garden {
   seedTime = 0
   waterTime = 0
   /** Number of thefts from the present crop. */
-  thefts = 0
+  theftsFromCrop = 0
   private stolen = 0
   /** Harvested things, by item id. They pay for better soil. */
   readonly store = new Map<number, number>()
@@ -67,7 +67,7 @@ export class Garden {
     return (levels.find(({ maxExp }) => maxExp > this.experience) ?? levels.at(-1)!).level
   }
 
-  get landCount() {
+  get plotCount() {
     return levels[this.level - 1].landAmount
   }
 
@@ -86,21 +86,23 @@ export class Garden {
   }
 
   /** Seconds since the crop became ripe; negative before that. */
-  get ripeSince() {
+  get secondsSinceRipe() {
     const { seed } = this
     return seed ? this.now - this.seedTime - seed.ripeTime : Number.NEGATIVE_INFINITY
   }
 
   /** Seconds since the crop needs water; negative if it needs none. */
-  get drySince() {
+  get secondsSinceDry() {
     const { kind } = this
-    return kind && this.ripeSince < 0 ? this.now - this.waterTime - kind.waterTime : Number.NEGATIVE_INFINITY
+    return kind && this.secondsSinceRipe < 0
+      ? this.now - this.waterTime - kind.waterTime
+      : Number.NEGATIVE_INFINITY
   }
 
   sow(seedId: number) {
     this.seedId = seedId
     this.seedTime = this.waterTime = this.now
-    this.thefts = this.stolen = 0
+    this.theftsFromCrop = this.stolen = 0
   }
 
   water() {
@@ -124,7 +126,7 @@ export class Garden {
 
   rob() {
     this.stolen += this.loot[1]
-    this.thefts++
+    this.theftsFromCrop++
   }
 
   /**
@@ -136,7 +138,7 @@ export class Garden {
   }
 
   clearField() {
-    this.seedId = this.thefts = this.stolen = 0
+    this.seedId = this.theftsFromCrop = this.stolen = 0
   }
 
   // ---- the pet
@@ -184,7 +186,13 @@ export class Garden {
   describeToOthers() {
     const { id, self } = this.role
     const { nick, career } = self
-    return filled(HomeFriendInfo, { ...this.commonFields, userId: id, nick, career, stealCount: this.thefts })
+    return filled(HomeFriendInfo, {
+      ...this.commonFields,
+      userId: id,
+      nick,
+      career,
+      stealCount: this.theftsFromCrop,
+    })
   }
 
   private get commonFields() {
@@ -192,7 +200,7 @@ export class Garden {
     return {
       homeLevel: this.level,
       homeExp: this.experience,
-      landAmount: this.landCount,
+      landAmount: this.plotCount,
       landQuality: this.soil,
       seedId,
       seedTime,
@@ -212,7 +220,7 @@ export class Garden {
 
   private countYield(aLand: number) {
     const soil = rowsOf(HomeJinjieTemplateInfo).find(({ quality }) => quality === this.soil)!
-    return Math.floor((aLand * this.landCount * soil.mulriple) / 100)
+    return Math.floor((aLand * this.plotCount * soil.mulriple) / 100)
   }
 
   private get now() {

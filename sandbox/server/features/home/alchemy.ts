@@ -3,9 +3,9 @@ import { gemId, items, pills } from '../../../content/ids'
 import { trade } from '../../goods'
 import type { Gift } from '../../Inventory'
 import type { ActivePlayer } from '../../Player'
-import { makeReward } from './deeds'
 import { limits } from './Garden'
-import { tellHome } from './tell'
+import { makeReward } from './gardenActions'
+import { sendHome } from './updates'
 
 /** What a batch of each material can turn into. */
 const results: Readonly<Record<number, readonly Gift[]>> = {
@@ -31,6 +31,6 @@ export function runAlchemy(player: ActivePlayer, material: number, batches: numb
   }
   const gifts = [...sums]
   if (!trade(player, { things: [[material, price]] }, gifts)) return player.post(homeRewardReply, null)
-  tellHome(player)
+  sendHome(player)
   player.post(homeRewardReply, makeReward(HomeReward.alchemy, gifts))
 }

@@ -4,7 +4,7 @@ import type { Role } from '../../Role'
 import type { World } from '../../World'
 import { Bot } from '../../world/Bot'
 import { type Garden, gardenOf, hasGarden, limits } from './Garden'
-import { neighboursOf, showGarden, tellHome } from './tell'
+import { neighboursOf, sendGardenToNeighbours, sendHome } from './updates'
 
 /** How often bots visit the players' gardens, in milliseconds. */
 const VISIT_INTERVAL = 10_000
@@ -46,7 +46,7 @@ export function prepareNeighbours(player: ActivePlayer) {
     const garden = gardenOf(neighbour)
     garden.sow(seeds[(i * 4) % seeds.length].id)
     gardenStates[i % gardenStates.length](garden)
-    showGarden(neighbour, player)
+    sendGardenToNeighbours(neighbour, player)
   })
 }
 
@@ -57,8 +57,8 @@ export function visitPlayers(world: World) {
       const garden = gardenOf(player.role)
       const visitor = botNeighboursOf(player.role).find(each => visit(garden, gardenOf(each)))
       if (!visitor) continue
-      tellHome(player)
-      showGarden(player.role)
+      sendHome(player)
+      sendGardenToNeighbours(player.role)
     }
   })
 }
@@ -71,9 +71,9 @@ function visit(host: Garden, visitor: Garden) {
   const { day } = visitor
   const loots = visitor.recentThefts()
   const { seconds } = host.role.world.clock
-  const wasLeft = Math.min(host.ripeSince, seconds - host.ownerSince) > OWNER_TIME
-  if (host.drySince > OWNER_TIME) host.water()
-  else if (wasLeft && host.thefts < limits.MAX_CAN_STEAL && !loots.has(host.role)) {
+  const wasLeft = Math.min(host.secondsSinceRipe, seconds - host.ownerSince) > OWNER_TIME
+  if (host.secondsSinceDry > OWNER_TIME) host.water()
+  else if (wasLeft && host.theftsFromCrop < limits.MAX_CAN_STEAL && !loots.has(host.role)) {
     host.rob()
     loots.set(host.role, seconds)
   } else if (host.strokes < limits.MAX_CARESS_COUNT - 1 && !day.stroked.has(host.role)) {

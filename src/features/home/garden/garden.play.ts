@@ -68,7 +68,7 @@ play('speeding up a crop never costs more than was asked, and nothing if it is r
   await hand.friendDoes('waterFriend')
   await game.pressText('确定')
   await game.see('加速成功')
-  expect([hand.spent, hand.garden.ripeSince >= 0]).toEqual([16, true])
+  expect([hand.spent, hand.garden.secondsSinceRipe >= 0]).toEqual([16, true])
 
   await game.press('landBtn')
   await game.press('outBtn')
@@ -122,11 +122,11 @@ play('a visited garden shows what its owner does, and the visit ends with the fr
   await game.see('你调戏了别人家的灵宠蛋')
   await game.see('Lv.1')
   await game.photograph('garden-visit')
-  expect([friendGarden.thefts, friendGarden.isAwake, hand.role.inventory.count(items.pillEssence)]).toEqual([
-    1,
-    true,
-    1,
-  ])
+  expect([
+    friendGarden.theftsFromCrop,
+    friendGarden.isAwake,
+    hand.role.inventory.count(items.pillEssence),
+  ]).toEqual([1, true, 1])
 
   await hand.friendDoes('harvest', 0)
   expect([hand.listCrops(), game.find('landBtn')]).toEqual([[], null])

@@ -10,7 +10,7 @@ import type { ActivePlayer } from '../../Player'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
 import { type Garden, gardenOf, limits, petLimits } from './Garden'
-import { areNeighbours } from './tell'
+import { areNeighbours } from './updates'
 
 /** Home experience for each land of a harvest, for a hunt, and for help in another garden. */
 const EXPERIENCE = { land: 10, hunt: 20, visit: 2 }
@@ -46,7 +46,7 @@ const plant: Action = (garden, player, seedId) => {
   const seed = seeds.find(({ id }) => id === seedId)
   if (!seed || garden.seedId > 0) return refuse('土地上已有作物')
   if (garden.day.plantings >= limits.MAX_FLANT) return refuse('今日播种次数已用完')
-  if (!pay(player, { anyDiamonds: seed.price * garden.landCount })) return NOT_PAID
+  if (!pay(player, { anyDiamonds: seed.price * garden.plotCount })) return NOT_PAID
   garden.sow(seedId)
   garden.day.plantings++
   player.role.world.deedDone.emit(player, 'seed', seedId, 1)
@@ -54,7 +54,7 @@ const plant: Action = (garden, player, seedId) => {
 }
 
 const water: Action = garden => {
-  if (garden.drySince <= 0) return refuse('庄稼现在不缺水')
+  if (garden.secondsSinceDry <= 0) return refuse('庄稼现在不缺水')
   garden.water()
   return DONE
 }
@@ -62,15 +62,15 @@ const water: Action = garden => {
 const ripen: Action = (garden, player) => {
   const { secondsToRipe, kind } = garden
   if (!kind || secondsToRipe === 0) return refuse('庄稼不需要加速')
-  const price = Math.ceil(secondsToRipe / kind.accPrice) * garden.landCount
+  const price = Math.ceil(secondsToRipe / kind.accPrice) * garden.plotCount
   if (!pay(player, { anyDiamonds: price })) return NOT_PAID
   garden.seedTime -= secondsToRipe
   return DONE
 }
 
 const harvest: Action = (garden, player) => {
-  if (garden.ripeSince < 0) return refuse('庄稼还没有成熟')
-  const { yields, landCount, store } = garden
+  if (garden.secondsSinceRipe < 0) return refuse('庄稼还没有成熟')
+  const { yields, plotCount: landCount, store } = garden
   if (!give(player, yields)) return NOT_PAID
   const [[main, count]] = yields
   store.set(main, (store.get(main) ?? 0) + count)
@@ -163,7 +163,7 @@ function visit(act: Visit): Action {
 
 const waterFriend = visit(({ day }, host) => {
   if (day.waterings >= limits.MAX_WATER) return refuse('今日帮助好友浇水次数用完')
-  if (host.drySince <= 0) return refuse('庄稼现在不缺水')
+  if (host.secondsSinceDry <= 0) return refuse('庄稼现在不缺水')
   host.water()
   day.waterings++
   return DONE
@@ -192,9 +192,9 @@ const robFriend = visit((garden, host, player) => {
   const { day, role } = garden
   const loots = garden.recentThefts()
   if (day.thefts >= limits.MAX_STEAL) return refuse('今日偷菜次数用完')
-  if (host.ripeSince < 0) return refuse('庄稼还没有成熟')
+  if (host.secondsSinceRipe < 0) return refuse('庄稼还没有成熟')
   if (loots.has(host.role)) return refuse('过会儿再来吧')
-  if (host.thefts >= limits.MAX_CAN_STEAL) return { tip: HomeTip.poor }
+  if (host.theftsFromCrop >= limits.MAX_CAN_STEAL) return { tip: HomeTip.poor }
   if (!give(player, [host.loot])) return NOT_PAID
   host.rob()
   day.thefts++

@@ -26,15 +26,15 @@ export function neighboursOf(role: Role) {
 
 // ---- to one player
 
-export function tellHome(player: ActivePlayer) {
+export function sendHome(player: ActivePlayer) {
   if (hasGarden(player.role)) player.post(homeReply, gardenOf(player.role).describe())
 }
 
-export function tellNeighbours(player: ActivePlayer) {
-  if (hasGarden(player.role)) tellGardens(player, neighboursOf(player.role))
+export function sendNeighbourGardens(player: ActivePlayer) {
+  if (hasGarden(player.role)) sendGardens(player, neighboursOf(player.role))
 }
 
-function tellGardens(player: ActivePlayer, roles: readonly Role[]) {
+function sendGardens(player: ActivePlayer, roles: readonly Role[]) {
   const homes = roles.map(role => gardenOf(role).describeToOthers())
   player.post(neighboursReply, filled(HomeFriendsRecord, { homes }))
 }
@@ -42,21 +42,21 @@ function tellGardens(player: ActivePlayer, roles: readonly Role[]) {
 // ---- to all players concerned
 
 /** Updates this garden for all neighbours, except one who hears of it anyway. */
-export function showGarden(role: Role, informed?: ActivePlayer) {
+export function sendGardenToNeighbours(role: Role, informed?: ActivePlayer) {
   for (const player of role.world.activePlayers()) {
-    if (player !== informed && areNeighbours(player.role, role)) tellGardens(player, [role])
+    if (player !== informed && areNeighbours(player.role, role)) sendGardens(player, [role])
   }
 }
 
 /** Called when two roles have become neighbours, or are neighbours no longer. */
-export function tellNeighbourhood(one: Role, other: Role) {
-  tellOfNeighbour(one, other)
-  tellOfNeighbour(other, one)
+export function updateNeighbourhood(one: Role, other: Role) {
+  updateNeighbour(one, other)
+  updateNeighbour(other, one)
 }
 
-function tellOfNeighbour(role: Role, other: Role) {
+function updateNeighbour(role: Role, other: Role) {
   const player = role.world.findPlayer(role.id)
   if (!player || !hasGarden(role) || !hasGarden(other)) return
-  if (areNeighbours(role, other)) tellGardens(player, [other])
+  if (areNeighbours(role, other)) sendGardens(player, [other])
   else player.post(neighbourGoneReply, { userId: other.id })
 }
