@@ -5,7 +5,7 @@ import {
   divorceReply,
   marryInfoReply,
   marryResultReply,
-  OathRequest,
+  OathProposal,
   oathInfoReply,
   oathProposalReply,
   oathResultReply,
@@ -99,7 +99,7 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
     breakNotice: '有人解除了结义，信物为你保留',
     sendQuestion(player, { proposer, others, grade, isAA }) {
       const otherAsked = others.find(role => role !== player.role)!
-      const request = filled(OathRequest, {
+      const request = filled(OathProposal, {
         firstId: proposer.id,
         firstName: proposer.self.nick,
         firstCareer: proposer.self.career,

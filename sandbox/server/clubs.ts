@@ -1,5 +1,5 @@
 import { ClubAdmission, ClubJob } from '../../src/features/club/clubRecords'
-import { MOST_MEMBERS } from '../../src/features/club/clubRules'
+import { MAX_MEMBERS } from '../../src/features/club/clubRules'
 import type { Message } from '../../src/net/message'
 import { DAY } from './Clock'
 import { countMoney } from './money'
@@ -66,7 +66,7 @@ export class Club {
   }
 
   get isFull() {
-    return this.members.length >= MOST_MEMBERS
+    return this.members.length >= MAX_MEMBERS
   }
 
   /** The members who are online, without bots. */

@@ -12,7 +12,7 @@ import { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
 import { rerollChoiceRequest, rerollRequest } from '../features/player/weaponMessages'
 import { ChatItemInfo } from '../features/social/ChatItemInfo'
 import { chatRequest } from '../features/social/chatMessages'
-import { writeLineTime } from '../features/social/writeLineTime'
+import { formatMessageTime } from '../features/social/formatMessageTime'
 import { dailyRechargeRequest, rushRequest } from '../features/welfare/openMessages'
 import { exchangeRequest, returnGiftRequest } from '../features/welfare/welfareMessages'
 import type { ByteArray } from '../net/ByteArray'
@@ -253,7 +253,7 @@ export class AccountMessageSender {
     if (speaker.userId === gameData.selfPlayerInfo?.userId) return
     const item = new ChatItemInfo()
     Object.assign(item.playerInfo, speaker)
-    Object.assign(item, { channel, toUserId, message, time: writeLineTime() })
+    Object.assign(item, { channel, toUserId, message, time: formatMessageTime() })
     gameData.chatInfo.addChatItem(item)
     if (channel === ChannelType.privat) this.confirmWhispers()
   }

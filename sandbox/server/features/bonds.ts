@@ -8,7 +8,7 @@ import {
   oathRequest,
   proposalAnswer,
   raiseRingRequest,
-  TokenWork,
+  TokenUpgrade,
   tokenRequest,
 } from '../../../src/features/social/bondMessages'
 import { filled } from '../../../src/net/wire'
@@ -52,8 +52,8 @@ export default function addBonds(world: World) {
 
   world.answerCode(ProtocolCodes.MARRY_UP_LEVEL, player => raiseLevel(player, 'marriage'))
   world.answer(raiseRingRequest, (player, { ringType }) => raiseGrade(player, 'marriage', ringType))
-  world.answer(tokenRequest, (player, { work }) => {
-    if (work === TokenWork.strengthen) raiseLevel(player, 'oath')
+  world.answer(tokenRequest, (player, { upgrade }) => {
+    if (upgrade === TokenUpgrade.strengthen) raiseLevel(player, 'oath')
     else raiseGrade(player, 'oath', pledgesOf(player.role).oath.grade + 1)
   })
 }

@@ -3,9 +3,9 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import {
   blockedWordsReply,
   chatRequest,
-  LONGEST_LINE,
-  WORLD_INTERVAL,
-  WORLD_LEVEL,
+  MAX_MESSAGE_LENGTH,
+  MIN_WORLD_CHAT_LEVEL,
+  WORLD_CHAT_INTERVAL,
 } from '../../../src/features/social/chatMessages'
 import { offLineMessagesReply } from '../../../src/features/social/friendMessages'
 import {
@@ -33,7 +33,7 @@ const MAX_BURST = 3
 const MAX_KEPT_MESSAGES = 30
 
 /**
- * Each public message of a role takes up an interval of `WORLD_INTERVAL`. `busyUntil` is the end of its last one, in
+ * Each public message of a role takes up an interval of `WORLD_CHAT_INTERVAL`. `busyUntil` is the end of its last one, in
  * seconds.
  */
 const publicSpeechOf = perOwner((_role: Role) => ({ busyUntil: 0 }))
@@ -61,7 +61,7 @@ export default function addChat(world: World) {
   })
 
   world.answer(chatRequest, (player, { channel, userId, text: typed }) => {
-    const text = typed.slice(0, LONGEST_LINE)
+    const text = typed.slice(0, MAX_MESSAGE_LENGTH)
     if (channel === ChannelType.privat) whisper(player, userId, text)
     else speak(player, channel, text)
   })
@@ -85,12 +85,12 @@ function speak(speaker: ActivePlayer, channel: number, text: string) {
 
 /** Returns false if the role has not reached the level for public channels, or has written too much lately. */
 function startPublicMessage(role: Role) {
-  if (role.self.level < WORLD_LEVEL) return false
+  if (role.self.level < MIN_WORLD_CHAT_LEVEL) return false
   const { seconds } = role.world.clock
   const speech = publicSpeechOf(role)
-  const start = Math.max(speech.busyUntil, seconds - (MAX_BURST - 1) * WORLD_INTERVAL)
+  const start = Math.max(speech.busyUntil, seconds - (MAX_BURST - 1) * WORLD_CHAT_INTERVAL)
   if (start > seconds) return false
-  speech.busyUntil = start + WORLD_INTERVAL
+  speech.busyUntil = start + WORLD_CHAT_INTERVAL
   return true
 }
 

@@ -3,7 +3,11 @@ import { PropertyValue } from '../../../src/data/PropertyValue'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { clubSkillReply, trainRequest } from '../../../src/features/club/clubMessages'
 import { ClubSkillRecord } from '../../../src/features/club/clubRecords'
-import { ARTS, getTrainingPrice, TRAINING_WORTH } from '../../../src/features/club/clubRules'
+import {
+  getTrainingPrice,
+  TRAINED_PROPERTIES,
+  TRAINING_COMBAT_POWER,
+} from '../../../src/features/club/clubRules'
 import { filled } from '../../../src/net/wire'
 import { fightOf } from '../../content/properties'
 import { clubHistoryOf, clubOf } from '../clubs'
@@ -31,7 +35,7 @@ export default function addClubSkills(world: World) {
 function train(player: ActivePlayer, count: number) {
   const history = clubHistoryOf(player.role)
   const { trainings } = history
-  const leftInRound = ARTS.length - (trainings % ARTS.length)
+  const leftInRound = TRAINED_PROPERTIES.length - (trainings % TRAINED_PROPERTIES.length)
   if (!clubOf(player.role) || count < 1 || count > leftInRound) return
   if (!pay(player, { contribution: count * getTrainingPrice(trainings) })) return
   history.trainings += count
@@ -54,12 +58,12 @@ export function describeSkills(role: Role) {
 
 /** The properties that this many trainings give. The arts are trained in turn. */
 function listProperties(trainings: number) {
-  const fullRounds = Math.floor(trainings / ARTS.length)
-  const trainedInRound = trainings % ARTS.length
-  return ARTS.map((id, i) => {
+  const fullRounds = Math.floor(trainings / TRAINED_PROPERTIES.length)
+  const trainedInRound = trainings % TRAINED_PROPERTIES.length
+  return TRAINED_PROPERTIES.map((id, i) => {
     const level = i < trainedInRound ? fullRounds + 1 : fullRounds
-    // Level 1 adds the combat power of `TRAINING_WORTH`, level 2 twice as much, and so on.
-    const combatPower = (TRAINING_WORTH * level * (level + 1)) / 2
+    // Level 1 adds the combat power of `TRAINING_COMBAT_POWER`, level 2 twice as much, and so on.
+    const combatPower = (TRAINING_COMBAT_POWER * level * (level + 1)) / 2
     return new PropertyValue(id, combatPower / PropertyType.getFight(id, 1))
   })
 }

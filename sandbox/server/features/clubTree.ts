@@ -1,6 +1,6 @@
 import { ClubTreeAwardTemplateInfo } from '../../../src/data/templates/ClubTreeAwardTemplateList'
 import { treeAwardRequest, waterRequest } from '../../../src/features/club/clubMessages'
-import { TREE_GROWTH } from '../../../src/features/club/clubRules'
+import { GROWTH_PER_NECTAR } from '../../../src/features/club/clubRules'
 import { items } from '../../content/ids'
 import { claim } from '../claims'
 import { clubHistoryOf, clubOf } from '../clubs'
@@ -23,12 +23,12 @@ function waterTree(player: ActivePlayer, { count }: { count: number }) {
   if (!club) return
   const fullGrowth = Math.max(...rowsOf(ClubTreeAwardTemplateInfo).map(({ value }) => value))
   // The client offers a drop for each missing point, but a drop is worth several points.
-  const missingDrops = Math.ceil((fullGrowth - club.treeGrowth) / TREE_GROWTH)
+  const missingDrops = Math.ceil((fullGrowth - club.treeGrowth) / GROWTH_PER_NECTAR)
   const drops = Math.min(count, missingDrops, role.inventory.count(items.nectar))
   if (drops > 0) {
     role.inventory.takeByTemplate(items.nectar, drops)
     sendItems(player)
-    club.treeGrowth = Math.min(fullGrowth, club.treeGrowth + drops * TREE_GROWTH)
+    club.treeGrowth = Math.min(fullGrowth, club.treeGrowth + drops * GROWTH_PER_NECTAR)
   }
   sendClubToPlayers(club)
 }

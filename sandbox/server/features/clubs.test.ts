@@ -3,7 +3,7 @@ import { LevelType } from '../../../src/data/LevelType'
 import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import * as messages from '../../../src/features/club/clubMessages'
 import { ClubAdmission, ClubJob } from '../../../src/features/club/clubRecords'
-import { MOST_MEMBERS } from '../../../src/features/club/clubRules'
+import { MAX_MEMBERS } from '../../../src/features/club/clubRules'
 import { NOON } from '../../../tests/support/noon'
 import { recharge } from '../../../tests/support/recharge'
 import { Clock, DAY } from '../Clock'
@@ -187,13 +187,13 @@ test('a refused applicant is told, and can apply again', () => {
 test('admitting all applicants stops when the club is full', () => {
   found(lin, '青竹')
   const club = clubOf(lin.role)!
-  const strangers = Array.from({ length: MOST_MEMBERS - 4 }, (_, i) => enter(`友${i}`))
+  const strangers = Array.from({ length: MAX_MEMBERS - 4 }, (_, i) => enter(`友${i}`))
   for (const stranger of strangers) join(stranger, lin)
   const applicants = Array.from({ length: 12 }, (_, i) => enter(`客${i}`))
   for (const applicant of applicants) apply(applicant, club.id)
   lin.hear(messages.applicationAnsweredReply)
   for (const applicant of applicants) answer(lin, applicant, 1, AnswerMode.all)
-  expect([club.members.length, club.applicants.size]).toEqual([MOST_MEMBERS, 9])
+  expect([club.members.length, club.applicants.size]).toEqual([MAX_MEMBERS, 9])
   // Applicants for whom there is no room get no reply: after each reply the client starts again with its list.
   expect(lin.hear(messages.applicationAnsweredReply)).toHaveLength(3)
 })

@@ -1,6 +1,6 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import * as messages from '../../../src/features/club/clubMessages'
-import { FOUNDING_PRICE, giftRules, NAME_WIDTH, UPKEEP } from '../../../src/features/club/clubRules'
+import { DAILY_UPKEEP, donationRules, FOUNDING_PRICE, NAME_WIDTH } from '../../../src/features/club/clubRules'
 import { copies } from '../../content/copies'
 import { DAY } from '../Clock'
 import { type Club, clubHistoryOf, clubOf, clubsOf } from '../clubs'
@@ -137,7 +137,7 @@ function createClub(player: ActivePlayer, name: string) {
 
 function isLegalName(name: string) {
   const width = countWidth(name)
-  const hasLegalWidth = width >= NAME_WIDTH.least && width <= NAME_WIDTH.most
+  const hasLegalWidth = width >= NAME_WIDTH.min && width <= NAME_WIDTH.max
   return hasLegalWidth && LEGAL_NAME.test(name) && isPlainName(name)
 }
 
@@ -167,10 +167,10 @@ function beginDay(world: World) {
 }
 
 function payUpkeep(club: Club) {
-  const { mostADay, worth } = giftRules.copper
+  const { maxPerMember, worth } = donationRules.copper
   const others = club.members.filter(member => !club.hasPlayer(member))
   // Members without a player donate as much as a day allows.
-  club.addWealth(others.length * mostADay * worth)
-  club.addWealth(-UPKEEP)
+  club.addWealth(others.length * maxPerMember * worth)
+  club.addWealth(-DAILY_UPKEEP)
   if (club.wealth < LOWEST_WEALTH) dissolve(club)
 }

@@ -9,7 +9,7 @@ import {
   friendRequestReply,
   friendStateReply,
   friendsReply,
-  MOST_FRIENDS,
+  MAX_FRIENDS,
   recommendCountReply,
   recommendedReply,
 } from '../../../src/features/social/friendMessages'
@@ -121,14 +121,14 @@ function askForFriendship(player: ActivePlayer, other: Role | undefined) {
   if (!other) return Result.unknown
   if (other === role) return Result.himself
   if (areFriends(role, other)) return player.tip('你们已经是好友')
-  if (friendsOf(role).size >= MOST_FRIENDS) return player.tip(FULL_LIST)
+  if (friendsOf(role).size >= MAX_FRIENDS) return player.tip(FULL_LIST)
   const hero = role.world.findHero(other.id)
   if (!hero) return Result.away
   friendRequestsOf(other).set(role, role.self.nick)
   if (hero.player) tellRequest(hero.player, role)
   if (hero instanceof Bot) {
     hero.answerInvitation(isWilling => {
-      if (friendRequestsOf(other).delete(role) && isWilling && friendsOf(role).size < MOST_FRIENDS)
+      if (friendRequestsOf(other).delete(role) && isWilling && friendsOf(role).size < MAX_FRIENDS)
         befriend(role, other)
     })
   }
@@ -148,8 +148,8 @@ function answerRequest(player: ActivePlayer, userId: number, isWilling: boolean)
   const suitor = role.world.roles.get(userId)
   if (!suitor && isWilling) return player.post(addFriendReply, { result: Result.unknown })
   if (!suitor || !friendRequestsOf(role).delete(suitor) || !isWilling || areFriends(role, suitor)) return
-  if (friendsOf(role).size >= MOST_FRIENDS) player.tip(FULL_LIST)
-  else if (friendsOf(suitor).size >= MOST_FRIENDS) player.tip('对方好友数量已达上限')
+  if (friendsOf(role).size >= MAX_FRIENDS) player.tip(FULL_LIST)
+  else if (friendsOf(suitor).size >= MAX_FRIENDS) player.tip('对方好友数量已达上限')
   else befriend(role, suitor)
 }
 

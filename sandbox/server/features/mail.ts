@@ -1,12 +1,12 @@
 import { ItemRecord } from '../../../src/features/player/PlayerRecords'
 import {
+  claimMailsReply,
+  claimMailsRequest,
   MailRecord,
   mailsReply,
   readMailRequest,
   removeMailsReply,
   removeMailsRequest,
-  takeMailsReply,
-  takeMailsRequest,
 } from '../../../src/features/social/mailMessages'
 import { filled } from '../../../src/net/wire'
 import { give, hasRoomFor } from '../goods'
@@ -31,7 +31,7 @@ export default function addMail(world: World) {
   world.answer(readMailRequest, (player, { id }) => {
     for (const letter of findLetters(player, [id])) letter.isRead = true
   })
-  world.answer(takeMailsRequest, takeGifts)
+  world.answer(claimMailsRequest, takeGifts)
   world.answer(removeMailsRequest, remove)
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) deleteExpired(role)
@@ -51,7 +51,7 @@ function takeGifts(player: ActivePlayer, { ids }: { ids: readonly number[] }) {
     letter.isTaken = letter.isRead = give(player, letter.gifts)
   }
   if (letters.some(({ isTaken }) => !isTaken)) player.tip('背包空间不足')
-  player.post(takeMailsReply, {
+  player.post(claimMailsReply, {
     mails: letters.map(({ id, isTaken }) => ({ id, fetchState: Number(isTaken) })),
   })
 }
@@ -86,11 +86,11 @@ function findLetters({ role }: ActivePlayer, ids: readonly number[]) {
 /** Three kinds of money have fields of their own in a letter; everything else is listed as an item. */
 function toRecord({ title, text, gifts, sentAt, isRead, isTaken }: Letter) {
   const money = { diamonds: 0, boundDiamonds: 0, copper: 0 }
-  const things: ItemRecord[] = []
+  const itemRecords: ItemRecord[] = []
   for (const [templateId, count, qhLevel = 0, quality = findItemRow(templateId)?.quality] of gifts) {
     const kind = findMoneyOfItem(templateId)
     if (kind && kind in money) money[kind as keyof typeof money] += count
-    else things.push(filled(ItemRecord, { templateId, count, qhLevel, quality }))
+    else itemRecords.push(filled(ItemRecord, { templateId, count, qhLevel, quality }))
   }
   return filled(MailRecord, {
     fromNick: '系统',
@@ -103,6 +103,6 @@ function toRecord({ title, text, gifts, sentAt, isRead, isTaken }: Letter) {
     money2: money.copper,
     fetchState: Number(isTaken),
     validDate: VALID_HOURS,
-    things,
+    itemRecords,
   })
 }

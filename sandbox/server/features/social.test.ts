@@ -24,7 +24,7 @@ import {
   friendRequestReply,
   friendStateReply,
   friendsReply,
-  MOST_FRIENDS,
+  MAX_FRIENDS,
   offLineMessagesReply,
   recommendCountReply,
 } from '../../../src/features/social/friendMessages'
@@ -87,10 +87,10 @@ test('a friendship begins when the asked player accepts, and both are told', () 
 })
 
 test('a player with a full list of friends gets no new ones', () => {
-  for (let i = 0; i < MOST_FRIENDS; i++) befriend(yun.role, world.addRole('', 301, `友${i}`, 1))
+  for (let i = 0; i < MAX_FRIENDS; i++) befriend(yun.role, world.addRole('', 301, `友${i}`, 1))
   addFriend(lin, '云')
   yun.post(acceptFriendRequest, { userId: lin.role.id, isAgree: true })
-  expect([friendsOf(yun.role).size, friendsOf(lin.role).size]).toEqual([MOST_FRIENDS, 0])
+  expect([friendsOf(yun.role).size, friendsOf(lin.role).size]).toEqual([MAX_FRIENDS, 0])
 })
 
 test('recommended players can be asked with one press a day', () => {

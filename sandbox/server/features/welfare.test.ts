@@ -5,7 +5,7 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { FeiXianTemplateInfo } from '../../../src/data/templates/FeiXianTemplateList'
 import { OpenActivityTemplateInfo } from '../../../src/data/templates/OpenActivityTemplateList'
 import { PayTemplateInfo } from '../../../src/data/templates/PayTemplateList'
-import { takeMailsRequest } from '../../../src/features/social/mailMessages'
+import { claimMailsRequest } from '../../../src/features/social/mailMessages'
 import * as open from '../../../src/features/welfare/openMessages'
 import { ReturnGiftInfo } from '../../../src/features/welfare/ReturnGiftInfo'
 import * as welfare from '../../../src/features/welfare/welfareMessages'
@@ -425,7 +425,7 @@ test('a player who claims nothing on the last day of an offer gets the same by m
   for (const take of offers) expect(eager.gainBy(take)).not.toEqual({})
   skip(24)
   for (const each of [eager, calm]) {
-    each.post(takeMailsRequest, { ids: lettersOf(each.role).map(({ id }) => id) })
+    each.post(claimMailsRequest, { ids: lettersOf(each.role).map(({ id }) => id) })
   }
   expect(subtract(listGoods(eager.role), listGoods(calm.role))).toEqual({})
   expect(eager.role.self.exp).toBe(calm.role.self.exp)

@@ -3,7 +3,7 @@ import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
 import { nameText } from '../../net/nameText'
 import { i8, i16, i32, list, num64, record, wireRecord } from '../../net/wire'
-import { MOST_MEMBERS } from './clubRules'
+import { MAX_MEMBERS } from './clubRules'
 
 export class ClubListItem extends wireRecord({
   serverId: i16,
@@ -31,7 +31,7 @@ export class ClubList extends EventDispatcher {
   /** Clubs per page. */
   readonly pageCount = 6
   /** Members of a full club. */
-  readonly clubMemberNums = MOST_MEMBERS
+  readonly clubMemberNums = MAX_MEMBERS
   totalClubCount = 0
   /** By rank, from 1. Pages that were loaded before stay. */
   readonly clubList = new Map<number, ClubListItem>()

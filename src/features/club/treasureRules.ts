@@ -1,9 +1,9 @@
 // Prices and rewards of club treasures, shared by client and server.
 
 /** Boxes can be claimed this many seconds before `endTime`, because the client's countdown ends then. */
-export const EARLY = 2
+export const EARLY_SECONDS = 2
 /** Factor for the owner's reward if another member has helped. */
-export const HELPED = 1.5
+export const HELPED_OWNER_FACTOR = 1.5
 
 const REFRESH_PRICE = { each: 10, most: 50 }
 const TEN_MINUTES = 600

@@ -10,7 +10,7 @@ import {
   addFriendRequest,
   deleteFriendRequest,
 } from '../social/friendMessages'
-import { readMailRequest, removeMailsRequest, takeMailsRequest } from '../social/mailMessages'
+import { claimMailsRequest, readMailRequest, removeMailsRequest } from '../social/mailMessages'
 import * as tasks from '../tasks/taskMessages'
 import { taskResetReturn, taskUpdateReturn } from '../tasks/taskReplies'
 import { goalRequest, loginGiftRequest, openAwardRequest } from '../welfare/openMessages'
@@ -115,7 +115,7 @@ export class SelfDataMessageSender {
 
   /** Claims the attached items. */
   sendMailAttach(ids: number[]) {
-    facade.messageManager.post(takeMailsRequest, { ids })
+    facade.messageManager.post(claimMailsRequest, { ids })
   }
 
   /** Marks a mail as read. */

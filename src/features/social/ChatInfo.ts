@@ -4,8 +4,8 @@ import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import { ChatItemInfo } from './ChatItemInfo'
 import { ChatVoices } from './ChatVoices'
-import { LONGEST_LINE, WORLD_INTERVAL, WORLD_LEVEL } from './chatMessages'
-import { writeLineTime } from './writeLineTime'
+import { MAX_MESSAGE_LENGTH, MIN_WORLD_CHAT_LEVEL, WORLD_CHAT_INTERVAL } from './chatMessages'
+import { formatMessageTime } from './formatMessageTime'
 
 /** A private message that the player missed. One restored from the device has 0 seconds, and its time as text. */
 type MissedMessage = readonly [userId: number, seconds: number, text: string, time?: string]
@@ -32,7 +32,7 @@ export class ChatInfo extends ChatVoices {
 
   override addChatItem(item: ChatItemInfo) {
     if (!item.message) return
-    if (item.playerInfo.userId !== 0) item.message = item.message.slice(0, LONGEST_LINE)
+    if (item.playerInfo.userId !== 0) item.message = item.message.slice(0, MAX_MESSAGE_LENGTH)
     if (item.channel === ChannelType.privat) this.addPrivateItem(item)
     else this.addPublicItem(item)
     this.tell(EventNames.chat_addItem, item)
@@ -48,7 +48,7 @@ export class ChatInfo extends ChatVoices {
   setOffLineMessage(messages: readonly MissedMessage[]) {
     const early = this.hasRestoredUnread ? [] : this.takeEarlyMessages()
     const sorted = [...this.restoreUnread(messages), ...messages].sort(([, one], [, other]) => one - other)
-    for (const [userId, seconds, message, time = writeLineTime(seconds)] of sorted) {
+    for (const [userId, seconds, message, time = formatMessageTime(seconds)] of sorted) {
       const friend = gameData.friendList.getFriend(userId)
       if (!friend) continue
       const item = new ChatItemInfo()
@@ -157,9 +157,10 @@ export class ChatInfo extends ChatVoices {
     const { selfPlayerInfo, serverTime } = gameData
     if (channel === ChannelType.club) return selfPlayerInfo?.clubId ? null : getText('chatPanel.sendTip4')
     if (channel !== ChannelType.world) return null
-    if ((selfPlayerInfo?.level ?? 0) < WORLD_LEVEL) return getText('chatPanel.sendTip3', WORLD_LEVEL)
+    if ((selfPlayerInfo?.level ?? 0) < MIN_WORLD_CHAT_LEVEL)
+      return getText('chatPanel.sendTip3', MIN_WORLD_CHAT_LEVEL)
     const passed = serverTime.getSystemTimeSec() - (this.sendTime.get(channel) ?? 0)
-    return passed < WORLD_INTERVAL ? getText('chatPanel.sendTip5', WORLD_INTERVAL - passed) : null
+    return passed < WORLD_CHAT_INTERVAL ? getText('chatPanel.sendTip5', WORLD_CHAT_INTERVAL - passed) : null
   }
 
   /** Only messages from friends count as unread, because only friends have a private chat window. */

@@ -2,8 +2,8 @@ import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
 import { ChannelType } from '../../data/ChannelType'
 import type { ChatItemInfo, VoiceMessage } from './ChatItemInfo'
+import { formatMessageTime } from './formatMessageTime'
 import { makeOwnMessage } from './makeOwnMessage'
-import { writeLineTime } from './writeLineTime'
 
 const MIN_SECONDS = 1
 const MAX_SECONDS = 10
@@ -85,7 +85,7 @@ export abstract class ChatVoices extends EventDispatcher {
   updateVoice(item: ChatItemInfo, callback: (result: boolean) => void, target: unknown) {
     const { voice } = item
     if (!voice) return
-    item.time = writeLineTime()
+    item.time = formatMessageTime()
     this.upload(voice.file, isDone => {
       console.log('--录音重传结果', isDone)
       if (isDone) {

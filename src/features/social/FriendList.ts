@@ -1,7 +1,7 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { EventNames } from '../../data/EventNames'
 import type { FriendInfo } from './FriendInfo'
-import { MOST_FRIENDS } from './friendMessages'
+import { MAX_FRIENDS } from './friendMessages'
 
 /** A player's request to become a friend. */
 export type FriendRequest = [
@@ -29,7 +29,7 @@ const ONLINE = 1
 
 /** The player's friends, open friend requests and recommended players. */
 export class FriendList extends EventDispatcher {
-  readonly maxCount = MOST_FRIENDS
+  readonly maxCount = MAX_FRIENDS
   readonly list: FriendInfo[] = []
   /** How many times the player may still add recommended players today. */
   tuiJianCount = 0

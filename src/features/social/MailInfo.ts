@@ -47,7 +47,7 @@ export class MailInfo extends MailRecord {
   }
 
   private makeItems() {
-    return this.things.map(thing => {
+    return this.itemRecords.map(thing => {
       const item = new ItemInfo()
       facade.playerDataReader.fillItem(item, thing)
       return item

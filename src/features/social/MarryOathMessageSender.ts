@@ -108,9 +108,9 @@ export class MarryOathMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.OATH_DEVOICE)
   }
 
-  /** Strengthens the token or raises its grade: `work` is one of `TokenWork`. */
-  sendAdvanceXinWu(work: number) {
-    facade.messageManager.post(tokenRequest, { work })
+  /** Strengthens the token or raises its grade: `upgrade` is one of `TokenUpgrade`. */
+  sendAdvanceXinWu(upgrade: number) {
+    facade.messageManager.post(tokenRequest, { upgrade })
   }
 
   sendGetBrotherInfo() {

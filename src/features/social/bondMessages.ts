@@ -47,7 +47,7 @@ export const oathRequest = message(ProtocolCodes.OATH_REQUEST, {
 export const oathResultReply = message(ProtocolCodes.OATH_REQUEST, { result: i8 })
 
 /** Another player asks this player to become his sworn brother. */
-export class OathRequest extends wireRecord({
+export class OathProposal extends wireRecord({
   firstId: num64,
   firstName: nameText,
   firstCareer: i8,
@@ -62,9 +62,9 @@ export class OathRequest extends wireRecord({
   isAA: i8,
 }) {}
 
-export const oathProposalReply: Message<OathRequest> = {
+export const oathProposalReply: Message<OathProposal> = {
   code: ProtocolCodes.OATH_REPLAY,
-  ...record(OathRequest),
+  ...record(OathProposal),
 }
 export const oathAnswer = message(ProtocolCodes.OATH_REPLAY, {
   userId: num64,
@@ -76,9 +76,9 @@ export const oathInfoReply = message(ProtocolCodes.OATH_INFO, { oathPos: i8, oat
 export const oathDoneReply = message(ProtocolCodes.OATH_TIPS, { result: i8 })
 export const breakOathReply = message(ProtocolCodes.OATH_DEVOICE, { result: i8 })
 
-export const TokenWork = { raise: 1, strengthen: 2 } as const
-/** `work` is one of `TokenWork`. */
-export const tokenRequest = message(ProtocolCodes.OATH_ADVANCE, { work: u8 })
+export const TokenUpgrade = { raiseGrade: 1, strengthen: 2 } as const
+/** `upgrade` is one of `TokenUpgrade`. */
+export const tokenRequest = message(ProtocolCodes.OATH_ADVANCE, { upgrade: u8 })
 
 export class BrotherRecord extends wireRecord({
   userId: num64,

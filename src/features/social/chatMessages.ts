@@ -7,10 +7,10 @@ import { num64, record, str, u8 } from '../../net/wire'
  * Longest message that the server accepts, in characters. The game's own input allows far less, but other clients
  * could send more.
  */
-export const LONGEST_LINE = 100
+export const MAX_MESSAGE_LENGTH = 100
 /** Rules of the world channel: the lowest level, and the seconds between two messages. */
-export const WORLD_LEVEL = 30
-export const WORLD_INTERVAL = 10
+export const MIN_WORLD_CHAT_LEVEL = 30
+export const WORLD_CHAT_INTERVAL = 10
 
 /** `nick` and `userId` are those of the recipient in private, and the sender's own in public channels. */
 export const chatRequest = message(ProtocolCodes.CHAT_MESSAGE, {

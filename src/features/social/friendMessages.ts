@@ -18,7 +18,7 @@ import {
 } from '../../net/wire'
 import { BasicPlayerRecord } from '../player/PlayerRecords'
 
-export const MOST_FRIENDS = 35
+export const MAX_FRIENDS = 35
 
 // ---- requests
 

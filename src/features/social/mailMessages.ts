@@ -22,11 +22,11 @@ export class MailRecord extends wireRecord({
   type: u8,
   /** Hours from sending until the mail expires. */
   validDate: i32,
-  things: list(u8, record(ItemRecord)),
+  itemRecords: list(u8, record(ItemRecord)),
 }) {}
 
 export const readMailRequest = message(ProtocolCodes.MAIL_READ, { id: num64 })
-export const takeMailsRequest = message(ProtocolCodes.MAIL_ATTACH, { ids: list(u16, num64) })
+export const claimMailsRequest = message(ProtocolCodes.MAIL_ATTACH, { ids: list(u16, num64) })
 export const removeMailsRequest = message(ProtocolCodes.MAIL_REMOVE, { ids: list(u16, num64) })
 
 /** New or changed mails. Without `mail` it was deleted. */
@@ -34,7 +34,7 @@ export const mailsReply = message(ProtocolCodes.MAIL_UPDATE, {
   mails: list(u16, struct({ id: num64, mail: optional(record(MailRecord)) })),
 })
 /** If the items of a mail found no room, its `fetchState` is still 0. */
-export const takeMailsReply = message(ProtocolCodes.MAIL_ATTACH, {
+export const claimMailsReply = message(ProtocolCodes.MAIL_ATTACH, {
   mails: list(u16, struct({ id: num64, fetchState: u8 })),
 })
 export const removeMailsReply = message(ProtocolCodes.MAIL_REMOVE, {

@@ -1,6 +1,6 @@
 import { facade, gameData } from '../../core/roots'
 import { MailInfo } from './MailInfo'
-import { mailsReply, removeMailsReply, takeMailsReply } from './mailMessages'
+import { claimMailsReply, mailsReply, removeMailsReply } from './mailMessages'
 
 /** Handles the server's replies about mails. */
 export function addMailReplies() {
@@ -17,7 +17,7 @@ export function addMailReplies() {
     for (const { id, isKept } of mails) if (!isKept) mailItemList.removeMail(id)
     if (mails.length > 0) mailItemList.sortAndDispatch()
   })
-  transport.hear(takeMailsReply, ({ mails }) => {
+  transport.hear(claimMailsReply, ({ mails }) => {
     for (const { id, fetchState } of mails) {
       const mail = mailItemList.getMail(id)
       mail?.setFetchFlag(fetchState)

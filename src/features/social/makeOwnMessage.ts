@@ -1,6 +1,6 @@
 import { gameData } from '../../core/roots'
 import { ChatItemInfo } from './ChatItemInfo'
-import { writeLineTime } from './writeLineTime'
+import { formatMessageTime } from './formatMessageTime'
 
 /**
  * Creates a message of the player himself. His chat shows it at once, and ignores the copy that the server sends
@@ -10,5 +10,5 @@ export function makeOwnMessage(channel: number, toUserId: number, message: strin
   const item = new ChatItemInfo()
   const { serverId, vipLevel, gm, nick, userId, career } = gameData.selfPlayerInfo!
   Object.assign(item.playerInfo, { serverId, vipLevel, gm, nick, userId, career })
-  return Object.assign(item, { channel, toUserId, message, time: writeLineTime() })
+  return Object.assign(item, { channel, toUserId, message, time: formatMessageTime() })
 }

@@ -14,7 +14,7 @@ const percentOf = (count: number, percent: number) => Math.round((count * percen
 
 export default {
   copyTemplateList: [
-    ...difficulties.map(({ name, fight, award }, i) =>
+    ...difficulties.map(({ name, fight, awardPercent }, i) =>
       copy(copies.clubExpeditionCopyList[i]!, {
         name: `降妖·${name}`,
         text: '全家族合力降妖，九关之后自有重赏。',
@@ -25,17 +25,17 @@ export default {
           bossId: foe(stage),
           recommendCombat: FIRST_BOSS_HP * HP_FACTORS[i]! * sumTo(stage + 1),
           firstAwards: [
-            [items.contribution, percentOf(20 * (stage + 1), award)],
-            [items.nectar, percentOf(2, award)],
-            [items.strengthStone, percentOf(2 * (stage + 1), award)],
-            copper(percentOf(5000 * (stage + 1), award)),
+            [items.contribution, percentOf(20 * (stage + 1), awardPercent)],
+            [items.nectar, percentOf(2, awardPercent)],
+            [items.strengthStone, percentOf(2 * (stage + 1), awardPercent)],
+            copper(percentOf(5000 * (stage + 1), awardPercent)),
           ],
           awards: [
             [
-              [items.contribution, percentOf(1000, award)],
-              [items.goldenBox, percentOf(2, award)],
-              [items.nectar, percentOf(10, award)],
-              copper(percentOf(100_000, award)),
+              [items.contribution, percentOf(1000, awardPercent)],
+              [items.goldenBox, percentOf(2, awardPercent)],
+              [items.nectar, percentOf(10, awardPercent)],
+              copper(percentOf(100_000, awardPercent)),
             ],
           ],
         })),

@@ -76,8 +76,8 @@ export class Expedition extends Trial {
 
   /** The contribution that the hero has earned. */
   protected getResultStage(hero: Hero) {
-    const { award: percent } = difficulties[this.progress.difficulty]
-    return Math.floor((BOSS_CONTRIBUTION * (percent / 100) * this.getResultValue(hero)) / WHOLE_BOSS)
+    const { awardPercent } = difficulties[this.progress.difficulty]
+    return Math.floor((BOSS_CONTRIBUTION * (awardPercent / 100) * this.getResultValue(hero)) / WHOLE_BOSS)
   }
 
   /** The hero's share of the boss's hit points. */

@@ -1,7 +1,7 @@
 import { FamilyTreasuresBaseTemplateInfo } from '../../../../src/data/templates/FamilyTreasuresBaseTemplateList'
 import { FamilyTreasuresBoxTemplateInfo } from '../../../../src/data/templates/FamilyTreasuresBoxTemplateList'
 import { OfferedBox } from '../../../../src/features/club/FamilyTreasuresInfo'
-import { EARLY, HELPED } from '../../../../src/features/club/treasureRules'
+import { EARLY_SECONDS, HELPED_OWNER_FACTOR } from '../../../../src/features/club/treasureRules'
 import { filled } from '../../../../src/net/wire'
 import type { Gift } from '../../Inventory'
 import { perOwner } from '../../perOwner'
@@ -111,7 +111,7 @@ export const treasureHuntOf = perOwner((role: Role) => new TreasureHunt(role))
 
 /** Seconds until the box can be claimed. That is when the client's countdown ends, a little before `endTime`. */
 export function secondsLeft({ endTime, owner }: DugBox) {
-  return Math.max(0, endTime - EARLY - owner.world.clock.seconds)
+  return Math.max(0, endTime - EARLY_SECONDS - owner.world.clock.seconds)
 }
 
 export function isReady(box: DugBox) {
@@ -120,7 +120,7 @@ export function isReady(box: DugBox) {
 
 /** If the owner had a helper, he gets half as much more, rounded down. */
 export function listOwnerGifts({ row, helper }: DugBox): Gift[] {
-  const factor = helper ? HELPED : 1
+  const factor = helper ? HELPED_OWNER_FACTOR : 1
   return row.common_award.map(([id, count]) => [id, Math.floor(count * factor)])
 }
 

@@ -1,6 +1,6 @@
 import { applicationAnsweredReply, JoinTip } from '../../../../src/features/club/clubMessages'
 import { ClubAdmission } from '../../../../src/features/club/clubRecords'
-import { MOST_APPLICATIONS } from '../../../../src/features/club/clubRules'
+import { MAX_DAILY_APPLICATIONS } from '../../../../src/features/club/clubRules'
 import { DAY } from '../../Clock'
 import { type Club, clubHistoryOf, clubOf, clubsOf } from '../../clubs'
 import type { ActivePlayer } from '../../Player'
@@ -25,7 +25,7 @@ export function applyFor(player: ActivePlayer, clubId: number) {
   const club = clubsOf(role.world).byId.get(clubId)
   const history = clubHistoryOf(role)
   if (clubOf(role)) return
-  if (history.applications >= MOST_APPLICATIONS) return sendJoinTip(player, JoinTip.tooMany)
+  if (history.applications >= MAX_DAILY_APPLICATIONS) return sendJoinTip(player, JoinTip.tooMany)
   if (hasJustLeft(role)) return sendJoinTip(player, JoinTip.tooSoon)
   if (!club || club.isFull) player.tip('该家族已无法加入')
   else if (!club.applicants.has(role)) {

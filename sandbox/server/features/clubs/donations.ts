@@ -1,5 +1,5 @@
 import { Donation, donateReply, JoinTip } from '../../../../src/features/club/clubMessages'
-import { giftRules } from '../../../../src/features/club/clubRules'
+import { donationRules } from '../../../../src/features/club/clubRules'
 import { type Club, clubHistoryOf, clubOf } from '../../clubs'
 import { pay } from '../../goods'
 import { changeMoney } from '../../money'
@@ -26,7 +26,7 @@ function payDonation(player: ActivePlayer, club: Club, kind: number) {
 }
 
 function payDiamonds(player: ActivePlayer) {
-  const { vipLevel, price, worth } = giftRules.diamonds
+  const { vipLevel, price, worth } = donationRules.diamonds
   const { role } = player
   if (role.self.vipLevel < vipLevel || !pay(player, { anyDiamonds: price })) return 0
   clubHistoryOf(role).diamondGifts++
@@ -34,9 +34,9 @@ function payDiamonds(player: ActivePlayer) {
 }
 
 function payCopper(player: ActivePlayer, club: Club) {
-  const { price, worth, mostADay, mostOfClub } = giftRules.copper
+  const { price, worth, maxPerMember, maxPerClub } = donationRules.copper
   const history = clubHistoryOf(player.role)
-  if (history.copperGifts >= mostADay || club.copperDonations >= mostOfClub) {
+  if (history.copperGifts >= maxPerMember || club.copperDonations >= maxPerClub) {
     player.tip('已达今日最高捐献次数!')
     return 0
   }

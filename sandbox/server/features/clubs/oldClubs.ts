@@ -1,5 +1,5 @@
 import { ClubAdmission, ClubJob } from '../../../../src/features/club/clubRecords'
-import { MOST_MEMBERS } from '../../../../src/features/club/clubRules'
+import { MAX_MEMBERS } from '../../../../src/features/club/clubRules'
 import { DAY } from '../../Clock'
 import { Club, clubsOf, type Person } from '../../clubs'
 import { HOME_SERVER } from '../../gameServers'
@@ -21,7 +21,7 @@ const { level60, vip } = ClubAdmission
 /** The strongest first. */
 const oldClubs: readonly OldClub[] = [
   { name: '凌霄阁', members: 9 },
-  { name: '青云门', members: MOST_MEMBERS },
+  { name: '青云门', members: MAX_MEMBERS },
   { name: '沧海盟', members: 16, admission: level60 },
   { name: '紫金殿', members: 15, admission: vip },
   { name: '听雨轩', members: 13 },
@@ -91,7 +91,7 @@ function foundOldClub(
   const leadersCombat = STRONGEST_COMBAT - ((STRONGEST_COMBAT - WEAKEST_COMBAT) * index) / oldClubs.length
   for (let i = 0; i < members; i++) {
     const combat = Math.round(leadersCombat * (1 - i / 40))
-    addListedMember(club, makePerson(world, index * MOST_MEMBERS + i, combat), i)
+    addListedMember(club, makePerson(world, index * MAX_MEMBERS + i, combat), i)
   }
 }
 
@@ -123,7 +123,7 @@ function addListedMember(club: Club, person: Person, index: number) {
 
 /** Names, levels and VIP levels vary with the seed. */
 function makePerson(world: World, seed: number, combat: number): Person {
-  const familyName = FAMILY_NAMES[(seed * 7 + Math.floor(seed / MOST_MEMBERS)) % FAMILY_NAMES.length]
+  const familyName = FAMILY_NAMES[(seed * 7 + Math.floor(seed / MAX_MEMBERS)) % FAMILY_NAMES.length]
   const givenName = GIVEN_NAMES[Math.floor(seed / FAMILY_NAMES.length + seed) % GIVEN_NAMES.length]
   const self = {
     nick: familyName + givenName,

@@ -23,11 +23,11 @@ export class ClubExpeditionRestItem extends QVNode {
     const { copyTemplateList } = gameData.allTemplates
     this.difficulty = difficulties[index]!
     this.copy = copyTemplateList.getCopy(copyTemplateList.clubExpeditionCopyList[index]!)
-    const { name, award, fight } = this.difficulty
+    const { name, awardPercent, fight } = this.difficulty
     this.showPicture('typeImg', `outPic/clubExpeditionBgHard${index + 1}.png`)
     this.setTexts({
       typeDel: `难度：${name}`,
-      awardLabel: getText('ClubExpeditionRestItem.text5', award),
+      awardLabel: getText('ClubExpeditionRestItem.text5', awardPercent),
       'btnLayer/OKBtn__1': getText('ClubExpeditionRestItem.text4'),
       'tipLayer/label1': getText('ClubExpeditionRestItem.text1'),
       'tipLayer/label3': getText('ClubExpeditionRestItem.text3', fight / TEN_THOUSAND),

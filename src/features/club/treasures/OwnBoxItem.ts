@@ -2,7 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import type { OwnBox } from '../FamilyTreasuresInfo'
-import { HELPED } from '../treasureRules'
+import { HELPED_OWNER_FACTOR } from '../treasureRules'
 import { type BoxButton, familyTreasuresItemTwo } from './familyTreasuresItemTwo'
 import { isMemberOrAsk } from './treasureRows'
 
@@ -12,7 +12,7 @@ const TOO_EARLY = '邀请协助冷却中！'
 /** One of the player's own boxes. He can ask for help with it, and claim it when it is done. */
 export class OwnBoxItem extends familyTreasuresItemTwo<OwnBox> {
   protected override get rewardFactor() {
-    return this.box.helperName ? HELPED : 1
+    return this.box.helperName ? HELPED_OWNER_FACTOR : 1
   }
 
   protected describePlayers() {

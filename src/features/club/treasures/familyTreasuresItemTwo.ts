@@ -4,7 +4,7 @@ import { getText } from '../../../data/getText'
 import { lightButton } from '../../../ui/common/light'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { EARLY } from '../treasureRules'
+import { EARLY_SECONDS } from '../treasureRules'
 import { showBox } from './treasureRows'
 
 export interface Box {
@@ -65,7 +65,7 @@ export abstract class familyTreasuresItemTwo<Kind extends Box> extends QVNode {
   }
 
   protected get timeLeft() {
-    return Math.max(0, this.box.endTime - EARLY - gameData.serverTime.getSystemTimeSec())
+    return Math.max(0, this.box.endTime - EARLY_SECONDS - gameData.serverTime.getSystemTimeSec())
   }
 
   protected updateBtnState() {

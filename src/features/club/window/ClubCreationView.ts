@@ -50,7 +50,7 @@ function findRefusal(name: string) {
   const filters = gameData.wordFiltersInfo
   const width = filters?.getStringLen(name) ?? 0
   if (name === '') return 'ClubCreationView.text9'
-  if (width > NAME_WIDTH.most) return 'ClubCreationView.text10'
-  if (width < NAME_WIDTH.least) return 'ClubCreationView.text11'
+  if (width > NAME_WIDTH.max) return 'ClubCreationView.text10'
+  if (width < NAME_WIDTH.min) return 'ClubCreationView.text11'
   return filters?.checkName(name) ? undefined : 'start.loginTips8'
 }

@@ -6,7 +6,7 @@ import type { ClubTreeAwardTemplateInfo } from '../../../data/templates/ClubTree
 import { AwardBoxes } from '../../../ui/common/AwardBoxes'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { TREE_GROWTH } from '../clubRules'
+import { GROWTH_PER_NECTAR } from '../clubRules'
 
 /** The god tree of the club: all members water it, and each of them can claim the rewards when it has grown. */
 export class ClubGodTreeView extends QVNode {
@@ -95,7 +95,7 @@ export class ClubGodTreeView extends QVNode {
     const used = this.nectarBefore - countNectar()
     if (this.nectarBefore === 0 || used <= 0) return
     this.nectarBefore = 0
-    facade.tipsManager.quickTip.show(getText('ClubExpeditionRestItem.text12', used, used * TREE_GROWTH))
+    facade.tipsManager.quickTip.show(getText('ClubExpeditionRestItem.text12', used, used * GROWTH_PER_NECTAR))
   }
 }
 

@@ -8,12 +8,12 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVLabel } from '../../../ui/widgets/QVLabel'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { Donation } from '../clubMessages'
-import { giftRules, noticeRules, UPKEEP } from '../clubRules'
+import { DAILY_UPKEEP, donationRules, noticeRules } from '../clubRules'
 
 const NOTICE_PLACE = { x: 4, y: 89 }
 const NOTICE_SIZE = 18
 const TEN_THOUSAND = 10_000
-const { diamonds, copper } = giftRules
+const { diamonds, copper } = donationRules
 const MONEY = { diamonds: Money.anyDiamonds, copper: Money.copper }
 
 /** The first page of the club: its data, the notice and the donations. */
@@ -70,7 +70,7 @@ export class ClubInfoView extends QVNode {
       warmTipLabel: text(8),
       baocunBtn__1: text(15),
       giveUpIcon: text(16),
-      clubMaintenanceLabel: text(18, UPKEEP),
+      clubMaintenanceLabel: text(18, DAILY_UPKEEP),
       tipsLabel11: text(29),
       label1: text(9),
       label2: text(10),
@@ -93,7 +93,7 @@ export class ClubInfoView extends QVNode {
       clubLeaderLabel: masterName,
       clubStrengthLabel: fight,
       clubFortuneLabel: wealth,
-      tipsLabel2: getText('ClubInfoView.text17', copper.mostOfClub - totalCopperCount),
+      tipsLabel2: getText('ClubInfoView.text17', copper.maxPerClub - totalCopperCount),
     })
     this.reveal(wealth <= 0, 'warmTipLabel')
     if (this.savedNotice !== null && this.savedNotice === descript) this.confirmSaved()
@@ -107,7 +107,7 @@ export class ClubInfoView extends QVNode {
   private initBottomView() {
     this.setTexts({
       infoLabel1: getText('ClubInfoView.text19'),
-      infoLabel2: getText('ClubInfoView.text20', copper.mostADay - gameData.clubInfo.myCopperCount),
+      infoLabel2: getText('ClubInfoView.text20', copper.maxPerMember - gameData.clubInfo.myCopperCount),
       infoLabel3: diamonds.worth,
       infoLabel4: copper.worth,
       infoLabel5: diamonds.worth,
@@ -172,14 +172,14 @@ export class ClubInfoView extends QVNode {
   }
 
   private donateCopper() {
-    if (gameData.clubInfo.myCopperCount >= copper.mostADay)
+    if (gameData.clubInfo.myCopperCount >= copper.maxPerMember)
       facade.tipsManager.quickTip.show(getText('ClubInfoView.text23'))
     else this.donate('copper', 'coppeyBtn__1')
   }
 
-  private donate(kind: keyof typeof giftRules, button: string) {
+  private donate(kind: keyof typeof donationRules, button: string) {
     pay(this, () => ({
-      price: giftRules[kind].price,
+      price: donationRules[kind].price,
       money: MONEY[kind],
       requestId: `gift of ${kind}`,
       send: () => facade.clubMessageSender.sendClubDevote(Donation[kind]),

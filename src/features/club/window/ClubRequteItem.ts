@@ -4,7 +4,7 @@ import { getText } from '../../../data/getText'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ClubListItem } from '../ClubList'
-import { MOST_APPLICATIONS } from '../clubRules'
+import { MAX_DAILY_APPLICATIONS } from '../clubRules'
 
 /** A club in the list, with a button to apply unless the club is full or was asked before. */
 export class ClubRequteItem extends QVNode {
@@ -38,7 +38,7 @@ export class ClubRequteItem extends QVNode {
   }
 
   private apply() {
-    if (gameData.clubInfo.selfRequteNum >= MOST_APPLICATIONS) {
+    if (gameData.clubInfo.selfRequteNum >= MAX_DAILY_APPLICATIONS) {
       facade.tipsManager.quickTip.show(getText('ClubRequtePanel.text7'))
     } else if (this.club) {
       const { clubId } = this.club

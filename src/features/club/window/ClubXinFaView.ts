@@ -5,7 +5,7 @@ import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { ARTS, TRAINING_WORTH } from '../clubRules'
+import { TRAINED_PROPERTIES, TRAINING_COMBAT_POWER } from '../clubRules'
 
 /** Frames between two steps of the ring that marks the next property. */
 const RING_INTERVAL = 18
@@ -32,7 +32,7 @@ export class ClubXinFaView extends QVNode {
       tipLabel1: getText('ClubXinFaView.text8'),
       OKBtn__1: getText('ClubXinFaView.text10'),
     })
-    for (let place = 1; place <= ARTS.length; place++) {
+    for (let place = 1; place <= TRAINED_PROPERTIES.length; place++) {
       this.setTexts({
         [`atrrName${place}`]: getText(`ClubXinFaView.text${place}`),
         [`atrrValue${place}`]: 0,
@@ -60,7 +60,7 @@ export class ClubXinFaView extends QVNode {
     if (!this.hasTrained) this.shownLevel = xinFaLevel
     this.level = xinFaLevel
     this.countUp('fightValue', xinFaFight)
-    ARTS.forEach((id, i) => {
+    TRAINED_PROPERTIES.forEach((id, i) => {
       this.setTexts({ [`atrrValue${i + 1}`]: xinFaAttrList.get(id) ?? 0 })
     })
     this.moneyUpdate()
@@ -86,12 +86,12 @@ export class ClubXinFaView extends QVNode {
   }
 
   private setSelect() {
-    const place = this.shownLevel % ARTS.length
+    const place = this.shownLevel % TRAINED_PROPERTIES.length
     const icon = this.find(`item${place + 1}`)
     this.find('selectIcon').setPosition(icon.x + RING.x, icon.y + RING.y)
-    const level = Math.floor(this.shownLevel / ARTS.length) + 1
-    ARTS.forEach((id, i) => {
-      const gain = (level * TRAINING_WORTH) / PropertyType.getFight(id, 1)
+    const level = Math.floor(this.shownLevel / TRAINED_PROPERTIES.length) + 1
+    TRAINED_PROPERTIES.forEach((id, i) => {
+      const gain = (level * TRAINING_COMBAT_POWER) / PropertyType.getFight(id, 1)
       this.setTexts({ [`plusValue${i + 1}`]: i === place ? `+${gain}` : '' })
     })
   }
@@ -114,7 +114,7 @@ export class ClubXinFaView extends QVNode {
   /** The price of a training, and how many the player can afford up to the end of the round. */
   private getTraining() {
     const price = gameData.clubInfo.getXinFaPrice()
-    const left = ARTS.length - (this.level % ARTS.length)
+    const left = TRAINED_PROPERTIES.length - (this.level % TRAINED_PROPERTIES.length)
     const { banggong } = gameData.selfPlayerInfo!.moneyInfo
     return { price, count: Math.min(left, Math.floor(banggong / price)) }
   }

@@ -3,7 +3,7 @@ import { EventNames } from '../../../data/EventNames'
 import { onClickInList } from '../../../ui/common/onClick'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
-import { MOST_APPLICATIONS } from '../../club/clubRules'
+import { MAX_DAILY_APPLICATIONS } from '../../club/clubRules'
 import type { RankItemInfo } from '../rankRecords'
 import { RankListRow } from './RankListRow'
 import type { RankKind } from './rankKinds'
@@ -30,7 +30,7 @@ export class ClubListRow extends RankListRow {
   }
 
   private apply() {
-    if (gameData.clubInfo.selfRequteNum >= MOST_APPLICATIONS) {
+    if (gameData.clubInfo.selfRequteNum >= MAX_DAILY_APPLICATIONS) {
       facade.tipsManager.quickTip.show('今日已达申请上限!')
       return
     }

@@ -1,6 +1,6 @@
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TabController, type TabMaker } from '../../../ui/layers/TabController'
-import type { OathRequest } from '../bondMessages'
+import type { OathProposal } from '../bondMessages'
 import { MarryRingAdvancePanel, OathXinWuAdvancePanel } from './BondAdvancePanel'
 import { MarryAcceptPanel, type Proposal } from './MarryAcceptPanel'
 import { MarryApplyPanel } from './MarryApplyPanel'
@@ -22,7 +22,7 @@ export class MarryOathController extends TabController {
   /** Requests of other players also arrive as tab numbers. While one is open, the next of its kind is ignored. */
   override openTab(tab: number, data?: unknown) {
     if (tab === sheJiao_marryAccept) this.slots.show(MarryAcceptPanel, data as Proposal)
-    else if (tab === sheJiao_oathAccept) this.slots.show(OathAcceptPanel, data as OathRequest)
+    else if (tab === sheJiao_oathAccept) this.slots.show(OathAcceptPanel, data as OathProposal)
     else super.openTab(tab, data)
   }
 

@@ -1,12 +1,12 @@
 import { facade, gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
-import type { OathRequest } from '../bondMessages'
+import type { OathProposal } from '../bondMessages'
 import { BondAcceptPanel } from './BondAcceptPanel'
 import { findPledge, oath } from './bonds'
 
 /** The panel in which the player answers an oath request. The request always goes to two players at once. */
 export class OathAcceptPanel extends BondAcceptPanel {
-  constructor(private readonly request: OathRequest) {
+  constructor(private readonly request: OathProposal) {
     super('oathAcceptPanel.ExportJson', 'outPic/oath_bg1.png', '拒绝', '同意')
     const { firstName, firstCareer, otherName, otherCareer, type, pos, isAA } = request
     this.setTexts({

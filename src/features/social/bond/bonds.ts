@@ -1,7 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import { EventNames } from '../../../data/EventNames'
-import { TokenWork } from '../bondMessages'
+import { TokenUpgrade } from '../bondMessages'
 
 /**
  * What marriage and sworn brotherhood have in common. The pledge is the ring of a marriage or the token of an oath:
@@ -42,8 +42,8 @@ export const oath: Bond = {
     return { grade: oathType, level: oathLevel, isBound: oathPos > 0 }
   },
   event: EventNames.oath_infoUpdate,
-  strengthen: () => facade.marryOathMessageSender.sendAdvanceXinWu(TokenWork.strengthen),
-  raiseGrade: () => facade.marryOathMessageSender.sendAdvanceXinWu(TokenWork.raise),
+  strengthen: () => facade.marryOathMessageSender.sendAdvanceXinWu(TokenUpgrade.strengthen),
+  raiseGrade: () => facade.marryOathMessageSender.sendAdvanceXinWu(TokenUpgrade.raiseGrade),
   break: () => facade.marryOathMessageSender.sendBreakOath(),
 }
 
