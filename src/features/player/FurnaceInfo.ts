@@ -7,7 +7,7 @@ import type { GodWeaponTable, StoneTable } from './PlayerDataReader'
 import { type CountedItem, findSmeltable } from './smelting'
 import type { WeaponGodInfo } from './WeaponGodInfo'
 
-/** The index in a gem material's `template.propertys` of the experience that one piece gives. */
+/** One piece of a gem material gives this entry of its `template.propertys` as experience. */
 const GEM_EXP_INDEX = 3
 
 /** The own player's equipment upgrades that belong to no single item: god weapons, gems, weapon soul and furnace. */

@@ -21,9 +21,9 @@ export class SmeltGroup {
 }
 
 /**
- * Finds the pieces in the bag that the furnace may take. `worse` has the character's equipment of lower quality than the
- * worn piece, and appearance equipment that no companion needs. `equal` has the character's equipment of the same quality
- * as the worn piece.
+ * Finds the pieces in the bag that the furnace may take. `worse` has the character's equipment of lower quality than
+ * the worn piece, and appearance equipment that no companion needs. `equal` has the character's equipment of the same
+ * quality as the worn piece.
  */
 export function findSmeltable(): [worse: SmeltGroup, equal: SmeltGroup] {
   const worse = new SmeltGroup()

@@ -29,7 +29,7 @@ export abstract class EquipPanel<Button extends EquipTabButton> extends QVPanel 
     })
   }
 
-  /** If another piece was selected, its combat power appears at once instead of counting up from that of the last one. */
+  /** After the choice of another piece, its combat power appears at once instead of counting up from the last one. */
   protected abstract updateView(options: { isOtherPiece: boolean }): void
 
   /** Selects the first piece that can be upgraded, else the first one that is worn. */

@@ -23,7 +23,7 @@ const MIN_STEPS = 15
 /** If the server has not answered by then, the player can close the panel. */
 const ANSWER_TIMEOUT_FRAMES = 480
 
-/** For properties: a better quality counts more than any number of stars. */
+/** When properties are compared, a better quality counts more than any number of stars. */
 const QUALITY_WEIGHT = 1000
 
 // The two sides of the panel, by their numbers in the names of the layout
