@@ -28,7 +28,7 @@ const previews: readonly Preview[] = [
 ]
 
 const BOARD_SIZE: Readonly<Size> = { width: 120, height: 116 }
-const LEVEL_DIGIT_STYLE = 2
+const LEVEL_DIGIT_SET = 2
 const TEXT_ORDER = 9
 
 /** Preview (预告) of the next companion that the player unlocks, such as a mount or wings, and of the level for it. */
@@ -43,7 +43,7 @@ export class YugaoPanel extends QVNode {
     const words = this.addOwn(new QVSprite(), TEXT_ORDER)
     words.setPosition(15, -20)
     this.showPicture(words, 'outPic/open_level.png')
-    this.levelLabel.setType(LEVEL_DIGIT_STYLE)
+    this.levelLabel.setType(LEVEL_DIGIT_SET)
     this.levelLabel.setPosition(-30, -20)
     this.update()
   }

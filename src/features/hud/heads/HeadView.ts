@@ -20,17 +20,18 @@ export const HeadZOrder = {
   text: 6,
 } as const
 
-/** The area in which touches belong to the head. Its center is measured from the upper left corner of the window. */
+/** The area in which touches belong to the portrait. `x` and `fromTop` are its center. */
 export interface TouchZone {
   /** Key in `facade.clickZoneList`. */
   slot: number
   x: number
+  /** Distance from the upper edge of the window. */
   fromTop: number
   width: number
   height: number
 }
 
-/** A head shows the portrait and the hit points of a fighter on the map. Without a fighter it is hidden. */
+/** A portrait shows the face and the hit points of a fighter on the map. Without a fighter it is hidden. */
 export abstract class HeadView<Fighter extends FighterObjectInfo> extends QVNode {
   protected fighter: Fighter | null = null
   private listeners: Disposable[] = []
@@ -77,7 +78,7 @@ export abstract class HeadView<Fighter extends FighterObjectInfo> extends QVNode
 
   protected abstract updateView(fighter: Fighter): void
   protected abstract showHp(hp: number, maxHp: number): void
-  /** A head without an action of its own still keeps touches from the map below it. */
+  /** A portrait without an action of its own still keeps touches from the map below it. */
   protected onTouch() {}
 
   protected override disposeOwn() {
@@ -85,7 +86,7 @@ export abstract class HeadView<Fighter extends FighterObjectInfo> extends QVNode
     super.disposeOwn()
   }
 
-  // ---- parts of a head
+  // ---- parts of a portrait
 
   protected addPicture(frame: string, { x, y }: Readonly<Point>, order: number) {
     const picture = this.addOwn(new QVSprite(), order)
@@ -94,9 +95,9 @@ export abstract class HeadView<Fighter extends FighterObjectInfo> extends QVNode
     return picture
   }
 
-  protected addDigits({ x, y }: Readonly<Point>, kind = 0) {
+  protected addDigits({ x, y }: Readonly<Point>, digitSet = 0) {
     const digits = this.addOwn(new NumberView(), HeadZOrder.text)
-    digits.setType(kind, null, DIGIT_SCALE)
+    digits.setType(digitSet, null, DIGIT_SCALE)
     digits.setPosition(x, y)
     return digits
   }

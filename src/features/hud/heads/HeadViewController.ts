@@ -8,7 +8,7 @@ import { MonsterHeadView } from './MonsterHeadView'
 import { PlayerHeadView } from './PlayerHeadView'
 import { SelfHeadView } from './SelfHeadView'
 
-const HEAD_HEIGHT = 100
+const PORTRAIT_HEIGHT = 100
 const TARGET_X = 345
 /** Below the icons of the menu. */
 const SELF_Z_ORDER = 2
@@ -36,18 +36,20 @@ export class HeadViewController {
     this.selfHeadView.setSceneObjInfo(this.controller.sceneInfo.scenePlayerList.selfPlayer)
   }
 
-  /** Shows the selected target. Both target heads use the same touch zone, so the old one is cleared first. */
+  /** Shows the selected target if it is a boss or another player. */
   changeTargetInfo() {
     const target = this.controller.sceneInfo.getCurrentSelectObjInfo()
     const boss = target instanceof MonsterInfo && target.template?.isBoss ? target : null
     const player = target instanceof ScenePlayerInfo ? target : null
-    if (boss) this.playerHeadView.setSceneObjInfo(null)
-    this.monsterHeadView.setSceneObjInfo(boss)
-    if (!boss) this.playerHeadView.setSceneObjInfo(player)
+    // Both portraits use the same touch zone, so the old one must release it before the new one takes it.
+    if (!boss) this.monsterHeadView.setSceneObjInfo(null)
+    if (!player) this.playerHeadView.setSceneObjInfo(null)
+    if (boss) this.monsterHeadView.setSceneObjInfo(boss)
+    if (player) this.playerHeadView.setSceneObjInfo(player)
     facade.dispatcher.tell(EventNames.mainmenu_coverUpdate)
   }
 
-  /** The areas of the screen that the target's head covers. */
+  /** The areas of the screen that the target's portrait covers. */
   getTargetBoxes() {
     return [this.monsterHeadView, this.playerHeadView]
       .filter(({ visible }) => visible)
@@ -59,7 +61,7 @@ export class HeadViewController {
   }
 
   private add(view: SelfHeadView | MonsterHeadView | PlayerHeadView, x: number, order: number) {
-    view.setPosition(x, gameData.winHeight - HEAD_HEIGHT)
+    view.setPosition(x, gameData.winHeight - PORTRAIT_HEIGHT)
     facade.layerManager.mainMenuContainer.addChild(view, order)
     this.belongings.own(view)
   }

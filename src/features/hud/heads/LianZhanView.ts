@@ -2,7 +2,7 @@ import { NumberView } from '../../../ui/common/NumberView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
-const DIGIT_STYLE = 8
+const DIGIT_SET = 8
 /** Distance from the middle of the flag to the right end of the number. */
 const GAP = 25
 
@@ -13,7 +13,7 @@ export class LianZhanView extends QVNode {
   constructor() {
     super()
     this.addOwn(new QVSprite()).setFrame('flag/ui_zhanFlag.png')
-    this.label.setType(DIGIT_STYLE)
+    this.label.setType(DIGIT_SET)
     this.label.setAnchorPoint(1, 0.5)
     this.label.setPosition(-GAP, 0)
   }

@@ -7,24 +7,25 @@ import { PlayerMenuType } from '../../../ui/tips/PlayerMenuTip'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { HeadView, HeadZOrder, type TouchZone } from './HeadView'
 
-const HEAD_POSITION: Readonly<Point> = { x: 42, y: 45 }
-const BADGE_POSITION: Readonly<Point> = { x: 10, y: 12 }
+const FACE_POSITION: Readonly<Point> = { x: 42, y: 45 }
+const LEVEL_POSITION: Readonly<Point> = { x: 10, y: 12 }
 /** In degrees: turns a bar that grows to the right into one that grows upwards. */
 const UPWARDS_ROTATION = 270
-const MENU_POSITION: Readonly<Point> = { x: 422, y: 55 }
+/** Where the menu of actions opens, measured from the upper left corner of the window. */
+const MENU_POSITION = { x: 422, fromTop: 55 }
 
-/** The head of another player. The ring around it shows his hit points, and a touch opens a menu of actions. */
+/** The portrait of another player. The ring around it shows his hit points, and a touch opens a menu of actions. */
 export class PlayerHeadView extends HeadView<ScenePlayerInfo> {
   protected readonly touchZone: TouchZone = { slot: 2, x: 387, fromTop: 55, width: 100, height: 100 }
-  private readonly icon = this.addPicture('sceneIcon/PlayerHeadIcon2_1.png', HEAD_POSITION, HeadZOrder.icon)
-  private readonly levelLabel = this.addDigits(BADGE_POSITION)
+  private readonly icon = this.addPicture('sceneIcon/PlayerHeadIcon2_1.png', FACE_POSITION, HeadZOrder.icon)
+  private readonly levelLabel = this.addDigits(LEVEL_POSITION)
   private readonly nameLabel = this.addName({ x: 42, y: -16 })
   private readonly hpRing = this.addHpRing()
 
   constructor() {
     super()
-    this.addPicture('sceneIcon/ui_playerHpBg.png', HEAD_POSITION, HeadZOrder.board)
-    this.addPicture('sceneIcon/ui_levelBg.png', BADGE_POSITION, HeadZOrder.badge)
+    this.addPicture('sceneIcon/ui_playerHpBg.png', FACE_POSITION, HeadZOrder.board)
+    this.addPicture('sceneIcon/ui_levelBg.png', LEVEL_POSITION, HeadZOrder.badge)
     this.nameLabel.color = ColorType.yellow
     // The name has no background of its own and must be readable on any map.
     this.nameLabel.setShadow(ColorType.black, 0, -1, 2)
@@ -49,11 +50,9 @@ export class PlayerHeadView extends HeadView<ScenePlayerInfo> {
   }
 
   protected override onTouch() {
-    const { winHeight } = gameData
-    facade.tipsManager.showPlayerMenuTip(PlayerMenuType.stranger, this.fighter?.figureInfo, {
-      x: MENU_POSITION.x,
-      y: winHeight - MENU_POSITION.y,
-    })
+    const { x, fromTop } = MENU_POSITION
+    const position = { x, y: gameData.winHeight - fromTop }
+    facade.tipsManager.showPlayerMenuTip(PlayerMenuType.stranger, this.fighter?.figureInfo, position)
   }
 
   private updateLevel() {
@@ -66,7 +65,7 @@ export class PlayerHeadView extends HeadView<ScenePlayerInfo> {
     const ring = facade.displayFactory.newProgressTimer(picture, 'bar')
     if (!ring) return null
     ring.rotation = UPWARDS_ROTATION
-    ring.setPosition(HEAD_POSITION.x, HEAD_POSITION.y)
+    ring.setPosition(FACE_POSITION.x, FACE_POSITION.y)
     this.addChild(ring, HeadZOrder.bar)
     this.own({ dispose: () => facade.displayFactory.release(ring) })
     return ring

@@ -10,10 +10,10 @@ import type { NumberView } from '../../../ui/common/NumberView'
 import type { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import { HeadViewController } from './HeadViewController'
 
-function getHeads(hand: MenuHand) {
+function getPortraits(hand: MenuHand) {
   const { headViewPanel } = hand.scene.scenePanelController
   if (headViewPanel instanceof HeadViewController) return headViewPanel
-  throw new Error('There are no heads')
+  throw new Error('There are no portraits')
 }
 
 const ORANGE = [255, 150, 0]
@@ -24,7 +24,7 @@ const TALK = 50100
 play('the hit points of a boss are shown as bars that are emptied one after the other', async game => {
   await game.enter('云中鹤')
   const hand = new MenuHand(game)
-  const { monsterHeadView } = getHeads(hand)
+  const { monsterHeadView } = getPortraits(hand)
   const boss = new MonsterInfo(hand.scene)
   boss.setTemplateId(monsters.foxQueen.id)
   const read = (hp: number, maxHp: number) => {
@@ -32,7 +32,7 @@ play('the hit points of a boss are shown as bars that are emptied one after the 
     const [, lower, upper] = monsterHeadView.children as [Node, QVProgressBar, QVProgressBar]
     const { r, g, b } = upper.color
     const percent = (bar: QVProgressBar) => Math.round(((bar.scaleX * bar.width) / 130) * 100)
-    const label: NumberView = Reflect.get(monsterHeadView, 'numLabel')
+    const label: NumberView = Reflect.get(monsterHeadView, 'barCountLabel')
     return [label.text, [r, g, b], percent(upper), percent(lower)]
   }
   boss.setHP(2_500_000, 2_500_000)
@@ -63,7 +63,7 @@ play('the hit points of a boss are shown as bars that are emptied one after the 
   expect([monsterHeadView.visible, Object.keys(facade.clickZoneList)]).toEqual([false, ['1']])
 })
 
-play('the head of another player shows his hit points, and a touch on it opens a menu', async game => {
+play('the portrait of another player shows his hit points, and a touch on it opens a menu', async game => {
   await game.enter('云中鹤')
   const hand = new MenuHand(game)
   const { sceneInfo } = hand.scene
@@ -79,24 +79,27 @@ play('the head of another player shows his hit points, and a touch on it opens a
   await game.touch(gameData.winWidth / 2, 20)
 })
 
-play("a higher combat power counts up on the player's head, and a lower one appears at once", async game => {
-  const player = await game.enter('云中鹤')
-  const { selfHeadView } = getHeads(new MenuHand(game))
-  const fight: { currentNumber: number } = Reflect.get(selfHeadView, 'fight')
-  const before = player.role.self.combat
-  expect(fight.currentNumber).toBe(before)
-  gameData.selfPlayerInfo!.setCombat(before + 400)
-  await game.step(20)
-  expect(fight.currentNumber).toBe(before + 200)
-  await game.step(30)
-  expect(fight.currentNumber).toBe(before + 400)
-  gameData.selfPlayerInfo!.setCombat(before)
-  expect(fight.currentNumber).toBe(before)
-})
+play(
+  "a higher combat power counts up on the player's portrait, and a lower one appears at once",
+  async game => {
+    const player = await game.enter('云中鹤')
+    const { selfHeadView } = getPortraits(new MenuHand(game))
+    const counter: { currentNumber: number } = Reflect.get(selfHeadView, 'combatCounter')
+    const before = player.role.self.combat
+    expect(counter.currentNumber).toBe(before)
+    gameData.selfPlayerInfo!.setCombat(before + 400)
+    await game.step(20)
+    expect(counter.currentNumber).toBe(before + 200)
+    await game.step(30)
+    expect(counter.currentNumber).toBe(before + 400)
+    gameData.selfPlayerInfo!.setCombat(before)
+    expect(counter.currentNumber).toBe(before)
+  },
+)
 
-play("the player's own head is hidden during a dialogue", async game => {
+play("the player's own portrait is hidden during a dialogue", async game => {
   await game.enter('云中鹤')
-  const { selfHeadView } = getHeads(new MenuHand(game))
+  const { selfHeadView } = getPortraits(new MenuHand(game))
   const states = [selfHeadView.visible]
   facade.dispatcher.tell(EventNames.guide_npcTalkView, TALK)
   await game.until('the talk', () => game.find('upBg'))

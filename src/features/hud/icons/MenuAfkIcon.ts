@@ -11,21 +11,22 @@ const FADE_PER_FRAME = -5
 
 /** Switches automatic fighting on and off. It changes its look only when the scene confirms the switch. */
 export class MenuAfkIcon extends MenuIcon {
-  private isAfk = false
+  private isFighting = false
 
   constructor() {
     super(IDLE_FRAME)
   }
 
+  /** Shows whether automatic fighting is on. */
   setAfk(value: boolean) {
-    if (value === this.isAfk) return
-    this.isAfk = value
+    if (value === this.isFighting) return
+    this.isFighting = value
     this.changeImage(value ? FIGHTING_FRAME : IDLE_FRAME)
     this.setEffect(value)
   }
 
   getAfk() {
-    return this.isAfk
+    return this.isFighting
   }
 
   override createEffect() {
@@ -35,6 +36,6 @@ export class MenuAfkIcon extends MenuIcon {
   }
 
   override doClick() {
-    facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, !this.isAfk)
+    facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, !this.isFighting)
   }
 }

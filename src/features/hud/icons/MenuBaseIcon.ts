@@ -10,7 +10,8 @@ const HALF_TOUCH_SIZE = 40
 const HALF_SIZE = 36
 /** Distance from the icon's center to the lower edge of its badge. */
 const HEIGHT_BELOW_CENTER = 48
-const RED_DOT_OFFSET: Readonly<Point> = { x: 25, y: 25 }
+/** Position of the red dot, measured from the icon's center. */
+export const RED_DOT_OFFSET: Readonly<Point> = { x: 25, y: 25 }
 
 /** Z-orders of the parts above the icon's picture. */
 export const IconZOrder = { board: 1, text: 5, above: 6 } as const
@@ -41,14 +42,13 @@ export class MenuBaseIcon {
   private isShown = true
   /** False while the icon is not available to the player. */
   private isVisible = true
+  /** True while a panel overlaps the icon. */
   private isCovered = false
   private callback: (() => unknown) | null = null
 
-  /** The path is a frame of the texture atlas, or a picture file if it starts with "outPic/". */
   constructor(path: string) {
     const { mainMenuContainer, mainMenuBgContainer } = facade.layerManager
-    const isFile = path.startsWith('outPic/')
-    this.addPart(this.picture, isFile ? mainMenuBgContainer : mainMenuContainer, 0)
+    this.addPart(this.picture, isPictureFile(path) ? mainMenuBgContainer : mainMenuContainer, 0)
     this.changeImage(path)
   }
 
@@ -61,24 +61,24 @@ export class MenuBaseIcon {
   }
 
   changeImage(path: string) {
-    if (path.startsWith('outPic/')) this.belongings.showPicture(this.picture, path)
+    if (isPictureFile(path)) this.belongings.showPicture(this.picture, path)
     else this.picture.setFrame(path)
   }
 
   /** Shows or hides the red dot. */
   setShowPop(value: boolean) {
-    if (value === (this.redDot !== null)) return
-    if (this.redDot) {
-      this.redDot = this.removePart(this.redDot)
-      return
-    }
-    this.redDot = new QVSprite()
-    this.redDot.setFrame('icon/ui_numTipIcon.png')
-    this.addPart(this.redDot, facade.layerManager.mainMenuContainer, IconZOrder.text, RED_DOT_OFFSET)
+    if (value === this.hasRedDot) return
+    this.redDot = value ? this.addRedDot() : this.removePart(this.redDot)
   }
 
   get hasRedDot() {
     return this.redDot !== null
+  }
+
+  private addRedDot() {
+    const redDot = new QVSprite()
+    redDot.setFrame('icon/ui_numTipIcon.png')
+    return this.addPart(redDot, facade.layerManager.mainMenuContainer, IconZOrder.text, RED_DOT_OFFSET)
   }
 
   // ---- position of the icon's center
@@ -102,15 +102,16 @@ export class MenuBaseIcon {
     this.move(x, this.position.y)
   }
 
+  /** Moves all parts to their places around the icon's center. */
   resetPos() {
     for (const { node, x, y } of this.parts) node.setPosition(this.position.x + x, this.position.y + y)
   }
 
   isMouseOver({ x, y }: Readonly<Point>) {
     if (!this.isDrawn || !this.getIsOpen()) return false
-    return (
-      Math.abs(x - this.position.x) <= HALF_TOUCH_SIZE && Math.abs(y - this.position.y) <= HALF_TOUCH_SIZE
-    )
+    const distanceX = Math.abs(x - this.position.x)
+    const distanceY = Math.abs(y - this.position.y)
+    return distanceX <= HALF_TOUCH_SIZE && distanceY <= HALF_TOUCH_SIZE
   }
 
   showPress(value: boolean) {
@@ -144,6 +145,7 @@ export class MenuBaseIcon {
     return this.isVisible
   }
 
+  /** Whether the player may press the icon. `MenuIcon` can be locked. */
   getIsOpen() {
     return true
   }
@@ -167,16 +169,16 @@ export class MenuBaseIcon {
 
   // ---- parts
 
-  /** Adds a node that moves, hides and ends with the icon. The last argument is its offset from the icon's center. */
+  /** Adds a node that is moved, hidden and disposed with the icon. The offset is measured from the icon's center. */
   protected addPart<T extends Node & Disposable>(
     node: T,
     layer: Node,
     order: number,
-    { x, y }: Readonly<Point> = { x: 0, y: 0 },
+    offset: Readonly<Point> = { x: 0, y: 0 },
   ) {
-    this.parts.push({ node, x, y })
+    this.parts.push({ node, x: offset.x, y: offset.y })
     layer.addChild(node, order)
-    node.setPosition(this.position.x + x, this.position.y + y)
+    node.setPosition(this.position.x + offset.x, this.position.y + offset.y)
     node.visible = this.isDrawn
     return this.belongings.own(node)
   }
@@ -197,7 +199,12 @@ export class MenuBaseIcon {
     return this.isShown && this.isVisible && !this.isCovered
   }
 
-  protected updateParts() {
+  private updateParts() {
     for (const { node } of this.parts) node.visible = this.isDrawn
   }
+}
+
+/** Other paths are frames of the texture atlas. */
+function isPictureFile(path: string) {
+  return path.startsWith('outPic/')
 }

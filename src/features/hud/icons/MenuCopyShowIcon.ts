@@ -10,7 +10,7 @@ export class MenuCopyShowIcon extends MenuIcon {
 
   setShow(value: boolean) {
     this.isViewShown = value
-    this.changeImage(`sceneIcon/ui_copy${value ? 'Show' : 'Hide'}Icon.png`)
+    this.changeImage(value ? 'sceneIcon/ui_copyShowIcon.png' : 'sceneIcon/ui_copyHideIcon.png')
   }
 
   override getIsOpen() {

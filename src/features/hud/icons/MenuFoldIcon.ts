@@ -10,6 +10,7 @@ export class MenuFoldIcon extends MenuIcon {
   }
 
   setFold(value: boolean) {
+    // The arrow is mirrored while the row is folded.
     this.picture.setScale(value ? -1 : 1)
   }
 

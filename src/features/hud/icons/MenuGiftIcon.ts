@@ -1,36 +1,39 @@
 import { facade, gameData } from '../../../core/roots'
+import { showEffect } from '../../../ui/common/showEffect'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { MenuIcon } from './MenuIcon'
 
 const FRAMES_PER_SECOND = 60
-const MAX_HOP_HEIGHT = 6
-/** The icon hops twice: it turns at the top, the bottom and the top again, and rests at the turn after those. */
-const MAX_TURNS = 3
+/** In points. The icon moves one point further before it turns. */
+const HOP_HEIGHT = 6
+/** The icon hops twice, and turns at the top and at the bottom of each hop. */
+const TURNS_BEFORE_REST = 4
 const GLOW_Z_ORDER = 6
+const GLOW_OFFSET = { x: 4, y: -5 }
 
 /** An icon that hops now and then to draw attention. */
 export class MenuGiftIcon extends MenuIcon {
   private glow: QVNode | null = null
   private hopping: Disposable | null = null
   private restFrames = 0
+  /** Frames since the last rest began. */
   private frameCount = 0
-  private turns = 0
-  private step = 1
+  /** How many times the icon has turned since the last rest. */
+  private turnCount = 0
+  private direction: 1 | -1 = 1
   private offsetY = 0
 
   /** A glow besides that of `setEffect`. It is hidden while the icon hops. */
   setEffect2(value: boolean) {
-    if (value === (this.glow !== null)) return
-    if (this.glow) {
-      this.glow = this.removePart(this.glow)
-      return
-    }
-    const { GIFT_ICON_EFFECT } = gameData.allTemplates.effectTemplateList
-    this.glow = new QVNode()
-    const effect = facade.effectManager.setEffect(GIFT_ICON_EFFECT, false, null, this.glow, false)
-    if (effect) this.glow.own(effect)
-    this.addPart(this.glow, facade.layerManager.mainMenuBgContainer, GLOW_Z_ORDER, { x: 4, y: -5 })
+    const hasGlow = this.glow !== null
+    if (value !== hasGlow) this.glow = value ? this.addGlow() : this.removePart(this.glow)
+  }
+
+  private addGlow() {
+    const glow = new QVNode()
+    showEffect(glow, glow, gameData.allTemplates.effectTemplateList.GIFT_ICON_EFFECT)
+    return this.addPart(glow, facade.layerManager.mainMenuBgContainer, GLOW_Z_ORDER, GLOW_OFFSET)
   }
 
   /** Lets the icon hop, with so many seconds of rest in between. */
@@ -45,17 +48,22 @@ export class MenuGiftIcon extends MenuIcon {
   /** Counts the frames of rest, then moves the icon by a point every second frame. */
   tick() {
     this.frameCount++
-    if (this.frameCount < this.restFrames || this.frameCount % 2 !== 0) return
-    this.offsetY += this.step
-    if (this.offsetY < 0 || this.offsetY > MAX_HOP_HEIGHT) this.reverseHop()
+    const isResting = this.frameCount < this.restFrames
+    if (isResting || this.frameCount % 2 !== 0) return
+    this.offsetY += this.direction
+    if (this.offsetY < 0 || this.offsetY > HOP_HEIGHT) this.turn()
     this.movePart(this.picture, 0, this.offsetY)
   }
 
-  private reverseHop() {
-    this.step = -this.step
-    this.turns++
-    const isResting = this.step > 0 && this.turns > MAX_TURNS
-    if (isResting) this.turns = this.frameCount = 0
-    for (const effect of this.glow?.children ?? []) effect.visible = isResting
+  private turn() {
+    this.direction = this.direction === 1 ? -1 : 1
+    this.turnCount++
+    const startsResting = this.turnCount === TURNS_BEFORE_REST
+    if (startsResting) {
+      this.turnCount = 0
+      this.frameCount = 0
+    }
+    // The icon itself decides whether the glow's node is visible, so only the effect inside it is hidden.
+    for (const effect of this.glow?.children ?? []) effect.visible = startsResting
   }
 }

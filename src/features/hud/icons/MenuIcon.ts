@@ -18,15 +18,22 @@ interface BadgeLook {
   boardDrop: number
 }
 
-const BAR = { frame: 'bar/ui_bar18.png', scale: [0.7, 0.9] } as const
-const badgeLooks: readonly [BadgeLook, BadgeLook, BadgeLook] = [
-  { ...BAR, color: ColorType.lightGreen, textDrop: 40, boardDrop: 40 },
-  { frame: 'flag/ui_timeBg.png', scale: [1, 1], color: ColorType.yellow, textDrop: 29, boardDrop: 31 },
-  { ...BAR, color: ColorType.yellow, textDrop: 7, boardDrop: 7 },
-]
-
+/** Where a badge is: below the icon, on its lower edge, or across its middle. */
 export const BadgeStyle = { below: 0, onEdge: 1, acrossIcon: 2 } as const
 type BadgeStyle = (typeof BadgeStyle)[keyof typeof BadgeStyle]
+
+const BAR = { frame: 'bar/ui_bar18.png', scale: [0.7, 0.9] } as const
+const badgeLooks: Readonly<Record<BadgeStyle, BadgeLook>> = {
+  [BadgeStyle.below]: { ...BAR, color: ColorType.lightGreen, textDrop: 40, boardDrop: 40 },
+  [BadgeStyle.onEdge]: {
+    frame: 'flag/ui_timeBg.png',
+    scale: [1, 1],
+    color: ColorType.yellow,
+    textDrop: 29,
+    boardDrop: 31,
+  },
+  [BadgeStyle.acrossIcon]: { ...BAR, color: ColorType.yellow, textDrop: 7, boardDrop: 7 },
+}
 
 const TEXT_SCALE = 0.9
 const LOCKED_COLOR: Readonly<Color> = { r: 175, g: 175, b: 175 }
@@ -37,9 +44,10 @@ const ROTATION_PER_FRAME = 5
 interface Badge {
   text: NumberView
   board: QVSprite
-  style: BadgeStyle
+  /** Null until the first text is shown. */
+  style: BadgeStyle | null
   /** One of `TimeFormat`. The first countdown sets it, and later ones keep it until a fixed text is shown. */
-  form: number | null
+  timeFormat: number | null
   countDown: Disposable | null
 }
 
@@ -47,19 +55,15 @@ interface Badge {
 export class MenuIcon extends MenuBaseIcon {
   private effect: (Node & Disposable) | null = null
   private badge: Badge | null = null
+  /** False while the icon is locked. */
   private isOpen = true
   /** The event that the icon stands for, one of `TimedEvent`, or 0. */
   private actType = 0
 
   /** Shows or hides a glow that turns behind the icon. */
   setEffect(value: boolean) {
-    if (value === (this.effect !== null)) return
-    if (this.effect) {
-      this.effect = this.removePart(this.effect)
-      return
-    }
-    const { mainMenuBgContainer } = facade.layerManager
-    this.effect = this.addPart(this.createEffect(), mainMenuBgContainer, IconZOrder.board)
+    if (value === this.hasEffect) return
+    this.effect = value ? this.addEffect() : this.removePart(this.effect)
   }
 
   get hasEffect() {
@@ -68,6 +72,10 @@ export class MenuIcon extends MenuBaseIcon {
 
   createEffect(): Node & Disposable {
     return new RotationEffect('effect/effect_10.png', ROTATION_PER_FRAME)
+  }
+
+  private addEffect() {
+    return this.addPart(this.createEffect(), facade.layerManager.mainMenuBgContainer, IconZOrder.board)
   }
 
   setActType(actType: number) {
@@ -88,16 +96,16 @@ export class MenuIcon extends MenuBaseIcon {
     }
     const badge = this.getBadge(style)
     badge.countDown = this.belongings.drop(badge.countDown)
-    badge.form = null
+    badge.timeFormat = null
     badge.text.setString(content)
   }
 
   /** Starts a countdown. If no time is left, the icon of an event may be disposed when this returns. */
   setTime(form: number, seconds: number, style: BadgeStyle = BadgeStyle.below, callback?: () => unknown) {
     const badge = this.getBadge(style)
-    badge.form ??= form
+    badge.timeFormat ??= form
     badge.countDown = this.belongings.countDown(badge.text, seconds, {
-      format: badge.form,
+      format: badge.timeFormat,
       onEnd: () => {
         callback?.()
         if (this.actType > 0) gameData.activityIconList.removeTimingIcon(this.actType)
@@ -110,17 +118,17 @@ export class MenuIcon extends MenuBaseIcon {
   }
 
   private getBadge(style: BadgeStyle) {
-    const { mainMenuContainer } = facade.layerManager
-    if (!this.badge) {
-      const text = new NumberView()
-      text.setType(0, null, TEXT_SCALE)
-      const board = new QVSprite()
-      this.addPart(board, mainMenuContainer, IconZOrder.board)
-      this.addPart(text, mainMenuContainer, IconZOrder.text)
-      this.badge = { text, board, style, form: null, countDown: null }
-      this.setBadgeStyle(this.badge, style)
-    } else if (style !== this.badge.style) this.setBadgeStyle(this.badge, style)
+    this.badge ??= this.addBadge()
+    if (style !== this.badge.style) this.setBadgeStyle(this.badge, style)
     return this.badge
+  }
+
+  private addBadge(): Badge {
+    const { mainMenuContainer } = facade.layerManager
+    const board = this.addPart(new QVSprite(), mainMenuContainer, IconZOrder.board)
+    const text = this.addPart(new NumberView(), mainMenuContainer, IconZOrder.text)
+    text.setType(0, null, TEXT_SCALE)
+    return { text, board, style: null, timeFormat: null, countDown: null }
   }
 
   private setBadgeStyle(badge: Badge, style: BadgeStyle) {
@@ -143,15 +151,21 @@ export class MenuIcon extends MenuBaseIcon {
 
   // ---- the lock
 
-  /** A locked icon is grey and shows the level that unlocks it. */
+  /** Unlocks or locks the icon. `level` is the one that unlocks it. */
   setIsOpen(value: boolean, level: number) {
     if (value === this.isOpen) return
     this.isOpen = value
-    this.picture.color = value ? ColorType.white : LOCKED_COLOR
-    if (value) {
-      this.clearBadge()
-      return
-    }
+    if (value) this.showUnlocked()
+    else this.showLocked(level)
+  }
+
+  private showUnlocked() {
+    this.picture.color = ColorType.white
+    this.clearBadge()
+  }
+
+  private showLocked(level: number) {
+    this.picture.color = LOCKED_COLOR
     this.setShowPop(false)
     this.setEffect(false)
     // `NumberView` draws the letter l as 级开启, "unlocked at this level"

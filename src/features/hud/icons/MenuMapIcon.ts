@@ -7,7 +7,11 @@ import type { ScenePanelController } from '../ScenePanelController'
 import { MenuBaseIcon } from './MenuBaseIcon'
 
 const NAME_FONT_SIZE = 17
+const NAME_Z_ORDER = 4
 const CLOCK_SCALE = 0.9
+const CLOCK_Z_ORDER = 2
+/** As an alignment of a label's text. */
+const CENTERED = 1
 /** Frames between two updates of the clock and the map's name. */
 const CLOCK_INTERVAL = 60
 /** A longer name is scaled down to fit. */
@@ -17,24 +21,25 @@ const NAME_BOX: Readonly<Size> = { width: 76, height: 22 }
 export class MenuMapIcon extends MenuBaseIcon {
   private readonly clockView = new NumberView()
   private readonly mapNameLabel = new QVLabel()
-  private framesLeft = 0
+  private framesUntilUpdate = 0
 
   constructor(private readonly controller: ScenePanelController) {
     super('sceneIcon/ui_smallMapIcon.png')
     const { mainMenuContainer, mainMenuLayer } = facade.layerManager
     this.clockView.setType(0, null, CLOCK_SCALE)
-    this.addPart(this.clockView, mainMenuContainer, 2, { x: 1, y: -30 })
+    this.addPart(this.clockView, mainMenuContainer, CLOCK_Z_ORDER, { x: 1, y: -30 })
     this.mapNameLabel.fontSize = NAME_FONT_SIZE
     this.mapNameLabel.color = ColorType.yellow
     this.mapNameLabel.setDimensions(NAME_BOX.width, NAME_BOX.height)
-    this.mapNameLabel.horizontalAlignment = this.mapNameLabel.verticalAlignment = 1
-    this.addPart(this.mapNameLabel, mainMenuLayer, 4, { x: 0, y: -10 })
+    this.mapNameLabel.horizontalAlignment = CENTERED
+    this.mapNameLabel.verticalAlignment = CENTERED
+    this.addPart(this.mapNameLabel, mainMenuLayer, NAME_Z_ORDER, { x: 0, y: -10 })
     this.belongings.eachFrame(() => this.tick())
   }
 
   tick() {
-    if (--this.framesLeft > 0) return
-    this.framesLeft = CLOCK_INTERVAL
+    if (--this.framesUntilUpdate > 0) return
+    this.framesUntilUpdate = CLOCK_INTERVAL
     const { serverTime, currentMapId, allTemplates } = gameData
     this.clockView.setString(serverTime.secondsToDateString3(serverTime.getZeroPassTime()))
     const name = allTemplates.mapTemplateList.getMap(currentMapId)?.name ?? ''

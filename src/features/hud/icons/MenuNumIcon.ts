@@ -2,9 +2,8 @@ import { facade } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { NumberView } from '../../../ui/common/NumberView'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
-import { IconZOrder, MenuBaseIcon } from './MenuBaseIcon'
+import { IconZOrder, MenuBaseIcon, RED_DOT_OFFSET } from './MenuBaseIcon'
 
-const RED_DOT_OFFSET = { x: 25, y: 25 }
 const RED_DOT_SCALE = 1.5
 const TEXT_SCALE = 0.9
 
@@ -13,6 +12,7 @@ export class MenuNumIcon extends MenuBaseIcon {
   private countRedDot: QVSprite | null = null
   private countView: NumberView | null = null
 
+  /** Without a count the red dot is removed. */
   setShowNumPop(count = 0) {
     if (count <= 0) {
       this.countRedDot = this.removePart(this.countRedDot)

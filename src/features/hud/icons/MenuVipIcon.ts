@@ -5,7 +5,9 @@ import { MenuIcon } from './MenuIcon'
 
 const ICON_SCALE = 0.6
 const PART_SCALE = 0.7
-const LEVEL_DIGIT_STYLE = 2
+const LEVEL_DIGIT_SET = 2
+const LEVEL_Z_ORDER = 3
+const FLAG_Z_ORDER = 4
 
 /** Shows the player's VIP level. */
 export class MenuVipIcon extends MenuIcon {
@@ -18,9 +20,9 @@ export class MenuVipIcon extends MenuIcon {
     const flag = new QVSprite()
     flag.setFrame('flag/ui_vipFlag.png')
     flag.setScale(PART_SCALE)
-    this.addPart(flag, mainMenuContainer, 4, { x: 0, y: 10 })
-    this.levelLabel.setType(LEVEL_DIGIT_STYLE, null, PART_SCALE)
-    this.addPart(this.levelLabel, mainMenuContainer, 3, { x: 0, y: -8 })
+    this.addPart(flag, mainMenuContainer, FLAG_Z_ORDER, { x: 0, y: 10 })
+    this.levelLabel.setType(LEVEL_DIGIT_SET, null, PART_SCALE)
+    this.addPart(this.levelLabel, mainMenuContainer, LEVEL_Z_ORDER, { x: 0, y: -8 })
   }
 
   setLevelLabel(level: number) {
