@@ -8,12 +8,14 @@ import type { ScenePanelController } from '../ScenePanelController'
 import { openEvent, openOffer } from './commands'
 import type { MenuRow } from './MenuRow'
 
+/** From this level on the player is notified of an open treasure hunt. */
 const TREASURE_HUNT_LEVEL = 45
 
 /** Icons of the offers and events that the server announces. Each is visible from the level of its event on. */
 export class EventIcons {
-  private readonly offers = new Map<number, MenuIcon>()
-  private readonly events = new Map<number, MenuIcon>()
+  /** By `TimedEvent`, like the next map. */
+  private readonly offerIcons = new Map<number, MenuIcon>()
+  private readonly eventIcons = new Map<number, MenuIcon>()
 
   constructor(
     private readonly offerRow: MenuRow,
@@ -22,60 +24,67 @@ export class EventIcons {
   ) {}
 
   getOffer(type: number) {
-    return this.offers.get(type)
+    return this.offerIcons.get(type)
   }
 
   getEvent(type: number) {
-    return this.events.get(type)
+    return this.eventIcons.get(type)
   }
 
   /** Returns whether an icon was added. */
   updateOffers() {
-    let hasNew = false
+    let hasNewIcon = false
     for (const [type, { isShow }] of gameData.activityIconList.activityIcons) {
-      if (!isShow) this.remove(this.offers, this.offerRow, type)
-      else if (!this.offers.has(type)) {
-        const icon = this.makeIcon(type, () => openOffer(type, this.controller))
-        if (!icon) continue
-        icon.setEffect(true)
-        icon.index = type
-        this.offers.set(type, icon)
-        this.offerRow.add(icon)
-        hasNew = true
-      }
+      if (!isShow) this.remove(this.offerIcons, this.offerRow, type)
+      else if (!this.offerIcons.has(type) && this.addOffer(type)) hasNewIcon = true
     }
-    return hasNew
+    return hasNewIcon
+  }
+
+  /** Returns whether the offer has an icon: one that is missing in the tables has none. */
+  private addOffer(type: number) {
+    const icon = this.makeIcon(type, () => openOffer(type, this.controller))
+    if (!icon) return false
+    icon.setEffect(true)
+    icon.index = type
+    this.offerIcons.set(type, icon)
+    this.offerRow.add(icon)
+    return true
   }
 
   updateEvent(type: number) {
-    const existing = this.events.get(type)
-    const icon = existing ?? this.makeIcon(type, () => openEvent(type))
     const event = gameData.activityIconList.timingIcons.get(type)
-    if (!icon || !event) return
-    if (!existing) {
-      icon.setActType(type)
-      this.events.set(type, icon)
-      this.eventRow.add(icon)
-    }
+    if (!event) return
+    const icon = this.eventIcons.get(type) ?? this.addEvent(type)
+    if (!icon) return
     if (event.timeType === TimeType.announced) showOpeningTime(icon, event.endTime)
     else if (event.timeType === TimeType.open) showOpenEvent(icon, type, event.endTime)
   }
 
-  removeEvent(type: number) {
-    this.remove(this.events, this.eventRow, type)
+  private addEvent(type: number) {
+    const icon = this.makeIcon(type, () => openEvent(type))
+    if (!icon) return null
+    icon.setActType(type)
+    this.eventIcons.set(type, icon)
+    this.eventRow.add(icon)
+    return icon
   }
 
-  /** Called when the player's level or his office in the club has changed. */
-  updatePlayer() {
-    for (const [type, icon] of [...this.offers, ...this.events]) updateAvailability(icon, type)
+  removeEvent(type: number) {
+    this.remove(this.eventIcons, this.eventRow, type)
+  }
+
+  /** Called when the player's level or his office in the club has changed, on which the icons depend. */
+  updateAllAvailability() {
+    for (const [type, icon] of [...this.offerIcons, ...this.eventIcons]) updateAvailability(icon, type)
     this.offerRow.update()
     this.eventRow.update()
   }
 
   /** The server announces all offers and events again after a login. */
   clear() {
-    for (const type of [...this.offers.keys()]) this.remove(this.offers, this.offerRow, type)
-    for (const type of [...this.events.keys()]) this.removeEvent(type)
+    for (const type of [...this.offerIcons.keys()]) this.remove(this.offerIcons, this.offerRow, type)
+    for (const type of [...this.eventIcons.keys()]) this.removeEvent(type)
   }
 
   private makeIcon(type: number, open: () => unknown) {
@@ -109,9 +118,8 @@ function showOpenEvent(icon: MenuIcon, type: number, endTime: number) {
   icon.setTime(TimeFormat.minutes, endTime - gameData.serverTime.getZeroPassTime())
   // The message may arrive after the end of the event. Then `setTime` has removed the icon.
   const isOver = icon.isDisposed
-  if (!isOver && type === TimedEvent.treasureHunt && getLevel() >= TREASURE_HUNT_LEVEL) {
-    facade.playerNoticeManager.xunBaoStartNotice()
-  }
+  const canHuntTreasure = type === TimedEvent.treasureHunt && getLevel() >= TREASURE_HUNT_LEVEL
+  if (!isOver && canHuntTreasure) facade.playerNoticeManager.xunBaoStartNotice()
 }
 
 const getLevel = () => gameData.selfPlayerInfo?.level ?? 0
@@ -120,7 +128,9 @@ const getTemplate = (type: number): TimingActivityTemplateInfo | undefined =>
   gameData.allTemplates.timingActivityTemplateList.getInfo(type)
 
 function updateAvailability(icon: MenuIcon, type: number) {
-  icon.setVisible(getLevel() >= (getTemplate(type)?.level ?? 0))
+  const requiredLevel = getTemplate(type)?.level ?? 0
+  icon.setVisible(getLevel() >= requiredLevel)
   // Only officers can sign their club up for the club war
-  icon.isPlaceholder = type === TimedEvent.clubWarSigning && (gameData.selfPlayerInfo?.clubJob ?? 0) <= 0
+  const isOfficer = (gameData.selfPlayerInfo?.clubJob ?? 0) > 0
+  icon.isPlaceholder = type === TimedEvent.clubWarSigning && !isOfficer
 }

@@ -15,24 +15,33 @@ export class ExpBar extends QVNode {
 
   constructor() {
     super()
+    this.addBackground()
+    this.addOwn(this.bar)
+    this.bar.initUI('bar/ui_expBar.png', 0, gameData.winWidth)
+    this.bar.setPosition(0, CENTER_Y)
+    this.addSegmentFrames()
+    this.update()
+  }
+
+  private addBackground() {
     const { winWidth } = gameData
     const board = this.addOwn(new QVSprite())
     board.setFrame('board/ui_blackBoard.png')
     board.opacity = OPACITY
+    // Far wider than the window
     board.scaleX = winWidth / 2
     board.setPosition(winWidth / 2, CENTER_Y)
-    this.addOwn(this.bar)
-    this.bar.initUI('bar/ui_expBar.png', 0, winWidth)
-    this.bar.setPosition(0, CENTER_Y)
-    const width = Math.ceil(winWidth / SEGMENTS)
+  }
+
+  private addSegmentFrames() {
+    const width = Math.ceil(gameData.winWidth / SEGMENTS)
     for (let i = 0; i < SEGMENTS; i++) {
-      const segment = this.own(new QVSprite())
-      segment.setFrame('bar/ui_expBarBg.png')
-      segment.scaleX = width / SEGMENT_WIDTH
-      segment.setPosition((i + 0.5) * width, CENTER_Y)
-      facade.layerManager.mainMenuContainer.addChild(segment)
+      const frame = this.own(new QVSprite())
+      frame.setFrame('bar/ui_expBarBg.png')
+      frame.scaleX = width / SEGMENT_WIDTH
+      frame.setPosition((i + 0.5) * width, CENTER_Y)
+      facade.layerManager.mainMenuContainer.addChild(frame)
     }
-    this.update()
   }
 
   update() {
@@ -45,7 +54,8 @@ function getPercent() {
   const { expTemplateList } = gameData.allTemplates
   const { level = 0, exp = 0 } = gameData.selfPlayerInfo ?? {}
   if (level >= expTemplateList.maxLevel) return 100
-  const from = expTemplateList.getInfo(level)?.totalExp ?? 0
-  const to = expTemplateList.getInfo(level + 1)?.totalExp ?? 0
-  return to > from ? Math.floor((100 * (exp - from)) / (to - from)) : 0
+  const levelStart = expTemplateList.getInfo(level)?.totalExp ?? 0
+  const levelEnd = expTemplateList.getInfo(level + 1)?.totalExp ?? 0
+  if (levelEnd <= levelStart) return 0
+  return Math.floor((100 * (exp - levelStart)) / (levelEnd - levelStart))
 }

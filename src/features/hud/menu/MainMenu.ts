@@ -4,7 +4,7 @@ import { ChannelType } from '../../../data/ChannelType'
 import { EventNames } from '../../../data/EventNames'
 import { LevelType } from '../../../data/LevelType'
 import { engine } from '../../../engine/engine'
-import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
+import { Belongings, type Disposable, type Model } from '../../../ui/widgets/Belongings'
 import type { ChatItemInfo } from '../../social/ChatItemInfo'
 import { MenuIcon } from '../icons/MenuIcon'
 import { MenuNumIcon } from '../icons/MenuNumIcon'
@@ -22,7 +22,7 @@ import { MenuLayout } from './MenuLayout'
 import { MenuRedDots } from './MenuRedDots'
 import { MenuTouch } from './MenuTouch'
 import { PackDownloads } from './PackDownloads'
-import { TemporaryIcons } from './TemporaryIcons'
+import { type TemporaryIconName, TemporaryIcons } from './TemporaryIcons'
 
 /** Frames after a login or midnight until the data of the new role or day have arrived. */
 const REFRESH_DELAY = 200
@@ -61,23 +61,12 @@ export class MainMenu {
   constructor(private readonly controller: ScenePanelController) {
     this.skillPad = new SkillPad(controller)
     this.icons = new MenuIcons(controller, name => this.runCommand(name))
-    this.events = new EventIcons(this.icons.rows[1], this.icons.rows[6], controller)
+    this.events = new EventIcons(this.icons.rows.top, this.icons.rows.events, controller)
     this.redDots = new MenuRedDots(this.icons, this.events, controller)
     this.temporaryIcons = new TemporaryIcons(this.icons, () => this.redDots.popUpdate())
     this.packDownloads = new PackDownloads(this.icons)
     this.layout = new MenuLayout(this)
     this.addViews()
-    for (const part of [
-      this.joystick,
-      this.expBar,
-      this.chatView,
-      this.skillPad,
-      this.icons,
-      this.packDownloads,
-      this.layout,
-    ]) {
-      this.belongings.own(part)
-    }
     this.layout.update()
     this.playerInfoUpdate()
     this.addListeners()
@@ -85,13 +74,17 @@ export class MainMenu {
   }
 
   private addViews() {
+    const { joystick, expBar, chatView, skillPad } = this
     const { mainMenuBgContainer, mainMenuLayer } = facade.layerManager
-    mainMenuBgContainer.addChild(this.joystick, 0)
-    this.joystick.setPosition(130, 160)
-    mainMenuBgContainer.addChild(this.expBar)
-    mainMenuBgContainer.addChild(this.chatView)
-    this.chatView.y = 8
-    mainMenuLayer.addChild(this.skillPad, SKILL_PAD_ORDER)
+    mainMenuBgContainer.addChild(joystick, 0)
+    joystick.setPosition(130, 160)
+    mainMenuBgContainer.addChild(expBar)
+    mainMenuBgContainer.addChild(chatView)
+    chatView.y = 8
+    mainMenuLayer.addChild(skillPad, SKILL_PAD_ORDER)
+    for (const part of [joystick, expBar, chatView, skillPad, this.icons, this.packDownloads, this.layout]) {
+      this.belongings.own(part)
+    }
   }
 
   private addTouchListener() {
@@ -118,8 +111,9 @@ export class MainMenu {
     const { currentMapId, copyInfo, allTemplates } = gameData
     if (currentMapId < 0) return
     const { mapTemplateList, copyTemplateList } = allTemplates
-    const canFight = mapTemplateList.canAFK(currentMapId) && copyTemplateList.canAFK(copyInfo.currentId)
-    this.icons.get('afk')?.setVisible(canFight)
+    const canFightAutomatically =
+      mapTemplateList.canAFK(currentMapId) && copyTemplateList.canAFK(copyInfo.currentId)
+    this.icons.get('afk')?.setVisible(canFightAutomatically)
   }
 
   dispose() {
@@ -131,7 +125,8 @@ export class MainMenu {
 
   /** Called after a login: everything about the player is new. */
   private playerInfoUpdate() {
-    this.icons.get('role')?.changeImage(`sceneIcon/mainmenu_btn1_${gameData.selfPlayerInfo?.career || 1}.png`)
+    const career = gameData.selfPlayerInfo?.career || 1
+    this.icons.get('role')?.changeImage(`sceneIcon/mainmenu_btn1_${career}.png`)
     this.icons.remove('mail')
     this.friendResponseUpdate()
     this.privateChatUpdate()
@@ -154,7 +149,7 @@ export class MainMenu {
     // The event for the experience came before that for the level, so the bar still shows the old level
     this.expBar.update()
     this.icons.updateLocks(level)
-    this.events.updatePlayer()
+    this.events.updateAllAvailability()
     this.temporaryIcons.update(
       'online',
       'open',
@@ -165,7 +160,7 @@ export class MainMenu {
       'holiday',
     )
     this.packDownloads.update()
-    this.updateYugaoLayer(level < LevelType.shenjianLevel)
+    this.updateYugaoLayer(level)
     this.updateRankIcon(level)
     this.redDots.popUpdate()
   }
@@ -180,15 +175,19 @@ export class MainMenu {
     this.xianweiUpdate()
   }
 
-  private updateYugaoLayer(hasPreview: boolean) {
-    if (!hasPreview) this.preview = this.belongings.drop(this.preview)
+  /** Shows the preview (预告) of the next companion until the player has unlocked the last one. */
+  private updateYugaoLayer(level: number) {
+    const hasNextCompanion = level < LevelType.shenjianLevel
+    if (!hasNextCompanion) this.preview = this.belongings.drop(this.preview)
     else if (this.preview) this.preview.update()
-    else {
-      this.preview = this.belongings.own(new YugaoPanel())
-      this.preview.setPosition(324, gameData.winHeight - 178)
-      facade.layerManager.mainMenuBgContainer.addChild(this.preview)
-      this.layout.update()
-    }
+    else this.addPreview()
+  }
+
+  private addPreview() {
+    this.preview = this.belongings.own(new YugaoPanel())
+    this.preview.setPosition(324, gameData.winHeight - 178)
+    facade.layerManager.mainMenuBgContainer.addChild(this.preview)
+    this.layout.update()
   }
 
   private xianweiUpdate() {
@@ -223,7 +222,8 @@ export class MainMenu {
       this.icons.remove(name)
       return
     }
-    const icon = this.icons.get(name) ?? this.icons.add(name, new MenuNumIcon(countIconPictures[name]), 2)
+    const icon =
+      this.icons.get(name) ?? this.icons.add(name, new MenuNumIcon(countIconPictures[name]), 'second')
     icon.setShowNumPop(count)
   }
 
@@ -249,25 +249,29 @@ export class MainMenu {
 
   // ---- the exit button
 
+  /** In the copy of an event, the exit button counts down to the event's end. */
   private exitHandler(isShown: boolean) {
     if (!isShown) {
       this.icons.remove('exit')
       return
     }
-    const { winWidth, winHeight, copyInfo, serverTime } = gameData
-    const icon =
-      this.icons.get('exit') ??
-      this.icons.addWithoutRow('exit', new MenuIcon('sceneIcon/ui_exitIcon.png'), {
-        x: winWidth - 50,
-        y: winHeight - 185,
-      })
+    const icon = this.icons.get('exit') ?? this.addExitIcon()
     this.layout.update()
-    const event = facade.copyTester.getActivityInfo(copyInfo.currentId)
-    const secondsLeft = event ? event.endTime - serverTime.getZeroPassTime() : 0
+    const event = facade.copyTester.getActivityInfo(gameData.copyInfo.currentId)
+    if (!event) {
+      icon.setLabel()
+      return
+    }
+    const secondsLeft = event.endTime - gameData.serverTime.getZeroPassTime()
     if (secondsLeft > 0) icon.setTime(TimeFormat.minutes, secondsLeft)
-    else if (!event) icon.setLabel()
   }
 
+  private addExitIcon() {
+    const position = { x: gameData.winWidth - 50, y: gameData.winHeight - 185 }
+    return this.icons.addWithoutRow('exit', new MenuIcon('sceneIcon/ui_exitIcon.png'), position)
+  }
+
+  /** Starts the countdown to the end of the copy, or hides it for 0. */
   private exitTimeUpdate(seconds: number) {
     const icon = this.icons.get('exit')
     if (!icon || gameData.copyInfo.currentId === 0) return
@@ -275,7 +279,7 @@ export class MainMenu {
     else icon.setTime(TimeFormat.minutes, seconds)
   }
 
-  /** Hides the icons that are covered by a panel, a dialogue or the head of the selected target. */
+  /** Hides the icons that are covered by a panel, a dialogue or the portrait of the selected target. */
   private hideCoveredIcons() {
     const { headViewPanel } = this.controller
     this.layout.hideCovered([
@@ -296,63 +300,71 @@ export class MainMenu {
   }
 
   private addListeners() {
-    const { belongings, temporaryIcons } = this
-    const { dispatcher } = facade
-    const { mailItemList, chatInfo, friendList, activityIconList, statInfo, clubInfo, openInfo } = gameData
-    const self = gameData.selfPlayerInfo!
+    this.followPlayer()
+    this.followMessages()
+    this.followLayout()
+    this.followOffers()
+  }
 
+  private followPlayer() {
+    const { belongings } = this
+    const { dispatcher } = facade
+    const self = gameData.selfPlayerInfo!
     belongings.follow(dispatcher, EventNames.playerInfo_selfInfo, this.playerInfoUpdate)
     belongings.follow(self, EventNames.playerInfo_expUpdate, () => this.expBar.update())
     belongings.follow(self, EventNames.playerInfo_levelUpdate, this.levelUpdate)
     belongings.follow(self, EventNames.playerInfo_xianweiUpdate, this.xianweiUpdate)
     belongings.follow(self, EventNames.playerInfo_vipUpdate, this.vipLevelUpdate)
-    belongings.follow(self, EventNames.playerInfo_club, () => this.events.updatePlayer())
+    belongings.follow(self, EventNames.playerInfo_club, () => this.events.updateAllAvailability())
     belongings.follow(dispatcher, EventNames.global_dayUpdate, this.dayUpdate)
     belongings.follow(dispatcher, EventNames.global_reconnect, this.reconnectHandler)
-    belongings.follow(dispatcher, EventNames.common_popData, kind => this.redDots.popUpdate(kind))
+    belongings.follow(dispatcher, EventNames.common_clearAllData, this.forgetPlayer)
+    belongings.follow(dispatcher, EventNames.common_popData, reminder => this.redDots.popUpdate(reminder))
+  }
 
+  private followMessages() {
+    const { belongings } = this
+    const { mailItemList, chatInfo, friendList } = gameData
     belongings.follow(mailItemList, EventNames.mainmenu_mailBtn, this.mailUpdate)
     belongings.follow(chatInfo, EventNames.chat_addItem, this.chatHandler)
     belongings.follow(friendList, EventNames.common_deleteFriend, this.privateChatUpdate)
-    belongings.follow(dispatcher, EventNames.chat_unreadCountReset, this.privateChatUpdate)
+    belongings.follow(facade.dispatcher, EventNames.chat_unreadCountReset, this.privateChatUpdate)
     belongings.follow(friendList, EventNames.common_friendResponseUpdate, this.friendResponseUpdate)
+  }
 
-    belongings.follow(dispatcher, EventNames.mainmenu_foldBtn, value => this.layout.foldMenu(value))
-    belongings.follow(dispatcher, EventNames.mainmenu_headClick, value => this.layout.headClick(value))
-    belongings.follow(dispatcher, EventNames.mainmenu_fightMode, mode => this.layout.setFightMode(mode))
+  private followLayout() {
+    const { belongings, layout } = this
+    const { dispatcher } = facade
+    belongings.follow(dispatcher, EventNames.mainmenu_foldBtn, isFold => layout.foldMenu(isFold))
+    belongings.follow(dispatcher, EventNames.mainmenu_headClick, value => layout.headClick(value))
+    belongings.follow(dispatcher, EventNames.mainmenu_fightMode, mode => layout.setFightMode(mode))
+    belongings.follow(dispatcher, EventNames.mainmenu_coverUpdate, this.hideCoveredIcons)
     belongings.follow(dispatcher, EventNames.mainmenu_exitBtn, this.exitHandler)
     belongings.follow(dispatcher, EventNames.mainmenu_exitTimeUpdate, this.exitTimeUpdate)
-    belongings.follow(dispatcher, EventNames.mainmenu_coverUpdate, this.hideCoveredIcons)
     belongings.follow(dispatcher, EventNames.playerInfo_afkChange, isOn =>
       this.icons.get('afk')?.setAfk(isOn),
     )
+  }
 
+  private followOffers() {
+    const { belongings, events, temporaryIcons } = this
+    const { activityIconList, statInfo, clubInfo, openInfo, dailyFirstRechargeInfo } = gameData
+    const { moneyInfo } = gameData.selfPlayerInfo!
     belongings.follow(activityIconList, EventNames.mainmenu_actIconUpdate, () => {
-      if (this.events.updateOffers()) this.redDots.popUpdate()
+      if (events.updateOffers()) this.redDots.popUpdate()
     })
-    belongings.follow(activityIconList, EventNames.mainmenu_timeIconUpdate, type =>
-      this.events.updateEvent(type),
-    )
-    belongings.follow(activityIconList, EventNames.mainmenu_timeIconRemove, type =>
-      this.events.removeEvent(type),
-    )
+    belongings.follow(activityIconList, EventNames.mainmenu_timeIconUpdate, type => events.updateEvent(type))
+    belongings.follow(activityIconList, EventNames.mainmenu_timeIconRemove, type => events.removeEvent(type))
 
-    belongings.follow(statInfo, EventNames.returnGiftInfo, () => temporaryIcons.update('returnGift'))
-    belongings.follow(statInfo, EventNames.stat_online_update, () => temporaryIcons.update('online'))
-    belongings.follow(clubInfo, EventNames.club_bossInfoUpdate, () => temporaryIcons.update('clubBoss'))
-    belongings.follow(self.moneyInfo, EventNames.playerInfo_moneyUpdate, () =>
-      temporaryIcons.update('openLeiChong'),
-    )
-    belongings.follow(openInfo, EventNames.playerInfo_selfInfo_Update, () =>
-      temporaryIcons.update('openLeiChong'),
-    )
-    belongings.follow(openInfo, EventNames.playerInfo_waiXingChongJie, () =>
-      temporaryIcons.update('waiXingChongjie'),
-    )
-    belongings.follow(gameData.dailyFirstRechargeInfo, EventNames.dailyRechargeInfoUpdate, () =>
-      temporaryIcons.update('dailyRecharge'),
-    )
-    belongings.follow(dispatcher, EventNames.kuozhanUpdate, () => this.packDownloads.update())
-    belongings.follow(dispatcher, EventNames.common_clearAllData, this.forgetPlayer)
+    const updateOn = (model: Model, event: number, icon: TemporaryIconName) =>
+      belongings.follow(model, event, () => temporaryIcons.update(icon))
+    updateOn(statInfo, EventNames.returnGiftInfo, 'returnGift')
+    updateOn(statInfo, EventNames.stat_online_update, 'online')
+    updateOn(clubInfo, EventNames.club_bossInfoUpdate, 'clubBoss')
+    updateOn(moneyInfo, EventNames.playerInfo_moneyUpdate, 'openLeiChong')
+    updateOn(openInfo, EventNames.playerInfo_selfInfo_Update, 'openLeiChong')
+    updateOn(openInfo, EventNames.playerInfo_waiXingChongJie, 'waiXingChongjie')
+    updateOn(dailyFirstRechargeInfo, EventNames.dailyRechargeInfoUpdate, 'dailyRecharge')
+    belongings.follow(facade.dispatcher, EventNames.kuozhanUpdate, () => this.packDownloads.update())
   }
 }

@@ -14,22 +14,31 @@ import type { ScenePanelController } from '../ScenePanelController'
 import type { CommandName } from './commands'
 import { MenuRow } from './MenuRow'
 
+/** Distances between the centers of neighbouring icons. */
 const GAP = 80
 const WIDE_GAP = 90
+/** Distance of the top and second rows from the right edge of the window. */
+const RIGHT_MARGIN = 50
 /** Frames that the lower row takes to slide in or out. */
 export const SLIDE_FRAMES = 24
-/** The player's head takes the touches left of this x, so the upper row continues in a second line. */
-const HEAD_RIGHT_EDGE = 350
+/** The player's portrait takes the touches left of this x, so the top row continues in a second line. */
+const PORTRAIT_RIGHT_EDGE = 350
 
-/** The icons that are never removed, by row, each with its picture. */
+/**
+ * `top` and `second` start in the upper right corner, `side` goes up the right edge, `lower` can be folded away,
+ * `portrait` is below the player's portrait, and `events` is centered above the lower edge.
+ */
+export type RowName = 'top' | 'second' | 'side' | 'lower' | 'portrait' | 'events'
+
+/** The icons of the rows that are never removed, each with its picture. */
 const permanentIcons = {
-  3: [
+  side: [
     ['warPlace', 'mainmenu_btn11'],
     ['copy', 'mainmenu_btn12'],
     ['lilian', 'mainmenu_btn13'],
     ['boss', 'mainmenu_btn14'],
   ],
-  4: [
+  lower: [
     ['role', 'mainmenu_btn1_1'],
     ['waiGuan', 'mainmenu_btn2'],
     ['weapon', 'mainmenu_btn3'],
@@ -38,11 +47,11 @@ const permanentIcons = {
     ['friend', 'mainmenu_btn6'],
     ['rank', 'mainmenu_btn7'],
   ],
-  1: [
+  top: [
     ['shop', 'mainmenu_btn21'],
     ['welfare', 'mainmenu_btn22'],
   ],
-} as const satisfies Record<number, readonly (readonly [CommandName, string])[]>
+} as const satisfies Partial<Record<RowName, readonly (readonly [CommandName, string])[]>>
 
 /** An icon is locked until the player reaches its level. */
 const requiredLevels = {
@@ -77,11 +86,7 @@ type IconKinds = SpecialKinds & Record<Exclude<IconName, keyof SpecialKinds>, Me
 export class MenuIcons {
   /** Progress of the lower row: 0 is folded away, `SLIDE_FRAMES` is fully open. */
   slideFrames = 0
-  /**
-   * 1 and 2 start in the upper right corner, 3 goes up the right edge, 4 is the lower row that can be folded away, 5 is
-   * below the player's head, and 6 is centered above the lower edge.
-   */
-  readonly rows: Readonly<Record<1 | 2 | 3 | 4 | 5 | 6, MenuRow>>
+  readonly rows: Readonly<Record<RowName, MenuRow>>
   private readonly iconByName = new Map<IconName, MenuBaseIcon>()
   private readonly iconsWithoutRow = new Set<MenuBaseIcon>()
 
@@ -91,24 +96,28 @@ export class MenuIcons {
   ) {
     const { winWidth: w, winHeight: h } = gameData
     this.rows = {
-      1: new MenuRow(getUpperRowPosition, { isSorted: true }),
-      2: new MenuRow(i => ({ x: w - 50 - i * GAP, y: h - 120 })),
-      3: new MenuRow(i => ({ x: w - 45, y: 60 + i * WIDE_GAP })),
-      4: new MenuRow((i, count) => getLowerRowPosition(i, count, this.slideFrames / SLIDE_FRAMES)),
-      5: new MenuRow(i => ({ x: 60 + i * GAP, y: h - 134 })),
-      6: new MenuRow((i, count) => ({ x: w / 2 + 40 - count * 40 + i * GAP, y: 155 })),
+      top: new MenuRow(getTopRowPosition, { isSorted: true }),
+      second: new MenuRow(i => ({ x: w - RIGHT_MARGIN - i * GAP, y: h - 120 })),
+      side: new MenuRow(i => ({ x: w - 45, y: 60 + i * WIDE_GAP })),
+      lower: new MenuRow((i, count) => getLowerRowPosition(i, count, this.slideFrames / SLIDE_FRAMES)),
+      portrait: new MenuRow(i => ({ x: 60 + i * GAP, y: h - 134 })),
+      events: new MenuRow((i, count) => ({ x: w / 2 + (i - (count - 1) / 2) * GAP, y: 155 })),
     }
     this.addWithoutRow('set', new MenuIcon('sceneIcon/ui_settingIcon.png'), { x: 45, y: 49 })
     this.addWithoutRow('chat', new MenuChatIcon(), { x: w / 2 - 250, y: 49 })
     this.addWithoutRow('afk', new MenuAfkIcon(), { x: w - 325, y: 62 })
-    this.add('vip', new MenuVipIcon(), 5)
-    this.add('charge', new MenuIcon('sceneIcon/ui_chargeIcon.png'), 5)
-    this.add('map', new MenuMapIcon(controller), 1)
-    this.add('fold', new MenuFoldIcon(), 3)
-    for (const row of [4, 3, 1] as const) {
+    this.add('vip', new MenuVipIcon(), 'portrait')
+    this.add('charge', new MenuIcon('sceneIcon/ui_chargeIcon.png'), 'portrait')
+    this.add('map', new MenuMapIcon(controller), 'top')
+    this.add('fold', new MenuFoldIcon(), 'side')
+    this.addPermanentIcons()
+  }
+
+  private addPermanentIcons() {
+    for (const row of ['lower', 'side', 'top'] as const) {
       permanentIcons[row].forEach(([name, picture], i) => {
-        // In the sorted row 1 the map icon comes first, with index 0
-        const index = row === 1 ? i + 1 : 0
+        // In the sorted top row the map icon comes first, with index 0
+        const index = row === 'top' ? i + 1 : 0
         this.add(name, new MenuIcon(`sceneIcon/${picture}.png`), row, index)
       })
     }
@@ -122,8 +131,8 @@ export class MenuIcons {
     return [...this.iconByName.keys()]
   }
 
-  /** The index is the position in the first row, which is the only sorted one. */
-  add<Name extends IconName>(name: Name, icon: IconKinds[Name], row: keyof MenuIcons['rows'], index = 0) {
+  /** The index is the position in the top row. The other rows are not sorted. */
+  add<Name extends IconName>(name: Name, icon: IconKinds[Name], row: RowName, index = 0) {
     this.register(name, icon)
     icon.index = index
     this.rows[row].add(icon)
@@ -158,6 +167,7 @@ export class MenuIcons {
     for (const icon of this.iconsWithoutRow) icon.hideIfCovered(covers)
   }
 
+  /** The icon that takes a touch at this point. */
   find(point: Readonly<Point>) {
     for (const row of Object.values(this.rows)) {
       const icon = row.list.find(icon => icon.isMouseOver(point))
@@ -175,17 +185,21 @@ export class MenuIcons {
 
   private register(name: IconName, icon: MenuBaseIcon) {
     this.iconByName.set(name, icon)
-    if (name !== 'map' && name !== 'fold' && name !== 'afk') icon.setCallback(() => this.onPress(name))
+    const hasOwnAction = name === 'map' || name === 'fold' || name === 'afk'
+    if (!hasOwnAction) icon.setCallback(() => this.onPress(name))
   }
 }
 
-/** From the upper right corner to the left, then on in a line below the second row. */
-function getUpperRowPosition(index: number): Point {
-  const { winWidth: w, winHeight: h } = gameData
-  const x = w - 50 - index * GAP
-  if (x >= HEAD_RIGHT_EDGE) return { x, y: h - 40 }
-  const countInFirstLine = Math.floor((w - 50 - HEAD_RIGHT_EDGE) / GAP) + 1
-  return { x: w - 130 - (index - countInFirstLine) * GAP, y: h - 200 }
+/** From the upper right corner to the left, then on in another line below the second row. */
+function getTopRowPosition(index: number): Point {
+  const { winWidth, winHeight } = gameData
+  const firstX = winWidth - RIGHT_MARGIN
+  const x = firstX - index * GAP
+  if (x >= PORTRAIT_RIGHT_EDGE) return { x, y: winHeight - 40 }
+  const countInFirstLine = Math.floor((firstX - PORTRAIT_RIGHT_EDGE) / GAP) + 1
+  const indexInSecondLine = index - countInFirstLine
+  // The exit button has the first place of the second line.
+  return { x: firstX - (indexInSecondLine + 1) * GAP, y: winHeight - 200 }
 }
 
 /** From the fold button to the left. `slide` goes from 0, with all icons outside the window, to 1 for the open row. */

@@ -5,27 +5,28 @@ import { Belongings, type Disposable } from '../../../ui/widgets/Belongings'
 import type { MainMenu } from './MainMenu'
 import { SLIDE_FRAMES } from './MenuIcons'
 
+type RowState = 'folded' | 'open'
+
 /** The x of the chat line, the chat icon and the settings icon. They make room for the open lower row. */
-const getFoldedPositions = () => ({
-  chatView: gameData.winWidth / 2 - 204,
-  chat: gameData.winWidth / 2 - 250,
-  set: 45,
-})
-const getUnfoldedPositions = () => ({ chatView: 90, chat: 45, set: -45 })
+const positionsBesideRow = {
+  folded: () => ({ chatView: gameData.winWidth / 2 - 204, chat: gameData.winWidth / 2 - 250, set: 45 }),
+  open: () => ({ chatView: 90, chat: 45, set: -45 }),
+} satisfies Record<RowState, () => object>
 /** In a narrower window the open lower row covers the chat line. */
 const MIN_WIDTH_FOR_CHAT = 1205
 
 /**
  * Decides which parts of the menu are visible. In the city there are all icons and no skill buttons, and the lower row
- * can be folded away. In the field the player switches between the skill buttons and rows 3 and 4. In a copy there are
- * skill buttons and no rows. Changes while the menu is hidden take effect with the next `show`.
+ * can be folded away. In the field the player switches between the skill buttons and the icons of the side and lower
+ * rows. In a copy there are skill buttons and no rows. Changes while the menu is hidden take effect with the next
+ * `show`.
  */
 export class MenuLayout {
   private fightMode: number = FightMode.city
-  private isFold = true
-  /** The skill buttons are shown in place of rows 3 and 4. */
-  private isFightUI = false
-  private isShow = true
+  private lowerRow: RowState = 'folded'
+  /** The skill buttons are shown in place of the side and lower rows. */
+  private showsSkills = false
+  private isMenuShown = true
   private hasRoomForChat = true
   /** The areas of the screen that panels cover. */
   private covers: readonly Rect[] = []
@@ -33,16 +34,18 @@ export class MenuLayout {
   private readonly belongings = new Belongings(this)
 
   constructor(private readonly menu: MainMenu) {
-    this.foldAtOnce(true)
-    this.placeChatAndSettings(true)
+    this.setLowerRowAtOnce('folded')
+    this.placeChatAndSettings('folded')
   }
 
   // ---- the lower row
 
-  foldMenu(isFold = !this.isFold) {
-    if (isFold === this.isFold) return
-    this.setFold(isFold)
-    this.placeChatAndSettings(isFold)
+  /** Slides the lower row out of the window or back. Without an argument it toggles. */
+  foldMenu(isFold = this.lowerRow === 'open') {
+    const state = isFold ? 'folded' : 'open'
+    if (state === this.lowerRow) return
+    this.setLowerRow(state)
+    this.placeChatAndSettings(state)
     this.slide = this.belongings.eachFrame(this.foldTick)
   }
 
@@ -50,50 +53,53 @@ export class MenuLayout {
     const { icons } = this.menu
     icons.slideFrames += Math.sign(this.slideTarget - icons.slideFrames)
     if (icons.slideFrames === this.slideTarget) this.slide = this.belongings.drop(this.slide)
-    icons.rows[4].update()
+    icons.rows.lower.update()
   }
 
-  /** Folds or unfolds the lower row without an animation. */
-  private foldAtOnce(isFold: boolean) {
-    this.setFold(isFold)
+  /** Folds or opens the lower row without an animation. */
+  private setLowerRowAtOnce(state: RowState) {
+    this.setLowerRow(state)
     this.menu.icons.slideFrames = this.slideTarget
-    this.menu.icons.rows[4].update()
+    this.menu.icons.rows.lower.update()
   }
 
-  private setFold(isFold: boolean) {
-    this.isFold = isFold
-    this.menu.icons.get('fold')?.setFold(isFold)
+  private setLowerRow(state: RowState) {
+    this.lowerRow = state
+    this.menu.icons.get('fold')?.setFold(state === 'folded')
   }
 
   private get slideTarget() {
-    return this.isFold ? 0 : SLIDE_FRAMES
+    return this.lowerRow === 'folded' ? 0 : SLIDE_FRAMES
   }
 
   // ---- skill buttons or icons
 
+  /** Called when the player enters another map. */
   setFightMode(fightMode: number) {
     if (fightMode === this.fightMode) return
     this.fightMode = fightMode
-    if (fightMode === FightMode.city) this.foldAtOnce(true)
-    this.isFightUI = fightMode !== FightMode.city
-    this.placeChatAndSettings(true)
+    if (fightMode === FightMode.city) this.setLowerRowAtOnce('folded')
+    this.showsSkills = fightMode !== FightMode.city
+    this.placeChatAndSettings('folded')
     this.update()
   }
 
-  changeFightUI(isFightUI = !this.isFightUI) {
-    if (isFightUI === this.isFightUI) return
-    this.isFightUI = isFightUI
-    if (!isFightUI) this.foldAtOnce(false)
-    this.placeChatAndSettings(isFightUI)
+  /** Switches to the skill buttons, or to the side and lower rows, both open. Without an argument it toggles. */
+  changeFightUI(isFightUI = !this.showsSkills) {
+    if (isFightUI === this.showsSkills) return
+    this.showsSkills = isFightUI
+    if (!isFightUI) this.setLowerRowAtOnce('open')
+    this.placeChatAndSettings(isFightUI ? 'folded' : 'open')
     this.update()
   }
 
-  /** Called when the player touches his own head, or by the tutorial. */
+  /** Called when the player touches his own portrait, or by the tutorial. */
   headClick(value?: boolean) {
     if (this.fightMode === FightMode.city) this.foldMenu(value)
     else if (this.fightMode === FightMode.field) this.changeFightUI(value)
   }
 
+  /** Called when the player touches the map: rows that he had opened disappear. */
   touchMap() {
     if (this.fightMode === FightMode.city) this.foldMenu(true)
     else if (this.fightMode === FightMode.field) this.changeFightUI(true)
@@ -103,33 +109,42 @@ export class MenuLayout {
 
   /** Outside the city the menu comes back with the skill buttons. */
   show() {
-    if (this.isShow) return
-    this.isShow = true
+    if (this.isMenuShown) return
+    this.isMenuShown = true
     if (this.fightMode !== FightMode.city) this.changeFightUI(true)
     this.update()
   }
 
   hide() {
-    this.isShow = false
+    this.isMenuShown = false
     this.update()
   }
 
   /** Shows and hides every part of the menu according to the current state. */
   update() {
-    const { isShow, isFightUI, areRowsShown } = this
-    const { icons, skillPad, joystick } = this.menu
-    for (const row of [1, 2, 5, 6] as const) icons.rows[row].show(areRowsShown)
-    for (const row of [3, 4] as const) icons.rows[row].show(areRowsShown && !isFightUI)
-    const areSkillsShown = isShow && isFightUI
-    if (areSkillsShown) skillPad.show()
-    else skillPad.hide()
-    for (const name of ['afk', 'exit'] as const) {
-      if (areSkillsShown) icons.get(name)?.showIcon()
-      else icons.get(name)?.hideIcon()
-    }
-    joystick.visible = isShow
+    const { isMenuShown, showsSkills, areRowsShown } = this
+    const { top, second, side, lower, portrait, events } = this.menu.icons.rows
+    for (const row of [top, second, portrait, events]) row.show(areRowsShown)
+    for (const row of [side, lower]) row.show(areRowsShown && !showsSkills)
+    if (isMenuShown && showsSkills) this.showSkills()
+    else this.hideSkills()
+    this.menu.joystick.visible = isMenuShown
     this.updateChatView()
     this.updatePreview()
+  }
+
+  private showSkills() {
+    const { icons, skillPad } = this.menu
+    skillPad.show()
+    icons.get('afk')?.showIcon()
+    icons.get('exit')?.showIcon()
+  }
+
+  private hideSkills() {
+    const { icons, skillPad } = this.menu
+    skillPad.hide()
+    icons.get('afk')?.hideIcon()
+    icons.get('exit')?.hideIcon()
   }
 
   hideCovered(covers: readonly Rect[]) {
@@ -143,7 +158,7 @@ export class MenuLayout {
   }
 
   private get areRowsShown() {
-    return this.isShow && this.fightMode !== FightMode.copy
+    return this.isMenuShown && this.fightMode !== FightMode.copy
   }
 
   private updatePreview() {
@@ -154,15 +169,16 @@ export class MenuLayout {
   }
 
   private updateChatView() {
-    this.menu.chatView.visible = this.isShow && this.hasRoomForChat
+    this.menu.chatView.visible = this.isMenuShown && this.hasRoomForChat
   }
 
-  private placeChatAndSettings(isFolded: boolean) {
-    const places = isFolded ? getFoldedPositions() : getUnfoldedPositions()
-    this.menu.chatView.x = places.chatView
-    this.hasRoomForChat = isFolded || gameData.winWidth >= MIN_WIDTH_FOR_CHAT
+  private placeChatAndSettings(lowerRow: RowState) {
+    const { chatView, icons } = this.menu
+    const positions = positionsBesideRow[lowerRow]()
+    chatView.x = positions.chatView
+    icons.get('chat')?.moveX(positions.chat)
+    icons.get('set')?.moveX(positions.set)
+    this.hasRoomForChat = lowerRow === 'folded' || gameData.winWidth >= MIN_WIDTH_FOR_CHAT
     this.updateChatView()
-    this.menu.icons.get('chat')?.moveX(places.chat)
-    this.menu.icons.get('set')?.moveX(places.set)
   }
 }

@@ -1,6 +1,6 @@
-import { type Reminder, ReminderType } from '../../../data/ReminderType'
+import type { Reminder } from '../../../data/ReminderType'
 import { TimedEvent } from '../../../data/TimedEvent'
-import { isAnyReminderOn } from '../../../ui/common/followReminders'
+import { dependsOn, isAnyReminderOn } from '../../../ui/common/followReminders'
 import type { MenuBaseIcon } from '../icons/MenuBaseIcon'
 import type { ScenePanelController } from '../ScenePanelController'
 import type { EventIcons } from './EventIcons'
@@ -77,10 +77,10 @@ const reminderByOffer: Readonly<Record<number, Reminder>> = {
   [TimedEvent.clubTreasures]: 'familyTreasuresNum',
 }
 
-/** Icons of the row that can be folded away. Their red dots also light one on the fold button and the player's head. */
+/** Icons of the row that can be folded away. Their red dots also light one on the fold button and on the player's portrait. */
 const foldableIcons = ['role', 'weapon', 'friend', 'tuJian', 'waiGuan', 'home'] as const
 
-/** Sets the red dots of the menu's icons and of the player's head. Locked icons have none. */
+/** Sets the red dots of the menu's icons and of the player's portrait. Locked icons have none. */
 export class MenuRedDots {
   constructor(
     private readonly icons: MenuIcons,
@@ -90,14 +90,18 @@ export class MenuRedDots {
 
   /** Updates the red dots that depend on the changed reminder, one of `ReminderType`, or all of them for 0. */
   popUpdate(changed = 0) {
-    const hasChanged = (reminder: Reminder) => changed === 0 || ReminderType[reminder] === changed
     for (const [name, reminders] of Object.entries(remindersByIcon)) {
       const icon = this.icons.get(name as keyof typeof remindersByIcon)
-      if (reminders.some(hasChanged)) this.updateRedDot(icon, reminders)
+      if (dependsOn(reminders, changed)) this.updateRedDot(icon, reminders)
     }
     for (const [type, reminder] of Object.entries(reminderByOffer)) {
-      if (hasChanged(reminder)) this.updateRedDot(this.events.getOffer(Number(type)), [reminder])
+      const icon = this.events.getOffer(Number(type))
+      if (dependsOn([reminder], changed)) this.updateRedDot(icon, [reminder])
     }
+    this.updateFoldableRow()
+  }
+
+  private updateFoldableRow() {
     const hasFoldableRedDot = foldableIcons.some(name => this.icons.get(name)?.hasRedDot)
     this.icons.get('fold')?.setShowPop(hasFoldableRedDot)
     this.controller.headViewPanel?.selfHeadView.setShowPop(hasFoldableRedDot)
@@ -107,6 +111,7 @@ export class MenuRedDots {
     if (!icon) return
     const hasRedDot = icon.getIsOpen() && isAnyReminderOn(reminders)
     icon.setShowPop(hasRedDot)
+    // The holiday icon also glows while it has a red dot.
     const holidayIcon = this.icons.get('holiday')
     if (hasRedDot && icon === holidayIcon) holidayIcon.setEffect(true)
   }

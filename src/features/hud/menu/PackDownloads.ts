@@ -10,7 +10,7 @@ import type { MenuIcons } from './MenuIcons'
 const DOWNLOAD_DELAY = 600
 /** Seconds until the question about a download closes and the download starts. */
 const QUESTION_SECONDS = 5
-/** The network state in which downloads cost the player nothing. */
+/** The value of `getNetWorkState` for Wi-Fi, over which downloads cost the player nothing. */
 const WIFI = 2
 const REQUIRED_TEXT = '亲爱的仙友，为了您能获得更好的游戏体验，需要下载资源拓展包后才能继续游戏！'
 
@@ -26,7 +26,7 @@ export class PackDownloads {
   private question: { isDisposed: boolean } | null = null
 
   constructor(private readonly icons: MenuIcons) {
-    this.belongings.follow(facade.dispatcher, EventNames.common_showFollowPanel, this.repeatClosedQuestion)
+    this.belongings.follow(facade.dispatcher, EventNames.common_showFollowPanel, this.reopenClosedQuestion)
   }
 
   /** Called when the player's level, the downloaded packs or the state of the gift have changed. */
@@ -66,19 +66,20 @@ export class PackDownloads {
   }
 
   private askToDownload() {
-    const listRequired = () => listMissing().filter(name => isRequired(name) && isNotDownloading(name))
     const isQuestionOpen = this.question !== null && !this.question.isDisposed
-    if (isQuestionOpen || listRequired().length === 0) return
+    if (isQuestionOpen || listRequiredPacks().length === 0) return
+    const download = () => {
+      this.question = null
+      facade.stringUtils.loadKuozhan(listRequiredPacks(), true)
+    }
     const alert = gameData.getAlert()
     this.question = alert
-    alert.show(AlertKind.ok, REQUIRED_TEXT, null, QUESTION_SECONDS, this, () => {
-      this.question = null
-      facade.stringUtils.loadKuozhan(listRequired(), true)
-    })
+    const noAlertKey = null // The player cannot switch this question off
+    alert.show(AlertKind.ok, REQUIRED_TEXT, noAlertKey, QUESTION_SECONDS, this, download)
   }
 
   /** Entering a map closes every open question, also this one. */
-  private repeatClosedQuestion() {
+  private reopenClosedQuestion() {
     if (this.question?.isDisposed) this.update()
   }
 
@@ -88,15 +89,24 @@ export class PackDownloads {
       this.icons.remove('kuozhan')
       return
     }
-    const icon = this.icons.get('kuozhan') ?? this.icons.add('kuozhan', makeIcon(), 2)
+    const icon = this.icons.get('kuozhan') ?? this.icons.add('kuozhan', makeIcon(), 'second')
     icon.setShowPop(!isAnyMissing)
   }
 }
 
 const makeIcon = () => new MenuIcon('sceneIcon/mainmenu_btn34.png')
 const isMissing = (name: string) => !facade.displayFactory.isFileExist(`res/${name}`)
-/** Once all packs were found, the files are not checked again. */
-const listMissing = () => (gameData.kuozhanIsComplate ? [] : (gameData.kuozhanList ?? []).filter(isMissing))
-const isNotDownloading = (name: string) => !facade.stringUtils.isPackDownloading(name)
 /** The names of required packs start with this letter. */
 const isRequired = (name: string) => name.startsWith('h')
+const isNotDownloading = (name: string) => !facade.stringUtils.isPackDownloading(name)
+
+/** Once all packs were found, the files are not checked again. */
+function listMissing() {
+  const { kuozhanList, kuozhanIsComplate } = gameData
+  return kuozhanIsComplate ? [] : (kuozhanList ?? []).filter(isMissing)
+}
+
+/** The required packs whose download has not begun. */
+function listRequiredPacks() {
+  return listMissing().filter(name => isRequired(name) && isNotDownloading(name))
+}

@@ -2,24 +2,25 @@ import { TimeFormat } from '../../../core/CountDownUtils'
 import { gameData } from '../../../core/roots'
 import { LevelType } from '../../../data/LevelType'
 import { ClubBossState } from '../../club/clubRecords'
-import { MenuIcon } from '../icons/MenuIcon'
-import type { IconName, MenuIcons } from './MenuIcons'
+import { BadgeStyle, MenuIcon } from '../icons/MenuIcon'
+import type { IconName, MenuIcons, RowName } from './MenuIcons'
 
 const DAY = 86400
 const HOUR = 3600
 const WEEK_DAYS = 7
 /** A player who was away for so long gets a return gift. */
 const MIN_ABSENCE_HOURS = 48
-/** In seconds. */
+/** In seconds, like all times in this file without another unit. */
 const CLUB_BOSS_DURATION = 900
 /** Number of recharge goals on the server's first day. */
 const RECHARGE_GOALS = 3
-const CLAIMED = 1
+// States of awards, as the server sends them
 const CLAIMABLE = 0
+const CLAIMED = 1
 
 interface IconRule {
-  row: 1 | 2 | 6
-  /** Position among the icons of the first row. */
+  row: RowName
+  /** Position among the icons of the top row. */
   index?: number
   picture: string
   /** The icon counts down to midnight and is updated then. */
@@ -41,23 +42,23 @@ const countDownTo = (icon: MenuIcon, end: number) => icon.setTime(TimeFormat.day
 
 /** In the order in which the icons are updated. */
 const iconRules = {
-  returnGift: { row: 2, picture: 'outPic/comeBackIcon.png', isAvailable: isReturnGiftAvailable },
+  returnGift: { row: 'second', picture: 'outPic/comeBackIcon.png', isAvailable: isReturnGiftAvailable },
   online: {
-    row: 1,
+    row: 'top',
     index: 3,
     picture: 'sceneIcon/mainmenu_btn23.png',
     isAvailable: isOnlineAwardLeft,
     update: showOnlineAward,
   },
   open: {
-    row: 1,
+    row: 'top',
     index: 4,
     picture: 'activity/101.png',
     isDaily: true,
     isAvailable: () => getLevel() >= LevelType.openLevel && getOpenDay() <= WEEK_DAYS,
   },
   loginGift: {
-    row: 1,
+    row: 'top',
     index: 3,
     picture: 'activity/102.png',
     isAvailable: () => getLevel() >= LevelType.loginGiftLevel && getOpenDay() <= WEEK_DAYS,
@@ -65,20 +66,17 @@ const iconRules = {
   },
   /** Goals of the role's first week (飞仙). */
   feiXian: {
-    row: 1,
+    row: 'top',
     index: 5,
     picture: 'activity/103.png',
     isAvailable: () =>
       getLevel() >= LevelType.feixianLevel && gameData.serverTime.getDayByCreatRoleTime() <= WEEK_DAYS,
     onAdded: glow,
-    update(icon) {
-      const created = Math.floor((gameData.selfPlayerInfo?.createRoleTime ?? 0) / 1000)
-      countDownTo(icon, created - gameData.serverTime.getZeroPassTime(created) + WEEK_DAYS * DAY)
-    },
+    update: showFirstWeek,
   },
   /** Awards for the sum of all recharges on the server's first day. */
   openLeiChong: {
-    row: 1,
+    row: 'top',
     index: 6,
     picture: 'activity/104.png',
     isAvailable: isRechargeGoalLeft,
@@ -86,7 +84,7 @@ const iconRules = {
     update: icon => countDownTo(icon, gameData.openServerTime + DAY),
   },
   dailyRecharge: {
-    row: 1,
+    row: 'top',
     index: 7,
     picture: 'sceneIcon/mainmenu_btn24.png',
     isAvailable: isDailyRechargeAwardLeft,
@@ -94,27 +92,23 @@ const iconRules = {
   },
   /** Advance rush (外形冲阶): awards for upgrading one kind of companion during certain days of the server. */
   waiXingChongjie: {
-    row: 1,
+    row: 'top',
     index: 4,
     picture: 'sceneIcon/mainmeun_btn25.png',
     isDaily: true,
     isAvailable: isAdvanceRushActive,
     onAdded: glow,
-    update(icon) {
-      const isClaimable = gameData.openInfo.waiXingChongJieInfo.state === CLAIMABLE
-      icon.setEffect(isClaimable)
-      icon.setShowPop(isClaimable)
-    },
+    update: showAdvanceRush,
   },
   holiday: {
-    row: 1,
+    row: 'top',
     index: 8,
     picture: 'sceneIcon/mainmenu_btn25.png',
     isAvailable: () => getLevel() >= LevelType.holidayLevel,
     onAdded: glow,
   },
   clubBoss: {
-    row: 6,
+    row: 'events',
     picture: 'activity/105.png',
     isAvailable: () => gameData.clubInfo.isBossNear,
     onAdded: glow,
@@ -153,7 +147,7 @@ export class TemporaryIcons {
     const existing = this.icons.get(name)
     const icon = existing ?? this.icons.add(name, new MenuIcon(rule.picture), rule.row, rule.index)
     if (rule.isDaily) {
-      icon.setTime(TimeFormat.days, getSecondsUntilMidnight(), undefined, () => this.update(name))
+      icon.setTime(TimeFormat.days, getSecondsUntilMidnight(), BadgeStyle.below, () => this.update(name))
     }
     rule.update?.(icon)
     if (existing) return
@@ -184,43 +178,59 @@ function isOnlineAwardLeft() {
 
 function showOnlineAward(icon: MenuIcon) {
   const secondsLeft = gameData.statInfo.onlineAward_time - getNow()
-  const showClaimable = () => {
-    // `NumberView` draws this letter as 可领取, "can be claimed"
-    icon.setLabel('a')
-    icon.setEffect(true)
-  }
   if (secondsLeft <= 0) {
-    showClaimable()
+    showClaimable(icon)
     return
   }
   icon.setEffect(false)
-  icon.setTime(TimeFormat.minutes, secondsLeft, undefined, showClaimable)
+  icon.setTime(TimeFormat.minutes, secondsLeft, BadgeStyle.below, () => showClaimable(icon))
+}
+
+function showClaimable(icon: MenuIcon) {
+  // `NumberView` draws this letter as 可领取, "can be claimed"
+  icon.setLabel('a')
+  icon.setEffect(true)
+}
+
+/** The countdown ends seven days after the midnight before the role was created. */
+function showFirstWeek(icon: MenuIcon) {
+  const created = Math.floor((gameData.selfPlayerInfo?.createRoleTime ?? 0) / 1000)
+  const firstMidnight = created - gameData.serverTime.getZeroPassTime(created)
+  countDownTo(icon, firstMidnight + WEEK_DAYS * DAY)
 }
 
 function isRechargeGoalLeft() {
+  const isFirstDay = getOpenDay() <= 1
   const goals = gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, RECHARGE_GOALS)
+  if (!isFirstDay || goals.length < RECHARGE_GOALS) return false
   const isClaimed = (id: number) => (gameData.openInfo.getSelfInfoById(id)?.count ?? 0) > 0
-  return getOpenDay() < 2 && goals.length === RECHARGE_GOALS && !goals.every(({ id }) => isClaimed(id))
+  return goals.some(({ id }) => !isClaimed(id))
 }
 
 function isDailyRechargeAwardLeft() {
+  const isFirstDay = getOpenDay() <= 1
+  if (isFirstDay || getLevel() < LevelType.dailyFirstRechargeLevel) return false
   const { todayRecord } = gameData.dailyFirstRechargeInfo
-  const conditions = gameData.allTemplates.dailyFirstRechargeTemplateList.getConditionList()
-  const isLeft = conditions.some(condition => !todayRecord.includes(condition))
-  return getLevel() >= LevelType.dailyFirstRechargeLevel && getOpenDay() > 1 && isLeft
+  const sums = gameData.allTemplates.dailyFirstRechargeTemplateList.getConditionList()
+  return sums.some(sum => !todayRecord.includes(sum))
 }
 
 function isAdvanceRushActive() {
+  if (getLevel() < LevelType.waiXingChongJieLevel) return false
   const { openInfo, allTemplates, serverTime } = gameData
-  const rush = allTemplates.openActivityTemplateList.waiXingChongJieList.get(
-    openInfo.waiXingChongJieInfo.tempId,
-  )
-  if (!rush || getLevel() < LevelType.waiXingChongJieLevel) return false
+  const { waiXingChongJieList } = allTemplates.openActivityTemplateList
+  const rush = waiXingChongJieList.get(openInfo.waiXingChongJieInfo.tempId)
+  if (!rush) return false
+  const start = serverTime.getTimesByDay(rush.openServerBegin)
+  const end = serverTime.getTimesByDay(rush.openServerEnd)
   const now = getNow()
-  return (
-    now >= serverTime.getTimesByDay(rush.openServerBegin) &&
-    now < serverTime.getTimesByDay(rush.openServerEnd)
-  )
+  return start <= now && now < end
+}
+
+function showAdvanceRush(icon: MenuIcon) {
+  const isClaimable = gameData.openInfo.waiXingChongJieInfo.state === CLAIMABLE
+  icon.setEffect(isClaimable)
+  icon.setShowPop(isClaimable)
 }
 
 function showClubBoss(icon: MenuIcon) {

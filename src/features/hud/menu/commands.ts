@@ -14,7 +14,7 @@ import type { MainMenu } from './MainMenu'
 /** Pages of the club window. */
 const ClubPage = { joining: 2, boss: 5 } as const
 /** Seconds until the question about joining a club is answered with yes automatically. */
-const JOIN_DELAY = 5
+const JOIN_QUESTION_SECONDS = 5
 
 type Command = (controller: ScenePanelController, menu: MainMenu) => unknown
 
@@ -73,7 +73,7 @@ export const iconsGlowingUntilPressed: readonly CommandName[] = [
 
 // ---- icons of events and offers, by `TimedEvent`
 
-/** Events that are pages of the battlefield window. The others are in the activity window. */
+/** Events with a page in the battlefield window, counted from 1. The others are in the activity window. */
 const battlefieldPageByEvent: Readonly<Record<number, number>> = {
   [TimedEvent.melee]: 5,
   [TimedEvent.kings]: 4,
@@ -106,15 +106,17 @@ function openLuckyTreasure() {
   facade.dispatcher.tell(EventNames.open_luckyTreasurePanel, getTreasureRound())
 }
 
+/** A player without a club is asked to join one, unless he still has boxes from his last club. */
 function openFamilyTreasures(controller: ScenePanelController) {
-  if (gameData.selfPlayerInfo?.clubId || gameData.familyTreasuresInfo.isNoClubButHasTask()) {
+  const hasClub = (gameData.selfPlayerInfo?.clubId ?? 0) !== 0
+  if (hasClub || gameData.familyTreasuresInfo.isNoClubButHasTask()) {
     controller.showFamilyTreasuresPanel()
     return
   }
   ask(null, {
     text: getText('FamilyTreasuresPanel.text6'),
     kind: AlertKind.goOrGiveUp,
-    seconds: JOIN_DELAY,
+    seconds: JOIN_QUESTION_SECONDS,
     yes: () => openTabs(PanelTabType.sheJiaoGroup, PanelTabType.sheJiao_club, ClubPage.joining),
   })
 }

@@ -8,22 +8,22 @@ import { TimedEvent } from '../../../data/TimedEvent'
 import type { Node } from '../../../engine/Node'
 import { MenuIcon } from '../icons/MenuIcon'
 
-const HEAD = { width: 240, height: 100 }
+const PORTRAIT = { width: 240, height: 100 }
 /** Pictures may overlap by so many points. */
 const TOUCH = 2
 
-/** The areas of the player's head and of all icons that can be pressed, with x and y as their centers. */
+/** The areas of the player's portrait and of all icons that can be pressed, with x and y as their centers. */
 function listPlaces(hand: MenuHand) {
   const { icons } = hand.menu
   const named = icons.names().flatMap(name => icons.get(name) ?? [])
-  const all = new Set([...named, ...icons.rows[1].list, ...icons.rows[6].list])
+  const all = new Set([...named, ...icons.rows.top.list, ...icons.rows.events.list])
   const places = [...all]
     .filter(icon => icon.isMouseOver(icon))
     .map(icon => {
       const { width, height, scaleX, scaleY }: Node = Reflect.get(icon, 'picture')
       return { x: icon.x, y: icon.y, width: width * Math.abs(scaleX), height: height * Math.abs(scaleY) }
     })
-  return [{ ...HEAD, x: HEAD.width / 2, y: gameData.winHeight - HEAD.height / 2 }, ...places]
+  return [{ ...PORTRAIT, x: PORTRAIT.width / 2, y: gameData.winHeight - PORTRAIT.height / 2 }, ...places]
 }
 
 function findClashes(hand: MenuHand) {
@@ -39,32 +39,35 @@ function findClashes(hand: MenuHand) {
 }
 
 for (const width of [960, 1386]) {
-  play(`no icon overlaps another one or the player's head in a window ${width} points wide`, async game => {
-    gameData.winWidth = width
-    await game.enter('云中鹤')
-    const hand = new MenuHand(game)
-    game.world.calendar.skipToEvent(TimedEvent.treasureHunt)
-    await game.step(300)
-    gameData.mailItemList.tell(EventNames.mainmenu_mailBtn, 3)
-    await hand.press('fold')
-    await game.step(40)
-    expect(findClashes(hand)).toEqual([])
-    // In the narrow window the lower row would cover the chat line
-    expect(hand.menu.chatView.isShown()).toBe(width > 960)
+  play(
+    `no icon overlaps another one or the player's portrait in a window ${width} points wide`,
+    async game => {
+      gameData.winWidth = width
+      await game.enter('云中鹤')
+      const hand = new MenuHand(game)
+      game.world.calendar.skipToEvent(TimedEvent.treasureHunt)
+      await game.step(300)
+      gameData.mailItemList.tell(EventNames.mainmenu_mailBtn, 3)
+      await hand.press('fold')
+      await game.step(40)
+      expect(findClashes(hand)).toEqual([])
+      // In the narrow window the lower row would cover the chat line
+      expect(hand.menu.chatView.isShown()).toBe(width > 960)
 
-    await hand.flyTo(maps.valley.id)
-    expect(findClashes(hand)).toEqual([])
-    await game.touch(HEAD.width / 2, gameData.winHeight - HEAD.height / 2)
-    expect(findClashes(hand)).toEqual([])
-  })
+      await hand.flyTo(maps.valley.id)
+      expect(findClashes(hand)).toEqual([])
+      await game.touch(PORTRAIT.width / 2, gameData.winHeight - PORTRAIT.height / 2)
+      expect(findClashes(hand)).toEqual([])
+    },
+  )
 }
 
 play('an icon that is added to the lower row is folded away with the others', async game => {
   await game.enter('云中鹤')
   const hand = new MenuHand(game)
   const { icons } = hand.menu
-  const { list } = icons.rows[4]
-  icons.add('returnGift', new MenuIcon('sceneIcon/mainmenu_btn34.png'), 4)
+  const { list } = icons.rows.lower
+  icons.add('returnGift', new MenuIcon('sceneIcon/mainmenu_btn34.png'), 'lower')
   const countSeen = () => list.filter(({ x }) => x < gameData.winWidth + 36).length
   for (const seen of [0, list.length, 0]) {
     expect(countSeen()).toBe(seen)
