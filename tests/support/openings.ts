@@ -143,7 +143,7 @@ function findCopyOrMap(name: PanelName) {
   const currentId = copyInfo.currentId
   const copyId = ids.find(id => {
     copyInfo.currentId = id
-    return findFollowPanel()?.[0] === name
+    return findFollowPanel()?.name === name
   })
   copyInfo.currentId = currentId
   return copyId ?? currentMapId

@@ -1,11 +1,11 @@
 import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 
-/** Keys under which the phone stores the settings, as "true" or "false". A setting without a value is on. */
+/** Keys under which the phone stores the settings, as "true" or "false". A setting that is not stored yet is on. */
 export const SettingKey = { music: 'isPlayMusic', players: 'showOtherPlayer' } as const
 
 /** Keys of the switches for the notifications that the phone shows while the game is closed. */
-export const NOTICE_KEYS: readonly string[] = [
+export const NOTIFICATION_KEYS: readonly string[] = [
   'xiuxianzhilu',
   'personalBoss',
   'farmAward',
@@ -18,22 +18,23 @@ export const NOTICE_KEYS: readonly string[] = [
 export class GameSetting {
   isPlayMusic = true
   showOtherPlayer = true
-  /** Whether each notification is on, in the order of `NOTICE_KEYS`. */
+  /** Whether each of the phone's notifications (通知) is on, in the order of `NOTIFICATION_KEYS`. */
   readonly tongzhiList: boolean[]
 
   constructor() {
     this.isPlayMusic = this.readBoolValue(SettingKey.music, true)
     this.showOtherPlayer = this.readBoolValue(SettingKey.players, true)
-    this.tongzhiList = NOTICE_KEYS.map(key => this.readBoolValue(key, true))
+    this.tongzhiList = NOTIFICATION_KEYS.map(key => this.readBoolValue(key, true))
     this.applyMute()
   }
 
   getValue(key: string) {
     if (key === SettingKey.music) return this.isPlayMusic
     if (key === SettingKey.players) return this.showOtherPlayer
-    return this.tongzhiList[NOTICE_KEYS.indexOf(key)] ?? true
+    return this.tongzhiList[NOTIFICATION_KEYS.indexOf(key)] ?? true
   }
 
+  /** Changes a setting, applies it at once and stores it. */
   changeSet(key: string, value: boolean) {
     const { dispatcher } = facade
     if (key === SettingKey.music) {
@@ -43,7 +44,7 @@ export class GameSetting {
       this.showOtherPlayer = value
       dispatcher.tell(EventNames.setting_showPlayerChange)
     } else {
-      const index = NOTICE_KEYS.indexOf(key)
+      const index = NOTIFICATION_KEYS.indexOf(key)
       this.tongzhiList[index] = value
       dispatcher.tell(EventNames.setting_tongzhiChange, index)
     }
@@ -51,8 +52,8 @@ export class GameSetting {
   }
 
   private readBoolValue(key: string, defaultValue: boolean) {
-    const text = facade.sdk.readKV(key)
-    return text ? text === 'true' : defaultValue
+    const storedText = facade.sdk.readKV(key)
+    return storedText ? storedText === 'true' : defaultValue
   }
 
   private applyMute() {

@@ -12,10 +12,10 @@ import * as equipment from './reminders/equipment'
 import * as growth from './reminders/growth'
 import { checkHomeTip } from './reminders/home'
 import * as openDays from './reminders/openDays'
-import { PhoneNotices } from './reminders/PhoneNotices'
+import { PhoneNotifications } from './reminders/PhoneNotifications'
 import * as welfare from './reminders/welfare'
 
-/** A field for each reminder, with 0 for a red dot that is off. */
+/** Has a field for each reminder, with 0 for a red dot that is off. */
 class CounterFields {
   constructor() {
     for (const name of Object.keys(ReminderType)) Object.assign(this, { [name]: 0 })
@@ -23,15 +23,17 @@ class CounterFields {
 }
 const Counters = CounterFields as new () => Record<Reminder, number>
 
+/** For `sendKuozhanAward`: asks whether the gift for all resource packs can be claimed. */
+const ASK_FOR_STATE = 1
 /** Requests for data that no panel asks for by itself, by the frame after the login in which they are sent. */
 const REQUEST_BY_FRAME: Readonly<Record<number, () => unknown>> = {
   60: () => facade.rankMessageSender.sendGetDouShenWarInfo(),
   61: () => gameData.allTemplates.openActivityTemplateList.updateList(),
   62: () => facade.copyMessageSender.sendCopyResetInfo(),
-  63: () => facade.welfareMessageSender.sendKuozhanAward(1),
+  63: () => facade.welfareMessageSender.sendKuozhanAward(ASK_FOR_STATE),
   64: () => club.isClubMember() && facade.clubMessageSender.sendGetClubExpeditionBossInfo(),
 }
-/** Frames after the login until the first check. The answers to the requests have arrived by then. */
+/** Frames after the login until the first check, so that the answers to these requests can arrive before it. */
 const FIRST_CHECK_FRAME = 300
 /** Frames between two checks of what changes with time alone, such as a boss that respawns. */
 const TIME_CHECK_INTERVAL = 1800
@@ -116,12 +118,12 @@ const LEVEL_CHECKS: readonly Check[] = [
  */
 export class PlayerInfoTester extends Counters {
   private bag = new BagTally()
-  private readonly notices = new PhoneNotices()
+  private readonly notifications = new PhoneNotifications()
   /** For each tab of the club's treasure panel, whether something can be done there. */
   private readonly familyTreasuresList = new Map<number, boolean>()
   /** Frames since the login. */
   private getDataTime = 0
-  /** Checks that are due soon, with the frames that are left. */
+  /** Groups of checks that are due soon, with the frames that are left. */
   private readonly delayedChecks = new Map<readonly Check[], number>()
 
   constructor() {
@@ -137,7 +139,7 @@ export class PlayerInfoTester extends Counters {
     return this.bag.hunshiList
   }
 
-  /** Equipment for mounts, pets, wings and the like, by category. */
+  /** Appearance equipment of companions, by category. */
   get advanceEquipList(): ReadonlyMap<number, readonly ItemInfo[]> {
     return this.bag.advanceEquipList
   }
@@ -159,10 +161,10 @@ export class PlayerInfoTester extends Counters {
     }
     if (frame % TIME_CHECK_INTERVAL === 0) {
       this.check(TIME_CHECKS)
-      this.notices.checkTongzhi()
+      this.notifications.checkTongzhi()
     }
-    for (const [checks, left] of this.delayedChecks) {
-      if (left > 1) this.delayedChecks.set(checks, left - 1)
+    for (const [checks, framesLeft] of this.delayedChecks) {
+      if (framesLeft > 1) this.delayedChecks.set(checks, framesLeft - 1)
       else this.runDelayedChecks(checks)
     }
   }
@@ -180,66 +182,52 @@ export class PlayerInfoTester extends Counters {
 
   private addListeners() {
     const { dispatcher } = facade
-    const { statInfo, openInfo, welfareInfo, activityInfo, rankInfo, marryOathInfo, clubInfo } = gameData
-    const self = gameData.selfPlayerInfo!
-
     dispatcher.addEventListener(EventNames.playerInfo_selfInfo, this.getData, this)
     dispatcher.addEventListener(EventNames.global_reconnect, this.resetAllData, this)
     dispatcher.addEventListener(EventNames.common_clearAllData, this.resetAllData, this)
+    this.followPlayer()
+    this.followCopies()
+    this.followClub()
+    this.followWelfare()
+    this.followActivities()
+    this.checkOn(gameData.homeInfo, EventNames.home_infoUpdate, [checkHomeTip])
+    this.checkOn(gameData.homeInfo, EventNames.home_friendInfoUpdate, [checkHomeTip])
+  }
 
+  private followPlayer() {
+    const self = gameData.selfPlayerInfo!
     this.checkOnWithDelay(gameData.itemInfoList, EventNames.common_itemCountUpdate, ITEM_CHECKS)
     this.checkOnWithDelay(self.moneyInfo, EventNames.playerInfo_moneyUpdate, MONEY_CHECKS)
-    this.checkOnWithDelay(dispatcher, EventNames.global_dayUpdate, DAY_CHECKS)
-    this.checkOnWithDelay(statInfo, EventNames.stat_shopList_update, SHOP_CHECKS)
+    this.checkOn(self, EventNames.playerInfo_levelUpdate, LEVEL_CHECKS)
+    // Only the delayed check counts the bags anew: at the new level the player may be able to use more of their items.
+    this.checkOnWithDelay(self, EventNames.playerInfo_levelUpdate, ITEM_CHECKS)
+    this.checkOn(self, EventNames.playerInfo_xianweiUpdate, [welfare.checkRecover])
+    this.checkOn(self, EventNames.playerInfo_vipUpdate, [welfare.checkVipGift])
+    this.checkOn(facade.dispatcher, EventNames.advance_infoUpdate, [
+      openDays.checkOpenChongBang,
+      growth.checkHunPo,
+    ])
+  }
 
+  private followCopies() {
+    const { statInfo, copyInfo, bossItemList, marryOathInfo } = gameData
     this.checkOn(statInfo, EventNames.stat_copyStat_update, COPY_CHECKS)
     this.checkOn(statInfo, EventNames.stat_copyEnter_update, COPY_CHECKS)
     this.checkOn(statInfo, EventNames.stat_copyReset_update, COPY_CHECKS)
     this.checkOn(statInfo, EventNames.stat_copyMission_update, COPY_CHECKS)
-    this.checkOn(gameData.copyInfo, EventNames.copy_awardStateUpdate, COPY_CHECKS)
+    this.checkOn(copyInfo, EventNames.copy_awardStateUpdate, COPY_CHECKS)
     this.checkOnWithDelay(marryOathInfo, EventNames.marry_infoUpdate, COPY_CHECKS)
     this.checkOnWithDelay(marryOathInfo, EventNames.oath_infoUpdate, COPY_CHECKS)
-    this.checkOn(gameData.bossItemList, EventNames.personBoss_infoUpdate, [copies.checkPersonBoss])
-    this.checkOn(dispatcher, EventNames.copy_reset, [copies.checkShenjiangBoss])
-    this.checkOn(self, EventNames.playerInfo_club, [...CLUB_CHECKS, this.checkTreasures])
-    this.checkOn(self, EventNames.playerInfo_levelUpdate, LEVEL_CHECKS)
-    this.checkOnWithDelay(self, EventNames.playerInfo_levelUpdate, ITEM_CHECKS)
+    this.checkOn(bossItemList, EventNames.personBoss_infoUpdate, [copies.checkPersonBoss])
+    this.checkOn(facade.dispatcher, EventNames.copy_reset, [copies.checkShenjiangBoss])
+  }
+
+  private followClub() {
+    const { selfPlayerInfo, clubInfo, familyTreasuresInfo } = gameData
+    this.checkOn(selfPlayerInfo!, EventNames.playerInfo_club, [...CLUB_CHECKS, this.checkTreasures])
     this.checkOn(clubInfo, EventNames.club_expeditionBossHp, [club.checkClubExpedition])
     this.checkOn(clubInfo, EventNames.club_myData_update, [club.checkClubExpedition])
     this.checkOn(clubInfo, EventNames.club_info_update, [club.checkClubExpedition])
-
-    this.checkOn(statInfo, EventNames.returnGiftInfo, [welfare.checkReturnGift])
-    this.checkOn(statInfo, EventNames.stat_online_update, [welfare.checkOnline])
-    this.checkOn(statInfo, EventNames.vip_awardUpdate, [welfare.checkVipGift])
-    this.checkOn(self, EventNames.playerInfo_vipUpdate, [welfare.checkVipGift])
-    this.checkOn(welfareInfo, EventNames.welfare_MonthCardUpdate, [welfare.checkMonthCard])
-    this.checkOn(welfareInfo, EventNames.welfare_weekSignUpdate, [welfare.checkWeekSign])
-    this.checkOn(welfareInfo, EventNames.welfare_ResRecoverUpdate, [welfare.checkRecover])
-    this.checkOn(self, EventNames.playerInfo_xianweiUpdate, [welfare.checkRecover])
-    this.checkOn(welfareInfo, EventNames.luckyTreasure_infoUpdate, [welfare.checkLuckyTreasure])
-    this.checkOn(gameData.holidayInfo, EventNames.holiday_signInfoUpdate, [welfare.checkHolidaySign])
-    this.checkOn(gameData.dailyFirstRechargeInfo, EventNames.dailyRechargeInfoUpdate, [
-      welfare.checkDailyFirstRecharge,
-    ])
-
-    this.checkOn(openInfo, EventNames.playerInfo_loginGiftInfo_Update, [openDays.checkLoginGift])
-    this.checkOn(gameData.feiXianInfo, EventNames.playerInfo_feiXianInfo_Update, [openDays.checkFeixian])
-    this.checkOn(openInfo, EventNames.playerInfo_selfInfo_Update, [
-      openDays.checkOpenChongBang,
-      openDays.checkOpenLeichong,
-    ])
-    this.checkOn(dispatcher, EventNames.advance_infoUpdate, [openDays.checkOpenChongBang, growth.checkHunPo])
-
-    this.checkOn(rankInfo, EventNames.common_rankDoushenInfoUpdate, [activity.checkDoushen])
-    this.checkOn(rankInfo, EventNames.common_doushenCountUpdate, [activity.checkDoushen])
-    this.checkOn(activityInfo, EventNames.activity_infoUpdate, [activity.checkLilian])
-    this.checkOn(activityInfo, EventNames.activity_awardUpdate, [activity.checkLilian])
-    this.checkOn(activityInfo, EventNames.activity_totalActivityUpdate, [activity.checkLilian])
-
-    this.checkOn(gameData.homeInfo, EventNames.home_infoUpdate, [checkHomeTip])
-    this.checkOn(gameData.homeInfo, EventNames.home_friendInfoUpdate, [checkHomeTip])
-
-    const { familyTreasuresInfo } = gameData
     familyTreasuresInfo.addEventListener(
       EventNames.familyTreasuresPopUpdate,
       ({ data: [tab, isWaiting] }) => {
@@ -248,6 +236,38 @@ export class PlayerInfoTester extends Counters {
       },
       this,
     )
+  }
+
+  private followWelfare() {
+    const { statInfo, welfareInfo, holidayInfo, dailyFirstRechargeInfo } = gameData
+    this.checkOn(statInfo, EventNames.returnGiftInfo, [welfare.checkReturnGift])
+    this.checkOn(statInfo, EventNames.stat_online_update, [welfare.checkOnline])
+    this.checkOn(statInfo, EventNames.vip_awardUpdate, [welfare.checkVipGift])
+    this.checkOn(welfareInfo, EventNames.welfare_MonthCardUpdate, [welfare.checkMonthCard])
+    this.checkOn(welfareInfo, EventNames.welfare_weekSignUpdate, [welfare.checkWeekSign])
+    this.checkOn(welfareInfo, EventNames.welfare_ResRecoverUpdate, [welfare.checkRecover])
+    this.checkOn(welfareInfo, EventNames.luckyTreasure_infoUpdate, [welfare.checkLuckyTreasure])
+    this.checkOn(holidayInfo, EventNames.holiday_signInfoUpdate, [welfare.checkHolidaySign])
+    this.checkOn(dailyFirstRechargeInfo, EventNames.dailyRechargeInfoUpdate, [
+      welfare.checkDailyFirstRecharge,
+    ])
+  }
+
+  private followActivities() {
+    const { openInfo, feiXianInfo, statInfo, rankInfo, activityInfo } = gameData
+    this.checkOnWithDelay(facade.dispatcher, EventNames.global_dayUpdate, DAY_CHECKS)
+    this.checkOnWithDelay(statInfo, EventNames.stat_shopList_update, SHOP_CHECKS)
+    this.checkOn(openInfo, EventNames.playerInfo_loginGiftInfo_Update, [openDays.checkLoginGift])
+    this.checkOn(openInfo, EventNames.playerInfo_selfInfo_Update, [
+      openDays.checkOpenChongBang,
+      openDays.checkOpenLeichong,
+    ])
+    this.checkOn(feiXianInfo, EventNames.playerInfo_feiXianInfo_Update, [openDays.checkFeixian])
+    this.checkOn(rankInfo, EventNames.common_rankDoushenInfoUpdate, [activity.checkDoushen])
+    this.checkOn(rankInfo, EventNames.common_doushenCountUpdate, [activity.checkDoushen])
+    this.checkOn(activityInfo, EventNames.activity_infoUpdate, [activity.checkLilian])
+    this.checkOn(activityInfo, EventNames.activity_awardUpdate, [activity.checkLilian])
+    this.checkOn(activityInfo, EventNames.activity_totalActivityUpdate, [activity.checkLilian])
   }
 
   private checkOn(source: EventDispatcher, event: number, checks: readonly Check[]) {
@@ -275,9 +295,8 @@ export class PlayerInfoTester extends Counters {
   private check(checks: readonly Check[]) {
     for (const check of checks) {
       try {
-        for (const [name, value] of Object.entries(check(this.bag) ?? {})) {
-          this.setCount(name as Reminder, Number(value))
-        }
+        const counts = check(this.bag) ?? {}
+        for (const [name, value] of Object.entries(counts)) this.setCount(name as Reminder, Number(value))
       } catch (error) {
         facade.doPrintError(error)
       }

@@ -67,7 +67,7 @@ export class ScenePanelController extends PanelOperations {
     this.addListeners()
   }
 
-  /** Called when the player enters another map. Panels that must not stay open close by themselves. */
+  /** Called when the player enters another map. All other panels that must not stay open close by themselves. */
   clear() {
     this.setLianZhan(0)
   }
@@ -91,23 +91,25 @@ export class ScenePanelController extends PanelOperations {
    */
   showFollowPanel() {
     const { mainMenuLayer } = facade.layerManager
+    const taskTracker = this.sceneTaskPanel
     this.followPanel?.dispose()
     this.followPanel = this.makeFollowPanel()
     if (this.followPanel) {
       mainMenuLayer.addChild(this.followPanel)
-      this.sceneTaskPanel?.removeFromParent(false)
-    } else if (this.sceneTaskPanel && !this.sceneTaskPanel.parent) mainMenuLayer.addChild(this.sceneTaskPanel)
+      taskTracker?.removeFromParent(false)
+    } else if (taskTracker && !taskTracker.parent) {
+      mainMenuLayer.addChild(taskTracker)
+    }
     this.updateSkillPad()
   }
 
   private makeFollowPanel(): QVNode | null {
     const found = findFollowPanel()
     if (!found) return null
-    const [name, offset] = found
     const { currentMapId, copyInfo, winHeight } = gameData
     const copyOrMapId = copyInfo.currentId > 0 ? copyInfo.currentId : currentMapId
-    const panel = facade.panels.make(name, this, copyOrMapId) ?? null
-    panel?.setPosition(LEFT_MARGIN, winHeight - offset)
+    const panel = facade.panels.make(found.name, this, copyOrMapId) ?? null
+    panel?.setPosition(LEFT_MARGIN, winHeight - found.fromTop)
     return panel
   }
 
@@ -164,7 +166,7 @@ export class ScenePanelController extends PanelOperations {
     const isDialogueOpen = this.slots.get('NewlyCopyTalkView') !== null
     if (isWelcomeOpen || isDialogueOpen) this.mainMenu?.hide()
     else this.mainMenu?.show()
-    // The dialogue's upper band does not cover the lower edge of the player's head.
+    // Otherwise the lower edge of the player's portrait would stick out below the dialogue's upper band.
     if (this.headViewPanel) this.headViewPanel.selfHeadView.visible = !isDialogueOpen
     if (this.sceneTaskPanel) this.sceneTaskPanel.visible = !isWelcomeOpen
   }

@@ -20,7 +20,7 @@ declare module '../../data/EventData' {
     common_popData: number
     /** The event that the activity window shows first, one of `TimedEvent`. */
     timing_active_jumpTo: number
-    /** Index of the notification in `NOTICE_KEYS`. */
+    /** Index of the notification in `NOTIFICATION_KEYS`. */
     setting_tongzhiChange: number
     /** Length of the kill streak. */
     common_showLianzhanView: number

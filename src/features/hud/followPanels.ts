@@ -5,66 +5,74 @@ import type { PanelClasses } from '../Feature'
 /** Panels that take the place of the task tracker. They are made with the id of the copy, or of the map outside copies. */
 type FollowPanelName = Extract<keyof PanelClasses, `${string}Follow${string}`>
 
-/** Distance of the panel from the upper edge of the window, and the copies that show it. */
-type Placement = readonly [offset: number, ...copies: (keyof CopyTemplateList)[]]
+interface FollowPanel {
+  /** Distance of the panel from the upper edge of the window. */
+  fromTop: number
+  /** The copies that show the panel: names of ids, or of lists of ids, in the table of copies. */
+  copies?: readonly (keyof CopyTemplateList)[]
+}
 
 /** Panels without a copy have a rule of their own in `findPanelName`. */
-const FOLLOW_PANELS: Readonly<Record<FollowPanelName, Placement>> = {
-  PersonBossFollowPanel: [
-    218,
-    'WORLDBOSSPERSON_IDLIST',
-    'WORLDBOSSGOD_IDLIST',
-    'TGXS_COPYID',
-    'clubExpeditionCopyList',
-  ],
-  CopyBaseFollowPanel: [218, 'CAILIAO_COPYID', 'XIANYUAN_COPYID', 'JIEYI_COPYID'],
-  CopyXiuXianFollowPanel: [278, 'XIUXIAN_COPYID'],
-  CopyWaiGuanFollowPanel: [218, 'WAIGUAN_COPYID'],
-  CopyYaoTaFollowPanel: [248, 'YAOTA_COPYID'],
-  CopyTongTianFollowPanel: [248, 'TONGTIAN_COPYID'],
-  CopyShouHuFollowPanel: [398, 'SHOUHU_COPYID'],
-  CopyNewlyFollowPanel: [178, 'NEWLY_COPYIDLIST'],
-  FollowClubBossPanel: [333, 'CLUBBOSS_COPYID'],
-  ClubBossCopyFollowPanel: [415, 'CLUBBOSS_SHILIANID'],
-  DaLuanDouFollowPanel: [383, 'DALUANDOU_COPYID'],
-  DaLuanDou2FollowPanel: [375, 'LUANDOU2_COPYID'],
-  JiazuWarFollowPanel: [383, 'JIAZUWAR_COPYID'],
-  XunBaoCopyFollowPanel: [415, 'XUNBAO_COPYID'],
-  QmzfFollowPanel: [383, 'QMZF_COPYID'],
-  TGHJFollowPanel: [383, 'TGHJ_COPYID'],
-  ZhuoyaoFollowPanel: [358, 'ZUOYAO_COPYID'],
-  LieMoFollowPanel: [378, 'LIEMO_COPYID'],
-  PaoShangFollowPanel: [275, 'TGPS_COPYID'],
+const FOLLOW_PANELS: Readonly<Record<FollowPanelName, FollowPanel>> = {
+  PersonBossFollowPanel: {
+    fromTop: 218,
+    copies: ['WORLDBOSSPERSON_IDLIST', 'WORLDBOSSGOD_IDLIST', 'TGXS_COPYID', 'clubExpeditionCopyList'],
+  },
+  CopyBaseFollowPanel: { fromTop: 218, copies: ['CAILIAO_COPYID', 'XIANYUAN_COPYID', 'JIEYI_COPYID'] },
+  CopyXiuXianFollowPanel: { fromTop: 278, copies: ['XIUXIAN_COPYID'] },
+  CopyWaiGuanFollowPanel: { fromTop: 218, copies: ['WAIGUAN_COPYID'] },
+  CopyYaoTaFollowPanel: { fromTop: 248, copies: ['YAOTA_COPYID'] },
+  CopyTongTianFollowPanel: { fromTop: 248, copies: ['TONGTIAN_COPYID'] },
+  CopyShouHuFollowPanel: { fromTop: 398, copies: ['SHOUHU_COPYID'] },
+  CopyNewlyFollowPanel: { fromTop: 178, copies: ['NEWLY_COPYIDLIST'] },
+  FollowClubBossPanel: { fromTop: 333, copies: ['CLUBBOSS_COPYID'] },
+  ClubBossCopyFollowPanel: { fromTop: 415, copies: ['CLUBBOSS_SHILIANID'] },
+  DaLuanDouFollowPanel: { fromTop: 383, copies: ['DALUANDOU_COPYID'] },
+  DaLuanDou2FollowPanel: { fromTop: 375, copies: ['LUANDOU2_COPYID'] },
+  JiazuWarFollowPanel: { fromTop: 383, copies: ['JIAZUWAR_COPYID'] },
+  XunBaoCopyFollowPanel: { fromTop: 415, copies: ['XUNBAO_COPYID'] },
+  QmzfFollowPanel: { fromTop: 383, copies: ['QMZF_COPYID'] },
+  TGHJFollowPanel: { fromTop: 383, copies: ['TGHJ_COPYID'] },
+  ZhuoyaoFollowPanel: { fromTop: 358, copies: ['ZUOYAO_COPYID'] },
+  LieMoFollowPanel: { fromTop: 378, copies: ['LIEMO_COPYID'] },
+  PaoShangFollowPanel: { fromTop: 275, copies: ['TGPS_COPYID'] },
   // This panel is invisible
-  WarOfKingsFollowPanel: [0, 'WANGZHE_COPYID'],
-  WuShenBossFollowPanel: [419],
-  WuShenFollowPanel: [383],
-  WorldBossFollowPanel: [383],
+  WarOfKingsFollowPanel: { fromTop: 0, copies: ['WANGZHE_COPYID'] },
+  WuShenBossFollowPanel: { fromTop: 419 },
+  WuShenFollowPanel: { fromTop: 383 },
+  WorldBossFollowPanel: { fromTop: 383 },
 }
 
 /** The panel for the current copy or world boss map. `null` leaves the task tracker in place. */
-export function findFollowPanel(): readonly [panel: FollowPanelName, offset: number] | null {
+export function findFollowPanel() {
   const name = findPanelName()
-  return name ? [name, FOLLOW_PANELS[name][0]] : null
+  return name ? { name, fromTop: FOLLOW_PANELS[name].fromTop } : null
 }
 
 function findPanelName(): FollowPanelName | undefined {
-  const { currentMapId: mapId, copyInfo } = gameData
-  const copies = gameData.allTemplates.copyTemplateList
+  const { copyInfo, allTemplates } = gameData
   const copyId = copyInfo.currentId
-  if (copyId <= 0) {
-    const isBossMap = mapId >= copies.WORLDBOSSMAPID_MIN && mapId <= copies.WORLDBOSSMAPID_MAX
-    return isBossMap ? 'WorldBossFollowPanel' : undefined
-  }
-  // The war of gods (武神争霸) has one panel for the map of its trial and another one for its floors.
-  if (copyId === copies.WUSHEN_COPYID) {
-    if (mapId === copies.WUSHEN_MAPID_SHILIAN) return 'WuShenBossFollowPanel'
-    const isFloor = mapId >= copies.WUSHEN_MAPID_REN && mapId <= copies.WUSHEN_MAPID_TIAN
-    return isFloor ? 'WuShenFollowPanel' : undefined
-  }
+  if (copyId <= 0) return isOnWorldBossMap() ? 'WorldBossFollowPanel' : undefined
+  if (copyId === allTemplates.copyTemplateList.WUSHEN_COPYID) return findWarOfGodsPanel()
   const names = Object.keys(FOLLOW_PANELS) as FollowPanelName[]
-  return names.find(name => {
-    const [, ...copyKeys] = FOLLOW_PANELS[name]
-    return copyKeys.some(key => [copies[key]].flat().includes(copyId))
-  })
+  return names.find(name => FOLLOW_PANELS[name].copies?.some(key => listCopyIds(key).includes(copyId)))
+}
+
+function isOnWorldBossMap() {
+  const { currentMapId, allTemplates } = gameData
+  const { WORLDBOSSMAPID_MIN, WORLDBOSSMAPID_MAX } = allTemplates.copyTemplateList
+  return currentMapId >= WORLDBOSSMAPID_MIN && currentMapId <= WORLDBOSSMAPID_MAX
+}
+
+/** The war of gods (武神争霸) has one panel for the map of its trial and another one for its floors. */
+function findWarOfGodsPanel(): FollowPanelName | undefined {
+  const { currentMapId, allTemplates } = gameData
+  const { WUSHEN_MAPID_SHILIAN, WUSHEN_MAPID_REN, WUSHEN_MAPID_TIAN } = allTemplates.copyTemplateList
+  if (currentMapId === WUSHEN_MAPID_SHILIAN) return 'WuShenBossFollowPanel'
+  const isOnFloor = currentMapId >= WUSHEN_MAPID_REN && currentMapId <= WUSHEN_MAPID_TIAN
+  return isOnFloor ? 'WuShenFollowPanel' : undefined
+}
+
+function listCopyIds(key: keyof CopyTemplateList) {
+  return [gameData.allTemplates.copyTemplateList[key]].flat()
 }

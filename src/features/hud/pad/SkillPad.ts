@@ -6,9 +6,9 @@ import type { SkillItem } from '../../player/SkillItem'
 import type { ScenePanelController } from '../ScenePanelController'
 import { SkillPadItem } from './SkillPadItem'
 
-/** Distances from the lower right corner of the window: the large button first, then the ring around it. */
-const BUTTON_OFFSETS: readonly Readonly<Point>[] = [
-  { x: 101, y: 124 },
+// Distances of the buttons from the lower right corner of the window
+const LARGE_BUTTON_OFFSET: Readonly<Point> = { x: 101, y: 124 }
+const RING_OFFSETS: readonly Readonly<Point>[] = [
   { x: 221, y: 62 },
   { x: 229, y: 167 },
   { x: 153, y: 248 },
@@ -17,38 +17,42 @@ const BUTTON_OFFSETS: readonly Readonly<Point>[] = [
   { x: 264, y: 272 },
 ]
 /** The state of the player's skills while he carries a crystal in the club war. */
-const CARRYING_CRYSTAL = 1
+const CARRIES_CRYSTAL = 1
 
-/** The round buttons of the skills that the player can use on the current map. */
+/** The round buttons of the skills that the player can use on the current map: a large one, and a ring around it. */
 export class SkillPad extends QVNode {
-  private readonly buttons: readonly SkillPadItem[]
+  private readonly largeButton = this.addButton(LARGE_BUTTON_OFFSET, 'large')
+  private readonly ring = RING_OFFSETS.map(offset => this.addButton(offset, 'small'))
   private isPadShown = true
 
   constructor(private readonly controller: ScenePanelController) {
     super()
-    this.buttons = BUTTON_OFFSETS.map(({ x, y }, i) => {
-      const isLarge = i === 0
-      const item = this.addOwn(new SkillPadItem(isLarge, { x: gameData.winWidth - x, y }))
-      item.addListener(this, this.itemClickHandler)
-      return item
-    })
     this.follow(gameData.skillItemList, EventNames.playerInfo_skillListUpdate, this.updateSkillPad)
     this.follow(controller.sceneInfo.sceneMapList, EventNames.sceneInfo_mapData, this.updateSkillPad)
     this.updateSkillPad()
   }
 
+  private addButton({ x, y }: Readonly<Point>, size: 'large' | 'small') {
+    const button = this.addOwn(new SkillPadItem(size, { x: gameData.winWidth - x, y }))
+    button.addListener(this, this.itemClickHandler)
+    return button
+  }
+
+  /** The first skill, which is the basic attack, is on the large button. */
   updateSkillPad() {
-    const { skillItemList, copyInfo, allTemplates } = gameData
+    const { skillItemList, copyInfo } = gameData
     const skills = skillItemList.getSkillByCopyId(copyInfo.currentId)
-    const [large, ...ring] = this.buttons as [SkillPadItem, ...SkillPadItem[]]
-    const isClubWar = copyInfo.currentId === allTemplates.copyTemplateList.JIAZUWAR_COPYID
-    if (isClubWar && skillItemList.getState() === CARRYING_CRYSTAL) {
-      if (!large.getCommand()) large.setCommand(deliverCrystal, facade.resPath.getJiazuWarWalkIconPath())
-    } else if (skills.length > 0) large.setSkill(skills[0] ?? null)
-    ring.forEach((item, i) => {
-      item.setSkill(skills[i + 1] ?? null)
+    if (isCarryingCrystal()) this.offerDelivery()
+    else if (skills.length > 0) this.largeButton.setSkill(skills[0] ?? null)
+    this.ring.forEach((button, i) => {
+      button.setSkill(skills[i + 1] ?? null)
     })
     this.updateShowState()
+  }
+
+  private offerDelivery() {
+    if (this.largeButton.getCommand()) return
+    this.largeButton.setCommand(deliverCrystal, facade.resPath.getJiazuWarWalkIconPath())
   }
 
   show() {
@@ -62,12 +66,12 @@ export class SkillPad extends QVNode {
   }
 
   private updateShowState() {
-    for (const item of this.buttons) item.show(this.isPadShown)
+    for (const button of [this.largeButton, ...this.ring]) button.show(this.isPadShown)
   }
 
-  itemClickHandler(item: SkillPadItem) {
-    const command = item.getCommand()
-    const skill = item.getSkill()
+  itemClickHandler(button: SkillPadItem) {
+    const command = button.getCommand()
+    const skill = button.getSkill()
     if (command) command()
     else if (skill) this.cast(skill)
   }
@@ -87,6 +91,12 @@ export class SkillPad extends QVNode {
     facade.dispatcher.tell(EventNames.sceneInfo_selectAttackTarget)
     sceneModule.attackTester.startAttack()
   }
+}
+
+function isCarryingCrystal() {
+  const { copyInfo, allTemplates, skillItemList } = gameData
+  const isInClubWar = copyInfo.currentId === allTemplates.copyTemplateList.JIAZUWAR_COPYID
+  return isInClubWar && skillItemList.getState() === CARRIES_CRYSTAL
 }
 
 /** The follow panel of the club war hears this event and walks the player to where the crystal is handed in. */

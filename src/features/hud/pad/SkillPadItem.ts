@@ -7,6 +7,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { SkillItem } from '../../player/SkillItem'
 
+const FRAME_PICTURES = { large: 'cell/ui_cell3.png', small: 'cell/ui_cell4.png' } as const
 /** The frames are below all buttons, in the container of the menu's icons. */
 const FRAME_Z_ORDER = 3
 /** Thickness of the frame, both sides together. */
@@ -25,9 +26,9 @@ export class SkillPadItem extends QVNode {
   private command: (() => unknown) | null = null
   private cooldownListener: Disposable | null = null
 
-  constructor(isLarge: boolean, { x, y }: Readonly<Point>) {
+  constructor(size: keyof typeof FRAME_PICTURES, { x, y }: Readonly<Point>) {
     super()
-    this.frame.setFrame(`cell/ui_cell${isLarge ? 3 : 4}.png`)
+    this.frame.setFrame(FRAME_PICTURES[size])
     facade.layerManager.mainMenuContainer.addChild(this.frame, FRAME_Z_ORDER)
     const { width, height } = this.frame
     this.setContentSize(width, height)
@@ -82,8 +83,8 @@ export class SkillPadItem extends QVNode {
   }
 
   private updateCD() {
-    const left = this.skill?.getLeftCD() ?? 0
-    if (left > 0) this.cooldownMask.start(left)
+    const cooldownLeft = this.skill?.getLeftCD() ?? 0
+    if (cooldownLeft > 0) this.cooldownMask.start(cooldownLeft)
     else this.cooldownMask.stop()
   }
 }

@@ -39,18 +39,22 @@ export class VirtualJoystick extends QVNode {
   upHandler() {
     this.base.setFrame(IDLE_FRAME)
     facade.dispatcher.tell(EventNames.global_controllPadReset)
-    this.updateDirectionForTouchLocation(this)
+    this.stopWalking()
   }
 
   private updateDirectionForTouchLocation(point: Readonly<Point>) {
     const isPushed = (point.x - this.x) ** 2 + (point.y - this.y) ** 2 > DEAD_ZONE_SQUARED
     if (!isPushed) {
-      gameData.touchWalkValue = NO_DIRECTION
-      this.knob.setPosition(0, 0)
+      this.stopWalking()
       return
     }
     const angle = DirType.getRadian(this, point)
     gameData.touchWalkValue = DirType.getDegree(this, point)
     this.knob.setPosition(Math.cos(angle) * KNOB_RADIUS, Math.sin(angle) * KNOB_RADIUS)
+  }
+
+  private stopWalking() {
+    gameData.touchWalkValue = NO_DIRECTION
+    this.knob.setPosition(0, 0)
   }
 }

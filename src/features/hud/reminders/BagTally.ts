@@ -23,7 +23,7 @@ export class BagTally {
   readonly activityItemList = new Map<number, number>()
   /** Counts of upgrade pills, by category. */
   readonly danList = new Map<number, number>()
-  /** Equipment for mounts, pets, wings and the like, by category. */
+  /** Appearance equipment of companions, by category. */
   readonly advanceEquipList = new Map<number, ItemInfo[]>()
   /** For each empty equipment slot of the player, by category, the first piece in the bags that he can wear now. */
   readonly missingEquips = new Map<number, ItemInfo>()
@@ -40,6 +40,7 @@ export class BagTally {
     return tally
   }
 
+  /** How many upgrade pills of a category the player has. */
   getDanNum(category = 0) {
     return this.danList.get(category) ?? 0
   }
@@ -47,7 +48,8 @@ export class BagTally {
   private add(item: ItemInfo) {
     const { bagType, templateId, count } = item
     const category = item.template?.categoryId ?? 0
-    this.hasOpenableItem ||= bagType === bagType_common && canOpen(item) && item.getCanUse()
+    const isOpenable = bagType === bagType_common && canOpen(item) && item.getCanUse()
+    this.hasOpenableItem ||= isOpenable
     if (category === CategoryType.HUNSHI) addTo(this.hunshiList, templateId, count)
     else if (category === CategoryType.HUNPODAN) addTo(this.hunpoList, templateId, count)
     else if (category === CategoryType.ACTIVITY) addTo(this.activityItemList, templateId, count)
@@ -58,18 +60,20 @@ export class BagTally {
 
   private compareWithWorn(item: ItemInfo, category: number) {
     const worn = gameData.itemInfoList.getBodyEquipByType(category)
-    if (worn && item.quality === worn.quality) this.hasUsefulEquip = true
-    else if (!item.getCanUse()) return
-    else if (worn) this.hasUsefulEquip ||= item.quality > worn.quality
-    else if (!this.missingEquips.has(category)) this.missingEquips.set(category, item)
+    if (!worn) {
+      if (item.getCanUse() && !this.missingEquips.has(category)) this.missingEquips.set(category, item)
+      return
+    }
+    const isRerollMaterial = item.quality === worn.quality
+    const isBetter = item.quality > worn.quality && item.getCanUse()
+    this.hasUsefulEquip ||= isRerollMaterial || isBetter
   }
 }
 
 /** An item with triggers only opens a panel, so it is no reason for a red dot. */
 function canOpen({ template }: ItemInfo) {
-  return (
-    template !== null && OPENABLE_CATEGORIES.includes(template.categoryId) && template.triggers.length === 0
-  )
+  if (!template || template.triggers.length > 0) return false
+  return OPENABLE_CATEGORIES.includes(template.categoryId)
 }
 
 function addTo(sums: Map<number, number>, key: number, count: number) {

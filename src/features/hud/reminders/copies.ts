@@ -19,23 +19,19 @@ const countEntries = (copyId: number) => gameData.statInfo.countEntries(copyId)
 const canEnter = (copyId: number) => gameData.statInfo.countEntriesLeft(copyId) > 0
 
 /** The red dots on the pages of the copy window, each with the level that opens its page. */
-const COPY_REMINDERS: readonly (readonly [level: number, reminder: Reminder, hasRedDot: () => boolean])[] = [
-  [LevelType.xiuxianCopyLevel, 'copyXiuxianNum', hasXiuxianRedDot],
-  [LevelType.waiguanCopyLevel, 'copyWaiguanNum', () => canEnter(getCopyTemplates().WAIGUAN_COPYID)],
-  [
-    LevelType.cailiaoCopyLevel,
-    'copyCailiaoNum',
-    () => countEntries(getCopyTemplates().CAILIAO_COPYID) < FREE_MATERIAL_ENTRIES,
-  ],
-  [LevelType.yaotaCopyLevel, 'copyYaotaNum', hasYaotaRedDot],
-  [LevelType.tongtianLevel, 'copyTongtianNum', hasTongtianRedDot],
-  [LevelType.shouhuLevel, 'copyShouhuNum', () => canEnter(getCopyTemplates().SHOUHU_COPYID)],
-  [LevelType.xianjieLevel, 'copyXianJieNum', hasXianjieRedDot],
+const COPY_PAGES: readonly { level: number; reminder: Reminder; hasRedDot: () => boolean }[] = [
+  { level: LevelType.xiuxianCopyLevel, reminder: 'copyXiuxianNum', hasRedDot: hasXiuxianRedDot },
+  { level: LevelType.waiguanCopyLevel, reminder: 'copyWaiguanNum', hasRedDot: hasWaiguanRedDot },
+  { level: LevelType.cailiaoCopyLevel, reminder: 'copyCailiaoNum', hasRedDot: hasCailiaoRedDot },
+  { level: LevelType.yaotaCopyLevel, reminder: 'copyYaotaNum', hasRedDot: hasYaotaRedDot },
+  { level: LevelType.tongtianLevel, reminder: 'copyTongtianNum', hasRedDot: hasTongtianRedDot },
+  { level: LevelType.shouhuLevel, reminder: 'copyShouhuNum', hasRedDot: hasShouhuRedDot },
+  { level: LevelType.xianjieLevel, reminder: 'copyXianJieNum', hasRedDot: hasXianjieRedDot },
 ]
 
 export const checkCopies: Check = () => {
-  const openPages = COPY_REMINDERS.filter(([level]) => hasLevel(level))
-  return Object.fromEntries(openPages.map(([, reminder, hasRedDot]) => [reminder, hasRedDot()]))
+  const openPages = COPY_PAGES.filter(({ level }) => hasLevel(level))
+  return Object.fromEntries(openPages.map(({ reminder, hasRedDot }) => [reminder, hasRedDot()]))
 }
 
 /** Road of cultivation (修仙之路): an entry is left, or an award for the stars won there. */
@@ -46,34 +42,51 @@ function hasXiuxianRedDot() {
   return copy instanceof XiuxianCopyInfo && isAwardLeft(STAR_AWARD_TYPE, copy.starCount, copy.awardStarList)
 }
 
-/** Demon tower: today the player has not reached his highest mission again, or an award for a mission is left. */
+/** The copy for appearance equipment (外观): an entry is left. */
+function hasWaiguanRedDot() {
+  return canEnter(getCopyTemplates().WAIGUAN_COPYID)
+}
+
+/** The copy for materials (材料): a free entry is left. */
+function hasCailiaoRedDot() {
+  return countEntries(getCopyTemplates().CAILIAO_COPYID) < FREE_MATERIAL_ENTRIES
+}
+
+/** Demon tower (妖塔): today the player has not reached his highest mission again, or an award for a mission is left. */
 function hasYaotaRedDot() {
   const { YAOTA_COPYID } = getCopyTemplates()
   const record = getRecord(YAOTA_COPYID)
   if (!record || record.maxMission > record.todayMaxMission) return true
-  const mission = getCopyTemplates().getCopy(YAOTA_COPYID)?.missionIds.indexOf(record.todayMaxMission) ?? -1
-  return isAwardLeft(TOWER_AWARD_TYPE, mission, gameData.copyInfo.getCopyInfo(YAOTA_COPYID).boxAcceptState)
+  const { missionIds = [] } = getCopyTemplates().getCopy(YAOTA_COPYID) ?? {}
+  const missionIndex = missionIds.indexOf(record.todayMaxMission)
+  const claimedIds = gameData.copyInfo.getCopyInfo(YAOTA_COPYID).boxAcceptState
+  return isAwardLeft(TOWER_AWARD_TYPE, missionIndex, claimedIds)
 }
 
-/** Sky tower: today the player has not reached his highest mission again, or he has never won one. */
+/** Sky tower (通天塔): today the player has not reached his highest mission again, or he has never won one. */
 function hasTongtianRedDot() {
   const record = getRecord(getCopyTemplates().TONGTIAN_COPYID)
   return !record || record.maxMission === 0 || record.maxMission > record.todayMaxMission
+}
+
+/** The guard copy (守护): an entry is left. */
+function hasShouhuRedDot() {
+  return canEnter(getCopyTemplates().SHOUHU_COPYID)
 }
 
 /** A copy for couples or for sworn brothers, to which the player can go and has not been today. */
 function hasXianjieRedDot() {
   const { XIANYUAN_COPYID, JIEYI_COPYID } = getCopyTemplates()
   const { marryType, oathType } = gameData.selfPlayerInfo!
-  return (
-    (marryType > 0 && countEntries(XIANYUAN_COPYID) === 0) ||
-    (oathType > 0 && countEntries(JIEYI_COPYID) === 0)
-  )
+  const canEnterAsCouple = marryType > 0 && countEntries(XIANYUAN_COPYID) === 0
+  const canEnterAsBrothers = oathType > 0 && countEntries(JIEYI_COPYID) === 0
+  return canEnterAsCouple || canEnterAsBrothers
 }
 
-function isAwardLeft(type: number, reached: number, taken: ReadonlySet<number>) {
-  const awards: readonly AwardTemplateInfo[] = gameData.allTemplates.awardTemplateList.getTypeList(type) ?? []
-  return awards.some(({ id, condition }) => Number(condition) <= reached && !taken.has(id))
+function isAwardLeft(awardType: number, reached: number, claimedIds: ReadonlySet<number>) {
+  const awards: readonly AwardTemplateInfo[] =
+    gameData.allTemplates.awardTemplateList.getTypeList(awardType) ?? []
+  return awards.some(({ id, condition }) => Number(condition) <= reached && !claimedIds.has(id))
 }
 
 // ---- bosses

@@ -3,7 +3,7 @@ import { LevelType } from '../../../data/LevelType'
 import type { Check } from './Check'
 import { hasLevel } from './Check'
 
-/** The red dot is lit once the player can pay for so many levels of his weapon's soul at once. */
+/** The red dot of the weapon soul is lit once the player can pay for so many levels at once. */
 const MIN_SOUL_LEVELS = 20
 
 export const checkStrength: Check = () => {
@@ -19,13 +19,15 @@ export const checkBaoshi: Check = () => {
 export const checkWuhun: Check = () => {
   if (!hasLevel(LevelType.wuhunLevel)) return undefined
   const { allTemplates, furnaceInfo, selfPlayerInfo } = gameData
-  const price = allTemplates.wuhunTemplateList.getNeedCopperByLevel(furnaceInfo.weaponSoulLevel + 1)
-  return { wuhunNum: price !== undefined && selfPlayerInfo!.moneyInfo.money2Enough(MIN_SOUL_LEVELS * price) }
+  const nextLevel = furnaceInfo.weaponSoulLevel + 1
+  const price = allTemplates.wuhunTemplateList.getNeedCopperByLevel(nextLevel)
+  if (price === undefined) return { wuhunNum: false }
+  return { wuhunNum: selfPlayerInfo!.moneyInfo.money2Enough(MIN_SOUL_LEVELS * price) }
 }
 
-/** Furnace (熔炉): the bag holds pieces that are worse than the worn ones, or duplicates. */
+/** Furnace (熔炉): the bag holds equipment that is worse than the worn, or that no companion needs. */
 export const checkRonglu: Check = () => {
   if (!hasLevel(LevelType.ronglianLevel)) return undefined
-  const [surplus] = gameData.furnaceInfo.getPotEquipList()
-  return { rongluNum: surplus.count > 0 }
+  const [worsePieces] = gameData.furnaceInfo.getPotEquipList()
+  return { rongluNum: worsePieces.count > 0 }
 }

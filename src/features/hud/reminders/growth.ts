@@ -4,50 +4,56 @@ import { CommonStaticType } from '../../../data/CommonStaticType'
 import { LevelType } from '../../../data/LevelType'
 import { PanelTabType } from '../../../data/PanelTabType'
 import type { Reminder } from '../../../data/ReminderType'
+import type { AdvanceStageInfo } from '../../../data/templates/AdvanceTemplateList'
 import type { FashionTemplateInfo } from '../../../data/templates/FashionTemplateList'
 import type { AdvanceItem } from '../../growth/AdvanceItem'
 import { advanceTabs } from '../../growth/advanceTabs'
 import { countSetPieces, getAtlasStars } from '../../player/bonuses'
+import type { ItemInfo } from '../../player/ItemInfo'
 import type { BagTally } from './BagTally'
 import type { Check } from './Check'
 import { hasLevel } from './Check'
 
-// ---- fashions, cards and god weapons
+// ---- outfits, atlas cards and god weapons
 
-/**
- * For each type of fashion row: the level that opens its page, the reminder of its red dot, and the tab if that opens
- * only on the server's second day. The three god weapons, types 1 to 3, share a red dot.
- */
-const FASHION_REMINDERS: Readonly<
-  Record<number, readonly [level: number, reminder: Reminder, tab?: number]>
-> = {
-  1: [LevelType.godLevel, 'weaponGodNum'],
-  2: [LevelType.godLevel, 'weaponGodNum'],
-  3: [LevelType.godLevel, 'weaponGodNum'],
-  [CommonStaticType.style_fashion_cloth]: [LevelType.waiguanLevel, 'fasionNum'],
-  [CommonStaticType.style_fashion_horse]: [LevelType.riderLevel, 'fashionRiderNum'],
-  [CommonStaticType.style_fashion_pet]: [LevelType.petLevel, 'fashingPetNum'],
-  [CommonStaticType.style_fashion_wing]: [LevelType.wingLevel, 'fashingWingNum'],
-  [CommonStaticType.style_shenJiang]: [LevelType.tujianLevel, 'tujianSJNum'],
-  [CommonStaticType.style_moWang]: [LevelType.tujianLevel, 'tujianMWNum'],
-  [CommonStaticType.style_xianZun]: [LevelType.tujianLevel, 'tujianSXNum'],
-  [CommonStaticType.style_shangGuShenBing]: [LevelType.tujianLevel, 'tujianSBNum'],
-  [CommonStaticType.style_tianShenBaoWu]: [LevelType.tujianLevel, 'tujianBWNum'],
-  [CommonStaticType.style_tuJianYaoJing]: [
-    LevelType.tujianLevel,
-    'tujianYaoJingNum',
-    PanelTabType.tuJianYaoJing,
-  ],
+interface FashionReminder {
+  /** The level that opens their page. */
+  level: number
+  reminder: Reminder
+  /** Their tab, if that also has another condition than the level. */
+  tab?: number
 }
 
-/** The player can pay for the next star of a fashion, a card or a god weapon. The first star unlocks it. */
+/** By type of outfit. Atlas cards and god weapons are in the same table. The god weapons, 1 to 3, share a red dot. */
+const FASHION_REMINDERS: Readonly<Record<number, FashionReminder>> = {
+  1: { level: LevelType.godLevel, reminder: 'weaponGodNum' },
+  2: { level: LevelType.godLevel, reminder: 'weaponGodNum' },
+  3: { level: LevelType.godLevel, reminder: 'weaponGodNum' },
+  [CommonStaticType.style_fashion_cloth]: { level: LevelType.waiguanLevel, reminder: 'fasionNum' },
+  [CommonStaticType.style_fashion_horse]: { level: LevelType.riderLevel, reminder: 'fashionRiderNum' },
+  [CommonStaticType.style_fashion_pet]: { level: LevelType.petLevel, reminder: 'fashingPetNum' },
+  [CommonStaticType.style_fashion_wing]: { level: LevelType.wingLevel, reminder: 'fashingWingNum' },
+  [CommonStaticType.style_shenJiang]: { level: LevelType.tujianLevel, reminder: 'tujianSJNum' },
+  [CommonStaticType.style_moWang]: { level: LevelType.tujianLevel, reminder: 'tujianMWNum' },
+  [CommonStaticType.style_xianZun]: { level: LevelType.tujianLevel, reminder: 'tujianSXNum' },
+  [CommonStaticType.style_shangGuShenBing]: { level: LevelType.tujianLevel, reminder: 'tujianSBNum' },
+  [CommonStaticType.style_tianShenBaoWu]: { level: LevelType.tujianLevel, reminder: 'tujianBWNum' },
+  [CommonStaticType.style_tuJianYaoJing]: {
+    level: LevelType.tujianLevel,
+    reminder: 'tujianYaoJingNum',
+    tab: PanelTabType.tuJianYaoJing,
+  },
+}
+
+/** The player can pay for the next star of an outfit, an atlas card or a god weapon. The first star unlocks it. */
 export const checkFashion: Check = bag => {
   const { listbyType } = gameData.allTemplates.fashionTemplateList
   const counts: Partial<Record<Reminder, boolean>> = {}
-  for (const [type, [level, reminder, tab]] of Object.entries(FASHION_REMINDERS)) {
-    if (!hasLevel(level) || (tab && !PanelTabType.isCanShow(tab))) continue
-    counts[reminder] ||=
-      listbyType.get(Number(type))?.some(fashion => canUpgradeFashion(fashion, bag)) ?? false
+  for (const [type, { level, reminder, tab }] of Object.entries(FASHION_REMINDERS)) {
+    const isOpen = hasLevel(level) && (tab === undefined || PanelTabType.isCanShow(tab))
+    if (!isOpen) continue
+    const fashions = listbyType.get(Number(type)) ?? []
+    counts[reminder] ||= fashions.some(fashion => canUpgradeFashion(fashion, bag))
   }
   return counts
 }
@@ -82,23 +88,24 @@ export const checkTujianAward: Check = () => {
   return { tujianAwardNum: isAwardClaimable(ATLAS_AWARD_TYPE, stars, fashionInfo.tuJianAwardRecord) }
 }
 
-/** Awards for the pieces owned of costume sets (幻装). A piece that belongs to two sets counts for both. */
+/** Awards for the number of pieces that the player has of outfit sets (幻装). A piece of two sets counts twice. */
 export const checkHuanZhuangAward: Check = () => {
   if (!hasLevel(LevelType.tujianLevel)) return undefined
   const { allTemplates, fashionInfo, selfPlayerInfo } = gameData
   const isMale = selfPlayerInfo!.getSex()
-  const pieces = allTemplates.tuJianTemplateList.huanZhuangList.reduce(
-    (sum, set) => sum + countSetPieces(set, isMale, (type, id) => fashionInfo.getStar(type, id)),
-    0,
-  )
-  return { huanZhuangAwardNum: isAwardClaimable(SET_AWARD_TYPE, pieces, fashionInfo.huanZhuangAwardRecord) }
+  let pieceCount = 0
+  for (const set of allTemplates.tuJianTemplateList.huanZhuangList) {
+    pieceCount += countSetPieces(set, isMale, (type, id) => fashionInfo.getStar(type, id))
+  }
+  return {
+    huanZhuangAwardNum: isAwardClaimable(SET_AWARD_TYPE, pieceCount, fashionInfo.huanZhuangAwardRecord),
+  }
 }
 
-function isAwardClaimable(type: number, reached: number, taken: readonly number[]) {
-  const goals = gameData.allTemplates.awardTemplateList.getTypeList(type) ?? []
-  return goals
-    .map(({ condition }) => Number(condition))
-    .some(goal => goal <= reached && !taken.includes(goal))
+function isAwardClaimable(awardType: number, reached: number, claimedGoals: readonly number[]) {
+  const awards = gameData.allTemplates.awardTemplateList.getTypeList(awardType) ?? []
+  const goals = awards.map(({ condition }) => Number(condition))
+  return goals.some(goal => goal <= reached && !claimedGoals.includes(goal))
 }
 
 // ---- mounts, pets, wings and other companions
@@ -127,33 +134,46 @@ export const checkAdvance: Check = bag => {
 }
 
 function hasAdvanceRedDot(item: AdvanceItem, bag: BagTally) {
-  const { type, starCount, wuxing, qiangNeng } = item
-  const pillIndex = ADVANCE_TYPES_OF_PILLS.indexOf(type)
-  const stage = gameData.allTemplates.advanceTemplateList.getStageInfo(type, starCount)
+  const stage = gameData.allTemplates.advanceTemplateList.getStageInfo(item.type, item.starCount)
   if (!stage) return false
-  const hasPill = (pills: readonly number[]) =>
-    bag.getDanNum(pills[pillIndex]) + bag.getDanNum(pills[COMMON_PILL_INDEX]) > 0
   return (
-    (wuxing < stage.wuxingMax && hasPill(CHENGZHANGDAN)) ||
-    (qiangNeng < stage.qianNengMax && hasPill(QIANNENG)) ||
-    canPayNextStar(item, pillIndex, bag) ||
-    EQUIP_SLOTS.some(place => hasBetterEquip(item, place, bag))
+    canEatPill(item, stage, bag) ||
+    canPayNextStar(item, bag) ||
+    EQUIP_SLOTS.some(slot => hasBetterEquip(item, slot, bag))
   )
 }
 
-function canPayNextStar({ type, starCount }: AdvanceItem, pillIndex: number, bag: BagTally) {
+/** The stage limits how many growth pills and potential pills a companion can eat. */
+function canEatPill({ type, wuxing, qiangNeng }: AdvanceItem, stage: AdvanceStageInfo, bag: BagTally) {
+  const hasPill = (pills: readonly number[]) =>
+    bag.getDanNum(getPill(pills, type)) > 0 || bag.getDanNum(pills[COMMON_PILL_INDEX]) > 0
+  const canEatGrowthPill = wuxing < stage.wuxingMax && hasPill(CHENGZHANGDAN)
+  const canEatPotentialPill = qiangNeng < stage.qianNengMax && hasPill(QIANNENG)
+  return canEatGrowthPill || canEatPotentialPill
+}
+
+function canPayNextStar({ type, starCount }: AdvanceItem, bag: BagTally) {
   const { advanceTemplateList } = gameData.allTemplates
   const maxStars = advanceTemplateList.getTotalStarByStage(advanceTemplateList.getMaxStage(type))
   if (starCount >= maxStars) return false
   const price = advanceTemplateList.getStarInfo(type, starCount)?.needItems ?? []
-  const owned = [JINJIEDAN, FEISHENG].map(pills => bag.getDanNum(pills[pillIndex]))
-  return price.length > 0 && owned.every((count, i) => count >= (price[i]?.[1] ?? 0))
+  if (price.length === 0) return false
+  const [[, upgradePills = 0] = [], [, ascensionPills = 0] = []] = price
+  const hasUpgradePills = bag.getDanNum(getPill(JINJIEDAN, type)) >= upgradePills
+  const hasAscensionPills = bag.getDanNum(getPill(FEISHENG, type)) >= ascensionPills
+  return hasUpgradePills && hasAscensionPills
 }
 
-function hasBetterEquip({ type, starCount, equipList }: AdvanceItem, place: number, bag: BagTally) {
-  const pieces = bag.advanceEquipList.get(CategoryType.getAdvanceEquipCategoryId(type, place)) ?? []
-  const wornFight = equipList.get(place)?.getWaiXingFight() ?? -1
-  return pieces.some(piece => piece.quality <= starCount && piece.getWaiXingFight() > wornFight)
+/** The category of the pills for one type of companion. */
+function getPill(pills: readonly number[], companionType: number) {
+  return pills[ADVANCE_TYPES_OF_PILLS.indexOf(companionType)]
+}
+
+function hasBetterEquip({ type, starCount, equipList }: AdvanceItem, slot: number, bag: BagTally) {
+  const pieces = bag.advanceEquipList.get(CategoryType.getAdvanceEquipCategoryId(type, slot)) ?? []
+  const wornFight = equipList.get(slot)?.getWaiXingFight() ?? -1
+  const canWear = (piece: ItemInfo) => piece.quality <= starCount
+  return pieces.some(piece => canWear(piece) && piece.getWaiXingFight() > wornFight)
 }
 
 export const checkHunPo: Check = bag => {

@@ -23,12 +23,13 @@ export const checkLoginGift: Check = () => {
 /** Goals of a role's first week (飞仙), with a red dot for each day. */
 export const checkFeixian: Check = () => {
   const today = gameData.serverTime.getDayByCreatRoleTime()
-  return Object.fromEntries(
-    REMINDER_BY_DAY.map((reminder, i) => [
-      reminder,
-      today <= WEEK_DAYS && i < today && hasClaimableAward(i + 1),
-    ]),
-  )
+  const isFirstWeek = today <= WEEK_DAYS
+  const counts: Partial<Record<Reminder, boolean>> = {}
+  REMINDER_BY_DAY.forEach((reminder, i) => {
+    const day = i + 1
+    counts[reminder] = isFirstWeek && day <= today && hasClaimableAward(day)
+  })
+  return counts
 }
 
 function hasClaimableAward(day: number) {
@@ -38,11 +39,11 @@ function hasClaimableAward(day: number) {
   return feiXianInfo.getGoals(day).some(goal => feiXianInfo.getClaim(goal) === 'ready')
 }
 
+/** The player can still buy a lucky bag (福袋). */
 export const checkFudai: Check = () => {
   if (!hasLevel(LevelType.openLevel)) return undefined
-  const isBagLeft = listLuckyBags().some(
-    ({ id, limitBuyCount }) => (gameData.statInfo.getShopItem(id)?.hasBuyCount ?? 0) < limitBuyCount,
-  )
+  const countBought = (shopId: number) => gameData.statInfo.getShopItem(shopId)?.hasBuyCount ?? 0
+  const isBagLeft = listLuckyBags().some(({ id, limitBuyCount }) => countBought(id) < limitBuyCount)
   return { fudaiNum: getOpenDay() <= WEEK_DAYS && isBagLeft }
 }
 
@@ -59,10 +60,11 @@ export const checkOpenLeichong: Check = () => {
   const { allTemplates, openInfo, openServerTime, selfPlayerInfo } = gameData
   const goals = allTemplates.openActivityTemplateList.openLeiChongList.slice(0, RECHARGE_GOALS)
   if (getOpenDay() > LAST_RECHARGE_DAY || goals.length < RECHARGE_GOALS) return undefined
-  const paid = selfPlayerInfo!.moneyInfo.getChongZhiScore(openServerTime)
-  const isReady = goals.some(({ id, conditionList }) => {
+  const paidSum = selfPlayerInfo!.moneyInfo.getChongZhiScore(openServerTime)
+  const isClaimable = goals.some(({ id, conditionList }) => {
     const neededSum = conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY
-    return paid >= neededSum && !openInfo.getSelfInfoById(id)?.count
+    const isClaimed = (openInfo.getSelfInfoById(id)?.count ?? 0) !== 0
+    return paidSum >= neededSum && !isClaimed
   })
-  return { openLeichongNum: isReady }
+  return { openLeichongNum: isClaimable }
 }

@@ -7,12 +7,16 @@ import { hasLevel } from './Check'
 /** Lowest immortal rank (仙位) that can recover the rewards of activities missed on the day before. */
 const MIN_RECOVERY_RANK = 2
 const CLAIMABLE = 1
+/** For the two return gifts. */
+const UNCLAIMED = 0
 const MOON_FESTIVAL_PAGE = 1
 
 export const checkReturnGift: Check = () => {
   const { isLeftGetAward, isRightGetAward } = gameData.statInfo.returnGiftInfo
-  const hasPaid = gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() > 0
-  return { returnGiftNum: isLeftGetAward === 0 || (isRightGetAward === 0 && hasPaid) }
+  const hasPaidToday = gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() > 0
+  const isFreeGiftLeft = isLeftGetAward === UNCLAIMED
+  const isRechargeGiftLeft = isRightGetAward === UNCLAIMED
+  return { returnGiftNum: isFreeGiftLeft || (isRechargeGiftLeft && hasPaidToday) }
 }
 
 export const checkMonthCard: Check = () => {
@@ -43,10 +47,12 @@ export const checkLuckyTreasure: Check = () => {
   const { allTemplates, itemInfoList, welfareInfo } = gameData
   const round = allTemplates.luckyTreasureTemplateList.getInfoById(getTreasureRound())
   if (!round) return undefined
-  const isAwardLeft = round.itemList.some(
-    ([, , draws = 0], i) => welfareInfo.luckyTotalNum >= draws && !welfareInfo.getAwardList.includes(i + 1),
-  )
-  return { luckyTreasureNum: itemInfoList.getCountByTempId(round.needItemId) > 0 || isAwardLeft }
+  const canDraw = itemInfoList.getCountByTempId(round.needItemId) > 0
+  const isAwardLeft = round.itemList.some(([, , neededDraws = 0], i) => {
+    const isClaimed = welfareInfo.getAwardList.includes(i + 1)
+    return welfareInfo.luckyTotalNum >= neededDraws && !isClaimed
+  })
+  return { luckyTreasureNum: canDraw || isAwardLeft }
 }
 
 /** Moon festival (中秋): the items collected in the event pay for an exchange. */

@@ -3,24 +3,27 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { RowList } from '../../../ui/common/RowList'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { NOTICE_KEYS, SettingKey } from '../GameSetting'
+import { NOTIFICATION_KEYS, SettingKey } from '../GameSetting'
 import type { ScenePanelController } from '../ScenePanelController'
 import { SetLongItem, SetShortItem } from './SettingSwitch'
 
-const ROW_HEIGHT = 63
+const SWITCH_Z_ORDER = 9
+const ROW_SIZE = [631, 63] as const
 
 /** Switches for sound, other players and notifications, and buttons for support, logout and a player who is stuck. */
 export class SettingPanel extends QVPanel {
   constructor(controller: ScenePanelController) {
     super('settingPanel.ExportJson', { closesWithMap: true })
-    this.addOwn(new SetShortItem(SettingKey.music, getText('SettingPanel.text7')), 9).setPosition(40, 375)
-    this.addOwn(new SetShortItem(SettingKey.players, getText('SettingPanel.text8')), 9).setPosition(360, 375)
+    const music = new SetShortItem(SettingKey.music, getText('SettingPanel.text7'))
+    const players = new SetShortItem(SettingKey.players, getText('SettingPanel.text8'))
+    this.addOwn(music, SWITCH_Z_ORDER).setPosition(40, 375)
+    this.addOwn(players, SWITCH_Z_ORDER).setPosition(360, 375)
     const id = gameData.selfPlayerInfo?.shortAccount
     this.setTexts({ idLabel: id && `您的ID:${id}` })
     new RowList(this, 'listView__1', {
-      size: [631, ROW_HEIGHT],
+      size: ROW_SIZE,
       make: (key: string, index) => new SetLongItem(key, getText(`SettingPanel.text${index + 1}`)),
-    }).show(NOTICE_KEYS)
+    }).show(NOTIFICATION_KEYS)
     this.onPress({
       closeBtn: this.dispose,
       contactGMBtn: () => controller.showGmPanel(),

@@ -8,7 +8,7 @@ interface SwitchOptions {
   knobOn: number
   /** The x of the knob for a setting that is off. */
   knobOff: number
-  /** The switch is in a scrolling list, and dragging the list does not press it. */
+  /** Then dragging the list does not press the switch. */
   isInList: boolean
 }
 
@@ -40,6 +40,7 @@ class SettingSwitch extends QVNode {
   }
 }
 
+/** A switch with a place of its own in the panel. */
 export class SetShortItem extends SettingSwitch {
   constructor(key: string, name: string) {
     super(key, name, { layout: 'settingItemToggle.ExportJson', knobOn: 265, knobOff: 218, isInList: false })

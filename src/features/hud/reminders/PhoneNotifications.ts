@@ -1,0 +1,149 @@
+import { facade, gameData } from '../../../core/roots'
+import { EventNames } from '../../../data/EventNames'
+import { LevelType } from '../../../data/LevelType'
+import { hasLevel } from './Check'
+import { listBossRespawnTimes } from './copies'
+
+const MINUTE = 60
+const HOUR = 3600
+const DAY = 24 * HOUR
+/** In seconds since midnight. Notifications about copies and bosses wait until then, so that they wake nobody. */
+const MORNING = 10 * HOUR
+/** In seconds. An event that is nearer than this gets no notification. */
+const MIN_DELAY = MINUTE
+const EVENTS_LEVEL = 45
+
+interface PhoneNotification {
+  /** Index of its switch in `gameSetting.tongzhiList`. */
+  switchIndex: number
+  title: string
+  text: string
+}
+
+const XIUXIAN_NOTIFICATION: PhoneNotification = {
+  switchIndex: 0,
+  title: '修仙之路挑战',
+  text: '您有20次副本挑战机会啦，快来赢取海量奖励！',
+}
+const BOSS_NOTIFICATION: PhoneNotification = {
+  switchIndex: 1,
+  title: '挑战BOSS',
+  text: '快来推倒BOSS，爆七大外观装备！',
+}
+const CROP_NOTIFICATION: PhoneNotification = {
+  switchIndex: 2,
+  title: '收获种植奖励',
+  text: '仙园作物成熟啦，赶紧上来收获吧！',
+}
+/** Shown five minutes before each event. `time` is in seconds since midnight. */
+const EVENT_NOTIFICATIONS: readonly (PhoneNotification & { time: number })[] = [
+  {
+    switchIndex: 3,
+    time: 20 * HOUR + 55 * MINUTE,
+    title: '家族大战',
+    text: '家族荣誉之战，等你来守护！',
+  },
+  {
+    switchIndex: 4,
+    time: 10 * HOUR + 25 * MINUTE,
+    title: '全民精彩活动',
+    text: '全民捉妖、全民寻宝活动开启啦，快来捉妖抢宝物！',
+  },
+  {
+    switchIndex: 5,
+    time: 14 * HOUR + 25 * MINUTE,
+    title: '天宫精彩活动',
+    text: '天宫幻境、天宫悬赏活动开启啦，快来悬赏拿大奖！',
+  },
+]
+
+/**
+ * Schedules the notifications that the phone shows while the game is closed. Times are in seconds of the server's clock.
+ * They outlive a logout: a role whose level is too low for a notification keeps the time of the role before it.
+ */
+export class PhoneNotifications {
+  /** When all entries of the copy 修仙之路 (road of cultivation) are restored. */
+  private xiuxianMaxTime = 0
+  /** When the last of the player's personal bosses has respawned. */
+  private bossMaxTime = 0
+  private eventTimes: readonly number[] = []
+
+  constructor() {
+    const { statInfo } = gameData
+    statInfo.addEventListener(EventNames.stat_copyStat_update, () => this.updateXiuxianTime(), this)
+    statInfo.addEventListener(
+      EventNames.stat_copyEnter_update,
+      ({ data }) => this.updateXiuxianTime(data),
+      this,
+    )
+  }
+
+  /** Cancels all scheduled notifications (通知) and schedules them anew. */
+  checkTongzhi() {
+    facade.sdk.cleanNotify()
+    if (hasLevel(EVENTS_LEVEL)) this.eventTimes = EVENT_NOTIFICATIONS.map(({ time }) => findNextTime(time))
+    if (hasLevel(LevelType.bossLevel)) this.bossMaxTime = Math.max(0, ...listBossRespawnTimes())
+    this.scheduleCopiesAndBosses()
+    scheduleIfWanted(CROP_NOTIFICATION, gameData.homeInfo.getRipeTime())
+    for (const [i, time] of this.eventTimes.entries()) scheduleIfWanted(EVENT_NOTIFICATIONS[i]!, time)
+  }
+
+  /** What is ready at night is announced in the morning. Then one notification is enough. */
+  private scheduleCopiesAndBosses() {
+    const isXiuxianWanted = isWanted(XIUXIAN_NOTIFICATION, this.xiuxianMaxTime)
+    const isXiuxianInMorning = isXiuxianWanted && isBeforeMorning(this.xiuxianMaxTime)
+    if (isXiuxianWanted) {
+      // The delayed time is kept, so that the notification stays scheduled when the entries are restored at night.
+      this.xiuxianMaxTime = delayUntilMorning(this.xiuxianMaxTime)
+      schedule(XIUXIAN_NOTIFICATION, this.xiuxianMaxTime)
+    }
+    const isSecondInMorning = isXiuxianInMorning && isBeforeMorning(this.bossMaxTime)
+    if (isWanted(BOSS_NOTIFICATION, this.bossMaxTime) && !isSecondInMorning) {
+      schedule(BOSS_NOTIFICATION, delayUntilMorning(this.bossMaxTime))
+    }
+  }
+
+  /** Used entries are restored one after the other. The id is that of the copy whose entries have changed, if known. */
+  private updateXiuxianTime(copyId?: number) {
+    const { XIUXIAN_COPYID, COPYXIUXIANRESET_CD } = gameData.allTemplates.copyTemplateList
+    const isOtherCopy = copyId !== undefined && copyId !== XIUXIAN_COPYID
+    if (isOtherCopy || !hasLevel(LevelType.xiuxianCopyLevel)) return
+    const usedEntries = gameData.statInfo.countEntries(XIUXIAN_COPYID)
+    this.xiuxianMaxTime = gameData.serverTime.getSystemTimeSec() + usedEntries * COPYXIUXIANRESET_CD
+  }
+}
+
+/** The next moment at which the server's clock shows this time of day. */
+function findNextTime(timeOfDay: number) {
+  const { serverTime } = gameData
+  const secondsSinceMidnight = serverTime.getZeroPassTime()
+  const midnight = serverTime.getSystemTimeSec() - secondsSinceMidnight
+  const isOverToday = secondsSinceMidnight >= timeOfDay
+  return midnight + timeOfDay + (isOverToday ? DAY : 0)
+}
+
+function isBeforeMorning(time: number) {
+  return gameData.serverTime.getZeroPassTime(time) <= MORNING
+}
+
+function delayUntilMorning(time: number) {
+  return time + Math.max(0, MORNING - gameData.serverTime.getZeroPassTime(time))
+}
+
+function isWanted({ switchIndex }: PhoneNotification, time: number) {
+  const isSwitchedOn = gameData.gameSetting.tongzhiList[switchIndex]
+  return isSwitchedOn && time > gameData.serverTime.getSystemTimeSec() + MIN_DELAY
+}
+
+function scheduleIfWanted(notification: PhoneNotification, time: number) {
+  if (isWanted(notification, time)) schedule(notification, time)
+}
+
+/** The phone expects the date and the time of day in its own time zone. */
+function schedule({ title, text }: PhoneNotification, time: number) {
+  const { serverTime } = gameData
+  const date = serverTime.getDate(time * 1000)
+  const hour = serverTime.singleToDouble(date.getHours())
+  const minute = serverTime.singleToDouble(date.getMinutes())
+  facade.sdk.setNotify(title, text, serverTime.dateToString(date), hour, minute)
+}
