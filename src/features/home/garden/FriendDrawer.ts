@@ -10,8 +10,10 @@ import type { HomePanel } from './HomePanel'
 
 const HIDDEN_Y = 45
 const SHOWN_Y = 240
+/** In points per frame. */
 const SPEED = 10
 const ACCELERATION = 5
+const NO_TIME_LIMIT = 0
 /** When the drawer opens, its order is updated unless that happened less than this many seconds ago. */
 const REFRESH_SECONDS = 10
 
@@ -50,15 +52,21 @@ export class FriendDrawer {
   }
 
   private toggle() {
-    const drawer = this.panel.find('friendBtn')
     this.isShown = !this.isShown
-    const end = this.isShown ? SHOWN_Y : HIDDEN_Y
-    const direction = this.isShown ? 1 : -1
-    this.slide.setInfo([
-      new PropInfo(drawer, StepType.y, 0, drawer.y, end, direction * SPEED, direction * ACCELERATION),
-    ])
-    this.slide.pStart()
+    this.slideTo(this.isShown ? SHOWN_Y : HIDDEN_Y)
     if (this.isShown) this.sortAgain()
+  }
+
+  private slideTo(endY: number) {
+    const drawer = this.panel.find('friendBtn')
+    this.slide.setInfo([])
+    // After two presses in one frame the drawer has not moved yet.
+    if (drawer.y === endY) return
+    const direction = Math.sign(endY - drawer.y)
+    const speed = direction * SPEED
+    const acceleration = direction * ACCELERATION
+    this.slide.addInfo(new PropInfo(drawer, StepType.y, NO_TIME_LIMIT, drawer.y, endY, speed, acceleration))
+    this.slide.pStart()
   }
 
   private sortAgain() {

@@ -149,6 +149,19 @@ play('a list without gardens shows the level at which friends get one', async ga
   await game.see(`${LevelType.homeLevel}级起才有`)
 })
 
+play('a double press on the drawer of friends leaves it closed', async game => {
+  const hand = await GardenHand.meet(game)
+  await hand.open()
+  const drawer = game.find('friendBtn')!
+  const { y } = drawer
+  const handle = drawer.toScene({ x: drawer.width / 2, y: drawer.height - 20 })
+  for (let i = 0; i < 2; i++) new Finger().tap(handle.x, handle.y)
+  await game.step(60)
+  expect(drawer.y).toBe(y)
+  await hand.openDrawer()
+  expect(drawer.y).toBeGreaterThan(y)
+})
+
 play('a press on a friend’s garden that has just closed does nothing in the own one', async game => {
   const hand = await GardenHand.meet(game)
   await hand.friendDoes('plant', GANODERMA)
