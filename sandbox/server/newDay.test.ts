@@ -48,7 +48,7 @@ function spendDay(guest: Guest) {
     guest.post(quickFinishRequest, { taskId })
   }
   for (const { id } of friendsOf(role)) {
-    guest.post(gardenRequest, { operation: GardenAction.caressFriendPet, argument: id })
+    guest.post(gardenRequest, { operation: GardenAction.strokeFriendEgg, argument: id })
   }
   guest.ask(CITYKING_MOBAI)
   for (const type of [PayType.diamonds, PayType.monthCard]) {

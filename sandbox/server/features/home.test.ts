@@ -80,11 +80,11 @@ test('a player who leaves his club can only visit the gardens of his friends', (
   const stranger = enter('客')
   const club = foundClub(lin.role, '仙园会')
   for (const { role } of [yun, stranger]) enrol(role, club)
-  expect(act(stranger, 'caressFriendPet', lin.role.id).caressed).toEqual([lin.role.id])
+  expect(act(stranger, 'strokeFriendEgg', lin.role.id).caressed).toEqual([lin.role.id])
   lin.heard.length = 0
   for (const { role } of [yun, stranger]) leaveClub(role)
   expect(lin.hear(neighbourGoneReply)).toEqual([{ userId: stranger.role.id }])
-  expect(act(yun, 'caressFriendPet', lin.role.id).caressed).toEqual([lin.role.id])
+  expect(act(yun, 'strokeFriendEgg', lin.role.id).caressed).toEqual([lin.role.id])
 })
 
 test('a crop can be watered by a friend, robbed by ten neighbours, and harvested once', () => {
@@ -102,7 +102,7 @@ test('a crop can be watered by a friend, robbed by ten neighbours, and harvested
   const thieves = Array.from({ length: 11 }, (_, i) => enter(`贼${i}`))
   const tips = thieves.map(thief => {
     befriend(lin.role, thief.role)
-    act(thief, 'pickFromFriend', lin.role.id)
+    act(thief, 'stealFromFriend', lin.role.id)
     expect(thief.heard.at(-1)!.code).toBe(codes.HOME_TIP_FLAG)
     return thief.hear(homeTipReply)[0].kind
   })
@@ -172,10 +172,10 @@ test('the client can show all results of ninety batches of alchemy', () => {
 test('an egg hatches with its twentieth stroke, and then the pet eats, grows and hunts', () => {
   garden.strokes = 18
   garden.experience = 200
-  expect(act(yun, 'caressFriendPet', lin.role.id).caressed).toEqual([lin.role.id])
-  expect(act(yun, 'caressFriendPet', lin.role.id).helpCaressNum).toBe(1)
+  expect(act(yun, 'strokeFriendEgg', lin.role.id).caressed).toEqual([lin.role.id])
+  expect(act(yun, 'strokeFriendEgg', lin.role.id).helpCaressNum).toBe(1)
   expect(act(lin, 'startHunt', 1).huntType).toBe(0)
-  expect(act(lin, 'caressPet')).toMatchObject({ caressNum: 20, caressTime: NOON, homePet: 1 })
+  expect(act(lin, 'strokeEgg')).toMatchObject({ caressNum: 20, caressTime: NOON, homePet: 1 })
   lin.role.inventory.add([[items.petFood, 12]])
   expect(act(lin, 'feedPet', 99)).toMatchObject({ feedNum: 12, homePet: 2 })
   expect(act(yun, 'feedFriendPet', lin.role.id).fed).toEqual([lin.role.id])
@@ -198,16 +198,16 @@ test('an egg hatches with its twentieth stroke, and then the pet eats, grows and
 test('daily limits end at midnight, but for the own egg at the server’s opening hour', () => {
   world.openTime = NOON - 3 * 86400
   garden.strokes = 5
-  act(lin, 'caressPet')
+  act(lin, 'strokeEgg')
   act(lin, 'plant', SEED)
-  act(yun, 'caressFriendPet', lin.role.id)
+  act(yun, 'strokeFriendEgg', lin.role.id)
   yun.heard.length = 0
   world.calendar.skipTo(NOON + 13 * 3600)
   expect(yun.hear(homeReply).at(-1)).toMatchObject({ helpCaressNum: 0, caressed: [] })
   expect(lin.hear(homeReply).at(-1)).toMatchObject({ plantCount: 0, caressNum: 7 })
-  expect(act(lin, 'caressPet').caressNum).toBe(7)
+  expect(act(lin, 'strokeEgg').caressNum).toBe(7)
   world.calendar.skipTo(NOON + 86400)
-  expect(act(lin, 'caressPet').caressNum).toBe(8)
+  expect(act(lin, 'strokeEgg').caressNum).toBe(8)
 })
 
 test('better soil uses up the store, and diamonds for what is missing', () => {
@@ -242,7 +242,7 @@ test('with six befriended bots, an egg hatches on the fourth day by its owner’
   const friends = world.bots.filter(({ role }) => role.self.level >= 60).slice(0, 6)
   for (const { role } of friends) befriend(lin.role, role)
   const strokes = [1, 2, 3, 4].map(() => {
-    const before = act(lin, 'caressPet').caressNum
+    const before = act(lin, 'strokeEgg').caressNum
     pass(100)
     const after = garden.strokes
     world.calendar.skipTo(world.clock.seconds + 86400)
@@ -307,7 +307,7 @@ test('requests that make no sense for a garden change nothing', () => {
   const before = JSON.stringify(garden.describe())
   for (const action of Object.keys(GardenAction) as (keyof typeof GardenAction)[]) {
     for (const argument of [-1, 0, 77, lin.role.id]) {
-      if (action !== 'caressPet') expect(JSON.stringify(act(lin, action, argument)), action).toBe(before)
+      if (action !== 'strokeEgg') expect(JSON.stringify(act(lin, action, argument)), action).toBe(before)
     }
   }
   for (const times of [-3, 0, 3000]) lin.post(alchemyRequest, { templateId: items.gemShards, times })

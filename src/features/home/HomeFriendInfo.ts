@@ -18,7 +18,7 @@ export class HomeFriendInfo extends wireRecord({
   seedId: i32,
   seedTime: i32,
   waterTime: i32,
-  /** How many times visitors have picked from this crop. */
+  /** How many times visitors have stolen from this crop. */
   stealCount: i8,
   /** When the owner last stroked his egg, and how many times it was stroked in all. */
   caressTime: i32,
@@ -35,26 +35,30 @@ export class HomeFriendInfo extends wireRecord({
   }
 
   getCanSteal() {
-    const stolenAt = gameData.homeInfo.stealList.get(this.userId) ?? 0
-    return (
-      isRipe(this) &&
-      this.stealCount < gameData.allTemplates.homeTemplateList.MAX_CAN_STEAL &&
-      getNow() - stolenAt > STEAL_TIME
-    )
+    const lastTheft = gameData.homeInfo.stealList.get(this.userId) ?? 0
+    const isTooSoon = getNow() - lastTheft <= STEAL_TIME
+    const isAnythingLeft = this.stealCount < gameData.allTemplates.homeTemplateList.MAX_CAN_STEAL
+    return isRipe(this) && isAnythingLeft && !isTooSoon
   }
 
   /** Whether the player can feed the pet, or stroke its egg. */
   getCanFeed() {
-    const { helpFeed, helpFeedList, helpCaressNum, caressList } = gameData.homeInfo
-    const { homeTemplateList, homePetTemplateList: pets } = gameData.allTemplates
-    if (this.caressNum < homeTemplateList.MAX_CARESS_COUNT) {
-      return helpCaressNum < pets.MAX_HELP_CARESS && !caressList.has(this.userId)
-    }
-    return (
-      helpFeed < pets.MAX_HELP_FEED &&
-      this.ohterHelpFeedCount < homeTemplateList.MAX_OTHER_HELP_FEED &&
-      !helpFeedList.has(this.userId)
-    )
+    const isEgg = this.caressNum < gameData.allTemplates.homeTemplateList.MAX_CARESS_COUNT
+    return isEgg ? this.canStrokeEgg() : this.canFeedPet()
+  }
+
+  private canStrokeEgg() {
+    const { helpCaressNum, caressList } = gameData.homeInfo
+    const hasStrokesLeft = helpCaressNum < gameData.allTemplates.homePetTemplateList.MAX_HELP_CARESS
+    return hasStrokesLeft && !caressList.has(this.userId)
+  }
+
+  private canFeedPet() {
+    const { helpFeed, helpFeedList } = gameData.homeInfo
+    const { homeTemplateList, homePetTemplateList } = gameData.allTemplates
+    const hasMealsLeft = helpFeed < homePetTemplateList.MAX_HELP_FEED
+    const isHungry = this.ohterHelpFeedCount < homeTemplateList.MAX_OTHER_HELP_FEED
+    return hasMealsLeft && isHungry && !helpFeedList.has(this.userId)
   }
 
   /** The number of things to do. Gardens with more of them come first in the list. */
@@ -66,10 +70,8 @@ export class HomeFriendInfo extends wireRecord({
   getTipWeight() {
     const { helpCount, stealCount } = gameData.homeInfo
     const { MAX_WATER, MAX_STEAL } = gameData.allTemplates.homeTemplateList
-    const canHelp =
-      (helpCount < MAX_WATER && this.getCanWater()) ||
-      (stealCount < MAX_STEAL && this.getCanSteal()) ||
-      this.getCanFeed()
-    return Number(canHelp)
+    const canWater = helpCount < MAX_WATER && this.getCanWater()
+    const canSteal = stealCount < MAX_STEAL && this.getCanSteal()
+    return Number(canWater || canSteal || this.getCanFeed())
   }
 }

@@ -25,7 +25,7 @@ test('the argument of a garden action is always sent as eight bytes', () => {
   ])
 })
 
-test('picking in a friend’s garden shows how many picks are left today', () => {
+test('stealing from a friend’s garden shows how often the player can still steal today', () => {
   gameData.homeInfo = { stealCount: 1, clearData() {} } as Partial<HomeInfo> as HomeInfo
   for (const kind of ['01', '02', '03']) server.send(codes.HOME_TIP_FLAG, kind)
   expect(tips).toEqual(['他快破产了，放过他吧！', '采摘成功！今日可采摘49次'])

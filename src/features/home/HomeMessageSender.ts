@@ -34,7 +34,7 @@ export class HomeMessageSender {
   private homeMessTipHandler(bytes: ByteArray) {
     const kind = bytes.readByte()
     if (kind === HomeTip.poor) showTip('HomeMessageSender.text2')
-    if (kind !== HomeTip.picked) return
+    if (kind !== HomeTip.stolen) return
     const left = gameData.allTemplates.homeTemplateList.MAX_STEAL - gameData.homeInfo.stealCount
     showTip('HomeMessageSender.text3', left)
   }

@@ -10,32 +10,43 @@ export class KindButton extends QVNode {
   }
 }
 
-/**
- * Fills the list "btnListView" of a panel with one button for each kind, and selects the first. `show` is called
- * with each newly selected button.
- */
-export function makeKindButtons<Kind, Button extends KindButton>(
-  owner: QVNode,
-  kinds: readonly Kind[],
-  make: (kind: Kind, index: number) => Button,
-  show: (button: Button) => unknown,
-) {
-  let selected: Button | undefined
-  const select = (button: Button) => {
-    if (button === selected) return
-    selected?.setSelect(false)
-    selected = button
-    button.setSelect(true)
-    show(button)
+interface KindButtonOptions<Kind, Button extends KindButton> {
+  make: (kind: Kind, index: number) => Button
+  /** Called with each newly selected button, at first with the top one. */
+  onSelect: (button: Button) => unknown
+}
+
+/** The column of buttons in the list "btnListView" of a panel, one for each kind of something. */
+export class KindButtons<Kind, Button extends KindButton> {
+  readonly buttons: readonly Button[]
+  private selected: Button | null = null
+
+  constructor(
+    private readonly panel: QVNode,
+    kinds: readonly Kind[],
+    private readonly options: KindButtonOptions<Kind, Button>,
+  ) {
+    const column = new RowList(panel, 'btnListView', {
+      make: (kind: Kind, index) => this.makeButton(kind, index),
+      gap: 10,
+    })
+    column.show(kinds)
+    this.buttons = [...column.getRows()]
+    const [first] = this.buttons
+    if (first) this.select(first)
   }
-  const makeButton = (kind: Kind, index: number) => {
-    const button = make(kind, index)
-    onClickInList(button, () => select(button), owner)
+
+  private makeButton(kind: Kind, index: number) {
+    const button = this.options.make(kind, index)
+    onClickInList(button, () => this.select(button), this.panel)
     return button
   }
-  const column = new RowList(owner, 'btnListView', { make: makeButton, gap: 10 })
-  column.show(kinds)
-  const buttons = [...column.getRows()]
-  if (buttons[0]) select(buttons[0])
-  return buttons
+
+  private select(button: Button) {
+    if (button === this.selected) return
+    this.selected?.setSelect(false)
+    this.selected = button
+    button.setSelect(true)
+    this.options.onSelect(button)
+  }
 }

@@ -3,7 +3,7 @@ import type { Request } from '../../ui/common/sendOnce'
 import type { QVPanel } from '../../ui/widgets/QVPanel'
 import { GardenAction } from './homeMessages'
 
-interface ActionOptions {
+export interface ActionOptions {
   /** See `GardenAction`. */
   argument?: number
   /** Disabled until the server has answered. */
@@ -14,8 +14,8 @@ interface ActionOptions {
 
 const FOR_FRIENDS: readonly number[] = [
   GardenAction.waterFriend,
-  GardenAction.pickFromFriend,
-  GardenAction.caressFriendPet,
+  GardenAction.stealFromFriend,
+  GardenAction.strokeFriendEgg,
   GardenAction.feedFriendPet,
 ]
 

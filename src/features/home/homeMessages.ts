@@ -14,9 +14,9 @@ export const GardenAction = {
   waterFriend: 5,
   /** 1 if missing materials are bought with diamonds, otherwise 0. */
   advance: 6,
-  pickFromFriend: 7,
-  caressPet: 8,
-  caressFriendPet: 9,
+  stealFromFriend: 7,
+  strokeEgg: 8,
+  strokeFriendEgg: 9,
   /** The amount of pet food in the bag. */
   feedPet: 10,
   feedFriendPet: 11,
@@ -36,22 +36,25 @@ export const alchemyRequest = message(ProtocolCodes.HOME_LIANDAN, { templateId: 
 // ---- replies
 
 export const homeReply: Message<HomeRecord> = { code: ProtocolCodes.HOME_INFO, ...record(HomeRecord) }
-/** New or changed gardens of friends and club members. Gardens that are not in the message stay as they are. */
+/**
+ * New or changed gardens of neighbours, which are friends and members of the player's club. Gardens that are not in the
+ * message stay as they are.
+ */
 export const neighboursReply: Message<HomeFriendsRecord> = {
   code: ProtocolCodes.HOME_PERSON_INFO,
   ...record(HomeFriendsRecord),
 }
 export const neighbourGoneReply = message(ProtocolCodes.HOME_FRIEND_DELETE, { userId: num64 })
 
-/** The result for a visitor who wants to pick from a crop. */
+/** The result for a player who wants to steal from a friend's crop. */
 export const HomeTip = {
-  /** Other visitors have already picked the maximum. */
+  /** Other visitors have already stolen the maximum. */
   poor: 1,
-  picked: 2,
+  stolen: 2,
 } as const
 export const homeTipReply = message(ProtocolCodes.HOME_TIP_FLAG, { kind: i8 })
 
-/** The source of a reward. */
+/** Where a reward comes from. */
 export const HomeReward = { harvest: 1, alchemy: 2, hunt: 3 } as const
 /** Number of different items that fit into the reward panel. */
 export const REWARD_CELLS = 10

@@ -17,12 +17,12 @@ export class HomeRecord extends wireRecord({
   seedId: i32,
   /** The garden's store: item counts by template id. */
   items: list(i8, tuple<[templateId: number, count: number]>(i32, i32)),
-  /** When the player last picked in each friend's garden. */
+  /** When the player last stole from each friend's garden. */
   steals: list(i8, tuple<[userId: number, time: number]>(num64, num64)),
   plantCount: i8,
   /** How many times the player has watered the crops of friends today. */
   helpCount: i8,
-  /** How many times the player has picked in the gardens of friends today. */
+  /** How many times the player has stolen from the gardens of friends today. */
   stealCount: i8,
   /** When the player last stroked his own egg. */
   caressTime: i32,

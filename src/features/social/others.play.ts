@@ -132,7 +132,7 @@ play('after a year of daily mails and garden visits all windows still open', asy
     const garden = gardenOf(host)
     garden.sow(101)
     garden.seedTime -= garden.secondsToRipe
-    thief.post(gardenRequest, { operation: GardenAction.pickFromFriend, argument: host.id })
+    thief.post(gardenRequest, { operation: GardenAction.stealFromFriend, argument: host.id })
     expect(garden.theftsFromCrop).toBe(1)
     unfriend(role, host)
   }

@@ -209,12 +209,12 @@ export const gardenActions: Readonly<Record<number, Action>> = {
   [GardenAction.harvest]: harvest,
   [GardenAction.waterFriend]: waterFriend,
   [GardenAction.advance]: improveSoil,
-  [GardenAction.pickFromFriend]: (garden, player, userId) => {
+  [GardenAction.stealFromFriend]: (garden, player, userId) => {
     const outcome = robFriend(garden, player, userId)
-    return outcome.host ? { ...outcome, tip: HomeTip.picked } : outcome
+    return outcome.host ? { ...outcome, tip: HomeTip.stolen } : outcome
   },
-  [GardenAction.caressPet]: stroke,
-  [GardenAction.caressFriendPet]: strokeFriend,
+  [GardenAction.strokeEgg]: stroke,
+  [GardenAction.strokeFriendEgg]: strokeFriend,
   [GardenAction.feedPet]: feed,
   [GardenAction.feedFriendPet]: feedFriend,
   [GardenAction.startHunt]: startHunt,

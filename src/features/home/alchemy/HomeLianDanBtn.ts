@@ -13,6 +13,7 @@ export class HomeLianDanBtn extends KindButton {
     this.reflashTip()
   }
 
+  /** Updates the red dot. */
   reflashTip() {
     this.reveal(gameData.homeInfo.hasEnoughForAlchemy(this.materialId), 'tipIcon')
   }

@@ -5,7 +5,7 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItem } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { HomeController } from '../HomeController'
-import { makeKindButtons } from '../KindButton'
+import { KindButtons } from '../KindButton'
 import { HomeLianDanBtn } from './HomeLianDanBtn'
 
 /** The alchemy panel, which turns materials from the garden into pills, stones and gems. */
@@ -16,39 +16,44 @@ export class HomeLianDanView extends QVPanel {
     super('homeLianDanView.ExportJson', { mask: 150, closesWithMap: true })
     this.showPicture('bgImg', 'outPic/homePotBg.png')
     this.onPress({ closeBtn: this.dispose, liandanBtn: this.startAlchemy })
-    const buttons = makeKindButtons(
-      this,
-      gameData.allTemplates.homeTemplateList.LIANDAN_MATERAL_LIST,
-      (materialId, kind) => new HomeLianDanBtn(materialId, kind),
-      ({ materialId, kind }) => {
-        this.materialId = materialId
-        this.setTexts({ descLabel: getText(`HomeLianDanView.desc${kind}`) })
-        this.showMaterial()
-      },
-    )
+    const materialIds = gameData.allTemplates.homeTemplateList.LIANDAN_MATERAL_LIST
+    const { buttons } = new KindButtons(this, materialIds, {
+      make: (materialId, kind) => new HomeLianDanBtn(materialId, kind),
+      onSelect: button => this.showKind(button),
+    })
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, () => {
       for (const button of buttons) button.reflashTip()
       this.showMaterial()
     })
   }
 
-  private get batch() {
+  private showKind({ materialId, kind }: HomeLianDanBtn) {
+    this.materialId = materialId
+    this.setTexts({ descLabel: getText(`HomeLianDanView.desc${kind}`) })
+    this.showMaterial()
+  }
+
+  /** How much material each use of alchemy takes. */
+  private get batchSize() {
     return gameData.allTemplates.homeTemplateList.LIANDAN_MATERAL_COUNT
   }
 
   private showMaterial() {
-    showItem(this, 'materialCell', this.materialId, { need: this.batch })
+    showItem(this, 'materialCell', this.materialId, { need: this.batchSize })
   }
 
   /** Makes as many batches as there is material for. */
   private startAlchemy() {
     const { materialId } = this
-    const times = Math.floor(gameData.itemInfoList.getCountByTempId(materialId) / this.batch)
+    const times = Math.floor(gameData.itemInfoList.getCountByTempId(materialId) / this.batchSize)
     if (times < 1) {
       facade.tipsManager.quickTip.show('材料不足')
       return
     }
-    const send = () => facade.homeMessageSender.sendLiandan(materialId, times)
-    sendOnce(this, { requestId: 'alchemy', send, button: 'liandanBtn' })
+    sendOnce(this, {
+      requestId: 'alchemy',
+      button: 'liandanBtn',
+      send: () => facade.homeMessageSender.sendLiandan(materialId, times),
+    })
   }
 }

@@ -1,27 +1,33 @@
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
-const PLACE = { x: 135, y: 369 }
-/** The egg's animation: the pause in frames, the number of hops after it, and their height in points. */
-const REST = 180
+const POSITION = { x: 135, y: 369 }
+const REST_FRAMES = 180
+/** The egg hops so many times after each rest. */
 const HOPS = 2
-const HEIGHT = 8
-const FRAMES_A_POINT = 2
-const HOP = 2 * HEIGHT * FRAMES_A_POINT
+/** In points. */
+const HOP_HEIGHT = 8
+const FRAMES_PER_POINT = 2
+/** Up and down. */
+const HOP_FRAMES = 2 * HOP_HEIGHT * FRAMES_PER_POINT
 
 /** The egg of the pet. It hops now and then. */
 export class Egg extends QVSprite {
+  /** Frames since the last rest began. */
   private frame = 0
 
   constructor() {
     super()
     this.showPicture(this, 'outPic/home_egg.png')
-    this.setPosition(PLACE.x, PLACE.y)
+    this.setPosition(POSITION.x, POSITION.y)
     this.eachFrame(this.eggTick)
   }
 
   private eggTick() {
-    this.frame = (this.frame + 1) % (REST + HOPS * HOP)
-    const way = (Math.max(0, this.frame - REST) % HOP) / FRAMES_A_POINT
-    this.y = PLACE.y + Math.floor(HEIGHT - Math.abs(HEIGHT - way))
+    this.frame = (this.frame + 1) % (REST_FRAMES + HOPS * HOP_FRAMES)
+    const framesAfterRest = Math.max(0, this.frame - REST_FRAMES)
+    const pointsMoved = (framesAfterRest % HOP_FRAMES) / FRAMES_PER_POINT
+    const isRising = pointsMoved <= HOP_HEIGHT
+    const height = isRising ? pointsMoved : 2 * HOP_HEIGHT - pointsMoved
+    this.y = POSITION.y + Math.floor(height)
   }
 }

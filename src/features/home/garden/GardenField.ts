@@ -13,7 +13,7 @@ import type { HomePanel } from './HomePanel'
 
 const PLOTS = 20
 
-/** What the button of the field does at the moment. */
+/** What the button of the field can do with the crop. */
 type FieldAction = 'sow' | 'harvest' | 'water' | 'speedUp'
 
 const PICTURES: Readonly<Record<FieldAction, string>> = {
@@ -46,12 +46,14 @@ export class GardenField {
   /** In his own garden the player also sees the plots that the next level unlocks. */
   private drawPlots() {
     const { home, visited } = this.panel
-    const next = gameData.allTemplates.homeTemplateList.getInfoByLevel(home.homeLevel + 1)?.landAmount ?? 0
-    const shown = visited ? home.landAmount : Math.max(home.landAmount, next)
+    const openCount = home.landAmount
+    const nextLevel = gameData.allTemplates.homeTemplateList.getInfoByLevel(home.homeLevel + 1)
+    const shownCount = visited ? openCount : Math.max(openCount, nextLevel?.landAmount ?? 0)
     this.plots.forEach((plot, i) => {
-      const isOpen = i < home.landAmount
-      plot.setVisible(i < shown)
-      plot.setLandFlag(!isOpen && i < shown)
+      const isOpen = i < openCount
+      const isShown = i < shownCount
+      plot.setVisible(isShown)
+      plot.setLandFlag(isShown && !isOpen)
       plot.setLandIsOpen(isOpen)
       if (!isOpen) plot.setFlantEffect()
     })
@@ -64,8 +66,9 @@ export class GardenField {
   /** Updates crop and button: once a second while the crop is growing. */
   private update() {
     const action = this.getAction()
+    const isGrowing = action === 'water' || action === 'speedUp'
     this.drawnAt = getNow()
-    if (action !== 'water' && action !== 'speedUp') this.updateLoop = this.panel.drop(this.updateLoop)
+    if (!isGrowing) this.updateLoop = this.panel.drop(this.updateLoop)
     this.showCrop()
     this.showButton(action)
   }
@@ -79,12 +82,14 @@ export class GardenField {
     return isDry(home) ? 'water' : 'speedUp'
   }
 
+  /** Shows the current stage of the crop on all open plots, or empties them. */
   private showCrop() {
     const { home } = this.panel
-    const age = getNow() - home.seedTime
     const seed = findSeedTemplate(home)
-    const stage = seed?.style.findLast(([start = 0]) => start <= age)
-    if (seed && !stage) return
+    const secondsSinceSowing = getNow() - home.seedTime
+    const stage = seed?.style.findLast(([start = 0]) => start <= secondsSinceSowing)
+    const isBeforeFirstStage = seed !== undefined && !stage
+    if (isBeforeFirstStage) return
     for (const plot of this.plots.slice(0, home.landAmount)) plot.setFlantEffect(stage)
   }
 
@@ -96,11 +101,12 @@ export class GardenField {
     lightBox(panel, 'landBtn', isShown && this.isHighlighted(action))
     if (!isShown) return
     panel.find('landBtn', QVSprite).setFrame(PICTURES[action])
-    panel.setTexts({ timeLabel: describe(action, getRipeTime(home) - getNow()) })
+    panel.setTexts({ timeLabel: describeAction(action, getRipeTime(home) - getNow()) })
   }
 
   private isHighlighted(action: FieldAction) {
-    return action === 'sow' ? gameData.homeInfo.getPlantsLeft() > 0 : action !== 'speedUp'
+    if (action === 'sow') return gameData.homeInfo.getPlantsLeft() > 0
+    return action !== 'speedUp'
   }
 
   // ---- what the button does
@@ -113,26 +119,34 @@ export class GardenField {
   }
 
   private tendOwnCrop(action: FieldAction | null) {
-    const { panel } = this
     if (action === 'harvest') this.send(GardenAction.harvest)
     else if (action === 'water') this.send(GardenAction.water)
-    else if (action === 'speedUp') pay(panel, this.offerSpeedUp)
-    else if (action === 'sow') {
-      if (gameData.homeInfo.getPlantsLeft() > 0) panel.controller.showHomeSeedView()
-      else showTip('HomePanel.text3')
-    }
+    else if (action === 'speedUp') pay(this.panel, this.offerSpeedUp)
+    else if (action === 'sow') this.chooseSeed()
+  }
+
+  private chooseSeed() {
+    if (gameData.homeInfo.getPlantsLeft() > 0) this.panel.controller.showHomeSeedView()
+    else showTip('HomePanel.text3')
   }
 
   private tendFriendsCrop(action: FieldAction | null, userId: number) {
+    if (action === 'harvest') this.steal(userId)
+    else if (action === 'water') this.waterFriend(userId)
+  }
+
+  private steal(userId: number) {
     const { homeInfo, allTemplates } = gameData
-    const { MAX_STEAL, MAX_WATER } = allTemplates.homeTemplateList
-    if (action === 'harvest') {
-      if (homeInfo.stealCount < MAX_STEAL) this.send(GardenAction.pickFromFriend, userId)
-      else showTip('HomePanel.text4')
-    } else if (action === 'water') {
-      if (homeInfo.helpCount < MAX_WATER) this.send(GardenAction.waterFriend, userId)
-      else showTip('HomePanel.text7')
-    }
+    const canSteal = homeInfo.stealCount < allTemplates.homeTemplateList.MAX_STEAL
+    if (canSteal) this.send(GardenAction.stealFromFriend, userId)
+    else showTip('HomePanel.text4')
+  }
+
+  private waterFriend(userId: number) {
+    const { homeInfo, allTemplates } = gameData
+    const canWater = homeInfo.helpCount < allTemplates.homeTemplateList.MAX_WATER
+    if (canWater) this.send(GardenAction.waterFriend, userId)
+    else showTip('HomePanel.text7')
   }
 
   private send(gardenAction: number, userId = 0) {
@@ -143,13 +157,16 @@ export class GardenField {
   private readonly offerSpeedUp = (): Purchase | null => {
     const { homeInfo } = gameData
     const seed = findSeedTemplate(homeInfo)
-    const left = getRipeTime(homeInfo) - getNow()
-    if (!seed || left <= 0) return null
-    const price = Math.ceil(left / seed.target.accPrice) * homeInfo.landAmount
+    const secondsLeft = getRipeTime(homeInfo) - getNow()
+    if (!seed || secondsLeft <= 0) return null
+    const secondsPerDiamond = seed.target.accPrice
+    const price = Math.ceil(secondsLeft / secondsPerDiamond) * homeInfo.landAmount
     const { seedTime } = homeInfo
-    // Only a successful speed-up moves `seedTime` back. If the crop has ripened by itself, the server refuses it.
-    const getTip = () =>
-      homeInfo.seedTime < seedTime && isRipe(homeInfo) ? getText('HomePanel.text9') : null
+    const getTip = () => {
+      // Only a successful speed-up moves `seedTime` back. If the crop has ripened by itself, the server refuses it.
+      const isSpedUp = homeInfo.seedTime < seedTime && isRipe(homeInfo)
+      return isSpedUp ? getText('HomePanel.text9') : null
+    }
     return {
       price,
       question: getText('HomePanel.text8', price),
@@ -163,7 +180,7 @@ function isForVisitors(action: FieldAction, garden: { getCanSteal(): boolean }) 
   return action === 'water' || (action === 'harvest' && garden.getCanSteal())
 }
 
-function describe(action: FieldAction, secondsLeft: number) {
+function describeAction(action: FieldAction, secondsLeft: number) {
   if (action === 'sow') return getText('HomePanel.text11', gameData.homeInfo.getPlantsLeft())
   if (action === 'harvest') return getText('HomePanel.text12')
   return gameData.serverTime.secondsToDateString(secondsLeft)

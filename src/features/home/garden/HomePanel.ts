@@ -10,11 +10,12 @@ import { FriendDrawer } from './FriendDrawer'
 import { GardenField } from './GardenField'
 import { PetNest } from './PetNest'
 
+/** The yield of plain soil, in percent. */
 const PLAIN_SOIL = 100
 /** The buttons that act on the shown garden. */
 const GARDEN_BUTTONS = ['landBtn', 'feedBtn', 'huntBtn']
 /** Frames for which these buttons are disabled when a visit is ended by the server. */
-const BUTTON_PAUSE = 30
+const BUTTON_PAUSE_FRAMES = 30
 
 /** The garden panel: the player's own garden, or that of a friend whom he visits. */
 export class HomePanel extends QVPanel {
@@ -58,17 +59,19 @@ export class HomePanel extends QVPanel {
     this.initView()
   }
 
+  /** Draws the shown garden anew. */
   initView() {
     const visited = gameData.homeInfo.friendInfoTab.get(this.visitedId) ?? null
     this.visited = visited
     const { home } = this
-    if (!visited && this.visitedId !== 0) this.endVisit()
+    const isVisitOver = this.visitedId !== 0 && !visited
+    if (isVisitOver) this.endVisit()
     this.showOwner()
     this.showButtons()
     this.showLevel()
+    this.showSoilBonus()
     this.setTexts({
       countLabel: getText('HomePanel.text1', home.landAmount),
-      levelLabel: home.homeLevel,
       todayFlatLabel: visited ? '' : `今日剩余种植：${gameData.homeInfo.getPlantsLeft()}次`,
     })
     this.field.draw()
@@ -82,7 +85,7 @@ export class HomePanel extends QVPanel {
   private endVisit() {
     this.visitedId = 0
     this.enable(false, ...GARDEN_BUTTONS)
-    this.afterFrames(BUTTON_PAUSE, () => {
+    this.afterFrames(BUTTON_PAUSE_FRAMES, () => {
       this.enable(true, ...GARDEN_BUTTONS)
       this.initView()
     })
@@ -128,16 +131,22 @@ export class HomePanel extends QVPanel {
 
   /** The table contains the total experience at the end of each level, so the previous level's is subtracted. */
   private showLevel() {
-    const { homeLevel, homeExp, landQuality } = this.home
-    const { homeTemplateList, homeJinjieTemplateList } = gameData.allTemplates
-    const start = homeTemplateList.getInfoByLevel(homeLevel - 1)?.maxExp ?? 0
-    const end = homeTemplateList.getInfoByLevel(homeLevel)?.maxExp ?? 0
-    const gained = Math.max(0, homeExp - start)
-    const needed = end - start
-    this.setTexts({ expCount: needed > 0 ? `${gained}/${needed}` : '' })
-    this.find('expBar', QVProgressBar).setPercent(needed > 0 ? Math.floor((gained / needed) * 100) : 0)
+    const { homeLevel, homeExp } = this.home
+    const { homeTemplateList } = gameData.allTemplates
+    const levelStart = homeTemplateList.getInfoByLevel(homeLevel - 1)?.maxExp ?? 0
+    const levelEnd = homeTemplateList.getInfoByLevel(homeLevel)?.maxExp ?? 0
+    const gained = Math.max(0, homeExp - levelStart)
+    const needed = levelEnd - levelStart
+    const isKnownLevel = needed > 0
+    this.setTexts({ levelLabel: homeLevel, expCount: isKnownLevel ? `${gained}/${needed}` : '' })
+    const percent = isKnownLevel ? Math.floor((gained / needed) * 100) : 0
+    this.find('expBar', QVProgressBar).setPercent(percent)
+  }
 
-    const bonus = (homeJinjieTemplateList.getInfoByQuality(landQuality)?.mulriple ?? PLAIN_SOIL) - PLAIN_SOIL
+  /** Better soil raises the yield. */
+  private showSoilBonus() {
+    const soil = gameData.allTemplates.homeJinjieTemplateList.getInfoByQuality(this.home.landQuality)
+    const bonus = (soil?.mulriple ?? PLAIN_SOIL) - PLAIN_SOIL
     this.setTexts({ homeLevelLabel: bonus > 0 ? `+${bonus}%` : '' })
     this.reveal(bonus > 0, 'homeLevelImg')
   }

@@ -10,7 +10,7 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { getNow } from '../crops'
-import { makeGardenRequest } from '../gardenRequests'
+import { type ActionOptions, makeGardenRequest } from '../gardenRequests'
 import type { HomeFriendInfo } from '../HomeFriendInfo'
 import { GardenAction } from '../homeMessages'
 import { Egg } from './Egg'
@@ -21,8 +21,9 @@ const PET_ORDER = 3
 /** Frames for which a speech bubble is shown. */
 const SPEECH_FRAMES = 100
 /** X of the feed button and of the food count: beside the hunt button, or without it. */
-const FEED_PLACES = { beside: { button: 75, food: 55 }, alone: { button: 130, food: 110 } }
-const LEVEL_PLACES = { beforeBar: 75, alone: 138 }
+const FEED_POSITIONS = { beside: { button: 75, food: 55 }, alone: { button: 130, food: 110 } }
+/** X of the pet's level: before the experience bar, or without it. */
+const LEVEL_POSITIONS = { beforeBar: 75, alone: 138 }
 const FEED_WIDGETS = ['feedBtn', 'feedTimeBg', 'feedTimeLabel']
 const FOOD_WIDGETS = ['foodTipBg', 'foodCount']
 const HUNT_WIDGETS = ['huntTimeBg', 'huntTimeLabel']
@@ -31,10 +32,13 @@ const LEVEL_BAR_WIDGETS = ['petLevelBar', 'petLevelBarBg']
 /** The pet of the shown garden: first an egg that players stroke, then a pet that eats and hunts. */
 export class PetNest {
   private egg: Egg | null = null
+  /** The table row of the pet's level; null for an egg. */
   private petInfo: HomePetTemplateInfo | null = null
-  private pet: Disposable | null = null
-  private hunt: Disposable | null = null
-  private speech: Disposable | null = null
+  private petEffect: Disposable | null = null
+  /** Updates the time that is left of a hunt. */
+  private huntTimer: Disposable | null = null
+  /** Hides the speech bubble. */
+  private speechTimer: Disposable | null = null
 
   constructor(private readonly panel: HomePanel) {
     panel.reveal(false, 'petChatBg', 'petChatLabel')
@@ -46,13 +50,18 @@ export class PetNest {
     const { visited } = panel
     const isAwake = this.isAwake()
     const canHunt = !visited && isAwake
-    this.hunt = panel.drop(this.hunt)
+    this.huntTimer = panel.drop(this.huntTimer)
     this.placeButtons(canHunt)
     this.showPet(isAwake)
     if (canHunt) this.showHunt()
     this.showFeedButton()
-    const isHunter = canHunt && gameData.homeInfo.canPetHunt()
-    panel.setTexts({ todayHuntLabel: isHunter ? `今日剩余狩猎：${gameData.homeInfo.getHuntsLeft()}次` : '' })
+    this.showHuntsLeft(canHunt)
+  }
+
+  private showHuntsLeft(canHunt: boolean) {
+    const { homeInfo } = gameData
+    const hasHunts = canHunt && homeInfo.canPetHunt()
+    this.panel.setTexts({ todayHuntLabel: hasHunts ? `今日剩余狩猎：${homeInfo.getHuntsLeft()}次` : '' })
   }
 
   /** Shows how much food the player has for his own pet, and highlights the button while there is some. */
@@ -72,23 +81,33 @@ export class PetNest {
   // ---- egg and pet
 
   private showPet(isAwake: boolean) {
-    const { panel } = this
-    const { homePet, feedNum } = panel.home
-    const { homePetTemplateList } = gameData.allTemplates
-    const row = (isAwake && homePetTemplateList.getInfoByLevel(homePet)) || null
     if (!isAwake) this.egg ??= this.addEgg()
     if (this.egg) this.egg.visible = !isAwake
-    this.setPetInfo(row)
+    const { homePetTemplateList } = gameData.allTemplates
+    const petInfo = isAwake ? homePetTemplateList.getInfoByLevel(this.panel.home.homePet) : undefined
+    this.setPetInfo(petInfo ?? null)
+    this.showLevel()
+  }
 
-    const isGrowing = row !== null && row.level < homePetTemplateList.MAX_LEVEL
-    const { level = 0, minExp = 0, maxExp = 0 } = row ?? {}
-    const gained = feedNum - minExp
-    const needed = maxExp - minExp
-    panel.reveal(row !== null, 'petLevelLabel')
+  /** A fully grown pet has no experience bar. */
+  private showLevel() {
+    const { panel, petInfo } = this
+    const { MAX_LEVEL } = gameData.allTemplates.homePetTemplateList
+    const isGrowing = petInfo !== null && petInfo.level < MAX_LEVEL
+    panel.reveal(petInfo !== null, 'petLevelLabel')
     panel.reveal(isGrowing, ...LEVEL_BAR_WIDGETS)
-    panel.setTexts({ petLevelLabel: `Lv.${level}`, petExpLabel: isGrowing ? `${gained}/${needed}` : '' })
-    panel.find('petLevelLabel').x = isGrowing ? LEVEL_PLACES.beforeBar : LEVEL_PLACES.alone
-    if (isGrowing) panel.find('petLevelBar', QVProgressBar).setPercent(Math.floor((gained / needed) * 100))
+    panel.setTexts({ petLevelLabel: `Lv.${petInfo?.level ?? 0}` })
+    panel.find('petLevelLabel').x = isGrowing ? LEVEL_POSITIONS.beforeBar : LEVEL_POSITIONS.alone
+    if (isGrowing) this.showExperience(petInfo)
+    else panel.setTexts({ petExpLabel: '' })
+  }
+
+  private showExperience({ minExp, maxExp }: HomePetTemplateInfo) {
+    const { panel } = this
+    const gained = panel.home.feedNum - minExp
+    const needed = maxExp - minExp
+    panel.setTexts({ petExpLabel: `${gained}/${needed}` })
+    panel.find('petLevelBar', QVProgressBar).setPercent(Math.floor((gained / needed) * 100))
   }
 
   private addEgg() {
@@ -97,13 +116,13 @@ export class PetNest {
     return egg
   }
 
-  private setPetInfo(row: HomePetTemplateInfo | null) {
-    if (row === this.petInfo) return
-    this.petInfo = row
-    this.pet = this.panel.drop(this.pet)
-    if (!row || row.effectId <= 0) return
-    const { pos, scale } = row
-    this.pet = showEffect(this.panel, 'nestImg', row.effectId, { ...pos, scale, zOrder: PET_ORDER })
+  private setPetInfo(petInfo: HomePetTemplateInfo | null) {
+    if (petInfo === this.petInfo) return
+    this.petInfo = petInfo
+    this.petEffect = this.panel.drop(this.petEffect)
+    if (!petInfo || petInfo.effectId <= 0) return
+    const { effectId, pos, scale } = petInfo
+    this.petEffect = showEffect(this.panel, 'nestImg', effectId, { ...pos, scale, zOrder: PET_ORDER })
   }
 
   /** Shows a speech bubble for a moment. */
@@ -111,15 +130,17 @@ export class PetNest {
     const { panel } = this
     panel.setTexts({ petChatLabel: text })
     panel.reveal(true, 'petChatBg', 'petChatLabel')
-    panel.drop(this.speech)
-    this.speech = panel.afterFrames(SPEECH_FRAMES, () => panel.reveal(false, 'petChatBg', 'petChatLabel'))
+    panel.drop(this.speechTimer)
+    this.speechTimer = panel.afterFrames(SPEECH_FRAMES, () =>
+      panel.reveal(false, 'petChatBg', 'petChatLabel'),
+    )
   }
 
   // ---- feeding and stroking
 
   private placeButtons(canHunt: boolean) {
     const { panel } = this
-    const { button, food } = canHunt ? FEED_PLACES.beside : FEED_PLACES.alone
+    const { button, food } = canHunt ? FEED_POSITIONS.beside : FEED_POSITIONS.alone
     panel.reveal(canHunt, 'huntBtn')
     panel.reveal(canHunt && gameData.homeInfo.canPetHunt(), ...HUNT_WIDGETS)
     if (!canHunt) lightBox(panel, 'huntBtn', false)
@@ -136,12 +157,15 @@ export class PetNest {
     const isAwake = this.isAwake()
     const isShown = !visited || visited.getCanFeed()
     panel.reveal(isShown, ...FEED_WIDGETS)
-    panel.find('feedBtn', QVSprite).setFrame(isAwake ? 'icon/home_weiyang.png' : 'icon/home_fumo.png')
-    panel.setTexts({
-      feedTimeLabel: isAwake
-        ? `好友喂${MAX_OTHER_HELP_FEED - home.ohterHelpFeedCount}次`
-        : `还需抚摸${MAX_CARESS_COUNT - home.caressNum}次`,
-    })
+    if (isAwake) {
+      const mealsLeft = MAX_OTHER_HELP_FEED - home.ohterHelpFeedCount
+      panel.find('feedBtn', QVSprite).setFrame('icon/home_weiyang.png')
+      panel.setTexts({ feedTimeLabel: `好友喂${mealsLeft}次` })
+    } else {
+      const strokesLeft = MAX_CARESS_COUNT - home.caressNum
+      panel.find('feedBtn', QVSprite).setFrame('icon/home_fumo.png')
+      panel.setTexts({ feedTimeLabel: `还需抚摸${strokesLeft}次` })
+    }
     this.showFood()
     if (visited) lightBox(panel, 'feedBtn', isShown)
     else if (!isAwake) lightBox(panel, 'feedBtn', gameData.homeInfo.getCanCaress())
@@ -149,50 +173,52 @@ export class PetNest {
 
   private pressFeedButton() {
     const { visited } = this.panel
-    if (visited) this.careForFriendsPet(visited)
-    else if (this.isAwake()) this.feed()
+    const isAwake = this.isAwake()
+    if (visited && isAwake) this.feedFriendPet(visited)
+    else if (visited) this.strokeFriendEgg(visited)
+    else if (isAwake) this.feed()
     else this.stroke()
   }
 
-  private careForFriendsPet({ userId }: HomeFriendInfo) {
-    const { panel } = this
-    const request = { argument: userId, button: 'feedBtn' }
-    if (this.isAwake()) {
-      if (sendOnce(panel, makeGardenRequest(GardenAction.feedFriendPet, request)))
-        this.say('明天再来喂我哟~~')
-      return
-    }
+  private feedFriendPet({ userId }: HomeFriendInfo) {
+    const isSent = this.send(GardenAction.feedFriendPet, { argument: userId })
+    if (isSent) this.say('明天再来喂我哟~~')
+  }
+
+  private strokeFriendEgg({ userId }: HomeFriendInfo) {
     const getTip = () => (gameData.homeInfo.caressList.has(userId) ? '你调戏了别人家的灵宠蛋' : null)
-    const isSent = sendOnce(panel, makeGardenRequest(GardenAction.caressFriendPet, { ...request, getTip }))
+    const isSent = this.send(GardenAction.strokeFriendEgg, { argument: userId, getTip })
     if (isSent) this.say('我主人不在家，别动手动脚')
   }
 
   private feed() {
     const food = countFood()
-    if (food > 0) {
-      const isSent = sendOnce(
-        this.panel,
-        makeGardenRequest(GardenAction.feedPet, { argument: food, button: 'feedBtn' }),
-      )
-      if (isSent && gameData.homeInfo.countPetFood() > 0) this.say('好好吃~~~')
-    } else {
+    if (food === 0) {
       showTip('没有口粮了哦')
       this.say('饿死朕了，快来喂我！')
+      return
     }
+    const isSent = this.send(GardenAction.feedPet, { argument: food })
+    const isHungry = gameData.homeInfo.countPetFood() > 0
+    if (isSent && isHungry) this.say('好好吃~~~')
   }
 
   private stroke() {
     const { homeInfo, allTemplates } = gameData
-    const { caressTime } = homeInfo
+    const lastStroke = homeInfo.caressTime
     const getTip = () => {
-      if (homeInfo.caressTime === caressTime) return null
-      const left = allTemplates.homeTemplateList.MAX_CARESS_COUNT - homeInfo.caressNum
-      return left > 0 ? `抚摸成功，还需${left}次唤醒灵宠` : '抚摸成功，灵宠醒了哦~'
+      const isStroked = homeInfo.caressTime !== lastStroke
+      if (!isStroked) return null
+      const strokesLeft = allTemplates.homeTemplateList.MAX_CARESS_COUNT - homeInfo.caressNum
+      return strokesLeft > 0 ? `抚摸成功，还需${strokesLeft}次唤醒灵宠` : '抚摸成功，灵宠醒了哦~'
     }
-    if (homeInfo.getCanCaress())
-      sendOnce(this.panel, makeGardenRequest(GardenAction.caressPet, { button: 'feedBtn', getTip }))
+    if (homeInfo.getCanCaress()) this.send(GardenAction.strokeEgg, { getTip })
     else showTip('邀请好友帮你抚摸宝宝吧！')
     this.say('主人主人，快邀请好友一起抚摸我吧！')
+  }
+
+  private send(action: number, options: ActionOptions) {
+    return sendOnce(this.panel, makeGardenRequest(action, { ...options, button: 'feedBtn' }))
   }
 
   // ---- hunting
@@ -202,24 +228,25 @@ export class PetNest {
     const { homeInfo } = gameData
     panel.grey(!homeInfo.canPetHunt(), 'huntBtn')
     if (homeInfo.huntType > 0) {
-      this.hunt = panel.eachFrame(this.huntTick)
+      this.huntTimer = panel.eachFrame(this.huntTick)
       this.huntTick()
       return
     }
-    const left = homeInfo.getHuntsLeft()
+    const huntsLeft = homeInfo.getHuntsLeft()
     panel.find('huntBtn', QVSprite).setFrame('icon/home_shoulie.png')
-    panel.setTexts({ huntTimeLabel: `可狩猎${left}次` })
-    lightBox(panel, 'huntBtn', homeInfo.canPetHunt() && left > 0)
+    panel.setTexts({ huntTimeLabel: `可狩猎${huntsLeft}次` })
+    lightBox(panel, 'huntBtn', homeInfo.canPetHunt() && huntsLeft > 0)
   }
 
   private readonly huntTick = () => {
     const { panel } = this
-    const left = gameData.homeInfo.huntTime - getNow()
-    const isBack = left <= 0
-    panel.setTexts({ huntTimeLabel: isBack ? '狩猎完成' : gameData.serverTime.secondsToDateString(left) })
+    const secondsLeft = gameData.homeInfo.huntTime - getNow()
+    const isBack = secondsLeft <= 0
+    const text = isBack ? '狩猎完成' : gameData.serverTime.secondsToDateString(secondsLeft)
+    panel.setTexts({ huntTimeLabel: text })
     panel.find('huntBtn', QVSprite).setFrame(isBack ? 'icon/home_shouhuo.png' : 'icon/home_shoulie.png')
     lightBox(panel, 'huntBtn', isBack)
-    if (isBack) this.hunt = panel.drop(this.hunt)
+    if (isBack) this.huntTimer = panel.drop(this.huntTimer)
   }
 
   private pressHuntButton() {
@@ -239,14 +266,16 @@ export class PetNest {
   /** The price for ending the hunt at once; null if the pet is back, or its price is missing in the tables. */
   private readonly offerReturn = (): Purchase | null => {
     const { homeInfo } = gameData
-    const left = homeInfo.huntTime - getNow()
-    const [step = 0, each = 0] = this.petInfo?.timePrice ?? []
-    if (homeInfo.huntType === 0 || left <= 0 || step <= 0) return null
-    const price = Math.ceil(left / step) * each
     const { huntTime } = homeInfo
-    // Only a successful purchase moves `huntTime` back, not a pet that has returned by itself.
-    const getTip = () =>
-      homeInfo.huntType > 0 && homeInfo.huntTime < huntTime ? getText('HomePanel.text9') : null
+    const secondsLeft = huntTime - getNow()
+    const [secondsPerStep = 0, diamondsPerStep = 0] = this.petInfo?.timePrice ?? []
+    if (homeInfo.huntType === 0 || secondsLeft <= 0 || secondsPerStep <= 0) return null
+    const price = Math.ceil(secondsLeft / secondsPerStep) * diamondsPerStep
+    const getTip = () => {
+      // Only a successful purchase moves the end of the hunt back, not a pet that has returned by itself.
+      const isShortened = homeInfo.huntType > 0 && homeInfo.huntTime < huntTime
+      return isShortened ? getText('HomePanel.text9') : null
+    }
     return {
       price,
       question: `是否花费${price}钻石立刻完成狩猎。`,

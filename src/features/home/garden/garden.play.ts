@@ -29,7 +29,7 @@ play('the player sows, a friend waters and steals, and a double press harvests o
   await game.photograph('garden-sprouts')
 
   const [plant] = game.find('land1')!.children
-  await hand.friendDoes('caressFriendPet')
+  await hand.friendDoes('strokeFriendEgg')
   expect([hand.garden.strokes, game.find('land1')!.children]).toEqual([1, [plant]])
   await hand.pass(DRY_SECONDS + 1)
   const { seedTime } = hand.garden
@@ -44,7 +44,7 @@ play('the player sows, a friend waters and steals, and a double press harvests o
   await game.step(5)
   expect(hand.listCrops()).toEqual(Array(4).fill(FRUIT))
   await game.photograph('garden-ripe')
-  await hand.friendDoes('pickFromFriend')
+  await hand.friendDoes('stealFromFriend')
   const button = game.find('landBtn')!
   for (let i = 0; i < 2; i++) new Finger().press(button)
   await game.see('仙园种植收获：')
@@ -86,7 +86,7 @@ play('a speed-up that comes too late is free, and is reported as unnecessary', a
   await hand.sow(GANODERMA)
   hand.garden.seedTime -= RIPE_SECONDS - 4
   // This also makes the server send the changed garden.
-  await hand.friendDoes('caressFriendPet')
+  await hand.friendDoes('strokeFriendEgg')
   await hand.open()
   await game.press('landBtn')
   await game.see('是否花费')

@@ -7,6 +7,7 @@ import { closeOnSend, makeGardenRequest } from '../gardenRequests'
 import type { HomeController } from '../HomeController'
 import { GardenAction } from '../homeMessages'
 
+/** Kinds of hunts, as in the names of the layout and in the request. */
 const FREE = 1
 const PAID = 2
 const CELLS = 12
@@ -26,20 +27,21 @@ export class HomeHuntView extends QVPanel {
     showItems(this, 'cell1_', freeAwardList, { max: CELLS })
     showItems(this, 'cell2_', ybAwardList, { max: CELLS })
     this.setTexts({
-      huntTime1: describeTime(freeHuntInfo),
-      huntTime2: describeTime(ybHuntInfo),
+      huntTime1: describeDuration(freeHuntInfo),
+      huntTime2: describeDuration(ybHuntInfo),
       priceLabel: this.price,
     })
   }
 
   /** Looked up each time, because a friend may have fed the pet in the meantime. */
   private get price() {
-    return getPetInfo()?.ybHuntInfo[2] ?? 0
+    const [, , price = 0] = getPetInfo()?.ybHuntInfo ?? []
+    return price
   }
 
   private huntFree() {
     console.log('#hunt', FREE, this.petInfo?.freeHuntInfo[0])
-    if (this.canHunt()) sendOnce(this, this.hunt(FREE))
+    if (this.canHunt()) sendOnce(this, this.makeRequest(FREE))
   }
 
   private huntPaid() {
@@ -53,7 +55,7 @@ export class HomeHuntView extends QVPanel {
       price,
       question: `是否花费${price}钻石狩猎。`,
       noAlertKey: facade.noAlertUtils.HOME_HUNT,
-      ...this.hunt(PAID),
+      ...this.makeRequest(PAID),
     }
   }
 
@@ -64,7 +66,7 @@ export class HomeHuntView extends QVPanel {
     return false
   }
 
-  private hunt(kind: number) {
+  private makeRequest(kind: number) {
     return closeOnSend(this, makeGardenRequest(GardenAction.startHunt, { argument: kind }))
   }
 }
@@ -73,6 +75,6 @@ function getPetInfo() {
   return gameData.allTemplates.homePetTemplateList.getInfoByLevel(gameData.homeInfo.homePet)
 }
 
-function describeTime([, seconds = 0]: readonly number[] = []) {
+function describeDuration([, seconds = 0]: readonly number[] = []) {
   return `狩猎时间：${gameData.serverTime.secondsToDateString5(seconds)}`
 }

@@ -14,7 +14,7 @@ play('the egg hatches with its twentieth stroke, and feeding makes the pet grow'
   })
   hand.garden.strokes = 18
   await hand.open()
-  await hand.friendDoes('caressFriendPet')
+  await hand.friendDoes('strokeFriendEgg')
   await game.see('还需抚摸1次')
   await game.press('feedBtn')
   await game.see('抚摸成功，灵宠醒了哦~')

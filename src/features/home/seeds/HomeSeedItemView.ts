@@ -20,7 +20,7 @@ export class HomeSeedItemView extends QVNode {
   private readonly row
 
   constructor(
-    private readonly target: QVPanel,
+    private readonly panel: QVPanel,
     private readonly seed: SeedTemplateInfo,
     quality: number,
   ) {
@@ -28,8 +28,10 @@ export class HomeSeedItemView extends QVNode {
     this.row = seed.qualityList.get(quality)!
     this.find('titleImg', QVSprite).setFrame(`flag/colorWord_${quality}.png`)
     this.showPicture('seedImg', `outPic/seedBgImg_${quality}.png`)
-    this.reveal(quality !== 1, 'lineImg')
-    this.onPressInList({ seedBtn: this.press })
+    // Each row but the first has a line above it.
+    const isFirstRow = quality === 1
+    this.reveal(!isFirstRow, 'lineImg')
+    this.onPressInList({ seedBtn: this.sow })
     this.showCrop()
     // The number of plots can change while the panel is open.
     this.follow(gameData.homeInfo, EventNames.home_infoUpdate, this.initView)
@@ -46,18 +48,29 @@ export class HomeSeedItemView extends QVNode {
   }
 
   private initView() {
+    this.showHarvest()
+    this.showPrice()
+  }
+
+  private showHarvest() {
     const { ripeTime, awardList } = this.row
-    const [[crop = '', count = ''] = [], [side = ''] = []] = awardList
-    const total = Math.floor(Number(count)) * gameData.homeInfo.landAmount
-    const { price } = this
+    const [mainCrop, sideCrop] = awardList
+    const [cropName = '', countPerPlot = ''] = mainCrop ?? []
+    const [sideCropName = ''] = sideCrop ?? []
+    const cropCount = Math.floor(Number(countPerPlot)) * gameData.homeInfo.landAmount
     this.setTexts({
-      'seedBtn/btnTitleLabel': price > 0 ? `${price} 种植` : '种植',
       timeLabel: getText('HomeSeedItemView.text1', gameData.serverTime.secondsToDateString5(ripeTime)),
-      mainCropsLabel: getText('HomeSeedItemView.text2', `${crop}x${total}`),
-      viceCropsLabel: getText('HomeSeedItemView.text3', side),
+      mainCropsLabel: getText('HomeSeedItemView.text2', `${cropName}x${cropCount}`),
+      viceCropsLabel: getText('HomeSeedItemView.text3', sideCropName),
     })
-    this.find('seedBtn/btnTitleLabel').x = price > 0 ? TITLE_PLACES.paid : TITLE_PLACES.free
-    this.reveal(price > 0, 'seedBtn/moneyIcon')
+  }
+
+  private showPrice() {
+    const { price } = this
+    const isFree = price === 0
+    this.setTexts({ 'seedBtn/btnTitleLabel': isFree ? '种植' : `${price} 种植` })
+    this.find('seedBtn/btnTitleLabel').x = isFree ? TITLE_PLACES.free : TITLE_PLACES.paid
+    this.reveal(!isFree, 'seedBtn/moneyIcon')
   }
 
   /** The price for all plots that are unlocked at the moment. */
@@ -65,8 +78,8 @@ export class HomeSeedItemView extends QVNode {
     return Math.max(0, this.row.price) * gameData.homeInfo.landAmount
   }
 
-  private press() {
-    pay(this.target, this.makePurchase)
+  private sow() {
+    pay(this.panel, this.makePurchase)
   }
 
   private readonly makePurchase = (): Purchase => {
@@ -75,7 +88,7 @@ export class HomeSeedItemView extends QVNode {
       price,
       question: `是否花费${price}钻石种植${this.seed.name}。`,
       noAlertKey: facade.noAlertUtils.HOME_PLANT,
-      ...closeOnSend(this.target, makeGardenRequest(GardenAction.plant, { argument: this.row.id })),
+      ...closeOnSend(this.panel, makeGardenRequest(GardenAction.plant, { argument: this.row.id })),
     }
   }
 }

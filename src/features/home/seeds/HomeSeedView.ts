@@ -1,8 +1,9 @@
 import { gameData } from '../../../core/roots'
+import type { SeedTemplateQualityInfo } from '../../../data/templates/SeedTemplateList'
 import { RowList } from '../../../ui/common/RowList'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { HomeController } from '../HomeController'
-import { makeKindButtons } from '../KindButton'
+import { KindButtons } from '../KindButton'
 import { HomeSeedBtn } from './HomeSeedBtn'
 import { HomeSeedItemView } from './HomeSeedItemView'
 
@@ -12,17 +13,12 @@ export class HomeSeedView extends QVPanel {
     super('homeSeedView.ExportJson', { mask: 150, closesWithMap: true })
     this.onPress({ closeBtn: this.dispose })
     const rows = new RowList(this, 'itemListView', {
-      make: ({ seed, quality }: Pick<HomeSeedBtn, 'seed'> & { quality: number }) =>
-        new HomeSeedItemView(this, seed, quality),
+      make: (seed: SeedTemplateQualityInfo) => new HomeSeedItemView(this, seed.target, seed.quality),
     })
-    makeKindButtons(
-      this,
-      [...gameData.allTemplates.seedTemplateList.seedList.values()],
-      seed => new HomeSeedBtn(seed),
-      ({ seed }) => {
-        const qualities = [...seed.qualityList.keys()].map(quality => ({ seed, quality }))
-        rows.show(qualities, { fromStart: true })
-      },
-    )
+    const kinds = [...gameData.allTemplates.seedTemplateList.seedList.values()]
+    new KindButtons(this, kinds, {
+      make: kind => new HomeSeedBtn(kind),
+      onSelect: button => rows.show([...button.seed.qualityList.values()], { fromStart: true }),
+    })
   }
 }

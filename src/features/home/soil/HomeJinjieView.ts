@@ -8,7 +8,9 @@ import { closeOnSend, makeGardenRequest } from '../gardenRequests'
 import type { HomeController } from '../HomeController'
 import { GardenAction } from '../homeMessages'
 
+/** Cells for materials in the layout. */
 const CELLS = 3
+/** The yield of plain soil, in percent. */
 const PLAIN_SOIL = 100
 /** X of the button's text, with a price beside it and without one. */
 const TITLE_PLACES = { paid: 381, free: 332 }
@@ -29,7 +31,7 @@ export class HomeJinjieView extends QVPanel {
     this.materials = soil?.metarialList ?? []
     this.next = soils.getInfoByQuality(landQuality + 1)
     this.showPicture('bgImg', `outPic/home_jinjie_${landQuality}.png`)
-    this.onPress({ closeBtn: this.dispose, jinjieBtn: this.press })
+    this.onPress({ closeBtn: this.dispose, jinjieBtn: this.upgrade })
     // If the soil is upgraded while the panel is open, its price is out of date.
     this.follow(gameData.homeInfo, EventNames.home_infoUpdate, () => {
       if (gameData.homeInfo.landQuality !== landQuality) this.dispose()
@@ -63,11 +65,12 @@ export class HomeJinjieView extends QVPanel {
     this.find('btnTitleLabel').x = price > 0 ? TITLE_PLACES.paid : TITLE_PLACES.free
   }
 
+  /** Whether the garden has the level for the next soil. */
   private isOpen() {
     return this.next !== undefined && gameData.homeInfo.homeLevel >= this.next.needHomeLevel
   }
 
-  private press() {
+  private upgrade() {
     if (!this.next) return
     if (this.isOpen()) pay(this, this.makePurchase)
     else facade.tipsManager.quickTip.show('仙园等级不够!')
@@ -90,8 +93,10 @@ function countStored(id: number) {
 
 /** Price in diamonds of the materials that are missing in the garden's store. */
 function getPrice(materials: readonly (readonly number[])[]) {
-  return materials.reduce(
-    (sum, [id = 0, need = 0, each = 0]) => sum + Math.max(0, need - countStored(id)) * each,
-    0,
-  )
+  let price = 0
+  for (const [id = 0, need = 0, pricePerPiece = 0] of materials) {
+    const missing = Math.max(0, need - countStored(id))
+    price += missing * pricePerPiece
+  }
+  return price
 }
