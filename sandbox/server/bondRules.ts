@@ -11,6 +11,7 @@ import {
   oathResultReply,
   proposalReply,
 } from '../../src/features/social/bondMessages'
+import { NoticeType } from '../../src/features/social/PlayerNoticeMessageSender'
 import type { Message } from '../../src/net/message'
 import { filled } from '../../src/net/wire'
 import { type BondKind, partnersOf, pledgesOf } from './bonds'
@@ -56,9 +57,6 @@ interface BondRules {
 
 /** The client's result code for a marriage proposal to a player who has another proposal open. */
 const MARRIAGE_BUSY = 17
-// The numbers of the announcements, see `notices`.
-const MARRIAGE_NOTICE = 67
-const OATH_NOTICE = 80
 
 export const bondRules: Readonly<Record<BondKind, BondRules>> = {
   marriage: {
@@ -84,7 +82,7 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
       })
     },
     announceBond([one, other], grade) {
-      announce(one!.world.activePlayers(), MARRIAGE_NOTICE, [one!.self.nick, other!.self.nick, grade])
+      announce(one!.world.activePlayers(), NoticeType.marriage, [one!.self.nick, other!.self.nick, grade])
     },
   },
   oath: {
@@ -120,7 +118,7 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
     },
     announceBond(members, grade) {
       const [first, second, third] = members.map(({ self }) => self.nick)
-      announce(members[0]!.world.activePlayers(), OATH_NOTICE, [first!, second!, third!, grade])
+      announce(members[0]!.world.activePlayers(), NoticeType.oath, [first!, second!, third!, grade])
     },
   },
 }

@@ -6,7 +6,7 @@ import type { Player } from './Player'
 type Notices = typeof notices
 type FieldsOf<Kind extends keyof Notices> = Notices[Kind] extends { fields: Codec<infer T> } ? T : never
 
-/** Announces an achievement to `world.activePlayers()` or to some players: `announce(players, 97, [nick, club])`. */
+/** Announces something to players, such as `announce(world.activePlayers(), NoticeType.clubCreated, [nick, club])`. */
 export function announce<Kind extends keyof Notices>(
   players: Iterable<Player>,
   kind: Kind,

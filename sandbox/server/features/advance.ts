@@ -5,6 +5,7 @@ import { ItemTemplateInfo } from '../../../src/data/templates/ItemTemplateInfo'
 import { ShopTemplateInfo, ShopTemplateList } from '../../../src/data/templates/ShopTemplateList'
 import * as replies from '../../../src/features/growth/advanceMessages'
 import * as requests from '../../../src/features/growth/FashionMessageSender'
+import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import {
   advanceProgressOf,
   advancePropertiesOf,
@@ -29,7 +30,6 @@ import { starsOf } from '../stars'
 import type { ItemUse } from '../uses'
 import type { World } from '../World'
 
-const NEW_STAGE_NOTICE = 11
 const { style_Pet: PET } = CommonStaticType
 const { shopType_1: DIAMOND_SHOP } = new ShopTemplateList()
 
@@ -100,7 +100,7 @@ function addStar(player: ActivePlayer, type: number, isBuy: boolean) {
   sendAdvance(player, type)
   sendStrength(player)
   if (findStage(type, star) !== findStage(type, star + 1)) {
-    announce(role.world.activePlayers(), NEW_STAGE_NOTICE, [type, star + 1, role.self.nick])
+    announce(role.world.activePlayers(), NoticeType.companionUpgraded, [type, star + 1, role.self.nick])
   }
   role.world.deedDone.emit(player, 'star', type, 1)
 }

@@ -11,6 +11,7 @@ import {
 } from '../../../src/features/club/FamilyTreasuresInfo'
 import * as messages from '../../../src/features/club/treasureMessages'
 import { getEarlyPrice, getRefreshPrice } from '../../../src/features/club/treasureRules'
+import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { filled } from '../../../src/net/wire'
 import { areClubMates, type Club, clubOf, clubsOf } from '../clubs'
 import { give, pay, trade } from '../goods'
@@ -31,7 +32,6 @@ import {
 import { sendJoinTip } from './clubs/updates'
 import { sumUp } from './copies/awards'
 
-const HELP_WANTED_NOTICE = 103
 const MONDAY = 1
 /** Whenever a member opens the window, bots of the club want help with at least this many boxes. */
 const MIN_WANTED_BOXES = 2
@@ -161,7 +161,7 @@ function askForHelp(box: DugBox, club: Club) {
   const { owner, row } = box
   box.isHelpWanted = true
   box.helpTime = world.clock.seconds + row.help_cd
-  announce(club.players, HELP_WANTED_NOTICE, [row.id, owner.self.nick])
+  announce(club.players, NoticeType.treasureHelpWanted, [row.id, owner.self.nick])
   sendWantedBoxesToClub(club)
   // A finished box disappears from the list of those that want help.
   world.clock.countDown(secondsLeft(box) * 1000, () => sendWantedBoxesToClub(club))

@@ -8,6 +8,7 @@ import {
   encourageReply,
   encourageRequest,
 } from '../../../src/features/events/eventMessages'
+import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { copies } from '../../content/copies'
 import { eventCollects, eventMaps } from '../../content/eventWorld'
 import { skills } from '../../content/ids'
@@ -32,7 +33,6 @@ import { EventInstance, type EventRules } from './events/EventInstance'
 import { findOpenRun } from './events/openRun'
 import { sendPlaceAward } from './events/placeAwards'
 
-const ENCOURAGEMENT_NOTICE = 65
 const rules: EventRules = {
   copyId: copies.JIAZUWAR_COPYID,
   map: eventMaps.clubWar,
@@ -217,7 +217,7 @@ class ClubWar extends EventInstance {
       const { nick } = hero.role.self
       const percent = slot.level * Encouragements.PERCENT_PER_LEVEL
       const property = ENCOURAGED_PROPERTIES[place - 1]
-      announce(this.players, ENCOURAGEMENT_NOTICE, [this.clubs[side].name, nick, property, percent])
+      announce(this.players, NoticeType.clubEncouraged, [this.clubs[side].name, nick, property, percent])
     }
     this.sendStateToAll()
   }

@@ -1,6 +1,7 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import * as messages from '../../../src/features/club/clubMessages'
 import { DAILY_UPKEEP, donationRules, FOUNDING_PRICE, NAME_WIDTH } from '../../../src/features/club/clubRules'
+import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { copies } from '../../content/copies'
 import { DAY } from '../Clock'
 import { type Club, clubHistoryOf, clubOf, clubsOf } from '../clubs'
@@ -43,7 +44,6 @@ import {
   updatePersonInLists,
 } from './clubs/updates'
 
-const NEW_CLUB_NOTICE = 97
 const { JoinTip } = messages
 
 const LEGAL_NAME = /^[\p{L}\p{N}^]+$/u
@@ -131,7 +131,7 @@ function createClub(player: ActivePlayer, name: string) {
   if (!pay(player, { anyDiamonds: FOUNDING_PRICE })) return
   const club = foundClub(role, name)
   player.post(messages.createClubReply, { isDone: true })
-  announce(world.activePlayers(), NEW_CLUB_NOTICE, [role.self.nick, name])
+  announce(world.activePlayers(), NoticeType.clubCreated, [role.self.nick, name])
   sendBotApplicants(club)
 }
 

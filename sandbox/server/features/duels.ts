@@ -5,6 +5,7 @@ import { DuelOutcome, duelReply, duelRequest } from '../../../src/features/event
 import { duelRules } from '../../../src/features/events/eventRules'
 import { RankDouShenItemInfo } from '../../../src/features/rank/RankDouShenItemInfo'
 import { DoushenRanking, DoushenState } from '../../../src/features/rank/rankings'
+import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { filled } from '../../../src/net/wire'
 import { items } from '../../content/ids'
 import { claim } from '../claims'
@@ -21,7 +22,6 @@ import type { World } from '../World'
 import { withoutMount } from '../withoutMount'
 import { LAST_PLACE, Ladder, TOP_PLACES } from './duels/Ladder'
 
-const TOP_PLACE_NOTICE = 110
 const SECOND = 1000
 /** Type of the awards by place, in the table `RankAwardTemplateInfo`. */
 const PLACE_AWARD_TYPE = 10
@@ -155,7 +155,8 @@ function takePlace(winner: Role, place: number, loserNick: string) {
   ladder.takePlace(place, winner)
   const losingPlayer = loser && world.findPlayer(loser.id)
   if (losingPlayer) sendDuelState(losingPlayer)
-  if (place <= TOP_PLACES) announce(world.activePlayers(), TOP_PLACE_NOTICE, [self.nick, loserNick, place])
+  if (place <= TOP_PLACES)
+    announce(world.activePlayers(), NoticeType.duelRankReached, [self.nick, loserNick, place])
 }
 
 // ---- awards and attempts

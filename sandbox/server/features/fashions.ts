@@ -10,6 +10,7 @@ import {
   wearRequest,
 } from '../../../src/features/growth/FashionMessageSender'
 import { getAtlasPageBonuses, getOutfitSetBonuses } from '../../../src/features/player/bonuses'
+import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { filled } from '../../../src/net/wire'
 import { clientTables } from '../clientTables'
 import { pay } from '../goods'
@@ -23,7 +24,6 @@ import { updateStrength } from '../strength'
 import type { World } from '../World'
 import { findFashion, listFashions, starLookupOf, WORN_FASHIONS, wardrobeOf } from '../wardrobe'
 
-const NEW_FASHION_NOTICE = 107
 const { style_fashion_cloth: CLOTH, advanceTypeList, fashionTypeList } = CommonStaticType
 const PUT_ON = 1
 
@@ -102,7 +102,7 @@ function addStar(player: ActivePlayer, { type, templateId }: Named) {
   sendStrength(player)
   // The announcement has no word for cards of the atlas.
   if (star === 1 && WORN_FASHIONS.includes(type)) {
-    announce(role.world.activePlayers(), NEW_FASHION_NOTICE, [role.self.nick, row.name, type])
+    announce(role.world.activePlayers(), NoticeType.fashionActivated, [role.self.nick, row.name, type])
   }
 }
 

@@ -1,6 +1,7 @@
 import { LevelType } from '../../../src/data/LevelType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import {
+  AddFriendResult,
   acceptAllRequest,
   acceptFriendRequest,
   addFriendReply,
@@ -30,7 +31,6 @@ import type { World } from '../World'
 import { Bot } from '../world/Bot'
 import { MAX_LATENCY_MS } from '../world/Cooldowns'
 
-const Result = { away: 1, asked: 2, himself: 3, unknown: 4 }
 const RECOMMENDED = 1
 const MOST_RECOMMENDED = 12
 const FULL_LIST = '好友数量已达上限'
@@ -118,12 +118,12 @@ function findByNick({ roles }: World, nick: string) {
 /** Returns a result code, or nothing if the player has already been told. */
 function askForFriendship(player: ActivePlayer, other: Role | undefined) {
   const { role } = player
-  if (!other) return Result.unknown
-  if (other === role) return Result.himself
+  if (!other) return AddFriendResult.unknownName
+  if (other === role) return AddFriendResult.himself
   if (areFriends(role, other)) return player.tip('你们已经是好友')
   if (friendsOf(role).size >= MAX_FRIENDS) return player.tip(FULL_LIST)
   const hero = role.world.findHero(other.id)
-  if (!hero) return Result.away
+  if (!hero) return AddFriendResult.offline
   friendRequestsOf(other).set(role, role.self.nick)
   if (hero.player) tellRequest(hero.player, role)
   if (hero instanceof Bot) {
@@ -132,7 +132,7 @@ function askForFriendship(player: ActivePlayer, other: Role | undefined) {
         befriend(role, other)
     })
   }
-  return Result.asked
+  return AddFriendResult.asked
 }
 
 function tellRequest(player: ActivePlayer, suitor: Role) {
@@ -146,7 +146,7 @@ function tellRequest(player: ActivePlayer, suitor: Role) {
 function answerRequest(player: ActivePlayer, userId: number, isWilling: boolean) {
   const { role } = player
   const suitor = role.world.roles.get(userId)
-  if (!suitor && isWilling) return player.post(addFriendReply, { result: Result.unknown })
+  if (!suitor && isWilling) return player.post(addFriendReply, { result: AddFriendResult.unknownName })
   if (!suitor || !friendRequestsOf(role).delete(suitor) || !isWilling || areFriends(role, suitor)) return
   if (friendsOf(role).size >= MAX_FRIENDS) player.tip(FULL_LIST)
   else if (friendsOf(suitor).size >= MAX_FRIENDS) player.tip('对方好友数量已达上限')

@@ -1,6 +1,7 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../../src/data/TimedEvent'
 import { kingsResultReply, WarOfKingsResult } from '../../../src/features/copy/copyResults'
+import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
 import { eventMaps } from '../../content/eventWorld'
@@ -24,7 +25,6 @@ import { EventRefusal, makeMatchQueue, refuseEventEntry } from './events/addEven
 import { isEventOpen } from './events/openRun'
 import { sendPlaceAward } from './events/placeAwards'
 
-const STREAK_NOTICE = 104
 const COPY_ID = copies.WANGZHE_COPYID
 /** Type of the awards by place, in the table `RankAwardTemplateInfo`. */
 const AWARD_TYPE = 25
@@ -236,7 +236,7 @@ function countDuel({ role, player }: Hero, isWon: boolean) {
   standing.score += isWon ? POINTS.won : POINTS.lost
   standing.streak = isWon ? standing.streak + 1 : 0
   if (standing.streak >= MIN_ANNOUNCED_STREAK) {
-    announce(role.world.activePlayers(), STREAK_NOTICE, [standing.streak, role.self.nick])
+    announce(role.world.activePlayers(), NoticeType.kingsStreak, [standing.streak, role.self.nick])
   }
   if (!player) return
   const gifts = standing.duels > MAX_PAID_DUELS ? [] : listGifts(role, isWon ? 1 : LOSERS_SHARE)

@@ -1,4 +1,5 @@
 import { LuckyTreasureTemplateInfo } from '../../../src/data/templates/LuckyTreasureTemplateList'
+import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import {
   drawAwardRequest,
   drawReply,
@@ -18,8 +19,6 @@ import { findItemRow, rowsOf } from '../rows'
 import type { World } from '../World'
 import { sumUp } from './copies/awards'
 
-const BOX_NOTICE = 95
-const PRIZE_NOTICE = 94
 /** The week days on which a round begins. */
 const ROUND_STARTS = [1, 4]
 const TEN_DRAWS = 2
@@ -89,7 +88,7 @@ function announceBest({ world, self }: Role, prizes: readonly Gift[]) {
   if (!best || qualityOf(best) < ANNOUNCED_QUALITY) return
   const [id, amount] = best
   world.clock.after(LIGHT_TIME, () =>
-    announce(world.activePlayers(), PRIZE_NOTICE, [self.nick, [[id, amount]]]),
+    announce(world.activePlayers(), NoticeType.luckyDraw, [self.nick, [[id, amount]]]),
   )
 }
 
@@ -103,7 +102,11 @@ function takeAward(player: ActivePlayer, { index }: { index: number }) {
     gifts: [[thing, amount]],
     markClaimed: () => {
       claimed.add(index)
-      announce(role.world.activePlayers(), BOX_NOTICE, [role.self.nick, [[thing, amount]], need])
+      announce(role.world.activePlayers(), NoticeType.luckyDrawReward, [
+        role.self.nick,
+        [[thing, amount]],
+        need,
+      ])
     },
     sendState: sendDraws,
   })

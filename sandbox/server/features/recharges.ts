@@ -2,6 +2,7 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
 import { DailyFirstRechargeTemplateInfo } from '../../../src/data/templates/DailyFirstRechargeTemplateList'
 import { DIAMONDS_BACK, SCORE_PER_YUAN } from '../../../src/data/templates/PayTemplateList'
+import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { dailyRechargeReply, dailyRechargeRequest } from '../../../src/features/welfare/openMessages'
 import { ReturnGiftInfo } from '../../../src/features/welfare/ReturnGiftInfo'
 import { returnGiftRequest } from '../../../src/features/welfare/welfareMessages'
@@ -21,7 +22,6 @@ import type { World } from '../World'
 import { sumUp } from './copies/awards'
 import { sendClaims } from './openDays'
 
-const PAYMENT_NOTICE = 102
 const WEEK_DAYS = [1, 2, 3, 4, 5, 6, 7]
 const RETURN_AWARD_TYPE = 6
 const DOUBLE_GIFT = 2
@@ -94,7 +94,7 @@ function takeTier(player: ActivePlayer, { condition }: { condition: number }) {
     gifts: row?.awardList ?? [],
     markClaimed: () => {
       countTier(role, condition, weekDay)
-      announce(role.world.activePlayers(), PAYMENT_NOTICE, [role.self.nick, condition])
+      announce(role.world.activePlayers(), NoticeType.dailyPayment, [role.self.nick, condition])
     },
     sendState: sendTiers,
   })

@@ -1,12 +1,12 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { RENAME_PRICE, renameRequest } from '../../../src/features/player/SelfDataMessageSender'
+import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { pay } from '../goods'
 import { broadcastName, findNickRefusal } from '../names'
 import { announce } from '../notices'
 import type { ActivePlayer } from '../Player'
 import type { World } from '../World'
 
-const RENAMING_NOTICE = 96
 /** Gives a role another name. The player pays only if the name is free. */
 export default function addRenaming(world: World) {
   world.answer(renameRequest, (player, request) => {
@@ -14,7 +14,7 @@ export default function addRenaming(world: World) {
     const refusal = findNickRefusal(world, nick)
     if (refusal) return tellResult(player, refusal)
     if (!pay(player, { anyDiamonds: RENAME_PRICE })) return
-    announce(world.activePlayers(), RENAMING_NOTICE, [player.role.self.nick, nick])
+    announce(world.activePlayers(), NoticeType.playerRenamed, [player.role.self.nick, nick])
     player.role.self.nick = nick
     tellResult(player, '改名成功')
     broadcastName(player.hero)

@@ -11,6 +11,7 @@ import {
   warGodsTrialReply,
 } from '../../../src/features/events/eventMessages'
 import { BOXES_TO_LEAVE_TRIAL } from '../../../src/features/events/eventRules'
+import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
 import { eventCollects, eventMaps } from '../../content/eventWorld'
@@ -26,8 +27,6 @@ import { closeAtEnd, EventRefusal, makeMatchQueue, refuseEventEntry } from './ev
 import { EventInstance, type EventRules, findJoinableInstance } from './events/EventInstance'
 import { isEventOpen } from './events/openRun'
 
-const DROPPED_SWORDS_NOTICE = 108
-const NEW_SWORDS_NOTICE = 109
 const copyId = copies.WUSHEN_COPYID
 
 const TRIAL_LAYER = 1
@@ -215,7 +214,7 @@ class GodLayer extends EventInstance {
     this.fled.add(hero.role)
     if (swordCount === 0) return
     this.addSwords(around(hero.pos, swordCount, 140))
-    announce(this.players, DROPPED_SWORDS_NOTICE, [this.layer, hero.role.self.nick])
+    announce(this.players, NoticeType.swordsDropped, [this.layer, hero.role.self.nick])
   }
 
   // ---- swords
@@ -227,7 +226,7 @@ class GodLayer extends EventInstance {
   private replaceMissingSwords() {
     if (this.plants.size >= SWORD_COUNT) return
     this.addSwords(around(arenaPlaces.middle, SWORD_COUNT, 260))
-    announce(this.players, NEW_SWORDS_NOTICE, [])
+    announce(this.players, NoticeType.newSwords, [])
   }
 
   /** Each bot begins with a sword that can be won from it. */

@@ -7,6 +7,7 @@ import {
   WorldBossDamage,
   WorldBossState,
 } from '../../../src/features/copy/WorldBossCopyInfo'
+import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { filled } from '../../../src/net/wire'
 import { around, cavePlaces } from '../../content/places'
 import { worldBosses } from '../../content/worldBosses'
@@ -26,9 +27,6 @@ import { Zone } from '../world/Zone'
 import { findMapRow } from '../world/Zones'
 import { nextRespawn } from './copies/generals'
 
-const VICTORY_NOTICE = 42
-const SOON_NOTICE = 45
-const RESPAWN_NOTICE = 46
 /** From here a player sees the boss at once, but it does not notice him yet. */
 const ARRIVAL_POINT = { x: 1400, y: 640 }
 const WINNER_COUNT = 5
@@ -63,13 +61,13 @@ export default function addWorldBosses(world: World) {
   world.hourBegan.listen(() => {
     const respawned = lairs.filter(lair => lair.respawnBossIfDue())
     for (const lair of respawned) sendStateToEverybody(lair)
-    if (respawned.length > 0) announce(world.activePlayers(), RESPAWN_NOTICE, [])
+    if (respawned.length > 0) announce(world.activePlayers(), NoticeType.worldBossBack, [])
   })
   // A check every minute: a single long timer would miss the moment if time is skipped.
   world.clock.every(MINUTE * 1000, () => {
     const minutesLeft = Math.ceil((nextRespawn(world) - world.clock.seconds) / MINUTE)
     if (minutesLeft === ANNOUNCEMENT_MINUTES && lairs.some(({ boss }) => boss.isDead))
-      announce(world.activePlayers(), SOON_NOTICE, [])
+      announce(world.activePlayers(), NoticeType.worldBossSoon, [])
   })
 }
 
@@ -167,7 +165,11 @@ class Lair extends Zone {
     const [best] = winners
     if (!best) return
     const awards = items.map(([id, count]): [number, number, number, number] => [id, count, 0, 0])
-    announce(this.world.activePlayers(), VICTORY_NOTICE, [this.bossId, best.role.self.nick, awards])
+    announce(this.world.activePlayers(), NoticeType.worldBossKilled, [
+      this.bossId,
+      best.role.self.nick,
+      awards,
+    ])
   }
 
   /** Returns whether the boss has respawned. */

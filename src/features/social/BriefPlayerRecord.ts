@@ -1,7 +1,8 @@
 import { nameText } from '../../net/nameText'
 import { i8, i16, i32, num64, wireRecord } from '../../net/wire'
+import { Career } from './Career'
 
-/** Short description of a player, as lists of applications contain it. */
+/** A player in the list of applications to a club. */
 export class BriefPlayerRecord extends wireRecord({
   serverId: i16,
   userId: num64,
@@ -11,8 +12,8 @@ export class BriefPlayerRecord extends wireRecord({
   vipLevel: i8,
   fight: i32,
 }) {
-  /** True for a man: career 1 is male, career 2 female. */
+  /** True for a man. */
   getSex() {
-    return this.career === 1
+    return this.career === Career.male
   }
 }

@@ -7,21 +7,26 @@ import { ChatVoices } from './ChatVoices'
 import { MAX_MESSAGE_LENGTH, MIN_WORLD_CHAT_LEVEL, WORLD_CHAT_INTERVAL } from './chatMessages'
 import { formatMessageTime } from './formatMessageTime'
 
-/** A private message that the player missed. One restored from the device has 0 seconds, and its time as text. */
+/**
+ * A private message that the player missed, from the friend with `userId`. A message that was saved on the device has 0
+ * `seconds`, and its time as text.
+ */
 type MissedMessage = readonly [userId: number, seconds: number, text: string, time?: string]
 
 /** The messages of the chat by channel and by friend, oldest first. */
 export class ChatInfo extends ChatVoices {
-  /** Messages kept in each list. */
+  /** The most messages that a channel or a private chat keeps. */
   readonly maxCount = 30
-  /** Whether new voice messages play by themselves: 1 in the world channel, 2 in the club channel. */
+  /** Whether new voice messages in the world channel play by themselves. */
   isAutoVoice1 = false
+  /** Whether new voice messages in the club channel play by themselves. */
   isAutoVoice2 = false
 
+  /** The messages of each tab in the chat panel, by its main channel. */
   private readonly itemList = new Map(ChannelType.channelList.map(code => [code, [] as ChatItemInfo[]]))
   /** Private chats by the other player's user id. */
   private readonly privatList = new Map<number, ChatItemInfo[]>()
-  /** Unread messages are restored from the device once per login. */
+  /** Whether the unread messages that were saved on the device have been added since the login. */
   private hasRestoredUnread = false
 
   constructor() {
@@ -44,23 +49,23 @@ export class ChatInfo extends ChatVoices {
     this.addLine(isNotice ? ChannelType.worldNotice : ChannelType.system, text)
   }
 
-  /** Adds what friends wrote while the player was offline, after the unread messages saved on the device. */
-  setOffLineMessage(messages: readonly MissedMessage[]) {
-    const early = this.hasRestoredUnread ? [] : this.takeEarlyMessages()
-    const sorted = [...this.restoreUnread(messages), ...messages].sort(([, one], [, other]) => one - other)
-    for (const [userId, seconds, message, time = formatMessageTime(seconds)] of sorted) {
-      const friend = gameData.friendList.getFriend(userId)
-      if (!friend) continue
-      const item = new ChatItemInfo()
-      const { serverId, vipLevel, nick, career, gm } = friend.info
-      Object.assign(item.playerInfo, { userId, serverId, vipLevel, nick, career, gm })
-      const toUserId = gameData.selfPlayerInfo?.userId
-      this.addChatItem(Object.assign(item, { channel: ChannelType.privat, toUserId, message, time }))
-    }
-    for (const item of early) this.addPrivateItem(item)
+  /**
+   * Adds what friends wrote while the player was offline. The first call after a login also adds the unread messages
+   * that were saved on the device. They come first, then the missed ones, then those that have arrived since the login.
+   */
+  setOffLineMessage(missed: readonly MissedMessage[]) {
+    const isFirstCall = !this.hasRestoredUnread
+    this.hasRestoredUnread = true
+    const itemsSinceLogin = isFirstCall ? this.takePrivateItems() : []
+    const saved = isFirstCall ? loadUnread().filter(message => !isResent(message, missed)) : []
+    const oldestFirst = [...saved, ...missed].sort(
+      ([_userId, seconds], [_otherId, otherSeconds]) => seconds - otherSeconds,
+    )
+    for (const message of oldestFirst) this.addMissedMessage(message)
+    for (const item of itemsSinceLogin) this.addPrivateItem(item)
   }
 
-  /** The messages of one tab: world, club or system. */
+  /** The messages of one tab, by its main channel: world, club or system. */
   getChatItemList(channel: number): readonly ChatItemInfo[] | undefined {
     return this.itemList.get(channel)
   }
@@ -103,7 +108,7 @@ export class ChatInfo extends ChatVoices {
 
   // ---- whether the player may write
 
-  /** If the player may not write, the reason is added to that channel as a message. */
+  /** Whether the player may write in a channel. If not, the reason appears there as a message. */
   checkCanSendChat(channel: number) {
     const refusal = this.findRefusal(channel)
     if (refusal) this.addLine(channel, refusal)
@@ -128,63 +133,76 @@ export class ChatInfo extends ChatVoices {
    * read.
    */
   private saveUnread() {
-    const unread = [...this.privatList.values()].flat().filter(item => item.unread)
-    const lines = unread.map(
+    const unreadItems = [...this.privatList.values()].flat().filter(item => item.unread)
+    const messages = unreadItems.map(
       ({ playerInfo, message, time }): MissedMessage => [playerInfo.userId, 0, message, time],
     )
-    facade.sdk.writeKV(getUnreadKey(), JSON.stringify(lines))
+    facade.sdk.writeKV(getUnreadKey(), JSON.stringify(messages))
   }
 
-  /** Takes out messages that arrived at login before the friend list. They are added again after the older ones. */
-  private takeEarlyMessages() {
+  private takePrivateItems() {
     const items = [...this.privatList.values()].flat()
     this.privatList.clear()
     return items
   }
 
-  /**
-   * The unread messages saved on the device, without those that the server sends again because their arrival was not
-   * confirmed.
-   */
-  private restoreUnread(missed: readonly MissedMessage[]) {
-    if (this.hasRestoredUnread) return []
-    this.hasRestoredUnread = true
-    const lines: readonly MissedMessage[] = JSON.parse(facade.sdk.readKV(getUnreadKey()) || '[]')
-    return lines.filter(([userId, , text]) => !missed.some(([id, , same]) => id === userId && same === text))
+  /** Messages from players who are no friends any more are dropped. */
+  private addMissedMessage([userId, seconds, message, time = formatMessageTime(seconds)]: MissedMessage) {
+    const friend = gameData.friendList.getFriend(userId)
+    if (!friend) return
+    const item = new ChatItemInfo()
+    const { serverId, vipLevel, nick, career, gm } = friend.info
+    Object.assign(item.playerInfo, { userId, serverId, vipLevel, nick, career, gm })
+    const toUserId = gameData.selfPlayerInfo?.userId
+    this.addChatItem(Object.assign(item, { channel: ChannelType.privat, toUserId, message, time }))
   }
 
   private findRefusal(channel: number) {
+    if (channel === ChannelType.world) return this.findWorldRefusal()
+    const needsClub = channel === ChannelType.club && !gameData.selfPlayerInfo?.clubId
+    return needsClub ? getText('chatPanel.sendTip4') : null
+  }
+
+  /** In the world channel, players need a level, and have to pause between two messages. */
+  private findWorldRefusal() {
     const { selfPlayerInfo, serverTime } = gameData
-    if (channel === ChannelType.club) return selfPlayerInfo?.clubId ? null : getText('chatPanel.sendTip4')
-    if (channel !== ChannelType.world) return null
-    if ((selfPlayerInfo?.level ?? 0) < MIN_WORLD_CHAT_LEVEL)
-      return getText('chatPanel.sendTip3', MIN_WORLD_CHAT_LEVEL)
-    const passed = serverTime.getSystemTimeSec() - (this.sendTime.get(channel) ?? 0)
-    return passed < WORLD_CHAT_INTERVAL ? getText('chatPanel.sendTip5', WORLD_CHAT_INTERVAL - passed) : null
+    const level = selfPlayerInfo?.level ?? 0
+    if (level < MIN_WORLD_CHAT_LEVEL) return getText('chatPanel.sendTip3', MIN_WORLD_CHAT_LEVEL)
+    const lastSendTime = this.sendTime.get(ChannelType.world) ?? 0
+    const secondsLeft = lastSendTime + WORLD_CHAT_INTERVAL - serverTime.getSystemTimeSec()
+    return secondsLeft > 0 ? getText('chatPanel.sendTip5', secondsLeft) : null
   }
 
   /** Only messages from friends count as unread, because only friends have a private chat window. */
   private addPrivateItem(item: ChatItemInfo) {
-    const { toUserId, playerInfo } = item
-    const isOwn = toUserId !== gameData.selfPlayerInfo?.userId
-    const userId = isOwn ? toUserId : playerInfo.userId
-    const list = this.privatList.get(userId) ?? []
-    this.privatList.set(userId, list)
+    const isOwn = item.toUserId !== gameData.selfPlayerInfo?.userId
+    const otherUserId = isOwn ? item.toUserId : item.playerInfo.userId
+    const list = this.privatList.get(otherUserId) ?? []
+    this.privatList.set(otherUserId, list)
     this.append(list, item)
-    if (!isOwn && gameData.friendList.getFriend(userId)) item.setUnread(true)
+    if (!isOwn && gameData.friendList.getFriend(otherUserId)) item.setUnread(true)
   }
 
   private addPublicItem(item: ChatItemInfo) {
-    const { channel, toUserId, message } = item
-    const place = ChannelType.channelShowType.findIndex(channels => channels.includes(channel))
-    const list = this.itemList.get(ChannelType.channelList[place] ?? -1)
+    const { channel, toUserId: senderId, message } = item
+    const list = this.findTabList(channel)
     if (!list) return
     this.append(list, item)
     if (channel === ChannelType.worldNotice) facade.tipsManager.quickTip.showNotice(message)
-    const isPlayed =
-      (channel === ChannelType.world && this.isAutoVoice1) ||
-      (channel === ChannelType.club && this.isAutoVoice2)
-    if (isPlayed && toUserId !== gameData.selfPlayerInfo?.userId) this.playVoice(item)
+    const isOwn = senderId === gameData.selfPlayerInfo?.userId
+    if (!isOwn && this.isPlayedAutomatically(channel)) this.playVoice(item)
+  }
+
+  /** The list of the tab that shows a channel. */
+  private findTabList(channel: number) {
+    const tabIndex = ChannelType.channelShowType.findIndex(channels => channels.includes(channel))
+    const mainChannel = ChannelType.channelList[tabIndex]
+    return mainChannel === undefined ? undefined : this.itemList.get(mainChannel)
+  }
+
+  private isPlayedAutomatically(channel: number) {
+    if (channel === ChannelType.world) return this.isAutoVoice1
+    return channel === ChannelType.club && this.isAutoVoice2
   }
 
   private append(list: ChatItemInfo[], item: ChatItemInfo) {
@@ -206,7 +224,20 @@ export class ChatInfo extends ChatVoices {
   }
 }
 
-/** Contains the account, because a restarted server gives the same user ids to roles of other accounts. */
+/** The unread messages that were saved on the device. */
+function loadUnread(): readonly MissedMessage[] {
+  return JSON.parse(facade.sdk.readKV(getUnreadKey()) || '[]')
+}
+
+/** Whether the server sends a saved message again, because its arrival was not confirmed. */
+function isResent([userId, _seconds, text]: MissedMessage, missed: readonly MissedMessage[]) {
+  return missed.some(([otherId, _otherSeconds, otherText]) => otherId === userId && otherText === text)
+}
+
+/**
+ * The key for the unread messages on the device. It contains the account, because a restarted server gives the same user
+ * ids to roles of other accounts.
+ */
 function getUnreadKey() {
   return `unread_${gameData.accountInfo.userName}_${gameData.selfPlayerInfo?.userId}`
 }

@@ -2,7 +2,7 @@ import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { BasePlayerInfo } from '../player/BasePlayerInfo'
 
-/** A voice message as text: " voice|uploaded, 0 or 1|seconds|file name". */
+/** A voice message is sent as a text such as " voice|1|4|7_1000", see `formatVoice`. */
 const VOICE_PATTERN = /^ voice\|([^|]*)\|(\d+)\|([^|]*)/
 
 export interface VoiceMessage {
@@ -16,7 +16,9 @@ export interface VoiceMessage {
 export class ChatItemInfo {
   /** The sender. Without an id and a nick it is a system message. */
   readonly playerInfo = new BasePlayerInfo()
+  /** One of `ChannelType`. */
   channel = 0
+  /** User id of the recipient of a private message; in public channels that of the sender. */
   toUserId = 0
   message = ''
   /** When the message was written, as text in server time. */
@@ -41,4 +43,9 @@ export class ChatItemInfo {
   dispose() {
     this.playerInfo.dispose()
   }
+}
+
+/** Writes a voice message as the text that `ChatItemInfo.voice` reads. */
+export function formatVoice({ isUploaded, seconds, file }: VoiceMessage) {
+  return ` voice|${Number(isUploaded)}|${seconds}|${file}`
 }

@@ -1,24 +1,31 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
 import { ChannelType } from '../../data/ChannelType'
-import type { ChatItemInfo, VoiceMessage } from './ChatItemInfo'
+import { type ChatItemInfo, formatVoice, type VoiceMessage } from './ChatItemInfo'
 import { formatMessageTime } from './formatMessageTime'
 import { makeOwnMessage } from './makeOwnMessage'
 
+/** The shortest and the longest voice message. */
 const MIN_SECONDS = 1
 const MAX_SECONDS = 10
-/** Playback may take this much longer than the message says before it counts as over, in seconds. */
-const MAX_OVERTIME = 2
+/** If the device does not report the end of playback, it counts as over this long after the length of the message. */
+const EXTRA_SECONDS = 2
 const FRAMES_PER_SECOND = 60
 
-/** Storage key for the names of all voice files on the device, each behind a "|". */
+/** The device stores the names of all its voice files under this key, each after a "|". */
 const FILES_KEY = 'voiceList'
-/** The device's answer if no sound was recorded. */
+/** What the device returns if no sound was recorded. */
 const NOTHING_RECORDED = 'false'
 
 interface Playback {
-  /** False while the file is still being downloaded. */
+  /** False while the file is being downloaded. */
   isPlaying: boolean
+}
+
+interface Recording {
+  file: string
+  /** In seconds of the server's clock. */
+  startTime: number
 }
 
 /**
@@ -29,12 +36,15 @@ export abstract class ChatVoices extends EventDispatcher {
   /** When the player last wrote or spoke in a channel, in seconds of the server's clock. */
   protected readonly sendTime = new Map<number, number>()
 
-  private voiceName: string | null = null
-  private voiceStartTime = 0
+  /** The recording that is under way. */
+  private recording: Recording | null = null
   /** The voice message that is being downloaded or played. */
   private current: Playback | null = null
+  /** The messages that are played after the current one. */
   private readonly playList: ChatItemInfo[] = []
-  private playTime = 0
+  /** Frames until the playback counts as over. */
+  private framesLeft = 0
+  /** The voice files on the device; null until their names are read at the start. */
   private fileNames: Set<string> | null = null
   /** Replaced at every logout, so that callbacks of an earlier session are recognised and ignored. */
   private session = {}
@@ -46,10 +56,11 @@ export abstract class ChatVoices extends EventDispatcher {
   startVioce() {
     this.cancelRecording()
     console.log('--开始录音')
-    this.voiceStartTime = gameData.serverTime.getSystemTimeSec()
-    this.voiceName = `${gameData.selfPlayerInfo?.userId}_${this.voiceStartTime}`
+    const startTime = gameData.serverTime.getSystemTimeSec()
+    const file = `${gameData.selfPlayerInfo?.userId}_${startTime}`
+    this.recording = { file, startTime }
     this.updateVolumes()
-    facade.sdk.startVoice(this.voiceName)
+    facade.sdk.startVoice(file)
   }
 
   /** Discards the recording. */
@@ -60,22 +71,24 @@ export abstract class ChatVoices extends EventDispatcher {
 
   /** Seconds since the recording began, 0 without one. */
   getVoiceTime() {
-    return this.voiceStartTime && gameData.serverTime.getSystemTimeSec() - this.voiceStartTime
+    return this.recording ? gameData.serverTime.getSystemTimeSec() - this.recording.startTime : 0
   }
 
-  /** Uploads the recording. Its message appears after the upload, also after a failed one, which can be retried. */
+  /** Ends the recording and uploads it. Its message appears in the chat after the upload. */
   sendVioce(channel: number, userId: number) {
-    const name = this.voiceName
-    console.log('--发送录音', name)
     const seconds = Math.max(MIN_SECONDS, this.getVoiceTime())
-    this.forgetRecording()
-    if (!name) return
-    if (facade.sdk.stopVoice() !== NOTHING_RECORDED) {
-      this.addFile(name)
+    const recording = this.takeRecording()
+    console.log('--发送录音', recording?.file)
+    if (!recording) return
+    const { file } = recording
+    const hasSound = facade.sdk.stopVoice() !== NOTHING_RECORDED
+    if (hasSound) {
+      this.addFile(file)
       this.sendTime.set(channel, gameData.serverTime.getSystemTimeSec())
-      this.upload(name, isDone => {
-        console.log('--录音上传结果', isDone)
-        this.addOwnVoice(makeOwnMessage(channel, userId, formatVoice(isDone, seconds, name)), isDone)
+      this.upload(file, isUploaded => {
+        console.log('--录音上传结果', isUploaded)
+        const text = formatVoice({ isUploaded, seconds, file })
+        this.addOwnVoice(makeOwnMessage(channel, userId, text), isUploaded)
       })
     }
     this.playNext()
@@ -89,7 +102,7 @@ export abstract class ChatVoices extends EventDispatcher {
     this.upload(voice.file, isDone => {
       console.log('--录音重传结果', isDone)
       if (isDone) {
-        item.message = formatVoice(true, voice.seconds, voice.file)
+        item.message = formatVoice({ ...voice, isUploaded: true })
         sendToServer(item)
       }
       callback.call(target, isDone)
@@ -117,9 +130,10 @@ export abstract class ChatVoices extends EventDispatcher {
     if (index >= 0) this.playList.splice(index, 1)
   }
 
-  /** Runs each frame during playback, and ends it after a time limit if the device never reports its end. */
+  /** Runs each frame during playback, and ends it if the device does not report its end in time. */
   playTick() {
-    if (--this.playTime > 0) return
+    this.framesLeft--
+    if (this.framesLeft > 0) return
     this.playEnd()
     this.playNext()
   }
@@ -137,7 +151,7 @@ export abstract class ChatVoices extends EventDispatcher {
     this.fileNames ??= new Set(facade.sdk.readKV(FILES_KEY)?.split('|').filter(Boolean))
     for (const name of this.fileNames) facade.sdk.delVoice(name)
     this.fileNames.clear()
-    this.saveFiles()
+    this.saveFileNames()
   }
 
   protected clearVoices() {
@@ -149,20 +163,22 @@ export abstract class ChatVoices extends EventDispatcher {
   }
 
   private cancelRecording() {
-    const name = this.voiceName
-    this.forgetRecording()
-    if (!name) return
-    console.log('--取消录音', name)
+    const recording = this.takeRecording()
+    if (!recording) return
+    console.log('--取消录音', recording.file)
     facade.sdk.stopVoice()
-    facade.sdk.delVoice(name)
+    facade.sdk.delVoice(recording.file)
   }
 
-  private forgetRecording() {
-    this.voiceName = null
-    this.voiceStartTime = 0
+  /** Returns the recording that is under way, if there is one, and turns the music on again. */
+  private takeRecording() {
+    const { recording } = this
+    this.recording = null
     this.updateVolumes()
+    return recording
   }
 
+  /** After a failed upload the message is only shown to the player, who can retry it. */
   private addOwnVoice(item: ChatItemInfo, isUploaded: boolean) {
     if (!findRecipient(item)) return
     item.isDownLoad = true
@@ -170,15 +186,15 @@ export abstract class ChatVoices extends EventDispatcher {
     if (isUploaded) sendToServer(item)
   }
 
-  private upload(name: string, callback: (isDone: boolean) => void) {
+  private upload(file: string, callback: (isDone: boolean) => void) {
     const { session } = this
-    facade.sdk.uploadVoice(name, isDone => {
+    facade.sdk.uploadVoice(file, isDone => {
       if (session === this.session) callback(isDone)
     })
   }
 
   private playNext() {
-    if (this.current || this.voiceName) return
+    if (this.current || this.recording) return
     const item = this.playList.shift()
     const voice = item?.voice
     if (!item || !voice) return
@@ -191,29 +207,33 @@ export abstract class ChatVoices extends EventDispatcher {
   private play({ file, seconds }: VoiceMessage, playback: Playback) {
     playback.isPlaying = true
     this.updateVolumes()
-    this.playTime = FRAMES_PER_SECOND * (clampSeconds(seconds) + MAX_OVERTIME)
+    this.framesLeft = FRAMES_PER_SECOND * (clampSeconds(seconds) + EXTRA_SECONDS)
     facade.ticker.addTick(this.playTick, this)
     facade.sdk.playVoice(file, () => this.finish(playback))
   }
 
   private download(item: ChatItemInfo, voice: VoiceMessage, playback: Playback) {
+    const { file } = voice
     const { session } = this
-    facade.sdk.downloadVoice(voice.file, isDone => {
-      if (session !== this.session) {
-        if (isDone) facade.sdk.delVoice(voice.file)
-        return
-      }
+    facade.sdk.downloadVoice(file, isDone => {
+      const hasLoggedOut = session !== this.session
+      if (hasLoggedOut && isDone) facade.sdk.delVoice(file)
+      if (hasLoggedOut) return
       if (!isDone) return this.finish(playback)
       item.isDownLoad = true
-      this.addFile(voice.file)
-      if (!this.voiceName) return this.play(voice, playback)
-      // The microphone would record the playback, so the message waits.
-      this.playList.unshift(item)
-      this.playEnd()
+      this.addFile(file)
+      if (this.recording) this.postpone(item)
+      else this.play(voice, playback)
     })
   }
 
-  /** Ignores the end of a message that is over already, because of the time limit or a logout. */
+  /** Plays a message after the recording that is under way, because the microphone would record it as well. */
+  private postpone(item: ChatItemInfo) {
+    this.playList.unshift(item)
+    this.playEnd()
+  }
+
+  /** Does nothing if the playback is over already, because of the time limit or a logout. */
   private finish(playback: Playback) {
     if (this.current !== playback) return
     this.playEnd()
@@ -222,35 +242,32 @@ export abstract class ChatVoices extends EventDispatcher {
 
   private updateVolumes() {
     const { soundManager } = facade
-    const isSilent = this.voiceName !== null || this.current?.isPlaying === true
-    soundManager.setMusicVolume(isSilent ? 0 : soundManager.DEFAULT)
-    soundManager.setSoundVolume(isSilent ? 0 : 1)
+    const isMuted = this.recording !== null || this.current?.isPlaying === true
+    soundManager.setMusicVolume(isMuted ? 0 : soundManager.DEFAULT)
+    soundManager.setSoundVolume(isMuted ? 0 : 1)
   }
 
-  private addFile(name: string) {
-    this.fileNames?.add(name)
-    this.saveFiles()
+  private addFile(file: string) {
+    this.fileNames?.add(file)
+    this.saveFileNames()
   }
 
-  private saveFiles() {
-    facade.sdk.writeKV(FILES_KEY, [...(this.fileNames ?? [])].map(name => `|${name}`).join(''))
+  private saveFileNames() {
+    const names = [...(this.fileNames ?? [])].map(name => `|${name}`)
+    facade.sdk.writeKV(FILES_KEY, names.join(''))
   }
-}
-
-function formatVoice(isUploaded: boolean, seconds: number, name: string) {
-  return ` voice|${Number(isUploaded)}|${seconds}|${name}`
 }
 
 function sendToServer(item: ChatItemInfo) {
-  const addressee = findRecipient(item)
-  if (!addressee) return
-  const { nick, userId } = addressee
+  const recipient = findRecipient(item)
+  if (!recipient) return
+  const { nick, userId } = recipient
   facade.accountMessageSender.sendChat(item.channel, item.message, nick, userId)
 }
 
 /**
- * The player whose name and id are sent: the recipient of a private message if he is still a friend, in public
- * channels the sender himself.
+ * The friend to whom a private message goes, or nothing if he is no friend any more. Messages to public channels name
+ * their sender instead.
  */
 function findRecipient({ channel, toUserId, playerInfo }: ChatItemInfo) {
   return channel === ChannelType.privat ? gameData.friendList.getFriend(toUserId)?.info : playerInfo

@@ -1,27 +1,34 @@
 import { gameData } from '../../core/roots'
 
-const NONE = -1
+/** The value of a level or time that is not required. */
+const NOT_REQUIRED = -1
 
-/** A condition that the player has to meet: items in his bag, a level and a point in time. */
+/** What the player needs for something: items in his bags, a level, and that a point in time has passed. */
 export class ConditionCheck {
   id = 0
   type = 0
-  /** Item ids and counts in turn. */
+  /** Pairs of an item id and a count, in one flat list. */
   needItems: readonly number[] | null = null
-  /** -1 for any level. */
-  needLevel = NONE
-  /** Earliest server time in seconds, -1 for any time. */
-  needTime = NONE
-  /** `needMoneys` and `needCopys` are not checked. */
+  needLevel = NOT_REQUIRED
+  /** In seconds of the server's clock. */
+  needTime = NOT_REQUIRED
+  // These two are not checked.
   needMoneys: readonly number[] | null = null
   needCopys: readonly number[] | null = null
 
   doCheck() {
-    const { itemInfoList, selfPlayerInfo, serverTime } = gameData
+    const hasLevel = (gameData.selfPlayerInfo?.level ?? 0) >= this.needLevel
+    const isTime = gameData.serverTime.getSystemTimeSec() >= this.needTime
+    return hasLevel && isTime && this.hasItems()
+  }
+
+  private hasItems() {
     const items = this.needItems ?? []
     for (let i = 0; i < items.length; i += 2) {
-      if (itemInfoList.getCountByTempId(items[i]!) < (items[i + 1] ?? 0)) return false
+      const id = items[i]!
+      const count = items[i + 1] ?? 0
+      if (gameData.itemInfoList.getCountByTempId(id) < count) return false
     }
-    return (selfPlayerInfo?.level ?? 0) >= this.needLevel && serverTime.getSystemTimeSec() >= this.needTime
+    return true
   }
 }

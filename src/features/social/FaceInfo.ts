@@ -1,5 +1,6 @@
 /**
- * The animation of each face, in the order of the face signs. "2-4x3" shows the frames 2 to 4 for three steps each.
+ * The animation of each face, in the order of `CommonStaticType.faceSignList`. "2-4x3" shows the pictures 2, 3 and 4 for
+ * three steps each; "7" shows the picture 7 for one step.
  */
 const FACES = [
   '2-4x4',
@@ -41,16 +42,17 @@ const FACES = [
 
 /** The animated emoticons of the chat, called faces. */
 export class FaceInfo {
-  /** The frame number of every step, by face. */
-  readonly faceList = FACES.map(readSteps)
+  /** For each face, the number of the picture that each step shows. */
+  readonly faceList = FACES.map(animation => animation.split(' ').flatMap(readPart))
 }
 
-function readSteps(face: string) {
-  return face.split(' ').flatMap(part => {
-    const [range, steps = '1'] = part.split('x')
-    const [first, last = first] = range!.split('-').map(Number)
-    return Array.from({ length: last! - first! + 1 }, (_, i) => first! + i).flatMap(frame =>
-      Array<number>(Number(steps)).fill(frame),
-    )
-  })
+/** Reads a part of an animation, such as "2-4x3": its result is 2, 2, 2, 3, 3, 3, 4, 4, 4. */
+function readPart(part: string) {
+  const [range = '', stepsPerPicture = '1'] = part.split('x')
+  const [first = 0, last = first] = range.split('-').map(Number)
+  const steps: number[] = []
+  for (let picture = first; picture <= last; picture++) {
+    for (let i = 0; i < Number(stepsPerPicture); i++) steps.push(picture)
+  }
+  return steps
 }

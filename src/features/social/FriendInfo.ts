@@ -5,7 +5,7 @@ import type { FriendRecord } from './friendMessages'
 
 /** A friend of the player. */
 export class FriendInfo extends EventDispatcher {
-  /** 1 while the friend is online. */
+  /** 1 while the friend is online, otherwise 0. */
   online = 0
   combat = 0
   readonly info = new BasePlayerInfo()

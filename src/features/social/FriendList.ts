@@ -3,7 +3,7 @@ import { EventNames } from '../../data/EventNames'
 import type { FriendInfo } from './FriendInfo'
 import { MAX_FRIENDS } from './friendMessages'
 
-/** A player's request to become a friend. */
+/** A player who asks to become a friend. */
 export type FriendRequest = [
   userId: number,
   nick: string,
@@ -11,8 +11,11 @@ export type FriendRequest = [
   combat: number,
   serverId: number,
   career: number,
+  /** Whether the player has accepted or refused the request. */
   isHandled: boolean,
 ]
+/** Indexes in a `FriendRequest`. */
+export const RequestField = { userId: 0, nick: 1, isHandled: 6 } as const
 
 /** A player whom the server recommends as a friend. */
 export type RecommendedPlayer = [
@@ -31,10 +34,10 @@ const ONLINE = 1
 export class FriendList extends EventDispatcher {
   readonly maxCount = MAX_FRIENDS
   readonly list: FriendInfo[] = []
-  /** How many times the player may still add recommended players today. */
+  /** How many times the player can still send requests to recommended players today. */
   tuiJianCount = 0
   tuiJianList: readonly RecommendedPlayer[] = []
-  /** Friend requests since the list was last closed, including answered ones. */
+  /** The friend requests since their panel was last closed, including those that the player has answered. */
   responseList: readonly FriendRequest[] = []
 
   // ---- friends
@@ -60,11 +63,10 @@ export class FriendList extends EventDispatcher {
     this.tell(EventNames.common_friendStateUpdate)
   }
 
-  /** Friends who are online, of one career or of both. */
+  /** The friends who are online. With `career`, only those of that career. */
   getOnlineList(career?: number) {
-    return this.list.filter(
-      ({ online, info }) => online === ONLINE && (career === undefined || info.career === career),
-    )
+    const onlineFriends = this.list.filter(({ online }) => online === ONLINE)
+    return career === undefined ? onlineFriends : onlineFriends.filter(({ info }) => info.career === career)
   }
 
   addFriendDispatch(id: number) {
@@ -94,22 +96,24 @@ export class FriendList extends EventDispatcher {
 
   // ---- friend requests
 
-  /** A repeated request of the same player only updates his name. */
+  /** Adds a friend request. Another request of the same player only updates his name. */
   addResponseInfo(request: FriendRequest) {
-    const known = this.responseList.find(([userId]) => userId === request[0])
-    if (known) {
-      known[1] = request[1]
+    const { userId, nick } = RequestField
+    const earlierRequest = this.responseList.find(each => each[userId] === request[userId])
+    if (earlierRequest) {
+      earlierRequest[nick] = request[nick]
       return
     }
     this.responseList = [...this.responseList, request]
     this.doResponseDispatch(request)
   }
 
-  /** Removes the open request of a player who has become a friend in another way. */
-  dropResponseInfo(userId: number) {
-    const others = this.responseList.filter(([id, , , , , , isHandled]) => isHandled || id !== userId)
-    if (others.length === this.responseList.length) return
-    this.responseList = others
+  /** Removes the unanswered request of a player who has become a friend in another way. */
+  removeOpenRequest(userId: number) {
+    const isOpenRequest = (request: FriendRequest) =>
+      request[RequestField.userId] === userId && !request[RequestField.isHandled]
+    if (!this.responseList.some(isOpenRequest)) return
+    this.responseList = this.responseList.filter(request => !isOpenRequest(request))
     this.doResponseDispatch()
   }
 

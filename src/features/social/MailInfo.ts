@@ -4,32 +4,34 @@ import { EventNames } from '../../data/EventNames'
 import { ItemInfo } from '../player/ItemInfo'
 import { MailRecord } from './mailMessages'
 
-const HOURS_OF_DAY = 24
+const HOURS_PER_DAY = 24
 
 /** One mail. When the server updates a mail, a new object replaces the old one. */
 export class MailInfo extends MailRecord {
   /** The attachments as panels show them: items first, then money. */
   readonly items: readonly ItemInfo[]
+  /** Days until the mail expires. Can be a fraction. */
   readonly leftDay: number
 
   constructor(
     readonly id: number,
-    letter: MailRecord,
+    record: MailRecord,
   ) {
     super()
-    Object.assign(this, letter)
-    this.items = [...this.makeItems(), ...this.makeMoney()]
+    Object.assign(this, record)
+    this.items = [...this.makeItems(), ...this.makeMoneyItems()]
     const { serverTime } = gameData
     const passedDays = serverTime.getBetweenTimeDay(this.sendDate, serverTime.getSystemTimeSec())
-    this.leftDay = this.validDate / HOURS_OF_DAY - passedDays
+    this.leftDay = this.validDate / HOURS_PER_DAY - passedDays
   }
 
-  /** The number of attachments that need room in the bag; money and the like need none. */
+  /** How many attachments need room in the bags. Money and the like need none. */
   get itemCount() {
-    return this.items.filter(({ template }) => !template || !CategoryType.isCurrency(template.categoryId))
-      .length
+    const needsRoom = ({ template }: ItemInfo) => !template || !CategoryType.isCurrency(template.categoryId)
+    return this.items.filter(needsRoom).length
   }
 
+  /** Whether the mail has attachments that the player has not claimed. */
   hasItemReceive() {
     return this.fetchState === 0 && this.items.length > 0
   }
@@ -47,32 +49,33 @@ export class MailInfo extends MailRecord {
   }
 
   private makeItems() {
-    return this.itemRecords.map(thing => {
+    return this.itemRecords.map(record => {
       const item = new ItemInfo()
-      facade.playerDataReader.fillItem(item, thing)
+      facade.playerDataReader.fillItem(item, record)
       return item
     })
   }
 
-  private makeMoney() {
+  /** Panels show money as items, too: diamonds, bound diamonds and copper. */
+  private makeMoneyItems() {
     const { money0Item, money1Item, money2Item } = gameData.allTemplates.itemTemplateList
-    const amounts: [itemId: number, amount: number][] = [
-      [money0Item, this.money0],
-      [money1Item, this.money1],
-      [money2Item, this.money2],
+    const items = [
+      makeItem(money0Item, this.money0),
+      makeItem(money1Item, this.money1),
+      makeItem(money2Item, this.money2),
     ]
-    return amounts
-      .filter(([, amount]) => amount > 0)
-      .map(([itemId, amount]) => {
-        const item = new ItemInfo()
-        item.setTemplateId(itemId)
-        item.count = amount
-        return item
-      })
+    return items.filter(({ count }) => count > 0)
   }
 
   private tellChange(type: number) {
     facade.dispatcher.tell(type, this.id)
     gameData.mailItemList.updateMailCount()
   }
+}
+
+function makeItem(templateId: number, count: number) {
+  const item = new ItemInfo()
+  item.setTemplateId(templateId)
+  item.count = count
+  return item
 }

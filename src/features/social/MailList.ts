@@ -3,14 +3,15 @@ import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { MailInfo } from './MailInfo'
 
-/** Frames without another change before the menu receives the new count. */
+/** The menu receives the new count after this many frames without another change. */
 const COUNT_DELAY = 60
-/** Sent instead of a count if there is no mail at all. */
+/** The menu receives this instead of a count if the player has no mail at all. */
 const NO_MAIL = -1
 
 /** The player's mails, in the order in which they are shown. */
 export class MailList extends EventDispatcher {
   readonly mailList: MailInfo[] = []
+  /** Frames until the menu receives the new count. */
   private mailCountDelay = 0
 
   /** Adds a mail, or replaces the one with the same id. */
@@ -24,7 +25,7 @@ export class MailList extends EventDispatcher {
     return this.mailList.find(mail => mail.id === id)
   }
 
-  /** Listeners are told before the removal, so that they can still look up the mail. */
+  /** Dispatches its event before the removal, so that listeners can still look up the mail. */
   removeMail(id: number) {
     const mail = this.getMail(id)
     if (!mail) return
@@ -43,14 +44,15 @@ export class MailList extends EventDispatcher {
     return this.mailList.filter(mail => !mail.read || mail.hasItemReceive()).length
   }
 
-  /** Sends the new count to the menu, once for many changes in a row. */
+  /** Counts the mails for the menu. Several changes in a row lead to a single event. */
   updateMailCount() {
     this.mailCountDelay = COUNT_DELAY
     facade.ticker.addTick(this.mailUpdateTick, this)
   }
 
   mailUpdateTick() {
-    if (--this.mailCountDelay > 0) return
+    this.mailCountDelay--
+    if (this.mailCountDelay > 0) return
     this.mailCountDelay = 0
     facade.ticker.removeTick(this.mailUpdateTick, this)
     const count = this.mailList.length > 0 ? this.getUnreadOrAttachCount() : NO_MAIL

@@ -3,17 +3,18 @@ import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { ByteArray } from '../../net/ByteArray'
 import { brothersReply, marryInfoReply, oathInfoReply } from './bondMessages'
+import { Career } from './Career'
 
-/** Titles of sworn brothers and sisters, by career and position. */
+/** How sworn brothers and sisters are called, by career and by position in the oath. */
 const TITLES: Readonly<Record<number, readonly string[]>> = {
-  1: ['大哥', '二哥', '三弟'],
-  2: ['大姐', '二姐', '三妹'],
+  [Career.male]: ['大哥', '二哥', '三弟'],
+  [Career.female]: ['大姐', '二姐', '三妹'],
 }
 
-/** One of the three members of an oath, including the player himself. */
+/** One of the three members of an oath. The player himself is one of them. */
 export interface OathBrotherInfo {
   readonly userId: number
-  /** 1 to 3. */
+  /** The position in the oath, 1 to 3. */
   readonly pos: number
   readonly career: number
   readonly online: number
@@ -21,21 +22,26 @@ export interface OathBrotherInfo {
   readonly brotherTitle: string
 }
 
-/** The player's marriage and sworn brotherhood. He keeps ring and token when the bond is broken. */
+/**
+ * The player's marriage with its ring, and his oath (sworn brotherhood) with its token. He keeps the ring and the token
+ * when the marriage or the oath is broken.
+ */
 export class MarryOathInfo extends EventDispatcher {
   /** The spouse's user id, 0 without one. */
   marryId = 0
   marryName = ''
-  /** The ring's grade, 0 if the player has never had one. */
+  /** Grade of the ring, 0 if the player has never had one. */
   marryType = 0
+  /** Level of the ring. */
   marryLevel = 0
 
   /** The player's own position in the oath, 0 without one. */
   oathPos = 0
-  /** The token's grade, 0 if the player has never had one. */
+  /** Grade of the token, 0 if the player has never had one. */
   oathType = 0
+  /** Level of the token. */
   oathLevel = 0
-  /** By position. */
+  /** The members by their position. */
   readonly oathBrotherList = new Map<number, OathBrotherInfo>()
 
   marryInfoUpate(input: ByteArray) {
@@ -44,9 +50,10 @@ export class MarryOathInfo extends EventDispatcher {
   }
 
   oathInfoUpdate(input: ByteArray) {
-    const answer = oathInfoReply.read(input)
-    if (answer.oathPos !== this.oathPos) facade.marryOathMessageSender.sendGetBrotherInfo()
-    Object.assign(this, answer)
+    const reply = oathInfoReply.read(input)
+    const hasJoinedOrLeft = reply.oathPos !== this.oathPos
+    if (hasJoinedOrLeft) facade.marryOathMessageSender.sendGetBrotherInfo()
+    Object.assign(this, reply)
     this.tell(EventNames.oath_infoUpdate)
   }
 

@@ -47,11 +47,11 @@ const OATH_RESULTS: Readonly<Record<number, string>> = {
   12: '结义的其他两位成员不能为同一个人',
 }
 
-/** Breaking a marriage or an oath only fails if the player cannot pay for it. */
+// A marriage or an oath is broken at once, unless the player cannot pay for it.
 const MARRY_BREAK_RESULTS: Readonly<Record<number, string>> = { 1: '铜币不足，解缘失败' }
 const OATH_BREAK_RESULTS: Readonly<Record<number, string>> = { 1: '铜币不足，解义失败' }
 
-/** Sends and receives the messages of marriage and sworn brotherhood. */
+/** Sends and receives the messages about marriages and oaths (sworn brotherhood). */
 export class MarryOathMessageSender {
   add() {
     const { messageManager: transport } = facade
@@ -74,6 +74,7 @@ export class MarryOathMessageSender {
     )
   }
 
+  /** Raises the level of the ring. */
   sendStrengthLevelUp() {
     facade.messageManager.sendCode(ProtocolCodes.MARRY_UP_LEVEL)
   }
@@ -91,6 +92,7 @@ export class MarryOathMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.MARRY_DIVORCE)
   }
 
+  /** Exchanges the ring for one of the grade `ringType`. */
   sendAdvanceRing(ringType: number) {
     facade.messageManager.post(raiseRingRequest, { ringType })
   }
@@ -108,7 +110,7 @@ export class MarryOathMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.OATH_DEVOICE)
   }
 
-  /** Strengthens the token or raises its grade: `upgrade` is one of `TokenUpgrade`. */
+  /** Raises the level or the grade of the token. `upgrade` is one of `TokenUpgrade`. */
   sendAdvanceXinWu(upgrade: number) {
     facade.messageManager.post(tokenRequest, { upgrade })
   }

@@ -10,30 +10,44 @@ import { ChatItemInfo } from './ChatItemInfo'
 
 type ItemCounts = readonly (readonly [id: number, count: number])[]
 
-/** Text keys for a number of kills in a row: some numbers have their own, all numbers above the last share one. */
+/** Text keys for kill streaks. Only some numbers of kills are announced, and all that are higher. */
 interface StreakTexts {
-  at: Readonly<Record<number, string>>
-  above: readonly [count: number, key: string]
+  readonly textByCount: Readonly<Record<number, string>>
+  /** The highest number in `textByCount`. All higher numbers of kills have the text `textAbove`. */
+  readonly highest: number
+  readonly textAbove: string
 }
-const KILL_STREAK: StreakTexts = { at: { 5: 'text3', 10: 'text4' }, above: [10, 'text5'] }
-const KINGS_STREAK: StreakTexts = { at: { 5: 'text27', 10: 'text28', 15: 'text29' }, above: [15, 'text30'] }
+const KILL_STREAK: StreakTexts = {
+  textByCount: { 5: 'text3', 10: 'text4' },
+  highest: 10,
+  textAbove: 'text5',
+}
+const KINGS_STREAK: StreakTexts = {
+  textByCount: { 5: 'text27', 10: 'text28', 15: 'text29' },
+  highest: 15,
+  textAbove: 'text30',
+}
 
-/** Text keys in the order of the day's recharge conditions. */
-const RECHARGE_KEYS = ['text22', 'text24', 'text25', 'text26']
-const FLOOR_NAMES: Readonly<Record<number, string>> = {
+/** Text keys for the rewards of a day's payments, the smallest payment first. */
+const PAYMENT_TEXTS = ['text22', 'text24', 'text25', 'text26']
+/** The table of payments counts in tenths of a yuan. */
+const UNITS_PER_YUAN = 10
+/** The upper layers in the war of gods. */
+const LAYER_NAMES: Readonly<Record<number, string>> = {
   2: '【武神层·人】',
   3: '【武神层·地】',
   4: '【武神层·天】',
 }
-const ALTAR_TITLES: Readonly<Record<number, string>> = { 1: '坛主', 2: '首席', 3: '护法' }
+/** Titles of the first places in the duel ranking. */
+const DUEL_TITLES: Readonly<Record<number, string>> = { 1: '坛主', 2: '首席', 3: '护法' }
 
-/** Most of these texts are names that players have chosen, so markup in them is escaped. */
+/** Escapes markup in the text, because most of these texts are names that players have chosen. */
 const colored = (text: unknown, color: string) => `[${color}]${quoteName(String(text))}[-]`
 const yellow = (text: unknown) => colored(text, ColorType.yellowStr)
 const purple = (text: unknown) => colored(text, ColorType.purpleStr)
 const orange = (text: unknown) => colored(text, ColorType.orangeStr)
 
-/** Announces what other players achieve: in the chat, or as a scene tip if it concerns the player's own fight. */
+/** Shows announcements about players and events: in the chat, or as a tip over the map if they concern a fight there. */
 export class PlayerNoticeManager {
   // ---- world chat
 
@@ -45,7 +59,7 @@ export class PlayerNoticeManager {
     addWorldNotice(getNotice('text1', yellow(nick), yellow(NameType.getAdvanceName(type)), purple(reached)))
   }
 
-  /** World bosses return in some minutes, or now. */
+  /** World bosses return in this many minutes; 0 means that they are there. */
   worldBossNotice(minutes: number) {
     addWorldNotice(minutes > 0 ? getNotice('text7', minutes) : getNotice('text8'))
   }
@@ -68,7 +82,7 @@ export class PlayerNoticeManager {
     addWorldNotice(getNotice('text14', yellow(nick), formatItems(items)))
   }
 
-  /** A player has claimed the reward for a number of lucky draws. */
+  /** A player has claimed the reward for a total of `condition` lucky draws. */
   luckyGetJiangNotice(nick: string, items: ItemCounts, condition: number) {
     addWorldNotice(getNotice('text15', yellow(nick), condition, formatItems(items)))
   }
@@ -103,11 +117,11 @@ export class PlayerNoticeManager {
     addWorldNotice(getNotice('text21', yellow(nick), purple(title?.name ?? '')))
   }
 
-  /** A player has claimed a reward for the day's first payment. */
+  /** A player has claimed the reward for a day's payments of `condition` in total. */
   dailyFirstRechargeNotice(nick: string, condition: number) {
     const { conditionList } = gameData.allTemplates.dailyFirstRechargeTemplateList
-    const key = RECHARGE_KEYS[conditionList.indexOf(condition)]
-    if (key) addWorldNotice(getNotice(key, yellow(nick), condition / 10))
+    const key = PAYMENT_TEXTS[conditionList.indexOf(condition)]
+    if (key) addWorldNotice(getNotice(key, yellow(nick), condition / UNITS_PER_YUAN))
   }
 
   /** A player has a kill streak in the war of kings. */
@@ -127,29 +141,29 @@ export class PlayerNoticeManager {
     addWorldNotice(getNotice('text31', yellow(nick), orange(fashionName), orange(kind)))
   }
 
-  /** A player has won one of the first places in the duel ranking. */
+  /** The first player has defeated the second one in a duel, and got his place in the ranking. */
   doushendianNotice(nick1: string, nick2: string, rank: number) {
-    const title = ALTAR_TITLES[rank]
+    const title = DUEL_TITLES[rank]
     addWorldNotice(getNotice('text32', yellow(nick1), yellow(nick2), title ? orange(title) : ''))
   }
 
   // ---- club chat
 
-  /** A member has dug up a valuable box of the club treasures. */
+  /** A member has found a box of the club treasures, and asks for help with it. Only valuable boxes are announced. */
   familyTreasureNotice(nick: string, boxId: number) {
     const { familyTreasuresBoxTemplateList } = gameData.allTemplates
     const box = familyTreasuresBoxTemplateList.getBoxInfoById(boxId)
-    const color = familyTreasuresBoxTemplateList.getNoticeBoxColor(boxId)
-    if (box && color) {
-      addChatLine(ChannelType.clubNotice, getNotice('text23', yellow(nick), colored(box.name, color)))
-    }
+    const valuableBoxColor = familyTreasuresBoxTemplateList.getNoticeBoxColor(boxId)
+    if (!box || !valuableBoxColor) return
+    const boxName = colored(box.name, valuableBoxColor)
+    addChatLine(ChannelType.clubNotice, getNotice('text23', yellow(nick), boxName))
   }
 
   clubBossKilledMonsterNotice(name: string) {
     addChatLine(ChannelType.club, `家族成员同心协力击杀${yellow(name)}获得奖励，再接再厉！`)
   }
 
-  // ---- scene tips for players in the same fight; they cannot show colours
+  // ---- tips over the map, for players in the same fight. They cannot show colours.
 
   /** A player has a kill streak. */
   warKillCount(nick: string, count: number) {
@@ -167,12 +181,12 @@ export class PlayerNoticeManager {
     showSceneTip(getNotice('text10', nick))
   }
 
-  /** A player has killed the boss of the demon hunt. */
+  /** A player has killed the boss of the imp hunt. */
   zhuoYaoKillBossNotice(nick: string) {
     showSceneTip(getNotice('text13', nick))
   }
 
-  /** A player has bought an inspiration for his club in the club war. */
+  /** A player has bought an encouragement for his club in the club war. */
   familyFightGuWuNotice(nick: string, clubName: string, propertyId: number, propertyValue: number) {
     const gain = `[${PropertyType.getNameByType(propertyId)}]+${propertyValue}%`
     showSceneTip(getNotice('text16', nick, clubName, gain))
@@ -183,14 +197,14 @@ export class PlayerNoticeManager {
     showSceneTip(getNotice('text18', clubName, getMonsterName(monsterId)))
   }
 
-  /** A new holy sword has appeared in the war of gods. */
+  /** New holy swords have appeared on this layer of the war of gods. */
   wuShenFlush() {
     showSceneTip('本层出现新的圣剑，请各仙士争夺！')
   }
 
-  /** A player has left the war of gods and dropped his holy sword. */
-  wuShenPlayerQuite(nick: string, type: number) {
-    showSceneTip(`${nick}逃离了 ${FLOOR_NAMES[type] ?? ''}，携带的圣剑随机掉落到战场中，请各仙士争夺！`)
+  /** A player has left the war of gods and dropped his holy swords. */
+  wuShenPlayerQuite(nick: string, layer: number) {
+    showSceneTip(`${nick}逃离了 ${LAYER_NAMES[layer] ?? ''}，携带的圣剑随机掉落到战场中，请各仙士争夺！`)
   }
 }
 
@@ -198,8 +212,8 @@ function getNotice(key: string, ...values: unknown[]) {
   return getText(`PlayerNoticeManager.${key}`, ...values)
 }
 
-function findStreakText({ at, above: [most, key] }: StreakTexts, count: number) {
-  return count > most ? key : at[count]
+function findStreakText({ textByCount, highest, textAbove }: StreakTexts, count: number) {
+  return count > highest ? textAbove : textByCount[count]
 }
 
 function getMonsterName(id: number) {

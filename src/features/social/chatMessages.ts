@@ -3,16 +3,14 @@ import { ChatRecord } from '../../net/ChatRecord'
 import { type Message, message } from '../../net/message'
 import { num64, record, str, u8 } from '../../net/wire'
 
-/**
- * Longest message that the server accepts, in characters. The game's own input allows far less, but other clients
- * could send more.
- */
+/** In characters. The chat's input allows far less, but a message could also come from another client. */
 export const MAX_MESSAGE_LENGTH = 100
-/** Rules of the world channel: the lowest level, and the seconds between two messages. */
+/** The level that players need to write in the world channel. */
 export const MIN_WORLD_CHAT_LEVEL = 30
+/** Seconds between two messages of a player in the world channel. */
 export const WORLD_CHAT_INTERVAL = 10
 
-/** `nick` and `userId` are those of the recipient in private, and the sender's own in public channels. */
+/** `nick` and `userId` belong to the recipient of a private message; in public channels to the sender himself. */
 export const chatRequest = message(ProtocolCodes.CHAT_MESSAGE, {
   channel: u8,
   unused: u8,
@@ -23,5 +21,5 @@ export const chatRequest = message(ProtocolCodes.CHAT_MESSAGE, {
 
 export const chatReply: Message<ChatRecord> = { code: ProtocolCodes.CHAT_MESSAGE, ...record(ChatRecord) }
 
-/** The words that nobody may send, separated by "|||". */
+/** Words that players may not send, separated by "|||". */
 export const blockedWordsReply = message(ProtocolCodes.CHAT_FILT, { words: str })

@@ -1,6 +1,6 @@
 import { gameData } from '../../core/roots'
 
-/** Formats the time of a chat message in server time; without an argument it is the current time. */
+/** The time of a chat message as text. `seconds` is a time of the server's clock, by default the present. */
 export function formatMessageTime(seconds?: number) {
   const { serverTime } = gameData
   return serverTime.secondsToDateString(serverTime.getZeroPassTime(seconds))

@@ -22,7 +22,7 @@ export const MAX_FRIENDS = 35
 
 // ---- requests
 
-/** `flag` is 1 for a recommended player. */
+/** Asks another player to become a friend. `flag` is 1 if the server has recommended him, otherwise 0. */
 export const addFriendRequest = message(ProtocolCodes.FRIEND_UPDATE, { serverId: i16, flag: i8, nick: str })
 export const deleteFriendRequest = message(ProtocolCodes.FRIEND_DELETE, { userId: num64 })
 export const acceptFriendRequest = message(ProtocolCodes.FRIEND_ACCEPT, { userId: num64, isAgree: bool })
@@ -35,16 +35,15 @@ export const acceptAllRequest = message(ProtocolCodes.BATCH_FRIEND_ACCPET, {
 
 export class FriendRecord extends wireRecord({ online: u8, combat: i32 }, BasicPlayerRecord) {}
 
-/** New or changed friends. Without `friend` the player is no longer a friend. */
+/** New, changed and former friends. For a former friend, `friend` is null. */
 export const friendsReply = message(ProtocolCodes.FRIEND_LIST_UPDATE, {
   friends: list(u16, struct({ userId: num64, friend: optional(record(FriendRecord)) })),
 })
 export const friendStateReply = message(ProtocolCodes.FRIEND_ONLINE_UPDATE, { userId: num64, online: u8 })
 
-/**
- * Result of the player's own request: 1 the other player is offline, 2 he was asked, 3 it is the player himself, 4
- * there is no player of that name.
- */
+/** The result of the player's friend request. */
+export const AddFriendResult = { offline: 1, asked: 2, himself: 3, unknownName: 4 } as const
+/** `result` is one of `AddFriendResult`. */
 export const addFriendReply = message(ProtocolCodes.ADD_FRIEND_TIPS, { result: i8 })
 
 /** Another player asks to become a friend. */
@@ -57,7 +56,7 @@ export const friendRequestReply = message(ProtocolCodes.FRIEND_RESPONSE, {
   career: i8,
 })
 
-/** How many times the player may still add recommended players today. */
+/** How many times the player can still send requests to recommended players today. */
 export const recommendCountReply = message(ProtocolCodes.FRIEND_RECOMMEND_COUNT, { count: i8 })
 export const recommendedReply = message(ProtocolCodes.RECOMMEND_FRIEND_LIST, {
   players: list(

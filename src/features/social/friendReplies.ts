@@ -2,6 +2,7 @@ import { facade, gameData } from '../../core/roots'
 import { getText } from '../../data/getText'
 import { FriendInfo } from './FriendInfo'
 import {
+  AddFriendResult,
   addFriendReply,
   type FriendRecord,
   friendRequestReply,
@@ -12,26 +13,23 @@ import {
   recommendedReply,
 } from './friendMessages'
 
-const LAST_TIP = 4
+/** Text keys for the results of a friend request. */
+const RESULT_TIPS: Readonly<Record<number, string>> = {
+  [AddFriendResult.offline]: 'SelfDataMessageSender.text1',
+  [AddFriendResult.asked]: 'SelfDataMessageSender.text2',
+  [AddFriendResult.himself]: 'SelfDataMessageSender.text3',
+  [AddFriendResult.unknownName]: 'SelfDataMessageSender.text4',
+}
 
 /** Handles the server's replies about friends, friend requests and recommended players. */
 export function addFriendReplies() {
   const { messageManager: transport } = facade
-  const { friendList } = gameData
-  transport.hear(friendsReply, ({ friends }) => {
-    for (const { userId, friend } of friends) {
-      if (friend) updateFriend(userId, friend)
-      else removeFriend(userId)
-      if (friends.length > 1) continue
-      if (friend) friendList.addFriendDispatch(userId)
-      else friendList.removeFriendDispatch(userId)
-    }
-    if (friends.length > 0) friendList.sortAndDispatch()
-  })
+  const { friendList, chatInfo } = gameData
+  transport.hear(friendsReply, ({ friends }) => updateFriends(friends))
   transport.hear(friendStateReply, ({ userId, online }) => friendList.setOnline(userId, online))
   transport.hear(addFriendReply, ({ result }) => {
-    if (result < 1 || result > LAST_TIP) return
-    facade.tipsManager.quickTip.show(getText(`SelfDataMessageSender.text${result}`))
+    const tip = RESULT_TIPS[result]
+    if (tip) facade.tipsManager.quickTip.show(getText(tip))
   })
   transport.hear(friendRequestReply, ({ userId, nick, vipLevel, combat, serverId, career }) =>
     friendList.addResponseInfo([userId, nick, vipLevel, combat, serverId, career, false]),
@@ -39,31 +37,47 @@ export function addFriendReplies() {
   transport.hear(recommendCountReply, ({ count }) => friendList.setTuiJianCount(count))
   transport.hear(recommendedReply, ({ players }) =>
     friendList.setTuiJianList(
-      players.map(({ userId, nick, level, vipLevel, combat, serverId, career }) => [
-        userId,
-        nick,
-        level,
-        vipLevel,
-        combat,
-        serverId,
-        career,
-      ]),
+      players.map(({ userId, nick, level, vipLevel, combat, serverId, career }) => {
+        return [userId, nick, level, vipLevel, combat, serverId, career]
+      }),
     ),
   )
   transport.hear(offLineMessagesReply, ({ messages }) => {
-    gameData.chatInfo.setOffLineMessage(messages.map(({ userId, time, text }) => [userId, time, text]))
+    chatInfo.setOffLineMessage(messages.map(({ userId, time, text }) => [userId, time, text]))
     if (messages.length > 0) facade.accountMessageSender.confirmWhispers()
   })
 }
 
-function updateFriend(id: number, record: FriendRecord) {
+interface FriendUpdate {
+  userId: number
+  /** Null for a former friend. */
+  friend: FriendRecord | null
+}
+
+/** If the message is about a single friend, he is also announced by an event of its own. */
+function updateFriends(updates: readonly FriendUpdate[]) {
   const { friendList } = gameData
-  const known = friendList.getFriend(id)
-  const friend = known ?? new FriendInfo()
+  for (const { userId, friend } of updates) {
+    if (friend) updateFriend(userId, friend)
+    else removeFriend(userId)
+  }
+  if (updates.length === 1) announceUpdate(updates[0]!)
+  if (updates.length > 0) friendList.sortAndDispatch()
+}
+
+function announceUpdate({ userId, friend }: FriendUpdate) {
+  if (friend) gameData.friendList.addFriendDispatch(userId)
+  else gameData.friendList.removeFriendDispatch(userId)
+}
+
+function updateFriend(id: number, record: FriendRecord) {
+  const { friendList, chatInfo } = gameData
+  const knownFriend = friendList.getFriend(id)
+  const friend = knownFriend ?? new FriendInfo()
   friend.setId(id)
   friend.init(record)
-  friendList.dropResponseInfo(id)
-  if (known) gameData.chatInfo.renameSpeaker(id, record.nick)
+  friendList.removeOpenRequest(id)
+  if (knownFriend) chatInfo.renameSpeaker(id, record.nick)
   else friendList.addFriend(friend)
 }
 

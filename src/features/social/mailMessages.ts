@@ -13,14 +13,16 @@ export class MailRecord extends wireRecord({
   /** In seconds of the server's clock. */
   sendDate: i32,
   read: bool,
-  /** Copper; `money0` are diamonds and `money1` bound diamonds. */
+  /** Copper. */
   money2: i32,
+  /** Diamonds. */
   money0: i32,
+  /** Bound diamonds. */
   money1: i32,
-  /** 0 until the attachments are claimed. */
+  /** 0 until the player has claimed the attachments. */
   fetchState: u8,
   type: u8,
-  /** Hours from sending until the mail expires. */
+  /** How many hours after `sendDate` the mail expires. */
   validDate: i32,
   itemRecords: list(u8, record(ItemRecord)),
 }) {}
@@ -29,11 +31,11 @@ export const readMailRequest = message(ProtocolCodes.MAIL_READ, { id: num64 })
 export const claimMailsRequest = message(ProtocolCodes.MAIL_ATTACH, { ids: list(u16, num64) })
 export const removeMailsRequest = message(ProtocolCodes.MAIL_REMOVE, { ids: list(u16, num64) })
 
-/** New or changed mails. Without `mail` it was deleted. */
+/** New, changed and deleted mails. For a deleted one, `mail` is null. */
 export const mailsReply = message(ProtocolCodes.MAIL_UPDATE, {
   mails: list(u16, struct({ id: num64, mail: optional(record(MailRecord)) })),
 })
-/** If the items of a mail found no room, its `fetchState` is still 0. */
+/** The `fetchState` of a mail is still 0 if its items did not fit into the bags. */
 export const claimMailsReply = message(ProtocolCodes.MAIL_ATTACH, {
   mails: list(u16, struct({ id: num64, fetchState: u8 })),
 })

@@ -20,8 +20,9 @@ export function addMailReplies() {
   transport.hear(claimMailsReply, ({ mails }) => {
     for (const { id, fetchState } of mails) {
       const mail = mailItemList.getMail(id)
+      const isClaimed = fetchState !== 0
       mail?.setFetchFlag(fetchState)
-      if (fetchState !== 0) mail?.setRead(true)
+      if (isClaimed) mail?.setRead(true)
     }
   })
 }

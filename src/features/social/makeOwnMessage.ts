@@ -2,10 +2,7 @@ import { gameData } from '../../core/roots'
 import { ChatItemInfo } from './ChatItemInfo'
 import { formatMessageTime } from './formatMessageTime'
 
-/**
- * Creates a message of the player himself. His chat shows it at once, and ignores the copy that the server sends
- * back.
- */
+/** Creates a chat message that the player has written. It is shown at once, and the server's copy of it is ignored. */
 export function makeOwnMessage(channel: number, toUserId: number, message: string) {
   const item = new ChatItemInfo()
   const { serverId, vipLevel, gm, nick, userId, career } = gameData.selfPlayerInfo!

@@ -14,6 +14,7 @@ export function showPlayer(row: QVNode, { nick, career, vipLevel }: Player) {
   showHead(row, 'careerIcon', career)
 }
 
-export function showHead(owner: QVNode, name: string, career: number) {
-  owner.find(name, QVSprite).setFrame(`sceneIcon/PlayerHeadIcon2_${career}.png`)
+/** Shows the portrait of a career in the picture `widgetName` of the layout. */
+export function showHead(owner: QVNode, widgetName: string, career: number) {
+  owner.find(widgetName, QVSprite).setFrame(`sceneIcon/PlayerHeadIcon2_${career}.png`)
 }

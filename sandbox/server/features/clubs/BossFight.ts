@@ -2,6 +2,7 @@ import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardT
 import { clubBossRankingReply, clubBossReply } from '../../../../src/features/club/clubMessages'
 import { ClubBossRecord, ClubBossState } from '../../../../src/features/club/clubRecords'
 import { ClubBossDamage, ClubBossState as Ranking } from '../../../../src/features/copy/ClubBossCopyInfo'
+import { NoticeType } from '../../../../src/features/social/PlayerNoticeMessageSender'
 import { filled } from '../../../../src/net/wire'
 import { copies } from '../../../content/copies'
 import type { Club } from '../../clubs'
@@ -16,7 +17,6 @@ import { findCopy } from '../copies/CopyBook'
 import { BossPlace } from './BossPlace'
 import type { ClubFoe } from './ClubFoe'
 
-const VICTORY_NOTICE = 106
 const { CLUBBOSS_COPYID: COPY } = copies
 const SECOND = 1000
 const NOTICE_TIME = 60 * SECOND
@@ -111,7 +111,7 @@ export class BossFight {
     const { clock } = this.club.world
     this.beatenCount++
     this.sendAwards(boss)
-    announce(this.club.players, VICTORY_NOTICE, [boss.row.name])
+    announce(this.club.players, NoticeType.clubBossKilled, [boss.row.name])
     if (this.beatenCount < this.missions.length) {
       this.nextBossAt = clock.now + PAUSE_BETWEEN_BOSSES
       clock.after(PAUSE_BETWEEN_BOSSES, () => this.summonNextBoss())

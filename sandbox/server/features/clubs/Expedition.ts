@@ -1,6 +1,7 @@
 import type { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import type { Point } from '../../../../src/engine/geometry'
 import { difficulties } from '../../../../src/features/club/difficulties'
+import { NoticeType } from '../../../../src/features/social/PlayerNoticeMessageSender'
 import { copies } from '../../../content/copies'
 import { cavePlaces } from '../../../content/places'
 import type { Club } from '../../clubs'
@@ -20,7 +21,6 @@ import { sendEntries } from '../copies/updates'
 import { ClubFoe } from './ClubFoe'
 import { type ExpeditionProgress, expeditionProgressOf, STAGE_COUNT } from './ExpeditionProgress'
 
-const VICTORY_NOTICE = 106
 /** Club contribution for a whole boss of the first expedition. The fighters share it by damage. */
 const BOSS_CONTRIBUTION = 400
 /** The entries of all five expeditions are counted under the id of the first one. */
@@ -96,7 +96,7 @@ export class Expedition extends Trial {
     const fighters = [...progress.presentFighters]
     progress.finishStage()
     this.sendProgressToClub()
-    announce(club.players, VICTORY_NOTICE, [boss.row.name])
+    announce(club.players, NoticeType.clubBossKilled, [boss.row.name])
     const gifts = toGifts(mission.firstAwards)
     for (const role of fighters) {
       const hero = this.participants.find(each => each.role === role)

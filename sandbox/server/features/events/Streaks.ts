@@ -1,11 +1,10 @@
 import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
+import { NoticeType } from '../../../../src/features/social/PlayerNoticeMessageSender'
 import { announce } from '../../notices'
 import type { Player } from '../../Player'
 import type { Role } from '../../Role'
 import type { Hero } from '../../world/Hero'
 
-const BROKEN_STREAK_NOTICE = 49
-const STREAK_NOTICE = 50
 /** The end of a shorter streak is not announced. */
 const MIN_BROKEN_STREAK = 3
 
@@ -21,9 +20,9 @@ export class Streaks {
     this.setCount(winner, streak)
     const winnerName = winner.role.self.nick
     const fallenName = fallen.role.self.nick
-    announce(players, STREAK_NOTICE, [winnerName, streak])
+    announce(players, NoticeType.killStreak, [winnerName, streak])
     if (brokenStreak >= MIN_BROKEN_STREAK)
-      announce(players, BROKEN_STREAK_NOTICE, [fallenName, winnerName, brokenStreak])
+      announce(players, NoticeType.streakEnded, [fallenName, winnerName, brokenStreak])
   }
 
   private countOf({ role }: Hero) {
