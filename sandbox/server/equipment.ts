@@ -1,9 +1,11 @@
 import { CategoryType } from '../../src/data/CategoryType'
+import { CommonStaticType } from '../../src/data/CommonStaticType'
 import { clientTables } from './clientTables'
 import { perOwner } from './perOwner'
 import type { Role } from './Role'
 
 const { equipList, WEAPON } = CategoryType
+const { bagType_equip: WORN, bagType_bagEquip: UNWORN } = CommonStaticType
 
 /** The categories of a character's equipment besides the weapon. */
 export const ARMOUR_CATEGORIES: readonly number[] = equipList.filter(category => category !== WEAPON)
@@ -14,6 +16,13 @@ const LEVELS_PER_TIER = 20
 /** The tier of ordinary equipment for a level, from 1 to 3. */
 export function equipmentTierAt(level: number) {
   return Math.min(MAX_TIER, 1 + Math.floor(level / LEVELS_PER_TIER))
+}
+
+/** Removes all equipment of a role, and lets it wear these pieces. */
+export function replaceEquipment({ inventory }: Role, templateIds: readonly number[]) {
+  for (const piece of [...inventory.listBag(WORN), ...inventory.listBag(UNWORN)]) inventory.take(piece, 1)
+  inventory.add(templateIds.map(id => [id, 1]))
+  for (const piece of inventory.listBag(UNWORN)) inventory.move(piece, WORN)
 }
 
 /** A role's upgrades that are not stored with a single piece of equipment. */

@@ -3,22 +3,23 @@ import { CommonStaticType } from '../../src/data/CommonStaticType'
 import { advanceEquipId, equipId, fashions, gemId, items, titleId } from '../content/ids'
 import { HOUR } from './Clock'
 import { clientTables } from './clientTables'
-import { equipmentOf } from './equipment'
+import { ARMOUR_CATEGORIES, equipmentOf, replaceEquipment } from './equipment'
 import type { Role } from './Role'
 import { wardrobeOf } from './wardrobe'
 
-const { bagType_equip: WORN, bagType_bagEquip: EQUIPMENT } = CommonStaticType
-const { style_ShenBin, style_fashion_cloth } = CommonStaticType
+const { bagType_equip: WORN, style_ShenBin, style_fashion_cloth } = CommonStaticType
 /** Id of the first card in the atlas. */
 const FIRST_CARD_ID = CommonStaticType.style_shenJiang * 10
-const PLACES = CategoryType.equipList.slice(1)
 const SADDLE = advanceEquipId(211)
 const REINS = advanceEquipId(212)
 
 /** Equips 云中鹤 and 听雪楼主 like players of their levels, and fills the bags of 云中鹤. */
 export function giveBelongings(crane: Role, listener: Role) {
-  wear(crane, [items.jadeSword, ...PLACES.map(place => equipId(place, 2))])
-  wear(listener, [items.phoenixFan, ...PLACES.map(place => equipId(place, place % 2 ? 1 : 2))])
+  replaceEquipment(crane, [items.jadeSword, ...ARMOUR_CATEGORIES.map(category => equipId(category, 2))])
+  replaceEquipment(listener, [
+    items.phoenixFan,
+    ...ARMOUR_CATEGORIES.map(category => equipId(category, category % 2 ? 1 : 2)),
+  ])
   strengthen(crane, { strengthening: 18, gemExp: 600, soulLevel: 65, furnaceExp: 14_000 })
   strengthen(listener, { strengthening: 12, gemExp: 200, soulLevel: 40, furnaceExp: 5_000 })
   // One star short of unlocking the second god weapon.
@@ -30,14 +31,6 @@ export function giveBelongings(crane: Role, listener: Role) {
   fillBags(crane)
   crane.titles.set(titleId('melee'), crane.world.clock.seconds + HOUR / 2)
   crane.titles.set(titleId('explorer'), 0)
-}
-
-/** Replaces all equipment by these pieces, and puts them on. */
-function wear(role: Role, pieces: readonly number[]) {
-  const { inventory } = role
-  for (const item of [...inventory.listBag(WORN), ...inventory.listBag(EQUIPMENT)]) inventory.take(item, 1)
-  inventory.add(pieces.map(id => [id, 1]))
-  for (const piece of inventory.listBag(EQUIPMENT)) inventory.move(piece, WORN)
 }
 
 interface EquipmentProgress {
@@ -75,9 +68,9 @@ function fillBags({ inventory }: Role) {
     [items.flameSword, 1],
     [items.phoenixFan, 1],
     [items.jadeSword, 1],
-    ...PLACES.flatMap((place, i) => [
-      [equipId(place, 2), 1],
-      [equipId(place, i < 2 ? 3 : 1), 1],
+    ...ARMOUR_CATEGORIES.flatMap((category, i) => [
+      [equipId(category, 2), 1],
+      [equipId(category, i < 2 ? 3 : 1), 1],
     ]),
     // A piece for a mount stores its stars as quality and its grade as level.
     [SADDLE, 1, 0, 5],

@@ -7,7 +7,7 @@ import { maps, monsters } from '../../content/ids'
 import { ARRIVAL_ROOM, cavePlaces, cityPlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
-import { findMonsterRow } from '../rows'
+import { findItemRow, findMonsterRow } from '../rows'
 import { World } from '../World'
 import { CopyInstance } from './CopyInstance'
 import { Monster } from './Monster'
@@ -79,4 +79,14 @@ test('most bots look different from each other', () => {
     [self.career, ...worn.map(type => self.styles[type])].join(),
   )
   expect(new Set(looks).size).toBeGreaterThan(looks.length * 0.8)
+})
+
+test('no bot wears two pieces of equipment in the same slot', () => {
+  const { bots } = new World(new Clock(NOON))
+  const overdressed = bots.filter(({ role }) => {
+    const worn = role.inventory.listBag(CommonStaticType.bagType_equip)
+    const slots = worn.map(({ templateId }) => findItemRow(templateId)!.categoryId)
+    return new Set(slots).size < slots.length
+  })
+  expect(overdressed.map(({ role }) => role.self.nick)).toEqual([])
 })

@@ -7,7 +7,7 @@ import { CityKingRecord } from '../../../src/scene/messages/sceneRecords'
 import { equipId, fashions, items, maps, titleId } from '../../content/ids'
 import { ARRIVAL_ROOM, around, cityPlaces, valleyPlaces } from '../../content/places'
 import { atlasCards } from '../../content/templates/growth/fashions'
-import { ARMOUR_CATEGORIES, equipmentTierAt } from '../equipment'
+import { ARMOUR_CATEGORIES, equipmentTierAt, replaceEquipment } from '../equipment'
 import { HOME_SERVER } from '../gameServers'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
@@ -19,7 +19,7 @@ import { Bot } from './Bot'
 import type { Hero } from './Hero'
 import { distance } from './space'
 
-const { style_fashion_cloth, bagType_equip: WORN, ...types } = CommonStaticType
+const { style_fashion_cloth, ...types } = CommonStaticType
 const { square, elder, smith, herbalist, envoy, beastMaster, statue } = cityPlaces
 const questGivers = [elder, smith, herbalist, envoy, beastMaster]
 /** Resting bots keep this distance from the NPCs that give tasks and from the statue, so as not to hide them. */
@@ -122,8 +122,12 @@ function makeHunters(world: World) {
 /** Creates a role with the equipment and upgrades that suit its level. */
 function makeRole(world: World, nick: string, career: Career, level: number) {
   const role = world.addRole('', HOME_SERVER, nick, career, level)
-  equip(role)
   const tier = equipmentTierAt(level)
+  const armour = ARMOUR_CATEGORIES.slice(0, Math.floor(level / LEVELS_PER_PIECE))
+  replaceEquipment(role, [
+    weaponsByCareer[career][tier - 1]!,
+    ...armour.map(category => equipId(category, tier)),
+  ])
   wearRobe(role, robesByCareer[career][tier - 1]!)
   for (const [type, firstLevel] of COMPANIONS) {
     if (level < firstLevel) continue
@@ -136,19 +140,6 @@ function makeRole(world: World, nick: string, career: Career, level: number) {
   setOnlyTitle(role, titleByNick[nick] ?? 0)
   updateStrength(role)
   return role
-}
-
-/** Replaces the weapon of a new role, and adds armour. */
-function equip({ inventory, self }: Role) {
-  const { career, level } = self
-  const tier = equipmentTierAt(level)
-  const armour = ARMOUR_CATEGORIES.slice(0, Math.floor(level / LEVELS_PER_PIECE))
-  for (const weapon of inventory.listBag(WORN)) inventory.take(weapon, 1)
-  inventory.add([
-    [weaponsByCareer[career as Career][tier - 1]!, 1],
-    ...armour.map(category => [equipId(category, tier), 1]),
-  ])
-  for (const piece of inventory.listBag(CommonStaticType.bagType_bagEquip)) inventory.move(piece, WORN)
 }
 
 function wearRobe(role: Role, robe: number) {
