@@ -1,12 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../src/data/TimedEvent'
-import { Clock } from './Clock'
+import { Clock, DAY } from './Clock'
 import { Guest } from './Guest'
 import { World } from './World'
 
 const SECOND = 1000
-const DAY = 86400
 /** Monday, 21:30 in the players' time zone. */
 const START = Date.UTC(2030, 8, 30, 13, 30) / SECOND
 const MIDNIGHT = Date.UTC(2030, 8, 30, 16) / SECOND

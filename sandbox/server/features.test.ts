@@ -1,15 +1,13 @@
 import { expect, test } from 'vitest'
 import { PayTemplateInfo, PayType } from '../../src/data/templates/PayTemplateList'
 import { NOON } from '../../tests/support/noon'
-import { Clock } from './Clock'
+import { Clock, DAY } from './Clock'
 import { features } from './features'
 import { lettersOf } from './letters'
 import { deliverProduct } from './payments'
 import { rowsOf } from './rows'
 import { addVeterans } from './veterans'
 import { World } from './World'
-
-const DAY = 86400
 
 test('strength and rewards do not depend on the order in which features are loaded', () => {
   const playDays = () => {

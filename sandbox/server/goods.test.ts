@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { CategoryType } from '../../src/data/CategoryType'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { ShopLimitTemplateInfo, ShopTemplateInfo } from '../../src/data/templates/ShopTemplateList'
 import { MoneyRecord } from '../../src/features/player/PlayerRecords'
@@ -13,7 +14,7 @@ import { addMoney, changeMoney, countMoney } from './money'
 import { rowsOf } from './rows'
 import { World } from './World'
 
-const SHOES = equipId(8, 1)
+const SHOES = equipId(CategoryType.SHOES, 1)
 const { strengthStone, copper, boundDiamond, experience } = items
 
 let world: World

@@ -3,14 +3,14 @@ import { TimedEvent } from '../../src/data/TimedEvent'
 import { TitleTemplateInfo } from '../../src/data/templates/TitleTemplateList'
 import { TimeType } from '../../src/features/hud/ActivityIconInfo'
 import { activityIconsReply, timingIconReply } from '../../src/features/hud/activityIconMessages'
-import { Clock } from './Clock'
+import { Clock, DAY } from './Clock'
 import { Guest } from './Guest'
 import { gainExperience } from './growth'
 import { experienceOf, rowsOf } from './rows'
 import { World } from './World'
 
-const DAY = 86400
-const DEMON_CATCHING = 2
+/** The type of titles for immortal ranks. */
+const IMMORTAL_RANK_TITLE = 8
 const HALF_PAST_TEN = 10.5 * 3600
 const ELEVEN = 11 * 3600
 
@@ -26,7 +26,7 @@ test('the icon of a timed event is sent at login, and whenever the event is anno
   const hear = (guest: Guest) =>
     guest
       .hear(timingIconReply)
-      .filter(({ type }) => type === DEMON_CATCHING)
+      .filter(({ type }) => type === TimedEvent.impHunt)
       .map(({ timeType, endTime }) => [timeType, endTime])
   const early = new Guest(world)
   expect(hear(early)).toEqual([])
@@ -62,7 +62,9 @@ test('a role that reaches the level and combat power for immortal ranks gets the
   gainExperience(player, experienceOf(70))
   const { xianwei, combat } = self
   expect(xianwei).toBeGreaterThan(1)
-  const ranks = rowsOf(TitleTemplateInfo).filter(({ id, type }) => type === 8 && titles.has(id))
+  const ranks = rowsOf(TitleTemplateInfo).filter(
+    ({ id, type }) => type === IMMORTAL_RANK_TITLE && titles.has(id),
+  )
   expect(ranks).toHaveLength(xianwei - 1)
   expect(combat).toBeGreaterThan(0)
 })

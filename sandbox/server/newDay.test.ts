@@ -19,7 +19,7 @@ import {
 } from '../../src/features/welfare/welfareMessages'
 import { NOON } from '../../tests/support/noon'
 import { copies } from '../content/copies'
-import { Clock } from './Clock'
+import { Clock, DAY } from './Clock'
 import { friendsOf } from './friends'
 import { Guest } from './Guest'
 import { deliverProduct } from './payments'
@@ -31,7 +31,6 @@ const { CITYKING_MOBAI, FRIEND_RECOMMEND_COUNT, SELF_DATA_REQUEST, HOME_PERSON_I
 const RECOMMENDED = 1
 /** The day's first ring task and its first club task. */
 const TASKS = [3001, 4001]
-const DAY = 86400
 
 /** Does everything that has a daily or weekly limit. */
 function spendDay(guest: Guest) {

@@ -14,7 +14,7 @@ import { NOON } from '../../tests/support/noon'
 import { copies } from '../content/copies'
 import { items, titleId } from '../content/ids'
 import { advanceProgressOf } from './advance'
-import { Clock } from './Clock'
+import { Clock, DAY } from './Clock'
 import { Guest } from './Guest'
 import { addMoney } from './money'
 import { rowsOf } from './rows'
@@ -25,7 +25,6 @@ import { World } from './World'
 import { wardrobeOf } from './wardrobe'
 
 const FIRST_RING_TASK = 3001
-const DAY = 86400
 
 test('every title in the tables can be earned', () => {
   const world = new World(new Clock(NOON))

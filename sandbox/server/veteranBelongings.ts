@@ -25,7 +25,8 @@ export function giveBelongings(crane: Role, listener: Role) {
   // One star short of unlocking the second god weapon.
   equipmentOf(crane).godWeapons.set(1, 4)
   crane.self.styles[style_ShenBin] = 1
-  for (const [i, star] of [2, 1].entries()) wardrobeOf(crane).set(FIRST_CARD_ID + i, star)
+  const starsByCard = wardrobeOf(crane)
+  starsByCard.set(FIRST_CARD_ID, 2).set(FIRST_CARD_ID + 1, 1)
   dress(crane, fashions.jadeRobe, { [fashions.jadeRobe]: 2, [fashions.deer]: 3, [fashions.crane]: 1 })
   dress(listener, fashions.crimsonDress, { [fashions.crimsonDress]: 1, [fashions.sparrow]: 1 })
   fillBags(crane)
@@ -50,6 +51,7 @@ function strengthen(role: Role, { strengthening, gemExp, soulLevel, furnaceExp }
   for (const categoryId of CategoryType.equipList) {
     const row = clientTables.baoShiEquipTemplateList.getTemplateInfoByType(categoryId)
     for (const [gemType, openLevel] of row?.baoshiList ?? []) {
+      // The first slots have the best gems.
       const exp = Math.round(gemExp / categoryId)
       if (role.self.level >= openLevel) equipment.addGemExp(categoryId, gemType, exp)
     }
