@@ -9,7 +9,7 @@ import { canUseSkill, revive, tryAttack } from './fighting'
 import { Hero } from './Hero'
 import { Monster } from './Monster'
 import { moveToZone } from './moveToZone'
-import { distance, findNearest } from './space'
+import { distance, findNearest, pointAround } from './space'
 import { FRAMES_PER_SECOND, TICK_MS } from './ticks'
 import { broadcastPath } from './walking'
 import type { Zone } from './Zone'
@@ -25,7 +25,7 @@ const REACH_MARGIN = 40
 const MIN_REST_DISTANCE = 100
 /** Closer together, the figures of fighting bots would cover each other. */
 const MIN_FIGHT_DISTANCE = 60
-/** The places around a target, as angles from the bot's own side of it. */
+/** The places around a target that a bot tries in turn, as angles from its own side of the target. */
 const SIDES = [0, 1, -1, 2, -2, 3, -3, 4, -4, 5, -5].map(step => (step * Math.PI) / 8)
 const MIN_REST_MS = 2000
 const MAX_REST_MS = 12_000
@@ -181,22 +181,26 @@ export class Bot extends Hero {
   private hunt(zone: Zone, isAtHome: boolean) {
     if (this.target && !this.canStillAttack(this.target, zone)) this.target = undefined
     if (!this.target && !this.isWalking) this.target = this.findTarget(zone, isAtHome)
-    const { target } = this
-    if (!target) return
-    // On its home map a bot uses only the plain attack, or it would kill a whole group of monsters at once.
-    const skills = isAtHome ? zone.skillsOf(this).slice(0, 1) : zone.skillsOf(this)
-    const skill = skills.findLast(each => canUseSkill(this, each))
-    if (!skill) return
-    const isInReach = distance(target.pos, this.pos) <= skill.distance
-    const isPassing = this.isWalking && !this.isFree(zone, this.pos, MIN_FIGHT_DISTANCE)
-    if (isInReach && !isPassing) this.attackWith(skill, target, zone)
-    else if (this.canSetOut)
-      this.goTo(zone, this.chooseFightingPlace(zone, target, skill.distance - REACH_MARGIN))
+    const skill = this.target && this.chooseSkill(zone, isAtHome)
+    if (this.target && skill) this.fight(this.target, skill, zone)
   }
 
-  private attackWith(skill: SkillTemplateInfo, target: Fighter, zone: Zone) {
-    const hasAttacked = tryAttack(this, zone, skill, target, target.pos)
-    if (hasAttacked) this.attackPoseEndsAt = zone.world.clock.now + ATTACK_POSE_MS
+  /** On its home map a bot uses only the plain attack, or it would kill a whole group of monsters at once. */
+  private chooseSkill(zone: Zone, isAtHome: boolean) {
+    const skills = isAtHome ? zone.skillsOf(this).slice(0, 1) : zone.skillsOf(this)
+    return skills.findLast(skill => canUseSkill(this, skill))
+  }
+
+  /** Attacks a target in reach, or walks to a free place from which it is in reach. */
+  private fight(target: Fighter, skill: SkillTemplateInfo, zone: Zone) {
+    const isInReach = distance(target.pos, this.pos) <= skill.distance
+    const isPassing = this.isWalking && !this.isFree(zone, this.pos, MIN_FIGHT_DISTANCE)
+    if (isInReach && !isPassing) {
+      const hasAttacked = tryAttack(this, zone, skill, target, target.pos)
+      if (hasAttacked) this.attackPoseEndsAt = zone.world.clock.now + ATTACK_POSE_MS
+    } else if (this.canSetOut) {
+      this.goTo(zone, this.chooseFightingPlace(zone, target, skill.distance - REACH_MARGIN))
+    }
   }
 
   /** False if the target has died, has left the map, or has reconnected and has a new `Hero`. */
@@ -215,10 +219,7 @@ export class Bot extends Hero {
   /** The nearest free place at this distance from the target. */
   private chooseFightingPlace(zone: Zone, { pos }: Fighter, range: number) {
     const ownSide = Math.atan2(this.pos.y - pos.y, this.pos.x - pos.x)
-    const places = SIDES.map(side => ({
-      x: pos.x + Math.cos(ownSide + side) * range,
-      y: pos.y + Math.sin(ownSide + side) * range,
-    }))
+    const places = SIDES.map(side => pointAround(pos, ownSide + side, range))
     return places.find(place => this.isFree(zone, place, MIN_FIGHT_DISTANCE)) ?? places[0]!
   }
 

@@ -12,7 +12,7 @@ import { resolveAttack } from './damage'
 import { Fighter } from './Fighter'
 import { Hero } from './Hero'
 import { balancedAttackOn, type MonsterStats, statsOfRow } from './monsterStats'
-import { distance, findNearest, isInSight } from './space'
+import { distance, findNearest, isInSight, pointAround } from './space'
 import { FRAMES_PER_SECOND, speedByte, TICK_MS } from './ticks'
 import type { Zone } from './Zone'
 
@@ -317,7 +317,3 @@ export class Monster extends Fighter {
 
 /** Unlike `isWalking`, this is false for players who have reached the end of their path. */
 const isMoving = ({ path, pathIndex }: Hero) => pathIndex < path.length - 1
-
-function pointAround(center: Readonly<Point>, angle: number, length: number): Point {
-  return { x: center.x + Math.cos(angle) * length, y: center.y + Math.sin(angle) * length }
-}

@@ -31,6 +31,10 @@ export function pointTowards(from: Readonly<Point>, to: Readonly<Point>, length:
   }
 }
 
+export function pointAround(center: Readonly<Point>, angle: number, length: number): Point {
+  return { x: center.x + Math.cos(angle) * length, y: center.y + Math.sin(angle) * length }
+}
+
 export function findNearest<T extends { readonly pos: Readonly<Point> }>(
   things: Iterable<T>,
   place: Readonly<Point>,
