@@ -5,7 +5,7 @@ import { BossRefreshInfo } from '../../../src/features/copy/BossRefreshInfo'
 import {
   OwnWorldBossDamage,
   WorldBossDamage,
-  WorldBossState,
+  WorldBossRanking,
 } from '../../../src/features/copy/WorldBossCopyInfo'
 import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { filled } from '../../../src/net/wire'
@@ -188,7 +188,7 @@ class Lair extends Zone {
 
   sendRanking() {
     const { boss } = this
-    const state = filled(WorldBossState, {
+    const state = filled(WorldBossRanking, {
       monsterCurHp: boss.hp,
       damageRankList: boss.damageRanking.map(({ hero, damage }) =>
         filled(WorldBossDamage, { userId: hero.id, nick: hero.role.self.nick, damage }),

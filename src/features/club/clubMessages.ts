@@ -2,7 +2,7 @@ import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { type Message, message } from '../../net/message'
 import { nameText } from '../../net/nameText'
 import { bool, i8, i16, i32, num64, type RecordClass, record, str, type WireRecord } from '../../net/wire'
-import { ClubBossState as ClubBossRanking } from '../copy/ClubBossCopyInfo'
+import { ClubBossRanking } from '../copy/ClubBossCopyInfo'
 import { ClubPageRecord } from './ClubList'
 import * as records from './clubRecords'
 

@@ -8,24 +8,31 @@ import { XuanshangItemInfo } from './XuanshangItemInfo'
 
 export class WorldBossStates extends wireRecord({ bosses: list(u8, record(BossRefreshInfo)) }) {}
 
+/** The personal bosses of the day. `remainNum` is how many fights the player can still pay for today. */
 export class PersonBossState extends wireRecord({ remainNum: u8, copyIds: list(u8, i32) }) {}
 
 export class BountyState extends wireRecord({
   freeRefreshes: u8,
+  /** How often the player can still help other players today. */
   assists: u8,
   bosses: list(u8, record(XuanshangItemInfo)),
 }) {}
 
 /** The state of all kinds of bosses: world bosses, divine generals (神将), personal bosses and bounties (悬赏). */
 export class BossItemList extends EventDispatcher {
+  /** The world bosses by monster id. */
   readonly list = new Map<number, BossRefreshInfo>()
 
-  // Divine generals: paid fights left today over all of them; then state and resets left by copy id
+  /** How many fights against divine generals the player can still pay for today. */
   godBossRestNum = 0
+  /** The divine generals by copy id. */
   readonly godBossList = new Map<number, GodBossState>()
+  /** The resets that the copies of the divine generals have left, by copy id. */
   readonly godBossRestNumList = new Map<number, number>()
 
+  /** How many fights against personal bosses the player can still pay for today. */
   personBossRemainNum = 0
+  /** The copies of today's three personal bosses. */
   personBossCopyList: readonly number[] = []
 
   /** The bounties by position, 1 to 3. */
@@ -35,7 +42,7 @@ export class BossItemList extends EventDispatcher {
   /** How often the player can still help with the bounty of another player today. */
   xuanshangTeamCount = 0
 
-  /** Bosses that are missing in the message keep their state. The same holds for bounties. */
+  /** Bosses that are missing in the message keep their state. */
   init(bytes: ByteArray) {
     for (const boss of new WorldBossStates().readFrom(bytes).bosses) mergeRecord(this.list, boss.bossId, boss)
     this.tell(EventNames.worldBoss_stateUpdate)
@@ -50,6 +57,7 @@ export class BossItemList extends EventDispatcher {
     for (const boss of bosses) this.godBossList.set(boss.copyId, boss)
   }
 
+  /** Called when `godBossRestNumList` has changed. */
   infoReset() {
     this.tell(EventNames.godBoss_infoUpdate)
   }
@@ -61,6 +69,7 @@ export class BossItemList extends EventDispatcher {
     this.tell(EventNames.personBoss_infoUpdate)
   }
 
+  /** Bounties that are missing in the message keep their state. */
   setXuanshangInfo(bytes: ByteArray) {
     const { freeRefreshes, assists, bosses } = new BountyState().readFrom(bytes)
     this.xuanshangFreshCount = freeRefreshes
@@ -83,6 +92,8 @@ export class BossItemList extends EventDispatcher {
 }
 
 /** Updates a known record in place, so that references to it stay valid. */
-function mergeRecord<T extends object>(records: Map<number, T>, key: number, changes: T) {
-  records.set(key, Object.assign(records.get(key) ?? changes, changes))
+function mergeRecord<T extends object>(records: Map<number, T>, key: number, update: T) {
+  const known = records.get(key)
+  if (known) Object.assign(known, update)
+  else records.set(key, update)
 }

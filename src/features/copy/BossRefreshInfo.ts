@@ -1,4 +1,7 @@
 import { i32, wireRecord } from '../../net/wire'
 
-/** The state of a world boss: `fleshState` is 1 while it is alive, and 0 until it respawns. */
+/** The values of `fleshState`. A dead boss respawns at one of the fixed hours. */
+export const WorldBossState = { dead: 0, alive: 1 } as const
+
+/** Whether a world boss is alive. */
 export class BossRefreshInfo extends wireRecord({ bossId: i32, fleshState: i32 }) {}

@@ -6,8 +6,9 @@ import { CopyRunInfo } from './CopyRunInfo'
 
 export class ClubBossDamage extends wireRecord({ rank: i8, userId: num64, nick: nameText, damage: num64 }) {}
 
-export class ClubBossState extends wireRecord({
-  /** In seconds. */
+/** The club's fight against its current boss. */
+export class ClubBossRanking extends wireRecord({
+  /** How long the fight still lasts, in seconds. */
   remainTime: i32,
   monsterId: i32,
   monsterMaxHp: num64,
@@ -17,6 +18,7 @@ export class ClubBossState extends wireRecord({
 
 /** The copy in which a club fights its three bosses: the current boss, and the damage ranking. */
 export class ClubBossCopyInfo extends CopyRunInfo {
+  /** The monster ids of the bosses, in the order in which they appear. */
   readonly bossIdList = [901401, 901402, 901403]
   remainTime = 0
   monsterId = 0
@@ -25,7 +27,7 @@ export class ClubBossCopyInfo extends CopyRunInfo {
   damageRankList: readonly ClubBossDamage[] = []
 
   setDamageRankInfo(bytes: ByteArray) {
-    Object.assign(this, new ClubBossState().readFrom(bytes))
+    Object.assign(this, new ClubBossRanking().readFrom(bytes))
     this.tell(EventNames.club_bossRankDamageUpdate)
   }
 }

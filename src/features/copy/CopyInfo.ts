@@ -16,9 +16,11 @@ export class CopyInfo extends EventDispatcher {
   lastId = 0
   /** After this copy a queued trigger led the player on, so its result window does not reopen the copy window. */
   noReturnCopyId = 0
+  /** The run through the copy that the player is in. */
   currentCopyInfo: CopyRunInfo | null = null
   /** Counts the entries into copies: a delayed exit must not leave a copy that was entered later. */
   entryCount = 0
+  /** The latest run through each copy, by copy id. */
   readonly copyInfoList = new Map<number, CopyRunInfo>()
   readonly worldBossInfo = new WorldBossCopyInfo()
 
@@ -31,6 +33,7 @@ export class CopyInfo extends EventDispatcher {
     return info
   }
 
+  /** Some copies have more state than others. */
   createCopyInfo(copyId: number) {
     const { XIUXIAN_COPYID, CLUBBOSS_COPYID, SHOUHU_COPYID } = gameData.allTemplates.copyTemplateList
     switch (copyId) {
@@ -67,6 +70,7 @@ export class CopyInfo extends EventDispatcher {
     this.tell(EventNames.copy_awardStateUpdate, state.copyId)
   }
 
+  /** Called when the player has received the rewards of a sweep (扫荡). */
   sweepComplate(sweepInfo: CopySweepInfo) {
     this.tell(EventNames.copy_sweepComplate, sweepInfo)
   }

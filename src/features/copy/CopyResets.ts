@@ -2,12 +2,15 @@ import { ResetType } from '../../data/templates/CopyTemplateList'
 import type { ByteArray } from '../../net/ByteArray'
 import { i32, list, record, u8, wireRecord } from '../../net/wire'
 
-/** A divine general (神将); `time` is when it respawns, in seconds of server time. */
+/** A divine general (神将), a boss for one player. `time` is when it respawns, in seconds of server time. */
 export class GodBossState extends wireRecord({ copyId: i32, monsterId: i32, time: i32 }) {}
 
 const godBosses = list(u8, record(GodBossState))
 
-/** How often copies of one type can still be reset today. For the divine generals: how many paid fights are left. */
+/**
+ * How often copies of one type can still be reset today. For the divine generals, `left` is how many fights the player
+ * can still pay for.
+ */
 export class CopyResets extends wireRecord({ type: i32, left: u8 }) {
   /** Only sent for the divine generals. */
   bosses: GodBossState[] = []
@@ -15,6 +18,7 @@ export class CopyResets extends wireRecord({ type: i32, left: u8 }) {
   override readFrom(bytes: ByteArray) {
     super.readFrom(bytes)
     if (this.type === ResetType.shenjiang) this.bosses = godBosses.read(bytes)
+    // For the sky tower, a count follows that has no meaning.
     if (this.type === ResetType.tongtian) bytes.readUByte()
     return this
   }

@@ -4,14 +4,14 @@ import { EventNames } from '../../data/EventNames'
 import type { CopyTemplateInfo } from '../../data/templates/CopyTemplateList'
 import { i8, i16, i32, list, struct, wireRecord } from '../../net/wire'
 
-/** The stars of a copy's missions, and its claimed awards. Most copies have no stars. */
+/** The stars of a copy's missions, and the ids of its claimed awards. Most copies have no stars. */
 export class CopyAwardState extends wireRecord({
   copyId: i32,
   missions: list(i8, struct({ missionId: i32, stars: i8 })),
   awardIds: list(i8, i16),
 }) {}
 
-/** A run through a copy: time, monsters, waves, gains and claimed boxes. */
+/** A run through a copy: the time, the monsters, the waves, the gains and the claimed boxes. */
 export class CopyRunInfo extends EventDispatcher {
   missionId = 0
   readonly copyTemplateInfo?: CopyTemplateInfo
@@ -22,10 +22,10 @@ export class CopyRunInfo extends EventDispatcher {
   totalMonster = 0
   currentWave = 0
   totalWave = 0
-  /** Gained during this run. */
+  // What the player has gained during this run
   exp = 0
   copper = 0
-  /** Ids of the claimed awards. */
+  /** The ids of the awards that the player has claimed. */
   readonly boxAcceptState = new Set<number>()
 
   constructor(readonly copyId = 0) {
@@ -33,7 +33,7 @@ export class CopyRunInfo extends EventDispatcher {
     this.copyTemplateInfo = gameData.allTemplates.copyTemplateList.getCopy(copyId)
   }
 
-  // A value that is null or missing stays as it is.
+  // ---- updates; a value that is null or missing stays as it is
 
   updateMonster(leftMonster?: number | null, totalMonster?: number | null) {
     this.leftMonster = leftMonster ?? this.leftMonster
@@ -53,8 +53,10 @@ export class CopyRunInfo extends EventDispatcher {
     this.tell(EventNames.copy_timeUpdate)
   }
 
+  // ---- awards, beginning and end
+
   setAwardInfo({ awardIds }: CopyAwardState) {
-    addTakenAwards(this.boxAcceptState, awardIds)
+    addClaimedAwards(this.boxAcceptState, awardIds)
   }
 
   /** Called when the player enters the copy. */
@@ -75,8 +77,10 @@ export class CopyRunInfo extends EventDispatcher {
   }
 }
 
-/** An empty list means that no award is claimed any more. Any other list only adds to the known ids. */
-export function addTakenAwards(known: Set<number>, awardIds: readonly number[]) {
-  if (awardIds.length === 0) known.clear()
-  for (const id of awardIds) known.add(id)
+/**
+ * Adds the ids of claimed awards to those that are known already. An empty list means that no award is claimed any more.
+ */
+export function addClaimedAwards(claimedIds: Set<number>, awardIds: readonly number[]) {
+  if (awardIds.length === 0) claimedIds.clear()
+  for (const id of awardIds) claimedIds.add(id)
 }

@@ -1,6 +1,10 @@
 import { facade, gameData } from '../../core/roots'
 import { getText } from '../../data/getText'
 import { NameType } from '../../data/NameType'
+import type { CopyMissionTemplateInfo, CopyTemplateInfo } from '../../data/templates/CopyTemplateList'
+
+/** Refuses without a tip. */
+const SILENT_REFUSAL = ''
 
 /** Checks on the client before it asks the server to enter or sweep a copy. Mission indexes start at 0. */
 export class CopyTester {
@@ -40,44 +44,59 @@ export class CopyTester {
 
   /** Whether the copy is open now. Its opening and closing times are included. */
   checkTime(copyId: number) {
-    const activity = this.getActivityInfo(copyId)
-    if (!activity) return true
+    const event = this.getActivityInfo(copyId)
+    if (!event) return true
     const { serverTime } = gameData
-    const time = serverTime.getZeroPassTime()
-    return (
-      activity.day.includes(serverTime.getWeekDay()) && time >= activity.startTime && time <= activity.endTime
-    )
+    const now = serverTime.getZeroPassTime()
+    const isToday = event.day.includes(serverTime.getWeekDay())
+    return isToday && now >= event.startTime && now <= event.endTime
   }
 
-  /** The timed event that sets the copy's opening hours, if there is one. Of two, the first that is not over today. */
+  /**
+   * The timed event that sets the copy's opening hours, if there is one. If a copy has two events a day, it is the first
+   * one that is not over.
+   */
   getActivityInfo(copyId: number) {
     const { copyTemplateList, timingActivityTemplateList } = gameData.allTemplates
-    const activities = copyTemplateList.listEvents(copyId).map(id => timingActivityTemplateList.getInfo(id))
-    if (activities.length === 1) return activities[0]
-    const time = gameData.serverTime.getZeroPassTime()
-    return activities.find(activity => activity && time <= activity.endTime)
+    const events = copyTemplateList.listEvents(copyId).map(id => timingActivityTemplateList.getInfo(id))
+    if (events.length === 1) return events[0]
+    const now = gameData.serverTime.getZeroPassTime()
+    return events.find(event => event && now <= event.endTime)
   }
 
-  /** Why the player may not enter, or null if he may. An empty text refuses without a tip. */
+  /** Why the player may not enter, as the tip says it; null if he may. */
   private findRefusal(copyId: number, missionIndex: number) {
     const { copyTemplateList, mapTemplateList } = gameData.allTemplates
-    const { currentMapId, copyInfo, itemInfoList, selfPlayerInfo, statInfo } = gameData
-    if (copyInfo.currentId > 0 || !mapTemplateList.canToCopy(currentMapId)) return getText('CopyTester.text1')
+    const isInCopy = gameData.copyInfo.currentId > 0
+    if (isInCopy || !mapTemplateList.canToCopy(gameData.currentMapId)) return getText('CopyTester.text1')
     const copy = copyTemplateList.getCopy(copyId)
     const mission = copy?.missions[missionIndex]
-    if (!mission || !selfPlayerInfo) return ''
-    const { needLevel, needXianwei, needItems } = mission
-    if (selfPlayerInfo.level < needLevel) return `${needLevel}级可进入`
-    if (selfPlayerInfo.xianwei < needXianwei) {
-      return getText('CopyTester.text3', NameType.getXianweiName(needXianwei))
-    }
-    if (needItems.some(([id, count]) => itemInfoList.getCountByTempId(id!) < count!)) {
-      return getText('CopyTester.text4')
-    }
-    const entries = statInfo.statCopyList.get(copyId)
-    const { TONGTIAN_COPYID, WANGZHE_COPYID, QMZF_COPYID } = copyTemplateList
-    const isCounted = copyId !== TONGTIAN_COPYID && copyId !== WANGZHE_COPYID
-    if (isCounted && entries && entries.currentEnterCount >= copy.dayTimes) return getText('CopyTester.text5')
-    return copyId === QMZF_COPYID || this.checkTime(copyId) ? null : '活动尚未开启'
+    if (!mission) return SILENT_REFUSAL
+    const missingRequirement = findMissingRequirement(mission)
+    if (missingRequirement !== null) return missingRequirement
+    if (!hasEntryLeft(copy)) return getText('CopyTester.text5')
+    // When the people's boss can be fought, only the server decides.
+    const isOpen = copyId === copyTemplateList.QMZF_COPYID || this.checkTime(copyId)
+    return isOpen ? null : '活动尚未开启'
   }
+}
+
+/** What the player lacks for a mission: his level, his immortal rank or an item. Null if he lacks nothing. */
+function findMissingRequirement({ needLevel, needXianwei, needItems }: CopyMissionTemplateInfo) {
+  const { itemInfoList, selfPlayerInfo } = gameData
+  if (!selfPlayerInfo) return SILENT_REFUSAL
+  if (selfPlayerInfo.level < needLevel) return `${needLevel}级可进入`
+  if (selfPlayerInfo.xianwei < needXianwei) {
+    return getText('CopyTester.text3', NameType.getXianweiName(needXianwei))
+  }
+  const hasItems = needItems.every(([id, count]) => itemInfoList.getCountByTempId(id!) >= count!)
+  return hasItems ? null : getText('CopyTester.text4')
+}
+
+/** The sky tower and the war of kings can be entered as often as the player likes. */
+function hasEntryLeft({ id, dayTimes }: CopyTemplateInfo) {
+  const { TONGTIAN_COPYID, WANGZHE_COPYID } = gameData.allTemplates.copyTemplateList
+  const isUnlimited = id === TONGTIAN_COPYID || id === WANGZHE_COPYID
+  const entries = gameData.statInfo.statCopyList.get(id)
+  return isUnlimited || !entries || entries.currentEnterCount < dayTimes
 }

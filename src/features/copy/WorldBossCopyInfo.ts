@@ -13,7 +13,7 @@ export class OwnWorldBossDamage extends wireRecord({
   serverId: i16,
 }) {}
 
-export class WorldBossState extends wireRecord({
+export class WorldBossRanking extends wireRecord({
   monsterCurHp: num64,
   damageRankList: list(i8, record(WorldBossDamage)),
 }) {}
@@ -26,7 +26,7 @@ export class WorldBossCopyInfo extends CopyRunInfo {
   selfInfo: OwnWorldBossDamage | null = null
 
   setDamageRankInfo(bytes: ByteArray) {
-    const { monsterCurHp, damageRankList } = new WorldBossState().readFrom(bytes)
+    const { monsterCurHp, damageRankList } = new WorldBossRanking().readFrom(bytes)
     this.monsterCurHp = monsterCurHp
     this.damageRankList = damageRankList.sort((one, other) => other.damage - one.damage)
     this.tell(EventNames.worldBoss_hurtUpdate)

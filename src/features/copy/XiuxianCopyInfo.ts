@@ -1,8 +1,8 @@
-import { addTakenAwards, type CopyAwardState, CopyRunInfo } from './CopyRunInfo'
+import { addClaimedAwards, type CopyAwardState, CopyRunInfo } from './CopyRunInfo'
 
 /** The road of cultivation (修仙之路): missions for one player, each rated with up to three stars. */
 export class XiuxianCopyInfo extends CopyRunInfo {
-  /** The sum over all missions. */
+  /** The stars of all missions together. */
   starCount = 0
   /** Stars by mission id, 0 to 3. */
   readonly missionStarList = new Map<number, number>()
@@ -17,7 +17,7 @@ export class XiuxianCopyInfo extends CopyRunInfo {
       this.missionStarList.set(missionId, stars)
       this.starCount += stars
     }
-    addTakenAwards(this.awardStarList, awardIds)
+    addClaimedAwards(this.awardStarList, awardIds)
   }
 
   override reset() {

@@ -13,10 +13,11 @@ export const takeCopyAwardRequest = message(ProtocolCodes.COPY_STARACCEPT, { cop
 /** Answered with `copyAwardsReply`. */
 export const copyAwardsRequest = message(ProtocolCodes.COPY_AWARDUPDATE, { copyId: i32 })
 export const startMatchRequest = message(ProtocolCodes.COPY_STARTMATCH, { copyId: i32 })
-/** `type` is one of the types in `CopyTemplateList`, such as `TONGTIAN_TYPE`. */
+/** `type` is one of `ResetType`. */
 export const resetCopyRequest = message(ProtocolCodes.COPY_REST, { type: i32 })
+/** Asks how often the player has entered these copies, and which missions he has won there. */
 export const copyCountsRequest = message(ProtocolCodes.COPY_INFO_UPDATE, { copyIds: list(i8, i32) })
-/** The position of the bounty, 1 to 3. */
+/** Exchanges a bounty for another one. `position` is 1 to 3. */
 export const refreshBountyRequest = message(ProtocolCodes.XUANSHANG_FRESH, { position: i8 })
 
 // ---- replies
@@ -37,6 +38,7 @@ export const bestMissionReply = message(ProtocolCodes.COPY_MAXMISSION, {
   best: i32,
   bestToday: i32,
 })
+/** The resets left for each type of copy. */
 export const copyResetsReply = message(ProtocolCodes.COPY_RESTINFO, {
   kinds: list(i32, record(CopyResets)),
 })
@@ -47,6 +49,7 @@ export const resetCopyReply = message(ProtocolCodes.COPY_REST, {
 
 // ---- replies about the current run; times are in seconds
 
+/** `leftTime` is the time until the next wave. In the towers, it is the time left for the current level. */
 export const wavesReply = message(ProtocolCodes.COPY_SHOWHU_UPDATE, {
   copyId: i32,
   wave: i16,
@@ -59,7 +62,9 @@ export const wavesReply = message(ProtocolCodes.COPY_SHOWHU_UPDATE, {
 })
 export const monstersReply = message(ProtocolCodes.COPY_MONSTERUPDATE, { left: i32, total: i32 })
 export const timeReply = message(ProtocolCodes.COPY_TIMEUPDATE, { left: i32, total: i32 })
+/** The stars that the player has won on the road of cultivation. */
 export const starsReply = message(ProtocolCodes.COPY_STARCOMPLATE, { stars: u8 })
+/** The guard copy: the fairy's health in percent, and the team. */
 export const guardReply = message(ProtocolCodes.SHOUHU_INFO_UPDATE, {
   npcHp: i16,
   members: list(i8, record(TeamMember)),

@@ -27,16 +27,85 @@ const ANY_COPY = 99
 
 /** Registers the handlers for all messages about copies and bosses. */
 export function addCopyReplyHandlers() {
-  const { messageManager: transport, dispatcher } = facade
-  const { bossItemList, copyInfo, statInfo } = gameData
-  const { worldBossInfo } = copyInfo
+  addEntryHandlers()
+  addProgressHandlers()
+  addRunHandlers()
+  addBossHandlers()
+}
 
+// ---- entering and leaving
+
+function addEntryHandlers() {
+  const { messageManager: transport, dispatcher } = facade
   transport.addSocketHandler(ProtocolCodes.COPY_ENTER, copyEnterReturn)
   transport.addSocketHandler(ProtocolCodes.COPY_EXIT, copyExitReturn)
   transport.addSocketHandler(ProtocolCodes.COPY_EXIT_PANEL, copyExitPanelReturn)
   transport.addSocketHandler(ProtocolCodes.COPY_FINISH, () => dispatcher.tell(EventNames.copy_finish))
   transport.addSocketHandler(ProtocolCodes.COPY_SWEEP_COMPLATE, sweepComplateReturn)
+}
 
+/** The answer to a request to enter. It arrives before the copy's map. */
+function copyEnterReturn(bytes: ByteArray) {
+  const result = bytes.readInt()
+  const addedEntries = bytes.readByte()
+  if (result <= MAX_REFUSAL_CODE) {
+    const waitSeconds = result === TOO_EARLY ? bytes.readInt() : 0
+    handleRefusal(result, waitSeconds)
+    return
+  }
+  const copyId = result
+  const missionId = bytes.readInt()
+  gameData.copyInfo.setCopyId(copyId, missionId)
+  // The timed events read the copy that was set just now.
+  gameData.warDatas.setCopyIdComplete()
+  if (addedEntries > 0) countEntries(copyId, addedEntries)
+}
+
+function handleRefusal(code: number, waitSeconds: number) {
+  const text = code === TOO_EARLY ? getText('CopyTester.text6', waitSeconds) : REFUSAL_TEXTS[code]
+  if (text) facade.tipsManager.quickTip.show(text)
+  gameData.guideCopyId = 0
+  facade.dispatcher.tell(EventNames.copy_enterRefused)
+}
+
+/** All club expeditions share the entry counter of the first one. */
+function countEntries(copyId: number, addedEntries: number) {
+  const { clubExpeditionCopyList } = gameData.allTemplates.copyTemplateList
+  const countedId = clubExpeditionCopyList.includes(copyId) ? clubExpeditionCopyList[0]! : copyId
+  gameData.statInfo.addCopyEnterCount(countedId, addedEntries)
+}
+
+function copyExitReturn(bytes: ByteArray) {
+  const copyId = bytes.readInt()
+  gameData.copyInfo.lastId = copyId
+  gameData.copyInfo.clearCopyId()
+  gameData.warDatas.clearCopyId()
+  facade.dispatcher.tell(EventNames.copy_exit, copyId)
+}
+
+/** The result window reads the rest of the message, whose format depends on the copy. */
+function copyExitPanelReturn(bytes: ByteArray) {
+  const copyId = bytes.readInt()
+  const { NEWLY_COPYIDLIST, ZUOYAO_COPYID } = gameData.allTemplates.copyTemplateList
+  // The tutorial copies and the imp hunt show their rewards in their own panels.
+  const hasResultWindow = !NEWLY_COPYIDLIST.includes(copyId) && copyId !== ZUOYAO_COPYID
+  if (!hasResultWindow) return
+  const isSkippedByTutorial = gameData.guideCopyId === ANY_COPY || gameData.guideCopyId === copyId
+  if (isSkippedByTutorial) gameData.guideCopyId = 0
+  else facade.dispatcher.tell(EventNames.copy_showComplatePanel, [copyId, bytes])
+}
+
+function sweepComplateReturn(bytes: ByteArray) {
+  const sweep = new CopySweepInfo().readFrom(bytes)
+  gameData.statInfo.addCopyEnterCount(sweep.copyId, 1)
+  gameData.copyInfo.sweepComplate(sweep)
+}
+
+// ---- entries, won missions, awards and resets
+
+function addProgressHandlers() {
+  const { messageManager: transport } = facade
+  const { copyInfo, statInfo } = gameData
   transport.addSocketHandler(ProtocolCodes.COPY_INFO_UPDATE, bytes => statInfo.initCopyList(bytes))
   transport.hear(messages.copyEntriesReply, ({ copyId, entries, revertTime }) =>
     statInfo.setCopyEnterCount(copyId, entries, revertTime),
@@ -51,7 +120,29 @@ export function addCopyReplyHandlers() {
   transport.hear(messages.resetCopyReply, ({ copies }) => {
     for (const { copyId, left } of copies) setGodBossReset(copyId, left)
   })
+}
 
+function copyRestInfoReturn(kinds: readonly CopyResets[]) {
+  const { TONGTIAN_COPYID } = gameData.allTemplates.copyTemplateList
+  for (const kind of kinds) {
+    if (kind.type === ResetType.shenjiang) gameData.bossItemList.setGodBosses(kind)
+    if (kind.type === ResetType.tongtian) gameData.statInfo.setCopyReset(TONGTIAN_COPYID, kind.left)
+  }
+  facade.dispatcher.tell(EventNames.copy_reset)
+}
+
+/** Ignores the sky tower, whose resets come with `copyResetsReply`. */
+function setGodBossReset(copyId: number, left: number) {
+  if (copyId === gameData.allTemplates.copyTemplateList.TONGTIAN_COPYID) return
+  gameData.bossItemList.godBossRestNumList.set(copyId, left)
+  gameData.bossItemList.infoReset()
+}
+
+// ---- the current run
+
+function addRunHandlers() {
+  const { messageManager: transport } = facade
+  const { copyInfo } = gameData
   transport.hear(messages.wavesReply, ({ copyId, wave, totalWaves, leftTime, exp, copper }) => {
     const run = copyInfo.currentCopyInfo
     if (run?.copyId !== copyId) return
@@ -73,7 +164,14 @@ export function addCopyReplyHandlers() {
     run.setNpcHp(npcHp)
     run.setTeamInfo(members)
   })
+}
 
+// ---- bosses
+
+function addBossHandlers() {
+  const { messageManager: transport } = facade
+  const { bossItemList, copyInfo } = gameData
+  const { worldBossInfo } = copyInfo
   transport.addSocketHandler(ProtocolCodes.BOSS_UPDATE, bytes => bossItemList.init(bytes))
   transport.addSocketHandler(ProtocolCodes.BOSS_HURT_UPFATE, bytes => worldBossInfo.setDamageRankInfo(bytes))
   transport.addSocketHandler(ProtocolCodes.BOSS_SELFDAMAGE_UPDATE, bytes =>
@@ -83,64 +181,4 @@ export function addCopyReplyHandlers() {
     bossItemList.setPersonBossInfo(bytes),
   )
   transport.addSocketHandler(ProtocolCodes.XUANSHANG_INFO, bytes => bossItemList.setXuanshangInfo(bytes))
-}
-
-/** The answer to a request to enter. It arrives before the copy's map. */
-function copyEnterReturn(bytes: ByteArray) {
-  const result = bytes.readInt()
-  const addedEntries = bytes.readByte()
-  if (result <= MAX_REFUSAL_CODE) {
-    const text = result === TOO_EARLY ? getText('CopyTester.text6', bytes.readInt()) : REFUSAL_TEXTS[result]
-    if (text) facade.tipsManager.quickTip.show(text)
-    gameData.guideCopyId = 0
-    facade.dispatcher.tell(EventNames.copy_enterRefused)
-    return
-  }
-  gameData.copyInfo.setCopyId(result, bytes.readInt())
-  gameData.warDatas.setCopyIdComplete()
-  if (addedEntries <= 0) return
-  // All club expeditions share one entry counter.
-  const { clubExpeditionCopyList } = gameData.allTemplates.copyTemplateList
-  const countedId = clubExpeditionCopyList.includes(result) ? clubExpeditionCopyList[0]! : result
-  gameData.statInfo.addCopyEnterCount(countedId, addedEntries)
-}
-
-function copyExitReturn(bytes: ByteArray) {
-  const copyId = bytes.readInt()
-  gameData.copyInfo.lastId = copyId
-  gameData.copyInfo.clearCopyId()
-  gameData.warDatas.clearCopyId()
-  facade.dispatcher.tell(EventNames.copy_exit, copyId)
-}
-
-/** The result window reads the rest of the message, whose format depends on the copy. */
-function copyExitPanelReturn(bytes: ByteArray) {
-  const copyId = bytes.readInt()
-  const { NEWLY_COPYIDLIST, ZUOYAO_COPYID } = gameData.allTemplates.copyTemplateList
-  if (NEWLY_COPYIDLIST.includes(copyId) || copyId === ZUOYAO_COPYID) return
-  if (gameData.guideCopyId === ANY_COPY || gameData.guideCopyId === copyId) gameData.guideCopyId = 0
-  else facade.dispatcher.tell(EventNames.copy_showComplatePanel, [copyId, bytes])
-}
-
-function sweepComplateReturn(bytes: ByteArray) {
-  const sweep = new CopySweepInfo().readFrom(bytes)
-  gameData.statInfo.addCopyEnterCount(sweep.copyId, 1)
-  gameData.copyInfo.sweepComplate(sweep)
-}
-
-function copyRestInfoReturn(kinds: readonly CopyResets[]) {
-  for (const kind of kinds) {
-    if (kind.type === ResetType.shenjiang) gameData.bossItemList.setGodBosses(kind)
-    if (kind.type === ResetType.tongtian) {
-      gameData.statInfo.setCopyReset(gameData.allTemplates.copyTemplateList.TONGTIAN_COPYID, kind.left)
-    }
-  }
-  facade.dispatcher.tell(EventNames.copy_reset)
-}
-
-/** Ignores the sky tower, whose resets come with `copyResetsReply`. */
-function setGodBossReset(copyId: number, left: number) {
-  if (copyId === gameData.allTemplates.copyTemplateList.TONGTIAN_COPYID) return
-  gameData.bossItemList.godBossRestNumList.set(copyId, left)
-  gameData.bossItemList.infoReset()
 }

@@ -8,9 +8,12 @@ import { styleList } from '../player/PlayerRecords'
 export const TeamKind = { guard: 1, bounty: 2 } as const
 export type TeamKind = (typeof TeamKind)[keyof typeof TeamKind]
 
+/** The position of the bounty for teams that are not made for one. */
+export const NO_BOUNTY = 0
+
 export class TeamMemberRecord extends wireRecord({
   userId: num64,
-  /** From 1, the slot of the leader. */
+  /** 1 to 3. The leader has slot 1. */
   slot: i8,
   career: i8,
   combat: i32,
@@ -18,8 +21,10 @@ export class TeamMemberRecord extends wireRecord({
   styles: styleList,
 }) {}
 
+/** The answer to an invitation. */
 export const TeamAnswer = { accept: 1, refuse: 2 } as const
 
+/** The codes of the messages in `makeTeamMessages`. */
 interface TeamCodes {
   invite: number
   notice: number
@@ -38,12 +43,14 @@ function makeTeamMessages(codes: TeamCodes) {
     /** Invites one player, or with user id 0 a group: 1 is the club, 2 the friends who are online. */
     invite: message(codes.invite, { userId: num64, group: i8 }),
     inviteResult: message(codes.invite, { result: i8 }),
+    /** An invitation from the player `userId`. */
     notice: message(codes.notice, { userId: num64, nick: nameText }),
     /** One of `TeamAnswer`, with the id of the player who sent the invitation. */
     answer: message(codes.answer, { userId: num64, answer: i8 }),
     answerResult: message(codes.answer, { result: i8 }),
     quit: codes.quit,
     hasQuit: message(codes.quit, { slot: i8 }),
+    /** As a request it kicks a member out. As a reply it says which one was kicked out. */
     kick: message(codes.kick, { slot: i8 }),
     askMembers: codes.members,
     members: message(codes.members, { members: list(i8, record(TeamMemberRecord)) }),
@@ -71,5 +78,5 @@ export const teamMessages: Readonly<Record<TeamKind, ReturnType<typeof makeTeamM
 
 /** The position of the bounty, 1 to 3. Guard teams are created by a message without content. */
 export const createBountyTeamRequest = message(ProtocolCodes.XUANSHANG_CREATETEAM, { position: i8 })
-/** `isTeam` is 1 for a team, and 0 for a player alone. */
+/** Starts the fight for a bounty. `isTeam` is 1 for a team, and 0 for a player alone. */
 export const enterBountyRequest = message(ProtocolCodes.XUANSHANG_TEAMENTER, { position: i8, isTeam: i8 })

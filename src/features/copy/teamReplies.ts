@@ -1,10 +1,10 @@
 import { facade, gameData } from '../../core/roots'
-import { AlertKind } from '../../data/AlertKind'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
+import { ask } from '../../ui/common/ask'
 import { quoteName } from '../../ui/common/markup'
 import { FigurePlayerInfo } from '../player/FigurePlayerInfo'
-import { TeamAnswer, TeamKind, type TeamMemberRecord, teamMessages } from './teamMessages'
+import { NO_BOUNTY, TeamAnswer, TeamKind, type TeamMemberRecord, teamMessages } from './teamMessages'
 
 const ACTIVITY_NAMES: Readonly<Record<TeamKind, string>> = {
   [TeamKind.guard]: '守护副本',
@@ -24,68 +24,80 @@ const INVITE_RESULT_TEXTS: Readonly<Record<number, string>> = {
   15: DISSOLVED_TEXT,
   16: FULL_TEXT,
 }
+/** Tips by the result of the player's answer to an invitation. */
 const ANSWER_RESULT_TEXTS: Readonly<Record<number, string>> = {
   9: 'CopyTester.text18',
   15: DISSOLVED_TEXT,
   19: FULL_TEXT,
 }
+/** The result of an answer that makes the player a member of the team. */
 const JOINED = 0
 
 const LEADER_SLOT = 1
-const TEAM_SIZE = 3
+const TEAM_SLOTS = [1, 2, 3]
 /** Seconds until an invitation is refused automatically. */
 const INVITATION_TIMEOUT = 10
 
 /** Registers the handlers for the messages of both kinds of team. */
 export function addTeamReplyHandlers() {
-  for (const kind of Object.values(TeamKind)) {
-    const { messageManager: transport, dispatcher } = facade
-    const messages = teamMessages[kind]
-    transport.hear(messages.inviteResult, ({ result }) => showTip(INVITE_RESULT_TEXTS[result]))
-    transport.hear(messages.notice, ({ userId, nick }) => askToJoin(kind, userId, nick))
-    transport.hear(messages.answerResult, ({ result }) => {
-      if (result === JOINED) dispatcher.tell(EventNames.common_showTeamPanel, [kind, false, 0])
-      else showTip(ANSWER_RESULT_TEXTS[result])
-    })
-    transport.hear(messages.hasQuit, ({ slot }) => {
-      if (slot === LEADER_SLOT) {
-        dispatcher.tell(EventNames.common_hideTeamPanel)
-        showTip(DISSOLVED_TEXT)
-      } else dispatcher.tell(EventNames.team_quit, slot - 1)
-    })
-    transport.hear(messages.kick, ({ slot }) => dispatcher.tell(EventNames.team_quit, slot - 1))
-    transport.hear(messages.members, ({ members }) => {
-      const team = Array.from({ length: TEAM_SIZE }, (_, i) => {
-        const member = members.find(({ slot }) => slot === i + 1)
-        return member ? toFigureInfo(member) : null
-      })
-      dispatcher.tell(EventNames.team_update, team)
-    })
-  }
+  for (const kind of Object.values(TeamKind)) addHandlers(kind)
+}
+
+function addHandlers(kind: TeamKind) {
+  const { messageManager: transport, dispatcher } = facade
+  const { inviteResult, notice, answerResult, hasQuit, kick, members } = teamMessages[kind]
+  transport.hear(inviteResult, ({ result }) => showTip(INVITE_RESULT_TEXTS[result]))
+  transport.hear(notice, ({ userId, nick }) => askToJoin(kind, userId, nick))
+  transport.hear(answerResult, ({ result }) => {
+    if (result === JOINED) showTeamPanelAsMember(kind)
+    else showTip(ANSWER_RESULT_TEXTS[result])
+  })
+  transport.hear(hasQuit, ({ slot }) => {
+    if (slot === LEADER_SLOT) dissolveTeam()
+    else dispatcher.tell(EventNames.team_quit, slot - 1)
+  })
+  transport.hear(kick, ({ slot }) => dispatcher.tell(EventNames.team_quit, slot - 1))
+  transport.hear(members, message => dispatcher.tell(EventNames.team_update, listBySlot(message.members)))
 }
 
 /** Shows one invitation at a time, and ignores others meanwhile. */
 function askToJoin(kind: TeamKind, userId: number, nick: string) {
   if (gameData.isYaoqing) return
   gameData.isYaoqing = true
-  const answer = (value: number) => () => {
-    gameData.isYaoqing = false
-    // Closing the team panel leaves the old team. After the answer it would leave the new one.
-    if (value === TeamAnswer.accept) facade.dispatcher.tell(EventNames.common_hideTeamPanel)
-    facade.copyMessageSender.sendTeamBack(kind, userId, value)
-  }
-  const question = getText('CopyTester.text15', quoteName(nick), ACTIVITY_NAMES[kind])
-  gameData
-    .getAlert()
-    .show(
-      AlertKind.okOrCancel,
-      question,
-      null,
-      -INVITATION_TIMEOUT,
-      facade,
-      answer(TeamAnswer.accept),
-      answer(TeamAnswer.refuse),
-    )
+  ask(null, {
+    text: getText('CopyTester.text15', quoteName(nick), ACTIVITY_NAMES[kind]),
+    // A negative time presses the second button.
+    seconds: -INVITATION_TIMEOUT,
+    yes: () => {
+      gameData.isYaoqing = false
+      // Closing the team panel leaves the old team. After the answer it would leave the new one.
+      facade.dispatcher.tell(EventNames.common_hideTeamPanel)
+      facade.copyMessageSender.sendTeamBack(kind, userId, TeamAnswer.accept)
+    },
+    no: () => {
+      gameData.isYaoqing = false
+      facade.copyMessageSender.sendTeamBack(kind, userId, TeamAnswer.refuse)
+    },
+  })
+}
+
+function showTeamPanelAsMember(kind: TeamKind) {
+  const isLeader = false
+  facade.dispatcher.tell(EventNames.common_showTeamPanel, [kind, isLeader, NO_BOUNTY])
+}
+
+/** Called when the leader has left. */
+function dissolveTeam() {
+  facade.dispatcher.tell(EventNames.common_hideTeamPanel)
+  showTip(DISSOLVED_TEXT)
+}
+
+/** The members in the order of their slots, with null for each free slot. */
+function listBySlot(members: readonly TeamMemberRecord[]) {
+  return TEAM_SLOTS.map(slot => {
+    const member = members.find(each => each.slot === slot)
+    return member ? toFigureInfo(member) : null
+  })
 }
 
 function toFigureInfo({ userId, career, combat, nick, styles }: TeamMemberRecord) {
@@ -96,6 +108,6 @@ function toFigureInfo({ userId, career, combat, nick, styles }: TeamMemberRecord
   return player
 }
 
-function showTip(key: string | undefined) {
-  if (key) facade.tipsManager.quickTip.show(getText(key))
+function showTip(textKey: string | undefined) {
+  if (textKey) facade.tipsManager.quickTip.show(getText(textKey))
 }

@@ -1,7 +1,7 @@
 import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardTemplateList'
 import { clubBossRankingReply, clubBossReply } from '../../../../src/features/club/clubMessages'
 import { ClubBossRecord, ClubBossState } from '../../../../src/features/club/clubRecords'
-import { ClubBossDamage, ClubBossState as Ranking } from '../../../../src/features/copy/ClubBossCopyInfo'
+import { ClubBossDamage, ClubBossRanking } from '../../../../src/features/copy/ClubBossCopyInfo'
 import { NoticeType } from '../../../../src/features/social/PlayerNoticeMessageSender'
 import { filled } from '../../../../src/net/wire'
 import { copies } from '../../../content/copies'
@@ -97,7 +97,7 @@ export class BossFight {
       const nick = world.roles.get(userId)?.self.nick
       return nick ? filled(ClubBossDamage, { rank: i + 1, userId, nick, damage }) : []
     })
-    const ranking = filled(Ranking, {
+    const ranking = filled(ClubBossRanking, {
       remainTime: Math.max(0, this.stateSince + FIGHT_TIME / SECOND - world.clock.secondsWithoutSkips),
       monsterId: foe?.row.id ?? 0,
       monsterMaxHp: foe?.maxHp ?? 0,

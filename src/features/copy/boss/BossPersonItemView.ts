@@ -2,28 +2,31 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
+import type { CopyMissionTemplateInfo } from '../../../data/templates/CopyTemplateList'
 import { lightButton } from '../../../ui/common/light'
 import { pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { getOwnRank } from '../../player/getOwnRank'
 import { getEarlyBossPrice, PERSONAL_BOSS_SECONDS_PER_DIAMOND } from '../copyRules'
 import { describeFreeButton, enterBoss } from './enterBoss'
+import { LootFlag, showLootFlags } from './lootFlags'
 
 const WITHOUT_COUNT = { count: -1 }
 
-/** For each card: the weekdays on which it is recommended (1 is Monday), and its flag pictures. */
-const CARD_FLAGS = [
-  { days: [1, 2, 3], flags: ['Tip3', 'Tip9', 'Tip4'] },
-  { days: [4, 5], flags: ['Tip5', 'Tip8'] },
-  { days: [6, 7], flags: ['Tip6', 'Tip7'] },
+/** For each card: what its boss drops, and the weekdays on which it is recommended (1 is Monday). */
+const CARDS = [
+  { days: [1, 2, 3], loot: [LootFlag.boxes, LootFlag.equipment, LootFlag.treasures] },
+  { days: [4, 5], loot: [LootFlag.mounts, LootFlag.wings] },
+  { days: [6, 7], loot: [LootFlag.pets, LootFlag.footprints] },
 ]
 
 /** The card of a personal boss. A fight is free once its cooldown is over, and costs diamonds before. */
 export class BossPersonItemView extends QVNode {
+  /** 0 while the card is empty. */
   private copyId = 0
+  /** The current price of a fight, in diamonds. */
   private price = 0
 
   constructor(private readonly index: number) {
@@ -44,9 +47,17 @@ export class BossPersonItemView extends QVNode {
   setData(copyId = 0) {
     const mission = gameData.allTemplates.copyTemplateList.getCopy(copyId)?.missions[getOwnRank() - 1]
     this.copyId = mission ? copyId : 0
+    this.showMission(mission)
+    this.showCooldown(copyId)
+  }
+
+  private showMission(mission: CopyMissionTemplateInfo | undefined) {
     const boss = showBoss(this, 'characterLayer', mission?.bossId)
     this.setTexts({ nameLabel: boss?.name, conditionLabel: mission && NameType.getSelfXianweiName() })
     showItems(this, 'cell', mission?.awards[0], WITHOUT_COUNT)
+  }
+
+  private showCooldown(copyId: number) {
     const { lastRevertTime = 0 } = gameData.statInfo.statCopyList.get(copyId) ?? {}
     const wait = lastRevertTime - gameData.serverTime.getSystemTimeSec()
     // For a free boss `onEnd` runs at once, after the countdown has written its zero into the label.
@@ -63,22 +74,20 @@ export class BossPersonItemView extends QVNode {
   }
 
   private showPrice(price: number) {
+    this.price = price
+    const hasBoss = this.copyId > 0
     const isFree = price === 0
     const { isOpen, caption } = describeFreeButton(this.copyId)
-    this.price = price
-    this.reveal(isFree && this.copyId > 0, 'freeBtn__1')
-    this.reveal(!isFree && this.copyId > 0, 'payBtn__1')
+    this.reveal(hasBoss && isFree, 'freeBtn__1')
+    this.reveal(hasBoss && !isFree, 'payBtn__1')
     this.setTexts({ 'freeBtn__1/btnLabel': caption, 'payBtn__1/priceLabel2': price })
-    lightButton(this, 'freeBtn__1', isFree && isOpen && this.copyId > 0)
+    lightButton(this, 'freeBtn__1', hasBoss && isFree && isOpen)
   }
 
   private showFlags() {
-    const { days, flags } = CARD_FLAGS[this.index]!
+    const { days, loot } = CARDS[this.index]!
     this.reveal(days.includes(gameData.serverTime.getWeekDay()), 'tuiJianFlag')
-    for (const [i, name] of ['tipImg1', 'tipImg2', 'tipImg3'].entries()) {
-      this.reveal(flags[i] !== undefined, name)
-      if (flags[i]) this.find(name, QVSprite).setFrame(`flag/ui_boss${flags[i]}.png`)
-    }
+    showLootFlags(this, loot)
   }
 
   private enter() {
@@ -88,8 +97,9 @@ export class BossPersonItemView extends QVNode {
   private payAndEnter() {
     const { copyId } = this
     pay(this, () => {
-      const { price } = this
+      // While the player is asked, a new day may bring another boss.
       if (this.copyId !== copyId) return null
+      const { price } = this
       return {
         price,
         question: getText('BossWorldPanel.text16', price),
@@ -100,6 +110,7 @@ export class BossPersonItemView extends QVNode {
   }
 
   private guideChallenge() {
-    if (this.index === 0 && this.find('freeBtn__1').visible) this.enter()
+    const isFirstCard = this.index === 0
+    if (isFirstCard && this.find('freeBtn__1').visible) this.enter()
   }
 }

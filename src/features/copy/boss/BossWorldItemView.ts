@@ -5,9 +5,21 @@ import type { BossTemplateInfo } from '../../../data/templates/BossTemplateList'
 import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
-import { formatNextRespawn } from './refreshTimes'
+import { WorldBossState } from '../BossRefreshInfo'
+import { formatNextRespawn } from './formatNextRespawn'
+import { LootFlag, showLootFlags } from './lootFlags'
 
-const FLAG_PICTURES = ['', 'Tip3', 'Tip9', 'Tip4', 'Tip8', 'Tip5', 'Tip6', 'Tip7']
+/** The flags by the numbers that the boss table has for them. */
+const LOOT_FLAGS: Readonly<Record<number, string>> = {
+  1: LootFlag.boxes,
+  2: LootFlag.equipment,
+  3: LootFlag.treasures,
+  4: LootFlag.wings,
+  5: LootFlag.mounts,
+  6: LootFlag.pets,
+  7: LootFlag.footprints,
+}
+/** The number of the picture behind the stage. All other stages have the last one. */
 const BADGE_BY_STAGE: Readonly<Record<number, number>> = {
   3: 1,
   4: 1,
@@ -20,39 +32,36 @@ const BADGE_BY_STAGE: Readonly<Record<number, number>> = {
   11: 5,
   12: 5,
 }
-const HIGHEST_BADGE = 6
-const ALIVE = 1
+const LAST_BADGE = 6
+const FIGURE_SCALE = 0.9
 
 /** The card of a world boss: its stage, and whether it is alive or when it respawns. */
 export class BossWorldItemView extends QVNode {
   constructor(private readonly boss: BossTemplateInfo) {
     super('bossWorldItemView.ExportJson')
     this.showPicture('bg', 'outPic/ui_bossItemBg.png')
-    const monster = showBoss(this, 'characterLayer', boss.monsterId, { scale: 0.9 })
+    const monster = showBoss(this, 'characterLayer', boss.monsterId, { scale: FIGURE_SCALE })
     const stage = getStageByLevel(monster?.level ?? 0)
+    const badge = BADGE_BY_STAGE[stage] ?? LAST_BADGE
     this.setTexts({ levelLabel: stage, nameLabel: monster?.name })
-    this.find('levelBg', QVSprite).setFrame(
-      `icon/ui_bossLevelBg${BADGE_BY_STAGE[stage] ?? HIGHEST_BADGE}.png`,
-    )
-    for (const [i, name] of ['tipImg1', 'tipImg2', 'tipImg3'].entries()) {
-      const flag = FLAG_PICTURES[boss.flagShow[i] ?? 0]
-      this.reveal(Boolean(flag), name)
-      if (flag) this.find(name, QVSprite).setFrame(`flag/ui_boss${flag}.png`)
-    }
+    this.find('levelBg', QVSprite).setFrame(`icon/ui_bossLevelBg${badge}.png`)
+    const lootFlags = boss.flagShow.map(number => LOOT_FLAGS[number])
+    showLootFlags(this, lootFlags)
     this.update()
   }
 
-  /** A boss of unknown state counts as alive. States other than alive (1) and dead (0) change nothing. */
+  /** A boss of unknown state counts as alive. */
   update() {
-    const state = gameData.bossItemList.getBossInfo(this.boss.monsterId)?.fleshState ?? ALIVE
-    if (state !== ALIVE && state !== 0) return
-    const isAlive = state === ALIVE
-    this.reveal(!isAlive, 'hasChallengeFlag')
-    this.setTexts({
-      tipsLabel: isAlive
-        ? [getText('BossWorldPanel.text4'), ColorType.green]
-        : [formatNextRespawn('BossWorldPanel.text2'), ColorType.system],
-    })
+    const info = gameData.bossItemList.getBossInfo(this.boss.monsterId)
+    const state = info?.fleshState ?? WorldBossState.alive
+    if (state === WorldBossState.alive) {
+      this.reveal(false, 'hasChallengeFlag')
+      this.setTexts({ tipsLabel: [getText('BossWorldPanel.text4'), ColorType.green] })
+    }
+    if (state === WorldBossState.dead) {
+      this.reveal(true, 'hasChallengeFlag')
+      this.setTexts({ tipsLabel: [formatNextRespawn('BossWorldPanel.text2'), ColorType.system] })
+    }
   }
 }
 

@@ -10,12 +10,14 @@ import type { BossController } from './BossController'
 import { BossPanel } from './BossPanel'
 import { BossWorldItemView } from './BossWorldItemView'
 
-const TILE_SIZE = [287, 240] as const
-const TILE_GAP = [4, 5] as const
+const TILE_WIDTH = 287
+const TILE_HEIGHT = 240
+const GAP_X = 4
+const GAP_Y = 5
 const ROWS = 2
 const TILES_PER_PAGE = 6
 /** The scroll distance from one page to the next. */
-const PAGE_WIDTH = (TILES_PER_PAGE / ROWS) * (TILE_SIZE[0] + TILE_GAP[0])
+const PAGE_WIDTH = (TILES_PER_PAGE / ROWS) * (TILE_WIDTH + GAP_X)
 const DOTS_POSITION = { x: 98, y: 14 }
 
 /** The world bosses, six on a page. */
@@ -35,18 +37,21 @@ export class BossWorldPanel extends BossPanel {
       make: boss => this.makeCard(boss),
       fill: card => card.update(),
       id: ({ monsterId }) => monsterId,
+      // The grid scrolls sideways.
       columns: ROWS,
-      size: TILE_SIZE,
-      gap: TILE_GAP,
+      size: [TILE_WIDTH, TILE_HEIGHT],
+      gap: [GAP_X, GAP_Y],
     })
     this.follow(gameData.bossItemList, EventNames.worldBoss_stateUpdate, this.refreshWorldBoss)
     facade.copyMessageSender.sendGetWorldBossInfo()
   }
 
   private refreshWorldBoss() {
-    const { sortList } = gameData.allTemplates.bossTemplateList
-    this.cards.show(sortList)
-    this.dots.resetCount(Math.ceil(sortList.length / TILES_PER_PAGE), Math.max(0, this.dots.getCurrentPage()))
+    const { sortList: bosses } = gameData.allTemplates.bossTemplateList
+    const pageCount = Math.ceil(bosses.length / TILES_PER_PAGE)
+    const currentPage = Math.max(0, this.dots.getCurrentPage())
+    this.cards.show(bosses)
+    this.dots.resetCount(pageCount, currentPage)
   }
 
   private makeCard(boss: BossTemplateInfo) {

@@ -11,6 +11,7 @@ import { findBossAwards } from '../window/missions'
 import { BossPanel } from './BossPanel'
 import { describeFreeButton, enterBoss } from './enterBoss'
 
+/** The indexes of the generals. In the layout, the names of their widgets end with numbers from 1. */
 const SLOTS = [0, 1, 2]
 /** The type of the generals' rewards in the award table. */
 const GENERAL_AWARD_TYPE = 3
@@ -44,32 +45,41 @@ export class ShenJiangBossPanel1 extends BossPanel {
     for (const slot of SLOTS) this.showGeneral(slot)
   }
 
-  /** The slot stays empty until the server has sent its general. */
+  /** Undefined until the server has sent the general. */
+  private getGeneral(slot: number) {
+    return gameData.bossItemList.godBossList.get(this.copyIds[slot]!)
+  }
+
   private showGeneral(slot: number) {
-    const general = gameData.bossItemList.godBossList.get(this.copyIds[slot]!)
+    const general = this.getGeneral(slot)
     if (!general) return
+    const { monsterId, time: respawnTime } = general
     const number = slot + 1
-    const { monsterId, time } = general
     const boss = showBoss(this, `item${number}`, monsterId)
+    const combat = (boss?.fightValue ?? 0) / TEN_THOUSAND
     showItems(this, `cell${number}`, findBossAwards(GENERAL_AWARD_TYPE, monsterId))
-    this.setTexts({
-      [`tuiJianLabel${number}`]: getText('BossWorldPanel.text9', (boss?.fightValue ?? 0) / TEN_THOUSAND),
-    })
-    this.countDown(`timesLabel${number}`, time - gameData.serverTime.getSystemTimeSec(), {
-      onSecond: secondsLeft =>
-        this.showPrice(slot, getEarlyBossPrice(secondsLeft, GENERAL_SECONDS_PER_DIAMOND[slot]!)),
+    this.setTexts({ [`tuiJianLabel${number}`]: getText('BossWorldPanel.text9', combat) })
+    this.startCountDown(slot, respawnTime)
+  }
+
+  /** Until the general respawns, the price of a fight falls with the time left. */
+  private startCountDown(slot: number, respawnTime: number) {
+    const label = `timesLabel${slot + 1}`
+    const secondsPerDiamond = GENERAL_SECONDS_PER_DIAMOND[slot]!
+    this.countDown(label, respawnTime - gameData.serverTime.getSystemTimeSec(), {
+      onSecond: secondsLeft => this.showPrice(slot, getEarlyBossPrice(secondsLeft, secondsPerDiamond)),
       onEnd: () => {
         this.showPrice(slot, 0)
-        this.setTexts({ [`timesLabel${number}`]: getText('BossWorldPanel.text4') })
+        this.setTexts({ [label]: getText('BossWorldPanel.text4') })
       },
     })
   }
 
   private showPrice(slot: number, price: number) {
+    this.prices[slot] = price
     const number = slot + 1
     const isFree = price === 0
     const { isOpen, caption } = describeFreeButton(this.copyIds[slot]!)
-    this.prices[slot] = price
     this.setTexts({
       [`priceLabel${number}`]: isFree ? '' : price,
       [`challengeBtn${number}__1/btnLabel`]: isFree ? caption : '',
@@ -79,35 +89,37 @@ export class ShenJiangBossPanel1 extends BossPanel {
   }
 
   private challenge(slot: number) {
-    const price = this.prices[slot]!
-    const general = gameData.bossItemList.godBossList.get(this.copyIds[slot]!)
+    const general = this.getGeneral(slot)
     if (!general) return
-    if (gameData.bossItemList.godBossRestNum <= 0 && price > 0) {
+    const price = this.prices[slot]!
+    const canStillPayToday = gameData.bossItemList.godBossRestNum > 0
+    if (price > 0 && !canStillPayToday) {
       facade.tipsManager.quickTip.show('付费次数已用完')
       return
     }
     if (!canPay({ price })) return
-    const boss = gameData.allTemplates.monsterTemplateList.list.get(general.monsterId)
-    const isStrong = (gameData.selfPlayerInfo?.combat ?? 0) >= MIN_COMBAT_RATIO * (boss?.fightValue ?? 0)
-    if (isStrong) this.payAndEnter(slot, facade.noAlertUtils.SHENJIANG_BOSS)
-    else {
-      ask(this, { text: '你当前战力远低于副本的参考战力，是否继续进入？', yes: () => this.payAndEnter(slot) })
+    if (isStrongEnough(general.monsterId)) {
+      this.payAndEnter(slot, facade.noAlertUtils.SHENJIANG_BOSS)
+      return
     }
+    ask(this, { text: '你当前战力远低于副本的参考战力，是否继续进入？', yes: () => this.payAndEnter(slot) })
   }
 
-  private payAndEnter(slot: number, key?: string) {
+  /** Without a key, the player can't switch off the question about the price. */
+  private payAndEnter(slot: number, noAlertKey?: string) {
     pay(this, () => {
       const price = this.prices[slot]!
       return {
         price,
         question: getText('BossWorldPanel.text16', price),
-        noAlertKey: key,
-        send: () => this.enter(slot),
+        noAlertKey,
+        send: () => enterBoss(this, this.copyIds[slot]!, `challengeBtn${slot + 1}__1`),
       }
     })
   }
+}
 
-  private enter(slot: number) {
-    enterBoss(this, this.copyIds[slot]!, `challengeBtn${slot + 1}__1`)
-  }
+function isStrongEnough(monsterId: number) {
+  const { fightValue = 0 } = gameData.allTemplates.monsterTemplateList.list.get(monsterId) ?? {}
+  return (gameData.selfPlayerInfo?.combat ?? 0) >= MIN_COMBAT_RATIO * fightValue
 }

@@ -3,7 +3,7 @@ import { getText } from '../../../data/getText'
 import { enterOnce } from '../../../ui/common/enterOnce'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
-/** The caption of the button for a free fight. A player below the required level reads that level. */
+/** The caption of the button for a free fight. If the player's level is too low, it says which one he needs. */
 export function describeFreeButton(copyId: number) {
   const mission = gameData.allTemplates.copyTemplateList.getCopy(copyId)?.missions[0]
   const needLevel = mission?.needLevel ?? 0
@@ -12,7 +12,7 @@ export function describeFreeButton(copyId: number) {
   return { isOpen, caption }
 }
 
-/** Asks without checks on the client: the server decides whether the player may enter. */
+/** Sends the request without the client's usual checks: for bosses, the server alone decides who may enter. */
 export function enterBoss(owner: QVNode, copyId: number, button: string) {
   enterOnce(owner, () => facade.copyMessageSender.sendEnterCopy(copyId), button)
 }

@@ -7,21 +7,22 @@ import { pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { BOUNTY_PRICE } from '../copyRules'
+import { showRatingStars } from '../ratingStars'
 import { TeamKind } from '../teamMessages'
 import { findBossAwards } from '../window/missions'
 import type { XuanshangItemInfo } from '../XuanshangItemInfo'
 
-const STARS = [1, 2, 3, 4, 5]
+const STARS = ['starIcon1', 'starIcon2', 'starIcon3', 'starIcon4', 'starIcon5']
 /** The type of the bounties' rewards in the award table. */
 const BOUNTY_AWARD_TYPE = 25
-/** The caption of the refresh button moves to the right to leave room for the money icon. */
+/** The caption of the refresh button. With a price it is further right, to leave room for the money icon. */
 const CAPTION_X = { free: 70, price: 90 }
 
 /** The card of a bounty. The player can fight the boss alone or with friends, or exchange it for another one. */
 export class XuanshangItemView extends QVNode {
   private monsterId = 0
+  /** How often any of the bounties can still be exchanged for free today. */
   private freeRefreshes = 0
 
   /** The panel owns the refresh request, since all cards share the free refreshes. */
@@ -38,16 +39,13 @@ export class XuanshangItemView extends QVNode {
   show({ bossId, star, isKill }: XuanshangItemInfo, freeRefreshes: number) {
     this.freeRefreshes = freeRefreshes
     if (bossId !== this.monsterId) this.showMonster(bossId)
-    for (const place of STARS) {
-      const frame = place <= star ? 'icon/ui_startIcon5.png' : 'icon/ui_startIcon0.png'
-      this.find(`starIcon${place}`, QVSprite).setFrame(frame)
-    }
+    showRatingStars(this, STARS, star)
     const isFree = freeRefreshes > 0
+    this.setTexts({ titleLabel1: isFree ? `免费刷新 ${freeRefreshes}` : `${BOUNTY_PRICE}刷新` })
+    this.find('titleLabel1').x = isFree ? CAPTION_X.free : CAPTION_X.price
     this.reveal(isKill, 'complateIcon')
     this.reveal(!isKill, 'freshBtn', 'fightBtn', 'titleLabel1', 'titleLabel2')
     this.reveal(!isKill && !isFree, 'moneyIcon')
-    this.setTexts({ titleLabel1: isFree ? `免费刷新 ${freeRefreshes}` : `${BOUNTY_PRICE}刷新` })
-    this.find('titleLabel1').x = isFree ? CAPTION_X.free : CAPTION_X.price
   }
 
   private showMonster(monsterId: number) {
@@ -70,15 +68,21 @@ export class XuanshangItemView extends QVNode {
   }
 
   private fight() {
-    const { position } = this
     ask(this, {
       kind: AlertKind.teamOrAlone,
       text: '是否邀请好友一起挑战？',
-      yes: () => facade.dispatcher.tell(EventNames.common_showTeamPanel, [TeamKind.bounty, true, position]),
-      no: () => {
-        const enter = () => facade.copyMessageSender.sendTeamEnterCopy(TeamKind.bounty, position, 0)
-        enterOnce(this, enter, 'fightBtn')
-      },
+      yes: this.openTeamPanel,
+      no: this.enterAlone,
     })
+  }
+
+  private openTeamPanel() {
+    const isLeader = true
+    facade.dispatcher.tell(EventNames.common_showTeamPanel, [TeamKind.bounty, isLeader, this.position])
+  }
+
+  private enterAlone() {
+    const enter = () => facade.copyMessageSender.sendTeamEnterCopy(TeamKind.bounty, this.position)
+    enterOnce(this, enter, 'fightBtn')
   }
 }

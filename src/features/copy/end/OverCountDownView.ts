@@ -6,14 +6,16 @@ import { NumberView } from '../../../ui/common/NumberView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
-const [WIDTH, HEIGHT] = [400, 160]
-/** Translucent, since the board covers the player's figure. */
-const BOARD_OPACITY = 190
-const DIGIT_TYPE = 3
+/** The board is translucent, since it covers the player's figure. */
+const BOARD = { width: 400, height: 160, opacity: 190 }
+const DIGITS = { type: 3, scale: 2 }
 const TITLE = { size: 22, y: 52 }
+/** From back to front. */
+const Order = { board: 2, digits: 4, title: 21 }
 
 /** Counts down in large digits in the middle of the screen, and then calls the callback. */
 export class OverCountDownView extends QVPanel {
+  /** The callback is called on the executor, and not at all without one. */
   constructor(
     private readonly controller: ScenePanelController,
     seconds: number,
@@ -23,19 +25,29 @@ export class OverCountDownView extends QVPanel {
   ) {
     // Without a mask, so that the player can go on playing. A change of the map cancels the countdown.
     super(undefined, { mask: -1, closesWithMap: true })
-    const board = this.addOwn(makeBoard('bar/ui_bar17.png', WIDTH, HEIGHT), 2)
-    board.setPosition(-WIDTH / 2, -HEIGHT / 2)
-    board.opacity = BOARD_OPACITY
-    const digits = this.addOwn(new NumberView(), 4)
-    digits.setType(DIGIT_TYPE, null, 2)
-    if (title) {
-      const label = this.addOwn(facade.displayFactory.newQVLabel(TITLE.size), 21)
-      label.text = title
-      label.color = ColorType.lightGreen
-      label.y = TITLE.y
-    }
+    this.addBoard()
+    if (title) this.addTitle(title)
     // Counts by the clock, not by frames: on a slow phone it must not last longer than the real time.
-    this.countDown(digits, seconds, { format: TimeFormat.seconds, onEnd: this.finish })
+    this.countDown(this.addDigits(), seconds, { format: TimeFormat.seconds, onEnd: this.finish })
+  }
+
+  private addBoard() {
+    const board = this.addOwn(makeBoard('bar/ui_bar17.png', BOARD.width, BOARD.height), Order.board)
+    board.setPosition(-BOARD.width / 2, -BOARD.height / 2)
+    board.opacity = BOARD.opacity
+  }
+
+  private addDigits() {
+    const digits = this.addOwn(new NumberView(), Order.digits)
+    digits.setType(DIGITS.type, null, DIGITS.scale)
+    return digits
+  }
+
+  private addTitle(title: string) {
+    const label = this.addOwn(facade.displayFactory.newQVLabel(TITLE.size), Order.title)
+    label.text = title
+    label.color = ColorType.lightGreen
+    label.y = TITLE.y
   }
 
   private finish() {

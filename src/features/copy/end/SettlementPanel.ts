@@ -13,23 +13,35 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { CopySweepInfo } from '../CopySweepInfo'
 import { CopyResult, WarOfKingsResult } from '../copyResults'
 import type { DuelResult } from '../events'
+import { showRatingStars } from '../ratingStars'
 import { XiuxianCopyInfo } from '../XiuxianCopyInfo'
 import { describeResult, describeWarOfGodsRank } from './describeResult'
-import { DUEL_ID, reopenOriginTab } from './openOrigin'
+import { DUEL_ID, reopenOriginTab } from './reopenOriginTab'
 import { sumGains } from './sumGains'
 
 /** Seconds until the window closes by itself. */
 const CLOSE_DELAY = 10
 const SHORT_CLOSE_DELAY = 5
 const STARS = ['starIcon1', 'starIcon2', 'starIcon3']
-/** Between the summary and the note to its right. */
+/** The space between the summary and the note to its right. */
 const NOTE_GAP = 40
 /** The note stays at least this far from the right edge. */
 const RIGHT_MARGIN = 24
 const RANK_NOTE: Text = ['（仙位越高奖励越好）', ColorType.green]
+const ONLY_POINTS_NOTE: Text = ['（30场后仅能获得积分奖励）', ColorType.green]
+
+interface CloseCountDown {
+  seconds: number
+  /** The layout name of the label that shows the time. */
+  label: string
+  /** The text with a placeholder for the time. */
+  textKey: string
+  onEnd: () => void
+}
 
 /** The result window of a copy, a sweep or a duel. Closing it reopens the tab that the player came from. */
 export class SettlementPanel extends QVPanel {
+  /** The copy, or `DUEL_ID`. Unused for a sweep. */
   private copyId = 0
   private missionIndex = 0
   private sweep: CopySweepInfo | null = null
@@ -47,25 +59,22 @@ export class SettlementPanel extends QVPanel {
     this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.closeWhenInCopy)
   }
 
+  /** Shows the result of any copy for which there is no other method. */
   initData(copyId: number, bytes: ByteArray) {
     const result = new CopyResult().readFrom(bytes)
     const { XIUXIAN_COPYID, WAIGUAN_COPYID } = gameData.allTemplates.copyTemplateList
-    const { text, note, copper = 0, contribution } = describeResult(copyId, result)
-    const gains = sumGains(result.gains)
     this.copyId = copyId
     this.missionIndex = result.stage - 1
-    this.showSummary(text, note)
-    this.setTexts({ expValue: result.exp + gains.exp, moneyValue: contribution ?? copper + gains.copper })
-    if (contribution !== undefined) this.setTexts({ moneyLabel: '贡献：' })
-    showItems(this, 'cell', gains.goods)
-    if (copyId === XIUXIAN_COPYID) this.showStars()
+    this.showRewards(result)
+    if (copyId === XIUXIAN_COPYID) this.showStars(this.countStars())
     const isRepeatable = this.isRepeatable()
     if (!isRepeatable) this.setNoAgain()
-    if (isRepeatable && copyId === WAIGUAN_COPYID) {
-      this.startCountDown(this.closeAndRepeat, CLOSE_DELAY, 'titleLabel2', 'alert.btnTips10')
-    } else this.leaveAfter(CLOSE_DELAY)
+    // Only this copy begins again by itself.
+    if (isRepeatable && copyId === WAIGUAN_COPYID) this.repeatAfter(CLOSE_DELAY)
+    else this.leaveAfter(CLOSE_DELAY)
   }
 
+  /** Shows the player's place in the war of gods (武神争霸). */
   initWuShen(bytes: ByteArray) {
     const result = new CopyResult().readFrom(bytes)
     this.copyId = gameData.allTemplates.copyTemplateList.WUSHEN_COPYID
@@ -76,10 +85,12 @@ export class SettlementPanel extends QVPanel {
     this.leaveAfter(CLOSE_DELAY)
   }
 
+  /** Shows the result of a duel (斗神). */
   initDouShen([isWon, rank, exp, honour, items]: DuelResult) {
     this.copyId = DUEL_ID
+    const outcome = isWon ? '挑战胜利新排名' : '挑战失败保持排名'
     this.showOutcomeFlag(isWon)
-    this.showSummary(`${isWon ? '挑战胜利新排名' : '挑战失败保持排名'}：第${rank}名`, RANK_NOTE)
+    this.showSummary(`${outcome}：第${rank}名`, RANK_NOTE)
     this.setTexts({ expValue: exp, moneyLabel: '荣誉：', moneyValue: honour })
     showItems(this, 'cell', items)
     this.setNoAgain()
@@ -94,7 +105,7 @@ export class SettlementPanel extends QVPanel {
     this.setTexts({
       expLabel: '积分：',
       expValue: score,
-      moneyLabel: gains.length > 0 ? '' : ['（30场后仅能获得积分奖励）', ColorType.green],
+      moneyLabel: gains.length > 0 ? '' : ONLY_POINTS_NOTE,
       moneyValue: '',
     })
     showItems(this, 'cell', gains)
@@ -102,6 +113,7 @@ export class SettlementPanel extends QVPanel {
     this.leaveAfter(SHORT_CLOSE_DELAY)
   }
 
+  /** Shows the rewards of a sweep (扫荡): on the road of cultivation, or in the demon tower. */
   initSweep(sweep: CopySweepInfo) {
     const isRoad = sweep.copyId === gameData.allTemplates.copyTemplateList.XIUXIAN_COPYID
     const { copper, exp, goods } = sumGains(sweep.itemList)
@@ -109,8 +121,10 @@ export class SettlementPanel extends QVPanel {
     this.showSummary(getText(isRoad ? 'SettlementPanel.text1' : 'SettlementPanel.text3'))
     this.setTexts({ expValue: exp, moneyValue: copper, titleLabel2: getText('SettlementPanel.text2') })
     showItems(this, 'cell', goods)
+    // Only missions with all stars can be swept.
     if (isRoad) this.showStars(STARS.length)
-    if (!isRoad || countEntriesLeft(sweep.copyId) === 0) this.setNoAgain()
+    const isRepeatable = isRoad && countEntriesLeft(sweep.copyId) > 0
+    if (!isRepeatable) this.setNoAgain()
     this.leaveAfter(CLOSE_DELAY)
   }
 
@@ -123,20 +137,35 @@ export class SettlementPanel extends QVPanel {
   // ---- closing
 
   private leaveAfter(seconds: number) {
-    this.startCountDown(this.closeAndReturn, seconds, 'titleLabel1', 'alert.btnTips6')
+    this.startCountDown({
+      seconds,
+      label: 'titleLabel1',
+      textKey: 'alert.btnTips6',
+      onEnd: this.closeAndReturn,
+    })
   }
 
-  /** Calls `end` after the countdown, unless another window covers this one. When that closes, it counts anew. */
-  private startCountDown(end: () => void, seconds: number, label: string, text: string) {
+  private repeatAfter(seconds: number) {
+    this.startCountDown({
+      seconds,
+      label: 'titleLabel2',
+      textKey: 'alert.btnTips10',
+      onEnd: this.closeAndRepeat,
+    })
+  }
+
+  /** If another window covers this one, the end of the countdown has no effect. It starts again when that one closes. */
+  private startCountDown({ seconds, label, textKey, onEnd }: CloseCountDown) {
     const isInView = () => facade.layerManager.isOnTop(this)
-    const count = () =>
-      this.countDown(label, seconds, {
-        format: TimeFormat.seconds,
-        textKey: text,
-        onEnd: () => isInView() && end.call(this),
-      })
-    this.follow(facade.dispatcher, EventNames.global_panelClose, () => isInView() && count())
-    count()
+    const endIfInView = () => {
+      if (isInView()) onEnd.call(this)
+    }
+    const start = () =>
+      this.countDown(label, seconds, { format: TimeFormat.seconds, textKey, onEnd: endIfInView })
+    this.follow(facade.dispatcher, EventNames.global_panelClose, () => {
+      if (isInView()) start()
+    })
+    start()
   }
 
   /** The result is outdated once the player is in the next copy. */
@@ -144,7 +173,7 @@ export class SettlementPanel extends QVPanel {
     if (gameData.copyInfo.currentId > 0) this.dispose()
   }
 
-  /** Only this way leads the player back, not the disposal of the window at a logout. */
+  /** Called by the player or the countdown. At a logout the window is only disposed, and no tab opens. */
   private closeAndReturn() {
     const { copyId, missionIndex, sweep, controller } = this
     this.dispose()
@@ -154,13 +183,8 @@ export class SettlementPanel extends QVPanel {
   private closeAndRepeat() {
     const { copyId, missionIndex, sweep } = this
     this.dispose()
-    if (!sweep) {
-      facade.copyTester.enterCopy(copyId, missionIndex)
-      return
-    }
-    const copy = gameData.allTemplates.copyTemplateList.getCopy(sweep.copyId)
-    const index = copy?.missionIds.indexOf(sweep.missionId) ?? -1
-    if (index >= 0) facade.copyTester.sweepCopy(sweep.copyId, index)
+    if (sweep) repeatSweep(sweep)
+    else facade.copyTester.enterCopy(copyId, missionIndex)
   }
 
   /** Some copies can be entered again from here while a free entry is left. */
@@ -168,34 +192,52 @@ export class SettlementPanel extends QVPanel {
     const { copyId } = this
     const { CAILIAO_COPYID, CAILIAO_COSTLIST, XIUXIAN_COPYID, WAIGUAN_COPYID } =
       gameData.allTemplates.copyTemplateList
-    const left = countEntriesLeft(copyId)
-    if (copyId === CAILIAO_COPYID) return CAILIAO_COSTLIST[left] === 0
-    return left > 0 && (copyId === XIUXIAN_COPYID || copyId === WAIGUAN_COPYID)
+    const entriesLeft = countEntriesLeft(copyId)
+    if (copyId === CAILIAO_COPYID) return CAILIAO_COSTLIST[entriesLeft] === 0
+    const isAlwaysFree = copyId === XIUXIAN_COPYID || copyId === WAIGUAN_COPYID
+    return isAlwaysFree && entriesLeft > 0
   }
 
   // ---- content
 
+  private showRewards(result: CopyResult) {
+    const { text, note, copper = 0, contribution } = describeResult(this.copyId, result)
+    const gains = sumGains(result.gains)
+    this.showSummary(text, note)
+    this.setTexts({ expValue: result.exp + gains.exp, moneyValue: contribution ?? copper + gains.copper })
+    if (contribution !== undefined) this.setTexts({ moneyLabel: '贡献：' })
+    showItems(this, 'cell', gains.goods)
+  }
+
   private showSummary(text: Text, note: Text = '') {
     this.setTexts({ descLabel: text, desLabel: note })
-    const label = this.find('descLabel', QVLabel)
-    const desLabel = this.find('desLabel', QVLabel)
-    const last = this.width - RIGHT_MARGIN - desLabel.width
-    desLabel.x = Math.min(label.x + label.width + NOTE_GAP, last)
+    const textLabel = this.find('descLabel', QVLabel)
+    const noteLabel = this.find('desLabel', QVLabel)
+    const besideText = textLabel.x + textLabel.width + NOTE_GAP
+    const furthestRight = this.width - RIGHT_MARGIN - noteLabel.width
+    noteLabel.x = Math.min(besideText, furthestRight)
   }
 
   private showOutcomeFlag(isWon: boolean) {
     this.find('flagIcon', QVSprite).setFrame(isWon ? 'flag/ui_copyWinFlag.png' : 'flag/ui_copyFailFlag.png')
   }
 
-  private showStars(count = this.countStars()) {
+  private showStars(count: number) {
     this.reveal(true, ...STARS)
-    for (const name of STARS.slice(0, count)) this.find(name, QVSprite).setFrame('icon/ui_startIcon5.png')
+    showRatingStars(this, STARS, count)
   }
 
+  /** The stars of the run that has just ended. */
   private countStars() {
     const run = gameData.copyInfo.getCopyInfo(this.copyId)
     return run instanceof XiuxianCopyInfo ? run.currentStar : 0
   }
+}
+
+function repeatSweep({ copyId, missionId }: CopySweepInfo) {
+  const copy = gameData.allTemplates.copyTemplateList.getCopy(copyId)
+  const missionIndex = copy?.missionIds.indexOf(missionId) ?? -1
+  if (missionIndex >= 0) facade.copyTester.sweepCopy(copyId, missionIndex)
 }
 
 const countEntriesLeft = (copyId: number) => gameData.statInfo.countEntriesLeft(copyId)

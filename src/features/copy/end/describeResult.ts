@@ -1,11 +1,13 @@
 import { gameData } from '../../../core/roots'
 import type { CopyResult } from '../copyResults'
 
+/** The texts of a result, and what the player has won in addition to the items. */
 export interface ResultSummary {
   text?: string
+  /** Shown to the right of the text. */
   note?: string
-  /** Won in addition to the items. */
   copper?: number
+  /** The contribution to the club. */
   contribution?: number
 }
 
@@ -32,11 +34,12 @@ export function describeResult(copyId: number, { stage, value }: CopyResult): Re
 const LAYER_NAMES: Readonly<Record<number, string>> = { 2: '人', 3: '地', 4: '天' }
 const TOP_TITLES = ['霸主', '亚军', '季军']
 
-/** The player's place in his layer of the war of gods. */
+/** The player's place in his layer of the war of gods. The first three places have titles. */
 export function describeWarOfGodsRank({ stage, value: rank }: CopyResult) {
-  const layer = LAYER_NAMES[stage] ? `【武神层·${LAYER_NAMES[stage]}】` : '武神争霸'
-  const honour = TOP_TITLES[rank - 1]
-  return honour ? `你在本次活动中成为${layer}${honour}` : `挑战胜利新排名：第${rank}名`
+  const layerName = LAYER_NAMES[stage]
+  const layer = layerName ? `【武神层·${layerName}】` : '武神争霸'
+  const title = TOP_TITLES[rank - 1]
+  return title ? `你在本次活动中成为${layer}${title}` : `挑战胜利新排名：第${rank}名`
 }
 
 /** Turns hundredths of a percent into a percentage with one decimal. */

@@ -12,13 +12,15 @@ export function sumGains(gains: readonly Gain[]) {
   for (const gain of gains) {
     const template = gameData.allTemplates.itemTemplateList.getItem(gain.templateId)
     if (!template) continue
-    const worth = template.propertys[0]! * gain.count
-    if (isCopper(template.categoryId)) sum.copper += worth
-    else if (template.categoryId === CategoryType.EXP) sum.exp += worth
+    // For copper and experience, the first property is the amount that one item stands for.
+    const [amountPerItem = 0] = template.propertys
+    const amount = amountPerItem * gain.count
+    if (isCopper(template.categoryId)) sum.copper += amount
+    else if (template.categoryId === CategoryType.EXP) sum.exp += amount
     else sum.goods.push(gain)
   }
   return sum
 }
 
-const isCopper = (category: number) =>
-  category === CategoryType.COPPER || category === CategoryType.DIAOLUOCOPPER
+const isCopper = (categoryId: number) =>
+  categoryId === CategoryType.COPPER || categoryId === CategoryType.DIAOLUOCOPPER

@@ -2,10 +2,10 @@ import { gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { DamageFollowPanel, describeOwnRank } from '../../../ui/common/DamageFollowPanel'
-import { formatNextRespawn } from '../boss/refreshTimes'
+import { WorldBossState } from '../BossRefreshInfo'
+import { formatNextRespawn } from '../boss/formatNextRespawn'
 
 const REWARDED_PLACES = 5
-const ALIVE = 1
 
 /** Shown on the map of a world boss: the damage ranking, and the time of the first respawn. */
 export class WorldBossFollowPanel extends DamageFollowPanel {
@@ -51,6 +51,6 @@ export class WorldBossFollowPanel extends DamageFollowPanel {
 
   private isBossAlive() {
     const [boss] = gameData.allTemplates.monsterTemplateList.mapMonsterList.get(this.mapId) ?? []
-    return gameData.bossItemList.getBossInfo(boss?.id ?? 0)?.fleshState === ALIVE
+    return gameData.bossItemList.getBossInfo(boss?.id ?? 0)?.fleshState === WorldBossState.alive
   }
 }

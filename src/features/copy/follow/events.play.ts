@@ -7,7 +7,7 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { ByteArray } from '../../../net/ByteArray'
 import { filled, packed } from '../../../net/wire'
-import { type ClubBossCopyInfo, ClubBossDamage, ClubBossState } from '../ClubBossCopyInfo'
+import { type ClubBossCopyInfo, ClubBossDamage, ClubBossRanking } from '../ClubBossCopyInfo'
 
 const CLUB_BOSS = 16610
 const TRIAL = 16710
@@ -31,7 +31,7 @@ play('the panel of the club boss shows the damage ranking, and announces the nex
       filled(ClubBossDamage, { rank: 1, userId: i, nick: `族人${i}`, damage: 100_000 * (i + 1) }),
     )
     damageRankList[0] = filled(ClubBossDamage, { userId: player.role.id, nick: '云中鹤', damage: own })
-    const state = filled(ClubBossState, { monsterId, monsterCurHp, damageRankList })
+    const state = filled(ClubBossRanking, { monsterId, monsterCurHp, damageRankList })
     const input = new ByteArray()
     input.initFromBytes([...packed(out => state.writeTo(out))])
     run.setDamageRankInfo(input)

@@ -5,13 +5,14 @@ import { NameType } from '../../../data/NameType'
 import { followGrowth } from '../../../ui/common/followGrowth'
 import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { TeamKind } from '../teamMessages'
+import { NO_BOUNTY, TeamKind } from '../teamMessages'
 import { addDescription } from './addDescription'
 import type { CopyController } from './CopyController'
 import { showEntriesLeft, showMissionAwards } from './missions'
 
 const FAIRY_MONSTER_ID = 300201
-const NO_BOSS = 0
+/** The index of the copy's only mission. */
+const ONLY_MISSION = 0
 
 /** The page of the guard copy, in which up to three players protect a fairy: friends, or strangers from a match. */
 export class CopyShouHuView extends QVNode {
@@ -43,11 +44,17 @@ export class CopyShouHuView extends QVNode {
   }
 
   private openTeamPanel() {
-    if (!facade.copyTester.checkCopy(this.copyId, 0)) return
-    facade.dispatcher.tell(EventNames.common_showTeamPanel, [TeamKind.guard, true, NO_BOSS])
+    const isLeader = true
+    if (!this.checkEntry()) return
+    facade.dispatcher.tell(EventNames.common_showTeamPanel, [TeamKind.guard, isLeader, NO_BOUNTY])
   }
 
   private openMatchPanel() {
-    if (facade.copyTester.checkCopy(this.copyId, 0)) this.controller.showMatchPanel()
+    if (this.checkEntry()) this.controller.showMatchPanel()
+  }
+
+  /** Whether the player may enter. If not, a tip says why. */
+  private checkEntry() {
+    return facade.copyTester.checkCopy(this.copyId, ONLY_MISSION)
   }
 }

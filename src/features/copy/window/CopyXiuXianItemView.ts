@@ -2,6 +2,7 @@ import { facade, gameData } from '../../../core/roots'
 import type { CopyMissionTemplateInfo } from '../../../data/templates/CopyTemplateList'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
+import { showRatingStars } from '../ratingStars'
 
 const STARS = ['star1', 'star2', 'star3']
 const HEAD_SCALE = 1.15
@@ -25,9 +26,7 @@ export class CopyXiuXianItemView extends QVNode {
   }
 
   setStarCount(count = 0) {
-    STARS.forEach((name, i) => {
-      this.find(name, QVSprite).setFrame(i < count ? 'icon/ui_startIcon5.png' : 'icon/ui_startIcon0.png')
-    })
+    showRatingStars(this, STARS, count)
   }
 
   /** The selected mission ignores touches. */

@@ -6,9 +6,11 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 /** Used in place of a copy id for duels, which are no copies. */
 export const DUEL_ID = -99
 
+/** The pages of tabs, by the numbers of their buttons. */
 const WAR_OF_KINGS_PAGE = 4
 const EXPEDITION_PAGE = 4
 
+/** A tab of the large window. `page` is one of the pages inside the tab. */
 type Tab = readonly [group: readonly number[], tab: number, page?: number]
 
 /** Reopens the tab from which the player entered, unless he is in a copy or a queued trigger already leads him on. */
@@ -18,23 +20,32 @@ export function reopenOriginTab(copyId: number, missionIndex: number, controller
   const origin = findOriginTab(copyId, missionIndex)
   if (origin) facade.layerManager.uiPanelContainer?.initTabs(...origin)
   // The war of kings searches for the next opponent at once while the event is open.
-  const isKing = copyId === gameData.allTemplates.copyTemplateList.WANGZHE_COPYID
-  if (isKing && facade.copyTester.checkTime(copyId)) controller?.showWarOfKingsMatchPanel()
+  const isWarOfKings = copyId === gameData.allTemplates.copyTemplateList.WANGZHE_COPYID
+  if (isWarOfKings && facade.copyTester.checkTime(copyId)) controller?.showWarOfKingsMatchPanel()
 }
 
 function findOriginTab(copyId: number, missionIndex: number): Tab | null {
   const copies = gameData.allTemplates.copyTemplateList
-  const { bossTab, copyTab, warPlaceTab, xuanshangTab, sheJiaoGroup, ...tabs } = PanelTabType
-  if (copies.clubExpeditionCopyList.includes(copyId))
-    return [sheJiaoGroup, tabs.sheJiao_club, EXPEDITION_PAGE]
-  if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) return [bossTab, tabs.boss_person]
-  if (copies.WORLDBOSSGOD_IDLIST.includes(copyId)) return [bossTab, tabs.boss_shenJiang]
+  const { bossTab, copyTab, sheJiaoGroup, warPlaceTab, xuanshangTab } = PanelTabType
+  if (copies.clubExpeditionCopyList.includes(copyId)) {
+    return [sheJiaoGroup, PanelTabType.sheJiao_club, EXPEDITION_PAGE]
+  }
+  if (copies.WORLDBOSSPERSON_IDLIST.includes(copyId)) return [bossTab, PanelTabType.boss_person]
+  if (copies.WORLDBOSSGOD_IDLIST.includes(copyId)) return [bossTab, PanelTabType.boss_shenJiang]
+  if (copyId === DUEL_ID) return [warPlaceTab, PanelTabType.warPlace]
+  if (copyId === copies.WANGZHE_COPYID) return [warPlaceTab, PanelTabType.warPlace, WAR_OF_KINGS_PAGE]
   if (copyId === copies.TGXS_COPYID) {
     // Any other index means that the player helped with somebody else's bounty.
-    return missionIndex === 0 && isBountyOpen() ? [xuanshangTab, tabs.xuanshang] : null
+    const isOwnBounty = missionIndex === 0
+    return isOwnBounty && isBountyOpen() ? [xuanshangTab, PanelTabType.xuanshang] : null
   }
-  if (copyId === DUEL_ID) return [warPlaceTab, tabs.warPlace]
-  if (copyId === copies.WANGZHE_COPYID) return [warPlaceTab, tabs.warPlace, WAR_OF_KINGS_PAGE]
+  const page = findCopyPage(copyId)
+  return page > 0 ? [copyTab, PanelTabType.copy, page] : null
+}
+
+/** The page of an everyday copy in the copy window, or 0 if it has none. */
+function findCopyPage(copyId: number) {
+  const copies = gameData.allTemplates.copyTemplateList
   const pages = [
     [copies.XIUXIAN_COPYID],
     [copies.WAIGUAN_COPYID],
@@ -44,8 +55,7 @@ function findOriginTab(copyId: number, missionIndex: number): Tab | null {
     [copies.SHOUHU_COPYID],
     [copies.XIANYUAN_COPYID, copies.JIEYI_COPYID],
   ]
-  const page = pages.findIndex(ids => ids.includes(copyId)) + 1
-  return page > 0 ? [copyTab, tabs.copy, page] : null
+  return pages.findIndex(ids => ids.includes(copyId)) + 1
 }
 
 function isBountyOpen() {

@@ -1,0 +1,19 @@
+import { gameData } from '../../../core/roots'
+import { getText } from '../../../data/getText'
+import { BOSS_RESPAWN_HOURS } from '../copyRules'
+
+const SECONDS_PER_HOUR = 3600
+/** The text "次日<time>刷新". */
+const TOMORROW_TEXT = 'BossWorldPanel.text3'
+
+/**
+ * The time at which the world bosses respawn next, such as "14:00". It is inserted into the text with this key, if there
+ * is one. After the last respawn of the day the result is "次日10:00刷新", whatever the key.
+ */
+export function formatNextRespawn(textKey?: string) {
+  const now = gameData.serverTime.getZeroPassTime()
+  const nextHour = BOSS_RESPAWN_HOURS.find(hour => now < hour * SECONDS_PER_HOUR)
+  if (nextHour === undefined) return getText(TOMORROW_TEXT, `${BOSS_RESPAWN_HOURS[0]}:00`)
+  const time = `${nextHour}:00`
+  return textKey ? getText(textKey, time) : time
+}
