@@ -3,7 +3,7 @@ import { addToList } from '../addToList'
 import { itemList, numberList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
-/** The types of the rewards that are listed for each place of a ranking. */
+/** The types of rewards: first for the places of a ranking, then for points or damage that open a box. */
 export const RankAwardType = {
   duel: 10,
   clubWar: 12,
@@ -12,6 +12,11 @@ export const RankAwardType = {
   warGodsMiddleLayer: 28,
   warGodsBottomLayer: 29,
   melee: 30,
+
+  dailyActivities: 20,
+  warGodsTrial: 21,
+  clubTrial: 23,
+  treasureHunt: 26,
 } as const
 
 /** The reward for a range of places in a ranking or an event. */

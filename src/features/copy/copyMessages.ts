@@ -49,7 +49,7 @@ export const resetCopyReply = message(ProtocolCodes.COPY_REST, {
 
 // ---- replies about the current run; times are in seconds
 
-/** `leftTime` is the time until the next wave. In the towers, it is the time left for the current level. */
+/** The progress of a run. In the towers, `wave` is the current level, and `leftTime` the time left for it. */
 export const wavesReply = message(ProtocolCodes.COPY_SHOWHU_UPDATE, {
   copyId: i32,
   wave: i16,

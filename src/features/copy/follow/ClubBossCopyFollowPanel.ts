@@ -1,12 +1,18 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { RankAwardType } from '../../../data/templates/RankAwardTemplateList'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { takeTrialAwardRequest } from '../damageAwards'
 import { DamageBoxPanel } from './DamageBoxPanel'
 
+const HELP_TEXT_ID = 10103
+/** Seconds until the player is led out after the last boss. */
 const EXIT_DELAY = 10
-const TIMER_OFFSET = { left: 150, y: -100 }
+/** `left` is the distance from the middle of the window. */
+const TIMER_POSITION = { left: 150, y: -100 }
+/** As `bossState`: the next boss has not appeared yet. */
+const IS_COMING = 0
 
 /** Shown in the club trial: one boss after the other, and boxes for the player's damage. */
 export class ClubBossCopyFollowPanel extends DamageBoxPanel {
@@ -15,15 +21,15 @@ export class ClubBossCopyFollowPanel extends DamageBoxPanel {
 
   constructor(private readonly controller: ScenePanelController) {
     super('', {
-      awardType: 23,
-      helpTextId: 10103,
+      awardType: RankAwardType.clubTrial,
+      helpTextId: HELP_TEXT_ID,
       boxFrame: 'icon/ui_boxIcon.png',
       boxScale: 0.8,
       titleSuffix: '万奖励',
       claim: awardId => facade.messageManager.post(takeTrialAwardRequest, { awardId }),
     })
     this.setTexts({ 'timeLayer/bossNameLabel': '5秒后刷新下一只BOSS' })
-    this.find('timeLayer').setPosition(gameData.winWidth / 2 - TIMER_OFFSET.left, TIMER_OFFSET.y)
+    this.find('timeLayer').setPosition(gameData.winWidth / 2 - TIMER_POSITION.left, TIMER_POSITION.y)
     this.follow(this.model, EventNames.war_clubBoss_shiLianInfo, this.updateShiLianInfo)
     this.follow(this.model, EventNames.war_clubBoss_shiLianSelfInfo, this.updateShiLianSelfInfo)
     this.follow(facade.dispatcher, EventNames.copy_finish, this.finish)
@@ -32,17 +38,18 @@ export class ClubBossCopyFollowPanel extends DamageBoxPanel {
   }
 
   private updateShiLianInfo() {
-    const { bossId, bossState, currentBoss, totalBoss } = this.model
+    const { bossId, bossState, currentBoss: deadBosses, totalBoss } = this.model
+    const bossesLeft = totalBoss - deadBosses
     this.setTexts({
       bossName: gameData.allTemplates.monsterTemplateList.list.get(bossId)?.name,
-      numsLabel: `${totalBoss - currentBoss}/${totalBoss}`,
+      numsLabel: `${bossesLeft}/${totalBoss}`,
     })
-    this.reveal(bossState === 0 && currentBoss < totalBoss, 'timeLayer')
+    this.reveal(bossState === IS_COMING && bossesLeft > 0, 'timeLayer')
   }
 
   private updateShiLianSelfInfo() {
-    const { hasAwardList, selfHurt } = this.model
-    this.showDamage(selfHurt, ({ exCondition }) => hasAwardList.includes(exCondition[0] ?? 0))
+    const { hasAwardList: claimedThresholds, selfHurt } = this.model
+    this.showDamage(selfHurt, ({ exCondition: [threshold = 0] }) => claimedThresholds.includes(threshold))
   }
 
   private finish() {

@@ -1,7 +1,7 @@
 import { facade } from '../../../core/roots'
 import { CopyFollowPanel } from './CopyFollowPanel'
 
-/** Shows the kills and the time in a copy that ends with its last monster. */
+/** Shows the kills and the time in a copy that ends when its last monster is dead. */
 export class CopyBaseFollowPanel extends CopyFollowPanel {
   constructor(_controller: unknown, copyId: number) {
     super('copyBaseFollowPanel.ExportJson', copyId, { time: 'infoLabel1', monsters: 'infoLabel2', rank: 3 })

@@ -13,7 +13,15 @@ const RED_BELOW_SECONDS = 30
 /** Seconds until the question is answered with yes. */
 const QUESTION_TIMEOUT = 10
 
-/** Shows the progress of a copy at the left edge. Subclasses name the labels of their layout. */
+/** Where a layout shows what. */
+interface FollowLabels {
+  time: string
+  monsters?: string
+  /** The number of the two labels for the immortal rank. */
+  rank: number
+}
+
+/** Shows the progress of a copy at the left edge. */
 export abstract class CopyFollowPanel extends FollowPanel {
   protected readonly run
   /** Leaves the copy that the panel was made for, and no other. */
@@ -24,7 +32,7 @@ export abstract class CopyFollowPanel extends FollowPanel {
   constructor(
     layoutName: string,
     protected readonly copyId: number,
-    private readonly labels: { time: string; monsters?: string; rank: number },
+    private readonly labels: FollowLabels,
   ) {
     super(layoutName)
     this.run = gameData.copyInfo.getCopyInfo(copyId)

@@ -6,9 +6,14 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { TeamCopyInfo } from '../TeamCopyInfo'
 import { CopyFollowPanel } from './CopyFollowPanel'
 
+/** The layout name of the board with the fairy's name, level and health. */
 const FAIRY_BOARD = 'Panel_974260'
 const FAIRY_LEVEL = 99
-const FAIRY_BOARD_OFFSET = { right: 10, y: 310 }
+/** `right` is the distance from the right edge of the window. */
+const FAIRY_BOARD_POSITION = { right: 10, y: 310 }
+/** The numbers of the widgets for the members of the team. */
+const TEAM_SLOTS = [1, 2, 3]
+/** Shown in place of the time until the next wave. */
 const NO_TIME = '----'
 
 /** Shown in the guard copy: the wave, the fairy's health, and the team that protects her. */
@@ -19,8 +24,9 @@ export class CopyShouHuFollowPanel extends CopyFollowPanel {
       [`${FAIRY_BOARD}/nameLabel`]: getText('SettlementPanel.text11'),
       [`${FAIRY_BOARD}/levelLabel`]: FAIRY_LEVEL,
     })
-    const fairy = this.find(FAIRY_BOARD)
-    fairy.setPosition(gameData.winWidth - FAIRY_BOARD_OFFSET.right - fairy.width, FAIRY_BOARD_OFFSET.y)
+    const board = this.find(FAIRY_BOARD)
+    const x = gameData.winWidth - FAIRY_BOARD_POSITION.right - board.width
+    board.setPosition(x, FAIRY_BOARD_POSITION.y)
     this.follow(this.run, EventNames.copy_waveUpdate, this.updateWave)
     this.follow(this.run, EventNames.copy_teamUpdate, this.updateTeam)
     this.follow(this.run, EventNames.copy_npcHpUpdate, this.updateHp)
@@ -30,6 +36,7 @@ export class CopyShouHuFollowPanel extends CopyFollowPanel {
     facade.copyMessageSender.sendShouhuUpdate()
   }
 
+  /** The countdown shows the time until the next wave. */
   protected override updateTime() {
     if (!this.isLastWave) super.updateTime()
   }
@@ -42,15 +49,14 @@ export class CopyShouHuFollowPanel extends CopyFollowPanel {
     const { currentWave, totalWave } = this.run
     this.setTexts({ infoLabel1: getText('CopyPanel.text14', `${currentWave}/${totalWave}`) })
     if (!this.isLastWave) return
-    // No further wave to count down to.
     this.stopCountDown()
     this.setTexts({ infoLabel2: NO_TIME })
   }
 
   private updateTeam() {
     const team = this.run instanceof TeamCopyInfo ? this.run.teamList : []
-    for (const [i, slot] of [1, 2, 3].entries()) {
-      const member = team[i]
+    for (const slot of TEAM_SLOTS) {
+      const member = team[slot - 1]
       this.reveal(member !== undefined, `headIcon${slot}`)
       this.setTexts({ [`levelLabel${slot}`]: member?.level, [`nameLabel${slot}`]: member?.nick })
       if (member) {

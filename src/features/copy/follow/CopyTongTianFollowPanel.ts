@@ -1,10 +1,12 @@
 import { getText } from '../../../data/getText'
 import { TowerFollowPanel } from './TowerFollowPanel'
 
-/** Shown in the sky tower. */
+const JUMP_TIME_DIVISOR = 2
+
+/** Shown in the sky tower (通天塔). */
 export class CopyTongTianFollowPanel extends TowerFollowPanel {
   constructor(_controller: unknown, copyId: number) {
-    super(copyId, 2)
+    super(copyId, JUMP_TIME_DIVISOR)
     const level = this.missions.findIndex(({ id }) => id === this.run.missionId) + 1
     this.setTexts({ infoLabel3: this.formatLevel(level) })
   }

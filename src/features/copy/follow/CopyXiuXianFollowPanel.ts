@@ -1,19 +1,19 @@
 import { facade, gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
-import { QVSprite } from '../../../ui/widgets/QVSprite'
+import { showRatingStars } from '../ratingStars'
 import { CopyFollowPanel } from './CopyFollowPanel'
 
-/** Of a mission, in seconds. */
+/** How long a mission may take, in seconds. */
 const TIME_LIMIT = 180
-/** Seconds after which the third and the second star are lost. */
-const STAR_TIMES = [
-  ['star3', 60],
-  ['star2', 90],
-] as const
+const STARS = ['star1', 'star2', 'star3']
+/** A star is lost after each of these times, in seconds. The last one always stays. */
+const STAR_TIMES = [60, 90]
 
 /** Shown on the road of cultivation: the time used, and the stars that can still be won. */
 export class CopyXiuXianFollowPanel extends CopyFollowPanel {
+  /** When the fight began, in seconds of server time. */
   private startTime = gameData.serverTime.getSystemTimeSec()
+  /** The seconds on display. */
   private fightTime = 0
   private readonly fightTimer = this.eachFrame(this.showFightTime)
 
@@ -29,12 +29,14 @@ export class CopyXiuXianFollowPanel extends CopyFollowPanel {
 
   protected override updateTime() {
     super.updateTime()
-    this.startTime = gameData.serverTime.getSystemTimeSec() - (TIME_LIMIT - this.run.leftTime)
+    const passedTime = TIME_LIMIT - this.run.leftTime
+    this.startTime = gameData.serverTime.getSystemTimeSec() - passedTime
   }
 
   protected override updateMonster() {
     super.updateMonster()
     if (this.run.leftMonster > 0) return
+    // The time and the stars stay as they are at the victory.
     this.drop(this.fightTimer)
     this.stopCountDown()
     this.exitAfterDelay()
@@ -45,9 +47,8 @@ export class CopyXiuXianFollowPanel extends CopyFollowPanel {
     const time = serverTime.getSystemTimeSec() - this.startTime
     if (time === this.fightTime) return
     this.fightTime = time
-    for (const [star, end] of STAR_TIMES) {
-      this.find(star, QVSprite).setFrame(`icon/ui_startIcon${time < end ? 5 : 0}.png`)
-    }
+    const lostStars = STAR_TIMES.filter(end => time >= end).length
+    showRatingStars(this, STARS, STARS.length - lostStars)
     this.setTexts({ infoLabel2: serverTime.secondsToDateString(time) })
   }
 }

@@ -2,10 +2,12 @@ import { gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
 import { TowerFollowPanel } from './TowerFollowPanel'
 
-/** Shown in the demon tower. */
+const JUMP_TIME_DIVISOR = 4
+
+/** Shown in the demon tower (妖塔). Its levels are shown as floors and waves. */
 export class CopyYaoTaFollowPanel extends TowerFollowPanel {
   constructor(_controller: unknown, copyId: number) {
-    super(copyId, 4)
+    super(copyId, JUMP_TIME_DIVISOR)
     this.setTexts({ tipsLabel3: getText('SettlementPanel.text14') })
     this.updateMonster()
     this.updateWave()
@@ -18,8 +20,9 @@ export class CopyYaoTaFollowPanel extends TowerFollowPanel {
 
   /** The climb ends at the top, or below a level that needs a higher immortal rank. */
   protected askAfterFinish() {
-    const next = gameData.statInfo.statCopyList.get(this.copyId)?.todayMaxMission ?? 0
-    const isTop = next !== 0 && this.missions.every(({ id }) => id !== next)
+    const nextMissionId = gameData.statInfo.statCopyList.get(this.copyId)?.todayMaxMission ?? 0
+    // After the last mission, the next id is that of no mission.
+    const isTop = nextMissionId !== 0 && this.missions.every(({ id }) => id !== nextMissionId)
     this.askToExit(getText(isTop ? 'SettlementPanel.text12' : 'SettlementPanel.text15'))
   }
 }

@@ -12,12 +12,12 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { getOwnRank } from '../../player/getOwnRank'
 
 const TEN_THOUSAND = 10000
-const TAKEN_STAMP = 'flag/ui_acceptedFlag.png'
+const CLAIMED_STAMP = 'flag/ui_acceptedFlag.png'
 /** The stamp's picture is larger than that of a box. */
-const TAKEN_STAMP_SCALE = 0.5
+const CLAIMED_STAMP_SCALE = 0.5
 
 interface DamageBoxOptions {
-  /** The type of the boxes in the table of rank awards. */
+  /** One of `RankAwardType`. */
   awardType: number
   helpTextId: number
   /** The sprite frame of an unopened box. */
@@ -39,22 +39,23 @@ export abstract class DamageBoxPanel extends FollowPanel {
     this.onPress({
       infoBtn: () => facade.tipsManager.showStringTip(facade.descriptTable.getDescript(options.helpTextId)),
     })
-    const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(options.awardType) ?? []
     this.boxes = new RowList(this, 'listView', {
       make: (row: RankAwardTemplateInfo) => new DamageBoxRow(row, options),
       id: ({ id }) => id,
     })
     // The boxes depend on the immortal rank that the player has on entering.
-    this.boxes.show(rows.filter(({ stage }) => stage === getOwnRank()))
+    const awards = gameData.allTemplates.rankAwardTemplateList.getTypeList(options.awardType) ?? []
+    this.boxes.show(awards.filter(({ stage }) => stage === getOwnRank()))
   }
 
-  protected showDamage(damage: number, isTaken: (award: RankAwardTemplateInfo) => boolean) {
-    for (const row of this.boxes.getRows()) row.setData(damage, isTaken(row.award))
+  protected showDamage(damage: number, isClaimed: (award: RankAwardTemplateInfo) => boolean) {
+    for (const row of this.boxes.getRows()) row.setData(damage, isClaimed(row.award))
   }
 }
 
 /** A box, with the player's progress towards the damage that unlocks it. */
 class DamageBoxRow extends QVNode {
+  /** The damage that unlocks the box. */
   private readonly threshold: number
   private state: 'unearned' | 'ready' | 'claimed' = 'unearned'
 
@@ -68,33 +69,43 @@ class DamageBoxRow extends QVNode {
     this.setData(0, false)
   }
 
-  setData(damage: number, isTaken: boolean) {
-    const { options, threshold } = this
-    const isReached = damage >= threshold && threshold > 0
-    this.state = isTaken && isReached ? 'claimed' : isReached ? 'ready' : 'unearned'
-    const isOpened = this.state === 'claimed'
-    this.setTexts({ speedLabel: `${toTenThousands(damage)}/${toTenThousands(threshold)} 万` })
+  setData(damage: number, isClaimed: boolean) {
+    const isReached = this.threshold > 0 && damage >= this.threshold
+    if (!isReached) this.state = 'unearned'
+    else this.state = isClaimed ? 'claimed' : 'ready'
+    this.showProgress(damage)
+    this.showBox()
+  }
+
+  private showProgress(damage: number) {
+    const { threshold } = this
     const percent = threshold > 0 ? Math.floor((damage / threshold) * 100) : 0
+    this.setTexts({ speedLabel: `${toTenThousands(damage)}/${toTenThousands(threshold)} 万` })
     this.find('countBar', QVProgressBar).setPercent(Math.min(100, Math.max(0, percent)))
+  }
+
+  private showBox() {
+    const { boxFrame, boxScale } = this.options
+    const isClaimed = this.state === 'claimed'
     const box = this.find('boxIcon', QVSprite)
-    box.setFrame(isOpened ? TAKEN_STAMP : options.boxFrame)
-    box.setScale(isOpened ? TAKEN_STAMP_SCALE : options.boxScale)
+    box.setFrame(isClaimed ? CLAIMED_STAMP : boxFrame)
+    box.setScale(isClaimed ? CLAIMED_STAMP_SCALE : boxScale)
     lightBox(this, 'boxIcon', this.state === 'ready')
   }
 
   private open() {
-    const { award, options, state } = this
-    if (state === 'claimed') return
+    if (this.state === 'claimed') return
     showAwards(this, {
-      title: `${toTenThousands(this.threshold)}${options.titleSuffix}`,
-      awards: award.awardList as [number, number][],
-      canClaim: state === 'ready',
-      claim: () =>
-        sendOnce(this, {
-          requestId: `damage ${award.id}`,
-          send: () => options.claim(award.id),
-        }),
+      title: `${toTenThousands(this.threshold)}${this.options.titleSuffix}`,
+      awards: this.award.awardList as [number, number][],
+      canClaim: this.state === 'ready',
+      claim: this.claim,
     })
+  }
+
+  private readonly claim = () => {
+    const { id } = this.award
+    sendOnce(this, { requestId: `damage ${id}`, send: () => this.options.claim(id) })
   }
 }
 

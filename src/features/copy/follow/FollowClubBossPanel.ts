@@ -4,18 +4,19 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { DamageFollowPanel } from '../../../ui/common/DamageFollowPanel'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
+import { ClubBossState } from '../../club/clubRecords'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { ClubBossCopyInfo } from '../ClubBossCopyInfo'
 
+/** The numbers of the bosses' heads in the layout, in the order in which the bosses appear. */
 const HEAD_NUMBERS = [1, 2, 3]
 const HEAD_SCALE = 0.95
+/** The distances from the right and the upper edge of the window. */
 const HEADS_OFFSET = { right: 300, top: 390 }
-const LAST_BOSS_INDEX = 2
 /** Lower places are shown as "10+". */
 const LAST_SHOWN_PLACE = 10
 
-const Phase = { opened: 1, fight: 2 }
-// The length of each phase in seconds
+// In seconds: from the call of the bosses to the first one, from then to the end, and from the end to the exit
 const FIRST_BOSS_DELAY = 60
 const FIGHT_DURATION = 15 * 60
 const EXIT_DELAY = 10
@@ -26,16 +27,7 @@ export class FollowClubBossPanel extends DamageFollowPanel {
 
   constructor(private readonly controller: ScenePanelController) {
     super(getText('FollowClubBossPanel.text1'))
-    this.find('headView').setPosition(
-      gameData.winWidth - HEADS_OFFSET.right,
-      gameData.winHeight - HEADS_OFFSET.top,
-    )
-    this.reveal(true, 'headView')
-    for (const head of HEAD_NUMBERS) {
-      const icon = this.find(`headView/headIcon${head}`, QVSprite)
-      icon.setScale(HEAD_SCALE)
-      this.showPicture(icon, `outPic/clubBossIcon${head}.png`)
-    }
+    this.showHeads()
     const { CLUBBOSS_COPYID } = gameData.allTemplates.copyTemplateList
     const run = gameData.copyInfo.getCopyInfo(CLUBBOSS_COPYID)
     const update = () => {
@@ -48,27 +40,51 @@ export class FollowClubBossPanel extends DamageFollowPanel {
     this.updateTime()
   }
 
+  private showHeads() {
+    const { winWidth, winHeight } = gameData
+    this.find('headView').setPosition(winWidth - HEADS_OFFSET.right, winHeight - HEADS_OFFSET.top)
+    this.reveal(true, 'headView')
+    for (const number of HEAD_NUMBERS) {
+      const icon = this.find(`headView/headIcon${number}`, QVSprite)
+      icon.setScale(HEAD_SCALE)
+      this.showPicture(icon, `outPic/clubBossIcon${number}.png`)
+    }
+  }
+
   private updateView(run: ClubBossCopyInfo) {
-    const fighters = [...run.damageRankList].sort((one, other) => other.damage - one.damage)
-    this.showRanks(fighters)
-    const place = fighters.findIndex(({ userId }) => userId === gameData.selfPlayerInfo?.userId) + 1
-    // A player who has not hit the current boss yet has place 0 and no row.
-    this.showOwnRank(place > LAST_SHOWN_PLACE ? `${LAST_SHOWN_PLACE}+` : String(place), fighters[place - 1])
-    const index = run.bossIdList.indexOf(run.monsterId)
+    this.showDamageRanking(run)
+    const bossIndex = run.bossIdList.indexOf(run.monsterId)
     const isDead = run.monsterCurHp <= 0
-    const isBetween = isDead && index >= 0 && index < LAST_BOSS_INDEX
-    if (isBetween) this.showNote(getText('FollowClubBossPanel.text2'))
+    this.showPause(isDead && bossIndex >= 0 && bossIndex < run.bossIdList.length - 1)
+    this.headIconUpdate(isDead ? bossIndex : bossIndex - 1)
+  }
+
+  private showDamageRanking({ damageRankList }: ClubBossCopyInfo) {
+    const fighters = [...damageRankList].sort((one, other) => other.damage - one.damage)
+    this.showRanks(fighters)
+    // A player who has not hit the current boss yet has place 0 and no row.
+    const place = fighters.findIndex(({ userId }) => userId === gameData.selfPlayerInfo?.userId) + 1
+    const placeText = place > LAST_SHOWN_PLACE ? `${LAST_SHOWN_PLACE}+` : String(place)
+    this.showOwnRank(placeText, fighters[place - 1])
+  }
+
+  /** Shows or removes the note between two bosses. */
+  private showPause(isBetweenBosses: boolean) {
+    if (isBetweenBosses) {
+      this.showNote(getText('FollowClubBossPanel.text2'))
+      return
+    }
     // Before the fight, the same widgets count down to the first boss.
-    else if (gameData.clubInfo.clubBossState !== Phase.opened) this.reveal(false, 'timeLayer')
-    this.headIconUpdate(isDead ? index : index - 1)
+    const isCountingDown = gameData.clubInfo.clubBossState === ClubBossState.starting
+    if (!isCountingDown) this.reveal(false, 'timeLayer')
   }
 
   /** Marks the bosses up to this index as dead. */
-  private headIconUpdate(lastFallen: number) {
-    HEAD_NUMBERS.forEach((head, i) => {
-      const hasFallen = i <= lastFallen
-      this.grey(hasFallen, `headView/headIcon${head}`)
-      this.reveal(hasFallen, `headView/dieFlag${head}`)
+  private headIconUpdate(lastDeadIndex: number) {
+    HEAD_NUMBERS.forEach((number, i) => {
+      const isDead = i <= lastDeadIndex
+      this.grey(isDead, `headView/headIcon${number}`)
+      this.reveal(isDead, `headView/dieFlag${number}`)
     })
   }
 
@@ -79,19 +95,23 @@ export class FollowClubBossPanel extends DamageFollowPanel {
   }
 
   private updateTime() {
-    const { clubBossState, clubBossTime } = gameData.clubInfo
-    const passed = gameData.serverTime.getSystemTimeSec() - clubBossTime
-    if (clubBossState === Phase.opened) {
-      this.showNote(getText('FollowClubBossPanel.text3'))
-      this.reveal(true, 'timeLayer/timeLabel')
-      this.countDown('timeLayer/timeLabel', FIRST_BOSS_DELAY - passed, {
-        format: TimeFormat.seconds,
-        textKey: 'common.timeTips3',
-      })
-    } else if (clubBossState === Phase.fight) {
+    const { clubBossState, clubBossTime: stateSince } = gameData.clubInfo
+    const passed = gameData.serverTime.getSystemTimeSec() - stateSince
+    if (clubBossState === ClubBossState.starting) this.countDownToFirstBoss(FIRST_BOSS_DELAY - passed)
+    if (clubBossState === ClubBossState.running) {
       this.reveal(false, 'timeLayer')
+      // The button to leave shows the time left.
       facade.dispatcher.tell(EventNames.mainmenu_exitTimeUpdate, FIGHT_DURATION - passed)
     }
+  }
+
+  private countDownToFirstBoss(seconds: number) {
+    this.showNote(getText('FollowClubBossPanel.text3'))
+    this.reveal(true, 'timeLayer/timeLabel')
+    this.countDown('timeLayer/timeLabel', seconds, {
+      format: TimeFormat.seconds,
+      textKey: 'common.timeTips3',
+    })
   }
 
   private finish() {

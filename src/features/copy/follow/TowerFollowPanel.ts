@@ -5,7 +5,8 @@ import { CopyJumpLevelView } from './CopyJumpLevelView'
 
 /** Every fifth level offers a jump by five levels, if the player has been that high before. */
 const JUMP_LEVELS = 5
-const JUMP_TIP_OFFSET = { left: 250, y: 110 }
+/** `left` is the distance from the middle of the window. */
+const JUMP_TIP_POSITION = { left: 250, y: 110 }
 
 /** The base of the panels for the two towers, which the player climbs level by level. */
 export abstract class TowerFollowPanel extends CopyFollowPanel {
@@ -26,47 +27,54 @@ export abstract class TowerFollowPanel extends CopyFollowPanel {
     facade.copyMessageSender.sendShouhuUpdate()
   }
 
+  /** Describes a level by its number, from 1. */
   protected abstract formatLevel(level: number): string
+  /** Asks whether the player wants to leave, after the climb has ended. */
   protected abstract askAfterFinish(): void
 
   protected get missions() {
     return this.run.copyTemplateInfo?.missions ?? []
   }
 
+  /** The number of the current level, from 1. */
+  private get level() {
+    return this.run.currentWave
+  }
+
   protected updateWave() {
-    this.setTexts({ infoLabel3: this.formatLevel(this.run.currentWave) })
+    this.setTexts({ infoLabel3: this.formatLevel(this.level) })
     facade.copyMessageSender.sendMonsterUpdate()
   }
 
   protected override updateTime() {
     super.updateTime()
-    const { currentWave: level } = this.run
-    const top = this.missions.length
-    const isOffered =
-      level > 0 &&
-      level < top &&
-      level % JUMP_LEVELS === 0 &&
-      this.countLevelsEverDone() >= level + JUMP_LEVELS
-    if (!isOffered) {
-      this.jumpTip = this.drop(this.jumpTip)
-      return
-    }
-    const { copyTime } = this.missions[level - 1]!
-    this.showJumpTip(Math.ceil(copyTime / this.jumpTimeDivisor - 0.5), this.formatLevel(level + JUMP_LEVELS))
+    if (this.isJumpOffered()) this.showJumpTip()
+    else this.jumpTip = this.drop(this.jumpTip)
+  }
+
+  private isJumpOffered() {
+    const { level, missions } = this
+    const isJumpLevel = level > 0 && level % JUMP_LEVELS === 0 && level < missions.length
+    return isJumpLevel && this.countLevelsEverDone() >= level + JUMP_LEVELS
   }
 
   private countLevelsEverDone() {
-    return (
-      this.run.copyTemplateInfo?.countDone(gameData.statInfo.statCopyList.get(this.copyId)?.maxMission) ?? 0
-    )
+    const progress = gameData.statInfo.statCopyList.get(this.copyId)
+    return this.run.copyTemplateInfo?.countDone(progress?.maxMission) ?? 0
   }
 
-  private showJumpTip(seconds: number, level: string) {
-    if (!this.jumpTip || this.jumpTip.isDisposed) {
-      this.jumpTip = this.own(new CopyJumpLevelView())
-      this.jumpTip.setPosition(gameData.winWidth / 2 - JUMP_TIP_OFFSET.left, JUMP_TIP_OFFSET.y)
-      facade.layerManager.mainMenuLayer.addChild(this.jumpTip)
-    }
-    this.jumpTip.initData(seconds, level)
+  private showJumpTip() {
+    const { copyTime } = this.missions[this.level - 1]!
+    // Rounded to whole seconds. The server rounds in the same way.
+    const seconds = Math.ceil(copyTime / this.jumpTimeDivisor - 0.5)
+    if (!this.jumpTip || this.jumpTip.isDisposed) this.jumpTip = this.makeJumpTip()
+    this.jumpTip.initData(seconds, this.formatLevel(this.level + JUMP_LEVELS))
+  }
+
+  private makeJumpTip() {
+    const tip = this.own(new CopyJumpLevelView())
+    tip.setPosition(gameData.winWidth / 2 - JUMP_TIP_POSITION.left, JUMP_TIP_POSITION.y)
+    facade.layerManager.mainMenuLayer.addChild(tip)
+    return tip
   }
 }

@@ -50,6 +50,7 @@ export class WorldBossFollowPanel extends DamageFollowPanel {
   }
 
   private isBossAlive() {
+    // The first monster of the map is its boss.
     const [boss] = gameData.allTemplates.monsterTemplateList.mapMonsterList.get(this.mapId) ?? []
     return gameData.bossItemList.getBossInfo(boss?.id ?? 0)?.fleshState === WorldBossState.alive
   }

@@ -1,9 +1,12 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
+import { RankAwardType } from '../../../data/templates/RankAwardTemplateList'
 import { ask } from '../../../ui/common/ask'
 import { takeTreasureAwardRequest } from '../damageAwards'
 import { DamageBoxPanel } from './DamageBoxPanel'
+
+const HELP_TEXT_ID = 10104
 
 /** Shown in the treasure hunt (全民夺宝), in which all players fight one beast. */
 export class XunBaoCopyFollowPanel extends DamageBoxPanel {
@@ -12,8 +15,8 @@ export class XunBaoCopyFollowPanel extends DamageBoxPanel {
 
   constructor() {
     super('神兽每掉20%血送礼盒', {
-      awardType: 26,
-      helpTextId: 10104,
+      awardType: RankAwardType.treasureHunt,
+      helpTextId: HELP_TEXT_ID,
       boxFrame: 'icon/ui_boxIcon21.png',
       boxScale: 1,
       titleSuffix: '万伤害奖励',

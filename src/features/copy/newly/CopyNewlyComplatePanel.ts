@@ -10,14 +10,17 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { companionStyles } from './companions'
 
+/** Seconds until the player is led out of the copy. */
 const CLOSE_DELAY = 5
 const MASK_OPACITY = 200
 const BUTTON = { width: 140, height: 55, y: -190 }
 const NAME_Y = -120
 const TEXT_SIZE = 24
 const PET_SCALE = 1.5
+/** The z-orders, from back to front. */
+const Order = { figure: 1, button: 2, text: 3 }
 const { style_Horse, style_Pet, style_Wind } = CommonStaticType
-/** Other companions have no name to show. */
+/** The mount, the pet and the wings. Other companions have no name to show. */
 const NAMED_STYLES: readonly number[] = [style_Horse, style_Pet, style_Wind]
 
 /** Shows the companion that a new player has won in a tutorial copy, with a button to leave. */
@@ -26,22 +29,33 @@ export class CopyNewlyComplatePanel extends QVPanel {
 
   constructor(_controller: unknown, copyIndex: number) {
     super(undefined, { mask: MASK_OPACITY, closesWithMap: true })
+    showEffect(this, this, gameData.allTemplates.effectTemplateList.CHARACTER_BG_EFFECT)
     const style = companionStyles[copyIndex]!
-    const { advanceTemplateList, effectTemplateList } = gameData.allTemplates
-    showEffect(this, this, effectTemplateList.CHARACTER_BG_EFFECT)
-    const figure = this.addOwn(new QVNode(), 1)
+    this.addFigure(style)
+    if (NAMED_STYLES.includes(style)) this.addName(style)
+    this.addButton()
+  }
+
+  private addFigure(style: number) {
+    const figure = this.addOwn(new QVNode(), Order.figure)
     if (style === style_Pet) figure.setScale(PET_SCALE)
     showCompanion(figure, style)
+  }
 
-    const name = this.addText(NAME_Y)
-    name.color = ColorType.yellow
-    if (NAMED_STYLES.includes(style)) name.text = advanceTemplateList.getStageInfo(style, 1)?.name ?? ''
+  private addName(style: number) {
+    const firstStage = gameData.allTemplates.advanceTemplateList.getStageInfo(style, 1)
+    const label = this.addLabel(NAME_Y)
+    label.color = ColorType.yellow
+    label.text = firstStage?.name ?? ''
+  }
 
-    const button = this.addOwn(makeBoard('btn/ui_btn1_2.png', BUTTON.width, BUTTON.height), 2)
+  /** The button's caption counts down. At the end it presses itself. */
+  private addButton() {
+    const button = this.addOwn(makeBoard('btn/ui_btn1_2.png', BUTTON.width, BUTTON.height), Order.button)
     button.name = 'okBtn'
     button.setPosition(-BUTTON.width / 2, BUTTON.y - BUTTON.height / 2)
     onClick(button, this.leave, this)
-    this.countDown(this.addText(BUTTON.y), CLOSE_DELAY, {
+    this.countDown(this.addLabel(BUTTON.y), CLOSE_DELAY, {
       format: TimeFormat.seconds,
       textKey: 'alert.btnTips7',
       onEnd: this.leave,
@@ -53,8 +67,8 @@ export class CopyNewlyComplatePanel extends QVPanel {
     this.dispose()
   }
 
-  private addText(y: number) {
-    const label = this.addOwn(facade.displayFactory.newQVLabel(TEXT_SIZE), 3)
+  private addLabel(y: number) {
+    const label = this.addOwn(facade.displayFactory.newQVLabel(TEXT_SIZE), Order.text)
     label.y = y
     return label
   }

@@ -11,13 +11,14 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { claimCompanion, companionStyles } from './companions'
 
+/** The layout name of the area that leads the player to a plant. */
 const TOUCH_AREA = 'ImageView_974199__3'
 const RED_BELOW_SECONDS = 30
 /** Half a second, so that the player sees the last monster die. */
 const AWARD_DELAY_FRAMES = 30
 const FINGER_POSITION = { x: 200, y: 60 }
 
-/** Template ids of the plants to gather, by index of the copy and by wave. */
+/** The template ids of the plants to gather, by the index of the copy, and then by wave. */
 const PLANT_IDS: Readonly<Record<number, Readonly<Record<number, number>>>> = {
   0: { 2: 1101 },
   4: { 2: 1100, 4: 1103 },
@@ -29,8 +30,11 @@ export class CopyNewlyFollowPanel extends FollowPanel {
   private readonly copyIndex: number
   /** The role that plays the copy. After a change of the role, the next one must not claim the companion. */
   private readonly userId = gameData.selfPlayerInfo?.userId
+  /** Plays the dialogues of the copy. */
   private readonly story
+  /** The template id of the plant to gather in the current wave, or 0. */
   private plantId = 0
+  /** Points at the touch area. */
   private finger: Disposable | null = null
   private awardTimer: Disposable | null = null
 
@@ -55,6 +59,7 @@ export class CopyNewlyFollowPanel extends FollowPanel {
     facade.copyMessageSender.sendShouhuUpdate()
   }
 
+  /** The player gets the companion when he leaves the copy. */
   override dispose() {
     if (gameData.selfPlayerInfo?.userId === this.userId) claimCompanion(this.copyIndex)
     this.story?.clear()
@@ -70,27 +75,33 @@ export class CopyNewlyFollowPanel extends FollowPanel {
 
   private updateWave() {
     const { copyTemplateInfo, currentWave } = this.run
-    this.setTexts({ infoLabel2_Copy0: copyTemplateInfo?.missions[currentWave - 1]?.name ?? '无' })
-    const formerPlantId = this.plantId
-    this.plantId = PLANT_IDS[this.copyIndex]?.[currentWave] ?? 0
-    this.find(TOUCH_AREA, QVImageView).setTouchEnabled(this.plantId > 0)
-    if (formerPlantId === 0 && this.plantId > 0) this.stopAutoFight()
+    const mission = copyTemplateInfo?.missions[currentWave - 1]
+    this.setTexts({ infoLabel2_Copy0: mission?.name ?? '无' })
+    this.setPlant(PLANT_IDS[this.copyIndex]?.[currentWave] ?? 0)
+  }
+
+  private setPlant(plantId: number) {
+    const hadPlant = this.plantId > 0
+    const hasPlant = plantId > 0
+    this.plantId = plantId
+    this.find(TOUCH_AREA, QVImageView).setTouchEnabled(hasPlant)
+    this.showFinger(hasPlant)
+    if (hasPlant && !hadPlant) this.stopAutoFight()
     // After gathering, automatic fighting goes on. A dialogue that begins now stops it again.
-    if (formerPlantId > 0 && this.plantId === 0) this.controller.sceneModule.attackTester.startAFK()
-    if (this.plantId === 0) this.finger = this.drop(this.finger)
-    else
-      this.finger ??= showEffect(
-        this,
-        this,
-        gameData.allTemplates.effectTemplateList.FINGER_EFFECT,
-        FINGER_POSITION,
-      )
+    if (hadPlant && !hasPlant) this.controller.sceneModule.attackTester.startAFK()
+  }
+
+  private showFinger(isShown: boolean) {
+    const { FINGER_EFFECT } = gameData.allTemplates.effectTemplateList
+    if (isShown) this.finger ??= showEffect(this, this, FINGER_EFFECT, FINGER_POSITION)
+    else this.finger = this.drop(this.finger)
   }
 
   /** Automatic fighting would lead the player away from the plant. */
   private stopAutoFight() {
     const { attackTester, sceneInfo, walkTester } = this.controller.sceneModule
-    if (!sceneInfo.scenePlayerList.selfPlayer?.stateInfo.getAFK()) return
+    const isFightingAutomatically = sceneInfo.scenePlayerList.selfPlayer?.stateInfo.getAFK()
+    if (!isFightingAutomatically) return
     attackTester.stopAFK()
     walkTester.walkStop()
   }

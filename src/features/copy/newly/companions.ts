@@ -4,7 +4,7 @@ import { CommonStaticType } from '../../../data/CommonStaticType'
 const { style_FaBao, style_Foot, style_Horse, style_Pet, style_ShenJian, style_Wind, style_ZhengLing } =
   CommonStaticType
 
-/** The companion that each tutorial copy gives, in the order of the copies. */
+/** The companions that the tutorial copies give, in the order of the copies: first a mount, then a pet, and so on. */
 export const companionStyles: readonly number[] = [
   style_Horse,
   style_Pet,
@@ -15,7 +15,7 @@ export const companionStyles: readonly number[] = [
   style_ShenJian,
 ]
 
-/** The server decides whether the player has won it. */
+/** Claims the companion of a tutorial copy. The server decides whether the player has won it. */
 export function claimCompanion(copyIndex: number) {
   const style = companionStyles[copyIndex]
   if (style === style_Pet) facade.fashionMessageSender.sendJihuoPet()
