@@ -1,3 +1,4 @@
+import { gameData } from '../../core/roots'
 import { addClaimedAwards, type CopyAwardState, CopyRunInfo } from './CopyRunInfo'
 
 /** The road of cultivation (修仙之路): missions for one player, each rated with up to three stars. */
@@ -24,4 +25,11 @@ export class XiuxianCopyInfo extends CopyRunInfo {
     super.reset()
     this.currentStar = 0
   }
+}
+
+/** The player's stars on the road of cultivation, and his current run there. */
+export function getRoadInfo() {
+  const { allTemplates, copyInfo } = gameData
+  // `createCopyInfo` makes this class for this copy.
+  return copyInfo.getCopyInfo(allTemplates.copyTemplateList.XIUXIAN_COPYID) as XiuxianCopyInfo
 }

@@ -6,15 +6,13 @@ import { lightButton } from '../../../ui/common/light'
 import { canPay, pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
 import { showItems } from '../../../ui/common/showItem'
+import { BossAwardType, findBossAwards } from '../bossAwards'
 import { GENERAL_SECONDS_PER_DIAMOND, getEarlyBossPrice } from '../copyRules'
-import { findBossAwards } from '../window/missions'
 import { BossPanel } from './BossPanel'
 import { describeFreeButton, enterBoss } from './enterBoss'
 
 /** The indexes of the generals. In the layout, the names of their widgets end with numbers from 1. */
 const SLOTS = [0, 1, 2]
-/** The type of the generals' rewards in the award table. */
-const GENERAL_AWARD_TYPE = 3
 /** The player is warned if his combat power is below this share of the boss's. */
 const MIN_COMBAT_RATIO = 0.8
 const TEN_THOUSAND = 10000
@@ -57,7 +55,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
     const number = slot + 1
     const boss = showBoss(this, `item${number}`, monsterId)
     const combat = (boss?.fightValue ?? 0) / TEN_THOUSAND
-    showItems(this, `cell${number}`, findBossAwards(GENERAL_AWARD_TYPE, monsterId))
+    showItems(this, `cell${number}`, findBossAwards(BossAwardType.general, monsterId))
     this.setTexts({ [`tuiJianLabel${number}`]: getText('BossWorldPanel.text9', combat) })
     this.startCountDown(slot, respawnTime)
   }

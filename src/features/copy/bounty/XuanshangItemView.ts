@@ -7,15 +7,13 @@ import { pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
+import { BossAwardType, findBossAwards } from '../bossAwards'
 import { BOUNTY_PRICE } from '../copyRules'
 import { showRatingStars } from '../ratingStars'
 import { TeamKind } from '../teamMessages'
-import { findBossAwards } from '../window/missions'
 import type { XuanshangItemInfo } from '../XuanshangItemInfo'
 
 const STARS = ['starIcon1', 'starIcon2', 'starIcon3', 'starIcon4', 'starIcon5']
-/** The type of the bounties' rewards in the award table. */
-const BOUNTY_AWARD_TYPE = 25
 /** The caption of the refresh button. With a price it is further right, to leave room for the money icon. */
 const CAPTION_X = { free: 70, price: 90 }
 
@@ -52,7 +50,7 @@ export class XuanshangItemView extends QVNode {
     this.monsterId = monsterId
     const boss = showBoss(this, 'characterLayer', monsterId)
     this.setTexts({ nameLabel: boss?.name })
-    showItems(this, 'cellBg', findBossAwards(BOUNTY_AWARD_TYPE, monsterId))
+    showItems(this, 'cellBg', findBossAwards(BossAwardType.bounty, monsterId))
   }
 
   /** One request at a time: a second press right after the last free refresh must not cost diamonds. */

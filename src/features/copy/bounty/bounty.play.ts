@@ -6,9 +6,7 @@ import { slay } from '../../../../tests/support/slay'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TimedEvent } from '../../../data/TimedEvent'
-import { findBossAwards } from '../window/missions'
-
-const BOUNTY_AWARDS = 25
+import { BossAwardType, findBossAwards } from '../bossAwards'
 
 play('two quick presses exchange a bounty once, and a bounty can be won alone', async game => {
   const player = await game.enter('云中鹤')
@@ -46,7 +44,7 @@ play('a bounty with more stars pays more', async game => {
   const pay = new Map<number, number>()
   for (let exchange = 0; exchange < 20; exchange++) {
     for (const { bossId, star } of gameData.bossItemList.xuanshangList.values())
-      pay.set(star, findBossAwards(BOUNTY_AWARDS, bossId)![0]![1]!)
+      pay.set(star, findBossAwards(BossAwardType.bounty, bossId)![0]![1]!)
     for (const position of [1, 2, 3]) facade.copyMessageSender.sendXuanshangFresh(position)
     await game.step(2)
   }

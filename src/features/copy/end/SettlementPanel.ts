@@ -14,7 +14,7 @@ import type { CopySweepInfo } from '../CopySweepInfo'
 import { CopyResult, WarOfKingsResult } from '../copyResults'
 import type { DuelResult } from '../events'
 import { showRatingStars } from '../ratingStars'
-import { XiuxianCopyInfo } from '../XiuxianCopyInfo'
+import { getRoadInfo } from '../XiuxianCopyInfo'
 import { describeResult, describeWarOfGodsRank } from './describeResult'
 import { DUEL_ID, reopenOriginTab } from './reopenOriginTab'
 import { sumGains } from './sumGains'
@@ -66,7 +66,7 @@ export class SettlementPanel extends QVPanel {
     this.copyId = copyId
     this.missionIndex = result.stage - 1
     this.showRewards(result)
-    if (copyId === XIUXIAN_COPYID) this.showStars(this.countStars())
+    if (copyId === XIUXIAN_COPYID) this.showStars(getRoadInfo().currentStar)
     const isRepeatable = this.isRepeatable()
     if (!isRepeatable) this.setNoAgain()
     // Only this copy begins again by itself.
@@ -225,12 +225,6 @@ export class SettlementPanel extends QVPanel {
   private showStars(count: number) {
     this.reveal(true, ...STARS)
     showRatingStars(this, STARS, count)
-  }
-
-  /** The stars of the run that has just ended. */
-  private countStars() {
-    const run = gameData.copyInfo.getCopyInfo(this.copyId)
-    return run instanceof XiuxianCopyInfo ? run.currentStar : 0
   }
 }
 

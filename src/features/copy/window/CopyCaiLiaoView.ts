@@ -8,21 +8,26 @@ import { pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { addDescription } from './addDescription'
-import { enterCopy, showEntriesLeft, showMissionAwards } from './missions'
+import { enterCopy, getEntryPrice, showEntriesLeft, showMissionAwards } from './missions'
 
+// The explanations of the copy, and of its entries
+const COPY_TEXT_ID = 10021
+const ENTRIES_TEXT_ID = 10022
 /** The copy opens with this task of the main story. */
 const REQUIRED_TASK_ID = 104110
+/** A price is further right than the caption "free", to leave room for the money icon. */
 const PRICE_LABEL_X = 610
+const FIGURE_OPTIONS = { scale: 0.8, y: 50 }
 
-/** The page of the material copy, which gives other materials on each day of the week. */
+/** The page of the material copy (材料), which gives other materials on each day of the week. */
 export class CopyCaiLiaoView extends QVNode {
   private readonly copyId = gameData.allTemplates.copyTemplateList.CAILIAO_COPYID
 
   constructor() {
     super('copyCaiLiaoView.ExportJson')
     this.showPicture('bg', 'outPic/role_fasionBg.png')
-    addDescription(this, 'infoLabel1', 10021)
-    addDescription(this, 'infoLabel2', 10022)
+    addDescription(this, 'infoLabel1', COPY_TEXT_ID)
+    addDescription(this, 'infoLabel2', ENTRIES_TEXT_ID)
     this.onPress({ fightBtn: this.fight })
     this.follow(facade.dispatcher, EventNames.guide_enterCaiLiaoCopy, this.enterFromTutorial)
     this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.showMission)
@@ -38,15 +43,14 @@ export class CopyCaiLiaoView extends QVNode {
     return gameData.serverTime.getWeekDay() - 1
   }
 
+  /** In diamonds; null if no entry is left today. */
   private get price() {
-    const { CAILIAO_COSTLIST } = gameData.allTemplates.copyTemplateList
-    const left = gameData.statInfo.countEntriesLeft(this.copyId)
-    return left > 0 ? (CAILIAO_COSTLIST[left] ?? 0) : -1
+    return getEntryPrice(this.copyId, gameData.allTemplates.copyTemplateList.CAILIAO_COSTLIST)
   }
 
   private showMission() {
     const mission = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)?.missions[this.missionIndex]
-    const boss = showBoss(this, 'characterLayer', mission?.bossId, { scale: 0.8, y: 50 })
+    const boss = showBoss(this, 'characterLayer', mission?.bossId, FIGURE_OPTIONS)
     this.setTexts({
       awardLabel: getText('CopyPanel.text5', mission?.name),
       nameLabel: boss && `${boss.name}(${NameType.getSelfXianweiName()})`,
@@ -56,15 +60,16 @@ export class CopyCaiLiaoView extends QVNode {
 
   private showPrice() {
     const { price } = this
+    const hasPrice = price !== null && price > 0
     showEntriesLeft(this, 'timeLabel', this.copyId)
-    this.enable(price >= 0, 'fightBtn')
-    this.reveal(price > 0, 'moneyIcon')
-    this.setTexts({ btnLabel: price > 0 ? price : getText('BossWorldPanel.text5') })
-    this.find('btnLabel').x = price > 0 ? PRICE_LABEL_X : this.find('fightBtn').x
+    this.enable(price !== null, 'fightBtn')
+    this.reveal(hasPrice, 'moneyIcon')
+    this.setTexts({ btnLabel: hasPrice ? price : getText('BossWorldPanel.text5') })
+    this.find('btnLabel').x = hasPrice ? PRICE_LABEL_X : this.find('fightBtn').x
   }
 
   private fight() {
-    if (this.price < 0) return
+    if (this.price === null) return
     if (!hasReachedRequiredTask()) {
       facade.tipsManager.quickTip.show('请先完成主线任务后再来挑战')
       return
@@ -73,7 +78,8 @@ export class CopyCaiLiaoView extends QVNode {
     pay(this, () => {
       const { price } = this
       // After midnight it is another mission than the one that the player was asked about.
-      if (price < 0 || this.missionIndex !== missionIndex) return null
+      const isSameMission = this.missionIndex === missionIndex
+      if (price === null || !isSameMission) return null
       const send = () => enterCopy(this, this.copyId, missionIndex, 'fightBtn')
       return { price, question: getText('CopyPanel.text17', price), send }
     })
@@ -87,7 +93,7 @@ export class CopyCaiLiaoView extends QVNode {
 
 function hasReachedRequiredTask() {
   const { taskList } = gameData
-  const tasks = [taskList.getComplateTaskByType(TaskType.main), taskList.getTaskByType(TaskType.main)]
-  const ids = tasks.flatMap(task => task?.taskId ?? [])
-  return ids.some(id => id >= REQUIRED_TASK_ID)
+  const currentTask = taskList.getTaskByType(TaskType.main)
+  const completedTask = taskList.getComplateTaskByType(TaskType.main)
+  return [currentTask, completedTask].some(task => task && task.taskId >= REQUIRED_TASK_ID)
 }

@@ -15,6 +15,7 @@ import { CopyXiuXianView } from './CopyXiuXianView'
 import { CopyYaoTaView } from './CopyYaoTaView'
 
 const HELP_TEXT_ID = 10020
+/** The pages of the demon tower and of the guard copy, by the numbers of their tabs. */
 const DOUBLE_REWARD_TABS = [4, 6]
 
 /** The window of the everyday copies, with a page for each. */
@@ -35,6 +36,7 @@ export class CopyPanel extends QVPanel {
     facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP_TEXT_ID))
   }
 
+  /** At the weekend, some copies give double rewards. */
   private doubleFlagImg() {
     const isDouble = gameData.activityIconList.activityIcons.get(TimedEvent.doubleCopies)?.isShow
     for (const tab of DOUBLE_REWARD_TABS) {
@@ -43,6 +45,7 @@ export class CopyPanel extends QVPanel {
   }
 }
 
+/** The pages in the order of their tabs. */
 function listPages(controller: CopyController): Page[] {
   const pages: Omit<Page, 'tab' | 'icon'>[] = [
     {

@@ -5,25 +5,36 @@ import { RowList } from '../../../ui/common/RowList'
 import { ShopItemView } from '../../../ui/common/ShopItemView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
-const TITLES: Readonly<Record<number, string>> = { 101: '黑市商店', 102: '异域商店' }
+/** The two shops of the sky tower, by their types in the shop table. */
+export const TowerShop = { blackMarket: 101, foreign: 102 } as const
+
+const TITLES: Readonly<Record<number, string>> = {
+  [TowerShop.blackMarket]: '黑市商店',
+  [TowerShop.foreign]: '异域商店',
+}
 const TILE_SIZE = [279, 243] as const
 
 /** A shop that the sky tower unlocks. Its goods change every day. */
 export class CopyShopPanel extends QVPanel {
-  constructor(shopType: number) {
+  private readonly goods = new RowList(this, 'itemLayer__1', {
+    make: (row: ShopTemplateInfo) => new ShopItemView(row),
+    id: row => row.id,
+    columns: 2,
+    size: TILE_SIZE,
+    gap: 8,
+  })
+
+  /** `shopType` is one of `TowerShop`. */
+  constructor(private readonly shopType: number) {
     super('copyShopPanel.ExportJson', { mask: 120, closesWithMap: true })
     this.setTexts({ titleLabel: TITLES[shopType], tipsLabel: '每天0点刷新商品和限购次数' })
     this.onPress({ closeBtn: this.dispose })
-    const goods = new RowList(this, 'itemLayer__1', {
-      make: (row: ShopTemplateInfo) => new ShopItemView(row),
-      id: row => row.id,
-      columns: 2,
-      size: TILE_SIZE,
-      gap: 8,
-    })
-    const update = () =>
-      goods.show(gameData.allTemplates.shopTemplateList.getShopTempListByType(shopType), { fromStart: true })
-    this.follow(facade.dispatcher, EventNames.global_dayUpdate, update)
-    update()
+    this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.showGoods)
+    this.showGoods()
+  }
+
+  private showGoods() {
+    const rows = gameData.allTemplates.shopTemplateList.getShopTempListByType(this.shopType)
+    this.goods.show(rows, { fromStart: true })
   }
 }

@@ -5,6 +5,8 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 
 const FRAMES_PER_SECOND = 60
 const ROUND_SECONDS = 60
+/** The index of the copy's only mission. */
+const ONLY_MISSION = 0
 
 /** Searches for teammates for the guard copy. The countdown starts anew each minute until the player cancels. */
 export class CopyShouHuMatchPanel extends QVPanel {
@@ -36,7 +38,10 @@ export class CopyShouHuMatchPanel extends QVPanel {
   /** Ends the search in any case, also if the player may not enter. */
   private enterAlone() {
     const { copyMessageSender, copyTester } = facade
-    if (!copyTester.checkCopy(this.copyId, 0)) return this.cancel()
+    if (!copyTester.checkCopy(this.copyId, ONLY_MISSION)) {
+      this.cancel()
+      return
+    }
     const enter = () => {
       copyMessageSender.sendEndMatch()
       copyMessageSender.sendEnterCopy(this.copyId)

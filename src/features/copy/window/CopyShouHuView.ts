@@ -10,19 +10,22 @@ import { addDescription } from './addDescription'
 import type { CopyController } from './CopyController'
 import { showEntriesLeft, showMissionAwards } from './missions'
 
+// The explanations of the copy, and of its rewards
+const COPY_TEXT_ID = 10023
+const REWARDS_TEXT_ID = 10024
 const FAIRY_MONSTER_ID = 300201
 /** The index of the copy's only mission. */
 const ONLY_MISSION = 0
 
-/** The page of the guard copy, in which up to three players protect a fairy: friends, or strangers from a match. */
+/** The page of the guard copy (守护), in which up to three players protect a fairy: friends, or strangers from a match. */
 export class CopyShouHuView extends QVNode {
   private readonly copyId = gameData.allTemplates.copyTemplateList.SHOUHU_COPYID
 
   constructor(private readonly controller: CopyController) {
     super('copyShouHuView.ExportJson')
     this.showPicture('bg', 'outPic/role_fasionBg.png')
-    addDescription(this, 'infoLabel1', 10023)
-    addDescription(this, 'infoLabel2', 10024)
+    addDescription(this, 'infoLabel1', COPY_TEXT_ID)
+    addDescription(this, 'infoLabel2', REWARDS_TEXT_ID)
     showBoss(this, 'characterLayer', FAIRY_MONSTER_ID)
     this.onPress({ friendBtn: this.openTeamPanel, teamBtn: this.openMatchPanel })
     this.follow(gameData.statInfo, EventNames.stat_copyStat_update, this.updateEntries)
@@ -33,7 +36,7 @@ export class CopyShouHuView extends QVNode {
   }
 
   private showMission() {
-    const mission = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)?.missions[0]
+    const mission = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)?.missions[ONLY_MISSION]
     this.setTexts({ nameLabel: `${getText('SettlementPanel.text11')}(${NameType.getSelfXianweiName()})` })
     showMissionAwards(this, 'cellLayer', mission)
   }

@@ -9,22 +9,24 @@ import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { getOwnRank } from '../../player/getOwnRank'
 import type { CopyController } from './CopyController'
+import { TowerShop } from './CopyShopPanel'
 import { enterCopy, showMissionAwards } from './missions'
 
+/** The places for levels in the layout. */
 const SLOTS = [1, 2, 3]
+const MIDDLE_SLOT = 2
 /** Every fifth boss is a large one, which is scaled down. */
 const LARGE_BOSS_INTERVAL = 5
 const LARGE_BOSS_SCALE = 0.4
-const MIDDLE_SLOT = 2
 
 /** Each shop opens above its immortal rank; at exactly this rank only after `SHOP_LEVELS_DONE` levels of the tower. */
 const SHOPS = [
-  { button: 'shopBtn1', limit: 'limitLabel1', type: 101, rank: 4 },
-  { button: 'shopBtn2', limit: 'limitLabel2', type: 102, rank: 7 },
+  { button: 'shopBtn1', limit: 'limitLabel1', type: TowerShop.blackMarket, rank: 4 },
+  { button: 'shopBtn2', limit: 'limitLabel2', type: TowerShop.foreign, rank: 7 },
 ]
 const SHOP_LEVELS_DONE = 49
 
-/** The page of the sky tower: the levels around the current one, their rewards, the reset and the shops. */
+/** The page of the sky tower (通天塔): the levels around the current one, their rewards, the reset and the shops. */
 export class CopyTongTianView extends QVNode {
   private readonly copyId = gameData.allTemplates.copyTemplateList.TONGTIAN_COPYID
   private readonly copy = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)
@@ -47,51 +49,86 @@ export class CopyTongTianView extends QVNode {
     return gameData.statInfo.statCopyList.get(this.copyId)
   }
 
-  private countDone(mission: number | undefined) {
-    return this.copy?.countDone(mission) ?? 0
+  /** The number of levels that the player has won since the last reset. */
+  private get levelsDone() {
+    return this.copy?.countDone(this.progress?.todayMaxMission) ?? 0
   }
 
+  private get levelsEverDone() {
+    return this.copy?.countDone(this.progress?.maxMission) ?? 0
+  }
+
+  /** Before the server has sent it, this is the full number. */
   private get resetsLeft() {
     const left = this.progress?.resetNum ?? -1
     return left < 0 ? (this.copy?.resetNum ?? 0) : left
   }
 
   private update() {
-    const { missions, resetsLeft, progress } = this
-    const done = this.countDone(progress?.todayMaxMission)
-    const level = Math.min(done, missions.length - 1)
-    const start = Math.max(0, Math.min(done - 1, missions.length - SLOTS.length))
-    for (const slot of SLOTS) this.showLevel(slot, start + slot - 1, done)
-    const best = progress?.maxMission ? Math.min(this.countDone(progress.maxMission) + 1, missions.length) : 0
-    this.setTexts({
-      nameLabel: getText('CopyPanel.text13', level + 1),
-      infoLabel4: NameType.getSelfXianweiName(),
-      infoLabel2: best > 0 ? getText('CopyPanel.text12', best) : getText('common.tips1'),
-      timeLabel: getText('CopyPanel.text16', resetsLeft),
-    })
-    showMissionAwards(this, 'cellLayer', missions[level])
-    this.enable(done < missions.length, 'fightBtn')
-    this.enable(resetsLeft > 0 && done > 0, 'sweepBtn')
+    const { levelsDone, missions, resetsLeft } = this
+    this.showLevels()
+    this.showNextLevel()
+    this.showRecord()
+    this.setTexts({ timeLabel: getText('CopyPanel.text16', resetsLeft) })
+    this.enable(levelsDone < missions.length, 'fightBtn')
+    this.enable(resetsLeft > 0 && levelsDone > 0, 'sweepBtn')
     for (const shop of SHOPS) this.initShop(shop)
   }
 
+  /** Shows the last level that the player has won, and the next two. At the top of the tower it is the last three. */
+  private showLevels() {
+    const lastStart = this.missions.length - SLOTS.length
+    const start = Math.max(0, Math.min(this.levelsDone - 1, lastStart))
+    for (const slot of SLOTS) this.showLevel(slot, start + slot - 1)
+  }
+
   /** A cleared level has a flag, and the next one a ring of light. */
-  private showLevel(slot: number, index: number, done: number) {
-    const isDone = index < done
-    const scale = (index + 1) % LARGE_BOSS_INTERVAL === 0 ? LARGE_BOSS_SCALE : 1
-    const dir = slot === MIDDLE_SLOT ? DirType.leftBottom : DirType.rightBottom
+  private showLevel(slot: number, index: number) {
+    const { levelsDone, missions } = this
+    const isDone = index < levelsDone
+    const isLarge = (index + 1) % LARGE_BOSS_INTERVAL === 0
     this.setTexts({ [`levelLabel${slot}`]: getText('CopyPanel.text12', index + 1) })
     this.showPicture(`flag${slot}`, isDone ? 'outPic/ui_copyFlag.png' : '')
     this.reveal(isDone, `flag${slot}`)
-    this.reveal(index === done, `mark${slot}`)
-    showBoss(this, `characterLayer${slot}`, isDone ? undefined : this.missions[index]?.bossId, { dir, scale })
+    this.reveal(index === levelsDone, `mark${slot}`)
+    showBoss(this, `characterLayer${slot}`, isDone ? undefined : missions[index]?.bossId, {
+      dir: slot === MIDDLE_SLOT ? DirType.leftBottom : DirType.rightBottom,
+      scale: isLarge ? LARGE_BOSS_SCALE : 1,
+    })
+  }
+
+  private showNextLevel() {
+    const { levelsDone, missions } = this
+    const nextIndex = Math.min(levelsDone, missions.length - 1)
+    this.setTexts({
+      nameLabel: getText('CopyPanel.text13', nextIndex + 1),
+      infoLabel4: NameType.getSelfXianweiName(),
+    })
+    showMissionAwards(this, 'cellLayer', missions[nextIndex])
+  }
+
+  /** The record is the highest level that the player has reached, even if he has not won it. */
+  private showRecord() {
+    const hasRecord = Boolean(this.progress?.maxMission)
+    const highestLevel = Math.min(this.levelsEverDone + 1, this.missions.length)
+    this.setTexts({
+      infoLabel2: hasRecord ? getText('CopyPanel.text12', highestLevel) : getText('common.tips1'),
+    })
+  }
+
+  private initShop({ button, limit, rank }: (typeof SHOPS)[number]) {
+    const ownRank = getOwnRank()
+    const hasDoneLevels = this.levelsEverDone >= SHOP_LEVELS_DONE
+    const isOpen = ownRank > rank || (ownRank === rank && hasDoneLevels)
+    this.enable(isOpen, button)
+    this.setTexts({ [limit]: isOpen ? '' : `${NameType.getXianweiName(rank)}50关开放` })
   }
 
   private fight() {
+    // The server chooses the level.
     enterCopy(this, this.copyId, 0, 'fightBtn')
   }
 
-  /** The price follows from the resets that are left when the player confirms. */
   private reset() {
     const { TONGTIAN_RESETCOST, TONGTIAN_TYPE } = gameData.allTemplates.copyTemplateList
     pay(this, () => {
@@ -106,12 +143,5 @@ export class CopyTongTianView extends QVNode {
         button: 'sweepBtn',
       }
     })
-  }
-
-  private initShop({ button, limit, rank }: (typeof SHOPS)[number]) {
-    const hasDoneLevels = this.countDone(this.progress?.maxMission) >= SHOP_LEVELS_DONE
-    const isOpen = getOwnRank() > rank || (getOwnRank() === rank && hasDoneLevels)
-    this.enable(isOpen, button)
-    this.setTexts({ [limit]: isOpen ? '' : `${NameType.getXianweiName(rank)}50关开放` })
   }
 }

@@ -1,7 +1,5 @@
 import { gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { getText } from '../../../data/getText'
-import { NameType } from '../../../data/NameType'
 import { onSwipe } from '../../../ui/common/onSwipe'
 import { PageDotView } from '../../../ui/common/PageDotView'
 import { showBoss } from '../../../ui/common/showBoss'
@@ -9,18 +7,18 @@ import { showItems } from '../../../ui/common/showItem'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { getOwnRank } from '../../player/getOwnRank'
-import { enterCopy, showEntriesLeft } from './missions'
+import { CELL_SPACING, describeMissingRank, enterCopy, showEntriesLeft } from './missions'
 
+/** The numbers of a page's two halves in the layout. */
 const HALVES = [1, 2]
-const CELL_OPTIONS = { spacing: 91, max: 3, count: -1 }
+const AWARD_CELLS = { spacing: CELL_SPACING, max: 3, count: -1 }
 /** Raised so that the feet of the tallest boss stay inside the frame. */
 const FIGURE_OPTIONS = { scale: 0.8, y: 14 }
 
-/** The copy with equipment for mounts, pets and other companions. Each page shows two bosses. */
+/** The page of the copy with equipment for mounts, pets and other companions (外观). It can be turned, and shows two bosses at a time. */
 export class CopyWaiGuanView extends QVNode {
-  private readonly copy = gameData.allTemplates.copyTemplateList.getCopy(
-    gameData.allTemplates.copyTemplateList.WAIGUAN_COPYID,
-  )
+  private readonly copyId = gameData.allTemplates.copyTemplateList.WAIGUAN_COPYID
+  private readonly copy = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)
   private readonly missions = this.copy?.missions ?? []
   private readonly lastPage = Math.ceil(this.missions.length / HALVES.length) - 1
   private readonly dots: PageDotView
@@ -42,9 +40,9 @@ export class CopyWaiGuanView extends QVNode {
 
   /** The page with the last mission that the player's immortal rank opens. */
   private findStartPage() {
-    const closed = this.missions.findIndex(({ needXianwei }) => needXianwei > getOwnRank())
-    const last = closed < 0 ? this.missions.length - 1 : Math.max(0, closed - 1)
-    return Math.floor(last / HALVES.length)
+    const firstClosed = this.missions.findIndex(({ needXianwei }) => needXianwei > getOwnRank())
+    const lastOpen = firstClosed < 0 ? this.missions.length - 1 : Math.max(0, firstClosed - 1)
+    return Math.floor(lastOpen / HALVES.length)
   }
 
   private setPage(page: number) {
@@ -56,19 +54,22 @@ export class CopyWaiGuanView extends QVNode {
   }
 
   private showPage() {
-    for (const half of HALVES) {
-      const mission = this.missions[this.getMissionIndex(half)]
-      // The last page may have only one mission.
-      this.reveal(mission !== undefined, `bg${half}`, `nameBar${half}`)
-      const isOpen = mission !== undefined && mission.needXianwei <= getOwnRank()
-      const limit =
-        mission && !isOpen && getText('CopyPanel.text3', NameType.getXianweiName(mission.needXianwei))
-      this.setTexts({ [`nameLabel${half}`]: mission?.name, [`limitLabel${half}`]: limit || '' })
-      this.reveal(isOpen, `fightBtn${half}`, `btnLabel${half}`)
-      showItems(this, `itemLayer${half}`, mission?.awards[0], CELL_OPTIONS)
-      showBoss(this, `characterLayer${half}`, mission?.bossId, FIGURE_OPTIONS)
-    }
+    for (const half of HALVES) this.showMission(half)
     this.updateEntries()
+  }
+
+  private showMission(half: number) {
+    const mission = this.missions[this.getMissionIndex(half)]
+    const isOpen = mission !== undefined && mission.needXianwei <= getOwnRank()
+    // The last page may have only one mission.
+    this.reveal(mission !== undefined, `bg${half}`, `nameBar${half}`)
+    this.reveal(isOpen, `fightBtn${half}`, `btnLabel${half}`)
+    this.setTexts({
+      [`nameLabel${half}`]: mission?.name,
+      [`limitLabel${half}`]: describeMissingRank(mission),
+    })
+    showItems(this, `itemLayer${half}`, mission?.awards[0], AWARD_CELLS)
+    showBoss(this, `characterLayer${half}`, mission?.bossId, FIGURE_OPTIONS)
   }
 
   private getMissionIndex(half: number) {
@@ -76,12 +77,11 @@ export class CopyWaiGuanView extends QVNode {
   }
 
   private updateEntries() {
-    if (!this.copy) return
-    const left = showEntriesLeft(this, 'timeLabel', this.copy.id)
+    const left = showEntriesLeft(this, 'timeLabel', this.copyId)
     this.enable(left > 0, 'fightBtn1', 'fightBtn2')
   }
 
   private fight(half: number) {
-    if (this.copy) enterCopy(this, this.copy.id, this.getMissionIndex(half), `fightBtn${half}`)
+    enterCopy(this, this.copyId, this.getMissionIndex(half), `fightBtn${half}`)
   }
 }

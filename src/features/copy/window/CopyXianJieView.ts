@@ -5,19 +5,23 @@ import { NameType } from '../../../data/NameType'
 import { followGrowth } from '../../../ui/common/followGrowth'
 import { pay } from '../../../ui/common/pay'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { enterCopy, showEntriesLeft, showMissionAwards } from './missions'
+import { enterCopy, getEntryPrice, showEntriesLeft, showMissionAwards } from './missions'
 
+/** The index of the only mission that each of the copies has. */
+const ONLY_MISSION = 0
+
+/** A copy for players who are bound to each other. */
 interface BondCopy {
   copyId: number
   /** The number of the copy's widgets in the layout. */
   side: number
-  /** The number of its price label and money icon, which are swapped in the layout. */
+  /** The number of its price label and money icon. The layout has them the other way round. */
   priceSlot: number
   hasBond: () => boolean
   refusalText: string
 }
 
-/** The page of the copies for married couples and for sworn brothers. */
+/** The page of the copies for married couples (仙缘) and for sworn brothers (结义). */
 export class CopyXianJieView extends QVNode {
   constructor() {
     super('copyXianJieView.ExportJson')
@@ -53,18 +57,25 @@ export class CopyXianJieView extends QVNode {
   }
 
   private update() {
-    for (const { copyId, side, priceSlot } of this.bondCopies) {
-      const mission = gameData.allTemplates.copyTemplateList.getCopy(copyId)?.missions[0]
-      const price = getEntryPrice(copyId)
-      this.setTexts({
-        [`nameLabel${side}`]: `${mission?.name}(${NameType.getSelfXianweiName()})`,
-        [`btnLabel${priceSlot}`]: price > 0 ? price : getText('BossWorldPanel.text5'),
-      })
-      showMissionAwards(this, `cellLayer${side}`, mission, 3)
-      showEntriesLeft(this, `timeLabel${side}`, copyId)
-      this.enable(price >= 0, `fightBtn${side}`)
-      this.reveal(price > 0, `moneyIcon${priceSlot}`)
+    for (const copy of this.bondCopies) {
+      this.showMission(copy)
+      this.showPrice(copy)
+      showEntriesLeft(this, `timeLabel${copy.side}`, copy.copyId)
     }
+  }
+
+  private showMission({ copyId, side }: BondCopy) {
+    const mission = gameData.allTemplates.copyTemplateList.getCopy(copyId)?.missions[ONLY_MISSION]
+    this.setTexts({ [`nameLabel${side}`]: `${mission?.name}(${NameType.getSelfXianweiName()})` })
+    showMissionAwards(this, `cellLayer${side}`, mission, { max: 3 })
+  }
+
+  private showPrice({ copyId, side, priceSlot }: BondCopy) {
+    const price = getBondCopyPrice(copyId)
+    const hasPrice = price !== null && price > 0
+    this.setTexts({ [`btnLabel${priceSlot}`]: hasPrice ? price : getText('BossWorldPanel.text5') })
+    this.reveal(hasPrice, `moneyIcon${priceSlot}`)
+    this.enable(price !== null, `fightBtn${side}`)
   }
 
   private fight({ copyId, side, hasBond, refusalText }: BondCopy) {
@@ -72,16 +83,14 @@ export class CopyXianJieView extends QVNode {
       facade.tipsManager.quickTip.show(refusalText)
       return
     }
-    const send = () => enterCopy(this, copyId, 0, `fightBtn${side}`)
+    const send = () => enterCopy(this, copyId, ONLY_MISSION, `fightBtn${side}`)
     pay(this, () => {
-      const price = getEntryPrice(copyId)
-      return price < 0 ? null : { price, question: getText('CopyPanel.text17', price), send }
+      const price = getBondCopyPrice(copyId)
+      return price === null ? null : { price, question: getText('CopyPanel.text17', price), send }
     })
   }
 }
 
-/** In diamonds; -1 if no entry is left. */
-function getEntryPrice(copyId: number) {
-  const left = gameData.statInfo.countEntriesLeft(copyId)
-  return left > 0 ? (gameData.allTemplates.copyTemplateList.XIANJIE_COSTLIST[left] ?? 0) : -1
+function getBondCopyPrice(copyId: number) {
+  return getEntryPrice(copyId, gameData.allTemplates.copyTemplateList.XIANJIE_COSTLIST)
 }

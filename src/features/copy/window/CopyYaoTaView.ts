@@ -14,14 +14,20 @@ import { enterCopy, showMissionAwards } from './missions'
 
 /** The type of the level boxes in the award table. */
 const LEVEL_AWARD_TYPE = 2
+const FIGURE_Y = 20
+/** The request for the best player: one row of the first page. */
+const FIRST_PAGE = 1
+const ONLY_BEST = 1
 /** Shown in place of a rank if the player is not in the ranking. */
 const BEYOND_RANKING = '30+'
 
+/** A box that is unlocked by the levels that the player has won today. */
 interface LevelBox extends Box {
+  /** The number of the box, from 1. */
   number: number
 }
 
-/** The page of the demon tower: today's progress, its boxes, and the best player. */
+/** The page of the demon tower (妖塔): today's progress, its boxes, and the best player. */
 export class CopyYaoTaView extends QVNode {
   private readonly copyId = gameData.allTemplates.copyTemplateList.YAOTA_COPYID
   private readonly copy = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)
@@ -52,12 +58,13 @@ export class CopyYaoTaView extends QVNode {
     })
     followGrowth(this, this.update)
     this.update()
-    facade.rankMessageSender.sendCopyRankInfo(1, 1)
+    facade.rankMessageSender.sendCopyRankInfo(FIRST_PAGE, ONLY_BEST)
     facade.copyMessageSender.sendCopyAwardUpdate(this.copyId)
   }
 
-  private countDone(mission: number | undefined) {
-    return this.copy?.countDone(mission) ?? 0
+  /** The number of levels that are won, given the id of the first one that is not. */
+  private countDone(nextMissionId: number | undefined) {
+    return this.copy?.countDone(nextMissionId) ?? 0
   }
 
   private get progress() {
@@ -70,45 +77,55 @@ export class CopyYaoTaView extends QVNode {
 
   private update() {
     const { levelsDoneToday } = this
-    const best = this.countDone(this.progress?.maxMission)
-    const next = this.missions[levelsDoneToday] ?? this.missions.at(-1)
-    const isAllowed = next !== undefined && next.needXianwei <= getOwnRank()
-    const limit = isAllowed || !next ? '' : `(${NameType.getXianweiName(next.needXianwei)})`
+    const levelsEverDone = this.countDone(this.progress?.maxMission)
+    this.showNextLevel()
     this.enable(levelsDoneToday < this.missions.length, 'fightBtn')
-    this.enable(levelsDoneToday < best, 'sweepBtn')
+    this.enable(levelsDoneToday < levelsEverDone, 'sweepBtn')
     this.setTexts({
-      nameLabel: [`${next?.name ?? ''}${limit}`, isAllowed ? ColorType.system : ColorType.red],
-      infoLabel5: best > 0 ? formatLevel(best) : getText('common.tips1'),
+      infoLabel5: levelsEverDone > 0 ? formatLevel(levelsEverDone) : getText('common.tips1'),
       fightInfoLabel2: gameData.selfPlayerInfo?.combat,
     })
-    showMissionAwards(this, 'cellLayer', next)
     this.updateAward()
   }
 
+  /** If the next level needs a higher immortal rank, its name is red and followed by that rank. */
+  private showNextLevel() {
+    const next = this.missions[this.levelsDoneToday] ?? this.missions.at(-1)
+    showMissionAwards(this, 'cellLayer', next)
+    if (!next) return
+    const needsHigherRank = next.needXianwei > getOwnRank()
+    const rankNote = needsHigherRank ? `(${NameType.getXianweiName(next.needXianwei)})` : ''
+    this.setTexts({
+      nameLabel: [`${next.name}${rankNote}`, needsHigherRank ? ColorType.red : ColorType.system],
+    })
+  }
+
   private updateAward() {
-    const { boxAcceptState } = gameData.copyInfo.getCopyInfo(this.copyId)
+    const { boxAcceptState: claimedIds } = gameData.copyInfo.getCopyInfo(this.copyId)
     const rows = gameData.allTemplates.awardTemplateList.getTypeList(LEVEL_AWARD_TYPE) ?? []
     const boxes = rows.map(({ id, condition, awardList }, i) => ({
       id,
       number: i + 1,
       need: Number(condition),
       awards: awardList as [number, number][],
-      isClaimed: boxAcceptState.has(id),
+      isClaimed: claimedIds.has(id),
     }))
     this.boxes.show(boxes, this.levelsDoneToday)
   }
 
+  /** Shows the best player (霸主), and the player's own rank. */
   private updateBazhu() {
-    const { copyYaotaSelfRank: rank, copyYaotaBazhuInfo: first } = gameData.rankInfo
+    const { copyYaotaSelfRank: ownRank, copyYaotaBazhuInfo: best } = gameData.rankInfo
     const nobody = getText('common.tips1')
-    const reached = Math.min(this.countDone(first?.record) + 1, this.missions.length)
+    // `record` is the id of the last mission that he has won.
+    const levelsDone = Math.min(this.countDone(best?.record) + 1, this.missions.length)
     this.setTexts({
-      infoLabel1: first?.playerInfo.nick ?? nobody,
-      infoLabel2: first ? formatLevel(reached) : nobody,
-      infoLabel3: first?.playerInfo.combat ?? 0,
-      infoLabel4: rank || BEYOND_RANKING,
+      infoLabel1: best?.playerInfo.nick ?? nobody,
+      infoLabel2: best ? formatLevel(levelsDone) : nobody,
+      infoLabel3: best?.playerInfo.combat ?? 0,
+      infoLabel4: ownRank || BEYOND_RANKING,
     })
-    showFigure(this, 'characterLayer', first?.playerInfo ?? null, { y: 20 })
+    showFigure(this, 'characterLayer', best?.playerInfo ?? null, { y: FIGURE_Y })
   }
 
   private fight() {
@@ -116,17 +133,20 @@ export class CopyYaoTaView extends QVNode {
   }
 
   private sweep() {
-    if (!facade.copyTester.checkCopy(this.copyId, 0)) return
+    // The server chooses the levels.
+    const missionIndex = 0
+    if (!facade.copyTester.checkCopy(this.copyId, missionIndex)) return
     pay(this, () => ({
       price: SWEEP_PRICE,
       question: getText('CopyPanel.text15', SWEEP_PRICE),
       requestId: `sweep ${this.copyId}`,
-      send: () => facade.copyTester.sweepCopy(this.copyId, 0),
+      send: () => facade.copyTester.sweepCopy(this.copyId, missionIndex),
       button: 'sweepBtn',
     }))
   }
 }
 
+/** Describes a level as a floor and a wave. */
 function formatLevel(level: number) {
   const [floor, wave] = gameData.allTemplates.copyTemplateList.getYaoTaLevel(level)
   return getText('CopyPanel.text11', floor, wave)

@@ -1,5 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
+import { NameType } from '../../../data/NameType'
 import type { CopyMissionTemplateInfo } from '../../../data/templates/CopyTemplateList'
 import { enterOnce } from '../../../ui/common/enterOnce'
 import { showItems } from '../../../ui/common/showItem'
@@ -7,28 +8,44 @@ import type { QVNode } from '../../../ui/widgets/QVNode'
 import { getOwnRank } from '../../player/getOwnRank'
 
 /** The distance between item cells that share one place of the layout. */
-const CELL_PITCH = 91
+export const CELL_SPACING = 91
 
-/** Shows the rewards of a mission for the player's immortal rank. */
-export function showMissionAwards(view: QVNode, place: string, mission?: CopyMissionTemplateInfo, most = 4) {
-  showItems(view, place, mission?.awards[getOwnRank() - 1], { spacing: CELL_PITCH, max: most })
+/** Shows the rewards of a mission for the player's immortal rank, in cells at one place of the layout. */
+export function showMissionAwards(
+  view: QVNode,
+  place: string,
+  mission: CopyMissionTemplateInfo | undefined,
+  { max = 4 } = {},
+) {
+  const awards = mission?.awards[getOwnRank() - 1]
+  showItems(view, place, awards, { spacing: CELL_SPACING, max })
 }
 
+/** Says which immortal rank a mission needs. Empty if the player has reached it. */
+export function describeMissingRank(mission: CopyMissionTemplateInfo | undefined) {
+  if (!mission || mission.needXianwei <= getOwnRank()) return ''
+  return getText('CopyPanel.text3', NameType.getXianweiName(mission.needXianwei))
+}
+
+/** Shows how often the player can still enter the copy today, and returns that number. */
 export function showEntriesLeft(view: QVNode, label: string, copyId: number) {
   const left = gameData.statInfo.countEntriesLeft(copyId)
   view.setTexts({ [label]: getText('CopyPanel.text8', Math.max(0, left)) })
   return left
 }
 
-/** The rewards of a divine general or a bounty. `type` is their type in the award table. */
-export function findBossAwards(type: number, monsterId: number) {
-  const rows = gameData.allTemplates.awardTemplateList.getTypeList(type) ?? []
-  return rows.find(({ condition }) => Number(condition) === monsterId)?.awardList
+/**
+ * The price of the next entry in diamonds, or null if none is left today. `prices` has a price for each number of
+ * entries that are left.
+ */
+export function getEntryPrice(copyId: number, prices: readonly number[]) {
+  const left = gameData.statInfo.countEntriesLeft(copyId)
+  return left > 0 ? (prices[left] ?? 0) : null
 }
 
-/** Asks the server to let the player in, unless the checks on the client fail. */
-export function enterCopy(view: QVNode, copyId: number, mission: number, button: string) {
-  if (!facade.copyTester.checkCopy(copyId, mission)) return
-  const enter = () => facade.copyTester.enterCopy(copyId, mission)
+/** Asks the server to let the player in, unless the checks on the client fail. The button waits for the answer. */
+export function enterCopy(view: QVNode, copyId: number, missionIndex: number, button: string) {
+  if (!facade.copyTester.checkCopy(copyId, missionIndex)) return
+  const enter = () => facade.copyTester.enterCopy(copyId, missionIndex)
   enterOnce(view, enter, button)
 }

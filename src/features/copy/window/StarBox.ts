@@ -1,0 +1,72 @@
+import { facade, gameData } from '../../../core/roots'
+import { getText } from '../../../data/getText'
+import { lightBox } from '../../../ui/common/light'
+import { sendOnce } from '../../../ui/common/sendOnce'
+import { showAwards } from '../../../ui/common/showAwards'
+import type { QVNode } from '../../../ui/widgets/QVNode'
+import { getRoadInfo } from '../XiuxianCopyInfo'
+
+/** The type of the star boxes in the award table. */
+const STAR_AWARD_TYPE = 1
+
+/**
+ * The box with rewards for stars on the road of cultivation. There are several of them, one after the other: the view
+ * shows the first one that the player has not claimed yet.
+ */
+export class StarBox {
+  /** The ids of boxes whose claim the server has not confirmed yet. */
+  private readonly unconfirmedClaims = new Set<number>()
+
+  constructor(
+    private readonly view: QVNode,
+    /** The stars that the player can win in all missions together. */
+    private readonly maxStars: number,
+  ) {
+    view.onPress({ boxIcon: () => this.open() })
+  }
+
+  /** Called when the server has sent which boxes are claimed. */
+  confirmClaims() {
+    this.unconfirmedClaims.clear()
+    this.update()
+  }
+
+  update() {
+    const { next, maxStars, view } = this
+    const { starCount } = getRoadInfo()
+    const need = next ? Number(next.condition) : maxStars
+    const isReady = next !== undefined && starCount >= need
+    view.setTexts({ countLabel: `${starCount}/${need}` })
+    view.reveal(next !== undefined, 'boxIcon')
+    view.grey(!isReady, 'boxIcon')
+    lightBox(view, 'boxIcon', isReady)
+  }
+
+  private get next() {
+    const boxes = gameData.allTemplates.awardTemplateList.getTypeList(STAR_AWARD_TYPE) ?? []
+    const { awardStarList: claimedIds } = getRoadInfo()
+    return boxes.find(({ id }) => !claimedIds.has(id) && !this.unconfirmedClaims.has(id))
+  }
+
+  private open() {
+    const { next } = this
+    if (!next) return
+    showAwards(this.view, {
+      title: getText('CopyPanel.text6', next.condition),
+      awards: next.awardList as [number, number][],
+      canClaim: getRoadInfo().starCount >= Number(next.condition),
+      claim: () => this.claim(next.id),
+    })
+  }
+
+  private claim(id: number) {
+    sendOnce(this.view, {
+      requestId: `star award ${id}`,
+      send: () => {
+        facade.copyMessageSender.sendStarAward(getRoadInfo().copyId, id)
+        this.unconfirmedClaims.add(id)
+        this.update()
+      },
+    })
+  }
+}
