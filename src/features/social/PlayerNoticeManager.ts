@@ -149,13 +149,13 @@ export class PlayerNoticeManager {
 
   // ---- club chat
 
-  /** A member has found a box of the club treasures, and asks for help with it. Only valuable boxes are announced. */
+  /** A member has found a box of the club treasures, and asks for help with it. */
   familyTreasureNotice(nick: string, boxId: number) {
     const { familyTreasuresBoxTemplateList } = gameData.allTemplates
     const box = familyTreasuresBoxTemplateList.getBoxInfoById(boxId)
-    const valuableBoxColor = familyTreasuresBoxTemplateList.getNoticeBoxColor(boxId)
-    if (!box || !valuableBoxColor) return
-    const boxName = colored(box.name, valuableBoxColor)
+    const color = familyTreasuresBoxTemplateList.getNoticeBoxColor(boxId)
+    if (!box || !color) return
+    const boxName = colored(box.name, color)
     addChatLine(ChannelType.clubNotice, getNotice('text23', yellow(nick), boxName))
   }
 

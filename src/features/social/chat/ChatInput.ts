@@ -13,19 +13,22 @@ import { TouchPhase } from '../../../ui/widgets/TouchPhase'
 
 const MAX_TEXT_LENGTH = 30
 const FONT_SIZE = 20
-/** Position of the emoticon picker, x from the right edge of the window. */
+/** Position of the emoticon picker. `fromRight` is its distance from the right edge of the window. */
 const PICKER_PLACE = { fromRight: 380, y: 82 }
-/** From this VIP level on fewer words are masked. */
+/** From this VIP level on, fewer words are masked. */
 const FREE_VIP_LEVEL = 3
 
 const MIN_VOICE_SECONDS = 1
 const MAX_VOICE_SECONDS = 10
+const RECORDING_HINT = { text: '手指上滑，取消发送', icon: 'icon/ui_voiceIcon1.png' }
+const DISCARDING_HINT = { text: '松开手指，取消发送', icon: 'icon/ui_voiceIcon2.png' }
 
 interface Options {
-  /** Receives the text that the player has written, after the word filter. */
+  /** Receives the text that the player has written. Forbidden words are masked. */
   send(text: string): void
   /** Called when a recording is complete and should be sent. */
   sendVoice(): void
+  /** Asked before each text and each recording. By default the player can always write. */
   canSend?(): boolean
 }
 
@@ -36,7 +39,8 @@ interface Options {
 export class ChatInput implements Disposable {
   private readonly belongings = new Belongings(this)
   private readonly input: InputLabelController
-  private hold: Disposable | null = null
+  /** Exists while the player holds the voice button and speaks. */
+  private holdTick: Disposable | null = null
   private isFingerOnButton = true
 
   constructor(
@@ -52,24 +56,22 @@ export class ChatInput implements Disposable {
       MAX_TEXT_LENGTH,
       FONT_SIZE,
     )
-    this.input.setCallBack(() => this.showButtons(false), this.updateButtons, this)
+    this.input.setCallBack(() => this.showButton('sendBtn'), this.updateButton, this)
     this.belongings.own(this.input)
+    owner.onPress({ sendBtn: () => this.send(), faceBtn: () => this.openFacePicker() })
     this.belongings.own({ dispose: () => facade.tipsManager.hide() })
+    this.enableVoice()
+    this.updateButton()
+  }
+
+  private enableVoice() {
+    this.owner.reveal(false, 'voiceView')
     this.belongings.own({ dispose: () => this.cancel() })
     this.belongings.follow(facade.dispatcher, EventNames.global_socketClose, this.cancel)
-    owner.onPress({ sendBtn: () => this.send(), faceBtn: () => this.openFaces() })
-    owner.reveal(false, 'voiceView')
-    if (gameData.isCanVoice) {
-      const button = owner.find('vioceBtn', QVImageView)
-      button.addListener(
-        this,
-        this.finishRecording,
-        this.startRecording,
-        this.handleTouchEnd,
-        this.followFinger,
-      )
-    }
-    this.updateButtons()
+    if (!gameData.isCanVoice) return
+    this.owner
+      .find('vioceBtn', QVImageView)
+      .addListener(this, this.finishRecording, this.startRecording, this.handleTouchEnd, this.followFinger)
   }
 
   /** Discards a recording that is under way. */
@@ -80,7 +82,7 @@ export class ChatInput implements Disposable {
   /** Empties the text field. */
   clear() {
     this.input.setString('')
-    this.updateButtons()
+    this.updateButton()
   }
 
   dispose() {
@@ -89,25 +91,28 @@ export class ChatInput implements Disposable {
 
   // ---- text
 
-  private updateButtons() {
-    this.showButtons(gameData.isCanVoice && this.input.getString() === '')
+  /** While the text field is empty, there is a button for voice messages instead of the one that sends the text. */
+  private updateButton() {
+    const isEmpty = this.input.getString() === ''
+    this.showButton(gameData.isCanVoice && isEmpty ? 'vioceBtn' : 'sendBtn')
   }
 
-  private showButtons(hasVoice: boolean) {
-    this.owner.reveal(hasVoice, 'vioceBtn')
-    this.owner.reveal(!hasVoice, 'sendBtn')
+  private showButton(name: 'vioceBtn' | 'sendBtn') {
+    this.owner.reveal(name === 'vioceBtn', 'vioceBtn')
+    this.owner.reveal(name === 'sendBtn', 'sendBtn')
   }
 
-  /** The picker stays open for several emoticons. One that would exceed the maximum length is left out. */
-  private openFaces() {
+  /** The picker stays open, so that the player can add several emoticons. */
+  private openFacePicker() {
     const place = { x: gameData.winWidth - PICKER_PLACE.fromRight, y: PICKER_PLACE.y }
-    const addFace = (sign: string) => {
-      const text = `${this.input.getString()}#${sign}`
-      if (text.length > MAX_TEXT_LENGTH) return
-      this.input.setString(text)
-      this.updateButtons()
-    }
-    facade.tipsManager.showFaceTip(place, addFace, this)
+    facade.tipsManager.showFaceTip(place, this.addFace, this)
+  }
+
+  private addFace(sign: string) {
+    const text = `${this.input.getString()}#${sign}`
+    if (text.length > MAX_TEXT_LENGTH) return
+    this.input.setString(text)
+    this.updateButton()
   }
 
   private send() {
@@ -115,10 +120,10 @@ export class ChatInput implements Disposable {
     const text = this.input.getString()
     const { quickTip } = facade.tipsManager
     if (text === '') return quickTip.show(getText('chatPanel.sendTip1'))
-    const isFree = (gameData.selfPlayerInfo?.vipLevel ?? 0) >= FREE_VIP_LEVEL
-    const filtered = gameData.wordFiltersInfo?.filtChat(text, isFree) ?? null
-    if (filtered === null) return quickTip.show(getText('chatPanel.sendTip2'))
-    this.options.send(filtered)
+    const isVip = (gameData.selfPlayerInfo?.vipLevel ?? 0) >= FREE_VIP_LEVEL
+    const maskedText = gameData.wordFiltersInfo?.filtChat(text, isVip) ?? null
+    if (maskedText === null) return quickTip.show(getText('chatPanel.sendTip2'))
+    this.options.send(maskedText)
     this.clear()
   }
 
@@ -129,8 +134,8 @@ export class ChatInput implements Disposable {
   // ---- voice
 
   private startRecording() {
-    if (this.hold || !this.canSend()) return
-    this.hold = this.belongings.eachFrame(this.tick)
+    if (this.holdTick || !this.canSend()) return
+    this.holdTick = this.belongings.eachFrame(this.tick)
     gameData.chatInfo.startVioce()
     this.isFingerOnButton = true
     this.owner.reveal(true, 'voiceView')
@@ -145,21 +150,20 @@ export class ChatInput implements Disposable {
 
   private followFinger(button: Node, _phase: TouchPhase, point: Readonly<Point>) {
     const { x, y, width, height } = button.getSceneBox()
-    const isInside = point.x >= x && point.x <= x + width && point.y >= y && point.y <= y + height
-    if (!this.hold || isInside === this.isFingerOnButton) return
-    this.isFingerOnButton = isInside
+    const isOnButton = point.x >= x && point.x <= x + width && point.y >= y && point.y <= y + height
+    if (!this.holdTick || isOnButton === this.isFingerOnButton) return
+    this.isFingerOnButton = isOnButton
     this.showHint()
   }
 
+  /** Tells the player how to discard the recording, or that it will be discarded when he lifts his finger. */
   private showHint() {
-    this.owner.setTexts({
-      'voiceView/tipsLabel': this.isFingerOnButton ? '手指上滑，取消发送' : '松开手指，取消发送',
-    })
-    const icon = this.owner.find('voiceView/voiceIcon', QVSprite)
-    icon.setFrame(`icon/ui_voiceIcon${this.isFingerOnButton ? 1 : 2}.png`)
+    const hint = this.isFingerOnButton ? RECORDING_HINT : DISCARDING_HINT
+    this.owner.setTexts({ 'voiceView/tipsLabel': hint.text })
+    this.owner.find('voiceView/voiceIcon', QVSprite).setFrame(hint.icon)
   }
 
-  /** The finger has left the button, or the button has disappeared. */
+  /** Discards the recording if the player has lifted his finger outside of the button, or the button has disappeared. */
   private handleTouchEnd(_button: Node, phase: TouchPhase) {
     if (phase === TouchPhase.cancelled) this.cancel()
   }
@@ -173,9 +177,10 @@ export class ChatInput implements Disposable {
     chatInfo.endVioce()
   }
 
+  /** Returns whether the player was holding the voice button. */
   private endHold() {
-    if (!this.hold) return false
-    this.hold = this.belongings.drop(this.hold)
+    if (!this.holdTick) return false
+    this.holdTick = this.belongings.drop(this.holdTick)
     if (!this.owner.isDisposed) this.owner.reveal(false, 'voiceView')
     return true
   }

@@ -12,8 +12,11 @@ import { ChatInput } from './ChatInput'
 import { ChatLines } from './ChatLines'
 
 const NO_MASK = -1
-const WIDTH = 480
-const LINE_WIDTH = 390
+const PANEL_WIDTH = 480
+const MESSAGE_WIDTH = 390
+/** Frames of a channel's button, while its channel is shown and otherwise. */
+const SELECTED_FRAME = 'btn/ui_tabBtn2_2.png'
+const NORMAL_FRAME = 'btn/ui_tabBtn2_1.png'
 /** From this VIP level on a message may contain any number of digits. */
 const FREE_VIP_LEVEL = 3
 
@@ -21,9 +24,12 @@ const { world, club, system, channelList, channelShowType } = ChannelType
 
 /** The chat panel with the channels world, club and system. It has no mask, so the map beside it stays usable. */
 export class ChatPanel extends QVPanel {
-  private readonly lines = this.own(new ChatLines(this.find('chatView', QVScrollView), { width: LINE_WIDTH }))
+  private readonly lines = this.own(
+    new ChatLines(this.find('chatView', QVScrollView), { width: MESSAGE_WIDTH }),
+  )
   private readonly checkBox = this.find('checkBox', QVCheckBox)
   private readonly input: ChatInput
+  /** Index of the shown channel in `channelList`; -1 only while the panel is created. */
   private index = -1
 
   constructor(_controller: unknown, channel?: number) {
@@ -31,7 +37,7 @@ export class ChatPanel extends QVPanel {
     gameData.chatPanelFlag = true
     this.find('ImageView_735160', QVImageView).blockTouches()
     // Moves the recording hint from the middle of the panel to the middle of the screen.
-    this.find('voiceView').x -= (gameData.winWidth - WIDTH) / 2
+    this.find('voiceView').x -= (gameData.winWidth - PANEL_WIDTH) / 2
     this.onPress({ closeBtn: this.dispose })
     channelList.forEach((_code, i) => {
       this.onPress({ [`channelBtn${i + 1}`]: () => this.setChannelType(i) })
@@ -39,7 +45,6 @@ export class ChatPanel extends QVPanel {
     this.checkBox.setStateCB(this, this.setAutoVoice)
     this.input = this.own(
       new ChatInput(this, {
-        // Players cannot write to the system channel; from there they write to the world.
         canSend: () => gameData.chatInfo.checkCanSendChat(this.writableChannel),
         send: text => this.sendMessage(text),
         sendVoice: () => this.sendVoice(),
@@ -55,10 +60,12 @@ export class ChatPanel extends QVPanel {
     super.dispose()
   }
 
+  /** The shown channel. */
   private get currentType() {
     return channelList[this.index] ?? world
   }
 
+  /** Where the player's messages go. Players cannot write to the system channel; from there they write to the world. */
   private get writableChannel() {
     return this.currentType === system ? world : this.currentType
   }
@@ -69,18 +76,26 @@ export class ChatPanel extends QVPanel {
     this.input.cancel()
     this.index = index
     channelList.forEach((_code, i) => {
-      this.find(`channelBtn${i + 1}`, QVSprite).setFrame(`btn/ui_tabBtn2_${i === index ? 2 : 1}.png`)
+      const frame = i === index ? SELECTED_FRAME : NORMAL_FRAME
+      this.find(`channelBtn${i + 1}`, QVSprite).setFrame(frame)
     })
     const { currentType } = this
-    const { chatInfo } = gameData
-    this.lines.show(() => chatInfo.getChatItemList(currentType))
-    const isClub = currentType === club
-    this.checkBox.setSelected(isClub ? chatInfo.isAutoVoice2 : chatInfo.isAutoVoice1)
+    this.lines.show(() => gameData.chatInfo.getChatItemList(currentType))
+    this.showAutoVoice()
+  }
+
+  /** Shows whether voice messages play by themselves: those of the club in its channel, otherwise those of the world. */
+  private showAutoVoice() {
+    const { isAutoVoice1: playsWorld, isAutoVoice2: playsClub } = gameData.chatInfo
+    const isClub = this.currentType === club
+    this.checkBox.setSelected(isClub ? playsClub : playsWorld)
     this.checkBox.setString(isClub ? '自动播放家族语音' : '自动播放世界语音')
   }
 
   private setAutoVoice(box: QVCheckBox) {
-    gameData.chatInfo[this.currentType === club ? 'isAutoVoice2' : 'isAutoVoice1'] = box.getSelected()
+    const { chatInfo } = gameData
+    if (this.currentType === club) chatInfo.isAutoVoice2 = box.getSelected()
+    else chatInfo.isAutoVoice1 = box.getSelected()
   }
 
   private addItem(item: ChatItemInfo) {
@@ -89,11 +104,12 @@ export class ChatPanel extends QVPanel {
 
   private sendMessage(text: string) {
     this.openWritableChannel()
-    const { currentType } = this
+    const { currentType: channel } = this
     const { userId = 0, nick } = gameData.selfPlayerInfo ?? {}
-    gameData.chatInfo.noteSendTime(currentType)
-    gameData.chatInfo.addChatItem(makeOwnMessage(currentType, userId, text))
-    if (isAllowed(currentType, text)) facade.accountMessageSender.sendChat(currentType, text, nick, userId)
+    gameData.chatInfo.noteSendTime(channel)
+    gameData.chatInfo.addChatItem(makeOwnMessage(channel, userId, text))
+    // Advertising is shown to its author, but not sent, so that he does not notice.
+    if (!isAdvertising(channel, text)) facade.accountMessageSender.sendChat(channel, text, nick, userId)
   }
 
   private sendVoice() {
@@ -106,14 +122,11 @@ export class ChatPanel extends QVPanel {
   }
 }
 
-/** Advertising is shown to its author, but not sent, so that he does not notice. */
-function isAllowed(channel: number, text: string) {
-  const { selfPlayerInfo, wordFiltersInfo } = gameData
-  const isFree = (selfPlayerInfo?.vipLevel ?? 0) >= FREE_VIP_LEVEL || channel === club
-  return (
-    !wordFiltersInfo ||
-    ((isFree || wordFiltersInfo.checkNumber(text)) &&
-      wordFiltersInfo.checkCanSend(text) &&
-      wordFiltersInfo.CanSendWithFenghao(text))
-  )
+/** Whether a message has forbidden words, or so many digits that it could contain contact data. */
+function isAdvertising(channel: number, text: string) {
+  const { selfPlayerInfo, wordFiltersInfo: filters } = gameData
+  if (!filters) return false
+  const mayWriteNumbers = channel === club || (selfPlayerInfo?.vipLevel ?? 0) >= FREE_VIP_LEVEL
+  if (!mayWriteNumbers && !filters.checkNumber(text)) return true
+  return !filters.checkCanSend(text) || !filters.CanSendWithFenghao(text)
 }
