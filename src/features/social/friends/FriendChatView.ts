@@ -9,12 +9,9 @@ import { ChatLines } from '../chat/ChatLines'
 import type { FriendInfo } from '../FriendInfo'
 import { makeOwnMessage } from '../makeOwnMessage'
 
-const LINE_WIDTH = 542
-/**
- * Private messages of players below both levels are only shown to themselves. This stops advertising from new
- * accounts.
- */
-const MIN_SENDER = { vipLevel: 2, level: 60 }
+const MESSAGE_WIDTH = 542
+/** Players who have reached neither of these levels could be new accounts that advertise. */
+const TRUSTED_PLAYER = { vipLevel: 2, level: 60 }
 
 const { privat } = ChannelType
 
@@ -22,7 +19,7 @@ const { privat } = ChannelType
 export class FriendChatView extends QVNode {
   private readonly lines = this.own(
     new ChatLines(this.find('scrollView', QVScrollView), {
-      width: LINE_WIDTH,
+      width: MESSAGE_WIDTH,
       fromTop: true,
       onDrawn: item => item.setUnread(false),
     }),
@@ -42,17 +39,20 @@ export class FriendChatView extends QVNode {
     this.follow(gameData.chatInfo, EventNames.chat_addItem, this.addItem)
   }
 
-  /** Null once the last friend is removed. */
+  /** Shows the chat with another friend, or none. */
   setFriend(friend: FriendInfo | null) {
     // A recording that is under way was meant for the previous friend.
     this.input.cancel()
     // Text for a friend who was removed must not go to the next one. If the player switches himself, his text stays.
-    if (this.friend && !gameData.friendList.list.includes(this.friend)) this.input.clear()
+    const wasRemoved = this.friend !== null && !gameData.friendList.list.includes(this.friend)
+    if (wasRemoved) this.input.clear()
     this.friend = friend
-    if (friend) {
-      const userId = friend.getId()
-      this.lines.show(() => gameData.chatInfo.getPrivatChatList(userId))
-    } else this.lines.clear()
+    if (!friend) {
+      this.lines.clear()
+      return
+    }
+    const userId = friend.getId()
+    this.lines.show(() => gameData.chatInfo.getPrivatChatList(userId))
   }
 
   getFriend() {
@@ -60,17 +60,21 @@ export class FriendChatView extends QVNode {
   }
 
   private addItem(item: ChatItemInfo) {
-    const id = this.friend?.getId()
-    const isMeant = item.channel === privat && (item.toUserId === id || item.playerInfo.userId === id)
-    if (isMeant) this.lines.add(item)
+    const friendId = this.friend?.getId()
+    const isOfFriend = item.toUserId === friendId || item.playerInfo.userId === friendId
+    if (item.channel === privat && isOfFriend) this.lines.add(item)
   }
 
   private sendMessage(text: string) {
     if (!this.friend) return
     const { userId, nick } = this.friend.info
     gameData.chatInfo.addChatItem(makeOwnMessage(privat, userId, text))
-    const { vipLevel = 0, level = 0 } = gameData.selfPlayerInfo ?? {}
-    if (vipLevel < MIN_SENDER.vipLevel && level < MIN_SENDER.level) return
-    facade.accountMessageSender.sendChat(privat, text, nick, userId)
+    // The messages of other players are only shown to themselves.
+    if (isTrusted()) facade.accountMessageSender.sendChat(privat, text, nick, userId)
   }
+}
+
+function isTrusted() {
+  const { vipLevel = 0, level = 0 } = gameData.selfPlayerInfo ?? {}
+  return vipLevel >= TRUSTED_PLAYER.vipLevel || level >= TRUSTED_PLAYER.level
 }

@@ -32,7 +32,7 @@ export class FriendItemView extends QVNode {
     if (isSelected) this.showPopIcon(false)
   }
 
-  /** The red dot for unread messages. */
+  /** Shows or hides the red dot for unread messages. */
   showPopIcon(isShown: boolean) {
     this.reveal(isShown, 'tipIcon')
   }
@@ -46,8 +46,9 @@ export class FriendItemView extends QVNode {
 
   private onlineUpdate() {
     const { online, info } = this.friend
-    this.grey(online <= 0, 'careerIcon')
-    this.setTexts({ nameLabel: [info.nick, online > 0 ? ColorType.yellow : ColorType.smoke] })
+    const isOnline = online > 0
+    this.grey(!isOnline, 'careerIcon')
+    this.setTexts({ nameLabel: [info.nick, isOnline ? ColorType.yellow : ColorType.smoke] })
   }
 
   private openMenu(_head: QVSprite, _phase: TouchPhase, point: Readonly<Point>) {

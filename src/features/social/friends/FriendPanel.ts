@@ -4,7 +4,6 @@ import { getText } from '../../../data/getText'
 import { onClickInList } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
 import type { Disposable } from '../../../ui/widgets/Belongings'
-import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVTileContainer } from '../../../ui/widgets/QVTileContainer'
 import type { FriendInfo } from '../FriendInfo'
@@ -13,13 +12,13 @@ import { FriendItemView } from './FriendItemView'
 import { FriendRecommendView } from './FriendRecommendView'
 
 /**
- * Frames before a requested friend is selected. The event that opens the window and the one that names a friend
- * arrive shortly after each other, and the later one counts.
+ * Frames between the event `common_friendSelectItem` and the selection. When the tab opens, the event comes without a
+ * friend. A second one that names a friend can follow, and then replaces it.
  */
 const SELECT_DELAY = 5
 const LIST = 'itemListView__1'
+const ROW_HEIGHT = 96
 const ROW_GAP = 7
-const ROW_PITCH = 96 + ROW_GAP
 
 /** The friends tab: the list, and beside it the chat with one friend or the recommended players. */
 export class FriendPanel extends QVPanel {
@@ -30,11 +29,13 @@ export class FriendPanel extends QVPanel {
   })
   private readonly chatView = this.own(new FriendChatView())
   private readonly recommendView = this.own(new FriendRecommendView())
-  /** User id of the friend whose chat is open, 0 without one, and his index in the list. */
+  /** User id of the friend whose chat is open, 0 without one. */
   private selectedId = 0
+  /** Index of this friend in the list. */
   private selectedIndex = 0
-  /** The value of `tuiJianCount` at the last update. */
-  private lastCount: number | null = null
+  /** The `tuiJianCount` that is shown; null before the first one has arrived. */
+  private shownRecommendCount: number | null = null
+  /** Waits for `SELECT_DELAY`. */
   private pendingSelection: Disposable | null = null
 
   constructor() {
@@ -57,8 +58,8 @@ export class FriendPanel extends QVPanel {
     this.updateList()
   }
 
-  /** The menu has to count the unread messages again. */
   override dispose() {
+    // The menu counts the unread messages again.
     facade.dispatcher.tell(EventNames.chat_unreadCountReset)
     super.dispose()
   }
@@ -73,49 +74,60 @@ export class FriendPanel extends QVPanel {
     this.setTexts({ countLabel: `${list.length}/${maxCount}` })
     this.rows.show(list)
     if (this.selectedId === 0) return
-    const friend = friendList.getFriend(this.selectedId)
-    // If the selected friend was removed, the one above him is selected.
-    this.select(friend ?? list[Math.min(Math.max(0, this.selectedIndex - 1), list.length - 1)])
+    this.select(friendList.getFriend(this.selectedId) ?? this.findFriendAboveSelected() ?? null)
+  }
+
+  /** Replaces a selected friend who was removed. If he was the first, the new first one replaces him. */
+  private findFriendAboveSelected() {
+    const { list } = gameData.friendList
+    const index = Math.max(0, this.selectedIndex - 1)
+    return list[Math.min(index, list.length - 1)]
   }
 
   private makeRow(friend: FriendInfo) {
     const row = new FriendItemView(friend)
-    onClickInList(row, () => this.choose(friend), this)
+    onClickInList(row, () => this.openChat(friend), this)
     row.setSelect(friend.getId() === this.selectedId)
     return row
   }
 
-  private choose(friend: FriendInfo) {
+  /** Opens the chat with a friend, also if the recommended players cover it. */
+  private openChat(friend: FriendInfo) {
     this.select(friend)
     this.showInRightHalf(this.chatView)
   }
 
-  private select(friend: FriendInfo | undefined) {
-    if (friend !== this.chatView.getFriend()) {
-      this.rows.getRow(this.selectedId)?.setSelect(false)
-      this.selectedId = friend?.getId() ?? 0
-      this.rows.getRow(this.selectedId)?.setSelect(true)
-      this.chatView.setFriend(friend ?? null)
-      this.showInRightHalf(friend ? this.chatView : null)
-    }
+  /** If the friend is already selected, the right half stays as it is. */
+  private select(friend: FriendInfo | null) {
     this.selectedIndex = friend ? gameData.friendList.list.indexOf(friend) : 0
+    if (friend === this.chatView.getFriend()) return
+    this.rows.getRow(this.selectedId)?.setSelect(false)
+    this.selectedId = friend?.getId() ?? 0
+    this.rows.getRow(this.selectedId)?.setSelect(true)
+    this.chatView.setFriend(friend)
+    this.showInRightHalf(friend ? this.chatView : null)
   }
 
   private selectLater(userId?: number) {
     this.drop(this.pendingSelection)
-    this.pendingSelection = this.afterFrames(SELECT_DELAY, () => {
-      const { friendList } = gameData
-      const friend = (userId && friendList.getFriend(userId)) || friendList.list[0]
-      if (!friend) return
-      this.choose(friend)
-      if (userId) this.scrollTo(this.selectedIndex)
-    })
+    this.pendingSelection = this.afterFrames(SELECT_DELAY, () => this.selectRequested(userId))
+  }
+
+  /** Without an id, or if the player is no friend any more, the first friend is selected. */
+  private selectRequested(userId?: number) {
+    const { friendList } = gameData
+    const requestedFriend = userId ? friendList.getFriend(userId) : undefined
+    const friend = requestedFriend ?? friendList.list[0]
+    if (!friend) return
+    this.openChat(friend)
+    if (userId) this.scrollTo(this.selectedIndex)
   }
 
   private scrollTo(index: number) {
     const list = this.find(LIST, QVTileContainer)
-    const inView = list.getShowHeight() / ROW_PITCH
-    list.jumpToPercent((index / Math.max(1, gameData.friendList.list.length - inView)) * 100)
+    const rowsInView = list.getShowHeight() / (ROW_HEIGHT + ROW_GAP)
+    const rowsOutOfView = Math.max(1, gameData.friendList.list.length - rowsInView)
+    list.jumpToPercent((index / rowsOutOfView) * 100)
   }
 
   // ---- the right half: chat or recommended players
@@ -124,23 +136,22 @@ export class FriendPanel extends QVPanel {
     facade.selfDataMessageSender.sendGetTuiJianCount()
   }
 
-  private showInRightHalf(view: QVNode | null) {
+  /** Shows one of the two views, or none. */
+  private showInRightHalf(view: FriendChatView | FriendRecommendView | null) {
     const place = this.find('chatView')
     for (const each of [this.chatView, this.recommendView]) {
       if (each !== view) each.removeFromParent(false)
       else if (!each.parent) place.addChild(each)
     }
-    this.reveal(view === null && gameData.friendList.list.length === 0, 'tipsLabel2')
+    const hasFriends = gameData.friendList.list.length > 0
+    this.reveal(view === null && !hasFriends, 'tipsLabel2')
   }
 
-  /**
-   * The client requests this count after every other request, to learn when that one is done. So it is mostly
-   * unchanged.
-   */
   private updateRecommendations() {
     const { tuiJianCount, list } = gameData.friendList
-    if (tuiJianCount === this.lastCount) return
-    this.lastCount = tuiJianCount
+    // The count arrives after each of the client's requests (see `Requests`), mostly unchanged.
+    if (tuiJianCount === this.shownRecommendCount) return
+    this.shownRecommendCount = tuiJianCount
     this.enable(tuiJianCount > 0, 'btn1')
     if (tuiJianCount <= 0) this.hideRecommendations()
     else if (list.length === 0) this.showInRightHalf(this.recommendView)
@@ -159,14 +170,15 @@ export class FriendPanel extends QVPanel {
 }
 
 /**
- * Friends with unread messages come first, among them those who are offline. The others follow: online before
- * offline, stronger before weaker.
+ * Friends with unread messages come first, offline before online. The others follow, online before offline. Otherwise
+ * stronger friends come before weaker ones.
  */
 function compareFriends(one: FriendInfo, other: FriendInfo) {
   const isUnread = hasUnread(one)
   if (isUnread !== hasUnread(other)) return isUnread ? -1 : 1
-  const order = isUnread ? one.online - other.online : other.online - one.online
-  return order || other.combat - one.combat
+  const offlineFirst = one.online - other.online
+  const byOnlineState = isUnread ? offlineFirst : -offlineFirst
+  return byOnlineState || other.combat - one.combat
 }
 
 function hasUnread(friend: FriendInfo) {

@@ -7,6 +7,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import type { RecommendedPlayer } from '../FriendList'
 import { showPlayer } from '../showPlayer'
 
+/** Tells the server that the friend request goes to a recommended player. */
 const RECOMMENDED = 1
 
 /** The recommended players. One press sends a friend request to all that are ticked. */
@@ -14,7 +15,7 @@ export class FriendRecommendView extends QVNode {
   private readonly rows = new RowList(this, 'scrollView__1', {
     make: (player: RecommendedPlayer) => this.makeRow(player),
     id: ([userId]) => userId,
-    // Nothing to refill: a player who is recommended again keeps his tick.
+    // Rows are never refilled: a player who is recommended again keeps his tick.
     fill: () => {},
     columns: 2,
     gap: [11, 10],
@@ -35,28 +36,33 @@ export class FriendRecommendView extends QVNode {
     return row
   }
 
-  /** Only asks players whose row has been in view. */
   private addAll() {
-    const players = gameData.friendList.tuiJianList.flatMap(([userId]) => {
-      const row = this.rows.getRow(userId)
-      return row?.isTicked() ? [row.player] : []
-    })
-    for (const [, nick, , , , serverId] of players) {
-      facade.selfDataMessageSender.sendAddFriend(serverId, nick, RECOMMENDED)
+    const { selfDataMessageSender, tipsManager } = facade
+    const players = this.getTickedPlayers()
+    if (players.length === 0) {
+      tipsManager.quickTip.show('请勾选一个推荐好友')
+      return
     }
-    if (players.length > 0) {
-      this.enable(false, 'addBtn')
-      facade.selfDataMessageSender.sendGetTuiJianCount()
-    } else facade.tipsManager.quickTip.show('请勾选一个推荐好友')
+    for (const [_userId, nick, _level, _vipLevel, _combat, serverId] of players) {
+      selfDataMessageSender.sendAddFriend(serverId, nick, RECOMMENDED)
+    }
+    this.enable(false, 'addBtn')
+    selfDataMessageSender.sendGetTuiJianCount()
+  }
+
+  /** Without the players to whom the player has not scrolled: they have no row yet. */
+  private getTickedPlayers() {
+    return gameData.friendList.tuiJianList.filter(([userId]) => this.rows.getRow(userId)?.isTicked())
   }
 }
 
+/** A recommended player with a check box. At first it is ticked. */
 class FriendRecommendItemView extends QVNode {
   private readonly checkBox = this.find('checkBox', QVCheckBox)
 
-  constructor(readonly player: RecommendedPlayer) {
+  constructor(player: RecommendedPlayer) {
     super('sjTuiJianItemView.ExportJson')
-    const [, nick, , vipLevel, combat, , career] = player
+    const [_userId, nick, _level, vipLevel, combat, _serverId, career] = player
     showPlayer(this, { nick, vipLevel, career })
     this.setTexts({ combatLabel: facade.stringUtils.getWanCount(combat) })
     // A press anywhere on the row toggles the box.

@@ -3,22 +3,24 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { ItemGrid } from '../../../ui/common/ItemGrid'
 import { RowList } from '../../../ui/common/RowList'
-import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVLabel } from '../../../ui/widgets/QVLabel'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ItemInfo } from '../../player/ItemInfo'
 import type { MailInfo } from '../MailInfo'
-import { hasRoomFor } from './hasRoomFor'
+import { claimMails, hasRoomFor } from './claimMails'
 
 const TEXT_WIDTH = 535
-const TEXT_HEIGHT = 265
-/** Height of the text above attachments. */
+/** Height of the text in a mail without attachments, and in one with attachments below the text. */
+const FULL_TEXT_HEIGHT = 265
 const SHORT_TEXT_HEIGHT = 145
-/** Frames for which the button is disabled after the attachments were claimed. */
-const BUTTON_PAUSE = 40
+/** After the attachments were claimed, the button is disabled for this many frames. */
+const DISABLED_FRAMES = 40
+// Frames of the button
+const CLAIM_BUTTON = 'btn/ui_btn1_2.png'
+const DELETE_BUTTON = 'btn/ui_btn1_3.png'
 
-/** An opened mail. Its button claims the attachments, and after that deletes the mail. */
+/** An opened mail. Its button claims the attachments. If there are none left, it deletes the mail. */
 export class MailContentView extends QVNode {
   private readonly cells = new RowList(this, 'itemLayer', {
     make: () => new ItemGrid(true),
@@ -29,8 +31,9 @@ export class MailContentView extends QVNode {
 
   constructor(private mail: MailInfo) {
     super('mailContentView.ExportJson')
-    // The background only keeps presses from the list below.
-    this.onPress({ bg: () => {}, closeBtn: this.dispose, okBtn: this.claimOrDelete })
+    this.onPress({ closeBtn: this.dispose, okBtn: this.claimOrDelete })
+    // A press on the background must not reach the list of mails behind it.
+    this.onPress({ bg: () => {} })
     this.follow(gameData.mailItemList, EventNames.common_mailListUpdate, this.refresh)
     this.follow(facade.dispatcher, EventNames.common_mailFetchUpdate, this.showClaimed)
     this.showMail()
@@ -48,33 +51,27 @@ export class MailContentView extends QVNode {
   private showClaimed() {
     this.showMail()
     this.enable(false, 'okBtn')
-    this.afterFrames(BUTTON_PAUSE, () => this.enable(true, 'okBtn'))
+    this.afterFrames(DISABLED_FRAMES, () => this.enable(true, 'okBtn'))
   }
 
   private showMail() {
     const { title, content, items } = this.mail
-    const isFull = this.mail.hasItemReceive()
-    this.setTexts({
-      titleLabel: title,
-      contentLabel: content,
-      okBtn: getText(isFull ? 'mail.btnLabel1' : 'mail.btnLabel2'),
-    })
-    const textHeight = items.length > 0 ? SHORT_TEXT_HEIGHT : TEXT_HEIGHT
+    const hasAttachments = items.length > 0
+    const canClaim = this.mail.hasItemReceive()
+    const textHeight = hasAttachments ? SHORT_TEXT_HEIGHT : FULL_TEXT_HEIGHT
+    this.setTexts({ titleLabel: title, contentLabel: content })
     this.find('contentLabel', QVLabel).setDimensions(TEXT_WIDTH, textHeight)
-    this.find('okBtn', QVImageView).setFrame(isFull ? 'btn/ui_btn1_2.png' : 'btn/ui_btn1_3.png')
-    this.cells.show(isFull ? items : [])
-    this.reveal(items.length > 0 && !isFull, 'acceptFlag')
+    this.cells.show(canClaim ? items : [])
+    this.reveal(hasAttachments && !canClaim, 'acceptFlag')
+    this.setTexts({ okBtn: getText(canClaim ? 'mail.btnLabel1' : 'mail.btnLabel2') })
+    this.find('okBtn', QVImageView).setFrame(canClaim ? CLAIM_BUTTON : DELETE_BUTTON)
   }
 
   private claimOrDelete() {
     const { mail } = this
-    const { selfDataMessageSender } = facade
     if (!mail.hasItemReceive()) {
-      selfDataMessageSender.sendMailRemove([mail.id])
+      facade.selfDataMessageSender.sendMailRemove([mail.id])
       this.dispose()
-    } else if (hasRoomFor(mail)) {
-      const take = () => selfDataMessageSender.sendMailAttach([mail.id])
-      sendOnce(this, { requestId: 'letters', send: take, button: 'okBtn' })
-    }
+    } else if (hasRoomFor(mail)) claimMails(this, [mail.id], 'okBtn')
   }
 }

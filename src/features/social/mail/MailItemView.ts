@@ -6,8 +6,9 @@ import { QVLabel } from '../../../ui/widgets/QVLabel'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { MailInfo } from '../MailInfo'
 
-/** Characters of a mail that the list shows. */
+/** The list shows this many characters of a mail. */
 const PREVIEW_LENGTH = 25
+/** Gap between the title and the remaining time. */
 const TIME_LABEL_GAP = 50
 
 /** A mail in the list, with the beginning of its text and its first attachment. */
@@ -23,15 +24,17 @@ export class MailItemView extends QVNode {
     this.find('timeLabel').x = this.find('titleLabel', QVLabel).width + TIME_LABEL_GAP
     this.reveal(items.length > 0, 'cellBg')
     showItem(this, 'cellBg', items[0])
-    this.follow(facade.dispatcher, EventNames.common_mailFetchUpdate, this.showState)
-    this.follow(facade.dispatcher, EventNames.common_mailReadUpdate, this.showState)
-    this.showState()
+    this.follow(facade.dispatcher, EventNames.common_mailFetchUpdate, this.updateMarks)
+    this.follow(facade.dispatcher, EventNames.common_mailReadUpdate, this.updateMarks)
+    this.updateMarks()
   }
 
-  private showState() {
-    const { read, items, fetchState } = this.mail
-    this.reveal(!read, 'unreadIcon')
-    this.reveal(items.length > 0 && fetchState !== 0, 'acceptFlag')
+  /** Marks an unread mail, and one whose attachments were claimed. */
+  private updateMarks() {
+    const { mail } = this
+    const hasAttachments = mail.items.length > 0
+    this.reveal(!mail.read, 'unreadIcon')
+    this.reveal(hasAttachments && !mail.hasItemReceive(), 'acceptFlag')
   }
 }
 

@@ -2,16 +2,16 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { onClickInList } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
-import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { MailInfo } from '../MailInfo'
-import { hasRoomFor } from './hasRoomFor'
+import { claimMails, hasRoomFor } from './claimMails'
 import { MailContentView } from './MailContentView'
 import { MailItemView } from './MailItemView'
 
+/** Z-order of the opened mail, above the list. */
 const CONTENT_ORDER = 99
 
-/** The player's mails. */
+/** The panel with the list of the player's mails. An opened mail covers the list. */
 export class MailPanel extends QVPanel {
   private readonly rows = new RowList(this, 'itemLayer__1', {
     make: (mail: MailInfo) => this.makeRow(mail),
@@ -28,7 +28,7 @@ export class MailPanel extends QVPanel {
     this.showMails()
   }
 
-  /** Scrolls to the top, where new mails are. */
+  /** Also scrolls to the top, where new mails are. */
   private showMails() {
     this.rows.show(gameData.mailItemList.mailList, { fromStart: true })
   }
@@ -50,17 +50,18 @@ export class MailPanel extends QVPanel {
 
   /** Deletes the mails that are read and have no unclaimed attachments. */
   private deleteRead() {
-    const done = gameData.mailItemList.mailList.filter(mail => mail.read && !mail.hasItemReceive())
-    if (done.length > 0) facade.selfDataMessageSender.sendMailRemove(done.map(({ id }) => id))
+    const readMails = gameData.mailItemList.mailList.filter(mail => mail.read && !mail.hasItemReceive())
+    if (readMails.length > 0) facade.selfDataMessageSender.sendMailRemove(readMails.map(({ id }) => id))
   }
 
-  /** Claims the attachments of all mails, up to the first one that does not fit into the bag. */
+  /** Claims the attachments of the mails from the top, up to the first ones that do not fit into the bags. */
   private claimAll() {
-    const full = gameData.mailItemList.mailList.filter(mail => mail.hasItemReceive())
-    const end = full.findIndex(mail => !hasRoomFor(mail))
-    const ids = full.slice(0, end < 0 ? undefined : end).map(({ id }) => id)
-    if (ids.length === 0) return
-    const take = () => facade.selfDataMessageSender.sendMailAttach(ids)
-    sendOnce(this, { requestId: 'letters', send: take, button: 'acceptBtn' })
+    const ids: number[] = []
+    for (const mail of gameData.mailItemList.mailList) {
+      if (!mail.hasItemReceive()) continue
+      if (!hasRoomFor(mail)) break
+      ids.push(mail.id)
+    }
+    if (ids.length > 0) claimMails(this, ids, 'acceptBtn')
   }
 }
