@@ -5,22 +5,32 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { showHead } from '../showPlayer'
 import { type Bond, getShare } from './bonds'
 
-/** After this many seconds the request counts as refused. The server does not wait much longer. */
+/** Without an answer, the panel refuses after this time. The server waits a little longer. */
 const ANSWER_SECONDS = 10
+
+/** What differs between the panels for marriage and oath. */
+export interface AcceptPanelOptions {
+  layout: string
+  picture: string
+  acceptText: string
+  refuseText: string
+  /** Layout names of the label with the player's share of the price, and of the money icon beside it. */
+  shareLabel: string
+  shareIcon: string
+}
 
 /** Base of the panels in which the player answers a marriage proposal or an oath request. */
 export abstract class BondAcceptPanel extends QVPanel {
+  /** What the player pays if he accepts. */
   private price = 0
 
   constructor(
-    layout: string,
-    picture: string,
-    private readonly refusal: string,
-    acceptance: string,
+    private readonly bond: Bond,
+    private readonly options: AcceptPanelOptions,
   ) {
-    super(layout, { mask: 200, closesWithMap: true })
-    this.showPicture('bg', picture)
-    this.setTexts({ sayNoBtn: refusal, acceptBtn: acceptance })
+    super(options.layout, { mask: 200, closesWithMap: true })
+    this.showPicture('bg', options.picture)
+    this.setTexts({ sayNoBtn: options.refuseText, acceptBtn: options.acceptText })
     this.onPress({ sayNoBtn: this.refuse, acceptBtn: this.accept })
     disableBriefly(this, 'acceptBtn')
   }
@@ -28,35 +38,31 @@ export abstract class BondAcceptPanel extends QVPanel {
   /** Sends the answer. `price` is what this player pays, 0 for a refusal. */
   protected abstract answer(isAccept: boolean, price: number): void
 
-  protected showMember(place: number, nick: string, career: number) {
+  protected showMember(place: number, { nick, career }: { nick: string; career: number }) {
     this.setTexts({ [`nameLabel${place}`]: nick })
     showHead(this, `headIcon${place}`, career)
   }
 
-  /** Shows what the player has to pay: his share if the price is split (AA), otherwise nothing. */
-  protected showPrice(
-    bond: Bond,
-    pledge: MarryOathTemplateInfo | undefined,
-    isAA: boolean,
-    label: string,
-    moneyIcon: string,
-  ) {
-    this.price = isAA && pledge ? getShare(bond, pledge.fee) : 0
-    this.setTexts({ [label]: isAA ? this.price : null })
-    this.reveal(isAA, 'desLabel1', moneyIcon)
+  /** Shows what the player pays: his share if the price is split (`isAA`), otherwise nothing. */
+  protected showShare(pledge: MarryOathTemplateInfo | undefined, isAA: boolean) {
+    const { shareLabel, shareIcon } = this.options
+    this.price = isAA && pledge ? getShare(this.bond, pledge.fee) : 0
+    this.setTexts({ [shareLabel]: isAA ? this.price : null })
+    this.reveal(isAA, 'desLabel1', shareIcon)
   }
 
-  /** The full price, with a note if the other player pays all of it. */
+  /** The full price of the ring or token. If it is not split, a note says that the other player pays it. */
   protected describeFee({ fee }: MarryOathTemplateInfo, isAA: boolean) {
     return isAA ? fee : `${fee}（对方支付）`
   }
 
-  protected startWaiting() {
+  /** Starts the time for the answer. The button to refuse shows the seconds that are left. */
+  protected startCountDown() {
     this.countDown(null, ANSWER_SECONDS, { onSecond: this.tick, onEnd: this.refuse })
   }
 
   private tick(secondsLeft: number) {
-    this.setTexts({ sayNoBtn: `${this.refusal}${secondsLeft}` })
+    this.setTexts({ sayNoBtn: `${this.options.refuseText}${secondsLeft}` })
   }
 
   private refuse() {
@@ -64,6 +70,7 @@ export abstract class BondAcceptPanel extends QVPanel {
     this.dispose()
   }
 
+  /** A player who cannot pay does not answer, so the server refuses for him after a while. */
   private accept() {
     if (canPay({ price: this.price, money: Money.diamonds })) this.answer(true, this.price)
     this.dispose()

@@ -7,28 +7,31 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { showHead } from '../showPlayer'
 import { type Bond, getShare } from './bonds'
 
-const CHOICES = [0, 1]
-
-/** What differs between the panels for marriage and oath: layout, widget names and texts. */
+/** What differs between the panels for marriage and oath. */
 export interface ApplyPanelOptions {
   layout: string
   picture: string
-  /** The widget names of a ring or token begin with it. */
+  /** The layout names for the rings or tokens begin with it. */
   pledgePrefix: string
+  /** Layout name of the label with each partner's share of the price. */
   shareLabel: string
-  /** X of the mark on the first choice, and the distance to the second one. */
-  mark: readonly [x: number, pitch: number]
+  /** Position of the mark on the first ring or token, and the distance to the second one. */
+  mark: { firstX: number; spacing: number }
   /** Text key of the question that names the price. */
   question: string
 }
 
+/** The panel offers two rings or tokens. */
+const PLEDGE_INDEXES = [0, 1]
+
 /**
- * Base of the panels in which the player proposes a marriage or an oath. He chooses one of two rings or tokens, and
- * whether he pays alone or the price is split.
+ * Base of the panels in which the player proposes a marriage or an oath. He selects a ring or token, and whether he pays
+ * it alone or the partners split the price.
  */
 export abstract class BondApplyPanel extends QVPanel {
-  /** User ids of the chosen friends, by place from 1 on. */
+  /** User ids of the friends whom the player has picked. The keys are the `pos` of `marry_chooseFriend`. */
   protected readonly chosen = new Map<number, number>()
+  /** Index of the selected ring or token. */
   private selected = -1
 
   constructor(
@@ -36,8 +39,7 @@ export abstract class BondApplyPanel extends QVPanel {
     private readonly options: ApplyPanelOptions,
   ) {
     super(options.layout, { mask: 200, closesWithMap: true })
-    const { picture, pledgePrefix } = options
-    this.showPicture('bg', picture)
+    this.showPicture('bg', options.picture)
     this.setTexts({
       AABtn: getText('MarryApplyPanel.text1'),
       personalPayBtn: getText('MarryApplyPanel.text2'),
@@ -45,32 +47,23 @@ export abstract class BondApplyPanel extends QVPanel {
     })
     this.onPress({
       closeBtn: this.dispose,
-      AABtn: () => this.ask(true),
-      personalPayBtn: () => this.ask(false),
+      AABtn: () => this.propose({ isAA: true }),
+      personalPayBtn: () => this.propose({ isAA: false }),
     })
-    for (const choice of CHOICES) {
-      const row = this.pledges[choice]
-      const place = choice + 1
-      this.onPress({ [`${pledgePrefix}Icon${place}`]: () => this.setSelect(choice) })
-      if (!row) continue
-      this.showPicture(`${pledgePrefix}Icon${place}`, `outPic/${row.iconPath}`)
-      this.setTexts({
-        [`${pledgePrefix}PriceLabel${place}`]: row.fee,
-        [`desFightLabel${place}`]: getText('MarryAcceptPanel.text1', row.name),
-        [`fightLabel${place}`]: row.getFight(),
-      })
-    }
+    for (const index of PLEDGE_INDEXES) this.showPledge(index)
     this.follow(facade.dispatcher, EventNames.marry_chooseFriend, ({ id, pos }) => this.choose(pos, id))
-    // Any change of the player's bond makes this proposal obsolete.
+    // Any change of the player's marriage or oath makes this proposal obsolete.
     this.follow(gameData.marryOathInfo, bond.event, this.dispose)
     this.setSelect(0)
   }
 
-  /** Why the proposal cannot be sent yet, or null. */
+  /** A text that says why the proposal cannot be sent yet, or null. */
   protected abstract findRefusal(): string | null
   protected abstract send(pledge: MarryOathTemplateInfo, isAA: boolean): void
+  /** The player has picked a friend. */
   protected abstract choose(pos: number, userId: number): void
 
+  /** Shows a partner with his portrait, or an empty place. */
   protected showMember(place: number, member: { nick: string; career: number } | null | undefined) {
     this.setTexts({ [`nameLabel${place}`]: member?.nick })
     this.reveal(Boolean(member), `headIcon${place}`)
@@ -82,20 +75,38 @@ export abstract class BondApplyPanel extends QVPanel {
     return gameData.allTemplates.marryOathTemplateList.getTemplateList(this.bond.type) ?? []
   }
 
-  private setSelect(choice: number) {
-    const pledge = this.pledges[choice]
-    if (!pledge || choice === this.selected) return
-    this.selected = choice
-    const [x, pitch] = this.options.mark
-    this.find('selectImg').x = x + pitch * choice
-    this.setTexts({ [this.options.shareLabel]: getShare(this.bond, pledge.fee) })
+  private showPledge(index: number) {
+    const { pledgePrefix } = this.options
+    const place = index + 1
+    this.onPress({ [`${pledgePrefix}Icon${place}`]: () => this.setSelect(index) })
+    const pledge = this.pledges[index]
+    if (!pledge) return
+    this.showPicture(`${pledgePrefix}Icon${place}`, `outPic/${pledge.iconPath}`)
+    this.setTexts({
+      [`${pledgePrefix}PriceLabel${place}`]: pledge.fee,
+      [`desFightLabel${place}`]: getText('MarryAcceptPanel.text1', pledge.name),
+      [`fightLabel${place}`]: pledge.getFight(),
+    })
   }
 
-  private ask(isAA: boolean) {
+  private setSelect(index: number) {
+    const pledge = this.pledges[index]
+    if (!pledge || index === this.selected) return
+    this.selected = index
+    const { mark, shareLabel } = this.options
+    this.find('selectImg').x = mark.firstX + mark.spacing * index
+    this.setTexts({ [shareLabel]: getShare(this.bond, pledge.fee) })
+  }
+
+  /** Asks the player whether to pay, and sends the proposal. With `isAA` he pays only his share. */
+  private propose({ isAA }: { isAA: boolean }) {
     const refusal = this.findRefusal()
+    if (refusal) {
+      facade.tipsManager.quickTip.show(refusal)
+      return
+    }
     const pledge = this.pledges[this.selected]
-    if (refusal) facade.tipsManager.quickTip.show(refusal)
-    if (refusal || !pledge) return
+    if (!pledge) return
     const price = isAA ? getShare(this.bond, pledge.fee) : pledge.fee
     pay(this, () => ({
       price,

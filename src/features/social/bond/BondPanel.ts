@@ -10,31 +10,39 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { BREAK_PRICE } from '../bondMessages'
 import { type Bond, findPledge } from './bonds'
 
+/** The layout has this many rows for properties. */
 const ROWS = [1, 2, 3, 4, 5, 6, 7]
+/** Shows an item without a count. */
+const NO_COUNT = { count: -1 }
 
-/** What differs between the pages of marriage and oath: layout, widget names and texts. */
+/** What differs between the pages of marriage and oath. */
 export interface BondPanelOptions {
   layout: string
   picture: string
-  /** The view for players who have a ring or token, and the view for those who never had one. */
+  /** Layout name of the view for players who have a ring or token. */
   ownedView: string
+  /** Layout name of the view for players who never had one. */
   emptyView: string
+  /** Layout names of the picture and the name of the ring or token. */
   icon: string
   name: string
+  /** Layout name and text of the button that opens the panel for a proposal. */
   applyBtn: string
   applyText: string
-  /** Text about the benefits, and the hint that the grade has to be raised before the level can rise further. */
+  /** Explains what the ring or token is good for. */
   benefitsText: string
+  /** Says that the level can only rise further after the grade. */
   raiseGradeHint: string
   /** Id of the description that asks whether to break the bond. */
   breakTextId: number
 }
 
 /**
- * Base of the pages of marriage and oath: the ring or token with its properties, and the buttons to improve it and
- * to make or break the bond.
+ * Base of the pages of marriage and oath. They show the ring or token with its properties, and have buttons that raise
+ * its level and its grade, open the panel for a proposal, or break the marriage or the oath.
  */
 export abstract class BondPanel extends QVPanel {
+  /** The id of the item that the player needs for each level. */
   private readonly material: number
 
   constructor(
@@ -69,8 +77,9 @@ export abstract class BondPanel extends QVPanel {
     const { ownedView, emptyView, applyBtn } = this.options
     const { grade, isBound } = this.bond.getState()
     const pledge = findPledge(this.bond, grade)
-    this.reveal(pledge !== undefined, ownedView)
-    this.reveal(pledge === undefined, emptyView)
+    const hasPledge = pledge !== undefined
+    this.reveal(hasPledge, ownedView)
+    this.reveal(!hasPledge, emptyView)
     this.reveal(!isBound, applyBtn)
     this.reveal(isBound, 'breakBtn')
     if (pledge) this.showPledge(pledge)
@@ -78,32 +87,55 @@ export abstract class BondPanel extends QVPanel {
   }
 
   private showPledge(pledge: MarryOathTemplateInfo) {
-    const { hunPoTemplateList, marryOathTemplateList } = gameData.allTemplates
-    const { type } = this.bond
-    const { ownedView, icon, name, raiseGradeHint } = this.options
-    const { grade, level } = this.bond.getState()
-    const isFull = level >= hunPoTemplateList.getMaxLevel(type, grade)
-    const canRaise = marryOathTemplateList.isCanAdvance(type, grade)
-    const fullLevelText = canRaise ? raiseGradeHint : getText('MarryPanel.text6')
+    const { ownedView, icon, name } = this.options
+    const { level } = this.bond.getState()
     this.showPicture(`${ownedView}/${icon}`, `outPic/${pledge.iconPath}`)
-    this.setTexts({
-      [`${ownedView}/${name}`]: pledge.name,
-      [`${ownedView}/levelLabel`]: `Lv.${level}`,
-      [`${ownedView}/tipsLabel1`]: isFull ? fullLevelText : '',
-    })
-    this.reveal(canRaise, `${ownedView}/levelUpBtn`)
+    this.setTexts({ [`${ownedView}/${name}`]: pledge.name, [`${ownedView}/levelLabel`]: `Lv.${level}` })
+    this.showNextGrade()
+    this.showMaterial()
+    this.showOwnProperties(pledge)
+  }
 
-    const isLast = level >= hunPoTemplateList.getMaxLevel(type)
-    const need = hunPoTemplateList.getXinWuNeedCount(type, level + 1)
+  /** Whether the grade of the ring or token does not allow a higher level. */
+  private get isLevelFull() {
+    const { grade, level } = this.bond.getState()
+    return level >= gameData.allTemplates.hunPoTemplateList.getMaxLevel(this.bond.type, grade)
+  }
+
+  private showNextGrade() {
+    const { ownedView, raiseGradeHint } = this.options
+    const { grade } = this.bond.getState()
+    const hasNextGrade = gameData.allTemplates.marryOathTemplateList.isCanAdvance(this.bond.type, grade)
+    const fullLevelText = hasNextGrade ? raiseGradeHint : getText('MarryPanel.text6')
+    this.setTexts({ [`${ownedView}/tipsLabel1`]: this.isLevelFull ? fullLevelText : '' })
+    this.reveal(hasNextGrade, `${ownedView}/levelUpBtn`)
+  }
+
+  /** Shows the material for the next level, and enables the button if the player has it. */
+  private showMaterial() {
+    const { hunPoTemplateList: levels } = gameData.allTemplates
+    const { type } = this.bond
+    const { level } = this.bond.getState()
+    const isHighestLevel = level >= levels.getMaxLevel(type)
+    const need = levels.getXinWuNeedCount(type, level + 1)
     const owned = gameData.itemInfoList.getCountByTempId(this.material)
-    showItem(this, 'cell', this.material, isLast ? { count: -1 } : { need })
-    this.enable(!isFull && owned >= need, 'strengthBtn')
+    showItem(this, 'cell', this.material, isHighestLevel ? NO_COUNT : { need })
+    this.enable(!this.isLevelFull && owned >= need, 'strengthBtn')
+  }
 
-    const grown = hunPoTemplateList.getXinWuTotalProperty(type, level)
-    const gains = hunPoTemplateList.getXinWuAddProperty(type, level + 1)
-    const values = this.properties.map((id, i) => (pledge.attList[i]?.value ?? 0) + (grown.get(id) ?? 0))
-    this.showProperties(values, gains)
-    const fight = this.properties.reduce((sum, id, i) => sum + PropertyType.getFight(id, values[i]!), 0)
+  /** Each property is the sum of what the grade and all levels give. */
+  private showOwnProperties(pledge: MarryOathTemplateInfo) {
+    const { hunPoTemplateList: levels } = gameData.allTemplates
+    const { type } = this.bond
+    const { level } = this.bond.getState()
+    const valuesOfLevels = levels.getXinWuTotalProperty(type, level)
+    const values = this.propertyIds.map((id, i) => {
+      const valueOfGrade = pledge.attList[i]?.value ?? 0
+      return valueOfGrade + (valuesOfLevels.get(id) ?? 0)
+    })
+    const gainsOfNextLevel = levels.getXinWuAddProperty(type, level + 1)
+    this.showProperties(values, gainsOfNextLevel)
+    const fight = this.propertyIds.reduce((sum, id, i) => sum + PropertyType.getFight(id, values[i]!), 0)
     this.countUp('combatLabel', fight)
   }
 
@@ -115,13 +147,15 @@ export abstract class BondPanel extends QVPanel {
     this.enable(false, 'strengthBtn')
     showItem(this, 'cell', this.material, { need: hunPoTemplateList.getNeedCountByLevel(type, 1) })
     this.setTexts({ [`${this.options.emptyView}/tipsLabel2`]: getText('MarryPanel.text7', best?.name) })
-    this.showProperties(best?.attList.map(({ value }) => value) ?? [], null)
+    const values = best?.attList.map(({ value }) => value) ?? []
+    this.showProperties(values, null)
     this.countUp('combatLabel', 0)
   }
 
+  /** `values` are in the order of `propertyIds`, `gains` by property id. */
   private showProperties(values: readonly number[], gains: ReadonlyMap<number, number> | null) {
     for (const row of ROWS) {
-      const id = this.properties[row - 1]
+      const id = this.propertyIds[row - 1]
       const gain = id === undefined ? undefined : gains?.get(id)
       this.setTexts({
         [`proName${row}`]: id && `${PropertyType.getNameByType(id)}：`,
@@ -131,8 +165,8 @@ export abstract class BondPanel extends QVPanel {
     }
   }
 
-  /** Property ids in the order of the table, which `attList` of the rings and tokens shares. */
-  private get properties() {
+  /** The properties of the rings or tokens. `attList` has the same order. */
+  private get propertyIds() {
     return gameData.allTemplates.hunPoTemplateList.getProTypeList(this.bond.type)
   }
 
@@ -146,12 +180,12 @@ export abstract class BondPanel extends QVPanel {
 
   private askToBreak() {
     const { descriptTable, stringUtils } = facade
+    const priceText = stringUtils.getNeedCount(BREAK_PRICE)
+    const question = descriptTable.getDescriptReplace(this.options.breakTextId, [priceText])
     pay(this, () => ({
       price: BREAK_PRICE,
       money: Money.copper,
-      question: descriptTable.getDescriptReplace(this.options.breakTextId, [
-        stringUtils.getNeedCount(BREAK_PRICE),
-      ]),
+      question,
       requestId: `end of bond ${this.bond.type}`,
       send: this.bond.break,
     }))

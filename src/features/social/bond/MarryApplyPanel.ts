@@ -6,6 +6,7 @@ import { marriage } from './bonds'
 import { listPartners, PickerKind } from './MarryFriendListPanel'
 import type { MarryOathController } from './MarryOathController'
 
+/** The key of the friend in `chosen`. */
 const SPOUSE = 1
 
 /** The panel in which the player proposes marriage to a friend of the other career. */
@@ -16,7 +17,7 @@ export class MarryApplyPanel extends BondApplyPanel {
       picture: 'outPic/marry_bg1.png',
       pledgePrefix: 'ring',
       shareLabel: 'priceLabel',
-      mark: [190, 315],
+      mark: { firstX: 190, spacing: 315 },
       question: 'MarryApplyPanel.text6',
     })
     this.setTexts({ titleLabel: getText('MarryAcceptPanel.text5') })
@@ -39,8 +40,8 @@ export class MarryApplyPanel extends BondApplyPanel {
   }
 
   private openFriends() {
-    if (listPartners(PickerKind.marriage).length > 0) {
-      this.controller.showMarryFreindListPanel(PickerKind.marriage, SPOUSE)
-    } else facade.tipsManager.quickTip.show(getText('MarryApplyPanel.text5'))
+    const hasCandidates = listPartners(PickerKind.marriage).length > 0
+    if (hasCandidates) this.controller.showMarryFreindListPanel(PickerKind.marriage, SPOUSE)
+    else facade.tipsManager.quickTip.show(getText('MarryApplyPanel.text5'))
   }
 }

@@ -6,8 +6,10 @@ import { onClickInList } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { Career } from '../Career'
 import type { FriendInfo } from '../FriendInfo'
 
+/** What the friend is picked for. */
 export const PickerKind = { marriage: 1, oath: 2 } as const
 
 const MIN_LEVELS: Readonly<Record<number, number>> = {
@@ -15,11 +17,12 @@ const MIN_LEVELS: Readonly<Record<number, number>> = {
   [PickerKind.oath]: LevelType.jieYiLevel,
 }
 
-/** Friends who are online; for a marriage only those of the other career. */
+/** The friends who can be picked: those who are online, for a marriage only those of the other sex. */
 export function listPartners(kind: number) {
   const { friendList, selfPlayerInfo } = gameData
   if (kind !== PickerKind.marriage) return friendList.getOnlineList()
-  return friendList.getOnlineList(selfPlayerInfo?.getSex() ? 2 : 1)
+  const isMale = selfPlayerInfo?.getSex()
+  return friendList.getOnlineList(isMale ? Career.female : Career.male)
 }
 
 /** The list from which the player picks a friend for a marriage or an oath. */
@@ -46,9 +49,9 @@ export class MarryFriendListPanel extends QVPanel {
   }
 
   private choose(friend: FriendInfo) {
-    const level = MIN_LEVELS[this.kind] ?? 0
-    if (friend.info.level < level) {
-      facade.tipsManager.quickTip.show(getText('MarryFriendListPanel.text1', level))
+    const minLevel = MIN_LEVELS[this.kind] ?? 0
+    if (friend.info.level < minLevel) {
+      facade.tipsManager.quickTip.show(getText('MarryFriendListPanel.text1', minLevel))
       return
     }
     facade.dispatcher.tell(EventNames.marry_chooseFriend, { id: friend.getId(), pos: this.pos })

@@ -19,7 +19,10 @@ export class MarryOathController extends TabController {
     [sheJiao_jieYi]: () => new OathPanel(this),
   }
 
-  /** Requests of other players also arrive as tab numbers. While one is open, the next of its kind is ignored. */
+  /**
+   * Two of the tabs are no pages, but panels in which the player answers another player's request. While such a panel is
+   * open, further requests of its kind are ignored.
+   */
   override openTab(tab: number, data?: unknown) {
     if (tab === sheJiao_marryAccept) this.slots.show(MarryAcceptPanel, data as Proposal)
     else if (tab === sheJiao_oathAccept) this.slots.show(OathAcceptPanel, data as OathProposal)
@@ -34,7 +37,7 @@ export class MarryOathController extends TabController {
     this.slots.show(OathApplyPanel, this)
   }
 
-  /** `kind` is one of `PickerKind`, `pos` the place that the friend will take. */
+  /** `kind` is one of `PickerKind`. `pos` is returned with the choice, see `marry_chooseFriend`. */
   showMarryFreindListPanel(kind: number, pos: number) {
     this.slots.show(MarryFriendListPanel, kind, pos)
   }

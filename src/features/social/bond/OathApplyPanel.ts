@@ -6,8 +6,9 @@ import { oath } from './bonds'
 import { listPartners, PickerKind } from './MarryFriendListPanel'
 import type { MarryOathController } from './MarryOathController'
 
-/** Places of the two friends in the friend list's count. In the oath they come after the player, at 2 and 3. */
-const FRIEND_PLACES = [1, 2]
+/** The keys of the two friends in `chosen`. Their positions in the oath are higher by 1, because the player is the first. */
+const SECOND = 1
+const THIRD = 2
 
 /** The panel in which the player asks two friends to become sworn brothers. */
 export class OathApplyPanel extends BondApplyPanel {
@@ -17,11 +18,11 @@ export class OathApplyPanel extends BondApplyPanel {
       picture: 'outPic/oath_bg1.png',
       pledgePrefix: 'xinWu',
       shareLabel: 'jieYiPriceLabel',
-      mark: [203, 295],
+      mark: { firstX: 203, spacing: 295 },
       question: 'OathApplyPanel.text3',
     })
     this.showBrother(1, gameData.selfPlayerInfo)
-    for (const pos of FRIEND_PLACES) {
+    for (const pos of [SECOND, THIRD]) {
       this.onPress({ [`drowDownBtn${pos + 1}`]: () => this.openFriends(pos) })
       this.showBrother(pos + 1, null)
     }
@@ -33,25 +34,28 @@ export class OathApplyPanel extends BondApplyPanel {
   }
 
   protected override findRefusal() {
-    const [second, third] = FRIEND_PLACES.map(pos => this.chosen.get(pos))
+    const second = this.chosen.get(SECOND)
+    const third = this.chosen.get(THIRD)
     if (!second || !third) return getText('OathApplyPanel.text1')
     return second === third ? getText('OathApplyPanel.text2') : null
   }
 
   protected override send({ id }: MarryOathTemplateInfo, isAA: boolean) {
-    const [second, third] = FRIEND_PLACES.map(pos => this.chosen.get(pos)!)
-    facade.marryOathMessageSender.sendOathApply(second!, third!, id, isAA)
+    const second = this.chosen.get(SECOND)!
+    const third = this.chosen.get(THIRD)!
+    facade.marryOathMessageSender.sendOathApply(second, third, id, isAA)
   }
 
-  private showBrother(place: number, member: { nick: string; career: number } | null | undefined) {
-    this.showMember(place, member)
-    const title = member && gameData.marryOathInfo.getBrotherTitle(member.career, place)
-    this.setTexts({ [`brotherLabel${place}`]: title })
+  /** Shows a member of the oath, or an empty place, at his position from 1 to 3. */
+  private showBrother(oathPos: number, member: { nick: string; career: number } | null | undefined) {
+    this.showMember(oathPos, member)
+    const title = member && gameData.marryOathInfo.getBrotherTitle(member.career, oathPos)
+    this.setTexts({ [`brotherLabel${oathPos}`]: title })
   }
 
   private openFriends(pos: number) {
-    if (listPartners(PickerKind.oath).length > 0) {
-      this.controller.showMarryFreindListPanel(PickerKind.oath, pos)
-    } else facade.tipsManager.quickTip.show(getText('OathApplyPanel.text4'))
+    const hasCandidates = listPartners(PickerKind.oath).length > 0
+    if (hasCandidates) this.controller.showMarryFreindListPanel(PickerKind.oath, pos)
+    else facade.tipsManager.quickTip.show(getText('OathApplyPanel.text4'))
   }
 }

@@ -1,12 +1,13 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
+import { Career } from '../Career'
 import { BondPanel } from './BondPanel'
 import { oath } from './bonds'
 import type { MarryOathController } from './MarryOathController'
 
-const PLACES = [1, 2, 3]
-const MALE_CAREER = 1
+/** The positions in an oath. */
+const POSITIONS = [1, 2, 3]
 
 /** The oath page, with the sworn brothers and their token. */
 export class OathPanel extends BondPanel {
@@ -41,17 +42,20 @@ export class OathPanel extends BondPanel {
     this.controller.showOathXinWuAdvancePanel()
   }
 
-  /** Until the server has sent the members, their places show a title and a placeholder. */
+  /** Shows the members of the oath with their titles. Without an oath the labels are empty. */
   private setBrotherInfo() {
-    const { marryOathInfo } = gameData
-    const isSworn = marryOathInfo.oathPos > 0
-    for (const place of PLACES) {
-      const brother = marryOathInfo.oathBrotherList.get(place)
-      const title = brother?.brotherTitle ?? marryOathInfo.getBrotherTitle(MALE_CAREER, place)
-      this.setTexts({
-        [`everOathView/brotherLabel${place}`]: isSworn ? `${title}：` : null,
-        [`everOathView/nameLabel${place}`]: isSworn ? (brother?.nick ?? getText('common.tips1')) : null,
-      })
+    const hasOath = gameData.marryOathInfo.oathPos > 0
+    for (const pos of POSITIONS) {
+      const { title, nick } = hasOath ? describeBrother(pos) : { title: '', nick: '' }
+      this.setTexts({ [`everOathView/brotherLabel${pos}`]: title, [`everOathView/nameLabel${pos}`]: nick })
     }
   }
+}
+
+/** Until the server has sent the members of an oath, they have the titles of men, and the name "无" (none). */
+function describeBrother(pos: number) {
+  const { marryOathInfo } = gameData
+  const brother = marryOathInfo.oathBrotherList.get(pos)
+  const title = brother?.brotherTitle ?? marryOathInfo.getBrotherTitle(Career.male, pos)
+  return { title: `${title}：`, nick: brother?.nick ?? getText('common.tips1') }
 }

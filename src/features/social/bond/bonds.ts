@@ -4,20 +4,22 @@ import { EventNames } from '../../../data/EventNames'
 import { TokenUpgrade } from '../bondMessages'
 
 /**
- * What marriage and sworn brotherhood have in common. The pledge is the ring of a marriage or the token of an oath:
- * it can be improved, and the partners can split its price.
+ * A marriage or an oath (sworn brotherhood). Each has a pledge: the ring of a marriage, or the token of an oath. The
+ * partners can split its price, and raise its level and its grade.
  */
 export interface Bond {
-  /** The type in the template tables. */
+  /** The type of the pledge in the template tables. */
   readonly type: number
   /** The number of partners. */
   readonly size: number
-  /** The player's current state. The grade is 0 if he has never had a pledge. */
+  /** Grade and level of the player's pledge, and whether he has partners now. Without a pledge the grade is 0. */
   getState(): { grade: number; level: number; isBound: boolean }
-  /** Dispatched by `marryOathInfo` when the state has changed. */
+  /** `marryOathInfo` dispatches this event when the state has changed. */
   readonly event: typeof EventNames.marry_infoUpdate | typeof EventNames.oath_infoUpdate
+  /** Raises the level of the pledge. */
   strengthen(): void
-  raiseGrade(grade: number): void
+  /** Exchanges the pledge for the one of the next grade. */
+  raiseGrade(nextGrade: number): void
   break(): void
 }
 
@@ -30,7 +32,7 @@ export const marriage: Bond = {
   },
   event: EventNames.marry_infoUpdate,
   strengthen: () => facade.marryOathMessageSender.sendStrengthLevelUp(),
-  raiseGrade: grade => facade.marryOathMessageSender.sendAdvanceRing(grade),
+  raiseGrade: nextGrade => facade.marryOathMessageSender.sendAdvanceRing(nextGrade),
   break: () => facade.marryOathMessageSender.sendBreakMarry(),
 }
 
@@ -47,6 +49,7 @@ export const oath: Bond = {
   break: () => facade.marryOathMessageSender.sendBreakOath(),
 }
 
+/** The ring or token of a grade; none for the grade 0. */
 export function findPledge({ type }: Bond, grade: number) {
   return gameData.allTemplates.marryOathTemplateList.getTemplate(type, grade)
 }
