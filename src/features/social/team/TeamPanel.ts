@@ -7,31 +7,35 @@ import { enterOnce } from '../../../ui/common/enterOnce'
 import { quoteName } from '../../../ui/common/markup'
 import { showFigure } from '../../../ui/common/showFigure'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { TeamKind } from '../../copy/teamMessages'
+import type { TeamKind } from '../../copy/teamMessages'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { FigurePlayerInfo } from '../../player/FigurePlayerInfo'
 
-/** Places in the team, the leader first. */
+/** The members by slot. Empty slots are null. */
+type Members = readonly (FigurePlayerInfo | null)[]
+
 const SLOTS = [0, 1, 2] as const
-const LEADER = 0
-const FIRST_BOSS = 1
-const WITH_TEAM = 1
+const LEADER_SLOT = 0
+const FIRST_BOUNTY = 1
+/** Tells the server that a team enters, not a player alone. */
+const AS_TEAM = 1
 /** Position and scale of a member's figure in its background picture. */
 const FIGURE = { x: 280, y: 130, scale: 2 }
 
-type Members = readonly (FigurePlayerInfo | null)[]
-
-/** The team panel, in which up to three players gather to enter a copy together. Closing it leaves the team. */
+/** The panel in which up to three players meet before they enter a copy together. Closing it leaves the team. */
 export class TeamPanel extends QVPanel {
   private members: Members = SLOTS.map(() => null)
+  /** The position of the bounty for which the team fights, from 1 on. Guard teams do not need it. */
+  private readonly bounty: number
 
   constructor(
     private readonly controller: ScenePanelController,
     private readonly kind: TeamKind,
     private readonly isLeader: boolean,
-    private readonly boss: number,
+    bounty: number,
   ) {
     super('copyTeamView.ExportJson', { closesWithMap: true })
+    this.bounty = bounty || FIRST_BOUNTY
     for (const slot of SLOTS) this.showPicture(`bg${slot + 1}`, 'outPic/role_fasionBg.png')
     this.onPress({
       sureBtn: this.enter,
@@ -46,10 +50,10 @@ export class TeamPanel extends QVPanel {
     if (isLeader) this.setMembers([makeOwnFigure(), null, null])
   }
 
-  /** The leader creates a team on the server, a member requests the team that he has joined. */
+  /** Creates a new team on the server for its leader. A player who has joined a team requests its members. */
   updateInfo() {
     const { copyMessageSender } = facade
-    if (this.isLeader) copyMessageSender.sendTeamCreat(this.kind, this.boss || FIRST_BOSS)
+    if (this.isLeader) copyMessageSender.sendTeamCreat(this.kind, this.bounty)
     else copyMessageSender.sendTeamInfo(this.kind)
     this.enable(this.isLeader, 'sureBtn')
   }
@@ -60,18 +64,19 @@ export class TeamPanel extends QVPanel {
     super.dispose()
   }
 
-  /** Only redraws slots whose member has changed. */
   private setMembers(members: Members) {
     for (const slot of SLOTS) {
       const member = members[slot] ?? null
-      if (member?.userId !== this.members[slot]?.userId) this.showSlot(slot, member)
+      const isOtherMember = member?.userId !== this.members[slot]?.userId
+      if (isOtherMember) this.showSlot(slot, member)
     }
     this.members = members
   }
 
   private removeMember(slot: number) {
-    if (this.members[slot]?.userId === gameData.selfPlayerInfo?.userId) return this.dispose()
-    this.setMembers(this.members.map((member, i) => (i === slot ? null : member)))
+    const isSelf = this.members[slot]?.userId === gameData.selfPlayerInfo?.userId
+    if (isSelf) this.dispose()
+    else this.setMembers(this.members.map((member, i) => (i === slot ? null : member)))
   }
 
   private showSlot(slot: number, member: FigurePlayerInfo | null) {
@@ -81,7 +86,7 @@ export class TeamPanel extends QVPanel {
       [`fightLabel${place}`]: member && `战:${member.combat}`,
       [`nameLabel${place}`]: member?.nick,
     })
-    if (slot !== LEADER) this.reveal(!member, `inviteLabel${place}`)
+    if (slot !== LEADER_SLOT) this.reveal(!member, `inviteLabel${place}`)
   }
 
   private showOwnFight() {
@@ -90,29 +95,34 @@ export class TeamPanel extends QVPanel {
     if (slot >= 0) this.setTexts({ [`fightLabel${slot + 1}`]: `战:${combat}` })
   }
 
+  /** The leader invites a player to an empty slot, or removes the member from a taken one. */
   private pressSlot(slot: number) {
     if (!this.isLeader) return
     const member = this.members[slot]
-    if (!member) return this.controller.showYaoqingPanel(this.kind)
-    const { userId, nick } = member
-    const kick = () => {
-      // Another player may have taken the slot in the meantime.
-      if (this.members[slot]?.userId === userId) facade.copyMessageSender.sendTeamKickout(this.kind, slot)
-    }
-    ask(this, { text: getText('CopyTester.text17', quoteName(nick)), yes: kick })
+    if (member) this.askToKick(member, slot)
+    else this.controller.showYaoqingPanel(this.kind)
+  }
+
+  private askToKick({ userId, nick }: FigurePlayerInfo, slot: number) {
+    ask(this, {
+      text: getText('CopyTester.text17', quoteName(nick)),
+      yes: () => {
+        // Another player may have taken the slot in the meantime.
+        const isStillThere = this.members[slot]?.userId === userId
+        if (isStillThere) facade.copyMessageSender.sendTeamKickout(this.kind, slot)
+      },
+    })
   }
 
   private enter() {
-    const enter = () => {
-      if (this.kind === TeamKind.guard) facade.copyMessageSender.sendTeamEnterCopy(this.kind)
-      else facade.copyMessageSender.sendTeamEnterCopy(this.kind, this.boss || FIRST_BOSS, WITH_TEAM)
-    }
-    enterOnce(this, enter, 'sureBtn')
+    const { kind, bounty } = this
+    enterOnce(this, () => facade.copyMessageSender.sendTeamEnterCopy(kind, bounty, AS_TEAM), 'sureBtn')
   }
 
   private askToClose() {
-    const [, second, third] = this.members
-    if (second || third) ask(this, { text: getText('CopyTester.text16'), yes: () => this.dispose() })
+    const [_leader, ...otherMembers] = this.members
+    if (otherMembers.some(Boolean))
+      ask(this, { text: getText('CopyTester.text16'), yes: () => this.dispose() })
     else this.dispose()
   }
 }

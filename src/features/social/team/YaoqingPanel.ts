@@ -5,14 +5,22 @@ import { RowList } from '../../../ui/common/RowList'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
+import type { ClubMemberInfo } from '../../club/clubRecords'
 import type { TeamKind } from '../../copy/teamMessages'
+import { Career } from '../Career'
 import { showHead } from '../showPlayer'
 
-/** The recipients of an invitation. */
-const Group = { one: 0, club: 1, friends: 2 }
-/** Seconds between two invitations of a whole group. */
+/** Who receives an invitation: one player, or all online members of the club, or all online friends. */
+const Recipients = { one: 0, club: 1, friends: 2 }
+/** Time between two invitations to the whole club or to all friends. */
 const COOLDOWN_SECONDS = 10
+/** The user id in an invitation to many players. */
+const NOBODY = 0
 
+const FRIEND_FLAG = 'flag/ui_friendFlag.png'
+const CLUB_FLAG = 'flag/ui_clubChatTip.png'
+
+/** A player who can be invited. */
 interface Candidate {
   userId: number
   nick: string
@@ -21,7 +29,7 @@ interface Candidate {
   isFriend: boolean
 }
 
-/** The list of friends and club members whom the leader can invite into his team. */
+/** The panel in which the leader of a team invites (邀请) friends and club members. */
 export class YaoqingPanel extends QVPanel {
   private readonly rows = new RowList(this, 'itemscrollView__1', {
     make: (player: Candidate) => this.makeRow(player),
@@ -39,8 +47,8 @@ export class YaoqingPanel extends QVPanel {
     this.setTexts({ tipsLabel: '当前没有好友或家族成员在线！' })
     this.onPress({
       closeBtn: this.dispose,
-      yaoqingBtn1: () => this.inviteAll(Group.club),
-      yaoqingBtn2: () => this.inviteAll(Group.friends),
+      yaoqingBtn1: () => this.inviteAll(Recipients.club),
+      yaoqingBtn2: () => this.inviteAll(Recipients.friends),
     })
     const { clubInfo, friendList, selfPlayerInfo } = gameData
     this.follow(clubInfo, EventNames.club_memberList_update, this.update)
@@ -53,7 +61,7 @@ export class YaoqingPanel extends QVPanel {
   }
 
   private requestMembers() {
-    if (isMember()) facade.clubMessageSender.sendClubMember()
+    if (isInClub()) facade.clubMessageSender.sendClubMember()
     this.update()
   }
 
@@ -63,51 +71,60 @@ export class YaoqingPanel extends QVPanel {
 
   private makeRow({ userId }: Candidate) {
     const row = new InvitationItem()
-    onClickInList(row, () => this.invite(userId, Group.one), this)
+    onClickInList(row, () => this.invite(userId), this)
     return row
   }
 
-  /** The server's reply tells the player how it went. */
-  private invite(userId: number, group: number) {
-    facade.copyMessageSender.sendTeamPlayer(this.kind, userId, group)
+  /** Sends the invitation and closes the panel. The server's reply shows a tip with the result. */
+  private invite(userId: number, recipients = Recipients.one) {
+    facade.copyMessageSender.sendTeamPlayer(this.kind, userId, recipients)
     this.dispose()
   }
 
-  private inviteAll(group: number) {
+  private inviteAll(recipients: number) {
     gameData.yaoqingTime = gameData.serverTime.getSystemTimeSec()
-    this.invite(0, group)
+    this.invite(NOBODY, recipients)
   }
 
+  /** During the cooldown the two buttons are disabled and show the seconds that are left. */
   private updateCooldown() {
-    const passed = gameData.serverTime.getSystemTimeSec() - gameData.yaoqingTime
-    const isResting = passed < COOLDOWN_SECONDS
-    this.enable(!isResting, 'yaoqingBtn1', 'yaoqingBtn2')
-    this.showSeconds(isResting ? COOLDOWN_SECONDS - passed : '')
-    if (!isResting) return
-    this.countDown(null, COOLDOWN_SECONDS - passed, {
-      onSecond: this.showSeconds,
-      onEnd: this.updateCooldown,
-    })
+    const passedSeconds = gameData.serverTime.getSystemTimeSec() - gameData.yaoqingTime
+    const secondsLeft = COOLDOWN_SECONDS - passedSeconds
+    this.enable(secondsLeft <= 0, 'yaoqingBtn1', 'yaoqingBtn2')
+    if (secondsLeft <= 0) {
+      this.showSeconds('')
+      return
+    }
+    this.showSeconds(secondsLeft)
+    this.countDown(null, secondsLeft, { onSecond: this.showSeconds, onEnd: this.updateCooldown })
   }
 
-  private showSeconds(seconds: number | string) {
+  private showSeconds(seconds: number | '') {
     this.setTexts({ yaoqingBtn1: `邀请族员${seconds}`, yaoqingBtn2: `邀请好友${seconds}` })
   }
 }
 
-const isMember = () => gameData.selfPlayerInfo!.clubId > 0
+function isInClub() {
+  return gameData.selfPlayerInfo!.clubId > 0
+}
 
-/** Online friends, and online club members who are not friends. */
+/** Online friends, then online club members who are not friends. */
 function listCandidates(): Candidate[] {
   const friends = gameData.friendList.getOnlineList().map(({ info }) => {
     const { userId, nick, level, career } = info
     return { userId, nick, level, career, isFriend: true }
   })
-  const known = [gameData.selfPlayerInfo?.userId, ...friends.map(({ userId }) => userId)]
-  const members = (isMember() ? gameData.clubInfo.members : [])
-    .filter(({ userId, onlineState }) => onlineState && !known.includes(userId))
-    .map(({ userId, name, level }) => ({ userId, nick: name, level, career: 1, isFriend: false }))
-  return [...friends, ...members]
+  const listedIds = [gameData.selfPlayerInfo?.userId, ...friends.map(({ userId }) => userId)]
+  const clubMembers = isInClub() ? gameData.clubInfo.members : []
+  const otherMembers = clubMembers.filter(
+    ({ userId, onlineState }) => onlineState && !listedIds.includes(userId),
+  )
+  return [...friends, ...otherMembers.map(toCandidate)]
+}
+
+/** The list of club members does not contain their careers, so they all have the same portrait. */
+function toCandidate({ userId, name, level }: ClubMemberInfo): Candidate {
+  return { userId, nick: name, level, career: Career.male, isFriend: false }
 }
 
 class InvitationItem extends QVNode {
@@ -118,6 +135,6 @@ class InvitationItem extends QVNode {
   show({ nick, level, career, isFriend }: Candidate) {
     this.setTexts({ nameLabel: nick, levelLabel: `Lv.${level}` })
     showHead(this, 'headIcon', career)
-    this.find('flagImg', QVSprite).setFrame(`flag/ui_${isFriend ? 'friendFlag' : 'clubChatTip'}.png`)
+    this.find('flagImg', QVSprite).setFrame(isFriend ? FRIEND_FLAG : CLUB_FLAG)
   }
 }
