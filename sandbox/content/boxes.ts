@@ -1,6 +1,6 @@
 import { CategoryType } from '../../src/data/CategoryType'
 import type { FashionTemplateInfo } from '../../src/data/templates/FashionTemplateList'
-import { equipId, gemId, items, pills, soulStone } from './ids'
+import { equipId, GemKind, gemId, items, pills, soulStone } from './ids'
 import { atlasCards, fairies } from './templates/growth/fashions'
 
 type BoxContents = readonly (readonly [templateId: number, count: number])[]
@@ -8,10 +8,10 @@ type BoxContents = readonly (readonly [templateId: number, count: number])[]
 const soulStonesOf = (cards: readonly FashionTemplateInfo[]): BoxContents =>
   cards.map(({ templateId }) => [soulStone(templateId), 1])
 
-/** The last pill of each kind is universal: a box that contains one of each of the others. */
-const pillBoxes = Object.values(pills).map(kind => [
-  kind.at(-1)!,
-  kind.slice(0, -1).map((id): BoxContents[number] => [id, 1]),
+/** A universal pill is a box that contains one pill of its kind for each companion. */
+const pillBoxes = Object.values(pills).map(({ universal, ...others }) => [
+  universal,
+  Object.values(others).map((id): BoxContents[number] => [id, 1]),
 ])
 
 /** The contents of each box, by its item id. A player gets only the weapon of his own career. */
@@ -37,7 +37,7 @@ export const boxes: Readonly<Record<number, BoxContents>> = {
   [items.goldenBox]: [
     [items.boundDiamond, 50],
     [items.godIron, 3],
-    [gemId(1, 2), 1],
-    [gemId(4, 2), 1],
+    [gemId(GemKind.attack, 2), 1],
+    [gemId(GemKind.defence, 2), 1],
   ],
 }

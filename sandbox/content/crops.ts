@@ -1,4 +1,4 @@
-import { effects, gemId, items } from './ids'
+import { effects, GemKind, gemId, items } from './ids'
 
 const MINUTE = 60
 
@@ -50,7 +50,7 @@ export const crops: readonly Crop[] = [
     ripeTime: 10 * MINUTE,
     yields: [
       [items.gemShards, '宝石碎片', 5],
-      [gemId(1, 1), '1级攻击宝石', 1],
+      [gemId(GemKind.attack, 1), '1级攻击宝石', 1],
     ],
   },
 ]

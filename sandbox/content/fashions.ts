@@ -4,7 +4,7 @@ import { FashionStarTemplateInfo, FashionTemplateInfo } from '../../src/data/tem
 import { filled } from '../../src/net/wire'
 import { items } from './ids'
 import { fightOf, properties } from './properties'
-import { openPanel } from './steps'
+import { openPanel } from './triggers'
 
 const { style_fashion_cloth: CLOTH } = CommonStaticType
 
@@ -58,7 +58,7 @@ export function fashion(templateId: number, type: number, look: Look) {
     iconPath: String(icon),
     figureId: figure,
     carrer: career,
-    deploy: [look.whereToGet ?? openPanel('popupShopPanel', 0, '前往商城')],
+    deploy: [look.whereToGet ?? openPanel('popupShopPanel', { caption: '前往商城' })],
     stars: makeStars(item, pieces, worth, maxStar),
   })
 }

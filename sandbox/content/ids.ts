@@ -32,7 +32,7 @@ export const firstIds = {
  * `imgs/player/`, the others in `imgs/monster/`, `imgs/pet/` and `imgs/npc/`.
  */
 export const figurePictures = {
-  // Clothes of the two careers, swordsman and maiden. Characters without an outfit wear the plain ones; the client shows
+  // Clothes of the two careers. Characters without an outfit wear the plain ones; the client shows
   // the crimson ones as a prize
   swordsmanPlain: 110800,
   swordsmanCrimson: 110801,
@@ -246,10 +246,8 @@ export const collects = {
 
 // ---- characters
 
-/**
- * The portraits of monsters and NPCs are in `imgs/monsterhead/`, named after the number of the figure. Those who speak in
- * the newcomers' story have a second one, 200 pixels high, whose name begins with `big`.
- */
+// The portraits of monsters and NPCs are in `imgs/monsterhead/`, named after the number of the figure. Those who speak in the
+// newcomers' story have a second one, 200 pixels high, whose name begins with `big`.
 
 export const npcs = {
   elder: { id: 100101, name: '云游子', picture: figurePictures.elder },
@@ -277,7 +275,13 @@ export const monsters = {
   clubBoss3: { id: 901403, name: '牛魔王', picture: figurePictures.bullKing },
 } as const
 
+/** The two careers of players. */
+export const Career = { swordsman: 1, maiden: 2 } as const
+
 // ---- items
+
+/** The kinds of money in which prices are given. */
+export const Currency = { diamonds: 1, boundDiamonds: 2, copper: 3, honour: 6 } as const
 
 export const items = {
   // Currencies and experience are items, too
@@ -354,32 +358,46 @@ export const fashions = {
   godWeapons: [1, 2, 3],
 } as const
 
-/**
- * The pills of each kind. The first seven are for one companion each, in the order of `CategoryType`'s lists; the last one is
- * universal.
- */
+/** The seven companions, in the order in which the client numbers their pills and their equipment. */
+export const companionKinds = ['pet', 'mount', 'footprints', 'wings', 'treasure', 'spirit', 'sword'] as const
+export type CompanionKind = (typeof companionKinds)[number]
+
+const pillsFrom = (firstId: number) => ({
+  pet: firstId,
+  mount: firstId + 1,
+  footprints: firstId + 2,
+  wings: firstId + 3,
+  treasure: firstId + 4,
+  spirit: firstId + 5,
+  sword: firstId + 6,
+  /** A box with one pill for each companion. */
+  universal: firstId + 7,
+})
+
+/** The pills with which companions are upgraded: one of each kind for every companion. */
 export const pills = {
-  advance: [160101, 160102, 160103, 160104, 160105, 160106, 160107, 160108],
-  growth: [160201, 160202, 160203, 160204, 160205, 160206, 160207, 160208],
-  potential: [160301, 160302, 160303, 160304, 160305, 160306, 160307, 160308],
-  ascension: [160401, 160402, 160403, 160404, 160405, 160406, 160407, 160408],
+  advance: pillsFrom(160101),
+  growth: pillsFrom(160201),
+  potential: pillsFrom(160301),
+  ascension: pillsFrom(160401),
 } as const
 
-/** The index of the universal pill in the lists of `pills`. */
-export const UNIVERSAL = 7
+/** The kinds of gems, as the client numbers them. */
+export const GemKind = { attack: 1, critical: 2, hit: 3, defence: 4, dodge: 5, toughness: 6 } as const
 
-/** `kind` is 1 for attack, 2 critical, 3 hit, 4 defence, 5 dodge and 6 toughness; `level` is 1 to 3. */
+/** `kind` is one of `GemKind`; `level` is 1 to 3. */
 export const gemId = (kind: number, level: number) => 170000 + kind * 100 + level
 
-/** Equipment of the character, except weapons. `place` is the slot (2 to 8); `tier` is 1 to 3. */
-export const equipId = (place: number, tier: number) => 180000 + place * 1000 + tier
+/** Equipment of the character, except weapons. `slot` is a category from `RING` to `SHOES`; `tier` is 1 to 3. */
+export const equipId = (slot: number, tier: number) => 180000 + slot * 1000 + tier
 
 /** The item that raises the stars of a card of the atlas or of a fairy. */
 export const soulStone = (cardId: number) => firstIds.growth + cardId - 10 * FIRST_CARD_TYPE
 const FIRST_CARD_TYPE = 10000
 
-/** Equipment of a companion. Its category stands for the companion and the slot. */
-export const advanceEquipId = (categoryId: number) => 190000 + categoryId
+/** Appearance equipment, which a companion wears. `slot` is 1 to 4. */
+export const companionEquipId = (kind: CompanionKind, slot: number) =>
+  190200 + companionKinds.indexOf(kind) * 10 + slot
 
 // ---- effects
 

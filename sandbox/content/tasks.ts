@@ -1,24 +1,29 @@
 import type { TriggerInfo } from '../../src/data/TriggerInfo'
 import { ANY_CAREER, TaskTemplateInfo } from '../../src/data/templates/TaskTemplateList'
 import { filled } from '../../src/net/wire'
-import { enterCopy, walkToCollect, walkToMonster, walkToNpc } from './steps'
 import { experienceRows } from './templates/world/experience'
+import { enterCopy, walkToCollect, walkToMonster, walkToNpc } from './triggers'
 
-/** The kinds of objectives. The comments say what the first number in `termList` means for each. */
+/** The kinds of objectives, and what the first number in `termList` means for each. */
 export const TaskCondition = {
   /** No terms: the player only has to go there. */
   talk: 1,
   /** A monster's id. */
   kill: 2,
-  /** Progress that the client counts itself: 1001 is joining a club, 1002 learning a club skill. */
+  /** One of `CountedAction`. */
   countedByClient: 3,
   /** A collect point's id. */
   gather: 4,
   /** A copy's id. */
   finishCopy: 5,
-  /** 1: strengthen a piece of equipment, 2: upgrade the weapon soul. */
+  /** One of `Growth`. */
   grow: 6,
 }
+
+/** Actions that the client counts itself. */
+export const CountedAction = { joinClub: 1001, learnClubSkill: 1002 }
+
+export const Growth = { strengthening: 1, weaponSoul: 2 }
 
 /** What the player has to do for a task. */
 export interface Objective {

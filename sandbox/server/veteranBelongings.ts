@@ -1,6 +1,6 @@
 import { CategoryType } from '../../src/data/CategoryType'
 import { CommonStaticType } from '../../src/data/CommonStaticType'
-import { advanceEquipId, equipId, fashions, gemId, items, titleId } from '../content/ids'
+import { companionEquipId, equipId, fashions, GemKind, gemId, items, titleId } from '../content/ids'
 import { HOUR } from './Clock'
 import { clientTables } from './clientTables'
 import { ARMOUR_CATEGORIES, equipmentOf, replaceEquipment } from './equipment'
@@ -10,8 +10,8 @@ import { wardrobeOf } from './wardrobe'
 const { bagType_equip: WORN, style_ShenBin, style_fashion_cloth } = CommonStaticType
 /** Id of the first card in the atlas. */
 const FIRST_CARD_ID = CommonStaticType.style_shenJiang * 10
-const SADDLE = advanceEquipId(211)
-const REINS = advanceEquipId(212)
+const SADDLE = companionEquipId('mount', 1)
+const REINS = companionEquipId('mount', 2)
 
 /** Equips 云中鹤 and 听雪楼主 like players of their levels, and fills the bags of 云中鹤. */
 export function giveBelongings(crane: Role, listener: Role) {
@@ -85,7 +85,7 @@ function fillBags({ inventory }: Role) {
     [items.healingPotion, 20],
     [items.titleScroll, 1],
   ])
-  for (const kind of [1, 2, 3, 4, 5, 6]) {
+  for (const kind of Object.values(GemKind)) {
     inventory.add([1, 2, 3].map(level => [gemId(kind, level), 12 / level]))
   }
 }

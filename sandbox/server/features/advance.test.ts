@@ -7,7 +7,7 @@ import * as replies from '../../../src/features/growth/advanceMessages'
 import * as requests from '../../../src/features/growth/FashionMessageSender'
 import * as weapons from '../../../src/features/player/weaponMessages'
 import { NOON } from '../../../tests/support/noon'
-import { advanceEquipId, fashions, items, pills, skills } from '../../content/ids'
+import { companionEquipId, fashions, items, pills, skills } from '../../content/ids'
 import { descriptions } from '../../content/texts/describe'
 import { advanceProgressOf, advancePropertiesOf } from '../advance'
 import { Clock } from '../Clock'
@@ -21,9 +21,9 @@ import { World } from '../World'
 import { wardrobeOf } from '../wardrobe'
 
 const { style_Horse: MOUNT, style_fashion_horse: MOUNT_SKIN, style_Pet: PET } = CommonStaticType
-const PILL = pills.advance[1]
-const ASCENSION = pills.ascension[1]
-const SADDLE = advanceEquipId(211)
+const PILL = pills.advance.mount
+const ASCENSION = pills.ascension.mount
+const SADDLE = companionEquipId('mount', 1)
 
 let guest: Guest
 
@@ -71,13 +71,13 @@ test('a new stage costs a companion both kinds of pills, or diamonds for missing
 })
 
 test('a companion eats no more pills than its stage allows, and they make the role stronger', () => {
-  inventory().add([[pills.potential[0], 12]])
+  inventory().add([[pills.potential.pet, 12]])
   const { combat } = guest.role.self
   const eat = (count: number) => guest.post(requests.eatPetPillsRequest, { kind: 2, count })
   eat(-3)
   eat(12)
   eat(12)
-  expect([advanceProgressOf(guest.role, PET).qiangNeng, inventory().count(pills.potential[0])]).toEqual([
+  expect([advanceProgressOf(guest.role, PET).qiangNeng, inventory().count(pills.potential.pet)]).toEqual([
     10, 2,
   ])
   const { item } = guest.hear(replies.petReply).at(-1)!

@@ -4,6 +4,8 @@ import { SCORE_PER_YUAN } from '../../../src/data/templates/PayTemplateList'
 import { OpenSelfInfo } from '../../../src/features/welfare/OpenSelfInfo'
 import * as messages from '../../../src/features/welfare/openMessages'
 import { filled } from '../../../src/net/wire'
+import { companions, companionsByWeekday } from '../../content/companions'
+import { ShowType } from '../../content/showTypes'
 import { claim } from '../claims'
 import { clubsOf } from '../clubs'
 import { sendLetter } from '../letters'
@@ -17,19 +19,8 @@ import type { World } from '../World'
 import { sumUp } from './copies/awards'
 import { getRanking } from './rankings'
 
-/** Kinds of rows in the table `OpenActivityTemplateInfo`. */
-const ShowType = {
-  firstRace: 3,
-  lastRace: 9,
-  club: 10,
-  combat: 11,
-  atlas: 12,
-  rush: 30,
-  login: 101,
-  recharge: 102,
-}
 /** Companion types, in the order of their races. */
-const RACED_COMPANIONS = [3, 9, 4, 8, 5, 6, 7]
+const RACED_COMPANIONS = companionsByWeekday.map(kind => companions[kind].type)
 /** Up to this day of the server, payments count for the first awards. */
 const LAST_RECHARGE_DAY = 2
 /** Up to this day of the server, the client shows the races. */

@@ -7,6 +7,7 @@ import {
   signReply,
   signRequest,
 } from '../../../src/features/welfare/welfareMessages'
+import { ShowType } from '../../content/showTypes'
 import { TIME_ZONE } from '../Calendar'
 import { claim } from '../claims'
 import { sendLetter } from '../letters'
@@ -18,7 +19,6 @@ import type { World } from '../World'
 import { sumUp } from './copies/awards'
 
 const SUNDAY = 7
-const HOLIDAY_SIGN = 111
 
 /** The days that the player has signed, of this week and of the holiday. */
 const signedOf = perOwner((_role: Role) => ({ week: new Set<number>(), holiday: new Set<number>() }))
@@ -112,7 +112,9 @@ function dateOf(seconds: number) {
   return [date.getUTCMonth() + 1, date.getUTCDate()] as const
 }
 
-const holidayRows = rowsOf(OpenActivityTemplateInfo).filter(({ showType }) => showType === HOLIDAY_SIGN)
+const holidayRows = rowsOf(OpenActivityTemplateInfo).filter(
+  ({ showType }) => showType === ShowType.holidaySign,
+)
 
 function signHoliday(player: ActivePlayer, { templateId, day }: { templateId: number; day: number }) {
   const { holiday } = signedOf(player.role)

@@ -1,5 +1,5 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
-import { items, pills, soulStone, UNIVERSAL } from '../../content/ids'
+import { companionKinds, items, pills, soulStone } from '../../content/ids'
 import { atlasCards, fairies } from '../../content/templates/growth/fashions'
 import { advanceProgressOf } from '../advance'
 import type { Gift } from '../Inventory'
@@ -35,9 +35,6 @@ const LISTENER_COMPANIONS: readonly CompanionProgress[] = [
   { type: style_Pet, stars: 7, soulLevel: 2, qiangNeng: 3 },
 ]
 
-/** Index of the mount's pill in each list of `pills`. */
-const MOUNT_INDEX = 1
-
 /** Companions of 云中鹤 and 听雪楼主, two roles with the progress of old players, and pills with which 云中鹤 can go on. */
 export default function addVeteranCompanions(world: World) {
   world.veteransCreated.listen((crane, listener) => {
@@ -64,6 +61,6 @@ function setProgress(role: Role, companions: readonly CompanionProgress[]) {
 }
 
 /** Pills of one kind for all companions. Universal pills, which are boxes, are left out. */
-function listPills(ids: readonly number[], count: number, countForMount = count): Gift[] {
-  return ids.slice(0, UNIVERSAL).map((id, i) => [id, i === MOUNT_INDEX ? countForMount : count])
+function listPills(ids: typeof pills.advance, count: number, countForMount = count): Gift[] {
+  return companionKinds.map(kind => [ids[kind], kind === 'mount' ? countForMount : count])
 }

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { advanceEquipId, equipId, gemId, items } from '../../../sandbox/content/ids'
+import { companionEquipId, equipId, gemId, items } from '../../../sandbox/content/ids'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
 import { hear } from '../../../tests/support/hear'
@@ -15,7 +15,7 @@ const EQUIPMENT = 2
 const MATERIALS = 3
 const COPPER = 2
 /** A piece of mount equipment. Its stars are kept in `quality`, its quality in `qhLevel`. */
-const SADDLE = advanceEquipId(211)
+const SADDLE = companionEquipId('mount', 1)
 
 let server: FakeServer
 let lastId = 0

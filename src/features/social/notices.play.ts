@@ -52,8 +52,8 @@ play('the chat announces achievements of other players and the return of world b
   const guest = game.addGuest('甲', { level: 60 })
   const { role, player } = guest
   role.inventory.add([
-    [pills.advance[1], 99],
-    [pills.ascension[1], 9],
+    [pills.advance.mount, 99],
+    [pills.ascension.mount, 9],
     [items.skinStone, 99],
     [items.luckyToken, 99],
   ])

@@ -1,6 +1,7 @@
 import { type Award, byImmortalRank, copper, experience } from '../../awards'
+import { companions, companionsByWeekday } from '../../companions'
 import { copies, copy, foe, giantId, makeMissions } from '../../copies'
-import { advanceEquipId, CAVE_COPY, items, maps, monsters, pills } from '../../ids'
+import { CAVE_COPY, type CompanionKind, companionEquipId, items, maps, monsters, pills } from '../../ids'
 import { nameOf } from '../../nameOf'
 import type { Tables } from '../../rows'
 import { describe } from '../../texts/describe'
@@ -8,6 +9,17 @@ import { trials } from '../../trials'
 
 /** The time limit for each level of a tower. */
 const TOWER_LEVEL_SECONDS = 90
+
+/** The companions whose equipment the missions of one copy drop, from the easiest mission to the hardest. */
+const EQUIPMENT_MISSIONS: readonly CompanionKind[] = [
+  'mount',
+  'pet',
+  'footprints',
+  'wings',
+  'treasure',
+  'spirit',
+  'sword',
+]
 
 const soloCopies = [
   copy(CAVE_COPY, {
@@ -35,29 +47,24 @@ const soloCopies = [
     name: '外观装备',
     text: '守关的妖王身上，藏着坐骑、仙宠与飞羽的装备。',
     times: 5,
-    missions: ['坐骑', '仙宠', '足迹', '飞羽', '法宝', '阵灵', '神剑'].map((name, i) => ({
-      name: `${name}秘境`,
+    missions: EQUIPMENT_MISSIONS.map((kind, i) => ({
+      name: `${companions[kind].name}秘境`,
       bossId: foe(i + 2),
       needLevel: 40,
       needXianwei: Math.min(5, i),
-      awards: [
-        [1, 2, 3, 4].map(
-          (place): Award => [advanceEquipId([210, 200, 220, 230, 240, 250, 260][i] + place), 1],
-        ),
-      ],
+      awards: [[1, 2, 3, 4].map((slot): Award => [companionEquipId(kind, slot), 1])],
     })),
   }),
   copy(copies.CAILIAO_COPYID, {
     name: '外观进阶',
     text: '每天出产一种外观的进阶材料，前三次免费。',
     times: 6,
-    // One mission for each weekday, from Monday on. Each is named after the pills that it drops, which are those for the race
-    // that a new server holds on that day.
-    missions: [1, 0, 3, 2, 4, 5, 6].map((type, i) => ({
-      name: nameOf(pills.advance[type]!),
+    // Each mission is named after the pills that it drops.
+    missions: companionsByWeekday.map((kind, i) => ({
+      name: nameOf(pills.advance[kind]),
       bossId: foe(i),
       needLevel: 45,
-      awards: byImmortalRank([[pills.advance[type], 10], [pills.growth[type], 2], copper(20000)]),
+      awards: byImmortalRank([[pills.advance[kind], 10], [pills.growth[kind], 2], copper(20000)]),
     })),
   }),
   copy(copies.YAOTA_COPYID, {
@@ -115,16 +122,16 @@ const soloCopies = [
 ]
 
 /**
- * The equipment that each copy drops, for two companions, by the category before the first slot. Three copies are open on
- * one day and three on the next: the second always promises mounts and wings, the third pets and footprints.
+ * The two companions whose equipment each copy drops. Three copies are open on one day and three on the next: the client says
+ * that the second always drops equipment for mounts and wings, and the third for pets and footprints.
  */
-const ADVANCE_EQUIPMENT = [
-  [240, 250],
-  [210, 230],
-  [200, 220],
-  [260, 240],
-  [210, 230],
-  [200, 220],
+const BOSS_EQUIPMENT: readonly (readonly CompanionKind[])[] = [
+  ['treasure', 'spirit'],
+  ['mount', 'wings'],
+  ['pet', 'footprints'],
+  ['sword', 'treasure'],
+  ['mount', 'wings'],
+  ['pet', 'footprints'],
 ]
 
 /** The personal bosses. Each copy has a mission for every immortal rank. */
@@ -140,7 +147,7 @@ const personalBosses = copies.WORLDBOSSPERSON_IDLIST.map((id, i) => {
       recommendCombat: 20000 * (rank + 1) * (i + 1),
       awards: [
         [
-          ...ADVANCE_EQUIPMENT[i].map(first => [advanceEquipId(first + 1 + (rank % 4)), 1]),
+          ...BOSS_EQUIPMENT[i].map(kind => [companionEquipId(kind, 1 + (rank % 4)), 1]),
           [items.silverBox, 1 + rank],
         ],
       ],

@@ -9,7 +9,7 @@ import type { EventIcon } from '../../../art/interface/icons'
 import { items, monsters } from '../../ids'
 import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
-import { enterCopy, hunt, openPanel } from '../../steps'
+import { enterCopy, hunt, openPanel, pages } from '../../triggers'
 
 /** The client knows these two activities by their ids: players can pay diamonds to finish all that is left of them. */
 const RING_TASKS = 18
@@ -47,7 +47,7 @@ const dailyActivityRows = rows(DailyActivityTemplateInfo, [
     count: 5,
     level: 40,
     activity: 4,
-    triggers: [openPanel('popupCopyPanel', 1)],
+    triggers: [openPanel('popupCopyPanel', { page: pages.copies.road })],
   },
   {
     templateId: 5,
@@ -55,7 +55,7 @@ const dailyActivityRows = rows(DailyActivityTemplateInfo, [
     count: 3,
     level: 45,
     activity: 5,
-    triggers: [openPanel('popupCopyPanel', 3)],
+    triggers: [openPanel('popupCopyPanel', { page: pages.copies.materials })],
   },
   {
     templateId: CLUB_TASKS,
@@ -71,7 +71,7 @@ const dailyActivityRows = rows(DailyActivityTemplateInfo, [
     count: 5,
     level: 45,
     activity: 3,
-    triggers: [openPanel('popupWarPanel', 1)],
+    triggers: [openPanel('popupWarPanel', { page: pages.battlefield.duels })],
   },
   {
     templateId: 8,
@@ -127,9 +127,6 @@ function eventRow(templateId: number, { name, icon, from, to, text, go, ...more 
 }
 
 const copies = new CopyTemplateList()
-
-/** The tabs of the battlefield window. */
-const WarTab = { clubWar: 3, kings: 4, melee: 5 }
 
 /** The timed events. The client fixes their ids, and its own texts mention the hours of most. */
 const timingActivityRows = [
@@ -229,7 +226,7 @@ const timingActivityRows = [
     to: [19, 55],
     text: '族长与副族长可为家族报名今晚的大战，参战的族人都有奖励。',
     award: [items.contribution],
-    go: openPanel('popupWarPanel', WarTab.clubWar),
+    go: openPanel('popupWarPanel', { page: pages.battlefield.clubWar }),
   }),
   eventRow(TimedEvent.clubWar, {
     name: '家族大战',
@@ -238,7 +235,7 @@ const timingActivityRows = [
     to: [21, 15],
     text: '八点与九点各战一场：夺取水晶，为家族而战。',
     award: [items.contribution, items.nectar],
-    go: openPanel('popupWarPanel', WarTab.clubWar),
+    go: openPanel('popupWarPanel', { page: pages.battlefield.clubWar }),
   }),
   eventRow(TimedEvent.kings, {
     name: '王者之战',
@@ -246,7 +243,7 @@ const timingActivityRows = [
     from: [21, 30],
     to: [21, 50],
     text: '一对一，积分最高者为王。',
-    go: openPanel('popupWarPanel', WarTab.kings),
+    go: openPanel('popupWarPanel', { page: pages.battlefield.kings }),
   }),
   eventRow(TimedEvent.campMelee, {
     name: '三界混战',
@@ -263,7 +260,7 @@ const timingActivityRows = [
     from: [22, 30],
     to: [22, 45],
     text: '没有朋友，只有对手。',
-    go: openPanel('popupWarPanel', WarTab.melee),
+    go: openPanel('popupWarPanel', { page: pages.battlefield.melee }),
   }),
 ]
 

@@ -1,4 +1,3 @@
-import { CommonStaticType } from '../../../../src/data/CommonStaticType'
 import { PropertyType } from '../../../../src/data/PropertyType'
 import { PropertyValue } from '../../../../src/data/PropertyValue'
 import {
@@ -8,7 +7,8 @@ import {
 } from '../../../../src/data/templates/AdvanceTemplateList'
 import { HunPoTemplateInfo } from '../../../../src/data/templates/HunPoTemplateList'
 import { filled } from '../../../../src/net/wire'
-import { effects, figurePictures, items, pills } from '../../ids'
+import { companions } from '../../companions'
+import { type CompanionKind, effects, figurePictures, items, pills } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
 const { PU_GONG, PU_FANG, SHENG_MING, MING_ZHONG } = PropertyType
@@ -21,10 +21,9 @@ const toProperties = (...pairs: (readonly [id: number, value: number])[]) =>
 
 const STARS_PER_STAGE = 5
 
-interface CompanionType {
-  type: number
-  /** The index of its pills in the lists of `pills`. */
-  pill: number
+interface Progress {
+  kind: CompanionKind
+  /** One for each stage. */
   names: readonly string[]
   /** Its figures or effects, spread evenly over the stages. */
   looks: readonly number[]
@@ -34,10 +33,9 @@ interface CompanionType {
 
 const { whiteDeer, cloudTiger, craneWings, flameWings, ...figures } = figurePictures
 
-const companionTypes: CompanionType[] = [
+const progresses: readonly Progress[] = [
   {
-    type: CommonStaticType.style_Horse,
-    pill: 1,
+    kind: 'mount',
     names: [
       ...['林间白鹿', '踏雪灵鹿', '玉角仙鹿', '追风灵鹿', '瑶池神鹿', '九色神鹿'],
       ...['啸云虎', '踏云神虎', '惊雷神虎', '裂天神虎', '白虎星君', '太古白虎'],
@@ -46,43 +44,37 @@ const companionTypes: CompanionType[] = [
     bonus: MOVE_ADD,
   },
   {
-    type: CommonStaticType.style_Pet,
-    pill: 0,
+    kind: 'pet',
     names: ['竹熊', '锦毛竹熊', '青蛟', '腾云青龙', '火雀', '朱雀'],
     looks: [figures.littlePanda, figures.blueDragonling, figures.fireSparrow],
     bonus: EXP_PER,
   },
   {
-    type: CommonStaticType.style_Wind,
-    pill: 3,
+    kind: 'wings',
     names: ['鹤羽', '凌霄鹤羽', '九天鹤羽', '焰羽', '流火焰羽', '凤凰羽'],
     looks: [craneWings, flameWings],
     bonus: PVP_HURT,
   },
   {
-    type: CommonStaticType.style_Foot,
-    pill: 2,
+    kind: 'footprints',
     names: ['流云', '祥云', '步步生莲', '九品莲华', '踏焰', '焚天'],
     looks: effects.footPrints,
     bonus: HP_HUIFU,
   },
   {
-    type: CommonStaticType.style_FaBao,
-    pill: 4,
+    kind: 'treasure',
     names: ['青葫芦', '紫金葫芦', '斩妖葫芦', '乾坤壶', '混元壶', '造化壶'],
     looks: effects.treasures,
     bonus: PVE_HURT,
   },
   {
-    type: CommonStaticType.style_ZhengLing,
-    pill: 5,
+    kind: 'spirit',
     names: ['两仪阵', '四象阵', '八卦阵', '周天阵', '诛仙阵', '混元阵'],
     looks: effects.arraySpirits,
     bonus: HURT_PER2,
   },
   {
-    type: CommonStaticType.style_ShenJian,
-    pill: 6,
+    kind: 'sword',
     names: ['青锋', '寒霜', '龙吟', '惊雷', '轩辕', '诛仙'],
     looks: effects.divineSwords,
     bonus: PVE_HURT,
@@ -93,9 +85,9 @@ const companionTypes: CompanionType[] = [
 const BONUS_PER_STAR = 50
 
 /** A star with its properties and the price of the next star. The first star of a new stage also costs ascension pills. */
-function starRow(star: number, { pill, bonus }: CompanionType) {
-  const advance = [pills.advance[pill]!, star]
-  const ascension = [pills.ascension[pill]!, Math.ceil(star / STARS_PER_STAGE)]
+function starRow(star: number, { kind, bonus }: Progress) {
+  const advance = [pills.advance[kind], star]
+  const ascension = [pills.ascension[kind], Math.ceil(star / STARS_PER_STAGE)]
   return filled(AdvanceStarInfo, {
     starIndex: star,
     baseAttrs: toProperties(
@@ -109,23 +101,23 @@ function starRow(star: number, { pill, bonus }: CompanionType) {
   })
 }
 
-const advanceRows = companionTypes.map(kind => {
-  const { type, pill, names, looks } = kind
+const advanceRows = progresses.map(progress => {
+  const { kind, names, looks } = progress
   const stages = names.map((name, i) =>
     filled(AdvanceStageInfo, {
       name,
       quality: i + 1,
       figureId: looks[Math.floor((i / names.length) * looks.length)]!,
-      qianNengId: pills.potential[pill]!,
+      qianNengId: pills.potential[kind],
       qianNengMax: 10 * (i + 1),
-      wuxingId: pills.growth[pill]!,
+      wuxingId: pills.growth[kind],
       wuxingMax: 10 * (i + 1),
       stars: Array.from({ length: STARS_PER_STAGE }, (_, star) =>
-        starRow(i * STARS_PER_STAGE + star + 1, kind),
+        starRow(i * STARS_PER_STAGE + star + 1, progress),
       ),
     }),
   )
-  return filled(AdvanceTypeTemplate, { type, discount: 1, stages })
+  return filled(AdvanceTypeTemplate, { type: companions[kind].type, discount: 1, stages })
 })
 
 // ---- souls
@@ -137,12 +129,12 @@ const FIGHT_PER_SOUL_LEVEL = 100
 const SOUL_SHARES = toProperties([PU_GONG, 40], [PU_FANG, 30], [SHENG_MING, 30])
 
 /** Each round starts with the combat power of the last one and adds more per level. */
-const soulRows = companionTypes.flatMap(({ type }) =>
+const soulRows = progresses.flatMap(({ kind }) =>
   rows(
     HunPoTemplateInfo,
     SOUL_ROUNDS.map(round => ({
       level: LEVELS_PER_ROUND * round,
-      type,
+      type: companions[kind].type,
       growth: {
         baseFight: (LEVELS_PER_ROUND * FIGHT_PER_SOUL_LEVEL * round * (round - 1)) / 2,
         perFight: FIGHT_PER_SOUL_LEVEL * round,

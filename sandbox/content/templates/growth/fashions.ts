@@ -14,7 +14,7 @@ import {
 } from '../../ids'
 import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
-import { openPanel } from '../../steps'
+import { openPanel } from '../../triggers'
 
 const {
   style_fashion_cloth: CLOTH,
@@ -104,7 +104,7 @@ const godWeapons = (
     figure,
     item: items.godIron,
     worth: 4,
-    whereToGet: openPanel('popupPersonBossPanel', 0, '挑战BOSS'),
+    whereToGet: openPanel('popupPersonBossPanel', { caption: '挑战BOSS' }),
   }),
 )
 
@@ -113,7 +113,7 @@ const atlasCard = (templateId: number, type: number, look: Look) =>
   fashion(templateId, type, {
     item: soulStone(templateId),
     pieces: 1,
-    whereToGet: openPanel('popupShenjiangBossPanel', 0, '挑战神将'),
+    whereToGet: openPanel('popupShenjiangBossPanel', { caption: '挑战神将' }),
     ...look,
   })
 
@@ -150,7 +150,7 @@ export const fairies = FAIRIES.map((name, i) =>
     name,
     icon: fairyPictures[i + 1],
     worth: i + 1,
-    whereToGet: openPanel('popupYaoJing', 0, '每日首充'),
+    whereToGet: openPanel('popupYaoJing', { caption: '每日首充' }),
   }),
 )
 
@@ -171,7 +171,7 @@ const atlasRows = rows(TuJianTemplateInfo, [
     name,
     iconPath: atlasPictures.tabs[i],
     propertyList: bonusSteps([1, 3, 5, 10], ATTACK, 200),
-    deploy: [openPanel('popupShenjiangBossPanel', 0, '挑战神将')],
+    deploy: [openPanel('popupShenjiangBossPanel', { caption: '挑战神将' })],
   })),
   {
     id: 1,
@@ -185,7 +185,7 @@ const atlasRows = rows(TuJianTemplateInfo, [
       [PET, fashions.dragonling, fashions.dragonling],
     ],
     propertyList: bonusSteps([1, 2, 4], LIFE, 1000),
-    deploy: [openPanel('popupShopPanel', 0, '前往商城')],
+    deploy: [openPanel('popupShopPanel', { caption: '前往商城' })],
   },
   {
     id: 2,
@@ -199,7 +199,7 @@ const atlasRows = rows(TuJianTemplateInfo, [
       [PET, fashions.sparrow, fashions.sparrow],
     ],
     propertyList: bonusSteps([1, 2, 4], ATTACK, 300),
-    deploy: [openPanel('popupShopPanel', 0, '前往商城')],
+    deploy: [openPanel('popupShopPanel', { caption: '前往商城' })],
   },
 ])
 

@@ -4,56 +4,69 @@ import type { FashionTemplateInfo } from '../../../../src/data/templates/Fashion
 import { icons, items, soulIcon, soulStone } from '../../ids'
 import { itemRow } from '../../itemRow'
 import type { Tables } from '../../rows'
-import { openPanel } from '../../steps'
+import { openPanel } from '../../triggers'
 import { atlasCards, fairies } from './fashions'
 
 function soulStoneRow({ templateId, name }: FashionTemplateInfo, icon: number, use: TriggerInfo) {
   const about = `封着${name}的魂魄，可激活其图鉴并升星。`
-  return itemRow(soulStone(templateId), CategoryType.HUNSHI, `${name}魂石`, icon, about, { quality: 4, use })
+  return itemRow(soulStone(templateId), {
+    category: CategoryType.HUNSHI,
+    name: `${name}魂石`,
+    icon,
+    about,
+    quality: 4,
+    use,
+  })
 }
 
 export default {
   itemTemplateList: [
-    itemRow(
-      items.skinStone,
-      CategoryType.HUNSHI,
-      '外观魂石',
-      icons.skinStone,
-      '集齐5枚可激活一款幻骑、幻宠或幻羽，多余的可用于升星。',
-      {
-        quality: 3,
-        price: 200,
-        use: openPanel('popupHuanRiderPanel'),
-      },
-    ),
-    itemRow(
-      items.monkeySoul,
-      CategoryType.HUNSHI,
-      '齐天大圣魂石',
-      icons.monkeySoul,
-      '封着齐天大圣的魂魄，集齐5枚可激活这只幻宠，多余的可用于升星。',
-      { quality: 5, use: openPanel('popupHuanPetPanel') },
-    ),
-    itemRow(items.godIron, CategoryType.HUNSHI, '神铁', icons.godIron, '天外陨铁，神兵升星不可或缺。', {
+    itemRow(items.skinStone, {
+      category: CategoryType.HUNSHI,
+      name: '外观魂石',
+      icon: icons.skinStone,
+      about: '集齐5枚可激活一款幻骑、幻宠或幻羽，多余的可用于升星。',
+      quality: 3,
+      price: 200,
+      use: openPanel('popupHuanRiderPanel'),
+    }),
+    itemRow(items.monkeySoul, {
+      category: CategoryType.HUNSHI,
+      name: '齐天大圣魂石',
+      icon: icons.monkeySoul,
+      about: '封着齐天大圣的魂魄，集齐5枚可激活这只幻宠，多余的可用于升星。',
+      quality: 5,
+      use: openPanel('popupHuanPetPanel'),
+    }),
+    itemRow(items.godIron, {
+      category: CategoryType.HUNSHI,
+      name: '神铁',
+      icon: icons.godIron,
+      about: '天外陨铁，神兵升星不可或缺。',
       quality: 4,
       use: openPanel('popupShenbingPanel'),
     }),
-    itemRow(
-      items.soulPill,
-      CategoryType.HUNPODAN,
-      '魂魄丹',
-      icons.soulPill,
-      '凝聚三魂七魄的仙丹，炼魂时使用。',
-      {
-        quality: 4,
-        use: openPanel('popupHunPoPanel'),
-      },
-    ),
-    itemRow(items.atlasPage, CategoryType.BOX, '图鉴残卷', icons.atlasPage, '打开可得每张图鉴的魂石一枚。', {
+    itemRow(items.soulPill, {
+      category: CategoryType.HUNPODAN,
+      name: '魂魄丹',
+      icon: icons.soulPill,
+      about: '凝聚三魂七魄的仙丹，炼魂时使用。',
+      quality: 4,
+      use: openPanel('popupHunPoPanel'),
+    }),
+    itemRow(items.atlasPage, {
+      category: CategoryType.BOX,
+      name: '图鉴残卷',
+      icon: icons.atlasPage,
+      about: '打开可得每张图鉴的魂石一枚。',
       quality: 4,
       batch: true,
     }),
-    itemRow(items.fairyCard, CategoryType.BOX, '妖精卡', icons.fairyCard, '打开可得每位妖精的魂石一枚。', {
+    itemRow(items.fairyCard, {
+      category: CategoryType.BOX,
+      name: '妖精卡',
+      icon: icons.fairyCard,
+      about: '打开可得每位妖精的魂石一枚。',
       quality: 4,
       batch: true,
     }),

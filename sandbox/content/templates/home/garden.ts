@@ -5,7 +5,7 @@ import { SeedTemplateInfo, SeedTemplateQualityInfo } from '../../../../src/data/
 import { filled } from '../../../../src/net/wire'
 import { copper } from '../../awards'
 import { crops, seeds } from '../../crops'
-import { effects, gemId, items, pills, UNIVERSAL } from '../../ids'
+import { effects, GemKind, gemId, items, pills } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
 const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
@@ -110,12 +110,12 @@ const homePetRows = rows(
       ybAwardList: [
         copper(20000 * level),
         [items.soulPill, level],
-        [pills.advance[UNIVERSAL], level],
+        [pills.advance.universal, level],
         [items.washStone, 2 * level],
         [items.petFood, 5],
         [items.gemShards, 10 * level],
-        [gemId(1, 2), 1],
-        [gemId(4, 2), 1],
+        [gemId(GemKind.attack, 2), 1],
+        [gemId(GemKind.defence, 2), 1],
       ],
       freeHuntInfo: [1, HUNT_SECONDS],
       ybHuntInfo: [2, HUNT_SECONDS, 20],

@@ -6,68 +6,71 @@ import { BaoShiTemplateInfo } from '../../../../src/data/templates/BaoShiTemplat
 import { gemId, icons } from '../../ids'
 import { itemRow } from '../../itemRow'
 import { rows, type Tables } from '../../rows'
-import { openPanel } from '../../steps'
+import { openPanel } from '../../triggers'
 
 const { PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
 
+/** In the order of `GemKind`. `perLevel` is what each level of such a gem adds to the property. */
 const GEMS = [
-  ['攻击宝石', icons.attackGem],
-  ['暴击宝石', icons.criticalGem],
-  ['命中宝石', icons.hitGem],
-  ['防御宝石', icons.defenceGem],
-  ['闪避宝石', icons.dodgeGem],
-  ['坚韧宝石', icons.toughnessGem],
-] as const
+  { name: '攻击宝石', icon: icons.attackGem, property: PU_GONG, perLevel: 30 },
+  { name: '暴击宝石', icon: icons.criticalGem, property: BAO_JI, perLevel: 8 },
+  { name: '命中宝石', icon: icons.hitGem, property: MING_ZHONG, perLevel: 8 },
+  { name: '防御宝石', icon: icons.defenceGem, property: PU_FANG, perLevel: 30 },
+  { name: '闪避宝石', icon: icons.dodgeGem, property: SHAN_BI, perLevel: 8 },
+  { name: '坚韧宝石', icon: icons.toughnessGem, property: JIAN_REN, perLevel: 8 },
+]
 
-const itemRows = GEMS.flatMap(([name, icon], i) =>
-  [1, 2, 3].map(level =>
-    itemRow(gemId(i + 1, level), CategoryType.BAOSHI[i]!, `${level}级${name}`, icon, '镶嵌后增加宝石经验。', {
-      quality: level + 2,
-      price: 100 * level,
-      propertys: [0, 0, 0, 10 * 4 ** (level - 1)],
+/** The items in three grades. They are only material: feeding them to a gem in a slot raises its level. */
+const itemRows = GEMS.flatMap(({ name, icon }, i) =>
+  [1, 2, 3].map(grade =>
+    itemRow(gemId(i + 1, grade), {
+      category: CategoryType.BAOSHI[i]!,
+      name: `${grade}级${name}`,
+      icon,
+      about: '镶嵌后增加宝石经验。',
+      quality: grade + 2,
+      price: 100 * grade,
+      gemExp: 10 * 4 ** (grade - 1),
       use: openPanel('popupBaoshiPanel'),
     }),
   ),
 )
 
-const GEM_LEVELS = 10
-const GEM_KINDS = [
-  { property: PU_GONG, perLevel: 30, icon: icons.attackGem },
-  { property: BAO_JI, perLevel: 8, icon: icons.criticalGem },
-  { property: MING_ZHONG, perLevel: 8, icon: icons.hitGem },
-  { property: PU_FANG, perLevel: 30, icon: icons.defenceGem },
-  { property: SHAN_BI, perLevel: 8, icon: icons.dodgeGem },
-  { property: JIAN_REN, perLevel: 8, icon: icons.toughnessGem },
-]
+const MAX_LEVEL = 10
 
-const baoShiRows = GEM_KINDS.flatMap(({ property, perLevel, icon }, i) =>
+/** The levels of the gems in the slots of the equipment. */
+const levelRows = GEMS.flatMap(({ property, perLevel, icon }, i) =>
   rows(
     BaoShiTemplateInfo,
-    Array.from({ length: GEM_LEVELS }, (_, step) => ({
-      id: gemId(i + 1, step + 1),
-      type: i + 1,
-      level: step + 1,
-      needExp: 20 * (2 ** (step + 1) - 1),
-      atrrList: [new PropertyValue(property, perLevel * (step + 1))],
-      itemList: [1, 2, 3].map(level => gemId(i + 1, level)),
-      icon: String(icon),
-    })),
+    Array.from({ length: MAX_LEVEL }, (_, step) => {
+      const level = step + 1
+      return {
+        id: gemId(i + 1, level),
+        type: i + 1,
+        level,
+        needExp: 20 * (2 ** level - 1),
+        atrrList: [new PropertyValue(property, perLevel * level)],
+        itemList: [1, 2, 3].map(grade => gemId(i + 1, grade)),
+        icon: String(icon),
+      }
+    }),
   ),
 )
 
-/** The level that opens the first, the second and the third slot. */
+/** The player's level that opens the first, the second and the third slot of a piece of equipment. */
 const SLOT_LEVELS = [48, 55, 65]
 
-const baoShiEquipRows = rows(
+/** Which kind of gem fits into each slot, and the level that opens it. */
+const slotRows = rows(
   BaoShiEquipTemplateInfo,
   CategoryType.equipList.map((categoryId, i) => ({
     categoryId,
-    baoshiList: SLOT_LEVELS.map((level, slot) => [((i + slot * 2) % GEM_KINDS.length) + 1, level]),
+    baoshiList: SLOT_LEVELS.map((level, slot) => [((i + slot * 2) % GEMS.length) + 1, level]),
   })),
 )
 
 export default {
   itemTemplateList: itemRows,
-  baoShiTemplateList: baoShiRows,
-  baoShiEquipTemplateList: baoShiEquipRows,
+  baoShiTemplateList: levelRows,
+  baoShiEquipTemplateList: slotRows,
 } satisfies Tables

@@ -1,7 +1,7 @@
 import { PayTemplateInfo, PayType } from '../../../../src/data/templates/PayTemplateList'
 import { VipTemplateInfo } from '../../../../src/data/templates/VipTemplateList'
 import { copper } from '../../awards'
-import { gemId, items, pills, UNIVERSAL } from '../../ids'
+import { GemKind, gemId, items, pills } from '../../ids'
 import { nameOf } from '../../nameOf'
 import { properties } from '../../properties'
 import { rows, type Tables } from '../../rows'
@@ -26,8 +26,8 @@ const packs = [6, 30, 98, 198, 328, 648].map((price, i) => ({
 const gifts = [
   { sort: 1, price: 6, award: [[items.strengthStone, 20]] },
   { sort: 1, price: 30, award: [[items.strengthStone, 120]] },
-  { sort: 2, price: 30, award: [[pills.advance[UNIVERSAL], 60]] },
-  { sort: 2, price: 98, award: [[pills.advance[UNIVERSAL], 220]] },
+  { sort: 2, price: 30, award: [[pills.advance.universal, 60]] },
+  { sort: 2, price: 98, award: [[pills.advance.universal, 220]] },
   { sort: 3, price: 98, award: [[items.godIron, 80]] },
   { sort: 3, price: 198, award: [[items.godIron, 180]] },
 ].map(({ sort, price, award }, i) => ({
@@ -86,8 +86,8 @@ const vipRows = rows(
       maxExp,
       awardList: [
         [items.boundDiamond, 100 * level],
-        [pills.advance[UNIVERSAL], 10 * level],
-        [gemId(1, Math.min(3, 1 + Math.floor(level / 4))), level],
+        [pills.advance.universal, 10 * level],
+        [gemId(GemKind.attack, Math.min(3, 1 + Math.floor(level / 4))), level],
         copper(50000 * level),
       ],
     }

@@ -1,3 +1,4 @@
+import { CategoryType } from '../../../../src/data/CategoryType'
 import {
   ShopEquipTemplateInfo,
   ShopLimitTemplateInfo,
@@ -5,16 +6,27 @@ import {
   ShopTemplateList,
 } from '../../../../src/data/templates/ShopTemplateList'
 import type { RecordClass } from '../../../../src/net/wire'
-import { equipId, gemId, items, pills, UNIVERSAL } from '../../ids'
+import { Currency, companionKinds, equipId, GemKind, gemId, items, pills } from '../../ids'
 import type { Tables } from '../../rows'
 
-const shops = new ShopTemplateList()
+const { shopType_1, shopType_2, shopType_3, shopType_9, shopType_10, shopType_101, shopType_102 } =
+  new ShopTemplateList()
 
-/** The currencies by their ids. */
-const Currency = { diamonds: 1, boundDiamonds: 2, copper: 3, honour: 6 }
+/** The shops, with the money that each takes. */
+const Shop = {
+  main: { shopType: shopType_1, payType: Currency.diamonds },
+  honour: { shopType: shopType_2, payType: Currency.honour },
+  boundDiamonds: { shopType: shopType_3, payType: Currency.boundDiamonds },
+  /** Daily discounts, in the welfare window. */
+  discounts: { shopType: 8, payType: Currency.diamonds },
+  equipment: { shopType: shopType_9, payType: Currency.diamonds },
+  luckyBags: { shopType: shopType_10, payType: Currency.diamonds },
+  // The two shops of the sky tower
+  blackMarket: { shopType: shopType_101, payType: Currency.copper },
+  foreignGoods: { shopType: shopType_102, payType: Currency.copper },
+} as const
+type Shop = (typeof Shop)[keyof typeof Shop]
 
-/** The id of the shop for daily discounts. */
-const DISCOUNT_SHOP = 8
 const FOR_EVER = 0x7fffffff
 const ALWAYS = { beginDay: 1, endDay: 9999 }
 const WEEK = [1, 2, 3, 4, 5, 6, 7]
@@ -28,17 +40,16 @@ function nextId(shopType: number) {
   return shopType * 1000 + count
 }
 
+/** Makes a row of the class that the client expects. `more` are the fields that only this class has. */
 function makeGoods<T extends ShopTemplateInfo>(
   type: RecordClass<T>,
-  shopType: number,
-  payType: number,
+  shop: Shop,
   row: Partial<ShopTemplateInfo>,
   more?: Partial<T>,
 ) {
   const common = {
-    id: nextId(shopType),
-    shopType,
-    payType,
+    id: nextId(shop.shopType),
+    ...shop,
     amount: 1,
     isShow: true,
     oldPrice: row.price,
@@ -50,61 +61,67 @@ function makeGoods<T extends ShopTemplateInfo>(
 type Price = readonly [templateId: number, price: number, amount?: number]
 
 /** Makes the permanent goods of a shop. Those that are not shown can be bought only in other panels. */
-const shelf = (shopType: number, payType: number, prices: readonly Price[], { isShow = true } = {}) =>
+const shelf = (shop: Shop, prices: readonly Price[], { isShow = true } = {}) =>
   prices.map(([templateId, price, amount = 1]) =>
-    makeGoods(ShopTemplateInfo, shopType, payType, { templateId, price, amount, isShow }),
+    makeGoods(ShopTemplateInfo, shop, { templateId, price, amount, isShow }),
   )
 
-const limitedOffer = (shopType: number, payType: number, limit: Partial<ShopLimitTemplateInfo>) =>
-  makeGoods(ShopLimitTemplateInfo, shopType, payType, {}, { endDate: FOR_EVER, ...limit })
+/** Makes goods of which a player can buy only a few, or only on certain days. */
+const limitedOffer = (shop: Shop, offer: Partial<ShopLimitTemplateInfo>) =>
+  makeGoods(ShopLimitTemplateInfo, shop, {}, { endDate: FOR_EVER, ...offer })
+
+const pillPrices = (ids: typeof pills.advance, price: number) =>
+  companionKinds.map((kind): Price => [ids[kind], price])
 
 /** Pills for single companions. Panels sell them where the player lacks them; the shop shows only the universal ones. */
 const hiddenPills = [
-  ...[...pills.advance, ...pills.growth, ...pills.potential].map((id): Price => [id, 20]),
-  ...pills.ascension.map((id): Price => [id, 50]),
-].filter(([id]) => id % 10 !== 8)
+  ...pillPrices(pills.advance, 20),
+  ...pillPrices(pills.growth, 20),
+  ...pillPrices(pills.potential, 20),
+  ...pillPrices(pills.ascension, 50),
+]
 
-const forDiamonds = [
-  ...shelf(shops.shopType_1, Currency.diamonds, [
-    [pills.advance[UNIVERSAL], 120],
-    [pills.growth[UNIVERSAL], 120],
-    [pills.potential[UNIVERSAL], 120],
+const mainGoods = [
+  ...shelf(Shop.main, [
+    [pills.advance.universal, 120],
+    [pills.growth.universal, 120],
+    [pills.potential.universal, 120],
     [items.soulPill, 40],
     [items.strengthStone, 10],
     [items.skinStone, 12],
     [items.washStone, 30],
     [items.godIron, 60],
     [items.fashionTrim, 50],
-    [gemId(1, 1), 15],
-    [gemId(4, 1), 15],
+    [gemId(GemKind.attack, 1), 15],
+    [gemId(GemKind.defence, 1), 15],
     [items.nectar, 10],
     [items.loveKnot, 30],
     [items.brotherScroll, 30],
     [items.petFood, 5],
     [items.monkeySoul, 200],
   ]),
-  ...shelf(shops.shopType_1, Currency.diamonds, hiddenPills, { isShow: false }),
-  ...shelf(shops.shopType_1, Currency.diamonds, [[items.luckyToken, 20]], { isShow: false }),
+  ...shelf(Shop.main, hiddenPills, { isShow: false }),
+  ...shelf(Shop.main, [[items.luckyToken, 20]], { isShow: false }),
 ]
 
-const forBoundDiamonds = shelf(shops.shopType_3, Currency.boundDiamonds, [
+const boundDiamondGoods = shelf(Shop.boundDiamonds, [
   [items.strengthStone, 12],
   [items.skinStone, 15],
   [items.washStone, 40],
-  [pills.advance[UNIVERSAL], 150],
-  [gemId(1, 1), 20],
-  [gemId(4, 1), 20],
+  [pills.advance.universal, 150],
+  [gemId(GemKind.attack, 1), 20],
+  [gemId(GemKind.defence, 1), 20],
   [items.healingPotion, 2, 5],
 ])
 
-const forHonour = [
-  ...shelf(shops.shopType_2, Currency.honour, [
+const honourGoods = [
+  ...shelf(Shop.honour, [
     [items.soulPill, 300],
     [items.godIron, 500],
-    [gemId(2, 2), 400],
-    [gemId(3, 2), 400],
+    [gemId(GemKind.critical, 2), 400],
+    [gemId(GemKind.hit, 2), 400],
   ]),
-  limitedOffer(shops.shopType_2, Currency.honour, {
+  limitedOffer(Shop.honour, {
     templateId: items.goldenBox,
     price: 1000,
     oldPrice: 1500,
@@ -113,25 +130,21 @@ const forHonour = [
   }),
 ]
 
-/** Each weekday has its own discounts. */
+/** Two of these are offered on each weekday: every one of them again after three days. */
 const discounts = [
-  [items.strengthStone, 5, 10, 20],
-  [items.skinStone, 6, 12, 20],
-  [pills.advance[UNIVERSAL], 80, 120, 10],
-  [gemId(1, 1), 8, 15, 10],
-  [items.soulPill, 20, 40, 5],
-  [items.godIron, 30, 60, 5],
-  [items.goldenBox, 88, 188, 2],
-].flatMap(([templateId, price, oldPrice, limitBuyCount], i) => {
-  const offer = { templateId, price, oldPrice, limitBuyCount, ...ALWAYS }
-  return [
-    limitedOffer(DISCOUNT_SHOP, Currency.diamonds, { ...offer, weekDay: i + 1 }),
-    limitedOffer(DISCOUNT_SHOP, Currency.diamonds, { ...offer, weekDay: ((i + 3) % 7) + 1 }),
-  ]
-})
+  { templateId: items.strengthStone, price: 5, oldPrice: 10, limitBuyCount: 20 },
+  { templateId: items.skinStone, price: 6, oldPrice: 12, limitBuyCount: 20 },
+  { templateId: pills.advance.universal, price: 80, oldPrice: 120, limitBuyCount: 10 },
+  { templateId: gemId(GemKind.attack, 1), price: 8, oldPrice: 15, limitBuyCount: 10 },
+  { templateId: items.soulPill, price: 20, oldPrice: 40, limitBuyCount: 5 },
+  { templateId: items.godIron, price: 30, oldPrice: 60, limitBuyCount: 5 },
+  { templateId: items.goldenBox, price: 88, oldPrice: 188, limitBuyCount: 2 },
+].flatMap((offer, i) =>
+  [i, i + 3].map(day => limitedOffer(Shop.discounts, { ...offer, ...ALWAYS, weekDay: (day % 7) + 1 })),
+)
 
 /** The tokens for the lucky treasure, which is open every day. */
-const tokens = limitedOffer(DISCOUNT_SHOP, Currency.diamonds, {
+const tokens = limitedOffer(Shop.discounts, {
   templateId: items.luckyToken,
   price: 15,
   oldPrice: 20,
@@ -139,103 +152,94 @@ const tokens = limitedOffer(DISCOUNT_SHOP, Currency.diamonds, {
   ...ALWAYS,
 })
 
-const MARKED_TAG = 2
+/** The `tagType` of goods whose tile has a flag. */
+const FLAGGED = 2
 
-/**
- * Items with their price and old price. The old price is that of the shop. God iron costs as much as among the discounts of the
- * same day.
- */
-const STONE_BAGS = [
-  [items.strengthStone, 8, 10],
-  [items.skinStone, 8, 12],
-  [items.godIron, 30, 60],
+const LUCKY_BAGS = [
+  { templateId: items.woodenBox, price: 10, oldPrice: 20 },
+  { templateId: items.silverBox, price: 30, oldPrice: 60 },
+  { templateId: items.luckyBag, price: 68, oldPrice: 88, tagType: FLAGGED },
 ]
 
-/** The lucky bags of each weekday. */
+/**
+ * One of these is offered beside the lucky bags of each weekday. The old price is that of the shop. God iron costs as much as
+ * among the discounts of the same day.
+ */
+const STONE_BAGS = [
+  { templateId: items.strengthStone, price: 8, oldPrice: 10 },
+  { templateId: items.skinStone, price: 8, oldPrice: 12 },
+  { templateId: items.godIron, price: 30, oldPrice: 60 },
+]
+
 const luckyBags = WEEK.flatMap(weekDay =>
-  [
-    [items.woodenBox, 10, 20],
-    [items.silverBox, 30, 60],
-    [items.luckyBag, 68, 88],
-    STONE_BAGS[weekDay % 3],
-  ].map(([templateId, price, oldPrice], i) =>
-    limitedOffer(shops.shopType_10, Currency.diamonds, {
-      templateId,
-      price,
-      oldPrice,
-      limitBuyCount: 5,
-      tagType: i === 2 ? MARKED_TAG : 0,
-      ...ALWAYS,
-      weekDay,
-    }),
+  [...LUCKY_BAGS, STONE_BAGS[weekDay % STONE_BAGS.length]].map(bag =>
+    limitedOffer(Shop.luckyBags, { ...bag, limitBuyCount: 5, ...ALWAYS, weekDay }),
   ),
 )
 
-/** Equipment that is already strengthened. */
-const equipment = [1, 2, 3].map(tier =>
-  makeGoods(
+/** Rings that are already strengthened. */
+const rings = [1, 2, 3].map(tier => {
+  const templateId = equipId(CategoryType.RING, tier)
+  const [count, anyCareer, strengthening] = [1, 0, 5]
+  return makeGoods(
     ShopEquipTemplateInfo,
-    shops.shopType_9,
-    Currency.diamonds,
-    { templateId: equipId(2, tier), price: 100 * tier },
-    { equip: [[equipId(2, tier), 1, 0, 5, tier]] },
-  ),
-)
+    Shop.equipment,
+    { templateId, price: 100 * tier },
+    { equip: [[templateId, count, anyCareer, strengthening, tier]] },
+  )
+})
 
-/** A shop with permanent goods, and with two more that change each weekday. */
-const towerShelf = (shopType: number, always: readonly Price[], daily: readonly Price[]) => [
-  ...shelf(shopType, Currency.copper, always),
+/** The goods of a shop in the sky tower: permanent ones, and two more that change each weekday. */
+const towerGoods = (shop: Shop, permanent: readonly Price[], daily: readonly Price[]) => [
+  ...shelf(shop, permanent),
   ...WEEK.flatMap(weekDay =>
     [0, 1].map(i => {
       const [templateId, price] = daily[(2 * weekDay + i) % daily.length]!
-      const offer = { templateId, price, oldPrice: price, limitBuyCount: 5, ...ALWAYS, weekDay }
-      return limitedOffer(shopType, Currency.copper, offer)
+      return limitedOffer(shop, { templateId, price, oldPrice: price, limitBuyCount: 5, ...ALWAYS, weekDay })
     }),
   ),
 ]
 
 const towerShops = [
-  ...towerShelf(
-    shops.shopType_101,
+  ...towerGoods(
+    Shop.blackMarket,
     [
       [items.washStone, 50000],
       [items.soulPill, 80000],
     ],
     [
-      [gemId(1, 2), 100000],
-      [gemId(2, 2), 100000],
-      [gemId(3, 2), 100000],
+      [gemId(GemKind.attack, 2), 100000],
+      [gemId(GemKind.critical, 2), 100000],
+      [gemId(GemKind.hit, 2), 100000],
       [items.skinStone, 30000],
       [items.strengthStone, 20000],
     ],
   ),
-  ...towerShelf(
-    shops.shopType_102,
+  ...towerGoods(
+    Shop.foreignGoods,
     [
       [items.godIron, 200000],
       [items.goldenBox, 300000],
     ],
     [
-      [gemId(1, 3), 500000],
-      [gemId(2, 3), 500000],
-      [gemId(3, 3), 500000],
-      [gemId(4, 3), 500000],
+      [gemId(GemKind.attack, 3), 500000],
+      [gemId(GemKind.critical, 3), 500000],
+      [gemId(GemKind.hit, 3), 500000],
+      [gemId(GemKind.defence, 3), 500000],
       [items.silverBox, 150000],
     ],
   ),
 ]
 
-const shopRows = [
-  ...forDiamonds,
-  ...forBoundDiamonds,
-  ...forHonour,
-  ...discounts,
-  tokens,
-  ...luckyBags,
-  ...equipment,
-  ...towerShops,
-]
-
 export default {
-  shopTemplateList: shopRows,
+  shopTemplateList: [
+    ...mainGoods,
+    ...boundDiamondGoods,
+    ...honourGoods,
+    ...discounts,
+    tokens,
+    ...luckyBags,
+    ...rings,
+    ...towerShops,
+  ],
 } satisfies Tables

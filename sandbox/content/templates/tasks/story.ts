@@ -1,35 +1,43 @@
+import { CategoryType } from '../../../../src/data/CategoryType'
 import type { TriggerInfo } from '../../../../src/data/TriggerInfo'
 import { TaskAwardInfo, TaskType } from '../../../../src/data/templates/TaskTemplateList'
 import { copies } from '../../copies'
-import { advanceEquipId, collects, equipId, items, monsters, npcs, pills } from '../../ids'
+import { Career, collects, companionEquipId, equipId, items, monsters, npcs, pills } from '../../ids'
 import type { Tables } from '../../rows'
-import { showGuide, showRiderTip, walkToNpc } from '../../steps'
 import { clearCopy, gather, kill, type Objective, talk, taskRow, totalExperienceAt } from '../../tasks'
 import { describe } from '../../texts/describe'
+import { showGuide, showRiderTip, walkToNpc } from '../../triggers'
 import { guides } from './guide'
 
 /** The client opens the material copy after this task, so the story ends with this id. */
 const LAST_TASK = 104110
 
+type Gift = [templateId: number, count: number, strength?: number, quality?: number, career?: number]
+
+/** A weapon for each career. Players get only that of their own. */
+const weapons = (sword: number, fan: number, { strength = 0, quality = 1 } = {}): Gift[] => [
+  [sword, 1, strength, quality, Career.swordsman],
+  [fan, 1, strength, quality, Career.maiden],
+]
+
 interface Task {
   title: string
   level: number
+  /** The NPC who gives the task, and what he says. */
   from: { id: number }
-  to: { id: number }
   ask: string
+  /** The NPC who ends it, and what he says. */
+  to: { id: number }
   thank: string
   objective: Objective
   /** The items of the reward. */
-  gives?: [templateId: number, count: number, strength?: number, quality?: number, career?: number][]
+  gives?: Gift[]
   /** Runs when the player hands the task in. */
   after?: TriggerInfo
 }
 
+/** The copies for newcomers, in the order of `trials.ts`. */
 const winTrial = (place: number) => clearCopy(copies.NEWLY_COPYIDLIST[place])
-
-/** The indices of these companions in the lists of `pills`. */
-const [MOUNT, PET] = [1, 0]
-const SADDLE_CATEGORY = 211
 
 /** The main tasks, in their order. They teach the game and lead through the trials that win the seven companions. */
 const story: Task[] = [
@@ -51,7 +59,7 @@ const story: Task[] = [
     ask: '兵器趁不趁手，用过才知道。出东门便是翠竹谷，谷口的竹灵近来不太安分，去试试身手！',
     thank: '好利落的身手！我是谷里的猎户阿虎，这双云履送你，山路难走。',
     objective: kill(monsters.bambooSprite, 5),
-    gives: [[equipId(8, 1), 1]],
+    gives: [[equipId(CategoryType.SHOES, 1), 1]],
   },
   {
     title: '苍狼夜啸',
@@ -61,7 +69,7 @@ const story: Task[] = [
     ask: '昨夜狼群又叼走了村里三只羊。仙友，帮我把它们赶远些。',
     thank: '今晚总算能睡个安稳觉了。这枚青竹指环，你收好。',
     objective: kill(monsters.greyWolf, 6),
-    gives: [[equipId(2, 1), 1]],
+    gives: [[equipId(CategoryType.RING, 1), 1]],
   },
   {
     title: '岸上灵草',
@@ -71,7 +79,7 @@ const story: Task[] = [
     ask: '城里的苏姑娘托我采些灵草，就长在北边水岸上。你腿脚快，替我跑一趟吧。',
     thank: '露水都还在，真好。这条青竹项链是我亲手编的，送给你。',
     objective: gather(collects.herb, 5),
-    gives: [[equipId(3, 1), 1]],
+    gives: [[equipId(CategoryType.NECKLACK, 1), 1]],
   },
   {
     title: '初试锋芒',
@@ -93,8 +101,8 @@ const story: Task[] = [
     thank: '哈哈，上好的石心！这件青竹仙衣，算是谢礼。白泽托我捎来几颗丹药，喂给你的灵鹿吧。',
     objective: kill(monsters.stoneGolem, 6),
     gives: [
-      [equipId(5, 1), 1],
-      [pills.advance[MOUNT], 10],
+      [equipId(CategoryType.CLOTH, 1), 1],
+      [pills.advance.mount, 10],
     ],
     after: showGuide(guides.appearance),
   },
@@ -107,9 +115,8 @@ const story: Task[] = [
     thank: '多亏你把它们赶散，我才辨得清路。这件旧兵器送你洗炼，能把一条属性移到你手中那件上。',
     objective: kill(monsters.foxSpirit, 8),
     gives: [
-      [equipId(6, 1), 1],
-      [items.ironSword, 1, 0, 1, 1],
-      [items.silkFan, 1, 0, 1, 2],
+      [equipId(CategoryType.CUFF, 1), 1],
+      ...weapons(items.ironSword, items.silkFan),
       [items.washStone, 10],
     ],
     after: showGuide(guides.washing),
@@ -123,8 +130,8 @@ const story: Task[] = [
     thank: '它认准你了。从今往后，你们便是同伴。这副鞍，给你的灵鹿配上。',
     objective: winTrial(1),
     gives: [
-      [advanceEquipId(SADDLE_CATEGORY), 1],
-      [pills.advance[PET], 10],
+      [companionEquipId('mount', 1), 1],
+      [pills.advance.pet, 10],
     ],
     after: showGuide(guides.saddle),
   },
@@ -138,7 +145,7 @@ const story: Task[] = [
     objective: kill(monsters.foxQueen, 1),
     gives: [
       [items.silverBox, 1],
-      [equipId(7, 1), 1],
+      [equipId(CategoryType.CAESTUS, 1), 1],
     ],
   },
   {
@@ -149,7 +156,7 @@ const story: Task[] = [
     ask: '狐谷里藏着一件偷来的鹤羽衣。取回它，带给北边高台上的接引仙使。',
     thank: '鹤羽认主，穿着它来的，果然是你。洞天之门，自此为你而开。',
     objective: winTrial(2),
-    gives: [[equipId(4, 1), 1]],
+    gives: [[equipId(CategoryType.AMULET, 1), 1]],
   },
   {
     title: '百炼成钢',
@@ -199,10 +206,7 @@ const story: Task[] = [
     ask: '欧冶子的剑炉亮了三天三夜，剑已铸成，只差一场恶战开锋。',
     thank: '听这声响，清越悠长，成了！这件也是我得意之作，一并拿去。',
     objective: winTrial(6),
-    gives: [
-      [items.jadeSword, 1, 3, 2, 1],
-      [items.jadeFan, 1, 3, 2, 2],
-    ],
+    gives: weapons(items.jadeSword, items.jadeFan, { strength: 3, quality: 2 }),
   },
   {
     title: '云海之上',
@@ -234,6 +238,7 @@ const story: Task[] = [
  */
 const FULL_EXPERIENCE_LEVEL = 20
 const LATER_EXPERIENCE_SHARE = 0.9
+const MIN_EXPERIENCE = 40
 
 const FIRST_TASK = LAST_TASK - story.length + 1
 
@@ -241,10 +246,8 @@ function storyTask({ title, level, from, to, ask, thank, objective, gives = [], 
   const id = FIRST_TASK + i
   const next = story[i + 1]?.level ?? level + 5
   const needed = totalExperienceAt(next) - totalExperienceAt(level)
-  const experience = Math.max(
-    40,
-    next <= FULL_EXPERIENCE_LEVEL ? needed : Math.round(needed * LATER_EXPERIENCE_SHARE),
-  )
+  const share = next <= FULL_EXPERIENCE_LEVEL ? 1 : LATER_EXPERIENCE_SHARE
+  const experience = Math.max(MIN_EXPERIENCE, Math.round(needed * share))
   return taskRow({
     id,
     objective,

@@ -3,9 +3,10 @@ import { copies } from '../../copies'
 import { collects, items, maps, monsters, npcs } from '../../ids'
 import { cityPlaces } from '../../places'
 import type { Tables } from '../../rows'
-import { openPanel, showGuide, walkToNpc, walkToPoint } from '../../steps'
 import {
+  CountedAction,
   clearCopy,
+  Growth,
   gather,
   kill,
   type Objective,
@@ -14,19 +15,24 @@ import {
   totalExperienceAt,
 } from '../../tasks'
 import { describe } from '../../texts/describe'
+import { openPanel, pages, showGuide, walkToNpc, walkToPoint } from '../../triggers'
 import { FIRST_FAVOUR, guides } from './guide'
 
 /** The titles end with these short numbers, because the task tracker shows the progress after them. */
 const ORDINALS = '一二三四五六七八九十'
 
+interface Chain {
+  type: number
+  firstId: number
+  title: string
+  level: number
+  objectives: readonly Objective[]
+}
+
 /** A chain of tasks that players accept automatically, one after the other. */
-function chain(
-  type: number,
-  firstId: number,
-  title: string,
-  level: number,
-  objectives: readonly Objective[],
-) {
+function chain({ type, firstId, title, level, objectives }: Chain) {
+  const levelExperience = totalExperienceAt(level + 1) - totalExperienceAt(level)
+  const money = type === TaskType.club ? items.contribution : items.copper
   return objectives.map((objective, i) =>
     taskRow({
       id: firstId + i,
@@ -37,11 +43,8 @@ function chain(
       minLv: level,
       preTaskIds: i > 0 ? [firstId + i - 1] : [],
       awardList: [
-        new TaskAwardInfo(
-          items.experience,
-          Math.round((totalExperienceAt(level + 1) - totalExperienceAt(level)) / 5),
-        ),
-        new TaskAwardInfo(type === TaskType.club ? items.contribution : items.copper, 500 * (i + 1)),
+        new TaskAwardInfo(items.experience, Math.round(levelExperience / 5)),
+        new TaskAwardInfo(money, 500 * (i + 1)),
       ],
     }),
   )
@@ -72,14 +75,11 @@ const clubTasks = [
   kill(monsters.stoneGolem, 15),
 ]
 
-/** Tabs of the club panel. */
-const [FIRST_TAB, SKILLS_TAB] = [1, 3]
-
-/** Something to do in the club panel. The client counts it; the task opens the right tab. */
-const doInClub = (kind: number, page: number): Objective => ({
+/** Something to do once in the club window. The client counts it; the task opens the right page. */
+const doInClub = (action: number, page: number): Objective => ({
   condition: TaskCondition.countedByClient,
-  terms: [[kind, 1]],
-  go: openPanel('popupClubPanel', page),
+  terms: [[action, 1]],
+  go: openPanel('popupClubPanel', { page }),
 })
 
 const CLUB_GIFTS = [
@@ -91,9 +91,11 @@ const CLUB_GIFTS = [
 interface Favour {
   title: string
   level: number
+  /** The NPC who gives the task, and what he says. */
   from: { id: number }
-  to?: { id: number }
   ask: string
+  /** The NPC who ends it, if it is another one, and what he says. */
+  to?: { id: number }
   thank: string
   objective: Objective
   gives: readonly (readonly [templateId: number, count: number])[]
@@ -141,7 +143,7 @@ const favours: readonly Favour[] = [
     objective: {
       condition: TaskCondition.talk,
       terms: [],
-      go: walkToPoint(maps.city.id, cityPlaces.envoy.x, cityPlaces.envoy.y),
+      go: walkToPoint(maps.city.id, cityPlaces.envoy),
     },
     gives: [
       [items.healingPotion, 3],
@@ -154,7 +156,7 @@ const favours: readonly Favour[] = [
     from: npcs.elder,
     ask: '独行快，众行远。青云城里有不少家族，去寻一个合得来的吧。',
     thank: '有人同行，夜路便不长了。',
-    objective: doInClub(1001, FIRST_TAB),
+    objective: doInClub(CountedAction.joinClub, pages.club.info),
     gives: CLUB_GIFTS,
   },
   {
@@ -163,38 +165,68 @@ const favours: readonly Favour[] = [
     from: npcs.elder,
     ask: '每个家族都有不外传的心法。你既入了门，便学上一式。',
     thank: '一式通，式式通。慢慢来。',
-    objective: doInClub(1002, SKILLS_TAB),
+    objective: doInClub(CountedAction.learnClubSkill, pages.club.skills),
     gives: CLUB_GIFTS,
   },
 ]
 
-const grow = (kind: number, count: number, guide: number): Objective => ({
-  condition: TaskCondition.grow,
-  terms: [[kind, count]],
-  go: showGuide(guide),
-})
+interface Lesson {
+  id: number
+  title: string
+  level: number
+  objective: Objective
+}
 
-/** A task that players accept automatically at a new level. It shows what that level has unlocked. */
-const lessonRow = (id: number, title: string, minLv: number, objective: Objective) =>
+/** A task that players accept automatically at a new level. Its tutorial shows what that level has unlocked. */
+const lessonRow = ({ id, title, level, objective }: Lesson) =>
   taskRow({
     id,
     objective,
     type: TaskType.guide,
     title,
-    minLv,
+    minLv: level,
     awardList: [new TaskAwardInfo(items.strengthStone, 10), new TaskAwardInfo(items.copper, 5000)],
   })
 
 export default {
   taskTemplateList: [
     ...favours.map(favourRow),
-    ...chain(TaskType.ring, 3001, '除妖卫道', 20, dailyTasks),
-    ...chain(TaskType.club, 4001, '家族委托', 45, clubTasks),
-    lessonRow(5001, '强化你的装备', 30, grow(1, 5, guides.strengthening)),
-    lessonRow(5002, '唤醒武魂', 48, grow(2, 7, guides.weaponSoul)),
-    lessonRow(5003, '挑战BOSS', 50, {
-      ...clearCopy(copies.WORLDBOSSPERSON_IDLIST[0]),
-      go: showGuide(guides.personalBosses),
+    ...chain({
+      type: TaskType.ring,
+      firstId: 3001,
+      title: '除妖卫道',
+      level: 20,
+      objectives: dailyTasks,
+    }),
+    ...chain({ type: TaskType.club, firstId: 4001, title: '家族委托', level: 45, objectives: clubTasks }),
+    lessonRow({
+      id: 5001,
+      title: '强化你的装备',
+      level: 30,
+      objective: {
+        condition: TaskCondition.grow,
+        terms: [[Growth.strengthening, 5]],
+        go: showGuide(guides.strengthening),
+      },
+    }),
+    lessonRow({
+      id: 5002,
+      title: '唤醒武魂',
+      level: 48,
+      objective: {
+        condition: TaskCondition.grow,
+        terms: [[Growth.weaponSoul, 7]],
+        go: showGuide(guides.weaponSoul),
+      },
+    }),
+    lessonRow({
+      id: 5003,
+      title: '挑战BOSS',
+      level: 50,
+      objective: {
+        ...clearCopy(copies.WORLDBOSSPERSON_IDLIST[0]),
+        go: showGuide(guides.personalBosses),
+      },
     }),
   ],
 } satisfies Tables

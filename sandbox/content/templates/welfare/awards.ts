@@ -1,5 +1,5 @@
 import { awardRows, copperAndStones, IMMORTAL_RANK_COUNT } from '../../awards'
-import { items, pills, UNIVERSAL } from '../../ids'
+import { items, pills } from '../../ids'
 import type { Tables } from '../../rows'
 
 const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
@@ -22,7 +22,7 @@ export default {
       award: step => [
         ...copperAndStones(step),
         [items.boundDiamond, 50 * step],
-        [pills.advance[UNIVERSAL], 5 * step],
+        [pills.advance.universal, 5 * step],
         [items.soulPill, step],
         [items.luckyToken, 1],
         [items.silverBox, 1],

@@ -1,6 +1,6 @@
 import { DailyFirstRechargeTemplateInfo } from '../../../../src/data/templates/DailyFirstRechargeTemplateList'
 import { copper } from '../../awards'
-import { items, pills, UNIVERSAL } from '../../ids'
+import { items, pills } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
 const ALL_WEEK = [1, 2, 3, 4, 5, 6, 7]
@@ -9,8 +9,8 @@ const ALL_WEEK = [1, 2, 3, 4, 5, 6, 7]
 const ANNOUNCED_ITEMS = [
   [items.fairyCard],
   [items.soulPill],
-  [pills.advance[UNIVERSAL], pills.growth[UNIVERSAL]],
-  [items.fairyCard, items.soulPill, pills.advance[UNIVERSAL]],
+  [pills.advance.universal, pills.growth.universal],
+  [items.fairyCard, items.soulPill, pills.advance.universal],
 ]
 
 /** These take turns from day to day. The highest tier always has skin stones, which activate the white tiger beside it. */

@@ -1,10 +1,11 @@
 import type { TriggerInfo } from '../../../../src/data/TriggerInfo'
 import { FeiXianTemplateInfo } from '../../../../src/data/templates/FeiXianTemplateList'
 import { boundDiamonds, copper } from '../../awards'
+import { companions } from '../../companions'
 import { goalKinds } from '../../goals'
-import { items, monsters, pills, UNIVERSAL } from '../../ids'
+import { items, monsters, pills } from '../../ids'
 import { rows, type Tables } from '../../rows'
-import { hunt, openPanel } from '../../steps'
+import { hunt, openPanel } from '../../triggers'
 
 const DAYS = 7
 
@@ -28,7 +29,7 @@ const goals: Record<(typeof goalKinds)[number], Goal> = {
     text: '战力达到{0}',
     icon: 'icon/goal_combat.png',
     targets: [15000, 30000, 50000, 70000, 90000, 150000, 250000],
-    go: [openPanel('popupWaiguanPanel', 1)],
+    go: [openPanel('popupWaiguanPanel', { page: companions.mount.page })],
   },
   strengthened: {
     text: '累计强化装备{0}次',
@@ -60,7 +61,7 @@ const goalRows = rows(
         awardList: [
           [items.silverBox, day],
           [items.strengthStone, 10 * day],
-          [pills.advance[UNIVERSAL], 5 * day],
+          [pills.advance.universal, 5 * day],
         ],
         picPath: icon,
         typeAwardList: [copper(5000 * day), boundDiamonds(10 * day)],

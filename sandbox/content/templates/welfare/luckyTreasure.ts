@@ -1,5 +1,5 @@
 import { LuckyTreasureTemplateInfo } from '../../../../src/data/templates/LuckyTreasureTemplateList'
-import { gemId, items } from '../../ids'
+import { GemKind, gemId, items } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
 /** On average a draw wins fewer diamonds than its token costs, even with bound diamonds and those in boxes. */
@@ -12,7 +12,7 @@ const luckyTreasureRows = rows(
       [items.copper, 50000 * round],
       [items.godIron, 5 * round],
       [items.strengthStone, 10 * round],
-      [gemId(1, 2), round],
+      [gemId(GemKind.attack, 2), round],
       [items.boundDiamond, 20 * round],
       [items.soulPill, 2 * round],
       [items.washStone, 3 * round],

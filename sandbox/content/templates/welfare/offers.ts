@@ -1,97 +1,89 @@
-import { CommonStaticType } from '../../../../src/data/CommonStaticType'
 import { OpenActivityTemplateInfo } from '../../../../src/data/templates/OpenActivityTemplateList'
 import { copperAndStones } from '../../awards'
-import { advanceEquipId, items, pills, UNIVERSAL } from '../../ids'
+import { companions, companionsByWeekday } from '../../companions'
+import { companionEquipId, items, pills } from '../../ids'
 import { rows, type Tables } from '../../rows'
-
-const upTo = (count: number, first = 1) => Array.from({ length: count }, (_, i) => first + i)
+import { ShowType } from '../../showTypes'
 
 const FOR_EVER = 0x7fffffff
 const EVERY_DAY = { openServerBegin: 1, openServerEnd: 9999, beginDate: 0, endDate: FOR_EVER }
+/** The first seven days of a server. The end day is not included. */
+const FIRST_WEEK = { ...EVERY_DAY, openServerEnd: 8 }
 
-/** A race for the stars of one companion on each weekday: the show type, the title, and the index of its pills in `pills`. */
-const companionRaces = [
-  [3, '坐骑冲阶', 1],
-  [4, '仙宠冲阶', 0],
-  [5, '飞羽冲阶', 3],
-  [6, '足迹冲阶', 2],
-  [7, '法宝冲阶', 4],
-  [8, '阵灵冲阶', 5],
-  [9, '神剑冲阶', 6],
-] as const
-
-const raceRows = companionRaces.flatMap(([showType, title, pill], day) =>
-  rows(
+/** A race for the stars of one companion on each weekday. */
+const companionRaces = companionsByWeekday.flatMap((kind, day) => {
+  const showType = ShowType.firstRace + day
+  return rows(
     OpenActivityTemplateInfo,
     [5, 10, 20].map((stars, i) => ({
-      ...EVERY_DAY,
+      ...FIRST_WEEK,
       id: showType * 100 + i + 1,
-      title,
+      title: `${companions[kind].name}冲阶`,
       showType,
-      openServerEnd: 8,
       conditionList: [[stars]],
       awardGroups: [
         [
-          [pills.advance[pill], 10 * (i + 1)],
-          [pills.potential[pill], 2 * (i + 1)],
+          [pills.advance[kind], 10 * (i + 1)],
+          [pills.potential[kind], 2 * (i + 1)],
           ...copperAndStones(i + 1),
         ],
       ],
       weeks: day + 1,
     })),
-  ),
-)
+  )
+})
 
+/** The first and the last place of each range. */
 const RANK_RANGES = [
   [1, 1],
   [2, 3],
   [4, 10],
 ]
 
-/** Races for ranks. Each range of places gets its reward by mail. */
+/** Races for a place in a ranking. Each range of places gets its reward by mail. */
 const rankRaces = rows(
   OpenActivityTemplateInfo,
-  ['家族争霸', '战力争锋', '图鉴收藏'].map((title, i) => ({
-    ...EVERY_DAY,
-    id: (10 + i) * 100 + 1,
-    title,
-    showType: 10 + i,
-    openServerEnd: 8,
+  [
+    { showType: ShowType.club, title: '家族争霸' },
+    { showType: ShowType.combat, title: '战力争锋' },
+    { showType: ShowType.atlas, title: '图鉴收藏' },
+  ].map(race => ({
+    ...FIRST_WEEK,
+    ...race,
+    id: race.showType * 100 + 1,
     conditionList: RANK_RANGES,
     awardGroups: RANK_RANGES.map((_, range) => copperAndStones(9 - 3 * range)),
   })),
 )
 
+/** Pages of the window for new servers. They have no rewards: the first shows a shop, the second only a text. */
 const offers = rows(OpenActivityTemplateInfo, [
-  { ...EVERY_DAY, id: 101, title: '特惠福袋', showType: 1 },
-  { ...EVERY_DAY, id: 201, title: '首充双倍', showType: 2, openServerEnd: 8 },
+  { ...EVERY_DAY, id: 101, title: '特惠福袋', showType: ShowType.luckyBags },
+  { ...FIRST_WEEK, id: 201, title: '首充双倍', showType: ShowType.doubleRecharge },
 ])
 
-const { style_Horse, style_Pet, style_Wind } = CommonStaticType
+const NEEDED_STARS = 10
 
 /**
- * Players who reach a number of stars with a companion get its equipment. Each entry has the companion's type, the stars and
- * the category of the first piece. These races have their own window; `endDate: 0` keeps them out of the tabs of the others.
+ * Players who reach a number of stars with a companion get its equipment. Each race runs for two days, one after the other. They
+ * have their own window; `endDate: 0` keeps them out of the tabs of the others.
  */
 const equipmentRaces = rows(
   OpenActivityTemplateInfo,
-  (
-    [
-      [style_Horse, 10, 211],
-      [style_Pet, 10, 201],
-      [style_Wind, 10, 231],
-    ] as const
-  ).map(([type, stars, category], i) => ({
-    ...EVERY_DAY,
-    id: 3001 + i,
-    title: '外观冲阶',
-    showType: 30,
-    openServerBegin: 1 + 2 * i,
-    openServerEnd: 3 + 2 * i,
-    endDate: 0,
-    conditionList: [[type, stars]],
-    awardGroups: [upTo(4, category).map(id => [advanceEquipId(id), 1, 1, 10])],
-  })),
+  (['mount', 'pet', 'wings'] as const).map((kind, i) => {
+    const [count, grade, stars] = [1, 1, 10]
+    return {
+      ...EVERY_DAY,
+      id: 3001 + i,
+      title: '外观冲阶',
+      showType: ShowType.rush,
+      openServerBegin: 1 + 2 * i,
+      openServerEnd: 3 + 2 * i,
+      endDate: 0,
+      conditionList: [[companions[kind].type, NEEDED_STARS]],
+      awardGroups: [[1, 2, 3, 4].map(slot => [companionEquipId(kind, slot), count, grade, stars])],
+    }
+  }),
 )
 
 /** Activates the white deer, which the panel shows beside the last login gift. */
@@ -99,11 +91,11 @@ const deerStones = [[items.skinStone, 5]]
 
 const loginGifts = rows(
   OpenActivityTemplateInfo,
-  upTo(7).map(day => ({
+  [1, 2, 3, 4, 5, 6, 7].map(day => ({
     ...EVERY_DAY,
     id: 10100 + day,
     title: '登录有礼',
-    showType: 101,
+    showType: ShowType.login,
     conditionList: [[day]],
     awardGroups: [
       [
@@ -120,22 +112,16 @@ const loginGifts = rows(
 const recharges = rows(
   OpenActivityTemplateInfo,
   [
-    [60, items.godIron, 20],
-    [680, items.fashionTrim, 40],
-    [1280, items.monkeySoul, 5],
-  ].map(([amount, thing, count], i) => ({
+    { points: 60, material: [items.godIron, 20] },
+    { points: 680, material: [items.fashionTrim, 40] },
+    { points: 1280, material: [items.monkeySoul, 5] },
+  ].map(({ points, material }, i) => ({
     ...EVERY_DAY,
     id: 10201 + i,
     title: '齐天大圣',
-    showType: 102,
-    conditionList: [[amount]],
-    awardGroups: [
-      [
-        [thing, count],
-        [items.soulPill, 10 * (i + 1)],
-        [items.goldenBox, i + 1],
-      ],
-    ],
+    showType: ShowType.recharge,
+    conditionList: [[points]],
+    awardGroups: [[material, [items.soulPill, 10 * (i + 1)], [items.goldenBox, i + 1]]],
   })),
 )
 
@@ -144,7 +130,7 @@ const holidayAwards = [
   [[items.boundDiamond, 50]],
   [[items.strengthStone, 30]],
   [[items.luckyToken, 2]],
-  [[pills.advance[UNIVERSAL], 20]],
+  [[pills.advance.universal, 20]],
   [[items.silverBox, 3]],
   [[items.soulPill, 5]],
   [
@@ -160,20 +146,20 @@ const holidaySigns = rows(
     ...EVERY_DAY,
     id: 11101 + i,
     title: '累计签到',
-    showType: 111,
+    showType: ShowType.holidaySign,
     awardGroups: [awards],
   })),
 )
 
-const openActivityRows = [
-  // The companion races come first, because their red dot is shown on the first tab.
-  ...raceRows,
-  ...offers,
-  ...rankRaces,
-  ...equipmentRaces,
-  ...loginGifts,
-  ...recharges,
-  ...holidaySigns,
-]
-
-export default { openActivityTemplateList: openActivityRows } satisfies Tables
+export default {
+  openActivityTemplateList: [
+    // The companion races come first, because their red dot is shown on the first tab.
+    ...companionRaces,
+    ...offers,
+    ...rankRaces,
+    ...equipmentRaces,
+    ...loginGifts,
+    ...recharges,
+    ...holidaySigns,
+  ],
+} satisfies Tables

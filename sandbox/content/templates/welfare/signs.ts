@@ -6,7 +6,7 @@ import { ResRecoverTemplateInfo } from '../../../../src/data/templates/ResRecove
 import { WeekSignTemplateInfo } from '../../../../src/data/templates/WeekSignTemplateList'
 import { type Award, copper, diamonds, IMMORTAL_RANK_COUNT } from '../../awards'
 import { blessings } from '../../blessings'
-import { gemId, items, pills, UNIVERSAL } from '../../ids'
+import { GemKind, gemId, items, pills } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
 const ranks = Array.from({ length: IMMORTAL_RANK_COUNT }, (_, i) => i + 1)
@@ -16,13 +16,13 @@ const signAwards: ((rank: number) => Award[])[] = [
   rank => [copper(10000 * rank)],
   rank => [[items.strengthStone, 5 * rank]],
   rank => [[items.skinStone, 3 * rank]],
-  rank => [[pills.advance[UNIVERSAL], 2 * rank]],
+  rank => [[pills.advance.universal, 2 * rank]],
   rank => [diamonds(30 * rank)],
   rank => [[items.soulPill, rank]],
   rank => [
     [items.silverBox, rank],
-    [gemId(1, 1), 2 * rank],
-    [gemId(4, 1), 2 * rank],
+    [gemId(GemKind.attack, 1), 2 * rank],
+    [gemId(GemKind.defence, 1), 2 * rank],
   ],
 ]
 

@@ -1,10 +1,11 @@
 import { NpcTemplateInfo } from '../../../../src/data/templates/NpcTemplateList'
+import { companions } from '../../companions'
 import { CAVE_COPY, maps, npcs, sounds } from '../../ids'
 import { around, cityPlaces, valleyPlaces } from '../../places'
 import { rows, type Tables } from '../../rows'
-import { enterCopy, openPanel, showTalk } from '../../steps'
 import { describe } from '../../texts/describe'
 import { talks } from '../../texts/talks'
+import { enterCopy, openPanel, pages, showTalk } from '../../triggers'
 
 const RIGHT_DOWN = 1
 const LEFT_DOWN = 2
@@ -23,9 +24,9 @@ const people: Record<keyof typeof npcs, Person> = {
     dialog: '天地有灵，万物可仙。年轻人，你既入青云，便随老夫走上一程吧。',
     chat: ['修仙之路，贵在持之以恒。', '今日紫气东来，必有贵客。'],
     triggers: [
-      openPanel('popupActivePanel', 0, '今日活动'),
-      openPanel('popupXianYuanPanel', 0, '缔结仙缘'),
-      openPanel('popupOathPanel', 0, '义结金兰'),
+      openPanel('popupActivePanel', { caption: '今日活动' }),
+      openPanel('popupXianYuanPanel', { caption: '缔结仙缘' }),
+      openPanel('popupOathPanel', { caption: '义结金兰' }),
       showTalk(talks.city, '听讲古'),
     ],
   },
@@ -36,9 +37,9 @@ const people: Record<keyof typeof npcs, Person> = {
     dialog: '好铁要千锤百炼，好剑要遇对主人。拿来瞧瞧，我替你再淬一回火！',
     chat: ['叮——当！', '这炉火候正好。'],
     triggers: [
-      openPanel('popupQianghuaPanel', 0, '强化装备'),
-      openPanel('popupBaoshiPanel', 0, '镶嵌宝石'),
-      openPanel('popupRongLuPanel', 0, '熔炼装备'),
+      openPanel('popupQianghuaPanel', { caption: '强化装备' }),
+      openPanel('popupBaoshiPanel', { caption: '镶嵌宝石' }),
+      openPanel('popupRongLuPanel', { caption: '熔炼装备' }),
     ],
   },
   herbalist: {
@@ -48,9 +49,9 @@ const people: Record<keyof typeof npcs, Person> = {
     dialog: '谷中的灵草又开花了。你若得空，替我采几株回来可好？',
     chat: ['这味药要用晨露来煎。', '莫要小看路边的小草。'],
     triggers: [
-      openPanel('popupShopPanel', 0, '看看丹药'),
-      openPanel('popupWelfarePanel', 1, '专属礼包'),
-      openPanel('popupHome', 0, '前往仙园'),
+      openPanel('popupShopPanel', { caption: '看看丹药' }),
+      openPanel('popupWelfarePanel', { page: pages.welfare.gifts, caption: '专属礼包' }),
+      openPanel('popupHome', { caption: '前往仙园' }),
     ],
   },
   envoy: {
@@ -60,11 +61,11 @@ const people: Record<keyof typeof npcs, Person> = {
     dialog: '云海之上，另有洞天。仙友想去何处历练？',
     chat: ['幽冥洞中妖气又重了几分。', '结伴同行，方能走得更远。'],
     triggers: [
-      enterCopy(CAVE_COPY, 0, '清剿幽冥洞'),
-      openPanel('popupCopyPanel', 0, '挑战副本'),
-      openPanel('popupCopyPanel', 7, '仙缘与结义'),
-      openPanel('popupPersonBossPanel', 0, '挑战BOSS'),
-      openPanel('popupWarPanel', 0, '参加战场'),
+      enterCopy(CAVE_COPY, '清剿幽冥洞'),
+      openPanel('popupCopyPanel', { caption: '挑战副本' }),
+      openPanel('popupCopyPanel', { page: pages.copies.bonds, caption: '仙缘与结义' }),
+      openPanel('popupPersonBossPanel', { caption: '挑战BOSS' }),
+      openPanel('popupWarPanel', { caption: '参加战场' }),
     ],
   },
   hunter: {
@@ -80,7 +81,10 @@ const people: Record<keyof typeof npcs, Person> = {
     funcName: '坐骑仙宠',
     dialog: '万兽皆有灵性。你待它以诚，它便载你踏云而行。',
     chat: ['乖，今天多吃些。', '云虎昨晚又偷跑出去了。'],
-    triggers: [openPanel('popupWaiguanPanel', 1, '培养坐骑'), openPanel('popupWaiguanPanel', 2, '培养仙宠')],
+    triggers: [
+      openPanel('popupWaiguanPanel', { page: companions.mount.page, caption: '培养坐骑' }),
+      openPanel('popupWaiguanPanel', { page: companions.pet.page, caption: '培养仙宠' }),
+    ],
   },
 }
 

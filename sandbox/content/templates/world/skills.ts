@@ -1,14 +1,18 @@
-import { CommonStaticType } from '../../../../src/data/CommonStaticType'
 import { PropertyType } from '../../../../src/data/PropertyType'
 import { PropertyValue } from '../../../../src/data/PropertyValue'
 import { SkillLevel, SkillTemplateInfo } from '../../../../src/data/templates/SkillTemplateList'
 import { filled } from '../../../../src/net/wire'
-import { skills, sounds, strikes } from '../../ids'
+import { companions } from '../../companions'
+import { Career, type CompanionKind, skills, sounds, strikes } from '../../ids'
 import type { Tables } from '../../rows'
 import { describe } from '../../texts/describe'
 
+/** A white spark, see `effects.ts`. */
 const HIT_EFFECT = 106
+/** The `skillType` of a character's own skills. Those of companions have the companion's type. */
 const CHARACTER_SKILL = 1
+/** Values of `targetType`. */
+const Target = { enemy: 0, self: 1 }
 
 /** The timing of a monster's attack, in frames from the start of the cast. It hits when the monster lands after its leap. */
 const monsterTiming = {
@@ -34,200 +38,264 @@ export const stroke = {
 const levels = (needs: readonly number[], valuesOf: (level: number) => readonly number[]) =>
   needs.map((needLevel, i) => filled(SkillLevel, { needLevel, descriptText: valuesOf(i + 1).join(',') }))
 
+/** The effects of skills with a god weapon, by their shape: ice for the cudgel, fire for the blade, thunder for the axe. */
+const GOD_WEAPON_EFFECTS = {
+  missile: [9311, 9310, 9312],
+  wave: [9041, 9051, 9031],
+  line: [9042, 9052, 9032],
+  ring: [9044, 9054, 9034],
+  burst: [9043, 9053, 9033],
+} as const
+
+/** The effects without a god weapon. The plain attacks have none. */
+const EFFECTS = {
+  swordWave: 9011,
+  swordRain: 9012,
+  swordPillar: 9013,
+  swordHeart: 9014,
+  petalWave: 9021,
+  petalLine: 9022,
+  petalSea: 9023,
+  petalHeart: 9024,
+} as const
+
+/** Effects that are shown at the target. All others start at the attacker. */
+const EFFECTS_AT_TARGET: readonly number[] = [
+  EFFECTS.swordWave,
+  EFFECTS.petalWave,
+  EFFECTS.swordHeart,
+  ...GOD_WEAPON_EFFECTS.wave,
+  ...GOD_WEAPON_EFFECTS.burst,
+]
+
+/** The versions of a skill: without a god weapon, and with each of them. Their ids have these offsets. */
+const VERSIONS = [
+  { idOffset: 0, suffix: '' },
+  { idOffset: 400, suffix: '·寒冰' },
+  { idOffset: 500, suffix: '·烈焰' },
+  { idOffset: 600, suffix: '·惊雷' },
+]
+
 interface CareerSkill {
-  /** The effect without a god weapon, and with each of them. */
-  effects: readonly [plain: number, ice: number, fire: number, thunder: number]
+  skill: { id: number; name: string }
+  /** One of `EFFECTS`, or 0. */
+  effect: number
+  godWeaponEffects: keyof typeof GOD_WEAPON_EFFECTS
   /** The player level at which the skill is learned. */
   firstLevel: number
   /** The cooldown. */
   seconds: number
+  /** The range in map pixels. */
   distance: number
   targets: number
   /** In percent of the attack. */
   damage: number
 }
 
-/** Effects that are shown at the target. All others start at the attacker. */
-const EFFECTS_AT_TARGET: readonly number[] = [9011, 9021, 9041, 9031, 9051, 9014, 9033, 9043, 9053]
-
-const GOD_WEAPONS = ['', '·寒冰', '·烈焰', '·惊雷']
-/** The offsets between the id of a skill and the ids of its versions for god weapons. */
-const GOD_WEAPON_STEPS = [0, 400, 500, 600]
 const CAREER_SKILL_LEVELS = 8
-/** The sounds of the plain attack and of all other skills, by career. */
-const SOUNDS = [
-  [sounds.swordSwing, sounds.swordSkill],
-  [sounds.fanSwing, sounds.petalSkill],
-]
-
-function careerSkill(
-  career: number,
-  place: number,
-  { id, name }: { id: number; name: string },
-  skill: CareerSkill,
-) {
-  const isDefault = place === 0
-  const needs = Array.from({ length: CAREER_SKILL_LEVELS }, (_, i) => skill.firstLevel + i * 10)
-  const target = skill.targets > 1 ? `最多${skill.targets}个目标` : '目标'
-  describe(`skillDes${id}`, `对${target}造成攻击{0}%的伤害，并附加{1}点伤害。`)
-  return GOD_WEAPON_STEPS.map((step, weapon) => {
-    const effect = skill.effects[weapon]!
-    const isAtFoe = EFFECTS_AT_TARGET.includes(effect)
-    return filled(SkillTemplateInfo, {
-      ...stroke,
-      templateId: id + step,
-      iconPath: String(id + step),
-      name: name + GOD_WEAPONS[weapon],
-      skillType: CHARACTER_SKILL,
-      cd: skill.seconds * 1000,
-      commonCD: true,
-      attackEffect: isAtFoe ? 0 : effect,
-      showWeaponEffect: true,
-      behitEffect: isAtFoe ? effect : HIT_EFFECT,
-      isDefault,
-      showSkillName: !isDefault,
-      distance: skill.distance,
-      place,
-      needCareer: career,
-      affectCount: skill.targets,
-      sound: SOUNDS[career - 1][isDefault ? 0 : 1],
-      isShake: skill.targets >= 5,
-      autoSelectTarget: true,
-      isAFKUse: !isDefault,
-      playAction: true,
-      levels: levels(needs, level => [skill.damage + level * 10, level * level * 20]),
-    })
-  })
+/** The sounds of the plain attack and of all other skills. */
+const SOUNDS: Readonly<Record<number, { plain: number; skill: number }>> = {
+  [Career.swordsman]: { plain: sounds.swordSwing, skill: sounds.swordSkill },
+  [Career.maiden]: { plain: sounds.fanSwing, skill: sounds.petalSkill },
 }
 
-const swordsman = [
-  careerSkill(1, 0, skills.slash, {
-    effects: [0, 9311, 9310, 9312],
+/** The first skill of a career is its plain attack. */
+const careerSkills = (career: number, list: readonly CareerSkill[]) =>
+  list.flatMap((info, place) => {
+    const { id } = info.skill
+    const target = info.targets > 1 ? `最多${info.targets}个目标` : '目标'
+    describe(`skillDes${id}`, `对${target}造成攻击{0}%的伤害，并附加{1}点伤害。`)
+    const common = fieldsOfCareerSkill(career, place, info)
+    const effects = [info.effect, ...GOD_WEAPON_EFFECTS[info.godWeaponEffects]]
+    return VERSIONS.map(({ idOffset, suffix }, version) => {
+      const effect = effects[version]!
+      const isAtTarget = EFFECTS_AT_TARGET.includes(effect)
+      return filled(SkillTemplateInfo, {
+        ...common,
+        templateId: id + idOffset,
+        iconPath: String(id + idOffset),
+        name: info.skill.name + suffix,
+        attackEffect: isAtTarget ? 0 : effect,
+        behitEffect: isAtTarget ? effect : HIT_EFFECT,
+      })
+    })
+  })
+
+/** The fields that all versions of a skill share. */
+function fieldsOfCareerSkill(career: number, place: number, info: CareerSkill): Partial<SkillTemplateInfo> {
+  const { firstLevel, seconds, distance, targets, damage } = info
+  const isPlainAttack = place === 0
+  const needs = Array.from({ length: CAREER_SKILL_LEVELS }, (_, i) => firstLevel + i * 10)
+  return {
+    ...stroke,
+    skillType: CHARACTER_SKILL,
+    cd: seconds * 1000,
+    commonCD: true,
+    showWeaponEffect: true,
+    isDefault: isPlainAttack,
+    showSkillName: !isPlainAttack,
+    distance,
+    place,
+    needCareer: career,
+    affectCount: targets,
+    sound: SOUNDS[career][isPlainAttack ? 'plain' : 'skill'],
+    isShake: targets >= 5,
+    autoSelectTarget: true,
+    isAFKUse: !isPlainAttack,
+    playAction: true,
+    levels: levels(needs, level => [damage + level * 10, level * level * 20]),
+  }
+}
+
+const swordsmanSkills = careerSkills(Career.swordsman, [
+  {
+    skill: skills.slash,
+    effect: 0,
+    godWeaponEffects: 'missile',
     firstLevel: 1,
     seconds: 0.9,
     distance: 150,
     targets: 1,
     damage: 100,
-  }),
-  careerSkill(1, 1, skills.swordWave, {
-    effects: [9011, 9041, 9051, 9031],
+  },
+  {
+    skill: skills.swordWave,
+    effect: EFFECTS.swordWave,
+    godWeaponEffects: 'wave',
     firstLevel: 1,
     seconds: 4,
     distance: 220,
     targets: 3,
     damage: 130,
-  }),
-  careerSkill(1, 2, skills.swordRain, {
-    effects: [9012, 9044, 9054, 9034],
+  },
+  {
+    skill: skills.swordRain,
+    effect: EFFECTS.swordRain,
+    godWeaponEffects: 'ring',
     firstLevel: 5,
     seconds: 8,
     distance: 240,
     targets: 5,
     damage: 150,
-  }),
-  careerSkill(1, 3, skills.swordPillar, {
-    effects: [9013, 9042, 9052, 9032],
+  },
+  {
+    skill: skills.swordPillar,
+    effect: EFFECTS.swordPillar,
+    godWeaponEffects: 'line',
     firstLevel: 12,
     seconds: 12,
     distance: 300,
     targets: 4,
     damage: 200,
-  }),
-  careerSkill(1, 4, skills.swordHeart, {
-    effects: [9014, 9043, 9053, 9033],
+  },
+  {
+    skill: skills.swordHeart,
+    effect: EFFECTS.swordHeart,
+    godWeaponEffects: 'burst',
     firstLevel: 20,
     seconds: 20,
     distance: 240,
     targets: 8,
     damage: 300,
-  }),
-]
+  },
+])
 
 /** The maiden attacks from farther away and deals a little less damage. */
-const maiden = [
-  careerSkill(2, 0, skills.fanSweep, {
-    effects: [0, 9311, 9310, 9312],
+const maidenSkills = careerSkills(Career.maiden, [
+  {
+    skill: skills.fanSweep,
+    effect: 0,
+    godWeaponEffects: 'missile',
     firstLevel: 1,
     seconds: 0.9,
     distance: 260,
     targets: 1,
     damage: 90,
-  }),
-  careerSkill(2, 1, skills.petalWave, {
-    effects: [9021, 9041, 9051, 9031],
+  },
+  {
+    skill: skills.petalWave,
+    effect: EFFECTS.petalWave,
+    godWeaponEffects: 'wave',
     firstLevel: 1,
     seconds: 4,
     distance: 300,
     targets: 3,
     damage: 120,
-  }),
-  careerSkill(2, 2, skills.petalLine, {
-    effects: [9022, 9042, 9052, 9032],
+  },
+  {
+    skill: skills.petalLine,
+    effect: EFFECTS.petalLine,
+    godWeaponEffects: 'line',
     firstLevel: 5,
     seconds: 8,
     distance: 320,
     targets: 5,
     damage: 140,
-  }),
-  careerSkill(2, 3, skills.petalSea, {
-    effects: [9023, 9044, 9054, 9034],
+  },
+  {
+    skill: skills.petalSea,
+    effect: EFFECTS.petalSea,
+    godWeaponEffects: 'ring',
     firstLevel: 12,
     seconds: 12,
     distance: 320,
     targets: 6,
     damage: 170,
-  }),
-  careerSkill(2, 4, skills.petalHeart, {
-    effects: [9024, 9043, 9053, 9033],
+  },
+  {
+    skill: skills.petalHeart,
+    effect: EFFECTS.petalHeart,
+    godWeaponEffects: 'burst',
     firstLevel: 20,
     seconds: 20,
     distance: 300,
     targets: 8,
     damage: 280,
-  }),
-]
+  },
+])
 
-type CompanionSkill = [name: keyof typeof skills, text: string, perLevel: number, property?: number]
+/** `perLevel` is the value in the text at level 1. The skill raises this property by it. */
+type CompanionSkill = [skill: keyof typeof skills, text: string, perLevel: number, property?: number]
 
 const { PU_GONG, PU_FANG, SHENG_MING, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
 const { PVE_HURT, PVP_HURT, HP_HUIFU, MOVE_ADD, HURT_PER2 } = PropertyType
 
 /**
- * Three skills for each companion, learned at its stars 1, 6 and 11. Only the pet's bite is an attack; all others raise a
- * property of the player.
+ * Three skills for each companion, learned at its stars 1, 6 and 11. Every five further stars add a level. Only the pet's bite is
+ * an attack; all others raise a property of the player.
  */
-const companionSkills: Record<number, CompanionSkill[]> = {
-  [CommonStaticType.style_Horse]: [
+const companionSkills: Readonly<Record<CompanionKind, CompanionSkill[]>> = {
+  mount: [
     ['mountCharge', '移动速度提升{0}%。', 2, MOVE_ADD],
     ['mountGuard', '主人受到的伤害减少{0}%。', 1, HURT_PER2],
     ['mountRoar', '主人防御提升{0}点。', 60, PU_FANG],
   ],
-  [CommonStaticType.style_Wind]: [
+  wings: [
     ['wingGust', '主人闪避提升{0}点。', 15, SHAN_BI],
     ['wingVeil', '主人坚韧提升{0}点。', 15, JIAN_REN],
     ['wingStorm', '主人命中提升{0}点。', 15, MING_ZHONG],
   ],
-  [CommonStaticType.style_FaBao]: [
+  treasure: [
     ['treasureLight', '主人暴击提升{0}点。', 15, BAO_JI],
     ['treasureSeal', '对妖魔的伤害提升{0}%。', 1, PVE_HURT],
     ['treasureDraw', '主人攻击提升{0}点。', 60, PU_GONG],
   ],
-  [CommonStaticType.style_ZhengLing]: [
+  spirit: [
     ['spiritWard', '主人坚韧提升{0}点。', 15, JIAN_REN],
     ['spiritChain', '对其他玩家的伤害提升{0}%。', 1, PVP_HURT],
     ['spiritEye', '主人防御提升{0}点。', 60, PU_FANG],
   ],
-  [CommonStaticType.style_ShenJian]: [
+  sword: [
     ['swordFlight', '主人攻击提升{0}点。', 80, PU_GONG],
     ['swordShadow', '对其他玩家的伤害提升{0}%。', 1, PVP_HURT],
     ['swordOath', '主人暴击提升{0}点。', 20, BAO_JI],
   ],
-  [CommonStaticType.style_Foot]: [
+  footprints: [
     ['swiftStep', '移动速度提升{0}%。', 1, MOVE_ADD],
     ['lotusStep', '主人生命提升{0}点。', 300, SHENG_MING],
     ['shadowStep', '主人闪避提升{0}点。', 15, SHAN_BI],
   ],
-  [CommonStaticType.style_Pet]: [
+  pet: [
     ['petBite', '仙宠扑咬目标，造成主人攻击{0}%的伤害。', 40],
     ['petHowl', '主人攻击提升{0}点。', 40, PU_GONG],
     ['petHeal', '主人脱战后的生命恢复提升{0}%。', 5, HP_HUIFU],
@@ -245,7 +313,7 @@ for (const [skill, , perLevel, property] of Object.values(companionSkills).flat(
 /** The pet's bite has a cooldown and a target; all other companion skills are passive. */
 const petBite: Partial<SkillTemplateInfo> = {
   ...stroke,
-  targetType: 0,
+  targetType: Target.enemy,
   cd: 3000,
   behitEffect: HIT_EFFECT,
   distance: 260,
@@ -254,17 +322,17 @@ const petBite: Partial<SkillTemplateInfo> = {
   playAction: true,
 }
 
-const companionSkillRows = Object.entries(companionSkills).flatMap(([type, taught]) =>
-  taught.map(([skill, text, perLevel], place) => {
+const companionSkillRows = (Object.keys(companionSkills) as CompanionKind[]).flatMap(kind =>
+  companionSkills[kind].map(([skill, text, perLevel], place) => {
     const { id, name } = skills[skill]
     describe(`skillDes${id}`, text)
-    const stars = [1, 6, 11].map(star => star + place * 5)
+    const stars = [1, 6, 11].map(star => star + 5 * place)
     return filled(SkillTemplateInfo, {
       templateId: id,
       iconPath: String(id),
       name,
-      targetType: 1,
-      skillType: Number(type),
+      targetType: Target.self,
+      skillType: companions[kind].type,
       place,
       levels: levels(stars, level => [perLevel * level]),
       ...(skill === 'petBite' && petBite),
@@ -273,6 +341,7 @@ const companionSkillRows = Object.entries(companionSkills).flatMap(([type, taugh
 )
 
 interface LentSkill {
+  /** The cooldown. */
   seconds: number
   /** In percent of the attack. */
   damage?: number
@@ -281,6 +350,7 @@ interface LentSkill {
   isDefault?: boolean
 }
 
+/** A skill that players have only in certain copies. */
 function lentSkill({ id, name }: { id: number; name: string }, text: string, skill: LentSkill) {
   const { seconds, damage = 100, toSelf = false, targets = 1, isDefault = false } = skill
   describe(`skillDes${id}`, text)
@@ -289,7 +359,7 @@ function lentSkill({ id, name }: { id: number; name: string }, text: string, ski
     templateId: id,
     iconPath: String(id),
     name,
-    targetType: toSelf ? 1 : 0,
+    targetType: toSelf ? Target.self : Target.enemy,
     skillType: CHARACTER_SKILL,
     cd: seconds * 1000,
     behitEffect: toSelf ? 0 : HIT_EFFECT,
@@ -305,7 +375,7 @@ function lentSkill({ id, name }: { id: number; name: string }, text: string, ski
   })
 }
 
-const lentByCopies = [
+const lentSkills = [
   lentSkill(skills.heal, '恢复大量生命。', { seconds: 30, toSelf: true }),
   lentSkill(skills.haste, '短时间内移动速度大幅提升。', { seconds: 20, toSelf: true }),
   lentSkill(skills.catchNet, '抛出绳索，捕捉一只小妖。', { seconds: 1, isDefault: true }),
@@ -313,6 +383,7 @@ const lentByCopies = [
   lentSkill(skills.catchAll, '撒下大网，捕捉周围的小妖。', { seconds: 12, targets: 5 }),
 ]
 
+/** The attack of a monster or a pet, which is not a skill that the player sees. */
 const strike = (templateId: number, name: string, distance: number, more: Partial<SkillTemplateInfo> = {}) =>
   filled(SkillTemplateInfo, {
     ...monsterTiming,
@@ -327,10 +398,10 @@ const strike = (templateId: number, name: string, distance: number, more: Partia
   })
 
 const skillRows = [
-  ...swordsman.flat(),
-  ...maiden.flat(),
+  ...swordsmanSkills,
+  ...maidenSkills,
   ...companionSkillRows,
-  ...lentByCopies,
+  ...lentSkills,
   strike(strikes.claw, '撕抓', 120),
   strike(strikes.bossSmash, '震山', 200, { isShake: true }),
   strike(strikes.pet, '灵击', 200, stroke),

@@ -1,5 +1,5 @@
 import { HomeReward, homeRewardReply, REWARD_CELLS } from '../../../../src/features/home/homeMessages'
-import { gemId, items, pills } from '../../../content/ids'
+import { GemKind, gemId, items, pills } from '../../../content/ids'
 import { trade } from '../../goods'
 import type { Gift } from '../../Inventory'
 import type { ActivePlayer } from '../../Player'
@@ -9,12 +9,12 @@ import { sendHome } from './updates'
 
 /** What a batch of each material can turn into. */
 const results: Readonly<Record<number, readonly Gift[]>> = {
-  [items.pillEssence]: [...pills.growth, ...pills.potential].map(id => [id, 1]),
+  [items.pillEssence]: [pills.growth, pills.potential].flatMap(ids => Object.values(ids).map(id => [id, 1])),
   [items.stoneShards]: [
     [items.strengthStone, 3],
     [items.strengthStone, 8],
   ],
-  [items.gemShards]: [1, 2, 3, 4, 5, 6].flatMap(kind => [1, 2].map(level => [gemId(kind, level), 1])),
+  [items.gemShards]: Object.values(GemKind).flatMap(kind => [1, 2].map(level => [gemId(kind, level), 1])),
 }
 
 /** Uses up whole batches, or nothing. The results have no more kinds than the client can show. */

@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
 import { items, npcs } from '../../../../sandbox/content/ids'
-import { walkToNpc } from '../../../../sandbox/content/steps'
+import { walkToNpc } from '../../../../sandbox/content/triggers'
 import { bytes } from '../../../../tests/support/bytes'
 import { play } from '../../../../tests/support/play'
 import { slay } from '../../../../tests/support/slay'

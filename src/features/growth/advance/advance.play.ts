@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest'
-import { advanceEquipId, pills } from '../../../../sandbox/content/ids'
+import { companionEquipId, pills } from '../../../../sandbox/content/ids'
 import { advanceProgressOf } from '../../../../sandbox/server/advance'
 import { countMoney } from '../../../../sandbox/server/money'
 import { starsOf } from '../../../../sandbox/server/stars'
@@ -24,7 +24,7 @@ const {
   style_FaBao: TREASURE,
 } = CommonStaticType
 const { advance, property } = PanelTabType
-const SADDLE = advanceEquipId(211)
+const SADDLE = companionEquipId('mount', 1)
 
 const textOf = (game: Game, name: string) => game.find<QVLabel>(name)!.text
 const numberOf = (game: Game, name: string) => Number(textOf(game, name))
@@ -60,8 +60,8 @@ play('agreeing to the price of one star does not buy the next one', async game =
   await game.press('buyBtn')
   await game.see('260钻石')
   role.inventory.add([
-    [pills.advance[1], 8],
-    [pills.ascension[1], 2],
+    [pills.advance.mount, 8],
+    [pills.ascension.mount, 2],
   ])
   facade.selfDataMessageSender.requestSelfData()
   await game.until('the pills', () => canPress(game, 'upBtn'))
@@ -129,7 +129,7 @@ play('pressing a pill twice eats only as many pills as the stage allows', async 
   new Finger().press(game.find('danIcon2')!)
   await game.until('the pills are eaten', () => count.text === '3')
   await game.step(60)
-  expect(role.inventory.count(pills.potential[1])).toBe(3)
+  expect(role.inventory.count(pills.potential.mount)).toBe(3)
   expect(advanceProgressOf(role, MOUNT)).toMatchObject({ qiangNeng: 40, wuxing: 12 })
   // Now that no more can be eaten, holding the icon shows a tip.
   const { x, y } = pill.toScene({ x: 30, y: 30 })

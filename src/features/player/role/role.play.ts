@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { advanceEquipId, equipId, fashions, items, titlePictures } from '../../../../sandbox/content/ids'
+import { companionEquipId, equipId, fashions, items, titlePictures } from '../../../../sandbox/content/ids'
 import { give } from '../../../../sandbox/server/goods'
 import { sendTitles } from '../../../../sandbox/server/growth'
 import { Finger } from '../../../../tests/support/Finger'
@@ -191,7 +191,7 @@ play('the tip about a gained piece names its strengthening level or its stars', 
   const player = await game.enter()
   give(player, [
     [items.jadeSword, 1, 3],
-    [advanceEquipId(211), 1, 1, 10],
+    [companionEquipId('mount', 1), 1, 1, 10],
   ])
   await game.see('玄玉剑 +3')
   await game.see('二阶5星')

@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest'
-import { advanceEquipId, equipId, gemId, items } from '../../../../sandbox/content/ids'
+import { companionEquipId, equipId, gemId, items } from '../../../../sandbox/content/ids'
 import { equipmentOf } from '../../../../sandbox/server/equipment'
 import { give } from '../../../../sandbox/server/goods'
 import { gainExperience } from '../../../../sandbox/server/growth'
@@ -19,7 +19,7 @@ import type { QVLabel } from '../../../ui/widgets/QVLabel'
 const { weaponStrength, weaponStone, weaponSoul, weaponPot, bag } = PanelTabType
 const { bagType_equip: WORN, bagType_bagEquip: EQUIPMENT } = CommonStaticType
 const COPPER = 2
-const SADDLE = advanceEquipId(211)
+const SADDLE = companionEquipId('mount', 1)
 
 const textOf = (game: Game, name: string) => game.find<QVLabel>(name)!.text
 const hasTip = (game: Game, text: string) => game.texts().some(shown => shown.includes(text))

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { advanceEquipId, items, maps, pills } from '../../../../sandbox/content/ids'
+import { companionEquipId, items, maps, pills } from '../../../../sandbox/content/ids'
 import { guides } from '../../../../sandbox/content/templates/tasks/guide'
 import { copyBookOf } from '../../../../sandbox/server/features/copies/CopyBook'
 import { give } from '../../../../sandbox/server/goods'
@@ -59,7 +59,7 @@ const texts: Readonly<Record<number, string>> = {
   801: '装备',
 }
 
-const [MOUNT, SADDLE] = [1, 211]
+const SADDLE = companionEquipId('mount', 1)
 
 const MATERIALS = 50101
 const LAST_STORY = 104110
@@ -161,8 +161,8 @@ for (const [what, first, level, isLearnt = () => true] of lessons) {
       [items.washStone, 10],
       [items.strengthStone, 50],
       [items.soulPill, 50],
-      [pills.advance[MOUNT], 10],
-      [advanceEquipId(SADDLE), 1],
+      [pills.advance.mount, 10],
+      [SADDLE, 1],
     ])
     unlockCompanion(player.role, CommonStaticType.style_Horse)
     facade.fashionMessageSender.sendJihuo(CommonStaticType.style_Horse)
@@ -195,7 +195,7 @@ play('the mount is equipped even if the player touches through the tutorial quic
   unlockCompanion(player.role, CommonStaticType.style_Horse)
   facade.fashionMessageSender.sendJihuo(CommonStaticType.style_Horse)
   await game.step(120)
-  give(player, [[advanceEquipId(SADDLE), 1]])
+  give(player, [[SADDLE, 1]])
   facade.guideShow(guides.saddle)
   for (let touches = 0; touches < 5; touches++) {
     await game.step(10)

@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest'
-import { advanceEquipId } from '../../../../sandbox/content/ids'
+import { companionEquipId } from '../../../../sandbox/content/ids'
 import { rowsOf } from '../../../../sandbox/server/rows'
 import { starsOf } from '../../../../sandbox/server/stars'
 import { Finger } from '../../../../tests/support/Finger'
@@ -12,7 +12,7 @@ import { OpenActivityTemplateInfo } from '../../../data/templates/OpenActivityTe
 const { style_Horse } = CommonStaticType
 /** The activity type of the appearance rush. */
 const RUSH = 30
-const SADDLE = advanceEquipId(211)
+const SADDLE = companionEquipId('mount', 1)
 
 play('a player who upgrades his mount in time can claim the award of the rush', async game => {
   game.world.calendar.setServerDay(1)

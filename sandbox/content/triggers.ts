@@ -9,8 +9,6 @@ function trigger(type: number, action: number, params: readonly number[] = [], d
 
 const { guide, moduleEvent, popup, walk, ...actions } = TriggerEventType
 
-type PanelName = Extract<keyof typeof actions, `popup${string}`>
-
 export const walkToNpc = (npcId: number) => trigger(walk, actions.walkToNpc, [npcId])
 
 export const walkToMonster = (monsterId: number) => trigger(walk, actions.walkToMonster, [monsterId])
@@ -23,20 +21,38 @@ export const hunt = (monsterId: number) => [
 
 export const walkToCollect = (collectId: number) => trigger(walk, actions.walkToCollect, [collectId])
 
-export const walkToPoint = (mapId: number, x: number, y: number) =>
+export const walkToPoint = (mapId: number, { x, y }: { x: number; y: number }) =>
   trigger(walk, actions.walkToPoint, [mapId, x, y])
 
-/** `place` selects the tab with which the panel opens. `text` is the caption if an NPC offers it as a button. */
-export const openPanel = (panel: PanelName, place = 0, text = '') =>
-  trigger(popup, actions[panel], [place], text)
+type PanelName = Extract<keyof typeof actions, `popup${string}`>
 
-export const enterCopy = (copyId: number, mission = 0, text = '') =>
-  trigger(moduleEvent, actions.enterCopy, [copyId, mission], text)
+/** The pages of windows that have several, by their position. `companions.ts` has those of the companion window. */
+export const pages = {
+  club: { info: 1, skills: 3, tree: 6 },
+  copies: { road: 1, materials: 3, bonds: 7 },
+  battlefield: { duels: 1, clubWar: 3, kings: 4, melee: 5 },
+  welfare: { gifts: 1 },
+  holiday: { blessings: 1 },
+} as const
+
+interface OpenPanelOptions {
+  /** The page with which the window opens. Without it, the window chooses. */
+  page?: number
+  /** The text of the button with which an NPC or another panel offers this. */
+  caption?: string
+}
+
+export const openPanel = (panel: PanelName, { page = 0, caption = '' }: OpenPanelOptions = {}) =>
+  trigger(popup, actions[panel], [page], caption)
+
+export const enterCopy = (copyId: number, caption = '') =>
+  trigger(moduleEvent, actions.enterCopy, [copyId], caption)
 
 /** Starts the riding lesson, which shows how to mount. */
 export const showRiderTip = () => trigger(guide, actions.newlyRiderTip)
 
-/** Starts a tutorial, in which a finger shows where to press. */
+/** Starts a tutorial, in which a finger shows where to press. `id` is one of `guides` in `templates/tasks/guide.ts`. */
 export const showGuide = (id: number) => trigger(guide, actions.newlyGuideClick, [id])
 
-export const showTalk = (id: number, text = '') => trigger(guide, actions.newlyNpcTalk, [id], text)
+/** Starts a dialogue of `texts/talks.ts`. */
+export const showTalk = (id: number, caption = '') => trigger(guide, actions.newlyNpcTalk, [id], caption)
