@@ -8,18 +8,17 @@ import {
 } from '../../../src/features/home/homeMessages'
 import { crops, seeds } from '../../content/crops'
 import { items } from '../../content/ids'
-import { clubsOf } from '../clubs'
+import { type Club, clubsOf } from '../clubs'
 import { friendshipsOf } from '../friends'
 import type { ActivePlayer } from '../Player'
+import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { runAlchemy } from './home/alchemy'
-import { gardenOf, hasGarden } from './home/Garden'
+import { gardenOf, hasGarden, limits } from './home/Garden'
 import { gardenActions } from './home/gardenActions'
-import { prepareBotGardens, prepareNeighbours, visitPlayers } from './home/neighbours'
+import { prepareBotGardens, prepareNeighbours, startBotVisits } from './home/neighbours'
 import { sendGardenToNeighbours, sendHome, sendNeighbourGardens, updateNeighbourhood } from './home/updates'
-
-const CRANE_EXPERIENCE = 1000
 
 /** A garden for each role from level 60 on, and visits to the gardens of friends. */
 export default function addHomes(world: World) {
@@ -30,7 +29,7 @@ export default function addHomes(world: World) {
 
   world.botsCreated.listen(() => prepareBotGardens(world))
   world.entered.listen(prepareNeighbours)
-  visitPlayers(world)
+  startBotVisits(world)
   world.levelledUp.listen((player, formerLevel) => {
     if (formerLevel >= LevelType.homeLevel || !hasGarden(player.role)) return
     sendHome(player)
@@ -41,24 +40,9 @@ export default function addHomes(world: World) {
     for (const role of world.roles.values()) gardenOf(role).endDay()
   })
   friendshipsOf(world).listen(updateNeighbourhood)
-  clubsOf(world).joined.listen((role, club) => {
-    for (const { person } of club.members) updateNeighbours(world, role.id, person.id)
-  })
-  clubsOf(world).left.listen((role, club) => {
-    for (const { person } of club.members) updateNeighbours(world, role.id, person.id)
-  })
-
-  world.veteransCreated.listen((crane, listener) => {
-    const garden = gardenOf(crane)
-    garden.experience = CRANE_EXPERIENCE
-    garden.strokes = 19
-    garden.sow(seeds[0].id)
-    garden.seedTime -= garden.secondsToRipe
-    const [soil] = rowsOf(HomeJinjieTemplateInfo)
-    for (const [id = 0, count = 0] of soil.metarialList) garden.store.set(id, count / 2)
-    crane.inventory.add([[items.petFood, 30], ...crops.map(({ yields: [[id]] }) => [id, 29])])
-    gardenOf(listener).experience = 50
-  })
+  clubsOf(world).joined.listen(updateClubNeighbours)
+  clubsOf(world).left.listen(updateClubNeighbours)
+  world.veteransCreated.listen(prepareVeterans)
 }
 
 /**
@@ -76,8 +60,8 @@ function doGardenAction(
   if (refusal) player.tip(refusal)
   if (host) {
     sendGardenToNeighbours(host)
-    const owner = role.world.findPlayer(host.id)
-    if (owner) sendHome(owner)
+    const hostPlayer = role.world.findPlayer(host.id)
+    if (hostPlayer) sendHome(hostPlayer)
   }
   sendGardenToNeighbours(role)
   sendHome(player)
@@ -85,8 +69,23 @@ function doGardenAction(
   if (tip) player.post(homeTipReply, { kind: tip })
 }
 
-function updateNeighbours({ roles }: World, one: number, other: number) {
-  const role = roles.get(one)
-  const mate = roles.get(other)
-  if (role && mate && role !== mate) updateNeighbourhood(role, mate)
+/** The role has joined or left the club, whose members can visit each other. */
+function updateClubNeighbours(role: Role, club: Club) {
+  for (const { person } of club.members) {
+    const member = role.world.roles.get(person.id)
+    if (member && member !== role) updateNeighbourhood(role, member)
+  }
+}
+
+/** 云中鹤 has a ripe crop, an egg that is about to hatch, and half of the materials for better soil. */
+function prepareVeterans(crane: Role, listener: Role) {
+  const garden = gardenOf(crane)
+  garden.experience = 1000
+  garden.strokes = limits.MAX_CARESS_COUNT - 1
+  garden.sow(seeds[0].id)
+  garden.seedTime -= garden.secondsToRipe
+  const [soil] = rowsOf(HomeJinjieTemplateInfo)
+  for (const [id, count] of soil.metarialList) garden.store.set(id, count / 2)
+  crane.inventory.add([[items.petFood, 30], ...crops.map(({ yields: [[id]] }) => [id, 29])])
+  gardenOf(listener).experience = 50
 }

@@ -7,12 +7,13 @@ import { HomeFriendInfo, STEAL_TIME } from '../../../../src/features/home/HomeFr
 import { HomeRecord } from '../../../../src/features/home/homeRecords'
 import { filled } from '../../../../src/net/wire'
 import { seeds } from '../../../content/crops'
+import { DAY } from '../../Clock'
 import type { Gift } from '../../Inventory'
 import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
 import { rowsOf } from '../../rows'
 
-/** A thief gets the crop divided by this number. */
+/** A thief gets the main harvest divided by this number. */
 const LOOT_DIVISOR = 20
 
 /** Daily limits. The client has the same ones. */
@@ -21,36 +22,45 @@ export const petLimits = new HomePetTemplateList()
 
 const levels = rowsOf(HomeTemplateInfo)
 const pets = rowsOf(HomePetTemplateInfo)
-const kindRows = new Map(rowsOf(SeedTemplateInfo).map(row => [row.type, row]))
+const seedTypes = new Map(rowsOf(SeedTemplateInfo).map(row => [row.type, row]))
 
-/** What the owner has done today, as far as it is forgotten at midnight. */
+/** Counts for the daily limits. */
 class Day {
   plantings = 0
-  waterings = 0
-  thefts = 0
   hunts = 0
-  /** The neighbours whose egg the owner has stroked, and whose pet he has fed. */
-  readonly stroked = new Set<Role>()
-  readonly fed = new Set<Role>()
   /** Meals that friends have given to this garden's pet. */
   petMeals = 0
+
+  // What the owner has done in the gardens of his neighbours
+  waterings = 0
+  thefts = 0
+  /** The neighbours whose egg he has stroked. */
+  readonly stroked = new Set<Role>()
+  /** The neighbours whose pet he has fed. */
+  readonly fed = new Set<Role>()
 }
 
 /** A role's garden with its pet. Times are in seconds. */
 export class Garden {
   experience = 0
+  /** The quality of the soil. */
   soil = 1
+  /** 0 if nothing grows. */
   seedId = 0
+  /** When the crop was sown. Water and diamonds move it back, so that the crop ripens earlier. */
   seedTime = 0
   waterTime = 0
   /** Number of thefts from the present crop. */
   theftsFromCrop = 0
-  private stolen = 0
+  private stolenCount = 0
   /** Harvested things, by item id. They pay for better soil. */
   readonly store = new Map<number, number>()
+  /** When the owner last robbed each neighbour. */
   private readonly theftTimes = new Map<Role, number>()
 
+  /** How often the egg was stroked. */
   strokes = 0
+  /** When the owner last stroked it. */
   strokedAt = 0
   petExperience = 0
   hunt: { type: number; endsAt: number; prey: Gift } | null = null
@@ -75,8 +85,8 @@ export class Garden {
     return seeds.find(({ id }) => id === this.seedId)
   }
 
-  get kind() {
-    return this.seed && kindRows.get(this.seed.type)
+  get seedType() {
+    return this.seed && seedTypes.get(this.seed.type)
   }
 
   /** Infinite if nothing grows. */
@@ -93,52 +103,68 @@ export class Garden {
 
   /** Seconds since the crop needs water; negative if it needs none. */
   get secondsSinceDry() {
-    const { kind } = this
-    return kind && this.secondsSinceRipe < 0
-      ? this.now - this.waterTime - kind.waterTime
-      : Number.NEGATIVE_INFINITY
+    const { seedType } = this
+    const isGrowing = seedType !== undefined && this.secondsSinceRipe < 0
+    return isGrowing ? this.now - this.waterTime - seedType.waterTime : Number.NEGATIVE_INFINITY
   }
 
   sow(seedId: number) {
     this.seedId = seedId
     this.seedTime = this.waterTime = this.now
-    this.theftsFromCrop = this.stolen = 0
+    this.theftsFromCrop = this.stolenCount = 0
   }
 
   water() {
     this.waterTime = this.now
-    this.seedTime -= this.kind!.waterRedueTime
+    this.seedTime -= this.seedType!.waterRedueTime
+  }
+
+  clearField() {
+    this.seedId = this.theftsFromCrop = this.stolenCount = 0
   }
 
   /** The present harvest: the main crop without what was stolen, and the side crop. */
   get yields() {
     const { main, side } = this.seed!
+    const [mainId, , mainPerPlot] = main
+    const [sideId, , sidePerPlot] = side
     return [
-      [main[0], this.countYield(main[2]) - this.stolen],
-      [side[0], this.countYield(side[2])],
+      [mainId, this.countYield(mainPerPlot) - this.stolenCount],
+      [sideId, this.countYield(sidePerPlot)],
     ] as const
   }
 
-  get loot(): Gift {
-    const { main } = this.seed!
-    return [main[0], Math.floor(this.countYield(main[2]) / LOOT_DIVISOR)]
+  private countYield(countPerPlot: number) {
+    const { mulriple: percent } = rowsOf(HomeJinjieTemplateInfo).find(({ quality }) => quality === this.soil)!
+    return Math.floor((countPerPlot * this.plotCount * percent) / 100)
   }
 
-  rob() {
-    this.stolen += this.loot[1]
+  // ---- thefts
+
+  /** What a thief gets. */
+  get loot(): Gift {
+    const [id, , countPerPlot] = this.seed!.main
+    return [id, Math.floor(this.countYield(countPerPlot) / LOOT_DIVISOR)]
+  }
+
+  /** Removes the loot from the crop. */
+  loseLoot() {
+    const [, count] = this.loot
+    this.stolenCount += count
     this.theftsFromCrop++
   }
 
-  /**
-   * The owners from whom this role has stolen within the last hours, with the time. It cannot rob them again so soon.
-   */
-  recentThefts() {
-    for (const [host, time] of this.theftTimes) if (this.now - time > STEAL_TIME) this.theftTimes.delete(host)
-    return this.theftTimes
+  /** The neighbours whom the owner has robbed within the last hours, with the time. He cannot rob them again so soon. */
+  private listRecentThefts() {
+    return [...this.theftTimes].filter(([, time]) => this.now - time <= STEAL_TIME)
   }
 
-  clearField() {
-    this.seedId = this.theftsFromCrop = this.stolen = 0
+  hasRecentlyRobbed(neighbour: Role) {
+    return this.listRecentThefts().some(([role]) => role === neighbour)
+  }
+
+  noteTheftFrom(neighbour: Role) {
+    this.theftTimes.set(neighbour, this.now)
   }
 
   // ---- the pet
@@ -156,11 +182,16 @@ export class Garden {
     return this.isAwake ? pets.findLast(({ minExp }) => minExp <= this.petExperience) : undefined
   }
 
-  /** Once a day. Here a day begins at the hour at which the server was opened. */
+  /** The owner can do it once a day. Here a day begins at the hour at which the server was opened. */
   get canStroke() {
     const { openTime } = this.role.world
-    const dayOf = (seconds: number) => Math.floor((seconds - openTime) / 86400)
+    const dayOf = (seconds: number) => Math.floor((seconds - openTime) / DAY)
     return dayOf(this.now) > dayOf(this.strokedAt)
+  }
+
+  /** Resets the daily limits. */
+  endDay() {
+    this.day = new Day()
   }
 
   // ---- records for the client
@@ -170,7 +201,7 @@ export class Garden {
     return filled(HomeRecord, {
       ...this.commonFields,
       items: [...this.store],
-      steals: [...this.recentThefts()].map(([{ id }, time]) => [id, time]),
+      steals: this.listRecentThefts().map(([{ id }, time]) => [id, time]),
       plantCount: day.plantings,
       helpCount: day.waterings,
       stealCount: day.thefts,
@@ -212,15 +243,6 @@ export class Garden {
       helpFeed: day.fed.size,
       ohterHelpFeedCount: day.petMeals,
     }
-  }
-
-  endDay() {
-    this.day = new Day()
-  }
-
-  private countYield(aLand: number) {
-    const soil = rowsOf(HomeJinjieTemplateInfo).find(({ quality }) => quality === this.soil)!
-    return Math.floor((aLand * this.plotCount * soil.mulriple) / 100)
   }
 
   private get now() {

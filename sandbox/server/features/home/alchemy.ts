@@ -17,20 +17,26 @@ const results: Readonly<Record<number, readonly Gift[]>> = {
   [items.gemShards]: Object.values(GemKind).flatMap(kind => [1, 2].map(level => [gemId(kind, level), 1])),
 }
 
-/** Uses up whole batches, or nothing. The results have no more kinds than the client can show. */
+/** Turns whole batches of a material into random results, or does nothing. */
 export function runAlchemy(player: ActivePlayer, material: number, batches: number) {
   const { inventory, world } = player.role
   const choice = results[material]
   const price = batches * limits.LIANDAN_MATERAL_COUNT
   if (!choice || batches < 1 || inventory.count(material) < price) return player.post(homeRewardReply, null)
-  const sums = new Map<number, number>()
-  for (let i = 0; i < batches; i++) {
-    const open = sums.size < REWARD_CELLS ? choice : choice.filter(([id]) => sums.has(id))
-    const [id = 0, count = 0] = open[Math.floor(world.random() * open.length)]
-    sums.set(id, (sums.get(id) ?? 0) + count)
-  }
-  const gifts = [...sums]
+  const gifts = drawResults(choice, batches, world.random)
   if (!trade(player, { things: [[material, price]] }, gifts)) return player.post(homeRewardReply, null)
   sendHome(player)
   player.post(homeRewardReply, makeReward(HomeReward.alchemy, gifts))
+}
+
+/** The results have no more kinds than the client can show: after that many, only known kinds are drawn. */
+function drawResults(choice: readonly Gift[], batches: number, random: () => number): Gift[] {
+  const countById = new Map<number, number>()
+  for (let i = 0; i < batches; i++) {
+    const isFull = countById.size >= REWARD_CELLS
+    const possible = isFull ? choice.filter(([id]) => countById.has(id)) : choice
+    const [id, count] = possible[Math.floor(random() * possible.length)]
+    countById.set(id, (countById.get(id) ?? 0) + count)
+  }
+  return [...countById]
 }

@@ -12,11 +12,13 @@ import { rowsOf } from '../../rows'
 import { type Garden, gardenOf, limits, petLimits } from './Garden'
 import { areNeighbours } from './updates'
 
-/** Home experience for each land of a harvest, for a hunt, and for help in another garden. */
-const EXPERIENCE = { land: 10, hunt: 20, visit: 2 }
+/** Home experience for each plot of a harvest, for a hunt, and for help in another garden. */
+const EXPERIENCE = { plot: 10, hunt: 20, visit: 2 }
+const HuntType = { free: 1, paid: 2 }
 
-/** The result of an action. `refusal` is the reason for the player, unless he has been told already. */
-export interface Outcome {
+interface Outcome {
+  isDone: boolean
+  /** The reason for the player, unless `pay` or `give` has already told him. */
   refusal?: string
   /** The other role whose garden has changed. */
   host?: Role
@@ -25,16 +27,16 @@ export interface Outcome {
   tip?: number
 }
 
+/** The argument is described at `GardenAction`. */
 type Action = (garden: Garden, player: ActivePlayer, argument: number) => Outcome
-type Visit = (garden: Garden, host: Garden, player: ActivePlayer) => Outcome
 
-const DONE: Outcome = {}
-/** The player could not pay, and `pay` has told him. */
-const NOT_PAID: Outcome = {}
-const refuse = (refusal: string): Outcome => ({ refusal })
+const DONE: Outcome = { isDone: true }
+/** The player could not pay, or has no room in his bag. */
+const FAILED: Outcome = { isDone: false }
+const refuse = (refusal: string): Outcome => ({ isDone: false, refusal })
 
 export function makeReward(awardType: number, gifts: readonly Gift[], addExp = 0) {
-  const liandanRewardList = gifts.map(([templateId = 0, count = 0]) =>
+  const liandanRewardList = gifts.map(([templateId, count]) =>
     filled(LianDanRewardItemInfo, { templateId, count }),
   )
   return filled(HomeRewardRecord, { awardType, addExp, liandanRewardList })
@@ -46,7 +48,7 @@ const plant: Action = (garden, player, seedId) => {
   const seed = seeds.find(({ id }) => id === seedId)
   if (!seed || garden.seedId > 0) return refuse('土地上已有作物')
   if (garden.day.plantings >= limits.MAX_FLANT) return refuse('今日播种次数已用完')
-  if (!pay(player, { anyDiamonds: seed.price * garden.plotCount })) return NOT_PAID
+  if (!pay(player, { anyDiamonds: seed.price * garden.plotCount })) return FAILED
   garden.sow(seedId)
   garden.day.plantings++
   player.role.world.deedDone.emit(player, 'seed', seedId, 1)
@@ -60,38 +62,40 @@ const water: Action = garden => {
 }
 
 const ripen: Action = (garden, player) => {
-  const { secondsToRipe, kind } = garden
-  if (!kind || secondsToRipe === 0) return refuse('庄稼不需要加速')
-  const price = Math.ceil(secondsToRipe / kind.accPrice) * garden.plotCount
-  if (!pay(player, { anyDiamonds: price })) return NOT_PAID
+  const { secondsToRipe, seedType } = garden
+  if (!seedType || secondsToRipe === 0) return refuse('庄稼不需要加速')
+  const price = Math.ceil(secondsToRipe / seedType.accPrice) * garden.plotCount
+  if (!pay(player, { anyDiamonds: price })) return FAILED
   garden.seedTime -= secondsToRipe
   return DONE
 }
 
 const harvest: Action = (garden, player) => {
   if (garden.secondsSinceRipe < 0) return refuse('庄稼还没有成熟')
-  const { yields, plotCount: landCount, store } = garden
-  if (!give(player, yields)) return NOT_PAID
-  const [[main, count]] = yields
-  store.set(main, (store.get(main) ?? 0) + count)
-  garden.experience += landCount * EXPERIENCE.land
+  const { yields, plotCount, store } = garden
+  if (!give(player, yields)) return FAILED
+  const [[mainCropId, count]] = yields
+  const experience = plotCount * EXPERIENCE.plot
+  store.set(mainCropId, (store.get(mainCropId) ?? 0) + count)
+  garden.experience += experience
   garden.clearField()
-  return { reward: makeReward(HomeReward.harvest, yields, landCount * EXPERIENCE.land) }
+  return { isDone: true, reward: makeReward(HomeReward.harvest, yields, experience) }
 }
 
-/** Improves the soil with crops from the store. If `buys` is 1, diamonds pay for what is missing. */
-const improveSoil: Action = (garden, player, buys) => {
+/** Improves the soil with crops from the store. If `buysMissing` is 1, diamonds pay for what is missing. */
+const improveSoil: Action = (garden, player, buysMissing) => {
   const { soil, store, level } = garden
   const soils = rowsOf(HomeJinjieTemplateInfo)
   const next = soils.find(({ quality }) => quality === soil + 1)
   if (!next || level < next.needHomeLevel) return refuse('仙园等级不够!')
   const materials = soils.find(({ quality }) => quality === soil)!.metarialList
-  const price = materials.reduce((sum, [id = 0, count = 0, each = 0]) => {
-    return sum + Math.max(0, count - (store.get(id) ?? 0)) * each
+  const priceOfMissing = materials.reduce((sum, [id, needed, diamondsPerPiece]) => {
+    const missing = Math.max(0, needed - (store.get(id) ?? 0))
+    return sum + missing * diamondsPerPiece
   }, 0)
-  if (price > 0 && buys !== 1) return refuse('材料不足')
-  if (!pay(player, { anyDiamonds: price })) return NOT_PAID
-  for (const [id = 0, count = 0] of materials) store.set(id, Math.max(0, (store.get(id) ?? 0) - count))
+  if (priceOfMissing > 0 && buysMissing !== 1) return refuse('材料不足')
+  if (!pay(player, { anyDiamonds: priceOfMissing })) return FAILED
+  for (const [id, needed] of materials) store.set(id, Math.max(0, (store.get(id) ?? 0) - needed))
   garden.soil++
   return DONE
 }
@@ -110,7 +114,7 @@ const feed: Action = (garden, player, count) => {
   if (!garden.isAwake || food < 1) return refuse('没有口粮了哦')
   const meals = Math.min(food, garden.petHunger)
   if (meals < 1) return refuse('灵宠已经满级，不用再喂了')
-  if (!pay(player, { things: [[items.petFood, meals]] })) return NOT_PAID
+  if (!pay(player, { things: [[items.petFood, meals]] })) return FAILED
   garden.petExperience += meals
   return DONE
 }
@@ -119,45 +123,50 @@ const startHunt: Action = (garden, player, type) => {
   const { pet, hunt, level, day } = garden
   if (!pet || hunt || level < HUNT_LEVEL) return refuse('灵宠现在不能狩猎')
   if (day.hunts >= limits.MAX_HUNT) return refuse('狩猎次数已用完')
-  const [info, preys] = type === 2 ? [pet.ybHuntInfo, pet.ybAwardList] : [pet.freeHuntInfo, pet.freeAwardList]
-  const [, seconds = 0, price = 0] = info
-  if (!pay(player, { anyDiamonds: price })) return NOT_PAID
+  const isPaid = type === HuntType.paid
+  const [, seconds, price = 0] = isPaid ? pet.ybHuntInfo : pet.freeHuntInfo
+  const preys = isPaid ? pet.ybAwardList : pet.freeAwardList
+  if (!pay(player, { anyDiamonds: price })) return FAILED
   const { clock, random } = player.role.world
-  const prey = preys[Math.floor(random() * preys.length)]
-  garden.hunt = { type: type === 2 ? 2 : 1, endsAt: clock.seconds + seconds, prey }
+  garden.hunt = {
+    type: isPaid ? HuntType.paid : HuntType.free,
+    endsAt: clock.seconds + seconds,
+    prey: preys[Math.floor(random() * preys.length)],
+  }
   day.hunts++
   return DONE
 }
 
+/** Diamonds pay for the rest of the hunt. */
 const finishHunt: Action = ({ hunt, pet, role }, player) => {
-  const seconds = (hunt?.endsAt ?? 0) - role.world.clock.seconds
-  const [step = 0, each = 0] = pet?.timePrice ?? []
-  if (!hunt || seconds <= 0 || step === 0) return refuse('灵宠已经归来')
-  if (!pay(player, { anyDiamonds: Math.ceil(seconds / step) * each })) return NOT_PAID
-  hunt.endsAt -= seconds
+  const secondsLeft = (hunt?.endsAt ?? 0) - role.world.clock.seconds
+  if (!hunt || !pet || secondsLeft <= 0) return refuse('灵宠已经归来')
+  const [secondsPerStep, pricePerStep] = pet.timePrice
+  if (!pay(player, { anyDiamonds: Math.ceil(secondsLeft / secondsPerStep) * pricePerStep })) return FAILED
+  hunt.endsAt -= secondsLeft
   return DONE
 }
 
 const collectHunt: Action = (garden, player) => {
   const { hunt, role } = garden
   if (!hunt || hunt.endsAt > role.world.clock.seconds) return refuse('灵宠还没有归来')
-  if (!give(player, [hunt.prey])) return NOT_PAID
+  if (!give(player, [hunt.prey])) return FAILED
   garden.hunt = null
   garden.experience += EXPERIENCE.hunt
-  return { reward: makeReward(HomeReward.hunt, [hunt.prey], EXPERIENCE.hunt) }
+  return { isDone: true, reward: makeReward(HomeReward.hunt, [hunt.prey], EXPERIENCE.hunt) }
 }
 
 // ---- in other gardens
 
-/** An action in the garden of a friend or club member, which earns home experience. */
-function visit(act: Visit): Action {
+/** Makes an action in the garden of a friend or club member, which earns home experience. */
+function visit(act: (garden: Garden, host: Garden, player: ActivePlayer) => Outcome): Action {
   return (garden, player, userId) => {
     const host = player.role.world.roles.get(userId)
     if (!host || !areNeighbours(player.role, host)) return refuse('只能拜访好友和家族成员的仙园')
     const outcome = act(garden, gardenOf(host), player)
-    if (outcome !== DONE) return outcome
+    if (!outcome.isDone) return outcome
     garden.experience += EXPERIENCE.visit
-    return { host }
+    return { ...outcome, host }
   }
 }
 
@@ -189,17 +198,16 @@ const feedFriend = visit(({ day }, host) => {
 })
 
 const robFriend = visit((garden, host, player) => {
-  const { day, role } = garden
-  const loots = garden.recentThefts()
+  const { day } = garden
   if (day.thefts >= limits.MAX_STEAL) return refuse('今日偷菜次数用完')
   if (host.secondsSinceRipe < 0) return refuse('庄稼还没有成熟')
-  if (loots.has(host.role)) return refuse('过会儿再来吧')
-  if (host.theftsFromCrop >= limits.MAX_CAN_STEAL) return { tip: HomeTip.poor }
-  if (!give(player, [host.loot])) return NOT_PAID
-  host.rob()
+  if (garden.hasRecentlyRobbed(host.role)) return refuse('过会儿再来吧')
+  if (host.theftsFromCrop >= limits.MAX_CAN_STEAL) return { isDone: false, tip: HomeTip.poor }
+  if (!give(player, [host.loot])) return FAILED
+  host.loseLoot()
+  garden.noteTheftFrom(host.role)
   day.thefts++
-  loots.set(host.role, role.world.clock.seconds)
-  return DONE
+  return { isDone: true, tip: HomeTip.stolen }
 })
 
 export const gardenActions: Readonly<Record<number, Action>> = {
@@ -209,10 +217,7 @@ export const gardenActions: Readonly<Record<number, Action>> = {
   [GardenAction.harvest]: harvest,
   [GardenAction.waterFriend]: waterFriend,
   [GardenAction.advance]: improveSoil,
-  [GardenAction.stealFromFriend]: (garden, player, userId) => {
-    const outcome = robFriend(garden, player, userId)
-    return outcome.host ? { ...outcome, tip: HomeTip.stolen } : outcome
-  },
+  [GardenAction.stealFromFriend]: robFriend,
   [GardenAction.strokeEgg]: stroke,
   [GardenAction.strokeFriendEgg]: strokeFriend,
   [GardenAction.feedPet]: feed,

@@ -6,24 +6,26 @@ import { Bot } from '../../world/Bot'
 import { type Garden, gardenOf, hasGarden, limits } from './Garden'
 import { neighboursOf, sendGardenToNeighbours, sendHome } from './updates'
 
-/** How often bots visit the players' gardens, in milliseconds. */
-const VISIT_INTERVAL = 10_000
+const VISIT_INTERVAL_MS = 10_000
 /** Bots leave the work in a garden to its owner for this long, in seconds. */
 const OWNER_TIME = 60
 
 /** States of the neighbours' gardens when a player logs in: there is something to do in each. */
-const gardenStates: readonly ((garden: Garden) => void)[] = [
-  garden => {
-    garden.waterTime -= OWNER_TIME + 1
-  },
-  garden => {
-    garden.seedTime -= garden.secondsToRipe
-  },
-  garden => {
-    garden.seedTime -= garden.secondsToRipe
-    for (let i = 0; i < limits.MAX_CAN_STEAL - 1; i++) garden.rob()
-  },
-]
+const gardenStates = [makeDry, makeRipe, makeAlmostRobbed]
+
+function makeDry(garden: Garden) {
+  garden.waterTime -= OWNER_TIME + 1
+}
+
+function makeRipe(garden: Garden) {
+  garden.seedTime -= garden.secondsToRipe
+}
+
+/** Leaves a ripe crop from which only one more theft is possible. */
+function makeAlmostRobbed(garden: Garden) {
+  makeRipe(garden)
+  for (let i = 0; i < limits.MAX_CAN_STEAL - 1; i++) garden.loseLoot()
+}
 
 /** Gives the gardens of bots some progress. */
 export function prepareBotGardens(world: World) {
@@ -32,11 +34,17 @@ export function prepareBotGardens(world: World) {
     const garden = gardenOf(role)
     garden.experience = 300 * (i % 7) ** 2
     garden.soil = 1 + (i % 3)
-    garden.sow(seeds[(i * 4) % seeds.length].id)
+    garden.sow(chooseSeed(i))
     // Every other bot still has an egg, which is about to hatch.
-    garden.strokes = i % 2 ? 20 : 18
-    garden.petExperience = i % 2 ? 20 * (i % 5) : 0
+    const hasPet = i % 2 === 1
+    garden.strokes = limits.MAX_CARESS_COUNT - (hasPet ? 0 : 2)
+    garden.petExperience = hasPet ? 20 * (i % 5) : 0
   })
+}
+
+/** Different seeds for bots that follow each other in a list. */
+function chooseSeed(index: number) {
+  return seeds[(index * 4) % seeds.length].id
 }
 
 /** Called at login, before the client asks for the gardens. */
@@ -44,50 +52,69 @@ export function prepareNeighbours(player: ActivePlayer) {
   gardenOf(player.role).ownerSince = player.role.world.clock.seconds
   botNeighboursOf(player.role).forEach((neighbour, i) => {
     const garden = gardenOf(neighbour)
-    garden.sow(seeds[(i * 4) % seeds.length].id)
-    gardenStates[i % gardenStates.length](garden)
+    garden.sow(chooseSeed(i))
+    const prepareGarden = gardenStates[i % gardenStates.length]
+    prepareGarden(garden)
     sendGardenToNeighbours(neighbour, player)
   })
 }
 
-/** Every visit does only one thing. */
-export function visitPlayers(world: World) {
-  world.clock.every(VISIT_INTERVAL, () => {
+/** From time to time a bot does something in the garden of each player. */
+export function startBotVisits(world: World) {
+  world.clock.every(VISIT_INTERVAL_MS, () => {
     for (const player of world.activePlayers()) {
       const garden = gardenOf(player.role)
-      const visitor = botNeighboursOf(player.role).find(each => visit(garden, gardenOf(each)))
-      if (!visitor) continue
+      const visitors = botNeighboursOf(player.role).map(gardenOf)
+      const hasChanged = visitors.some(visitor => chores.some(tryChore => tryChore(garden, visitor)))
+      if (!hasChanged) continue
       sendHome(player)
       sendGardenToNeighbours(player.role)
     }
   })
 }
 
-/**
- * Returns whether there was something to do. A crop that became ripe while the owner was offline is left to him for a
- * while, too.
- */
-function visit(host: Garden, visitor: Garden) {
-  const { day } = visitor
-  const loots = visitor.recentThefts()
-  const { seconds } = host.role.world.clock
-  const wasLeft = Math.min(host.secondsSinceRipe, seconds - host.ownerSince) > OWNER_TIME
-  if (host.secondsSinceDry > OWNER_TIME) host.water()
-  else if (wasLeft && host.theftsFromCrop < limits.MAX_CAN_STEAL && !loots.has(host.role)) {
-    host.rob()
-    loots.set(host.role, seconds)
-  } else if (host.strokes < limits.MAX_CARESS_COUNT - 1 && !day.stroked.has(host.role)) {
-    // The last stroke hatches the egg, and is left to the owner.
-    host.strokes++
-    day.stroked.add(host.role)
-  } else if (host.isAwake && !day.fed.has(host.role)) {
-    host.petExperience++
-    host.day.petMeals++
-    day.fed.add(host.role)
-  } else return false
-  return true
-}
-
 function botNeighboursOf(role: Role) {
   return neighboursOf(role).filter(({ id }) => role.world.findHero(id) instanceof Bot)
 }
+
+// ---- what bots do in the gardens of players
+
+/** Returns whether there was something to do. */
+type Chore = (host: Garden, visitor: Garden) => boolean
+
+const waterCrop: Chore = host => {
+  if (host.secondsSinceDry <= OWNER_TIME) return false
+  host.water()
+  return true
+}
+
+/** A crop that became ripe while the owner was offline is left to him for a while, too. */
+const robCrop: Chore = (host, visitor) => {
+  const secondsOnline = host.role.world.clock.seconds - host.ownerSince
+  const isLeftToOwner = Math.min(host.secondsSinceRipe, secondsOnline) <= OWNER_TIME
+  const isProtected = host.theftsFromCrop >= limits.MAX_CAN_STEAL || visitor.hasRecentlyRobbed(host.role)
+  if (isLeftToOwner || isProtected) return false
+  host.loseLoot()
+  visitor.noteTheftFrom(host.role)
+  return true
+}
+
+/** The last stroke hatches the egg, and is left to the owner. */
+const strokeEgg: Chore = (host, visitor) => {
+  const { stroked } = visitor.day
+  if (host.strokes >= limits.MAX_CARESS_COUNT - 1 || stroked.has(host.role)) return false
+  host.strokes++
+  stroked.add(host.role)
+  return true
+}
+
+const feedPet: Chore = (host, visitor) => {
+  const { fed } = visitor.day
+  if (!host.isAwake || fed.has(host.role)) return false
+  host.petExperience++
+  host.day.petMeals++
+  fed.add(host.role)
+  return true
+}
+
+const chores: readonly Chore[] = [waterCrop, robCrop, strokeEgg, feedPet]

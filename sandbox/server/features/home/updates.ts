@@ -19,9 +19,10 @@ export function areNeighbours(one: Role, other: Role) {
 
 /** Friends come first. */
 export function neighboursOf(role: Role) {
-  const mates = clubOf(role)?.members.map(({ person }) => role.world.roles.get(person.id)) ?? []
-  const others = new Set([...friendsOf(role), ...mates])
-  return [...others].filter(other => other !== undefined).filter(other => areNeighbours(role, other))
+  const { roles } = role.world
+  const clubMates = (clubOf(role)?.members ?? []).flatMap(({ person }) => roles.get(person.id) ?? [])
+  const candidates = new Set([...friendsOf(role), ...clubMates])
+  return [...candidates].filter(other => areNeighbours(role, other))
 }
 
 // ---- to one player
@@ -34,27 +35,27 @@ export function sendNeighbourGardens(player: ActivePlayer) {
   if (hasGarden(player.role)) sendGardens(player, neighboursOf(player.role))
 }
 
-function sendGardens(player: ActivePlayer, roles: readonly Role[]) {
-  const homes = roles.map(role => gardenOf(role).describeToOthers())
+function sendGardens(player: ActivePlayer, owners: readonly Role[]) {
+  const homes = owners.map(owner => gardenOf(owner).describeToOthers())
   player.post(neighboursReply, filled(HomeFriendsRecord, { homes }))
 }
 
 // ---- to all players concerned
 
-/** Updates this garden for all neighbours, except one who hears of it anyway. */
-export function sendGardenToNeighbours(role: Role, informed?: ActivePlayer) {
-  for (const player of role.world.activePlayers()) {
-    if (player !== informed && areNeighbours(player.role, role)) sendGardens(player, [role])
+export function sendGardenToNeighbours(owner: Role, except?: ActivePlayer) {
+  for (const player of owner.world.activePlayers()) {
+    if (player !== except && areNeighbours(player.role, owner)) sendGardens(player, [owner])
   }
 }
 
 /** Called when two roles have become neighbours, or are neighbours no longer. */
 export function updateNeighbourhood(one: Role, other: Role) {
-  updateNeighbour(one, other)
-  updateNeighbour(other, one)
+  addOrRemoveNeighbour(one, other)
+  addOrRemoveNeighbour(other, one)
 }
 
-function updateNeighbour(role: Role, other: Role) {
+/** Updates the list of gardens that the role's player can visit. */
+function addOrRemoveNeighbour(role: Role, other: Role) {
   const player = role.world.findPlayer(role.id)
   if (!player || !hasGarden(role) || !hasGarden(other)) return
   if (areNeighbours(role, other)) sendGardens(player, [other])
