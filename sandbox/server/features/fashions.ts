@@ -9,6 +9,7 @@ import {
   usedShapeReply,
   wearRequest,
 } from '../../../src/features/growth/FashionMessageSender'
+import { findCompanionType, findSkinType } from '../../../src/features/growth/skinTypes'
 import { getAtlasPageBonuses, getOutfitSetBonuses } from '../../../src/features/player/bonuses'
 import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import { filled } from '../../../src/net/wire'
@@ -24,26 +25,13 @@ import { updateStrength } from '../strength'
 import type { World } from '../World'
 import { findFashion, listFashions, starLookupOf, WORN_FASHIONS, wardrobeOf } from '../wardrobe'
 
-const { style_fashion_cloth: CLOTH, advanceTypeList, fashionTypeList } = CommonStaticType
+const { style_fashion_cloth: CLOTHES } = CommonStaticType
+/** The `operator` of a request that puts an outfit on. Any other one takes it off. */
 const PUT_ON = 1
 
-interface Named {
-  templateId: number
-  type: number
-}
-
-/** Fashions of all types: their stars, and which of them are worn. */
+/** Clothes, skins of companions and cards of the atlas: their stars, and which of them are worn. */
 export default function addFashions(world: World) {
-  world.strengthSources.push(role => {
-    const rows = [...wardrobeOf(role)].map(([id, star]) =>
-      clientTables.fashionTemplateList.getFashion(id)?.stars.get(star),
-    )
-    return [
-      ...rows.flatMap(row => row?.attrStr ?? []),
-      ...getAtlasPageBonuses(clientTables, starLookupOf(role)),
-      ...getOutfitSetBonuses(clientTables, role.self.career === 1, starLookupOf(role)),
-    ]
-  })
+  world.strengthSources.push(listBonuses)
   world.loginData.add('FASHION_INFO_LIST', sendFashions)
   world.answer(activateFashionRequest, (player, fashion) => {
     if (!wardrobeOf(player.role).has(fashion.templateId)) addStar(player, fashion)
@@ -52,53 +40,81 @@ export default function addFashions(world: World) {
     if (wardrobeOf(player.role).has(fashion.templateId)) addStar(player, fashion)
   })
   world.answer(wearRequest, (player, { templateId, starCount, advanceType, fashionType, operator }) => {
-    if (templateId > 0) wear(player, fashionType, templateId, operator === PUT_ON)
-    else chooseShape(player, advanceType, starCount)
+    if (templateId <= 0) return chooseShape(player, advanceType, starCount)
+    if (!checkOwner(player, fashionType, templateId)) return
+    setOutfit(player, fashionType, operator === PUT_ON ? templateId : 0)
   })
 }
 
-/** A skin replaces the shape that the player has chosen for his companion. */
-function wear(player: ActivePlayer, type: number, templateId: number, isOn: boolean) {
+function listBonuses(role: Role) {
+  const starRows = [...wardrobeOf(role)].map(([id, star]) =>
+    clientTables.fashionTemplateList.getFashion(id)?.stars.get(star),
+  )
+  return [
+    ...starRows.flatMap(row => row?.attrStr ?? []),
+    ...getAtlasPageBonuses(clientTables, starLookupOf(role)),
+    ...getOutfitSetBonuses(clientTables, role.self.career === 1, starLookupOf(role)),
+  ]
+}
+
+// ---- what is worn
+
+/** Whether the player has this outfit. If not, it tells him. */
+function checkOwner(player: ActivePlayer, type: number, templateId: number) {
+  if (!WORN_FASHIONS.includes(type) || !findFashion(type, templateId)) return false
+  const isOwner = wardrobeOf(player.role).has(templateId)
+  if (!isOwner) player.tip('尚未拥有')
+  return isOwner
+}
+
+/** Puts on an outfit, or takes it off with the id 0. A skin replaces the shape that was chosen for the companion. */
+function setOutfit(player: ActivePlayer, type: number, templateId: number) {
   const { role } = player
-  if (!WORN_FASHIONS.includes(type) || !findFashion(type, templateId)) return
-  if (!wardrobeOf(role).has(templateId)) return player.tip('尚未拥有')
-  const advanceType = advanceTypeList[fashionTypeList.indexOf(type)]
-  if (advanceType) chosenLooksOf(role).delete(advanceType)
-  role.self.styles[type] = isOn ? templateId : 0
-  tellLooks(player, type, isOn ? templateId : 0)
+  const companionType = findCompanionType(type)
+  if (companionType) chosenLooksOf(role).delete(companionType)
+  role.self.styles[type] = templateId
+  sendLook(player, type, templateId)
 }
 
 /** Gives the companion the shape of a stage that it has reached, by one of its stars. This takes off its skin. */
-function chooseShape(player: ActivePlayer, type: number, star: number) {
+function chooseShape(player: ActivePlayer, companionType: number, star: number) {
   const { role } = player
-  if (star < 1 || star > (starsOf(role).get(type) ?? 0)) return player.tip('尚未激活')
-  chosenLooksOf(role).set(type, star)
-  const skin = skinTypeOf(type)
-  if (skin && role.self.styles[skin]) role.self.styles[skin] = 0
-  tellLooks(player, type, star)
+  const reachedStars = starsOf(role).get(companionType) ?? 0
+  if (star < 1 || star > reachedStars) return player.tip('尚未激活')
+  chosenLooksOf(role).set(companionType, star)
+  const skinType = findSkinType(companionType)
+  if (skinType && role.self.styles[skinType]) role.self.styles[skinType] = 0
+  sendLook(player, companionType, star)
 }
 
-function tellLooks(player: ActivePlayer, type: number, id: number) {
+/** `id` is an outfit or a star, as in `usedShape`. */
+function sendLook(player: ActivePlayer, type: number, id: number) {
   player.post(usedShapeReply, { type, id })
   updateStrength(player.role)
   player.hero.broadcastLooks()
 }
 
-const skinTypeOf = (advanceType: number) => fashionTypeList[advanceTypeList.indexOf(advanceType)]
+// ---- stars
+
+interface Fashion {
+  type: number
+  templateId: number
+}
 
 /** Adds a star; the first one activates the fashion. Only the first of the listed materials is used up. */
-function addStar(player: ActivePlayer, { type, templateId }: Named) {
+function addStar(player: ActivePlayer, { type, templateId }: Fashion) {
   const { role } = player
   const row = findFashion(type, templateId)
+  // Types below clothes are god weapons, which are upgraded in `godWeapons.ts`.
+  if (!row || type < CLOTHES) return
+  if (row.carrer !== 0 && row.carrer !== role.self.career) return
   const star = (wardrobeOf(role).get(templateId) ?? 0) + 1
-  const next = row?.stars.get(star)
-  // God weapons are upgraded in `godWeapons.ts`.
-  if (!row || type < CLOTH || (row.carrer !== 0 && row.carrer !== role.self.career)) return
-  if (!next) return player.tip('已满星')
-  if (!pay(player, { things: next.needItems.slice(0, 1) })) return
+  const starRow = row.stars.get(star)
+  if (!starRow) return player.tip('已满星')
+  if (!pay(player, { things: starRow.needItems.slice(0, 1) })) return
   wardrobeOf(role).set(templateId, star)
-  const news = filled(FashionRecord, { type, fashion: filled(OwnedFashion, { templateId, star }) })
-  player.send(ProtocolCodes.FASHION_INFO, out => news.writeTo(out))
+  const record = filled(FashionRecord, { type, fashion: filled(OwnedFashion, { templateId, star }) })
+  player.send(ProtocolCodes.FASHION_INFO, out => record.writeTo(out))
   sendStrength(player)
   // The announcement has no word for cards of the atlas.
   if (star === 1 && WORN_FASHIONS.includes(type)) {
@@ -106,30 +122,31 @@ function addStar(player: ActivePlayer, { type, templateId }: Named) {
   }
 }
 
+// ---- the whole list
+
 /** Lists all types, also those of which the role owns nothing. */
 function sendFashions(player: ActivePlayer) {
   const { role } = player
-  const owned = new Map(listFashions(role).map(({ type, fashions }) => [type, fashions]))
-  const types = [...new Set(rowsOf(FashionTemplateInfo).map(({ type }) => type))]
-  const list = filled(FashionListRecord, {
-    types: types
-      .filter(type => type >= CLOTH)
-      .map(type =>
-        filled(FashionTypeRecord, {
-          type,
-          fashions: owned.get(type) ?? [],
-          usedShapes: listUsed(role, type),
-        }),
-      ),
-  })
+  const fashionsByType = new Map(listFashions(role).map(({ type, fashions }) => [type, fashions]))
+  const types = new Set(rowsOf(FashionTemplateInfo).map(({ type }) => type))
+  const records = [...types]
+    .filter(type => type >= CLOTHES)
+    .map(type =>
+      filled(FashionTypeRecord, {
+        type,
+        fashions: fashionsByType.get(type) ?? [],
+        usedShapes: listUsedShapes(role, type),
+      }),
+    )
+  const list = filled(FashionListRecord, { types: records })
   player.send(ProtocolCodes.FASHION_INFO_LIST, out => list.writeTo(out))
 }
 
-/** The skin that is worn, or else the chosen shape. */
-function listUsed(role: Role, type: number) {
-  const skin = WORN_FASHIONS.includes(type) ? Number(role.self.styles[type] ?? 0) : 0
-  if (skin > 0) return [{ type, id: skin }]
-  const advanceType = advanceTypeList[fashionTypeList.indexOf(type)] ?? 0
-  const star = chosenLooksOf(role).get(advanceType)
-  return star ? [{ type: advanceType, id: star }] : []
+/** The outfit that is worn, or else the shape that was chosen for the companion. */
+function listUsedShapes(role: Role, type: number) {
+  const outfitId = WORN_FASHIONS.includes(type) ? Number(role.self.styles[type] ?? 0) : 0
+  if (outfitId > 0) return [{ type, id: outfitId }]
+  const companionType = findCompanionType(type)
+  const star = companionType && chosenLooksOf(role).get(companionType)
+  return star ? [{ type: companionType, id: star }] : []
 }

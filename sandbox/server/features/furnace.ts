@@ -7,33 +7,34 @@ import { equipmentOf } from '../equipment'
 import { sendItems } from '../goods'
 import { sendStrength } from '../growth'
 import type { ActivePlayer } from '../Player'
+import type { Role } from '../Role'
 import { findItemRow } from '../rows'
 import type { World } from '../World'
 
 const { bagType_bagEquip: EQUIPMENT } = CommonStaticType
 
-/** Melts pieces from the equipment bag. */
+/** The furnace smelts pieces from the equipment bag. */
 export default function addFurnace(world: World) {
   world.strengthSources.push(role => getFurnaceBonuses(clientTables, equipmentOf(role).furnaceLevel))
   world.loginData.add('WEAPON_POT_UPDATE', sendFurnace)
   world.answer(smeltRequest, (player, { pieces }) => {
-    const exp = pieces.reduce((sum, { id, count }) => sum + melt(player, id, count), 0)
-    if (exp === 0) return player.tip('没有可熔炼装备')
-    equipmentOf(player.role).furnaceExp += exp
+    const experience = pieces.reduce((sum, { id, count }) => sum + smelt(player.role, id, count), 0)
+    if (experience === 0) return player.tip('没有可熔炼装备')
+    equipmentOf(player.role).furnaceExp += experience
     sendItems(player)
     sendFurnace(player)
     sendStrength(player)
   })
 }
 
-/** Returns the furnace experience that it gives. */
-function melt({ role }: ActivePlayer, id: number, count: number) {
-  const item = role.inventory.find(id)
+/** Takes the pieces from the bag, and returns the furnace experience that they give. */
+function smelt({ inventory }: Role, itemId: number, count: number) {
+  const item = inventory.find(itemId)
   const template = item && findItemRow(item.templateId)
   if (!template || item.bagType !== EQUIPMENT || count < 1) return 0
-  const melted = Math.min(count, item.count)
-  role.inventory.take(item, melted)
-  return melted * getSmeltingValue({ template, quality: item.quality, qhLevel: item.qhLevel })
+  const smeltedCount = Math.min(count, item.count)
+  inventory.take(item, smeltedCount)
+  return smeltedCount * getSmeltingValue({ template, quality: item.quality, qhLevel: item.qhLevel })
 }
 
 function sendFurnace(player: ActivePlayer) {

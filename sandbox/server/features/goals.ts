@@ -1,6 +1,7 @@
 import { FeiXianTemplateInfo } from '../../../src/data/templates/FeiXianTemplateList'
 import { goalRequest, goalsReply } from '../../../src/features/welfare/openMessages'
 import { goalKinds } from '../../content/goals'
+import { DAY } from '../Clock'
 import { claim } from '../claims'
 import { sendLetter } from '../letters'
 import type { ActivePlayer } from '../Player'
@@ -10,103 +11,113 @@ import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { sumUp } from './copies/awards'
 
-const DAY = 86400
-const DAY_AWARD_KIND = 1
-/** A day's own award needs this many of its goals. */
+/** Kinds of requests: the award of a whole day, or that of a goal. */
+const DAY_AWARD = 1
+/** The award of a day needs this many of its goals. */
 const GOALS_FOR_DAY_AWARD = 4
 const DAYS = [1, 2, 3, 4, 5, 6, 7]
 
-/** What the role has done, its claimed goals and days, and the progress that the client has been told. */
-const stateOf = perOwner((_role: Role) => ({
+const progressOf = perOwner((_role: Role) => ({
   kills: 0,
+  /** How often the role has strengthened equipment. */
   strengthened: 0,
-  goals: new Set<number>(),
-  days: new Set<number>(),
-  told: new Map<number, number>(),
+  /** The claimed goals, by type. */
+  claimedGoals: new Set<number>(),
+  claimedDays: new Set<number>(),
+  /** The counts that the client knows, by goal type. */
+  sentCounts: new Map<number, number>(),
 }))
 
 /** Goals for a role's first seven days. */
 export default function addGoals(world: World) {
   world.loginData.addDaily('FEIXIAN_INFO_UPDATE', player => {
-    stateOf(player.role).told.clear()
+    progressOf(player.role).sentCounts.clear()
     sendProgress(player)
   })
   world.deedDone.listen((player, deed, _id, count) => {
-    const state = stateOf(player.role)
-    if (deed === 'kill') state.kills += count
-    else if (deed === 'strengthen') state.strengthened += count
+    const progress = progressOf(player.role)
+    if (deed === 'kill') progress.kills += count
+    else if (deed === 'strengthen') progress.strengthened += count
     else return
     sendProgress(player)
   })
   world.strengthChanged.listen(sendProgress)
   world.dayBegan.listen(() => {
-    for (const role of world.roles.values()) if (dayOfRole(role) === DAYS.length + 1) mailUnclaimed(role)
+    for (const role of world.roles.values()) {
+      const isWeekOver = getAgeInDays(role) === DAYS.length + 1
+      if (isWeekOver) mailUnclaimed(role)
+    }
   })
   world.answer(goalRequest, (player, { kind, value }) => {
-    if (kind === DAY_AWARD_KIND) claimDayAward(player, value)
+    if (kind === DAY_AWARD) claimDayAward(player, value)
     else claimGoal(player, value)
   })
 }
 
-function countProgress(role: Role, type: number) {
-  const { kills, strengthened } = stateOf(role)
+/** 1 on the day on which the role was created. */
+function getAgeInDays({ world, createTime }: Role) {
+  const { calendar } = world
+  return (calendar.midnight() - calendar.midnight(createTime)) / DAY + 1
+}
+
+/** The tens digit of a goal's type says what it counts. */
+function countFor(role: Role, goalType: number) {
+  const { kills, strengthened } = progressOf(role)
   const { level, combat } = role.self
-  const counts = { level, combat, strengthened, kills }
-  const kind = goalKinds[Math.floor(type / 10) - 1]
-  return kind ? counts[kind] : 0
+  const kind = goalKinds[Math.floor(goalType / 10) - 1]
+  return { level, combat, strengthened, kills }[kind]
 }
 
-/** The day on which the role was made is day 1. */
-function dayOfRole({ world, createTime }: Role) {
-  return (world.calendar.midnight() - world.calendar.midnight(createTime)) / DAY + 1
-}
-
-function isReached(role: Role, { type, days, condition }: FeiXianTemplateInfo) {
-  return days <= dayOfRole(role) && countProgress(role, type) >= condition
-}
+// ---- awards
 
 function claimGoal(player: ActivePlayer, type: number) {
   const { role } = player
-  const { goals } = stateOf(role)
+  const { claimedGoals } = progressOf(role)
   const row = rowsOf(FeiXianTemplateInfo).find(row => row.type === type)
+  const isRowReached = row !== undefined && isReached(role, row)
   claim(player, {
-    refusal: ((!row || !isReached(role, row)) && '未达到领取条件') || (goals.has(type) && '已领取'),
+    refusal: (!isRowReached && '未达到领取条件') || (claimedGoals.has(type) && '已领取'),
     gifts: row?.typeAwardList ?? [],
-    markClaimed: () => goals.add(type),
+    markClaimed: () => claimedGoals.add(type),
     sendState: sendProgress,
   })
+}
+
+function isReached(role: Role, { type, days: firstDay, condition }: FeiXianTemplateInfo) {
+  return getAgeInDays(role) >= firstDay && countFor(role, type) >= condition
 }
 
 function claimDayAward(player: ActivePlayer, day: number) {
   const { role } = player
-  const { days } = stateOf(role)
+  const { claimedDays } = progressOf(role)
   const award = findDayAward(role, day)
   claim(player, {
-    refusal: (!award && '未达到领取条件') || (days.has(day) && '已领取'),
+    refusal: (!award && '未达到领取条件') || (claimedDays.has(day) && '已领取'),
     gifts: award ?? [],
-    markClaimed: () => days.add(day),
+    markClaimed: () => claimedDays.add(day),
     sendState: sendProgress,
   })
 }
 
-/** Undefined until enough goals of the day are claimed. */
+/** Undefined until enough goals of the day are claimed. All goals of a day name the same award for it. */
 function findDayAward(role: Role, day: number) {
-  const { goals } = stateOf(role)
-  const rows = rowsOf(FeiXianTemplateInfo).filter(row => row.days === day)
-  const claimed = rows.filter(({ type }) => goals.has(type)).length
-  return claimed >= GOALS_FOR_DAY_AWARD ? rows[GOALS_FOR_DAY_AWARD - 1].awardList : undefined
+  const { claimedGoals } = progressOf(role)
+  const goals = rowsOf(FeiXianTemplateInfo).filter(({ days }) => days === day)
+  const claimedCount = goals.filter(({ type }) => claimedGoals.has(type)).length
+  return claimedCount >= GOALS_FOR_DAY_AWARD ? goals[0].awardList : undefined
 }
 
 /** After the first week the window is gone, so the awards that were reached and not claimed come by mail. */
 function mailUnclaimed(role: Role) {
-  const { goals, days } = stateOf(role)
-  const reached = rowsOf(FeiXianTemplateInfo).filter(row => !goals.has(row.type) && isReached(role, row))
-  for (const { type } of reached) goals.add(type)
-  const daysLeft = DAYS.filter(day => !days.has(day) && findDayAward(role, day))
-  for (const day of daysLeft) days.add(day)
+  const { claimedGoals, claimedDays } = progressOf(role)
+  const goals = rowsOf(FeiXianTemplateInfo).filter(row => !claimedGoals.has(row.type) && isReached(role, row))
+  // First, since the awards of the days depend on it.
+  for (const { type } of goals) claimedGoals.add(type)
+  const days = DAYS.filter(day => !claimedDays.has(day) && findDayAward(role, day))
+  for (const day of days) claimedDays.add(day)
   const gifts = [
-    ...reached.flatMap(row => row.typeAwardList),
-    ...daysLeft.flatMap(day => findDayAward(role, day) ?? []),
+    ...goals.flatMap(row => row.typeAwardList),
+    ...days.flatMap(day => findDayAward(role, day) ?? []),
   ]
   if (gifts.length === 0) return
   const text = '修行首周已结束，尚未领取的奖励随信附上。'
@@ -116,9 +127,10 @@ function mailUnclaimed(role: Role) {
 /** Sends only the counts that have changed, since this is called often during a fight. */
 function sendProgress(player: ActivePlayer) {
   const { role } = player
-  const { told, goals, days } = stateOf(role)
-  const all = rowsOf(FeiXianTemplateInfo).map(({ type }) => ({ type, count: countProgress(role, type) }))
-  const conditions = all.filter(({ type, count }) => told.get(type) !== count)
-  for (const { type, count } of conditions) told.set(type, count)
-  player.post(goalsReply, { conditions, days: [...days], types: [...goals] })
+  const { sentCounts, claimedGoals, claimedDays } = progressOf(role)
+  const conditions = rowsOf(FeiXianTemplateInfo)
+    .map(({ type }) => ({ type, count: countFor(role, type) }))
+    .filter(({ type, count }) => sentCounts.get(type) !== count)
+  for (const { type, count } of conditions) sentCounts.set(type, count)
+  player.post(goalsReply, { conditions, days: [...claimedDays], types: [...claimedGoals] })
 }

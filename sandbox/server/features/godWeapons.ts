@@ -15,7 +15,8 @@ import type { Role } from '../Role'
 import type { World } from '../World'
 import { findFashion } from '../wardrobe'
 
-const { style_ShenBin: IN_USE } = CommonStaticType
+/** The style that shows which god weapon is in use. */
+const { style_ShenBin: WEAPON_IN_USE } = CommonStaticType
 
 /** A payment unlocks the first god weapon. Each one unlocks the next with its fifth star. */
 const FIRST_WEAPON = 1
@@ -24,43 +25,52 @@ const UNLOCKING_STAR = 5
 /** God weapons: unlocking, upgrading and choosing one. */
 export default function addGodWeapons(world: World) {
   world.strengthSources.push(role =>
-    [...equipmentOf(role).godWeapons].flatMap(
-      ([type, level]) => findRow(type)?.stars.get(level)?.attrStr ?? [],
-    ),
+    [...equipmentOf(role).godWeapons].flatMap(([type, star]) => findStarRow(type, star)?.attrStr ?? []),
   )
   world.loginData.add('WEAPON_GOD_INFO', sendWeapons)
   world.answer(upgradeGodWeaponRequest, (player, { type }) => addStar(player, type))
   world.answer(useGodWeaponRequest, (player, { type }) => {
     const { role, hero } = player
-    if (type !== 0 && !equipmentOf(role).godWeapons.has(type)) return player.tip('该神兵未激活')
-    role.self.styles[IN_USE] = type
+    const putsAway = type === 0
+    if (!putsAway && !equipmentOf(role).godWeapons.has(type)) return player.tip('该神兵未激活')
+    role.self.styles[WEAPON_IN_USE] = type
     sendWeapons(player)
     hero.broadcastLooks()
   })
-  world.paid.listen(role => {
-    const { godWeapons } = equipmentOf(role)
-    if (godWeapons.has(FIRST_WEAPON)) return
-    godWeapons.set(FIRST_WEAPON, 1)
-    const player = world.findPlayer(role.id)
-    if (!player) return
-    sendWeapons(player)
-    player.post(godWeaponUnlockedReply, { type: FIRST_WEAPON })
-    sendStrength(player)
-  })
+  world.paid.listen(unlockFirstWeapon)
+}
+
+function unlockFirstWeapon(role: Role) {
+  const { godWeapons } = equipmentOf(role)
+  if (godWeapons.has(FIRST_WEAPON)) return
+  godWeapons.set(FIRST_WEAPON, 1)
+  const player = role.world.findPlayer(role.id)
+  if (player) sendUnlocked(player, FIRST_WEAPON)
 }
 
 function addStar(player: ActivePlayer, type: number) {
   const { godWeapons } = equipmentOf(player.role)
-  const star = (godWeapons.get(type) ?? 0) + 1
-  const next = findRow(type)?.stars.get(star)
-  if (!next || !godWeapons.has(type)) return
-  if (!pay(player, { things: next.needItems.slice(0, 1) })) return
+  const formerStar = godWeapons.get(type)
+  if (!formerStar) return
+  const star = formerStar + 1
+  const starRow = findStarRow(type, star)
+  // Only the first of the listed materials is used up.
+  if (!starRow || !pay(player, { things: starRow.needItems.slice(0, 1) })) return
   godWeapons.set(type, star)
-  const following = type + 1
-  const wakes = star >= UNLOCKING_STAR && findRow(following) !== undefined && !godWeapons.has(following)
-  if (wakes) godWeapons.set(following, 1)
+  const nextType = type + 1
+  const unlocksNext = star >= UNLOCKING_STAR && !godWeapons.has(nextType) && findStarRow(nextType, 1)
+  if (unlocksNext) {
+    godWeapons.set(nextType, 1)
+    sendUnlocked(player, nextType)
+  } else {
+    sendWeapons(player)
+    sendStrength(player)
+  }
+}
+
+function sendUnlocked(player: ActivePlayer, type: number) {
   sendWeapons(player)
-  if (wakes) player.post(godWeaponUnlockedReply, { type: following })
+  player.post(godWeaponUnlockedReply, { type })
   sendStrength(player)
 }
 
@@ -71,9 +81,11 @@ function sendWeapons(player: ActivePlayer) {
 /** Always the whole list: if the weapon in use were missing, the client would take it off. */
 export function godWeaponsOf(role: Role) {
   return [...equipmentOf(role).godWeapons].map(([type, level]) =>
-    filled(GodWeaponRecord, { type, level, isUse: role.self.styles[IN_USE] === type }),
+    filled(GodWeaponRecord, { type, level, isUse: role.self.styles[WEAPON_IN_USE] === type }),
   )
 }
 
-/** The row of a god weapon has its type as its id. */
-const findRow = (type: number) => findFashion(type, type)
+/** The table row of a god weapon has its type as its id. */
+function findStarRow(type: number, star: number) {
+  return findFashion(type, type)?.stars.get(star)
+}

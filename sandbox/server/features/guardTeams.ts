@@ -14,67 +14,74 @@ import { MatchQueue } from './copies/MatchQueue'
 import { findRefusal, mayEnter } from './copies/mayEnter'
 import { TEAM_SIZE, teamsOf } from './copies/Teams'
 
-const { SHOUHU_COPYID } = copies
-/** After this time bots take the places of missing players, in milliseconds. */
-const MATCH_TIME = 10_000
+const COPY_ID = copies.SHOUHU_COPYID
+/** After this time bots take the places of missing players. */
+const MATCH_WAIT_MS = 10_000
 
 /** Three players guard the fairy: friends, or strangers whom the server matches. */
 export default function addGuardTeams(world: World) {
-  const teams = teamsOf(world)
   const queue: MatchQueue = new MatchQueue(world, {
-    patience: MATCH_TIME,
+    patience: MATCH_WAIT_MS,
     check: checkEntry,
     lead: player => startMatch(player, queue),
   })
+  world.zones.answer(startMatchRequest, (_hero, _zone, { copyId }, player) => {
+    if (copyId === COPY_ID && checkEntry(player)) joinQueue(player, queue)
+  })
+  world.answerCode(ProtocolCodes.COPY_ENDMATCH, player => queue.leave(player))
+  world.answerCode(ProtocolCodes.COPY_TEAMENTER, player => {
+    if (checkEntry(player)) enterWithTeam(player)
+  })
+}
 
-  world.zones.answer(startMatchRequest, (hero, _zone, { copyId }, player) => {
-    if (copyId !== SHOUHU_COPYID || !checkEntry(player)) return
-    // A player who has lost his connection goes back to the others, who still fight.
-    const place = findLostInstance(player.role, SHOUHU_COPYID)
-    if (place) return admitHeroes(place, [hero])
-    queue.join(player)
-    if (queue.readyCount < TEAM_SIZE) return
-    const first = queue.takeNextReady()
-    if (first) startMatch(first, queue)
-  })
-  world.register(ProtocolCodes.COPY_ENDMATCH, player => {
-    if (player.isPlaying()) queue.leave(player)
-  })
-  world.register(ProtocolCodes.COPY_TEAMENTER, player => {
-    if (!player.isPlaying() || !checkEntry(player)) return
-    const heroes = teams.takeIntoCopy(player.hero, TeamKind.guard)
-    if (heroes.length === 0) return refuseEntry(player, '队伍已经解散')
-    // A leader who has lost his connection goes back to the others, who still fight. The bots of his new team stay behind.
-    const place = findLostInstance(player.role, SHOUHU_COPYID)
-    const players = heroes.filter(hero => hero.player)
-    const hasRoom = place && place.participants.length + players.length <= TEAM_SIZE
-    if (hasRoom) admitHeroes(place, players)
-    else admitHeroes(new FairyGuard(heroes), heroes)
-  })
+/** Whether the player may enter. If not, it tells him why. */
+function checkEntry(player: ActivePlayer) {
+  const refusal = findRefusal(player.role, COPY_ID, 0)
+  if (refusal) refuseEntry(player, refusal)
+  return refusal === undefined
+}
+
+/** The match starts at once if there are enough players. */
+function joinQueue(player: ActivePlayer, queue: MatchQueue) {
+  // A player who has lost his connection goes back to the others, who still fight.
+  const lostInstance = findLostInstance(player.role, COPY_ID)
+  if (lostInstance) return admitHeroes(lostInstance, [player.hero])
+  queue.join(player)
+  if (queue.readyCount < TEAM_SIZE) return
+  const first = queue.takeNextReady()
+  if (first) startMatch(first, queue)
 }
 
 /** Leads a player into the copy, together with others from the queue, and with bots if there are too few. */
 function startMatch({ hero }: ActivePlayer, queue: MatchQueue) {
-  const { world } = hero.role
   const heroes: Hero[] = [hero]
   while (heroes.length < TEAM_SIZE) {
     const other = queue.takeNextReady()
     if (!other) break
     heroes.push(other.hero)
   }
-  const bots = findBotsByLevel(hero).filter(
-    bot => bot.acceptsInvitations && !teamsOf(world).find(bot) && mayEnter(bot.role, SHOUHU_COPYID, 0),
-  )
-  for (const bot of bots.slice(0, TEAM_SIZE - heroes.length)) {
+  for (const bot of listAvailableBots(hero).slice(0, TEAM_SIZE - heroes.length)) {
     bot.matchStrengthOf(hero)
     heroes.push(bot)
   }
   admitHeroes(new FairyGuard(heroes), heroes)
 }
 
-/** Whether the player may enter. If not, it tells him why. */
-function checkEntry(player: ActivePlayer) {
-  const refusal = findRefusal(player.role, SHOUHU_COPYID, 0)
-  if (refusal) refuseEntry(player, refusal)
-  return refusal === undefined
+function listAvailableBots(hero: Hero) {
+  const teams = teamsOf(hero.role.world)
+  return findBotsByLevel(hero).filter(
+    bot => bot.acceptsInvitations && !teams.find(bot) && mayEnter(bot.role, COPY_ID, 0),
+  )
+}
+
+function enterWithTeam(leader: ActivePlayer) {
+  const { hero, role } = leader
+  const heroes = teamsOf(role.world).takeIntoCopy(hero, TeamKind.guard)
+  if (heroes.length === 0) return refuseEntry(leader, '队伍已经解散')
+  // A leader who has lost his connection goes back to the others, who still fight. The bots of his new team stay behind.
+  const lostInstance = findLostInstance(role, COPY_ID)
+  const players = heroes.filter(({ player }) => player)
+  const hasRoom = lostInstance && lostInstance.participants.length + players.length <= TEAM_SIZE
+  if (hasRoom) admitHeroes(lostInstance, players)
+  else admitHeroes(new FairyGuard(heroes), heroes)
 }

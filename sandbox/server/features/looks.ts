@@ -28,18 +28,18 @@ import { listStones, stoneGainsOf } from './strengthening'
 
 const { bagType_equip: WORN, style_tuJianYaoJing: FAIRIES, style_Pet: PET } = CommonStaticType
 
-/** The details of another player, a bot or the king of the city. */
+/** Players can look at others who are online, and at bots. The client needs three messages for it. */
 export default function addLooks(world: World) {
   world.answer(lookRequest, (player, { userId }) => {
     const role = world.findHero(userId)?.role
     if (!role) return player.send(ProtocolCodes.LOOK_PLAYER_ERROR)
-    sendPlayer(player, role)
+    sendDetails(player, role)
     sendLooks(player, role)
     sendComparison(player, role)
   })
 }
 
-function sendPlayer(player: ActivePlayer, role: Role) {
+function sendDetails(player: ActivePlayer, role: Role) {
   const { self, inventory } = role
   player.post(lookReply, {
     userId: role.id,
@@ -56,15 +56,17 @@ function sendPlayer(player: ActivePlayer, role: Role) {
 function sendLooks(player: ActivePlayer, role: Role) {
   player.send(ProtocolCodes.LOOK_PLAYER_FASHION, out => {
     const types = listAdvanceTypes(role)
-    const items = types
+    const hasPet = types.includes(PET)
+    const companions = types
       .filter(type => type !== PET)
       .map(type => ({ type, item: describeAdvance(role, type) }))
-    advanceItems.write(out, items)
-    out.writeBoolean(types.includes(PET))
-    if (types.includes(PET)) describeAdvance(role, PET).writeTo(out)
-    out.writeBoolean(true)
+    advanceItems.write(out, companions)
+    out.writeBoolean(hasPet)
+    if (hasPet) describeAdvance(role, PET).writeTo(out)
+    const hasAppearanceEquipment = true
+    out.writeBoolean(hasAppearanceEquipment)
     advanceEquips.write(out, listPieces(role))
-    // The client reads two lists of souls, and finds all of them in the first.
+    // The client reads two lists of souls. The first has all of them.
     soulLevels.write(out, listSouls(role))
     soulLevels.write(out, [])
     fashionsByType.write(out, listFashions(role))
@@ -75,6 +77,7 @@ function sendLooks(player: ActivePlayer, role: Role) {
 function sendComparison(player: ActivePlayer, role: Role) {
   const { soulLevel, furnaceLevel } = equipmentOf(role)
   const stars = starLookupOf(role)
+  const titleFights = [...role.titles.keys()].map(id => findTitleRow(id)?.fight ?? 0)
   player.post(lookCompareReply, {
     baoShiFight: sumFight(stoneGainsOf(role)),
     wuHunLevel: soulLevel,
@@ -84,6 +87,6 @@ function sendComparison(player: ActivePlayer, role: Role) {
     liLianLevel: dailyDeedsOf(role).level,
     xinFa: describeSkills(role),
     tuJianYaoJingFight: getFashionFight(clientTables, FAIRIES, stars),
-    titleFight: [...role.titles.keys()].reduce((sum, id) => sum + (findTitleRow(id)?.fight ?? 0), 0),
+    titleFight: titleFights.reduce((sum, fight) => sum + fight, 0),
   })
 }

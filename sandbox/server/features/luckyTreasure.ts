@@ -19,100 +19,125 @@ import { findItemRow, rowsOf } from '../rows'
 import type { World } from '../World'
 import { sumUp } from './copies/awards'
 
-/** The week days on which a round begins. */
-const ROUND_STARTS = [1, 4]
+const MONDAY = 1
+const THURSDAY = 4
+/** The `kind` of a request for ten draws. Any other one draws once. */
 const TEN_DRAWS = 2
 /** Prizes of this quality or better are announced to everybody, as soon as the client's light has stopped on them. */
-const ANNOUNCED_QUALITY = 4
-const LIGHT_TIME = 5000
+const MIN_ANNOUNCED_QUALITY = 4
+const LIGHT_MS = 5000
 
-const drawsOf = perOwner((_role: Role) => ({ count: 0, claimed: new Set<number>() }))
+/** The draws in the present round, and the boxes that were claimed for them, counted from 1. */
+const drawsOf = perOwner((_role: Role) => ({ count: 0, claimedBoxes: new Set<number>() }))
 
-/** Players draw prizes with tokens, in two rounds a week. */
+/** Players draw prizes with tokens. There are two rounds a week, and boxes for many draws in a round. */
 export default function addLuckyTreasure(world: World) {
   world.loginData.addDaily('LUKCY_TREASURE_INFO', sendDraws)
   world.answer(drawRequest, draw)
-  world.answer(drawAwardRequest, takeAward)
+  world.answer(drawAwardRequest, claimBox)
   world.dayBegan.listen(() => {
     const { calendar } = world
-    if (!ROUND_STARTS.includes(calendar.weekDay())) return
-    const round = findRound(world, calendar.weekDay(calendar.midnight() - 1))
-    for (const role of world.roles.values()) endRound(role, round)
+    const today = calendar.weekDay()
+    if (today !== MONDAY && today !== THURSDAY) return
+    const yesterday = calendar.weekDay(calendar.midnight() - 1)
+    for (const role of world.roles.values()) endRound(role, findRound(yesterday))
   })
   world.veteransCreated.listen(crane => crane.inventory.add([[items.luckyToken, 30]]))
 }
 
-function findRound({ calendar }: World, weekDay = calendar.weekDay()) {
-  const round = weekDay < ROUND_STARTS[1] ? 1 : 2
+function findRound(weekDay: number) {
+  const round = weekDay < THURSDAY ? 1 : 2
   return rowsOf(LuckyTreasureTemplateInfo).find(({ id }) => id === round)!
 }
 
+function findPresentRound({ calendar }: World) {
+  return findRound(calendar.weekDay())
+}
+
+/** The reward for many draws. */
+interface Box {
+  /** From 1. */
+  index: number
+  gift: Gift
+  neededDraws: number
+}
+
+function listBoxes({ itemList }: LuckyTreasureTemplateInfo): Box[] {
+  return itemList.map(([itemId, count, neededDraws], i) => ({
+    index: i + 1,
+    gift: [itemId, count],
+    neededDraws,
+  }))
+}
+
 /** Mails the boxes that the role has reached and not claimed. */
-function endRound(role: Role, { itemList }: LuckyTreasureTemplateInfo) {
+function endRound(role: Role, round: LuckyTreasureTemplateInfo) {
   const draws = drawsOf(role)
-  const gifts = itemList
-    .filter(([, , need = 0], i) => draws.count >= need && !draws.claimed.has(i + 1))
-    .map(([thing = 0, amount = 0]): Gift => [thing, amount])
+  const unclaimed = listBoxes(round).filter(
+    ({ index, neededDraws }) => draws.count >= neededDraws && !draws.claimedBoxes.has(index),
+  )
   draws.count = 0
-  draws.claimed.clear()
-  if (gifts.length === 0) return
+  draws.claimedBoxes.clear()
+  if (unclaimed.length === 0) return
   sendLetter(role, {
     title: '幸运寻宝',
     text: '本轮寻宝已结束，尚未领取的宝箱随信附上。',
-    gifts: sumUp(gifts),
+    gifts: sumUp(unclaimed.map(({ gift }) => gift)),
   })
 }
 
 /** Ten draws bring ten prizes. The client's light stops on the last one. */
 function draw(player: ActivePlayer, { kind }: { kind: number }) {
-  const { world } = player.role
-  const { showItemList, needItemId, oneFee, tenFee } = findRound(world)
-  const count = kind === TEN_DRAWS ? 10 : 1
-  const cells = Array.from({ length: count }, () => Math.floor(world.random() * showItemList.length))
-  const prizes = cells.map(cell => showItemList[cell] as Gift)
-  const fee = kind === TEN_DRAWS ? tenFee : oneFee
+  const { role } = player
+  const { random } = role.world
+  const { showItemList, needItemId, oneFee, tenFee } = findPresentRound(role.world)
+  const isTenfold = kind === TEN_DRAWS
+  const count = isTenfold ? 10 : 1
+  const fee = isTenfold ? tenFee : oneFee
+  const cells = Array.from({ length: count }, () => Math.floor(random() * showItemList.length))
+  const prizes = cells.map(cell => showItemList[cell])
   if (!trade(player, { things: [[needItemId, fee]] }, prizes, Gain.shownLater)) return
-  drawsOf(player.role).count += count
+  drawsOf(role).count += count
   player.post(drawReply, {
     cell: cells.at(-1)! + 1,
     itemType: 0,
-    items: prizes.map(([id = 0, amount = 0]) => [id, amount]),
+    items: prizes.map(([id, amount]) => [id, amount]),
   })
   sendDraws(player)
-  announceBest(player.role, prizes)
+  announceBest(role, prizes)
 }
 
 function announceBest({ world, self }: Role, prizes: readonly Gift[]) {
-  const qualityOf = ([id]: Gift) => findItemRow(id)?.quality ?? 0
+  const qualityOf = ([itemId]: Gift) => findItemRow(itemId)?.quality ?? 0
   const [best] = prizes.toSorted((one, other) => qualityOf(other) - qualityOf(one))
-  if (!best || qualityOf(best) < ANNOUNCED_QUALITY) return
+  if (qualityOf(best) < MIN_ANNOUNCED_QUALITY) return
   const [id, amount] = best
-  world.clock.after(LIGHT_TIME, () =>
+  world.clock.after(LIGHT_MS, () =>
     announce(world.activePlayers(), NoticeType.luckyDraw, [self.nick, [[id, amount]]]),
   )
 }
 
-function takeAward(player: ActivePlayer, { index }: { index: number }) {
+function claimBox(player: ActivePlayer, { index }: { index: number }) {
   const { role } = player
-  const { count, claimed } = drawsOf(role)
-  const [thing = 0, amount = 0, need = Number.POSITIVE_INFINITY] =
-    findRound(role.world).itemList[index - 1] ?? []
+  const { count, claimedBoxes } = drawsOf(role)
+  const box = listBoxes(findPresentRound(role.world)).find(each => each.index === index)
+  const isReached = box !== undefined && count >= box.neededDraws
   claim(player, {
-    refusal: (count < need && '未达到领取条件') || (claimed.has(index) && '已领取'),
-    gifts: [[thing, amount]],
+    refusal: (!isReached && '未达到领取条件') || (claimedBoxes.has(index) && '已领取'),
+    gifts: box ? [box.gift] : [],
     markClaimed: () => {
-      claimed.add(index)
-      announce(role.world.activePlayers(), NoticeType.luckyDrawReward, [
-        role.self.nick,
-        [[thing, amount]],
-        need,
-      ])
+      claimedBoxes.add(index)
+      if (box) announceBox(role, box)
     },
     sendState: sendDraws,
   })
 }
 
+function announceBox({ world, self }: Role, { gift: [id, amount], neededDraws }: Box) {
+  announce(world.activePlayers(), NoticeType.luckyDrawReward, [self.nick, [[id, amount]], neededDraws])
+}
+
 function sendDraws(player: ActivePlayer) {
-  const { count, claimed } = drawsOf(player.role)
-  player.post(drawsReply, { count, claimed: [...claimed] })
+  const { count, claimedBoxes } = drawsOf(player.role)
+  player.post(drawsReply, { count, claimed: [...claimedBoxes] })
 }

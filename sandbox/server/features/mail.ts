@@ -9,6 +9,7 @@ import {
   removeMailsRequest,
 } from '../../../src/features/social/mailMessages'
 import { filled } from '../../../src/net/wire'
+import { DAY, HOUR } from '../Clock'
 import { give, hasRoomFor } from '../goods'
 import { type Letter, lettersOf } from '../letters'
 import { findMoneyOfItem } from '../money'
@@ -17,9 +18,7 @@ import type { Role } from '../Role'
 import { findItemRow } from '../rows'
 import type { World } from '../World'
 
-/** Thirty days, in hours. */
-const VALID_HOURS = 720
-const HOUR = 3600
+const VALID_DAYS = 30
 
 /** The letters of each role, and the gifts in them. */
 export default function addMail(world: World) {
@@ -32,15 +31,14 @@ export default function addMail(world: World) {
     for (const letter of findLetters(player, [id])) letter.isRead = true
   })
   world.answer(claimMailsRequest, takeGifts)
-  world.answer(removeMailsRequest, remove)
+  world.answer(removeMailsRequest, removeLetters)
   world.dayBegan.listen(() => {
-    for (const role of world.roles.values()) deleteExpired(role)
+    for (const role of world.roles.values()) removeExpired(role)
   })
 }
 
-function sendLetters(player: ActivePlayer, letters: readonly Letter[]) {
-  const mails = letters.map(letter => ({ id: letter.id, mail: toRecord(letter) }))
-  player.postAll(mailsReply, 'mails', mails)
+function findLetters({ role }: ActivePlayer, ids: readonly number[]) {
+  return lettersOf(role).filter(({ id }) => ids.includes(id))
 }
 
 /** A letter whose gifts do not fit into the bag keeps all of them. The player gets the other gifts before the reply. */
@@ -56,31 +54,42 @@ function takeGifts(player: ActivePlayer, { ids }: { ids: readonly number[] }) {
   })
 }
 
+// ---- removing
+
 /** A letter with unclaimed gifts can neither be deleted nor expire. */
 const isKept = ({ isTaken, gifts }: Letter) => !isTaken && gifts.length > 0
 
-/** Deletes letters that have expired. The client shows how many days are left. */
-function deleteExpired(role: Role) {
+function removeLetters(player: ActivePlayer, { ids }: { ids: readonly number[] }) {
+  const chosen = findLetters(player, ids)
+  removeFromMailbox(
+    player.role,
+    chosen.filter(letter => !isKept(letter)),
+  )
+  player.post(removeMailsReply, { mails: chosen.map(letter => ({ id: letter.id, isKept: isKept(letter) })) })
+}
+
+/** Expired letters disappear at midnight. The client shows how many days are left. */
+function removeExpired(role: Role) {
   const { calendar } = role.world
+  const expired = lettersOf(role).filter(
+    letter => !isKept(letter) && letter.sentAt + VALID_DAYS * DAY <= calendar.midnight(),
+  )
+  if (expired.length === 0) return
+  removeFromMailbox(role, expired)
+  const removed = expired.map(({ id }) => ({ id, mail: null }))
+  role.world.findPlayer(role.id)?.postAll(mailsReply, 'mails', removed)
+}
+
+function removeFromMailbox(role: Role, removed: readonly Letter[]) {
   const letters = lettersOf(role)
-  const isOver = (letter: Letter) =>
-    !isKept(letter) && letter.sentAt + VALID_HOURS * HOUR <= calendar.midnight()
-  const old = letters.filter(isOver)
-  if (old.length === 0) return
-  for (const letter of old) letters.splice(letters.indexOf(letter), 1)
-  const gone = old.map(({ id }) => ({ id, mail: null }))
-  role.world.findPlayer(role.id)?.postAll(mailsReply, 'mails', gone)
+  for (const letter of removed) letters.splice(letters.indexOf(letter), 1)
 }
 
-function remove(player: ActivePlayer, { ids }: { ids: readonly number[] }) {
-  const letters = findLetters(player, ids)
-  const kept = lettersOf(player.role)
-  for (const letter of letters) if (!isKept(letter)) kept.splice(kept.indexOf(letter), 1)
-  player.post(removeMailsReply, { mails: letters.map(letter => ({ id: letter.id, isKept: isKept(letter) })) })
-}
+// ---- sending
 
-function findLetters({ role }: ActivePlayer, ids: readonly number[]) {
-  return lettersOf(role).filter(({ id }) => ids.includes(id))
+function sendLetters(player: ActivePlayer, letters: readonly Letter[]) {
+  const mails = letters.map(letter => ({ id: letter.id, mail: toRecord(letter) }))
+  player.postAll(mailsReply, 'mails', mails)
 }
 
 /** Three kinds of money have fields of their own in a letter; everything else is listed as an item. */
@@ -102,7 +111,7 @@ function toRecord({ title, text, gifts, sentAt, isRead, isTaken }: Letter) {
     money1: money.boundDiamonds,
     money2: money.copper,
     fetchState: Number(isTaken),
-    validDate: VALID_HOURS,
+    validDate: (VALID_DAYS * DAY) / HOUR,
     itemRecords,
   })
 }

@@ -9,7 +9,6 @@ import { items } from '../../content/ids'
 import { claim } from '../claims'
 import { sendItems } from '../goods'
 import { sendStrength } from '../growth'
-import type { Gift } from '../Inventory'
 import { sendLetter } from '../letters'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
@@ -17,61 +16,64 @@ import type { Role } from '../Role'
 import { findItemRow, rowsOf } from '../rows'
 import type { World } from '../World'
 
-const WelcomeState = { taken: 1, waiting: 2 }
+const WelcomeState = { claimed: 1, waiting: 2 }
+/** Type of the gift for the extension packs, in the table `AwardTemplateInfo`. */
 const PACK_AWARD_TYPE = 24
-const CLAIM = 2
+/** The `state` of a request that claims the gift for the packs. Any other one only asks for its state. */
+const CLAIM_PACK_GIFT = 2
+
 const WELCOME_LETTER = {
   title: '初入仙途',
   text: '仙路漫漫，道友珍重。\n随信附上少许盘缠。结伴而行，方能走得更远。',
   gifts: [
     [items.copper, 10_000],
     [items.strengthStone, 5],
-  ] as Gift[],
+  ],
 }
 
 const settingsOf = perOwner((_world: World) => ({ skipsWelcome: false }))
-const giftsOf = perOwner(({ world }: Role) => ({
-  isWelcomed: settingsOf(world).skipsWelcome,
-  hasPackGift: false,
+const claimedGiftsOf = perOwner(({ world }: Role) => ({
+  welcome: settingsOf(world).skipsWelcome,
+  pack: false,
 }))
 
 /** Gifts that come once, and gifts for the time that a player spends online. */
 export default function addNewcomerGifts(world: World) {
-  world.entered.listen(sendWelcome)
-  world.answer(messages.welcomeRequest, takeWelcome)
+  world.entered.listen(sendWelcomeState)
+  world.answer(messages.welcomeRequest, claimWelcome)
 
-  world.loginData.add('KUOZHAN_AWARD', sendPackGift)
+  world.loginData.add('KUOZHAN_AWARD', sendPackGiftState)
   world.answer(messages.packGiftRequest, (player, { state }) => {
-    if (state === CLAIM) takePackGift(player)
-    else sendPackGift(player)
+    if (state === CLAIM_PACK_GIFT) claimPackGift(player)
+    else sendPackGiftState(player)
   })
 
-  world.entered.listen(({ role }) => startOnline(role))
+  world.entered.listen(({ role }) => {
+    onlineTimeOf(role).countedSince = world.clock.seconds
+  })
   world.left.listen(({ role }) => {
-    onlineTimeOf(role).spent = countOnline(role)
+    onlineTimeOf(role).secondsBefore = countSecondsOnline(role)
   })
   world.dayBegan.listen(() => {
-    for (const role of world.roles.values()) {
-      Object.assign(onlineTimeOf(role), { stage: 0, spent: 0, since: world.clock.seconds })
-    }
+    for (const role of world.roles.values()) beginStage(role, 0)
   })
-  world.loginData.addDaily('ONLINE_AWARD_INFO', sendOnline)
-  world.answer(onlineAwardRequest, takeOnline)
+  world.loginData.addDaily('ONLINE_AWARD_INFO', sendOnlineAward)
+  world.answer(onlineAwardRequest, claimOnlineAward)
 }
 
 // ---- the welcome
 
-function takeWelcome(player: ActivePlayer) {
-  const gifts = giftsOf(player.role)
+function claimWelcome(player: ActivePlayer) {
+  const claimed = claimedGiftsOf(player.role)
   claim(player, {
-    refusal: gifts.isWelcomed && '已领取',
+    refusal: claimed.welcome && '已领取',
     gifts: welcomeGifts[player.role.self.career] ?? [],
     markClaimed() {
-      gifts.isWelcomed = true
-      strengthenWorn(player)
+      claimed.welcome = true
+      strengthenWornWeapon(player)
       sendLetter(player.role, WELCOME_LETTER)
     },
-    sendState: sendWelcome,
+    sendState: sendWelcomeState,
   })
 }
 
@@ -79,25 +81,25 @@ function takeWelcome(player: ActivePlayer) {
  * The gift contains a better copy of the weapon that the newcomer holds, but he could not put it on. So the two weapons
  * swap their levels.
  */
-function strengthenWorn(player: ActivePlayer) {
+function strengthenWornWeapon(player: ActivePlayer) {
   const { inventory } = player.role
   const worn = inventory.findWorn(CategoryType.WEAPON)
-  const given = inventory
+  const better = inventory
     .listBag(CommonStaticType.bagType_bagEquip)
     .find(({ templateId, qhLevel }) => templateId === worn?.templateId && qhLevel > worn.qhLevel)
-  if (!worn || !given) return
-  const { qhLevel } = worn
-  worn.qhLevel = given.qhLevel
-  given.qhLevel = qhLevel
-  for (const weapon of [worn, given]) inventory.markChanged(weapon)
+  if (!worn || !better) return
+  const { qhLevel: formerLevel } = worn
+  worn.qhLevel = better.qhLevel
+  better.qhLevel = formerLevel
+  for (const weapon of [worn, better]) inventory.markChanged(weapon)
   sendItems(player)
   sendStrength(player)
 }
 
 /** The client looks for this state on its first map. */
-function sendWelcome(player: ActivePlayer) {
-  const { isWelcomed } = giftsOf(player.role)
-  player.post(messages.welcomeReply, { state: isWelcomed ? WelcomeState.taken : WelcomeState.waiting })
+function sendWelcomeState(player: ActivePlayer) {
+  const { welcome: isClaimed } = claimedGiftsOf(player.role)
+  player.post(messages.welcomeReply, { state: isClaimed ? WelcomeState.claimed : WelcomeState.waiting })
 }
 
 /** For tests of other features: newcomers do not find the welcome gift. */
@@ -107,25 +109,25 @@ export function skipWelcome(world: World) {
 
 // ---- the extension packs
 
-function takePackGift(player: ActivePlayer) {
-  const gifts = giftsOf(player.role)
+function claimPackGift(player: ActivePlayer) {
+  const claimed = claimedGiftsOf(player.role)
   claim(player, {
-    refusal: gifts.hasPackGift && '已领取',
+    refusal: claimed.pack && '已领取',
     gifts: rowsOf(AwardTemplateInfo).find(({ type }) => type === PACK_AWARD_TYPE)?.awardList ?? [],
-    markClaimed: () => (gifts.hasPackGift = true),
-    sendState: sendPackGift,
+    markClaimed: () => (claimed.pack = true),
+    sendState: sendPackGiftState,
   })
 }
 
-function sendPackGift(player: ActivePlayer) {
-  player.post(messages.packGiftReply, { state: Number(giftsOf(player.role).hasPackGift) })
+function sendPackGiftState(player: ActivePlayer) {
+  player.post(messages.packGiftReply, { state: Number(claimedGiftsOf(player.role).pack) })
 }
 
 // ---- time online
 
-/** Seconds online that each stage of a day needs, and its gifts. */
-const onlineStages = [60, 300, 900, 1800, 3600].map((seconds, i) => ({
-  seconds,
+/** The stages of a day: the seconds online that each needs after the one before, and its gifts. */
+const onlineStages = [60, 300, 900, 1800, 3600].map((neededSeconds, i) => ({
+  neededSeconds,
   gifts: [
     [items.copper, 20000 * (i + 1)],
     [items.strengthStone, 5 * (i + 1)],
@@ -133,43 +135,48 @@ const onlineStages = [60, 300, 900, 1800, 3600].map((seconds, i) => ({
     [items.boundDiamond, 10 * (i + 1)],
   ],
 }))
-const ALL_TAKEN = -1
+const ALL_CLAIMED = -1
 
-/**
- * Seconds online for the present stage are counted in two parts: those `spent` before the last login, and those `since`
- * then.
- */
-const onlineTimeOf = perOwner((_role: Role) => ({ stage: 0, spent: 0, since: 0 }))
+const onlineTimeOf = perOwner((_role: Role) => ({
+  /** Index in `onlineStages`. */
+  stage: 0,
+  /** Seconds online that count for this stage and were spent before `countedSince`. */
+  secondsBefore: 0,
+  /** The last login, or the beginning of this stage. */
+  countedSince: 0,
+}))
 
-function startOnline(role: Role) {
-  onlineTimeOf(role).since = role.world.clock.seconds
+function beginStage(role: Role, stage: number) {
+  Object.assign(onlineTimeOf(role), { stage, secondsBefore: 0, countedSince: role.world.clock.seconds })
 }
 
-function countOnline(role: Role) {
-  const { spent, since } = onlineTimeOf(role)
-  return spent + role.world.clock.seconds - since
+function countSecondsOnline(role: Role) {
+  const { secondsBefore, countedSince } = onlineTimeOf(role)
+  return secondsBefore + role.world.clock.seconds - countedSince
 }
 
-function takeOnline(player: ActivePlayer) {
+function claimOnlineAward(player: ActivePlayer) {
   const { role } = player
-  const times = onlineTimeOf(role)
-  const stage = onlineStages[times.stage]
+  const { stage } = onlineTimeOf(role)
+  const { neededSeconds, gifts } = onlineStages[stage] ?? {
+    neededSeconds: Number.POSITIVE_INFINITY,
+    gifts: [],
+  }
   claim(player, {
-    refusal: (!stage || countOnline(role) < stage.seconds) && '时间未到',
-    gifts: stage?.gifts ?? [],
-    markClaimed() {
-      Object.assign(times, { stage: times.stage + 1, spent: 0 })
-      startOnline(role)
-    },
-    sendState: sendOnline,
+    refusal: countSecondsOnline(role) < neededSeconds && '时间未到',
+    gifts,
+    markClaimed: () => beginStage(role, stage + 1),
+    sendState: sendOnlineAward,
   })
 }
 
-function sendOnline(player: ActivePlayer) {
-  const { stage, spent, since } = onlineTimeOf(player.role)
-  const { seconds = 0, gifts = [] } = onlineStages[stage] ?? {}
+function sendOnlineAward(player: ActivePlayer) {
+  const { stage, secondsBefore, countedSince } = onlineTimeOf(player.role)
+  const next = onlineStages[stage]
+  if (!next) return player.post(onlineAwardReply, { time: ALL_CLAIMED, items: [] })
+  const strengtheningLevel = 0
   player.post(onlineAwardReply, {
-    time: onlineStages[stage] ? since + seconds - spent : ALL_TAKEN,
-    items: gifts.map(([id = 0, count = 0]) => [id, count, 0, findItemRow(id)?.quality ?? 0]),
+    time: countedSince + next.neededSeconds - secondsBefore,
+    items: next.gifts.map(([id, count]) => [id, count, strengtheningLevel, findItemRow(id)?.quality ?? 0]),
   })
 }

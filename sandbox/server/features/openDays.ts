@@ -1,11 +1,13 @@
 import { LevelType } from '../../../src/data/LevelType'
 import { OpenActivityTemplateInfo } from '../../../src/data/templates/OpenActivityTemplateList'
 import { SCORE_PER_YUAN } from '../../../src/data/templates/PayTemplateList'
+import { RankType } from '../../../src/features/rank/rankings'
 import { OpenSelfInfo } from '../../../src/features/welfare/OpenSelfInfo'
 import * as messages from '../../../src/features/welfare/openMessages'
 import { filled } from '../../../src/net/wire'
 import { companions, companionsByWeekday } from '../../content/companions'
 import { ShowType } from '../../content/showTypes'
+import { DAY, HOUR } from '../Clock'
 import { claim } from '../claims'
 import { clubsOf } from '../clubs'
 import { sendLetter } from '../letters'
@@ -19,186 +21,204 @@ import type { World } from '../World'
 import { sumUp } from './copies/awards'
 import { getRanking } from './rankings'
 
-/** Companion types, in the order of their races. */
+/** The types of the companions, in the order of their races. */
 const RACED_COMPANIONS = companionsByWeekday.map(kind => companions[kind].type)
-/** Up to this day of the server, payments count for the first awards. */
-const LAST_RECHARGE_DAY = 2
-/** Up to this day of the server, the client shows the races. */
-const LAST_RACE_DAY = 7
-const LAST_LOGIN_GIFT = 7
-const HOUR = 3600
-/** The rank races pay after these days of the server, by the ranking of ten minutes to midnight. */
-const PAYDAYS = [3, 7]
-const LAST_RANKING_TIME = 24 * HOUR - 600
 
-/** When each row was claimed, in seconds, by row id. */
-const claimsOf = perOwner((_role: Role) => new Map<number, number>())
-const loginGiftsOf = perOwner((_role: Role) => new Set<number>())
+// Days of the server
+/** Up to this day, payments count for the first awards. */
+const LAST_RECHARGE_DAY = 2
+/** Up to this day, the client shows the races. */
+const LAST_RACE_DAY = 7
+const LAST_LOGIN_GIFT_DAY = 7
+/** The rank races pay after these days, by the last ranking of the day. */
+const RANK_RACE_DAYS = [3, 7]
+/** The time of the last ranking: ten minutes to midnight, in seconds. */
+const LAST_RANKING_TIME = DAY - 600
+
+/** When the role has claimed each award, in seconds, by row id. */
+const claimTimesOf = perOwner((_role: Role) => new Map<number, number>())
+/** The days whose login gift was claimed. */
+const claimedLoginGiftsOf = perOwner((_role: Role) => new Set<number>())
 
 /** Races, gifts and goals of a server's first days. */
 export default function addOpenDays(world: World) {
-  world.loginData.addDaily('OPEN_SELFINFO_UPDATE', sendClaims)
+  world.loginData.addDaily('OPEN_SELFINFO_UPDATE', sendClaimedAwards)
   world.loginData.addDaily('LOGINGIFT_INFO_UPDATE', sendLoginGifts)
   world.loginData.addDaily('WAI_XING_CHONG_JIE_INFO', sendRush)
-  world.answer(messages.openAwardRequest, takeOpenAward)
-  world.answer(messages.loginGiftRequest, takeLoginGift)
-  world.answer(messages.rushRequest, takeRush)
+  world.answer(messages.openAwardRequest, claimAward)
+  world.answer(messages.loginGiftRequest, claimLoginGift)
+  world.answer(messages.rushRequest, claimRushAward)
   world.deedDone.listen((player, deed) => {
     if (deed === 'star') sendRush(player)
   })
-  scheduleRankings(world)
-  world.hourBegan.listen(() => scheduleRankings(world))
+  scheduleLastRankings(world)
+  world.hourBegan.listen(() => scheduleLastRankings(world))
   world.dayBegan.listen(() => {
     payRankRaces(world)
     for (const role of world.roles.values()) {
-      sendRechargeGiftsLeft(role)
-      sendRaceGiftsLeft(role)
-      sendLastLoginGift(role)
+      mailRechargeAwards(role)
+      mailRaceAwards(role)
+      mailLastLoginGift(role)
     }
   })
 }
 
-function runsToday({ calendar }: World, row: OpenActivityTemplateInfo) {
+function isOpenToday({ calendar }: World, row: OpenActivityTemplateInfo) {
   const { serverDay } = calendar
-  const isInTime = serverDay >= row.openServerBegin && serverDay < row.openServerEnd
-  return isInTime && (row.weeks === 0 || row.weeks === calendar.weekDay())
+  const isOnServerDay = serverDay >= row.openServerBegin && serverDay < row.openServerEnd
+  const isOnWeekDay = row.weeks === 0 || row.weeks === calendar.weekDay()
+  return isOnServerDay && isOnWeekDay
 }
 
-// ---- races, and the first payments
+// ---- races of companions, and awards for the first payments
 
-function takeOpenAward(player: ActivePlayer, { id }: { id: number }) {
+function claimAward(player: ActivePlayer, { id }: { id: number }) {
   const { role } = player
   const row = rowsOf(OpenActivityTemplateInfo).find(row => row.id === id)
-  const claims = claimsOf(role)
+  const canClaim = row !== undefined && isOpenToday(role.world, row) && isReached(role, row)
+  const claimTimes = claimTimesOf(role)
   claim(player, {
-    refusal:
-      ((!row || !runsToday(role.world, row) || !isReached(role, row)) && '未达到领取条件') ||
-      (claims.has(id) && '已领取'),
+    refusal: (!canClaim && '未达到领取条件') || (claimTimes.has(id) && '已领取'),
     gifts: row?.awardList ?? [],
-    markClaimed: () => claims.set(id, role.world.clock.seconds),
-    sendState: sendClaims,
+    markClaimed: () => claimTimes.set(id, role.world.clock.seconds),
+    sendState: sendClaimedAwards,
   })
 }
 
 function isReached(role: Role, row: OpenActivityTemplateInfo) {
   if (row.showType !== ShowType.recharge) return hasStars(role, row)
-  const goal = row.conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY
-  return role.world.calendar.serverDay <= LAST_RECHARGE_DAY && countRecharge(role) >= goal
+  return role.world.calendar.serverDay <= LAST_RECHARGE_DAY && hasPaidEnough(role, row)
 }
 
 /** Each race is about one type of companion. The rush names the type in its condition. */
-function hasStars(role: Role, { showType, conditionList: [goal = []] }: OpenActivityTemplateInfo) {
-  const type = showType === ShowType.rush ? goal[0] : RACED_COMPANIONS[showType - ShowType.firstRace]
-  const stars = goal.at(-1) ?? Number.POSITIVE_INFINITY
-  return type !== undefined && (starsOf(role).get(type) ?? 0) >= stars
+function hasStars(role: Role, { showType, conditionList }: OpenActivityTemplateInfo) {
+  const [goal = []] = conditionList
+  const isRush = showType === ShowType.rush
+  const companionType = isRush ? goal[0] : RACED_COMPANIONS[showType - ShowType.firstRace]
+  const neededStars = goal.at(-1)
+  if (companionType === undefined || neededStars === undefined) return false
+  return (starsOf(role).get(companionType) ?? 0) >= neededStars
+}
+
+function hasPaidEnough(role: Role, { conditionList }: OpenActivityTemplateInfo) {
+  const [[neededScore]] = conditionList
+  return countRecharge(role) >= neededScore
+}
+
+/** The payments since the server's first day, as a score (`SCORE_PER_YUAN`). */
+function countRecharge(role: Role) {
+  const { serverDay } = role.world.calendar
+  const scoreBefore = role.self.money.chongZhiScore.find(({ day }) => day === serverDay)?.score ?? 0
+  return countMoney(role, 'recharged') - scoreBefore
 }
 
 /** Mails the awards of races and rushes that are over, if the role has reached and not claimed them. */
-function sendRaceGiftsLeft(role: Role) {
+function mailRaceAwards(role: Role) {
   const { calendar, clock } = role.world
   const { serverDay } = calendar
   if (serverDay - 1 > LAST_RACE_DAY || role.self.level < LevelType.openLevel) return
   const yesterday = calendar.weekDay(calendar.midnight() - 1)
-  const claims = claimsOf(role)
-  const won = rowsOf(OpenActivityTemplateInfo).filter(row => {
-    const isOver = row.showType === ShowType.rush ? row.openServerEnd === serverDay : row.weeks === yesterday
-    return isOver && !claims.has(row.id) && hasStars(role, row)
-  })
-  for (const title of new Set(won.map(row => row.title))) {
-    const goals = won.filter(row => row.title === title)
-    for (const { id } of goals) claims.set(id, clock.seconds)
-    const gifts = sumUp(goals.flatMap(({ awardList }) => awardList))
+  const hasEnded = ({ showType, openServerEnd, weeks }: OpenActivityTemplateInfo) =>
+    showType === ShowType.rush ? openServerEnd === serverDay : weeks === yesterday
+  const claimTimes = claimTimesOf(role)
+  const unclaimed = rowsOf(OpenActivityTemplateInfo).filter(
+    row => hasEnded(row) && !claimTimes.has(row.id) && hasStars(role, row),
+  )
+  for (const title of new Set(unclaimed.map(row => row.title))) {
+    const rowsOfRace = unclaimed.filter(row => row.title === title)
+    for (const { id } of rowsOfRace) claimTimes.set(id, clock.seconds)
+    const gifts = sumUp(rowsOfRace.flatMap(({ awardList }) => awardList))
     sendLetter(role, { title, text: `${title}已结束，尚未领取的奖励随信附上。`, gifts })
   }
 }
 
 /** Mails the awards for payments that the role has reached and not claimed by midnight. */
-function sendRechargeGiftsLeft(role: Role) {
+function mailRechargeAwards(role: Role) {
   const { calendar, clock } = role.world
   if (calendar.serverDay - 1 > LAST_RECHARGE_DAY) return
-  const claims = claimsOf(role)
-  for (const { id, showType, title, conditionList, awardList } of rowsOf(OpenActivityTemplateInfo)) {
-    const [[goal = Number.POSITIVE_INFINITY] = []] = conditionList
-    if (showType !== ShowType.recharge || claims.has(id) || countRecharge(role) < goal) continue
-    claims.set(id, clock.seconds)
-    const text = `开服累充${goal / SCORE_PER_YUAN}元的奖励尚未领取，随信附上。`
+  const claimTimes = claimTimesOf(role)
+  for (const row of rowsOf(OpenActivityTemplateInfo)) {
+    const { id, showType, title, conditionList, awardList } = row
+    if (showType !== ShowType.recharge || claimTimes.has(id) || !hasPaidEnough(role, row)) continue
+    claimTimes.set(id, clock.seconds)
+    const [[neededScore]] = conditionList
+    const text = `开服累充${neededScore / SCORE_PER_YUAN}元的奖励尚未领取，随信附上。`
     sendLetter(role, { title, text, gifts: awardList })
   }
 }
 
-/** Payments since the server's first day. */
-function countRecharge(role: Role) {
-  const { serverDay } = role.world.calendar
-  const before = role.self.money.chongZhiScore.find(({ day }) => day === serverDay)?.score ?? 0
-  return countMoney(role, 'recharged') - before
-}
-
 /** The client leaves rows unchanged that are not in the list. Unclaimed rows have no record. */
-export function sendClaims(player: ActivePlayer) {
-  const records = [...claimsOf(player.role)].map(([id, time]) => filled(OpenSelfInfo, { id, time, count: 1 }))
+export function sendClaimedAwards(player: ActivePlayer) {
+  const claimTimes = claimTimesOf(player.role)
+  const records = [...claimTimes].map(([id, time]) => filled(OpenSelfInfo, { id, time, count: 1 }))
   player.post(messages.openSelfReply, { records })
 }
 
 // ---- the login gifts
 
-const loginRows = rowsOf(OpenActivityTemplateInfo).filter(({ showType }) => showType === ShowType.login)
+const loginGiftRows = rowsOf(OpenActivityTemplateInfo).filter(({ showType }) => showType === ShowType.login)
 
-const dayOf = ({ conditionList }: OpenActivityTemplateInfo) => conditionList[0][0]
+/** The day of the server to which a login gift belongs. */
+const dayOf = ({ conditionList: [[day]] }: OpenActivityTemplateInfo) => day
 
-function takeLoginGift(player: ActivePlayer, { id }: { id: number }) {
+/** The gift of the present day is free. Those of former days cost diamonds. */
+function claimLoginGift(player: ActivePlayer, { id }: { id: number }) {
   const { role } = player
   const { serverDay: today, hasDayJustBegun } = role.world.calendar
-  const gifts = loginGiftsOf(role)
-  const row = loginRows.find(row => row.id === id && runsToday(role.world, row))
+  const claimedDays = claimedLoginGiftsOf(role)
+  const row = loginGiftRows.find(row => row.id === id && isOpenToday(role.world, row))
   const day = row ? dayOf(row) : Number.POSITIVE_INFINITY
   const isFree = day === today || (hasDayJustBegun && day === today - 1)
   claim(player, {
-    refusal: (day > today && '不可领取') || (gifts.has(day) && '已领取'),
+    refusal: (day > today && '不可领取') || (claimedDays.has(day) && '已领取'),
     price: isFree ? {} : { anyDiamonds: messages.LATE_GIFT_PRICE },
     gifts: row?.awardList ?? [],
-    markClaimed: () => gifts.add(day),
+    markClaimed: () => claimedDays.add(day),
     sendState: sendLoginGifts,
   })
 }
 
 /** The window closes with its last day, whose gift was free, so an unclaimed one comes by mail. */
-function sendLastLoginGift(role: Role) {
-  const gifts = loginGiftsOf(role)
-  const isOver = role.world.calendar.serverDay === LAST_LOGIN_GIFT + 1
-  const mayTake = role.self.level >= LevelType.loginGiftLevel && role.wasOnlineYesterday()
-  const row = loginRows.find(row => dayOf(row) === LAST_LOGIN_GIFT)
-  if (!isOver || !mayTake || !row || gifts.has(LAST_LOGIN_GIFT)) return
-  gifts.add(LAST_LOGIN_GIFT)
+function mailLastLoginGift(role: Role) {
+  const claimedDays = claimedLoginGiftsOf(role)
+  const hasEnded = role.world.calendar.serverDay === LAST_LOGIN_GIFT_DAY + 1
+  const couldClaim = role.self.level >= LevelType.loginGiftLevel && role.wasOnlineYesterday()
+  if (!hasEnded || !couldClaim || claimedDays.has(LAST_LOGIN_GIFT_DAY)) return
+  const row = loginGiftRows.find(row => dayOf(row) === LAST_LOGIN_GIFT_DAY)
+  if (!row) return
+  claimedDays.add(LAST_LOGIN_GIFT_DAY)
   const text = '第七天的登录奖励尚未领取，随信附上。'
   sendLetter(role, { title: row.title, text, gifts: row.awardList })
 }
 
 function sendLoginGifts(player: ActivePlayer) {
-  player.post(messages.loginGiftReply, { days: [...loginGiftsOf(player.role)] })
+  player.post(messages.loginGiftReply, { days: [...claimedLoginGiftsOf(player.role)] })
 }
 
-// ---- the rush
+// ---- the rush: an award for one companion's stars, which changes after some days
 
 const RushState = { reached: 0, claimed: 1, open: 2 }
 const NO_RUSH = -1
 
 function findRush(world: World) {
-  return rowsOf(OpenActivityTemplateInfo).find(row => row.showType === ShowType.rush && runsToday(world, row))
+  return rowsOf(OpenActivityTemplateInfo).find(
+    row => row.showType === ShowType.rush && isOpenToday(world, row),
+  )
 }
 
 function getRushState(role: Role, row: OpenActivityTemplateInfo) {
-  if (claimsOf(role).has(row.id)) return RushState.claimed
+  if (claimTimesOf(role).has(row.id)) return RushState.claimed
   return hasStars(role, row) ? RushState.reached : RushState.open
 }
 
-function takeRush(player: ActivePlayer, { templateId }: { templateId: number }) {
+function claimRushAward(player: ActivePlayer, { templateId }: { templateId: number }) {
   const { role } = player
   const row = findRush(role.world)
-  const isReached = row?.id === templateId && getRushState(role, row) === RushState.reached
+  const canClaim = row?.id === templateId && getRushState(role, row) === RushState.reached
   claim(player, {
-    refusal: !isReached && '未达到领取条件',
+    refusal: !canClaim && '未达到领取条件',
     gifts: row?.awardList ?? [],
-    markClaimed: () => claimsOf(role).set(templateId, role.world.clock.seconds),
+    markClaimed: () => claimTimesOf(role).set(templateId, role.world.clock.seconds),
     sendState: sendRush,
   })
 }
@@ -211,41 +231,46 @@ function sendRush(player: ActivePlayer) {
 
 // ---- the rank races
 
-const rankRaces = rowsOf(OpenActivityTemplateInfo).filter(
-  ({ showType }) => showType >= ShowType.club && showType <= ShowType.atlas,
-)
+/** The ranking that decides each race. */
+const rankTypeByRace: Readonly<Record<number, number>> = {
+  [ShowType.club]: RankType.club,
+  [ShowType.combat]: RankType.xianWei,
+  [ShowType.atlas]: RankType.check,
+}
+const rankRaces = rowsOf(OpenActivityTemplateInfo).filter(({ showType }) => showType in rankTypeByRace)
 
-const rankTypeOf = (showType: number) => showType - ShowType.club + 1
-
-/** The last ranking of the evening decides. It has to be computed even if nobody looks at it. */
-function scheduleRankings(world: World) {
+/** Rankings are only computed when somebody asks for them, so the server asks for the last ones of the day. */
+function scheduleLastRankings(world: World) {
   const { calendar, clock } = world
-  const left = calendar.midnight() + LAST_RANKING_TIME - clock.seconds
-  if (!PAYDAYS.includes(calendar.serverDay) || left > HOUR) return
-  clock.countDown(left * 1000, () => {
-    for (const { showType } of rankRaces) getRanking(world, rankTypeOf(showType))
+  const secondsLeft = calendar.midnight() + LAST_RANKING_TIME - clock.seconds
+  if (!RANK_RACE_DAYS.includes(calendar.serverDay) || secondsLeft > HOUR) return
+  clock.countDown(secondsLeft * 1000, () => {
+    for (const { showType } of rankRaces) getRanking(world, rankTypeByRace[showType])
   })
 }
 
-/** A club's award goes to its leader. */
+/** Each row of a race has a list of awards for each range of places. */
 function payRankRaces(world: World) {
-  if (!PAYDAYS.includes(world.calendar.serverDay - 1)) return
-  for (const row of rankRaces) {
-    const ranking = listLeaders(world, row.showType)
-    row.conditionList.forEach(([first = 1, last = 0], range) => {
-      ranking.slice(first - 1, last).forEach((role, i) => {
-        if (!role) return
-        const text = `恭喜你在${row.title}中获得第${first + i}名，请查收奖励。`
-        sendLetter(role, { title: row.title, text, gifts: row.awardGroups[range] })
+  if (!RANK_RACE_DAYS.includes(world.calendar.serverDay - 1)) return
+  for (const { showType, title, conditionList, awardGroups } of rankRaces) {
+    const ranking = listRankedRoles(world, showType)
+    conditionList.forEach(([firstPlace, lastPlace], range) => {
+      ranking.slice(firstPlace - 1, lastPlace).forEach((role, i) => {
+        const text = `恭喜你在${title}中获得第${firstPlace + i}名，请查收奖励。`
+        if (role) sendLetter(role, { title, text, gifts: awardGroups[range] })
       })
     })
   }
 }
 
-/** Contains undefined for leaders of old clubs who exist only in the club's list. */
-function listLeaders(world: World, showType: number): readonly (Role | undefined)[] {
-  const ids = getRanking(world, rankTypeOf(showType)).map(({ userId }) => userId)
+/**
+ * The roles that get the awards, by place. A club's award goes to its leader, who is undefined if he exists only in the
+ * list of old clubs.
+ */
+function listRankedRoles(world: World, showType: number): readonly (Role | undefined)[] {
+  const ids = getRanking(world, rankTypeByRace[showType]).map(({ userId }) => userId)
   if (showType !== ShowType.club) return ids.map(id => world.roles.get(id))
   const clubs = clubsOf(world).list()
-  return ids.map(id => world.roles.get(clubs.find(club => club.id === id)?.master.person.id ?? 0))
+  const leaderIds = ids.map(clubId => clubs.find(({ id }) => id === clubId)?.master.person.id ?? 0)
+  return leaderIds.map(id => world.roles.get(id))
 }

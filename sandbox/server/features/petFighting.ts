@@ -1,5 +1,7 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
+import { message } from '../../../src/net/message'
+import { i8, i32, num64 } from '../../../src/net/wire'
 import { advanceSkillsOf } from '../advance'
 import { privilegeOf } from '../privileges'
 import { findSkillRow } from '../rows'
@@ -11,41 +13,37 @@ import { distance } from '../world/space'
 
 const { style_Pet, soType_pet } = CommonStaticType
 
-/**
- * A pet attacks beside its master, with his attack and his VIP bonus. Its skill must be known, off cooldown and in
- * reach.
- */
+const petAttackRequest = message(ProtocolCodes.PET_ATTACK, {
+  targetId: num64,
+  targetKind: i8,
+  skillId: i32,
+  x: i32,
+  y: i32,
+})
+
+/** A pet attacks beside its master, with his attack and his VIP bonus. */
 export default function addPetFighting({ zones, clock }: World) {
-  zones.register(ProtocolCodes.PET_ATTACK, (hero, zone, input) => {
-    const targetId = input.readNumber()
-    const targetKind = input.readByte()
-    const skillId = input.readInt()
-    const aim = { x: input.readInt(), y: input.readInt() }
+  zones.answer(petAttackRequest, (hero, zone, { targetId, targetKind, skillId, x, y }) => {
     const { role } = hero
     const skill = findSkillRow(skillId)
-    const known = advanceSkillsOf(role, style_Pet).find(({ id }) => id === skillId)
+    const learnedSkill = advanceSkillsOf(role, style_Pet).find(({ id }) => id === skillId)
     const target = zone.findFighter(targetKind, targetId)
-    if (!skill?.isAFKUse || !known || !target || !zone.isFoe(hero, target)) return
-    const bite: Cooldown = [skillId, skill.cd]
-    if (
-      !hero.areCooldownsOver([bite]) ||
-      hero.isDead ||
-      distance(hero.pos, target.pos) > skill.distance + LATENCY_DISTANCE
-    )
-      return
-    hero.startCooldowns([bite])
+    if (!skill?.isAFKUse || !learnedSkill || !target) return
+    const isInReach = distance(hero.pos, target.pos) <= skill.distance + LATENCY_DISTANCE
+    if (hero.isDead || !isInReach || !zone.isFoe(hero, target)) return
+    const cooldowns: Cooldown[] = [[skillId, skill.cd]]
+    if (!hero.areCooldownsOver(cooldowns)) return
+    hero.startCooldowns(cooldowns)
     role.skillTimes.set(skillId, clock.now)
-    const victims = target.isShielded ? [] : [target]
-    const attack = hero.attack + privilegeOf(role, 'petAttack')
     resolveAttack({
       attacker: hero,
-      attack,
       attackerKind: soType_pet,
+      attack: hero.attack + privilegeOf(role, 'petAttack'),
       skill,
-      level: known.level,
+      level: learnedSkill.level,
       target,
-      aim,
-      victims,
+      aim: { x, y },
+      victims: target.isShielded ? [] : [target],
     })
   })
 }

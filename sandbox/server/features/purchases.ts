@@ -5,6 +5,7 @@ import {
 } from '../../../src/data/templates/ShopTemplateList'
 import { boughtReply, buyReply, buyRequest } from '../../../src/features/shop/StatMessageSender'
 import { trade } from '../goods'
+import type { Gift } from '../Inventory'
 import { moneyOfType } from '../money'
 import type { ActivePlayer } from '../Player'
 import { perOwner } from '../perOwner'
@@ -14,7 +15,7 @@ import type { World } from '../World'
 
 const MAX_COUNT = 999
 
-/** How often a role has bought each limited row today, by row id. */
+/** How many pieces of each limited row the role has bought today, by row id. */
 const boughtOf = perOwner((_role: Role) => new Map<number, number>())
 
 /** Purchases in all shops. */
@@ -27,6 +28,7 @@ export default function addPurchases(world: World) {
     const row = rowsOf(ShopTemplateInfo).find(({ id }) => id === shopItemId)
     if (!row || !buy(player, row, count)) return player.post(buyReply, { isDone: 0 })
     if (row instanceof ShopLimitTemplateInfo) sendBought(player, [row])
+    // The reply to a successful purchase repeats the request.
     player.send(buyReply.code, out => {
       buyReply.write(out, { isDone: 1 })
       buyRequest.write(out, { shopItemId, count })
@@ -35,38 +37,47 @@ export default function addPurchases(world: World) {
   })
 }
 
+/** Returns whether the player has bought the goods. If not, he has been told why. */
 function buy(player: ActivePlayer, row: ShopTemplateInfo, count: number) {
-  const refusal = count < 1 || count > MAX_COUNT ? '购买数量不正确' : findRefusal(player.role, row, count)
+  const refusal = findRefusal(player.role, row, count)
   if (refusal) {
     player.tip(refusal)
     return false
   }
   const price = { [moneyOfType(row.payType)]: row.price * count }
-  const gift =
-    row instanceof ShopEquipTemplateInfo
-      ? [row.equip[0][0], row.count * count, row.strength]
-      : [row.templateId, row.amount * count]
-  if (!trade(player, price, [gift])) return false
+  if (!trade(player, price, [makeGift(row, count)])) return false
   const bought = boughtOf(player.role)
   bought.set(row.id, (bought.get(row.id) ?? 0) + count)
   return true
 }
 
+function makeGift(row: ShopTemplateInfo, count: number): Gift {
+  if (!(row instanceof ShopEquipTemplateInfo)) return [row.templateId, row.amount * count]
+  const [[equipmentId]] = row.equip
+  return [equipmentId, row.count * count, row.strength]
+}
+
 function findRefusal(role: Role, row: ShopTemplateInfo, count: number) {
-  if (!(row instanceof ShopLimitTemplateInfo)) return
+  if (count < 1 || count > MAX_COUNT) return '购买数量不正确'
+  return row instanceof ShopLimitTemplateInfo ? findLimitedRefusal(role, row, count) : undefined
+}
+
+function findLimitedRefusal(role: Role, row: ShopLimitTemplateInfo, count: number) {
   const { self, world } = role
   if (!isOffered(row, world)) return '该商品已下架'
   if (self.level < row.needLevel) return `达到${row.needLevel}级可购买`
   if (self.clubLevel < row.needClubLevel) return `家族达到${row.needClubLevel}级可购买`
-  if ((boughtOf(role).get(row.id) ?? 0) + count > row.limitBuyCount) return '超过限购数量'
+  const alreadyBought = boughtOf(role).get(row.id) ?? 0
+  if (alreadyBought + count > row.limitBuyCount) return '超过限购数量'
 }
 
 /** Counts the days in the same way as the client. */
 function isOffered(row: ShopLimitTemplateInfo, { clock, calendar }: World) {
+  const { serverDay } = calendar
   const isInTime = clock.seconds >= row.beginDate && clock.seconds <= row.endDate
-  const isOnDay =
-    row.beginDay === 0 || (calendar.serverDay >= row.beginDay && calendar.serverDay < row.endDay)
-  return isInTime && isOnDay && (row.weekDay === 0 || row.weekDay === calendar.weekDay())
+  const isOnServerDay = row.beginDay === 0 || (serverDay >= row.beginDay && serverDay < row.endDay)
+  const isOnWeekDay = row.weekDay === 0 || row.weekDay === calendar.weekDay()
+  return isInTime && isOnServerDay && isOnWeekDay
 }
 
 function sendBought(player: ActivePlayer, rows: readonly ShopLimitTemplateInfo[]) {

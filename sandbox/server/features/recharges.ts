@@ -8,6 +8,7 @@ import { ReturnGiftInfo } from '../../../src/features/welfare/ReturnGiftInfo'
 import { returnGiftRequest } from '../../../src/features/welfare/welfareMessages'
 import { filled } from '../../../src/net/wire'
 import { items } from '../../content/ids'
+import { DAY } from '../Clock'
 import { claim } from '../claims'
 import { clientTables } from '../clientTables'
 import type { Gift } from '../Inventory'
@@ -20,59 +21,62 @@ import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { sumUp } from './copies/awards'
-import { sendClaims } from './openDays'
+import { sendClaimedAwards } from './openDays'
 
 const WEEK_DAYS = [1, 2, 3, 4, 5, 6, 7]
-const RETURN_AWARD_TYPE = 6
-const DOUBLE_GIFT = 2
-const DAY = 24 * 3600
-const LONG_ABSENCE = 2 * DAY
 
-const tierSums = [...new Set(rowsOf(DailyFirstRechargeTemplateInfo).map(({ condition }) => condition))]
+/** The sums for which a player gets a gift if he pays them on one day, as a score (`SCORE_PER_YUAN`). */
+const tiers = [...new Set(rowsOf(DailyFirstRechargeTemplateInfo).map(({ condition }) => condition))]
 
-const rechargesOf = perOwner((_role: Role) => ({
-  /** How often each tier was claimed, by week day. */
-  taken: new Map(WEEK_DAYS.map(day => [day, tierSums.map(() => 0)])),
+const tierClaimsOf = perOwner((_role: Role) => ({
+  /** How often each tier was claimed on each week day, in the order of `tiers`. */
+  countsByWeekDay: new Map(WEEK_DAYS.map(day => [day, tiers.map(() => 0)])),
+  /** The tiers that were claimed today. */
   today: new Set<number>(),
 }))
-/** The role's last return, and the gifts for it. */
-const returnOf = perOwner((_role: Role) => ({ gift: new ReturnGiftInfo() }))
 
 /** Gifts for players who pay today, and for those who return after a long absence. */
 export default function addRecharges(world: World) {
   world.loginData.addDaily('DAILY_FIRST_RECHARGE_INFO', sendTiers)
   world.loginData.addDaily('RETURNGIFT_INFO', sendReturn)
-  world.entered.listen(({ role }) => noteReturn(role))
+  world.answer(dailyRechargeRequest, claimTier)
+  world.answer(returnGiftRequest, claimReturnGift)
+  world.entered.listen(({ role }) => recordReturn(role))
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
       if (world.calendar.serverDay === 2) refundFirstDay(role)
-      sendTiersLeft(role)
-      sendReturnGiftLeft(role)
+      mailTiers(role)
+      mailReturnGifts(role)
     }
-    // A player who came back in the day's first second keeps the whole day for his gift.
-    const isOld = (role: Role) => returnOf(role).gift.backTime < world.calendar.midnight()
-    for (const { role } of world.activePlayers()) if (isOld(role)) startReturnDay(role)
+    for (const { role } of world.activePlayers()) {
+      // A player who came back in the day's first second keeps the whole day for his gift.
+      const hasReturnedToday = returnOf(role).gift.backTime >= world.calendar.midnight()
+      if (!hasReturnedToday) startReturnDay(role)
+    }
   })
   // The new amount of money was sent before; these replies update the open windows.
   world.paid.listen(({ id }) => {
     const player = world.findPlayer(id)
-    if (player) for (const send of [sendReturn, sendTiers, sendClaims]) send(player)
+    if (!player) return
+    sendReturn(player)
+    sendTiers(player)
+    sendClaimedAwards(player)
   })
-  world.answer(dailyRechargeRequest, takeTier)
-  world.answer(returnGiftRequest, takeReturnGift)
 }
 
-function countToday(role: Role) {
-  return countMoney(role, 'recharged') - totalBefore(role, 0)
+function countPaidToday(role: Role) {
+  return countMoney(role, 'recharged') - countPaidBefore(role, 0)
 }
 
-/** Only right after midnight. */
-function countYesterday(role: Role) {
-  return totalBefore(role, 0) - totalBefore(role, 1)
+/** Only right after midnight, when the first sum of the new day is already recorded. */
+function countPaidYesterday(role: Role) {
+  return countPaidBefore(role, 0) - countPaidBefore(role, 1)
 }
 
-/** All payments before a day began. `day` counts back from today, which is 0. */
-const totalBefore = (role: Role, day: number) => role.self.money.chongZhiScore[day]?.score ?? 0
+/** All payments before a day began. `daysAgo` is 0 for today. */
+function countPaidBefore(role: Role, daysAgo: number) {
+  return role.self.money.chongZhiScore[daysAgo]?.score ?? 0
+}
 
 /** Diamonds that were paid for on the server's first day are given once more. */
 function refundFirstDay(role: Role) {
@@ -81,67 +85,81 @@ function refundFirstDay(role: Role) {
   sendLetter(role, { title: '预充送钻', text: '首日充值返还，请查收。', gifts: [[items.diamond, diamonds]] })
 }
 
-// ---- the tiers of a day
+// ---- gifts for the payments of a day
 
-function takeTier(player: ActivePlayer, { condition }: { condition: number }) {
+function claimTier(player: ActivePlayer, { condition: tier }: { condition: number }) {
   const { role } = player
-  const { today } = rechargesOf(role)
+  const { today } = tierClaimsOf(role)
   const weekDay = role.world.calendar.weekDay()
-  const row = findTier(role, condition, weekDay)
+  const row = findTierRow(role, tier, weekDay)
+  const isReached = row !== undefined && countPaidToday(role) >= tier
   claim(player, {
-    refusal:
-      ((!row || countToday(role) < condition) && '未达到领取条件') || (today.has(condition) && '已领取'),
+    refusal: (!isReached && '未达到领取条件') || (today.has(tier) && '已领取'),
     gifts: row?.awardList ?? [],
     markClaimed: () => {
-      countTier(role, condition, weekDay)
-      announce(role.world.activePlayers(), NoticeType.dailyPayment, [role.self.nick, condition])
+      markTierClaimed(role, tier, weekDay)
+      announce(role.world.activePlayers(), NoticeType.dailyPayment, [role.self.nick, tier])
     },
     sendState: sendTiers,
   })
 }
 
-/** The award depends on how often the tier was claimed on this week day. */
-function findTier(role: Role, condition: number, weekDay: number) {
-  const times = rechargesOf(role).taken.get(weekDay)![tierSums.indexOf(condition)] ?? 0
-  return clientTables.dailyFirstRechargeTemplateList.getAward(condition, weekDay, times + 1)
+/** The gift depends on how often the tier was claimed on this week day. */
+function findTierRow(role: Role, tier: number, weekDay: number) {
+  const counts = tierClaimsOf(role).countsByWeekDay.get(weekDay)!
+  const claimCount = counts[tiers.indexOf(tier)] ?? 0
+  return clientTables.dailyFirstRechargeTemplateList.getAward(tier, weekDay, claimCount + 1)
 }
 
-function countTier(role: Role, condition: number, weekDay: number) {
-  const { taken, today } = rechargesOf(role)
-  taken.get(weekDay)![tierSums.indexOf(condition)]++
-  today.add(condition)
+function markTierClaimed(role: Role, tier: number, weekDay: number) {
+  const { countsByWeekDay, today } = tierClaimsOf(role)
+  countsByWeekDay.get(weekDay)![tiers.indexOf(tier)]++
+  today.add(tier)
 }
 
-/** Mails yesterday's tiers that were reached and not claimed. */
-function sendTiersLeft(role: Role) {
+/** Mails yesterday's gifts that were reached and not claimed. */
+function mailTiers(role: Role) {
   const { calendar } = role.world
-  const { today } = rechargesOf(role)
+  const { today: claimedYesterday } = tierClaimsOf(role)
   const yesterday = calendar.weekDay(calendar.midnight() - 1)
-  for (const condition of tierSums) {
-    const row = findTier(role, condition, yesterday)
-    if (!row || today.has(condition) || countYesterday(role) < condition) continue
-    countTier(role, condition, yesterday)
-    const text = `昨日累充${condition / SCORE_PER_YUAN}元的奖励尚未领取，随信附上。`
+  for (const tier of tiers) {
+    const row = findTierRow(role, tier, yesterday)
+    if (!row || claimedYesterday.has(tier) || countPaidYesterday(role) < tier) continue
+    markTierClaimed(role, tier, yesterday)
+    const text = `昨日累充${tier / SCORE_PER_YUAN}元的奖励尚未领取，随信附上。`
     sendLetter(role, { title: '每日首充', text, gifts: row.awardList })
   }
-  today.clear()
+  claimedYesterday.clear()
 }
 
 function sendTiers(player: ActivePlayer) {
-  const { taken, today } = rechargesOf(player.role)
-  const weekDays = [...taken].map(([day, counts]) => ({ day, counts: counts.map(count => count + 1) }))
+  const { countsByWeekDay, today } = tierClaimsOf(player.role)
+  const weekDays = [...countsByWeekDay].map(([day, counts]) => ({
+    day,
+    counts: counts.map(count => count + 1),
+  }))
   player.post(dailyRechargeReply, { weekDays, claimed: [...today] })
 }
 
-// ---- players who return
+// ---- gifts for players who return
+
+/** Type of these gifts in the table `AwardTemplateInfo`. It has a row for each immortal rank from the second on. */
+const RETURN_AWARD_TYPE = 6
+const FIRST_REWARDED_RANK = 2
+/** The id of the double gift. Any other one stands for the plain gift. */
+const DOUBLE_GIFT = 2
+const LONG_ABSENCE = 2 * DAY
+
+/** The role's last return, and whether its gifts were claimed. */
+const returnOf = perOwner((_role: Role) => ({ gift: new ReturnGiftInfo() }))
 
 /** A return counts until the end of its day, also after another login. */
-function noteReturn(role: Role) {
+function recordReturn(role: Role) {
   const { leftAt, world } = role
   const { clock, calendar } = world
   if (returnOf(role).gift.backTime >= calendar.midnight()) return
-  const isLong = leftAt > 0 && clock.seconds - leftAt >= LONG_ABSENCE
-  startReturnDay(role, isLong ? leftAt : clock.seconds)
+  const wasLongAway = leftAt > 0 && clock.seconds - leftAt >= LONG_ABSENCE
+  startReturnDay(role, wasLongAway ? leftAt : clock.seconds)
 }
 
 function startReturnDay(role: Role, lastTimeOnLine = role.world.clock.seconds) {
@@ -149,17 +167,31 @@ function startReturnDay(role: Role, lastTimeOnLine = role.world.clock.seconds) {
   returnOf(role).gift = filled(ReturnGiftInfo, { lastTimeOnLine, backTime })
 }
 
-function takeReturnGift(player: ActivePlayer, { id }: { id: number }) {
-  const { role } = player
-  const { gift } = returnOf(role)
-  const isDouble = id === DOUBLE_GIFT
-  const gifts = listReturnGifts(role, isDouble ? 2 : 1)
+function claimReturnGift(player: ActivePlayer, { id }: { id: number }) {
+  if (id === DOUBLE_GIFT) claimDoubleGift(player)
+  else claimPlainGift(player)
+}
+
+function claimPlainGift(player: ActivePlayer) {
+  const { gift } = returnOf(player.role)
+  const gifts = listReturnGifts(player.role, 1)
   claim(player, {
-    refusal:
-      ((gifts.length === 0 || (isDouble && countToday(role) <= 0)) && '未达到领取条件') ||
-      ((isDouble ? gift.isRightGetAward : gift.isLeftGetAward) !== 0 && '已领取'),
+    refusal: (gifts.length === 0 && '未达到领取条件') || (gift.isLeftGetAward === 1 && '已领取'),
     gifts,
-    markClaimed: () => Object.assign(gift, isDouble ? { isRightGetAward: 1 } : { isLeftGetAward: 1 }),
+    markClaimed: () => (gift.isLeftGetAward = 1),
+    sendState: sendReturn,
+  })
+}
+
+/** It needs a payment on the day of the return. */
+function claimDoubleGift(player: ActivePlayer) {
+  const { gift } = returnOf(player.role)
+  const gifts = listReturnGifts(player.role, 2)
+  const isReached = gifts.length > 0 && countPaidToday(player.role) > 0
+  claim(player, {
+    refusal: (!isReached && '未达到领取条件') || (gift.isRightGetAward === 1 && '已领取'),
+    gifts,
+    markClaimed: () => (gift.isRightGetAward = 1),
     sendState: sendReturn,
   })
 }
@@ -167,25 +199,23 @@ function takeReturnGift(player: ActivePlayer, { id }: { id: number }) {
 /** Empty if the absence was short, or if the role has no immortal rank. */
 function listReturnGifts(role: Role, factor: number): Gift[] {
   const { backTime, lastTimeOnLine } = returnOf(role).gift
-  const row = rowsOf(AwardTemplateInfo).filter(({ type }) => type === RETURN_AWARD_TYPE)[
-    role.self.xianwei - 2
-  ]
+  const rows = rowsOf(AwardTemplateInfo).filter(({ type }) => type === RETURN_AWARD_TYPE)
+  const row = rows[role.self.xianwei - FIRST_REWARDED_RANK]
   if (!row || backTime - lastTimeOnLine < LONG_ABSENCE) return []
-  const things = [[items.experience, Number(row.condition)], ...row.awardList]
-  return things.map(([thing = 0, count = 0]) => [thing, count * factor])
+  const experience = Number(row.condition)
+  const gifts = [[items.experience, experience], ...row.awardList]
+  return gifts.map(([id, count]) => [id, count * factor])
 }
 
-/**
- * Mails the gifts that the role could have claimed on the day of its return. The double one needs a payment on that
- * day.
- */
-function sendReturnGiftLeft(role: Role) {
+/** Mails the gifts that the role could have claimed on the day of its return. */
+function mailReturnGifts(role: Role) {
   const { calendar } = role.world
   const { backTime, isLeftGetAward, isRightGetAward } = returnOf(role).gift
-  if (calendar.midnight(backTime) !== calendar.midnight() - DAY) return
+  const hasReturnedYesterday = calendar.midnight(backTime) === calendar.midnight() - DAY
+  if (!hasReturnedYesterday) return
   const gifts = [
     ...(isLeftGetAward === 0 ? listReturnGifts(role, 1) : []),
-    ...(isRightGetAward === 0 && countYesterday(role) > 0 ? listReturnGifts(role, 2) : []),
+    ...(isRightGetAward === 0 && countPaidYesterday(role) > 0 ? listReturnGifts(role, 2) : []),
   ]
   if (gifts.length === 0) return
   sendLetter(role, {

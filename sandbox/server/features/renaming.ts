@@ -12,19 +12,20 @@ export default function addRenaming(world: World) {
   world.answer(renameRequest, (player, request) => {
     const nick = request.nick.trim()
     const refusal = findNickRefusal(world, nick)
-    if (refusal) return tellResult(player, refusal)
+    if (refusal) return sendResult(player, refusal)
     if (!pay(player, { anyDiamonds: RENAME_PRICE })) return
     announce(world.activePlayers(), NoticeType.playerRenamed, [player.role.self.nick, nick])
     player.role.self.nick = nick
-    tellResult(player, '改名成功')
+    sendResult(player, '改名成功')
     broadcastName(player.hero)
     world.nameOrLevelChanged.emit(player.role)
   })
 }
 
-function tellResult(player: ActivePlayer, text: string) {
+function sendResult(player: ActivePlayer, text: string) {
   player.send(ProtocolCodes.PLAYER_RENAMW, out => {
-    out.writeByte(0)
+    const unusedKind = 0
+    out.writeByte(unusedKind)
     out.writeString(text)
   })
 }

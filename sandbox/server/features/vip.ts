@@ -9,43 +9,44 @@ import { perOwner } from '../perOwner'
 import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
-import { DAYS, noteRecharge } from './money'
+import { RECORDED_DAYS, recordRecharge } from './money'
 
+/** With this total of payments, the smallest one is enough for the next VIP level. */
 const ALMOST_NEXT_LEVEL = 1950
 
-/** VIP levels whose gift was claimed. */
+/** The VIP levels whose gift was claimed. */
 const claimedGiftsOf = perOwner((_role: Role) => new Set<number>())
 
 /** The gifts and bonuses of VIP levels. */
 export default function addVip(world: World) {
+  world.strengthSources.push(({ self }) => findVipRow(self.vipLevel)?.propAdd ?? [])
   world.loginData.add('VIP_INFO', sendClaimedGifts)
   world.loginData.addDaily('ZHUANSHU_GIFT_INFO', sendPurchaseCounts)
-  world.dayBegan.listen(() => {
-    for (const role of world.roles.values()) resetGiftLimits(role)
-  })
-  world.strengthSources.push(({ self }) => findVipRow(self.vipLevel)?.propAdd ?? [])
+  world.answer(vipAwardRequest, claimGift)
   // With this reply the client redraws its VIP panel. It already knows the new amount of money and the VIP level.
   world.paid.listen(({ id }) => {
     const player = world.findPlayer(id)
     if (player) sendClaimedGifts(player)
   })
+  world.dayBegan.listen(() => {
+    for (const role of world.roles.values()) resetGiftLimits(role)
+  })
   world.veteransCreated.listen(crane => {
-    // The smallest payment is enough for the next level. His former ones are older than all days that are noted.
     addMoney(crane, 'recharged', ALMOST_NEXT_LEVEL)
-    for (let day = 0; day < DAYS; day++) noteRecharge(crane)
+    // His former payments are older than all days that are recorded.
+    for (let day = 0; day < RECORDED_DAYS; day++) recordRecharge(crane)
     for (let level = 1; level <= crane.self.vipLevel; level++) claimedGiftsOf(crane).add(level)
   })
-  world.answer(vipAwardRequest, takeAward)
 }
 
-function takeAward(player: ActivePlayer, { level }: { level: number }) {
-  const taken = claimedGiftsOf(player.role)
+function claimGift(player: ActivePlayer, { level }: { level: number }) {
+  const claimedLevels = claimedGiftsOf(player.role)
   const row = findVipRow(level)
   const isReached = row && level <= player.role.self.vipLevel
   claim(player, {
-    refusal: (!isReached && 'VIP等级不足') || (taken.has(level) && '已领取'),
-    gifts: (row?.awardList ?? []).map(([id = 0, count = 0]) => [id, count]),
-    markClaimed: () => taken.add(level),
+    refusal: (!isReached && 'VIP等级不足') || (claimedLevels.has(level) && '已领取'),
+    gifts: (row?.awardList ?? []).map(([id, count]) => [id, count]),
+    markClaimed: () => claimedLevels.add(level),
     sendState: sendClaimedGifts,
   })
 }
@@ -55,9 +56,9 @@ function findVipRow(level: number) {
 }
 
 function sendClaimedGifts(player: ActivePlayer) {
-  const taken = claimedGiftsOf(player.role)
+  const claimedLevels = claimedGiftsOf(player.role)
   player.send(ProtocolCodes.VIP_INFO, out => {
-    out.writeByte(taken.size)
-    for (const level of taken) out.writeShort(level)
+    out.writeByte(claimedLevels.size)
+    for (const level of claimedLevels) out.writeShort(level)
   })
 }
