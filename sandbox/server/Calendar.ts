@@ -235,8 +235,9 @@ const startOfHour = (seconds: number) => seconds - (seconds % HOUR)
 /** The players' date and time, as if they were in UTC. */
 export const localDate = (seconds: number) => new Date((seconds + TIME_ZONE * HOUR) * 1000)
 
-function isAfterHoliday(midnight: number) {
-  const date = localDate(midnight)
+/** Whether the October holiday of this moment's year is over. */
+export function isAfterHoliday(seconds: number) {
+  const date = localDate(seconds)
   return date.getTime() >= Date.UTC(date.getUTCFullYear(), OCTOBER, 8)
 }
 

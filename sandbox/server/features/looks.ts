@@ -24,7 +24,7 @@ import { listFashions, starLookupOf } from '../wardrobe'
 import { describeSkills } from './clubSkills'
 import { dailyDeedsOf } from './dailyDeeds'
 import { godWeaponsOf } from './godWeapons'
-import { listStones, stoneGainsOf } from './strengthening'
+import { describeGems, listGemBonuses } from './strengthening'
 
 const { bagType_equip: WORN, style_tuJianYaoJing: FAIRIES, style_Pet: PET } = CommonStaticType
 
@@ -46,7 +46,7 @@ function sendDetails(player: ActivePlayer, role: Role) {
     player: filled(DetailPlayerRecord, self),
     equipment: inventory.listBag(WORN),
     skills: learnedSkills(role),
-    stones: listStones(role),
+    stones: describeGems(role),
     godWeapons: godWeaponsOf(role),
     marryName: partnersOf(role, 'marriage')[0]?.self.nick ?? '',
     brothers: partnersOf(role, 'oath').map((brother, place) => ({ place, nick: brother.self.nick })),
@@ -79,7 +79,7 @@ function sendComparison(player: ActivePlayer, role: Role) {
   const stars = starLookupOf(role)
   const titleFights = [...role.titles.keys()].map(id => findTitleRow(id)?.fight ?? 0)
   player.post(lookCompareReply, {
-    baoShiFight: sumFight(stoneGainsOf(role)),
+    baoShiFight: sumFight(listGemBonuses(role)),
     wuHunLevel: soulLevel,
     rongLuLevel: furnaceLevel,
     huanZhuangFight: sumFight(getOutfitSetBonuses(clientTables, role.self.career === 1, stars)),

@@ -8,7 +8,7 @@ import {
   signRequest,
 } from '../../../src/features/welfare/welfareMessages'
 import { ShowType } from '../../content/showTypes'
-import { TIME_ZONE } from '../Calendar'
+import { isAfterHoliday, localDate } from '../Calendar'
 import { claim } from '../claims'
 import { sendLetter } from '../letters'
 import type { ActivePlayer } from '../Player'
@@ -18,42 +18,50 @@ import { rowsOf } from '../rows'
 import type { World } from '../World'
 import { sumUp } from './copies/awards'
 
+const MONDAY = 1
 const SUNDAY = 7
 
-/** The days that the player has signed, of this week and of the holiday. */
-const signedOf = perOwner((_role: Role) => ({ week: new Set<number>(), holiday: new Set<number>() }))
-/** The days of the holiday on which the role was online, by their midnights. */
-const visitsOf = perOwner((_role: Role) => new Set<number>())
+const signInsOf = perOwner((_role: Role) => ({
+  /** The days of this week for which the player has signed in. */
+  week: new Set<number>(),
+  /** The holiday gifts that were claimed, from 1 to 7. */
+  holiday: new Set<number>(),
+  /** The days of the holiday on which the role was online, by their midnights. Each of them reaches one more gift. */
+  holidayVisits: new Set<number>(),
+}))
 
-/** Awards for players who come every day. */
+/** Awards for players who come every day: in each week, and in the October holiday. */
 export default function addSignIn(world: World) {
   world.loginData.addDaily('WEEK_SIGN_GET_AWARD', sendWeek)
   world.loginData.addDaily('HOLIDAY_SIGN_INFO', sendHoliday)
-  world.answer(signRequest, signWeek)
-  world.answer(holidaySignRequest, signHoliday)
-  world.entered.listen(({ role }) => noteVisit(role))
+  world.answer(signRequest, signInForDay)
+  world.answer(holidaySignRequest, claimHolidayGift)
+  world.entered.listen(({ role }) => recordHolidayVisit(role))
   world.dayBegan.listen(() => {
-    for (const { role } of world.activePlayers()) noteVisit(role)
+    for (const { role } of world.activePlayers()) recordHolidayVisit(role)
     for (const role of world.roles.values()) {
-      if (world.calendar.weekDay() === 1) endWeek(role)
-      if (!isHoliday(world)) endHoliday(role)
+      if (world.calendar.weekDay() === MONDAY) endWeek(role)
+      if (!isHolidaySignInOpen(world)) endHoliday(role)
     }
   })
 }
 
-function signWeek(player: ActivePlayer, { day }: { day: number }) {
+// ---- the week
+
+/** The present day is free. A missed one costs diamonds. */
+function signInForDay(player: ActivePlayer, { day }: { day: number }) {
   const { role } = player
-  const { week } = signedOf(role)
+  const { week } = signInsOf(role)
   const { calendar } = role.world
   const today = calendar.weekDay()
-  const row = findSign(role, day)
-  const isEarly = !row || day > today
+  const row = findWeekRow(role, day)
+  const isTooEarly = !row || day > today
   const isFree = day === today || (calendar.hasDayJustBegun && day === today - 1)
   claim(player, {
     refusal:
-      (isEarly && '不可领取') ||
+      (isTooEarly && '不可领取') ||
       (week.has(day) && '已领取') ||
-      (day === SUNDAY && !isWeekFull(role) && '周一至周六全部领完才能领取周日大礼'),
+      (day === SUNDAY && !hasReachedSundayGift(role) && '周一至周六全部领完才能领取周日大礼'),
     price: isFree ? {} : { anyDiamonds: row?.fee },
     gifts: row?.awardList ?? [],
     markClaimed: () => week.add(day),
@@ -61,80 +69,89 @@ function signWeek(player: ActivePlayer, { day }: { day: number }) {
   })
 }
 
-function findSign({ self }: Role, day: number) {
+/** The gifts depend on the immortal rank. */
+function findWeekRow({ self }: Role, day: number) {
   return rowsOf(WeekSignTemplateInfo).find(row => row.xianWei === self.xianwei && row.day === day)
 }
 
-/** Monday to Saturday are signed, which Sunday's gift requires. */
-const isWeekFull = (role: Role) => signedOf(role).week.size === SUNDAY - 1
+/** Sunday's gift requires all other days of the week. */
+function hasReachedSundayGift(role: Role) {
+  return signInsOf(role).week.size === SUNDAY - 1
+}
 
 /** Mails Sunday's gift if the role could have claimed it on Sunday. */
 function endWeek(role: Role) {
-  const gifts = findSign(role, SUNDAY)?.awardList
-  if (gifts && isWeekFull(role) && role.wasOnlineYesterday()) {
+  const gifts = findWeekRow(role, SUNDAY)?.awardList
+  if (gifts && hasReachedSundayGift(role) && role.wasOnlineYesterday()) {
     sendLetter(role, { title: '每周签到', text: '周日大礼尚未领取，随信附上。', gifts })
   }
-  signedOf(role).week.clear()
+  signInsOf(role).week.clear()
 }
 
 function sendWeek(player: ActivePlayer) {
-  player.post(signReply, { days: [...signedOf(player.role).week] })
+  player.post(signReply, { days: [...signInsOf(player.role).week] })
 }
 
 // ---- the holiday
 
-function isHoliday({ calendar, openTime }: World) {
-  const [month, day] = dateOf(calendar.midnight())
-  const [openMonth, openDay] = dateOf(openTime)
-  const isNewServer = openMonth > 10 || (openMonth === 10 && openDay > 7)
-  return month === 10 && day <= 13 && !isNewServer
-}
-
-function noteVisit(role: Role) {
-  const { world } = role
-  if (isHoliday(world)) visitsOf(role).add(world.calendar.midnight())
-}
-
-/** Mails the awards that were reached and not claimed, and clears all for the next year. */
-function endHoliday(role: Role) {
-  const { holiday } = signedOf(role)
-  const rows = holidayRows.filter((_, i) => i < countVisits(role) && !holiday.has(i + 1))
-  if (rows.length > 0 && role.self.level >= LevelType.holidayLevel) {
-    const gifts = sumUp(rows.flatMap(({ awardList }) => awardList))
-    sendLetter(role, { title: rows[0].title, text: '国庆签到已结束，尚未领取的奖励随信附上。', gifts })
-  }
-  holiday.clear()
-  visitsOf(role).clear()
-}
-
-function dateOf(seconds: number) {
-  const date = new Date((seconds + TIME_ZONE * 3600) * 1000)
-  return [date.getUTCMonth() + 1, date.getUTCDate()] as const
-}
-
 const holidayRows = rowsOf(OpenActivityTemplateInfo).filter(
   ({ showType }) => showType === ShowType.holidaySign,
 )
+/** The `state` of a gift. */
+const HolidayGift = { reached: 1, claimed: 2 }
 
-function signHoliday(player: ActivePlayer, { templateId, day }: { templateId: number; day: number }) {
-  const { holiday } = signedOf(player.role)
+/** `Date` counts months from 0. */
+const OCTOBER = 9
+/** Players can sign in until this day of October, longer than the holiday. */
+const LAST_SIGN_IN_DAY = 13
+
+/** Servers that opened after the holiday have no sign-in. The client has the same rule. */
+function isHolidaySignInOpen({ calendar, openTime }: World) {
+  const today = localDate(calendar.midnight())
+  const isInTime = today.getUTCMonth() === OCTOBER && today.getUTCDate() <= LAST_SIGN_IN_DAY
+  return isInTime && !isAfterHoliday(openTime)
+}
+
+function recordHolidayVisit(role: Role) {
+  const { world } = role
+  if (isHolidaySignInOpen(world)) signInsOf(role).holidayVisits.add(world.calendar.midnight())
+}
+
+function countReachedGifts(role: Role) {
+  return Math.min(holidayRows.length, signInsOf(role).holidayVisits.size)
+}
+
+function claimHolidayGift(player: ActivePlayer, { templateId, day }: { templateId: number; day: number }) {
+  const { holiday } = signInsOf(player.role)
   const row = holidayRows[day - 1]
+  const isReached = row?.id === templateId && day <= countReachedGifts(player.role)
   claim(player, {
-    refusal:
-      ((row?.id !== templateId || day > countVisits(player.role)) && '不可领取') ||
-      (holiday.has(day) && '已领取'),
+    refusal: (!isReached && '不可领取') || (holiday.has(day) && '已领取'),
     gifts: row?.awardList ?? [],
     markClaimed: () => holiday.add(day),
     sendState: sendHoliday,
   })
 }
 
-/** Always sends all days, since the client counts them. */
-function sendHoliday(player: ActivePlayer) {
-  const { role } = player
-  const { holiday } = signedOf(role)
-  const days = Array.from({ length: countVisits(role) }, (_, i) => i + 1)
-  player.post(holidaySignReply, { days: days.map(day => ({ day, state: holiday.has(day) ? 2 : 1 })) })
+/** Mails the gifts that were reached and not claimed, and clears all for the next year. */
+function endHoliday(role: Role) {
+  const { holiday, holidayVisits } = signInsOf(role)
+  const unclaimed = holidayRows.slice(0, countReachedGifts(role)).filter((_, i) => !holiday.has(i + 1))
+  if (unclaimed.length > 0 && role.self.level >= LevelType.holidayLevel) {
+    const gifts = sumUp(unclaimed.flatMap(({ awardList }) => awardList))
+    const [{ title }] = unclaimed
+    sendLetter(role, { title, text: '国庆签到已结束，尚未领取的奖励随信附上。', gifts })
+  }
+  holiday.clear()
+  holidayVisits.clear()
 }
 
-const countVisits = (role: Role) => Math.min(7, visitsOf(role).size)
+/** Always sends all gifts that are reached, since the client counts them. */
+function sendHoliday(player: ActivePlayer) {
+  const { role } = player
+  const { holiday } = signInsOf(role)
+  const days = Array.from({ length: countReachedGifts(role) }, (_, i) => i + 1)
+  player.post(holidaySignReply, {
+    days: days.map(day => ({ day, state: holiday.has(day) ? HolidayGift.claimed : HolidayGift.reached })),
+  })
+}

@@ -1,4 +1,5 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import type { BaoShiTemplateInfo } from '../../../src/data/templates/BaoShiTemplateList'
 import { StrengthCostTemplateInfo } from '../../../src/data/templates/StrengthCostTemplateList'
 import { getGemBonuses, getWeaponSoulBonuses } from '../../../src/features/player/bonuses'
 import { StoneCategoryRecord, StoneRecord } from '../../../src/features/player/PlayerRecords'
@@ -24,7 +25,7 @@ const { bagType_equip: WORN } = CommonStaticType
 const { wuhunTemplateList, baoShiTemplateList, baoShiEquipTemplateList } = clientTables
 
 /** Index of the property that says how much experience a material gives to a gem. */
-const STONE_EXP_INDEX = 3
+const GEM_EXP_INDEX = 3
 
 /**
  * Worn equipment, its gems and the weapon soul. The order of the replies matters: the price comes first, the new
@@ -33,30 +34,18 @@ const STONE_EXP_INDEX = 3
 export default function addStrengthening(world: World) {
   world.strengthSources.push(role => [
     ...getWeaponSoulBonuses(clientTables, equipmentOf(role).soulLevel),
-    ...stoneGainsOf(role),
+    ...listGemBonuses(role),
   ])
-  world.loginData.add('WEAPON_STONE_INFO', sendStones)
-  world.loginData.add('WEAPON_SOUL_INFO', sendSoul)
+  world.loginData.add('WEAPON_STONE_INFO', sendGems)
+  world.loginData.add('WEAPON_SOUL_INFO', sendWeaponSoul)
   world.answer(strengthenRequest, (player, { itemId }) => {
     player.post(strengthenReply, { isDone: strengthen(player, itemId), itemId })
   })
-  world.answer(upgradeGemRequest, (player, { categoryId, stoneType, materials }) => {
-    const gain = useMaterials(player, categoryId, stoneType, materials)
-    if (gain === 0) return player.tip('材料不足')
-    equipmentOf(player.role).addGemExp(categoryId, stoneType, gain)
-    sendItems(player)
-    sendStones(player)
-    sendStrength(player)
-  })
-  world.answer(upgradeWeaponSoulRequest, raiseSoul)
+  world.answer(upgradeGemRequest, upgradeGem)
+  world.answer(upgradeWeaponSoulRequest, upgradeWeaponSoul)
 }
 
-/** Properties from the gems of a role, in the slots that its level has opened. */
-export function stoneGainsOf(role: Role) {
-  const equipment = equipmentOf(role)
-  return getGemBonuses(clientTables, role.self.level, (category, type) => equipment.getGemExp(category, type))
-}
-
+/** Returns whether the worn piece has gained a level. */
 function strengthen(player: ActivePlayer, itemId: number) {
   const { inventory, world } = player.role
   const item = inventory.find(itemId)
@@ -64,8 +53,8 @@ function strengthen(player: ActivePlayer, itemId: number) {
   if (!row || item.bagType !== WORN) return false
   const level = item.qhLevel + 1
   const cost = rowsOf(StrengthCostTemplateInfo).find(({ strengthLevel }) => strengthLevel === level)
-  if (!cost || !findStrengthening(row.categoryId, level)) return false
-  if (!pay(player, { copper: cost.needCopper, things: cost.items })) return false
+  const hasLevel = findStrengthening(row.categoryId, level) !== undefined
+  if (!cost || !hasLevel || !pay(player, { copper: cost.needCopper, things: cost.items })) return false
   item.qhLevel = level
   inventory.markChanged(item)
   sendItems(player)
@@ -74,64 +63,97 @@ function strengthen(player: ActivePlayer, itemId: number) {
   return true
 }
 
+// ---- gems
+
+interface GemUpgrade {
+  categoryId: number
+  stoneType: number
+  materials: readonly { id: number; count: number }[]
+}
+
+function upgradeGem(player: ActivePlayer, { categoryId, stoneType, materials }: GemUpgrade) {
+  const { role } = player
+  const exp = equipmentOf(role).getGemExp(categoryId, stoneType)
+  const nextLevel = baoShiTemplateList.getNextTemplateByTypeAndExp(stoneType, exp)
+  const canUpgrade = nextLevel && hasGemSlot(role, categoryId, stoneType)
+  const gain = canUpgrade ? useMaterials(role, materials, nextLevel, exp) : 0
+  if (gain === 0) return player.tip('材料不足')
+  equipmentOf(role).addGemExp(categoryId, stoneType, gain)
+  sendItems(player)
+  sendGems(player)
+  sendStrength(player)
+}
+
+/** Whether the role wears a piece of this category, and its level has opened the slot. */
+function hasGemSlot({ inventory, self }: Role, categoryId: number, gemType: number) {
+  const slots = baoShiEquipTemplateList.getTemplateInfoByType(categoryId)?.baoshiList ?? []
+  const isOpen = slots.some(([type, neededLevel]) => type === gemType && self.level >= neededLevel)
+  return isOpen && inventory.findWorn(categoryId) !== undefined
+}
+
 /** Uses no more than the gem needs for its next level. Returns the experience gained. */
 function useMaterials(
-  { role }: ActivePlayer,
-  categoryId: number,
-  stoneType: number,
-  materials: readonly { id: number; count: number }[],
+  { inventory }: Role,
+  materials: GemUpgrade['materials'],
+  nextLevel: BaoShiTemplateInfo,
+  exp: number,
 ) {
-  const { inventory, self } = role
-  const slots = baoShiEquipTemplateList.getTemplateInfoByType(categoryId)?.baoshiList ?? []
-  const isOpen = slots.some(([type, openLevel = 0]) => type === stoneType && self.level >= openLevel)
-  const exp = equipmentOf(role).getGemExp(categoryId, stoneType)
-  const next = baoShiTemplateList.getNextTemplateByTypeAndExp(stoneType, exp)
-  if (!next || !isOpen || !inventory.findWorn(categoryId)) return 0
-  const needed = next.needExp - exp
+  const neededExp = nextLevel.needExp - exp
   let gain = 0
   for (const { id, count } of materials) {
     const item = inventory.find(id)
-    const worth = (item && findItemRow(item.templateId)?.propertys[STONE_EXP_INDEX]) ?? 0
-    if (!item || !next.itemList.includes(item.templateId) || worth <= 0) continue
-    const used = Math.min(count, item.count, Math.ceil((needed - gain) / worth))
-    if (used <= 0) continue
-    inventory.take(item, used)
-    gain += used * worth
+    if (!item || !nextLevel.itemList.includes(item.templateId)) continue
+    const expPerItem = findItemRow(item.templateId)?.propertys[GEM_EXP_INDEX] ?? 0
+    if (expPerItem <= 0) continue
+    const usedCount = Math.min(count, item.count, Math.ceil((neededExp - gain) / expPerItem))
+    if (usedCount <= 0) continue
+    inventory.take(item, usedCount)
+    gain += usedCount * expPerItem
   }
   return gain
 }
 
-/** Raises the weapon soul, but never past the end of a round. */
-function raiseSoul(player: ActivePlayer, { levels }: { levels: number }) {
+/** Properties from the gems of a role, in the slots that its level has opened. */
+export function listGemBonuses(role: Role) {
+  const equipment = equipmentOf(role)
+  return getGemBonuses(clientTables, role.self.level, (category, type) => equipment.getGemExp(category, type))
+}
+
+function sendGems(player: ActivePlayer) {
+  player.post(gemsReply, { categories: describeGems(player.role) })
+}
+
+/** The experience of all gems, by the category of the equipment. */
+export function describeGems(role: Role) {
+  return [...equipmentOf(role).gemExp].map(([categoryId, expByType]) =>
+    filled(StoneCategoryRecord, {
+      categoryId,
+      stones: [...expByType].map(([slot, value]) => filled(StoneRecord, { slot, value })),
+    }),
+  )
+}
+
+// ---- the weapon soul
+
+/** Its levels are grouped in rounds. A request cannot go past the end of the present one. */
+function upgradeWeaponSoul(player: ActivePlayer, { levels }: { levels: number }) {
   const equipment = equipmentOf(player.role)
-  const from = equipment.soulLevel
+  const { soulLevel } = equipment
   const { levelPerRound } = wuhunTemplateList
-  if (levels < 1 || levels > levelPerRound - (from % levelPerRound)) return
+  const levelsLeftInRound = levelPerRound - (soulLevel % levelPerRound)
+  if (levels < 1 || levels > levelsLeftInRound) return
   const prices = Array.from({ length: levels }, (_, i) =>
-    wuhunTemplateList.getNeedCopperByLevel(from + i + 1),
+    wuhunTemplateList.getNeedCopperByLevel(soulLevel + i + 1),
   )
   if (prices.includes(undefined)) return player.tip('武魂已满级')
   const copper = prices.reduce((sum: number, price = 0) => sum + price, 0)
   if (!pay(player, { copper })) return
   equipment.soulLevel += levels
-  sendSoul(player)
+  sendWeaponSoul(player)
   sendStrength(player)
   player.role.world.deedDone.emit(player, 'weaponSoul', equipment.soulLevel, levels)
 }
 
-function sendSoul(player: ActivePlayer) {
+function sendWeaponSoul(player: ActivePlayer) {
   player.post(weaponSoulReply, { level: equipmentOf(player.role).soulLevel })
-}
-
-function sendStones(player: ActivePlayer) {
-  player.post(gemsReply, { categories: listStones(player.role) })
-}
-
-export function listStones(role: Role) {
-  return [...equipmentOf(role).gemExp].map(([categoryId, stones]) =>
-    filled(StoneCategoryRecord, {
-      categoryId,
-      stones: [...stones].map(([slot, value]) => filled(StoneRecord, { slot, value })),
-    }),
-  )
 }
