@@ -101,7 +101,7 @@ function recoverMissedDay(player: ActivePlayer, { money }: { money: number }) {
   const state = stateOf(role)
   const row = rowsOf(ResRecoverTemplateInfo).find(({ id }) => id === role.self.xianwei)
   if (!row || !Object.values<number>(RecoveryMoney).includes(money)) return
-  const { price, experience, things } = getRecovery(row, activityOf(role).yesterday, money)
+  const { price, experience, rewards } = getRecovery(row, activityOf(role).yesterday, money)
   claim(player, {
     refusal:
       (role.self.xianwei < 2 && '仙位不足') ||
@@ -109,7 +109,7 @@ function recoverMissedDay(player: ActivePlayer, { money }: { money: number }) {
       // The client still shows the price of the day before.
       (role.world.calendar.hasDayJustBegun && '昨日资源结算中，请稍后再试'),
     price: money === RecoveryMoney.diamonds ? { anyDiamonds: price } : { copper: price },
-    gifts: [[items.experience, experience], ...things],
+    gifts: [[items.experience, experience], ...rewards],
     markClaimed: () => (state.recoveredWith = money),
     sendState: sendRecovery,
   })

@@ -7,9 +7,9 @@ import { dailyRechargeReply } from './openMessages'
 
 /** The daily recharge gifts (每日首充): a tier is reached when the player has paid enough today. */
 export class DailyFirstRechargeInfo extends EventDispatcher {
-  /** By weekday: the number of the award that each tier gives next, from 1 on. */
+  /** By weekday: the number of the reward that each tier gives next, counted from 1. */
   readonly record = new Map<number, readonly number[]>()
-  /** The tiers claimed today, each by the amount it requires. */
+  /** The tiers claimed today, each by the payment that it requires. */
   todayRecord: readonly number[] = []
 
   infoUpdate(input: ByteArray) {
@@ -20,11 +20,12 @@ export class DailyFirstRechargeInfo extends EventDispatcher {
     this.tell(EventNames.dailyRechargeInfoUpdate)
   }
 
+  /** The number of the reward that a tier gives next on a weekday, counted from 1. */
   getRecordTimes(weekDay: number, conditionIndex: number) {
     return this.record.get(weekDay)?.[conditionIndex] ?? 1
   }
 
-  /** Whether a tier's gift can be claimed. The condition is the amount that the tier requires. */
+  /** Whether a tier's gift can be claimed. `condition` is the payment that the tier requires, in tenths of a yuan. */
   getClaim(condition: number): ClaimState {
     if (gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() < condition) return 'unearned'
     return this.todayRecord.includes(condition) ? 'claimed' : 'ready'

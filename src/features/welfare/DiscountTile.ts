@@ -3,6 +3,8 @@ import type { ShopTemplateInfo } from '../../data/templates/ShopTemplateList'
 import { GoodsTile } from '../../ui/common/GoodsTile'
 import { showItem, showItemName } from '../../ui/common/showItem'
 
+const NO_COUNT = -1
+
 /** Discounted goods, with their old price and the new one. */
 export abstract class DiscountTile extends GoodsTile {
   protected override readonly checksLevel = false
@@ -11,7 +13,7 @@ export abstract class DiscountTile extends GoodsTile {
     super(layoutName, goods)
     const { itemTemplateInfo: item, amount, oldPrice, price } = goods
     showItemName(this, 'nameLabel', item)
-    showItem(this, 'cell', item, { count: amount > 1 ? amount : -1 })
+    showItem(this, 'cell', item, { count: amount > 1 ? amount : NO_COUNT })
     this.setTexts({
       cotent1: getText('OpenPanel.text7'),
       cotent2: getText('OpenPanel.text8'),
@@ -24,8 +26,9 @@ export abstract class DiscountTile extends GoodsTile {
   }
 
   protected showLeft(left: number) {
+    const isSoldOut = left <= 0
     this.setTexts({ limitLabel: getText('OpenPanel.text10', left) })
-    this.reveal(left <= 0, 'outFlag')
-    this.enable(left > 0, 'buyBtn')
+    this.reveal(isSoldOut, 'outFlag')
+    this.enable(!isSoldOut, 'buyBtn')
   }
 }

@@ -7,16 +7,16 @@ import type { ClaimState } from '../../ui/common/showClaim'
 import { goalsReply } from './openMessages'
 
 const DAYS_PER_WEEK = 7
-/** The award for a whole day requires this many claimed goals. */
+/** The reward for a whole day requires this many claimed goals. */
 const GOALS_FOR_DAY_AWARD = 4
 
 /** The goals of a role's first week (飞仙): the player's progress and what he has claimed. */
 export class FeiXianInfo extends EventDispatcher {
   /** The player's progress, by goal type. */
   readonly conditionList = new Map<number, number>()
-  /** The days whose award for the whole day is claimed. */
+  /** The days whose reward for the whole day is claimed. */
   readonly viewGetAward = new Set<number>()
-  /** The goal types whose award is claimed. */
+  /** The goal types whose reward is claimed. */
   readonly itemGetAward = new Set<number>()
 
   setData(data: ByteArray) {
@@ -29,16 +29,15 @@ export class FeiXianInfo extends EventDispatcher {
 
   /** The goals on a day's page. Some are only offered if that day is a certain weekday. */
   getGoals(day: number) {
-    const { allTemplates, serverTime, selfPlayerInfo } = gameData
-    const created = (selfPlayerInfo?.createRoleTime ?? 0) / 1000
-    const weekDay = (serverTime.getZoneDate(created).getUTCDay() + day - 1) % DAYS_PER_WEEK || DAYS_PER_WEEK
-    const goals = allTemplates.feiXianTemplateList.infoList.get(day) ?? []
+    const goals = gameData.allTemplates.feiXianTemplateList.infoList.get(day) ?? []
+    const weekDay = getWeekDay(day)
     return goals.filter(({ weeks }) => weeks === 0 || weeks === weekDay)
   }
 
   /** The progress, up to 100 when the goal is reached. */
   getPercent({ type, condition }: FeiXianTemplateInfo) {
-    return Math.min(100, Math.floor(((this.conditionList.get(type) ?? 0) * 100) / condition))
+    const progress = this.conditionList.get(type) ?? 0
+    return Math.min(100, Math.floor((progress * 100) / condition))
   }
 
   getClaim(goal: FeiXianTemplateInfo): ClaimState {
@@ -46,7 +45,7 @@ export class FeiXianInfo extends EventDispatcher {
     return this.itemGetAward.has(goal.type) ? 'claimed' : 'ready'
   }
 
-  /** Whether the award for the whole day can be claimed. */
+  /** Whether the reward for the whole day can be claimed. */
   getDayClaim(day: number): ClaimState {
     if (this.viewGetAward.has(day)) return 'claimed'
     const claimed = this.getGoals(day).filter(({ type }) => this.itemGetAward.has(type))
@@ -58,4 +57,13 @@ export class FeiXianInfo extends EventDispatcher {
     this.viewGetAward.clear()
     this.itemGetAward.clear()
   }
+}
+
+/** The weekday of a day in the role's first week, from 1 (Monday) to 7 (Sunday). */
+function getWeekDay(day: number) {
+  const { serverTime, selfPlayerInfo } = gameData
+  const createdAt = (selfPlayerInfo?.createRoleTime ?? 0) / 1000
+  const firstWeekDay = serverTime.getZoneDate(createdAt).getUTCDay()
+  // `Date` counts Sunday as 0.
+  return (firstWeekDay + day - 1) % DAYS_PER_WEEK || 7
 }

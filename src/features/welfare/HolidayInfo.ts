@@ -6,9 +6,9 @@ import { holidaySignReply } from './welfareMessages'
 
 /** `Date` counts months from 0. */
 const OCTOBER = 9
-/** The first day of the month after the holiday. */
+/** The holiday ends when this day of October begins. */
 const HOLIDAY_END = 8
-/** The first day of the month after the holiday's sign-in, which lasts longer. */
+/** The holiday's sign-in ends when this day of October begins. */
 const SIGN_END = 14
 
 /** The yearly National Day holiday, and the player's sign-in during it. */
@@ -28,9 +28,10 @@ export class HolidayInfo extends EventDispatcher {
 
   /** Whether the sign-in is open. Servers that opened after the holiday have none. */
   getSignIsShow() {
-    const today = gameData.serverTime.getZoneDate()
-    const isOn = today.getUTCMonth() === OCTOBER && today.getUTCDate() < SIGN_END
-    return isOn && isBeforeHolidayEnd(gameData.serverTime.getZoneDate(gameData.openServerTime))
+    const { serverTime, openServerTime } = gameData
+    const today = serverTime.getZoneDate()
+    const isOpen = today.getUTCMonth() === OCTOBER && today.getUTCDate() < SIGN_END
+    return isOpen && isBeforeHolidayEnd(serverTime.getZoneDate(openServerTime))
   }
 
   /** Seconds until this year's sign-in ends. */
@@ -39,6 +40,7 @@ export class HolidayInfo extends EventDispatcher {
     return (Date.UTC(now.getUTCFullYear(), OCTOBER, SIGN_END) - now.getTime()) / 1000
   }
 
+  /** Whether the double rewards are announced: from January 1 until the end of the holiday. */
   getDoubleIsShow() {
     return isBeforeHolidayEnd(gameData.serverTime.getZoneDate())
   }
@@ -49,6 +51,8 @@ export class HolidayInfo extends EventDispatcher {
   }
 }
 
+/** Whether the date lies before the end of its own year's holiday. */
 function isBeforeHolidayEnd(date: Date) {
-  return date.getUTCMonth() < OCTOBER || (date.getUTCMonth() === OCTOBER && date.getUTCDate() < HOLIDAY_END)
+  const month = date.getUTCMonth()
+  return month < OCTOBER || (month === OCTOBER && date.getUTCDate() < HOLIDAY_END)
 }

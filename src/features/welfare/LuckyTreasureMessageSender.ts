@@ -14,12 +14,12 @@ export class LuckyTreasureMessageSender {
     )
   }
 
-  /** Kind 1 draws once, kind 2 ten times. */
+  /** The kind is one of `DrawKind`. */
   sendPickAward(kind: number) {
     facade.messageManager.post(drawRequest, { kind })
   }
 
-  /** Claims an award box, counted from 1. */
+  /** Claims a reward box, counted from 1. */
   sendGetLuckyAward(index: number) {
     facade.messageManager.post(drawAwardRequest, { index })
   }

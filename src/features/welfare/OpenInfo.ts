@@ -9,14 +9,14 @@ import type { OpenSelfInfo } from './OpenSelfInfo'
 import { loginGiftReply, openSelfReply, rushReply } from './openMessages'
 import { WaiXingChongjieInfo } from './WaiXingChongjieInfo'
 
-/** The activities of a server's first days, and the player's progress in them. */
+/** The events of a server's first days, and the rewards that the player has claimed in them. */
 export class OpenInfo extends EventDispatcher {
-  /** The player's progress, in the order in which the server first sent it. */
+  /** The claimed rewards, in the order in which the server first sent them. */
   readonly selfInfoList: OpenSelfInfo[] = []
   /** The days whose login gift is claimed. */
   loginGiftAwardList: readonly number[] = []
   readonly waiXingChongJieInfo = new WaiXingChongjieInfo()
-  /** The server's day for which today's activities were last listed; null after a logout. */
+  /** The server's day for which today's events were last listed; null after a logout. */
   private listedDay: number | null = null
 
   constructor() {
@@ -24,42 +24,43 @@ export class OpenInfo extends EventDispatcher {
     this.addListeners()
   }
 
-  /** Activities that are not listed keep their progress. */
+  /** Rewards that the message does not contain stay as they are. */
   setOpenSelfInfo(bytes: ByteArray) {
     const { records } = openSelfReply.read(bytes)
-    this.checkDay()
+    this.updateDay()
     for (const record of records) this.insertSelfInfo(record)
     this.tell(EventNames.playerInfo_selfInfo_Update)
   }
 
   insertSelfInfo(record: OpenSelfInfo) {
-    const place = this.selfInfoList.findIndex(({ id }) => id === record.id)
-    if (place < 0) this.selfInfoList.push(record)
-    else this.selfInfoList[place] = record
+    const index = this.selfInfoList.findIndex(({ id }) => id === record.id)
+    if (index < 0) this.selfInfoList.push(record)
+    else this.selfInfoList[index] = record
     this.tell(EventNames.playerInfo_selfInfo_Update, record.id)
   }
 
-  /** Undefined for an activity in which the player has claimed nothing yet. */
+  /** The record of a claimed reward, by the id of its table row. Undefined if the player has not claimed it. */
   getSelfInfoById(id: number): OpenSelfInfo | undefined {
     return this.selfInfoList.find(record => record.id === id)
   }
 
-  /** Today's activities of one type. */
+  /** The rewards of an event, as long as it runs today. */
   getInfoByShowType(showType: number) {
     const { openInfoList } = gameData.allTemplates.openActivityTemplateList
     return openInfoList.filter(row => row.showType === showType)
   }
 
-  /** Whether the award for a goal in a companion's star race can be claimed. */
+  /** Whether the reward for a goal in a companion's star race can be claimed. */
   getRaceClaim({ id, showType, conditionList }: OpenActivityTemplateInfo): ClaimState {
     if (this.getSelfInfoById(id)) return 'claimed'
     const stars = gameData.advanceItemList.getStarByType(advanceRaces[showType]?.advanceType ?? 0)
-    return stars >= (conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY) ? 'ready' : 'unearned'
+    const requiredStars = conditionList[0]?.[0] ?? Number.POSITIVE_INFINITY
+    return stars >= requiredStars ? 'ready' : 'unearned'
   }
 
   setLoginGiftInfo(bytes: ByteArray) {
     this.loginGiftAwardList = loginGiftReply.read(bytes).days
-    this.checkDay()
+    this.updateDay()
     this.tell(EventNames.playerInfo_loginGiftInfo_Update)
   }
 
@@ -71,7 +72,7 @@ export class OpenInfo extends EventDispatcher {
     this.tell(EventNames.playerInfo_waiXingChongJie)
   }
 
-  /** Lists the activities of the new day. Windows that show the old ones close themselves. */
+  /** Lists the events of the new day. Windows that show the old ones close themselves. */
   setTemplateInfo() {
     this.listedDay = getToday()
     gameData.allTemplates.openActivityTemplateList.updateList()
@@ -98,12 +99,13 @@ export class OpenInfo extends EventDispatcher {
     this.listedDay = null
   }
 
-  /** The day differs after a login, or if the connection was down at midnight. */
-  private checkDay() {
+  /** Lists today's events if that was not done yet: after a login, or if the connection was down at midnight. */
+  private updateDay() {
     if (this.listedDay !== getToday()) this.setTemplateInfo()
   }
 }
 
+/** The number of midnights since the server opened. */
 function getToday() {
   const { serverTime, openServerTime } = gameData
   return serverTime.getBetweenTimeDay(openServerTime, serverTime.getSystemTimeSec())

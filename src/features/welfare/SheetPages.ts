@@ -1,3 +1,4 @@
+import { facade } from '../../core/roots'
 import { onClickInList } from '../../ui/common/onClick'
 import { TabSheetButton, TabSheetStyle } from '../../ui/common/TabSheetButton'
 import { LiveViews } from '../../ui/layers/LiveViews'
@@ -8,11 +9,11 @@ const BUTTON_MARGIN = 5
 
 export interface Sheet {
   title: string
-  make: () => QVNode | null
-  /** If the page cannot be opened yet, tells the player why and returns true. */
-  refuseToOpen?: () => boolean
+  make: () => QVNode
+  /** The tip for a player who presses the button of a page that is still closed; null when the page is open. */
+  getClosedTip?: () => string | null
   /** Puts a flag on the button. */
-  mark?: (button: TabSheetButton) => unknown
+  addFlag?: (button: TabSheetButton) => unknown
 }
 
 /**
@@ -22,7 +23,7 @@ export interface Sheet {
 export class SheetPages {
   private readonly buttons: readonly TabSheetButton[]
   private readonly views = new LiveViews<number>()
-  private selected = -1
+  private openIndex = -1
 
   constructor(
     private readonly owner: QVNode,
@@ -30,14 +31,8 @@ export class SheetPages {
   ) {
     const list = owner.find('tabLayer', QVListView)
     list.setItemsMargin(BUTTON_MARGIN)
-    this.buttons = sheets.map(({ title, mark }, i) => {
-      const button = owner.own(new TabSheetButton(TabSheetStyle.wide))
-      button.setLabel(title)
-      mark?.(button)
-      onClickInList(button, () => this.open(i), owner)
-      list.pushBackCustomItem(button)
-      return button
-    })
+    this.buttons = sheets.map((sheet, i) => this.makeButton(sheet, i))
+    for (const button of this.buttons) list.pushBackCustomItem(button)
     this.open(0)
   }
 
@@ -45,15 +40,28 @@ export class SheetPages {
     this.buttons[index]?.setShowPop(isWaiting)
   }
 
+  private makeButton({ title, addFlag }: Sheet, index: number) {
+    const button = this.owner.own(new TabSheetButton(TabSheetStyle.wide))
+    button.setLabel(title)
+    addFlag?.(button)
+    onClickInList(button, () => this.press(index), this.owner)
+    return button
+  }
+
+  private press(index: number) {
+    const closedTip = this.sheets[index]?.getClosedTip?.()
+    if (closedTip) facade.tipsManager.quickTip.show(closedTip)
+    else this.open(index)
+  }
+
   private open(index: number) {
     const sheet = this.sheets[index]
-    if (!sheet || index === this.selected || sheet.refuseToOpen?.()) return
-    this.buttons[this.selected]?.setSelected(false)
-    this.views.get(this.selected)?.removeFromParent(false)
-    this.selected = index
+    if (!sheet || index === this.openIndex) return
+    this.buttons[this.openIndex]?.setSelected(false)
+    this.views.get(this.openIndex)?.removeFromParent(false)
+    this.openIndex = index
     this.buttons[index]!.setSelected(true)
-    const made = this.views.get(index) ? null : sheet.make()
-    const view = this.views.get(index) ?? this.views.add(index, made && this.owner.own(made))
+    const view = this.views.get(index) ?? this.views.add(index, this.owner.own(sheet.make()))
     if (view) this.owner.find('panelLayer').addChild(view)
   }
 }

@@ -1,10 +1,11 @@
 /**
- * The appearance rush (外形冲阶) that is running: an award for upgrading a certain companion in time. All fields are -1
+ * The appearance rush (外形冲阶) that is running: a reward for upgrading a certain companion in time. Both fields are -1
  * if there is none.
  */
 export class WaiXingChongjieInfo {
+  /** The id of the rush's table row. */
   tempId = -1
-  /** 0: the award can be claimed, 1: it is claimed, 2: the goal is not reached. */
+  /** One of `RushState`. */
   state = -1
 
   clearData() {

@@ -1,5 +1,6 @@
 import { facade } from '../../core/roots'
 import { PanelTabType } from '../../data/PanelTabType'
+import type { RankAwardTemplateInfo } from '../../data/templates/RankAwardTemplateList'
 import { AwardZhanChangPanel } from '../../ui/common/AwardZhanChangPanel'
 import { TabController } from '../../ui/layers/TabController'
 import { closeAtMidnight } from './closeAtMidnight'
@@ -8,9 +9,6 @@ import { WelfarePanel } from './window/WelfarePanel'
 
 const UPDATE_NOTICE_ID = 10060
 
-type RankAwards =
-  ConstructorParameters<typeof AwardZhanChangPanel> extends [unknown, ...infer Rest] ? Rest : never
-
 /** Opens the welfare window (福利) and the holiday window. */
 export class WelfareController extends TabController {
   protected readonly tabs = {
@@ -18,8 +16,15 @@ export class WelfareController extends TabController {
     [PanelTabType.holiday]: closeAtMidnight(page => new HolidayPanel(this, page)),
   }
 
-  showAwardZhanChangPanel(...awards: RankAwards) {
-    return this.slots.show(AwardZhanChangPanel, this, ...awards)
+  /** Lists the rewards for each rank of an event. `type` is one of `RankAwardType`. */
+  showAwardZhanChangPanel(
+    type: number,
+    title: string,
+    list: readonly RankAwardTemplateInfo[],
+    callBack?: () => unknown,
+    executor?: unknown,
+  ) {
+    return this.slots.show(AwardZhanChangPanel, this, type, title, list, callBack, executor)
   }
 
   hideAwardZhanChangPanel() {

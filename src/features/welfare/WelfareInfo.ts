@@ -5,9 +5,9 @@ import { getText } from '../../data/getText'
 import type { ByteArray } from '../../net/ByteArray'
 import * as messages from './welfareMessages'
 
-/** Gift packs are reset this many frames after midnight. */
+/** Gift packs are reset this many frames after the new day has begun. */
 const RESET_DELAY = 60
-/** Text keys for the server's answer to a gift code, by result. */
+/** The keys of the texts that tell the player the result of his gift code, by `GiftCodeResult`. */
 const CODE_RESULT_TEXTS = [1, 2, 3, 4, 5].map(number => `ActiveCodeMessageHandler.text${number}`)
 
 interface PaidProduct {
@@ -19,9 +19,9 @@ interface PaidProduct {
 export class WelfareInfo extends EventDispatcher {
   /** The days of this week for which the player has signed in, from 1 (Monday) to 7 (Sunday). */
   weekSignHasGotList: readonly number[] = []
-  /** The days left on the month card, 0 without one. */
+  /** The days left on the month card; 0 without one. */
   monthCardDays = 0
-  /** 1 while today's award can still be claimed. */
+  /** 1 while today's reward can still be claimed. */
   monthCardIsHasGot = 0
   /** The player has paid for a month card, and the server has not activated it yet. */
   isMonthCardPaid = false
@@ -29,15 +29,17 @@ export class WelfareInfo extends EventDispatcher {
   activityValue = 0
   /** The money he has recovered them with, one of `RecoveryMoney`; 0 if he has not. */
   resHasBuy = 0
-  // How often the player has bought each gift pack, and each pack of diamonds, by the product's id
+  /** How often the player has bought each gift pack (专属礼包), by the product's id. */
   readonly zhuanShuGiftList = new Map<number, number>()
+  /** How often the player has bought each pack of diamonds, by the product's id. */
   readonly firsRechargeList = new Map<number, number>()
-  /** Draws in this round of the lucky treasure. */
+  /** The number of draws in this round of the lucky treasure. */
   luckyTotalNum = 0
-  /** The award boxes of the lucky treasure that are claimed in this round. */
+  /** The reward boxes of the lucky treasure that are claimed in this round. */
   getAwardList: readonly number[] = []
   /** The prizes of the last draw. */
   itemAwardList: readonly (readonly [templateId: number, count: number])[] = []
+  /** Frames until the gift packs are reset. */
   private _tickCount = 0
 
   constructor() {
@@ -45,7 +47,7 @@ export class WelfareInfo extends EventDispatcher {
     facade.dispatcher.addEventListener(EventNames.global_dayUpdate, this.scheduleReset, this)
   }
 
-  /** Products that are not listed keep their count. */
+  /** Updates how often the player has bought some products. All others keep their count. */
   zhuanShuGiftInfoUpdate(products: readonly PaidProduct[]) {
     const { payTemplateList } = gameData.allTemplates
     for (const { id, count } of products) {
@@ -81,6 +83,7 @@ export class WelfareInfo extends EventDispatcher {
     this.tell(EventNames.welfare_weekSignUpdate)
   }
 
+  /** `result` is one of `GiftCodeResult`. */
   showActiveCodeTips(result: number) {
     const text = CODE_RESULT_TEXTS[result]
     if (text) facade.tipsManager.quickTip.show(getText(text))

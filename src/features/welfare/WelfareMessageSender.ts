@@ -30,10 +30,12 @@ export class WelfareMessageSender {
     facade.messageManager.post(messages.signRequest, { day })
   }
 
+  /** Redeems a gift code. */
   sendActiveCode(code: string) {
     facade.messageManager.post(messages.giftCodeRequest, { code })
   }
 
+  /** Claims today's reward of the month card. */
   sendMonthCardAward() {
     facade.messageManager.post(messages.monthCardRequest, {})
   }
@@ -43,12 +45,12 @@ export class WelfareMessageSender {
     facade.messageManager.post(messages.recoverRequest, { money })
   }
 
-  /** About the gift for players who have all resource packs: 1 asks for its state, 2 claims it. */
+  /** Asks for the state of the gift for players with all resource packs, or claims it; see `PackGiftRequest`. */
   sendKuozhanAward(state: number) {
     facade.messageManager.post(messages.packGiftRequest, { state })
   }
 
-  /** Claims the gift of one of the holiday's sign-in days, which count from 1. */
+  /** Claims the gift of a sign-in day of the holiday. Days count from 1. */
   sendGetHolidaySignAward(templateId: number, day: number) {
     facade.messageManager.post(messages.holidaySignRequest, { templateId, day })
   }

@@ -12,7 +12,10 @@ interface AdvanceRace {
   level: number
 }
 
-/** The star races of the companions, by activity type. They have the same order as the tabs of the upgrade window. */
+/**
+ * The star races of the companions, by the `showType` of their table rows. They have the same order as the tabs of the
+ * upgrade window.
+ */
 export const advanceRaces: Readonly<Record<number, AdvanceRace>> = {
   3: { advanceType: CommonStaticType.style_Horse, rankType: RankType.rider, level: LevelType.riderLevel },
   4: { advanceType: CommonStaticType.style_Pet, rankType: RankType.pet, level: LevelType.petLevel },
@@ -34,14 +37,15 @@ export const advanceRaces: Readonly<Record<number, AdvanceRace>> = {
 /** Opens the page where a companion is upgraded. If the player's level is too low, tells him so and returns false. */
 export function openAdvance(advanceType: number) {
   const races = Object.values(advanceRaces)
-  const index = races.findIndex(race => race.advanceType === advanceType)
-  const race = races[index]
+  const tab = races.findIndex(race => race.advanceType === advanceType) + 1
+  const race = races[tab - 1]
   if (!race) return false
-  if ((gameData.selfPlayerInfo?.level ?? 0) < race.level) {
+  const playerLevel = gameData.selfPlayerInfo?.level ?? 0
+  if (playerLevel < race.level) {
     facade.tipsManager.quickTip.show(getText('StoneGrid.text1', race.level))
     return false
   }
   const { waiGuanTab, advance } = PanelTabType
-  facade.layerManager.uiPanelContainer?.initTabs(waiGuanTab, advance, index + 1)
+  facade.layerManager.uiPanelContainer?.initTabs(waiGuanTab, advance, tab)
   return true
 }

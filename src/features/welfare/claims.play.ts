@@ -14,7 +14,7 @@ const STALL = 600
 
 const { feiXian, loginGift, open, welfare } = PanelTabType
 
-/** Awards that can be claimed, each with its window and the text of its button. */
+/** Rewards that can be claimed, each with its window and the text of its button. */
 const CLAIMS = [
   { name: 'the login gift', tab: loginGift, text: '领取' },
   { name: 'a goal of the race', tab: open, text: '领 取' },
@@ -28,7 +28,7 @@ function listPossessions({ role: { inventory, self } }: ActivePlayer) {
   return [...things, self.exp, ...self.money.amounts].join()
 }
 
-play('awards can still be claimed after the bags were full or the connection hung', async game => {
+play('rewards can still be claimed after the bags were full or the connection hung', async game => {
   const player = await game.enter('云中鹤')
   const { inventory } = player.role
   for (const { name, tab, page, text } of CLAIMS) {
@@ -36,7 +36,7 @@ play('awards can still be claimed after the bags were full or the connection hun
     await game.openTab(tab, page)
     await game.step(100)
     const held = listPossessions(player)
-    // Awards that can be claimed are at the top of a list.
+    // Rewards that can be claimed are at the top of a list.
     const find = () => findTextNode(findCell(game.find('listView'), 0) ?? game.scene, text)!
     const waiting = () => game.texts().filter(each => each === text).length
     const claims = waiting()

@@ -6,7 +6,8 @@ export function isOnSaleToday(goods: ShopTemplateInfo): goods is ShopLimitTempla
   if (!(goods instanceof ShopLimitTemplateInfo)) return false
   const { serverTime } = gameData
   const now = serverTime.getSystemTimeSec()
-  const isInTime =
-    serverTime.getTimesByDay(goods.beginDay) <= now && now < serverTime.getTimesByDay(goods.endDay)
-  return isInTime && (goods.weekDay === 0 || goods.weekDay === serverTime.getWeekDay())
+  const start = serverTime.getTimesByDay(goods.beginDay)
+  const end = serverTime.getTimesByDay(goods.endDay)
+  if (now < start || now >= end) return false
+  return goods.weekDay === 0 || goods.weekDay === serverTime.getWeekDay()
 }

@@ -31,7 +31,7 @@ function setTime(seconds: number) {
   gameData.serverTime.syncTime(seconds)
 }
 
-test('the lucky treasure’s requests name the kind of draw and the award box', () => {
+test('the lucky treasure’s requests name the kind of draw and the reward box', () => {
   facade.luckyTreasureMessageSender.sendPickAward(2)
   facade.luckyTreasureMessageSender.sendGetLuckyAward(3)
   expect(server.takeRequests()).toEqual([
@@ -161,7 +161,7 @@ describe('the activities of a server’s first days', () => {
   })
 })
 
-test('the next daily recharge award of each tier is stored by weekday', () => {
+test('the next daily recharge reward of each tier is stored by weekday', () => {
   const { dailyFirstRechargeInfo: info } = gameData
   server.send(codes.DAILY_FIRST_RECHARGE_INFO, '01 03 0002 0001 0001 0001 01 003c')
   expect([info.getRecordTimes(3, 0), info.getRecordTimes(4, 0), info.getRecordTimes(3, 4)]).toEqual([2, 1, 1])

@@ -21,6 +21,6 @@ test.each([
 ])(
   'recovered rewards and their price after a day with %s',
   (_what, activity, money, price, experience, count) => {
-    expect(getRecovery(DAY, activity, money)).toEqual({ price, experience, things: [[7, count]] })
+    expect(getRecovery(DAY, activity, money)).toEqual({ price, experience, rewards: [[7, count]] })
   },
 )

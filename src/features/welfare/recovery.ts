@@ -10,15 +10,19 @@ const MIN_PART = 0.1
 /** Keeps `Math.ceil` from rounding up a whole number that has a rounding error. */
 const ROUNDING_ERROR = 0.00001
 
-/** The missed rewards of a day, and the price of recovering them. Both are lower if the player was more active. */
+/**
+ * The missed rewards of a day, and the price of recovering them. Both are lower if the player was more active. `money` is
+ * one of `RecoveryMoney`: for copper only a part of the rewards is recovered.
+ */
 export function getRecovery(row: ResRecoverTemplateInfo, activity: number, money: number) {
-  const isDiamonds = money === RecoveryMoney.diamonds
-  const percent = isDiamonds ? row.goldPrecent : row.copperPrecent
-  const part = Math.max(0, FULL_ACTIVITY - activity) / FULL_ACTIVITY + MIN_PART
-  const share = (count: number) => Math.ceil((count * part * percent) / 100 - ROUNDING_ERROR)
+  const isForDiamonds = money === RecoveryMoney.diamonds
+  const fullPrice = isForDiamonds ? row.goldFee : row.copperFee
+  const percent = isForDiamonds ? row.goldPrecent : row.copperPrecent
+  const missedPart = Math.max(0, FULL_ACTIVITY - activity) / FULL_ACTIVITY + MIN_PART
+  const reduce = (count: number) => Math.ceil((count * missedPart * percent) / 100 - ROUNDING_ERROR)
   return {
-    price: Math.ceil((isDiamonds ? row.goldFee : row.copperFee) * part),
-    experience: share(row.exp),
-    things: row.awardList.map(([id = 0, count = 0]) => [id, share(count)] as const),
+    price: Math.ceil(fullPrice * missedPart),
+    experience: reduce(row.exp),
+    rewards: row.awardList.map(([id = 0, count = 0]) => [id, reduce(count)] as const),
   }
 }

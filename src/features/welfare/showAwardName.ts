@@ -4,11 +4,14 @@ import { showItemName } from '../../ui/common/showItem'
 import type { QVNode } from '../../ui/widgets/QVNode'
 
 /**
- * Shows the name of an award, which is given as template id, count and level. Appearance equipment is coloured by its
- * level, too.
+ * Shows the name of a reward in the colour of its quality. `reward` contains a template id, a count and a level.
+ * Appearance equipment of a higher level has a better colour.
  */
-export function showAwardName(owner: QVNode, name: string, [id = 0, , level = 0]: readonly number[] = []) {
-  const item = gameData.allTemplates.itemTemplateList.getItem(id)
-  const isAdvance = CategoryType.isWaiXingEquip(item?.categoryId ?? 0)
-  showItemName(owner, name, item && { name: item.name, quality: item.quality + (isAdvance ? level : 0) })
+export function showAwardName(owner: QVNode, labelName: string, reward: readonly number[] = []) {
+  const templateId = reward[0] ?? 0
+  const level = reward[2] ?? 0
+  const item = gameData.allTemplates.itemTemplateList.getItem(templateId)
+  const isAppearanceEquipment = CategoryType.isWaiXingEquip(item?.categoryId ?? 0)
+  const bonus = isAppearanceEquipment ? level : 0
+  showItemName(owner, labelName, item && { name: item.name, quality: item.quality + bonus })
 }

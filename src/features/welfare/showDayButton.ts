@@ -3,14 +3,19 @@ import { lightButton } from '../../ui/common/light'
 import { QVImageView } from '../../ui/widgets/QVImageView'
 import type { QVNode } from '../../ui/widgets/QVNode'
 
-/** Shows the button that claims a day's gift. After its day a gift costs diamonds, and its button does not glow. */
+/** Captions and pictures of the button: the gift is free on its day, and costs diamonds later. */
+const FREE = { captionKey: 'welfareResGetBackView.btn2', frame: 'btn/ui_btn1_2.png' }
+const LATE = { captionKey: 'WelfareSignView.tip2', frame: 'btn/ui_btn1_1.png' }
+
+/** Shows the button that claims a day's gift, as long as it can be claimed. Only the button of a free gift glows. */
 export function showDayButton(
   owner: QVNode,
   button: string,
   { canClaim, isLate }: { canClaim: boolean; isLate: boolean },
 ) {
+  const { captionKey, frame } = isLate ? LATE : FREE
   owner.reveal(canClaim, button)
-  owner.find(button, QVImageView).setFrame(isLate ? 'btn/ui_btn1_1.png' : 'btn/ui_btn1_2.png')
-  owner.setTexts({ [button]: getText(isLate ? 'WelfareSignView.tip2' : 'welfareResGetBackView.btn2') })
+  owner.find(button, QVImageView).setFrame(frame)
+  owner.setTexts({ [button]: getText(captionKey) })
   lightButton(owner, button, canClaim && !isLate)
 }

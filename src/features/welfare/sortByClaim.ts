@@ -2,7 +2,7 @@ import type { ClaimState } from '../../ui/common/showClaim'
 
 const ORDER: Readonly<Record<ClaimState, number>> = { ready: 0, unearned: 1, claimed: 2 }
 
-/** Awards that can be claimed come first, claimed ones last. */
+/** Rewards that can be claimed come first, claimed ones last. */
 export function sortByClaim<Item>(items: readonly Item[], getClaim: (item: Item) => ClaimState) {
   return [...items].sort((one, other) => ORDER[getClaim(one)] - ORDER[getClaim(other)])
 }

@@ -15,7 +15,7 @@ export const giftCodeReply = message(ProtocolCodes.ACTIVE_CODE, { result: u8 })
 export const GiftCodeResult = { done: 0, unknown: 1, spent: 2, late: 3, taken: 4 } as const
 
 export const monthCardRequest = message(ProtocolCodes.MONTH_CARD_GET_AWARD, {})
-/** The days left on the card, and state 1 while today's award can be claimed. */
+/** The days left on the card. The state is 1 while today's reward can be claimed. */
 export const monthCardReply = message(ProtocolCodes.MONTH_CARD_INFO, { days: i16, state: i8 })
 
 /** Recovers the missed rewards of the day before. The money is one of `RecoveryMoney`. */
@@ -28,35 +28,37 @@ export const paidReply = message(ProtocolCodes.ZHUANSHU_GIFT_INFO, {
   products: list(i8, struct({ id: i32, count: i8 })),
 })
 
-/** Makes an exchange from the exchange table, by its id. */
+/** Exchanges materials for a reward. `id` is that of the row in the exchange table. */
 export const exchangeRequest = message(ProtocolCodes.ZHONG_QIU_AWARD, { id: i32, count: i8 })
 
 // ---- the holiday
 
 export const holidaySignRequest = message(ProtocolCodes.HOLIDAY_SIGN_INFO, { templateId: i16, day: i8 })
-/** All sign-in days that the player has reached. In state 1 the day's gift can be claimed. */
+/** All sign-in days that the player has reached. The gift of a day in state 1 can be claimed. */
 export const holidaySignReply = message(ProtocolCodes.HOLIDAY_SIGN_INFO, {
   days: list(i8, struct({ day: i8, state: i8 })),
 })
 
 // ---- the lucky treasure
 
-/** Kind 1 draws once, kind 2 ten times. */
+export const DrawKind = { once: 1, tenTimes: 2 } as const
+/** The kind is one of `DrawKind`. */
 export const drawRequest = message(ProtocolCodes.LUKCY_TREASURE_PICK, { kind: i8 })
-/** The cell of the last draw, counted from 1, and the prizes of all draws. */
+/** The board's cell with the prize of the last draw, counted from 1, and the prizes of all draws. */
 export const drawReply = message(ProtocolCodes.LUKCY_TREASURE_PICK, {
   cell: i8,
   itemType: i8,
   items: list(i8, tuple(i32, i32)),
 })
-/** Claims an award box, counted from 1. */
+/** Claims a reward box, counted from 1. */
 export const drawAwardRequest = message(ProtocolCodes.LUKCY_TREASURE_GETAWARD, { index: i8 })
-/** The number of draws in this round, and the award boxes that are claimed. */
+/** The number of draws in this round, and the reward boxes that are claimed. */
 export const drawsReply = message(ProtocolCodes.LUKCY_TREASURE_INFO, { count: i16, claimed: list(i8, i8) })
 
 // ---- gifts for resource packs, for new players and for returning players
 
-/** State 1 asks for the state of the gift, 2 claims it. */
+export const PackGiftRequest = { askState: 1, claim: 2 } as const
+/** The state is one of `PackGiftRequest`. */
 export const packGiftRequest = message(ProtocolCodes.KUOZHAN_AWARD, { state: i8 })
 /** State 0 until the gift is claimed. */
 export const packGiftReply = message(ProtocolCodes.KUOZHAN_AWARD, { state: i8 })
@@ -65,5 +67,6 @@ export const welcomeRequest = message(ProtocolCodes.WELCOME_AWARD, {})
 /** State 2 until the gift is claimed. */
 export const welcomeReply = message(ProtocolCodes.WELCOME_AWARD, { state: u8 })
 
-/** Id 1 claims the plain gift, 2 the double one. */
+export const ReturnGift = { plain: 1, double: 2 } as const
+/** Claims one of `ReturnGift`. */
 export const returnGiftRequest = message(ProtocolCodes.RETURNGIFT_INFO, { id: i8 })

@@ -3,11 +3,13 @@ import { lightButton } from '../../../ui/common/light'
 import { RichLabel } from '../../../ui/common/RichLabel'
 import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { PackGiftRequest } from '../welfareMessages'
 
-const AWARD_TYPE = 24
+/** The type of this gift in the reward table. */
+const REWARD_TYPE = 24
 const EXPLANATION_ID = 10097
-const TEXT = { x: 68, y: 286, width: 476, room: 400, zOrder: 9 }
-const CLAIM = 2
+/** The place of the explanation. `areaWidth` is the width in which it is centred. */
+const TEXT = { x: 68, y: 286, maxWidth: 476, areaWidth: 400, zOrder: 9 }
 
 /** Downloads the resource packs that this build was shipped without (扩展), and then offers a gift. */
 export class KuozhanGiftPanel extends QVPanel {
@@ -15,23 +17,28 @@ export class KuozhanGiftPanel extends QVPanel {
 
   constructor() {
     super('kuozhanGiftPanel.ExportJson', { mask: 100 })
-    const label = this.addOwn(new RichLabel(TEXT.width), TEXT.zOrder)
-    label.setString(facade.descriptTable.getDescript(EXPLANATION_ID))
-    label.setPosition(TEXT.x + (TEXT.room - label.getTextWidth()) / 2, TEXT.y)
+    this.showExplanation()
     if (this.isComplete) this.setTexts({ btn1: '领取奖励' })
     lightButton(this, 'btn1', this.isComplete)
-    showItems(this, 'cell', gameData.allTemplates.awardTemplateList.getTypeList(AWARD_TYPE)?.[0]?.awardList)
+    const [gift] = gameData.allTemplates.awardTemplateList.getTypeList(REWARD_TYPE) ?? []
+    showItems(this, 'cell', gift?.awardList)
     this.onPress({ btn1: this.downloadOrClaim, closeBtn: this.dispose })
   }
 
+  private showExplanation() {
+    const label = this.addOwn(new RichLabel(TEXT.maxWidth), TEXT.zOrder)
+    label.setString(facade.descriptTable.getDescript(EXPLANATION_ID))
+    label.setPosition(TEXT.x + (TEXT.areaWidth - label.getTextWidth()) / 2, TEXT.y)
+  }
+
   private downloadOrClaim() {
-    if (this.isComplete) facade.welfareMessageSender.sendKuozhanAward(CLAIM)
-    else {
-      const missing = (gameData.kuozhanList ?? []).filter(
-        name => !facade.displayFactory.isFileExist(`res/${name}`),
-      )
-      facade.stringUtils.loadKuozhan(missing, true)
-    }
+    if (this.isComplete) facade.welfareMessageSender.sendKuozhanAward(PackGiftRequest.claim)
+    else facade.stringUtils.loadKuozhan(listMissingPacks(), true)
     this.dispose()
   }
+}
+
+function listMissingPacks() {
+  const packs = gameData.kuozhanList ?? []
+  return packs.filter(name => !facade.displayFactory.isFileExist(`res/${name}`))
 }

@@ -5,8 +5,8 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { welcomeGifts } from '../welcomeGifts'
 
 const COUNTDOWN_SECONDS = 15
-/** The countdown runs a little fast. */
-const FRAMES_PER_SECOND = 59
+/** One frame less than a second has, so the countdown runs a little fast. */
+const FRAMES_PER_COUNT = 59
 /** The tutorial that shows a newcomer his first step. */
 const FIRST_TUTORIAL = 54
 
@@ -15,7 +15,7 @@ const FIRST_TUTORIAL = 54
  * before, the panel is shown again at his next login.
  */
 export class WelcomePanel extends QVPanel {
-  private ticks = 0
+  private secondsLeft = COUNTDOWN_SECONDS
 
   constructor() {
     super('welcomeAwardPanel.ExportJson', { mask: 200 })
@@ -23,20 +23,18 @@ export class WelcomePanel extends QVPanel {
     this.setTexts({ desLabel1: getText('WelcomePanel.text1'), desLabel2: getText('WelcomePanel.text2') })
     showItems(this, 'cell', welcomeGifts[gameData.selfPlayerInfo!.career], { showsLevel: true })
     this.onPress({ OKBtn: this.claim })
-    this.eachFrame(this.tick)
-    this.showTime()
+    this.showTimeLeft()
   }
 
-  private tick() {
-    if (++this.ticks % FRAMES_PER_SECOND !== 0) return
-    if (this.ticks < COUNTDOWN_SECONDS * FRAMES_PER_SECOND) this.showTime()
+  private showTimeLeft() {
+    this.setTexts({ OKBtn: getText('WelcomePanel.text3', this.secondsLeft) })
+    this.afterFrames(FRAMES_PER_COUNT, this.countSecond)
+  }
+
+  private countSecond() {
+    this.secondsLeft--
+    if (this.secondsLeft > 0) this.showTimeLeft()
     else this.claim()
-  }
-
-  private showTime() {
-    this.setTexts({
-      OKBtn: getText('WelcomePanel.text3', COUNTDOWN_SECONDS - Math.floor(this.ticks / FRAMES_PER_SECOND)),
-    })
   }
 
   private claim() {

@@ -7,11 +7,9 @@ import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
+import { GoalReward } from '../openMessages'
 
-/** The kind of the award in the request. */
-const GOAL_AWARD = 2
-
-/** A goal with the player's progress. Its button claims the award, or leads to where the player can reach the goal. */
+/** A goal with the player's progress. Its button claims the reward, or leads to where the player can reach the goal. */
 export class FeiXianCommonItem extends QVNode {
   private goal?: FeiXianTemplateInfo
 
@@ -42,7 +40,7 @@ export class FeiXianCommonItem extends QVNode {
       facade.triggerManager.handlerList(goal.deploy)
       return
     }
-    const send = () => facade.selfDataMessageSender.sendFeiXianGetAward(GOAL_AWARD, goal.type)
+    const send = () => facade.selfDataMessageSender.sendFeiXianGetAward(GoalReward.oneGoal, goal.type)
     sendOnce(this, { requestId: `goal of the week ${goal.type}`, send, button: 'getBtn__1' })
   }
 }

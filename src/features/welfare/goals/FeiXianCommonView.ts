@@ -7,16 +7,15 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { showClaim } from '../../../ui/common/showClaim'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
+import { GoalReward } from '../openMessages'
 import { sortByClaim } from '../sortByClaim'
 import { FeiXianCommonItem } from './FeiXianCommonItem'
 
 const DAYS = 7
-/** The kind of the award in the request. */
-const DAY_AWARD = 1
-/** The index of the goal whose table row also holds the award for the whole day. */
-const DAY_AWARD_ROW = 3
+/** The index of the goal whose table row also contains the reward for the whole day. */
+const DAY_REWARD_ROW = 3
 
-/** The page of one day, with its goals and the award for the whole day. */
+/** The page of one day, with its goals and the reward for the whole day. */
 export class FeiXianCommonView extends QVNode {
   private readonly goals: readonly FeiXianTemplateInfo[]
   private readonly rows = new RowList(this, 'listView', {
@@ -29,17 +28,14 @@ export class FeiXianCommonView extends QVNode {
   constructor(private readonly day: number) {
     super('feiYuCommonView.ExportJson')
     this.goals = gameData.feiXianInfo.getGoals(day)
-    const { serverTime, selfPlayerInfo } = gameData
-    const created = Math.floor((selfPlayerInfo?.createRoleTime ?? 0) / 1000)
-    const end = created - serverTime.getZeroPassTime(created) + DAYS * serverTime.secondsOfDay
     this.showPicture('barBg_Copy0', 'outPic/commonBarBg.png')
     this.setTexts({
       content1: getText('OpenPanel.text1'),
       timeTips: getText('FeiXianPanel.text10', day),
       tipsLabel: getText('FeiXianPanel.text11', this.goals.length),
     })
-    this.countDown('timeLabel', end - serverTime.getSystemTimeSec())
-    showItems(this, 'cell', this.goals[DAY_AWARD_ROW]?.awardList)
+    this.countDown('timeLabel', getTimeLeft())
+    showItems(this, 'cell', this.goals[DAY_REWARD_ROW]?.awardList)
     this.onPress({ getBtn__1: this.claim })
     this.follow(gameData.feiXianInfo, EventNames.playerInfo_feiXianInfo_Update, this.updateView)
     this.updateView()
@@ -52,7 +48,15 @@ export class FeiXianCommonView extends QVNode {
   }
 
   private claim() {
-    const send = () => facade.selfDataMessageSender.sendFeiXianGetAward(DAY_AWARD, this.day)
+    const send = () => facade.selfDataMessageSender.sendFeiXianGetAward(GoalReward.wholeDay, this.day)
     sendOnce(this, { requestId: `goals of day ${this.day}`, send, button: 'getBtn__1' })
   }
+}
+
+/** Seconds until the end of the role's first week, which begins at the midnight before it was created. */
+function getTimeLeft() {
+  const { serverTime, selfPlayerInfo } = gameData
+  const createdAt = Math.floor((selfPlayerInfo?.createRoleTime ?? 0) / 1000)
+  const start = createdAt - serverTime.getZeroPassTime(createdAt)
+  return start + DAYS * serverTime.secondsOfDay - serverTime.getSystemTimeSec()
 }

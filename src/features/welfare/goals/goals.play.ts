@@ -4,7 +4,7 @@ import { findTextNode } from '../../../../tests/support/findNode'
 import { play } from '../../../../tests/support/play'
 import { PanelTabType } from '../../../data/PanelTabType'
 
-play('the award for a whole day can be claimed after its four goals', async game => {
+play('the reward for a whole day can be claimed after its four goals', async game => {
   const player = await game.enter('云中鹤')
   const { inventory } = player.role
   const boxes = inventory.count(items.silverBox)
@@ -22,7 +22,7 @@ play('the award for a whole day can be claimed after its four goals', async game
     await game.step(20)
   }
   await game.photograph('goals-claimed')
-  // The last button left claims the award for the whole day.
+  // The last button left claims the reward for the whole day.
   await game.pressText('领 取')
   await game.until('the day’s gift', () => inventory.count(items.silverBox) === boxes + 1)
   await game.step(20)

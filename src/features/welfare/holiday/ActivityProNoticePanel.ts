@@ -1,14 +1,14 @@
 import { facade, gameData } from '../../../core/roots'
 import { TriggerInfo } from '../../../data/TriggerInfo'
+import { RankAwardType } from '../../../data/templates/RankAwardTemplateList'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { WelfareController } from '../WelfareController'
 
 const TIP_IDS = [10107, 10108, 10109, 10110]
-/** The description that holds the trigger which leads to the boss. */
+/** The id of the description that contains the trigger which leads to the boss. */
 const TRIGGER_ID = 10111
-const RANK_AWARD_TYPE = 32
-/** The kind of award list that says that the awards are sent by mail. */
-const SENT_BY_MAIL = 12
+/** The type of this boss's rewards in the table of rank rewards. */
+const BOSS_REWARD_TYPE = 32
 
 /** Announces the holiday's boss, which all players fight together. */
 export class ActivityProNoticePanel extends QVPanel {
@@ -29,8 +29,9 @@ export class ActivityProNoticePanel extends QVPanel {
   }
 
   private showAwards() {
-    const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(RANK_AWARD_TYPE) ?? []
-    const list = this.controller.showAwardZhanChangPanel(SENT_BY_MAIL, '全民征伐', rows)
+    const rewards = gameData.allTemplates.rankAwardTemplateList.getTypeList(BOSS_REWARD_TYPE) ?? []
+    // As for the club war, the list says that the rewards are sent by mail.
+    const list = this.controller.showAwardZhanChangPanel(RankAwardType.clubWar, '全民征伐', rewards)
     if (list) this.own(list)
   }
 }

@@ -6,7 +6,7 @@ const EXPLANATION_ID = 10112
 /** The page of the guard copy in the copies' window. */
 const GUARD_COPY_PAGE = 6
 
-/** Says which rewards are doubled during the holiday, and leads to the copy that gives them. */
+/** Announces the copies that give double rewards, and leads to the guard copy. */
 export class HolidayDoubleView extends QVPanel {
   constructor() {
     super('holidayDoubleView.ExportJson')

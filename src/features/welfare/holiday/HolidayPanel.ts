@@ -2,14 +2,11 @@ import { gameData } from '../../../core/roots'
 import { type Page, TabPages } from '../../../ui/common/TabPages'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { WelfareController } from '../WelfareController'
-import { WelfareZhongQiuView } from '../window/WelfareZhongQiuView'
+import { HOLIDAY_EXCHANGE, WelfareZhongQiuView } from '../window/WelfareZhongQiuView'
 import { ActivityProNoticePanel } from './ActivityProNoticePanel'
 import { HolidayDoubleView } from './HolidayDoubleView'
 import { HolidayRechangerView } from './HolidayRechangerView'
 import { HolidaySignView } from './HolidaySignView'
-
-/** The show type of the holiday's exchange. */
-const HOLIDAY_EXCHANGE = 1
 
 /** The activities of the National Day holiday, a page each. */
 export class HolidayPanel extends QVPanel {
@@ -21,7 +18,8 @@ export class HolidayPanel extends QVPanel {
 
 function listPages(controller: WelfareController): Page[] {
   const { holidayInfo, allTemplates } = gameData
-  const isDouble = holidayInfo.getDoubleIsShow()
+  /** The double rewards and the boss are announced until the holiday ends. */
+  const isAnnounced = holidayInfo.getDoubleIsShow()
   return [
     {
       tab: 1,
@@ -35,7 +33,7 @@ function listPages(controller: WelfareController): Page[] {
       tab: 2,
       title: '双倍活动',
       icon: 'icon/ui_holidayIcon2.png',
-      hasButton: isDouble,
+      hasButton: isAnnounced,
       flag: 'flag/ui_doubleFlag.png',
       make: () => new HolidayDoubleView(),
     },
@@ -51,7 +49,7 @@ function listPages(controller: WelfareController): Page[] {
       tab: 4,
       title: '全民征讨',
       icon: 'icon/ui_holidayIcon3.png',
-      hasButton: isDouble,
+      hasButton: isAnnounced,
       make: () => new ActivityProNoticePanel(controller),
     },
     {

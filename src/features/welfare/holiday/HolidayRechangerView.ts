@@ -8,7 +8,9 @@ import { closeWindow } from '../closeAtMidnight'
 import { showFirstPrizes, showHalos } from '../recharge/rechargePrizes'
 
 const MOUNT_FIGURE = 3013
-const TIERS = 3
+const TIER_COUNT = 3
+/** The tab with which the panel of the daily recharge gifts opens. */
+const FIRST_TIER = 1
 
 /** Advertises the gifts for today's payments. A server's first day has gifts of its own. */
 export class HolidayRechangerView extends QVPanel {
@@ -21,16 +23,15 @@ export class HolidayRechangerView extends QVPanel {
     this.setTexts({ priceLabel1: '充值6元', priceLabel3: '充值128元', getBtn: '点击前往' })
     if (this.isFirstDay) this.showFirstDay()
     else this.showLaterDays()
-    showHalos(this, 5)
+    showHalos(this, { x: 5 })
     this.onPress({ getBtn: this.goToGifts })
   }
 
   private showFirstDay() {
-    const tiers = gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, TIERS)
-    const hasUnclaimed =
-      tiers.length < TIERS || tiers.some(({ id }) => !gameData.openInfo.getSelfInfoById(id))
-    this.reveal(hasUnclaimed, 'getBtn')
-    showFirstPrizes(this, 5, 0)
+    const tiers = gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, TIER_COUNT)
+    const claimedTiers = tiers.filter(({ id }) => gameData.openInfo.getSelfInfoById(id))
+    this.reveal(claimedTiers.length < TIER_COUNT, 'getBtn')
+    showFirstPrizes(this, { clothesX: 5, petX: 0 })
     this.setTexts({ fight1: 500, fight2: 10000, fight3: 10000, priceLabel2: '充值68元' })
   }
 
@@ -41,12 +42,13 @@ export class HolidayRechangerView extends QVPanel {
     this.setTexts({ fight1: 5000, fight2: 10000, fight3: 20000, priceLabel2: '充值30元' })
   }
 
+  /** On the first day the gifts are a tab of the window. Later they have a panel, for which the window closes. */
   private goToGifts() {
     if (this.isFirstDay) {
       facade.layerManager.uiPanelContainer?.initTabs(PanelTabType.openLeiChongTab)
       return
     }
-    facade.dispatcher.tell(EventNames.panel_open_dailyFirst, 1)
+    facade.dispatcher.tell(EventNames.panel_open_dailyFirst, FIRST_TIER)
     closeWindow()
   }
 }

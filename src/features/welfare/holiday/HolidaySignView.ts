@@ -6,11 +6,11 @@ import { NameType } from '../../../data/NameType'
 import { lightButton } from '../../../ui/common/light'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showFigure } from '../../../ui/common/showFigure'
-import { showItem } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { showDayItems } from '../showDayItems'
 
 const DAYS = [1, 2, 3, 4, 5, 6, 7]
-const LAST_DAY = 7
+/** The state of a day whose gift can be claimed. */
 const CLAIMABLE = 1
 const WINGS_FIGURE = 5012
 
@@ -28,32 +28,38 @@ export class HolidaySignView extends QVPanel {
       this.onPress({ [`getBtn${day}`]: () => this.signIn(day) })
       this.reveal(false, `getBtn${day}`, `hasGotFlag${day}`)
     }
-    const [first] = this.rows
-    if (!first) return
-    const timeLeft = first.endDate - gameData.serverTime.getSystemTimeSec()
-    this.countDown('timeLabel', Math.min(timeLeft, gameData.holidayInfo.getSignTimeLeft()))
-    this.rows.slice(0, LAST_DAY).forEach(({ awardList }, i) => {
-      if (i + 1 < LAST_DAY) showItem(this, `cell${i + 1}`, awardList[0])
-      else for (let place = 0; place < 3; place++) showItem(this, `cell${LAST_DAY + place}`, awardList[place])
-    })
+    if (this.rows.length > 0) this.showGifts()
+  }
+
+  private showGifts() {
+    const tableTimeLeft = this.rows[0]!.endDate - gameData.serverTime.getSystemTimeSec()
+    this.countDown('timeLabel', Math.min(tableTimeLeft, gameData.holidayInfo.getSignTimeLeft()))
+    for (const day of this.days) showDayItems(this, day, this.rows[day - 1]!.awardList)
     showFigure(this, 'characterView', WINGS_FIGURE, { anima: AnimaTypeTable.playerStand2, x: 112, y: 30 })
     this.follow(gameData.holidayInfo, EventNames.holiday_signInfoUpdate, this.updateBtnState)
     this.updateBtnState()
   }
 
   updateBtnState() {
+    for (const day of this.days) this.showDayState(day)
+  }
+
+  /** The days that have a gift in the table. */
+  private get days() {
+    return DAYS.slice(0, this.rows.length)
+  }
+
+  private showDayState(day: number) {
     const { loginDays, holidaySignRecord } = gameData.holidayInfo
-    for (const day of DAYS.slice(0, this.rows.length)) {
-      const isReached = day <= loginDays
-      const canClaim = isReached && holidaySignRecord.get(day) === CLAIMABLE
-      this.reveal(isReached && !canClaim, `hasGotFlag${day}`)
-      this.reveal(canClaim, `getBtn${day}`)
-      lightButton(this, `getBtn${day}`, canClaim)
-      this.setTexts({
-        [`getBtn${day}`]: getText('welfareResGetBackView.btn2'),
-        [`btnLabel${day}`]: isReached ? '' : getText('WelfareSignView.tip3'),
-      })
-    }
+    const isReached = day <= loginDays
+    const canClaim = isReached && holidaySignRecord.get(day) === CLAIMABLE
+    this.reveal(isReached && !canClaim, `hasGotFlag${day}`)
+    this.reveal(canClaim, `getBtn${day}`)
+    lightButton(this, `getBtn${day}`, canClaim)
+    this.setTexts({
+      [`getBtn${day}`]: getText('welfareResGetBackView.btn2'),
+      [`btnLabel${day}`]: isReached ? '' : getText('WelfareSignView.tip3'),
+    })
   }
 
   private signIn(day: number) {

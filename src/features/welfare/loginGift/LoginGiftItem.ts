@@ -6,7 +6,7 @@ import type { OpenActivityTemplateInfo } from '../../../data/templates/OpenActiv
 import { pay } from '../../../ui/common/pay'
 import { showFigure } from '../../../ui/common/showFigure'
 import { showItem, showItems } from '../../../ui/common/showItem'
-import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVNode, type Text } from '../../../ui/widgets/QVNode'
 import { LATE_GIFT_PRICE } from '../openMessages'
 import { showDayButton } from '../showDayButton'
 
@@ -23,6 +23,7 @@ export class LoginGiftItem extends QVNode {
     this.reveal(false, 'OKBtn', 'getImg')
   }
 
+  /** `day` counts from 1. Without a table row the item stays as it is. */
   setData(day: number, row?: OpenActivityTemplateInfo) {
     if (!row) return
     this.row = row
@@ -36,7 +37,7 @@ export class LoginGiftItem extends QVNode {
     showItem(this, 'cell', first)
   }
 
-  /** The day has passed, so its gift costs diamonds. This may change while the window is open. */
+  /** Whether the day has passed, so that its gift costs diamonds. This may change while the window is open. */
   private get isLate() {
     return this.day < gameData.serverTime.getOpenDayByCurrentTime()
   }
@@ -44,13 +45,11 @@ export class LoginGiftItem extends QVNode {
   private showState() {
     const { day } = this
     const isClaimed = gameData.openInfo.loginGiftAwardList.includes(day)
-    const canClaim = !isClaimed && day <= gameData.serverTime.getOpenDayByCurrentTime()
+    const hasCome = day <= gameData.serverTime.getOpenDayByCurrentTime()
     this.reveal(isClaimed, 'getImg')
-    showDayButton(this, 'OKBtn', { canClaim, isLate: this.isLate })
-    this.setTexts({
-      stateLabel:
-        isClaimed || canClaim ? '' : [getText('WelfareSignView.tip3'), ColorType.getColorByQuality(0)],
-    })
+    showDayButton(this, 'OKBtn', { canClaim: hasCome && !isClaimed, isLate: this.isLate })
+    const waitText: Text = [getText('WelfareSignView.tip3'), ColorType.getColorByQuality(0)]
+    this.setTexts({ stateLabel: hasCome || isClaimed ? '' : waitText })
   }
 
   private claim() {

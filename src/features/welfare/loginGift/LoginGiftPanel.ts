@@ -36,13 +36,16 @@ export class LoginGiftPanel extends QVPanel {
 
   private addItem(day: number) {
     const item = this.put('itemLayer', day < DAYS ? new LoginGiftItem1() : new LoginGiftItem2())
-    if (day === DAYS) {
-      item.setPosition(LAST_DAY_POSITION.x, LAST_DAY_POSITION.y)
-      return item
-    }
-    const column = (day - 1) % COLUMNS
-    const row = Math.floor((day - 1) / COLUMNS)
-    item.setPosition(FIRST_DAY_POSITION.x + column * CELL.width, FIRST_DAY_POSITION.y - row * CELL.height)
+    const { x, y } = getItemPosition(day)
+    item.setPosition(x, y)
     return item
   }
+}
+
+/** The first six days stand in two rows. The last day has a larger item beside them. */
+function getItemPosition(day: number) {
+  if (day === DAYS) return LAST_DAY_POSITION
+  const column = (day - 1) % COLUMNS
+  const row = Math.floor((day - 1) / COLUMNS)
+  return { x: FIRST_DAY_POSITION.x + column * CELL.width, y: FIRST_DAY_POSITION.y - row * CELL.height }
 }

@@ -6,6 +6,7 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { showAwardName } from '../showAwardName'
 
+/** The time of the next gift if there is none left today. */
 const ALL_CLAIMED = -1
 
 /** Gifts for staying online. After one is claimed, the countdown to the next one begins. */
@@ -20,15 +21,15 @@ export class OnlineAwardPanel extends QVPanel {
   }
 
   onlineInfoUpdate() {
-    const { onlineAward_time: time, onlineAward_items: items } = gameData.statInfo
+    const { onlineAward_time: dueTime, onlineAward_items: items } = gameData.statInfo
     this.timer = this.drop(this.timer)
     this.enable(false, 'getBtn')
-    if (time === ALL_CLAIMED) this.setTexts({ getBtn: '领取完' })
-    if (time <= 0) return
+    if (dueTime === ALL_CLAIMED) this.setTexts({ getBtn: '领取完' })
+    if (dueTime <= 0) return
     showItems(this, 'cell', items)
     showAwardName(this, 'nameLabel', items[0])
-    const left = time - gameData.serverTime.getSystemTimeSec()
-    if (left > 0) this.timer = this.countDown('getBtn', left, { onEnd: this.enableClaim })
+    const secondsLeft = dueTime - gameData.serverTime.getSystemTimeSec()
+    if (secondsLeft > 0) this.timer = this.countDown('getBtn', secondsLeft, { onEnd: this.enableClaim })
     else this.enableClaim()
   }
 

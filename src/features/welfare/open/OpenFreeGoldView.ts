@@ -3,6 +3,7 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { QVNode } from '../../../ui/widgets/QVNode'
 
+/** The last day of the server on which payments bring extra diamonds. */
 const LAST_DAY = 7
 
 /** Advertises the extra diamonds for payments in a server's first week. */

@@ -4,8 +4,10 @@ import { DiscountTile } from '../DiscountTile'
 import { listLuckyBags } from '../luckyBags'
 
 const FIRST_BAG_POSITION = { x: 0, y: 5 }
+const COLUMNS = 2
 const CELL = { width: 350, height: 200 }
-/** Goods with this tag have a flag. */
+const BAG_Z_ORDER = 10
+/** The `tagType` of goods that have a flag. */
 const FLAG_TAG = 2
 
 /** The lucky bags (福袋), which are sold cheaply on one day of the week. */
@@ -13,11 +15,12 @@ export class OpenLuckyBagView extends QVNode {
   constructor() {
     super('openLuckyBagView.ExportJson')
     this.showPicture('tittleBg', 'outPic/openLuckyBagTabImg.png')
-    // Two columns, filled from the bottom upwards
     listLuckyBags().forEach((bag, i) => {
-      const tile = this.put('itemList', new OpenLuckyBagItem(bag), 10)
-      const { x, y } = FIRST_BAG_POSITION
-      tile.setPosition(x + (i % 2) * CELL.width, y + Math.floor(i / 2) * CELL.height)
+      const tile = this.put('itemList', new OpenLuckyBagItem(bag), BAG_Z_ORDER)
+      const column = i % COLUMNS
+      // The rows are filled from the bottom upwards.
+      const row = Math.floor(i / COLUMNS)
+      tile.setPosition(FIRST_BAG_POSITION.x + column * CELL.width, FIRST_BAG_POSITION.y + row * CELL.height)
     })
   }
 }

@@ -9,28 +9,25 @@ import type { RankItemInfo } from '../../rank/rankRecords'
 import { RaceView } from './RaceView'
 
 const CLUB_RACE = 10
-/** The races with awards for certain ranks: the ranking of each, by activity type. */
+const COMBAT_POWER_RACE = 11
+const ATLAS_RACE = 12
+/** The races with rewards for certain ranks: the ranking of each, by the `showType` of its table row. */
 export const rankRaces: Readonly<Record<number, number>> = {
   [CLUB_RACE]: RankType.club,
-  11: RankType.xianWei,
-  12: RankType.check,
+  [COMBAT_POWER_RACE]: RankType.xianWei,
+  [ATLAS_RACE]: RankType.check,
 }
 
-/** The last day of each of the two phases. */
-const PHASE_ENDS = [3, 7] as const
-const COMBAT_POWER_FLAG = { frame: 'flag/ui_strengthFlag.png', scale: 1.25 }
+/** The races have two phases. Each pays its rewards after its last day. */
+const FIRST_PHASE = { lastDay: 3, tipKey: 'OpenPanel.text5' }
+const SECOND_PHASE = { lastDay: 7, tipKey: 'OpenPanel.text6' }
+const CLUB_CAPTION = { frame: 'flag/ui_strengthFlag.png', scale: 1.25 }
 
-/** A race with awards for certain ranks, which are sent by mail. */
+/** A race with rewards for certain ranks, which are sent by mail. */
 export class OpenOtherRankView extends RaceView {
   constructor(private readonly showType: number) {
     super(rankRaces[showType]!)
-    if (showType === CLUB_RACE) {
-      for (const place of [1, 2, 3]) {
-        const flag = this.find(`fightImg${place}`, QVSprite)
-        flag.setFrame(COMBAT_POWER_FLAG.frame)
-        flag.setScale(COMBAT_POWER_FLAG.scale)
-      }
-    }
+    if (showType === CLUB_RACE) this.enlargeCaptions()
     this.setCountDownTime()
     const [race] = gameData.openInfo.getInfoByShowType(showType)
     const rows = new RowList(this, 'listView', {
@@ -40,31 +37,42 @@ export class OpenOtherRankView extends RaceView {
     rows.show(race?.conditionList ?? [])
   }
 
+  /** Shows the present phase and the time until its end. */
   setCountDownTime() {
     const { serverTime, openServerTime } = gameData
-    const isFirstPhase = serverTime.getOpenDayByCurrentTime() <= PHASE_ENDS[0]
-    const end = openServerTime + PHASE_ENDS[isFirstPhase ? 0 : 1] * serverTime.secondsOfDay
+    const isFirstPhase = serverTime.getOpenDayByCurrentTime() <= FIRST_PHASE.lastDay
+    const { lastDay, tipKey } = isFirstPhase ? FIRST_PHASE : SECOND_PHASE
+    const end = openServerTime + lastDay * serverTime.secondsOfDay
     this.countDown('timeLabel', end - serverTime.getSystemTimeSec())
-    this.setTexts({ tipsLabel: getText(isFirstPhase ? 'OpenPanel.text5' : 'OpenPanel.text6') })
+    this.setTexts({ tipsLabel: getText(tipKey) })
+  }
+
+  /** Shows the caption 战力 (combat power) larger than for the other races. */
+  private enlargeCaptions() {
+    for (const rank of [1, 2, 3]) {
+      const caption = this.find(`fightImg${rank}`, QVSprite)
+      caption.setFrame(CLUB_CAPTION.frame)
+      caption.setScale(CLUB_CAPTION.scale)
+    }
   }
 
   protected override toWinner({ clubName, userName, otherFight, fightValue }: RankItemInfo) {
-    return this.showType === CLUB_RACE
-      ? { name: clubName, value: otherFight }
-      : { name: userName, value: fightValue }
+    if (this.showType === CLUB_RACE) return { name: clubName, value: otherFight }
+    return { name: userName, value: fightValue }
   }
 }
 
-/** A range of ranks, and the awards for each of them. */
+/** A range of ranks, and the rewards for each of them. */
 export class OpenOtherRankItem extends QVNode {
-  constructor([first = 1, last = first]: readonly number[], awards: readonly number[][]) {
+  constructor([first = 1, last = first]: readonly number[], rewards: readonly number[][]) {
     super('openRankItem.ExportJson')
+    const isOneRank = first === last
     this.reveal(false, 'wordLabel', 'getBtn', 'hasFlag')
     this.setTexts({
       tipLabel: getText('OpenPanel.text2'),
-      rankLabel: first === last ? getText('OpenPanel.text3', first) : getText('OpenPanel.text4', first, last),
+      rankLabel: isOneRank ? getText('OpenPanel.text3', first) : getText('OpenPanel.text4', first, last),
     })
     this.find('rankLabel').y -= 5
-    showItems(this, 'cell', awards)
+    showItems(this, 'cell', rewards)
   }
 }

@@ -3,42 +3,47 @@ import { followReminders } from '../../../ui/common/followReminders'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { advanceRaces } from '../advanceRaces'
-import { SheetPages } from '../SheetPages'
+import { type Sheet, SheetPages } from '../SheetPages'
 import { OpenFreeGoldView } from './OpenFreeGoldView'
 import { OpenLuckyBagView } from './OpenLuckyBagView'
 import { OpenOtherRankView, rankRaces } from './OpenOtherRankView'
 import { OpenRankView } from './OpenRankView'
 
-/** Creates the page of an activity, by activity type. */
-const pages: Readonly<Record<number, (showType: number) => QVNode>> = {
-  1: () => new OpenLuckyBagView(),
-  2: () => new OpenFreeGoldView(),
-  ...useForAll(advanceRaces, showType => new OpenRankView(showType)),
-  ...useForAll(rankRaces, showType => new OpenOtherRankView(showType)),
-}
+// Values of `showType`. Those of the races are in `advanceRaces` and `rankRaces`.
+const LUCKY_BAGS = 1
+const EXTRA_DIAMONDS = 2
 
-function useForAll<Page>(races: object, makePage: Page) {
-  return Object.fromEntries(Object.keys(races).map(showType => [showType, makePage]))
-}
-
-/** The races and offers of a server's first days, with a page for each activity that runs today. */
+/** The races and offers of a server's first days, with a page for each event that runs today. */
 export class OpenPanel extends QVPanel {
   constructor() {
     super('openPanel.ExportJson')
     this.setTexts({ tipsLabel: '※最终排名以活动结束当天23:50排行榜数据为准' })
-    const { typeList, countDownTypeList } = gameData.allTemplates.openActivityTemplateList
-    const sheets = new SheetPages(
-      this,
-      typeList.flatMap(showType => {
-        const make = pages[showType]
-        if (!make) return []
-        return {
-          title: gameData.openInfo.getInfoByShowType(showType)[0]!.title,
-          make: () => make(showType),
-          mark: button => countDownTypeList.includes(showType) && button.setFlagImg(),
-        }
-      }),
-    )
-    followReminders(this, ['openChongBangNum'], isWaiting => sheets.showRedDot(0, isWaiting))
+    const { typeList } = gameData.allTemplates.openActivityTemplateList
+    const pages = new SheetPages(this, typeList.filter(hasPage).map(makeSheet))
+    followReminders(this, ['openChongBangNum'], isWaiting => pages.showRedDot(0, isWaiting))
   }
+}
+
+function hasPage(showType: number) {
+  const isOffer = showType === LUCKY_BAGS || showType === EXTRA_DIAMONDS
+  return isOffer || showType in advanceRaces || showType in rankRaces
+}
+
+function makeSheet(showType: number): Sheet {
+  const { countDownTypeList } = gameData.allTemplates.openActivityTemplateList
+  const [firstReward] = gameData.openInfo.getInfoByShowType(showType)
+  return {
+    title: firstReward!.title,
+    make: () => makePage(showType),
+    addFlag(button) {
+      const endsToday = countDownTypeList.includes(showType)
+      if (endsToday) button.setFlagImg()
+    },
+  }
+}
+
+function makePage(showType: number): QVNode {
+  if (showType === LUCKY_BAGS) return new OpenLuckyBagView()
+  if (showType === EXTRA_DIAMONDS) return new OpenFreeGoldView()
+  return showType in advanceRaces ? new OpenRankView(showType) : new OpenOtherRankView(showType)
 }

@@ -8,7 +8,7 @@ import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { advanceRaces, openAdvance } from '../advanceRaces'
 
-/** A goal of a star race. Its button claims the award, or leads to where the player can gain the stars. */
+/** A goal of a star race. Its button claims the reward, or leads to where the player can gain the stars. */
 export class OpenRankItem extends QVNode {
   private goal?: OpenActivityTemplateInfo
 
@@ -22,11 +22,10 @@ export class OpenRankItem extends QVNode {
   setData(goal: OpenActivityTemplateInfo) {
     this.goal = goal
     const { advanceTemplateList } = gameData.allTemplates
-    const stars = goal.conditionList[0]?.[0] ?? 0
-    const stage = NameType.getChineseNumber2(advanceTemplateList.getStageByStar(stars))
-    this.setTexts({
-      rankLabel: getText('OpenPanel.text12', stage, advanceTemplateList.getCurrentStar(stars)),
-    })
+    const requiredStars = goal.conditionList[0]?.[0] ?? 0
+    const stage = NameType.getChineseNumber2(advanceTemplateList.getStageByStar(requiredStars))
+    const starOfStage = advanceTemplateList.getCurrentStar(requiredStars)
+    this.setTexts({ rankLabel: getText('OpenPanel.text12', stage, starOfStage) })
     showItems(this, 'cell', goal.awardList)
     showClaim(this, gameData.openInfo.getRaceClaim(goal), {
       button: 'getBtn',

@@ -8,7 +8,7 @@ import { sortByClaim } from '../sortByClaim'
 import { OpenRankItem } from './OpenRankItem'
 import { RaceView } from './RaceView'
 
-/** Today's star race: every player whose companion has enough stars can claim the award of a goal. */
+/** Today's star race: every player whose companion has enough stars can claim the reward of a goal. */
 export class OpenRankView extends RaceView {
   private readonly goals: readonly OpenActivityTemplateInfo[]
   private readonly rows = new RowList(this, 'listView', {
@@ -25,14 +25,17 @@ export class OpenRankView extends RaceView {
     this.initView()
   }
 
+  /** Shows the time until midnight, when the race ends, and the goals. */
   initView() {
     const { serverTime } = gameData
     this.countDown('timeLabel', serverTime.secondsOfDay - serverTime.getZeroPassTime())
     this.rows.show(sortByClaim(this.goals, goal => gameData.openInfo.getRaceClaim(goal)))
   }
 
-  private reflashItem(rowId?: number) {
-    if (this.goals.some(({ id }) => id === rowId)) this.initView()
+  /** Called with the id of each reward that the player has claimed, in any race. */
+  private reflashItem(rewardId?: number) {
+    const isInThisRace = this.goals.some(({ id }) => id === rewardId)
+    if (isInThisRace) this.initView()
   }
 
   protected override toWinner({ userName, otherFight }: RankItemInfo) {

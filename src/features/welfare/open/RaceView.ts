@@ -7,21 +7,31 @@ import type { RankItemInfo } from '../../rank/rankRecords'
 
 const SHOWN_RANKS = [1, 2, 3]
 
-/** A race: its three leaders, the time left and the awards. */
-export abstract class RaceView extends QVNode {
-  private readonly winners: (Winner | undefined)[] = []
+/** The layout names of the three leaders' widgets. "#" stands for the rank. */
+const PODIUM_NAMES = {
+  name: 'playerName#',
+  value: 'fightValue#',
+  figure: 'playerLayer#',
+  marks: ['fightImg#'],
+}
 
-  /** The rank type is one of `RankType`. */
+/** A race: its three leaders, the time left and the rewards. */
+export abstract class RaceView extends QVNode {
+  private readonly leaders: (Winner | undefined)[] = []
+
+  /** `rankType` is one of `RankType`. */
   constructor(private readonly rankType: number) {
     super('openRankView.ExportJson')
     this.showPicture('bg', 'outPic/ui_fightPlaceBg1.png')
     this.showPicture('barBg', 'outPic/commonBarBg.png')
     this.setTexts({ content1: getText('OpenPanel.text1') })
-    this.showWinners()
+    this.showLeaders()
     this.follow(gameData.rankInfo, EventNames.common_rankInfoUpdate, this.setRankInfo)
-    facade.rankMessageSender.sendGetRankInfo(rankType, 1, SHOWN_RANKS.length)
+    const firstPage = 1
+    facade.rankMessageSender.sendGetRankInfo(rankType, firstPage, SHOWN_RANKS.length)
   }
 
+  /** The name and the score that are shown for one of the leaders. */
   protected abstract toWinner(row: RankItemInfo): Omit<Winner, 'player'>
 
   /** A rank that is missing from the ranking keeps the player who is shown there. */
@@ -30,13 +40,12 @@ export abstract class RaceView extends QVNode {
     const ranking = gameData.rankInfo.getRankList(rankType)
     for (const rank of SHOWN_RANKS) {
       const row = ranking.get(rank)
-      if (row) this.winners[rank - 1] = { ...this.toWinner(row), player: row.playerInfo }
+      if (row) this.leaders[rank - 1] = { ...this.toWinner(row), player: row.playerInfo }
     }
-    this.showWinners()
+    this.showLeaders()
   }
 
-  private showWinners() {
-    const names = { name: 'playerName#', value: 'fightValue#', figure: 'playerLayer#', marks: ['fightImg#'] }
-    showPodium(this, this.winners, names, { x: -6, y: 20, zOrder: 3 })
+  private showLeaders() {
+    showPodium(this, this.leaders, PODIUM_NAMES, { x: -6, y: 20, zOrder: 3 })
   }
 }

@@ -2,24 +2,23 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
+import type { OpenActivityTemplateInfo } from '../../../data/templates/OpenActivityTemplateList'
 import { lightButton } from '../../../ui/common/light'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItems } from '../../../ui/common/showItem'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { openAdvance } from '../advanceRaces'
+import { RushState } from '../openMessages'
 import { showAwardName } from '../showAwardName'
 
-const CLAIMABLE = 0
-const CLAIMED = 1
-
-/** Caption and frame of the button, by the state of the rush. */
-const BUTTON_BY_STATE: Readonly<Record<number, readonly [caption: string, frame: string]>> = {
-  [CLAIMABLE]: ['领取奖励', 'btn/ui_btn1_3.png'],
-  [CLAIMED]: ['已领取', 'btn/ui_btn1_4.png'],
+/** What the button looks like, by `RushState`. */
+const BUTTON_LOOKS: Readonly<Record<number, { caption: string; frame: string }>> = {
+  [RushState.claimable]: { caption: '领取奖励', frame: 'btn/ui_btn1_3.png' },
+  [RushState.claimed]: { caption: '已领取', frame: 'btn/ui_btn1_4.png' },
 }
-/** The button while the goal is not reached. */
-const UPGRADE_BUTTON = ['我要进阶', 'btn/ui_btn1_2.png'] as const
+/** In all other states the button leads to the upgrade window. */
+const UPGRADE_BUTTON_LOOK = { caption: '我要进阶', frame: 'btn/ui_btn1_2.png' }
 
 /** The appearance rush (外形冲阶): a player who upgrades a certain companion far enough in time gets equipment for it. */
 export class WaiXingChongJiePanel extends QVPanel {
@@ -39,24 +38,30 @@ export class WaiXingChongJiePanel extends QVPanel {
   initView() {
     const { serverTime, openInfo } = gameData
     const { tempId, state } = openInfo.waiXingChongJieInfo
+    const isRushRunning = tempId > 0
     // The rush has ended while the page was asleep and its countdown stood still.
-    if (tempId <= 0 && this.shownId > 0) {
+    if (!isRushRunning && this.shownId > 0) {
       this.dispose()
       return
     }
-    const left = serverTime.secondsOfDay - serverTime.getZeroPassTime()
-    this.countDown('timeLabel', left, { onEnd: this.startNextDay })
-    if (tempId <= 0) return
-    if (tempId === this.shownId && this.shownState === CLAIMABLE && state === CLAIMED) {
+    const secondsLeft = serverTime.secondsOfDay - serverTime.getZeroPassTime()
+    this.countDown('timeLabel', secondsLeft, { onEnd: this.startNextDay })
+    if (!isRushRunning) return
+    const isNewRush = tempId !== this.shownId
+    if (isNewRush) this.showRush()
+    else if (this.shownState === RushState.claimable && state === RushState.claimed) {
       facade.tipsManager.quickTip.show('领取成功')
     }
-    if (tempId !== this.shownId) this.showRush()
     this.shownId = tempId
     this.shownState = state
-    const [caption, frame] = BUTTON_BY_STATE[state] ?? UPGRADE_BUTTON
+    this.showButton(state)
+  }
+
+  private showButton(state: number) {
+    const { caption, frame } = BUTTON_LOOKS[state] ?? UPGRADE_BUTTON_LOOK
     this.setTexts({ getBtn: caption })
     this.find('getBtn', QVImageView).setFrame(frame)
-    lightButton(this, 'getBtn', state === CLAIMABLE)
+    lightButton(this, 'getBtn', state === RushState.claimable)
   }
 
   private get row() {
@@ -64,32 +69,25 @@ export class WaiXingChongJiePanel extends QVPanel {
     return allTemplates.openActivityTemplateList.waiXingChongJieList.get(openInfo.waiXingChongJieInfo.tempId)
   }
 
-  /** Shows the awards and the goal, which stay the same until the next rush. */
+  /** Shows the rewards and the goal, which stay the same until the next rush. */
   private showRush() {
     const { row } = this
     if (!row) return
     showItems(this, 'cell', row.awardList)
     showAwardName(this, 'awardName', row.awardList[0])
-    const [type = 0, stars = 0] = row.conditionList[0] ?? []
-    if (type === 0 || stars === 0) return
+    const [companionType = 0, stars = 0] = row.conditionList[0] ?? []
+    if (companionType === 0 || stars === 0) return
     const { advanceTemplateList } = gameData.allTemplates
     const stage = NameType.getChineseNumber2(advanceTemplateList.getStageByStar(stars))
     const star = advanceTemplateList.getCurrentStar(stars)
     this.setTexts({
-      descLabel: getText('WaiXingChongJiePanel.text1', NameType.getAdvanceName(type), stage, star),
+      descLabel: getText('WaiXingChongJiePanel.text1', NameType.getAdvanceName(companionType), stage, star),
     })
   }
 
   /** At midnight the rush either goes on for another day or ends. */
   private startNextDay() {
-    const { row } = this
-    const { serverTime } = gameData
-    const now = serverTime.getSystemTimeSec()
-    const isRunning =
-      row &&
-      now >= serverTime.getTimesByDay(row.openServerBegin) &&
-      now < serverTime.getTimesByDay(row.openServerEnd)
-    if (isRunning) this.initView()
+    if (this.row && isRunning(this.row)) this.initView()
     else this.dispose()
   }
 
@@ -97,10 +95,25 @@ export class WaiXingChongJiePanel extends QVPanel {
     const { tempId, state } = gameData.openInfo.waiXingChongJieInfo
     console.log('##领奖按钮')
     if (tempId <= 0) return
-    if (state === CLAIMED) facade.tipsManager.quickTip.show('奖励已经领取')
-    else if (state === CLAIMABLE) {
-      const send = () => facade.accountMessageSender.sendWaiXingChongJieAward(tempId)
-      sendOnce(this, { requestId: 'rush award', send, button: 'getBtn' })
-    } else if (openAdvance(this.row?.conditionList[0]?.[0] ?? 0)) this.dispose()
+    if (state === RushState.claimed) facade.tipsManager.quickTip.show('奖励已经领取')
+    else if (state === RushState.claimable) this.claim(tempId)
+    else this.goToUpgrade()
   }
+
+  private claim(rushId: number) {
+    const send = () => facade.accountMessageSender.sendWaiXingChongJieAward(rushId)
+    sendOnce(this, { requestId: 'rush award', send, button: 'getBtn' })
+  }
+
+  private goToUpgrade() {
+    const companionType = this.row?.conditionList[0]?.[0] ?? 0
+    const isOpened = openAdvance(companionType)
+    if (isOpened) this.dispose()
+  }
+}
+
+function isRunning({ openServerBegin, openServerEnd }: OpenActivityTemplateInfo) {
+  const { serverTime } = gameData
+  const now = serverTime.getSystemTimeSec()
+  return now >= serverTime.getTimesByDay(openServerBegin) && now < serverTime.getTimesByDay(openServerEnd)
 }

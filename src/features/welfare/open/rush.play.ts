@@ -14,7 +14,7 @@ const { style_Horse } = CommonStaticType
 const RUSH = 30
 const SADDLE = companionEquipId('mount', 1)
 
-play('a player who upgrades his mount in time can claim the award of the rush', async game => {
+play('a player who upgrades his mount in time can claim the reward of the rush', async game => {
   game.world.calendar.setServerDay(1)
   const player = await game.enter('云中鹤')
   const saddles = () => player.role.inventory.count(SADDLE)

@@ -9,6 +9,7 @@ import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { showAwardName } from '../showAwardName'
 
+/** The numbers of the tabs in their layout names. */
 const TABS = [1, 2, 3, 4]
 const PICTURE_PATHS = {
   bg1: 'outPic/dailyFirstRechargeBg1.png',
@@ -17,37 +18,39 @@ const PICTURE_PATHS = {
   'rechargeBtn/rechargeBtnImg': 'outPic/dailyFR_btnBg.png',
   'rechargeBtn/rechargeBtnImg2': 'outPic/dailyFR_btnBg2.png',
 }
-/** The mark beside an award that cannot be won elsewhere. */
+/** The mark beside a reward that cannot be won elsewhere. */
 const RARE_MARK = 'ImageView_1197143'
 
 /** The daily recharge gifts (每日首充), with a tab for each tier. */
 export class DailyFirstRechargePanel extends QVPanel {
-  /** The amount that each tier requires, in tenths of a yuan. */
+  /** The payment that each tier requires, in tenths of a yuan. */
   private readonly _conditionList = gameData.allTemplates.dailyFirstRechargeTemplateList
     .getConditionList()
     .slice(0, TABS.length)
+  /** The index of the selected tier. */
   private _selectIndex = -1
 
   constructor() {
     super('dailyFirstRechargePanel.ExportJson', { closesWithMap: true })
     for (const [name, path] of Object.entries(PICTURE_PATHS)) this.showPicture(name, path)
     this.onPress({ closeBtn: this.dispose, rechargeBtn: this.claimOrPay })
-    for (const tab of TABS) {
-      const condition = this._conditionList[tab - 1]
-      this.reveal(condition !== undefined, `tabBtn${tab}`)
-      this.onPress({ [`tabBtn${tab}`]: () => this.selectTabIndex(tab - 1) })
-      if (!condition) continue
-      const yuan = condition / SCORE_PER_YUAN
-      this.setTexts({ [`tabBtn${tab}`]: getText('DailyFirstRechargePanel.text1', yuan) })
-    }
+    for (const tab of TABS) this.initTab(tab)
     this.follow(gameData.dailyFirstRechargeInfo, EventNames.dailyRechargeInfoUpdate, this.updateView)
     this.follow(gameData.openInfo, EventNames.playerInfo_openTemplate, this.dispose)
     this.reveal(false, 'hasGotFlag', RARE_MARK)
     this.updateView()
-    const firstUnclaimed = this._conditionList.findIndex(
-      condition => gameData.dailyFirstRechargeInfo.getClaim(condition) !== 'claimed',
-    )
+    const firstUnclaimed = this._conditionList.findIndex(condition => getClaim(condition) !== 'claimed')
     this.selectTabIndex(Math.max(0, firstUnclaimed))
+  }
+
+  /** Tabs without a tier are hidden. */
+  private initTab(tab: number) {
+    const condition = this._conditionList[tab - 1]
+    this.reveal(condition !== undefined, `tabBtn${tab}`)
+    this.onPress({ [`tabBtn${tab}`]: () => this.selectTabIndex(tab - 1) })
+    if (!condition) return
+    const yuan = condition / SCORE_PER_YUAN
+    this.setTexts({ [`tabBtn${tab}`]: getText('DailyFirstRechargePanel.text1', yuan) })
   }
 
   selectTabIndex(index: number) {
@@ -66,28 +69,25 @@ export class DailyFirstRechargePanel extends QVPanel {
   }
 
   updateView() {
-    for (const tab of TABS) {
-      const condition = this._conditionList[tab - 1]
-      const canClaim =
-        condition !== undefined && gameData.dailyFirstRechargeInfo.getClaim(condition) === 'ready'
-      this.reveal(canClaim, `popIcon${tab}`)
-    }
+    TABS.forEach((tab, i) => {
+      this.reveal(getClaim(this._conditionList[i]) === 'ready', `popIcon${tab}`)
+    })
     const condition = this._conditionList[this._selectIndex]
-    const claim = condition === undefined ? 'claimed' : gameData.dailyFirstRechargeInfo.getClaim(condition)
-    const missing =
-      claim === 'unearned' ? condition! - gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() : 0
-    this.setTexts({ moneyLabel: Math.ceil(missing / SCORE_PER_YUAN) })
-    this.reveal(claim !== 'claimed', 'rechargeBtn')
-    this.reveal(claim === 'unearned', 'rechargeBtn/rechargeBtnImg')
-    this.reveal(claim === 'ready', 'rechargeBtn/rechargeBtnImg2')
-    this.reveal(claim === 'claimed' && condition !== undefined, 'hasGotFlag')
-    lightButton(this, 'rechargeBtn', claim === 'ready')
+    const claim = getClaim(condition)
+    const canPay = claim === 'unearned'
+    const canClaim = claim === 'ready'
+    this.setTexts({ moneyLabel: countMissingYuan(condition) })
+    this.reveal(canPay || canClaim, 'rechargeBtn')
+    this.reveal(canPay, 'rechargeBtn/rechargeBtnImg')
+    this.reveal(canClaim, 'rechargeBtn/rechargeBtnImg2')
+    this.reveal(claim === 'claimed', 'hasGotFlag')
+    lightButton(this, 'rechargeBtn', canClaim)
   }
 
   private claimOrPay() {
     const condition = this._conditionList[this._selectIndex]
     if (condition === undefined) return
-    if (gameData.dailyFirstRechargeInfo.getClaim(condition) === 'unearned') {
+    if (getClaim(condition) === 'unearned') {
       this.dispose()
       facade.dispatcher.tell(EventNames.panel_open_payPanel)
       return
@@ -95,4 +95,15 @@ export class DailyFirstRechargePanel extends QVPanel {
     const send = () => facade.accountMessageSender.sendGetDailyFirstRechargeAward(condition)
     sendOnce(this, { requestId: `daily recharge ${condition}`, send, button: 'rechargeBtn' })
   }
+}
+
+/** Whether the gift of a tier can be claimed, by the payment that the tier requires. Null if there is no such tier. */
+function getClaim(condition: number | undefined) {
+  return condition === undefined ? null : gameData.dailyFirstRechargeInfo.getClaim(condition)
+}
+
+/** What the player must still pay today for a tier. */
+function countMissingYuan(condition = 0) {
+  const missing = condition - gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge()
+  return Math.ceil(Math.max(0, missing) / SCORE_PER_YUAN)
 }

@@ -16,15 +16,25 @@ const TIERS = [1, 2, 3]
 const LAST_DAY = 2
 const NONE = -1
 
-/** The bar's percentage in each tier: where the tier starts, and what each point of the recharge score adds. */
-const BAR_BY_TIER = [
-  { start: 0, step: 0.25 },
-  { start: 15, step: 0.0565 },
-  { start: 50, step: 0.0833 },
+/**
+ * What is shown on the way to each tier: the bar's percentage at its beginning, the percentage that each paid point
+ * adds, and the name of the main prize.
+ */
+const PROGRESS_BY_TIER = [
+  { startPercent: 0, percentPerPoint: 0.25, prizeKey: 'OpenLeiChongPanel.text8' },
+  { startPercent: 15, percentPerPoint: 0.0565, prizeKey: 'OpenLeiChongPanel.text9' },
+  { startPercent: 50, percentPerPoint: 0.0833, prizeKey: 'OpenLeiChongPanel.text10' },
 ]
 
-const listTiers = () => gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, TIERS.length)
-const isClaimed = (id: number) => (gameData.openInfo.getSelfInfoById(id)?.count ?? 0) !== 0
+/** The table rows of the tiers that can be reached today. */
+function listTiers() {
+  return gameData.allTemplates.openActivityTemplateList.openLeiChongList.slice(0, TIERS.length)
+}
+
+function isClaimed(tierId: number) {
+  const claims = gameData.openInfo.getSelfInfoById(tierId)?.count ?? 0
+  return claims !== 0
+}
 
 export function areAllTiersClaimed() {
   const tiers = listTiers()
@@ -34,11 +44,13 @@ export function areAllTiersClaimed() {
 /** The recharge gifts of a server's first day: a god weapon, clothes and a phantom pet. */
 export class OpenLeiChongPanel extends QVPanel {
   private readonly tiers = listTiers()
-  private readonly goals = this.tiers.map(({ conditionList }) => conditionList[0]?.[0] ?? 0)
-  /** How many goals are reached. */
+  /** The payment that each tier requires, in tenths of a yuan. */
+  private readonly requirements = this.tiers.map(({ conditionList }) => conditionList[0]?.[0] ?? 0)
+  /** How many tiers are reached. */
   private _currentChargeLevel = 0
-  /** The index of the lowest tier that can be claimed. */
+  /** The index of the lowest tier that can be claimed, or `NONE`. */
   private _canAcceptLevel = NONE
+  /** The glow of each tier that can be claimed. */
   private readonly glows: (Disposable | null)[] = []
 
   constructor() {
@@ -49,8 +61,8 @@ export class OpenLeiChongPanel extends QVPanel {
       content2: getText('OpenLeiChongPanel.text5'),
       timeTips: getText('OpenLeiChongPanel.text6'),
     })
-    showFirstPrizes(this, 10, 10)
-    showHalos(this, 15)
+    showFirstPrizes(this, { clothesX: 10, petX: 10 })
+    showHalos(this, { x: 15 })
     this.initView()
     this.onPress({ rechargeBtn: this.claimOrPay })
     this.follow(gameData.selfPlayerInfo!.moneyInfo, EventNames.playerInfo_moneyUpdate, this.updateView)
@@ -65,7 +77,7 @@ export class OpenLeiChongPanel extends QVPanel {
       this.reveal(false, `hadGetFlag${tier}`)
       this.setTexts({
         [`goodsLabel${tier}`]: getText(`OpenLeiChongPanel.text${tier}`),
-        [`proValue${tier}`]: row && getText('OpenLeiChongPanel.text7', this.goals[tier - 1]),
+        [`proValue${tier}`]: row && getText('OpenLeiChongPanel.text7', this.requirements[tier - 1]),
       })
       showItems(this, `cell${tier}`, row?.awardList)
     }
@@ -73,47 +85,60 @@ export class OpenLeiChongPanel extends QVPanel {
     this.updateView1()
   }
 
-  /** Updates the progress towards the next goal. */
+  /** Counts the reached tiers, and shows the progress towards the next one. */
   updateView() {
     this._currentChargeLevel = 0
     const { serverTime, openServerTime, selfPlayerInfo } = gameData
-    if (serverTime.getOpenDayByCurrentTime() > LAST_DAY || this.goals.length === 0) return
-    const score = selfPlayerInfo!.moneyInfo.getChongZhiScore(openServerTime)
-    const level = this.goals.filter(goal => score >= goal).length
-    this._currentChargeLevel = level
+    if (serverTime.getOpenDayByCurrentTime() > LAST_DAY || this.requirements.length === 0) return
+    const paid = selfPlayerInfo!.moneyInfo.getChongZhiScore(openServerTime)
+    this._currentChargeLevel = this.requirements.filter(required => paid >= required).length
+    this.showProgress(paid)
+  }
+
+  private showProgress(paid: number) {
+    const tier = this._currentChargeLevel
+    const required = this.requirements[tier]
     const bar = this.find('countBar', QVProgressBar)
-    const next = this.goals[level]
-    this.reveal(next !== undefined, 'content1', 'content2', 'goldValueLabel', 'goodsNameLabel')
-    if (next === undefined) {
+    this.reveal(required !== undefined, 'content1', 'content2', 'goldValueLabel', 'goodsNameLabel')
+    if (required === undefined) {
       bar.setPercent(100)
       return
     }
-    const { start, step } = BAR_BY_TIER[level]!
-    bar.setPercent((score - (this.goals[level - 1] ?? 0)) * step + start)
+    const { startPercent, percentPerPoint, prizeKey } = PROGRESS_BY_TIER[tier]!
+    const paidForTier = paid - (this.requirements[tier - 1] ?? 0)
+    bar.setPercent(startPercent + paidForTier * percentPerPoint)
     this.setTexts({
-      goldValueLabel: getText('ClubCreationView.text8', next - score),
-      goodsNameLabel: getText(`OpenLeiChongPanel.text${8 + level}`),
+      goldValueLabel: getText('ClubCreationView.text8', required - paid),
+      goodsNameLabel: getText(prizeKey),
     })
   }
 
-  /** Updates which tiers can be claimed. The button claims the lowest of them. */
+  /** Shows which tiers are claimed and which can be claimed. The button claims the lowest of them. */
   updateView1() {
-    if (areAllTiersClaimed()) return closeWindow()
-    const canClaimTier = (i: number) => this._currentChargeLevel > i && !isClaimed(this.tiers[i]!.id)
-    this._canAcceptLevel = this.tiers.findIndex((_, i) => canClaimTier(i))
+    if (areAllTiersClaimed()) {
+      closeWindow()
+      return
+    }
+    this._canAcceptLevel = this.tiers.findIndex((_, i) => this.canClaimTier(i))
     this.tiers.forEach(({ id }, i) => {
       this.reveal(isClaimed(id), `hadGetFlag${i + 1}`)
-      this.setGlow(i, canClaimTier(i))
+      this.setGlow(i, this.canClaimTier(i))
     })
     const canClaim = this._canAcceptLevel !== NONE
-    this.showPicture('rechargeBtn/rechargeBtnImg', `outPic/dailyFR_btnBg${canClaim ? '2' : ''}.png`)
+    const picture = canClaim ? 'outPic/dailyFR_btnBg2.png' : 'outPic/dailyFR_btnBg.png'
+    this.showPicture('rechargeBtn/rechargeBtnImg', picture)
     lightButton(this, 'rechargeBtn', canClaim)
   }
 
-  private setGlow(tier: number, isGlowing: boolean) {
+  private canClaimTier(index: number) {
+    const isReached = index < this._currentChargeLevel
+    return isReached && !isClaimed(this.tiers[index]!.id)
+  }
+
+  private setGlow(index: number, isGlowing: boolean) {
     const { OPENLEICHONG_EFFECT } = gameData.allTemplates.effectTemplateList
-    if (!isGlowing) this.glows[tier] = this.drop(this.glows[tier])
-    else this.glows[tier] ??= showEffect(this, `icon${tier + 1}`, OPENLEICHONG_EFFECT, { x: 17, y: 15 })
+    if (!isGlowing) this.glows[index] = this.drop(this.glows[index])
+    else this.glows[index] ??= showEffect(this, `icon${index + 1}`, OPENLEICHONG_EFFECT, { x: 17, y: 15 })
   }
 
   private claimOrPay() {

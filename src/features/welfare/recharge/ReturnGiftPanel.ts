@@ -2,15 +2,15 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { sendOnce } from '../../../ui/common/sendOnce'
-import { showClaim } from '../../../ui/common/showClaim'
+import { type ClaimState, showClaim } from '../../../ui/common/showClaim'
 import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { ReturnGift } from '../welfareMessages'
 
-const AWARD_TYPE = 6
+/** The type of the return gifts in the reward table. */
+const REWARD_TYPE = 6
 /** The lowest immortal rank with a gift. */
 const FIRST_RANK = 2
-const PLAIN = 1
-const DOUBLE = 2
 
 /** A gift for a player who returns after a long absence, and a double one if he makes a payment on that day. */
 export class ReturnGiftPanel extends QVPanel {
@@ -23,7 +23,7 @@ export class ReturnGiftPanel extends QVPanel {
     this.initView()
     this.onPress({
       closeBtn: this.dispose,
-      leftBtn: () => this.claim(PLAIN, 'leftBtn'),
+      leftBtn: () => this.claim(ReturnGift.plain, 'leftBtn'),
       rightBtn: this.claimDoubleOrPay,
     })
     this.follow(gameData.statInfo, EventNames.returnGiftInfo, this.updateView)
@@ -31,52 +31,60 @@ export class ReturnGiftPanel extends QVPanel {
     this.updateView()
   }
 
-  /** Undefined for immortal ranks without a gift. */
+  /** The gift for the player's immortal rank. Undefined for ranks without a gift. */
   private get row() {
-    const { awardTemplateList } = gameData.allTemplates
-    return awardTemplateList.getTypeList(AWARD_TYPE)?.[gameData.selfPlayerInfo!.xianwei - FIRST_RANK]
+    const gifts = gameData.allTemplates.awardTemplateList.getTypeList(REWARD_TYPE) ?? []
+    return gifts[gameData.selfPlayerInfo!.xianwei - FIRST_RANK]
   }
 
   private initView() {
     const { row } = this
+    const items = row?.awardList ?? []
+    const doubleItems = items.map(([id = 0, count = 0]) => [id, count * 2])
+    showItems(this, 'cell', items)
+    showItems(this, 'tCell', doubleItems)
+    // The gift's experience is written in its condition.
+    const experience = row && Number.parseInt(row.condition, 10)
+    this.setTexts({ expNum1: row?.condition, expNum2: experience && experience * 2 })
     const { serverTime } = gameData
-    const awards = row?.awardList ?? []
-    showItems(this, 'cell', awards)
-    showItems(
-      this,
-      'tCell',
-      awards.map(([id = 0, count = 0]) => [id, count * DOUBLE]),
-    )
-    this.setTexts({
-      expNum1: row?.condition,
-      expNum2: row && Number.parseInt(row.condition, 10) * DOUBLE,
-    })
-    const left = serverTime.secondsOfDay - serverTime.getZeroPassTime()
-    for (const label of ['time1', 'time2']) this.countDown(label, left)
+    const secondsLeft = serverTime.secondsOfDay - serverTime.getZeroPassTime()
+    for (const label of ['time1', 'time2']) this.countDown(label, secondsLeft)
   }
 
   updateView() {
     const { isLeftGetAward, isRightGetAward } = gameData.statInfo.returnGiftInfo
-    const look = { ready: getText('ReturnGiftPanel.text1'), unearned: getText('ReturnGiftPanel.text2') }
-    showClaim(this, isLeftGetAward ? 'claimed' : 'ready', { button: 'leftBtn', ...look })
-    const right = hasPaid() ? 'ready' : 'unearned'
-    showClaim(this, isRightGetAward ? 'claimed' : right, { button: 'rightBtn', ...look })
+    const unclaimedDouble = hasPaid() ? 'ready' : 'unearned'
+    this.showButton('leftBtn', isLeftGetAward ? 'claimed' : 'ready')
+    this.showButton('rightBtn', isRightGetAward ? 'claimed' : unclaimedDouble)
     this.reveal(isLeftGetAward !== 0, 'imgGet1')
     this.reveal(isRightGetAward !== 0, 'imgGet2')
   }
 
+  private showButton(button: string, state: ClaimState) {
+    const ready = getText('ReturnGiftPanel.text1')
+    const unearned = getText('ReturnGiftPanel.text2')
+    showClaim(this, state, { button, ready, unearned })
+  }
+
   private claimDoubleOrPay() {
     if (!this.row) return
-    if (hasPaid()) return this.claim(DOUBLE, 'rightBtn')
+    if (hasPaid()) {
+      this.claim(ReturnGift.double, 'rightBtn')
+      return
+    }
     this.dispose()
     facade.dispatcher.tell(EventNames.panel_open_payPanel)
   }
 
-  private claim(id: number, button: string) {
+  /** `gift` is one of `ReturnGift`. */
+  private claim(gift: number, button: string) {
     if (!this.row) return
-    const send = () => facade.accountMessageSender.sendGetReturnGift(id)
-    sendOnce(this, { requestId: `return gift ${id}`, send, button })
+    const send = () => facade.accountMessageSender.sendGetReturnGift(gift)
+    sendOnce(this, { requestId: `return gift ${gift}`, send, button })
   }
 }
 
-const hasPaid = () => gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() > 0
+/** Whether the player has made a payment today, which the double gift requires. */
+function hasPaid() {
+  return gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() > 0
+}

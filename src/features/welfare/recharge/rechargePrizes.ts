@@ -11,8 +11,14 @@ const PHANTOM_PET = 8065
 const WEAPON_SCALE = 0.66
 const Z_ORDER = { halo: 8, figure: 10, weapon: 15 }
 
+/** Where the prizes stand in their layers of the layout, which differ from window to window. */
+interface PrizePositions {
+  clothesX: number
+  petX: number
+}
+
 /** Shows the prizes for a server's first payments in "layer1" to "layer3": a god weapon, clothes and a phantom pet. */
-export function showFirstPrizes(owner: QVNode, clothesX: number, petX: number) {
+export function showFirstPrizes(owner: QVNode, { clothesX, petX }: PrizePositions) {
   const { SHENBING_EFFECT1 } = gameData.allTemplates.effectTemplateList
   showEffect(owner, 'layer1', SHENBING_EFFECT1, { x: 20, y: 36, scale: WEAPON_SCALE, zOrder: Z_ORDER.weapon })
   const clothes = CLOTHES[gameData.selfPlayerInfo!.career] ?? CLOTHES[1]!
@@ -27,9 +33,9 @@ export function showFirstPrizes(owner: QVNode, clothesX: number, petX: number) {
 }
 
 /** Draws a halo behind each of the three prizes. */
-export function showHalos(owner: QVNode, x: number) {
+export function showHalos(owner: QVNode, { x }: { x: number }) {
   const { CHARACTER_BG_EFFECT } = gameData.allTemplates.effectTemplateList
-  for (const place of [1, 2, 3]) {
-    showEffect(owner, `layer${place}`, CHARACTER_BG_EFFECT, { x, y: 8, zOrder: Z_ORDER.halo })
+  for (const layer of ['layer1', 'layer2', 'layer3']) {
+    showEffect(owner, layer, CHARACTER_BG_EFFECT, { x, y: 8, zOrder: Z_ORDER.halo })
   }
 }

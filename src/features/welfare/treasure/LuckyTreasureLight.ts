@@ -1,20 +1,23 @@
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
-const CELLS = 10
+const CELL_COUNT = 10
 const UNKNOWN = -1
 /** Without a result the light stops after this many frames. */
 const TIMEOUT_FRAMES = 480
-// In frames: how long the light runs fast, and the time between two steps while it is fast or slow
-const FAST_TIME = 120
-const FAST_STEP = 5
-const SLOW_STEP = 15
+/** The light is fast for this many frames, and then slow. */
+const FAST_FRAMES = 120
+// Frames between two steps of the light, while it is fast and while it is slow
+const FAST_STEP_FRAMES = 5
+const SLOW_STEP_FRAMES = 15
 
 /** The light that runs over the prizes, first fast and then slowly, until it stops on the drawn one. */
 export class LuckyTreasureLight {
+  /** The lit cell, counted from 0. */
   private cell = 0
+  /** The drawn cell, counted from 0, or `UNKNOWN` until the server has answered. */
   private result = UNKNOWN
-  private ticks = 0
+  private frameCount = 0
   private animation: Disposable | null = null
 
   constructor(
@@ -29,14 +32,14 @@ export class LuckyTreasureLight {
 
   start() {
     this.result = UNKNOWN
-    this.ticks = 0
-    this.show()
+    this.frameCount = 0
+    this.markCell()
     this.animation = this.owner.eachFrame(this.tick)
   }
 
   /** The drawn cell, counted from 1. */
   setResult(cell: number) {
-    if (cell >= 1 && cell <= CELLS) this.result = cell - 1
+    if (cell >= 1 && cell <= CELL_COUNT) this.result = cell - 1
   }
 
   /** Stops the light if it still has no result. */
@@ -45,13 +48,14 @@ export class LuckyTreasureLight {
   }
 
   private readonly tick = () => {
-    this.ticks++
-    const isFast = this.ticks < FAST_TIME
-    if (this.ticks % (isFast ? FAST_STEP : SLOW_STEP) !== 0) return
-    this.cell = (this.cell + 1) % CELLS
-    this.show()
+    this.frameCount++
+    const isFast = this.frameCount < FAST_FRAMES
+    const stepFrames = isFast ? FAST_STEP_FRAMES : SLOW_STEP_FRAMES
+    if (this.frameCount % stepFrames !== 0) return
+    this.cell = (this.cell + 1) % CELL_COUNT
+    this.markCell()
     if (!isFast && this.cell === this.result) this.stop(true)
-    else if (this.ticks >= TIMEOUT_FRAMES) this.stopWithoutResult()
+    else if (this.frameCount >= TIMEOUT_FRAMES) this.stopWithoutResult()
   }
 
   private stop(isDrawn: boolean) {
@@ -59,7 +63,7 @@ export class LuckyTreasureLight {
     this.onStop(isDrawn)
   }
 
-  private show() {
+  private markCell() {
     const { x, y } = this.owner.find(`cell${this.cell + 1}`)
     for (const name of ['selectIcon1', 'selectIcon2']) {
       const icon = this.owner.find(name)

@@ -45,7 +45,7 @@ play('the light stops on the drawn prize, and ten draws show ten prizes', async 
   await game.photograph('treasure-prizes')
   await game.press('outBtn')
   await game.see('第一轮寻宝: 11次')
-  // The first award box requires ten draws.
+  // The first reward box requires ten draws.
   const boxes = player.role.inventory.count(items.silverBox)
   await game.press('awardBtn1')
   await game.until('a stamp', () => game.find('hasGetFlag1')?.visible)

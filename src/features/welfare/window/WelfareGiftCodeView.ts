@@ -3,16 +3,17 @@ import { getText } from '../../../data/getText'
 import { InputLabelController } from '../../../ui/common/InputLabelController'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
-const MAX_LETTERS = 30
+/** The longest input. Players may type spaces in a code, which are not sent. */
+const MAX_INPUT_LENGTH = 30
 const FONT_SIZE = 20
 const FIELD_Y = 21
-// The allowed length of a code; Chinese characters count twice
+// The allowed length of a code. Chinese characters count twice.
 const MIN_LENGTH = 10
 const MAX_LENGTH = 20
 
 /** Where the player redeems a gift code. */
 export class WelfareGiftCodeView extends QVPanel {
-  private readonly input: InputLabelController
+  private readonly input = this.own(this.makeInput())
 
   constructor() {
     super('welfareGiftView.ExportJson')
@@ -23,23 +24,29 @@ export class WelfareGiftCodeView extends QVPanel {
       tipsLabel3: getText('WelfareGiftCodeView.text3'),
       getBtn: getText('WelfareGiftCodeView.text4'),
     })
-    const layer = this.find('labelLayer')
-    const { width, height } = layer
-    const place = { x: 0, y: FIELD_Y }
-    this.input = this.own(new InputLabelController(place, { width, height }, layer, MAX_LETTERS, FONT_SIZE))
     this.onPress({ getBtn: this.send })
   }
 
+  private makeInput() {
+    const layer = this.find('labelLayer')
+    const { width, height } = layer
+    const position = { x: 0, y: FIELD_Y }
+    return new InputLabelController(position, { width, height }, layer, MAX_INPUT_LENGTH, FONT_SIZE)
+  }
+
   private send() {
-    const code = this.input.getString().replaceAll(' ', '')
-    const length = gameData.wordFiltersInfo?.getStringLen(code) ?? code.length
     const { quickTip } = facade.tipsManager
-    if (!code) quickTip.show(getText('chatPanel.sendTip1'))
-    else if (length < MIN_LENGTH || length > MAX_LENGTH)
-      quickTip.show(getText('ActiveCodeMessageHandler.text2'))
-    else {
-      facade.welfareMessageSender.sendActiveCode(code)
-      this.input.setString('')
+    const code = this.input.getString().replaceAll(' ', '')
+    if (!code) {
+      quickTip.show(getText('chatPanel.sendTip1'))
+      return
     }
+    const length = gameData.wordFiltersInfo?.getStringLen(code) ?? code.length
+    if (length < MIN_LENGTH || length > MAX_LENGTH) {
+      quickTip.show(getText('ActiveCodeMessageHandler.text2'))
+      return
+    }
+    facade.welfareMessageSender.sendActiveCode(code)
+    this.input.setString('')
   }
 }

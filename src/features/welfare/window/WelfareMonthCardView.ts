@@ -7,9 +7,12 @@ import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { payFor } from '../../shop/payFor'
 
-const AWARD_TYPE = 5
+/** The type of the card's rewards in the reward table. */
+const REWARD_TYPE = 5
+/** The value of `monthCardIsHasGot` while today's reward can be claimed. */
+const CLAIMABLE = 1
 
-/** The month card, which gives an award every day. */
+/** The month card, which gives a reward every day. */
 export class WelfareMonthCardView extends QVPanel {
   private readonly card = gameData.allTemplates.payTemplateList.getMonthCardInfo()
 
@@ -18,29 +21,35 @@ export class WelfareMonthCardView extends QVPanel {
     this.showPicture('titileBg', 'outPic/ui_welfareMonthCardTitleBg.png')
     this.showPicture('bg', 'outPic/ui_welfareMonthCardBg.png')
     this.onPress({ getBtn: this.claim, payBtn: this.pay })
-    this.follow(gameData.welfareInfo, EventNames.welfare_MonthCardUpdate, this.updateView)
     this.setTexts({ priceLabel1: getText('PayItemView.text1', this.card?.price) })
-    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_xianweiUpdate, this.showAwards)
-    this.showAwards()
+    this.follow(gameData.welfareInfo, EventNames.welfare_MonthCardUpdate, this.updateView)
+    this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_xianweiUpdate, this.showRewards)
+    this.showRewards()
     this.updateView()
   }
 
-  private showAwards() {
-    const awards = gameData.allTemplates.awardTemplateList.getTypeList(AWARD_TYPE)
+  /** The rewards depend on the player's immortal rank. */
+  private showRewards() {
     const { xianwei } = gameData.selfPlayerInfo!
-    const row = awards?.find(({ condition }) => Number.parseInt(condition, 10) === xianwei)
+    const rows = gameData.allTemplates.awardTemplateList.getTypeList(REWARD_TYPE)
+    const row = rows?.find(({ condition }) => Number.parseInt(condition, 10) === xianwei)
     showItems(this, 'cell', row?.awardList)
   }
 
   updateView() {
     const { monthCardDays, monthCardIsHasGot, isMonthCardPaid } = gameData.welfareInfo
     const hasCard = monthCardDays > 0
+    const canBuy = !hasCard && !isMonthCardPaid
+    this.reveal(canBuy, 'payBtn', 'priceLabel1')
+    this.reveal(!canBuy, 'dayLabel')
     this.reveal(hasCard, 'getBtn')
-    this.reveal(hasCard || isMonthCardPaid, 'dayLabel')
-    this.reveal(!hasCard && !isMonthCardPaid, 'payBtn', 'priceLabel1')
+    // Until the server has activated a paid card, the label asks the player to wait.
     this.setTexts({ dayLabel: hasCard ? getText('welfareResGetBackView.tips1', monthCardDays) : '请稍候' })
-    if (!hasCard) return
-    showClaim(this, monthCardIsHasGot === 1 ? 'ready' : 'claimed', {
+    if (hasCard) this.showClaimButton(monthCardIsHasGot === CLAIMABLE)
+  }
+
+  private showClaimButton(canClaim: boolean) {
+    showClaim(this, canClaim ? 'ready' : 'claimed', {
       button: 'getBtn',
       ready: getText('welfareResGetBackView.btn2'),
       claimed: getText('welfareResGetBackView.btn1'),

@@ -14,6 +14,7 @@ import { WelfareSignView } from './WelfareSignView'
 import { WelfareZhongQiuView } from './WelfareZhongQiuView'
 import { WelfareZhuanShuGiftView } from './WelfareZhuanShuGiftView'
 
+/** The discounts. The gift packs before them have no button. */
 const DEFAULT_PAGE = 2
 
 /** The welfare window (福利): daily gifts, discounts, gift codes and the update notice, a page each. */
@@ -29,41 +30,57 @@ function listPages(controller: WelfareController): Page[] {
   const { accountInfo, activityIconList } = gameData
   const canPay = Boolean(accountInfo.getCurrent()?.isPay)
   const isPrePay = Boolean(activityIconList.activityIcons.get(TimedEvent.prePay)?.isShow)
-  const pages: Omit<Page, 'tab' | 'title'>[] = [
+  const pages: Omit<Page, 'tab'>[] = [
     {
+      title: getText('WelfarePanel.text1'),
       icon: 'icon/ui_welfareIcon1.png',
       flag: 'flag/ui_welfareFlag1.png',
       hasButton: false,
       make: () => new WelfareZhuanShuGiftView(),
     },
     {
+      title: getText('WelfarePanel.text2'),
       icon: 'icon/ui_welfareIcon2.png',
       flag: 'flag/ui_welfareFlag2.png',
       make: () => new WelfareLimitBuyView(),
     },
     {
+      title: getText('WelfarePanel.text3'),
       icon: 'icon/ui_welfareIcon3.png',
       flag: 'flag/ui_welfareFlag3.png',
       hasButton: canPay && !isPrePay,
       reminders: ['monthCardNum'],
       make: () => new WelfareMonthCardView(),
     },
-    { icon: 'icon/ui_welfareIcon8.png', hasButton: false, make: () => new WelfareZhongQiuView() },
-    { icon: 'icon/ui_welfareIcon4.png', reminders: ['weekSignNum'], make: () => new WelfareSignView() },
-    { icon: 'icon/ui_welfareIcon5.png', reminders: ['recoverNum'], make: () => new WelfareResGetBackView() },
     {
+      title: getText('WelfarePanel.text8'),
+      icon: 'icon/ui_welfareIcon8.png',
+      hasButton: false,
+      make: () => new WelfareZhongQiuView(),
+    },
+    {
+      title: getText('WelfarePanel.text4'),
+      icon: 'icon/ui_welfareIcon4.png',
+      reminders: ['weekSignNum'],
+      make: () => new WelfareSignView(),
+    },
+    {
+      title: getText('WelfarePanel.text5'),
+      icon: 'icon/ui_welfareIcon5.png',
+      reminders: ['recoverNum'],
+      make: () => new WelfareResGetBackView(),
+    },
+    {
+      title: getText('WelfarePanel.text6'),
       icon: 'icon/ui_welfareIcon6.png',
       hasButton: !gameData.isShenHe(),
       make: () => new WelfareGiftCodeView(),
     },
-    { icon: 'icon/ui_welfareIcon7.png', make: () => new WelfareNoticeView(controller) },
+    {
+      title: getText('WelfarePanel.text7'),
+      icon: 'icon/ui_welfareIcon7.png',
+      make: () => new WelfareNoticeView(controller),
+    },
   ]
-  return pages.map((page, i) => ({
-    ...page,
-    tab: i + 1,
-    title: getText(`WelfarePanel.text${TITLE_TEXTS[i]}`),
-  }))
+  return pages.map((page, i) => ({ ...page, tab: i + 1 }))
 }
-
-/** The number of each page's title in the texts. */
-const TITLE_TEXTS = [1, 2, 3, 8, 4, 5, 6, 7]

@@ -9,9 +9,20 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { getRecovery, RecoveryMoney } from '../recovery'
 
-/** Players below this immortal rank cannot recover rewards. */
+/** Players below this immortal rank cannot recover rewards. They see what this rank can recover. */
 const MIN_RANK = 2
 const ITEMS_PER_ROW = 4
+
+const DIAMOND_PAYMENT = {
+  money: Money.anyDiamonds,
+  notEnoughKey: 'moneyInfo.tips2',
+  questionKey: 'WelfareResGetBackItemView.text2',
+}
+const COPPER_PAYMENT = {
+  money: Money.copper,
+  notEnoughKey: 'moneyInfo.tips3',
+  questionKey: 'WelfareResGetBackItemView.text3',
+}
 
 type Items = readonly (readonly number[])[]
 
@@ -38,6 +49,7 @@ export class WelfareResGetBackItemView extends QVNode {
     this.btnStateHandler()
   }
 
+  /** The table row with the rewards of the player's immortal rank. */
   private get row() {
     const { allTemplates, selfPlayerInfo } = gameData
     return allTemplates.resRecoverTemplateList.getInfo(Math.max(MIN_RANK, selfPlayerInfo!.xianwei))
@@ -50,15 +62,12 @@ export class WelfareResGetBackItemView extends QVNode {
   private initView() {
     const { row } = this
     if (!row) return
-    const { price, experience, things } = getRecovery(row, gameData.welfareInfo.activityValue, this.money)
+    const { price, experience, rewards } = getRecovery(row, gameData.welfareInfo.activityValue, this.money)
     this.price = price
     this.setTexts({ expLabel: experience, priceLabel: this.getPriceText() })
     const icon = facade.resPath.getMoneyPathByType(this.isForDiamonds ? Money.diamonds : Money.copper)
     if (icon) this.find('moneyIcon', QVSprite).setFrame(icon)
-    const rows = Array.from({ length: Math.ceil(things.length / ITEMS_PER_ROW) }, (_, i) =>
-      things.slice(i * ITEMS_PER_ROW, (i + 1) * ITEMS_PER_ROW),
-    )
-    this.rows.show(rows)
+    this.rows.show(splitIntoRows(rewards))
   }
 
   btnStateHandler() {
@@ -77,17 +86,23 @@ export class WelfareResGetBackItemView extends QVNode {
       facade.tipsManager.quickTip.show(getText('WelfareResGetBackItemView.text1', rank))
       return
     }
-    const { isForDiamonds, money } = this
+    const { money, notEnoughKey, questionKey } = this.isForDiamonds ? DIAMOND_PAYMENT : COPPER_PAYMENT
     pay(this, () => ({
       price: this.price,
-      money: isForDiamonds ? Money.anyDiamonds : Money.copper,
-      notEnoughText: getText(isForDiamonds ? 'moneyInfo.tips2' : 'moneyInfo.tips3'),
-      question: getText(`WelfareResGetBackItemView.text${isForDiamonds ? 2 : 3}`, this.getPriceText()),
+      money,
+      notEnoughText: getText(notEnoughKey),
+      question: getText(questionKey, this.getPriceText()),
       requestId: 'recovery',
-      send: () => facade.welfareMessageSender.sendGetResRecoverAward(money),
+      send: () => facade.welfareMessageSender.sendGetResRecoverAward(this.money),
       button: 'buyBtn',
     }))
   }
+}
+
+function splitIntoRows(items: Items) {
+  const rows: Items[] = []
+  for (let i = 0; i < items.length; i += ITEMS_PER_ROW) rows.push(items.slice(i, i + ITEMS_PER_ROW))
+  return rows
 }
 
 /** A row of up to four recovered items. */

@@ -11,8 +11,8 @@ export class WelfareResGetBackView extends QVPanel {
     super('welfareResGetBackView.ExportJson')
     this.showPicture('titileBg', 'outPic/ui_welfareGetBackTitleBg.png')
     this.setTexts({ tipsLabel: getText('WelfareResGetBackView.text1') })
-    for (const [i, money] of [RecoveryMoney.copper, RecoveryMoney.diamonds].entries()) {
-      this.put('itemView', new WelfareResGetBackItemView(money)).x = i * COLUMN_WIDTH
-    }
+    this.put('itemView', new WelfareResGetBackItemView(RecoveryMoney.copper))
+    const rightColumn = this.put('itemView', new WelfareResGetBackItemView(RecoveryMoney.diamonds))
+    rightColumn.x = COLUMN_WIDTH
   }
 }

@@ -3,9 +3,9 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
 import { pay } from '../../../ui/common/pay'
-import { showItem } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { showDayButton } from '../showDayButton'
+import { showDayItems } from '../showDayItems'
 
 const DAYS = [1, 2, 3, 4, 5, 6, 7]
 const SUNDAY = 7
@@ -28,29 +28,27 @@ export class WelfareSignView extends QVPanel {
     this.updateBtnState()
   }
 
+  /** The gifts of the seven days, which depend on the player's immortal rank. */
   private get rows() {
     const { allTemplates, selfPlayerInfo } = gameData
     return allTemplates.weekSignTemplateList.getTypeList(selfPlayerInfo!.xianwei) ?? []
   }
 
   private showAwards() {
-    for (const { day, awardList } of this.rows) {
-      if (day === SUNDAY) for (let i = 0; i < 3; i++) showItem(this, `cell${SUNDAY + i}`, awardList[i])
-      else showItem(this, `cell${day}`, awardList[0])
-    }
+    for (const { day, awardList } of this.rows) showDayItems(this, day, awardList)
   }
 
   updateBtnState() {
-    const signed = gameData.welfareInfo.weekSignHasGotList
-    for (const { day } of this.rows) {
-      const isSigned = signed.includes(day)
-      const lacksOtherDays = day === SUNDAY && signed.length < SUNDAY - 1
-      const canClaim = !isSigned && day <= this.today && !lacksOtherDays
-      this.reveal(isSigned, `hasGotFlag${day}`)
-      showDayButton(this, `getBtn${day}`, { canClaim, isLate: day < this.today })
-      const tip = getText(day === SUNDAY ? 'WelfareSignView.tip1' : 'WelfareSignView.tip3')
-      this.setTexts({ [`tipsLabel${day}`]: isSigned || canClaim ? '' : tip })
-    }
+    for (const { day } of this.rows) this.showDayState(day)
+  }
+
+  private showDayState(day: number) {
+    const isSigned = gameData.welfareInfo.weekSignHasGotList.includes(day)
+    const canClaim = !isSigned && day <= this.today && !lacksOtherDays(day)
+    this.reveal(isSigned, `hasGotFlag${day}`)
+    showDayButton(this, `getBtn${day}`, { canClaim, isLate: day < this.today })
+    const tip = getText(day === SUNDAY ? 'WelfareSignView.tip1' : 'WelfareSignView.tip3')
+    this.setTexts({ [`tipsLabel${day}`]: isSigned || canClaim ? '' : tip })
   }
 
   /** A missed day costs diamonds. */
@@ -66,4 +64,9 @@ export class WelfareSignView extends QVPanel {
       }
     })
   }
+}
+
+/** Sunday's gift requires that the player has signed in for the six other days. */
+function lacksOtherDays(day: number) {
+  return day === SUNDAY && gameData.welfareInfo.weekSignHasGotList.length < SUNDAY - 1
 }

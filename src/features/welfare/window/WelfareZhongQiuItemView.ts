@@ -8,41 +8,53 @@ import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 
 /** The layout has cells for two kinds of materials. */
-const SHOWN_MATERIALS = 2
+const MATERIAL_CELLS = 2
+const ONCE = 1
 
-/** An exchange of two materials for an award. In the table, the third number of an item is its count. */
+interface CountedItem {
+  itemId: number
+  count: number
+}
+
+/** An exchange of two kinds of materials for a reward. */
 export class WelfareZhongQiuItemView extends QVNode {
+  private readonly materials: readonly CountedItem[]
+
   constructor(private readonly row: ExchangeTemplateInfo) {
     super('welfareZhongQiuItemView.ExportJson')
-    const [award] = row.productIds
-    showItem(this, 'cell3', award?.[0], { count: award?.[2] })
+    this.materials = row.materialIds.map(readEntry)
+    const [reward] = row.productIds.map(readEntry)
+    showItem(this, 'cell3', reward?.itemId, { count: reward?.count })
     this.onPressInList({ getBtn: this.exchange })
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.updateCount)
     this.updateCount()
   }
 
   updateCount() {
-    const { materialIds } = this.row
-    for (let i = 0; i < SHOWN_MATERIALS; i++) {
-      const material = materialIds[i]
-      showItem(this, `cell${i + 1}`, material?.[0], material && { need: material[2] })
+    const { materials } = this
+    for (let i = 0; i < MATERIAL_CELLS; i++) {
+      showItem(this, `cell${i + 1}`, materials[i]?.itemId, { need: materials[i]?.count })
     }
-    const isReady =
-      materialIds.length >= SHOWN_MATERIALS && materialIds.slice(0, SHOWN_MATERIALS).every(hasEnough)
+    const isReady = materials.length >= MATERIAL_CELLS && materials.slice(0, MATERIAL_CELLS).every(hasEnough)
     this.find('getBtn', QVImageView).setFrame(isReady ? 'btn/ui_btn1_2.png' : 'btn/ui_btn1_4.png')
     this.setTexts({ getBtn: isReady ? '领 奖' : '材料不足' })
     lightButton(this, 'getBtn', isReady)
   }
 
   private exchange() {
-    const { id, materialIds } = this.row
-    if (!materialIds.every(hasEnough)) return
-    console.log('发送中秋活动兑换', id, 1)
-    const send = () => facade.accountMessageSender.sendZhongQiuAward(id, 1)
+    const { id } = this.row
+    if (!this.materials.every(hasEnough)) return
+    console.log('发送中秋活动兑换', id, ONCE)
+    const send = () => facade.accountMessageSender.sendZhongQiuAward(id, ONCE)
     sendOnce(this, { requestId: `exchange ${id}`, send, button: 'getBtn' })
   }
 }
 
-function hasEnough([id = 0, , need = 0]: readonly number[]) {
-  return gameData.itemInfoList.getCountByTempId(id) >= need
+/** Reads an entry of the exchange table: an item id, an unused number and a count. */
+function readEntry(entry: readonly number[]): CountedItem {
+  return { itemId: entry[0] ?? 0, count: entry[2] ?? 0 }
+}
+
+function hasEnough({ itemId, count }: CountedItem) {
+  return gameData.itemInfoList.getCountByTempId(itemId) >= count
 }

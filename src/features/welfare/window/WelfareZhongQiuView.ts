@@ -4,10 +4,10 @@ import { RowList } from '../../../ui/common/RowList'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { WelfareZhongQiuItemView } from './WelfareZhongQiuItemView'
 
-/** The show type of the holiday's exchange. */
-const HOLIDAY_EXCHANGE = 1
+/** The `showType` of the holiday's exchange. */
+export const HOLIDAY_EXCHANGE = 1
 
-/** The holiday's exchange, where the player gives collected blessings for awards. */
+/** The holiday's exchange, where the player gives collected blessings for rewards. */
 export class WelfareZhongQiuView extends QVPanel {
   constructor() {
     super('welfareZhongQiuView.ExportJson')

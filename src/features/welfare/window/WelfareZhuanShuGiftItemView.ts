@@ -5,68 +5,55 @@ import type { PayTemplateInfo } from '../../../data/templates/PayTemplateList'
 import { onClickInList } from '../../../ui/common/onClick'
 import { showItemName } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
-
-/** How long the icon rests between its movements, in frames. */
-const REST_TIME = 180
-const LOWEST_Y = 209
-const HIGHEST_Y = 215
-/** The icon rests again after it has changed its direction more often than this. */
-const TURNS = 3
+import { HoppingIcon } from './HoppingIcon'
 
 /** A series of gift packs that are bought one after the other. The tile shows the first one that is not sold out. */
 export class WelfareZhuanShuGiftItemView extends QVNode {
+  /** The gift pack that is shown. */
   private gift: PayTemplateInfo | undefined
-  private readonly icon = this.find('icon')
-  private iconY = LOWEST_Y
-  private step = 1
-  private ticks = 0
-  private turns = 0
 
-  constructor(private readonly gifts: readonly PayTemplateInfo[]) {
+  constructor(private readonly series: readonly PayTemplateInfo[]) {
     super('welfareZhuanShuGiftItemView.ExportJson')
     const { serverTime } = gameData
     this.setTexts({ desLabel: getText('WelfareZhuanShuGiftItemView.text1') })
     this.countDown('timeLabel', serverTime.secondsOfDay - serverTime.getZeroPassTime())
     this.follow(gameData.welfareInfo, EventNames.welfare_ZhuanShuUpdate, this.updateView)
     this.updateView()
-    this.eachFrame(this.moveIcon)
+    const icon = new HoppingIcon(this.find('icon'))
+    this.eachFrame(() => icon.tick())
     onClickInList(this, this.open, this)
   }
 
   updateView() {
-    const { welfareInfo, allTemplates } = gameData
-    const countLeft = ({ id, limitCount }: PayTemplateInfo) =>
-      limitCount - (welfareInfo.zhuanShuGiftList.get(id) ?? 0)
-    const next = this.gifts.find(gift => countLeft(gift) > 0)
-    this.gift = next ?? this.gifts.at(-1)
-    if (!this.gift) return
-    const { award, descript, oldPrice, price, pic } = this.gift
-    const count = next ? countLeft(next) : 0
-    showItemName(this, 'nameLabel', allTemplates.itemTemplateList.getItem(award[0]?.[0] ?? 0))
-    this.setTexts({
-      giveLabel: getText('WelfareZhuanShuGiftItemView.text2', descript),
-      priceLabel1: getText('PayItemView.text1', oldPrice),
-      priceLabel2: getText('PayItemView.text1', price),
-      countLabel: count,
-    })
-    this.showPicture('icon', `outPic/ui_welfareGiftIcon${pic}.png`)
-    this.enable(count > 0, 'buyBtn')
-    this.reveal(count <= 0, 'sellOutIcon')
-    this.setTouchEnabled(count > 0)
+    this.gift = this.series.find(gift => countLeft(gift) > 0) ?? this.series.at(-1)
+    if (this.gift) this.showGift(this.gift)
   }
 
+  private showGift(gift: PayTemplateInfo) {
+    const left = Math.max(0, countLeft(gift))
+    const isSoldOut = left === 0
+    const [firstItemId = 0] = gift.award[0] ?? []
+    showItemName(this, 'nameLabel', gameData.allTemplates.itemTemplateList.getItem(firstItemId))
+    this.setTexts({
+      giveLabel: getText('WelfareZhuanShuGiftItemView.text2', gift.descript),
+      priceLabel1: getText('PayItemView.text1', gift.oldPrice),
+      priceLabel2: getText('PayItemView.text1', gift.price),
+      countLabel: left,
+    })
+    this.showPicture('icon', `outPic/ui_welfareGiftIcon${gift.pic}.png`)
+    this.enable(!isSoldOut, 'buyBtn')
+    this.reveal(isSoldOut, 'sellOutIcon')
+    this.setTouchEnabled(!isSoldOut)
+  }
+
+  /** Opens the panel in which the gift pack is bought. */
   private open() {
     if (this.gift) facade.dispatcher.tell(EventNames.welfare_ZhuanShuShowBuyView, this.gift.id)
   }
+}
 
-  /** The icon rests, and then bobs up and down twice. */
-  private moveIcon() {
-    if (++this.ticks < REST_TIME || this.ticks % 2 !== 0) return
-    this.iconY += this.step
-    this.icon.y = this.iconY
-    if (this.iconY >= LOWEST_Y && this.iconY <= HIGHEST_Y) return
-    this.step = -this.step
-    if (++this.turns <= TURNS || this.step < 0) return
-    this.turns = this.ticks = 0
-  }
+/** How often the player may still buy a gift pack. */
+function countLeft({ id, limitCount }: PayTemplateInfo) {
+  const bought = gameData.welfareInfo.zhuanShuGiftList.get(id) ?? 0
+  return limitCount - bought
 }

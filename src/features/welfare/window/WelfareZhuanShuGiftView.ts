@@ -1,4 +1,5 @@
 import { gameData } from '../../../core/roots'
+import { addToList } from '../../../data/addToList'
 import type { PayTemplateInfo } from '../../../data/templates/PayTemplateList'
 import { RowList } from '../../../ui/common/RowList'
 import { QVNode } from '../../../ui/widgets/QVNode'
@@ -10,21 +11,25 @@ export class WelfareZhuanShuGiftView extends QVPanel {
   constructor() {
     super('welfareZhuanShuGiftView.ExportJson')
     this.showPicture('titileBg', 'outPic/ui_welfareZhuanShuTitleBg.png')
-    const groups = new Map<number, PayTemplateInfo[]>()
-    for (const gift of gameData.allTemplates.payTemplateList.getTemplateInfoList()) {
-      if (!gift.isGift || gift.sort <= 0 || !gift.isOnSale) continue
-      const group = groups.get(gift.sort) ?? []
-      groups.set(gift.sort, [...group, gift])
-    }
+    const seriesBySort = groupGifts()
     const tiles = new RowList(this, 'scrollView__1', {
-      // The tiles are numbered by `sort`. A number without a gift pack leaves its place empty.
-      make: (sort: number) => {
-        const group = groups.get(sort)
-        return group ? new WelfareZhuanShuGiftItemView(group) : new QVNode()
+      make(sort: number) {
+        const series = seriesBySort.get(sort)
+        return series ? new WelfareZhuanShuGiftItemView(series) : new QVNode()
       },
       size: [275, 401],
       gap: [2, 0],
     })
-    tiles.show([...groups.keys()].map((_, i) => i + 1))
+    // The tiles are numbered by `sort`, from 1 on. A number without a gift pack leaves its place empty.
+    tiles.show(Array.from({ length: seriesBySort.size }, (_, i) => i + 1))
   }
+}
+
+/** Today's gift packs by `sort`. */
+function groupGifts() {
+  const seriesBySort = new Map<number, PayTemplateInfo[]>()
+  for (const gift of gameData.allTemplates.payTemplateList.getTemplateInfoList()) {
+    if (gift.isGift && gift.sort > 0 && gift.isOnSale) addToList(seriesBySort, gift.sort, gift)
+  }
+  return seriesBySort
 }

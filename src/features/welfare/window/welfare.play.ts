@@ -170,7 +170,7 @@ play('discounted goods can be bought, and gift packs open their payment', async 
 const platform = new Platform()
 
 play(
-  'a month card is paid on the platform and gives an award once a day',
+  'a month card is paid on the platform and gives a reward once a day',
   async game => {
     const { role } = await platform.enter(game, '云中鹤')
     await openPage(game, 3)
