@@ -9,7 +9,7 @@ declare module '../../data/EventData' {
     common_taskAccept: TaskInfo
     /** The task that was handed in; undefined after a login or when a new day begins. */
     common_taskSubmit: number | undefined
-    /** The day's last ring or club task is done: the type of the tasks, and the awards with their counts. */
+    /** The day's last ring or club task is done: the type of the tasks, and the rewards with their counts. */
     common_taskClubAndDailyUpdate: readonly [
       type: number,
       awards: readonly (readonly [id: number, count: number])[],

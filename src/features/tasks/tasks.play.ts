@@ -213,7 +213,7 @@ play('tasks to join a club and to learn its first art are completed by the clien
   await game.until('its end', () => !tasksOf(role).find(CLUB_TASK))
   selfDataMessageSender.sendTaskAccept(ART_TASK)
   await game.until('the other task', () => missing(ART_TASK) === 1)
-  // The task opens the club's arts, and the player can pay for one with the award of the first task.
+  // The task opens the club's arts, and the player can pay for one with the reward of the first task.
   await game.press('OKBtn__1')
   await game.until('the other end', () => missing(ART_TASK) === 0)
 })

@@ -8,7 +8,7 @@ import { ItemInfo } from '../../player/ItemInfo'
 import { coverWindow } from './coverWindow'
 
 const CELL_WIDTH = 90
-/** The awards that are shown as numbers instead of items: experience and copper. */
+/** The rewards that are shown as numbers instead of items: experience and copper. */
 const NUMBER_AWARDS: readonly number[] = [CategoryType.EXP, CategoryType.COPPER]
 
 /** A task that the player can accept from an NPC or hand in to him. A touch anywhere confirms it. */

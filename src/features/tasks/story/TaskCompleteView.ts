@@ -33,7 +33,7 @@ export class TaskCompleteView extends QVPanel {
     const title = TITLES[type]
     if (title) this.setTexts({ tittleLabel: getText(title) })
     showItems(this, 'cell', awards)
-    // Keeps the awards in the middle if there are fewer than cells.
+    // Keeps the rewards in the middle if there are fewer than cells.
     const emptyCells = Math.max(0, CELLS.length - awards.length)
     for (const i of CELLS) this.find(`cell${i}`).x += (emptyCells * CELL_WIDTH) / 2
     this.onPress({ OKBtn: this.close })

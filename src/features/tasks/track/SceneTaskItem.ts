@@ -12,7 +12,7 @@ import { walkToNpc } from '../triggers/walkToNpc'
 
 /** The distance between the task's title and its state. */
 const STATE_DISTANCE = { task: 10, offer: 20 }
-/** What the button of the award panel does: it leads to the task, claims the awards, or is disabled. */
+/** What the button of the reward panel does: it leads to the task, claims the rewards, or is disabled. */
 const AwardButton = { go: 2, claim: true, disabled: false } as const
 
 /** A row in the task tracker: an accepted task, or one that an NPC offers. */
@@ -101,7 +101,7 @@ export class SceneTaskItem extends QVNode {
     return [progress.join(''), ColorType.yellow] as const
   }
 
-  /** Tutorial tasks have no NPC. The award panel starts them, and pays their awards when they are done. */
+  /** Tutorial tasks have no NPC. The reward panel starts them, and pays their rewards when they are done. */
   private openAwards(row: TaskTemplateInfo, isDone: boolean) {
     const { taskTemplateList } = gameData.allTemplates
     const goButton = row.acceptTriggers.length > 0 ? AwardButton.go : AwardButton.disabled

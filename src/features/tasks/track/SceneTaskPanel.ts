@@ -70,7 +70,7 @@ export class SceneTaskPanel extends QVNode {
     if (this.selectedItem === item) this.selectedItem = null
     this.items.splice(this.items.indexOf(item), 1)
     this.drop(item)
-    // The award panel may show the awards of this task.
+    // The reward panel may show the rewards of this task.
     facade.dispatcher.tell(EventNames.panel_close_awardPanel)
     this.freshView()
   }

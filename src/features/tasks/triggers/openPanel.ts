@@ -133,7 +133,7 @@ function openLuckyTreasure() {
   else facade.tipsManager.quickTip.show('活动暂未开放!')
 }
 
-/** Opens the panel unless all awards are claimed. */
+/** Opens the panel unless all rewards are claimed. */
 function openOnlineAward() {
   if (gameData.statInfo.onlineAward_time !== -1) facade.dispatcher.tell(EventNames.open_onlineAwardPanel)
 }
