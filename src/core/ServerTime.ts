@@ -113,6 +113,11 @@ export class ServerTime extends EventDispatcher {
     return floorModulo(seconds + this.timeZoneOffset, SECONDS_PER_DAY)
   }
 
+  /** Seconds until the server's next midnight. */
+  getSecondsLeftToday() {
+    return SECONDS_PER_DAY - this.getZeroPassTime()
+  }
+
   /** 1 is Monday, 7 is Sunday, as in the template tables. */
   getWeekDay() {
     return this.getZoneDate().getUTCDay() || 7

@@ -17,7 +17,7 @@ export function closeAtMidnight(make: TabMaker): TabMaker {
     const panel = make(page, data)
     if (!panel) return null
     panel.follow(openInfo, EventNames.playerInfo_openTemplate, closeWindow)
-    panel.countDown(null, serverTime.secondsOfDay - serverTime.getZeroPassTime(), { onEnd: closeWindow })
+    panel.countDown(null, serverTime.getSecondsLeftToday(), { onEnd: closeWindow })
     return panel
   }
 }

@@ -139,7 +139,7 @@ export class TabSheetButton extends QVImageView {
   /** Shows a flag with a countdown to the server's next midnight. */
   setFlagImg() {
     const { serverTime } = gameData
-    this.countDown(this.showFlag(14), serverTime.secondsOfDay - serverTime.getZeroPassTime())
+    this.countDown(this.showFlag(14), serverTime.getSecondsLeftToday())
   }
 
   /** Shows a flag with the day of an event on which the tab opens. */

@@ -27,8 +27,7 @@ export class OpenRankView extends RaceView {
 
   /** Shows the time until midnight, when the race ends, and the goals. */
   initView() {
-    const { serverTime } = gameData
-    this.countDown('timeLabel', serverTime.secondsOfDay - serverTime.getZeroPassTime())
+    this.countDown('timeLabel', gameData.serverTime.getSecondsLeftToday())
     this.rows.show(sortByClaim(this.goals, goal => gameData.openInfo.getRaceClaim(goal)))
   }
 

@@ -36,23 +36,24 @@ export class WaiXingChongJiePanel extends QVPanel {
   }
 
   initView() {
-    const { serverTime, openInfo } = gameData
-    const { tempId, state } = openInfo.waiXingChongJieInfo
-    const isRushRunning = tempId > 0
+    const { tempId, state } = gameData.openInfo.waiXingChongJieInfo
+    const hasRush = tempId > 0
+    const hadRush = this.shownId > 0
     // The rush has ended while the page was asleep and its countdown stood still.
-    if (!isRushRunning && this.shownId > 0) {
+    if (hadRush && !hasRush) {
       this.dispose()
       return
     }
-    const secondsLeft = serverTime.secondsOfDay - serverTime.getZeroPassTime()
-    this.countDown('timeLabel', secondsLeft, { onEnd: this.startNextDay })
-    if (!isRushRunning) return
-    const isNewRush = tempId !== this.shownId
-    if (isNewRush) this.showRush()
-    else if (this.shownState === RushState.claimable && state === RushState.claimed) {
-      facade.tipsManager.quickTip.show('领取成功')
-    }
-    this.shownId = tempId
+    this.countDown('timeLabel', gameData.serverTime.getSecondsLeftToday(), { onEnd: this.startNextDay })
+    if (hasRush) this.showRush(tempId, state)
+  }
+
+  private showRush(id: number, state: number) {
+    const isNew = id !== this.shownId
+    const isJustClaimed = this.shownState === RushState.claimable && state === RushState.claimed
+    if (isNew) this.showGoal()
+    else if (isJustClaimed) facade.tipsManager.quickTip.show('领取成功')
+    this.shownId = id
     this.shownState = state
     this.showButton(state)
   }
@@ -69,8 +70,8 @@ export class WaiXingChongJiePanel extends QVPanel {
     return allTemplates.openActivityTemplateList.waiXingChongJieList.get(openInfo.waiXingChongJieInfo.tempId)
   }
 
-  /** Shows the rewards and the goal, which stay the same until the next rush. */
-  private showRush() {
+  /** Shows the goal and its rewards, which stay the same until the next rush. */
+  private showGoal() {
     const { row } = this
     if (!row) return
     showItems(this, 'cell', row.awardList)

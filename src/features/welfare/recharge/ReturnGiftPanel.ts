@@ -44,11 +44,9 @@ export class ReturnGiftPanel extends QVPanel {
     showItems(this, 'cell', items)
     showItems(this, 'tCell', doubleItems)
     // The gift's experience is written in its condition.
-    const experience = row && Number.parseInt(row.condition, 10)
-    this.setTexts({ expNum1: row?.condition, expNum2: experience && experience * 2 })
-    const { serverTime } = gameData
-    const secondsLeft = serverTime.secondsOfDay - serverTime.getZeroPassTime()
-    for (const label of ['time1', 'time2']) this.countDown(label, secondsLeft)
+    const experience = row?.condition
+    this.setTexts({ expNum1: experience, expNum2: experience && Number.parseInt(experience, 10) * 2 })
+    for (const label of ['time1', 'time2']) this.countDown(label, gameData.serverTime.getSecondsLeftToday())
   }
 
   updateView() {

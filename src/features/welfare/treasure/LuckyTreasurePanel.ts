@@ -93,8 +93,8 @@ export class LuckyTreasurePanel extends QVPanel {
   /** Seconds until the round ends. */
   private getTimeLeft() {
     const { serverTime } = gameData
-    const daysLeft = this.round.lastWeekDay - serverTime.getWeekDay() + 1
-    return daysLeft * serverTime.secondsOfDay - serverTime.getZeroPassTime()
+    const daysAfterToday = this.round.lastWeekDay - serverTime.getWeekDay()
+    return serverTime.getSecondsLeftToday() + daysAfterToday * serverTime.secondsOfDay
   }
 
   private countTokens() {

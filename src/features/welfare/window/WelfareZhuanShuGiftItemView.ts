@@ -14,9 +14,8 @@ export class WelfareZhuanShuGiftItemView extends QVNode {
 
   constructor(private readonly series: readonly PayTemplateInfo[]) {
     super('welfareZhuanShuGiftItemView.ExportJson')
-    const { serverTime } = gameData
     this.setTexts({ desLabel: getText('WelfareZhuanShuGiftItemView.text1') })
-    this.countDown('timeLabel', serverTime.secondsOfDay - serverTime.getZeroPassTime())
+    this.countDown('timeLabel', gameData.serverTime.getSecondsLeftToday())
     this.follow(gameData.welfareInfo, EventNames.welfare_ZhuanShuUpdate, this.updateView)
     this.updateView()
     const icon = new HoppingIcon(this.find('icon'))
