@@ -15,7 +15,7 @@ import {
   drawRequest,
   monthCardRequest,
   recoverRequest,
-  signRequest,
+  signInRequest,
 } from '../../src/features/welfare/welfareMessages'
 import { NOON } from '../../tests/support/noon'
 import { copies } from '../content/copies'
@@ -56,7 +56,7 @@ function spendDay(guest: Guest) {
   guest.post(monthCardRequest, {})
   guest.post(recoverRequest, { money: RecoveryMoney.copper })
   guest.post(drawRequest, { kind: 2 })
-  for (let day = 1; day < 7; day++) guest.post(signRequest, { day })
+  for (let day = 1; day < 7; day++) guest.post(signInRequest, { day })
 }
 
 test.each([

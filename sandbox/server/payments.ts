@@ -1,7 +1,7 @@
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { PayTemplateInfo, SCORE_PER_YUAN } from '../../src/data/templates/PayTemplateList'
 import { VipTemplateInfo } from '../../src/data/templates/VipTemplateList'
-import { paidReply } from '../../src/features/welfare/welfareMessages'
+import { purchaseCountsReply } from '../../src/features/welfare/welfareMessages'
 import { items } from '../content/ids'
 import { deliver } from './goods'
 import { sendStrength } from './growth'
@@ -95,5 +95,5 @@ export function sendPurchaseCounts(player: ActivePlayer) {
     id,
     count: Math.min(count, MAX_SENT_COUNT),
   }))
-  player.post(paidReply, { products })
+  player.post(purchaseCountsReply, { products })
 }

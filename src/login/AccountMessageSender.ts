@@ -13,7 +13,7 @@ import { rerollChoiceRequest, rerollRequest } from '../features/player/weaponMes
 import { ChatItemInfo } from '../features/social/ChatItemInfo'
 import { chatRequest } from '../features/social/chatMessages'
 import { formatMessageTime } from '../features/social/formatMessageTime'
-import { dailyRechargeRequest, rushRequest } from '../features/welfare/openMessages'
+import { dailyRechargeRequest, rushRewardRequest } from '../features/welfare/openMessages'
 import { exchangeRequest, returnGiftRequest } from '../features/welfare/welfareMessages'
 import type { ByteArray } from '../net/ByteArray'
 import { ChatRecord } from '../net/ChatRecord'
@@ -330,7 +330,7 @@ export class AccountMessageSender {
   /** Claims the reward for upgrading a companion far enough during the event (外形冲阶). */
   sendWaiXingChongJieAward(templateId: number) {
     console.log('发送外形冲阶奖励协议：', templateId)
-    facade.messageManager.post(rushRequest, { templateId })
+    facade.messageManager.post(rushRewardRequest, { templateId })
   }
 
   /** Claims a reward for damage in the club trial (试炼). */

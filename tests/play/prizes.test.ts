@@ -20,7 +20,7 @@ import type { Node } from '../../src/engine/Node'
 import { Sprite } from '../../src/engine/Sprite'
 import { enterCopyRequest } from '../../src/features/copy/copyMessages'
 import { activateFashionRequest } from '../../src/features/growth/FashionMessageSender'
-import { dailyRechargeRequest, openAwardRequest } from '../../src/features/welfare/openMessages'
+import { dailyRechargeRequest, openDaysRewardRequest } from '../../src/features/welfare/openMessages'
 import { CharacterInfo } from '../../src/render/CharacterInfo'
 import { PlayerCharacterInfo } from '../../src/render/PlayerCharacterInfo'
 import { ItemGrid } from '../../src/ui/common/ItemGrid'
@@ -235,7 +235,7 @@ function payAtLeast({ role }: Buyer, yuan: number) {
 /** Claims all rewards for the payments. The diamonds themselves are taken away, since they could buy anything. */
 function claimRewards(buyer: Buyer) {
   addMoney(buyer.role, 'anyDiamonds', -countMoney(buyer.role, 'anyDiamonds'))
-  for (const { id } of rowsOf(OpenActivityTemplateInfo)) buyer.post(openAwardRequest, { id })
+  for (const { id } of rowsOf(OpenActivityTemplateInfo)) buyer.post(openDaysRewardRequest, { id })
   for (const { condition } of rowsOf(DailyFirstRechargeTemplateInfo)) {
     buyer.post(dailyRechargeRequest, { condition })
   }

@@ -1,5 +1,5 @@
 import { FeiXianTemplateInfo } from '../../../src/data/templates/FeiXianTemplateList'
-import { goalRequest, goalsReply } from '../../../src/features/welfare/openMessages'
+import { goalRewardRequest, goalsReply } from '../../../src/features/welfare/openMessages'
 import { goalKinds } from '../../content/goals'
 import { DAY } from '../Clock'
 import { claim } from '../claims'
@@ -48,7 +48,7 @@ export default function addGoals(world: World) {
       if (isWeekOver) mailUnclaimed(role)
     }
   })
-  world.answer(goalRequest, (player, { kind, value }) => {
+  world.answer(goalRewardRequest, (player, { kind, value }) => {
     if (kind === DAY_AWARD) claimDayAward(player, value)
     else claimGoal(player, value)
   })

@@ -1,10 +1,10 @@
 import { LuckyTreasureTemplateInfo } from '../../../src/data/templates/LuckyTreasureTemplateList'
 import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import {
-  drawAwardRequest,
+  drawBoxRequest,
   drawReply,
   drawRequest,
-  drawsReply,
+  drawProgressReply,
 } from '../../../src/features/welfare/welfareMessages'
 import { items } from '../../content/ids'
 import { claim } from '../claims'
@@ -34,7 +34,7 @@ const drawsOf = perOwner((_role: Role) => ({ count: 0, claimedBoxes: new Set<num
 export default function addLuckyTreasure(world: World) {
   world.loginData.addDaily('LUKCY_TREASURE_INFO', sendDraws)
   world.answer(drawRequest, draw)
-  world.answer(drawAwardRequest, claimBox)
+  world.answer(drawBoxRequest, claimBox)
   world.dayBegan.listen(() => {
     const { calendar } = world
     const today = calendar.weekDay()
@@ -139,5 +139,5 @@ function announceBox({ world, self }: Role, { gift: [id, amount], neededDraws }:
 
 function sendDraws(player: ActivePlayer) {
   const { count, claimedBoxes } = drawsOf(player.role)
-  player.post(drawsReply, { count, claimed: [...claimedBoxes] })
+  player.post(drawProgressReply, { count, claimed: [...claimedBoxes] })
 }

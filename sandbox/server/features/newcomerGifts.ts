@@ -40,7 +40,7 @@ const claimedGiftsOf = perOwner(({ world }: Role) => ({
 /** Gifts that come once, and gifts for the time that a player spends online. */
 export default function addNewcomerGifts(world: World) {
   world.entered.listen(sendWelcomeState)
-  world.answer(messages.welcomeRequest, claimWelcome)
+  world.answer(messages.welcomeGiftRequest, claimWelcome)
 
   world.loginData.add('KUOZHAN_AWARD', sendPackGiftState)
   world.answer(messages.packGiftRequest, (player, { state }) => {
@@ -99,7 +99,7 @@ function strengthenWornWeapon(player: ActivePlayer) {
 /** The client looks for this state on its first map. */
 function sendWelcomeState(player: ActivePlayer) {
   const { welcome: isClaimed } = claimedGiftsOf(player.role)
-  player.post(messages.welcomeReply, { state: isClaimed ? WelcomeState.claimed : WelcomeState.waiting })
+  player.post(messages.welcomeGiftReply, { state: isClaimed ? WelcomeState.claimed : WelcomeState.waiting })
 }
 
 /** For tests of other features: newcomers do not find the welcome gift. */

@@ -45,9 +45,9 @@ export default function addOpenDays(world: World) {
   world.loginData.addDaily('OPEN_SELFINFO_UPDATE', sendClaimedAwards)
   world.loginData.addDaily('LOGINGIFT_INFO_UPDATE', sendLoginGifts)
   world.loginData.addDaily('WAI_XING_CHONG_JIE_INFO', sendRush)
-  world.answer(messages.openAwardRequest, claimAward)
+  world.answer(messages.openDaysRewardRequest, claimAward)
   world.answer(messages.loginGiftRequest, claimLoginGift)
-  world.answer(messages.rushRequest, claimRushAward)
+  world.answer(messages.rushRewardRequest, claimRushAward)
   world.deedDone.listen((player, deed) => {
     if (deed === 'star') sendRush(player)
   })
@@ -151,7 +151,7 @@ function mailRechargeAwards(role: Role) {
 export function sendClaimedAwards(player: ActivePlayer) {
   const claimTimes = claimTimesOf(player.role)
   const records = [...claimTimes].map(([id, time]) => filled(OpenSelfInfo, { id, time, count: 1 }))
-  player.post(messages.openSelfReply, { records })
+  player.post(messages.openDaysRewardsReply, { records })
 }
 
 // ---- the login gifts

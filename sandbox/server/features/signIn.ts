@@ -4,8 +4,8 @@ import { WeekSignTemplateInfo } from '../../../src/data/templates/WeekSignTempla
 import {
   holidaySignReply,
   holidaySignRequest,
-  signReply,
-  signRequest,
+  signedDaysReply,
+  signInRequest,
 } from '../../../src/features/welfare/welfareMessages'
 import { ShowType } from '../../content/showTypes'
 import { isAfterHoliday, localDate } from '../Calendar'
@@ -34,7 +34,7 @@ const signInsOf = perOwner((_role: Role) => ({
 export default function addSignIn(world: World) {
   world.loginData.addDaily('WEEK_SIGN_GET_AWARD', sendWeek)
   world.loginData.addDaily('HOLIDAY_SIGN_INFO', sendHoliday)
-  world.answer(signRequest, signInForDay)
+  world.answer(signInRequest, signInForDay)
   world.answer(holidaySignRequest, claimHolidayGift)
   world.entered.listen(({ role }) => recordHolidayVisit(role))
   world.dayBegan.listen(() => {
@@ -89,7 +89,7 @@ function endWeek(role: Role) {
 }
 
 function sendWeek(player: ActivePlayer) {
-  player.post(signReply, { days: [...signInsOf(player.role).week] })
+  player.post(signedDaysReply, { days: [...signInsOf(player.role).week] })
 }
 
 // ---- the holiday

@@ -57,35 +57,35 @@ function recharge(yuan: number) {
 }
 
 describe('the week’s sign-in', () => {
-  const sign = (day: number) => guest.post(welfare.signRequest, { day })
+  const sign = (day: number) => guest.post(welfare.signInRequest, { day })
 
   test('can be made up for on Sunday, and begins again on Monday', () => {
     sign(3)
     sign(3)
     sign(4)
-    expect(last(welfare.signReply)).toEqual({ days: [3] })
+    expect(last(welfare.signedDaysReply)).toEqual({ days: [3] })
     addMoney(guest.role, 'boundDiamonds', 20 * 4)
     skip(4 * 24)
     sign(7)
-    expect(last(welfare.signReply)!.days).toEqual([3])
+    expect(last(welfare.signedDaysReply)!.days).toEqual([3])
     for (const day of [1, 2, 4, 6, 5]) sign(day)
-    expect(last(welfare.signReply)!.days).toEqual([3, 1, 2, 4, 6])
+    expect(last(welfare.signedDaysReply)!.days).toEqual([3, 1, 2, 4, 6])
     addMoney(guest.role, 'diamonds', 120)
     sign(5)
     // Friday's own award contains diamonds, too, depending on the immortal rank.
     expect(countMoney(guest.role, 'diamonds')).toBe(100 + 30 * guest.role.self.xianwei)
     sign(7)
-    expect(last(welfare.signReply)!.days).toContain(7)
+    expect(last(welfare.signedDaysReply)!.days).toContain(7)
     expect(count(items.silverBox)).toBe(5)
     skip(24)
-    expect(last(welfare.signReply)).toEqual({ days: [] })
+    expect(last(welfare.signedDaysReply)).toEqual({ days: [] })
   })
 
   test('neither costs nor gives anything while the bags are full', () => {
     addMoney(guest.role, 'diamonds', 100)
     fillBags()
     sign(2)
-    expect([countMoney(guest.role, 'diamonds'), last(welfare.signReply)]).toEqual([100, { days: [] }])
+    expect([countMoney(guest.role, 'diamonds'), last(welfare.signedDaysReply)]).toEqual([100, { days: [] }])
   })
 })
 
@@ -124,11 +124,11 @@ test('a gift code works once for each player', () => {
 })
 
 test('awards of races, rush and login can be claimed once, and only when they are reached', () => {
-  const take = (id: number) => guest.post(open.openAwardRequest, { id })
+  const take = (id: number) => guest.post(open.openDaysRewardRequest, { id })
   world.calendar.setServerDay(1)
   const footRow = 501
   take(footRow)
-  expect(last(open.openSelfReply)!.records).toEqual([])
+  expect(last(open.openDaysRewardsReply)!.records).toEqual([])
   starsOf(guest.role).set(4, 7)
   take(footRow)
   take(footRow)
@@ -136,12 +136,12 @@ test('awards of races, rush and login can be claimed once, and only when they ar
   // The race of another week day
   starsOf(guest.role).set(RIDER, HORSE_STARS)
   take(301)
-  expect(last(open.openSelfReply)!.records.map(({ id }) => id)).toEqual([footRow])
+  expect(last(open.openDaysRewardsReply)!.records.map(({ id }) => id)).toEqual([footRow])
 
   world.deedDone.emit(guest.player, 'star', RIDER, 1)
   expect(last(open.rushReply)).toEqual({ templateId: 3001, state: 0 })
-  guest.post(open.rushRequest, { templateId: 3001 })
-  guest.post(open.rushRequest, { templateId: 3001 })
+  guest.post(open.rushRewardRequest, { templateId: 3001 })
+  guest.post(open.rushRewardRequest, { templateId: 3001 })
   expect(last(open.rushReply)).toEqual({ templateId: 3001, state: 1 })
 
   world.calendar.setServerDay(2)
@@ -157,7 +157,7 @@ test('unclaimed awards of races and rushes come by mail when these are over', ()
   guest.role.self.level = 40
   starsOf(guest.role).set(4, 10).set(RIDER, HORSE_STARS)
   // It is Wednesday.
-  guest.post(open.openAwardRequest, { id: 501 })
+  guest.post(open.openDaysRewardRequest, { id: 501 })
   const titles = () => {
     const all = lettersOf(guest.role).map(({ title }) => title)
     return all.filter(title => title.endsWith('冲阶'))
@@ -230,8 +230,8 @@ test('a payment counts for the awards of the day and of the server’s first day
   for (const code of [RETURNGIFT_INFO, DAILY_FIRST_RECHARGE_INFO, OPEN_SELFINFO_UPDATE, VIP_INFO]) {
     expect(guest.hear(code)).toHaveLength(1)
   }
-  for (const id of [10201, 10202, 10203]) guest.post(open.openAwardRequest, { id })
-  expect(last(open.openSelfReply)!.records.map(({ id }) => id)).toEqual([10201, 10202])
+  for (const id of [10201, 10202, 10203]) guest.post(open.openDaysRewardRequest, { id })
+  expect(last(open.openDaysRewardsReply)!.records.map(({ id }) => id)).toEqual([10201, 10202])
   for (const condition of [60, 60, 680, 1280]) guest.post(open.dailyRechargeRequest, { condition })
   const { claimed, weekDays } = last(open.dailyRechargeReply)!
   expect([claimed, weekDays.find(({ day }) => day === 3)]).toEqual([
@@ -291,16 +291,19 @@ test('a new treasure round begins on Thursday, and unclaimed boxes of the old on
   for (const kind of [2, 1, 1]) draw(kind)
   const [ten, one, ...rest] = guest.hear(welfare.drawReply)
   expect([ten.items.length, one.items.length, rest.length]).toEqual([10, 1, 0])
-  expect([last(welfare.drawsReply), count(items.luckyToken)]).toEqual([{ count: 11, claimed: [] }, 0])
+  expect([last(welfare.drawProgressReply), count(items.luckyToken)]).toEqual([{ count: 11, claimed: [] }, 0])
   const boxes = count(items.silverBox)
-  guest.post(welfare.drawAwardRequest, { index: 1 })
-  guest.post(welfare.drawAwardRequest, { index: 1 })
-  guest.post(welfare.drawAwardRequest, { index: 2 })
-  expect([last(welfare.drawsReply), count(items.silverBox) - boxes]).toEqual([{ count: 11, claimed: [1] }, 1])
+  guest.post(welfare.drawBoxRequest, { index: 1 })
+  guest.post(welfare.drawBoxRequest, { index: 1 })
+  guest.post(welfare.drawBoxRequest, { index: 2 })
+  expect([last(welfare.drawProgressReply), count(items.silverBox) - boxes]).toEqual([
+    { count: 11, claimed: [1] },
+    1,
+  ])
   give(guest.player, [[items.luckyToken, 18]])
   for (const kind of [2, 2]) draw(kind)
   skip(24)
-  expect(last(welfare.drawsReply)).toEqual({ count: 0, claimed: [] })
+  expect(last(welfare.drawProgressReply)).toEqual({ count: 0, claimed: [] })
   skip(4 * 24)
   expect(lettersOf(guest.role).map(({ gifts }) => gifts)).toEqual([[[items.silverBox, 3]]])
 })
@@ -343,7 +346,7 @@ test.each([1, 2])('the welcome gift strengthens the weapon that the career %i al
   const newcomer = new Guest(world, world.addRole('甲', 301, '甲', career))
   const { inventory, self } = newcomer.role
   const { combat } = self
-  newcomer.post(welfare.welcomeRequest, {})
+  newcomer.post(welfare.welcomeGiftRequest, {})
   const { templateId, qhLevel } = inventory.findWorn(CategoryType.WEAPON)!
   expect(qhLevel).toBe(3)
   const carried = inventory.listBag(CommonStaticType.bagType_bagEquip)
@@ -352,11 +355,11 @@ test.each([1, 2])('the welcome gift strengthens the weapon that the career %i al
 })
 
 test('four goals of a day earn one more award, and unclaimed ones are mailed after the week', () => {
-  const take = (kind: number, value: number) => guest.post(open.goalRequest, { kind, value })
+  const take = (kind: number, value: number) => guest.post(open.goalRewardRequest, { kind, value })
   const goals = rowsOf(FeiXianTemplateInfo)
   const newcomer = new Guest(world)
   world.calendar.setServerDay(7)
-  newcomer.post(welfare.welcomeRequest, {})
+  newcomer.post(welfare.welcomeGiftRequest, {})
   // The newcomer wears everything that he has been given.
   for (const { id, bagType } of newcomer.role.inventory.listBag(CommonStaticType.bagType_bagEquip)) {
     newcomer.ask(ProtocolCodes.ITEM_MOVEEQUIP, out => {
@@ -364,7 +367,7 @@ test('four goals of a day earn one more award, and unclaimed ones are mailed aft
       out.writeNumber(id)
     })
   }
-  for (const { type } of goals) newcomer.post(open.goalRequest, { kind: 2, value: type })
+  for (const { type } of goals) newcomer.post(open.goalRewardRequest, { kind: 2, value: type })
   expect(newcomer.hear(open.goalsReply).at(-1)!.types).toEqual([])
   world.calendar.setServerDay(1)
 
@@ -414,13 +417,13 @@ test('a player who claims nothing on the last day of an offer gets the same by m
   const [eager, calm] = roles.map(role => new Buyer(world, role)) as [Buyer, Buyer]
   const days = [1, 2, 3, 4, 5, 6, 7]
   for (const each of [eager, calm])
-    for (const day of days.slice(0, 6)) each.post(welfare.signRequest, { day })
+    for (const day of days.slice(0, 6)) each.post(welfare.signInRequest, { day })
   const offers = [
-    () => eager.post(welfare.signRequest, { day: 7 }),
+    () => eager.post(welfare.signInRequest, { day: 7 }),
     () => eager.post(open.loginGiftRequest, { id: 10107 }),
     () => days.map(day => eager.post(welfare.holidaySignRequest, { templateId: 11100 + day, day })),
     () => eager.post(welfare.returnGiftRequest, { id: 1 }),
-    () => rowsOf(OpenActivityTemplateInfo).map(({ id }) => eager.post(open.openAwardRequest, { id })),
+    () => rowsOf(OpenActivityTemplateInfo).map(({ id }) => eager.post(open.openDaysRewardRequest, { id })),
   ]
   for (const take of offers) expect(eager.gainBy(take)).not.toEqual({})
   skip(24)
@@ -438,7 +441,7 @@ test('a player who claims nothing on the last day of an offer gets the same by m
 test('yesterday’s free awards stay free for a few seconds after midnight', () => {
   const { calendar, clock } = world
   const pass = (seconds: number) => clock.advanceTo(clock.time + seconds * 1000)
-  const sign = (day: number) => guest.post(welfare.signRequest, { day })
+  const sign = (day: number) => guest.post(welfare.signInRequest, { day })
   const takeGift = (day: number) => guest.post(open.loginGiftRequest, { id: 10100 + day })
   calendar.setServerDay(3)
   addMoney(guest.role, 'diamonds', 100)
@@ -450,7 +453,10 @@ test('yesterday’s free awards stay free for a few seconds after midnight', () 
     takeGift(day)
   }
   guest.post(welfare.recoverRequest, { money: 3 })
-  expect([last(welfare.signReply), last(open.loginGiftReply)]).toEqual([{ days: [3, 4] }, { days: [3, 4] }])
+  expect([last(welfare.signedDaysReply), last(open.loginGiftReply)]).toEqual([
+    { days: [3, 4] },
+    { days: [3, 4] },
+  ])
   expect([countMoney(guest.role, 'diamonds'), last(welfare.recoverReply)!.money]).toEqual([100, 0])
   calendar.skipTo(calendar.midnight() + DAY - 1)
   pass(15)
@@ -467,11 +473,11 @@ describe('an unclaimed award for a payment comes by letter', () => {
   test('after the server’s first day, and counts as claimed', () => {
     world.calendar.setServerDay(1)
     recharge(98)
-    guest.post(open.openAwardRequest, { id: 10201 })
+    guest.post(open.openDaysRewardRequest, { id: 10201 })
     skip(24)
     const [clothes, ...others] = listLetters('齐天大圣')
     expect([clothes?.gifts[0], others]).toEqual([[items.fashionTrim, 40], []])
-    expect(last(open.openSelfReply)!.records.map(({ id }) => id)).toEqual([10201, 10202])
+    expect(last(open.openDaysRewardsReply)!.records.map(({ id }) => id)).toEqual([10201, 10202])
     // Payments of the second day count, too, though the window can no longer be opened.
     recharge(30)
     skip(48)

@@ -23,7 +23,7 @@ const MONTH_CARD = 2
 const CARD_DAYS = 30
 const CARD_AWARD = 5
 
-const { done, unknown, taken } = messages.GiftCodeResult
+const { success, unknownCode, alreadyClaimed } = messages.GiftCodeResult
 const giftCodes: Readonly<Record<string, readonly Gift[]>> = {
   [GIFT_CODE]: [
     [items.goldenBox, 2],
@@ -127,13 +127,13 @@ function redeemCode(player: ActivePlayer, { code }: { code: string }) {
   const state = stateOf(player.role)
   const gifts = giftCodes[code.toUpperCase()]
   const tell = (result: number) => player.post(messages.giftCodeReply, { result })
-  if (!gifts) return tell(unknown)
-  if (state.codes.has(code.toUpperCase())) return tell(taken)
+  if (!gifts) return tell(unknownCode)
+  if (state.codes.has(code.toUpperCase())) return tell(alreadyClaimed)
   // Without room for the gifts, the code stays valid.
   if (!hasRoomFor(player.role.inventory, gifts)) return player.tip('背包已满')
   state.codes.add(code.toUpperCase())
   // The result comes first: each gift has a message of its own, and nobody reads more than three at a time.
-  tell(done)
+  tell(success)
   give(player, gifts)
 }
 

@@ -13,7 +13,7 @@ import {
 import { claimMailsRequest, readMailRequest, removeMailsRequest } from '../social/mailMessages'
 import * as tasks from '../tasks/taskMessages'
 import { taskResetReturn, taskUpdateReturn } from '../tasks/taskReplies'
-import { goalRequest, loginGiftRequest, openAwardRequest } from '../welfare/openMessages'
+import { goalRewardRequest, loginGiftRequest, openDaysRewardRequest } from '../welfare/openMessages'
 import * as itemReplies from './itemReplies'
 import { SkillItem } from './SkillItem'
 import { TitleInfo } from './TitleList'
@@ -170,7 +170,7 @@ export class SelfDataMessageSender {
 
   /** Claims the reward for a goal of the server's first week (飞仙). */
   sendFeiXianGetAward(type: number, day: number) {
-    facade.messageManager.post(goalRequest, { kind: type, value: day })
+    facade.messageManager.post(goalRewardRequest, { kind: type, value: day })
   }
 
   sendLoginGiftGetAward(openId: number) {
@@ -182,7 +182,7 @@ export class SelfDataMessageSender {
   }
 
   sendOpenAwardGet(id: number) {
-    facade.messageManager.post(openAwardRequest, { id })
+    facade.messageManager.post(openDaysRewardRequest, { id })
   }
 
   // ---- messages from the server

@@ -7,7 +7,10 @@ import { dailyRechargeReply } from './openMessages'
 
 /** The daily recharge gifts (每日首充): a tier is reached when the player has paid enough today. */
 export class DailyFirstRechargeInfo extends EventDispatcher {
-  /** By weekday: the number of the reward that each tier gives next, counted from 1. */
+  /**
+   * By weekday: for each tier the number of its next reward, counted from 1. A player who reaches a tier on several
+   * Mondays gets its Monday rewards one after the other.
+   */
   readonly record = new Map<number, readonly number[]>()
   /** The tiers claimed today, each by the payment that it requires. */
   todayRecord: readonly number[] = []
@@ -20,7 +23,7 @@ export class DailyFirstRechargeInfo extends EventDispatcher {
     this.tell(EventNames.dailyRechargeInfoUpdate)
   }
 
-  /** The number of the reward that a tier gives next on a weekday, counted from 1. */
+  /** The number of a tier's next reward on a weekday, counted from 1. */
   getRecordTimes(weekDay: number, conditionIndex: number) {
     return this.record.get(weekDay)?.[conditionIndex] ?? 1
   }

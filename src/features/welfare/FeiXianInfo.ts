@@ -8,7 +8,7 @@ import { goalsReply } from './openMessages'
 
 const DAYS_PER_WEEK = 7
 /** The reward for a whole day requires this many claimed goals. */
-const GOALS_FOR_DAY_AWARD = 4
+const GOALS_FOR_DAY_REWARD = 4
 
 /** The goals of a role's first week (飞仙): the player's progress and what he has claimed. */
 export class FeiXianInfo extends EventDispatcher {
@@ -49,7 +49,7 @@ export class FeiXianInfo extends EventDispatcher {
   getDayClaim(day: number): ClaimState {
     if (this.viewGetAward.has(day)) return 'claimed'
     const claimed = this.getGoals(day).filter(({ type }) => this.itemGetAward.has(type))
-    return claimed.length >= GOALS_FOR_DAY_AWARD ? 'ready' : 'unearned'
+    return claimed.length >= GOALS_FOR_DAY_REWARD ? 'ready' : 'unearned'
   }
 
   clearData() {

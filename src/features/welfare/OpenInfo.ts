@@ -6,7 +6,7 @@ import type { ByteArray } from '../../net/ByteArray'
 import type { ClaimState } from '../../ui/common/showClaim'
 import { advanceRaces } from './advanceRaces'
 import type { OpenSelfInfo } from './OpenSelfInfo'
-import { loginGiftReply, openSelfReply, rushReply } from './openMessages'
+import { loginGiftReply, openDaysRewardsReply, rushReply } from './openMessages'
 import { WaiXingChongjieInfo } from './WaiXingChongjieInfo'
 
 /** The events of a server's first days, and the rewards that the player has claimed in them. */
@@ -26,7 +26,7 @@ export class OpenInfo extends EventDispatcher {
 
   /** Rewards that the message does not contain stay as they are. */
   setOpenSelfInfo(bytes: ByteArray) {
-    const { records } = openSelfReply.read(bytes)
+    const { records } = openDaysRewardsReply.read(bytes)
     this.updateDay()
     for (const record of records) this.insertSelfInfo(record)
     this.tell(EventNames.playerInfo_selfInfo_Update)

@@ -8,7 +8,7 @@ import * as messages from './welfareMessages'
 /** Gift packs are reset this many frames after the new day has begun. */
 const RESET_DELAY = 60
 /** The keys of the texts that tell the player the result of his gift code, by `GiftCodeResult`. */
-const CODE_RESULT_TEXTS = [1, 2, 3, 4, 5].map(number => `ActiveCodeMessageHandler.text${number}`)
+const CODE_RESULT_TEXT_KEYS = [1, 2, 3, 4, 5].map(number => `ActiveCodeMessageHandler.text${number}`)
 
 interface PaidProduct {
   id: number
@@ -79,18 +79,18 @@ export class WelfareInfo extends EventDispatcher {
   }
 
   weekSignInfoUpdate(bytes: ByteArray) {
-    this.weekSignHasGotList = messages.signReply.read(bytes).days
+    this.weekSignHasGotList = messages.signedDaysReply.read(bytes).days
     this.tell(EventNames.welfare_weekSignUpdate)
   }
 
   /** `result` is one of `GiftCodeResult`. */
   showActiveCodeTips(result: number) {
-    const text = CODE_RESULT_TEXTS[result]
+    const text = CODE_RESULT_TEXT_KEYS[result]
     if (text) facade.tipsManager.quickTip.show(getText(text))
   }
 
   setLuckyTreasureInfo(bytes: ByteArray) {
-    const { count, claimed } = messages.drawsReply.read(bytes)
+    const { count, claimed } = messages.drawProgressReply.read(bytes)
     this.luckyTotalNum = count
     this.getAwardList = claimed
     this.tell(EventNames.luckyTreasure_infoUpdate)

@@ -6,7 +6,7 @@ import * as messages from './welfareMessages'
 export class WelfareMessageSender {
   add() {
     const { messageManager: transport } = facade
-    transport.hear(messages.paidReply, ({ products }) =>
+    transport.hear(messages.purchaseCountsReply, ({ products }) =>
       gameData.welfareInfo.zhuanShuGiftInfoUpdate(products),
     )
     transport.hear(messages.recoverReply, ({ activity, money }) =>
@@ -27,7 +27,7 @@ export class WelfareMessageSender {
 
   /** Signs in for a day of this week, from 1 (Monday) to 7 (Sunday). */
   sendGetSignAward(day: number) {
-    facade.messageManager.post(messages.signRequest, { day })
+    facade.messageManager.post(messages.signInRequest, { day })
   }
 
   /** Redeems a gift code. */

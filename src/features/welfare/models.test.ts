@@ -31,7 +31,7 @@ function setTime(seconds: number) {
   gameData.serverTime.syncTime(seconds)
 }
 
-test('the lucky treasure’s requests name the kind of draw and the reward box', () => {
+test('the requests of the lucky treasure contain the kind of draw and the reward box', () => {
   facade.luckyTreasureMessageSender.sendPickAward(2)
   facade.luckyTreasureMessageSender.sendGetLuckyAward(3)
   expect(server.takeRequests()).toEqual([
@@ -110,7 +110,7 @@ test('each result of a gift code shows its own text', () => {
   ])
 })
 
-describe('the activities of a server’s first days', () => {
+describe('the events of a server’s first days', () => {
   const rows = [1, 2].map(day =>
     filled(OpenActivityTemplateInfo, {
       id: day,
@@ -126,7 +126,7 @@ describe('the activities of a server’s first days', () => {
     gameData.allTemplates.openActivityTemplateList.list.push(...rows)
   })
 
-  test('keep their progress, and each update fires its own event', () => {
+  test('keep their claimed rewards, and tell about each new claim', () => {
     const told: unknown[] = []
     gameData.openInfo.addEventListener(
       EventNames.playerInfo_selfInfo_Update,
@@ -142,7 +142,7 @@ describe('the activities of a server’s first days', () => {
     ])
   })
 
-  test('are listed anew after a login and after midnight', () => {
+  test('are listed again after a login and after midnight', () => {
     const news = () => server.send(codes.OPEN_SELFINFO_UPDATE, '00000000')
     news()
     expect(running()).toEqual([1])

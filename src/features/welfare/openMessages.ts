@@ -6,9 +6,9 @@ import { OpenSelfInfo } from './OpenSelfInfo'
 // ---- events of a server's first days
 
 /** Claims the reward for a goal of a star race, or for payments on the first day, by the id of its table row. */
-export const openAwardRequest = message(ProtocolCodes.OPENACTIVITY_GET_AWARD, { id: i32 })
+export const openDaysRewardRequest = message(ProtocolCodes.OPENACTIVITY_GET_AWARD, { id: i32 })
 /** The claimed rewards. Those that are not listed stay as they are. */
-export const openSelfReply = message(ProtocolCodes.OPEN_SELFINFO_UPDATE, {
+export const openDaysRewardsReply = message(ProtocolCodes.OPEN_SELFINFO_UPDATE, {
   records: list(i32, record(OpenSelfInfo)),
 })
 
@@ -20,7 +20,7 @@ export const loginGiftRequest = message(ProtocolCodes.LOGINGIFT_INFO_UPDATE, { i
 export const loginGiftReply = message(ProtocolCodes.LOGINGIFT_INFO_UPDATE, { days: list(u8, u8) })
 
 /** Claims the reward of the appearance rush. */
-export const rushRequest = message(ProtocolCodes.WAI_XING_CHONG_JIE_INFO, { templateId: i16 })
+export const rushRewardRequest = message(ProtocolCodes.WAI_XING_CHONG_JIE_INFO, { templateId: i16 })
 /** The running rush, and one of `RushState`. Both are -1 if there is none. */
 export const rushReply = message(ProtocolCodes.WAI_XING_CHONG_JIE_INFO, { templateId: i16, state: i8 })
 export const RushState = { claimable: 0, claimed: 1, unearned: 2 } as const
@@ -29,7 +29,7 @@ export const RushState = { claimable: 0, claimed: 1, unearned: 2 } as const
 
 export const GoalReward = { wholeDay: 1, oneGoal: 2 } as const
 /** Claims a reward. The kind is one of `GoalReward`; the value is the day or the type of the goal. */
-export const goalRequest = message(ProtocolCodes.FEIXIAN_GETAWARD, { kind: i8, value: u8 })
+export const goalRewardRequest = message(ProtocolCodes.FEIXIAN_GETAWARD, { kind: i8, value: u8 })
 /** Progress by goal type, and the days and goal types that were claimed since the last message. */
 export const goalsReply = message(ProtocolCodes.FEIXIAN_INFO_UPDATE, {
   conditions: list(u8, struct({ type: u8, count: num64 })),
@@ -41,10 +41,10 @@ export const goalsReply = message(ProtocolCodes.FEIXIAN_INFO_UPDATE, {
 
 /** Claims the gift of a tier, by the payment that the tier requires. */
 export const dailyRechargeRequest = message(ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, { condition: i16 })
-const TIERS = 4
-/** By weekday, the number of the reward that each tier gives next; and the tiers that are claimed today. */
+const TIER_COUNT = 4
+/** The number of each tier's next reward, by weekday; and the tiers that are claimed today. */
 export const dailyRechargeReply = message(ProtocolCodes.DAILY_FIRST_RECHARGE_INFO, {
-  weekDays: list(i8, struct({ day: i8, counts: times(TIERS, i16) })),
+  weekDays: list(i8, struct({ day: i8, counts: times(TIER_COUNT, i16) })),
   claimed: list(i8, i16),
 })
 

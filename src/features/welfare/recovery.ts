@@ -6,7 +6,7 @@ export const RecoveryMoney = { diamonds: 2, copper: 3 } as const
 /** A player with this many activity points has missed no rewards. */
 const FULL_ACTIVITY = 140
 /** This part of the rewards can be recovered in any case. */
-const MIN_PART = 0.1
+const MIN_RECOVERED_PART = 0.1
 /** Keeps `Math.ceil` from rounding up a whole number that has a rounding error. */
 const ROUNDING_ERROR = 0.00001
 
@@ -18,11 +18,11 @@ export function getRecovery(row: ResRecoverTemplateInfo, activity: number, money
   const isForDiamonds = money === RecoveryMoney.diamonds
   const fullPrice = isForDiamonds ? row.goldFee : row.copperFee
   const percent = isForDiamonds ? row.goldPrecent : row.copperPrecent
-  const missedPart = Math.max(0, FULL_ACTIVITY - activity) / FULL_ACTIVITY + MIN_PART
-  const reduce = (count: number) => Math.ceil((count * missedPart * percent) / 100 - ROUNDING_ERROR)
+  const missedPart = Math.max(0, FULL_ACTIVITY - activity) / FULL_ACTIVITY + MIN_RECOVERED_PART
+  const countRecovered = (count: number) => Math.ceil((count * missedPart * percent) / 100 - ROUNDING_ERROR)
   return {
     price: Math.ceil(fullPrice * missedPart),
-    experience: reduce(row.exp),
-    rewards: row.awardList.map(([id = 0, count = 0]) => [id, reduce(count)] as const),
+    experience: countRecovered(row.exp),
+    rewards: row.awardList.map(([id = 0, count = 0]) => [id, countRecovered(count)] as const),
   }
 }

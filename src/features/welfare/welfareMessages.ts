@@ -5,14 +5,20 @@ import { i8, i16, i32, list, str, struct, tuple, u8 } from '../../net/wire'
 // ---- the welfare window
 
 /** Signs in for a day of this week, from 1 (Monday) to 7 (Sunday). A missed day costs diamonds. */
-export const signRequest = message(ProtocolCodes.WEEK_SIGN_GET_AWARD, { day: i8 })
+export const signInRequest = message(ProtocolCodes.WEEK_SIGN_GET_AWARD, { day: i8 })
 /** The days of this week for which the player has signed in. */
-export const signReply = message(ProtocolCodes.WEEK_SIGN_GET_AWARD, { days: list(i8, i8) })
+export const signedDaysReply = message(ProtocolCodes.WEEK_SIGN_GET_AWARD, { days: list(i8, i8) })
 
 export const giftCodeRequest = message(ProtocolCodes.ACTIVE_CODE, { code: str })
 /** One of `GiftCodeResult`. */
 export const giftCodeReply = message(ProtocolCodes.ACTIVE_CODE, { result: u8 })
-export const GiftCodeResult = { done: 0, unknown: 1, spent: 2, late: 3, taken: 4 } as const
+export const GiftCodeResult = {
+  success: 0,
+  unknownCode: 1,
+  codeUsedUp: 2,
+  codeExpired: 3,
+  alreadyClaimed: 4,
+} as const
 
 export const monthCardRequest = message(ProtocolCodes.MONTH_CARD_GET_AWARD, {})
 /** The days left on the card. The state is 1 while today's reward can be claimed. */
@@ -24,7 +30,7 @@ export const recoverRequest = message(ProtocolCodes.RES_RECOVER_INFO, { money: i
 export const recoverReply = message(ProtocolCodes.RES_RECOVER_INFO, { activity: i16, money: i8 })
 
 /** How often the player has bought each product that has a limit, or a bonus for the first purchase. */
-export const paidReply = message(ProtocolCodes.ZHUANSHU_GIFT_INFO, {
+export const purchaseCountsReply = message(ProtocolCodes.ZHUANSHU_GIFT_INFO, {
   products: list(i8, struct({ id: i32, count: i8 })),
 })
 
@@ -51,9 +57,12 @@ export const drawReply = message(ProtocolCodes.LUKCY_TREASURE_PICK, {
   items: list(i8, tuple(i32, i32)),
 })
 /** Claims a reward box, counted from 1. */
-export const drawAwardRequest = message(ProtocolCodes.LUKCY_TREASURE_GETAWARD, { index: i8 })
+export const drawBoxRequest = message(ProtocolCodes.LUKCY_TREASURE_GETAWARD, { index: i8 })
 /** The number of draws in this round, and the reward boxes that are claimed. */
-export const drawsReply = message(ProtocolCodes.LUKCY_TREASURE_INFO, { count: i16, claimed: list(i8, i8) })
+export const drawProgressReply = message(ProtocolCodes.LUKCY_TREASURE_INFO, {
+  count: i16,
+  claimed: list(i8, i8),
+})
 
 // ---- gifts for resource packs, for new players and for returning players
 
@@ -63,9 +72,9 @@ export const packGiftRequest = message(ProtocolCodes.KUOZHAN_AWARD, { state: i8 
 /** State 0 until the gift is claimed. */
 export const packGiftReply = message(ProtocolCodes.KUOZHAN_AWARD, { state: i8 })
 
-export const welcomeRequest = message(ProtocolCodes.WELCOME_AWARD, {})
+export const welcomeGiftRequest = message(ProtocolCodes.WELCOME_AWARD, {})
 /** State 2 until the gift is claimed. */
-export const welcomeReply = message(ProtocolCodes.WELCOME_AWARD, { state: u8 })
+export const welcomeGiftReply = message(ProtocolCodes.WELCOME_AWARD, { state: u8 })
 
 export const ReturnGift = { plain: 1, double: 2 } as const
 /** Claims one of `ReturnGift`. */

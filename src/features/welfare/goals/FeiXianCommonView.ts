@@ -11,7 +11,7 @@ import { GoalReward } from '../openMessages'
 import { sortByClaim } from '../sortByClaim'
 import { FeiXianCommonItem } from './FeiXianCommonItem'
 
-const DAYS = 7
+const DAY_COUNT = 7
 /** The index of the goal whose table row also contains the reward for the whole day. */
 const DAY_REWARD_ROW = 3
 
@@ -58,5 +58,5 @@ function getTimeLeft() {
   const { serverTime, selfPlayerInfo } = gameData
   const createdAt = Math.floor((selfPlayerInfo?.createRoleTime ?? 0) / 1000)
   const start = createdAt - serverTime.getZeroPassTime(createdAt)
-  return start + DAYS * serverTime.secondsOfDay - serverTime.getSystemTimeSec()
+  return start + DAY_COUNT * serverTime.secondsOfDay - serverTime.getSystemTimeSec()
 }

@@ -4,9 +4,9 @@ import { RankAwardType } from '../../../data/templates/RankAwardTemplateList'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { WelfareController } from '../WelfareController'
 
-const TIP_IDS = [10107, 10108, 10109, 10110]
+const TIP_DESCRIPTION_IDS = [10107, 10108, 10109, 10110]
 /** The id of the description that contains the trigger which leads to the boss. */
-const TRIGGER_ID = 10111
+const TRIGGER_DESCRIPTION_ID = 10111
 /** The type of this boss's rewards in the table of rank rewards. */
 const BOSS_REWARD_TYPE = 32
 
@@ -17,14 +17,14 @@ export class ActivityProNoticePanel extends QVPanel {
     this.showPicture('titileBg', 'outPic/holidayTitleBg3.png')
     this.showPicture('titleImage', 'outPic/qmzt.png')
     this.showPicture('tipsBg', 'outPic/activeProNoticeBg.png')
-    TIP_IDS.forEach((id, i) => {
+    TIP_DESCRIPTION_IDS.forEach((id, i) => {
       this.setTexts({ [`tips${i + 1}Label`]: facade.descriptTable.getDescript(id) })
     })
     this.onPress({ goBtn: this.goToBoss, awardBtn: this.showAwards })
   }
 
   private goToBoss() {
-    const trigger = new TriggerInfo().initWithString(facade.descriptTable.getDescript(TRIGGER_ID))
+    const trigger = new TriggerInfo().initWithString(facade.descriptTable.getDescript(TRIGGER_DESCRIPTION_ID))
     facade.triggerManager.handlerList([trigger])
   }
 

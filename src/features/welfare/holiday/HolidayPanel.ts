@@ -8,7 +8,7 @@ import { HolidayDoubleView } from './HolidayDoubleView'
 import { HolidayRechangerView } from './HolidayRechangerView'
 import { HolidaySignView } from './HolidaySignView'
 
-/** The activities of the National Day holiday, a page each. */
+/** The events of the National Day holiday, a page each. */
 export class HolidayPanel extends QVPanel {
   constructor(controller: WelfareController, page: number) {
     super('holidayPanel.ExportJson')

@@ -62,7 +62,7 @@ play(
   { query: 'build=desktop' },
 )
 
-play('activities of the holiday that are over have no tab', async game => {
+play('events of the holiday that are over have no tab', async game => {
   await game.enter('云中鹤')
   await openHoliday(game)
   expect(gameData.holidayInfo.getSignIsShow()).toBe(false)

@@ -56,7 +56,7 @@ export class OpenOtherRankView extends RaceView {
     }
   }
 
-  protected override toWinner({ clubName, userName, otherFight, fightValue }: RankItemInfo) {
+  protected override describeLeader({ clubName, userName, otherFight, fightValue }: RankItemInfo) {
     if (this.showType === CLUB_RACE) return { name: clubName, value: otherFight }
     return { name: userName, value: fightValue }
   }

@@ -37,7 +37,7 @@ export class OpenRankView extends RaceView {
     if (isInThisRace) this.initView()
   }
 
-  protected override toWinner({ userName, otherFight }: RankItemInfo) {
+  protected override describeLeader({ userName, otherFight }: RankItemInfo) {
     return { name: userName, value: otherFight }
   }
 }

@@ -32,7 +32,7 @@ export abstract class RaceView extends QVNode {
   }
 
   /** The name and the score that are shown for one of the leaders. */
-  protected abstract toWinner(row: RankItemInfo): Omit<Winner, 'player'>
+  protected abstract describeLeader(row: RankItemInfo): Omit<Winner, 'player'>
 
   /** A rank that is missing from the ranking keeps the player who is shown there. */
   setRankInfo(rankType: number) {
@@ -40,7 +40,7 @@ export abstract class RaceView extends QVNode {
     const ranking = gameData.rankInfo.getRankList(rankType)
     for (const rank of SHOWN_RANKS) {
       const row = ranking.get(rank)
-      if (row) this.leaders[rank - 1] = { ...this.toWinner(row), player: row.playerInfo }
+      if (row) this.leaders[rank - 1] = { ...this.describeLeader(row), player: row.playerInfo }
     }
     this.showLeaders()
   }

@@ -10,7 +10,7 @@ import { ReturnGift } from '../welfareMessages'
 /** The type of the return gifts in the reward table. */
 const REWARD_TYPE = 6
 /** The lowest immortal rank with a gift. */
-const FIRST_RANK = 2
+const LOWEST_GIFT_RANK = 2
 
 /** A gift for a player who returns after a long absence, and a double one if he makes a payment on that day. */
 export class ReturnGiftPanel extends QVPanel {
@@ -34,7 +34,7 @@ export class ReturnGiftPanel extends QVPanel {
   /** The gift for the player's immortal rank. Undefined for ranks without a gift. */
   private get row() {
     const gifts = gameData.allTemplates.awardTemplateList.getTypeList(REWARD_TYPE) ?? []
-    return gifts[gameData.selfPlayerInfo!.xianwei - FIRST_RANK]
+    return gifts[gameData.selfPlayerInfo!.xianwei - LOWEST_GIFT_RANK]
   }
 
   private initView() {

@@ -6,7 +6,7 @@ import type { Game } from '../../../../tests/support/Game'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { drawReply, drawsReply } from '../welfareMessages'
+import { drawProgressReply, drawReply } from '../welfareMessages'
 
 async function openTreasure(game: Game) {
   facade.dispatcher.tell(EventNames.open_luckyTreasurePanel, 1)
@@ -89,7 +89,7 @@ play('a draw with full bags costs nothing, and the player is told why', async ga
 play('the panel closes at the end of the round, after a running draw', async game => {
   const player = await game.enter('云中鹤')
   await openTreasure(game)
-  player.post(drawsReply, { count: 60, claimed: [2] })
+  player.post(drawProgressReply, { count: 60, claimed: [2] })
   await game.until('two boxes', () => game.find('awardBtn1')?.visible && game.find('awardBtn3')?.visible)
   expect(game.find('hasGetFlag2')?.visible).toBe(true)
   await game.press('okBtn1')

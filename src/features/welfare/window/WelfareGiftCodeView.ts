@@ -8,8 +8,8 @@ const MAX_INPUT_LENGTH = 30
 const FONT_SIZE = 20
 const FIELD_Y = 21
 // The allowed length of a code. Chinese characters count twice.
-const MIN_LENGTH = 10
-const MAX_LENGTH = 20
+const MIN_CODE_LENGTH = 10
+const MAX_CODE_LENGTH = 20
 
 /** Where the player redeems a gift code. */
 export class WelfareGiftCodeView extends QVPanel {
@@ -42,7 +42,7 @@ export class WelfareGiftCodeView extends QVPanel {
       return
     }
     const length = gameData.wordFiltersInfo?.getStringLen(code) ?? code.length
-    if (length < MIN_LENGTH || length > MAX_LENGTH) {
+    if (length < MIN_CODE_LENGTH || length > MAX_CODE_LENGTH) {
       quickTip.show(getText('ActiveCodeMessageHandler.text2'))
       return
     }
