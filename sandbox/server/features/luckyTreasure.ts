@@ -2,9 +2,9 @@ import { LuckyTreasureTemplateInfo } from '../../../src/data/templates/LuckyTrea
 import { NoticeType } from '../../../src/features/social/PlayerNoticeMessageSender'
 import {
   drawBoxRequest,
+  drawProgressReply,
   drawReply,
   drawRequest,
-  drawProgressReply,
 } from '../../../src/features/welfare/welfareMessages'
 import { items } from '../../content/ids'
 import { claim } from '../claims'
