@@ -77,7 +77,7 @@ function showBoxes(sheet: Sheet) {
     bar('bar', 'bar/ui_jadeBar', 280, 56, 480),
     SLOTS.map(i => [
       button(`box${i}`, 'icon/ui_boxIcon', 40 + i * 115, 78),
-      label(`need${i}`, '', 40 + i * 115, 24, styles.note, 'centre'),
+      label(`need${i}`, 40 + i * 115, 24, styles.note, 'centre'),
     ]),
   )
   const boxes = new AwardBoxes(view, {
@@ -103,7 +103,7 @@ function showClaims(sheet: Sheet) {
       98,
       innerBoard(0, 0, 372, 98),
       SLOTS.map(n => group(`cell${n}`, n * 90 - 80, 8, 82, 82)),
-      textButton('getBtn', '', 286, 49, 130),
+      textButton('getBtn', 286, 49, { width: 130 }),
       image('stamp', 'flag/ui_acceptedFlag', 286, 49),
     )
     showItems(
@@ -124,9 +124,9 @@ function showRanks(sheet: Sheet) {
   const board = build(
     262,
     250,
-    followBoard(250, '伤害排名越高奖励越好'),
+    followBoard(250, { title: '伤害排名越高奖励越好' }),
     rankList('rankPanel', 250),
-    rankColumns('rank', 'name', 'value'),
+    rankColumns({ rank: 'rank', name: 'name', value: 'value' }),
   )
   board.setTexts({
     rank: ['10+', ColorType.lightGreen],
@@ -153,8 +153,8 @@ function showWinners(sheet: Sheet) {
     innerBoard(0, 0, 286, 220),
     [1, 2, 3].map(i => [
       group(`figure${i}`, i * 92 - 40, 80, 1, 1),
-      label(`name${i}`, '', i * 92 - 40, 50, styles.note, 'centre'),
-      label(`value${i}`, '', i * 92 - 40, 22, styles.note, 'centre'),
+      label(`name${i}`, i * 92 - 40, 50, styles.note, 'centre'),
+      label(`value${i}`, i * 92 - 40, 22, styles.note, 'centre'),
     ]),
   )
   const winners = [

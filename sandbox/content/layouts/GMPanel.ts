@@ -11,10 +11,10 @@ export default panel(
   windowFrame(WIDTH, HEIGHT, '联系GM'),
   TYPES.map((name, i) => [
     checkBox(`checkBox_${i + 1}`, 54 + i * 146, 338),
-    label(`typeLabel_${i + 1}`, name, 78 + i * 146, 338, styles.text),
+    label(`typeLabel_${i + 1}`, 78 + i * 146, 338, styles.text, 'left', { text: name }),
   ]),
   innerBoard(28, 104, WIDTH - 56, 196),
-  paragraph('detailLabel', '', 44, 116, WIDTH - 88, 172, styles.text),
+  paragraph('detailLabel', 44, 116, WIDTH - 88, 172, styles.text),
   group('layer', 28, 104, WIDTH - 56, 196),
-  textButton('sendBtn', '发  送', WIDTH / 2, 58, 180, 'main'),
+  textButton('sendBtn', WIDTH / 2, 58, { caption: '发  送', width: 180, kind: 'main' }),
 )

@@ -1,4 +1,4 @@
-import { group, image, label, panel, tiles } from './kit/notation'
+import { group, image, imageSlot, label, panel, picture, text, tiles } from './kit/notation'
 import { innerBoard, TAB_AREA, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -7,35 +7,34 @@ const TOP = BOTTOM + height
 const LEVEL_WIDTH = 406
 const ACTIVITIES = { x: LEFT + LEVEL_WIDTH + 12, width: 446 }
 const BOXES_HEIGHT = 104
-const numberStyle = { ...styles.text, fontSize: 20 }
 
 export default panel(
   960,
   640,
   // The daily activity level, with six properties around a hexagon
-  image('bg', '', LEFT + LEVEL_WIDTH / 2, TOP - 145),
-  image('', 'flag/ui_strengthFlag', 180, 412, { scale: 0.8 }),
-  label('fightValue', '', 212, 412, styles.heading),
+  imageSlot('bg', LEFT + LEVEL_WIDTH / 2, TOP - 145),
+  picture('flag/ui_strengthFlag', 180, 412, { scale: 0.8 }),
+  label('fightValue', 212, 412, styles.heading),
   image('point_Icon', 'icon/ui_trialMark', 221, 524),
   innerBoard(LEFT, 112, LEVEL_WIDTH, 144),
   [1, 2, 3, 4, 5, 6].map(i => {
     const x = LEFT + 14 + (i > 3 ? 196 : 0)
     const y = 230 - ((i - 1) % 3) * 46
     return [
-      label(`atrrName${i}`, '', x, y, styles.note),
-      label(`atrrValue${i}`, '', x + 70, y, numberStyle),
-      label(`plusValue${i}`, '', x + 132, y, { ...styles.gain, fontSize: 20 }),
+      label(`atrrName${i}`, x, y, styles.note),
+      label(`atrrValue${i}`, x + 70, y, styles.small),
+      label(`plusValue${i}`, x + 132, y, { ...styles.gain, fontSize: 20 }),
     ]
   }),
-  label('', '历练值：', LEFT + 14, 84, styles.note),
-  label('money2Label', '', LEFT + 98, 84, styles.text),
-  label('', '每次消耗：', LEFT + 14, 48, styles.note),
-  label('numLabel', '', LEFT + 118, 48, styles.text),
-  textButton('sendBtn', '提 升', LEFT + LEVEL_WIDTH - 76, 64, 150, 'main'),
+  text('历练值：', LEFT + 14, 84, styles.note),
+  label('money2Label', LEFT + 98, 84, styles.text),
+  text('每次消耗：', LEFT + 14, 48, styles.note),
+  label('numLabel', LEFT + 118, 48, styles.text),
+  textButton('sendBtn', LEFT + LEVEL_WIDTH - 76, 64, { caption: '提 升', width: 150, kind: 'main' }),
 
   // The activities that earn points
-  label('', '今日活跃度：', ACTIVITIES.x, TOP - 14, styles.note),
-  label('currentNum', '', ACTIVITIES.x + 124, TOP - 14, styles.heading),
+  text('今日活跃度：', ACTIVITIES.x, TOP - 14, styles.note),
+  label('currentNum', ACTIVITIES.x + 124, TOP - 14, styles.heading),
   group('listView_2', ACTIVITIES.x, TOP - 32 - BOXES_HEIGHT, ACTIVITIES.width, BOXES_HEIGHT),
   tiles('listView__1', ACTIVITIES.x, BOTTOM, ACTIVITIES.width, height - BOXES_HEIGHT - 44),
 )

@@ -1,4 +1,4 @@
-import { box, image, label, panel } from './kit/notation'
+import { background, box, imageSlot, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [475, 75]
@@ -7,10 +7,10 @@ export default panel(
   WIDTH,
   HEIGHT,
   box('bg', 'board/ui_board7', 0, 0, WIDTH, HEIGHT),
-  image('imgIcon', '', 44, HEIGHT / 2, { scale: 0.78 }),
-  label('nameLabel', '', 88, 52, styles.heading, 'left', { room: 220 }),
-  label('timeLabel', '', 88, 23, styles.note),
+  imageSlot('imgIcon', 44, HEIGHT / 2, { scale: 0.78 }),
+  label('nameLabel', 88, 52, styles.heading, 'left', { room: 220 }),
+  label('timeLabel', 88, 23, styles.note),
   // The colours of the state would be hard to read on the light ground of a selected row.
-  box('', 'board/ui_board3', WIDTH - 156, 18, 148, HEIGHT - 36),
-  label('stateLabel', '', WIDTH - 20, HEIGHT / 2, styles.text, 'right'),
+  background('board/ui_board3', WIDTH - 156, 18, 148, HEIGHT - 36),
+  label('stateLabel', WIDTH - 20, HEIGHT / 2, styles.text, 'right'),
 )

@@ -1,4 +1,4 @@
-import { image, label, panel, paragraph, tiles } from './kit/notation'
+import { image, panel, paragraph, text, tiles } from './kit/notation'
 import { GAP, innerBoard, TAB_AREA, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -15,14 +15,14 @@ export default panel(
   640,
   tiles('listView__1', LEFT - ROW_GAP, BOTTOM, LIST_WIDTH + ROW_GAP, height),
   innerBoard(SIDE.x, BOTTOM, SIDE.width, height),
-  label('', '活动说明', SIDE.x + GAP, BOTTOM + height - 26, styles.heading),
-  paragraph('contentLabel', '', SIDE.x + GAP, BOTTOM + 310, SIDE.width - 2 * GAP, 164, styles.text),
-  label('', '活动奖励', SIDE.x + GAP, BOTTOM + 290, styles.heading),
+  text('活动说明', SIDE.x + GAP, BOTTOM + height - 26, styles.heading),
+  paragraph('contentLabel', SIDE.x + GAP, BOTTOM + 310, SIDE.width - 2 * GAP, 164, styles.text),
+  text('活动奖励', SIDE.x + GAP, BOTTOM + 290, styles.heading),
   [1, 2, 3, 4, 5, 6, 7, 8].map(i => {
     const column = (i - 1) % 4
     const row = i > 4 ? 1 : 0
     const x = MIDDLE + (column - 1.5) * CELL_DISTANCE
     return image(`cellLayer${i}`, 'cell/ui_cell1', x, BOTTOM + 226 - row * CELL_DISTANCE)
   }),
-  textButton('sendBtn_Copy0', '立即前往', MIDDLE, BOTTOM + 46, 200, 'main'),
+  textButton('sendBtn_Copy0', MIDDLE, BOTTOM + 46, { caption: '立即前往', width: 200, kind: 'main' }),
 )

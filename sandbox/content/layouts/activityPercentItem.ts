@@ -1,4 +1,4 @@
-import { bar, box, image, label, panel, within } from './kit/notation'
+import { bar, box, image, label, panel, picture, within } from './kit/notation'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [446, 104]
@@ -14,6 +14,6 @@ export default panel(
     bar('loadingBar', 'bar/ui_jadeBar', BAR_WIDTH / 2 + 6, 10, BAR_WIDTH, 0),
   ),
   BOXES.map(i => image(`box${i}`, `icon/ui_boxIcon${i}`, boxX(i), 74, { scale: 0.9 })),
-  BOXES.map(i => image('', 'icon/ui_danCount', boxX(i), 34, { scaleX: 1.4 })),
-  BOXES.map(i => label(`progressLabel${i}`, '', boxX(i), 34, styles.note, 'centre')),
+  BOXES.map(i => picture('icon/ui_danCount', boxX(i), 34, { scaleX: 1.4 })),
+  BOXES.map(i => label(`progressLabel${i}`, boxX(i), 34, styles.note, 'centre')),
 )

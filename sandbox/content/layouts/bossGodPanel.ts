@@ -1,5 +1,5 @@
 import { BOSS_FOOTER_HEIGHT, bossHelp, purchasesLeft } from './kit/bossPage'
-import { box, group, image, label, panel, within } from './kit/notation'
+import { box, group, image, imageSlot, label, panel, within } from './kit/notation'
 import { innerBoard, TAB_AREA } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -11,7 +11,7 @@ const BUTTON = { width: 190, height: 55 }
 export default panel(
   960,
   640,
-  image('bg', '', LEFT + width / 2, BOTTOM + height / 2),
+  imageSlot('bg', LEFT + width / 2, BOTTOM + height / 2),
   innerBoard(LEFT, BOTTOM, width, BOSS_FOOTER_HEIGHT - 6),
   bossHelp,
   purchasesLeft,
@@ -28,12 +28,12 @@ export default panel(
     return [
       group(`item${slot}`, x, CONTENT_Y + 292, 0, 0),
       innerBoard(x - SLOT_WIDTH / 2 + 6, CONTENT_Y, SLOT_WIDTH - 12, 236),
-      label(`tuiJianLabel${slot}`, '', x, CONTENT_Y + 212, styles.heading, 'centre'),
-      label(`timesLabel${slot}`, '', x, CONTENT_Y + 180, styles.text, 'centre'),
+      label(`tuiJianLabel${slot}`, x, CONTENT_Y + 212, styles.heading, 'centre'),
+      label(`timesLabel${slot}`, x, CONTENT_Y + 180, styles.text, 'centre'),
       [1, 2, 3].map(i => group(`cell${slot}${i}`, x - 131 + 90 * (i - 1), CONTENT_Y + 78, 82, 82)),
-      within(press, label('btnLabel', '', BUTTON.width / 2, 28, styles.heading, 'centre')),
+      within(press, label('btnLabel', BUTTON.width / 2, 28, styles.heading, 'centre')),
       image(`goldIcon${slot}`, 'icon/ui_moneyIcon1', x - 28, CONTENT_Y + 42),
-      label(`priceLabel${slot}`, '', x - 2, CONTENT_Y + 42, styles.heading),
+      label(`priceLabel${slot}`, x - 2, CONTENT_Y + 42, styles.heading),
     ]
   }),
 )

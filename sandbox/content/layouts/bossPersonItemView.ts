@@ -1,5 +1,5 @@
 import { BOSS_CARD, bossCard } from './kit/bossPage'
-import { box, group, image, label, within } from './kit/notation'
+import { box, group, image, imageSlot, label, picture, within } from './kit/notation'
 import { styles } from './kit/styles'
 
 const { height: HEIGHT, middle: MIDDLE } = BOSS_CARD
@@ -17,16 +17,16 @@ const press = (name: string) =>
 export default bossCard(
   'itemBg',
   image('tuiJianFlag', 'flag/ui_tuiJianFlag', 38, HEIGHT - 26),
-  [1, 2, 3].map(i => image(`tipImg${i}`, '', 54 + 88 * (i - 1), 258, { scale: 0.95 })),
-  label('desLabel1', '', 20, 222, styles.note),
-  label('conditionLabel', '', 128, 222, { ...styles.text, fontSize: 20 }),
-  label('desLabel2', '', 20, 192, styles.note),
-  label('timeLabel', '', 128, 192, { ...styles.text, fontSize: 20 }),
+  [1, 2, 3].map(i => imageSlot(`tipImg${i}`, 54 + 88 * (i - 1), 258, { scale: 0.95 })),
+  label('desLabel1', 20, 222, styles.note),
+  label('conditionLabel', 128, 222, styles.small),
+  label('desLabel2', 20, 192, styles.note),
+  label('timeLabel', 128, 192, styles.small),
   [1, 2, 3].map(i => group(`cell${i}`, 14 + 87 * (i - 1), 88, 82, 82)),
-  within(press('freeBtn__1'), label('btnLabel', '', BUTTON.width / 2, 28, styles.heading, 'centre')),
+  within(press('freeBtn__1'), label('btnLabel', BUTTON.width / 2, 28, styles.heading, 'centre')),
   within(
     press('payBtn__1'),
-    image('', 'icon/ui_moneyIcon1', 66, 28),
-    label('priceLabel2', '?', 92, 28, styles.heading),
+    picture('icon/ui_moneyIcon1', 66, 28),
+    label('priceLabel2', 92, 28, styles.heading, 'left', { text: '?' }),
   ),
 )

@@ -8,9 +8,9 @@ const cell = (i: number) => group(`cell${i + 1}`, 52 + 98 * (i % 4), 206 - 98 * 
 export default panel(
   WIDTH,
   HEIGHT,
-  windowFrame(WIDTH, HEIGHT, ''),
-  paragraph('produceLabel', '', 40, 300, WIDTH - 80, 76, { ...styles.text, fontSize: 20 }),
+  windowFrame(WIDTH, HEIGHT),
+  paragraph('produceLabel', 40, 300, WIDTH - 80, 76, styles.small),
   innerBoard(MARGIN, 94, WIDTH - 2 * MARGIN, 206),
   Array.from({ length: 8 }, (_, i) => cell(i)),
-  textButton('goBtn__1', '前往挑战', WIDTH / 2, 56, 200, 'main'),
+  textButton('goBtn__1', WIDTH / 2, 56, { caption: '前往挑战', width: 200, kind: 'main' }),
 )

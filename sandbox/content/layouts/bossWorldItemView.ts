@@ -1,4 +1,4 @@
-import { box, group, image, label, panel } from './kit/notation'
+import { background, group, image, imageSlot, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [287, 240]
@@ -7,14 +7,14 @@ const MIDDLE = 142
 export default panel(
   WIDTH,
   HEIGHT,
-  image('bg', '', MIDDLE, HEIGHT / 2),
+  imageSlot('bg', MIDDLE, HEIGHT / 2),
   group('characterLayer', MIDDLE, 76, 0, 0),
-  box('', 'bar/ui_bar17', 56, HEIGHT - 44, 180, 36),
-  label('nameLabel', '', 146, HEIGHT - 26, styles.heading, 'centre', { room: 164 }),
-  image('levelBg', '', 34, HEIGHT - 34, { scale: 0.9 }),
-  label('levelLabel', '', 34, HEIGHT - 34, styles.heading, 'centre'),
-  [1, 2, 3].map(i => image(`tipImg${i}`, '', 238, HEIGHT - 36 - 38 * i, { scale: 0.9 })),
+  background('bar/ui_bar17', 56, HEIGHT - 44, 180, 36),
+  label('nameLabel', 146, HEIGHT - 26, styles.heading, 'centre', { room: 164 }),
+  imageSlot('levelBg', 34, HEIGHT - 34, { scale: 0.9 }),
+  label('levelLabel', 34, HEIGHT - 34, styles.heading, 'centre'),
+  [1, 2, 3].map(i => imageSlot(`tipImg${i}`, 238, HEIGHT - 36 - 38 * i, { scale: 0.9 })),
   image('hasChallengeFlag', 'flag/ui_killedFlag', MIDDLE, 110, { zorder: 12 }),
-  box('', 'bar/ui_bar17', 52, 8, 180, 36),
-  label('tipsLabel', '', MIDDLE, 26, styles.text, 'centre'),
+  background('bar/ui_bar17', 52, 8, 180, 36),
+  label('tipsLabel', MIDDLE, 26, styles.text, 'centre'),
 )

@@ -1,5 +1,5 @@
 import { chatInput, voiceSign } from './kit/chatInput'
-import { box, button, checkBox, image, label, panel, scroll } from './kit/notation'
+import { box, button, checkBox, image, panel, scroll, text } from './kit/notation'
 import { innerBoard } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -15,7 +15,7 @@ export default panel(
   CHANNELS.map((name, i) => [
     // Mirrored, because the picture is drawn for tabs on the right of a window.
     image(`channelBtn${i + 1}`, 'btn/ui_tabBtn2_1', TAB_WIDTH / 2 + 3, 520 - 102 * i, { scaleX: -1 }),
-    label('', name, TAB_WIDTH / 2 + 2, 520 - 102 * i, styles.text, 'centre'),
+    text(name, TAB_WIDTH / 2 + 2, 520 - 102 * i, styles.text, 'centre'),
   ]),
   box('ImageView_735160', 'board/ui_panelBoard', TAB_WIDTH, 0, WIDTH - TAB_WIDTH, HEIGHT),
   checkBox('checkBox', TAB_WIDTH + 38, 604),

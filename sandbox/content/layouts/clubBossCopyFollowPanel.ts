@@ -1,5 +1,5 @@
 import { FOLLOW_WIDTH, followBoard } from './kit/follow'
-import { box, button, group, label, list, panel, within } from './kit/notation'
+import { background, button, group, label, list, panel, within } from './kit/notation'
 import { GAP } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -9,14 +9,14 @@ const TIME = { width: 300, height: 43 }
 export default panel(
   FOLLOW_WIDTH,
   HEIGHT,
-  followBoard(HEIGHT, '', 'bossName'),
+  followBoard(HEIGHT, { titleName: 'bossName' }),
   list('listView', 0, 44, FOLLOW_WIDTH, HEIGHT - 44 - 44),
-  label('tipsLabel', '', GAP, 22, styles.note),
-  label('numsLabel', '', FOLLOW_WIDTH - GAP, HEIGHT - 20, styles.note, 'right'),
+  label('tipsLabel', GAP, 22, styles.note),
+  label('numsLabel', FOLLOW_WIDTH - GAP, HEIGHT - 20, styles.note, 'right'),
   button('infoBtn', 'btn/ui_helpBtn', FOLLOW_WIDTH - 20, 22, { scale: 0.7 }),
   within(
     group('timeLayer', 0, 0, TIME.width, TIME.height),
-    box('', 'bar/ui_bar22', 0, 0, TIME.width, TIME.height),
-    label('bossNameLabel', '', TIME.width / 2, TIME.height / 2, styles.text, 'centre'),
+    background('bar/ui_bar22', 0, 0, TIME.width, TIME.height),
+    label('bossNameLabel', TIME.width / 2, TIME.height / 2, styles.text, 'centre'),
   ),
 )

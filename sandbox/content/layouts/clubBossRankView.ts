@@ -6,7 +6,7 @@ const [WIDTH, HEIGHT] = [640, 560]
 export default panel(
   WIDTH,
   HEIGHT,
-  windowFrame(WIDTH, HEIGHT, ''),
+  windowFrame(WIDTH, HEIGHT),
   innerBoard(MARGIN, MARGIN, WIDTH - 2 * MARGIN, 460),
   list('listView', MARGIN + 8, MARGIN + 8, WIDTH - 2 * MARGIN - 16, 444),
 )

@@ -13,7 +13,7 @@ export default panel(
   innerBoard(0, 0, SHEET.width, 212),
   group('cellLayer', 20, 114, 440, 82),
   button('tipBtn', 'icon/ui_boxIcon3', 588, 162, { scale: 0.9 }),
-  label('tipLabel', '', 588, 112, styles.note, 'centre'),
-  [1, 2, 3].map(i => label(`tipsLabel${i}`, '', 18, 118 - 30 * i, styles.note)),
-  textButton('OKBtn__1', '', 588, 48, 170, 'main'),
+  label('tipLabel', 588, 112, styles.note, 'centre'),
+  [1, 2, 3].map(i => label(`tipsLabel${i}`, 18, 118 - 30 * i, styles.note)),
+  textButton('OKBtn__1', 588, 48, { width: 170, kind: 'main' }),
 )

@@ -1,4 +1,4 @@
-import { bar, box, image, label, panel } from './kit/notation'
+import { background, bar, box, image, imageSlot, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [126, 150]
@@ -9,18 +9,17 @@ const BAR = { y: 16, width: 108 }
 export default panel(
   WIDTH,
   HEIGHT,
-  box(
-    '',
+  background(
     'board/ui_innerBoard',
     MIDDLE - PORTRAIT.size / 2,
     PORTRAIT.y - PORTRAIT.size / 2,
     PORTRAIT.size,
     PORTRAIT.size,
   ),
-  image('bossIcon', '', MIDDLE, PORTRAIT.y, { scale: 0.94 }),
+  imageSlot('bossIcon', MIDDLE, PORTRAIT.y, { scale: 0.94 }),
   box('selectView', 'board/ui_board15', MIDDLE - 57, PORTRAIT.y - 57, 114, 114),
   image('haskillImg', 'flag/ui_killedFlag', MIDDLE, PORTRAIT.y),
   box('progressBg__1', 'bar/ui_barBg', MIDDLE - BAR.width / 2 - 6, BAR.y - 10, BAR.width + 12, 20),
   bar('loadingBar', 'bar/ui_bar8', MIDDLE, BAR.y, BAR.width),
-  label('numLabel', '', MIDDLE, BAR.y, { ...styles.text, fontSize: 20 }, 'centre'),
+  label('numLabel', MIDDLE, BAR.y, styles.small, 'centre'),
 )

@@ -1,4 +1,4 @@
-import { box, group, image, label, panel } from './kit/notation'
+import { background, group, imageSlot, label, panel } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -10,21 +10,21 @@ const PLACE = [318, 0, WIDTH - 318, HEIGHT] as const
 export default panel(
   WIDTH,
   HEIGHT,
-  box('', 'board/ui_board7', 0, 0, WIDTH, HEIGHT),
-  image('typeImg', '', 72, MIDDLE, { scale: 0.9 }),
-  label('typeDel', '', 148, MIDDLE + 16, styles.heading),
-  label('awardLabel', '', 148, MIDDLE - 18, styles.note),
+  background('board/ui_board7', 0, 0, WIDTH, HEIGHT),
+  imageSlot('typeImg', 72, MIDDLE, { scale: 0.9 }),
+  label('typeDel', 148, MIDDLE + 16, styles.heading),
+  label('awardLabel', 148, MIDDLE - 18, styles.note),
   group(
     'btnLayer',
     ...PLACE,
-    label('spentNum', '', 8, MIDDLE, styles.text),
-    textButton('OKBtn__1', '', 246, MIDDLE, 120, 'main'),
+    label('spentNum', 8, MIDDLE, styles.text),
+    textButton('OKBtn__1', 246, MIDDLE, { width: 120, kind: 'main' }),
   ),
   group(
     'tipLayer',
     ...PLACE,
-    label('label1', '', 8, MIDDLE, styles.note),
-    label('label2', '', 8, MIDDLE, styles.note),
-    label('label3', '', 108, MIDDLE, styles.text),
+    label('label1', 8, MIDDLE, styles.note),
+    label('label2', 8, MIDDLE, styles.note),
+    label('label3', 108, MIDDLE, styles.text),
   ),
 )

@@ -1,4 +1,4 @@
-import { box, button, group, image, label, panel } from './kit/notation'
+import { background, button, group, imageSlot, label, panel, text } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -13,20 +13,20 @@ const FOOTER_HEIGHT = 134
 export default panel(
   SHEET.width,
   SHEET.height,
-  image('bg', '', SHEET.width / 2, SHEET.height - 194),
-  box('', 'bar/ui_bar17', 216, 484, 260, 40),
-  label('tittleLabel', '', SHEET.width / 2, 504, styles.heading, 'centre'),
+  imageSlot('bg', SHEET.width / 2, SHEET.height - 194),
+  background('bar/ui_bar17', 216, 484, 260, 40),
+  label('tittleLabel', SHEET.width / 2, 504, styles.heading, 'centre'),
   Array.from({ length: 9 }, (_, i) => {
     const [x = 0, y = 0] = placeOf(i)
     return group(`bossItem${i + 1}`, x, y, ITEM.width, ITEM.height)
   }),
 
   innerBoard(0, 0, SHEET.width, FOOTER_HEIGHT),
-  label('', '首胜奖励', 18, FOOTER_HEIGHT - 20, styles.note),
+  text('首胜奖励', 18, FOOTER_HEIGHT - 20, styles.note),
   [1, 2, 3, 4].map(i => group(`cellLayer${i}`, 18 + 88 * (i - 1), 14, 82, 82)),
-  label('', '通关奖励', 424, FOOTER_HEIGHT - 20, styles.note, 'centre'),
+  text('通关奖励', 424, FOOTER_HEIGHT - 20, styles.note, 'centre'),
   button('boxIcon', 'icon/ui_boxIcon4', 424, 56),
-  label('numLabel', '', 588, FOOTER_HEIGHT - 28, styles.text, 'centre'),
-  textButton('OKBtn__1', '', 588, 46, 170, 'main'),
-  textButton('resetBtn__1', '', 588, 46, 170, 'main'),
+  label('numLabel', 588, FOOTER_HEIGHT - 28, styles.text, 'centre'),
+  textButton('OKBtn__1', 588, 46, { width: 170, kind: 'main' }),
+  textButton('resetBtn__1', 588, 46, { width: 170, kind: 'main' }),
 )

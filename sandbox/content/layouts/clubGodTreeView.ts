@@ -1,4 +1,4 @@
-import { bar, box, button, image, label, panel } from './kit/notation'
+import { background, bar, button, imageSlot, label, panel, text } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -11,17 +11,17 @@ const boxX = (i: number) => BAR.x + (BAR.width * i) / BOXES.length - 4
 export default panel(
   SHEET.width,
   SHEET.height,
-  image('bg', '', SHEET.width / 2, SHEET.height - 163),
-  box('', 'bar/ui_bar17', 126, 480, 440, 36),
-  label('delLabel', '', SHEET.width / 2, 498, styles.text, 'centre'),
-  box('', 'bar/ui_barBg', BAR.x - 6, BAR.y - 10, BAR.width + 12, 20),
+  imageSlot('bg', SHEET.width / 2, SHEET.height - 163),
+  background('bar/ui_bar17', 126, 480, 440, 36),
+  label('delLabel', SHEET.width / 2, 498, styles.text, 'centre'),
+  background('bar/ui_barBg', BAR.x - 6, BAR.y - 10, BAR.width + 12, 20),
   bar('loadingBar', 'bar/ui_jadeBar', BAR.x + BAR.width / 2, BAR.y, BAR.width, 0),
   BOXES.map(i => button(`box${i}`, `icon/ui_boxIcon${i}`, boxX(i), BAR.y + 46)),
-  BOXES.map(i => label(`rate${i}`, '', boxX(i), BAR.y - 34, styles.text, 'centre')),
+  BOXES.map(i => label(`rate${i}`, boxX(i), BAR.y - 34, styles.text, 'centre')),
   innerBoard(0, 0, SHEET.width, 124),
-  label('tipsLabel1', '', 20, 96, styles.note),
-  label('tipsLabel2', '', 20, 62, styles.note),
-  label('', '拥有仙露：', 20, 26, styles.note),
-  label('numLabel', '', 122, 26, styles.text),
-  textButton('upBtn__1', '浇 水', 584, 62, 170, 'main'),
+  label('tipsLabel1', 20, 96, styles.note),
+  label('tipsLabel2', 20, 62, styles.note),
+  text('拥有仙露：', 20, 26, styles.note),
+  label('numLabel', 122, 26, styles.text),
+  textButton('upBtn__1', 584, 62, { caption: '浇 水', width: 170, kind: 'main' }),
 )

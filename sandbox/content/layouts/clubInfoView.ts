@@ -1,4 +1,4 @@
-import { box, group, image, label, panel, paragraph } from './kit/notation'
+import { background, group, label, panel, paragraph, picture } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -29,29 +29,26 @@ export default panel(
   SHEET.height,
   innerBoard(0, TOP, SHEET.width, SHEET.height - TOP),
   CLUB_DATA.map(([caption, value, x, y]) => [
-    label(caption, '', x, y, styles.note),
-    label(value, '', x + 70, y, styles.text, 'left', { room: 180 }),
+    label(caption, x, y, styles.note),
+    label(value, x + 70, y, styles.text, 'left', { room: 180 }),
   ]),
-  textButton('giveUpIcon', '', 616, 492, 124, 'danger'),
-  label('warmTipLabel', '', 20, 388, { ...styles.note, color: { r: 255, g: 140, b: 110 } }),
-  label('clubNotice', '', 20, 342, styles.note),
-  box('', 'board/ui_board3', NOTICE.x - 10, NOTICE.y - 8, NOTICE.width + 20, NOTICE.height + 16),
-  paragraph('clubDelLabel', '', NOTICE.x, NOTICE.y, NOTICE.width, NOTICE.height, {
-    ...styles.text,
-    fontSize: 20,
-  }),
+  textButton('giveUpIcon', 616, 492, { width: 124, kind: 'danger' }),
+  label('warmTipLabel', 20, 388, { ...styles.note, color: { r: 255, g: 140, b: 110 } }),
+  label('clubNotice', 20, 342, styles.note),
+  background('board/ui_board3', NOTICE.x - 10, NOTICE.y - 8, NOTICE.width + 20, NOTICE.height + 16),
+  paragraph('clubDelLabel', NOTICE.x, NOTICE.y, NOTICE.width, NOTICE.height, styles.small),
   group('noticeLayer', NOTICE.x - 4, NOTICE.y + NOTICE.height / 2 - FIELD_Y, NOTICE.width, 2 * FIELD_Y),
-  textButton('baocunBtn__1', '', 616, 318, 124, 'main'),
-  label('tipsLabel11', '', 20, 248, styles.note),
+  textButton('baocunBtn__1', 616, 318, { width: 124, kind: 'main' }),
+  label('tipsLabel11', 20, 248, styles.note),
 
   DONATIONS.map(([first, x, button, icon]) => [
     innerBoard(x, 0, BOARD_WIDTH, TOP - 12),
     [first, first + 2, first + 4].map((i, row) => [
-      label(`label${i}`, '', x + 20, 186 - row * 34, styles.note),
-      label(`infoLabel${i}`, '', x + 130, 186 - row * 34, styles.text),
+      label(`label${i}`, x + 20, 186 - row * 34, styles.note),
+      label(`infoLabel${i}`, x + 130, 186 - row * 34, styles.text),
     ]),
-    label(`tipsLabel${first}`, '', x + BOARD_WIDTH / 2, 84, styles.note, 'centre'),
-    textButton(button, '', x + BOARD_WIDTH / 2, 38, 190, 'main'),
-    image('', icon, x + BOARD_WIDTH / 2 - 56, 38),
+    label(`tipsLabel${first}`, x + BOARD_WIDTH / 2, 84, styles.note, 'centre'),
+    textButton(button, x + BOARD_WIDTH / 2, 38, { width: 190, kind: 'main' }),
+    picture(icon, x + BOARD_WIDTH / 2 - 56, 38),
   ]),
 )

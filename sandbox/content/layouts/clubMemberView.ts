@@ -1,4 +1,4 @@
-import { box, image, label, panel, tiles } from './kit/notation'
+import { box, image, label, panel, text, tiles } from './kit/notation'
 import { textButton } from './kit/parts'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -17,17 +17,17 @@ const CAPTIONS = [
 export default panel(
   SHEET.width,
   SHEET.height,
-  CAPTIONS.map(([caption, x]) => label('', caption, x, 514, styles.note, 'centre')),
+  CAPTIONS.map(([caption, x]) => text(caption, x, 514, styles.note, 'centre')),
   tiles('listView', 0, 74, SHEET.width, 424),
 
-  textButton('requteBtn', '    申请信息', 100, FOOTER_Y, 190, 'main'),
+  textButton('requteBtn', 100, FOOTER_Y, { caption: '    申请信息', width: 190, kind: 'main' }),
   image('requteImg', 'icon/ui_menuIcon10', 34, FOOTER_Y, { scale: 0.6 }),
   image('handleBtn_Copy0', 'icon/ui_numTipIcon2', 212, FOOTER_Y),
   image('tipPop', 'icon/ui_numTipIcon', 190, FOOTER_Y + 24),
-  label('numLabel', '', 236, FOOTER_Y, styles.heading),
+  label('numLabel', 236, FOOTER_Y, styles.heading),
 
   box('borad1__3', 'board/ui_board3', 452, 6, 236, 52),
-  label('limitLabel', '', 466, FOOTER_Y, styles.text, 'left', { room: 180 }),
+  label('limitLabel', 466, FOOTER_Y, styles.text, 'left', { room: 180 }),
   image('imgBtn', 'icon/ui_foldIcon', 664, FOOTER_Y),
   box('conditionBtn', 'board/ui_alphaBoard', 452, 0, 236, 64),
 )

@@ -8,5 +8,5 @@ export default panel(
   sideTabs,
   pageLayer,
   button('tipBtn', 'btn/ui_helpBtn', 190, 600),
-  label('tipLabel', '', 226, 600, styles.note),
+  label('tipLabel', 226, 600, styles.note),
 )

@@ -9,10 +9,10 @@ const CAPTIONS = [130, 280, 386, 554]
 export default panel(
   WIDTH,
   HEIGHT,
-  windowFrame(WIDTH, HEIGHT, ''),
-  CAPTIONS.map((x, i) => label(`cotent${i + 1}`, '', x, 472, styles.note, 'centre')),
+  windowFrame(WIDTH, HEIGHT),
+  CAPTIONS.map((x, i) => label(`cotent${i + 1}`, x, 472, styles.note, 'centre')),
   innerBoard(MARGIN, 98, WIDTH - 2 * MARGIN, 356),
   tiles('listView', MARGIN + 8, 106, WIDTH - 2 * MARGIN - 16, 340),
-  textButton('jujueBtn__1', '', 250, 54, 180),
-  textButton('outBtn__1', '', 470, 54, 180, 'main'),
+  textButton('jujueBtn__1', 250, 54, { width: 180 }),
+  textButton('outBtn__1', 470, 54, { width: 180, kind: 'main' }),
 )

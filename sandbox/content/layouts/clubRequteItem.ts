@@ -1,4 +1,4 @@
-import { box, label, panel } from './kit/notation'
+import { background, label, panel } from './kit/notation'
 import { TAB_AREA, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -9,12 +9,12 @@ const MIDDLE = HEIGHT / 2
 export default panel(
   width,
   HEIGHT,
-  box('', 'board/ui_innerBoard', 0, 0, width, HEIGHT),
-  label('rankLabel', '', 44, MIDDLE, styles.heading, 'centre'),
-  label('clubName', '', 172, MIDDLE, styles.text, 'centre', { room: 170 }),
-  label('joyerName', '', 350, MIDDLE, styles.text, 'centre', { room: 160 }),
-  label('strengthLabel', '', 504, MIDDLE, styles.text, 'centre', { room: 120 }),
-  label('numLabel', '', 632, MIDDLE, styles.text, 'centre'),
-  label('tipsLabel', '', 778, MIDDLE, styles.text, 'centre'),
-  textButton('requteBtn__1', '', 778, MIDDLE, 140, 'main'),
+  background('board/ui_innerBoard', 0, 0, width, HEIGHT),
+  label('rankLabel', 44, MIDDLE, styles.heading, 'centre'),
+  label('clubName', 172, MIDDLE, styles.text, 'centre', { room: 170 }),
+  label('joyerName', 350, MIDDLE, styles.text, 'centre', { room: 160 }),
+  label('strengthLabel', 504, MIDDLE, styles.text, 'centre', { room: 120 }),
+  label('numLabel', 632, MIDDLE, styles.text, 'centre'),
+  label('tipsLabel', 778, MIDDLE, styles.text, 'centre'),
+  textButton('requteBtn__1', 778, MIDDLE, { width: 140, kind: 'main' }),
 )

@@ -1,4 +1,4 @@
-import { button, label, list, panel } from './kit/notation'
+import { button, label, list, panel, text } from './kit/notation'
 import { TAB_AREA, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -17,14 +17,14 @@ const CAPTIONS = [
 export default panel(
   960,
   640,
-  label('delLabel', '', MIDDLE, 540, styles.text, 'centre'),
-  CAPTIONS.map(([caption, left]) => label('', caption, x + left, 506, styles.note, 'centre')),
+  label('delLabel', MIDDLE, 540, styles.text, 'centre'),
+  CAPTIONS.map(([caption, left]) => text(caption, x + left, 506, styles.note, 'centre')),
   list('listLayer', x, 94, width, 396),
-  label('tipsLabel1', '这里还没有家族', MIDDLE, 320, styles.heading, 'centre'),
-  label('tipsLabel2', '创建一个，与小伙伴一起战斗吧！', MIDDLE, 280, styles.text, 'centre'),
-  textButton('joinBtn__1', '', x + 90, FOOTER_Y, 170),
+  label('tipsLabel1', MIDDLE, 320, styles.heading, 'centre', { text: '这里还没有家族' }),
+  label('tipsLabel2', MIDDLE, 280, styles.text, 'centre', { text: '创建一个，与小伙伴一起战斗吧！' }),
+  textButton('joinBtn__1', x + 90, FOOTER_Y, { width: 170 }),
   button('leftBtn', 'btn/ui_leftBtn', MIDDLE - 90, FOOTER_Y),
-  label('progressLabel', '', MIDDLE, FOOTER_Y, styles.heading, 'centre'),
+  label('progressLabel', MIDDLE, FOOTER_Y, styles.heading, 'centre'),
   button('rightBtn', 'btn/ui_rightBtn', MIDDLE + 90, FOOTER_Y),
-  textButton('createBtn__1', '', x + width - 90, FOOTER_Y, 170, 'main'),
+  textButton('createBtn__1', x + width - 90, FOOTER_Y, { width: 170, kind: 'main' }),
 )

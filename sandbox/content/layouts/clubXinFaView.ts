@@ -1,4 +1,4 @@
-import { box, group, image, label, panel } from './kit/notation'
+import { background, group, image, imageSlot, label, panel, picture, text } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -12,10 +12,10 @@ const SKILLS = [1, 2, 3, 4, 5, 6]
 export default panel(
   SHEET.width,
   SHEET.height,
-  image('bg', '', SHEET.width / 2, SHEET.height / 2),
-  box('', 'bar/ui_bar17', SHEET.width / 2 - 130, 482, 260, 36),
-  label('', '心法战力', SHEET.width / 2 - 8, 500, styles.note, 'right'),
-  label('fightValue', '', SHEET.width / 2 + 8, 500, styles.title),
+  imageSlot('bg', SHEET.width / 2, SHEET.height / 2),
+  background('bar/ui_bar17', SHEET.width / 2 - 130, 482, 260, 36),
+  text('心法战力', SHEET.width / 2 - 8, 500, styles.note, 'right'),
+  label('fightValue', SHEET.width / 2 + 8, 500, styles.title),
   SKILLS.map(i => {
     const x = COLUMNS[(i - 1) % COLUMNS.length]!
     const y = ROWS[Math.floor((i - 1) / COLUMNS.length)]!
@@ -26,19 +26,19 @@ export default panel(
         y,
         ICON_SIZE,
         ICON_SIZE,
-        image('', `icon/ui_xinFaIcon${i}`, ICON_SIZE / 2, ICON_SIZE / 2),
+        picture(`icon/ui_xinFaIcon${i}`, ICON_SIZE / 2, ICON_SIZE / 2),
       ),
-      box('', 'bar/ui_bar17', x - 90, y - 44, 180, 36),
-      label(`atrrName${i}`, '', x - 12, y - 26, styles.note, 'right'),
-      label(`atrrValue${i}`, '', x - 12, y - 26, styles.text),
-      label(`plusValue${i}`, '', x + 44, y - 26, styles.gain),
+      background('bar/ui_bar17', x - 90, y - 44, 180, 36),
+      label(`atrrName${i}`, x - 12, y - 26, styles.note, 'right'),
+      label(`atrrValue${i}`, x - 12, y - 26, styles.text),
+      label(`plusValue${i}`, x + 44, y - 26, styles.gain),
     ]
   }),
   image('selectIcon', 'icon/ui_xinFaRing', 0, 0),
   innerBoard(0, 0, SHEET.width, 124),
-  label('tipLabel', '', 24, 84, styles.note),
-  label('gongXianValue', '', 130, 84, styles.text),
-  label('tipLabel1', '', 24, 42, styles.note),
-  label('gongXianValue1', '', 130, 42, styles.text),
-  textButton('OKBtn__1', '', 584, 62, 170, 'main'),
+  label('tipLabel', 24, 84, styles.note),
+  label('gongXianValue', 130, 84, styles.text),
+  label('tipLabel1', 24, 42, styles.note),
+  label('gongXianValue1', 130, 42, styles.text),
+  textButton('OKBtn__1', 584, 62, { width: 170, kind: 'main' }),
 )

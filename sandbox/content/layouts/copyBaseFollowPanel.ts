@@ -5,8 +5,8 @@ export default panel(
   FOLLOW_WIDTH,
   linesHeight(3),
   followLines([
-    ['剩余时间：', 'infoLabel1'],
-    ['战胜怪物：', 'infoLabel2'],
-    ['', 'infoLabel3', 'tipsLabel3'],
+    { caption: '剩余时间：', value: 'infoLabel1' },
+    { caption: '战胜怪物：', value: 'infoLabel2' },
+    { captionName: 'tipsLabel3', value: 'infoLabel3' },
   ]),
 )

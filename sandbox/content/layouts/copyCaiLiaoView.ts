@@ -4,6 +4,6 @@ import { styles } from './kit/styles'
 
 export default explainedCopy(
   '次数说明',
-  label('awardLabel', '', 20, 174, styles.heading),
-  priceButton('fightBtn', 'btnLabel', 'moneyIcon', 600, 100),
+  label('awardLabel', 20, 174, styles.heading),
+  priceButton({ button: 'fightBtn', caption: 'btnLabel', icon: 'moneyIcon' }, 600, 100),
 )

@@ -5,9 +5,9 @@ export default panel(
   FOLLOW_WIDTH,
   linesHeight(4),
   followLines([
-    ['剩余时间：', 'infoLabel1'],
-    ['战胜怪物：', 'infoLabel2'],
-    ['当前关卡：', 'infoLabel3', 'tipsLabel3'],
-    ['', 'infoLabel4', 'tipsLabel4'],
+    { caption: '剩余时间：', value: 'infoLabel1' },
+    { caption: '战胜怪物：', value: 'infoLabel2' },
+    { caption: '当前关卡：', captionName: 'tipsLabel3', value: 'infoLabel3' },
+    { captionName: 'tipsLabel4', value: 'infoLabel4' },
   ]),
 )

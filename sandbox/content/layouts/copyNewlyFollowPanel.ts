@@ -1,5 +1,5 @@
 import { FOLLOW_WIDTH } from './kit/follow'
-import { box, group, image, label, panel } from './kit/notation'
+import { box, group, imageSlot, label, panel, text } from './kit/notation'
 import { GAP } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -14,11 +14,11 @@ export default panel(
   FOLLOW_WIDTH,
   HEIGHT,
   box('board', 'board/ui_innerBoard', 0, 0, FOLLOW_WIDTH, HEIGHT, { opacity: 215 }),
-  label('infoLabel2_Copy0', '', GAP, 50, { ...styles.text, fontSize: 20 }, 'left', { room: 238 }),
-  label('', '剩余时间：', GAP, 20, styles.note),
-  label('infoLabel1_Copy0', '', TIME_X, 20, { ...styles.text, fontSize: 20 }),
-  image('characterBg', '', PRIZE.x, PRIZE.y),
+  label('infoLabel2_Copy0', GAP, 50, styles.small, 'left', { room: 238 }),
+  text('剩余时间：', GAP, 20, styles.note),
+  label('infoLabel1_Copy0', TIME_X, 20, styles.small),
+  imageSlot('characterBg', PRIZE.x, PRIZE.y),
   group('characterLayer', PRIZE.x, PRIZE.y + 6, 0, 0),
-  image('characterBg_2', '', PRIZE.x, PRIZE.y - 44),
+  imageSlot('characterBg_2', PRIZE.x, PRIZE.y - 44),
   box('ImageView_974199__3', 'board/ui_alphaBoard', 0, 0, FOLLOW_WIDTH, HEIGHT),
 )

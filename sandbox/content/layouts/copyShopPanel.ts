@@ -7,7 +7,7 @@ const [WIDTH, HEIGHT] = [622, 630]
 export default panel(
   WIDTH,
   HEIGHT,
-  windowFrame(WIDTH, HEIGHT, ''),
+  windowFrame(WIDTH, HEIGHT),
   tiles('itemLayer__1', 20, 54, 574, 508),
-  label('tipsLabel', '', WIDTH / 2, 32, styles.note, 'centre'),
+  label('tipsLabel', WIDTH / 2, 32, styles.note, 'centre'),
 )

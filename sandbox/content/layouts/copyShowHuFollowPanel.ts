@@ -1,5 +1,5 @@
 import { FOLLOW_WIDTH, followLines } from './kit/follow'
-import { bar, box, group, image, label, panel, within } from './kit/notation'
+import { background, bar, group, imageSlot, label, panel, within } from './kit/notation'
 import { GAP } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -12,26 +12,26 @@ export default panel(
   HEIGHT,
   followLines(
     [
-      ['当前波次：', 'infoLabel1'],
-      ['距离下波：', 'infoLabel2'],
-      ['', 'infoLabel3', 'tipsLabel3'],
+      { caption: '当前波次：', value: 'infoLabel1' },
+      { caption: '距离下波：', value: 'infoLabel2' },
+      { captionName: 'tipsLabel3', value: 'infoLabel3' },
     ],
     HEIGHT,
   ),
   [1, 2, 3].map(i => {
     const y = SLOT.top - (i - 0.5) * SLOT.height
     return [
-      image(`headIcon${i}`, '', 40, y, { scale: 0.6 }),
-      label(`levelLabel${i}`, '', 78, y, styles.note),
-      label(`nameLabel${i}`, '', 116, y, { ...styles.text, fontSize: 20 }, 'left', { room: 136 }),
+      imageSlot(`headIcon${i}`, 40, y, { scale: 0.6 }),
+      label(`levelLabel${i}`, 78, y, styles.note),
+      label(`nameLabel${i}`, 116, y, styles.small, 'left', { room: 136 }),
     ]
   }),
   within(
     group('Panel_974260', 0, 0, FAIRY.width, FAIRY.height),
-    box('', 'board/ui_innerBoard', 0, 0, FAIRY.width, FAIRY.height, { opacity: 215 }),
-    label('levelLabel', '', GAP, 44, styles.note),
-    label('nameLabel', '', 48, 44, { ...styles.text, fontSize: 20 }),
-    box('', 'bar/ui_barBg', GAP, 10, FAIRY.width - 2 * GAP, 20),
+    background('board/ui_innerBoard', 0, 0, FAIRY.width, FAIRY.height, { opacity: 215 }),
+    label('levelLabel', GAP, 44, styles.note),
+    label('nameLabel', 48, 44, styles.small),
+    background('bar/ui_barBg', GAP, 10, FAIRY.width - 2 * GAP, 20),
     bar('hpBar', 'bar/ui_bar8', FAIRY.width / 2, 20, FAIRY.width - 2 * GAP - 12),
   ),
 )

@@ -1,4 +1,4 @@
-import { box, label, panel } from './kit/notation'
+import { background, label, panel, text } from './kit/notation'
 import { innerBoard, line, MARGIN, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -7,12 +7,12 @@ const [WIDTH, HEIGHT] = [520, 320]
 export default panel(
   WIDTH,
   HEIGHT,
-  box('', 'board/ui_panelBoard', 0, 0, WIDTH, HEIGHT),
-  label('', '正在匹配队友', WIDTH / 2, HEIGHT - 34, styles.title, 'centre'),
+  background('board/ui_panelBoard', 0, 0, WIDTH, HEIGHT),
+  text('正在匹配队友', WIDTH / 2, HEIGHT - 34, styles.title, 'centre'),
   line(WIDTH / 2, HEIGHT - 64, WIDTH - 2 * MARGIN),
   innerBoard(MARGIN, 104, WIDTH - 2 * MARGIN, 140),
-  label('timeLabel', '', WIDTH / 2, 190, { ...styles.title, fontSize: 64 }, 'centre'),
-  label('', '也可以独自进入，守护仙子', WIDTH / 2, 130, styles.note, 'centre'),
-  textButton('cancelBtn', '取消匹配', 140, 56, 200),
-  textButton('sureBtn', '单人进入', 380, 56, 200, 'main'),
+  label('timeLabel', WIDTH / 2, 190, { ...styles.title, fontSize: 64 }, 'centre'),
+  text('也可以独自进入，守护仙子', WIDTH / 2, 130, styles.note, 'centre'),
+  textButton('cancelBtn', 140, 56, { caption: '取消匹配', width: 200 }),
+  textButton('sureBtn', 380, 56, { caption: '单人进入', width: 200, kind: 'main' }),
 )

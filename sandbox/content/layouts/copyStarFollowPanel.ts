@@ -7,11 +7,11 @@ export default panel(
   FOLLOW_WIDTH,
   HEIGHT,
   followLines([
-    ['通关评价：', 'infoLabel1'],
-    ['通关用时：', 'infoLabel2'],
-    ['剩余时间：', 'infoLabel3'],
-    ['', 'infoLabel4', 'tipsLabel4'],
-    ['', 'infoLabel5', 'tipsLabel5'],
+    { caption: '通关评价：', value: 'infoLabel1' },
+    { caption: '通关用时：', value: 'infoLabel2' },
+    { caption: '剩余时间：', value: 'infoLabel3' },
+    { captionName: 'tipsLabel4', value: 'infoLabel4' },
+    { captionName: 'tipsLabel5', value: 'infoLabel5' },
   ]),
   [1, 2, 3].map(i => image(`star${i}`, 'icon/ui_startIcon5', 98 + 36 * i, HEIGHT - 25, { scale: 0.8 })),
 )

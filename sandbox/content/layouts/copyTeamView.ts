@@ -1,4 +1,4 @@
-import { box, image, label, panel, within } from './kit/notation'
+import { box, imageSlot, label, panel, text, within } from './kit/notation'
 import { questionFrame, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -14,18 +14,18 @@ export default panel(
   HEIGHT,
   questionFrame(WIDTH, HEIGHT, '组队'),
   places.map(({ place, x }) => [
-    image(`bg${place}`, '', x, 390, { scale: SCALE }),
-    label(`nameLabel${place}`, '', x, 222, styles.heading, 'centre', { room: 270 }),
-    label(`fightLabel${place}`, '', x, 186, styles.text, 'centre'),
+    imageSlot(`bg${place}`, x, 390, { scale: SCALE }),
+    label(`nameLabel${place}`, x, 222, styles.heading, 'centre', { room: 270 }),
+    label(`fightLabel${place}`, x, 186, styles.text, 'centre'),
   ]),
   places
     .slice(1)
     .map(({ place, x }) =>
       within(
         box(`inviteLabel${place}`, 'bar/ui_bar17', x - 120, 366, 240, 48),
-        label('', '点击邀请', 120, 24, styles.title, 'centre'),
+        text('点击邀请', 120, 24, styles.title, 'centre'),
       ),
     ),
-  textButton('cancelBtn', '退出队伍', WIDTH / 2 - 120, 84, 180),
-  textButton('sureBtn', '进入副本', WIDTH / 2 + 120, 84, 180, 'main'),
+  textButton('cancelBtn', WIDTH / 2 - 120, 84, { caption: '退出队伍', width: 180 }),
+  textButton('sureBtn', WIDTH / 2 + 120, 84, { caption: '进入副本', width: 180, kind: 'main' }),
 )

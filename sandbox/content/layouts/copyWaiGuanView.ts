@@ -15,11 +15,11 @@ export default panel(
   HALVES.map(([half, x]) => [
     figureStage(half, x),
     group(`itemLayer${half}`, x - 132, 126, 264, 82),
-    textButton(`fightBtn${half}`, '', x, 84, 170, 'main'),
-    label(`btnLabel${half}`, '挑 战', x, 84, styles.heading, 'centre'),
-    label(`limitLabel${half}`, '', x, 84, styles.text, 'centre'),
+    textButton(`fightBtn${half}`, x, 84, { width: 170, kind: 'main' }),
+    label(`btnLabel${half}`, x, 84, styles.heading, 'centre', { text: '挑 战' }),
+    label(`limitLabel${half}`, x, 84, styles.text, 'centre'),
   ]),
   box('clickLayer', 'board/ui_alphaBoard', 0, 218, SHEET.width, SHEET.height - 218),
-  label('timeLabel', '', 10, 24, styles.text),
+  label('timeLabel', 10, 24, styles.text),
   group('pageViewLayer', SHEET.width / 2, 24, 0, 0),
 )

@@ -1,5 +1,5 @@
 import { priceButton } from './kit/copyPage'
-import { group, image, label, panel } from './kit/notation'
+import { group, imageSlot, label, panel } from './kit/notation'
 import { innerBoard } from './kit/parts'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -14,11 +14,11 @@ export default panel(
   SHEET.width,
   SHEET.height,
   HALVES.map(([half, price, x]) => [
-    image(`bg${half}`, '', x, 374),
+    imageSlot(`bg${half}`, x, 374),
     innerBoard(x - 170, 0, 340, 206),
-    label(`nameLabel${half}`, '', x, 496, styles.heading, 'centre', { room: 320 }),
+    label(`nameLabel${half}`, x, 496, styles.heading, 'centre', { room: 320 }),
     group(`cellLayer${half}`, x - 132, 112, 264, 82),
-    label(`timeLabel${half}`, '', x, 90, styles.note, 'centre'),
-    priceButton(`fightBtn${half}`, `btnLabel${price}`, `moneyIcon${price}`, x, 44),
+    label(`timeLabel${half}`, x, 90, styles.note, 'centre'),
+    priceButton({ button: `fightBtn${half}`, caption: `btnLabel${price}`, icon: `moneyIcon${price}` }, x, 44),
   ]),
 )

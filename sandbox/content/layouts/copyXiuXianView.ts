@@ -1,4 +1,4 @@
-import { box, group, image, label, panel } from './kit/notation'
+import { box, group, image, imageSlot, label, panel, picture } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -12,21 +12,21 @@ const BOX_X = 16 + 4.5 * ITEM.pitch
 export default panel(
   SHEET.width,
   SHEET.height,
-  image('bg', '', SHEET.width / 2, (SHEET.height + ROAD_BOTTOM) / 2),
+  imageSlot('bg', SHEET.width / 2, (SHEET.height + ROAD_BOTTOM) / 2),
   box('clickLayer', 'board/ui_alphaBoard', 0, ROAD_BOTTOM, SHEET.width, SHEET.height - ROAD_BOTTOM),
   Array.from({ length: 9 }, (_, i) =>
     group(`cell${i + 1}`, 16 + (i % 5) * ITEM.pitch, ROWS[Math.floor(i / 5)]!, 128, ITEM.height),
   ),
   image('boxIcon', 'icon/ui_boxIcon3', BOX_X, ROWS[1]! + 92),
-  image('', 'bar/ui_bar18', BOX_X, ROWS[1]! + 20),
-  label('countLabel', '', BOX_X, ROWS[1]! + 20, styles.heading, 'centre'),
+  picture('bar/ui_bar18', BOX_X, ROWS[1]! + 20),
+  label('countLabel', BOX_X, ROWS[1]! + 20, styles.heading, 'centre'),
   group('pageViewLayer', SHEET.width / 2, ROAD_BOTTOM + 18, 0, 0),
   innerBoard(0, 0, SHEET.width, ROAD_BOTTOM - 12),
-  label('titleLabel', '', 18, 138, styles.heading),
-  label('limitLabel', '', 130, 138, styles.note),
+  label('titleLabel', 18, 138, styles.heading),
+  label('limitLabel', 130, 138, styles.note),
   group('cellLayer', 18, 22, 364, 82),
-  label('timeLabel', '', 420, 128, styles.text),
-  label('resetLabel', '', 520, 128, styles.note),
-  textButton('sweepBtn', '扫 荡', 476, 58, 130),
-  textButton('fightBtn', '挑 战', 610, 58, 130, 'main'),
+  label('timeLabel', 420, 128, styles.text),
+  label('resetLabel', 520, 128, styles.note),
+  textButton('sweepBtn', 476, 58, { caption: '扫 荡', width: 130 }),
+  textButton('fightBtn', 610, 58, { caption: '挑 战', width: 130, kind: 'main' }),
 )

@@ -1,4 +1,4 @@
-import { box, button, image, label, panel, within } from './kit/notation'
+import { background, box, button, image, imageSlot, label, panel, text, within } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -10,28 +10,28 @@ const CELLS = [1, 2, 3, 4, 5]
 export default panel(
   WIDTH,
   HEIGHT,
-  box('', 'board/ui_panelBoard', 0, 0, WIDTH, HEIGHT),
-  image('bg1', '', MIDDLE, HEIGHT / 2),
-  label('', '每日首充豪礼', MIDDLE, 510, { ...styles.title, fontSize: 36 }, 'centre'),
+  background('board/ui_panelBoard', 0, 0, WIDTH, HEIGHT),
+  imageSlot('bg1', MIDDLE, HEIGHT / 2),
+  text('每日首充豪礼', MIDDLE, 510, { ...styles.title, fontSize: 36 }, 'centre'),
   [1, 2, 3, 4].map(i => [
-    textButton(`tabBtn${i}`, '', 146, 440 - (i - 1) * 80, 210, 'plain', `btnLabel${i}`),
+    textButton(`tabBtn${i}`, 146, 440 - (i - 1) * 80, { width: 210, captionName: `btnLabel${i}` }),
     image(`popIcon${i}`, 'icon/ui_numTipIcon', 244, 462 - (i - 1) * 80),
   ]),
   innerBoard(270, 144, 530, 324),
-  image('bg2', '', 376, 358, { scale: 0.9 }),
-  label('itemNameLabel', '', 610, 404, { ...styles.heading, fontSize: 30 }, 'centre', { room: 340 }),
-  label('', '等多件好礼，今日即可领取', 610, 350, styles.text, 'centre'),
+  imageSlot('bg2', 376, 358, { scale: 0.9 }),
+  label('itemNameLabel', 610, 404, { ...styles.heading, fontSize: 30 }, 'centre', { room: 340 }),
+  text('等多件好礼，今日即可领取', 610, 350, styles.text, 'centre'),
   image('ImageView_1197143', 'flag/ui_onlyFlag', 760, 440),
   CELLS.map(i => image(`cell${i}`, 'cell/ui_cell1', 246 + i * 98, 206)),
-  image('bg3', '', 300, 78, { scaleX: 0.94 }),
-  box('', 'board/ui_board3', 110, 54, 380, 48),
-  label('', '今日再充', 170, 78, styles.text, 'centre'),
-  label('moneyLabel', '', 272, 78, { ...styles.title, fontSize: 34 }, 'centre'),
-  label('', '元即可领取', 372, 78, styles.text, 'centre'),
+  imageSlot('bg3', 300, 78, { scaleX: 0.94 }),
+  background('board/ui_board3', 110, 54, 380, 48),
+  text('今日再充', 170, 78, styles.text, 'centre'),
+  label('moneyLabel', 272, 78, { ...styles.title, fontSize: 34 }, 'centre'),
+  text('元即可领取', 372, 78, styles.text, 'centre'),
   within(
     box('rechargeBtn', 'board/ui_alphaBoard', 566, 45, 218, 66),
-    image('rechargeBtnImg', '', 109, 33),
-    image('rechargeBtnImg2', '', 109, 33),
+    imageSlot('rechargeBtnImg', 109, 33),
+    imageSlot('rechargeBtnImg2', 109, 33),
   ),
   image('hasGotFlag', 'flag/ui_acceptedFlag', 675, 78),
   button('closeBtn', 'btn/ui_closeBtn2', WIDTH - 20, HEIGHT - 20),

@@ -7,8 +7,8 @@ export default eventPage({
   emptyName: 'desLabel',
   winner: (place, x, y) => [
     group(`characterLayer${place}`, x, y + 78, 1, 1),
-    label(`nameLabel${place}`, '', x, y + 46, styles.heading, 'centre', { room: 190 }),
-    label(`leader${place}`, '', x, y + 18, styles.note, 'centre', { room: 190 }),
+    label(`nameLabel${place}`, x, y + 46, styles.heading, 'centre', { room: 190 }),
+    label(`leader${place}`, x, y + 18, styles.note, 'centre', { room: 190 }),
   ],
   boxes: awardBox,
   foot: [

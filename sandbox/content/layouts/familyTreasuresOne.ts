@@ -1,4 +1,4 @@
-import { bar, box, image, label, panel, tiles } from './kit/notation'
+import { background, bar, box, image, label, panel, text, tiles } from './kit/notation'
 import { innerBoard } from './kit/parts'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -13,13 +13,13 @@ export default panel(
   tiles('scrollView__1', 0, FOOTER_HEIGHT + 12, SHEET.width, SHEET.height - FOOTER_HEIGHT - 12),
 
   innerBoard(0, 0, SHEET.width, FOOTER_HEIGHT),
-  label('Label_1184606', '', 18, 78, styles.text),
-  label('', '免费挖宝：', 18, 36, styles.note),
-  box('', 'bar/ui_barBg', BAR.x - 132, 26, BAR.width + 12, 20),
+  label('Label_1184606', 18, 78, styles.text),
+  text('免费挖宝：', 18, 36, styles.note),
+  background('bar/ui_barBg', BAR.x - 132, 26, BAR.width + 12, 20),
   bar('countBar', 'bar/ui_jadeBar', BAR.x - 126 + BAR.width / 2, 36, BAR.width, 0),
-  label('countLabel', '', BAR.x + 100, 36, styles.text),
-  label('tips_1', '', REFRESH.x - 10, 86, styles.note, 'right'),
-  label('timeLabel', '', REFRESH.x - 4, 86, styles.text),
+  label('countLabel', BAR.x + 100, 36, styles.text),
+  label('tips_1', REFRESH.x - 10, 86, styles.note, 'right'),
+  label('timeLabel', REFRESH.x - 4, 86, styles.text),
   box(
     'refreshBtn',
     'btn/ui_btn1_1',
@@ -28,6 +28,6 @@ export default panel(
     REFRESH.width,
     REFRESH.height,
   ),
-  label('refreshLabel', '', REFRESH.x, 38, styles.heading, 'centre'),
+  label('refreshLabel', REFRESH.x, 38, styles.heading, 'centre'),
   image('moneyIcon', 'icon/ui_moneyIcon1', REFRESH.x - 60, 38, { scale: 0.8 }),
 )

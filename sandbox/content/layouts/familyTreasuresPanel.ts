@@ -1,4 +1,4 @@
-import { box, button, image, label, panel } from './kit/notation'
+import { background, button, imageSlot, label, panel } from './kit/notation'
 import { line, nightGround } from './kit/parts'
 import { moneyCorner, pageLayer, sideTabs } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -9,15 +9,15 @@ export default panel(
   960,
   640,
   nightGround(960, 640),
-  box('', 'board/ui_panelBoard', 0, 4, 912, 632),
-  label('titleLabel', '', 40, 600, styles.title),
+  background('board/ui_panelBoard', 0, 4, 912, 632),
+  label('titleLabel', 40, 600, styles.title),
   line(456, 566, 840),
   moneyCorner,
   button('tipBtn', 'btn/ui_helpBtn', 200, 600),
   button('closeBtn', 'btn/ui_closeBtn2', 876, 600),
   sideTabs,
-  image('tips_image', '', SIDE_X, 196),
-  label('tips_1', '', SIDE_X, 94, styles.note, 'centre'),
-  label('time', '', SIDE_X, 62, styles.heading, 'centre'),
+  imageSlot('tips_image', SIDE_X, 196),
+  label('tips_1', SIDE_X, 94, styles.note, 'centre'),
+  label('time', SIDE_X, 62, styles.heading, 'centre'),
   pageLayer,
 )

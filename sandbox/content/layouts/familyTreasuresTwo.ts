@@ -8,8 +8,8 @@ const MIDDLE = SHEET.width / 2
 export default panel(
   SHEET.width,
   SHEET.height,
-  label('Label_1184606', '', MIDDLE, 508, styles.text, 'centre'),
+  label('Label_1184606', MIDDLE, 508, styles.text, 'centre'),
   tiles('scrollView__1', 0, 0, SHEET.width, 484),
-  paragraph('tipsLabel', '', MIDDLE - 230, 250, 460, 70, styles.text, 'centre'),
-  textButton('jumpbtn', '', MIDDLE, 190, 190, 'main', 'btnLabel'),
+  paragraph('tipsLabel', MIDDLE - 230, 250, 460, 70, styles.text, 'centre'),
+  textButton('jumpbtn', MIDDLE, 190, { width: 190, kind: 'main', captionName: 'btnLabel' }),
 )

@@ -1,4 +1,4 @@
-import { box, image, label, list, panel } from './kit/notation'
+import { background, image, imageSlot, label, list, panel } from './kit/notation'
 import { textButton } from './kit/parts'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -11,14 +11,14 @@ const CELLS = [1, 2, 3, 4, 5]
 export default panel(
   width,
   height,
-  image('barBg_Copy0', '', MIDDLE, height - 28, { scaleX: 0.8 }),
-  label('content1', '', MIDDLE, height - 28, styles.text, 'right'),
-  label('timeLabel', '', MIDDLE + 12, height - 28, styles.heading),
+  imageSlot('barBg_Copy0', MIDDLE, height - 28, { scaleX: 0.8 }),
+  label('content1', MIDDLE, height - 28, styles.text, 'right'),
+  label('timeLabel', MIDDLE + 12, height - 28, styles.heading),
   list('listView', 0, 124, width, 342),
-  box('', 'board/ui_innerBoard', 0, 0, width, 116),
-  label('timeTips', '', 16, 94, styles.heading),
-  label('tipsLabel', '', 170, 94, styles.note),
+  background('board/ui_innerBoard', 0, 0, width, 116),
+  label('timeTips', 16, 94, styles.heading),
+  label('tipsLabel', 170, 94, styles.note),
   CELLS.map(i => image(`cell${i}`, 'cell/ui_cell1', i * 72 - 22, 42, { scale: 0.84 })),
-  textButton('getBtn__1', '', 622, 58, 122, 'main', 'btnLabel'),
+  textButton('getBtn__1', 622, 58, { width: 122, kind: 'main', captionName: 'btnLabel' }),
   image('hasGetFlag', 'flag/ui_acceptedFlag', 622, 58),
 )

@@ -5,7 +5,7 @@ import { tipBoard, tipHead } from './kit/tip'
 export default panel(
   352,
   372,
-  tipBoard('bg', 352, 372),
+  tipBoard(352, 372, 'bg'),
   tipHead(352, 372, 'typeLabel'),
   group('InfoLayer', 28, 217, 0, 0),
 )

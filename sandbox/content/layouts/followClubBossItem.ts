@@ -7,5 +7,5 @@ const DAMAGE = { valueRoom: 88 }
 export default panel(
   FOLLOW_WIDTH,
   FOLLOW_ROW_HEIGHT,
-  rankColumns('rank_label', 'name_label', 'attack_label', DAMAGE),
+  rankColumns({ rank: 'rank_label', name: 'name_label', value: 'attack_label' }, DAMAGE),
 )

@@ -1,4 +1,4 @@
-import { bar, box, image, label, panel } from './kit/notation'
+import { bar, box, image, imageSlot, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
 const small = { ...styles.text, fontSize: 18 }
@@ -8,14 +8,14 @@ export default panel(
   82,
   82,
   image('goodsCell', 'cell/ui_cell1', 41, 41),
-  image('iconImg', '', 41, 41, { scale: 1.2 }),
+  imageSlot('iconImg', 41, 41, { scale: 1.2 }),
   box('lockImg', 'board/ui_blackBoard', 5, 5, 72, 72, { opacity: 150 }),
   image('lockIcon', 'icon/ui_lockIcon', 41, 41),
   image('upgradeIcon', 'icon/ui_numTipIcon', 76, 76),
   box('speedBg', 'bar/ui_barBg', -6, -23, 94, 20),
   bar('nextSpeedBar', 'bar/ui_goldBar', 41, -13, 82),
   bar('speedBar', 'bar/ui_jadeBar', 41, -13, 82),
-  label('proName', '', 0, -36, { ...styles.note, fontSize: 18 }),
-  label('proValue', '', 42, -36, small),
-  label('conditionLabel', '', 41, -36, small, 'centre'),
+  label('proName', 0, -36, { ...styles.note, fontSize: 18 }),
+  label('proValue', 42, -36, small),
+  label('conditionLabel', 41, -36, small, 'centre'),
 )

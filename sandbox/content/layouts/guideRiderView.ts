@@ -1,4 +1,4 @@
-import { image, label, panel } from './kit/notation'
+import { imageSlot, panel, picture, text } from './kit/notation'
 import { styles } from './kit/styles'
 
 /** Below the hand, which hangs down from its fingertip. */
@@ -8,7 +8,7 @@ const WORDS_Y = -165
 export default panel(
   0,
   0,
-  image('', 'bar/ui_bar22', 0, WORDS_Y, { scale: 1.85 }),
-  image('arrow', '', 0, 0),
-  label('', '向上滑动上坐骑', 0, WORDS_Y, { ...styles.title, fontSize: 26 }, 'centre'),
+  picture('bar/ui_bar22', 0, WORDS_Y, { scale: 1.85 }),
+  imageSlot('arrow', 0, 0),
+  text('向上滑动上坐骑', 0, WORDS_Y, { ...styles.title, fontSize: 26 }, 'centre'),
 )

@@ -1,5 +1,5 @@
 import { FOLLOW_ROW_HEIGHT, FOLLOW_WIDTH, followBoard, rankColumns, rankList } from './kit/follow'
-import { box, group, image, label, panel, within } from './kit/notation'
+import { background, group, image, label, panel, picture, text, within } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -10,7 +10,6 @@ const TEAMS = { x: 468, y: -26, width: 336, height: 122 }
 const LEVELS = [1, 2, 3]
 /** The x of the levels for attack, defence and hit points. */
 const levelX = (i: number) => TEAMS.x + 68 + 50 * i
-const small = { ...styles.text, fontSize: 20 }
 
 const teams = [
   { side: 1, flag: 1, y: TEAMS.y + 76 },
@@ -22,18 +21,22 @@ export default panel(
   HEIGHT,
   followBoard(HEIGHT),
   rankList('rankPanel', HEIGHT),
-  rankColumns('myRankLabel', 'myNameLabel', 'myScoreLabel', { y: 20 }),
+  rankColumns({ rank: 'myRankLabel', name: 'myNameLabel', value: 'myScoreLabel' }, { y: 20 }),
   within(
     group('teamInfoView', 0, 0, TEAMS.x + TEAMS.width, TEAMS.height),
-    box('', 'board/ui_innerBoard', TEAMS.x, TEAMS.y, TEAMS.width, TEAMS.height, { opacity: 215 }),
-    LEVELS.map(i => image('', `icon/ui_clubWarSkillIcon${i}`, levelX(i), TEAMS.y + 104, { scale: 0.42 })),
+    background('board/ui_innerBoard', TEAMS.x, TEAMS.y, TEAMS.width, TEAMS.height, { opacity: 215 }),
+    LEVELS.map(i => picture(`icon/ui_clubWarSkillIcon${i}`, levelX(i), TEAMS.y + 104, { scale: 0.42 })),
     teams.map(({ side, flag, y }) => [
       image(`campFlag${side}`, `flag/ui_campFlag${flag}`, TEAMS.x + 24, y, { scale: 0.6 }),
-      label(`scoreLabel${side}`, '0', TEAMS.x + 46, y, styles.heading),
-      LEVELS.map(i => label(`levelLabel${side}${i}`, '', levelX(i), y, small, 'centre')),
+      label(`scoreLabel${side}`, TEAMS.x + 46, y, styles.heading, 'left', { text: '0' }),
+      LEVELS.map(i => label(`levelLabel${side}${i}`, levelX(i), y, styles.small, 'centre')),
     ]),
-    label('', '个人', TEAMS.x + 14, TEAMS.y + 19, styles.note),
-    LEVELS.map(i => label(`myLevelLabel${i}`, '', levelX(i), TEAMS.y + 19, small, 'centre')),
-    textButton('inspireBtn', '', TEAMS.x + 296, TEAMS.y + 50, 72, 'main', 'btnLabel'),
+    text('个人', TEAMS.x + 14, TEAMS.y + 19, styles.note),
+    LEVELS.map(i => label(`myLevelLabel${i}`, levelX(i), TEAMS.y + 19, styles.small, 'centre')),
+    textButton('inspireBtn', TEAMS.x + 296, TEAMS.y + 50, {
+      width: 72,
+      kind: 'main',
+      captionName: 'btnLabel',
+    }),
   ),
 )

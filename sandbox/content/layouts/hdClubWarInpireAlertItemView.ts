@@ -1,4 +1,4 @@
-import { bar, box, image, label, panel, within } from './kit/notation'
+import { background, bar, box, imageSlot, label, panel, picture, within } from './kit/notation'
 import { innerBoard } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -10,16 +10,16 @@ export default panel(
   WIDTH,
   HEIGHT,
   innerBoard(0, 0, WIDTH, HEIGHT),
-  image('skillIcon', '', 44, 66),
-  label('levelLabel', '', 44, 20, styles.text, 'centre'),
-  label('propertyLabel', '', 86, 88, styles.text),
-  label('nextPropertyLabel', '', 240, 88, styles.gain),
-  label('percentLabel', '', 86, 52, styles.note),
-  box('', 'bar/ui_barBg', BAR.x - 6, BAR.y - 10, BAR.width + 12, 20),
+  imageSlot('skillIcon', 44, 66),
+  label('levelLabel', 44, 20, styles.text, 'centre'),
+  label('propertyLabel', 86, 88, styles.text),
+  label('nextPropertyLabel', 240, 88, styles.gain),
+  label('percentLabel', 86, 52, styles.note),
+  background('bar/ui_barBg', BAR.x - 6, BAR.y - 10, BAR.width + 12, 20),
   bar('bar', 'bar/ui_goldBar', BAR.x + BAR.width / 2, BAR.y, BAR.width, 0),
   within(
     box('inspireBtn', 'btn/ui_btn1_2', BUTTON.x, BUTTON.y, BUTTON.width, BUTTON.height),
-    image('', 'icon/ui_moneyIcon1', 30, BUTTON.height / 2),
+    picture('icon/ui_moneyIcon1', 30, BUTTON.height / 2),
   ),
-  label('priceLabel', '', BUTTON.x + 66, BUTTON.y + BUTTON.height / 2, styles.heading, 'centre'),
+  label('priceLabel', BUTTON.x + 66, BUTTON.y + BUTTON.height / 2, styles.heading, 'centre'),
 )

@@ -1,4 +1,4 @@
-import { group, label, panel } from './kit/notation'
+import { group, panel, text } from './kit/notation'
 import { MARGIN, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -10,7 +10,7 @@ export default panel(
   WIDTH,
   HEIGHT,
   windowFrame(WIDTH, HEIGHT, '鼓舞'),
-  label('', '家族鼓舞', MARGIN + 213, 410, styles.heading, 'centre'),
-  label('', '个人鼓舞', MARGIN + COLUMN_DISTANCE + 213, 410, styles.heading, 'centre'),
+  text('家族鼓舞', MARGIN + 213, 410, styles.heading, 'centre'),
+  text('个人鼓舞', MARGIN + COLUMN_DISTANCE + 213, 410, styles.heading, 'centre'),
   group('itemView', MARGIN, MARGIN, COLUMN_DISTANCE * 2, 360),
 )

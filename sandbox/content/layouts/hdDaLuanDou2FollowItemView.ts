@@ -4,6 +4,6 @@ import { panel } from './kit/notation'
 export default panel(
   FOLLOW_WIDTH,
   FOLLOW_ROW_HEIGHT,
-  rankColumns('rankLabel', 'nameLabel', 'scoreLabel', { value: 196 }),
+  rankColumns({ rank: 'rankLabel', name: 'nameLabel', value: 'scoreLabel' }, { valueX: 196 }),
   livesColumn('countLabel'),
 )

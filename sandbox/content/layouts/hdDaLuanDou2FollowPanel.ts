@@ -8,6 +8,6 @@ export default panel(
   HEIGHT,
   followBoard(HEIGHT),
   rankList('rankPanel', HEIGHT),
-  rankColumns('myRankLabel', 'myNameLabel', 'myScoreLabel', { y: 20, value: 196 }),
+  rankColumns({ rank: 'myRankLabel', name: 'myNameLabel', value: 'myScoreLabel' }, { y: 20, valueX: 196 }),
   livesColumn('myCountLabel', 20),
 )

@@ -1,4 +1,8 @@
 import { FOLLOW_ROW_HEIGHT, FOLLOW_WIDTH, rankColumns } from './kit/follow'
 import { panel } from './kit/notation'
 
-export default panel(FOLLOW_WIDTH, FOLLOW_ROW_HEIGHT, rankColumns('rankLabel', 'nameLabel', 'scoreLabel'))
+export default panel(
+  FOLLOW_WIDTH,
+  FOLLOW_ROW_HEIGHT,
+  rankColumns({ rank: 'rankLabel', name: 'nameLabel', value: 'scoreLabel' }),
+)

@@ -1,5 +1,5 @@
 import { FOLLOW_ROW_HEIGHT, FOLLOW_WIDTH, scoreBoard } from './kit/follow'
-import { box, group, image, label, panel, within } from './kit/notation'
+import { background, box, group, label, panel, picture, text, within } from './kit/notation'
 import { styles } from './kit/styles'
 
 /** Room for the title, five rows, and the player's own row. */
@@ -14,19 +14,19 @@ export default panel(
   scoreBoard(HEIGHT),
   within(
     group('teamScoreView', 0, 0, CAMPS.x + CAMPS.width, CAMPS.height),
-    box('', 'board/ui_innerBoard', CAMPS.x, 0, CAMPS.width, CAMPS.height, { opacity: 215 }),
+    background('board/ui_innerBoard', CAMPS.x, 0, CAMPS.width, CAMPS.height, { opacity: 215 }),
     CAMP_NAMES.map((name, i) => {
       const width = CAMPS.width / CAMP_NAMES.length
       const left = CAMPS.x + 14 + i * width
       return [
         within(
           box(`ownFlag${i + 1}`, 'board/ui_board8', CAMPS.x + i * width, 0, width, CAMPS.height),
-          image('', 'bar/ui_bar18', width / 2, -10),
-          label('', '我方', width / 2, -10, styles.note, 'centre'),
+          picture('bar/ui_bar18', width / 2, -10),
+          text('我方', width / 2, -10, styles.note, 'centre'),
         ),
-        label('', name, left, CAMPS.height / 2, styles.title),
-        label(`numberLabel${i + 1}`, '', left + 40, 40, styles.note),
-        label(`scoreLabel${i + 1}`, '', left + 40, 16, styles.text),
+        text(name, left, CAMPS.height / 2, styles.title),
+        label(`numberLabel${i + 1}`, left + 40, 40, styles.note),
+        label(`scoreLabel${i + 1}`, left + 40, 16, styles.text),
       ]
     }),
   ),

@@ -1,4 +1,4 @@
-import { bar, box, group, image, label, panel, within } from './kit/notation'
+import { background, bar, group, imageSlot, label, panel, within } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -16,11 +16,11 @@ function fighter(name: string, x: number, align: 'left' | 'right') {
   const middle = at(100 + BAR_WIDTH / 2)
   return within(
     group(name, x, HEIGHT - SIDE.height - 24, SIDE.width, SIDE.height),
-    box('', 'board/ui_innerBoard', 0, 0, SIDE.width, SIDE.height),
-    image('headIcon', '', at(48), SIDE.height / 2),
-    label('nameLabel', '', at(100), 66, styles.heading, align, { room: 150 }),
-    label('levelLabel', '', at(100 + BAR_WIDTH), 66, styles.text, isLeft ? 'right' : 'left'),
-    box('', 'bar/ui_barBg', middle - BAR_WIDTH / 2, 20, BAR_WIDTH, 22),
+    background('board/ui_innerBoard', 0, 0, SIDE.width, SIDE.height),
+    imageSlot('headIcon', at(48), SIDE.height / 2),
+    label('nameLabel', at(100), 66, styles.heading, align, { room: 150 }),
+    label('levelLabel', at(100 + BAR_WIDTH), 66, styles.text, isLeft ? 'right' : 'left'),
+    background('bar/ui_barBg', middle - BAR_WIDTH / 2, 20, BAR_WIDTH, 22),
     bar('hpBar', 'bar/ui_bar8', middle, 31, BAR_WIDTH - 12),
   )
 }
@@ -28,8 +28,8 @@ function fighter(name: string, x: number, align: 'left' | 'right') {
 export default panel(
   WIDTH,
   HEIGHT,
-  image('bg', '', WIDTH / 2, HEIGHT / 2),
+  imageSlot('bg', WIDTH / 2, HEIGHT / 2),
   fighter('leftLayer', EDGE_DISTANCE, 'left'),
   fighter('rightLayer', WIDTH - EDGE_DISTANCE - SIDE.width, 'right'),
-  textButton('jumpBtn', '跳 过', WIDTH / 2, 60, 160),
+  textButton('jumpBtn', WIDTH / 2, 60, { caption: '跳 过', width: 160 }),
 )

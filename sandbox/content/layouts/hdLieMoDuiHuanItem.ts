@@ -1,4 +1,4 @@
-import { image, label, panel } from './kit/notation'
+import { image, panel, text } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -11,6 +11,6 @@ export default panel(
   HEIGHT,
   innerBoard(0, 0, WIDTH, HEIGHT),
   [56, 150, 282].map((x, i) => image(`cell${i + 1}`, 'cell/ui_cell1', x, MIDDLE, { scale: 0.95 })),
-  label('', '→', 216, MIDDLE, styles.title, 'centre'),
-  textButton('duiHuanBtn', '', 440, MIDDLE, 150, 'main'),
+  text('→', 216, MIDDLE, styles.title, 'centre'),
+  textButton('duiHuanBtn', 440, MIDDLE, { width: 150, kind: 'main' }),
 )

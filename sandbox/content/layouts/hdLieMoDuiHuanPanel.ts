@@ -1,4 +1,4 @@
-import { image, label, panel } from './kit/notation'
+import { imageSlot, label, panel } from './kit/notation'
 import { MARGIN, textButton, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -7,8 +7,8 @@ const [WIDTH, HEIGHT] = [620, 500]
 export default panel(
   WIDTH,
   HEIGHT,
-  windowFrame(WIDTH, HEIGHT, ''),
-  image('titleBg', '', WIDTH / 2, HEIGHT - 32),
-  label('desLabel', '', MARGIN + 16, 62, styles.note),
-  textButton('freshBtn', '刷 新', WIDTH - MARGIN - 96, 62, 160),
+  windowFrame(WIDTH, HEIGHT),
+  imageSlot('titleBg', WIDTH / 2, HEIGHT - 32),
+  label('desLabel', MARGIN + 16, 62, styles.note),
+  textButton('freshBtn', WIDTH - MARGIN - 96, 62, { caption: '刷 新', width: 160 }),
 )

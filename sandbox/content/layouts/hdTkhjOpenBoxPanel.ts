@@ -1,4 +1,4 @@
-import { box, image, label, panel } from './kit/notation'
+import { box, image, imageSlot, label, panel, text } from './kit/notation'
 import { innerBoard, MARGIN, textButton, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -15,22 +15,22 @@ const places = Array.from({ length: 10 }, (_, i) => ({
 export default panel(
   WIDTH,
   HEIGHT,
-  windowFrame(WIDTH, HEIGHT, ''),
+  windowFrame(WIDTH, HEIGHT),
   innerBoard(MARGIN, BOARD.y, WIDTH - 2 * MARGIN, BOARD.height),
   places.map(({ x, y }, i) => [
     image(`cell${i + 1}`, 'cell/ui_cell1', x, y),
     image(`mark${i + 1}`, 'icon/ui_yesIcon', x + 22, y - 20, { zorder: 3 }),
   ]),
   box('selectIcon', 'board/ui_board15', 0, 0, 92, 92, { zorder: 4 }),
-  label('', '剩余奖励', MARGIN, 180, styles.note),
-  label('awardCountLabel', '', MARGIN + 92, 180, styles.text),
-  label('keyLabel', '', WIDTH - MARGIN - 80, 180, styles.note, 'right'),
-  label('keyCountLabel', '', WIDTH - MARGIN - 68, 180, styles.text),
-  textButton('refreshBtn', '刷 新', 180, 110, 170),
-  image('refreshKeyIcon', '', 158, 64, { scale: 0.8 }),
-  label('refreshKeyCountLabel', '', 180, 64, styles.text),
-  textButton('openBtn', '开 启', 460, 110, 170, 'main'),
-  image('keyIcon', '', 436, 64, { scale: 0.8 }),
-  label('countLabel', '', 458, 64, styles.text),
-  label('tipsLabel', '', WIDTH / 2, 28, styles.note, 'centre'),
+  text('剩余奖励', MARGIN, 180, styles.note),
+  label('awardCountLabel', MARGIN + 92, 180, styles.text),
+  label('keyLabel', WIDTH - MARGIN - 80, 180, styles.note, 'right'),
+  label('keyCountLabel', WIDTH - MARGIN - 68, 180, styles.text),
+  textButton('refreshBtn', 180, 110, { caption: '刷 新', width: 170 }),
+  imageSlot('refreshKeyIcon', 158, 64, { scale: 0.8 }),
+  label('refreshKeyCountLabel', 180, 64, styles.text),
+  textButton('openBtn', 460, 110, { caption: '开 启', width: 170, kind: 'main' }),
+  imageSlot('keyIcon', 436, 64, { scale: 0.8 }),
+  label('countLabel', 458, 64, styles.text),
+  label('tipsLabel', WIDTH / 2, 28, styles.note, 'centre'),
 )

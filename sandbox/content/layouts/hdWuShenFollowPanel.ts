@@ -9,5 +9,5 @@ export default panel(
   HEIGHT,
   scoreBoard(HEIGHT),
   // Beside the board, so that players do not press it by mistake
-  textButton('backBtn', '返 回', FOLLOW_WIDTH + 66, HEIGHT - 34, 110, 'danger'),
+  textButton('backBtn', FOLLOW_WIDTH + 66, HEIGHT - 34, { caption: '返 回', width: 110, kind: 'danger' }),
 )

@@ -1,4 +1,4 @@
-import { group, image, label, panel } from './kit/notation'
+import { group, imageSlot, label, panel, picture } from './kit/notation'
 import { MARGIN, textButton, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -10,19 +10,19 @@ const COLUMNS = [WIDTH / 2, 170, WIDTH - 170]
 export default panel(
   WIDTH,
   HEIGHT,
-  windowFrame(WIDTH, HEIGHT, ''),
-  image('backGround', '', WIDTH / 2, PICTURE.y),
+  windowFrame(WIDTH, HEIGHT),
+  imageSlot('backGround', WIDTH / 2, PICTURE.y),
   COLUMNS.map((x, i) => {
     const place = i + 1
     return [
       group(`characterLayer${place}`, x, 250 - (i > 0 ? 14 : 0), 0, 0),
-      image('', `flag/ui_rankNo${place}`, x - 84, 228),
-      label(`nameLabel${place}`, '', x, 176, styles.text, 'centre', { room: 200 }),
-      label(`combatImg${place}`, '战力', x - 8, 146, styles.note, 'right'),
-      label(`combatLabel${place}`, '', x, 146, styles.text),
+      picture(`flag/ui_rankNo${place}`, x - 84, 228),
+      label(`nameLabel${place}`, x, 176, styles.text, 'centre', { room: 200 }),
+      label(`combatImg${place}`, x - 8, 146, styles.note, 'right', { text: '战力' }),
+      label(`combatLabel${place}`, x, 146, styles.text),
     ]
   }),
-  label('currentNumsLabel', '', MARGIN, 104, styles.text),
-  label('tipsLabel', '', MARGIN, 52, styles.note, 'left', { room: 520 }),
-  textButton('goBtn', '前 往', WIDTH - MARGIN - 80, 62, 160, 'main'),
+  label('currentNumsLabel', MARGIN, 104, styles.text),
+  label('tipsLabel', MARGIN, 52, styles.note, 'left', { room: 520 }),
+  textButton('goBtn', WIDTH - MARGIN - 80, 62, { caption: '前 往', width: 160, kind: 'main' }),
 )

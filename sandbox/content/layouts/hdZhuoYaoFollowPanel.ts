@@ -1,6 +1,6 @@
 import { countLayer } from './kit/countLayer'
 import { FOLLOW_WIDTH, followBoard } from './kit/follow'
-import { image, label, panel } from './kit/notation'
+import { image, label, panel, text } from './kit/notation'
 import { GAP } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -9,20 +9,19 @@ const ROW_HEIGHT = 54
 const BOX_X = 40
 /** The x of the three kinds of imps, to the right of the box. */
 const COLUMNS = [104, 166, 228]
-const countStyle = { ...styles.text, fontSize: 20 }
 
 export default panel(
   FOLLOW_WIDTH,
   HEIGHT,
   followBoard(HEIGHT),
-  label('desLabel', '', GAP, HEIGHT - 20, styles.note),
-  label('expLabel', '', FOLLOW_WIDTH - GAP, HEIGHT - 20, countStyle, 'right'),
-  ['竹叶', '灰毛', '顽石'].map((kind, i) => label('', kind, COLUMNS[i]!, HEIGHT - 54, styles.note, 'centre')),
+  label('desLabel', GAP, HEIGHT - 20, styles.note),
+  label('expLabel', FOLLOW_WIDTH - GAP, HEIGHT - 20, styles.small, 'right'),
+  ['竹叶', '灰毛', '顽石'].map((kind, i) => text(kind, COLUMNS[i]!, HEIGHT - 54, styles.note, 'centre')),
   [1, 2, 3].map(box => {
     const y = HEIGHT - 72 - (box - 0.5) * ROW_HEIGHT
     return [
       image(`box${box}`, 'cell/ui_cell1', BOX_X, y, { scale: 0.6 }),
-      COLUMNS.map((x, i) => label(`label${(box - 1) * 3 + i + 1}`, '', x, y, countStyle, 'centre')),
+      COLUMNS.map((x, i) => label(`label${(box - 1) * 3 + i + 1}`, x, y, styles.small, 'centre')),
       image(`hasGotFlag${box}`, 'flag/ui_metFlag', BOX_X, y + 6, { zorder: 2 }),
     ]
   }),

@@ -1,4 +1,4 @@
-import { box, group, image, label } from './kit/notation'
+import { background, group, imageSlot, label, picture } from './kit/notation'
 import { textButton } from './kit/parts'
 import { PAGE, PAGE_MIDDLE, sidePage } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -7,17 +7,17 @@ const SLOTS = [1, 2, 3]
 
 export default sidePage(
   'titileBg',
-  image('bg', '', PAGE_MIDDLE, PAGE.y + 212),
+  imageSlot('bg', PAGE_MIDDLE, PAGE.y + 212),
   SLOTS.map(slot => {
     const x = PAGE_MIDDLE + (slot - 2) * 224
     return [
-      box('', 'board/ui_innerBoard', x - 104, 116, 208, 316, { opacity: 170 }),
-      label(`priceLabel${slot}`, '', x, 408, styles.heading, 'centre'),
+      background('board/ui_innerBoard', x - 104, 116, 208, 316, { opacity: 170 }),
+      label(`priceLabel${slot}`, x, 408, styles.heading, 'centre'),
       group(`layer${slot}`, x - 5, 220, 1, 1),
-      image(`pic${slot}`, '', x, 300, { scale: 0.8 }),
-      image('', 'flag/ui_strengthFlag', x - 64, 144),
-      label(`fight${slot}`, '', x - 30, 144, styles.heading),
+      imageSlot(`pic${slot}`, x, 300, { scale: 0.8 }),
+      picture('flag/ui_strengthFlag', x - 64, 144),
+      label(`fight${slot}`, x - 30, 144, styles.heading),
     ]
   }),
-  textButton('getBtn', '', PAGE_MIDDLE, 70, 200, 'main', 'btnLabel'),
+  textButton('getBtn', PAGE_MIDDLE, 70, { width: 200, kind: 'main', captionName: 'btnLabel' }),
 )

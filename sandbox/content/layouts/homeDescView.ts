@@ -1,4 +1,4 @@
-import { image, panel, paragraph } from './kit/notation'
+import { imageSlot, panel, paragraph } from './kit/notation'
 import { MARGIN, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -8,6 +8,6 @@ export default panel(
   WIDTH,
   HEIGHT,
   windowFrame(WIDTH, HEIGHT, '仙园说明'),
-  image('bgImg', '', WIDTH / 2, MARGIN + 150),
-  paragraph('descLabel', '', 2 * MARGIN, MARGIN + 16, WIDTH - 4 * MARGIN, 268, styles.text),
+  imageSlot('bgImg', WIDTH / 2, MARGIN + 150),
+  paragraph('descLabel', 2 * MARGIN, MARGIN + 16, WIDTH - 4 * MARGIN, 268, styles.text),
 )

@@ -1,4 +1,15 @@
-import { box, group, image, label, panel, paragraph } from './kit/notation'
+import {
+  background,
+  box,
+  group,
+  image,
+  imageSlot,
+  label,
+  panel,
+  paragraph,
+  picture,
+  text,
+} from './kit/notation'
 import { MARGIN, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -10,21 +21,21 @@ export default panel(
   WIDTH,
   HEIGHT,
   windowFrame(WIDTH, HEIGHT, '仙园进阶'),
-  image('bgImg', '', MIDDLE, 332),
-  box('', 'bar/ui_bar22', MARGIN, NAMES_Y - 21, WIDTH - 2 * MARGIN, 42),
-  label('nameLabel1', '', 174, NAMES_Y, styles.heading, 'centre'),
-  label('', '产量', MIDDLE - 8, NAMES_Y, styles.text, 'right'),
-  label('upcountLabel', '', MIDDLE, NAMES_Y, styles.gain),
-  label('nameLabel2', '', 490, NAMES_Y, styles.heading, 'centre'),
+  imageSlot('bgImg', MIDDLE, 332),
+  background('bar/ui_bar22', MARGIN, NAMES_Y - 21, WIDTH - 2 * MARGIN, 42),
+  label('nameLabel1', 174, NAMES_Y, styles.heading, 'centre'),
+  text('产量', MIDDLE - 8, NAMES_Y, styles.text, 'right'),
+  label('upcountLabel', MIDDLE, NAMES_Y, styles.gain),
+  label('nameLabel2', 490, NAMES_Y, styles.heading, 'centre'),
   [1, 2, 3].map(i => {
     const x = MIDDLE + (i - 2) * 120
-    return [image('', 'cell/ui_cell1', x, 152), group(`materialCell${i}`, x - 41, 111, 82, 82)]
+    return [picture('cell/ui_cell1', x, 152), group(`materialCell${i}`, x - 41, 111, 82, 82)]
   }),
   // The player may have more of these materials in his bags, which do not count here.
-  paragraph('', '只计仙园收成\n背包中的不算', MARGIN, 36, 186, 52, styles.note),
+  paragraph('', MARGIN, 36, 186, 52, styles.note, 'left', { text: '只计仙园收成\n背包中的不算' }),
   box('jinjieBtn', 'btn/ui_btn1_2', MIDDLE - 110, 32, 220, 60),
-  label('btnTitleLabel', '进阶', MIDDLE, 62, styles.heading, 'centre'),
+  label('btnTitleLabel', MIDDLE, 62, styles.heading, 'centre', { text: '进阶' }),
   image('moneyIcon', 'icon/ui_moneyIcon1', MIDDLE - 82, 62),
-  label('countLabel', '', MIDDLE - 60, 62, styles.heading),
-  label('descLabel', '', 636, 62, styles.note, 'right'),
+  label('countLabel', MIDDLE - 60, 62, styles.heading),
+  label('descLabel', 636, 62, styles.note, 'right'),
 )

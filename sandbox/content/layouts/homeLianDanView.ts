@@ -1,4 +1,4 @@
-import { group, image, list, panel, paragraph } from './kit/notation'
+import { group, imageSlot, list, panel, paragraph, picture } from './kit/notation'
 import { innerBoard, MARGIN, textButton, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -13,9 +13,9 @@ export default panel(
   windowFrame(WIDTH, HEIGHT, '炼丹'),
   list('btnListView', MARGIN, MARGIN, KINDS_WIDTH, 400),
   innerBoard(PAGE.x, MARGIN, PAGE.width, 400),
-  image('bgImg', '', MIDDLE, 264),
-  image('', 'cell/ui_cell1', MIDDLE, 174),
+  imageSlot('bgImg', MIDDLE, 264),
+  picture('cell/ui_cell1', MIDDLE, 174),
   group('materialCell', MIDDLE - 41, 133, 82, 82),
-  textButton('liandanBtn', '炼丹', PAGE.x + PAGE.width - 96, 66, 160, 'main'),
-  paragraph('descLabel', '', PAGE.x + 14, 34, 260, 64, styles.note),
+  textButton('liandanBtn', PAGE.x + PAGE.width - 96, 66, { caption: '炼丹', width: 160, kind: 'main' }),
+  paragraph('descLabel', PAGE.x + 14, 34, 260, 64, styles.note),
 )

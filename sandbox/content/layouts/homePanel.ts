@@ -1,4 +1,18 @@
-import { bar, box, button, type Items, image, label, panel, paragraph, tiles, within } from './kit/notation'
+import {
+  background,
+  bar,
+  box,
+  button,
+  type Items,
+  image,
+  imageSlot,
+  label,
+  panel,
+  paragraph,
+  text,
+  tiles,
+  within,
+} from './kit/notation'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [960, 640]
@@ -36,19 +50,19 @@ const plotPictures: Items = [...plots]
 // ---- the owner, the pet, the buttons and the friends
 
 const owner: Items = [
-  box('', 'board/ui_innerBoard', 8, 520, 478, 112),
+  background('board/ui_innerBoard', 8, 520, 478, 112),
   image('careerIcon', 'sceneIcon/PlayerHeadIcon2_1', 60, 574),
-  label('nameLabel', '', 108, 604, styles.text, 'left', { room: 236 }),
-  label('countLabel', '', 460, 604, styles.text, 'right'),
-  label('', '仙园', 108, 574, styles.note),
-  label('levelLabel', '', 152, 574, styles.heading),
-  box('', 'bar/ui_barBg', 186, 563, 162, 22),
+  label('nameLabel', 108, 604, styles.text, 'left', { room: 236 }),
+  label('countLabel', 460, 604, styles.text, 'right'),
+  text('仙园', 108, 574, styles.note),
+  label('levelLabel', 152, 574, styles.heading),
+  background('bar/ui_barBg', 186, 563, 162, 22),
   bar('expBar', 'bar/ui_jadeBar', 267, 574, 150, 0),
-  label('expCount', '', 267, 574, styles.text, 'centre'),
+  label('expCount', 267, 574, styles.text, 'centre'),
   image('homeLevelImg', 'icon/home_land1', 374, 572, { scale: 0.3 }),
-  label('homeLevelLabel', '', 474, 574, styles.gain, 'right', { room: 74 }),
-  label('todayFlatLabel', '', 108, 541, styles.note),
-  label('todayHuntLabel', '', 300, 541, styles.note),
+  label('homeLevelLabel', 474, 574, styles.gain, 'right', { room: 74 }),
+  label('todayFlatLabel', 108, 541, styles.note),
+  label('todayHuntLabel', 300, 541, styles.note),
 ]
 
 /** The place of a red dot, from the middle of its button. */
@@ -64,30 +78,28 @@ const buttons: Items = [
   redDot ? image(redDot, 'icon/ui_numTipIcon', x + RED_DOT.x, BUTTONS_Y + RED_DOT.y) : [],
 ])
 
-const captionStyle = { ...styles.text, fontSize: 20 }
-
 /** The caption below a button, on a dark plate. */
 const buttonCaption = (name: string, x: number, y: number, width: number): Items => [
   box(`${name}Bg`, 'board/ui_board3', x - width / 2, y - 17, width, 34),
-  label(`${name}Label`, '', x, y, captionStyle, 'centre'),
+  label(`${name}Label`, x, y, styles.small, 'centre'),
 ]
 
 const FEED_BUTTON = { x: 75, y: 150 }
 const HUNT_BUTTON = { x: 198, y: 150 }
 const pet: Items = [
-  image('nestImg', '', 135, 306),
+  imageSlot('nestImg', 135, 306),
   box('petLevelBarBg', 'bar/ui_barBg', 112, 226, 142, 22),
   bar('petLevelBar', 'bar/ui_goldBar', 183, 237, 130, 0),
-  label('petLevelLabel', '', 75, 237, styles.ink, 'centre'),
-  label('petExpLabel', '', 183, 237, styles.text, 'centre'),
+  label('petLevelLabel', 75, 237, styles.ink, 'centre'),
+  label('petExpLabel', 183, 237, styles.text, 'centre'),
   button('feedBtn', 'icon/home_weiyang', FEED_BUTTON.x, FEED_BUTTON.y),
   buttonCaption('feedTime', FEED_BUTTON.x, 94, 134),
   button('huntBtn', 'icon/home_shoulie', HUNT_BUTTON.x, HUNT_BUTTON.y),
   buttonCaption('huntTime', HUNT_BUTTON.x, 94, 106),
   box('foodTipBg', 'board/ui_board3', 30, 186, 50, 32),
-  label('foodCount', '', 55, 202, styles.text, 'centre'),
+  label('foodCount', 55, 202, styles.text, 'centre'),
   box('petChatBg', 'board/ui_innerBoard', 10, 438, 276, 74),
-  paragraph('petChatLabel', '', 24, 442, 252, 60, captionStyle),
+  paragraph('petChatLabel', 24, 442, 252, 60, styles.small),
 ]
 
 const DRAWER = { x: 258, top: 45, width: 692, height: 240, handle: 45 }
@@ -97,9 +109,10 @@ const drawer = within(
     anchor: [0.5, 1],
     zorder: 6,
   }),
-  label('', '仙友仙园', DRAWER.width / 2, DRAWER.height - 25, styles.heading, 'centre'),
+  text('仙友仙园', DRAWER.width / 2, DRAWER.height - 25, styles.heading, 'centre'),
   image('friendTipIcon', 'icon/ui_numTipIcon', DRAWER.width / 2 + 66, DRAWER.height - 16),
-  label('emptyLabel', '好友和家族成员60级起才有仙园可逛', DRAWER.width / 2, 100, styles.text, 'centre', {
+  label('emptyLabel', DRAWER.width / 2, 100, styles.text, 'centre', {
+    text: '好友和家族成员60级起才有仙园可逛',
     visible: false,
   }),
   tiles('scrollView__1', 14, 8, DRAWER.width - 28, 183, 'horizontal'),
@@ -108,7 +121,7 @@ const drawer = within(
 export default panel(
   WIDTH,
   HEIGHT,
-  image('bg', '', WIDTH / 2, HEIGHT / 2),
+  imageSlot('bg', WIDTH / 2, HEIGHT / 2),
   plotPictures,
   pet,
   owner,

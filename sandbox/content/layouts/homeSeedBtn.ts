@@ -1,4 +1,4 @@
-import { box, image, label, panel } from './kit/notation'
+import { box, imageSlot, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [180, 70]
@@ -7,6 +7,6 @@ export default panel(
   WIDTH,
   HEIGHT,
   box('btnImg', 'btn/ui_btn1_1', 0, 0, WIDTH, HEIGHT),
-  image('iconImg', '', 40, HEIGHT / 2),
-  label('titleLabel', '', 70, HEIGHT / 2, styles.heading, 'left', { room: 100 }),
+  imageSlot('iconImg', 40, HEIGHT / 2),
+  label('titleLabel', 70, HEIGHT / 2, styles.heading, 'left', { room: 100 }),
 )

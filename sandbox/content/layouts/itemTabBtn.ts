@@ -1,4 +1,4 @@
-import { bar, box, checkBox, group, image, label, panel } from './kit/notation'
+import { background, bar, box, checkBox, group, image, imageSlot, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [314, 110]
@@ -9,7 +9,7 @@ export default panel(
   HEIGHT,
   box('btnImg', 'board/ui_board7', 0, 3, WIDTH, HEIGHT - 6),
   image('itemCell', 'cell/ui_cell1', 54, 55),
-  label('nameLabel', '', 106, 78, styles.text, 'left', { room: 124 }),
+  label('nameLabel', 106, 78, styles.text, 'left', { room: 124 }),
   image('tipImg', 'flag/ui_usingFlag', 268, 88, { scale: 0.9 }),
   image('notGetFlag', 'flag/ui_notGetFlag', 268, 70, { scale: 0.8 }),
   box('checkBoxBtn', 'board/ui_alphaBoard', WIDTH - 76, 6, 72, 72),
@@ -20,10 +20,10 @@ export default panel(
     14,
     150,
     46,
-    box('', 'bar/ui_barBg', 0, 0, 130, 20),
+    background('bar/ui_barBg', 0, 0, 130, 20),
     bar('countBar', 'bar/ui_goldBar', 65, 10, 118),
     image('moneyIcon', 'icon/ui_moneyIcon4', 14, 34, { scale: 0.7 }),
-    label('moneyLabel', '', 32, 34, styles.note),
+    label('moneyLabel', 32, 34, styles.note),
   ),
   group(
     'starPanel',
@@ -31,6 +31,6 @@ export default panel(
     14,
     130,
     40,
-    [1, 2, 3, 4, 5].map(star => image(`starIcon${star}`, '', star * 26 - 12, 20, { scale: 0.62 })),
+    [1, 2, 3, 4, 5].map(star => imageSlot(`starIcon${star}`, star * 26 - 12, 20, { scale: 0.62 })),
   ),
 )

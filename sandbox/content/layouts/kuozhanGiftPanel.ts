@@ -10,5 +10,5 @@ export default panel(
   windowFrame(WIDTH, HEIGHT, '资源拓展礼包'),
   innerBoard(MARGIN, 110, WIDTH - 2 * MARGIN, 124),
   [1, 2, 3, 4, 5].map(i => image(`cell${i}`, 'cell/ui_cell1', MIDDLE + (i - 3) * 94, 172)),
-  textButton('btn1', '立即下载', MIDDLE, 60, 200, 'main', 'btnLabel'),
+  textButton('btn1', MIDDLE, 60, { caption: '立即下载', width: 200, kind: 'main', captionName: 'btnLabel' }),
 )

@@ -1,4 +1,4 @@
-import { box, image, label, panel } from './kit/notation'
+import { background, image, label, panel } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -8,10 +8,10 @@ const MIDDLE = WIDTH / 2
 export default panel(
   WIDTH,
   HEIGHT,
-  box('', 'board/ui_innerBoard', 0, 0, WIDTH, HEIGHT),
-  label('daysLabel', '', MIDDLE, 196, styles.heading, 'centre'),
+  background('board/ui_innerBoard', 0, 0, WIDTH, HEIGHT),
+  label('daysLabel', MIDDLE, 196, styles.heading, 'centre'),
   image('cell', 'cell/ui_cell1', MIDDLE, 130),
-  textButton('OKBtn', '', MIDDLE, 44, 140, 'main', 'btnLabel'),
-  label('stateLabel', '', MIDDLE, 44, styles.text, 'centre'),
+  textButton('OKBtn', MIDDLE, 44, { width: 140, kind: 'main', captionName: 'btnLabel' }),
+  label('stateLabel', MIDDLE, 44, styles.text, 'centre'),
   image('getImg', 'flag/ui_acceptedFlag', MIDDLE, 48),
 )

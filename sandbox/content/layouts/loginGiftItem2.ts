@@ -1,4 +1,4 @@
-import { box, group, image, label, panel } from './kit/notation'
+import { background, group, image, imageSlot, label, panel } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -9,12 +9,12 @@ const CELLS = [1, 2, 3]
 export default panel(
   WIDTH,
   HEIGHT,
-  box('', 'board/ui_innerBoard', 0, 0, WIDTH, HEIGHT),
-  image('riderBg', '', MIDDLE, 292),
-  label('daysLabel', '', MIDDLE, 424, styles.heading, 'centre'),
+  background('board/ui_innerBoard', 0, 0, WIDTH, HEIGHT),
+  imageSlot('riderBg', MIDDLE, 292),
+  label('daysLabel', MIDDLE, 424, styles.heading, 'centre'),
   group('riderLayer', 52, 222, 100, 100),
   CELLS.map(i => image(`cell${i}`, 'cell/ui_cell1', MIDDLE + (i - 2) * 68, 118, { scale: 0.8 })),
-  textButton('OKBtn', '', MIDDLE, 44, 160, 'main', 'btnLabel'),
-  label('stateLabel', '', MIDDLE, 44, styles.text, 'centre'),
+  textButton('OKBtn', MIDDLE, 44, { width: 160, kind: 'main', captionName: 'btnLabel' }),
+  label('stateLabel', MIDDLE, 44, styles.text, 'centre'),
   image('getImg', 'flag/ui_acceptedFlag', MIDDLE, 48),
 )

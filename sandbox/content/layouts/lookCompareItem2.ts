@@ -4,7 +4,7 @@ import { styles } from './kit/styles'
 export default panel(
   310,
   40,
-  label('name_Copy0', '', 40, 20, styles.note, 'left', { room: 46 }),
-  label('num1_Copy0', '', 188, 20, styles.text, 'right', { room: 102 }),
-  label('num2_Copy0', '', 304, 20, styles.text, 'right', { room: 112 }),
+  label('name_Copy0', 40, 20, styles.note, 'left', { room: 46 }),
+  label('num1_Copy0', 188, 20, styles.text, 'right', { room: 102 }),
+  label('num2_Copy0', 304, 20, styles.text, 'right', { room: 112 }),
 )

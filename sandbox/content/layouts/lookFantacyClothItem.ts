@@ -1,4 +1,4 @@
-import { box, group, image, label, panel } from './kit/notation'
+import { background, box, group, image, imageSlot, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [216, 250]
@@ -7,12 +7,12 @@ const MIDDLE = WIDTH / 2
 export default panel(
   WIDTH,
   HEIGHT,
-  image('imgBg', '', MIDDLE, HEIGHT / 2, { scale: HEIGHT / 520, scaleX: WIDTH / 560 }),
-  image('imgMestry', '', MIDDLE, 140),
+  imageSlot('imgBg', MIDDLE, HEIGHT / 2, { scale: HEIGHT / 520, scaleX: WIDTH / 560 }),
+  imageSlot('imgMestry', MIDDLE, 140),
   group('layer', MIDDLE - 12, 92, 1, 1),
-  box('', 'board/ui_board3', 4, HEIGHT - 42, WIDTH - 8, 38),
-  label('labName', '', MIDDLE, HEIGHT - 23, styles.text, 'centre', { room: 196 }),
-  label('waitLabel', '', MIDDLE, HEIGHT - 23, styles.text, 'centre'),
+  background('board/ui_board3', 4, HEIGHT - 42, WIDTH - 8, 38),
+  label('labName', MIDDLE, HEIGHT - 23, styles.text, 'centre', { room: 196 }),
+  label('waitLabel', MIDDLE, HEIGHT - 23, styles.text, 'centre'),
   image('imgNoGet', 'flag/ui_notGetFlag', MIDDLE + 50, 176, { scale: 0.8 }),
   group(
     'starView',
@@ -20,9 +20,9 @@ export default panel(
     40,
     150,
     30,
-    [1, 2, 3, 4, 5].map(star => image(`start${star}`, '', star * 30 - 15, 15, { scale: 0.7 })),
+    [1, 2, 3, 4, 5].map(star => imageSlot(`start${star}`, star * 30 - 15, 15, { scale: 0.7 })),
   ),
   box('fightBg', 'board/ui_board3', 4, 4, WIDTH - 8, 38),
-  label('labFight', '', 20, 23, styles.note),
-  label('combatNum', '', 92, 23, styles.text),
+  label('labFight', 20, 23, styles.note),
+  label('combatNum', 92, 23, styles.text),
 )

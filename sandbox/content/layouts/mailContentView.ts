@@ -1,4 +1,4 @@
-import { box, button, image, label, panel, paragraph, tiles } from './kit/notation'
+import { background, box, button, image, label, panel, paragraph, tiles } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -10,11 +10,11 @@ export default panel(
   WIDTH,
   HEIGHT,
   box('bg', 'board/ui_alphaBoard', 0, 0, WIDTH, 568),
-  box('', 'board/ui_paperBoard', 90, 24, 620, 536),
-  label('titleLabel', '', MIDDLE, 518, { ...styles.ink, fontSize: 28 }, 'centre'),
-  paragraph('contentLabel', '', 132, 222, 535, 265, styles.ink, 'left', { anchor: [0, 1] }),
+  background('board/ui_paperBoard', 90, 24, 620, 536),
+  label('titleLabel', MIDDLE, 518, { ...styles.ink, fontSize: 28 }, 'centre'),
+  paragraph('contentLabel', 132, 222, 535, 265, styles.ink, 'left', { anchor: [0, 1] }),
   tiles('itemLayer', 132, 122, 535, 90, 'horizontal'),
   image('acceptFlag', 'flag/ui_acceptedFlag', MIDDLE, 166),
-  textButton('okBtn', '', MIDDLE, 74, 180, 'main'),
+  textButton('okBtn', MIDDLE, 74, { width: 180, kind: 'main' }),
   button('closeBtn', 'btn/ui_closeBtn2', 700, 550),
 )

@@ -11,7 +11,7 @@ export default panel(
   windowFrame(WIDTH, HEIGHT, '邮件'),
   innerBoard(MARGIN, 98, WIDTH - 2 * MARGIN, 456),
   tiles('itemLayer__1', 40, 102, 720, 448),
-  label('tipsLabel', '暂时未获得任何邮件信息！', WIDTH / 2, 326, styles.text, 'centre'),
-  textButton('delBtn', '删除已读', 290, 58, 180),
-  textButton('acceptBtn', '一键领取', 510, 58, 180, 'main'),
+  label('tipsLabel', WIDTH / 2, 326, styles.text, 'centre', { text: '暂时未获得任何邮件信息！' }),
+  textButton('delBtn', 290, 58, { caption: '删除已读', width: 180 }),
+  textButton('acceptBtn', 510, 58, { caption: '一键领取', width: 180, kind: 'main' }),
 )

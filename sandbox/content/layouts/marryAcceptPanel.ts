@@ -1,5 +1,5 @@
 import { bondWindow, member } from './kit/bond'
-import { image, label, panel } from './kit/notation'
+import { image, imageSlot, label, panel, picture } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -12,15 +12,15 @@ export default panel(
   bondWindow(WIDTH, HEIGHT, '', { canClose: false }),
   member(2, 170, 340),
   member(1, 554, 340),
-  image('', 'cell/ui_cell1', MIDDLE, 350, { scale: 1.6 }),
-  image('ringIcon', '', MIDDLE, 350, { scale: 1.2 }),
-  label('desFightLabel', '', MIDDLE + 4, 256, styles.text, 'right'),
-  label('fightLabel', '', MIDDLE + 10, 256, styles.text),
-  image('', 'icon/ui_moneyIcon1', MIDDLE - 26, 222),
-  label('ringNameLabel', '', MIDDLE, 222, styles.heading),
-  label('desLabel1', '', MIDDLE + 10, 136, styles.text, 'right'),
+  picture('cell/ui_cell1', MIDDLE, 350, { scale: 1.6 }),
+  imageSlot('ringIcon', MIDDLE, 350, { scale: 1.2 }),
+  label('desFightLabel', MIDDLE + 4, 256, styles.text, 'right'),
+  label('fightLabel', MIDDLE + 10, 256, styles.text),
+  picture('icon/ui_moneyIcon1', MIDDLE - 26, 222),
+  label('ringNameLabel', MIDDLE, 222, styles.heading),
+  label('desLabel1', MIDDLE + 10, 136, styles.text, 'right'),
   image('moneyIcon', 'icon/ui_moneyIcon1', MIDDLE + 30, 136),
-  label('priceLabel', '', MIDDLE + 54, 136, styles.heading),
-  textButton('sayNoBtn', '', 230, 66, 180, 'plain', 'btnLabel1'),
-  textButton('acceptBtn', '', 494, 66, 180, 'main', 'btnLabel2'),
+  label('priceLabel', MIDDLE + 54, 136, styles.heading),
+  textButton('sayNoBtn', 230, 66, { width: 180, captionName: 'btnLabel1' }),
+  textButton('acceptBtn', 494, 66, { width: 180, kind: 'main', captionName: 'btnLabel2' }),
 )

@@ -1,5 +1,5 @@
 import { bondWindow, member, pledgeChoice } from './kit/bond'
-import { box, image, label, panel } from './kit/notation'
+import { box, label, panel, picture } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -10,14 +10,14 @@ export default panel(
   HEIGHT,
   bondWindow(WIDTH, HEIGHT, '', { canClose: true }),
   member(1, 190, 412),
-  image('', 'sceneIcon/ui_marryNameIcon2', WIDTH / 2, 412, { scale: 2 }),
+  picture('sceneIcon/ui_marryNameIcon2', WIDTH / 2, 412, { scale: 2 }),
   member(2, 505, 412),
-  textButton('friendListBtn', '选择好友', 620, 412, 130),
+  textButton('friendListBtn', 620, 412, { caption: '选择好友', width: 130 }),
   box('selectImg', 'board/ui_board15', 128, 198, 124, 124),
   pledgeChoice('ring', 1, 190, 260),
   pledgeChoice('ring', 2, 505, 260),
-  label('desLabel1', '', WIDTH / 2 + 4, 112, styles.text, 'right'),
-  label('priceLabel', '', WIDTH / 2 + 10, 112, styles.heading),
-  textButton('personalPayBtn', '', 230, 62, 180, 'plain', 'btnLabel2'),
-  textButton('AABtn', '', 494, 62, 180, 'main', 'btnLabel1'),
+  label('desLabel1', WIDTH / 2 + 4, 112, styles.text, 'right'),
+  label('priceLabel', WIDTH / 2 + 10, 112, styles.heading),
+  textButton('personalPayBtn', 230, 62, { width: 180, captionName: 'btnLabel2' }),
+  textButton('AABtn', 494, 62, { width: 180, kind: 'main', captionName: 'btnLabel1' }),
 )

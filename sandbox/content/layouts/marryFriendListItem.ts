@@ -1,4 +1,4 @@
-import { box, label, panel } from './kit/notation'
+import { background, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [268, 66]
@@ -6,6 +6,6 @@ const [WIDTH, HEIGHT] = [268, 66]
 export default panel(
   WIDTH,
   HEIGHT,
-  box('', 'board/ui_board7', 0, 0, WIDTH, HEIGHT),
-  label('Label_756638', '', WIDTH / 2, HEIGHT / 2, styles.text, 'centre', { room: 240 }),
+  background('board/ui_board7', 0, 0, WIDTH, HEIGHT),
+  label('Label_756638', WIDTH / 2, HEIGHT / 2, styles.text, 'centre', { room: 240 }),
 )

@@ -1,4 +1,4 @@
-import { box, image, label, panel, within } from './kit/notation'
+import { box, image, label, panel, picture, within } from './kit/notation'
 import { styles } from './kit/styles'
 
 const HEIGHT = 66
@@ -16,12 +16,12 @@ export default panel(
     return [
       box(`bg${slot}__1`, 'board/ui_board3', x, HEIGHT / 2 - 20, SLOT_WIDTH, 40),
       image(`moneyIcon${slot}`, `icon/ui_moneyIcon${slot}`, x + 20, HEIGHT / 2),
-      label(`money${slot}Label`, '', x + SLOT_WIDTH - 10, HEIGHT / 2, styles.text, 'right', { room: 102 }),
+      label(`money${slot}Label`, x + SLOT_WIDTH - 10, HEIGHT / 2, styles.text, 'right', { room: 102 }),
     ]
   }),
   // The touch area is larger than the plus sign.
   within(
     box('plusBtn', 'board/ui_alphaBoard', 3 * (SLOT_WIDTH + GAP), 0, PLUS_WIDTH, HEIGHT),
-    image('', 'btn/ui_addBtn', PLUS_WIDTH / 2, HEIGHT / 2),
+    picture('btn/ui_addBtn', PLUS_WIDTH / 2, HEIGHT / 2),
   ),
 )

@@ -1,4 +1,4 @@
-import { box, button, label, panel } from './kit/notation'
+import { background, box, button, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
 const corner = { anchor: [0, 0] } as const
@@ -10,7 +10,7 @@ export default panel(
   box('bg', 'board/ui_alphaBoard', 0, 0, 960, 640, corner),
   box('upBg', 'bar/ui_newlyBar1', 0, 552, 960, 88, corner),
   box('downBg', 'bar/ui_newlyBar1', 0, 0, 960, 126, corner),
-  box('', 'bar/ui_newlyBar2', 268, 125, 165, 33),
-  label('nameLabel', '', 350, 142, { ...styles.text, fontSize: 20 }, 'centre', { room: 150 }),
+  background('bar/ui_newlyBar2', 268, 125, 165, 33),
+  label('nameLabel', 350, 142, styles.small, 'centre', { room: 150 }),
   button('jumpBtn', 'icon/ui_jumpBtn', 880, 595),
 )

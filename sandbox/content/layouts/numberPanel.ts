@@ -1,4 +1,4 @@
-import { box, image, label, panel, scroll } from './kit/notation'
+import { background, box, image, imageSlot, label, panel, scroll, text } from './kit/notation'
 import { innerBoard, MARGIN, windowFrame } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -14,29 +14,29 @@ const keys = [1, 2, 3, 4, 5, 6, 7, 8, 9, 0].map((digit, i) => {
   const y = 246 - Math.floor(i / 5) * (KEY.height + KEY.gap)
   return [
     box(`numBtn${digit}`, 'btn/ui_btn1_1', x, y, KEY.width, KEY.height),
-    label('', String(digit), x + KEY.width / 2, y + KEY.height / 2, styles.title, 'centre'),
+    text(String(digit), x + KEY.width / 2, y + KEY.height / 2, styles.title, 'centre'),
   ]
 })
 
 export default panel(
   WIDTH,
   HEIGHT,
-  windowFrame(WIDTH, HEIGHT, ''),
+  windowFrame(WIDTH, HEIGHT),
   innerBoard(MARGIN, MARGIN, 276, 388),
   image('cellBg', 'cell/ui_cell1', 81, 355),
-  label('nameLabel', '', 130, 355, { ...styles.text, fontSize: 20 }, 'left', { room: 160 }),
+  label('nameLabel', 130, 355, styles.small, 'left', { room: 160 }),
   scroll('textScrollView', 44, 44, 240, 256),
-  label('maxLabel', '', RIGHT, 392, styles.note),
-  label('maxCount', '', RIGHT + 108, 392, styles.text),
-  label('buyCount', '', RIGHT, 344, styles.note),
-  box('', 'board/ui_board3', RIGHT + 108, 322, 150, 44),
-  label('countLabel', '', RIGHT + 183, 344, styles.heading, 'centre'),
+  label('maxLabel', RIGHT, 392, styles.note),
+  label('maxCount', RIGHT + 108, 392, styles.text),
+  label('buyCount', RIGHT, 344, styles.note),
+  background('board/ui_board3', RIGHT + 108, 322, 150, 44),
+  label('countLabel', RIGHT + 183, 344, styles.heading, 'centre'),
   box('backBtn', 'btn/ui_btn1_3', RIGHT + 270, 320, 146, 48),
-  label('', '删除', RIGHT + 343, 344, styles.heading, 'centre'),
+  text('删除', RIGHT + 343, 344, styles.heading, 'centre'),
   keys,
-  label('payLabel', '', RIGHT, 140, styles.note),
-  image('moneyIcon', '', RIGHT + 72, 140),
-  label('moneyLabel', '', RIGHT + 98, 140, styles.heading),
+  label('payLabel', RIGHT, 140, styles.note),
+  imageSlot('moneyIcon', RIGHT + 72, 140),
+  label('moneyLabel', RIGHT + 98, 140, styles.heading),
   box('buyBtn', 'btn/ui_btn1_2', RIGHT + 98, 44, 220, 60),
-  label('', '确 定', RIGHT + 208, 75, styles.heading, 'centre'),
+  text('确 定', RIGHT + 208, 75, styles.heading, 'centre'),
 )

@@ -1,5 +1,5 @@
 import { bondWindow, member } from './kit/bond'
-import { image, label, panel } from './kit/notation'
+import { image, imageSlot, label, panel, picture } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -10,20 +10,20 @@ export default panel(
   WIDTH,
   HEIGHT,
   bondWindow(WIDTH, HEIGHT, '义结金兰', { canClose: false }),
-  label('titleTipsLabel', '', MIDDLE, 470, styles.heading, 'centre'),
+  label('titleTipsLabel', MIDDLE, 470, styles.heading, 'centre'),
   [1, 2, 3].map(place => {
     const x = MIDDLE + 210 * (place - 2)
-    return [member(place, x, 374), label(`brotherLabel${place}`, '', x, 432, styles.note, 'centre')]
+    return [member(place, x, 374), label(`brotherLabel${place}`, x, 432, styles.note, 'centre')]
   }),
-  image('', 'cell/ui_cell1', 220, 216, { scale: 1.3 }),
-  image('xinWuIcon', '', 220, 216),
-  label('desLabel2', '', 470, 238, styles.text, 'right'),
-  label('fightLabel', '', 476, 238, styles.text),
-  image('', 'icon/ui_moneyIcon1', 452, 200),
-  label('xinWuPriceLabel', '', 476, 200, styles.heading),
-  label('desLabel1', '', MIDDLE + 10, 122, styles.text, 'right'),
+  picture('cell/ui_cell1', 220, 216, { scale: 1.3 }),
+  imageSlot('xinWuIcon', 220, 216),
+  label('desLabel2', 470, 238, styles.text, 'right'),
+  label('fightLabel', 476, 238, styles.text),
+  picture('icon/ui_moneyIcon1', 452, 200),
+  label('xinWuPriceLabel', 476, 200, styles.heading),
+  label('desLabel1', MIDDLE + 10, 122, styles.text, 'right'),
   image('moneyIcon1', 'icon/ui_moneyIcon1', MIDDLE + 30, 122),
-  label('jieYiPriceLabel', '', MIDDLE + 54, 122, styles.heading),
-  textButton('sayNoBtn', '', 230, 62, 180, 'plain', 'btnLabel'),
-  textButton('acceptBtn', '', 494, 62, 180, 'main', 'btnLabel'),
+  label('jieYiPriceLabel', MIDDLE + 54, 122, styles.heading),
+  textButton('sayNoBtn', 230, 62, { width: 180, captionName: 'btnLabel' }),
+  textButton('acceptBtn', 494, 62, { width: 180, kind: 'main', captionName: 'btnLabel' }),
 )

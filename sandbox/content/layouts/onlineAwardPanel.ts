@@ -11,7 +11,7 @@ export default panel(
   HEIGHT,
   windowFrame(WIDTH, HEIGHT, '在线奖励'),
   innerBoard(MARGIN, 104, WIDTH - 2 * MARGIN, 170),
-  label('nameLabel', '', MIDDLE, 242, styles.heading, 'centre'),
+  label('nameLabel', MIDDLE, 242, styles.heading, 'centre'),
   CELLS.map(i => image(`cell${i}`, 'cell/ui_cell1', MIDDLE + (i - 2.5) * 98, 170)),
-  textButton('getBtn', '', MIDDLE, 58, 200, 'main', 'btnLabel'),
+  textButton('getBtn', MIDDLE, 58, { width: 200, kind: 'main', captionName: 'btnLabel' }),
 )

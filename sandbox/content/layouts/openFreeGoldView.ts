@@ -1,4 +1,4 @@
-import { image, label, panel } from './kit/notation'
+import { imageSlot, label, panel } from './kit/notation'
 import { textButton } from './kit/parts'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -9,9 +9,9 @@ const MIDDLE = width / 2
 export default panel(
   width,
   height,
-  image('tittleBg', '', MIDDLE, height - 46),
-  image('bg', '', MIDDLE, 260),
-  label('content', '', 260, 50, styles.text, 'right'),
-  label('timeLabel', '', 270, 50, styles.heading),
-  textButton('buyBtn', '前往充值', 560, 50, 200, 'main'),
+  imageSlot('tittleBg', MIDDLE, height - 46),
+  imageSlot('bg', MIDDLE, 260),
+  label('content', 260, 50, styles.text, 'right'),
+  label('timeLabel', 270, 50, styles.heading),
+  textButton('buyBtn', 560, 50, { caption: '前往充值', width: 200, kind: 'main' }),
 )

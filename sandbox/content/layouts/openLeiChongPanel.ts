@@ -1,4 +1,4 @@
-import { bar, box, group, image, label, panel, within } from './kit/notation'
+import { background, bar, box, group, image, imageSlot, label, panel, picture, within } from './kit/notation'
 import { strip } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -10,20 +10,20 @@ const columns = [176, MIDDLE, 736]
 export default panel(
   960,
   640,
-  image('borad', '', MIDDLE, 292),
-  label('timeTips', '', MIDDLE, 526, styles.text, 'right'),
-  label('timeLabel', '', MIDDLE + 14, 526, styles.heading),
+  imageSlot('borad', MIDDLE, 292),
+  label('timeTips', MIDDLE, 526, styles.text, 'right'),
+  label('timeLabel', MIDDLE + 14, 526, styles.heading),
   TIERS.map(tier => {
     const x = columns[tier - 1]!
     return [
-      box('', 'board/ui_innerBoard', x - 130, 168, 260, 338, { opacity: 150 }),
-      label(`goodsLabel${tier}`, '', x, 482, styles.heading, 'centre'),
+      background('board/ui_innerBoard', x - 130, 168, 260, 338, { opacity: 150 }),
+      label(`goodsLabel${tier}`, x, 482, styles.heading, 'centre'),
       group(`layer${tier}`, x - 14, 296, 1, 1),
       [1, 2, 3].map(i => image(`cell${tier}${i}`, 'cell/ui_cell1', x + (i - 2) * 78, 216, { scale: 0.9 })),
       image(`hadGetFlag${tier}`, 'flag/ui_acceptedFlag', x, 330),
     ]
   }),
-  box('', 'bar/ui_barBg', 60, 134, 792, 22),
+  background('bar/ui_barBg', 60, 134, 792, 22),
   bar('countBar', 'bar/ui_goldBar', MIDDLE, 145, 780, 0),
   TIERS.map(tier => {
     // The end of the bar when the tier is reached
@@ -36,16 +36,16 @@ export default panel(
         130,
         34,
         30,
-        image('', `icon/ui_boxIcon${tier}`, 17, 15, { scale: 0.6 }),
+        picture(`icon/ui_boxIcon${tier}`, 17, 15, { scale: 0.6 }),
       ),
-      image('', 'bar/ui_bar18', Math.min(x, 822), 112),
-      label(`proValue${tier}`, '', Math.min(x, 822), 112, styles.note, 'centre'),
+      picture('bar/ui_bar18', Math.min(x, 822), 112),
+      label(`proValue${tier}`, Math.min(x, 822), 112, styles.note, 'centre'),
     ]
   }),
   strip(340, 62, 600, 44),
-  label('content1', '', 166, 62, styles.text, 'right'),
-  label('goldValueLabel', '', 176, 62, styles.heading),
-  label('content2', '', 320, 62, styles.text),
-  label('goodsNameLabel', '', 420, 62, styles.heading),
-  within(box('rechargeBtn', 'board/ui_alphaBoard', 640, 32, 218, 66), image('rechargeBtnImg', '', 109, 33)),
+  label('content1', 166, 62, styles.text, 'right'),
+  label('goldValueLabel', 176, 62, styles.heading),
+  label('content2', 320, 62, styles.text),
+  label('goodsNameLabel', 420, 62, styles.heading),
+  within(box('rechargeBtn', 'board/ui_alphaBoard', 640, 32, 218, 66), imageSlot('rechargeBtnImg', 109, 33)),
 )

@@ -1,4 +1,4 @@
-import { group, image, panel } from './kit/notation'
+import { group, imageSlot, panel } from './kit/notation'
 import { SHEET } from './kit/sidePage'
 
 const { width, height } = SHEET
@@ -6,6 +6,6 @@ const { width, height } = SHEET
 export default panel(
   width,
   height,
-  image('tittleBg', '', width / 2, height - 46),
+  imageSlot('tittleBg', width / 2, height - 46),
   group('itemList', 0, 0, width, height - 106),
 )

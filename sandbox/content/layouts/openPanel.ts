@@ -7,5 +7,5 @@ export default panel(
   640,
   sideTabList,
   pageLayer,
-  label('tipsLabel', '', 836, 600, { ...styles.note, fontSize: 18 }, 'right'),
+  label('tipsLabel', 836, 600, { ...styles.note, fontSize: 18 }, 'right'),
 )

@@ -1,4 +1,4 @@
-import { box, image, label, panel } from './kit/notation'
+import { background, image, label, panel } from './kit/notation'
 import { textButton } from './kit/parts'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -11,11 +11,11 @@ const CELLS = [1, 2, 3, 4, 5]
 export default panel(
   width,
   HEIGHT,
-  box('', 'board/ui_board7', 0, 0, width, HEIGHT),
-  label('rankLabel', '', 76, MIDDLE + 12, styles.heading, 'centre'),
-  label('wordLabel', '', 76, MIDDLE - 18, styles.note, 'centre'),
+  background('board/ui_board7', 0, 0, width, HEIGHT),
+  label('rankLabel', 76, MIDDLE + 12, styles.heading, 'centre'),
+  label('wordLabel', 76, MIDDLE - 18, styles.note, 'centre'),
   CELLS.map(i => image(`cell${i}`, 'cell/ui_cell1', 112 + i * 76, MIDDLE, { scale: 0.86 })),
-  textButton('getBtn', '', 616, MIDDLE, 122, 'main'),
-  label('tipLabel', '', 616, MIDDLE, styles.text, 'centre'),
+  textButton('getBtn', 616, MIDDLE, { width: 122, kind: 'main' }),
+  label('tipLabel', 616, MIDDLE, styles.text, 'centre'),
   image('hasFlag', 'flag/ui_acceptedFlag', 616, MIDDLE, { scale: 0.9 }),
 )

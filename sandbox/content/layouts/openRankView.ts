@@ -1,4 +1,4 @@
-import { group, image, label, list, panel } from './kit/notation'
+import { group, image, imageSlot, label, list, panel, picture } from './kit/notation'
 import { SHEET } from './kit/sidePage'
 import { styles } from './kit/styles'
 
@@ -10,19 +10,19 @@ const columns = [width / 2, width / 2 - 218, width / 2 + 218]
 export default panel(
   width,
   height,
-  image('bg', '', width / 2, 354),
-  image('barBg', '', width / 2, height - 28, { scaleX: 0.8 }),
-  label('content1', '', width / 2, height - 28, styles.text, 'right'),
-  label('timeLabel', '', width / 2 + 12, height - 28, styles.heading),
-  label('tipsLabel', '', width - 30, height - 28, styles.note, 'right'),
+  imageSlot('bg', width / 2, 354),
+  imageSlot('barBg', width / 2, height - 28, { scaleX: 0.8 }),
+  label('content1', width / 2, height - 28, styles.text, 'right'),
+  label('timeLabel', width / 2 + 12, height - 28, styles.heading),
+  label('tipsLabel', width - 30, height - 28, styles.note, 'right'),
   PLACES.map(place => {
     const x = columns[place - 1]!
     return [
-      image('', `flag/ui_rankNo${place}`, x - 78, 442),
+      picture(`flag/ui_rankNo${place}`, x - 78, 442),
       group(`playerLayer${place}`, x, 300, 1, 1),
-      label(`playerName${place}`, '', x, 284, styles.text, 'centre', { room: 200 }),
+      label(`playerName${place}`, x, 284, styles.text, 'centre', { room: 200 }),
       image(`fightImg${place}`, 'flag/ui_strengthFlag', x - 52, 256, { scale: 0.8 }),
-      label(`fightValue${place}`, '', x - 8, 256, styles.heading),
+      label(`fightValue${place}`, x - 8, 256, styles.heading),
     ]
   }),
   list('listView', 0, 0, width, 228),

@@ -7,5 +7,5 @@ export default panel(
   640,
   sideTabList,
   group('panelLayer', PAGE.x, PAGE.y, PAGE.width, 500),
-  label('tipLabel', '', 204, 540, styles.note),
+  label('tipLabel', 204, 540, styles.note),
 )

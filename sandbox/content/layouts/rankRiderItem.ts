@@ -9,6 +9,6 @@ export default rankRow(
   names,
   narrowColumns,
   button('iconImg', 'icon/ui_infoIcon', 656, 35),
-  textButton('upBtn_Copy0', '', 638, 35, 100, 'main'),
-  label('titleLabel', '申请', 638, 35, styles.heading, 'centre'),
+  textButton('upBtn_Copy0', 638, 35, { width: 100, kind: 'main' }),
+  label('titleLabel', 638, 35, styles.heading, 'centre', { text: '申请' }),
 )

@@ -1,4 +1,4 @@
-import { box, label, panel } from './kit/notation'
+import { background, box, label, panel, text } from './kit/notation'
 import { innerBoard, line, MARGIN } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -8,14 +8,14 @@ const HEIGHT = 320
 export default panel(
   WIDTH,
   HEIGHT,
-  box('', 'board/ui_panelBoard', 0, 0, WIDTH, HEIGHT),
-  label('', '胜败乃兵家常事', WIDTH / 2, HEIGHT - 34, styles.title, 'centre'),
+  background('board/ui_panelBoard', 0, 0, WIDTH, HEIGHT),
+  text('胜败乃兵家常事', WIDTH / 2, HEIGHT - 34, styles.title, 'centre'),
   line(WIDTH / 2, HEIGHT - 64, WIDTH - 2 * MARGIN),
   innerBoard(MARGIN, 104, WIDTH - 2 * MARGIN, 140),
-  label('timeLabel', '', WIDTH / 2, 190, { ...styles.title, fontSize: 64 }, 'centre'),
-  label('', '秒后自动返回安全区复活', WIDTH / 2, 130, styles.note, 'centre'),
+  label('timeLabel', WIDTH / 2, 190, { ...styles.title, fontSize: 64 }, 'centre'),
+  text('秒后自动返回安全区复活', WIDTH / 2, 130, styles.note, 'centre'),
   box('btn1', 'btn/ui_btn1_2', 40, 28, 200, 56),
-  label('btnLabel1', '', 140, 56, styles.heading, 'centre'),
+  label('btnLabel1', 140, 56, styles.heading, 'centre'),
   box('btn2', 'btn/ui_btn1_3', 280, 28, 200, 56),
-  label('btnLabel2', '', 380, 56, styles.heading, 'centre'),
+  label('btnLabel2', 380, 56, styles.heading, 'centre'),
 )

@@ -1,4 +1,4 @@
-import { box, button, image, label, panel } from './kit/notation'
+import { background, button, image, imageSlot, label, panel, text } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -16,20 +16,20 @@ const sides = [
 export default panel(
   WIDTH,
   HEIGHT,
-  box('', 'board/ui_panelBoard', 0, 0, WIDTH, HEIGHT),
-  image('imgTitle', '', MIDDLE, 542),
+  background('board/ui_panelBoard', 0, 0, WIDTH, HEIGHT),
+  imageSlot('imgTitle', MIDDLE, 542),
   sides.map(({ number, cell, button: name, x }) => {
     const middle = x + SIDE_WIDTH / 2
     return [
       innerBoard(x, 104, SIDE_WIDTH, 398),
-      image(`imgAward${number}`, '', middle, 470),
-      label(`labExp${number}`, '经验', middle - 20, 420, styles.text, 'right'),
-      label(`expNum${number}`, '', middle - 6, 420, styles.heading),
+      imageSlot(`imgAward${number}`, middle, 470),
+      label(`labExp${number}`, middle - 20, 420, styles.text, 'right', { text: '经验' }),
+      label(`expNum${number}`, middle - 6, 420, styles.heading),
       CELLS.map(i => image(`${cell}${i}`, 'cell/ui_cell1', x + 54 + ((i - 1) % 4) * 90, i > 4 ? 252 : 346)),
-      label('', '剩余时间', middle - 8, 176, styles.note, 'right'),
-      label(`time${number}`, '', middle + 4, 176, styles.text),
+      text('剩余时间', middle - 8, 176, styles.note, 'right'),
+      label(`time${number}`, middle + 4, 176, styles.text),
       image(`imgGet${number}`, 'flag/ui_acceptedFlag', middle, 300),
-      textButton(name, '', middle, 60, 190, 'main', `btnName${number}`),
+      textButton(name, middle, 60, { width: 190, kind: 'main', captionName: `btnName${number}` }),
     ]
   }),
   button('closeBtn', 'btn/ui_closeBtn2', WIDTH - 20, HEIGHT - 20),

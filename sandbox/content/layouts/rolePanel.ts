@@ -12,5 +12,5 @@ export default panel(
   group('bagLayer', 456, 24, 432, 530),
   box('addFriendBtn', 'board/ui_alphaBoard', 596, 568, 230, 66),
   image('addIcon', 'btn/ui_addFriendBtn', 790, 600),
-  label('tipLabel', '', 752, 600, styles.text, 'right'),
+  label('tipLabel', 752, 600, styles.text, 'right'),
 )

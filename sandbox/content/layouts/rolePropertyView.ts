@@ -12,14 +12,14 @@ const row = (i: number) => {
   const x = COLUMNS[i % 2]!
   const y = 374 - Math.floor(i / 2) * 34
   return [
-    label(`proName${i + 1}`, '', x, y, styles.note),
-    label(`proValue${i + 1}`, '', x + 188, y, styles.text, 'right'),
+    label(`proName${i + 1}`, x, y, styles.note),
+    label(`proValue${i + 1}`, x + 188, y, styles.text, 'right'),
   ]
 }
 
 const bond = (name: string, y: number) => [
-  label(`${name}Title`, '', 20, y, styles.note),
-  label(`${name}Label`, '无', 110, y, styles.text, 'left', { room: 300 }),
+  label(`${name}Title`, 20, y, styles.note),
+  label(`${name}Label`, 110, y, styles.text, 'left', { text: '无', room: 300 }),
 ]
 
 export default panel(
@@ -29,10 +29,10 @@ export default panel(
   bond('club', 508),
   bond('marry', 478),
   bond('jieyi', 448),
-  label('expTitel', '经验', 20, 414, styles.note),
+  label('expTitel', 20, 414, styles.note, 'left', { text: '经验' }),
   box('ImageView_736612_Copy0', 'bar/ui_barBg', 80, 404, 332, 20),
   bar('expBar', 'bar/ui_jadeBar', 246, 414, 320),
-  label('expLabel', '', 246, 414, { ...styles.text, fontSize: 20 }, 'centre'),
+  label('expLabel', 246, 414, styles.small, 'centre'),
   Array.from({ length: ROWS }, (_, i) => row(i)),
   line(MIDDLE, 142, 392),
   [1, 2, 3, 4].map(place => image(`skillCell${place}`, 'cell/ui_cell2', MIDDLE + (place - 2.5) * 100, 76)),

@@ -1,4 +1,4 @@
-import { box, button, group, image, label, panel } from './kit/notation'
+import { background, button, group, image, label, panel, text } from './kit/notation'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [276, 98]
@@ -6,8 +6,8 @@ const [WIDTH, HEIGHT] = [276, 98]
 export default panel(
   WIDTH,
   HEIGHT,
-  box('', 'board/ui_board6', 0, 0, WIDTH, HEIGHT),
-  label('createLabel', '创建角色', WIDTH / 2, HEIGHT / 2, styles.heading, 'centre'),
+  background('board/ui_board6', 0, 0, WIDTH, HEIGHT),
+  label('createLabel', WIDTH / 2, HEIGHT / 2, styles.heading, 'centre', { text: '创建角色' }),
   group(
     'roleLayer',
     0,
@@ -15,10 +15,10 @@ export default panel(
     WIDTH,
     HEIGHT,
     image('careerIcon', 'sceneIcon/PlayerHeadIcon2_1', 50, 49),
-    label('nickLabel', '', 96, 64, styles.heading, 'left', { room: 140 }),
-    label('', '等级', 96, 32, styles.note),
-    label('levelLabel', '', 142, 32, styles.text),
-    label('xianweiLabel', '', 180, 32, styles.note),
+    label('nickLabel', 96, 64, styles.heading, 'left', { room: 140 }),
+    text('等级', 96, 32, styles.note),
+    label('levelLabel', 142, 32, styles.text),
+    label('xianweiLabel', 180, 32, styles.note),
     button('delBtn', 'btn/ui_closeBtn2', 258, 80, { scale: 0.6 }),
   ),
 )

@@ -1,4 +1,4 @@
-import { button, group, image, label, panel } from './kit/notation'
+import { button, group, imageSlot, label, panel, text } from './kit/notation'
 import { lowerShade } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -9,13 +9,13 @@ const MIDDLE = 922
 export default panel(
   1200,
   640,
-  image('bg', '', 600, 320),
-  image('playerImg', '', 470, 330),
+  imageSlot('bg', 600, 320),
+  imageSlot('playerImg', 470, 330),
   button('backBtn', 'icon/ui_backIcon', 820, 582, { scale: 0.8 }),
-  label('', '选择角色', MIDDLE, 582, styles.title, 'centre'),
+  text('选择角色', MIDDLE, 582, styles.title, 'centre'),
   group('itemLayer', MIDDLE - 138, 170, 276, 354),
-  image('selectedIcon', '', MIDDLE, 475),
+  imageSlot('selectedIcon', MIDDLE, 475),
   lowerShade(60),
-  image('enterBtn', '', MIDDLE, 104),
-  label('tipsLabel', '', 600, 22, styles.text, 'centre'),
+  imageSlot('enterBtn', MIDDLE, 104),
+  label('tipsLabel', 600, 22, styles.text, 'centre'),
 )

@@ -1,4 +1,4 @@
-import { box, image, label, panel } from './kit/notation'
+import { background, box, image, label, panel } from './kit/notation'
 import { line } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -8,8 +8,8 @@ export default panel(
   WIDTH,
   HEIGHT,
   box('clickImg', 'board/ui_alphaBoard', 0, 0, WIDTH, HEIGHT),
-  label('nameLabel', '', 16, HEIGHT / 2, styles.text, 'left', { room: 490 }),
-  box('', 'board/ui_board11', 516, 14, 101, 36),
+  label('nameLabel', 16, HEIGHT / 2, styles.text, 'left', { room: 490 }),
+  background('board/ui_board11', 516, 14, 101, 36),
   image('slider', 'btn/ui_keyBtn_open', 589, HEIGHT / 2),
   line(WIDTH / 2, 2, WIDTH - 32),
 )

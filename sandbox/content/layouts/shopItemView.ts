@@ -1,4 +1,4 @@
-import { box, group, image, label, panel } from './kit/notation'
+import { background, box, group, image, label, panel, picture } from './kit/notation'
 import { styles } from './kit/styles'
 
 const WIDTH = 279
@@ -10,17 +10,17 @@ const TOP = HEIGHT - 26
 export default panel(
   WIDTH,
   HEIGHT,
-  box('', 'board/ui_innerBoard', 0, 0, WIDTH, HEIGHT),
-  label('nameLabel', '', MIDDLE, TOP, styles.text, 'centre'),
-  image('', 'cell/ui_cell1', MIDDLE, 146),
+  background('board/ui_innerBoard', 0, 0, WIDTH, HEIGHT),
+  label('nameLabel', MIDDLE, TOP, styles.text, 'centre'),
+  picture('cell/ui_cell1', MIDDLE, 146),
   group('cellLayer', MIDDLE - 41, 105, 82, 82),
   image('flagView', 'flag/ui_huoFlag', 26, TOP - 30),
-  label('buyLabel', '可购', 48, 160, styles.note, 'centre'),
-  label('countLabel', '', 48, 132, styles.heading, 'centre'),
-  label('levelLabel', '', MIDDLE, 82, { ...styles.note, color: { r: 255, g: 140, b: 120 } }, 'centre'),
-  box('', 'board/ui_board3', 54, 18, 171, 44),
+  label('buyLabel', 48, 160, styles.note, 'centre', { text: '可购' }),
+  label('countLabel', 48, 132, styles.heading, 'centre'),
+  label('levelLabel', MIDDLE, 82, { ...styles.note, color: { r: 255, g: 140, b: 120 } }, 'centre'),
+  background('board/ui_board3', 54, 18, 171, 44),
   image('moneyIcon', 'icon/ui_moneyIcon1', 80, 40),
-  label('priceLabel', '', MIDDLE + 10, 40, styles.heading, 'centre'),
+  label('priceLabel', MIDDLE + 10, 40, styles.heading, 'centre'),
   box('sellOutMask', 'board/ui_blackBoard', 4, 4, WIDTH - 8, HEIGHT - 8, { opacity: 150 }),
   image('sellOutIcon', 'flag/ui_sellOutFlag', MIDDLE, 140),
 )

@@ -1,4 +1,4 @@
-import { box, panel } from './kit/notation'
+import { background, panel } from './kit/notation'
 import { textButton } from './kit/parts'
 import { playerInRow } from './kit/player'
 
@@ -7,8 +7,13 @@ const [WIDTH, HEIGHT] = [592, 92]
 export default panel(
   WIDTH,
   HEIGHT,
-  box('', 'board/ui_board7', 0, 0, WIDTH, HEIGHT),
+  background('board/ui_board7', 0, 0, WIDTH, HEIGHT),
   playerInRow(HEIGHT / 2, 180),
-  textButton('btn2', '拒绝', 374, HEIGHT / 2, 120, 'plain', 'btnLabel2'),
-  textButton('btn1', '同意', 514, HEIGHT / 2, 120, 'main', 'btnLabel1'),
+  textButton('btn2', 374, HEIGHT / 2, { caption: '拒绝', width: 120, captionName: 'btnLabel2' }),
+  textButton('btn1', 514, HEIGHT / 2, {
+    caption: '同意',
+    width: 120,
+    kind: 'main',
+    captionName: 'btnLabel1',
+  }),
 )

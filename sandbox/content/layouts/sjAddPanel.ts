@@ -9,6 +9,6 @@ export default panel(
   questionFrame(WIDTH, HEIGHT, '以下玩家邀请你添加好友'),
   innerBoard(MARGIN, 96, WIDTH - 2 * MARGIN, 392),
   tiles('itemListView', 34, 104, WIDTH - 68, 376),
-  textButton('btn2', '全部拒绝', 210, 56, 180, 'plain', 'btnLabel2'),
-  textButton('btn1', '全部同意', 450, 56, 180, 'main', 'btnLabel1'),
+  textButton('btn2', 210, 56, { caption: '全部拒绝', width: 180, captionName: 'btnLabel2' }),
+  textButton('btn1', 450, 56, { caption: '全部同意', width: 180, kind: 'main', captionName: 'btnLabel1' }),
 )

@@ -10,6 +10,11 @@ export default panel(
   innerBoard(0, 76, WIDTH, HEIGHT - 76),
   // Further to the left, because the grid adds a gap before its first cell.
   tiles('scrollView__1', -4, 84, WIDTH - 4, HEIGHT - 92),
-  label('tipsLabel', '注：每天有1次添加推荐好友机会', 8, 38, styles.note),
-  textButton('addBtn', '一键添加', WIDTH - 90, 38, 170, 'main', 'btnLabel'),
+  label('tipsLabel', 8, 38, styles.note, 'left', { text: '注：每天有1次添加推荐好友机会' }),
+  textButton('addBtn', WIDTH - 90, 38, {
+    caption: '一键添加',
+    width: 170,
+    kind: 'main',
+    captionName: 'btnLabel',
+  }),
 )

@@ -1,27 +1,27 @@
-import { box, button, type Items, image, label, panel, paragraph } from './kit/notation'
+import { background, box, button, type Items, imageSlot, panel, paragraph, text } from './kit/notation'
 import { lowerShade } from './kit/parts'
 import { styles } from './kit/styles'
 
 /** The name of a career at the feet of its character. A touch on the character selects the career. */
-const career = (name: string, text: string, x: number): Items => [
-  box('', 'bar/ui_bar17', x - 80, 8, 160, 40),
-  label('', text, x, 28, styles.title, 'centre'),
-  box(name, 'board/ui_alphaBoard', x - 150, 0, 300, 570),
+const career = (buttonName: string, caption: string, x: number): Items => [
+  background('bar/ui_bar17', x - 80, 8, 160, 40),
+  text(caption, x, 28, styles.title, 'centre'),
+  box(buttonName, 'board/ui_alphaBoard', x - 150, 0, 300, 570),
 ]
 
 export default panel(
   1200,
   640,
-  image('bg', '', 600, 320),
-  image('roleImg1', '', 380, 320),
-  image('roleImg2', '', 820, 320),
+  imageSlot('bg', 600, 320),
+  imageSlot('roleImg1', 380, 320),
+  imageSlot('roleImg2', 820, 320),
   lowerShade(100),
   career('roleBtn1', '逍遥', 380),
   career('roleBtn2', '玄女', 820),
   button('backBtn', 'icon/ui_backIcon', 522, 602, { scale: 0.7 }),
-  label('', '创建角色', 616, 602, styles.title, 'centre'),
-  box('', 'board/ui_board3', 460, 124, 280, 46),
-  paragraph('nameLabel', '', 476, 132, 200, 30, styles.text, 'left', { anchor: [0, 0.5] }),
+  text('创建角色', 616, 602, styles.title, 'centre'),
+  background('board/ui_board3', 460, 124, 280, 46),
+  paragraph('nameLabel', 476, 132, 200, 30, styles.text, 'left', { anchor: [0, 0.5] }),
   button('randomBtn', 'btn/ui_diceBtn', 712, 147),
-  image('enterBtn', '', 600, 62),
+  imageSlot('enterBtn', 600, 62),
 )

@@ -1,4 +1,4 @@
-import { box, image, label, panel, paragraph } from './kit/notation'
+import { box, image, imageSlot, label, panel, paragraph, text } from './kit/notation'
 import { lowerShade } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -13,17 +13,17 @@ const rowBackground = (name: string, y: number) =>
 export default panel(
   1200,
   640,
-  image('bg', '', 600, 320),
+  imageSlot('bg', 600, 320),
   lowerShade(110),
-  image('logoIcon', '', 600, 500),
+  imageSlot('logoIcon', 600, 500),
   rowBackground('', 262),
-  label('', '账号', LEFT + 22, 262, styles.note),
-  label('nameLabel', '', TEXT_X, 262, styles.text),
+  text('账号', LEFT + 22, 262, styles.note),
+  label('nameLabel', TEXT_X, 262, styles.text),
   rowBackground('changeServerBtn', 204),
-  label('stateLabel', '区服', LEFT + 22, 204, styles.note),
-  label('serverLabel', '', TEXT_X, 204, styles.text),
+  label('stateLabel', LEFT + 22, 204, styles.note, 'left', { text: '区服' }),
+  label('serverLabel', TEXT_X, 204, styles.text),
   image('changeStateBtn', 'btn/ui_rightBtn', LEFT + WIDTH - 32, 204, { scale: 0.6 }),
-  image('enterBtn', '', 600, 124),
-  paragraph('tipsLabel', '', 287, 4, 626, 60, styles.text, 'centre'),
-  label('versionLabel', '', 0, 616, styles.note),
+  imageSlot('enterBtn', 600, 124),
+  paragraph('tipsLabel', 287, 4, 626, 60, styles.text, 'centre'),
+  label('versionLabel', 0, 616, styles.note),
 )

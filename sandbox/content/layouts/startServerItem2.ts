@@ -6,5 +6,5 @@ export default panel(
   75,
   box('serverBtn__1', 'board/ui_board7', 4, 4, 179, 67),
   image('stateIcon', 'icon/ui_serverStateIcon2', 26, 37),
-  label('serverName', '', 44, 37, styles.text, 'left', { room: 132 }),
+  label('serverName', 44, 37, styles.text, 'left', { room: 132 }),
 )

@@ -1,4 +1,4 @@
-import { box, image, label, panel } from './kit/notation'
+import { background, image, imageSlot, label, panel } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -8,10 +8,10 @@ const MIDDLE = WIDTH / 2
 export default panel(
   WIDTH,
   HEIGHT,
-  box('', 'board/ui_board6', 0, 0, WIDTH, HEIGHT),
-  image('tittleBg', '', MIDDLE, 340),
-  label('tittleLabel', '', MIDDLE, 258, styles.heading, 'centre'),
+  background('board/ui_board6', 0, 0, WIDTH, HEIGHT),
+  imageSlot('tittleBg', MIDDLE, 340),
+  label('tittleLabel', MIDDLE, 258, styles.heading, 'centre'),
   [1, 2, 3, 4].map(i => image(`cell${i}`, 'cell/ui_cell1', 86 + (i - 1) * 130, 170)),
-  textButton('OKBtn', '', MIDDLE, 60, 200, 'main'),
-  label('btnLabel', '', MIDDLE, 60, styles.heading, 'centre'),
+  textButton('OKBtn', MIDDLE, 60, { width: 200, kind: 'main' }),
+  label('btnLabel', MIDDLE, 60, styles.heading, 'centre'),
 )

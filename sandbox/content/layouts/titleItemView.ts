@@ -1,4 +1,4 @@
-import { box, group, image, label, panel } from './kit/notation'
+import { background, box, group, label, panel, picture } from './kit/notation'
 import { line } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -9,14 +9,14 @@ const MIDDLE = WIDTH / 2
 export default panel(
   WIDTH,
   HEIGHT,
-  box('', 'board/ui_board7', 0, 0, WIDTH, HEIGHT),
+  background('board/ui_board7', 0, 0, WIDTH, HEIGHT),
   box('selectBorad', 'board/ui_board8', 0, 0, WIDTH, HEIGHT),
   group('titleLayer', MIDDLE, 308, 1, 1),
-  image('', 'flag/ui_strengthFlag', MIDDLE - 50, 242),
-  label('fightLabel', '', MIDDLE - 14, 242, styles.heading),
+  picture('flag/ui_strengthFlag', MIDDLE - 50, 242),
+  label('fightLabel', MIDDLE - 14, 242, styles.heading),
   line(MIDDLE, 216, 270),
   [1, 2, 3, 4, 5].map((row, i) => [
-    label(`nameLabel${row}`, '', 40, 188 - i * 36, styles.note),
-    label(`numLabel${row}`, '', WIDTH - 40, 188 - i * 36, styles.text, 'right'),
+    label(`nameLabel${row}`, 40, 188 - i * 36, styles.note),
+    label(`numLabel${row}`, WIDTH - 40, 188 - i * 36, styles.text, 'right'),
   ]),
 )

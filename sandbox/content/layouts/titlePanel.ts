@@ -1,4 +1,4 @@
-import { image, label, panel, paragraph, tiles } from './kit/notation'
+import { image, label, panel, paragraph, text, tiles } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
 import { moneyCorner } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -14,9 +14,9 @@ export default panel(
   tiles('btn_ScrollView__1', 24, 24, 285, 530),
   tiles('titleLayer__1', 316, 24, 320, 530),
   innerBoard(RIGHT, 24, 240, 530),
-  label('', '称号说明', MIDDLE, 520, styles.heading, 'centre'),
-  paragraph('infoLabel', '', RIGHT + 18, 280, 204, 200, styles.text),
-  label('timeLabel', '', MIDDLE, 236, styles.note, 'centre', { room: 210 }),
+  text('称号说明', MIDDLE, 520, styles.heading, 'centre'),
+  paragraph('infoLabel', RIGHT + 18, 280, 204, 200, styles.text),
+  label('timeLabel', MIDDLE, 236, styles.note, 'centre', { room: 210 }),
   image('noGetIcon', 'flag/ui_notGetFlag', MIDDLE, 140),
-  textButton('Btn_get', '', MIDDLE, 76, 180, 'main', 'btnName'),
+  textButton('Btn_get', MIDDLE, 76, { width: 180, kind: 'main', captionName: 'btnName' }),
 )

@@ -4,7 +4,7 @@ import { styles } from './kit/styles'
 
 export default atlasPage(
   { count: 4, top: 358 },
-  label('desLabel2', '', 708, 484, styles.heading),
-  label('baseProValue', '', 708, 448, styles.text),
-  label('desLabel', '', 708, 400, styles.heading),
+  label('desLabel2', 708, 484, styles.heading),
+  label('baseProValue', 708, 448, styles.text),
+  label('desLabel', 708, 400, styles.heading),
 )

@@ -1,4 +1,4 @@
-import { box, button, panel } from './kit/notation'
+import { background, button, panel } from './kit/notation'
 import { line, nightGround } from './kit/parts'
 
 // The client adds the title at (40, 600), and tabs on the right side. Panels fill the area below the line.
@@ -6,7 +6,7 @@ export default panel(
   960,
   640,
   nightGround(960, 640),
-  box('', 'board/ui_panelBoard', 0, 4, 912, 632),
+  background('board/ui_panelBoard', 0, 4, 912, 632),
   line(456, 566, 840),
   button('closeBtn', 'btn/ui_closeBtn2', 876, 600),
 )

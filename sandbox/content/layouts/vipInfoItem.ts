@@ -1,17 +1,17 @@
-import { box, image, label, panel } from './kit/notation'
+import { background, imageSlot, label, panel } from './kit/notation'
 import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [846, 92]
 const half = (number: number, x: number) => [
-  label(`propName${number}`, '', x, HEIGHT / 2, styles.text),
-  label(`propValue${number}`, '', x + 200, HEIGHT / 2, styles.heading),
+  label(`propName${number}`, x, HEIGHT / 2, styles.text),
+  label(`propValue${number}`, x + 200, HEIGHT / 2, styles.heading),
 ]
 
 export default panel(
   WIDTH,
   HEIGHT,
-  box('', 'board/ui_innerBoard', 0, 0, WIDTH, HEIGHT),
-  image('iconImg', '', 50, HEIGHT / 2),
+  background('board/ui_innerBoard', 0, 0, WIDTH, HEIGHT),
+  imageSlot('iconImg', 50, HEIGHT / 2),
   half(1, 108),
   half(2, 500),
 )

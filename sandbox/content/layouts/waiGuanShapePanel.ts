@@ -1,4 +1,16 @@
-import { bar, box, button, digits, group, image, label, panel } from './kit/notation'
+import {
+  background,
+  bar,
+  box,
+  button,
+  digits,
+  group,
+  image,
+  imageSlot,
+  label,
+  panel,
+  picture,
+} from './kit/notation'
 import { BUTTON_HEIGHT, innerBoard, line, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -10,41 +22,41 @@ const CELL_SIZE = 82
 /** Keeps the count above the glow of a pill that can be used. */
 const OVER_GLOW = { zorder: 12 }
 const pill = (place: number, x: number, y: number) => [
-  image(`danIcon${place}`, '', x, y),
+  imageSlot(`danIcon${place}`, x, y),
   image(`numBg${place}`, 'icon/ui_danCount', x, y - 24, OVER_GLOW),
-  label(`numLabel${place}`, '', x, y - 24, styles.note, 'centre', OVER_GLOW),
+  label(`numLabel${place}`, x, y - 24, styles.note, 'centre', OVER_GLOW),
 ]
 
 const cell = (name: string, x: number, y: number) => [
-  image('', 'cell/ui_cell1', x + CELL_SIZE / 2, y + CELL_SIZE / 2),
+  picture('cell/ui_cell1', x + CELL_SIZE / 2, y + CELL_SIZE / 2),
   group(name, x, y, CELL_SIZE, CELL_SIZE),
 ]
 
 export default panel(
   960,
   640,
-  image('bg', '', STAGE.x + STAGE.width / 2, 344, { scale: 0.8, scaleX: STAGE.width / 560 }),
+  imageSlot('bg', STAGE.x + STAGE.width / 2, 344, { scale: 0.8, scaleX: STAGE.width / 560 }),
   group('show_panel', STAGE.middle - 162, 196, 324, 300),
   box('charaterView', 'board/ui_alphaBoard', 300, 204, 230, 260),
   image('stage_iconbg1', 'flag/ui_stageBg1', 246, 516),
   image('stage_iconbg2', 'flag/ui_stageBg2', 258, 516),
   digits('stage_label1', 7, 246, 516, 'centre'),
   digits('stage_label2', 7, 268, 516),
-  box('', 'bar/ui_bar17', STAGE.middle - 150, 512, 300, 36),
-  label('nameLabel', '', STAGE.middle, 530, styles.heading, 'centre', { room: 260 }),
+  background('bar/ui_bar17', STAGE.middle - 150, 512, 300, 36),
+  label('nameLabel', STAGE.middle, 530, styles.heading, 'centre', { room: 260 }),
   button('leftBtn', 'btn/ui_leftBtn', 246, 452),
   button('rightBtn', 'btn/ui_rightBtn', 584, 452),
   [1, 2, 3, 4].map(place => cell(`equipCell${place}`, place % 2 ? 208 : 540, place > 2 ? 214 : 320)),
   pill(1, 297, 169),
   pill(2, 527, 169),
   box('useBtn', 'btn/ui_btn1_2', STAGE.middle - 70, 169 - BUTTON_HEIGHT / 2, 140, BUTTON_HEIGHT),
-  label('useBtnLabel', '', STAGE.middle, 169, styles.heading, 'centre'),
-  label('descLabel1', '', STAGE.middle, 169, styles.ink, 'centre'),
+  label('useBtnLabel', STAGE.middle, 169, styles.heading, 'centre'),
+  label('descLabel1', STAGE.middle, 169, styles.ink, 'centre'),
 
   // The board reaches down behind the materials, which are hidden while another player's companion is shown.
   innerBoard(RIGHT.x, 15, RIGHT.width, 539),
-  image('', 'flag/ui_strengthFlag', RIGHT.x + 48, 524),
-  label('combatLabel', '', RIGHT.x + 84, 524, styles.title),
+  picture('flag/ui_strengthFlag', RIGHT.x + 48, 524),
+  label('combatLabel', RIGHT.x + 84, 524, styles.title),
   group(
     'propertyView',
     RIGHT.x,
@@ -52,12 +64,12 @@ export default panel(
     RIGHT.width,
     210,
     [1, 2, 3, 4, 5].map((row, i) => [
-      label(`proName${row}`, '', 14, 186 - i * 36, styles.note),
-      label(`proValue${row}`, '', 112, 186 - i * 36, styles.text),
-      label(`proPlusValue${row}`, '', RIGHT.width - 12, 186 - i * 36, styles.gain, 'right'),
+      label(`proName${row}`, 14, 186 - i * 36, styles.note),
+      label(`proValue${row}`, 112, 186 - i * 36, styles.text),
+      label(`proPlusValue${row}`, RIGHT.width - 12, 186 - i * 36, styles.gain, 'right'),
     ]),
-    label('proTipsLabel', '', 118, 42, styles.note),
-    label('proTipsLabel2', '', RIGHT.width - 12, 14, styles.note, 'right'),
+    label('proTipsLabel', 118, 42, styles.note),
+    label('proTipsLabel2', RIGHT.width - 12, 14, styles.note, 'right'),
   ),
   group(
     'skillView',
@@ -83,17 +95,17 @@ export default panel(
       330,
       104,
       cell('materialCell', 0, 11),
-      label('nameLabel', '', 96, 80, styles.text, 'left', { room: 210 }),
-      box('', 'bar/ui_barBg', 96, 24, 212, 20),
+      label('nameLabel', 96, 80, styles.text, 'left', { room: 210 }),
+      background('bar/ui_barBg', 96, 24, 212, 20),
       bar('countBar', 'bar/ui_goldBar', 202, 34, 200),
-      label('countLabel', '', 202, 56, styles.note, 'centre'),
+      label('countLabel', 202, 56, styles.note, 'centre'),
     ),
     group('materialPanel2', -374, 0, 330, 104, cell('materialCell1', 0, 11), cell('materialCell2', 100, 11)),
-    label('buyTipsLabel', '', -30, 86, styles.note),
+    label('buyTipsLabel', -30, 86, styles.note),
     image('moneyIcon', 'icon/ui_moneyIcon1', 200, 86, { scale: 0.8 }),
-    label('moneyLabel', '', 220, 86, styles.text),
-    textButton('buyBtn', '补足', 64, 28, 140, 'danger'),
+    label('moneyLabel', 220, 86, styles.text),
+    textButton('buyBtn', 64, 28, { caption: '补足', width: 140, kind: 'danger' }),
     box('upBtn', 'btn/ui_btn1_2', 160, 28 - BUTTON_HEIGHT / 2, 130, BUTTON_HEIGHT),
-    label('upBtnLabel', '', 225, 28, styles.heading, 'centre'),
+    label('upBtnLabel', 225, 28, styles.heading, 'centre'),
   ),
 )

@@ -1,5 +1,5 @@
-import { box, group, image, label, panel, within } from './kit/notation'
-import { BUTTON_HEIGHT, innerBoard } from './kit/parts'
+import { group, image, imageSlot, label, panel, picture } from './kit/notation'
+import { innerBoard, textButton } from './kit/parts'
 import { friendCorner, moneyCorner, PAGE, sideTabs } from './kit/sidePage'
 import { styles } from './kit/styles'
 
@@ -10,7 +10,7 @@ const COLUMN_WIDTH = PAGE.width / 4
 export default panel(
   960,
   640,
-  image('bg', '', PAGE.x + PAGE.width / 2, PAGE.y + SKY_HEIGHT / 2),
+  imageSlot('bg', PAGE.x + PAGE.width / 2, PAGE.y + SKY_HEIGHT / 2),
   image('selectImg', 'icon/ui_soulRing', 0, 0, { zorder: 98 }),
   sideTabs,
   moneyCorner,
@@ -21,8 +21,8 @@ export default panel(
     186,
     200,
     40,
-    image('', 'flag/ui_strengthFlag', 44, 20),
-    label('combatLabel', '', 80, 20, styles.title),
+    picture('flag/ui_strengthFlag', 44, 20),
+    label('combatLabel', 80, 20, styles.title),
   ),
   group(
     'propertyView',
@@ -32,9 +32,9 @@ export default panel(
     66,
     innerBoard(0, 0, PAGE.width, 66),
     [1, 2, 3, 4].map((row, i) => [
-      label(`proName${row}`, '', 16 + i * COLUMN_WIDTH, 46, styles.note),
-      label(`proValue${row}`, '', 78 + i * COLUMN_WIDTH, 46, styles.text),
-      label(`proPlusValue${row}`, '', 78 + i * COLUMN_WIDTH, 20, styles.gain),
+      label(`proName${row}`, 16 + i * COLUMN_WIDTH, 46, styles.note),
+      label(`proValue${row}`, 78 + i * COLUMN_WIDTH, 46, styles.text),
+      label(`proPlusValue${row}`, 78 + i * COLUMN_WIDTH, 20, styles.gain),
     ]),
   ),
   group(
@@ -44,13 +44,10 @@ export default panel(
     PAGE.width,
     88,
     innerBoard(0, 0, PAGE.width, 88),
-    image('', 'cell/ui_cell1', 136, 44),
+    picture('cell/ui_cell1', 136, 44),
     group('materialCell', 95, 3, 82, 82),
-    label('materialLabel', '', 190, 60, styles.text),
-    label('countLabel', '', 190, 28, styles.note, 'left', { room: 172 }),
-    within(
-      box('upBtn', 'btn/ui_btn1_2', 654 - PAGE.x - 80, 44 - BUTTON_HEIGHT / 2, 160, BUTTON_HEIGHT),
-      label('btnLabel', '炼 魂', 80, BUTTON_HEIGHT / 2, styles.heading, 'centre'),
-    ),
+    label('materialLabel', 190, 60, styles.text),
+    label('countLabel', 190, 28, styles.note, 'left', { room: 172 }),
+    textButton('upBtn', 450, 44, { caption: '炼 魂', captionName: 'btnLabel', width: 160, kind: 'main' }),
   ),
 )

@@ -1,4 +1,4 @@
-import { box, image, label, panel } from './kit/notation'
+import { background, imageSlot, label, panel, picture } from './kit/notation'
 import { innerBoard, line, textButton } from './kit/parts'
 import { moneyCorner } from './kit/sidePage'
 import { styles } from './kit/styles'
@@ -19,26 +19,26 @@ export default panel(
   960,
   640,
   moneyCorner,
-  image('bg', '', 456, 289),
+  imageSlot('bg', 456, 289),
   PLACES.map(([x, y], i) => [
-    image('', 'cell/ui_cell2', x, y),
-    image('', `icon/ui_soulIcon${i + 1}`, x, y),
-    label(`proLabel${i + 1}`, '', x, y - 60, styles.text, 'centre'),
+    picture('cell/ui_cell2', x, y),
+    picture(`icon/ui_soulIcon${i + 1}`, x, y),
+    label(`proLabel${i + 1}`, x, y - 60, styles.text, 'centre'),
   ]),
   innerBoard(RIGHT, 36, WIDTH, 506),
-  image('', 'flag/ui_strengthFlag', RIGHT + 80, 508),
-  label('combatLabel', '', RIGHT + 120, 508, styles.title),
+  picture('flag/ui_strengthFlag', RIGHT + 80, 508),
+  label('combatLabel', RIGHT + 120, 508, styles.title),
   line(RIGHT + WIDTH / 2, 478, 290),
   PLACES.map((_, i) => {
     const y = 448 - i * 42
     return [
-      label(`proName${i + 1}`, '', RIGHT + 22, y, styles.note),
-      label(`proValue${i + 1}`, '', RIGHT + 196, y, styles.text, 'right'),
-      label(`proPlusValue${i + 1}`, '', RIGHT + WIDTH - 22, y, styles.gain, 'right'),
+      label(`proName${i + 1}`, RIGHT + 22, y, styles.note),
+      label(`proValue${i + 1}`, RIGHT + 196, y, styles.text, 'right'),
+      label(`proPlusValue${i + 1}`, RIGHT + WIDTH - 22, y, styles.gain, 'right'),
     ]
   }),
-  box('', 'board/ui_board3', RIGHT + 40, 112, WIDTH - 80, 42),
-  image('', 'icon/ui_moneyIcon2', RIGHT + 66, 133),
-  label('moneyLabel', '', RIGHT + WIDTH / 2 + 16, 133, styles.heading, 'centre'),
-  textButton('upBtn', '提   升', RIGHT + WIDTH / 2, 72, 190, 'main'),
+  background('board/ui_board3', RIGHT + 40, 112, WIDTH - 80, 42),
+  picture('icon/ui_moneyIcon2', RIGHT + 66, 133),
+  label('moneyLabel', RIGHT + WIDTH / 2 + 16, 133, styles.heading, 'centre'),
+  textButton('upBtn', RIGHT + WIDTH / 2, 72, { caption: '提   升', width: 190, kind: 'main' }),
 )

@@ -1,4 +1,4 @@
-import { box, group, image, label } from './kit/notation'
+import { background, group, label, picture } from './kit/notation'
 import { textButton } from './kit/parts'
 import { styles } from './kit/styles'
 import { cell, WORK_AREA, WORK_AREA_MIDDLE, workshop } from './kit/workshop'
@@ -7,12 +7,12 @@ const PLACES = [1, 2, 3]
 
 // A piece of equipment with its gems, and the materials for the selected gem.
 export default workshop(
-  box('', 'board/ui_board3', WORK_AREA_MIDDLE - 120, 494, 240, 44),
-  image('', 'flag/ui_strengthFlag', WORK_AREA_MIDDLE - 66, 516),
-  label('combatLabel', '', WORK_AREA_MIDDLE - 24, 516, styles.title),
+  background('board/ui_board3', WORK_AREA_MIDDLE - 120, 494, 240, 44),
+  picture('flag/ui_strengthFlag', WORK_AREA_MIDDLE - 66, 516),
+  label('combatLabel', WORK_AREA_MIDDLE - 24, 516, styles.title),
   cell('curEquipCell', WORK_AREA_MIDDLE, 430),
-  box('', 'board/ui_innerBoard', WORK_AREA_MIDDLE - 270, 190, 540, 184),
+  background('board/ui_innerBoard', WORK_AREA_MIDDLE - 270, 190, 540, 184),
   PLACES.map(place => group(`stonePanel${place}`, WORK_AREA_MIDDLE + (place - 2) * 180 - 41, 262, 82, 82)),
   PLACES.map((place, i) => cell(`materialCell${place}`, WORK_AREA.x + 78 + i * 98, 104)),
-  textButton('upBtn', '升   级', WORK_AREA_MIDDLE + 180, 104, 180, 'main'),
+  textButton('upBtn', WORK_AREA_MIDDLE + 180, 104, { caption: '升   级', width: 180, kind: 'main' }),
 )

@@ -12,8 +12,8 @@ const SLOTS = [1, 2, 3, 4, 5]
 const yOf = (slot: number) => 366 - (slot - 1) * 42
 
 const rolled = (side: number, slot: number, x: number) => [
-  label(`proLabel${side}${slot}`, '', x, yOf(slot), styles.text, 'left', { room: 170 }),
-  label(`proStarLabel${side}${slot}`, '', x + 176, yOf(slot), styles.text),
+  label(`proLabel${side}${slot}`, x, yOf(slot), styles.text, 'left', { room: 170 }),
+  label(`proStarLabel${side}${slot}`, x + 176, yOf(slot), styles.text),
 ]
 
 // Re-rolling (洗炼): the worn piece with its properties on the left, the material on the right.
@@ -27,7 +27,7 @@ export default panel(
   ].map(({ side, x }) => [
     innerBoard(x, 164, COLUMN_WIDTH, 326),
     cell(`cell${side}`, x + 58, 440),
-    label(`nameLabel${side}`, '', x + 112, 440, styles.text, 'left', { room: 250 }),
+    label(`nameLabel${side}`, x + 112, 440, styles.text, 'left', { room: 250 }),
   ]),
   image('selectImg', 'bar/ui_choiceBar', MATERIAL_X + COLUMN_WIDTH / 2, yOf(1)),
   SLOTS.map(slot => [
@@ -37,8 +37,13 @@ export default panel(
     image(`flag1${slot}`, 'flag/ui_tuiJianFlag', WORN_X + COLUMN_WIDTH - 34, yOf(slot), { scale: 0.8 }),
     rolled(2, slot, MATERIAL_X + 40),
   ]),
-  label('curProLabel', '', WORN_X + 20, 132, styles.text, 'left', { room: 340 }),
-  label('newProLabel', '', MATERIAL_X + 20, 132, styles.text, 'left', { room: 340 }),
-  textButton('huifuBtn', '恢 复', WIDTH / 2 - 130, 66, 190, 'danger'),
-  textButton('xilianBtn', '洗 炼', WIDTH / 2 + 130, 66, 190, 'main', 'xilianBtnLabel'),
+  label('curProLabel', WORN_X + 20, 132, styles.text, 'left', { room: 340 }),
+  label('newProLabel', MATERIAL_X + 20, 132, styles.text, 'left', { room: 340 }),
+  textButton('huifuBtn', WIDTH / 2 - 130, 66, { caption: '恢 复', width: 190, kind: 'danger' }),
+  textButton('xilianBtn', WIDTH / 2 + 130, 66, {
+    caption: '洗 炼',
+    width: 190,
+    kind: 'main',
+    captionName: 'xilianBtnLabel',
+  }),
 )

@@ -1,4 +1,4 @@
-import { box, image, label, panel } from './kit/notation'
+import { background, image, imageSlot, label, panel } from './kit/notation'
 import { innerBoard, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -9,11 +9,11 @@ const MIDDLE = 520
 export default panel(
   WIDTH,
   HEIGHT,
-  box('', 'board/ui_panelBoard', 120, 30, WIDTH - 120, 370),
-  image('beautyImg', '', 160, 232, { scale: 0.78 }),
-  label('desLabel1', '', MIDDLE, 342, styles.text, 'centre'),
-  label('desLabel2', '', MIDDLE, 306, styles.text, 'centre'),
+  background('board/ui_panelBoard', 120, 30, WIDTH - 120, 370),
+  imageSlot('beautyImg', 160, 232, { scale: 0.78 }),
+  label('desLabel1', MIDDLE, 342, styles.text, 'centre'),
+  label('desLabel2', MIDDLE, 306, styles.text, 'centre'),
   innerBoard(300, 142, 440, 130),
   [1, 2, 3].map(i => image(`cell${i}`, 'cell/ui_cell1', MIDDLE + (i - 2) * 120, 207)),
-  textButton('OKBtn', '', MIDDLE, 88, 230, 'main', 'btnLabel'),
+  textButton('OKBtn', MIDDLE, 88, { width: 230, kind: 'main', captionName: 'btnLabel' }),
 )

@@ -1,18 +1,18 @@
-import { image, label } from './kit/notation'
+import { image, imageSlot, label, text } from './kit/notation'
 import { strip, textButton } from './kit/parts'
 import { PAGE, PAGE_MIDDLE, sidePage } from './kit/sidePage'
 import { styles } from './kit/styles'
 
 export default sidePage(
   'titileBg',
-  image('bg', '', PAGE_MIDDLE, PAGE.y + PAGE.height / 2),
+  imageSlot('bg', PAGE_MIDDLE, PAGE.y + PAGE.height / 2),
   strip(PAGE_MIDDLE, 382, 460, 44),
-  label('', '三十天里，每天都有好礼相赠', PAGE_MIDDLE, 382, styles.heading, 'centre'),
-  label('', '每日可领', PAGE_MIDDLE, 322, styles.text, 'centre'),
+  text('三十天里，每天都有好礼相赠', PAGE_MIDDLE, 382, styles.heading, 'centre'),
+  text('每日可领', PAGE_MIDDLE, 322, styles.text, 'centre'),
   [-1, 1].map((side, i) => image(`cell${i + 1}`, 'cell/ui_cell1', PAGE_MIDDLE + side * 62, 242)),
   strip(PAGE_MIDDLE, 148, 300, 44),
-  label('priceLabel1', '', PAGE_MIDDLE, 148, styles.title, 'centre'),
-  textButton('payBtn', '立即购买', PAGE_MIDDLE, 86, 200, 'main'),
-  label('dayLabel', '', PAGE_MIDDLE, 148, styles.heading, 'centre'),
-  textButton('getBtn', '', PAGE_MIDDLE, 86, 200, 'main', 'btnLabel'),
+  label('priceLabel1', PAGE_MIDDLE, 148, styles.title, 'centre'),
+  textButton('payBtn', PAGE_MIDDLE, 86, { caption: '立即购买', width: 200, kind: 'main' }),
+  label('dayLabel', PAGE_MIDDLE, 148, styles.heading, 'centre'),
+  textButton('getBtn', PAGE_MIDDLE, 86, { width: 200, kind: 'main', captionName: 'btnLabel' }),
 )

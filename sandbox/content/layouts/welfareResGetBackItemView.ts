@@ -1,4 +1,4 @@
-import { box, image, label, panel, tiles } from './kit/notation'
+import { background, image, label, panel, tiles } from './kit/notation'
 import { line, textButton } from './kit/parts'
 import { styles } from './kit/styles'
 
@@ -8,14 +8,14 @@ const MIDDLE = WIDTH / 2
 export default panel(
   WIDTH,
   HEIGHT,
-  box('', 'board/ui_innerBoard', 0, 0, WIDTH, HEIGHT),
+  background('board/ui_innerBoard', 0, 0, WIDTH, HEIGHT),
   image('titleImg', 'flag/ui_welfareResFlag1', MIDDLE, 354),
   line(MIDDLE, 326, 300),
-  label('decLabel', '', 24, 300, styles.text),
-  label('expLabel', '', 92, 300, styles.heading),
+  label('decLabel', 24, 300, styles.text),
+  label('expLabel', 92, 300, styles.heading),
   tiles('scrollView__1', 6, 112, 330, 164),
   image('hasGotFlag', 'flag/ui_acceptedFlag', MIDDLE, 194),
   image('moneyIcon', 'icon/ui_moneyIcon1', MIDDLE - 40, 88),
-  label('priceLabel', '', MIDDLE - 16, 88, styles.heading),
-  textButton('buyBtn', '', MIDDLE, 38, 180, 'main', 'btnLabel'),
+  label('priceLabel', MIDDLE - 16, 88, styles.heading),
+  textButton('buyBtn', MIDDLE, 38, { width: 180, kind: 'main', captionName: 'btnLabel' }),
 )

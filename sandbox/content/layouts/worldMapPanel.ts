@@ -1,5 +1,5 @@
 import { closedMaps, maps } from '../ids'
-import { box, button, image, label, panel, within } from './kit/notation'
+import { background, box, button, imageSlot, panel, text, within } from './kit/notation'
 import { styles } from './kit/styles'
 
 /** The places, with the middle of their name plate. Each button covers the plate and the island above it. */
@@ -21,7 +21,7 @@ const [PLATE_WIDTH, PLATE_HEIGHT] = [124, 32]
 export default panel(
   960,
   640,
-  image('mapBg', '', 480, 320),
+  imageSlot('mapBg', 480, 320),
   places.map(([map, x, y], i) => {
     const bottom = y - PLATE_HEIGHT / 2
     const place = box(
@@ -32,10 +32,10 @@ export default panel(
       ISLAND_WIDTH,
       ISLAND_HEIGHT,
     )
-    const plate = box('', 'bar/ui_bar17', (ISLAND_WIDTH - PLATE_WIDTH) / 2, 0, PLATE_WIDTH, PLATE_HEIGHT)
+    const plate = background('bar/ui_bar17', (ISLAND_WIDTH - PLATE_WIDTH) / 2, 0, PLATE_WIDTH, PLATE_HEIGHT)
     return within(
       place,
-      within(plate, label('', map.name, PLATE_WIDTH / 2, PLATE_HEIGHT / 2, styles.text, 'centre')),
+      within(plate, text(map.name, PLATE_WIDTH / 2, PLATE_HEIGHT / 2, styles.text, 'centre')),
     )
   }),
   box('personMark', 'board/ui_alphaBoard', 0, 0, 49, 49),

@@ -9,7 +9,7 @@ export default panel(
   HEIGHT,
   questionFrame(WIDTH, HEIGHT, '正在匹配'),
   innerBoard(MARGIN, 104, WIDTH - 2 * MARGIN, 140),
-  label('timeLabel', '', WIDTH / 2, 190, { ...styles.title, fontSize: 64 }, 'centre'),
-  label('tipsLabel', '匹配成功后将自动进入活动', WIDTH / 2, 130, styles.note, 'centre'),
-  textButton('getBtn', '取消匹配', WIDTH / 2, 56, 200),
+  label('timeLabel', WIDTH / 2, 190, { ...styles.title, fontSize: 64 }, 'centre'),
+  label('tipsLabel', WIDTH / 2, 130, styles.note, 'centre', { text: '匹配成功后将自动进入活动' }),
+  textButton('getBtn', WIDTH / 2, 56, { caption: '取消匹配', width: 200 }),
 )

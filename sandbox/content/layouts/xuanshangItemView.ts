@@ -11,8 +11,8 @@ export default bossCard(
   [1, 2, 3].map(i => group(`cellBg${i}`, 14 + 87 * (i - 1), 122, 82, 82)),
   box('freshBtn', 'btn/ui_btn1_1', 10, 28, BUTTON_WIDTH + 10, 55),
   image('moneyIcon', 'icon/ui_moneyIcon1', 40, 56),
-  label('titleLabel1', '', 70, 56, { ...styles.heading, fontSize: 20 }, 'centre'),
+  label('titleLabel1', 70, 56, { ...styles.heading, fontSize: 20 }, 'centre'),
   box('fightBtn', 'btn/ui_btn1_2', WIDTH - BUTTON_WIDTH - 8, 28, BUTTON_WIDTH, 55),
-  label('titleLabel2', '挑 战', WIDTH - BUTTON_WIDTH / 2 - 8, 56, styles.heading, 'centre'),
+  label('titleLabel2', WIDTH - BUTTON_WIDTH / 2 - 8, 56, styles.heading, 'centre', { text: '挑 战' }),
   image('complateIcon', 'flag/ui_killedFlag', MIDDLE, 56),
 )

@@ -18,5 +18,5 @@ export default panel(
       height - BOSS_FOOTER_HEIGHT,
     ),
   ),
-  label('countLabel', '', 40, y + BOSS_FOOTER_HEIGHT / 2, styles.text),
+  label('countLabel', 40, y + BOSS_FOOTER_HEIGHT / 2, styles.text),
 )

@@ -9,7 +9,7 @@ export default panel(
   696,
   98,
   image('rankIcon', 'flag/zhangChangRankIcon6', 46, 50),
-  label('rankLabel', '', 84, 50, styles.text),
+  label('rankLabel', 84, 50, styles.text),
   CELLS.map(i => group(`cellLayer${i}`, 142 + i * 88, 10, 82, 82)),
   line(348, 2, 640),
 )

@@ -30,9 +30,9 @@ beforeEach(async () => {
     bar('bar', 'bar/ui_jadeBar', 200, 20, 100),
     SLOTS.map(i => [
       button(`box${i}`, 'icon/ui_boxIcon', i * 100, 200),
-      label(`need${i}`, '', i * 100, 100, styles.text),
+      label(`need${i}`, i * 100, 100, styles.text),
     ]),
-    textButton('getBtn', '', 500, 50),
+    textButton('getBtn', 500, 50),
     button('stamp', 'flag/ui_acceptedFlag', 500, 50),
   )
   view = facade.uiCreator.create(layout, new QVNode())

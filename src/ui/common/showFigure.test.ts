@@ -26,8 +26,8 @@ beforeEach(() => {
     PLACES.map(i => [
       group(`figure${i}`, i * 100, 0, 1, 1),
       group(`mark${i}`, i * 100, 0, 1, 1),
-      label(`name${i}`, '', i * 100, 0, styles.text),
-      label(`value${i}`, '', i * 100, 0, styles.text),
+      label(`name${i}`, i * 100, 0, styles.text),
+      label(`value${i}`, i * 100, 0, styles.text),
     ]),
   )
   view = facade.uiCreator.create(layout, new QVNode())

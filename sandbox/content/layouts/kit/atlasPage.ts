@@ -1,4 +1,4 @@
-import { bar, box, group, type Items, image, label, panel, paragraph } from './notation'
+import { background, bar, group, type Items, imageSlot, label, panel, paragraph, picture } from './notation'
 import { innerBoard, textButton } from './parts'
 import { PAGE, sideTabs } from './sidePage'
 import { styles } from './styles'
@@ -22,29 +22,27 @@ export function atlasPage({ count, top }: Bonuses, ...details: Items) {
   return panel(
     960,
     640,
-    label('titleLabel', '', 186, 600, styles.note, 'left', { room: 640 }),
+    label('titleLabel', 186, 600, styles.note, 'left', { room: 640 }),
     sideTabs,
     group('itemPanel', PAGE.x + 17, 133, 480, 420),
     innerBoard(x, 126, width, 428),
-    image('', 'flag/ui_strengthFlag', x + 40, 526, { scale: 0.8 }),
-    label('combatLabel', '', x + 70, 526, styles.heading),
+    picture('flag/ui_strengthFlag', x + 40, 526, { scale: 0.8 }),
+    label('combatLabel', x + 70, 526, styles.heading),
     details,
-    Array.from({ length: count }, (_, i) =>
-      label(`starProValue${i + 1}`, '', x + 16, top - i * 30, styles.note),
-    ),
-    paragraph('tipsLabel', '', x + 8, 194, width - 16, 52, styles.note, 'centre'),
-    textButton('getBtn', '', x + width / 2, 166, 170, 'main', 'btnLabel'),
+    Array.from({ length: count }, (_, i) => label(`starProValue${i + 1}`, x + 16, top - i * 30, styles.note)),
+    paragraph('tipsLabel', x + 8, 194, width - 16, 52, styles.note, 'centre'),
+    textButton('getBtn', x + width / 2, 166, { width: 170, kind: 'main', captionName: 'btnLabel' }),
     innerBoard(PAGE.x, PAGE.y, 684, FOOTER_HEIGHT),
-    label('desLabel4', '', PAGE.x + 20, 86, styles.note),
-    label('totalLabel', '', PAGE.x + 20, 52, styles.title),
-    box('', 'bar/ui_barBg', BOXES.x - BOXES.pitch - 6, BOXES.y - 10, 4 * BOXES.pitch + 12, 20),
+    label('desLabel4', PAGE.x + 20, 86, styles.note),
+    label('totalLabel', PAGE.x + 20, 52, styles.title),
+    background('bar/ui_barBg', BOXES.x - BOXES.pitch - 6, BOXES.y - 10, 4 * BOXES.pitch + 12, 20),
     bar('loadingBar', 'bar/ui_goldBar', BOXES.x + BOXES.pitch, BOXES.y, 4 * BOXES.pitch, 0),
     [1, 2, 3, 4].map((place, i) => {
       const boxX = BOXES.x + i * BOXES.pitch
       return [
-        image(`box${place}`, '', boxX, BOXES.y, { scale: 0.8 }),
-        image('', 'icon/ui_danCount', boxX, 38, { scaleX: 1.5, zorder: 3 }),
-        label(`progressLabel${place}`, '', boxX, 38, styles.note, 'centre', { zorder: 4 }),
+        imageSlot(`box${place}`, boxX, BOXES.y, { scale: 0.8 }),
+        picture('icon/ui_danCount', boxX, 38, { scaleX: 1.5, zorder: 3 }),
+        label(`progressLabel${place}`, boxX, 38, styles.note, 'centre', { zorder: 4 }),
       ]
     }),
   )
@@ -56,10 +54,10 @@ export function atlasCard(...items: Items) {
   return panel(
     width,
     height,
-    image('bg', '', middle, height / 2, { scale: height / 520, scaleX: width / 560 }),
-    box('', 'bar/ui_bar17', 0, height - 32, width, 32),
+    imageSlot('bg', middle, height / 2, { scale: height / 520, scaleX: width / 560 }),
+    background('bar/ui_bar17', 0, height - 32, width, 32),
     ...items,
-    label('nameLabel', '', middle, height - 16, styles.text, 'centre', { room: width - 10, zorder: 11 }),
+    label('nameLabel', middle, height - 16, styles.text, 'centre', { room: width - 10, zorder: 11 }),
   )
 }
 export const ATLAS_CARD = { width: 154, height: 204, middle: 77 }

@@ -1,4 +1,4 @@
-import { button, group, type Items, image, label, panel } from './notation'
+import { button, group, type Items, imageSlot, label, panel } from './notation'
 import { innerBoard, TAB_AREA } from './parts'
 import { moneyCorner } from './sidePage'
 import { styles } from './styles'
@@ -10,14 +10,14 @@ const y = TAB_AREA.y + BOSS_FOOTER_HEIGHT / 2
 /** The player's money beside the title, and the help button in the lower right corner. */
 export const bossHelp: Items = [
   moneyCorner,
-  label('helpLabel', '', 800, y, styles.note, 'right'),
+  label('helpLabel', 800, y, styles.note, 'right'),
   button('click_btn', 'btn/ui_helpBtn', 840, y),
 ]
 
 /** How many more challenges the player can buy today. */
 export const purchasesLeft: Items = [
-  label('desLabel', '', 40, y, styles.note),
-  label('timesLabel', '', 232, y, styles.text),
+  label('desLabel', 40, y, styles.note),
+  label('timesLabel', 232, y, styles.text),
 ]
 
 /** The size of a card. Three of them fit beside each other. */
@@ -30,9 +30,9 @@ export function bossCard(ground: string, ...items: Items) {
     width,
     height,
     innerBoard(0, 0, width, height),
-    image(ground, '', middle, 352, { scale: 0.3 }),
+    imageSlot(ground, middle, 352, { scale: 0.3 }),
     group('characterLayer', middle, 310, 0, 0),
-    label('nameLabel', '', middle, height - 26, styles.heading, 'centre', { room: 190 }),
+    label('nameLabel', middle, height - 26, styles.heading, 'centre', { room: 190 }),
     ...items,
   )
 }

@@ -1,4 +1,4 @@
-import { box, button, group, type Items, image, label, within } from './notation'
+import { background, box, button, group, type Items, image, label, within } from './notation'
 import { textButton } from './parts'
 import { styles } from './styles'
 
@@ -17,9 +17,14 @@ export function chatInput(x: number, y: number, width: number): Items {
   }
   return [
     button('faceBtn', 'btn/ui_faceBtn', x + 32, middle),
-    box('', 'board/ui_board3', field.x, field.y, field.width, field.height),
+    background('board/ui_board3', field.x, field.y, field.width, field.height),
     group('labelLayer', field.x + 12, field.y, field.width - 24, field.height),
-    textButton('sendBtn', '发送', right, middle, BUTTON_WIDTH, 'main', 'btnLabel'),
+    textButton('sendBtn', right, middle, {
+      caption: '发送',
+      width: BUTTON_WIDTH,
+      kind: 'main',
+      captionName: 'btnLabel',
+    }),
     within(
       box('vioceBtn', 'btn/ui_btn1_1', right - BUTTON_WIDTH / 2, middle - 27, BUTTON_WIDTH, 55),
       image('ImageView_1117041', 'icon/ui_talkFlag', BUTTON_WIDTH / 2, 27),
@@ -35,8 +40,8 @@ export function voiceSign(x: number, y: number) {
     y - 100,
     240,
     200,
-    box('', 'board/ui_board6', 0, 0, 240, 200),
+    background('board/ui_board6', 0, 0, 240, 200),
     image('voiceIcon', 'icon/ui_voiceIcon1', 120, 120),
-    label('tipsLabel', '', 120, 36, styles.text, 'centre'),
+    label('tipsLabel', 120, 36, styles.text, 'centre'),
   )
 }

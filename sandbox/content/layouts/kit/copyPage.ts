@@ -1,4 +1,4 @@
-import { box, group, type Items, image, label, panel } from './notation'
+import { box, group, type Items, image, imageSlot, label, panel } from './notation'
 import { innerBoard, textButton } from './parts'
 import { SHEET } from './sidePage'
 import { styles } from './styles'
@@ -6,30 +6,27 @@ import { styles } from './styles'
 /** The background of a figure. Its picture is made for larger views, so it is scaled down. */
 const FIGURE_GROUND = { scale: 0.6, width: 336, height: 312 }
 
-/** A figure with its name in front of a background, centred at x. */
-export function figureStage(suffix: string, x: number, grounds = 'bg'): Items {
+/** A figure with its name in front of a background, centred at x. `suffix` is the end of all names, if there are several. */
+export function figureStage(suffix: string, x: number): Items {
   const top = SHEET.height
   return [
-    image(`${grounds}${suffix}`, '', x, top - FIGURE_GROUND.height / 2, { scale: FIGURE_GROUND.scale }),
+    imageSlot(`bg${suffix}`, x, top - FIGURE_GROUND.height / 2, { scale: FIGURE_GROUND.scale }),
     group(`characterLayer${suffix}`, x, top - FIGURE_GROUND.height + 40, 0, 0),
     box(`nameBar${suffix}`, 'bar/ui_bar17', x - 130, top - 46, 260, 36),
-    label(`nameLabel${suffix}`, '', x, top - 28, styles.heading, 'centre', { room: 240 }),
+    label(`nameLabel${suffix}`, x, top - 28, styles.heading, 'centre', { room: 240 }),
   ]
 }
 
 /** A button that shows either a caption or a price with its icon. */
 export function priceButton(
-  name: string,
-  caption: string,
-  icon: string,
+  names: { button: string; caption: string; icon: string },
   x: number,
   y: number,
-  width = 170,
 ): Items {
   return [
-    textButton(name, '', x, y, width, 'main'),
-    image(icon, 'icon/ui_moneyIcon1', x - 34, y),
-    label(caption, '', x + 6, y, styles.heading, 'centre'),
+    textButton(names.button, x, y, { width: 170, kind: 'main' }),
+    image(names.icon, 'icon/ui_moneyIcon1', x - 34, y),
+    label(names.caption, x + 6, y, styles.heading, 'centre'),
   ]
 }
 
@@ -40,11 +37,11 @@ export function explainedCopy(secondHeading: string, ...items: Items) {
     SHEET.height,
     figureStage('', 170),
     innerBoard(350, 218, 342, 312),
-    label('infoLabel1', '副本说明', 364, 498, styles.heading),
-    label('infoLabel2', secondHeading, 364, 372, styles.heading),
+    label('infoLabel1', 364, 498, styles.heading, 'left', { text: '副本说明' }),
+    label('infoLabel2', 364, 372, styles.heading, 'left', { text: secondHeading }),
     innerBoard(0, 0, SHEET.width, 206),
     group('cellLayer', 20, 62, 364, 82),
-    label('timeLabel', '', 20, 32, styles.note),
+    label('timeLabel', 20, 32, styles.note),
     ...items,
   )
 }

@@ -1,4 +1,4 @@
-import { box, group, label, within } from './notation'
+import { background, group, label, text, within } from './notation'
 import { styles } from './styles'
 
 const [WIDTH, HEIGHT] = [300, 43]
@@ -8,7 +8,7 @@ const HALF_GAP = 5
 /** A countdown. The panel moves it to the middle of the screen. */
 export const countLayer = within(
   group('timeLayer', 0, 0, WIDTH, HEIGHT),
-  box('', 'bar/ui_bar22', 0, 0, WIDTH, HEIGHT),
-  label('', '剩余时间', WIDTH / 2 - HALF_GAP, HEIGHT / 2, styles.note, 'right'),
-  label('timeLabel', '', WIDTH / 2 + HALF_GAP, HEIGHT / 2, styles.heading),
+  background('bar/ui_bar22', 0, 0, WIDTH, HEIGHT),
+  text('剩余时间', WIDTH / 2 - HALF_GAP, HEIGHT / 2, styles.note, 'right'),
+  label('timeLabel', WIDTH / 2 + HALF_GAP, HEIGHT / 2, styles.heading),
 )

@@ -1,4 +1,4 @@
-import { box, type Items, image, label } from './notation'
+import { background, type Items, image, label } from './notation'
 import { GAP, textButton } from './parts'
 import { PAGE } from './sidePage'
 import { styles } from './styles'
@@ -16,11 +16,11 @@ export function dayBoxes(height: number, textName: string): Items {
     const bottom = PAGE.y + (day > 3 ? 0 : height + GAP)
     const x = left + WIDTH / 2
     return [
-      box('', 'board/ui_innerBoard', left, bottom, WIDTH, height),
-      label(`titleLabel${day}`, '', x, bottom + height - 23, styles.text, 'centre'),
+      background('board/ui_innerBoard', left, bottom, WIDTH, height),
+      label(`titleLabel${day}`, x, bottom + height - 23, styles.text, 'centre'),
       image(`cell${day}`, 'cell/ui_cell1', x, bottom + height / 2 + 14),
-      textButton(`getBtn${day}`, '', x, bottom + 38, 122, 'main'),
-      label(`${textName}${day}`, '', x, bottom + 38, styles.note, 'centre'),
+      textButton(`getBtn${day}`, x, bottom + 38, { width: 122, kind: 'main' }),
+      label(`${textName}${day}`, x, bottom + 38, styles.note, 'centre'),
       image(`hasGotFlag${day}`, 'flag/ui_acceptedFlag', x, bottom + 40, { scale: 0.9 }),
     ]
   })

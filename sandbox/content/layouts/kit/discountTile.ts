@@ -1,4 +1,4 @@
-import { box, image, label, panel } from './notation'
+import { background, image, label, panel, picture } from './notation'
 import { textButton } from './parts'
 import { styles } from './styles'
 
@@ -9,17 +9,17 @@ export const discountTile = (flag: string) =>
   panel(
     WIDTH,
     HEIGHT,
-    box('', 'board/ui_innerBoard', 0, 4, WIDTH, HEIGHT - 8),
+    background('board/ui_innerBoard', 0, 4, WIDTH, HEIGHT - 8),
     image('cell', 'cell/ui_cell1', 62, 126),
-    label('nameLabel', '', 122, 168, styles.text, 'left', { room: 205 }),
-    label('cotent1', '', 122, 132, styles.note),
-    label('oriPrice', '', 190, 132, styles.note),
-    image('', 'bar/ui_bar5', 208, 132, { scaleX: 0.14 }),
-    label('cotent2', '', 122, 98, styles.text),
-    label('price', '', 190, 98, styles.heading),
-    image('', 'icon/ui_moneyIcon1', 262, 98),
-    label('limitLabel', '', 20, 44, styles.note),
-    textButton('buyBtn', '', 256, 42, 140, 'main', 'btnLabel'),
+    label('nameLabel', 122, 168, styles.text, 'left', { room: 205 }),
+    label('cotent1', 122, 132, styles.note),
+    label('oriPrice', 190, 132, styles.note),
+    picture('bar/ui_bar5', 208, 132, { scaleX: 0.14 }),
+    label('cotent2', 122, 98, styles.text),
+    label('price', 190, 98, styles.heading),
+    picture('icon/ui_moneyIcon1', 262, 98),
+    label('limitLabel', 20, 44, styles.note),
+    textButton('buyBtn', 256, 42, { width: 140, kind: 'main', captionName: 'btnLabel' }),
     image('flagIcon', flag, 34, 176),
     image('outFlag', 'flag/ui_sellOutFlag', 150, 110),
   )

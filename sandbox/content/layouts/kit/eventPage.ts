@@ -1,4 +1,17 @@
-import { box, button, group, type Items, image, label, panel, tiles } from './notation'
+import {
+  background,
+  box,
+  button,
+  group,
+  type Items,
+  image,
+  imageSlot,
+  label,
+  panel,
+  picture,
+  text,
+  tiles,
+} from './notation'
 import { innerBoard } from './parts'
 import { SHEET } from './sidePage'
 import { styles } from './styles'
@@ -17,10 +30,10 @@ const CAPTIONS_Y = LIST.y + LIST.height + 16
 export function podium(depth: number, winner: (place: number, x: number, y: number) => Items): Items {
   const y = HEIGHT - depth - PICTURE.height
   return [
-    image('ImageView_953123', '', WIDTH / 2, y + PICTURE.height / 2),
-    box('', 'board/ui_shadeBoard', 8, y + 5, WIDTH - 16, 84),
+    imageSlot('ImageView_953123', WIDTH / 2, y + PICTURE.height / 2),
+    background('board/ui_shadeBoard', 8, y + 5, WIDTH - 16, 84),
     PLACES.map(place => [
-      image('', `flag/ui_rankNo${place}`, COLUMNS[place - 1]! - 88, y + 34, { scale: 0.8 }),
+      picture(`flag/ui_rankNo${place}`, COLUMNS[place - 1]! - 88, y + 34, { scale: 0.8 }),
       winner(place, COLUMNS[place - 1]!, y),
     ]),
   ]
@@ -35,9 +48,9 @@ const winnerView = (place: number, x: number, y: number): Items => [
     200,
     PICTURE.height,
     group('characterLayer', 100, 78, 1, 1),
-    label('nameLabel', '', 100, 46, styles.heading, 'centre', { room: 190 }),
+    label('nameLabel', 100, 46, styles.heading, 'centre', { room: 190 }),
     image('fight_name', 'flag/ui_strengthFlag', 66, 18, { scale: 0.8 }),
-    label('fight_num', '', 98, 18, styles.text),
+    label('fight_num', 98, 18, styles.text),
   ),
 ]
 
@@ -73,11 +86,9 @@ export function eventRow(shown: Columns) {
   return panel(
     ROW.width,
     ROW.height,
-    image('rankIcon', '', 34, middle, { scale: 0.58 }),
-    label('rank_label', '', 34, middle, styles.note, 'centre'),
-    shown.map(([name, x, room]) =>
-      label(name, '', x, middle, { ...styles.text, fontSize: 20 }, 'centre', { room }),
-    ),
+    imageSlot('rankIcon', 34, middle, { scale: 0.58 }),
+    label('rank_label', 34, middle, styles.note, 'centre'),
+    shown.map(([name, x, room]) => label(name, x, middle, styles.small, 'centre', { room })),
   )
 }
 
@@ -96,41 +107,43 @@ export function eventPage({ captions, emptyName, winner = winnerView, boxes, foo
     WIDTH,
     HEIGHT,
     podium(32, winner),
-    label('tips_label', '', WIDTH / 2, HEIGHT - 16, styles.note, 'centre'),
+    label('tips_label', WIDTH / 2, HEIGHT - 16, styles.note, 'centre'),
     innerBoard(0, LIST.y - 4, ROW.width + 8, LIST.height + 36),
     captions,
     tiles('scrollView__1', 4, LIST.y, ROW.width, LIST.height),
-    label(emptyName, '', ROW.width / 2, LIST.y + LIST.height / 2, styles.text, 'centre'),
+    label(emptyName, ROW.width / 2, LIST.y + LIST.height / 2, styles.text, 'centre'),
     boxes,
     foot,
   )
 }
 
 export const captionsOf = (shown: Columns, names: readonly string[] = []): Items =>
-  shown.map(([, x, , caption], i) => label(names[i] ?? '', caption, x + 4, CAPTIONS_Y, styles.note, 'centre'))
+  shown.map(([, x, , caption], i) =>
+    label(names[i] ?? '', x + 4, CAPTIONS_Y, styles.note, 'centre', { text: caption }),
+  )
 
 const BOXES = { x: (ROW.width + 8 + WIDTH) / 2, y: LIST.y + LIST.height / 2 + 14, pitch: 66 }
 
 /** The button for the rewards, beside the ranking. */
 export const awardBox: Items = [
   button('boxIcon', 'icon/ui_boxIcon', BOXES.x, BOXES.y),
-  label('', '排名奖励', BOXES.x, BOXES.y - 48, styles.note, 'centre'),
+  text('排名奖励', BOXES.x, BOXES.y - 48, styles.note, 'centre'),
 ]
 
 /** The buttons for the rewards of an event with three layers. */
 export const layerBoxes: Items = ['天层', '地层', '人层'].map((caption, i) => [
   button(`boxIcon${i + 1}`, 'icon/ui_boxIcon', BOXES.x - 20, BOXES.y + (1 - i) * BOXES.pitch, { scale: 0.8 }),
-  label('', caption, BOXES.x + 8, BOXES.y + (1 - i) * BOXES.pitch, styles.note),
+  text(caption, BOXES.x + 8, BOXES.y + (1 - i) * BOXES.pitch, styles.note),
 ])
 
 /** A value at the bottom of the page, such as the player's rank. */
 export const ownValue = (x: number, caption: string, name: string): Items => [
-  label('', caption, x, FOOTER_HEIGHT / 2, styles.note),
-  label(name, '', x + 22 * caption.length, FOOTER_HEIGHT / 2, styles.heading),
+  text(caption, x, FOOTER_HEIGHT / 2, styles.note),
+  label(name, x + 22 * caption.length, FOOTER_HEIGHT / 2, styles.heading),
 ]
 export const enterButton = (captionName: string): Items => [
   box('OKBtn', 'btn/ui_btn1_2', WIDTH - 190, FOOTER_HEIGHT / 2 - 27, 190, 55),
-  label(captionName, '', WIDTH - 95, FOOTER_HEIGHT / 2, styles.heading, 'centre'),
+  label(captionName, WIDTH - 95, FOOTER_HEIGHT / 2, styles.heading, 'centre'),
 ]
 
 /** The page of an event in which players fight for themselves, not in teams. */

@@ -1,5 +1,5 @@
-import { bar, box, button, group, image, label, panel, tiles, within } from './notation'
-import { BUTTON_HEIGHT, innerBoard } from './parts'
+import { background, bar, button, group, imageSlot, label, panel, picture, tiles } from './notation'
+import { innerBoard, textButton } from './parts'
 import { moneyCorner } from './sidePage'
 import { styles } from './styles'
 
@@ -13,24 +13,21 @@ export const fashionWindow = (captionName: string) =>
     640,
     moneyCorner,
     tiles('btnListView__1', 24, 24, 320, 530),
-    image('bg', '', PICTURE_X + 268, 294, { scale: 0.955 }),
+    imageSlot('bg', PICTURE_X + 268, 294, { scale: 0.955 }),
     group('show_panel', PICTURE_X, 150, 334, 330),
-    [1, 2, 3, 4, 5].map(star => image(`starIcon${star}`, '', PICTURE_X + 167 + (star - 3) * 42, 516)),
+    [1, 2, 3, 4, 5].map(star => imageSlot(`starIcon${star}`, PICTURE_X + 167 + (star - 3) * 42, 516)),
     innerBoard(RIGHT, 136, 208, 411),
-    image('', 'flag/ui_strengthFlag', RIGHT + 48, 514),
-    label('combatLabel', '', RIGHT + 84, 514, styles.title),
+    picture('flag/ui_strengthFlag', RIGHT + 48, 514),
+    label('combatLabel', RIGHT + 84, 514, styles.title),
     [1, 2, 3, 4].map((row, i) => [
-      label(`proName${row}`, '', RIGHT + 18, 460 - i * 80, styles.note),
-      label(`proValue${row}`, '', RIGHT + 18, 430 - i * 80, styles.text),
-      label(`proPlusValue${row}`, '', RIGHT + 190, 430 - i * 80, styles.gain, 'right'),
+      label(`proName${row}`, RIGHT + 18, 460 - i * 80, styles.note),
+      label(`proValue${row}`, RIGHT + 18, 430 - i * 80, styles.text),
+      label(`proPlusValue${row}`, RIGHT + 190, 430 - i * 80, styles.gain, 'right'),
     ]),
     innerBoard(PICTURE_X, 24, 536, 106),
-    box('', 'bar/ui_barBg', PICTURE_X + 24, 66, 212, 20),
+    background('bar/ui_barBg', PICTURE_X + 24, 66, 212, 20),
     bar('countBar', 'bar/ui_goldBar', PICTURE_X + 130, 76, 200),
-    label('moneyLabel', '', PICTURE_X + 130, 108, styles.text, 'centre'),
+    label('moneyLabel', PICTURE_X + 130, 108, styles.text, 'centre'),
     button('addBtn', 'btn/ui_addBtn', PICTURE_X + 280, 76),
-    within(
-      box('upBtn', 'btn/ui_btn1_2', 774 - 85, 66 - BUTTON_HEIGHT / 2, 170, BUTTON_HEIGHT),
-      label(captionName, '', 85, BUTTON_HEIGHT / 2, styles.heading, 'centre'),
-    ),
+    textButton('upBtn', 774, 66, { captionName, width: 170, kind: 'main' }),
   )

@@ -6,8 +6,8 @@ import { styles } from './styles'
 export const FOLLOW_WIDTH = 262
 export const FOLLOW_ROW_HEIGHT = 30
 
+/** The x of the rank's middle, of the left edge of the name, and of the right edge of the value. */
 const COLUMNS = { rank: 22, name: 44, value: 246 }
-const columnStyle = { ...styles.text, fontSize: 20 }
 /** The x of a value after a caption of five characters. */
 const VALUE_X = 118
 
@@ -18,54 +18,71 @@ const LINES_MARGIN = 10
 /** The height of a board with this many lines. */
 export const linesHeight = (count: number) => count * LINE_HEIGHT + 2 * LINES_MARGIN
 
-/** A board of values, each after its caption: `[['剩余时间：', 'infoLabel1'], …]`. */
-export function followLines(
-  lines: readonly (readonly [tip: string, name: string, tipName?: string])[],
-  height = linesHeight(lines.length),
-): Items {
+interface Line {
+  /** Without it, the panel's code sets the caption. */
+  caption?: string
+  captionName?: string
+  /** The name of the label for the value. */
+  value: string
+}
+
+/** A board of values, each after its caption. */
+export function followLines(lines: readonly Line[], height = linesHeight(lines.length)): Items {
   return [
     box('board', 'board/ui_innerBoard', 0, 0, FOLLOW_WIDTH, height, { opacity: 215 }),
-    lines.map(([tip, name, tipName = ''], i) => {
+    lines.map(({ caption, captionName = '', value }, i) => {
       const y = height - LINES_MARGIN - (i + 0.5) * LINE_HEIGHT
-      return [label(tipName, tip, GAP, y, styles.note), label(name, '', VALUE_X, y, columnStyle, 'left')]
+      return [
+        label(captionName, GAP, y, styles.note, 'left', { text: caption }),
+        label(value, VALUE_X, y, styles.small),
+      ]
     }),
   ]
 }
 
+interface FollowBoardOptions {
+  /** Without it, the panel's code sets the title of the label `titleName`. */
+  title?: string
+  titleName?: string
+}
+
 /** The board of a follow panel, with a title. */
-export function followBoard(height: number, title = '', titleName = 'titleLabel'): Items {
+export function followBoard(
+  height: number,
+  { title, titleName = title ? '' : 'titleLabel' }: FollowBoardOptions = {},
+): Items {
+  const titleStyle = { ...styles.note, color: styles.heading.color }
+  const titleLook = { text: title, room: FOLLOW_WIDTH - 2 * GAP }
   return [
     box('board', 'board/ui_innerBoard', 0, 0, FOLLOW_WIDTH, height, { opacity: 215 }),
-    label(
-      titleName,
-      title,
-      FOLLOW_WIDTH / 2,
-      height - 20,
-      { ...styles.note, color: styles.heading.color },
-      'centre',
-      { room: FOLLOW_WIDTH - 2 * GAP },
-    ),
+    label(titleName, FOLLOW_WIDTH / 2, height - 20, titleStyle, 'centre', titleLook),
     line(FOLLOW_WIDTH / 2, height - 38, FOLLOW_WIDTH - 2 * GAP),
   ]
 }
 
-/** Labels for a player's rank, name and value. Long names shrink to leave `valueRoom` for the value. */
+interface RankColumnOptions {
+  y?: number
+  /** The right edge of the value. */
+  valueX?: number
+  /** The width that long names leave for the value. */
+  valueRoom?: number
+}
+
+/** The labels for a player's rank, his name, and his score or damage. */
 export function rankColumns(
-  rank: string,
-  name: string,
-  value: string,
-  { y = FOLLOW_ROW_HEIGHT / 2, value: right = COLUMNS.value, valueRoom = 44 } = {},
+  names: { rank: string; name: string; value: string },
+  { y = FOLLOW_ROW_HEIGHT / 2, valueX = COLUMNS.value, valueRoom = 44 }: RankColumnOptions = {},
 ): Items {
   return [
-    label(rank, '', COLUMNS.rank, y, columnStyle, 'centre'),
-    label(name, '', COLUMNS.name, y, columnStyle, 'left', { room: right - COLUMNS.name - valueRoom }),
-    label(value, '', right, y, columnStyle, 'right'),
+    label(names.rank, COLUMNS.rank, y, styles.small, 'centre'),
+    label(names.name, COLUMNS.name, y, styles.small, 'left', { room: valueX - COLUMNS.name - valueRoom }),
+    label(names.value, valueX, y, styles.small, 'right'),
   ]
 }
 
 /** A fourth column, for the lives that a player has left. It needs values that end further to the left. */
 export function livesColumn(name: string, y = FOLLOW_ROW_HEIGHT / 2) {
-  return label(name, '', COLUMNS.value + 4, y, columnStyle, 'right')
+  return label(name, COLUMNS.value + 4, y, styles.small, 'right')
 }
 
 /** The list of players below the title, and the line that separates it from the player's own row. */
@@ -81,6 +98,6 @@ export function scoreBoard(height: number): Items {
   return [
     followBoard(height),
     rankList('rankPanel', height),
-    rankColumns('myRankLabel', 'myNameLabel', 'myScoreLabel', { y: 20 }),
+    rankColumns({ rank: 'myRankLabel', name: 'myNameLabel', value: 'myScoreLabel' }, { y: 20 }),
   ]
 }

@@ -6,7 +6,7 @@ import { loadInterface } from '../../../../tests/support/loadInterface'
 import { makeRoots } from '../../../../tests/support/roots'
 import { brokenFiles } from '../../../found'
 import { packLayouts, readLayouts } from './layoutFile'
-import { box, group, image, label, panel, within } from './notation'
+import { background, box, group, image, label, panel, within } from './notation'
 import { styles } from './styles'
 
 beforeEach(async () => {
@@ -32,7 +32,10 @@ test('widgets are placed relative to the lower left corner of their parent', () 
     400,
     300,
     box('board', 'board/ui_board6', 100, 50, 200, 100),
-    within(box('', 'board/ui_board7', 10, 20, 60, 40), label('inner', '字', 60, 20, styles.text, 'right')),
+    within(
+      background('board/ui_board7', 10, 20, 60, 40),
+      label('inner', 60, 20, styles.text, 'right', { text: '字' }),
+    ),
     group('group', 30, 40, 10, 10, image('icon', 'btn/ui_addBtn', 5, 5)),
   )
   const node = facade.uiCreator.create(layout, new QVNode())

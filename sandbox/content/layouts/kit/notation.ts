@@ -11,7 +11,6 @@ import {
   OptionLoadingBarDataII,
   OptionPanelDataII,
   OptionScrollViewDataII,
-  OptionTextFieldDataII,
   OptionTileContainerDataII,
 } from '../../../../src/ui/layout/options'
 import { UIDataII } from '../../../../src/ui/layout/UIDataII'
@@ -32,11 +31,8 @@ export interface Look {
   scale?: number
   /** Scales only the width. */
   scaleX?: number
-  /** In degrees, clockwise. */
-  rotation?: number
   /** Siblings with a higher one are drawn above those with a lower one. */
   zorder?: number
-  tag?: number
   /**
    * The anchor point, as fractions of the size. It matters only to code that moves the widget: its place in the layout does not
    * depend on it.
@@ -45,6 +41,8 @@ export interface Look {
 }
 
 interface LabelLook extends Look {
+  /** The text until the panel's code sets another one. */
+  text?: string
   /** The width of the text. A longer text is shrunk to fit. */
   room?: number
 }
@@ -64,7 +62,11 @@ const WHITE: Readonly<Color> = { r: 255, g: 255, b: 255 }
 
 /** A whole layout. */
 export function panel(width: number, height: number, ...items: Items) {
-  const widgetTree = make('Panel', OptionPanelDataII, '', [0, 0, width, height], { anchor: LOWER_LEFT }, {})
+  const widgetTree = make('Panel', OptionPanelDataII, {
+    name: '',
+    place: [0, 0, width, height],
+    look: { anchor: LOWER_LEFT },
+  })
   widgetTree.childrens = flatten(items)
   return filled(UIDataII, { designWidth: width, designHeight: height, widgetTree })
 }
@@ -73,7 +75,11 @@ export function panel(width: number, height: number, ...items: Items) {
 
 /** Widgets that are moved and hidden together. Their places are relative to the group's lower left corner. */
 export function group(name: string, x: number, y: number, width: number, height: number, ...items: Items) {
-  const item = make('Panel', OptionPanelDataII, name, [x, y, width, height], { anchor: LOWER_LEFT }, {})
+  const item = make('Panel', OptionPanelDataII, {
+    name,
+    place: [x, y, width, height],
+    look: { anchor: LOWER_LEFT },
+  })
   return within(item, ...items)
 }
 
@@ -88,73 +94,51 @@ export function box(
   look?: Look,
 ) {
   const [capInsetsX, capInsetsY] = capInsets(frame)
-  return make('CCUIImageView', OptionCCUIImageDataII, name, [x, y, width, height], look, {
-    path: png(frame),
-    scale9Enable: true,
-    scale9Width: width,
-    scale9Height: height,
-    capInsetsX,
-    capInsetsY,
-    capInsetsWidth: 1,
-    capInsetsHeight: 1,
+  return make('CCUIImageView', OptionCCUIImageDataII, {
+    name,
+    place: [x, y, width, height],
+    look,
+    values: {
+      path: png(frame),
+      scale9Enable: true,
+      scale9Width: width,
+      scale9Height: height,
+      capInsetsX,
+      capInsetsY,
+      capInsetsWidth: 1,
+      capInsetsHeight: 1,
+    },
   })
+}
+
+/** A nine-slice picture that the panel's code does not look up. */
+export function background(frame: string, x: number, y: number, width: number, height: number, look?: Look) {
+  return box('', frame, x, y, width, height, look)
 }
 
 /** A text with line breaks, which starts at the top of its area. */
 export function paragraph(
   name: string,
-  text: string,
   x: number,
   y: number,
   width: number,
   height: number,
   { fontSize, color }: TextStyle,
   align: Align = 'left',
-  look?: Look,
+  { text = '', ...look }: Look & { text?: string } = {},
 ) {
-  return make(
-    'Label',
-    OptionLabelDataII,
+  return make('Label', OptionLabelDataII, {
     name,
-    [x, y, width, height],
-    { color, ...look },
-    {
+    place: [x, y, width, height],
+    look: { color, ...look },
+    values: {
       text,
       fontSize,
       areaWidth: width,
       areaHeight: height,
       hAlignment: ALIGN_CODES[align],
     },
-  )
-}
-
-/** A text field. It has no background of its own: put a `box` below it. */
-export function field(
-  name: string,
-  x: number,
-  y: number,
-  width: number,
-  height: number,
-  { fontSize, color }: TextStyle,
-  { hint = '', maxLength = 0, isPassword = false } = {},
-) {
-  return make(
-    'TextField',
-    OptionTextFieldDataII,
-    name,
-    [x, y, width, height],
-    { color },
-    {
-      placeHolder: hint,
-      fontSize,
-      areaWidth: width,
-      areaHeight: height,
-      maxLengthEnable: maxLength > 0,
-      maxLength,
-      passwordEnable: isPassword,
-      passwordStyleText: '●',
-    },
-  )
+  })
 }
 
 type Direction = 'vertical' | 'horizontal'
@@ -168,8 +152,13 @@ export function list(
   height: number,
   direction: Direction = 'vertical',
 ) {
-  return area('ListView', OptionListViewDataII, name, [x, y, width, height], {
-    direction: ScrollDir[direction],
+  return make('ListView', OptionListViewDataII, {
+    name,
+    place: [x, y, width, height],
+    look: { anchor: LOWER_LEFT },
+    values: {
+      direction: ScrollDir[direction],
+    },
   })
 }
 
@@ -182,8 +171,13 @@ export function tiles(
   height: number,
   direction: Direction = 'vertical',
 ) {
-  return area('TileContainer', OptionTileContainerDataII, name, [x, y, width, height], {
-    direction: ScrollDir[direction],
+  return make('TileContainer', OptionTileContainerDataII, {
+    name,
+    place: [x, y, width, height],
+    look: { anchor: LOWER_LEFT },
+    values: {
+      direction: ScrollDir[direction],
+    },
   })
 }
 
@@ -196,62 +190,66 @@ export function scroll(
   height: number,
   direction: Direction = 'vertical',
 ) {
-  return area('ScrollView', OptionScrollViewDataII, name, [x, y, width, height], {
-    direction: ScrollDir[direction],
-    innerWidth: width,
-    innerHeight: height,
+  return make('ScrollView', OptionScrollViewDataII, {
+    name,
+    place: [x, y, width, height],
+    look: { anchor: LOWER_LEFT },
+    values: {
+      direction: ScrollDir[direction],
+      innerWidth: width,
+      innerHeight: height,
+    },
   })
-}
-
-function area<O extends OptionDataII>(
-  className: string,
-  kind: RecordClass<O>,
-  name: string,
-  place: Place,
-  values: Partial<O>,
-) {
-  return make(className, kind, name, place, { anchor: LOWER_LEFT }, values)
 }
 
 // ---- widgets with their middle at (x, y)
 
-/** A picture in its own size. If `frame` is empty, the panel chooses the picture. */
+/** A picture in its own size. */
 export function image(name: string, frame: string, x: number, y: number, look?: Look) {
-  return make('ImageView', OptionImageDataII, name, [x, y], look, { path: png(frame) })
+  return make('ImageView', OptionImageDataII, { name, place: [x, y], look, values: { path: png(frame) } })
+}
+
+/** A place for a picture that the panel's code chooses. */
+export function imageSlot(name: string, x: number, y: number, look?: Look) {
+  return image(name, '', x, y, look)
+}
+
+/** A picture that the panel's code does not look up. */
+export function picture(frame: string, x: number, y: number, look?: Look) {
+  return image('', frame, x, y, look)
 }
 
 /** A button that is a single picture. */
 export function button(name: string, frame: string, x: number, y: number, look?: Look) {
-  return make('Button', OptionImageDataII, name, [x, y], look, { path: png(frame) })
+  return make('Button', OptionImageDataII, { name, place: [x, y], look, values: { path: png(frame) } })
 }
 
 /** The two paths look swapped, because the client shows `unselectPath` while the box is ticked. */
 export function checkBox(name: string, x: number, y: number, selectedState = false) {
-  return make(
-    'CheckBox',
-    OptionCheckBoxDataII,
+  return make('CheckBox', OptionCheckBoxDataII, {
     name,
-    [x, y],
-    {},
-    {
+    place: [x, y],
+    values: {
       selectedState,
       selectPath: png('btn/ui_checkBox1_1'),
       unselectPath: png('btn/ui_checkBox1_2'),
     },
-  )
+  })
 }
 
 // ---- widgets with (x, y) on the side to which they are aligned, half-way up
 
-/** One line of text. It takes as much width as it needs; with a `room`, a longer text is shrunk to that width. */
+/**
+ * One line of text, which the panel's code sets. It takes as much width as it needs; with a `room`, a longer text is shrunk to
+ * that width.
+ */
 export function label(
   name: string,
-  text: string,
   x: number,
   y: number,
   { fontSize, color }: TextStyle,
   align: Align = 'left',
-  { room, ...look }: LabelLook = {},
+  { text = '', room, ...look }: LabelLook = {},
 ) {
   const area = {
     areaWidth: room,
@@ -259,42 +257,47 @@ export function label(
     hAlignment: ALIGN_CODES[align],
     vAlignment: ALIGN_CODES.centre,
   }
-  return make(
-    'Label',
-    OptionLabelDataII,
+  return make('Label', OptionLabelDataII, {
     name,
-    [x, y],
-    { color, anchor: sideOf(align), ...look },
-    { text, fontSize, ...(room ? area : {}) },
-  )
+    place: [x, y],
+    look: { color, anchor: sideOf(align), ...look },
+    values: { text, fontSize, ...(room ? area : {}) },
+  })
+}
+
+/** One line of text that never changes. */
+export function text(
+  words: string,
+  x: number,
+  y: number,
+  style: TextStyle,
+  align?: Align,
+  look?: Omit<LabelLook, 'text'>,
+) {
+  return label('', x, y, style, align, { text: words, ...look })
 }
 
 /** A number in drawn digits. `labelAtlasType` selects the set of digits. */
 export function digits(name: string, labelAtlasType: number, x: number, y: number, align: Align = 'left') {
-  return make(
-    'LabelAtlas',
-    OptionLabelAtlasDataII,
+  return make('LabelAtlas', OptionLabelAtlasDataII, {
     name,
-    [x, y],
-    { anchor: sideOf(align) },
-    { labelAtlasType },
-  )
+    place: [x, y],
+    look: { anchor: sideOf(align) },
+    values: { labelAtlasType },
+  })
 }
 
 /** A progress bar that fills from the left, with its middle at (x, y). The panel changes `percent` later. */
 export function bar(name: string, frame: string, x: number, y: number, width: number, percent = 100) {
-  return make(
-    'LoadingBar',
-    OptionLoadingBarDataII,
+  return make('LoadingBar', OptionLoadingBarDataII, {
     name,
-    [x - width / 2, y, width, 0],
-    {},
-    {
+    place: [x - width / 2, y, width, 0],
+    values: {
       path: png(frame),
       direction: FROM_LEFT,
       percent,
     },
-  )
+  })
 }
 
 function sideOf(align: Align): Anchor {
@@ -315,14 +318,22 @@ export function within(parent: WidgetChildrenII, ...items: Items) {
   return parent
 }
 
+interface Widget<O> {
+  name: string
+  place: Place
+  look?: Look
+  /** The fields that only this class of widgets has. */
+  values?: Partial<O>
+}
+
+/** Makes a widget of one of the client's classes. `kind` is the record that describes this class. */
 function make<O extends OptionDataII>(
   className: string,
   kind: RecordClass<O>,
-  name: string,
-  [x, y, width = 0, height = 0]: Place,
-  { anchor = CENTRE, scale = 1, color = WHITE, ...look }: Look = {},
-  values: Partial<O>,
+  { name, place, look = {}, values = {} }: Widget<O>,
 ) {
+  const [x, y, width = 0, height = 0] = place
+  const { anchor = CENTRE, scale = 1, color = WHITE, ...otherLook } = look
   const [anchorPointX, anchorPointY] = anchor
   const common: Partial<OptionDataII> = {
     name,
@@ -339,7 +350,7 @@ function make<O extends OptionDataII>(
     colorR: color.r,
     colorG: color.g,
     colorB: color.b,
-    ...look,
+    ...otherLook,
   }
   const optionData = Object.assign(new kind(), common, values)
   return filled(WidgetChildrenII, { className, name, optionData })

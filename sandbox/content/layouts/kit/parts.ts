@@ -1,4 +1,4 @@
-import { box, button, type Items, image, label, within } from './notation'
+import { background, box, button, type Items, label, picture, within } from './notation'
 import { styles } from './styles'
 
 /** The space between the edge of a window and its content, and between separate parts of it. */
@@ -11,7 +11,7 @@ export const TITLE_HEIGHT = 64
 export const TAB_AREA = { x: 24, y: 24, width: 864, height: 530 }
 
 /** The frame of a window, with a title ("titleLabel") and a close button. */
-export function windowFrame(width: number, height: number, title: string, closeName = 'closeBtn'): Items {
+export function windowFrame(width: number, height: number, title = '', closeName = 'closeBtn'): Items {
   return [questionFrame(width, height, title), button(closeName, 'btn/ui_closeBtn2', width - 20, height - 20)]
 }
 
@@ -19,15 +19,15 @@ export function windowFrame(width: number, height: number, title: string, closeN
 export function questionFrame(width: number, height: number, title: string): Items {
   const top = height - TITLE_HEIGHT / 2
   return [
-    box('', 'board/ui_panelBoard', 0, 0, width, height),
-    label('titleLabel', title, width / 2, top, styles.title, 'centre'),
+    background('board/ui_panelBoard', 0, 0, width, height),
+    label('titleLabel', width / 2, top, styles.title, 'centre', { text: title }),
     line(width / 2, height - TITLE_HEIGHT, width - 2 * MARGIN),
   ]
 }
 
 /** The background of a window that hides the map. It fills the widest screen. */
 export function nightGround(width: number, height: number) {
-  return box('', 'board/ui_nightBoard', (width - 1390) / 2, (height - 640) / 2, 1390, 640)
+  return background('board/ui_nightBoard', (width - 1390) / 2, (height - 640) / 2, 1390, 640)
 }
 
 /** A plain dark area for a list, a figure or a text. */
@@ -37,7 +37,7 @@ export function innerBoard(x: number, y: number, width: number, height: number, 
 
 /** A fine line with its middle at (x, y). */
 export function line(x: number, y: number, width: number) {
-  return image('', 'bar/ui_bar5', x, y, { scaleX: width / LINE_WIDTH })
+  return picture('bar/ui_bar5', x, y, { scaleX: width / LINE_WIDTH })
 }
 const LINE_WIDTH = 420
 
@@ -49,26 +49,34 @@ const BUTTON_FRAMES: Readonly<Record<ButtonKind, string>> = {
 }
 export const BUTTON_HEIGHT = 55
 
+interface TextButtonOptions {
+  /** Without it, the panel's code sets the caption. */
+  caption?: string
+  captionName?: string
+  width?: number
+  kind?: ButtonKind
+}
+
 /** A button with a caption, its middle at (x, y). Each window has one button of the kind `main`. */
 export function textButton(
   name: string,
-  caption: string,
   x: number,
   y: number,
-  width = 150,
-  kind: ButtonKind = 'plain',
-  captionName = 'label',
+  { caption = '', captionName = 'label', width = 150, kind = 'plain' }: TextButtonOptions = {},
 ) {
   const ground = box(name, BUTTON_FRAMES[kind], x - width / 2, y - BUTTON_HEIGHT / 2, width, BUTTON_HEIGHT)
-  return within(ground, label(captionName, caption, width / 2, BUTTON_HEIGHT / 2, styles.heading, 'centre'))
+  return within(
+    ground,
+    label(captionName, width / 2, BUTTON_HEIGHT / 2, styles.heading, 'centre', { text: caption }),
+  )
 }
 
 /** A dark strip behind a line of text on a picture, its middle at (x, y). It fades out over 60 points at each end. */
 export function strip(x: number, y: number, width: number, height = 36) {
-  return box('', 'bar/ui_bar17', x - width / 2, y - height / 2, width, height)
+  return background('bar/ui_bar17', x - width / 2, y - height / 2, width, height)
 }
 
 /** Darkens the lower edge of a screen that is 1200 wide, so that text is readable on any picture. */
 export function lowerShade(height: number) {
-  return box('', 'board/ui_shadeBoard', -100, 0, 1400, height)
+  return background('board/ui_shadeBoard', -100, 0, 1400, height)
 }

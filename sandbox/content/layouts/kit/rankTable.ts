@@ -1,4 +1,4 @@
-import { box, type Items, image, label, panel, tiles } from './notation'
+import { background, type Items, imageSlot, label, panel, tiles } from './notation'
 import { PAGE } from './sidePage'
 import { styles } from './styles'
 
@@ -12,13 +12,13 @@ type Columns = readonly (readonly [x: number, room: number])[]
 
 /** A ranking with its captions. The space at the bottom is for the player's own row. */
 export function rankTable(columns: Columns) {
-  const captions = columns.map(([x], i) => label(`title${i + 1}`, '', x, HEIGHT - 18, styles.note, 'centre'))
+  const captions = columns.map(([x], i) => label(`title${i + 1}`, x, HEIGHT - 18, styles.note, 'centre'))
   return panel(
     WIDTH,
     HEIGHT,
     captions,
     tiles('scrollView__1', 0, ROW_HEIGHT + 8, WIDTH, HEIGHT - ROW_HEIGHT - CAPTIONS_HEIGHT - 8),
-    label('tipsLabel', '', WIDTH / 2, HEIGHT / 2, styles.text, 'centre'),
+    label('tipsLabel', WIDTH / 2, HEIGHT / 2, styles.text, 'centre'),
   )
 }
 
@@ -26,12 +26,12 @@ export function rankRow(names: readonly string[], columns: Columns, ...more: Ite
   return panel(
     WIDTH,
     ROW_HEIGHT,
-    box('', 'board/ui_innerBoard', 0, 0, WIDTH, ROW_HEIGHT),
-    image('rankImg', '', RANK_X, ROW_HEIGHT / 2),
-    label('rankLabel', '', RANK_X, ROW_HEIGHT / 2, styles.heading, 'centre'),
+    background('board/ui_innerBoard', 0, 0, WIDTH, ROW_HEIGHT),
+    imageSlot('rankImg', RANK_X, ROW_HEIGHT / 2),
+    label('rankLabel', RANK_X, ROW_HEIGHT / 2, styles.heading, 'centre'),
     names.map((name, i) => {
       const [x, room] = columns[i]!
-      return label(name, '', x, ROW_HEIGHT / 2, styles.text, 'centre', { room })
+      return label(name, x, ROW_HEIGHT / 2, styles.text, 'centre', { room })
     }),
     more,
   )

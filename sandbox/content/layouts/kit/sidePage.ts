@@ -1,4 +1,4 @@
-import { box, group, type Items, image, label, list, panel } from './notation'
+import { box, group, type Items, image, imageSlot, label, list, panel } from './notation'
 import { styles } from './styles'
 
 /** The content of a page: the large window without the column of tabs, and without the picture at the top of the page. */
@@ -16,7 +16,7 @@ export const moneyCorner = group('moneyLayer', 270, 567, 552, 66)
 export const friendCorner: Items = [
   box('addFriendBtn', 'board/ui_alphaBoard', 596, 568, 230, 66),
   image('addIcon', 'btn/ui_addFriendBtn', 790, 600),
-  label('tipLabel', '', 752, 600, styles.text, 'right'),
+  label('tipLabel', 752, 600, styles.text, 'right'),
 ]
 
 /** The size of pages with coordinates of their own. They are put into `pageLayer`. */
@@ -25,5 +25,5 @@ export const pageLayer = group('panelLayer', PAGE.x, PAGE.y, SHEET.width, SHEET.
 
 /** A page beside the tabs, with a picture as its title. */
 export function sidePage(titleName: string, ...items: Items) {
-  return panel(960, 640, image(titleName, '', PAGE_MIDDLE, 508), ...items)
+  return panel(960, 640, imageSlot(titleName, PAGE_MIDDLE, 508), ...items)
 }

@@ -18,6 +18,8 @@ export const styles = {
   heading: { fontSize: 24, color: gold },
   /** Normal text. */
   text: { fontSize: 22, color: cream },
+  /** Normal text where there is little space. */
+  small: { fontSize: 20, color: cream },
   /** Names of values, hints and secondary text. */
   note: { fontSize: 20, color: jade },
   /** The increase of a value. */

@@ -3,7 +3,7 @@ import { line, MARGIN } from './parts'
 import { styles } from './styles'
 
 /** The board of a tip. The client changes its height; the upper edge stays in place. */
-export function tipBoard(name: string, width: number, height: number) {
+export function tipBoard(width: number, height: number, name = '') {
   return box(name, 'board/ui_board6', 0, 0, width, height, { anchor: [0, 1] })
 }
 
@@ -12,8 +12,8 @@ export function tipHead(width: number, height: number, second: string): Items {
   const top = height - 22
   return [
     image('cellBg', 'cell/ui_cell1', 65, top - 41),
-    label('nameLabel', '', 118, top - 20, styles.heading, 'left', { room: width - 118 - MARGIN }),
-    label(second, '', 118, top - 52, { ...styles.note, fontSize: 18 }),
+    label('nameLabel', 118, top - 20, styles.heading, 'left', { room: width - 118 - MARGIN }),
+    label(second, 118, top - 52, { ...styles.note, fontSize: 18 }),
     line(width / 2, top - 94, width - 2 * MARGIN),
   ]
 }

@@ -1,13 +1,13 @@
-import { bar, box, type Items, image } from './notation'
+import { background, bar, type Items, imageSlot } from './notation'
 
 const WIDTH = 476
 
 /** The progress to the next VIP level: a bar with a spark at each end. */
 export function vipBar(x: number, y: number): Items {
   return [
-    box('', 'bar/ui_barBg', x - 6, y - 10, WIDTH + 12, 20),
+    background('bar/ui_barBg', x - 6, y - 10, WIDTH + 12, 20),
     bar('rechargeBar', 'bar/ui_goldBar', x + WIDTH / 2, y, WIDTH, 0),
-    image('barLeft', '', x, y),
-    image('barRight', '', x, y),
+    imageSlot('barLeft', x, y),
+    imageSlot('barRight', x, y),
   ]
 }

@@ -1,4 +1,4 @@
-import { group, type Items, image, list, panel } from './notation'
+import { group, type Items, imageSlot, list, panel, picture } from './notation'
 import { innerBoard } from './parts'
 import { moneyCorner } from './sidePage'
 
@@ -13,13 +13,13 @@ export const workshop = (...items: Items) =>
     640,
     moneyCorner,
     list('btnListView', 24, 24, 250, 530),
-    image('bg', '', WORK_AREA_MIDDLE, 289, { scaleX: 604 / 590 }),
+    imageSlot('bg', WORK_AREA_MIDDLE, 289, { scaleX: 604 / 590 }),
     innerBoard(WORK_AREA.x + 12, 36, WORK_AREA.width - 24, 136),
     ...items,
   )
 
 /** An empty cell, into which the panel puts an item. */
 export const cell = (name: string, x: number, y: number) => [
-  image('', 'cell/ui_cell1', x, y),
+  picture('cell/ui_cell1', x, y),
   group(name, x - 41, y - 41, 82, 82),
 ]
