@@ -4,12 +4,12 @@ import {
   breakOathReply,
   divorceReply,
   marryInfoReply,
+  marryProposalReply,
   marryResultReply,
   OathProposal,
   oathInfoReply,
   oathProposalReply,
   oathResultReply,
-  proposalReply,
 } from '../../src/features/social/bondMessages'
 import { NoticeType } from '../../src/features/social/PlayerNoticeMessageSender'
 import type { Message } from '../../src/net/message'
@@ -69,7 +69,12 @@ export const bondRules: Readonly<Record<BondKind, BondRules>> = {
     failureTip: '结缘未成',
     breakNotice: '仙侣已与你解除仙缘，婚戒为你保留',
     sendQuestion(player, { proposer, grade, isAA }) {
-      player.post(proposalReply, { userId: proposer.id, ringType: grade, nick: proposer.self.nick, isAA })
+      player.post(marryProposalReply, {
+        userId: proposer.id,
+        ringType: grade,
+        nick: proposer.self.nick,
+        isAA,
+      })
     },
     sendState(player) {
       const { grade, level } = pledgesOf(player.role).marriage

@@ -3,10 +3,10 @@ import {
   BREAK_PRICE,
   BrotherRecord,
   brothersReply,
+  marryAnswer,
   marryRequest,
   oathAnswer,
   oathRequest,
-  proposalAnswer,
   raiseRingRequest,
   TokenUpgrade,
   tokenRequest,
@@ -39,7 +39,7 @@ export default function addBonds(world: World) {
   world.answer(marryRequest, ({ role }, { userId, ringType, isAA }) => {
     proposals.propose({ kind: 'marriage', proposer: role, others: findRoles(userId), grade: ringType, isAA })
   })
-  world.answer(proposalAnswer, ({ role }, answer) => proposals.answer(role, { kind: 'marriage', ...answer }))
+  world.answer(marryAnswer, ({ role }, answer) => proposals.answer(role, { kind: 'marriage', ...answer }))
   world.answer(oathRequest, ({ role }, { secondId, thirdId, tokenType, isAA }) => {
     const others = findRoles(secondId, thirdId)
     proposals.propose({ kind: 'oath', proposer: role, others, grade: tokenType, isAA })

@@ -4,7 +4,9 @@ import { ProtocolCodes as codes } from '../../../src/data/ProtocolCodes'
 import { renameRequest } from '../../../src/features/player/SelfDataMessageSender'
 import {
   divorceReply,
+  marryAnswer,
   marryInfoReply,
+  marryProposalReply,
   marryRequest,
   marryResultReply,
   oathAnswer,
@@ -12,8 +14,6 @@ import {
   oathProposalReply,
   oathRequest,
   oathResultReply,
-  proposalAnswer,
-  proposalReply,
 } from '../../../src/features/social/bondMessages'
 import { chatReply, chatRequest } from '../../../src/features/social/chatMessages'
 import {
@@ -200,7 +200,7 @@ const propose = (guest: Guest, to: Guest, isAA = true, ringType = 1) => {
 /** What each of the two pays for the first ring, in diamonds. */
 const SHARE = 260
 const accept = (guest: Guest, suitor: Guest, isAccept = true, price = SHARE) =>
-  guest.post(proposalAnswer, { isAccept, ringType: 1, userId: suitor.role.id, price })
+  guest.post(marryAnswer, { isAccept, ringType: 1, userId: suitor.role.id, price })
 const money = (...guests: Guest[]) => guests.map(({ role }) => countMoney(role, 'diamonds'))
 
 test('each spouse pays half of the wedding, and both keep the ring after a divorce', () => {
@@ -208,7 +208,7 @@ test('each spouse pays half of the wedding, and both keep the ring after a divor
   for (const guest of [yun, xia]) befriend(lin.role, guest.role)
   befriend(yun.role, xia.role)
   expect([propose(lin, xia, true, 9), propose(lin, xia), propose(yun, xia)]).toEqual([4, 0, 17])
-  expect(xia.hear(proposalReply)).toEqual([{ userId: lin.role.id, ringType: 1, nick: '林', isAA: true }])
+  expect(xia.hear(marryProposalReply)).toEqual([{ userId: lin.role.id, ringType: 1, nick: '林', isAA: true }])
   const combat = lin.role.self.combat
   accept(xia, lin)
   expect(money(lin, xia)).toEqual([740, 740])

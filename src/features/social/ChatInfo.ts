@@ -46,7 +46,7 @@ export class ChatInfo extends ChatVoices {
   /** Adds a message without a sender. A notice also shows at the top of the screen, other text as a quick tip. */
   appendSystemItem(text: string, isNotice = false) {
     if (!isNotice && gameData.isShowGetTip) facade.tipsManager.quickTip.show(text, true)
-    this.addLine(isNotice ? ChannelType.worldNotice : ChannelType.system, text)
+    this.addMessage(isNotice ? ChannelType.worldNotice : ChannelType.system, text)
   }
 
   /**
@@ -111,7 +111,7 @@ export class ChatInfo extends ChatVoices {
   /** Whether the player may write in a channel. If not, the reason appears there as a message. */
   checkCanSendChat(channel: number) {
     const refusal = this.findRefusal(channel)
-    if (refusal) this.addLine(channel, refusal)
+    if (refusal) this.addMessage(channel, refusal)
     return !refusal
   }
 
@@ -219,7 +219,7 @@ export class ChatInfo extends ChatVoices {
     item.dispose()
   }
 
-  private addLine(channel: number, message: string) {
+  private addMessage(channel: number, message: string) {
     this.addChatItem(Object.assign(new ChatItemInfo(), { channel, message }))
   }
 }

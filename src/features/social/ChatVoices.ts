@@ -9,7 +9,7 @@ import { makeOwnMessage } from './makeOwnMessage'
 const MIN_SECONDS = 1
 const MAX_SECONDS = 10
 /** If the device does not report the end of playback, it counts as over this long after the length of the message. */
-const EXTRA_SECONDS = 2
+const EXTRA_PLAYBACK_SECONDS = 2
 const FRAMES_PER_SECOND = 60
 
 /** The device stores the names of all its voice files under this key, each after a "|". */
@@ -207,7 +207,7 @@ export abstract class ChatVoices extends EventDispatcher {
   private play({ file, seconds }: VoiceMessage, playback: Playback) {
     playback.isPlaying = true
     this.updateVolumes()
-    this.framesLeft = FRAMES_PER_SECOND * (clampSeconds(seconds) + EXTRA_SECONDS)
+    this.framesLeft = FRAMES_PER_SECOND * (clampSeconds(seconds) + EXTRA_PLAYBACK_SECONDS)
     facade.ticker.addTick(this.playTick, this)
     facade.sdk.playVoice(file, () => this.finish(playback))
   }

@@ -5,14 +5,14 @@ import { ProtocolCodes } from '../../data/ProtocolCodes'
 import {
   breakOathReply,
   divorceReply,
+  marryAnswer,
+  marryProposalReply,
   marryRequest,
   marryResultReply,
   oathAnswer,
   oathProposalReply,
   oathRequest,
   oathResultReply,
-  proposalAnswer,
-  proposalReply,
   raiseRingRequest,
   tokenRequest,
 } from './bondMessages'
@@ -56,7 +56,7 @@ export class MarryOathMessageSender {
   add() {
     const { messageManager: transport } = facade
     transport.hear(marryResultReply, ({ result }) => showTip(MARRY_RESULTS[result]))
-    transport.hear(proposalReply, ({ userId, ringType, nick, isAA }) =>
+    transport.hear(marryProposalReply, ({ userId, ringType, nick, isAA }) =>
       openAnswerPanel(PanelTabType.sheJiao_marryAccept, [userId, ringType, nick, isAA]),
     )
     transport.hear(divorceReply, ({ result }) => showTip(MARRY_BREAK_RESULTS[result]))
@@ -85,7 +85,7 @@ export class MarryOathMessageSender {
 
   /** Answers a marriage proposal. `price` is what this player pays, 0 for a refusal. */
   sendIsAccept(isAccept: boolean, userId: number, ringType: number, price: number) {
-    facade.messageManager.post(proposalAnswer, { isAccept, ringType, userId, price })
+    facade.messageManager.post(marryAnswer, { isAccept, ringType, userId, price })
   }
 
   sendBreakMarry() {

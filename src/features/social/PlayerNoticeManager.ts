@@ -156,11 +156,11 @@ export class PlayerNoticeManager {
     const color = familyTreasuresBoxTemplateList.getNoticeBoxColor(boxId)
     if (!box || !color) return
     const boxName = colored(box.name, color)
-    addChatLine(ChannelType.clubNotice, getNotice('text23', yellow(nick), boxName))
+    addChatMessage(ChannelType.clubNotice, getNotice('text23', yellow(nick), boxName))
   }
 
   clubBossKilledMonsterNotice(name: string) {
-    addChatLine(ChannelType.club, `家族成员同心协力击杀${yellow(name)}获得奖励，再接再厉！`)
+    addChatMessage(ChannelType.club, `家族成员同心协力击杀${yellow(name)}获得奖励，再接再厉！`)
   }
 
   // ---- tips over the map, for players in the same fight. They cannot show colours.
@@ -237,10 +237,10 @@ function showSceneTip(text: string) {
 
 /** A world notice also shows at the top of the screen for a moment. */
 function addWorldNotice(text: string) {
-  addChatLine(ChannelType.worldNotice, text)
+  addChatMessage(ChannelType.worldNotice, text)
 }
 
-function addChatLine(channel: number, message: string) {
+function addChatMessage(channel: number, message: string) {
   gameData.chatInfo.addChatItem(Object.assign(new ChatItemInfo(), { channel, message }))
 }
 

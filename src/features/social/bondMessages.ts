@@ -15,14 +15,14 @@ export const marryRequest = message(ProtocolCodes.MARRY_REQUEST, { userId: num64
 /** The result of the player's own proposal. */
 export const marryResultReply = message(ProtocolCodes.MARRY_REQUEST, { result: i8 })
 /** Another player proposes marriage to the player. */
-export const proposalReply = message(ProtocolCodes.MARRY_REPLEY, {
+export const marryProposalReply = message(ProtocolCodes.MARRY_REPLEY, {
   userId: num64,
   ringType: i8,
   nick: nameText,
   isAA: bool,
 })
 /** The player's answer to a proposal. `price` is what he was told to pay. */
-export const proposalAnswer = message(ProtocolCodes.MARRY_REPLEY, {
+export const marryAnswer = message(ProtocolCodes.MARRY_REPLEY, {
   isAccept: bool,
   ringType: i8,
   userId: num64,

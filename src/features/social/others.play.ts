@@ -19,7 +19,7 @@ import { ModuleIds } from '../../data/ModuleIds'
 import { PanelTabType } from '../../data/PanelTabType'
 import { GardenAction, gardenRequest } from '../home/homeMessages'
 import { renameRequest } from '../player/SelfDataMessageSender'
-import { proposalAnswer, proposalReply } from './bondMessages'
+import { marryAnswer, marryProposalReply } from './bondMessages'
 import { chatRequest } from './chatMessages'
 import { addFriendRequest } from './friendMessages'
 
@@ -73,8 +73,8 @@ play('a new name, a new level and a deleted role show in all lists at once', asy
   await game.pressText('晚霞')
   await game.press('personalPayBtn')
   await game.pressText('确定')
-  await game.until('the question', () => bride.hear(proposalReply).length > 0)
-  bride.post(proposalAnswer, { isAccept: true, ringType: 1, userId: player.role.id, price: 0 })
+  await game.until('the question', () => bride.hear(marryProposalReply).length > 0)
+  bride.post(marryAnswer, { isAccept: true, ringType: 1, userId: player.role.id, price: 0 })
   await game.see('解除仙缘')
   rename(bride, '朝霞')
   await game.see('朝霞')

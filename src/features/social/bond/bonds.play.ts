@@ -17,12 +17,12 @@ import { PanelTabType } from '../../../data/PanelTabType'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import type { QVImageView } from '../../../ui/widgets/QVImageView'
 import {
+  marryAnswer,
+  marryProposalReply,
   marryRequest,
   marryResultReply,
   oathAnswer,
   oathProposalReply,
-  proposalAnswer,
-  proposalReply,
 } from '../bondMessages'
 
 const { sheJiao_xianYuan, sheJiao_jieYi } = PanelTabType
@@ -55,8 +55,8 @@ play('the player proposes, splits the price, improves the ring and divorces', as
   await game.press('AABtn')
   await game.see('260')
   await game.pressText('确定')
-  await game.until('the question', () => bride.hear(proposalReply).length > 0)
-  bride.post(proposalAnswer, { isAccept: true, ringType: 1, userId: player.role.id, price: 260 })
+  await game.until('the question', () => bride.hear(marryProposalReply).length > 0)
+  bride.post(marryAnswer, { isAccept: true, ringType: 1, userId: player.role.id, price: 260 })
   await game.see('解除仙缘')
   expect([diamonds - countMoney(player.role, 'diamonds'), countMoney(bride.role, 'diamonds')]).toEqual([
     260, 740,

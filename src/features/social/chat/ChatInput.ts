@@ -16,7 +16,7 @@ const FONT_SIZE = 20
 /** Position of the emoticon picker. `fromRight` is its distance from the right edge of the window. */
 const PICKER_PLACE = { fromRight: 380, y: 82 }
 /** From this VIP level on, fewer words are masked. */
-const FREE_VIP_LEVEL = 3
+const MIN_VIP_FOR_MORE_WORDS = 3
 
 const MIN_VOICE_SECONDS = 1
 const MAX_VOICE_SECONDS = 10
@@ -120,7 +120,7 @@ export class ChatInput implements Disposable {
     const text = this.input.getString()
     const { quickTip } = facade.tipsManager
     if (text === '') return quickTip.show(getText('chatPanel.sendTip1'))
-    const isVip = (gameData.selfPlayerInfo?.vipLevel ?? 0) >= FREE_VIP_LEVEL
+    const isVip = (gameData.selfPlayerInfo?.vipLevel ?? 0) >= MIN_VIP_FOR_MORE_WORDS
     const maskedText = gameData.wordFiltersInfo?.filtChat(text, isVip) ?? null
     if (maskedText === null) return quickTip.show(getText('chatPanel.sendTip2'))
     this.options.send(maskedText)

@@ -18,7 +18,7 @@ const MESSAGE_WIDTH = 390
 const SELECTED_FRAME = 'btn/ui_tabBtn2_2.png'
 const NORMAL_FRAME = 'btn/ui_tabBtn2_1.png'
 /** From this VIP level on a message may contain any number of digits. */
-const FREE_VIP_LEVEL = 3
+const MIN_VIP_FOR_NUMBERS = 3
 
 const { world, club, system, channelList, channelShowType } = ChannelType
 
@@ -126,7 +126,7 @@ export class ChatPanel extends QVPanel {
 function isAdvertising(channel: number, text: string) {
   const { selfPlayerInfo, wordFiltersInfo: filters } = gameData
   if (!filters) return false
-  const mayWriteNumbers = channel === club || (selfPlayerInfo?.vipLevel ?? 0) >= FREE_VIP_LEVEL
+  const mayWriteNumbers = channel === club || (selfPlayerInfo?.vipLevel ?? 0) >= MIN_VIP_FOR_NUMBERS
   if (!mayWriteNumbers && !filters.checkNumber(text)) return true
   return !filters.checkCanSend(text) || !filters.CanSendWithFenghao(text)
 }
