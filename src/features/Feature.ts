@@ -1,16 +1,16 @@
 import type { ModuleMaker } from '../core/ModuleManager'
 
-/** What a feature hands over in its `feature.ts`. It is found there, and listed nowhere else. */
+/** The modules and panels of a feature. Each feature exports them from its `feature.ts`. */
 export interface Feature {
-  /** By the ids that open them (`ModuleIds`). */
+  /** The modules by their ids (`ModuleIds`). */
   modules?: Readonly<Record<number, ModuleMaker>>
-  /** Classes by their own names, which others make through `facade.panels`. */
+  /** Classes that other features create through `facade.panels`, by their names. */
   panels?: Partial<PanelClasses>
 }
 
 /**
- * Every class that one feature makes and another one builds, by its name. Each `feature.ts` adds its own, so that nobody
- * asks for one that is not there, or makes it with too little.
+ * The classes in the `panels` of all features. Each `feature.ts` adds its own to this type, so that the compiler checks
+ * the names and constructor arguments in calls of `facade.panels`.
  */
 // biome-ignore lint/suspicious/noEmptyInterface: a type could not be added to
 export interface PanelClasses {}

@@ -1,21 +1,21 @@
-/** What a feature knows and hears, in its `model.ts`. It is found there, listed nowhere else, and comes with the login. */
+/** The state, the message senders and the reply handlers of a feature. Each feature exports them from its `model.ts`. */
 export interface Model {
-  /** What a player's session fills, by its names in `gameData`. All features have theirs before anybody hears. */
+  /** State of the player's session, by its names in `gameData`. It is created before any sender, for all features. */
   state?: Makers<Clearable>
-  /** The same for what belongs to the phone, and stays when somebody else plays. */
+  /** Objects in `gameData` that keep their content after a logout. */
   lasting?: Makers
-  /** Who carries the feature's requests, by their names in `facade`. */
+  /** Message senders, by their names in `facade`. Their `add` registers the handlers of replies. */
   senders?: Makers<{ add(): void }>
-  /** Hears the answers that no sender hears. */
+  /** Registers the handlers of replies that do not belong to a sender of the feature. */
   replies?(): void
 }
 
 export interface Clearable {
-  /** At a logout, and before each login. */
+  /** Called at a logout, and before each login. */
   clearData(): void
 }
 
 export type Makers<T extends object = object> = Readonly<Record<string, () => T>>
 
-/** The names of a feature's state or senders, with what stands under them in the two roots. */
+/** The type of the objects that `Makers` create, by their names. */
 export type Made<M extends Makers> = { [Name in keyof M]: ReturnType<M[Name]> }

@@ -1,5 +1,10 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
-import { clubBossReply, JoinTip, startBossReply } from '../../../src/features/club/clubMessages'
+import {
+  clubBossReply,
+  JoinTip,
+  StartBossResult,
+  startBossReply,
+} from '../../../src/features/club/clubMessages'
 import { ClubBossRecord, ClubBossState } from '../../../src/features/club/clubRecords'
 import { BOSS_PRICE } from '../../../src/features/club/clubRules'
 import { copies } from '../../content/copies'
@@ -14,7 +19,6 @@ import { sendClubToPlayers, sendJoinTip } from './clubs/updates'
 import { findCopy } from './copies/CopyBook'
 
 const { CLUBBOSS_COPYID: COPY } = copies
-const StartResult = { called: 0, clubTooYoung: 1 }
 
 /** Once a day an officer can call the club's bosses, and all members may fight them. */
 export default function addClubBoss(world: World) {
@@ -54,7 +58,7 @@ function callBosses(player: ActivePlayer, club: Club) {
   if (fight.state !== ClubBossState.none) return
   const { clock } = club.world
   if (clock.seconds - club.foundedAt < DAY)
-    return player.post(startBossReply, { result: StartResult.clubTooYoung })
+    return player.post(startBossReply, { result: StartBossResult.clubTooYoung })
   // Members who have joined today may not fight, so the bosses would come for nobody.
   if (club.players.every(({ role }) => isNewMember(role))) return sendJoinTip(player, JoinTip.joinedToday)
   if (club.wealth < BOSS_PRICE) return player.tip('家族财富不足!')
@@ -62,7 +66,7 @@ function callBosses(player: ActivePlayer, club: Club) {
   fight.startFight()
   sendClubToPlayers(club)
   for (const member of club.players) {
-    if (canEnterNow(member)) member.post(startBossReply, { result: StartResult.called })
+    if (canEnterNow(member)) member.post(startBossReply, { result: StartBossResult.summoned })
   }
 }
 

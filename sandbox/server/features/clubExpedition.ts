@@ -4,7 +4,7 @@ import {
   JoinTip,
   resetExpeditionRequest,
 } from '../../../src/features/club/clubMessages'
-import { ClubExpeditionResetRecord } from '../../../src/features/club/clubRecords'
+import { ClubExpeditionResetRecord, ExpeditionResetResult } from '../../../src/features/club/clubRecords'
 import { difficulties } from '../../../src/features/club/difficulties'
 import { filled } from '../../../src/net/wire'
 import { copies } from '../../content/copies'
@@ -20,8 +20,6 @@ import { copyBookOf, findCopy } from './copies/CopyBook'
 
 /** One copy for each difficulty, the easiest first. */
 const { clubExpeditionCopyList: COPIES } = copies
-
-const ResetResult = { done: 0, clubTooPoor: 1, fightGoesOn: 2 }
 
 /** A club fights nine bosses, one after the other. Whenever members enter, they meet the present boss. */
 export default function addClubExpedition(world: World) {
@@ -63,12 +61,12 @@ function resetExpedition(player: ActivePlayer, { copyId }: { copyId: number }) {
   if (!isAllowed) return progress.send(player)
   const sendResult = (result: number) =>
     player.post(expeditionResetReply, filled(ClubExpeditionResetRecord, { result, copyId }))
-  if (listExpeditions(club).length > 0) return sendResult(ResetResult.fightGoesOn)
-  if (club.wealth < difficulty.cost) return sendResult(ResetResult.clubTooPoor)
+  if (listExpeditions(club).length > 0) return sendResult(ExpeditionResetResult.fightGoesOn)
+  if (club.wealth < difficulty.cost) return sendResult(ExpeditionResetResult.clubTooPoor)
   club.addWealth(-difficulty.cost)
   progress.resetsLeft--
   progress.start(copyId)
-  sendResult(ResetResult.done)
+  sendResult(ExpeditionResetResult.done)
   for (const other of club.players) if (other !== player) progress.send(other)
   sendClubToPlayers(club)
 }

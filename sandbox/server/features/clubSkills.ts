@@ -51,7 +51,7 @@ export function describeSkills(role: Role) {
   const properties = listProperties(trainings)
   return filled(ClubSkillRecord, {
     level: trainings,
-    attributes: properties.map(({ id, value }) => [id, value]),
+    properties: properties.map(({ id, value }) => [id, value]),
     fight: fightOf(properties),
   })
 }

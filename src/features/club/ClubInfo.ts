@@ -8,75 +8,91 @@ import * as records from './clubRecords'
 import { getTrainingPrice } from './clubRules'
 import { difficulties } from './difficulties'
 
-const { ClubAdmission, ClubJob } = records
+const { ClubAdmission, ClubJob, ExpeditionResetResult: ResetResult } = records
 
+// Text keys
 const JOB_NAMES: Readonly<Record<number, string>> = {
   [ClubJob.leader]: 'ClubInfo.text1',
   [ClubJob.deputy]: 'ClubInfo.text2',
+  [ClubJob.member]: 'ClubInfo.text3',
 }
-const MEMBER = 'ClubInfo.text3'
-
-/** Text keys for a refused reset of the expedition, by the server's result. */
-const RESET_REFUSALS: Readonly<Record<number, string>> = { 1: 'ClubInfo.text4', 2: 'ClubInfo.text5' }
+const RESET_REFUSALS: Readonly<Record<number, string>> = {
+  [ResetResult.clubTooPoor]: 'ClubInfo.text4',
+  [ResetResult.fightGoesOn]: 'ClubInfo.text5',
+}
 const RESET_DONE = 'ClubInfo.text6'
 
-/** Sort value of members without an office, behind the leader (1) and his deputies (2). */
-const MEMBER_ORDER = 9
-
 interface Expedition {
+  /** The mission with the current boss. */
   missionId: number
-  /** Total damage to the expedition's bosses so far, including the defeated ones. */
+  /** The damage to all bosses of the expedition so far, including the defeated ones. */
   damage: number
 }
 
-/** The player's club, as last sent by the server. Whether he is in a club is known from `selfPlayerInfo.clubId`. */
+/** The player's club, as the server has last described it. Without a club, `selfPlayerInfo.clubId` is 0. */
 export class ClubInfo extends EventDispatcher {
   id = 0
   name = ''
   level = 0
   serverId = 0
   wealth = 0
+  /** The notice for the members. */
   descript = ''
   rank = 0
+  /** The combat power of all members. */
   fight = 0
   memberCount = 0
   masterName = ''
+  /** Who may join without an application, one of `ClubAdmission`. */
   autoInFightLevel: number = ClubAdmission.level60
-  /** Players below this level always need to apply. */
+  /** The level for `ClubAdmission.level60`. Below it, players are not offered to join any club automatically. */
   readonly autoJoinLevel = 60
+  /** How many times the members have donated copper today. */
   totalCopperCount = 0
-  /** Growth of the god tree. */
+  /** Today's growth of the god tree. */
   godTreeNum = 0
 
-  // The player's own standing; `myJob` is one of `ClubJob`.
+  // ---- the player himself
+
+  /** One of `ClubJob`. */
   myJob = 0
   /** All contribution that the player has ever earned. */
   myTotalGongxian = 0
-  /** How many times he has donated diamonds. */
+  /** How many times the player has donated diamonds today. */
   myYuanbaoCount = 0
-  /** How many times he has donated copper today. */
+  /** How many times the player has donated copper today. */
   myCopperCount = 0
-  /** Ids of the god tree's rewards that the player has claimed. */
+  /** Ids of the god tree's rewards that the player has claimed today. */
   godTreeAwardList: ReadonlySet<number> = new Set()
 
+  // ---- members and applications
+
   members: readonly records.ClubMemberInfo[] = []
+  /** The players who have applied to this club. */
   applys: readonly BriefPlayerRecord[] = []
   /** Ids of the clubs to which the player has applied. */
   selfRequteList: readonly number[] = []
-  /** How many applications he has sent today. */
+  /** How many applications the player has sent today. */
   selfRequteNum = 0
 
-  /** Level, properties and combat power of the club skills. */
+  // ---- the player's club skills (心法)
+
+  /** How many times the player has trained. */
   xinFaLevel = 0
+  /** The properties that he has got from the trainings, by their ids. */
   readonly xinFaAttrList = new Map<number, number>()
+  /** The combat power of these properties. */
   xinFaFight = 0
 
-  /** The current expedition by its copy id; one entry at most. */
+  // ---- expedition and bosses
+
+  /** The current expedition by the id of its copy. It is the only entry. */
   bossMissionList: ReadonlyMap<number, Expedition> = new Map()
-  /** How many times the expedition can still be restarted. */
+  /** How many times an officer can still start a new expedition today. */
   bossExpeditionRestNum = 0
-  /** One of `ClubBossState`, and when that state began. */
+  /** One of `ClubBossState`. */
   clubBossState = 0
+  /** When this state began, in seconds of the server's clock. */
   clubBossTime = 0
 
   init(bytes: ByteArray) {
@@ -101,23 +117,23 @@ export class ClubInfo extends EventDispatcher {
     if (this.selfRequteList.length > 0) this.tell(EventNames.club_RequteInfo)
   }
 
-  // ---- members and applications
-
   initMember(bytes: ByteArray) {
     this.members = new records.ClubMembersRecord().readFrom(bytes).members.sort(compareMembers)
     this.tell(EventNames.club_memberList_update)
   }
 
   clubJobUpdate(bytes: ByteArray) {
-    const index = this.findMember(bytes.readNumber())
+    const userId = bytes.readNumber()
     const job = bytes.readByte()
+    const index = this.findMemberIndex(userId)
     if (index < 0) return
     this.members[index]!.job = job
     this.tell(EventNames.club_memberList_update_jobUpdate, index)
   }
 
+  /** A member has left the club or was expelled. */
   ClubMemberkick(bytes: ByteArray) {
-    const index = this.findMember(bytes.readNumber())
+    const index = this.findMemberIndex(bytes.readNumber())
     if (index < 0) return
     this.members = this.members.toSpliced(index, 1)
     this.tell(EventNames.club_memberList_update_Kick, index)
@@ -132,6 +148,7 @@ export class ClubInfo extends EventDispatcher {
     this.tell(EventNames.club_applyList_update)
   }
 
+  /** An application to this club was answered or withdrawn. */
   clubPlayerApplyDeal(bytes: ByteArray) {
     const userId = bytes.readNumber()
     this.applys = this.applys.filter(apply => apply.userId !== userId)
@@ -143,21 +160,19 @@ export class ClubInfo extends EventDispatcher {
   }
 
   getJobName(job: number) {
-    return getText(JOB_NAMES[job] ?? MEMBER)
+    return getText(JOB_NAMES[job] ?? JOB_NAMES[ClubJob.member])
   }
 
-  // ---- skills, expeditions and the boss
-
-  /** Attributes that are missing in the message keep their values. */
+  /** Properties that are missing in the message keep their values. */
   clubXinFaInfo(bytes: ByteArray) {
-    const { level, attributes, fight } = new records.ClubSkillRecord().readFrom(bytes)
+    const { level, properties, fight } = new records.ClubSkillRecord().readFrom(bytes)
     this.xinFaLevel = level
-    for (const [id, value] of attributes) this.xinFaAttrList.set(id, value)
+    for (const [id, value] of properties) this.xinFaAttrList.set(id, value)
     this.xinFaFight = fight
     this.tell(EventNames.club_xinfaInfo_update)
   }
 
-  /** Price of one training, in contribution. It rises with each round of trainings. */
+  /** The price of the next training, in contribution. */
   getXinFaPrice() {
     return getTrainingPrice(this.xinFaLevel)
   }
@@ -168,16 +183,18 @@ export class ClubInfo extends EventDispatcher {
     this.setExpedition(copyId, missionId, damage)
   }
 
+  /** The result of the player's request to start a new expedition. */
   clubExpeditionResetInfo(bytes: ByteArray) {
     const { result, copyId } = new records.ClubExpeditionResetRecord().readFrom(bytes)
-    facade.tipsManager.quickTip.show(getText(RESET_REFUSALS[result] ?? RESET_DONE))
-    if (result in RESET_REFUSALS) return
-    const copy = gameData.allTemplates.copyTemplateList.getCopy(copyId)
+    const refusal = RESET_REFUSALS[result]
+    facade.tipsManager.quickTip.show(getText(refusal ?? RESET_DONE))
+    if (refusal) return
+    const firstMissionId = gameData.allTemplates.copyTemplateList.getCopy(copyId)?.missionIds[0] ?? 0
     this.bossExpeditionRestNum = Math.max(0, this.bossExpeditionRestNum - 1)
-    this.setExpedition(copyId, copy?.missionIds[0] ?? 0, 0)
+    this.setExpedition(copyId, firstMissionId, 0)
   }
 
-  /** Whether all bosses of the current expedition are defeated. */
+  /** Whether all bosses of the current expedition are defeated. Then its `missionId` is higher than those of the copy. */
   get isExpeditionWon() {
     const [expedition] = this.bossMissionList
     if (!expedition) return false
@@ -186,11 +203,14 @@ export class ClubInfo extends EventDispatcher {
     return !missionIds.includes(missionId)
   }
 
-  /** Whether the player can start the next expedition: he is an officer, and the club is rich and strong enough. */
+  /** Whether the player can start a new expedition now. */
   canBeginExpedition() {
-    const isOfficer = this.myJob > records.ClubJob.member
-    const isPossible = difficulties.some(({ cost, fight }) => this.wealth >= cost && this.fight >= fight)
-    return this.isExpeditionWon && isOfficer && this.bossExpeditionRestNum > 0 && isPossible
+    const isOfficer = this.myJob !== ClubJob.member
+    const isResetLeft = this.bossExpeditionRestNum > 0
+    const hasPossibleDifficulty = difficulties.some(
+      ({ cost, fight }) => this.wealth >= cost && this.fight >= fight,
+    )
+    return this.isExpeditionWon && isOfficer && isResetLeft && hasPossibleDifficulty
   }
 
   clubBossCopyInfo(bytes: ByteArray) {
@@ -198,18 +218,18 @@ export class ClubInfo extends EventDispatcher {
     this.sendChangeBossState()
   }
 
-  /** Whether the boss is there, or will appear within a minute. */
+  /** Whether the club's bosses are there, or will appear within a minute. */
   get isBossNear() {
     const { starting, running } = records.ClubBossState
     return this.clubBossState === starting || this.clubBossState === running
   }
 
-  /** Sends nothing to the server; it tells all views of the boss to update. */
+  /** Dispatches the event about the bosses. Despite its name, it sends nothing to the server. */
   sendChangeBossState() {
     this.tell(EventNames.club_bossInfoUpdate)
   }
 
-  /** The club's name and the player's standing stay until the server sends them again. */
+  /** Keeps the data of the club and the player's job in it, because the server sends both after each login. */
   clearData() {
     this.clearMember()
     this.clearApplyList()
@@ -224,7 +244,7 @@ export class ClubInfo extends EventDispatcher {
     this.clubBossState = this.clubBossTime = 0
   }
 
-  private findMember(userId: number) {
+  private findMemberIndex(userId: number) {
     return this.members.findIndex(member => member.userId === userId)
   }
 
@@ -234,11 +254,13 @@ export class ClubInfo extends EventDispatcher {
   }
 }
 
-/** Online members first, then by office, strength and last login. */
+const JOB_ORDER: readonly number[] = [ClubJob.leader, ClubJob.deputy, ClubJob.member]
+
+/** Online members come first. Otherwise the order is by job, then by combat power, then by the last login. */
 function compareMembers(one: records.ClubMemberInfo, other: records.ClubMemberInfo) {
   return (
     Number(other.onlineState) - Number(one.onlineState) ||
-    (one.job || MEMBER_ORDER) - (other.job || MEMBER_ORDER) ||
+    JOB_ORDER.indexOf(one.job) - JOB_ORDER.indexOf(other.job) ||
     other.fight - one.fight ||
     other.lastOnlineTime - one.lastOnlineTime
   )

@@ -5,17 +5,19 @@ import { nameText } from '../../net/nameText'
 import { i8, i16, i32, list, num64, record, wireRecord } from '../../net/wire'
 import { MAX_MEMBERS } from './clubRules'
 
+/** A club in the list of clubs. */
 export class ClubListItem extends wireRecord({
   serverId: i16,
   clubId: num64,
   clubName: nameText,
   clubLevel: i16,
   rank: i16,
+  /** The combat power of all members. */
   totalFight: i32,
   memberCount: i8,
   masterId: num64,
   masterName: nameText,
-  /** One of `ClubAdmission`. */
+  /** Who may join without an application, one of `ClubAdmission`. */
   autoInFightLevel: i8,
 }) {}
 
@@ -33,17 +35,18 @@ export class ClubList extends EventDispatcher {
   /** Members of a full club. */
   readonly clubMemberNums = MAX_MEMBERS
   totalClubCount = 0
-  /** By rank, from 1. Pages that were loaded before stay. */
+  /** The clubs of all pages that were loaded so far, by their rank from 1 on. */
   readonly clubList = new Map<number, ClubListItem>()
 
   init(bytes: ByteArray) {
     const { totalClubCount, page, clubs } = new ClubPageRecord().readFrom(bytes)
     this.totalClubCount = totalClubCount
-    const first = (page - 1) * this.pageCount + 1
+    const firstRank = (page - 1) * this.pageCount + 1
+    const lastRank = page * this.pageCount
     clubs.forEach((club, i) => {
-      this.clubList.set(first + i, club)
+      this.clubList.set(firstRank + i, club)
     })
-    if (clubs.length > 0) this.tell(EventNames.club_list_update, page * this.pageCount)
+    if (clubs.length > 0) this.tell(EventNames.club_list_update, lastRank)
   }
 
   clearData() {

@@ -1,18 +1,19 @@
 import { facade, gameData } from '../../core/roots'
-import { AlertKind } from '../../data/AlertKind'
 import { EventNames } from '../../data/EventNames'
 import { getText } from '../../data/getText'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { PacketHandler } from '../../net/MessageTransport'
+import { ask } from '../../ui/common/ask'
 import { quoteName } from '../../ui/common/markup'
 import { ClubBossCopyInfo } from '../copy/ClubBossCopyInfo'
 import * as messages from './clubMessages'
 
-const { Donation, JoinTip } = messages
+const { Donation, JoinTip, StartBossResult } = messages
 
+// Text keys
 const CREATED = 'ClubInfo.text7'
 const NOT_CREATED = 'ClubInfo.text8'
-const BOSS_CALLED = 'ClubInfo.text11'
+const ENTER_BOSS_FIGHT = 'ClubInfo.text11'
 const CLUB_TOO_YOUNG = 'ClubInfo.text16'
 
 const DONATION_TIPS: Readonly<Record<number, string>> = {
@@ -36,7 +37,7 @@ const JOIN_TIPS: Readonly<Record<number, string>> = {
 /** Sends and receives the messages of clubs. */
 export class ClubMessageSender {
   add() {
-    const { clubInfo, clubItemList, allTemplates, copyInfo } = gameData
+    const { clubInfo, clubItemList } = gameData
     const { messageManager: transport } = facade
     const handlers: readonly (readonly [code: number, handler: PacketHandler])[] = [
       [ProtocolCodes.CLUB_INFO, bytes => clubInfo.init(bytes)],
@@ -52,13 +53,7 @@ export class ClubMessageSender {
       [ProtocolCodes.CLUB_EXPEDITION_BOSS_HP, bytes => clubInfo.clubExpeditionBossHPInfo(bytes)],
       [ProtocolCodes.CLUB_EXPEDITION_RESET, bytes => clubInfo.clubExpeditionResetInfo(bytes)],
       [ProtocolCodes.CLUB_BOSS_COPYINFO, bytes => clubInfo.clubBossCopyInfo(bytes)],
-      [
-        ProtocolCodes.CLUB_BOSS_RANKINFO,
-        bytes => {
-          const run = copyInfo.getCopyInfo(allTemplates.copyTemplateList.CLUBBOSS_COPYID)
-          if (run instanceof ClubBossCopyInfo) run.setDamageRankInfo(bytes)
-        },
-      ],
+      [ProtocolCodes.CLUB_BOSS_RANKINFO, updateBossRanking],
       [ProtocolCodes.CLUB_JOB_UPDATE, bytes => clubInfo.clubJobUpdate(bytes)],
       [ProtocolCodes.CLUB_MEMBER_KICK, bytes => clubInfo.ClubMemberkick(bytes)],
     ]
@@ -67,8 +62,8 @@ export class ClubMessageSender {
     transport.hear(messages.donateReply, ({ kind }) => showTip(DONATION_TIPS[kind]))
     transport.hear(messages.joinTipReply, ({ type, club }) => showTip(JOIN_TIPS[type], quoteName(club)))
     transport.hear(messages.startBossReply, ({ result }) => {
-      if (result === 0) inviteToBoss()
-      else if (result === 1) showTip(CLUB_TOO_YOUNG)
+      if (result === StartBossResult.summoned) askToFightBosses()
+      else if (result === StartBossResult.clubTooYoung) showTip(CLUB_TOO_YOUNG)
     })
   }
 
@@ -82,12 +77,12 @@ export class ClubMessageSender {
     facade.messageManager.post(messages.applyClubRequest, { clubId })
   }
 
-  /** Joins any club that accepts the player without an application. */
+  /** Joins the strongest club that accepts the player without an application. */
   sendClubAutoJoin() {
     facade.messageManager.sendCode(ProtocolCodes.CLUB_AUTO_JOIN)
   }
 
-  /** Requests one page of the club list, counted from 1. */
+  /** Requests a page of the club list, from 1 on. `count` is the number of clubs on a page. */
   sendClubList(page: number, count: number) {
     facade.messageManager.post(messages.clubPageRequest, { page, count })
   }
@@ -123,7 +118,7 @@ export class ClubMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.CLUB_APPLY_LIST)
   }
 
-  /** Answers an application: `decision` is 1 to accept and 0 to refuse, `mode` is one of `AnswerMode`. */
+  /** Answers an application. `decision` is one of `Decision`, `mode` one of `AnswerMode`. */
   sendClubMemberDeal(decision: number, userId: number, mode: number) {
     facade.messageManager.post(messages.answerApplicationRequest, { decision, userId, mode })
   }
@@ -137,6 +132,7 @@ export class ClubMessageSender {
     facade.messageManager.post(messages.saveNoticeRequest, { text })
   }
 
+  /** `job` is one of `ClubJob`. */
   sendClubJobChange(userId: number, job: number) {
     facade.messageManager.post(messages.changeJobRequest, { userId, job })
   }
@@ -145,6 +141,7 @@ export class ClubMessageSender {
     facade.messageManager.post(messages.changeMasterRequest, { userId })
   }
 
+  /** Expels a member. */
   sendClubMemberCick(userId: number) {
     facade.messageManager.post(messages.expelRequest, { userId })
   }
@@ -155,10 +152,12 @@ export class ClubMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.CLUB_XINFA_INFO)
   }
 
+  /** Trains club skills (心法) `count` times. */
   sendClubXinFaUp(count: number) {
     facade.messageManager.post(messages.trainRequest, { count })
   }
 
+  /** Waters the god tree with `count` drops of nectar. */
   sendClubGodTreeUp(count: number) {
     facade.messageManager.post(messages.waterRequest, { count })
   }
@@ -171,6 +170,7 @@ export class ClubMessageSender {
     facade.messageManager.sendCode(ProtocolCodes.CLUB_EXPEDITION_BOSS_HP)
   }
 
+  /** Starts a new expedition. Its copy decides on the difficulty. */
   sendClubExpeditionRest(copyId: number) {
     facade.messageManager.post(messages.resetExpeditionRequest, { copyId })
   }
@@ -180,15 +180,24 @@ export class ClubMessageSender {
   }
 }
 
-/** Asks the player whether to enter the boss copy. The question closes when the boss is gone. */
-function inviteToBoss() {
+const updateBossRanking: PacketHandler = bytes => {
+  const { copyInfo, allTemplates } = gameData
+  const copy = copyInfo.getCopyInfo(allTemplates.copyTemplateList.CLUBBOSS_COPYID)
+  if (copy instanceof ClubBossCopyInfo) copy.setDamageRankInfo(bytes)
+}
+
+/** An officer has summoned the club's bosses: asks the player whether to enter their copy. */
+function askToFightBosses() {
   const { allTemplates, clubInfo } = gameData
-  const enter = () => facade.copyMessageSender.sendEnterCopy(allTemplates.copyTemplateList.CLUBBOSS_COPYID)
-  const alert = gameData.getAlert()
-  alert.follow(clubInfo, EventNames.club_bossInfoUpdate, () => {
-    if (!clubInfo.isBossNear) alert.dispose()
+  const { CLUBBOSS_COPYID } = allTemplates.copyTemplateList
+  const alert = ask(null, {
+    text: getText(ENTER_BOSS_FIGHT),
+    yes: () => facade.copyMessageSender.sendEnterCopy(CLUBBOSS_COPYID),
   })
-  alert.show(AlertKind.okOrCancel, getText(BOSS_CALLED), null, 0, facade, enter)
+  const closeAfterFight = () => {
+    if (!clubInfo.isBossNear) alert.dispose()
+  }
+  alert.follow(clubInfo, EventNames.club_bossInfoUpdate, closeAfterFight)
 }
 
 function showTip(key: string | undefined, ...values: unknown[]) {

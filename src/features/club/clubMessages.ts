@@ -10,26 +10,32 @@ import * as records from './clubRecords'
 
 export const createClubRequest = message(ProtocolCodes.CLUB_CREATE, { name: str })
 export const applyClubRequest = message(ProtocolCodes.CLUB_APPLY, { clubId: num64 })
-/** Answers an application: `decision` is 1 to accept and 0 to refuse, `mode` is one of `AnswerMode`. */
+/** Answers an application. `decision` is one of `Decision`, `mode` one of `AnswerMode`. */
 export const answerApplicationRequest = message(ProtocolCodes.CLUB_APPLY_DEAL, {
   decision: i8,
   userId: num64,
   mode: i8,
 })
+export const Decision = { refuse: 0, accept: 1 } as const
+/** Whether the officer answers one application, or this one as a part of all. */
 export const AnswerMode = { one: 1, all: 2 } as const
-/** Pages count from 1. */
+/** Requests a page of the club list, from 1 on, with `count` clubs. */
 export const clubPageRequest = message(ProtocolCodes.CLUB_LIST, { page: i16, count: i8 })
-/** One of `ClubAdmission`. */
+/** Sets who may join without an application, one of `ClubAdmission`. */
 export const admissionRequest = message(ProtocolCodes.CLUB_AUTO_JOIN_LEVEL, { admission: i16 })
 /** `kind` is one of `Donation`. */
 export const donateRequest = message(ProtocolCodes.CLUB_DEVOTE, { kind: i8 })
 export const saveNoticeRequest = message(ProtocolCodes.CLUB_NOTICE_SAVE, { text: str })
+/** `job` is one of `ClubJob`. */
 export const changeJobRequest = message(ProtocolCodes.CLUB_JOB_UPDATE, { userId: num64, job: i8 })
 export const changeMasterRequest = message(ProtocolCodes.CLUB_MASTER_UPDATE, { userId: num64 })
 export const expelRequest = message(ProtocolCodes.CLUB_MEMBER_KICK, { userId: num64 })
+/** Trains club skills `count` times. */
 export const trainRequest = message(ProtocolCodes.CLUB_XINFA_UP, { count: i8 })
 export const treeAwardRequest = message(ProtocolCodes.CLUB_GODTREE_GETAWARD, { id: i8 })
+/** Waters the god tree with `count` drops of nectar. */
 export const waterRequest = message(ProtocolCodes.CLUB_GODTREE_UP, { count: i32 })
+/** Starts a new expedition. Its copy decides on the difficulty. */
 export const resetExpeditionRequest = message(ProtocolCodes.CLUB_EXPEDITION_RESET, { copyId: i32 })
 
 // ---- replies
@@ -53,29 +59,31 @@ export const clubBossReply = recordMessage(ProtocolCodes.CLUB_BOSS_COPYINFO, rec
 export const clubBossRankingReply = recordMessage(ProtocolCodes.CLUB_BOSS_RANKINFO, ClubBossRanking)
 
 export const createClubReply = message(ProtocolCodes.CLUB_CREATE, { isDone: bool })
-/** The application of this player was answered or withdrawn. */
+/** Tells officers that the application of a player was answered or withdrawn. */
 export const applicationAnsweredReply = message(ProtocolCodes.CLUB_APPLY_DEAL, { userId: num64 })
+/** The player has donated. `kind` is one of `Donation`. */
 export const donateReply = message(ProtocolCodes.CLUB_DEVOTE, { kind: i8 })
 export const jobReply = message(ProtocolCodes.CLUB_JOB_UPDATE, { userId: num64, job: i8 })
 export const memberGoneReply = message(ProtocolCodes.CLUB_MEMBER_KICK, { userId: num64 })
-/** `type` is one of `JoinTip`. */
+/** Shows a tip about joining a club. `type` is one of `JoinTip`. */
 export const joinTipReply = message(ProtocolCodes.CLUB_JOIN_TIP, { type: i8, club: nameText })
-/** 0 if the boss was summoned, 1 if the club is too young. */
+export const StartBossResult = { summoned: 0, clubTooYoung: 1 } as const
+/** `result` is one of `StartBossResult`. */
 export const startBossReply = message(ProtocolCodes.CLUB_BOSS_STARTCOPY, { result: i8 })
 
 export const Donation = { diamonds: 1, copper: 2 } as const
 
 export const JoinTip = {
-  tooMany: 1,
-  tooSoon: 2,
+  tooMany: 1, // the player has sent too many applications today
+  tooSoon: 2, // he has left a club less than a day ago
   joined: 3,
   nameTaken: 4,
   nameIllegal: 5,
-  hasClub: 6,
-  agreed: 7,
-  noClub: 8,
-  joinFirst: 9,
-  joinedToday: 10,
+  hasClub: 6, // the applicant is in another club by now
+  agreed: 7, // an officer has accepted an application
+  noClub: 8, // no club accepts the player without an application
+  joinFirst: 9, // only members can do this
+  joinedToday: 10, // members can do this a day after they have joined
 } as const
 
 /** A message that consists of one record. */

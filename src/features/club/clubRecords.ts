@@ -2,17 +2,21 @@ import { nameText } from '../../net/nameText'
 import { bool, i8, i16, i32, list, num64, record, str, tuple, wireRecord } from '../../net/wire'
 import { BriefPlayerRecord } from '../social/BriefPlayerRecord'
 
-/** The office of a member. */
+/** The job of a member. Leaders and deputies are officers. */
 export const ClubJob = { member: 0, leader: 1, deputy: 2 } as const
 
-/** Who may join a club without an application. */
+/** Who may join a club without an application: nobody, players from level 60 on, or VIP players. */
 export const ClubAdmission = { nobody: 0, level60: 1, vip: 2 } as const
 
-/** The club's bosses can be summoned once a day. The fight begins a minute later. */
+/** An officer can summon the club's bosses once a day. The fight begins a minute later. */
 export const ClubBossState = { none: 0, starting: 1, running: 2, over: 3 } as const
 
-// ---- replies; the fields of the first three records have the names of those in `ClubInfo`
+/** The result of a request to start a new expedition. */
+export const ExpeditionResetResult = { done: 0, clubTooPoor: 1, fightGoesOn: 2 } as const
 
+// `ClubInfo` copies the fields of the first three records into its own fields of the same names.
+
+/** A club, as its members see it. */
 export class ClubRecord extends wireRecord({
   serverId: i16,
   id: num64,
@@ -23,6 +27,7 @@ export class ClubRecord extends wireRecord({
   /** The notice for the members. */
   descript: str,
   rank: i32,
+  /** The combat power of all members. */
   fight: i32,
   memberCount: i8,
   masterName: nameText,
@@ -30,9 +35,11 @@ export class ClubRecord extends wireRecord({
   autoInFightLevel: i8,
   /** How many times the members have donated copper today. */
   totalCopperCount: i32,
+  /** Today's growth of the god tree. */
   godTreeNum: i32,
 }) {}
 
+/** The state of the fight with the club's bosses. */
 export class ClubBossRecord extends wireRecord({
   /** One of `ClubBossState`. */
   clubBossState: i8,
@@ -40,6 +47,7 @@ export class ClubBossRecord extends wireRecord({
   clubBossTime: i32,
 }) {}
 
+/** The player's own applications. */
 export class ClubRequestsRecord extends wireRecord({
   /** Ids of the clubs that have not answered the player's application yet. */
   selfRequteList: list(i8, num64),
@@ -47,13 +55,19 @@ export class ClubRequestsRecord extends wireRecord({
   selfRequteNum: i8,
 }) {}
 
+/** What the player himself is and has in his club. */
 export class OwnClubRecord extends wireRecord({
+  /** One of `ClubJob`. */
   job: i8,
-  /** Contribution that the player can spend; `totalContribution` is all that he has ever earned. */
+  /** The contribution that the player can spend. */
   contribution: i32,
+  /** All contribution that the player has ever earned. */
   totalContribution: i32,
+  /** How many times the player has donated diamonds today. */
   yuanbaoCount: i8,
+  /** How many times the player has donated copper today. */
   copperCount: i8,
+  /** Ids of the god tree's rewards that the player has claimed today. */
   godTreeAwards: list(i8, i8),
 }) {}
 
@@ -62,6 +76,7 @@ export class ClubMemberInfo extends wireRecord({
   userId: num64,
   name: nameText,
   level: i16,
+  /** All contribution that the member has ever earned. */
   gongxian: i32,
   fight: i32,
   onlineState: bool,
@@ -76,18 +91,26 @@ export class ClubMembersRecord extends wireRecord({ members: list(i16, record(Cl
 
 export class ClubApplicationsRecord extends wireRecord({ applys: list(i16, record(BriefPlayerRecord)) }) {}
 
+/** The player's club skills. */
 export class ClubSkillRecord extends wireRecord({
+  /** How many times the player has trained. */
   level: i16,
-  attributes: list(i8, tuple<[id: number, value: number]>(i16, i32)),
+  properties: list(i8, tuple<[id: number, value: number]>(i16, i32)),
+  /** The combat power of all these properties. */
   fight: num64,
 }) {}
 
+/** How far the club has come on its expedition. */
 export class ClubExpeditionRecord extends wireRecord({
+  /** The copy of the chosen difficulty. */
   copyId: i32,
+  /** The mission with the current boss. Higher than all missions of the copy if all bosses are defeated. */
   missionId: i32,
-  /** Total damage to the expedition's bosses so far, including the defeated ones. */
+  /** The damage to all bosses of the expedition so far, including the defeated ones. */
   damage: num64,
+  /** How many times an officer can still start a new expedition today. */
   resetsLeft: i8,
 }) {}
 
+/** `result` is one of `ExpeditionResetResult`. */
 export class ClubExpeditionResetRecord extends wireRecord({ result: i8, copyId: i32 }) {}

@@ -2,36 +2,43 @@ import { PropertyType } from '../../data/PropertyType'
 
 // Prices and limits of clubs, shared by client and server.
 
-/** In diamonds. */
+/** The price for founding a club, in diamonds. */
 export const FOUNDING_PRICE = 200
-/** Length of a club's name. A Chinese character counts as 2. */
+/** The width of a club's name. Chinese characters count twice. */
 export const NAME_WIDTH = { min: 4, max: 10 }
-/** Applications that a player can send per day. */
+/** How many applications a player can send per day. */
 export const MAX_DAILY_APPLICATIONS = 5
 export const MAX_MEMBERS = 20
-/** The longest notice in characters, and the VIP level that an officer needs to write one. */
-export const noticeRules = { length: 50, vipLevel: 3 }
+/** The notice for the members: its maximum length, and the VIP level that an officer needs to write it. */
+export const noticeRules = { maxLength: 50, vipLevel: 3 }
 
-/** Wealth that the club pays per day, and for summoning its bosses. */
+/** The wealth that the club loses each day. */
 export const DAILY_UPKEEP = 1000
+/** The wealth that the club pays for summoning its bosses. */
 export const BOSS_PRICE = 5000
 
-/** Donations: their price and limits. `worth` is added to the club's wealth and to the member's contribution. */
+/**
+ * What a member pays for a donation, and what it adds to the club's wealth and to his own contribution (`worth`). Only
+ * VIP players can donate diamonds. Donations of copper are limited per day, for each member and for the whole club.
+ */
 export const donationRules = {
   diamonds: { price: 200, worth: 2000, vipLevel: 3 },
   copper: { price: 100_000, worth: 100, maxPerMember: 5, maxPerClub: 200 },
 }
 
-/** Growth of the god tree per drop of nectar. */
+/** How much the god tree grows with each drop of nectar. */
 export const GROWTH_PER_NECTAR = 10
 
 const { PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
-/** The properties that members train in turn. After the last one a new round begins. */
+/** The properties that club skills raise. Each training raises one of them, in turn; six trainings are a round. */
 export const TRAINED_PROPERTIES = [PU_GONG, PU_FANG, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI]
-/** Combat power of each training in the first round. Every further round gives this much more. */
+/** The combat power that each training of the first round adds. In the second round it is twice as much, and so on. */
 export const TRAINING_COMBAT_POWER = 20
+/** The price of a training in the first round, in contribution. It rises in the same way. */
+const TRAINING_PRICE = 200
 
-/** Price of the next training, in contribution. It rises with each round. */
+/** The price of the next training for a player who has already trained this many times. */
 export function getTrainingPrice(trainings: number) {
-  return (Math.floor(trainings / TRAINED_PROPERTIES.length) + 1) * 200
+  const round = Math.floor(trainings / TRAINED_PROPERTIES.length) + 1
+  return round * TRAINING_PRICE
 }

@@ -1,14 +1,15 @@
+/** A difficulty of the club's expeditions. */
 export interface Difficulty {
   name: string
-  /** Club wealth that an expedition costs. */
+  /** The wealth that the club pays for an expedition. */
   cost: number
-  /** Combat power that the club needs. */
+  /** The combat power that the members need in total. */
   fight: number
-  /** Rewards in percent of those at the first difficulty. */
+  /** The rewards, in percent of those at the lowest difficulty. */
   awardPercent: number
 }
 
-/** The difficulties of club expeditions, in the order of their copies. */
+/** The lowest difficulty first. `clubExpeditionCopyList` has their copies in the same order. */
 export const difficulties: readonly Difficulty[] = [
   { name: '普通', cost: 4000, fight: 350_000, awardPercent: 100 },
   { name: '精英', cost: 6000, fight: 1_750_000, awardPercent: 150 },

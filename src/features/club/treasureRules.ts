@@ -1,22 +1,28 @@
 // Prices and rewards of club treasures, shared by client and server.
 
-/** Boxes can be claimed this many seconds before `endTime`, because the client's countdown ends then. */
+/** The countdown of a box ends this many seconds before its `endTime`. From then on the box can be claimed. */
 export const EARLY_SECONDS = 2
-/** Factor for the owner's reward if another member has helped. */
+/** The owner of a box gets this many times the reward if another member has helped him. */
 export const HELPED_OWNER_FACTOR = 1.5
 
-const REFRESH_PRICE = { each: 10, most: 50 }
+const FREE_REFRESHES = 2
+const REFRESH_PRICE_STEP = 10
+const MAX_REFRESH_PRICE = 50
 const TEN_MINUTES = 600
 
-/** Price for replacing the offers, in diamonds. The first two times of a day are free. */
-export function getRefreshPrice(refreshes: number) {
-  return Math.min(REFRESH_PRICE.most, Math.max(0, refreshes - 1) * REFRESH_PRICE.each)
+/**
+ * The price for replacing the boxes on offer, in diamonds. It rises with each time that the player has done so today.
+ */
+export function getRefreshPrice(refreshesToday: number) {
+  const paidRefreshes = Math.max(0, refreshesToday + 1 - FREE_REFRESHES)
+  return Math.min(MAX_REFRESH_PRICE, paidRefreshes * REFRESH_PRICE_STEP)
 }
 
 /**
- * Price for claiming a helper's reward early, in diamonds. `rate` is in hundredths of a diamond per started ten
- * minutes.
+ * The price for claiming a helper's reward before the box is dug out, in diamonds. `pricePerTenMinutes` is in hundredths
+ * of a diamond.
  */
-export function getEarlyPrice(secondsLeft: number, rate: number) {
-  return Math.ceil((Math.ceil(secondsLeft / TEN_MINUTES) * rate) / 100)
+export function getEarlyPrice(secondsLeft: number, pricePerTenMinutes: number) {
+  const startedPeriods = Math.ceil(secondsLeft / TEN_MINUTES)
+  return Math.ceil((startedPeriods * pricePerTenMinutes) / 100)
 }

@@ -33,9 +33,9 @@ declare module '../../game/GameFacade' {
   interface GameFacade extends Made<typeof senders> {}
 }
 
-export const model: Model = { state, lasting, senders, replies }
+export const model: Model = { state, lasting, senders, replies: addReplies }
 
-function replies() {
+function addReplies() {
   addMailReplies()
   addFriendReplies()
 }

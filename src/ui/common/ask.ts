@@ -16,7 +16,7 @@ export interface Question {
   seconds?: number
 }
 
-/** Asks the player a question. When the owner closes, the question closes unanswered. */
+/** Asks the player a question, and returns its alert. When the owner closes, the question closes unanswered. */
 export function ask(
   owner: QVNode | null,
   { text, yes, no, kind = AlertKind.okOrCancel, title, noAlertKey, seconds = 0 }: Question,
@@ -24,4 +24,5 @@ export function ask(
   const alert = gameData.getAlert()
   owner?.own(alert)
   alert.show(kind, text, noAlertKey, seconds, owner ?? alert, yes, no, title)
+  return alert
 }

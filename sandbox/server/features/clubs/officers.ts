@@ -1,4 +1,4 @@
-import { AnswerMode, JoinTip } from '../../../../src/features/club/clubMessages'
+import { AnswerMode, Decision, JoinTip } from '../../../../src/features/club/clubMessages'
 import { ClubAdmission, ClubJob } from '../../../../src/features/club/clubRecords'
 import { noticeRules } from '../../../../src/features/club/clubRules'
 import { clubOf } from '../../clubs'
@@ -16,7 +16,7 @@ export function answerApplication(
   const club = findClubLedBy(officer.role)
   const applicant = officer.role.world.roles.get(userId)
   if (!club || !applicant || !club.applicants.has(applicant)) return
-  const isAccepted = decision === 1
+  const isAccepted = decision === Decision.accept
   // The client can also answer all applicants at once. Then it shows no tip for each of them.
   const isSingle = mode === AnswerMode.one
   if (isAccepted && club.isFull) {
@@ -36,7 +36,7 @@ export function setAdmission({ role }: ActivePlayer, { admission }: { admission:
 
 export function saveNotice({ role }: ActivePlayer, { text }: { text: string }) {
   const club = findClubLedBy(role)
-  if (!club || role.self.vipLevel < noticeRules.vipLevel || text.length > noticeRules.length) return
+  if (!club || role.self.vipLevel < noticeRules.vipLevel || text.length > noticeRules.maxLength) return
   club.notice = text
   sendClubToPlayers(club)
 }

@@ -103,7 +103,11 @@ play('a player who is expelled keeps the treasure window, and is led to the club
   leader.post(clubMessages.createClubRequest, { name: '青竹' })
   facade.clubMessageSender.sendApplyClub(leader.role.self.clubId)
   await game.until('an application', () => clubOf(leader.role)!.applicants.has(player.role))
-  leader.post(clubMessages.answerApplicationRequest, { decision: 1, userId, mode: 1 })
+  leader.post(clubMessages.answerApplicationRequest, {
+    decision: clubMessages.Decision.accept,
+    userId,
+    mode: clubMessages.AnswerMode.one,
+  })
   await game.until('a club', () => gameData.selfPlayerInfo!.clubId > 0)
   await open(game)
   await game.press('messagebtn')

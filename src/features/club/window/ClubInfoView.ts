@@ -34,7 +34,7 @@ export class ClubInfoView extends QVNode {
         NOTICE_PLACE,
         this.noticeLabel,
         this.find('noticeLayer'),
-        noticeRules.length,
+        noticeRules.maxLength,
         NOTICE_SIZE,
         '',
       ),

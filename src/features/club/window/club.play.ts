@@ -25,6 +25,7 @@ import * as messages from '../clubMessages'
 import { ClubJob } from '../clubRecords'
 import { ClubRequtePanel } from './ClubRequtePanel'
 
+const { AnswerMode, Decision } = messages
 const { sheJiao_club: CLUB, sheJiao_friend: FRIENDS } = PanelTabType
 
 const apply = (guest: Guest, clubId: number) => guest.post(messages.applyClubRequest, { clubId })
@@ -120,7 +121,11 @@ play('a player who is expelled sees the list of clubs instead of his own', async
   expect(game.texts()).toContain(`${pages}/${pages}`)
   const letIn = () => {
     const { id: userId } = player.role
-    leader.post(messages.answerApplicationRequest, { decision: 1, userId, mode: 1 })
+    leader.post(messages.answerApplicationRequest, {
+      decision: Decision.accept,
+      userId,
+      mode: AnswerMode.one,
+    })
     leader.post(messages.changeJobRequest, { userId, job: ClubJob.deputy })
   }
   const expel = () => leader.post(messages.expelRequest, { userId: player.role.id })
@@ -166,7 +171,11 @@ play('joining a club does not open its page in a copy or over the shop', async g
     const { id: userId } = player.role!
     clubMessageSender.sendApplyClub(clubOf(leader.role)!.id)
     await game.until('an application', () => clubOf(leader.role)!.applicants.has(player.role!))
-    leader.post(messages.answerApplicationRequest, { decision: 1, userId, mode: 1 })
+    leader.post(messages.answerApplicationRequest, {
+      decision: Decision.accept,
+      userId,
+      mode: AnswerMode.one,
+    })
     await game.until('a club', () => gameData.selfPlayerInfo!.clubId > 0)
     await game.step(5)
     leader.post(messages.expelRequest, { userId })
