@@ -81,7 +81,7 @@ test.each([
       guest.heard.length = 0
       for (const code of [SELF_DATA_REQUEST, FRIEND_RECOMMEND_COUNT]) guest.ask(code)
       // The boxes on offer are random.
-      const digs = guest.hear(treasuresReply).map(({ wabaoTimes }) => `${wabaoTimes} digs`)
+      const digs = guest.hear(treasuresReply).map(({ digCount }) => `${digCount} digs`)
       // Friends tend their gardens when the player logs in, so these messages differ.
       const news = guest.heard.filter(({ code }) => code !== HOME_PERSON_INFO)
       return [...digs, ...news.map(({ code, payload }) => `${code}: ${payload.getBuffer()}`)]

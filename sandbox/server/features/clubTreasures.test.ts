@@ -29,7 +29,7 @@ const last = (guest: Guest) => ({
 /** Digs for the first offer, and returns the box. */
 const dig = (guest: Guest) => {
   guest.ask(codes.FAMILY_TREASURES_BASE_INFO)
-  const [offer] = guest.hear(messages.treasuresReply).at(-1)!.boxIdList
+  const [offer] = guest.hear(messages.treasuresReply).at(-1)!.offers
   guest.post(messages.digRequest, offer ?? { position: 1 })
   return treasureHuntOf(guest.role).boxes.at(-1)!
 }
@@ -54,7 +54,7 @@ test('a box pays both its owner and the member who helped', () => {
   expect(last(yun).wanted).toEqual([])
   lin.post(messages.askHelpRequest, { id: box.id })
   expect(last(yun).wanted).toMatchObject([{ ownerName: '林', helperId: 0 }])
-  const help = (guest: Guest) => guest.post(messages.helpRequest, { userId: lin.role.id, id: box.id })
+  const help = (guest: Guest) => guest.post(messages.helpRequest, { ownerId: lin.role.id, id: box.id })
   // The owner cannot help himself.
   for (const guest of [lin, yun, xia]) help(guest)
   expect(last(lin).own).toMatchObject([{ helperName: '云' }])
@@ -84,7 +84,7 @@ test('a box without a helper leaves the help list when its time is over', () => 
   expect(last(yun).wanted).toHaveLength(1)
   world.clock.advanceTo(world.clock.time + (box.row.need_time - 2) * 1000)
   expect(last(yun).wanted).toEqual([])
-  yun.post(messages.helpRequest, { userId: lin.role.id, id: box.id })
+  yun.post(messages.helpRequest, { ownerId: lin.role.id, id: box.id })
   expect(box.helper).toBeNull()
 })
 
@@ -100,20 +100,20 @@ test('a second dig within an hour costs diamonds, and so does renewing the offer
 })
 
 test('an offer that was replaced by others can no longer be dug for', () => {
-  const old = last(lin).state!.boxIdList
+  const old = last(lin).state!.offers
   const boxes = () => treasureHuntOf(lin.role).boxes.length
   const before = boxes()
   for (let times = 0; times < 2; times++) lin.ask(codes.FAMILY_TREASURES_FRESH)
   for (const offer of old) lin.post(messages.digRequest, offer)
   expect(boxes()).toBe(before)
-  lin.post(messages.digRequest, last(lin).state!.boxIdList[0]!)
+  lin.post(messages.digRequest, last(lin).state!.offers[0]!)
   expect(boxes()).toBe(before + 1)
 })
 
 test('a helper can claim his share early for diamonds', () => {
   const box = dig(lin)
   lin.post(messages.askHelpRequest, { id: box.id })
-  yun.post(messages.helpRequest, { userId: lin.role.id, id: box.id })
+  yun.post(messages.helpRequest, { ownerId: lin.role.id, id: box.id })
   yun.ask(codes.FAMILY_TREASURES_GET_HELP_AWARD)
   expect(countMoney(yun.role, 'diamonds')).toBe(300 - getEarlyPrice(box.row.need_time, box.row.cost_per_10))
   expect(last(yun).wanted).toEqual([])
@@ -133,7 +133,7 @@ test('a player who has left the club can claim his boxes, and do nothing else', 
   yun.post(messages.claimBoxRequest, { id: box.id })
   expect(last(yun)).toMatchObject({ own: [] })
   yun.ask(codes.FAMILY_TREASURES_BASE_INFO)
-  expect(last(yun).state!.boxIdList).toEqual([])
+  expect(last(yun).state!.offers).toEqual([])
 })
 
 test('unclaimed boxes come by letter at the end of the week', () => {

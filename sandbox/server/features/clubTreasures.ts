@@ -132,10 +132,10 @@ function claimBox(player: ActivePlayer, { id }: { id: number }) {
   sendOwnBoxes(player)
 }
 
-function helpMember(player: ActivePlayer, { userId, id }: { userId: number; id: number }) {
+function helpMember(player: ActivePlayer, { ownerId, id }: { ownerId: number; id: number }) {
   const { role } = player
   const hunt = treasureHuntOf(role)
-  const owner = role.world.roles.get(userId)
+  const owner = role.world.roles.get(ownerId)
   const isMate = owner !== undefined && owner !== role && areClubMates(role, owner)
   const box = isMate ? findBox(owner, id) : undefined
   if (box && isWanted(box) && !hunt.helped && hunt.helpsLeft > 0) helpWith(role, box)
@@ -224,20 +224,26 @@ function sendTreasureState(player: ActivePlayer) {
   player.post(
     messages.treasuresReply,
     filled(TreasureState, {
-      wabaoTimes: hunt.digCount,
-      wabaoBeginTimes: hunt.cooldownFrom,
-      wabaoNextTimes: hunt.cooldownTo,
-      freshTimes: hunt.refreshCount,
-      boxFreshTimes: hunt.offersUntil,
-      helpTime: hunt.helpCount,
-      boxIdList: [...hunt.offers],
+      digCount: hunt.digCount,
+      cooldownStart: hunt.cooldownFrom,
+      cooldownEnd: hunt.cooldownTo,
+      refreshCount: hunt.refreshCount,
+      offersUntil: hunt.offersUntil,
+      helpCount: hunt.helpCount,
+      offers: [...hunt.offers],
     }),
   )
 }
 
 function sendOwnBoxes(player: ActivePlayer) {
   const boxes = treasureHuntOf(player.role).boxes.map(({ id, row, endTime, helpTime, helper }) =>
-    filled(OwnBox, { id, templateId: row.id, endTime, helpTime, helperName: helper?.self.nick ?? '' }),
+    filled(OwnBox, {
+      id,
+      templateId: row.id,
+      endTime,
+      nextHelpTime: helpTime,
+      helperName: helper?.self.nick ?? '',
+    }),
   )
   player.post(messages.ownBoxesReply, filled(OwnBoxes, { boxes }))
 }

@@ -5,48 +5,50 @@ import type { ByteArray } from '../../net/ByteArray'
 import { nameText } from '../../net/nameText'
 import { i8, i16, i32, list, num64, record, wireRecord } from '../../net/wire'
 
-/** The tabs of the treasure window. */
+/** The tabs of the treasure window: boxes on offer, the player's own boxes, and those of members who want help. */
 export const TreasureTab = { dig: 1, own: 2, help: 3 } as const
 
 /** Id of the table row with the daily limits. */
-const LIMITS = 1
+const LIMITS_ID = 1
 
-/** A box that the player can dig for. `position` identifies it in the request. */
+/** A box that the player can dig for. Requests name it by its `position`. */
 export class OfferedBox extends wireRecord({ position: i8, templateId: i32 }) {}
 
-/** The player's boxes on offer and his daily counts. Times are in seconds of the server's clock. */
+/** The boxes on offer, and what the player has done today. Times are in seconds of the server's clock. */
 export class TreasureState extends wireRecord({
-  /** Digs today. */
-  wabaoTimes: i8,
+  /** How many times the player has dug for a box today. */
+  digCount: i8,
   /** Beginning and end of the wait for the next free dig. */
-  wabaoBeginTimes: i32,
-  wabaoNextTimes: i32,
+  cooldownStart: i32,
+  cooldownEnd: i32,
   /** How many times the player has replaced the offers today. */
-  freshTimes: i32,
+  refreshCount: i32,
   /** When the server replaces the offers next. */
-  boxFreshTimes: i32,
-  /** How many times the player has helped today. */
-  helpTime: i8,
-  boxIdList: list(i8, record(OfferedBox)),
+  offersUntil: i32,
+  /** How many times the player has helped other members today. */
+  helpCount: i8,
+  offers: list(i8, record(OfferedBox)),
 }) {}
 
+/** A box that the player digs out. */
 export class OwnBox extends wireRecord({
   id: i16,
   templateId: i32,
   endTime: i32,
-  /** From this time on the player may ask for help again. */
-  helpTime: i32,
+  /** When the player can ask for help again. */
+  nextHelpTime: i32,
   /** Empty without a helper. */
   helperName: nameText,
 }) {}
 
 export class OwnBoxes extends wireRecord({ boxes: list(i8, record(OwnBox)) }) {}
 
+/** A box of another member, who wants help or gets it from the player. */
 export class MemberBox extends wireRecord({
   ownerId: num64,
   id: i16,
   templateId: i32,
-  /** 0 without a helper. */
+  /** The player's own user id if he helps with the box, otherwise 0. */
   helperId: num64,
   endTime: i32,
   ownerCareer: i8,
@@ -55,30 +57,33 @@ export class MemberBox extends wireRecord({
 
 export class MemberBoxes extends wireRecord({ boxes: list(i8, record(MemberBox)) }) {}
 
-/** The club treasures: members dig for boxes, and help each other with them. */
+/**
+ * The club treasures (家族宝藏): members dig for boxes, which takes some hours, and help each other. The first fields are
+ * those of `TreasureState`. All lists begin with the best boxes.
+ */
 export class FamilyTreasuresInfo extends EventDispatcher {
-  wabaoTimes = 0
-  wabaoBeginTimes = 0
-  wabaoNextTimes = 0
-  freshTimes = 0
-  boxFreshTimes = 0
-  helpTime = 0
-  /** Sorted like `myBoxList`, the best boxes first. */
-  boxIdList: readonly OfferedBox[] = []
-  myBoxList: readonly OwnBox[] = []
-  helpBoxList: readonly MemberBox[] = []
-  /** False while the player helps with a box: he can only help with one at a time. */
-  isCanHelpOthers = true
+  digCount = 0
+  cooldownStart = 0
+  cooldownEnd = 0
+  refreshCount = 0
+  offersUntil = 0
+  helpCount = 0
+  offers: readonly OfferedBox[] = []
+
+  ownBoxes: readonly OwnBox[] = []
+  memberBoxes: readonly MemberBox[] = []
+  /** False while the player helps with a box, because he can only help with one at a time. */
+  canHelpOthers = true
 
   updateBaseInfo(bytes: ByteArray) {
     Object.assign(this, new TreasureState().readFrom(bytes))
-    this.boxIdList = this.boxIdList.toSorted(byStage)
+    this.offers = this.offers.toSorted(compareBoxes)
     this.updatePopState(TreasureTab.dig)
     this.tell(EventNames.familyTreasuresListUpdate)
   }
 
   updateMyTreasures(bytes: ByteArray) {
-    this.myBoxList = new OwnBoxes().readFrom(bytes).boxes.sort(byStage)
+    this.ownBoxes = new OwnBoxes().readFrom(bytes).boxes.sort(compareBoxes)
     this.updatePopState(TreasureTab.own)
     this.tell(EventNames.myFamilyTreasuresListUpdate)
   }
@@ -86,10 +91,25 @@ export class FamilyTreasuresInfo extends EventDispatcher {
   /** The box with which the player helps comes first. */
   updateHelpList(bytes: ByteArray) {
     const { boxes } = new MemberBoxes().readFrom(bytes)
-    this.helpBoxList = boxes.sort((one, other) => other.helperId - one.helperId || byStage(one, other))
-    this.isCanHelpOthers = boxes.every(({ helperId }) => helperId === 0)
+    this.memberBoxes = boxes.sort((one, other) => other.helperId - one.helperId || compareBoxes(one, other))
+    this.canHelpOthers = boxes.every(({ helperId }) => helperId === 0)
     this.updatePopState(TreasureTab.help)
     this.tell(EventNames.familyTreasuresHelpListUpdate)
+  }
+
+  /** How many times the player can still dig today. */
+  get digsLeft() {
+    return (getLimits()?.wabao_times ?? 0) - this.digCount
+  }
+
+  /** How many times the player can still help other members today. */
+  get helpsLeft() {
+    return (getLimits()?.help_times ?? 0) - this.helpCount
+  }
+
+  /** Whether the next dig costs nothing. */
+  get isDigFree() {
+    return gameData.serverTime.getSystemTimeSec() >= this.cooldownEnd
   }
 
   /** Updates the red dot on a tab of the treasure window. */
@@ -99,39 +119,40 @@ export class FamilyTreasuresInfo extends EventDispatcher {
 
   /** Whether the player has left his club, but can still claim boxes from it. */
   isNoClubButHasTask() {
-    if (gameData.selfPlayerInfo?.clubId !== 0) return false
-    return this.myBoxList.length > 0 || !this.isCanHelpOthers
+    const hasClub = gameData.selfPlayerInfo?.clubId !== 0
+    const isHelping = !this.canHelpOthers
+    return !hasClub && (this.ownBoxes.length > 0 || isHelping)
   }
 
   clearData() {
     Object.assign(this, new TreasureState())
-    this.myBoxList = []
-    this.helpBoxList = []
-    this.isCanHelpOthers = true
+    this.ownBoxes = []
+    this.memberBoxes = []
+    this.canHelpOthers = true
   }
 
+  /** Whether the player can do something on this tab. */
   private isWaiting(tab: number) {
-    const now = gameData.serverTime.getSystemTimeSec()
-    const isDone = ({ endTime }: { endTime: number }) => endTime <= now
-    switch (tab) {
-      case TreasureTab.dig: {
-        const limits = gameData.allTemplates.familyTreasuresBaseTemplateList.list.get(LIMITS)
-        return now >= this.wabaoNextTimes && this.wabaoTimes < (limits?.wabao_times ?? 0)
-      }
-      case TreasureTab.own:
-        return this.myBoxList.some(isDone)
-      case TreasureTab.help:
-        return this.helpBoxList.length > 0 && (this.isCanHelpOthers || this.helpBoxList.some(isDone))
-      default:
-        return false
-    }
+    if (tab === TreasureTab.dig) return this.isDigFree && this.digsLeft > 0
+    if (tab === TreasureTab.own) return this.ownBoxes.some(isDugOut)
+    const canHelp = this.canHelpOthers && this.memberBoxes.length > 0
+    return canHelp || this.memberBoxes.some(isDugOut)
   }
 }
 
-function byStage(one: { templateId: number }, other: { templateId: number }) {
-  return stageOf(other) - stageOf(one)
+function getLimits() {
+  return gameData.allTemplates.familyTreasuresBaseTemplateList.list.get(LIMITS_ID)
 }
 
-function stageOf({ templateId }: { templateId: number }) {
+function isDugOut({ endTime }: { endTime: number }) {
+  return endTime <= gameData.serverTime.getSystemTimeSec()
+}
+
+/** The best boxes first. */
+function compareBoxes(one: { templateId: number }, other: { templateId: number }) {
+  return getGrade(other) - getGrade(one)
+}
+
+function getGrade({ templateId }: { templateId: number }) {
   return gameData.allTemplates.familyTreasuresBoxTemplateList.getBoxInfoById(templateId)?.stage ?? 0
 }

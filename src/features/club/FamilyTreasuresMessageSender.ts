@@ -5,13 +5,20 @@ import * as messages from './treasureMessages'
 /** Sends and receives the messages of club treasures. */
 export class FamilyTreasuresMessageSender {
   add() {
-    const { familyTreasuresInfo: info } = gameData
+    const { familyTreasuresInfo } = gameData
     const { messageManager: transport } = facade
-    transport.addSocketHandler(messages.treasuresReply.code, bytes => info.updateBaseInfo(bytes))
-    transport.addSocketHandler(messages.ownBoxesReply.code, bytes => info.updateMyTreasures(bytes))
-    transport.addSocketHandler(messages.memberBoxesReply.code, bytes => info.updateHelpList(bytes))
+    transport.addSocketHandler(messages.treasuresReply.code, bytes =>
+      familyTreasuresInfo.updateBaseInfo(bytes),
+    )
+    transport.addSocketHandler(messages.ownBoxesReply.code, bytes =>
+      familyTreasuresInfo.updateMyTreasures(bytes),
+    )
+    transport.addSocketHandler(messages.memberBoxesReply.code, bytes =>
+      familyTreasuresInfo.updateHelpList(bytes),
+    )
   }
 
+  /** Requests the boxes on offer and what the player has done today. */
   getBaseInfo() {
     facade.messageManager.sendCode(ProtocolCodes.FAMILY_TREASURES_BASE_INFO)
   }
@@ -31,12 +38,14 @@ export class FamilyTreasuresMessageSender {
     facade.messageManager.post(messages.askHelpRequest, { id })
   }
 
+  /** Claims one of the player's own boxes. */
   getAward(id: number) {
     facade.messageManager.post(messages.claimBoxRequest, { id })
   }
 
-  helpWabao(userId: number, id: number) {
-    facade.messageManager.post(messages.helpRequest, { userId, id })
+  /** Helps another member to dig out his box (挖宝). */
+  helpWabao(ownerId: number, id: number) {
+    facade.messageManager.post(messages.helpRequest, { ownerId, id })
   }
 
   /** Claims the reward for the box with which the player has helped. */

@@ -152,15 +152,15 @@ describe('club treasures', () => {
   test('the best boxes come first, and stay when the player has left his club', () => {
     const { familyTreasuresInfo: info } = gameData
     info.updateBaseInfo(bytes(offers(1, 0)))
-    expect(info.boxIdList.map(({ position }) => position)).toEqual([2, 1])
+    expect(info.offers.map(({ position }) => position)).toEqual([2, 1])
     expect(info.isNoClubButHasTask()).toBe(false)
     info.updateHelpList(bytes(others(9, 0)))
-    expect(info.helpBoxList.map(({ ownerName }) => ownerName)).toEqual(['乙', '甲'])
+    expect(info.memberBoxes.map(({ ownerName }) => ownerName)).toEqual(['乙', '甲'])
     expect(info.isNoClubButHasTask()).toBe(true)
     gameData.selfPlayerInfo!.clubId = 7
     expect(info.isNoClubButHasTask()).toBe(false)
     info.clearData()
-    expect(info).toMatchObject({ wabaoTimes: 0, boxIdList: [], helpBoxList: [], isCanHelpOthers: true })
+    expect(info).toMatchObject({ digCount: 0, offers: [], memberBoxes: [], canHelpOthers: true })
   })
 })
 

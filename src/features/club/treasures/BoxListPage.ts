@@ -5,7 +5,10 @@ import { RowList } from '../../../ui/common/RowList'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { Box, familyTreasuresItemTwo } from './familyTreasuresItemTwo'
 
-/** Base of the pages that list boxes. An empty page has a button that opens the boxes on offer. */
+/** Index of the page with the boxes on offer. */
+const OFFERS_PAGE = 0
+
+/** Base of the pages with boxes that members dig out. If there are none, a button opens the page with the offers. */
 export abstract class BoxListPage<Kind extends Box> extends QVNode {
   private readonly rows = new RowList(this, 'scrollView__1', {
     id: (box: Kind) => this.getId(box),
@@ -18,7 +21,7 @@ export abstract class BoxListPage<Kind extends Box> extends QVNode {
   constructor(emptyText: string) {
     super('familyTreasuresTwo.ExportJson')
     this.setTexts({ jumpbtn: '获得宝藏', tipsLabel: getText(emptyText) })
-    this.onPress({ jumpbtn: () => facade.dispatcher.tell(EventNames.common_changeTabIndex, 0) })
+    this.onPress({ jumpbtn: () => facade.dispatcher.tell(EventNames.common_changeTabIndex, OFFERS_PAGE) })
   }
 
   protected abstract getId(box: Kind): string | number

@@ -8,7 +8,7 @@ import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import type { OfferedBox } from '../FamilyTreasuresInfo'
 import { getRefreshPrice } from '../treasureRules'
 import { familyTreasuresItemOne } from './familyTreasuresItemOne'
-import { DIG_REQUEST, getLimits, isMemberOrAsk } from './treasureRows'
+import { OFFERS_REQUEST, requireClub } from './treasureRows'
 
 /** The page with the boxes on offer. */
 export class FamilyTreasuresOnePanel extends QVNode {
@@ -28,30 +28,34 @@ export class FamilyTreasuresOnePanel extends QVNode {
   }
 
   private initView() {
-    const { wabaoTimes, wabaoNextTimes, boxFreshTimes, boxIdList } = gameData.familyTreasuresInfo
+    const { digsLeft, offers, offersUntil, cooldownEnd } = gameData.familyTreasuresInfo
     const now = gameData.serverTime.getSystemTimeSec()
-    const digsLeft = (getLimits()?.wabao_times ?? 0) - wabaoTimes
     this.setTexts({ Label_1184606: getText('FamilyTreasuresOnePanel.text1', digsLeft) })
-    this.rows.show(boxIdList)
-    this.countDown('timeLabel', boxFreshTimes - now)
-    this.countDown('countLabel', wabaoNextTimes - now, {
-      onSecond: this.showWait,
+    this.rows.show(offers)
+    this.countDown('timeLabel', offersUntil - now)
+    this.countDown('countLabel', cooldownEnd - now, {
+      onSecond: this.showCooldown,
       onEnd: this.showFreeDig,
     })
-    const price = getRefreshPrice(gameData.familyTreasuresInfo.freshTimes)
-    this.reveal(price > 0, 'moneyIcon')
-    this.setTexts({
-      refreshLabel: getText(`FamilyTreasuresOnePanel.text${price > 0 ? 2 : 5}`, price),
-    })
+    this.showRefreshPrice()
   }
 
-  /** Shows the remaining wait for a free dig as a bar. */
-  private showWait() {
-    const { wabaoBeginTimes, wabaoNextTimes } = gameData.familyTreasuresInfo
-    const left = wabaoNextTimes - gameData.serverTime.getSystemTimeSec()
-    this.find('countBar', QVProgressBar).setPercent(
-      (left * 100) / Math.max(1, wabaoNextTimes - wabaoBeginTimes),
-    )
+  private showRefreshPrice() {
+    const price = getRefreshPrice(gameData.familyTreasuresInfo.refreshCount)
+    const isFree = price === 0
+    const text = isFree
+      ? getText('FamilyTreasuresOnePanel.text5')
+      : getText('FamilyTreasuresOnePanel.text2', price)
+    this.reveal(!isFree, 'moneyIcon')
+    this.setTexts({ refreshLabel: text })
+  }
+
+  /** Shows in a bar how much is left of the wait for the next free dig. */
+  private showCooldown() {
+    const { cooldownStart, cooldownEnd } = gameData.familyTreasuresInfo
+    const secondsLeft = cooldownEnd - gameData.serverTime.getSystemTimeSec()
+    const totalSeconds = Math.max(1, cooldownEnd - cooldownStart)
+    this.find('countBar', QVProgressBar).setPercent((secondsLeft / totalSeconds) * 100)
   }
 
   private showFreeDig() {
@@ -60,15 +64,16 @@ export class FamilyTreasuresOnePanel extends QVNode {
     for (const row of this.rows.getRows()) row.showPrice()
   }
 
+  /** Replaces the boxes on offer. */
   private refresh() {
-    if (!isMemberOrAsk(this)) return
+    if (!requireClub(this)) return
     pay(this, () => {
-      const price = getRefreshPrice(gameData.familyTreasuresInfo.freshTimes)
+      const price = getRefreshPrice(gameData.familyTreasuresInfo.refreshCount)
       return {
         price,
         question: getText('FamilyTreasuresOnePanel.text3', price),
         noAlertKey: 'FamilyTreasuresOnePanel',
-        requestId: DIG_REQUEST,
+        requestId: OFFERS_REQUEST,
         send: () => facade.familyTreasuresMessageSender.familyTreasuresFresh(),
         button: 'refreshBtn',
       }

@@ -18,11 +18,11 @@ const PAGES = [
   { tab: TreasureTab.help, level: 15, make: () => new FamilyTreasuresThreePanel() },
 ]
 
-/** The window of the club treasures. It closes when the event ends. */
+/** The window of the club treasures (家族宝藏). It closes when the event ends. */
 export class FamilyTreasuresPanel extends QVPanel {
   private readonly pages: TabPages
 
-  /** `page` counts from 1. */
+  /** `page` counts from 1; 0 opens the first page. */
   constructor(_controller?: unknown, page = 0) {
     super('familyTreasuresPanel.ExportJson', { closesWithMap: true, hidesWorld: true })
     this.showPicture('tips_image', 'outPic/familyTreasureLogo.png')
@@ -55,11 +55,11 @@ export class FamilyTreasuresPanel extends QVPanel {
     this.pages.showDot(tab, isWaiting)
   }
 
-  /** Closes the window at once if the event is already over. */
+  /** Counts down to the end of the event. If it is already over, the window closes at once. */
   private updateEnd() {
-    const activity = gameData.activityIconList.activityIcons.get(TimedEvent.clubTreasures)
-    const end = activity?.isShow ? activity.endTime : 0
-    this.countDown('time', end - gameData.serverTime.getSystemTimeSec(), { onEnd: this.dispose })
+    const event = gameData.activityIconList.activityIcons.get(TimedEvent.clubTreasures)
+    const endTime = event?.isShow ? event.endTime : 0
+    this.countDown('time', endTime - gameData.serverTime.getSystemTimeSec(), { onEnd: this.dispose })
   }
 
   private explain() {

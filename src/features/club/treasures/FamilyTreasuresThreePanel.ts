@@ -4,15 +4,14 @@ import { getText } from '../../../data/getText'
 import type { MemberBox } from '../FamilyTreasuresInfo'
 import { BoxListPage } from './BoxListPage'
 import { MemberBoxItem } from './MemberBoxItem'
-import { getLimits } from './treasureRows'
 
-/** The page with other members' boxes that need help. */
+/** The page with the boxes of other members who want help. */
 export class FamilyTreasuresThreePanel extends BoxListPage<MemberBox> {
   constructor() {
     super('FamilyTreasuresThreePanel.text2')
     const { familyTreasuresInfo } = gameData
     this.follow(familyTreasuresInfo, EventNames.familyTreasuresHelpListUpdate, this.initView)
-    // This event brings the number of times that the player has helped today.
+    // The reply with the offers also contains `helpCount`.
     this.follow(familyTreasuresInfo, EventNames.familyTreasuresListUpdate, this.initView)
     this.initView()
   }
@@ -26,8 +25,7 @@ export class FamilyTreasuresThreePanel extends BoxListPage<MemberBox> {
   }
 
   private initView() {
-    const { helpBoxList, helpTime } = gameData.familyTreasuresInfo
-    const left = (getLimits()?.help_times ?? 0) - helpTime
-    this.show(helpBoxList, getText('FamilyTreasuresThreePanel.text1', left))
+    const { memberBoxes, helpsLeft } = gameData.familyTreasuresInfo
+    this.show(memberBoxes, getText('FamilyTreasuresThreePanel.text1', helpsLeft))
   }
 }

@@ -22,6 +22,6 @@ export class FamilyTreasuresTwoPanel extends BoxListPage<OwnBox> {
   }
 
   private initView() {
-    this.show(gameData.familyTreasuresInfo.myBoxList, getText('FamilyTreasuresTwoPanel.text1'))
+    this.show(gameData.familyTreasuresInfo.ownBoxes, getText('FamilyTreasuresTwoPanel.text1'))
   }
 }

@@ -5,21 +5,20 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import type { MemberBox } from '../FamilyTreasuresInfo'
 import { getEarlyPrice } from '../treasureRules'
 import { type BoxButton, familyTreasuresItemTwo } from './familyTreasuresItemTwo'
-import { getLimits } from './treasureRows'
 
-/** Requests with the same name wait for each other, because a player can only help with one box at a time. */
+/** The same for all boxes, because a player can only help with one at a time. */
 const HELP_REQUEST = 'help'
-const HELPED = '协助挖宝成功！'
-const BUSY = '同时仅可协助一人！'
+const HELP_STARTED = '协助挖宝成功！'
+const ALREADY_HELPING = '同时仅可协助一人！'
 const NO_HELPS_LEFT = '协助挖宝次数已用完！'
 
 /**
- * A box of another member. The player can help with it, and claim his reward when it is done, or earlier for
+ * A box of another member. The player can help with it. He claims his reward when the box is dug out, or earlier for
  * diamonds.
  */
 export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
   protected override get isCountingDown() {
-    return this.box.helperId > 0
+    return this.isHelping
   }
 
   protected describePlayers() {
@@ -27,26 +26,42 @@ export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
   }
 
   protected getButton(): BoxButton {
-    if (this.isCountingDown) {
-      const { price } = this
-      const text = getText(`familyTreasuresItemTwo.text${price > 0 ? 4 : 6}`, price)
-      return { text, action: this.claim, price, isLit: price === 0 }
-    }
-    const { isCanHelpOthers } = gameData.familyTreasuresInfo
-    const text = getText('familyTreasuresItemTwo.text9')
-    return isCanHelpOthers ? { text, action: this.help } : { text, action: this.help, kind: 'off' }
+    return this.isHelping ? this.getClaimButton() : this.getHelpButton()
   }
 
+  private getClaimButton(): BoxButton {
+    const { price } = this
+    return price > 0
+      ? { text: getText('familyTreasuresItemTwo.text4', price), onPress: this.claim, hasPrice: true }
+      : { text: getText('familyTreasuresItemTwo.text6'), onPress: this.claim, isLit: true }
+  }
+
+  /** If the player already helps with another box, the button looks disabled, but a press shows the reason. */
+  private getHelpButton(): BoxButton {
+    const { canHelpOthers } = gameData.familyTreasuresInfo
+    return {
+      text: getText('familyTreasuresItemTwo.text9'),
+      look: canHelpOthers ? 'normal' : 'disabled',
+      onPress: this.help,
+    }
+  }
+
+  private get isHelping() {
+    return this.box.helperId > 0
+  }
+
+  /** The price for claiming the reward now, in diamonds. */
   private get price() {
     const { familyTreasuresBoxTemplateList: boxes } = gameData.allTemplates
-    const rate = boxes.getBoxInfoById(this.box.templateId)?.cost_per_10 ?? 0
-    return getEarlyPrice(this.timeLeft, rate)
+    const pricePerTenMinutes = boxes.getBoxInfoById(this.box.templateId)?.cost_per_10 ?? 0
+    return getEarlyPrice(this.timeLeft, pricePerTenMinutes)
   }
 
   private claim() {
-    const { box } = this
+    const { id } = this.box
     pay(this, () => {
-      if (this.box.id !== box.id) return null
+      const showsOtherBox = this.box.id !== id
+      if (showsOtherBox) return null
       const { price } = this
       return {
         price,
@@ -60,19 +75,23 @@ export class MemberBoxItem extends familyTreasuresItemTwo<MemberBox> {
   }
 
   private help() {
-    const { familyTreasuresInfo: info } = gameData
+    const { familyTreasuresInfo } = gameData
     const { quickTip } = facade.tipsManager
-    if (!info.isCanHelpOthers) quickTip.show(BUSY)
-    else if (info.helpTime >= (getLimits()?.help_times ?? 0)) quickTip.show(NO_HELPS_LEFT)
-    else {
-      sendOnce(this, {
-        requestId: HELP_REQUEST,
-        send: () => facade.familyTreasuresMessageSender.helpWabao(this.box.ownerId, this.box.id),
-        button: 'messagebtn',
-        onEnd: () => {
-          if (!info.isCanHelpOthers) quickTip.show(HELPED)
-        },
-      })
-    }
+    if (!familyTreasuresInfo.canHelpOthers) quickTip.show(ALREADY_HELPING)
+    else if (familyTreasuresInfo.helpsLeft <= 0) quickTip.show(NO_HELPS_LEFT)
+    else this.requestToHelp()
+  }
+
+  private requestToHelp() {
+    const { ownerId, id } = this.box
+    sendOnce(this, {
+      requestId: HELP_REQUEST,
+      send: () => facade.familyTreasuresMessageSender.helpWabao(ownerId, id),
+      button: 'messagebtn',
+      onEnd: () => {
+        const isHelping = !gameData.familyTreasuresInfo.canHelpOthers
+        if (isHelping) facade.tipsManager.quickTip.show(HELP_STARTED)
+      },
+    })
   }
 }

@@ -4,61 +4,74 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import type { OwnBox } from '../FamilyTreasuresInfo'
 import { HELPED_OWNER_FACTOR } from '../treasureRules'
 import { type BoxButton, familyTreasuresItemTwo } from './familyTreasuresItemTwo'
-import { isMemberOrAsk } from './treasureRows'
+import { requireClub } from './treasureRows'
 
-const ASKED = '发送邀请成功！'
-const TOO_EARLY = '邀请协助冷却中！'
+const INVITATION_SENT = '发送邀请成功！'
+const INVITED_RECENTLY = '邀请协助冷却中！'
 
-/** One of the player's own boxes. He can ask for help with it, and claim it when it is done. */
+/** One of the player's own boxes. He can ask the club for help with it, and claims it when it is dug out. */
 export class OwnBoxItem extends familyTreasuresItemTwo<OwnBox> {
   protected override get rewardFactor() {
-    return this.box.helperName ? HELPED_OWNER_FACTOR : 1
+    return this.hasHelper ? HELPED_OWNER_FACTOR : 1
   }
 
   protected describePlayers() {
-    const { helperName } = this.box
-    return getText(`familyTreasuresItemTwo.text${helperName ? 1 : 7}`, helperName)
+    return this.hasHelper
+      ? getText('familyTreasuresItemTwo.text1', this.box.helperName)
+      : getText('familyTreasuresItemTwo.text7')
   }
 
   protected getButton(): BoxButton {
-    const claim = getText('familyTreasuresItemTwo.text6')
-    if (this.timeLeft === 0) return { text: claim, action: this.claim, isLit: true }
-    if (this.box.helperName) return { text: claim, kind: 'off' }
-    const wait = this.helpWait
-    if (wait > 0) return { text: gameData.serverTime.secondsToDateString(wait), kind: 'off' }
-    return { text: getText('familyTreasuresItemTwo.text8'), action: this.ask, kind: 'invite', isLit: true }
+    const claimText = getText('familyTreasuresItemTwo.text6')
+    if (this.timeLeft === 0) return { text: claimText, onPress: this.claim, isLit: true }
+    if (this.hasHelper) return { text: claimText, look: 'disabled' }
+    const { helpCooldown } = this
+    if (helpCooldown > 0) {
+      return { text: gameData.serverTime.secondsToDateString(helpCooldown), look: 'disabled' }
+    }
+    const inviteText = getText('familyTreasuresItemTwo.text8')
+    return { text: inviteText, look: 'invite', onPress: this.askForHelp, isLit: true }
   }
 
-  private get helpWait() {
-    return this.box.helpTime - gameData.serverTime.getSystemTimeSec()
+  private get hasHelper() {
+    return this.box.helperName !== ''
+  }
+
+  /** Seconds until the player can ask for help again. */
+  private get helpCooldown() {
+    return this.box.nextHelpTime - gameData.serverTime.getSystemTimeSec()
   }
 
   private claim() {
-    const claim = () => facade.familyTreasuresMessageSender.getAward(this.box.id)
+    const { id } = this.box
     sendOnce(this, {
-      requestId: `box ${this.box.id}`,
-      send: claim,
+      requestId: `box ${id}`,
+      send: () => facade.familyTreasuresMessageSender.getAward(id),
       button: 'messagebtn',
     })
   }
 
-  private ask() {
-    if (!isMemberOrAsk(this)) return
-    if (this.helpWait > 0) {
-      facade.tipsManager.quickTip.show(TOO_EARLY)
+  private askForHelp() {
+    if (!requireClub(this)) return
+    const { quickTip } = facade.tipsManager
+    if (this.helpCooldown > 0) {
+      quickTip.show(INVITED_RECENTLY)
       return
     }
-    const { id, helpTime } = this.box
+    const { id, nextHelpTime } = this.box
     sendOnce(this, {
       requestId: `help with ${id}`,
       send: () => facade.familyTreasuresMessageSender.forHelp(id),
       button: 'messagebtn',
       onEnd: () => {
-        const isAsked = gameData.familyTreasuresInfo.myBoxList.some(
-          box => box.id === id && box.helpTime > helpTime,
-        )
-        if (isAsked) facade.tipsManager.quickTip.show(ASKED)
+        if (hasLaterHelpTime(id, nextHelpTime)) quickTip.show(INVITATION_SENT)
       },
     })
   }
+}
+
+/** After a successful request for help, the time of the next one is later than before. */
+function hasLaterHelpTime(boxId: number, previousTime: number) {
+  const box = gameData.familyTreasuresInfo.ownBoxes.find(({ id }) => id === boxId)
+  return box !== undefined && box.nextHelpTime > previousTime
 }

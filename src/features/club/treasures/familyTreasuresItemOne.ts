@@ -4,15 +4,16 @@ import { lightButton } from '../../../ui/common/light'
 import { pay } from '../../../ui/common/pay'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { OfferedBox } from '../FamilyTreasuresInfo'
-import { DIG_REQUEST, getLimits, isMemberOrAsk, showBox } from './treasureRows'
+import { describeDigTime, OFFERS_REQUEST, requireClub, showBox } from './treasureRows'
 
-const HOUR = 3600
+const NO_DIGS_LEFT = 'familyTreasuresItemOne.text5'
+const DIG_STARTED = 'familyTreasuresItemOne.text6'
 
-/** A box on offer. */
+/** A box on offer, with the button to dig for it. */
 export class familyTreasuresItemOne extends QVNode {
   private offer = new OfferedBox()
 
-  /** The page sends the request and reports its success, because this row is gone by then. */
+  /** The `page` sends the request and reports its success, because this row is gone by then. */
   constructor(private readonly page: QVNode) {
     super('familyTreasuresItem1.ExportJson')
     this.onPressInList({ messagebtn: this.dig })
@@ -21,46 +22,53 @@ export class familyTreasuresItemOne extends QVNode {
   updateInfo(offer: OfferedBox) {
     this.offer = offer
     const box = showBox(this, offer.templateId)
-    this.setTexts({ time_label: getText('familyTreasuresItemOne.text1', (box?.need_time ?? 0) / HOUR) })
+    this.setTexts({ time_label: describeDigTime(box?.need_time) })
     this.showPrice()
   }
 
-  /** A dig is free as soon as the waiting time is over. */
+  /** Called again when the next free dig begins. */
   showPrice() {
     const { price } = this
-    this.reveal(price > 0, 'moneyIcon')
-    this.setTexts({ messagebtn: getText(`familyTreasuresItemOne.text${price > 0 ? 2 : 4}`, price) })
-    lightButton(this, 'messagebtn', price === 0)
+    const isFree = price === 0
+    const text = isFree
+      ? getText('familyTreasuresItemOne.text4')
+      : getText('familyTreasuresItemOne.text2', price)
+    this.reveal(!isFree, 'moneyIcon')
+    this.setTexts({ messagebtn: text })
+    lightButton(this, 'messagebtn', isFree)
   }
 
+  /** In diamonds. */
   private get price() {
-    const isFree = gameData.serverTime.getSystemTimeSec() >= gameData.familyTreasuresInfo.wabaoNextTimes
+    if (gameData.familyTreasuresInfo.isDigFree) return 0
     const { familyTreasuresBoxTemplateList: boxes } = gameData.allTemplates
-    return isFree ? 0 : (boxes.getBoxInfoById(this.offer.templateId)?.wabao_cost ?? 0)
+    return boxes.getBoxInfoById(this.offer.templateId)?.wabao_cost ?? 0
   }
 
   private dig() {
-    const { familyTreasuresInfo: info } = gameData
-    if (!isMemberOrAsk(this)) return
-    if (info.wabaoTimes >= (getLimits()?.wabao_times ?? 0)) {
-      facade.tipsManager.quickTip.show(getText('familyTreasuresItemOne.text5'))
-      return
-    }
-    const { offer, page } = this
-    pay(page, () => {
-      if (this.isDisposed || this.offer.position !== offer.position) return null
+    if (!requireClub(this)) return
+    if (gameData.familyTreasuresInfo.digsLeft > 0) this.payForDig()
+    else facade.tipsManager.quickTip.show(getText(NO_DIGS_LEFT))
+  }
+
+  private payForDig() {
+    const { familyTreasuresInfo } = gameData
+    const { position } = this.offer
+    pay(this.page, () => {
+      const isOfferGone = this.isDisposed || this.offer.position !== position
+      if (isOfferGone) return null
       const { price } = this
-      const count = info.myBoxList.length
+      const boxCount = familyTreasuresInfo.ownBoxes.length
       return {
         price,
         question: getText('familyTreasuresItemOne.text3', price),
         noAlertKey: 'familyTreasuresItemOne',
-        requestId: DIG_REQUEST,
-        send: () => facade.familyTreasuresMessageSender.openTreasures(offer.position),
+        requestId: OFFERS_REQUEST,
+        send: () => facade.familyTreasuresMessageSender.openTreasures(position),
         button: this.find('messagebtn'),
         onEnd: () => {
-          if (info.myBoxList.length > count)
-            facade.tipsManager.quickTip.show(getText('familyTreasuresItemOne.text6'))
+          const hasNewBox = familyTreasuresInfo.ownBoxes.length > boxCount
+          if (hasNewBox) facade.tipsManager.quickTip.show(getText(DIG_STARTED))
         },
       }
     })

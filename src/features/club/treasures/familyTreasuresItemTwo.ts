@@ -1,84 +1,95 @@
 import { gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
-import { getText } from '../../../data/getText'
 import { lightButton } from '../../../ui/common/light'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { EARLY_SECONDS } from '../treasureRules'
-import { showBox } from './treasureRows'
+import { describeDigTime, showBox } from './treasureRows'
 
 export interface Box {
   readonly templateId: number
   readonly endTime: number
 }
 
-/** Text, look and action of a box's button. */
-export interface BoxButton {
-  text: string
-  action?: () => unknown
-  kind?: 'off' | 'invite'
-  isLit?: boolean
-  price?: number
+const BUTTON_FRAMES = {
+  normal: 'btn/ui_btn1_2.png',
+  invite: 'btn/ui_btn1_3.png',
+  disabled: 'btn/ui_btn1_4.png',
 }
 
-const FRAMES = { off: 'btn/ui_btn1_4.png', invite: 'btn/ui_btn1_3.png', on: 'btn/ui_btn1_2.png' }
-const DONE = '挖宝成功'
+/** The button of a row, in the current state of its box. */
+export interface BoxButton {
+  text: string
+  look?: keyof typeof BUTTON_FRAMES
+  onPress?: () => unknown
+  /** Whether the button is highlighted. */
+  isLit?: boolean
+  /** Whether the text begins with a price in diamonds. */
+  hasPrice?: boolean
+}
 
-/** Base of the rows for boxes that are being dug out, with a countdown and a button. */
+const DUG_OUT = '挖宝成功'
+
+/** Base of the rows for boxes that members dig out. Each has a countdown and a button. */
 export abstract class familyTreasuresItemTwo<Kind extends Box> extends QVNode {
   protected box!: Kind
-  private action: () => unknown = () => {}
+  private button: BoxButton | null = null
 
   constructor() {
     super('familyTreasuresItem2.ExportJson')
-    this.onPressInList({ messagebtn: () => this.action.call(this) })
+    this.onPressInList({ messagebtn: () => this.button?.onPress?.call(this) })
   }
 
-  /** Factor for the rewards that are shown. */
+  /** The rewards are shown this many times. */
   protected get rewardFactor() {
     return 1
   }
 
-  /** Whether the countdown for the box has begun. */
+  /** Whether the countdown runs. Otherwise the row shows how long it takes to dig out the box. */
   protected get isCountingDown() {
     return true
   }
 
+  /** The text about the owner or the helper. */
   protected abstract describePlayers(): string
-  /** The button for the current state of the box. */
   protected abstract getButton(): BoxButton
 
   initView(box: Kind) {
     this.box = box
-    const row = showBox(this, box.templateId, this.rewardFactor)
+    const template = showBox(this, box.templateId, this.rewardFactor)
     this.setTexts({ nameLabel_Copy0: this.describePlayers() })
-    if (this.isCountingDown)
-      this.countDown('time_label', this.timeLeft, {
-        onSecond: this.updateBtnState,
-        onEnd: this.finish,
-      })
+    if (this.isCountingDown) this.startCountDown()
     else {
+      // Stops the countdown for the box that this row has shown before.
       this.countDown('time_label', 0)
-      this.setTexts({ time_label: getText('familyTreasuresItemOne.text1', (row?.need_time ?? 0) / 3600) })
+      this.setTexts({ time_label: describeDigTime(template?.need_time) })
     }
     this.updateBtnState()
   }
 
+  /** Seconds until the box can be claimed. */
   protected get timeLeft() {
     return Math.max(0, this.box.endTime - EARLY_SECONDS - gameData.serverTime.getSystemTimeSec())
   }
 
-  protected updateBtnState() {
-    const { text, action = () => {}, kind, isLit = false, price = 0 } = this.getButton()
-    this.action = action
-    this.setTexts({ messagebtn: text })
-    this.find('messagebtn', QVImageView).setFrame(FRAMES[kind ?? 'on'])
-    lightButton(this, 'messagebtn', isLit)
-    this.reveal(price > 0, 'moneyIcon')
+  private startCountDown() {
+    this.countDown('time_label', this.timeLeft, {
+      onSecond: this.updateBtnState,
+      onEnd: this.showDugOut,
+    })
   }
 
-  private finish() {
-    this.setTexts({ time_label: [DONE, ColorType.lightGreen] })
+  private updateBtnState() {
+    this.button = this.getButton()
+    const { text, look = 'normal', isLit = false, hasPrice = false } = this.button
+    this.setTexts({ messagebtn: text })
+    this.find('messagebtn', QVImageView).setFrame(BUTTON_FRAMES[look])
+    lightButton(this, 'messagebtn', isLit)
+    this.reveal(hasPrice, 'moneyIcon')
+  }
+
+  private showDugOut() {
+    this.setTexts({ time_label: [DUG_OUT, ColorType.lightGreen] })
     this.updateBtnState()
   }
 }

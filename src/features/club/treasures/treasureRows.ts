@@ -7,44 +7,54 @@ import { ask } from '../../../ui/common/ask'
 import { showItems } from '../../../ui/common/showItem'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 
-/** Id of the table row with the daily limits. */
-const LIMITS = 1
-const ICON = 'icon.jpg'
+const BOX_PICTURE = 'icon.jpg'
+/** The question whether to join a club answers itself with yes after this time. */
+const JOIN_SECONDS = 5
 const MEMBERS_PAGE = 2
-const JOIN_WAIT = 5
 /**
- * Requests with the same name wait for each other: digging and refreshing both change the offers and their prices.
+ * Digging and replacing the offers have the same request id. So each waits for the other, because both change the offers
+ * and their prices.
  */
-export const DIG_REQUEST = 'offers of treasures'
+export const OFFERS_REQUEST = 'offers of treasures'
 
-export function getLimits() {
-  return gameData.allTemplates.familyTreasuresBaseTemplateList.list.get(LIMITS)
-}
-
-/** Shows a box with its name, icon and rewards. Reward counts are multiplied by `factor` and rounded down. */
-export function showBox(row: QVNode, templateId: number, factor = 1) {
+/**
+ * Shows a box in a row: its name, picture and rewards. The counts of the rewards are multiplied by `rewardFactor` and
+ * rounded down. Returns the table row of the box.
+ */
+export function showBox(row: QVNode, templateId: number, rewardFactor = 1) {
   const { familyTreasuresBoxTemplateList: boxes } = gameData.allTemplates
   const box = boxes.getBoxInfoById(templateId)
   const color = boxes.getStageColor(templateId)
+  const picture = box ? facade.resPath.getIconPath(String(box.icon), BOX_PICTURE) : ''
+  const awards = box?.common_award.map(([id = 0, count = 0]) => [id, Math.floor(count * rewardFactor)])
   row.setTexts({ nameLabel: color ? [box?.name, color] : box?.name })
-  row.showPicture('icon', box ? facade.resPath.getIconPath(String(box.icon), ICON) : '')
-  const awards = box?.common_award.map(([id = 0, count = 0]) => [id, Math.floor(count * factor)])
+  row.showPicture('icon', picture)
   showItems(row, 'cell', awards)
   return box
 }
 
-/** Whether the player is in a club. If not, he is asked whether to join one. */
-export function isMemberOrAsk(owner: QVNode) {
-  if (gameData.selfPlayerInfo!.clubId !== 0) return true
-  ask(owner, {
-    text: getText('FamilyTreasuresPanel.text6'),
-    kind: AlertKind.goOrGiveUp,
-    seconds: JOIN_WAIT,
-    yes: () => {
-      facade.dispatcher.tell(EventNames.closeFamilyTreasuresPanel)
-      const { sheJiaoGroup, sheJiao_club } = PanelTabType
-      facade.layerManager.uiPanelContainer?.initTabs(sheJiaoGroup, sheJiao_club, MEMBERS_PAGE)
-    },
-  })
-  return false
+/** How long it takes to dig out a box. */
+export function describeDigTime(seconds = 0) {
+  const hours = seconds / 3600
+  return getText('familyTreasuresItemOne.text1', hours)
+}
+
+/** Returns whether the player is in a club. If not, he is asked whether to join one. */
+export function requireClub(owner: QVNode) {
+  const hasClub = gameData.selfPlayerInfo!.clubId !== 0
+  if (!hasClub) {
+    ask(owner, {
+      text: getText('FamilyTreasuresPanel.text6'),
+      kind: AlertKind.goOrGiveUp,
+      seconds: JOIN_SECONDS,
+      yes: openClubTab,
+    })
+  }
+  return hasClub
+}
+
+function openClubTab() {
+  const { sheJiaoGroup, sheJiao_club } = PanelTabType
+  facade.dispatcher.tell(EventNames.closeFamilyTreasuresPanel)
+  facade.layerManager.uiPanelContainer?.initTabs(sheJiaoGroup, sheJiao_club, MEMBERS_PAGE)
 }

@@ -63,7 +63,7 @@ play('the player digs for boxes, gets help with one, and helps another member', 
   await game.see('协助挖宝成功！')
   await game.step(20)
   await game.photograph('treasures-help')
-  const [helped] = gameData.familyTreasuresInfo.helpBoxList
+  const [helped] = gameData.familyTreasuresInfo.memberBoxes
   expect(helped!.helperId).toBe(player.role.id)
 })
 
@@ -111,7 +111,7 @@ play('a player who is expelled keeps the treasure window, and is led to the club
   await game.until('a club', () => gameData.selfPlayerInfo!.clubId > 0)
   await open(game)
   await game.press('messagebtn')
-  await game.until('a box', () => gameData.familyTreasuresInfo.myBoxList.length === 1)
+  await game.until('a box', () => gameData.familyTreasuresInfo.ownBoxes.length === 1)
   leader.post(clubMessages.expelRequest, { userId })
   await game.until('no club', () => gameData.selfPlayerInfo!.clubId === 0)
   expect(isOpen(game)).toBe(true)
