@@ -168,7 +168,7 @@ function sendCounts(player: ActivePlayer) {
 
 function sendBoxes(player: ActivePlayer) {
   const state = filled(ActivityAwards, {
-    boxIds: [...dailyDeedsOf(player.role).boxes],
+    claimedThresholds: [...dailyDeedsOf(player.role).boxes],
     activity: activityOf(player.role).today,
   })
   player.send(ProtocolCodes.ACTIVITY_AWARD, out => state.writeTo(out))

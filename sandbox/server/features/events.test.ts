@@ -13,7 +13,7 @@ import {
   illusionDrawRequest,
   illusionMatchReply,
   illusionReply,
-  MatchAnswer,
+  MatchState,
   meleeReply,
   merchantsReply,
   treasureHuntReply,
@@ -725,9 +725,9 @@ test('the illusion palace has five floors, and its golden box opens on the last 
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.illusion)
   guest.ask(codes.TGHJ_MATCH)
-  expect(guest.hear(illusionMatchReply)).toEqual([{ result: MatchAnswer.waiting }])
+  expect(guest.hear(illusionMatchReply)).toEqual([{ result: MatchState.searching }])
   world.clock.advanceTo(world.clock.time + 5000)
-  expect(guest.hear(illusionMatchReply)).toEqual([{ result: MatchAnswer.over }])
+  expect(guest.hear(illusionMatchReply)).toEqual([{ result: MatchState.over }])
   const { hero } = guest.player
   const floors: number[] = []
   for (;;) {

@@ -11,19 +11,21 @@ export class ActivityCounts extends wireRecord({
   counts: list(u8, record(wireRecord({ id: i32, count: i32 }))),
 }) {}
 
-/** The boxes claimed today, and today's points. */
+/** The boxes claimed today, by the points that open them, and today's points. */
 export class ActivityAwards extends wireRecord({
-  boxIds: list(u8, i16),
+  claimedThresholds: list(u8, i16),
   activity: i16,
 }) {}
 
+/** The player's lilian level (历练), and the points that he can spend on the next ones. */
 export class LilianState extends wireRecord({
   points: i32,
   level: i32,
 }) {}
 
-/** A box is identified by the points that open it. */
+/** Claims the box that opens at this number of points. */
 export const activityBoxRequest = message(ProtocolCodes.ACTIVITY_BOX, { threshold: i16 })
+/** Buys lilian levels. */
 export const lilianRequest = message(ProtocolCodes.ACTIVITY_UPGRADE, { levels: i8 })
 
 const NO_ATTRIBUTES = [0, 0, 0, 0, 0, 0]
@@ -48,9 +50,9 @@ export class ActivityInfo extends EventDispatcher {
   }
 
   initAward(data: ByteArray) {
-    const { boxIds, activity } = new ActivityAwards().readFrom(data)
+    const { claimedThresholds, activity } = new ActivityAwards().readFrom(data)
     this.awardList.clear()
-    for (const id of boxIds) this.awardList.add(id)
+    for (const threshold of claimedThresholds) this.awardList.add(threshold)
     this.activity = activity
     this.tell(EventNames.activity_awardUpdate)
   }
@@ -58,9 +60,10 @@ export class ActivityInfo extends EventDispatcher {
   initTotalActivity(data: ByteArray) {
     const { points, level } = new LilianState().readFrom(data)
     this.totalActivity = points
-    if (level !== 0)
-      this.currentAtts = gameData.allTemplates.lilianTemplateList.getTotalPropertyByLevel(level)
     this.lilianLevel = level
+    if (level > 0) {
+      this.currentAtts = gameData.allTemplates.lilianTemplateList.getTotalPropertyByLevel(level)
+    }
     this.tell(EventNames.activity_totalActivityUpdate)
   }
 

@@ -7,7 +7,7 @@ import type { FigurePlayerInfo } from '../player/FigurePlayerInfo'
 import type { RankDouShenItemInfo } from '../rank/RankDouShenItemInfo'
 import { DuelOutcome, type duelReply, type MessageContent } from './eventMessages'
 
-/** One of the two fighters, with his look at the time of the duel. */
+/** One of the two fighters, as he looked at the time of the duel. */
 export interface DouShenPlayerInfo {
   readonly nick: string
   readonly level: number
@@ -39,19 +39,17 @@ export class DouShenInfo extends EventDispatcher {
   }
 
   initFightResult({ outcome, rank, exp, honour, items }: MessageContent<typeof duelReply>) {
-    const challenged = this.challenged.get(rank)
-    this.challenged.delete(rank)
+    const opponent = this.takeChallenged(rank)
     const { rankInfo, selfPlayerInfo } = gameData
-    if (outcome > DuelOutcome.lost || !selfPlayerInfo) return
+    const isRefused = outcome > DuelOutcome.lost
+    if (isRefused || !selfPlayerInfo) return
     const isWon = outcome === DuelOutcome.won
     rankInfo.reduceDoushenCount()
-    const hasPlace = rankInfo.doushenSelfRank > 0
-    if (isWon && (!hasPlace || rank < rankInfo.doushenSelfRank)) rankInfo.doushenSelfRank = rank
-    const opponent = challenged ?? rankInfo.getDoushenItemByRank(rank)
+    if (isWon) takePlace(rank)
     if (!opponent) return
     this.duel = {
-      selfPlayer: describe(selfPlayerInfo, selfPlayerInfo.maxHP, isWon),
-      otherPlayer: describe(opponent.playerInfo, opponent.totalHp, !isWon),
+      selfPlayer: describeFighter(selfPlayerInfo, selfPlayerInfo.maxHP, isWon),
+      otherPlayer: describeFighter(opponent.playerInfo, opponent.totalHp, !isWon),
       awardExp: exp,
       awardHonor: honour,
       itemList: items,
@@ -59,13 +57,27 @@ export class DouShenInfo extends EventDispatcher {
     this.tell(EventNames.war_doushen_result)
   }
 
+  /** The opponent whom the player has challenged for this place. Each challenge has one result. */
+  private takeChallenged(rank: number) {
+    const challenged = this.challenged.get(rank)
+    this.challenged.delete(rank)
+    return challenged ?? gameData.rankInfo.getDoushenItemByRank(rank)
+  }
+
   clear() {
     this.duel = null
   }
 }
 
+/** The winner gets the place that was fought for, unless he has a better one. */
+function takePlace(rank: number) {
+  const { rankInfo } = gameData
+  const hasPlace = rankInfo.doushenSelfRank > 0
+  if (!hasPlace || rank < rankInfo.doushenSelfRank) rankInfo.doushenSelfRank = rank
+}
+
 /** Copies a fighter's look, without his mount: duels are fought on foot. */
-function describe(player: FigurePlayerInfo, hp: number, isWin: boolean): DouShenPlayerInfo {
+function describeFighter(player: FigurePlayerInfo, hp: number, isWin: boolean): DouShenPlayerInfo {
   const { nick, level, career, characterInfo } = player
   const styles = { ...characterInfo.getStyleList(), [CommonStaticType.style_isHorse]: false }
   return { nick, level, career, styles, hp, isWin }

@@ -14,10 +14,12 @@ import type {
 
 type War = MessageContent<typeof clubWarReply>
 
-/** An encouragement (鼓舞) raises a property. `addRate` is added to its success rate, in percent. */
+/** An encouragement (鼓舞), which raises a property. */
 interface JiazuWarGuwuInfo {
+  /** The number of the property: 1 is attack, 2 defence, 3 health. */
   readonly place: number
   level: number
+  /** Added to the basic success rate, in percent. It grows with each failure. */
   addRate: number
 }
 
@@ -45,12 +47,14 @@ export class JiazuWarInfo extends EventDispatcher {
   selfScore = 0
   selfRank = 0
 
+  /** The encouragements for the player alone. */
   readonly personGuwuInfo = makeEncouragementSlots()
   /** The encouragements for a whole club: of side 1, and of the other side. */
   readonly jiazuGuwu1Info = makeEncouragementSlots()
   readonly jiazuGuwu2Info = makeEncouragementSlots()
   /** The basic success rate of an encouragement, in percent. */
   readonly baseRate = 50
+  /** How much each level of an encouragement raises its property, in percent. */
   readonly guwuAddPercent = 10
   readonly guwuMaxLevel = 5
   // The prices of an encouragement, in diamonds
@@ -65,6 +69,7 @@ export class JiazuWarInfo extends EventDispatcher {
   hasCollectSubmit = false
 
   private _sceneInfo: SceneInfo | null = null
+  /** The place on the map where crystals can be gathered, and how many are left there. */
   private _collectId = 0
   private _collectLeftCount = 0
 
@@ -82,16 +87,18 @@ export class JiazuWarInfo extends EventDispatcher {
   }
 
   initSign({ signType }: MessageContent<typeof clubWarSigningReply>) {
-    const isNews = signType !== this.signType
-    this.signType = signType
+    const hasChanged = signType !== this.signType
+    const isOfficer = (gameData.selfPlayerInfo?.clubJob ?? 0) > 0
     const text = signTexts[signType]
-    if (isNews && text && (gameData.selfPlayerInfo?.clubJob ?? 0) > 0) facade.tipsManager.quickTip.show(text)
+    this.signType = signType
+    if (hasChanged && isOfficer && text) facade.tipsManager.quickTip.show(text)
     this.tell(EventNames.war_jiazu_signUpdate)
   }
 
   initInfo({ clubs, players, selfScore, selfRank }: War) {
+    const isFirstMessage = this.players.length === 0
     const gain = selfScore - this.selfScore
-    if (this.players.length > 0 && gain > 0) facade.tipsManager.quickTip.show(`获得积分:${gain}`)
+    if (!isFirstMessage && gain > 0) facade.tipsManager.quickTip.show(`获得积分:${gain}`)
     this.clubs = new Map(clubs.map(club => [club.warState, club]))
     this.players = players
     this.selfScore = selfScore
@@ -102,8 +109,8 @@ export class JiazuWarInfo extends EventDispatcher {
   /** Encouragements that are missing in the message stay as they are. */
   initGuWu({ own, clubs }: MessageContent<typeof encouragementsReply>) {
     updateSlots(this.personGuwuInfo, own)
-    for (const { warState, slots } of clubs) {
-      updateSlots(warState === 1 ? this.jiazuGuwu1Info : this.jiazuGuwu2Info, slots)
+    for (const { warState: side, slots } of clubs) {
+      updateSlots(side === 1 ? this.jiazuGuwu1Info : this.jiazuGuwu2Info, slots)
     }
     this.tell(EventNames.war_jiazu_guwuUpdate)
   }
@@ -138,14 +145,15 @@ export class JiazuWarInfo extends EventDispatcher {
     }
   }
 
+  /** Shows the number of crystals that are left on the map. */
   private applyCollect() {
     const crystal = this._sceneInfo?.sceneCollectList.getCollect(this._collectId)
     crystal?.setCollectLeftCount(this._collectLeftCount)
   }
 }
 
-function updateSlots(slots: readonly JiazuWarGuwuInfo[], news: readonly JiazuWarGuwuInfo[]) {
-  for (const { place, level, addRate } of news) {
+function updateSlots(slots: readonly JiazuWarGuwuInfo[], changes: readonly JiazuWarGuwuInfo[]) {
+  for (const { place, level, addRate } of changes) {
     const slot = slots[place - 1]
     if (slot) Object.assign(slot, { level, addRate })
   }

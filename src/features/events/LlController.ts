@@ -1,7 +1,7 @@
 import { PanelTabType } from '../../data/PanelTabType'
 import { TabController } from '../../ui/layers/TabController'
 import { ActivePanel } from './calendar/ActivePanel'
-import { LilianPanel } from './deeds/LilianPanel'
+import { LilianPanel } from './dailyActivities/LilianPanel'
 
 /** The tabs of the daily window: the daily activities, and the calendar of timed events. */
 export class LlController extends TabController {

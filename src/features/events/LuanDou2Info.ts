@@ -10,10 +10,8 @@ export class LuanDou2Info extends EventDispatcher {
 
   /** Players who are missing in the message keep their row. */
   init({ players, self }: MessageContent<typeof meleeReply>) {
-    const rows = new Map([...this.list, ...players].map(row => [row.userId, row]))
-    this.list = [...rows.values()].sort(
-      (one, other) => other.score - one.score || other.online - one.online || other.sign - one.sign,
-    )
+    const rowByPlayer = new Map([...this.list, ...players].map(row => [row.userId, row]))
+    this.list = [...rowByPlayer.values()].sort(compareRows)
     this.selfInfo = self
     this.tell(EventNames.war_luanDou2_info)
   }
@@ -26,4 +24,9 @@ export class LuanDou2Info extends EventDispatcher {
     this.list = []
     this.selfInfo = null
   }
+}
+
+/** With the same score, players who are still there come first, and then those with more lives. */
+function compareRows(one: LuanDou2RankInfo, other: LuanDou2RankInfo) {
+  return other.score - one.score || other.online - one.online || other.sign - one.sign
 }

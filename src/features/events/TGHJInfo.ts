@@ -1,14 +1,15 @@
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { EventNames } from '../../data/EventNames'
-import type {
-  illusionBoxReply,
-  illusionDrawReply,
-  illusionReply,
-  MessageContent,
-  TGHJItemInfo,
+import {
+  type illusionBoxReply,
+  type illusionDrawReply,
+  type illusionReply,
+  type MessageContent,
+  RewardState,
+  type TGHJItemInfo,
 } from './eventMessages'
 
-/** The palace of illusions (天宫幻境): floors to climb, and reward boxes that are opened with keys. */
+/** The palace of illusions (天宫幻境): floors to climb, and two reward boxes that are opened with keys. */
 export class TGHJInfo extends EventDispatcher {
   readonly totalFloor = 5
   floor = 0
@@ -33,19 +34,22 @@ export class TGHJInfo extends EventDispatcher {
     this.tell(EventNames.war_tghj_boxComplete)
   }
 
-  /** Place 0 means that the draw was refused. */
+  /** Marks the reward that was drawn from a box. Place 0 means that the draw was refused. */
   initTrans({ type, place }: MessageContent<typeof illusionDrawReply>) {
     const reward = this.boxItems.get(type)?.find(each => each.place === place)
-    if (reward) reward.state = 1
+    if (reward) reward.state = RewardState.drawn
     this.tell(EventNames.war_tghj_boxTrans, reward ? place : 0)
   }
 
+  /** Called when the player has enough score for the next floor. */
   nextFloor() {
     this.tell(EventNames.war_tghj_nextFloor)
   }
 
+  /** How many rewards are still in a box. */
   getItemLeftCount(type: number) {
-    return (this.boxItems.get(type) ?? []).filter(({ state }) => state === 0).length
+    const rewards = this.boxItems.get(type) ?? []
+    return rewards.filter(({ state }) => state === RewardState.inBox).length
   }
 
   clear() {

@@ -14,6 +14,7 @@ export class TGPSInfo extends EventDispatcher {
     this.tell(EventNames.war_tgps_info)
   }
 
+  /** Called when the server has accepted the goods. */
   awardReturn() {
     this.tell(EventNames.war_tgps_award)
   }

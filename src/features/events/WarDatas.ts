@@ -15,28 +15,28 @@ import { WuShenInfo } from './WuShenInfo'
 import { XunBaoInfo } from './XunBaoInfo'
 import { ZhuoYaoInfo } from './ZhuoYaoInfo'
 
-/** The state of all timed events. `TimedEvent` explains their pinyin names. */
+/** The state of all timed events. */
 export class WarDatas extends EventDispatcher {
-  readonly daLuanDouInfo = new DaLuanDouInfo()
-  readonly wuShenInfo = new WuShenInfo()
-  readonly luanDou2Info = new LuanDou2Info()
-  readonly jiazuWarInfo = new JiazuWarInfo()
-  readonly douShenInfo = new DouShenInfo()
-  readonly cifuInfo = new CifuInfo()
-  readonly zhuoyaoInfo = new ZhuoYaoInfo()
-  readonly xunbaoInfo = new XunBaoInfo()
-  readonly tghjInfo = new TGHJInfo()
-  readonly clubBossInfo = new ClubBossInfo()
-  readonly tgpsInfo = new TGPSInfo()
-  readonly lieMoInfo = new LieMoInfo()
-  readonly qmzfInfo = new QmzfInfo()
+  readonly daLuanDouInfo = new DaLuanDouInfo() // the melee of three camps
+  readonly wuShenInfo = new WuShenInfo() // the war of gods
+  readonly luanDou2Info = new LuanDou2Info() // the melee
+  readonly jiazuWarInfo = new JiazuWarInfo() // the club war
+  readonly douShenInfo = new DouShenInfo() // duels
+  readonly cifuInfo = new CifuInfo() // blessings
+  readonly zhuoyaoInfo = new ZhuoYaoInfo() // the imp hunt
+  readonly xunbaoInfo = new XunBaoInfo() // the treasure hunt
+  readonly tghjInfo = new TGHJInfo() // the palace of illusions
+  readonly clubBossInfo = new ClubBossInfo() // the club trial
+  readonly tgpsInfo = new TGPSInfo() // the merchant run
+  readonly lieMoInfo = new LieMoInfo() // the demon hunt
+  readonly qmzfInfo = new QmzfInfo() // the people's boss
 
   /** The club war needs the players and crystals on the map. */
   setSceneInfo(sceneInfo: SceneInfo) {
     this.jiazuWarInfo.setSceneInfo(sceneInfo)
   }
 
-  /** Called when the player has entered a copy. */
+  /** Called when the player has entered a copy. Two events must be prepared for that. */
   setCopyIdComplete() {
     const { JIAZUWAR_COPYID, ZUOYAO_COPYID } = gameData.allTemplates.copyTemplateList
     const { currentId } = gameData.copyInfo

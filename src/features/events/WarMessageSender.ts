@@ -3,101 +3,36 @@ import { EventNames } from '../../data/EventNames'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { Message } from '../../net/message'
 import type { SceneModule } from '../../scene/SceneModule'
+import type { ScenePanelController } from '../hud/ScenePanelController'
 import * as messages from './eventMessages'
 
 /** Sends the requests of the timed events, and handles the messages about them. */
 export class WarMessageSender {
   /** Registers the handlers. Called once, when the scene is created: they are never removed. */
-  add({ scenePanelController: panels }: SceneModule) {
-    const { warDatas } = gameData
-    const { dispatcher, messageManager: transport, tipsManager } = facade
-
-    hear(messages.campMeleeReply, told => warDatas.daLuanDouInfo.init(told))
-    hear(messages.campMeleeRankReply, told => warDatas.daLuanDouInfo.initRank(told))
-    hear(messages.meleeReply, told => warDatas.luanDou2Info.init(told))
-
-    hear(messages.warGodsLayerReply, told => warDatas.wuShenInfo.init(told))
-    hear(messages.warGodsTrialReply, told => warDatas.wuShenInfo.setHurtInfo(told))
-    hear(messages.warGodsRankReply, told => warDatas.wuShenInfo.setRankInfo(told))
-    hear(messages.warGodsCountReply, told => warDatas.wuShenInfo.setNums(told))
-
-    hear(messages.clubWarReply, told => warDatas.jiazuWarInfo.initInfo(told))
-    hear(messages.encouragementsReply, told => warDatas.jiazuWarInfo.initGuWu(told))
-    hear(messages.clubWarSigningReply, told => warDatas.jiazuWarInfo.initSign(told))
-    hear(messages.clubWarCrystalReply, told => warDatas.jiazuWarInfo.initCollect(told))
-    hear(messages.clubWarPointsReply, told => warDatas.jiazuWarInfo.initPoints(told))
-    hear(messages.encourageReply, ({ rate }) =>
-      tipsManager.quickTip.show(rate === 0 ? '鼓励成功' : `鼓舞失败，成功率+${rate}%`),
-    )
-    transport.addSocketHandler(ProtocolCodes.JIAZU_WAR_SUBMIT, () => {
-      console.log('收到家族战提交')
-      warDatas.jiazuWarInfo.hasCollectSubmit = false
-    })
-
-    hear(messages.duelReply, told => warDatas.douShenInfo.initFightResult(told), '收到斗神返回')
-    hear(messages.blessingReply, told => warDatas.cifuInfo.initState(told))
-    hear(messages.openEnvelopeReply, told => warDatas.cifuInfo.initGet(told))
-
-    hear(messages.impHuntReply, told => warDatas.zhuoyaoInfo.initInfo(told))
-    hear(messages.impHuntTimeReply, told => warDatas.zhuoyaoInfo.initMonsterTime(told))
-    // Nothing to do: `impHuntReply` has the state of all boxes.
-    transport.addSocketHandler(ProtocolCodes.ZHUOYAO_AWARD, () => {})
-    transport.addSocketHandler(ProtocolCodes.COPY_XUNBAO_INFO, bytes =>
-      warDatas.xunbaoInfo.setXunBaoInfo(bytes),
-    )
-    transport.addSocketHandler(ProtocolCodes.CLUB_BOSS_COPY_SHILIANINFO, bytes =>
-      warDatas.clubBossInfo.setShiLianCopyInfo(bytes),
-    )
-    transport.addSocketHandler(ProtocolCodes.CLUB_BOSS_COPY_SELFINFO, bytes =>
-      warDatas.clubBossInfo.setShiLianSelfInfo(bytes),
-    )
-    hear(messages.illusionReply, told => warDatas.tghjInfo.initInfo(told))
-    hear(messages.illusionBoxReply, told => warDatas.tghjInfo.initBox(told), '获取宝箱返回')
-    hear(messages.illusionDrawReply, told => warDatas.tghjInfo.initTrans(told), '摇宝箱返回')
-    transport.addSocketHandler(ProtocolCodes.TGHJ_NEXT_FLOOR, () => {
-      console.log('收到下一层')
-      warDatas.tghjInfo.nextFloor()
-    })
-    hear(messages.merchantsReply, told => warDatas.tgpsInfo.updateInfo(told), '天宫跑商商品信息')
-    transport.addSocketHandler(ProtocolCodes.TGPS_GET_AWARD, () => {
-      console.log('天宫跑商提交返回')
-      warDatas.tgpsInfo.awardReturn()
-    })
-    hear(messages.demonHuntOffersReply, told => warDatas.lieMoInfo.infoUpdate(told))
-    hear(messages.demonHuntExperienceReply, told => warDatas.lieMoInfo.expUpdate(told))
-    hear(messages.peoplesBossRankReply, told => warDatas.qmzfInfo.updateRankInfo(told))
-    hear(messages.peoplesBossOwnReply, told => warDatas.qmzfInfo.updatePersonInfo(told))
-
-    // The result window decodes the message.
-    transport.addSocketHandler(ProtocolCodes.WAR_OF_KINGS_AWARD, bytes => {
-      const { WANGZHE_COPYID } = gameData.allTemplates.copyTemplateList
-      dispatcher.tell(EventNames.copy_showComplatePanel, [WANGZHE_COPYID, bytes])
-    })
-
-    const hearMatch = (reply: Message<{ result: number }>, close: () => void) =>
-      hear(reply, ({ result }) => {
-        if (result < messages.MatchAnswer.over) return
-        close()
-        if (result === messages.MatchAnswer.spent) tipsManager.quickTip.show('次数已用完')
-      })
-    hearMatch(messages.impHuntMatchReply, () => panels.hideZhuoYaoMatchPanel())
-    hearMatch(messages.treasureHuntMatchReply, () => panels.hideXunBaoMatchPanel())
-    hearMatch(messages.demonHuntMatchReply, () => panels.hideLieMoMatchPanel())
-    hearMatch(messages.illusionMatchReply, () => panels.hideTGHJMatchPanel())
+  add({ scenePanelController }: SceneModule) {
+    addMeleeHandlers()
+    addWarOfGodsHandlers()
+    addClubWarHandlers()
+    addDuelHandlers()
+    addBlessingHandlers()
+    addHuntHandlers()
+    addIllusionHandlers()
+    addMerchantHandlers()
+    addMatchHandlers(scenePanelController)
   }
 
-  // ---- searches for a match; `TimedEvent` explains the pinyin names of the events
+  // ---- searches for a match
 
-  sendLieMoMatchStart = makeSender(ProtocolCodes.LIEMO_MATCH_BEGIN)
+  sendLieMoMatchStart = makeSender(ProtocolCodes.LIEMO_MATCH_BEGIN) // demon hunt
   sendLieMoMatchCancel = makeSender(ProtocolCodes.LIEMO_QUIT_MATCH)
-  sendWarOfKingsMatchStart = makeSender(ProtocolCodes.WAR_OF_KINGS_MATCH)
+  sendWarOfKingsMatchStart = makeSender(ProtocolCodes.WAR_OF_KINGS_MATCH) // war of kings
   sendWarOfKingsMatchCancel = makeSender(ProtocolCodes.WAR_OF_KINGS_QUIT_MATCH)
   sendWuShenMatchCancel = makeSender(ProtocolCodes.WUSHEN_MATCH_CANCEL)
-  sendXunBaoMatch = makeSender(ProtocolCodes.COPY_XUNBAO_MATCH, '寻宝撮合开始')
+  sendXunBaoMatch = makeSender(ProtocolCodes.COPY_XUNBAO_MATCH, '寻宝撮合开始') // treasure hunt
   sendXunBaoMatchExit = makeSender(ProtocolCodes.COPY_XUNBAO_MATCH_EXIT)
-  sendZhuoYaoMatch = makeSender(ProtocolCodes.ZHUOYAO_MATCH)
+  sendZhuoYaoMatch = makeSender(ProtocolCodes.ZHUOYAO_MATCH) // imp hunt
   sendZhuoYaoMatchExit = makeSender(ProtocolCodes.ZHUOYAO_MATCH_EXIT)
-  sendTGHJMatch = makeSender(ProtocolCodes.TGHJ_MATCH, '发送天宫幻境撮合')
+  sendTGHJMatch = makeSender(ProtocolCodes.TGHJ_MATCH, '发送天宫幻境撮合') // palace of illusions
   sendTGHJMatchExit = makeSender(ProtocolCodes.TGHJ_MATCH_EXTI)
 
   /** The war of gods is entered like any copy. */
@@ -109,6 +44,7 @@ export class WarMessageSender {
 
   /** Replaces the current offers by others, for diamonds. */
   sendLieMoAwardRefresh = makeSender(ProtocolCodes.LIEMO_AWARD_REFRESH)
+  /** Asks for the experience that the player has won. */
   sendLieMoGetInfo = makeSender(ProtocolCodes.LIEMO_EXP_UPDATE)
 
   /** Exchanges souls for an offer (兑换). */
@@ -118,11 +54,14 @@ export class WarMessageSender {
 
   // ---- duels, the war of kings, the war of gods
 
+  /** No button of the game sends this request. */
   sendDoushenAddTime = makeSender(ProtocolCodes.DOUSHEN_TIMES)
+  /** Claims the award for the player's place. */
   sendDoushenAward = makeSender(ProtocolCodes.DOUSHEN_AWARD)
   /** Asks for the player's winning streak (连斩). */
   sendWarOfKingsGetLianZhan = makeSender(ProtocolCodes.WAR_OF_KINGS_GET_LIANZHAN)
 
+  /** Challenges the player who holds this place. */
   sendDoushenFight(userId: number, rank: number) {
     console.log('发送斗神挑战', userId, rank)
     facade.messageManager.post(messages.duelRequest, { userId, rank })
@@ -133,6 +72,7 @@ export class WarMessageSender {
     facade.messageManager.post(messages.warGodsAwardRequest, { awardId, layer })
   }
 
+  /** Asks for the best players of a layer. */
   sendWuShenGetRankInfo(layer: number) {
     facade.messageManager.post(messages.warGodsRankRequest, { layer })
   }
@@ -144,21 +84,27 @@ export class WarMessageSender {
 
   // ---- the club war
 
+  /** Signs the player's club up. */
   sendJiazuSign = makeSender(ProtocolCodes.JIAZU_WAR_SIGN, '发送家族战报名')
+  /** Asks whether the club has signed up. */
   sendJiazuSignNum = makeSender(ProtocolCodes.JIAZU_WAR_SIGNNUM)
   /** Delivers a crystal. */
   sendJiazuSubmit = makeSender(ProtocolCodes.JIAZU_WAR_SUBMIT, '发送家族战提交')
 
-  /** Kind 1 encourages the player alone, 2 the whole club. */
+  /** Buys an encouragement (鼓舞). `kind` is 1 for the player alone, and 2 for his whole club. */
   sendJiazuGuWu(kind: number, place: number) {
     facade.messageManager.post(messages.encourageRequest, { kind, place })
   }
 
   // ---- the other events
 
+  /** Asks for the player's damage in the treasure hunt. */
   sendXunBaoHurtInfo = makeSender(ProtocolCodes.COPY_XUNBAO_INFO)
+  /** Asks for the current boss of the club trial. */
   sendCLubBossShiLianInfo = makeSender(ProtocolCodes.CLUB_BOSS_COPY_SHILIANINFO)
+  /** Asks for the player's damage in the club trial. */
   sendCLubBossShiLianHurtInfo = makeSender(ProtocolCodes.CLUB_BOSS_COPY_SELFINFO)
+  /** Goes up to the next floor of the palace of illusions. */
   sendTghjNextFloor = makeSender(ProtocolCodes.TGHJ_NEXT_FLOOR, '发送下一层')
   /** Delivers the player's goods in the merchant run. */
   sendTGPSAward = makeSender(ProtocolCodes.TGPS_GET_AWARD, '天宫跑商提交货物')
@@ -200,9 +146,118 @@ function makeSender(code: number, trace?: string) {
   }
 }
 
-function hear<T>(reply: Message<T>, handler: (told: T) => unknown, trace?: string) {
-  facade.messageManager.hear(reply, told => {
+// ---- the handlers of each event
+
+function addMeleeHandlers() {
+  const { daLuanDouInfo, luanDou2Info } = gameData.warDatas
+  hear(messages.campMeleeReply, reply => daLuanDouInfo.init(reply))
+  hear(messages.campMeleeRankReply, reply => daLuanDouInfo.initRank(reply))
+  hear(messages.meleeReply, reply => luanDou2Info.init(reply))
+}
+
+function addWarOfGodsHandlers() {
+  const { wuShenInfo } = gameData.warDatas
+  hear(messages.warGodsLayerReply, reply => wuShenInfo.init(reply))
+  hear(messages.warGodsTrialReply, reply => wuShenInfo.setHurtInfo(reply))
+  hear(messages.warGodsRankReply, reply => wuShenInfo.setRankInfo(reply))
+  hear(messages.warGodsCountReply, reply => wuShenInfo.setNums(reply))
+}
+
+function addClubWarHandlers() {
+  const { jiazuWarInfo } = gameData.warDatas
+  const { quickTip } = facade.tipsManager
+  hear(messages.clubWarReply, reply => jiazuWarInfo.initInfo(reply))
+  hear(messages.encouragementsReply, reply => jiazuWarInfo.initGuWu(reply))
+  hear(messages.clubWarSigningReply, reply => jiazuWarInfo.initSign(reply))
+  hear(messages.clubWarCrystalReply, reply => jiazuWarInfo.initCollect(reply))
+  hear(messages.clubWarPointsReply, reply => jiazuWarInfo.initPoints(reply))
+  hear(messages.encourageReply, ({ rate }) =>
+    quickTip.show(rate === 0 ? '鼓励成功' : `鼓舞失败，成功率+${rate}%`),
+  )
+  hearCode(ProtocolCodes.JIAZU_WAR_SUBMIT, '收到家族战提交', () => {
+    jiazuWarInfo.hasCollectSubmit = false
+  })
+}
+
+/** Duels, and the war of kings, whose matches are one against one, too. */
+function addDuelHandlers() {
+  const { dispatcher, messageManager } = facade
+  const { douShenInfo } = gameData.warDatas
+  hear(messages.duelReply, reply => douShenInfo.initFightResult(reply), '收到斗神返回')
+  // The result window decodes the message.
+  messageManager.addSocketHandler(ProtocolCodes.WAR_OF_KINGS_AWARD, bytes => {
+    const { WANGZHE_COPYID } = gameData.allTemplates.copyTemplateList
+    dispatcher.tell(EventNames.copy_showComplatePanel, [WANGZHE_COPYID, bytes])
+  })
+}
+
+function addBlessingHandlers() {
+  const { cifuInfo } = gameData.warDatas
+  hear(messages.blessingReply, reply => cifuInfo.initState(reply))
+  hear(messages.openEnvelopeReply, reply => cifuInfo.initGet(reply))
+}
+
+/** The events in which players hunt imps, demons or a boss. */
+function addHuntHandlers() {
+  const { messageManager: transport } = facade
+  const { clubBossInfo, lieMoInfo, qmzfInfo, xunbaoInfo, zhuoyaoInfo } = gameData.warDatas
+  hear(messages.impHuntReply, reply => zhuoyaoInfo.initInfo(reply))
+  hear(messages.impHuntTimeReply, reply => zhuoyaoInfo.initMonsterTime(reply))
+  // Nothing to do: `impHuntReply` has the state of all boxes.
+  transport.addSocketHandler(ProtocolCodes.ZHUOYAO_AWARD, () => {})
+  hear(messages.demonHuntOffersReply, reply => lieMoInfo.infoUpdate(reply))
+  hear(messages.demonHuntExperienceReply, reply => lieMoInfo.expUpdate(reply))
+  transport.addSocketHandler(ProtocolCodes.COPY_XUNBAO_INFO, bytes => xunbaoInfo.setXunBaoInfo(bytes))
+  transport.addSocketHandler(ProtocolCodes.CLUB_BOSS_COPY_SHILIANINFO, bytes =>
+    clubBossInfo.setShiLianCopyInfo(bytes),
+  )
+  transport.addSocketHandler(ProtocolCodes.CLUB_BOSS_COPY_SELFINFO, bytes =>
+    clubBossInfo.setShiLianSelfInfo(bytes),
+  )
+  hear(messages.peoplesBossRankReply, reply => qmzfInfo.updateRankInfo(reply))
+  hear(messages.peoplesBossOwnReply, reply => qmzfInfo.updatePersonInfo(reply))
+}
+
+function addIllusionHandlers() {
+  const { tghjInfo } = gameData.warDatas
+  hear(messages.illusionReply, reply => tghjInfo.initInfo(reply))
+  hear(messages.illusionBoxReply, reply => tghjInfo.initBox(reply), '获取宝箱返回')
+  hear(messages.illusionDrawReply, reply => tghjInfo.initTrans(reply), '摇宝箱返回')
+  hearCode(ProtocolCodes.TGHJ_NEXT_FLOOR, '收到下一层', () => tghjInfo.nextFloor())
+}
+
+function addMerchantHandlers() {
+  const { tgpsInfo } = gameData.warDatas
+  hear(messages.merchantsReply, reply => tgpsInfo.updateInfo(reply), '天宫跑商商品信息')
+  hearCode(ProtocolCodes.TGPS_GET_AWARD, '天宫跑商提交返回', () => tgpsInfo.awardReturn())
+}
+
+/** The panel of a search closes when the search is over. */
+function addMatchHandlers(panels: ScenePanelController) {
+  const hearMatch = (matchReply: Message<{ result: number }>, closePanel: () => void) =>
+    hear(matchReply, ({ result }) => {
+      if (result < messages.MatchState.over) return
+      closePanel()
+      if (result === messages.MatchState.noEntryLeft) facade.tipsManager.quickTip.show('次数已用完')
+    })
+  hearMatch(messages.impHuntMatchReply, () => panels.hideZhuoYaoMatchPanel())
+  hearMatch(messages.treasureHuntMatchReply, () => panels.hideXunBaoMatchPanel())
+  hearMatch(messages.demonHuntMatchReply, () => panels.hideLieMoMatchPanel())
+  hearMatch(messages.illusionMatchReply, () => panels.hideTGHJMatchPanel())
+}
+
+/** Registers the handler of a message, and logs the given text whenever it arrives. */
+function hear<T>(message: Message<T>, handler: (reply: T) => unknown, trace?: string) {
+  facade.messageManager.hear(message, reply => {
     if (trace) console.log(trace)
-    handler(told)
+    handler(reply)
+  })
+}
+
+/** The same for a message without content. */
+function hearCode(code: number, trace: string, handler: () => unknown) {
+  facade.messageManager.addSocketHandler(code, () => {
+    console.log(trace)
+    handler()
   })
 }

@@ -19,29 +19,33 @@ export class WuShenInfo extends EventDispatcher {
   /** The latest row of each player by user id, also if he has left. The name tags on the map show its score. */
   readonly itemList = new Map<number, WuShenRankInfo>()
   selfInfo: WuShenRankInfo | null = null
+  /** The number of entries that the server sends. No panel shows it. */
   nums = 0
 
-  // The player's score in the trial, and the ids of the awards claimed for it
+  /** The player's score in the trial. */
   selfHurt = 0
+  /** The ids of the awards that the player has claimed for it. */
   hasAwardList: readonly number[] = []
   /** The number of players by layer. */
   readonly hasNumsList = new Map<number, number>()
 
-  // The layer whose ranking the player looks at: its best players by place, and the number of players
+  // ---- the layer whose ranking the player looks at
+
+  /** Its best players by place. */
   rankInfoList: ReadonlyMap<number, WuShenHurtRankInfo> = new Map()
+  /** The number of all its players. */
   currentRoomNums = 0
 
+  /** Players who are missing in the message keep their row. */
   init({ currentMission, players, self }: MessageContent<typeof warGodsLayerReply>) {
     this.currentMission = currentMission
-    const rows = new Map([...this.list, ...players].map(row => [row.userId, row]))
+    this.selfInfo = self
     for (const row of players) {
       // The new row of a player who has left has no score, so his old row is kept.
-      if (row.online === 1 || !this.itemList.has(row.userId)) this.itemList.set(row.userId, row)
+      if (isOnline(row) || !this.itemList.has(row.userId)) this.itemList.set(row.userId, row)
     }
-    this.list = [...rows.values()]
-      .filter(({ online }) => online === 1)
-      .sort((one, other) => other.score - one.score || other.fight - one.fight)
-    this.selfInfo = self
+    const rowByPlayer = new Map([...this.list, ...players].map(row => [row.userId, row]))
+    this.list = [...rowByPlayer.values()].filter(isOnline).sort(compareRows)
     this.tell(EventNames.war_wushen_info)
   }
 
@@ -81,4 +85,11 @@ export class WuShenInfo extends EventDispatcher {
     this.hasNumsList.clear()
     this.rankInfoList = new Map()
   }
+}
+
+const isOnline = ({ online }: WuShenRankInfo) => online === 1
+
+/** With the same score, the player with more combat power comes first. */
+function compareRows(one: WuShenRankInfo, other: WuShenRankInfo) {
+  return other.score - one.score || other.fight - one.fight
 }

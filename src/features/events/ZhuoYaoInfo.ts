@@ -5,13 +5,16 @@ import type { AwardTemplateInfo } from '../../data/templates/AwardTemplateList'
 import type { impHuntReply, impHuntTimeReply, MessageContent } from './eventMessages'
 
 /** The type of this event's boxes in the award table. */
-const ZHUOYAO_AWARDS = 7
-const IMP_KINDS = 3
+const IMP_AWARD_TYPE = 7
+/** Each box needs imps of so many kinds. */
+const KINDS_PER_BOX = 3
 
 /** A box that opens when enough of three kinds of imps were caught. */
 export class ZhuoYaoItemInfo {
   readonly id: number
+  /** How many imps of each kind the box needs, and how many the player has caught. */
   readonly monsters: readonly { readonly id: number; readonly needCount: number; hasCount: number }[]
+  /** The box is claimed. */
   hasGet = false
   /** The claim was sent, and must not be sent again. */
   hasSend = false
@@ -20,7 +23,7 @@ export class ZhuoYaoItemInfo {
     this.id = template.id
     this.monsters = facade.stringUtils
       .strItemSplitToInts(template.condition)
-      .slice(0, IMP_KINDS)
+      .slice(0, KINDS_PER_BOX)
       .map(([id = 0, needCount = 0]) => ({ id, needCount, hasCount: 0 }))
   }
 
@@ -28,6 +31,7 @@ export class ZhuoYaoItemInfo {
     return this.monsters.every(({ hasCount, needCount }) => hasCount >= needCount)
   }
 
+  /** Returns whether the box needs imps of this kind. */
   setMonsterCount(id: number, count: number) {
     const monster = this.monsters.find(each => each.id === id)
     if (monster) monster.hasCount = count
@@ -35,7 +39,7 @@ export class ZhuoYaoItemInfo {
   }
 }
 
-/** The imp hunt (全民捉妖). */
+/** The imp hunt (全民捉妖): players catch imps, which fill three boxes. */
 export class ZhuoYaoInfo extends EventDispatcher {
   exp = 0
   items: readonly ZhuoYaoItemInfo[] = []
@@ -44,14 +48,16 @@ export class ZhuoYaoInfo extends EventDispatcher {
 
   /** Called each time the player enters the event. */
   init() {
-    const rows = gameData.allTemplates.awardTemplateList.getTypeList(ZHUOYAO_AWARDS) ?? []
+    const rows = gameData.allTemplates.awardTemplateList.getTypeList(IMP_AWARD_TYPE) ?? []
     this.items = rows.map(row => new ZhuoYaoItemInfo(row))
   }
 
   initInfo({ exp, monsters, awardIds }: MessageContent<typeof impHuntReply>) {
     this.exp = exp
-    for (const { id, count } of monsters) for (const box of this.items) box.setMonsterCount(id, count)
-    for (const box of this.items) if (awardIds.includes(box.id)) box.hasGet = true
+    for (const box of this.items) {
+      for (const { id, count } of monsters) box.setMonsterCount(id, count)
+      if (awardIds.includes(box.id)) box.hasGet = true
+    }
     this.tell(EventNames.war_zhuoyao_info)
   }
 

@@ -11,10 +11,10 @@ import { TreasureDamage } from './XunBaoInfo'
 /** The type of a message's decoded content. */
 export type MessageContent<M> = M extends Message<infer T> ? Readonly<T> : never
 
-// ---- searches for a match; for the wars of kings and gods the server does not send their state
+// ---- searches for a match; their state is not sent for the war of kings and the war of gods
 
-/** The state of a search for a match. `spent` ends it because the player has no entry left today. */
-export const MatchAnswer = { waiting: 0, over: 1, spent: 2 } as const
+/** The state of a search for a match. With `noEntryLeft` it is over, because the player can't enter any more today. */
+export const MatchState = { searching: 0, over: 1, noEntryLeft: 2 } as const
 
 const matchReply = (code: number) => message(code, { result: i8 })
 
@@ -27,12 +27,13 @@ export const illusionMatchReply = matchReply(ProtocolCodes.TGHJ_MATCH)
 
 /** A row in the ranking of the melee of three camps. */
 export class DaLuanDouRankInfo extends wireRecord({
-  /** The camp. */
+  /** The number of the camp. */
   warState: i8,
   rank: i16,
   userId: num64,
   nick: nameText,
   level: i16,
+  /** The combat power. */
   fighting: i32,
   score: i16,
 }) {}
@@ -63,10 +64,13 @@ export const meleeReply = message(ProtocolCodes.LUANDOU2_INFO, {
   self: record(LuanDou2RankInfo),
 })
 
+// ---- the war of gods; layer 1 is the trial, 4 is heaven
+
 class Presence extends wireRecord({ userId: num64, online: i8 }) {}
+/** Only sent for players who are still in the layer. */
 class Standing extends wireRecord({ rank: i8, score: i32, nick: nameText, fight: i32 }) {}
 
-/** A player in a layer of the war of gods. If he has left, the message ends after `online`. */
+/** A player in a layer of the war of gods. If he has left, his row in the message ends after `online`. */
 export class WuShenRankInfo extends Presence {
   rank = 0
   /** The number of holy swords that he carries. */
@@ -98,23 +102,25 @@ export const warGodsLayerReply = message(ProtocolCodes.WUSHEN_INFO, {
   players: list(i8, record(WuShenRankInfo)),
   self: record(WuShenRankInfo),
 })
+/** The player's score in the trial, his claimed awards, and how many players are in each layer. */
 export const warGodsTrialReply = message(ProtocolCodes.WUSHEN_BOSS_HURTAWARD_INFO, {
   selfHurt: num64,
   layers: list(i8, struct({ layer: i8, players: i8 })),
   awardIds: list(i8, i32),
 })
+/** The number of players in a layer, and the best three. */
 export const warGodsRankReply = message(ProtocolCodes.WUSHEN_CURRENTLAYER_RANK_INFO, {
   players: i8,
   best: list(i8, record(WuShenHurtRankInfo)),
 })
+/** The sandbox does not send this message. */
 export const warGodsCountReply = message(ProtocolCodes.WUSHEN_BEGIN_TIME, { nums: i16 })
 
-// Layer 1 is the trial, 4 is heaven.
 export const warGodsAwardRequest = message(ProtocolCodes.WUSHEN_BOSS_AWARD_GET, { awardId: i32, layer: i8 })
 export const warGodsRankRequest = message(ProtocolCodes.WUSHEN_CURRENTLAYER_RANK_INFO, { layer: i8 })
 export const warGodsEnterRequest = message(ProtocolCodes.WUSHEN_ENTER_LAYER, { awardId: i32, layer: i8 })
 
-// ---- the club war
+// ---- the club war; `warState` is the number of a side
 
 const encouragements = list(i8, struct({ place: i8, level: i8, addRate: i8 }))
 
@@ -129,24 +135,27 @@ export const encouragementsReply = message(ProtocolCodes.JIAZU_WAR_GUWU, {
   own: encouragements,
   clubs: list(i8, struct({ warState: i32, slots: encouragements })),
 })
-/** 0 if the encouragement succeeded, otherwise by how many percent its success rate has risen. */
+/** `rate` is 0 if the encouragement has succeeded. Otherwise its success rate has risen by so many percent. */
 export const encourageReply = message(ProtocolCodes.JIAZU_WAR_GUWURESULT, { rate: u8 })
+/** How many crystals are left at their place on the map. */
 export const clubWarCrystalReply = message(ProtocolCodes.JIAZU_WAR_COLLECT, { collectId: i32, left: i8 })
+/** Where each side delivers its crystals. */
 export const clubWarPointsReply = message(ProtocolCodes.JIAZU_WAR_POINT, {
   points: list(i8, struct({ warState: i32, x: i16, y: i16 })),
 })
-/** Kind 1 is for the player, 2 for the whole club. `place` is the property's in `guwuPropertyName`, from 1. */
+/** `kind` is 1 for the player alone, and 2 for his whole club. `place` is the number of the property, from 1. */
 export const encourageRequest = message(ProtocolCodes.JIAZU_WAR_GUWU, { kind: i8, place: i8 })
 
 // ---- duels
 
 export const duelRequest = message(ProtocolCodes.DOUSHEN_FIGTH, { userId: num64, rank: i32 })
 
+/** Only the first two are duels that took place. */
 export const DuelOutcome = { won: 0, lost: 1, refused: 2 } as const
 
 interface Duel {
   outcome: number
-  /** The place that was fought for; 0 if the duel was refused. */
+  /** The place that the player has fought for; 0 if the duel was refused. */
   rank: number
   exp: number
   honour: number
@@ -155,7 +164,7 @@ interface Duel {
 
 const duelAwards = struct({ exp: i32, honour: i32, items: list(i8, tuple<[number, number]>(i32, i8)) })
 
-/** The message has no `rank` if the duel was refused. */
+/** The message contains no `rank` if the duel was refused. */
 export const duelReply: Message<Duel> = {
   code: ProtocolCodes.DOUSHEN_FIGTH,
   read(bytes) {
@@ -197,12 +206,14 @@ export const clubTrialDamageReply = message(ProtocolCodes.CLUB_BOSS_COPY_SELFINF
 })
 
 export const illusionReply = message(ProtocolCodes.TGHJ_INFO, { floor: i8, score: i32, nextScore: i32 })
+export const RewardState = { inBox: 0, drawn: 1 } as const
 /** A reward in a box of the palace of illusions. */
 export class TGHJItemInfo extends wireRecord({
+  /** The place in the box, from 1. */
   place: i8,
   id: i32,
   count: i32,
-  /** 1 if it was drawn. */
+  /** One of `RewardState`. */
   state: i8,
 }) {}
 export const illusionBoxReply = message(ProtocolCodes.TGHJ_BOX, {

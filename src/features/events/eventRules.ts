@@ -1,14 +1,16 @@
 // Prices and limits of the timed events. The client and the sandbox's server share them.
 
-// The most experience that a player can win in a hunt, by his immortal rank
+/** The most experience that a player can win in the imp hunt, by his immortal rank. */
 export const getMaxImpHuntExperience = (rank: number) => 900_000 * Math.max(1, rank)
+/** The same for the demon hunt. */
 export const getMaxDemonHuntExperience = (rank: number) => 600_000 + 100_000 * Math.max(0, rank - 1)
 
 /** The price of other offers in the demon hunt, in diamonds. It grows with each refresh. */
 export const getOfferRefreshPrice = (refreshes: number) => Math.min(2 * (refreshes + 1), 10)
 
-// Boxes in the palace of illusions: the keys for the next draw, and the draws after which a box can be refilled
+/** How many keys the next draw from a box in the palace of illusions costs. */
 export const getKeysForDraw = (drawn: number) => Math.min(drawn + 1, 5)
+/** After this many draws a box can be refilled. */
 export const DRAWS_TO_REFILL = 5
 
 /** In the war of gods, the player must open this many boxes of the trial before he can go up. */
@@ -18,6 +20,7 @@ export const BOXES_TO_LEAVE_TRIAL = 3
 export const SIGNING_GRACE_SECONDS = 300
 
 export const duelRules = {
+  /** The free duels that a player can have saved up. */
   attempts: 5,
   /** Seconds until a spent attempt comes back. */
   returnTime: 900,

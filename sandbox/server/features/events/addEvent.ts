@@ -1,5 +1,5 @@
 import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
-import { MatchAnswer } from '../../../../src/features/events/eventMessages'
+import { MatchState } from '../../../../src/features/events/eventMessages'
 import type { Message } from '../../../../src/net/message'
 import { copies } from '../../../content/copies'
 import type { ActivePlayer } from '../../Player'
@@ -92,17 +92,17 @@ function addMatching(world: World, copyId: number, match: Match, enter: (player:
     const sendAnswer = (result: number) => player.post(match.answer, { result })
     if (zone.copyId > 0 || !isEventOpen(world, copyId)) {
       player.tip('活动未开启')
-      return sendAnswer(MatchAnswer.over)
+      return sendAnswer(MatchState.over)
     }
     const matches = matchesOfToday(player.role)
     const count = matches.countByCopy.get(copyId) ?? 0
     // A player who returns after a lost connection does not start another match.
     const isReturning = findLostInstance(player.role, copyId) !== undefined
-    if (count >= MATCHES_A_DAY && !isReturning) return sendAnswer(MatchAnswer.spent)
-    sendAnswer(MatchAnswer.waiting)
+    if (count >= MATCHES_A_DAY && !isReturning) return sendAnswer(MatchState.noEntryLeft)
+    sendAnswer(MatchState.searching)
     queue.join(player, () => {
       if (!isReturning) matches.countByCopy.set(copyId, count + 1)
-      sendAnswer(MatchAnswer.over)
+      sendAnswer(MatchState.over)
     })
   })
   world.answerCode(match.cancel, player => queue.leave(player))

@@ -1,9 +1,12 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { RankAwardType } from '../../../data/templates/RankAwardTemplateList'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { RankLuanDou2ItemInfo } from '../../rank/rankRecords'
 import { EventRankPanel, formatPlace } from './EventRankPanel'
 import { LuanDou2RankItem } from './LuanDou2RankItem'
+
+const LISTED_PLACES = 10
 
 /** The page of the melee of all against all (大乱斗). */
 export class Daluandou2Panel extends EventRankPanel<RankLuanDou2ItemInfo> {
@@ -22,10 +25,10 @@ export class Daluandou2Panel extends EventRankPanel<RankLuanDou2ItemInfo> {
       getId: ({ rank }) => rank,
       makeRow: player => new LuanDou2RankItem(player),
       getOwnTexts: () => ({
-        person_rank: formatPlace(rankInfo.luanDou2SelfRank, 10),
+        person_rank: formatPlace(rankInfo.luanDou2SelfRank, LISTED_PLACES),
         jifenLabel: `${rankInfo.luanDou2SelfScore}分`,
       }),
-      boxes: { boxIcon: [30, '排名奖励'] },
+      boxes: [{ name: 'boxIcon', awardType: RankAwardType.melee, title: '排名奖励' }],
       enter: () => facade.copyTester.enterCopy(allTemplates.copyTemplateList.LUANDOU2_COPYID, 0),
     })
   }

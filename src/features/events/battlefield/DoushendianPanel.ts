@@ -1,12 +1,13 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
+import { RankAwardType } from '../../../data/templates/RankAwardTemplateList'
 import { lightBox } from '../../../ui/common/light'
 import { quoteName } from '../../../ui/common/markup'
 import { onClickInList } from '../../../ui/common/onClick'
 import { type Purchase, pay } from '../../../ui/common/pay'
 import { sendOnce } from '../../../ui/common/sendOnce'
-import { showPodium } from '../../../ui/common/showFigure'
+import { type PodiumNames, showPodium } from '../../../ui/common/showFigure'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVScrollView } from '../../../ui/widgets/QVScrollView'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
@@ -15,16 +16,18 @@ import { duelRules } from '../eventRules'
 import { listOwnAwards } from '../listOwnAwards'
 import { DoushendianItem } from './DoushendianItem'
 
-const PLACE_AWARD_TYPE = 10
 const TOP_PLACES = [1, 2, 3]
+const PODIUM: PodiumNames = { name: 'nameLabel#', value: 'fight_num#', figure: 'characterLayer#' }
 const TITLE_SCALE = 0.8
 /** Lower places are shown as "1000+". */
 const LAST_SHOWN_PLACE = 1000
 /** Seconds until the player can ask for other opponents again. */
 const REPLACE_COOLDOWN = 10
 const FRAMES_PER_SECOND = 60
+/** The `doushenAwardState` while the player can claim an award for his place. */
+const CAN_CLAIM = 1
 
-/** The page of the duels: the opponents whose places the player can win, and the award for his own place. */
+/** The page of the duels (斗神): the opponents whose places the player can win, and the award for his own place. */
 export class DoushendianPanel extends QVNode {
   private readonly model = gameData.rankInfo
   private cards: readonly DoushendianItem[] = []
@@ -51,18 +54,19 @@ export class DoushendianPanel extends QVNode {
     facade.rankMessageSender.sendGetDouShenWarInfo()
   }
 
+  /** Shows the titles that the best three players win. */
   private setTitleImg() {
     const { rankAwardTemplateList, titleTemplateList } = gameData.allTemplates
-    const rows = rankAwardTemplateList.getTypeList(PLACE_AWARD_TYPE) ?? []
+    const awards = rankAwardTemplateList.getTypeList(RankAwardType.duel) ?? []
     for (const place of TOP_PLACES) {
-      const title = titleTemplateList.getTitle(rows[place - 1]?.tittleId ?? 0)
+      const title = titleTemplateList.getTitle(awards[place - 1]?.tittleId ?? 0)
       if (!title) continue
       this.showPicture(`titleImg${place}`, facade.resPath.getTilteImgPath(title.picPath))
       this.find(`titleImg${place}`).setScale(TITLE_SCALE)
     }
   }
 
-  // ---- news from the server
+  // ---- the best players, and the opponents
 
   private rankUpdateHandler() {
     const { doushenTopList, doushenRanks } = this.model
@@ -70,46 +74,86 @@ export class DoushendianPanel extends QVNode {
       const player = doushenTopList.get(place)?.playerInfo
       return player && { name: player.nick, value: player.combat, player }
     })
-    showPodium(this, winners, { name: 'nameLabel#', value: 'fight_num#', figure: 'characterLayer#' })
+    showPodium(this, winners, PODIUM)
     for (const card of this.cards) this.drop(card)
-    const place = this.find('scrollView', QVScrollView)
-    this.cards = doushenRanks.map((opponent, i) => {
-      const card = this.own(new DoushendianItem(opponent))
-      card.x = i * card.width
-      onClickInList(card, () => this.challenge(opponent), this)
-      place.addContent(card)
-      return card
-    })
+    this.cards = doushenRanks.map((opponent, i) => this.addCard(opponent, i))
   }
+
+  private addCard(opponent: RankDouShenItemInfo, index: number) {
+    const card = this.own(new DoushendianItem(opponent))
+    card.x = index * card.width
+    onClickInList(card, () => this.challenge(opponent), this)
+    this.find('scrollView', QVScrollView).addContent(card)
+    return card
+  }
+
+  private replaceClickHandler() {
+    facade.rankMessageSender.sendGetDouShenWarRank()
+    this.enable(false, 'replaceBtn')
+    this.showReplaceCooldown(REPLACE_COOLDOWN)
+  }
+
+  private showReplaceCooldown(seconds: number) {
+    const caption = getText('DoushendianPanel.text5')
+    if (seconds === 0) {
+      this.setTexts({ btnLabel: caption })
+      this.enable(true, 'replaceBtn')
+      return
+    }
+    this.setTexts({ btnLabel: `${caption} ${seconds}` })
+    this.afterFrames(FRAMES_PER_SECOND, () => this.showReplaceCooldown(seconds - 1))
+  }
+
+  // ---- the player's place, and his attempts
 
   private infoUpdateHandler() {
-    const { doushenCount, doushenSelfRank, doushenAwardState, doushenCD } = this.model
+    const { doushenCount, doushenSelfRank, doushenAwardState } = this.model
     this.attempts = doushenCount
     this.ownPlace = doushenSelfRank
-    for (let i = 1; i <= duelRules.attempts; i++) this.reveal(i <= doushenCount, `time_${i}`)
-    const wait = doushenCD - gameData.serverTime.getSystemTimeSec()
-    const isWaiting = doushenCount <= 0 && wait > 0
-    this.reveal(isWaiting, 'countDownLabel')
-    if (isWaiting) this.countDown('countDownLabel', wait, { textKey: 'DoushenDianPanel.text1' })
-    this.setTexts({
-      familyLabel: doushenSelfRank > LAST_SHOWN_PLACE ? `${LAST_SHOWN_PLACE}+` : doushenSelfRank,
-    })
-    lightBox(this, 'boxIcon', doushenAwardState === 1)
+    const isFarDown = doushenSelfRank > LAST_SHOWN_PLACE
+    this.setTexts({ familyLabel: isFarDown ? `${LAST_SHOWN_PLACE}+` : doushenSelfRank })
+    lightBox(this, 'boxIcon', doushenAwardState === CAN_CLAIM)
+    this.showAttempts()
   }
 
-  // ---- buttons
+  /** Shows an icon for each attempt. Without any, a countdown shows when the next one comes back. */
+  private showAttempts() {
+    const { attempts } = this
+    for (let i = 1; i <= duelRules.attempts; i++) this.reveal(i <= attempts, `time_${i}`)
+    const wait = this.model.doushenCD - gameData.serverTime.getSystemTimeSec()
+    const isWaiting = attempts <= 0 && wait > 0
+    this.reveal(isWaiting, 'countDownLabel')
+    if (isWaiting) this.countDown('countDownLabel', wait, { textKey: 'DoushenDianPanel.text1' })
+  }
+
+  private showAwards() {
+    const title = getText('AwardZhanChangPanel.text2')
+    const awards = listOwnAwards(RankAwardType.duel)
+    this.controller.showAwardZhanChangPanel(RankAwardType.duel, title, awards, this.acceptHandler, this)
+  }
+
+  private acceptHandler() {
+    sendOnce(this, {
+      requestId: 'duel award',
+      send: () => this.controller.warMessageSender.sendDoushenAward(),
+    })
+  }
+
+  // ---- challenges
 
   private challengeTop(place: number) {
-    const opponent = this.model.doushenTopList.get(place)
     if (this.ownPlace > duelRules.lastPlaceForTopDuels) {
       facade.tipsManager.quickTip.show(getText('DoushendianPanel.text4', duelRules.lastPlaceForTopDuels))
-    } else if (opponent) this.challenge(opponent)
+      return
+    }
+    const opponent = this.model.doushenTopList.get(place)
+    if (opponent) this.challenge(opponent)
   }
 
   private challenge(opponent: RankDouShenItemInfo) {
-    if (opponent.userId === gameData.selfPlayerInfo?.userId) {
-      facade.tipsManager.quickTip.show(getText('DoushendianPanel.text1'))
-    } else pay(this, () => this.makePurchase(opponent))
+    const isSelf = opponent.userId === gameData.selfPlayerInfo?.userId
+    if (isSelf) facade.tipsManager.quickTip.show(getText('DoushendianPanel.text1'))
+    else pay(this, () => this.makePurchase(opponent))
   }
 
   /** Also called when the player confirms: an earlier duel may have used up the last free attempt meanwhile. */
@@ -121,8 +165,9 @@ export class DoushendianPanel extends QVNode {
       const question = getText('DoushendianPanel.text3', quoteName(nick)) + combat
       return { price: 0, question, asksAlways: true, noAlertKey: DOUSHENFIGHT, send }
     }
-    const question = getText('DoushendianPanel.text2', duelRules.price)
-    return { price: duelRules.price, question, noAlertKey: DOUSHENADDTIME, notEnoughText: '钻石不足', send }
+    const { price } = duelRules
+    const question = getText('DoushendianPanel.text2', price)
+    return { price, question, noAlertKey: DOUSHENADDTIME, notEnoughText: '钻石不足', send }
   }
 
   /** Closes the window, since the duel is shown on the whole screen. */
@@ -133,31 +178,5 @@ export class DoushendianPanel extends QVNode {
     }
     const isSent = sendOnce(this, { requestId: 'duel', send })
     if (isSent) facade.layerManager.uiPanelContainer?.close()
-  }
-
-  private showAwards() {
-    const title = getText('AwardZhanChangPanel.text2')
-    const rows = listOwnAwards(PLACE_AWARD_TYPE)
-    this.controller.showAwardZhanChangPanel(PLACE_AWARD_TYPE, title, rows, this.acceptHandler, this)
-  }
-
-  private acceptHandler() {
-    sendOnce(this, {
-      requestId: 'duel award',
-      send: () => this.controller.warMessageSender.sendDoushenAward(),
-    })
-  }
-
-  private replaceClickHandler() {
-    facade.rankMessageSender.sendGetDouShenWarRank()
-    this.enable(false, 'replaceBtn')
-    this.showReplaceCooldown(REPLACE_COOLDOWN)
-  }
-
-  private showReplaceCooldown(seconds: number) {
-    const text = getText('DoushendianPanel.text5')
-    this.setTexts({ btnLabel: seconds > 0 ? `${text} ${seconds}` : text })
-    if (seconds > 0) this.afterFrames(FRAMES_PER_SECOND, () => this.showReplaceCooldown(seconds - 1))
-    else this.enable(true, 'replaceBtn')
   }
 }

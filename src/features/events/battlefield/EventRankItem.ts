@@ -2,14 +2,17 @@ import { NameType } from '../../../data/NameType'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
-const MEDALS = 3
+const MEDAL_PLACES = 3
 
 /** A row in the ranking of an event. The first three places have medals. */
 export class EventRankItem extends QVNode {
-  /** If the list contains several rankings, `shownRank` is the row's position in the whole list. */
+  /**
+   * `rank` decides on the medal. The list of the war of gods contains several rankings, so each row shows its position
+   * in the whole list as `shownRank`.
+   */
   constructor(layoutName: string, rank: number, shownRank = rank) {
     super(layoutName)
-    const hasMedal = rank <= MEDALS
+    const hasMedal = rank <= MEDAL_PLACES
     this.reveal(hasMedal, 'rankIcon')
     if (hasMedal) this.find('rankIcon', QVSprite).setFrame(`flag/ui_rankNo${rank}.png`)
     this.setTexts({ rank_label: hasMedal ? '' : shownRank })
@@ -28,6 +31,7 @@ export class EventRankItem extends QVNode {
 export interface RankedPlayer {
   rank: number
   nick: string
+  /** The immortal rank. */
   xianwei: number
   combat: number
   score: number

@@ -3,7 +3,7 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
 import { RowList } from '../../../ui/common/RowList'
-import { type FigureSource, showPodium } from '../../../ui/common/showFigure'
+import { type FigureSource, type PodiumNames, showPodium } from '../../../ui/common/showFigure'
 import type { Text } from '../../../ui/widgets/QVNode'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
@@ -11,9 +11,17 @@ import { listOwnAwards } from '../listOwnAwards'
 import type { EventRankItem, RankedPlayer } from './EventRankItem'
 
 const ROW_GAP = 3
+const PODIUM_PLACES = 3
+const PODIUM: PodiumNames = {
+  name: 'detail_#/nameLabel',
+  value: 'detail_#/fight_num',
+  figure: 'detail_#/characterLayer',
+  marks: ['detail_#/fight_num', 'detail_#/fight_name'],
+}
 
 export interface EventRankOptions<Player extends RankedPlayer> {
   layout: string
+  /** Says when the event takes place. */
   schedule: string
   /** The event that the model sends when the ranking has arrived. */
   updateEvent: number
@@ -25,9 +33,17 @@ export interface EventRankOptions<Player extends RankedPlayer> {
   makeRow: (player: Player, index: number) => EventRankItem
   /** The texts about the player himself, by label. */
   getOwnTexts: () => Readonly<Record<string, Text>>
-  /** The award boxes of the page by widget name: the type of the awards, and their title. */
-  boxes: Readonly<Record<string, readonly [type: number, title: string]>>
+  boxes: readonly AwardBox[]
   enter: () => unknown
+}
+
+/** A button that lists the awards for the places of the ranking. */
+interface AwardBox {
+  /** The layout name of the box. */
+  name: string
+  /** One of `RankAwardType`. */
+  awardType: number
+  title: string
 }
 
 /** The base of the event pages: the ranking, its awards, and a button to enter. */
@@ -38,10 +54,10 @@ export abstract class EventRankPanel<
 
   constructor(
     private readonly controller: ScenePanelController,
-    private readonly ranking: EventRankOptions<Player>,
+    private readonly options: EventRankOptions<Player>,
   ) {
-    super(ranking.layout)
-    const { schedule, updateEvent, requestRanks, clearRanks, boxes, enter, makeRow, getId } = ranking
+    super(options.layout)
+    const { schedule, updateEvent, requestRanks, clearRanks, boxes, enter, makeRow, getId } = options
     this.showPicture('ImageView_953123', 'outPic/ui_fightPlaceBg1.png')
     this.setTexts({
       tips_label: schedule,
@@ -54,12 +70,10 @@ export abstract class EventRankPanel<
       gap: ROW_GAP,
       empty: 'delLabel',
     })
+    for (const box of boxes) this.onPress({ [box.name]: () => this.showAwards(box) })
+    this.onPress({ OKBtn: enter })
     clearRanks()
     this.setRankInfo()
-    for (const [name, [type, title]] of Object.entries(boxes)) {
-      this.onPress({ [name]: () => this.showAwards(type, title) })
-    }
-    this.onPress({ OKBtn: enter })
     this.follow(gameData.rankInfo, updateEvent, this.setRankInfo)
     // The model is cleared at each full hour.
     this.follow(facade.dispatcher, EventNames.global_hourUpdate, requestRanks)
@@ -67,28 +81,24 @@ export abstract class EventRankPanel<
   }
 
   private setRankInfo() {
-    const players = this.ranking.getPlayers()
-    this.rows.show(players)
-    const names = {
-      name: 'detail_#/nameLabel',
-      value: 'detail_#/fight_num',
-      figure: 'detail_#/characterLayer',
-      marks: ['detail_#/fight_num', 'detail_#/fight_name'],
-    }
+    const players = this.options.getPlayers()
     const winners = players
-      .slice(0, 3)
+      .slice(0, PODIUM_PLACES)
       .map(({ nick, combat, playerInfo }) => ({ name: nick, value: combat, player: playerInfo }))
-    showPodium(this, winners, names)
-    this.setTexts(this.ranking.getOwnTexts())
+    this.rows.show(players)
+    showPodium(this, winners, PODIUM)
+    this.setTexts(this.options.getOwnTexts())
   }
 
-  private showAwards(type: number, title: string) {
-    const rank = NameType.getSelfXianweiName()
-    this.controller.showAwardZhanChangPanel(type, `${title}（${rank}）`, listOwnAwards(type))
+  /** The awards depend on the player's immortal rank, which the title therefore names. */
+  private showAwards({ awardType, title }: AwardBox) {
+    const rankName = NameType.getSelfXianweiName()
+    this.controller.showAwardZhanChangPanel(awardType, `${title}（${rankName}）`, listOwnAwards(awardType))
   }
 }
 
-/** A player who is not in a list of ten places reads "10+". */
-export function formatPlace(place: number, places: number) {
-  return place > places || place <= 0 ? `${places}+` : String(place)
+/** The player's place. If he is not in the ranking, which has `listedPlaces` places, it reads "10+" or the like. */
+export function formatPlace(place: number, listedPlaces: number) {
+  const isListed = place > 0 && place <= listedPlaces
+  return isListed ? String(place) : `${listedPlaces}+`
 }

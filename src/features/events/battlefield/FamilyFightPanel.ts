@@ -2,22 +2,28 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { TimedEvent } from '../../../data/TimedEvent'
+import { RankAwardType } from '../../../data/templates/RankAwardTemplateList'
 import { lightButton } from '../../../ui/common/light'
 import { RowList } from '../../../ui/common/RowList'
 import { sendOnce } from '../../../ui/common/sendOnce'
-import { showPodium } from '../../../ui/common/showFigure'
+import { type PodiumNames, showPodium } from '../../../ui/common/showFigure'
 import { QVNode } from '../../../ui/widgets/QVNode'
+import { ClubJob } from '../../club/clubRecords'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { RankJiazuWarItemInfo } from '../../rank/rankRecords'
 import { SIGNING_GRACE_SECONDS } from '../eventRules'
 import { SignType, signTexts } from '../JiazuWarInfo'
 import { FamilyFightRankItem } from './FamilyFightRankItem'
 
-const WAR_AWARD_TYPE = 12
+const PODIUM: PodiumNames = { name: 'nameLabel#', value: 'leader#', figure: 'characterLayer#' }
+const PODIUM_PLACES = 3
 const LAST_SHOWN_PLACE = 100
 const ROW_GAP = 3
 
-/** What the main button does. It depends on the player's office, and on whether his club has signed up. */
+/**
+ * What the main button does. `sign` and `refused` are for officers during the signing hours: the club can sign up, or it
+ * has tried and may not. With `notSigned` the player can only wait.
+ */
 type ButtonState = 'noClub' | 'enter' | 'sign' | 'refused' | 'notSigned'
 
 /** The page of the club war: the ranking of the clubs, signing up, and entering. */
@@ -65,21 +71,23 @@ export class FamilyFightPanel extends QVNode {
   private setRankInfo() {
     const { jiazuWarRanks: clubs, jiazuWarSelfRank: place, jiazuWarSelfScore } = gameData.rankInfo
     this.rows.show(clubs)
-    const leaders = clubs.slice(0, 3).map(({ clubName, playerInfo }) => ({
+    const leaders = clubs.slice(0, PODIUM_PLACES).map(({ clubName, playerInfo }) => ({
       name: clubName,
       value: `${getText('FamilyFightPanel.text9')}${playerInfo.nick}`,
       player: playerInfo,
     }))
-    showPodium(this, leaders, { name: 'nameLabel#', value: 'leader#', figure: 'characterLayer#' })
+    showPodium(this, leaders, PODIUM)
+    const isListed = place > 0 && place <= LAST_SHOWN_PLACE
     this.setTexts({
-      familyLabel: place > LAST_SHOWN_PLACE || place <= 0 ? getText('FamilyFightPanel.text14') : place,
+      familyLabel: isListed ? place : getText('FamilyFightPanel.text14'),
       jifenLabel: jiazuWarSelfScore,
     })
   }
 
   private showAwards() {
-    const rows = gameData.allTemplates.rankAwardTemplateList.getTypeList(WAR_AWARD_TYPE) ?? []
-    this.controller.showAwardZhanChangPanel(WAR_AWARD_TYPE, getText('AwardZhanChangPanel.text4'), rows)
+    const { clubWar } = RankAwardType
+    const awards = gameData.allTemplates.rankAwardTemplateList.getTypeList(clubWar) ?? []
+    this.controller.showAwardZhanChangPanel(clubWar, getText('AwardZhanChangPanel.text4'), awards)
   }
 
   // ---- signing up and entering
@@ -89,9 +97,10 @@ export class FamilyFightPanel extends QVNode {
     const hours = getSigningHours()
     if (!hours) return
     const now = gameData.serverTime.getZeroPassTime()
-    const next = [hours.startTime, hours.endTime + SIGNING_GRACE_SECONDS + 1].find(time => time > now)
-    if (next === undefined) return
-    this.countDown(null, next - now, {
+    const firstClosedSecond = hours.endTime + 1
+    const nextChange = [hours.startTime, firstClosedSecond].find(time => time > now)
+    if (nextChange === undefined) return
+    this.countDown(null, nextChange - now, {
       onEnd: () => {
         this.signUpdateHandler()
         this.updateAtSigningHours()
@@ -107,8 +116,8 @@ export class FamilyFightPanel extends QVNode {
 
   private signUpdateHandler() {
     this.buttonState = this.findButtonState()
-    const isOfficer = this.buttonState === 'sign' || this.buttonState === 'refused'
-    this.setTexts({ btnLabel: getText(isOfficer ? 'FamilyFightPanel.text10' : 'FamilyFightPanel.text1') })
+    const isForSigning = this.buttonState === 'sign' || this.buttonState === 'refused'
+    this.setTexts({ btnLabel: getText(isForSigning ? 'FamilyFightPanel.text10' : 'FamilyFightPanel.text1') })
     lightButton(this, 'OKBtn', this.buttonState === 'sign')
   }
 
@@ -117,7 +126,8 @@ export class FamilyFightPanel extends QVNode {
     const { signType } = this.war
     if (clubId <= 0 || signType === SignType.noClub) return 'noClub'
     if (signType === SignType.signed) return 'enter'
-    if (clubJob === 0 || !isSigningOpen()) return 'notSigned'
+    const isOfficer = clubJob !== ClubJob.member
+    if (!isOfficer || !isSigningOpen()) return 'notSigned'
     return signType === SignType.none ? 'sign' : 'refused'
   }
 
@@ -127,23 +137,28 @@ export class FamilyFightPanel extends QVNode {
     const actions: Record<ButtonState, () => unknown> = {
       noClub: () => quickTip.show(getText('FamilyFightPanel.text11')),
       enter: () => facade.copyTester.enterCopy(JIAZUWAR_COPYID, 0),
-      sign: () =>
-        sendOnce(this, {
-          requestId: 'sign for the war',
-          send: this.sendSigning,
-          button: 'OKBtn',
-        }),
+      sign: () => this.signUp(),
       refused: () => quickTip.show(signTexts[this.war.signType]!),
       notSigned: () => quickTip.show(getText('FamilyFightPanel.text12')),
     }
     actions[this.buttonState]()
   }
 
-  private readonly sendSigning = () => this.controller.warMessageSender.sendJiazuSign()
+  private signUp() {
+    sendOnce(this, {
+      requestId: 'sign for the war',
+      send: () => this.controller.warMessageSender.sendJiazuSign(),
+      button: 'OKBtn',
+    })
+  }
 }
 
+/** The hours in which clubs can sign up, in seconds after midnight. Both ends are included. */
 function getSigningHours() {
-  return gameData.allTemplates.timingActivityTemplateList.getInfo(TimedEvent.clubWarSigning)
+  const event = gameData.allTemplates.timingActivityTemplateList.getInfo(TimedEvent.clubWarSigning)
+  if (!event) return null
+  const { day, startTime, endTime } = event
+  return { day, startTime, endTime: endTime + SIGNING_GRACE_SECONDS }
 }
 
 function isSigningOpen() {
@@ -152,5 +167,5 @@ function isSigningOpen() {
   if (!hours) return true
   const now = serverTime.getZeroPassTime()
   const isToday = hours.day.includes(serverTime.getWeekDay())
-  return isToday && now >= hours.startTime && now <= hours.endTime + SIGNING_GRACE_SECONDS
+  return isToday && now >= hours.startTime && now <= hours.endTime
 }

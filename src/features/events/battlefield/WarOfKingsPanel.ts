@@ -1,9 +1,12 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import { RankAwardType } from '../../../data/templates/RankAwardTemplateList'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { RankWarOfKingsItemInfo } from '../../rank/rankRecords'
 import { EventRankPanel, formatPlace } from './EventRankPanel'
 import { WarOfKingsItem } from './WarOfKingsItem'
+
+const LISTED_PLACES = 100
 
 /** The page of the war of kings (王者之战), whose matches are one against one. */
 export class WarOfKingsPanel extends EventRankPanel<RankWarOfKingsItemInfo> {
@@ -19,10 +22,10 @@ export class WarOfKingsPanel extends EventRankPanel<RankWarOfKingsItemInfo> {
       getId: ({ rank }) => rank,
       makeRow: player => new WarOfKingsItem(player),
       getOwnTexts: () => ({
-        person_rank: formatPlace(rankInfo.warOfKingsSelfRank, 100),
+        person_rank: formatPlace(rankInfo.warOfKingsSelfRank, LISTED_PLACES),
         jifenLabel: rankInfo.warOfKingsSelfScore,
       }),
-      boxes: { boxIcon: [25, '排名奖励'] },
+      boxes: [{ name: 'boxIcon', awardType: RankAwardType.warOfKings, title: '排名奖励' }],
       enter: () => controller.showWarOfKingsMatchPanel(),
     })
   }

@@ -1,10 +1,13 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
+import { RankAwardType } from '../../../data/templates/RankAwardTemplateList'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { RankWuShenItemInfo } from '../../rank/rankRecords'
 import { EventRankPanel, formatPlace } from './EventRankPanel'
 import { shortLayerNames, WuShenRankItem } from './WuShenRankItem'
+
+const LISTED_PLACES = 10
 
 /** The page of the war of gods (武神争霸). Each of its three layers has its own awards. */
 export class WushenzhengbaPanel extends EventRankPanel<RankWuShenItemInfo> {
@@ -22,8 +25,15 @@ export class WushenzhengbaPanel extends EventRankPanel<RankWuShenItemInfo> {
       getPlayers: () => rankInfo.wushenRanks,
       getId: ({ userId }) => userId,
       makeRow: (player, index) => new WuShenRankItem(player, index),
-      getOwnTexts: () => ({ person_rank: `${formatPlace(rankInfo.wushenSelfRank, 10)}${formatOwnLayer()}` }),
-      boxes: { boxIcon1: [16, '武神层 · 天'], boxIcon2: [28, '武神层 · 地'], boxIcon3: [29, '武神层 · 人'] },
+      getOwnTexts: () => {
+        const place = formatPlace(rankInfo.wushenSelfRank, LISTED_PLACES)
+        return { person_rank: `${place}${formatOwnLayer()}` }
+      },
+      boxes: [
+        { name: 'boxIcon1', awardType: RankAwardType.warGodsTopLayer, title: '武神层 · 天' },
+        { name: 'boxIcon2', awardType: RankAwardType.warGodsMiddleLayer, title: '武神层 · 地' },
+        { name: 'boxIcon3', awardType: RankAwardType.warGodsBottomLayer, title: '武神层 · 人' },
+      ],
       enter: () => facade.copyTester.enterCopy(allTemplates.copyTemplateList.WUSHEN_COPYID, 0),
     })
   }
