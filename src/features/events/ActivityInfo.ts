@@ -17,7 +17,7 @@ export class ActivityAwards extends wireRecord({
   activity: i16,
 }) {}
 
-/** The player's lilian level (历练), and the points that he can spend on the next ones. */
+/** The player's activity level (历练), and the points that he can spend on the next ones. */
 export class LilianState extends wireRecord({
   points: i32,
   level: i32,
@@ -25,19 +25,19 @@ export class LilianState extends wireRecord({
 
 /** Claims the box that opens at this number of points. */
 export const activityBoxRequest = message(ProtocolCodes.ACTIVITY_BOX, { threshold: i16 })
-/** Buys lilian levels. */
+/** Buys activity levels. */
 export const lilianRequest = message(ProtocolCodes.ACTIVITY_UPGRADE, { levels: i8 })
 
 const NO_ATTRIBUTES = [0, 0, 0, 0, 0, 0]
 
-/** The daily activities: they earn points, which open boxes and buy levels of lilian (历练). */
+/** The daily activities: they earn points, which open boxes and buy activity levels (历练). */
 export class ActivityInfo extends EventDispatcher {
   /** Today's points. */
   activity = 0
-  /** Points that can still be spent on lilian levels. */
+  /** The points that can still be spent on activity levels. */
   totalActivity = 0
   lilianLevel = 0
-  /** The property bonuses of the lilian level, in the order of the lilian table. */
+  /** What the activity level adds to the player's properties, in the order of the table of levels. */
   currentAtts = NO_ATTRIBUTES
   /** How often each activity can still be done today, by its id. */
   readonly infoList = new Map<number, number>()

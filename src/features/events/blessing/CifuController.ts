@@ -5,15 +5,20 @@ import { Belongings } from '../../../ui/widgets/Belongings'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { CifuItem } from './CifuItem'
 
+/** The `kind` while there is no blessing. */
+const NO_BLESSING = 0
 const ENVELOPES = 3
-/** Envelopes start at a random place below the window's lower edge: from `x` on, over a share of its width. */
+/**
+ * Envelopes start at a random place below the lower edge of the window, at most `depth` below it. The area begins at `x`
+ * and has a share of the window's width.
+ */
 const START_AREA = { x: 200, widthShare: 0.6, depth: 100 }
 
-/** Lets red envelopes rise when a player has blessed everybody. A touch opens an envelope. */
+/** Lets red envelopes rise when a player has blessed everybody (赐福). A touch opens an envelope. */
 export class CifuController {
   private readonly items = new Set<CifuItem>()
-  /** The kind of the current blessing, or 0. */
-  private kind = 0
+  /** The kind of the current blessing. */
+  private kind = NO_BLESSING
 
   constructor(private readonly controller: ScenePanelController) {
     new Belongings(this).follow(gameData.warDatas.cifuInfo, EventNames.war_cifu_state, this.update)
@@ -27,7 +32,8 @@ export class CifuController {
   private update(kind: number) {
     this.clear()
     this.kind = kind
-    if (kind > 0) for (let i = 0; i < ENVELOPES; i++) this.launchEnvelope()
+    if (kind === NO_BLESSING) return
+    for (let i = 0; i < ENVELOPES; i++) this.launchEnvelope()
   }
 
   private launchEnvelope() {
@@ -40,8 +46,9 @@ export class CifuController {
   }
 
   private open(item: CifuItem) {
+    const isFirstTouch = this.items.delete(item)
+    if (isFirstTouch) this.controller.warMessageSender.sendCifuGet(this.kind)
     const { CIFU_BAG_EFFECT } = gameData.allTemplates.effectTemplateList
-    if (this.items.delete(item)) this.controller.warMessageSender.sendCifuGet(this.kind)
     const place = { x: item.x + item.icon.x, y: item.y + item.icon.y }
     facade.effectManager.setEffect(CIFU_BAG_EFFECT, false, place, facade.layerManager.topLayer, true)
     item.dispose()

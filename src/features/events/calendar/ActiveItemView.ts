@@ -6,7 +6,10 @@ import { QVLabel } from '../../../ui/widgets/QVLabel'
 import type { Text } from '../../../ui/widgets/QVNode'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
-import { findHindrance } from './findHindrance'
+import { getEventState } from './getEventState'
+
+const BOARD = 'board/ui_board7.png'
+const SELECTED_BOARD = 'board/ui_board8.png'
 
 /** A row of today's calendar. */
 export class ActiveItemView extends QVNode {
@@ -15,27 +18,31 @@ export class ActiveItemView extends QVNode {
   constructor(readonly info: TimingActivityTemplateInfo) {
     super('activityItem.ExportJson')
     const { serverTime } = gameData
-    const write = (seconds: number) => serverTime.secondsToDateString3(seconds)
+    const start = serverTime.secondsToDateString3(info.startTime)
+    const end = serverTime.secondsToDateString3(info.endTime)
     this.find('imgIcon', QVSprite).setFrame(`activity/${info.path}.png`)
-    this.setTexts({
-      timeLabel: `时间：${write(info.startTime)}-${write(info.endTime)}`,
-      nameLabel: info.name,
-    })
+    this.setTexts({ timeLabel: `时间：${start}-${end}`, nameLabel: info.name })
   }
 
   /** Shows whether the player can join the event now. */
   update() {
-    this.setTexts({ stateLabel: this.describe() })
+    this.setTexts({ stateLabel: this.describeState() })
   }
 
   setSelect(isSelected: boolean) {
-    this.find('bg', QVImageView).setFrame(`board/ui_board${isSelected ? 8 : 7}.png`)
+    this.find('bg', QVImageView).setFrame(isSelected ? SELECTED_BOARD : BOARD)
   }
 
-  private describe(): Text {
-    const { kind, level } = findHindrance(this.info)
-    if (kind === 'level') return [`${level}级可参与`, ColorType.red]
-    if (kind === 'early') return ['未开启', ColorType.yellow]
-    return kind === 'late' ? ['已结束', this.defaultColor] : ['进行中', ColorType.lightGreen]
+  private describeState(): Text {
+    switch (getEventState(this.info)) {
+      case 'levelTooLow':
+        return [`${this.info.level}级可参与`, ColorType.red]
+      case 'notYetOpen':
+        return ['未开启', ColorType.yellow]
+      case 'open':
+        return ['进行中', ColorType.lightGreen]
+      case 'over':
+        return ['已结束', this.defaultColor]
+    }
   }
 }

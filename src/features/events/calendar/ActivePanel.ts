@@ -7,7 +7,7 @@ import { showItems } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVTileContainer } from '../../../ui/widgets/QVTileContainer'
 import { ActiveItemView } from './ActiveItemView'
-import { findHindrance } from './findHindrance'
+import { getEventState } from './getEventState'
 
 const MAX_AWARDS = 8
 const ROW_GAP = 7
@@ -15,6 +15,7 @@ const FRAMES_PER_SECOND = 60
 
 /** The calendar of today's events, with a button that leads to the selected one. */
 export class ActivePanel extends QVPanel {
+  /** Today's events in the order of their beginning. */
   private events: readonly TimingActivityTemplateInfo[] = []
   private readonly rows: RowList<TimingActivityTemplateInfo, ActiveItemView>
   private selected: TimingActivityTemplateInfo | undefined
@@ -35,17 +36,22 @@ export class ActivePanel extends QVPanel {
     this.updateStates()
   }
 
-  /** Selects the event that is open or comes next. */
   private showDay() {
     const { timingActivityTemplateList: calendar } = gameData.allTemplates
     calendar.updateList()
     this.events = calendar.todayList
     this.rows.show(this.events)
+    this.selectCurrentEvent()
+  }
+
+  /** Selects the event that is open or comes next. After the last one it is the first of the day. */
+  private selectCurrentEvent() {
     const now = gameData.serverTime.getZeroPassTime()
-    const next = this.events.find(({ endTime }) => endTime >= now) ?? this.events[0]
-    if (!next) return
-    this.select(next)
-    const percent = (this.events.indexOf(next) / Math.max(1, this.events.length - 1)) * 100
+    const current = this.events.find(({ endTime }) => endTime >= now) ?? this.events[0]
+    if (!current) return
+    this.select(current)
+    const lastIndex = Math.max(1, this.events.length - 1)
+    const percent = (this.events.indexOf(current) / lastIndex) * 100
     this.find('listView__1', QVTileContainer).jumpToPercent(percent)
   }
 
@@ -70,19 +76,22 @@ export class ActivePanel extends QVPanel {
     showItems(this, 'cellLayer', info.award, { max: MAX_AWARDS })
   }
 
+  /** Selects an event by its id, or the first one if it is not among today's. */
   private jumpTo(templateId: number) {
     const info = this.events.find(each => each.templateId === templateId) ?? this.events[0]
     if (info) this.select(info)
   }
 
-  /** Checks again, since the event may have begun or ended after the last update. */
+  /** Leads the player to the selected event, or says why he can't join it. */
   private goToEvent() {
     if (!this.selected) return
+    const { level, triggers } = this.selected
     const { quickTip } = facade.tipsManager
-    const { kind, level } = findHindrance(this.selected)
-    if (kind === 'level') quickTip.show(`${level}级可参与`)
-    else if (kind === 'early') quickTip.show('未开启')
-    else if (kind === 'late') quickTip.show('该活动已结束')
-    else if (this.selected.triggers.length > 0) facade.triggerManager.handlerList(this.selected.triggers)
+    // The event may have begun or ended after the last update of its row.
+    const state = getEventState(this.selected)
+    if (state === 'levelTooLow') quickTip.show(`${level}级可参与`)
+    if (state === 'notYetOpen') quickTip.show('未开启')
+    if (state === 'over') quickTip.show('该活动已结束')
+    if (state === 'open' && triggers.length > 0) facade.triggerManager.handlerList(triggers)
   }
 }

@@ -4,6 +4,7 @@ import { showFigure } from '../../../ui/common/showFigure'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
+import type { FigurePlayerInfo } from '../../player/FigurePlayerInfo'
 
 /** The card of the city's king: the strongest player of the server, whose statue stands in the city. */
 export class CitykingPanel extends QVPanel {
@@ -13,7 +14,14 @@ export class CitykingPanel extends QVPanel {
     this.find('ImageView_1167066', QVImageView).blockTouches()
     const king = controller.sceneInfo.scenePlayerList.chenZhuPlayer?.figureInfo
     if (!king) return
-    const { nick, level, vipLevel, xianwei, combat, characterInfo, userId, serverId } = king
+    this.showKing(king)
+    if (gameData.statInfo.mobaiCount > 0) this.showWorshipped()
+    // Another player may be king when the button is pressed, but the player wants to see the one on the card.
+    this.onPress({ chakanBtn: () => this.lookAt(king), mobaiBtn: this.worship })
+  }
+
+  private showKing(king: FigurePlayerInfo) {
+    const { nick, level, vipLevel, xianwei, combat, characterInfo } = king
     showFigure(this, 'characterLayer', king, { y: characterInfo.getYOffset() })
     this.setTexts({
       nameLabel: `${nick}(Lv.${level})`,
@@ -21,15 +29,15 @@ export class CitykingPanel extends QVPanel {
       fightLabel: combat,
     })
     if (vipLevel > 0) this.setTexts({ vipLabel: `VIP${vipLevel}` })
-    if (gameData.statInfo.mobaiCount > 0) this.showWorshipped()
-    // The ids are those of the king on the card. Another player may be king when the button is pressed.
-    const look = () => {
-      facade.accountMessageSender.sendLook(userId, serverId)
-      this.dispose()
-    }
-    this.onPress({ chakanBtn: look, mobaiBtn: this.worship })
   }
 
+  /** Asks for the king's equipment. Another window shows it. */
+  private lookAt({ userId, serverId }: FigurePlayerInfo) {
+    facade.accountMessageSender.sendLook(userId, serverId)
+    this.dispose()
+  }
+
+  /** A player can worship the king (膜拜) once a day, for a reward. */
   private worship() {
     this.controller.sceneModule.sceneMessageSender.sendCitykingMobai()
     this.showWorshipped()

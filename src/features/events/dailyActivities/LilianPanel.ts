@@ -13,41 +13,39 @@ import { LlItemView } from './LlItemView'
 
 /** The corners of the hexagon with their properties. Each level raises the property of the next corner. */
 const CORNERS = [
-  { property: 1, x: 221, y: 524 },
-  { property: 2, x: 319, y: 445 },
-  { property: 9, x: 359, y: 348 },
-  { property: 10, x: 221, y: 301 },
-  { property: 11, x: 89, y: 348 },
-  { property: 12, x: 127, y: 445 },
+  { property: PropertyType.PU_GONG, x: 221, y: 524 },
+  { property: PropertyType.PU_FANG, x: 319, y: 445 },
+  { property: PropertyType.BAO_JI, x: 359, y: 348 },
+  { property: PropertyType.JIAN_REN, x: 221, y: 301 },
+  { property: PropertyType.MING_ZHONG, x: 89, y: 348 },
+  { property: PropertyType.SHAN_BI, x: 127, y: 445 },
 ] as const
 
 /** Frames that the marker takes from one corner to the next. */
 const STEP_FRAMES = 19
-const PULSE = { least: 80, most: 120, step: 2 }
+/** The marker grows and shrinks between these sizes, by `step` in each frame. In percent. */
+const PULSE = { min: 80, max: 120, step: 2 }
 const ROW_GAP = 7
 
-/** The page of the daily activities: they earn points, which open boxes and buy levels of lilian (历练). */
+/**
+ * The page of the daily activities: they earn points, which open boxes and buy activity levels (历练). A marker on a
+ * hexagon shows which property the next level raises.
+ */
 export class LilianPanel extends QVPanel {
   private readonly model = gameData.activityInfo
-  private readonly lilianTable = gameData.allTemplates.lilianTemplateList
+  private readonly levelTable = gameData.allTemplates.lilianTemplateList
   /** The level on display. It rises to the player's level one by one. */
   private shownLevel = this.model.lilianLevel
   private stepTimer: Disposable | null = null
-  private pulseScale = PULSE.least
-  private pulseStep = PULSE.step
+  /** The size of the marker, in percent. */
+  private markerSize = PULSE.min
+  private markerGrowth = PULSE.step
 
   constructor() {
     super('activityCommonPanel.ExportJson')
     this.showPicture('bg', 'outPic/ui_lilianBg.png')
     this.put('listView_2', new LlItem2View())
-    const { dailyActivityTemplateList: deeds } = gameData.allTemplates
-    deeds.sortFunc()
-    const rows = new RowList(this, 'listView__1', {
-      make: (info: DailyActivityTemplateInfo) => new LlItemView(info),
-      id: ({ templateId }) => templateId,
-      gap: ROW_GAP,
-    })
-    rows.show(deeds._typeList)
+    this.showActivities()
     this.onPress({ sendBtn: this.buyLevels })
     this.eachFrame(this.pulseMarker)
     this.follow(this.model, EventNames.activity_totalActivityUpdate, this.startLevelAnimation)
@@ -57,64 +55,90 @@ export class LilianPanel extends QVPanel {
     this.showPrice()
   }
 
-  private get nextLevelRow() {
-    return this.lilianTable.getInfoByLevel(this.shownLevel)
-  }
-
-  /** How many levels can be bought at once: never past the end of a round. */
-  private get affordableLevels() {
-    const { levelPerRound } = this.lilianTable
-    const price = this.nextLevelRow?.needLilian ?? 0
-    const left = levelPerRound - (this.shownLevel % levelPerRound)
-    return price > 0 ? Math.min(left, Math.floor(this.model.totalActivity / price)) : 0
+  private showActivities() {
+    const { dailyActivityTemplateList: activities } = gameData.allTemplates
+    activities.sortFunc()
+    const rows = new RowList(this, 'listView__1', {
+      make: (info: DailyActivityTemplateInfo) => new LlItemView(info),
+      id: ({ templateId }) => templateId,
+      gap: ROW_GAP,
+    })
+    rows.show(activities._typeList)
   }
 
   private showPoints() {
     this.setTexts({ currentNum: this.model.activity })
   }
 
+  // ---- the level on display
+
+  /** Undefined at the highest level. */
+  private get nextLevelRow() {
+    return this.levelTable.getInfoByLevel(this.shownLevel)
+  }
+
   private showLevel() {
-    const level = this.shownLevel
-    const totals = this.lilianTable.getTotalPropertyByLevel(level)
-    const next = level % CORNERS.length
-    const { x, y } = CORNERS[next]!
+    const nextCorner = this.shownLevel % CORNERS.length
+    const { x, y } = CORNERS[nextCorner]!
     this.find('point_Icon').setPosition(x, y)
     this.setTexts({ money2Label: this.model.totalActivity })
-    let fight = 0
+    this.showProperties(nextCorner)
+  }
+
+  /** Shows all six properties, what the next level adds to one of them, and the combat power of all together. */
+  private showProperties(nextCorner: number) {
+    const amounts = this.levelTable.getTotalPropertyByLevel(this.shownLevel)
+    const nextBonus = this.levelTable.getAddPropertyByLevel(this.shownLevel + 1) ?? 0
+    const hasNextLevel = this.nextLevelRow !== undefined
+    let combat = 0
     CORNERS.forEach(({ property }, i) => {
-      const total = totals[i] ?? 0
-      fight += PropertyType.getFight(property, total)
+      const number = i + 1
+      const amount = amounts[i] ?? 0
+      combat += PropertyType.getFight(property, amount)
       this.setTexts({
-        [`atrrName${i + 1}`]: `${PropertyType.getNameByType(property)} :`,
-        [`atrrValue${i + 1}`]: total,
-        [`plusValue${i + 1}`]: `+${this.lilianTable.getAddPropertyByLevel(level + 1) ?? 0}`,
+        [`atrrName${number}`]: `${PropertyType.getNameByType(property)} :`,
+        [`atrrValue${number}`]: amount,
+        [`plusValue${number}`]: `+${nextBonus}`,
       })
-      this.reveal(i === next && this.nextLevelRow !== undefined, `plusValue${i + 1}`)
+      this.reveal(hasNextLevel && i === nextCorner, `plusValue${number}`)
     })
-    this.countUp('fightValue', fight)
+    this.countUp('fightValue', combat)
+  }
+
+  // ---- buying levels
+
+  /** How many levels can be bought at once: never past the end of a round. */
+  private get affordableLevels() {
+    const price = this.nextLevelRow?.needLilian ?? 0
+    if (price === 0) return 0
+    const { levelPerRound } = this.levelTable
+    const levelsLeftInRound = levelPerRound - (this.shownLevel % levelPerRound)
+    return Math.min(levelsLeftInRound, Math.floor(this.model.totalActivity / price))
   }
 
   private showPrice() {
     const { nextLevelRow, affordableLevels } = this
+    const count = affordableLevels > 0 ? ` x${affordableLevels}次` : ''
     this.reveal(nextLevelRow !== undefined, 'numLabel')
-    if (nextLevelRow) {
-      this.setTexts({
-        numLabel: `${nextLevelRow.needLilian}${affordableLevels > 0 ? ` x${affordableLevels}次` : ''}`,
-      })
-    }
+    if (nextLevelRow) this.setTexts({ numLabel: `${nextLevelRow.needLilian}${count}` })
     lightButton(this, 'sendBtn', affordableLevels > 0)
   }
 
   private buyLevels() {
-    const { quickTip } = facade.tipsManager
-    if (!this.nextLevelRow) quickTip.show(getText('LilianPanel.text2'))
-    else if (this.affordableLevels === 0) quickTip.show(getText('LilianPanel.text1'))
-    else {
-      const levels = this.affordableLevels
-      const send = () => facade.accountMessageSender.sendActivityUpgrade(levels)
-      sendOnce(this, { requestId: 'experience', send, button: 'sendBtn' })
+    const { affordableLevels, nextLevelRow } = this
+    if (affordableLevels === 0) {
+      const isHighestLevel = nextLevelRow === undefined
+      facade.tipsManager.quickTip.show(getText(isHighestLevel ? 'LilianPanel.text2' : 'LilianPanel.text1'))
+      return
     }
+    sendOnce(this, {
+      requestId: 'activity levels',
+      send: () => facade.accountMessageSender.sendActivityUpgrade(affordableLevels),
+      button: 'sendBtn',
+    })
   }
+
+  // ---- the marker
 
   /** The button is disabled until the marker has reached the new level. */
   private startLevelAnimation() {
@@ -127,10 +151,7 @@ export class LilianPanel extends QVPanel {
 
   private showNextLevel() {
     if (this.shownLevel >= this.model.lilianLevel) {
-      this.shownLevel = this.model.lilianLevel
-      this.showLevel()
-      this.enable(true, 'sendBtn')
-      this.showPrice()
+      this.endLevelAnimation()
       return
     }
     this.shownLevel++
@@ -138,10 +159,17 @@ export class LilianPanel extends QVPanel {
     this.stepTimer = this.afterFrames(STEP_FRAMES, this.showNextLevel)
   }
 
+  private endLevelAnimation() {
+    this.shownLevel = this.model.lilianLevel
+    this.showLevel()
+    this.enable(true, 'sendBtn')
+    this.showPrice()
+  }
+
   private pulseMarker() {
-    if (this.pulseScale <= PULSE.least) this.pulseStep = PULSE.step
-    if (this.pulseScale >= PULSE.most) this.pulseStep = -PULSE.step
-    this.pulseScale += this.pulseStep
-    this.find('point_Icon').setScale(this.pulseScale / 100)
+    if (this.markerSize <= PULSE.min) this.markerGrowth = PULSE.step
+    if (this.markerSize >= PULSE.max) this.markerGrowth = -PULSE.step
+    this.markerSize += this.markerGrowth
+    this.find('point_Icon').setScale(this.markerSize / 100)
   }
 }

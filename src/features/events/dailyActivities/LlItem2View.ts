@@ -2,17 +2,17 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { NameType } from '../../../data/NameType'
+import { RankAwardType } from '../../../data/templates/RankAwardTemplateList'
 import { AwardBoxes } from '../../../ui/common/AwardBoxes'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { getOwnRank } from '../../player/getOwnRank'
 import { listOwnAwards } from '../listOwnAwards'
 
-const POINT_AWARD_TYPE = 20
-const BOXES = 4
+const BOX_COUNT = 4
 /** The points of a full bar. */
 const FULL_BAR_POINTS = 120
 
-/** The bar with today's points, and the boxes that they open. */
+/** The bar with today's activity points, and the boxes that they open. */
 export class LlItem2View extends QVNode {
   private readonly model = gameData.activityInfo
   private readonly boxes: AwardBoxes
@@ -33,15 +33,16 @@ export class LlItem2View extends QVNode {
   }
 
   private update() {
-    const { activity, awardList } = this.model
-    const boxes = listOwnAwards(POINT_AWARD_TYPE)
-      .slice(0, BOXES)
-      .map(row => ({
-        id: row.id,
-        need: row.minLevel,
-        awards: row.awardList as [number, number][],
-        isClaimed: awardList.has(row.minLevel),
-      }))
-    this.boxes.show(boxes, activity, Math.min(100, (activity / FULL_BAR_POINTS) * 100))
+    const { activity: points, awardList: claimedThresholds } = this.model
+    const awards = listOwnAwards(RankAwardType.dailyActivities).slice(0, BOX_COUNT)
+    // `minLevel` is the number of points that opens the box.
+    const boxes = awards.map(({ id, minLevel: threshold, awardList }) => ({
+      id,
+      need: threshold,
+      awards: awardList as [number, number][],
+      isClaimed: claimedThresholds.has(threshold),
+    }))
+    const percent = Math.min(100, (points / FULL_BAR_POINTS) * 100)
+    this.boxes.show(boxes, points, percent)
   }
 }

@@ -10,10 +10,19 @@ import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QUICK_PRICE } from '../../tasks/taskMessages'
 
-/** Activities, by id, whose remaining tasks can be finished at once for diamonds. */
-const QUICK_TASKS: Readonly<Record<number, { type: number; refusalText: string }>> = {
-  18: { type: TaskType.ring, refusalText: '无法完成环任务' },
-  19: { type: TaskType.club, refusalText: '无法完成家族任务' },
+/** The tasks of an activity that can be finished at once for diamonds. */
+interface QuickTasks {
+  /** One of `TaskType`. */
+  type: number
+  refusalText: string
+}
+
+/** The ids of the two activities that consist of such tasks. */
+const RING_TASKS_ID = 18
+const CLUB_TASKS_ID = 19
+const QUICK_TASKS: Readonly<Record<number, QuickTasks>> = {
+  [RING_TASKS_ID]: { type: TaskType.ring, refusalText: '无法完成环任务' },
+  [CLUB_TASKS_ID]: { type: TaskType.club, refusalText: '无法完成家族任务' },
 }
 
 /** A row for a daily activity, with a button that leads to it. */
@@ -23,10 +32,18 @@ export class LlItemView extends QVNode {
   constructor(private readonly info: DailyActivityTemplateInfo) {
     super('activityCommonItem.ExportJson')
     this.setTexts({ typeNameLabel: info.name, numLabel: `x${info.activity}` })
+    if (this.quickTasks) {
+      this.setTexts({ btnLabel: '完 成' })
+      this.find('sendBtn_Copy0', QVImageView).setFrame('btn/ui_btn1_3.png')
+    }
     this.onPressInList({ sendBtn_Copy0: this.go })
     this.follow(this.model, EventNames.activity_infoUpdate, this.update)
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.update)
     this.update()
+  }
+
+  private get quickTasks() {
+    return QUICK_TASKS[this.info.templateId]
   }
 
   /** How often the activity can still be done today. Before the server has sent it, this is the full number. */
@@ -35,7 +52,7 @@ export class LlItemView extends QVNode {
   }
 
   private update() {
-    const { level, templateId } = this.info
+    const { level } = this.info
     const isLocked = level > (gameData.selfPlayerInfo?.level ?? 0)
     const isOpen = !isLocked && this.countLeft > 0
     this.setTexts({
@@ -44,40 +61,38 @@ export class LlItemView extends QVNode {
     })
     this.reveal(isOpen, 'sendBtn_Copy0', 'btnLabel')
     this.reveal(!isOpen, 'stateLabel')
-    if (!QUICK_TASKS[templateId]) return
-    this.setTexts({ btnLabel: '完 成' })
-    this.find('sendBtn_Copy0', QVImageView).setFrame('btn/ui_btn1_3.png')
   }
 
   private go() {
-    const { templateId, triggers } = this.info
-    if (QUICK_TASKS[templateId]) pay(this, this.makePurchase)
+    const { triggers } = this.info
+    if (this.quickTasks) pay(this, this.makePurchase)
     else if (triggers.length > 0) facade.triggerManager.handlerList(triggers)
   }
 
   /** Finishes all tasks that are left. Also called when the player confirms: after midnight there are more of them. */
   private readonly makePurchase = (): Purchase | null => {
-    const tasks = QUICK_TASKS[this.info.templateId]
-    if (!tasks || this.countLeft === 0) return null
+    const { quickTasks } = this
+    if (!quickTasks || this.countLeft === 0) return null
     const price = QUICK_PRICE * this.countLeft
     return {
       price,
       question: getText('LlItemView.text1', price),
       noAlertKey: facade.noAlertUtils.COPLATETASK,
       notEnoughText: '钻石不足',
-      send: () => this.finishTasks(tasks),
+      send: () => this.finishTasks(quickTasks),
     }
   }
 
-  private finishTasks({ type, refusalText }: { type: number; refusalText: string }) {
+  private finishTasks({ type, refusalText }: QuickTasks) {
     const task = gameData.taskList.getTaskByType(type)
-    const send = () => facade.selfDataMessageSender.sendTaskQuick(task!.taskId)
-    if (task)
-      sendOnce(this, {
-        requestId: `tasks ${type}`,
-        send,
-        button: 'sendBtn_Copy0',
-      })
-    else facade.tipsManager.quickTip.show(refusalText)
+    if (!task) {
+      facade.tipsManager.quickTip.show(refusalText)
+      return
+    }
+    sendOnce(this, {
+      requestId: `tasks ${type}`,
+      send: () => facade.selfDataMessageSender.sendTaskQuick(task.taskId),
+      button: 'sendBtn_Copy0',
+    })
   }
 }

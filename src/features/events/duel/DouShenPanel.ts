@@ -1,6 +1,7 @@
 import { facade, gameData } from '../../../core/roots'
 import { DirType } from '../../../data/DirType'
 import { EventNames } from '../../../data/EventNames'
+import type { Point } from '../../../engine/geometry'
 import { isParticleEffect, playParticles } from '../../../scene/combat/skillEffects'
 import { showEffect } from '../../../ui/common/showEffect'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
@@ -9,7 +10,7 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { DouShenDuel, DouShenPlayerInfo } from '../DouShenInfo'
 import { DouShenPlayer } from './DouShenPlayer'
 
-// In frames
+// The frames at which the fighters meet, and at which the duel ends at the latest
 const MEETING_FRAME = 100
 const LAST_FRAME = 500
 const ROUND_FRAMES = 60
@@ -23,12 +24,22 @@ const RoundFrame = {
   otherSwing: 51,
 } as const
 
+/** Where a fighter begins, and the layout name of his portrait. */
+interface Start {
+  portrait: string
+  x: number
+  dir: number
+}
+const OWN_START: Start = { portrait: 'leftLayer', x: 200, dir: DirType.rightBottom }
+const OTHER_START: Start = { portrait: 'rightLayer', x: 1000, dir: DirType.leftBottom }
 const GROUND_Y = 260
+/** In points per frame. */
 const WALK_SPEED = 3
 /** Skill effects appear at the chest, this far above the feet. */
 const EFFECT_HEIGHT = 40
-/** The number of hits that kill: the winner could take one more than the loser. */
-const HITS_TO_DIE = { loser: 4, winner: 5 }
+/** How many hits each fighter survives. The next one kills. */
+const SURVIVED_HITS = { loser: 4, winner: 5 }
+/** A hit takes a little less than an equal share of the hit points, by a random number up to this one. */
 const DAMAGE_SPREAD = 10
 /** The result window takes this id for a duel, which is no copy. */
 const DUEL_COPY_ID = 0
@@ -36,7 +47,7 @@ const DUEL_COPY_ID = 0
 interface Side {
   info: DouShenPlayerInfo
   player: DouShenPlayer
-  layer: string
+  portrait: string
   hp: number
   /** The skills that are still to be shown, the last one first. */
   skills: number[]
@@ -59,8 +70,8 @@ export class DouShenPanel extends QVPanel {
     this.onPress({ jumpBtn: this.showResult })
     const { duel } = this
     this.sides = duel && [
-      this.makeSide(duel.selfPlayer, 'leftLayer', 200, DirType.rightBottom),
-      this.makeSide(duel.otherPlayer, 'rightLayer', 1000, DirType.leftBottom),
+      this.makeSide(duel.selfPlayer, OWN_START),
+      this.makeSide(duel.otherPlayer, OTHER_START),
     ]
     this.eachFrame(this.tick)
     // The model is cleared at each full hour, but the result window shows the player's place.
@@ -71,43 +82,50 @@ export class DouShenPanel extends QVPanel {
     facade.dispatcher.tell(EventNames.trigger_walkStop)
   }
 
-  private makeSide(info: DouShenPlayerInfo, layer: string, x: number, dir: number): Side {
+  private makeSide(info: DouShenPlayerInfo, { portrait, x, dir }: Start): Side {
     const player = this.addOwn(new DouShenPlayer(info, dir))
     player.setPosition(x, GROUND_Y)
     player.doWalk()
-    this.find(`${layer}/headIcon`, QVSprite).setFrame(`sceneIcon/PlayerHeadIcon2_${info.career}.png`)
-    this.setTexts({ [`${layer}/nameLabel`]: info.nick, [`${layer}/levelLabel`]: info.level })
+    this.find(`${portrait}/headIcon`, QVSprite).setFrame(`sceneIcon/PlayerHeadIcon2_${info.career}.png`)
+    this.setTexts({ [`${portrait}/nameLabel`]: info.nick, [`${portrait}/levelLabel`]: info.level })
     const skills = [...gameData.allTemplates.skillTemplateList.getSkillListByCareer(info.career)]
-    const side = { info, player, layer, hp: info.hp, skills }
+    const side = { info, player, portrait, hp: info.hp, skills }
     this.showHp(side)
     return side
   }
 
   private tick() {
-    const { sides } = this
     const frame = ++this.frame
-    if (!sides || frame >= LAST_FRAME) {
+    if (!this.sides || frame >= LAST_FRAME) {
       this.showResult()
       return
     }
-    const [own, other] = sides
-    if (frame === 1) return
-    if (frame < MEETING_FRAME) {
+    const [own, other] = this.sides
+    if (frame > 1 && frame < MEETING_FRAME) {
       own.player.x += WALK_SPEED
       other.player.x -= WALK_SPEED
-    } else if (frame === MEETING_FRAME) for (const { player } of sides) player.doStand()
-    else if (!this.isOver) this.fight(frame, own, other)
+    }
+    if (frame === MEETING_FRAME) {
+      own.player.doStand()
+      other.player.doStand()
+    }
+    if (frame > MEETING_FRAME && !this.isOver) this.fight(own, other)
   }
 
-  private fight(frame: number, own: Side, other: Side) {
-    if (own.hp <= 0 || other.hp <= 0) {
-      this.isOver = true
-      const [loser, winner] = own.hp <= 0 ? [own, other] : [other, own]
-      loser.player.doDead()
-      winner.player.doStand()
-      return
-    }
-    const roundFrame = frame % ROUND_FRAMES
+  private fight(own: Side, other: Side) {
+    if (own.hp <= 0) this.endFight(other, own)
+    else if (other.hp <= 0) this.endFight(own, other)
+    else this.playRound(own, other)
+  }
+
+  private endFight(winner: Side, loser: Side) {
+    this.isOver = true
+    loser.player.doDead()
+    winner.player.doStand()
+  }
+
+  private playRound(own: Side, other: Side) {
+    const roundFrame = this.frame % ROUND_FRAMES
     if (roundFrame === RoundFrame.ownHit) this.dealDamage(other)
     if (roundFrame === RoundFrame.ownSkill) this.showSkill(own, other)
     if (roundFrame === RoundFrame.otherHit) this.dealDamage(own)
@@ -117,37 +135,34 @@ export class DouShenPanel extends QVPanel {
   }
 
   private dealDamage(victim: Side) {
-    const { hp, isWin } = victim.info
-    const damage =
-      Math.ceil(hp / (isWin ? HITS_TO_DIE.winner : HITS_TO_DIE.loser)) -
-      Math.ceil(Math.random() * DAMAGE_SPREAD)
+    const { hp: maxHp, isWin } = victim.info
+    const equalShare = Math.ceil(maxHp / (isWin ? SURVIVED_HITS.winner : SURVIVED_HITS.loser))
+    const damage = equalShare - Math.ceil(Math.random() * DAMAGE_SPREAD)
     victim.player.reduceBlood(damage)
     victim.hp -= damage
     this.showHp(victim)
   }
 
-  private showSkill({ skills, player }: Side, victim: Side) {
-    const { skillTemplateList } = gameData.allTemplates
-    const skillId = skills.pop()
-    if (skillId === undefined) return
-    const look = skillTemplateList.getSkill(
-      skillTemplateList.getChangeSkillId(skillId, player.look.getShenBin()),
-    )
-    if (!look) return
-    // Some skills have their effect at the victim.
-    const isAtVictim = isParticleEffect(look.behitEffect)
-    const effect = isAtVictim ? look.behitEffect : look.attackEffect
-    if (effect <= 0) return
-    const at = (node: DouShenPlayer) => ({ x: node.x, y: node.y + EFFECT_HEIGHT })
-    const [from, to] = [at(player), at(victim.player)]
-    const start = isAtVictim ? to : from
-    if (isParticleEffect(effect)) playParticles(effect, { x: start.x, y: -start.y }, from, to, this)
-    else showEffect(this, this, effect, to)
+  /** Shows the attacker's next skill: particles at the victim or at the attacker, or an effect of pictures at the victim. */
+  private showSkill(attacker: Side, victim: Side) {
+    const skill = takeNextSkill(attacker)
+    if (!skill) return
+    const { attackEffect, behitEffect } = skill
+    const from = getChest(attacker)
+    const to = getChest(victim)
+    if (isParticleEffect(behitEffect)) this.showParticles(behitEffect, to, { from, to })
+    else if (isParticleEffect(attackEffect)) this.showParticles(attackEffect, from, { from, to })
+    else if (attackEffect > 0) showEffect(this, this, attackEffect, to)
   }
 
-  private showHp({ layer, hp, info }: Side) {
+  private showParticles(effectId: number, { x, y }: Point, { from, to }: { from: Point; to: Point }) {
+    // The function is made for the map, where y grows downwards.
+    playParticles(effectId, { x, y: -y }, from, to, this)
+  }
+
+  private showHp({ portrait, hp, info }: Side) {
     const share = info.hp > 0 ? Math.ceil((hp / info.hp) * 100) : 0
-    this.find(`${layer}/hpBar`, QVProgressBar).setPercent(Math.min(100, Math.max(0, share)))
+    this.find(`${portrait}/hpBar`, QVProgressBar).setPercent(Math.min(100, Math.max(0, share)))
   }
 
   /** Called at the end of the duel, or when the player skips it. A logout in the middle shows no result. */
@@ -163,3 +178,13 @@ export class DouShenPanel extends QVPanel {
     ])
   }
 }
+
+/** With a god weapon, a skill looks like another one. */
+function takeNextSkill({ skills, player }: Side) {
+  const { skillTemplateList } = gameData.allTemplates
+  const skillId = skills.pop()
+  if (skillId === undefined) return
+  return skillTemplateList.getSkill(skillTemplateList.getChangeSkillId(skillId, player.look.getShenBin()))
+}
+
+const getChest = ({ player }: Side): Point => ({ x: player.x, y: player.y + EFFECT_HEIGHT })

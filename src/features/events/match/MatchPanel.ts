@@ -8,14 +8,14 @@ const FRAMES_PER_SECOND = 60
 const ROUND_SECONDS = 60
 const ROUNDS = 2
 
+/** The names of the sender's methods without parameters. */
 type RequestName = keyof {
   [K in keyof WarMessageSender as WarMessageSender[K] extends () => unknown ? K : never]: 1
 }
 
-/** Searches for opponents or teammates, for two minutes at most. Any change of the map closes it. */
+/** Searches for opponents or teammates, for two minutes at most. Any change of the map closes the panel. */
 class MatchPanel extends QVPanel {
-  private secondsLeft = ROUND_SECONDS
-  private round = 1
+  private secondsLeft = ROUNDS * ROUND_SECONDS
 
   constructor(
     private readonly controller: ScenePanelController,
@@ -37,16 +37,15 @@ class MatchPanel extends QVPanel {
     dispatcher.tell(EventNames.trigger_walkStop)
   }
 
+  /** The countdown starts again after each round. */
   private countSecond() {
-    if (--this.secondsLeft === 0) {
-      if (this.round === ROUNDS) {
-        this.cancel()
-        return
-      }
-      this.round++
-      this.secondsLeft = ROUND_SECONDS
+    this.secondsLeft--
+    if (this.secondsLeft === 0) {
+      this.cancel()
+      return
     }
-    this.setTexts({ timeLabel: this.secondsLeft })
+    const secondsOfRound = this.secondsLeft % ROUND_SECONDS || ROUND_SECONDS
+    this.setTexts({ timeLabel: secondsOfRound })
     this.afterFrames(FRAMES_PER_SECOND, this.countSecond)
   }
 
