@@ -11,8 +11,8 @@ import { ClubBossCopyInfo } from '../ClubBossCopyInfo'
 /** The numbers of the bosses' heads in the layout, in the order in which the bosses appear. */
 const HEAD_NUMBERS = [1, 2, 3]
 const HEAD_SCALE = 0.95
-/** The distances from the right and the upper edge of the window. */
-const HEADS_OFFSET = { right: 300, top: 390 }
+/** Subtracted from the size of the window. */
+const HEADS_OFFSET = { x: 300, y: 390 }
 /** Lower places are shown as "10+". */
 const LAST_SHOWN_PLACE = 10
 
@@ -42,7 +42,7 @@ export class FollowClubBossPanel extends DamageFollowPanel {
 
   private showHeads() {
     const { winWidth, winHeight } = gameData
-    this.find('headView').setPosition(winWidth - HEADS_OFFSET.right, winHeight - HEADS_OFFSET.top)
+    this.find('headView').setPosition(winWidth - HEADS_OFFSET.x, winHeight - HEADS_OFFSET.y)
     this.reveal(true, 'headView')
     for (const number of HEAD_NUMBERS) {
       const icon = this.find(`headView/headIcon${number}`, QVSprite)

@@ -13,6 +13,7 @@ const SHOWN_PLACES = 10
 export class DaLuanDou2FollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.luanDou2Info
   private readonly ranks: RowList<LuanDou2RankInfo, RankRow>
+  /** The number of rows in the ranking. */
   private shownCount = 0
 
   constructor() {
@@ -34,16 +35,21 @@ export class DaLuanDou2FollowPanel extends FollowPanel {
 
   private updateInfo() {
     const { list, selfInfo } = this.model
-    const best = list.slice(0, SHOWN_PLACES)
+    this.showRanks(list.slice(0, SHOWN_PLACES))
+    if (!selfInfo) return
+    const { rank, nick, score, sign: lives } = selfInfo
+    this.setTexts({ myRankLabel: rank, myNameLabel: nick, myScoreLabel: score, myCountLabel: `${lives}命` })
+  }
+
+  /** If the number of rows has changed, the list scrolls back to its start. */
+  private showRanks(best: readonly LuanDou2RankInfo[]) {
     this.ranks.show(best, { fromStart: best.length !== this.shownCount })
     this.shownCount = best.length
-    if (!selfInfo) return
-    const { rank, nick, score, sign } = selfInfo
-    this.setTexts({ myRankLabel: rank, myNameLabel: nick, myScoreLabel: score, myCountLabel: `${sign}命` })
   }
 }
 
-function describeLives({ sign, online }: LuanDou2RankInfo): Text {
-  if (sign <= 0) return ['淘汰', ColorType.red]
-  return online <= 0 ? ['逃跑', ColorType.red] : [`${sign}命`, ColorType.white]
+function describeLives({ sign: lives, online }: LuanDou2RankInfo): Text {
+  if (lives <= 0) return ['淘汰', ColorType.red]
+  if (online <= 0) return ['逃跑', ColorType.red]
+  return [`${lives}命`, ColorType.white]
 }

@@ -6,10 +6,12 @@ import { ScoreRankItem } from '../../../ui/common/ScoreRankItem'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import type { DaLuanDouRankInfo } from '../eventMessages'
 
-const PLACES = [1, 2, 3, 4, 5]
+const SHOWN_PLACES = [1, 2, 3, 4, 5]
 const CAMPS = [1, 2, 3]
-/** From the window's right edge and the panel's lower edge. */
-const CAMP_BOARD_OFFSET = { right: 671, y: 324 }
+/** The layout name of the board with the scores of the camps. */
+const CAMP_BOARD = 'teamScoreView'
+/** `right` is the distance from the right edge of the window. */
+const CAMP_BOARD_POSITION = { right: 671, y: 324 }
 
 /** Shown in the melee of three camps: the best players of the own camp, and the scores of all camps. */
 export class DaLuanDouFollowPanel extends FollowPanel {
@@ -22,7 +24,8 @@ export class DaLuanDouFollowPanel extends FollowPanel {
       titleLabel: '本方阵营前5名有丰富奖励',
       myNameLabel: gameData.selfPlayerInfo?.nick,
     })
-    this.find('teamScoreView').setPosition(gameData.winWidth - CAMP_BOARD_OFFSET.right, CAMP_BOARD_OFFSET.y)
+    const { right, y } = CAMP_BOARD_POSITION
+    this.find(CAMP_BOARD).setPosition(gameData.winWidth - right, y)
     for (const camp of CAMPS) this.showCamp(camp, 0, 0)
     this.ranks = new RowList(this, 'rankPanel', {
       make: () => new ScoreRankItem(),
@@ -36,24 +39,23 @@ export class DaLuanDouFollowPanel extends FollowPanel {
 
   private updateInfoView() {
     const { selfRank, selfScore, camps } = this.model
-    const own = this.controller.sceneInfo.scenePlayerList.selfPlayer?.warState
+    const ownCamp = this.controller.sceneInfo.scenePlayerList.selfPlayer?.warState
     this.setTexts({ myRankLabel: selfRank, myScoreLabel: selfScore })
     for (const camp of CAMPS) {
       const state = camps.get(camp)
       if (state) this.showCamp(camp, state.players, state.score)
-      this.reveal(camp === own, `teamScoreView/ownFlag${camp}`)
+      this.reveal(camp === ownCamp, `${CAMP_BOARD}/ownFlag${camp}`)
     }
   }
 
   private updateRankView() {
-    this.ranks.show(PLACES.map(place => this.model.rankList.get(place)))
+    this.ranks.show(SHOWN_PLACES.map(place => this.model.rankList.get(place)))
   }
 
   private showCamp(camp: number, players: number, score: number) {
-    const view = 'teamScoreView'
     this.setTexts({
-      [`${view}/numberLabel${camp}`]: `${players}人`,
-      [`${view}/scoreLabel${camp}`]: `${score}分`,
+      [`${CAMP_BOARD}/numberLabel${camp}`]: `${players}人`,
+      [`${CAMP_BOARD}/scoreLabel${camp}`]: `${score}分`,
     })
   }
 }

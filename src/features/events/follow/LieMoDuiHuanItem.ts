@@ -4,7 +4,7 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItem } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
-import { isAffordable } from './souls'
+import { isAffordable, SOUL_KINDS } from './souls'
 
 /** An offer of the demon hunt: a treasure in exchange for souls. */
 export class LieMoDuiHuanItem extends QVNode {
@@ -21,10 +21,11 @@ export class LieMoDuiHuanItem extends QVNode {
     showItem(this, 'cell3', offer.productList[0])
   }
 
+  /** `souls` are the numbers of souls that the player has, by kind. */
   materialCountUpdate(souls: readonly number[]) {
     const { offer } = this
     if (!offer) return
-    offer.materialList.slice(0, 2).forEach(([id, need], i) => {
+    offer.materialList.slice(0, SOUL_KINDS).forEach(([id, need], i) => {
       showItem(this, `cell${i + 1}`, id, { need, have: souls[i] })
     })
     const canExchange = isAffordable(offer, souls)
@@ -36,10 +37,9 @@ export class LieMoDuiHuanItem extends QVNode {
   private exchange() {
     const { offer, controller } = this
     if (!offer) return
-    const ask = () => controller.warMessageSender.sendLieMoDuiHuan(offer.id)
     sendOnce(this, {
       requestId: `exchange souls ${offer.id}`,
-      send: ask,
+      send: () => controller.warMessageSender.sendLieMoDuiHuan(offer.id),
       button: 'duiHuanBtn',
     })
   }

@@ -7,7 +7,10 @@ import { getOfferRefreshPrice } from '../eventRules'
 import { LieMoDuiHuanItem } from './LieMoDuiHuanItem'
 import { countSouls, listOffers } from './souls'
 
-const ROW_LAYOUT = { x: 40, ys: [316, 216, 116], order: 10 }
+/** The rows of the three offers, from top to bottom. */
+const ROW_X = 40
+const ROW_YS = [316, 216, 116]
+const ROW_Z_ORDER = 10
 
 /** The exchange of the demon hunt: three treasures for souls. For diamonds the player sees other offers. */
 export class LieMoDuiHuanPanel extends QVPanel {
@@ -18,9 +21,9 @@ export class LieMoDuiHuanPanel extends QVPanel {
   constructor(private readonly controller: ScenePanelController) {
     super('hdLieMoDuiHuanPanel.ExportJson', { mask: 160, closesWithMap: true })
     this.showPicture('titleBg', 'outPic/ui_duiHuan.png')
-    this.rows = ROW_LAYOUT.ys.map(y => {
-      const row = this.addOwn(new LieMoDuiHuanItem(controller), ROW_LAYOUT.order)
-      row.setPosition(ROW_LAYOUT.x, y)
+    this.rows = ROW_YS.map(y => {
+      const row = this.addOwn(new LieMoDuiHuanItem(controller), ROW_Z_ORDER)
+      row.setPosition(ROW_X, y)
       return row
     })
     this.onPress({ closeBtn: this.dispose, freshBtn: this.refresh })
@@ -29,14 +32,15 @@ export class LieMoDuiHuanPanel extends QVPanel {
     this.updateView()
   }
 
+  /** The price of other offers, in diamonds. */
   private get price() {
     return getOfferRefreshPrice(this.model.hasRefreshCount)
   }
 
   private updateView() {
-    const { hasRefreshCount } = this.model
-    if (hasRefreshCount > this.knownRefreshCount) facade.tipsManager.quickTip.show('刷新成功')
-    this.knownRefreshCount = hasRefreshCount
+    const { hasRefreshCount: refreshCount } = this.model
+    if (refreshCount > this.knownRefreshCount) facade.tipsManager.quickTip.show('刷新成功')
+    this.knownRefreshCount = refreshCount
     this.setTexts({ desLabel: `花费${this.price}钻石刷新所有兑换物品` })
     listOffers().forEach((offer, i) => {
       this.rows[i]?.setData(offer)

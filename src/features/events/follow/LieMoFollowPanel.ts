@@ -5,7 +5,7 @@ import { lightButton } from '../../../ui/common/light'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { getOwnRank } from '../../player/getOwnRank'
 import { getMaxDemonHuntExperience } from '../eventRules'
-import { countSouls, isAffordable, listOffers } from './souls'
+import { countSouls, isAffordable, listOffers, SOUL_KINDS } from './souls'
 
 const HELP_TEXT_ID = 10105
 const TEN_THOUSAND = 10000
@@ -19,11 +19,7 @@ export class LieMoFollowPanel extends FollowPanel {
     this.setTexts({ desLabel1: '获得经验：', desLabel2: '拥有妖魔之魂' })
     this.showPicture('Icon1', 'outPic/lieMoIcon1.png')
     this.showPicture('Icon2', 'outPic/lieMoIcon2.png')
-    const { descriptTable, tipsManager } = facade
-    this.onPress({
-      tipsBtn: () => tipsManager.showStringTip(descriptTable.getDescript(HELP_TEXT_ID)),
-      duiHuanBtn: () => controller.showLieMoDuiHuanPanel(),
-    })
+    this.onPress({ tipsBtn: this.showHelp, duiHuanBtn: () => controller.showLieMoDuiHuanPanel() })
     this.follow(this.model, EventNames.leiMo_expUpdate, this.updateView)
     this.follow(this.model, EventNames.leiMo_infoUpdate, this.materialCountUpdate)
     this.follow(gameData.itemInfoList, EventNames.common_itemCountUpdate, this.materialCountUpdate)
@@ -34,20 +30,21 @@ export class LieMoFollowPanel extends FollowPanel {
 
   private updateView() {
     const { exp } = this.model
-    const most = getMaxDemonHuntExperience(getOwnRank())
-    const shown = exp < TEN_THOUSAND ? exp : Math.floor(exp / TEN_THOUSAND)
-    this.setTexts({ expLabel: `${shown}/${facade.stringUtils.getWanCount(most)}` })
+    const maxExp = getMaxDemonHuntExperience(getOwnRank())
+    const shownExp = exp < TEN_THOUSAND ? exp : Math.floor(exp / TEN_THOUSAND)
+    this.setTexts({ expLabel: `${shownExp}/${facade.stringUtils.getWanCount(maxExp)}` })
+  }
+
+  private showHelp() {
+    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP_TEXT_ID))
   }
 
   private materialCountUpdate() {
     const souls = countSouls()
-    souls.slice(0, 2).forEach((count, i) => {
+    souls.slice(0, SOUL_KINDS).forEach((count, i) => {
       this.setTexts({ [`countLabel${i + 1}`]: count })
     })
-    lightButton(
-      this,
-      'duiHuanBtn',
-      listOffers().some(offer => isAffordable(offer, souls)),
-    )
+    const canExchange = listOffers().some(offer => isAffordable(offer, souls))
+    lightButton(this, 'duiHuanBtn', canExchange)
   }
 }

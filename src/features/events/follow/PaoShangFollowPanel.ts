@@ -6,31 +6,34 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
 const DESCRIPTION_TEXT_ID = 10106
-// The goods are delivered as soon as the player is this near to the point.
 const DELIVERY_POINT = { x: 264, y: 3224 }
+/** The goods are delivered as soon as the player is this near to the point. */
 const DELIVERY_DISTANCE = 200
 /** A countdown shows the last seconds of the event. */
 const COUNT_DOWN_SECONDS = 90
 const EXIT_DELAY = 5
-// From the window's right edge, and from its middle
-const BUTTON_OFFSET = { right: 350, top: 370 }
-const TIMER_OFFSET = { left: 150, top: 500 }
+/** `right` is the distance from the right edge of the window. */
+const BUTTON_POSITION = { right: 350, y: 370 }
+/** `left` is the distance from the middle of the window. */
+const TIMER_POSITION = { left: 150, y: 500 }
 
-/** Shown in the merchant run: a button leads to the delivery point, and tips tell of robberies. */
+/** Shown in the merchant run (跑商): a button leads to the delivery point, and tips tell of robberies. */
 export class PaoShangFollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.tgpsInfo
   private readonly exit = facade.copyTester.makeExitCallback()
+  /** When the event ends, in seconds after midnight. */
   private readonly endTime
   private goods = this.countGoods()
-  private isCounting = false
-  private isLeaving = false
+  /** `ending` are the last seconds of the event; `leaving` begins when the goods are delivered. */
+  private phase: 'running' | 'ending' | 'leaving' = 'running'
 
   constructor(private readonly controller: ScenePanelController) {
     super('hdPaoShangFollowPanel.ExportJson')
     const { winWidth, winHeight, copyInfo } = gameData
     this.setTexts({ desLabel: facade.descriptTable.getDescript(DESCRIPTION_TEXT_ID) })
-    this.find('skillLayer').setPosition(winWidth - BUTTON_OFFSET.right, BUTTON_OFFSET.top - winHeight)
-    this.find('timeLayer').setPosition(winWidth / 2 - TIMER_OFFSET.left, TIMER_OFFSET.top - winHeight)
+    // The panel is at the upper edge of the window, but these two belong to the lower half.
+    this.find('skillLayer').setPosition(winWidth - BUTTON_POSITION.right, BUTTON_POSITION.y - winHeight)
+    this.find('timeLayer').setPosition(winWidth / 2 - TIMER_POSITION.left, TIMER_POSITION.y - winHeight)
     this.reveal(false, 'timeLayer')
     this.endTime = facade.copyTester.getActivityInfo(copyInfo.currentId)?.endTime ?? 0
     this.onPress({ 'skillLayer/skillIcon': this.walk, 'skillLayer/skillBar': this.walk })
@@ -45,6 +48,13 @@ export class PaoShangFollowPanel extends FollowPanel {
     return this.controller.sceneInfo.scenePlayerList.selfPlayer
   }
 
+  /** Also called when the server has put the player on the map again. */
+  private followSelf() {
+    if (this.selfPlayer) this.follow(this.selfPlayer, EventNames.playerInfo_move, this.submitGoods)
+  }
+
+  // ---- the way to the delivery point
+
   private get distance() {
     const { selfPlayer } = this
     return selfPlayer
@@ -52,16 +62,13 @@ export class PaoShangFollowPanel extends FollowPanel {
       : Number.POSITIVE_INFINITY
   }
 
-  private followSelf() {
-    if (this.selfPlayer) this.follow(this.selfPlayer, EventNames.playerInfo_move, this.submitGoods)
-  }
-
-  private tick() {
-    const left = this.endTime - gameData.serverTime.getZeroPassTime()
-    if (this.isCounting || this.isLeaving || left <= 0 || left > COUNT_DOWN_SECONDS) return
-    this.isCounting = true
-    this.reveal(true, 'timeLayer')
-    this.countDown('timeLayer/timeLabel', left, { format: TimeFormat.seconds, textKey: 'common.timeTips3' })
+  private walk() {
+    const { selfPlayer } = this
+    if (!selfPlayer || this.distance <= DELIVERY_DISTANCE) return
+    const isOnTheWay = facade.stringUtils.pointsEqual(selfPlayer.pathTarget, DELIVERY_POINT)
+    if (isOnTheWay) return
+    const { walkTester } = this.controller.sceneModule
+    walkTester.walkToPoint(gameData.currentMapId, DELIVERY_POINT, 0, null, true)
   }
 
   /** Called with each step of the player. After a refusal the next step tries again. */
@@ -73,34 +80,48 @@ export class PaoShangFollowPanel extends FollowPanel {
         this.model.setSubmitFlag(true)
         this.controller.warMessageSender.sendTGPSAward()
       },
-      onEnd: () => this.model.setSubmitFlag(this.isLeaving),
+      onEnd: () => {
+        const isAccepted = this.phase === 'leaving'
+        this.model.setSubmitFlag(isAccepted)
+      },
     })
   }
 
-  private walk() {
-    const { selfPlayer } = this
-    if (!selfPlayer || this.distance <= DELIVERY_DISTANCE) return
-    const { x, y } = selfPlayer.pathTarget
-    if (x === DELIVERY_POINT.x && y === DELIVERY_POINT.y) return
-    const { walkTester } = this.controller.sceneModule
-    walkTester.walkToPoint(gameData.currentMapId, DELIVERY_POINT, 0, null, true)
-  }
+  // ---- robberies
 
+  /** 0 if the player has no goods, or the server has not sent them yet. */
   private countGoods() {
-    return this.model.infoList.get(gameData.selfPlayerInfo?.userId ?? 0) || -1
+    return this.model.infoList.get(gameData.selfPlayerInfo?.userId ?? 0) ?? 0
   }
 
   private updateGoods() {
     const goods = this.countGoods()
-    if (goods < 0) return
-    const gain = this.goods > 0 ? goods - this.goods : 0
+    if (goods === 0) return
+    const formerGoods = this.goods
     this.goods = goods
+    if (formerGoods === 0) return
+    const gain = goods - formerGoods
     if (gain > 0) facade.tipsManager.quickTip.show(`劫货成功，获得${gain}份货物`)
     if (gain < 0) facade.tipsManager.quickTip.show(`被人劫货，损失${-gain}份货物`)
   }
 
+  // ---- the end
+
+  private tick() {
+    if (this.phase !== 'running') return
+    const secondsLeft = this.endTime - gameData.serverTime.getZeroPassTime()
+    if (secondsLeft <= 0 || secondsLeft > COUNT_DOWN_SECONDS) return
+    this.phase = 'ending'
+    this.reveal(true, 'timeLayer')
+    this.countDown('timeLayer/timeLabel', secondsLeft, {
+      format: TimeFormat.seconds,
+      textKey: 'common.timeTips3',
+    })
+  }
+
+  /** Called when the server has accepted the goods. */
   private exitAfterCountDown() {
-    this.isLeaving = true
+    this.phase = 'leaving'
     // The countdown to the exit appears in the same place.
     this.reveal(false, 'timeLayer')
     this.controller.showOverCountDownView(EXIT_DELAY, '货物提交，即将退出', this.exit, this)

@@ -6,26 +6,27 @@ import { showItem } from '../../../ui/common/showItem'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
+import { RewardState } from '../eventMessages'
 import { DRAWS_TO_REFILL, getKeysForDraw } from '../eventRules'
+import { BoxSpin } from './BoxSpin'
 import { illusionBoxes } from './tghjBoxes'
 
 const CELL_COUNT = 10
+const DIAMOND_ICON = 'icon/ui_moneyIcon1.png'
+/** The draw and the refill of a box change the same rewards, so only one of them is sent at a time. */
+const REQUEST_ID = 'illusion box'
 
-// In frames. The highlight runs from cell to cell, first fast and then slowly, until it is on the drawn reward.
-const FAST_SPIN_FRAMES = 120
-const [FAST_STEP, SLOW_STEP] = [5, 15]
-/** The result of a draw that was refused. */
-const NO_REWARD = 0
-
-/** A box of ten rewards. Each draw costs keys, and wins one of them. */
+/** A box of ten rewards in the palace of illusions (天宫幻境). Each draw costs keys, and wins one of them. */
 export class TGHJBoxPanel extends QVPanel {
   private readonly model = gameData.warDatas.tghjInfo
   private readonly box
   private readonly keyId: number
+  /** The price of a missing key, in diamonds. */
   private readonly keyPrice: number
   /** The price of the next draw in diamonds; 0 if the player has enough keys. */
   private price = 0
-  private spin: { frames: number; cell: number; result: number | null } | null = null
+  /** The draw that is shown at present. */
+  private spin: BoxSpin | null = null
 
   constructor(
     private readonly controller: ScenePanelController,
@@ -71,39 +72,45 @@ export class TGHJBoxPanel extends QVPanel {
     return this.rewards.length - this.model.getItemLeftCount(this.type)
   }
 
-  private showBox() {
-    for (let i = 0; i < CELL_COUNT; i++) showItem(this, `cell${i + 1}`, this.toAward(i))
-    this.showMarks()
-    this.showPrice()
+  private get ownedKeys() {
+    return gameData.itemInfoList.getCountByTempId(this.keyId)
   }
 
-  private toAward(index: number) {
-    const reward = this.rewards[index]
-    return reward && [reward.id, reward.count]
+  private showBox() {
+    for (let i = 0; i < CELL_COUNT; i++) {
+      const reward = this.rewards[i]
+      showItem(this, `cell${i + 1}`, reward && [reward.id, reward.count])
+    }
+    this.showMarks()
+    this.showPrice()
   }
 
   /** Marks the drawn rewards, except for the one that the highlight has not reached yet. */
   private showMarks() {
     for (let i = 0; i < CELL_COUNT; i++) {
       const reward = this.rewards[i]
-      const isMarked = reward?.state === 1 && reward.place !== this.spin?.result
-      this.reveal(isMarked, `mark${i + 1}`)
+      const isDrawn = reward?.state === RewardState.drawn
+      const isHidden = isDrawn && this.spin?.isLookingFor(reward.place)
+      this.reveal(isDrawn && !isHidden, `mark${i + 1}`)
     }
   }
 
-  /** The first draw costs one key, and each further one a key more, up to five. */
+  /** Missing keys are paid with diamonds. */
   private showPrice() {
-    const need = getKeysForDraw(this.drawnCount)
-    const keys = gameData.itemInfoList.getCountByTempId(this.keyId)
-    this.price = Math.max(0, need - keys) * this.keyPrice
+    const { ownedKeys } = this
+    const neededKeys = getKeysForDraw(this.drawnCount)
+    this.price = Math.max(0, neededKeys - ownedKeys) * this.keyPrice
+    const costsDiamonds = this.price > 0
     this.setTexts({
       awardCountLabel: this.model.getItemLeftCount(this.type),
-      keyCountLabel: keys,
-      countLabel: `x${this.price || need}`,
+      keyCountLabel: ownedKeys,
+      countLabel: `x${costsDiamonds ? this.price : neededKeys}`,
     })
-    this.find('keyIcon', QVSprite).setFrame(this.price ? 'icon/ui_moneyIcon1.png' : this.box.keyIcon)
+    this.find('keyIcon', QVSprite).setFrame(costsDiamonds ? DIAMOND_ICON : this.box.keyIcon)
     this.reveal(this.drawnCount < DRAWS_TO_REFILL, 'tipsLabel')
   }
+
+  // ---- drawing a reward
 
   private draw() {
     pay(this, this.makePurchase)
@@ -115,41 +122,34 @@ export class TGHJBoxPanel extends QVPanel {
       price: this.price,
       question: `您确定支付${this.price}钻石购买1次开启次数？`,
       noAlertKey: 'alert_tghjOpenTime',
-      requestId: 'illusion box',
-      send: this.startRun,
+      requestId: REQUEST_ID,
+      send: this.startSpin,
       button: 'openBtn',
-      onEnd: () => {
-        if (this.spin) this.spin.result ??= NO_REWARD
-      },
+      onEnd: () => this.spin?.endRequest(),
     }
   }
 
-  private startRun() {
-    this.spin = { frames: 0, cell: 0, result: null }
+  private startSpin() {
+    this.spin = new BoxSpin()
     this.highlightCell(0)
     this.controller.warMessageSender.sendTghjBoxTrans(this.type)
   }
 
   /** If the panel was closed and reopened before the answer, no highlight runs, and the reward is marked at once. */
   private drawResultHandler(place: number) {
-    if (this.spin) this.spin.result = place
+    this.spin?.setResult(place)
     this.showMarks()
     this.showPrice()
   }
 
   private tick() {
-    const { spin } = this
-    if (!spin) return
-    spin.frames++
-    const isFast = spin.frames < FAST_SPIN_FRAMES
-    if (spin.frames % (isFast ? FAST_STEP : SLOW_STEP) !== 0) return
-    spin.cell = (spin.cell + 1) % Math.max(1, this.rewards.length)
+    const { rewards, spin } = this
+    if (!spin?.advance(rewards.length)) return
     this.highlightCell(spin.cell)
-    const isOnResult = spin.result === NO_REWARD || this.rewards[spin.cell]?.place === spin.result
-    if (!isFast && spin.result !== null && isOnResult) this.stopRun()
+    if (spin.canStopOn(rewards[spin.cell]?.place)) this.endSpin()
   }
 
-  private stopRun() {
+  private endSpin() {
     this.spin = null
     this.showMarks()
   }
@@ -160,14 +160,23 @@ export class TGHJBoxPanel extends QVPanel {
     this.reveal(true, 'selectIcon')
   }
 
+  // ---- refilling the box
+
   private refill() {
-    const { quickTip } = facade.tipsManager
     if (this.spin) return
-    if (this.drawnCount < DRAWS_TO_REFILL) quickTip.show('必须抽取至少5次才能刷新')
-    else if (gameData.itemInfoList.getCountByTempId(this.keyId) === 0) quickTip.show('钥匙数量不足')
-    else {
-      const ask = () => this.controller.warMessageSender.sendTghjBoxRefresh(this.type)
-      sendOnce(this, { requestId: 'illusion box', send: ask, button: 'refreshBtn' })
+    const { quickTip } = facade.tipsManager
+    if (this.drawnCount < DRAWS_TO_REFILL) {
+      quickTip.show('必须抽取至少5次才能刷新')
+      return
     }
+    if (this.ownedKeys === 0) {
+      quickTip.show('钥匙数量不足')
+      return
+    }
+    sendOnce(this, {
+      requestId: REQUEST_ID,
+      send: () => this.controller.warMessageSender.sendTghjBoxRefresh(this.type),
+      button: 'refreshBtn',
+    })
   }
 }

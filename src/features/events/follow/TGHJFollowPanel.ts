@@ -16,16 +16,10 @@ export class TGHJFollowPanel extends FollowPanel {
 
   constructor(private readonly controller: ScenePanelController) {
     super('hdTkhjFollowPanel.ExportJson')
-    const { descriptTable, tipsManager } = facade
-    this.onPress({
-      tipsBtn: () => tipsManager.showStringTip(descriptTable.getDescript(HELP_TEXT_ID)),
-      ...Object.fromEntries(
-        illusionBoxes.map(({ layoutNumber, type }) => [
-          `boxIcon${layoutNumber}`,
-          () => controller.showTGHJBoxPanel(type),
-        ]),
-      ),
-    })
+    this.onPress({ tipsBtn: this.showHelp })
+    for (const { layoutNumber, type } of illusionBoxes) {
+      this.onPress({ [`boxIcon${layoutNumber}`]: () => controller.showTGHJBoxPanel(type) })
+    }
     const { itemInfoList } = gameData
     this.follow(this.model, EventNames.war_tghj_info, this.tghjInfoHandler)
     this.follow(this.model, EventNames.war_tghj_nextFloor, this.tghjNextFloorHandler)
@@ -35,20 +29,25 @@ export class TGHJFollowPanel extends FollowPanel {
     this.tghjInfoHandler()
   }
 
+  private showHelp() {
+    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP_TEXT_ID))
+  }
+
   private tghjInfoHandler() {
     const { floor, totalFloor, score, nextScore } = this.model
+    const isTopFloor = floor >= totalFloor
     this.setTexts({
       layerLabel: `第${floor}层`,
-      scoreLabel: floor < totalFloor ? `${score}/${nextScore}` : '已达顶层',
+      scoreLabel: isTopFloor ? '已达顶层' : `${score}/${nextScore}`,
     })
     this.updateBoxes()
   }
 
   /** A box glows when its floor is reached and the player has a key for it. */
   private updateBoxes() {
-    const { itemTemplateList } = gameData.allTemplates
+    const { tghjKeys: keyIds } = gameData.allTemplates.itemTemplateList
     illusionBoxes.forEach(({ layoutNumber, floor }, i) => {
-      const keys = gameData.itemInfoList.getCountByTempId(itemTemplateList.tghjKeys[i]!)
+      const keys = gameData.itemInfoList.getCountByTempId(keyIds[i]!)
       const isOpen = this.model.floor >= floor
       this.setTexts({
         [`keyCountLabel${layoutNumber}`]: `X${keys}`,
@@ -60,6 +59,7 @@ export class TGHJFollowPanel extends FollowPanel {
     })
   }
 
+  /** Called when the player has enough score for the next floor. */
   private tghjNextFloorHandler() {
     const title = getText('CopyTester.text19', this.model.nextScore)
     const goToNextFloor = () => {

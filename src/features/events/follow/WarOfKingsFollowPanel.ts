@@ -3,14 +3,16 @@ import { EventNames } from '../../../data/EventNames'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
-const [OPENING_SECONDS, FIGHT_SECONDS] = [5, 180]
+const OPENING_SECONDS = 5
+const FIGHT_SECONDS = 180
 
 /** Shown in the war of kings. It has no content of its own, but starts two countdowns: to the fight, and to its end. */
 export class WarOfKingsFollowPanel extends QVPanel {
   constructor(controller: ScenePanelController) {
     super(undefined, { mask: -1 })
     controller.warMessageSender.sendWarOfKingsGetLianZhan()
-    controller.showOverCountDownView(OPENING_SECONDS, '', null, null)
+    controller.showOverCountDownView(OPENING_SECONDS)
+    // The button to leave shows the time left.
     facade.dispatcher.tell(EventNames.mainmenu_exitTimeUpdate, FIGHT_SECONDS)
   }
 }

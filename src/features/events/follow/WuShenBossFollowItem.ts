@@ -11,10 +11,12 @@ import { checkCanLeaveTrial, getLayerByAwardLevel } from './warGods'
 
 /** A box of the trial in the war of gods. When it is claimed, a button to its layer takes its place. */
 export class WuShenBossFollowItem extends QVNode {
+  /** The score that opens the box. */
   private readonly threshold: number
   private readonly layer: number
   private state: 'unearned' | 'ready' | 'claimed' = 'unearned'
-  private count = 0
+  /** The number of players in the layer. */
+  private playerCount = 0
 
   constructor(
     private readonly controller: ScenePanelController,
@@ -29,24 +31,31 @@ export class WuShenBossFollowItem extends QVNode {
     this.showState()
   }
 
-  setData(selfHurt: number, taken: readonly number[], counts: ReadonlyMap<number, number>) {
-    const { threshold, award } = this
-    const percent = threshold > 0 ? Math.floor((selfHurt / threshold) * 100) : 0
-    this.setTexts({ speedLabel: `${selfHurt}/${threshold}` })
-    this.find('countBar', QVProgressBar).setPercent(Math.min(100, Math.max(0, percent)))
-    this.state = selfHurt < threshold ? 'unearned' : taken.includes(award.id) ? 'claimed' : 'ready'
-    this.count = counts.get(this.layer) ?? this.count
+  setData(score: number, claimedIds: readonly number[], playersByLayer: ReadonlyMap<number, number>) {
+    const isClaimed = claimedIds.includes(this.award.id)
+    if (score < this.threshold) this.state = 'unearned'
+    else this.state = isClaimed ? 'claimed' : 'ready'
+    this.playerCount = playersByLayer.get(this.layer) ?? this.playerCount
+    this.showProgress(score)
     this.showState()
   }
 
-  private showState() {
-    const isTaken = this.state === 'claimed'
-    lightBox(this, 'boxIcon', this.state === 'ready')
-    this.reveal(!isTaken, 'boxIcon', 'bg', 'countBar', 'speedLabel')
-    this.reveal(isTaken, 'backBtn', 'numLabel')
-    if (isTaken) this.setTexts({ numLabel: `${this.count}人` })
+  private showProgress(score: number) {
+    const { threshold } = this
+    const percent = threshold > 0 ? Math.floor((score / threshold) * 100) : 0
+    this.setTexts({ speedLabel: `${score}/${threshold}` })
+    this.find('countBar', QVProgressBar).setPercent(Math.min(100, Math.max(0, percent)))
   }
 
+  private showState() {
+    const isClaimed = this.state === 'claimed'
+    lightBox(this, 'boxIcon', this.state === 'ready')
+    this.reveal(!isClaimed, 'boxIcon', 'bg', 'countBar', 'speedLabel')
+    this.reveal(isClaimed, 'backBtn', 'numLabel')
+    if (isClaimed) this.setTexts({ numLabel: `${this.playerCount}人` })
+  }
+
+  /** Shows what is in the box. */
   private btnClickHandler() {
     showAwards(this, {
       title: `${this.threshold}武神令奖励`,
@@ -59,13 +68,13 @@ export class WuShenBossFollowItem extends QVNode {
   private readonly acceptHandler = () => {
     if (this.state !== 'ready') return
     const { award, controller, layer } = this
-    const ask = () => controller.warMessageSender.sendWuShenHurtAwardGet(award.id, layer)
     sendOnce(this, {
-      requestId: `hurt award ${award.id}`,
-      send: ask,
+      requestId: `trial award ${award.id}`,
+      send: () => controller.warMessageSender.sendWuShenHurtAwardGet(award.id, layer),
     })
   }
 
+  /** Opens the panel that leads to the layer. */
   private goBtnClickHandler() {
     if (checkCanLeaveTrial()) this.controller.showWuShenBossRankPanel(this.award.maxLevel, this.award.id)
   }

@@ -1,6 +1,6 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import type { RankAwardTemplateInfo } from '../../../data/templates/RankAwardTemplateList'
+import { type RankAwardTemplateInfo, RankAwardType } from '../../../data/templates/RankAwardTemplateList'
 import { FollowPanel } from '../../../ui/common/FollowPanel'
 import { RowList } from '../../../ui/common/RowList'
 import { SceneTipItemView } from '../../../ui/tips/SceneTipItemView'
@@ -8,34 +8,39 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { listOwnAwards } from '../listOwnAwards'
 import { WuShenBossFollowItem } from './WuShenBossFollowItem'
 
-const TRIAL_AWARD_TYPE = 21
 const HELP_TEXT_ID = 10094
 /** Above the lower edge of the screen, so that the tip does not cover the chat. */
 const TIP_Y = 205
 
-/** Shown in the trial of the war of gods: orders unlock three boxes, and these the layers above. */
+/**
+ * Shown in the trial of the war of gods (武神争霸): the orders that the player has won open three boxes, and these open the
+ * way to the layers above.
+ */
 export class WuShenBossFollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.wuShenInfo
   private readonly boxes: RowList<RankAwardTemplateInfo, WuShenBossFollowItem>
+  /** With more than this score, the player has completed the trial. */
   private readonly goalScore: number
   private tip: SceneTipItemView | null = null
 
   constructor(controller: ScenePanelController) {
     super('hdWuShenBossFollowPanel.ExportJson')
     this.setTexts({ titleLabel: '试炼层', tipsLabel: '领完三档奖励后可前往武神层' })
-    const { descriptTable, tipsManager } = facade
-    this.onPress({
-      tipsBtn: () => tipsManager.showStringTip(descriptTable.getDescript(HELP_TEXT_ID)),
-    })
-    const own = listOwnAwards(TRIAL_AWARD_TYPE)
-    this.goalScore = own[0]?.exCondition[0] ?? Number.POSITIVE_INFINITY
+    this.onPress({ tipsBtn: this.showHelp })
+    const awards = listOwnAwards(RankAwardType.warGodsTrial)
+    // The first box in the table needs the highest score.
+    this.goalScore = awards[0]?.exCondition[0] ?? Number.POSITIVE_INFINITY
     this.boxes = new RowList(this, 'itemList', {
       make: row => new WuShenBossFollowItem(controller, row),
       id: ({ id }) => id,
     })
-    this.boxes.show(own)
+    this.boxes.show(awards)
     this.follow(this.model, EventNames.war_wushen_hurtInfo, this.infoUpdateHandler)
     this.infoUpdateHandler()
+  }
+
+  private showHelp() {
+    facade.tipsManager.showStringTip(facade.descriptTable.getDescript(HELP_TEXT_ID))
   }
 
   private infoUpdateHandler() {

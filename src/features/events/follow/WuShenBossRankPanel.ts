@@ -1,10 +1,18 @@
 import { gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
-import { showPodium } from '../../../ui/common/showFigure'
+import { type PodiumNames, showPodium } from '../../../ui/common/showFigure'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
+import type { WuShenHurtRankInfo } from '../eventMessages'
 import { checkCanLeaveTrial, getLayerByAwardLevel, LAYER_NAMES } from './warGods'
 
+const PLACES = [1, 2, 3]
+const PODIUM: PodiumNames = {
+  name: 'nameLabel#',
+  value: 'combatLabel#',
+  figure: 'characterLayer#',
+  marks: ['combatImg#'],
+}
 const FIGURE_Y = 18
 
 /** The best players of a layer in the war of gods, with a button to go there. */
@@ -35,16 +43,12 @@ export class WuShenBossRankPanel extends QVPanel {
   private setRankInfo() {
     const { currentRoomNums, rankInfoList } = this.model
     this.setTexts({ currentNumsLabel: `当前房间人数：${currentRoomNums}人` })
-    this.showWinners([1, 2, 3].map(place => rankInfoList.get(place)))
+    this.showWinners(PLACES.map(place => rankInfoList.get(place)))
   }
 
-  private showWinners(winners: readonly ReturnType<typeof this.model.rankInfoList.get>[]) {
-    showPodium(
-      this,
-      winners.map(row => row && { name: row.nick, value: row.combat, player: row.playerInfo }),
-      { name: 'nameLabel#', value: 'combatLabel#', figure: 'characterLayer#', marks: ['combatImg#'] },
-      { y: FIGURE_Y },
-    )
+  private showWinners(rows: readonly (WuShenHurtRankInfo | undefined)[]) {
+    const winners = rows.map(row => row && { name: row.nick, value: row.combat, player: row.playerInfo })
+    showPodium(this, winners, PODIUM, { y: FIGURE_Y })
   }
 
   private go() {

@@ -10,12 +10,16 @@ import { LAYER_NAMES } from './warGods'
 
 const SHOWN_PLACES = 10
 const TRIAL_LAYER = 1
+/** In place of an award id: the way back to the trial needs no award. */
+const NO_AWARD = 0
 
 /** Shown in the layers of the war of gods: who carries the most holy swords, and a button back to the trial. */
 export class WuShenFollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.wuShenInfo
   private readonly ranks: RowList<WuShenRankInfo, ScoreRankItem>
+  /** The number of rows in the ranking. */
   private shownCount = 0
+  /** How many holy swords the player carries. */
   private swordCount = 0
 
   constructor(private readonly controller: ScenePanelController) {
@@ -31,24 +35,33 @@ export class WuShenFollowPanel extends FollowPanel {
   }
 
   private updateInfo() {
-    const { currentMission, list, selfInfo } = this.model
-    const name = LAYER_NAMES[currentMission]
-    if (name) this.setTexts({ titleLabel: name })
-    const best = list.slice(0, SHOWN_PLACES)
+    const { currentMission: layer, list, selfInfo } = this.model
+    const layerName = LAYER_NAMES[layer]
+    if (layerName) this.setTexts({ titleLabel: layerName })
+    this.showRanks(list.slice(0, SHOWN_PLACES))
+    if (!selfInfo) return
+    const { rank, nick, score: swords } = selfInfo
+    this.setTexts({ myRankLabel: rank, myNameLabel: nick, myScoreLabel: swords })
+    this.tellSwordChange(swords)
+  }
+
+  /** If the number of rows has changed, the list scrolls back to its start. */
+  private showRanks(best: readonly WuShenRankInfo[]) {
     this.ranks.show(best, { fromStart: best.length !== this.shownCount })
     this.shownCount = best.length
-    if (!selfInfo) return
-    const { rank, nick, score } = selfInfo
-    this.setTexts({ myRankLabel: rank, myNameLabel: nick, myScoreLabel: score })
-    if (score === this.swordCount) return
-    facade.tipsManager.quickTip.show(score < this.swordCount ? '丢失一把圣剑' : '得到一把圣剑')
-    this.swordCount = score
+  }
+
+  private tellSwordChange(swords: number) {
+    const { quickTip } = facade.tipsManager
+    if (swords > this.swordCount) quickTip.show('得到一把圣剑')
+    if (swords < this.swordCount) quickTip.show('丢失一把圣剑')
+    this.swordCount = swords
   }
 
   private askToLeave() {
     ask(this, {
       text: '返回[0xff0000]【试炼层】[-]将会掉落你携带的全部圣剑！你确定要离开吗？',
-      yes: () => this.controller.warMessageSender.sendWuShenEnter(0, TRIAL_LAYER),
+      yes: () => this.controller.warMessageSender.sendWuShenEnter(NO_AWARD, TRIAL_LAYER),
     })
   }
 }

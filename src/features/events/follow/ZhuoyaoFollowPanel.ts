@@ -9,12 +9,14 @@ import { showItem } from '../../../ui/common/showItem'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { getOwnRank } from '../../player/getOwnRank'
 import { getMaxImpHuntExperience } from '../eventRules'
+import type { ZhuoYaoItemInfo } from '../ZhuoYaoInfo'
 
 const BOX_COUNT = 3
-const IMP_KINDS = 3
+const KINDS_PER_BOX = 3
 /** A time that is further ahead, in seconds, is not valid: then the countdown shows 0. */
 const MAX_COUNT_DOWN = 1_000_000
-const TIMER_OFFSET = { left: 150, y: -160 }
+/** `left` is the distance from the middle of the window. */
+const TIMER_POSITION = { left: 150, y: -160 }
 const EXIT_DELAY = 5
 
 /** Shown in the imp hunt: three boxes, each for a number of imps of three kinds. Full boxes are claimed at once. */
@@ -26,10 +28,11 @@ export class ZhuoyaoFollowPanel extends FollowPanel {
   constructor(private readonly controller: ScenePanelController) {
     super('hdZhuoYaoFollowPanel.ExportJson')
     this.setTexts({ desLabel: '获得经验:' })
-    this.find('timeLayer').setPosition(gameData.winWidth / 2 - TIMER_OFFSET.left, TIMER_OFFSET.y)
-    this.model.items.slice(0, BOX_COUNT).forEach(({ template }, i) => {
-      const [id, count] = template.awardList[getOwnRank() - 1] ?? []
-      if (id) showItem(this, `box${i + 1}`, [id, count ?? 1])
+    this.find('timeLayer').setPosition(gameData.winWidth / 2 - TIMER_POSITION.left, TIMER_POSITION.y)
+    this.boxes.forEach(({ template }, i) => {
+      // Each box has one reward for each immortal rank.
+      const [id, count = 1] = template.awardList[getOwnRank() - 1] ?? []
+      if (id) showItem(this, `box${i + 1}`, [id, count])
     })
     this.follow(this.model, EventNames.war_zhuoyao_info, this.updateBoxes)
     this.follow(this.model, EventNames.war_zhuoyao_monsterTime, this.updateTime)
@@ -46,23 +49,38 @@ export class ZhuoyaoFollowPanel extends FollowPanel {
     })
   }
 
+  private get boxes() {
+    return this.model.items.slice(0, BOX_COUNT)
+  }
+
+  /** Called when the player has caught imps or claimed a box. */
   private updateBoxes() {
-    const { exp, items } = this.model
     const { getWanCount } = facade.stringUtils
-    this.setTexts({ expLabel: `${getWanCount(exp)}/${getWanCount(getMaxImpHuntExperience(getOwnRank()))}` })
-    items.slice(0, BOX_COUNT).forEach((box, i) => {
-      box.monsters.forEach(({ hasCount, needCount }, kind) => {
-        const color = hasCount >= needCount ? ColorType.lightGreen : ColorType.red
-        this.setTexts({ [`label${i * IMP_KINDS + kind + 1}`]: [`${hasCount}/${needCount}`, color] })
-      })
-      const isFull = box.isComplete()
-      this.reveal(isFull && box.hasGet, `hasGotFlag${i + 1}`)
-      if (!isFull || box.hasGet || box.hasSend) return
-      box.hasSend = true
-      this.controller.warMessageSender.sendZhuoYaoGetAward(box.id)
+    const exp = getWanCount(this.model.exp)
+    const maxExp = getWanCount(getMaxImpHuntExperience(getOwnRank()))
+    this.setTexts({ expLabel: `${exp}/${maxExp}` })
+    const { boxes } = this
+    boxes.forEach((box, i) => {
+      this.showBox(box, i)
+      this.claimIfFull(box)
     })
-    const claimed = items.filter(box => box.isComplete() && box.hasGet)
-    if (claimed.length >= BOX_COUNT && !this.isDone) this.finish()
+    const areAllClaimed = boxes.length === BOX_COUNT && boxes.every(isClaimed)
+    if (areAllClaimed && !this.isDone) this.finish()
+  }
+
+  private showBox(box: ZhuoYaoItemInfo, index: number) {
+    const firstLabel = index * KINDS_PER_BOX + 1
+    box.monsters.forEach(({ hasCount, needCount }, kind) => {
+      const color = hasCount >= needCount ? ColorType.lightGreen : ColorType.red
+      this.setTexts({ [`label${firstLabel + kind}`]: [`${hasCount}/${needCount}`, color] })
+    })
+    this.reveal(isClaimed(box), `hasGotFlag${index + 1}`)
+  }
+
+  private claimIfFull(box: ZhuoYaoItemInfo) {
+    if (!box.isComplete() || box.hasGet || box.hasSend) return
+    box.hasSend = true
+    this.controller.warMessageSender.sendZhuoYaoGetAward(box.id)
   }
 
   private finish() {
@@ -71,3 +89,5 @@ export class ZhuoyaoFollowPanel extends FollowPanel {
     ask(this, { kind: AlertKind.ok, text, yes: this.exit, seconds: EXIT_DELAY })
   }
 }
+
+const isClaimed = (box: ZhuoYaoItemInfo) => box.isComplete() && box.hasGet

@@ -1,6 +1,9 @@
 import { gameData } from '../../../core/roots'
 
-/** The current offers of the demon hunt. All cost the same two kinds of soul, in different numbers. */
+/** Treasures cost two kinds of soul. */
+export const SOUL_KINDS = 2
+
+/** The current offers of the demon hunt. They differ in the numbers of souls that they cost. */
 export function listOffers() {
   const { lieMoTemplateList } = gameData.allTemplates
   return gameData.warDatas.lieMoInfo.tempIdList.flatMap(id => lieMoTemplateList.getTempInfoById(id) ?? [])
@@ -10,8 +13,8 @@ type Offer = ReturnType<typeof listOffers>[number]
 
 /** How many souls of each kind the player has. Empty until the offers have arrived. */
 export function countSouls() {
-  const [first] = listOffers()
-  return first?.materialList.map(([id]) => gameData.itemInfoList.getCountByTempId(id!)) ?? []
+  const [anyOffer] = listOffers()
+  return anyOffer?.materialList.map(([soulId]) => gameData.itemInfoList.getCountByTempId(soulId!)) ?? []
 }
 
 export function isAffordable({ materialList }: Offer, souls: readonly number[]) {

@@ -1,0 +1,48 @@
+// In frames. The highlight moves fast for some time, and then slowly until it is on the drawn reward.
+const FAST_FRAMES = 120
+const FAST_STEP = 5
+const SLOW_STEP = 15
+
+/** The result of a draw that was refused. */
+const NO_REWARD = 0
+
+/** The run of the highlight over the cells of a box, which ends on the drawn reward. */
+export class BoxSpin {
+  /** The index of the highlighted cell. */
+  cell = 0
+  private frames = 0
+  /** The place of the drawn reward. Null until the server has answered. */
+  private drawnPlace: number | null = null
+
+  /** Moves on by a frame. Returns whether the highlight has reached another cell. */
+  advance(cellCount: number) {
+    this.frames++
+    const step = this.isFast ? FAST_STEP : SLOW_STEP
+    if (this.frames % step !== 0) return false
+    this.cell = (this.cell + 1) % Math.max(1, cellCount)
+    return true
+  }
+
+  setResult(place: number) {
+    this.drawnPlace = place
+  }
+
+  /** Called when the request has ended. Without a result the draw was refused. */
+  endRequest() {
+    this.drawnPlace ??= NO_REWARD
+  }
+
+  isLookingFor(place: number) {
+    return place === this.drawnPlace
+  }
+
+  /** Whether the highlight can stop on the reward with this place. After a refusal it stops anywhere. */
+  canStopOn(place: number | undefined) {
+    if (this.isFast || this.drawnPlace === null) return false
+    return this.drawnPlace === NO_REWARD || this.drawnPlace === place
+  }
+
+  private get isFast() {
+    return this.frames < FAST_FRAMES
+  }
+}
