@@ -10,8 +10,6 @@ const shortenedToStart: readonly string[] = [
   '武神争霸',
   '王者之战',
   '预充福利',
-  '幸运寻宝',
-  '家族寻宝',
 ]
 
 const shorten = (title: string) => (shortenedToStart.includes(title) ? title.slice(0, 2) : title.slice(-2))
@@ -33,7 +31,7 @@ const titlesByFrame: Readonly<Record<string, string>> = {
   'sceneIcon/mainmenu_btn22.png': TEXTS['uiPanel.typeTitle31'],
   'sceneIcon/mainmenu_btn23.png': '在线',
   'sceneIcon/mainmenu_btn24.png': '首充',
-  'sceneIcon/mainmenu_btn25.png': '节日',
+  'sceneIcon/mainmenu_btn25.png': '国庆',
   'sceneIcon/mainmeun_btn25.png': '冲阶',
   'sceneIcon/mainmenu_btn31.png': TEXTS['uiPanel.typeTitle7'],
   'sceneIcon/mainmenu_btn32.png': '私聊',
@@ -58,5 +56,7 @@ const titlesByFrame: Readonly<Record<string, string>> = {
 /** The caption of each icon on the main screen, by the icon's frame: two characters, except for "BOSS". */
 export const iconNames: Readonly<Record<string, string>> = {
   ...Object.fromEntries(Object.entries(titlesByFrame).map(([frame, title]) => [frame, shorten(title)])),
+  // The treasure hunt of the clubs (家族寻宝) and the lucky one (幸运寻宝) are open at the same time.
+  'activity/familyTreasure.png': '挖宝',
   'sceneIcon/mainmenu_btn14.png': 'BOSS',
 }

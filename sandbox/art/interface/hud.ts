@@ -12,7 +12,7 @@ import {
 } from '../paint'
 import { palette } from '../palette'
 import type { FrameBook } from './FrameBook'
-import { drawInscribedMedal, drawMedal } from './icons'
+import { drawInscribedMedal, drawMedal, MIN_WORD_SIZE } from './icons'
 
 function drawPlaque(pen: Pen, x: number, y: number, width: number, height: number) {
   const shape = new Path2D()
@@ -88,6 +88,7 @@ export function drawHud(book: FrameBook) {
     drawMedal(pen, 72, 'jade')
     drawGlyph(pen, 'plain-arrow', 36, 36, 40, { turn: 270 })
   })
+  // Smaller than the other icons: in the field the row above is close.
   book.draw('sceneIcon/ui_exitIcon.png', 56, 56, pen => {
     drawInscribedMedal(pen, 56, { sign: 'exit-door', ground: 'cinnabar', word: '离开' })
   })
@@ -106,7 +107,8 @@ export function drawHud(book: FrameBook) {
   for (let rank = 0; rank <= 12; rank++) {
     book.draw(`sceneIcon/ui_xianweiIcon${rank}.png`, 64, 64, pen => {
       drawMedal(pen, 64, (['ash', 'jade', 'azure', 'violet', 'cinnabar'] as const)[Math.ceil(rank / 3)]!)
-      write(pen, '凡灵真玄地天仙圣神帝尊祖道'[rank]!, 32, 32, 32, { rim: 2.2 })
+      write(pen, '凡灵真玄地天仙圣神帝尊祖道'[rank]!, 32, 22, 27, { rim: 2.2 })
+      write(pen, '仙位', 32, 46, MIN_WORD_SIZE, { rim: 2.4 })
     })
   }
   for (const lit of [0, 1]) {

@@ -53,18 +53,18 @@ interface Inscription {
   hue?: Hue
   /** Two characters, or an empty text. */
   word?: string
-  /** Puts the word on the rim: while the icon is locked, a bar with the required level covers the middle. */
-  isWordLow?: boolean
+  /** The height of the word, from 0 at the upper edge to 1 at the lower edge. */
+  wordY?: number
 }
 
 /** Smaller characters cannot be read on a phone. */
-const SMALLEST_WORD = 17
+export const MIN_WORD_SIZE = 20
 
 /** A medal with an icon and, below it, the name of what it opens. */
 export function drawInscribedMedal(
   pen: Pen,
   size: number,
-  { sign, ground, hue = 'gold', word = '', isWordLow = false }: Inscription,
+  { sign, ground, hue = 'gold', word = '', wordY = 0.73 }: Inscription,
 ) {
   const middle = size / 2
   drawMedal(pen, size, ground)
@@ -72,9 +72,8 @@ export function drawInscribedMedal(
     drawGlyph(pen, sign, middle, middle, size * 0.57, { hue })
     return
   }
-  const wordY = size * (isWordLow ? 0.85 : 0.73)
-  drawGlyph(pen, sign, middle, wordY - size * 0.36, size * 0.46, { hue })
-  write(pen, word, middle, wordY, Math.max(SMALLEST_WORD, size * 0.27), { rim: 2.4 })
+  drawGlyph(pen, sign, middle, size * (wordY - 0.36), size * 0.46, { hue })
+  write(pen, word, middle, size * wordY, Math.max(MIN_WORD_SIZE, size * 0.27), { rim: 2.4 })
 }
 
 /** An entry of a small menu: a medal with an icon and a word. */
@@ -83,6 +82,9 @@ export function drawMenuTile(book: FrameBook, name: string, sign: string, word: 
 }
 
 type Medals = readonly (readonly [name: string, glyph: string, ground: Hue, hue?: Hue])[]
+
+/** How far the words of these icons reach below the medal. The frame is as much higher above it, to keep its centre. */
+const WORD_OVERHANG = 5
 
 /** The icons of the two menu rows that unlock as the player's level rises. */
 const lockedMedals: Medals = [
@@ -228,6 +230,7 @@ const eventIcons = {
   greatMelee: ['crossed-swords', 'violet'],
   warGod: ['spartan-helmet', 'cinnabar'],
   clubWar: ['flying-flag', 'azure'],
+  clubWarSigning: ['scroll-quill', 'azure'],
   clubTrial: ['guarded-tower', 'jade'],
   treasureHunt: ['open-treasure-chest', 'jade'],
   demonHunt: ['daemon-skull', 'ash'],
@@ -320,11 +323,15 @@ export function drawIcons(
   heads: readonly Canvas[],
   names: Readonly<Record<string, string>>,
 ) {
-  for (const list of [lockedMedals, medals]) {
-    for (const [name, sign, ground, hue] of list) {
-      const inscription = { sign, ground, hue, word: names[name], isWordLow: list === lockedMedals }
-      book.draw(name, 72, 72, pen => drawInscribedMedal(pen, 72, inscription))
-    }
+  for (const [name, sign, ground, hue] of medals) {
+    book.draw(name, 72, 72, pen => drawInscribedMedal(pen, 72, { sign, ground, hue, word: names[name] }))
+  }
+  // While an icon is locked, a bar with the required level covers the middle. The word stands below it, across the rim.
+  for (const [name, sign, ground, hue] of lockedMedals) {
+    book.draw(name, 72, 72 + 2 * WORD_OVERHANG, pen => {
+      pen.translate(0, WORD_OVERHANG)
+      drawInscribedMedal(pen, 72, { sign, ground, hue, word: names[name], wordY: 0.86 })
+    })
   }
   for (const [event, [sign, ground]] of Object.entries(eventIcons)) {
     const name = `activity/${event}.png`

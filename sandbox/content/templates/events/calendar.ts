@@ -221,7 +221,7 @@ const timingActivityRows = [
   }),
   eventRow(TimedEvent.clubWarSigning, {
     name: '家族大战报名',
-    icon: 'clubWar',
+    icon: 'clubWarSigning',
     from: [19, 30],
     to: [19, 55],
     text: '族长与副族长可为家族报名今晚的大战，参战的族人都有奖励。',
