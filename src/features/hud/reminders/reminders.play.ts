@@ -15,6 +15,7 @@ import { unlockCompanion } from '../../../../sandbox/server/strength'
 import { findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { GardenHand } from '../../../../tests/support/GardenHand'
+import { loseLine } from '../../../../tests/support/loseLine'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { fillBags, setMoney } from '../../../../tests/support/wealth'
@@ -181,6 +182,24 @@ play('the red dot of duels stays lit when the player gains a level after the ful
   await game.until('his new level', () => gameData.selfPlayerInfo!.level > level)
   await game.step(DELAY)
   expect(isWaiting('doushentanNum')).toBe(true)
+})
+
+play('after midnight, a full hour and a new level, the red dots are those of a new login', async game => {
+  const player = await game.enter('云中鹤')
+  await game.step(FIRST_LOOK)
+  for (const hours of [13, 1]) {
+    await game.skip(hours)
+    await game.step(FIRST_LOOK)
+    const { level } = player.role!.self
+    gainExperience(player, experienceOf(level + 1) - experienceOf(level))
+    await game.until('his new level', () => gameData.selfPlayerInfo!.level > level)
+    await game.step(DELAY)
+  }
+  const before = listWaiting()
+  await loseLine(game)
+  await game.step(FIRST_LOOK)
+  // The icon of the online award shows its state by itself, and its counter is only updated by the server
+  expect(before).toEqual(listWaiting().filter(name => name !== 'onlineNum'))
 })
 
 play('after a club expedition only an officer who can start the next one has a red dot', async game => {
