@@ -26,7 +26,7 @@ async function start() {
   if ('isTooOld' in window) return
   const scene = new GameScene(makeGameConfig(new URLSearchParams(location.search), location.origin), page)
   await startCanvas(document.getElementById('game')!, scene, () =>
-    askToReload('画面丢失了，请重新进入游戏。'),
+    askToReload('画面显示异常，请重新进入游戏。'),
   )
   watchPage(scene.jsc)
   startGame(scene)

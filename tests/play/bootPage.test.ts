@@ -223,7 +223,7 @@ test('the game goes on if the phone took its graphics while the page was hidden'
   await page.waitForTimeout(500)
   await page.evaluate('graphics.restoreContext()')
   await page.waitForTimeout(1500)
-  expect(await page.getByText('画面丢失了').isVisible()).toBe(false)
+  expect(await page.getByText('画面显示异常').isVisible()).toBe(false)
   await game.press('accountField')
   await game.write('青云')
 })
@@ -234,7 +234,7 @@ test('the player can reload the game when its graphics are lost for good', async
   await page.evaluate(() => {
     document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!.loseContext()
   })
-  await page.getByText('画面丢失了').waitFor()
+  await page.getByText('画面显示异常').waitFor()
   await game.answerQuestion('重新进入')
   await game.waitForStart()
   await page.locator('#cover').waitFor({ state: 'hidden' })

@@ -114,7 +114,7 @@ function findNext({ id }: TaskTemplateInfo) {
 }
 
 function rewardDay(player: ActivePlayer, type: number) {
-  deliver(player.role, DAY_AWARDS, { title: '今日委托已毕', text: '辛苦了，这是你应得的。' })
+  deliver(player.role, DAY_AWARDS, { title: '今日任务奖励', text: '辛苦了，这是你应得的。' })
   player.send(ProtocolCodes.TASK_CLUB_DAILY_COMPLETE, out => {
     dayReply.write(out, [type, DAY_AWARDS.map(([id = 0, count = 0]) => [id, count])])
   })

@@ -88,7 +88,7 @@ function addStars({ player, count, spend }: ItemUse) {
     line.property.star++
     inventory.markChanged(line.item)
   }
-  if (used === 0) return player.tip('身上没有还能升星的洗炼属性')
+  if (used === 0) return player.tip('已穿戴的装备没有可升星的洗炼属性')
   spend(used)
   sendStrength(player)
 }

@@ -198,7 +198,7 @@ export default {
       level: 20,
       objectives: dailyTasks,
     }),
-    ...chain({ type: TaskType.club, firstId: 4001, title: '家族委托', level: 45, objectives: clubTasks }),
+    ...chain({ type: TaskType.club, firstId: 4001, title: '家族任务', level: 45, objectives: clubTasks }),
     lessonRow({
       id: 5001,
       title: '强化你的装备',

@@ -56,14 +56,14 @@ const plant: Action = (garden, player, seedId) => {
 }
 
 const water: Action = garden => {
-  if (garden.secondsSinceDry <= 0) return refuse('庄稼现在不缺水')
+  if (garden.secondsSinceDry <= 0) return refuse('作物现在不缺水')
   garden.water()
   return DONE
 }
 
 const ripen: Action = (garden, player) => {
   const { secondsToRipe, seedType } = garden
-  if (!seedType || secondsToRipe === 0) return refuse('庄稼不需要加速')
+  if (!seedType || secondsToRipe === 0) return refuse('作物不需要加速')
   const price = Math.ceil(secondsToRipe / seedType.accPrice) * garden.plotCount
   if (!pay(player, { anyDiamonds: price })) return FAILED
   garden.seedTime -= secondsToRipe
@@ -71,7 +71,7 @@ const ripen: Action = (garden, player) => {
 }
 
 const harvest: Action = (garden, player) => {
-  if (garden.secondsSinceRipe < 0) return refuse('庄稼还没有成熟')
+  if (garden.secondsSinceRipe < 0) return refuse('作物还没有成熟')
   const { yields, plotCount, store } = garden
   if (!give(player, yields)) return FAILED
   const [[mainCropId, count]] = yields
@@ -172,7 +172,7 @@ function visit(act: (garden: Garden, host: Garden, player: ActivePlayer) => Outc
 
 const waterFriend = visit(({ day }, host) => {
   if (day.waterings >= limits.MAX_WATER) return refuse('今日帮助好友浇水次数用完')
-  if (host.secondsSinceDry <= 0) return refuse('庄稼现在不缺水')
+  if (host.secondsSinceDry <= 0) return refuse('作物现在不缺水')
   host.water()
   day.waterings++
   return DONE
@@ -200,7 +200,7 @@ const feedFriend = visit(({ day }, host) => {
 const robFriend = visit((garden, host, player) => {
   const { day } = garden
   if (day.thefts >= limits.MAX_STEAL) return refuse('今日偷菜次数用完')
-  if (host.secondsSinceRipe < 0) return refuse('庄稼还没有成熟')
+  if (host.secondsSinceRipe < 0) return refuse('作物还没有成熟')
   if (garden.hasRecentlyRobbed(host.role)) return refuse('过会儿再来吧')
   if (host.theftsFromCrop >= limits.MAX_CAN_STEAL) return { isDone: false, tip: HomeTip.poor }
   if (!give(player, [host.loot])) return FAILED

@@ -7,8 +7,8 @@ import type { ClubController } from './ClubController'
 import { ClubRequteItem } from './ClubRequteItem'
 
 const PLACES = [1, 2, 3, 4, 5, 6]
-/** Frames to wait for the first page before the texts for an empty list show. */
-const EMPTY_TEXT_DELAY = 60
+/** Frames to wait for the first page before the player reads that the list is loading. */
+const LOADING_TEXT_DELAY = 60
 
 /** The page for players without a club: they can join one from the list, or create their own. */
 export class ClubRequtePanel extends QVPanel {
@@ -19,7 +19,7 @@ export class ClubRequtePanel extends QVPanel {
     fill: (row, place: number) => row.setData(gameData.clubItemList.clubList.get(place), place),
     gap: 4,
   })
-  private readonly wait = this.afterFrames(EMPTY_TEXT_DELAY, () =>
+  private readonly wait = this.afterFrames(LOADING_TEXT_DELAY, () =>
     this.reveal(true, 'tipsLabel1', 'tipsLabel2'),
   )
 

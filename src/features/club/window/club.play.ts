@@ -101,6 +101,16 @@ play('a player who has just unlocked clubs applies to one, and is soon accepted'
   expect(clubOf(player.role)).toBe(first)
 })
 
+play('on a slow connection the list of clubs says that it is loading', async game => {
+  game.world.addRole('乙', 301, '乙', 1, LevelType.shejiaoLevel)
+  const deliver = holdAnswers(await game.enter('乙'))
+  await game.openTab(CLUB)
+  await game.see('正在加载家族列表')
+  deliver()
+  await game.see(clubsOf(game.world).list()[0]!.name)
+  expect(game.texts()).not.toContain('正在加载家族列表')
+})
+
 play('a player who is expelled sees the list of clubs instead of his own', async game => {
   const player = await game.enter()
   const leader = game.addGuest('甲', { level: 50 })

@@ -94,7 +94,7 @@ play('a speed-up that comes too late is free, and is reported as unnecessary', a
   await game.pressText('确定')
   await game.step(180)
   line.release()
-  await game.see('庄稼不需要加速')
+  await game.see('作物不需要加速')
   await game.step(10)
   expect(game.texts()).not.toContain('加速成功')
   expect(hand.spent).toBe(0)

@@ -79,7 +79,7 @@ play('a tutorial task keeps its row in the task tracker when there are too many 
   const [favour, ring, club, lesson] = [
     '[支]炉中缺铁',
     '[环]除妖卫道·一',
-    '[族]家族委托·一',
+    '[族]家族任务·一',
     '[引]强化你的装备',
   ] as const
   const seen = () => [favour, ring, club, lesson].filter(title => game.texts().includes(title))
