@@ -1,4 +1,5 @@
 import { TEXTS } from '../../src/data/texts'
+import { NAMES } from '../../src/data/YuyanbaoManager'
 import calendar from './templates/events/calendar'
 
 /** Titles that are shortened to their first two characters; all others to their last two. */
@@ -59,4 +60,6 @@ export const iconNames: Readonly<Record<string, string>> = {
   // The treasure hunt of the clubs (家族寻宝) and the lucky one (幸运寻宝) are open at the same time.
   'activity/familyTreasure.png': '挖宝',
   'sceneIcon/mainmenu_btn14.png': 'BOSS',
+  // The player's immortal rank
+  ...Object.fromEntries(NAMES.xianweiList.map((name, i) => [`sceneIcon/ui_xianweiIcon${i + 1}.png`, name])),
 }

@@ -22,7 +22,8 @@ export class YuyanbaoManager {
   }
 }
 
-const NAMES = {
+/** Names that are numbered from 0, or from 1 if the first one is empty. Immortal ranks (`xianweiList`) count from 1. */
+export const NAMES = {
   xianweiList: ['无仙位', '散仙', '游仙', '上仙', '星君', '灵君', '真君', '大帝', '圣祖', '天尊'],
   qualityName: ['优秀', '传说', '史诗'],
   weekList: ['星期一', '星期二', '星期三', '星期四', '星期五', '星期六', '星期天'],

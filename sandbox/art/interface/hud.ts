@@ -14,6 +14,9 @@ import { palette } from '../palette'
 import type { FrameBook } from './FrameBook'
 import { drawInscribedMedal, drawMedal, MIN_WORD_SIZE } from './icons'
 
+/** The number of immortal ranks (仙位). */
+const RANK_COUNT = 10
+
 function drawPlaque(pen: Pen, x: number, y: number, width: number, height: number) {
   const shape = new Path2D()
   shape.moveTo(x, y)
@@ -41,8 +44,8 @@ function drawSlot(pen: Pen, x: number, y: number, width: number, height: number)
   pen.stroke(roundRect(x - 0.5, y - 0.5, width + 1, height + 1, 3))
 }
 
-/** The frames of the HUD: portraits, the small map, the menu and marks over characters. */
-export function drawHud(book: FrameBook) {
+/** The frames of the HUD: portraits, the small map, the menu and marks over characters. `names`: words by frame. */
+export function drawHud(book: FrameBook, names: Readonly<Record<string, string>>) {
   book.draw('sceneIcon/ui_hpBar.png', 210, 54, pen => {
     drawPlaque(pen, 4, 6, 200, 42)
     drawSlot(pen, 52, 30, 132, 13)
@@ -104,10 +107,13 @@ export function drawHud(book: FrameBook) {
     pen.stroke(roundRect(2, 2, 76, 76, 9))
     drawGlyph(pen, 'treasure-map', 40, 22, 32, { hue: 'parchment' })
   })
-  for (let rank = 0; rank <= 12; rank++) {
-    book.draw(`sceneIcon/ui_xianweiIcon${rank}.png`, 64, 64, pen => {
+  for (let rank = 1; rank <= RANK_COUNT; rank++) {
+    const frame = `sceneIcon/ui_xianweiIcon${rank}.png`
+    // The lower line is 仙位, which the name of the first rank (无仙位, no rank) contains.
+    const name = names[frame]!.replace('仙位', '')
+    book.draw(frame, 64, 64, pen => {
       drawMedal(pen, 64, (['ash', 'jade', 'azure', 'violet', 'cinnabar'] as const)[Math.ceil(rank / 3)]!)
-      write(pen, '凡灵真玄地天仙圣神帝尊祖道'[rank]!, 32, 22, 27, { rim: 2.2 })
+      write(pen, name, 32, 23, 24, { rim: 2.2 })
       write(pen, '仙位', 32, 46, MIN_WORD_SIZE, { rim: 2.4 })
     })
   }

@@ -42,7 +42,7 @@ export async function makeInterface(
   drawFlags(book)
   drawGlows(book)
   drawScenePieces(book)
-  drawHud(book)
+  drawHud(book, shown.iconNames)
   const [first, rest] = book.split(login)
   const size = Math.ceil(rest.size / (paths.length - 1))
   const atlases = await Promise.all(
