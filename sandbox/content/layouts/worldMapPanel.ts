@@ -17,6 +17,9 @@ const places = [
 
 const [ISLAND_WIDTH, ISLAND_HEIGHT] = [164, 130]
 const [PLATE_WIDTH, PLATE_HEIGHT] = [124, 32]
+/** The plate of a closed map has a second line. */
+const CLOSED_PLATE_HEIGHT = 56
+const closedIds: readonly number[] = Object.values(closedMaps).map(({ id }) => id)
 
 export default panel(
   960,
@@ -32,11 +35,12 @@ export default panel(
       ISLAND_WIDTH,
       ISLAND_HEIGHT,
     )
-    const plate = background('bar/ui_bar17', (ISLAND_WIDTH - PLATE_WIDTH) / 2, 0, PLATE_WIDTH, PLATE_HEIGHT)
-    return within(
-      place,
-      within(plate, text(map.name, PLATE_WIDTH / 2, PLATE_HEIGHT / 2, styles.text, 'centre')),
-    )
+    const isClosed = closedIds.includes(map.id)
+    const height = isClosed ? CLOSED_PLATE_HEIGHT : PLATE_HEIGHT
+    const plate = background('bar/ui_bar17', (ISLAND_WIDTH - PLATE_WIDTH) / 2, 0, PLATE_WIDTH, height)
+    const lines = [text(map.name, PLATE_WIDTH / 2, height - PLATE_HEIGHT / 2, styles.text, 'centre')]
+    if (isClosed) lines.push(text('未开放', PLATE_WIDTH / 2, 15, styles.note, 'centre'))
+    return within(place, within(plate, ...lines))
   }),
   box('personMark', 'board/ui_alphaBoard', 0, 0, 49, 49),
   button('closeBtn', 'btn/ui_closeBtn2', 918, 598),

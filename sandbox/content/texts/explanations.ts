@@ -1,4 +1,5 @@
 import { TriggerEventType } from '../../../src/data/TriggerEventType'
+import { duelRules } from '../../../src/features/events/eventRules'
 import { copies } from '../copies'
 import { GIFT_CODE } from '../giftCode'
 import { describe } from './describe'
@@ -22,8 +23,7 @@ const explanations: Record<number, string> = {
   10060: `[0xFFF45C]亲爱的仙友：[-]\n青云城的大门今日为你敞开。翠竹谷中百兽出没，幽冥洞里妖气未散，正待各路仙友前往降伏。\n\n[0xFFF45C]开服贺礼：[-]\n在“礼包兑换”中输入${GIFT_CODE}，即可领取一份好礼。\n\n[0xFFF45C]温馨提示：[-]\n请勿轻信游戏内的中奖信息，也不要把账号交给他人。`,
 
   // Battlefields
-  10073:
-    '1、斗神坛：挑战更高名次的仙友，获胜即互换名次，每日结算奖励。\n2、家族战：由族长或副族长报名，当晚与其他家族争夺水晶。\n3、大乱斗、王者之战、武神争霸按时开启，请留意主界面的提示。',
+  10073: `1、斗神坛：挑战更高名次的仙友，获胜即互换名次，每日结算奖励。进入前${duelRules.lastPlaceForTopDuels}名后，可挑战前三名。\n2、家族战：由族长或副族长报名，当晚与其他家族争夺水晶。\n3、大乱斗、王者之战、武神争霸按时开启，请留意主界面的提示。`,
   10093:
     '1、天宫幻境共五层，每层积分达标即可进入下一层。\n2、第二层起可开启铜宝箱，第五层可开启金宝箱。\n3、宝箱需要对应的天宫钥匙，钥匙不足时可用钻石代替。',
   10094:
@@ -66,7 +66,7 @@ const explanations: Record<number, string> = {
 
   // Holiday events: the boss for the whole server, and double rewards
   10107: '活动期间，妖王每日两度降临。',
-  10108: '全服仙友合力讨伐，伤害越高，奖励越丰厚。',
+  10108: '全服仙友合力讨伐，伤害越高奖励越好。',
   10109: '击败妖王后，参与者人人有礼。',
   10110: '活动时间：每日11:30与18:00，每次半小时。',
   10111: `${TriggerEventType.moduleEvent}$${TriggerEventType.enterCopy}$0$0$${copies.QMZF_COPYID}$0$0$0`,
