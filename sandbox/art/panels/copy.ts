@@ -27,7 +27,7 @@ export default {
   'outPic/ui_copyFlag.png': title('已通关', 40),
 
   // Bosses
-  'outPic/ui_bossBg1.png': backdrop(864, 530, 'night', 0.35),
+  'outPic/ui_bossBg1.png': backdrop(864, 244, 'night', 0.35),
   'outPic/ui_bossItemBg.png': backdrop(281, 236, 'night', 0.35),
   'outPic/clubBossIcon1.png': bossHead('silverHorn'),
   'outPic/clubBossIcon2.png': bossHead('goldHorn'),

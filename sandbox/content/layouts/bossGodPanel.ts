@@ -6,12 +6,14 @@ import { styles } from './kit/styles'
 const { x: LEFT, y: BOTTOM, width, height } = TAB_AREA
 const SLOT_WIDTH = width / 3
 const CONTENT_Y = BOTTOM + BOSS_FOOTER_HEIGHT
+const BACKGROUND_HEIGHT = 244
 const BUTTON = { width: 190, height: 55 }
 
 export default panel(
   960,
   640,
-  imageSlot('bg', LEFT + width / 2, BOTTOM + height / 2),
+  // The picture ends behind the upper edge of the cards, so that the generals stand on its ground.
+  imageSlot('bg', LEFT + width / 2, BOTTOM + height - BACKGROUND_HEIGHT / 2),
   innerBoard(LEFT, BOTTOM, width, BOSS_FOOTER_HEIGHT - 6),
   bossHelp,
   purchasesLeft,

@@ -20,6 +20,10 @@ export function showBoss(
   const figure = monster && figureTemplateList.getFigure(monster.figureId)
   // The size in the world, corrected for monsters that would be too small or too large in a window
   const figureScale = figure ? figure.getScale() * figure.windowScale : 1
-  showFigure(view, place, monster?.figureId ?? null, { ...options, scale: scale * figureScale })
+  showFigure(view, place, monster?.figureId ?? null, {
+    ...options,
+    scale: scale * figureScale,
+    hasShadow: true,
+  })
   return monster
 }

@@ -47,7 +47,8 @@ test('winners stay visible after their models are disposed, until others replace
     ['虚位以待', false],
     ['火雀', true],
   ])
-  expect(countLayers()).toEqual([1, 0, 1])
+  // A player also has a shadow.
+  expect(countLayers()).toEqual([2, 0, 1])
   showPodium(view, [bird, { name: '月下', value: 8, player: friend }], NAMES)
   showPodium(view, [bird], NAMES)
   await playFrames(60)

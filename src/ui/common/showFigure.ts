@@ -1,4 +1,4 @@
-import { facade } from '../../core/roots'
+import { facade, gameData } from '../../core/roots'
 import { type Anima, AnimaTypeTable } from '../../data/AnimaTypeTable'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { DirType } from '../../data/DirType'
@@ -8,6 +8,11 @@ import type { CharacterInfo } from '../../render/CharacterInfo'
 import { PlayerCharacterInfo } from '../../render/PlayerCharacterInfo'
 import type { Text } from '../widgets/QVNode'
 import { QVNode } from '../widgets/QVNode'
+import { QVSprite } from '../widgets/QVSprite'
+
+/** How far a player's feet are below the middle of his figure, in points. */
+export const FEET_TO_CENTER = 20
+const SHADOW_Z_ORDER = -1
 
 type PlayerLook = Pick<FigurePlayerInfo, 'career' | 'characterInfo'>
 /** What a figure is made from: a player, or the id of a figure template. */
@@ -24,6 +29,8 @@ export interface FigureOptions {
   zOrder?: number
   /** Hides the mount, for places that are too small for it. */
   isOnFoot?: boolean
+  /** Players always have a shadow. Other figures often hover over a glowing circle. */
+  hasShadow?: boolean
 }
 
 /** Shows a figure at a place of the layout. It replaces the previous one; with null the place becomes empty. */
@@ -39,8 +46,17 @@ export function showFigure(
   figure.show(source, options)
 }
 
+/** Adds the shadow of a figure that is centred at (0, 0), with its feet `footOffset` points below. */
+export function addShadow(owner: QVNode, footOffset: number) {
+  const shadow = owner.addOwn(new QVSprite(), SHADOW_Z_ORDER)
+  shadow.setFrame('sceneShadow.png')
+  shadow.y = -footOffset
+  return shadow
+}
+
 class WindowFigure extends QVNode {
   private figure: CharacterFigure | null = null
+  private shadow: QVSprite | null = null
   private info: CharacterInfo | null = null
   /** The look and options of the current figure, to notice when nothing has changed. */
   private shownState: readonly unknown[] = []
@@ -54,6 +70,7 @@ class WindowFigure extends QVNode {
     this.shownState = state
     this.figure = this.drop(this.figure)
     this.info = this.drop(this.info)
+    this.shadow = this.drop(this.shadow)
     if (source !== null) this.createFigure(source, options)
   }
 
@@ -66,8 +83,17 @@ class WindowFigure extends QVNode {
     if (isStill) this.figure.stillAnima()
     this.figure.init(dir, this)
     this.figure.setScale(scale)
+    const isPlayer = typeof source !== 'number'
+    if (!isPlayer && !options.hasShadow) return
+    // Known only now that the figure has chosen its pictures: a rider's feet are lower.
+    const offset = info instanceof PlayerCharacterInfo ? info.getYOffset() : getFigureOffset(source)
+    this.shadow = addShadow(this, scale * (offset || FEET_TO_CENTER))
+    this.shadow.setScale(scale)
   }
 }
+
+const getFigureOffset = (source: FigureSource) =>
+  typeof source === 'number' ? gameData.allTemplates.figureTemplateList.getFigure(source)?.getOffsetY() : 0
 
 /** Two sources with the same key look the same. */
 function getLookKey(source: FigureSource | null) {

@@ -31,7 +31,7 @@ export function bossCard(ground: string, ...items: Items) {
     height,
     innerBoard(0, 0, width, height),
     imageSlot(ground, middle, 352, { scale: 0.3 }),
-    group('characterLayer', middle, 310, 0, 0),
+    group('characterLayer', middle, 330, 0, 0),
     label('nameLabel', middle, height - 26, styles.heading, 'centre', { room: 190 }),
     ...items,
   )

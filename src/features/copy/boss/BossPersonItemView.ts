@@ -52,7 +52,7 @@ export class BossPersonItemView extends QVNode {
   }
 
   private showMission(mission: CopyMissionTemplateInfo | undefined) {
-    const boss = showBoss(this, 'characterLayer', mission?.bossId)
+    const boss = showBoss(this, 'characterLayer', mission?.bossId, { scale: 0.85 })
     this.setTexts({ nameLabel: boss?.name, conditionLabel: mission && NameType.getSelfXianweiName() })
     showItems(this, 'cell', mission?.awards[0], WITHOUT_COUNT)
   }

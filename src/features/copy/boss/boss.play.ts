@@ -5,6 +5,7 @@ import { AwardType, listBosses } from '../../../../sandbox/server/features/copie
 import { HOME_SERVER } from '../../../../sandbox/server/gameServers'
 import { countMoney } from '../../../../sandbox/server/money'
 import { updateStrength } from '../../../../sandbox/server/strength'
+import { findLowestY } from '../../../../tests/support/findLowestY'
 import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -104,6 +105,14 @@ play(
     expect(facade.layerManager.uiPanelContainer?.getCurrentPanel()).not.toBeNull()
   },
 )
+
+play('a personal boss stands inside his picture', async game => {
+  await game.enter('云中鹤')
+  await game.openTab(PanelTabType.boss_person)
+  await game.see('幽冥石将')
+  await game.step(60)
+  expect(findLowestY(game.find('characterLayer')!)).toBeGreaterThan(findLowestY(game.find('itemBg')!))
+})
 
 play('a personal boss is free once, and then costs no more than the question said', async game => {
   const player = await game.enter('云中鹤')

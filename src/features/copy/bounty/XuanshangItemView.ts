@@ -48,7 +48,7 @@ export class XuanshangItemView extends QVNode {
 
   private showMonster(monsterId: number) {
     this.monsterId = monsterId
-    const boss = showBoss(this, 'characterLayer', monsterId)
+    const boss = showBoss(this, 'characterLayer', monsterId, { scale: 0.85 })
     this.setTexts({ nameLabel: boss?.name })
     showItems(this, 'cellBg', findBossAwards(BossAwardType.bounty, monsterId))
   }

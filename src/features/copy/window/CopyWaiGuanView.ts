@@ -12,8 +12,8 @@ import { CELL_SPACING, describeMissingRank, enterCopy, showEntriesLeft } from '.
 /** The numbers of a page's two halves in the layout. */
 const HALVES = [1, 2]
 const AWARD_CELLS = { spacing: CELL_SPACING, max: 3, count: -1 }
-/** Raised so that the feet of the tallest boss stay inside the frame. */
-const FIGURE_OPTIONS = { scale: 0.8, y: 14 }
+/** Raised so that the feet and the shadow of the tallest boss stay inside the frame. */
+const FIGURE_OPTIONS = { scale: 0.8, y: 18 }
 
 /** The page of the copy with equipment for mounts, pets and other companions (外观). It can be turned, and shows two bosses at a time. */
 export class CopyWaiGuanView extends QVNode {

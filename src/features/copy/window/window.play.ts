@@ -1,12 +1,12 @@
 import { expect } from 'vitest'
 import { copyBookOf } from '../../../../sandbox/server/features/copies/CopyBook'
 import { Finger } from '../../../../tests/support/Finger'
+import { findLowestY } from '../../../../tests/support/findLowestY'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { ShopLimitTemplateInfo } from '../../../data/templates/ShopTemplateList'
 import type { Label } from '../../../engine/Label'
-import type { Sprite } from '../../../engine/Sprite'
 
 play('each page of the copy window opens, and so does the shop of the sky tower', async game => {
   await game.enter('云中鹤')
@@ -56,12 +56,9 @@ play('the bosses of the appearance copy stand inside their pictures', async game
   await game.see('阵灵秘境')
   await game.step(60)
   for (const half of [1, 2]) {
-    const [figure] = game.find(`characterLayer${half}`)!.children
-    const feet = (figure!.children as Sprite[]).map(layer =>
-      layer.toScene({ x: 0, y: layer.getSpriteFrame()?.bottom ?? Number.NaN }),
+    expect(findLowestY(game.find(`characterLayer${half}`)!)).toBeGreaterThan(
+      findLowestY(game.find(`bg${half}`)!),
     )
-    const ground = game.find(`bg${half}`)!.toScene({ x: 0, y: 0 })
-    expect(Math.min(...feet.map(({ y }) => y))).toBeGreaterThan(ground.y)
   }
 })
 

@@ -3,6 +3,7 @@ import { CommonStaticType } from '../../../data/CommonStaticType'
 import { CharacterFigure } from '../../../render/CharacterFigure'
 import { PlayerCharacterInfo } from '../../../render/PlayerCharacterInfo'
 import { BloodNumber, HitType } from '../../../scene/roles/BloodNumber'
+import { addShadow, FEET_TO_CENTER } from '../../../ui/common/showFigure'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { DouShenPlayerInfo } from '../DouShenInfo'
 
@@ -21,6 +22,7 @@ export class DouShenPlayer extends QVNode {
     this.look.updateStyle({ ...player.styles })
     const body = this.addOwn(new QVNode(), 1)
     body.y = FIGURE_Y
+    addShadow(body, FEET_TO_CENTER)
     this.figure = this.own(new CharacterFigure(this.look, this.animaComplete, this))
     this.figure.init(dir, body)
   }
