@@ -6,6 +6,7 @@ import { CommonRanking, RankType } from '../../../src/features/rank/rankings'
 import { RankItemInfo } from '../../../src/features/rank/rankRecords'
 import { filled } from '../../../src/net/wire'
 import { describeAdvance, findStage } from '../advance'
+import { HOUR } from '../Clock'
 import { clientTables } from '../clientTables'
 import { describeLeader } from '../clubLeaders'
 import { type Club, clubsOf } from '../clubs'
@@ -17,11 +18,11 @@ import { starsOf } from '../stars'
 import type { World } from '../World'
 import { starLookupOf } from '../wardrobe'
 
-const HOUR = 3600
-/** Rankings change at ten minutes to each hour. */
-const RENEWAL_TIME = 50 * 60
+/** Rankings change at ten minutes to each hour: this many seconds after the hour. */
+const UPDATE_TIME = 50 * 60
 
-const COMPANIONS: Readonly<Record<number, number>> = {
+/** The companion of each ranking that sorts roles by one. */
+const companionByRanking: Readonly<Record<number, number>> = {
   [RankType.rider]: CommonStaticType.style_Horse,
   [RankType.pet]: CommonStaticType.style_Pet,
   [RankType.wing]: CommonStaticType.style_Wind,
@@ -31,60 +32,71 @@ const COMPANIONS: Readonly<Record<number, number>> = {
   [RankType.shenJiang]: CommonStaticType.style_ShenJian,
 }
 
-for (const [type, style] of Object.entries(COMPANIONS)) {
-  rankedBy[Number(type)] = role => (starsOf(role).has(style) ? describeAdvance(role, style).fight : 0)
+// The values by which `listRanking` sorts
+for (const [type, companion] of Object.entries(companionByRanking)) {
+  rankedBy[Number(type)] = role => (starsOf(role).has(companion) ? describeAdvance(role, companion).fight : 0)
 }
-
 rankedBy[RankType.fashion] = role =>
   Object.values(describeFashions(role)).reduce((sum, fight) => sum + fight, 0)
 rankedBy[RankType.check] = role => getAtlasFight(clientTables, starLookupOf(role))
 
-const rankingsOf = perOwner(
-  (_world: World) => new Map<number, { edition: number; rows: readonly RankItemInfo[] }>(),
-)
-
-/** The latest ranking. It is only computed when it is asked for. */
-export function getRanking(world: World, type: number) {
-  const drawn = rankingsOf(world)
-  const edition = Math.floor((world.clock.seconds - RENEWAL_TIME) / HOUR)
-  const known = drawn.get(type)
-  if (known?.edition === edition) return known.rows
-  const rows =
-    type === RankType.club
-      ? clubsOf(world).list().map(makeClubRow)
-      : listRanking(world, type).map((role, i) => makeRow(role, type, i + 1))
-  drawn.set(type, { edition, rows })
-  return rows
+interface Ranking {
+  /** The number of the hour in which it is valid. */
+  hour: number
+  rows: readonly RankItemInfo[]
 }
+
+const rankingsOf = perOwner((_world: World) => new Map<number, Ranking>())
 
 /** The lists in the ranking window. */
 export default function addRankings(world: World) {
   world.answer(rankingRequest, (player, { type, page, count }) => {
     const { role } = player
     const rows = getRanking(world, type)
-    const first = Math.max(0, page - 1) * count
+    const firstIndex = Math.max(0, page - 1) * count
     const ownId = type === RankType.club ? role.self.clubId : role.id
     const ranking = filled(CommonRanking, {
       type,
       selfRank: rows.findIndex(({ userId }) => userId === ownId) + 1,
       totalPage: Math.ceil(rows.length / Math.max(1, count)),
-      ranks: rows.slice(first, first + count),
+      ranks: rows.slice(firstIndex, firstIndex + count),
     })
     player.send(ProtocolCodes.COMMONRANK_INFO, out => ranking.writeTo(out))
   })
 }
 
+/** The present ranking. It is only computed when it is asked for, and then stays the same until the next update. */
+export function getRanking(world: World, type: number) {
+  const rankings = rankingsOf(world)
+  const hour = Math.floor((world.clock.seconds - UPDATE_TIME) / HOUR)
+  const known = rankings.get(type)
+  if (known?.hour === hour) return known.rows
+  const rows = type === RankType.club ? rankClubs(world) : rankRoles(world, type)
+  rankings.set(type, { hour, rows })
+  return rows
+}
+
+function rankClubs(world: World) {
+  return clubsOf(world)
+    .list()
+    .map((club, i) => makeClubRow(club, i + 1))
+}
+
+function rankRoles(world: World, type: number) {
+  return listRanking(world, type).map((role, i) => makeRow(role, type, i + 1))
+}
+
 /** `userId` and `level` are those of the club, not of a player. */
-function makeClubRow(club: Club, index: number) {
-  const { id, name, combatPower: fight, level, members } = club
+function makeClubRow(club: Club, place: number) {
+  const { id, name, combatPower, level, members } = club
   const { nick, career, styles } = describeLeader(club)
   return filled(RankItemInfo, {
     userId: id,
-    rank: index + 1,
+    rank: place,
     level,
     serverId: HOME_SERVER,
     otherStage: members.length,
-    otherFight: fight,
+    otherFight: combatPower,
     userName: nick,
     clubName: name,
     career,
@@ -94,7 +106,6 @@ function makeClubRow(club: Club, index: number) {
 
 function makeRow(role: Role, type: number, place: number) {
   const { self } = role
-  const style = COMPANIONS[type]
   return filled(RankItemInfo, {
     userId: role.id,
     rank: place,
@@ -107,10 +118,16 @@ function makeRow(role: Role, type: number, place: number) {
     clubName: self.clubName,
     xianWei: self.xianwei,
     styles: { ...self.styles },
-    ...(style ? describeCompanion(role, style) : {}),
-    ...(type === RankType.fashion ? describeFashions(role) : {}),
-    ...(type === RankType.check ? describeAtlas(role) : {}),
+    ...describeRankedValues(role, type),
   })
+}
+
+/** The values that a ranking shows besides those of the character. Some of them replace these. */
+function describeRankedValues(role: Role, type: number): Partial<RankItemInfo> {
+  if (type === RankType.fashion) return describeFashions(role)
+  if (type === RankType.check) return describeAtlas(role)
+  const companion = companionByRanking[type]
+  return companion ? describeCompanion(role, companion) : {}
 }
 
 /** Combat power from each type of fashion, in the fields in which the client expects it. */
@@ -129,7 +146,7 @@ function describeAtlas(role: Role) {
   return { otherStage: getAtlasStars(clientTables, stars), fightValue: getAtlasFight(clientTables, stars) }
 }
 
-function describeCompanion(role: Role, style: number) {
-  const { starCount, fight } = describeAdvance(role, style)
-  return { petName: findStage(style, starCount)?.name ?? '', otherStage: starCount, otherFight: fight }
+function describeCompanion(role: Role, companion: number) {
+  const { starCount, fight } = describeAdvance(role, companion)
+  return { petName: findStage(companion, starCount)?.name ?? '', otherStage: starCount, otherFight: fight }
 }

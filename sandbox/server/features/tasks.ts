@@ -2,7 +2,8 @@ import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { TaskTemplateInfo, TaskType } from '../../../src/data/templates/TaskTemplateList'
 import * as messages from '../../../src/features/tasks/taskMessages'
 import type { ByteArray } from '../../../src/net/ByteArray'
-import { i8, i32, list, tuple } from '../../../src/net/wire'
+import { message } from '../../../src/net/message'
+import { i8, i32, list, struct, tuple } from '../../../src/net/wire'
 import { items, titleId } from '../../content/ids'
 import { TaskCondition } from '../../content/tasks'
 import { clubsOf } from '../clubs'
@@ -17,12 +18,20 @@ import type { World } from '../World'
 import { CopyInstance } from '../world/CopyInstance'
 
 const { TaskNews } = messages
-const DAILY: readonly number[] = [TaskType.ring, TaskType.club]
+/** The chains of tasks that begin again every day. */
+const DAILY_CHAINS: readonly number[] = [TaskType.ring, TaskType.club]
 
-/** Sent when the day's last ring task or club task is done. */
-const dayReply = tuple(i8, list(i8, tuple(i32, i32)))
+/** Sent when the day's last ring task or club task is done: the type of the tasks, and the awards. */
+const dayDoneReply = message(ProtocolCodes.TASK_CLUB_DAILY_COMPLETE, {
+  type: i8,
+  awards: list(i8, tuple(i32, i32)),
+})
+/** Makes the client forget these chains of tasks. */
+const resetReply = message(ProtocolCodes.TASK_RESET, {
+  chains: list(i32, struct({ groupId: i32, unused: i32 })),
+})
 /** Below this level, the window of the new title would interrupt the story. */
-const EXPLORER_LEVEL = 45
+const MIN_EXPLORER_LEVEL = 45
 const DAY_AWARDS: readonly Gift[] = [
   [items.experience, 5000],
   [items.copper, 50000],
@@ -32,14 +41,11 @@ const DAY_AWARDS: readonly Gift[] = [
 
 /** Accepts, counts and rewards the tasks of each role. */
 export default function addTasks(world: World) {
-  world.loginData.add('TASK_UPDATE', sendAll)
-  world.answer(messages.acceptRequest, (player, { taskId }) => {
-    const task = tasksOf(player.role).accept(taskId)
-    if (task) sendTask(player, task, TaskNews.accepted)
-  })
+  world.loginData.add('TASK_UPDATE', sendAllTasks)
+  world.answer(messages.acceptRequest, (player, { taskId }) => acceptTask(player, taskId))
   world.answer(messages.submitRequest, (player, { taskId }) => {
     const task = tasksOf(player.role).find(taskId)
-    if (task && isDone(task)) submit(player, task)
+    if (task?.missing.every(count => count <= 0)) submit(player, task)
   })
   world.answer(messages.clientCountRequest, (player, { taskId, missing }) => {
     const task = tasksOf(player.role).find(taskId)
@@ -53,34 +59,50 @@ export default function addTasks(world: World) {
     for (const task of tasksOf(player.role).countDeed(deed, id, count, isInCopy)) sendTask(player, task)
   })
   world.dayBegan.listen(() => {
-    for (const role of world.roles.values()) for (const type of DAILY) tasksOf(role).restartChain(type)
+    for (const role of world.roles.values()) {
+      for (const groupId of DAILY_CHAINS) tasksOf(role).restartChain(groupId)
+    }
     for (const player of world.activePlayers()) beginDay(player)
   })
-  // Club tasks that were done today stay done, whichever club the player joins next.
-  clubsOf(world).left.listen(role => {
-    tasksOf(role).openTasks.delete(TaskType.club)
-    const player = world.findPlayer(role.id)
-    if (player) forgetChains(player, [TaskType.club])
-  })
-  clubsOf(world).joined.listen(role => {
-    const player = world.findPlayer(role.id)
-    const last = tasksOf(role).lastFinished.get(TaskType.club)
-    if (player && last) sendDone(player, last.row, TaskNews.none)
-  })
+  addClubTasks(world)
   world.veteransCreated.listen((crane, listener) => {
     for (const role of [crane, listener]) skipStory(role)
   })
 }
 
-function isDone({ missing }: OpenTask) {
-  return missing.every(count => count <= 0)
+function acceptTask(player: ActivePlayer, taskId: number) {
+  const task = tasksOf(player.role).accept(taskId)
+  if (task) sendTask(player, task, TaskNews.accepted)
+}
+
+/** Accepts the first tasks of a new day, since the client does not ask for them. */
+function beginDay(player: ActivePlayer) {
+  sendReset(player, DAILY_CHAINS)
+  for (const { id, type, preTaskIds } of rowsOf(TaskTemplateInfo)) {
+    const isFirstOfChain = preTaskIds.length === 0
+    if (isFirstOfChain && DAILY_CHAINS.includes(type)) acceptTask(player, id)
+  }
+}
+
+/** Club tasks that were done today stay done, whichever club the player joins next. */
+function addClubTasks(world: World) {
+  clubsOf(world).left.listen(role => {
+    tasksOf(role).openTasks.delete(TaskType.club)
+    const player = world.findPlayer(role.id)
+    if (player) sendReset(player, [TaskType.club])
+  })
+  clubsOf(world).joined.listen(role => {
+    const player = world.findPlayer(role.id)
+    const lastFinished = tasksOf(role).lastFinished.get(TaskType.club)
+    if (player && lastFinished) sendFinished(player, lastFinished.row, TaskNews.none)
+  })
 }
 
 function skipStory(role: Role) {
-  const rows = rowsOf(TaskTemplateInfo).filter(
+  const storyRows = rowsOf(TaskTemplateInfo).filter(
     ({ type, minLv }) => type === TaskType.main && minLv <= role.self.level,
   )
-  tasksOf(role).markFinished(rows, role.world.clock.seconds)
+  tasksOf(role).markFinished(storyRows, role.world.clock.seconds)
 }
 
 // ---- handing in
@@ -89,37 +111,34 @@ function skipStory(role: Role) {
 function submit(player: ActivePlayer, task: OpenTask) {
   const { role } = player
   const { row } = task
-  const gifts = awardsOf(role, task)
-  if (row.isAutoSubmit()) deliver(role, gifts, { title: row.title, text: '任务奖励，请查收。' })
-  else if (!give(player, gifts)) return
-  const book = tasksOf(role)
-  book.finish(task, role.world.clock.seconds)
-  sendDone(player, row, TaskNews.submitted)
-  if (!row.isAutoSubmit()) return
+  const isAutomatic = row.isAutoSubmit()
+  // An automatic task cannot wait until the player has room, so its awards may come by mail.
+  if (isAutomatic) deliverAwards(role, row)
+  else if (!give(player, awardsOf(role, row))) return
+  tasksOf(role).finish(task, role.world.clock.seconds)
+  sendFinished(player, row, TaskNews.submitted)
+  if (!isAutomatic) return
   role.world.deedDone.emit(player, 'task', row.id, 1)
-  if (!findNext(row)) rewardDay(player, row.type)
+  const isLastOfDay = findNext(row) === undefined
+  if (isLastOfDay) rewardDay(player, row.type)
 }
 
-function awardsOf({ self }: Role, { row }: OpenTask) {
-  return row.awardList
+function deliverAwards(role: Role, row: TaskTemplateInfo) {
+  deliver(role, awardsOf(role, row), { title: row.title, text: '任务奖励，请查收。' })
+}
+
+function awardsOf({ self }: Role, { awardList }: TaskTemplateInfo) {
+  return awardList
     .filter(({ needCareer }) => needCareer === 0 || needCareer === self.career)
-    .map(
-      ({ templateId, count, qhLevel, quality }): Gift =>
-        qhLevel + quality > 0 ? [templateId, count, qhLevel, quality] : [templateId, count],
-    )
+    .map(({ templateId, count, qhLevel, quality }): Gift => {
+      const isUpgraded = qhLevel + quality > 0
+      return isUpgraded ? [templateId, count, qhLevel, quality] : [templateId, count]
+    })
 }
 
+/** The task that follows in the same chain. */
 function findNext({ id }: TaskTemplateInfo) {
   return rowsOf(TaskTemplateInfo).find(({ preTaskIds }) => preTaskIds.includes(id))
-}
-
-function rewardDay(player: ActivePlayer, type: number) {
-  deliver(player.role, DAY_AWARDS, { title: '今日任务奖励', text: '辛苦了，这是你应得的。' })
-  player.send(ProtocolCodes.TASK_CLUB_DAILY_COMPLETE, out => {
-    dayReply.write(out, [type, DAY_AWARDS.map(([id = 0, count = 0]) => [id, count])])
-  })
-  const { role } = player
-  if (type === TaskType.ring && role.self.level >= EXPLORER_LEVEL) grantTitle(role, titleId('explorer'))
 }
 
 /**
@@ -128,58 +147,50 @@ function rewardDay(player: ActivePlayer, type: number) {
  */
 function quickFinish(player: ActivePlayer, { taskId }: { taskId: number }) {
   const { role } = player
-  const book = tasksOf(role)
-  const first = book.find(taskId)
+  const { world } = role
   const isForClub = rowsOf(TaskTemplateInfo).some(({ id, type }) => id === taskId && type === TaskType.club)
+  // Without fields, this message tells the player that club tasks need a club.
   if (isForClub && role.self.clubId === 0) player.send(ProtocolCodes.TASK_QUICKFINISH)
-  if (!first?.row.isAutoSubmit()) return
-  const rows = [first.row]
-  for (let next = findNext(first.row); next; next = findNext(next)) rows.push(next)
+  const first = tasksOf(role).find(taskId)?.row
+  if (!first?.isAutoSubmit()) return
+  const rows = [first]
+  for (let next = findNext(first); next; next = findNext(next)) rows.push(next)
   if (!pay(player, { anyDiamonds: messages.QUICK_PRICE * rows.length })) return
   for (const row of rows) {
-    const task = { row, missing: [] }
-    deliver(role, awardsOf(role, task), { title: row.title, text: '任务奖励，请查收。' })
-    book.finish(task, role.world.clock.seconds)
-    role.world.deedDone.emit(player, 'task', row.id, 1)
+    deliverAwards(role, row)
+    tasksOf(role).markFinished([row], world.clock.seconds)
+    world.deedDone.emit(player, 'task', row.id, 1)
   }
-  sendDone(player, rows.at(-1)!, TaskNews.submitted)
-  rewardDay(player, first.row.type)
+  sendFinished(player, rows.at(-1)!, TaskNews.submitted)
+  rewardDay(player, first.type)
 }
 
-// ---- what the client is told
-
-/** Makes the client forget these chains of tasks. */
-function forgetChains(player: ActivePlayer, groupIds: readonly number[]) {
-  player.send(ProtocolCodes.TASK_RESET, out =>
-    list(i32, tuple(i32, i32)).write(
-      out,
-      groupIds.map(groupId => [groupId, 0]),
-    ),
-  )
+function rewardDay(player: ActivePlayer, type: number) {
+  const { role } = player
+  deliver(role, DAY_AWARDS, { title: '今日任务奖励', text: '辛苦了，这是你应得的。' })
+  player.post(dayDoneReply, { type, awards: DAY_AWARDS.map(([id, count]) => [id, count]) })
+  const earnsTitle = type === TaskType.ring && role.self.level >= MIN_EXPLORER_LEVEL
+  if (earnsTitle) grantTitle(role, titleId('explorer'))
 }
 
-/** Accepts the first tasks of a new day, since the client does not ask for them. */
-function beginDay(player: ActivePlayer) {
-  forgetChains(player, DAILY)
-  const book = tasksOf(player.role)
-  for (const row of rowsOf(TaskTemplateInfo)) {
-    if (!DAILY.includes(row.type) || row.preTaskIds.length > 0) continue
-    const task = book.accept(row.id)
-    if (task) sendTask(player, task, TaskNews.accepted)
-  }
+// ---- messages
+
+function sendReset(player: ActivePlayer, groupIds: readonly number[]) {
+  player.post(resetReply, { chains: groupIds.map(groupId => ({ groupId, unused: 0 })) })
 }
 
 /** Sends the open task of each chain, or else the last one that was done. */
-function sendAll(player: ActivePlayer) {
+function sendAllTasks(player: ActivePlayer) {
   const { openTasks, lastFinished } = tasksOf(player.role)
   const finished = [...lastFinished].filter(([groupId]) => !openTasks.has(groupId))
   player.send(ProtocolCodes.TASK_UPDATE, out => {
     out.writeInt(openTasks.size + finished.length)
     for (const task of openTasks.values()) writeOpen(out, task, TaskNews.none)
-    for (const [, { row, time }] of finished) writeDone(out, row, TaskNews.none, time)
+    for (const [, { row, time }] of finished) writeFinished(out, row, TaskNews.none, time)
   })
 }
 
+/** `news` is one of `TaskNews`. */
 function sendTask(player: ActivePlayer, task: OpenTask, news: number = TaskNews.none) {
   player.send(ProtocolCodes.TASK_UPDATE, out => {
     out.writeInt(1)
@@ -187,25 +198,27 @@ function sendTask(player: ActivePlayer, task: OpenTask, news: number = TaskNews.
   })
 }
 
-function sendDone(player: ActivePlayer, row: TaskTemplateInfo, news: number) {
+function sendFinished(player: ActivePlayer, row: TaskTemplateInfo, news: number) {
   player.send(ProtocolCodes.TASK_UPDATE, out => {
     out.writeInt(1)
-    writeDone(out, row, news, player.role.world.clock.seconds)
+    writeFinished(out, row, news, player.role.world.clock.seconds)
   })
 }
 
 function writeOpen(out: ByteArray, { row, missing }: OpenTask, news: number) {
+  const isFinished = false
   out.writeInt(row.groupId)
   out.writeInt(row.id)
-  out.writeBoolean(false)
+  out.writeBoolean(isFinished)
   out.writeByte(news)
   out.writeString(missing.join(','))
 }
 
-function writeDone(out: ByteArray, row: TaskTemplateInfo, news: number, time: number) {
+function writeFinished(out: ByteArray, row: TaskTemplateInfo, news: number, time: number) {
+  const isFinished = true
   out.writeInt(row.groupId)
   out.writeInt(row.id)
-  out.writeBoolean(true)
+  out.writeBoolean(isFinished)
   out.writeByte(news)
   out.writeInt(time)
 }

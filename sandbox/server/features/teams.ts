@@ -12,12 +12,10 @@ import { stopWaiting } from './copies/waitFor'
 /** Teams of up to three, for the guard copy and for bounties. */
 export default function addTeams(world: World) {
   const teams = teamsOf(world)
-  // A new map closes the windows in which the player waits for others, so the waiting ends, too.
+  // A new map closes the windows in which the player waits for others, so he stops waiting.
   world.arrived.listen(({ hero }) => stopWaiting(hero))
   world.left.listen(({ hero }) => stopWaiting(hero))
-  world.register(ProtocolCodes.COPY_CREATETEAM, ({ hero }) => {
-    if (hero) teams.create(hero, TeamKind.guard)
-  })
+  world.answerCode(ProtocolCodes.COPY_CREATETEAM, ({ hero }) => teams.create(hero, TeamKind.guard))
   world.answer(createBountyTeamRequest, ({ hero }, { position }) => {
     teams.create(hero, TeamKind.bounty, position)
   })
@@ -28,11 +26,7 @@ export default function addTeams(world: World) {
       teams.answer(hero, kind, userId, answer === TeamAnswer.accept)
     })
     world.answer(messages.kick, ({ hero }, { slot }) => teams.kick(hero, slot))
-    world.register(messages.quit, ({ hero }) => {
-      if (hero) teams.quit(hero)
-    })
-    world.register(messages.askMembers, ({ hero }) => {
-      if (hero) teams.find(hero)?.sendMembers()
-    })
+    world.answerCode(messages.quit, ({ hero }) => teams.quit(hero))
+    world.answerCode(messages.askMembers, ({ hero }) => teams.find(hero)?.sendMembers())
   }
 }

@@ -1,4 +1,5 @@
 import { CommonStaticType } from '../../../src/data/CommonStaticType'
+import type { RollPropertyInfo } from '../../../src/data/RollPropertyInfo'
 import { RolledSlotRecord } from '../../../src/features/player/PlayerRecords'
 import {
   RESTORE_PROPERTY_PRICE,
@@ -30,7 +31,7 @@ interface NewProperty {
   rolled: RolledSlotRecord
 }
 
-const newPropertyOf = perOwner((_role: Role) => ({ last: null as NewProperty | null }))
+const undecidedOf = perOwner((_role: Role) => ({ newProperty: null as NewProperty | null }))
 
 /** Re-rolls equipment (洗炼): a piece from the bag gives one of its rolled properties to the worn one. */
 export default function addWashing(world: World) {
@@ -43,62 +44,76 @@ export default function addWashing(world: World) {
   })
 }
 
+/** Another re-roll accepts the property of the one before. */
 function reroll(player: ActivePlayer, { materialId, slot }: { materialId: number; slot: number }) {
   const { role } = player
   const { inventory, world } = role
   if (acceptNewProperty(role)) sendStrength(player)
   const material = inventory.find(materialId)
-  const row = material && findItemRow(material.templateId)
-  const worn = row && inventory.findWorn(row.categoryId)
-  const isFit = worn && findItemRow(worn.templateId)!.quality >= row.quality
-  if (!isFit || material.bagType !== EQUIPMENT || slot < 1 || slot > SLOT_COUNT) return player.tip('无法洗炼')
+  const worn = material && findWornCounterpart(role, material)
+  if (!worn || slot < 1 || slot > SLOT_COUNT) return player.tip('无法洗炼')
   const { rollPropertys } = material
   const drawn = rollPropertys[Math.floor(world.random() * rollPropertys.length)]
   if (!drawn) return player.tip('无法洗炼')
   inventory.take(material, 1)
-  newPropertyOf(role).last = { worn, rolled: filled(RolledSlotRecord, { slot, property: drawn.property }) }
+  const rolled = filled(RolledSlotRecord, { slot, property: drawn.property })
+  undecidedOf(role).newProperty = { worn, rolled }
   sendItems(player)
   player.post(rerollReply, { slot: drawn.slot })
 }
 
+/** The worn piece of the same kind. A material of better quality has to be merged with it instead. */
+function findWornCounterpart({ inventory }: Role, material: HeldItem) {
+  const materialRow = findItemRow(material.templateId)!
+  const worn = inventory.findWorn(materialRow.categoryId)
+  if (!worn || material.bagType !== EQUIPMENT) return
+  return findItemRow(worn.templateId)!.quality >= materialRow.quality ? worn : undefined
+}
+
 function chooseProperty(player: ActivePlayer, { choice }: { choice: number }) {
-  const { role } = player
-  if (choice === RerollChoice.restore) {
-    if (newPropertyOf(role).last && pay(player, { anyDiamonds: RESTORE_PROPERTY_PRICE }))
-      newPropertyOf(role).last = null
-    return
-  }
-  if (!acceptNewProperty(role)) return
+  if (choice === RerollChoice.restore) return restoreFormerProperty(player)
+  if (!acceptNewProperty(player.role)) return
   sendItems(player)
   sendStrength(player)
+}
+
+function restoreFormerProperty(player: ActivePlayer) {
+  const undecided = undecidedOf(player.role)
+  if (undecided.newProperty && pay(player, { anyDiamonds: RESTORE_PROPERTY_PRICE }))
+    undecided.newProperty = null
+}
+
+/** Returns whether the worn piece has changed. The new property is lost if the piece has been taken off. */
+function acceptNewProperty(role: Role) {
+  const undecided = undecidedOf(role)
+  const { newProperty } = undecided
+  undecided.newProperty = null
+  if (newProperty?.worn.bagType !== WORN) return false
+  setRoll(newProperty.worn, newProperty.rolled)
+  role.inventory.markChanged(newProperty.worn)
+  return true
 }
 
 /** Each stone adds a star to the property that has the fewest, of all worn pieces. */
 function addStars({ player, count, spend }: ItemUse) {
   const { inventory } = player.role
-  const lines = inventory
+  const candidates = inventory
     .listBag(WORN)
     .flatMap(item => item.rollPropertys.map(({ property }) => ({ item, property })))
-  let used = 0
-  for (; used < count; used++) {
-    const stars = Math.min(...lines.map(({ property }) => property.star))
-    const line = lines.find(({ property }) => property.star === stars)
-    if (!line || stars >= MAX_STARS) break
-    line.property.value += line.property.value / stars
-    line.property.star++
-    inventory.markChanged(line.item)
+  let usedCount = 0
+  for (; usedCount < count; usedCount++) {
+    const [weakest] = candidates.toSorted((one, other) => one.property.star - other.property.star)
+    if (!weakest || weakest.property.star >= MAX_STARS) break
+    addStar(weakest.property)
+    inventory.markChanged(weakest.item)
   }
-  if (used === 0) return player.tip('已穿戴的装备没有可升星的洗炼属性')
-  spend(used)
+  if (usedCount === 0) return player.tip('已穿戴的装备没有可升星的洗炼属性')
+  spend(usedCount)
   sendStrength(player)
 }
 
-/** The new property is lost if the piece has been taken off. */
-function acceptNewProperty(role: Role) {
-  const { last } = newPropertyOf(role)
-  newPropertyOf(role).last = null
-  if (last?.worn.bagType !== WORN) return false
-  setRoll(last.worn, last.rolled)
-  role.inventory.markChanged(last.worn)
-  return true
+/** Each star is worth the same. */
+function addStar(property: RollPropertyInfo) {
+  property.value += property.value / property.star
+  property.star++
 }

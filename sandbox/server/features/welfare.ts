@@ -1,6 +1,6 @@
 import { AwardTemplateInfo } from '../../../src/data/templates/AwardTemplateList'
 import { ExchangeTemplateTypeInfo } from '../../../src/data/templates/ExchangeTemplateList'
-import type { PayTemplateInfo } from '../../../src/data/templates/PayTemplateList'
+import { PayType } from '../../../src/data/templates/PayTemplateList'
 import { ResRecoverTemplateInfo } from '../../../src/data/templates/ResRecoverTemplateList'
 import { getRecovery, RecoveryMoney } from '../../../src/features/welfare/recovery'
 import * as messages from '../../../src/features/welfare/welfareMessages'
@@ -8,6 +8,7 @@ import { blessings } from '../../content/blessings'
 import { GIFT_CODE } from '../../content/giftCode'
 import { items } from '../../content/ids'
 import { activityOf } from '../activity'
+import { DAY } from '../Clock'
 import { claim } from '../claims'
 import { give, hasRoomFor, trade } from '../goods'
 import type { Gift } from '../Inventory'
@@ -17,29 +18,13 @@ import type { Role } from '../Role'
 import { rowsOf } from '../rows'
 import type { World } from '../World'
 
-const DAY = 86400
-
-const MONTH_CARD = 2
-const CARD_DAYS = 30
-const CARD_AWARD = 5
-
-const { success, unknownCode, alreadyClaimed } = messages.GiftCodeResult
-const giftCodes: Readonly<Record<string, readonly Gift[]>> = {
-  [GIFT_CODE]: [
-    [items.goldenBox, 2],
-    [items.boundDiamond, 188],
-  ],
-}
-
-/**
- * `cardEnd` is when the month card ends, in seconds. `recoveredWith` is the money that has paid for yesterday's awards,
- * or 0.
- */
 const stateOf = perOwner((_role: Role) => ({
+  /** When the month card ends, in seconds. */
   cardEnd: 0,
-  isCardTaken: false,
+  isCardGiftClaimed: false,
+  /** One of `RecoveryMoney`: what the player has paid for the missed awards of yesterday. 0 if he has not. */
   recoveredWith: 0,
-  codes: new Set<string>(),
+  usedCodes: new Set<string>(),
 }))
 
 /** The month card, awards of a missed day, gift codes, and the holiday's exchange. */
@@ -48,11 +33,13 @@ export default function addWelfare(world: World) {
   world.loginData.addDaily('RES_RECOVER_INFO', sendRecovery)
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
-      Object.assign(stateOf(role), { isCardTaken: false, recoveredWith: 0 })
+      Object.assign(stateOf(role), { isCardGiftClaimed: false, recoveredWith: 0 })
     }
   })
-  world.paid.listen(extendCard)
-  world.answer(messages.monthCardRequest, takeCardAward)
+  world.paid.listen((role, { payType }) => {
+    if (payType === PayType.monthCard) extendCard(role)
+  })
+  world.answer(messages.monthCardRequest, claimCardGift)
   world.answer(messages.recoverRequest, recoverMissedDay)
   world.answer(messages.giftCodeRequest, redeemCode)
   world.answer(messages.exchangeRequest, exchange)
@@ -61,8 +48,11 @@ export default function addWelfare(world: World) {
 
 // ---- the month card
 
-function extendCard(role: Role, { payType }: PayTemplateInfo) {
-  if (payType !== MONTH_CARD) return
+const CARD_DAYS = 30
+/** Type of the daily gifts in the table `AwardTemplateInfo`. Their condition is the immortal rank. */
+const CARD_GIFT_TYPE = 5
+
+function extendCard(role: Role) {
   const { world } = role
   const state = stateOf(role)
   state.cardEnd = Math.max(state.cardEnd, world.calendar.midnight()) + CARD_DAYS * DAY
@@ -70,32 +60,37 @@ function extendCard(role: Role, { payType }: PayTemplateInfo) {
   if (player) sendCard(player)
 }
 
+/** Includes the present day. */
 function countCardDays(role: Role) {
   return Math.max(0, Math.ceil((stateOf(role).cardEnd - role.world.clock.seconds) / DAY))
 }
 
-function takeCardAward(player: ActivePlayer) {
+function claimCardGift(player: ActivePlayer) {
   const { role } = player
   const state = stateOf(role)
   const row = rowsOf(AwardTemplateInfo).find(
-    ({ type, condition }) => type === CARD_AWARD && Number(condition) === role.self.xianwei,
+    ({ type, condition }) => type === CARD_GIFT_TYPE && Number(condition) === role.self.xianwei,
   )
+  const hasGift = row !== undefined && countCardDays(role) > 0
   claim(player, {
-    refusal: ((!row || countCardDays(role) === 0) && '不可领取') || (state.isCardTaken && '已领取'),
+    refusal: (!hasGift && '不可领取') || (state.isCardGiftClaimed && '已领取'),
     gifts: row?.awardList ?? [],
-    markClaimed: () => (state.isCardTaken = true),
+    markClaimed: () => (state.isCardGiftClaimed = true),
     sendState: sendCard,
   })
 }
 
 function sendCard(player: ActivePlayer) {
   const days = countCardDays(player.role)
-  const isWaiting = days > 0 && !stateOf(player.role).isCardTaken
-  player.post(messages.monthCardReply, { days, state: Number(isWaiting) })
+  const canClaim = days > 0 && !stateOf(player.role).isCardGiftClaimed
+  player.post(messages.monthCardReply, { days, state: Number(canClaim) })
 }
 
 // ---- a missed day
 
+const MIN_RECOVERY_RANK = 2
+
+/** The player pays for the awards that he has missed yesterday. The less he did then, the more he gets. */
 function recoverMissedDay(player: ActivePlayer, { money }: { money: number }) {
   const { role } = player
   const state = stateOf(role)
@@ -104,7 +99,7 @@ function recoverMissedDay(player: ActivePlayer, { money }: { money: number }) {
   const { price, experience, rewards } = getRecovery(row, activityOf(role).yesterday, money)
   claim(player, {
     refusal:
-      (role.self.xianwei < 2 && '仙位不足') ||
+      (role.self.xianwei < MIN_RECOVERY_RANK && '仙位不足') ||
       (state.recoveredWith !== 0 && '已领取') ||
       // The client still shows the price of the day before.
       (role.world.calendar.hasDayJustBegun && '昨日资源结算中，请稍后再试'),
@@ -121,27 +116,44 @@ function sendRecovery(player: ActivePlayer) {
   player.post(messages.recoverReply, { activity: activityOf(role).yesterday, money })
 }
 
-// ---- codes and exchanges
+// ---- gift codes
 
-function redeemCode(player: ActivePlayer, { code }: { code: string }) {
-  const state = stateOf(player.role)
-  const gifts = giftCodes[code.toUpperCase()]
-  const tell = (result: number) => player.post(messages.giftCodeReply, { result })
-  if (!gifts) return tell(unknownCode)
-  if (state.codes.has(code.toUpperCase())) return tell(alreadyClaimed)
+const { success, unknownCode, alreadyClaimed } = messages.GiftCodeResult
+const giftsByCode: Readonly<Record<string, readonly Gift[]>> = {
+  [GIFT_CODE]: [
+    [items.goldenBox, 2],
+    [items.boundDiamond, 188],
+  ],
+}
+
+function redeemCode(player: ActivePlayer, { code: typedCode }: { code: string }) {
+  const code = typedCode.toUpperCase()
+  const gifts = giftsByCode[code]
+  const { usedCodes } = stateOf(player.role)
+  const sendResult = (result: number) => player.post(messages.giftCodeReply, { result })
+  if (!gifts) return sendResult(unknownCode)
+  if (usedCodes.has(code)) return sendResult(alreadyClaimed)
   // Without room for the gifts, the code stays valid.
   if (!hasRoomFor(player.role.inventory, gifts)) return player.tip('背包已满')
-  state.codes.add(code.toUpperCase())
+  usedCodes.add(code)
   // The result comes first: each gift has a message of its own, and nobody reads more than three at a time.
-  tell(success)
+  sendResult(success)
   give(player, gifts)
 }
 
+// ---- the holiday's exchange
+
 function exchange(player: ActivePlayer, { id, count }: { id: number; count: number }) {
   const now = player.role.world.clock.seconds
-  const page = rowsOf(ExchangeTemplateTypeInfo).find(page => page.exchangeInfoList.some(row => row.id === id))
-  const row = page?.exchangeInfoList.find(row => row.id === id)
-  if (!page || !row || count < 1 || now < page.startTime || now >= page.endTime) return
-  const counted = (list: readonly number[][]) => list.map(([thing = 0, , each = 0]) => [thing, each * count])
-  trade(player, { things: counted(row.materialIds) }, counted(row.productIds))
+  const openPages = rowsOf(ExchangeTemplateTypeInfo).filter(
+    ({ startTime, endTime }) => now >= startTime && now < endTime,
+  )
+  const row = openPages.flatMap(page => page.exchangeInfoList).find(each => each.id === id)
+  if (!row || count < 1) return
+  trade(player, { things: multiply(row.materialIds, count) }, multiply(row.productIds, count))
+}
+
+/** The second number of each entry is not used. */
+function multiply(items: readonly (readonly number[])[], times: number) {
+  return items.map(([id, _unused, count]): Gift => [id, count * times])
 }
