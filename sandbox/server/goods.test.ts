@@ -3,7 +3,7 @@ import { CategoryType } from '../../src/data/CategoryType'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { ShopLimitTemplateInfo, ShopTemplateInfo } from '../../src/data/templates/ShopTemplateList'
 import { MoneyRecord } from '../../src/features/player/PlayerRecords'
-import { boughtReply, buyReply, buyRequest } from '../../src/features/shop/StatMessageSender'
+import { purchasesReply, buyReply, buyRequest } from '../../src/features/shop/StatMessageSender'
 import { NOON } from '../../tests/support/noon'
 import { equipId, items } from '../content/ids'
 import { Clock } from './Clock'
@@ -31,7 +31,7 @@ const fillBags = () => {
   while (give(guest.player, [[SHOES, 1]]));
 }
 const bought = (row: { id: number }) =>
-  guest.hear(boughtReply).flatMap(({ goods }) => goods.filter(({ shopItemId }) => shopItemId === row.id))
+  guest.hear(purchasesReply).flatMap(({ goods }) => goods.filter(({ shopItemId }) => shopItemId === row.id))
 
 describe('prices', () => {
   test('are taken completely or not at all, bound diamonds first', () => {

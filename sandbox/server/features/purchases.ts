@@ -3,7 +3,7 @@ import {
   ShopLimitTemplateInfo,
   ShopTemplateInfo,
 } from '../../../src/data/templates/ShopTemplateList'
-import { boughtReply, buyReply, buyRequest } from '../../../src/features/shop/StatMessageSender'
+import { purchasesReply, buyReply, buyRequest } from '../../../src/features/shop/StatMessageSender'
 import { trade } from '../goods'
 import type { Gift } from '../Inventory'
 import { moneyOfType } from '../money'
@@ -83,5 +83,5 @@ function isOffered(row: ShopLimitTemplateInfo, { clock, calendar }: World) {
 function sendBought(player: ActivePlayer, rows: readonly ShopLimitTemplateInfo[]) {
   const bought = boughtOf(player.role)
   const goods = rows.map(({ id }) => ({ shopItemId: id, count: bought.get(id) ?? 0 }))
-  player.post(boughtReply, { goods })
+  player.post(purchasesReply, { goods })
 }

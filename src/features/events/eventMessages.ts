@@ -4,7 +4,7 @@ import { type Message, message } from '../../net/message'
 import { nameText } from '../../net/nameText'
 import { i8, i16, i32, list, num64, record, struct, tuple, u8, u16, wireRecord } from '../../net/wire'
 import { styleList } from '../player/PlayerRecords'
-import { figured } from '../rank/rankFigures'
+import { withPlayerInfo } from '../rank/rankFigures'
 import { TrialDamage, TrialState } from './ClubBossInfo'
 import { TreasureDamage } from './XunBaoInfo'
 
@@ -93,7 +93,7 @@ export class WuShenRankInfo extends Presence {
 }
 
 /** One of the three best players of a layer, with the data for his figure. */
-export class WuShenHurtRankInfo extends figured(
+export class WuShenHurtRankInfo extends withPlayerInfo(
   wireRecord({ userId: num64, career: i8, nick: nameText, combat: num64, styles: styleList }),
 ) {}
 

@@ -5,24 +5,28 @@ import { nameText } from '../../net/nameText'
 import { i16, i32, num64, wireRecord } from '../../net/wire'
 import type { StyleList } from '../../render/CharacterInfo'
 import { styleList } from '../player/PlayerRecords'
-import { figured } from './rankFigures'
+import { withPlayerInfo } from './rankFigures'
 
 const { style_ShenBin: GOD_WEAPON, style_Weapon: WEAPON, style_Wind: WING } = CommonStaticType
 
+// The first byte of a place says who has it.
 const GUARD = 0
 const PLAYER = 1
 
+const GUARD_NAME = '守关者'
+/** Guards belong to no server. */
+const NO_SERVER = -1
 /** Appearance of the guards on the first three places. All others look like beginners. */
-const TOP_GUARDS: Readonly<Record<number, StyleList>> = {
+const TOP_GUARD_STYLES: Readonly<Record<number, StyleList>> = {
   1: { [GOD_WEAPON]: 2, [WING]: 10 },
   2: { [GOD_WEAPON]: 1, [WING]: 7 },
   3: { [GOD_WEAPON]: 1, [WING]: 4 },
 }
-/** Template ids of weapons, by career. */
-const GUARD_WEAPONS = [0, 180001, 180101]
+/** The beginners' weapon of each career, by its template id. */
+const BEGINNER_WEAPONS: Readonly<Record<number, number>> = { 1: 180001, 2: 180101 }
 
 /** A place in the duel ranking: a player, or an NPC guard until a player has taken the place. */
-export class RankDouShenItemInfo extends figured(
+export class RankDouShenItemInfo extends withPlayerInfo(
   wireRecord({
     /** 0 for a guard. */
     userId: num64,
@@ -36,16 +40,19 @@ export class RankDouShenItemInfo extends figured(
     styles: styleList,
   }),
 ) {
+  /** Of a guard the message only contains the rank. */
   override readFrom(bytes: ByteArray) {
-    if (bytes.readByte() !== GUARD) return super.readFrom(bytes)
+    const isGuard = bytes.readByte() === GUARD
+    if (!isGuard) return super.readFrom(bytes)
     this.rank = bytes.readInt()
     this.setPlayerInfo()
     return this
   }
 
   override writeTo(bytes: ByteArray) {
-    bytes.writeByte(this.userId === 0 ? GUARD : PLAYER)
-    if (this.userId === 0) bytes.writeInt(this.rank)
+    const isGuard = this.userId === 0
+    bytes.writeByte(isGuard ? GUARD : PLAYER)
+    if (isGuard) bytes.writeInt(this.rank)
     else super.writeTo(bytes)
   }
 
@@ -55,9 +62,11 @@ export class RankDouShenItemInfo extends figured(
     this.level = guard?.level ?? 0
     this.totalHp = guard?.hp ?? 0
     this.combat = guard?.fight ?? 0
-    this.nick = '守关者'
-    this.serverId = -1
+    this.nick = GUARD_NAME
+    this.serverId = NO_SERVER
+    // The careers 1 and 2 alternate.
     this.career = (this.rank % 2) + 1
-    this.styles = TOP_GUARDS[this.rank] ?? { [WEAPON]: GUARD_WEAPONS[this.career]!, [WING]: 1 }
+    const beginnerStyles = { [WEAPON]: BEGINNER_WEAPONS[this.career]!, [WING]: 1 }
+    this.styles = TOP_GUARD_STYLES[this.rank] ?? beginnerStyles
   }
 }

@@ -10,56 +10,74 @@ import type * as records from './rankRecords'
 /** Rankings that show the club of each player. */
 const TYPES_WITH_CLUB: readonly number[] = [rankings.RankType.xianWei, rankings.RankType.check]
 const NO_CLUB = '无'
-const EMPTY: ReadonlyMap<number, records.RankItemInfo> = new Map()
+const EMPTY_RANKING: ReadonlyMap<number, records.RankItemInfo> = new Map()
 
 const TOP_PLACES = 3
-/** How many times a player can enter the melee and the war of gods. */
-const LUANDOU2_TIMES = 15
-const WUSHEN_TIMES = 5
+/** How many times a player can enter the melee. */
+const MELEE_ENTRIES = 15
+/** How many times a player can enter the war of gods. */
+const WAR_OF_GODS_ENTRIES = 5
 
 /** All rankings, as last sent by the server. They are cleared every hour. */
 export class RankInfo extends EventDispatcher {
-  // The rank window, by `RankType`: the player's own place, the number of pages and the number of rows.
+  // ---- the rank window. All maps have the `RankType` as their key.
+
+  /** The player's own place. Here and in all other rankings it is 0 if he has none. */
   readonly personalRanksList = new Map<number, number>()
+  /** The number of pages. */
   readonly totalPageList = new Map<number, number>()
+  /** The number of rows in the last reply. */
   readonly lengthList = new Map<number, number>()
+  /** The rows by place. */
   private readonly rankLists = new Map<number, ReadonlyMap<number, records.RankItemInfo>>()
 
-  /** 0 without a place, like in all other rankings. */
+  // ---- the demon tower
+
   copyYaotaSelfRank = 0
+  /** The player who has come highest in the tower. */
   copyYaotaBazhuInfo: records.CopyBazhuInfo | null = null
 
-  /** The club war. */
+  // ---- the club war
+
   jiazuWarRanks: readonly records.RankJiazuWarItemInfo[] = []
   jiazuWarSelfScore = 0
   jiazuWarSelfRank = 0
 
-  /** The first three places in the ranking of duels; `doushenRanks` contains the others. */
+  // ---- duels
+
+  /** The first three places by rank; `doushenRanks` contains the others. */
   doushenTopList: ReadonlyMap<number, RankDouShenItemInfo> = new Map()
   doushenRanks: readonly RankDouShenItemInfo[] = []
   doushenSelfRank = 0
+  /** The number of duels that the player can still fight. */
   doushenCount = 0
   /** When a used duel is restored, in seconds of the server's clock; `doushenCDTime` is how long that takes. */
   doushenCD = 0
   readonly doushenCDTime = duelRules.returnTime
   /** 1 while the player can claim a reward of the duel ranking. */
   doushenAwardState = 0
+  // The server also sends these, but the client does not use them.
   doushenAwardRank = 0
   doushenActiveTimes = 0
   doushenActiveFight = 0
   doushenFightCount = 0
 
-  /** The war of gods. */
+  // ---- the war of gods
+
   wushenRanks: readonly records.RankWuShenItemInfo[] = []
   wushenSelfRank = 0
   wushenSelfLayer = 0
-  wushenJoinTimes = WUSHEN_TIMES
+  wushenJoinTimes = WAR_OF_GODS_ENTRIES
 
-  /** The melee. */
+  // ---- the melee
+
   luanDou2Ranks: readonly records.RankLuanDou2ItemInfo[] = []
   luanDou2SelfRank = 0
   luanDou2SelfScore = 0
+  /** The page of the melee sets it with `initLuanDou2Times`. */
   luanDou2JoinTimes = 5
+
+  // ---- the war of kings
 
   warOfKingsRanks: readonly records.RankWarOfKingsItemInfo[] = []
   warOfKingsSelfRank = 0
@@ -72,9 +90,11 @@ export class RankInfo extends EventDispatcher {
 
   // ---- the rank window
 
+  /** Replaces one of the rankings. */
   initRankInfo(bytes: ByteArray) {
     const { type, selfRank, totalPage, count, ranks } = new rankings.CommonRanking().readFrom(bytes)
-    if (TYPES_WITH_CLUB.includes(type)) for (const row of ranks) row.clubName ||= NO_CLUB
+    const showsClub = TYPES_WITH_CLUB.includes(type)
+    if (showsClub) for (const row of ranks) row.clubName ||= NO_CLUB
     this.personalRanksList.set(type, selfRank)
     this.totalPageList.set(type, totalPage)
     this.lengthList.set(type, count)
@@ -84,11 +104,12 @@ export class RankInfo extends EventDispatcher {
 
   /** The rows by place; `type` is one of `RankType`. */
   getRankList(type: number) {
-    return this.rankLists.get(type) ?? EMPTY
+    return this.rankLists.get(type) ?? EMPTY_RANKING
   }
 
   // ---- duels
 
+  /** Reads the ranking of the duels. */
   initDoushenRank(bytes: ByteArray) {
     const { entries } = new rankings.DoushenRanking().readFrom(bytes)
     this.doushenTopList = new Map(entries.slice(0, TOP_PLACES).map((entry, i) => [i + 1, entry]))
@@ -96,7 +117,7 @@ export class RankInfo extends EventDispatcher {
     this.tell(EventNames.common_rankDoushenRankUpdate)
   }
 
-  /** The player's own state in the duels. */
+  /** Reads the player's own state in the duels. Its fields have the same names as here. */
   initDoushenInfo(bytes: ByteArray) {
     Object.assign(this, new rankings.DoushenState().readFrom(bytes))
     this.tell(EventNames.common_rankDoushenInfoUpdate)
@@ -106,7 +127,8 @@ export class RankInfo extends EventDispatcher {
   reduceDoushenCount() {
     this.doushenCount--
     const now = gameData.serverTime.getSystemTimeSec()
-    if (this.doushenCD <= now) this.doushenCD = now + this.doushenCDTime
+    const isNoneRestoring = this.doushenCD <= now
+    if (isNoneRestoring) this.doushenCD = now + this.doushenCDTime
     this.tell(EventNames.common_doushenCountUpdate)
   }
 
@@ -116,7 +138,7 @@ export class RankInfo extends EventDispatcher {
 
   // ---- copies and events
 
-  /** The demon tower. */
+  /** Reads the ranking of the demon tower. */
   initCopyYaotaRankInfo(bytes: ByteArray) {
     const { selfRank, bazhu } = new rankings.YaotaRanking().readFrom(bytes)
     this.copyYaotaSelfRank = selfRank
@@ -124,7 +146,7 @@ export class RankInfo extends EventDispatcher {
     this.tell(EventNames.common_rankCopyUpdate)
   }
 
-  /** The club war. */
+  /** Reads the ranking of the club war. */
   initJiazuWarInfo(bytes: ByteArray) {
     const ranking = new rankings.JiazuWarRanking().readFrom(bytes)
     this.jiazuWarSelfScore = ranking.selfScore
@@ -133,7 +155,7 @@ export class RankInfo extends EventDispatcher {
     this.tell(EventNames.common_rankJiazuWarUpdate)
   }
 
-  /** Sorted by layer, the highest first, and then by place. */
+  /** Reads the ranking of the war of gods, and sorts it by layer, the highest first, and then by place. */
   initWushenRank(bytes: ByteArray) {
     const { selfLayer, selfRank, layers } = new rankings.WushenRanking().readFrom(bytes)
     this.wushenSelfLayer = selfLayer
@@ -142,7 +164,7 @@ export class RankInfo extends EventDispatcher {
     this.tell(EventNames.common_rankWushenRankUpdate)
   }
 
-  /** The melee. */
+  /** Reads the ranking of the melee. */
   initLuanDou2Rank(bytes: ByteArray) {
     const { ranks, selfRank, selfScore } = new rankings.LuanDou2Ranking().readFrom(bytes)
     this.luanDou2Ranks = ranks.sort(byRank)
@@ -159,12 +181,14 @@ export class RankInfo extends EventDispatcher {
     this.tell(EventNames.common_rankWarOfKingsRankUpdate)
   }
 
+  /** Resets how often the player can enter the melee. */
   initLuanDou2Times() {
-    this.luanDou2JoinTimes = LUANDOU2_TIMES
+    this.luanDou2JoinTimes = MELEE_ENTRIES
   }
 
+  /** Resets how often the player can enter the war of gods. */
   initWushenTimes() {
-    this.wushenJoinTimes = WUSHEN_TIMES
+    this.wushenJoinTimes = WAR_OF_GODS_ENTRIES
   }
 
   /** Clears a ranking of the rank window; `type` is one of `RankType`. */
@@ -172,23 +196,28 @@ export class RankInfo extends EventDispatcher {
     this.rankLists.delete(type)
   }
 
+  /** Clears the ranking of the demon tower. */
   clearCopyYaTaRankInfo() {
     this.copyYaotaBazhuInfo = null
   }
 
+  /** Clears the ranking of the club war. */
   clearJiazuWarRanks() {
     this.jiazuWarRanks = []
   }
 
+  /** Clears the ranking of the duels. */
   clearDoushenRank() {
     this.doushenTopList = new Map()
     this.doushenRanks = []
   }
 
+  /** Clears the ranking of the melee. */
   clearLuanDou2Ranks() {
     this.luanDou2Ranks = []
   }
 
+  /** Clears the ranking of the war of gods. */
   clearWushenRanks() {
     this.wushenRanks = []
   }
@@ -205,15 +234,20 @@ export class RankInfo extends EventDispatcher {
     this.rankLists.clear()
     this.clearCopyYaTaRankInfo()
     this.clearJiazuWarRanks()
-    this.jiazuWarSelfScore = this.jiazuWarSelfRank = 0
+    this.jiazuWarSelfScore = 0
+    this.jiazuWarSelfRank = 0
     this.clearDoushenRank()
     Object.assign(this, new rankings.DoushenState())
     this.clearWushenRanks()
-    this.wushenSelfLayer = this.wushenSelfRank = 0
+    this.wushenSelfLayer = 0
+    this.wushenSelfRank = 0
     this.clearLuanDou2Ranks()
-    this.luanDou2SelfRank = this.luanDou2SelfScore = this.luanDou2JoinTimes = 0
+    this.luanDou2SelfRank = 0
+    this.luanDou2SelfScore = 0
+    this.luanDou2JoinTimes = 0
     this.clearWarOfKingsRanks()
-    this.warOfKingsSelfRank = this.warOfKingsSelfScore = 0
+    this.warOfKingsSelfRank = 0
+    this.warOfKingsSelfScore = 0
   }
 }
 

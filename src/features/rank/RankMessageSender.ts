@@ -34,7 +34,7 @@ export class RankMessageSender {
     )
   }
 
-  /** `type` is one of `RankType`. */
+  /** Requests a page of a ranking in the rank window. `type` is one of `RankType`. */
   sendGetRankInfo(type: number, page: number, count: number) {
     facade.messageManager.post(rankingRequest, { type, page, count })
   }
@@ -44,27 +44,27 @@ export class RankMessageSender {
     facade.messageManager.post(copyRankingRequest, { page, count })
   }
 
-  /** The club war. */
+  /** Requests the ranking of the club war. */
   sendGetJiazuWarRank() {
     facade.messageManager.post(jiazuWarRankingRequest, { page: CLUB_WAR_PAGE, count: CLUB_WAR_ROWS })
   }
 
-  /** The duels. */
+  /** Requests the ranking of the duels. */
   sendGetDouShenWarRank() {
     facade.messageManager.sendCode(ProtocolCodes.DOUSHEN_RANK)
   }
 
-  /** The player's own state in the duels. */
+  /** Requests the player's own state in the duels. */
   sendGetDouShenWarInfo() {
     facade.messageManager.sendCode(ProtocolCodes.DOUSHEN_INFO)
   }
 
-  /** The war of gods. */
+  /** Requests the ranking of the war of gods. */
   sendGetWuShenRank() {
     facade.messageManager.sendCode(ProtocolCodes.WUSHEN_RANK)
   }
 
-  /** The melee. */
+  /** Requests the ranking of the melee. */
   sendGetLuanDou2Rank() {
     facade.messageManager.sendCode(ProtocolCodes.LUANDOU2_RANK)
   }

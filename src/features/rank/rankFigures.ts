@@ -18,60 +18,63 @@ interface RankedPlayer {
   combat?: number
 }
 
-interface Figured {
+interface HasPlayerInfo {
   /** Created on first use. A view may keep it after the ranking was cleared. */
   readonly playerInfo: FigurePlayerInfo
 }
 
 /** Adds fields to a record that are only sent for the first three places. */
-export function withTopFields<T extends WireRecord & { rank: number }, F extends Fields>(
+export function withTopFields<T extends WireRecord & { rank: number }, TopFields extends Fields>(
   base: RecordClass<T>,
-  fields: F,
-): RecordClass<T & Values<F>>
+  fields: TopFields,
+): RecordClass<T & Values<TopFields>>
 export function withTopFields(base: RecordClass<WireRecord & { rank: number }>, fields: Fields) {
-  const Tail = wireRecord(fields)
+  const TopRecord = wireRecord(fields)
   return class extends base {
     constructor() {
       super()
-      Object.assign(this, new Tail())
+      Object.assign(this, new TopRecord())
     }
 
     override readFrom(bytes: ByteArray) {
       super.readFrom(bytes)
-      if (this.rank <= TOP_PLACES) Object.assign(this, new Tail().readFrom(bytes))
+      if (this.rank <= TOP_PLACES) Object.assign(this, new TopRecord().readFrom(bytes))
       return this
     }
 
     override writeTo(bytes: ByteArray) {
       super.writeTo(bytes)
-      if (this.rank <= TOP_PLACES) Object.assign(new Tail(), this).writeTo(bytes)
+      if (this.rank > TOP_PLACES) return
+      const topRecord = Object.assign(new TopRecord(), this)
+      topRecord.writeTo(bytes)
     }
   }
 }
 
 /** Adds `playerInfo` to a record, with which views can draw the player. */
-export function figured<T extends WireRecord & RankedPlayer>(base: RecordClass<T>): RecordClass<T & Figured>
-export function figured(base: RecordClass<WireRecord & RankedPlayer>) {
+export function withPlayerInfo<T extends WireRecord & RankedPlayer>(
+  base: RecordClass<T>,
+): RecordClass<T & HasPlayerInfo>
+export function withPlayerInfo(base: RecordClass<WireRecord & RankedPlayer>) {
   return class extends base {
-    private figure: FigurePlayerInfo | null = null
+    private madePlayerInfo: FigurePlayerInfo | null = null
 
     get playerInfo() {
-      this.figure ??= makeFigure(this)
-      return this.figure
+      this.madePlayerInfo ??= makePlayerInfo(this)
+      return this.madePlayerInfo
     }
   }
 }
 
-function makeFigure({
-  userId = 0,
-  serverId = 0,
-  nick = '',
-  level = 0,
-  career = 0,
-  combat = 0,
-  styles,
-}: RankedPlayer) {
-  const player = Object.assign(new FigurePlayerInfo(), { userId, serverId, nick, level, career, combat })
-  facade.playerDataReader.fillStyle(player, styles)
+/** Data that the ranking does not contain stays empty. */
+function makePlayerInfo(ranked: RankedPlayer) {
+  const player = new FigurePlayerInfo()
+  player.userId = ranked.userId ?? 0
+  player.serverId = ranked.serverId ?? 0
+  player.nick = ranked.nick ?? ''
+  player.level = ranked.level ?? 0
+  player.career = ranked.career ?? 0
+  player.combat = ranked.combat ?? 0
+  facade.playerDataReader.fillStyle(player, ranked.styles)
   return player
 }

@@ -3,7 +3,7 @@ import { CommonStaticType } from '../../data/CommonStaticType'
 import { nameText } from '../../net/nameText'
 import { i8, i16, i32, num64, str, u8, wireRecord } from '../../net/wire'
 import { styleList } from '../player/PlayerRecords'
-import { figured, withTopFields } from './rankFigures'
+import { withPlayerInfo, withTopFields } from './rankFigures'
 
 const rankFields = wireRecord({
   /** The player's id; in the ranking of clubs the club's. */
@@ -30,7 +30,7 @@ const rankFields = wireRecord({
 /**
  * A row of the rank window, and of the races in a server's first days. What its values mean depends on the ranking.
  */
-export class RankItemInfo extends figured(withTopFields(rankFields, { styles: styleList })) {
+export class RankItemInfo extends withPlayerInfo(withTopFields(rankFields, { styles: styleList })) {
   // The scores in the ranking of outfits
 
   get riderValue() {
@@ -51,12 +51,12 @@ export class RankItemInfo extends figured(withTopFields(rankFields, { styles: st
 }
 
 /** The player who has come highest in the demon tower; `record` is the mission that he has reached. */
-export class CopyBazhuInfo extends figured(
+export class CopyBazhuInfo extends withPlayerInfo(
   wireRecord({ nick: nameText, record: i32, combat: i32, career: i8, styles: styleList }),
 ) {}
 
 /** A row in the ranking of the melee. */
-export class RankLuanDou2ItemInfo extends figured(
+export class RankLuanDou2ItemInfo extends withPlayerInfo(
   withTopFields(
     wireRecord({ userId: num64, rank: i8, combat: i32, xianwei: i8, score: i32, nick: nameText }),
     {
@@ -72,7 +72,7 @@ export class RankLuanDou2ItemInfo extends figured(
 }
 
 /** A row in the ranking of the war of kings. */
-export class RankWarOfKingsItemInfo extends figured(
+export class RankWarOfKingsItemInfo extends withPlayerInfo(
   withTopFields(
     wireRecord({
       rank: i8,
@@ -83,6 +83,7 @@ export class RankWarOfKingsItemInfo extends figured(
       xianwei: i8,
       score: i32,
       combat: i32,
+      /** The player's streak of kills (连斩). */
       lianZhan: i16,
       nick: nameText,
     }),
@@ -91,7 +92,7 @@ export class RankWarOfKingsItemInfo extends figured(
 ) {}
 
 /** A row in the ranking of the war of gods, which has several layers. */
-export class RankWuShenItemInfo extends figured(
+export class RankWuShenItemInfo extends withPlayerInfo(
   wireRecord({
     userId: num64,
     rank: i8,
@@ -106,7 +107,7 @@ export class RankWuShenItemInfo extends figured(
 ) {}
 
 /** A club that has signed up for the club war. Only the first three rows contain the leader. */
-export class RankJiazuWarItemInfo extends figured(
+export class RankJiazuWarItemInfo extends withPlayerInfo(
   withTopFields(wireRecord({ rank: i8, fight: i32, score: i32, playerNum: i16, clubName: nameText }), {
     nick: nameText,
     styles: styleList,

@@ -31,10 +31,11 @@ export const RankType = {
   /** God swords. */
   shenJiang: 11,
 } as const
-const TYPES: readonly number[] = Object.values(RankType)
+const KNOWN_TYPES: readonly number[] = Object.values(RankType)
 
-// ---- replies; 0 means no place
+// ---- replies. A `selfRank` of 0 means that the player has no place.
 
+/** The reply with one of the rankings in the rank window. */
 export class CommonRanking extends wireRecord({
   /** One of `RankType`. */
   type: u8,
@@ -47,7 +48,7 @@ export class CommonRanking extends wireRecord({
   /** The format of rows in an unknown ranking is not known, so they are not read. */
   override readFrom(bytes: ByteArray) {
     super.readFrom(bytes)
-    if (TYPES.includes(this.type)) this.ranks = times(this.count, record(RankItemInfo)).read(bytes)
+    if (KNOWN_TYPES.includes(this.type)) this.ranks = times(this.count, record(RankItemInfo)).read(bytes)
     return this
   }
 
@@ -58,14 +59,14 @@ export class CommonRanking extends wireRecord({
   }
 }
 
-/** The demon tower. */
+/** The reply with the best player of the demon tower. */
 export class YaotaRanking extends wireRecord({
   selfRank: u8,
   /** Contains one player, or is empty. */
   bazhu: list(i8, record(CopyBazhuInfo)),
 }) {}
 
-/** The club war. */
+/** The reply with the ranking of the club war. */
 export class JiazuWarRanking extends wireRecord({
   /** `page` and `rows` repeat the request. */
   page: i8,
@@ -75,10 +76,10 @@ export class JiazuWarRanking extends wireRecord({
   ranks: list(i8, record(RankJiazuWarItemInfo)),
 }) {}
 
-/** The duels. */
+/** The reply with the ranking of the duels. */
 export class DoushenRanking extends wireRecord({ entries: list(i16, record(RankDouShenItemInfo)) }) {}
 
-/** With the field names of `RankInfo`. */
+/** The reply with the player's own state in the duels. Its fields are named as in `RankInfo`. */
 export class DoushenState extends wireRecord({
   doushenSelfRank: i32,
   doushenAwardState: i8,
@@ -90,14 +91,14 @@ export class DoushenState extends wireRecord({
   doushenFightCount: i16,
 }) {}
 
-/** The melee. */
+/** The reply with the ranking of the melee. */
 export class LuanDou2Ranking extends wireRecord({
   ranks: list(i8, record(RankLuanDou2ItemInfo)),
   selfRank: i8,
   selfScore: i32,
 }) {}
 
-/** The war of gods. */
+/** The reply with the ranking of the war of gods. */
 export class WushenRanking extends wireRecord({
   selfLayer: i8,
   selfRank: i8,
@@ -105,6 +106,7 @@ export class WushenRanking extends wireRecord({
   layers: list(i8, list(i8, record(RankWuShenItemInfo))),
 }) {}
 
+/** The reply with the ranking of the war of kings. */
 export class WarOfKingsRanking extends wireRecord({
   selfRank: i8,
   selfScore: i32,

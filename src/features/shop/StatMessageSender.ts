@@ -2,14 +2,15 @@ import { facade, gameData } from '../../core/roots'
 import { getText } from '../../data/getText'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { message } from '../../net/message'
-import { i8, i32, list, struct } from '../../net/wire'
+import { i8, i32, list, struct, type Values } from '../../net/wire'
 
-const goods = { shopItemId: i32, count: i32 }
-export const buyRequest = message(ProtocolCodes.SHOP_BUY, goods)
+const goodsFields = { shopItemId: i32, count: i32 }
+type Goods = Values<typeof goodsFields>
+export const buyRequest = message(ProtocolCodes.SHOP_BUY, goodsFields)
 /** 0 if the purchase was refused. The packet may contain more fields, which are not needed. */
 export const buyReply = message(ProtocolCodes.SHOP_BUY, { isDone: i8 })
 /** How many pieces the player has bought of each limited item. */
-export const boughtReply = message(ProtocolCodes.SHOP_INFOS, { goods: list(i32, struct(goods)) })
+export const purchasesReply = message(ProtocolCodes.SHOP_INFOS, { goods: list(i32, struct(goodsFields)) })
 
 /** Sends and receives the messages of the shop and of the online reward. */
 export class StatMessageSender {
@@ -17,10 +18,7 @@ export class StatMessageSender {
     const { messageManager: transport, tipsManager } = facade
     const { statInfo } = gameData
     transport.addSocketHandler(ProtocolCodes.ONLINE_AWARD_INFO, bytes => statInfo.onlineAwardUpdate(bytes))
-    transport.hear(boughtReply, ({ goods }) => {
-      const news = goods.filter(({ shopItemId, count }) => statInfo.addShopItem(shopItemId, count))
-      if (news.length > 0) statInfo.shopItemListUpdate(news.map(({ shopItemId }) => shopItemId))
-    })
+    transport.hear(purchasesReply, ({ goods }) => setPurchases(goods))
     transport.hear(buyReply, ({ isDone }) => {
       if (isDone !== 0) tipsManager.quickTip.show(getText('statMessageSender.tip1'))
     })
@@ -33,4 +31,15 @@ export class StatMessageSender {
   sendShopBuy(shopItemId: number, count: number) {
     facade.messageManager.post(buyRequest, { shopItemId, count })
   }
+}
+
+/** Items that appear for the first time are announced together. The others announce their new count themselves. */
+function setPurchases(goods: readonly Goods[]) {
+  const { statInfo } = gameData
+  const newItemIds: number[] = []
+  for (const { shopItemId, count } of goods) {
+    const isNew = statInfo.addShopItem(shopItemId, count)
+    if (isNew) newItemIds.push(shopItemId)
+  }
+  if (newItemIds.length > 0) statInfo.shopItemListUpdate(newItemIds)
 }

@@ -1,8 +1,10 @@
 import { facade, gameData } from '../../core/roots'
 import type { PayTemplateInfo } from '../../data/templates/PayTemplateList'
 
+/** The outcome of a successful payment. */
 const PAID = 0
-const OUTCOMES = ['成功', '失败', '取消']
+/** Logged after a payment, by its outcome: paid, failed or cancelled. */
+const OUTCOME_TEXTS = ['成功', '失败', '取消']
 
 let isPaying = false
 
@@ -20,14 +22,15 @@ export function payFor(product: PayTemplateInfo, onPaid?: () => unknown) {
     return
   }
   isPaying = true
-  const payer = gameData.selfPlayerInfo?.userId
+  const payerId = gameData.selfPlayerInfo?.userId
   console.log('#pay', product.id)
   facade.sdk.pay(product, outcome => {
     isPaying = false
-    // The server sends what was bought.
+    // The diamonds and items arrive with messages from the server.
     console.log('########pay return！')
-    console.log(`购买${product.unit}${OUTCOMES[outcome]}！！！！`)
-    // Another role may be playing by now.
-    if (outcome === PAID && gameData.selfPlayerInfo?.userId === payer) onPaid?.()
+    console.log(`购买${product.unit}${OUTCOME_TEXTS[outcome]}！！！！`)
+    // The player may have logged in with another role in the meantime.
+    const isSameRole = gameData.selfPlayerInfo?.userId === payerId
+    if (outcome === PAID && isSameRole) onPaid?.()
   })
 }

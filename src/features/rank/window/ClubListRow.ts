@@ -8,8 +8,8 @@ import type { RankItemInfo } from '../rankRecords'
 import { RankListRow } from './RankListRow'
 import type { RankKind } from './rankKinds'
 
-const BUTTON = 'btn/ui_btn1_2.png'
-const PALE_BUTTON = 'btn/ui_btn1_4.png'
+const BUTTON_FRAME = 'btn/ui_btn1_2.png'
+const PALE_BUTTON_FRAME = 'btn/ui_btn1_4.png'
 
 /** A row in the ranking of clubs, with a button to apply for players without a club. */
 export class ClubListRow extends RankListRow {
@@ -21,7 +21,7 @@ export class ClubListRow extends RankListRow {
   ) {
     super(kind)
     this.showRow(club)
-    onClickInList(this.button, this.apply, this)
+    onClickInList(this.button, this.applyToClub, this)
     this.follow(gameData.clubInfo, EventNames.club_RequteInfo, this.updateButton)
     // When the last open application is refused, the server only sends the list of clubs again.
     this.follow(gameData.clubItemList, EventNames.club_list_update, this.updateButton)
@@ -29,31 +29,31 @@ export class ClubListRow extends RankListRow {
     this.updateButton()
   }
 
-  private apply() {
+  private applyToClub() {
     if (gameData.clubInfo.selfRequteNum >= MAX_DAILY_APPLICATIONS) {
       facade.tipsManager.quickTip.show('今日已达申请上限!')
       return
     }
-    const { userId } = this.club
-    sendOnce(this, {
-      requestId: `club ${userId}`,
-      send: () => {
-        this.showHasApplied(true)
-        facade.clubMessageSender.sendApplyClub(userId)
-      },
-      onEnd: this.updateButton,
-    })
+    const { userId: clubId } = this.club
+    const send = () => {
+      this.showHasApplied(true)
+      facade.clubMessageSender.sendApplyClub(clubId)
+    }
+    sendOnce(this, { requestId: `club ${clubId}`, send, onEnd: this.updateButton })
   }
 
   /** The button is hidden for players who have a club, and for clubs that are full. */
   private updateButton() {
-    const isFull = this.club.otherStage >= gameData.clubItemList.clubMemberNums
-    this.reveal(gameData.selfPlayerInfo!.clubId <= 0 && !isFull, 'upBtn_Copy0', 'titleLabel')
+    const { clubId: ownClubId } = gameData.selfPlayerInfo!
+    const hasClub = ownClubId > 0
+    const memberCount = this.club.otherStage
+    const isFull = memberCount >= gameData.clubItemList.clubMemberNums
+    this.reveal(!hasClub && !isFull, 'upBtn_Copy0', 'titleLabel')
     this.showHasApplied(gameData.clubInfo.selfRequteList.includes(this.club.userId))
   }
 
   private showHasApplied(hasApplied: boolean) {
-    this.button.setFrame(hasApplied ? PALE_BUTTON : BUTTON)
+    this.button.setFrame(hasApplied ? PALE_BUTTON_FRAME : BUTTON_FRAME)
     this.button.setTouchEnabled(!hasApplied)
     this.setTexts({ titleLabel: hasApplied ? '已申请' : '申请' })
   }

@@ -5,9 +5,11 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { RankItemInfo } from '../rankRecords'
 import type { RankKind } from './rankKinds'
 
-const WIDE_COLUMNS = ['playerName', 'fightValue1', 'fightValue2', 'fightValue3', 'fightValue4']
-const COLUMNS = ['playerName', 'riderName', 'starName', 'fightValue']
-const FLAGGED_PLACES = 3
+// The labels of the columns, by their layout names
+const WIDE_COLUMN_LABELS = ['playerName', 'fightValue1', 'fightValue2', 'fightValue3', 'fightValue4']
+const COLUMN_LABELS = ['playerName', 'riderName', 'starName', 'fightValue']
+/** The first three places have a medal instead of a number. */
+const LAST_MEDAL = 3
 
 /** A row of a ranking. */
 export class RankListRow extends QVNode {
@@ -21,19 +23,20 @@ export class RankListRow extends QVNode {
     this.showColumns(row.rank, this.kind.getColumns(row))
   }
 
+  /** The rank is a text such as "20+" for a player who is not in the list. */
   showColumns(rank: number | string, columns: readonly (string | number)[]) {
-    const isFlagged = typeof rank === 'number' && rank <= FLAGGED_PLACES
-    this.reveal(isFlagged, 'rankImg')
-    if (isFlagged) this.find('rankImg', QVSprite).setFrame(`flag/ui_rankNo${rank}.png`)
-    const names = this.kind.isWide ? WIDE_COLUMNS : COLUMNS
-    this.setTexts({
-      rankLabel: isFlagged ? '' : rank,
-      ...Object.fromEntries(names.map((name, i) => [name, columns[i] ?? ''])),
+    const hasMedal = typeof rank === 'number' && rank <= LAST_MEDAL
+    this.reveal(hasMedal, 'rankImg')
+    if (hasMedal) this.find('rankImg', QVSprite).setFrame(`flag/ui_rankNo${rank}.png`)
+    this.setTexts({ rankLabel: hasMedal ? '' : rank })
+    const labels = this.kind.isWide ? WIDE_COLUMN_LABELS : COLUMN_LABELS
+    labels.forEach((label, i) => {
+      this.setTexts({ [label]: columns[i] ?? '' })
     })
   }
 
   /** For a player who has nothing that this ranking compares. */
-  showNothing() {
+  showUnranked() {
     this.setTexts({ rankLabel: '你当前未有排名信息' })
     this.find('rankLabel').x = this.width / 2
   }
@@ -42,7 +45,8 @@ export class RankListRow extends QVNode {
   addLookButton({ userId, serverId }: RankItemInfo) {
     this.reveal(true, 'iconImg')
     const look = () => {
-      if (facade.accountMessageSender.sendLook(userId, serverId)) gameData.lookInfo.panelType = this.kind.type
+      const isSent = facade.accountMessageSender.sendLook(userId, serverId)
+      if (isSent) gameData.lookInfo.panelType = this.kind.type
     }
     onClickInList(this.find('iconImg', QVSprite), look, this)
   }

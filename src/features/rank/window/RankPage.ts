@@ -9,10 +9,11 @@ import { ClubListRow } from './ClubListRow'
 import { RankListRow } from './RankListRow'
 import type { RankKind } from './rankKinds'
 
-const ROWS = 20
+const FIRST_PAGE = 1
+const ROW_COUNT = 20
 /** Frames to wait for the ranking before the text for an empty one shows. */
 const EMPTY_TEXT_DELAY = 60
-const OWN_ROW_ORDER = 10
+const OWN_ROW_Z_ORDER = 10
 
 /** One ranking, with the player's own place below it. It keeps its rows when `RankInfo` clears the ranking. */
 export class RankPage extends QVNode {
@@ -23,57 +24,70 @@ export class RankPage extends QVNode {
     empty: 'tipsLabel',
   })
   private ranking: readonly RankItemInfo[] = []
+  /** Null until the ranking has arrived. */
   private ownRow: RankListRow | null = null
 
   constructor(private readonly kind: RankKind) {
     super(kind.isWide ? 'rankFashionPanel.ExportJson' : 'rankRiderPanel.ExportJson')
-    this.setTexts(Object.fromEntries(kind.captions.map((caption, i) => [`title${i + 1}`, caption])))
+    kind.captions.forEach((caption, i) => {
+      this.setTexts({ [`title${i + 1}`]: caption })
+    })
     this.setTexts({ tipsLabel: '暂无排行榜数据' })
     this.reveal(false, 'tipsLabel')
-    this.afterFrames(EMPTY_TEXT_DELAY, () => {
-      // With the reply, `ownRow` was added and the list has decided about the text.
-      if (!this.ownRow) this.reveal(true, 'tipsLabel')
-    })
+    this.afterFrames(EMPTY_TEXT_DELAY, this.showEmptyText)
     this.follow(gameData.rankInfo, EventNames.common_rankInfoUpdate, this.infoUpdate)
     followGrowth(this, () => {
-      if (this.ownRow) this.showOwn()
+      if (this.ownRow) this.showOwnRow()
     })
     this.requestRanking()
-    if (kind.type !== RankType.club) return
+    if (this.isOfClubs) this.followClubs()
+  }
+
+  private get isOfClubs() {
+    return this.kind.type === RankType.club
+  }
+
+  /** The player's own row is that of his club, which may change. */
+  private followClubs() {
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.requestRanking)
     facade.clubMessageSender.sendRequteClubInfo()
   }
 
+  /** When the ranking has arrived, the list shows or hides the text itself. */
+  private showEmptyText() {
+    const hasArrived = this.ownRow !== null
+    if (!hasArrived) this.reveal(true, 'tipsLabel')
+  }
+
   private requestRanking() {
-    facade.rankMessageSender.sendGetRankInfo(this.kind.type, 1, ROWS)
+    facade.rankMessageSender.sendGetRankInfo(this.kind.type, FIRST_PAGE, ROW_COUNT)
   }
 
   private infoUpdate(type: number) {
     if (type !== this.kind.type) return
-    this.ranking = [...gameData.rankInfo.getRankList(type).values()].sort(
-      (one, other) => one.rank - other.rank,
-    )
+    const rows = [...gameData.rankInfo.getRankList(type).values()]
+    this.ranking = rows.sort((one, other) => one.rank - other.rank)
     this.rows.show(this.ranking, { fromStart: true })
-    this.showOwn()
+    this.showOwnRow()
   }
 
   private makeRow(row: RankItemInfo) {
-    if (this.kind.type === RankType.club) return new ClubListRow(this.kind, row)
+    if (this.isOfClubs) return new ClubListRow(this.kind, row)
     const view = new RankListRow(this.kind)
     view.showRow(row)
     view.addLookButton(row)
     return view
   }
 
-  private showOwn() {
+  private showOwnRow() {
     this.drop(this.ownRow)
-    this.ownRow = this.addOwn(new RankListRow(this.kind), OWN_ROW_ORDER)
+    this.ownRow = this.addOwn(new RankListRow(this.kind), OWN_ROW_Z_ORDER)
     const { userId, clubId } = gameData.selfPlayerInfo!
-    const ownId = this.kind.type === RankType.club ? clubId : userId
-    const listed = this.ranking.find(row => row.userId === ownId)
+    const ownId = this.isOfClubs ? clubId : userId
+    const listedRow = this.ranking.find(row => row.userId === ownId)
     const columns = this.kind.getOwnColumns()
-    if (listed) this.ownRow.showRow(listed)
-    else if (columns) this.ownRow.showColumns(`${ROWS}+`, columns)
-    else this.ownRow.showNothing()
+    if (listedRow) this.ownRow.showRow(listedRow)
+    else if (columns) this.ownRow.showColumns(`${ROW_COUNT}+`, columns)
+    else this.ownRow.showUnranked()
   }
 }

@@ -1,18 +1,18 @@
 import { gameData } from '../../../core/roots'
 import * as bonuses from '../../player/bonuses'
 
-const starOf: bonuses.StarLookup = (type, templateId) => gameData.fashionInfo.getStar(type, templateId)
+const getStar: bonuses.StarLookup = (type, templateId) => gameData.fashionInfo.getStar(type, templateId)
 
 /** Combat power of the player's outfits of one type. */
 export function getFashionFight(type: number) {
-  return bonuses.getFashionFight(gameData.allTemplates, type, starOf)
+  return bonuses.getFashionFight(gameData.allTemplates, type, getStar)
 }
 
 /** Stars and combat power of the player's atlas. The power includes the bonus for complete pages. */
 export function getAtlasFight() {
   const { allTemplates } = gameData
   return {
-    stars: bonuses.getAtlasStars(allTemplates, starOf),
-    fight: bonuses.getAtlasFight(allTemplates, starOf),
+    stars: bonuses.getAtlasStars(allTemplates, getStar),
+    fight: bonuses.getAtlasFight(allTemplates, getStar),
   }
 }

@@ -24,7 +24,7 @@ export interface RankKind {
 
 const NONE = '无'
 
-const self = () => gameData.selfPlayerInfo!
+const getSelf = () => gameData.selfPlayerInfo!
 const formatMembers = (count: number) => `${count}/${gameData.clubItemList.clubMemberNums}`
 
 function formatStage(stars: number) {
@@ -34,19 +34,21 @@ function formatStage(stars: number) {
 }
 
 /** The rankings of mounts, pets, wings and the like only differ in their names. */
-function makeCompanionRanking(type: number, style: number, name: string): RankKind {
-  const icon = `icon/ui_waixingIcon${type - RankType.rider + 1}.png`
+function makeCompanionRanking(type: number, companionType: number, name: string): RankKind {
+  // The icons are numbered from the first companion on, the mount.
+  const iconNumber = type - RankType.rider + 1
   return {
     type,
     title: `${name}榜`,
-    icon,
+    icon: `icon/ui_waixingIcon${iconNumber}.png`,
     captions: ['玩家名称', `${name}名称`, `${name}品阶`, `${name}战力`],
     getColumns: row => [row.userName, row.petName, formatStage(row.otherStage), row.otherFight],
     getOwnColumns() {
-      const item = gameData.advanceItemList.getItemByType(style)
-      if (!item) return null
-      const stage = gameData.allTemplates.advanceTemplateList.getStageInfo(style, item.starCount)
-      return [self().nick, stage?.name ?? NONE, formatStage(item.starCount), item.fight]
+      const companion = gameData.advanceItemList.getItemByType(companionType)
+      if (!companion) return null
+      const { starCount, fight } = companion
+      const stage = gameData.allTemplates.advanceTemplateList.getStageInfo(companionType, starCount)
+      return [getSelf().nick, stage?.name ?? NONE, formatStage(starCount), fight]
     },
   }
 }
@@ -67,7 +69,7 @@ export const rankKinds: readonly RankKind[] = [
       row.fightValue,
     ],
     getOwnColumns() {
-      const { nick, clubName, level, combat } = self()
+      const { nick, clubName, level, combat } = getSelf()
       return [nick, clubName || NONE, NameType.getSelfXianweiName(), level, combat]
     },
   },
@@ -79,7 +81,7 @@ export const rankKinds: readonly RankKind[] = [
     getColumns: row => [row.clubName, row.userName, formatMembers(row.otherStage), row.otherFight],
     getOwnColumns() {
       const { id, masterName, memberCount, fight } = gameData.clubInfo
-      return id > 0 ? [self().clubName, masterName, formatMembers(memberCount), fight] : null
+      return id > 0 ? [getSelf().clubName, masterName, formatMembers(memberCount), fight] : null
     },
   },
   {
@@ -97,7 +99,7 @@ export const rankKinds: readonly RankKind[] = [
     ],
     getOwnColumns() {
       const { stars, fight } = getAtlasFight()
-      return [self().nick, self().clubName || NONE, NameType.getSelfXianweiName(), stars, fight]
+      return [getSelf().nick, getSelf().clubName || NONE, NameType.getSelfXianweiName(), stars, fight]
     },
   },
   {
@@ -108,7 +110,7 @@ export const rankKinds: readonly RankKind[] = [
     isWide: true,
     getColumns: row => [row.userName, row.riderValue, row.petValue, row.wingValue, row.fashionValue],
     getOwnColumns: () => [
-      self().nick,
+      getSelf().nick,
       getFashionFight(CommonStaticType.style_fashion_horse),
       getFashionFight(CommonStaticType.style_fashion_pet),
       getFashionFight(CommonStaticType.style_fashion_wing),

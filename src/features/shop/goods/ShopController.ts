@@ -2,6 +2,7 @@ import { PanelTabType } from '../../../data/PanelTabType'
 import { TabController } from '../../../ui/layers/TabController'
 import { ShopPanel } from './ShopPanel'
 
+/** Opens the shop. */
 export class ShopController extends TabController {
   protected readonly tabs = { [PanelTabType.shop]: () => new ShopPanel() }
 
@@ -9,6 +10,7 @@ export class ShopController extends TabController {
   override openTab(tab: number) {
     super.openTab(tab)
     const panel = this.getPanel(tab)
-    if (panel instanceof ShopPanel) panel.setBtnSelect(0)
+    const diamondTab = 0
+    if (panel instanceof ShopPanel) panel.setBtnSelect(diamondTab)
   }
 }

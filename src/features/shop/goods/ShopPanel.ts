@@ -8,12 +8,12 @@ import { ShopItemView } from '../../../ui/common/ShopItemView'
 import { TabSheetButton } from '../../../ui/common/TabSheetButton'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
-/** Shop types in the order of their tabs: diamonds, bound diamonds, honour. */
-const SHOPS = [1, 3, 2] as const
+/** The shop of each tab, by its type: for diamonds, for bound diamonds and for honour. */
+const SHOP_TYPES = [1, 3, 2] as const
 
-const BUTTON = { x: 939, y: 496 }
-const BUTTON_DISTANCE = 102
-const BUTTON_ORDER = 10
+const FIRST_TAB_POSITION = { x: 939, y: 496 }
+const TAB_HEIGHT = 102
+const TAB_Z_ORDER = 10
 
 /** The shop, with one tab for each kind of money. */
 export class ShopPanel extends QVPanel {
@@ -24,8 +24,8 @@ export class ShopPanel extends QVPanel {
     size: [279, 243],
     gap: [3, 8],
   })
-  private readonly tabs = SHOPS.map((_, i) => this.addTab(i))
-  private shop = -1
+  private readonly tabs = SHOP_TYPES.map((_, i) => this.addTab(i))
+  private shownType = -1
 
   constructor() {
     super('shopPanel.ExportJson')
@@ -33,24 +33,25 @@ export class ShopPanel extends QVPanel {
     this.setBtnSelect(0)
   }
 
+  /** Opens a tab, counted from 0. */
   setBtnSelect(index: number) {
     this.tabs.forEach((tab, i) => {
       tab.setSelected(i === index)
     })
-    this.showType(SHOPS[index]!)
+    this.showGoods(SHOP_TYPES[index]!)
   }
 
-  private showType(shop: number) {
-    if (shop === this.shop) return
-    this.shop = shop
+  private showGoods(shopType: number) {
+    if (shopType === this.shownType) return
+    this.shownType = shopType
     const { shopTemplateList } = gameData.allTemplates
-    this.goods.show(shopTemplateList.getShopTempListByType(shop), { fromStart: true })
+    this.goods.show(shopTemplateList.getShopTempListByType(shopType), { fromStart: true })
   }
 
   private addTab(index: number) {
-    const tab = this.addOwn(new TabSheetButton(), BUTTON_ORDER + index)
+    const tab = this.addOwn(new TabSheetButton(), TAB_Z_ORDER + index)
     tab.setLabel(getText(`shop.title${index + 1}`))
-    tab.setPosition(BUTTON.x, BUTTON.y - BUTTON_DISTANCE * index)
+    tab.setPosition(FIRST_TAB_POSITION.x, FIRST_TAB_POSITION.y - TAB_HEIGHT * index)
     onClick(tab, () => this.setBtnSelect(index), this)
     return tab
   }

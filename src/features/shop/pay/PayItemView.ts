@@ -6,9 +6,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { payFor } from '../payFor'
 
 /** The `plat` of packs that show a mark for the bonus of their first purchase. */
-const FIRST_BONUS = 3
-/** The last digit of a pack's id is the same in all sales channels. */
-const CHANNELS = 10
+const MARKS_FIRST_BONUS = 3
 
 /** A pack of diamonds. A press anywhere on it opens the payment. */
 export class PayItemView extends QVNode {
@@ -22,9 +20,15 @@ export class PayItemView extends QVNode {
   }
 
   private updateView() {
-    const { id, plat, first_yuanbao, gift_yuanbao } = this.pack
-    const isFirst = !gameData.welfareInfo.firsRechargeList.get(id % CHANNELS)
-    this.setTexts({ countLabel2: isFirst ? first_yuanbao : gift_yuanbao })
-    this.reveal(isFirst && plat === FIRST_BONUS, 'awardFlag')
+    const { plat, first_yuanbao: firstBonus, gift_yuanbao: laterBonus } = this.pack
+    const isFirstPurchase = !isBought(this.pack)
+    this.setTexts({ countLabel2: isFirstPurchase ? firstBonus : laterBonus })
+    this.reveal(isFirstPurchase && plat === MARKS_FIRST_BONUS, 'awardFlag')
   }
+}
+
+/** Purchases are counted by the last digit of a pack's id, which is the same in all sales channels. */
+function isBought({ id }: PayTemplateInfo) {
+  const purchases = gameData.welfareInfo.firsRechargeList.get(id % 10) ?? 0
+  return purchases !== 0
 }

@@ -2,16 +2,17 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { VipBadgeView } from '../../../ui/common/VipBadgeView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { showVipLine } from '../vip/showVipLine'
+import { showVipProgress } from '../vip/showVipProgress'
 import { PayItemView } from './PayItemView'
 
 const COLUMNS = 3
-const FIRST_TILE = { x: 260, y: 235 }
+const FIRST_TILE_POSITION = { x: 260, y: 235 }
 const TILE = { width: 228, height: 219 }
-const BADGE = { x: 50, y: 50 }
-const VIP_LINE_WIDGETS = {
-  next: 'vipLabel',
-  missing: 'priceLabel',
+const BADGE_POSITION = { x: 50, y: 50 }
+/** The widgets of the line about the next VIP level. */
+const PROGRESS_WIDGETS = {
+  nextLevelLabel: 'vipLabel',
+  missingScoreLabel: 'priceLabel',
   captions: ['ImageView_781388_Copy0', 'ImageView_781388', 'ImageView_781391', 'ImageView_1038081'],
 }
 
@@ -24,24 +25,30 @@ export class PayPanel extends QVPanel {
 
   constructor() {
     super('payPanel.ExportJson', { mask: 200, hidesWorld: true })
-    this.badge.setPosition(BADGE.x, BADGE.y)
+    this.badge.setPosition(BADGE_POSITION.x, BADGE_POSITION.y)
     this.badge.setScale(1)
     this.showPicture('bg', 'outPic/ui_payPanelBg.png')
     this.showPicture('bg2', 'outPic/ui_payPanelBg2.png')
-    gameData.allTemplates.payTemplateList.getRechargeList().forEach((pack, i) => {
-      const tile = this.addOwn(new PayItemView(pack), i)
-      const column = i % COLUMNS
-      const row = Math.floor(i / COLUMNS)
-      tile.setPosition(FIRST_TILE.x + TILE.width * column, FIRST_TILE.y - TILE.height * row)
-    })
+    this.addTiles()
     this.onPress({ closeBtn: this.dispose })
     this.follow(gameData.statInfo, EventNames.vip_awardUpdate, this.vipUpdate)
     this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.dispose)
     this.vipUpdate()
   }
 
+  private addTiles() {
+    const packs = gameData.allTemplates.payTemplateList.getRechargeList()
+    packs.forEach((pack, i) => {
+      const tile = this.addOwn(new PayItemView(pack), i)
+      const column = i % COLUMNS
+      const row = Math.floor(i / COLUMNS)
+      const { x, y } = FIRST_TILE_POSITION
+      tile.setPosition(x + TILE.width * column, y - TILE.height * row)
+    })
+  }
+
   private vipUpdate() {
     this.badge.setLevelLabel(gameData.selfPlayerInfo!.vipLevel)
-    showVipLine(this, VIP_LINE_WIDGETS)
+    showVipProgress(this, PROGRESS_WIDGETS)
   }
 }

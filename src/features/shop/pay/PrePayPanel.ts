@@ -5,7 +5,7 @@ import { DIAMONDS_BACK, SCORE_PER_YUAN } from '../../../data/templates/PayTempla
 import { MoneyView } from '../../../ui/common/MoneyView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 
-const DESCRIPTION = 10074
+const DESCRIPTION_ID = 10074
 const TITLE = { fontSize: 30, x: 29, y: 604 }
 
 /** An offer on a server's first day: payments are also returned in diamonds. */
@@ -16,7 +16,7 @@ export class PrePayPanel extends QVPanel {
     this.showPicture('bgPic', 'outPic/ui_prePay.png')
     this.put('moneyLayer', new MoneyView())
     this.addTitle()
-    this.setTexts({ describeLabel: facade.descriptTable.getDescript(DESCRIPTION) })
+    this.setTexts({ describeLabel: facade.descriptTable.getDescript(DESCRIPTION_ID) })
     this.follow(selfPlayerInfo!.moneyInfo, EventNames.playerInfo_moneyUpdate, this.showPaid)
     this.showPaid()
     const offer = activityIconList.activityIcons.get(TimedEvent.prePay)
@@ -25,8 +25,9 @@ export class PrePayPanel extends QVPanel {
   }
 
   private showPaid() {
-    const paid = Math.floor(gameData.selfPlayerInfo!.moneyInfo.getScore() / SCORE_PER_YUAN)
-    this.setTexts({ payNum: `${paid}元`, getJewelNum: `${paid * DIAMONDS_BACK}钻石` })
+    const paidYuan = Math.floor(gameData.selfPlayerInfo!.moneyInfo.getScore() / SCORE_PER_YUAN)
+    const returnedDiamonds = paidYuan * DIAMONDS_BACK
+    this.setTexts({ payNum: `${paidYuan}元`, getJewelNum: `${returnedDiamonds}钻石` })
   }
 
   private addTitle() {

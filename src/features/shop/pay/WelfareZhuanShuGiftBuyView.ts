@@ -8,7 +8,7 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 import { payFor } from '../payFor'
 
-type CountedItem = readonly number[]
+type CountedItem = readonly [itemId: number, count: number]
 
 /** The contents of an exclusive gift, and its price in real money. */
 export class WelfareZhuanShuGiftBuyView extends QVPanel {
@@ -24,38 +24,47 @@ export class WelfareZhuanShuGiftBuyView extends QVPanel {
 
   private showGift({ award, showAwardList, descript, oldPrice, price }: PayTemplateInfo) {
     const { itemTemplateList } = gameData.allTemplates
-    showItemName(this, 'nameLabel', itemTemplateList.getItem(award[0]?.[0] ?? 0))
+    const [firstItemId = 0] = award[0] ?? []
+    showItemName(this, 'nameLabel', itemTemplateList.getItem(firstItemId))
     this.setTexts({ priceLabel1: `¥ ${oldPrice}`, priceLabel2: `¥ ${price}` })
-    const diamonds = [itemTemplateList.money0Item, Number.parseInt(descript, 10) || 0]
+    // The number of diamonds is written in the gift's description.
+    const diamonds: CountedItem = [itemTemplateList.money0Item, Number.parseInt(descript, 10) || 0]
+    const items = showAwardList.map(([id = 0, count = 0]): CountedItem => [id, count])
     const rows = new RowList(this, 'scrollView__1', {
       make: (item: CountedItem) => new WelfareZhuanShuGiftBuyItemView(item),
       gap: [15, 2],
     })
-    rows.show([diamonds, ...showAwardList])
+    rows.show([diamonds, ...items])
   }
 
   /** Opens the payment, but only while the gift is not sold out. */
   private buy() {
     const { gift } = this
     if (!gift) return
-    const { welfareInfo } = gameData
-    const countBought = () => welfareInfo.zhuanShuGiftList.get(gift.id) ?? 0
-    const bought = countBought()
-    if (!gift.isOnSale || bought >= gift.limitCount) {
+    const boughtBefore = countBought(gift)
+    if (!gift.isOnSale || boughtBefore >= gift.limitCount) {
       facade.tipsManager.quickTip.show(getText('shopItemView.text2'))
       return
     }
-    payFor(gift, () => {
-      const isNews = countBought() === bought
-      if (isNews) welfareInfo.zhuanShuGiftInfoUpdate([{ id: gift.id, count: bought + 1 }])
-    })
+    payFor(gift, () => countPurchase(gift, boughtBefore))
   }
 }
 
+function countBought({ id }: PayTemplateInfo) {
+  return gameData.welfareInfo.zhuanShuGiftList.get(id) ?? 0
+}
+
+/** Counts a purchase that was just paid, unless the server has already reported it. */
+function countPurchase(gift: PayTemplateInfo, boughtBefore: number) {
+  const isReported = countBought(gift) !== boughtBefore
+  if (!isReported) gameData.welfareInfo.zhuanShuGiftInfoUpdate([{ id: gift.id, count: boughtBefore + 1 }])
+}
+
+/** An item of the gift, with its name and count. */
 class WelfareZhuanShuGiftBuyItemView extends QVNode {
-  constructor([id = 0, count = 0]: CountedItem) {
+  constructor([itemId, count]: CountedItem) {
     super('welfareZhuanShuGiftTipItemView.ExportJson')
-    const item = gameData.allTemplates.itemTemplateList.getItem(id)
+    const item = gameData.allTemplates.itemTemplateList.getItem(itemId)
     if (!item) return
     showItem(this, 'cell', item)
     showItemName(this, 'nameLabel', item)

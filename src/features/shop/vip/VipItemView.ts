@@ -8,17 +8,19 @@ const LAST_PERCENTAGE = 3
 
 /** A privilege, with its values for a VIP level and for the next one. */
 export class VipItemView extends QVNode {
+  /** Each privilege contains its kind and its value. */
   constructor(current: readonly number[] | undefined, next: readonly number[]) {
     super('vipInfoItem.ExportJson')
     const [kind = 0, nextValue = 0] = next
-    const value = current?.[1] ?? 0
+    const currentValue = current?.[1] ?? 0
     const name = getText(`VipItemView.text${kind}`)
     const unit = kind <= LAST_PERCENTAGE ? '%' : ''
+    const currentText = `+${currentValue}${unit}`
     this.find('iconImg', QVSprite).setFrame(`icon/ui_vipPlusIcon${kind}.png`)
     this.setTexts({
       propName1: name,
       propName2: name,
-      propValue1: value > 0 ? [`+${value}${unit}`, ColorType.smoke] : `+0${unit}`,
+      propValue1: currentValue > 0 ? [currentText, ColorType.smoke] : currentText,
       propValue2: `+${nextValue}${unit}`,
     })
   }

@@ -10,15 +10,21 @@ import { showItem, showItemName } from '../../../ui/common/showItem'
 import { VipBadgeView } from '../../../ui/common/VipBadgeView'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
-import { showVipLine } from './showVipLine'
+import { showVipProgress } from './showVipProgress'
 import { VipItemView } from './VipItemView'
 
-type Privilege = readonly [current: readonly number[] | undefined, next: readonly number[]]
+/** A privilege in two successive VIP levels: its kind and value. The lower level may not have it yet. */
+interface Comparison {
+  current: readonly number[] | undefined
+  next: readonly number[]
+}
 
+/** The numbers of the gift's cells in their layout names. */
 const CELLS = [0, 1, 2, 3]
-const VIP_LINE_WIDGETS = {
-  next: 'level',
-  missing: 'vipLevel',
+/** The widgets of the line about the next VIP level. */
+const PROGRESS_WIDGETS = {
+  nextLevelLabel: 'level',
+  missingScoreLabel: 'vipLevel',
   captions: ['ImageView_739511', 'ImageView_739513', 'ImageView_739517', 'moneyIcon'],
 }
 
@@ -28,9 +34,10 @@ export class VipPanel extends QVPanel {
   private readonly badge = this.put('iconPanel', new VipBadgeView())
   private readonly dots = this.put('pageList', new PageDotView(this.table.maxLevel))
   private readonly privileges = new RowList(this, 'itemListView', {
-    make: ([current, next]: Privilege) => new VipItemView(current, next),
+    make: ({ current, next }: Comparison) => new VipItemView(current, next),
     gap: 8,
   })
+  /** The lower of the two VIP levels that are compared. */
   private page = -1
   /** The level whose gift is shown. */
   private giftLevel = 0
@@ -38,8 +45,9 @@ export class VipPanel extends QVPanel {
   constructor() {
     super('vipPanel.ExportJson')
     this.put('moneyLayer', new MoneyView(MoneyBar.onlyDiamonds))
-    this.onPress({ rechargeBtn: this.goToPay, receiveBrn: this.takeGift })
-    onSwipe(this.find('clickLayer', QVImageView), way => this.setPage(this.page + way), this)
+    this.onPress({ rechargeBtn: this.goToPay, receiveBrn: this.claimGift })
+    const turnPage = (direction: number) => this.setPage(this.page + direction)
+    onSwipe(this.find('clickLayer', QVImageView), turnPage, this)
     this.follow(gameData.statInfo, EventNames.vip_awardUpdate, this.update)
     this.setPage(Math.min(this.level, this.table.maxLevel - 1))
     this.update()
@@ -52,9 +60,8 @@ export class VipPanel extends QVPanel {
   /** Keeps the page, and shows the first gift that the player has not claimed yet. */
   private update() {
     this.badge.setLevelLabel(this.level)
-    showVipLine(this, VIP_LINE_WIDGETS)
-    const levels = Array.from({ length: this.table.maxLevel }, (_, i) => i + 1)
-    this.showGift(levels.find(level => !this.isTaken(level)) ?? this.table.maxLevel)
+    showVipProgress(this, PROGRESS_WIDGETS)
+    this.showGift(this.findFirstUnclaimedGift())
   }
 
   /** Page 0 compares players without a VIP level with the first level. */
@@ -62,47 +69,55 @@ export class VipPanel extends QVPanel {
     if (page === this.page || page < 0 || page >= this.table.maxLevel) return
     this.page = page
     this.dots.setPage(page)
-    const current = this.table.getVipTemplateByLevel(page)
-    const next = this.table.getVipTemplateByLevel(page + 1)
     this.setTexts({ vipLevel11: `VIP${page}`, vipLevel21: `VIP${page + 1}` })
-    const shown = next?.show.slice(0, next.getShowCount()) ?? []
-    const rows = shown.map((privilege, i): Privilege => [current?.show[i], privilege])
-    this.privileges.show(rows.reverse(), { fromStart: true })
+    // The last privilege of the table stands at the top.
+    this.privileges.show(this.comparePrivileges(page).reverse(), { fromStart: true })
     this.showGift(page + 1)
+  }
+
+  /** Compares the privileges of a VIP level with those of the next one. */
+  private comparePrivileges(level: number) {
+    const current = this.table.getVipTemplateByLevel(level)
+    const next = this.table.getVipTemplateByLevel(level + 1)
+    const nextPrivileges = next?.show.slice(0, next.getShowCount()) ?? []
+    return nextPrivileges.map((privilege, i): Comparison => ({ current: current?.show[i], next: privilege }))
   }
 
   // ---- the gift of a level
 
-  private isTaken(level: number) {
+  private isClaimed(level: number) {
     return gameData.statInfo.vipGetAwardList.has(level)
+  }
+
+  /** The lowest level whose gift is unclaimed, or the highest level if there is none. */
+  private findFirstUnclaimedGift() {
+    const { maxLevel } = this.table
+    for (let level = 1; level < maxLevel; level++) if (!this.isClaimed(level)) return level
+    return maxLevel
   }
 
   private showGift(level: number) {
     this.giftLevel = level
-    const awards = this.table.getVipTemplateByLevel(level)?.awardList ?? []
+    const items = this.table.getVipTemplateByLevel(level)?.awardList ?? []
     for (const i of CELLS) {
-      showItem(this, `awardCell${i}`, awards[i])
-      this.reveal(awards[i] !== undefined, `awardCell${i}`)
+      showItem(this, `awardCell${i}`, items[i])
+      this.reveal(items[i] !== undefined, `awardCell${i}`)
     }
-    const [firstId = 0] = awards[0] ?? []
+    const [firstId = 0] = items[0] ?? []
     showItemName(this, 'awardNameLabel', gameData.allTemplates.itemTemplateList.getItem(firstId))
     this.setTexts({ vipLevel1: `VIP${level}` })
     showClaim(this, this.getClaim(level), { button: 'receiveBrn' })
   }
 
   private getClaim(level: number) {
-    if (this.isTaken(level)) return 'claimed'
+    if (this.isClaimed(level)) return 'claimed'
     return level <= this.level ? 'ready' : 'unearned'
   }
 
-  private takeGift() {
+  private claimGift() {
     const { giftLevel } = this
-    const take = () => facade.accountMessageSender.sendGetVipAward(giftLevel)
-    sendOnce(this, {
-      requestId: `vip gift ${giftLevel}`,
-      send: take,
-      button: 'receiveBrn',
-    })
+    const send = () => facade.accountMessageSender.sendGetVipAward(giftLevel)
+    sendOnce(this, { requestId: `vip gift ${giftLevel}`, send, button: 'receiveBrn' })
   }
 
   private goToPay() {

@@ -1,0 +1,45 @@
+import { gameData } from '../../../core/roots'
+import { getText } from '../../../data/getText'
+import type { QVNode } from '../../../ui/widgets/QVNode'
+import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
+
+const BAR_WIDTH = 476
+
+/** Layout names. */
+interface VipProgressWidgets {
+  /** The label for the next VIP level. */
+  nextLevelLabel: string
+  /** The label for the recharge score that is missing until then. */
+  missingScoreLabel: string
+  /** All other widgets beside these labels. They are hidden at the highest level. */
+  captions: readonly string[]
+}
+
+/** Shows how far the player is from his next VIP level, as a number and on a bar. */
+export function showVipProgress(panel: QVNode, widgets: VipProgressWidgets) {
+  const { nextLevelLabel, missingScoreLabel, captions } = widgets
+  const { vipTemplateList } = gameData.allTemplates
+  const { vipLevel, moneyInfo } = gameData.selfPlayerInfo!
+  const nextLevel = vipTemplateList.getVipTemplateByLevel(vipLevel + 1)
+  const isHighest = nextLevel === undefined
+  panel.setTexts({ labMaxLevel: getText('VipPanel.text1') })
+  panel.reveal(isHighest, 'labMaxLevel')
+  panel.reveal(!isHighest, nextLevelLabel, missingScoreLabel, ...captions)
+  if (isHighest) {
+    showBar(panel, 100)
+    return
+  }
+  const score = moneyInfo.getScore()
+  const levelStart = vipLevel > 0 ? (vipTemplateList.getVipTemplateByLevel(vipLevel)?.maxExp ?? 0) : 0
+  const levelEnd = nextLevel.maxExp
+  panel.setTexts({ [nextLevelLabel]: vipLevel + 1, [missingScoreLabel]: levelEnd - score })
+  showBar(panel, ((score - levelStart) / (levelEnd - levelStart)) * 100)
+}
+
+/** The bar has a cap at each end. Both are hidden while it is empty. */
+function showBar(panel: QVNode, exactPercent: number) {
+  const percent = Math.min(100, Math.max(0, Math.floor(exactPercent)))
+  panel.find('rechargeBar', QVProgressBar).setPercent(percent)
+  panel.reveal(percent > 0, 'barLeft', 'barRight')
+  panel.find('barRight').x = panel.find('barLeft').x + (BAR_WIDTH * percent) / 100
+}
