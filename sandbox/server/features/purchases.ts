@@ -3,7 +3,7 @@ import {
   ShopLimitTemplateInfo,
   ShopTemplateInfo,
 } from '../../../src/data/templates/ShopTemplateList'
-import { purchasesReply, buyReply, buyRequest } from '../../../src/features/shop/StatMessageSender'
+import { buyReply, buyRequest, purchasesReply } from '../../../src/features/shop/StatMessageSender'
 import { trade } from '../goods'
 import type { Gift } from '../Inventory'
 import { moneyOfType } from '../money'
