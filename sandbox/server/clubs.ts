@@ -2,7 +2,6 @@ import { ClubAdmission, ClubJob } from '../../src/features/club/clubRecords'
 import { MAX_MEMBERS } from '../../src/features/club/clubRules'
 import type { Message } from '../../src/net/message'
 import { DAY } from './Clock'
-import { countMoney } from './money'
 import type { ActivePlayer } from './Player'
 import { perOwner } from './perOwner'
 import type { Role } from './Role'
@@ -142,23 +141,10 @@ class ClubHistory {
   copperGifts = 0
   readonly treeAwards = new Set<number>()
 
-  private totalContribution = 0
-  private lastContribution = 0
-
-  constructor(private readonly role: Role) {}
-
-  /** All contribution that was ever earned. Spending does not reduce it. */
-  get contribution() {
-    const count = countMoney(this.role, 'contribution')
-    this.totalContribution += Math.max(0, count - this.lastContribution)
-    this.lastContribution = count
-    return this.totalContribution
-  }
-
   beginDay() {
     this.applications = this.diamondGifts = this.copperGifts = 0
     this.treeAwards.clear()
   }
 }
 
-export const clubHistoryOf = perOwner((role: Role) => new ClubHistory(role))
+export const clubHistoryOf = perOwner((_role: Role) => new ClubHistory())

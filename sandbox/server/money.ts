@@ -48,7 +48,8 @@ const moneyByItem: Readonly<Record<number, Money>> = {
   [items.contribution]: 'contribution',
 }
 
-const contributionOf = perOwner((_role: Role) => ({ count: 0 }))
+/** A role's club contribution: what it has now, and all that it ever earned. */
+const contributionOf = perOwner((_role: Role) => ({ count: 0, earned: 0 }))
 
 export const findMoneyOfItem = (templateId: number): Money | undefined => moneyByItem[templateId]
 
@@ -57,6 +58,11 @@ export function moneyOfType(type: number) {
   const money = moneyByType[type]
   if (!money) throw new RangeError(`no money of type ${type}`)
   return money
+}
+
+/** All club contribution that the role ever earned. Spending does not reduce it. */
+export function earnedContributionOf(role: Role) {
+  return contributionOf(role).earned
 }
 
 export function countMoney(role: Role, kind: Money): number {
@@ -78,16 +84,24 @@ const MAX_AMOUNT = 2 ** 31 - 1
 
 /** Changes the amount without telling the player, who reads it at his login. */
 export function addMoney(role: Role, kind: Money, amount: number) {
-  if (kind === 'anyDiamonds') {
-    const bound = Math.max(amount, -countMoney(role, 'boundDiamonds'))
-    addMoney(role, 'boundDiamonds', bound)
-    addMoney(role, 'diamonds', amount - bound)
-  } else if (kind === 'contribution') contributionOf(role).count += amount
-  else {
-    const { amounts } = role.self.money
-    const slot = indexInClientList[kind]!
-    amounts[slot] = Math.min(MAX_AMOUNT, amounts[slot]! + amount)
-  }
+  if (kind === 'anyDiamonds') return addAnyDiamonds(role, amount)
+  if (kind === 'contribution') return addContribution(role, amount)
+  const { amounts } = role.self.money
+  const index = indexInClientList[kind]!
+  amounts[index] = Math.min(MAX_AMOUNT, amounts[index]! + amount)
+}
+
+/** Takes bound diamonds first. Gains are bound, too. */
+function addAnyDiamonds(role: Role, amount: number) {
+  const boundAmount = Math.max(amount, -countMoney(role, 'boundDiamonds'))
+  addMoney(role, 'boundDiamonds', boundAmount)
+  addMoney(role, 'diamonds', amount - boundAmount)
+}
+
+function addContribution(role: Role, amount: number) {
+  const contribution = contributionOf(role)
+  contribution.count += amount
+  contribution.earned += Math.max(0, amount)
 }
 
 export function sendMoney(player: ActivePlayer) {

@@ -7,7 +7,7 @@ import type { ByteArray } from '../../../../src/net/ByteArray'
 import { filled } from '../../../../src/net/wire'
 import { type Club, clubHistoryOf, clubOf, clubsOf, type Member } from '../../clubs'
 import { HOME_SERVER } from '../../gameServers'
-import { countMoney } from '../../money'
+import { countMoney, earnedContributionOf } from '../../money'
 import type { ActivePlayer } from '../../Player'
 import { perOwner } from '../../perOwner'
 import type { Role } from '../../Role'
@@ -49,7 +49,7 @@ export function sendOwnClubData(player: ActivePlayer) {
     filled(records.OwnClubRecord, {
       job: role.self.clubJob,
       contribution: countMoney(role, 'contribution'),
-      totalContribution: history.contribution,
+      totalContribution: earnedContributionOf(role),
       yuanbaoCount: history.diamondGifts,
       copperCount: history.copperGifts,
       godTreeAwards: [...history.treeAwards],
@@ -229,7 +229,7 @@ function describeMember(world: World, { person, job, seenAt }: Member) {
     name,
     level,
     // Members without a player never earn contribution, so the list shows a number that suits their strength.
-    gongxian: role?.account ? clubHistoryOf(role).contribution : Math.floor(fight / 32),
+    gongxian: role?.account ? earnedContributionOf(role) : Math.floor(fight / 32),
     fight,
     onlineState: world.findHero(person.id) !== undefined,
     lastOnlineTime: seenAt,
