@@ -2,7 +2,7 @@ import { DirType } from '../../../data/DirType'
 import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
 
-/** One of the club's bosses. */
+/** One of the club's bosses, with its figure and its name. */
 export class ClubBossItemView extends QVNode {
   constructor(bossId: number) {
     super('clubBossItemView.ExportJson')

@@ -1,10 +1,11 @@
 import { gameData } from '../../../core/roots'
+import type { RankAwardTemplateInfo } from '../../../data/templates/RankAwardTemplateList'
 import { RowList } from '../../../ui/common/RowList'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ClubController } from '../window/ClubController'
 import { ClubBossRankItem } from './ClubBossRankItem'
 
-/** Type of the club bosses' ranking in the reward table. */
+/** The `type` of the rewards for this ranking in `RankAwardTemplateInfo`. */
 const RANKING_TYPE = 17
 
 /** The rewards for the players who did the most damage to the club's bosses. */
@@ -13,16 +14,12 @@ export class ClubBossRankView extends QVPanel {
     super('clubBossRankView.ExportJson', { mask: 150, closesOnTouchOutside: true })
     this.setTexts({ titleLabel: '排名奖励' })
     this.onPress({ closeBtn: () => controller.hideClubBossRankView() })
-    // The place is the index among all rows, although some are not shown.
-    const places = (gameData.allTemplates.rankAwardTemplateList.getTypeList(RANKING_TYPE) ?? []).map(
-      (row, place) => ({
-        row,
-        place,
-      }),
-    )
-    new RowList(this, 'listView', {
-      make: ({ row, place }: (typeof places)[number]) => new ClubBossRankItem(place, row),
+    const awards = gameData.allTemplates.rankAwardTemplateList.getTypeList(RANKING_TYPE) ?? []
+    const rows = new RowList(this, 'listView', {
+      // The medals depend on the index among all rewards, although not all are shown.
+      make: (award: RankAwardTemplateInfo) => new ClubBossRankItem(awards.indexOf(award), award),
       gap: 4,
-    }).show(places.filter(({ row }) => row.stage <= 0))
+    })
+    rows.show(awards.filter(({ stage }) => stage <= 0))
   }
 }

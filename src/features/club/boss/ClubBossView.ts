@@ -12,18 +12,24 @@ import { BOSS_PRICE } from '../clubRules'
 import type { ClubController } from '../window/ClubController'
 import { ClubBossItemView } from './ClubBossItemView'
 
-const BOSSES = 3
-const CARD_PITCH = 220
+const BOSS_COUNT = 3
+/** Positions of the bosses in their row. */
+const FIRST_BOSS_PLACE = { x: 2, y: 2 }
+const BOSS_SPACING = 220
+/** The rewards are shown without a count. */
 const CELLS = { spacing: 88, max: 5, count: -1 }
 
+/** Text keys for the button. */
 const CAPTIONS: Readonly<Record<number, string>> = {
   [ClubBossState.none]: 'ClubBossView.text1',
   [ClubBossState.starting]: 'ClubBossView.text2',
   [ClubBossState.running]: 'ClubBossView.text2',
   [ClubBossState.over]: 'ClubBossView.text3',
 }
+const CLUB_TOO_POOR = 'ClubBossView.text7'
+const ONLY_OFFICERS = 'ClubBossView.text9'
 
-/** The boss page of the club: an officer summons the bosses, then all members can enter the fight. */
+/** The boss page of the club (伏魔): an officer summons the bosses, then all members can fight them. */
 export class ClubBossView extends QVNode {
   constructor(controller: ClubController) {
     super('clubBossView.ExportJson')
@@ -33,15 +39,21 @@ export class ClubBossView extends QVNode {
       tipsLabel3: getText('ClubBossView.text6'),
       tipLabel: '排名奖励',
     })
-    const { copyTemplateList } = gameData.allTemplates
-    const { missions = [] } = copyTemplateList.getCopy(copyTemplateList.CLUBBOSS_COPYID) ?? {}
-    showItems(this, 'cellLayer', missions[0]?.awards[0], CELLS)
-    missions.slice(0, BOSSES).forEach(({ bossId }, i) => {
-      this.put('cellList', new ClubBossItemView(bossId)).setPosition(2 + CARD_PITCH * i, 2)
-    })
-    this.onPress({ OKBtn__1: this.pressButton, tipBtn: () => controller.showClubBossRankView() })
+    this.showBosses()
+    this.onPress({ OKBtn__1: this.summonOrFight, tipBtn: () => controller.showClubBossRankView() })
     this.follow(gameData.clubInfo, EventNames.club_bossInfoUpdate, this.updateView)
     this.updateView()
+  }
+
+  /** Shows the bosses, and the rewards that each of them gives. */
+  private showBosses() {
+    const { copyTemplateList } = gameData.allTemplates
+    const { missions = [] } = copyTemplateList.getCopy(copyTemplateList.CLUBBOSS_COPYID) ?? {}
+    const { x, y } = FIRST_BOSS_PLACE
+    missions.slice(0, BOSS_COUNT).forEach(({ bossId }, i) => {
+      this.put('cellList', new ClubBossItemView(bossId)).setPosition(x + BOSS_SPACING * i, y)
+    })
+    showItems(this, 'cellLayer', missions[0]?.awards[0], CELLS)
   }
 
   private updateView() {
@@ -53,23 +65,27 @@ export class ClubBossView extends QVNode {
     lightButton(this, 'OKBtn__1', isBossNear)
   }
 
-  private pressButton() {
-    const { isBossNear } = gameData.clubInfo
-    if (isBossNear) this.enter()
-    else if (gameData.selfPlayerInfo!.clubJob === ClubJob.member)
-      facade.tipsManager.quickTip.show(getText('ClubBossView.text9'))
-    else ask(this, { text: getText('ClubBossView.text8'), yes: this.summon })
+  private summonOrFight() {
+    const isOfficer = gameData.selfPlayerInfo!.clubJob !== ClubJob.member
+    if (gameData.clubInfo.isBossNear) this.enter()
+    else if (isOfficer) ask(this, { text: getText('ClubBossView.text8'), yes: this.summon })
+    else facade.tipsManager.quickTip.show(getText(ONLY_OFFICERS))
   }
 
   private enter() {
     const { CLUBBOSS_COPYID } = gameData.allTemplates.copyTemplateList
-    const enter = () => facade.copyMessageSender.sendEnterCopy(CLUBBOSS_COPYID)
-    enterOnce(this, enter, 'OKBtn__1')
+    enterOnce(this, () => facade.copyMessageSender.sendEnterCopy(CLUBBOSS_COPYID), 'OKBtn__1')
   }
 
   private summon() {
-    const call = () => facade.clubMessageSender.sendClubBossStartCopy()
-    if (gameData.clubInfo.wealth < BOSS_PRICE) facade.tipsManager.quickTip.show(getText('ClubBossView.text7'))
-    else sendOnce(this, { requestId: 'club boss', send: call, button: 'OKBtn__1' })
+    if (gameData.clubInfo.wealth < BOSS_PRICE) {
+      facade.tipsManager.quickTip.show(getText(CLUB_TOO_POOR))
+      return
+    }
+    sendOnce(this, {
+      requestId: 'club boss',
+      send: () => facade.clubMessageSender.sendClubBossStartCopy(),
+      button: 'OKBtn__1',
+    })
   }
 }

@@ -3,21 +3,29 @@ import type { CopyMissionTemplateInfo } from '../../../data/templates/CopyTempla
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 
-const LIFE_BAR_WIDGETS = ['loadingBar', 'numLabel', 'progressBg__1'] as const
+/** The state of a boss on the expedition. Only one is fought at a time. */
+export interface ExpeditionBossState {
+  isDefeated: boolean
+  /** The hit points of the current boss in percent; null for all others. */
+  lifePercent: number | null
+}
 
-/** One of the nine bosses: defeated, current or still locked. */
+/** Layout names of the widgets that only the current boss has. */
+const CURRENT_BOSS_WIDGETS = ['selectView', 'loadingBar', 'numLabel', 'progressBg__1']
+
+/** One of the nine bosses of the expedition. */
 export class ClubExpeditionItem extends QVNode {
   constructor() {
     super('clubExpeditionItem.ExportJson')
   }
 
-  /** `lifePercent` is the remaining life of the current boss, and null for all others. */
-  setData({ bossId }: CopyMissionTemplateInfo, hasFallen: boolean, lifePercent: number | null) {
+  setData({ bossId }: CopyMissionTemplateInfo, { isDefeated, lifePercent }: ExpeditionBossState) {
     const headPath = gameData.allTemplates.monsterTemplateList.list.get(bossId)?.headPath
     this.showPicture('bossIcon', headPath ? facade.resPath.getMonsterHead(String(headPath)) : '')
-    this.reveal(hasFallen, 'haskillImg')
-    this.reveal(lifePercent !== null, 'selectView', ...LIFE_BAR_WIDGETS)
-    this.setTexts({ numLabel: `${lifePercent ?? 100}%` })
-    this.find('loadingBar', QVProgressBar).setPercent(lifePercent ?? 100)
+    this.reveal(isDefeated, 'haskillImg')
+    this.reveal(lifePercent !== null, ...CURRENT_BOSS_WIDGETS)
+    if (lifePercent === null) return
+    this.setTexts({ numLabel: `${lifePercent}%` })
+    this.find('loadingBar', QVProgressBar).setPercent(lifePercent)
   }
 }

@@ -9,13 +9,19 @@ import { type Difficulty, difficulties } from '../difficulties'
 import type { ClubController } from '../window/ClubController'
 
 const TEN_THOUSAND = 10_000
+const NO_RESETS_LEFT = 'ClubExpeditionRestItem.text10'
+const CLUB_TOO_POOR = 'ClubBossView.text7'
 
-/** A difficulty in the list: with its price, or with the necessary combat power if the club is too weak. */
+/**
+ * A difficulty of the next expedition. It shows a button with the price, or the combat power that the club needs if it is
+ * too weak.
+ */
 export class ClubExpeditionRestItem extends QVNode {
   private readonly difficulty: Difficulty
   private readonly copy: CopyTemplateInfo | undefined
 
   constructor(
+    /** Index of the difficulty in `difficulties`. */
     index: number,
     private readonly controller: ClubController,
   ) {
@@ -38,28 +44,32 @@ export class ClubExpeditionRestItem extends QVNode {
   initView() {
     const { fight, wealth } = gameData.clubInfo
     const { cost } = this.difficulty
-    const isStrong = fight >= (this.copy?.clubFight ?? 0)
-    this.reveal(isStrong, 'btnLayer')
-    this.reveal(!isStrong, 'tipLayer')
-    const color = wealth >= cost ? ColorType.getColorByQuality(0) : ColorType.red
-    this.setTexts({ 'btnLayer/spentNum': [getText('ClubExpeditionRestItem.text2', cost), color] })
+    const isStrongEnough = fight >= (this.copy?.clubFight ?? 0)
+    const isRichEnough = wealth >= cost
+    this.reveal(isStrongEnough, 'btnLayer')
+    this.reveal(!isStrongEnough, 'tipLayer')
+    const priceColor = isRichEnough ? ColorType.getColorByQuality(0) : ColorType.red
+    this.setTexts({ 'btnLayer/spentNum': [getText('ClubExpeditionRestItem.text2', cost), priceColor] })
   }
 
   private reset() {
     const { bossExpeditionRestNum, wealth } = gameData.clubInfo
     const { quickTip } = facade.tipsManager
-    const { copy, difficulty } = this
-    if (bossExpeditionRestNum === 0) quickTip.show(getText('ClubExpeditionRestItem.text10'))
-    else if (wealth < difficulty.cost) quickTip.show(getText('ClubBossView.text7'))
-    else if (copy) {
-      ask(this, {
-        text: getText('ClubExpeditionRestItem.text11', difficulty.cost, copy.name),
-        yes: () => {
-          const send = () => facade.clubMessageSender.sendClubExpeditionRest(copy.id)
-          sendOnce(this, { requestId: `expedition ${copy.id}`, send })
-          this.controller.hideClubExpeditionRestView()
-        },
-      })
-    }
+    if (bossExpeditionRestNum === 0) quickTip.show(getText(NO_RESETS_LEFT))
+    else if (wealth < this.difficulty.cost) quickTip.show(getText(CLUB_TOO_POOR))
+    else if (this.copy) this.askToReset(this.copy)
+  }
+
+  private askToReset({ id, name }: CopyTemplateInfo) {
+    ask(this, {
+      text: getText('ClubExpeditionRestItem.text11', this.difficulty.cost, name),
+      yes: () => {
+        sendOnce(this, {
+          requestId: `expedition ${id}`,
+          send: () => facade.clubMessageSender.sendClubExpeditionRest(id),
+        })
+        this.controller.hideClubExpeditionRestView()
+      },
+    })
   }
 }

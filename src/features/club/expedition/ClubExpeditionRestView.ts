@@ -9,7 +9,7 @@ import { ClubExpeditionRestItem } from './ClubExpeditionRestItem'
 
 const DIFFICULTY_INDEXES = [...difficulties.keys()]
 
-/** The panel in which an officer restarts the expedition at a chosen difficulty. */
+/** The panel in which an officer starts the next expedition and chooses its difficulty. */
 export class ClubExpeditionRestView extends QVPanel {
   private readonly rows = new RowList(this, 'listView', {
     make: (index: number) => new ClubExpeditionRestItem(index, this.controller),

@@ -9,18 +9,30 @@ import { ClubJob } from '../clubRecords'
 import type { ClubController } from '../window/ClubController'
 import { ClubExpeditionItem } from './ClubExpeditionItem'
 
-const STAGES = 9
+const BOSS_COUNT = 9
+/** Shows items without a count. */
 const NO_COUNT = { count: -1 }
+const NO_ENTRIES_LEFT = 'WushenzhengbaPanel.text2'
+/** Text keys for the title of the page, by difficulty. */
+const TITLES = [
+  'ClubExpeditionView.text2',
+  'ClubExpeditionView.text3',
+  'ClubExpeditionView.text4',
+  'ClubExpeditionView.text5',
+  'ClubExpeditionView.text6',
+]
 
 /**
- * The expedition page: the club fights nine bosses in turn. When all are defeated, an officer can start the next
- * expedition at another difficulty.
+ * The expedition page of the club (降妖). The members fight nine bosses, one after the other. When all are defeated, an
+ * officer can start the next expedition and choose its difficulty.
  */
 export class ClubExpeditionView extends QVNode {
-  private readonly items = Array.from({ length: STAGES }, (_, i) =>
+  private readonly items = Array.from({ length: BOSS_COUNT }, (_, i) =>
     this.put(`bossItem${i + 1}`, new ClubExpeditionItem()),
   )
+  /** The copies of all difficulties, the lowest first. */
   private readonly copyIds = gameData.allTemplates.copyTemplateList.clubExpeditionCopyList
+  /** The copy of the current expedition. */
   private copyId = this.copyIds[0]!
   /** Index of the current boss. */
   private stage = 0
@@ -39,7 +51,7 @@ export class ClubExpeditionView extends QVNode {
     })
     const { clubInfo, statInfo } = gameData
     this.follow(clubInfo, EventNames.club_expeditionBossHp, this.initView)
-    // This event brings the player's office, on which the buttons depend.
+    // The buttons depend on the player's job.
     this.follow(clubInfo, EventNames.club_myData_update, this.initView)
     this.follow(statInfo, EventNames.stat_copyStat_update, this.initView)
     this.initView()
@@ -51,63 +63,81 @@ export class ClubExpeditionView extends QVNode {
   }
 
   private initView() {
-    const { bossMissionList, myJob } = gameData.clubInfo
-    const [copyId = this.copyId] = bossMissionList.keys()
+    const [copyId = this.copyId] = gameData.clubInfo.bossMissionList.keys()
     this.copyId = copyId
     const { missions } = this
-    const { missionId, damage } = bossMissionList.get(copyId) ?? {
-      missionId: missions[0]?.id ?? 0,
-      damage: 0,
-    }
-    this.items.forEach((item, i) => {
-      const mission = missions[i]
-      if (!mission) return
-      const isPresent = mission.id === missionId
-      item.setData(mission, mission.id < missionId, isPresent ? this.getLife(i, damage) : null)
-    })
-    const present = missions.findIndex(({ id }) => id === missionId)
-    const isCleared = present < 0
-    this.stage = isCleared ? missions.length - 1 : present
+    const { missionId, damage } = this.getProgress()
+    const currentIndex = missions.findIndex(({ id }) => id === missionId)
+    const isWon = currentIndex < 0
+    this.stage = isWon ? missions.length - 1 : currentIndex
+
+    this.showBosses(missionId, damage)
     showItems(this, 'cellLayer', missions[this.stage]?.firstAwards, NO_COUNT)
     this.setTexts({
-      tittleLabel: getText(`ClubExpeditionView.text${this.copyIds.indexOf(copyId) + 2}`),
-      numLabel: getText('ClubExpeditionView.text8', Math.max(0, this.countChallenges())),
+      tittleLabel: getText(TITLES[this.copyIds.indexOf(copyId)]),
+      numLabel: getText('ClubExpeditionView.text8', Math.max(0, this.countEntriesLeft())),
     })
-    const canReset = isCleared && myJob > ClubJob.member
+    this.updateButtons(isWon)
+  }
+
+  /** Until the server has sent the progress, the first boss is shown unhurt. */
+  private getProgress() {
+    const firstMissionId = this.missions[0]?.id ?? 0
+    return gameData.clubInfo.bossMissionList.get(this.copyId) ?? { missionId: firstMissionId, damage: 0 }
+  }
+
+  private showBosses(currentMissionId: number, damage: number) {
+    this.items.forEach((item, i) => {
+      const mission = this.missions[i]
+      if (!mission) return
+      item.setData(mission, {
+        isDefeated: mission.id < currentMissionId,
+        lifePercent: mission.id === currentMissionId ? this.getLifePercent(i, damage) : null,
+      })
+    })
+  }
+
+  /** After the last boss, officers see the button for the next expedition instead of the one that enters the fight. */
+  private updateButtons(isWon: boolean) {
+    const isOfficer = gameData.clubInfo.myJob !== ClubJob.member
+    const canReset = isWon && isOfficer
     this.reveal(canReset, 'resetBtn__1')
     this.reveal(!canReset, 'OKBtn__1')
-    this.enable(!isCleared, 'OKBtn__1')
+    this.enable(!isWon, 'OKBtn__1')
   }
 
   /**
-   * The remaining life of a boss in percent. Both `damage` and `recommendCombat` are totals from the first boss on.
+   * The remaining hit points of a boss. `totalDamage` includes the damage to all bosses before it, and `recommendCombat`
+   * includes their hit points.
    */
-  private getLife(index: number, damage: number) {
-    const before = this.missions[index - 1]?.recommendCombat ?? 0
-    const life = this.missions[index]!.recommendCombat - before
-    const percent = Math.floor(((life - Math.ceil(damage - before)) / life) * 100)
+  private getLifePercent(index: number, totalDamage: number) {
+    const hitPointsBefore = this.missions[index - 1]?.recommendCombat ?? 0
+    const hitPoints = this.missions[index]!.recommendCombat - hitPointsBefore
+    const damage = Math.ceil(totalDamage - hitPointsBefore)
+    const percent = Math.floor(((hitPoints - damage) / hitPoints) * 100)
     return Math.min(100, Math.max(1, percent))
   }
 
-  /** Entries are counted for the first copy, whatever the difficulty. */
-  private countChallenges() {
+  /** The entries of all difficulties are counted together, under the copy of the lowest one. */
+  private countEntriesLeft() {
     return gameData.statInfo.countEntriesLeft(this.copyIds[0] ?? 0)
   }
 
   private challenge() {
-    if (this.countChallenges() <= 0) {
-      facade.tipsManager.quickTip.show(getText('WushenzhengbaPanel.text2'))
+    if (this.countEntriesLeft() <= 0) {
+      facade.tipsManager.quickTip.show(getText(NO_ENTRIES_LEFT))
       return
     }
     const enter = () => facade.copyMessageSender.sendEnterCopy(this.copyId, this.stage)
     enterOnce(this, enter, 'OKBtn__1')
   }
 
+  /** Shows the rewards that all fighters get after the last boss. */
   private showPassAwards() {
     const awards = this.missions.at(-1)?.awards[0] ?? []
     showAwards(this, {
       title: getText('ClubExpeditionView.text10'),
-      awards: awards.map(([templateId, count]) => ({ templateId: templateId!, count: count! })),
+      awards: awards.map(([templateId = 0, count = 0]) => ({ templateId, count })),
       tips: getText('ClubExpeditionView.text11'),
     })
   }

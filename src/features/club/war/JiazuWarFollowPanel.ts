@@ -5,20 +5,22 @@ import { RowList } from '../../../ui/common/RowList'
 import { ScoreRankItem } from '../../../ui/common/ScoreRankItem'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
-const PLACES = [1, 2, 3] as const
+/** The `place` of each encouragement. */
+const ENCOURAGEMENTS = [1, 2, 3] as const
 const SIDES = [1, 2] as const
-/** Position of the team view: x from the right edge of the window, y from the bottom of the panel. */
-const TEAM_VIEW_PLACE = { right: 813, y: 280 }
-/** Distance in points at which a crystal is handed in, and the longest way that the character walks for it. */
+/** Position of the view with both clubs. `fromRight` is its distance from the right edge of the window. */
+const TEAM_VIEW_PLACE = { fromRight: 813, y: 280 }
+/** The character hands in his crystal when he is this close to a hand-in point of his side. */
 const HAND_IN_DISTANCE = 200
+/** The character does not walk to hand-in points that are farther away. */
 const MAX_WALK_DISTANCE = 10_000
 /** States of the skill pad. While a crystal is carried, its large button leads to the hand-in point. */
 const SkillState = { fights: 0, carries: 1 }
-const LOST = '水晶已掉落'
+const CRYSTAL_LOST = '水晶已掉落'
 
 /**
- * The follow panel of the club war: the best players, the scores of both clubs, and the crystal that the player
- * carries.
+ * The follow panel of the club war (家族大战). It shows the best players, the scores of both clubs and their
+ * encouragements. It also hands in the crystal that the player carries.
  */
 export class JiazuWarFollowPanel extends FollowPanel {
   private readonly war = gameData.warDatas.jiazuWarInfo
@@ -26,12 +28,13 @@ export class JiazuWarFollowPanel extends FollowPanel {
     make: () => new ScoreRankItem(),
     fill: (row, player: (typeof this.war.players)[number]) => row.setData(player),
   })
+  /** Whether the player carried a crystal at the last change of his buffs. */
   private hadCrystal = false
 
   constructor(private readonly controller: ScenePanelController) {
     super('hdClubWarFollowPanel.ExportJson')
     this.setTexts({ titleLabel: '前5名有丰富奖励', 'teamInfoView/inspireBtn': '鼓舞' })
-    this.find('teamInfoView').setPosition(gameData.winWidth - TEAM_VIEW_PLACE.right, TEAM_VIEW_PLACE.y)
+    this.find('teamInfoView').setPosition(gameData.winWidth - TEAM_VIEW_PLACE.fromRight, TEAM_VIEW_PLACE.y)
     this.onPress({ 'teamInfoView/inspireBtn': () => controller.showJiazuWarGuwuPanel() })
     this.own({ dispose: () => gameData.skillItemList.setState(SkillState.fights) })
     this.follow(this.war, EventNames.war_jiazu_infoUpdate, this.jiazuInfoUpdate)
@@ -39,14 +42,14 @@ export class JiazuWarFollowPanel extends FollowPanel {
     const { scenePlayerList } = controller.sceneInfo
     this.follow(scenePlayerList, EventNames.sceneInfo_selfInfo, this.addSelfHandler)
     this.follow(facade.dispatcher, EventNames.sceneInfo_defaultSkillClick, this.defaultClickHandler)
-    this.followTime()
+    this.followTimeLeft()
     this.jiazuInfoUpdate()
     this.jiazuGuwuUpdate()
     this.addSelfHandler()
   }
 
-  /** There are two wars in an evening. The exit button counts down to the end of the current one. */
-  private followTime() {
+  /** The exit button counts down to the end of this war. Another one can follow on the same evening. */
+  private followTimeLeft() {
     const { currentCopyInfo } = gameData.copyInfo
     if (!currentCopyInfo) return
     this.follow(currentCopyInfo, EventNames.copy_timeUpdate, () =>
@@ -59,11 +62,12 @@ export class JiazuWarFollowPanel extends FollowPanel {
     return this.controller.sceneInfo.scenePlayerList.selfPlayer
   }
 
+  /** While the player carries a crystal, a buff prevents him from gathering another one. */
   private get hasCrystal() {
     return this.self !== null && !this.self.buffInfo.getCanCollect()
   }
 
-  // ---- scores and inspirations
+  // ---- scores and encouragements
 
   private jiazuInfoUpdate() {
     const { clubs, players, selfRank, selfScore } = this.war
@@ -80,13 +84,13 @@ export class JiazuWarFollowPanel extends FollowPanel {
   }
 
   private jiazuGuwuUpdate() {
-    const { personGuwuInfo, jiazuGuwu1Info, jiazuGuwu2Info } = this.war
-    for (const place of PLACES) {
-      const level = (slots: typeof personGuwuInfo) => `Lv.${slots[place - 1]!.level}`
+    const { personGuwuInfo: own, jiazuGuwu1Info: ofClub1, jiazuGuwu2Info: ofClub2 } = this.war
+    for (const place of ENCOURAGEMENTS) {
+      const index = place - 1
       this.setTexts({
-        [`teamInfoView/myLevelLabel${place}`]: level(personGuwuInfo),
-        [`teamInfoView/levelLabel1${place}`]: level(jiazuGuwu1Info),
-        [`teamInfoView/levelLabel2${place}`]: level(jiazuGuwu2Info),
+        [`teamInfoView/myLevelLabel${place}`]: `Lv.${own[index]!.level}`,
+        [`teamInfoView/levelLabel1${place}`]: `Lv.${ofClub1[index]!.level}`,
+        [`teamInfoView/levelLabel2${place}`]: `Lv.${ofClub2[index]!.level}`,
       })
     }
   }
@@ -101,12 +105,16 @@ export class JiazuWarFollowPanel extends FollowPanel {
     this.buffUpdateHandler()
   }
 
-  /** Hands in the crystal when the character passes a point of his side. */
+  /** Hands in the crystal as soon as the character passes a hand-in point. */
   private selfMoveHandler() {
-    const { war, self } = this
-    if (!self || war.hasCollectSubmit || !this.hasCrystal) return
-    const distance = this.findNearestPoint()?.distance ?? HAND_IN_DISTANCE
-    if (distance >= HAND_IN_DISTANCE) return
+    if (this.war.hasCollectSubmit || !this.hasCrystal) return
+    const nearest = this.findNearestPoint()
+    if (nearest && nearest.distance < HAND_IN_DISTANCE) this.handInCrystal()
+  }
+
+  /** `hasCollectSubmit` is true until the server has answered. */
+  private handInCrystal() {
+    const { war } = this
     war.hasCollectSubmit = true
     this.controller.warMessageSender.sendJiazuSubmit()
     facade.messageManager.requests.add('crystal', () => {
@@ -117,25 +125,30 @@ export class JiazuWarFollowPanel extends FollowPanel {
   private buffUpdateHandler() {
     if (!this.self) return
     const { hasCrystal } = this
-    gameData.skillItemList.setState(hasCrystal ? SkillState.carries : SkillState.fights)
-    if (this.hadCrystal && !hasCrystal && !this.war.hasCollectSubmit) facade.tipsManager.quickTip.show(LOST)
+    const wasLost = this.hadCrystal && !hasCrystal && !this.war.hasCollectSubmit
+    if (wasLost) facade.tipsManager.quickTip.show(CRYSTAL_LOST)
     this.hadCrystal = hasCrystal
+    gameData.skillItemList.setState(hasCrystal ? SkillState.carries : SkillState.fights)
     this.controller.updateSkillPad()
   }
 
-  /** The large button of the skill pad leads the character to the nearest hand-in point. */
+  /** The large button of the skill pad was pressed. With a crystal, the character walks to the nearest hand-in point. */
   private defaultClickHandler() {
     const nearest = this.hasCrystal ? this.findNearestPoint() : undefined
     if (!nearest || nearest.distance >= MAX_WALK_DISTANCE) return
     const { walkTester } = this.controller.sceneModule
-    walkTester.walkToPoint(gameData.currentMapId, nearest.point, 0, null, true)
+    const needsDoubleTapToStop = true
+    walkTester.walkToPoint(gameData.currentMapId, nearest.point, 0, null, needsDoubleTapToStop)
   }
 
-  /** The nearest hand-in point of the player's side. */
+  /** The nearest hand-in point of the player's side, with its distance. */
   private findNearestPoint() {
-    const place = this.self!.getPos()
-    return this.war.sendPoints
-      .map(point => ({ point, distance: facade.stringUtils.getDistance(place, point) }))
-      .sort((one, other) => one.distance - other.distance)[0]
+    const ownPos = this.self!.getPos()
+    const points = this.war.sendPoints.map(point => ({
+      point,
+      distance: facade.stringUtils.getDistance(ownPos, point),
+    }))
+    const [nearest] = points.sort((one, other) => one.distance - other.distance)
+    return nearest
   }
 }

@@ -9,39 +9,40 @@ import type { ScenePanelController } from '../../hud/ScenePanelController'
 type War = typeof gameData.warDatas.jiazuWarInfo
 type Slot = War['personGuwuInfo'][number]
 
-/** Inspirations for the player alone or for his whole side: the number in the request, and the word in the text. */
-const kinds = { own: { number: 1, who: '个人' }, club: { number: 2, who: '全体' } }
+/** Whom an encouragement strengthens: the player himself, or his whole side. `code` is its number in the request. */
+const recipients = { self: { code: 1, name: '个人' }, side: { code: 2, name: '全体' } }
 
-/** One inspiration: its bonus, and the chance that the next step succeeds. */
+/** An encouragement (鼓舞) raises a property. The row shows its level, and the chance that the next one succeeds. */
 export class JiazuWarGuwuItem extends QVNode {
   private readonly war = gameData.warDatas.jiazuWarInfo
 
   constructor(
-    private readonly kind: keyof typeof kinds,
+    private readonly recipient: keyof typeof recipients,
     private readonly slot: Slot,
     private readonly controller: ScenePanelController,
   ) {
     super('hdClubWarInpireAlertItemView.ExportJson')
     this.find('skillIcon', QVSprite).setFrame(this.war.guwuIconPath[slot.place - 1]!)
     this.setTexts({ priceLabel: this.price })
-    this.onPress({ inspireBtn: this.inspire })
+    this.onPress({ inspireBtn: this.encourage })
     this.update()
   }
 
   update() {
-    const { kind, property, slot, war } = this
-    const { baseRate, guwuAddPercent, guwuMaxLevel } = war
-    const isHighest = slot.level >= guwuMaxLevel
-    const rate = isHighest ? 100 : baseRate + slot.addRate
+    const { property, slot } = this
+    const { baseRate, guwuAddPercent: percentPerLevel, guwuMaxLevel } = this.war
+    const isHighestLevel = slot.level >= guwuMaxLevel
+    const successRate = isHighestLevel ? 100 : baseRate + slot.addRate
+    const { name } = recipients[this.recipient]
     this.setTexts({
-      levelLabel: isHighest ? '已满级' : slot.level,
-      propertyLabel: `${kinds[kind].who}${property}+${slot.level * guwuAddPercent}%`,
-      nextPropertyLabel: `+${guwuAddPercent}%`,
-      percentLabel: isHighest ? ['Max', ColorType.green] : `成功率:${rate}%`,
+      levelLabel: isHighestLevel ? '已满级' : slot.level,
+      propertyLabel: `${name}${property}+${slot.level * percentPerLevel}%`,
+      nextPropertyLabel: `+${percentPerLevel}%`,
+      percentLabel: isHighestLevel ? ['Max', ColorType.green] : `成功率:${successRate}%`,
     })
-    this.find('bar', QVProgressBar).setPercent(rate)
-    this.reveal(!isHighest, 'nextPropertyLabel')
-    this.enable(!isHighest, 'inspireBtn')
+    this.find('bar', QVProgressBar).setPercent(successRate)
+    this.reveal(!isHighestLevel, 'nextPropertyLabel')
+    this.enable(!isHighestLevel, 'inspireBtn')
   }
 
   private get property() {
@@ -49,22 +50,22 @@ export class JiazuWarGuwuItem extends QVNode {
   }
 
   private get price() {
-    return this.kind === 'own' ? this.war.personGuwuNeedMoney : this.war.jiazuGuwuNeedMoney
+    return this.recipient === 'self' ? this.war.personGuwuNeedMoney : this.war.jiazuGuwuNeedMoney
   }
 
-  private inspire() {
-    const { controller, kind, property, slot, war } = this
-    const { level } = slot
+  private encourage() {
+    const { controller, price, property, recipient, slot } = this
+    const { level, place } = slot
+    const nextPercent = (level + 1) * this.war.guwuAddPercent
     pay(this, () => {
-      // The question was about a level that has been reached in the meantime.
-      if (slot.level !== level) return null
-      const { price } = this
+      const hasLevelRisen = slot.level !== level
+      if (hasLevelRisen) return null
       return {
         price,
-        question: `是否花费[0x009700]${price}钻石[-]提升${property}${(level + 1) * war.guwuAddPercent}%`,
+        question: `是否花费[0x009700]${price}钻石[-]提升${property}${nextPercent}%`,
         noAlertKey: facade.noAlertUtils.JIAZUWARGUWU,
-        requestId: `encouragement ${kind} ${slot.place}`,
-        send: () => controller.warMessageSender.sendJiazuGuWu(kinds[kind].number, slot.place),
+        requestId: `encouragement ${recipient} ${place}`,
+        send: () => controller.warMessageSender.sendJiazuGuWu(recipients[recipient].code, place),
         button: 'inspireBtn',
       }
     })
