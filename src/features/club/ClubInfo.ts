@@ -205,12 +205,11 @@ export class ClubInfo extends EventDispatcher {
 
   /** Whether the player can start a new expedition now. */
   canBeginExpedition() {
-    const isOfficer = this.myJob !== ClubJob.member
-    const isResetLeft = this.bossExpeditionRestNum > 0
+    const mayStart = records.isOfficer(this.myJob) && this.bossExpeditionRestNum > 0
     const hasPossibleDifficulty = difficulties.some(
       ({ cost, fight }) => this.wealth >= cost && this.fight >= fight,
     )
-    return this.isExpeditionWon && isOfficer && isResetLeft && hasPossibleDifficulty
+    return this.isExpeditionWon && mayStart && hasPossibleDifficulty
   }
 
   clubBossCopyInfo(bytes: ByteArray) {

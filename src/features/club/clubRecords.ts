@@ -2,8 +2,18 @@ import { nameText } from '../../net/nameText'
 import { bool, i8, i16, i32, list, num64, record, str, tuple, wireRecord } from '../../net/wire'
 import { BriefPlayerRecord } from '../social/BriefPlayerRecord'
 
-/** The job of a member. Leaders and deputies are officers. */
+/** The job of a member. */
 export const ClubJob = { member: 0, leader: 1, deputy: 2 } as const
+
+/** Leaders and deputies are officers. */
+export function isOfficer(job: number) {
+  return job !== ClubJob.member
+}
+
+/** The leader has the highest job, and the deputies have a higher one than the other members. */
+export function outranks(job: number, otherJob: number) {
+  return job === ClubJob.leader || (job === ClubJob.deputy && !isOfficer(otherJob))
+}
 
 /** Who may join a club without an application: nobody, players from level 60 on, or VIP players. */
 export const ClubAdmission = { nobody: 0, level60: 1, vip: 2 } as const

@@ -7,7 +7,7 @@ import { lightButton } from '../../../ui/common/light'
 import { sendOnce } from '../../../ui/common/sendOnce'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { ClubBossState, ClubJob } from '../clubRecords'
+import { ClubBossState, isOfficer } from '../clubRecords'
 import { BOSS_PRICE } from '../clubRules'
 import type { ClubController } from '../window/ClubController'
 import { ClubBossItemView } from './ClubBossItemView'
@@ -66,9 +66,9 @@ export class ClubBossView extends QVNode {
   }
 
   private summonOrFight() {
-    const isOfficer = gameData.selfPlayerInfo!.clubJob !== ClubJob.member
     if (gameData.clubInfo.isBossNear) this.enter()
-    else if (isOfficer) ask(this, { text: getText('ClubBossView.text8'), yes: this.summon })
+    else if (isOfficer(gameData.selfPlayerInfo!.clubJob))
+      ask(this, { text: getText('ClubBossView.text8'), yes: this.summon })
     else facade.tipsManager.quickTip.show(getText(ONLY_OFFICERS))
   }
 

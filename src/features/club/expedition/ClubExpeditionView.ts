@@ -5,7 +5,7 @@ import { enterOnce } from '../../../ui/common/enterOnce'
 import { showAwards } from '../../../ui/common/showAwards'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { ClubJob } from '../clubRecords'
+import { isOfficer } from '../clubRecords'
 import type { ClubController } from '../window/ClubController'
 import { ClubExpeditionItem } from './ClubExpeditionItem'
 
@@ -99,8 +99,7 @@ export class ClubExpeditionView extends QVNode {
 
   /** After the last boss, officers see the button for the next expedition instead of the one that enters the fight. */
   private updateButtons(isWon: boolean) {
-    const isOfficer = gameData.clubInfo.myJob !== ClubJob.member
-    const canReset = isWon && isOfficer
+    const canReset = isWon && isOfficer(gameData.clubInfo.myJob)
     this.reveal(canReset, 'resetBtn__1')
     this.reveal(!canReset, 'OKBtn__1')
     this.enable(!isWon, 'OKBtn__1')

@@ -10,14 +10,14 @@ import { ClubPanel } from './ClubPanel'
 import { ClubRequteInfoView } from './ClubRequteInfoView'
 import { ClubRequtePanel } from './ClubRequtePanel'
 
-const { sheJiao_club: TAB } = PanelTabType
+const { sheJiao_club: CLUB_TAB } = PanelTabType
 
-/** Creates the club tab: the player's own club, or the list of clubs to join. */
+/** Creates the club tab: the player's own club, or the list of clubs to join. Also opens the windows above it. */
 export class ClubController extends TabController {
   protected override readonly tabs = {
-    [TAB]: (page: number) => {
-      const panel = isMember() ? new ClubPanel(this, page) : new ClubRequtePanel(this)
-      // A map change closes the page, and the windows above it have to close as well.
+    [CLUB_TAB]: (page: number) => {
+      const panel = isInClub() ? new ClubPanel(this, page) : new ClubRequtePanel(this)
+      // The windows above the tab close together with it.
       panel.own({ dispose: () => this.slots.closeAll() })
       return panel
     },
@@ -25,7 +25,7 @@ export class ClubController extends TabController {
 
   constructor() {
     super()
-    // Never removed: the player can be accepted into a club at any time.
+    // This listener is never removed, because the player can be accepted into a club at any time.
     new Belongings(this).follow(gameData.selfPlayerInfo!, EventNames.playerInfo_club, this.updateClubInfo)
   }
 
@@ -58,16 +58,20 @@ export class ClubController extends TabController {
   }
 
   /**
-   * The player's club or his office has changed. The club tab opens, unless he is busy with a window or in a copy.
+   * The player's club or his job in it has changed. If another window is open, or if the player is in a copy, the club tab
+   * does not open.
    */
   private updateClubInfo() {
     const { layerManager } = facade
-    const panel = this.getPanel(TAB)
+    const panel = this.getPanel(CLUB_TAB)
     const isShown = panel && layerManager.uiPanelContainer?.getCurrentPanel() === panel
     const isBusy = layerManager.hasWindow || gameData.copyInfo.currentId > 0
-    if (panel && panel instanceof ClubPanel !== isMember()) panel.dispose()
-    if (isShown || !isBusy) this.openTab(TAB)
+    const hasOwnClubPanel = panel instanceof ClubPanel
+    if (hasOwnClubPanel !== isInClub()) panel?.dispose()
+    if (isShown || !isBusy) this.openTab(CLUB_TAB)
   }
 }
 
-const isMember = () => gameData.selfPlayerInfo!.clubId > 0
+function isInClub() {
+  return gameData.selfPlayerInfo!.clubId > 0
+}

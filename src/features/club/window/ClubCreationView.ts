@@ -7,11 +7,17 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { FOUNDING_PRICE, NAME_WIDTH } from '../clubRules'
 import type { ClubController } from './ClubController'
 
-const MAX_NAME_LENGTH = 12
+const MAX_INPUT_LENGTH = 12
 const FONT_SIZE = 20
-const FIELD = { width: 300, height: 36 }
+const FIELD_SIZE = { width: 300, height: 36 }
+const FIELD_PLACE = { x: 0, y: FIELD_SIZE.height / 2 }
+// Text keys for a name that is refused
+const EMPTY_NAME = 'ClubCreationView.text9'
+const LONG_NAME = 'ClubCreationView.text10'
+const SHORT_NAME = 'ClubCreationView.text11'
+const FORBIDDEN_NAME = 'start.loginTips8'
 
-/** The panel in which a player names and creates a club. */
+/** The panel in which the player names and creates a club. */
 export class ClubCreationView extends QVPanel {
   override readonly isQuestion = true
   private readonly input: InputLabelController
@@ -26,31 +32,41 @@ export class ClubCreationView extends QVPanel {
       okBtn__1: getText('ClubCreationView.text4'),
       calBtn__1: getText('ClubCreationView.text5'),
     })
-    const hint = getText('ClubCreationView.text6')
-    const place = { x: 0, y: FIELD.height / 2 }
     this.input = this.own(
-      new InputLabelController(place, FIELD, this.find('labelLayer'), MAX_NAME_LENGTH, FONT_SIZE, hint),
+      new InputLabelController(
+        FIELD_PLACE,
+        FIELD_SIZE,
+        this.find('labelLayer'),
+        MAX_INPUT_LENGTH,
+        FONT_SIZE,
+        getText('ClubCreationView.text6'),
+      ),
     )
     this.onPress({ okBtn__1: this.create, calBtn__1: () => controller.hideCreationView() })
   }
 
   private create() {
-    const name = this.input.getString().trim()
     if (!canPay({ price: FOUNDING_PRICE })) return
+    const name = this.input.getString().trim()
     const refusal = findRefusal(name)
-    if (refusal) facade.tipsManager.quickTip.show(getText(refusal))
-    else {
-      const send = () => facade.clubMessageSender.sendClubCreate(name)
-      sendOnce(this, { requestId: 'new club', send, button: 'okBtn__1' })
+    if (refusal) {
+      facade.tipsManager.quickTip.show(getText(refusal))
+      return
     }
+    sendOnce(this, {
+      requestId: 'new club',
+      send: () => facade.clubMessageSender.sendClubCreate(name),
+      button: 'okBtn__1',
+    })
   }
 }
 
+/** The key of a text that says why the name is not possible, or null. */
 function findRefusal(name: string) {
+  if (name === '') return EMPTY_NAME
   const filters = gameData.wordFiltersInfo
   const width = filters?.getStringLen(name) ?? 0
-  if (name === '') return 'ClubCreationView.text9'
-  if (width > NAME_WIDTH.max) return 'ClubCreationView.text10'
-  if (width < NAME_WIDTH.min) return 'ClubCreationView.text11'
-  return filters?.checkName(name) ? undefined : 'start.loginTips8'
+  if (width > NAME_WIDTH.max) return LONG_NAME
+  if (width < NAME_WIDTH.min) return SHORT_NAME
+  return filters?.checkName(name) ? null : FORBIDDEN_NAME
 }

@@ -8,7 +8,15 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { GROWTH_PER_NECTAR } from '../clubRules'
 
-/** The god tree of the club: all members water it, and each of them can claim the rewards when it has grown. */
+const NO_NECTAR = 'ClubGodTreeView.text7'
+const FULLY_GROWN = 'ClubGodTreeView.text8'
+/** Text key: "{0} drops of nectar were used, the tree has grown by {1}". */
+const WATERED = 'ClubExpeditionRestItem.text12'
+
+/**
+ * The page with the club's god tree (神树). All members water it with nectar. The more it has grown today, the more
+ * rewards each of them can claim.
+ */
 export class ClubGodTreeView extends QVNode {
   private readonly boxes = new AwardBoxes(this, {
     requestId: 'fruit',
@@ -18,7 +26,7 @@ export class ClubGodTreeView extends QVNode {
     title: ({ need }) => getText('ClubGodTreeView.text6', this.getPercent(need)),
     claim: ({ id }) => facade.clubMessageSender.sendClubGodTreeGetAward(id),
   })
-  /** Nectar that the player had before watering, until the result was shown; otherwise 0. */
+  /** How much nectar the player had before he watered the tree; 0 after the result was shown. */
   private nectarBefore = 0
 
   constructor() {
@@ -41,10 +49,10 @@ export class ClubGodTreeView extends QVNode {
     const { godTreeNum, godTreeAwardList } = gameData.clubInfo
     const percent = Math.min(100, Math.max(0, this.getPercent(godTreeNum)))
     this.setTexts({ delLabel: getText('ClubGodTreeView.text3', percent) })
-    const boxes = this.rewardRows.map(({ id, value, items }) => ({
+    const boxes = this.rewardRows.map(({ id, value: neededGrowth, items }) => ({
       id,
-      need: value,
-      awards: items.map(([templateId, count]) => ({ templateId: templateId!, count: count! })),
+      need: neededGrowth,
+      awards: items.map(([templateId = 0, count = 0]) => ({ templateId, count })),
       isClaimed: godTreeAwardList.has(id),
     }))
     this.boxes.show(boxes, godTreeNum, percent)
@@ -59,6 +67,7 @@ export class ClubGodTreeView extends QVNode {
     return [...gameData.allTemplates.clubTreeAwardTemplateList.list.values()]
   }
 
+  /** The growth that the last reward needs. */
   private get fullGrowth() {
     return Math.max(1, ...this.rewardRows.map(({ value }) => value))
   }
@@ -69,33 +78,36 @@ export class ClubGodTreeView extends QVNode {
 
   private water() {
     const { quickTip } = facade.tipsManager
-    const missing = this.fullGrowth - gameData.clubInfo.godTreeNum
-    const count = countNectar()
-    if (missing <= 0) quickTip.show(getText('ClubGodTreeView.text8'))
-    else if (count === 0) quickTip.show(getText('ClubGodTreeView.text7'))
-    else {
-      const send = () => {
-        this.nectarBefore = count
-        facade.clubMessageSender.sendClubGodTreeUp(Math.min(missing, count))
-      }
-      // If another member has filled the tree in the meantime, there is no result to show.
-      sendOnce(this, {
-        requestId: 'god tree',
-        send,
-        button: 'upBtn__1',
-        onEnd: () => {
-          this.nectarBefore = 0
-        },
-      })
-    }
+    const missingGrowth = this.fullGrowth - gameData.clubInfo.godTreeNum
+    const nectar = countNectar()
+    if (missingGrowth <= 0) quickTip.show(getText(FULLY_GROWN))
+    else if (nectar === 0) quickTip.show(getText(NO_NECTAR))
+    else this.requestWatering(nectar, missingGrowth)
   }
 
-  /** Shows how much the tree has grown. The bag tells how many drops were used. */
+  /** Offers more nectar than necessary: a drop adds more than 1 to the growth, and the server takes what it needs. */
+  private requestWatering(nectar: number, missingGrowth: number) {
+    sendOnce(this, {
+      requestId: 'god tree',
+      button: 'upBtn__1',
+      send: () => {
+        this.nectarBefore = nectar
+        facade.clubMessageSender.sendClubGodTreeUp(Math.min(nectar, missingGrowth))
+      },
+      onEnd: () => {
+        // If the tree was fully grown by then, no nectar was used, and there is no result to show.
+        this.nectarBefore = 0
+      },
+    })
+  }
+
+  /** After the player has watered the tree, shows how much nectar was used and how much the tree has grown. */
   private showWateringResult() {
-    const used = this.nectarBefore - countNectar()
-    if (this.nectarBefore === 0 || used <= 0) return
+    if (this.nectarBefore === 0) return
+    const usedNectar = this.nectarBefore - countNectar()
+    if (usedNectar <= 0) return
     this.nectarBefore = 0
-    facade.tipsManager.quickTip.show(getText('ClubExpeditionRestItem.text12', used, used * GROWTH_PER_NECTAR))
+    facade.tipsManager.quickTip.show(getText(WATERED, usedNectar, usedNectar * GROWTH_PER_NECTAR))
   }
 }
 

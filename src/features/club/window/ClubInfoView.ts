@@ -8,23 +8,35 @@ import { sendOnce } from '../../../ui/common/sendOnce'
 import { QVLabel } from '../../../ui/widgets/QVLabel'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { Donation } from '../clubMessages'
+import { isOfficer } from '../clubRecords'
 import { DAILY_UPKEEP, donationRules, noticeRules } from '../clubRules'
 
 const NOTICE_PLACE = { x: 4, y: 89 }
-const NOTICE_SIZE = 18
+const NOTICE_FONT_SIZE = 18
+const OPAQUE = 255
 const TEN_THOUSAND = 10_000
 const { diamonds, copper } = donationRules
 const MONEY = { diamonds: Money.anyDiamonds, copper: Money.copper }
+/** Added to the question for the last member. */
+const CLUB_ENDS_WARNING = '\n[0xBC2020]家族只剩你一人，退出后家族将解散[-]'
+
+// Text keys for tips
+const VIP_TOO_LOW = 'ClubInfoView.text22'
+const NO_DONATIONS_LEFT = 'ClubInfoView.text23'
+const NOTICE_EMPTY = 'ClubInfoView.text24'
+const NOTICE_FORBIDDEN = 'ClubInfoView.text27'
+const NOTICE_SAVED = 'ClubInfoView.text28'
 
 /** The first page of the club: its data, the notice and the donations. */
 export class ClubInfoView extends QVNode {
   private readonly noticeLabel = this.find('clubDelLabel', QVLabel)
+  /** The text field for the notice. It lies over the label, and is transparent until the player writes. */
   private readonly input: InputLabelController
-  /** The player has changed the notice: updates from the server do not overwrite his text. */
-  private isEdited = false
   private isWriting = false
-  /** The notice that is being saved, until the server has confirmed it. */
-  private savedNotice: string | null = null
+  /** Whether the player has changed the notice without saving it. Then updates from the server do not replace his text. */
+  private hasUnsavedNotice = false
+  /** The notice that was sent to the server, until the server confirms it. */
+  private sentNotice: string | null = null
 
   constructor() {
     super('clubInfoView.ExportJson')
@@ -35,7 +47,7 @@ export class ClubInfoView extends QVNode {
         this.noticeLabel,
         this.find('noticeLayer'),
         noticeRules.maxLength,
-        NOTICE_SIZE,
+        NOTICE_FONT_SIZE,
         '',
       ),
     )
@@ -86,7 +98,7 @@ export class ClubInfoView extends QVNode {
 
   private initView() {
     const { clubInfo, clubItemList } = gameData
-    const { name, memberCount, masterName, fight, wealth, descript, totalCopperCount } = clubInfo
+    const { name, memberCount, masterName, fight, wealth, totalCopperCount } = clubInfo
     this.setTexts({
       clubNameLabel: name,
       clubMemNumsLabel: `${memberCount}/${clubItemList.clubMemberNums}`,
@@ -96,11 +108,7 @@ export class ClubInfoView extends QVNode {
       tipsLabel2: getText('ClubInfoView.text17', copper.maxPerClub - totalCopperCount),
     })
     this.reveal(wealth <= 0, 'warmTipLabel')
-    if (this.savedNotice !== null && this.savedNotice === descript) this.confirmSaved()
-    if (!this.isEdited && !this.isWriting) {
-      this.input.setString(descript)
-      this.showNotice(descript)
-    }
+    this.updateNotice()
     this.updateSaveButton()
   }
 
@@ -117,64 +125,76 @@ export class ClubInfoView extends QVNode {
 
   // ---- the notice
 
+  /** Only officers with a VIP level can write the notice. */
   private updateSaveButton() {
     const { clubJob, vipLevel } = gameData.selfPlayerInfo!
-    const mayWrite = clubJob > 0 && vipLevel >= noticeRules.vipLevel
-    this.reveal(mayWrite, 'baocunBtn__1')
-    this.input.setTouchEnabled(mayWrite)
+    const canWrite = isOfficer(clubJob) && vipLevel >= noticeRules.vipLevel
+    this.reveal(canWrite, 'baocunBtn__1')
+    this.input.setTouchEnabled(canWrite)
   }
 
+  private updateNotice() {
+    const { descript: notice } = gameData.clubInfo
+    if (notice === this.sentNotice) {
+      this.sentNotice = null
+      this.hasUnsavedNotice = false
+      facade.tipsManager.quickTip.show(getText(NOTICE_SAVED))
+    }
+    if (this.hasUnsavedNotice || this.isWriting) return
+    this.input.setString(notice)
+    this.showNotice(notice)
+  }
+
+  /** Without a notice, the label welcomes new members. */
+  private showNotice(text: string) {
+    this.noticeLabel.text = text || getText('ClubInfoView.text26')
+  }
+
+  /** The player begins to write. */
   private attachHandler() {
     this.isWriting = true
-    this.input.setOpacity(255)
+    this.input.setOpacity(OPAQUE)
   }
 
+  /** The player has finished writing. */
   private detachHandler() {
     const text = this.input.getString()
     this.input.setOpacity(0)
     this.isWriting = false
-    this.isEdited = text !== gameData.clubInfo.descript
+    this.hasUnsavedNotice = text !== gameData.clubInfo.descript
     this.showNotice(text)
-  }
-
-  private confirmSaved() {
-    this.savedNotice = null
-    this.isEdited = false
-    facade.tipsManager.quickTip.show(getText('ClubInfoView.text28'))
-  }
-
-  private showNotice(text: string) {
-    this.noticeLabel.text = text || getText('ClubInfoView.text26')
   }
 
   private save() {
     const { quickTip } = facade.tipsManager
     const { text } = this.noticeLabel
-    const notice = gameData.wordFiltersInfo?.filtChat(text) ?? null
-    if (text === '') quickTip.show(getText('ClubInfoView.text24'))
-    else if (notice === null) quickTip.show(getText('ClubInfoView.text27'))
-    else {
-      this.savedNotice = notice
-      sendOnce(this, {
-        requestId: 'club notice',
-        send: () => facade.clubMessageSender.sendClubNoticeSave(notice),
-        button: 'baocunBtn__1',
-      })
-    }
+    const maskedText = gameData.wordFiltersInfo?.filtChat(text) ?? null
+    if (text === '') quickTip.show(getText(NOTICE_EMPTY))
+    else if (maskedText === null) quickTip.show(getText(NOTICE_FORBIDDEN))
+    else this.sendNotice(maskedText)
+  }
+
+  private sendNotice(notice: string) {
+    this.sentNotice = notice
+    sendOnce(this, {
+      requestId: 'club notice',
+      send: () => facade.clubMessageSender.sendClubNoticeSave(notice),
+      button: 'baocunBtn__1',
+    })
   }
 
   // ---- donations
 
   private donateDiamonds() {
-    if (gameData.selfPlayerInfo!.vipLevel < diamonds.vipLevel)
-      facade.tipsManager.quickTip.show(getText('ClubInfoView.text22', diamonds.vipLevel))
-    else this.donate('diamonds', 'goldBtn__1')
+    const isVip = gameData.selfPlayerInfo!.vipLevel >= diamonds.vipLevel
+    if (isVip) this.donate('diamonds', 'goldBtn__1')
+    else facade.tipsManager.quickTip.show(getText(VIP_TOO_LOW, diamonds.vipLevel))
   }
 
   private donateCopper() {
-    if (gameData.clubInfo.myCopperCount >= copper.maxPerMember)
-      facade.tipsManager.quickTip.show(getText('ClubInfoView.text23'))
-    else this.donate('copper', 'coppeyBtn__1')
+    const donationsLeft = copper.maxPerMember - gameData.clubInfo.myCopperCount
+    if (donationsLeft > 0) this.donate('copper', 'coppeyBtn__1')
+    else facade.tipsManager.quickTip.show(getText(NO_DONATIONS_LEFT))
   }
 
   private donate(kind: keyof typeof donationRules, button: string) {
@@ -187,18 +207,23 @@ export class ClubInfoView extends QVNode {
     }))
   }
 
+  // ---- leaving the club
+
+  /** The last member is warned that the club ends when he leaves. */
   private leave() {
-    // The club is dissolved when its last member leaves.
-    const isLast = () => gameData.clubInfo.memberCount <= 1
-    const endsClub = isLast()
+    const wasWarned = isLastMember()
+    const question = getText('ClubInfoView.text30')
     ask(this, {
-      text:
-        getText('ClubInfoView.text30') + (endsClub ? '\n[0xBC2020]家族只剩你一人，退出后家族将解散[-]' : ''),
+      text: wasWarned ? question + CLUB_ENDS_WARNING : question,
       yes: () => {
-        // If the others have left in the meantime, the player is asked again, with the warning.
-        if (isLast() && !endsClub) this.leave()
+        // The other members may have left in the meantime. Then the player is asked again, with the warning.
+        if (isLastMember() && !wasWarned) this.leave()
         else facade.clubMessageSender.sendClubLeave()
       },
     })
   }
+}
+
+function isLastMember() {
+  return gameData.clubInfo.memberCount <= 1
 }

@@ -6,15 +6,15 @@ import { PlayerMenuType } from '../../../ui/tips/PlayerMenuTip'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { TouchPhase } from '../../../ui/widgets/TouchPhase'
-import { ClubJob, type ClubMemberInfo } from '../clubRecords'
+import { type ClubMemberInfo, isOfficer, outranks } from '../clubRecords'
 
-/** `panelType` of a player view that was opened from this list, and returns to it when it closes. */
+/** When a player view with this `panelType` closes, the member list opens again. */
 const FROM_MEMBERS = 13
-const DAY = 86400
-/** Longer absences are shown as this many days. */
+const SECONDS_PER_DAY = 86400
+/** Members who were offline for longer are shown as offline for this many days. */
 const MAX_DAYS = 6
 
-/** A row of the member list. */
+/** A member in the list of club members. */
 export class ClubMemberItemView extends QVNode {
   private member: ClubMemberInfo | null = null
 
@@ -24,39 +24,43 @@ export class ClubMemberItemView extends QVNode {
   }
 
   setData(member: ClubMemberInfo) {
-    const { userId, name, vipLevel, level, gongxian, fight, onlineState, job } = member
+    const { userId, name, vipLevel, level, gongxian, fight, onlineState: isOnline, job } = member
     this.member = member
-    const color = onlineState ? ColorType.getColorByQuality(0) : ColorType.gray
+    const color = isOnline ? ColorType.getColorByQuality(0) : ColorType.gray
+    const vipColor = isOnline ? ColorType.orange : color
     this.setTexts({
       playerName: [name, color],
-      vipLevel: [vipLevel > 0 ? `VIP${vipLevel}` : '', onlineState ? ColorType.orange : color],
+      vipLevel: [vipLevel > 0 ? `VIP${vipLevel}` : '', vipColor],
       playerLevel: [level, color],
       playerDevote: [gongxian, color],
       playerFight: [fight, color],
       playerState: [describeState(member), color],
     })
-    this.reveal(userId !== gameData.selfPlayerInfo!.userId, 'handleBtn')
-    this.reveal(job > ClubJob.member, 'numIcon')
-    if (job > ClubJob.member) this.find('numIcon', QVSprite).setFrame(`icon/ui_leagueJob${job}.png`)
+    const isSelf = userId === gameData.selfPlayerInfo!.userId
+    this.reveal(!isSelf, 'handleBtn')
+    this.reveal(isOfficer(job), 'numIcon')
+    if (isOfficer(job)) this.find('numIcon', QVSprite).setFrame(`icon/ui_leagueJob${job}.png`)
   }
 
-  /** Opens the officer's menu for members of a lower rank, and the player view for all others. */
+  /** Opens the officer's menu if the player has a higher job than the member, otherwise the player view. */
   private openMenuOrPlayer(_button: QVSprite, _phase: TouchPhase, point: Readonly<Point>) {
     const { member } = this
     if (!member) return
     facade.soundManager.playSound(facade.soundManager.BTN)
-    const { clubJob } = gameData.selfPlayerInfo!
-    const isAbove =
-      clubJob === ClubJob.leader || (clubJob === ClubJob.deputy && member.job === ClubJob.member)
-    if (isAbove) facade.tipsManager.showPlayerMenuTip(PlayerMenuType.clubMember, member, point)
-    else if (facade.accountMessageSender.sendLook(member.userId, member.serverId))
-      gameData.lookInfo.panelType = FROM_MEMBERS
+    if (outranks(gameData.selfPlayerInfo!.clubJob, member.job)) {
+      facade.tipsManager.showPlayerMenuTip(PlayerMenuType.clubMember, member, point)
+      return
+    }
+    const wasRequested = facade.accountMessageSender.sendLook(member.userId, member.serverId)
+    if (wasRequested) gameData.lookInfo.panelType = FROM_MEMBERS
   }
 }
 
+/** Whether the member is online, or for how many days he has been offline. */
 function describeState({ onlineState, lastOnlineTime }: ClubMemberInfo) {
   if (onlineState) return getText('ClubMemberView.text6')
-  const days = Math.floor((gameData.serverTime.getSystemTimeSec() - lastOnlineTime) / DAY)
+  const secondsOffline = gameData.serverTime.getSystemTimeSec() - lastOnlineTime
+  const days = Math.floor(secondsOffline / SECONDS_PER_DAY)
   if (days < 1) return getText('ClubMemberView.text8')
   return getText('ClubMemberView.text7', Math.min(MAX_DAYS, days))
 }

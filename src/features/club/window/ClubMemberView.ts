@@ -4,15 +4,15 @@ import { getText } from '../../../data/getText'
 import { ComboBoxList } from '../../../ui/common/ComboBoxList'
 import { RowList } from '../../../ui/common/RowList'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import type { ClubMemberInfo } from '../clubRecords'
+import { type ClubMemberInfo, isOfficer } from '../clubRecords'
 import type { ClubController } from './ClubController'
 import { ClubMemberItemView } from './ClubMemberItemView'
 
-const CHOICE_WIDTH = 180
-/** Position of the list, which opens above its button, from the middle of the window. */
-const CHOICE_PLACE = { x: 180, y: -190 }
+const ADMISSION_LIST_WIDTH = 180
+/** Position of the drop-down list, from the middle of the window. It opens above its button. */
+const ADMISSION_LIST_PLACE = { x: 180, y: -190 }
 
-/** The members page. Officers also see the applications, and choose who may join without one. */
+/** The page with the members of the club. Officers also see how many players have applied, and set who may join at once. */
 export class ClubMemberView extends QVNode {
   private readonly rows = new RowList(this, 'listView', {
     id: (member: ClubMemberInfo) => member.userId,
@@ -20,8 +20,9 @@ export class ClubMemberView extends QVNode {
     fill: (row, member) => row.setData(member),
     gap: [0, 4],
   })
+  /** The drop-down list with the `admissionTexts`, while it is open. */
   private comboBox: ComboBoxList | null = null
-  /** Texts for who may join without an application, by `ClubAdmission`. */
+  /** Texts that say who may join without an application. The indexes are those of `ClubAdmission`. */
   private readonly admissionTexts = [
     getText('ClubMemberView.text1'),
     getText('ClubMemberView.text2', gameData.clubInfo.autoJoinLevel),
@@ -42,7 +43,7 @@ export class ClubMemberView extends QVNode {
     this.showAdmission()
     this.applyListView()
     facade.clubMessageSender.sendClubMember()
-    if (selfPlayerInfo!.clubJob > 0) facade.clubMessageSender.sendApplyList()
+    if (isOfficer(selfPlayerInfo!.clubJob)) facade.clubMessageSender.sendApplyList()
   }
 
   private initView() {
@@ -60,25 +61,27 @@ export class ClubMemberView extends QVNode {
     this.reveal(count > 0, 'requteBtn', 'requteImg', 'handleBtn_Copy0', 'tipPop', 'numLabel')
   }
 
-  // ---- who may join
+  // ---- who may join without an application
 
   private showAdmission() {
     const { clubInfo, selfPlayerInfo } = gameData
     this.setTexts({ limitLabel: this.admissionTexts[clubInfo.autoInFightLevel] })
-    this.reveal(selfPlayerInfo!.clubJob > 0, 'conditionBtn', 'borad1__3', 'limitLabel', 'imgBtn')
+    this.reveal(isOfficer(selfPlayerInfo!.clubJob), 'conditionBtn', 'borad1__3', 'limitLabel', 'imgBtn')
   }
 
   private openAdmissionList() {
-    this.comboBox = this.own(new ComboBoxList(this.admissionTexts, CHOICE_WIDTH, CHOICE_PLACE))
+    const list = new ComboBoxList(this.admissionTexts, ADMISSION_LIST_WIDTH, ADMISSION_LIST_PLACE)
+    this.comboBox = this.own(list)
   }
 
-  /** `choice` counts from 1, beginning with the lowest text; 0 is a press outside the list. */
+  /** `choice` is the index of the text plus 1, or 0 for a press outside of the list. */
   private comboBoxSelectHandler(choice: number) {
     if (!this.comboBox) return
     this.comboBox = this.drop(this.comboBox)
-    const text = this.admissionTexts[choice - 1]
+    const admission = choice - 1
+    const text = this.admissionTexts[admission]
     if (!text) return
     this.setTexts({ limitLabel: text })
-    facade.clubMessageSender.sendAutoJoinLevel(choice - 1)
+    facade.clubMessageSender.sendAutoJoinLevel(admission)
   }
 }

@@ -12,14 +12,14 @@ import { ClubXinFaView } from './ClubXinFaView'
 
 const HELP_TEXT_ID = 10075
 
-/** The window of the player's own club, with its six pages. */
+/** The window of the player's own club, with six pages. */
 export class ClubPanel extends QVPanel {
   /** `page` counts from 1; 0 opens the first one. */
   constructor(controller: ClubController, page: number) {
     super('clubPanel.ExportJson')
     this.setTexts({ tipLabel: getText('ClubPanel.text7') })
     this.onPress({ tipBtn: this.explain })
-    const pages: Omit<Page, 'title' | 'icon'>[] = [
+    const pages: readonly Omit<Page, 'title' | 'icon'>[] = [
       { tab: 1, make: () => new ClubInfoView() },
       { tab: 2, make: () => new ClubMemberView(controller) },
       { tab: 3, reminders: ['clubXinfaNum'], make: () => new ClubXinFaView() },
@@ -27,13 +27,12 @@ export class ClubPanel extends QVPanel {
       { tab: 5, make: () => new ClubBossView(controller) },
       { tab: 6, reminders: ['clubTreeNum'], make: () => new ClubGodTreeView() },
     ]
-    const withLooks = pages.map(({ tab, ...rest }) => ({
-      ...rest,
-      tab,
-      title: getText(`ClubPanel.text${tab}`),
-      icon: `icon/ui_leagueIcon${tab}.png`,
+    const pagesWithButtons = pages.map(each => ({
+      ...each,
+      title: getText(`ClubPanel.text${each.tab}`),
+      icon: `icon/ui_leagueIcon${each.tab}.png`,
     }))
-    new TabPages(this, withLooks, { pages: 'panelLayer' }).open(page)
+    new TabPages(this, pagesWithButtons, { pages: 'panelLayer' }).open(page)
   }
 
   private explain() {

@@ -1,16 +1,16 @@
 import { facade } from '../../../core/roots'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { BriefPlayerRecord } from '../../social/BriefPlayerRecord'
-import { AnswerMode } from '../clubMessages'
+import { AnswerMode, Decision } from '../clubMessages'
 
-/** A player's application in the list. */
+/** A player's application, with the buttons to accept and to refuse it. */
 export class ClubRequteInfoItem extends QVNode {
   private userId = 0
 
   constructor() {
     super('clubRequteInfoItem.ExportJson')
     this.setTexts({ jujueBtn__1: '拒绝', outBtn__1: '同意' })
-    this.onPressInList({ jujueBtn__1: this.refuse, outBtn__1: () => this.answer(1) })
+    this.onPressInList({ jujueBtn__1: this.refuse, outBtn__1: this.accept })
   }
 
   setData({ userId, name, vipLevel, level, fight }: BriefPlayerRecord) {
@@ -23,8 +23,13 @@ export class ClubRequteInfoItem extends QVNode {
     })
   }
 
+  /** The server's reply shows a tip. */
+  private accept() {
+    this.answer(Decision.accept)
+  }
+
   private refuse() {
-    this.answer(0)
+    this.answer(Decision.refuse)
     facade.tipsManager.quickTip.show('拒绝玩家加入家族')
   }
 

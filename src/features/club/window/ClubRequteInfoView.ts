@@ -4,14 +4,14 @@ import { getText } from '../../../data/getText'
 import { RowList } from '../../../ui/common/RowList'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { BriefPlayerRecord } from '../../social/BriefPlayerRecord'
-import { AnswerMode } from '../clubMessages'
+import { AnswerMode, Decision } from '../clubMessages'
 import { ClubRequteInfoItem } from './ClubRequteInfoItem'
 
-/** Frames between two answers when all applications are answered at once. */
-const ANSWER_INTERVAL = 6
+/** When all applications are answered at once, one answer is sent in this many frames. */
+const FRAMES_PER_ANSWER = 6
 const REFUSED = '拒绝玩家加入家族'
 
-/** The list of applications. Officers answer them one by one, or all at once. */
+/** The panel with the applications to the player's club. Officers answer them one by one, or all at once. */
 export class ClubRequteInfoView extends QVPanel {
   private readonly rows = new RowList(this, 'listView', {
     id: (applicant: BriefPlayerRecord) => applicant.userId,
@@ -20,9 +20,9 @@ export class ClubRequteInfoView extends QVPanel {
     gap: [0, 4],
   })
   private applicants: readonly BriefPlayerRecord[] = []
-  /** How many applications are left to answer, from the last one on, when all are answered at once. */
-  private remainingCount = 0
-  private decision = 0
+  // For answering all applications. The last one is answered first.
+  private unansweredCount = 0
+  private decision: number = Decision.refuse
   private frames = 0
 
   constructor() {
@@ -38,8 +38,8 @@ export class ClubRequteInfoView extends QVPanel {
     })
     this.onPress({
       closeBtn: this.dispose,
-      jujueBtn__1: () => this.answerAll(0, REFUSED),
-      outBtn__1: () => this.answerAll(1, getText('ClubInfo.text19')),
+      jujueBtn__1: () => this.answerAll(Decision.refuse, REFUSED),
+      outBtn__1: () => this.answerAll(Decision.accept, getText('ClubInfo.text19')),
     })
     this.follow(gameData.clubInfo, EventNames.club_applyList_update, this.initView)
     this.initView()
@@ -49,7 +49,7 @@ export class ClubRequteInfoView extends QVPanel {
     this.applicants = gameData.clubInfo.applys.toSorted(
       (one, other) => other.vipLevel - one.vipLevel || other.level - one.level,
     )
-    this.remainingCount = this.applicants.length
+    this.unansweredCount = this.applicants.length
     this.rows.show(this.applicants)
   }
 
@@ -60,10 +60,14 @@ export class ClubRequteInfoView extends QVPanel {
   }
 
   private tick() {
-    this.frames = (this.frames + 1) % ANSWER_INTERVAL
-    if (this.frames > 0) return
-    const applicant = this.applicants[--this.remainingCount]
-    // If the player loses his club in the meantime, the list is empty as well.
+    this.frames = (this.frames + 1) % FRAMES_PER_ANSWER
+    if (this.frames === 0) this.answerNext()
+  }
+
+  /** Closes the panel after the last answer, or if the list was cleared because the player has left his club. */
+  private answerNext() {
+    this.unansweredCount--
+    const applicant = this.applicants[this.unansweredCount]
     if (!applicant || gameData.clubInfo.applys.length === 0) this.dispose()
     else facade.clubMessageSender.sendClubMemberDeal(this.decision, applicant.userId, AnswerMode.all)
   }

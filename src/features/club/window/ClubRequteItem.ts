@@ -6,10 +6,13 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import type { ClubListItem } from '../ClubList'
 import { MAX_DAILY_APPLICATIONS } from '../clubRules'
 
-/** A club in the list, with a button to apply unless the club is full or was asked before. */
+const CLUB_FULL = 'ClubRequtePanel.text5'
+const ALREADY_APPLIED = 'ClubRequtePanel.text6'
+const NO_APPLICATIONS_LEFT = 'ClubRequtePanel.text7'
+
+/** A club in the list of clubs. It has a button to apply, unless the club is full or the player has already applied. */
 export class ClubRequteItem extends QVNode {
   private club: ClubListItem | undefined
-  private place = 0
 
   constructor() {
     super('clubRequteItem.ExportJson')
@@ -17,39 +20,45 @@ export class ClubRequteItem extends QVNode {
     this.onPress({ requteBtn__1: this.apply })
   }
 
-  setData(club: ClubListItem | undefined, place: number) {
+  /** Without a club the row is empty. */
+  setData(club: ClubListItem | undefined, rank: number) {
     this.club = club
-    this.place = place
-    const { clubMemberNums } = gameData.clubItemList
-    const isFull = club !== undefined && club.memberCount >= clubMemberNums
-    const hasApplied = club !== undefined && gameData.clubInfo.selfRequteList.includes(club.clubId)
-    this.reveal(club !== undefined && !isFull && !hasApplied, 'requteBtn__1')
+    const { clubMemberNums: maxMembers } = gameData.clubItemList
     this.setTexts({
-      rankLabel: club && place,
+      rankLabel: club && rank,
       clubName: club?.clubName,
       joyerName: club?.masterName,
       strengthLabel: club?.totalFight,
-      numLabel: club && `${club.memberCount}/${clubMemberNums}`,
-      tipsLabel: '',
+      numLabel: club && `${club.memberCount}/${maxMembers}`,
     })
-    if (isFull) this.setTexts({ tipsLabel: [getText('ClubRequtePanel.text5'), ColorType.red] })
-    else if (hasApplied)
-      this.setTexts({ tipsLabel: [getText('ClubRequtePanel.text6'), ColorType.lightGreen] })
+    this.showButtonOrState()
+  }
+
+  private showButtonOrState() {
+    const { club } = this
+    const isFull = club !== undefined && club.memberCount >= gameData.clubItemList.clubMemberNums
+    const hasApplied = club !== undefined && gameData.clubInfo.selfRequteList.includes(club.clubId)
+    this.reveal(club !== undefined && !isFull && !hasApplied, 'requteBtn__1')
+    if (isFull) this.setTexts({ tipsLabel: [getText(CLUB_FULL), ColorType.red] })
+    else if (hasApplied) this.setTexts({ tipsLabel: [getText(ALREADY_APPLIED), ColorType.lightGreen] })
+    else this.setTexts({ tipsLabel: '' })
   }
 
   private apply() {
-    if (gameData.clubInfo.selfRequteNum >= MAX_DAILY_APPLICATIONS) {
-      facade.tipsManager.quickTip.show(getText('ClubRequtePanel.text7'))
-    } else if (this.club) {
-      const { clubId } = this.club
-      sendOnce(this, {
-        requestId: `club ${clubId}`,
-        send: () => {
-          this.reveal(false, 'requteBtn__1')
-          facade.clubMessageSender.sendApplyClub(clubId)
-        },
-        onEnd: () => this.setData(this.club, this.place),
-      })
-    }
+    const hasApplicationsLeft = gameData.clubInfo.selfRequteNum < MAX_DAILY_APPLICATIONS
+    if (!hasApplicationsLeft) facade.tipsManager.quickTip.show(getText(NO_APPLICATIONS_LEFT))
+    else if (this.club) this.sendApplication(this.club.clubId)
+  }
+
+  private sendApplication(clubId: number) {
+    sendOnce(this, {
+      requestId: `club ${clubId}`,
+      send: () => {
+        this.reveal(false, 'requteBtn__1')
+        facade.clubMessageSender.sendApplyClub(clubId)
+      },
+      // The button returns if the application was refused at once.
+      onEnd: this.showButtonOrState,
+    })
   }
 }

@@ -6,57 +6,65 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { ClubController } from './ClubController'
 import { ClubRequteItem } from './ClubRequteItem'
 
-const PLACES = [1, 2, 3, 4, 5, 6]
-/** Frames to wait for the first page before the player reads that the list is loading. */
+/** If the first page has not arrived after this many frames, the player reads that the list is loading. */
 const LOADING_TEXT_DELAY = 60
 
-/** The page for players without a club: they can join one from the list, or create their own. */
+/** The page for players without a club. They can apply to a club in the list, or create their own. */
 export class ClubRequtePanel extends QVPanel {
   private currentPage = 1
   private totalPage = 0
   private readonly rows = new RowList(this, 'listLayer', {
     make: () => new ClubRequteItem(),
-    fill: (row, place: number) => row.setData(gameData.clubItemList.clubList.get(place), place),
+    fill: (row, rank: number) => row.setData(gameData.clubItemList.clubList.get(rank), rank),
     gap: 4,
   })
-  private readonly wait = this.afterFrames(LOADING_TEXT_DELAY, () =>
-    this.reveal(true, 'tipsLabel1', 'tipsLabel2'),
-  )
+  /** Runs until the first page has arrived, or for `LOADING_TEXT_DELAY`. */
+  private readonly wait = this.afterFrames(LOADING_TEXT_DELAY, () => this.showLoadingTexts(true))
 
   constructor(controller: ClubController) {
     super('clubRequteView.ExportJson')
-    const { clubInfo, clubItemList, selfPlayerInfo } = gameData
     this.setTexts({
       delLabel: getText('ClubRequtePanel.text1'),
       joinBtn__1: getText('ClubRequtePanel.text2'),
       createBtn__1: getText('ClubRequtePanel.text3'),
     })
-    this.reveal(false, 'tipsLabel1', 'tipsLabel2')
-    const showJoining = () => this.reveal(selfPlayerInfo!.level >= clubInfo.autoJoinLevel, 'joinBtn__1')
-    showJoining()
-    this.follow(selfPlayerInfo!, EventNames.playerInfo_levelUpdate, showJoining)
+    this.showLoadingTexts(false)
+    this.updateJoinButton()
     this.onPress({
       leftBtn: () => this.turnTo(this.currentPage - 1),
       rightBtn: () => this.turnTo(this.currentPage + 1),
       joinBtn__1: () => facade.clubMessageSender.sendClubAutoJoin(),
       createBtn__1: () => controller.showCreationView(),
     })
+    const { clubInfo, clubItemList, selfPlayerInfo } = gameData
+    this.follow(selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.updateJoinButton)
     this.follow(clubItemList, EventNames.club_list_update, this.setClubListInfo)
     this.follow(clubInfo, EventNames.club_RequteInfo, () => this.setClubListInfo())
     this.requestPage(1)
     facade.clubMessageSender.sendRequteClubInfo()
   }
 
-  /** `lastPlace` is the rank of the last club on the page that was loaded. */
-  private setClubListInfo(lastPlace?: number) {
-    const { pageCount, totalClubCount } = gameData.clubItemList
+  private showLoadingTexts(isShown: boolean) {
+    this.reveal(isShown, 'tipsLabel1', 'tipsLabel2')
+  }
+
+  /** From a certain level on, the player can let the server choose a club. */
+  private updateJoinButton() {
+    const { clubInfo, selfPlayerInfo } = gameData
+    this.reveal(selfPlayerInfo!.level >= clubInfo.autoJoinLevel, 'joinBtn__1')
+  }
+
+  /** Shows the page that ends with `lastRank`, or the first one. */
+  private setClubListInfo(lastRank?: number) {
+    const { pageCount: clubsPerPage, totalClubCount } = gameData.clubItemList
     this.drop(this.wait)
-    this.reveal(false, 'tipsLabel1', 'tipsLabel2')
-    this.currentPage = lastPlace ? Math.ceil(lastPlace / pageCount) : 1
-    this.totalPage = Math.ceil(totalClubCount / pageCount)
+    this.showLoadingTexts(false)
+    this.currentPage = lastRank ? Math.ceil(lastRank / clubsPerPage) : 1
+    this.totalPage = Math.ceil(totalClubCount / clubsPerPage)
     this.setTexts({ progressLabel: `${this.currentPage}/${this.totalPage}` })
-    const first = (this.currentPage - 1) * pageCount
-    this.rows.show(PLACES.map(place => first + place).filter(place => place <= totalClubCount))
+    const firstIndex = (this.currentPage - 1) * clubsPerPage
+    const clubsOnPage = Math.min(clubsPerPage, totalClubCount - firstIndex)
+    this.rows.show(Array.from({ length: clubsOnPage }, (_, i) => firstIndex + i + 1))
   }
 
   private turnTo(page: number) {

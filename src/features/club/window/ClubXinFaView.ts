@@ -4,23 +4,34 @@ import { EventNames } from '../../../data/EventNames'
 import { getText } from '../../../data/getText'
 import { PropertyType } from '../../../data/PropertyType'
 import { sendOnce } from '../../../ui/common/sendOnce'
+import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { TRAINED_PROPERTIES, TRAINING_COMBAT_POWER } from '../clubRules'
 
-/** Frames between two steps of the ring that marks the next property. */
-const RING_INTERVAL = 18
-const RING = { x: 33, y: 33, smallest: 80, largest: 120 }
+/** After a training, the ring moves to the next property once in this many frames. */
+const FRAMES_PER_STEP = 18
+/** The ring pulses around the icon of a property. Its scale is in percent. */
+const RING = { x: 33, y: 33, minScale: 80, maxScale: 120, scalePerFrame: 2 }
+const TOO_LITTLE_CONTRIBUTION = 'ClubXinFaView.text9'
 
-/** The club skills. What a player has trained stays with him when he leaves the club. */
+/**
+ * The page with the club skills (心法). Each training raises the next of six properties, which a ring marks. The player
+ * keeps his skills when he leaves the club.
+ */
 export class ClubXinFaView extends QVNode {
+  /** How many times the player has trained. */
   private level = gameData.clubInfo.xinFaLevel
-  /** The level that the ring shows. It follows `level` one step at a time. */
+  /** The level that the ring shows. After a training it follows `level` step by step. */
   private shownLevel = this.level
+  /** Exists while the ring moves. */
+  private ringMove: Disposable | null = null
   private frames = 0
-  private pulse = 82
-  private growth = 2
+  /** Scale of the ring in percent, and its change in the next frame. */
+  private ringScale = RING.minScale + RING.scalePerFrame
+  private growth = RING.scalePerFrame
+  /** True until the server has answered, and the ring has reached the new level. */
   private isPaused = false
-  /** The ring only moves step by step for trainings, not when the view opens. */
+  /** Before the first training on this page, the ring jumps to the level that the server sends. */
   private hasTrained = false
 
   constructor() {
@@ -48,7 +59,7 @@ export class ClubXinFaView extends QVNode {
     this.requestSkills()
   }
 
-  /** Training is disabled until the reply, because its price depends on the level. */
+  /** The player cannot train before the reply, because the price depends on his level. */
   private requestSkills() {
     this.pauseTraining()
     facade.clubMessageSender.sendXinFaDataGet()
@@ -65,65 +76,65 @@ export class ClubXinFaView extends QVNode {
     })
     this.moneyUpdate()
     this.setSelect()
-    if (this.shownLevel !== this.level) this.eachFrame(this.tick)
+    if (this.shownLevel !== this.level) this.ringMove = this.eachFrame(this.tick)
   }
 
+  // ---- the ring
+
   private tick() {
-    this.frames = (this.frames + 1) % RING_INTERVAL
+    this.frames = (this.frames + 1) % FRAMES_PER_STEP
     if (this.frames > 0) return
-    if (this.shownLevel < this.level) this.shownLevel++
-    else this.shownLevel = this.level
+    this.shownLevel = Math.min(this.shownLevel + 1, this.level)
     this.setSelect()
     this.resumeTraining()
   }
 
-  /** Enables the button as soon as the ring has reached the current level. */
-  private resumeTraining() {
-    if (this.shownLevel !== this.level) return
-    this.drop(this.eachFrame(this.tick))
-    this.isPaused = false
-    this.enable(true, 'OKBtn__1')
-  }
-
+  /** Moves the ring to the property that the next training raises, and shows how much it adds. */
   private setSelect() {
-    const place = this.shownLevel % TRAINED_PROPERTIES.length
-    const icon = this.find(`item${place + 1}`)
+    const nextIndex = this.shownLevel % TRAINED_PROPERTIES.length
+    const round = Math.floor(this.shownLevel / TRAINED_PROPERTIES.length) + 1
+    const icon = this.find(`item${nextIndex + 1}`)
     this.find('selectIcon').setPosition(icon.x + RING.x, icon.y + RING.y)
-    const level = Math.floor(this.shownLevel / TRAINED_PROPERTIES.length) + 1
     TRAINED_PROPERTIES.forEach((id, i) => {
-      const gain = (level * TRAINING_COMBAT_POWER) / PropertyType.getFight(id, 1)
-      this.setTexts({ [`plusValue${i + 1}`]: i === place ? `+${gain}` : '' })
+      const gain = (round * TRAINING_COMBAT_POWER) / PropertyType.getFight(id, 1)
+      this.setTexts({ [`plusValue${i + 1}`]: i === nextIndex ? `+${gain}` : '' })
     })
   }
 
+  /** Lets the ring pulse. */
   private tickRoller() {
-    if (this.pulse === RING.smallest || this.pulse === RING.largest) this.growth = -this.growth
-    this.pulse += this.growth
-    this.find('selectIcon').setScale(this.pulse / 100)
+    const isAtLimit = this.ringScale === RING.minScale || this.ringScale === RING.maxScale
+    if (isAtLimit) this.growth = -this.growth
+    this.ringScale += this.growth
+    this.find('selectIcon').setScale(this.ringScale / 100)
   }
+
+  // ---- training
 
   private moneyUpdate() {
-    const { price, count } = this.getTraining()
-    const times = count > 0 ? ` x${getText('ClubInfoView.text20', count)}` : ''
+    const price = gameData.clubInfo.getXinFaPrice()
+    const count = this.countTrainings()
+    const countText = count > 0 ? ` x${getText('ClubInfoView.text20', count)}` : ''
+    const color = count > 0 ? ColorType.getColorByQuality(0) : ColorType.red
     this.setTexts({
       gongXianValue: gameData.selfPlayerInfo!.moneyInfo.banggong,
-      gongXianValue1: [`${price}${times}`, count > 0 ? ColorType.getColorByQuality(0) : ColorType.red],
+      gongXianValue1: [`${price}${countText}`, color],
     })
   }
 
-  /** The price of a training, and how many the player can afford up to the end of the round. */
-  private getTraining() {
-    const price = gameData.clubInfo.getXinFaPrice()
-    const left = TRAINED_PROPERTIES.length - (this.level % TRAINED_PROPERTIES.length)
-    const { banggong } = gameData.selfPlayerInfo!.moneyInfo
-    return { price, count: Math.min(left, Math.floor(banggong / price)) }
+  /** How many trainings one press buys: as many as the player can pay, up to the end of the round. */
+  private countTrainings() {
+    const leftInRound = TRAINED_PROPERTIES.length - (this.level % TRAINED_PROPERTIES.length)
+    const { banggong: contribution } = gameData.selfPlayerInfo!.moneyInfo
+    const affordable = Math.floor(contribution / gameData.clubInfo.getXinFaPrice())
+    return Math.min(leftInRound, affordable)
   }
 
   private train() {
-    const { count } = this.getTraining()
     if (this.isPaused) return
+    const count = this.countTrainings()
     if (count < 1) {
-      facade.tipsManager.quickTip.show(getText('ClubXinFaView.text9'))
+      facade.tipsManager.quickTip.show(getText(TOO_LITTLE_CONTRIBUTION))
       return
     }
     sendOnce(this, {
@@ -140,5 +151,13 @@ export class ClubXinFaView extends QVNode {
   private pauseTraining() {
     this.isPaused = true
     this.enable(false, 'OKBtn__1')
+  }
+
+  /** Does nothing before the ring has reached the current level. */
+  private resumeTraining() {
+    if (this.shownLevel !== this.level) return
+    this.ringMove = this.drop(this.ringMove)
+    this.isPaused = false
+    this.enable(true, 'OKBtn__1')
   }
 }
