@@ -10,7 +10,7 @@ import { HUNT_LEVEL } from './homeMessages'
 import * as records from './homeRecords'
 
 /** Frames to wait, so that many updates of other gardens in a row are announced once. */
-const FRIENDS_DELAY = 30
+const FRIENDS_UPDATE_DELAY = 30
 /** The value before the first message, so that the first real value does not count as a gain. */
 const UNKNOWN = -1
 
@@ -50,6 +50,7 @@ export class HomeInfo extends EventDispatcher {
   awardType = UNKNOWN
   addExp = 0
 
+  /** Frames until listeners are told of changes in the other gardens; 0 if there are none. */
   private friendReflashCount = 0
 
   // ---- messages of the server
@@ -93,16 +94,18 @@ export class HomeInfo extends EventDispatcher {
 
   /** Sorts the other gardens. Listeners are told after a short delay, or at once with `isNow`. */
   friendInfoSort(isNow = false) {
-    const weights = new Map([...this.friendInfoTab].map(([userId, home]) => [userId, home.getSortWeight()]))
-    const getExp = (userId: number) => this.friendInfoTab.get(userId)!.homeExp
-    this.friendInfoList = [...weights.keys()].sort(
-      (one, other) => weights.get(other)! - weights.get(one)! || getExp(other) - getExp(one),
-    )
+    this.friendInfoList = this.listFriendsByWeight()
     if (isNow) this.tellFriends()
-    else if (this.friendReflashCount <= 0) {
-      this.friendReflashCount = FRIENDS_DELAY
-      facade.ticker.addTick(this.friendRefreshTick, this)
-    }
+    else this.tellFriendsSoon()
+  }
+
+  /** The gardens with the most to do come first, and of these the ones with more experience. */
+  private listFriendsByWeight() {
+    const gardens = [...this.friendInfoTab].map(([userId, home]) => {
+      return { userId, weight: home.getSortWeight(), experience: home.homeExp }
+    })
+    gardens.sort((one, other) => other.weight - one.weight || other.experience - one.experience)
+    return gardens.map(({ userId }) => userId)
   }
 
   clearData() {
@@ -211,6 +214,12 @@ export class HomeInfo extends EventDispatcher {
     this.stealList = new Map(steals)
     this.caressList = new Set(caressed)
     this.helpFeedList = new Set(fed)
+  }
+
+  private tellFriendsSoon() {
+    if (this.friendReflashCount > 0) return
+    this.friendReflashCount = FRIENDS_UPDATE_DELAY
+    facade.ticker.addTick(this.friendRefreshTick, this)
   }
 
   private friendRefreshTick() {

@@ -12,7 +12,7 @@ export interface ActionOptions {
   getTip?: () => string | null
 }
 
-const FOR_FRIENDS: readonly number[] = [
+const FRIEND_ACTIONS: readonly number[] = [
   GardenAction.waterFriend,
   GardenAction.stealFromFriend,
   GardenAction.strokeFriendEgg,
@@ -28,7 +28,7 @@ export function makeGardenRequest(
   { argument = 0, button, getTip }: ActionOptions = {},
 ): Request {
   return {
-    requestId: `garden ${action} ${FOR_FRIENDS.includes(action) ? argument : ''}`,
+    requestId: `garden ${action} ${FRIEND_ACTIONS.includes(action) ? argument : ''}`,
     send: () => facade.homeMessageSender.sendPlant(action, argument),
     button,
     onEnd() {

@@ -16,12 +16,12 @@ import { PhoneNotifications } from './reminders/PhoneNotifications'
 import * as welfare from './reminders/welfare'
 
 /** Has a field for each reminder, with 0 for a red dot that is off. */
-class CounterFields {
+class ReminderFields {
   constructor() {
     for (const name of Object.keys(ReminderType)) Object.assign(this, { [name]: 0 })
   }
 }
-const Counters = CounterFields as new () => Record<Reminder, number>
+const ReminderCounters = ReminderFields as new () => Record<Reminder, number>
 
 /** For `sendKuozhanAward`: asks whether the gift for all resource packs can be claimed. */
 const ASK_FOR_STATE = 1
@@ -37,7 +37,7 @@ const REQUEST_BY_FRAME: Readonly<Record<number, () => unknown>> = {
 const FIRST_CHECK_FRAME = 300
 /** Frames between two checks of what changes with time alone, such as a boss that respawns. */
 const TIME_CHECK_INTERVAL = 1800
-/** Frames from the last of several quick changes to the one check that covers them all. */
+/** Frames to wait after a change, so that several changes in a row are checked once. */
 const CHECK_DELAY = 60
 
 const LOGIN_CHECKS: readonly Check[] = [
@@ -53,7 +53,7 @@ const LOGIN_CHECKS: readonly Check[] = [
   club.checkClubExpedition,
   copies.checkCopies,
   welfare.checkDailyFirstRecharge,
-  openDays.checkOpenLeichong,
+  openDays.checkOpeningRecharges,
   welfare.checkHolidaySign,
 ]
 const ITEM_CHECKS: readonly Check[] = [
@@ -76,7 +76,7 @@ const MONEY_CHECKS: readonly Check[] = [
   equipment.checkStrength,
   equipment.checkWuhun,
   welfare.checkDailyFirstRecharge,
-  openDays.checkOpenLeichong,
+  openDays.checkOpeningRecharges,
 ]
 const DAY_CHECKS: readonly Check[] = [
   openDays.checkLoginGift,
@@ -116,7 +116,7 @@ const LEVEL_CHECKS: readonly Check[] = [
  * `common_popData`. The rules are in `reminders/`, one file for each group of features. The same class equips pieces
  * from the bags into empty slots, and schedules the phone's notifications.
  */
-export class PlayerInfoTester extends Counters {
+export class PlayerInfoTester extends ReminderCounters {
   private bag = new BagTally()
   private readonly notifications = new PhoneNotifications()
   /** For each tab of the club's treasure panel, whether something can be done there. */
@@ -175,7 +175,7 @@ export class PlayerInfoTester extends Counters {
     this.delayedChecks.clear()
     this.bag = new BagTally()
     this.familyTreasuresList.clear()
-    Object.assign(this, new Counters())
+    Object.assign(this, new ReminderCounters())
   }
 
   // ---- which event starts which checks
@@ -260,7 +260,7 @@ export class PlayerInfoTester extends Counters {
     this.checkOn(openInfo, EventNames.playerInfo_loginGiftInfo_Update, [openDays.checkLoginGift])
     this.checkOn(openInfo, EventNames.playerInfo_selfInfo_Update, [
       openDays.checkOpenChongBang,
-      openDays.checkOpenLeichong,
+      openDays.checkOpeningRecharges,
     ])
     this.checkOn(feiXianInfo, EventNames.playerInfo_feiXianInfo_Update, [openDays.checkFeixian])
     this.checkOn(rankInfo, EventNames.common_rankDoushenInfoUpdate, [activity.checkDoushen])

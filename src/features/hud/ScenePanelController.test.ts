@@ -165,16 +165,16 @@ describe('in place of the task tracker', () => {
     expect(shown).toMatchObject({ x: 4, y: gameData.winHeight - top, made: made ? [controller, made] : [] })
     expect(calls).toEqual([['updateSkillPad'], ['updateSkillPad']])
   })
+})
 
-  test('a kill streak is shown from the second kill on, until the player enters another map', () => {
-    for (const count of [1, 2, 5]) tell(EventNames.common_showLianzhanView, count)
-    expect(calls).toEqual([
-      ['setData', 2],
-      ['setData', 5],
-    ])
-    controller.clear()
-    expect(namesOn(facade.layerManager.mainMenuLayer)).toEqual(['SceneTaskPanel'])
-  })
+test('a kill streak is shown from the second kill on, until the player enters another map', () => {
+  for (const count of [1, 2, 5]) tell(EventNames.common_showLianzhanView, count)
+  expect(calls).toEqual([
+    ['setData', 2],
+    ['setData', 5],
+  ])
+  controller.clear()
+  expect(namesOn(facade.layerManager.mainMenuLayer)).toEqual(['SceneTaskPanel'])
 })
 
 describe('a dialogue or a congratulation', () => {

@@ -38,7 +38,7 @@ const MIN_KILL_STREAK = 2
  */
 export class ScenePanelController extends PanelOperations {
   readonly sceneInfo: SceneInfo
-  /** Set whenever battlefield panels exist: both come from the same feature. */
+  /** Used by the battlefield panels. They come from the same feature, so it is set whenever they exist. */
   warMessageSender!: PanelOf<'WarMessageSender'>
   sceneTaskPanel?: PanelOf<'SceneTaskPanel'>
   mainMenu?: PanelOf<'MainMenu'>
@@ -55,9 +55,11 @@ export class ScenePanelController extends PanelOperations {
   /** Separate from the constructor, because the views made here read this controller from the scene module. */
   init() {
     const { panels, layerManager } = facade
-    const sender = panels.make('WarMessageSender')
-    sender?.add(this.sceneModule)
-    if (sender) this.warMessageSender = sender
+    const warMessageSender = panels.make('WarMessageSender')
+    if (warMessageSender) {
+      warMessageSender.add(this.sceneModule)
+      this.warMessageSender = warMessageSender
+    }
     this.sceneTaskPanel = panels.make('SceneTaskPanel')
     this.sceneTaskPanel?.setPosition(LEFT_MARGIN, gameData.winHeight - TASK_TRACKER_OFFSET)
     if (this.sceneTaskPanel) layerManager.mainMenuLayer.addChild(this.sceneTaskPanel)
@@ -142,17 +144,20 @@ export class ScenePanelController extends PanelOperations {
    */
   showNpcPanel(npcId: number) {
     const { layerManager } = facade
-    const { scenePlayerList } = this.sceneInfo
     const mapId = gameData.currentMapId
-    const { x, y } = scenePlayerList.selfPlayer!.getPos()
+    const { x, y } = this.sceneInfo.scenePlayerList.selfPlayer!.getPos()
     const openDialogue = () => {
-      const self = scenePlayerList.selfPlayer
-      if (!self || self.isWalking || gameData.currentMapId !== mapId) return
-      // The player's path goes on to another map, and he is about to be taken there.
-      if (gameData.selfPlayerInfo!.scenePath?.length) return
-      if (facade.stringUtils.pointsEqual(self.getPos(), { x, y })) layerManager.showNpcPanel(npcId)
+      if (this.hasStayed(mapId, { x, y })) layerManager.showNpcPanel(npcId)
     }
     this.openWhenUnblocked(openDialogue, { isBlocked: () => layerManager.hasModalWindow })
+  }
+
+  /** Whether the player still stands at this position, and is not about to be taken to another map. */
+  private hasStayed(mapId: number, position: Readonly<Point>) {
+    const self = this.sceneInfo.scenePlayerList.selfPlayer
+    if (!self || self.isWalking || gameData.currentMapId !== mapId) return false
+    const mapsAhead = gameData.selfPlayerInfo!.scenePath?.length ?? 0
+    return mapsAhead === 0 && facade.stringUtils.pointsEqual(self.getPos(), position)
   }
 
   showWelcomeAwardPanel() {

@@ -7,16 +7,16 @@ import { showEffect } from '../../ui/common/showEffect'
 import { QVPanel } from '../../ui/widgets/QVPanel'
 
 /** The maps in the order of their buttons, each with the position of its "you are here" mark. */
-const MAPS: readonly (readonly [mapId: number, markPosition: Readonly<Point>])[] = [
-  [1001, { x: 468, y: 351 }],
-  [1002, { x: 700, y: 433 }],
-  [1003, { x: 742, y: 279 }],
-  [1004, { x: 679, y: 123 }],
-  [1005, { x: 493, y: 152 }],
-  [1006, { x: 240, y: 116 }],
-  [1007, { x: 200, y: 289 }],
-  [1008, { x: 216, y: 465 }],
-  [1009, { x: 413, y: 521 }],
+const MAPS: readonly { id: number; markPosition: Readonly<Point> }[] = [
+  { id: 1001, markPosition: { x: 468, y: 351 } },
+  { id: 1002, markPosition: { x: 700, y: 433 } },
+  { id: 1003, markPosition: { x: 742, y: 279 } },
+  { id: 1004, markPosition: { x: 679, y: 123 } },
+  { id: 1005, markPosition: { x: 493, y: 152 } },
+  { id: 1006, markPosition: { x: 240, y: 116 } },
+  { id: 1007, markPosition: { x: 200, y: 289 } },
+  { id: 1008, markPosition: { x: 216, y: 465 } },
+  { id: 1009, markPosition: { x: 413, y: 521 } },
 ]
 /** Not open to players yet. */
 const CLOSED_MAP = 1009
@@ -30,17 +30,17 @@ export class WorldMapPanel extends QVPanel {
     this.showPicture('mapBg', 'outPic/ui_worldMap.png')
     this.showMark()
     this.onPress({ closeBtn: this.dispose })
-    MAPS.forEach(([mapId], i) => {
-      this.onPress({ [`mapBtn${i + 1}`]: () => this.flyTo(mapId) })
+    MAPS.forEach(({ id }, i) => {
+      this.onPress({ [`mapBtn${i + 1}`]: () => this.flyTo(id) })
     })
   }
 
   private showMark() {
     const mark = this.find('personMark')
-    const position = MAPS.find(([mapId]) => mapId === gameData.currentMapId)?.[1]
-    mark.visible = position !== undefined
-    if (!position) return
-    mark.setPosition(position.x, position.y)
+    const map = MAPS.find(({ id }) => id === gameData.currentMapId)
+    mark.visible = map !== undefined
+    if (!map) return
+    mark.setPosition(map.markPosition.x, map.markPosition.y)
     const { WORLDMAP_EFFECT } = gameData.allTemplates.effectTemplateList
     showEffect(this, mark, WORLDMAP_EFFECT, MARK_CENTER)
   }
@@ -51,8 +51,9 @@ export class WorldMapPanel extends QVPanel {
       quickTip.show('该地图暂未开放！')
       return
     }
+    const { level = 0 } = gameData.selfPlayerInfo ?? {}
     const minLevel = gameData.allTemplates.mapTemplateList.getMap(mapId)?.minLevel ?? 0
-    if ((gameData.selfPlayerInfo?.level ?? 0) < minLevel) {
+    if (level < minLevel) {
       quickTip.show(getText('worldmap.text1', minLevel))
       return
     }

@@ -29,13 +29,14 @@ const previews: readonly Preview[] = [
 
 const BOARD_SIZE: Readonly<Size> = { width: 120, height: 116 }
 const LEVEL_DIGIT_SET = 2
+const COMPANION_ORDER = 1
 const TEXT_ORDER = 9
 
 /** Preview (预告) of the next companion that the player unlocks, such as a mount or wings, and of the level for it. */
 export class YugaoPanel extends QVNode {
   private readonly levelLabel = this.addOwn(new NumberView(), TEXT_ORDER)
   private shownPreview: Preview | null = null
-  private look: QVNode | null = null
+  private companion: QVNode | null = null
 
   constructor() {
     super()
@@ -60,9 +61,9 @@ export class YugaoPanel extends QVNode {
     if (!preview || preview === this.shownPreview) return
     this.shownPreview = preview
     this.levelLabel.setNumber(preview.level)
-    this.drop(this.look)
-    this.look = this.addOwn(new QVNode(), 1)
-    this.look.setPosition(preview.position.x, preview.position.y)
-    showCompanion(this.look, preview.style)
+    this.drop(this.companion)
+    this.companion = this.addOwn(new QVNode(), COMPANION_ORDER)
+    this.companion.setPosition(preview.position.x, preview.position.y)
+    showCompanion(this.companion, preview.style)
   }
 }

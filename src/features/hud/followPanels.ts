@@ -8,7 +8,7 @@ type FollowPanelName = Extract<keyof PanelClasses, `${string}Follow${string}`>
 interface FollowPanel {
   /** Distance of the panel from the upper edge of the window. */
   fromTop: number
-  /** The copies that show the panel: names of ids, or of lists of ids, in the table of copies. */
+  /** Fields of the copy table with the ids of the copies that show the panel. */
   copies?: readonly (keyof CopyTemplateList)[]
 }
 

@@ -170,11 +170,11 @@ class TableOperations {
       open()
       return
     }
-    const { currentId } = gameData.copyInfo
-    const wait = this.waitingPanels.eachFrame(() => {
+    const copyId = gameData.copyInfo.currentId
+    const retry = this.waitingPanels.eachFrame(() => {
       if (this.mustWait(options)) return
-      this.waitingPanels.drop(wait)
-      const isSameCopy = gameData.copyInfo.currentId === currentId
+      this.waitingPanels.drop(retry)
+      const isSameCopy = gameData.copyInfo.currentId === copyId
       if (isSameCopy || options.outlivesCopy) this.openWhenUnblocked(open, options)
     })
   }

@@ -4,7 +4,7 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import type { HomeController } from '../HomeController'
 import { HomeReward, REWARD_CELLS } from '../homeMessages'
 
-const MIDDLE = 268
+const PANEL_CENTER_X = 268
 const EXPERIENCE_X = 140
 
 const TITLES: Readonly<Record<number, string>> = {
@@ -19,7 +19,7 @@ export class HomeLianDanRewardView extends QVPanel {
     super('settlementPanel.ExportJson', { closesWithMap: true })
     this.onPress({ closeBtn: this.dispose, outBtn: this.dispose })
     this.reveal(false, 'againBtn', 'titleLabel2', 'starIcon1', 'starIcon2', 'starIcon3')
-    for (const name of ['outBtn', 'titleLabel1']) this.find(name).x = MIDDLE
+    for (const name of ['outBtn', 'titleLabel1']) this.find(name).x = PANEL_CENTER_X
     this.find('expValue').x = EXPERIENCE_X
     this.setTexts({ titleLabel: '仙园收获', titleLabel1: '朕知道了', moneyValue: '', moneyLabel: '' })
 

@@ -2,7 +2,7 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 const POSITION = { x: 135, y: 369 }
 const REST_FRAMES = 180
-/** The egg hops so many times after each rest. */
+/** Number of hops after each rest. */
 const HOPS = 2
 /** In points. */
 const HOP_HEIGHT = 8

@@ -36,12 +36,10 @@ export class FriendDrawer {
     panel.onPress({ friendBtn: () => this.toggle() })
   }
 
-  update(fromStart = false) {
+  update({ fromStart = false } = {}) {
     const { friendInfoList, friendInfoTab } = gameData.homeInfo
-    this.cards.show(
-      friendInfoList.map(userId => friendInfoTab.get(userId)!),
-      { fromStart },
-    )
+    const gardens = friendInfoList.map(userId => friendInfoTab.get(userId)!)
+    this.cards.show(gardens, { fromStart })
     this.panel.reveal(gameData.homeInfo.getFriendTip(), 'friendBtn/friendTipIcon')
   }
 
@@ -75,6 +73,6 @@ export class FriendDrawer {
     if (isRecent) return
     this.refreshedAt = now
     gameData.homeInfo.friendInfoSort(true)
-    this.update(true)
+    this.update({ fromStart: true })
   }
 }

@@ -11,12 +11,12 @@ import { GardenAction } from '../homeMessages'
 import { HomeLand } from './HomeLand'
 import type { HomePanel } from './HomePanel'
 
-const PLOTS = 20
+const PLOT_COUNT = 20
 
 /** What the button of the field can do with the crop. */
 type FieldAction = 'sow' | 'harvest' | 'water' | 'speedUp'
 
-const PICTURES: Readonly<Record<FieldAction, string>> = {
+const BUTTON_PICTURES: Readonly<Record<FieldAction, string>> = {
   sow: 'icon/home_bozhong.png',
   harvest: 'icon/home_caiji.png',
   water: 'icon/home_jiaoshui.png',
@@ -31,7 +31,7 @@ export class GardenField {
 
   constructor(private readonly panel: HomePanel) {
     this.plots = Array.from(
-      { length: PLOTS },
+      { length: PLOT_COUNT },
       (_, i) => new HomeLand(panel, panel.find(`land${i + 1}`, QVSprite)),
     )
     panel.onPress({ landBtn: () => this.press() })
@@ -100,7 +100,7 @@ export class GardenField {
     panel.reveal(isShown, 'landBtn', 'timeBg', 'timeLabel')
     lightBox(panel, 'landBtn', isShown && this.isHighlighted(action))
     if (!isShown) return
-    panel.find('landBtn', QVSprite).setFrame(PICTURES[action])
+    panel.find('landBtn', QVSprite).setFrame(BUTTON_PICTURES[action])
     panel.setTexts({ timeLabel: describeAction(action, getRipeTime(home) - getNow()) })
   }
 

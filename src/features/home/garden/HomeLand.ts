@@ -3,9 +3,9 @@ import type { Disposable } from '../../../ui/widgets/Belongings'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 
-/** The sign on a plot that the next level unlocks: position and z-order. */
-const MARK = { x: 55, y: 55, order: 1 }
-const NOTHING = -1
+/** Position and z-order. */
+const NEXT_PLOT_SIGN = { x: 55, y: 55, order: 1 }
+const NO_EFFECT = -1
 
 /** A stage of a growing crop: start in seconds after sowing, effect id, x, y, scale in percent. */
 export type Stage = readonly number[]
@@ -14,7 +14,7 @@ export type Stage = readonly number[]
 export class HomeLand {
   private landFlag: QVSprite | null = null
   private crop: Disposable | null = null
-  private effectId = NOTHING
+  private effectId = NO_EFFECT
 
   /** `panel` owns everything that is added to the plot, and disposes it. */
   constructor(
@@ -26,23 +26,28 @@ export class HomeLand {
     this.land.visible = flag
   }
 
+  /** Shows or hides the sign on a plot that the next level unlocks. */
   setLandFlag(flag: boolean) {
-    if (flag === (this.landFlag !== null)) return
-    this.landFlag = this.panel.drop(this.landFlag)
-    if (!flag) return
-    this.landFlag = this.panel.own(new QVSprite())
-    this.landFlag.setFrame('icon/home_landMark.png')
-    this.landFlag.setPosition(MARK.x, MARK.y)
-    this.land.addChild(this.landFlag, MARK.order)
+    const hasFlag = this.landFlag !== null
+    if (flag !== hasFlag) this.landFlag = flag ? this.addLandFlag() : this.panel.drop(this.landFlag)
   }
 
+  private addLandFlag() {
+    const sign = this.panel.own(new QVSprite())
+    sign.setFrame('icon/home_landMark.png')
+    sign.setPosition(NEXT_PLOT_SIGN.x, NEXT_PLOT_SIGN.y)
+    this.land.addChild(sign, NEXT_PLOT_SIGN.order)
+    return sign
+  }
+
+  /** Shows the plot as unlocked or locked. */
   setLandIsOpen(flag: boolean) {
     this.land.setFrame(`icon/home_land${flag ? 1 : 2}.png`)
   }
 
   /** Shows a stage of the crop, or an empty plot without one. An effect that is already shown is not restarted. */
   setFlantEffect(stage?: Stage) {
-    const [, effectId = NOTHING, x = 0, y = 0, percent = 100] = stage ?? []
+    const [, effectId = NO_EFFECT, x = 0, y = 0, percent = 100] = stage ?? []
     if (effectId === this.effectId) return
     this.effectId = effectId
     this.crop = this.panel.drop(this.crop)

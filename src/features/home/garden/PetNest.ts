@@ -157,18 +157,18 @@ export class PetNest {
     const isAwake = this.isAwake()
     const isShown = !visited || visited.getCanFeed()
     panel.reveal(isShown, ...FEED_WIDGETS)
-    if (isAwake) {
-      const mealsLeft = MAX_OTHER_HELP_FEED - home.ohterHelpFeedCount
-      panel.find('feedBtn', QVSprite).setFrame('icon/home_weiyang.png')
-      panel.setTexts({ feedTimeLabel: `好友喂${mealsLeft}次` })
-    } else {
-      const strokesLeft = MAX_CARESS_COUNT - home.caressNum
-      panel.find('feedBtn', QVSprite).setFrame('icon/home_fumo.png')
-      panel.setTexts({ feedTimeLabel: `还需抚摸${strokesLeft}次` })
-    }
+    const mealsLeft = MAX_OTHER_HELP_FEED - home.ohterHelpFeedCount
+    const strokesLeft = MAX_CARESS_COUNT - home.caressNum
+    if (isAwake) this.setFeedButton('icon/home_weiyang.png', `好友喂${mealsLeft}次`)
+    else this.setFeedButton('icon/home_fumo.png', `还需抚摸${strokesLeft}次`)
     this.showFood()
     if (visited) lightBox(panel, 'feedBtn', isShown)
     else if (!isAwake) lightBox(panel, 'feedBtn', gameData.homeInfo.getCanCaress())
+  }
+
+  private setFeedButton(picture: string, text: string) {
+    this.panel.find('feedBtn', QVSprite).setFrame(picture)
+    this.panel.setTexts({ feedTimeLabel: text })
   }
 
   private pressFeedButton() {
@@ -260,11 +260,11 @@ export class PetNest {
       else showTip('狩猎次数已用完')
     } else if (homeInfo.huntTime <= getNow()) {
       sendOnce(panel, makeGardenRequest(GardenAction.collectHunt, { button: 'huntBtn' }))
-    } else pay(panel, this.offerReturn)
+    } else pay(panel, this.offerEarlyReturn)
   }
 
   /** The price for ending the hunt at once; null if the pet is back, or its price is missing in the tables. */
-  private readonly offerReturn = (): Purchase | null => {
+  private readonly offerEarlyReturn = (): Purchase | null => {
     const { homeInfo } = gameData
     const { huntTime } = homeInfo
     const secondsLeft = huntTime - getNow()

@@ -8,9 +8,9 @@ import type { HomeController } from '../HomeController'
 import { GardenAction } from '../homeMessages'
 
 /** Kinds of hunts, as in the names of the layout and in the request. */
-const FREE = 1
-const PAID = 2
-const CELLS = 12
+const FREE_HUNT = 1
+const PAID_HUNT = 2
+const CELLS_PER_HUNT = 12
 
 /**
  * The panel in which the player sends his pet on a free or a paid hunt, with possible rewards, duration and price.
@@ -22,10 +22,11 @@ export class HomeHuntView extends QVPanel {
   constructor(_controller: HomeController) {
     super('homeHuntView.ExportJson', { mask: 150, closesWithMap: true })
     this.onPress({ closeBtn: this.dispose, huntBtn1: this.huntFree, huntBtn2: this.huntPaid })
-    for (const hunt of [FREE, PAID]) this.showPicture(`titleImg${hunt}`, `outPic/homeHuntTitle${hunt}.png`)
+    for (const hunt of [FREE_HUNT, PAID_HUNT])
+      this.showPicture(`titleImg${hunt}`, `outPic/homeHuntTitle${hunt}.png`)
     const { freeAwardList, ybAwardList, freeHuntInfo, ybHuntInfo } = this.petInfo ?? {}
-    showItems(this, 'cell1_', freeAwardList, { max: CELLS })
-    showItems(this, 'cell2_', ybAwardList, { max: CELLS })
+    showItems(this, 'cell1_', freeAwardList, { max: CELLS_PER_HUNT })
+    showItems(this, 'cell2_', ybAwardList, { max: CELLS_PER_HUNT })
     this.setTexts({
       huntTime1: describeDuration(freeHuntInfo),
       huntTime2: describeDuration(ybHuntInfo),
@@ -40,12 +41,12 @@ export class HomeHuntView extends QVPanel {
   }
 
   private huntFree() {
-    console.log('#hunt', FREE, this.petInfo?.freeHuntInfo[0])
-    if (this.canHunt()) sendOnce(this, this.makeRequest(FREE))
+    console.log('#hunt', FREE_HUNT, this.petInfo?.freeHuntInfo[0])
+    if (this.canHunt()) sendOnce(this, this.makeRequest(FREE_HUNT))
   }
 
   private huntPaid() {
-    console.log('#hunt', PAID, this.petInfo?.ybHuntInfo[0])
+    console.log('#hunt', PAID_HUNT, this.petInfo?.ybHuntInfo[0])
     if (this.canHunt()) pay(this, this.makePurchase)
   }
 
@@ -55,7 +56,7 @@ export class HomeHuntView extends QVPanel {
       price,
       question: `是否花费${price}钻石狩猎。`,
       noAlertKey: facade.noAlertUtils.HOME_HUNT,
-      ...this.makeRequest(PAID),
+      ...this.makeRequest(PAID_HUNT),
     }
   }
 

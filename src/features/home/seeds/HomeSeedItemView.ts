@@ -11,9 +11,9 @@ import { closeOnSend, makeGardenRequest } from '../gardenRequests'
 import { GardenAction } from '../homeMessages'
 
 /** X of the button's text, with the diamond icon and without it. */
-const TITLE_PLACES = { paid: 74, free: 83 }
+const TITLE_POSITIONS = { paid: 74, free: 83 }
 /** Index of the stage in which the crop is ripe. */
-const LAST_STAGE = 2
+const RIPE_STAGE = 2
 
 /** One quality of a seed: growing time, harvest of all plots together, and the button that sows it. */
 export class HomeSeedItemView extends QVNode {
@@ -41,7 +41,7 @@ export class HomeSeedItemView extends QVNode {
   private showCrop() {
     const { style, scale } = this.row
     const { x, y } = this.find('seedImg')
-    const effectId = style[LAST_STAGE]?.[1] ?? 0
+    const [, effectId = 0] = style[RIPE_STAGE] ?? []
     if (gameData.allTemplates.effectTemplateList.getEffect(effectId)) {
       showEffect(this, this, effectId, { x, y, scale })
     }
@@ -69,7 +69,7 @@ export class HomeSeedItemView extends QVNode {
     const { price } = this
     const isFree = price === 0
     this.setTexts({ 'seedBtn/btnTitleLabel': isFree ? '种植' : `${price} 种植` })
-    this.find('seedBtn/btnTitleLabel').x = isFree ? TITLE_PLACES.free : TITLE_PLACES.paid
+    this.find('seedBtn/btnTitleLabel').x = isFree ? TITLE_POSITIONS.free : TITLE_POSITIONS.paid
     this.reveal(!isFree, 'seedBtn/moneyIcon')
   }
 

@@ -9,11 +9,11 @@ import type { HomeController } from '../HomeController'
 import { GardenAction } from '../homeMessages'
 
 /** Cells for materials in the layout. */
-const CELLS = 3
+const MATERIAL_CELLS = 3
 /** The yield of plain soil, in percent. */
 const PLAIN_SOIL = 100
 /** X of the button's text, with a price beside it and without one. */
-const TITLE_PLACES = { paid: 381, free: 332 }
+const TITLE_POSITIONS = { paid: 381, free: 332 }
 
 /**
  * The panel that upgrades the soil of the garden. Materials are taken from the garden's own store, and diamonds
@@ -42,7 +42,7 @@ export class HomeJinjieView extends QVPanel {
   }
 
   private showMaterials() {
-    for (let i = 0; i < CELLS; i++) {
+    for (let i = 0; i < MATERIAL_CELLS; i++) {
       const [id = 0, need = 0] = this.materials[i] ?? []
       showItem(this, `materialCell${i + 1}`, id, { need, have: countStored(id) })
     }
@@ -53,7 +53,7 @@ export class HomeJinjieView extends QVPanel {
     const { next } = this
     if (!next) return
     const isOpen = this.isOpen()
-    const price = isOpen ? getPrice(this.materials.slice(0, CELLS)) : 0
+    const price = isOpen ? getPrice(this.materials.slice(0, MATERIAL_CELLS)) : 0
     this.setTexts({
       nameLabel2: next.name,
       upcountLabel: `+${next.mulriple - PLAIN_SOIL}%`,
@@ -62,7 +62,7 @@ export class HomeJinjieView extends QVPanel {
     })
     this.find('jinjieBtn', QVImageView).setFrame(`btn/ui_btn1_${isOpen ? 2 : 4}.png`)
     this.reveal(price > 0, 'moneyIcon')
-    this.find('btnTitleLabel').x = price > 0 ? TITLE_PLACES.paid : TITLE_PLACES.free
+    this.find('btnTitleLabel').x = price > 0 ? TITLE_POSITIONS.paid : TITLE_POSITIONS.free
   }
 
   /** Whether the garden has the level for the next soil. */

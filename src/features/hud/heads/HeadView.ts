@@ -43,16 +43,18 @@ export abstract class HeadView<Fighter extends FighterObjectInfo> extends QVNode
     this.visible = false
   }
 
+  /** Shows another fighter, or none. */
   setSceneObjInfo(fighter: Fighter | null) {
     if (fighter === this.fighter) return
     for (const listener of this.listeners) this.drop(listener)
     this.listeners = []
     this.fighter = fighter
     this.visible = fighter !== null
-    if (!fighter) {
-      facade.clearClickZone(this.touchZone.slot)
-      return
-    }
+    if (fighter) this.showFighter(fighter)
+    else facade.clearClickZone(this.touchZone.slot)
+  }
+
+  private showFighter(fighter: Fighter) {
     const { slot, x, fromTop, width, height } = this.touchZone
     facade.setClickZone(slot, x, gameData.winHeight - fromTop, width, height, () => this.onTouch())
     this.listeners = this.listenTo(fighter)

@@ -9,7 +9,7 @@ import { PlayerHeadView } from './PlayerHeadView'
 import { SelfHeadView } from './SelfHeadView'
 
 const PORTRAIT_HEIGHT = 100
-const TARGET_X = 345
+const TARGET_PORTRAIT_X = 345
 /** Below the icons of the menu. */
 const SELF_Z_ORDER = 2
 /** Above the icons of the menu. */
@@ -24,8 +24,8 @@ export class HeadViewController {
 
   constructor(private readonly controller: ScenePanelController) {
     this.add(this.selfHeadView, 0, SELF_Z_ORDER)
-    this.add(this.monsterHeadView, TARGET_X, TARGET_Z_ORDER)
-    this.add(this.playerHeadView, TARGET_X, TARGET_Z_ORDER)
+    this.add(this.monsterHeadView, TARGET_PORTRAIT_X, TARGET_Z_ORDER)
+    this.add(this.playerHeadView, TARGET_PORTRAIT_X, TARGET_Z_ORDER)
     const { sceneInfo } = controller
     this.belongings.follow(sceneInfo.scenePlayerList, EventNames.sceneInfo_selfInfo, this.setSelfComplete)
     this.belongings.follow(sceneInfo, EventNames.sceneInfo_selectChange, this.changeTargetInfo)

@@ -4,7 +4,7 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 
 const DIGIT_SET = 8
 /** Distance from the middle of the flag to the right end of the number. */
-const GAP = 25
+const DISTANCE_TO_FLAG = 25
 
 /** The length of the player's kill streak (连斩). */
 export class LianZhanView extends QVNode {
@@ -15,7 +15,7 @@ export class LianZhanView extends QVNode {
     this.addOwn(new QVSprite()).setFrame('flag/ui_zhanFlag.png')
     this.label.setType(DIGIT_SET)
     this.label.setAnchorPoint(1, 0.5)
-    this.label.setPosition(-GAP, 0)
+    this.label.setPosition(-DISTANCE_TO_FLAG, 0)
   }
 
   setData(value: number) {

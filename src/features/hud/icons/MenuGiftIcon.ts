@@ -9,13 +9,14 @@ const FRAMES_PER_SECOND = 60
 const HOP_HEIGHT = 6
 /** The icon hops twice, and turns at the top and at the bottom of each hop. */
 const TURNS_BEFORE_REST = 4
+const FRAMES_PER_POINT = 2
 const GLOW_Z_ORDER = 6
 const GLOW_OFFSET = { x: 4, y: -5 }
 
 /** An icon that hops now and then to draw attention. */
 export class MenuGiftIcon extends MenuIcon {
   private glow: QVNode | null = null
-  private hopping: Disposable | null = null
+  private hopAnimation: Disposable | null = null
   private restFrames = 0
   /** Frames since the last rest began. */
   private frameCount = 0
@@ -36,20 +37,19 @@ export class MenuGiftIcon extends MenuIcon {
     return this.addPart(glow, facade.layerManager.mainMenuBgContainer, GLOW_Z_ORDER, GLOW_OFFSET)
   }
 
-  /** Lets the icon hop, with so many seconds of rest in between. */
+  /** Lets the icon hop, with rests in between. */
   setFloat(isOn: boolean, restSeconds: number, isShowEffect?: boolean) {
     this.restFrames = restSeconds * FRAMES_PER_SECOND
-    this.hopping = this.belongings.drop(this.hopping)
+    this.hopAnimation = this.belongings.drop(this.hopAnimation)
     if (!isOn) return
     if (isShowEffect !== undefined) this.setEffect2(isShowEffect)
-    this.hopping = this.belongings.eachFrame(this.tick)
+    this.hopAnimation = this.belongings.eachFrame(this.tick)
   }
 
-  /** Counts the frames of rest, then moves the icon by a point every second frame. */
   tick() {
     this.frameCount++
     const isResting = this.frameCount < this.restFrames
-    if (isResting || this.frameCount % 2 !== 0) return
+    if (isResting || this.frameCount % FRAMES_PER_POINT !== 0) return
     this.offsetY += this.direction
     if (this.offsetY < 0 || this.offsetY > HOP_HEIGHT) this.turn()
     this.movePart(this.picture, 0, this.offsetY)

@@ -22,9 +22,9 @@ interface BadgeLook {
 export const BadgeStyle = { below: 0, onEdge: 1, acrossIcon: 2 } as const
 type BadgeStyle = (typeof BadgeStyle)[keyof typeof BadgeStyle]
 
-const BAR = { frame: 'bar/ui_bar18.png', scale: [0.7, 0.9] } as const
+const BAR_BACKGROUND = { frame: 'bar/ui_bar18.png', scale: [0.7, 0.9] } as const
 const badgeLooks: Readonly<Record<BadgeStyle, BadgeLook>> = {
-  [BadgeStyle.below]: { ...BAR, color: ColorType.lightGreen, textDrop: 40, boardDrop: 40 },
+  [BadgeStyle.below]: { ...BAR_BACKGROUND, color: ColorType.lightGreen, textDrop: 40, boardDrop: 40 },
   [BadgeStyle.onEdge]: {
     frame: 'flag/ui_timeBg.png',
     scale: [1, 1],
@@ -32,7 +32,7 @@ const badgeLooks: Readonly<Record<BadgeStyle, BadgeLook>> = {
     textDrop: 29,
     boardDrop: 31,
   },
-  [BadgeStyle.acrossIcon]: { ...BAR, color: ColorType.yellow, textDrop: 7, boardDrop: 7 },
+  [BadgeStyle.acrossIcon]: { ...BAR_BACKGROUND, color: ColorType.yellow, textDrop: 7, boardDrop: 7 },
 }
 
 const TEXT_SCALE = 0.9

@@ -13,8 +13,9 @@ const TREASURE_HUNT_LEVEL = 45
 
 /** Icons of the offers and events that the server announces. Each is visible from the level of its event on. */
 export class EventIcons {
-  /** By `TimedEvent`, like the next map. */
+  /** By `TimedEvent`. */
   private readonly offerIcons = new Map<number, MenuIcon>()
+  /** By `TimedEvent`. */
   private readonly eventIcons = new Map<number, MenuIcon>()
 
   constructor(

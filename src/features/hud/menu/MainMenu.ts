@@ -4,6 +4,7 @@ import { ChannelType } from '../../../data/ChannelType'
 import { EventNames } from '../../../data/EventNames'
 import { LevelType } from '../../../data/LevelType'
 import { engine } from '../../../engine/engine'
+import type { Point } from '../../../engine/geometry'
 import { Belongings, type Disposable, type Model } from '../../../ui/widgets/Belongings'
 import type { ChatItemInfo } from '../../social/ChatItemInfo'
 import { MenuIcon } from '../icons/MenuIcon'
@@ -30,6 +31,9 @@ const REFRESH_DELAY = 200
 const LAST_LEVEL_WITHOUT_RANK = 35
 const CLUB_CHANNELS: readonly number[] = [ChannelType.club, ChannelType.clubNotice]
 const SKILL_PAD_ORDER = 3
+const JOYSTICK_POSITION: Readonly<Point> = { x: 130, y: 160 }
+const CHAT_LINE_Y = 8
+const RANK_ICON_POSITION: Readonly<Point> = { x: 280, y: 574 }
 
 /** The pictures of icons that show a count, such as that of unread mails. Without a count the icon is removed. */
 const countIconPictures = {
@@ -77,10 +81,10 @@ export class MainMenu {
     const { joystick, expBar, chatView, skillPad } = this
     const { mainMenuBgContainer, mainMenuLayer } = facade.layerManager
     mainMenuBgContainer.addChild(joystick, 0)
-    joystick.setPosition(130, 160)
+    joystick.setPosition(JOYSTICK_POSITION.x, JOYSTICK_POSITION.y)
     mainMenuBgContainer.addChild(expBar)
     mainMenuBgContainer.addChild(chatView)
-    chatView.y = 8
+    chatView.y = CHAT_LINE_Y
     mainMenuLayer.addChild(skillPad, SKILL_PAD_ORDER)
     for (const part of [joystick, expBar, chatView, skillPad, this.icons, this.packDownloads, this.layout]) {
       this.belongings.own(part)
@@ -171,7 +175,7 @@ export class MainMenu {
       return
     }
     if (this.icons.get('xianwei')) return
-    this.icons.addWithoutRow('xianwei', new MenuXianweiIcon(), { x: 280, y: 574 })
+    this.icons.addWithoutRow('xianwei', new MenuXianweiIcon(), RANK_ICON_POSITION)
     this.xianweiUpdate()
   }
 

@@ -8,7 +8,7 @@ import { SLIDE_FRAMES } from './MenuIcons'
 type RowState = 'folded' | 'open'
 
 /** The x of the chat line, the chat icon and the settings icon. They make room for the open lower row. */
-const positionsBesideRow = {
+const chatAndSettingsPositions = {
   folded: () => ({ chatView: gameData.winWidth / 2 - 204, chat: gameData.winWidth / 2 - 250, set: 45 }),
   open: () => ({ chatView: 90, chat: 45, set: -45 }),
 } satisfies Record<RowState, () => object>
@@ -174,7 +174,7 @@ export class MenuLayout {
 
   private placeChatAndSettings(lowerRow: RowState) {
     const { chatView, icons } = this.menu
-    const positions = positionsBesideRow[lowerRow]()
+    const positions = chatAndSettingsPositions[lowerRow]()
     chatView.x = positions.chatView
     icons.get('chat')?.moveX(positions.chat)
     icons.get('set')?.moveX(positions.set)

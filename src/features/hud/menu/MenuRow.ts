@@ -1,13 +1,14 @@
 import type { Point, Rect } from '../../../engine/geometry'
 import type { MenuBaseIcon } from '../icons/MenuBaseIcon'
 
-/** The position of an icon: its index among the visible icons of the row, and the number of all icons of the row. */
+/** Returns the position of an icon. The index counts the visible icons before it, and `count` is that of all icons. */
 type GetPosition = (index: number, count: number) => Readonly<Point>
 
 /** A row of icons. It positions them and decides which of them are drawn. */
 export class MenuRow {
   private readonly icons: MenuBaseIcon[] = []
   private isShown = true
+  /** The areas of the screen that panels cover. */
   private covers: readonly Rect[] = []
 
   constructor(

@@ -38,14 +38,17 @@ export class PackDownloads {
       this.icons.remove('kuozhan')
       return
     }
-    gameData.kuozhanList ??= plusList.flatMap(names => names.split(',')).filter(name => name !== '')
+    gameData.kuozhanList ??= parsePackNames(plusList)
     const missing = listMissing()
     if (missing.length === 0) gameData.kuozhanIsComplate = true
     if (level < LevelType.showIconLevel) {
       this.icons.remove('kuozhan')
       this.scheduleDownload()
-    } else if (missing.some(isRequired)) this.askToDownload()
-    else this.showIcon(missing.length > 0)
+    } else if (missing.some(isRequired)) {
+      this.askToDownload()
+    } else {
+      this.showIcon(missing.length > 0)
+    }
   }
 
   dispose() {
@@ -99,6 +102,11 @@ const isMissing = (name: string) => !facade.displayFactory.isFileExist(`res/${na
 /** The names of required packs start with this letter. */
 const isRequired = (name: string) => name.startsWith('h')
 const isNotDownloading = (name: string) => !facade.stringUtils.isPackDownloading(name)
+
+/** Each entry lists several names, separated by commas. */
+function parsePackNames(plusList: readonly string[]) {
+  return plusList.flatMap(names => names.split(',')).filter(name => name !== '')
+}
 
 /** Once all packs were found, the files are not checked again. */
 function listMissing() {

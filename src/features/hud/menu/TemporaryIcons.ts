@@ -8,7 +8,7 @@ import type { IconName, MenuIcons, RowName } from './MenuIcons'
 const DAY = 86400
 const HOUR = 3600
 const WEEK_DAYS = 7
-/** A player who was away for so long gets a return gift. */
+/** A player who was away for at least this time gets a return gift. */
 const MIN_ABSENCE_HOURS = 48
 /** In seconds, like all times in this file without another unit. */
 const CLUB_BOSS_DURATION = 900
@@ -37,7 +37,7 @@ const getLevel = () => gameData.selfPlayerInfo?.level ?? 0
 const getNow = () => gameData.serverTime.getSystemTimeSec()
 const getOpenDay = () => gameData.serverTime.getOpenDayByCurrentTime()
 const getSecondsUntilMidnight = () => DAY - gameData.serverTime.getZeroPassTime()
-const glow = (icon: MenuIcon) => icon.setEffect(true)
+const startGlow = (icon: MenuIcon) => icon.setEffect(true)
 const countDownTo = (icon: MenuIcon, end: number) => icon.setTime(TimeFormat.days, end - getNow())
 
 /** In the order in which the icons are updated. */
@@ -71,7 +71,7 @@ const iconRules = {
     picture: 'activity/103.png',
     isAvailable: () =>
       getLevel() >= LevelType.feixianLevel && gameData.serverTime.getDayByCreatRoleTime() <= WEEK_DAYS,
-    onAdded: glow,
+    onAdded: startGlow,
     update: showFirstWeek,
   },
   /** Awards for the sum of all recharges on the server's first day. */
@@ -80,7 +80,7 @@ const iconRules = {
     index: 6,
     picture: 'activity/104.png',
     isAvailable: isRechargeGoalLeft,
-    onAdded: glow,
+    onAdded: startGlow,
     update: icon => countDownTo(icon, gameData.openServerTime + DAY),
   },
   dailyRecharge: {
@@ -88,7 +88,7 @@ const iconRules = {
     index: 7,
     picture: 'sceneIcon/mainmenu_btn24.png',
     isAvailable: isDailyRechargeAwardLeft,
-    onAdded: glow,
+    onAdded: startGlow,
   },
   /** Advance rush (外形冲阶): awards for upgrading one kind of companion during certain days of the server. */
   waiXingChongjie: {
@@ -97,7 +97,7 @@ const iconRules = {
     picture: 'sceneIcon/mainmeun_btn25.png',
     isDaily: true,
     isAvailable: isAdvanceRushActive,
-    onAdded: glow,
+    onAdded: startGlow,
     update: showAdvanceRush,
   },
   holiday: {
@@ -105,13 +105,13 @@ const iconRules = {
     index: 8,
     picture: 'sceneIcon/mainmenu_btn25.png',
     isAvailable: () => getLevel() >= LevelType.holidayLevel,
-    onAdded: glow,
+    onAdded: startGlow,
   },
   clubBoss: {
     row: 'events',
     picture: 'activity/105.png',
     isAvailable: () => gameData.clubInfo.isBossNear,
-    onAdded: glow,
+    onAdded: startGlow,
     update: showClubBoss,
   },
 } satisfies Partial<Record<IconName, IconRule>>

@@ -18,42 +18,42 @@ const JOIN_QUESTION_SECONDS = 5
 
 type Command = (controller: ScenePanelController, menu: MainMenu) => unknown
 
-const openTabs = (group: readonly number[], tab?: number, data?: unknown) => {
+/** Opens the large window with a group of tabs. The data, such as the number of a page, is passed to the tab. */
+function openTabs(group: readonly number[], tab?: number, data?: unknown) {
   facade.layerManager.uiPanelContainer?.initTabs(group, tab, data)
 }
-const opensTabs = (group: readonly number[]) => () => openTabs(group)
 
 /** The action of each icon. */
 export const commands = {
-  role: opensTabs(PanelTabType.tabGroup1),
+  role: () => openTabs(PanelTabType.tabGroup1),
   charge: () => facade.dispatcher.tell(EventNames.panel_open_payPanel),
   chat: toggleChat,
-  shop: opensTabs(PanelTabType.tabGroup2),
-  welfare: opensTabs(PanelTabType.welfareTab),
-  holiday: opensTabs(PanelTabType.holidayTab),
-  copy: opensTabs(PanelTabType.copyTab),
+  shop: () => openTabs(PanelTabType.tabGroup2),
+  welfare: () => openTabs(PanelTabType.welfareTab),
+  holiday: () => openTabs(PanelTabType.holidayTab),
+  copy: () => openTabs(PanelTabType.copyTab),
   mail: controller => controller.showMailPanel(),
   privateChat: openPrivateChat,
   friendResponse: controller => controller.showFriendResponsePanel(),
-  friend: opensTabs(PanelTabType.sheJiaoGroup),
+  friend: () => openTabs(PanelTabType.sheJiaoGroup),
   online: controller => controller.showOnlineAwardPanel(),
   set: controller => controller.showSetPanel(),
-  boss: opensTabs(PanelTabType.bossTab),
+  boss: () => openTabs(PanelTabType.bossTab),
   home: () => facade.moduleManager.openModule(ModuleIds.home),
-  lilian: opensTabs(PanelTabType.llTab),
-  warPlace: opensTabs(PanelTabType.warPlaceTab),
-  waiGuan: opensTabs(PanelTabType.waiGuanTab),
-  weapon: opensTabs(PanelTabType.weaponTabGroup),
-  tuJian: opensTabs(PanelTabType.tuJianTab),
-  rank: opensTabs(PanelTabType.rankTab),
+  lilian: () => openTabs(PanelTabType.llTab),
+  warPlace: () => openTabs(PanelTabType.warPlaceTab),
+  waiGuan: () => openTabs(PanelTabType.waiGuanTab),
+  weapon: () => openTabs(PanelTabType.weaponTabGroup),
+  tuJian: () => openTabs(PanelTabType.tuJianTab),
+  rank: () => openTabs(PanelTabType.rankTab),
   exit: leaveMap,
   xianwei: controller => controller.showXianWeiTipView(),
   vip: openVip,
   returnGift: controller => controller.showReturnGiftPanel(),
-  open: opensTabs(PanelTabType.openTab),
-  loginGift: opensTabs(PanelTabType.loginGiftTab),
-  feiXian: opensTabs(PanelTabType.feiXianTab),
-  openLeiChong: opensTabs(PanelTabType.openLeiChongTab),
+  open: () => openTabs(PanelTabType.openTab),
+  loginGift: () => openTabs(PanelTabType.loginGiftTab),
+  feiXian: () => openTabs(PanelTabType.feiXianTab),
+  openLeiChong: () => openTabs(PanelTabType.openLeiChongTab),
   dailyRecharge: controller => controller.showDailyFirstRechargePanel(),
   clubBoss: openClubBoss,
   kuozhan: controller => controller.showKuozhanGiftPanel(),

@@ -25,7 +25,7 @@ const HOUR = 3600
 const tapOwnHead = (game: Game) => game.touch(120, gameData.winHeight - 50)
 const isIn = (places: readonly { x: number }[]) => places.every(({ x }) => x > 0 && x < gameData.winWidth)
 
-play('the menu shows other parts in the city, in the field and in a copy', async game => {
+play('the menu shows different parts in the city, in the field and in a copy', async game => {
   await game.enter('云中鹤')
   const hand = new MenuHand(game)
   const { icons } = hand.menu
@@ -298,7 +298,7 @@ play('the preview of the next companion is shown until the last one is unlocked'
   const player = await game.enter()
   const hand = new MenuHand(game)
   const rise = (level: number) => gainExperience(player, experienceOf(level) - player.role.self.exp)
-  const look = () => Reflect.get(hand.menu.preview!, 'look')
+  const look = () => Reflect.get(hand.menu.preview!, 'companion')
   const first = look()
   rise(4)
   await game.until('level 4', () => gameData.selfPlayerInfo!.level === 4)

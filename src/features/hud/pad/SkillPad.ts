@@ -22,7 +22,7 @@ const CARRIES_CRYSTAL = 1
 /** The round buttons of the skills that the player can use on the current map: a large one, and a ring around it. */
 export class SkillPad extends QVNode {
   private readonly largeButton = this.addButton(LARGE_BUTTON_OFFSET, 'large')
-  private readonly ring = RING_OFFSETS.map(offset => this.addButton(offset, 'small'))
+  private readonly ringButtons = RING_OFFSETS.map(offset => this.addButton(offset, 'small'))
   private isPadShown = true
 
   constructor(private readonly controller: ScenePanelController) {
@@ -44,7 +44,7 @@ export class SkillPad extends QVNode {
     const skills = skillItemList.getSkillByCopyId(copyInfo.currentId)
     if (isCarryingCrystal()) this.offerDelivery()
     else if (skills.length > 0) this.largeButton.setSkill(skills[0] ?? null)
-    this.ring.forEach((button, i) => {
+    this.ringButtons.forEach((button, i) => {
       button.setSkill(skills[i + 1] ?? null)
     })
     this.updateShowState()
@@ -66,7 +66,7 @@ export class SkillPad extends QVNode {
   }
 
   private updateShowState() {
-    for (const button of [this.largeButton, ...this.ring]) button.show(this.isPadShown)
+    for (const button of [this.largeButton, ...this.ringButtons]) button.show(this.isPadShown)
   }
 
   itemClickHandler(button: SkillPadItem) {

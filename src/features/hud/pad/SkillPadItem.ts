@@ -17,7 +17,7 @@ const ICON_SIZE = 72
 
 /** A round button with a skill, with a command in place of a skill, or without either. */
 export class SkillPadItem extends QVNode {
-  /** Touches so far beside the button still press it: in a fight they are missed skills, not orders to walk. */
+  /** Touches up to this distance beside the button still press it: in a fight they are not meant as orders to walk. */
   readonly touchRim = 16
   private readonly icon = this.addOwn(new QVSprite())
   private readonly frame = this.own(new QVSprite())

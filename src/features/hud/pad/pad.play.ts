@@ -6,19 +6,22 @@ import { play } from '../../../../tests/support/play'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { SkillPadItem } from './SkillPadItem'
 
-play('a touch beside a skill button uses the skill, one beside the joystick walks', async game => {
-  game.world.addRole('青云', 301, '青云', 1, 45).mapId = maps.valley.id
-  await game.enter('青云')
-  await game.step(30)
-  const { self, scene } = new Traveller(game)
-  const large = findNode(game.scene, node => node instanceof SkillPadItem && node.width > 100)!
-  // Right above the large button. The next one begins 20 points higher.
-  const top = large.toScene({ x: large.width / 2, y: large.height + 10 })
-  new Finger().tap(top.x, top.y)
-  expect([scene.sceneInfo.getCurrentSkill()?.id, self.isWalking]).toEqual([skills.slash.id, false])
+play(
+  'a touch beside a skill button uses the skill, and one beside the joystick moves the player',
+  async game => {
+    game.world.addRole('青云', 301, '青云', 1, 45).mapId = maps.valley.id
+    await game.enter('青云')
+    await game.step(30)
+    const { self, scene } = new Traveller(game)
+    const large = findNode(game.scene, node => node instanceof SkillPadItem && node.width > 100)!
+    // Right above the large button. The next one begins 20 points higher.
+    const top = large.toScene({ x: large.width / 2, y: large.height + 10 })
+    new Finger().tap(top.x, top.y)
+    expect([scene.sceneInfo.getCurrentSkill()?.id, self.isWalking]).toEqual([skills.slash.id, false])
 
-  const thumb = new Finger().down(130, 255).move([130, 290])
-  await game.step(10)
-  expect(self.isWalking).toBe(true)
-  thumb.up(130, 290)
-})
+    const thumb = new Finger().down(130, 255).move([130, 290])
+    await game.step(10)
+    expect(self.isWalking).toBe(true)
+    thumb.up(130, 290)
+  },
+)

@@ -11,7 +11,7 @@ const DAY = 24 * HOUR
 const MORNING = 10 * HOUR
 /** In seconds. An event that is nearer than this gets no notification. */
 const MIN_DELAY = MINUTE
-const EVENTS_LEVEL = 45
+const MIN_LEVEL_FOR_EVENTS = 45
 
 interface PhoneNotification {
   /** Index of its switch in `gameSetting.tongzhiList`. */
@@ -20,7 +20,7 @@ interface PhoneNotification {
   text: string
 }
 
-const XIUXIAN_NOTIFICATION: PhoneNotification = {
+const CULTIVATION_NOTIFICATION: PhoneNotification = {
   switchIndex: 0,
   title: '修仙之路挑战',
   text: '您有20次副本挑战机会啦，快来赢取海量奖励！',
@@ -81,24 +81,25 @@ export class PhoneNotifications {
   /** Cancels all scheduled notifications (通知) and schedules them anew. */
   checkTongzhi() {
     facade.sdk.cleanNotify()
-    if (hasLevel(EVENTS_LEVEL)) this.eventTimes = EVENT_NOTIFICATIONS.map(({ time }) => findNextTime(time))
+    if (hasLevel(MIN_LEVEL_FOR_EVENTS))
+      this.eventTimes = EVENT_NOTIFICATIONS.map(({ time }) => findNextTime(time))
     if (hasLevel(LevelType.bossLevel)) this.bossMaxTime = Math.max(0, ...listBossRespawnTimes())
     this.scheduleCopiesAndBosses()
-    scheduleIfWanted(CROP_NOTIFICATION, gameData.homeInfo.getRipeTime())
-    for (const [i, time] of this.eventTimes.entries()) scheduleIfWanted(EVENT_NOTIFICATIONS[i]!, time)
+    scheduleIfDue(CROP_NOTIFICATION, gameData.homeInfo.getRipeTime())
+    for (const [i, time] of this.eventTimes.entries()) scheduleIfDue(EVENT_NOTIFICATIONS[i]!, time)
   }
 
   /** What is ready at night is announced in the morning. Then one notification is enough. */
   private scheduleCopiesAndBosses() {
-    const isXiuxianWanted = isWanted(XIUXIAN_NOTIFICATION, this.xiuxianMaxTime)
-    const isXiuxianInMorning = isXiuxianWanted && isBeforeMorning(this.xiuxianMaxTime)
-    if (isXiuxianWanted) {
+    const isCultivationWanted = shouldSchedule(CULTIVATION_NOTIFICATION, this.xiuxianMaxTime)
+    const isCultivationInMorning = isCultivationWanted && isBeforeMorning(this.xiuxianMaxTime)
+    if (isCultivationWanted) {
       // The delayed time is kept, so that the notification stays scheduled when the entries are restored at night.
       this.xiuxianMaxTime = delayUntilMorning(this.xiuxianMaxTime)
-      schedule(XIUXIAN_NOTIFICATION, this.xiuxianMaxTime)
+      schedule(CULTIVATION_NOTIFICATION, this.xiuxianMaxTime)
     }
-    const isSecondInMorning = isXiuxianInMorning && isBeforeMorning(this.bossMaxTime)
-    if (isWanted(BOSS_NOTIFICATION, this.bossMaxTime) && !isSecondInMorning) {
+    const isSecondInMorning = isCultivationInMorning && isBeforeMorning(this.bossMaxTime)
+    if (shouldSchedule(BOSS_NOTIFICATION, this.bossMaxTime) && !isSecondInMorning) {
       schedule(BOSS_NOTIFICATION, delayUntilMorning(this.bossMaxTime))
     }
   }
@@ -130,13 +131,13 @@ function delayUntilMorning(time: number) {
   return time + Math.max(0, MORNING - gameData.serverTime.getZeroPassTime(time))
 }
 
-function isWanted({ switchIndex }: PhoneNotification, time: number) {
+function shouldSchedule({ switchIndex }: PhoneNotification, time: number) {
   const isSwitchedOn = gameData.gameSetting.tongzhiList[switchIndex]
   return isSwitchedOn && time > gameData.serverTime.getSystemTimeSec() + MIN_DELAY
 }
 
-function scheduleIfWanted(notification: PhoneNotification, time: number) {
-  if (isWanted(notification, time)) schedule(notification, time)
+function scheduleIfDue(notification: PhoneNotification, time: number) {
+  if (shouldSchedule(notification, time)) schedule(notification, time)
 }
 
 /** The phone expects the date and the time of day in its own time zone. */

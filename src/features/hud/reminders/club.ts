@@ -8,6 +8,7 @@ const TRAININGS_PER_ROUND = 6
 
 export const isClubMember = () => gameData.selfPlayerInfo!.clubId > 0
 
+/** Club skills (心法). */
 export const checkClubXinfa: Check = () => {
   if (!hasLevel(LevelType.shejiaoLevel)) return undefined
   const { clubInfo, selfPlayerInfo } = gameData
@@ -15,6 +16,7 @@ export const checkClubXinfa: Check = () => {
   return { clubXinfaNum: isClubMember() && selfPlayerInfo!.moneyInfo.banggong >= price }
 }
 
+/** The player can fight a boss of the club's expedition, or begin the next expedition. */
 export const checkClubExpedition: Check = () => {
   if (!hasLevel(LevelType.shejiaoLevel)) return undefined
   const { allTemplates, clubInfo, statInfo } = gameData

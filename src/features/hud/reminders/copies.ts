@@ -10,7 +10,7 @@ const STAR_AWARD_TYPE = 1
 const TOWER_AWARD_TYPE = 2
 /** Entries into the material copy per day. Further ones cost diamonds. */
 const FREE_MATERIAL_ENTRIES = 2
-/** The server offers each player so many personal bosses. One without a record has never been fought. */
+/** The number of personal bosses that the server offers each player. One without a record has never been fought. */
 const OFFERED_PERSONAL_BOSSES = 3
 
 const getCopyTemplates = () => gameData.allTemplates.copyTemplateList
@@ -20,13 +20,13 @@ const canEnter = (copyId: number) => gameData.statInfo.countEntriesLeft(copyId) 
 
 /** The red dots on the pages of the copy window, each with the level that opens its page. */
 const COPY_PAGES: readonly { level: number; reminder: Reminder; hasRedDot: () => boolean }[] = [
-  { level: LevelType.xiuxianCopyLevel, reminder: 'copyXiuxianNum', hasRedDot: hasXiuxianRedDot },
-  { level: LevelType.waiguanCopyLevel, reminder: 'copyWaiguanNum', hasRedDot: hasWaiguanRedDot },
-  { level: LevelType.cailiaoCopyLevel, reminder: 'copyCailiaoNum', hasRedDot: hasCailiaoRedDot },
-  { level: LevelType.yaotaCopyLevel, reminder: 'copyYaotaNum', hasRedDot: hasYaotaRedDot },
-  { level: LevelType.tongtianLevel, reminder: 'copyTongtianNum', hasRedDot: hasTongtianRedDot },
-  { level: LevelType.shouhuLevel, reminder: 'copyShouhuNum', hasRedDot: hasShouhuRedDot },
-  { level: LevelType.xianjieLevel, reminder: 'copyXianJieNum', hasRedDot: hasXianjieRedDot },
+  { level: LevelType.xiuxianCopyLevel, reminder: 'copyXiuxianNum', hasRedDot: hasCultivationRedDot },
+  { level: LevelType.waiguanCopyLevel, reminder: 'copyWaiguanNum', hasRedDot: hasEquipmentCopyRedDot },
+  { level: LevelType.cailiaoCopyLevel, reminder: 'copyCailiaoNum', hasRedDot: hasMaterialCopyRedDot },
+  { level: LevelType.yaotaCopyLevel, reminder: 'copyYaotaNum', hasRedDot: hasDemonTowerRedDot },
+  { level: LevelType.tongtianLevel, reminder: 'copyTongtianNum', hasRedDot: hasSkyTowerRedDot },
+  { level: LevelType.shouhuLevel, reminder: 'copyShouhuNum', hasRedDot: hasGuardCopyRedDot },
+  { level: LevelType.xianjieLevel, reminder: 'copyXianJieNum', hasRedDot: hasBondCopyRedDot },
 ]
 
 export const checkCopies: Check = () => {
@@ -35,7 +35,7 @@ export const checkCopies: Check = () => {
 }
 
 /** Road of cultivation (修仙之路): an entry is left, or an award for the stars won there. */
-function hasXiuxianRedDot() {
+function hasCultivationRedDot() {
   const { XIUXIAN_COPYID } = getCopyTemplates()
   if (canEnter(XIUXIAN_COPYID)) return true
   const copy = gameData.copyInfo.getCopyInfo(XIUXIAN_COPYID)
@@ -43,17 +43,17 @@ function hasXiuxianRedDot() {
 }
 
 /** The copy for appearance equipment (外观): an entry is left. */
-function hasWaiguanRedDot() {
+function hasEquipmentCopyRedDot() {
   return canEnter(getCopyTemplates().WAIGUAN_COPYID)
 }
 
 /** The copy for materials (材料): a free entry is left. */
-function hasCailiaoRedDot() {
+function hasMaterialCopyRedDot() {
   return countEntries(getCopyTemplates().CAILIAO_COPYID) < FREE_MATERIAL_ENTRIES
 }
 
 /** Demon tower (妖塔): today the player has not reached his highest mission again, or an award for a mission is left. */
-function hasYaotaRedDot() {
+function hasDemonTowerRedDot() {
   const { YAOTA_COPYID } = getCopyTemplates()
   const record = getRecord(YAOTA_COPYID)
   if (!record || record.maxMission > record.todayMaxMission) return true
@@ -64,18 +64,18 @@ function hasYaotaRedDot() {
 }
 
 /** Sky tower (通天塔): today the player has not reached his highest mission again, or he has never won one. */
-function hasTongtianRedDot() {
+function hasSkyTowerRedDot() {
   const record = getRecord(getCopyTemplates().TONGTIAN_COPYID)
   return !record || record.maxMission === 0 || record.maxMission > record.todayMaxMission
 }
 
 /** The guard copy (守护): an entry is left. */
-function hasShouhuRedDot() {
+function hasGuardCopyRedDot() {
   return canEnter(getCopyTemplates().SHOUHU_COPYID)
 }
 
 /** A copy for couples or for sworn brothers, to which the player can go and has not been today. */
-function hasXianjieRedDot() {
+function hasBondCopyRedDot() {
   const { XIANYUAN_COPYID, JIEYI_COPYID } = getCopyTemplates()
   const { marryType, oathType } = gameData.selfPlayerInfo!
   const canEnterAsCouple = marryType > 0 && countEntries(XIANYUAN_COPYID) === 0
@@ -99,6 +99,7 @@ export function listBossRespawnTimes() {
     .flatMap(copyId => getRecord(copyId)?.lastRevertTime ?? [])
 }
 
+/** A personal boss can be fought. */
 export const checkPersonBoss: Check = () => {
   if (!hasLevel(LevelType.bossLevel)) return undefined
   const now = gameData.serverTime.getSystemTimeSec()
@@ -107,6 +108,7 @@ export const checkPersonBoss: Check = () => {
   return { personBossNum: hasUnfoughtBoss || respawnTimes.some(time => time <= now) }
 }
 
+/** One of the divine generals (神将), who are bosses, is alive. */
 export const checkShenjiangBoss: Check = () => {
   if (!hasLevel(LevelType.bossLevel)) return undefined
   const now = gameData.serverTime.getSystemTimeSec()

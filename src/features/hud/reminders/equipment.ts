@@ -3,19 +3,22 @@ import { LevelType } from '../../../data/LevelType'
 import type { Check } from './Check'
 import { hasLevel } from './Check'
 
-/** The red dot of the weapon soul is lit once the player can pay for so many levels at once. */
+/** The red dot of the weapon soul is lit once the player can pay for this many levels. */
 const MIN_SOUL_LEVELS = 20
 
+/** A worn piece can be strengthened. */
 export const checkStrength: Check = () => {
   if (!hasLevel(LevelType.strengthLevel)) return undefined
   return { weaponStrengthNum: gameData.furnaceInfo.checkBodyCanQh() }
 }
 
+/** A gem (宝石) can be upgraded. */
 export const checkBaoshi: Check = () => {
   if (!hasLevel(LevelType.baoshiLevel)) return undefined
   return { weaponBaoshiNum: gameData.furnaceInfo.checkBodyStoneCanUpgrad() }
 }
 
+/** Weapon soul (武魂). */
 export const checkWuhun: Check = () => {
   if (!hasLevel(LevelType.wuhunLevel)) return undefined
   const { allTemplates, furnaceInfo, selfPlayerInfo } = gameData

@@ -63,10 +63,10 @@ function canUpgradeFashion(fashion: FashionTemplateInfo, { hunshiList }: BagTall
   if (!isForAllCareers && fashion.carrer !== gameData.selfPlayerInfo!.career) return false
   const star = getStar(fashion)
   if (star === undefined) return false
-  const material = fashion.stars.get(star + 1)?.needItems[0]
-  if (!material) return false
-  const [id = 0, count = 0] = material
-  return (hunshiList.get(id) ?? 0) >= count
+  const nextStar = fashion.stars.get(star + 1)
+  const [materialId, neededCount = 0] = nextStar?.needItems[0] ?? []
+  if (materialId === undefined) return false
+  return (hunshiList.get(materialId) ?? 0) >= neededCount
 }
 
 /** `undefined` for a god weapon that the player does not own yet. */
@@ -81,6 +81,7 @@ function getStar({ type, templateId }: FashionTemplateInfo) {
 const ATLAS_AWARD_TYPE = 22
 const SET_AWARD_TYPE = 23
 
+/** Awards for the stars of all atlas cards (图鉴). */
 export const checkTujianAward: Check = () => {
   if (!hasLevel(LevelType.tujianLevel)) return undefined
   const { allTemplates, fashionInfo } = gameData
@@ -124,6 +125,7 @@ const ADVANCE_TYPES_OF_PILLS: readonly number[] = [
 const COMMON_PILL_INDEX = ADVANCE_TYPES_OF_PILLS.length
 const EQUIP_SLOTS = [1, 2, 3, 4]
 
+/** A companion can be upgraded, or eat a pill, or wear a better piece. */
 export const checkAdvance: Check = bag => {
   const counts: Partial<Record<Reminder, boolean>> = {}
   for (const { type, advance, level } of advanceTabs) {
@@ -158,9 +160,9 @@ function canPayNextStar({ type, starCount }: AdvanceItem, bag: BagTally) {
   if (starCount >= maxStars) return false
   const price = advanceTemplateList.getStarInfo(type, starCount)?.needItems ?? []
   if (price.length === 0) return false
-  const [[, upgradePills = 0] = [], [, ascensionPills = 0] = []] = price
-  const hasUpgradePills = bag.getDanNum(getPill(JINJIEDAN, type)) >= upgradePills
-  const hasAscensionPills = bag.getDanNum(getPill(FEISHENG, type)) >= ascensionPills
+  const [neededUpgradePills = 0, neededAscensionPills = 0] = price.map(([, count = 0]) => count)
+  const hasUpgradePills = bag.getDanNum(getPill(JINJIEDAN, type)) >= neededUpgradePills
+  const hasAscensionPills = bag.getDanNum(getPill(FEISHENG, type)) >= neededAscensionPills
   return hasUpgradePills && hasAscensionPills
 }
 
@@ -176,6 +178,7 @@ function hasBetterEquip({ type, starCount, equipList }: AdvanceItem, slot: numbe
   return pieces.some(piece => canWear(piece) && piece.getWaiXingFight() > wornFight)
 }
 
+/** The soul of a companion (魂魄) can be upgraded. */
 export const checkHunPo: Check = bag => {
   if (!PanelTabType.isCanShow(PanelTabType.waiGuan_soul)) return undefined
   const counts: Partial<Record<Reminder, boolean>> = {}
@@ -188,9 +191,10 @@ export const checkHunPo: Check = bag => {
 function canUpgradeSoul(type: number, { hunpoList }: BagTally) {
   const { advanceItemList, allTemplates } = gameData
   const { hunPoTemplateList } = allTemplates
-  if (!advanceItemList.getItemByType(type)) return false
+  const hasCompanion = advanceItemList.getItemByType(type) !== undefined
   const nextLevel = advanceItemList.getSoulLevelByType(type) + 1
   const pillId = hunPoTemplateList.getInfoByLevel(type, nextLevel)?.needItem[0]
-  if (pillId === undefined) return false
-  return (hunpoList.get(pillId) ?? 0) >= hunPoTemplateList.getNeedCountByLevel(type, nextLevel)
+  if (!hasCompanion || pillId === undefined) return false
+  const neededPills = hunPoTemplateList.getNeedCountByLevel(type, nextLevel)
+  return (hunpoList.get(pillId) ?? 0) >= neededPills
 }

@@ -15,6 +15,7 @@ const REMINDER_BY_DAY = Array.from({ length: WEEK_DAYS }, (_, i) => `feixianGift
 
 const getOpenDay = () => gameData.serverTime.getOpenDayByCurrentTime()
 
+/** Gifts for logging in during the server's first week. */
 export const checkLoginGift: Check = () => {
   const today = getOpenDay()
   return { loginGiftNum: today <= WEEK_DAYS && !gameData.openInfo.loginGiftAwardList.includes(today) }
@@ -56,7 +57,7 @@ export const checkOpenChongBang: Check = () => {
 }
 
 /** Awards for the sum of the player's recharges since the server's opening. */
-export const checkOpenLeichong: Check = () => {
+export const checkOpeningRecharges: Check = () => {
   const { allTemplates, openInfo, openServerTime, selfPlayerInfo } = gameData
   const goals = allTemplates.openActivityTemplateList.openLeiChongList.slice(0, RECHARGE_GOALS)
   if (getOpenDay() > LAST_RECHARGE_DAY || goals.length < RECHARGE_GOALS) return undefined

@@ -56,7 +56,7 @@ function readDots(game: Game) {
   return icons.names().filter(name => icons.get(name)?.hasRedDot)
 }
 
-play('a new piece is equipped into an empty slot, and only items to open light a red dot', async game => {
+play('a new piece is equipped into an empty slot, and only openable items light a red dot', async game => {
   const player = await game.enter()
   const findWorn = (place: number) => gameData.itemInfoList.getBodyEquipByType(place)
   await game.until('the shoes on his feet', () => findWorn(SHOES))
@@ -394,7 +394,7 @@ play('the copy for couples has a red dot from the wedding until the divorce', as
   await game.until('the end of it', () => !isWaiting('copyXianJieNum'), DELAY)
 })
 
-play('the home has a red dot, and a notification is scheduled for the ripe crop', async game => {
+play('the garden has a red dot, and a notification is scheduled for its ripe crop', async game => {
   const hand = await GardenHand.meet(game)
   const notices = watchNotices()
   await game.step(FIRST_PLAN)

@@ -11,6 +11,7 @@ const CLAIMABLE = 1
 const UNCLAIMED = 0
 const MOON_FESTIVAL_PAGE = 1
 
+/** Gifts for a player who has come back after a long absence. */
 export const checkReturnGift: Check = () => {
   const { isLeftGetAward, isRightGetAward } = gameData.statInfo.returnGiftInfo
   const hasPaidToday = gameData.selfPlayerInfo!.moneyInfo.getTodayRecharge() > 0
@@ -28,6 +29,7 @@ export const checkWeekSign: Check = () => ({
   weekSignNum: !gameData.welfareInfo.weekSignHasGotList.includes(gameData.serverTime.getWeekDay()),
 })
 
+/** Missed rewards can be recovered. */
 export const checkRecover: Check = () => {
   if (gameData.selfPlayerInfo!.xianwei < MIN_RECOVERY_RANK) return undefined
   return { recoverNum: gameData.welfareInfo.resHasBuy === 0 }
@@ -39,10 +41,12 @@ export const checkVipGift: Check = () => {
   return { vipGiftNum: levels.some(level => !gameData.statInfo.vipGetAwardList.has(level)) }
 }
 
+/** The next gift for the time online can be claimed. */
 export const checkOnline: Check = () => ({
   onlineNum: gameData.statInfo.onlineAward_time <= gameData.serverTime.getSystemTimeSec(),
 })
 
+/** The player can draw from the lucky treasure, or claim an award for his draws. */
 export const checkLuckyTreasure: Check = () => {
   const { allTemplates, itemInfoList, welfareInfo } = gameData
   const round = allTemplates.luckyTreasureTemplateList.getInfoById(getTreasureRound())
@@ -71,6 +75,7 @@ export const checkHolidaySign: Check = () => {
   return { holidaySignNum: isWaiting && holidayInfo.getSignIsShow() }
 }
 
+/** An award for today's payments can be claimed. */
 export const checkDailyFirstRecharge: Check = () => {
   if (!hasLevel(LevelType.dailyFirstRechargeLevel)) return undefined
   const { allTemplates, dailyFirstRechargeInfo } = gameData

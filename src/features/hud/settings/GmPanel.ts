@@ -9,14 +9,14 @@ const OPAQUE = 255
 const MAX_TEXT_LENGTH = 100
 const FONT_SIZE = 18
 /** Index of the message type that is selected first. */
-const DEFAULT_TYPE = 2
+const DEFAULT_MESSAGE_TYPE = 2
 
 /** Sends a message to the game masters. */
 export class GmPanel extends QVPanel {
   /** One box for each type of message. */
   private readonly checkList = [1, 2, 3, 4].map(number => this.find(`checkBox_${number}`, QVCheckBox))
   /** Index of the selected type. */
-  private currectIndex = DEFAULT_TYPE
+  private currectIndex = DEFAULT_MESSAGE_TYPE
   private readonly input: InputLabelController
   private readonly hint = getText('common.inputDefalut')
   private content = ''

@@ -8,7 +8,7 @@ interface SwitchOptions {
   knobOn: number
   /** The x of the knob for a setting that is off. */
   knobOff: number
-  /** Then dragging the list does not press the switch. */
+  /** For a switch in a list, which can be dragged without pressing the switch. */
   isInList: boolean
 }
 
