@@ -1,9 +1,8 @@
 import { ProtocolCodes } from '../../../src/data/ProtocolCodes'
 import { TaskTemplateInfo, TaskType } from '../../../src/data/templates/TaskTemplateList'
 import * as messages from '../../../src/features/tasks/taskMessages'
-import type { ByteArray } from '../../../src/net/ByteArray'
 import { message } from '../../../src/net/message'
-import { i8, i32, list, struct, tuple } from '../../../src/net/wire'
+import { filled, i8, i32, list, tuple } from '../../../src/net/wire'
 import { items, titleId } from '../../content/ids'
 import { TaskCondition } from '../../content/tasks'
 import { clubsOf } from '../clubs'
@@ -25,10 +24,6 @@ const DAILY_CHAINS: readonly number[] = [TaskType.ring, TaskType.club]
 const dayDoneReply = message(ProtocolCodes.TASK_CLUB_DAILY_COMPLETE, {
   type: i8,
   awards: list(i8, tuple(i32, i32)),
-})
-/** Makes the client forget these chains of tasks. */
-const resetReply = message(ProtocolCodes.TASK_RESET, {
-  chains: list(i32, struct({ groupId: i32, unused: i32 })),
 })
 /** Below this level, the window of the new title would interrupt the story. */
 const MIN_EXPLORER_LEVEL = 45
@@ -175,50 +170,44 @@ function rewardDay(player: ActivePlayer, type: number) {
 
 // ---- messages
 
+/** Makes the client forget these chains of tasks. */
 function sendReset(player: ActivePlayer, groupIds: readonly number[]) {
-  player.post(resetReply, { chains: groupIds.map(groupId => ({ groupId, unused: 0 })) })
+  player.post(messages.resetChainsReply, { chains: groupIds.map(groupId => ({ groupId, unused: 0 })) })
 }
 
 /** Sends the open task of each chain, or else the last one that was done. */
 function sendAllTasks(player: ActivePlayer) {
   const { openTasks, lastFinished } = tasksOf(player.role)
   const finished = [...lastFinished].filter(([groupId]) => !openTasks.has(groupId))
-  player.send(ProtocolCodes.TASK_UPDATE, out => {
-    out.writeInt(openTasks.size + finished.length)
-    for (const task of openTasks.values()) writeOpen(out, task, TaskNews.none)
-    for (const [, { row, time }] of finished) writeFinished(out, row, TaskNews.none, time)
+  player.post(messages.tasksReply, {
+    tasks: [
+      ...[...openTasks.values()].map(task => describeOpen(task, TaskNews.none)),
+      ...finished.map(([, { row, time }]) => describeFinished(row, TaskNews.none, time)),
+    ],
   })
 }
 
 /** `news` is one of `TaskNews`. */
 function sendTask(player: ActivePlayer, task: OpenTask, news: number = TaskNews.none) {
-  player.send(ProtocolCodes.TASK_UPDATE, out => {
-    out.writeInt(1)
-    writeOpen(out, task, news)
-  })
+  player.post(messages.tasksReply, { tasks: [describeOpen(task, news)] })
 }
 
 function sendFinished(player: ActivePlayer, row: TaskTemplateInfo, news: number) {
-  player.send(ProtocolCodes.TASK_UPDATE, out => {
-    out.writeInt(1)
-    writeFinished(out, row, news, player.role.world.clock.seconds)
+  const { seconds } = player.role.world.clock
+  player.post(messages.tasksReply, { tasks: [describeFinished(row, news, seconds)] })
+}
+
+function describeOpen({ row, missing }: OpenTask, news: number) {
+  const { id: taskId, groupId } = row
+  return filled(messages.TaskUpdate, {
+    groupId,
+    taskId,
+    isSubmitted: false,
+    news,
+    missing: missing.join(','),
   })
 }
 
-function writeOpen(out: ByteArray, { row, missing }: OpenTask, news: number) {
-  const isFinished = false
-  out.writeInt(row.groupId)
-  out.writeInt(row.id)
-  out.writeBoolean(isFinished)
-  out.writeByte(news)
-  out.writeString(missing.join(','))
-}
-
-function writeFinished(out: ByteArray, row: TaskTemplateInfo, news: number, time: number) {
-  const isFinished = true
-  out.writeInt(row.groupId)
-  out.writeInt(row.id)
-  out.writeBoolean(isFinished)
-  out.writeByte(news)
-  out.writeInt(time)
+function describeFinished({ id: taskId, groupId }: TaskTemplateInfo, news: number, finishDate: number) {
+  return filled(messages.TaskUpdate, { groupId, taskId, isSubmitted: true, news, finishDate })
 }
