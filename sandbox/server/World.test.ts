@@ -5,8 +5,8 @@ import { buyRequest } from '../../src/features/shop/StatMessageSender'
 import { NOON } from '../../tests/support/noon'
 import { items, maps } from '../content/ids'
 import { valleyPlaces } from '../content/places'
-import { dice } from '../dice'
 import { brokenFiles } from '../found'
+import { seededRandom } from '../seededRandom'
 import { Clock } from './Clock'
 import { Guest } from './Guest'
 import { addMoney, countMoney } from './money'
@@ -27,7 +27,7 @@ test('all features load, and none of them fails at random messages from players 
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   const clock = new Clock(NOON)
   const world = new World(clock)
-  const chance = dice(1)
+  const chance = seededRandom(1)
   const guests = [new Guest(world), new Guest(world)]
   for (const guest of guests) guest.arrive()
   for (const code of Object.values(ProtocolCodes).filter(code => !ENDS.includes(code))) {

@@ -3,7 +3,7 @@ import type { PayTemplateInfo } from '../../src/data/templates/PayTemplateList'
 import type { ByteArray } from '../../src/net/ByteArray'
 import type { Message } from '../../src/net/message'
 import { readPackets } from '../../src/net/packets'
-import { dice } from '../dice'
+import { seededRandom } from '../seededRandom'
 import { attempt } from './attempt'
 import { Calendar, type Opening } from './Calendar'
 import { type Clock, DAY } from './Clock'
@@ -106,7 +106,7 @@ export class World {
     readonly clock: Clock,
     seed = 1,
   ) {
-    this.random = dice(seed)
+    this.random = seededRandom(seed)
     this.calendar = new Calendar(this)
     this.openTime = this.calendar.midnight() - DAY
     for (const addFeature of [...mapFeatures, ...features]) attempt(addFeature.name, () => addFeature(this))

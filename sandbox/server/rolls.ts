@@ -4,7 +4,7 @@ import { RollPropertyInfo } from '../../src/data/RollPropertyInfo'
 import type { ItemTemplateInfo } from '../../src/data/templates/ItemTemplateInfo'
 import { RolledSlotRecord } from '../../src/features/player/PlayerRecords'
 import { filled } from '../../src/net/wire'
-import { dice } from '../dice'
+import { seededRandom } from '../seededRandom'
 
 const SLOTS = [1, 2, 3, 4, 5]
 export const MAX_STARS = 5
@@ -26,7 +26,7 @@ const ROLLABLE_PROPERTIES = [
  */
 export function rollProperties({ categoryId, templateId, quality }: ItemTemplateInfo, pieceId: number) {
   if (!CategoryType.isEquip(categoryId)) return []
-  const random = dice(templateId * 1000 + pieceId)
+  const random = seededRandom(templateId * 1000 + pieceId)
   const rollIndex = (count: number) => Math.floor(random() * count)
   const emptySlots = [SLOTS[rollIndex(SLOTS.length)], SLOTS[rollIndex(SLOTS.length)]]
   return SLOTS.filter(slot => !emptySlots.includes(slot)).map(slot =>

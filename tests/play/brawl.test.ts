@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { maps } from '../../sandbox/content/ids'
 import { valleyPlaces } from '../../sandbox/content/places'
-import { dice } from '../../sandbox/dice'
+import { seededRandom } from '../../sandbox/seededRandom'
 import type { ActivePlayer } from '../../sandbox/server/Player'
 import type { Monster } from '../../sandbox/server/world/Monster'
 import { isInSight } from '../../sandbox/server/world/space'
@@ -43,7 +43,7 @@ class Brawler {
     seed: number,
   ) {
     this.menuHand = new MenuHand(game)
-    this.chance = dice(seed)
+    this.chance = seededRandom(seed)
   }
 
   async act(home: Readonly<Point>) {

@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest'
-import { dice } from '../../sandbox/dice'
+import { seededRandom } from '../../sandbox/seededRandom'
 import { facade, gameData } from '../../src/core/roots'
 import { type Reminder, ReminderType } from '../../src/data/ReminderType'
 import { describe, listAllButtons } from '../support/buttons'
@@ -31,8 +31,8 @@ class Thumb {
     private readonly name: string,
     seed: number,
   ) {
-    this.chance = dice(seed)
-    vi.spyOn(Math, 'random').mockImplementation(dice(seed))
+    this.chance = seededRandom(seed)
+    vi.spyOn(Math, 'random').mockImplementation(seededRandom(seed))
   }
 
   async press() {

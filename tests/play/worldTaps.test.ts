@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { maps } from '../../sandbox/content/ids'
 import { valleyPlaces } from '../../sandbox/content/places'
-import { dice } from '../../sandbox/dice'
+import { seededRandom } from '../../sandbox/seededRandom'
 import type { Hero } from '../../sandbox/server/world/Hero'
 import { moveToZone } from '../../sandbox/server/world/moveToZone'
 import { facade, gameData } from '../../src/core/roots'
@@ -32,7 +32,7 @@ let hero: Hero
 
 beforeEach(async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
-  vi.spyOn(Math, 'random').mockImplementation(dice(7))
+  vi.spyOn(Math, 'random').mockImplementation(seededRandom(7))
   game = await Game.start()
   hero = (await game.enter()).hero!
   traveller = new Traveller(game)
@@ -82,7 +82,7 @@ async function tap(point: Point): Promise<[effect: string, isVisible: () => bool
 }
 
 test('every tap on the world has an effect that the player sees', async () => {
-  const chance = dice(1)
+  const chance = seededRandom(1)
   const { winWidth, winHeight } = gameData
   const { hunter, herbBank, bambooGrove, wolfDen } = valleyPlaces
   const places = [hunter, herbBank, bambooGrove, wolfDen, bambooGrove]

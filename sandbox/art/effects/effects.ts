@@ -1,5 +1,5 @@
 import type { effectSheets } from '../../content/ids'
-import { dice } from '../../dice'
+import { seededRandom } from '../../seededRandom'
 import { packAtlas } from '../atlas'
 import { godWeaponMesh } from '../figures/godWeapons'
 import { drawGlyph } from '../glyphs'
@@ -177,7 +177,7 @@ const framePainters: Readonly<Record<Sheet, FramePainter>> = {
       own.fillRect(0, top, 112, 226 - top)
     })
     pen.drawImage(pillar, 44, 0)
-    const random = dice(4)
+    const random = seededRandom(4)
     for (let i = 0; i < 22; i++) {
       const rise = (progress * 1.6 + random()) % 1
       drawSpark(
@@ -330,7 +330,7 @@ const framePainters: Readonly<Record<Sheet, FramePainter>> = {
       for (const [index, y] of [62, 104, 146].entries())
         drawRing(pen, 70, y, 30 + index * 11, 1.2, lights.gold, 0.5, 0.3)
     } else {
-      const random = dice(8)
+      const random = seededRandom(8)
       for (let i = 0; i < 12; i++) {
         const rise = (progress + random()) % 1
         drawOrb(

@@ -1,4 +1,4 @@
-import { dice } from '../../dice'
+import { seededRandom } from '../../seededRandom'
 import { type Pen, withOpacity, withPen } from '../paint'
 import {
   drawBurst,
@@ -111,7 +111,7 @@ function drawWave(pen: Pen, element: SkillElement, progress: number) {
     drawOrb(pen, 62, 0, 84, light, 0.45 * strength)
     drawCrescent(pen, 0, 0, 104, -1.05, 1.05, 52, light, strength)
   })
-  const random = dice(element.length + 2)
+  const random = seededRandom(element.length + 2)
   for (let i = 0; i < 12; i++) {
     const back = (progress * 1.3 + random()) % 1
     const y = 100 + (random() - 0.5) * 124 * (1 - back * 0.3)

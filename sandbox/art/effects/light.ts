@@ -1,4 +1,4 @@
-import { dice } from '../../dice'
+import { seededRandom } from '../../seededRandom'
 import { star } from '../interface/shapes'
 import { circle, type Pen, radialGradient, withOpacity, withPen } from '../paint'
 
@@ -115,7 +115,7 @@ export function drawBurst(
   seed = 1,
   fall = 0.2,
 ) {
-  const random = dice(seed)
+  const random = seededRandom(seed)
   for (let i = 0; i < count; i++) {
     const angle = random() * FULL_TURN
     const speed = 0.45 + random() * 0.55
@@ -198,7 +198,7 @@ export function drawLightning(
   seed: number,
   strength = 1,
 ) {
-  const random = dice(seed)
+  const random = seededRandom(seed)
   const points: [number, number][] = [[x0, y0]]
   const steps = 7
   const reach = Math.hypot(x1 - x0, y1 - y0)

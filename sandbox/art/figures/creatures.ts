@@ -1,4 +1,4 @@
-import { dice } from '../../dice'
+import { seededRandom } from '../../seededRandom'
 import { type Material, Mesh, makeMaterial } from '../solid/Mesh'
 import { add, curve, lerp, multiply, turnX, turnY, type Vec } from '../solid/vector'
 import { jointsOf } from './human'
@@ -129,7 +129,7 @@ const GREY_ROCK: Rock = { stone: '#9a9c94', dark: '#6c716f', moss: '#7a9a4f', ru
 /** A golem built of rocks. */
 export function golemMesh(pose: Pose, look: Rock = GREY_ROCK): Mesh {
   const mesh = new Mesh()
-  const random = dice(7)
+  const random = seededRandom(7)
   const { up, hips, knees, shoulders, elbows } = jointsOf(pose)
   const [stone, dark, moss, rune] = [
     makeMaterial(look.stone),

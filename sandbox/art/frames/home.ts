@@ -1,4 +1,4 @@
-import { dice } from '../../dice'
+import { seededRandom } from '../../seededRandom'
 import { cropMesh } from '../effects/plants'
 import { drawMesh } from '../effects/solids'
 import { drawGlyph } from '../glyphs'
@@ -65,7 +65,7 @@ function traceField(pen: Pen, lift = 0, inset = 0) {
 
 /** A field of the garden: ploughed, or still locked and overgrown. */
 function drawField(pen: Pen, { isOpen }: { isOpen: boolean }) {
-  const random = dice(isOpen ? 5 : 8)
+  const random = seededRandom(isOpen ? 5 : 8)
   const [light, deep] = isOpen ? ['#a5713f', '#6b4020'] : ['#8ea457', '#566b34']
   traceField(pen, EDGE_HEIGHT)
   pen.fillStyle = mix(deep, '#1a0f08', 0.55)

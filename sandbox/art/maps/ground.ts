@@ -1,7 +1,7 @@
 import { createCanvas } from '@napi-rs/canvas'
 import { outside } from '../../content/maps/grid'
 import type { MapPlan, Point } from '../../content/maps/MapPlan'
-import { dice } from '../../dice'
+import { seededRandom } from '../../seededRandom'
 import {
   circle,
   linearGradient,
@@ -105,7 +105,7 @@ function paintMasked(
   const canvas = createCanvas(shape.width, shape.height)
   const own = canvas.getContext('2d')
   own.scale(scale, scale)
-  layer(own, dice(seed))
+  layer(own, seededRandom(seed))
   own.resetTransform()
   own.globalCompositeOperation = 'destination-in'
   own.drawImage(shape, 0, 0)
@@ -309,7 +309,7 @@ function paintYinYang(pen: Pen, { x, y, half, deep }: MapPlan['rounds'][number])
 
 export function paintGround(pen: Pen, plan: MapPlan, scale: number) {
   const soil = groundColors[plan.ground]
-  const random = dice(Number(plan.path) + 3)
+  const random = seededRandom(Number(plan.path) + 3)
   const isCave = plan.ground === 'cave'
   pen.fillStyle = soil.base
   pen.fillRect(0, 0, plan.width, plan.height)
@@ -378,7 +378,7 @@ function paintPaving(pen: Pen, plan: MapPlan, scale: number) {
 
 /** The ways of a cave lie high up: on both sides rock walls drop into cold mist. */
 function paintAbyss(pen: Pen, plan: MapPlan, scale: number) {
-  paintBlotches(pen, plan, dice(9), ['#1f5f78', '#4a2f80', '#14404f'], 40, 260, 0.5)
+  paintBlotches(pen, plan, seededRandom(9), ['#1f5f78', '#4a2f80', '#14404f'], 40, 260, 0.5)
   const shape = groundMask(plan, scale, { grow: 4 })
   for (let drop = 120; drop > 0; drop -= 6) {
     const wall = createCanvas(shape.width, shape.height)

@@ -1,4 +1,4 @@
-import { dice } from '../../dice'
+import { seededRandom } from '../../seededRandom'
 import { type Material, type Mesh, makeMaterial } from '../solid/Mesh'
 import { add, curve, multiply, type Vec } from '../solid/vector'
 import type { Site } from './buildings'
@@ -46,7 +46,7 @@ function addLump(
 }
 
 export function tree(mesh: Mesh, site: Site, size: number, leaves: Foliage, seed: number) {
-  const random = dice(seed)
+  const random = seededRandom(seed)
   const crown = site(0, size * 0.98, 0)
   mesh.sweep(
     curve([site(0, -3, 0), site(size * 0.04, size * 0.3, 0), site(-size * 0.05, size * 0.72, 0)], 4),
@@ -77,7 +77,7 @@ export function tree(mesh: Mesh, site: Site, size: number, leaves: Foliage, seed
 
 /** A pine whose branches grow in flat layers. */
 export function pineTree(mesh: Mesh, site: Site, size: number, seed: number) {
-  const random = dice(seed)
+  const random = seededRandom(seed)
   const lean = (random() - 0.5) * size * 0.3
   const trunk = curve([site(0, -3, 0), site(lean * 0.2, size * 0.5, 0), site(lean, size * 1.12, 0)], 5)
   mesh.sweep(
@@ -109,7 +109,7 @@ export function pineTree(mesh: Mesh, site: Site, size: number, seed: number) {
 }
 
 export function bamboo(mesh: Mesh, site: Site, size: number, seed: number) {
-  const random = dice(seed)
+  const random = seededRandom(seed)
   const [stalk, node] = [makeMaterial('#9cc060', 0.3), makeMaterial('#6f9a42', 0.2)]
   const leaves = [makeMaterial('#8fc25a'), makeMaterial('#6aa548'), makeMaterial('#b9d980')]
   for (let i = 0; i < 7; i++) {
@@ -156,7 +156,7 @@ export function rock(
   seed: number,
   colors = ['#a3a08f', '#8a8b80', '#7f9a58'],
 ) {
-  const random = dice(seed)
+  const random = seededRandom(seed)
   const [stone, deep, moss] = colors.map(color => makeMaterial(color)) as [Material, Material, Material]
   addLump(mesh, site(0, size * 0.32, 0), [size * 0.62, size * 0.6, size * 0.5], stone, random, 0.18, 9)
   addLump(
@@ -191,7 +191,7 @@ export function crag(
   seed: number,
   colors = ['#9a9a8c', '#7c8078', '#7fa05a'],
 ) {
-  const random = dice(seed)
+  const random = seededRandom(seed)
   const [stone, deep, moss] = colors.map(color => makeMaterial(color)) as [Material, Material, Material]
   for (let i = 0; i < 6; i++) {
     const [x, z] = [(random() - 0.5) * size * 0.95, (random() - 0.5) * size * 0.5]
@@ -214,7 +214,7 @@ export function crag(
 }
 
 export function bush(mesh: Mesh, site: Site, size: number, leaves: Foliage, seed: number) {
-  const random = dice(seed)
+  const random = seededRandom(seed)
   for (let i = 0; i < 5; i++) {
     const angle = i * 1.3
     const radius = size * (0.3 + random() * 0.14)
@@ -232,7 +232,7 @@ export function bush(mesh: Mesh, site: Site, size: number, leaves: Foliage, seed
 
 /** Glowing crystals, which light the cave. */
 export function crystals(mesh: Mesh, site: Site, size: number, color: string, seed: number) {
-  const random = dice(seed)
+  const random = seededRandom(seed)
   const glow = makeMaterial(color, 1, 0.7)
   for (let i = 0; i < 7; i++) {
     const angle = i * 0.9
@@ -255,7 +255,7 @@ export function crystals(mesh: Mesh, site: Site, size: number, color: string, se
 }
 
 export function stalagmite(mesh: Mesh, site: Site, size: number, seed: number) {
-  const random = dice(seed)
+  const random = seededRandom(seed)
   for (let i = 0; i < 4; i++) {
     const x = (i - 1.5) * size * 0.26 + random() * 6
     const tall = size * (0.5 + random() * 0.9)

@@ -1,4 +1,4 @@
-import { dice } from '../../dice'
+import { seededRandom } from '../../seededRandom'
 import { linearGradient, mix, type Pen, picture, roundRect, withOpacity, withPen, write } from '../paint'
 import type { Hue } from '../palette'
 import {
@@ -22,7 +22,7 @@ export type Weather = keyof typeof moods
 
 /** A ledge of rock in the foreground. */
 function drawLedge(pen: Pen, from: number, to: number, top: number, mood: Mood, seed: number) {
-  const random = dice(seed)
+  const random = seededRandom(seed)
   const edge: [number, number][] = []
   const steps = 26
   for (let i = 0; i <= steps; i++) {
@@ -73,7 +73,7 @@ function drawPavilionPeak(
     floor + half * 6,
     mood,
     depth,
-    dice(x),
+    seededRandom(x),
   )
   drawPavilion(pen, x, floor, half, tiers, mood, 0.42 - depth * 0.5)
 }

@@ -1,4 +1,4 @@
-import { dice } from '../../dice'
+import { seededRandom } from '../../seededRandom'
 import { placedGlyph } from '../glyphs'
 import { star } from '../interface/shapes'
 import { circle, linearGradient, picture, radialGradient, withOpacity } from '../paint'
@@ -14,7 +14,7 @@ export function constellation(
 ) {
   return picture(width, height, pen => {
     const [light, middle] = tones[hue]
-    const random = dice(width + sign.length)
+    const random = seededRandom(width + sign.length)
     pen.fillStyle = linearGradient(pen, 0, 0, 0, height, ['#0a1230', '#14234a', '#1b3350'])
     pen.fillRect(0, 0, width, height)
     pen.fillStyle = radialGradient(pen, width / 2, height / 2, width / 2, [

@@ -1,4 +1,4 @@
-import { dice } from '../../dice'
+import { seededRandom } from '../../seededRandom'
 import { egg as eggMesh } from '../effects/solids'
 import { fence, pavilion, roofs, siteAt } from '../maps/buildings'
 import { bamboo, bush, foliage, pineTree, rock, tree } from '../maps/nature'
@@ -60,7 +60,7 @@ export function garden() {
 }
 
 function drawMeadow(pen: Pen) {
-  const random = dice(21)
+  const random = seededRandom(21)
   pen.beginPath()
   pen.moveTo(0, HEIGHT)
   for (let x = 0; x < WIDTH + 40; x += 40)
@@ -120,7 +120,7 @@ function drawStream(pen: Pen) {
   pen.fill()
   withPen(pen, () => {
     pen.clip()
-    const random = dice(4)
+    const random = seededRandom(4)
     for (let i = 0; i < 120; i++) {
       const y = HORIZON + random() * (HEIGHT - HORIZON)
       const reach = 8 + (y / HEIGHT) * 30
@@ -181,7 +181,7 @@ function drawWithShadow(pen: Pen, x: number, y: number, scale: number, build: Bu
 /** Straw on the grass, in which the pet's egg lies. */
 export function nest() {
   const [width, height] = [200, 104]
-  const random = dice(17)
+  const random = seededRandom(17)
   return picture(width, height, pen => {
     pen.fillStyle = radialGradient(
       pen,

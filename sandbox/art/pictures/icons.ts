@@ -1,4 +1,4 @@
-import { dice } from '../../dice'
+import { seededRandom } from '../../seededRandom'
 import { drawGlyph } from '../glyphs'
 import { star } from '../interface/shapes'
 import {
@@ -31,7 +31,7 @@ function drawIconBackground(pen: Pen, size: number, hue: Hue, seed: number) {
     [1, deep],
   ])
   pen.fillRect(0, 0, size, size)
-  const random = dice(seed)
+  const random = seededRandom(seed)
   for (let i = 0; i < 9; i++) {
     pen.fillStyle = withOpacity(light, 0.05 + random() * 0.09)
     pen.fill(circle(random() * size, random() * size, size * (0.06 + random() * 0.22)))
@@ -39,7 +39,7 @@ function drawIconBackground(pen: Pen, size: number, hue: Hue, seed: number) {
 }
 
 function drawSparkles(pen: Pen, size: number, count: number, seed: number) {
-  const random = dice(seed)
+  const random = seededRandom(seed)
   for (let i = 0; i < count; i++) {
     pen.fillStyle = withOpacity('#ffffff', 0.6 + random() * 0.4)
     const reach = size * (0.03 + random() * 0.05)

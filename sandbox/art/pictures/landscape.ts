@@ -1,5 +1,5 @@
 import { Path2D } from '@napi-rs/canvas'
-import { dice } from '../../dice'
+import { seededRandom } from '../../seededRandom'
 import {
   circle,
   type GradientStops,
@@ -80,7 +80,7 @@ export const moods = {
 } satisfies Record<string, Mood>
 
 export function drawSky(pen: Pen, width: number, height: number, mood: Mood, seed: number) {
-  const random = dice(seed)
+  const random = seededRandom(seed)
   pen.fillStyle = linearGradient(pen, 0, 0, 0, height, mood.sky)
   pen.fillRect(0, 0, width, height)
   for (let i = 0; i < 90; i++) {
@@ -250,7 +250,7 @@ interface RangeShape {
 
 export function drawMountains(pen: Pen, width: number, bottom: number, mood: Mood, shape: RangeShape) {
   const { depth, tall, count, clear } = shape
-  const random = dice(shape.seed)
+  const random = seededRandom(shape.seed)
   for (let i = 0; i < count; i++) {
     const x = ((i + 0.2 + random() * 0.6) / count) * (width + 160) - 80
     const height = tall * (0.45 + random() * 0.55)
@@ -270,7 +270,7 @@ export function drawMist(
   seed: number,
   strength = 0.5,
 ) {
-  const random = dice(seed)
+  const random = seededRandom(seed)
   paintBlurred(pen, width, y + thick * 2, thick / 4, own => {
     for (let i = 0; i < 26; i++) {
       own.fillStyle = withOpacity(mood.mist, strength * (0.25 + random() * 0.5))
@@ -300,7 +300,7 @@ export function drawPine(
   mood: Mood,
   seed: number,
 ) {
-  const random = dice(seed)
+  const random = seededRandom(seed)
   const bark = mix('#3a2418', mood.near, 0.35)
   pen.lineCap = 'round'
   pen.lineJoin = 'round'
@@ -425,7 +425,7 @@ export function drawCrane(pen: Pen, x: number, y: number, size: number, tilt = 0
 }
 
 export function drawPetals(pen: Pen, width: number, height: number, count: number, seed: number) {
-  const random = dice(seed)
+  const random = seededRandom(seed)
   for (let i = 0; i < count; i++) {
     withPen(pen, () => {
       pen.translate(random() * width, random() * height)

@@ -1,6 +1,6 @@
 import { type Canvas, Path2D } from '@napi-rs/canvas'
 import type { ThingKind } from '../../content/maps/MapPlan'
-import { dice } from '../../dice'
+import { seededRandom } from '../../seededRandom'
 import { stampOf } from '../maps/sprites'
 import {
   circle,
@@ -175,7 +175,7 @@ const paths = [
 ] as const
 
 function drawClouds(pen: Pen, count: number, from: number, to: number, strength: number, seed: number) {
-  const random = dice(seed)
+  const random = seededRandom(seed)
   paintBlurred(pen, WIDTH, HEIGHT, 9, own => {
     for (let i = 0; i < count; i++) {
       const y = from + random() * (to - from)
@@ -242,7 +242,7 @@ function withCover(thing: Canvas, [color, opacity, reach]: NonNullable<Island['c
 
 function drawIsland(pen: Pen, island: Island, seed: number) {
   const { x, y, half, ground, pool, cover, things } = island
-  const random = dice(seed)
+  const random = seededRandom(seed)
   drawIslandRock(pen, island, random)
   const top = new Path2D()
   top.ellipse(x, y, half, half * 0.34, 0, 0, 7)

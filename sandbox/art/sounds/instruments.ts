@@ -1,4 +1,4 @@
-import { dice } from '../../dice'
+import { seededRandom } from '../../seededRandom'
 
 /** Samples per second. */
 export const RATE = 24000
@@ -29,7 +29,7 @@ export function pluckedString(midi: number, seconds: number, bright = 0.5): Soun
   const loop = new Float32Array(Math.floor(period - 0.2))
   const rest = period - loop.length
   const tune = (1 - rest) / (1 + rest)
-  const random = dice(midi * 7 + 1)
+  const random = seededRandom(midi * 7 + 1)
   // Every partial has a fixed loudness. With random ones some notes of a melody could hardly be heard.
   const partials = Math.ceil(loop.length / 2) - 1
   for (let partial = 1; partial <= partials; partial++) {
@@ -59,7 +59,7 @@ export function pluckedString(midi: number, seconds: number, bright = 0.5): Soun
  */
 export function flute(midi: number, seconds: number): Sound {
   const frequency = frequencyOf(midi)
-  const random = dice(midi + 3)
+  const random = seededRandom(midi + 3)
   let [phase, breath] = [0, 0]
   return makeSamples(seconds + 0.12, time => {
     const tremble = Math.min(1, Math.max(0, time - 0.25) * 2.5)
@@ -116,7 +116,7 @@ export function choir(midi: number, seconds: number): Sound {
 }
 
 export function drum(seconds: number, from: number, to: number): Sound {
-  const random = dice(11)
+  const random = seededRandom(11)
   let [phase, skin] = [0, 0]
   return makeSamples(seconds, time => {
     phase += (FULL_TURN * (to + (from - to) * Math.exp(-time * 26))) / RATE
@@ -127,7 +127,7 @@ export function drum(seconds: number, from: number, to: number): Sound {
 
 /** Something cuts through the air: noise that moves from one frequency to another. */
 export function swish(seconds: number, from: number, to: number, sharp = 0.12): Sound {
-  const random = dice(from + 5)
+  const random = seededRandom(from + 5)
   let [low, band] = [0, 0]
   return makeSamples(seconds, time => {
     const part = time / seconds

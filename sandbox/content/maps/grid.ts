@@ -1,4 +1,4 @@
-import { dice } from '../../dice'
+import { seededRandom } from '../../seededRandom'
 import { type MapPlan, type Point, type Thing, things, type Way } from './MapPlan'
 
 /** The size of a grid cell in map pixels. */
@@ -58,7 +58,7 @@ const PLACE_DISTANCE = 170
 
 /** All scenery of a map: the planned things, and random ones that fill the space off the paths. */
 export function standing(plan: MapPlan): Thing[] {
-  const random = dice(Number(plan.path))
+  const random = seededRandom(Number(plan.path))
   const all = [...plan.things]
   const isWild = plan.open === 'ways'
   const step = isWild ? 74 : 120

@@ -2,7 +2,7 @@
 const SEED_FACTOR = 2654435761
 
 /** Returns a random number generator. For the same seed it gives the same numbers, from 0 to 1, on every run. */
-export function dice(seed: number) {
+export function seededRandom(seed: number) {
   // A generator of the xorshift family, on unsigned 32-bit numbers. Its state must not be 0.
   let state = (seed * SEED_FACTOR) >>> 0 || 1
   return () => {
