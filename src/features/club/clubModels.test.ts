@@ -25,7 +25,7 @@ describe('the player’s club', () => {
   const member = (userId: number, job: number, fight: number, online: number, seen = 0) =>
     `012d ${id(userId)} "甲" 0032 00000005 ${int(fight)} 0${online} ${int(seen)} 0${job} 01`
 
-  test('sorts its members by online state, office, strength and last login', () => {
+  test('sorts its members by online state, job, combat power and last login', () => {
     const { clubInfo } = gameData
     const heard = hear(clubInfo, 'club_memberList_update_Kick', 'club_memberList_update_jobUpdate')
     const members = [
@@ -49,7 +49,7 @@ describe('the player’s club', () => {
     ])
   })
 
-  test('is read with its data and the player’s standing in it', () => {
+  test('is read with its data, and with what the player has in it', () => {
     const { clubInfo } = gameData
     clubInfo.init(
       bytes(`012d ${id(7)} 0003 "青云阁" ffffffff "欢迎" 00000002 00000064 05 "宁采" 02 00000003 00000009`),
@@ -82,7 +82,7 @@ describe('the player’s club', () => {
     expect(tips).toEqual(['家族财富不够!', '重置成功!', '重置成功!'])
   })
 
-  test('drops an answered application, and only announces open ones of the player', () => {
+  test('removes an answered application, and sends no event if the player has no open ones', () => {
     const { clubInfo } = gameData
     const heard = hear(clubInfo, 'club_RequteInfo')
     const apply = (userId: number) => `012d ${id(userId)} "乙" 0032 02 01 00000064`
@@ -135,12 +135,12 @@ describe('club treasures', () => {
     ['a free dig', true, 1, offers(2, NOW)],
     ['a dig that is not free yet', false, 1, offers(2, NOW + 1)],
     ['no digs left', false, 1, offers(3, NOW)],
-    ['an open box', true, 2, own(NOW)],
-    ['a closed box', false, 2, own(NOW + 1)],
-    ['somebody to help', true, 3, others(0, NOW + 9)],
-    ['somebody who is helped', false, 3, others(9, NOW + 9)],
-    ['somebody who was helped', true, 3, others(9, NOW)],
-    ['nobody', false, 3, '00'],
+    ['an own box that is dug out', true, 2, own(NOW)],
+    ['an own box that is not dug out yet', false, 2, own(NOW + 1)],
+    ['a member who wants help', true, 3, others(0, NOW + 9)],
+    ['a member whom the player helps', false, 3, others(9, NOW + 9)],
+    ['a member whom the player has helped', true, 3, others(9, NOW)],
+    ['no member who wants help', false, 3, '00'],
   ])('the red dot for %s is shown: %s', (_what, isWaiting, tab, payload) => {
     const { familyTreasuresInfo: info } = gameData
     const heard = hear(info, 'familyTreasuresPopUpdate')

@@ -95,7 +95,7 @@ test('a long message of a player is cut to 100 characters, a system message is n
   expect(texts(gameData.chatInfo.getChatItemList(system))).toEqual([ownWords])
 })
 
-test('only messages of friends count as unread, and they go with the friend', () => {
+test('only messages of friends count as unread, and they are removed with the friend', () => {
   const { chatInfo } = gameData
   const toSelf = { channel: privat, toUserId: SELF }
   hear('陌生', { ...toSelf, userId: 9 })
@@ -195,7 +195,7 @@ test('voice messages play one after the other, and wait while the player records
   answerNext('download')
   chatInfo.startVioce()
   answerNext('play')
-  expect(volumes, 'the first one’s end is no news').toEqual([0, 0])
+  expect(volumes, 'the end of the first message is ignored, because its time was over').toEqual([0, 0])
   answerNext('play')
   expect([deviceCalls.at(-1), volumes]).toEqual(['record 7_1000', [0, 0]])
   chatInfo.endVioce()

@@ -122,7 +122,7 @@ test('a mail disappears when the server has deleted it', () => {
   ])
 })
 
-test('the menu is told once about many changes in a row', () => {
+test('after many changes in a row the menu receives a single new count', () => {
   const heard = hear(list, 'mainmenu_mailBtn')
   announce({ 1: {}, 2: {}, 3: { read: '01' }, 4: { read: '01', money: [1, 0, 0] } })
   steps(50)

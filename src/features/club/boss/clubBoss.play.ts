@@ -40,7 +40,7 @@ play('a deputy summons the club bosses, and everybody who hits them gets a rewar
     const isRanked = () => game.texts().filter(text => text === '云中鹤').length > 1
     if (boss === 0) {
       // Automatic fighting leads the character to the bosses. After the first hits it is switched off.
-      await game.until('his blows', isRanked, 5 * SECOND)
+      await game.until('the player in the damage ranking', isRanked, 5 * SECOND)
       await game.step(SECOND)
       await game.photograph('club-boss-fight')
       facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
@@ -54,7 +54,7 @@ play('a deputy summons the club bosses, and everybody who hits them gets a rewar
   }
   await game.see('挑战结束')
   await game.photograph('club-boss-won')
-  await game.until('the world outside', () => gameData.copyInfo.currentId <= 0, 20 * SECOND)
+  await game.until('the end of the copy', () => gameData.copyInfo.currentId <= 0, 20 * SECOND)
   expect(lettersOf(player.role).filter(({ title }) => title === '家族伏魔奖励')).toHaveLength(3)
   expect(club.wealth).toBe(wealth)
   await game.openTab(PanelTabType.sheJiao_club, BOSS_PAGE)
@@ -71,7 +71,7 @@ play('a double press summons the club bosses once, and their rewards can be read
   await game.photograph('club-boss-ranking')
   await game.press('closeBtn')
   await game.pressText('开 启')
-  const yes = await game.until('the question', () => game.find('btn1__1'))
+  const yes = await game.until('the button of the question', () => game.find('btn1__1'))
   await game.press(yes)
   new Finger().press(yes)
   await game.see('请及时进入活动地图')

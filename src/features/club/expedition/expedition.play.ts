@@ -24,7 +24,7 @@ play('after the last boss of an expedition a deputy can start a harder one', asy
     await game.photograph(`expedition-fight-${left}`)
     foe.hurt(foe.hp, player.hero)
     await game.see('%伤害')
-    await game.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
+    await game.until('the map to load', () => facade.panelQuote.getLoadingPercent() === 0)
     await game.step(30)
     await game.photograph(`expedition-won-${left}`)
     await game.press('outBtn')
@@ -43,7 +43,7 @@ play('after the last boss of an expedition a deputy can start a harder one', asy
   expect(expeditionProgressOf(club).stage).toBe(0)
   expect(club.wealth).toBeLessThan(wealth)
   expect(gameData.clubInfo.bossExpeditionRestNum).toBe(1)
-  await game.until('the first boss', () => game.find('OKBtn__1')?.visible)
+  await game.until('the button for the first boss', () => game.find('OKBtn__1')?.visible)
 })
 
 play('damage by another member lowers the life bar of the boss', async game => {

@@ -27,7 +27,7 @@ play('the player digs for boxes, gets help with one, and helps another member', 
   await open(game)
   await game.see('家族宝藏')
   await game.photograph('treasures')
-  const button = await game.until('an offer', () => game.find('messagebtn'))
+  const button = await game.until('the button of an offer', () => game.find('messagebtn'))
   await game.press(button)
   new Finger().press(button)
   await game.see('挖宝成功！')
@@ -48,7 +48,7 @@ play('the player digs for boxes, gets help with one, and helps another member', 
   await game.step(20)
   await game.photograph('treasures-own')
   await game.pressText('领取奖励')
-  await game.until('an award', () => hunt.boxes.length === 3)
+  await game.until('the reward', () => hunt.boxes.length === 3)
   // Wait, because only three tips are shown at a time.
   await game.step(100)
   await game.pressText('邀请协助')
@@ -82,7 +82,7 @@ play('pressing two offers when the free dig begins only digs for one of them, fo
   vi.spyOn(limits!, 'wabao_cd', 'get').mockReturnValue(3)
   await open(game)
   await game.press('messagebtn')
-  await game.until('a wait', () => !game.texts().includes('免费挖宝'))
+  await game.until('the cooldown', () => !game.texts().includes('免费挖宝'))
   const [diamonds, digs] = [countMoney(player.role, 'anyDiamonds'), hunt.digCount]
   // The server announces the free dig while the first press is still on its way.
   delayLine(250)
@@ -118,7 +118,7 @@ play('a player who is expelled keeps the treasure window, and is led to the club
   await game.press('refreshBtn')
   await game.see('前往')
   await game.photograph('treasures-no-club')
-  await game.until('the other clubs', () => !isOpen(game))
+  await game.until('the club list', () => !isOpen(game))
   await game.see('请加入家族')
 })
 
@@ -128,7 +128,7 @@ play('the treasure window closes when the event ends, and does not open after it
   activity.endTime = game.clock.seconds + 3
   await open(game)
   expect(isOpen(game)).toBe(true)
-  await game.until('the end', () => !isOpen(game))
+  await game.until('the window to close', () => !isOpen(game))
   await open(game)
   expect(isOpen(game)).toBe(false)
 })

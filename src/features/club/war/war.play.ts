@@ -19,7 +19,7 @@ async function enter(game: Game) {
   await game.step(10)
   const { JIAZUWAR_COPYID } = gameData.allTemplates.copyTemplateList
   facade.copyTester.enterCopy(JIAZUWAR_COPYID, 0)
-  await game.until('the war', () => hero!.zone?.copyId === JIAZUWAR_COPYID && game.find('teamInfoView'))
+  await game.until('the club war', () => hero!.zone?.copyId === JIAZUWAR_COPYID && game.find('teamInfoView'))
   await game.arrive()
   return hero!
 }
@@ -30,14 +30,14 @@ async function take(game: Game, hero: Hero) {
   for (const other of [...zone.heroes]) if (!other.player) other.comeHome()
   await new Traveller(game).walkTo(arenaPlaces.south)
   zone.gathered.emit(hero, [...zone.plants.values()][0]!)
-  await game.until('the button', () => gameData.skillItemList.getState() === 1)
+  await game.until('the crystal', () => gameData.skillItemList.getState() === 1)
 }
 
 play('a crystal is handed in when the player passes a point of his side', async game => {
   const hero = await enter(game)
   await game.see('Lv.0')
   const exit = new MenuHand(game).menu.icons.get('exit')!
-  await game.until('its own quarter of an hour', () => /^1[45]:\d\d$/.test(exit.getLabel()))
+  await game.until('the time that is left of this war', () => /^1[45]:\d\d$/.test(exit.getLabel()))
   await game.photograph('war')
   await take(game, hero)
   await game.step(20)
@@ -73,7 +73,7 @@ play('a refused crystal is handed in again after the server has answered', async
   expect(count).toBeGreaterThan(1)
 })
 
-play('inspirations can be bought for the player and for the club', async game => {
+play('encouragements can be bought for the player and for the club', async game => {
   await enter(game)
   await game.press('inspireBtn')
   await game.see('全体攻击+0%')
@@ -82,7 +82,7 @@ play('inspirations can be bought for the player and for the club', async game =>
   await game.press('inspireBtn')
   await game.see('提升')
   await game.pressText('确定')
-  await game.until('an answer', () => /鼓励成功|鼓舞失败/.test(game.texts().join()))
+  await game.until('the result', () => /鼓励成功|鼓舞失败/.test(game.texts().join()))
   const { personGuwuInfo } = gameData.warDatas.jiazuWarInfo
   expect(personGuwuInfo.some(({ level, addRate }) => level + addRate > 0)).toBe(true)
 })

@@ -64,12 +64,12 @@ play('the player creates a club, pays once, and accepts applicants', async game 
   await game.see('甲')
   await game.photograph('club-applicants')
   await game.pressText('同意')
-  await game.until('a member', () => club.members.length === 2)
+  await game.until('the first new member', () => club.members.length === 2)
   for (const guest of [two, three]) apply(guest, club.id)
   await game.see('丙')
   await game.press('outBtn__1')
-  await game.until('two more', () => club.members.length === 4)
-  await game.until('the end', () => !game.find('jujueBtn__1'))
+  await game.until('two more members', () => club.members.length === 4)
+  await game.until('the panel to close', () => !game.find('jujueBtn__1'))
   await game.step(20)
   await game.photograph('club-members')
 
@@ -78,9 +78,9 @@ play('the player creates a club, pays once, and accepts applicants', async game 
   for (const other of [...zone.heroes]) if (!other.player) zone.leave(other)
   facade.layerManager.uiPanelContainer!.close()
   const countNames = () => game.texts().filter(text => text === '[族]青竹').length
-  await game.until('the name over all four', () => countNames() === 4)
+  await game.until('the club’s name over all four members', () => countNames() === 4)
   dismiss(club.findMember(one.role.id)!, club)
-  await game.until('the name over three', () => countNames() === 3)
+  await game.until('the club’s name over three members', () => countNames() === 3)
 })
 
 play('a player who has just unlocked clubs applies to one, and is soon accepted', async game => {
@@ -151,7 +151,7 @@ play('a player who is expelled sees the list of clubs instead of his own', async
   await game.see('乙')
   expel()
   await game.see('你已被请出家族')
-  await game.until('the other clubs', isOutside)
+  await game.until('the list of clubs', isOutside)
   expect(game.find('jujueBtn__1')).toBeNull()
 
   facade.clubMessageSender.sendApplyClub(club.id)
@@ -165,7 +165,7 @@ play('a player who is expelled sees the list of clubs instead of his own', async
   await game.step(5)
   expect(facade.layerManager.uiPanelContainer!.getCurrentPanel()).toBe(page)
   await game.openTab(CLUB)
-  await game.until('the other clubs again', isOutside)
+  await game.until('the list of clubs', isOutside)
   await game.step(5)
   expect(game.texts()).not.toContain('家族说明')
 })
@@ -221,7 +221,7 @@ play('accepting all applicants stops at a full club, and can be repeated after l
   const runAll = async () => {
     await game.press('requteBtn')
     await game.press('outBtn__1')
-    await game.until('the end', () => !game.find('jujueBtn__1'))
+    await game.until('the panel to close', () => !game.find('jujueBtn__1'))
   }
   await turnTo(game, '成员')
   const { receive } = game.world
@@ -271,7 +271,7 @@ play('a player who is expelled between two maps or during a question keeps no cl
     'clubTreeNum',
     'familyTreasuresNum',
   ] as const
-  await game.until('no dot', () => dots.every(dot => facade.playerInfoTester![dot] === 0))
+  await game.until('no red dot', () => dots.every(dot => facade.playerInfoTester![dot] === 0))
 
   await game.arrive()
   enrol(player.role, club, ClubJob.deputy)
@@ -279,7 +279,7 @@ play('a player who is expelled between two maps or during a question keeps no cl
   await game.pressText('退出')
   await game.see('你确定要退出吗')
   expel()
-  await game.until('the other clubs', () => game.texts().includes('申 请'))
+  await game.until('the list of clubs', () => game.texts().includes('申 请'))
   expect(game.texts().join()).not.toContain('你确定要退出吗')
 
   enrol(player.role, club)
@@ -288,7 +288,7 @@ play('a player who is expelled between two maps or during a question keeps no cl
   await game.press('box1')
   await game.see('神树25%成长奖励')
   expel()
-  await game.until('the other clubs', () => game.texts().includes('申 请'))
+  await game.until('the list of clubs', () => game.texts().includes('申 请'))
   expect(game.texts().join()).not.toContain('成长奖励')
 })
 
@@ -301,7 +301,7 @@ play('a member donates, trains club skills and waters the god tree', async game 
   await game.photograph('club-info')
   const { wealth } = club
   await game.press('goldBtn__1')
-  await game.until('a gift', () => club.wealth === wealth + 2000)
+  await game.until('the donation', () => club.wealth === wealth + 2000)
 
   await turnTo(game, '成员')
   await game.step(30)
@@ -310,7 +310,7 @@ play('a member donates, trains club skills and waters the god tree', async game 
   await game.step(20)
   await game.photograph('club-rules')
   await game.pressText('VIP自动加入')
-  await game.until('the rule', () => club.admission === 2)
+  await game.until('the new admission rule', () => club.admission === 2)
 
   await turnTo(game, '心法')
   await game.step(30)
@@ -318,7 +318,7 @@ play('a member donates, trains club skills and waters the god tree', async game 
   const { combat } = player.role.self
   const contribution = countMoney(player.role, 'contribution')
   await game.press('OKBtn__1')
-  await game.until('trainings', () => gameData.clubInfo.xinFaLevel === 18)
+  await game.until('four trainings', () => gameData.clubInfo.xinFaLevel === 18)
   expect(player.role.self.combat).toBe(combat + 4 * 3 * 20)
   expect(countMoney(player.role, 'contribution')).toBe(contribution - 4 * 3 * 200)
 
@@ -327,7 +327,7 @@ play('a member donates, trains club skills and waters the god tree', async game 
   const things = [...gameData.itemInfoList.list.values()]
   const nectar = things.find(({ templateId }) => templateId === items.nectar)
   facade.itemTester.useItem(nectar!)
-  await game.until('the tree', () => game.find('upBtn__1'))
+  await game.until('the page of the god tree', () => game.find('upBtn__1'))
   await game.photograph('club-tree')
   // Another member has filled the tree in the meantime: nectar that is used later does not count as watering.
   const { treeGrowth } = club
@@ -338,7 +338,7 @@ play('a member donates, trains club skills and waters the god tree', async game 
   sendItems(player)
   club.treeGrowth = treeGrowth
   sendClubToPlayers(club)
-  await game.until('the tree', () => gameData.clubInfo.godTreeNum === treeGrowth)
+  await game.until('the tree as it was before', () => gameData.clubInfo.godTreeNum === treeGrowth)
   expect(game.texts().join()).not.toContain('消耗3仙露')
   await game.press('upBtn__1')
   await game.see('消耗57仙露增加570神树成长!')
@@ -368,7 +368,7 @@ play('closing a player view that was opened from the member list returns to the 
   await turnTo(game, '成员')
   const row = findTextNode(game.find('listView')!, '甲')!.parent!
   await game.press(row.getChildByName('handleBtn')!)
-  await game.until('the look', () => gameData.lookInfo.playerInfo.nick === '甲')
+  await game.until('the player view', () => gameData.lookInfo.playerInfo.nick === '甲')
   await game.step(30)
   expect(game.texts()).not.toContain('不可自动加入')
   await game.press('closeBtn')
@@ -383,7 +383,7 @@ play('an officer can write the notice as soon as he reaches the VIP level for it
   await game.see(clubOf(player.role)!.notice)
   expect(game.find('baocunBtn__1')).toBeNull()
   recharge(player, 98)
-  await game.until('the button', () => game.find('baocunBtn__1'))
+  await game.until('the button to save the notice', () => game.find('baocunBtn__1'))
 })
 
 play('updates of the club do not overwrite a notice that is being written', async game => {
@@ -412,7 +412,7 @@ play('updates of the club do not overwrite a notice that is being written', asyn
   expect(field.text).toBe('明晚八点家族战，不见不散')
 })
 
-play('the leader appoints a deputy, and a member’s menu closes when his office changes', async game => {
+play('the leader appoints a deputy, and a member’s menu closes when his job changes', async game => {
   const player = await game.enter()
   addMoney(player.role, 'diamonds', 200)
   await game.openTab(CLUB)
@@ -439,12 +439,12 @@ play('the leader appoints a deputy, and a member’s menu closes when his office
   await openMenu()
   await game.photograph('club-menu')
   await game.press(findIcon('menuIcon1')!)
-  await game.until('a deputy', () => role.self.clubJob === ClubJob.deputy)
+  await game.until('the new deputy', () => role.self.clubJob === ClubJob.deputy)
   await game.step(5)
   await openMenu()
   expect(findIcon('menuIcon2')).not.toBeNull()
   appoint(club.findMember(role.id)!, ClubJob.member, club)
-  await game.until('no menu', () => !findIcon('menuIcon2'))
+  await game.until('the menu to close', () => !findIcon('menuIcon2'))
 })
 
 play('skills and contribution stay after leaving the club, also after the next login', async game => {
@@ -462,14 +462,14 @@ play('skills and contribution stay after leaving the club, also after the next l
   await game.press('OKBtn__1')
   await game.until('four trainings', () => gameData.clubInfo.xinFaLevel === 18)
   // The ring moves step by step, and only then can the player train again.
-  await game.until('the end of the round', () => game.texts().includes('+16'), 4 * 18 + 20)
+  await game.until('the ring at the end of the round', () => game.texts().includes('+16'), 4 * 18 + 20)
   const earned = { combat: player.role.self.combat, contribution: countMoney(player.role, 'contribution') }
   await turnTo(game, '信息')
   await game.pressText('退出')
   await game.pressText('确定')
   await game.see('申 请')
   const check = async () => {
-    await game.until('his skills', () => gameData.clubInfo.xinFaLevel === 18)
+    await game.until('the club skills', () => gameData.clubInfo.xinFaLevel === 18)
     const { combat, moneyInfo } = gameData.selfPlayerInfo!
     expect({ combat, contribution: moneyInfo.banggong }).toEqual(earned)
   }
@@ -482,7 +482,7 @@ play('skills and contribution stay after leaving the club, also after the next l
   // The player can apply again on the next day, so the buttons stay.
   expect(countButtons()).toBe(count)
   facade.sdk.logout()
-  await game.until('the empty world', () => game.world.players.size === 0)
+  await game.until('the logout', () => game.world.players.size === 0)
   await game.enter('云中鹤')
   await check()
 })
@@ -505,11 +505,11 @@ play('skills can be trained when their page was opened twice before the reply', 
   facade.layerManager.uiPanelContainer!.close()
   await game.openTab(CLUB)
   await turnTo(game, '心法')
-  expect(tips, 'he has pressed nothing').toEqual([])
+  expect(tips, 'no tip, because the player has pressed nothing').toEqual([])
   answer()
   await game.step(5)
   const { clubInfo } = gameData
-  const before = await game.until('the skills', () => clubInfo.xinFaLevel)
+  const before = await game.until('the club skills', () => clubInfo.xinFaLevel)
   await game.press('OKBtn__1')
   await game.until('a training', () => clubInfo.xinFaLevel > before)
 })

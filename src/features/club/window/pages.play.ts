@@ -32,7 +32,7 @@ play('opening and closing each club page fifty times leaves no objects behind', 
     const before = countAlive()
     for (let times = 0; times < 50; times++) await visit(i + 1)
     // A pending request removes its objects when it is over.
-    await game.until('nothing left', () => listNew(before).length === 0)
+    await game.until('no new objects', () => listNew(before).length === 0)
   }
 })
 
@@ -63,7 +63,7 @@ play('windows above a club page close with it, and leave no objects behind', asy
     await game.step(60)
     const before = countAlive()
     for (let times = 0; times < 50; times++) await visit(show)
-    await game.until('nothing left', () => listNew(before).length === 0)
+    await game.until('no new objects', () => listNew(before).length === 0)
   }
 })
 
@@ -74,7 +74,7 @@ play('a reply that was pending at the logout does not reach the next role', asyn
     await game.step(20)
     new Finger().press(game.find(button)!)
     facade.sdk.logout()
-    await game.until('the empty world', () => game.world.players.size === 0)
+    await game.until('the logout', () => game.world.players.size === 0)
     await game.enter('听雪楼主')
     await game.step(20)
     const { clubInfo, selfPlayerInfo } = gameData
@@ -89,6 +89,6 @@ play('a reply that was pending at the logout does not reach the next role', asyn
     })
     expect(game.texts()).not.toContain('家族说明')
     facade.sdk.logout()
-    await game.until('the empty world', () => game.world.players.size === 0)
+    await game.until('the logout', () => game.world.players.size === 0)
   }
 })

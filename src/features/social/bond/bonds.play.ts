@@ -55,7 +55,7 @@ play('the player proposes, splits the price, improves the ring and divorces', as
   await game.press('AABtn')
   await game.see('260')
   await game.pressText('确定')
-  await game.until('the question', () => bride.hear(marryProposalReply).length > 0)
+  await game.until('the proposal', () => bride.hear(marryProposalReply).length > 0)
   bride.post(marryAnswer, { isAccept: true, ringType: 1, userId: player.role.id, price: 260 })
   await game.see('解除仙缘')
   expect([diamonds - countMoney(player.role, 'diamonds'), countMoney(bride.role, 'diamonds')]).toEqual([
@@ -116,7 +116,7 @@ play('the player proposes, splits the price, improves the ring and divorces', as
   await game.pressText('风住尘香')
   await game.press('AABtn')
   await game.pressText('确定')
-  await game.until('a bot', () => gameData.marryOathInfo.marryName === '风住尘香')
+  await game.until('a marriage with the bot', () => gameData.marryOathInfo.marryName === '风住尘香')
   const { marryType, marryLevel } = gameData.marryOathInfo
   expect([marryType, marryLevel]).toEqual([2, 20])
 })
@@ -132,7 +132,7 @@ play('a marriage proposal can be accepted, and is refused without an answer', as
   new Finger().press(game.find('acceptBtn')!)
   await game.step(30)
   await game.photograph('marry-asked')
-  await game.until('a refusal', () => !game.texts().includes('我愿意'))
+  await game.until('the panel to close', () => !game.texts().includes('我愿意'))
   await game.step(5)
   const results = () => suitor.hear(marryResultReply).map(({ result }) => result)
   expect(results()).toEqual([0, 9])
@@ -142,7 +142,7 @@ play('a marriage proposal can be accepted, and is refused without an answer', as
   await game.step(30)
   await game.photograph('marry-treated')
   facade.dispatcher.tell(EventNames.trigger_flyToMap, maps.valley.id)
-  await game.until('no question', () => !game.texts().includes('我愿意'))
+  await game.until('the panel to close', () => !game.texts().includes('我愿意'))
   await game.step(15 * 60)
   expect(results()).toEqual([0, 9])
   propose()
@@ -154,9 +154,9 @@ play('a marriage proposal can be accepted, and is refused without an answer', as
   // The wife divorces him while he is between two maps.
   addMoney(suitor.role, 'copper', 5_000_000)
   facade.dispatcher.tell(EventNames.trigger_flyToMap, maps.city.id)
-  await game.until('the way', () => !player.hero.zone)
+  await game.until('the player to leave the map', () => !player.hero.zone)
   suitor.ask(ProtocolCodes.MARRY_DIVORCE)
-  await game.until('the city', () => player.hero.zone)
+  await game.until('the player to arrive in the city', () => player.hero.zone)
   await game.arrive()
   expect([gameData.marryOathInfo.marryId, gameData.selfPlayerInfo!.isMarry]).toEqual([0, 0])
 })
@@ -188,7 +188,7 @@ play('three players swear an oath, improve their token and break the oath', asyn
   await game.press('personalPayBtn')
   await game.pressText('确定')
   for (const guest of guests) {
-    const request = await game.until('the question', () => guest.hear(oathProposalReply)[0])
+    const request = await game.until('the request', () => guest.hear(oathProposalReply)[0])
     guest.post(oathAnswer, { userId: player.role.id, isAccept: true, pos: request.pos, price: 0 })
   }
   await game.see('解除结义')

@@ -70,7 +70,7 @@ play('a private message to one role is not shown over the map of the next one', 
   guest.post(chatRequest, line)
   await game.see('只给你看')
   facade.sdk.logout()
-  await game.until('the empty world', () => !game.world.findPlayer(player.role.id))
+  await game.until('the logout', () => !game.world.findPlayer(player.role.id))
   await game.enter('听雪楼主')
   expect(game.texts().join()).not.toContain('只给你看')
 })

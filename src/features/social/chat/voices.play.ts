@@ -39,7 +39,7 @@ class Phone {
 
 /** Presses the voice button and holds it. */
 async function hold(game: Game, phone: Phone) {
-  const button = await game.until('the button', () => game.find('vioceBtn'))
+  const button = await game.until('the voice button', () => game.find('vioceBtn'))
   await game.step(30)
   const { x, y } = button.toScene({ x: button.width / 2, y: button.height / 2 })
   const finger = new Finger().down(x, y)
@@ -67,7 +67,7 @@ const ends: readonly [what: string, end: (game: Game, hold: Hold) => unknown][] 
   ['he closes the chat', game => game.press('closeBtn')],
   ['the page goes to the background', () => engine.touches.cancelAll()],
   ['ten seconds are over', game => game.step(660)],
-  ['the line is cut', game => game.world.activePlayers()[0]!.close()],
+  ['the connection breaks', game => game.world.activePlayers()[0]!.close()],
 ]
 
 play('however a recording ends, the microphone is released and the music returns', async game => {
@@ -122,7 +122,7 @@ play('after a logout the next role inherits no chat, friends, mails or voice mes
   await game.see('我愿意')
 
   facade.sdk.logout()
-  await game.until('the empty world', () => game.world.players.size === 1)
+  await game.until('the logout', () => game.world.players.size === 1)
   expect(phone.files.size).toBe(0)
   phone.uploads[0]!(true)
   const { role } = await game.enter('白云')

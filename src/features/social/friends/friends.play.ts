@@ -31,7 +31,7 @@ play('the player reads an unread message of a friend and answers it', async game
   const guest = game.addGuest('甲', { level: 60 })
   befriend(player.role, guest.role)
   whisper(guest, player.role.id, '在吗？')
-  await game.until('a line', () => gameData.chatInfo.getAUnreadPlayerId() === guest.role.id)
+  await game.until('an unread message', () => gameData.chatInfo.getAUnreadPlayerId() === guest.role.id)
   await new MenuHand(game).press('privateChat')
   await game.see('在吗？')
   expect(gameData.chatInfo.getTotalUnreadCount()).toBe(0)
@@ -53,7 +53,7 @@ play('private messages sent while the connection is lost are shown once', async 
   const say = (text: string) => whisper(guest, player.role.id, text)
   const words = () => gameData.chatInfo.getPrivatChatList(guest.role.id)?.map(({ message }) => message)
   say('你好')
-  await game.until('a line', () => gameData.chatInfo.getTotalUnreadCount() === 1)
+  await game.until('an unread message', () => gameData.chatInfo.getTotalUnreadCount() === 1)
   await game.step(5)
   holdAnswers(player)
   say('在吗？')
@@ -62,14 +62,14 @@ play('private messages sent while the connection is lost are shown once', async 
   facade.accountMessageSender.sendChatFilt()
   await game.step(5)
   await loseLine(game)
-  await game.until('all lines', () => gameData.chatInfo.getTotalUnreadCount() === 3)
+  await game.until('all three messages', () => gameData.chatInfo.getTotalUnreadCount() === 3)
   expect(words()).toEqual(['你好', '在吗？', '人呢？'])
 
   await game.step(60)
   await new MenuHand(game).press('privateChat')
-  await game.until('the talk', () => gameData.chatInfo.getTotalUnreadCount() === 0)
+  await game.until('the messages to be read', () => gameData.chatInfo.getTotalUnreadCount() === 0)
   facade.sdk.logout()
-  await game.until('the empty world', () => !game.world.findPlayer(player.role.id))
+  await game.until('the logout', () => !game.world.findPlayer(player.role.id))
   await game.enter('云中鹤')
   await game.step(60)
   expect(words()).toBeUndefined()
@@ -81,7 +81,7 @@ play('a message whose confirmation was lost is shown once after the reconnect', 
   befriend(player.role, guest.role)
   const silence = vi.spyOn(facade.accountMessageSender, 'confirmWhispers').mockReturnValue()
   whisper(guest, player.role.id, '你好')
-  await game.until('a line', () => gameData.chatInfo.getTotalUnreadCount() === 1)
+  await game.until('an unread message', () => gameData.chatInfo.getTotalUnreadCount() === 1)
   silence.mockRestore()
   await loseLine(game)
   await game.step(60)
@@ -95,7 +95,7 @@ play('a message that arrives before the friend list is unread, below the older o
   whisper(guest, role.id, '明天见')
   game.world.entered.listen(player => player.role === role && whisper(guest, role.id, '你来啦'))
   await game.enter('青云')
-  await game.until('both lines', () => gameData.chatInfo.getTotalUnreadCount() === 2)
+  await game.until('both messages', () => gameData.chatInfo.getTotalUnreadCount() === 2)
   const words = gameData.chatInfo.getPrivatChatList(guest.role.id)!.map(({ message }) => message)
   expect(words).toEqual(['明天见', '你来啦'])
 })
@@ -106,7 +106,7 @@ play('when friends are removed, a typed message never goes to one of them', asyn
   const guests = ['甲', '乙', '丙', '丁'].map(nick => game.addGuest(nick, { level: 60 }))
   const [one, two, three, four] = guests as [Guest, Guest, Guest, Guest]
   for (const { role } of guests) befriend(player.role, role)
-  await game.until('friends', () => gameData.friendList.list.length === 4)
+  await game.until('four friends', () => gameData.friendList.list.length === 4)
   await game.openTab(sheJiao_friend)
   facade.dispatcher.tell(EventNames.common_friendSelectItem, two.role.id)
   await game.step(20)
@@ -146,8 +146,8 @@ play('one press asks all recommended players, once a day', async game => {
   const before = friendsOf(player.role).size
   await game.press('addBtn')
   await game.until('new friends', () => friendsOf(player.role).size > before + 2)
-  await game.until('the day’s only time', () => gameData.friendList.tuiJianCount === 0)
-  await game.until('the talk', () => !game.find('addBtn'))
+  await game.until('the end of today’s recommendations', () => gameData.friendList.tuiJianCount === 0)
+  await game.until('the chat', () => !game.find('addBtn'))
   await game.step(5)
   // The new friend is a bot and writes back.
   const friend = [...friendsOf(player.role)].at(-1)!
@@ -155,12 +155,12 @@ play('one press asks all recommended players, once a day', async game => {
   await game.step(20)
   await write(game, '你好')
   const lines = () => gameData.chatInfo.getPrivatChatList(friend.id) ?? []
-  const reply = await game.until('an answer', () =>
+  const reply = await game.until('the bot’s answer', () =>
     lines().find(({ playerInfo }) => playerInfo.userId === friend.id),
   )
   await game.see(reply.message.replace('#aa', '').trim())
   await game.skip(12)
-  await game.until('another time on the next day', () => gameData.friendList.tuiJianCount === 1)
+  await game.until('recommendations on the next day', () => gameData.friendList.tuiJianCount === 1)
 })
 
 play('a closed list of recommended players stays closed when its count is sent again', async game => {
@@ -184,7 +184,7 @@ play('of twelve friend requests three are accepted, and the rest refused in one 
   const guests = Array.from({ length: 12 }, (_, i) => game.addGuest(`友${i + 1}`, { level: 45 }))
   const { serverId, nick } = player.role.self
   for (const guest of guests) guest.post(addFriendRequest, { serverId, flag: 0, nick })
-  await game.until('twelve', () => gameData.friendList.responseList.length === 12)
+  await game.until('twelve requests', () => gameData.friendList.responseList.length === 12)
   await new MenuHand(game).press('friendResponse')
   await game.step(60)
   await game.photograph('friends-asking')
@@ -192,12 +192,12 @@ play('of twelve friend requests three are accepted, and the rest refused in one 
   for (let left = 11; left > 8; left--) {
     const [first] = findCell(game.find('itemListView'), 0)!.children.filter(({ name }) => name === 'btn1')
     await game.press(first!)
-    await game.until('one less', () => gameData.friendList.list.length === 12 - left)
+    await game.until('another friend', () => gameData.friendList.list.length === 12 - left)
   }
   expect(friendsOf(player.role).size).toBe(3)
   expect(names()).toContain('友4')
   await game.pressText('全部拒绝')
-  await game.until('the end', () => names().length === 0)
+  await game.until('an empty list', () => names().length === 0)
   expect([gameData.friendList.responseList, friendsOf(player.role).size]).toEqual([[], 3])
 })
 
@@ -208,17 +208,17 @@ play('an open friend request waits for its answer, and does not return with a ne
   const { serverId, nick } = role.self
   const countWaiting = () => gameData.friendList.responseList.length
   for (const guest of [one, two]) guest.post(addFriendRequest, { serverId, flag: 0, nick })
-  await game.until('two', () => countWaiting() === 2)
+  await game.until('two requests', () => countWaiting() === 2)
   await new MenuHand(game).press('friendResponse')
   await game.see('邀请你添加好友')
   befriend(role, one.role)
-  await game.until('one less', () => countWaiting() === 1)
+  await game.until('one request less', () => countWaiting() === 1)
   expect(game.texts()).toContain('乙')
   befriend(role, two.role)
-  await game.until('the end', () => countWaiting() === 0 && !game.find('itemListView'))
+  await game.until('the panel to close', () => countWaiting() === 0 && !game.find('itemListView'))
 
   three.post(addFriendRequest, { serverId, flag: 0, nick })
-  await game.until('another one', () => countWaiting() === 1)
+  await game.until('another request', () => countWaiting() === 1)
   gameData.friendList.clearResponseList()
   const change = (news: { level: number } | { nick: string }) => {
     Object.assign(three.role.self, news)

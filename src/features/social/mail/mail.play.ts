@@ -53,7 +53,7 @@ play('a mail is read, its attachments are claimed, and it is deleted', async gam
   await game.step(60)
   await game.photograph('mail-taken')
   await game.press('okBtn')
-  await game.until('the end of the letter', () => !game.texts().includes('新手礼包'))
+  await game.until('the mail to be deleted', () => !game.texts().includes('新手礼包'))
   expect(titles(player)).toEqual(['维护公告'])
 })
 
@@ -80,7 +80,7 @@ play('claiming all mails takes what fits into the bag, and leaves the rest', asy
   ])
   expect(inventory.hasRoomFor([[SHOES, 1]])).toBe(false)
   await game.pressText('删除已读')
-  await game.until('two letters less', () => mailList.length === 1)
+  await game.until('a list with one mail', () => mailList.length === 1)
   expect(titles(player)).toEqual(['丙'])
 })
 
@@ -98,7 +98,7 @@ play('attachments that need no room can be claimed with full bags', async game =
   await openMails(game)
   await game.pressText('甲')
   await game.press('okBtn')
-  await game.until('his thanks', () => gameData.selfPlayerInfo!.moneyInfo.banggong === 500)
+  await game.until('the contribution', () => gameData.selfPlayerInfo!.moneyInfo.banggong === 500)
 })
 
 play('an open mail closes when it is deleted, and shows its new text when it changes', async game => {
@@ -110,9 +110,9 @@ play('an open mail closes when it is deleted, and shows its new text when it cha
   const [{ id }] = lettersOf(player.role) as [Letter]
   const mail = filled(MailRecord, { title: '甲', content: '新信', validDate: 24 })
   player.post(mailsReply, { mails: [{ id, mail }] })
-  await game.until('the new words', () => game.texts().filter(text => text === '新信').length === 2)
+  await game.until('the new text', () => game.texts().filter(text => text === '新信').length === 2)
   player.post(mailsReply, { mails: [{ id, mail: null }] })
-  await game.until('the list', () => !game.find('okBtn'))
+  await game.until('the mail to close', () => !game.find('okBtn'))
   expect(game.texts()).toContain('乙')
 })
 
@@ -123,7 +123,7 @@ play('a mail that was open at the logout is not shown to the next role', async g
   await game.pressText('甲')
   await game.press('okBtn')
   facade.sdk.logout()
-  await game.until('the empty world', () => game.world.players.size === 0)
+  await game.until('the logout', () => game.world.players.size === 0)
   await game.enter('白云')
   await openMails(game)
   expect(game.texts()).toContain('暂时未获得任何邮件信息！')

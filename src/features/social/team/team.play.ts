@@ -41,19 +41,19 @@ play('the leader invites friends into his team, one by one and all at once', asy
   await game.see('邀请成功')
   expect(one.hear(notice)).toHaveLength(1)
   agree(one, id)
-  await game.until('甲', () => game.texts().includes('甲'))
+  await game.until('the first friend in the team', () => game.texts().includes('甲'))
   await game.press('bg3')
   await game.press('yaoqingBtn2')
-  await game.until('the question', () => two.hear(notice).length === 1)
+  await game.until('the invitation', () => two.hear(notice).length === 1)
   agree(two, id)
-  await game.until('乙', () => game.texts().includes('乙'))
+  await game.until('the second friend in the team', () => game.texts().includes('乙'))
   await game.step(60)
   await game.photograph('team')
   expect(teamsOf(game.world).find(player.hero)?.members).toHaveLength(3)
 
   // The cooldown for inviting all friends is still running.
   two.ask(quit)
-  await game.until('a free place', () => !game.texts().includes('乙'))
+  await game.until('an empty slot', () => !game.texts().includes('乙'))
   await game.press('bg3')
   await game.see('邀请好友')
   expect(game.texts().some(text => /^邀请好友\d$/.test(text))).toBe(true)
@@ -62,7 +62,7 @@ play('the leader invites friends into his team, one by one and all at once', asy
   await game.pressText('退出队伍')
   await game.see('是否关闭')
   await game.pressText('确定')
-  await game.until('no team', () => !teamsOf(game.world).find(player.hero))
+  await game.until('the end of the team', () => !teamsOf(game.world).find(player.hero))
 })
 
 play('the invitation list is updated when friends and club members come and go', async game => {
@@ -75,9 +75,9 @@ play('the invitation list is updated when friends and club members come and go',
   enrol(member.role, clubOf(player.role)!)
   await game.until('the new member', isListed)
   leaveClub(member.role)
-  await game.until('the others', () => !isListed())
+  await game.until('the list without the former member', () => !isListed())
   guests[0].leave()
-  await game.until('the other friend', () => !game.texts().includes('甲'))
+  await game.until('the list without the friend who is offline', () => !game.texts().includes('甲'))
   game.addGuest('甲')
   await game.see('甲')
 })
@@ -87,21 +87,21 @@ play('a confirmed kick does not remove another player who has taken the slot sin
   const [one, two] = guests
   const join = (guest: Guest) => {
     facade.copyMessageSender.sendTeamPlayer(TeamKind.guard, guest.role.id, 0)
-    return game.until('the question', () => guest.hear(notice).length > 0).then(() => agree(guest, id))
+    return game.until('the invitation', () => guest.hear(notice).length > 0).then(() => agree(guest, id))
   }
   await join(one)
-  await game.until('甲', () => game.texts().includes('甲'))
+  await game.until('the first friend in the team', () => game.texts().includes('甲'))
   await game.press('bg2')
   await game.see('踢出队伍')
   one.ask(quit)
   await join(two)
-  await game.until('乙', () => game.texts().includes('乙'))
+  await game.until('the second friend in the team', () => game.texts().includes('乙'))
   await game.pressText('确定')
   await game.step(10)
   expect(game.texts()).toContain('乙')
   await game.press('bg2')
   await game.pressText('确定')
-  await game.until('nobody', () => !game.texts().includes('乙'))
+  await game.until('an empty slot', () => !game.texts().includes('乙'))
   expect(gameData.yaoqingTime).toBe(0)
 })
 
@@ -117,18 +117,18 @@ play('the player leads a friend and a bot into the fairy copy', async game => {
   await game.pressText('邀请好友')
   await game.press('bg2')
   await game.pressText('甲')
-  await game.until('the question', () => guest.hear(notice).length > 0)
+  await game.until('the invitation', () => guest.hear(notice).length > 0)
   agree(guest, role.id)
   await game.press('bg3')
   await game.pressText('一剑霜寒')
-  await game.until('the third', () => !game.texts().includes('点击邀请') && !game.find('yaoqingBtn1'))
+  await game.until('a full team', () => !game.texts().includes('点击邀请') && !game.find('yaoqingBtn1'))
   const start = game.find('sureBtn')!
   new Finger().press(start)
   new Finger().press(start)
   await enterCopy(game, gameData.allTemplates.copyTemplateList.SHOUHU_COPYID)
   expect(game.texts()).not.toContain('现在无法进入该副本')
   const names = ['瑶光仙子', '云中鹤', '甲', '一剑霜寒']
-  await game.until('the fairy and all three', () => names.every(name => game.texts().includes(name)))
+  await game.until('the fairy and all three players', () => names.every(name => game.texts().includes(name)))
 })
 
 play('the player takes a bot along to a boss with a bounty', async game => {
@@ -139,10 +139,13 @@ play('the player takes a bot along to a boss with a bounty', async game => {
   await game.pressText('组队挑战')
   await game.press('bg2')
   await game.pressText('一剑霜寒')
-  await game.until('the second', () => game.texts().includes('一剑霜寒') && !game.find('yaoqingBtn1'))
+  await game.until(
+    'the bot in the team',
+    () => game.texts().includes('一剑霜寒') && !game.find('yaoqingBtn1'),
+  )
   await game.pressText('进入副本')
   await game.until('the copy', () => gameData.copyInfo.currentId > 0)
-  await game.until('both', () => hero.assignedZone?.heroes.size === 2)
+  await game.until('the player and the bot', () => hero.assignedZone?.heroes.size === 2)
 })
 
 play('an invited player joins the team, and enters the copy with its leader', async game => {
@@ -153,7 +156,9 @@ play('an invited player joins the team, and enters the copy with its leader', as
   leader.post(invite, { userId: role.id, group: 0 })
   await game.see('邀请你一起参加守护副本')
   await game.pressText('确定')
-  await game.until('both', () => ['甲', '云中鹤'].every(nick => game.texts().includes(nick)))
+  await game.until('both players in the team', () =>
+    ['甲', '云中鹤'].every(nick => game.texts().includes(nick)),
+  )
   await game.step(30)
   await game.photograph('team-member')
   leader.ask(ProtocolCodes.COPY_TEAMENTER)
@@ -169,7 +174,9 @@ async function enterInvited(game: Game) {
   const agree = async () => {
     await game.see('邀请你一起参加守护副本')
     await game.pressText('确定')
-    await game.until('both', () => ['甲', '云中鹤'].every(nick => game.texts().includes(nick)))
+    await game.until('both players in the team', () =>
+      ['甲', '云中鹤'].every(nick => game.texts().includes(nick)),
+    )
   }
   const isWith = () => teamsOf(game.world).find(player.hero)?.leader === leader.player.hero
   return {
@@ -190,7 +197,7 @@ play('accepting an invitation moves the player from his own new team into the ot
   expect([isWith(), game.texts().includes('甲')]).toEqual([true, true])
   await game.pressText('退出队伍')
   await game.pressText('确定')
-  await game.until('no team', () => !teamsOf(game.world).find(player.hero))
+  await game.until('the end of the team', () => !teamsOf(game.world).find(player.hero))
 })
 
 play('a slow phone also refuses an invitation before the server stops waiting', async game => {
@@ -202,7 +209,7 @@ play('a slow phone also refuses an invitation before the server stops waiting', 
   expect(leader.hear(teamMessages[TeamKind.guard].answerResult)).toHaveLength(1)
 })
 
-play('a team that is created right after leaving another one is kept on a slow line', async game => {
+play('a team that is created right after leaving another one is kept on a slow connection', async game => {
   const { player } = await enterWithFriends(game)
   const answer = holdAnswers(player)
   await game.pressText('退出队伍')
@@ -271,7 +278,7 @@ play('after a refusal, no answer or the end of a team, new invitations are possi
   await game.step(5)
   await game.pressText('退出队伍')
   await game.pressText('确定')
-  await game.until('no team', () => !teamsOf(game.world).find(player.hero))
+  await game.until('the end of the team', () => !teamsOf(game.world).find(player.hero))
 
   const invitePlayer = async () => {
     one.ask(ProtocolCodes.COPY_CREATETEAM)
@@ -280,11 +287,13 @@ play('after a refusal, no answer or the end of a team, new invitations are possi
   }
   // An unanswered invitation is refused after ten seconds, and can be repeated.
   await invitePlayer()
-  await game.until('the end of the question', () => !game.texts().join().includes('邀请你一起'))
+  await game.until('the end of the invitation', () => !game.texts().join().includes('邀请你一起'))
   await game.step(5)
   await invitePlayer()
   await game.pressText('确定')
-  await game.until('both', () => ['甲', player.role.self.nick].every(nick => game.texts().includes(nick)))
+  await game.until('both players in the team', () =>
+    ['甲', player.role.self.nick].every(nick => game.texts().includes(nick)),
+  )
   one.leave()
   await game.see('解散')
   expect([game.texts().includes('退出队伍'), teamsOf(game.world).find(player.hero)]).toEqual([
