@@ -45,7 +45,7 @@ export class ClubInfo extends EventDispatcher {
   masterName = ''
   /** Who may join without an application, one of `ClubAdmission`. */
   autoInFightLevel: number = ClubAdmission.level60
-  /** The level for `ClubAdmission.level60`. Below it, players are not offered to join any club automatically. */
+  /** The level for `ClubAdmission.level60`. Below it, the button that joins a club automatically is hidden. */
   readonly autoJoinLevel = 60
   /** How many times the members have donated copper today. */
   totalCopperCount = 0

@@ -65,7 +65,7 @@ export class ClubRequestsRecord extends wireRecord({
   selfRequteNum: i8,
 }) {}
 
-/** What the player himself is and has in his club. */
+/** The player's own job, contribution and donations. */
 export class OwnClubRecord extends wireRecord({
   /** One of `ClubJob`. */
   job: i8,

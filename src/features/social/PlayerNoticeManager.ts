@@ -32,6 +32,9 @@ const KINGS_STREAK: StreakTexts = {
 const PAYMENT_TEXTS = ['text22', 'text24', 'text25', 'text26']
 /** The table of payments counts in tenths of a yuan. */
 const UNITS_PER_YUAN = 10
+/** Keys of the effects in `particleInfoList`. */
+const MARRIAGE_PETALS = 'floower'
+const OATH_PETALS = 'floower2'
 /** The upper layers in the war of gods. */
 const LAYER_NAMES: Readonly<Record<number, string>> = {
   2: '【武神层·人】',
@@ -94,7 +97,7 @@ export class PlayerNoticeManager {
     addWorldNotice(
       getNotice('text17', yellow(nick1), yellow(nick2), purple(ring.name), yellow(ring.getFight())),
     )
-    showFlowers('floower')
+    showFallingPetals(MARRIAGE_PETALS)
   }
 
   oathNotice(nick1: string, nick2: string, nick3: string, type: number) {
@@ -103,7 +106,7 @@ export class PlayerNoticeManager {
     if (!token) return
     const nicks = [nick1, nick2, nick3].map(yellow)
     addWorldNotice(getNotice('text19', ...nicks, yellow(token.getFight())))
-    showFlowers('floower2')
+    showFallingPetals(OATH_PETALS)
   }
 
   /** The strongest player of the server has logged in. */
@@ -245,7 +248,7 @@ function addChatMessage(channel: number, message: string) {
 }
 
 /** Petals fall over the whole screen. The effect removes itself at its end. */
-function showFlowers(key: string) {
-  const info = gameData.particleInfoList.list.get(key)
+function showFallingPetals(effectKey: string) {
+  const info = gameData.particleInfoList.list.get(effectKey)
   if (info) new info.cls(facade.layerManager.topLayer, info).play()
 }

@@ -40,7 +40,7 @@ export abstract class familyTreasuresItemTwo<Kind extends Box> extends QVNode {
     this.onPressInList({ messagebtn: () => this.button?.onPress?.call(this) })
   }
 
-  /** The rewards are shown this many times. */
+  /** The shown counts of the rewards are multiplied by this. */
   protected get rewardFactor() {
     return 1
   }
