@@ -3,6 +3,13 @@ import { getText } from '../../data/getText'
 import { NameType } from '../../data/NameType'
 import type { CopyMissionTemplateInfo, CopyTemplateInfo } from '../../data/templates/CopyTemplateList'
 
+/** The tips that say why a player may not enter. */
+const REFUSAL_TEXTS = {
+  notFromHere: 'CopyTester.text1',
+  rankTooLow: 'CopyTester.text3',
+  itemsMissing: 'CopyTester.text4',
+  noEntryLeft: 'CopyTester.text5',
+}
 /** Refuses without a tip. */
 const SILENT_REFUSAL = ''
 
@@ -68,13 +75,14 @@ export class CopyTester {
   private findRefusal(copyId: number, missionIndex: number) {
     const { copyTemplateList, mapTemplateList } = gameData.allTemplates
     const isInCopy = gameData.copyInfo.currentId > 0
-    if (isInCopy || !mapTemplateList.canToCopy(gameData.currentMapId)) return getText('CopyTester.text1')
+    const canEnterFromHere = !isInCopy && mapTemplateList.canToCopy(gameData.currentMapId)
+    if (!canEnterFromHere) return getText(REFUSAL_TEXTS.notFromHere)
     const copy = copyTemplateList.getCopy(copyId)
     const mission = copy?.missions[missionIndex]
     if (!mission) return SILENT_REFUSAL
     const missingRequirement = findMissingRequirement(mission)
     if (missingRequirement !== null) return missingRequirement
-    if (!hasEntryLeft(copy)) return getText('CopyTester.text5')
+    if (!hasEntryLeft(copy)) return getText(REFUSAL_TEXTS.noEntryLeft)
     // When the people's boss can be fought, only the server decides.
     const isOpen = copyId === copyTemplateList.QMZF_COPYID || this.checkTime(copyId)
     return isOpen ? null : '活动尚未开启'
@@ -87,10 +95,10 @@ function findMissingRequirement({ needLevel, needXianwei, needItems }: CopyMissi
   if (!selfPlayerInfo) return SILENT_REFUSAL
   if (selfPlayerInfo.level < needLevel) return `${needLevel}级可进入`
   if (selfPlayerInfo.xianwei < needXianwei) {
-    return getText('CopyTester.text3', NameType.getXianweiName(needXianwei))
+    return getText(REFUSAL_TEXTS.rankTooLow, NameType.getXianweiName(needXianwei))
   }
   const hasItems = needItems.every(([id, count]) => itemInfoList.getCountByTempId(id!) >= count!)
-  return hasItems ? null : getText('CopyTester.text4')
+  return hasItems ? null : getText(REFUSAL_TEXTS.itemsMissing)
 }
 
 /** The sky tower and the war of kings can be entered as often as the player likes. */

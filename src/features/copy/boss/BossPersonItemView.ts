@@ -11,6 +11,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { getOwnRank } from '../../player/getOwnRank'
 import { getEarlyBossPrice, PERSONAL_BOSS_SECONDS_PER_DIAMOND } from '../copyRules'
 import { describeFreeButton, enterBoss } from './enterBoss'
+import { RESPAWNED_TEXT } from './formatNextRespawn'
 import { LootFlag, showLootFlags } from './lootFlags'
 
 const WITHOUT_COUNT = { count: -1 }
@@ -70,7 +71,7 @@ export class BossPersonItemView extends QVNode {
 
   private showFree() {
     this.showPrice(0)
-    this.setTexts({ timeLabel: this.copyId ? getText('BossWorldPanel.text4') : '' })
+    this.setTexts({ timeLabel: this.copyId ? getText(RESPAWNED_TEXT) : '' })
   }
 
   private showPrice(price: number) {

@@ -6,7 +6,7 @@ import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { WorldBossState } from '../BossRefreshInfo'
-import { formatNextRespawn } from './formatNextRespawn'
+import { formatNextRespawn, RESPAWN_TIME_TEXT, RESPAWNED_TEXT } from './formatNextRespawn'
 import { LootFlag, showLootFlags } from './lootFlags'
 
 /** The flags by the numbers that the boss table has for them. */
@@ -56,11 +56,11 @@ export class BossWorldItemView extends QVNode {
     const state = info?.fleshState ?? WorldBossState.alive
     if (state === WorldBossState.alive) {
       this.reveal(false, 'hasChallengeFlag')
-      this.setTexts({ tipsLabel: [getText('BossWorldPanel.text4'), ColorType.green] })
+      this.setTexts({ tipsLabel: [getText(RESPAWNED_TEXT), ColorType.green] })
     }
     if (state === WorldBossState.dead) {
       this.reveal(true, 'hasChallengeFlag')
-      this.setTexts({ tipsLabel: [formatNextRespawn('BossWorldPanel.text2'), ColorType.system] })
+      this.setTexts({ tipsLabel: [formatNextRespawn(RESPAWN_TIME_TEXT), ColorType.system] })
     }
   }
 }

@@ -10,6 +10,7 @@ import { BossAwardType, findBossAwards } from '../bossAwards'
 import { GENERAL_SECONDS_PER_DIAMOND, getEarlyBossPrice } from '../copyRules'
 import { BossPanel } from './BossPanel'
 import { describeFreeButton, enterBoss } from './enterBoss'
+import { RESPAWNED_TEXT } from './formatNextRespawn'
 
 /** The indexes of the generals. In the layout, the names of their widgets end with numbers from 1. */
 const SLOTS = [0, 1, 2]
@@ -68,7 +69,7 @@ export class ShenJiangBossPanel1 extends BossPanel {
       onSecond: secondsLeft => this.showPrice(slot, getEarlyBossPrice(secondsLeft, secondsPerDiamond)),
       onEnd: () => {
         this.showPrice(slot, 0)
-        this.setTexts({ [label]: getText('BossWorldPanel.text4') })
+        this.setTexts({ [label]: getText(RESPAWNED_TEXT) })
       },
     })
   }

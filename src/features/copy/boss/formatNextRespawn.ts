@@ -2,8 +2,12 @@ import { gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
 import { BOSS_RESPAWN_HOURS } from '../copyRules'
 
+/** The text "已刷新", for a boss that can be fought again. */
+export const RESPAWNED_TEXT = 'BossWorldPanel.text4'
+/** The text "{0}刷新", with the time of the next respawn. */
+export const RESPAWN_TIME_TEXT = 'BossWorldPanel.text2'
 const SECONDS_PER_HOUR = 3600
-/** The text "次日<time>刷新". */
+/** The text "次日{0}刷新". */
 const TOMORROW_TEXT = 'BossWorldPanel.text3'
 
 /**

@@ -30,6 +30,9 @@ const RIGHT_MARGIN = 24
 const RANK_NOTE: Text = ['（仙位越高奖励越好）', ColorType.green]
 const ONLY_POINTS_NOTE: Text = ['（30场后仅能获得积分奖励）', ColorType.green]
 
+const ROAD_SWEPT_TEXT = 'SettlementPanel.text1'
+const TOWER_SWEPT_TEXT = 'SettlementPanel.text3'
+
 interface CloseCountDown {
   seconds: number
   /** The layout name of the label that shows the time. */
@@ -118,7 +121,7 @@ export class SettlementPanel extends QVPanel {
     const isRoad = sweep.copyId === gameData.allTemplates.copyTemplateList.XIUXIAN_COPYID
     const { copper, exp, goods } = sumGains(sweep.itemList)
     this.sweep = sweep
-    this.showSummary(getText(isRoad ? 'SettlementPanel.text1' : 'SettlementPanel.text3'))
+    this.showSummary(getText(isRoad ? ROAD_SWEPT_TEXT : TOWER_SWEPT_TEXT))
     this.setTexts({ expValue: exp, moneyValue: copper, titleLabel2: getText('SettlementPanel.text2') })
     showItems(this, 'cell', goods)
     // Only missions with all stars can be swept.

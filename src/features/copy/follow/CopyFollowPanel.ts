@@ -13,6 +13,9 @@ const RED_BELOW_SECONDS = 30
 /** Seconds until the question is answered with yes. */
 const QUESTION_TIMEOUT = 10
 
+/** The question "副本已通关，是否退出?": the copy is cleared, does the player want to leave? */
+export const CLEARED_QUESTION = 'SettlementPanel.text12'
+
 /** Where a layout shows what. */
 interface FollowLabels {
   time: string
@@ -74,7 +77,7 @@ export abstract class CopyFollowPanel extends FollowPanel {
     this.exitTimer = this.afterFrames(EXIT_DELAY_FRAMES, this.exit)
   }
 
-  protected askToExit(text: string) {
-    ask(this, { text, yes: this.exit, seconds: QUESTION_TIMEOUT })
+  protected askToExit(questionKey: string) {
+    ask(this, { text: getText(questionKey), yes: this.exit, seconds: QUESTION_TIMEOUT })
   }
 }

@@ -4,7 +4,7 @@ import { getText } from '../../../data/getText'
 import { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { TeamCopyInfo } from '../TeamCopyInfo'
-import { CopyFollowPanel } from './CopyFollowPanel'
+import { CLEARED_QUESTION, CopyFollowPanel } from './CopyFollowPanel'
 
 /** The layout name of the board with the fairy's name, level and health. */
 const FAIRY_BOARD = 'Panel_974260'
@@ -71,6 +71,6 @@ export class CopyShouHuFollowPanel extends CopyFollowPanel {
   }
 
   private askAfterFinish() {
-    this.askToExit(getText('SettlementPanel.text12'))
+    this.askToExit(CLEARED_QUESTION)
   }
 }

@@ -1,4 +1,5 @@
 import { getText } from '../../../data/getText'
+import { CLEARED_QUESTION } from './CopyFollowPanel'
 import { TowerFollowPanel } from './TowerFollowPanel'
 
 const JUMP_TIME_DIVISOR = 2
@@ -16,6 +17,6 @@ export class CopyTongTianFollowPanel extends TowerFollowPanel {
   }
 
   protected askAfterFinish() {
-    this.askToExit(getText('SettlementPanel.text12'))
+    this.askToExit(CLEARED_QUESTION)
   }
 }

@@ -1,8 +1,11 @@
 import { gameData } from '../../../core/roots'
 import { getText } from '../../../data/getText'
+import { CLEARED_QUESTION } from './CopyFollowPanel'
 import { TowerFollowPanel } from './TowerFollowPanel'
 
 const JUMP_TIME_DIVISOR = 4
+/** Says that the next level needs a higher immortal rank. */
+const HIGHER_RANK_QUESTION = 'SettlementPanel.text15'
 
 /** Shown in the demon tower (妖塔). Its levels are shown as floors and waves. */
 export class CopyYaoTaFollowPanel extends TowerFollowPanel {
@@ -23,6 +26,6 @@ export class CopyYaoTaFollowPanel extends TowerFollowPanel {
     const nextMissionId = gameData.statInfo.statCopyList.get(this.copyId)?.todayMaxMission ?? 0
     // After the last mission, the next id is that of no mission.
     const isTop = nextMissionId !== 0 && this.missions.every(({ id }) => id !== nextMissionId)
-    this.askToExit(getText(isTop ? 'SettlementPanel.text12' : 'SettlementPanel.text15'))
+    this.askToExit(isTop ? CLEARED_QUESTION : HIGHER_RANK_QUESTION)
   }
 }

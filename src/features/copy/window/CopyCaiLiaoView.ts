@@ -8,7 +8,7 @@ import { pay } from '../../../ui/common/pay'
 import { showBoss } from '../../../ui/common/showBoss'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { addDescription } from './addDescription'
-import { enterCopy, getEntryPrice, showEntriesLeft, showMissionAwards } from './missions'
+import { enterCopy, FIGHT_CAPTION, getEntryPrice, showEntriesLeft, showMissionAwards } from './missions'
 
 // The explanations of the copy, and of its entries
 const COPY_TEXT_ID = 10021
@@ -64,7 +64,7 @@ export class CopyCaiLiaoView extends QVNode {
     showEntriesLeft(this, 'timeLabel', this.copyId)
     this.enable(price !== null, 'fightBtn')
     this.reveal(hasPrice, 'moneyIcon')
-    this.setTexts({ btnLabel: hasPrice ? price : getText('BossWorldPanel.text5') })
+    this.setTexts({ btnLabel: hasPrice ? price : getText(FIGHT_CAPTION) })
     this.find('btnLabel').x = hasPrice ? PRICE_LABEL_X : this.find('fightBtn').x
   }
 

@@ -5,7 +5,7 @@ import { NameType } from '../../../data/NameType'
 import { followGrowth } from '../../../ui/common/followGrowth'
 import { pay } from '../../../ui/common/pay'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { enterCopy, getEntryPrice, showEntriesLeft, showMissionAwards } from './missions'
+import { enterCopy, FIGHT_CAPTION, getEntryPrice, showEntriesLeft, showMissionAwards } from './missions'
 
 /** The index of the only mission that each of the copies has. */
 const ONLY_MISSION = 0
@@ -73,7 +73,7 @@ export class CopyXianJieView extends QVNode {
   private showPrice({ copyId, side, priceSlot }: BondCopy) {
     const price = getBondCopyPrice(copyId)
     const hasPrice = price !== null && price > 0
-    this.setTexts({ [`btnLabel${priceSlot}`]: hasPrice ? price : getText('BossWorldPanel.text5') })
+    this.setTexts({ [`btnLabel${priceSlot}`]: hasPrice ? price : getText(FIGHT_CAPTION) })
     this.reveal(hasPrice, `moneyIcon${priceSlot}`)
     this.enable(price !== null, `fightBtn${side}`)
   }

@@ -7,6 +7,9 @@ import { showItems } from '../../../ui/common/showItem'
 import type { QVNode } from '../../../ui/widgets/QVNode'
 import { getOwnRank } from '../../player/getOwnRank'
 
+/** The caption of the button for a free entry: "挑战" (fight). */
+export const FIGHT_CAPTION = 'BossWorldPanel.text5'
+
 /** The distance between item cells that share one place of the layout. */
 export const CELL_SPACING = 91
 

@@ -19,6 +19,9 @@ const PODIUM: PodiumNames = { name: 'nameLabel#', value: 'leader#', figure: 'cha
 const PODIUM_PLACES = 3
 const LAST_SHOWN_PLACE = 100
 const ROW_GAP = 3
+// The captions of the main button
+const ENTER_CAPTION = 'FamilyFightPanel.text1'
+const SIGN_CAPTION = 'FamilyFightPanel.text10'
 
 /**
  * What the main button does. `sign` and `refused` are for officers during the signing hours: the club can sign up, or it
@@ -117,7 +120,7 @@ export class FamilyFightPanel extends QVNode {
   private signUpdateHandler() {
     this.buttonState = this.findButtonState()
     const isForSigning = this.buttonState === 'sign' || this.buttonState === 'refused'
-    this.setTexts({ btnLabel: getText(isForSigning ? 'FamilyFightPanel.text10' : 'FamilyFightPanel.text1') })
+    this.setTexts({ btnLabel: getText(isForSigning ? SIGN_CAPTION : ENTER_CAPTION) })
     lightButton(this, 'OKBtn', this.buttonState === 'sign')
   }
 

@@ -26,6 +26,8 @@ const STEP_FRAMES = 19
 /** The marker grows and shrinks between these sizes, by `step` in each frame. In percent. */
 const PULSE = { min: 80, max: 120, step: 2 }
 const ROW_GAP = 7
+const TOO_FEW_POINTS_TEXT = 'LilianPanel.text1'
+const HIGHEST_LEVEL_TEXT = 'LilianPanel.text2'
 
 /**
  * The page of the daily activities: they earn points, which open boxes and buy activity levels (历练). A marker on a
@@ -127,8 +129,8 @@ export class LilianPanel extends QVPanel {
   private buyLevels() {
     const { affordableLevels, nextLevelRow } = this
     if (affordableLevels === 0) {
-      const isHighestLevel = nextLevelRow === undefined
-      facade.tipsManager.quickTip.show(getText(isHighestLevel ? 'LilianPanel.text2' : 'LilianPanel.text1'))
+      const refusal = nextLevelRow ? TOO_FEW_POINTS_TEXT : HIGHEST_LEVEL_TEXT
+      facade.tipsManager.quickTip.show(getText(refusal))
       return
     }
     sendOnce(this, {
