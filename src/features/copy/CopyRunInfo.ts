@@ -77,9 +77,7 @@ export class CopyRunInfo extends EventDispatcher {
   }
 }
 
-/**
- * Adds the ids of claimed awards to those that are known already. An empty list means that no award is claimed any more.
- */
+/** Adds awards that were claimed. An empty list means that all can be claimed again. */
 export function addClaimedAwards(claimedIds: Set<number>, awardIds: readonly number[]) {
   if (awardIds.length === 0) claimedIds.clear()
   for (const id of awardIds) claimedIds.add(id)

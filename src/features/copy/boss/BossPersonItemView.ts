@@ -37,7 +37,7 @@ export class BossPersonItemView extends QVNode {
       desLabel1: getText('BossWorldPanel.text12'),
       desLabel2: getText('BossWorldPanel.text13'),
     })
-    this.onPressInList({ freeBtn__1: this.enter, payBtn__1: this.payAndEnter })
+    this.onPressInList({ freeBtn__1: this.enterForFree, payBtn__1: this.payAndEnter })
     this.follow(facade.dispatcher, EventNames.guide_challengePersonBoss, this.guideChallenge)
     this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.showFlags)
     this.showFlags()
@@ -91,7 +91,7 @@ export class BossPersonItemView extends QVNode {
     showLootFlags(this, loot)
   }
 
-  private enter() {
+  private enterForFree() {
     if (this.copyId) enterBoss(this, this.copyId, 'freeBtn__1')
   }
 
@@ -112,6 +112,6 @@ export class BossPersonItemView extends QVNode {
 
   private guideChallenge() {
     const isFirstCard = this.index === 0
-    if (isFirstCard && this.find('freeBtn__1').visible) this.enter()
+    if (isFirstCard && this.find('freeBtn__1').visible) this.enterForFree()
   }
 }

@@ -20,16 +20,16 @@ export class BossPersonPanel extends BossPanel {
     super('bossPersonPanel.ExportJson')
     this.setTexts({ desLabel: getText('BossWorldPanel.text11') })
     const { bossItemList, statInfo, selfPlayerInfo } = gameData
-    this.follow(bossItemList, EventNames.personBoss_infoUpdate, this.refresh)
-    this.follow(statInfo, EventNames.stat_copyStat_update, this.refresh)
-    this.follow(selfPlayerInfo!, EventNames.playerInfo_xianweiUpdate, this.refresh)
-    this.follow(selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.refresh)
-    this.refresh()
+    this.follow(bossItemList, EventNames.personBoss_infoUpdate, this.showBosses)
+    this.follow(statInfo, EventNames.stat_copyStat_update, this.showBosses)
+    this.follow(selfPlayerInfo!, EventNames.playerInfo_xianweiUpdate, this.showBosses)
+    this.follow(selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.showBosses)
+    this.showBosses()
     const { WORLDBOSSPERSON_IDLIST } = gameData.allTemplates.copyTemplateList
     facade.copyMessageSender.sendGetCopyInfo(WORLDBOSSPERSON_IDLIST)
   }
 
-  private refresh() {
+  private showBosses() {
     this.cards.show(CARD_INDEXES)
     this.setTexts({ timesLabel: getText('ClubInfoView.text20', gameData.bossItemList.personBossRemainNum) })
   }

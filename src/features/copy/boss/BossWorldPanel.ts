@@ -12,12 +12,12 @@ import { BossWorldItemView } from './BossWorldItemView'
 
 const TILE_WIDTH = 287
 const TILE_HEIGHT = 240
-const GAP_X = 4
-const GAP_Y = 5
+const TILE_GAP_X = 4
+const TILE_GAP_Y = 5
 const ROWS = 2
 const TILES_PER_PAGE = 6
 /** The scroll distance from one page to the next. */
-const PAGE_WIDTH = (TILES_PER_PAGE / ROWS) * (TILE_WIDTH + GAP_X)
+const PAGE_WIDTH = (TILES_PER_PAGE / ROWS) * (TILE_WIDTH + TILE_GAP_X)
 const DOTS_POSITION = { x: 98, y: 14 }
 
 /** The world bosses, six on a page. */
@@ -40,7 +40,7 @@ export class BossWorldPanel extends BossPanel {
       // The grid scrolls sideways.
       columns: ROWS,
       size: [TILE_WIDTH, TILE_HEIGHT],
-      gap: [GAP_X, GAP_Y],
+      gap: [TILE_GAP_X, TILE_GAP_Y],
     })
     this.follow(gameData.bossItemList, EventNames.worldBoss_stateUpdate, this.refreshWorldBoss)
     facade.copyMessageSender.sendGetWorldBossInfo()

@@ -13,7 +13,7 @@ import { showRatingStars } from '../ratingStars'
 import { TeamKind } from '../teamMessages'
 import type { XuanshangItemInfo } from '../XuanshangItemInfo'
 
-const STARS = ['starIcon1', 'starIcon2', 'starIcon3', 'starIcon4', 'starIcon5']
+const STAR_NAMES = ['starIcon1', 'starIcon2', 'starIcon3', 'starIcon4', 'starIcon5']
 /** The caption of the refresh button. With a price it is further right, to leave room for the money icon. */
 const CAPTION_X = { free: 70, price: 90 }
 
@@ -37,7 +37,7 @@ export class XuanshangItemView extends QVNode {
   show({ bossId, star, isKill }: XuanshangItemInfo, freeRefreshes: number) {
     this.freeRefreshes = freeRefreshes
     if (bossId !== this.monsterId) this.showMonster(bossId)
-    showRatingStars(this, STARS, star)
+    showRatingStars(this, STAR_NAMES, star)
     const isFree = freeRefreshes > 0
     this.setTexts({ titleLabel1: isFree ? `免费刷新 ${freeRefreshes}` : `${BOUNTY_PRICE}刷新` })
     this.find('titleLabel1').x = isFree ? CAPTION_X.free : CAPTION_X.price

@@ -28,7 +28,7 @@ export class OverCountDownView extends QVPanel {
     this.addBoard()
     if (title) this.addTitle(title)
     // Counts by the clock, not by frames: on a slow phone it must not last longer than the real time.
-    this.countDown(this.addDigits(), seconds, { format: TimeFormat.seconds, onEnd: this.finish })
+    this.countDown(this.addDigits(), seconds, { format: TimeFormat.seconds, onEnd: this.endCountDown })
   }
 
   private addBoard() {
@@ -50,7 +50,7 @@ export class OverCountDownView extends QVPanel {
     label.y = TITLE.y
   }
 
-  private finish() {
+  private endCountDown() {
     if (this.executor) this.callback?.call(this.executor)
     this.controller.hideOverCountDownView()
   }

@@ -22,7 +22,7 @@ import { sumGains } from './sumGains'
 /** Seconds until the window closes by itself. */
 const CLOSE_DELAY = 10
 const SHORT_CLOSE_DELAY = 5
-const STARS = ['starIcon1', 'starIcon2', 'starIcon3']
+const STAR_NAMES = ['starIcon1', 'starIcon2', 'starIcon3']
 /** The space between the summary and the note to its right. */
 const NOTE_GAP = 40
 /** The note stays at least this far from the right edge. */
@@ -52,7 +52,7 @@ export class SettlementPanel extends QVPanel {
   /** The result of a sweep needs no controller. */
   constructor(private readonly controller?: ScenePanelController) {
     super('settlementPanel.ExportJson')
-    this.reveal(false, ...STARS)
+    this.reveal(false, ...STAR_NAMES)
     this.setTexts({ titleLabel1: getText('alert.btnTips3'), titleLabel2: getText('SettlementPanel.text9') })
     this.onPress({
       closeBtn: this.closeAndReturn,
@@ -125,7 +125,7 @@ export class SettlementPanel extends QVPanel {
     this.setTexts({ expValue: exp, moneyValue: copper, titleLabel2: getText('SettlementPanel.text2') })
     showItems(this, 'cell', goods)
     // Only missions with all stars can be swept.
-    if (isRoad) this.showStars(STARS.length)
+    if (isRoad) this.showStars(STAR_NAMES.length)
     const isRepeatable = isRoad && countEntriesLeft(sweep.copyId) > 0
     if (!isRepeatable) this.setNoAgain()
     this.leaveAfter(CLOSE_DELAY)
@@ -157,7 +157,7 @@ export class SettlementPanel extends QVPanel {
     })
   }
 
-  /** If another window covers this one, the end of the countdown has no effect. It starts again when that one closes. */
+  /** The end of the countdown has no effect while another window covers this one. When that closes, it starts again. */
   private startCountDown({ seconds, label, textKey, onEnd }: CloseCountDown) {
     const isInView = () => facade.layerManager.isOnTop(this)
     const endIfInView = () => {
@@ -226,8 +226,8 @@ export class SettlementPanel extends QVPanel {
   }
 
   private showStars(count: number) {
-    this.reveal(true, ...STARS)
-    showRatingStars(this, STARS, count)
+    this.reveal(true, ...STAR_NAMES)
+    showRatingStars(this, STAR_NAMES, count)
   }
 }
 

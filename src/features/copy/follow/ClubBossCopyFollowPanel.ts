@@ -12,7 +12,7 @@ const EXIT_DELAY = 10
 /** `left` is the distance from the middle of the window. */
 const TIMER_POSITION = { left: 150, y: -100 }
 /** As `bossState`: the next boss has not appeared yet. */
-const IS_COMING = 0
+const BOSS_IS_COMING = 0
 
 /** Shown in the club trial: one boss after the other, and boxes for the player's damage. */
 export class ClubBossCopyFollowPanel extends DamageBoxPanel {
@@ -32,7 +32,7 @@ export class ClubBossCopyFollowPanel extends DamageBoxPanel {
     this.find('timeLayer').setPosition(gameData.winWidth / 2 - TIMER_POSITION.left, TIMER_POSITION.y)
     this.follow(this.model, EventNames.war_clubBoss_shiLianInfo, this.updateShiLianInfo)
     this.follow(this.model, EventNames.war_clubBoss_shiLianSelfInfo, this.updateShiLianSelfInfo)
-    this.follow(facade.dispatcher, EventNames.copy_finish, this.finish)
+    this.follow(facade.dispatcher, EventNames.copy_finish, this.startExitCountDown)
     facade.messageManager.sendCode(ProtocolCodes.CLUB_BOSS_COPY_SHILIANINFO)
     facade.messageManager.sendCode(ProtocolCodes.CLUB_BOSS_COPY_SELFINFO)
   }
@@ -44,7 +44,7 @@ export class ClubBossCopyFollowPanel extends DamageBoxPanel {
       bossName: gameData.allTemplates.monsterTemplateList.list.get(bossId)?.name,
       numsLabel: `${bossesLeft}/${totalBoss}`,
     })
-    this.reveal(bossState === IS_COMING && bossesLeft > 0, 'timeLayer')
+    this.reveal(bossState === BOSS_IS_COMING && bossesLeft > 0, 'timeLayer')
   }
 
   private updateShiLianSelfInfo() {
@@ -52,7 +52,7 @@ export class ClubBossCopyFollowPanel extends DamageBoxPanel {
     this.showDamage(selfHurt, ({ exCondition: [threshold = 0] }) => claimedThresholds.includes(threshold))
   }
 
-  private finish() {
+  private startExitCountDown() {
     this.controller.showOverCountDownView(EXIT_DELAY, '', this.exit, this)
   }
 }

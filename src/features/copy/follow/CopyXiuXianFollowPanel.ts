@@ -5,7 +5,7 @@ import { CopyFollowPanel } from './CopyFollowPanel'
 
 /** How long a mission may take, in seconds. */
 const TIME_LIMIT = 180
-const STARS = ['star1', 'star2', 'star3']
+const STAR_NAMES = ['star1', 'star2', 'star3']
 /** A star is lost after each of these times, in seconds. The last one always stays. */
 const STAR_TIMES = [60, 90]
 
@@ -48,7 +48,7 @@ export class CopyXiuXianFollowPanel extends CopyFollowPanel {
     if (time === this.fightTime) return
     this.fightTime = time
     const lostStars = STAR_TIMES.filter(end => time >= end).length
-    showRatingStars(this, STARS, STARS.length - lostStars)
+    showRatingStars(this, STAR_NAMES, STAR_NAMES.length - lostStars)
     this.setTexts({ infoLabel2: serverTime.secondsToDateString(time) })
   }
 }

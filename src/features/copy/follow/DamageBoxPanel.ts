@@ -65,7 +65,7 @@ class DamageBoxRow extends QVNode {
   ) {
     super('clubBossFollowItem.ExportJson')
     this.threshold = award.exCondition[0] ?? 0
-    onClickInList(this.find('boxIcon', QVSprite), this.open, this)
+    onClickInList(this.find('boxIcon', QVSprite), this.showContents, this)
     this.setData(0, false)
   }
 
@@ -93,7 +93,7 @@ class DamageBoxRow extends QVNode {
     lightBox(this, 'boxIcon', this.state === 'ready')
   }
 
-  private open() {
+  private showContents() {
     if (this.state === 'claimed') return
     showAwards(this, {
       title: `${toTenThousands(this.threshold)}${this.options.titleSuffix}`,

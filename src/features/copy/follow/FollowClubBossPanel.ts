@@ -35,7 +35,7 @@ export class FollowClubBossPanel extends DamageFollowPanel {
     }
     this.follow(run, EventNames.club_bossRankDamageUpdate, update)
     this.follow(gameData.clubInfo, EventNames.club_bossInfoUpdate, this.updateTime)
-    this.follow(facade.dispatcher, EventNames.copy_finish, this.finish)
+    this.follow(facade.dispatcher, EventNames.copy_finish, this.startExitCountDown)
     update()
     this.updateTime()
   }
@@ -114,7 +114,7 @@ export class FollowClubBossPanel extends DamageFollowPanel {
     })
   }
 
-  private finish() {
+  private startExitCountDown() {
     this.controller.showOverCountDownView(EXIT_DELAY, '挑战结束，即将退出地图！', this.exit, this)
   }
 }

@@ -24,7 +24,7 @@ export class XunBaoCopyFollowPanel extends DamageBoxPanel {
     })
     this.reveal(false, 'numsLabel')
     this.follow(this.model, EventNames.war_xunbao_info, this.infoUpdateHandler)
-    this.follow(facade.dispatcher, EventNames.copy_finish, this.finish)
+    this.follow(facade.dispatcher, EventNames.copy_finish, this.askToExit)
     facade.messageManager.sendCode(ProtocolCodes.COPY_XUNBAO_INFO)
   }
 
@@ -33,7 +33,7 @@ export class XunBaoCopyFollowPanel extends DamageBoxPanel {
     this.showDamage(selfHurt, ({ id }) => hasAwardList.includes(id))
   }
 
-  private finish() {
+  private askToExit() {
     ask(this, { text: '你已战胜BOSS，是否退出全民夺宝？', yes: this.exit })
   }
 }

@@ -54,15 +54,15 @@ export class CopyNewlyComplatePanel extends QVPanel {
     const button = this.addOwn(makeBoard('btn/ui_btn1_2.png', BUTTON.width, BUTTON.height), Order.button)
     button.name = 'okBtn'
     button.setPosition(-BUTTON.width / 2, BUTTON.y - BUTTON.height / 2)
-    onClick(button, this.leave, this)
+    onClick(button, this.leaveCopy, this)
     this.countDown(this.addLabel(BUTTON.y), CLOSE_DELAY, {
       format: TimeFormat.seconds,
       textKey: 'alert.btnTips7',
-      onEnd: this.leave,
+      onEnd: this.leaveCopy,
     })
   }
 
-  private leave() {
+  private leaveCopy() {
     this.exit()
     this.dispose()
   }

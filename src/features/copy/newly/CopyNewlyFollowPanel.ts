@@ -55,7 +55,7 @@ export class CopyNewlyFollowPanel extends FollowPanel {
     onClick(area, this.gatherPlant, this)
     this.follow(this.run, EventNames.copy_waveUpdate, this.updateWave)
     this.follow(this.run, EventNames.copy_timeUpdate, this.updateTime)
-    this.follow(facade.dispatcher, EventNames.copy_finish, this.finish)
+    this.follow(facade.dispatcher, EventNames.copy_finish, this.showAwardAfterDelay)
     facade.copyMessageSender.sendShouhuUpdate()
   }
 
@@ -110,7 +110,7 @@ export class CopyNewlyFollowPanel extends FollowPanel {
     if (this.plantId > 0) this.controller.sceneModule.walkTester.walkToCollectByTemplateId(this.plantId)
   }
 
-  private finish() {
+  private showAwardAfterDelay() {
     this.drop(this.awardTimer)
     this.awardTimer = this.afterFrames(AWARD_DELAY_FRAMES, () =>
       this.controller.showNewlyCopyComplatePanel(this.copyIndex),

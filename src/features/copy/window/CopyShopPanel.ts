@@ -8,7 +8,7 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 /** The two shops of the sky tower, by their types in the shop table. */
 export const TowerShop = { blackMarket: 101, foreign: 102 } as const
 
-const TITLES: Readonly<Record<number, string>> = {
+const SHOP_TITLES: Readonly<Record<number, string>> = {
   [TowerShop.blackMarket]: '黑市商店',
   [TowerShop.foreign]: '异域商店',
 }
@@ -27,7 +27,7 @@ export class CopyShopPanel extends QVPanel {
   /** `shopType` is one of `TowerShop`. */
   constructor(private readonly shopType: number) {
     super('copyShopPanel.ExportJson', { mask: 120, closesWithMap: true })
-    this.setTexts({ titleLabel: TITLES[shopType], tipsLabel: '每天0点刷新商品和限购次数' })
+    this.setTexts({ titleLabel: SHOP_TITLES[shopType], tipsLabel: '每天0点刷新商品和限购次数' })
     this.onPress({ closeBtn: this.dispose })
     this.follow(facade.dispatcher, EventNames.global_dayUpdate, this.showGoods)
     this.showGoods()

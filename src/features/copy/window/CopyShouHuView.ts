@@ -17,7 +17,7 @@ const FAIRY_MONSTER_ID = 300201
 /** The index of the copy's only mission. */
 const ONLY_MISSION = 0
 
-/** The page of the guard copy (守护), in which up to three players protect a fairy: friends, or strangers from a match. */
+/** The page of the guard copy (守护), in which one to three players protect a fairy. */
 export class CopyShouHuView extends QVNode {
   private readonly copyId = gameData.allTemplates.copyTemplateList.SHOUHU_COPYID
 

@@ -10,23 +10,23 @@ import { getOwnRank } from '../../player/getOwnRank'
 import { CELL_SPACING, describeMissingRank, enterCopy, showEntriesLeft } from './missions'
 
 /** The numbers of a page's two halves in the layout. */
-const HALVES = [1, 2]
+const PAGE_HALVES = [1, 2]
 const AWARD_CELLS = { spacing: CELL_SPACING, max: 3, count: -1 }
 /** Raised so that the feet and the shadow of the tallest boss stay inside the frame. */
 const FIGURE_OPTIONS = { scale: 0.8, y: 18 }
 
-/** The page of the copy with equipment for mounts, pets and other companions (外观). It can be turned, and shows two bosses at a time. */
+/** The equipment copy (外观), with bosses that drop equipment for companions. The page shows two of them, and turns. */
 export class CopyWaiGuanView extends QVNode {
   private readonly copyId = gameData.allTemplates.copyTemplateList.WAIGUAN_COPYID
   private readonly copy = gameData.allTemplates.copyTemplateList.getCopy(this.copyId)
   private readonly missions = this.copy?.missions ?? []
-  private readonly lastPage = Math.ceil(this.missions.length / HALVES.length) - 1
+  private readonly lastPage = Math.ceil(this.missions.length / PAGE_HALVES.length) - 1
   private readonly dots: PageDotView
   private page = -1
 
   constructor() {
     super('copyWaiGuanView.ExportJson')
-    for (const half of HALVES) {
+    for (const half of PAGE_HALVES) {
       this.showPicture(`bg${half}`, 'outPic/role_fasionBg.png')
       this.onPress({ [`fightBtn${half}`]: () => this.fight(half) })
     }
@@ -42,7 +42,7 @@ export class CopyWaiGuanView extends QVNode {
   private findStartPage() {
     const firstClosed = this.missions.findIndex(({ needXianwei }) => needXianwei > getOwnRank())
     const lastOpen = firstClosed < 0 ? this.missions.length - 1 : Math.max(0, firstClosed - 1)
-    return Math.floor(lastOpen / HALVES.length)
+    return Math.floor(lastOpen / PAGE_HALVES.length)
   }
 
   private setPage(page: number) {
@@ -54,7 +54,7 @@ export class CopyWaiGuanView extends QVNode {
   }
 
   private showPage() {
-    for (const half of HALVES) this.showMission(half)
+    for (const half of PAGE_HALVES) this.showMission(half)
     this.updateEntries()
   }
 
@@ -73,7 +73,7 @@ export class CopyWaiGuanView extends QVNode {
   }
 
   private getMissionIndex(half: number) {
-    return this.page * HALVES.length + half - 1
+    return this.page * PAGE_HALVES.length + half - 1
   }
 
   private updateEntries() {

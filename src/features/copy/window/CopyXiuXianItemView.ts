@@ -4,7 +4,7 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { QVSprite } from '../../../ui/widgets/QVSprite'
 import { showRatingStars } from '../ratingStars'
 
-const STARS = ['star1', 'star2', 'star3']
+const STAR_NAMES = ['star1', 'star2', 'star3']
 const HEAD_SCALE = 1.15
 
 /** A mission of the road of cultivation: its boss, and the stars won. */
@@ -26,7 +26,7 @@ export class CopyXiuXianItemView extends QVNode {
   }
 
   setStarCount(count = 0) {
-    showRatingStars(this, STARS, count)
+    showRatingStars(this, STAR_NAMES, count)
   }
 
   /** The selected mission ignores touches. */

@@ -22,7 +22,7 @@ export class StarBox {
     /** The stars that the player can win in all missions together. */
     private readonly maxStars: number,
   ) {
-    view.onPress({ boxIcon: () => this.open() })
+    view.onPress({ boxIcon: () => this.showContents() })
   }
 
   /** Called when the server has sent which boxes are claimed. */
@@ -48,18 +48,18 @@ export class StarBox {
     return boxes.find(({ id }) => !claimedIds.has(id) && !this.unconfirmedClaims.has(id))
   }
 
-  private open() {
+  private showContents() {
     const { next } = this
     if (!next) return
     showAwards(this.view, {
       title: getText('CopyPanel.text6', next.condition),
       awards: next.awardList as [number, number][],
       canClaim: getRoadInfo().starCount >= Number(next.condition),
-      claim: () => this.claim(next.id),
+      claim: () => this.claimBox(next.id),
     })
   }
 
-  private claim(id: number) {
+  private claimBox(id: number) {
     sendOnce(this.view, {
       requestId: `star award ${id}`,
       send: () => {

@@ -160,7 +160,7 @@ export class DoushendianPanel extends QVNode {
   private makePurchase(opponent: RankDouShenItemInfo): Purchase {
     const { nick, combat } = opponent.playerInfo
     const { DOUSHENADDTIME, DOUSHENFIGHT } = facade.noAlertUtils
-    const send = () => this.fight(opponent)
+    const send = () => this.requestDuel(opponent)
     if (this.attempts > 0) {
       const question = getText('DoushendianPanel.text3', quoteName(nick)) + combat
       return { price: 0, question, asksAlways: true, noAlertKey: DOUSHENFIGHT, send }
@@ -171,7 +171,7 @@ export class DoushendianPanel extends QVNode {
   }
 
   /** Closes the window, since the duel is shown on the whole screen. */
-  private fight(opponent: RankDouShenItemInfo) {
+  private requestDuel(opponent: RankDouShenItemInfo) {
     const send = () => {
       gameData.warDatas.douShenInfo.challenge(opponent)
       this.controller.warMessageSender.sendDoushenFight(opponent.userId, opponent.rank)

@@ -59,10 +59,10 @@ export class FamilyFightPanel extends QVNode {
     this.follow(gameData.rankInfo, EventNames.common_rankJiazuWarUpdate, this.setRankInfo)
     // The model is cleared at each full hour.
     this.follow(facade.dispatcher, EventNames.global_hourUpdate, this.requestRanks)
-    this.requestAll()
+    this.requestRanksAndSigning()
   }
 
-  private requestAll() {
+  private requestRanksAndSigning() {
     this.requestRanks()
     this.controller.warMessageSender.sendJiazuSignNum()
   }
@@ -114,7 +114,7 @@ export class FamilyFightPanel extends QVNode {
   /** The player has another office or another club, which may have signed up already. */
   private clubChangeHandler() {
     this.signUpdateHandler()
-    this.requestAll()
+    this.requestRanksAndSigning()
   }
 
   private signUpdateHandler() {

@@ -21,7 +21,7 @@ export class CifuController {
   private kind = NO_BLESSING
 
   constructor(private readonly controller: ScenePanelController) {
-    new Belongings(this).follow(gameData.warDatas.cifuInfo, EventNames.war_cifu_state, this.update)
+    new Belongings(this).follow(gameData.warDatas.cifuInfo, EventNames.war_cifu_state, this.launchEnvelopes)
   }
 
   clear() {
@@ -29,7 +29,7 @@ export class CifuController {
     this.items.clear()
   }
 
-  private update(kind: number) {
+  private launchEnvelopes(kind: number) {
     this.clear()
     this.kind = kind
     if (kind === NO_BLESSING) return
@@ -41,11 +41,11 @@ export class CifuController {
     const x = START_AREA.x + Math.random() * START_AREA.widthShare * gameData.winWidth
     item.setPosition(x, -Math.random() * START_AREA.depth)
     item.start()
-    onClick(item.icon, () => this.open(item), this)
+    onClick(item.icon, () => this.openEnvelope(item), this)
     this.items.add(item)
   }
 
-  private open(item: CifuItem) {
+  private openEnvelope(item: CifuItem) {
     const isFirstTouch = this.items.delete(item)
     if (isFirstTouch) this.controller.warMessageSender.sendCifuGet(this.kind)
     const { CIFU_BAG_EFFECT } = gameData.allTemplates.effectTemplateList

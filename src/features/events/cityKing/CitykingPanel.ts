@@ -17,7 +17,7 @@ export class CitykingPanel extends QVPanel {
     this.showKing(king)
     if (gameData.statInfo.mobaiCount > 0) this.showWorshipped()
     // Another player may be king when the button is pressed, but the player wants to see the one on the card.
-    this.onPress({ chakanBtn: () => this.lookAt(king), mobaiBtn: this.worship })
+    this.onPress({ chakanBtn: () => this.showPlayer(king), mobaiBtn: this.worship })
   }
 
   private showKing(king: FigurePlayerInfo) {
@@ -32,7 +32,7 @@ export class CitykingPanel extends QVPanel {
   }
 
   /** Asks for the king's equipment. Another window shows it. */
-  private lookAt({ userId, serverId }: FigurePlayerInfo) {
+  private showPlayer({ userId, serverId }: FigurePlayerInfo) {
     facade.accountMessageSender.sendLook(userId, serverId)
     this.dispose()
   }

@@ -28,11 +28,11 @@ export class LlItem2View extends QVNode {
       title: ({ need }) => getText('LlItem2View.text1', need, rankName),
       claim: ({ need }) => facade.accountMessageSender.getActivityBox(need),
     })
-    this.follow(this.model, EventNames.activity_awardUpdate, this.update)
-    this.update()
+    this.follow(this.model, EventNames.activity_awardUpdate, this.showBoxes)
+    this.showBoxes()
   }
 
-  private update() {
+  private showBoxes() {
     const { activity: points, awardList: claimedThresholds } = this.model
     const awards = listOwnAwards(RankAwardType.dailyActivities).slice(0, BOX_COUNT)
     // `minLevel` is the number of points that opens the box.

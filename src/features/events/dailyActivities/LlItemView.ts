@@ -36,7 +36,7 @@ export class LlItemView extends QVNode {
       this.setTexts({ btnLabel: '完 成' })
       this.find('sendBtn_Copy0', QVImageView).setFrame('btn/ui_btn1_3.png')
     }
-    this.onPressInList({ sendBtn_Copy0: this.go })
+    this.onPressInList({ sendBtn_Copy0: this.goToActivity })
     this.follow(this.model, EventNames.activity_infoUpdate, this.update)
     this.follow(gameData.selfPlayerInfo!, EventNames.playerInfo_levelUpdate, this.update)
     this.update()
@@ -63,7 +63,7 @@ export class LlItemView extends QVNode {
     this.reveal(!isOpen, 'stateLabel')
   }
 
-  private go() {
+  private goToActivity() {
     const { triggers } = this.info
     if (this.quickTasks) pay(this, this.makePurchase)
     else if (triggers.length > 0) facade.triggerManager.handlerList(triggers)

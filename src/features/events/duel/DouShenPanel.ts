@@ -73,7 +73,7 @@ export class DouShenPanel extends QVPanel {
       this.makeSide(duel.selfPlayer, OWN_START),
       this.makeSide(duel.otherPlayer, OTHER_START),
     ]
-    this.eachFrame(this.tick)
+    this.eachFrame(this.playFrame)
     // The model is cleared at each full hour, but the result window shows the player's place.
     this.follow(facade.dispatcher, EventNames.global_hourUpdate, () =>
       facade.rankMessageSender.sendGetDouShenWarInfo(),
@@ -94,7 +94,7 @@ export class DouShenPanel extends QVPanel {
     return side
   }
 
-  private tick() {
+  private playFrame() {
     const frame = ++this.frame
     if (!this.sides || frame >= LAST_FRAME) {
       this.showResult()
@@ -109,10 +109,10 @@ export class DouShenPanel extends QVPanel {
       own.player.doStand()
       other.player.doStand()
     }
-    if (frame > MEETING_FRAME && !this.isOver) this.fight(own, other)
+    if (frame > MEETING_FRAME && !this.isOver) this.playFight(own, other)
   }
 
-  private fight(own: Side, other: Side) {
+  private playFight(own: Side, other: Side) {
     if (own.hp <= 0) this.endFight(other, own)
     else if (other.hp <= 0) this.endFight(own, other)
     else this.playRound(own, other)
@@ -143,7 +143,7 @@ export class DouShenPanel extends QVPanel {
     this.showHp(victim)
   }
 
-  /** Shows the attacker's next skill: particles at the victim or at the attacker, or an effect of pictures at the victim. */
+  /** Shows the attacker's next skill, as particles or as an effect of pictures. */
   private showSkill(attacker: Side, victim: Side) {
     const skill = takeNextSkill(attacker)
     if (!skill) return

@@ -36,12 +36,12 @@ export class PaoShangFollowPanel extends FollowPanel {
     this.find('timeLayer').setPosition(winWidth / 2 - TIMER_POSITION.left, TIMER_POSITION.y - winHeight)
     this.reveal(false, 'timeLayer')
     this.endTime = facade.copyTester.getActivityInfo(copyInfo.currentId)?.endTime ?? 0
-    this.onPress({ 'skillLayer/skillIcon': this.walk, 'skillLayer/skillBar': this.walk })
+    this.onPress({ 'skillLayer/skillIcon': this.walkToGoal, 'skillLayer/skillBar': this.walkToGoal })
     this.follow(this.model, EventNames.war_tgps_info, this.updateGoods)
     this.follow(this.model, EventNames.war_tgps_award, this.exitAfterCountDown)
     this.follow(controller.sceneInfo.scenePlayerList, EventNames.sceneInfo_selfInfo, this.followSelf)
     this.followSelf()
-    this.eachFrame(this.tick)
+    this.eachFrame(this.showLastSeconds)
   }
 
   private get selfPlayer() {
@@ -62,7 +62,7 @@ export class PaoShangFollowPanel extends FollowPanel {
       : Number.POSITIVE_INFINITY
   }
 
-  private walk() {
+  private walkToGoal() {
     const { selfPlayer } = this
     if (!selfPlayer || this.distance <= DELIVERY_DISTANCE) return
     const isOnTheWay = facade.stringUtils.pointsEqual(selfPlayer.pathTarget, DELIVERY_POINT)
@@ -107,7 +107,7 @@ export class PaoShangFollowPanel extends FollowPanel {
 
   // ---- the end
 
-  private tick() {
+  private showLastSeconds() {
     if (this.phase !== 'running') return
     const secondsLeft = this.endTime - gameData.serverTime.getZeroPassTime()
     if (secondsLeft <= 0 || secondsLeft > COUNT_DOWN_SECONDS) return

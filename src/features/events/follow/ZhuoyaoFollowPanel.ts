@@ -65,7 +65,7 @@ export class ZhuoyaoFollowPanel extends FollowPanel {
       this.claimIfFull(box)
     })
     const areAllClaimed = boxes.length === BOX_COUNT && boxes.every(isClaimed)
-    if (areAllClaimed && !this.isDone) this.finish()
+    if (areAllClaimed && !this.isDone) this.announceExit()
   }
 
   private showBox(box: ZhuoYaoItemInfo, index: number) {
@@ -83,7 +83,7 @@ export class ZhuoyaoFollowPanel extends FollowPanel {
     this.controller.warMessageSender.sendZhuoYaoGetAward(box.id)
   }
 
-  private finish() {
+  private announceExit() {
     this.isDone = true
     const text = '恭喜你获得了所有捉妖奖励啦，即将自动退出活动地图！'
     ask(this, { kind: AlertKind.ok, text, yes: this.exit, seconds: EXIT_DELAY })
