@@ -12,8 +12,8 @@ import { CopySweepInfo } from './CopySweepInfo'
 import { TeamCopyInfo } from './TeamCopyInfo'
 import { XiuxianCopyInfo } from './XiuxianCopyInfo'
 
-const HERBS = 50101
-const CULTIVATION = 50201
+const MATERIALS = 50101
+const ROAD = 50201
 const GUARD = 51101
 const CLUB_BOSS = 16610
 
@@ -27,9 +27,9 @@ beforeEach(() => {
 })
 
 describe('entering and leaving a copy', () => {
-  test('requests name the copy and the number of the mission, from 1', () => {
-    facade.copyMessageSender.sendEnterCopy(HERBS)
-    facade.copyMessageSender.sendEnterCopy(HERBS, 2)
+  test('the requests contain the id of the copy and the number of the mission, from 1', () => {
+    facade.copyMessageSender.sendEnterCopy(MATERIALS)
+    facade.copyMessageSender.sendEnterCopy(MATERIALS, 2)
     facade.copyMessageSender.sendExitCopy()
     expect(server.takeRequests()).toEqual([
       request(ProtocolCodes.COPY_ENTER, '0000c3b5 0001'),
@@ -38,17 +38,17 @@ describe('entering and leaving a copy', () => {
     ])
   })
 
-  test('the answers of the server begin and end the run', () => {
+  test("the server's answers begin and end a run through the copy", () => {
     const heard = hear(facade.dispatcher, 'copy_exit')
-    copyInfo.getCopyInfo(HERBS).updateMonster(3, 4)
+    copyInfo.getCopyInfo(MATERIALS).updateMonster(3, 4)
     server.send(ProtocolCodes.COPY_ENTER, '0000c3b5 01 00000007')
-    expect(copyInfo).toMatchObject({ currentId: HERBS, lastId: 0 })
-    expect(copyInfo.currentCopyInfo).toMatchObject({ copyId: HERBS, missionId: 7, leftMonster: 0 })
-    expect(copyInfo.currentCopyInfo!.copyTemplateInfo!.id).toBe(HERBS)
-    expect(gameData.statInfo.getCopyInfo(HERBS).currentEnterCount).toBe(1)
+    expect(copyInfo).toMatchObject({ currentId: MATERIALS, lastId: 0 })
+    expect(copyInfo.currentCopyInfo).toMatchObject({ copyId: MATERIALS, missionId: 7, leftMonster: 0 })
+    expect(copyInfo.currentCopyInfo!.copyTemplateInfo!.id).toBe(MATERIALS)
+    expect(gameData.statInfo.getCopyInfo(MATERIALS).currentEnterCount).toBe(1)
     server.send(ProtocolCodes.COPY_EXIT, '0000c3b5')
-    expect([copyInfo.currentId, copyInfo.lastId, copyInfo.currentCopyInfo]).toEqual([-1, HERBS, null])
-    expect(heard).toEqual([['copy_exit', HERBS]])
+    expect([copyInfo.currentId, copyInfo.lastId, copyInfo.currentCopyInfo]).toEqual([-1, MATERIALS, null])
+    expect(heard).toEqual([['copy_exit', MATERIALS]])
   })
 
   test('all club expeditions share one entry counter', () => {
@@ -68,23 +68,23 @@ describe('entering and leaving a copy', () => {
   })
 })
 
-describe('a run through a copy', () => {
+describe('the state of a run through a copy', () => {
   test('keeps values that are missing in an update, and still sends the event', () => {
-    const run = copyInfo.getCopyInfo(HERBS)
+    const run = copyInfo.getCopyInfo(MATERIALS)
     const heard = hear(run, 'copy_timeUpdate', 'copy_waveUpdate')
     run.updateTime(60, 90)
     run.updateTime(30, null)
     run.updateWave(null, 5)
     expect(run).toMatchObject({ leftTime: 30, totalTime: 90, currentWave: 0, totalWave: 5 })
     expect(heard).toHaveLength(3)
-    expect(copyInfo.getCopyInfo(HERBS)).toBe(run)
+    expect(copyInfo.getCopyInfo(MATERIALS)).toBe(run)
   })
 
-  test('adds up the claimed awards until an empty list clears them', () => {
+  test('adds claimed awards to the known ones, until an empty list clears them', () => {
     const heard = hear(copyInfo, 'copy_awardStateUpdate')
     const accept = (payload: string) => {
       server.send(ProtocolCodes.COPY_STARCOUNT, `01 0000c3b5 ${payload}`)
-      return [...copyInfo.getCopyInfo(HERBS).boxAcceptState]
+      return [...copyInfo.getCopyInfo(MATERIALS).boxAcceptState]
     }
     expect(accept('01 00000001 03 02 0004 0005')).toEqual([4, 5])
     expect(accept('00 01 0006')).toEqual([4, 5, 6])
@@ -94,16 +94,16 @@ describe('a run through a copy', () => {
 
   test('keeps the total of stars on the road of cultivation, but not the stars of the last run', () => {
     server.send(ProtocolCodes.COPY_STARCOUNT, '01 0000c419 02 00000001 03 00000002 02 01 0004')
-    const run = copyInfo.getCopyInfo(CULTIVATION) as XiuxianCopyInfo
+    const run = copyInfo.getCopyInfo(ROAD) as XiuxianCopyInfo
     expect(run).toBeInstanceOf(XiuxianCopyInfo)
-    copyInfo.setCopyId(CULTIVATION, 1)
+    copyInfo.setCopyId(ROAD, 1)
     server.send(ProtocolCodes.COPY_STARCOMPLATE, '02')
     expect(run.currentStar).toBe(2)
-    copyInfo.setCopyId(CULTIVATION, 1)
+    copyInfo.setCopyId(ROAD, 1)
     expect([run.starCount, [...run.awardStarList], run.currentStar]).toEqual([5, [4], 0])
   })
 
-  test('reads the team and the health of the fairy in the guard copy', () => {
+  test('contains the team and the health of the fairy in the guard copy', () => {
     const run = copyInfo.getCopyInfo(GUARD) as TeamCopyInfo
     expect(run).toBeInstanceOf(TeamCopyInfo)
     const heard = hear(run, 'copy_npcHpUpdate', 'copy_teamUpdate')
@@ -118,7 +118,7 @@ describe('a run through a copy', () => {
     expect([run.npcHp, run.teamList.length]).toEqual([40, 0])
   })
 
-  test('reads the damage ranking of a boss', () => {
+  test('contains the damage ranking of a boss', () => {
     const boss = copyInfo.getCopyInfo(CLUB_BOSS) as ClubBossCopyInfo
     expect(boss).toBeInstanceOf(ClubBossCopyInfo)
     boss.setDamageRankInfo(
@@ -144,12 +144,12 @@ test('the result of a sweep is decoded and sent as an event', () => {
   const sweep = new CopySweepInfo().readFrom(bytes('01 00000005 00000002 00 ff 0000c3b5 00000001'))
   copyInfo.sweepComplate(sweep)
   expect(heard).toEqual([['copy_sweepComplate', sweep]])
-  expect(sweep).toMatchObject({ copyId: HERBS, missionId: 1, itemList: [{ templateId: 5, count: 2 }] })
+  expect(sweep).toMatchObject({ copyId: MATERIALS, missionId: 1, itemList: [{ templateId: 5, count: 2 }] })
 })
 
 test('a logout clears the state of all copies', () => {
-  copyInfo.setCopyId(HERBS, 1)
-  copyInfo.lastId = HERBS
+  copyInfo.setCopyId(MATERIALS, 1)
+  copyInfo.lastId = MATERIALS
   copyInfo.clearData()
   expect(copyInfo).toMatchObject({ currentId: 0, lastId: 0, currentCopyInfo: null })
   expect(copyInfo.copyInfoList.size).toBe(0)

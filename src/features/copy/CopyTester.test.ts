@@ -10,10 +10,10 @@ import { TimingActivityTemplateInfo } from '../../data/templates/TimingActivityT
 import { filled } from '../../net/wire'
 import { SelfPlayerInfo } from '../player/SelfPlayerInfo'
 
-const HERBS = 50101
-const TOWER = 10004
+const MATERIALS = 50101
+const SKY_TOWER = 10004
 const MELEE = 30301
-const ALL_PEOPLE = 31301
+const PEOPLES_BOSS = 31301
 const STONE = 7
 const PILL = 8
 const HOUR = 3600
@@ -40,7 +40,9 @@ beforeEach(() => {
   ]
   fillTable(
     copyTemplateList,
-    [HERBS, TOWER, MELEE, ALL_PEOPLE].map(id => filled(CopyTemplateInfo, { id, dayTimes: 2, missions })),
+    [MATERIALS, SKY_TOWER, MELEE, PEOPLES_BOSS].map(id =>
+      filled(CopyTemplateInfo, { id, dayTimes: 2, missions }),
+    ),
   )
   const hours = (templateId: number, start: number, end: number) =>
     filled(TimingActivityTemplateInfo, {
@@ -67,9 +69,9 @@ function setHour(hour: number) {
   gameData.serverTime.getSystemTimeSec = () => MIDNIGHT + hour * HOUR
 }
 
-test('a copy that the player may enter can be requested and swept', () => {
-  facade.copyTester.enterCopy(HERBS, 0)
-  facade.copyTester.sweepCopy(HERBS, 1)
+test('the player can enter and sweep a copy whose conditions he meets', () => {
+  facade.copyTester.enterCopy(MATERIALS, 0)
+  facade.copyTester.sweepCopy(MATERIALS, 1)
   expect(server.takeRequests()).toEqual([
     request(ProtocolCodes.COPY_ENTER, '0000c3b5 0001'),
     request(ProtocolCodes.COPY_SWEEP_COMPLATE, '0000c3b5 00000002'),
@@ -80,22 +82,34 @@ test.each<[why: string, tip: string, copy: number, mission: number, change: () =
   [
     'the player is in another copy',
     '当前场景不能传送',
-    HERBS,
+    MATERIALS,
     0,
     () => (gameData.copyInfo.currentId = MELEE),
   ],
   ['the copy is unknown', '', 1, 0, () => {}],
-  ['the mission is unknown', '', HERBS, 2, () => {}],
-  ['the level is too low', '20级可进入', HERBS, 0, () => (gameData.selfPlayerInfo!.level = 19)],
-  ['the immortal rank is too low', '仙位未达到散仙', HERBS, 1, () => (gameData.selfPlayerInfo!.xianwei = 1)],
+  ['the mission is unknown', '', MATERIALS, 2, () => {}],
+  ['the level is too low', '20级可进入', MATERIALS, 0, () => (gameData.selfPlayerInfo!.level = 19)],
+  [
+    'the immortal rank is too low',
+    '仙位未达到散仙',
+    MATERIALS,
+    1,
+    () => (gameData.selfPlayerInfo!.xianwei = 1),
+  ],
   [
     'a required item is missing',
     '所需物品不足',
-    HERBS,
+    MATERIALS,
     1,
     () => (gameData.itemInfoList.getCountByTempId = () => 2),
   ],
-  ['no entry is left today', '副本次数不足', HERBS, 0, () => gameData.statInfo.addCopyEnterCount(HERBS, 2)],
+  [
+    'no entry is left today',
+    '副本次数不足',
+    MATERIALS,
+    0,
+    () => gameData.statInfo.addCopyEnterCount(MATERIALS, 2),
+  ],
   ['the event is over', '活动尚未开启', MELEE, 0, () => setHour(21.01)],
   ['the event is on another day', '活动尚未开启', MELEE, 0, () => setHour(44)],
 ])('entering and sweeping is refused if %s: "%s"', (_why, tip, copyId, mission, change) => {
@@ -109,17 +123,17 @@ test.each<[why: string, tip: string, copy: number, mission: number, change: () =
 
 test('the sky tower has no limit of entries, and an event is open until its last second', () => {
   gameData.copyInfo.currentId = -1
-  for (const id of [TOWER, MELEE]) gameData.statInfo.addCopyEnterCount(id, 1)
-  gameData.statInfo.addCopyEnterCount(TOWER, 5)
+  for (const id of [SKY_TOWER, MELEE]) gameData.statInfo.addCopyEnterCount(id, 1)
+  gameData.statInfo.addCopyEnterCount(SKY_TOWER, 5)
   setHour(21)
-  expect([TOWER, MELEE].map(id => facade.copyTester.checkCopy(id, 0))).toEqual([true, true])
+  expect([SKY_TOWER, MELEE].map(id => facade.copyTester.checkCopy(id, 0))).toEqual([true, true])
 })
 
-test("the people's boss has two opening times a day, and the client never refuses to enter", () => {
+test("the event of the people's boss opens twice a day, and the client never refuses to enter it", () => {
   const times = [11, 13, 14, 20].map(hour => {
     setHour(hour)
-    expect(facade.copyTester.checkCopy(ALL_PEOPLE, 0)).toBe(true)
-    return facade.copyTester.getActivityInfo(ALL_PEOPLE)?.templateId
+    expect(facade.copyTester.checkCopy(PEOPLES_BOSS, 0)).toBe(true)
+    return facade.copyTester.getActivityInfo(PEOPLES_BOSS)?.templateId
   })
   expect(times).toEqual([20, 20, 32, undefined])
 })

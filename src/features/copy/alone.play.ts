@@ -21,7 +21,7 @@ const MOST_STARS = 5
 const [EXPEDITION, ...laterExpeditions] = copies.clubExpeditionCopyList
 
 /** The copies that one player can enter at any time: without timed events and the later club expeditions. */
-const alone = rowsOf(CopyTemplateInfo).filter(
+const soloCopies = rowsOf(CopyTemplateInfo).filter(
   ({ id }) => copies.listEvents(id).length === 0 && !laterExpeditions.includes(id),
 )
 
@@ -41,7 +41,7 @@ async function chooseBounty(game: Game) {
 
 // With a slow connection, one of the days is enough.
 for (const { day, wait, openDay, career } of isSlowLine ? days.slice(1) : days) {
-  for (const { id, name, missions } of alone) {
+  for (const { id, name, missions } of soloCopies) {
     play(`a new role without equipment wins in ${name} (${id}) by automatic fighting ${day}`, async game => {
       const { calendar, deedDone, letterReceived } = game.world
       const level = id === EXPEDITION ? LevelType.shejiaoLevel : Math.max(1, missions[0]!.needLevel)

@@ -20,13 +20,13 @@ const ROAD = 50201
 const SKY_TOWER = 10004
 const DEMON_TOWER = 10003
 const GUARD = 51101
-const LOOKS = 50501
-const [GENERAL] = [80001]
+const EQUIPMENT = 50501
+const GENERAL = 80001
 
-const isIn = () => gameData.copyInfo.currentId > 0
-const loaded = (game: Game) =>
-  game.until('the map', () => !isIn() && facade.panelQuote.getLoadingPercent() === 0)
-const close = async (game: Game) => {
+const isInCopy = () => gameData.copyInfo.currentId > 0
+const arriveOutside = (game: Game) =>
+  game.until('the map', () => !isInCopy() && facade.panelQuote.getLoadingPercent() === 0)
+const closeWindow = async (game: Game) => {
   facade.layerManager.uiPanelContainer?.close()
   await game.step(5)
 }
@@ -37,40 +37,40 @@ play('a won copy shows the result window, and a lost one only a tip', async game
     const enter = async () => {
       copyBookOf(player.role).beginDay()
       facade.copyMessageSender.sendEnterCopy(copyId)
-      await game.until(`the copy ${copyId}`, () => isIn() && game.texts().includes('0/4'))
+      await game.until(`the copy ${copyId}`, () => isInCopy() && game.texts().includes('0/4'))
     }
     await enter()
     slay(player)
     slay(player)
     await game.see('4/4')
     await game.see('挑战结果')
-    await loaded(game)
+    await arriveOutside(game)
     await game.press('closeBtn')
-    await close(game)
+    await closeWindow(game)
     await enter()
     slay(player)
     await game.see('3/4')
     game.clock.advanceTo(game.clock.time + 601_000)
     await game.see('未获得奖励')
-    await loaded(game)
+    await arriveOutside(game)
     expect(game.texts()).not.toContain('挑战结果')
   }
 })
 
 play('after the last entry the result window has no button for another run', async game => {
   const player = await game.enter('云中鹤')
-  const entries = copyBookOf(player.role).get(LOOKS)
+  const entries = copyBookOf(player.role).get(EQUIPMENT)
   for (const left of [2, 1]) {
-    entries.currentEnterCount = findCopy(LOOKS)!.dayTimes - left
-    facade.copyMessageSender.sendEnterCopy(LOOKS)
-    await game.until('the copy', () => isIn() && game.texts().includes('0/4'))
+    entries.currentEnterCount = findCopy(EQUIPMENT)!.dayTimes - left
+    facade.copyMessageSender.sendEnterCopy(EQUIPMENT)
+    await game.until('the copy', () => isInCopy() && game.texts().includes('0/4'))
     slay(player)
     slay(player)
     await game.see('挑战结果')
-    await loaded(game)
+    await arriveOutside(game)
     expect(game.find('againBtn') !== null).toBe(left > 1)
     await game.press('closeBtn')
-    await close(game)
+    await closeWindow(game)
   }
 })
 
@@ -82,11 +82,11 @@ play(
     await game.see('第25关')
     new Finger().press(game.find('fightBtn')!)
     new Finger().press(game.find('fightBtn')!)
-    await game.until('the copy', () => isIn() && game.find('star1'))
+    await game.until('the copy', () => isInCopy() && game.find('star1'))
     slay(player)
     slay(player)
     await game.see('挑战结果')
-    await loaded(game)
+    await arriveOutside(game)
     expect(copyBookOf(player.role).get(ROAD).currentEnterCount).toBe(1)
     await game.press('outBtn')
     await game.see('第26关')
@@ -113,7 +113,7 @@ play('twelve levels of the demon tower unlock a box, which stays claimed until m
   standing.maxMission = 0
   await game.openTab(PanelTabType.copy, 4)
   await game.press('fightBtn')
-  await game.until('the tower', () => isIn() && game.find('infoLabel3'))
+  await game.until('the tower', () => isInCopy() && game.find('infoLabel3'))
   for (let level = 1; level <= 12; level++) {
     await game.until(`level ${level}`, () => gameData.copyInfo.currentCopyInfo?.currentWave === level)
     slay(player)
@@ -121,21 +121,21 @@ play('twelve levels of the demon tower unlock a box, which stays claimed until m
   await game.see('2层3波')
   facade.copyTester.exitCopy()
   await game.see('挑战结果')
-  await loaded(game)
+  await arriveOutside(game)
   await game.press('outBtn')
   const isOpen = () => gameData.copyInfo.getCopyInfo(DEMON_TOWER).boxAcceptState.size === 1
-  await game.until('a full box', () => game.texts().includes('可领取'))
+  await game.until('a box that can be claimed', () => game.texts().includes('可领取'))
   await game.photograph('tower-box')
   await game.press('boxBtn1')
   await game.see('已领取')
   await game.press('fightBtn')
-  await game.until('the tower', () => isIn() && game.find('infoLabel3'))
+  await game.until('the tower', () => isInCopy() && game.find('infoLabel3'))
   facade.copyTester.exitCopy()
-  await loaded(game)
+  await arriveOutside(game)
   await game.openTab(PanelTabType.copy, 4)
   await game.see('已领取')
   await game.skip(13)
-  await close(game)
+  await closeWindow(game)
   await game.openTab(PanelTabType.copy, 4)
   await game.step(30)
   expect([game.texts().includes('可领取'), isOpen()]).toEqual([false, false])
@@ -159,12 +159,12 @@ play('a reset of the sky tower costs what the question says', async game => {
   await game.see('今日剩余重置：2次')
   expect(money()).toBe(before)
   await game.press('fightBtn')
-  await game.until('the tower', () => isIn() && game.find('infoLabel3'))
+  await game.until('the tower', () => isInCopy() && game.find('infoLabel3'))
   slay(player)
   await game.until('the next level', () => gameData.copyInfo.currentCopyInfo?.currentWave === 2)
   facade.copyTester.exitCopy()
   await game.see('挑战结果')
-  await loaded(game)
+  await arriveOutside(game)
   await game.press('outBtn')
   await game.see('挑战第2关')
   await game.press('sweepBtn')
@@ -185,30 +185,33 @@ play('the shop of the sky tower opens as soon as the player reaches its immortal
   await game.see('每天0点刷新商品和限购次数')
 })
 
-play('the price of a divine general falls to zero while the page is suspended', async game => {
-  const player = await game.enter('云中鹤')
-  const general = copyBookOf(player.role).generals.find(({ copyId }) => copyId === GENERAL)!
-  general.time = game.world.clock.seconds + 3601
-  await game.openTab(PanelTabType.boss_shenJiang)
-  await game.see('10')
-  // The page is suspended for half an hour, so the clock jumps.
-  game.clock.advanceTo(game.clock.time + 1800_000)
-  await game.step(5)
-  await game.see('5')
-  game.clock.advanceTo(game.clock.time + 1801_000)
-  await game.step(5)
-  const before = countMoney(player.role, 'anyDiamonds')
-  await game.press('challengeBtn1__1')
-  await game.until('the copy', () => isIn() && game.find('infoLabel1'))
-  expect(game.find('challengeBtn1__1')).toBeNull()
-  expect(countMoney(player.role, 'anyDiamonds')).toBe(before)
-})
+play(
+  'the price of a fight against a divine general falls to zero, also while the web page is suspended',
+  async game => {
+    const player = await game.enter('云中鹤')
+    const general = copyBookOf(player.role).generals.find(({ copyId }) => copyId === GENERAL)!
+    general.time = game.world.clock.seconds + 3601
+    await game.openTab(PanelTabType.boss_shenJiang)
+    await game.see('10')
+    // The page is suspended for half an hour, so the clock jumps.
+    game.clock.advanceTo(game.clock.time + 1800_000)
+    await game.step(5)
+    await game.see('5')
+    game.clock.advanceTo(game.clock.time + 1801_000)
+    await game.step(5)
+    const before = countMoney(player.role, 'anyDiamonds')
+    await game.press('challengeBtn1__1')
+    await game.until('the copy', () => isInCopy() && game.find('infoLabel1'))
+    expect(game.find('challengeBtn1__1')).toBeNull()
+    expect(countMoney(player.role, 'anyDiamonds')).toBe(before)
+  },
+)
 
 play('the guard copy is won after ten waves, and lost when the fairy dies', async game => {
   const player = await game.enter('云中鹤')
   const enter = async () => {
     facade.copyMessageSender.sendEnterCopy(GUARD)
-    await game.until('the copy', () => isIn() && game.find('infoLabel1'))
+    await game.until('the copy', () => isInCopy() && game.find('infoLabel1'))
   }
   await enter()
   for (let wave = 1; wave <= 10; wave++) {
@@ -217,15 +220,15 @@ play('the guard copy is won after ten waves, and lost when the fairy dies', asyn
     game.clock.advanceTo(game.clock.time + 59_000)
   }
   await game.see('挑战结果')
-  await loaded(game)
+  await arriveOutside(game)
   await game.press('outBtn')
   await game.see('今日剩余挑战：1次')
-  await close(game)
+  await closeWindow(game)
   await enter()
   const fairy = [...player.hero.zone!.monsters.values()].find(({ row }) => !row.canBeAttack)!
   fairy.hurt(fairy.hp, player.hero)
   await game.see('未获得奖励')
-  await loaded(game)
+  await arriveOutside(game)
   expect(game.texts()).not.toContain('挑战结果')
 })
 
@@ -236,26 +239,26 @@ play('the search for the guard copy finds a team of three, or the player enters 
   await game.see('正在匹配队友')
   await game.step(60)
   await game.photograph('match')
-  await game.until('the copy', () => isIn() && game.find('infoLabel1'))
+  await game.until('the copy', () => isInCopy() && game.find('infoLabel1'))
   const countTeam = () => {
     const run = gameData.copyInfo.currentCopyInfo
     return run instanceof TeamCopyInfo ? run.teamList.length : 0
   }
-  await game.until('the team', () => countTeam() === 3)
+  await game.until('a team of three', () => countTeam() === 3)
   facade.copyTester.exitCopy()
-  await loaded(game)
+  await arriveOutside(game)
   await game.openTab(PanelTabType.copy, 6)
   await game.press('teamBtn')
   await game.press('sureBtn')
-  await game.until('the copy', () => isIn() && game.find('infoLabel1'))
+  await game.until('the copy', () => isInCopy() && game.find('infoLabel1'))
   expect(game.find('sureBtn')).toBeNull()
-  await game.until('nobody else', () => countTeam() === 1)
+  await game.until('a team of one', () => countTeam() === 1)
 })
 
-play('a copy can be left after a first exit request was lost', async game => {
+play('a player whose request to leave a copy was lost can send another one', async game => {
   await game.enter('云中鹤')
   facade.copyTester.enterCopy(ROAD, 0)
-  await game.until('the copy', () => isIn() && game.find('star1'))
+  await game.until('the copy', () => isInCopy() && game.find('star1'))
   const leave = async () => {
     await new MenuHand(game).press('exit')
     await game.pressText('确定')
@@ -264,16 +267,16 @@ play('a copy can be left after a first exit request was lost', async game => {
   await leave()
   await game.step(60)
   line.mockRestore()
-  expect(isIn()).toBe(true)
+  expect(isInCopy()).toBe(true)
   await leave()
-  await loaded(game)
+  await arriveOutside(game)
   await game.see('未获得奖励')
 })
 
 play('after a logout in a copy the next role sees nothing of it', async game => {
   const player = await game.enter('云中鹤')
   facade.copyTester.enterCopy(ROAD, 0)
-  await game.until('the copy', () => isIn() && game.find('star1'))
+  await game.until('the copy', () => isInCopy() && game.find('star1'))
   slay(player)
   slay(player)
   await game.step(10)
@@ -294,21 +297,21 @@ play('windows and copies leave no objects or listeners behind', async game => {
     for (const page of [1, 2, 3, 4, 5, 6, 7]) {
       await game.openTab(PanelTabType.copy, page)
       await game.step(20)
-      await close(game)
+      await closeWindow(game)
     }
     for (const tab of PanelTabType.bossTab) {
       await game.openTab(tab)
       await game.step(20)
-      await close(game)
+      await closeWindow(game)
     }
   }
   const copies = async () => {
     for (const { id } of copyRows.filter(({ id }) => [ROAD, SKY_TOWER, 50101, 51101, 10003].includes(id))) {
       copyBookOf(player.role).beginDay()
       facade.copyMessageSender.sendEnterCopy(id)
-      await game.until(`the copy ${id}`, () => isIn() && game.find('infoLabel1'))
+      await game.until(`the copy ${id}`, () => isInCopy() && game.find('infoLabel1'))
       facade.copyTester.exitCopy()
-      await loaded(game)
+      await arriveOutside(game)
       await game.step(30)
     }
   }

@@ -13,9 +13,9 @@ import { packed } from '../../net/wire'
 import { copyResetsReply } from './copyMessages'
 import { TeamKind } from './teamMessages'
 
-const HERBS = 50101
-const TOWER = 10004
-const NOVICE = 20103
+const MATERIALS = 50101
+const SKY_TOWER = 10004
+const TUTORIAL = 20103
 const ANY_COPY = 99
 
 let server: FakeServer
@@ -27,9 +27,9 @@ beforeEach(() => {
 
 test('the requests for awards, resets, entries and bounties are encoded with their ids', () => {
   const sender = facade.copyMessageSender
-  sender.sendStarAward(HERBS, 4)
+  sender.sendStarAward(MATERIALS, 4)
   sender.sendCopyReset(14)
-  sender.sendGetCopyInfo([HERBS, TOWER])
+  sender.sendGetCopyInfo([MATERIALS, SKY_TOWER])
   sender.sendGetCopyInfo([])
   sender.sendXuanshangFresh(3)
   expect(server.takeRequests()).toEqual([
@@ -42,11 +42,11 @@ test('the requests for awards, resets, entries and bounties are encoded with the
 })
 
 describe('a run through a copy', () => {
-  test('takes only the messages about itself', () => {
+  test('ignores messages about other copies, or from before its beginning', () => {
     const waves = (copyId: string) => `${copyId} 0002 0005 00000001 00000009 0000001e 00000064 000000c8`
     server.send(codes.COPY_SHOWHU_UPDATE, waves('0000c3b5'))
     server.send(codes.COPY_MONSTERUPDATE, '00000003 00000004')
-    gameData.copyInfo.setCopyId(HERBS, 1)
+    gameData.copyInfo.setCopyId(MATERIALS, 1)
     const run = gameData.copyInfo.currentCopyInfo
     server.send(codes.COPY_TIMEUPDATE, '0000003c 0000005a')
     server.send(codes.COPY_SHOWHU_UPDATE, waves('00002714'))
@@ -58,10 +58,10 @@ describe('a run through a copy', () => {
   })
 
   test.each([
-    ['shows the result window at its end', HERBS, 0, true],
-    ['shows no result window in a tutorial copy', NOVICE, 0, false],
-    ['shows no result window if the tutorial skips the next one', HERBS, ANY_COPY, false],
-    ['shows the result window if the tutorial skips that of another copy', HERBS, NOVICE, true],
+    ['shows the result window at its end', MATERIALS, 0, true],
+    ['shows no result window in a tutorial copy', TUTORIAL, 0, false],
+    ['shows no result window if the tutorial skips the next one', MATERIALS, ANY_COPY, false],
+    ['shows the result window if the tutorial skips that of another copy', MATERIALS, TUTORIAL, true],
   ])('%s', (_what, copyId, guideCopyId, isShown) => {
     gameData.guideCopyId = guideCopyId
     const results: unknown[] = []
@@ -79,9 +79,9 @@ describe('a run through a copy', () => {
     const heard = hear(gameData.copyInfo, 'copy_sweepComplate')
     server.send(codes.COPY_SWEEP_COMPLATE, '01 00000005 00000002 00 ff 0000c3b5 00000001')
     expect(heard).toMatchObject([
-      ['copy_sweepComplate', { copyId: HERBS, missionId: 1, itemList: [{ templateId: 5, count: 2 }] }],
+      ['copy_sweepComplate', { copyId: MATERIALS, missionId: 1, itemList: [{ templateId: 5, count: 2 }] }],
     ])
-    expect(gameData.statInfo.getCopyInfo(HERBS).currentEnterCount).toBe(1)
+    expect(gameData.statInfo.getCopyInfo(MATERIALS).currentEnterCount).toBe(1)
   })
 })
 
@@ -106,22 +106,22 @@ describe('bosses', () => {
     expect([bossItemList.getBossInfo(1), bossItemList.xuanshangList.size]).toEqual([undefined, 0])
   })
 
-  test('get their respawn times with the resets, which the sky tower has, too', () => {
+  test('get their respawn times in the same message as the resets of the sky tower', () => {
     const { bossItemList, statInfo } = gameData
     const heard = hear(facade.dispatcher, 'copy_reset')
     const gods = '0000000f 03 01 00013881 000dbba1 00000064'
     server.send(codes.COPY_RESTINFO, `00000003 ${gods} 0000000e 02 00 0000000c 05`)
     expect(bossItemList.godBossRestNum).toBe(3)
     expect(bossItemList.godBossList.get(80001)).toMatchObject({ monsterId: 900001, time: 100 })
-    expect(statInfo.getCopyInfo(TOWER).resetNum).toBe(2)
+    expect(statInfo.getCopyInfo(SKY_TOWER).resetNum).toBe(2)
     expect(heard).toEqual([['copy_reset']])
     const told = hear(bossItemList, 'godBoss_infoUpdate')
     server.send(codes.COPY_REST, '02 00002714 07 00013881 04')
     expect([...bossItemList.godBossRestNumList]).toEqual([[80001, 4]])
-    expect([statInfo.getCopyInfo(TOWER).resetNum, told.length]).toEqual([2, 1])
+    expect([statInfo.getCopyInfo(SKY_TOWER).resetNum, told.length]).toEqual([2, 1])
   })
 
-  test('have resets that are encoded as they were decoded', () => {
+  test('have their respawn times in a message that is encoded as it was decoded', () => {
     const payload = '00000002 0000000f 03 00 0000000e 02 00'
     const values = copyResetsReply.read(bytes(payload))
     expect(packed(out => copyResetsReply.write(out, values))).toEqual(
@@ -133,7 +133,7 @@ describe('bosses', () => {
 describe('a team', () => {
   const USER = '0000000000000007'
 
-  test('sends its requests with the codes of its kind', () => {
+  test('sends its requests with other codes for the guard copy than for a bounty', () => {
     const sender = facade.copyMessageSender
     sender.sendTeamCreat(TeamKind.guard, 0)
     sender.sendTeamCreat(TeamKind.bounty, 2)

@@ -8,7 +8,7 @@ import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
 import type { SceneModule } from '../../scene/SceneModule'
 import { WarMessageSender } from './WarMessageSender'
 
-const board = {
+const panels = {
   hideZhuoYaoMatchPanel: vi.fn(),
   hideXunBaoMatchPanel: vi.fn(),
   hideLieMoMatchPanel: vi.fn(),
@@ -22,7 +22,7 @@ beforeEach(() => {
   fillAllTables()
   vi.clearAllMocks()
   sender = new WarMessageSender()
-  sender.add({ scenePanelController: board } as unknown as SceneModule)
+  sender.add({ scenePanelController: panels } as unknown as SceneModule)
 })
 
 test('the requests of the timed events are encoded with their ids', () => {
@@ -46,7 +46,7 @@ test('the requests of the timed events are encoded with their ids', () => {
   ])
 })
 
-const id = (low: string) => `00000000 000000${low}`
+const wideNumber = (low: string) => `00000000 000000${low}`
 
 describe('the messages of timed events fill the models:', () => {
   test.each([
@@ -63,14 +63,14 @@ describe('the messages of timed events fill the models:', () => {
     [
       'the ranking of the three camps',
       codes.DALUANDOU_RANK,
-      `0001 03 0002 ${id('09')} 0001 41 0030 00000007 0008`,
+      `0001 03 0002 ${wideNumber('09')} 0001 41 0030 00000007 0008`,
       () => gameData.warDatas.daLuanDouInfo.rankList.get(2),
       { warState: 3, userId: 9, nick: 'A', level: 48, fighting: 7, score: 8 },
     ],
     [
       'the number of players in the layers of the war of gods',
       codes.WUSHEN_BOSS_HURTAWARD_INFO,
-      `${id('11')} 01 04 09 02 00000005 00000006`,
+      `${wideNumber('11')} 01 04 09 02 00000005 00000006`,
       () => {
         const { selfHurt, hasNumsList, hasAwardList } = gameData.warDatas.wuShenInfo
         return [selfHurt, hasNumsList.get(4), hasAwardList]
@@ -80,7 +80,7 @@ describe('the messages of timed events fill the models:', () => {
     [
       'the best players of a layer in the war of gods',
       codes.WUSHEN_CURRENTLAYER_RANK_INFO,
-      `0c 01 ${id('09')} 02 0001 41 ${id('63')} 00 00`,
+      `0c 01 ${wideNumber('09')} 02 0001 41 ${wideNumber('63')} 00 00`,
       () => {
         const { currentRoomNums, rankInfoList } = gameData.warDatas.wuShenInfo
         return [currentRoomNums, rankInfoList.get(1)?.nick, rankInfoList.get(1)?.combat]
@@ -100,21 +100,21 @@ describe('the messages of timed events fill the models:', () => {
     [
       'the goods of the merchants',
       codes.TGPS_INFO_LIST,
-      `01 ${id('09')} 0384`,
+      `01 ${wideNumber('09')} 0384`,
       () => gameData.warDatas.tgpsInfo.infoList.get(9),
       900,
     ],
     [
       "the ranking of the people's boss, sorted by damage",
       codes.QMZF_RANK_INFO,
-      `02 ${id('01')} 0001 41 ${id('05')} ${id('02')} 0001 42 ${id('06')}`,
+      `02 ${wideNumber('01')} 0001 41 ${wideNumber('05')} ${wideNumber('02')} 0001 42 ${wideNumber('06')}`,
       () => gameData.warDatas.qmzfInfo.damageRankList.map(({ nick }) => nick),
       ['B', 'A'],
     ],
     [
       "the player's own damage to the people's boss",
       codes.QMZF_PERSON_INFO,
-      `${id('01')} ${id('05')} 0001 41`,
+      `${wideNumber('01')} ${wideNumber('05')} 0001 41`,
       () => gameData.warDatas.qmzfInfo.selfInfo,
       { userId: 1, damage: 5, nick: 'A' },
     ],
@@ -135,7 +135,7 @@ describe('the messages of timed events fill the models:', () => {
 
 test('a player who has left the melee stays in its list, and nobody is in it twice', () => {
   const row = (user: string, online: string, lives: string, score: string) =>
-    `${id(user)} ${online} ${lives} 01 000000${score} 0001 41`
+    `${wideNumber(user)} ${online} ${lives} 01 000000${score} 0001 41`
   server.send(
     codes.LUANDOU2_INFO,
     `02 ${row('01', '01', '03', '05')} ${row('02', '01', '03', '09')} ${row('01', '01', '03', '05')}`,
@@ -149,10 +149,10 @@ test('a player who has left the melee stays in its list, and nobody is in it twi
   expect(selfInfo?.sign).toBe(2)
 })
 
-test('a player who has left a layer of the war of gods is sent without a score, and keeps his last one', () => {
-  const there = (user: string, swords: string) => `${id(user)} 01 01 000000${swords} 0001 41 00000005`
+test('the last score of a player stays known after he has left a layer of the war of gods', () => {
+  const there = (user: string, swords: string) => `${wideNumber(user)} 01 01 000000${swords} 0001 41 00000005`
   server.send(codes.WUSHEN_INFO, `02 02 ${there('01', '03')} ${there('02', '04')} ${there('01', '03')}`)
-  server.send(codes.WUSHEN_INFO, `02 02 ${id('02')} 00 ${there('01', '07')} ${there('01', '07')}`)
+  server.send(codes.WUSHEN_INFO, `02 02 ${wideNumber('02')} 00 ${there('01', '07')} ${there('01', '07')}`)
   const { list, itemList, selfInfo } = gameData.warDatas.wuShenInfo
   expect(list.map(({ userId }) => userId)).toEqual([1])
   expect([itemList.get(1)?.score, itemList.get(2)?.score, selfInfo?.score]).toEqual([7, 4, 7])
@@ -161,10 +161,10 @@ test('a player who has left a layer of the war of gods is sent without a score, 
 test('the end of a match search closes its panel, and a tip tells if no entry is left today', () => {
   const tips = hearTips()
   for (const [code, hide] of [
-    [codes.ZHUOYAO_MATCH, board.hideZhuoYaoMatchPanel],
-    [codes.COPY_XUNBAO_MATCH, board.hideXunBaoMatchPanel],
-    [codes.LIEMO_MATCH_BEGIN, board.hideLieMoMatchPanel],
-    [codes.TGHJ_MATCH, board.hideTGHJMatchPanel],
+    [codes.ZHUOYAO_MATCH, panels.hideZhuoYaoMatchPanel],
+    [codes.COPY_XUNBAO_MATCH, panels.hideXunBaoMatchPanel],
+    [codes.LIEMO_MATCH_BEGIN, panels.hideLieMoMatchPanel],
+    [codes.TGHJ_MATCH, panels.hideTGHJMatchPanel],
   ] as const) {
     server.send(code, '00')
     expect(hide).not.toHaveBeenCalled()
@@ -182,7 +182,7 @@ test('the tip after a failed encouragement shows the raised success rate, also a
   expect(tips).toEqual(['鼓励成功', '鼓舞失败，成功率+30%', '鼓舞失败，成功率+200%'])
 })
 
-test('a refused draw from an illusion box sends its event with place 0', () => {
+test('a refused draw from an illusion box is announced with place 0 instead of that of a reward', () => {
   server.send(codes.TGHJ_BOX, '01 01 03 00000007 00000001 00')
   const drawn = hear(gameData.warDatas.tghjInfo, 'war_tghj_boxTrans')
   server.send(codes.TGHJ_TRANS, '01 00')
@@ -191,7 +191,7 @@ test('a refused draw from an illusion box sends its event with place 0', () => {
   expect(gameData.warDatas.tghjInfo.getItemLeftCount(1)).toBe(0)
 })
 
-test('entering the imp hunt twice leaves the same boxes', () => {
+test('a second visit to the imp hunt begins with the same boxes', () => {
   const { zhuoyaoInfo } = gameData.warDatas
   zhuoyaoInfo.init()
   zhuoyaoInfo.init()
@@ -204,7 +204,7 @@ test('entering the imp hunt twice leaves the same boxes', () => {
 
 test('leaving a copy clears the state of the timed events', () => {
   server.send(codes.LIEMO_INFO, '02 03 01 04 02')
-  server.send(codes.TGPS_INFO_LIST, `01 ${id('09')} 0384`)
+  server.send(codes.TGPS_INFO_LIST, `01 ${wideNumber('09')} 0384`)
   gameData.warDatas.clearCopyId()
   expect(gameData.warDatas.lieMoInfo.tempIdList).toEqual([])
   expect(gameData.warDatas.tgpsInfo.infoList.size).toBe(0)

@@ -9,32 +9,32 @@ import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { TimedEvent } from '../../data/TimedEvent'
 
-const enter = (copyId: number) => () => facade.copyTester.enterCopy(copyId, 0)
-const match = (popup: number) => () => facade.dispatcher.tell(popup)
+const enterCopy = (copyId: number) => () => facade.copyTester.enterCopy(copyId, 0)
+const searchMatch = (popup: number) => () => facade.dispatcher.tell(popup)
 
 /** An event: its id in the calendar, how to enter it, and a widget of the panel that is open while it runs. */
 type Event = readonly [id: number, open: () => unknown, panel: string]
 
-const day: Readonly<Record<string, readonly Event[]>> = {
+const eventsByTime: Readonly<Record<string, readonly Event[]>> = {
   morning: [
-    [TimedEvent.impHunt, match(EventNames.war_showZhuoYaoMatchPanel), 'expLabel'],
-    [TimedEvent.treasureHunt, match(EventNames.war_showXunBaoMatchPanel), 'bossName'],
-    [TimedEvent.peoplesBoss, enter(31301), 'bossNameLabel'],
+    [TimedEvent.impHunt, searchMatch(EventNames.war_showZhuoYaoMatchPanel), 'expLabel'],
+    [TimedEvent.treasureHunt, searchMatch(EventNames.war_showXunBaoMatchPanel), 'bossName'],
+    [TimedEvent.peoplesBoss, enterCopy(31301), 'bossNameLabel'],
   ],
   afternoon: [
-    [TimedEvent.illusion, match(EventNames.war_showTGHJMatchPanel), 'layerLabel'],
-    [TimedEvent.demonHunt, match(EventNames.war_showLieMoMatchPanel), 'expLabel'],
-    [TimedEvent.merchants, enter(31201), 'desLabel'],
+    [TimedEvent.illusion, searchMatch(EventNames.war_showTGHJMatchPanel), 'layerLabel'],
+    [TimedEvent.demonHunt, searchMatch(EventNames.war_showLieMoMatchPanel), 'expLabel'],
+    [TimedEvent.merchants, enterCopy(31201), 'desLabel'],
   ],
   evening: [
-    [TimedEvent.clubTrial, enter(16710), 'bossName'],
-    [TimedEvent.warGods, match(EventNames.war_showWushenMatchPanel), 'titleLabel'],
-    [TimedEvent.clubWar, enter(30701), 'inspireBtn'],
+    [TimedEvent.clubTrial, enterCopy(16710), 'bossName'],
+    [TimedEvent.warGods, searchMatch(EventNames.war_showWushenMatchPanel), 'titleLabel'],
+    [TimedEvent.clubWar, enterCopy(30701), 'inspireBtn'],
   ],
   night: [
-    [TimedEvent.kings, match(EventNames.war_showWOKMatchPanel), ''],
-    [TimedEvent.campMelee, enter(30301), 'myScoreLabel'],
-    [TimedEvent.melee, enter(31401), 'myCountLabel'],
+    [TimedEvent.kings, searchMatch(EventNames.war_showWOKMatchPanel), ''],
+    [TimedEvent.campMelee, enterCopy(30301), 'myScoreLabel'],
+    [TimedEvent.melee, enterCopy(31401), 'myCountLabel'],
   ],
 }
 
@@ -49,7 +49,7 @@ function listTraces() {
 }
 
 /** Lets the player kill an enemy. */
-async function score(game: Game, hero: Hero) {
+async function killFoe(game: Game, hero: Hero) {
   const foe = await game.until('a foe', () => hero.zone!.listFoes(hero).find(({ isDead }) => !isDead))
   foe.hurt(foe.hp, hero)
   await game.step(30)
@@ -65,7 +65,7 @@ async function goHome(game: Game) {
 
 const equals = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
-for (const [time, events] of Object.entries(day))
+for (const [time, events] of Object.entries(eventsByTime))
   play(`the events of the ${time} can be entered and left, and leave no listeners or panels`, async game => {
     const { hero, role } = await game.enter('云中鹤')
     await game.step(60)
@@ -78,7 +78,7 @@ for (const [time, events] of Object.entries(day))
       await game.until(`event ${id}`, () => hero!.zone && hero!.zone.copyId > 0)
       await game.arrive()
       if (panel) await game.until(`the panel of event ${id}`, () => game.find(panel))
-      await score(game, hero!)
+      await killFoe(game, hero!)
       const opening = game.world.calendar.findOpenEvent(id)!
       game.world.calendar.skipTo(opening.to + 1)
       await goHome(game)

@@ -26,7 +26,7 @@ play(
     await game.photograph('boss-award')
     await game.press('goBtn__1')
     const { mapId } = worldBosses[0]!
-    await game.until('his map', () => gameData.currentMapId === mapId && game.find('rankPanel'))
+    await game.until('the map of the boss', () => gameData.currentMapId === mapId && game.find('rankPanel'))
     await game.arrive()
     const { scene } = new MenuHand(game)
     const isSeen = () => scene.sceneInfo.sceneMonsterList.getAFKMonsterNearPoint(player.hero.pos)
@@ -41,11 +41,11 @@ play(
     await game.see('前5名奖装备宝箱')
     const boxes = inventory.count(items.gearBox)
     boss.hurt(boss.hp - 1, player.hero)
-    await game.until('his end', () => boss.isDead, 9000)
-    await game.until('the prize of the best', () => inventory.count(items.gearBox) === boxes + 1)
+    await game.until('the death of the boss', () => boss.isDead, 9000)
+    await game.until('the box for the best fighter', () => inventory.count(items.gearBox) === boxes + 1)
     facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, false)
     await game.until(
-      'the state',
+      'the news of the death',
       () => gameData.bossItemList.getBossInfo(worldBosses[0]!.id)?.fleshState === 0,
     )
     await game.openTab(PanelTabType.boss_world)
@@ -57,7 +57,7 @@ play(
     expect(game.texts()).not.toContain('赤焰石魔')
     await game.skip(3)
     await game.until(
-      'his return',
+      'the respawn',
       () => gameData.bossItemList.getBossInfo(worldBosses[0]!.id)?.fleshState === 1,
     )
     // The damage ranking is empty again.
@@ -82,7 +82,7 @@ play(
     const isIdle = () => !hero.isDead && !scenePlayerList.selfPlayer!.stateInfo.getAFK()
     while (!boss!.isDead) {
       await hand.press('afk')
-      await game.until('his next life, or the end', () => boss!.isDead || isIdle(), 600 * 60)
+      await game.until('the player to revive, or the boss to die', () => boss!.isDead || isIdle(), 600 * 60)
     }
     expect(falls).toBeLessThanOrEqual(2)
   },
@@ -98,7 +98,7 @@ play(
     // Some days later another boss is recommended.
     const recommended = game.find('tuiJianFlag')
     await game.skip(72)
-    await game.until('another one', () => game.find('tuiJianFlag') !== recommended)
+    await game.until('another recommendation', () => game.find('tuiJianFlag') !== recommended)
     await game.openTab(PanelTabType.boss_shenJiang)
     await game.step(60)
     await game.photograph('boss-generals')

@@ -8,7 +8,7 @@ import { PanelTabType } from '../../../data/PanelTabType'
 import { TimedEvent } from '../../../data/TimedEvent'
 import { BossAwardType, findBossAwards } from '../bossAwards'
 
-play('two quick presses exchange a bounty once, and a bounty can be won alone', async game => {
+play('two quick presses exchange a bounty only once, and a player can win a bounty alone', async game => {
   const player = await game.enter('云中鹤')
   game.world.calendar.skipToEvent(TimedEvent.bounties)
   await game.step(60)
@@ -63,7 +63,7 @@ play(
     await game.step(10)
     await game.openTab(PanelTabType.xuanshang)
     await game.see('免费刷新 3')
-    await game.until('the end', () => !facade.layerManager.uiPanelContainer!.parent)
+    await game.until('the end of the event', () => !facade.layerManager.uiPanelContainer!.parent)
     await game.step(60)
     const before = countMoney(player.role!, 'anyDiamonds')
     // Four requests that arrive after the end of the event

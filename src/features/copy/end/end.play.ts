@@ -29,7 +29,7 @@ play('the result window shows the outcome and the rewards of each kind of copy a
   const close = async () => {
     await game.press('closeBtn')
     facade.layerManager.uiPanelContainer?.close()
-    await game.until('the end', () => !game.find('outBtn'))
+    await game.until('the closed window', () => !game.find('outBtn'))
   }
   const show = async (copyId: number, result: Partial<CopyResult>) => {
     player.post(copyResultReply, { copyId, result: filled(CopyResult, { gains, ...result }) })
@@ -94,7 +94,7 @@ play(
 
     await showResult()
     await game.press('sureBtn')
-    await game.until('the fairy', () => gameData.copyInfo.currentId === SHOUHU_COPYID)
+    await game.until('the guard copy', () => gameData.copyInfo.currentId === SHOUHU_COPYID)
     await game.arrive()
     expect(game.find('againBtn')).toBeNull()
   },
@@ -116,7 +116,7 @@ play(
     const isSpoken = () => game.texts().includes(npcs.elder.name) && game.find('dialogLabel') !== null
     expect(isSpoken()).toBe(false)
     await game.press('closeBtn')
-    await game.until('the elder', isSpoken)
+    await game.until('the words of the elder', isSpoken)
     await game.photograph('result-then-talk')
     expect(facade.layerManager.uiPanelContainer?.parent).toBeNull()
   },

@@ -45,11 +45,11 @@ play('the panel of the club boss shows the damage ranking, and announces the nex
   expect(game.texts()).toContain('10+')
   await game.photograph('club-boss-fallen')
   tell(901403, 5, 10)
-  await game.until('the next one', () => !game.texts().includes('下个BOSS10秒后刷新'))
+  await game.until('the next boss', () => !game.texts().includes('下个BOSS10秒后刷新'))
   facade.dispatcher.tell(EventNames.copy_finish)
   await game.see('挑战结束，即将退出地图！')
   await game.photograph('club-boss-end')
-  await game.until('the way out', () => gameData.copyInfo.currentId <= 0, 700)
+  await game.until('the city', () => gameData.copyInfo.currentId <= 0, 700)
 })
 
 play('the exit countdown of a copy does not end the next copy', async game => {
@@ -61,7 +61,7 @@ play('the exit countdown of a copy does not end the next copy', async game => {
   await game.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
   facade.copyTester.enterCopy(GUARD, 0)
   await game.until('the next copy', () => gameData.copyInfo.currentId === GUARD)
-  await game.until('the end of the count', () => !game.texts().includes('挑战结束，即将退出地图！'))
+  await game.until('the end of the countdown', () => !game.texts().includes('挑战结束，即将退出地图！'))
   await game.step(60)
   expect(gameData.copyInfo.currentId).toBe(GUARD)
 })

@@ -10,9 +10,9 @@ const ROAD = 50201
 const DEMON_TOWER = 10003
 const GUARD = 51101
 /** In frames. */
-const MINUTE = 3600
+const MINUTE_FRAMES = 3600
 /** In seconds, longer than any of the copies lasts. */
-const NAP = 300
+const SUSPENDED_SECONDS = 300
 
 async function enter(game: Game, copyId: number, mission = 0) {
   facade.copyTester.enterCopy(copyId, mission)
@@ -26,7 +26,7 @@ play(
     await game.enter('云中鹤')
     await enter(game, ROAD)
     await game.photograph('follow-road')
-    await game.until('the end', () => gameData.copyInfo.currentId <= 0, 9000)
+    await game.until('the end of the copy', () => gameData.copyInfo.currentId <= 0, 9000)
     await game.see('挑战结果')
     await game.step(30)
     await game.photograph('road-won')
@@ -34,14 +34,18 @@ play(
   },
 )
 
-play('the demon tower leads up level by level, with a jump at the fifth', async game => {
+play('the demon tower leads up level by level, and from the fifth straight to the tenth', async game => {
   await game.enter('云中鹤')
   await enter(game, DEMON_TOWER)
   await game.photograph('follow-tower')
   await game.until('the fifth level', () => gameData.copyInfo.currentCopyInfo?.currentWave === 5, 20000)
   await game.see('1层10波')
   await game.photograph('follow-leap')
-  await game.until('the leap', () => (gameData.copyInfo.currentCopyInfo?.currentWave ?? 0) >= 10, 9000)
+  await game.until(
+    'the jump to the tenth level',
+    () => (gameData.copyInfo.currentCopyInfo?.currentWave ?? 0) >= 10,
+    9000,
+  )
 })
 
 play('the panel of the guard copy shows the fairy, the wave and the team', async game => {
@@ -53,22 +57,22 @@ play('the panel of the guard copy shows the fairy, the wave and the team', async
 })
 
 play('a lone player with automatic fighting saves the fairy through all ten waves', async game => {
-  // The lowest level that may enter.
+  // A player of the lowest level that may enter
   game.world.addRole('青云', 301, '青云', 2, 50)
   await game.enter('青云')
   await enter(game, GUARD)
-  await game.until('the last wave', () => game.texts().includes('第10/10波'), 10 * MINUTE)
-  await game.until('the end', () => gameData.copyInfo.currentId <= 0, MINUTE)
+  await game.until('the last wave', () => game.texts().includes('第10/10波'), 10 * MINUTE_FRAMES)
+  await game.until('the end of the copy', () => gameData.copyInfo.currentId <= 0, MINUTE_FRAMES)
   await game.see('挑战结果')
   expect(game.texts().join()).not.toContain('未获得奖励')
 })
 
 for (const [name, copyId, label] of [
-  ['road', ROAD, 'infoLabel3'],
+  ['road of cultivation', ROAD, 'infoLabel3'],
   ['demon tower', DEMON_TOWER, 'infoLabel1'],
-  ['copy of the fairy', GUARD, 'infoLabel2'],
+  ['guard copy', GUARD, 'infoLabel2'],
 ] as const) {
-  play(`while the machine is suspended, the time limit of the ${name} stands still`, async game => {
+  play(`the time limit of the ${name} stands still while the computer is suspended`, async game => {
     const player = await game.enter('云中鹤')
     await enter(game, copyId)
     // Otherwise the next hit on the fairy would make the server send the time.
@@ -79,9 +83,9 @@ for (const [name, copyId, label] of [
     }
     const before = readSeconds()
     // The phone was suspended, too, and notices it before the server does.
-    gameData.serverTime.syncTime(gameData.serverTime.getSystemTimeSec() + NAP)
+    gameData.serverTime.syncTime(gameData.serverTime.getSystemTimeSec() + SUSPENDED_SECONDS)
     await game.step(2)
-    game.world.passTime(NAP * 1000)
+    game.world.passTime(SUSPENDED_SECONDS * 1000)
     await game.step(60)
     expect(before - readSeconds()).toBeLessThan(4)
     if (copyId === ROAD) expect(game.find<QVSprite>('star3')!.getSpriteFrame()?.name).toContain('startIcon5')

@@ -19,7 +19,7 @@ import type { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
 
 const [DEER, CLOUDS, TREASURE] = [20101, 20104, 20105]
 
-play('a tutorial copy leads through fights and plants to its companion', async game => {
+play('a tutorial copy leads through fights and plants to a companion', async game => {
   const player = await game.enter()
   facade.copyMessageSender.sendEnterCopy(TREASURE)
   await game.see('扫清洞口的妖兽')
@@ -45,7 +45,7 @@ play('a tutorial copy leads through fights and plants to its companion', async g
   await game.step(20)
   await game.photograph('newly-won')
   await game.press('okBtn')
-  await game.until('the way out', () => gameData.copyInfo.currentId <= 0)
+  await game.until('the city', () => gameData.copyInfo.currentId <= 0)
   expect(game.find('okBtn')).toBeNull()
 })
 
@@ -57,7 +57,7 @@ play('automatic fighting stops while there is a herb to gather, and goes on afte
   facade.guideShow(0)
   await new MenuHand(game).press('afk')
   const { self } = new Traveller(game)
-  await game.until('a fight', () => self.stateInfo.getAFK())
+  await game.until('automatic fighting', () => self.stateInfo.getAFK())
   await game.press('board')
   expect(self.stateInfo.getAFK()).toBe(true)
   slay(player)
@@ -71,11 +71,11 @@ play('automatic fighting stops while there is a herb to gather, and goes on afte
     await game.step(110)
   }
   expect(isLured()).toBe(true)
-  await game.until('his next fight', () => self.stateInfo.getAFK())
+  await game.until('automatic fighting to go on', () => self.stateInfo.getAFK())
 })
 
 /** Plays a tutorial copy without plants up to its last wave. */
-async function comeToLastWave(game: Game) {
+async function playToLastWave(game: Game) {
   const player = await game.enter()
   facade.copyMessageSender.sendEnterCopy(CLOUDS)
   await game.until('the copy', () => gameData.copyInfo.currentId === CLOUDS)
@@ -91,7 +91,7 @@ async function comeToLastWave(game: Game) {
 }
 
 play('a player who dies with the last monster revives before the award is shown', async game => {
-  const player = await comeToLastWave(game)
+  const player = await playToLastWave(game)
   const { hero } = player
   hero.hurt(hero.hp, hero)
   hero.broadcastHp({ showsNumber: true })
@@ -100,13 +100,13 @@ play('a player who dies with the last monster revives before the award is shown'
   slay(player)
   await game.step(120)
   expect(game.find('okBtn')).toBeNull()
-  await game.until('the way back', () => game.texts().includes('安全复活'))
+  await game.until('the button to revive', () => game.texts().includes('安全复活'))
   await game.press('btn1')
   await game.see('领取 5')
 })
 
-play('no award opens over the question about a lost connection', async game => {
-  const player = await comeToLastWave(game)
+play('the award window does not open over the question about a lost connection', async game => {
+  const player = await playToLastWave(game)
   slay(player)
   await game.step(5)
   player.close()
@@ -124,7 +124,7 @@ function listGear(task: TaskTemplateInfo, career: number) {
     .map(({ templateId, count }): Gift => [templateId, count])
 }
 
-const trials = storyRows.filter(({ termList: [[id = 0] = []] }) => copies.NEWLY_COPYIDLIST.includes(id))
+const trialTasks = storyRows.filter(({ termList: [[id = 0] = []] }) => copies.NEWLY_COPYIDLIST.includes(id))
 
 for (const career of [1, 2]) {
   play(
@@ -132,7 +132,7 @@ for (const career of [1, 2]) {
     async game => {
       game.world.addRole('青云', HOME_SERVER, '初来乍到', career, 1)
       const player = await game.enter()
-      for (const task of trials) {
+      for (const task of trialTasks) {
         gainExperience(player, experienceOf(task.minLv) - player.role.self.exp)
         give(player, listGear(task, career))
         await game.step(150)

@@ -2,11 +2,10 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { enterOnce } from '../../../ui/common/enterOnce'
 import { QVPanel } from '../../../ui/widgets/QVPanel'
+import { ONLY_MISSION } from './missions'
 
 const FRAMES_PER_SECOND = 60
 const ROUND_SECONDS = 60
-/** The index of the copy's only mission. */
-const ONLY_MISSION = 0
 
 /** Searches for teammates for the guard copy. The countdown starts anew each minute until the player cancels. */
 export class CopyShouHuMatchPanel extends QVPanel {

@@ -8,14 +8,12 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { NO_BOUNTY, TeamKind } from '../teamMessages'
 import { addDescription } from './addDescription'
 import type { CopyController } from './CopyController'
-import { showEntriesLeft, showMissionAwards } from './missions'
+import { ONLY_MISSION, showEntriesLeft, showMissionAwards } from './missions'
 
 // The explanations of the copy, and of its rewards
 const COPY_TEXT_ID = 10023
 const REWARDS_TEXT_ID = 10024
 const FAIRY_MONSTER_ID = 300201
-/** The index of the copy's only mission. */
-const ONLY_MISSION = 0
 
 /** The page of the guard copy (守护), in which one to three players protect a fairy. */
 export class CopyShouHuView extends QVNode {

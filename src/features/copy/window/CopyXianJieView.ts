@@ -5,10 +5,14 @@ import { NameType } from '../../../data/NameType'
 import { followGrowth } from '../../../ui/common/followGrowth'
 import { pay } from '../../../ui/common/pay'
 import { QVNode } from '../../../ui/widgets/QVNode'
-import { enterCopy, FIGHT_CAPTION, getEntryPrice, showEntriesLeft, showMissionAwards } from './missions'
-
-/** The index of the only mission that each of the copies has. */
-const ONLY_MISSION = 0
+import {
+  enterCopy,
+  FIGHT_CAPTION,
+  getEntryPrice,
+  ONLY_MISSION,
+  showEntriesLeft,
+  showMissionAwards,
+} from './missions'
 
 /** A copy for players who are bound to each other. */
 interface BondCopy {

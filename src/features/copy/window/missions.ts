@@ -10,6 +10,9 @@ import { getOwnRank } from '../../player/getOwnRank'
 /** The caption of the button for a free entry: "挑战" (fight). */
 export const FIGHT_CAPTION = 'BossWorldPanel.text5'
 
+/** The index of the mission in a copy that has only one. */
+export const ONLY_MISSION = 0
+
 /** The distance between item cells that share one place of the layout. */
 export const CELL_SPACING = 91
 

@@ -50,7 +50,7 @@ play('a swipe turns the pages of the road of cultivation and of the equipment co
   }
 })
 
-play('the bosses of the appearance copy stand inside their pictures', async game => {
+play('the bosses of the equipment copy stand inside their pictures', async game => {
   await game.enter('云中鹤')
   await game.openTab(PanelTabType.copy, 2)
   await game.see('阵灵秘境')
@@ -74,7 +74,10 @@ play('panels above a window close with it when the map changes', async game => {
   for (const [tab, page, button, cell] of ways) {
     await game.openTab(tab, page)
     await game.press(button, cell)
-    await game.until('what stands above', () => layerManager.windows.length > 0 || layerManager.isAsking)
+    await game.until(
+      'the panel above the window',
+      () => layerManager.windows.length > 0 || layerManager.isAsking,
+    )
     layerManager.onSceneChange()
     expect([button, layerManager.hasWindow]).toEqual([button, false])
   }
@@ -86,7 +89,7 @@ play('the page of the demon tower shows the best player with the last level that
   const { copyTemplateList } = gameData.allTemplates
   const { missions } = copyTemplateList.getCopy(copyTemplateList.YAOTA_COPYID)!
   // The best player is the player himself.
-  await game.until('a name', () => game.find<Label>('infoLabel1')?.text === '云中鹤')
+  await game.until('the name of the best player', () => game.find<Label>('infoLabel1')?.text === '云中鹤')
   expect(game.find<Label>('infoLabel2')!.text).toBe(missions[40 - 1]!.name)
 })
 

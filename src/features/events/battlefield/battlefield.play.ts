@@ -26,7 +26,7 @@ const findOpponent = (game: Game) =>
   game.until('an opponent', () => gameData.rankInfo.doushenRanks.find(({ userId }) => userId > 0))
 
 /** Holds back the server's messages with this code until the returned function is called. */
-function hold(player: Player, code: number) {
+function holdMessages(player: Player, code: number) {
   const held: (() => void)[] = []
   const { send } = player
   const spy = vi.spyOn(player, 'send').mockImplementation((told, fill) => {
@@ -47,7 +47,7 @@ play(
     const { nick, rank } = await findOpponent(game)
     await game.step(120)
     await game.photograph('duels')
-    const release = hold(player, ProtocolCodes.DOUSHEN_FIGTH)
+    const release = holdMessages(player, ProtocolCodes.DOUSHEN_FIGTH)
     const fly = vi.spyOn(facade.commonTick, 'addGetItemEffect')
     await game.pressText(nick)
     await game.see(`是否挑战${nick}?其战力`)
@@ -67,7 +67,7 @@ play(
     expect(fly).not.toHaveBeenCalledWith(items.strengthStone, expect.anything())
     // The result window leads back to the page of the duels.
     await game.press('outBtn')
-    await game.until('the altar', () => game.find('replaceBtn'))
+    await game.until('the page of the duels', () => game.find('replaceBtn'))
   },
 )
 
@@ -102,7 +102,7 @@ play(
     await game.step(30)
     await game.photograph('duels-awards')
     await game.press('okBtn')
-    await game.until('the award', () => gameData.rankInfo.doushenAwardState === 0)
+    await game.until('the claimed award', () => gameData.rankInfo.doushenAwardState === 0)
     await game.press('closeBtn')
     const { nick } = await findOpponent(game)
     const { moneyInfo } = gameData.selfPlayerInfo!
@@ -131,7 +131,7 @@ play(
     // As if the result of an earlier duel had just arrived.
     Object.assign(duelsOf(role), { attempts: 0, nextAt: game.clock.seconds + 900 })
     facade.rankMessageSender.sendGetDouShenWarInfo()
-    await game.until('the news', () => gameData.rankInfo.doushenCount === 0)
+    await game.until('the spent attempt', () => gameData.rankInfo.doushenCount === 0)
     const before = countMoney(role, 'anyDiamonds')
     await game.pressText('确定')
     await game.see('当前挑战次数不够')
@@ -171,12 +171,12 @@ play("the event pages show the player's own place, in the war of gods with his l
   saveRun(game.world, WANGZHE_COPYID, [{ role, place: 1, score: 33, streak: 11 }])
   saveRun(game.world, WUSHEN_COPYID, [{ role, place: 4, score: 2, layer: 3 }])
   await openPage(game, Page.kings)
-  await game.until('his victories', () => game.texts().includes('11'))
+  await game.until('the number of victories', () => game.texts().includes('11'))
   await openPage(game, Page.gods)
   await game.see('4（地层）')
   // The row below the six players of the highest layer
   await game.press('scrollView__1', 6)
-  await game.until('his row', () => ['7', '地'].every(text => game.texts().includes(text)))
+  await game.until('the row of the player', () => ['7', '地'].every(text => game.texts().includes(text)))
   // The ranking of the melee does not contain the careers: the client concludes them from the weapons.
   const careers = [2, 1].map(
     career => [...game.world.roles.values()].find(({ self }) => self.career === career)!,

@@ -37,12 +37,12 @@ play('a lucky bag gives three envelopes to every player, who can open each of th
   expect(guest.hear(openEnvelopeReply).map(({ result }) => result)).toEqual([1, 1, 1, 0])
   // The next bag brings new envelopes. Unopened ones disappear after a minute, or at a logout.
   openBag()
-  await game.until('the next ones', () => getEnvelopes().length === 3)
+  await game.until('the next envelopes', () => getEnvelopes().length === 3)
   await game.step(61 * 60)
   expect(guest.hear(blessingReply).map(({ kind }) => kind)).toEqual([6, 3, 0])
   expect(getEnvelopes()).toEqual([])
   openBag()
-  await game.until('the last ones', () => getEnvelopes().length === 3)
+  await game.until('the last envelopes', () => getEnvelopes().length === 3)
   // After a lost connection the player still has his envelopes. If his inventory is full, the reward comes by mail.
   guest.leave()
   const back = game.addGuest('甲')

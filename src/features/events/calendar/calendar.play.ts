@@ -10,7 +10,7 @@ import { ActivePanel } from './ActivePanel'
 const [HOUR, DAY] = [3600, 86400]
 
 /** Skips to nine in the morning of a Sunday, the only day of the week with all events. */
-async function comeOnSunday(game: Game) {
+async function enterOnSunday(game: Game) {
   await game.enter('云中鹤')
   const { calendar } = game.world
   calendar.skipTo(calendar.midnight() + (7 - calendar.weekDay()) * DAY + 9 * HOUR)
@@ -22,7 +22,7 @@ async function comeOnSunday(game: Game) {
 play(
   'the calendar leads to an event until its last second, and says why not before and afterwards',
   async game => {
-    const calendar = await comeOnSunday(game)
+    const calendar = await enterOnSunday(game)
     await game.openTab(PanelTabType.active)
     await game.see('全民捉妖')
     await game.step(60)
@@ -32,7 +32,7 @@ play(
     calendar.skipTo(calendar.midnight() + 11 * HOUR - 1)
     await game.step()
     await game.pressText('立即前往')
-    await game.until('the match', () => game.find('getBtn'))
+    await game.until('the match search', () => game.find('getBtn'))
     await game.press('getBtn')
     await game.step(120)
     await game.pressText('立即前往')
@@ -49,7 +49,7 @@ play(
 )
 
 play('an open calendar updates the state of an event when it begins and when it ends', async game => {
-  const calendar = await comeOnSunday(game)
+  const calendar = await enterOnSunday(game)
   await game.openTab(PanelTabType.active)
   const isUnderWay = () => game.texts().includes('进行中')
   for (const [hour, state] of [
@@ -63,7 +63,7 @@ play('an open calendar updates the state of an event when it begins and when it 
 })
 
 play('the calendar opens with the row of the current event fully in view', async game => {
-  const calendar = await comeOnSunday(game)
+  const calendar = await enterOnSunday(game)
   const { timingActivityTemplateList } = gameData.allTemplates
   timingActivityTemplateList.updateList()
   for (const [i, { templateId, name }] of [...timingActivityTemplateList.todayList].entries()) {
@@ -82,7 +82,7 @@ play('the calendar opens with the row of the current event fully in view', async
 })
 
 play('each event of a Sunday can be reached from the calendar', async game => {
-  await comeOnSunday(game)
+  await enterOnSunday(game)
   const { copyInfo, allTemplates } = gameData
   const { timingActivityTemplateList: calendar } = allTemplates
   calendar.updateList()
@@ -104,7 +104,7 @@ play('each event of a Sunday can be reached from the calendar', async game => {
     if (copyInfo.currentId <= 0) continue
     await game.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
     facade.copyTester.exitCopy()
-    await game.until('the way out', () => copyInfo.currentId <= 0)
+    await game.until('the end of the event', () => copyInfo.currentId <= 0)
     await game.until('the city', () => facade.panelQuote.getLoadingPercent() === 0)
     facade.layerManager.closeAllPanels()
   }

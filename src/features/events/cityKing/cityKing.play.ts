@@ -3,7 +3,7 @@ import { MenuHand } from '../../../../tests/support/MenuHand'
 import { play } from '../../../../tests/support/play'
 import { gameData } from '../../../core/roots'
 
-const THANKS = 10_000
+const WORSHIP_REWARD = 10_000
 
 play("a player can worship the city's king once a day, and look at his equipment", async game => {
   await game.enter('云中鹤')
@@ -19,15 +19,15 @@ play("a player can worship the city's king once a day, and look at his equipment
   await game.photograph('king')
   await game.press('mobaiBtn')
   await game.see('已膜拜')
-  await game.until('his thanks', () => countCopper() === before + THANKS)
+  await game.until('the copper for the worship', () => countCopper() === before + WORSHIP_REWARD)
   await game.press('chakanBtn')
-  await game.until('all that he wears', () => gameData.lookInfo.playerInfo?.nick === king.nick)
+  await game.until('the data of the king', () => gameData.lookInfo.playerInfo?.nick === king.nick)
   // The card shows it when it is opened again, and a second time gives nothing.
   players.playerClick(statue)
   await game.see('已膜拜')
   scene.sceneMessageSender.sendCitykingMobai()
   await game.step(10)
-  expect(countCopper()).toBe(before + THANKS)
+  expect(countCopper()).toBe(before + WORSHIP_REWARD)
   await game.skip(13)
-  await game.until('another day', () => gameData.statInfo.mobaiCount === 0)
+  await game.until('a new day', () => gameData.statInfo.mobaiCount === 0)
 })

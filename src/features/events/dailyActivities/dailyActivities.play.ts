@@ -9,14 +9,14 @@ import { PanelTabType } from '../../../data/PanelTabType'
 const RING_TASKS = 3
 
 play(
-  'the points of daily activities open boxes and buy lilian levels, and a new day closes the boxes',
+  'the points of daily activities open boxes and buy activity levels, and a new day closes the boxes',
   async game => {
     await game.enter('云中鹤')
     const player = game.world.activePlayers()[0]!
     const { combat } = player.role.self
     await game.openTab(PanelTabType.ll)
     await game.step(60)
-    await game.photograph('deeds')
+    await game.photograph('daily-activities')
     const { activityInfo } = gameData
     const [level, points] = [activityInfo.lilianLevel, activityInfo.totalActivity]
     expect([level, points]).toEqual([20, 700])
@@ -26,19 +26,22 @@ play(
     await game.until('the new level', () => activityInfo.lilianLevel === 24)
     expect(activityInfo.totalActivity).toBe(700 - 4 * 50)
     expect(player.role.self.combat).toBeGreaterThan(combat)
-    await game.until('the button', () => game.texts().includes('50 x6次'))
+    await game.until('the new price', () => game.texts().includes('50 x6次'))
     await game.press('box1')
     await game.pressText('领取')
-    await game.until('the box', () => activityInfo.awardList.has(30))
+    await game.until('the claimed box', () => activityInfo.awardList.has(30))
     await game.step(30)
-    await game.photograph('deeds-boxes')
+    await game.photograph('daily-activities-boxes')
     // New points are shown at once, and a new day begins with closed boxes.
     game.world.deedDone.emit(player, 'purchase', 1, 1)
-    await game.until('the points', () => activityInfo.activity === 74)
+    await game.until('the new points', () => activityInfo.activity === 74)
     await game.skip(13)
     await game.until('a new day', () => activityInfo.activity === 0)
     // The claimed box shows its points again.
-    await game.until('the first box', () => game.texts().includes('30') && !game.texts().includes('已领取'))
+    await game.until(
+      'the box to be closed again',
+      () => game.texts().includes('30') && !game.texts().includes('已领取'),
+    )
   },
 )
 
@@ -56,7 +59,7 @@ play('the remaining ring tasks can be finished at once, for what the question sa
   await game.pressText('确定')
   await game.see('确认花费20钻石完成全部任务？')
   await game.pressText('确定')
-  await game.until('the tasks', () => gameData.activityInfo.infoList.get(18) === 0)
+  await game.until('the finished tasks', () => gameData.activityInfo.infoList.get(18) === 0)
   await game.see('已完成')
 })
 

@@ -11,8 +11,8 @@ import { RankDouShenItemInfo } from '../../rank/RankDouShenItemInfo'
 import { DuelOutcome, duelReply } from '../eventMessages'
 import { DouShenPlayer } from './DouShenPlayer'
 
-/** Sends the result of a duel to the player, and waits until it is played. */
-async function duel(game: Game, outcome: number) {
+/** Sends the result of a duel to the player, and waits until the duel begins on the screen. */
+async function startDuel(game: Game, outcome: number) {
   const player = game.world.activePlayers()[0]!
   const guard = filled(RankDouShenItemInfo, { rank: 40 })
   guard.setPlayerInfo()
@@ -24,7 +24,7 @@ async function duel(game: Game, outcome: number) {
 
 play('a duel is played to its end, and then its result is shown', async game => {
   await game.enter('云中鹤')
-  await duel(game, DuelOutcome.won)
+  await startDuel(game, DuelOutcome.won)
   await game.step(60)
   await game.photograph('duel')
   // Leaving a copy clears the model.
@@ -41,18 +41,18 @@ play('a duel is played to its end, and then its result is shown', async game => 
 
 play('a duel can be skipped, and a logout during a duel shows no result', async game => {
   await game.enter('云中鹤')
-  await game.until('his place', () => gameData.rankInfo.doushenSelfRank === 55)
+  await game.until('the place of the player', () => gameData.rankInfo.doushenSelfRank === 55)
   await game.step(90)
-  await duel(game, DuelOutcome.won)
+  await startDuel(game, DuelOutcome.won)
   // The result of a second duel, which arrives during the first one
-  await duel(game, DuelOutcome.lost)
+  await startDuel(game, DuelOutcome.lost)
   // The model's rankings are cleared at each full hour.
   await game.skip(1)
   await game.step(60)
   await game.press('jumpBtn')
   await game.see('挑战失败保持排名：第55名')
   await game.press('outBtn')
-  await duel(game, DuelOutcome.lost)
+  await startDuel(game, DuelOutcome.lost)
   await game.step(30)
   facade.sdk.logout()
   await game.step(600)
@@ -68,7 +68,7 @@ function isStriking(fighter: Node): boolean {
 
 play('in a duel each hit is shown together with the swing of the weapon', async game => {
   await game.enter('云中鹤')
-  await duel(game, DuelOutcome.won)
+  await startDuel(game, DuelOutcome.won)
   const [own, other] = game.find('jumpBtn')!.parent!.children.filter(node => node instanceof DouShenPlayer)
   const hurt = vi.spyOn(other!, 'reduceBlood')
   const blows: number[] = []

@@ -9,7 +9,7 @@ import { EventNames } from '../../../data/EventNames'
 import { TimedEvent } from '../../../data/TimedEvent'
 import type { Node } from '../../../engine/Node'
 
-async function open(game: Game, event: number, enter: () => unknown) {
+async function enterEvent(game: Game, event: number, enter: () => unknown) {
   const player = await game.enter('云中鹤')
   game.world.calendar.skipToEvent(event)
   await game.step(10)
@@ -20,9 +20,9 @@ async function open(game: Game, event: number, enter: () => unknown) {
 }
 
 /** Takes this share of the current boss's remaining health. */
-async function strike(game: Game, share: number) {
+async function hitBoss(game: Game, share: number) {
   const { hero } = game.world.activePlayers()[0]!
-  const boss = await game.until('a boss', () =>
+  const boss = await game.until('a living boss', () =>
     [...hero.zone!.monsters.values()].find((monster: Monster) => !monster.isDead),
   )
   boss.hurt(Math.ceil(boss.hp * share), hero)
@@ -42,16 +42,16 @@ function findFirst(node: Node, name: string): Node | undefined {
 play(
   "the beast of the treasure hunt drops loot when it is hit, and the player's damage unlocks boxes",
   async game => {
-    const { role } = await open(game, TimedEvent.treasureHunt, () =>
+    const { role } = await enterEvent(game, TimedEvent.treasureHunt, () =>
       facade.dispatcher.tell(EventNames.war_showXunBaoMatchPanel),
     )
-    expect(await strike(game, 0.5)).toBeGreaterThanOrEqual(8)
+    expect(await hitBoss(game, 0.5)).toBeGreaterThanOrEqual(8)
     await game.photograph('treasure')
     await game.press(findFirst(game.find('listView')!, 'boxIcon')!)
     await game.pressText('领取')
-    await game.until('the box', () => gameData.warDatas.xunbaoInfo.hasAwardList.length === 1)
+    await game.until('the claimed box', () => gameData.warDatas.xunbaoInfo.hasAwardList.length === 1)
     const copper = countMoney(role, 'copper')
-    await strike(game, 1)
+    await hitBoss(game, 1)
     await game.see('你已战胜BOSS')
     // Includes the copper that the player has picked up: the beast drops 50,000.
     expect(countMoney(role, 'copper') - copper).toBeGreaterThanOrEqual(100_000)
@@ -62,12 +62,12 @@ play(
 )
 
 play("the people's boss has a damage ranking, and its best fighters are rewarded by mail", async game => {
-  const hero = await open(game, TimedEvent.peoplesBoss, () => facade.copyTester.enterCopy(31301, 0))
+  const hero = await enterEvent(game, TimedEvent.peoplesBoss, () => facade.copyTester.enterCopy(31301, 0))
   expect(game.texts()).toContain('征讨BOSS')
-  await strike(game, 0.6)
+  await hitBoss(game, 0.6)
   expect(game.texts()).toEqual(expect.arrayContaining(['1', '云中鹤']))
   await game.photograph('people')
-  await strike(game, 1)
+  await hitBoss(game, 1)
   await game.until('the city', () => gameData.copyInfo.currentId <= 0)
   await game.see('获得挑战奖励')
   expect(lettersOf(hero.role).at(-1)?.title).toBe('全民征伐排名奖励')
@@ -75,7 +75,7 @@ play("the people's boss has a damage ranking, and its best fighters are rewarded
 })
 
 play("a player who has not hit the people's boss sees the same place as in his letter", async game => {
-  const hero = await open(game, TimedEvent.peoplesBoss, () => facade.copyTester.enterCopy(31301, 0))
+  const hero = await enterEvent(game, TimedEvent.peoplesBoss, () => facade.copyTester.enterCopy(31301, 0))
   const [companion] = [...hero.zone!.heroes].filter(other => !other.player)
   const [boss] = hero.zone!.monsters.values()
   boss!.hurt(boss!.hp, companion!)
@@ -87,16 +87,16 @@ play("a player who has not hit the people's boss sees the same place as in his l
 })
 
 play('the club trial has three bosses, one after the other, and then leads out', async game => {
-  const hero = await open(game, TimedEvent.clubTrial, () => {
+  const hero = await enterEvent(game, TimedEvent.clubTrial, () => {
     const [role] = game.world.activePlayers().map(player => player.role)
     role!.self.clubId = 7
     facade.copyTester.enterCopy(16710, 0)
   })
-  await strike(game, 1)
+  await hitBoss(game, 1)
   await game.photograph('club-trial')
   expect(game.texts()).toEqual(expect.arrayContaining(['2/3', '5秒后刷新下一只BOSS']))
-  await strike(game, 1)
-  await strike(game, 1)
-  await game.until('the way out', () => gameData.copyInfo.currentId <= 0, 900)
+  await hitBoss(game, 1)
+  await hitBoss(game, 1)
+  await game.until('the city', () => gameData.copyInfo.currentId <= 0, 900)
   expect(hero.zone?.copyId ?? 0).toBe(0)
 })

@@ -12,9 +12,9 @@ import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { TimedEvent } from '../../../data/TimedEvent'
 
-const GODS = 91012
+const WAR_OF_GODS = 91012
 
-async function arrive(game: Game, hero: Hero, mapId: number) {
+async function arriveOnMap(game: Game, hero: Hero, mapId: number) {
   await game.until(
     'the map',
     () => hero.zone?.map.mapId === mapId && facade.panelQuote.getLoadingPercent() === 0,
@@ -31,7 +31,7 @@ play(
     game.world.calendar.skipToEvent(TimedEvent.warGods)
     await game.step(10)
     facade.dispatcher.tell(EventNames.war_showWushenMatchPanel)
-    const trial = await arrive(game, hero, 9102)
+    const trial = await arriveOnMap(game, hero, 9102)
     expect(game.find('getBtn')).toBeNull()
     for (let round = 0; gameData.warDatas.wuShenInfo.selfHurt <= 12; round++) {
       for (const guard of trial.monsters.values()) if (!guard.isDead) guard.hurt(guard.hp, hero)
@@ -44,7 +44,7 @@ play(
       const row = findCell(game.find('itemList'), box)!
       await game.press(row.getChildByName('boxIcon')!)
       await game.pressText('领取')
-      await game.until('the box', () => gameData.warDatas.wuShenInfo.hasAwardList.length === box + 1)
+      await game.until('the claimed box', () => gameData.warDatas.wuShenInfo.hasAwardList.length === box + 1)
     }
     await game.photograph('trial-done')
     await game.press(findCell(game.find('itemList'), 0)!.getChildByName('backBtn')!)
@@ -52,7 +52,7 @@ play(
     await game.step(60)
     await game.photograph('heaven-room')
     await game.press('goBtn')
-    const heaven = await arrive(game, hero, 9105)
+    const heaven = await arriveOnMap(game, hero, 9105)
     await game.photograph('heaven')
     // Waits until the tips about rewards are gone.
     await game.step(120)
@@ -71,7 +71,7 @@ play(
     expect(gameData.warDatas.wuShenInfo.selfInfo?.score).toBe(1)
     peace.mockRestore()
     const { wuShenInfo } = gameData.warDatas
-    const rival = await game.until('a carrier', () =>
+    const rival = await game.until('a rival with a sword', () =>
       [...heaven.heroes].find(
         other => other !== hero && !other.isDead && (wuShenInfo.getInfo(other.id)?.score ?? 0) > 0,
       ),
@@ -86,7 +86,7 @@ play(
     await game.see('武神层·天')
     await game.arrive()
     await game.photograph('gods-result')
-    const run = lastRun(game.world, GODS)
+    const run = lastRun(game.world, WAR_OF_GODS)
     expect(run.some(({ role, layer }) => role === hero.role && layer === 4)).toBe(true)
     expect(lettersOf(hero.role).at(-1)?.text).toContain('你在武神争霸天层中获得第')
     // The weakest player is in the lowest layer.
@@ -102,7 +102,7 @@ play(
     game.world.calendar.skipToEvent(TimedEvent.warGods)
     await game.step(10)
     facade.dispatcher.tell(EventNames.war_showWushenMatchPanel)
-    const trial = await arrive(game, hero!, 9102)
+    const trial = await arriveOnMap(game, hero!, 9102)
     // The bots would kill the guards first.
     for (const other of [...trial.heroes]) if (!other.player) other.comeHome()
     await game.photograph('trial-begin')
@@ -111,8 +111,8 @@ play(
     expect(new Traveller(game).self.getPos().x + facade.layerManager.mapLayer.x).toBeGreaterThan(x)
     // There is no automatic fighting in this event.
     const guards = [...trial.monsters.values()]
-    await game.until('guards', () => guards.some(({ isDead }) => !isDead))
+    await game.until('living guards', () => guards.some(({ isDead }) => !isDead))
     await game.press(new MenuHand(game).menu.skillPad.children[0]!)
-    await game.until('his blows', () => guards.some(({ hp, maxHp }) => hp < maxHp))
+    await game.until('a wounded guard', () => guards.some(({ hp, maxHp }) => hp < maxHp))
   },
 )

@@ -16,16 +16,16 @@ import { TimedEvent } from '../../../data/TimedEvent'
 import type { Label } from '../../../engine/Label'
 import { illusionDrawReply } from '../eventMessages'
 
-async function open(game: Game) {
+async function enterPalace(game: Game) {
   const player = await game.enter('云中鹤')
   game.world.calendar.skipToEvent(TimedEvent.illusion)
   await game.step(10)
   facade.dispatcher.tell(EventNames.war_showTGHJMatchPanel)
-  await reach(game, 1)
+  await arriveOnFloor(game, 1)
   return player as typeof player & { role: object; hero: Hero }
 }
 
-async function reach(game: Game, floor: number) {
+async function arriveOnFloor(game: Game, floor: number) {
   await game.until(
     `floor ${floor}`,
     () => gameData.warDatas.tghjInfo.floor === floor && game.find('layerLabel'),
@@ -35,20 +35,21 @@ async function reach(game: Game, floor: number) {
 }
 
 /** Kills as many phantoms as the floor requires, and waits for the next floor. */
-async function rise(game: Game) {
+async function climbToNextFloor(game: Game) {
   const { hero } = game.world.activePlayers()[0]!
   const [phantom] = hero.zone!.monsters.values()
   const { nextScore, floor } = gameData.warDatas.tghjInfo
   for (let score = 0; score < nextScore; score += 10) {
-    await game.until('a phantom', () => !phantom!.isDead)
+    await game.until('the phantom to respawn', () => !phantom!.isDead)
     phantom!.hurt(phantom!.hp, hero)
     phantom!.respawn()
   }
   await game.see('将自动进入下一层')
-  await reach(game, floor + 1)
+  await arriveOnFloor(game, floor + 1)
 }
 
-const drawn = () => gameData.warDatas.tghjInfo.boxItems.get(1)?.filter(({ state }) => state === 1).length ?? 0
+const countDrawn = () =>
+  gameData.warDatas.tghjInfo.boxItems.get(1)?.filter(({ state }) => state === 1).length ?? 0
 
 /** The number of rewards on the screen that are marked as drawn. */
 const countMarks = (game: Game) =>
@@ -58,9 +59,9 @@ const countMarks = (game: Game) =>
 play(
   'in the palace of illusions a box costs keys or diamonds for each draw, and can be refilled',
   async game => {
-    const { role, hero } = await open(game)
+    const { role, hero } = await enterPalace(game)
     await game.photograph('floor-1')
-    await rise(game)
+    await climbToNextFloor(game)
     // Without monsters, automatic fighting does not disturb the draws.
     hero!.zone!.monsters.clear()
     // Draws the rewards in their order: diamonds among them would hide what a draw costs.
@@ -69,7 +70,7 @@ play(
     give(game.world.activePlayers()[0]!, [[items.palaceKey, 3]])
     await game.step(10)
     await game.press('boxIcon1')
-    await game.until('the box', () => gameData.warDatas.tghjInfo.boxItems.has(1))
+    await game.until('the rewards of the box', () => gameData.warDatas.tghjInfo.boxItems.has(1))
     await game.step(30)
     await game.photograph('box')
     const fly = vi.spyOn(facade.commonTick, 'addGetItemEffect')
@@ -82,7 +83,7 @@ play(
     expect(gameData.isShowGetTip).toBe(true)
     await game.press('boxIcon1')
     await game.step(10)
-    expect([drawn(), countMarks(game)]).toEqual([1, 1])
+    expect([countDrawn(), countMarks(game)]).toEqual([1, 1])
     expect(role!.inventory.count(items.palaceKey)).toBe(keys + 2)
     // From here on, missing keys are paid with diamonds.
     for (let draw = 2; draw <= 5; draw++) {
@@ -90,7 +91,7 @@ play(
       const [price, before] = [game.find<Label>('countLabel')!.text, countMoney(role!, 'anyDiamonds')]
       await game.press('openBtn')
       if (isShort) await game.pressText('确定')
-      await game.until('the draw', () => drawn() === draw)
+      await game.until('the drawn reward', () => countDrawn() === draw)
       if (isShort) expect(price).toBe(`x${before - countMoney(role!, 'anyDiamonds')}`)
       await game.step(400)
     }
@@ -101,7 +102,7 @@ play(
     give(game.world.activePlayers()[0]!, [[items.palaceKey, 1]])
     await game.step(10)
     await game.press('refreshBtn')
-    await game.until('a new box', () => drawn() === 0)
+    await game.until('the refilled box', () => countDrawn() === 0)
     await game.photograph('box-new')
     expect([role!.inventory.count(items.palaceKey), countMoney(role!, 'anyDiamonds')]).toEqual([
       left,
@@ -127,29 +128,29 @@ play(
 play(
   'on a slow connection a draw during the refill of a box is ignored, and works afterwards',
   async game => {
-    const player = await open(game)
-    await rise(game)
+    const player = await enterPalace(game)
+    await climbToNextFloor(game)
     player.hero.zone!.monsters.clear()
     give(player, [[items.palaceKey, 30]])
     await game.press('boxIcon1')
-    await game.until('the box', () => gameData.warDatas.tghjInfo.boxItems.has(1))
+    await game.until('the rewards of the box', () => gameData.warDatas.tghjInfo.boxItems.has(1))
     for (let draw = 1; draw <= 5; draw++) {
       await game.press('openBtn')
-      await game.until('the draw', () => drawn() === draw)
+      await game.until('the drawn reward', () => countDrawn() === draw)
       await game.step(400)
     }
     const answer = holdAnswers(player)
     await game.press('refreshBtn')
     await game.press('openBtn')
     answer()
-    await game.until('a new box', () => drawn() === 0)
+    await game.until('the refilled box', () => countDrawn() === 0)
     await game.press('openBtn')
-    await game.until('a draw', () => drawn() === 1)
+    await game.until('the drawn reward', () => countDrawn() === 1)
   },
 )
 
 play('a player with automatic fighting survives five minutes in the palace of illusions', async game => {
-  const player = await open(game)
+  const player = await enterPalace(game)
   const end = game.clock.time + 300_000
   await new Newcomer(game, player).playUntil(() => game.clock.time >= end)
 })
@@ -157,8 +158,8 @@ play('a player with automatic fighting survives five minutes in the palace of il
 play(
   'after a lost connection the player returns to the same floor of the palace of illusions',
   async game => {
-    await open(game)
-    await rise(game)
+    await enterPalace(game)
+    await climbToNextFloor(game)
     await game.press('boxIcon1')
     await game.press('openBtn')
     await loseLine(game)
@@ -169,13 +170,13 @@ play(
       true,
     ])
     facade.dispatcher.tell(EventNames.war_showTGHJMatchPanel)
-    await reach(game, 2)
+    await arriveOnFloor(game, 2)
     expect(gameData.warDatas.tghjInfo.boxItems.size).toBe(0)
   },
 )
 
 play('the countdown to the next floor ends when the player leaves the palace of illusions', async game => {
-  const { hero } = await open(game)
+  const { hero } = await enterPalace(game)
   const [phantom] = hero.zone!.monsters.values()
   for (let score = 0; score < gameData.warDatas.tghjInfo.nextScore; score += 10) {
     phantom!.hurt(phantom!.hp, hero)

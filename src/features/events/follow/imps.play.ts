@@ -24,13 +24,13 @@ play(
     // Automatic fighting finds all kinds.
     facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
     const [{ monsters }] = gameData.warDatas.zhuoyaoInfo.items as [ZhuoYaoItemInfo]
-    await game.until('one of each', () => monsters.every(({ hasCount }) => hasCount > 0), 6000)
+    await game.until('an imp of each kind', () => monsters.every(({ hasCount }) => hasCount > 0), 6000)
     await game.photograph('imps-caught')
     // The skill with the strong net also works right after the plain one.
     const { zhuoYao_pugong: net, zhuoYao_lianji: chain } = gameData.skillItemList
-    await game.until('a plain net', () => net.getLeftCD() > 950)
+    await game.until('a throw of the plain net', () => net.getLeftCD() > 950)
     new Traveller(game).scene.sceneInfo.setCurrentSkill(chain)
-    await game.until('the strong one', () => role.skillTimes.has(chain.id))
+    await game.until('a throw of the strong net', () => role.skillTimes.has(chain.id))
     // The test catches the other imps faster. They respawn, and bots catch some of them, too.
     const isDone = () => game.texts().some(text => text.includes('所有捉妖奖励'))
     for (let round = 0; round < 100 && !isDone(); round++) {

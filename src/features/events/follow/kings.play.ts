@@ -15,7 +15,7 @@ import { TimedEvent } from '../../../data/TimedEvent'
 
 const KINGS = 30901
 
-async function open(game: Game) {
+async function startSearch(game: Game) {
   const player = await game.enter('云中鹤')
   game.world.calendar.skipToEvent(TimedEvent.kings)
   await game.step(10)
@@ -24,14 +24,14 @@ async function open(game: Game) {
 }
 
 /** Another player searches for an opponent, and finds the player who waits. */
-async function match(game: Game, guest: Guest) {
+async function joinSearch(game: Game, guest: Guest) {
   guest.ask(ProtocolCodes.WAR_OF_KINGS_MATCH)
   await game.until('the duel', () => guest.player.hero.assignedZone?.copyId === KINGS)
   guest.arrive()
   guest.ask(ProtocolCodes.WAR_OF_KINGS_GET_LIANZHAN)
 }
 
-async function meet(game: Game, hero: Hero) {
+async function arriveAtFight(game: Game, hero: Hero) {
   await game.until('the duel', () => hero.zone?.copyId === KINGS && hero.zone.heroes.size === 2)
   await game.arrive()
   return [...hero.zone!.heroes].find(other => other !== hero)!
@@ -40,13 +40,13 @@ async function meet(game: Game, hero: Hero) {
 play(
   'a won match of the war of kings shows its result outside, and searches for the next one until the player cancels',
   async game => {
-    const { hero } = await open(game)
+    const { hero } = await startSearch(game)
     await game.photograph('match')
-    const rival = await meet(game, hero)
+    const rival = await arriveAtFight(game, hero)
     expect(hero.zone!.isFoe(hero, rival)).toBe(false)
     await game.step(60)
     await game.photograph('opening')
-    await game.until('the first blow', () => hero.zone!.isFoe(hero, rival))
+    await game.until('the end of the countdown', () => hero.zone!.isFoe(hero, rival))
     await game.step(30)
     const { skillPad } = new MenuHand(game).menu
     for (let blow = 0; blow < 12; blow++) {
@@ -75,40 +75,40 @@ play(
 
 play('the war of kings matches two waiting players, and who disconnects loses', async game => {
   const guest = game.addGuest('甲', { level: 60 })
-  const { hero } = await open(game)
-  await match(game, guest)
-  const rival = await meet(game, hero)
+  const { hero } = await startSearch(game)
+  await joinSearch(game, guest)
+  const rival = await arriveAtFight(game, hero)
   expect(rival).toBe(guest.player.hero)
-  await game.until('the first blow', () => hero.zone!.isFoe(hero, rival))
+  await game.until('the end of the countdown', () => hero.zone!.isFoe(hero, rival))
   hero.hurt(hero.hp, rival)
   await game.see('战斗失利！仅获得50%奖励！')
   await game.arrive()
   await game.press('outBtn')
   await game.see('正在匹配')
   guest.arrive()
-  await match(game, guest)
-  await meet(game, hero)
+  await joinSearch(game, guest)
+  await arriveAtFight(game, hero)
   guest.leave()
   await game.see('战斗胜利！获得100%奖励')
 })
 
 play('in the war of kings a skill leads the player to an opponent who stands still', async game => {
   const guest = game.addGuest('甲', { level: 60 })
-  const { hero } = await open(game)
-  await match(game, guest)
-  const rival = await meet(game, hero)
-  await game.until('the first blow', () => hero.zone!.isFoe(hero, rival))
+  const { hero } = await startSearch(game)
+  await joinSearch(game, guest)
+  const rival = await arriveAtFight(game, hero)
+  await game.until('the end of the countdown', () => hero.zone!.isFoe(hero, rival))
   // Waits until the client knows that the fighters can be attacked.
   await game.step(30)
   const { skillPad } = new MenuHand(game).menu
   await game.press(skillPad.children[0]!)
-  await game.until('his blows', () => rival.hp < rival.maxHp)
+  await game.until('a wounded rival', () => rival.hp < rival.maxHp)
 })
 
 play(
   'in the war of kings no opponent attacks before the countdown is over, also on a slow phone',
   async game => {
-    const { hero } = await open(game)
+    const { hero } = await startSearch(game)
     const count = () => Number(game.texts().find(text => /^\d$/.test(text)) ?? 0)
     // Loading the map takes some time, too.
     const wait = async (isOver: () => boolean) => {
@@ -122,9 +122,9 @@ play(
 )
 
 play('a match that ends after the war of kings is over leads to no further search', async game => {
-  const { hero } = await open(game)
-  const rival = await meet(game, hero)
-  await game.until('the first blow', () => hero.zone!.isFoe(hero, rival))
+  const { hero } = await startSearch(game)
+  const rival = await arriveAtFight(game, hero)
+  await game.until('the end of the countdown', () => hero.zone!.isFoe(hero, rival))
   await game.skip(1)
   rival.hurt(rival.hp, hero)
   await game.see('战斗胜利')

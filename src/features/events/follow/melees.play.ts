@@ -10,7 +10,7 @@ import { EventNames } from '../../../data/EventNames'
 import { TimedEvent } from '../../../data/TimedEvent'
 import { enterCopyRequest } from '../../copy/copyMessages'
 
-async function open(game: Game, event: number, copyId: number) {
+async function enterMelee(game: Game, event: number, copyId: number) {
   const { hero } = await game.enter('云中鹤')
   game.world.calendar.skipToEvent(event)
   await game.step(10)
@@ -26,7 +26,7 @@ const findFoe = (hero: Hero) =>
 play(
   "in the melee of three camps the player scores against other camps, and can't attack his own",
   async game => {
-    const hero = await open(game, TimedEvent.campMelee, 30301)
+    const hero = await enterMelee(game, TimedEvent.campMelee, 30301)
     const place = hero.zone!
     const comrades = [...place.heroes].filter(
       other => other !== hero && place.sideOf(other) === place.sideOf(hero),
@@ -48,7 +48,7 @@ play(
 )
 
 play("a player who has lost three lives in the melee is out, and can't enter again", async game => {
-  const hero = await open(game, TimedEvent.melee, 31401)
+  const hero = await enterMelee(game, TimedEvent.melee, 31401)
   const foe = findFoe(hero)
   foe.hurt(foe.hp, hero)
   await game.step(30)
@@ -62,7 +62,7 @@ play("a player who has lost three lives in the melee is out, and can't enter aga
     die()
     await game.see('10 钻原地复活')
     await game.press('btn2')
-    await game.until('another life', () => !hero.isDead && !game.texts().includes('10 钻原地复活'))
+    await game.until('the player to revive', () => !hero.isDead && !game.texts().includes('10 钻原地复活'))
   }
   die()
   await game.see('0命')
@@ -85,15 +85,15 @@ play(
   'automatic fighting in the melee goes to the middle of the map, and attacks a player who stands still',
   async game => {
     const guest = game.addGuest('甲', { level: 60 })
-    const hero = await open(game, TimedEvent.melee, 31401)
+    const hero = await enterMelee(game, TimedEvent.melee, 31401)
     for (const other of [...hero.zone!.heroes]) if (!other.player) other.comeHome()
     expect(distance(hero.pos, arenaPlaces.middle)).toBeGreaterThan(300)
     facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
-    await game.until('the middle', () => distance(hero.pos, arenaPlaces.middle) < 50)
+    await game.until('the player in the middle', () => distance(hero.pos, arenaPlaces.middle) < 50)
     guest.post(enterCopyRequest, { copyId: 31401, mission: 0 })
     guest.arrive()
     const rival = guest.player.hero
     expect(rival.zone === hero.zone).toBe(true)
-    await game.until('his blows', () => rival.hp < rival.maxHp)
+    await game.until('a wounded rival', () => rival.hp < rival.maxHp)
   },
 )

@@ -7,7 +7,7 @@ import { ProtocolCodes } from '../../../data/ProtocolCodes'
 import { TimedEvent } from '../../../data/TimedEvent'
 import { point } from '../../../scene/messages/sceneRecords'
 
-const ROAD = 31201
+const MERCHANT_RUN = 31201
 
 play(
   'a merchant loses goods when he dies, wins goods from others, and is paid for what he delivers',
@@ -17,8 +17,8 @@ play(
     const hero = player.hero!
     game.world.calendar.skipToEvent(TimedEvent.merchants)
     await game.step(10)
-    facade.copyTester.enterCopy(ROAD, 0)
-    await game.until('the road', () => hero.zone?.copyId === ROAD && game.find('skillIcon'))
+    facade.copyTester.enterCopy(MERCHANT_RUN, 0)
+    await game.until('the merchant run', () => hero.zone?.copyId === MERCHANT_RUN && game.find('skillIcon'))
     await game.arrive()
     const [robber, victim] = [...hero.zone!.heroes].filter(other => other !== hero)
     hero.hp = 1

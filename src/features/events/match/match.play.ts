@@ -11,7 +11,7 @@ import { TimedEvent } from '../../../data/TimedEvent'
 const TWO_MINUTES = 7200
 
 /** Starts a search for the demon hunt that finds nobody. Returns the list of requests that the server receives. */
-async function wait(game: Game) {
+async function startVainSearch(game: Game) {
   const asked: string[] = []
   await game.enter('云中鹤')
   game.world.calendar.skipToEvent(TimedEvent.demonHunt)
@@ -26,7 +26,7 @@ async function wait(game: Game) {
 }
 
 play('a match search that finds nobody is cancelled once, after two minutes', async game => {
-  const asked = await wait(game)
+  const asked = await startVainSearch(game)
   expect(game.texts()).toContain('60')
   await game.step(TWO_MINUTES - 60)
   expect([game.find('getBtn') !== null, asked]).toEqual([true, ['start']])
@@ -37,7 +37,7 @@ play('a match search that finds nobody is cancelled once, after two minutes', as
 play(
   'a change of the map or a lost connection closes a match search without a request to cancel it',
   async game => {
-    const asked = await wait(game)
+    const asked = await startVainSearch(game)
     facade.dispatcher.tell(EventNames.common_closeOtherPanel)
     await game.step(10)
     expect(game.find('getBtn')).toBeNull()
