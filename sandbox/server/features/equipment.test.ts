@@ -113,7 +113,7 @@ test.each([
   )
 })
 
-test('strengthening costs stones and copper, and is reported as a deed', () => {
+test('strengthening costs stones and copper, and counts as a deed', () => {
   const deeds = vi.fn()
   world.deedDone.listen((_, deed, id) => deeds(deed, id))
   const strengthen = () => {
@@ -173,7 +173,7 @@ test('the weapon soul is raised for copper, and no further than the end of its r
   expect(raise(1)).toBe(420)
 })
 
-test('the furnace melts pieces of the equipment bag, each of them once', () => {
+test('the furnace smelts pieces of the equipment bag, each of them once', () => {
   const [shoes, potion] = [held(SHOES), held(items.healingPotion)]
   const pieces = [shoes, shoes, sword(), potion].map(({ id }) => ({ id, count: 1 }))
   guest.post(weapon.smeltRequest, { pieces })
@@ -182,7 +182,7 @@ test('the furnace melts pieces of the equipment bag, each of them once', () => {
   expect([sword().count, potion.count]).toEqual([1, 10])
 })
 
-test('every piece has rolled properties, and fusion keeps the better one of each slot', () => {
+test('every piece has rolled properties, and merging two pieces keeps the better one of each slot', () => {
   for (let id = 1; id < 60; id++) {
     const rolls = rollProperties(findItemRow(items.jadeSword)!, id)
     expect(rolls.length).toBeGreaterThanOrEqual(3)

@@ -30,8 +30,8 @@ export default function addEventRankings(world: World) {
       player.send(code, out => describe(results, own).writeTo(out))
     })
   answerWithRanking(ProtocolCodes.LUANDOU2_RANK, copies.LUANDOU2_COPYID, describeMelee)
-  answerWithRanking(ProtocolCodes.WAR_OF_KINGS_RANK_INFO, copies.WANGZHE_COPYID, describeKings)
-  answerWithRanking(ProtocolCodes.WUSHEN_RANK, copies.WUSHEN_COPYID, describeGods)
+  answerWithRanking(ProtocolCodes.WAR_OF_KINGS_RANK_INFO, copies.WANGZHE_COPYID, describeWarOfKings)
+  answerWithRanking(ProtocolCodes.WUSHEN_RANK, copies.WUSHEN_COPYID, describeWarOfGods)
 }
 
 function describeMelee(results: readonly RunResult[], own: OwnResult) {
@@ -42,7 +42,7 @@ function describeMelee(results: readonly RunResult[], own: OwnResult) {
   })
 }
 
-function describeKings(results: readonly RunResult[], own: OwnResult) {
+function describeWarOfKings(results: readonly RunResult[], own: OwnResult) {
   const ranks = results.map(result => {
     const { serverId, level, career } = result.role.self
     const lianZhan = result.streak ?? 0
@@ -51,7 +51,7 @@ function describeKings(results: readonly RunResult[], own: OwnResult) {
   return filled(WarOfKingsRanking, { ranks, selfRank: own.place, selfScore: own.score })
 }
 
-function describeGods(results: readonly RunResult[], own: OwnResult) {
+function describeWarOfGods(results: readonly RunResult[], own: OwnResult) {
   const describeLayer = (layer: number) =>
     results
       .filter(result => result.layer === layer)

@@ -71,7 +71,7 @@ test('a merchant who delivers his goods right before the end is paid once', () =
   expect(hero.assignedZone?.copyId).toBe(0)
 })
 
-test('an event place lasts until the end of the event', () => {
+test('the map of an event stays open until the event ends', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.merchants)
   const { zone } = enter(guest, copies.TGPS_COPYID)
@@ -105,7 +105,7 @@ test('a merchant who has delivered his goods cannot enter again in the same run'
 })
 
 test.each([
-  ['the illusion palace', TimedEvent.illusion, codes.TGHJ_MATCH],
+  ['the palace of illusions', TimedEvent.illusion, codes.TGHJ_MATCH],
   ['the war of kings', TimedEvent.kings, codes.WAR_OF_KINGS_MATCH],
 ])('a match for %s that is found after the end of the event leads nowhere', (_name, event, code) => {
   const guest = join('甲')
@@ -117,7 +117,7 @@ test.each([
   expect(guest.hear(codes.COPY_ENTER).map(payload => payload.readInt())).toEqual([7])
 })
 
-test('a duel that ends after the event still counts for the letters by place', () => {
+test('a duel that ends after its event still counts for the awards by place', () => {
   const [one, other] = [join('甲'), join('乙')]
   world.calendar.skipToEvent(TimedEvent.kings)
   for (const guest of [one, other]) guest.ask(codes.WAR_OF_KINGS_MATCH)
@@ -275,7 +275,7 @@ test('new imps are weaker when the stronger player has left the hunt', () => {
   expect(next.maxHp).toBeLessThan(prey.maxHp / 2)
 })
 
-test('a returning player meets imps of his own strength, though a stronger friend hunted on', () => {
+test('a returning player meets imps of his own strength, though a stronger friend has hunted on', () => {
   const { crane } = addVeterans(world)
   const [weak, strong] = [join('甲'), new Guest(world, crane)]
   strong.arrive()
@@ -365,7 +365,7 @@ test.each([
   expect(countMoney(guest.role, 'copper')).toBe(copper)
 })
 
-test('a player who leaves the illusion palace right after going up is rewarded at the end', () => {
+test('a player who leaves the palace of illusions right after going up is rewarded at the end', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.illusion)
   const hero = enter(guest, copies.TGHJ_COPYID)
@@ -721,7 +721,7 @@ test('the ranking of the war of gods has all layers, and nobody from the trial',
   expect(guest.hear(copyResultReply)[0]?.result).toMatchObject({ stage: 1, value: 19 })
 })
 
-test('the illusion palace has five floors, and its golden box opens on the last one', () => {
+test('the palace of illusions has five floors, and its golden box opens on the last one', () => {
   const guest = join('甲')
   world.calendar.skipToEvent(TimedEvent.illusion)
   guest.ask(codes.TGHJ_MATCH)

@@ -64,7 +64,7 @@ export default function addFriends(world: World) {
   // The client sends this after each of its friend requests, and takes the answer for the end of that request. So it
   // must never be sent without being asked for.
   world.register(ProtocolCodes.FRIEND_RECOMMEND_COUNT, player => {
-    // Without an answer, the client would end each of its later requests one too late.
+    // This must not happen: without an answer, the client would end each of its later requests one too late.
     if (!player.isPlaying()) throw new Error('The player is not in the game yet')
     player.post(recommendCountReply, { count: recommendationOf(player.role).usedAt > 0 ? 0 : 1 })
   })

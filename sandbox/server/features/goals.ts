@@ -61,7 +61,7 @@ function getAgeInDays({ world, createTime }: Role) {
 }
 
 /** The tens digit of a goal's type says what it counts. */
-function countFor(role: Role, goalType: number) {
+function countProgress(role: Role, goalType: number) {
   const { kills, strengthened } = progressOf(role)
   const { level, combat } = role.self
   const kind = goalKinds[Math.floor(goalType / 10) - 1]
@@ -84,7 +84,7 @@ function claimGoal(player: ActivePlayer, type: number) {
 }
 
 function isReached(role: Role, { type, days: firstDay, condition }: FeiXianTemplateInfo) {
-  return getAgeInDays(role) >= firstDay && countFor(role, type) >= condition
+  return getAgeInDays(role) >= firstDay && countProgress(role, type) >= condition
 }
 
 function claimDayAward(player: ActivePlayer, day: number) {
@@ -129,7 +129,7 @@ function sendProgress(player: ActivePlayer) {
   const { role } = player
   const { sentCounts, claimedGoals, claimedDays } = progressOf(role)
   const conditions = rowsOf(FeiXianTemplateInfo)
-    .map(({ type }) => ({ type, count: countFor(role, type) }))
+    .map(({ type }) => ({ type, count: countProgress(role, type) }))
     .filter(({ type, count }) => sentCounts.get(type) !== count)
   for (const { type, count } of conditions) sentCounts.set(type, count)
   player.post(goalsReply, { conditions, days: [...claimedDays], types: [...claimedGoals] })

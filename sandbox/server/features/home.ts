@@ -37,7 +37,7 @@ export default function addHomes(world: World) {
   })
   world.nameOrLevelChanged.listen(role => sendGardenToNeighbours(role))
   world.dayBegan.listen(() => {
-    for (const role of world.roles.values()) gardenOf(role).endDay()
+    for (const role of world.roles.values()) gardenOf(role).resetDailyCounts()
   })
   friendshipsOf(world).listen(updateNeighbourhood)
   clubsOf(world).joined.listen(updateClubNeighbours)

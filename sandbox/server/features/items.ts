@@ -32,11 +32,11 @@ export default function addItems(world: World) {
     player.send(ProtocolCodes.ITEM_PLACE_UPDATE, out => player.role.inventory.writeAll(out))
   })
   world.answer(moveRequest, (player, { itemId, bagType }) => {
-    handleItem(player, itemId, 1, held => {
+    handleItem(player, itemId, 1, request => {
       // A repeated request must not take the piece off again.
-      if (held.item.bagType !== bagType) return
-      if (bagType === WORN) takeOff(held)
-      else putOn(held)
+      if (request.item.bagType !== bagType) return
+      if (bagType === WORN) takeOff(request)
+      else putOn(request)
     })
   })
   world.answer(mergeRequest, (player, { itemId }) => handleItem(player, itemId, 1, mergeWithWorn))
@@ -48,8 +48,8 @@ export default function addItems(world: World) {
   world.whenUsed(items.healingPotion, drinkPotion)
 }
 
-/** An item of a player, and how many of them a request is about. */
-interface Held {
+/** A request about an item that the player has. */
+interface ItemRequest {
   player: ActivePlayer
   role: Role
   item: HeldItem
@@ -58,7 +58,12 @@ interface Held {
 }
 
 /** Ignores a request if the player does not have the item, or not as many. */
-function handleItem(player: ActivePlayer, itemId: number, count: number, handle: (held: Held) => void) {
+function handleItem(
+  player: ActivePlayer,
+  itemId: number,
+  count: number,
+  handle: (request: ItemRequest) => void,
+) {
   const { role } = player
   const item = role.inventory.find(itemId)
   const row = item && findItemRow(item.templateId)
@@ -69,14 +74,14 @@ function handleItem(player: ActivePlayer, itemId: number, count: number, handle:
 
 // ---- equipment
 
-function takeOff({ player, role, item }: Held) {
+function takeOff({ player, role, item }: ItemRequest) {
   if (!role.inventory.hasRoom(EQUIPMENT)) return player.tip('背包已满')
   role.inventory.move(item, EQUIPMENT)
   sendStrength(player)
 }
 
 /** The client tries this by itself, again and again, so the player is not told why it fails. */
-function putOn({ player, role, item, row }: Held) {
+function putOn({ player, role, item, row }: ItemRequest) {
   const isFree = CategoryType.isEquip(row.categoryId) && !role.inventory.findWorn(row.categoryId)
   if (!isFree || findWearRefusal(role, row)) return
   role.inventory.move(item, WORN)
@@ -84,7 +89,7 @@ function putOn({ player, role, item, row }: Held) {
 }
 
 /** The worn piece turns into the better one, and keeps its upgrades. */
-function mergeWithWorn({ player, role, item, row }: Held) {
+function mergeWithWorn({ player, role, item, row }: ItemRequest) {
   const worn = role.inventory.findWorn(row.categoryId)
   const wornRow = worn && findItemRow(worn.templateId)
   if (!wornRow || wornRow.quality >= row.quality) return
@@ -106,7 +111,7 @@ function fitsCareer({ self }: Role, { needCareer }: ItemTemplateInfo) {
 
 // ---- using and selling
 
-function use({ player, role, item, row, count }: Held) {
+function use({ player, role, item, row, count }: ItemRequest) {
   const apply = role.world.itemUses.get(row.templateId)
   if (!apply) return player.tip('该物品不能直接使用')
   const spend = (usedCount = count) => {
@@ -130,8 +135,8 @@ function drinkPotion({ player, spend }: ItemUse) {
   hero.heal(hero.maxHp, { showsNumber: true })
 }
 
-/** Pays the item's price, in the kind of money that its row names. */
-function sell({ player, role, item, row, count }: Held) {
+/** Gives the player the item's price, in the kind of money that its row names. */
+function sell({ player, role, item, row, count }: ItemRequest) {
   if (row.sellType === 0 || item.bagType === WORN) return
   role.inventory.take(item, count)
   changeMoney(player, moneyOfType(row.sellType), row.sellPrice * count)

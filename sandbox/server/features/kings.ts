@@ -130,7 +130,7 @@ function saveRanking(world: World) {
   saveRun(world, COPY_ID, results)
 }
 
-/** Duels that go on after the event's end are waited for. */
+/** Waits for duels that go on after the event's end. */
 function sendPlaceLettersIfDue(world: World) {
   const letters = placeLettersOf(world)
   const isFighting = [...world.zones.instances].some(zone => zone instanceof Duel && !zone.isDecided)

@@ -23,9 +23,9 @@ const MONDAY = 1
 const THURSDAY = 4
 /** The `kind` of a request for ten draws. Any other one draws once. */
 const TEN_DRAWS = 2
-/** Prizes of this quality or better are announced to everybody, as soon as the client's light has stopped on them. */
+/** Prizes of this quality or better are announced to everybody, when the client's animation is over. */
 const MIN_ANNOUNCED_QUALITY = 4
-const LIGHT_MS = 5000
+const DRAW_ANIMATION_MS = 5000
 
 /** The draws in the present round, and the boxes that were claimed for them, counted from 1. */
 const drawsOf = perOwner((_role: Role) => ({ count: 0, claimedBoxes: new Set<number>() }))
@@ -86,7 +86,7 @@ function endRound(role: Role, round: LuckyTreasureTemplateInfo) {
   })
 }
 
-/** Ten draws bring ten prizes. The client's light stops on the last one. */
+/** Ten draws bring ten prizes. The client's animation stops on the last one. */
 function draw(player: ActivePlayer, { kind }: { kind: number }) {
   const { role } = player
   const { random } = role.world
@@ -112,7 +112,7 @@ function announceBest({ world, self }: Role, prizes: readonly Gift[]) {
   const [best] = prizes.toSorted((one, other) => qualityOf(other) - qualityOf(one))
   if (qualityOf(best) < MIN_ANNOUNCED_QUALITY) return
   const [id, amount] = best
-  world.clock.after(LIGHT_MS, () =>
+  world.clock.after(DRAW_ANIMATION_MS, () =>
     announce(world.activePlayers(), NoticeType.luckyDraw, [self.nick, [[id, amount]]]),
   )
 }

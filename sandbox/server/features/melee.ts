@@ -40,7 +40,7 @@ function findRefusal({ role }: ActivePlayer) {
 }
 
 class Melee extends EventInstance {
-  private startCount = 0
+  private usedStartPoints = 0
   private cancelWait = () => {}
 
   override mayRevive(hero: Hero) {
@@ -53,7 +53,7 @@ class Melee extends EventInstance {
 
   protected override chooseStartPoint() {
     const circle = around(arenaPlaces.middle, rules.size, START_RADIUS)
-    return circle[this.startCount++ % circle.length]
+    return circle[this.usedStartPoints++ % circle.length]
   }
 
   protected override addFighter(hero: Hero) {
@@ -79,11 +79,11 @@ class Melee extends EventInstance {
     this.addScore(winner, POINTS_PER_KILL)
     this.recordOf(fallen).deaths++
     this.sendStateToAll()
-    if (!this.mayRevive(fallen)) this.world.clock.after(LEAVE_DELAY_MS, () => this.sendOut(fallen))
+    if (!this.mayRevive(fallen)) this.world.clock.after(LEAVE_DELAY_MS, () => this.removeFallen(fallen))
   }
 
   /** A fighter without lives leaves. If he leaves no opponents behind, or no players, the melee ends for all. */
-  private sendOut(fallen: Hero) {
+  private removeFallen(fallen: Hero) {
     // Includes fighters who have lost their connection.
     const survivors = this.ranking.filter(
       hero => this.mayRevive(hero) && this.recordOf(hero).instance === this,
@@ -113,12 +113,12 @@ class Melee extends EventInstance {
   }
 
   /** Includes the fighters of other melees of the same run. */
-  protected override listPlaces() {
+  protected override listResults() {
     const isOfThisRun = (role: Role) => findRecord(role, this.copyId)?.startedAt === this.startedAt
     const others = lastRun(this.world, this.copyId).filter(
       ({ role }) => isOfThisRun(role) && !this.ranking.some(hero => hero.role === role),
     )
-    return [...super.listPlaces(), ...others]
+    return [...super.listResults(), ...others]
       .sort((one, other) => other.score - one.score)
       .map((result, i) => ({ ...result, place: i + 1 }))
   }

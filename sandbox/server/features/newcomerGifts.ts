@@ -17,9 +17,9 @@ import { findItemRow, rowsOf } from '../rows'
 import type { World } from '../World'
 
 const WelcomeState = { claimed: 1, waiting: 2 }
-/** Type of the gift for the extension packs, in the table `AwardTemplateInfo`. */
+/** Type of the gift for downloading the extension pack, in the table `AwardTemplateInfo`. */
 const PACK_AWARD_TYPE = 24
-/** The `state` of a request that claims the gift for the packs. Any other one only asks for its state. */
+/** The `state` of a request that claims this gift. Any other request only asks for its state. */
 const CLAIM_PACK_GIFT = 2
 
 const WELCOME_LETTER = {
@@ -107,7 +107,7 @@ export function skipWelcome(world: World) {
   settingsOf(world).skipsWelcome = true
 }
 
-// ---- the extension packs
+// ---- the extension pack
 
 function claimPackGift(player: ActivePlayer) {
   const claimed = claimedGiftsOf(player.role)
@@ -158,13 +158,11 @@ function countSecondsOnline(role: Role) {
 function claimOnlineAward(player: ActivePlayer) {
   const { role } = player
   const { stage } = onlineTimeOf(role)
-  const { neededSeconds, gifts } = onlineStages[stage] ?? {
-    neededSeconds: Number.POSITIVE_INFINITY,
-    gifts: [],
-  }
+  const next = onlineStages[stage]
+  const isReached = next !== undefined && countSecondsOnline(role) >= next.neededSeconds
   claim(player, {
-    refusal: countSecondsOnline(role) < neededSeconds && '时间未到',
-    gifts,
+    refusal: !isReached && '时间未到',
+    gifts: next?.gifts ?? [],
     markClaimed: () => beginStage(role, stage + 1),
     sendState: sendOnlineAward,
   })

@@ -56,8 +56,8 @@ export default function addOpenDays(world: World) {
   world.dayBegan.listen(() => {
     payRankRaces(world)
     for (const role of world.roles.values()) {
-      mailRechargeAwards(role)
-      mailRaceAwards(role)
+      mailUnclaimedRechargeAwards(role)
+      mailUnclaimedRaceAwards(role)
       mailLastLoginGift(role)
     }
   })
@@ -113,7 +113,7 @@ function countRecharge(role: Role) {
 }
 
 /** Mails the awards of races and rushes that are over, if the role has reached and not claimed them. */
-function mailRaceAwards(role: Role) {
+function mailUnclaimedRaceAwards(role: Role) {
   const { calendar, clock } = role.world
   const { serverDay } = calendar
   if (serverDay - 1 > LAST_RACE_DAY || role.self.level < LevelType.openLevel) return
@@ -133,7 +133,7 @@ function mailRaceAwards(role: Role) {
 }
 
 /** Mails the awards for payments that the role has reached and not claimed by midnight. */
-function mailRechargeAwards(role: Role) {
+function mailUnclaimedRechargeAwards(role: Role) {
   const { calendar, clock } = role.world
   if (calendar.serverDay - 1 > LAST_RECHARGE_DAY) return
   const claimTimes = claimTimesOf(role)
@@ -254,12 +254,13 @@ function payRankRaces(world: World) {
   if (!RANK_RACE_DAYS.includes(world.calendar.serverDay - 1)) return
   for (const { showType, title, conditionList, awardGroups } of rankRaces) {
     const ranking = listRankedRoles(world, showType)
-    conditionList.forEach(([firstPlace, lastPlace], range) => {
-      ranking.slice(firstPlace - 1, lastPlace).forEach((role, i) => {
-        const text = `恭喜你在${title}中获得第${firstPlace + i}名，请查收奖励。`
+    for (const [range, [firstPlace, lastPlace]] of conditionList.entries()) {
+      for (let place = firstPlace; place <= lastPlace; place++) {
+        const role = ranking[place - 1]
+        const text = `恭喜你在${title}中获得第${place}名，请查收奖励。`
         if (role) sendLetter(role, { title, text, gifts: awardGroups[range] })
-      })
-    })
+      }
+    }
   }
 }
 

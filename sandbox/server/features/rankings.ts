@@ -122,7 +122,7 @@ function makeRow(role: Role, type: number, place: number) {
   })
 }
 
-/** The values that a ranking shows besides those of the character. Some of them replace these. */
+/** The values that belong to this ranking. Some of them take the place of the character's own. */
 function describeRankedValues(role: Role, type: number): Partial<RankItemInfo> {
   if (type === RankType.fashion) return describeFashions(role)
   if (type === RankType.check) return describeAtlas(role)

@@ -38,15 +38,15 @@ const tierClaimsOf = perOwner((_role: Role) => ({
 /** Gifts for players who pay today, and for those who return after a long absence. */
 export default function addRecharges(world: World) {
   world.loginData.addDaily('DAILY_FIRST_RECHARGE_INFO', sendTiers)
-  world.loginData.addDaily('RETURNGIFT_INFO', sendReturn)
+  world.loginData.addDaily('RETURNGIFT_INFO', sendReturnGifts)
   world.answer(dailyRechargeRequest, claimTier)
   world.answer(returnGiftRequest, claimReturnGift)
   world.entered.listen(({ role }) => recordReturn(role))
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
       if (world.calendar.serverDay === 2) refundFirstDay(role)
-      mailTiers(role)
-      mailReturnGifts(role)
+      mailUnclaimedTiers(role)
+      mailUnclaimedReturnGifts(role)
     }
     for (const { role } of world.activePlayers()) {
       // A player who came back in the day's first second keeps the whole day for his gift.
@@ -58,7 +58,7 @@ export default function addRecharges(world: World) {
   world.paid.listen(({ id }) => {
     const player = world.findPlayer(id)
     if (!player) return
-    sendReturn(player)
+    sendReturnGifts(player)
     sendTiers(player)
     sendClaimedAwards(player)
   })
@@ -118,7 +118,7 @@ function markTierClaimed(role: Role, tier: number, weekDay: number) {
 }
 
 /** Mails yesterday's gifts that were reached and not claimed. */
-function mailTiers(role: Role) {
+function mailUnclaimedTiers(role: Role) {
   const { calendar } = role.world
   const { today: claimedYesterday } = tierClaimsOf(role)
   const yesterday = calendar.weekDay(calendar.midnight() - 1)
@@ -179,7 +179,7 @@ function claimPlainGift(player: ActivePlayer) {
     refusal: (gifts.length === 0 && '未达到领取条件') || (gift.isLeftGetAward === 1 && '已领取'),
     gifts,
     markClaimed: () => (gift.isLeftGetAward = 1),
-    sendState: sendReturn,
+    sendState: sendReturnGifts,
   })
 }
 
@@ -192,7 +192,7 @@ function claimDoubleGift(player: ActivePlayer) {
     refusal: (!isReached && '未达到领取条件') || (gift.isRightGetAward === 1 && '已领取'),
     gifts,
     markClaimed: () => (gift.isRightGetAward = 1),
-    sendState: sendReturn,
+    sendState: sendReturnGifts,
   })
 }
 
@@ -208,7 +208,7 @@ function listReturnGifts(role: Role, factor: number): Gift[] {
 }
 
 /** Mails the gifts that the role could have claimed on the day of its return. */
-function mailReturnGifts(role: Role) {
+function mailUnclaimedReturnGifts(role: Role) {
   const { calendar } = role.world
   const { backTime, isLeftGetAward, isRightGetAward } = returnOf(role).gift
   const hasReturnedYesterday = calendar.midnight(backTime) === calendar.midnight() - DAY
@@ -225,6 +225,6 @@ function mailReturnGifts(role: Role) {
   })
 }
 
-function sendReturn(player: ActivePlayer) {
+function sendReturnGifts(player: ActivePlayer) {
   player.send(ProtocolCodes.RETURNGIFT_INFO, out => returnOf(player.role).gift.writeTo(out))
 }

@@ -59,7 +59,7 @@ const fell = ({ player: { hero } }: Guest) => {
   for (const monster of [...hero.zone!.monsters.values()]) if (!monster.isDead) monster.hurt(monster.hp, hero)
 }
 
-test('a lost connection gives back the entry and its price, unless the copy has paid', () => {
+test('a lost connection gives back the entry and its price, unless the player has won something', () => {
   const role = makeRole('甲')
   const [boss] = copies.WORLDBOSSPERSON_IDLIST as [number]
   addMoney(role, 'diamonds', 100)
@@ -92,7 +92,7 @@ test('a lost connection gives back the entry and its price, unless the copy has 
   expect(entries(ROAD)).toBe(2)
 })
 
-test('a player loses no star while the machine sleeps', () => {
+test('a player loses no star of a copy while the server’s machine sleeps', () => {
   const guest = join(makeRole('甲'))
   enter(guest, ROAD)
   world.passTime(300_000)
@@ -102,7 +102,7 @@ test('a player loses no star while the machine sleeps', () => {
   expect(guest.hear(starsReply)).toEqual([{ stars: 3 }])
 })
 
-test('a climb that goes on after midnight counts for the evening', () => {
+test('a climb of the demon tower that ends after midnight counts for the day before', () => {
   const guest = join(makeRole('甲'))
   const book = copyBookOf(guest.role)
   enter(guest, DEMON_TOWER)
@@ -255,7 +255,7 @@ test('a player who comes back to a world boss gets the loot and one prize', () =
   expect(lettersOf(guest.role).length + guest.role.inventory.count(items.gearBox)).toBe(1)
 })
 
-test('a world boss that nobody has hit has all its hit points for every player', () => {
+test('a world boss that nobody has hit has its full HP for every new player', () => {
   const [{ id, mapId }] = worldBosses as [(typeof worldBosses)[number]]
   for (let level = 50; level < 70; level++) {
     const guest = join(Object.assign(makeRole(`${level}`, level), { mapId }))

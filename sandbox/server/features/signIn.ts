@@ -32,8 +32,8 @@ const signInsOf = perOwner((_role: Role) => ({
 
 /** Awards for players who come every day: in each week, and in the October holiday. */
 export default function addSignIn(world: World) {
-  world.loginData.addDaily('WEEK_SIGN_GET_AWARD', sendWeek)
-  world.loginData.addDaily('HOLIDAY_SIGN_INFO', sendHoliday)
+  world.loginData.addDaily('WEEK_SIGN_GET_AWARD', sendSignedDays)
+  world.loginData.addDaily('HOLIDAY_SIGN_INFO', sendHolidayGifts)
   world.answer(signInRequest, signInForDay)
   world.answer(holidaySignRequest, claimHolidayGift)
   world.entered.listen(({ role }) => recordHolidayVisit(role))
@@ -65,7 +65,7 @@ function signInForDay(player: ActivePlayer, { day }: { day: number }) {
     price: isFree ? {} : { anyDiamonds: row?.fee },
     gifts: row?.awardList ?? [],
     markClaimed: () => week.add(day),
-    sendState: sendWeek,
+    sendState: sendSignedDays,
   })
 }
 
@@ -88,7 +88,7 @@ function endWeek(role: Role) {
   signInsOf(role).week.clear()
 }
 
-function sendWeek(player: ActivePlayer) {
+function sendSignedDays(player: ActivePlayer) {
   player.post(signedDaysReply, { days: [...signInsOf(player.role).week] })
 }
 
@@ -129,7 +129,7 @@ function claimHolidayGift(player: ActivePlayer, { templateId, day }: { templateI
     refusal: (!isReached && '不可领取') || (holiday.has(day) && '已领取'),
     gifts: row?.awardList ?? [],
     markClaimed: () => holiday.add(day),
-    sendState: sendHoliday,
+    sendState: sendHolidayGifts,
   })
 }
 
@@ -147,7 +147,7 @@ function endHoliday(role: Role) {
 }
 
 /** Always sends all gifts that are reached, since the client counts them. */
-function sendHoliday(player: ActivePlayer) {
+function sendHolidayGifts(player: ActivePlayer) {
   const { role } = player
   const { holiday } = signInsOf(role)
   const days = Array.from({ length: countReachedGifts(role) }, (_, i) => i + 1)

@@ -108,7 +108,7 @@ test('recommended players can be asked with one press a day', () => {
   expect(addFriend(lin, '云', 1)).toBe(2)
 })
 
-test('a line names its real speaker, and private ones reach friends alone, also offline ones', () => {
+test('a chat message names its real speaker; private ones only reach friends, also offline', () => {
   say(lin, '大家好')
   expect(yun.hear(chatReply)).toMatchObject([{ nick: '林', userId: lin.role.id, toUserId: lin.role.id }])
   say(lin, '在吗', yun)
@@ -130,7 +130,7 @@ test('a line names its real speaker, and private ones reach friends alone, also 
   expect(missed).toEqual([last, last, []])
 })
 
-test('a modified client cannot speak to everybody more often than others', () => {
+test('a modified client cannot chat in the world channel more often than others', () => {
   const child = enter('童', 1, 29)
   const call = (guest: Guest, times: number, channel: number = ChannelType.world) => {
     for (let i = 0; i < times; i++) {
@@ -164,7 +164,7 @@ test('a bot answers a player only while they are friends', () => {
   expect(answers()).toBe(0)
 })
 
-test('many lines of one friend do not push out those of another', () => {
+test('many missed messages of one friend do not replace those of another', () => {
   for (const friend of [lin, xia]) befriend(friend.role, yun.role)
   const { role } = yun
   yun.leave()

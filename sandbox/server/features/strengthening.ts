@@ -135,7 +135,7 @@ export function describeGems(role: Role) {
 
 // ---- the weapon soul
 
-/** Its levels are grouped in rounds. A request cannot go past the end of the present one. */
+/** The soul's levels are grouped in rounds. A request cannot go past the end of the present round. */
 function upgradeWeaponSoul(player: ActivePlayer, { levels }: { levels: number }) {
   const equipment = equipmentOf(player.role)
   const { soulLevel } = equipment

@@ -72,7 +72,7 @@ function acceptTask(player: ActivePlayer, taskId: number) {
 
 /** Accepts the first tasks of a new day, since the client does not ask for them. */
 function beginDay(player: ActivePlayer) {
-  sendReset(player, DAILY_CHAINS)
+  sendChainReset(player, DAILY_CHAINS)
   for (const { id, type, preTaskIds } of rowsOf(TaskTemplateInfo)) {
     const isFirstOfChain = preTaskIds.length === 0
     if (isFirstOfChain && DAILY_CHAINS.includes(type)) acceptTask(player, id)
@@ -84,7 +84,7 @@ function addClubTasks(world: World) {
   clubsOf(world).left.listen(role => {
     tasksOf(role).openTasks.delete(TaskType.club)
     const player = world.findPlayer(role.id)
-    if (player) sendReset(player, [TaskType.club])
+    if (player) sendChainReset(player, [TaskType.club])
   })
   clubsOf(world).joined.listen(role => {
     const player = world.findPlayer(role.id)
@@ -136,6 +136,12 @@ function findNext({ id }: TaskTemplateInfo) {
   return rowsOf(TaskTemplateInfo).find(({ preTaskIds }) => preTaskIds.includes(id))
 }
 
+/** The task, and all that follow it in the same chain. */
+function listRestOfChain(first: TaskTemplateInfo): TaskTemplateInfo[] {
+  const next = findNext(first)
+  return next ? [first, ...listRestOfChain(next)] : [first]
+}
+
 /**
  * Finishes the rest of the day's tasks at once. Only the last one is sent: after any other, the client would ask for
  * the next.
@@ -148,8 +154,7 @@ function quickFinish(player: ActivePlayer, { taskId }: { taskId: number }) {
   if (isForClub && role.self.clubId === 0) player.send(ProtocolCodes.TASK_QUICKFINISH)
   const first = tasksOf(role).find(taskId)?.row
   if (!first?.isAutoSubmit()) return
-  const rows = [first]
-  for (let next = findNext(first); next; next = findNext(next)) rows.push(next)
+  const rows = listRestOfChain(first)
   if (!pay(player, { anyDiamonds: messages.QUICK_PRICE * rows.length })) return
   for (const row of rows) {
     deliverAwards(role, row)
@@ -171,7 +176,7 @@ function rewardDay(player: ActivePlayer, type: number) {
 // ---- messages
 
 /** Makes the client forget these chains of tasks. */
-function sendReset(player: ActivePlayer, groupIds: readonly number[]) {
+function sendChainReset(player: ActivePlayer, groupIds: readonly number[]) {
   player.post(messages.resetChainsReply, { chains: groupIds.map(groupId => ({ groupId, unused: 0 })) })
 }
 

@@ -389,7 +389,7 @@ test.each(Object.values(TeamKind))(
   },
 )
 
-test('the owner of a bounty can come back after a lost connection, or wins by his helpers', () => {
+test('the owner of a bounty can return after a lost connection, or wins through his helpers', () => {
   const { create, go } = goals[bounty]
   const messages = teamMessages[bounty]
   world.calendar.skipToEvent(TimedEvent.bounties)

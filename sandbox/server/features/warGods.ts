@@ -256,8 +256,8 @@ class GodLayer extends EventInstance {
     return true
   }
 
-  protected override listPlaces() {
-    return super.listPlaces().map(result => ({ ...result, layer: this.layer }))
+  protected override listResults() {
+    return super.listResults().map(result => ({ ...result, layer: this.layer }))
   }
 
   protected override getResultStage() {

@@ -212,7 +212,7 @@ test('a player who overtakes others after the last ranking of the evening is too
   expect(texts).toEqual([[expect.stringContaining('第1名')], []])
 })
 
-test('the race of the clubs pays their leaders by the places of the clubs', () => {
+test('the race of the clubs rewards their leaders', () => {
   const letters = () => lettersOf(guest.role).filter(({ title }) => title === '家族争霸')
   foundClub(guest.role, '独行盟')
   world.calendar.setServerDay(3)

@@ -29,7 +29,7 @@ const stateOf = perOwner((_role: Role) => ({
 
 /** The month card, awards of a missed day, gift codes, and the holiday's exchange. */
 export default function addWelfare(world: World) {
-  world.loginData.addDaily('MONTH_CARD_INFO', sendCard)
+  world.loginData.addDaily('MONTH_CARD_INFO', sendMonthCard)
   world.loginData.addDaily('RES_RECOVER_INFO', sendRecovery)
   world.dayBegan.listen(() => {
     for (const role of world.roles.values()) {
@@ -57,7 +57,7 @@ function extendCard(role: Role) {
   const state = stateOf(role)
   state.cardEnd = Math.max(state.cardEnd, world.calendar.midnight()) + CARD_DAYS * DAY
   const player = world.findPlayer(role.id)
-  if (player) sendCard(player)
+  if (player) sendMonthCard(player)
 }
 
 /** Includes the present day. */
@@ -76,11 +76,11 @@ function claimCardGift(player: ActivePlayer) {
     refusal: (!hasGift && '不可领取') || (state.isCardGiftClaimed && '已领取'),
     gifts: row?.awardList ?? [],
     markClaimed: () => (state.isCardGiftClaimed = true),
-    sendState: sendCard,
+    sendState: sendMonthCard,
   })
 }
 
-function sendCard(player: ActivePlayer) {
+function sendMonthCard(player: ActivePlayer) {
   const days = countCardDays(player.role)
   const canClaim = days > 0 && !stateOf(player.role).isCardGiftClaimed
   player.post(messages.monthCardReply, { days, state: Number(canClaim) })

@@ -74,7 +74,7 @@ play('diamonds replace missing materials for better soil, which raises the harve
 play('an open garden resets its counts at midnight, and the egg at the server’s own hour', async game => {
   game.world.openTime = game.clock.seconds - 2 * 24 * HOUR
   const hand = await GardenHand.meet(game, garden => {
-    garden.day.plantings = garden.day.hunts = 3
+    garden.today.plantings = garden.today.hunts = 3
     garden.strokes = 5
   })
   await hand.open()

@@ -134,7 +134,7 @@ export abstract class EventInstance extends Trial {
   join(hero: Hero) {
     if (this.fighters.size === 0) this.addMonstersAndBots(hero)
     else if (this.participants.length >= this.rules.size) this.replaceBot(hero)
-    // Stronger bots would be no match for the monsters, which stay as strong as the first player.
+    // Monsters stay as strong as the first player, so they would be too weak for stronger bots.
     if (this.monsters.size === 0) this.strengthenBots(hero)
     this.addFighter(hero)
   }
@@ -192,7 +192,7 @@ export abstract class EventInstance extends Trial {
     return record
   }
 
-  /** For what a fighter begins with. */
+  /** Stores what a fighter begins with. */
   protected initRecord(_hero: Hero, _record: RunRecord) {}
 
   protected chooseStartPoint(_hero: Hero): Readonly<Point> {
@@ -341,7 +341,7 @@ export abstract class EventInstance extends Trial {
     if (!this.finalRanking) {
       this.finalRanking = this.ranking
       for (const hero of this.rewardedHeroes) this.endRunOf(hero)
-      if (this.keepsRanking) saveRun(this.world, this.copyId, this.listPlaces())
+      if (this.keepsRanking) saveRun(this.world, this.copyId, this.listResults())
     }
     super.close()
   }
@@ -399,7 +399,7 @@ export abstract class EventInstance extends Trial {
   }
 
   /** The ranking as it is kept for the event's last run. */
-  protected listPlaces(): readonly RunResult[] {
+  protected listResults(): readonly RunResult[] {
     return this.ranking.map((hero, i) => ({ role: hero.role, place: i + 1, score: this.scoreOf(hero) }))
   }
 
@@ -432,7 +432,7 @@ export abstract class EventInstance extends Trial {
     return rowsOf(RankAwardTemplateInfo).filter(row => row.type === this.rules.boxType && row.stage === stage)
   }
 
-  /** If the player has a new immortal rank, the boxes that he has opened stay open among those of that rank. */
+  /** The player sees the boxes of his present immortal rank. Those that he opened at a lower rank stay open. */
   private updateBoxRank(hero: Hero) {
     const record = this.recordOf(hero)
     const { openedBoxes } = record

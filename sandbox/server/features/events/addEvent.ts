@@ -54,7 +54,7 @@ export function addEvent(world: World, { rules, make, match, isSolo = false, fin
     else if (hasPlayed(player.role, copyId)) refuseEventEntry(player, EventRefusal.alreadyPlayed)
     else enter(player)
   })
-  if (match) addMatching(world, copyId, match, enter)
+  if (match) addMatchmaking(world, copyId, match, enter)
   closeAtEnd(world, copyId)
 }
 
@@ -86,7 +86,7 @@ export function refuseEventEntry(player: ActivePlayer, refusal: number) {
 
 // ---- matchmaking
 
-function addMatching(world: World, copyId: number, match: Match, enter: (player: ActivePlayer) => void) {
+function addMatchmaking(world: World, copyId: number, match: Match, enter: (player: ActivePlayer) => void) {
   const queue = makeMatchQueue(world, copyId, enter)
   world.zones.register(match.start, (_hero, zone, _input, player) => {
     const sendAnswer = (result: number) => player.post(match.answer, { result })

@@ -25,7 +25,7 @@ const pets = rowsOf(HomePetTemplateInfo)
 const seedTypes = new Map(rowsOf(SeedTemplateInfo).map(row => [row.type, row]))
 
 /** Counts for the daily limits. */
-class Day {
+class DailyCounts {
   plantings = 0
   hunts = 0
   /** Meals that friends have given to this garden's pet. */
@@ -64,7 +64,7 @@ export class Garden {
   strokedAt = 0
   petExperience = 0
   hunt: { type: number; endsAt: number; prey: Gift } | null = null
-  day = new Day()
+  today = new DailyCounts()
 
   /** When the owner came online last. */
   ownerSince = 0
@@ -190,27 +190,27 @@ export class Garden {
   }
 
   /** Resets the daily limits. */
-  endDay() {
-    this.day = new Day()
+  resetDailyCounts() {
+    this.today = new DailyCounts()
   }
 
   // ---- records for the client
 
   describe() {
-    const { day, hunt } = this
+    const { today, hunt } = this
     return filled(HomeRecord, {
       ...this.commonFields,
       items: [...this.store],
       steals: this.listRecentThefts().map(([{ id }, time]) => [id, time]),
-      plantCount: day.plantings,
-      helpCount: day.waterings,
-      stealCount: day.thefts,
-      helpCaressNum: day.stroked.size,
-      caressed: [...day.stroked].map(({ id }) => id),
-      fed: [...day.fed].map(({ id }) => id),
+      plantCount: today.plantings,
+      helpCount: today.waterings,
+      stealCount: today.thefts,
+      helpCaressNum: today.stroked.size,
+      caressed: [...today.stroked].map(({ id }) => id),
+      fed: [...today.fed].map(({ id }) => id),
       huntType: hunt?.type ?? 0,
       huntTime: hunt?.endsAt ?? 0,
-      huntCount: day.hunts,
+      huntCount: today.hunts,
     })
   }
 
@@ -227,7 +227,7 @@ export class Garden {
   }
 
   private get commonFields() {
-    const { seedId, seedTime, waterTime, day } = this
+    const { seedId, seedTime, waterTime, today } = this
     return {
       homeLevel: this.level,
       homeExp: this.experience,
@@ -240,8 +240,8 @@ export class Garden {
       caressNum: this.strokes,
       homePet: this.pet?.level ?? 0,
       feedNum: this.petExperience,
-      helpFeed: day.fed.size,
-      ohterHelpFeedCount: day.petMeals,
+      helpFeed: today.fed.size,
+      ohterHelpFeedCount: today.petMeals,
     }
   }
 

@@ -8,7 +8,7 @@ import { makeReward } from './gardenActions'
 import { sendHome } from './updates'
 
 /** What a batch of each material can turn into. */
-const results: Readonly<Record<number, readonly Gift[]>> = {
+const resultsByMaterial: Readonly<Record<number, readonly Gift[]>> = {
   [items.pillEssence]: [pills.growth, pills.potential].flatMap(ids => Object.values(ids).map(id => [id, 1])),
   [items.stoneShards]: [
     [items.strengthStone, 3],
@@ -20,7 +20,7 @@ const results: Readonly<Record<number, readonly Gift[]>> = {
 /** Turns whole batches of a material into random results, or does nothing. */
 export function runAlchemy(player: ActivePlayer, material: number, batches: number) {
   const { inventory, world } = player.role
-  const choice = results[material]
+  const choice = resultsByMaterial[material]
   const price = batches * limits.LIANDAN_MATERAL_COUNT
   if (!choice || batches < 1 || inventory.count(material) < price) return player.post(homeRewardReply, null)
   const gifts = drawResults(choice, batches, world.random)

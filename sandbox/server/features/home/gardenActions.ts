@@ -47,10 +47,10 @@ export function makeReward(awardType: number, gifts: readonly Gift[], addExp = 0
 const plant: Action = (garden, player, seedId) => {
   const seed = seeds.find(({ id }) => id === seedId)
   if (!seed || garden.seedId > 0) return refuse('土地上已有作物')
-  if (garden.day.plantings >= limits.MAX_FLANT) return refuse('今日播种次数已用完')
+  if (garden.today.plantings >= limits.MAX_FLANT) return refuse('今日播种次数已用完')
   if (!pay(player, { anyDiamonds: seed.price * garden.plotCount })) return FAILED
   garden.sow(seedId)
-  garden.day.plantings++
+  garden.today.plantings++
   player.role.world.deedDone.emit(player, 'seed', seedId, 1)
   return DONE
 }
@@ -120,9 +120,9 @@ const feed: Action = (garden, player, count) => {
 }
 
 const startHunt: Action = (garden, player, type) => {
-  const { pet, hunt, level, day } = garden
+  const { pet, hunt, level, today } = garden
   if (!pet || hunt || level < HUNT_LEVEL) return refuse('灵宠现在不能狩猎')
-  if (day.hunts >= limits.MAX_HUNT) return refuse('狩猎次数已用完')
+  if (today.hunts >= limits.MAX_HUNT) return refuse('狩猎次数已用完')
   const isPaid = type === HuntType.paid
   const [, seconds, price = 0] = isPaid ? pet.ybHuntInfo : pet.freeHuntInfo
   const preys = isPaid ? pet.ybAwardList : pet.freeAwardList
@@ -133,7 +133,7 @@ const startHunt: Action = (garden, player, type) => {
     endsAt: clock.seconds + seconds,
     prey: preys[Math.floor(random() * preys.length)],
   }
-  day.hunts++
+  today.hunts++
   return DONE
 }
 
@@ -170,43 +170,43 @@ function visit(act: (garden: Garden, host: Garden, player: ActivePlayer) => Outc
   }
 }
 
-const waterFriend = visit(({ day }, host) => {
-  if (day.waterings >= limits.MAX_WATER) return refuse('今日帮助好友浇水次数用完')
+const waterFriend = visit(({ today }, host) => {
+  if (today.waterings >= limits.MAX_WATER) return refuse('今日帮助好友浇水次数用完')
   if (host.secondsSinceDry <= 0) return refuse('作物现在不缺水')
   host.water()
-  day.waterings++
+  today.waterings++
   return DONE
 })
 
-const strokeFriend = visit(({ day }, host) => {
-  if (host.isAwake || day.stroked.size >= petLimits.MAX_HELP_CARESS || day.stroked.has(host.role)) {
+const strokeFriend = visit(({ today }, host) => {
+  if (host.isAwake || today.stroked.size >= petLimits.MAX_HELP_CARESS || today.stroked.has(host.role)) {
     return refuse('今天不能再抚摸它了')
   }
   host.strokes++
-  day.stroked.add(host.role)
+  today.stroked.add(host.role)
   return DONE
 })
 
 /** A friend's pet has its own food, so the player needs none. */
-const feedFriend = visit(({ day }, host) => {
-  const isFed = day.fed.has(host.role) || host.day.petMeals >= limits.MAX_OTHER_HELP_FEED
-  if (!host.isAwake || isFed || day.fed.size >= petLimits.MAX_HELP_FEED) return refuse('今天不能再喂它了')
+const feedFriend = visit(({ today }, host) => {
+  const isFed = today.fed.has(host.role) || host.today.petMeals >= limits.MAX_OTHER_HELP_FEED
+  if (!host.isAwake || isFed || today.fed.size >= petLimits.MAX_HELP_FEED) return refuse('今天不能再喂它了')
   host.petExperience++
-  host.day.petMeals++
-  day.fed.add(host.role)
+  host.today.petMeals++
+  today.fed.add(host.role)
   return DONE
 })
 
 const robFriend = visit((garden, host, player) => {
-  const { day } = garden
-  if (day.thefts >= limits.MAX_STEAL) return refuse('今日偷菜次数用完')
+  const { today } = garden
+  if (today.thefts >= limits.MAX_STEAL) return refuse('今日偷菜次数用完')
   if (host.secondsSinceRipe < 0) return refuse('作物还没有成熟')
   if (garden.hasRecentlyRobbed(host.role)) return refuse('过会儿再来吧')
   if (host.theftsFromCrop >= limits.MAX_CAN_STEAL) return { isDone: false, tip: HomeTip.poor }
   if (!give(player, [host.loot])) return FAILED
   host.loseLoot()
   garden.noteTheftFrom(host.role)
-  day.thefts++
+  today.thefts++
   return { isDone: true, tip: HomeTip.stolen }
 })
 

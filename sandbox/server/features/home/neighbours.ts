@@ -64,9 +64,8 @@ export function startBotVisits(world: World) {
   world.clock.every(VISIT_INTERVAL_MS, () => {
     for (const player of world.activePlayers()) {
       const garden = gardenOf(player.role)
-      const visitors = botNeighboursOf(player.role).map(gardenOf)
-      const hasChanged = visitors.some(visitor => chores.some(tryChore => tryChore(garden, visitor)))
-      if (!hasChanged) continue
+      const wasVisited = botNeighboursOf(player.role).some(bot => doOneChore(garden, gardenOf(bot)))
+      if (!wasVisited) continue
       sendHome(player)
       sendGardenToNeighbours(player.role)
     }
@@ -101,7 +100,7 @@ const robCrop: Chore = (host, visitor) => {
 
 /** The last stroke hatches the egg, and is left to the owner. */
 const strokeEgg: Chore = (host, visitor) => {
-  const { stroked } = visitor.day
+  const { stroked } = visitor.today
   if (host.strokes >= limits.MAX_CARESS_COUNT - 1 || stroked.has(host.role)) return false
   host.strokes++
   stroked.add(host.role)
@@ -109,12 +108,13 @@ const strokeEgg: Chore = (host, visitor) => {
 }
 
 const feedPet: Chore = (host, visitor) => {
-  const { fed } = visitor.day
+  const { fed } = visitor.today
   if (!host.isAwake || fed.has(host.role)) return false
   host.petExperience++
-  host.day.petMeals++
+  host.today.petMeals++
   fed.add(host.role)
   return true
 }
 
-const chores: readonly Chore[] = [waterCrop, robCrop, strokeEgg, feedPet]
+const doOneChore: Chore = (host, visitor) =>
+  [waterCrop, robCrop, strokeEgg, feedPet].some(tryChore => tryChore(host, visitor))
