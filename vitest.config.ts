@@ -5,7 +5,7 @@ import { defineConfig } from 'vitest/config'
 const inBrowser = ['tests/engine/scene.test.ts', 'tests/play/{bootPage,map,troubles,*InBrowser}.test.ts']
 
 /** Plays that run a second time on a slow phone connection. `calendar.play.ts` depends on exact seconds. */
-const onSlowLine = {
+const onSlowConnection = {
   include: ['src/features/{tasks/story,copy,events}/**/*.play.ts'],
   exclude: ['**/calendar.play.ts'],
 }
@@ -39,7 +39,7 @@ export default defineConfig({
       },
       {
         extends: true,
-        test: { name: 'line', ...onSlowLine, env: { LINE: '300' } },
+        test: { name: 'slow', ...onSlowConnection, env: { LATENCY: '300' } },
       },
       {
         extends: true,

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { packSections, type Section, tableSection } from '../../sandbox/content/templates/templateFile'
 import { FakeFiles, playFrames } from '../../tests/support/FakeFiles'
-import { hearAlerts } from '../../tests/support/hearAlerts'
+import { recordAlerts } from '../../tests/support/recordAlerts'
 import { makeRoots } from '../../tests/support/roots'
 import { facade, gameData } from '../core/roots'
 import { engine } from '../engine/engine'
@@ -121,7 +121,7 @@ test.each([
   const good = packSections([filterSection('乙'), itemSection(5)])
   let content: Uint8Array = damaged
   files.read = async () => new Uint8Array(content)
-  const alerts = hearAlerts()
+  const alerts = recordAlerts()
   const done = vi.fn()
 
   facade.templateLoader.load(done, files)
@@ -144,7 +144,7 @@ test.each([
 test('a file that cannot be loaded shows an alert', async () => {
   vi.spyOn(facade, 'doPrintError').mockImplementation(() => {})
   FakeFiles.install().missing.add(PATH)
-  const alerts = hearAlerts()
+  const alerts = recordAlerts()
   facade.templateLoader.load(() => {}, {})
   await playFrames(6)
   expect(alerts).toHaveLength(1)

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { hear } from '../../tests/support/hear'
+import { recordEvents } from '../../tests/support/recordEvents'
 import { makeRoots } from '../../tests/support/roots'
 import { facade, gameData } from '../core/roots'
 import { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
@@ -138,7 +138,7 @@ test.each([
 
 test('opening a tab opens its module, with the tab and the data of the caller', () => {
   const open = vi.spyOn(facade.moduleManager, 'openModule').mockReturnValue(null)
-  const heard = hear(facade.dispatcher, 'warPlacePanel', 'common_friendSelectItem')
+  const heard = recordEvents(facade.dispatcher, 'warPlacePanel', 'common_friendSelectItem')
   PanelTabType.handleByTab(PanelTabType.weaponPot, 'x')
   PanelTabType.handleByTab(PanelTabType.sheJiao_friend, 7)
   PanelTabType.handleByTab(PanelTabType.warPlace, 3)

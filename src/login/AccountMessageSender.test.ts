@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { FakeServer, request } from '../../tests/support/FakeServer'
-import { hearAlerts } from '../../tests/support/hearAlerts'
-import { hearTips } from '../../tests/support/hearTips'
+import { recordAlerts } from '../../tests/support/recordAlerts'
+import { recordTips } from '../../tests/support/recordTips'
 import type { GameEvent } from '../core/GameEvent'
 import { ModuleBase } from '../core/ModuleBase'
 import { facade, gameData } from '../core/roots'
@@ -26,14 +26,14 @@ const LOGIN = `002e 00000e10 08 0002 00010002 00000000000003e9 ${SELF} 000003e9 
 let server: FakeServer
 let sender: AccountMessageSender
 let tips: string[]
-let alerts: ReturnType<typeof hearAlerts>
+let alerts: ReturnType<typeof recordAlerts>
 
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   server = FakeServer.connect()
   sender = facade.accountMessageSender
-  tips = hearTips()
-  alerts = hearAlerts()
+  tips = recordTips()
+  alerts = recordAlerts()
 })
 
 function listenTo(type: number, dispatcher = facade.dispatcher) {

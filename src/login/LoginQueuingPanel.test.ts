@@ -3,7 +3,7 @@ import { countAlive } from '../../tests/support/countAlive'
 import { Finger } from '../../tests/support/Finger'
 import { loadInterface } from '../../tests/support/loadInterface'
 import { makeRoots } from '../../tests/support/roots'
-import { steps } from '../../tests/support/steps'
+import { runFrames } from '../../tests/support/runFrames'
 import { facade, gameData } from '../core/roots'
 import { engine } from '../engine/engine'
 import type { Label } from '../engine/Label'
@@ -37,7 +37,7 @@ function open(selfRankPos: number, lowValue: number, totalRank = 900) {
 /** Lets time pass without frames, as while the page is hidden. */
 function wait(seconds: number) {
   now += seconds * 1000
-  steps(2)
+  runFrames(2)
 }
 
 /** The numbers on the panel: the player's place, how many players wait, and the seconds left. */
@@ -94,10 +94,10 @@ test('if the queue is too long, the panel says that the server is full', () => {
 
 test('a closed queue does not connect the player, and leaves no objects behind', () => {
   open(60, 10).dispose()
-  steps(2)
+  runFrames(2)
   const before = countAlive()
   for (let i = 0; i < 200; i++) new Finger().press(open(60, 10).getChildByName('closeBtn')!)
-  steps(2)
+  runFrames(2)
   expect(countAlive()).toEqual(before)
   expect(connect).not.toHaveBeenCalled()
 })

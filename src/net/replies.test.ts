@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { FakeServer } from '../../tests/support/FakeServer'
-import { hearTips } from '../../tests/support/hearTips'
+import { recordTips } from '../../tests/support/recordTips'
 import { facade, gameData } from '../core/roots'
 import { EventNames } from '../data/EventNames'
 import { ProtocolCodes as codes } from '../data/ProtocolCodes'
@@ -42,7 +42,7 @@ test.each<[keyof typeof codes, keyof GameData, string]>([
 
 test('error replies show a tip, and blocked words reach the word filters', () => {
   const server = FakeServer.connect()
-  const tips = hearTips()
+  const tips = recordTips()
   const setFenghaoData = vi.fn()
   Object.assign(gameData, { wordFiltersInfo: { setFenghaoData } })
   server.send(codes.TASK_QUICKFINISH, '01')

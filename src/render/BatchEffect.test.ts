@@ -108,7 +108,7 @@ test('an effect that is stopped or removed while its atlas loads does not appear
   await playFrames(4)
   stopped.stop()
   hidden.removeFromContainer()
-  files.letGo()
+  files.release()
   await playFrames(10)
   expect(shown()).toBe('')
   hidden.addToContainer()

@@ -3,7 +3,7 @@ import { countAlive } from '../../tests/support/countAlive'
 import { FakeFiles } from '../../tests/support/FakeFiles'
 import { fillAllTables } from '../../tests/support/fillAllTables'
 import { makeRoots } from '../../tests/support/roots'
-import { steps } from '../../tests/support/steps'
+import { runFrames } from '../../tests/support/runFrames'
 import { facade } from '../core/roots'
 import { FootShowEffect } from './FootShowEffect'
 
@@ -11,7 +11,7 @@ test('footprints appear one after the other, and start again after the last one'
   makeRoots()
   FakeFiles.install()
   fillAllTables()
-  steps(1)
+  runFrames(1)
   const before = countAlive()
   const places: (number | undefined)[] = []
   const create = facade.effectManager.create.bind(facade.effectManager)
@@ -20,11 +20,11 @@ test('footprints appear one after the other, and start again after the last one'
     return create(id, isScene, place, ...rest)
   }
   const trail = new FootShowEffect(1, 4)
-  steps(15)
+  runFrames(15)
   expect(places).toEqual([])
-  steps(16 * 5)
+  runFrames(16 * 5)
   expect(places).toEqual([40, 80, 120, 160, 40])
   trail.dispose()
-  steps(1)
+  runFrames(1)
   expect(countAlive().ticks).toBe(before.ticks)
 })

@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { maps, monsters, skills } from '../../sandbox/content/ids'
 import { type FakeServer, request } from '../../tests/support/FakeServer'
-import { hear } from '../../tests/support/hear'
-import { hearTips } from '../../tests/support/hearTips'
 import { openWorld } from '../../tests/support/openWorld'
+import { recordEvents } from '../../tests/support/recordEvents'
+import { recordTips } from '../../tests/support/recordTips'
 import { facade, gameData } from '../core/roots'
 import { ProtocolCodes } from '../data/ProtocolCodes'
 import { SkillItem } from '../features/player/SkillItem'
@@ -54,7 +54,7 @@ const judge = (target: ScenePlayerInfo | MonsterInfo, { copyId = 0, mapId, ...mo
   target.warState = more.warState ?? 0
   if (more.x) target.setPos({ x: more.x, y: 20 })
   vi.spyOn(target, 'canBeAttacked').mockReturnValue(!more.isInvincible)
-  const tips = hearTips()
+  const tips = recordTips()
   const result = tester.targetCanBeAttack(target, true)
   expect(tester.targetCanBeAttack(target, false)).toBe(result)
   return [result, ...tips]
@@ -162,7 +162,7 @@ describe('an attack', () => {
 })
 
 test('automatic fighting is switched on and off, each time with an event', () => {
-  const heard = hear(facade.dispatcher, 'playerInfo_afkChange')
+  const heard = recordEvents(facade.dispatcher, 'playerInfo_afkChange')
   self.setPath([{ x: 60, y: 20 }])
   tester.startAFK()
   expect([self.stateInfo.getAFK(), self.isWalking]).toEqual([true, false])
@@ -181,7 +181,7 @@ test('automatic fighting is switched on and off, each time with an event', () =>
 
 test('attacks and automatic fighting do nothing without the own player', () => {
   scene.sceneInfo.clear()
-  const heard = hear(facade.dispatcher, 'playerInfo_afkChange')
+  const heard = recordEvents(facade.dispatcher, 'playerInfo_afkChange')
   const skill = new SkillItem()
   tester.doAttack(skill, wolf)
   tester.petDoAttack(skill, wolf)

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { makeScene } from '../../tests/support/makeScene'
-import { steps } from '../../tests/support/steps'
+import { runFrames } from '../../tests/support/runFrames'
 import { facade } from '../core/roots'
 import { EventNames } from '../data/EventNames'
 import { MapEntryTimeout } from './MapEntryTimeout'
@@ -29,40 +29,40 @@ beforeEach(() => {
 
 describe('a map that is not there after twenty seconds', () => {
   test('closes the loading panel and ends the connection', () => {
-    steps(1199)
+    runFrames(1199)
     expect([giveUp.mock.calls.length, panel]).toEqual([0, { percent: 10, isShown: true }])
-    steps(1)
+    runFrames(1)
     expect([giveUp.mock.calls.length, panel]).toEqual([1, { percent: 0, isShown: false }])
-    steps(1300)
+    runFrames(1300)
     expect(giveUp).toHaveBeenCalledTimes(1)
   })
 
   test('ends the connection, too, if the request was never answered', () => {
     world.addSelf(0, 0)
     world.scene.mapEntry.isRequestPending = true
-    steps(1200)
+    runFrames(1200)
     expect(giveUp).toHaveBeenCalled()
   })
 })
 
 test('the connection is kept while the file of the map is still loading', () => {
   const isLoading = vi.spyOn(world.sceneInfo.sceneMapList, 'isLoading').mockReturnValue(true)
-  steps(5000)
+  runFrames(5000)
   expect([giveUp.mock.calls.length, panel.isShown]).toEqual([0, true])
   isLoading.mockReturnValue(false)
-  steps(1200)
+  runFrames(1200)
   expect(giveUp).toHaveBeenCalledOnce()
 })
 
 test('the timeout does nothing once the player is on the map', () => {
-  steps(1000)
+  runFrames(1000)
   world.addSelf(0, 0)
-  steps(1000)
+  runFrames(1000)
   expect([giveUp.mock.calls.length, panel.isShown]).toEqual([0, true])
 })
 
 test.each(['global_socketClose', 'common_clearAllData'] as const)('%s ends the timeout', name => {
   facade.dispatcher.tell(EventNames[name])
-  steps(1300)
+  runFrames(1300)
   expect([giveUp.mock.calls.length, panel]).toEqual([0, { percent: 0, isShown: false }])
 })

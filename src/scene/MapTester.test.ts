@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { maps } from '../../sandbox/content/ids'
-import { hear } from '../../tests/support/hear'
 import { openWorld } from '../../tests/support/openWorld'
+import { recordEvents } from '../../tests/support/recordEvents'
 import { facade, gameData } from '../core/roots'
 import { TriggerInfo } from '../data/TriggerInfo'
 import type { SelfPlayerInfo } from '../features/player/SelfPlayerInfo'
@@ -34,7 +34,12 @@ test.each([
   // Continuing the walk ends the fight. Automatic fighting must start again after that.
   selfInfo.setScenePath([0], { x: 300, y: 20 })
   const createChenZhu = vi.spyOn(scene.scenePlayerController, 'createChenZhu')
-  const heard = hear(facade.dispatcher, 'mainmenu_exitBtn', 'mainmenu_fightMode', 'common_showFollowPanel')
+  const heard = recordEvents(
+    facade.dispatcher,
+    'mainmenu_exitBtn',
+    'mainmenu_fightMode',
+    'common_showFollowPanel',
+  )
   scene.mapTester.enterMapComplate()
   expect(heard).toEqual([
     ['mainmenu_exitBtn', hasExit],
@@ -117,7 +122,7 @@ test('the callback of a flight and the trigger after a copy run once', () => {
 })
 
 test('the welcome panel opens for a player without experience', () => {
-  const heard = hear(facade.dispatcher, 'welcome_awardPanel')
+  const heard = recordEvents(facade.dispatcher, 'welcome_awardPanel')
   gameData.statInfo.welcomeState = 2
   selfInfo.exp = 1
   scene.mapTester.enterMapComplate()

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { fillTable } from '../../tests/support/fillTable'
-import { hear } from '../../tests/support/hear'
 import { makeScene } from '../../tests/support/makeScene'
+import { recordEvents } from '../../tests/support/recordEvents'
 import { gameData } from '../core/roots'
 import { CommonStaticType } from '../data/CommonStaticType'
 import { CollectTemplateInfo } from '../data/templates/CollectTemplateList'
@@ -60,7 +60,7 @@ const addNpc = (x: number) =>
 test('one object is selected at a time, and never the own player', () => {
   const { sceneInfo } = world
   const [one, other] = [addMonster(1, 0), addMonster(2, 0)]
-  const heard = hear(sceneInfo, 'sceneInfo_selectChange')
+  const heard = recordEvents(sceneInfo, 'sceneInfo_selectChange')
   sceneInfo.setCurrentSelectObjInfo(one, true)
   sceneInfo.setCurrentSelectObjInfo(one)
   sceneInfo.setCurrentSelectObjInfo(world.addSelf(0, 0))

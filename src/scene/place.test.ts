@@ -2,8 +2,8 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { gates } from '../../sandbox/content/ids'
 import type { FakeServer } from '../../tests/support/FakeServer'
 import { openWorld } from '../../tests/support/openWorld'
+import { runFrames } from '../../tests/support/runFrames'
 import { SELF_ID } from '../../tests/support/Stage'
-import { steps } from '../../tests/support/steps'
 import { n16, n32, n64 } from '../../tests/support/wireNumbers'
 import { gameData } from '../core/roots'
 import { ProtocolCodes } from '../data/ProtocolCodes'
@@ -28,7 +28,7 @@ beforeEach(() => {
   const row = Object.create(gateTemplateList.getGate(gates.cityToValley)!)
   scene.sceneInfo.sceneGateList.addGate(Object.assign(row, { pos: { x: 3700, y: 20 } }))
   gate = scene.sceneInfo.sceneGateList.gateList.get(gates.cityToValley)!
-  steps(2)
+  runFrames(2)
 })
 
 const { PLAYER_FIX_POS, PLAYER_RELIVE, PLAYER_JUMP } = ProtocolCodes
@@ -50,7 +50,7 @@ describe.each([
     const isSeen = () => scene.sceneGateController.getView(gate)!.isShown()
     expect(isSeen()).toBe(false)
     move()
-    steps(18)
+    runFrames(18)
     expect([self.getPos(), isSeen()]).toEqual([THERE, true])
     const pet = scene.sceneInfo.scenePetList.selfPet!
     expect(Math.abs(pet.getPos().x - THERE.x)).toBeLessThanOrEqual(gameData.petFollowMaxDistance)
@@ -58,20 +58,20 @@ describe.each([
 
   test('stays there, even if he was walking or jumping before', () => {
     self.setPath([{ x: 900, y: 20 }])
-    steps(3)
+    runFrames(3)
     scene.getView(self)!.doJump({ x: 500, y: 20 }, JumpType.hitBack)
-    steps(3)
+    runFrames(3)
     move()
-    steps(60)
+    runFrames(60)
     expect([self.getPos(), self.isWalking, self.stateInfo.jumping]).toEqual([THERE, false, false])
   })
 
   test('reports no more positions of his old walk', () => {
     self.setPath([{ x: 900, y: 20 }])
-    steps(3)
+    runFrames(3)
     server.takeRequests()
     move()
-    steps(60)
+    runFrames(60)
     const places = server.takeRequests().filter(([code]) => code === ProtocolCodes.PLAYER_MOVE_STEP)
     expect(places).toEqual([])
   })

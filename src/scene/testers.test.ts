@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { maps } from '../../sandbox/content/ids'
 import { type FakeServer, request } from '../../tests/support/FakeServer'
-import { hearTips } from '../../tests/support/hearTips'
 import { openWorld } from '../../tests/support/openWorld'
+import { recordTips } from '../../tests/support/recordTips'
 import { SELF_ID } from '../../tests/support/Stage'
 import { gameData } from '../core/roots'
 import { ProtocolCodes } from '../data/ProtocolCodes'
@@ -23,7 +23,7 @@ beforeEach(() => {
 })
 
 test('only a player of the required level can fly to a map', () => {
-  const tips = hearTips()
+  const tips = recordTips()
   expect(scene.flyTester.doFly(maps.cave.id)).toBe(false)
   const self = world.addSelf()
   self.figureInfo.setLevel(0)

@@ -1,6 +1,6 @@
 import type { Canvas } from '../look/Canvas'
 import { Game } from '../support/Game'
-import { closeAll, listOpenings } from '../support/openings'
+import { closeAll, listPanels } from '../support/panelEntries'
 
 const SETTLING = 60
 
@@ -15,12 +15,12 @@ Object.assign(window, {
     // The first frames of the world must not count for a panel.
     await game.step(SETTLING)
     draw()
-    return listOpenings().map(({ name }) => name)
+    return listPanels().map(({ name }) => name)
   },
 
   /** Opens a panel and draws it once. */
   openPanel(index: number) {
-    listOpenings()[index]!.open()
+    listPanels()[index]!.open()
     draw()
   },
 
@@ -30,7 +30,7 @@ Object.assign(window, {
   draw,
 
   async closePanel(index: number) {
-    closeAll(listOpenings()[index]!)
+    closeAll(listPanels()[index]!)
     await game.step(SETTLING)
     draw()
   },

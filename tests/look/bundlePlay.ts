@@ -24,7 +24,7 @@ export async function bundlePlay(file: string) {
     publicDir: false,
     logLevel: 'error',
     resolve: { alias: { vitest: pathOf('vitest.ts') } },
-    define: { 'process.env.LINE': JSON.stringify(process.env.LINE ?? '0') },
+    define: { 'process.env.LATENCY': JSON.stringify(process.env.LATENCY ?? '0') },
     plugins: [
       {
         name: 'play',

@@ -13,7 +13,7 @@ import type { MonsterInfo } from '../../src/scene/models/MonsterInfo'
 import { Finger } from '../support/Finger'
 import { findNode } from '../support/findNode'
 import type { Game } from '../support/Game'
-import { MenuHand } from '../support/MenuHand'
+import { MenuDriver } from '../support/MenuDriver'
 import { play } from '../support/play'
 
 const ROUNDS = 300
@@ -31,7 +31,7 @@ class Brawler {
   /** What looked wrong, each with the actions before it. */
   readonly faults: string[] = []
   private readonly actions: string[] = []
-  private readonly menuHand: MenuHand
+  private readonly menuHand: MenuDriver
   private readonly chance: () => number
   private thumb: Finger | null = null
   /** The last place of each figure, and for how many frames its animation has contradicted its movement. */
@@ -42,7 +42,7 @@ class Brawler {
     private readonly player: ActivePlayer,
     seed: number,
   ) {
-    this.menuHand = new MenuHand(game)
+    this.menuHand = new MenuDriver(game)
     this.chance = seededRandom(seed)
   }
 

@@ -6,8 +6,8 @@ import { facade, gameData } from '../../src/core/roots'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { engine } from '../../src/engine/engine'
 import { readPackets } from '../../src/net/packets'
-import { BreakingLine } from '../support/BreakingLine'
 import { makeRoots } from '../support/roots'
+import { UnreliableRelay } from '../support/UnreliableRelay'
 
 /** In bytes. */
 const HALF_A_MESSAGE = 5
@@ -15,7 +15,7 @@ const HALF_A_MESSAGE = 5
 const LONGER_THAN_A_HEARTBEAT = 31000
 
 let sandbox: Sandbox
-let line: BreakingLine
+let line: UnreliableRelay
 let now: number
 /** The news about the connection that the login screens would get. */
 let events: string[]
@@ -23,7 +23,7 @@ let events: string[]
 beforeEach(async () => {
   vi.stubGlobal('WebSocket', WebSocket)
   sandbox = await startSandbox()
-  line = await BreakingLine.to(sandbox.port)
+  line = await UnreliableRelay.to(sandbox.port)
   now = sandbox.world.clock.now
   engine.now = () => now
   events = []

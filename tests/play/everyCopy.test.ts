@@ -31,10 +31,10 @@ import {
   leaveCopy,
   openCopy,
   TOWERS,
-} from '../support/copyDoors'
-import { loseLine } from '../support/loseLine'
+} from '../support/copyAccess'
 import { NOON } from '../support/noon'
 import { play } from '../support/play'
+import { reconnectPlayer } from '../support/reconnectPlayer'
 
 const DAY = 86400
 /** Where enemies respawn for ever, the player stops after so many rounds. */
@@ -343,7 +343,7 @@ play('after a lost connection the player can enter every copy again, at no extra
     await game.step(10)
     const before = readCosts(copyId)
     await enterCopy(game, copyId)
-    await loseLine(game)
+    await reconnectPlayer(game)
     expect([copyId, ...readCosts(copyId)]).toEqual([copyId, ...before])
     await enterCopy(game, copyId)
     await leaveCopy(game)

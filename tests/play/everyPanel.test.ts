@@ -9,11 +9,11 @@ import { PayPanel } from '../../src/features/shop/pay/PayPanel'
 import { readPackets } from '../../src/net/packets'
 import { PROBE } from '../../src/net/Requests'
 import { describe, listButtons } from '../support/buttons'
-import { countAlive, listNew } from '../support/countAlive'
+import { countAlive, listLeaks } from '../support/countAlive'
 import { Finger } from '../support/Finger'
 import { findNode } from '../support/findNode'
 import { Game } from '../support/Game'
-import { closeAll, listOpenings, type Opening } from '../support/openings'
+import { closeAll, listPanels, type PanelEntry } from '../support/panelEntries'
 
 /** Frames until a panel has its answers, its pictures and its visible cells. */
 const SETTLING = 60
@@ -65,7 +65,7 @@ async function enter(name: string) {
 }
 
 /** Opens a panel as the game does, and closes it as a player does. */
-async function visit({ open, find }: Opening) {
+async function visit({ open, find }: PanelEntry) {
   open()
   await game.step(SETTLING)
   const view = find()
@@ -91,7 +91,7 @@ function isAway() {
  * Opens and closes a panel twice. The first time may load something that stays in memory. The second time must leave
  * nothing behind.
  */
-async function visitTwice(opening: Opening) {
+async function visitTwice(opening: PanelEntry) {
   try {
     await visit(opening)
     const before = countAlive()
@@ -106,9 +106,9 @@ async function visitTwice(opening: Opening) {
 
 /** Returns what has appeared since the count, after all effects have ended. */
 async function findLeaks(before: ReturnType<typeof countAlive>) {
-  for (let time = 0; time < PATIENCE && listNew(before).length > 0; time += SETTLING)
+  for (let time = 0; time < PATIENCE && listLeaks(before).length > 0; time += SETTLING)
     await game.step(SETTLING)
-  return listNew(before)
+  return listLeaks(before)
 }
 
 /** Finds the nodes that keep touches from the world. */
@@ -134,7 +134,7 @@ test.each([
   ['a newcomer', '新人'],
 ])('%s can open and close every panel, and nothing leaks', async (_who, name) => {
   await begin(name)
-  for (const opening of listOpenings()) {
+  for (const opening of listPanels()) {
     current = opening.name
     await visitTwice(opening)
     if (isAway()) await begin(name)
@@ -144,7 +144,7 @@ test.each([
 
 test('a panel without answers locks nothing, and repeats its requests when reopened', async () => {
   await begin('云中鹤')
-  for (const opening of listOpenings()) {
+  for (const opening of listPanels()) {
     current = opening.name
     let requests = new Set<number>()
     const endSilence = silenceServer(code => requests.add(code))
@@ -163,7 +163,7 @@ test.each([
   ['is silent', () => silenceServer()],
 ])('no button of any panel locks the world while the server %s', async (_how, prepare) => {
   await begin('云中鹤')
-  for (const opening of listOpenings()) {
+  for (const opening of listPanels()) {
     for (let index = 0; ; index++) {
       const endSilence = prepare()
       const isThere = await pressButton(opening, index)
@@ -179,7 +179,7 @@ test.each([
  * Opens a panel anew and presses one of its buttons, since the last one may have led anywhere. Returns false if there
  * is no such button.
  */
-async function pressButton(opening: Opening, index: number) {
+async function pressButton(opening: PanelEntry, index: number) {
   current = opening.name
   let button: Node | undefined
   try {
@@ -211,14 +211,14 @@ function checkMapChange() {
 
 test('a logout closes every panel', async () => {
   await begin('云中鹤', '')
-  const logOutFrom = async ({ open }: Opening) => {
+  const logOutFrom = async ({ open }: PanelEntry) => {
     open()
     await game.step(SETTLING)
     facade.sdk.logout()
     await game.until('the empty world', () => game.world.players.size === 0)
     await game.step(SETTLING)
   }
-  for (const opening of listOpenings()) {
+  for (const opening of listPanels()) {
     current = opening.name
     await logOutFrom(opening)
     const before = countAlive()

@@ -11,11 +11,11 @@ import { ZhuoyaoFollowPanel } from '../../src/features/events/follow/ZhuoyaoFoll
 import { DamageFollowPanel } from '../../src/ui/common/DamageFollowPanel'
 import { FollowPanel } from '../../src/ui/common/FollowPanel'
 import { listTabs } from '../support/buttons'
-import { copyIds, enterCopy, leaveCopy, openCopy } from '../support/copyDoors'
+import { copyIds, enterCopy, leaveCopy, openCopy } from '../support/copyAccess'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
-import { closeAll, listOpenings, type Opening } from '../support/openings'
 import { PictureColours, type Rgba } from '../support/PictureColours'
+import { closeAll, listPanels, type PanelEntry } from '../support/panelEntries'
 import { Traveller } from '../support/Traveller'
 import { middleOf, type TextLine, VisibleTexts } from '../support/VisibleTexts'
 
@@ -72,7 +72,7 @@ test.each([
   await game.enter(who)
   growNumbers()
   const faults: Record<string, string[]> = {}
-  for (const opening of listOpenings()) {
+  for (const opening of listPanels()) {
     const found = new Set<string>()
     for await (const view of visitTabs(opening)) for (const fault of findFaults(view)) found.add(fault)
     if (found.size > 0) faults[opening.name] = [...found]
@@ -91,7 +91,7 @@ test('the longest names neither overlap anything nor run over an edge', async ()
   game = await Game.start()
   await enterWithLongNames()
   const faults: string[] = []
-  for (const opening of listOpenings()) {
+  for (const opening of listPanels()) {
     for await (const view of visitTabs(opening))
       for (const fault of findFaults(view, 0))
         if (fault.includes(LONG_NAME)) faults.push(`${opening.name}: ${fault}`)
@@ -173,7 +173,7 @@ test('the tips of items are legible', async () => {
 })
 
 /** Opens a panel and each of its tabs, one after the other. */
-async function* visitTabs(opening: Opening) {
+async function* visitTabs(opening: PanelEntry) {
   opening.open()
   await game.step(SETTLING)
   const view = opening.find()

@@ -22,10 +22,10 @@ import { Donation, donateRequest, waterRequest } from '../../src/features/club/c
 import { ClubJob } from '../../src/features/club/clubRecords'
 import { TabButton } from '../../src/ui/common/TabButton'
 import { QVScrollView } from '../../src/ui/widgets/QVScrollView'
+import { delayMessages } from '../support/connectionDelay'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
-import { closeAll, listOpenings, type Opening } from '../support/openings'
-import { delayLine } from '../support/phoneLine'
+import { closeAll, listPanels, type PanelEntry } from '../support/panelEntries'
 import { recharge } from '../support/recharge'
 import { emptyBags, fillBags, setMoney } from '../support/wealth'
 
@@ -68,17 +68,17 @@ beforeEach(async () => {
 afterEach(() => game.close())
 
 /** Finds the open view, together with the large window and its tabs if it lies there. Null when it is closed. */
-function getWindow({ find }: Opening) {
+function getWindow({ find }: PanelEntry) {
   const { uiPanelContainer } = facade.layerManager
   const view = find()
   return view && view === uiPanelContainer?.getCurrentPanel() ? uiPanelContainer : view
 }
 
-const listTabs = (opening: Opening) =>
+const listTabs = (opening: PanelEntry) =>
   listShown(getWindow(opening)).flatMap(({ node }) => (node instanceof TabButton ? node : []))
 
 /** Opens one tab after the other, and returns the contents of all. */
-async function readPages(opening: Opening) {
+async function readPages(opening: PanelEntry) {
   const tabs = listTabs(opening)
   if (tabs.length === 0) return read(opening)
   const seen: string[] = []
@@ -91,7 +91,7 @@ async function readPages(opening: Opening) {
 }
 
 /** Lists all texts and pictures of a window, each with the names of the nodes around it. */
-function read(opening: Opening) {
+function read(opening: PanelEntry) {
   return listShown(getWindow(opening)).flatMap(({ node, place }) => {
     const text = 'text' in node ? maskTime(String(node.text)) : ''
     const picture = node instanceof PictureNode && node.getSpriteFrame()
@@ -127,7 +127,7 @@ function listDifferences(open: string[], reopened: string[]) {
  * Compares a window that stays open while something happens with a newly opened one. Some windows count down, so both
  * are read at the same age.
  */
-async function compare(opening: Opening, what: string, event: () => unknown) {
+async function compare(opening: PanelEntry, what: string, event: () => unknown) {
   const { clock } = game
   const getSkippedTime = () => clock.now - clock.time
   const openAndReadPages = async () => {
@@ -163,14 +163,14 @@ async function compare(opening: Opening, what: string, event: () => unknown) {
  * Compares the window before and after a point in time. It opens shortly before, so that nothing else changes
  * meanwhile.
  */
-async function comparePast(time: number, opening: Opening, what: string) {
+async function comparePast(time: number, opening: PanelEntry, what: string) {
   const { calendar } = game.world
   calendar.skipTo(time - LEAD_TIME)
   await game.step(ANSWER)
   await compare(opening, what, () => calendar.skipTo(time + 1))
 }
 
-const comparePastMidnight = (opening: Opening) =>
+const comparePastMidnight = (opening: PanelEntry) =>
   comparePast(game.world.calendar.midnight() + DAY, opening, 'midnight')
 
 /** Logs in and looks at another player once, since some windows show the last one. */
@@ -187,7 +187,7 @@ async function enter(name: string) {
 async function growStronger(strengthen: () => unknown) {
   strengthen()
   await game.step(ANSWER)
-  listOpenings()
+  listPanels()
     .find(({ name }) => name === 'XianWeiUpLevelPanel')
     ?.find()
     ?.dispose()
@@ -201,7 +201,7 @@ test('an open window follows the money and items that the player gains and loses
     'has nothing': () => emptyBags(player),
     'has everything': () => fillBags(player),
   }
-  for (const opening of listOpenings()) {
+  for (const opening of listPanels()) {
     for (const [what, event] of Object.entries(events)) await compare(opening, what, event)
     await comparePastMidnight(opening)
   }
@@ -236,7 +236,7 @@ test('an open window follows changes of the club, its events and friends', async
     friend.post(donateRequest, { kind: Donation.copper })
     friend.post(waterRequest, { count: 1 })
   }
-  for (const opening of listOpenings()) {
+  for (const opening of listPanels()) {
     await comparePast(calendar.midnight() + DAY + signing.startTime, opening, 'the clubs sign up')
     await compare(opening, 'loses his office', () => setJob(ClubJob.member))
     await compare(opening, 'has an office', () => setJob(ClubJob.deputy))
@@ -253,7 +253,7 @@ test('an open window follows a higher level, a payment and the second day', asyn
   // All bots get the same level, so that the recommended friends do not change with the player's level.
   for (const { role } of game.world.bots) role.self.level = HIGH_LEVEL
   // Follow panels and results show the copy as it was when the player entered it.
-  const others = listOpenings().filter(({ name }) => !/Follow|Settlement/.test(name))
+  const others = listPanels().filter(({ name }) => !/Follow|Settlement/.test(name))
   const strong = new Set<Role>()
   game.world.strengthSources.push(role => properties({ attack: strong.has(role) ? MORE_ATTACK : 0 }))
   for (const [i, opening] of others.entries()) {
@@ -281,7 +281,7 @@ test('an open window follows a higher level, a payment and the second day', asyn
 const isSteady = (line: string) => !line.includes('/FootShowEffect/')
 
 /** Lists what disappears and comes back while the answers arrive. */
-async function findFlicker(opening: Opening) {
+async function findFlicker(opening: PanelEntry) {
   const disappeared = new Set<string>()
   const flicker = new Set<string>()
   let before: string[] = []
@@ -299,15 +299,15 @@ async function findFlicker(opening: Opening) {
 
 test('no part of a window flickers when the answers arrive', async () => {
   await enter('云中鹤')
-  for (const opening of listOpenings()) {
-    delayLine(ONE_WAY)
+  for (const opening of listPanels()) {
+    delayMessages(ONE_WAY)
     opening.open()
     const flicker = await findFlicker(opening)
     for (const tab of listTabs(opening)) {
       new Finger().press(tab)
       flicker.push(...(await findFlicker(opening)))
     }
-    delayLine(0)
+    delayMessages(0)
     await game.step(ANSWER)
     closeAll(opening)
     await game.step(ANSWER)
@@ -317,7 +317,7 @@ test('no part of a window flickers when the answers arrive', async () => {
 })
 
 /** Scrolls all lists of the page to the middle. Returns a function that reads their positions. */
-function scrollLists(opening: Opening) {
+function scrollLists(opening: PanelEntry) {
   const lists = listShown(getWindow(opening)).flatMap(({ node }) =>
     node instanceof QVScrollView ? node : [],
   )
@@ -335,7 +335,7 @@ test('a list keeps its scroll position when the player or others gain something'
   fillBags(player)
   const friend = game.addGuest('甲', { level: HIGH_LEVEL })
   enrol(friend.role, clubOf(player.role)!)
-  for (const opening of listOpenings()) {
+  for (const opening of listPanels()) {
     opening.open()
     await game.step(TAB_SETTLING)
     const tabs = listTabs(opening)

@@ -12,11 +12,11 @@ import { DayScoreRecord, RolledSlotRecord } from '../../src/features/player/Play
 import { addFriendRequest } from '../../src/features/social/friendMessages'
 import { filled } from '../../src/net/wire'
 import { listButtons } from '../support/buttons'
-import { chatLines } from '../support/chatLines'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
-import { closeAll, listOpenings } from '../support/openings'
+import { closeAll, listPanels } from '../support/panelEntries'
 import { recharge } from '../support/recharge'
+import { recordChat } from '../support/recordChat'
 
 const SHOES = equipId(CategoryType.SHOES, 1)
 const BETTER_SHOES = equipId(CategoryType.SHOES, 2)
@@ -158,7 +158,7 @@ describe('items', () => {
   })
 
   test('can be sold, and boxes can be opened', async () => {
-    const lines = chatLines()
+    const lines = recordChat()
     const before = countCopper()
     facade.itemTester.useItem(findItem(items.woodenBox))
     await game.step(10)
@@ -225,7 +225,7 @@ const MAY_DIFFER = /onlineAward_time|CopyInfo.entryCount|isAutoVoice|LookInfo.pl
 
 /** Opens every panel and presses every button, except in the settings, which lead out of the game. */
 async function pressEverything() {
-  for (const opening of listOpenings().filter(({ name }) => name !== 'SettingPanel')) {
+  for (const opening of listPanels().filter(({ name }) => name !== 'SettingPanel')) {
     let button: Node | undefined
     for (let index = 0; index === 0 || button; index++) {
       opening.open()

@@ -17,12 +17,12 @@ import { PROBE } from '../../src/net/Requests'
 import { NumberPanel } from '../../src/ui/common/NumberPanel'
 import { Alert } from '../../src/ui/layers/Alert'
 import { listAllButtons, listButtons, listTabs } from '../support/buttons'
+import { delayMessages } from '../support/connectionDelay'
 import { Finger } from '../support/Finger'
 import { findNode } from '../support/findNode'
 import { Game } from '../support/Game'
 import { holdAnswers } from '../support/holdAnswers'
-import { closeAll, listOpenings, type Opening } from '../support/openings'
-import { delayLine } from '../support/phoneLine'
+import { closeAll, listPanels, type PanelEntry } from '../support/panelEntries'
 import { readScreen } from '../support/readScreen'
 
 /** Frames until an opened window has its answers, and until a press shows its effect. */
@@ -49,7 +49,7 @@ const REPEATABLE = ['Node upBtn']
 
 /** A button on a page of a window. */
 interface Button {
-  opening: Opening
+  opening: PanelEntry
   page: number
   name: string
 }
@@ -132,7 +132,7 @@ async function forEachButton(
   list = listButtons,
 ) {
   await start()
-  for (const opening of listOpenings()) {
+  for (const opening of listPanels()) {
     for (let page = 0, pages = 1; page < pages; page++) {
       for (let index = 0; ; index++) {
         const view = await open({ opening, page })
@@ -215,7 +215,7 @@ test.each(DELAYS)('with a delay of %i ms a press costs what its row shows, and o
   const faults: string[] = []
   const start = async () => {
     await begin()
-    delayLine(delay)
+    delayMessages(delay)
   }
   await start()
   const answerDelay = Math.ceil((2 * delay * 60) / 1000) + PRESSING
@@ -324,7 +324,7 @@ async function beginWithNothingFree() {
     }
     Object.assign(duelsOf(role), { attempts: 0, nextAt })
   })
-  delayLine(500)
+  delayMessages(500)
 }
 
 test.each([

@@ -29,9 +29,9 @@ import { listAllButtons } from '../support/buttons'
 import { Finger } from '../support/Finger'
 import { findCell, findNode } from '../support/findNode'
 import { Game } from '../support/Game'
-import { closeAll, listOpenings } from '../support/openings'
+import { killMonsters } from '../support/killMonsters'
+import { closeAll, listPanels } from '../support/panelEntries'
 import { readScreen } from '../support/readScreen'
-import { slay } from '../support/slay'
 
 /** The features whose windows give or sell something. */
 const FEATURES = ['shop', 'welfare', 'player']
@@ -55,7 +55,7 @@ afterEach(() => game.close())
 
 /** Lists every page of these windows, with a function that opens it anew. */
 async function* listPages() {
-  for (const opening of FEATURES.flatMap(listOpenings)) {
+  for (const opening of FEATURES.flatMap(listPanels)) {
     const knownPages = new Set<string>()
     for (let page = 0; page < MAX_PAGES; page++) {
       const open = async () => {
@@ -145,7 +145,7 @@ function beatBoss(buyer: Buyer, copyId: number) {
     buyer.post(enterCopyRequest, { copyId, mission: 1 })
     buyer.arrive()
     // First the guards, then the boss.
-    for (let wave = 0; wave < 2; wave++) slay(buyer.player)
+    for (let wave = 0; wave < 2; wave++) killMonsters(buyer.player)
   })
 }
 

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { facade, gameData } from '../../src/core/roots'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
-import { hearTips } from '../support/hearTips'
+import { recordTips } from '../support/recordTips'
 
 let game: Game
 
@@ -59,7 +59,7 @@ describe('in the role list', () => {
   test('a role is deleted only if the player has typed the exact word', async () => {
     await logIn([49, 1], [48, 2])
     const names = () => [...game.world.roles.values()].map(({ self }) => self.nick)
-    const tips = hearTips()
+    const tips = recordTips()
     const loadImage = vi.spyOn(facade.resourceManager, 'loadImageTo')
     await game.press(
       game.find('itemLayer')!.children[0]!.getChildByName('roleLayer')!.getChildByName('delBtn')!,
@@ -83,7 +83,7 @@ describe('in the role list', () => {
   test('a role that plays on another phone cannot be deleted, and the reason is shown', async () => {
     await logIn([20, 1])
     game.addGuest('云中客1')
-    const tips = hearTips()
+    const tips = recordTips()
     await game.press('delBtn')
     await game.pressText('请输入内容')
     await game.write('删除')
@@ -110,7 +110,7 @@ describe('a new role', () => {
 
   test('gets only random names that are allowed', async () => {
     await logIn()
-    const tips = hearTips()
+    const tips = recordTips()
     const send = vi.spyOn(facade.accountMessageSender, 'sendAccountRoleCreate').mockImplementation(() => {})
     const draw = vi.spyOn(gameData.randomNameInfo!, 'getName')
     draw.mockReturnValueOnce('官方云').mockReturnValueOnce('一二三四五六').mockReturnValueOnce('青云子')
@@ -142,7 +142,7 @@ describe('a new role', () => {
     ['青云 ', null],
   ])('named "%s" gets this refusal: %s', async (name, refusal) => {
     await logIn()
-    const tips = hearTips()
+    const tips = recordTips()
     await writeName(name)
     await game.press('enterBtn')
     if (refusal) expect(tips).toEqual([refusal])

@@ -6,7 +6,7 @@ import { describe, listAllButtons } from '../support/buttons'
 import { Finger } from '../support/Finger'
 import type { Game } from '../support/Game'
 import { holdAnswers } from '../support/holdAnswers'
-import { listOpenings } from '../support/openings'
+import { listPanels } from '../support/panelEntries'
 import { play } from '../support/play'
 
 const PRESSES = 500
@@ -43,7 +43,7 @@ class Thumb {
       this.presses.push(describe(button))
       new Finger().press(button)
     } else {
-      const { name, open } = this.pick(listOpenings().filter(({ name }) => name.startsWith('tab')))
+      const { name, open } = this.pick(listPanels().filter(({ name }) => name.startsWith('tab')))
       this.presses.push(name)
       open()
     }

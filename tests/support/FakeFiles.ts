@@ -39,7 +39,7 @@ export class FakeFiles implements FileDevice {
     this.heldReads = []
   }
 
-  letGo() {
+  release() {
     for (const resolve of this.heldReads ?? []) resolve()
     this.heldReads = null
   }

@@ -20,12 +20,12 @@ import { worldScripts } from '../../src/game/world'
 import { makeGameConfig } from '../../src/host/GameConfig'
 import { GameScene } from '../../src/host/GameScene'
 import { type HostPage, noPage } from '../../src/host/HostPage'
+import { answerTime, delayMessages } from './connectionDelay'
+import { expectTouched } from './expectTouched'
 import { findCell, findNode, findTextNode } from './findNode'
 import { LocalSocket } from './LocalSocket'
 import { NOON } from './noon'
-import { answerTime, delayLine } from './phoneLine'
 import { readScreen } from './readScreen'
-import { expectTouched } from './touched'
 
 const HOST = 'localhost:8640'
 /** Frames that the player waits for something before the test fails. */
@@ -88,7 +88,7 @@ export class Game {
    */
   static async start(options: GameOptions = {}) {
     await Game.current?.close()
-    delayLine(0)
+    delayMessages(0)
     // The client loads the world's scripts during the login. Here that takes only a few frames, so they are loaded
     // before.
     await Promise.all(worldScripts.map(load => load()))

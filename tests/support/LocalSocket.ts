@@ -1,5 +1,5 @@
 import type { World } from '../../sandbox/server/World'
-import { deliverLater } from './phoneLine'
+import { deliverLater } from './connectionDelay'
 
 const CLOSING = 2
 const CLOSED = 3

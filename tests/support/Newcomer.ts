@@ -11,7 +11,7 @@ import type { QVLabel } from '../../src/ui/widgets/QVLabel'
 import { Finger } from './Finger'
 import { findCell, findNode } from './findNode'
 import type { Game } from './Game'
-import { MenuHand } from './MenuHand'
+import { MenuDriver } from './MenuDriver'
 import { Traveller } from './Traveller'
 
 /** The buttons of gifts, tasks, awards, results and congratulations. */
@@ -184,7 +184,7 @@ export class Newcomer {
 
   private startAutomaticFighting() {
     this.idleFrames = 0
-    const hand = new MenuHand(this.game)
+    const hand = new MenuDriver(this.game)
     if (!hand.isThere('afk')) return
     const { x, y } = hand.menu.icons.get('afk')!
     new Finger().tap(x, y)

@@ -36,7 +36,7 @@ export function countAlive() {
 }
 
 /** Describes what is alive now and was not before. Pictures are left out, since they stay cached for a while. */
-export function listNew(before: ReturnType<typeof countAlive>) {
+export function listLeaks(before: ReturnType<typeof countAlive>) {
   const { listeners, pictures, ...counts } = countAlive()
   const added: string[] = []
   for (const [what, count] of Object.entries(counts)) {

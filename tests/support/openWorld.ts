@@ -4,8 +4,8 @@ import { FakeFiles } from './FakeFiles'
 import { FakeServer } from './FakeServer'
 import { fillAllTables } from './fillAllTables'
 import { readGround } from './readGround'
+import { runFrames } from './runFrames'
 import { Stage } from './Stage'
-import { steps } from './steps'
 
 /**
  * Opens the game's scene with all its views, against a `FakeServer`. The test draws the ground, where '#' is blocked. A
@@ -28,13 +28,13 @@ export function openWorld(ground = '.'.repeat(50)) {
 
   const addMonster = (id: number, templateId: number, x: number, y = 20) => {
     const monster = stage.addMonster(templateId, { x, y }, id)
-    steps(5)
+    runFrames(5)
     return monster
   }
 
   const addPlayer = (userId: number, x: number, y = 20) => {
     const player = stage.addPlayer({ x, y }, {}, userId)
-    steps(20)
+    runFrames(20)
     return player
   }
   return { server, stage, scene, sceneInfo, selfInfo, addSelf, addMonster, addPlayer }

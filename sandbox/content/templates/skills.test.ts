@@ -4,7 +4,7 @@ import { Node } from '../../../src/engine/Node'
 import { isParticleEffect } from '../../../src/scene/combat/skillEffects'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
 import { makeRoots } from '../../../tests/support/roots'
-import { steps } from '../../../tests/support/steps'
+import { runFrames } from '../../../tests/support/runFrames'
 
 /** The frames within which an effect must reach the target. */
 const MAX_FRAMES = 60
@@ -32,7 +32,7 @@ async function measureReach(particles: number) {
   effect.play()
   let reach = 0
   for (let frame = 0; frame < MAX_FRAMES; frame++) {
-    steps(1)
+    runFrames(1)
     while (engine.files.pending > 0) await new Promise(setImmediate)
     for (const { children } of stage.children)
       for (const sprite of children) {

@@ -5,8 +5,8 @@ import { createClubRequest } from '../../../src/features/club/clubMessages'
 import { PersonBossState } from '../../../src/features/copy/BossItemList'
 import { enterCopyRequest } from '../../../src/features/copy/copyMessages'
 import * as messages from '../../../src/features/tasks/taskMessages'
+import { killMonsters } from '../../../tests/support/killMonsters'
 import { NOON } from '../../../tests/support/noon'
-import { slay } from '../../../tests/support/slay'
 import { equipId, maps, monsters } from '../../content/ids'
 import { storyRows } from '../../content/templates/tasks/story'
 import { Clock } from '../Clock'
@@ -143,7 +143,7 @@ test.each([1, 2])('on day %i of a server each personal boss that is there counts
     player.arrive()
     player.post(enterCopyRequest, { copyId, mission: 1 })
     player.arrive()
-    for (let wave = 0; wave < 2; wave++) slay(player.player)
+    for (let wave = 0; wave < 2; wave++) killMonsters(player.player)
     expect(task.missing).toEqual([0])
     tasksOf(role).openTasks.clear()
     player.ask(ProtocolCodes.COPY_EXIT)

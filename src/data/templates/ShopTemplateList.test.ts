@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { bytes } from '../../../tests/support/bytes'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hearTips } from '../../../tests/support/hearTips'
+import { recordTips } from '../../../tests/support/recordTips'
 import { makeRoots } from '../../../tests/support/roots'
 import { gameData } from '../../core/roots'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
@@ -75,7 +75,7 @@ test.each<[string, Partial<ShopLimitTemplateInfo>, boolean]>([
 })
 
 test('a player whose level is too low cannot buy an offer and sees the required level', () => {
-  const tips = hearTips()
+  const tips = recordTips()
   gameData.selfPlayerInfo = filled(SelfPlayerInfo, { level: 49 })
   const offer = filled(ShopLimitTemplateInfo, { needLevel: 50 })
   expect(offer.getCanBuy()).toBe(false)

@@ -2,8 +2,8 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { bytes } from '../../../tests/support/bytes'
 import { FakeServer } from '../../../tests/support/FakeServer'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hear } from '../../../tests/support/hear'
-import { hearTips } from '../../../tests/support/hearTips'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { recordTips } from '../../../tests/support/recordTips'
 import { makeRoots } from '../../../tests/support/roots'
 import { gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
@@ -27,7 +27,7 @@ describe('the player’s club', () => {
 
   test('sorts its members by online state, job, combat power and last login', () => {
     const { clubInfo } = gameData
-    const heard = hear(clubInfo, 'club_memberList_update_Kick', 'club_memberList_update_jobUpdate')
+    const heard = recordEvents(clubInfo, 'club_memberList_update_Kick', 'club_memberList_update_jobUpdate')
     const members = [
       member(1, 0, 10, 0, 100),
       member(2, 0, 900, 1),
@@ -70,8 +70,8 @@ describe('the player’s club', () => {
 
   test('has one expedition at a time, which can be reset', () => {
     const { clubInfo } = gameData
-    const tips = hearTips()
-    const heard = hear(clubInfo, 'club_expeditionBossHp')
+    const tips = recordTips()
+    const heard = recordEvents(clubInfo, 'club_expeditionBossHp')
     for (const copyId of [16110, 16210]) {
       clubInfo.clubExpeditionBossHPInfo(bytes(`${int(copyId)} 00000003 ${id(500)} 01`))
     }
@@ -84,7 +84,7 @@ describe('the player’s club', () => {
 
   test('removes an answered application, and sends no event if the player has no open ones', () => {
     const { clubInfo } = gameData
-    const heard = hear(clubInfo, 'club_RequteInfo')
+    const heard = recordEvents(clubInfo, 'club_RequteInfo')
     const apply = (userId: number) => `012d ${id(userId)} "乙" 0032 02 01 00000064`
     clubInfo.initApplyList(bytes(`0002 ${apply(1)} ${apply(2)}`))
     clubInfo.clubPlayerApplyDeal(bytes(id(1)))
@@ -97,7 +97,7 @@ describe('the player’s club', () => {
 
 test('the pages of the club list are stored one after the other, by rank', () => {
   const { clubItemList } = gameData
-  const heard = hear(clubItemList, 'club_list_update')
+  const heard = recordEvents(clubItemList, 'club_list_update')
   const club = (clubId: number) => `012d ${id(clubId)} "青云阁" 0003 0001 00000064 05 ${id(9)} "宁采" 01`
   clubItemList.init(bytes(`00000009 0002 03 ${club(1)} ${club(2)} ${club(3)}`))
   clubItemList.init(bytes('00000008 0003 00'))
@@ -143,7 +143,7 @@ describe('club treasures', () => {
     ['no member who wants help', false, 3, '00'],
   ])('the red dot for %s is shown: %s', (_what, isWaiting, tab, payload) => {
     const { familyTreasuresInfo: info } = gameData
-    const heard = hear(info, 'familyTreasuresPopUpdate')
+    const heard = recordEvents(info, 'familyTreasuresPopUpdate')
     const read = [info.updateBaseInfo, info.updateMyTreasures, info.updateHelpList][tab - 1]!
     read.call(info, bytes(payload))
     expect(heard).toEqual([['familyTreasuresPopUpdate', [tab, isWaiting]]])
@@ -166,7 +166,7 @@ describe('club treasures', () => {
 
 test('markup in the name of a club is shown as plain text', () => {
   const server = FakeServer.connect()
-  const tips = hearTips()
+  const tips = recordTips()
   server.send(ProtocolCodes.CLUB_JOIN_TIP, `${int(JoinTip.joined).slice(-2)} "[0xFF0000]宗[-]#aa"`)
   expect(tips).toEqual(['［0xFF0000]宗［-]＃aa加入成功'])
 })

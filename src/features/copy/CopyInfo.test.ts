@@ -2,8 +2,8 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { bytes } from '../../../tests/support/bytes'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
-import { hear } from '../../../tests/support/hear'
-import { hearTips } from '../../../tests/support/hearTips'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { recordTips } from '../../../tests/support/recordTips'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { ClubBossCopyInfo } from './ClubBossCopyInfo'
@@ -39,7 +39,7 @@ describe('entering and leaving a copy', () => {
   })
 
   test("the server's answers begin and end a run through the copy", () => {
-    const heard = hear(facade.dispatcher, 'copy_exit')
+    const heard = recordEvents(facade.dispatcher, 'copy_exit')
     copyInfo.getCopyInfo(MATERIALS).updateMonster(3, 4)
     server.send(ProtocolCodes.COPY_ENTER, '0000c3b5 01 00000007')
     expect(copyInfo).toMatchObject({ currentId: MATERIALS, lastId: 0 })
@@ -62,7 +62,7 @@ describe('entering and leaving a copy', () => {
     ['00000002 00', ['战场人数已满']],
     ['00000007 00', ['活动未开启!']],
   ])('the refusal %s shows its tip, and the player is in no copy', (answer, expected) => {
-    const tips = hearTips()
+    const tips = recordTips()
     server.send(ProtocolCodes.COPY_ENTER, answer)
     expect([tips, copyInfo.currentId]).toEqual([expected, 0])
   })
@@ -71,7 +71,7 @@ describe('entering and leaving a copy', () => {
 describe('the state of a run through a copy', () => {
   test('keeps values that are missing in an update, and still sends the event', () => {
     const run = copyInfo.getCopyInfo(MATERIALS)
-    const heard = hear(run, 'copy_timeUpdate', 'copy_waveUpdate')
+    const heard = recordEvents(run, 'copy_timeUpdate', 'copy_waveUpdate')
     run.updateTime(60, 90)
     run.updateTime(30, null)
     run.updateWave(null, 5)
@@ -81,7 +81,7 @@ describe('the state of a run through a copy', () => {
   })
 
   test('adds claimed awards to the known ones, until an empty list clears them', () => {
-    const heard = hear(copyInfo, 'copy_awardStateUpdate')
+    const heard = recordEvents(copyInfo, 'copy_awardStateUpdate')
     const accept = (payload: string) => {
       server.send(ProtocolCodes.COPY_STARCOUNT, `01 0000c3b5 ${payload}`)
       return [...copyInfo.getCopyInfo(MATERIALS).boxAcceptState]
@@ -106,7 +106,7 @@ describe('the state of a run through a copy', () => {
   test('contains the team and the health of the fairy in the guard copy', () => {
     const run = copyInfo.getCopyInfo(GUARD) as TeamCopyInfo
     expect(run).toBeInstanceOf(TeamCopyInfo)
-    const heard = hear(run, 'copy_npcHpUpdate', 'copy_teamUpdate')
+    const heard = recordEvents(run, 'copy_npcHpUpdate', 'copy_teamUpdate')
     server.send(ProtocolCodes.SHOUHU_INFO_UPDATE, '0064 01 02 09 "宁采"')
     server.send(ProtocolCodes.SHOUHU_INFO_UPDATE, '0028 00')
     expect(heard).toEqual([['copy_teamUpdate'], ['copy_npcHpUpdate']])
@@ -140,7 +140,7 @@ describe('the state of a run through a copy', () => {
 })
 
 test('the result of a sweep is decoded and sent as an event', () => {
-  const heard = hear(copyInfo, 'copy_sweepComplate')
+  const heard = recordEvents(copyInfo, 'copy_sweepComplate')
   const sweep = new CopySweepInfo().readFrom(bytes('01 00000005 00000002 00 ff 0000c3b5 00000001'))
   copyInfo.sweepComplate(sweep)
   expect(heard).toEqual([['copy_sweepComplate', sweep]])

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hearTips } from '../../../tests/support/hearTips'
+import { recordTips } from '../../../tests/support/recordTips'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { CopyMissionTemplateInfo, CopyTemplateInfo } from '../../data/templates/CopyTemplateList'
@@ -61,7 +61,7 @@ beforeEach(() => {
   gameData.selfPlayerInfo = new SelfPlayerInfo()
   Object.assign(gameData.selfPlayerInfo, { level: 20, xianwei: 2 })
   gameData.itemInfoList.getCountByTempId = id => (id === STONE ? 1 : 3)
-  tips = hearTips()
+  tips = recordTips()
 })
 
 /** Sets the server's clock to an hour of that Wednesday. */

@@ -5,10 +5,10 @@ import { foundClub } from '../../../sandbox/server/features/clubs/membership'
 import { HOME_SERVER } from '../../../sandbox/server/gameServers'
 import { addMoney } from '../../../sandbox/server/money'
 import { rowsOf } from '../../../sandbox/server/rows'
-import { BOUNTY, enterCopy, openCopy } from '../../../tests/support/copyDoors'
+import { isSlowConnection } from '../../../tests/support/connectionDelay'
+import { BOUNTY, enterCopy, openCopy } from '../../../tests/support/copyAccess'
 import type { Game } from '../../../tests/support/Game'
 import { Newcomer } from '../../../tests/support/Newcomer'
-import { isSlowLine } from '../../../tests/support/phoneLine'
 import { play } from '../../../tests/support/play'
 import { facade, gameData } from '../../core/roots'
 import { LevelType } from '../../data/LevelType'
@@ -40,7 +40,7 @@ async function chooseBounty(game: Game) {
 }
 
 // With a slow connection, one of the days is enough.
-for (const { day, wait, openDay, career } of isSlowLine ? days.slice(1) : days) {
+for (const { day, wait, openDay, career } of isSlowConnection ? days.slice(1) : days) {
   for (const { id, name, missions } of soloCopies) {
     play(`a new role without equipment wins in ${name} (${id}) by automatic fighting ${day}`, async game => {
       const { calendar, deedDone, letterReceived } = game.world

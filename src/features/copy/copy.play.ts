@@ -6,12 +6,12 @@ import { gainExperience } from '../../../sandbox/server/growth'
 import { countMoney } from '../../../sandbox/server/money'
 import { experienceOf } from '../../../sandbox/server/rows'
 import { Bot } from '../../../sandbox/server/world/Bot'
-import { countAlive, listNew } from '../../../tests/support/countAlive'
+import { countAlive, listLeaks } from '../../../tests/support/countAlive'
 import { Finger } from '../../../tests/support/Finger'
 import type { Game } from '../../../tests/support/Game'
-import { MenuHand } from '../../../tests/support/MenuHand'
+import { killMonsters } from '../../../tests/support/killMonsters'
+import { MenuDriver } from '../../../tests/support/MenuDriver'
 import { play } from '../../../tests/support/play'
-import { slay } from '../../../tests/support/slay'
 import { facade, gameData } from '../../core/roots'
 import { PanelTabType } from '../../data/PanelTabType'
 import { TeamCopyInfo } from './TeamCopyInfo'
@@ -40,15 +40,15 @@ play('a won copy shows the result window, and a lost one only a tip', async game
       await game.until(`the copy ${copyId}`, () => isInCopy() && game.texts().includes('0/4'))
     }
     await enter()
-    slay(player)
-    slay(player)
+    killMonsters(player)
+    killMonsters(player)
     await game.see('4/4')
     await game.see('挑战结果')
     await arriveOutside(game)
     await game.press('closeBtn')
     await closeWindow(game)
     await enter()
-    slay(player)
+    killMonsters(player)
     await game.see('3/4')
     game.clock.advanceTo(game.clock.time + 601_000)
     await game.see('未获得奖励')
@@ -64,8 +64,8 @@ play('after the last entry the result window has no button for another run', asy
     entries.currentEnterCount = findCopy(EQUIPMENT)!.dayTimes - left
     facade.copyMessageSender.sendEnterCopy(EQUIPMENT)
     await game.until('the copy', () => isInCopy() && game.texts().includes('0/4'))
-    slay(player)
-    slay(player)
+    killMonsters(player)
+    killMonsters(player)
     await game.see('挑战结果')
     await arriveOutside(game)
     expect(game.find('againBtn') !== null).toBe(left > 1)
@@ -83,8 +83,8 @@ play(
     new Finger().press(game.find('fightBtn')!)
     new Finger().press(game.find('fightBtn')!)
     await game.until('the copy', () => isInCopy() && game.find('star1'))
-    slay(player)
-    slay(player)
+    killMonsters(player)
+    killMonsters(player)
     await game.see('挑战结果')
     await arriveOutside(game)
     expect(copyBookOf(player.role).get(ROAD).currentEnterCount).toBe(1)
@@ -116,7 +116,7 @@ play('twelve levels of the demon tower unlock a box, which stays claimed until m
   await game.until('the tower', () => isInCopy() && game.find('infoLabel3'))
   for (let level = 1; level <= 12; level++) {
     await game.until(`level ${level}`, () => gameData.copyInfo.currentCopyInfo?.currentWave === level)
-    slay(player)
+    killMonsters(player)
   }
   await game.see('2层3波')
   facade.copyTester.exitCopy()
@@ -160,7 +160,7 @@ play('a reset of the sky tower costs what the question says', async game => {
   expect(money()).toBe(before)
   await game.press('fightBtn')
   await game.until('the tower', () => isInCopy() && game.find('infoLabel3'))
-  slay(player)
+  killMonsters(player)
   await game.until('the next level', () => gameData.copyInfo.currentCopyInfo?.currentWave === 2)
   facade.copyTester.exitCopy()
   await game.see('挑战结果')
@@ -216,7 +216,7 @@ play('the guard copy is won after ten waves, and lost when the fairy dies', asyn
   await enter()
   for (let wave = 1; wave <= 10; wave++) {
     await game.see(`第${wave}/10波`)
-    slay(player)
+    killMonsters(player)
     game.clock.advanceTo(game.clock.time + 59_000)
   }
   await game.see('挑战结果')
@@ -260,7 +260,7 @@ play('a player whose request to leave a copy was lost can send another one', asy
   facade.copyTester.enterCopy(ROAD, 0)
   await game.until('the copy', () => isInCopy() && game.find('star1'))
   const leave = async () => {
-    await new MenuHand(game).press('exit')
+    await new MenuDriver(game).press('exit')
     await game.pressText('确定')
   }
   const line = vi.spyOn(game.world, 'receive').mockImplementation(() => {})
@@ -277,8 +277,8 @@ play('after a logout in a copy the next role sees nothing of it', async game => 
   const player = await game.enter('云中鹤')
   facade.copyTester.enterCopy(ROAD, 0)
   await game.until('the copy', () => isInCopy() && game.find('star1'))
-  slay(player)
-  slay(player)
+  killMonsters(player)
+  killMonsters(player)
   await game.step(10)
   facade.sdk.logout()
   await game.until('the empty world', () => game.world.players.size === 0)
@@ -322,5 +322,5 @@ play('windows and copies leave no objects or listeners behind', async game => {
   for (let i = 0; i < 4; i++) await pages()
   for (let i = 0; i < 3; i++) await copies()
   await game.step(120)
-  expect(listNew(before)).toEqual([])
+  expect(listLeaks(before)).toEqual([])
 })

@@ -2,9 +2,9 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { bytes } from '../../../tests/support/bytes'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
-import { hear } from '../../../tests/support/hear'
-import { hearAlerts } from '../../../tests/support/hearAlerts'
-import { hearTips } from '../../../tests/support/hearTips'
+import { recordAlerts } from '../../../tests/support/recordAlerts'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { recordTips } from '../../../tests/support/recordTips'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
@@ -76,7 +76,7 @@ describe('a run through a copy', () => {
   })
 
   test('counts as an entry if it was swept', () => {
-    const heard = hear(gameData.copyInfo, 'copy_sweepComplate')
+    const heard = recordEvents(gameData.copyInfo, 'copy_sweepComplate')
     server.send(codes.COPY_SWEEP_COMPLATE, '01 00000005 00000002 00 ff 0000c3b5 00000001')
     expect(heard).toMatchObject([
       ['copy_sweepComplate', { copyId: MATERIALS, missionId: 1, itemList: [{ templateId: 5, count: 2 }] }],
@@ -88,7 +88,7 @@ describe('a run through a copy', () => {
 describe('bosses', () => {
   test('keep their state if a message does not contain them', () => {
     const { bossItemList } = gameData
-    const heard = hear(bossItemList, 'worldBoss_stateUpdate', 'xuanshang_infoUpdate')
+    const heard = recordEvents(bossItemList, 'worldBoss_stateUpdate', 'xuanshang_infoUpdate')
     server.send(codes.BOSS_UPDATE, '02 00000001 00000000 00000002 00000001')
     const first = bossItemList.getBossInfo(1)
     server.send(codes.BOSS_UPDATE, '01 00000001 00000001')
@@ -108,14 +108,14 @@ describe('bosses', () => {
 
   test('get their respawn times in the same message as the resets of the sky tower', () => {
     const { bossItemList, statInfo } = gameData
-    const heard = hear(facade.dispatcher, 'copy_reset')
+    const heard = recordEvents(facade.dispatcher, 'copy_reset')
     const gods = '0000000f 03 01 00013881 000dbba1 00000064'
     server.send(codes.COPY_RESTINFO, `00000003 ${gods} 0000000e 02 00 0000000c 05`)
     expect(bossItemList.godBossRestNum).toBe(3)
     expect(bossItemList.godBossList.get(80001)).toMatchObject({ monsterId: 900001, time: 100 })
     expect(statInfo.getCopyInfo(SKY_TOWER).resetNum).toBe(2)
     expect(heard).toEqual([['copy_reset']])
-    const told = hear(bossItemList, 'godBoss_infoUpdate')
+    const told = recordEvents(bossItemList, 'godBoss_infoUpdate')
     server.send(codes.COPY_REST, '02 00002714 07 00013881 04')
     expect([...bossItemList.godBossRestNumList]).toEqual([[80001, 4]])
     expect([statInfo.getCopyInfo(SKY_TOWER).resetNum, told.length]).toEqual([2, 1])
@@ -158,7 +158,7 @@ describe('a team', () => {
   })
 
   test('shows one invitation at a time, and sends the answer', () => {
-    const questions = hearAlerts()
+    const questions = recordAlerts()
     server.send(codes.XUANSHANG_YAOQINGNOTICE, `${USER} "宁采"`)
     server.send(codes.COPY_YAOQINGNOTICE, `${USER} "小倩"`)
     const [[, text, , countDown, , accept, refuse]] = questions as [(typeof questions)[0]]
@@ -187,14 +187,14 @@ describe('a team', () => {
     [codes.XUANSHANG_QUITTEAM, '03', [], [['team_quit', 2]]],
     [codes.COPY_KICKOUTTEAM, '02', [], [['team_quit', 1]]],
   ])('answers the message %i %s with the tips %j and the events %j', (code, payload, texts, events) => {
-    const tips = hearTips()
-    const heard = hear(facade.dispatcher, 'common_showTeamPanel', 'common_hideTeamPanel', 'team_quit')
+    const tips = recordTips()
+    const heard = recordEvents(facade.dispatcher, 'common_showTeamPanel', 'common_hideTeamPanel', 'team_quit')
     server.send(code, payload)
     expect([tips, heard]).toEqual([texts, events])
   })
 
   test('lists its members by slot', () => {
-    const heard = hear(facade.dispatcher, 'team_update')
+    const heard = recordEvents(facade.dispatcher, 'team_update')
     server.send(codes.COPY_TEAMINFO, `01 ${USER} 03 02 00000064 "宁采" 01 03 00000005 01`)
     const member = { userId: 7, career: 2, combat: 100, nick: '宁采' }
     expect(heard).toMatchObject([['team_update', [null, null, member]]])

@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
-import { hear } from '../../../tests/support/hear'
-import { hearTips } from '../../../tests/support/hearTips'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { recordTips } from '../../../tests/support/recordTips'
 import { gameData } from '../../core/roots'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
 import type { SceneModule } from '../../scene/SceneModule'
@@ -159,7 +159,7 @@ test('the last score of a player stays known after he has left a layer of the wa
 })
 
 test('the end of a match search closes its panel, and a tip tells if no entry is left today', () => {
-  const tips = hearTips()
+  const tips = recordTips()
   for (const [code, hide] of [
     [codes.ZHUOYAO_MATCH, panels.hideZhuoYaoMatchPanel],
     [codes.COPY_XUNBAO_MATCH, panels.hideXunBaoMatchPanel],
@@ -177,14 +177,14 @@ test('the end of a match search closes its panel, and a tip tells if no entry is
 })
 
 test('the tip after a failed encouragement shows the raised success rate, also above 127 percent', () => {
-  const tips = hearTips()
+  const tips = recordTips()
   for (const rate of ['00', '1e', 'c8']) server.send(codes.JIAZU_WAR_GUWURESULT, rate)
   expect(tips).toEqual(['鼓励成功', '鼓舞失败，成功率+30%', '鼓舞失败，成功率+200%'])
 })
 
 test('a refused draw from an illusion box is announced with place 0 instead of that of a reward', () => {
   server.send(codes.TGHJ_BOX, '01 01 03 00000007 00000001 00')
-  const drawn = hear(gameData.warDatas.tghjInfo, 'war_tghj_boxTrans')
+  const drawn = recordEvents(gameData.warDatas.tghjInfo, 'war_tghj_boxTrans')
   server.send(codes.TGHJ_TRANS, '01 00')
   server.send(codes.TGHJ_TRANS, '01 03')
   expect(drawn.map(([, place]) => place)).toEqual([0, 3])

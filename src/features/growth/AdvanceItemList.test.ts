@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { bytes } from '../../../tests/support/bytes'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hear } from '../../../tests/support/hear'
+import { recordEvents } from '../../../tests/support/recordEvents'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
 import { ItemTemplateInfo } from '../../data/templates/ItemTemplateInfo'
@@ -33,10 +33,10 @@ const record = (stars: string, pills = '0001 0002') =>
   `${stars} ${pills} 00000064 03 00000001 01 00000002 04 00000003 01 01 00000008 00000012`
 
 test('companions are updated from the server, with an event for what has changed', () => {
-  const told = hear(facade.dispatcher, 'advance_infoUpdate')
+  const told = recordEvents(facade.dispatcher, 'advance_infoUpdate')
   list.init(bytes(`01 03 ${record('0017')}`))
   const rider = list.getItemByType(RIDER)!
-  const own = hear(rider, 'advance_danUpdate', 'adavnce_propertyUpdate')
+  const own = recordEvents(rider, 'advance_danUpdate', 'adavnce_propertyUpdate')
   expect(rider).toMatchObject({
     starCount: 23,
     qiangNeng: 1,
@@ -58,7 +58,7 @@ test('companions are updated from the server, with an event for what has changed
 })
 
 test('equipment goes into its slot, and only a single new piece fires an event', () => {
-  const told = hear(list, 'advance_equipUpdate')
+  const told = recordEvents(list, 'advance_equipUpdate')
   list.addEquipList(bytes(`01 0000000${SADDLE} 17 01`))
   expect(list.list.size).toBe(0)
   list.init(bytes(`01 03 ${record('0017')}`))
@@ -72,7 +72,7 @@ test('equipment goes into its slot, and only a single new piece fires an event',
 })
 
 test('soul levels fire no event at login, and are cleared at logout', () => {
-  const told = hear(list, 'advance_soulUpdate')
+  const told = recordEvents(list, 'advance_soulUpdate')
   list.init(bytes(`01 03 ${record('0017')}`))
   list.soulLevelUpdate(bytes('02 03 0004 05 0001'))
   list.soulLevelUpdate(bytes('01 03 0005'))

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
-import { hear } from '../../../tests/support/hear'
+import { recordEvents } from '../../../tests/support/recordEvents'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
@@ -57,7 +57,7 @@ test('each request is sent with its code and fields', () => {
 
 test('the outfits listed at login fire no events, later changes do', () => {
   const { fashionInfo } = gameData
-  const heard = hear(fashionInfo, 'fashion_infoUpdate', 'fashion_hauxingUpdate')
+  const heard = recordEvents(fashionInfo, 'fashion_infoUpdate', 'fashion_hauxingUpdate')
   login()
   expect(heard).toEqual([])
   expect(fashionInfo.getFashionInfo(CLOTHES, 6002)).toMatchObject({ star: 1 })
@@ -76,7 +76,7 @@ test('a companion wears either a skin or the shape of a stage', () => {
     server.send(codes.FASHION_MOVEEQUIP, payload)
     return [skin.currentHuaxing, horse.currentUseStar]
   }
-  const heard = hear(horse, 'advance_useStarUpdate')
+  const heard = recordEvents(horse, 'advance_useStarUpdate')
   expect(skin.currentHuaxing).toBe(5001)
   expect(shapes('0003 0000000c')).toEqual([0, 12])
   expect(shapes('0015 00001389')).toEqual([5001, 0])
@@ -88,7 +88,7 @@ test('a companion wears either a skin or the shape of a stage', () => {
 
 test('a new list of claimed rewards replaces the old one', () => {
   const { fashionInfo } = gameData
-  const heard = hear(fashionInfo, 'tuJian_awardUpdate')
+  const heard = recordEvents(fashionInfo, 'tuJian_awardUpdate')
   server.send(codes.TU_JIAN_GET_AWARD, '02 0005 000a 01 0003')
   expect([fashionInfo.tuJianAwardRecord, fashionInfo.huanZhuangAwardRecord]).toEqual([[5, 10], [3]])
   server.send(codes.TU_JIAN_GET_AWARD, '00 00')

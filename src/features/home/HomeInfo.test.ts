@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeServer } from '../../../tests/support/FakeServer'
-import { hear } from '../../../tests/support/hear'
-import { hearTips } from '../../../tests/support/hearTips'
-import { steps } from '../../../tests/support/steps'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { recordTips } from '../../../tests/support/recordTips'
+import { runFrames } from '../../../tests/support/runFrames'
 import { gameData } from '../../core/roots'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
 
@@ -12,7 +12,7 @@ let tips: string[]
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   server = FakeServer.connect()
-  tips = hearTips()
+  tips = recordTips()
 })
 
 const id = (value: number) => value.toString(16).padStart(16, '0')
@@ -28,7 +28,7 @@ const friend = (userId: number, level: string) =>
   `${id(userId)} "宁采" 02 ${level} 04 01 00000064 00000007 000000c8 000000c9 03 000000ca 14 02 0000000b 05 06`
 
 test('the player’s garden is read from its message, and gained experience is shown', () => {
-  const heard = hear(gameData.homeInfo, 'home_infoUpdate')
+  const heard = recordEvents(gameData.homeInfo, 'home_infoUpdate')
   server.send(codes.HOME_INFO, home(50, 60))
   expect(gameData.homeInfo).toMatchObject({
     homeLevel: 5,
@@ -54,18 +54,18 @@ test('the player’s garden is read from its message, and gained experience is s
 
 test('updates of other gardens are announced once, and reach views that show them', () => {
   const { homeInfo } = gameData
-  const heard = hear(homeInfo, 'home_friendInfoUpdate')
+  const heard = recordEvents(homeInfo, 'home_friendInfoUpdate')
   server.send(codes.HOME_PERSON_INFO, `02 ${friend(9, '03')} ${friend(10, '03')}`)
   const shown = homeInfo.friendInfoTab.get(9)
   server.send(codes.HOME_PERSON_INFO, `01 ${friend(9, '04')}`)
   server.send(codes.HOME_FRIEND_DELETE, id(10))
   expect([shown?.homeLevel, [...homeInfo.friendInfoTab.keys()], heard.length]).toEqual([4, [9], 0])
-  steps(60)
+  runFrames(60)
   expect(heard).toHaveLength(1)
   homeInfo.clearClubFriendInfo()
   expect(homeInfo.friendInfoTab.size).toBe(0)
   homeInfo.clearData()
-  steps(60)
+  runFrames(60)
   expect(heard).toHaveLength(1)
 })
 

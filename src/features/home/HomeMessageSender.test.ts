@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
-import { hearTips } from '../../../tests/support/hearTips'
+import { recordTips } from '../../../tests/support/recordTips'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
 import type { ByteArray } from '../../net/ByteArray'
@@ -13,7 +13,7 @@ let tips: string[]
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   server = FakeServer.connect()
-  tips = hearTips()
+  tips = recordTips()
 })
 
 test('the argument of a garden action is always sent as eight bytes', () => {

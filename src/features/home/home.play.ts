@@ -1,9 +1,9 @@
 import { expect, vi } from 'vitest'
 import { items } from '../../../sandbox/content/ids'
 import { sendHome } from '../../../sandbox/server/features/home/updates'
-import { GardenHand } from '../../../tests/support/GardenHand'
+import { GardenDriver } from '../../../tests/support/GardenDriver'
+import { holdRequests } from '../../../tests/support/holdRequests'
 import { play } from '../../../tests/support/play'
-import { slowLine } from '../../../tests/support/slowLine'
 import { facade, gameData } from '../../core/roots'
 import { ModuleIds } from '../../data/ModuleIds'
 import { PanelTabType } from '../../data/PanelTabType'
@@ -40,7 +40,7 @@ play('29 pieces of a material make two alchemy batches, whose rewards are shown'
 })
 
 play('diamonds replace missing materials for better soil, which raises the harvest', async game => {
-  const hand = await GardenHand.meet(game, garden => {
+  const hand = await GardenDriver.meet(game, garden => {
     garden.experience = 900
     garden.store.set(items.pillEssence, 20).set(items.stoneShards, 5)
   })
@@ -51,7 +51,7 @@ play('diamonds replace missing materials for better soil, which raises the harve
   await game.photograph('soil')
   await game.press('jinjieBtn')
   await game.see('是否花费70钻石购买材料进阶仙园？')
-  const line = slowLine(game)
+  const line = holdRequests(game)
   await game.pressText('确定')
   // The reply is late, a friend waters the garden, and the player presses again. This must not buy the next soil,
   // which costs more.
@@ -73,7 +73,7 @@ play('diamonds replace missing materials for better soil, which raises the harve
 
 play('an open garden resets its counts at midnight, and the egg at the server’s own hour', async game => {
   game.world.openTime = game.clock.seconds - 2 * 24 * HOUR
-  const hand = await GardenHand.meet(game, garden => {
+  const hand = await GardenDriver.meet(game, garden => {
     garden.today.plantings = garden.today.hunts = 3
     garden.strokes = 5
   })
@@ -94,7 +94,7 @@ play('an open garden resets its counts at midnight, and the egg at the server’
 })
 
 play('a question that was open in the garden at the logout does not affect the next role', async game => {
-  const hand = await GardenHand.meet(game, garden => {
+  const hand = await GardenDriver.meet(game, garden => {
     garden.strokes = 20
     garden.experience = 500
     garden.hunt = { type: 1, endsAt: game.clock.seconds + 100, prey: [items.petFood, 1] }

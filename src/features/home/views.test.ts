@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { Bot } from '../../../sandbox/server/world/Bot'
-import { countAlive, listNew } from '../../../tests/support/countAlive'
+import { countAlive, listLeaks } from '../../../tests/support/countAlive'
 import { Game } from '../../../tests/support/Game'
-import { GardenHand } from '../../../tests/support/GardenHand'
+import { GardenDriver } from '../../../tests/support/GardenDriver'
 import { facade } from '../../core/roots'
 import { ModuleIds } from '../../data/ModuleIds'
 import type { HomeModule } from './HomeModule'
@@ -14,7 +14,7 @@ test('opening and closing all garden panels fifty times leaves no objects behind
   // No bot enters or leaves the map while objects are counted.
   vi.spyOn(Bot.prototype, 'comeHome').mockImplementation(() => {})
   const game = await Game.start()
-  const hand = await GardenHand.meet(game, garden => {
+  const hand = await GardenDriver.meet(game, garden => {
     garden.experience = 20_000
     garden.strokes = 20
   })
@@ -41,7 +41,7 @@ test('opening and closing all garden panels fifty times leaves no objects behind
   await visit()
   const before = countAlive()
   for (let i = 0; i < 50; i++) await visit()
-  expect(listNew(before)).toEqual([])
+  expect(listLeaks(before)).toEqual([])
   const slots = Object.entries(home).filter(([name]) => /View|Panel/.test(name))
   expect([slots.length, slots.filter(([, view]) => view)]).toEqual([7, []])
   await game.close()

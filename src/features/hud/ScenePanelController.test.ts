@@ -2,9 +2,9 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { items } from '../../../sandbox/content/ids'
 import { bytes } from '../../../tests/support/bytes'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
-import { hearTips } from '../../../tests/support/hearTips'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { needContent } from '../../../tests/support/needContent'
+import { recordTips } from '../../../tests/support/recordTips'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
@@ -279,7 +279,7 @@ describe('panels with a condition', () => {
   })
 
   test('the pay panel does not open on a server without payments', () => {
-    const tips = hearTips()
+    const tips = recordTips()
     const server = { isPay: false }
     gameData.accountInfo.getCurrent = () => server as ReturnType<typeof gameData.accountInfo.getCurrent>
     tell(EventNames.panel_open_payPanel)

@@ -11,7 +11,7 @@ import type { Hero } from '../../../sandbox/server/world/Hero'
 import { Finger } from '../../../tests/support/Finger'
 import type { Game } from '../../../tests/support/Game'
 import { holdAnswers } from '../../../tests/support/holdAnswers'
-import { MenuHand } from '../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../tests/support/MenuDriver'
 import { play } from '../../../tests/support/play'
 import { Traveller } from '../../../tests/support/Traveller'
 import { facade, gameData } from '../../core/roots'
@@ -26,7 +26,7 @@ const CONGRATULATION = '恭喜你获得参与更高难度PVE挑战和PVP对抗�
 
 play('pressing the paid revival again before the answer has arrived does not pay twice', async game => {
   const player = await game.enter('云中鹤')
-  await new MenuHand(game).flyTo(maps.valley.id)
+  await new MenuDriver(game).flyTo(maps.valley.id)
   const { hero, role } = player
   const diamonds = () => countMoney(role, 'diamonds')
   const before = diamonds()
@@ -48,7 +48,7 @@ play('pressing the paid revival again before the answer has arrived does not pay
 
 play('the revive panel is hidden while another question is open', async game => {
   const { hero } = await game.enter('云中鹤')
-  await new MenuHand(game).flyTo(maps.valley.id)
+  await new MenuDriver(game).flyTo(maps.valley.id)
   fall(hero)
   await game.see('10 钻原地复活')
   ask(null, { text: '是否退出？', yes: () => {} })

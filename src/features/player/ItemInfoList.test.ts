@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { bytes } from '../../../tests/support/bytes'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hear } from '../../../tests/support/hear'
+import { recordEvents } from '../../../tests/support/recordEvents'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
 import { CategoryType } from '../../data/CategoryType'
@@ -56,7 +56,7 @@ const ids = (bagType: number) => bag.bagTypeList[bagType]!.map(item => item.id)
 
 describe('change events', () => {
   test('are dispatched once, five ticks after the last of several changes', () => {
-    const heard = hear(bag, 'common_itemListUpdate', 'common_itemCountUpdate')
+    const heard = recordEvents(bag, 'common_itemListUpdate', 'common_itemCountUpdate')
     for (let id = 1; id <= 3; id++) {
       bag.addItem(makeItem(id, POTION, ITEMS))
       bag.sortAndDispatch()
@@ -125,7 +125,7 @@ describe('the bags', () => {
   })
 
   test('a removed item leaves nothing behind, and its id can be used again', () => {
-    const heard = hear(bag, 'common_itemInfoDelete')
+    const heard = recordEvents(bag, 'common_itemInfoDelete')
     bag.addItem(makeItem(1, POTION, ITEMS))
     bag.removeItem(1)
     bag.removeItem(1)
@@ -160,13 +160,13 @@ test('the count of an item includes all bags', () => {
 })
 
 test('the result of strengthening a piece is dispatched', () => {
-  const heard = hear(bag, 'weapon_strengthResult')
+  const heard = recordEvents(bag, 'weapon_strengthResult')
   bag.strengthResult(bytes('01 0000000000000005'))
   expect(heard).toEqual([['weapon_strengthResult', [true, 5]]])
 })
 
 test('a logout empties all bags and cancels events that are due', () => {
-  const heard = hear(bag, 'common_itemListUpdate', 'common_itemCountUpdate')
+  const heard = recordEvents(bag, 'common_itemListUpdate', 'common_itemCountUpdate')
   bag.addItem(makeItem(1, POTION, ITEMS))
   bag.sortAndDispatch()
   bag.clearData()
@@ -191,7 +191,7 @@ describe('an item', () => {
   })
 
   test('that turns into a better one of its category dispatches an event only while it is worn', () => {
-    const heard = hear(facade.dispatcher, 'common_equipQualityUp')
+    const heard = recordEvents(facade.dispatcher, 'common_equipQualityUp')
     makeItem(1, RING, EQUIPMENT).setTemplateId(BETTER_RING)
     makeItem(2, BETTER_RING, WORN).setTemplateId(RING)
     makeItem(3, SWORD, WORN).setTemplateId(BETTER_RING)

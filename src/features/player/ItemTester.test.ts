@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hear } from '../../../tests/support/hear'
-import { hearAlerts } from '../../../tests/support/hearAlerts'
-import { hearTips } from '../../../tests/support/hearTips'
+import { recordAlerts } from '../../../tests/support/recordAlerts'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { recordTips } from '../../../tests/support/recordTips'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
 import { CategoryType } from '../../data/CategoryType'
@@ -30,16 +30,16 @@ const templateIds = Object.fromEntries(Object.keys(rows).map((name, i) => [name,
 
 let tips: string[]
 const run = vi.fn()
-let questions: ReturnType<typeof hearAlerts>
+let questions: ReturnType<typeof recordAlerts>
 let use: ReturnType<typeof vi.spyOn>
 let sell: ReturnType<typeof vi.spyOn>
 
 beforeEach(() => {
   makeRoots()
   vi.clearAllMocks()
-  tips = hearTips()
+  tips = recordTips()
   Object.assign(facade.triggerManager, { handlerList: run })
-  questions = hearAlerts()
+  questions = recordAlerts()
   use = vi.spyOn(facade.selfDataMessageSender, 'sendUseItem').mockImplementation(() => {})
   sell = vi.spyOn(facade.selfDataMessageSender, 'sendSellItem').mockImplementation(() => {})
   gameData.selfPlayerInfo = new SelfPlayerInfo()
@@ -67,7 +67,7 @@ describe('using an item', () => {
     ['scroll', 10, 'runs its triggers'],
     ['banner', 1, 'needs a club'],
   ] as const)('a %s from a stack of %i %s', (name, count, expected) => {
-    const panel = hear(facade.dispatcher, 'common_showNumberPanel')
+    const panel = recordEvents(facade.dispatcher, 'common_showNumberPanel')
     facade.itemTester.useItem(hold(name, count))
     expect({
       'sends one': use.mock.calls.length,
@@ -84,7 +84,7 @@ describe('using an item', () => {
   })
 
   test('the number that the player has chosen is used, unless the item is gone', () => {
-    const panel = hear(facade.dispatcher, 'common_showNumberPanel')
+    const panel = recordEvents(facade.dispatcher, 'common_showNumberPanel')
     facade.itemTester.useItem(hold('sack', 10))
     const data = panel[0]![1] as unknown[]
     expect(data.slice(0, 6)).toMatchObject([2, { templateId: templateIds.sack }, 0, 0, 10, 10])

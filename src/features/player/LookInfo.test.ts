@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeServer } from '../../../tests/support/FakeServer'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
-import { hearTips } from '../../../tests/support/hearTips'
+import { recordTips } from '../../../tests/support/recordTips'
 import { facade, gameData } from '../../core/roots'
 import { PanelTabType } from '../../data/PanelTabType'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
@@ -109,7 +109,7 @@ test.each([
   [{ level: 45 }, { vipLevel: 2 }, '成功发送好友邀请'],
   [{ level: 56 }, { vipLevel: 2 }, undefined],
 ])('a friend request by a player with %o to one with %o shows the tip %s', (own, other, tip) => {
-  const tips = hearTips()
+  const tips = recordTips()
   const sendAddFriend = vi.fn()
   Object.assign(facade, { selfDataMessageSender: { sendAddFriend } })
   vi.spyOn(gameData.friendList, 'getFriend').mockImplementation(id => (id === 5 ? ({} as never) : undefined))

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { bytes } from '../../../tests/support/bytes'
-import { chatLines } from '../../../tests/support/chatLines'
-import { hear } from '../../../tests/support/hear'
+import { recordChat } from '../../../tests/support/recordChat'
+import { recordEvents } from '../../../tests/support/recordEvents'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
 import { MoneyInfo } from './MoneyInfo'
@@ -14,7 +14,7 @@ beforeEach(() => {
   makeRoots()
   money = new MoneyInfo()
   fly = vi.spyOn(facade.commonTick, 'addGetItemEffect').mockImplementation(() => {})
-  chat = chatLines()
+  chat = recordChat()
 })
 
 const int = (value: number) => (value >>> 0).toString(16).padStart(8, '0')
@@ -26,7 +26,7 @@ function receive(amounts: number[], recharged = '00', spent = '00') {
 
 describe('gains', () => {
   test('the first amounts after a login are not announced as gains', () => {
-    const heard = hear(money, 'playerInfo_moneyUpdate')
+    const heard = recordEvents(money, 'playerInfo_moneyUpdate')
     receive([500, 10, 99, 100, 0, 10])
     money.setMoney6(50)
     expect([chat, fly.mock.calls, heard.length]).toEqual([[], [], 2])
@@ -56,7 +56,7 @@ describe('gains', () => {
   })
 
   test('only a gain of club contribution is written to the chat', () => {
-    const heard = hear(money, 'playerInfo_moneyUpdate')
+    const heard = recordEvents(money, 'playerInfo_moneyUpdate')
     for (const amount of [50, 70, 70, 20]) money.setMoney6(amount)
     expect([chat, heard.length]).toEqual([['获得[0xFFF100]20贡献[-]'], 3])
   })

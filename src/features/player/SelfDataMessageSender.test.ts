@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { chatLines } from '../../../tests/support/chatLines'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hear } from '../../../tests/support/hear'
-import { hearTips } from '../../../tests/support/hearTips'
+import { recordChat } from '../../../tests/support/recordChat'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { recordTips } from '../../../tests/support/recordTips'
 import { facade, gameData } from '../../core/roots'
 import { CategoryType } from '../../data/CategoryType'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
@@ -33,7 +33,7 @@ beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   player = new SelfPlayerInfo()
   gameData.selfPlayerInfo = player
-  quickTips = hearTips()
+  quickTips = recordTips()
   const item = (templateId: number, categoryId: number, name: string) => ({
     templateId,
     categoryId,
@@ -91,7 +91,7 @@ describe('item messages', () => {
   })
 
   test('dispatch one event after 200 changes, and do not report a new list when only a count has changed', () => {
-    const heard = hear(gameData.itemInfoList, 'common_itemListUpdate', 'common_itemCountUpdate')
+    const heard = recordEvents(gameData.itemInfoList, 'common_itemListUpdate', 'common_itemCountUpdate')
     for (let i = 1; i <= 200; i++)
       server.send(codes.ITEM_PLACE_UPDATE, `00000001 ${id(i)} 01 00 ${potions('0003')}`)
     for (let i = 0; i < 10; i++) engine.step()
@@ -115,7 +115,7 @@ describe('item messages', () => {
     ['two saddles of seven stars', '00000066 00000002 07 02', '获得[0x9B0DB4]二阶2星云鞍 x2[-]'],
     ['an unknown item, which is not mentioned', '00000067 00000002 07 02', undefined],
   ])('write the right chat line for a gain of %s', (_name, payload, line) => {
-    const lines = chatLines()
+    const lines = recordChat()
     server.send(codes.ITEM_GET_MSG, payload)
     expect(lines[0]).toBe(line)
   })
@@ -125,7 +125,7 @@ test('skill messages add a skill, raise its level and remove it', () => {
   fillTable(gameData.allTemplates.skillTemplateList, [
     filled(SkillTemplateInfo, { templateId: 3101, isAFKUse: true }),
   ])
-  const heard = hear(
+  const heard = recordEvents(
     gameData.skillItemList,
     'playerInfo_addSkill',
     'playerInfo_skillUpdate',
@@ -217,7 +217,7 @@ describe('tasks', () => {
   })
 
   test('the first message after a login adds all tasks and dispatches a single event for them', () => {
-    const heard = hear(facade.dispatcher, 'common_taskSubmit')
+    const heard = recordEvents(facade.dispatcher, 'common_taskSubmit')
     server.send(
       codes.TASK_UPDATE,
       `00000002 ${accepted('00000001', '00', '3,0')} ${submitted('00000002', '00')}`,
@@ -228,7 +228,7 @@ describe('tasks', () => {
     expect(heard).toEqual([['common_taskSubmit']])
     expect(taskList.checkAutoAccept).toHaveBeenCalledTimes(1)
 
-    const counts = hear(current.get(1)!, 'common_taskCountUpdate')
+    const counts = recordEvents(current.get(1)!, 'common_taskCountUpdate')
     server.send(codes.TASK_UPDATE, `00000001 ${accepted('00000001', '00', '2,0')}`)
     expect([counts.length, heard.length]).toEqual([1, 1])
 
@@ -241,14 +241,14 @@ describe('tasks', () => {
     const { taskTemplateList } = gameData.allTemplates
     const trigger = vi.spyOn(taskTemplateList, 'handleSubmitTrigger')
     facade.selfDataMessageSender.isFirstUpdateTask = false
-    const heard = hear(facade.dispatcher, 'common_taskSubmit')
+    const heard = recordEvents(facade.dispatcher, 'common_taskSubmit')
     server.send(codes.TASK_UPDATE, `00000001 ${submitted('00000002', '02')}`)
     expect([heard, trigger.mock.calls]).toEqual([[['common_taskSubmit', 2]], [[2]]])
     expect(taskList.checkAutoAccept).toHaveBeenCalledTimes(1)
   })
 
   test('a finished task that is marked as automatic is handed in without the player', () => {
-    const heard = hear(facade.dispatcher, 'common_taskAccept')
+    const heard = recordEvents(facade.dispatcher, 'common_taskAccept')
     server.send(codes.TASK_UPDATE, `00000001 ${accepted('00000002', '01', '0')}`)
     expect(heard).toHaveLength(1)
     expect(server.takeRequests()).toEqual([request(codes.TASK_SUBMIT, '00000002')])

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { bytes } from '../../../tests/support/bytes'
-import { chatLines } from '../../../tests/support/chatLines'
-import { hear } from '../../../tests/support/hear'
+import { recordChat } from '../../../tests/support/recordChat'
+import { recordEvents } from '../../../tests/support/recordEvents'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
 import { FigurePlayerInfo } from './FigurePlayerInfo'
@@ -30,11 +30,11 @@ beforeEach(() => {
   player.userId = 7
   gameData.selfPlayerInfo = player
   Object.assign(gameData.taskList, taskList)
-  chat = chatLines()
+  chat = recordChat()
 })
 
 test('a level-up dispatches an event and is reported to the platform, but not the first level after a login', () => {
-  const heard = hear(player, 'playerInfo_levelUpdate')
+  const heard = recordEvents(player, 'playerInfo_levelUpdate')
   player.setLevel(30)
   expect([heard.length, taskList.checkAutoAccept.mock.calls.length]).toEqual([0, 1])
   expect(facade.sdk.levelUp).not.toHaveBeenCalled()
@@ -54,8 +54,8 @@ describe('the immortal rank', () => {
     ['does not open the panel for a new rank when it falls', 4, 3, false],
   ])('%s', (_title, from, to, opensPanel) => {
     player.xianwei = from
-    const everywhere = hear(facade.dispatcher, 'open_xianWeiUpLevelPanel')
-    const onPlayer = hear(player, 'playerInfo_xianweiUpdate')
+    const everywhere = recordEvents(facade.dispatcher, 'open_xianWeiUpLevelPanel')
+    const onPlayer = recordEvents(player, 'playerInfo_xianweiUpdate')
     player.setXianwei(to)
     expect(everywhere).toEqual(opensPanel ? [['open_xianWeiUpLevelPanel', to]] : [])
     expect(onPlayer).toHaveLength(1)
@@ -64,7 +64,7 @@ describe('the immortal rank', () => {
   test('a higher rank of another player does not open the panel', () => {
     const other = new FigurePlayerInfo()
     other.userId = 8
-    const everywhere = hear(facade.dispatcher, 'open_xianWeiUpLevelPanel')
+    const everywhere = recordEvents(facade.dispatcher, 'open_xianWeiUpLevelPanel')
     other.setXianwei(3)
     other.setXianwei(4)
     expect(everywhere).toEqual([])
@@ -79,7 +79,7 @@ test.each([
   'a change of experience by %i is written to the chat only if it is a gain of 1000 or more',
   (gain, lines) => {
     player.exp = 6000
-    const heard = hear(player, 'playerInfo_expUpdate')
+    const heard = recordEvents(player, 'playerInfo_expUpdate')
     player.setExp(6000 + gain)
     expect([chat, heard.length]).toEqual([lines, 1])
   },
@@ -97,7 +97,7 @@ describe('the club', () => {
   })
 
   test('another job in the same club does not check for new tasks', () => {
-    const heard = hear(player, 'playerInfo_club')
+    const heard = recordEvents(player, 'playerInfo_club')
     player.initClub(bytes(`0000000000000005 "青云" 01`))
     expect([player.clubName, player.clubJob, heard.length]).toEqual(['青云', 1, 1])
     expect(taskList.checkAutoAccept).not.toHaveBeenCalled()

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hear } from '../../../tests/support/hear'
+import { recordEvents } from '../../../tests/support/recordEvents'
 import { makeRoots } from '../../../tests/support/roots'
 import type { GameEvent } from '../../core/GameEvent'
 import { gameData } from '../../core/roots'
@@ -61,7 +61,7 @@ describe('cooldown', () => {
   ])('the use of another skill changes a cooldown of %i ms to %i ms, without an event', (left, expected) => {
     const skill = learn(SWEEP)
     skill.setLastUseTime(now() - 5000 + left)
-    const heard = hear(skill, 'playerInfo_skillCD')
+    const heard = recordEvents(skill, 'playerInfo_skillCD')
     skill.setCommonCD()
     expect([skill.getLeftCD(), heard]).toEqual([expected, []])
   })

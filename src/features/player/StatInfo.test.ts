@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { bytes } from '../../../tests/support/bytes'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hear } from '../../../tests/support/hear'
+import { recordEvents } from '../../../tests/support/recordEvents'
 import { makeRoots } from '../../../tests/support/roots'
 import { gameData } from '../../core/roots'
 import { ShopLimitTemplateInfo, ShopTemplateInfo } from '../../data/templates/ShopTemplateList'
@@ -24,7 +24,7 @@ beforeEach(() => {
 })
 
 test("the next reward for staying online and its time are taken from the server's message", () => {
-  const heard = hear(stat, 'stat_online_update')
+  const heard = recordEvents(stat, 'stat_online_update')
   stat.onlineAwardUpdate(bytes('0000000a 01 00000064 00000002 05 ff'))
   expect([stat.onlineAward_time, stat.onlineAward_items]).toEqual([10, [[100, 2, 5, 255]]])
   stat.onlineAwardUpdate(bytes('ffffffff 00'))
@@ -62,7 +62,7 @@ test('a limited shop item can be bought up to its limit, and only with the requi
   gameData.selfPlayerInfo.level = 10
   expect([stat.addShopItem(1, 1), stat.addShopItem(2, 1)]).toEqual([true, true])
   const [item, other] = [stat.getShopItem(1)!, stat.getShopItem(2)!]
-  const heard = hear(item, 'stat_shopItem_update')
+  const heard = recordEvents(item, 'stat_shopItem_update')
   expect([item.canBuy(), other.canBuy()]).toEqual([true, false])
   expect([stat.addShopItem(1, 1), heard.length]).toEqual([false, 0])
   gameData.selfPlayerInfo.level = 9

@@ -2,8 +2,8 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { companionEquipId, equipId, gemId, items } from '../../../sandbox/content/ids'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
-import { hear } from '../../../tests/support/hear'
-import { hearTips } from '../../../tests/support/hearTips'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { recordTips } from '../../../tests/support/recordTips'
 import { facade, gameData } from '../../core/roots'
 import { CategoryType } from '../../data/CategoryType'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
@@ -63,8 +63,8 @@ test('each request about the equipment is sent with its code and its fields', ()
 
 test("equipment upgrades are taken from the server's messages and cleared at logout", () => {
   const { furnaceInfo } = gameData
-  const tips = hearTips()
-  const drawn = hear(furnaceInfo, 'weapon_xilianResult')
+  const tips = recordTips()
+  const drawn = recordEvents(furnaceInfo, 'weapon_xilianResult')
   server.send(codes.WEAPON_GOD_INFO, '02 01 0003 00 02 0001 01')
   server.send(codes.WEAPON_STONE_INFO, '01 01 01 03 0000000000000096')
   server.send(codes.WEAPON_STONE_INFO, '01 02 01 04 0000000000000005')

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { FakeServer } from '../../../tests/support/FakeServer'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hear } from '../../../tests/support/hear'
+import { recordEvents } from '../../../tests/support/recordEvents'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
@@ -31,7 +31,7 @@ const row = (place: number, name: string, club = '青云阁') =>
   `${id(place + 6)} 0${place} 0032 02 00000064 012d 0001 0000000b 0000000c "${name}" "云鸾" "${club}" 00000003 ${place < 4 ? LOOKS : ''}`
 
 test('a new ranking replaces the old one of its type', () => {
-  const heard = hear(ranks, 'common_rankInfoUpdate')
+  const heard = recordEvents(ranks, 'common_rankInfoUpdate')
   server.send(codes.COMMONRANK_INFO, `05 07 02 03 ${row(3, '甲', '')} ${row(4, '乙')} ${row(5, '丙')}`)
   const list = ranks.getRankList(RankType.rider)
   expect(
@@ -104,7 +104,7 @@ test.each([
 ])('a duel at second 1000 changes when the next one is restored from %i to %i', (before, after) => {
   gameData.serverTime.getSystemTimeSec = () => 1000
   server.send(codes.DOUSHEN_INFO, `00000009 01 00000008 05 ${id(before).slice(8)} 01 00000002 0003`)
-  const heard = hear(ranks, 'common_doushenCountUpdate')
+  const heard = recordEvents(ranks, 'common_doushenCountUpdate')
   ranks.reduceDoushenCount()
   expect(ranks).toMatchObject({ doushenSelfRank: 9, doushenAwardState: 1, doushenCount: 4, doushenCD: after })
   expect(heard).toHaveLength(1)

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
-import { hear } from '../../../tests/support/hear'
-import { hearTips } from '../../../tests/support/hearTips'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { recordTips } from '../../../tests/support/recordTips'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
 
@@ -12,7 +12,7 @@ beforeEach(() => {
 })
 
 test('a tip confirms a purchase only when the server has made it', () => {
-  const tips = hearTips()
+  const tips = recordTips()
   facade.statMessageSender.sendShopBuy(7, 3)
   facade.statMessageSender.sendOnlineAwardGet()
   expect(server.takeRequests()).toEqual([
@@ -27,9 +27,9 @@ test('a tip confirms a purchase only when the server has made it', () => {
 
 test('changed purchase counts are announced one by one, new items together', () => {
   const { statInfo } = gameData
-  const lists = hear(statInfo, 'stat_shopList_update')
+  const lists = recordEvents(statInfo, 'stat_shopList_update')
   server.send(codes.SHOP_INFOS, '00000002 00000007 00000001 00000008 00000002')
-  const items = [7, 8].map(id => hear(statInfo.getShopItem(id)!, 'stat_shopItem_update'))
+  const items = [7, 8].map(id => recordEvents(statInfo.getShopItem(id)!, 'stat_shopItem_update'))
   server.send(codes.SHOP_INFOS, '00000003 00000007 00000001 00000008 00000003 00000009 00000000')
   server.send(codes.SHOP_INFOS, '00000000')
   expect(items.map(heard => heard.length)).toEqual([0, 1])

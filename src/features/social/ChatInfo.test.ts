@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
-import { hearTips } from '../../../tests/support/hearTips'
+import { recordTips } from '../../../tests/support/recordTips'
 import { facade, gameData } from '../../core/roots'
 import { ChannelType } from '../../data/ChannelType'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
@@ -23,7 +23,7 @@ let volumes: [music: number, effects: number]
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   server = FakeServer.connect()
-  hearTips()
+  recordTips()
   gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), { userId: SELF, nick: '青云', level: 60 })
   seconds = 1000
   vi.spyOn(gameData.serverTime, 'getSystemTimeSec').mockImplementation(() => seconds)

@@ -2,8 +2,8 @@ import { beforeEach, expect, test } from 'vitest'
 import { items } from '../../../sandbox/content/ids'
 import { FakeServer } from '../../../tests/support/FakeServer'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
-import { hear } from '../../../tests/support/hear'
-import { steps } from '../../../tests/support/steps'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { runFrames } from '../../../tests/support/runFrames'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
@@ -92,7 +92,7 @@ test('a mail that is sent again replaces the old one', () => {
 
 test('a claimed mail counts as read, one without room for its items can still be claimed', () => {
   announce({ 1: { gifts: [potions] }, 2: { gifts: [potions] } })
-  const heard = hear(facade.dispatcher, 'common_mailFetchUpdate', 'common_mailReadUpdate')
+  const heard = recordEvents(facade.dispatcher, 'common_mailFetchUpdate', 'common_mailReadUpdate')
   server.send(ProtocolCodes.MAIL_ATTACH, `0003 ${id(1)} 01 ${id(2)} 00 ${id(3)} 01`)
   expect(heard).toEqual([
     ['common_mailFetchUpdate', 1],
@@ -104,7 +104,7 @@ test('a claimed mail counts as read, one without room for its items can still be
 test('a mail disappears when the server has deleted it', () => {
   announce({ 1: {}, 2: {}, 3: {} })
   const seen: unknown[] = []
-  const heard = hear(list, 'common_mailDelete', 'common_mailListUpdate')
+  const heard = recordEvents(list, 'common_mailDelete', 'common_mailListUpdate')
   list.addEventListener(
     EventNames.common_mailDelete,
     event => seen.push(list.getMail(event.data)?.title),
@@ -123,16 +123,16 @@ test('a mail disappears when the server has deleted it', () => {
 })
 
 test('after many changes in a row the menu receives a single new count', () => {
-  const heard = hear(list, 'mainmenu_mailBtn')
+  const heard = recordEvents(list, 'mainmenu_mailBtn')
   announce({ 1: {}, 2: {}, 3: { read: '01' }, 4: { read: '01', money: [1, 0, 0] } })
-  steps(50)
+  runFrames(50)
   for (const mail of list.mailList) mail.setRead(true)
-  steps(59)
+  runFrames(59)
   expect(heard).toEqual([])
-  steps(100)
+  runFrames(100)
   list.clearData()
   list.updateMailCount()
-  steps(100)
+  runFrames(100)
   expect(heard).toEqual([
     ['mainmenu_mailBtn', 1],
     ['mainmenu_mailBtn', -1],

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
-import { hearTips } from '../../../tests/support/hearTips'
+import { recordTips } from '../../../tests/support/recordTips'
 import { ModuleBase } from '../../core/ModuleBase'
 import { facade } from '../../core/roots'
 import { ModuleIds } from '../../data/ModuleIds'
@@ -13,7 +13,7 @@ let tips: string[]
 
 beforeEach(() => {
   server = FakeServer.connect()
-  tips = hearTips()
+  tips = recordTips()
 })
 
 test.each([

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { chatLines } from '../../../tests/support/chatLines'
 import { FakeServer } from '../../../tests/support/FakeServer'
 import { fillTable } from '../../../tests/support/fillTable'
+import { recordChat } from '../../../tests/support/recordChat'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { PropertyValue } from '../../data/PropertyValue'
@@ -24,7 +24,7 @@ let told: string[]
 
 beforeEach(() => {
   server = FakeServer.connect()
-  told = chatLines()
+  told = recordChat()
   vi.spyOn(facade.tipsManager.quickTip, 'showScene').mockImplementation(
     text => void told.push(`scene ${text}`),
   )

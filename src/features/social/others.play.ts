@@ -9,9 +9,9 @@ import { gainExperience } from '../../../sandbox/server/growth'
 import { sendLetter } from '../../../sandbox/server/letters'
 import { addMoney } from '../../../sandbox/server/money'
 import { experienceOf } from '../../../sandbox/server/rows'
-import { loseLine } from '../../../tests/support/loseLine'
-import { MenuHand } from '../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../tests/support/MenuDriver'
 import { play } from '../../../tests/support/play'
+import { reconnectPlayer } from '../../../tests/support/reconnectPlayer'
 import { Traveller } from '../../../tests/support/Traveller'
 import { facade, gameData } from '../../core/roots'
 import { ChannelType } from '../../data/ChannelType'
@@ -100,7 +100,7 @@ play('friend requests and private messages survive a reconnect, but only for the
 
   child.leave()
   game.world.deleteRole(child.role)
-  await loseLine(game)
+  await reconnectPlayer(game)
   await game.until('one message and one friend request', () => waiting().join() === '1,1')
   facade.sdk.logout()
   await game.until('the logout', () => !game.world.findPlayer(player.role.id))
@@ -110,11 +110,11 @@ play('friend requests and private messages survive a reconnect, but only for the
   facade.sdk.logout()
   await game.until('the logout', () => game.world.activePlayers().length === 2)
   await game.enter('云中鹤')
-  await new MenuHand(game).press('privateChat')
+  await new MenuDriver(game).press('privateChat')
   await game.see('在吗')
   expect(waiting()).toEqual([0, 1])
   await game.press('closeBtn')
-  await new MenuHand(game).press('friendResponse')
+  await new MenuDriver(game).press('friendResponse')
   await game.see('新甲')
 })
 

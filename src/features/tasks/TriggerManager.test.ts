@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { hear } from '../../../tests/support/hear'
-import { hearTips } from '../../../tests/support/hearTips'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { recordTips } from '../../../tests/support/recordTips'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
@@ -18,7 +18,7 @@ let tips: string[]
 beforeEach(() => {
   makeRoots()
   vi.clearAllMocks()
-  tips = hearTips()
+  tips = recordTips()
   gameData.selfPlayerInfo = new SelfPlayerInfo()
   facade.layerManager.uiPanelContainer = { initTabs, close } as unknown as UIPanelContainer
 })
@@ -70,7 +70,7 @@ describe('panels that require a level:', () => {
 })
 
 test('walks to NPCs that are started in a copy wait until its end, and only the last counts', () => {
-  const walks = hear(facade.dispatcher, 'trigger_walkToNpc', 'trigger_walkToMonster')
+  const walks = recordEvents(facade.dispatcher, 'trigger_walkToNpc', 'trigger_walkToMonster')
   const to = (id: number) => facade.triggerManager.handlerList([step(Trigger.walk, Trigger.walkToNpc, id)])
   gameData.copyInfo.currentId = 50201
   to(1)

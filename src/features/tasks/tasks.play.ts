@@ -11,7 +11,7 @@ import { experienceOf, rowsOf } from '../../../sandbox/server/rows'
 import { tasksOf } from '../../../sandbox/server/TaskBook'
 import { findTextNode } from '../../../tests/support/findNode'
 import type { Game } from '../../../tests/support/Game'
-import { MenuHand } from '../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../tests/support/MenuDriver'
 import { play } from '../../../tests/support/play'
 import { facade } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
@@ -75,7 +75,7 @@ for (const [what, open] of Object.entries(views)) {
     await game.enter('云中鹤')
     for (const name of ['dialogLabel', 'target', 'jumpBtn', 'arrow', 'OKBtn', 'OKBtn_Copy0'])
       expect(game.find(name)).toBeNull()
-    expect(new MenuHand(game).isThere('shop')).toBe(true)
+    expect(new MenuDriver(game).isThere('shop')).toBe(true)
   })
 }
 

@@ -4,8 +4,8 @@ import type { ActivePlayer } from '../../../sandbox/server/Player'
 import { Finger } from '../../../tests/support/Finger'
 import { findCell, findTextNode } from '../../../tests/support/findNode'
 import { holdAnswers } from '../../../tests/support/holdAnswers'
+import { holdRequests } from '../../../tests/support/holdRequests'
 import { play } from '../../../tests/support/play'
-import { slowLine } from '../../../tests/support/slowLine'
 import { facade, gameData } from '../../core/roots'
 import { PanelTabType } from '../../data/PanelTabType'
 
@@ -46,7 +46,7 @@ play('rewards can still be claimed after the bags were full or the connection hu
     expect([listPossessions(player), waiting()], name).toEqual([held, claims])
 
     bags.mockRestore()
-    const line = slowLine(game)
+    const line = holdRequests(game)
     const claim = find()
     await game.press(claim)
     await game.step(STALL)

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { bytes } from '../../../tests/support/bytes'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
-import { hear } from '../../../tests/support/hear'
-import { hearTips } from '../../../tests/support/hearTips'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { recordTips } from '../../../tests/support/recordTips'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { ProtocolCodes as codes } from '../../data/ProtocolCodes'
@@ -87,7 +87,7 @@ test('purchases of gift packs are forgotten when the packs are no longer on sale
   row(2, 10, 2)
   row(3, 10, 9)
   row(4, 10, 9, 2)
-  const updates = hear(gameData.welfareInfo, 'welfare_ZhuanShuUpdate')
+  const updates = recordEvents(gameData.welfareInfo, 'welfare_ZhuanShuUpdate')
   server.send(codes.ZHUANSHU_GIFT_INFO, '04 00000001 01 00000002 01 00000003 02 00000004 01')
   const { firsRechargeList, zhuanShuGiftList } = gameData.welfareInfo
   expect([[...firsRechargeList.keys()], [...zhuanShuGiftList.keys()]]).toEqual([[1], [2, 3, 4]])
@@ -99,7 +99,7 @@ test('purchases of gift packs are forgotten when the packs are no longer on sale
 })
 
 test('each result of a gift code shows its own text', () => {
-  const tips = hearTips()
+  const tips = recordTips()
   for (const result of ['00', '01', '02', '03', '04', '05']) server.send(codes.ACTIVE_CODE, result)
   expect(tips).toEqual([
     '领取奖励成功',
@@ -150,7 +150,7 @@ describe('the events of a server’s first days', () => {
     expect(running()).toEqual([2])
     // The connection was down at midnight.
     setTime(MIDNIGHT + 2 * DAY + 7200)
-    const updates = hear(gameData.openInfo, 'playerInfo_openTemplate')
+    const updates = recordEvents(gameData.openInfo, 'playerInfo_openTemplate')
     news()
     news()
     expect([running(), updates.length]).toEqual([[], 1])

@@ -1,6 +1,6 @@
 import { expect, vi } from 'vitest'
 import { Bot } from '../../../sandbox/server/world/Bot'
-import { countAlive, listNew } from '../../../tests/support/countAlive'
+import { countAlive, listLeaks } from '../../../tests/support/countAlive'
 import { play } from '../../../tests/support/play'
 import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
@@ -42,5 +42,5 @@ play('opening the pages of the windows again and again leaks no objects', async 
   await visit()
   const before = countAlive()
   for (let turn = 0; turn < TURNS; turn++) await visit()
-  expect(listNew(before)).toEqual([])
+  expect(listLeaks(before)).toEqual([])
 })

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { collects, maps } from '../../../sandbox/content/ids'
 import type { FakeServer } from '../../../tests/support/FakeServer'
 import { openWorld } from '../../../tests/support/openWorld'
-import { steps } from '../../../tests/support/steps'
+import { runFrames } from '../../../tests/support/runFrames'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { CollectInfo } from '../models/CollectInfo'
@@ -50,28 +50,28 @@ test('the progress bar fills, and then the collect point is gathered', () => {
   const herb = addCollect(5, 140)
   self.setCollectId(5)
   now += 1000
-  steps(3)
+  runFrames(3)
   expect([listGatheringRequests(), findBar()]).toEqual([[5], [1, 0.5, 1]])
   now += 1000
-  steps(3)
+  runFrames(3)
   expect([listGatheringRequests(), findBar(), herb.clientFlag, self.getCollectId()]).toEqual([
     [-1, 0],
     null,
     1,
     -1,
   ])
-  steps(30)
+  runFrames(30)
   expect(listGatheringRequests()).toEqual([])
 })
 
 test('a tap on the collect point that is being gathered does not start again', () => {
   const herb = addCollect(5, 140)
-  steps(2)
+  runFrames(2)
   self.setCollectId(5)
   now += 1900
   scene.sceneCollectController.getView(herb)!.doMouseClick()
   now += 100
-  steps(3)
+  runFrames(3)
   expect(listGatheringRequests()).toEqual([5, -1, 0])
 })
 
@@ -80,7 +80,7 @@ test('walking away ends the gathering', () => {
   self.setCollectId(5)
   scene.walkTester.walkToPoint(maps.valley.id, { x: 300, y: 20 })
   now += 9000
-  steps(30)
+  runFrames(30)
   expect([listGatheringRequests(), findBar()]).toEqual([[5, 0], null])
 })
 
@@ -90,7 +90,7 @@ describe('automatic gathering', () => {
     addCollect(6, 300, { canAFK: true, resetTime })
     self.setCollectId(5)
     now += 2000
-    steps(60)
+    runFrames(60)
     expect([listGatheringRequests(), self.getCollectId()]).toEqual([[5, -1, 0, 6], 6])
   })
 
@@ -99,7 +99,7 @@ describe('automatic gathering', () => {
     addCollect(6, 300, { canAFK: true })
     self.setCollectId(5)
     scene.sceneInfo.sceneCollectList.removeCollect(5)
-    steps(60)
+    runFrames(60)
     expect([listGatheringRequests(), self.getCollectId()]).toEqual([[5, 0, 6], 6])
   })
 
@@ -109,7 +109,7 @@ describe('automatic gathering', () => {
     self.setCollectId(5)
     vi.spyOn(self.buffInfo, 'getCanMove').mockReturnValue(false)
     now += 2000
-    steps(60)
+    runFrames(60)
     expect(listGatheringRequests()).toEqual([5, -1, 0])
   })
 })
@@ -118,12 +118,12 @@ test('a collect point that another player has taken disappears, and is not repor
   const herb = addCollect(5, 140)
   const isSeen = () => scene.sceneCollectController.getView(herb) !== undefined
   self.setCollectId(5)
-  steps(2)
+  runFrames(2)
   expect(isSeen()).toBe(true)
   scene.sceneInfo.sceneCollectList.removeCollect(5)
   expect(isSeen()).toBe(false)
   now += 2000
-  steps(3)
+  runFrames(3)
   expect(listGatheringRequests()).toEqual([5, 0])
 })
 
@@ -134,6 +134,6 @@ test.each([
   addCollect(5, 140).warState = warState
   self.warState = warState
   self.setCollectId(id)
-  steps(3)
+  runFrames(3)
   expect([listGatheringRequests(), findBar()]).toEqual([[], null])
 })

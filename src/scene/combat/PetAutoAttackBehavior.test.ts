@@ -2,8 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { monsters, skills } from '../../../sandbox/content/ids'
 import type { FakeServer } from '../../../tests/support/FakeServer'
 import { openWorld } from '../../../tests/support/openWorld'
+import { runFrames } from '../../../tests/support/runFrames'
 import { SELF_ID } from '../../../tests/support/Stage'
-import { steps } from '../../../tests/support/steps'
 import { gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
@@ -49,10 +49,10 @@ const takeAttacks = () =>
 
 test('the pet attacks while the player fights, one skill after the other', () => {
   scene.sceneInfo.setCurrentSelectObjInfo(wolf)
-  steps(10)
+  runFrames(10)
   expect(takeAttacks()).toEqual([])
   self.stateInfo.setAttacking()
-  steps(10)
+  runFrames(10)
   expect(takeAttacks()).toEqual([skills.slash.id, skills.swordWave.id])
 })
 
@@ -63,7 +63,7 @@ test.each([
   scene.sceneInfo.setCurrentSelectObjInfo(wolf)
   self.stateInfo.setAttacking()
   stop()
-  steps(10)
+  runFrames(10)
   expect(takeAttacks()).toEqual([])
 })
 
@@ -71,10 +71,10 @@ test('the pet does not run after a target out of range', () => {
   wolf.setPos({ x: 100 + 275 + 8, y: 20 })
   scene.sceneInfo.setCurrentSelectObjInfo(wolf)
   self.stateInfo.setAttacking()
-  steps(10)
+  runFrames(10)
   expect(takeAttacks()).toEqual([])
   wolf.setPos({ x: 100 + 275 + 7, y: 20 })
-  steps(3)
+  runFrames(3)
   expect(takeAttacks()).toHaveLength(1)
 })
 
@@ -84,6 +84,6 @@ test('the pet casts supporting skills on its owner', () => {
   const petDoAttack = vi.spyOn(scene.attackTester, 'petDoAttack')
   scene.sceneInfo.setCurrentSelectObjInfo(wolf)
   self.stateInfo.setAttacking()
-  steps(3)
+  runFrames(3)
   expect(petDoAttack.mock.calls[0]!.slice(1)).toEqual([self, { x: 100, y: 20 }])
 })

@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { maps, monsters, skills } from '../../../sandbox/content/ids'
 import type { FakeServer } from '../../../tests/support/FakeServer'
-import { hearTips } from '../../../tests/support/hearTips'
 import { openWorld } from '../../../tests/support/openWorld'
-import { steps } from '../../../tests/support/steps'
+import { recordTips } from '../../../tests/support/recordTips'
+import { runFrames } from '../../../tests/support/runFrames'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { SkillItem } from '../../features/player/SkillItem'
@@ -43,7 +43,7 @@ beforeEach(() => open())
 function play(frames: number) {
   for (let i = 0; i < frames; i++) {
     now += 1000 / SECOND
-    steps(1)
+    runFrames(1)
   }
 }
 
@@ -130,7 +130,7 @@ test('a dead player neither attacks nor walks, whatever he taps', () => {
 
 describe('a target that cannot be attacked', () => {
   test('ends the attack, with one tip', () => {
-    const tips = hearTips()
+    const tips = recordTips()
     const friend = world.addPlayer(9, 200)
     for (const _tap of [1, 2]) scene.getView(friend)!.doMouseClick()
     play(SECOND)
@@ -140,7 +140,7 @@ describe('a target that cannot be attacked', () => {
   })
 
   test('does not end automatic fighting, and shows one tip, too', () => {
-    const tips = hearTips()
+    const tips = recordTips()
     sceneInfo.setCurrentSelectObjInfo(world.addPlayer(9, 200))
     scene.attackTester.startAFK()
     play(SECOND)
@@ -151,7 +151,7 @@ describe('a target that cannot be attacked', () => {
 
   test('for lack of a path ends the attack with a tip', () => {
     open(`${'.'.repeat(10)}#${'.'.repeat(20)}`)
-    const tips = hearTips()
+    const tips = recordTips()
     tap(world.addMonster(5, WOLF, 600))
     play(SECOND)
     expect([tips, self.stateInfo.getAttackCommon()]).toEqual([['对象在不可行走点'], true])

@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { monsters, skills } from '../../../sandbox/content/ids'
 import { openWorld } from '../../../tests/support/openWorld'
+import { runFrames } from '../../../tests/support/runFrames'
 import { SELF_ID } from '../../../tests/support/Stage'
-import { steps } from '../../../tests/support/steps'
 import { facade, gameData } from '../../core/roots'
 import { AnimaTypeTable } from '../../data/AnimaTypeTable'
 import { CommonStaticType } from '../../data/CommonStaticType'
@@ -97,7 +97,7 @@ function watch(victim: FighterObjectInfo) {
   const play = (count: number) => {
     for (let i = 0; i < count; i++) {
       frame++
-      steps(1)
+      runFrames(1)
     }
   }
   return { seen, play }
@@ -200,7 +200,7 @@ describe('a victim', () => {
   test('killed by the own player is thrown away from him', () => {
     wolf.setHP(0, 100)
     wolf.doBehitBehavior(makeAttack(self, wolf, { serverState: DEAD }))
-    steps(20)
+    runFrames(20)
     expect(wolf.getPos()).toEqual({ x: 600, y: 20 })
   })
 })
@@ -220,7 +220,7 @@ test('a monster killed by two attacks at once is thrown away once', () => {
   wolf.setHP(0, 100)
   wolf.doBehitBehavior(attack)
   wolf.doBehitBehavior(attack)
-  steps(40)
+  runFrames(40)
   expect(wolf.getPos()).toEqual({ x: 600, y: 20 })
 })
 
@@ -251,12 +251,12 @@ describe('damage numbers', () => {
   test('appear six frames apart, and only for hits that change something or miss', () => {
     wolf.doBehitBehavior(makeAttack(self, wolf, misses))
     const counts = [1, 1, 5, 1, 5, 1, 5].map(frames => {
-      steps(frames)
+      runFrames(frames)
       return count()
     })
     expect(counts).toEqual([0, 1, 1, 2, 2, 3, 3])
     expect(facade.layerManager.sceneBloodNode.children[0]!.y).toBeGreaterThan(60 - 20)
-    steps(40)
+    runFrames(40)
     expect(count()).toBe(0)
   })
 
@@ -266,7 +266,7 @@ describe('damage numbers', () => {
   ])('have their own look when %s', (_name, attack, digits) => {
     const setType = vi.spyOn(NumberView.prototype, 'setType').mockClear()
     wolf.doBehitBehavior(attack())
-    steps(2)
+    runFrames(2)
     expect(setType.mock.calls).toEqual([[digits]])
   })
 })
@@ -274,7 +274,7 @@ describe('damage numbers', () => {
 describe('the own player under attack', () => {
   const takeHit = () => {
     self.doBehitBehavior(makeAttack(wolf, self))
-    steps(10)
+    runFrames(10)
     return scene.sceneInfo.getCurrentSelectObjInfo()
   }
 

@@ -4,8 +4,8 @@ import { copies } from '../../../sandbox/content/copies'
 import { maps, monsters } from '../../../sandbox/content/ids'
 import { valleyPlaces } from '../../../sandbox/content/places'
 import { distance } from '../../../sandbox/server/world/space'
-import { enterCopy, openCopy } from '../../../tests/support/copyDoors'
-import { MenuHand } from '../../../tests/support/MenuHand'
+import { enterCopy, openCopy } from '../../../tests/support/copyAccess'
+import { MenuDriver } from '../../../tests/support/MenuDriver'
 import { play } from '../../../tests/support/play'
 import { Traveller } from '../../../tests/support/Traveller'
 import { facade } from '../../core/roots'
@@ -16,7 +16,7 @@ const SECOND = 60
 
 play('automatic fighting kills several foxes with one skill', async game => {
   const { hero } = await game.enter('云中鹤')
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   await hand.flyTo(maps.valley.id)
   hand.scene.walkTester.walkToAFK(maps.valley.id, valleyPlaces.foxWood)
   const { self } = new Traveller(game)
@@ -64,7 +64,7 @@ for (const copyId of bossCopies) {
 
 play('a player who has killed a monster can mount again soon after the fight', async game => {
   await game.enter('云中鹤')
-  await new MenuHand(game).flyTo(maps.valley.id)
+  await new MenuDriver(game).flyTo(maps.valley.id)
   const traveller = new Traveller(game)
   await traveller.walkTo(valleyPlaces.bambooGrove)
   await traveller.slay(await traveller.findMonster())
@@ -74,7 +74,7 @@ play('a player who has killed a monster can mount again soon after the fight', a
 
 play('each attack in a long row shows the full stroke of the weapon and its trail', async game => {
   const { hero } = await game.enter('云中鹤')
-  await new MenuHand(game).flyTo(maps.valley.id)
+  await new MenuDriver(game).flyTo(maps.valley.id)
   const traveller = new Traveller(game)
   await traveller.walkTo(valleyPlaces.bambooGrove)
   const { scene, self } = traveller

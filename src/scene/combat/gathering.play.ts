@@ -2,7 +2,7 @@ import { expect } from 'vitest'
 import { collects, items, maps } from '../../../sandbox/content/ids'
 import { valleyPlaces } from '../../../sandbox/content/places'
 import type { Game } from '../../../tests/support/Game'
-import { MenuHand } from '../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../tests/support/MenuDriver'
 import { play } from '../../../tests/support/play'
 import { Traveller } from '../../../tests/support/Traveller'
 import { facade } from '../../core/roots'
@@ -61,6 +61,6 @@ play('automatic fighting that is started while gathering is not ended by the nex
   const { self } = new Traveller(game)
   touch()
   await game.until('his work', () => self.getCollectId() > 0)
-  await new MenuHand(game).press('afk')
+  await new MenuDriver(game).press('afk')
   expect([self.stateInfo.getAFK(), self.getCollectId()]).toEqual([true, -1])
 })

@@ -5,9 +5,9 @@ import { give, hasRoomFor } from '../../../sandbox/server/goods'
 import { countMoney } from '../../../sandbox/server/money'
 import type { ActivePlayer } from '../../../sandbox/server/Player'
 import { dropItem } from '../../../sandbox/server/world/drops'
-import { MenuHand } from '../../../tests/support/MenuHand'
+import { killMonsters } from '../../../tests/support/killMonsters'
+import { MenuDriver } from '../../../tests/support/MenuDriver'
 import { play } from '../../../tests/support/play'
-import { slay } from '../../../tests/support/slay'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
@@ -40,7 +40,7 @@ play('with a full equipment bag the player gets all other loot, and a tip once a
   const player = (await game.enter('云中鹤')) as ActivePlayer
   const { inventory } = player.role
   fillWith(player, SHOES)
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   await hand.flyTo(maps.valley.id)
   const heard = hearOfBags()
   const own = () => [
@@ -100,7 +100,7 @@ for (const [event, panel, treasures] of [
     facade.dispatcher.tell(panel)
     await game.until('the event', () => gameData.copyInfo.currentId > 0)
     await game.arrive()
-    slay(player)
+    killMonsters(player)
     await game.until('the treasures', () => own().every((count, i) => count > before[i]!))
   })
 }

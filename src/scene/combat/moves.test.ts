@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { monsters } from '../../../sandbox/content/ids'
 import { openWorld } from '../../../tests/support/openWorld'
-import { steps } from '../../../tests/support/steps'
+import { runFrames } from '../../../tests/support/runFrames'
 import { facade } from '../../core/roots'
 import { DirType } from '../../data/DirType'
 import type { Point } from '../../engine/geometry'
@@ -26,7 +26,7 @@ describe('a jump', () => {
     scene.getView(hero)!.doJump(point, type)
     const heights: number[] = []
     while (hero.stateInfo.jumping && heights.length < 50) {
-      steps(1)
+      runFrames(1)
       heights.push(Math.round(getHeight()))
     }
     return heights
@@ -56,28 +56,28 @@ describe('a jump', () => {
     const wolf = world.addMonster(5, monsters.greyWolf.id, 400)
     const knockBack = () => scene.jumpTester.otherDoJump(wolf, { x: 460, y: 20 }, JumpType.hitBack)
     knockBack()
-    steps(3)
+    runFrames(3)
     wolf.setPath([
       { x: 460, y: 20 },
       { x: 600, y: 20 },
     ])
-    steps(4)
+    runFrames(4)
     expect(wolf.isWalking).toBe(false)
-    steps(100)
+    runFrames(100)
     expect(wolf.getPos().x).toBe(600)
     knockBack()
     wolf.setPath([{ x: 600, y: 20 }])
     wolf.teleport({ x: 300, y: 20 })
-    steps(100)
+    runFrames(100)
     expect(wolf.getPos().x).toBe(300)
   })
 
   test('ends at once when the fighter is knocked back', () => {
     const view = scene.getView(hero)!
     view.doJump({ x: 460, y: 20 }, JumpType.high)
-    steps(3)
+    runFrames(3)
     scene.jumpTester.otherDoJump(hero, { x: 100, y: 20 }, JumpType.hitBack)
-    steps(20)
+    runFrames(20)
     expect([hero.getPos().x, hero.stateInfo.jumping]).toEqual([100, false])
   })
 })
@@ -87,7 +87,7 @@ test('a corpse that is thrown away does not move the respawned monster with the 
   corpse.setHP(0, 100)
   const respawned = world.addMonster(5, monsters.greyWolf.id, 600)
   scene.jumpTester.otherDoJump(corpse, { x: 460, y: 20 }, JumpType.knockAway)
-  steps(20)
+  runFrames(20)
   expect([corpse.getPos().x, respawned.getPos().x]).toEqual([460, 600])
 })
 
@@ -97,25 +97,25 @@ describe('the camera shake', () => {
   test('lasts 78 frames, and follows the camera', () => {
     facade.layerManager.setPos({ x: -100, y: 700 })
     scene.mapShakeBehavior.init(2)
-    steps(2)
+    runFrames(2)
     expect(getPlace()).toEqual([-100, 712])
-    steps(20)
+    runFrames(20)
     facade.layerManager.setPos({ x: -150, y: 710 })
-    steps(54)
+    runFrames(54)
     expect(getPlace()).toEqual([-150, 709])
-    steps(2)
+    runFrames(2)
     expect(getPlace()).toEqual([-150, 710])
-    steps(20)
+    runFrames(20)
     expect(getPlace(facade.layerManager.effectLayer)).toEqual([-150, 710])
   })
 
   test('starts anew with the next hit', () => {
     facade.layerManager.setPos({ x: 0, y: 0 })
     scene.mapShakeBehavior.init()
-    steps(2)
+    runFrames(2)
     scene.mapShakeBehavior.init()
     expect(getPlace()).toEqual([0, 0])
-    steps(2)
+    runFrames(2)
     expect(getPlace()).toEqual([0, 6])
   })
 })

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { FakeFiles, playFrames } from '../../../tests/support/FakeFiles'
 import { fillTable } from '../../../tests/support/fillTable'
 import { makeScene } from '../../../tests/support/makeScene'
-import { steps } from '../../../tests/support/steps'
+import { runFrames } from '../../../tests/support/runFrames'
 import { facade, gameData } from '../../core/roots'
 import { MapTemplateInfo } from '../../data/templates/MapTemplateList'
 import { engine } from '../../engine/engine'
@@ -61,7 +61,7 @@ function enter(x = 2000, y = 1500) {
   loadMapData()
   const self = world.addSelf(x, y)
   percent = 0
-  steps(1)
+  runFrames(1)
   return self
 }
 
@@ -101,7 +101,7 @@ describe('entering a map', () => {
 
   test('works when the player arrives before the map data', () => {
     world.addSelf(2000, 1500)
-    steps(100)
+    runFrames(100)
     expect([percent, enterMapComplate.mock.calls.length], 'it waits for the map data').toEqual([10, 0])
     loadMapData()
     expect(percent).toBe(15)
@@ -114,7 +114,7 @@ describe('entering a map', () => {
     world.addSelf(2000, 1500)
     await playFrames(1500)
     expect([percent, hasEnded()]).toEqual([95, 0])
-    files.letGo()
+    files.release()
     await playFrames(10)
     expect([percent, hasEnded()]).toEqual([0, 1])
   })
@@ -126,7 +126,7 @@ describe('entering a map', () => {
     await playFrames(100)
     expect(percent).toBe(25)
     percent = 98
-    steps(1)
+    runFrames(1)
     expect(enterMapComplate).toHaveBeenCalledOnce()
   })
 })
@@ -154,7 +154,7 @@ test('after a teleport the old tiles stay until the new ones are loaded, but onl
   await playFrames(30)
   expect([mapLayer.getPosition(), mapLayer.children]).toEqual([before, tiles])
   isReady.mockReturnValue(true)
-  steps(1)
+  runFrames(1)
   expect([mapLayer.x + 3990, mapLayer.y - 2990]).toEqual([1126, 10])
   isReady.mockReturnValue(false)
   walk(self, 10, 10)

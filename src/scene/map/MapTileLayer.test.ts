@@ -64,7 +64,7 @@ test('a tile that comes into view is loaded before those that nobody sees yet', 
   expect(loaded(), 'one after the other').toEqual(['1_1'])
   look(0, 0)
   await playFrames(20)
-  files.letGo()
+  files.release()
   await playFrames(6)
   expect(loaded().slice(1, 6).sort()).toEqual(['0_0', '0_1', '0_2', '1_0', '1_2'])
 })

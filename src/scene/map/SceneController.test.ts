@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { gates, maps, monsters } from '../../../sandbox/content/ids'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
-import { hearTips } from '../../../tests/support/hearTips'
 import { makeScene } from '../../../tests/support/makeScene'
+import { recordTips } from '../../../tests/support/recordTips'
 import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
@@ -37,7 +37,7 @@ describe('a gate', () => {
     ['refuses players above the highest level', 1, 9, ['达到1级可进入该地图。']],
     ['whose highest level is 0 refuses everybody', 1, 0, ['达到1级可进入该地图。']],
   ])('%s', (_name, lowest, highest, expected) => {
-    const tips = hearTips()
+    const tips = recordTips()
     setLevels(lowest, highest)
     expect(controller.gotoMap(gates.cityToValley)).toBe(expected.length === 0)
     expect([tips, sendMapEnter.mock.calls]).toEqual([expected, expected.length ? [] : [[gates.cityToValley]]])

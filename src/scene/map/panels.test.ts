@@ -2,12 +2,12 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { countAlive } from '../../../tests/support/countAlive'
 import { Finger } from '../../../tests/support/Finger'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
-import { hear } from '../../../tests/support/hear'
-import { hearTips } from '../../../tests/support/hearTips'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { makeScene } from '../../../tests/support/makeScene'
 import { readScreen } from '../../../tests/support/readScreen'
-import { steps } from '../../../tests/support/steps'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { recordTips } from '../../../tests/support/recordTips'
+import { runFrames } from '../../../tests/support/runFrames'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { engine } from '../../engine/engine'
@@ -30,7 +30,7 @@ beforeEach(async () => {
 /** Two frames, since the countdown may run before the clock in the first one. */
 function wait(seconds: number) {
   now += seconds * 1000
-  steps(2)
+  runFrames(2)
 }
 
 const press = (panel: QVPanel, name: string) => new Finger().press(panel.find(name))
@@ -42,7 +42,7 @@ function closeAgain(open: () => QVPanel, close: (panel: QVPanel) => void) {
     const panel = open()
     facade.layerManager.showPanel(panel)
     close(panel)
-    steps(4)
+    runFrames(4)
     return countAlive()
   }
   const before = round()
@@ -67,7 +67,7 @@ describe('a dead player', () => {
     press(panel, 'btn1')
     press(panel, 'btn2')
     expect(sendPlayerRelive, 'before he can have seen it').not.toHaveBeenCalled()
-    steps(24)
+    runFrames(24)
     press(panel, 'btn2')
     expect(sendPlayerRelive.mock.calls).toEqual([[2]])
     wait(9)
@@ -120,8 +120,8 @@ describe('the world map', () => {
   })
 
   test('lets the player fly to places for which his level is high enough', () => {
-    const tips = hearTips()
-    const flights = hear(facade.dispatcher, 'trigger_flyToMap')
+    const tips = recordTips()
+    const flights = recordEvents(facade.dispatcher, 'trigger_flyToMap')
     const panel = open(1001)
     const valley = gameData.allTemplates.mapTemplateList.getMap(1002)!
     valley.requirements = [[1, 20]]

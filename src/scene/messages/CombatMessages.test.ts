@@ -1,10 +1,10 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { monsters, skills } from '../../../sandbox/content/ids'
 import type { FakeServer } from '../../../tests/support/FakeServer'
-import { hear } from '../../../tests/support/hear'
 import { openWorld } from '../../../tests/support/openWorld'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { runFrames } from '../../../tests/support/runFrames'
 import { SELF_ID, type Stage } from '../../../tests/support/Stage'
-import { steps } from '../../../tests/support/steps'
 import { n16, n32, n64 } from '../../../tests/support/wireNumbers'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
@@ -120,7 +120,7 @@ describe('an attack message', () => {
 
   test('moves an attacker who is late to the end of his path, so that he does not slide there in his attack pose', () => {
     other.setPath([{ x: 400, y: 20 }])
-    steps(2)
+    runFrames(2)
     attack(9, PLAYER, skills.slash.id)
     expect([other.getPos(), other.isWalking]).toEqual([{ x: 400, y: 20 }, false])
   })
@@ -180,7 +180,7 @@ test('a jump is shown, or done at once if the fighter has no view', () => {
 test('messages of the scene and kill streaks are shown', () => {
   vi.spyOn(facade.descriptTable, 'getDescript').mockImplementation(id => `text ${id}`)
   const say = vi.spyOn(facade.tipsManager.quickTip, 'showScene').mockImplementation(() => {})
-  const heard = hear(facade.dispatcher, 'common_showLianzhanView')
+  const heard = recordEvents(facade.dispatcher, 'common_showLianzhanView')
   server.send(ProtocolCodes.SCENE_WORD_SHOW, n32(12))
   server.send(ProtocolCodes.LIANZHAN, n16(3))
   expect(say).toHaveBeenCalledWith('text 12')

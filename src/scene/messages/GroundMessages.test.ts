@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { collects, items } from '../../../sandbox/content/ids'
 import type { FakeServer } from '../../../tests/support/FakeServer'
-import { hear } from '../../../tests/support/hear'
 import { openWorld } from '../../../tests/support/openWorld'
+import { recordEvents } from '../../../tests/support/recordEvents'
 import { SELF_ID } from '../../../tests/support/Stage'
 import { n16, n32, n64 } from '../../../tests/support/wireNumbers'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
@@ -23,7 +23,7 @@ test('drops are added, change their owner and are removed', () => {
   const drop = (id: number, owner: number) =>
     `${n32(id)} ${n32(items.copper)} ${n64(owner)} ${n32(300)} ${n32(200)}`
   const { sceneDropList } = sceneInfo
-  const heard = hear(sceneDropList, 'sceneInfo_addDrop')
+  const heard = recordEvents(sceneDropList, 'sceneInfo_addDrop')
   server.send(ProtocolCodes.DROPITEM_ADD, n32(3) + drop(1, 9) + drop(2, 0) + drop(1, 9))
   expect(heard).toHaveLength(2)
   const mine = sceneDropList.getDrop(1)!
@@ -48,7 +48,7 @@ describe('a collect point', () => {
     server.send(ProtocolCodes.COLLECT_UPDATE, n16(2) + collect(1, 40000) + collect(2, 300))
     expect(sceneCollectList.getCollect(1)!.getPos()).toEqual({ x: 40000, y: 200 })
     expect(sceneCollectList.getCollect(2)).toMatchObject({ warState: 2, templateId: collects.herb })
-    const heard = hear(sceneCollectList, 'sceneInfo_removeCollect')
+    const heard = recordEvents(sceneCollectList, 'sceneInfo_removeCollect')
     server.send(ProtocolCodes.COLLECT_UPDATE, `${n16(2)} ${n32(1)} 00 ${collect(2, 500)}`)
     expect(heard).toEqual([['sceneInfo_removeCollect', { id: 1, playEffect: true }]])
     expect(sceneCollectList.getCollect(2)!.getPos().x).toBe(500)

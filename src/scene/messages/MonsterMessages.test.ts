@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { monsters } from '../../../sandbox/content/ids'
 import { type FakeServer, request } from '../../../tests/support/FakeServer'
 import { openWorld } from '../../../tests/support/openWorld'
-import { steps } from '../../../tests/support/steps'
+import { runFrames } from '../../../tests/support/runFrames'
 import { n16, n32, n64 } from '../../../tests/support/wireNumbers'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { SceneMonsterList } from '../models/SceneMonsterList'
@@ -45,7 +45,7 @@ describe('a known monster', () => {
 
   test('is updated, but keeps its position', () => {
     const wolf = list.getMonster(3)!
-    steps(10)
+    runFrames(10)
     update(monster(3, 60))
     expect(list.getMonster(3)).toBe(wolf)
     expect([wolf.getHp(), wolf.isWalking]).toEqual([60, false])
@@ -60,7 +60,7 @@ describe('a known monster', () => {
     expect([list.getMonster(3), corpse.getHp(), corpse.isWalking]).toEqual([corpse, 0, false])
     update(monster(3, 180))
     expect(list.getMonster(3)).not.toBe(corpse)
-    steps(60)
+    runFrames(60)
     expect(list.getMonster(3)!.getHp()).toBe(180)
   })
 

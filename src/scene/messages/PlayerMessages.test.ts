@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import type { FakeServer } from '../../../tests/support/FakeServer'
-import { hear } from '../../../tests/support/hear'
 import { openWorld } from '../../../tests/support/openWorld'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { runFrames } from '../../../tests/support/runFrames'
 import { SELF_ID } from '../../../tests/support/Stage'
-import { steps } from '../../../tests/support/steps'
 import { gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { SceneInfo } from '../SceneInfo'
@@ -117,7 +117,7 @@ describe('a walk', () => {
 
   beforeEach(() => {
     add({ userId: SELF_ID }, { userId: 9 })
-    steps(20)
+    runFrames(20)
   })
 
   test('continues after the point that was reached last', () => {
@@ -151,7 +151,7 @@ describe('a walk', () => {
 
   test('ends when the server corrects the position', () => {
     walk(9, '0000 0002 0001 0001 0064 0190')
-    const heard = hear(find(9)!, 'sceneInfo_walkComplete')
+    const heard = recordEvents(find(9)!, 'sceneInfo_walkComplete')
     server.send(ProtocolCodes.PLAYER_FIX_POS, `${id(9)} 0032 003c`)
     expect([heard.length, find(9)!.getPos(), find(9)!.isWalking]).toEqual([1, { x: 50, y: 60 }, false])
   })
@@ -200,7 +200,7 @@ test('speeds above 127 are not read as negative', () => {
 test('names, titles, clubs and levels are updated', () => {
   add({ userId: SELF_ID }, { userId: 9 })
   const { figureInfo } = find(9)!
-  const heard = hear(figureInfo, 'playerInfo_nick', 'playerInfo_club', 'playerInfo_levelUpdate')
+  const heard = recordEvents(figureInfo, 'playerInfo_nick', 'playerInfo_club', 'playerInfo_levelUpdate')
   server.send(ProtocolCodes.PLAYER_NAME_CHANGE, `${id(9)} ${id(0)} 00 00 00 "小倩"`)
   server.send(ProtocolCodes.PLAYER_CLUB_UPDATE, `${id(9)} ${id(6)} "白云" 03`)
   server.send(ProtocolCodes.PLAYER_MAP_TITLE, `${id(9)} 0000000c`)
@@ -217,7 +217,7 @@ test('names, titles, clubs and levels are updated', () => {
 })
 
 test('the king of the city is set and replaced', () => {
-  const heard = hear(sceneInfo.scenePlayerList, 'sceneInfo_chenZhuUpdate')
+  const heard = recordEvents(sceneInfo.scenePlayerList, 'sceneInfo_chenZhuUpdate')
   const king = (userId: number, nick: string, marriage = '00') =>
     `0003 ${id(userId)} "${nick}" 0000000b 02 04 0009 05 ffffffff 01 01 00000001 00 "青云" ${marriage} 00`
   server.send(ProtocolCodes.CITYKING_INFO, king(9, '王', '01'))

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hear } from '../../../tests/support/hear'
 import { makeScene, SELF_ID } from '../../../tests/support/makeScene'
+import { recordEvents } from '../../../tests/support/recordEvents'
 import { gameData } from '../../core/roots'
 import { BuffStateTemplateInfo } from '../../data/templates/BuffStateTemplateList'
 import { CollectTemplateInfo } from '../../data/templates/CollectTemplateList'
@@ -55,7 +55,7 @@ describe('gathering', () => {
     world.selfInfo.level = 5
     const self = world.addSelf(0, 0)
     const herb = addCollect(1)
-    const heard = hear(herb, 'playerInfo_nameChange')
+    const heard = recordEvents(herb, 'playerInfo_nameChange')
     expect(herb.getName()).toBe('herb')
     for (const count of [3, 3]) herb.setCollectLeftCount(count)
     expect([herb.getName(), heard.length, herb.canCollect(self)]).toEqual(['herb(3)', 1, true])
@@ -77,7 +77,7 @@ describe('gathering', () => {
 
 test('collect points appear one every second frame, and the remove event says whether one was gathered', () => {
   const list = world.sceneInfo.sceneCollectList
-  const heard = hear(list, 'sceneInfo_addCollect', 'sceneInfo_removeCollect')
+  const heard = recordEvents(list, 'sceneInfo_addCollect', 'sceneInfo_removeCollect')
   const [first, second] = [addCollect(1), addCollect(2)]
   addCollect(2)
   list.removeCollect(1, true)
@@ -107,7 +107,7 @@ test('the nearest collect point of a kind is found, of equally near ones that wi
 
 test('only drops of the own player or of nobody can be picked up, each of them once', () => {
   const list = world.sceneInfo.sceneDropList
-  const heard = hear(list, 'sceneInfo_addDrop', 'sceneInfo_removeDrop')
+  const heard = recordEvents(list, 'sceneInfo_addDrop', 'sceneInfo_removeDrop')
   const owners = [SELF_ID + 1, SELF_ID, 0]
   const drops = owners.map((ownerId, i) => {
     const drop = new DropInfo(world.scene)

@@ -3,7 +3,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { bytes } from '../../../tests/support/bytes'
 import { FakeFiles, playFrames } from '../../../tests/support/FakeFiles'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hear } from '../../../tests/support/hear'
+import { recordEvents } from '../../../tests/support/recordEvents'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
@@ -22,7 +22,7 @@ const file = (name: string) => `res/imgs/map/${name}.txt`
 
 let files: FakeFiles
 let list: MapDataList
-let heard: ReturnType<typeof hear>
+let heard: ReturnType<typeof recordEvents>
 
 beforeEach(() => {
   makeRoots()
@@ -36,7 +36,7 @@ beforeEach(() => {
   ])
   gameData.currentMapDataPath = 'city'
   list = new MapDataList()
-  heard = hear(list, 'sceneInfo_mapData')
+  heard = recordEvents(list, 'sceneInfo_mapData')
 })
 
 test('a map file is loaded once, and its data are there at once from then on', async () => {

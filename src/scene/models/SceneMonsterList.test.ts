@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hear } from '../../../tests/support/hear'
 import { makeScene } from '../../../tests/support/makeScene'
-import { steps } from '../../../tests/support/steps'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { runFrames } from '../../../tests/support/runFrames'
 import { facade, gameData } from '../../core/roots'
 import { MonsterTemplateInfo } from '../../data/templates/MonsterTemplateList'
 import { filled } from '../../net/wire'
@@ -38,48 +38,48 @@ function addMonster(id: number, x = 0, template = WOLF) {
 }
 
 test('monsters appear one every five frames, in the order in which they came', () => {
-  const heard = hear(list, 'sceneInfo_addMonster')
+  const heard = recordEvents(list, 'sceneInfo_addMonster')
   const monsters = [3, 1, 2].map(id => addMonster(id))
-  steps(14)
+  runFrames(14)
   expect(heard.map(([, monster]) => monster)).toEqual(monsters.slice(0, 2))
-  steps(1)
+  runFrames(1)
   expect(heard.map(([, monster]) => monster)).toEqual(monsters)
 })
 
 describe('a dead monster', () => {
   test('is deselected at once and lies there for sixty frames, however often it is hit', () => {
     const monster = addMonster(5)
-    steps(5)
-    const heard = hear(list, 'sceneInfo_removeMonster')
-    const deaths = hear(facade.dispatcher, 'sceneInfo_monsterDead')
+    runFrames(5)
+    const heard = recordEvents(list, 'sceneInfo_removeMonster')
+    const deaths = recordEvents(facade.dispatcher, 'sceneInfo_monsterDead')
     scene.sceneInfo.setCurrentSelectObjInfo(monster)
     monster.setHP(0, 10)
     expect(scene.sceneInfo.getCurrentSelectObjInfo()).toBeNull()
-    steps(30)
+    runFrames(30)
     monster.setHP(0, 10)
     expect(deaths, 'one event for each hit').toHaveLength(2)
-    steps(29)
+    runFrames(29)
     expect([heard.length, list.getMonster(5)]).toEqual([0, monster])
-    steps(1)
+    runFrames(1)
     expect([heard.length, list.getMonster(5)]).toEqual([1, undefined])
   })
 
   test('that was not shown before is never shown', () => {
-    const heard = hear(list, 'sceneInfo_addMonster')
+    const heard = recordEvents(list, 'sceneInfo_addMonster')
     addMonster(5).setHP(0, 10)
-    steps(10)
+    runFrames(10)
     expect(heard).toHaveLength(0)
   })
 
   test('does not affect the respawned monster with the same id', () => {
     const corpse = addMonster(5)
     corpse.setHP(0, 10)
-    steps(20)
-    const heard = hear(list, 'sceneInfo_removeMonster')
+    runFrames(20)
+    const heard = recordEvents(list, 'sceneInfo_removeMonster')
     const respawned = addMonster(5)
     scene.sceneInfo.setCurrentSelectObjInfo(respawned)
     corpse.setHP(0, 10)
-    steps(100)
+    runFrames(100)
     expect(heard).toEqual([['sceneInfo_removeMonster', corpse]])
     expect([list.getMonster(5), scene.sceneInfo.getCurrentSelectObjInfo()]).toEqual([respawned, respawned])
   })
@@ -88,7 +88,7 @@ describe('a dead monster', () => {
     const corpse = addMonster(5)
     corpse.setHP(0, 10)
     addMonster(5)
-    const gone = hear(corpse, 'playerInfo_dispose')
+    const gone = recordEvents(corpse, 'playerInfo_dispose')
     list.clear()
     expect([gone.length, list.getMonster(5)]).toEqual([1, undefined])
   })

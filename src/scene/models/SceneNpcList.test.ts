@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hear } from '../../../tests/support/hear'
 import { makeScene } from '../../../tests/support/makeScene'
-import { steps } from '../../../tests/support/steps'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { runFrames } from '../../../tests/support/runFrames'
 import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
@@ -51,25 +51,25 @@ const mapArrives = (path: string) => world.sceneInfo.sceneMapList.loadMapComplet
 
 test('NPCs are created with the data of their map, and appear one every second frame after the own player', () => {
   const { sceneNpcList } = world.sceneInfo
-  const heard = hear(sceneNpcList, 'sceneInfo_addNpc')
+  const heard = recordEvents(sceneNpcList, 'sceneInfo_addNpc')
   mapArrives('elsewhere')
   expect(sceneNpcList.getNpcs().size).toBe(0)
   mapArrives(CITY_DATA)
   mapArrives(CITY_DATA)
   expect([...sceneNpcList.getNpcs().keys()]).toEqual([11, 12])
-  steps(10)
+  runFrames(10)
   expect(heard).toHaveLength(0)
   world.addSelf(0, 0)
-  steps(2)
+  runFrames(2)
   expect(heard).toHaveLength(1)
-  steps(20)
+  runFrames(20)
   expect(heard).toHaveLength(2)
   expect(sceneNpcList.getNearlyNpc({ x: 190, y: 0 })?.getName()).toBe('npc 12')
 })
 
 test('NPCs and gates are kept when the same map is entered again, and removed on another map', () => {
   const { sceneNpcList, sceneGateList } = world.sceneInfo
-  const heard = hear(sceneGateList, 'sceneInfo_addGate')
+  const heard = recordEvents(sceneGateList, 'sceneInfo_addGate')
   mapArrives(CITY_DATA)
   enterMap(CITY, CITY_DATA)
   mapArrives(CITY_DATA)

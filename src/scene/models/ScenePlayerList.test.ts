@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hear } from '../../../tests/support/hear'
 import { makeScene } from '../../../tests/support/makeScene'
-import { steps } from '../../../tests/support/steps'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { runFrames } from '../../../tests/support/runFrames'
 import { gameData } from '../../core/roots'
 import { AdvanceStageInfo } from '../../data/templates/AdvanceTemplateList'
 import { FashionTemplateInfo } from '../../data/templates/FashionTemplateList'
@@ -42,28 +42,28 @@ const enterCopy = (currentId: number) => {
 
 test('nine other players are shown, one every twenty frames', () => {
   const { scenePlayerList } = world.sceneInfo
-  const heard = hear(scenePlayerList, 'sceneInfo_addPlayer', 'sceneInfo_selfInfo')
+  const heard = recordEvents(scenePlayerList, 'sceneInfo_addPlayer', 'sceneInfo_selfInfo')
   world.addSelf(0, 0)
   expect(heard.map(([name]) => name)).toEqual(['sceneInfo_addPlayer', 'sceneInfo_selfInfo'])
   for (let id = 100; id < 115; id++) addPlayer(id)
-  steps(40)
+  runFrames(40)
   expect(heard).toHaveLength(4)
-  steps(400)
+  runFrames(400)
   expect(heard).toHaveLength(11)
   scenePlayerList.removePlayer(114)
-  steps(20)
+  runFrames(20)
   expect(heard).toHaveLength(11)
   scenePlayerList.removePlayer(100)
-  steps(20)
+  runFrames(20)
   expect((heard.at(-1)![1] as ScenePlayerInfo).getObjId()).toBe(109)
 })
 
 test('in the great battles nineteen other players are shown', () => {
   enterCopy(GREAT_MELEE)
   world.addSelf(0, 0)
-  const heard = hear(world.sceneInfo.scenePlayerList, 'sceneInfo_addPlayer')
+  const heard = recordEvents(world.sceneInfo.scenePlayerList, 'sceneInfo_addPlayer')
   for (let id = 100; id < 130; id++) addPlayer(id)
-  steps(800)
+  runFrames(800)
   expect(heard).toHaveLength(19)
 })
 
@@ -86,25 +86,25 @@ test('a player who leaves is deselected, and the own data are kept when the map 
   sceneInfo.setCurrentSelectObjInfo(other)
   sceneInfo.scenePlayerList.removePlayer(101)
   expect(sceneInfo.getCurrentSelectObjInfo()).toBeNull()
-  const heard = hear(selfInfo, 'playerInfo_nick')
+  const heard = recordEvents(selfInfo, 'playerInfo_nick')
   sceneInfo.clear()
   selfInfo.setNick('李')
   expect([heard.length, self.getName(), sceneInfo.scenePlayerList.selfPlayer]).toEqual([1, '李', null])
 })
 
 test('a pet is shown after its owner, the own one at once', () => {
-  const heard = hear(world.sceneInfo.scenePetList, 'sceneInfo_addPet')
+  const heard = recordEvents(world.sceneInfo.scenePetList, 'sceneInfo_addPet')
   const shown = () => heard.map(([, pet]) => (pet as PetInfo).ownerId)
   world.addSelf(0, 0)
   for (const id of [101, 102]) addPlayer(id)
   const own = addPet(world.selfInfo.userId, new SelfPetInfo(world.scene))
   expect([shown(), world.sceneInfo.scenePetList.selfPet]).toEqual([[world.selfInfo.userId], own])
   for (const id of [102, 101]) addPet(id)
-  steps(19)
+  runFrames(19)
   expect(shown()).toHaveLength(1)
-  steps(10)
+  runFrames(10)
   expect(shown()).toEqual([world.selfInfo.userId, 101])
-  steps(20)
+  runFrames(20)
   expect(shown()).toEqual([world.selfInfo.userId, 101, 102])
 })
 
@@ -135,7 +135,7 @@ test('a pet that was left behind walks straight to its owner, up to a few steps'
   for (const x of [181, 182, 183]) owner.setPos({ x, y: 0 })
   expect(pet.isWalking).toBe(false)
   owner.setPos({ x: 500, y: 0 })
-  steps(30)
+  runFrames(30)
   expect([pet.getPos(), pet.isWalking]).toEqual([{ x: 370, y: 0 }, false])
   for (const x of [501, 502, 503, 540]) owner.setPos({ x, y: 0 })
   expect(pet.isWalking).toBe(false)

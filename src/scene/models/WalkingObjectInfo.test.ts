@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
-import { hear } from '../../../tests/support/hear'
 import { makeScene } from '../../../tests/support/makeScene'
-import { steps } from '../../../tests/support/steps'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { runFrames } from '../../../tests/support/runFrames'
 import { DirType } from '../../data/DirType'
 import { EventNames } from '../../data/EventNames'
 import { MonsterInfo } from './MonsterInfo'
@@ -19,16 +19,16 @@ const at = (x: number, y: number) => ({ x, y })
 describe('a walk', () => {
   test('follows its path at the right speed, faces forward and ends once', () => {
     const walker = makeWalker()
-    const heard = hear(walker, 'sceneInfo_walkStart', 'sceneInfo_walkComplete', 'playerInfo_dir')
+    const heard = recordEvents(walker, 'sceneInfo_walkStart', 'sceneInfo_walkComplete', 'playerInfo_dir')
     const path = [at(0, 0), at(100, 0), at(100, 50)]
     walker.setPath(path, () => heard.push(['callback']))
-    steps(4)
+    runFrames(4)
     expect([walker.getPos(), walker.getDir(), walker.isWalking]).toEqual([
       at(40, 0),
       DirType.rightBottom,
       true,
     ])
-    steps(20)
+    runFrames(20)
     expect([walker.getPos(), walker.isWalking]).toEqual([at(100, 50), false])
     expect(heard).toEqual([
       ['sceneInfo_walkStart'],
@@ -42,56 +42,56 @@ describe('a walk', () => {
   test('whose path starts a few steps behind does not turn the walker round', () => {
     const walker = makeWalker()
     walker.setPath([at(100, 0)])
-    steps(4)
-    const heard = hear(walker, 'playerInfo_dir')
+    runFrames(4)
+    const heard = recordEvents(walker, 'playerInfo_dir')
     walker.setPath([at(22, 0), at(200, 0)])
-    steps(40)
+    runFrames(40)
     expect([walker.getPos(), heard]).toEqual([at(200, 0), []])
   })
 
   test('to the present position ends at once, and replaces the walk before it', () => {
     const walker = makeWalker()
     walker.setPath([at(100, 0)])
-    steps(2)
-    const heard = hear(walker, 'sceneInfo_walkStart', 'sceneInfo_walkComplete')
+    runFrames(2)
+    const heard = recordEvents(walker, 'sceneInfo_walkStart', 'sceneInfo_walkComplete')
     const { x, y } = walker.getPos()
     walker.setPath([at(x, y)], () => heard.push(['callback']))
-    steps(20)
+    runFrames(20)
     expect(heard).toEqual([['sceneInfo_walkComplete'], ['callback']])
     expect(walker.getPos()).toEqual(at(x, y))
   })
 
   test('that is stopped sends no event and calls no callback', () => {
     const walker = makeWalker()
-    const heard = hear(walker, 'sceneInfo_walkComplete')
+    const heard = recordEvents(walker, 'sceneInfo_walkComplete')
     walker.setPath([at(100, 0)], () => heard.push(['callback']))
     expect(walker.pathTarget).toEqual(at(100, 0))
-    steps(2)
+    runFrames(2)
     walker.walkStop()
-    steps(20)
+    runFrames(20)
     expect([heard, walker.getPos(), walker.pathTarget]).toEqual([[], at(20, 0), at(-1, -1)])
   })
 
   test('without a path ends the one before it, with an event', () => {
     const walker = makeWalker()
     walker.setPath([at(100, 0)])
-    steps(2)
-    const heard = hear(walker, 'sceneInfo_walkComplete')
+    runFrames(2)
+    const heard = recordEvents(walker, 'sceneInfo_walkComplete')
     walker.setPath(null)
     walker.setPath(null)
-    steps(20)
+    runFrames(20)
     expect([heard.length, walker.getPos()]).toEqual([1, at(20, 0)])
   })
 
   test('can be replaced by a listener of its last step', () => {
     const walker = makeWalker()
-    const heard = hear(walker, 'sceneInfo_walkComplete')
+    const heard = recordEvents(walker, 'sceneInfo_walkComplete')
     const turnBack = () => {
       if (walker.getPos().x === 100) walker.setPath([at(60, 0)], () => heard.push(['back']))
     }
     walker.addEventListener(EventNames.playerInfo_move, turnBack, heard)
     walker.setPath([at(100, 0)], () => heard.push(['there']))
-    steps(30)
+    runFrames(30)
     expect([heard, walker.getPos()]).toEqual([[['sceneInfo_walkComplete'], ['back']], at(60, 0)])
   })
 
@@ -104,32 +104,32 @@ describe('a walk', () => {
     }
     walker.addEventListener(EventNames.sceneInfo_walkComplete, goOn, arrived)
     walker.setPath([at(50, 0)], () => arrived.push('first'))
-    steps(20)
+    runFrames(20)
     expect([arrived, walker.getPos()]).toEqual([['first', 'second'], at(50, 50)])
   })
 
   test('changes its speed on the way', () => {
     const walker = makeWalker(10)
     walker.setPath([at(300, 0)])
-    steps(2)
+    runFrames(2)
     walker.speed = 30
-    steps(2)
+    runFrames(2)
     expect(walker.getPos()).toEqual(at(80, 0))
   })
 
   test('ends when the walker is disposed of', () => {
     const walker = makeWalker()
     walker.setPath([at(300, 0)])
-    steps(2)
+    runFrames(2)
     walker.dispose()
-    steps(2)
+    runFrames(2)
     expect(walker.getPos()).toEqual(at(20, 0))
   })
 })
 
 test('a new position sends an event, unless it is set silently or has not changed', () => {
   const walker = makeWalker()
-  const heard = hear(walker, 'playerInfo_move')
+  const heard = recordEvents(walker, 'playerInfo_move')
   walker.setPos(at(5, 5), false)
   walker.setPos(at(5, 5))
   expect(heard).toHaveLength(0)
@@ -155,7 +155,7 @@ describe('HP', () => {
     [-5, 100, 0],
   ])('%i of %i becomes %i, with one event', (current, total, expected) => {
     const walker = makeWalker()
-    const heard = hear(walker, 'playerInfo_hpUpdate')
+    const heard = recordEvents(walker, 'playerInfo_hpUpdate')
     walker.setHP(current, total)
     walker.setHP(current, total)
     expect([walker.getHp(), walker.getMaxHp(), heard.length]).toEqual([expected, total, 1])
@@ -168,7 +168,7 @@ describe('the own player', () => {
     const self = addSelf(0, 0)
     self.speed = 10
     self.setPath([at(0, 0), at(100, 0), at(100, 25)])
-    steps(30)
+    runFrames(30)
     expect(sent.map(([, x, y, index]) => [x, y, index])).toEqual([
       [0, 0, 0],
       [40, 0, 0],
@@ -186,7 +186,7 @@ describe('the own player', () => {
     const self = addSelf(0, 0)
     self.speed = 10
     self.setPath([at(100, 0)])
-    steps(7)
+    runFrames(7)
     stop(self)
     expect(sent.map(([, x]) => x)).toEqual([0, 40, 70])
   })
@@ -194,7 +194,7 @@ describe('the own player', () => {
   test('has the HP in his own data, and sends an event with every update', () => {
     const { addSelf, selfInfo } = makeScene()
     const self = addSelf(0, 0)
-    const heard = hear(self, 'playerInfo_hpUpdate')
+    const heard = recordEvents(self, 'playerInfo_hpUpdate')
     self.setHP(-5, 80)
     self.setHP(-5, 80)
     expect([selfInfo.currentHp, self.getHp(), self.getMaxHp(), heard.length]).toEqual([0, 0, 80, 2])

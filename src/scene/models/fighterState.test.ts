@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hear } from '../../../tests/support/hear'
+import { recordEvents } from '../../../tests/support/recordEvents'
 import { makeRoots } from '../../../tests/support/roots'
 import { gameData } from '../../core/roots'
 import { BuffInfo } from '../../data/BuffInfo'
@@ -21,7 +21,7 @@ describe('the state word of the server', () => {
 
   test('sends an event when it changes', () => {
     const state = new StateInfo()
-    const heard = hear(state, 'playerInfo_stateUpdate')
+    const heard = recordEvents(state, 'playerInfo_stateUpdate')
     state.setServerState(COMMON)
     expect(heard).toHaveLength(0)
     state.setServerState(FIGHTING)
@@ -33,7 +33,7 @@ describe('the state word of the server', () => {
 
   test('is cleared by a revival', () => {
     const state = new StateInfo()
-    const heard = hear(state, 'playerInfo_stateUpdate')
+    const heard = recordEvents(state, 'playerInfo_stateUpdate')
     state.setServerCommon()
     expect(heard).toHaveLength(0)
     state.setServerState(DEAD | 2)
@@ -51,7 +51,7 @@ test('a jump prevents walking, but not fighting', () => {
 
 test('the fighting mode sends an event when it changes', () => {
   const state = new StateInfo()
-  const heard = hear(state, 'playerInfo_clientStateUpdate')
+  const heard = recordEvents(state, 'playerInfo_clientStateUpdate')
   state.setAttackCommon()
   state.setAFK()
   state.setAFK()
@@ -101,7 +101,7 @@ describe('buff states', () => {
 
 test('removing a buff that is not there sends no event', () => {
   const buffs = new BuffInfoList()
-  const heard = hear(buffs, 'playerInfo_addBuff', 'playerInfo_removeBuff')
+  const heard = recordEvents(buffs, 'playerInfo_addBuff', 'playerInfo_removeBuff')
   const buff = new BuffInfo()
   buff.setTemplateId(3)
   buffs.addBuff(buff)

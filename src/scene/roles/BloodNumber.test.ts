@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { makeRoots } from '../../../tests/support/roots'
-import { steps } from '../../../tests/support/steps'
+import { runFrames } from '../../../tests/support/runFrames'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { Node } from '../../engine/Node'
 import type { Sprite } from '../../engine/Sprite'
@@ -50,12 +50,12 @@ test.each([
 ])('the number pops up, stands still, drifts away and disappears: result %d', (result, scales) => {
   const number = show(-1, result, HitType.dealt)
   const seen = [0, 1, 8, 1, 9, 1, 14, 5].map(count => {
-    steps(count)
+    runFrames(count)
     return number.scaleX
   })
   expect(seen).toEqual(scales.map(scale => expect.closeTo(scale)))
   expect(number.y).toBeGreaterThanOrEqual(-50 + 9 * 4 + 15)
-  steps(1)
+  runFrames(1)
   expect(layer.children).toEqual([])
 })
 

@@ -3,8 +3,8 @@ import { monsters } from '../../../sandbox/content/ids'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { openWorld } from '../../../tests/support/openWorld'
 import { makeRoots } from '../../../tests/support/roots'
+import { runFrames } from '../../../tests/support/runFrames'
 import { SELF_ID } from '../../../tests/support/Stage'
-import { steps } from '../../../tests/support/steps'
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
 import { ColorType } from '../../data/ColorType'
@@ -61,19 +61,19 @@ test.each([
   const player = world.addPlayer(9, 300)
   Object.assign(player, { warState })
   Object.assign(player.figureInfo, figure)
-  steps(2)
+  runFrames(2)
   expect(icons()).toEqual(expected)
 })
 
 test('club and title appear and disappear when they change, and a hidden line keeps its space', () => {
   const player = world.addPlayer(9, 300)
   const view = world.scene.getView(player)!
-  steps(1)
+  runFrames(1)
   expect(lines(view)).toEqual([['青云', 135]])
   player.figureInfo.clubName = '逍遥'
   player.figureInfo.tell(EventNames.playerInfo_club)
   player.setCurrentTitle(701)
-  steps(1)
+  runFrames(1)
   expect(lines(view)).toEqual([
     ['青云', 135],
     ['[族]逍遥', 157],
@@ -83,7 +83,7 @@ test('club and title appear and disappear when they change, and a hidden line ke
   player.figureInfo.clubName = ''
   player.figureInfo.tell(EventNames.playerInfo_club)
   player.setCurrentTitle(0)
-  steps(1)
+  runFrames(1)
   expect([lines(view), title.parent]).toEqual([[['青云', 135]], null])
 })
 
@@ -94,7 +94,7 @@ test('the name of an enemy is red, also while he is invincible', () => {
     const player = world.addPlayer(9 + i, 300)
     vi.spyOn(player, 'canBeAttacked').mockReturnValue(false)
     const view = world.scene.getView(player)!
-    steps(1)
+    runFrames(1)
     return view.children.find(node => node instanceof Label)!.color
   })
   expect(colors).toEqual([ColorType.red, ColorType.nameBlue])
@@ -105,7 +105,7 @@ test('some monsters show their name only while they are selected', () => {
   vi.spyOn(wolf.template!, 'isShowName', 'get').mockReturnValue(false)
   const names = [wolf, null].map(target => {
     world.sceneInfo.setCurrentSelectObjInfo(target)
-    steps(1)
+    runFrames(1)
     return lines(world.scene.getView(wolf)!).map(([text]) => text)
   })
   expect(names).toEqual([[wolf.getName()], []])
@@ -115,25 +115,25 @@ describe('the HP bar', () => {
   test('is shown during a fight, and hides with the name', () => {
     const wolf = world.addMonster(5, monsters.greyWolf.id, 400)
     const view = world.scene.getView(wolf)!
-    steps(1)
+    runFrames(1)
     expect(icons()).toEqual([])
     wolf.setServerState(FIGHTING)
-    steps(1)
+    runFrames(1)
     expect(icons()).toEqual(BAR)
     view.setShown(false)
     expect(icons()).toEqual([])
-    steps(1)
+    runFrames(1)
     view.setShown(true)
     expect(icons()).toEqual(BAR)
     wolf.setServerState(0x80000001)
-    steps(1)
+    runFrames(1)
     expect(icons()).toEqual([])
   })
 
   test('shows how much HP is left, and moves with the fighter', () => {
     const wolf = world.addMonster(5, monsters.greyWolf.id, 400)
     wolf.setServerState(FIGHTING)
-    steps(1)
+    runFrames(1)
     const [background, fill] = [...walk(facade.layerManager.nameContainer)].filter(
       node => node instanceof Sprite,
     )
@@ -166,7 +166,7 @@ describe('in an event', () => {
       return lines(world.scene.getView(rich)!).flatMap(([text]) => (text === '青云' ? [] : text))
     }
     const rich = world.addPlayer(9, 300)
-    steps(1)
+    runFrames(1)
     expect([scores(500, 1), scores(501, 1), scores(0, 1)]).toEqual([[], ['x501'], []])
   })
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { maps } from '../../../sandbox/content/ids'
 import { openWorld } from '../../../tests/support/openWorld'
-import { steps } from '../../../tests/support/steps'
+import { runFrames } from '../../../tests/support/runFrames'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { Label } from '../../engine/Label'
@@ -35,13 +35,13 @@ const enter = (map: keyof typeof maps) => {
 test('the statue of the king speaks every fifteen seconds, for three seconds', () => {
   const says = () =>
     statue()!.children.flatMap(node => (node instanceof Label && node.text !== '独孤' ? node.text : []))
-  steps(899)
+  runFrames(899)
   expect(says()).toEqual([])
-  steps(1)
+  runFrames(1)
   expect(says()).toEqual([expect.stringMatching(/.{8,}/)])
-  steps(179)
+  runFrames(179)
   expect(says().length).toBe(1)
-  steps(1)
+  runFrames(1)
   expect(says()).toEqual([])
 })
 

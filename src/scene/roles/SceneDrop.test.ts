@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { items } from '../../../sandbox/content/ids'
 import { openWorld } from '../../../tests/support/openWorld'
-import { steps } from '../../../tests/support/steps'
+import { runFrames } from '../../../tests/support/runFrames'
 import { gameData } from '../../core/roots'
 import { BatchEffect } from '../../render/BatchEffect'
 import { DropInfo } from '../models/DropInfo'
@@ -18,7 +18,7 @@ test('a drop flies up, lands at its position and stays there', () => {
     drop.setPos({ x: 300, y: 200 })
     move.mockClear()
     sceneInfo.sceneDropList.addDrop(drop)
-    steps(60)
+    runFrames(60)
     expect(new Set(move.mock.contexts.map(effect => (effect as BatchEffect).info?.id))).toEqual(
       new Set([effectId]),
     )

@@ -3,7 +3,7 @@ import { npcs } from '../../../sandbox/content/ids'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { openWorld } from '../../../tests/support/openWorld'
 import { makeRoots } from '../../../tests/support/roots'
-import { steps } from '../../../tests/support/steps'
+import { runFrames } from '../../../tests/support/runFrames'
 import { gameData } from '../../core/roots'
 import { Sprite } from '../../engine/Sprite'
 import { type NpcInfo, NpcTaskState } from '../models/NpcInfo'
@@ -27,7 +27,7 @@ beforeEach(() => {
   smith.setPos({ x: 1700, y: 20 })
   gameData.winWidth = 1000
   world.addSelf(100)
-  steps(3)
+  runFrames(3)
   view = world.scene.sceneNpcController.getView(smith)!
 })
 

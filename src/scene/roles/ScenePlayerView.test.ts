@@ -3,7 +3,7 @@ import { fashions } from '../../../sandbox/content/ids'
 import { playFrames } from '../../../tests/support/FakeFiles'
 import { fillTable } from '../../../tests/support/fillTable'
 import { openWorld } from '../../../tests/support/openWorld'
-import { steps } from '../../../tests/support/steps'
+import { runFrames } from '../../../tests/support/runFrames'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { DirType } from '../../data/DirType'
@@ -44,7 +44,7 @@ test('an invisibility buff hides a player and his pet until it ends', () => {
   const pet = new PetInfo(world.scene)
   Object.assign(pet, { ownerId: 9 }).setObjId(9)
   world.sceneInfo.scenePetList.addPet(pet)
-  steps(7)
+  runFrames(7)
   const seen = () => [view, world.scene.scenePetController.getPet(9)!].map(each => each.isShown())
   expect(seen()).toEqual([true, true])
   player.buffInfo.replaceBuffStates([HIDDEN.id])
@@ -166,10 +166,10 @@ describe('the effects that accompany a player', () => {
     vi.spyOn(gameData.allTemplates.advanceTemplateList, 'getStageInfo').mockReturnValue(print)
     const create = vi.spyOn(facade.effectManager, 'create')
     player.setPath([{ x: 900, y: 20 }])
-    steps(20)
+    runFrames(20)
     expect(create).not.toHaveBeenCalled()
     player.figureInfo.characterInfo.updateStyle({ [style_Foot]: 1 })
-    steps(20)
+    runFrames(20)
     expect(create.mock.calls.map(([id]) => id)).toEqual([106, 106])
   })
 

@@ -1,10 +1,10 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { gates, items, maps, monsters } from '../../../sandbox/content/ids'
 import { type FakeServer, request } from '../../../tests/support/FakeServer'
-import { hearTips } from '../../../tests/support/hearTips'
 import { openWorld } from '../../../tests/support/openWorld'
+import { recordTips } from '../../../tests/support/recordTips'
+import { runFrames } from '../../../tests/support/runFrames'
 import { SELF_ID } from '../../../tests/support/Stage'
-import { steps } from '../../../tests/support/steps'
 import { n16, n32, n64 } from '../../../tests/support/wireNumbers'
 import { GameEvent } from '../../core/GameEvent'
 import { facade, gameData } from '../../core/roots'
@@ -31,7 +31,7 @@ beforeEach(() => {
 
 const walkAway = (x: number) => {
   self.setPos({ x, y: 20 })
-  steps(LOOK)
+  runFrames(LOOK)
 }
 
 describe('a gate', () => {
@@ -49,7 +49,7 @@ describe('a gate', () => {
   })
 
   test('works after the player has stepped away from it, and only one time', () => {
-    steps(2 * LOOK)
+    runFrames(2 * LOOK)
     expect(requests()).toEqual([])
     walkAway(700)
     walkAway(600)
@@ -61,11 +61,11 @@ describe('a gate', () => {
   })
 
   test('that refuses the player says so once per visit, and lets him in later', () => {
-    const tips = hearTips()
+    const tips = recordTips()
     self.figureInfo.level = 0
     walkAway(700)
     walkAway(600)
-    steps(3 * LOOK)
+    runFrames(3 * LOOK)
     expect([tips.length, requests()]).toEqual([1, []])
     self.figureInfo.level = 10
     walkAway(700)
@@ -88,35 +88,35 @@ describe('drops', () => {
   test('are picked up nearest first, each with one request 31 frames after it was chosen', () => {
     addDrop(1, 1400)
     const near = addDrop(2, 600)
-    steps(1)
+    runFrames(1)
     // Drops are chosen in every second frame.
-    if (near.localPickEnable) steps(1)
-    steps(30)
+    if (near.localPickEnable) runFrames(1)
+    runFrames(30)
     expect(server.takeRequests()).toEqual([])
-    steps(1)
+    runFrames(1)
     expect(server.takeRequests()).toEqual([pickUp(2)])
-    steps(60)
+    runFrames(60)
     expect(server.takeRequests()).toEqual([pickUp(1)])
   })
 
   test('are not picked up while the player is dead', () => {
     addDrop(1, 600)
     self.setServerState(0x80000005)
-    steps(60)
+    runFrames(60)
     expect(server.takeRequests()).toEqual([])
     self.setServerState(0x80000001)
-    steps(33)
+    runFrames(33)
     expect(server.takeRequests()).toEqual([pickUp(1)])
   })
 
   test('without room in the bag do not block others, and the last free slot is used for only one', () => {
     for (const id of [1, 2]) addDrop(id, 600, items.ironSword)
     addDrop(3, 1400)
-    steps(60)
+    runFrames(60)
     expect(server.takeRequests()).toEqual([pickUp(3)])
     sceneInfo.sceneDropList.removeDrop(3)
     gameData.selfPlayerInfo!.baggageMaxCount = 1
-    steps(60)
+    runFrames(60)
     expect(server.takeRequests()).toEqual([pickUp(1)])
   })
 })
@@ -127,11 +127,11 @@ test('the pad moves the player straight ahead, two cells at a time, until it is 
   const self = world.addSelf(20)
   gameData.touchWalkValue = 315
   world.server.takeRequests()
-  steps(7)
+  runFrames(7)
   const way = `${n64(SELF_ID)} ${n16(2)} ${[20, 20, 100, 100].map(n16).join('')}`
   expect(world.server.takeRequests()[0]).toEqual(request(ProtocolCodes.PLAYER_MOVE, way))
   gameData.touchWalkValue = 1000
-  steps(60)
+  runFrames(60)
   expect([self.getPos(), self.isWalking]).toEqual([{ x: 100, y: 100 }, false])
 })
 
@@ -151,7 +151,7 @@ describe('the target that is selected automatically', () => {
 
   test('is the nearest monster, until it is too far away', () => {
     const wolf = world.addMonster(5, monsters.greyWolf.id, 700)
-    steps(LOOK)
+    runFrames(LOOK)
     expect(selected()).toBe(wolf)
     walkAway(400)
     expect(selected()).toBe(wolf)
@@ -161,18 +161,18 @@ describe('the target that is selected automatically', () => {
 
   test('is none if nothing is near, and the attack ends', () => {
     self.stateInfo.setAttacking()
-    steps(LOOK)
+    runFrames(LOOK)
     expect([selected(), self.stateInfo.getAttacking()]).toEqual([null, false])
   })
 
   test('is dropped at a distance at which a player selected by hand is kept', () => {
     const player = world.addPlayer(9, 2000)
     sceneInfo.setCurrentSelectObjInfo(player)
-    steps(LOOK)
+    runFrames(LOOK)
     expect(selected()).toBe(player)
     sceneInfo.setCurrentSelectObjInfo(null)
     sceneInfo.setCurrentSelectObjInfo(player, true)
-    steps(LOOK)
+    runFrames(LOOK)
     expect(selected()).toBe(null)
   })
 })
@@ -184,10 +184,10 @@ test('effects are shown for a new level and for tasks, but not when the task lis
     facade.dispatcher.dispatchEvent(new GameEvent(EventNames[name], facade.dispatcher, data))
   self.figureInfo.setLevel(11)
   tell('common_taskSubmit')
-  steps(1)
+  runFrames(1)
   expect(create.mock.calls.map(([id]) => id)).toEqual([UPGRADE])
   tell('common_taskAccept')
   tell('common_taskSubmit', 5)
-  steps(3)
+  runFrames(3)
   expect(create.mock.calls.map(([id]) => id)).toEqual([UPGRADE, TASK_ACCEPT, TASK_SUBMIT])
 })

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { makeRoots } from '../../../tests/support/roots'
-import { steps } from '../../../tests/support/steps'
+import { runFrames } from '../../../tests/support/runFrames'
 import { facade, gameData } from '../../core/roots'
 import type { Sprite } from '../../engine/Sprite'
 import { SkillNamePop } from './SkillNamePop'
@@ -20,10 +20,10 @@ test('each skill that shows its name has a picture of it, which stays for a seco
   const frames = sceneBloodNode.children.map(sprite => (sprite as Sprite).getSpriteFrame()?.name)
   expect(frames).toEqual(rows.flatMap(row => ['scene/ui_skillBg.png', `scene/${row.iconPath}.png`]))
   const [, name] = sceneBloodNode.children
-  steps(1)
+  runFrames(1)
   expect([name!.scaleX, name!.opacity]).toEqual([expect.closeTo(7.2), 0])
-  steps(63)
+  runFrames(63)
   expect([name!.scaleX, name!.opacity]).toEqual([1.2, 255])
-  steps(1)
+  runFrames(1)
   expect(sceneBloodNode.children).toEqual([])
 })

@@ -1,8 +1,8 @@
 import { describe, expect, test, vi } from 'vitest'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hearTips } from '../../../tests/support/hearTips'
 import { makeScene } from '../../../tests/support/makeScene'
-import { steps } from '../../../tests/support/steps'
+import { recordTips } from '../../../tests/support/recordTips'
+import { runFrames } from '../../../tests/support/runFrames'
 import { gameData } from '../../core/roots'
 import { LevelType } from '../../data/LevelType'
 import { CollectTemplateInfo } from '../../data/templates/CollectTemplateList'
@@ -38,7 +38,7 @@ describe('a walk', () => {
     walkTester.walkToPoint(HERE, at(500), 100, arrived)
     expect(requests()).toEqual([['walk', [at(20), at(400)]]])
     expect(scene.attackTester.stopAFK).toHaveBeenCalled()
-    steps(30)
+    runFrames(30)
     expect([self.getPos(), arrived.mock.calls.length]).toEqual([at(400), 1])
   })
 
@@ -57,7 +57,7 @@ describe('a walk', () => {
     const { walkTester, self } = enterWorld('..#..')
     const arrived = vi.fn()
     walkTester.walkToPoint(HERE, at(180), 0, arrived)
-    steps(5)
+    runFrames(5)
     expect([self.isWalking, arrived.mock.calls.length, requests()]).toEqual([false, 0, []])
   })
 
@@ -167,7 +167,7 @@ describe('the end of a path', () => {
 describe('riding', () => {
   test('starts by itself for walks over 600 pixels, without a tip where it is forbidden', () => {
     const { walkTester } = enterWorld()
-    const tips = hearTips()
+    const tips = recordTips()
     walkTester.walkToPoint(HERE, at(620))
     walkTester.walkToPoint(HERE, at(621))
     expect(requests().map(([name]) => name)).toEqual(['walk', 'rider', 'walk'])
@@ -178,7 +178,7 @@ describe('riding', () => {
 
   test('is refused with a tip that says why', () => {
     const { walkTester, self, selfInfo } = enterWorld()
-    const tips = hearTips()
+    const tips = recordTips()
     self.setServerState(0x80000003)
     walkTester.doRider(true)
     self.setServerState(0x80000001)
@@ -221,7 +221,7 @@ describe('walking to an object', () => {
     for (let times = 0; times < 2; times++) walkTester.walkToDrop(near!)
     expect(requests()).toEqual([['pickup', 1]])
     walkTester.walkToDrop(far!)
-    steps(60)
+    runFrames(60)
     expect([requests().at(-1), scene.sceneInfo.scenePlayerList.selfPlayer?.getPos()]).toEqual([
       ['pickup', 2],
       at(520),
@@ -236,7 +236,7 @@ describe('walking to an object', () => {
     fillTable(gameData.allTemplates.npcTemplateList, [filled(NpcTemplateInfo, npc)])
     walkTester.walkToNPC(5)
     expect(walkTester.doubleClickCancel).toBe(true)
-    steps(20)
+    runFrames(20)
     expect([self.getPos(), showNpcPanel.mock.calls]).toEqual([at(200), [[5]]])
     expect(self.currentAngle).toBe(Math.atan2(-20, -100))
   })
@@ -247,7 +247,7 @@ describe('walking to an object', () => {
       filled(GateTemplateInfo, { id: 3, mapId: HERE, pos: at(100) }),
     ])
     walkTester.walkToGate(3)
-    steps(20)
+    runFrames(20)
     expect(scene.sceneController.gotoMap).toHaveBeenCalledWith(3)
   })
 
@@ -263,16 +263,16 @@ describe('walking to an object', () => {
     scene.sceneInfo.sceneCollectList.addCollect(collect)
 
     walkTester.walkToCollect(collect)
-    steps(20)
+    runFrames(20)
     expect([self.getPos(), self.getCollectId()]).toEqual([at(140), 8])
     // The player is already gathering one of this kind, so nothing changes.
     walkTester.walkToCollectByTemplateId(4)
     expect(self.getCollectId()).toBe(8)
     walkTester.walkToPoint(HERE, at(100))
-    steps(20)
+    runFrames(20)
     walkTester.walkToCollectByTemplateId(4)
     expect(self.getCollectId()).toBe(-1)
-    steps(30)
+    runFrames(30)
     expect([self.getPos(), self.getCollectId()]).toEqual([at(260), 8])
   })
 })

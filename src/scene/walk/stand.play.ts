@@ -10,7 +10,7 @@ import { distance } from '../../../sandbox/server/world/space'
 import { broadcastPath } from '../../../sandbox/server/world/walking'
 import type { Game } from '../../../tests/support/Game'
 import { holdAnswers } from '../../../tests/support/holdAnswers'
-import { MenuHand } from '../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../tests/support/MenuDriver'
 import { play } from '../../../tests/support/play'
 import { Traveller } from '../../../tests/support/Traveller'
 import { facade, gameData } from '../../core/roots'
@@ -180,7 +180,7 @@ for (const [what, change] of Object.entries(newOrders)) {
 
 play('automatic fighting that was switched off does not start again when the player is dazed', async game => {
   const { hero } = await game.enter('云中鹤')
-  await new MenuHand(game).flyTo(maps.valley.id)
+  await new MenuDriver(game).flyTo(maps.valley.id)
   const { self, scene } = new Traveller(game)
   scene.walkTester.walkToAFK(maps.valley.id, valleyPlaces.foxWood)
   await game.until('a step towards a fox', () => self.stateInfo.getAFK() && self.isWalking, 6000)
@@ -193,7 +193,7 @@ play('automatic fighting that was switched off does not start again when the pla
 
 play('a dazed player who is sent to a place on another map goes there when the effect ends', async game => {
   const { hero } = await game.enter('云中鹤')
-  await new MenuHand(game).flyTo(maps.valley.id)
+  await new MenuDriver(game).flyTo(maps.valley.id)
   daze(hero)
   await game.step(5)
   const { x, y } = cityPlaces.envoy
@@ -206,7 +206,7 @@ play('a dazed player who is sent to a place on another map goes there when the e
 
 play('a player who is dazed while gathering and then sent to hunt goes hunting', async game => {
   const { hero } = await game.enter('云中鹤')
-  await new MenuHand(game).flyTo(maps.valley.id)
+  await new MenuDriver(game).flyTo(maps.valley.id)
   facade.dispatcher.tell(EventNames.trigger_walkToCollect, collects.herb)
   const { self } = new Traveller(game)
   await game.until('gathering', () => hero.gathering, 6000)

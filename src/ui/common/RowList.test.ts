@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { countAlive } from '../../../tests/support/countAlive'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { makeRoots } from '../../../tests/support/roots'
-import { steps } from '../../../tests/support/steps'
+import { runFrames } from '../../../tests/support/runFrames'
 import { facade } from '../../core/roots'
 import type { Node } from '../../engine/Node'
 import { QVListView } from '../widgets/QVListView'
@@ -57,7 +57,7 @@ describe.each([
 
   /** The titles of the visible rows from top to bottom. */
   const read = () => {
-    steps(10)
+    runFrames(10)
     return [...list.getContentSp().children].sort((one, other) => other.y - one.y).map(({ name }) => name)
   }
 
@@ -95,7 +95,7 @@ describe.each([
   })
 
   test('leaves nothing behind when its items are removed', () => {
-    steps(2)
+    runFrames(2)
     const before = countAlive()
     const rows = new RowList(panel, 'list', { id: ({ id }: Mail) => id, make: each => new MailRow(each) })
     for (const items of [[a, b, c], [b], [b, a], []]) {

@@ -4,7 +4,7 @@ import { Finger } from '../../../tests/support/Finger'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
 import { makeRoots } from '../../../tests/support/roots'
-import { steps } from '../../../tests/support/steps'
+import { runFrames } from '../../../tests/support/runFrames'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { ModuleIds } from '../../data/ModuleIds'
@@ -93,12 +93,12 @@ test('a panel opens at the requested page, and creates each page once', () => {
 
 test('a closed panel leaves nothing behind, and is created again the next time', () => {
   facade.layerManager.uiPanelContainer!.initTabs([vip])
-  steps(2)
+  runFrames(2)
   const before = countAlive()
   for (const page of [0, 9]) {
     openClub(page)
     facade.layerManager.uiPanelContainer!.initTabs([vip])
-    steps(2)
+    runFrames(2)
   }
   expect(made).toEqual(['信息'])
   expect({ ...countAlive(), pictures: 0 }).toEqual({ ...before, pictures: 0 })

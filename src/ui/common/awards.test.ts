@@ -7,7 +7,7 @@ import { FakeServer } from '../../../tests/support/FakeServer'
 import { Finger } from '../../../tests/support/Finger'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
 import { loadInterface } from '../../../tests/support/loadInterface'
-import { steps } from '../../../tests/support/steps'
+import { runFrames } from '../../../tests/support/runFrames'
 import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { QVLabel } from '../widgets/QVLabel'
@@ -98,7 +98,7 @@ describe('boxes along a bar', () => {
     strip.show(make([]), 45)
     expect(countAlive().ticks).toBe(before.ticks + 4)
     strip.show(make(NEEDS), 45)
-    steps(1)
+    runFrames(1)
     expect(countAlive().ticks).toBe(before.ticks)
   })
 })

@@ -3,11 +3,11 @@ import { countAlive } from '../../../tests/support/countAlive'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { Finger } from '../../../tests/support/Finger'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
-import { hear } from '../../../tests/support/hear'
-import { hearTips } from '../../../tests/support/hearTips'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
-import { steps } from '../../../tests/support/steps'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { recordTips } from '../../../tests/support/recordTips'
+import { runFrames } from '../../../tests/support/runFrames'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
@@ -31,8 +31,8 @@ beforeEach(async () => {
   fillAllTables()
   gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), { level: 20 })
   gameData.selfPlayerInfo.moneyInfo.list = [120, 40, 23456, 0, 0, 12345]
-  tips = hearTips()
-  asked = hear(facade.dispatcher, 'common_showNumberPanel')
+  tips = recordTips()
+  asked = recordEvents(facade.dispatcher, 'common_showNumberPanel')
 })
 
 const add = <T extends MoneyView | ShopItemView>(view: T) => {
@@ -56,7 +56,7 @@ describe('the money bar', () => {
   })
 
   test('is updated with the money, and its button opens the pay panel', () => {
-    const opened = hear(facade.dispatcher, 'panel_open_payPanel')
+    const opened = recordEvents(facade.dispatcher, 'panel_open_payPanel')
     const before = countAlive()
     const view = add(new MoneyView())
     const { moneyInfo } = gameData.selfPlayerInfo!
@@ -66,7 +66,7 @@ describe('the money bar', () => {
     new Finger().press(view.find('plusBtn'))
     expect(opened).toHaveLength(1)
     view.dispose()
-    steps(2)
+    runFrames(2)
     expect([countAlive(), moneyInfo.getListenerCount()]).toEqual([before, 0])
   })
 })

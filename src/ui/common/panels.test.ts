@@ -2,9 +2,9 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { countAlive } from '../../../tests/support/countAlive'
 import { Finger } from '../../../tests/support/Finger'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
-import { hear } from '../../../tests/support/hear'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
+import { recordEvents } from '../../../tests/support/recordEvents'
 import { makeRoots } from '../../../tests/support/roots'
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade, gameData } from '../../core/roots'
@@ -173,7 +173,7 @@ describe('the panel with the rewards of a ranking', () => {
 })
 
 test('a drop-down list sends the number of the choice, or 0 for a touch outside of it', () => {
-  const heard = hear(facade.dispatcher, 'global_comboBox', 'common_popData')
+  const heard = recordEvents(facade.dispatcher, 'global_comboBox', 'common_popData')
   const list = new ComboBoxList(['甲', '乙', '丙'], 180, { x: 0, y: 0 })
   const at = (text: string) => readScreen(panelLayer()).find(seen => seen.text === text)!
   expect(at('甲').y).toBeLessThan(at('丙').y)

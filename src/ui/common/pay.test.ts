@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { FakeServer, FakeSocket, request } from '../../../tests/support/FakeServer'
-import { hearAlerts } from '../../../tests/support/hearAlerts'
-import { hearTips } from '../../../tests/support/hearTips'
-import { steps } from '../../../tests/support/steps'
+import { recordAlerts } from '../../../tests/support/recordAlerts'
+import { recordTips } from '../../../tests/support/recordTips'
+import { runFrames } from '../../../tests/support/runFrames'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import { SelfPlayerInfo } from '../../features/player/SelfPlayerInfo'
@@ -23,7 +23,7 @@ beforeEach(() => {
   server = FakeServer.connect()
   gameData.selfPlayerInfo = new SelfPlayerInfo()
   gameData.selfPlayerInfo.moneyInfo.list = [30, 20, 500, 0, 0, 0]
-  tips = hearTips()
+  tips = recordTips()
   panel = new QVNode()
   sent = 0
 })
@@ -41,7 +41,7 @@ test.each([
 })
 
 test('the purchase needs a confirmation, and still enough money afterwards', () => {
-  const questions = hearAlerts()
+  const questions = recordAlerts()
   const purchase = { price: 50, question: '花费50钻石？', noAlertKey: 'home_hunt', send }
   pay(panel, () => purchase)
   pay(panel, () => ({ ...purchase, price: 5, money: Money.copper }))
@@ -61,7 +61,7 @@ test('the purchase needs a confirmation, and still enough money afterwards', () 
 })
 
 test('after the confirmation, a higher price is asked again and a lower one is used', () => {
-  const questions = hearAlerts() as Parameters<Alert['show']>[]
+  const questions = recordAlerts() as Parameters<Alert['show']>[]
   const prices: number[] = []
   let price = 5
   const offer = (): Purchase | null =>
@@ -79,7 +79,7 @@ test('after the confirmation, a higher price is asked again and a lower one is u
 })
 
 test('a higher price is asked even if the player has switched the question off for today', () => {
-  const questions = hearAlerts() as Parameters<Alert['show']>[]
+  const questions = recordAlerts() as Parameters<Alert['show']>[]
   let price = 12
   pay(panel, () => ({ price, question: `花费${price}钻石？`, noAlertKey: 'home_hunt', send }))
   price = 24
@@ -101,7 +101,7 @@ test('several presses buy once, until the server has answered or the client reco
   expect([sent, button.opacity < 255, tips]).toEqual([1, true, []])
   expect(server.takeRequests()).toEqual([request(ProtocolCodes.SHOP_BUY), PROBE])
   server.send(ProtocolCodes.SYS_MESS, '0003 00000000 00 "你已被请出队伍"')
-  steps(6000)
+  runFrames(6000)
   press()
   expect([sent, server.takeRequests(), ended]).toEqual([1, [], []])
   answer()
@@ -128,7 +128,7 @@ test('another window cannot repeat an open request, and each answer ends one req
     const request = { price: 1, requestId, send, button, question: `${requestId}？` }
     return { window, button, press: () => pay(window, () => request) }
   }
-  const questions = hearAlerts() as Parameters<Alert['show']>[]
+  const questions = recordAlerts() as Parameters<Alert['show']>[]
   const agree = () => questions.at(-1)![5]!()
   const first = open('soil')
   first.press()

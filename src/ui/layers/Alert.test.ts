@@ -4,7 +4,7 @@ import { Finger } from '../../../tests/support/Finger'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
 import { makeRoots } from '../../../tests/support/roots'
-import { steps } from '../../../tests/support/steps'
+import { runFrames } from '../../../tests/support/runFrames'
 import { usedHeap } from '../../../tests/support/usedHeap'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
@@ -48,7 +48,7 @@ const press = (name: string) => new Finger().press(findWidget(name))
 
 function wait(seconds: number) {
   now += seconds * 1000
-  steps(1)
+  runFrames(1)
 }
 
 describe('a question', () => {
@@ -167,10 +167,10 @@ test('two hundred answered questions leave nothing behind', () => {
   const askOften = () => {
     for (let i = 0; i < 200; i++) {
       ask((i % 6) + 1, { key: i % 2 ? KEY : '', count: 5 })
-      steps(1)
+      runFrames(1)
       press('btn1__1')
     }
-    steps(2)
+    runFrames(2)
   }
   askOften()
   const before = countAlive()

@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { countAlive, listNew } from '../../../tests/support/countAlive'
+import { countAlive, listLeaks } from '../../../tests/support/countAlive'
 import { Finger } from '../../../tests/support/Finger'
-import { hear } from '../../../tests/support/hear'
 import { loadInterface } from '../../../tests/support/loadInterface'
+import { recordEvents } from '../../../tests/support/recordEvents'
 import { makeRoots } from '../../../tests/support/roots'
 import { facade, gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
@@ -82,7 +82,7 @@ describe('open panels', () => {
   })
 
   test('send one event when they are disposed, and cannot be opened again', () => {
-    const heard = hear(facade.dispatcher, 'global_panelClose')
+    const heard = recordEvents(facade.dispatcher, 'global_panelClose')
     const panel = new TestPanel('A', 0)
     const closeAgain = () => {
       panel.dispose()
@@ -113,14 +113,14 @@ describe('open panels', () => {
   test('are all closed from bottom to top, even if one of them closes another', () => {
     const before = countAlive()
     const panels = [show('A', 100), show('B', 0), show('C', 150)]
-    const heard = hear(facade.dispatcher, 'global_panelClose')
+    const heard = recordEvents(facade.dispatcher, 'global_panelClose')
     // The first panel closes the second one.
     facade.dispatcher.addEventListener(100004, ({ data }) => data === panels[0] && panels[1]!.dispose(), {})
     layers.closeAllPanels()
     expect(heard.map(([, panel]) => (panel as Node).name)).toEqual(['B', 'A', 'C'])
     expect(stack()).toEqual([])
     engine.step()
-    expect(listNew(before)).toEqual([
+    expect(listLeaks(before)).toEqual([
       'Array hears global_panelClose of EventDispatcher',
       'Object hears global_panelClose of EventDispatcher',
     ])

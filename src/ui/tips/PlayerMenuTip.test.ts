@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { Finger } from '../../../tests/support/Finger'
-import { hearAlerts } from '../../../tests/support/hearAlerts'
-import { hearTips } from '../../../tests/support/hearTips'
 import { loadInterface } from '../../../tests/support/loadInterface'
+import { recordAlerts } from '../../../tests/support/recordAlerts'
+import { recordTips } from '../../../tests/support/recordTips'
 import { facade, gameData } from '../../core/roots'
 import { ProtocolCodes } from '../../data/ProtocolCodes'
 import type { Node } from '../../engine/Node'
@@ -31,7 +31,7 @@ beforeEach(async () => {
   server = FakeServer.connect()
   await loadInterface()
   vi.clearAllMocks()
-  quickTips = hearTips()
+  quickTips = recordTips()
   Object.assign(facade.clubMessageSender, club satisfies Partial<ClubMessageSender>)
   const getFriend = (id: number) => (id === FRIEND ? {} : undefined)
   gameData.friendList = { getFriend, clearData() {} } as unknown as FriendList
@@ -118,7 +118,7 @@ describe('adding a friend', () => {
 })
 
 test('deleting a friend needs a confirmation, which works after the menu has closed', () => {
-  const questions = hearAlerts()
+  const questions = recordAlerts()
   press(open(2, { userId: FRIEND }), '8')
   expect([questions.length, isOpen(), server.takeRequests()]).toEqual([1, true, []])
   facade.tipsManager.hide()

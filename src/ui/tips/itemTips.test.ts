@@ -3,10 +3,10 @@ import { FakeServer, request } from '../../../tests/support/FakeServer'
 import { Finger } from '../../../tests/support/Finger'
 import { fillAllTables } from '../../../tests/support/fillAllTables'
 import { fillTable } from '../../../tests/support/fillTable'
-import { hear } from '../../../tests/support/hear'
-import { hearTips } from '../../../tests/support/hearTips'
 import { loadInterface } from '../../../tests/support/loadInterface'
 import { readScreen } from '../../../tests/support/readScreen'
+import { recordEvents } from '../../../tests/support/recordEvents'
+import { recordTips } from '../../../tests/support/recordTips'
 import { facade, gameData } from '../../core/roots'
 import { CommonStaticType } from '../../data/CommonStaticType'
 import { EventNames } from '../../data/EventNames'
@@ -60,7 +60,7 @@ beforeEach(async () => {
     filled(ItemTemplateInfo, saddle),
   ])
   gameData.selfPlayerInfo = Object.assign(new SelfPlayerInfo(), { level: 48, career: 1 })
-  quickTips = hearTips()
+  quickTips = recordTips()
   initTabs.mockClear()
   facade.layerManager.uiPanelContainer = { initTabs } as unknown as UIPanelContainer
 })
@@ -90,7 +90,7 @@ describe('the tip of a piece of equipment', () => {
     ['the worn piece is better', 4, ['洗炼', false, '熔炼', true], []],
   ])('has the right buttons when %s', (_case, worn, buttons, requests) => {
     if (worn) hold(worn, bagType_equip)
-    const washed = hear(facade.dispatcher, 'weapon_showXiLianPanel')
+    const washed = recordEvents(facade.dispatcher, 'weapon_showXiLianPanel')
     const item = hold(3, bagType_bagEquip)
     facade.tipsManager.showBagItemTip(item)
     const isOn = (name: string) => child<QVImageView>(name).isTouchEnabled()

@@ -97,7 +97,7 @@ test('an armature can be stopped or disposed while it is loading', async () => {
   await playFrames(4)
   stopped!.stop()
   ended!.dispose()
-  files.letGo()
+  files.release()
   await playFrames(4)
   expect(heard).toHaveBeenCalledOnce()
   expect(armatures.calls).toEqual([expect.stringMatching('add .*/a0.png')])

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { countAlive } from '../../../tests/support/countAlive'
 import { FakeFiles } from '../../../tests/support/FakeFiles'
 import { makeRoots } from '../../../tests/support/roots'
-import { steps } from '../../../tests/support/steps'
+import { runFrames } from '../../../tests/support/runFrames'
 import { EventDispatcher } from '../../core/EventDispatcher'
 import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
@@ -47,12 +47,12 @@ test('a disposed panel releases everything, and cannot acquire anything afterwar
   const before = { ...countAlive(), pictures: 0 }
   const panel = new PanelWithBelongings(model)
   model.tell(EventNames.common_popData, 7)
-  steps(6)
+  runFrames(6)
   expect(panel.heard).toEqual(['100 s', 7, 'later'])
   facade.dispatcher.tell(EventNames.common_closeOtherPanel)
   expect([panel.isDisposed, facade.layerManager.mapLayer.visible]).toEqual([true, true])
   panel.addBelongings()
-  steps(6)
+  runFrames(6)
   model.tell(EventNames.common_popData, 8)
   expect(panel.heard).toEqual(['100 s', 7, 'later'])
   expect({ ...countAlive(), pictures: 0 }).toEqual(before)

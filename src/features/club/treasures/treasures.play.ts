@@ -3,11 +3,11 @@ import { clubOf } from '../../../../sandbox/server/clubs'
 import { treasureHuntOf } from '../../../../sandbox/server/features/clubs/TreasureHunt'
 import { addMoney, countMoney } from '../../../../sandbox/server/money'
 import { rowsOf } from '../../../../sandbox/server/rows'
+import { delayMessages } from '../../../../tests/support/connectionDelay'
 import { Finger } from '../../../../tests/support/Finger'
 import { findCell } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
-import { MenuHand } from '../../../../tests/support/MenuHand'
-import { delayLine } from '../../../../tests/support/phoneLine'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { TimedEvent } from '../../../data/TimedEvent'
@@ -16,7 +16,7 @@ import * as clubMessages from '../clubMessages'
 import { FamilyTreasuresPanel } from './FamilyTreasuresPanel'
 
 const open = async (game: Game) => {
-  new MenuHand(game).scene.scenePanelController.showFamilyTreasuresPanel()
+  new MenuDriver(game).scene.scenePanelController.showFamilyTreasuresPanel()
   await game.step(40)
 }
 const isOpen = (game: Game) => game.find('tips_image')?.parent instanceof FamilyTreasuresPanel
@@ -85,7 +85,7 @@ play('pressing two offers when the free dig begins only digs for one of them, fo
   await game.until('the cooldown', () => !game.texts().includes('免费挖宝'))
   const [diamonds, digs] = [countMoney(player.role, 'anyDiamonds'), hunt.digCount]
   // The server announces the free dig while the first press is still on its way.
-  delayLine(250)
+  delayMessages(250)
   await game.until('a free dig', () => game.texts().includes('免费挖宝'))
   for (const offer of [0, 1]) {
     new Finger().press(findCell(game.find('scrollView__1'), offer)!.getChildByName('messagebtn')!)

@@ -6,7 +6,7 @@ import type { Hero } from '../../../../sandbox/server/world/Hero'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
@@ -36,13 +36,13 @@ async function take(game: Game, hero: Hero) {
 play('a crystal is handed in when the player passes a point of his side', async game => {
   const hero = await enter(game)
   await game.see('Lv.0')
-  const exit = new MenuHand(game).menu.icons.get('exit')!
+  const exit = new MenuDriver(game).menu.icons.get('exit')!
   await game.until('the time that is left of this war', () => /^1[45]:\d\d$/.test(exit.getLabel()))
   await game.photograph('war')
   await take(game, hero)
   await game.step(20)
   await game.photograph('war-crystal')
-  new Finger().press(new MenuHand(game).menu.skillPad.children[0]!)
+  new Finger().press(new MenuDriver(game).menu.skillPad.children[0]!)
   await game.until('points', () => gameData.warDatas.jiazuWarInfo.selfScore === 10)
   expect(gameData.skillItemList.getState()).toBe(0)
   await game.step(60)
@@ -56,7 +56,7 @@ play('a crystal is handed in when the player passes a point of his side', async 
 play('a refused crystal is handed in again after the server has answered', async game => {
   const hero = await enter(game)
   await take(game, hero)
-  const { menu, scene } = new MenuHand(game)
+  const { menu, scene } = new MenuDriver(game)
   let count = 0
   scene.scenePanelController.warMessageSender.sendJiazuSubmit = () => count++
   new Finger().press(menu.skillPad.children[0]!)

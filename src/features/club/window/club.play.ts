@@ -10,11 +10,11 @@ import { moveToZone } from '../../../../sandbox/server/world/moveToZone'
 import { Finger } from '../../../../tests/support/Finger'
 import { findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
-import { hearTips } from '../../../../tests/support/hearTips'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
+import { holdRequests } from '../../../../tests/support/holdRequests'
 import { play } from '../../../../tests/support/play'
 import { recharge } from '../../../../tests/support/recharge'
-import { slowLine } from '../../../../tests/support/slowLine'
+import { recordTips } from '../../../../tests/support/recordTips'
 import { facade, gameData } from '../../../core/roots'
 import { LevelType } from '../../../data/LevelType'
 import { PanelTabType } from '../../../data/PanelTabType'
@@ -401,7 +401,7 @@ play('updates of the club do not overwrite a notice that is being written', asyn
   await game.see(String(club.wealth))
   await game.see('明晚八点家族战')
   // The player goes on writing before his first text is saved.
-  const line = slowLine(game)
+  const line = holdRequests(game)
   await game.press('baocunBtn__1')
   await game.press('noticeLayer')
   const field = findNode(game.scene, node => node instanceof TextField) as TextField
@@ -449,7 +449,7 @@ play('the leader appoints a deputy, and a member’s menu closes when his job ch
 
 play('skills and contribution stay after leaving the club, also after the next login', async game => {
   const player = await game.enter('云中鹤')
-  const line = slowLine(game)
+  const line = holdRequests(game)
   await game.openTab(CLUB, 3)
   // The button is disabled until the skills arrive. Otherwise a press could cost more than the player has read.
   new Finger().press(game.find('OKBtn__1')!)
@@ -499,7 +499,7 @@ play('auto-join admits the player at once, as deputy if nobody plays the leader'
 play('skills can be trained when their page was opened twice before the reply', async game => {
   const player = await game.enter('云中鹤')
   const answer = holdAnswers(player)
-  const tips = hearTips()
+  const tips = recordTips()
   await game.openTab(CLUB)
   await turnTo(game, '心法')
   facade.layerManager.uiPanelContainer!.close()

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { countAlive, listNew } from '../../../../tests/support/countAlive'
+import { countAlive, listLeaks } from '../../../../tests/support/countAlive'
 import { Finger } from '../../../../tests/support/Finger'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
@@ -32,7 +32,7 @@ play('opening and closing each club page fifty times leaves no objects behind', 
     const before = countAlive()
     for (let times = 0; times < 50; times++) await visit(i + 1)
     // A pending request removes its objects when it is over.
-    await game.until('no new objects', () => listNew(before).length === 0)
+    await game.until('no new objects', () => listLeaks(before).length === 0)
   }
 })
 
@@ -63,7 +63,7 @@ play('windows above a club page close with it, and leave no objects behind', asy
     await game.step(60)
     const before = countAlive()
     for (let times = 0; times < 50; times++) await visit(show)
-    await game.until('no new objects', () => listNew(before).length === 0)
+    await game.until('no new objects', () => listLeaks(before).length === 0)
   }
 })
 

@@ -6,7 +6,7 @@ import { HOME_SERVER } from '../../../../sandbox/server/gameServers'
 import { countMoney } from '../../../../sandbox/server/money'
 import { updateStrength } from '../../../../sandbox/server/strength'
 import { findLowestY } from '../../../../tests/support/findLowestY'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
@@ -28,7 +28,7 @@ play(
     const { mapId } = worldBosses[0]!
     await game.until('the map of the boss', () => gameData.currentMapId === mapId && game.find('rankPanel'))
     await game.arrive()
-    const { scene } = new MenuHand(game)
+    const { scene } = new MenuDriver(game)
     const isSeen = () => scene.sceneInfo.sceneMonsterList.getAFKMonsterNearPoint(player.hero.pos)
     await game.until('the boss in sight', isSeen, 60)
     facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
@@ -77,7 +77,7 @@ play(
       if (fighter === hero) falls++
     })
     const [boss] = [...hero.zone!.monsters.values()]
-    const hand = new MenuHand(game)
+    const hand = new MenuDriver(game)
     const { scenePlayerList } = hand.scene.sceneInfo
     const isIdle = () => !hero.isDead && !scenePlayerList.selfPlayer!.stateInfo.getAFK()
     while (!boss!.isDead) {

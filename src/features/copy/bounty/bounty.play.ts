@@ -1,8 +1,8 @@
 import { expect } from 'vitest'
 import { countMoney } from '../../../../sandbox/server/money'
 import { Finger } from '../../../../tests/support/Finger'
+import { killMonsters } from '../../../../tests/support/killMonsters'
 import { play } from '../../../../tests/support/play'
-import { slay } from '../../../../tests/support/slay'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
 import { TimedEvent } from '../../../data/TimedEvent'
@@ -26,8 +26,8 @@ play('two quick presses exchange a bounty only once, and a player can win a boun
   await game.press(card.children[0]!.getChildByName('fightBtn')!)
   await game.pressText('单人挑战')
   await game.until('the copy', () => gameData.copyInfo.currentId === 80006 && game.find('infoLabel1'))
-  slay(player)
-  slay(player)
+  killMonsters(player)
+  killMonsters(player)
   await game.see('挑战结果')
   await game.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
   await game.press('outBtn')

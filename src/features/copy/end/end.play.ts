@@ -2,8 +2,8 @@ import { expect } from 'vitest'
 import { items, npcs } from '../../../../sandbox/content/ids'
 import { walkToNpc } from '../../../../sandbox/content/triggers'
 import { bytes } from '../../../../tests/support/bytes'
+import { killMonsters } from '../../../../tests/support/killMonsters'
 import { play } from '../../../../tests/support/play'
-import { slay } from '../../../../tests/support/slay'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { filled } from '../../../net/wire'
@@ -110,7 +110,7 @@ play(
     await game.arrive()
     // Like a task that ends in the copy: the walk to the NPC is queued until the player is outside.
     facade.triggerManager.handlerList([walkToNpc(npcs.elder.id)])
-    slay(player)
+    killMonsters(player)
     await game.see('挑战结果')
     await game.step(8 * 60)
     const isSpoken = () => game.texts().includes(npcs.elder.name) && game.find('dialogLabel') !== null

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import type { Game } from '../../../../tests/support/Game'
+import { killMonsters } from '../../../../tests/support/killMonsters'
 import { play } from '../../../../tests/support/play'
-import { slay } from '../../../../tests/support/slay'
 import { facade, gameData } from '../../../core/roots'
 import type { QVLabel } from '../../../ui/widgets/QVLabel'
 import type { QVSprite } from '../../../ui/widgets/QVSprite'
@@ -76,7 +76,7 @@ for (const [name, copyId, label] of [
     const player = await game.enter('云中鹤')
     await enter(game, copyId)
     // Otherwise the next hit on the fairy would make the server send the time.
-    if (copyId === GUARD) slay(player)
+    if (copyId === GUARD) killMonsters(player)
     const readSeconds = () => {
       const [minutes, seconds] = game.find<QVLabel>(label)!.text.match(/\d+/g)!
       return 60 * Number(minutes) + Number(seconds)

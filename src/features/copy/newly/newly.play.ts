@@ -8,10 +8,10 @@ import type { Gift } from '../../../../sandbox/server/Inventory'
 import { experienceOf, findItemRow } from '../../../../sandbox/server/rows'
 import { starsOf } from '../../../../sandbox/server/stars'
 import type { Game } from '../../../../tests/support/Game'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { killMonsters } from '../../../../tests/support/killMonsters'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { Newcomer } from '../../../../tests/support/Newcomer'
 import { play } from '../../../../tests/support/play'
-import { slay } from '../../../../tests/support/slay'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
 import { EquipTemplateInfo } from '../../../data/templates/EquipTemplateInfo'
@@ -26,19 +26,19 @@ play('a tutorial copy leads through fights and plants to a companion', async gam
   await game.step(60)
   await game.photograph('newly-fight')
   const { hero } = player
-  const slay = async () => {
+  const finishFight = async () => {
     // Skips the dialogue.
     await game.step(10)
     if (game.find('jumpBtn')) await game.press('jumpBtn')
     for (const monster of hero.zone!.monsters.values()) if (!monster.isDead) monster.hurt(monster.hp, hero)
   }
-  await slay()
+  await finishFight()
   await game.see('采集解封灵草')
   await game.step(30)
   await game.photograph('newly-gather')
   await game.press('ImageView_974199__3')
   await game.see('击退护宝的石将军')
-  await slay()
+  await finishFight()
   await game.see('取回葫芦')
   await game.press('ImageView_974199__3')
   await game.see('领取 5')
@@ -55,12 +55,12 @@ play('automatic fighting stops while there is a herb to gather, and goes on afte
   await game.see('击退围山的妖兽')
   await game.press('jumpBtn')
   facade.guideShow(0)
-  await new MenuHand(game).press('afk')
+  await new MenuDriver(game).press('afk')
   const { self } = new Traveller(game)
   await game.until('automatic fighting', () => self.stateInfo.getAFK())
   await game.press('board')
   expect(self.stateInfo.getAFK()).toBe(true)
-  slay(player)
+  killMonsters(player)
   await game.see('用鹿草引来灵鹿')
   await game.step(120)
   expect([self.stateInfo.getAFK(), self.isWalking]).toEqual([false, false])
@@ -83,7 +83,7 @@ async function playToLastWave(game: Game) {
   const run = gameData.copyInfo.getCopyInfo(CLOUDS)
   for (let wave = 1; wave < 3; wave++) {
     await game.until(`wave ${wave}`, () => run.currentWave === wave)
-    slay(player)
+    killMonsters(player)
   }
   await game.until('the last wave', () => run.currentWave === 3)
   while (game.find('jumpBtn')) await game.press('jumpBtn')
@@ -97,7 +97,7 @@ play('a player who dies with the last monster revives before the award is shown'
   hero.broadcastHp({ showsNumber: true })
   hero.broadcastState()
   await game.see('安全复活')
-  slay(player)
+  killMonsters(player)
   await game.step(120)
   expect(game.find('okBtn')).toBeNull()
   await game.until('the button to revive', () => game.texts().includes('安全复活'))
@@ -107,7 +107,7 @@ play('a player who dies with the last monster revives before the award is shown'
 
 play('the award window does not open over the question about a lost connection', async game => {
   const player = await playToLastWave(game)
-  slay(player)
+  killMonsters(player)
   await game.step(5)
   player.close()
   await game.see('服务器连接断开')

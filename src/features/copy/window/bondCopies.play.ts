@@ -2,8 +2,8 @@ import { expect } from 'vitest'
 import { items, npcs } from '../../../../sandbox/content/ids'
 import { bondRules } from '../../../../sandbox/server/bondRules'
 import { type BondKind, makePledge, pledgesOf } from '../../../../sandbox/server/bonds'
+import { killMonsters } from '../../../../tests/support/killMonsters'
 import { play } from '../../../../tests/support/play'
-import { slay } from '../../../../tests/support/slay'
 import { facade, gameData } from '../../../core/roots'
 
 const COPIES = [
@@ -31,8 +31,8 @@ play('a marriage and an oath open a copy each, which gives the item that upgrade
     const before = role.inventory.count(prize)
     await game.press(button)
     await game.until('the copy', () => gameData.copyInfo.currentId === copyId && game.find('infoLabel1'))
-    slay(player)
-    slay(player)
+    killMonsters(player)
+    killMonsters(player)
     await game.see('挑战结果')
     await game.until('the map', () => facade.panelQuote.getLoadingPercent() === 0)
     expect(role.inventory.count(prize)).toBeGreaterThan(before)

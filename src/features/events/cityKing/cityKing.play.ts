@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { gameData } from '../../../core/roots'
 
@@ -7,7 +7,7 @@ const WORSHIP_REWARD = 10_000
 
 play("a player can worship the city's king once a day, and look at his equipment", async game => {
   await game.enter('云中鹤')
-  const { scene } = new MenuHand(game)
+  const { scene } = new MenuDriver(game)
   const { scenePlayerController: players } = scene
   const statue = await game.until('the statue', () => players.chenZhuPlayer)
   const king = scene.sceneInfo.scenePlayerList.chenZhuPlayer!.figureInfo

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { maps } from '../../../../sandbox/content/ids'
 import { Finger } from '../../../../tests/support/Finger'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { PanelTabType } from '../../../data/PanelTabType'
@@ -67,7 +67,7 @@ play(
   'each button that leads to a daily activity or a goal has a visible effect, also outside the city',
   async game => {
     await game.enter('云中鹤')
-    await new MenuHand(game).flyTo(maps.valley.id)
+    await new MenuDriver(game).flyTo(maps.valley.id)
     const { dailyActivityTemplateList, feiXianTemplateList } = gameData.allTemplates
     const goals = [...feiXianTemplateList.infoList.values()].flat()
     const ways = [

@@ -5,7 +5,7 @@ import { lettersOf } from '../../../../sandbox/server/letters'
 import type { Hero } from '../../../../sandbox/server/world/Hero'
 import { findCell } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
@@ -112,7 +112,7 @@ play(
     // There is no automatic fighting in this event.
     const guards = [...trial.monsters.values()]
     await game.until('living guards', () => guards.some(({ isDead }) => !isDead))
-    await game.press(new MenuHand(game).menu.skillPad.children[0]!)
+    await game.press(new MenuDriver(game).menu.skillPad.children[0]!)
     await game.until('a wounded guard', () => guards.some(({ hp, maxHp }) => hp < maxHp))
   },
 )

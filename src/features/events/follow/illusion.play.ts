@@ -6,9 +6,9 @@ import type { Player } from '../../../../sandbox/server/Player'
 import type { Hero } from '../../../../sandbox/server/world/Hero'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
-import { loseLine } from '../../../../tests/support/loseLine'
 import { Newcomer } from '../../../../tests/support/Newcomer'
 import { play } from '../../../../tests/support/play'
+import { reconnectPlayer } from '../../../../tests/support/reconnectPlayer'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
@@ -162,7 +162,7 @@ play(
     await climbToNextFloor(game)
     await game.press('boxIcon1')
     await game.press('openBtn')
-    await loseLine(game)
+    await reconnectPlayer(game)
     await game.step(30)
     expect([game.find('layerLabel'), game.find('selectIcon'), gameData.isShowGetTip]).toEqual([
       null,

@@ -4,10 +4,10 @@ import type { Guest } from '../../../../sandbox/server/Guest'
 import { lettersOf } from '../../../../sandbox/server/letters'
 import type { Hero } from '../../../../sandbox/server/world/Hero'
 import type { Game } from '../../../../tests/support/Game'
-import { hearTips } from '../../../../tests/support/hearTips'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { playSlowly } from '../../../../tests/support/playSlowly'
+import { recordTips } from '../../../../tests/support/recordTips'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes } from '../../../data/ProtocolCodes'
@@ -48,7 +48,7 @@ play(
     await game.photograph('opening')
     await game.until('the end of the countdown', () => hero.zone!.isFoe(hero, rival))
     await game.step(30)
-    const { skillPad } = new MenuHand(game).menu
+    const { skillPad } = new MenuDriver(game).menu
     for (let blow = 0; blow < 12; blow++) {
       await game.press(skillPad.children[0]!)
       await game.step(50)
@@ -100,7 +100,7 @@ play('in the war of kings a skill leads the player to an opponent who stands sti
   await game.until('the end of the countdown', () => hero.zone!.isFoe(hero, rival))
   // Waits until the client knows that the fighters can be attacked.
   await game.step(30)
-  const { skillPad } = new MenuHand(game).menu
+  const { skillPad } = new MenuDriver(game).menu
   await game.press(skillPad.children[0]!)
   await game.until('a wounded rival', () => rival.hp < rival.maxHp)
 })
@@ -129,7 +129,7 @@ play('a match that ends after the war of kings is over leads to no further searc
   rival.hurt(rival.hp, hero)
   await game.see('战斗胜利')
   await game.arrive()
-  const heard = hearTips()
+  const heard = recordTips()
   await game.press('outBtn')
   await game.step(60)
   expect([game.find('getBtn'), heard]).toEqual([null, []])

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import type { Game } from '../../../../tests/support/Game'
-import { loseLine } from '../../../../tests/support/loseLine'
 import { play } from '../../../../tests/support/play'
+import { reconnectPlayer } from '../../../../tests/support/reconnectPlayer'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import { ProtocolCodes as codes } from '../../../data/ProtocolCodes'
@@ -43,7 +43,7 @@ play(
     expect(game.find('getBtn')).toBeNull()
     facade.dispatcher.tell(EventNames.war_showLieMoMatchPanel)
     await game.see('正在匹配')
-    await loseLine(game)
+    await reconnectPlayer(game)
     expect([game.find('getBtn'), asked]).toEqual([null, ['start', 'start']])
   },
 )

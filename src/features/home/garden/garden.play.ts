@@ -2,10 +2,10 @@ import { expect, vi } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import { befriend, unfriend } from '../../../../sandbox/server/friends'
 import { Finger } from '../../../../tests/support/Finger'
-import { GardenHand } from '../../../../tests/support/GardenHand'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { GardenDriver } from '../../../../tests/support/GardenDriver'
+import { holdRequests } from '../../../../tests/support/holdRequests'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
-import { slowLine } from '../../../../tests/support/slowLine'
 import { facade } from '../../../core/roots'
 import { LevelType } from '../../../data/LevelType'
 
@@ -15,8 +15,8 @@ const DRY_SECONDS = 60
 const [SPROUT, , FRUIT] = [1000, 1001, 1002]
 
 play('the player sows, a friend waters and steals, and a double press harvests once', async game => {
-  const hand = await GardenHand.meet(game)
-  const menu = new MenuHand(game)
+  const hand = await GardenDriver.meet(game)
+  const menu = new MenuDriver(game)
   await menu.press('fold')
   await game.step(30)
   await menu.press('home')
@@ -57,7 +57,7 @@ play('the player sows, a friend waters and steals, and a double press harvests o
 })
 
 play('speeding up a crop never costs more than was asked, and nothing if it is ripe', async game => {
-  const hand = await GardenHand.meet(game)
+  const hand = await GardenDriver.meet(game)
   await hand.sow(GANODERMA)
   await hand.open()
   // One diamond for each of four plots and each started half minute.
@@ -82,7 +82,7 @@ play('speeding up a crop never costs more than was asked, and nothing if it is r
 })
 
 play('a speed-up that comes too late is free, and is reported as unnecessary', async game => {
-  const hand = await GardenHand.meet(game)
+  const hand = await GardenDriver.meet(game)
   await hand.sow(GANODERMA)
   hand.garden.seedTime -= RIPE_SECONDS - 4
   // This also makes the server send the changed garden.
@@ -90,7 +90,7 @@ play('a speed-up that comes too late is free, and is reported as unnecessary', a
   await hand.open()
   await game.press('landBtn')
   await game.see('是否花费')
-  const line = slowLine(game)
+  const line = holdRequests(game)
   await game.pressText('确定')
   await game.step(180)
   line.release()
@@ -101,7 +101,7 @@ play('a speed-up that comes too late is free, and is reported as unnecessary', a
 })
 
 play('a visited garden shows what its owner does, and the visit ends with the friendship', async game => {
-  const hand = await GardenHand.meet(game)
+  const hand = await GardenDriver.meet(game)
   const { friendGarden } = hand
   friendGarden.strokes = 19
   await hand.friendDoes('plant', GANODERMA)
@@ -141,7 +141,7 @@ play('a visited garden shows what its owner does, and the visit ends with the fr
 })
 
 play('a list without gardens shows the level at which friends get one', async game => {
-  const hand = await GardenHand.meet(game)
+  const hand = await GardenDriver.meet(game)
   unfriend(hand.role, hand.friend.role)
   befriend(hand.role, game.addGuest('乙', { level: LevelType.homeLevel - 1 }).role)
   await hand.open()
@@ -150,7 +150,7 @@ play('a list without gardens shows the level at which friends get one', async ga
 })
 
 play('a double press on the drawer of friends leaves it closed', async game => {
-  const hand = await GardenHand.meet(game)
+  const hand = await GardenDriver.meet(game)
   await hand.open()
   const drawer = game.find('friendBtn')!
   const { y } = drawer
@@ -163,7 +163,7 @@ play('a double press on the drawer of friends leaves it closed', async game => {
 })
 
 play('a press on a friend’s garden that has just closed does nothing in the own one', async game => {
-  const hand = await GardenHand.meet(game)
+  const hand = await GardenDriver.meet(game)
   await hand.friendDoes('plant', GANODERMA)
   await hand.open()
   await hand.sow(GANODERMA)

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import { Finger } from '../../../../tests/support/Finger'
-import { GardenHand } from '../../../../tests/support/GardenHand'
+import { GardenDriver } from '../../../../tests/support/GardenDriver'
 import { play } from '../../../../tests/support/play'
 import { gameData } from '../../../core/roots'
 
@@ -9,7 +9,7 @@ const HUNT = 120
 const GROWN = 4
 
 play('the egg hatches with its twentieth stroke, and feeding makes the pet grow', async game => {
-  const hand = await GardenHand.meet(game, ({ role }) => {
+  const hand = await GardenDriver.meet(game, ({ role }) => {
     role.inventory.add([[items.petFood, 95]])
   })
   hand.garden.strokes = 18
@@ -33,7 +33,7 @@ play('the egg hatches with its twentieth stroke, and feeding makes the pet grow'
 })
 
 play('a hunt goes on while the page is in the background, and is rewarded once', async game => {
-  const hand = await GardenHand.meet(game, garden => {
+  const hand = await GardenDriver.meet(game, garden => {
     garden.strokes = 20
   })
   await hand.open()

@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
 import { monsters } from '../../../../sandbox/content/ids'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
@@ -10,7 +10,7 @@ import type { NumberView } from '../../../ui/common/NumberView'
 import type { QVProgressBar } from '../../../ui/widgets/QVProgressBar'
 import { HeadViewController } from './HeadViewController'
 
-function getPortraits(hand: MenuHand) {
+function getPortraits(hand: MenuDriver) {
   const { headViewPanel } = hand.scene.scenePanelController
   if (headViewPanel instanceof HeadViewController) return headViewPanel
   throw new Error('There are no portraits')
@@ -23,7 +23,7 @@ const TALK = 50100
 
 play('the hit points of a boss are shown as bars that are emptied one after the other', async game => {
   await game.enter('云中鹤')
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   const { monsterHeadView } = getPortraits(hand)
   const boss = new MonsterInfo(hand.scene)
   boss.setTemplateId(monsters.foxQueen.id)
@@ -65,7 +65,7 @@ play('the hit points of a boss are shown as bars that are emptied one after the 
 
 play('the portrait of another player shows his hit points, and a touch on it opens a menu', async game => {
   await game.enter('云中鹤')
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   const { sceneInfo } = hand.scene
   const { selfPlayer } = sceneInfo.scenePlayerList
   const players = [...sceneInfo.scenePlayerList.getPlayers().values()]
@@ -83,7 +83,7 @@ play(
   "a higher combat power counts up on the player's portrait, and a lower one appears at once",
   async game => {
     const player = await game.enter('云中鹤')
-    const { selfHeadView } = getPortraits(new MenuHand(game))
+    const { selfHeadView } = getPortraits(new MenuDriver(game))
     const counter: { currentNumber: number } = Reflect.get(selfHeadView, 'combatCounter')
     const before = player.role.self.combat
     expect(counter.currentNumber).toBe(before)
@@ -99,7 +99,7 @@ play(
 
 play("the player's own portrait is hidden during a dialogue", async game => {
   await game.enter('云中鹤')
-  const { selfHeadView } = getPortraits(new MenuHand(game))
+  const { selfHeadView } = getPortraits(new MenuDriver(game))
   const states = [selfHeadView.visible]
   facade.dispatcher.tell(EventNames.guide_npcTalkView, TALK)
   await game.until('the talk', () => game.find('upBg'))

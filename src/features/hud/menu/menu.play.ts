@@ -4,7 +4,7 @@ import { gainExperience } from '../../../../sandbox/server/growth'
 import { experienceOf } from '../../../../sandbox/server/rows'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
@@ -27,7 +27,7 @@ const isIn = (places: readonly { x: number }[]) => places.every(({ x }) => x > 0
 
 play('the menu shows different parts in the city, in the field and in a copy', async game => {
   await game.enter('云中鹤')
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   const { icons } = hand.menu
   const lowerRow = LOWER_ROW.map(name => icons.get(name)!)
   const unfold = async () => {
@@ -84,7 +84,7 @@ play('the menu shows different parts in the city, in the field and in a copy', a
 
 play('changes of the menu during a dialogue are visible after it', async game => {
   await game.enter('云中鹤')
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   await game.step(30)
   const before = hand.names()
   hand.menu.hide()
@@ -107,7 +107,7 @@ play('changes of the menu during a dialogue are visible after it', async game =>
 
 play('a dialogue waits until a dead player has revived', async game => {
   const player = await game.enter('云中鹤')
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   await hand.flyTo(maps.valley.id)
   const talk = () => facade.dispatcher.tell(EventNames.guide_npcTalkView, '50200')
   const { hero } = player
@@ -125,7 +125,7 @@ play('a dialogue waits until a dead player has revived', async game => {
 play('the icon of an event announces it, counts down and is removed at its end', async game => {
   const player = await game.enter('云中鹤')
   const { calendar } = game.world
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   const findIcon = () => hand.menu.events.getEvent(TimedEvent.impHunt)
   calendar.skipTo(calendar.midnight() + 24 * HOUR + 10 * HOUR + 60)
   await game.until('the announcement', findIcon)
@@ -153,7 +153,7 @@ play('the icon of an event announces it, counts down and is removed at its end',
 play('the icon of an event is removed when the clock jumps over the whole event', async game => {
   await game.enter('云中鹤')
   const { calendar } = game.world
-  const { events } = new MenuHand(game).menu
+  const { events } = new MenuDriver(game).menu
   const tomorrow = calendar.midnight() + 24 * HOUR
   for (const [hour, isThere] of [
     [10.2, true],
@@ -167,7 +167,7 @@ play('the icon of an event is removed when the clock jumps over the whole event'
 
 play('the joystick works while a skill is pressed, and the player stops when it is let go', async game => {
   await game.enter('云中鹤')
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   await hand.flyTo(maps.valley.id)
   const { self } = new Traveller(game)
   const { menu } = hand
@@ -210,7 +210,7 @@ play('after a change of role no icon, chat flag or event of the first role is le
   await game.enter('云中鹤')
   game.world.calendar.skipToEvent(TimedEvent.impHunt)
   await game.step(300)
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   const { menu } = hand
   expect(menu.icons.get('open') && menu.events.getEvent(TimedEvent.impHunt)).toBeTruthy()
   say(ChannelType.club, '家族集合')
@@ -233,7 +233,7 @@ play('the icon of the first week counts the days of the role, and glows for each
   world.calendar.setServerDay(3)
   world.addRole('甲', 301, '甲', 1, 60)
   world.addRole('乙', 301, '乙', 1, 60).createTime -= 3 * 24 * HOUR
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   const look = () => {
     const icon = hand.menu.icons.get('feiXian')!
     return [icon.getLabel(), icon.hasEffect]
@@ -252,7 +252,7 @@ play('the countdowns of icons do not depend on the clock of the phone', async ga
   engine.now = () => game.clock.time + 24 * HOUR * 1000
   game.world.calendar.setServerDay(3)
   await game.enter('云中鹤')
-  const { icons } = new MenuHand(game).menu
+  const { icons } = new MenuDriver(game).menu
   await game.step(210)
   const labels = (['feiXian', 'loginGift'] as const).map(name => icons.get(name)?.getLabel())
   expect(labels).toEqual(['4d', '4d'])
@@ -273,7 +273,7 @@ play('a kill streak disappears after a pause, and the newest chat line after a m
   await game.step(620)
   expect(findCount()).toBeUndefined()
 
-  const { icons } = new MenuHand(game).menu
+  const { icons } = new MenuDriver(game).menu
   say(ChannelType.system, '系统')
   expect(game.texts()).not.toContain('系统')
   say(ChannelType.club, '家族集合')
@@ -296,7 +296,7 @@ play('a kill streak disappears after a pause, and the newest chat line after a m
 
 play('the preview of the next companion is shown until the last one is unlocked', async game => {
   const player = await game.enter()
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   const rise = (level: number) => gainExperience(player, experienceOf(level) - player.role.self.exp)
   const look = () => Reflect.get(hand.menu.preview!, 'companion')
   const first = look()
@@ -315,7 +315,7 @@ play('the preview of the next companion is shown until the last one is unlocked'
 
 play('the experience bar is empty at the start of a new level', async game => {
   const player = await game.enter()
-  const bar: Node = Reflect.get(Reflect.get(new MenuHand(game).menu, 'expBar'), 'bar')
+  const bar: Node = Reflect.get(Reflect.get(new MenuDriver(game).menu, 'expBar'), 'bar')
   gainExperience(player, Math.floor(experienceOf(2) / 2))
   await game.until('half of it', () => bar.scaleX > 0)
   gainExperience(player, experienceOf(2) - player.role.self.exp)
@@ -325,7 +325,7 @@ play('the experience bar is empty at the start of a new level', async game => {
 
 play('while one finger holds an icon, another finger cannot press any', async game => {
   await game.enter('云中鹤')
-  const { icons } = new MenuHand(game).menu
+  const { icons } = new MenuDriver(game).menu
   const [set, shop, copy] = (['set', 'shop', 'copy'] as const).map(name => icons.get(name)!)
   const finger = new Finger().down(set!.x, set!.y)
   new Finger().tap(shop!.x, shop!.y)

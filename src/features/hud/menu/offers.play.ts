@@ -1,7 +1,7 @@
 import { expect, vi } from 'vitest'
-import { countAlive, listNew } from '../../../../tests/support/countAlive'
+import { countAlive, listLeaks } from '../../../../tests/support/countAlive'
 import type { Game } from '../../../../tests/support/Game'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
@@ -18,7 +18,7 @@ const DAY = 24 * HOUR
 
 play('the icons of gifts and offers are there only while something can be claimed', async game => {
   await game.enter('云中鹤')
-  const { icons } = new MenuHand(game).menu
+  const { icons } = new MenuDriver(game).menu
   const { statInfo, serverTime, selfPlayerInfo, clubInfo, dailyFirstRechargeInfo, allTemplates } = gameData
   const now = serverTime.getSystemTimeSec()
 
@@ -81,7 +81,7 @@ play('the icons of gifts and offers are there only while something can be claime
 play('the icon of an advance rush glows when it is new, and while an award can be claimed', async game => {
   game.world.calendar.setServerDay(1)
   await game.enter('云中鹤')
-  const { icons } = new MenuHand(game).menu
+  const { icons } = new MenuDriver(game).menu
   const { openInfo } = gameData
   const rush = openInfo.waiXingChongJieInfo
   await game.until('the rush', () => icons.get('waiXingChongjie'))
@@ -102,7 +102,7 @@ play('the icon of an advance rush glows when it is new, and while an award can b
 
 play('the icons are updated at midnight without a new login', async game => {
   await game.enter('云中鹤')
-  const { icons } = new MenuHand(game).menu
+  const { icons } = new MenuDriver(game).menu
   game.world.calendar.setServerDay(7)
   gameData.openServerTime = game.world.openTime
   await game.step(210)
@@ -121,7 +121,7 @@ play('twenty logins on one phone use the same menu and leave no listeners behind
   await enter('云中鹤')
   await leave(game)
   await enter('云中鹤')
-  const { menu } = new MenuHand(game)
+  const { menu } = new MenuDriver(game)
   await leave(game)
   const before = countAlive()
   for (let i = 0; i < 18; i++) {
@@ -129,7 +129,7 @@ play('twenty logins on one phone use the same menu and leave no listeners behind
     await leave(game)
   }
   // A few icons keep their countdown until the next login
-  expect(listNew(before).filter(news => !/nodes|moving|^[1-4] ticks/.test(news))).toEqual([])
+  expect(listLeaks(before).filter(news => !/nodes|moving|^[1-4] ticks/.test(news))).toEqual([])
   await enter('云中鹤')
-  expect(new MenuHand(game).menu).toBe(menu)
+  expect(new MenuDriver(game).menu).toBe(menu)
 })

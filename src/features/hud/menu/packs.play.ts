@@ -1,7 +1,7 @@
 import { expect, vi } from 'vitest'
 import { gainExperience } from '../../../../sandbox/server/growth'
 import { experienceOf } from '../../../../sandbox/server/rows'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { gameData } from '../../../core/roots'
 import { engine } from '../../../engine/engine'
@@ -33,7 +33,7 @@ play(
     rise(45)
     await game.see('需要下载资源拓展包')
     await game.press('btn1__1')
-    const hand = new MenuHand(game)
+    const hand = new MenuDriver(game)
     await game.until('the icon', () => hand.isThere('kuozhan'))
     const needed = ['res/heroes.pk', 'res/hills.pk']
     expect([packs(), hand.menu.icons.get('kuozhan')!.hasRedDot]).toEqual([needed, false])

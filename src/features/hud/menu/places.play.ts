@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
 import { maps } from '../../../../sandbox/content/ids'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
@@ -13,7 +13,7 @@ const PORTRAIT = { width: 240, height: 100 }
 const TOUCH = 2
 
 /** The areas of the player's portrait and of all icons that can be pressed, with x and y as their centers. */
-function listPlaces(hand: MenuHand) {
+function listPlaces(hand: MenuDriver) {
   const { icons } = hand.menu
   const named = icons.names().flatMap(name => icons.get(name) ?? [])
   const all = new Set([...named, ...icons.rows.top.list, ...icons.rows.events.list])
@@ -26,7 +26,7 @@ function listPlaces(hand: MenuHand) {
   return [{ ...PORTRAIT, x: PORTRAIT.width / 2, y: gameData.winHeight - PORTRAIT.height / 2 }, ...places]
 }
 
-function findClashes(hand: MenuHand) {
+function findClashes(hand: MenuDriver) {
   const places = listPlaces(hand)
   expect(places.length).toBeGreaterThan(15)
   return places.flatMap((one, i) =>
@@ -44,7 +44,7 @@ for (const width of [960, 1386]) {
     async game => {
       gameData.winWidth = width
       await game.enter('云中鹤')
-      const hand = new MenuHand(game)
+      const hand = new MenuDriver(game)
       game.world.calendar.skipToEvent(TimedEvent.treasureHunt)
       await game.step(300)
       gameData.mailItemList.tell(EventNames.mainmenu_mailBtn, 3)
@@ -64,7 +64,7 @@ for (const width of [960, 1386]) {
 
 play('an icon that is added to the lower row is folded away with the others', async game => {
   await game.enter('云中鹤')
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   const { icons } = hand.menu
   const { list } = icons.rows.lower
   icons.add('returnGift', new MenuIcon('sceneIcon/mainmenu_btn34.png'), 'lower')

@@ -14,10 +14,10 @@ import { experienceOf } from '../../../../sandbox/server/rows'
 import { unlockCompanion } from '../../../../sandbox/server/strength'
 import { findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
-import { GardenHand } from '../../../../tests/support/GardenHand'
-import { loseLine } from '../../../../tests/support/loseLine'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { GardenDriver } from '../../../../tests/support/GardenDriver'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
+import { reconnectPlayer } from '../../../../tests/support/reconnectPlayer'
 import { fillBags, setMoney } from '../../../../tests/support/wealth'
 import { facade, gameData } from '../../../core/roots'
 import { CategoryType } from '../../../data/CategoryType'
@@ -52,7 +52,7 @@ const isPicture = (node: Node, name: string) =>
 
 /** The names of the icons that have a red dot. */
 function readDots(game: Game) {
-  const { icons } = new MenuHand(game).menu
+  const { icons } = new MenuDriver(game).menu
   return icons.names().filter(name => icons.get(name)?.hasRedDot)
 }
 
@@ -161,7 +161,7 @@ play('a new level lights the red dots of the features that it opens at once, and
   fillBags(player)
   setMoney(player, 10_000_000)
   await game.step(FIRST_LOOK)
-  const { icons } = new MenuHand(game).menu
+  const { icons } = new MenuDriver(game).menu
   const levels = [...new Set(Object.values(LevelType))].sort((one, other) => one - other)
   for (const level of levels) {
     gainExperience(player, experienceOf(level) - player.role.self.exp)
@@ -196,7 +196,7 @@ play('after midnight, a full hour and a new level, the red dots are those of a n
     await game.step(DELAY)
   }
   const before = listWaiting()
-  await loseLine(game)
+  await reconnectPlayer(game)
   await game.step(FIRST_LOOK)
   // The icon of the online award shows its state by itself, and its counter is only updated by the server
   expect(before).toEqual(listWaiting().filter(name => name !== 'onlineNum'))
@@ -395,7 +395,7 @@ play('the copy for couples has a red dot from the wedding until the divorce', as
 })
 
 play('the garden has a red dot, and a notification is scheduled for its ripe crop', async game => {
-  const hand = await GardenHand.meet(game)
+  const hand = await GardenDriver.meet(game)
   const notices = watchNotices()
   await game.step(FIRST_PLAN)
   expect(readDots(game)).toContain('home')

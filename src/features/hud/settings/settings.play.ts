@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
@@ -10,7 +10,7 @@ import { GameSetting, SettingKey } from '../GameSetting'
 
 play('music and other players stay switched off after the next start', async game => {
   await game.enter('云中鹤')
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   await hand.press('set')
   await game.see('音乐音效')
   await game.step(30)
@@ -46,7 +46,7 @@ play('music and other players stay switched off after the next start', async gam
 
 play('dragging the list of notifications presses none of its switches', async game => {
   await game.enter('云中鹤')
-  await new MenuHand(game).press('set')
+  await new MenuDriver(game).press('set')
   await game.pressText('修仙之路副本挑战满次数通知')
   expect(gameData.gameSetting.tongzhiList[0]).toBe(false)
   const { x, y } = game.find('listView__1')!.toScene({ x: 300, y: 40 })
@@ -68,7 +68,7 @@ play('a message to the game masters is sent once, and kept while there is no con
   const sent: string[] = []
   const { accountMessageSender: sender, messageManager } = facade
   vi.spyOn(sender, 'sendGMBug').mockImplementation((type, content) => sent.push(`${type} ${content}`))
-  await new MenuHand(game).press('set')
+  await new MenuDriver(game).press('set')
   await game.press('contactGMBtn')
   await game.press('sendBtn')
   await game.see('发送的内容不能为空')
@@ -101,7 +101,7 @@ play('the congratulation on a higher rank stays open until the player presses it
 
 play('an opponent in a duel is visible although other players are switched off', async game => {
   const { hero } = await game.enter('云中鹤')
-  const { scenePlayerController } = new MenuHand(game).scene
+  const { scenePlayerController } = new MenuDriver(game).scene
   const listOthers = () => [...(hero!.zone?.heroes ?? [])].filter(other => other !== hero)
   const listSeen = () => listOthers().filter(({ id }) => scenePlayerController.getPlayer(id)?.isShown())
   await game.until('passers-by', () => listSeen().length > 0)

@@ -11,7 +11,7 @@ import { wardrobeOf } from '../../../../sandbox/server/wardrobe'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { CategoryType } from '../../../data/CategoryType'
@@ -129,7 +129,7 @@ play(
 
     const nextAnswer = holdAnswers(player)
     look(role)
-    await new MenuHand(game).press('chat')
+    await new MenuDriver(game).press('chat')
     await game.press('labelLayer')
     await game.write('半句')
     nextAnswer()

@@ -1,10 +1,10 @@
 import { expect } from 'vitest'
 import { countMoney } from '../../../../sandbox/server/money'
-import { hearTips } from '../../../../tests/support/hearTips'
+import { FakePlatform, PlatformButton } from '../../../../tests/support/FakePlatform'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
-import { Platform, PlatformButton } from '../../../../tests/support/Platform'
 import { play } from '../../../../tests/support/play'
 import { recharge } from '../../../../tests/support/recharge'
+import { recordTips } from '../../../../tests/support/recordTips'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
@@ -17,7 +17,7 @@ const GIFT = 100
 /** Page of the month card in the welfare window. */
 const MONTH_CARD_PAGE = 3
 
-const platform = new Platform()
+const platform = new FakePlatform()
 
 play(
   'each payment of real money buys one pack of diamonds',
@@ -58,7 +58,7 @@ play(
 
 play('a build without a platform refuses every payment with a tip', async game => {
   await game.enter('云中鹤')
-  const tips = hearTips()
+  const tips = recordTips()
   await game.openTab(PanelTabType.welfare, MONTH_CARD_PAGE)
   await game.press('payBtn')
   facade.dispatcher.tell(EventNames.panel_open_payPanel)

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { addMoney, countMoney } from '../../../../sandbox/server/money'
 import { Finger } from '../../../../tests/support/Finger'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { recharge } from '../../../../tests/support/recharge'
 import { PanelTabType } from '../../../data/PanelTabType'
@@ -12,7 +12,7 @@ const MOST = 12
 
 play('the gift of each VIP level can be claimed once', async game => {
   const player = await game.enter('云中鹤')
-  const { icons } = new MenuHand(game).menu
+  const { icons } = new MenuDriver(game).menu
   const hasDot = () => icons.get('vip')!.hasRedDot
   expect(hasDot()).toBe(false)
   recharge(player, 328)

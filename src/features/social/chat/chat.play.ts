@@ -2,8 +2,8 @@ import { expect, vi } from 'vitest'
 import { sendChatMessage as tell } from '../../../../sandbox/server/chat'
 import { befriend } from '../../../../sandbox/server/friends'
 import { Bot } from '../../../../sandbox/server/world/Bot'
-import { countAlive, listNew } from '../../../../tests/support/countAlive'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { countAlive, listLeaks } from '../../../../tests/support/countAlive'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { ChannelType } from '../../../data/ChannelType'
@@ -34,7 +34,7 @@ play('malformed messages do not break the chat, which keeps the last thirty in o
   const say = (text: string, channel: number = world) =>
     tell(player, guest.role, channel, (channel === privat ? player : guest).role.id, text)
   gameData.chatInfo.isAutoVoice1 = true
-  await new MenuHand(game).press('chat')
+  await new MenuDriver(game).press('chat')
   for (const text of MALFORMED_MESSAGES) for (const channel of [world, privat]) say(text, channel)
   await game.step(60)
   await game.photograph('chat-spite')
@@ -79,7 +79,7 @@ play('an hour of chat messages leaves no objects behind', async game => {
   const standStill = vi.spyOn(Bot.prototype, 'tick').mockImplementation(() => {})
   const player = await game.enter('云中鹤')
   const guest = game.addGuest('甲', { level: 60 })
-  await new MenuHand(game).press('chat')
+  await new MenuDriver(game).press('chat')
   const talk = async (lines: number) => {
     for (let i = 0; i < lines; i++) {
       const text = i % 9 ? '你好#aa' : ` voice|1|3|9_${i}`
@@ -92,7 +92,7 @@ play('an hour of chat messages leaves no objects behind', async game => {
   await talk(90)
   const before = countAlive()
   await talk(900)
-  expect(listNew(before)).toEqual([])
+  expect(listLeaks(before)).toEqual([])
   expect(countAlive().pictures).toBeLessThanOrEqual(before.pictures)
   standStill.mockRestore()
 })

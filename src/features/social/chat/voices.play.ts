@@ -3,7 +3,7 @@ import { befriend } from '../../../../sandbox/server/friends'
 import { addMoney, countMoney } from '../../../../sandbox/server/money'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { ChannelType } from '../../../data/ChannelType'
@@ -74,7 +74,7 @@ play('however a recording ends, the microphone is released and the music returns
   await game.enter('云中鹤')
   const phone = new Phone()
   for (const [what, end] of ends) {
-    if (!gameData.chatPanelFlag) await new MenuHand(game).press('chat')
+    if (!gameData.chatPanelFlag) await new MenuDriver(game).press('chat')
     const held = await hold(game, phone)
     if (what === 'he slides away') await game.photograph('chat-voice')
     await end(game, held)
@@ -111,7 +111,7 @@ play('after a logout the next role inherits no chat, friends, mails or voice mes
   for (const channel of [world, privat]) {
     guest.post(chatRequest, { channel, unused: 0, nick: '', userId: player.role.id, text: '你好' })
   }
-  await new MenuHand(game).press('chat')
+  await new MenuDriver(game).press('chat')
   const { finger, x, y } = await hold(game, phone)
   await game.step(90)
   finger.up(x, y)

@@ -4,9 +4,9 @@ import type { Guest } from '../../../../sandbox/server/Guest'
 import { findCell } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
-import { loseLine } from '../../../../tests/support/loseLine'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
+import { reconnectPlayer } from '../../../../tests/support/reconnectPlayer'
 import { facade, gameData } from '../../../core/roots'
 import { ChannelType } from '../../../data/ChannelType'
 import { EventNames } from '../../../data/EventNames'
@@ -32,7 +32,7 @@ play('the player reads an unread message of a friend and answers it', async game
   befriend(player.role, guest.role)
   whisper(guest, player.role.id, '在吗？')
   await game.until('an unread message', () => gameData.chatInfo.getAUnreadPlayerId() === guest.role.id)
-  await new MenuHand(game).press('privateChat')
+  await new MenuDriver(game).press('privateChat')
   await game.see('在吗？')
   expect(gameData.chatInfo.getTotalUnreadCount()).toBe(0)
   await write(game, '在的#aa')
@@ -61,12 +61,12 @@ play('private messages sent while the connection is lost are shown once', async 
   // The client sends this before the two messages reach it, so it does not confirm their arrival.
   facade.accountMessageSender.sendChatFilt()
   await game.step(5)
-  await loseLine(game)
+  await reconnectPlayer(game)
   await game.until('all three messages', () => gameData.chatInfo.getTotalUnreadCount() === 3)
   expect(words()).toEqual(['你好', '在吗？', '人呢？'])
 
   await game.step(60)
-  await new MenuHand(game).press('privateChat')
+  await new MenuDriver(game).press('privateChat')
   await game.until('the messages to be read', () => gameData.chatInfo.getTotalUnreadCount() === 0)
   facade.sdk.logout()
   await game.until('the logout', () => !game.world.findPlayer(player.role.id))
@@ -83,7 +83,7 @@ play('a message whose confirmation was lost is shown once after the reconnect', 
   whisper(guest, player.role.id, '你好')
   await game.until('an unread message', () => gameData.chatInfo.getTotalUnreadCount() === 1)
   silence.mockRestore()
-  await loseLine(game)
+  await reconnectPlayer(game)
   await game.step(60)
   expect(gameData.chatInfo.getTotalUnreadCount()).toBe(1)
 })
@@ -185,7 +185,7 @@ play('of twelve friend requests three are accepted, and the rest refused in one 
   const { serverId, nick } = player.role.self
   for (const guest of guests) guest.post(addFriendRequest, { serverId, flag: 0, nick })
   await game.until('twelve requests', () => gameData.friendList.responseList.length === 12)
-  await new MenuHand(game).press('friendResponse')
+  await new MenuDriver(game).press('friendResponse')
   await game.step(60)
   await game.photograph('friends-asking')
   const names = () => game.texts().filter(text => text.startsWith('友'))
@@ -209,7 +209,7 @@ play('an open friend request waits for its answer, and does not return with a ne
   const countWaiting = () => gameData.friendList.responseList.length
   for (const guest of [one, two]) guest.post(addFriendRequest, { serverId, flag: 0, nick })
   await game.until('two requests', () => countWaiting() === 2)
-  await new MenuHand(game).press('friendResponse')
+  await new MenuDriver(game).press('friendResponse')
   await game.see('邀请你添加好友')
   befriend(role, one.role)
   await game.until('one request less', () => countWaiting() === 1)

@@ -11,9 +11,9 @@ import { tasksOf } from '../../../../sandbox/server/TaskBook'
 import { findCell, findNode, findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { killMonsters } from '../../../../tests/support/killMonsters'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
-import { slay } from '../../../../tests/support/slay'
 import { facade, gameData } from '../../../core/roots'
 import { CategoryType } from '../../../data/CategoryType'
 import { CommonStaticType } from '../../../data/CommonStaticType'
@@ -82,7 +82,7 @@ function middleOf(node: Node) {
 
 function findButton(game: Game, kind: number) {
   const icon = icons[kind]
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   if (icon) return hand.isThere(icon) ? hand.menu.icons.get(icon)! : null
   if (kind === OWN_HEAD) {
     return findNode(game.scene, node => node instanceof SelfHeadView)!.toScene({ x: 50, y: 50 })
@@ -154,7 +154,7 @@ const begunAnywhere = [guides.strengthening, guides.weaponSoul, guides.personalB
 for (const [what, first, level, isLearnt = () => true] of lessons) {
   play(`the finger points at the right buttons in the tutorial about ${what}`, async game => {
     const player = await game.enter()
-    if (begunAnywhere.includes(first)) await new MenuHand(game).flyTo(maps.valley.id)
+    if (begunAnywhere.includes(first)) await new MenuDriver(game).flyTo(maps.valley.id)
     gainExperience(player, experienceOf(level))
     give(player, [
       [items.ironSword, 1],
@@ -174,7 +174,7 @@ for (const [what, first, level, isLearnt = () => true] of lessons) {
 
 play('the tutorial about re-rolling closes its panel even if the server answers late', async game => {
   const player = await game.enter()
-  await new MenuHand(game).flyTo(maps.valley.id)
+  await new MenuDriver(game).flyTo(maps.valley.id)
   give(player, [
     [items.ironSword, 1],
     [items.washStone, 10],
@@ -218,7 +218,7 @@ play('each of two quick touches does a tutorial step, and the last step ends it'
   await touch()
   expect(findFrame(game)).toBeNull()
   await game.until('the copy', () => gameData.copyInfo.currentId > 0)
-  await new MenuHand(game).press('afk')
+  await new MenuDriver(game).press('afk')
 })
 
 for (const first of [guides.materials, guides.personalBosses]) {
@@ -245,7 +245,7 @@ for (const first of [guides.materials, guides.personalBosses]) {
     await game.until('the copy', () => gameData.copyInfo.currentId === MATERIALS)
     await game.arrive()
     await game.until('the end', () => {
-      slay(player)
+      killMonsters(player)
       return gameData.copyInfo.currentId <= 0
     })
     await game.until('the result', () => game.find('outBtn'))

@@ -3,7 +3,7 @@ import { maps, npcs } from '../../../../sandbox/content/ids'
 import { storyRows } from '../../../../sandbox/content/templates/tasks/story'
 import { tasksOf } from '../../../../sandbox/server/TaskBook'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
-import { MenuHand } from '../../../../tests/support/MenuHand'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 
@@ -35,7 +35,7 @@ play('the first task can be accepted and handed in', async game => {
 play('icons that the NPC’s panel would partly cover are hidden until it closes', async game => {
   await game.enter()
   await game.step(30)
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   const shown = () => [...hand.names(), ...(hand.menu.preview!.visible ? ['preview'] : [])]
   const before = shown()
   facade.layerManager.showNpcPanel(npcs.elder.id)
@@ -66,7 +66,7 @@ play('a panel that was opened again before the server answered does not stay ope
 
 play('an NPC’s panel and a window are never open at the same time', async game => {
   const player = await game.enter()
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   const { layerManager } = facade
   layerManager.showNpcPanel(npcs.elder.id)
   await hand.press('role')
@@ -86,7 +86,7 @@ play('an NPC’s panel and a window are never open at the same time', async game
 
 play('no NPC speaks to a player who walked away while a window was open', async game => {
   const player = await game.enter('云中鹤')
-  const hand = new MenuHand(game)
+  const hand = new MenuDriver(game)
   const { uiPanelContainer } = facade.layerManager
   const comeWithWindow = async () => {
     uiPanelContainer!.close()

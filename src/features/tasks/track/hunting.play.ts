@@ -8,12 +8,12 @@ import type { ActivePlayer } from '../../../../sandbox/server/Player'
 import { rowsOf } from '../../../../sandbox/server/rows'
 import { updateStrength } from '../../../../sandbox/server/strength'
 import { tasksOf } from '../../../../sandbox/server/TaskBook'
+import { delayMessages } from '../../../../tests/support/connectionDelay'
 import type { Game } from '../../../../tests/support/Game'
 import { holdAnswers } from '../../../../tests/support/holdAnswers'
-import { MenuHand } from '../../../../tests/support/MenuHand'
-import { delayLine } from '../../../../tests/support/phoneLine'
+import { killMonsters } from '../../../../tests/support/killMonsters'
+import { MenuDriver } from '../../../../tests/support/MenuDriver'
 import { play } from '../../../../tests/support/play'
-import { slay } from '../../../../tests/support/slay'
 import { Traveller } from '../../../../tests/support/Traveller'
 import { facade, gameData } from '../../../core/roots'
 import { CommonStaticType } from '../../../data/CommonStaticType'
@@ -72,7 +72,7 @@ for (const [when, delay] of [
 ] as const) {
   play(`a player comes to his hunt even if the server puts him back ${when}`, async game => {
     const { player } = await beginHunt(game, hunts[0]!)
-    delayLine(delay)
+    delayMessages(delay)
     await dazeOnHisWay(game, player)
     const { stateInfo } = new Traveller(game).self
     await game.until('the hunt', () => stateInfo.getAFK(), WAY)
@@ -84,7 +84,7 @@ play('a hunting player stays with his monsters even if he hears late of their re
   const { player, missing } = await beginHunt(game, hunt, 44)
   const traveller = new Traveller(game)
   await game.until('a hunt', () => traveller.isThere && traveller.self.stateInfo.getAFK(), WAY)
-  slay(player)
+  killMonsters(player)
   const hear = holdAnswers(player)
   await game.step(STALL)
   hear()
@@ -113,7 +113,7 @@ play('a player who chooses the story as his hunt ends is not led to the next hun
 
 play('a player who returns to the city as his hunt ends is not led away', async game => {
   await endHunt(game)
-  await new MenuHand(game).press('exit')
+  await new MenuDriver(game).press('exit')
   await game.step(120)
   expect(gameData.currentMapId).toBe(maps.city.id)
 })

@@ -1,9 +1,9 @@
 import { expect, vi } from 'vitest'
 import { items } from '../../../../sandbox/content/ids'
 import type { ActivePlayer } from '../../../../sandbox/server/Player'
+import { FakePlatform, PlatformButton } from '../../../../tests/support/FakePlatform'
 import { Finger } from '../../../../tests/support/Finger'
 import type { Game } from '../../../../tests/support/Game'
-import { Platform, PlatformButton } from '../../../../tests/support/Platform'
 import { play } from '../../../../tests/support/play'
 import { recharge } from '../../../../tests/support/recharge'
 import { Traveller } from '../../../../tests/support/Traveller'
@@ -29,7 +29,7 @@ async function pressTwice(game: Game, name: string) {
 const openReturnGift = (game: Game) => new Traveller(game).scene.scenePanelController.showReturnGiftPanel()
 const count = (player: ActivePlayer, thing: number) => player.role.inventory.count(thing)
 
-const platform = new Platform()
+const platform = new FakePlatform()
 
 play(
   '98 yuan on a server’s first day unlock two gifts, claimed one after the other',

@@ -6,10 +6,10 @@ import { give } from '../../../../sandbox/server/goods'
 import { sendStrength } from '../../../../sandbox/server/growth'
 import { countMoney } from '../../../../sandbox/server/money'
 import { rowsOf } from '../../../../sandbox/server/rows'
+import { FakePlatform, PlatformButton } from '../../../../tests/support/FakePlatform'
 import { Finger } from '../../../../tests/support/Finger'
 import { findTextNode } from '../../../../tests/support/findNode'
 import type { Game } from '../../../../tests/support/Game'
-import { Platform, PlatformButton } from '../../../../tests/support/Platform'
 import { play } from '../../../../tests/support/play'
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
@@ -167,7 +167,7 @@ play('discounted goods can be bought, and gift packs open their payment', async 
   expect(game.texts().filter(text => text === '剩余时间：')).toHaveLength(highest - 1)
 })
 
-const platform = new Platform()
+const platform = new FakePlatform()
 
 play(
   'a month card is paid on the platform and gives a reward once a day',

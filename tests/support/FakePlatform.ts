@@ -9,7 +9,7 @@ export const PlatformButton = { pay: 0, leave: 1 } as const
  * Stands in for the platform's own pages. It answers the login page at once, and keeps the others open until the test
  * presses a button.
  */
-export class Platform {
+export class FakePlatform {
   readonly questions: { text: string; answer: (answer: Answer) => void }[] = []
 
   readonly ask = ({ text, hint }: Question) =>

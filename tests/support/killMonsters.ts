@@ -1,7 +1,7 @@
 import type { ActivePlayer } from '../../sandbox/server/Player'
 
 /** Kills all monsters in the player's zone that can be attacked, and sends him the news. */
-export function slay({ hero }: ActivePlayer) {
+export function killMonsters({ hero }: ActivePlayer) {
   for (const monster of [...(hero.zone?.monsters.values() ?? [])]) {
     if (monster.isDead || !monster.row.canBeAttack) continue
     monster.hurt(monster.hp, hero)

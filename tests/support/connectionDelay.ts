@@ -1,20 +1,20 @@
 import type { Clock } from '../../sandbox/server/Clock'
 
-/** The round trip time in milliseconds: `LINE=300` plays anything on a slow connection. */
-const DELAY = Number(process.env.LINE ?? 0)
-export const isSlowLine = DELAY > 0
+/** The round trip time in milliseconds. `LATENCY=300` plays anything on a slow connection. */
+const ROUND_TRIP_MS = Number(process.env.LATENCY ?? 0)
+export const isSlowConnection = ROUND_TRIP_MS > 0
 /** A slow connection also stalls: in the last two seconds of every ten nothing arrives, and then everything at once. */
 const STALL_MS = 2000
 const STALL_INTERVAL_MS = 10_000
 
-let oneWayDelay = 0
+let oneWayDelayMs = 0
 
 /**
- * Delays each message by this time from now on, in both directions. Unlike with `LINE`, `Game.step` does not wait for
+ * Delays each message by this time from now on, in both directions. Unlike with `LATENCY`, `Game.step` does not wait for
  * answers.
  */
-export function delayLine(milliseconds: number) {
-  oneWayDelay = milliseconds
+export function delayMessages(milliseconds: number) {
+  oneWayDelayMs = milliseconds
 }
 
 /**
@@ -22,16 +22,16 @@ export function delayLine(milliseconds: number) {
  * order.
  */
 export function deliverLater(clock: Clock, deliver: () => void) {
-  if (oneWayDelay > 0) clock.after(oneWayDelay, deliver)
-  else if (DELAY > 0) clock.after(arrivalAfter(clock.time) - clock.time, deliver)
+  if (oneWayDelayMs > 0) clock.after(oneWayDelayMs, deliver)
+  else if (ROUND_TRIP_MS > 0) clock.after(arrivalAfter(clock.time) - clock.time, deliver)
   else setImmediate(deliver)
 }
 
 /** The time at which the answer to a message that is sent now has arrived. */
-export const answerTime = ({ time }: Clock) => (DELAY === 0 ? time : arrivalAfter(arrivalAfter(time)))
+export const answerTime = ({ time }: Clock) => (ROUND_TRIP_MS === 0 ? time : arrivalAfter(arrivalAfter(time)))
 
 function arrivalAfter(time: number) {
-  const arrival = time + DELAY / 2
+  const arrival = time + ROUND_TRIP_MS / 2
   const stallEnd = Math.ceil(arrival / STALL_INTERVAL_MS) * STALL_INTERVAL_MS
   return stallEnd - arrival < STALL_MS ? stallEnd : arrival
 }

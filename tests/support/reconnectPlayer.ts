@@ -1,7 +1,7 @@
 import type { Game } from './Game'
 
 /** The server closes the player's connection, and he logs in again with the same role. */
-export async function loseLine(game: Game) {
+export async function reconnectPlayer(game: Game) {
   game.world.activePlayers()[0]!.close()
   await game.see('服务器连接断开，请重新连接')
   await game.press('btn1__1')

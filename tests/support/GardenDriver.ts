@@ -13,7 +13,7 @@ const DIAMONDS = 1000
 const LANDS = 20
 
 /** Plays a role with a new garden and a friend who has one, too. */
-export class GardenHand {
+export class GardenDriver {
   private constructor(
     readonly game: Game,
     readonly role: Role,
@@ -28,7 +28,7 @@ export class GardenHand {
     befriend(role, friend.role)
     prepare(gardenOf(role))
     await game.enter('青云')
-    return new GardenHand(game, role, friend)
+    return new GardenDriver(game, role, friend)
   }
 
   /** The player's garden as the server has it. */

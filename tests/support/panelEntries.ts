@@ -13,7 +13,7 @@ import type { PanelSlots } from '../../src/ui/layers/PanelSlots'
 import type { QVNode } from '../../src/ui/widgets/QVNode'
 
 /** One panel, tab, module or garden view that a test can open. */
-export interface Opening {
+export interface PanelEntry {
   name: string
   open(): unknown
   /** The view that is open now. */
@@ -92,7 +92,7 @@ const featureModules = import.meta.glob<{ feature: Feature }>('../../src/feature
  * Lists everything that a player on a map can open, or only what one feature has. The feature is given by its folder's
  * name.
  */
-export function listOpenings(name = globalThis.process?.env.FEATURE): Opening[] {
+export function listPanels(name = globalThis.process?.env.FEATURE): PanelEntry[] {
   const features = Object.entries(featureModules)
     .filter(([path]) => !name || path.includes(`/${name}/`))
     .map(([, { feature }]) => feature)
@@ -111,14 +111,14 @@ export function listOpenings(name = globalThis.process?.env.FEATURE): Opening[] 
 }
 
 /** Closes this panel and every other one, also those to which it has led. */
-export function closeAll({ find }: Opening) {
+export function closeAll({ find }: PanelEntry) {
   find()?.dispose()
   facade.guideShow(NO_TUTORIAL)
   facade.layerManager.closeAllPanels()
   facade.layerManager.uiPanelContainer?.close()
 }
 
-function openPanel(name: PanelName): Opening {
+function openPanel(name: PanelName): PanelEntry {
   const getController = () => {
     const scene = facade.moduleManager.getModule(ModuleIds.sceneModule) as SceneModule
     return scene.scenePanelController
@@ -149,13 +149,13 @@ function findCopyOrMap(name: PanelName) {
   return copyId ?? currentMapId
 }
 
-function openTab([name, tab]: readonly [name: string, tab: number]): Opening {
+function openTab([name, tab]: readonly [name: string, tab: number]): PanelEntry {
   const group = PanelTabType.allTabs.find(tabs => tabs.includes(tab)) ?? [tab]
   const open = () => facade.layerManager.uiPanelContainer!.initTabs(group, tab)
   return { name: `tab ${name}`, open, find: findOpenTab }
 }
 
-function openModule(id: number): Opening {
+function openModule(id: number): PanelEntry {
   const [name] = Object.entries(ModuleIds).find(([, each]) => each === id)!
   return { name: `module ${name}`, open: () => facade.moduleManager.openModule(id), find: findOpenTab }
 }
@@ -170,7 +170,7 @@ const homeViews = [
   'HuntView',
 ] as const
 
-function openHomeView(name: (typeof homeViews)[number]): Opening {
+function openHomeView(name: (typeof homeViews)[number]): PanelEntry {
   const getHome = () => {
     const known = facade.moduleManager.getModule(ModuleIds.home)
     const home = (known ?? facade.moduleManager.openModule(ModuleIds.home)) as HomeModule

@@ -2,7 +2,7 @@ import { gameData } from '../../src/core/roots'
 import type { ChatInfo } from '../../src/features/social/ChatInfo'
 
 /** Replaces the chat and collects its lines from now on, with the channel in front of those that players wrote. */
-export function chatLines() {
+export function recordChat() {
   const lines: string[] = []
   Object.assign(gameData.chatInfo, {
     appendSystemItem: text => lines.push(text),

@@ -2,7 +2,7 @@ import { readPackets } from '../../src/net/packets'
 import type { Game } from './Game'
 
 /** Holds back everything that the client sends, until `release` is called. */
-export function slowLine({ world }: Game) {
+export function holdRequests({ world }: Game) {
   const { receive } = world
   const packets: Parameters<typeof receive>[] = []
   world.receive = (...packet) => void packets.push(packet)

@@ -1,7 +1,7 @@
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net'
 
 /** A relay between client and server that can cut the connection in the middle of a message. */
-export class BreakingLine {
+export class UnreliableRelay {
   private readonly ends = new Set<Socket>()
   private bytesLeft = Number.POSITIVE_INFINITY
 
@@ -9,7 +9,7 @@ export class BreakingLine {
 
   static async to(serverPort: number) {
     const relay = createServer(client => line.join(client, connect(serverPort, '127.0.0.1')))
-    const line = new BreakingLine(relay)
+    const line = new UnreliableRelay(relay)
     await new Promise<void>(resolve => relay.listen(0, '127.0.0.1', resolve))
     return line
   }

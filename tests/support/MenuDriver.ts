@@ -5,7 +5,7 @@ import type { Game } from './Game'
 import { Traveller } from './Traveller'
 
 /** Presses the icons of the main menu. They are not nodes, so they are found by their own names. */
-export class MenuHand {
+export class MenuDriver {
   constructor(private readonly game: Game) {}
 
   get scene() {
