@@ -28,7 +28,7 @@ export const copperAndStones = (step: number): number[][] => [
 ]
 
 interface AwardKind {
-  /** What the reward is for, as the client numbers it: 1 for star boxes, 5 for the month card. */
+  /** One of `AwardType`. */
   type: number
   /** What a player must reach for each of the rewards, such as a number of stars. */
   conditions: readonly (number | string)[]

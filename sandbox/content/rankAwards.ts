@@ -12,18 +12,17 @@ const DEFAULT_PLACES = [
 ]
 
 export interface Ranking {
-  /** The client's id of the ranking or event. */
+  /** One of `RankAwardType`. */
   type: number
-  /**
-   * The first and the last place of each range, the best range first. Rewards for thresholds have each threshold twice
-   * instead, the lowest first.
-   */
+  /** The first and the last place of each range, the best range first. */
   places?: readonly (readonly number[])[]
+  /** For reward boxes in place of ranges: the points that open each box, or the numbers of boxes with `thresholds`. */
+  boxes?: readonly number[]
   /** `worth` grows with the immortal rank and with the place. */
   award(worth: number): Award[]
   /** The titles for the first ranges of places. */
   titles?: readonly (keyof typeof titlePictures)[]
-  /** What a player must reach, such as damage, at the first immortal rank. It grows with the square of the rank. */
+  /** The damage that opens each box at the first immortal rank. It grows with the square of the rank. */
   thresholds?: readonly number[]
   /** Whether all immortal ranks share one set of rewards. Needed if the client lists every row. */
   isForAll?: boolean
@@ -40,9 +39,7 @@ const immortalRanks = Array.from({ length: IMMORTAL_RANK_COUNT }, (_, i) => i + 
 /** The client shows thresholds in units of ten thousand (万), without decimals. */
 const roundUpToTenThousands = (threshold: number) => Math.ceil(threshold / 10_000) * 10_000
 
-const hasRanges = (places: readonly (readonly number[])[]) => places.some(([first, last]) => first !== last)
-
-/** Makes a row for each immortal rank and each range of places. */
+/** Makes a row for each immortal rank and each range of places, or each box. */
 export function rankAwards(rankings: readonly Ranking[]) {
   return rows(
     RankAwardTemplateInfo,
@@ -54,10 +51,11 @@ export function rankAwards(rankings: readonly Ranking[]) {
 }
 
 function rowsOfRank(ranking: Ranking, stage: number): Partial<RankAwardTemplateInfo>[] {
-  const { type, places = DEFAULT_PLACES, award, titles = [], thresholds } = ranking
-  return places.map(([minLevel, maxLevel], i) => {
-    // Ranges of places begin with the best, thresholds with the lowest.
-    const worth = stage + (hasRanges(places) ? places.length - i : i + 1)
+  const { type, boxes, places = DEFAULT_PLACES, award, titles = [], thresholds } = ranking
+  const ranges = boxes ? boxes.map(points => [points, points]) : places
+  return ranges.map(([minLevel, maxLevel], i) => {
+    // The first range of places is the best, the first box the least.
+    const worth = stage + (boxes ? i + 1 : ranges.length - i)
     const title = titles[i]
     return {
       id: type * 1000 + stage * 10 + i,

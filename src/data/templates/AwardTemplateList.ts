@@ -3,6 +3,23 @@ import { addToList } from '../addToList'
 import { itemList } from '../compactTexts'
 import { TemplateList } from './TemplateList'
 
+/** The types of rewards that players can claim. */
+export const AwardType = {
+  /** For stars on the road of cultivation (修仙之路). */
+  road: 1,
+  demonTower: 2,
+  general: 3,
+  monthCard: 5,
+  /** For players who return after a long time. */
+  returnGift: 6,
+  impHunt: 7,
+  atlas: 22,
+  outfits: 23,
+  /** For downloading the extension pack. */
+  extensionPack: 24,
+  bounty: 25,
+} as const
+
 /** A reward that players can claim, such as a star box, a daily reward, a gift or a bounty. */
 export class AwardTemplateInfo extends wireRecord({
   id: i32,

@@ -12,6 +12,9 @@ export const RankAwardType = {
   warGodsMiddleLayer: 28,
   warGodsBottomLayer: 29,
   melee: 30,
+  clubBoss: 17,
+  campMelee: 18,
+  peoplesBoss: 32,
 
   dailyActivities: 20,
   warGodsTrial: 21,

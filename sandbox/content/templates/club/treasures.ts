@@ -1,6 +1,7 @@
 import { ClubTreeAwardTemplateInfo } from '../../../../src/data/templates/ClubTreeAwardTemplateList'
 import { FamilyTreasuresBaseTemplateInfo } from '../../../../src/data/templates/FamilyTreasuresBaseTemplateList'
 import { FamilyTreasuresBoxTemplateInfo } from '../../../../src/data/templates/FamilyTreasuresBoxTemplateList'
+import { RankAwardType } from '../../../../src/data/templates/RankAwardTemplateList'
 import { copper } from '../../awards'
 import { icons, items } from '../../ids'
 import { clubReward, rankAwards } from '../../rankAwards'
@@ -48,7 +49,7 @@ const treasureBoxRows = rows(
 )
 
 /** The client looks for these rewards under stage 0, not under an immortal rank. */
-const bossRankRows = rankAwards([{ type: 17, award: clubReward, isForAll: true }])
+const bossRankRows = rankAwards([{ type: RankAwardType.clubBoss, award: clubReward, isForAll: true }])
 for (const row of bossRankRows) row.stage = 0
 
 export default {

@@ -1,3 +1,4 @@
+import { AwardType } from '../../../../src/data/templates/AwardTemplateList'
 import { MonsterTemplateInfo } from '../../../../src/data/templates/MonsterTemplateList'
 import { awardRows, copperAndStones } from '../../awards'
 import { figurePictures, firstIds, items } from '../../ids'
@@ -37,13 +38,15 @@ export default {
     })),
   ),
   awardTemplateList: awardRows([
-    // For defeating a divine general
     {
-      type: 3,
+      type: AwardType.general,
       conditions: ids,
       award: step => [[items.atlasPage, 1], [items.godIron, step], ...copperAndStones(step)],
     },
-    // For a bounty
-    { type: 25, conditions: ids, award: step => [[items.washStone, step], ...copperAndStones(step)] },
+    {
+      type: AwardType.bounty,
+      conditions: ids,
+      award: step => [[items.washStone, step], ...copperAndStones(step)],
+    },
   ]),
 } satisfies Tables

@@ -1,11 +1,9 @@
-import { AwardTemplateInfo } from '../../../../src/data/templates/AwardTemplateList'
+import { AwardTemplateInfo, AwardType } from '../../../../src/data/templates/AwardTemplateList'
 import { byImmortalRank, copper } from '../../awards'
 import { eventMonsters } from '../../eventWorld'
 import { items } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
-/** The type of the boxes of the imp hunt among all rewards. */
-const IMP_BOXES = 7
 const { leafImp, furImp, stoneImp } = eventMonsters
 const prizes = [copper(40000), [items.strengthStone, 10], [items.silverBox, 2]] as const
 
@@ -14,8 +12,8 @@ export default {
   awardTemplateList: rows(
     AwardTemplateInfo,
     [20, 45, 80].map((count, i) => ({
-      id: IMP_BOXES * 100 + i + 1,
-      type: IMP_BOXES,
+      id: AwardType.impHunt * 100 + i + 1,
+      type: AwardType.impHunt,
       condition: [leafImp, furImp, stoneImp].map(({ id }) => `${id},${count}`).join('|'),
       awardList: byImmortalRank([[...prizes[i]!]]).flat(),
     })),

@@ -1,12 +1,10 @@
 import { DouShenTemplateInfo } from '../../../../src/data/templates/DouShenTemplateList'
-import { RankAwardTemplateInfo } from '../../../../src/data/templates/RankAwardTemplateList'
+import { RankAwardTemplateInfo, RankAwardType } from '../../../../src/data/templates/RankAwardTemplateList'
 import { type Award, boundDiamonds, copper, honour, IMMORTAL_RANK_COUNT } from '../../awards'
 import { items } from '../../ids'
 import { clubReward, type Ranking, rankAwards } from '../../rankAwards'
 import { rows, type Tables } from '../../rows'
 
-/** Ranges of a single place. */
-const singlePlaces = (values: readonly number[]) => values.map(value => [value, value])
 const honourAndCopper = (worth: number): Award[] => [honour(100 * worth), copper(20000 * worth)]
 /** The damage that opens each box. The weakest player of an immortal rank can reach it while others fight beside him. */
 const DAMAGE_THRESHOLDS = [5000, 12000, 22000, 35000]
@@ -25,42 +23,46 @@ const DUEL_PLACES = [
 ]
 
 const rankings: Ranking[] = [
-  // The duel ranking
-  { type: 10, places: DUEL_PLACES, award: honourAndCopper, titles: ['champion', 'duelSecond', 'duelThird'] },
-  // The club war
-  { type: 12, award: clubReward, isForAll: true },
-  // The three layers of the war of gods, from the highest down
-  { type: 16, award: worth => honourAndCopper(3 * worth) },
-  { type: 28, award: worth => honourAndCopper(2 * worth) },
-  { type: 29, award: honourAndCopper },
-  // The camp melee, the war of kings and the melee
-  { type: 18, award: honourAndCopper },
-  { type: 25, award: honourAndCopper, titles: ['kingOfWar'] },
-  { type: 30, award: honourAndCopper, titles: ['melee'] },
-  // Boxes for activity points. The last one needs a full bar
   {
-    type: 20,
-    places: singlePlaces([30, 60, 90, 120]),
+    type: RankAwardType.duel,
+    places: DUEL_PLACES,
+    award: honourAndCopper,
+    titles: ['champion', 'duelSecond', 'duelThird'],
+  },
+  { type: RankAwardType.clubWar, award: clubReward, isForAll: true },
+  { type: RankAwardType.warGodsTopLayer, award: worth => honourAndCopper(3 * worth) },
+  { type: RankAwardType.warGodsMiddleLayer, award: worth => honourAndCopper(2 * worth) },
+  { type: RankAwardType.warGodsBottomLayer, award: honourAndCopper },
+  { type: RankAwardType.campMelee, award: honourAndCopper },
+  { type: RankAwardType.warOfKings, award: honourAndCopper, titles: ['kingOfWar'] },
+  { type: RankAwardType.melee, award: honourAndCopper, titles: ['melee'] },
+  // The last box needs a full bar of points.
+  {
+    type: RankAwardType.dailyActivities,
+    boxes: [30, 60, 90, 120],
     award: worth => [boundDiamonds(10 * worth), [items.strengthStone, 5 * worth]],
   },
-  // Boxes for damage: in the club trial and in the treasure hunt
-  { type: 23, places: singlePlaces([1, 2, 3, 4]), thresholds: DAMAGE_THRESHOLDS, award: clubReward },
   {
-    type: 26,
-    places: singlePlaces([1, 2, 3, 4]),
+    type: RankAwardType.clubTrial,
+    boxes: [1, 2, 3, 4],
+    thresholds: DAMAGE_THRESHOLDS,
+    award: clubReward,
+  },
+  {
+    type: RankAwardType.treasureHunt,
+    boxes: [1, 2, 3, 4],
     thresholds: DAMAGE_THRESHOLDS,
     award: worth => [copper(30000 * worth)],
   },
-  // The boss for the whole server (全民征伐)
-  { type: 32, award: worth => [[items.silverBox, worth]], isForAll: true },
+  { type: RankAwardType.peoplesBoss, award: worth => [[items.silverBox, worth]], isForAll: true },
 ]
 
 const warGodRows = rows(
   RankAwardTemplateInfo,
   Array.from({ length: IMMORTAL_RANK_COUNT }, (_, i) => i + 1).flatMap(stage =>
     WAR_GOD_ORDERS.map((orders, i) => ({
-      id: 21000 + stage * 10 + i,
-      type: 21,
+      id: RankAwardType.warGodsTrial * 1000 + stage * 10 + i,
+      type: RankAwardType.warGodsTrial,
       stage,
       minLevel: i + 1,
       maxLevel: i + 1,

@@ -1,3 +1,4 @@
+import { AwardType } from '../../../../src/data/templates/AwardTemplateList'
 import { awardRows, copperAndStones, IMMORTAL_RANK_COUNT } from '../../awards'
 import { items, pills } from '../../ids'
 import type { Tables } from '../../rows'
@@ -6,18 +7,18 @@ const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
 
 export default {
   awardTemplateList: awardRows([
-    // The daily gift of the month card, by immortal rank
+    // One for each immortal rank
     {
-      type: 5,
+      type: AwardType.monthCard,
       conditions: upTo(IMMORTAL_RANK_COUNT),
       award: step => [
         [items.boundDiamond, 50 + 10 * step],
         [items.copper, 20000 * step],
       ],
     },
-    // For players who return after a long time, from the second immortal rank on. The condition is the experience that they get
+    // One for each immortal rank from the second on. The condition is the experience that the player gets.
     {
-      type: 6,
+      type: AwardType.returnGift,
       conditions: upTo(IMMORTAL_RANK_COUNT - 1).map(rank => rank * 50000),
       award: step => [
         ...copperAndStones(step),
@@ -29,9 +30,8 @@ export default {
         [items.washStone, step],
       ],
     },
-    // For downloading the extension pack
     {
-      type: 24,
+      type: AwardType.extensionPack,
       conditions: [''],
       award: () => [
         [items.boundDiamond, 100],
