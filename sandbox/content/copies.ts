@@ -24,7 +24,7 @@ export const COPY_MONSTERS = [
 ]
 
 /** The id of a monster of `COPY_MONSTERS`. Indices beyond the last one start over. */
-export const foe = (i: number) => COPY_MONSTERS[i % COPY_MONSTERS.length].id
+export const copyMonsterId = (i: number) => COPY_MONSTERS[i % COPY_MONSTERS.length].id
 
 /** The id of the giant version of a monster of `COPY_MONSTERS`. */
 export const giantId = (i: number) => firstIds.copy + 301 + (i % COPY_MONSTERS.length)
@@ -53,7 +53,7 @@ export function copy(id: number, { name, text, times = 1, resets = 0, clubFight 
       filled(CopyMissionTemplateInfo, {
         id: id * 1000 + i + 1,
         name,
-        bossId: foe(i),
+        bossId: copyMonsterId(i),
         copyTime: 600,
         ...mission,
       }),

@@ -1,5 +1,5 @@
 import { createCanvas } from '@napi-rs/canvas'
-import { outside } from '../../content/maps/grid'
+import { distanceFromPaths } from '../../content/maps/grid'
 import type { MapPlan, Point } from '../../content/maps/MapPlan'
 import { seededRandom } from '../../seededRandom'
 import {
@@ -44,34 +44,34 @@ const groundColors = {
 
 type Paving = 'paved' | 'unpaved' | 'all'
 
-/** Fills the ways and round places of the plan, each side of which is moved outwards by `grow`. */
-function fillWays(pen: Pen, plan: MapPlan, paving: Paving, grow: number) {
+/** Fills the paths and clearings of the plan, each side of which is moved outwards by `grow`. */
+function fillPaths(pen: Pen, plan: MapPlan, paving: Paving, grow: number) {
   const isWanted = ({ paved }: { paved?: boolean }) =>
     paving === 'all' || (paving === 'paved') === Boolean(paved)
-  for (const round of plan.rounds) {
-    if (!isWanted(round)) continue
+  for (const clearing of plan.clearings) {
+    if (!isWanted(clearing)) continue
     pen.beginPath()
     pen.ellipse(
-      round.x,
-      round.y,
-      Math.max(1, round.half + grow),
-      Math.max(1, round.deep + grow * 0.6),
+      clearing.x,
+      clearing.y,
+      Math.max(1, clearing.halfWidth + grow),
+      Math.max(1, clearing.halfHeight + grow * 0.6),
       0,
       0,
       Math.PI * 2,
     )
     pen.fill()
   }
-  for (const way of plan.ways) {
-    if (!isWanted(way)) continue
-    // The camera looks down at a slant, so a way is narrower where it runs from left to right.
-    for (let i = 0; i < way.points.length - 1; i++) {
-      const [a, b] = [way.points[i]!, way.points[i + 1]!]
+  for (const path of plan.paths) {
+    if (!isWanted(path)) continue
+    // The camera looks down at a slant, so a path is narrower where it runs from left to right.
+    for (let i = 0; i < path.points.length - 1; i++) {
+      const [a, b] = [path.points[i]!, path.points[i + 1]!]
       const steps = Math.ceil(Math.hypot(b.x - a.x, b.y - a.y) / 14)
       for (let s = 0; s <= steps; s++) {
         const part = s / steps
         pen.beginPath()
-        const half = Math.max(1, way.width / 2 + grow)
+        const half = Math.max(1, path.width / 2 + grow)
         pen.ellipse(a.x + (b.x - a.x) * part, a.y + (b.y - a.y) * part, half, half * 0.67, 0, 0, Math.PI * 2)
         pen.fill()
       }
@@ -85,7 +85,7 @@ function groundMask(plan: MapPlan, scale: number, { paving = 'all' as Paving, gr
   const height = Math.round(plan.height * scale)
   return picture(width, height, pen => {
     pen.scale(scale, scale)
-    const fill = (own: Pen) => fillWays(own, plan, paving, grow)
+    const fill = (own: Pen) => fillPaths(own, plan, paving, grow)
     if (blur > 0) paintBlurred(pen, plan.width, plan.height, blur, fill)
     else fill(pen)
   })
@@ -269,7 +269,7 @@ function paintLotus(pen: Pen, x: number, y: number, size: number, bloom: boolean
 }
 
 /** The yin-yang sign in the middle of a large paved square. */
-function paintYinYang(pen: Pen, { x, y, half, deep }: MapPlan['rounds'][number]) {
+function paintYinYang(pen: Pen, { x, y, halfWidth: half, halfHeight: deep }: MapPlan['clearings'][number]) {
   withPen(pen, () => {
     pen.translate(x, y)
     pen.scale(1, deep / half)
@@ -309,7 +309,7 @@ function paintYinYang(pen: Pen, { x, y, half, deep }: MapPlan['rounds'][number])
 
 export function paintGround(pen: Pen, plan: MapPlan, scale: number) {
   const soil = groundColors[plan.ground]
-  const random = seededRandom(Number(plan.path) + 3)
+  const random = seededRandom(Number(plan.fileName) + 3)
   const isCave = plan.ground === 'cave'
   pen.fillStyle = soil.base
   pen.fillRect(0, 0, plan.width, plan.height)
@@ -373,10 +373,11 @@ function paintPaving(pen: Pen, plan: MapPlan, scale: number) {
     paintSlabs(own, plan, random)
     paintBlotches(own, plan, random, ['#6f7a58', '#fff4d0', '#8a7f60'], 70, 150, 0.26)
   })
-  for (const round of plan.rounds) if (round.paved && round.half > 300) paintYinYang(pen, round)
+  for (const clearing of plan.clearings)
+    if (clearing.paved && clearing.halfWidth > 300) paintYinYang(pen, clearing)
 }
 
-/** The ways of a cave lie high up: on both sides rock walls drop into cold mist. */
+/** The paths of a cave lie high up: on both sides rock walls drop into cold mist. */
 function paintAbyss(pen: Pen, plan: MapPlan, scale: number) {
   paintBlotches(pen, plan, seededRandom(9), ['#1f5f78', '#4a2f80', '#14404f'], 40, 260, 0.5)
   const shape = groundMask(plan, scale, { grow: 4 })
@@ -416,7 +417,7 @@ function scatterFlowers(
 ) {
   for (let i = 0; i < plan.width * plan.height * perPixel; i++) {
     const [x, y] = [random() * plan.width, random() * plan.height]
-    if (plan.ground === 'town' && outside(plan, { x, y }) < 24) continue
+    if (plan.ground === 'town' && distanceFromPaths(plan, { x, y }) < 24) continue
     for (let bloom = 0; bloom < 4; bloom++) {
       pen.fillStyle = colors[i % colors.length]!
       pen.fill(circle(x + (random() - 0.5) * 26, y + (random() - 0.5) * 15, 1.8 + random() * 1.6))

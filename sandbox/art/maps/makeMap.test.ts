@@ -1,20 +1,20 @@
 import { expect, test } from 'vitest'
-import { at, type MapPlan, put, type ThingKind, things } from '../../content/maps/MapPlan'
+import { at, groundSizes, type MapPlan, put, type SceneryKind } from '../../content/maps/MapPlan'
 import { VERTEX_SIZE } from '../solid/Mesh'
 import { paintMap } from './makeMap'
 import { meshOf } from './sprites'
 
 const yard: MapPlan = {
-  path: '1',
+  fileName: '1',
   width: 800,
   height: 480,
   ground: 'town',
-  open: 'everywhere',
-  ways: [],
-  rounds: [],
+  walkable: 'everywhere',
+  paths: [],
+  clearings: [],
   water: [],
-  things: [...put('house', [220, 300]), ...put('banner', [580, 300])],
-  wild: () => [],
+  scenery: [...put('house', [220, 300]), ...put('banner', [580, 300])],
+  fillerKinds: () => [],
   places: [at(100, 400)],
 }
 
@@ -27,7 +27,7 @@ test('characters are half transparent behind a roof, but not behind a flag', () 
 })
 
 test('cells where a character would seem to stand on a roof are blocked', () => {
-  const { rows } = paintMap({ ...yard, things: [...put('house', [220, 320])] })
+  const { rows } = paintMap({ ...yard, scenery: [...put('house', [220, 320])] })
   // The cells of one column, from behind the house to its front.
   expect(rows.slice(4, 10).map(row => row[5])).toEqual([100, 0, 200, 0, 0, 100])
 })
@@ -38,10 +38,10 @@ const TOLERANCE = 14
 /** The camera looks down at a slant, which shortens depths on the ground. */
 const DEPTH = 0.6
 
-const solid = Object.entries(things).filter(([, [half]]) => half > 0)
+const solid = Object.entries(groundSizes).filter(([, [half]]) => half > 0)
 
 test.each(solid)('a %s blocks the ground on which it is drawn', (kind, [half, deep]) => {
-  const { vertices, vertexCount } = meshOf(kind as ThingKind, 1)
+  const { vertices, vertexCount } = meshOf(kind as SceneryKind, 1)
   const feet = Array.from({ length: vertexCount }, (_, i) =>
     vertices.slice(i * VERTEX_SIZE, i * VERTEX_SIZE + 3),
   )

@@ -1,8 +1,8 @@
 import { deflateRawSync } from 'node:zlib'
 import { createCanvas } from '@napi-rs/canvas'
 import { ByteArray } from '../../../src/net/ByteArray'
-import { CELL, closePockets, gridOf, outside, standing } from '../../content/maps/grid'
-import { type MapPlan, type Thing, type ThingKind, things } from '../../content/maps/MapPlan'
+import { CELL, closePockets, distanceFromPaths, makeGrid, placeScenery } from '../../content/maps/grid'
+import { groundSizes, type MapPlan, type Scenery, type SceneryKind } from '../../content/maps/MapPlan'
 import { encode } from '../encode'
 import { linearGradient, type Pen, radialGradient, withOpacity, withPen } from '../paint'
 import { paintGround, paintMist } from './ground'
@@ -13,7 +13,7 @@ const [PIECE_SIZE, SHOWN_SIZE] = [358, 512]
 const SCALE = PIECE_SIZE / SHOWN_SIZE
 
 /** Lays the thing's picture flat on the ground, away from the sun. */
-function castShadow(pen: Pen, thing: Thing, stamp: Stamp) {
+function castShadow(pen: Pen, thing: Scenery, stamp: Stamp) {
   withPen(pen, () => {
     pen.translate(thing.x * SCALE, thing.y * SCALE)
     pen.transform(1, 0, -0.62, 0.3, 0, 0)
@@ -21,7 +21,7 @@ function castShadow(pen: Pen, thing: Thing, stamp: Stamp) {
   })
 }
 
-function drawShadows(pen: Pen, all: readonly Thing[], stamps: readonly Stamp[], strength: number) {
+function drawShadows(pen: Pen, all: readonly Scenery[], stamps: readonly Stamp[], strength: number) {
   const { width, height } = pen.canvas
   const canvas = createCanvas(width, height)
   const own = canvas.getContext('2d')
@@ -40,7 +40,7 @@ function drawShadows(pen: Pen, all: readonly Thing[], stamps: readonly Stamp[], 
  * Lights the whole map: warm from the upper left, cool in the distance. In a cave only crystals and lanterns give
  * light.
  */
-function drawLight(pen: Pen, { ground, things }: MapPlan) {
+function drawLight(pen: Pen, { ground, scenery }: MapPlan) {
   const { width, height } = pen.canvas
   if (ground !== 'cave') {
     pen.globalCompositeOperation = 'soft-light'
@@ -55,9 +55,9 @@ function drawLight(pen: Pen, { ground, things }: MapPlan) {
   }
   pen.globalCompositeOperation = 'lighter'
   const colors = ['#2fa8c8', '#7a4fd0', '#2fc890']
-  for (const { kind, x, y, form = 0 } of things) {
+  for (const { kind, x, y, variant = 0 } of scenery) {
     if (kind !== 'crystals' && kind !== 'lantern') continue
-    const color = kind === 'lantern' ? '#ff9a3a' : colors[form]!
+    const color = kind === 'lantern' ? '#ff9a3a' : colors[variant]!
     const [cx, cy] = [x * SCALE, (y - 30) * SCALE]
     pen.fillStyle = radialGradient(pen, cx, cy, 170, [
       withOpacity(color, 0.42),
@@ -83,7 +83,7 @@ const LEG_POINTS = 3 * BODY.across
 const HALF_TRANSPARENT = 200
 const BLOCKED = 0
 /** Things with a roof. Where a character behind them would seem to stand on the ridge, the cell is blocked. */
-const ROOFED: readonly ThingKind[] = [
+const ROOFED: readonly SceneryKind[] = [
   'hall',
   'house',
   'shop',
@@ -96,8 +96,8 @@ const ROOFED: readonly ThingKind[] = [
 /** Things up to this half width, such as poles and lanterns, are too thin to hide a character. */
 const MAX_POLE_HALF = 12
 
-function isPole(kind: ThingKind) {
-  const [half] = things[kind]
+function isPole(kind: SceneryKind) {
+  const [half] = groundSizes[kind]
   return half > 0 && half <= MAX_POLE_HALF
 }
 
@@ -105,7 +105,7 @@ function isPole(kind: ThingKind) {
  * Marks the cells in which a character stands behind something, and blocks those in which it would seem to stand on a
  * roof.
  */
-function markCovered(rows: number[][], all: readonly Thing[], stamps: readonly Stamp[]) {
+function markCovered(rows: number[][], all: readonly Scenery[], stamps: readonly Stamp[]) {
   const hidden = rows.map(row => row.map(() => new Set<number>()))
   const feetOnRoof = rows.map(row => row.map(() => new Set<number>()))
   for (const [index, thing] of all.entries()) {
@@ -133,7 +133,7 @@ function markCovered(rows: number[][], all: readonly Thing[], stamps: readonly S
  * For every walkable cell behind a thing: the sample points of a character there that the thing's picture hides. They
  * are numbered from the feet up, row by row.
  */
-function* hiddenPoints(rows: readonly (readonly number[])[], { x, y }: Thing, stamp: Stamp) {
+function* hiddenPoints(rows: readonly (readonly number[])[], { x, y }: Scenery, stamp: Stamp) {
   const { half, height, across, up } = BODY
   const { width, height: pictureHeight } = stamp.picture
   const pixels = stamp.picture.getContext('2d').getImageData(0, 0, width, pictureHeight).data
@@ -161,7 +161,7 @@ function* hiddenPoints(rows: readonly (readonly number[])[], { x, y }: Thing, st
 function gridFile(plan: MapPlan, rows: readonly (readonly number[])[]) {
   const across = rows[0]!.length
   const bytes = new ByteArray(16 + across * rows.length)
-  bytes.writeInt(Number(plan.path))
+  bytes.writeInt(Number(plan.fileName))
   bytes.writeInt(plan.width)
   bytes.writeInt(plan.height)
   bytes.writeShort(across)
@@ -171,8 +171,8 @@ function gridFile(plan: MapPlan, rows: readonly (readonly number[])[]) {
 }
 
 export function paintMap(plan: MapPlan) {
-  const all = standing(plan)
-  const rows = gridOf(plan, all)
+  const all = placeScenery(plan)
+  const rows = makeGrid(plan, all)
   const canvas = createCanvas(
     Math.ceil(plan.width / SHOWN_SIZE) * PIECE_SIZE,
     Math.ceil(plan.height / SHOWN_SIZE) * PIECE_SIZE,
@@ -182,16 +182,16 @@ export function paintMap(plan: MapPlan) {
     pen.scale(SCALE, SCALE)
     paintGround(pen, plan, SCALE)
   })
-  const stamps = all.map(({ kind, form = 0 }) => stampOf(kind, form, SCALE))
+  const stamps = all.map(({ kind, variant = 0 }) => stampOf(kind, variant, SCALE))
   drawShadows(pen, all, stamps, plan.ground === 'cave' ? 0.5 : 0.36)
   all.forEach(({ x, y }, index) => {
     const { picture, x: footX, y: footY } = stamps[index]!
     pen.drawImage(picture, Math.round(x * SCALE - footX), Math.round(y * SCALE - footY))
   })
-  if (plan.open === 'ways') {
+  if (plan.walkable === 'paths') {
     withPen(pen, () => {
       pen.scale(SCALE, SCALE)
-      paintMist(pen, plan, place => outside(plan, place))
+      paintMist(pen, plan, place => distanceFromPaths(plan, place))
     })
   }
   drawLight(pen, plan)
@@ -204,7 +204,7 @@ export function paintMap(plan: MapPlan) {
 export async function makeMap(path: string) {
   // Not imported at the top: there a change of one plan would draw all maps again.
   const { mapPlans } = await import('../../content/maps/plans')
-  const plan = mapPlans.find(one => one.path === path)
+  const plan = mapPlans.find(one => one.fileName === path)
   if (!plan) throw new Error(`There is no plan of the map ${path}`)
   const { canvas, rows } = paintMap(plan)
   const files = new Map<string, Uint8Array>([[`imgs/map/${path}.txt`, gridFile(plan, rows)]])

@@ -10,7 +10,7 @@ export const maps: readonly Product[] = [...mapPlans]
   .sort((a, b) => b.width * b.height - a.width * a.height)
   .map(
     (plan): Product => ({
-      ...workerProduct(`map ${plan.path}`, 'maps/makeMap', 'makeMap', plan.path),
+      ...workerProduct(`map ${plan.fileName}`, 'maps/makeMap', 'makeMap', plan.fileName),
       parameters: plan,
     }),
   )

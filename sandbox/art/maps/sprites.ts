@@ -1,5 +1,5 @@
 import type { Canvas } from '@napi-rs/canvas'
-import type { ThingKind } from '../../content/maps/MapPlan'
+import type { SceneryKind } from '../../content/maps/MapPlan'
 import { Mesh, VERTEX_SIZE } from '../solid/Mesh'
 import { render } from '../solid/render'
 import * as build from './buildings'
@@ -16,7 +16,7 @@ const roofColors = [build.roofs.jade, build.roofs.slate, build.roofs.cinnabar]
 
 type Builder = (mesh: Mesh, site: build.Site, form: number) => void
 
-const builders: Readonly<Record<ThingKind, Builder>> = {
+const builders: Readonly<Record<SceneryKind, Builder>> = {
   hall: (mesh, site) => build.hall(mesh, site, [178, 92], build.roofs.jade),
   house: (mesh, site, form) => build.house(mesh, site, [88, 56], roofColors[form]!),
   shop: (mesh, site, form) => build.house(mesh, site, [70, 46], roofColors[form]!, 54),
@@ -53,13 +53,13 @@ export interface Stamp {
 
 const stamps = new Map<string, Stamp>()
 
-export function meshOf(kind: ThingKind, form: number) {
+export function meshOf(kind: SceneryKind, form: number) {
   const mesh = new Mesh()
   builders[kind](mesh, build.siteAt(0), form)
   return mesh
 }
 
-export function stampOf(kind: ThingKind, form: number, scale: number): Stamp {
+export function stampOf(kind: SceneryKind, form: number, scale: number): Stamp {
   const key = `${kind} ${form} ${scale}`
   const known = stamps.get(key)
   if (known) return known

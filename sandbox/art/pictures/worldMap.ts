@@ -1,5 +1,5 @@
 import { type Canvas, Path2D } from '@napi-rs/canvas'
-import type { ThingKind } from '../../content/maps/MapPlan'
+import type { SceneryKind } from '../../content/maps/MapPlan'
 import { seededRandom } from '../../seededRandom'
 import { stampOf } from '../maps/sprites'
 import {
@@ -23,7 +23,7 @@ import { drawCrane } from './landscape'
 const [WIDTH, HEIGHT] = [960, 640]
 const SKY = ['#0d3a40', '#1d6468', '#4f9a8e', '#8cc4ae', '#c8e2c6']
 
-type Thing = readonly [kind: ThingKind, form: number, x: number, y: number, size?: number]
+type Thing = readonly [kind: SceneryKind, form: number, x: number, y: number, size?: number]
 
 /** An island in the clouds: the middle of its ground, and what stands on it, from back to front. */
 interface Island {

@@ -3,8 +3,8 @@ export interface Point {
   y: number
 }
 
-/** The kinds of scenery, with the ground that each covers: half its width and half its depth, in map pixels. */
-export const things = {
+/** The kinds of scenery, with the size of the ground that each covers, in map pixels. */
+export const groundSizes = {
   hall: [236, 84],
   house: [104, 46],
   shop: [86, 40],
@@ -28,58 +28,56 @@ export const things = {
   bush: [0, 0],
   crystals: [26, 14],
   stalagmite: [56, 14],
-} as const satisfies Record<string, readonly [half: number, deep: number]>
+} as const satisfies Record<string, readonly [halfWidth: number, halfDepth: number]>
 
-export type ThingKind = keyof typeof things
+export type SceneryKind = keyof typeof groundSizes
 
-export interface Thing extends Point {
-  kind: ThingKind
+export interface Scenery extends Point {
+  kind: SceneryKind
   /** Selects one of the shapes in which the kind is drawn. */
-  form?: number
+  variant?: number
 }
 
 /** A path through these points. */
-export interface Way {
+export interface Path {
   points: readonly Point[]
   width: number
   paved?: boolean
 }
 
 /** An oval clearing around a point. */
-export interface Round extends Point {
-  /** Half of its width. */
-  half: number
-  /** Half of its height. */
-  deep: number
+export interface Clearing extends Point {
+  halfWidth: number
+  halfHeight: number
   paved?: boolean
 }
 
 /** The plan of a map. The painted picture and the grid of walkable cells are both made from it, so that they match. */
 export interface MapPlan {
   /** The name of its files. */
-  path: string
+  fileName: string
   width: number
   height: number
   ground: 'town' | 'valley' | 'cave'
-  ways: readonly Way[]
-  rounds: readonly Round[]
+  paths: readonly Path[]
+  clearings: readonly Clearing[]
   /** Outlines of water. */
   water: readonly (readonly Point[])[]
-  things: readonly Thing[]
+  scenery: readonly Scenery[]
   /** The kinds of scenery that may fill a place off the paths. */
-  wild: (place: Point) => readonly ThingKind[]
-  /** Whether players can walk only on ways and rounds, or everywhere except on scenery and water. */
-  open: 'ways' | 'everywhere'
+  fillerKinds: (place: Point) => readonly SceneryKind[]
+  /** Whether players can walk only on paths and clearings, or everywhere except on scenery and water. */
+  walkable: 'paths' | 'everywhere'
   /** Places that players must be able to reach from each other. */
   places: readonly Point[]
 }
 
 export const at = (x: number, y: number): Point => ({ x, y })
 
-/** Places several things of one kind. */
+/** Places several pieces of scenery of one kind. */
 export function put(
-  kind: ThingKind,
-  ...places: readonly (readonly [x: number, y: number, form?: number])[]
-): Thing[] {
-  return places.map(([x, y, form]) => ({ kind, x, y, form }))
+  kind: SceneryKind,
+  ...places: readonly (readonly [x: number, y: number, variant?: number])[]
+): Scenery[] {
+  return places.map(([x, y, variant]) => ({ kind, x, y, variant }))
 }

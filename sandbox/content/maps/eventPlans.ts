@@ -6,43 +6,44 @@ const { middle } = arenaPlaces
 
 /** A paved oval between ramparts. */
 const arena: MapPlan = {
-  path: eventPictures.arena,
+  fileName: eventPictures.arena,
   ...mapSizes.arena,
   ground: 'town',
-  open: 'ways',
+  walkable: 'paths',
   places: Object.values(arenaPlaces),
-  rounds: [{ ...middle, half: 760, deep: 480, paved: true }],
-  ways: [],
+  clearings: [{ ...middle, halfWidth: 760, halfHeight: 480, paved: true }],
+  paths: [],
   water: [],
-  things: [
+  scenery: [
     ...put('rampart', [464, 250], [784, 250], [1104, 250], [1424, 250], [1744, 250]),
     ...put('gateTower', [1024, 300]),
     ...put('banner', [700, 330], [860, 320], [1190, 320, 1], [1350, 330, 1], [280, 620, 1], [1770, 620, 1]),
     ...put('lantern', [420, 480], [1630, 480], [420, 1130], [1630, 1130], [800, 1300], [1250, 1300]),
   ],
-  wild: () => ['pine', 'crag', 'blossom', 'tree', 'rock'],
+  fillerKinds: () => ['pine', 'crag', 'blossom', 'tree', 'rock'],
 }
 
 const stations = Object.values(roadPlaces)
 
 /** A long road down from the hills, with room for an ambush at each bend. */
 const road: MapPlan = {
-  path: eventPictures.road,
+  fileName: eventPictures.road,
   ...mapSizes.road,
   ground: 'valley',
-  open: 'ways',
+  walkable: 'paths',
   places: stations,
-  rounds: stations.map(place => ({ ...place, half: 290, deep: 210 })),
-  ways: [{ points: stations, width: 260 }],
+  clearings: stations.map(place => ({ ...place, halfWidth: 290, halfHeight: 210 })),
+  paths: [{ points: stations, width: 260 }],
   water: [[at(1100, 1980), at(1500, 1960), at(1820, 2080), at(1760, 2360), at(1380, 2420), at(1080, 2240)]],
-  things: [
+  scenery: [
     ...put('shop', [1800, 250], [420, 3060]),
     ...put('pavilion', [560, 2170]),
     ...put('stall', [1480, 250], [150, 3100, 1]),
     ...put('lantern', [1420, 330], [470, 3260], [760, 2200], [500, 900]),
     ...put('banner', [1880, 320], [80, 3180, 1], [1740, 1500]),
   ],
-  wild: ({ y }) => (y < 1300 ? ['crag', 'pine', 'pine', 'rock'] : ['maple', 'tree', 'maple', 'rock', 'pine']),
+  fillerKinds: ({ y }) =>
+    y < 1300 ? ['crag', 'pine', 'pine', 'rock'] : ['maple', 'tree', 'maple', 'rock', 'pine'],
 }
 
 export const eventPlans: readonly MapPlan[] = [arena, road]

@@ -6,28 +6,28 @@ import { ByteArray } from '../../../src/net/ByteArray'
 import { needContent } from '../../../tests/support/needContent'
 import { maps } from '../ids'
 import { cityPlaces, mapSizes } from '../places'
-import { CELL, gridOf, outside } from './grid'
+import { CELL, distanceFromPaths, makeGrid } from './grid'
 import { at, type MapPlan, put } from './MapPlan'
 import { mapPlans } from './plans'
 
 beforeAll(needContent)
 
 const meadow: MapPlan = {
-  path: '1',
+  fileName: '1',
   width: 1200,
   height: 800,
   ground: 'town',
-  open: 'everywhere',
-  ways: [{ points: [at(100, 400), at(1100, 400)], width: 120 }],
-  rounds: [],
+  walkable: 'everywhere',
+  paths: [{ points: [at(100, 400), at(1100, 400)], width: 120 }],
+  clearings: [],
   water: [[at(500, 100), at(700, 100), at(700, 700), at(500, 700)]],
-  things: put('house', [300, 600]),
-  wild: () => [],
+  scenery: put('house', [300, 600]),
+  fillerKinds: () => [],
   places: [at(200, 400), at(1000, 400)],
 }
 
 test('houses and water are blocked, but a road across the water is walkable', () => {
-  const grid = gridOf(meadow, meadow.things)
+  const grid = makeGrid(meadow, meadow.scenery)
   const open = (x: number, y: number) => grid[Math.floor(y / 40)]![Math.floor(x / 40)] === 100
   expect([open(300, 600), open(600, 200), open(600, 400), open(900, 200), open(20, 400)]).toEqual([
     false,
@@ -38,8 +38,8 @@ test('houses and water are blocked, but a road across the water is walkable', ()
   ])
 })
 
-test('things that are narrower than a cell block the whole cell', () => {
-  const grid = gridOf(meadow, [...put('lantern', [281, 279]), ...put('fence', [900, 241])])
+test('scenery that is narrower than a cell blocks the whole cell', () => {
+  const grid = makeGrid(meadow, [...put('lantern', [281, 279]), ...put('fence', [900, 241])])
   const row = (from: number, to: number) => grid[6]!.slice(from, to)
   expect(row(6, 9)).toEqual([100, 0, 100])
   expect(row(20, 25)).toEqual([100, 0, 0, 0, 100])
@@ -48,15 +48,15 @@ test('things that are narrower than a cell block the whole cell', () => {
 test('a map with a place that players cannot reach throws an error', () => {
   const flooded = {
     ...meadow,
-    ways: [{ points: [at(100, 400), at(300, 400)], width: 120 }],
+    paths: [{ points: [at(100, 400), at(300, 400)], width: 120 }],
     water: [[at(500, 0), at(700, 0), at(700, 800), at(500, 800)]],
   }
-  expect(() => gridOf(flooded, [])).toThrow('Map 1: nobody can walk to 1000, 400')
+  expect(() => makeGrid(flooded, [])).toThrow('Map 1: nobody can walk to 1000, 400')
 })
 
-test('the distance from a way is negative on the way and positive beside it', () => {
-  expect(outside(meadow, at(600, 400))).toBe(-60)
-  expect(outside(meadow, at(600, 480))).toBe(60)
+test('the distance from a path is negative on the path and positive beside it', () => {
+  expect(distanceFromPaths(meadow, at(600, 400))).toBe(-60)
+  expect(distanceFromPaths(meadow, at(600, 480))).toBe(60)
 })
 
 /** Reads a map's data file as the client does. */
@@ -70,9 +70,9 @@ function readMap(path: string) {
 }
 
 test.each(mapPlans)(
-  'path search finds a way out of every walkable cell of the map $path',
-  ({ path, places }) => {
-    const { rows } = readMap(path)
+  'path search finds a way out of every walkable cell of the map $fileName',
+  ({ fileName, places }) => {
+    const { rows } = readMap(fileName)
     const astar = new AStar()
     astar.initFromData(rows, CELL)
     const middle = (column: number, row: number) => at((column + 0.5) * CELL, (row + 0.5) * CELL)

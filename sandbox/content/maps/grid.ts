@@ -1,5 +1,5 @@
 import { seededRandom } from '../../seededRandom'
-import { type MapPlan, type Point, type Thing, things, type Way } from './MapPlan'
+import { groundSizes, type MapPlan, type Path, type Point, type Scenery } from './MapPlan'
 
 /** The size of a grid cell in map pixels. */
 export const CELL = 40
@@ -7,7 +7,7 @@ export const CELL = 40
 /** The camera looks down at an angle, so vertical distances on the ground are longer than they look. */
 const SLANT = 1.5
 
-function distanceToWay(place: Point, { points, width }: Way) {
+function distanceToPath(place: Point, { points, width }: Path) {
   let nearest = Number.POSITIVE_INFINITY
   for (let i = 0; i < points.length - 1; i++)
     nearest = Math.min(nearest, distanceToSegment(place, points[i]!, points[i + 1]!))
@@ -24,13 +24,13 @@ function distanceToSegment(place: Point, start: Point, end: Point) {
   return Math.hypot(px - dx * position, py - dy * position)
 }
 
-/** The distance of a point from the nearest way or round. It is negative if the point lies on one of them. */
-export function outside(plan: MapPlan, place: Point) {
+/** The distance of a point from the nearest path or clearing. It is negative if the point lies on one of them. */
+export function distanceFromPaths(plan: MapPlan, place: Point) {
   let distance = Number.POSITIVE_INFINITY
-  for (const way of plan.ways) distance = Math.min(distance, distanceToWay(place, way))
-  for (const { x, y, half, deep } of plan.rounds) {
-    const reach = Math.hypot((place.x - x) / half, (place.y - y) / deep)
-    distance = Math.min(distance, (reach - 1) * half)
+  for (const path of plan.paths) distance = Math.min(distance, distanceToPath(place, path))
+  for (const { x, y, halfWidth, halfHeight } of plan.clearings) {
+    const reach = Math.hypot((place.x - x) / halfWidth, (place.y - y) / halfHeight)
+    distance = Math.min(distance, (reach - 1) * halfWidth)
   }
   return distance
 }
@@ -45,82 +45,100 @@ export function isInside(outline: readonly Point[], { x, y }: Point) {
   return inside
 }
 
-/** Whether a thing, with some room around it, covers a point. */
-const covers = ({ kind, x, y }: Thing, place: Point, room = 0) => {
-  const [half, deep] = things[kind]
-  return half > 0 && Math.abs(place.x - x) < half + room && Math.abs(place.y - y) < deep + room * 0.6
+/** Whether a piece of scenery, with some room around it, covers a point. */
+const covers = ({ kind, x, y }: Scenery, place: Point, room = 0) => {
+  const [halfWidth, halfDepth] = groundSizes[kind]
+  return (
+    halfWidth > 0 &&
+    Math.abs(place.x - x) < halfWidth + room &&
+    Math.abs(place.y - y) < halfDepth + room * 0.6
+  )
 }
 
-/** Within this distance from the paths scenery is dense. */
-const DENSE_DISTANCE = 190
-/** Random scenery keeps this distance from the places of a plan. */
-const PLACE_DISTANCE = 170
-
-/** All scenery of a map: the planned things, and random ones that fill the space off the paths. */
-export function standing(plan: MapPlan): Thing[] {
-  const random = seededRandom(Number(plan.path))
-  const all = [...plan.things]
-  const isWild = plan.open === 'ways'
-  const step = isWild ? 74 : 120
+/** All scenery of a map: what is planned, and random pieces that fill the space off the paths. */
+export function placeScenery(plan: MapPlan): Scenery[] {
+  const random = seededRandom(Number(plan.fileName))
+  const all = [...plan.scenery]
+  const step = plan.walkable === 'paths' ? 74 : 120
   for (let y = 20; y < plan.height + 60; y += step * 0.62) {
     for (let x = 20; x < plan.width; x += step) {
       const place = {
         x: Math.round(x + (random() - 0.5) * step),
         y: Math.round(y + (random() - 0.5) * step * 0.6),
       }
-      const kinds = plan.wild(place)
-      const kind = kinds[Math.floor(random() * kinds.length)]
-      if (!kind) continue
-      const [half] = things[kind]
-      const distance = outside(plan, place)
-      if (distance < (isWild ? half * 0.75 + 10 : half + 46)) continue
-      const gapRate = plan.ground === 'cave' ? 0.8 : 0.6
-      if (isWild && distance > DENSE_DISTANCE && random() < gapRate) continue
-      if (isFree(plan, place, half)) all.push({ kind, ...place, form: Math.floor(random() * 3) })
+      const kind = pickFiller(plan, place, random)
+      if (kind) all.push({ kind, ...place, variant: Math.floor(random() * 3) })
     }
   }
   return all.sort((a, b) => a.y - b.y)
 }
 
-/** Whether random scenery can stand here: not in water, and not near planned things or important places. */
-function isFree(plan: MapPlan, place: Point, half: number) {
+/** Within this distance from the paths scenery is dense. Farther away some places stay empty. */
+const DENSE_DISTANCE = 190
+const EMPTY_SHARES = { town: 0.6, valley: 0.6, cave: 0.8 }
+
+/** Chooses a random piece of scenery for a place, or none. */
+function pickFiller(plan: MapPlan, place: Point, random: () => number) {
+  const kinds = plan.fillerKinds(place)
+  const kind = kinds[Math.floor(random() * kinds.length)]
+  if (!kind) return undefined
+  const [halfWidth] = groundSizes[kind]
+  const distance = distanceFromPaths(plan, place)
+  if (plan.walkable === 'paths') {
+    if (distance < halfWidth * 0.75 + 10) return undefined
+    if (distance > DENSE_DISTANCE && random() < EMPTY_SHARES[plan.ground]) return undefined
+  } else if (distance < halfWidth + 46) {
+    return undefined
+  }
+  return isFree(plan, place, halfWidth) ? kind : undefined
+}
+
+/** Random scenery keeps this distance from the places of a plan. */
+const PLACE_DISTANCE = 170
+
+/** Whether random scenery can stand here: not in water, and not near planned scenery or important places. */
+function isFree(plan: MapPlan, place: Point, halfWidth: number) {
   const isNear = ({ x, y }: Point) => Math.hypot(x - place.x, (y - place.y) * SLANT) < PLACE_DISTANCE
   return !(
     plan.places.some(isNear) ||
     plan.water.some(outline => isInside(outline, place)) ||
-    plan.things.some(thing => covers(thing, place, half + 24))
+    plan.scenery.some(piece => covers(piece, place, halfWidth + 24))
   )
 }
 
 const BLOCKED = 0
 const OPEN = 100
 
-/** Whether a thing blocks the cell with this middle. Things narrower than a cell block the whole cell. */
-const fillsCell = ({ kind, x, y }: Thing, middle: Point) => {
-  const [half] = things[kind]
-  return half > 0 && Math.abs(middle.x - x) <= Math.max(half, CELL / 2) && Math.abs(middle.y - y) <= CELL / 2
+/** Whether scenery blocks the cell with this middle. A piece that is narrower than a cell blocks the whole cell. */
+const fillsCell = ({ kind, x, y }: Scenery, middle: Point) => {
+  const [halfWidth] = groundSizes[kind]
+  return (
+    halfWidth > 0 &&
+    Math.abs(middle.x - x) <= Math.max(halfWidth, CELL / 2) &&
+    Math.abs(middle.y - y) <= CELL / 2
+  )
 }
 
 /** Players cannot walk closer than this to the edge of a map. */
 const BORDER = 60
 
-function isWalkable(plan: MapPlan, all: readonly Thing[], place: Point) {
+function isWalkable(plan: MapPlan, scenery: readonly Scenery[], place: Point) {
   const { x, y } = place
   if (x < BORDER || y < BORDER || x > plan.width - BORDER || y > plan.height - BORDER) return false
-  const isOnPath = outside(plan, place) <= 0
-  if (!isOnPath && plan.open === 'ways') return false
+  const isOnPath = distanceFromPaths(plan, place) <= 0
+  if (!isOnPath && plan.walkable === 'paths') return false
   if (!isOnPath && plan.water.some(outline => isInside(outline, place))) return false
-  return !all.some(thing => covers(thing, place, 4) || fillsCell(thing, place))
+  return !scenery.some(piece => covers(piece, place, 4) || fillsCell(piece, place))
 }
 
 /** The cells of a map, row by row: 0 is blocked, 100 is walkable. */
-export function gridOf(plan: MapPlan, all: readonly Thing[]) {
+export function makeGrid(plan: MapPlan, scenery: readonly Scenery[]) {
   const columnCount = Math.ceil(plan.width / CELL)
   const rowCount = Math.ceil(plan.height / CELL)
   const rows = Array.from({ length: rowCount }, (_, row) =>
     Array.from({ length: columnCount }, (_, column) => {
       const middle = { x: (column + 0.5) * CELL, y: (row + 0.5) * CELL }
-      return isWalkable(plan, all, middle) ? OPEN : BLOCKED
+      return isWalkable(plan, scenery, middle) ? OPEN : BLOCKED
     }),
   )
   closePockets(plan, rows)
@@ -132,7 +150,7 @@ export function gridOf(plan: MapPlan, all: readonly Thing[]) {
  * enter them across the corner between two blocked cells, and would be trapped there. Throws an error if a place of the plan
  * cannot be reached.
  */
-export function closePockets({ path, places }: MapPlan, rows: number[][]) {
+export function closePockets({ fileName, places }: MapPlan, rows: number[][]) {
   const reachable = findReachableCells(rows, places[0]!)
   rows.forEach((cells, row) => {
     cells.forEach((_, column) => {
@@ -141,7 +159,7 @@ export function closePockets({ path, places }: MapPlan, rows: number[][]) {
   })
   const lost = places.filter(place => !reachable.has(cellOf(place).join()))
   if (lost.length === 0) return
-  throw new Error(`Map ${path}: nobody can walk to ${lost.map(({ x, y }) => `${x}, ${y}`).join(' and ')}`)
+  throw new Error(`Map ${fileName}: nobody can walk to ${lost.map(({ x, y }) => `${x}, ${y}`).join(' and ')}`)
 }
 
 const cellOf = ({ x, y }: Point) => [Math.floor(x / CELL), Math.floor(y / CELL)] as const

@@ -6,20 +6,20 @@ import { at, type MapPlan, type Point, put } from './MapPlan'
 const ring = (place: Point, distance: number) => around(place, 6, distance)
 
 const city: MapPlan = {
-  path: maps.city.picture,
+  fileName: maps.city.picture,
   ...mapSizes.city,
   ground: 'town',
-  open: 'everywhere',
+  walkable: 'everywhere',
   places: Object.values(cityPlaces),
-  rounds: [
-    { ...cityPlaces.square, half: 430, deep: 262, paved: true },
-    { x: 1900, y: 620, half: 170, deep: 100, paved: true },
-    { x: 980, y: 1010, half: 140, deep: 76, paved: true },
-    { x: 2100, y: 1010, half: 150, deep: 80, paved: true },
-    { x: 1110, y: 1510, half: 190, deep: 96 },
-    { ...cityPlaces.statue, half: 140, deep: 80, paved: true },
+  clearings: [
+    { ...cityPlaces.square, halfWidth: 430, halfHeight: 262, paved: true },
+    { x: 1900, y: 620, halfWidth: 170, halfHeight: 100, paved: true },
+    { x: 980, y: 1010, halfWidth: 140, halfHeight: 76, paved: true },
+    { x: 2100, y: 1010, halfWidth: 150, halfHeight: 80, paved: true },
+    { x: 1110, y: 1510, halfWidth: 190, halfHeight: 96 },
+    { ...cityPlaces.statue, halfWidth: 140, halfHeight: 80, paved: true },
   ],
-  ways: [
+  paths: [
     { points: [cityPlaces.square, at(1540, 830)], width: 250, paved: true },
     { points: [at(1120, 1180), at(500, 1180), at(-80, 1270)], width: 150, paved: true },
     { points: [cityPlaces.square, cityPlaces.gateToValley], width: 190, paved: true },
@@ -45,7 +45,7 @@ const city: MapPlan = {
     ],
     [at(260, 420), at(460, 350), at(680, 390), at(740, 500), at(600, 590), at(380, 590), at(240, 520)],
   ],
-  things: [
+  scenery: [
     ...put('hall', [1540, 690]),
     ...put('pavilion', [1900, 500], [2330, 1440], [560, 660]),
     ...put('pagoda', [1160, 560], [2600, 560]),
@@ -118,7 +118,7 @@ const city: MapPlan = {
     ...put('willow', [1960, 1560, 1], [2480, 1460], [2860, 1660, 2], [300, 620], [760, 560, 1], [560, 330]),
     ...put('rock', [2060, 1700], [2700, 1850, 1], [700, 600, 2]),
   ],
-  wild: ({ x, y }) => {
+  fillerKinds: ({ x, y }) => {
     if (y < 130 || (y > 1950 && Math.abs(x - 1640) > 160)) return ['pine', 'tree', 'crag']
     if (x < 130 && Math.abs(y - 1240) > 120) return ['crag', 'pine']
     if (x > 2960 && Math.abs(y - 1180) > 190) return ['crag', 'pine']
@@ -127,13 +127,13 @@ const city: MapPlan = {
 }
 
 const valley: MapPlan = {
-  path: maps.valley.picture,
+  fileName: maps.valley.picture,
   ...mapSizes.valley,
   ground: 'valley',
-  open: 'ways',
+  walkable: 'paths',
   places: [...Object.values(valleyPlaces), ...Object.values(valleyPlaces).flatMap(place => ring(place, 160))],
-  rounds: Object.values(valleyPlaces).map(place => ({ ...place, half: 330, deep: 240 })),
-  ways: [
+  clearings: Object.values(valleyPlaces).map(place => ({ ...place, halfWidth: 330, halfHeight: 240 })),
+  paths: [
     {
       points: [at(60, 1300), valleyPlaces.gateToCity, valleyPlaces.camp, valleyPlaces.bambooGrove],
       width: 300,
@@ -175,14 +175,14 @@ const valley: MapPlan = {
       at(1620, 480),
     ],
   ],
-  things: [
+  scenery: [
     ...put('lantern', [300, 1140]),
     ...put('banner', [480, 960, 1], [3560, 560], [3880, 560]),
     ...put('shop', [650, 886]),
     ...put('fence', [820, 980], [640, 1540]),
     ...put('stall', [440, 1040, 1]),
   ],
-  wild: ({ x, y }) => {
+  fillerKinds: ({ x, y }) => {
     if (x < 1500) return y < 500 ? ['crag', 'pine', 'pine'] : ['bamboo', 'bamboo', 'bamboo', 'rock']
     if (x < 2150) return ['pine', 'tree', 'rock', 'pine']
     if (x < 2850) return ['crag', 'rock', 'crag', 'pine']
@@ -191,25 +191,25 @@ const valley: MapPlan = {
 }
 
 const cave: MapPlan = {
-  path: maps.cave.picture,
+  fileName: maps.cave.picture,
   ...mapSizes.cave,
   ground: 'cave',
-  open: 'ways',
+  walkable: 'paths',
   places: [...Object.values(cavePlaces), ...Object.values(cavePlaces).flatMap(place => ring(place, 120))],
-  rounds: [
-    { ...cavePlaces.entrance, half: 240, deep: 170 },
-    { ...cavePlaces.ghostHall, half: 310, deep: 210 },
-    { ...cavePlaces.golemBridge, half: 270, deep: 180 },
-    { ...cavePlaces.throne, half: 300, deep: 220 },
+  clearings: [
+    { ...cavePlaces.entrance, halfWidth: 240, halfHeight: 170 },
+    { ...cavePlaces.ghostHall, halfWidth: 310, halfHeight: 210 },
+    { ...cavePlaces.golemBridge, halfWidth: 270, halfHeight: 180 },
+    { ...cavePlaces.throne, halfWidth: 300, halfHeight: 220 },
   ],
-  ways: [
+  paths: [
     {
       points: [cavePlaces.entrance, cavePlaces.ghostHall, cavePlaces.golemBridge, cavePlaces.throne],
       width: 170,
     },
   ],
   water: [],
-  things: [
+  scenery: [
     ...put(
       'crystals',
       [520, 840],
@@ -223,7 +223,7 @@ const cave: MapPlan = {
     ...put('lantern', [1590, 300, 1], [1810, 300, 1]),
     ...put('banner', [1640, 270, 1], [1760, 270, 1]),
   ],
-  wild: () => ['stalagmite', 'stalagmite', 'stalagmite', 'stalagmite', 'stalagmite', 'crystals'],
+  fillerKinds: () => ['stalagmite', 'stalagmite', 'stalagmite', 'stalagmite', 'stalagmite', 'crystals'],
 }
 
 /** All maps that can be entered. */

@@ -1,6 +1,6 @@
 import { AStar } from '../../../src/core/AStar'
 import type { Point } from '../../../src/engine/geometry'
-import { CELL, gridOf, standing } from '../../content/maps/grid'
+import { CELL, makeGrid, placeScenery } from '../../content/maps/grid'
 import { mapPlans } from '../../content/maps/plans'
 
 /** The walkable cells of a map. Monsters and bots find their paths with the client's own path search. */
@@ -9,9 +9,9 @@ export class Ground {
   private readonly cells = new AStar()
 
   private constructor(path: string) {
-    const plan = mapPlans.find(plan => plan.path === path)
+    const plan = mapPlans.find(plan => plan.fileName === path)
     if (!plan) throw new Error(`There is no map ${path}`)
-    this.cells.initFromData(gridOf(plan, standing(plan)), CELL)
+    this.cells.initFromData(makeGrid(plan, placeScenery(plan)), CELL)
   }
 
   /** The ground of a map, by the path of its files. Loaded once. */

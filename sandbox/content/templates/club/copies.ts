@@ -1,6 +1,6 @@
 import { difficulties } from '../../../../src/features/club/difficulties'
 import { copper } from '../../awards'
-import { copies, copy, eventMissions, foe, makeMissions } from '../../copies'
+import { copies, copy, copyMonsterId, eventMissions, makeMissions } from '../../copies'
 import { items, monsters } from '../../ids'
 import type { Tables } from '../../rows'
 
@@ -22,7 +22,7 @@ export default {
         clubFight: fight,
         missions: makeMissions(9, stage => ({
           name: `第${stage + 1}关`,
-          bossId: foe(stage),
+          bossId: copyMonsterId(stage),
           recommendCombat: FIRST_BOSS_HP * HP_FACTORS[i]! * sumTo(stage + 1),
           firstAwards: [
             [items.contribution, percentOf(20 * (stage + 1), awardPercent)],

@@ -1,6 +1,6 @@
 import { type Award, byImmortalRank, copper, experience } from '../../awards'
 import { companions, companionsByWeekday } from '../../companions'
-import { copies, copy, foe, giantId, makeMissions } from '../../copies'
+import { copies, copy, copyMonsterId, giantId, makeMissions } from '../../copies'
 import { CAVE_COPY, type CompanionKind, companionEquipId, items, maps, monsters, pills } from '../../ids'
 import { nameOf } from '../../nameOf'
 import type { Tables } from '../../rows'
@@ -49,7 +49,7 @@ const soloCopies = [
     times: 5,
     missions: EQUIPMENT_MISSIONS.map((kind, i) => ({
       name: `${companions[kind].name}秘境`,
-      bossId: foe(i + 2),
+      bossId: copyMonsterId(i + 2),
       needLevel: 40,
       needXianwei: Math.min(5, i),
       awards: [[1, 2, 3, 4].map((slot): Award => [companionEquipId(kind, slot), 1])],
@@ -62,7 +62,7 @@ const soloCopies = [
     // Each mission is named after the pills that it drops.
     missions: companionsByWeekday.map((kind, i) => ({
       name: nameOf(pills.advance[kind]),
-      bossId: foe(i),
+      bossId: copyMonsterId(i),
       needLevel: 45,
       awards: byImmortalRank([[pills.advance[kind], 10], [pills.growth[kind], 2], copper(20000)]),
     })),
@@ -88,7 +88,7 @@ const soloCopies = [
     resets: 3,
     missions: makeMissions(50, i => ({
       name: `第${i + 1}层`,
-      bossId: (i + 1) % 5 === 0 ? giantId(i) : foe(i),
+      bossId: (i + 1) % 5 === 0 ? giantId(i) : copyMonsterId(i),
       needLevel: 50,
       recommendCombat: 2000 * (i + 1) * (1 + i / 8),
       copyTime: TOWER_LEVEL_SECONDS,
@@ -161,7 +161,7 @@ const generals = copies.WORLDBOSSGOD_IDLIST.map((id, i) =>
     text: '击败神将，可得图鉴残卷。',
     times: 3,
     resets: 3,
-    missions: [{ bossId: foe(i + 5), needLevel: 50 }],
+    missions: [{ bossId: copyMonsterId(i + 5), needLevel: 50 }],
   }),
 )
 

@@ -2,7 +2,7 @@ import { ProtocolCodes } from '../../../../src/data/ProtocolCodes'
 import { guardReply, wavesReply } from '../../../../src/features/copy/copyMessages'
 import { TeamMember } from '../../../../src/features/copy/TeamCopyInfo'
 import { filled } from '../../../../src/net/wire'
-import { copies, foe } from '../../../content/copies'
+import { copies, copyMonsterId } from '../../../content/copies'
 import { monsters } from '../../../content/ids'
 import { around, cavePlaces } from '../../../content/places'
 import { findMonsterRow } from '../../rows'
@@ -102,7 +102,7 @@ export class FairyGuard extends Trial {
     const formerMonsters = new Set(this.monsters.values())
     this.monsterCount = this.monstersLeft + MONSTERS_PER_WAVE
     const homes = around(cavePlaces.golemBridge, MONSTERS_PER_WAVE, 110)
-    this.spawnMonsters(foe(this.wave % FOE_KINDS), homes, factor)
+    this.spawnMonsters(copyMonsterId(this.wave % FOE_KINDS), homes, factor)
     const raiders = [...this.monsters.values()].filter(monster => !formerMonsters.has(monster))
     // A hit without damage makes them attack the fairy, not the players.
     for (const raider of raiders) raider.hurt(0, this.fairy)
