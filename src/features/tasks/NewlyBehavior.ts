@@ -7,19 +7,24 @@ import type { CopyRunInfo } from '../copy/CopyRunInfo'
 interface StoryEvent {
   /** The id of a story dialog. */
   talk?: number
-  /** A plant to gather, and the text that sends the player there. */
-  gather?: readonly [collectId: number, descriptionId: number]
+  /** The template id of a plant to gather, and the id of the text that sends the player there. */
+  gather?: { plantId: number; textId: number }
   /** The type of a companion that is activated. */
   activates?: number
 }
 
-/** What happens in each tutorial copy, by wave. */
+/** The story of each tutorial copy: its events by wave. */
 const STORIES: readonly Readonly<Record<number, StoryEvent>>[] = [
   { 1: { talk: 50100 } },
   { 1: { talk: 50200 }, 3: { talk: 50220 } },
   { 1: { talk: 50300 }, 3: { talk: 50310 } },
   { 1: { talk: 50400 }, 3: { talk: 50410 } },
-  { 1: { talk: 50500 }, 2: { gather: [1100, 50802] }, 3: { talk: 50520 }, 4: { gather: [1103, 50803] } },
+  {
+    1: { talk: 50500 },
+    2: { gather: { plantId: 1100, textId: 50802 } },
+    3: { talk: 50520 },
+    4: { gather: { plantId: 1103, textId: 50803 } },
+  },
   { 1: { talk: 50600 }, 2: { talk: 50610, activates: CommonStaticType.style_ZhengLing } },
   { 1: { talk: 50700 }, 3: { talk: 50710 } },
 ]
@@ -56,20 +61,20 @@ export class NewlyBehavior {
     if (wave === this.wave) return
     this.wave = wave
     const event = STORIES[this.storyIndex]?.[wave]
-    if (event) this.play(event)
+    if (event) this.playEvent(event)
   }
 
-  /** A talk interrupts the automatic fighting, which goes on when the talk ends. */
-  private play({ talk, gather, activates }: StoryEvent) {
+  private playEvent({ talk, gather, activates }: StoryEvent) {
     const { attackTester, scenePanelController, walkTester } = this.sceneModule
     if (talk) {
+      // The automatic fighting goes on when the talk ends.
       attackTester.stopAFK()
       scenePanelController.showNpcTalkView(talk)
     }
     if (activates) facade.fashionMessageSender.sendJihuo(activates)
-    if (!gather) return
-    const [collectId, descriptionId] = gather
-    walkTester.walkToCollectByTemplateId(collectId)
-    facade.tipsManager.quickTip.showScene(facade.descriptTable.getDescript(descriptionId))
+    if (gather) {
+      walkTester.walkToCollectByTemplateId(gather.plantId)
+      facade.tipsManager.quickTip.showScene(facade.descriptTable.getDescript(gather.textId))
+    }
   }
 }

@@ -24,7 +24,7 @@ export class TaskInfo extends EventDispatcher {
     return this.template
   }
 
-  /** The server sends the counts as a text, separated by commas. */
+  /** The text contains how much is missing of each objective, separated by commas. */
   setNeedCounts(text: string, isDispatchEvent: boolean) {
     const counts = text === '' ? [] : text.split(',').map(Number)
     if (this.checkSame(this.needCounts, counts)) return
@@ -52,8 +52,9 @@ export class TaskInfo extends EventDispatcher {
       : CommonStaticType.task_acceptNotFinish
     if (this.state === state) return
     this.state = state
-    const runsTriggers = !isFirst || (gameData.selfPlayerInfo?.level ?? 0) <= 1
-    if (state === CommonStaticType.task_finishNotSubmit) this.finish(runsTriggers)
+    const isNewRole = (gameData.selfPlayerInfo?.level ?? 0) <= 1
+    const runsTriggers = !isFirst || isNewRole
+    if (state === CommonStaticType.task_finishNotSubmit) this.complete(runsTriggers)
     else if (runsTriggers && this.leadsPlayerAtOnce()) {
       gameData.allTemplates.taskTemplateList.handleNotFinishTrigger(this.taskId)
     }
@@ -66,7 +67,8 @@ export class TaskInfo extends EventDispatcher {
     super.dispose()
   }
 
-  private finish(runsTriggers: boolean) {
+  /** Some tasks are handed in automatically. For others the triggers lead the player to the NPC. */
+  private complete(runsTriggers: boolean) {
     if (this.template?.isAutoSubmit()) facade.selfDataMessageSender.sendTaskSubmit(this.taskId)
     else if (runsTriggers) gameData.allTemplates.taskTemplateList.handleFinishTrigger(this.taskId)
   }

@@ -11,8 +11,6 @@ const CHECKED_BY_CLIENT = 3
 /** Debounces the search for tasks that are accepted automatically, in frames. */
 const AUTO_ACCEPT_DELAY = 10
 
-type Entry = { taskId: number; getTemplate(): TaskTemplateInfo | null }
-
 /** The player's accepted tasks and those he has handed in. Of each chain of tasks he has one at a time. */
 export class TaskList extends EventDispatcher {
   readonly currentList = new Map<number, TaskInfo>()
@@ -21,6 +19,7 @@ export class TaskList extends EventDispatcher {
   private chosenGroup: number | null = null
   /** The map on which the player handed in his last task. */
   private lastMapId = 0
+  /** Frames until `acceptAutomaticTasks` is called. */
   private autoAcceptDelay = 0
 
   // ---- accepted tasks
@@ -115,16 +114,18 @@ export class TaskList extends EventDispatcher {
   getNotSumbitByNpcId(npcId: number): readonly [done: readonly TaskInfo[], open: readonly TaskInfo[]] {
     const tasks = sortById(this.currentList).filter(task => task.getTemplate()?.finishNpc === npcId)
     const isOpen = ({ state }: TaskInfo) => state === CommonStaticType.task_acceptNotFinish
-    return [tasks.filter(task => !isOpen(task)), tasks.filter(isOpen)]
+    const done = tasks.filter(task => !isOpen(task))
+    const open = tasks.filter(isOpen)
+    return [done, open]
   }
 
   /** The tasks that the task tracker offers: the next main task, and all side tasks. */
   getFollowViewTemplateList(): readonly TaskTemplateInfo[] {
-    const rows = sortById(gameData.allTemplates.taskTemplateList.list).filter(
+    const offers = sortById(gameData.allTemplates.taskTemplateList.list).filter(
       row => !row.isAutoAccept() && this.isCanAccept(row.id) !== Accept.no,
     )
-    const next = rows.find(({ type }) => type === TaskType.main)
-    return rows.filter(row => row.type !== TaskType.main || row === next)
+    const nextMainTask = offers.find(({ type }) => type === TaskType.main)
+    return offers.filter(row => row.type !== TaskType.main || row === nextMainTask)
   }
 
   /** Accepts the tasks that need no talk to an NPC, after a short delay. */
@@ -144,22 +145,26 @@ export class TaskList extends EventDispatcher {
   }
 
   private checkAutoAcceptTick() {
-    if (--this.autoAcceptDelay > 0) return
+    this.autoAcceptDelay--
+    if (this.autoAcceptDelay > 0) return
     facade.ticker.removeTick(this.checkAutoAcceptTick, this)
+    this.acceptAutomaticTasks()
+  }
+
+  private acceptAutomaticTasks() {
     for (const row of sortById(gameData.allTemplates.taskTemplateList.list)) {
-      if (row.isAutoAccept() && this.isCanAccept(row.id) === Accept.yes) {
-        facade.selfDataMessageSender.sendTaskAccept(row.id)
-      }
+      const isDue = row.isAutoAccept() && this.isCanAccept(row.id) === Accept.yes
+      if (isDue) facade.selfDataMessageSender.sendTaskAccept(row.id)
     }
   }
 
   /** Whether the chain of this first task has begun. All ring tasks count as one chain, and so do all club tasks. */
   private hasBegun(first: TaskTemplateInfo) {
-    const isOfChain = (entry: Entry) => {
-      const row = entry.getTemplate()
+    const tasks = [...this.currentList.values(), ...this.complateList.values()]
+    return tasks.some(task => {
+      const row = task.getTemplate()
       return first.isAutoSubmit() ? row?.type === first.type : row?.groupId === first.groupId
-    }
-    return [...this.currentList.values()].some(isOfChain) || [...this.complateList.values()].some(isOfChain)
+    })
   }
 
   private disposeTask(task: TaskInfo) {
@@ -172,6 +177,8 @@ function isCheckedByClient(task: TaskInfo) {
   return task.getTemplate()?.condition === CHECKED_BY_CLIENT
 }
 
-function sortById<T>(list: ReadonlyMap<number, T> = new Map()): T[] {
-  return [...list].sort(([one], [other]) => one - other).map(([, entry]) => entry)
+/** The values of a map from ids to tasks, in the order of the ids. */
+function sortById<Task>(tasks: ReadonlyMap<number, Task> = new Map()): Task[] {
+  const entries = [...tasks].sort(([id], [otherId]) => id - otherId)
+  return entries.map(([, task]) => task)
 }

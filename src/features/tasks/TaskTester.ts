@@ -7,45 +7,35 @@ const MAX_COUNT = 127
 
 /** Checks the task objectives that the server leaves to the client, and reports how much of them is missing. */
 export class TaskTester {
-  // Kinds of objectives: to join a club, and to learn its arts (心法) up to a level
+  /** The kind of the objective to join a club. */
   readonly CLUBJOIN = 1001
+  /** The kind of the objective to learn the arts (心法) of the club up to a level. */
   readonly CLUBXINFA = 1002
-  /** The task that has each kind of objective. */
+  /** The task with each kind of objective. */
   readonly taskList = new Map<number, TaskInfo>()
 
+  /** Reports the objective of a task now, and again after each change. */
   addCheck(taskId: number) {
     const task = gameData.taskList.getTask(taskId)
     const objective = getObjective(task)
     if (!task || !objective) return
     this.taskList.set(objective.kind, task)
-    const { clubInfo } = gameData
-    if (objective.kind === this.CLUBJOIN) {
-      clubInfo.addEventListener(EventNames.club_info_update, this.updateClubHandler, this)
-    }
-    if (objective.kind === this.CLUBXINFA) {
-      clubInfo.addEventListener(EventNames.club_xinfaInfo_update, this.updateXinfaHandler, this)
-    }
+    this.addListener(objective.kind)
     this.sendCheckCount(task)
   }
 
   removeCheck(task: TaskInfo) {
     const objective = getObjective(task)
     if (!objective) return
-    const { clubInfo } = gameData
-    if (objective.kind === this.CLUBJOIN) {
-      clubInfo.removeEventListener(EventNames.club_info_update, this.updateClubHandler, this)
-    }
-    if (objective.kind === this.CLUBXINFA) {
-      clubInfo.removeEventListener(EventNames.club_xinfaInfo_update, this.updateXinfaHandler, this)
-    }
+    this.removeListener(objective.kind)
     this.taskList.delete(objective.kind)
   }
 
   /** How much of the task's objective the player has reached. */
   checkTask(task: TaskInfo) {
-    const { id, xinFaLevel } = gameData.clubInfo
+    const { id: clubId, xinFaLevel } = gameData.clubInfo
     const kind = getObjective(task)?.kind
-    if (kind === this.CLUBJOIN) return id > 0 ? 1 : 0
+    if (kind === this.CLUBJOIN) return clubId > 0 ? 1 : 0
     return kind === this.CLUBXINFA ? xinFaLevel : 0
   }
 
@@ -54,6 +44,22 @@ export class TaskTester {
     if (!task || !objective) return
     const missing = Math.max(0, objective.target - this.checkTask(task))
     facade.selfDataMessageSender.sendTaskClientCount(task.taskId, Math.min(MAX_COUNT, missing))
+  }
+
+  private addListener(kind: number) {
+    const { clubInfo } = gameData
+    const { club_info_update, club_xinfaInfo_update } = EventNames
+    if (kind === this.CLUBJOIN) clubInfo.addEventListener(club_info_update, this.updateClubHandler, this)
+    if (kind === this.CLUBXINFA)
+      clubInfo.addEventListener(club_xinfaInfo_update, this.updateXinfaHandler, this)
+  }
+
+  private removeListener(kind: number) {
+    const { clubInfo } = gameData
+    const { club_info_update, club_xinfaInfo_update } = EventNames
+    if (kind === this.CLUBJOIN) clubInfo.removeEventListener(club_info_update, this.updateClubHandler, this)
+    if (kind === this.CLUBXINFA)
+      clubInfo.removeEventListener(club_xinfaInfo_update, this.updateXinfaHandler, this)
   }
 
   private updateClubHandler() {

@@ -2,14 +2,14 @@ import { facade } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { TriggerEventType } from '../../data/TriggerEventType'
 import type { TriggerInfo } from '../../data/TriggerInfo'
-import { acceptTask, doModuleEvent, guide, walk } from './triggers/handlers'
+import { acceptTask, doModuleEvent, startGuide, walk } from './triggers/handlers'
 import { openPanel } from './triggers/openPanel'
 
-const NOTHING = -1
+const NO_ACTION = -1
 
 /** What a trigger does, by its type. Triggers of other types do nothing. */
 const HANDLERS: Readonly<Record<number, (trigger: TriggerInfo) => unknown>> = {
-  [TriggerEventType.guide]: guide,
+  [TriggerEventType.guide]: startGuide,
   [TriggerEventType.popup]: openPanel,
   [TriggerEventType.walk]: walk,
   [TriggerEventType.moduleEvent]: doModuleEvent,
@@ -24,7 +24,7 @@ export class TriggerManager {
   private groups: TriggerInfo[][] = []
   private groupIndex = 0
   /** The action that the event must name to start the next group. */
-  private waitingActionType = NOTHING
+  private waitingActionType = NO_ACTION
 
   constructor() {
     facade.dispatcher.addEventListener(EventNames.global_triggerNext, this.triggerNextHandler, this)
@@ -32,26 +32,17 @@ export class TriggerManager {
 
   /** Replaces an earlier list, whose remaining groups are dropped. */
   handlerList(triggers: readonly TriggerInfo[]) {
-    const groups: TriggerInfo[][] = []
-    for (const trigger of triggers) {
-      groups[trigger.group] ??= []
-      const group = groups[trigger.group]!
-      // A group is run from its last trigger to its first, so this makes the wait the last action.
-      if (trigger.action === TriggerEventType.waitToNext) group[0] = trigger
-      else group.push(trigger)
-    }
-    this.groups = groups
+    this.groups = splitIntoGroups(triggers)
     this.groupIndex = 0
     this.doHandlerList(0)
   }
 
-  /** A trigger may start a new list; the rest of its own group is still run. */
+  /** Runs a group from its last trigger to its first. If one of them starts a new list, the others still run. */
   doHandlerList(index: number) {
-    for (const trigger of [...(this.groups[index] ?? [])].reverse()) this.handler(trigger)
-    if (index < this.groups.length) return
-    this.groups = []
-    this.groupIndex = 0
-    this.waitingActionType = NOTHING
+    const group = this.groups[index] ?? []
+    for (const trigger of [...group].reverse()) this.handler(trigger)
+    const isPastLastGroup = index >= this.groups.length
+    if (isPastLastGroup) this.clear()
   }
 
   handler(trigger: TriggerInfo) {
@@ -59,13 +50,33 @@ export class TriggerManager {
     else HANDLERS[trigger.type]?.(trigger)
   }
 
+  /** The next group starts when an event names this action. */
   setWaitingActionType(action: number) {
     this.waitingActionType = action
   }
 
   private triggerNextHandler({ data: action }: { data: number }) {
     if (action !== this.waitingActionType) return
-    this.waitingActionType = NOTHING
-    this.doHandlerList(++this.groupIndex)
+    this.waitingActionType = NO_ACTION
+    this.groupIndex++
+    this.doHandlerList(this.groupIndex)
   }
+
+  private clear() {
+    this.groups = []
+    this.groupIndex = 0
+    this.waitingActionType = NO_ACTION
+  }
+}
+
+function splitIntoGroups(triggers: readonly TriggerInfo[]) {
+  const groups: TriggerInfo[][] = []
+  for (const trigger of triggers) {
+    const group = groups[trigger.group] ?? []
+    groups[trigger.group] = group
+    // A group is run from its last trigger to its first, so this makes the wait the last action.
+    if (trigger.action === TriggerEventType.waitToNext) group[0] = trigger
+    else group.push(trigger)
+  }
+  return groups
 }

@@ -3,14 +3,14 @@ import type { ByteArray } from '../../net/ByteArray'
 import { message } from '../../net/message'
 import { bool, i8, i32, list, record, struct, wireRecord } from '../../net/wire'
 
-const task = { taskId: i32 }
+const taskFields = { taskId: i32 }
 
-export const acceptRequest = message(ProtocolCodes.TASK_ACCEPT, task)
-export const cancelRequest = message(ProtocolCodes.TASK_CANCEL, task)
-export const submitRequest = message(ProtocolCodes.TASK_SUBMIT, task)
-/** What it costs to finish a ring or club task at once, in diamonds. All of the day's remaining ones are finished. */
+export const acceptRequest = message(ProtocolCodes.TASK_ACCEPT, taskFields)
+export const cancelRequest = message(ProtocolCodes.TASK_CANCEL, taskFields)
+export const submitRequest = message(ProtocolCodes.TASK_SUBMIT, taskFields)
+/** The price of finishing the day's remaining ring or club tasks at once, in diamonds for each task. */
 export const QUICK_PRICE = 2
-export const quickFinishRequest = message(ProtocolCodes.TASK_QUICKFINISH, task)
+export const quickFinishRequest = message(ProtocolCodes.TASK_QUICKFINISH, taskFields)
 /** How much is missing of an objective that the client checks. */
 export const clientCountRequest = message(ProtocolCodes.TASK_CLIENT, { taskId: i32, missing: i8 })
 

@@ -31,11 +31,11 @@ function addCompleteTask({ taskId, news, finishDate }: TaskUpdate) {
   task.finishDate = finishDate
   removeChain(task.getTemplate()?.groupId)
   gameData.taskList.addCompleteTask(task)
-  if (task.isNewSubmit) continueAfter(task)
+  if (task.isNewSubmit) continueAfterSubmit(task)
 }
 
 /** Reacts to a task that the player has handed in just now. */
-function continueAfter(task: TaskCompleteInfo) {
+function continueAfterSubmit(task: TaskCompleteInfo) {
   const { taskId } = task
   const template = task.getTemplate()
   closeNpcPanel(template?.finishNpc)

@@ -1,8 +1,10 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
 import type { NewlyGuideTemplateInfo } from '../../../data/templates/NewlyGuideTemplateList'
+import type { Point } from '../../../engine/geometry'
 import type { BatchEffect } from '../../../render/BatchEffect'
 import { makeBoard } from '../../../ui/common/board'
+import { showEffect } from '../../../ui/common/showEffect'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { guideActions, WAIT } from './guideActions'
@@ -13,16 +15,22 @@ const DESIGN_SIZE = { width: 960, height: 640 }
 const Z_ORDER = 99
 /** The frame and the finger are above the dark boards. */
 const MARK_Z_ORDER = 10
+/** The opacity of the dark boards, out of 255. */
 const DARKNESS = 200
 
 const FINGER_EFFECT = 14
 const FINGER_SCALE = 1.4
 const FINGER_TIP = { x: -7, y: 14 }
-/**
- * The frame shrinks by one unit per frame. A unit is a twentieth of the button's size, so it starts at three times
- * that.
- */
-const SHRINKING = { from: 60, to: 20, unit: 0.05 }
+/** The size of the frame around a button, as a percentage of the button's size. It shrinks by a step in each tick. */
+const FRAME_PERCENT = { start: 300, step: 5, end: 100 }
+
+/** An area of the window, measured from its upper left corner. */
+interface Area {
+  left: number
+  top: number
+  width: number
+  height: number
+}
 
 /**
  * The tutorial, which shows the player step by step which button to press. It points at the button with a finger,
@@ -36,7 +44,7 @@ export class GuideClickContainer extends QVNode {
   private finger: BatchEffect | null = null
   private step: NewlyGuideTemplateInfo | null = null
   /** The timer and the frame's animation of the current step. */
-  private running: Disposable[] = []
+  private stepAnimations: Disposable[] = []
 
   constructor() {
     super()
@@ -53,24 +61,21 @@ export class GuideClickContainer extends QVNode {
   /** Replaces the current step. Without a connection it closes, since it would cover the reconnect question. */
   showTip(id: number) {
     const step = gameData.allTemplates.newlyGuideTemplateList.getTemplate(id)
-    if (!step || !facade.messageManager.isConnect()) return this.close()
-    this.stop()
+    if (!step || !facade.messageManager.isConnect()) {
+      this.close()
+      return
+    }
+    this.stopStep()
     this.step = step
-    const { x, y, w, h, callbackType, param } = step
-    const left = x + this.getOffset(callbackType, gameData.winWidth - DESIGN_SIZE.width)
-    const top = y + this.getOffset(callbackType, gameData.winHeight - DESIGN_SIZE.height)
-    const middle = { x: left + w / 2, y: gameData.winHeight - top - h / 2 }
-    const isWaiting = callbackType === WAIT
-    this.darken(left, top, w, h)
-    this.frame.visible = !isWaiting && w + h > 0
-    if (this.frame.visible) this.shrinkFrame(middle, w, h)
-    this.pointAt(isWaiting ? null : middle)
     if (!this.parent) facade.layerManager.topLayer.addChild(this, Z_ORDER)
-    if (isWaiting) this.showNextAfter(param[0] ?? 0)
+    const button = locateButton(step)
+    this.darkenAround(button)
+    if (step.callbackType === WAIT) this.waitForNextStep(step.param[0] ?? 0)
+    else this.markButton(button)
   }
 
   close() {
-    this.stop()
+    this.stopStep()
     this.step = null
     this.pointAt(null)
     this.removeFromParent(false)
@@ -78,16 +83,33 @@ export class GuideClickContainer extends QVNode {
 
   private backgroundClickHandler() {
     const { step } = this
-    if (!step) return this.close()
+    if (!step) {
+      this.close()
+      return
+    }
     if (step.callbackType === WAIT) return
     guideActions[step.callbackType]?.act?.(step.param[0] ?? 0)
     // The action may have shown another step already, or closed the tutorial.
     if (this.step === step) this.showNext()
   }
 
-  private showNextAfter(milliseconds: number) {
+  /** Marks nothing, and shows the next step after some time. */
+  private waitForNextStep(milliseconds: number) {
     const frames = Math.max(1, Math.ceil((milliseconds * 60) / 1000))
-    this.running.push(this.afterFrames(frames, this.showNext))
+    this.frame.visible = false
+    this.pointAt(null)
+    this.stepAnimations.push(this.afterFrames(frames, this.showNext))
+  }
+
+  /** Points at the button, and draws a frame around it unless its size is 0. */
+  private markButton(button: Area) {
+    const middle = {
+      x: button.left + button.width / 2,
+      y: gameData.winHeight - button.top - button.height / 2,
+    }
+    this.frame.visible = hasSize(button)
+    if (this.frame.visible) this.shrinkFrame(middle, button)
+    this.pointAt(middle)
   }
 
   private showNext() {
@@ -96,61 +118,74 @@ export class GuideClickContainer extends QVNode {
     else this.close()
   }
 
-  private stop() {
-    for (const each of this.running) this.drop(each)
-    this.running = []
+  private stopStep() {
+    for (const each of this.stepAnimations) this.drop(each)
+    this.stepAnimations = []
   }
 
-  /** How far a button has moved in a window that is larger than the design size by `extraSpace`. */
-  private getOffset(callbackType: number, extraSpace: number) {
-    const corner = guideActions[callbackType]?.corner
-    if (corner === 'topLeft') return 0
-    return corner === 'bottomRight' ? extraSpace : extraSpace / 2
-  }
-
-  /** Places the dark boards edge to edge, since overlapping boards would show a darker line. */
-  private darken(left: number, top: number, width: number, height: number) {
+  /**
+   * Darkens the window except for the button. The boards are placed edge to edge, since overlapping boards would show a
+   * darker line.
+   */
+  private darkenAround(button: Area) {
     const { winWidth, winHeight } = gameData
-    const isDark = width + height > 0
-    const bottom = winHeight - top - height
-    const places = [
-      [0, winHeight - top, winWidth, top],
-      [0, bottom, left, height],
-      [0, 0, winWidth, bottom],
-      [left + width, bottom, winWidth - left - width, height],
-    ] as const
+    const { left, top, width, height } = button
+    const right = left + width
+    const bottom = top + height
+    const areas: readonly Area[] = [
+      { left: 0, top: 0, width: winWidth, height: top },
+      { left: 0, top, width: left, height },
+      { left: 0, top: bottom, width: winWidth, height: winHeight - bottom },
+      { left: right, top, width: winWidth - right, height },
+    ]
     this.masks.forEach((mask, i) => {
-      const [x, y, maskWidth, maskHeight] = places[i]!
-      mask.visible = isDark
-      mask.setPosition(x, y)
-      mask.setContentSize(Math.max(0, maskWidth), Math.max(0, maskHeight))
+      const area = areas[i]!
+      mask.visible = hasSize(button)
+      mask.setPosition(area.left, winHeight - area.top - area.height)
+      mask.setContentSize(Math.max(0, area.width), Math.max(0, area.height))
     })
   }
 
-  private shrinkFrame({ x, y }: { x: number; y: number }, width: number, height: number) {
-    let units = SHRINKING.from
-    const resize = () => {
-      this.frame.setContentSize(width * units * SHRINKING.unit, height * units * SHRINKING.unit)
+  private shrinkFrame({ x, y }: Readonly<Point>, { width, height }: Area) {
+    const setSize = (percent: number) => {
+      this.frame.setContentSize((width * percent) / 100, (height * percent) / 100)
     }
+    let percent = FRAME_PERCENT.start
     this.frame.setPosition(x, y)
-    resize()
+    setSize(percent)
     const shrinking = this.eachFrame(() => {
-      if (--units <= SHRINKING.to) this.drop(shrinking)
-      else resize()
+      percent -= FRAME_PERCENT.step
+      if (percent > FRAME_PERCENT.end) setSize(percent)
+      else this.drop(shrinking)
     })
-    this.running.push(shrinking)
+    this.stepAnimations.push(shrinking)
   }
 
-  private pointAt(place: { x: number; y: number } | null) {
+  private pointAt(place: Readonly<Point> | null) {
     if (!place) {
       this.finger = this.drop(this.finger)
       return
     }
-    if (!this.finger) {
-      this.finger = this.own(facade.effectManager.create(FINGER_EFFECT, false, null, false, FINGER_SCALE)!)
-      this.finger.addTo(this, MARK_Z_ORDER)
-      this.finger.play()
-    }
-    this.finger.move(place.x + FINGER_TIP.x, place.y + FINGER_TIP.y)
+    this.finger ??= showEffect(this, this, FINGER_EFFECT, { scale: FINGER_SCALE, zOrder: MARK_Z_ORDER })
+    this.finger?.move(place.x + FINGER_TIP.x, place.y + FINGER_TIP.y)
   }
+}
+
+/** Where the step's button stands in this window. The tables give its position for the design size. */
+function locateButton({ x, y, w, h, callbackType }: NewlyGuideTemplateInfo): Area {
+  const extraWidth = gameData.winWidth - DESIGN_SIZE.width
+  const extraHeight = gameData.winHeight - DESIGN_SIZE.height
+  const offsetShare = getOffsetShare(callbackType)
+  return { left: x + extraWidth * offsetShare, top: y + extraHeight * offsetShare, width: w, height: h }
+}
+
+/** How far a button moves in a larger window, as a share of the extra space. */
+function getOffsetShare(callbackType: number) {
+  const corner = guideActions[callbackType]?.corner
+  if (corner === 'topLeft') return 0
+  return corner === 'bottomRight' ? 1 : 0.5
+}
+
+function hasSize({ width, height }: Area) {
+  return width + height > 0
 }

@@ -19,7 +19,7 @@ export const WAIT = 999
 /** As `guideCopyId`: the tutorial skips the result window of the next copy, whichever it is. */
 const ANY_COPY = 99
 
-/** What the steps of the tutorial do for the player, by `callbackType`. */
+/** What the steps of the tutorial do for the player, by the `callbackType` in the step's table row. */
 export const guideActions: Readonly<Record<number, GuideAction>> = {
   3: {
     act(npcId) {
@@ -37,6 +37,7 @@ export const guideActions: Readonly<Record<number, GuideAction>> = {
   },
   101: {
     corner: 'topLeft',
+    // Folds the main menu, and unfolds it again.
     act() {
       facade.dispatcher.tell(EventNames.mainmenu_headClick, true)
       facade.dispatcher.tell(EventNames.mainmenu_headClick, false)

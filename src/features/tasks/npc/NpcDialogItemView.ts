@@ -1,4 +1,4 @@
-import { facade, gameData } from '../../../core/roots'
+import { gameData } from '../../../core/roots'
 import { ColorType } from '../../../data/ColorType'
 import { CommonStaticType } from '../../../data/CommonStaticType'
 import type { TriggerInfo } from '../../../data/TriggerInfo'
@@ -11,29 +11,22 @@ import { TaskInfo } from '../TaskInfo'
 /** What an NPC offers: an accepted task, a task that can be accepted, or a trigger for another service. */
 export type Offer = TaskInfo | TaskTemplateInfo | TriggerInfo
 
-/** The distance between the task's title and its state. */
+/** The distance between the task's title and its state, in points. */
 const STATE_DISTANCE = 75
 const TASK_ICONS = { accepted: 1, available: 2, done: 3 } as const
 
 /** A row in an NPC's dialog, with one of his offers. */
 export class NpcDialogItemView extends QVNode {
-  constructor(private readonly offer: Offer) {
+  constructor(offer: Offer) {
     super('npcDialogItemView.ExportJson')
     if (offer instanceof TaskInfo) this.showTask(offer)
     else if (offer instanceof TaskTemplateInfo) this.showNewTask(offer)
-    else {
-      this.setTexts({ titleLabel: offer.descript, styleLabel: '' })
-      this.find('icon', QVSprite).setFrame('icon/ui_npcFuncIcon.png')
-    }
+    else this.showService(offer)
   }
 
-  /** Closes the panel before it runs a trigger, which may open the panel for another NPC. */
-  open(openTask: (taskId: number) => unknown) {
-    const { offer } = this
-    if (offer instanceof TaskInfo) return openTask(offer.taskId)
-    if (offer instanceof TaskTemplateInfo) return openTask(offer.id)
-    facade.layerManager.hideNpcPanel()
-    facade.triggerManager.handlerList([offer])
+  private showService({ descript }: TriggerInfo) {
+    this.setTexts({ titleLabel: descript, styleLabel: '' })
+    this.find('icon', QVSprite).setFrame('icon/ui_npcFuncIcon.png')
   }
 
   private showTask(task: TaskInfo) {
@@ -43,11 +36,10 @@ export class NpcDialogItemView extends QVNode {
   }
 
   private showNewTask(task: TaskTemplateInfo) {
-    const isTooHigh = task.minLv > gameData.selfPlayerInfo!.level
+    const needsHigherLevel = task.minLv > gameData.selfPlayerInfo!.level
     this.showTitle(task, TASK_ICONS.available)
-    this.setTexts({
-      styleLabel: isTooHigh ? [`(${task.minLv}级)`, ColorType.red] : ['(可领取)', ColorType.lightGreen],
-    })
+    if (needsHigherLevel) this.setTexts({ styleLabel: [`(${task.minLv}级)`, ColorType.red] })
+    else this.setTexts({ styleLabel: ['(可领取)', ColorType.lightGreen] })
   }
 
   private showTitle(task: TaskTemplateInfo | null, icon: number) {

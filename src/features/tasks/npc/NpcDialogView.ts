@@ -3,7 +3,7 @@ import { facade } from '../../../core/roots'
 import { onClickInList } from '../../../ui/common/onClick'
 import { RowList } from '../../../ui/common/RowList'
 import type { Disposable } from '../../../ui/widgets/Belongings'
-import { QVLabel } from '../../../ui/widgets/QVLabel'
+
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { coverWindow } from './coverWindow'
 import { NpcDialogItemView, type Offer } from './NpcDialogItemView'
@@ -20,7 +20,7 @@ export class NpcDialogView extends QVNode {
   })
   private timer: Disposable | null = null
 
-  constructor(private readonly openTask: (taskId: number) => unknown) {
+  constructor(private readonly openOffer: (offer: Offer) => unknown) {
     super('npcDialogView.ExportJson')
     this.find('itemLayer').zOrder = LIST_Z_ORDER
     coverWindow(this)
@@ -30,15 +30,17 @@ export class NpcDialogView extends QVNode {
   show(text: string, offers: readonly Offer[]) {
     this.setTexts({ dialogLabel: text, timeLabel: '' })
     this.rows.show([...offers], { fromStart: true })
-    this.reveal(offers.length === 0, 'maskBtn')
     this.timer = this.drop(this.timer)
-    if (offers.length > 0) return
-    const onEnd = () => facade.layerManager.hideNpcPanel()
-    const label = this.find('timeLabel', QVLabel)
-    this.timer = this.countDown(label, CLOSE_AFTER_SECONDS, {
+    const hasOffers = offers.length > 0
+    this.reveal(!hasOffers, 'maskBtn')
+    if (!hasOffers) this.closeAfterCountdown()
+  }
+
+  private closeAfterCountdown() {
+    this.timer = this.countDown('timeLabel', CLOSE_AFTER_SECONDS, {
       format: TimeFormat.seconds,
       textKey: 'NpcPanel.text3',
-      onEnd,
+      onEnd: () => facade.layerManager.hideNpcPanel(),
     })
   }
 
@@ -49,7 +51,7 @@ export class NpcDialogView extends QVNode {
 
   private makeRow(offer: Offer) {
     const row = new NpcDialogItemView(offer)
-    onClickInList(row, () => row.open(this.openTask), this)
+    onClickInList(row, () => this.openOffer(offer), this)
     return row
   }
 }

@@ -1,25 +1,29 @@
 import { facade, gameData } from '../../../core/roots'
 import { EventNames } from '../../../data/EventNames'
+import type { NpcTemplateInfo } from '../../../data/templates/NpcTemplateList'
+import { TaskTemplateInfo } from '../../../data/templates/TaskTemplateList'
 import { QVImageView } from '../../../ui/widgets/QVImageView'
 import { QVNode } from '../../../ui/widgets/QVNode'
+import { TaskInfo } from '../TaskInfo'
+import type { Offer } from './NpcDialogItemView'
 import { NpcDialogView } from './NpcDialogView'
 import { NpcTaskView } from './NpcTaskView'
 
-/** An NPC's voice is heard again after `min` seconds, plus a random part of `random` seconds. */
-const VOICE_PAUSE = { min: 90, random: 60 }
+/** An NPC's voice is heard again after a random time between these two, in seconds. */
+const VOICE_PAUSE = { min: 90, max: 150 }
 
 /** The panel of an NPC, with his dialog and his tasks. It is created once and reused for every NPC. */
 export class NpcPanel extends QVNode {
   private npcId = 0
-  private readonly dialog = new NpcDialogView(taskId => this.setTaskId(taskId))
-  private readonly task = new NpcTaskView()
+  private readonly dialogView = new NpcDialogView(offer => this.openOffer(offer))
+  private readonly taskView = new NpcTaskView()
   /** When each NPC's voice was last heard, by NPC id. */
   private readonly lastVoiceTimes = new Map<number, number>()
 
   constructor() {
     super('npcPanel.ExportJson')
-    this.own(this.dialog)
-    this.own(this.task)
+    this.own(this.dialogView)
+    this.own(this.taskView)
     this.showPicture('bg', 'outPic/ui_npcPanelBg.png')
     // The pad and the chat lie below the board and must not get its touches.
     this.find('board', QVImageView).blockTouches()
@@ -31,46 +35,55 @@ export class NpcPanel extends QVNode {
     }
   }
 
+  /** Shows an NPC with everything that he offers. A task that is done, or the only offer, is opened at once. */
   setNpcId(npcId: number) {
     const npc = gameData.allTemplates.npcTemplateList.getNpc(npcId)
-    if (!npc) return this.hide()
-    if (npcId !== this.npcId) {
-      this.npcId = npcId
-      this.setTexts({ nameLabel: npc.name })
-      this.playVoice(npcId, npc.sound)
-    }
-    const { taskList } = gameData
-    const [done, open] = taskList.getNotSumbitByNpcId(npcId)
-    const offers = taskList.getCanAcceptByNpcId(npcId)
-    const { triggers } = npc
-    const taskIds = [
-      ...done.map(task => task.taskId),
-      ...open.map(task => task.taskId),
-      ...offers.map(row => row.id),
-    ]
-    const hasOnlyOneTask = triggers.length === 0 && taskIds.length === 1
-    const hasOnlyOneTrigger = triggers.length === 1 && taskIds.length === 0
-    if (done.length > 0 || hasOnlyOneTask) this.setTaskId(taskIds[0]!)
-    else if (hasOnlyOneTrigger) {
-      // The panel is hidden first, since the trigger may open it for another NPC.
+    if (!npc) {
       this.hide()
-      facade.triggerManager.handlerList(triggers)
-    } else {
-      this.task.hide()
-      this.dialog.show(npc.getDialog(), [...done, ...offers, ...open, ...triggers])
-      this.find('viewLayer').addChild(this.dialog)
+      return
+    }
+    if (npcId !== this.npcId) this.introduce(npc)
+    const [doneTasks, openTasks] = gameData.taskList.getNotSumbitByNpcId(npcId)
+    const newTasks = gameData.taskList.getCanAcceptByNpcId(npcId)
+    const { triggers } = npc
+    const offers = [...doneTasks, ...newTasks, ...openTasks, ...triggers]
+    const opensFirstOffer = doneTasks.length > 0 || offers.length === 1
+    if (opensFirstOffer) this.openOffer(offers[0]!)
+    else this.showDialog(npc.getDialog(), offers)
+  }
+
+  private introduce({ templateId, name, sound }: NpcTemplateInfo) {
+    this.npcId = templateId
+    this.setTexts({ nameLabel: name })
+    this.playVoice(templateId, sound)
+  }
+
+  /** A trigger may show the panel again, for another NPC. So the panel is hidden before it is run. */
+  private openOffer(offer: Offer) {
+    if (offer instanceof TaskInfo) this.setTaskId(offer.taskId)
+    else if (offer instanceof TaskTemplateInfo) this.setTaskId(offer.id)
+    else {
+      this.hide()
+      facade.triggerManager.handlerList([offer])
     }
   }
 
+  private showDialog(text: string, offers: readonly Offer[]) {
+    this.taskView.hide()
+    this.dialogView.show(text, offers)
+    this.find('viewLayer').addChild(this.dialogView)
+  }
+
+  /** Shows a task instead of the dialog. */
   setTaskId(taskId: number) {
-    this.dialog.hide()
-    this.task.setTaskId(taskId)
-    this.find('viewLayer').addChild(this.task)
+    this.dialogView.hide()
+    this.taskView.setTaskId(taskId)
+    this.find('viewLayer').addChild(this.taskView)
   }
 
   hide() {
-    this.task.hide()
-    this.dialog.hide()
+    this.taskView.hide()
+    this.dialogView.hide()
     if (!this.parent) return
     this.removeFromParent(false)
     facade.dispatcher.tell(EventNames.mainmenu_coverUpdate)
@@ -83,10 +96,12 @@ export class NpcPanel extends QVNode {
 
   private playVoice(npcId: number, sound: number) {
     const now = gameData.serverTime.getSystemTimeSec()
-    const pause = VOICE_PAUSE.min + Math.random() * VOICE_PAUSE.random
-    const lastTime = this.lastVoiceTimes.get(npcId)
-    if (lastTime !== undefined && now - lastTime <= pause) return
-    facade.soundManager.playSound(sound, false, true)
+    const pause = VOICE_PAUSE.min + Math.random() * (VOICE_PAUSE.max - VOICE_PAUSE.min)
+    const lastTime = this.lastVoiceTimes.get(npcId) ?? Number.NEGATIVE_INFINITY
+    if (now - lastTime <= pause) return
+    const isLooped = false
+    const stopsOthers = true
+    facade.soundManager.playSound(sound, isLooped, stopsOthers)
     this.lastVoiceTimes.set(npcId, now)
   }
 }

@@ -5,16 +5,18 @@ import type { TaskAwardInfo } from '../../../data/templates/TaskTemplateList'
 import { showItems } from '../../../ui/common/showItem'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import { ItemInfo } from '../../player/ItemInfo'
+
 import { coverWindow } from './coverWindow'
 
 const CELL_WIDTH = 90
 /** The rewards that are shown as numbers instead of items: experience and copper. */
-const NUMBER_AWARDS: readonly number[] = [CategoryType.EXP, CategoryType.COPPER]
+const NUMBER_REWARDS: readonly number[] = [CategoryType.EXP, CategoryType.COPPER]
 
 /** A task that the player can accept from an NPC or hand in to him. A touch anywhere confirms it. */
 export class NpcTaskView extends QVNode {
-  /** Accepts the task or hands it in. Null while the task can be neither accepted nor handed in. */
-  private sendRequest: (() => unknown) | null = null
+  private taskId = 0
+  /** What the player can do with the task. Null if it is accepted but not done, or if the request was sent. */
+  private possibleRequest: 'accept' | 'submit' | null = null
 
   constructor() {
     super('npcTaskView.ExportJson')
@@ -22,22 +24,23 @@ export class NpcTaskView extends QVNode {
     this.onPress({ taskBtn: this.confirm })
   }
 
+  /** Without a table row the view stays as it is. */
   setTaskId(taskId: number) {
     const row = gameData.allTemplates.taskTemplateList.getTask(taskId)
     if (!row) return
     const task = gameData.taskList.getTask(taskId)
     const isDone = task?.state === CommonStaticType.task_finishNotSubmit
-    const { selfDataMessageSender } = facade
-    this.sendRequest = null
-    if (!task) this.sendRequest = () => selfDataMessageSender.sendTaskAccept(taskId)
-    else if (isDone) this.sendRequest = () => selfDataMessageSender.sendTaskSubmit(taskId)
-    this.enable(this.sendRequest !== null, 'taskBtn')
+    this.taskId = taskId
+    this.possibleRequest = null
+    if (!task) this.possibleRequest = 'accept'
+    else if (isDone) this.possibleRequest = 'submit'
+    this.enable(this.possibleRequest !== null, 'taskBtn')
     this.setTexts({
       titleLabel: row.title,
       btnLabel: task ? '提交任务' : '接受任务',
       infoLabel: task ? row.getFinishContent() : row.getAcceptContent(),
     })
-    this.showAwards(row.awardList)
+    this.showRewards(row.awardList)
   }
 
   hide() {
@@ -45,28 +48,32 @@ export class NpcTaskView extends QVNode {
   }
 
   private confirm() {
-    const { sendRequest } = this
-    this.sendRequest = null
-    sendRequest?.()
+    const { taskId, possibleRequest } = this
+    this.possibleRequest = null
+    if (possibleRequest === 'accept') facade.selfDataMessageSender.sendTaskAccept(taskId)
+    if (possibleRequest === 'submit') facade.selfDataMessageSender.sendTaskSubmit(taskId)
     facade.layerManager.hideNpcPanel()
   }
 
-  private showAwards(awards: readonly TaskAwardInfo[]) {
-    const { itemTemplateList } = gameData.allTemplates
-    const categoryOf = ({ templateId }: TaskAwardInfo) => itemTemplateList.getItem(templateId)?.categoryId
-    NUMBER_AWARDS.forEach((category, i) => {
-      const award = awards.find(award => categoryOf(award) === category)
-      this.reveal(award !== undefined, `awardIcon${i + 1}`)
-      this.setTexts({ [`awardLabel${i + 1}`]: award?.count ?? '' })
+  private showRewards(rewards: readonly TaskAwardInfo[]) {
+    NUMBER_REWARDS.forEach((category, i) => {
+      const reward = rewards.find(reward => getCategory(reward) === category)
+      this.reveal(reward !== undefined, `awardIcon${i + 1}`)
+      this.setTexts({ [`awardLabel${i + 1}`]: reward?.count ?? '' })
     })
-    const { career } = gameData.selfPlayerInfo!
-    const items = awards.filter(award => {
-      const category = categoryOf(award)
-      const isForCareer = award.needCareer === 0 || award.needCareer === career
-      return category !== undefined && !NUMBER_AWARDS.includes(category) && isForCareer
-    })
-    showItems(this, 'cellLayer', items.map(toItem), { spacing: CELL_WIDTH, showsFrame: true })
+    const items = rewards.filter(isShownAsItem).map(toItem)
+    showItems(this, 'cellLayer', items, { spacing: CELL_WIDTH, showsFrame: true })
   }
+}
+
+function getCategory({ templateId }: TaskAwardInfo) {
+  return gameData.allTemplates.itemTemplateList.getItem(templateId)?.categoryId
+}
+
+function isShownAsItem(reward: TaskAwardInfo) {
+  const category = getCategory(reward)
+  const isForCareer = reward.needCareer === 0 || reward.needCareer === gameData.selfPlayerInfo!.career
+  return category !== undefined && !NUMBER_REWARDS.includes(category) && isForCareer
 }
 
 function toItem({ templateId, count, qhLevel, quality }: TaskAwardInfo) {

@@ -9,26 +9,31 @@ import { QVSprite } from '../../../ui/widgets/QVSprite'
 import type { ScenePanelController } from '../../hud/ScenePanelController'
 
 /** The first talk in the game, which is followed by a tutorial. */
-const FIRST_TALK = 50100
-const FIRST_TUTORIAL = 53
+const FIRST_TALK_ID = 50100
+const FIRST_TUTORIAL_ID = 53
 
-/** The time in which the first line of a page is uncovered, in frames. */
-const REVEAL_TIME = 60
-/** The time after which the page turns by itself, in frames. */
-const PAGE_TIME = 300
+/** After this many frames the whole text of a page is uncovered. */
+const UNCOVER_FRAMES = 60
+/** After this many frames the page turns by itself. */
+const PAGE_FRAMES = 300
 
 const TEXT = { x: 270, y: 100, width: 675, height: 115 }
-/** A strip covers each line of the text until it is uncovered. */
-const STRIP_Y = [70, 42, 14]
+/** Each line of the text has a strip that covers it at first. These are the y positions of the strips. */
+const STRIP_YS = [70, 42, 14]
 const STRIP_HEIGHT = 35
-/** In points per frame. */
-const REVEAL_SPEED = 12
+/** How fast the first line is uncovered, in points per frame. */
+const UNCOVER_SPEED = 12
 
 const FINGER_EFFECT = 14
 const FINGER_POSITION = { x: 900, y: 60 }
+const PORTRAIT_POSITION = { x: 130, y: 132 }
 const OWN_PORTRAIT_SCALE = 0.6
 
+// The dialog has a band at the upper edge of the window and one at the lower edge.
+const UPPER_BAND_HEIGHT = 88
 const LOWER_BAND_HEIGHT = 126
+/** Where the skip button stands, measured from the upper right corner. */
+const SKIP_BUTTON = { right: 80, top: 45 }
 
 /** The speaker's name if the player himself speaks. */
 const PLAYER_HIMSELF = '0'
@@ -40,62 +45,83 @@ export class NewlyCopyTalkView extends QVPanel {
   private readonly text = this.addOwn(facade.displayFactory.newQVLabel(20))
   private readonly strips: readonly QVImageView[]
   private id = 0
+  /** For each page a portrait, the name of the speaker and the id of the text. */
   private pages: string[][] = []
-  private index = -1
+  private pageIndex = -1
   private shownPortrait = ''
   /** The timer and the finger of the current page. */
-  private running: Disposable[] = []
-  private isRevealing = false
+  private pageAnimations: Disposable[] = []
+  private isUncovering = false
 
   constructor(private readonly controller: ScenePanelController) {
     super('newlyCopyTalkView.ExportJson', { closesWithSession: true })
-    const { winWidth, winHeight } = gameData
-    this.find('bg', QVImageView).setContentSize(winWidth, winHeight)
-    this.find('upBg', QVImageView).setContentSize(winWidth, 88)
-    this.find('upBg').setPosition(0, winHeight - 88)
-    // The same picture as above, upside down, so that its golden line is on the inner side
-    const downBg = this.find('downBg', QVImageView)
-    downBg.setContentSize(winWidth, LOWER_BAND_HEIGHT)
-    downBg.setScale(1, -1)
-    downBg.setPosition(0, LOWER_BAND_HEIGHT)
-    this.find('jumpBtn').setPosition(winWidth - 80, winHeight - 45)
-    this.portrait.setPosition(130, 132)
+    this.layOutBands()
+    this.portrait.setPosition(PORTRAIT_POSITION.x, PORTRAIT_POSITION.y)
     this.text.setAnchorPoint(0, 1)
     this.text.setPosition(TEXT.x, TEXT.y)
     this.text.setDimensions(TEXT.width, TEXT.height)
-    this.strips = STRIP_Y.map(y => {
-      const strip = this.addOwn(makeBoard('bar/ui_newlyBar3.jpg', TEXT.width, STRIP_HEIGHT))
-      strip.setPosition(TEXT.x, y)
-      return strip
-    })
-    this.onPress({ bg: this.uncoverOrTurnPage, jumpBtn: this.end })
-    this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.end)
+    this.strips = STRIP_YS.map(y => this.addStrip(y))
+    this.onPress({ bg: this.uncoverOrTurnPage, jumpBtn: this.endTalk })
+    this.follow(facade.dispatcher, EventNames.common_closeOtherPanel, this.endTalk)
+  }
+
+  private layOutBands() {
+    const { winWidth, winHeight } = gameData
+    this.find('bg', QVImageView).setContentSize(winWidth, winHeight)
+    const upperBand = this.find('upBg', QVImageView)
+    upperBand.setContentSize(winWidth, UPPER_BAND_HEIGHT)
+    upperBand.setPosition(0, winHeight - UPPER_BAND_HEIGHT)
+    // The same picture as above, upside down, so that its golden line is on the inner side
+    const lowerBand = this.find('downBg', QVImageView)
+    lowerBand.setContentSize(winWidth, LOWER_BAND_HEIGHT)
+    lowerBand.setScale(1, -1)
+    lowerBand.setPosition(0, LOWER_BAND_HEIGHT)
+    this.find('jumpBtn').setPosition(winWidth - SKIP_BUTTON.right, winHeight - SKIP_BUTTON.top)
+  }
+
+  private addStrip(y: number) {
+    const strip = this.addOwn(makeBoard('bar/ui_newlyBar3.jpg', TEXT.width, STRIP_HEIGHT))
+    strip.setPosition(TEXT.x, y)
+    return strip
   }
 
   /** Replaces the talk that is shown. */
   setInfo(descriptionId: string | number) {
     this.id = Number(descriptionId)
     this.pages = facade.stringUtils.strItemSplitToStrs(facade.descriptTable.getDescript(descriptionId))
-    this.index = -1
+    this.pageIndex = -1
     this.nextPage()
   }
 
   private nextPage() {
-    this.stop()
-    const page = this.pages[++this.index]
-    if (!page) return this.end()
+    this.stopPage()
+    this.pageIndex++
+    const page = this.pages[this.pageIndex]
+    if (!page) {
+      this.endTalk()
+      return
+    }
     const [portrait = NO_PORTRAIT, speaker = '', textId] = page
-    const { nick, career } = gameData.selfPlayerInfo!
-    const isPlayer = speaker === PLAYER_HIMSELF
-    this.setTexts({ nameLabel: isPlayer ? nick : speaker })
+    if (speaker === PLAYER_HIMSELF) this.showPlayer()
+    else this.showSpeaker(speaker, portrait)
     this.text.text = facade.descriptTable.getDescript(textId)
-    this.portrait.setScale(isPlayer ? OWN_PORTRAIT_SCALE : 1)
-    if (isPlayer) this.showPortrait(`outPic/roleImg${career}.png`)
-    else this.showPortrait(portrait === NO_PORTRAIT ? '' : facade.resPath.getMonsterHead(`big${portrait}`))
-    this.revealText()
+    this.uncoverText()
   }
 
-  private showPortrait(path: string) {
+  private showPlayer() {
+    const { nick, career } = gameData.selfPlayerInfo!
+    this.setTexts({ nameLabel: nick })
+    this.showPortrait(`outPic/roleImg${career}.png`, OWN_PORTRAIT_SCALE)
+  }
+
+  private showSpeaker(name: string, portrait: string) {
+    const path = portrait === NO_PORTRAIT ? '' : facade.resPath.getMonsterHead(`big${portrait}`)
+    this.setTexts({ nameLabel: name })
+    this.showPortrait(path, 1)
+  }
+
+  private showPortrait(path: string, scale: number) {
+    this.portrait.setScale(scale)
     if (path === this.shownPortrait) return
     this.shownPortrait = path
     this.portrait.visible = path !== ''
@@ -103,54 +129,54 @@ export class NewlyCopyTalkView extends QVPanel {
   }
 
   /** Uncovers the first line from left to right, and then the other lines at once. */
-  private revealText() {
-    this.isRevealing = true
+  private uncoverText() {
+    this.isUncovering = true
     for (const strip of this.strips) strip.visible = true
-    let frames = 0
-    this.running.push(
-      this.eachFrame(() => {
-        frames++
-        if (this.isRevealing) this.uncoverFirstLine(frames * REVEAL_SPEED)
-        if (frames === REVEAL_TIME) this.inviteTouch()
-        if (frames >= PAGE_TIME) this.nextPage()
-      }),
-    )
+    let frameCount = 0
+    const timer = this.eachFrame(() => {
+      frameCount++
+      if (this.isUncovering) this.uncoverFirstLine(frameCount * UNCOVER_SPEED)
+      if (frameCount === UNCOVER_FRAMES) this.inviteTouch()
+      if (frameCount >= PAGE_FRAMES) this.nextPage()
+    })
+    this.pageAnimations.push(timer)
   }
 
-  private uncoverFirstLine(width: number) {
-    const [strip] = this.strips
-    strip!.x = TEXT.x + width
-    strip!.setContentSize(Math.max(0, TEXT.width - width), STRIP_HEIGHT)
+  /** Moves and narrows the strip, so that it covers only the rest of the line. */
+  private uncoverFirstLine(uncoveredWidth: number) {
+    const strip = this.strips[0]!
+    strip.x = TEXT.x + uncoveredWidth
+    strip.setContentSize(Math.max(0, TEXT.width - uncoveredWidth), STRIP_HEIGHT)
   }
 
   /** Shows a finger, which invites the player to turn the page. */
   private inviteTouch() {
     this.uncoverAll()
     const finger = showEffect(this, this, FINGER_EFFECT, FINGER_POSITION)
-    if (finger) this.running.push(finger)
+    if (finger) this.pageAnimations.push(finger)
   }
 
   private uncoverAll() {
-    this.isRevealing = false
+    this.isUncovering = false
     for (const strip of this.strips) strip.visible = false
   }
 
   private uncoverOrTurnPage() {
-    if (this.isRevealing) this.uncoverAll()
+    if (this.isUncovering) this.uncoverAll()
     else this.nextPage()
   }
 
-  private stop() {
-    for (const each of this.running) this.drop(each)
-    this.running = []
+  private stopPage() {
+    for (const each of this.pageAnimations) this.drop(each)
+    this.pageAnimations = []
     this.uncoverFirstLine(0)
   }
 
   /** Closes the view and continues the game. Not called at a logout, since nothing must start then. */
-  private end() {
+  private endTalk() {
     const { id } = this
     this.controller.hideNpcTalkView()
-    if (id === FIRST_TALK) facade.guideShow(FIRST_TUTORIAL)
+    if (id === FIRST_TALK_ID) facade.guideShow(FIRST_TUTORIAL_ID)
     else facade.dispatcher.tell(EventNames.sceneInfo_afkUpdate, true)
   }
 }

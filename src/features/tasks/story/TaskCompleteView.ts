@@ -11,12 +11,13 @@ const FRAMES_PER_SECOND = 60
 const CELLS = [1, 2, 3, 4]
 const CELL_WIDTH = 130
 
-const TITLES: Readonly<Record<number, string>> = {
+/** The key of the title, by the type of the tasks. */
+const TITLE_KEYS: Readonly<Record<number, string>> = {
   [TaskType.ring]: 'XianWeiUpLevelPanel.text2',
   [TaskType.club]: 'XianWeiUpLevelPanel.text3',
 }
 
-type Awards = readonly (readonly [id: number, count: number])[]
+type Rewards = readonly (readonly [id: number, count: number])[]
 
 /** Congratulates the player on the day's last ring or club task, and closes by itself after some seconds. */
 export class TaskCompleteView extends QVPanel {
@@ -24,28 +25,35 @@ export class TaskCompleteView extends QVPanel {
 
   constructor(
     private readonly controller: ScenePanelController,
-    [type, awards]: readonly [type: number, awards: Awards],
+    [taskType, rewards]: readonly [taskType: number, rewards: Rewards],
   ) {
     super('taskCompleteView.ExportJson', { closesWithSession: true })
     this.setAnchorPoint(0.5, 0.5)
     darkenAround(this, DARKNESS).blockTouches()
     this.showPicture('tittleBg', 'outPic/taskCompleteBg.png')
-    const title = TITLES[type]
-    if (title) this.setTexts({ tittleLabel: getText(title) })
-    showItems(this, 'cell', awards)
-    // Keeps the rewards in the middle if there are fewer than cells.
-    const emptyCells = Math.max(0, CELLS.length - awards.length)
-    for (const i of CELLS) this.find(`cell${i}`).x += (emptyCells * CELL_WIDTH) / 2
+    const titleKey = TITLE_KEYS[taskType]
+    if (titleKey) this.setTexts({ tittleLabel: getText(titleKey) })
+    this.showRewards(rewards)
     this.onPress({ OKBtn: this.close })
-    this.countSeconds()
+    this.showTimeLeft()
   }
 
-  private countSeconds() {
+  /** Keeps the rewards in the middle if there are fewer than cells. */
+  private showRewards(rewards: Rewards) {
+    showItems(this, 'cell', rewards)
+    const emptyCells = Math.max(0, CELLS.length - rewards.length)
+    for (const i of CELLS) this.find(`cell${i}`).x += (emptyCells * CELL_WIDTH) / 2
+  }
+
+  private showTimeLeft() {
     this.setTexts({ btnLabel: getText('alert.btnTips6', this.secondsLeft) })
-    this.afterFrames(FRAMES_PER_SECOND, () => {
-      if (--this.secondsLeft <= 0) this.close()
-      else this.countSeconds()
-    })
+    this.afterFrames(FRAMES_PER_SECOND, this.countSecond)
+  }
+
+  private countSecond() {
+    this.secondsLeft--
+    if (this.secondsLeft > 0) this.showTimeLeft()
+    else this.close()
   }
 
   private close() {

@@ -6,18 +6,20 @@ import { getText } from '../../../data/getText'
 import { type TaskTemplateInfo, TaskType } from '../../../data/templates/TaskTemplateList'
 import type { Disposable } from '../../../ui/widgets/Belongings'
 import { QVLabel } from '../../../ui/widgets/QVLabel'
-import { QVNode } from '../../../ui/widgets/QVNode'
+import { QVNode, type Text } from '../../../ui/widgets/QVNode'
 import type { TaskInfo } from '../TaskInfo'
 import { walkToNpc } from '../triggers/walkToNpc'
 
-/** The distance between the task's title and its state. */
-const STATE_DISTANCE = { task: 10, offer: 20 }
-/** What the button of the reward panel does: it leads to the task, claims the rewards, or is disabled. */
-const AwardButton = { go: 2, claim: true, disabled: false } as const
+/** The distance between the title and the state, for accepted tasks and for those that NPCs offer. */
+const STATE_DISTANCE = { accepted: 10, offered: 20 }
+/** What the button of the reward panel does. */
+const RewardButton = { leadToTask: 2, claim: true, disabled: false } as const
 
 /** A row in the task tracker: an accepted task, or one that an NPC offers. */
 export class SceneTaskItem extends QVNode {
+  /** Null if an NPC offers the task. */
   private task: TaskInfo | null = null
+  /** The task's table row; null while this row of the tracker is hidden. */
   private row: TaskTemplateInfo | null = null
   /** Follows the counts of an accepted task. */
   private countListener: Disposable | null = null
@@ -30,17 +32,17 @@ export class SceneTaskItem extends QVNode {
   }
 
   setTaskInfo(task: TaskInfo) {
-    this.show(task.getTemplate(), STATE_DISTANCE.task, task)
+    this.show(task.getTemplate(), task)
     this.countListener = this.follow(task, EventNames.common_taskCountUpdate, this.updateStyle)
   }
 
   setTaskTempInfo(row: TaskTemplateInfo) {
-    this.show(row, STATE_DISTANCE.offer)
+    this.show(row, null)
   }
 
   /** Hides the row, so that touches reach the map below it. */
   clear() {
-    this.show(null, 0)
+    this.show(null, null)
   }
 
   getTaskType() {
@@ -59,17 +61,12 @@ export class SceneTaskItem extends QVNode {
   clickHandler() {
     const { task, row } = this
     if (!row) return
-    if (!task && gameData.selfPlayerInfo!.level < row.minLv) return
-    const isDone = task?.state === CommonStaticType.task_finishNotSubmit
-    if (task && row.type === TaskType.guide) return this.openAwards(row, isDone)
-    gameData.taskList.choose(row)
-    const { taskTemplateList } = gameData.allTemplates
-    if (!task) walkToNpc(row.acceptNpc)
-    else if (isDone) taskTemplateList.handleFinishTrigger(row.id)
-    else taskTemplateList.handleNotFinishTrigger(row.id)
+    if (task && row.type === TaskType.guide) this.openRewards(row, isTaskDone(task))
+    else if (task) leadToTask(row, isTaskDone(task))
+    else if (hasLevelFor(row)) leadToOffer(row)
   }
 
-  private show(row: TaskTemplateInfo | null, distance: number, task: TaskInfo | null = null) {
+  private show(row: TaskTemplateInfo | null, task: TaskInfo | null) {
     this.countListener = this.drop(this.countListener)
     this.row = row
     this.task = task
@@ -77,47 +74,75 @@ export class SceneTaskItem extends QVNode {
     if (!row) return
     this.setTexts({ titleLabel: `${row.getTaskTypeName()}${row.title}` })
     const title = this.find('titleLabel', QVLabel)
+    const distance = task ? STATE_DISTANCE.accepted : STATE_DISTANCE.offered
     this.find('styleLabel').x = title.x + title.width + distance
     this.updateStyle()
   }
 
   private updateStyle() {
-    const [text, color] = this.getState()
-    const label = this.find('styleLabel', QVLabel)
-    label.text = text
-    label.color = color
-  }
-
-  private getState() {
     const { task, row } = this
-    if (!row) return ['', ColorType.yellow] as const
-    if (!task) {
-      if (row.minLv > gameData.selfPlayerInfo!.level) return [`(${row.minLv}级)`, ColorType.red] as const
-      return [getText('SceneTaskPanel.text1'), ColorType.lightGreen] as const
-    }
-    if (task.isCountComplete()) return [getText('SceneTaskPanel.text3'), ColorType.lightGreen] as const
-    const missing = task.getNeedCounts() ?? []
-    const progress = row.termList.map(([, target = 0], i) => `(${target - (missing[i] ?? 0)}/${target})`)
-    return [progress.join(''), ColorType.yellow] as const
+    if (!row) return
+    this.setTexts({ styleLabel: task ? getTaskState(task, row) : getOfferState(row) })
   }
 
   /** Tutorial tasks have no NPC. The reward panel starts them, and pays their rewards when they are done. */
-  private openAwards(row: TaskTemplateInfo, isDone: boolean) {
-    const { taskTemplateList } = gameData.allTemplates
-    const goButton = row.acceptTriggers.length > 0 ? AwardButton.go : AwardButton.disabled
+  private openRewards(row: TaskTemplateInfo, isDone: boolean) {
     const title = `${row.title}${this.find('styleLabel', QVLabel).text}`
-    const callback = () => {
+    const tips = ''
+    const claimOrGo = () => {
       if (isDone) facade.selfDataMessageSender.sendTaskSubmit(row.id)
-      else taskTemplateList.handleNotFinishTrigger(row.id)
+      else gameData.allTemplates.taskTemplateList.handleNotFinishTrigger(row.id)
     }
-    const button = isDone ? AwardButton.claim : goButton
     facade.dispatcher.tell(EventNames.panel_open_awardPanel, [
       title,
       row.awardList,
-      '',
-      button,
-      callback,
+      tips,
+      getRewardButton(row, isDone),
+      claimOrGo,
       this,
     ])
   }
+}
+
+function isTaskDone({ state }: TaskInfo) {
+  return state === CommonStaticType.task_finishNotSubmit
+}
+
+function hasLevelFor({ minLv }: TaskTemplateInfo) {
+  return gameData.selfPlayerInfo!.level >= minLv
+}
+
+/** Leads the player to where he can do the task, or hand it in. */
+function leadToTask(row: TaskTemplateInfo, isDone: boolean) {
+  const { taskTemplateList } = gameData.allTemplates
+  gameData.taskList.choose(row)
+  if (isDone) taskTemplateList.handleFinishTrigger(row.id)
+  else taskTemplateList.handleNotFinishTrigger(row.id)
+}
+
+/** Leads the player to the NPC who offers the task. */
+function leadToOffer(row: TaskTemplateInfo) {
+  gameData.taskList.choose(row)
+  walkToNpc(row.acceptNpc)
+}
+
+function getOfferState(row: TaskTemplateInfo): Text {
+  if (!hasLevelFor(row)) return [`(${row.minLv}级)`, ColorType.red]
+  return [getText('SceneTaskPanel.text1'), ColorType.lightGreen]
+}
+
+/** For a task that is not done yet, the state is the progress of each objective. */
+function getTaskState(task: TaskInfo, row: TaskTemplateInfo): Text {
+  if (task.isCountComplete()) return [getText('SceneTaskPanel.text3'), ColorType.lightGreen]
+  const missingCounts = task.getNeedCounts() ?? []
+  const progress = row.termList.map(([, target = 0], i) => {
+    const missing = missingCounts[i] ?? 0
+    return `(${target - missing}/${target})`
+  })
+  return [progress.join(''), ColorType.yellow]
+}
+
+function getRewardButton({ acceptTriggers }: TaskTemplateInfo, isDone: boolean) {
+  if (isDone) return RewardButton.claim
+  return acceptTriggers.length > 0 ? RewardButton.leadToTask : RewardButton.disabled
 }

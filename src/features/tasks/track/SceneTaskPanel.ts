@@ -7,6 +7,9 @@ import { QVNode } from '../../../ui/widgets/QVNode'
 import { TaskInfo } from '../TaskInfo'
 import { SceneTaskItem } from './SceneTaskItem'
 
+/** A row of the tracker shows an accepted task or one that an NPC offers. */
+type TrackedTask = TaskInfo | TaskTemplateInfo
+
 /** The types of the tasks below the main task, in this order. */
 const SIDE_TASK_TYPES: readonly number[] = [TaskType.branch, TaskType.ring, TaskType.club, TaskType.guide]
 const FIRST_ROW_Y = -43
@@ -17,6 +20,7 @@ const MAX_ROWS = 3
 export class SceneTaskPanel extends QVNode {
   private readonly mainItem = this.addOwn(new SceneTaskItem(true))
   private selectedItem: SceneTaskItem | null = null
+  /** All tasks except the main one. Only some of them have room in the tracker. */
   private items: SceneTaskItem[] = []
 
   constructor() {
@@ -30,37 +34,36 @@ export class SceneTaskPanel extends QVNode {
     this.initView()
   }
 
-  /** Lists all tasks anew: those that can be handed in, those that are not done yet, and those that NPCs offer. */
+  /** Replaces all rows. */
   private initView() {
     this.clearItems()
-    const tasks = [...gameData.taskList.currentList.values()].sort((one, other) => one.taskId - other.taskId)
-    const inState = (state: number) => tasks.filter(task => task.state === state)
-    const entries = [
-      ...inState(CommonStaticType.task_finishNotSubmit),
-      ...inState(CommonStaticType.task_acceptNotFinish),
-      ...gameData.taskList.getFollowViewTemplateList(),
-    ]
-    const isMain = (entry: TaskInfo | TaskTemplateInfo) => typeOf(entry) === TaskType.main
-    const main = entries.findLast(isMain)
-    if (main) fill(this.mainItem, main)
+    const entries = listTrackedTasks()
+    const mainTask = entries.findLast(entry => getType(entry) === TaskType.main)
+    if (mainTask) showInRow(this.mainItem, mainTask)
     else this.mainItem.clear()
-    this.items = SIDE_TASK_TYPES.flatMap(type => entries.filter(entry => typeOf(entry) === type)).map(entry =>
-      this.makeItem(entry),
-    )
+    const sideTasks = SIDE_TASK_TYPES.flatMap(type => entries.filter(entry => getType(entry) === type))
+    this.items = sideTasks.map(entry => this.makeItem(entry))
     this.freshView()
   }
 
-  /** A new task is added above the others of its type. If the tracker offered it before, it keeps its row. */
   private acceptHandler(task: TaskInfo) {
-    const type = typeOf(task)
-    if (type === TaskType.main) return this.mainItem.setTaskInfo(task)
+    const type = getType(task)
+    if (type === TaskType.main) this.mainItem.setTaskInfo(task)
     // A task that the tables do not know has no type, and would leave a gap.
-    if (!SIDE_TASK_TYPES.includes(type)) return
-    const known = this.items.find(item => item.getTaskId() === task.taskId)
-    if (known) return known.setTaskInfo(task)
-    const order = SIDE_TASK_TYPES.indexOf(type)
-    const next = this.items.findIndex(item => SIDE_TASK_TYPES.indexOf(item.getTaskType()) >= order)
-    this.items.splice(next < 0 ? this.items.length : next, 0, this.makeItem(task))
+    else if (SIDE_TASK_TYPES.includes(type)) this.showSideTask(task)
+  }
+
+  /** Adds a new task above the others of its type. If the tracker has offered it before, it keeps its row. */
+  private showSideTask(task: TaskInfo) {
+    const offer = this.items.find(item => item.getTaskId() === task.taskId)
+    if (offer) {
+      offer.setTaskInfo(task)
+      return
+    }
+    const order = SIDE_TASK_TYPES.indexOf(getType(task))
+    const nextIndex = this.items.findIndex(item => SIDE_TASK_TYPES.indexOf(item.getTaskType()) >= order)
+    const index = nextIndex < 0 ? this.items.length : nextIndex
+    this.items.splice(index, 0, this.makeItem(task))
     this.freshView()
   }
 
@@ -82,27 +85,29 @@ export class SceneTaskPanel extends QVNode {
     item.setSelected(true)
   }
 
-  private makeItem(entry: TaskInfo | TaskTemplateInfo) {
+  private makeItem(entry: TrackedTask) {
     const item = this.own(new SceneTaskItem())
-    fill(item, entry)
+    showInRow(item, entry)
     onClick(item, () => this.itemClickHandler(item), this)
     return item
   }
 
+  /** Places the tasks that have room, and removes the others from the screen. */
   private freshView() {
-    const shown = this.listShown()
-    for (const item of this.items) if (!shown.includes(item)) item.removeFromParent(false)
-    shown.forEach((item, i) => {
+    const shownItems = this.chooseShownItems()
+    for (const item of this.items) if (!shownItems.includes(item)) item.removeFromParent(false)
+    shownItems.forEach((item, i) => {
       if (!item.parent) this.addChild(item)
       item.setPosition(0, FIRST_ROW_Y - ROW_HEIGHT * i)
     })
   }
 
   /** Tutorial tasks can only be started in the tracker. If there are too many tasks, the last row is kept for one. */
-  private listShown() {
-    const tutorial = this.items.findIndex(item => item.getTaskType() === TaskType.guide)
-    if (tutorial < MAX_ROWS) return this.items.slice(0, MAX_ROWS)
-    return [...this.items.slice(0, MAX_ROWS - 1), this.items[tutorial]!]
+  private chooseShownItems() {
+    const tutorialIndex = this.items.findIndex(item => item.getTaskType() === TaskType.guide)
+    const hasRoomForTutorial = tutorialIndex < MAX_ROWS
+    if (hasRoomForTutorial) return this.items.slice(0, MAX_ROWS)
+    return [...this.items.slice(0, MAX_ROWS - 1), this.items[tutorialIndex]!]
   }
 
   private clearItems() {
@@ -114,11 +119,22 @@ export class SceneTaskPanel extends QVNode {
   }
 }
 
-function typeOf(entry: TaskInfo | TaskTemplateInfo) {
-  return (entry instanceof TaskInfo ? entry.getTemplate()?.type : entry.type) ?? 0
+/** The tasks that can be handed in, then those that are not done yet, then those that NPCs offer. */
+function listTrackedTasks(): readonly TrackedTask[] {
+  const { taskList } = gameData
+  const tasks = [...taskList.currentList.values()].sort((one, other) => one.taskId - other.taskId)
+  const doneTasks = tasks.filter(({ state }) => state === CommonStaticType.task_finishNotSubmit)
+  const openTasks = tasks.filter(({ state }) => state === CommonStaticType.task_acceptNotFinish)
+  return [...doneTasks, ...openTasks, ...taskList.getFollowViewTemplateList()]
 }
 
-function fill(item: SceneTaskItem, entry: TaskInfo | TaskTemplateInfo) {
+/** One of `TaskType`, or 0 for a task that the tables do not know. */
+function getType(entry: TrackedTask) {
+  const row = entry instanceof TaskInfo ? entry.getTemplate() : entry
+  return row?.type ?? 0
+}
+
+function showInRow(item: SceneTaskItem, entry: TrackedTask) {
   if (entry instanceof TaskInfo) item.setTaskInfo(entry)
   else item.setTaskTempInfo(entry)
 }

@@ -16,9 +16,11 @@ export function walk({ action, params }: TriggerInfo) {
       return dispatcher.tell(EventNames.trigger_walkToMonster, target)
     case TriggerEventType.walkToCollect:
       return dispatcher.tell(EventNames.trigger_walkToCollect, target)
-    case TriggerEventType.walkToPoint:
-      dispatcher.tell(EventNames.trigger_walkToPoint, params.slice(0, 3))
+    case TriggerEventType.walkToPoint: {
+      const mapAndPoint = params.slice(0, 3)
+      dispatcher.tell(EventNames.trigger_walkToPoint, mapAndPoint)
       layerManager.uiPanelContainer?.close()
+    }
   }
 }
 
@@ -36,18 +38,22 @@ export function acceptTask({ action, params: [taskId = 0] }: TriggerInfo) {
 }
 
 /** Starts a story dialog, the riding lesson or a tutorial. */
-export function guide({ action, params: [id = 0] }: TriggerInfo) {
+export function startGuide({ action, params: [id = 0] }: TriggerInfo) {
   const { dispatcher } = facade
   if (action === TriggerEventType.newlyNpcTalk) dispatcher.tell(EventNames.guide_npcTalkView, id)
   if (action === TriggerEventType.newlyRiderTip) dispatcher.tell(EventNames.open_guideRiderPanel)
   if (action === TriggerEventType.newlyGuideClick) facade.guideShow(id)
 }
 
+/** Enters a copy, shows a tip or closes all windows. */
 export function doModuleEvent({ action, params: [copyId = 0, mission = 0], descript }: TriggerInfo) {
-  const { dispatcher, layerManager, tipsManager } = facade
   if (action === TriggerEventType.enterCopy) facade.copyTester.enterCopy(copyId, mission)
-  if (action === TriggerEventType.showQuickTip) tipsManager.quickTip.show(descript)
-  if (action !== TriggerEventType.triggerType5001) return
+  if (action === TriggerEventType.showQuickTip) facade.tipsManager.quickTip.show(descript)
+  if (action === TriggerEventType.triggerType5001) closeAllWindows()
+}
+
+function closeAllWindows() {
+  const { dispatcher, layerManager } = facade
   layerManager.uiPanelContainer?.close()
   dispatcher.tell(EventNames.common_closeOtherPanel)
   dispatcher.tell(EventNames.common_hideChatPanel)

@@ -9,9 +9,15 @@ import type { TriggerInfo } from '../../../data/TriggerInfo'
 import { TimeType } from '../../hud/ActivityIconInfo'
 import { getTreasureRound } from '../../welfare/getTreasureRound'
 
-type Opener = (page: number) => unknown
-
-// The player's level that each page of a window requires. Further pages require none.
+/** A tab of the large window, with the player's level that it requires. */
+interface TabTarget {
+  group: readonly number[]
+  /** Without it the group's first tab is opened. */
+  tab?: number
+  level?: number
+  /** The level that each page of the tab requires. Pages without an entry require none. */
+  pageLevels?: readonly number[]
+}
 
 const COMPANION_LEVELS = [
   LevelType.riderLevel,
@@ -32,57 +38,78 @@ const COPY_LEVELS = [
   LevelType.tongtianLevel,
   LevelType.shouhuLevel,
 ]
+const FAIRIES: TabTarget = {
+  group: Tab.tuJianTab,
+  tab: Tab.tuJianYaoJing,
+  level: LevelType.dailyFirstRechargeLevel,
+}
 
-/** Opens the panel of each action. */
-const OPENERS: Readonly<Record<number, Opener>> = {
-  [Action.popupClubPanel]: openTab(Tab.sheJiaoGroup, Tab.sheJiao_club),
-  [Action.popupShejiaoPanel]: openTab(Tab.sheJiaoGroup, Tab.sheJiao_friend),
-  [Action.popupActivePanel]: openTab(Tab.llTab, Tab.active),
-  [Action.popupLilianPanel]: openTab(Tab.llTab, Tab.ll),
-  [Action.popupWarPanel]: openTab(Tab.warPlaceTab, Tab.warPlace),
-  [Action.popupShenjiangBossPanel]: openTab(Tab.bossTab, Tab.boss_shenJiang),
-  [Action.popupPersonBossPanel]: fromLevel(LevelType.bossLevel, openTab(Tab.bossTab, Tab.boss_person)),
-  [Action.popupWorldBossPanel]: fromLevel(LevelType.bossLevel, openTab(Tab.bossTab, Tab.boss_world)),
-  [Action.popupWuhunPanel]: fromLevel(LevelType.wuhunLevel, openTab(Tab.weaponTabGroup, Tab.weaponSoul)),
-  [Action.popupBaoshiPanel]: fromLevel(LevelType.baoshiLevel, openTab(Tab.weaponTabGroup, Tab.weaponStone)),
-  [Action.popupQianghuaPanel]: fromLevel(
-    LevelType.strengthLevel,
-    openTab(Tab.weaponTabGroup, Tab.weaponStrength),
-  ),
-  [Action.popupShenbingPanel]: fromLevel(LevelType.godLevel, openTab(Tab.weaponTabGroup, Tab.weaponGod)),
-  [Action.popupRongLuPanel]: fromLevel(LevelType.ronglianLevel, openTab(Tab.weaponTabGroup, Tab.weaponPot)),
-  [Action.popupWaiguanPanel]: fromPageLevel(COMPANION_LEVELS, openTab(Tab.waiGuanTab, Tab.advance)),
-  [Action.popupHunPoPanel]: fromPageLevel(COMPANION_LEVELS, openTab(Tab.waiGuanTab, Tab.waiGuan_soul)),
-  [Action.popupHuanRiderPanel]: fromLevel(LevelType.riderLevel, openTab(Tab.waiGuanTab, Tab.huaXing_rider)),
-  [Action.popupHuanWingPanel]: fromLevel(LevelType.wingLevel, openTab(Tab.waiGuanTab, Tab.huaXing_wing)),
-  [Action.popupHuanPetPanel]: fromLevel(LevelType.petLevel, openTab(Tab.waiGuanTab, Tab.huaXing_pet)),
-  [Action.popupFashionPanel]: openTab(Tab.tabGroup1, Tab.fashion),
-  [Action.popupTitlePanel]: openTab(Tab.tabGroup1, Tab.title),
-  [Action.popupShopPanel]: openTab(Tab.tabGroup2, Tab.shop),
-  [Action.popupVipPanel]: openTab(Tab.vipTab, Tab.vip),
-  [Action.popupCopyPanel]: fromPageLevel(COPY_LEVELS, openTab(Tab.copyTab, Tab.copy)),
-  [Action.popupRankPanel]: fromLevel(LevelType.rankLevel, openTab(Tab.rankTab, Tab.rank)),
-  [Action.popupTujianPanel]: fromLevel(LevelType.tujianLevel, openTab(Tab.tuJianTab)),
-  [Action.popupHuanZhuangPanel]: fromLevel(LevelType.tujianLevel, openTab(Tab.tuJianTab, Tab.huanZhuang)),
-  [Action.popupWelfarePanel]: openTab(Tab.welfareTab, Tab.welfare),
-  [Action.popupHoliday]: fromLevel(LevelType.holidayLevel, openTab(Tab.holidayTab, Tab.holiday)),
-  [Action.popupXianYuanPanel]: fromLevel(
-    LevelType.marryLevel,
-    openTab(Tab.marryOathTab, Tab.sheJiao_xianYuan),
-  ),
-  [Action.popupOathPanel]: fromLevel(LevelType.jieYiLevel, openTab(Tab.marryOathTab, Tab.sheJiao_jieYi)),
-  [Action.popupHome]: fromLevel(LevelType.homeLevel, () => facade.moduleManager.openModule(ModuleIds.home)),
-  [Action.popupHomeLiandan]: fromLevel(LevelType.homeLevel, () =>
-    facade.moduleManager.openModule(ModuleIds.home, Tab.homeLianDan),
-  ),
+/** The tab that each action opens. */
+const TAB_TARGETS: Readonly<Record<number, TabTarget>> = {
+  [Action.popupClubPanel]: { group: Tab.sheJiaoGroup, tab: Tab.sheJiao_club },
+  [Action.popupShejiaoPanel]: { group: Tab.sheJiaoGroup, tab: Tab.sheJiao_friend },
+  [Action.popupActivePanel]: { group: Tab.llTab, tab: Tab.active },
+  [Action.popupLilianPanel]: { group: Tab.llTab, tab: Tab.ll },
+  [Action.popupWarPanel]: { group: Tab.warPlaceTab, tab: Tab.warPlace },
+  [Action.popupShenjiangBossPanel]: { group: Tab.bossTab, tab: Tab.boss_shenJiang },
+  [Action.popupPersonBossPanel]: { group: Tab.bossTab, tab: Tab.boss_person, level: LevelType.bossLevel },
+  [Action.popupWorldBossPanel]: { group: Tab.bossTab, tab: Tab.boss_world, level: LevelType.bossLevel },
+  [Action.popupWuhunPanel]: { group: Tab.weaponTabGroup, tab: Tab.weaponSoul, level: LevelType.wuhunLevel },
+  [Action.popupBaoshiPanel]: {
+    group: Tab.weaponTabGroup,
+    tab: Tab.weaponStone,
+    level: LevelType.baoshiLevel,
+  },
+  [Action.popupQianghuaPanel]: {
+    group: Tab.weaponTabGroup,
+    tab: Tab.weaponStrength,
+    level: LevelType.strengthLevel,
+  },
+  [Action.popupShenbingPanel]: { group: Tab.weaponTabGroup, tab: Tab.weaponGod, level: LevelType.godLevel },
+  [Action.popupRongLuPanel]: {
+    group: Tab.weaponTabGroup,
+    tab: Tab.weaponPot,
+    level: LevelType.ronglianLevel,
+  },
+  [Action.popupWaiguanPanel]: { group: Tab.waiGuanTab, tab: Tab.advance, pageLevels: COMPANION_LEVELS },
+  [Action.popupHunPoPanel]: { group: Tab.waiGuanTab, tab: Tab.waiGuan_soul, pageLevels: COMPANION_LEVELS },
+  [Action.popupHuanRiderPanel]: {
+    group: Tab.waiGuanTab,
+    tab: Tab.huaXing_rider,
+    level: LevelType.riderLevel,
+  },
+  [Action.popupHuanWingPanel]: { group: Tab.waiGuanTab, tab: Tab.huaXing_wing, level: LevelType.wingLevel },
+  [Action.popupHuanPetPanel]: { group: Tab.waiGuanTab, tab: Tab.huaXing_pet, level: LevelType.petLevel },
+  [Action.popupFashionPanel]: { group: Tab.tabGroup1, tab: Tab.fashion },
+  [Action.popupTitlePanel]: { group: Tab.tabGroup1, tab: Tab.title },
+  [Action.popupShopPanel]: { group: Tab.tabGroup2, tab: Tab.shop },
+  [Action.popupVipPanel]: { group: Tab.vipTab, tab: Tab.vip },
+  [Action.popupCopyPanel]: { group: Tab.copyTab, tab: Tab.copy, pageLevels: COPY_LEVELS },
+  [Action.popupRankPanel]: { group: Tab.rankTab, tab: Tab.rank, level: LevelType.rankLevel },
+  [Action.popupTujianPanel]: { group: Tab.tuJianTab, level: LevelType.tujianLevel },
+  [Action.popupHuanZhuangPanel]: { group: Tab.tuJianTab, tab: Tab.huanZhuang, level: LevelType.tujianLevel },
+  [Action.popupWelfarePanel]: { group: Tab.welfareTab, tab: Tab.welfare },
+  [Action.popupHoliday]: { group: Tab.holidayTab, tab: Tab.holiday, level: LevelType.holidayLevel },
+  [Action.popupXianYuanPanel]: {
+    group: Tab.marryOathTab,
+    tab: Tab.sheJiao_xianYuan,
+    level: LevelType.marryLevel,
+  },
+  [Action.popupOathPanel]: { group: Tab.marryOathTab, tab: Tab.sheJiao_jieYi, level: LevelType.jieYiLevel },
+}
+
+/** Opens the panels that are no tabs, and tabs that are only available at times. */
+const OPENERS: Readonly<Record<number, (page: number) => unknown>> = {
+  [Action.popupHome]: () => openHome(),
+  [Action.popupHomeLiandan]: () => openHome(Tab.homeLianDan),
   [Action.popupYaoJing]: openFairies,
   [Action.popupTGXSPanel]: openBounties,
   [Action.popupLuckyTresurePanel]: openLuckyTreasure,
+  [Action.popupOnlineAwardPanel]: openOnlineGifts,
 
   // The scene opens these panels when it hears the event.
   [Action.popupChatPanel]: () => facade.dispatcher.tell(EventNames.common_showChatPanel),
   [Action.popupPayPanel]: () => facade.dispatcher.tell(EventNames.panel_open_payPanel),
-  [Action.popupOnlineAwardPanel]: openOnlineAward,
   [Action.popupWuShenMatchPanel]: () => facade.dispatcher.tell(EventNames.war_showWushenMatchPanel),
   [Action.popupXunBaoMatchPanel]: () => facade.dispatcher.tell(EventNames.war_showXunBaoMatchPanel),
   [Action.popupZhuoYaoMatchPanel]: () => facade.dispatcher.tell(EventNames.war_showZhuoYaoMatchPanel),
@@ -92,37 +119,37 @@ const OPENERS: Readonly<Record<number, Opener>> = {
 
 /** Opens the panel that a trigger names, or tells the player which level he needs for it. */
 export function openPanel({ action, params: [page = 0] }: TriggerInfo) {
-  OPENERS[action]?.(page)
+  const target = TAB_TARGETS[action]
+  if (target) openTab(target, page)
+  else OPENERS[action]?.(page)
 }
 
-function openTab(group: readonly number[], tab?: number): Opener {
-  return page => facade.layerManager.uiPanelContainer?.initTabs(group, tab, page)
+function openTab({ group, tab, level = 0, pageLevels = [] }: TabTarget, page: number) {
+  const requiredLevel = pageLevels[page] ?? level
+  if (checkLevel(requiredLevel)) facade.layerManager.uiPanelContainer?.initTabs(group, tab, page)
 }
 
-function fromLevel(level: number, open: Opener): Opener {
-  return page => checkLevel(level) && open(page)
-}
-
-function fromPageLevel(levels: readonly number[], open: Opener): Opener {
-  return page => checkLevel(levels[page] ?? 0) && open(page)
-}
-
-function checkLevel(level: number) {
-  if ((gameData.selfPlayerInfo?.level ?? 0) >= level) return true
-  facade.tipsManager.quickTip.show(`${level}级开放`)
+/** If the player's level is too low, tells him so and returns false. */
+function checkLevel(requiredLevel: number) {
+  if ((gameData.selfPlayerInfo?.level ?? 0) >= requiredLevel) return true
+  facade.tipsManager.quickTip.show(`${requiredLevel}级开放`)
   return false
+}
+
+function openHome(tab?: number) {
+  if (checkLevel(LevelType.homeLevel)) facade.moduleManager.openModule(ModuleIds.home, tab)
 }
 
 /** The fairies are available from the server's second day on. */
 function openFairies(page: number) {
-  if (gameData.serverTime.getOpenDayByCurrentTime() <= 1) return
-  fromLevel(LevelType.dailyFirstRechargeLevel, openTab(Tab.tuJianTab, Tab.tuJianYaoJing))(page)
+  const isFirstDay = gameData.serverTime.getOpenDayByCurrentTime() <= 1
+  if (!isFirstDay) openTab(FAIRIES, page)
 }
 
 function openBounties(page: number) {
   const event = gameData.activityIconList.timingIcons.get(TimedEvent.bounties)
   const isOpen = event?.timeType === TimeType.open && event.endTime > gameData.serverTime.getZeroPassTime()
-  if (isOpen) openTab(Tab.xuanshangTab)(page)
+  if (isOpen) openTab({ group: Tab.xuanshangTab }, page)
   else facade.tipsManager.quickTip.show('活动尚未开启')
 }
 
@@ -133,7 +160,8 @@ function openLuckyTreasure() {
   else facade.tipsManager.quickTip.show('活动暂未开放!')
 }
 
-/** Opens the panel unless all rewards are claimed. */
-function openOnlineAward() {
-  if (gameData.statInfo.onlineAward_time !== -1) facade.dispatcher.tell(EventNames.open_onlineAwardPanel)
+/** Opens the panel unless all gifts for staying online are claimed. */
+function openOnlineGifts() {
+  const areAllClaimed = gameData.statInfo.onlineAward_time === -1
+  if (!areAllClaimed) facade.dispatcher.tell(EventNames.open_onlineAwardPanel)
 }

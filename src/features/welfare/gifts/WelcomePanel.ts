@@ -8,7 +8,7 @@ const COUNTDOWN_SECONDS = 15
 /** One frame less than a second has, so the countdown runs a little fast. */
 const FRAMES_PER_COUNT = 59
 /** The tutorial that shows a newcomer his first step. */
-const FIRST_TUTORIAL = 54
+const FIRST_TUTORIAL_ID = 54
 
 /**
  * Greets a new character with a gift, which is claimed by itself when the countdown ends. If the player logs out
@@ -40,6 +40,6 @@ export class WelcomePanel extends QVPanel {
   private claim() {
     facade.selfDataMessageSender.sendWelcomeAwardGet()
     this.dispose()
-    facade.guideShow(FIRST_TUTORIAL)
+    facade.guideShow(FIRST_TUTORIAL_ID)
   }
 }
