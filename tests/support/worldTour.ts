@@ -80,9 +80,11 @@ const stages: Stage[] = [
   [
     'life',
     async (game, traveller) => {
-      await game.until('the way back', async () => (await game.texts()).includes('安全复活'))
-      await game.press('btn1')
-      await game.until('the revival', () => !traveller.hero.isDead)
+      const { hero } = traveller
+      // On a slow machine the countdown may end before the last picture is taken, and revives the player.
+      await game.until('the way back', async () => !hero.isDead || (await game.texts()).includes('安全复活'))
+      if (hero.isDead) await game.press('btn1')
+      await game.until('the revival', () => !hero.isDead)
       await traveller.wait(SETTLING_TIME)
     },
   ],
