@@ -29,7 +29,7 @@ export interface FigureOptions {
   zOrder?: number
   /** Hides the mount, for places that are too small for it. */
   isOnFoot?: boolean
-  /** Players always have a shadow. Other figures often hover over a glowing circle. */
+  /** By default only players have a shadow, since other figures often hover over a glowing circle. */
   hasShadow?: boolean
 }
 
@@ -83,17 +83,18 @@ class WindowFigure extends QVNode {
     if (isStill) this.figure.stillAnima()
     this.figure.init(dir, this)
     this.figure.setScale(scale)
-    const isPlayer = typeof source !== 'number'
-    if (!isPlayer && !options.hasShadow) return
-    // Known only now that the figure has chosen its pictures: a rider's feet are lower.
-    const offset = info instanceof PlayerCharacterInfo ? info.getYOffset() : getFigureOffset(source)
-    this.shadow = addShadow(this, scale * (offset || FEET_TO_CENTER))
+    if (!(options.hasShadow ?? typeof source !== 'number')) return
+    this.shadow = addShadow(this, scale * getFootOffset(source, info))
     this.shadow.setScale(scale)
   }
 }
 
-const getFigureOffset = (source: FigureSource) =>
-  typeof source === 'number' ? gameData.allTemplates.figureTemplateList.getFigure(source)?.getOffsetY() : 0
+/** How far the feet are below the middle. A player's figure must have chosen its pictures: a rider's feet are lower. */
+function getFootOffset(source: FigureSource, info: CharacterInfo) {
+  if (info instanceof PlayerCharacterInfo) return info.getYOffset() || FEET_TO_CENTER
+  const figure = gameData.allTemplates.figureTemplateList.getFigure(Number(source))
+  return figure?.getOffsetY() ?? FEET_TO_CENTER
+}
 
 /** Two sources with the same key look the same. */
 function getLookKey(source: FigureSource | null) {
