@@ -45,23 +45,26 @@ interface EventMonster {
   name: string
   picture: number
   map: keyof typeof eventMaps
-  /** The spawn points. */
   homes: Readonly<Point>[]
-  /** The server scales it to the players who fight the monster. */
+  /** The server scales the hit points to the players who fight the monster. */
   hp: number
   isBoss: boolean
 }
 
 let lastId: number = firstIds.events
 
-function eventMonster(
-  name: string,
-  picture: keyof typeof figurePictures,
-  at: keyof typeof eventMaps,
-  homes: Readonly<Point>[],
-  { hp = 4000, isBoss = false } = {},
-): EventMonster {
-  return { id: ++lastId, name, picture: figurePictures[picture], map: at, homes, hp, isBoss }
+interface EventMonsterOptions {
+  name: string
+  figure: keyof typeof figurePictures
+  map: keyof typeof eventMaps
+  /** The spawn points. */
+  homes: Readonly<Point>[]
+  hp?: number
+  isBoss?: boolean
+}
+
+function eventMonster({ figure, hp = 4000, isBoss = false, ...monster }: EventMonsterOptions): EventMonster {
+  return { id: ++lastId, picture: figurePictures[figure], hp, isBoss, ...monster }
 }
 
 const { bambooGrove, wolfDen, quarry } = valleyPlaces
@@ -79,32 +82,86 @@ function sharedDens(kind: number, kinds: number) {
 const { ghostHall, golemBridge, throne } = cavePlaces
 
 export const eventMonsters = {
-  leafImp: eventMonster('竹叶小妖', 'bambooSprite', 'imps', sharedDens(0, 3), { hp: 1800 }),
-  furImp: eventMonster('灰毛小妖', 'greyWolf', 'imps', sharedDens(1, 3), { hp: 1800 }),
-  stoneImp: eventMonster('顽石小妖', 'stoneGolem', 'imps', sharedDens(2, 3), { hp: 1800 }),
+  leafImp: eventMonster({
+    name: '竹叶小妖',
+    figure: 'bambooSprite',
+    map: 'imps',
+    homes: sharedDens(0, 3),
+    hp: 1800,
+  }),
+  furImp: eventMonster({
+    name: '灰毛小妖',
+    figure: 'greyWolf',
+    map: 'imps',
+    homes: sharedDens(1, 3),
+    hp: 1800,
+  }),
+  stoneImp: eventMonster({
+    name: '顽石小妖',
+    figure: 'stoneGolem',
+    map: 'imps',
+    homes: sharedDens(2, 3),
+    hp: 1800,
+  }),
 
-  demon: eventMonster('噬月妖', 'greyWolf', 'demons', sharedDens(0, 2)),
-  devil: eventMonster('赤瞳魔', 'foxSpirit', 'demons', sharedDens(1, 2)),
+  demon: eventMonster({ name: '噬月妖', figure: 'greyWolf', map: 'demons', homes: sharedDens(0, 2) }),
+  devil: eventMonster({ name: '赤瞳魔', figure: 'foxSpirit', map: 'demons', homes: sharedDens(1, 2) }),
 
-  phantom: eventMonster('幻影', 'caveGhost', 'illusion', [
-    ...around(ghostHall, 5, 120),
-    ...around(golemBridge, 4, 110),
-  ]),
+  phantom: eventMonster({
+    name: '幻影',
+    figure: 'caveGhost',
+    map: 'illusion',
+    homes: [...around(ghostHall, 5, 120), ...around(golemBridge, 4, 110)],
+  }),
 
-  godGuard: eventMonster('武神守卫', 'caveGhost', 'godTrial', [
-    ...around(ghostHall, 5, 120),
-    ...around(golemBridge, 4, 110),
-  ]),
+  godGuard: eventMonster({
+    name: '武神守卫',
+    figure: 'caveGhost',
+    map: 'godTrial',
+    homes: [...around(ghostHall, 5, 120), ...around(golemBridge, 4, 110)],
+  }),
 
-  treasureBeast: eventMonster('藏宝神兽', 'foxSpirit', 'treasure', [golemBridge], {
+  treasureBeast: eventMonster({
+    name: '藏宝神兽',
+    figure: 'foxSpirit',
+    map: 'treasure',
+    homes: [golemBridge],
     hp: 90000,
     isBoss: true,
   }),
-  peoplesBoss: eventMonster('乱世妖王', 'bullKing', 'peoplesBoss', [throne], { hp: 120000, isBoss: true }),
+  peoplesBoss: eventMonster({
+    name: '乱世妖王',
+    figure: 'bullKing',
+    map: 'peoplesBoss',
+    homes: [throne],
+    hp: 120000,
+    isBoss: true,
+  }),
 
-  trialBoss1: eventMonster('银角大王', 'silverHorn', 'clubTrial', [golemBridge], { hp: 40000, isBoss: true }),
-  trialBoss2: eventMonster('金角大王', 'goldHorn', 'clubTrial', [golemBridge], { hp: 50000, isBoss: true }),
-  trialBoss3: eventMonster('平天大圣', 'bullKing', 'clubTrial', [golemBridge], { hp: 60000, isBoss: true }),
+  trialBoss1: eventMonster({
+    name: '银角大王',
+    figure: 'silverHorn',
+    map: 'clubTrial',
+    homes: [golemBridge],
+    hp: 40000,
+    isBoss: true,
+  }),
+  trialBoss2: eventMonster({
+    name: '金角大王',
+    figure: 'goldHorn',
+    map: 'clubTrial',
+    homes: [golemBridge],
+    hp: 50000,
+    isBoss: true,
+  }),
+  trialBoss3: eventMonster({
+    name: '平天大圣',
+    figure: 'bullKing',
+    map: 'clubTrial',
+    homes: [golemBridge],
+    hp: 60000,
+    isBoss: true,
+  }),
 } as const
 
 /** Objects that players gather during events. The server places them. */

@@ -12,7 +12,7 @@ const { style_fashion_cloth: CLOTH } = CommonStaticType
 const MAX_OUTFIT_STARS = 5
 const MAX_STARS = 10
 
-/** What an outfit or a card of the atlas looks like, costs and gives. */
+/** An outfit or a card of the atlas: what it looks like, costs and gives. */
 export interface Look {
   name: string
   icon: number | string
@@ -28,8 +28,10 @@ export interface Look {
   whereToGet?: TriggerInfo
 }
 
-/** The first star activates the outfit. */
-function makeStars(item: number, pieces: number, worth: number, maxStar: number) {
+type StarOptions = Required<Pick<Look, 'item' | 'pieces' | 'worth' | 'maxStar'>>
+
+/** Makes the stars with which an outfit is activated and upgraded: their price and what they give. */
+function makeStars({ item, pieces, worth, maxStar }: StarOptions) {
   return new Map(
     Array.from({ length: maxStar }, (_, i) => {
       const level = i + 1
@@ -59,6 +61,6 @@ export function fashion(templateId: number, type: number, look: Look) {
     figureId: figure,
     carrer: career,
     deploy: [look.whereToGet ?? openPanel('popupShopPanel', { caption: '前往商城' })],
-    stars: makeStars(item, pieces, worth, maxStar),
+    stars: makeStars({ item, pieces, worth, maxStar }),
   })
 }

@@ -321,7 +321,7 @@ export const items = {
   devilSoul: 130118,
   monkeySoul: 130119,
 
-  // Crops of the garden, one for each kind of alchemy
+  // Crops of the garden, from which alchemy makes pills, stones and gems
   gemShards: 140101,
   stoneShards: 140104,
   pillEssence: 140107,
@@ -433,7 +433,7 @@ export const effectSheets = {
   halo: { picture: 26, frames: 10, width: 240, height: 130 },
   /** The arc that a blade leaves in front of a figure that faces down right. */
   bladeArc: { picture: 27, frames: 14, width: 240, height: 200 },
-  /** The same for a figure that faces up right. */
+  /** The arc of a blade for a figure that faces up right. */
   bladeArcBack: { picture: 28, frames: 14, width: 240, height: 200 },
   /** A burst of eight rays, for the upgrade of a soul. */
   soulBurst: { picture: 38, frames: 10, width: 300, height: 300 },
@@ -570,7 +570,7 @@ export const music = { login: 1001, city: 1002, valley: 1003, cave: 1004 } as co
 export const sounds = {
   swordSwing: 3001,
   fanSwing: 3002,
-  /** A ringing sweep of many blades, and a rustling one of petals. */
+  // For skills: a ringing sweep of many blades, and a rustling one of petals
   swordSkill: 3003,
   petalSkill: 3004,
   elderVoice: 3011,

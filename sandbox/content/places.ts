@@ -1,8 +1,4 @@
-/**
- * Positions on the maps, in map pixels from the upper left corner. The maps are painted with open ground around each of
- * these points, and with paths between them.
- */
-
+/** In pixels. */
 export const mapSizes = {
   city: { width: 3072, height: 2048 },
   valley: { width: 4096, height: 2560 },
@@ -10,6 +6,9 @@ export const mapSizes = {
   arena: { width: 2048, height: 1536 },
   road: { width: 2048, height: 3584 },
 } as const
+
+// All positions are in pixels from the upper left corner of the map. `maps/plans.ts` puts open ground around these places, and
+// paths between them.
 
 export const cityPlaces = {
   /** The paved square, where players arrive. Fighting is forbidden within 500 pixels of it. */
@@ -80,7 +79,7 @@ export const roadPlaces = {
 } as const
 
 /** NPCs, monsters, plants and bots keep this distance from the places where players arrive and revive. */
-export const ARRIVAL_ROOM = 250
+export const ARRIVAL_CLEARANCE = 250
 
 type Place = Readonly<{ x: number; y: number }>
 

@@ -3,9 +3,11 @@ import { filled } from '../../src/net/wire'
 import { items, titleId, titlePictures } from './ids'
 import { fightOf, properties } from './properties'
 
+/** In seconds. */
 export const WEEK = 7 * 86400
+/** The `resouceType` of titles that are pictures, not texts. */
 const SHOWN_AS_PICTURE = 1
-/** The tabs of the title panel. */
+/** The tabs of the title panel, as the client numbers them. */
 export const TitleTab = { personal: 7, event: 4, rank: 8, discovery: 9 }
 
 interface Title {
@@ -17,13 +19,13 @@ interface Title {
   time?: number
 }
 
-export function titleRow(name: keyof typeof titlePictures, kind: number, { text, worth, time = 0 }: Title) {
+export function titleRow(name: keyof typeof titlePictures, tab: number, { text, worth, time = 0 }: Title) {
   const { picture, name: shown } = titlePictures[name]
   const propertys = properties({ attack: 50 * worth, defence: 40 * worth, life: 500 * worth })
   return filled(TitleTemplateInfo, {
     id: titleId(name),
     name: shown,
-    type: kind,
+    type: tab,
     time,
     fight: fightOf(propertys),
     propertys,

@@ -4,26 +4,37 @@ import { styles } from './kit/styles'
 
 const [WIDTH, HEIGHT] = [904, 616]
 const PAGE = { width: 420, height: 520 }
-const CELL = { pitch: 94, size: 82, top: 300 }
+/** The middle of the first cell, from the lower left corner of its page, and the distances to the next ones. */
+const CELLS = { x: 69, y: 365, columnWidth: 94, rowHeight: 88 }
 
-/** One of the two kinds of hunts, with the twelve items that the pet may find. */
-function hunt(number: 1 | 2, x: number, caption: string, kind: 'main' | 'danger'): Items {
+interface Hunt {
+  number: 1 | 2
+  /** The left edge of the page. */
+  x: number
+  caption: string
+  kind: 'main' | 'danger'
+}
+
+/** The page of one of the two kinds of hunts, with the twelve items that the pet may find. */
+function huntPage({ number, x, caption, kind }: Hunt): Items {
   const middle = x + PAGE.width / 2
+  const right = x + PAGE.width - 20
   return [
     innerBoard(x, MARGIN, PAGE.width, PAGE.height),
     imageSlot(`titleImg${number}`, middle, 494),
     label(`awardTitile${number}_1`, x + 20, 426, styles.note, 'left', { text: '可能带回：' }),
-    label(`awardTitile${number}_2`, x + PAGE.width - 20, 426, styles.note, 'right', { text: '随机一种' }),
+    label(`awardTitile${number}_2`, right, 426, styles.note, 'right', { text: '随机一种' }),
     Array.from({ length: 12 }, (_, i) => {
-      const [cellX, cellY] = [x + 28 + (i % 4) * CELL.pitch, CELL.top + 24 - Math.floor(i / 4) * 88]
-      return image(`cell${number}_${i + 1}`, 'cell/ui_cell1', cellX + CELL.size / 2, cellY + CELL.size / 2)
+      const cellX = x + CELLS.x + (i % 4) * CELLS.columnWidth
+      const cellY = CELLS.y - Math.floor(i / 4) * CELLS.rowHeight
+      return image(`cell${number}_${i + 1}`, 'cell/ui_cell1', cellX, cellY)
     }),
     label(`huntTime${number}`, x + 20, 102, styles.text),
-    textButton(`huntBtn${number}`, x + PAGE.width - 100, 66, {
+    textButton(`huntBtn${number}`, right - 80, 66, {
       caption,
+      captionName: `btnTitle${number}`,
       width: 168,
       kind,
-      captionName: `btnTitle${number}`,
     }),
   ]
 }
@@ -34,8 +45,8 @@ export default panel(
   WIDTH,
   HEIGHT,
   windowFrame(WIDTH, HEIGHT, '灵宠狩猎'),
-  hunt(1, MARGIN, '免费狩猎', 'main'),
-  hunt(2, RIGHT, '钻石狩猎', 'danger'),
+  huntPage({ number: 1, x: MARGIN, caption: '免费狩猎', kind: 'main' }),
+  huntPage({ number: 2, x: RIGHT, caption: '钻石狩猎', kind: 'danger' }),
   image('moneyIcon', 'icon/ui_moneyIcon1', RIGHT + 36, 62),
   label('priceLabel', RIGHT + 60, 62, styles.heading),
 )

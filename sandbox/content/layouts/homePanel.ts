@@ -102,7 +102,7 @@ const pet: Items = [
   paragraph('petChatLabel', 24, 442, 252, 60, styles.small),
 ]
 
-const DRAWER = { x: 258, top: 45, width: 692, height: 240, handle: 45 }
+const DRAWER = { x: 258, top: 45, width: 692, height: 240 }
 /** The friends. The client slides the drawer up and down, and places it by its upper edge. */
 const drawer = within(
   box('friendBtn', 'board/ui_panelBoard', DRAWER.x, DRAWER.top - DRAWER.height, DRAWER.width, DRAWER.height, {

@@ -35,7 +35,7 @@ export function distanceFromPaths(plan: MapPlan, place: Point) {
   return distance
 }
 
-/** Whether a point lies inside a polygon. */
+/** Whether a point lies inside a polygon: a ray from it to the right crosses the outline an odd number of times. */
 export function isInside(outline: readonly Point[], { x, y }: Point) {
   let inside = false
   outline.forEach((a, index) => {

@@ -15,7 +15,7 @@ import {
 } from '../../../src/scene/messages/sceneRecords'
 import { NOON } from '../../../tests/support/noon'
 import { buffStates, collects, items, maps, monsters } from '../../content/ids'
-import { ARRIVAL_ROOM, cityPlaces, valleyPlaces } from '../../content/places'
+import { ARRIVAL_CLEARANCE, cityPlaces, valleyPlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import type { ActivePlayer } from '../Player'
 import type { Role } from '../Role'
@@ -212,7 +212,7 @@ test.each(['city', 'valley'] as const)(
     ]
     expect(inhabitants.length).toBeGreaterThan(20)
     expect(Math.min(...inhabitants.map(place => distance(place, arrival)))).toBeGreaterThanOrEqual(
-      ARRIVAL_ROOM,
+      ARRIVAL_CLEARANCE,
     )
   },
 )

@@ -4,7 +4,7 @@ import { CommonStaticType } from '../../../src/data/CommonStaticType'
 import { NOON } from '../../../tests/support/noon'
 import { copies } from '../../content/copies'
 import { maps, monsters } from '../../content/ids'
-import { ARRIVAL_ROOM, cavePlaces, cityPlaces } from '../../content/places'
+import { ARRIVAL_CLEARANCE, cavePlaces, cityPlaces } from '../../content/places'
 import { Clock } from '../Clock'
 import { Guest } from '../Guest'
 import { findItemRow, findMonsterRow } from '../rows'
@@ -29,7 +29,7 @@ test('bots in town never rest in front of an NPC with tasks, at the arrival poin
     clock.advanceTo(clock.time + 10_000)
     for (const hero of townsfolk.filter(({ isWalking }) => !isWalking)) {
       const isNear = givers.some(giver => distance(giver, hero.pos) < 200)
-      if (isNear || distance(square, hero.pos) < ARRIVAL_ROOM || hero.isRiding)
+      if (isNear || distance(square, hero.pos) < ARRIVAL_CLEARANCE || hero.isRiding)
         inTheWay.push(hero.role.self.nick)
     }
   }

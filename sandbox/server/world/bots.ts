@@ -5,7 +5,7 @@ import type { Point } from '../../../src/engine/geometry'
 import { filled } from '../../../src/net/wire'
 import { CityKingRecord } from '../../../src/scene/messages/sceneRecords'
 import { equipId, fashions, items, maps, titleId } from '../../content/ids'
-import { ARRIVAL_ROOM, around, cityPlaces, valleyPlaces } from '../../content/places'
+import { ARRIVAL_CLEARANCE, around, cityPlaces, valleyPlaces } from '../../content/places'
 import { atlasCards } from '../../content/templates/growth/fashions'
 import { ARMOUR_CATEGORIES, equipmentTierAt, replaceEquipment } from '../equipment'
 import { HOME_SERVER } from '../gameServers'
@@ -93,9 +93,9 @@ const titleByNick: Readonly<Record<string, number>> = {
 /** Resting places in town, away from the arrival point and the NPCs. */
 const townRestingPlaces = [
   ...questGivers.flatMap(giver => around(giver, 8, NPC_DISTANCE + 60)),
-  ...around(square, 12, ARRIVAL_ROOM + 90),
+  ...around(square, 12, ARRIVAL_CLEARANCE + 90),
 ]
-  .filter(place => distance(place, square) >= ARRIVAL_ROOM)
+  .filter(place => distance(place, square) >= ARRIVAL_CLEARANCE)
   .filter(place => [...questGivers, statue].every(npc => distance(place, npc) >= NPC_DISTANCE))
 
 /** Creates the bots. Their roles are stored among those of the players, and they are always online. */

@@ -1,6 +1,6 @@
 import { expect, vi } from 'vitest'
 import { equipId, items, monsters, npcs } from '../../../sandbox/content/ids'
-import { FIRST_FAVOUR, guides } from '../../../sandbox/content/templates/tasks/guide'
+import { FIRST_SIDE_TASK, guides } from '../../../sandbox/content/templates/tasks/guide'
 import { storyRows } from '../../../sandbox/content/templates/tasks/story'
 import { enrol, expel, foundClub } from '../../../sandbox/server/features/clubs/membership'
 import { HOME_SERVER } from '../../../sandbox/server/gameServers'
@@ -21,7 +21,7 @@ import { TaskTemplateInfo } from '../../data/templates/TaskTemplateList'
 const [FIRST, HUNT] = storyRows.map(({ id }) => id) as [number, number]
 const RING = { first: 3001, count: 10, level: 20 }
 const FIRST_FOR_CLUB = 4001
-const [CLUB_TASK, ART_TASK] = [FIRST_FAVOUR + 2, FIRST_FAVOUR + 3]
+const [CLUB_TASK, ART_TASK] = [FIRST_SIDE_TASK + 2, FIRST_SIDE_TASK + 3]
 const CLUB_LEVEL = 45
 /** The first story dialog, which is followed by a tutorial. */
 const TALK = 50100
@@ -164,7 +164,7 @@ play('a player who was expelled from his club and returns goes on with its tasks
 /** Enters as a player who has already done the first side tasks. */
 function enterAt(game: Game, level: number) {
   const role = game.world.addRole('青云', HOME_SERVER, '莫问归', 1, level)
-  const done = rowsOf(TaskTemplateInfo).filter(({ id }) => id >= FIRST_FAVOUR && id < CLUB_TASK)
+  const done = rowsOf(TaskTemplateInfo).filter(({ id }) => id >= FIRST_SIDE_TASK && id < CLUB_TASK)
   tasksOf(role).markFinished(done, game.clock.seconds)
   return game.enter()
 }

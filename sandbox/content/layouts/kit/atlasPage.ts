@@ -48,7 +48,7 @@ export function atlasPage({ count, top }: Bonuses, ...details: Items) {
   )
 }
 
-/** A card of the atlas, in front of a landscape. */
+/** A card of the atlas: its name and `items` in front of a landscape. */
 export function atlasCard(...items: Items) {
   const { width, height, middle } = ATLAS_CARD
   return panel(
@@ -60,4 +60,5 @@ export function atlasCard(...items: Items) {
     label('nameLabel', middle, height - 16, styles.text, 'centre', { room: width - 10, zorder: 11 }),
   )
 }
+/** `middle` is the x of its middle. */
 export const ATLAS_CARD = { width: 154, height: 204, middle: 77 }

@@ -24,13 +24,13 @@ export const purchasesLeft: Items = [
 export const BOSS_CARD = { width: 284, height: 480, middle: 142 }
 
 /** A card with the boss and his name in front of a background. `items` are the texts and buttons below him. */
-export function bossCard(ground: string, ...items: Items) {
+export function bossCard(backgroundName: string, ...items: Items) {
   const { width, height, middle } = BOSS_CARD
   return panel(
     width,
     height,
     innerBoard(0, 0, width, height),
-    imageSlot(ground, middle, 352, { scale: 0.3 }),
+    imageSlot(backgroundName, middle, 352, { scale: 0.3 }),
     group('characterLayer', middle, 330, 0, 0),
     label('nameLabel', middle, height - 26, styles.heading, 'centre', { room: 190 }),
     ...items,

@@ -54,16 +54,17 @@ const winnerView = (place: number, x: number, y: number): Items => [
   ),
 ]
 
+/** `x` is the middle of a column, `room` the width of its texts. */
 type Columns = readonly (readonly [name: string, x: number, room: number, caption: string])[]
 
-const common: Columns = [
+const commonColumns: Columns = [
   ['name_label', 150, 150, '名字'],
   ['personNum_label', 276, 90, '仙位'],
   ['fight_label', 392, 110, '战力'],
   ['totale_score_label', 520, 100, '积分'],
 ]
 export const columns = {
-  common,
+  common: commonColumns,
   kings: [
     ['name_label', 138, 140, '名字'],
     ['personNum_label', 248, 70, '仙位'],
@@ -95,9 +96,12 @@ export function eventRow(shown: Columns) {
 interface EventPage {
   /** The captions of the columns. */
   captions: Items
+  /** The name of the label that is shown while the ranking is empty. */
   emptyName: string
   winner?: (place: number, x: number, y: number) => Items
+  /** The buttons for the rewards. */
   boxes: Items
+  /** The player's own values, and the button that leads to the event. */
   foot: Items
 }
 

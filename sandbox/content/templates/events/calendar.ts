@@ -290,7 +290,7 @@ const dailyActivityGains = (worth: number) =>
   })
 
 /** An active day earns enough points for three of the first levels. Each of the last levels takes two days. */
-const lilianRows = rows(
+const activityLevelRows = rows(
   LilianTemplateInfo,
   [60, 120, 180, 240, 300].map((maxLevel, i) => ({
     maxLevel,
@@ -302,5 +302,5 @@ const lilianRows = rows(
 export default {
   dailyActivityTemplateList: dailyActivityRows,
   timingActivityTemplateList: timingActivityRows,
-  lilianTemplateList: lilianRows,
+  lilianTemplateList: activityLevelRows,
 } satisfies Tables

@@ -8,7 +8,7 @@ const souls = (ofDemons: number, ofDevils: number) => [
   [items.devilSoul, ofDevils],
 ]
 
-const lieMoRows = rows(LieMoTemplateInfo, [
+const exchangeRows = rows(LieMoTemplateInfo, [
   { id: 1, materialList: souls(10, 5), productList: [[items.soulPill, 1]] },
   { id: 2, materialList: souls(30, 15), productList: [[items.godIron, 5]] },
   { id: 3, materialList: souls(50, 25), productList: [[items.goldenBox, 1]] },
@@ -17,4 +17,4 @@ const lieMoRows = rows(LieMoTemplateInfo, [
   { id: 6, materialList: souls(15, 20), productList: [[items.washStone, 5]] },
 ])
 
-export default { lieMoTemplateList: lieMoRows } satisfies Tables
+export default { lieMoTemplateList: exchangeRows } satisfies Tables

@@ -73,7 +73,7 @@ const warGodRows = rows(
 )
 
 /** The guardians who hold the places of the duel ranking (斗神坛) until players take them. */
-const douShenRows = rows(DouShenTemplateInfo, [
+const guardianRows = rows(DouShenTemplateInfo, [
   { min: 1, max: 3, fight: 250000, hp: 500000, level: 80 },
   { min: 4, max: 10, fight: 160000, hp: 300000, level: 70 },
   { min: 11, max: 50, fight: 100000, hp: 200000, level: 65 },
@@ -83,5 +83,5 @@ const douShenRows = rows(DouShenTemplateInfo, [
 
 export default {
   rankAwardTemplateList: [...rankAwards(rankings), ...warGodRows],
-  douShenTemplateList: douShenRows,
+  douShenTemplateList: guardianRows,
 } satisfies Tables

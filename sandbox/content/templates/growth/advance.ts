@@ -21,7 +21,7 @@ const toProperties = (...pairs: (readonly [id: number, value: number])[]) =>
 
 const STARS_PER_STAGE = 5
 
-interface Progress {
+interface CompanionStages {
   kind: CompanionKind
   /** One for each stage. */
   names: readonly string[]
@@ -33,7 +33,7 @@ interface Progress {
 
 const { whiteDeer, cloudTiger, craneWings, flameWings, ...figures } = figurePictures
 
-const progresses: readonly Progress[] = [
+const companionStages: readonly CompanionStages[] = [
   {
     kind: 'mount',
     names: [
@@ -85,9 +85,10 @@ const progresses: readonly Progress[] = [
 const BONUS_PER_STAR = 50
 
 /** A star with its properties and the price of the next star. The first star of a new stage also costs ascension pills. */
-function starRow(star: number, { kind, bonus }: Progress) {
+function starRow(star: number, { kind, bonus }: CompanionStages) {
   const advance = [pills.advance[kind], star]
   const ascension = [pills.ascension[kind], Math.ceil(star / STARS_PER_STAGE)]
+  const isLastOfStage = star % STARS_PER_STAGE === 0
   return filled(AdvanceStarInfo, {
     starIndex: star,
     baseAttrs: toProperties(
@@ -97,11 +98,11 @@ function starRow(star: number, { kind, bonus }: Progress) {
       [MING_ZHONG, 3 * star],
       [bonus, BONUS_PER_STAR * Math.max(0, star - STARS_PER_STAGE)],
     ),
-    needItems: star % STARS_PER_STAGE === 0 ? [advance, ascension] : [advance],
+    needItems: isLastOfStage ? [advance, ascension] : [advance],
   })
 }
 
-const advanceRows = progresses.map(progress => {
+const advanceRows = companionStages.map(progress => {
   const { kind, names, looks } = progress
   const stages = names.map((name, i) =>
     filled(AdvanceStageInfo, {
@@ -129,7 +130,7 @@ const FIGHT_PER_SOUL_LEVEL = 100
 const SOUL_SHARES = toProperties([PU_GONG, 40], [PU_FANG, 30], [SHENG_MING, 30])
 
 /** Each round starts with the combat power of the last one and adds more per level. */
-const soulRows = progresses.flatMap(({ kind }) =>
+const soulRows = companionStages.flatMap(({ kind }) =>
   rows(
     HunPoTemplateInfo,
     SOUL_ROUNDS.map(round => ({

@@ -13,7 +13,7 @@ const upTo = (count: number) => Array.from({ length: count }, (_, i) => i + 1)
 const MAX_PLOTS = 20
 
 /** Each level adds two plots until the garden is full. */
-const homeRows = rows(
+const gardenLevelRows = rows(
   HomeTemplateInfo,
   upTo(15).map(level => ({
     level,
@@ -82,7 +82,10 @@ const [, cub, grown, nineTails] = effects.homePets
 const NEST = { x: 100, y: 52 }
 /** The height of the middle of a pet above its feet. */
 const PET_CENTRE_HEIGHT = 60
-const HUNT_SECONDS = 120
+/** The hunts: an id, the duration in seconds, and a price in diamonds. */
+const HUNTS = { free: [1, 120], paid: [2, 120, 20] }
+/** Ending a hunt early costs a diamond for this many seconds. */
+const SECONDS_PER_DIAMOND = 30
 
 function effectAt(level: number) {
   if (level < 4) return cub
@@ -117,15 +120,15 @@ const homePetRows = rows(
         [gemId(GemKind.attack, 2), 1],
         [gemId(GemKind.defence, 2), 1],
       ],
-      freeHuntInfo: [1, HUNT_SECONDS],
-      ybHuntInfo: [2, HUNT_SECONDS, 20],
-      timePrice: [30, 1],
+      freeHuntInfo: HUNTS.free,
+      ybHuntInfo: HUNTS.paid,
+      timePrice: [SECONDS_PER_DIAMOND, 1],
     }
   }),
 )
 
 export default {
-  homeTemplateList: homeRows,
+  homeTemplateList: gardenLevelRows,
   homeJinjieTemplateList: soilRows,
   homePetTemplateList: homePetRows,
   seedTemplateList: seedRows,

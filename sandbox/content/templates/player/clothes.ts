@@ -44,7 +44,7 @@ const clothes = [
 
 const { whiteDeer, cloudTiger, flameTiger, goldenDeer } = figurePictures
 
-/** Together with the two mounts in `growth` they fill more than one page of the window. */
+/** With these and the two in `growth/fashions.ts` there are enough mounts for the outfit window to scroll. */
 const mounts = (
   [
     ['逐月灵鹿', whiteDeer],

@@ -2,25 +2,33 @@ import { CategoryType } from '../../../../src/data/CategoryType'
 import { PropertyType } from '../../../../src/data/PropertyType'
 import { PropertyValue } from '../../../../src/data/PropertyValue'
 import { EquipTemplateInfo } from '../../../../src/data/templates/EquipTemplateInfo'
-import { equipId, figurePictures, icons, items } from '../../ids'
+import { Career, Currency, equipId, figurePictures, icons, items } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
 const { PU_GONG, PU_FANG, SHENG_MING, BAO_JI, JIAN_REN, MING_ZHONG, SHAN_BI } = PropertyType
 
-const COPPER = 3
 /** The number of player levels from one tier of equipment to the next. */
 const TIER_LEVELS = 20
 
 const TIERS = ['青竹', '玄玉', '赤焰'] as const
 
+/** The weapons of each career, one for each tier. */
 const WEAPONS = [
-  [items.ironSword, 1, 1, '青竹剑', icons.sword, figurePictures.ironSword],
-  [items.jadeSword, 1, 2, '玄玉剑', icons.sword, figurePictures.jadeSword],
-  [items.flameSword, 1, 3, '赤焰剑', icons.sword, figurePictures.flameSword],
-  [items.silkFan, 2, 1, '青竹扇', icons.fan, figurePictures.silkFan],
-  [items.jadeFan, 2, 2, '玄玉扇', icons.fan, figurePictures.jadeFan],
-  [items.phoenixFan, 2, 3, '赤焰扇', icons.fan, figurePictures.phoenixFan],
-] as const
+  {
+    career: Career.swordsman,
+    name: '剑',
+    icon: icons.sword,
+    ids: [items.ironSword, items.jadeSword, items.flameSword],
+    figures: [figurePictures.ironSword, figurePictures.jadeSword, figurePictures.flameSword],
+  },
+  {
+    career: Career.maiden,
+    name: '扇',
+    icon: icons.fan,
+    ids: [items.silkFan, items.jadeFan, items.phoenixFan],
+    figures: [figurePictures.silkFan, figurePictures.jadeFan, figurePictures.phoenixFan],
+  },
+]
 
 /** All slots except the weapon, with the properties that their pieces give. */
 const OTHER_EQUIPMENT = [
@@ -50,22 +58,24 @@ function fieldsOfTier(tier: number, gives: readonly number[]) {
     quality: tier + 1,
     needLevel: Math.max(1, (tier - 1) * TIER_LEVELS),
     sellPrice: 100 * tier,
-    sellType: COPPER,
+    sellType: Currency.copper,
     basePropertyList: gives.map(property => new PropertyValue(property, amountOf(property, tier))),
   }
 }
 
-const weaponRows = rows(
-  EquipTemplateInfo,
-  WEAPONS.map(([templateId, needCareer, tier, name, iconPath, _picPath]) => ({
-    templateId,
-    categoryId: CategoryType.WEAPON,
-    needCareer,
-    name,
-    iconPath,
-    _picPath,
-    ...fieldsOfTier(tier, [PU_GONG, BAO_JI]),
-  })),
+const weaponRows = WEAPONS.flatMap(({ career, name, icon, ids, figures }) =>
+  rows(
+    EquipTemplateInfo,
+    TIERS.map((tierName, i) => ({
+      templateId: ids[i],
+      categoryId: CategoryType.WEAPON,
+      needCareer: career,
+      name: tierName + name,
+      iconPath: icon,
+      _picPath: figures[i],
+      ...fieldsOfTier(i + 1, [PU_GONG, BAO_JI]),
+    })),
+  ),
 )
 
 const equipRows = OTHER_EQUIPMENT.flatMap(({ place, name, icon, gives }) =>

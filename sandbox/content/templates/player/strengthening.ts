@@ -48,7 +48,7 @@ const strengthPropertyRows = rows(
 )
 
 /** The weapon soul. Seven levels are a round, ten rounds are a band with the same growth. */
-const wuhunRows = rows(
+const weaponSoulRows = rows(
   WuhunTemplateInfo,
   upTo(6).map(band => ({
     level: 70 * band,
@@ -66,7 +66,7 @@ const wuhunRows = rows(
 )
 
 /** The furnace. Melting an old piece of good quality gives 25 points, so the first levels come quickly. */
-const rongluRows = rows(
+const furnaceRows = rows(
   RongluTemplateInfo,
   upTo(50).map(level => ({
     level,
@@ -78,6 +78,6 @@ const rongluRows = rows(
 export default {
   strengthCostTemplateList: strengthCostRows,
   strengthPropertyTemplateList: strengthPropertyRows,
-  wuhunTemplateList: wuhunRows,
-  rongluTemplateList: rongluRows,
+  wuhunTemplateList: weaponSoulRows,
+  rongluTemplateList: furnaceRows,
 } satisfies Tables

@@ -36,7 +36,7 @@ const titleRows = [
   titleRow('explorer', TitleTab.discovery, { text: '45级起，完成一天的环任务时获得。', worth: 2 }),
 ]
 
-const xianWeiRows = rows(
+const immortalRankRows = rows(
   XianWeiTemplateInfo,
   ranks.map(([name, level, fightValue, picture], i) => ({
     id: i + 1,
@@ -49,5 +49,5 @@ const xianWeiRows = rows(
 
 export default {
   titleTemplateList: titleRows,
-  xianWeiTemplateList: xianWeiRows,
+  xianWeiTemplateList: immortalRankRows,
 } satisfies Tables

@@ -130,7 +130,7 @@ const honourGoods = [
   }),
 ]
 
-/** Two of these are offered on each weekday: every one of them again after three days. */
+/** Each of these is offered on two weekdays, three days apart. So there are two on every day. */
 const discounts = [
   { templateId: items.strengthStone, price: 5, oldPrice: 10, limitBuyCount: 20 },
   { templateId: items.skinStone, price: 6, oldPrice: 12, limitBuyCount: 20 },
@@ -162,8 +162,8 @@ const LUCKY_BAGS = [
 ]
 
 /**
- * One of these is offered beside the lucky bags of each weekday. The old price is that of the shop. God iron costs as much as
- * among the discounts of the same day.
+ * One of these is offered beside the lucky bags of each weekday. The old price is that of the shop. God iron has the same price
+ * as among the discounts.
  */
 const STONE_BAGS = [
   { templateId: items.strengthStone, price: 8, oldPrice: 10 },

@@ -3,43 +3,44 @@ import { firstIds, npcs } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
 /**
- * The steps of tutorials: the type of the step, and the button that the player has to press, as x, y, width and height in a
- * window of 960 by 640 points, from its upper left corner.
+ * The steps of tutorials. The type is the client's number for the button that the player has to press. The rest is its place in a
+ * window of 960 by 640 points, from the upper left corner.
  */
 const guideSteps = {
-  leave: [3, 847, 11, 58, 58],
-  takeTask: [4, 847, 11, 58, 58],
-  ownHead: [101, 5, 5, 100, 100],
-  weaponIcon: [203, 620, 547, 66, 66],
-  looksIcon: [204, 710, 547, 66, 66],
-  copyIcon: [205, 882, 367, 66, 66],
-  page: [401, 31, 260, 186, 60],
-  ownBosses: [402, 914, 196, 46, 96],
-  strengthTab: [403, 914, 196, 46, 96],
-  soulTab: [404, 914, 400, 46, 96],
-  advance: [501, 755, 563, 120, 50],
-  strengthen: [503, 676, 530, 180, 55],
-  enterRoad: [505, 749, 531, 130, 55],
-  enterMaterials: [602, 719, 489, 170, 55],
-  unfoldMenu: [604, 882, 547, 66, 66],
-  bossIcon: [607, 882, 187, 66, 66],
-  challengeBoss: [608, 96, 492, 150, 55],
-  raiseSoul: [705, 629, 540, 190, 55],
-  saddle: [706, 210, 240, 78, 78],
-  wearSaddle: [707, 332, 450, 130, 50],
-  equipmentPage: [801, 752, 86, 136, 55],
-  firstPiece: [802, 482, 163, 82, 82],
-  wash: [803, 512, 450, 130, 50],
-  confirm: [804, 515, 506, 190, 55],
-  closeWashing: [805, 841, 31, 58, 58],
-  roleIcon: [806, 800, 547, 66, 66],
-  confirmAgain: [807, 515, 506, 190, 55],
-  track: [997, 4, 173, 244, 40],
-  fight: [998, 602, 545, 66, 66],
-  wait: [999, 0, 0, 0, 0],
+  leave: { type: 3, x: 847, y: 11, w: 58, h: 58 },
+  takeTask: { type: 4, x: 847, y: 11, w: 58, h: 58 },
+  ownHead: { type: 101, x: 5, y: 5, w: 100, h: 100 },
+  weaponIcon: { type: 203, x: 620, y: 547, w: 66, h: 66 },
+  looksIcon: { type: 204, x: 710, y: 547, w: 66, h: 66 },
+  copyIcon: { type: 205, x: 882, y: 367, w: 66, h: 66 },
+  page: { type: 401, x: 31, y: 260, w: 186, h: 60 },
+  ownBosses: { type: 402, x: 914, y: 196, w: 46, h: 96 },
+  strengthTab: { type: 403, x: 914, y: 196, w: 46, h: 96 },
+  soulTab: { type: 404, x: 914, y: 400, w: 46, h: 96 },
+  advance: { type: 501, x: 755, y: 563, w: 120, h: 50 },
+  strengthen: { type: 503, x: 676, y: 530, w: 180, h: 55 },
+  enterRoad: { type: 505, x: 749, y: 531, w: 130, h: 55 },
+  enterMaterials: { type: 602, x: 719, y: 489, w: 170, h: 55 },
+  unfoldMenu: { type: 604, x: 882, y: 547, w: 66, h: 66 },
+  bossIcon: { type: 607, x: 882, y: 187, w: 66, h: 66 },
+  challengeBoss: { type: 608, x: 96, y: 492, w: 150, h: 55 },
+  raiseSoul: { type: 705, x: 629, y: 540, w: 190, h: 55 },
+  saddle: { type: 706, x: 210, y: 240, w: 78, h: 78 },
+  wearSaddle: { type: 707, x: 332, y: 450, w: 130, h: 50 },
+  equipmentPage: { type: 801, x: 752, y: 86, w: 136, h: 55 },
+  firstPiece: { type: 802, x: 482, y: 163, w: 82, h: 82 },
+  wash: { type: 803, x: 512, y: 450, w: 130, h: 50 },
+  confirm: { type: 804, x: 515, y: 506, w: 190, h: 55 },
+  closeWashing: { type: 805, x: 841, y: 31, w: 58, h: 58 },
+  roleIcon: { type: 806, x: 800, y: 547, w: 66, h: 66 },
+  confirmAgain: { type: 807, x: 515, y: 506, w: 190, h: 55 },
+  track: { type: 997, x: 4, y: 173, w: 244, h: 40 },
+  fight: { type: 998, x: 602, y: 545, w: 66, h: 66 },
+  wait: { type: 999, x: 0, y: 0, w: 0, h: 0 },
 } as const
 
 type StepName = keyof typeof guideSteps
+/** Some steps need a number, such as the NPC to whom the player is led afterwards. */
 type Step = StepName | readonly [name: StepName, param: number]
 
 /** The first step of each tutorial. The client starts 53 after the first dialog and 54 after the welcome gift. */
@@ -58,7 +59,7 @@ export const guides = {
 }
 
 /** The first side task, which the smith gives. An NPC offers main tasks first, because their ids are lower. */
-export const FIRST_FAVOUR = firstIds.tasks + 1
+export const FIRST_SIDE_TASK = firstIds.tasks + 1
 /** The time in which the panel shows the result of a re-roll. */
 const REROLL_ANIMATION_MS = 3000
 
@@ -83,7 +84,7 @@ const chains: Readonly<Record<keyof typeof guides, readonly Step[]>> = {
     ['leave', npcs.hunter.id],
   ],
   saddle: ['unfoldMenu', 'looksIcon', 'saddle', 'wearSaddle', ['leave', npcs.beastMaster.id]],
-  strengthening: ['ownHead', 'weaponIcon', 'strengthTab', 'strengthen', ['takeTask', FIRST_FAVOUR]],
+  strengthening: ['ownHead', 'weaponIcon', 'strengthTab', 'strengthen', ['takeTask', FIRST_SIDE_TASK]],
   road: ['unfoldMenu', 'copyIcon', 'enterRoad'],
   materials: ['unfoldMenu', 'copyIcon', ['page', 3], 'enterMaterials'],
   weaponSoul: ['ownHead', 'weaponIcon', 'soulTab', 'raiseSoul'],
@@ -91,20 +92,13 @@ const chains: Readonly<Record<keyof typeof guides, readonly Step[]>> = {
 }
 
 function makeGuide(name: keyof typeof guides) {
-  const first = guides[name]
-  return chains[name].map((step, i, steps) => {
+  const firstId = guides[name]
+  const steps = chains[name]
+  return steps.map((step, i) => {
     const [stepName, ...param] = typeof step === 'string' ? [step] : step
-    const [callbackType, x, y, w, h] = guideSteps[stepName]
-    return {
-      id: first + i,
-      x,
-      y,
-      w,
-      h,
-      callbackType,
-      param,
-      nextId: i + 1 < steps.length ? first + i + 1 : 0,
-    }
+    const { type, ...place } = guideSteps[stepName]
+    const isLast = i === steps.length - 1
+    return { id: firstId + i, callbackType: type, param, ...place, nextId: isLast ? 0 : firstId + i + 1 }
   })
 }
 

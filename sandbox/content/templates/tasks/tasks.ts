@@ -16,10 +16,13 @@ import {
 } from '../../tasks'
 import { describe } from '../../texts/describe'
 import { openPanel, pages, showGuide, walkToNpc, walkToPoint } from '../../triggers'
-import { FIRST_FAVOUR, guides } from './guide'
+import { FIRST_SIDE_TASK, guides } from './guide'
 
 /** The titles end with these short numbers, because the task tracker shows the progress after them. */
 const ORDINALS = '一二三四五六七八九十'
+
+/** The share of a whole level that each of these tasks gives. */
+const EXPERIENCE_SHARE = 0.2
 
 interface Chain {
   type: number
@@ -43,7 +46,7 @@ function chain({ type, firstId, title, level, objectives }: Chain) {
       minLv: level,
       preTaskIds: i > 0 ? [firstId + i - 1] : [],
       awardList: [
-        new TaskAwardInfo(items.experience, Math.round(levelExperience / 5)),
+        new TaskAwardInfo(items.experience, Math.round(levelExperience * EXPERIENCE_SHARE)),
         new TaskAwardInfo(money, 500 * (i + 1)),
       ],
     }),
@@ -88,7 +91,7 @@ const CLUB_GIFTS = [
 ] as const
 
 /** A side task that an NPC offers. */
-interface Favour {
+interface SideTask {
   title: string
   level: number
   /** The NPC who gives the task, and what he says. */
@@ -102,8 +105,11 @@ interface Favour {
 }
 
 /** Players get side tasks one after the other, because the task tracker has room for few. */
-const favourRow = ({ title, level, from, to = from, ask, thank, objective, gives }: Favour, i: number) => {
-  const id = FIRST_FAVOUR + i
+const sideTaskRow = (
+  { title, level, from, to = from, ask, thank, objective, gives }: SideTask,
+  i: number,
+) => {
+  const id = FIRST_SIDE_TASK + i
   return taskRow({
     id,
     objective,
@@ -120,7 +126,7 @@ const favourRow = ({ title, level, from, to = from, ask, thank, objective, gives
   })
 }
 
-const favours: readonly Favour[] = [
+const sideTasks: readonly SideTask[] = [
   {
     title: '炉中缺铁',
     level: 12,
@@ -190,7 +196,7 @@ const lessonRow = ({ id, title, level, objective }: Lesson) =>
 
 export default {
   taskTemplateList: [
-    ...favours.map(favourRow),
+    ...sideTasks.map(sideTaskRow),
     ...chain({
       type: TaskType.ring,
       firstId: 3001,

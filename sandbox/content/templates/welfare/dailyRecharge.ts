@@ -13,7 +13,10 @@ const ANNOUNCED_ITEMS = [
   [items.fairyCard, items.soulPill, pills.advance.universal],
 ]
 
-/** These take turns from day to day. The highest tier always has skin stones, which activate the white tiger beside it. */
+/**
+ * One of these is in the rewards of each day. In the highest tier it is always the skin stone, which activates the white tiger
+ * that the panel shows.
+ */
 const DAILY_STONES = [items.strengthStone, items.skinStone, items.godIron]
 
 /**

@@ -2,7 +2,10 @@ import { LuckyTreasureTemplateInfo } from '../../../../src/data/templates/LuckyT
 import { GemKind, gemId, items } from '../../ids'
 import { rows, type Tables } from '../../rows'
 
-/** On average a draw wins fewer diamonds than its token costs, even with bound diamonds and those in boxes. */
+/**
+ * On average a draw wins fewer diamonds than its token costs, also if bound diamonds and those in boxes count. Otherwise players
+ * could earn diamonds without end.
+ */
 const luckyTreasureRows = rows(
   LuckyTreasureTemplateInfo,
   [1, 2].map(round => ({

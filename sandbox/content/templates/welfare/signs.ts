@@ -40,7 +40,7 @@ const weekSignRows = rows(
 )
 
 /** The rewards of a missed day. For copper players recover half of them, for diamonds all. */
-const resRecoverRows = rows(
+const recoveryRows = rows(
   ResRecoverTemplateInfo,
   ranks.map(rank => ({
     id: rank,
@@ -91,7 +91,7 @@ const exchanges: [given: Award[], got: Award][] = [
   ],
 ]
 
-/** In the lists of exchanges the count is the third number. */
+/** In the lists of exchanges the count is the third number, and the second one is unused. */
 const withCountThird = (list: readonly Award[]) => list.map(([id, count]) => [id, 0, count])
 
 const exchangeRows = rows(ExchangeTemplateTypeInfo, [
@@ -111,6 +111,6 @@ const exchangeRows = rows(ExchangeTemplateTypeInfo, [
 
 export default {
   weekSignTemplateList: weekSignRows,
-  resRecoverTemplateList: resRecoverRows,
+  resRecoverTemplateList: recoveryRows,
   exchangeTemplateList: exchangeRows,
 } satisfies Tables

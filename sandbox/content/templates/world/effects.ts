@@ -29,11 +29,10 @@ function effect(id: number, sheet: keyof typeof effectSheets, play: Playback = {
   const { picture, frames, width, height } = effectSheets[sheet]
   const { time = ENDLESS, from = 0, scale = 1, stands } = play
   const { order = Array.from({ length: play.frames ?? frames }, (_, i) => from + i) } = play
-  const rise = { up: height / 2, sceneUp: -height / 2, none: 0 }[stands ?? 'none']
   return filled(EffectTemplateInfo, {
     id,
     frames: order.map(String),
-    yoffset: Math.round(rise * scale),
+    yoffset: Math.round(getRise(height, stands) * scale),
     pWidth: width,
     pHeight: height,
     picPath: picture,
@@ -41,6 +40,12 @@ function effect(id: number, sheet: keyof typeof effectSheets, play: Playback = {
     scale,
     hitPosY: -Math.round(height / 2),
   })
+}
+
+/** How far a picture of this height has to be moved so that it stands on its anchor. */
+function getRise(height: number, stands: Playback['stands']) {
+  if (!stands) return 0
+  return stands === 'up' ? height / 2 : -height / 2
 }
 
 /** Splits a sheet into several effects with the same number of frames. */
