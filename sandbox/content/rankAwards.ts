@@ -16,7 +16,7 @@ export interface Ranking {
   type: number
   /** The first and the last place of each range, the best range first. */
   places?: readonly (readonly number[])[]
-  /** For reward boxes in place of ranges: the points that open each box, or the numbers of boxes with `thresholds`. */
+  /** For reward boxes in place of ranges: the points that open each box. Boxes with `thresholds` are only numbered. */
   boxes?: readonly number[]
   /** `worth` grows with the immortal rank and with the place. */
   award(worth: number): Award[]

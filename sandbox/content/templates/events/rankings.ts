@@ -8,8 +8,8 @@ import { rows, type Tables } from '../../rows'
 const honourAndCopper = (worth: number): Award[] => [honour(100 * worth), copper(20000 * worth)]
 /** The damage that opens each box. The weakest player of an immortal rank can reach it while others fight beside him. */
 const DAMAGE_THRESHOLDS = [5000, 12000, 22000, 35000]
-/** How many orders of the war god (武神令) open each box. The first box, that of the highest layer, needs the most. */
-const WAR_GOD_ORDERS = [12, 6, 2]
+/** How many tokens of the war god (武神令) open each box. The first box, that of the highest layer, needs the most. */
+const WAR_GOD_TOKENS = [12, 6, 2]
 
 /** The ranges of the duel ranking. From the fourth place on they match those of the guardians below. */
 const DUEL_PLACES = [
@@ -60,14 +60,14 @@ const rankings: Ranking[] = [
 const warGodRows = rows(
   RankAwardTemplateInfo,
   Array.from({ length: IMMORTAL_RANK_COUNT }, (_, i) => i + 1).flatMap(stage =>
-    WAR_GOD_ORDERS.map((orders, i) => ({
+    WAR_GOD_TOKENS.map((tokens, i) => ({
       id: RankAwardType.warGodsTrial * 1000 + stage * 10 + i,
       type: RankAwardType.warGodsTrial,
       stage,
       minLevel: i + 1,
       maxLevel: i + 1,
-      awardList: honourAndCopper(stage + WAR_GOD_ORDERS.length - i),
-      exCondition: [orders],
+      awardList: honourAndCopper(stage + WAR_GOD_TOKENS.length - i),
+      exCondition: [tokens],
     })),
   ),
 )

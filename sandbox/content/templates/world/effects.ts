@@ -59,6 +59,7 @@ const combatParts = { wave: 0, pillar: 6, blast: 12, missile: 18 }
 /** The client stretches these pillars to twice their height. If they were centred, they would sink into the ground. */
 const tallPillars = [5002, 7002, 8001]
 
+/** Makes an effect of each part of a combat sheet. `ids` says which part belongs to which effect. */
 function combatEffects(
   sheet: keyof typeof effectSheets,
   ids: Readonly<Record<number, keyof typeof combatParts>>,
@@ -73,20 +74,21 @@ function combatEffects(
   )
 }
 
-/**
- * The frames of the blade arc for each frame of the player's attack animation. Nothing is shown while he raises the weapon.
- * The second of the three strokes comes from below, so its arc is played backwards.
- */
+/** The three strokes of the player's attack animation, with their first frames. The second one comes from below. */
+const STROKES = [{ start: 23 }, { start: 83, isUpwards: true }, { start: 132 }]
+
+/** The frame of the blade arc for each frame of the attack animation. While the player raises the weapon, nothing is shown. */
 const bladeArcs = Array<number>(AnimaTypeTable.playerAttack.frameCount).fill(0)
-for (const [stroke, start] of [23, 83, 132].entries()) {
+for (const { start, isUpwards } of STROKES) {
   const { frames } = effectSheets.bladeArc
-  for (let i = 0; i < frames; i++) bladeArcs[start + i] = stroke === 1 ? frames - 1 - i : i
+  for (let i = 0; i < frames; i++) bladeArcs[start + i] = isUpwards ? frames - 1 - i : i
 }
 
 /** The god weapons. The client shows the third one too high and too far to the right, so it has an offset. */
 const godWeaponRows = splitSheet([30001, 30002, 30003], 'godWeapons', { scale: 0.75 })
 Object.assign(godWeaponRows[2]!, { xoffset: -20, yoffset: -90 })
 
+/** The client plays most of these effects by their ids. */
 export const effectRows = [
   effect(1, 'portal'),
   effect(2, 'touchMark', { time: ONCE }),

@@ -22,6 +22,31 @@ const gateRows = rows(GateTemplateInfo, [
 
 const anyLevel = { minLevel: 1, maxLevel: 999 }
 
+/** In the copies for newcomers. */
+const newcomerCollects = [
+  {
+    id: collects.sealHerb,
+    name: '解封灵草',
+    effect: effects.herb,
+    place: cavePlaces.ghostHall,
+    barDescript: '正在采集灵草',
+  },
+  {
+    id: collects.deerGrass,
+    name: '鹿草',
+    effect: effects.herb,
+    place: cavePlaces.ghostHall,
+    barDescript: '正在引来灵鹿',
+  },
+  {
+    id: collects.sealedChest,
+    name: '封印宝匣',
+    effect: effects.chest,
+    place: cavePlaces.golemBridge,
+    barDescript: '正在取回葫芦',
+  },
+]
+
 const collectRows = rows(CollectTemplateInfo, [
   {
     ...anyLevel,
@@ -67,21 +92,13 @@ const collectRows = rows(CollectTemplateInfo, [
     picPath: String(effects.banner),
     barDescript: '正在夺取战旗',
   },
-  ...(
-    [
-      [collects.sealHerb, '解封灵草', effects.herb, cavePlaces.ghostHall, '正在采集灵草'],
-      [collects.deerGrass, '鹿草', effects.herb, cavePlaces.ghostHall, '正在引来灵鹿'],
-      [collects.sealedChest, '封印宝匣', effects.chest, cavePlaces.golemBridge, '正在取回葫芦'],
-    ] as const
-  ).map(([id, name, effect, place, barDescript]) => ({
+  ...newcomerCollects.map(({ effect, place, ...collect }) => ({
     ...anyLevel,
-    id,
-    name,
+    ...collect,
     scale: 0.8,
     collectTime: 2000,
     picPath: String(effect),
     places: [place],
-    barDescript,
   })),
 ])
 
