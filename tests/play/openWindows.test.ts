@@ -187,10 +187,9 @@ async function enter(name: string) {
 async function growStronger(strengthen: () => unknown) {
   strengthen()
   await game.step(ANSWER)
-  listPanels()
-    .find(({ name }) => name === 'XianWeiUpLevelPanel')
-    ?.find()
-    ?.dispose()
+  // Named, since FEATURE may have selected another feature.
+  const rankUpPanel = listPanels('hud').find(({ name }) => name === 'XianWeiUpLevelPanel')
+  rankUpPanel!.find()?.dispose()
 }
 
 test('an open window follows the money and items that the player gains and loses', async () => {
