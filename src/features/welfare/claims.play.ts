@@ -67,11 +67,11 @@ play('a late answer and an open question do not reach the next player', async ga
   const money = () => countMoney(role, 'anyDiamonds')
   const before = money()
   await game.openTab(welfare, 5)
-  const answer = holdAnswers(player)
+  const releaseAnswers = holdAnswers(player)
   await game.press('getBtn3')
   facade.layerManager.uiPanelContainer!.close()
   await game.step(5)
-  answer()
+  releaseAnswers()
   await game.openTab(welfare, 5)
   await game.until('a signed Wednesday', () => game.find('hasGotFlag3')?.visible)
 

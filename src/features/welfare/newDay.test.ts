@@ -70,7 +70,7 @@ play('after midnight no window opens until the server has sent the new day', asy
   await game.skip((secondsOfDay - gameData.serverTime.getZeroPassTime() - 5) / 3600)
   const { welfare, holiday, open: races, feiXian, loginGift } = PanelTabType
   await open(game, welfare, 5)
-  const hearNews = holdAnswers(player)
+  const releaseAnswers = holdAnswers(player)
   expect(isClosed()).toBe(false)
   await game.until('the end of the day', isClosed)
   for (const tab of [welfare, holiday, races, feiXian, loginGift]) {
@@ -79,7 +79,7 @@ play('after midnight no window opens until the server has sent the new day', asy
     await game.step(20)
     expect(isClosed()).toBe(true)
   }
-  hearNews()
+  releaseAnswers()
   await game.step(20)
   await open(game, welfare)
   expect(isClosed()).toBe(false)

@@ -140,7 +140,7 @@ play(
     await game.photograph('gift')
     const [[item = 0, count = 0] = []] = gift.award
     const before = role.inventory.count(item)
-    const answer = holdAnswers(player)
+    const releaseAnswers = holdAnswers(player)
     await game.press('buyBtn')
     await platform.press(game, PAY)
     // The server's reply is delayed, so the client itself has to know that the gift is sold out when its window
@@ -150,7 +150,7 @@ play(
     await game.press('buyBtn')
     await game.see('该物品已售罄')
     expect(platform.questions).toEqual([])
-    answer()
+    releaseAnswers()
     await game.step(30)
     expect(zhuanShuGiftList.get(gift.id)).toBe(gift.limitCount)
     expect(role.inventory.count(item)).toBe(before + count)
@@ -160,7 +160,7 @@ play(
 
     // At midnight the gift is on sale again.
     await game.skip(13)
-    await game.until('another one', () => zhuanShuGiftList.get(gift.id) === 0)
+    await game.until('a new gift', () => zhuanShuGiftList.get(gift.id) === 0)
     facade.dispatcher.tell(EventNames.welfare_ZhuanShuShowBuyView, gift.id)
     await game.press('buyBtn')
     await platform.press(game, PAY)
@@ -181,7 +181,7 @@ play(
     }
     const isSold = () => game.find('payBtn') !== null
     await openPage()
-    const answer = holdAnswers(player)
+    const releaseAnswers = holdAnswers(player)
     await game.press('payBtn')
     await platform.press(game, LEAVE)
     expect(isSold()).toBe(true)
@@ -192,7 +192,7 @@ play(
     await game.photograph('month-card-paid')
     await openPage()
     expect(isSold()).toBe(false)
-    answer()
+    releaseAnswers()
     await game.see('月度好礼剩余30天')
     // The next role has no month card.
     facade.sdk.logout()

@@ -13,10 +13,10 @@ const MOST = 12
 play('the gift of each VIP level can be claimed once', async game => {
   const player = await game.enter('云中鹤')
   const { icons } = new MenuDriver(game).menu
-  const hasDot = () => icons.get('vip')!.hasRedDot
-  expect(hasDot()).toBe(false)
+  const hasRedDot = () => icons.get('vip')!.hasRedDot
+  expect(hasRedDot()).toBe(false)
   recharge(player, 328)
-  await game.until('a dot', hasDot)
+  await game.until('a red dot', hasRedDot)
   const before = countMoney(player.role, 'boundDiamonds')
   const gained = () => countMoney(player.role, 'boundDiamonds') - before
   await game.openTab(PanelTabType.vip)
@@ -32,7 +32,7 @@ play('the gift of each VIP level can be claimed once', async game => {
   // The second press must not claim the gift of the next level, which is shown by then.
   expect(gained()).toBe(400)
   await take()
-  expect([gained(), hasDot()]).toEqual([900, false])
+  expect([gained(), hasRedDot()]).toEqual([900, false])
   expect(game.find<QVImageView>('receiveBrn')!.isTouchEnabled()).toBe(false)
 })
 

@@ -180,11 +180,11 @@ play('the tutorial about re-rolling closes its panel even if the server answers 
     [items.washStone, 10],
   ])
   await game.step(60)
-  const answer = holdAnswers(player)
+  const releaseAnswers = holdAnswers(player)
   await touchThrough(game, guides.washing, kind => {
     if (kind === CLOSE_WASHING) expect(game.find('xilianBtn')).not.toBeNull()
   })
-  answer()
+  releaseAnswers()
   await game.step(60)
   expect(game.find('xilianBtn')).toBeNull()
 })
@@ -244,7 +244,7 @@ for (const first of [guides.materials, guides.personalBosses]) {
     await game.pressText('确定')
     await game.until('the copy', () => gameData.copyInfo.currentId === MATERIALS)
     await game.arrive()
-    await game.until('the end', () => {
+    await game.until('the end of the copy', () => {
       killMonsters(player)
       return gameData.copyInfo.currentId <= 0
     })

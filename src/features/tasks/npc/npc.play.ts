@@ -24,7 +24,7 @@ play('the first task can be accepted and handed in', async game => {
   await game.see('提交任务')
   await game.photograph('npc-done')
   await game.press('taskBtn')
-  await game.until('its end', () => !tasksOf(player.role).find(FIRST))
+  await game.until('the end of the task', () => !tasksOf(player.role).find(FIRST))
   await game.step(30)
   // The panel has closed, and the same NPC offers the next task.
   expect(game.find('taskBtn')).toBeNull()
@@ -49,11 +49,11 @@ play('a panel that was opened again before the server answered does not stay ope
   const player = await game.enter()
   const agreeTwice = async (open: () => unknown) => {
     await open()
-    const answer = holdAnswers(player)
+    const releaseAnswers = holdAnswers(player)
     await game.press('taskBtn')
     await open()
     await game.see('初入仙途')
-    answer()
+    releaseAnswers()
     await game.step(5)
     expect([game.find('taskBtn'), game.find('dialogLabel')]).toEqual([null, null])
   }
@@ -106,12 +106,12 @@ play('no NPC speaks to a player who walked away while a window was open', async 
 
   // The way to another map begins when the server has answered.
   await comeWithWindow()
-  const answer = holdAnswers(player)
+  const releaseAnswers = holdAnswers(player)
   hand.scene.walkTester.walkToPoint(maps.valley.id, { x: 600, y: 600 })
   uiPanelContainer!.close()
   await game.step(30)
   expect(game.find('dialogLabel')).toBeNull()
-  answer()
+  releaseAnswers()
   await game.until('the valley', () => gameData.currentMapId === maps.valley.id)
   await game.arrive()
   await game.step(30)

@@ -62,7 +62,7 @@ for (const hunt of hunts) {
   play(`one touch is enough for "${hunt.title}", even if the player is dazed on his way`, async game => {
     const { player, missing } = await beginHunt(game, hunt)
     await dazeOnHisWay(game, player)
-    await game.until('the last one', () => missing.every(count => count === 0), HUNT)
+    await game.until('the last monster', () => missing.every(count => count === 0), HUNT)
   })
 }
 
@@ -79,17 +79,17 @@ for (const [when, delay] of [
   })
 }
 
-play('a hunting player stays with his monsters even if he hears late of their respawn', async game => {
+play('a hunting player stays with his monsters even if the news of their respawn is late', async game => {
   const hunt = hunts.find(({ type }) => type === TaskType.ring)!
   const { player, missing } = await beginHunt(game, hunt, 44)
   const traveller = new Traveller(game)
   await game.until('a hunt', () => traveller.isThere && traveller.self.stateInfo.getAFK(), WAY)
   killMonsters(player)
-  const hear = holdAnswers(player)
+  const releaseAnswers = holdAnswers(player)
   await game.step(STALL)
-  hear()
+  releaseAnswers()
   expect(missing).not.toEqual([0])
-  await game.until('the last one', () => missing[0] === 0, HUNT)
+  await game.until('the last monster', () => missing[0] === 0, HUNT)
 })
 
 /** Plays until the first ring task is done, just before the next one arrives. */
@@ -102,13 +102,13 @@ async function endHunt(game: Game) {
   )
   await game.enter()
   await game.pressText(await game.see(hunts.find(({ type }) => type === TaskType.ring)!.title))
-  await game.until('the last one', () => lastFinished.has(TaskType.ring), HUNT)
+  await game.until('the last task', () => lastFinished.has(TaskType.ring), HUNT)
 }
 
 play('a player who chooses the story as his hunt ends is not led to the next hunt', async game => {
   await endHunt(game)
   await game.pressText(STORY.title)
-  await game.until('who has it for him', () => game.find('dialogLabel'), WAY)
+  await game.until('the dialog of the NPC', () => game.find('dialogLabel'), WAY)
 })
 
 play('a player who returns to the city as his hunt ends is not led away', async game => {
@@ -142,6 +142,6 @@ for (const [whose, type] of [
     await game.enter()
     const chain = rows.filter(row => row.type === type)
     await game.pressText(await game.see(chain[0]!.title))
-    await game.until('the last one', () => lastFinished.get(type)?.row === chain.at(-1), DAY)
+    await game.until('the last task', () => lastFinished.get(type)?.row === chain.at(-1), DAY)
   })
 }

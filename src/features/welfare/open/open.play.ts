@@ -44,16 +44,16 @@ play('goals of today’s star race can be claimed when the companion has the sta
     await game.until(`star ${star}`, () => gameData.advanceItemList.getStarByType(SPIRIT) === star)
     await game.step(60)
   }
-  await game.until('a dot', () => facade.playerInfoTester!.openChongBangNum > 0)
+  await game.until('a red dot', () => facade.playerInfoTester!.openChongBangNum > 0)
   await openRaces(game)
   await game.pressText('领 取')
   await game.until('a stamp', () => !game.texts().includes('领 取'))
   expect(stones() - before).toBe(15)
-  await game.until('no dot', () => facade.playerInfoTester!.openChongBangNum === 0)
+  await game.until('the end of the red dot', () => facade.playerInfoTester!.openChongBangNum === 0)
 })
 
 /** Sends a ranking in which everybody looks like this player. */
-function tellRanking(player: ActivePlayer, type: number, ...names: string[]) {
+function sendRanking(player: ActivePlayer, type: number, ...names: string[]) {
   const ranks = names.map((userName, i) => {
     const { styles, career } = player.role.self
     return filled(RankItemInfo, {
@@ -77,21 +77,21 @@ play('a new ranking replaces the three leaders of a race', async game => {
   await game.pressText('战力争锋')
   await game.see('第一阶段')
   await game.step(5)
-  tellRanking(player, RankType.xianWei, '甲', '乙', '丙')
+  sendRanking(player, RankType.xianWei, '甲', '乙', '丙')
   await game.see('丙')
   await game.step(60)
   await game.photograph('rank-race')
   const before = countPodium(game)
   expect(Math.min(...before)).toBeGreaterThan(1)
-  tellRanking(player, RankType.xianWei, '乙', '甲')
-  tellRanking(player, RankType.club, '丁')
+  sendRanking(player, RankType.xianWei, '乙', '甲')
+  sendRanking(player, RankType.club, '丁')
   await game.step(60)
   expect(countPodium(game)).toEqual(before)
   const names = [1, 2, 3].map(place => game.find<QVLabel>(`playerName${place}`)!.text)
   expect(names).toEqual(['乙', '甲', '丙'])
   // After an hour the client has dropped the rankings.
   await game.skip(1)
-  tellRanking(player, RankType.xianWei, '甲')
+  sendRanking(player, RankType.xianWei, '甲')
   await game.step(60)
   expect(countPodium(game)).toEqual(before)
 })
@@ -136,7 +136,7 @@ play('lucky bags can be bought on their day if the player can pay for them', asy
   }
   expect(await openKeypad()).toBe('0')
   await game.pressText('确 定')
-  await game.until('its end', () => !game.find('countLabel'))
+  await game.until('the closing of the keypad', () => !game.find('countLabel'))
   expect(game.texts()).not.toContain('钻石不足')
   await openKeypad()
   await game.press('numBtn4')

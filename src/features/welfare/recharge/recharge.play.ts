@@ -15,7 +15,7 @@ import { PanelTabType } from '../../../data/PanelTabType'
 async function leavePayPanel(game: Game) {
   await game.see('¥ 648')
   await game.press('closeBtn')
-  await game.until('an end', () => !game.texts().includes('¥ 648'))
+  await game.until('the closing of the payment panel', () => !game.texts().includes('¥ 648'))
 }
 
 /** Presses a button twice in a row, if it is still there. */
@@ -62,7 +62,7 @@ play(
 
     await game.openTab(PanelTabType.openLeiChong)
     await game.press('rechargeBtn')
-    await game.until('an end', () => !game.find('rechargeBtn'))
+    await game.until('the closing of the window', () => !game.find('rechargeBtn'))
     await game.openTab(PanelTabType.openLeiChong)
     await game.step(5)
     expect(game.texts()).not.toContain('齐天大圣')
@@ -110,7 +110,7 @@ play('daily recharge gifts can be claimed on the day of the payment', async game
   await game.pressText('累充68元奖励')
   await game.see('38')
   await game.skip(13)
-  await game.until('an end with the day', () => !game.find('rechargeBtn'))
+  await game.until('the closing at midnight', () => !game.find('rechargeBtn'))
 })
 
 play('a returning player can claim a gift, and a double one after a payment', async game => {
@@ -136,7 +136,7 @@ play('a returning player can claim a gift, and a double one after a payment', as
   expect(count(player, items.strengthStone) - stones).toBe(3 * gift)
   await game.photograph('return-gift-taken')
   await game.skip(13)
-  await game.until('an end with the day', () => !game.find('rightBtn'))
+  await game.until('the closing at midnight', () => !game.find('rightBtn'))
 })
 
 play('the buttons of the return gift do nothing if the player’s rank has none', async game => {

@@ -36,7 +36,7 @@ play('the light stops on the drawn prize, and ten draws show ten prizes', async 
   expect(before - tokens(player)).toBe(1)
   await game.step(30)
   await game.photograph('treasure-prize')
-  await game.until('its end', () => !game.find('outBtn'))
+  await game.until('the end of the prize view', () => !game.find('outBtn'))
   await game.press('okBtn10')
   await game.until('ten prizes', () => game.find('outBtn'))
   // No prize was shown before the light had stopped.
@@ -95,7 +95,7 @@ play('the panel closes at the end of the round, after a running draw', async gam
   await game.press('okBtn1')
   await game.skip(13)
   expect(game.find('okBtn1')).not.toBeNull()
-  await game.until('its end', () => !game.find('okBtn1'))
+  await game.until('the closing of the panel', () => !game.find('okBtn1'))
   expect(isFree()).toBe(true)
 })
 
