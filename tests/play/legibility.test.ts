@@ -176,10 +176,10 @@ test('the tips of items are legible', async () => {
 async function* visitTabs(opening: PanelEntry) {
   opening.open()
   await game.step(SETTLING)
-  const view = opening.find()
+  const view = opening.findView()
   if (view) yield findSurroundings(view)
   for (const tab of view ? listTabs(view) : []) {
-    if (opening.find() !== view || !tab.parent) break
+    if (opening.findView() !== view || !tab.parent) break
     new Finger().press(tab)
     await game.step(SETTLING)
     yield findSurroundings(view!)

@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, test, vi } from 'vitest'
 import { items } from '../../sandbox/content/ids'
 import { properties } from '../../sandbox/content/properties'
+import { DAY } from '../../sandbox/server/Clock'
 import { clubOf } from '../../sandbox/server/clubs'
 import { appoint, enrol, leaveClub } from '../../sandbox/server/features/clubs/membership'
 import { befriend } from '../../sandbox/server/friends'
@@ -11,7 +12,6 @@ import { addMoney, changeMoney } from '../../sandbox/server/money'
 import type { ActivePlayer } from '../../sandbox/server/Player'
 import type { Role } from '../../sandbox/server/Role'
 import { experienceOf, rowsOf } from '../../sandbox/server/rows'
-import { Bot } from '../../sandbox/server/world/Bot'
 import { facade } from '../../src/core/roots'
 import { ProtocolCodes } from '../../src/data/ProtocolCodes'
 import { TimedEvent } from '../../src/data/TimedEvent'
@@ -23,195 +23,195 @@ import { ClubJob } from '../../src/features/club/clubRecords'
 import { TabButton } from '../../src/ui/common/TabButton'
 import { QVScrollView } from '../../src/ui/widgets/QVScrollView'
 import { delayMessages } from '../support/connectionDelay'
+import { FaultReport } from '../support/FaultReport'
 import { Finger } from '../support/Finger'
 import { Game } from '../support/Game'
-import { closeAll, listPanels, type PanelEntry } from '../support/panelEntries'
+import { keepBotsAway } from '../support/keepBotsAway'
+import { muteLog } from '../support/muteLog'
+import { closeAll, listPanels, type PanelEntry, placeOf } from '../support/panelEntries'
 import { recharge } from '../support/recharge'
+import { removeOnce } from '../support/removeOnce'
 import { emptyBags, fillBags, setMoney } from '../support/wealth'
 
 /** Frames until a window has its answers and visible cells, and until the client has reacted to new items by itself. */
-const SETTLING = 150
-/** Frames after a press on a tab. */
-const TAB_SETTLING = 30
-/** The delay of messages in one direction, in milliseconds. */
-const ONE_WAY = 100
-/** In seconds. */
-const DAY = 24 * 3600
-/** Seconds before a point in time at which a window is opened. */
+const SETTLING_FRAMES = 150
+const TAB_FRAMES = 30
+/** Frames after which the client and the server have heard of everything that the other one has done. */
+const ANSWER_FRAMES = 5
+const ONE_WAY_DELAY_MS = 100
+/** A window is opened this long before a point in time that changes it, in seconds. */
 const LEAD_TIME = 12
-/** Frames in which the server hears that a window was closed. */
-const ANSWER = 5
+/** Clubs can still sign up for the war this long after the official end, in seconds. */
+const SIGN_UP_GRACE = 300
+
 const WEALTH = 10_000_000
 const HIGH_LEVEL = 70
-/** Clubs can still sign up for so many seconds after the official end. */
-const GRACE = 300
 /** A payment in yuan that is worth several VIP levels. */
 const PAYMENT = 648
 /** At `HIGH_LEVEL` this much attack is worth one more immortal rank. */
-const MORE_ATTACK = 15_000
+const ATTACK_FOR_NEXT_RANK = 15_000
 
-/** There are about two hundred panels. `FEATURE=events npx vitest run …` opens only those of one feature. */
+/** There are more than a hundred windows. */
 vi.setConfig({ testTimeout: 300_000 })
+const ADVICE = `A panel refreshes if it follows the events of its data: see "follow" in src/ui/README.md.
+Test the windows of src/features/shop alone: FEATURE=shop npx vitest run tests/play/openWindows.test.ts`
 
 let game: Game
-/** The differences between a window that stayed open and a newly opened one, by the window and by what has happened. */
-let faults: Record<string, string[]> = {}
+let faults: FaultReport
 
 beforeEach(async () => {
-  faults = {}
-  // Keeps all bots off the map, and makes random choices the same each time.
-  vi.spyOn(Bot.prototype, 'comeHome').mockImplementation(() => {})
+  faults = new FaultReport()
+  muteLog()
+  keepBotsAway()
   game = await Game.start()
+  // Random offers and names are the same each time that a window opens.
   vi.spyOn(game.world, 'random').mockReturnValue(0.4)
 })
 
 afterEach(() => game.close())
 
-/** Finds the open view, together with the large window and its tabs if it lies there. Null when it is closed. */
-function getWindow({ find }: PanelEntry) {
+/** Enters the world and looks at another player once, since some windows show the last one. */
+async function enter(roleName: string) {
+  const player = (await game.enter(roleName)) as ActivePlayer
+  const [bot] = game.world.bots
+  facade.accountMessageSender.sendLook(bot!.id, bot!.role.self.serverId)
+  await game.step(SETTLING_FRAMES)
+  facade.layerManager.uiPanelContainer!.close()
+  return player
+}
+
+async function close(panel: PanelEntry) {
+  closeAll(panel)
+  await game.step(ANSWER_FRAMES)
+}
+
+// ---- what a window shows
+
+/** Finds the open view, or the whole large window if the view is one of its tabs. Null when it is closed. */
+function findWindow({ findView }: PanelEntry) {
   const { uiPanelContainer } = facade.layerManager
-  const view = find()
+  const view = findView()
   return view && view === uiPanelContainer?.getCurrentPanel() ? uiPanelContainer : view
 }
 
-const listTabs = (opening: PanelEntry) =>
-  listShown(getWindow(opening)).flatMap(({ node }) => (node instanceof TabButton ? node : []))
-
-/** Opens one tab after the other, and returns the contents of all. */
-async function readPages(opening: PanelEntry) {
-  const tabs = listTabs(opening)
-  if (tabs.length === 0) return read(opening)
-  const seen: string[] = []
-  for (const [i, tab] of tabs.entries()) {
-    new Finger().press(tab)
-    await game.step(TAB_SETTLING)
-    seen.push(...read(opening).map(line => `${i + 1}${line}`))
-  }
-  return seen
-}
-
-/** Lists all texts and pictures of a window, each with the names of the nodes around it. */
-function read(opening: PanelEntry) {
-  return listShown(getWindow(opening)).flatMap(({ node, place }) => {
-    const text = 'text' in node ? maskTime(String(node.text)) : ''
-    const picture = node instanceof PictureNode && node.getSpriteFrame()
-    return [
-      ...(text ? [`${place} "${text}" ${Object.values(node.color)}`] : []),
-      ...(picture ? [`${place} ${maskFrameNumber(picture.name)}${node.view.program ? ', grey' : ''}`] : []),
-    ]
-  })
-}
-
-function listShown(node: Node | null, above = ''): { node: Node; place: string }[] {
+/** Lists the visible nodes of a tree with their paths. */
+function listShown(node: Node | null, parentPath = ''): { node: Node; path: string }[] {
   if (!node?.visible) return []
-  const place = `${above}/${node.name || node.constructor.name}`
-  return [{ node, place }, ...node.children.flatMap(child => listShown(child, place))]
+  // The outermost node of every layout has the name "default".
+  const hasOwnName = node.name !== '' && node.name !== 'default'
+  const path = `${parentPath}/${hasOwnName ? node.name : node.constructor.name}`
+  return [{ node, path }, ...node.children.flatMap(child => listShown(child, path))]
+}
+
+const findTabs = (panel: PanelEntry) =>
+  listShown(findWindow(panel)).flatMap(({ node }) => (node instanceof TabButton ? node : []))
+
+/** Lists all texts and pictures of a window, each with its path and colour. */
+function readWindow(panel: PanelEntry) {
+  return listShown(findWindow(panel)).flatMap(({ node, path }) => {
+    const lines: string[] = []
+    const text = 'text' in node ? maskTime(String(node.text)) : ''
+    if (text) lines.push(`"${text}" in the colour ${Object.values(node.color)} at ${path}`)
+    const picture = node instanceof PictureNode && node.getSpriteFrame()
+    if (picture)
+      lines.push(`${maskFrameNumber(picture.name)}${node.view.program ? ', grey,' : ''} at ${path}`)
+    return lines
+  })
 }
 
 /** Replaces countdowns, which change all the time. */
 const maskTime = (text: string) => text.replace(/\d+(:\d\d)+/g, 'a time')
 /** Takes the number of the frame out of the name of an animation's picture, because figures and effects move. */
-const maskFrameNumber = (frame: string) => frame.replace(/^(\d+_.*)\d\d\.png$/, '$1')
+const maskFrameNumber = (picture: string) => picture.replace(/^(\d+_.*)\d\d\.png$/, '$1')
 
-function listDifferences(open: string[], reopened: string[]) {
-  const missing = [...reopened]
-  const old = open.filter(line => {
-    const index = missing.indexOf(line)
-    if (index >= 0) missing.splice(index, 1)
-    return index < 0
-  })
-  return [...old.map(line => `open: ${line}`), ...missing.map(line => `reopened: ${line}`)]
+/** Opens one tab after the other, and returns what all of them show. */
+async function readTabs(panel: PanelEntry) {
+  const tabs = findTabs(panel)
+  if (tabs.length === 0) return readWindow(panel)
+  const lines: string[] = []
+  for (const [i, tab] of tabs.entries()) {
+    new Finger().press(tab)
+    await game.step(TAB_FRAMES)
+    lines.push(...readWindow(panel).map(line => `tab ${i + 1}: ${line}`))
+  }
+  return lines
+}
+
+// ---- changes while a window is open
+
+/** Opens a window and each of its tabs. Returns the time at which it was opened. */
+async function openWithTabs(panel: PanelEntry) {
+  const openedAt = game.clock.time
+  panel.open()
+  await game.step(SETTLING_FRAMES)
+  await readTabs(panel)
+  return openedAt
 }
 
 /**
- * Compares a window that stays open while something happens with a newly opened one. Some windows count down, so both
- * are read at the same age.
+ * Compares a window that stays open during a change with a newly opened one. Some windows count down, so both are read
+ * at the same age.
  */
-async function compare(opening: PanelEntry, what: string, event: () => unknown) {
+async function compare(panel: PanelEntry, change: string, makeChange: () => unknown) {
   const { clock } = game
   const getSkippedTime = () => clock.now - clock.time
-  const openAndReadPages = async () => {
-    const time = clock.time
-    opening.open()
-    await game.step(SETTLING)
-    await readPages(opening)
-    return time
-  }
-  let openedAt = await openAndReadPages()
-  const view = opening.find()
+  const openedAt = await openWithTabs(panel)
+  const view = panel.findView()
   const skippedBefore = getSkippedTime()
-  await event()
-  await game.step(SETTLING)
-  const age = clock.time - openedAt
-  const skippedMeanwhile = getSkippedTime() - skippedBefore
-  // The window may have been closed, or replaced by another one.
-  const open = opening.find() === view ? await readPages(opening) : []
-  closeAll(opening)
-  await game.step(ANSWER)
-  if (open.length === 0) return
-  openedAt = await openAndReadPages()
+  await makeChange()
+  await game.step(SETTLING_FRAMES)
+  const skipped = getSkippedTime() - skippedBefore
+  const age = clock.time - openedAt + skipped
+  // The change may have closed the window, or replaced it by another one.
+  const isStillOpen = panel.findView() === view
+  const oldLines = isStillOpen ? await readTabs(panel) : []
+  await close(panel)
+  if (oldLines.length === 0) return
+
+  const reopenedAt = await openWithTabs(panel)
   // In the open window, countdowns by the clock have also counted the skipped time.
-  clock.advanceTo(clock.time + skippedMeanwhile)
-  while (clock.time - openedAt < age + skippedMeanwhile - 1) await game.step()
-  const differences = listDifferences(open, await readPages(opening))
-  closeAll(opening)
-  await game.step(ANSWER)
-  if (differences.length > 0) faults[`${opening.name}, ${what}`] = differences
+  clock.advanceTo(clock.time + skipped)
+  while (clock.time < reopenedAt + age - 1) await game.step()
+  const newLines = await readTabs(panel)
+  await close(panel)
+  const place = `${placeOf(panel)} does not refresh when ${change}`
+  for (const line of removeOnce(oldLines, newLines)) faults.add(place, `the open window still has ${line}`)
+  for (const line of removeOnce(newLines, oldLines)) faults.add(place, `a new window has ${line}`)
 }
 
 /**
- * Compares the window before and after a point in time. It opens shortly before, so that nothing else changes
- * meanwhile.
+ * Compares a window before and after a point in time. It opens shortly before, so that nothing else changes meanwhile.
  */
-async function comparePast(time: number, opening: PanelEntry, what: string) {
+async function comparePast(time: number, panel: PanelEntry, change: string) {
   const { calendar } = game.world
   calendar.skipTo(time - LEAD_TIME)
-  await game.step(ANSWER)
-  await compare(opening, what, () => calendar.skipTo(time + 1))
+  await game.step(ANSWER_FRAMES)
+  await compare(panel, change, () => calendar.skipTo(time + 1))
 }
 
-const comparePastMidnight = (opening: PanelEntry) =>
-  comparePast(game.world.calendar.midnight() + DAY, opening, 'midnight')
-
-/** Logs in and looks at another player once, since some windows show the last one. */
-async function enter(name: string) {
-  const player = (await game.enter(name)) as ActivePlayer
-  const [bot] = game.world.bots
-  facade.accountMessageSender.sendLook(bot!.id, bot!.role.self.serverId)
-  await game.step(SETTLING)
-  facade.layerManager.uiPanelContainer!.close()
-  return player
-}
-
-/** Makes the player stronger, and closes the window that announces a higher immortal rank. */
-async function growStronger(strengthen: () => unknown) {
-  strengthen()
-  await game.step(ANSWER)
-  // Named, since FEATURE may have selected another feature.
-  const rankUpPanel = listPanels('hud').find(({ name }) => name === 'XianWeiUpLevelPanel')
-  rankUpPanel!.find()?.dispose()
-}
+const comparePastMidnight = (panel: PanelEntry) =>
+  comparePast(game.world.calendar.midnight() + DAY, panel, 'a new day begins')
 
 test('an open window follows the money and items that the player gains and loses', async () => {
   const player = await enter('云中鹤')
-  const events = {
-    'is poor': () => setMoney(player, 0),
-    'is rich': () => setMoney(player, WEALTH),
-    'has nothing': () => emptyBags(player),
-    'has everything': () => fillBags(player),
+  const changes = {
+    'the player loses all money': () => setMoney(player, 0),
+    'the player becomes rich': () => setMoney(player, WEALTH),
+    'the player loses all items': () => emptyBags(player),
+    'the player gets every item': () => fillBags(player),
   }
-  for (const opening of listPanels()) {
-    for (const [what, event] of Object.entries(events)) await compare(opening, what, event)
-    await comparePastMidnight(opening)
+  for (const panel of listPanels()) {
+    for (const [change, makeChange] of Object.entries(changes)) await compare(panel, change, makeChange)
+    await comparePastMidnight(panel)
   }
-  expect(faults).toEqual({})
+  faults.expectNone(ADVICE)
 })
 
 test('an open window follows changes of the club, its events and friends', async () => {
   const { role } = await enter('云中鹤')
   const club = clubOf(role)!
   const { calendar } = game.world
-  const signing = rowsOf(TimingActivityTemplateInfo).find(
+  const signUp = rowsOf(TimingActivityTemplateInfo).find(
     ({ templateId }) => templateId === TimedEvent.clubWarSigning,
   )!
   const setJob = (job: number) => appoint(club.findMember(role.id)!, job, club)
@@ -221,11 +221,11 @@ test('an open window follows changes of the club, its events and friends', async
   /** Changes the friend's name, level and VIP level, and the next time changes them back. */
   const changeFriend = () => {
     const { self } = friend.role
-    const isYoung = self.nick === '甲'
+    const isUnchanged = self.nick === '甲'
     Object.assign(self, {
-      nick: isYoung ? '甲木' : '甲',
-      level: HIGH_LEVEL + Number(isYoung),
-      vipLevel: Number(isYoung),
+      nick: isUnchanged ? '甲木' : '甲',
+      level: isUnchanged ? HIGH_LEVEL + 1 : HIGH_LEVEL,
+      vipLevel: isUnchanged ? 1 : 0,
     })
     game.world.nameOrLevelChanged.emit(friend.role)
   }
@@ -235,98 +235,111 @@ test('an open window follows changes of the club, its events and friends', async
     friend.post(donateRequest, { kind: Donation.copper })
     friend.post(waterRequest, { count: 1 })
   }
-  for (const opening of listPanels()) {
-    await comparePast(calendar.midnight() + DAY + signing.startTime, opening, 'the clubs sign up')
-    await compare(opening, 'loses his office', () => setJob(ClubJob.member))
-    await compare(opening, 'has an office', () => setJob(ClubJob.deputy))
-    await comparePast(calendar.midnight() + signing.endTime + GRACE, opening, 'the clubs have signed up')
-    await compare(opening, 'has a friend who gives', giveToClub)
-    await compare(opening, 'has a friend with another name and level', changeFriend)
-    await compare(opening, 'has no club', () => leaveClub(role))
-    await compare(opening, 'has a club', () => enrol(role, club, ClubJob.deputy))
+  for (const panel of listPanels()) {
+    const tomorrow = calendar.midnight() + DAY
+    await comparePast(tomorrow + signUp.startTime, panel, 'the clubs begin to sign up for the war')
+    await compare(panel, 'the player loses his club job', () => setJob(ClubJob.member))
+    await compare(panel, 'the player gets a club job', () => setJob(ClubJob.deputy))
+    const signUpEnd = calendar.midnight() + signUp.endTime + SIGN_UP_GRACE
+    await comparePast(signUpEnd, panel, 'the clubs can no longer sign up')
+    await compare(panel, 'another member donates to the club', giveToClub)
+    await compare(panel, 'a friend has a new name and level', changeFriend)
+    await compare(panel, 'the player leaves his club', () => leaveClub(role))
+    await compare(panel, 'the player joins a club', () => enrol(role, club, ClubJob.deputy))
   }
-  expect(faults).toEqual({})
+  faults.expectNone(ADVICE)
 })
+
+/** Makes the player stronger, and closes the window that announces a higher immortal rank. */
+async function growStronger(strengthen: () => unknown) {
+  strengthen()
+  await game.step(ANSWER_FRAMES)
+  // Its feature is named, since FEATURE may have selected another one.
+  const announcement = listPanels('hud').find(({ name }) => name === 'XianWeiUpLevelPanel')!
+  announcement.findView()?.dispose()
+}
 
 test('an open window follows a higher level, a payment and the second day', async () => {
   // All bots get the same level, so that the recommended friends do not change with the player's level.
   for (const { role } of game.world.bots) role.self.level = HIGH_LEVEL
+  const strongRoles = new Set<Role>()
+  game.world.strengthSources.push(role =>
+    properties({ attack: strongRoles.has(role) ? ATTACK_FOR_NEXT_RANK : 0 }),
+  )
   // Follow panels and results show the copy as it was when the player entered it.
-  const others = listPanels().filter(({ name }) => !/Follow|Settlement/.test(name))
-  const strong = new Set<Role>()
-  game.world.strengthSources.push(role => properties({ attack: strong.has(role) ? MORE_ATTACK : 0 }))
-  for (const [i, opening] of others.entries()) {
-    const name = `新人${i}`
+  const panels = listPanels().filter(({ name }) => !/Follow|Settlement/.test(name))
+  for (const [i, panel] of panels.entries()) {
+    const newName = `新人${i}`
     game.world.calendar.setServerDay(1)
-    game.world.addRole(name, HOME_SERVER, name, 1)
-    const player = await enter(name)
-    await compare(opening, 'rises', () =>
-      growStronger(() => gainExperience(player, experienceOf(HIGH_LEVEL))),
-    )
-    strong.add(player.role)
-    // Now the window has the tabs of the new level.
-    await compare(opening, 'is stronger', () => growStronger(() => sendStrength(player)))
+    game.world.addRole(newName, HOME_SERVER, newName, 1)
+    const player = await enter(newName)
+    const riseToHighLevel = () => gainExperience(player, experienceOf(HIGH_LEVEL))
+    await compare(panel, 'the player gets a higher level', () => growStronger(riseToHighLevel))
+    strongRoles.add(player.role)
+    // This time the window opens with the tabs of the new level.
+    await compare(panel, 'the player gets more attack', () => growStronger(() => sendStrength(player)))
     // The open VIP window stays at its page, while a new one begins at the player's VIP level.
-    if (opening.name !== 'tab vip') await compare(opening, 'pays', () => recharge(player, PAYMENT))
-    await comparePastMidnight(opening)
+    if (panel.name !== 'tab vip') await compare(panel, 'the player pays', () => recharge(player, PAYMENT))
+    await comparePastMidnight(panel)
     facade.sdk.logout()
     await game.until('the empty world', () => game.world.players.size === 0)
-    await game.step(SETTLING)
+    await game.step(SETTLING_FRAMES)
   }
-  expect(faults).toEqual({})
+  faults.expectNone(ADVICE)
 })
+
+// ---- while the answers arrive
+
+/** Lists what disappears and comes back while the answers arrive. */
+async function findFlicker(panel: PanelEntry) {
+  const disappeared = new Set<string>()
+  const flicker = new Set<string>()
+  let linesBefore: string[] = []
+  // The client sends this request whenever it has heard nothing for a while.
+  facade.messageManager.sendCode(ProtocolCodes.MAP_ROUND_INFO)
+  for (let frame = 0; frame < SETTLING_FRAMES / 2; frame++) {
+    await game.step()
+    const lines = readWindow(panel).filter(isSteady)
+    for (const line of linesBefore) if (!lines.includes(line)) disappeared.add(line)
+    for (const line of lines) if (disappeared.has(line)) flicker.add(line)
+    linesBefore = lines
+  }
+  return flicker
+}
 
 /** Footprints appear and disappear all the time. */
 const isSteady = (line: string) => !line.includes('/FootShowEffect/')
 
-/** Lists what disappears and comes back while the answers arrive. */
-async function findFlicker(opening: PanelEntry) {
-  const disappeared = new Set<string>()
-  const flicker = new Set<string>()
-  let before: string[] = []
-  // The client sends this request whenever it has heard nothing for a while.
-  facade.messageManager.sendCode(ProtocolCodes.MAP_ROUND_INFO)
-  for (let frame = 0; frame < SETTLING / 2; frame++) {
-    await game.step()
-    const shown = read(opening).filter(isSteady)
-    for (const line of before) if (!shown.includes(line)) disappeared.add(line)
-    for (const line of shown) if (disappeared.has(line)) flicker.add(line)
-    before = shown
-  }
-  return [...flicker]
-}
-
 test('no part of a window flickers when the answers arrive', async () => {
   await enter('云中鹤')
-  for (const opening of listPanels()) {
-    delayMessages(ONE_WAY)
-    opening.open()
-    const flicker = await findFlicker(opening)
-    for (const tab of listTabs(opening)) {
+  for (const panel of listPanels()) {
+    const watch = async () => {
+      for (const line of await findFlicker(panel))
+        faults.add(placeOf(panel), `disappears and comes back: ${line}`)
+    }
+    delayMessages(ONE_WAY_DELAY_MS)
+    panel.open()
+    await watch()
+    for (const tab of findTabs(panel)) {
       new Finger().press(tab)
-      flicker.push(...(await findFlicker(opening)))
+      await watch()
     }
     delayMessages(0)
-    await game.step(ANSWER)
-    closeAll(opening)
-    await game.step(ANSWER)
-    if (flicker.length > 0) faults[opening.name] = flicker
+    await game.step(ANSWER_FRAMES)
+    await close(panel)
   }
-  expect(faults).toEqual({})
+  faults.expectNone(ADVICE)
 })
 
-/** Scrolls all lists of the page to the middle. Returns a function that reads their positions. */
-function scrollLists(opening: PanelEntry) {
-  const lists = listShown(getWindow(opening)).flatMap(({ node }) =>
-    node instanceof QVScrollView ? node : [],
-  )
-  for (const list of lists) list.jumpToPercent(50)
-  return () =>
-    lists.map(list => {
-      const { x, y, height } = list.getContentSp()
-      // Lists grow downwards, so the position of the upper edge counts.
-      return `${list.name} at ${Math.round(x)}, ${Math.round(y + height)}`
-    })
+// ---- lists
+
+const findLists = (panel: PanelEntry) =>
+  listShown(findWindow(panel)).flatMap(({ node }) => (node instanceof QVScrollView ? node : []))
+
+/** The position of a list's content. Lists grow downwards, so the upper edge counts. */
+function readScrollPosition(list: QVScrollView) {
+  const { x, y, height } = list.getContentSp()
+  return `${Math.round(x)}, ${Math.round(y + height)}`
 }
 
 test('a list keeps its scroll position when the player or others gain something', async () => {
@@ -334,25 +347,28 @@ test('a list keeps its scroll position when the player or others gain something'
   fillBags(player)
   const friend = game.addGuest('甲', { level: HIGH_LEVEL })
   enrol(friend.role, clubOf(player.role)!)
-  for (const opening of listPanels()) {
-    opening.open()
-    await game.step(TAB_SETTLING)
-    const tabs = listTabs(opening)
+  for (const panel of listPanels()) {
+    panel.open()
+    await game.step(TAB_FRAMES)
+    const tabs = findTabs(panel)
     for (const tab of tabs.length > 0 ? tabs : [null]) {
       if (tab) new Finger().press(tab)
-      await game.step(TAB_SETTLING)
-      const readPlaces = scrollLists(opening)
-      await game.step(TAB_SETTLING)
-      const before = readPlaces()
+      await game.step(TAB_FRAMES)
+      const lists = findLists(panel)
+      for (const list of lists) list.jumpToPercent(50)
+      await game.step(TAB_FRAMES)
+      const positions = lists.map(readScrollPosition)
       changeMoney(friend.player, 'contribution', 1)
       changeMoney(player, 'copper', 1)
       give(player, [[items.nectar, 1]])
-      await game.step(ANSWER)
-      const differences = listDifferences(before, readPlaces())
-      if (differences.length > 0) faults[opening.name] = differences
+      await game.step(ANSWER_FRAMES)
+      for (const [i, list] of lists.entries()) {
+        const position = readScrollPosition(list)
+        if (position !== positions[i])
+          faults.add(placeOf(panel), `the list ${list.name} jumps from ${positions[i]} to ${position}`)
+      }
     }
-    closeAll(opening)
-    await game.step(ANSWER)
+    await close(panel)
   }
-  expect(faults).toEqual({})
+  faults.expectNone(ADVICE)
 })

@@ -230,7 +230,7 @@ async function pressEverything() {
     for (let index = 0; index === 0 || button; index++) {
       opening.open()
       await game.step(12)
-      const view = opening.find()
+      const view = opening.findView()
       button = view ? listButtons(view)[index] : undefined
       if (button) new Finger().press(button)
       await game.step(12)

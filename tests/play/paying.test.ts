@@ -98,12 +98,12 @@ function listSpent(before: Wealth, after = countWealth()) {
 async function open({ opening, page }: Pick<Button, 'opening' | 'page'>) {
   opening.open()
   await game.step(SETTLING)
-  const view = opening.find()
+  const view = opening.findView()
   const tab = view && listTabs(view)[page]
   if (!tab) return view
   new Finger().press(tab)
   await game.step(SETTLING)
-  return opening.find()
+  return opening.findView()
 }
 
 /** Presses a button and confirms all questions. Returns the texts of the button and of the questions. */

@@ -63,7 +63,7 @@ async function* listPages() {
         opening.open()
         facade.dispatcher.tell(EventNames.common_changeTabIndex, page)
         await game.step(5)
-        return opening.find()
+        return opening.findView()
       }
       const view = await open()
       const buttonNames = view ? listAllButtons(view).map(({ name }) => name) : []

@@ -2,9 +2,10 @@ import { expect, test } from 'vitest'
 import { items, maps, skills } from '../../sandbox/content/ids'
 import { descriptions } from '../../sandbox/content/texts/describe'
 import '../../sandbox/content/texts/explanations'
-import { Clock } from '../../sandbox/server/Clock'
+import { Clock, DAY } from '../../sandbox/server/Clock'
 import { ladderOf } from '../../sandbox/server/features/duels'
 import { Guest } from '../../sandbox/server/Guest'
+import { HOME_SERVER } from '../../sandbox/server/gameServers'
 import type { Gift } from '../../sandbox/server/Inventory'
 import { lettersOf } from '../../sandbox/server/letters'
 import { addMoney, findMoneyOfItem, moneyOfType } from '../../sandbox/server/money'
@@ -22,48 +23,82 @@ import { duelReply, duelRequest } from '../../src/features/events/eventMessages'
 import { buyRequest } from '../../src/features/shop/StatMessageSender'
 import { vipAwardRequest } from '../../src/login/AccountMessageSender'
 import { Buyer, type Goods } from '../support/Buyer'
+import { FaultReport } from '../support/FaultReport'
 import { NOON } from '../support/noon'
 
-const DAYS = 7
-const DAY = 86400
+const WEEK = 7
+const DIAMOND = '钻石'
 /** The `payType` of prices in diamonds, and the items that are worth a diamond each. */
 const IN_DIAMONDS = 1
 const DIAMOND_ITEMS: readonly number[] = [items.diamond, items.boundDiamond]
-/** The last rank on the duel ladder. */
-const LAST_DUEL_RANK = 2000
+/** A level at which every shop sells. */
+const HIGH_LEVEL = 100
+
+/** Where the prices and gifts are, for the reports of failures. */
+const PAYMENTS = 'sandbox/content/templates/shop/payments.ts'
+const SHOPS = 'sandbox/content/templates/shop/shops.ts'
+
+const makeWorld = () => new World(new Clock(NOON))
+
+/** Makes a new role that can buy everything. */
+const makeBuyer = (world: World, name: string) =>
+  new Buyer(world, world.addRole(name, HOME_SERVER, name, 1, HIGH_LEVEL))
+
+const nameOf = (templateId: number) => findItemRow(templateId)!.name
+
+const listGoods = (goods: Goods) =>
+  Object.entries(goods)
+    .map(([name, count]) => `${count} ${name}`)
+    .sort()
+    .join(' and ')
+
+/** Collects the broken promises of a test. */
+class BrokenPromises extends FaultReport {
+  /** Compares what the player gets or loses with what the game has shown him. */
+  compare(place: string, actual: Goods, shown: Goods) {
+    if (listGoods(actual) !== listGoods(shown))
+      this.add(place, `${listGoods(actual) || 'nothing'}, but the game shows ${listGoods(shown)}`)
+  }
+}
+
+const nameGoods = (list: readonly Gift[]): Goods =>
+  Object.fromEntries(list.map(([id = 0, count = 0]) => [nameOf(id), count]))
 
 /** Reads a text such as "60钻石，强化石×20". */
 function readGoods(text: string): Goods {
   const found = text.matchAll(/(\d+)钻石|([^\s，、。\d×]+)×(\d+)/g)
   return Object.fromEntries(
-    [...found].map(([, diamonds, name, count]) => [name ?? '钻石', Number(diamonds ?? count)]),
+    [...found].map(([, diamonds, name, count]) => [name ?? DIAMOND, Number(diamonds ?? count)]),
   )
 }
 
-const nameGoods = (list: readonly Gift[]): Goods =>
-  Object.fromEntries(list.map(([id = 0, count = 0]) => [findItemRow(id)!.name, count]))
+// ---- payments
 
 test('each payment in yuan brings what its tile and its window promise', () => {
-  const world = new World(new Clock(NOON))
+  const world = makeWorld()
+  const faults = new BrokenPromises()
   for (const row of rowsOf(PayTemplateInfo)) {
+    const product = `${row.unit} for ${row.price} yuan (row ${row.id})`
     const buyer = new Buyer(world)
     const buy = () => buyer.gainBy(() => deliverProduct(buyer.role, row))
     if (row.isGift) {
       const promised = readGoods(row.descript)
-      const { 钻石: _, ...things } = promised
-      expect.soft(buy(), `gift ${row.id}`).toEqual(promised)
-      expect.soft([nameGoods(row.award), nameGoods(row.showAwardList)]).toEqual([things, things])
+      const { [DIAMOND]: _, ...things } = promised
+      faults.compare(`the gain from ${product}`, buy(), promised)
+      faults.compare(`the items of ${product}`, nameGoods(row.award), things)
+      faults.compare(`the tile of ${product}`, nameGoods(row.showAwardList), things)
     } else if (row.isDiamonds) {
-      expect.soft(readGoods(row.unit)).toEqual({ 钻石: row.count })
-      expect.soft(buy()).toEqual({ 钻石: row.count + row.first_yuanbao })
-      expect.soft(buy()).toEqual({ 钻石: row.count + row.gift_yuanbao })
-      expect.soft(row.gift_yuanbao, `again ${row.unit}`).toBeGreaterThan(0)
+      faults.compare(`the name of ${product}`, { [DIAMOND]: row.count }, readGoods(row.unit))
+      faults.compare(`the first purchase of ${product}`, buy(), { [DIAMOND]: row.count + row.first_yuanbao })
+      faults.compare(`the second purchase of ${product}`, buy(), { [DIAMOND]: row.count + row.gift_yuanbao })
+      if (row.gift_yuanbao <= 0) faults.add(product, 'a later purchase has no extra diamonds')
     }
   }
+  faults.expectNone(`The products are in ${PAYMENTS}.`)
 })
 
 test('the refund for payments on the first day is as high as its window says', () => {
-  const world = new World(new Clock(NOON))
+  const world = makeWorld()
   world.calendar.setServerDay(1)
   const buyer = new Buyer(world)
   const pack = rowsOf(PayTemplateInfo).find(({ price }) => price === 98)!
@@ -73,60 +108,74 @@ test('the refund for payments on the first day is as high as its window says', (
     .get('10074')!
     .match(/每充(\d+)元返还(\d+)钻石/)!
     .map(Number)
-  const back = [items.diamond, (pack.price / yuan!) * diamonds!]
-  expect(lettersOf(buyer.role).map(({ gifts }) => gifts)).toContainEqual([back])
+  const refund = [items.diamond, (pack.price / yuan!) * diamonds!]
+  const gifts = lettersOf(buyer.role).map(({ gifts }) => gifts)
+  expect(gifts, 'the attachments of the mails that the player gets on the next day').toContainEqual([refund])
 })
 
+// ---- shops
+
 test('every shop sells the shown items for the shown price', () => {
-  const world = new World(new Clock(NOON))
-  const rows = new Set(rowsOf(ShopTemplateInfo))
-  for (let day = 1; day <= DAYS; day++) {
-    for (const row of rows) {
-      if (row instanceof ShopLimitTemplateInfo && ![0, world.calendar.weekDay()].includes(row.weekDay))
-        continue
-      rows.delete(row)
-      const buyer = new Buyer(world, world.addRole(`${row.id}`, 301, `买家${row.id}`, 1, 100))
+  const world = makeWorld()
+  const faults = new BrokenPromises()
+  const unsoldRows = new Set(rowsOf(ShopTemplateInfo))
+  for (let day = 1; day <= WEEK; day++) {
+    for (const row of unsoldRows) {
+      if (row instanceof ShopLimitTemplateInfo && !isOfferedOn(row, world.calendar.weekDay())) continue
+      unsoldRows.delete(row)
+      const buyer = makeBuyer(world, `买家${row.id}`)
       const money = moneyOfType(row.payType)
       addMoney(buyer.role, money, row.price)
       const gain = buyer.gainBy(() => buyer.post(buyRequest, { shopItemId: row.id, count: 1 }))
-      const price = rowsOf(ItemTemplateInfo).find(({ templateId }) => findMoneyOfItem(templateId) === money)!
-      expect.soft(gain, `goods ${row.id}`).toEqual(
-        nameGoods([
-          [row.templateId, row.amount],
-          [price.templateId, -row.price],
-        ]),
-      )
+      const moneyItem = rowsOf(ItemTemplateInfo).find(
+        ({ templateId }) => findMoneyOfItem(templateId) === money,
+      )!
+      const shown = nameGoods([
+        [row.templateId, row.amount],
+        [moneyItem.templateId, -row.price],
+      ])
+      faults.compare(`a purchase of row ${row.id}`, gain, shown)
       buyer.leave()
     }
     world.calendar.skipTo(world.clock.seconds + DAY)
   }
-  expect(rows.size).toBe(0)
+  for (const { id } of unsoldRows) faults.add(`row ${id}`, 'is offered on no day of the week')
+  faults.expectNone(`The goods are in ${SHOPS}.`)
 })
 
-const isOffer = ({ price, oldPrice }: ShopTemplateInfo) => price < oldPrice
-/** The kind of money and the item. */
+/** Whether an offer is valid on this day of the week. */
+const isOfferedOn = ({ weekDay }: ShopLimitTemplateInfo, day: number) =>
+  weekDay === EVERY_DAY || weekDay === day
+const EVERY_DAY = 0
+
+const isReduced = ({ price, oldPrice }: ShopTemplateInfo) => price < oldPrice
+/** The same text for shop rows that sell the same item for the same kind of money. */
 const wareOf = ({ payType, templateId }: ShopTemplateInfo) => `${payType} ${templateId}`
-/** The usual price of an item, by the keys of `wareOf`. */
+/** The usual price of a single item, by the texts of `wareOf`. */
 const usualPrices = new Map(
   rowsOf(ShopTemplateInfo)
-    .filter(row => !isOffer(row))
+    .filter(row => !isReduced(row))
     .map(row => [wareOf(row), row.price / row.amount]),
 )
 
 test('the old price beside an offer is the usual price of the item', () => {
-  const offers = rowsOf(ShopTemplateInfo).filter(row => isOffer(row) && usualPrices.has(wareOf(row)))
+  const offers = rowsOf(ShopTemplateInfo).filter(row => isReduced(row) && usualPrices.has(wareOf(row)))
   expect(offers.length).toBeGreaterThan(10)
-  expect(offers.filter(row => usualPrices.get(wareOf(row)) !== row.oldPrice).map(({ id }) => id)).toEqual([])
+  const wrongOffers = offers.filter(row => usualPrices.get(wareOf(row)) !== row.oldPrice)
+  const texts = wrongOffers.map(
+    row => `row ${row.id}: ${row.oldPrice}, usually ${usualPrices.get(wareOf(row))}`,
+  )
+  expect(texts, `old prices in ${SHOPS} that the shop never asks`).toEqual([])
 })
 
 test('all offers of a day ask the same price for the same item', () => {
-  for (let day = 1; day <= DAYS; day++) {
-    const offers = rowsOf(ShopLimitTemplateInfo).filter(row => isOffer(row) && [0, day].includes(row.weekDay))
+  for (let day = 1; day <= WEEK; day++) {
+    const offers = rowsOf(ShopLimitTemplateInfo).filter(row => isReduced(row) && isOfferedOn(row, day))
     expect(offers.length).toBeGreaterThan(4)
-    const differs = (row: ShopTemplateInfo) =>
+    const hasOtherPrice = (row: ShopTemplateInfo) =>
       offers.some(other => wareOf(other) === wareOf(row) && other.price !== row.price)
-    const ids = offers.filter(differs).map(({ id }) => id)
-    expect.soft(ids, `day ${day}`).toEqual([])
+    const texts = offers.filter(hasOtherPrice).map(({ id, price }) => `row ${id}: ${price}`)
+    expect.soft(texts, `different prices for an item on day ${day} of the week, in ${SHOPS}`).toEqual([])
   }
 })
 
@@ -140,18 +189,20 @@ function priceAll(things: Goods) {
 }
 
 test('a box for diamonds contains what its tip says, and that is worth its price', () => {
-  const world = new World(new Clock(NOON))
+  const world = makeWorld()
   for (const box of [items.woodenBox, items.silverBox, items.goldenBox, items.luckyBag]) {
-    const buyer = new Buyer(world, world.addRole(`${box}`, 301, `买家${box}`, 1, 100))
     const { name, descriptionKey } = findItemRow(box)!
+    const buyer = makeBuyer(world, `买家${box}`)
     buyer.role.inventory.add([[box, 1]])
     const { id } = buyer.role.inventory.listAll().find(({ templateId }) => templateId === box)!
     const { [name]: _, ...things } = buyer.gainBy(() => buyer.use(id))
     const promised = descriptions.get(descriptionKey)!.match(/[^有、]+×\d+/g)
     const given = Object.entries(things).map(([thing, count]) => `${thing}×${count}`)
-    expect.soft(promised?.sort(), name).toEqual(given.sort())
+    expect.soft(promised?.sort(), `the tip of ${name} (sandbox/content/boxes.ts)`).toEqual(given.sort())
     const offers = rowsOf(ShopTemplateInfo).filter(row => wareOf(row) === `${IN_DIAMONDS} ${box}`)
-    expect.soft(priceAll(things), name).toBeGreaterThanOrEqual(Math.max(...offers.map(row => row.oldPrice)))
+    const highestPrice = Math.max(...offers.map(row => row.oldPrice))
+    const worth = `the worth of the items in ${name}, compared with its price in ${SHOPS}`
+    expect.soft(priceAll(things), worth).toBeGreaterThanOrEqual(highestPrice)
   }
 })
 
@@ -160,76 +211,105 @@ test('the tip of an item that unlocks an outfit says how many are needed', () =>
     const needs = rowsOf(FashionTemplateInfo).flatMap(({ stars }) => stars.get(1)?.needItems ?? [])
     const counts = new Set(needs.filter(([id]) => id === thing).map(([, count]) => count))
     const { name, descriptionKey } = findItemRow(thing)!
-    const [told] = descriptions.get(descriptionKey)!.match(/\d+/) ?? []
-    expect.soft([...counts], name).toEqual([Number(told)])
+    const [promised] = descriptions.get(descriptionKey)!.match(/\d+/) ?? []
+    const what = `how many ${name} unlock an outfit (sandbox/content/fashions.ts), and what the tip says`
+    expect.soft([...counts], what).toEqual([Number(promised)])
   }
 })
 
 // ---- VIP levels
 
-/** The benefits of VIP levels up to this kind are in percent, the others are plain numbers. */
-const LAST_PERCENTAGE = 3
-const VIP_CELLS = 4
+/** The privileges of a VIP level in the order of their numbers, which begin with 1. */
+const PRIVILEGES = ['copper', 'experience', 'honour', 'hitPoints', 'defence', 'attack', 'petAttack'] as const
+type Privilege = (typeof PRIVILEGES)[number]
+
+/** The others are added. */
+const PERCENTAGES: readonly Privilege[] = ['copper', 'experience', 'honour']
+/** The VIP page shows only so many items of the gift. */
+const SHOWN_GIFTS = 4
 /** Milliseconds until a killed monster has dropped its loot. */
 const LOOT_DELAY = 5000
 /** Too low for an immortal rank, which would change the properties as well. */
-const LEVEL = 30
-const INVINCIBLE = 1e9
-const PET_ATTACK = { skill: skills.petBite.id, damageShare: 0.4 }
+const LOW_LEVEL = 30
+const INVINCIBLE_COMBAT = 1e9
+/** The last rank on the duel ladder. */
+const LAST_DUEL_RANK = 2000
+/** A pet's bite does this share of its owner's attack. */
+const BITE_SHARE = 0.4
 
-/** Measures everything that a VIP level can improve, by the kind of the benefit. */
-function measureBenefits(vipLevel: number): Readonly<Record<number, number>> {
-  const world = Object.assign(new World(new Clock(NOON)), { random: () => 0.5 })
-  const role = world.addRole('客人', 301, '客人', 1, LEVEL)
+/** Enters the world with this VIP level and measures everything that the level can improve. */
+function measurePrivileges(vipLevel: number): Readonly<Record<Privilege, number>> {
+  const world = Object.assign(makeWorld(), { random: () => 0.5 })
+  const role = world.addRole('客人', HOME_SERVER, '客人', 1, LOW_LEVEL)
   Object.assign(role, { mapId: maps.valley.id })
   role.self.vipLevel = vipLevel
   updateStrength(role)
-  const { exp, properties } = role.self
   const guest = new Guest(world, role)
   guest.arrive()
-  const { hero } = guest.player
-  // The strongest monster survives the pet's attack, so the damage can be read. The other one is killed for its loot.
-  const [petTarget, victim] = [...hero.zone!.monsters.values()].sort((one, other) => other.maxHp - one.maxHp)
-
-  hero.pos = { ...petTarget!.pos }
-  guest.ask(ProtocolCodes.PET_ATTACK, out => {
-    out.writeNumber(petTarget!.id)
-    out.writeByte(petTarget!.kind)
-    for (const value of [PET_ATTACK.skill, petTarget!.pos.x, petTarget!.pos.y]) out.writeInt(value)
-  })
-  const petDamage = (petTarget!.maxHp - petTarget!.hp) / PET_ATTACK.damageShare
-  victim!.hurt(victim!.hp, hero)
-  world.clock.advanceTo(world.clock.time + LOOT_DELAY)
-  const loot = [...hero.zone!.drops.values()].map(({ gift }) => gift)
-  const gained = role.self.exp - exp
-  role.self.combat = INVINCIBLE
-  guest.post(duelRequest, { userId: ladderOf(world).holderOf(LAST_DUEL_RANK)?.id ?? 0, rank: LAST_DUEL_RANK })
-  const { honour } = guest.hear(duelReply)[0]!
-  const { maxHP, defense, attack } = properties
+  const { maxHP, defense, attack } = role.self.properties
   return {
-    1: nameGoods(loot).铜币!,
-    2: gained,
-    3: honour,
-    4: maxHP,
-    5: defense,
-    6: attack,
-    7: petDamage - attack,
+    hitPoints: maxHP,
+    defence: defense,
+    attack,
+    petAttack: measurePetAttack(guest) - attack,
+    ...killForLoot(guest),
+    honour: winDuel(guest),
   }
 }
 
-test('each VIP level has the benefits and the gift that its page shows', () => {
-  const withoutVip = measureBenefits(0)
+/** Lets the pet bite the strongest monster, which survives, and calculates the pet's attack from the damage. */
+function measurePetAttack(guest: Guest) {
+  const { hero } = guest.player
+  const [target] = [...hero.zone!.monsters.values()].sort((one, other) => other.maxHp - one.maxHp)
+  const { id, kind, pos, maxHp } = target!
+  hero.pos = { ...pos }
+  guest.ask(ProtocolCodes.PET_ATTACK, out => {
+    out.writeNumber(id)
+    out.writeByte(kind)
+    for (const value of [skills.petBite.id, pos.x, pos.y]) out.writeInt(value)
+  })
+  return (maxHp - target!.hp) / BITE_SHARE
+}
+
+/** Kills the second strongest monster. Returns the copper that it drops and the experience. */
+function killForLoot({ world, role, player: { hero } }: Guest) {
+  const [, monster] = [...hero.zone!.monsters.values()].sort((one, other) => other.maxHp - one.maxHp)
+  const { exp } = role.self
+  monster!.hurt(monster!.hp, hero)
+  world.clock.advanceTo(world.clock.time + LOOT_DELAY)
+  const loot = [...hero.zone!.drops.values()].map(({ gift }) => gift)
+  return { copper: nameGoods(loot).铜币!, experience: role.self.exp - exp }
+}
+
+/** Wins a duel against the last one on the ladder. Returns the honour for it. */
+function winDuel(guest: Guest) {
+  guest.role.self.combat = INVINCIBLE_COMBAT
+  const opponent = ladderOf(guest.world).holderOf(LAST_DUEL_RANK)
+  guest.post(duelRequest, { userId: opponent?.id ?? 0, rank: LAST_DUEL_RANK })
+  return guest.hear(duelReply)[0]!.honour
+}
+
+test('each VIP level has the privileges and the gift that its page shows', () => {
+  const faults = new BrokenPromises()
+  const withoutVip = measurePrivileges(0)
   for (const { level, show, awardList } of rowsOf(VipTemplateInfo)) {
-    const benefits = measureBenefits(level)
-    // Percentages are rounded.
-    const wrongBenefits = show.filter(([kind = 0, value = 0]) => {
-      const before = withoutVip[kind]!
-      const promised = kind <= LAST_PERCENTAGE ? before * (1 + value / 100) : before + value
-      return !(Math.abs(benefits[kind]! - promised) <= 1)
-    })
-    const buyer = new Buyer(new World(new Clock(NOON)))
+    const place = `VIP level ${level}`
+    const actual = measurePrivileges(level)
+    for (const [number = 0, value = 0] of show) {
+      const name = PRIVILEGES[number - 1]!
+      const before = withoutVip[name]
+      const promised = PERCENTAGES.includes(name) ? before * (1 + value / 100) : before + value
+      // Percentages are rounded.
+      const isKept = Math.abs(actual[name] - promised) <= 1
+      if (!isKept)
+        faults.add(place, `${name} is ${actual[name]}, but the page promises ${Math.round(promised)}`)
+    }
+    const buyer = new Buyer(makeWorld())
     buyer.role.self.vipLevel = level
     const gift = buyer.gainBy(() => buyer.post(vipAwardRequest, { level }))
-    expect.soft([wrongBenefits, gift], `VIP ${level}`).toEqual([[], nameGoods(awardList.slice(0, VIP_CELLS))])
+    faults.compare(`the gift of ${place}`, gift, nameGoods(awardList.slice(0, SHOWN_GIFTS)))
   }
+  faults.expectNone(
+    `The levels are in ${PAYMENTS}, and the server applies them in sandbox/server/privileges.ts.`,
+  )
 })

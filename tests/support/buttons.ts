@@ -2,25 +2,36 @@ import type { Node } from '../../src/engine/Node'
 import { TabButton } from '../../src/ui/common/TabButton'
 import { TabSheetButton } from '../../src/ui/common/TabSheetButton'
 
+/** Classes of nodes that only draw or group. The others belong to a panel, a row or a cell. */
+const WIDGET = /^(QV\w*|Node|ImageView|Sprite|Label|ClippingNode)$/
+
 /** All visible nodes of a view that react to a click. */
 export const listAllButtons = (view: Node) =>
   listVisible(view).filter(node => Reflect.get(Reflect.get(node, 'mouse') ?? {}, 'clickCB'))
 
 /** The buttons of a view, but only the first of those that repeat in each cell of a list. */
 export function listButtons(view: Node): Node[] {
-  const buttons = new Map<string, Node>()
-  for (const node of listAllButtons(view)) {
-    const kind = `${describe(node)} ${node.parent?.constructor.name}`
-    if (!buttons.has(kind)) buttons.set(kind, node)
+  const buttonByKind = new Map<string, Node>()
+  for (const button of listAllButtons(view)) {
+    if (!buttonByKind.has(kindOf(button))) buttonByKind.set(kindOf(button), button)
   }
-  return [...buttons.values()]
+  return [...buttonByKind.values()]
 }
+
+/** The same text for the buttons that repeat in each cell of a list. It finds a button again when its panel is reopened. */
+export const kindOf = (button: Node) =>
+  `${button.constructor.name} ${button.name} ${button.parent?.constructor.name}`
 
 /** The tabs of a view. */
 export const listTabs = (view: Node) =>
   listVisible(view).filter(node => node instanceof TabButton || node instanceof TabSheetButton)
 
-export const describe = (node: Node) => `${node.constructor.name} ${node.name}`
+/** Names a button and the class that it belongs to, such as "delBtn of MailPanel", for the report of a fault. */
+export function describeButton(button: Node) {
+  let owner: Node = button
+  while (owner.parent && WIDGET.test(owner.constructor.name)) owner = owner.parent
+  return owner === button ? owner.constructor.name : `${button.name} of ${owner.constructor.name}`
+}
 
 const listVisible = (node: Node): Node[] =>
   node.visible ? [node, ...node.children.flatMap(listVisible)] : []

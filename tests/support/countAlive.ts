@@ -5,6 +5,7 @@ import { EventNames } from '../../src/data/EventNames'
 import { countActiveNodes } from '../../src/engine/actions'
 import { engine } from '../../src/engine/engine'
 import { countReferences } from '../../src/engine/Node'
+import { removeOnce } from './removeOnce'
 
 /** All dispatchers that have ever had a listener: the game's own one, models, records and widgets. */
 const dispatchers = new Set<EventDispatcher>()
@@ -25,9 +26,7 @@ export function countAlive() {
   return {
     nodes: countReferences(),
     touchListeners: engine.touches.countListeners(),
-    /**
-     * Described in words, so that a failing test names the leak: "MailPanel hears common_mailDelete of MailItemList".
-     */
+    /** In words, so that a failing test names the leak: "a listener of MailPanel for common_mailDelete of MailItemList". */
     listeners: [...dispatchers].flatMap(nameListeners).sort(),
     ticks: facade.ticker.getTickCount(),
     moving: countActiveNodes(),
@@ -35,21 +34,23 @@ export function countAlive() {
   }
 }
 
+/** How the report of a leak names what is only counted. */
+const COUNT_NAMES = {
+  nodes: 'references to nodes',
+  touchListeners: 'touch listeners',
+  ticks: 'ticks',
+  moving: 'nodes with running actions',
+} as const
+
 /** Describes what is alive now and was not before. Pictures are left out, since they stay cached for a while. */
 export function listLeaks(before: ReturnType<typeof countAlive>) {
-  const { listeners, pictures, ...counts } = countAlive()
-  const added: string[] = []
-  for (const [what, count] of Object.entries(counts)) {
-    const increase = count - before[what as keyof typeof counts]
-    if (increase > 0) added.push(`${increase} ${what}`)
+  const now = countAlive()
+  const leaks: string[] = []
+  for (const [kind, name] of Object.entries(COUNT_NAMES) as [keyof typeof COUNT_NAMES, string][]) {
+    const increase = now[kind] - before[kind]
+    if (increase > 0) leaks.push(`${increase} ${name}`)
   }
-  const known = [...before.listeners]
-  for (const listener of listeners) {
-    const index = known.indexOf(listener)
-    if (index < 0) added.push(listener)
-    else known.splice(index, 1)
-  }
-  return added
+  return [...leaks, ...removeOnce(now.listeners, before.listeners)]
 }
 
 function nameListeners(dispatcher: EventDispatcher) {
@@ -60,7 +61,8 @@ function nameListeners(dispatcher: EventDispatcher) {
     entries
       .filter(({ flag }) => flag === 1)
       .map(
-        ({ target }) => `${nameOf(target)} hears ${eventNames.get(code) ?? code} of ${nameOf(dispatcher)}`,
+        ({ target }) =>
+          `a listener of ${nameOf(target)} for ${eventNames.get(code) ?? code} of ${nameOf(dispatcher)}`,
       ),
   )
 }

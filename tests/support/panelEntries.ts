@@ -12,13 +12,20 @@ import type { SceneModule } from '../../src/scene/SceneModule'
 import type { PanelSlots } from '../../src/ui/layers/PanelSlots'
 import type { QVNode } from '../../src/ui/widgets/QVNode'
 
-/** One panel, tab, module or garden view that a test can open. */
+/** A panel, tab, module or garden view that tests can open. */
 export interface PanelEntry {
   name: string
+  /** The folder of the feature that has its classes, such as "src/features/social". */
+  folder: string
+  /** Whether it is a tab of the large window. */
+  isTab: boolean
   open(): unknown
-  /** The view that is open now. */
-  find(): QVNode | null
+  /** The view that is open now, or null. */
+  findView(): QVNode | null
 }
+
+/** Names a panel and its source folder in the report of a fault. */
+export const placeOf = ({ name, folder }: PanelEntry) => `${name} in ${folder}`
 
 type PanelName = keyof PanelClasses
 type ShowPanel = (controller: ScenePanelController) => unknown
@@ -56,9 +63,11 @@ type SpecialName = {
     : never
 }[PanelName]
 
-/** The tutorial step that hides the tutorial. It points a newcomer at the task tracker after his first gift. */
+/** The step that hides the tutorial. Otherwise the tutorial points a newcomer at the task tracker after his first gift. */
 const NO_TUTORIAL = 0
 const AWARDS = [[items.strengthStone, 5]] as const
+/** The feature of the battlefield, whose tab opens by an event instead of a module. */
+const BATTLEFIELD_FOLDER = 'src/features/events'
 
 /** How to open the panels that need more than the controller. */
 const specialPanels: Partial<Record<PanelName, ShowPanel>> &
@@ -84,41 +93,53 @@ const specialPanels: Partial<Record<PanelName, ShowPanel>> &
   YaoqingPanel: controller => controller.showYaoqingPanel(1),
 }
 
-const featureModules = import.meta.glob<{ feature: Feature }>('../../src/features/*/feature.ts', {
-  eager: true,
-})
+const features = Object.entries(
+  import.meta.glob<{ feature: Feature }>('../../src/features/*/feature.ts', { eager: true }),
+).map(([path, { feature }]) => ({
+  folder: path.replace('../../', '').replace('/feature.ts', ''),
+  panels: Object.keys(feature.panels ?? {}) as PanelName[],
+  modules: Object.keys(feature.modules ?? {}).map(Number),
+}))
 
 /**
- * Lists everything that a player on a map can open, or only what one feature has. The feature is given by its folder's
- * name.
+ * Lists everything that a player on a map can open, or only what one feature has. The feature is given by the name of its
+ * folder.
  */
-export function listPanels(name = globalThis.process?.env.FEATURE): PanelEntry[] {
-  const features = Object.entries(featureModules)
-    .filter(([path]) => !name || path.includes(`/${name}/`))
-    .map(([, { feature }]) => feature)
-  if (features.length === 0) throw new Error(`There is no feature "${name}"`)
-  const panels = features.flatMap(({ panels = {} }) => Object.keys(panels) as PanelName[])
-  const modules = features.flatMap(({ modules = {} }) => Object.keys(modules).map(Number))
-  const tabs = Object.entries(PanelTabType).filter(([, tab]) => typeof tab === 'number') as [string, number][]
-  const isWanted = (tab: number) => !name || modules.includes(PanelTabType.getModule(tab) ?? 0)
+export function listPanels(featureName = globalThis.process?.env.FEATURE): PanelEntry[] {
+  const chosen = features.filter(({ folder }) => !featureName || folder.endsWith(`/${featureName}`))
+  if (chosen.length === 0) throw new Error(`There is no feature "${featureName}"`)
   const hidden: readonly PanelName[] = [...permanentViews, ...tabPanels]
+  const isShown = (name: PanelName) => !hidden.includes(name)
   return [
-    ...panels.filter(name => !hidden.includes(name)).map(openPanel),
-    ...tabs.filter(([, tab]) => PanelTabType.hasPanel(tab) && isWanted(tab)).map(openTab),
-    ...modules.map(openModule),
-    ...(modules.includes(ModuleIds.home) ? homeViews.map(openHomeView) : []),
+    ...chosen.flatMap(({ folder, panels }) => panels.filter(isShown).map(name => openPanel(name, folder))),
+    ...listTabs().filter(({ folder }) => !featureName || folder.endsWith(`/${featureName}`)),
+    ...chosen.flatMap(({ folder, modules }) => modules.map(id => openModule(id, folder))),
+    ...chosen.flatMap(({ folder, modules }) =>
+      modules.includes(ModuleIds.home) ? homeViews.map(name => openHomeView(name, folder)) : [],
+    ),
   ]
 }
 
+/** Lists all tabs of the large window that have a panel. */
+function listTabs() {
+  const tabs = Object.entries(PanelTabType).filter(([, tab]) => typeof tab === 'number') as [string, number][]
+  return tabs.flatMap(([name, tab]) => {
+    if (!PanelTabType.hasPanel(tab)) return []
+    const module = PanelTabType.getModule(tab) ?? 0
+    const owner = features.find(({ modules }) => modules.includes(module))
+    return openTab(name, tab, owner?.folder ?? BATTLEFIELD_FOLDER)
+  })
+}
+
 /** Closes this panel and every other one, also those to which it has led. */
-export function closeAll({ find }: PanelEntry) {
-  find()?.dispose()
+export function closeAll({ findView }: PanelEntry) {
+  findView()?.dispose()
   facade.guideShow(NO_TUTORIAL)
   facade.layerManager.closeAllPanels()
   facade.layerManager.uiPanelContainer?.close()
 }
 
-function openPanel(name: PanelName): PanelEntry {
+function openPanel(name: PanelName, folder: string): PanelEntry {
   const getController = () => {
     const scene = facade.moduleManager.getModule(ModuleIds.sceneModule) as SceneModule
     return scene.scenePanelController
@@ -131,8 +152,10 @@ function openPanel(name: PanelName): PanelEntry {
   }
   return {
     name,
+    folder,
+    isTab: false,
     open: () => (specialPanels[name] ?? show)(getController()),
-    find: () => getSlots().get(name as 'MailPanel'),
+    findView: () => getSlots().get(name as 'MailPanel'),
   }
 }
 
@@ -149,15 +172,16 @@ function findCopyOrMap(name: PanelName) {
   return copyId ?? currentMapId
 }
 
-function openTab([name, tab]: readonly [name: string, tab: number]): PanelEntry {
+function openTab(name: string, tab: number, folder: string): PanelEntry {
   const group = PanelTabType.allTabs.find(tabs => tabs.includes(tab)) ?? [tab]
   const open = () => facade.layerManager.uiPanelContainer!.initTabs(group, tab)
-  return { name: `tab ${name}`, open, find: findOpenTab }
+  return { name: `tab ${name}`, folder, isTab: true, open, findView: findOpenTab }
 }
 
-function openModule(id: number): PanelEntry {
+function openModule(id: number, folder: string): PanelEntry {
   const [name] = Object.entries(ModuleIds).find(([, each]) => each === id)!
-  return { name: `module ${name}`, open: () => facade.moduleManager.openModule(id), find: findOpenTab }
+  const open = () => facade.moduleManager.openModule(id)
+  return { name: `module ${name}`, folder, isTab: false, open, findView: findOpenTab }
 }
 
 /** Panels that open over the garden. */
@@ -170,7 +194,7 @@ const homeViews = [
   'HuntView',
 ] as const
 
-function openHomeView(name: (typeof homeViews)[number]): PanelEntry {
+function openHomeView(name: (typeof homeViews)[number], folder: string): PanelEntry {
   const getHome = () => {
     const known = facade.moduleManager.getModule(ModuleIds.home)
     const home = (known ?? facade.moduleManager.openModule(ModuleIds.home)) as HomeModule
@@ -179,8 +203,10 @@ function openHomeView(name: (typeof homeViews)[number]): PanelEntry {
   }
   return {
     name: `home ${name}`,
+    folder,
+    isTab: false,
     open: () => getHome().homeController[`showHome${name}`](),
-    find: () => getHome()[`home${name}`],
+    findView: () => getHome()[`home${name}`],
   }
 }
 

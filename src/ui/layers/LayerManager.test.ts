@@ -121,8 +121,8 @@ describe('open panels', () => {
     expect(stack()).toEqual([])
     engine.step()
     expect(listLeaks(before)).toEqual([
-      'Array hears global_panelClose of EventDispatcher',
-      'Object hears global_panelClose of EventDispatcher',
+      'a listener of Array for global_panelClose of EventDispatcher',
+      'a listener of Object for global_panelClose of EventDispatcher',
     ])
   })
 })

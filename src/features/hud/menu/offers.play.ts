@@ -129,7 +129,7 @@ play('twenty logins on one phone use the same menu and leave no listeners behind
     await leave(game)
   }
   // A few icons keep their countdown until the next login
-  expect(listLeaks(before).filter(news => !/nodes|moving|^[1-4] ticks/.test(news))).toEqual([])
+  expect(listLeaks(before).filter(leak => !/nodes|^[1-4] ticks/.test(leak))).toEqual([])
   await enter('云中鹤')
   expect(new MenuDriver(game).menu).toBe(menu)
 })

@@ -1,0 +1,9 @@
+/** Returns the texts without the known ones. Each known text removes only one of several equal ones. */
+export function removeOnce(texts: readonly string[], knownTexts: readonly string[]) {
+  const known = [...knownTexts]
+  return texts.filter(text => {
+    const index = known.indexOf(text)
+    if (index >= 0) known.splice(index, 1)
+    return index < 0
+  })
+}
