@@ -50,7 +50,7 @@ const Tab = {
   lookWaiguan: 1802, // his companions
   lookSoul: 1803, // the souls of his companions
   lookFashion: 1804, // his outfits
-  lookCompare: 1805, // comparison with the own character
+  lookCompare: 1805, // comparison with the player's own character
   xuanshang: 1900, // bounties
   homeLianDan: 2000, // alchemy
   holiday: 2011,

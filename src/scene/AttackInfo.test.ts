@@ -23,7 +23,7 @@ describe('an attack', () => {
     [soType_pet, OWN_ID, true],
     [soType_monster, OWN_ID, false],
     [soType_player, 5, false],
-  ])('by object type %i with id %i belongs to the own player: %s', (attackType, attackId, expected) => {
+  ])('by object type %i with id %i belongs to the local player: %s', (attackType, attackId, expected) => {
     const attack = Object.assign(new AttackInfo(), { attackType, attackId })
     expect(attack.attackIsSelf).toBe(expected)
   })

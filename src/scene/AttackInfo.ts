@@ -22,7 +22,7 @@ export class AttackInfo {
   targetId = 0
   targetType = 0
 
-  /** Whether the own player or his pet attacks. */
+  /** Whether the local player or his pet attacks. */
   get attackIsSelf() {
     const canBeSelf = this.attackType === soType_player || this.attackType === soType_pet
     return canBeSelf && this.attackId === gameData.selfPlayerInfo?.userId

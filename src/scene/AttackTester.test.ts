@@ -65,8 +65,8 @@ test.each<[name: string, of: Case]>([
   ['in a copy without PvP', { copyId: HERBS, tip: '当前场景不能攻击' }],
   ['in the city', { copyId: MELEE, mapId: maps.city.id, tip: '当前场景不能攻击' }],
   ['in the melee', { copyId: MELEE }],
-  ['of the own team', { copyId: MELEE, warState: 1, tip: '同阵营不能攻击' }],
-  ['of the own team in the club war', { copyId: CLUB_WAR, warState: 1, tip: '同阵营不能攻击' }],
+  ['of the player’s team', { copyId: MELEE, warState: 1, tip: '同阵营不能攻击' }],
+  ['of the player’s team in the club war', { copyId: CLUB_WAR, warState: 1, tip: '同阵营不能攻击' }],
   ['who is invincible', { copyId: MELEE, isInvincible: true, tip: '对象不能被攻击' }],
 ])('a player %s can be attacked, or a tip says why not', (_name, of) => {
   expect(judge(other, of)).toEqual(of.tip ? [false, of.tip] : [true])
@@ -74,8 +74,8 @@ test.each<[name: string, of: Case]>([
 
 test.each<[name: string, of: Case]>([
   ['anywhere', {}],
-  ['of the own team in the club war', { copyId: CLUB_WAR, warState: 1, tip: '同阵营不能攻击' }],
-  ['of the own team in the melee', { copyId: MELEE, warState: 1 }],
+  ['of the player’s team in the club war', { copyId: CLUB_WAR, warState: 1, tip: '同阵营不能攻击' }],
+  ['of the player’s team in the melee', { copyId: MELEE, warState: 1 }],
   ['on a blocked cell', { x: 100, tip: '对象在不可行走点' }],
   ['that is invincible', { isInvincible: true, tip: '对象不能被攻击' }],
 ])('a monster %s can be attacked, or a tip says why not', (_name, of) => {
@@ -97,7 +97,7 @@ test('nobody in a safe area can attack or be attacked, but its edge is not safe'
   expect(tester.selfCanDoAttack()).toBe(false)
 })
 
-test('the check fails without a target, and passes for the own player', () => {
+test('the check fails without a target, and passes for the local player', () => {
   expect(tester.targetCanBeAttack(null, true)).toBe(false)
   expect(tester.playerCanBeAttack(self, true)).toBe(true)
 })
@@ -179,7 +179,7 @@ test('automatic fighting is switched on and off, each time with an event', () =>
   expect([self.stateInfo.getAFK(), heard.length], 'where the map does not allow it').toEqual([false, 2])
 })
 
-test('attacks and automatic fighting do nothing without the own player', () => {
+test('attacks and automatic fighting do nothing without the local player', () => {
   scene.sceneInfo.clear()
   const heard = recordEvents(facade.dispatcher, 'playerInfo_afkChange')
   const skill = new SkillItem()

@@ -18,7 +18,7 @@ import type { SceneModule } from './SceneModule'
 const SKILL_NAME_RIGHT = 80
 const SKILL_NAME_LEFT = -120
 
-/** Decides who can be attacked, sends the attacks of the own player and his pet, and switches automatic fighting. */
+/** Decides who can be attacked, sends the attacks of the local player and his pet, and switches automatic fighting. */
 export class AttackTester {
   constructor(private readonly sceneModule: SceneModule) {}
 
@@ -110,7 +110,7 @@ export class AttackTester {
     if (this.sceneInfo.getCurrentSkill() === skill) this.sceneInfo.clearCurrentSkill()
   }
 
-  /** The attack of the own pet. Without `targetPos` the skill lands where the target stands. */
+  /** The attack of the local player's pet. Without `targetPos` the skill lands where the target stands. */
   petDoAttack(skill: SkillItem, target: FighterObjectInfo, targetPos?: Readonly<Point> | null) {
     const pet = this.sceneInfo.scenePetList.selfPet
     if (!pet) return

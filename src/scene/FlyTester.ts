@@ -1,7 +1,7 @@
 import { facade, gameData } from '../core/roots'
 import type { SceneModule } from './SceneModule'
 
-/** Takes the own player to other maps without a gate ("flying"). */
+/** Teleports the local player to other maps. */
 export class FlyTester {
   constructor(private readonly sceneModule: SceneModule) {}
 
@@ -9,7 +9,7 @@ export class FlyTester {
     return true
   }
 
-  /** Returns whether the request was sent. Cancels a planned walk over several maps, even if the flight is refused. */
+  /** Returns whether the request was sent. Cancels a planned walk over several maps, even if it was not. */
   doFly(mapId: number) {
     const { mapEntry, sceneInfo } = this.sceneModule
     const self = sceneInfo.scenePlayerList.selfPlayer

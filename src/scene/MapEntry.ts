@@ -7,7 +7,7 @@ import type { SceneModule } from './SceneModule'
 const NO_MAP = -1
 
 /**
- * How far the player has come in entering a map: requested, let in, map data loaded, own player there, map shown. Only
+ * How far the player has come in entering a map: requested, let in, map data loaded, local player there, map shown. Only
  * this class changes which map is the current one.
  */
 export class MapEntry {
@@ -19,7 +19,7 @@ export class MapEntry {
 
   constructor(private readonly sceneModule: SceneModule) {}
 
-  /** The map's data and the own player are there: from now on he can walk, ride, fly and fight. */
+  /** The map's data and the local player are there: from now on he can walk, ride, teleport and fight. */
   get isReady() {
     return this.mapData !== null && this.sceneModule.sceneInfo.scenePlayerList.selfPlayer !== null
   }

@@ -62,7 +62,7 @@ describe('a walk over several maps', () => {
     expect(walkToPoint.mock.calls).toEqual([[maps.valley.id, { x: 300, y: 20 }, 60, arrived, false]])
   })
 
-  test('that begins with a flight continues to its goal', () => {
+  test('that begins with a teleport continues to its goal', () => {
     self.figureInfo.setLevel(1)
     scene.walkTester.walkToPoint(maps.cave.id, { x: 300, y: 20 }, 0, null, true)
     gameData.currentMapId = maps.cave.id
@@ -85,7 +85,7 @@ describe('a walk over several maps', () => {
     expect(self.pathTarget).toEqual({ x: 300, y: 20 })
   })
 
-  test('is cancelled on any other map, and by the next flight, even by a refused one', () => {
+  test('is cancelled by entering any other map, and by the next teleport, even if that is refused', () => {
     self.figureInfo.setLevel(1)
     const planned = () => {
       gameData.currentMapId = maps.city.id
@@ -104,7 +104,7 @@ describe('a walk over several maps', () => {
   })
 })
 
-test('the callback of a flight and the trigger after a copy run once', () => {
+test('the callback for the end of a teleport and the trigger for the end of a copy run once', () => {
   const landed = vi.fn()
   const handlerList = vi.fn()
   Object.assign(facade.triggerManager, { handlerList })

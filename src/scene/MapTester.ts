@@ -19,7 +19,7 @@ export class MapTester {
     }
     const plannedPath = selfPlayerInfo.scenePath
     this.runCopyExitTrigger(selfPlayerInfo)
-    // If the trigger has just started a flight, the walk continues on the map where that ends.
+    // If the trigger has just started a teleport, the walk continues on the map where that ends.
     if (selfPlayerInfo.scenePath === plannedPath) this.continueScenePath(selfPlayerInfo)
     runFlyCallback(selfPlayerInfo)
     // Comes after all walks, since they end automatic fighting.
@@ -45,7 +45,7 @@ export class MapTester {
   private continueScenePath(selfPlayerInfo: SelfPlayerInfo) {
     const { scenePath } = selfPlayerInfo
     if (!scenePath || scenePath.length === 0) return
-    // The first element stands for the gate or the flight that has led here.
+    // The first element stands for the gate or the teleport that has led here.
     scenePath.shift()
     const { walkTester } = this.sceneModule
     const [nextGate] = scenePath

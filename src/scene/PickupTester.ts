@@ -7,7 +7,7 @@ import type { SceneModule } from './SceneModule'
 /** How often the player is told that his bag is full. */
 const FULL_BAG_TIP_INTERVAL_MS = 60_000
 
-/** Decides which drops the own player can pick up. */
+/** Decides which drops the local player can pick up. */
 export class PickupTester {
   private fullBagTipShownAt = Number.NEGATIVE_INFINITY
 

@@ -57,7 +57,7 @@ function addCollect(id: number, x: number) {
 const addNpc = (x: number) =>
   world.sceneInfo.sceneNpcList.addNpc(filled(NpcTemplateInfo, { templateId: 1, sceneX: x }))
 
-test('one object is selected at a time, and never the own player', () => {
+test('one object is selected at a time, and never the local player', () => {
   const { sceneInfo } = world
   const [one, other] = [addMonster(1, 0), addMonster(2, 0)]
   const heard = recordEvents(sceneInfo, 'sceneInfo_selectChange')

@@ -96,7 +96,7 @@ test('a logout clears the map, and the next login waits for the server', async (
   expect(known()).not.toContain(0)
 })
 
-test('the player cannot walk, ride or fly before he is on the map', async () => {
+test('the player cannot walk, ride or teleport before he is on the map', async () => {
   enter(maps.valley.id)
   addSelf()
   await play()

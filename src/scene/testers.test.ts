@@ -22,7 +22,7 @@ beforeEach(() => {
   gameData.currentMapId = maps.valley.id
 })
 
-test('only a player of the required level can fly to a map', () => {
+test('only a player of the required level can teleport to a map', () => {
   const tips = recordTips()
   expect(scene.flyTester.doFly(maps.cave.id)).toBe(false)
   const self = world.addSelf()

@@ -109,7 +109,7 @@ test.each(KINDS)(
     connect()
     await until('the login', () => sandbox.world.players.size === 1 && events.length === 1)
     facade.accountMessageSender.sendAccountRoleCreate(301, '青云子', 2)
-    const player = await until('the own player', () => gameData.selfPlayerInfo)
+    const player = await until('the player', () => gameData.selfPlayerInfo)
     await until('the first heartbeat', () => beats.length === 1)
     now += LONGER_THAN_A_HEARTBEAT
     await until('the second heartbeat', () => beats.length === 2)
@@ -127,7 +127,7 @@ test.each(KINDS)(
       const role = await until('the role list', () => gameData.accountInfo.roleList[0])
       expect(role).toMatchObject({ nickName: '青云子', career: 2 })
       facade.accountMessageSender.sendSelectRole(role.userId)
-      await until('the own player', () => player.level === 1)
+      await until('the player', () => player.level === 1)
       expect(gameData.selfPlayerInfo).toBe(player)
       expect(await countWhenSettled()).toEqual(settled)
     }

@@ -15,7 +15,7 @@ afterEach(() => game.close())
 test('a new player enters the world of the others, and his clock follows the server', async () => {
   const guest = game.addGuest('旁人')
   const { role } = await game.enter()
-  const { userId, nick, career, serverId } = await game.until('the own player', () => gameData.selfPlayerInfo)
+  const { userId, nick, career, serverId } = await game.until('the player', () => gameData.selfPlayerInfo)
   expect([userId, nick, career, serverId]).toEqual([role!.id, role!.self.nick, role!.self.career, 301])
   expect(game.world.activePlayers().map(player => player.role?.id)).toEqual([guest.role.id, userId])
 

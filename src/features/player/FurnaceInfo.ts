@@ -10,7 +10,7 @@ import type { WeaponGodInfo } from './WeaponGodInfo'
 /** One piece of a gem material gives this entry of its `template.propertys` as experience. */
 const GEM_EXP_INDEX = 3
 
-/** The own player's equipment upgrades that belong to no single item: god weapons, gems, weapon soul and furnace. */
+/** The local player's equipment upgrades that belong to no single item: god weapons, gems, weapon soul and furnace. */
 export class FurnaceInfo extends EventDispatcher {
   readonly GOD_WEAPON_TYPE: readonly number[] = [1, 2, 3]
   readonly godWeaponlist: GodWeaponTable = new Map()

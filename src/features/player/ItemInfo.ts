@@ -41,7 +41,7 @@ export class ItemInfo extends EventDispatcher {
     return needCareer === 0 || needCareer === gameData.selfPlayerInfo?.career
   }
 
-  /** Whether the own player may use the item. With `isTip` a tip tells him why not. */
+  /** Whether the local player may use the item. With `isTip` a tip tells him why not. */
   getCanUse(isTip = false) {
     const player = gameData.selfPlayerInfo
     const { template } = this

@@ -108,7 +108,7 @@ export class LookInfo {
     this.initDataFinish3 = true
   }
 
-  // ---- lookups with the same names as in the own player's models, see `Wearer`
+  // ---- lookups with the same names as in the local player's models, see `Wearer`
 
   getGodWeaponInfoByType(type: number) {
     return this.godWeaponlist.get(type)
@@ -139,7 +139,7 @@ export class LookInfo {
     return this.skillList.get(id) ?? 0
   }
 
-  // ---- actions of the own player
+  // ---- actions of the local player
 
   /** Returns to the list of players from which the look was started. */
   openLastPanel() {
@@ -167,7 +167,7 @@ export class LookInfo {
     else addFriend(this.playerInfo)
   }
 
-  /** Called when the own player logs out. */
+  /** Called when the local player logs out. */
   clearData() {
     this.clearPlayer()
     this.lookType = this.panelType = 0

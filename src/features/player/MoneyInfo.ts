@@ -45,7 +45,7 @@ const ORDINARY_GAIN = 1
 /** An amount that the server has not sent yet. */
 const UNKNOWN = -1
 
-/** The own player's money. Gains are written to the chat, except for the first amounts after a login. */
+/** The local player's money. Gains are written to the chat, except for the first amounts after a login. */
 export class MoneyInfo extends EventDispatcher {
   list = makeUnknownAmounts()
   // The recharge score (充值) and the spending score (消费) at the beginning of each day: 1 is today, 2 yesterday.

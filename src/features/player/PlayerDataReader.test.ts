@@ -156,7 +156,7 @@ test.each<[string, string, Codec<unknown>]>([
   ['figure', FIGURE, record(FigurePlayerRecord)],
   ['properties', PROPERTIES, record(PlayerPropertyRecord)],
   ['details', DETAIL, record(DetailPlayerRecord)],
-  ['own player', SELF, record(SelfPlayerRecord)],
+  ['local player', SELF, record(SelfPlayerRecord)],
   ['item', ITEM, record(ItemRecord)],
   ['gems', STONES, stoneCategories],
   ['god weapons', GOD_WEAPONS, godWeapons],

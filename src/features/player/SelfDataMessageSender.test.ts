@@ -145,7 +145,7 @@ test('skill messages add a skill, raise its level and remove it', () => {
   expect(gameData.skillItemList.getSkillLevel(3101)).toBe(0)
 })
 
-describe('the own player', () => {
+describe('the local player', () => {
   test("gets his experience, properties and titles from the server's messages", () => {
     server.send(codes.EXP_UPDATE, '0000000100000000')
     const properties = Array.from({ length: 10 }, (_, i) => `0000000${i}`).join('')
@@ -169,7 +169,7 @@ describe('the own player', () => {
     expect(gameData.titleList.currentTitleId).toBe(5)
   })
 
-  test('messages about the own player are ignored before the login', () => {
+  test('messages about the local player are ignored before the login', () => {
     gameData.selfPlayerInfo = undefined
     const fail = vi.spyOn(facade, 'doPrintError')
     server.send(codes.UPDATE_USER_INFO)

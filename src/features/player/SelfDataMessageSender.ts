@@ -25,7 +25,7 @@ const ALL_DATA = 0x7fffffff
 export const RENAME_PRICE = 500
 export const renameRequest = message(ProtocolCodes.PLAYER_RENAMW, { nick: str })
 
-/** Sends and receives messages about the own player: his data, items, skills, tasks, mail, friends and titles. */
+/** Sends and receives messages about the local player: his data, items, skills, tasks, mail, friends and titles. */
 export class SelfDataMessageSender {
   /** The first task message after a login lists all tasks. It is read without a notice for each of them. */
   isFirstUpdateTask = true

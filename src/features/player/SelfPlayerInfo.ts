@@ -9,7 +9,7 @@ import { PlayerDetailInfo } from './PlayerDetailInfo'
 /** Smaller gains of experience are not written to the chat. */
 const MIN_EXP_GAIN_IN_CHAT = 1000
 
-/** The own player. There is one object for the whole session: a logout clears it, the next login fills it again. */
+/** The local player. There is one object for the whole session: a logout clears it, the next login fills it again. */
 export class SelfPlayerInfo extends PlayerDetailInfo {
   account = ''
   /** The account name that is reported to the platform's SDK. */
@@ -91,7 +91,7 @@ export class SelfPlayerInfo extends PlayerDetailInfo {
     this.scenePathMapId = mapId
   }
 
-  /** Tells all views to redraw the own player, after a login has replaced his data. */
+  /** Tells all views to redraw the local player, after a login has replaced his data. */
   changeInfo() {
     facade.dispatcher.tell(EventNames.playerInfo_selfInfo)
   }

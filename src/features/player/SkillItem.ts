@@ -3,7 +3,7 @@ import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import type { SkillTemplateInfo } from '../../data/templates/SkillTemplateList'
 
-/** A skill of the own player and its cooldown (CD). All times are in server milliseconds. */
+/** A skill of the local player and its cooldown (CD). All times are in server milliseconds. */
 export class SkillItem extends EventDispatcher {
   id = 0
   level = 0

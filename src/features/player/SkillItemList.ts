@@ -7,7 +7,7 @@ import { SkillItem } from './SkillItem'
 /** The skill state of a player who carries the crystal in the club war. */
 const CARRIES_CRYSTAL = 1
 
-/** The own player's skills. In the club war and the imp hunt fixed skills replace them. */
+/** The local player's skills. In the club war and the imp hunt fixed skills replace them. */
 export class SkillItemList extends EventDispatcher {
   readonly skillList = new Map<number, SkillItem>()
   /** The basic attack. */

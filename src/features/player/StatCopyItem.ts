@@ -1,7 +1,7 @@
 import type { ByteArray } from '../../net/ByteArray'
 import { i32, wireRecord } from '../../net/wire'
 
-/** How often the own player entered a copy, and how far he got in it. */
+/** How often the local player entered a copy, and how far he got in it. */
 export class StatCopyItem extends wireRecord({
   currentEnterCount: i32,
   /** When used entries are restored, in server seconds. */

@@ -10,7 +10,7 @@ import { StatShopItem } from './StatShopItem'
 /** An item that a panel shows as a reward, with its strengthening level and quality. */
 export type AwardItem = [templateId: number, count: number, qhLevel: number, quality: number]
 
-/** Counters of the own player: entries to copies, purchases of limited shop items, and rewards that were claimed. */
+/** Counters of the local player: entries to copies, purchases of limited shop items, and rewards that were claimed. */
 export class StatInfo extends EventDispatcher {
   /** When the next reward for staying online is ready, in server seconds; -1 when none is left, 0 if unknown. */
   onlineAward_time = 0

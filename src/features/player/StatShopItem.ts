@@ -3,7 +3,7 @@ import { gameData } from '../../core/roots'
 import { EventNames } from '../../data/EventNames'
 import { ShopLimitTemplateInfo } from '../../data/templates/ShopTemplateList'
 
-/** How many of a limited shop item the own player has bought. */
+/** How many of a limited shop item the local player has bought. */
 export class StatShopItem extends EventDispatcher {
   hasBuyCount = 0
   readonly template

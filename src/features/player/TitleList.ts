@@ -18,7 +18,7 @@ export class TitleInfo {
   }
 }
 
-/** The titles that the own player owns, and the one he wears. */
+/** The titles that the local player has, and the one he wears. */
 export class TitleList extends EventDispatcher {
   readonly list = new Map<number, TitleInfo>()
   /** The worn title, 0 for none. A logout keeps it; the messages of the next login replace it. */

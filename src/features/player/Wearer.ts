@@ -4,7 +4,7 @@ import type { ItemInfo } from './ItemInfo'
 import type { PlayerDetailInfo } from './PlayerDetailInfo'
 import type { WeaponGodInfo } from './WeaponGodInfo'
 
-/** The player whose figure and equipment a view shows: the own player, or the one that he looks at (`LookInfo`). */
+/** The player whose figure and equipment a view shows: the local player, or the one that he looks at (`LookInfo`). */
 export interface Wearer {
   readonly playerInfo: PlayerDetailInfo
   getBodyEquipByType(categoryId: number): ItemInfo | undefined

@@ -15,7 +15,7 @@ const RETRY_DELAY_FRAMES = 180
 /** 1.4 seconds: the player may first have to walk up to his target. */
 const PRESSED_SKILL_FRAMES = 84
 
-/** Fights for the own player: against the selected target, or in automatic fighting (AFK) against whatever is near. */
+/** Fights for the local player: against the selected target, or in automatic fighting (AFK) against whatever is near. */
 export class AutoFightBehavior {
   private frameCount = 0
   private readonly patrol: Patrol

@@ -62,7 +62,7 @@ export class BehitBehavior extends AttackTimeline {
     if (victim.behitIsSelf) role.sceneModule.sceneInfo.targeting.selectAttacker(this.findAttacker(attack))
   }
 
-  /** A monster killed by the own player or his pet is thrown away from the attacker, only once. */
+  /** A monster killed by the local player or his pet is thrown away from the attacker, only once. */
   private knockAway(attack: AttackInfo) {
     const attacker = this.findAttacker(attack)
     const isMonster = this.role.getObjType() === CommonStaticType.soType_monster
@@ -101,7 +101,7 @@ export class BehitBehavior extends AttackTimeline {
     else if (behitEffect > 0) playFrameEffect(behitEffect, place)
   }
 
-  /** Shown only for attacks by the own player or his pet, and for attacks on him. */
+  /** Shown only for attacks by the local player or his pet, and for attacks on him. */
   private showDamageNumbers(attack: AttackInfo, victim: BehitRoleInfo) {
     const hitType = findHitType(attack, victim)
     if (hitType === null || victim.dHps.length === 0) return
@@ -121,7 +121,7 @@ export class BehitBehavior extends AttackTimeline {
   }
 }
 
-/** Null for a fight that does not concern the own player. */
+/** Null for a fight that does not concern the local player. */
 function findHitType(attack: AttackInfo, victim: BehitRoleInfo) {
   if (attack.attackIsSelf) return attack.attackIsPet ? HitType.dealtByPet : HitType.dealt
   return victim.behitIsSelf ? HitType.taken : null

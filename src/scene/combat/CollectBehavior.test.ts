@@ -129,7 +129,7 @@ test('a collect point that another player has taken disappears, and is not repor
 
 test.each([
   ['a collect point that is gone', 6, 0],
-  ['a flag of the own team', 5, 2],
+  ['a flag of the player’s team', 5, 2],
 ])('%s cannot be gathered', (_name, id, warState) => {
   addCollect(5, 140).warState = warState
   self.warState = warState

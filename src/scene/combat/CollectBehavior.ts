@@ -6,7 +6,7 @@ import { GatheringBar } from './GatheringBar'
 const TICKS_PER_UPDATE = 3
 const TICKS_PER_RETRY = 30
 
-/** Gathers for the own player: fills the progress bar, tells the server, and goes on to the next collect point. */
+/** Gathers for the local player: fills the progress bar, tells the server, and goes on to the next collect point. */
 export class CollectBehavior {
   private readonly bar = new GatheringBar()
   private collectId = NOT_GATHERING

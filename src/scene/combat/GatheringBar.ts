@@ -6,7 +6,7 @@ const BAR_Y = 210
 const TEXT_Y = 240
 const HALF_BAR_WIDTH = 89
 
-/** The progress bar that is shown while the own player gathers something. */
+/** The progress bar that is shown while the local player gathers something. */
 export class GatheringBar extends QVNode {
   private readonly fill = facade.displayFactory.newQVSprite()
   private readonly text = facade.displayFactory.newQVLabel(20, true)

@@ -11,7 +11,7 @@ const RETURN_DISTANCE = 200
 const ARRIVED_DISTANCE = 2
 
 /**
- * Leads the own player on when automatic fighting (AFK) finds no target: along the map's AFK path, or on maps without
+ * Leads the local player on when automatic fighting (AFK) finds no target: along the map's AFK path, or on maps without
  * one from one spawn point of monsters to the next.
  */
 export class Patrol {

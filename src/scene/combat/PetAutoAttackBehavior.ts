@@ -7,7 +7,7 @@ import { findCastPoint, isInRange } from './aim'
 
 const TICKS_PER_ATTEMPT = 3
 
-/** Makes the own pet attack while the player fights. It stays beside him, so its range is measured from him. */
+/** Makes the local player's pet attack while the player fights. It stays beside him, so its range is measured from him. */
 export class PetAutoAttackBehavior {
   private tickCount = 0
 

@@ -12,7 +12,7 @@ const MAX_TARGET_DISTANCE = 300
 const MAX_CHOSEN_PLAYER_DISTANCE = 1500
 
 /**
- * The own player's target, and whether he attacks it, fights automatically or does neither; his `StateInfo` says which.
+ * The local player's target, and whether he attacks it, fights automatically or does neither; his `StateInfo` says which.
  * All code selects targets through this class, so that automatic selection does not override the player's choice.
  */
 export class Targeting {
@@ -105,7 +105,7 @@ export class Targeting {
     if (this.isAttacking) this.stopFighting()
   }
 
-  /** The own player was hit: selects the attacker, unless the present target can be attacked. */
+  /** The local player was hit: selects the attacker, unless the present target can be attacked. */
   selectAttacker(attacker: SceneObjectInfo | undefined) {
     if (!this.self || this.self.stateInfo.getIsDead()) return
     if (this.attackTester.targetCanBeAttack(this.target, false)) return

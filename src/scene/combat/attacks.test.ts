@@ -197,7 +197,7 @@ describe('a victim', () => {
     expect([wolf.getPos().x, wolf.stateInfo.jumping]).toEqual([460, false])
   })
 
-  test('killed by the own player is thrown away from him', () => {
+  test('killed by the local player is thrown away from him', () => {
     wolf.setHP(0, 100)
     wolf.doBehitBehavior(makeAttack(self, wolf, { serverState: DEAD }))
     runFrames(20)
@@ -261,8 +261,8 @@ describe('damage numbers', () => {
   })
 
   test.each([
-    ['the own player hits', () => makeAttack(self, wolf), 103],
-    ['the own pet hits', () => makeAttack(self, wolf, {}, soType_pet), 104],
+    ['the local player hits', () => makeAttack(self, wolf), 103],
+    ['his pet hits', () => makeAttack(self, wolf, {}, soType_pet), 104],
   ])('have their own look when %s', (_name, attack, digits) => {
     const setType = vi.spyOn(NumberView.prototype, 'setType').mockClear()
     wolf.doBehitBehavior(attack())
@@ -271,7 +271,7 @@ describe('damage numbers', () => {
   })
 })
 
-describe('the own player under attack', () => {
+describe('the local player under attack', () => {
   const takeHit = () => {
     self.doBehitBehavior(makeAttack(wolf, self))
     runFrames(10)

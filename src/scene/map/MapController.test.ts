@@ -86,7 +86,7 @@ describe('entering a map', () => {
     expect([percent, enterMapComplate.mock.calls.length]).toEqual([0, 1])
   })
 
-  test('waits for the pictures of the own figure, but only for twenty seconds', async () => {
+  test('waits for the pictures of the player’s figure, but only for twenty seconds', async () => {
     const hasEnded = () => enterMapComplate.mock.calls.length
     Object.assign(world.scene, {
       scenePlayerController: { selfPlayer: { character: { hasPicture: false } } },

@@ -100,7 +100,7 @@ export class MapController {
     if (!map) return
     mapEntry.mapData = map
     this.camera.setMapRect({ x: 0, y: 0, width: map.width, height: map.height })
-    // The own player may have arrived before the map's data.
+    // The local player may have arrived before the map's data.
     this.centerOnSelf()
     sceneMessageSender.sendRoundInfo()
     this.checkSelfAndMapComplete()

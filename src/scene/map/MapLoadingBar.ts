@@ -10,7 +10,7 @@ const FULL_PERCENT = 95
 /** How much faster the bar fills when there is nothing left to wait for. */
 const FAST_FILL_FACTOR = 4
 
-/** 20 seconds in frames: how long the full loading bar waits for the pictures of the own figure. */
+/** 20 seconds in frames: how long the full loading bar waits for the pictures of the local player. */
 const MAX_FRAMES_FOR_FIGURE = 1200
 
 /** Fills the loading bar while the player enters a map, and shows the map when the bar is full. */
@@ -31,7 +31,7 @@ export class MapLoadingBar {
     this.framesWaitedForFigure = 0
   }
 
-  /** Called when the map's data and the own player have arrived. */
+  /** Called when the map's data and the local player have arrived. */
   begin() {
     facade.panelQuote.setLoadingPercent(PERCENT_WHEN_READY)
   }
@@ -56,7 +56,7 @@ export class MapLoadingBar {
     this.percentPerFrame = facade.firstPreLoad.isComplete() ? 1 : 0
   }
 
-  /** Whether the own figure has its pictures, or has taken too long to load them. */
+  /** Whether the local player's figure has its pictures, or has taken too long to load them. */
   private isSelfFigureReady() {
     const character = this.sceneModule.scenePlayerController.selfPlayer?.character
     if (!character || character.hasPicture) return true

@@ -78,7 +78,7 @@ describe('tasks and panels', () => {
     expect(walk.mock.calls).toEqual(Array(2).fill([maps.valley.id, row.rndPoints]))
   })
 
-  test('make the player fly, and switch automatic fighting', () => {
+  test('teleport the player, and switch automatic fighting', () => {
     order('trigger_flyToMap', maps.valley.id)
     expect(scene.flyTester.doFly).toHaveBeenCalledWith(maps.valley.id)
     const { startAFK, stopAFK } = scene.attackTester

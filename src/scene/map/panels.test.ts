@@ -119,7 +119,7 @@ describe('the world map', () => {
     )
   })
 
-  test('lets the player fly to places for which his level is high enough', () => {
+  test('teleports the player to places for which his level is high enough', () => {
     const tips = recordTips()
     const flights = recordEvents(facade.dispatcher, 'trigger_flyToMap')
     const panel = open(1001)

@@ -87,7 +87,7 @@ describe('an attack message', () => {
   test.each([
     ['with a normal skill is not shown again', skills.slash.id, 0],
     ['with a flash skill is shown now', skills.swordHeart.id, 1],
-  ])('from the own player %s', (_name, skillId, count) => {
+  ])('from the local player %s', (_name, skillId, count) => {
     const isFlash = skillId === skills.swordHeart.id
     vi.spyOn(gameData.allTemplates.skillTemplateList.getSkill(skillId)!, 'isFlash').mockReturnValue(isFlash)
     const showAttack = vi.spyOn(self, 'doAttackBehavior')
@@ -143,8 +143,8 @@ describe('HP that changes without an attack', () => {
     server.send(ProtocolCodes.TARGET_UPDATE_BLOOD, `${type} ${n64(id)} ${isSeen} ${n64(hp)} ${n64(200)}`)
 
   test.each([
-    ['shows a number when the own player gains some', SELF_ID, PLAYER, '01', 150, 1],
-    ['shows a number when the own player loses some', SELF_ID, PLAYER, '01', 40, 1],
+    ['shows a number when the local player gains some', SELF_ID, PLAYER, '01', 150, 1],
+    ['shows a number when the local player loses some', SELF_ID, PLAYER, '01', 40, 1],
     ['shows no number when it stays the same', SELF_ID, PLAYER, '01', 100, 0],
     ['shows no number when the server does not want one', SELF_ID, PLAYER, '00', 150, 0],
     ['shows no number over other players', 9, PLAYER, '01', 150, 0],

@@ -129,7 +129,7 @@ export class CombatMessages {
   }
 }
 
-/** The own player's attacks have already been shown, except for flash skills, which wait for the server's message. */
+/** The local player's attacks have already been shown, except for flash skills, which wait for the server's message. */
 function isAlreadyShown({ attackIsSelf, skillId }: AttackInfo) {
   return attackIsSelf && !gameData.allTemplates.skillTemplateList.getSkill(skillId)?.isFlash()
 }

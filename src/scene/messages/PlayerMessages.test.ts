@@ -76,7 +76,7 @@ describe('a new player', () => {
     expect([SELF_ID, 9].map(userId => find(userId)!.figureInfo.isMarry)).toEqual([1, 0])
   })
 
-  test('is ignored before the own player is there', () => {
+  test('is ignored before the local player is there', () => {
     add({ userId: 9 }, { userId: SELF_ID })
     expect([find(9), find(SELF_ID)]).toEqual([undefined, undefined])
   })
@@ -103,7 +103,7 @@ describe('a new player', () => {
   })
 })
 
-test('a player is removed with his pet, but the own player never', () => {
+test('a player is removed with his pet, but the local player never', () => {
   const styles = `01 ${panda} 00`
   add({ userId: SELF_ID, styles }, { userId: 9, styles })
   server.send(ProtocolCodes.MAP_USER_REMOVE, `0003 ${id(SELF_ID)} ${id(9)} ${id(4)}`)
@@ -143,7 +143,7 @@ describe('a walk', () => {
     expect(stopAttack).toHaveBeenCalledOnce()
   })
 
-  test('of the own player or of an unknown one is ignored', () => {
+  test('of the local player or of an unknown one is ignored', () => {
     walk(SELF_ID, '0000 0002 0001 0001 0064 0190')
     walk(5, '0000 0002 0001 0001 0064 0190')
     expect(find(SELF_ID)!.isWalking).toBe(false)

@@ -29,7 +29,7 @@ export class PlayerMessages {
   mapUserAddReturn(bytes: ByteArray) {
     for (let left = bytes.readShort(); left > 0; left--) {
       const record = new ScenePlayerRecord().readFrom(bytes)
-      // The own player always comes first. Players who are sent before him are still on the previous map.
+      // The local player always comes first. Players who are sent before him are still on the previous map.
       if (!this.playerList.selfPlayer && record.userId !== gameData.selfPlayerInfo?.userId) return
       this.updatePlayer(record)
     }
@@ -44,7 +44,7 @@ export class PlayerMessages {
     }
   }
 
-  /** Ignored for the own player, who has already started to walk. */
+  /** Ignored for the local player, who has already started to walk. */
   playerMoveReturn(bytes: ByteArray) {
     const { userId, path, pathIndex } = new PlayerMoveRecord().readFrom(bytes)
     const player = this.playerList.getPlayer(userId)
@@ -133,7 +133,7 @@ export class PlayerMessages {
     this.playerList.getPlayer(bytes.readNumber())?.figureInfo.initClub(bytes)
   }
 
-  /** HP and the time of the level-up matter only for the own player. */
+  /** HP and the time of the level-up matter only for the local player. */
   playerUpgradeReturn(bytes: ByteArray) {
     const userId = bytes.readNumber()
     const level = bytes.readShort()

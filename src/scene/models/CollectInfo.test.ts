@@ -105,7 +105,7 @@ test('the nearest collect point of a kind is found, of equally near ones that wi
   expect(list.getNearlyCollectByTemplateId({ x: 0, y: 0 }, CHEST)?.getObjId()).toBe(1)
 })
 
-test('only drops of the own player or of nobody can be picked up, each of them once', () => {
+test('only drops of the local player or of nobody can be picked up, each of them once', () => {
   const list = world.sceneInfo.sceneDropList
   const heard = recordEvents(list, 'sceneInfo_addDrop', 'sceneInfo_removeDrop')
   const owners = [SELF_ID + 1, SELF_ID, 0]

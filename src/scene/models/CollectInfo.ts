@@ -14,7 +14,7 @@ const UNLIMITED = -1
 export class CollectInfo extends SceneObjectInfo {
   templateId = 0
   template: CollectTemplateInfo | null = null
-  /** 1 once the own player has gathered it, until it has grown back. */
+  /** 1 once the local player has gathered it, until it has grown back. */
   clientFlag = 0
   /** The team that it belongs to in team battles. */
   warState = 0

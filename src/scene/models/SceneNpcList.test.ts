@@ -49,7 +49,7 @@ function enterMap(id: number, dataPath: string) {
 
 const mapArrives = (path: string) => world.sceneInfo.sceneMapList.loadMapComplete(path)
 
-test('NPCs are created with the data of their map, and appear one every second frame after the own player', () => {
+test('NPCs are created with the data of their map, and appear one every second frame after the local player', () => {
   const { sceneNpcList } = world.sceneInfo
   const heard = recordEvents(sceneNpcList, 'sceneInfo_addNpc')
   mapArrives('elsewhere')

@@ -64,7 +64,7 @@ export class SceneNpcList extends EventDispatcher {
     return this.npcList.getNearest(point)
   }
 
-  /** NPCs wait for the own player, since only those near him are shown. */
+  /** NPCs wait for the local player, since only those near him are shown. */
   tick() {
     if (++this._frameCount < TICKS_PER_APPEARANCE) return
     this._frameCount = 0

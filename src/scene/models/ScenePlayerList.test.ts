@@ -79,7 +79,7 @@ test('enemies are shown first, and hidden players not at all', () => {
   expect(scenePlayerList.playerNotInWaiting(102)).toBe(false)
 })
 
-test('a player who leaves is deselected, and the own data are kept when the map is left', () => {
+test('a player who leaves is deselected, and the local player’s data are kept when the map is left', () => {
   const { sceneInfo, selfInfo } = world
   const self = world.addSelf(0, 0)
   const other = addPlayer(101)
@@ -92,7 +92,7 @@ test('a player who leaves is deselected, and the own data are kept when the map 
   expect([heard.length, self.getName(), sceneInfo.scenePlayerList.selfPlayer]).toEqual([1, '李', null])
 })
 
-test('a pet is shown after its owner, the own one at once', () => {
+test('a pet is shown after its owner, that of the local player at once', () => {
   const heard = recordEvents(world.sceneInfo.scenePetList, 'sceneInfo_addPet')
   const shown = () => heard.map(([, pet]) => (pet as PetInfo).ownerId)
   world.addSelf(0, 0)

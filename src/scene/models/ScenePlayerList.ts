@@ -11,14 +11,14 @@ import { SelfScenePlayerInfo } from './SelfScenePlayerInfo'
 /** Waiting players appear one by one, at this interval. */
 const TICKS_PER_APPEARANCE = 20
 
-/** The most players that are shown at once, including the own one. */
+/** The most players that are shown at once, including the local player. */
 const MAX_SHOWN_PLAYERS = 10
 const MAX_SHOWN_IN_BATTLES = 20
 
 /** The statue of the city's king stands in front of the city's gate. */
 const STATUE_PLACE: Readonly<Point> = { x: 1841, y: 1493 }
 
-/** The players on the map. The own one is shown at once; the others appear one by one, enemies first. */
+/** The players on the map. The local player is shown at once; the others appear one by one, enemies first. */
 export class ScenePlayerList extends EventDispatcher {
   selfPlayer: SelfScenePlayerInfo | null = null
   /** The king of the city (城主), who is shown as a statue. He is not in `playerList`, and stays when the map changes. */

@@ -2,7 +2,7 @@ import { ColorType } from '../../data/ColorType'
 import type { Color } from '../../engine/geometry'
 import { PetInfo } from './PetInfo'
 
-/** The own player's pet. */
+/** The local player's pet. */
 export class SelfPetInfo extends PetInfo {
   override getNameColor(): Readonly<Color> {
     return ColorType.yellow

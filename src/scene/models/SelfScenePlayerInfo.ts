@@ -10,7 +10,7 @@ import { ScenePlayerInfo } from './ScenePlayerInfo'
 export const NOT_GATHERING = -1
 export const WAITING_FOR_REGROWTH = 0
 
-/** The own player on the map. His name, looks and HP are those in `SelfPlayerInfo`. */
+/** The local player on the map. His name, looks and HP are those in `SelfPlayerInfo`. */
 export class SelfScenePlayerInfo extends ScenePlayerInfo {
   /** Id of the collect point that the player is gathering, or one of the two constants above. */
   private collectId = NOT_GATHERING
@@ -78,7 +78,7 @@ export class SelfScenePlayerInfo extends ScenePlayerInfo {
     return point
   }
 
-  /** The own player's data are still needed when he leaves the map. */
+  /** The local player's data are still needed when he leaves the map. */
   override clearFigureInfo() {}
 
   override dispose() {

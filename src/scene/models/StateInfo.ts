@@ -7,7 +7,7 @@ const FIGHT = 0x2
 const DEAD = 0x4
 const START_STATE = 0x80000001
 
-// What the own player does about his enemies. The server does not know it.
+// What the local player does about his enemies. The server does not know it.
 const IDLE = 0
 const ATTACKING = 1
 const AFK = 2

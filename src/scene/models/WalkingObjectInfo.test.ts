@@ -162,7 +162,7 @@ describe('HP', () => {
   })
 })
 
-describe('the own player', () => {
+describe('the local player', () => {
   test('reports the start of each leg, every 40 pixels and the goal', () => {
     const { addSelf, sent } = makeScene()
     const self = addSelf(0, 0)

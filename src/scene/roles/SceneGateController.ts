@@ -6,7 +6,7 @@ import type { GateInfo } from '../models/GateInfo'
 import { ObjectViewController } from './ObjectViewController'
 import { SceneGate } from './SceneGate'
 
-/** Shows the gates to other maps that are near the own player. */
+/** Shows the gates to other maps that are near the local player. */
 export class SceneGateController extends ObjectViewController<GateInfo, SceneGate> {
   constructor(sceneController: SceneController) {
     const { sceneGateList } = sceneController.sceneInfo

@@ -6,7 +6,7 @@ import type { NpcInfo } from '../models/NpcInfo'
 import { ObjectViewController } from './ObjectViewController'
 import { SceneNpc } from './SceneNpc'
 
-/** Shows the NPCs near the own player. */
+/** Shows the NPCs near the local player. */
 export class SceneNpcController extends ObjectViewController<NpcInfo, SceneNpc> {
   constructor(sceneController: SceneController) {
     const { sceneNpcList } = sceneController.sceneInfo

@@ -8,7 +8,7 @@ import { SelfScenePet } from './SelfScenePet'
 
 /** Shows the pets of all players that are shown. */
 export class ScenePetController extends ObjectViewController<PetInfo, ScenePet> {
-  /** The own pet's view. */
+  /** The view of the local player's pet. */
   selfPet: SelfScenePet | null = null
 
   constructor(sceneController: SceneController) {

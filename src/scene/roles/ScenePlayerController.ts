@@ -10,7 +10,7 @@ import { SelfScenePlayer } from './SelfScenePlayer'
 
 /** Shows the players, and in the city the statue of its king. */
 export class ScenePlayerController extends ObjectViewController<ScenePlayerInfo, ScenePlayerView> {
-  /** The own player's view. */
+  /** The local player's view. */
   selfPlayer: SelfScenePlayer | null = null
   /** The statue of the city's king. */
   chenZhuPlayer: SceneChenZhu | null = null

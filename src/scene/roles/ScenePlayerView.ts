@@ -92,7 +92,7 @@ export class ScenePlayerView<Info extends ScenePlayerInfo = ScenePlayerInfo> ext
     this.shenJian.setStage(this._info.figureInfo.characterInfo.getShenJian())
   }
 
-  /** The circle on the ground (阵灵). That of the own player is shown in all copies. */
+  /** The circle on the ground (阵灵). That of the local player is shown in all copies. */
   protected initZhengLing() {
     const { copyTemplateList } = gameData.allTemplates
     const isSelf = this._info.getObjId() === gameData.selfPlayerInfo?.userId

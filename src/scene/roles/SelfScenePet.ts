@@ -3,7 +3,7 @@ import type { SceneController } from '../map/SceneController'
 import type { PetInfo } from '../models/PetInfo'
 import { ScenePet } from './ScenePet'
 
-/** The own pet's view. It also makes the pet fight beside the own player. */
+/** The view of the local player's pet. It also makes the pet fight beside the local player. */
 export class SelfScenePet extends ScenePet {
   private autoAttack: PetAutoAttackBehavior | null = null
 

@@ -22,7 +22,7 @@ const PICKUP_DELAY = 30
 const PAD_STEP_CELLS = 2
 
 /**
- * The own player's view, with all that he does by himself: picking up drops, passing gates, following the pad,
+ * The local player's view, with all that he does by himself: picking up drops, passing gates, following the pad,
  * selecting the nearest target.
  */
 export class SelfScenePlayer extends ScenePlayerView<SelfScenePlayerInfo> {

@@ -9,7 +9,7 @@ const FADE_IN_TICKS = 20
 const MAX_RANDOM_OFFSET = { x: 60, y: 100 }
 const MIN_OFFSET_Y = 20
 
-/** Shows the name of a skill beside the own player when he uses it. */
+/** Shows the name of a skill beside the local player when he uses it. */
 export class SkillNamePop {
   private readonly background = facade.displayFactory.newQVSprite()
   private readonly icon = facade.displayFactory.newQVSprite()

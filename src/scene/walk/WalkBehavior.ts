@@ -5,7 +5,7 @@ import { engine } from '../../engine/engine'
 import type { Point } from '../../engine/geometry'
 import type { WalkingObjectInfo } from '../models/WalkingObjectInfo'
 
-/** Receives the own player's position while he walks. */
+/** Receives the local player's position while he walks. */
 export interface StepReporter {
   sendWalkStep(x: number, y: number, index: number): void
 }

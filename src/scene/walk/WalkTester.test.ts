@@ -127,7 +127,7 @@ describe('a walk', () => {
     expect([walkTester.fixToNearlyCanwalk(), requests()]).toEqual([false, []])
   })
 
-  test('to another map is continued there, if the flight is allowed', () => {
+  test('to a point on another map begins with a teleport, and is dropped if that is refused', () => {
     const { walkTester, scene, selfInfo } = enterWorld()
     const doFly = vi.spyOn(scene.flyTester, 'doFly').mockReturnValue(false)
     walkTester.walkToPoint(ELSEWHERE, at(100), 30)
@@ -141,7 +141,7 @@ describe('a walk', () => {
     ])
   })
 
-  test('on this map cancels a planned flight, but not a planned walk through gates', () => {
+  test('on this map cancels a planned teleport, but not a planned walk through gates', () => {
     const { walkTester, scene, selfInfo } = enterWorld()
     vi.spyOn(scene.flyTester, 'doFly').mockReturnValue(true)
     walkTester.walkToPoint(ELSEWHERE, at(100))

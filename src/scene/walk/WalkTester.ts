@@ -14,8 +14,8 @@ const ARRIVED_DISTANCE = 2
 const MIN_RIDE_DISTANCE = 600
 const GATHERING_DISTANCE = 60
 const AUTO_FIGHT_DISTANCE = 60
-/** Stands for a flight in `scenePath`, where all other numbers are ids of gates. */
-const FLIGHT_STEP = 0
+/** Stands for a teleport in `scenePath`, where all other numbers are ids of gates. */
+const TELEPORT_STEP = 0
 
 /** What a walk was started with, so that it can start later or again. */
 interface WalkOrder {
@@ -28,11 +28,11 @@ interface WalkOrder {
   useAstar: boolean
   /** Whether the walk continues after an interruption. A plain walk to a tapped spot does not. */
   isResumable: boolean
-  /** Each map has a new object for the own player, so this one also tells for which map the walk was meant. */
+  /** Each map has a new object for the local player, so this one also tells for which map the walk was meant. */
   walker: SelfScenePlayerInfo | null
 }
 
-/** Starts every walk of the own player: finds the path, tells the server, and mounts for long distances. */
+/** Starts every walk of the local player: finds the path, tells the server, and mounts for long distances. */
 export class WalkTester {
   /** Only the second tap on the ground cancels this walk. */
   doubleClickCancel = false
@@ -203,7 +203,7 @@ export class WalkTester {
     if (!self || !this.canWalk()) return false
     self.setCollectId(NOT_GATHERING)
     if (walk.mapId !== gameData.currentMapId) return this.flyToOtherMap(walk)
-    this.cancelFlight()
+    this.cancelTeleport()
     return this.walkOnThisMap(self, walk)
   }
 
@@ -211,7 +211,7 @@ export class WalkTester {
   private flyToOtherMap({ mapId, target, stopAtDistance, callback }: WalkOrder) {
     if (!this.sceneModule.flyTester.doFly(mapId)) return false
     const place = target && { ...target }
-    gameData.selfPlayerInfo?.setScenePath([FLIGHT_STEP], place, callback, stopAtDistance, mapId)
+    gameData.selfPlayerInfo?.setScenePath([TELEPORT_STEP], place, callback, stopAtDistance, mapId)
     return true
   }
 
@@ -232,10 +232,10 @@ export class WalkTester {
     return true
   }
 
-  /** The server may have refused the flight. Its goal must not start a walk when the player enters that map later. */
-  private cancelFlight() {
+  /** The server may have refused the teleport. Its goal must not start a walk when the player enters that map later. */
+  private cancelTeleport() {
     const { selfPlayerInfo } = gameData
-    if (selfPlayerInfo?.scenePath?.[0] === FLIGHT_STEP) selfPlayerInfo.setScenePath(null)
+    if (selfPlayerInfo?.scenePath?.[0] === TELEPORT_STEP) selfPlayerInfo.setScenePath(null)
   }
 
   /** An empty path means that there is none. */

@@ -65,7 +65,7 @@ test('playing a voice message removes its unheard mark', () => {
   expect([chat.playVoice.mock.calls, view.children.length]).toEqual([[[info]], parts - 1])
 })
 
-test('pressing an own voice message that failed to upload sends it again', () => {
+test('pressing the player’s voice message after a failed upload sends it again', () => {
   const { view, bubble } = say(' voice|0|3|a.3gp', SELF)
   const parts = view.children.length
   const press = () => {

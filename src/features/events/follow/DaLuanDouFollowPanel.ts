@@ -13,7 +13,7 @@ const CAMP_BOARD = 'teamScoreView'
 /** `right` is the distance from the right edge of the window. */
 const CAMP_BOARD_POSITION = { right: 671, y: 324 }
 
-/** Shown in the melee of three camps: the best players of the own camp, and the scores of all camps. */
+/** Shown in the melee of three camps: the best players of the player's camp, and the scores of all camps. */
 export class DaLuanDouFollowPanel extends FollowPanel {
   private readonly model = gameData.warDatas.daLuanDouInfo
   private readonly ranks: RowList<DaLuanDouRankInfo | undefined, ScoreRankItem>

@@ -162,7 +162,7 @@ play('a double press on the drawer of friends leaves it closed', async game => {
   expect(drawer.y).toBeGreaterThan(y)
 })
 
-play('a press on a friend’s garden that has just closed does nothing in the own one', async game => {
+play('a press on a friend’s garden that has just closed does nothing in the player’s', async game => {
   const hand = await GardenDriver.meet(game)
   await hand.friendDoes('plant', GANODERMA)
   await hand.open()

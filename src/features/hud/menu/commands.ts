@@ -140,7 +140,7 @@ function openPrivateChat() {
   facade.dispatcher.tell(EventNames.common_friendSelectItem, userId)
 }
 
-/** Flies to the city. Leaving a copy is confirmed first, since the player may lose his rewards. */
+/** Teleports to the city. Leaving a copy is confirmed first, since the player may lose his rewards. */
 function leaveMap() {
   const { copyTemplateList, mapTemplateList } = gameData.allTemplates
   const { currentId } = gameData.copyInfo

@@ -32,7 +32,7 @@ export class SettingPanel extends QVPanel {
     })
   }
 
-  /** Leaves the copy, or flies to the city from any other map. */
+  /** Leaves the copy, or teleports to the city from any other map. */
   private getUnstuck() {
     if (gameData.copyInfo.currentId > 0) facade.copyTester.exitCopy()
     else facade.dispatcher.tell(EventNames.trigger_flyToMap, gameData.allTemplates.mapTemplateList.CITY_ID)

@@ -2,7 +2,7 @@ import { ColorType } from '../../../data/ColorType'
 import { QVNode } from '../../../ui/widgets/QVNode'
 import type { Comparison } from './compareFights'
 
-/** Shows the combat power of the other player, and how much more or less the own player has. */
+/** Shows the combat power of the other player, and how much more or less the local player has. */
 function showComparison(view: QVNode, labelSuffix: string, { name, own, other }: Comparison) {
   const difference = own - other
   const isStronger = difference >= 0

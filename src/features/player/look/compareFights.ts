@@ -47,7 +47,7 @@ const FASHION_TYPES = [
   types.style_fashion_cloth,
 ]
 
-/** Compares the combat power of the own player with that of the player he looks at, in groups of several rows. */
+/** Compares the combat power of the local player with that of the player he looks at, in groups of several rows. */
 export function compareFights(): readonly ComparedGroup[] {
   // In the order of the names in `compareNameList`
   const groups = [

@@ -163,7 +163,7 @@ play('closing the window of a player from a ranking returns to that ranking', as
   await game.until('the map', () => !game.find('roleLayer') && !game.texts().includes('坐骑名称'))
 })
 
-play('spouse, sworn brothers and club are shown for the own player and for others', async game => {
+play('spouse, sworn brothers and club are shown for the local player and for others', async game => {
   const { role } = await game.enter('云中鹤')
   const [bride, second, third] = ['霞', '甲', '乙'].map(nick => game.addGuest(nick, { level: 65 }).role)
   const marriage = makePledge(1, 0, [role, bride!])

@@ -3,7 +3,7 @@ import { QVPanel } from '../../../ui/widgets/QVPanel'
 import { BagView } from './BagView'
 import { type Renamer, RoleDisplayView } from './RoleDisplayView'
 
-/** The own player's figure with his worn equipment, and his bags. */
+/** The local player's figure with his worn equipment, and his bags. */
 export class BagPanel extends QVPanel {
   constructor(controller: Renamer) {
     super('rolePanel.ExportJson')

@@ -41,7 +41,7 @@ const COLUMNS = 4
 const CELL_SIZE = [82, 82] as const
 const CELL_GAP = [13, 7] as const
 
-/** The three bags of the own player. Equipment is marked if it is better than the worn piece, or can re-roll it. */
+/** The three bags of the local player. Equipment is marked if it is better than the worn piece, or can re-roll it. */
 export class BagView extends QVNode {
   /** The items of the shown bag. */
   private readonly rows = new RowList(this, 'cellPanel__1', {

@@ -6,7 +6,7 @@ import type { LookInfo } from '../LookInfo'
 import { PropertyView } from './PropertyView'
 import { type Renamer, RoleDisplayView } from './RoleDisplayView'
 
-/** A player's figure with his worn equipment, and his properties. Without `inspected` it is the own player. */
+/** A player's figure with his worn equipment, and his properties. Without `inspected` it is the local player. */
 export class PropertyPanel extends QVPanel {
   constructor(controller: Renamer | null, inspected: LookInfo | null = null) {
     super('rolePanel.ExportJson')

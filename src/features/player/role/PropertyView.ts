@@ -43,7 +43,7 @@ const ROWS: readonly PropertyRow[] = [
 ]
 
 /**
- * A player's club, spouse, sworn brothers, properties and skills. Without `inspected` it is the own player, whose
+ * A player's club, spouse, sworn brothers, properties and skills. Without `inspected` it is the local player, whose
  * experience is shown, too.
  */
 export class PropertyView extends QVNode {
@@ -146,7 +146,7 @@ export class PropertyView extends QVNode {
   }
 }
 
-/** The experience that the own player has gained since his last level-up, and how much the next level needs. */
+/** The experience that the local player has gained since his last level-up, and how much the next level needs. */
 function getLevelProgress() {
   const { expTemplateList } = gameData.allTemplates
   const { level, exp } = gameData.selfPlayerInfo!

@@ -6,7 +6,7 @@ import { RenameView } from './RenameView'
 import { RoleFashionPanel } from './RoleFashionPanel'
 import { TitlePanel } from './TitlePanel'
 
-/** Opens the tabs in the window of the own player: bag, properties, clothes and titles. */
+/** Opens the tabs in the window of the local player: bag, properties, clothes and titles. */
 export class RoleController extends TabController {
   protected readonly tabs = {
     [PanelTabType.bag]: () => new BagPanel(this),

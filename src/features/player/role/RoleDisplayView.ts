@@ -25,11 +25,11 @@ const NEXT_RANK_BUTTON_GAP = 21
 /** Without that button the name of the rank is centred. */
 const CENTRED_RANK_X = 210
 
-/** A player's figure between his worn equipment and god weapons. Without `inspected` it is the own player. */
+/** A player's figure between his worn equipment and god weapons. Without `inspected` it is the local player. */
 export class RoleDisplayView extends QVNode {
   private readonly cells: readonly WornGrid[]
 
-  /** Only the own player needs a controller, which opens the dialog for renaming. */
+  /** Only the local player needs a controller, which opens the dialog for renaming. */
   constructor(
     private readonly controller: Renamer | null,
     private readonly inspected: Wearer | null = null,
@@ -84,7 +84,7 @@ export class RoleDisplayView extends QVNode {
     })
   }
 
-  /** Places the name of the immortal rank, for the own player with a button that explains the next rank. */
+  /** Places the name of the immortal rank, for the local player with a button that explains the next rank. */
   private layOutRank() {
     const { totalXianWeiNum: highestRank } = gameData.allTemplates.xianWeiTemplateList
     const hasNextRank = this.wearer.playerInfo.xianwei < highestRank
@@ -94,7 +94,7 @@ export class RoleDisplayView extends QVNode {
     else this.find('tipImg').x = rank.x + rank.width + NEXT_RANK_BUTTON_GAP
   }
 
-  /** Another player's god weapons show a tip while they are held. For the own player they are buttons. */
+  /** Another player's god weapons show a tip while they are held. For the local player they are buttons. */
   private addGodWeaponTips() {
     for (const type of this.godWeaponTypes) {
       const button = this.find(`weaponBtn${type}`, QVImageView)
@@ -133,7 +133,7 @@ export class RoleDisplayView extends QVNode {
     this.showUpgradeMarks()
   }
 
-  /** Another player's god weapons have stars. The own ones have a mark: "in use" or "can be activated". */
+  /** Another player's god weapons have stars. Those of the local player have a mark: "in use" or "can be activated". */
   private showGodWeapons() {
     for (const type of this.godWeaponTypes) {
       const weapon = this.wearer.getGodWeaponInfoByType(type)
@@ -156,7 +156,7 @@ export class RoleDisplayView extends QVNode {
     for (const type of this.godWeaponTypes) this.reveal(this.canUpgradeGodWeapon(type), `tipImg${type}`)
   }
 
-  /** Whether the own player has the material for the next star of a god weapon. */
+  /** Whether the local player has the material for the next star of a god weapon. */
   private canUpgradeGodWeapon(type: number) {
     const weapon = this.wearer.getGodWeaponInfoByType(type)
     if (this.inspected || !weapon) return false

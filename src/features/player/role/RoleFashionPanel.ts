@@ -4,7 +4,7 @@ import { FashionPanel } from '../../../ui/common/FashionPanel'
 
 const { style_fashion_cloth: CLOTH } = CommonStaticType
 
-/** The clothes that the own player can collect and wear. They depend on his career. */
+/** The clothes that the local player can collect and wear. They depend on his career. */
 export class RoleFashionPanel extends FashionPanel {
   constructor() {
     const { fashionTemplateList } = gameData.allTemplates
