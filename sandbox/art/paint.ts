@@ -40,6 +40,19 @@ export function circle(x: number, y: number, radius: number) {
   return path
 }
 
+/** Draws the inside of a shape. */
+export function fillShape(pen: Pen, shape: Path2D, color: string | CanvasGradient) {
+  pen.fillStyle = color
+  pen.fill(shape)
+}
+
+/** Draws the outline of a shape. */
+export function strokeShape(pen: Pen, shape: Path2D, color: string | CanvasGradient, lineWidth: number) {
+  pen.strokeStyle = color
+  pen.lineWidth = lineWidth
+  pen.stroke(shape)
+}
+
 export type GradientStops = readonly (readonly [at: number, color: string])[]
 
 /** A gradient along a line. Colours without a position are spread evenly. */
@@ -53,6 +66,22 @@ export function linearGradient(
 ) {
   return withColors(pen.createLinearGradient(x0, y0, x1, y1), colors)
 }
+
+/** A gradient from top to bottom. */
+export const verticalGradient = (
+  pen: Pen,
+  top: number,
+  bottom: number,
+  colors: readonly string[] | GradientStops,
+) => linearGradient(pen, 0, top, 0, bottom, colors)
+
+/** A gradient from left to right. */
+export const horizontalGradient = (
+  pen: Pen,
+  left: number,
+  right: number,
+  colors: readonly string[] | GradientStops,
+) => linearGradient(pen, left, 0, right, 0, colors)
 
 /** A gradient from the middle (x, y) outwards. It begins at the radius `inner`. */
 export function radialGradient(
@@ -79,6 +108,10 @@ export function withOpacity(color: string, opacity: number) {
   const alpha = Math.round(opacity * 255)
   return color.slice(0, 7) + alpha.toString(16).padStart(2, '0')
 }
+
+/** The same colour with several opacities, for gradients that fade. */
+export const withOpacities = (color: string, ...opacities: readonly number[]) =>
+  opacities.map(opacity => withOpacity(color, opacity))
 
 export function mix(from: string, to: string, part: number) {
   const channel = (at: number) => {

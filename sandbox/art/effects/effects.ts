@@ -3,7 +3,18 @@ import { seededRandom } from '../../seededRandom'
 import { packAtlas } from '../atlas'
 import { godWeaponMesh } from '../figures/godWeapons'
 import { drawGlyph } from '../glyphs'
-import { linearGradient, type Pen, picture, roundRect, withOpacity, withPen, write } from '../paint'
+import {
+  fillShape,
+  horizontalGradient,
+  type Pen,
+  picture,
+  roundRect,
+  strokeShape,
+  verticalGradient,
+  withOpacity,
+  withPen,
+  write,
+} from '../paint'
 import { drawSkillEffect, type SkillElement } from './fighting'
 import {
   drawBurst,
@@ -69,9 +80,12 @@ function drawRunningLight(pen: Pen, x: number, y: number, width: number, height:
     if (on < width * 2 + height) return [x + width - (on - width - height), y + height]
     return [x, y + height - (on - width * 2 - height)]
   }
-  pen.strokeStyle = withOpacity('#ffe9a0', 0.55 + 0.25 * sineWave(progress))
-  pen.lineWidth = 3
-  pen.stroke(roundRect(x, y, width, height, 8))
+  strokeShape(
+    pen,
+    roundRect(x, y, width, height, 8),
+    withOpacity('#ffe9a0', 0.55 + 0.25 * sineWave(progress)),
+    3,
+  )
   for (const start of [0, 0.5]) {
     for (let i = 0; i < 26; i++) {
       const [px, py] = at((start + progress * 0.5) * around - i * 3.4)
@@ -159,17 +173,15 @@ const framePainters: Readonly<Record<Sheet, FramePainter>> = {
     drawRuneCircle(pen, 100, 218, 78, progress * 2, lights.gold, 0.45, strength)
     const top = 232 - 232 * Math.min(1, progress * 2.4)
     const pillar = picture(112, 260, own => {
-      own.fillStyle = linearGradient(
+      own.fillStyle = horizontalGradient(
         own,
         0,
-        0,
         112,
-        0,
         [0, 0.55, 0.85, 0.55, 0].map(opacity => withOpacity('#ffe9a0', opacity * strength)),
       )
       own.fillRect(0, top, 112, 226 - top)
       own.globalCompositeOperation = 'destination-in'
-      own.fillStyle = linearGradient(own, 0, top, 0, 226, [
+      own.fillStyle = verticalGradient(own, top, 226, [
         withOpacity('#000000', 0),
         withOpacity('#000000', 0.8),
         '#000000',
@@ -198,11 +210,14 @@ const framePainters: Readonly<Record<Sheet, FramePainter>> = {
     const open = Math.min(1, progress * 3)
     withPen(pen, () => {
       pen.globalAlpha = progress > 0.8 ? (1 - progress) * 5 : 1
-      pen.fillStyle = linearGradient(pen, 0, 44, 0, 116, ['#fff6da', '#efe1c2', '#d8c290'])
+      pen.fillStyle = verticalGradient(pen, 44, 116, ['#fff6da', '#efe1c2', '#d8c290'])
       pen.fillRect(150 - 122 * open, 46, 244 * open, 68)
       for (const side of [-1, 1]) {
-        pen.fillStyle = linearGradient(pen, 0, 36, 0, 124, ['#e0ab45', '#7a4d17'])
-        pen.fill(roundRect(150 + side * 122 * open - 6, 36, 12, 88, 5))
+        fillShape(
+          pen,
+          roundRect(150 + side * 122 * open - 6, 36, 12, 88, 5),
+          verticalGradient(pen, 36, 124, ['#e0ab45', '#7a4d17']),
+        )
       }
     })
     drawGlowingText(pen, '接受任务', progress)
@@ -312,7 +327,7 @@ const framePainters: Readonly<Record<Sheet, FramePainter>> = {
         )
       }
     } else if (row === 1) {
-      pen.fillStyle = linearGradient(pen, 12, 0, 128, 0, [
+      pen.fillStyle = horizontalGradient(pen, 12, 128, [
         withOpacity('#fff6c0', 0.55),
         withOpacity('#ffd24a', 0.12),
         withOpacity('#ffd24a', 0.12),

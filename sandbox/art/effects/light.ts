@@ -1,6 +1,6 @@
 import { seededRandom } from '../../seededRandom'
 import { star } from '../interface/shapes'
-import { circle, type Pen, radialGradient, withOpacity, withPen } from '../paint'
+import { circle, fillShape, type Pen, radialGradient, strokeShape, withOpacity, withPen } from '../paint'
 
 /** The colours of a light, from its middle to its edge. */
 export type Light = readonly [heart: string, body: string, edge: string]
@@ -29,20 +29,22 @@ export function drawOrb(
   strength = 1,
 ) {
   if (radius <= 0 || strength <= 0) return
-  pen.fillStyle = radialGradient(pen, x, y, radius, [
-    [0, withOpacity(heart, strength)],
-    [0.25, withOpacity(body, strength * 0.85)],
-    [0.6, withOpacity(edge, strength * 0.32)],
-    [1, withOpacity(edge, 0)],
-  ])
-  pen.fill(circle(x, y, radius))
+  fillShape(
+    pen,
+    circle(x, y, radius),
+    radialGradient(pen, x, y, radius, [
+      [0, withOpacity(heart, strength)],
+      [0.25, withOpacity(body, strength * 0.85)],
+      [0.6, withOpacity(edge, strength * 0.32)],
+      [1, withOpacity(edge, 0)],
+    ]),
+  )
 }
 
 export function drawSpark(pen: Pen, x: number, y: number, size: number, [heart, body]: Light, strength = 1) {
   if (size <= 0.3 || strength <= 0) return
   drawOrb(pen, x, y, size * 1.5, [heart, body, body], strength * 0.5)
-  pen.fillStyle = withOpacity(heart, strength)
-  pen.fill(star(x, y, size, size * 0.2, 4))
+  fillShape(pen, star(x, y, size, size * 0.2, 4), withOpacity(heart, strength))
 }
 
 /** A ring of light. `flat` is its height as a fraction of its width: below 1 the ring lies on the ground. */
@@ -66,9 +68,7 @@ export function drawRing(
       [body, 1.8, 0.5],
       [heart, 0.7, 0.95],
     ] as const) {
-      pen.strokeStyle = withOpacity(color, opacity * strength)
-      pen.lineWidth = width * grow
-      pen.stroke(circle(0, 0, radius))
+      strokeShape(pen, circle(0, 0, radius), withOpacity(color, opacity * strength), width * grow)
     }
   })
 }
@@ -278,9 +278,12 @@ export function drawRuneCircle(
     pen.translate(x, y)
     pen.scale(1, flat)
     pen.rotate(turn)
-    pen.strokeStyle = withOpacity(light[1], strength)
-    pen.lineWidth = 1.8
-    pen.stroke(star(0, 0, radius * 0.76, radius * (points > 4 ? 0.44 : 0.3), points))
+    strokeShape(
+      pen,
+      star(0, 0, radius * 0.76, radius * (points > 4 ? 0.44 : 0.3), points),
+      withOpacity(light[1], strength),
+      1.8,
+    )
     pen.fillStyle = withOpacity(light[0], strength)
     pen.strokeStyle = withOpacity(light[0], strength)
     for (let i = 0; i < 8; i++) {

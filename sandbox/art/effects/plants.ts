@@ -8,16 +8,10 @@ const SOIL = makeMaterial('#5a3a22')
 /** A slightly bent leaf, from its stem to its tip. */
 function addLeaf(mesh: Mesh, from: Vec, to: Vec, width: number, material: Material) {
   const middle = add(multiply(add(from, to), 0.5), [0, width * 0.5, 0])
-  mesh.sweep(
-    curve([from, middle, to], 3),
-    [
-      [0.8, 0.8],
-      [width, 1],
-      [0.4, 0.4],
-    ],
-    material,
-    { segments: 7, front: [0, 1, 0] },
-  )
+  mesh.sweep(curve([from, middle, to], 3), [0.8, [width, 1], 0.4], material, {
+    segments: 7,
+    front: [0, 1, 0],
+  })
 }
 
 /** A ring of leaves around the stem. */
@@ -38,7 +32,7 @@ function addRosette(
 }
 
 function addStem(mesh: Mesh, to: Vec, radius: number, material: Material, from: Vec = [0, -2, 0]) {
-  mesh.sweep(curve([from, [from[0], to[1] * 0.5, from[2]], to], 3), [[radius, radius]], material, {
+  mesh.sweep(curve([from, [from[0], to[1] * 0.5, from[2]], to], 3), [radius], material, {
     segments: 7,
   })
 }
@@ -100,7 +94,7 @@ function addGinseng(mesh: Mesh, isRipe: boolean) {
   for (let i = 0; i < 7; i++) {
     const angle = i * 1.05
     const out = i === 0 ? 0 : 6
-    mesh.ball([Math.cos(angle) * out, height + 18 - out * 0.4, Math.sin(angle) * out], [4, 4, 4], berry, {
+    mesh.ball([Math.cos(angle) * out, height + 18 - out * 0.4, Math.sin(angle) * out], 4, berry, {
       segments: 10,
       rows: 7,
     })

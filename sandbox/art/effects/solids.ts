@@ -101,16 +101,13 @@ export const gourd = (grade: number) =>
   buildMesh(mesh => {
     const skin = makeMaterial(['#d99a4a', '#4fae7a', '#b45ae0'][grade]!, 1, 0.1)
     mesh.ball([0, 18, 0], [19, 18, 19], skin, { segments: 20, rows: 14 })
-    mesh.ball([0, 43, 0], [11.5, 11.5, 11.5], skin, { segments: 18, rows: 12 })
+    mesh.ball([0, 43, 0], 11.5, skin, { segments: 18, rows: 12 })
     mesh.sweep(
       [
         [0, 28, 0],
         [0, 36, 0],
       ],
-      [
-        [10, 10],
-        [8, 8],
-      ],
+      [10, 8],
       makeMaterial('#c8382c', 0.4),
       { segments: 16 },
     )
@@ -123,11 +120,7 @@ export const gourd = (grade: number) =>
         ],
         3,
       ),
-      [
-        [3.4, 3.4],
-        [2.6, 2.6],
-        [1.6, 1.6],
-      ],
+      [3.4, 2.6, 1.6],
       WOOD,
       { segments: 8 },
     )
@@ -149,7 +142,7 @@ export const coins = () =>
           [x, y - 2, z],
           [x, y + 2, z],
         ],
-        [[9, 9]],
+        [9],
         copper,
         { segments: 14 },
       )
@@ -178,11 +171,7 @@ export const bag = (color: string) =>
         [0, 30, 0],
         [0, 39, 0],
       ],
-      [
-        [9, 8],
-        [5, 5],
-        [12, 10],
-      ],
+      [[9, 8], 5, [12, 10]],
       cloth,
       { segments: 16, fold: angle => 1 + Math.sin(angle * 7) * 0.12 },
     )
@@ -191,7 +180,7 @@ export const bag = (color: string) =>
         [0, 28, 0],
         [0, 32, 0],
       ],
-      [[6.6, 6.6]],
+      [6.6],
       GOLD,
       { segments: 14 },
     )
@@ -208,11 +197,11 @@ export const divineSword = (colour: string) =>
         [0, 0, 0],
         [0, 34, 0],
       ],
-      [[3.4, 3.4]],
+      [3.4],
       makeMaterial('#5a3a2a', 0.3),
       { segments: 10 },
     )
-    mesh.ball([0, -3, 0], [6, 6, 6], GOLD, { segments: 12, rows: 8 })
+    mesh.ball([0, -3, 0], 6, GOLD, { segments: 12, rows: 8 })
     mesh.sweep(
       curve(
         [
@@ -222,11 +211,7 @@ export const divineSword = (colour: string) =>
         ],
         4,
       ),
-      [
-        [2, 2],
-        [6, 5],
-        [2, 2],
-      ],
+      [2, [6, 5], 2],
       GOLD,
       { segments: 10 },
     )
@@ -241,12 +226,7 @@ export const divineSword = (colour: string) =>
         ],
         5,
       ),
-      [
-        [10, 2.6],
-        [9, 2.4],
-        [8, 2],
-        [0.4, 0.4],
-      ],
+      [[10, 2.6], [9, 2.4], [8, 2], 0.4],
       STEEL,
       { segments: 8, front: FRONT },
     )

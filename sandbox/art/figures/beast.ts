@@ -131,7 +131,7 @@ export function beastMesh(beast: Beast, pose: BeastPose): Mesh {
     spine,
     [
       [thick * 0.5, thick * 0.55],
-      [thick, thick],
+      thick,
       [thick * 0.92, thick * 0.95],
       [thick * 1.02, thick * 1.1],
       [thick * 0.6, thick * 0.7],
@@ -191,11 +191,7 @@ function drawBeastLegs(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, c
           ],
           3,
         ),
-        [
-          [leg * 1.5, leg * 1.6],
-          [leg, leg],
-          [0.2, 0.2],
-        ],
+        [[leg * 1.5, leg * 1.6], leg, 0.2],
         makeMaterial(beast.flames, 0, 0.8),
         { segments: 7 },
       )
@@ -231,11 +227,7 @@ function drawNeck(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, coat: 
       const tip = add(base, [(i % 2 ? 1 : -1) * thick * 0.36, thick * 0.1, -thick * 0.75 - pose.tail * 1.2])
       mesh.sweep(
         curve([add(base, [0, -2, 4]), base, tip], 3),
-        [
-          [thick * 0.3, thick * 0.2],
-          [thick * 0.34, thick * 0.22],
-          [0.3, 0.3],
-        ],
+        [[thick * 0.3, thick * 0.2], [thick * 0.34, thick * 0.22], 0.3],
         mane,
         { segments: 8 },
       )
@@ -346,11 +338,7 @@ function drawEar(
       [at(out * 0.5, 0.6, -0.1), at(out * 0.78, 0.7 + tall * 0.55, -0.2), at(out * 0.82, 0.72 + tall, -0.32)],
       3,
     ),
-    [
-      [size * width, size * 0.18],
-      [size * width * 0.9, size * 0.14],
-      [0.3, 0.3],
-    ],
+    [[size * width, size * 0.18], [size * width * 0.9, size * 0.14], 0.3],
     around => (shape !== 'round' && Math.abs(around > 0.5 ? around - 1 : around) < 0.2 ? inside : outside),
     { segments: 10 },
   )
@@ -361,11 +349,7 @@ function drawHorns(mesh: Mesh, { horns: kind }: Beast, at: Place, size: number) 
   if (kind === 'single') {
     mesh.sweep(
       curve([at(0, 0.75, 0.35), at(0, 1.5, 0.75), at(0, 2.3, 0.85)], 3),
-      [
-        [size * 0.22, size * 0.22],
-        [size * 0.15, size * 0.15],
-        [0.2, 0.2],
-      ],
+      [size * 0.22, size * 0.15, 0.2],
       horn,
       { segments: 8 },
     )
@@ -374,11 +358,7 @@ function drawHorns(mesh: Mesh, { horns: kind }: Beast, at: Place, size: number) 
     if (kind === 'bull') {
       mesh.sweep(
         curve([at(out * 0.6, 0.6, 0), at(out * 1.4, 0.9, 0.1), at(out * 1.6, 1.7, 0.5)], 4),
-        [
-          [size * 0.26, size * 0.26],
-          [size * 0.2, size * 0.2],
-          [0.2, 0.2],
-        ],
+        [size * 0.26, size * 0.2, 0.2],
         horn,
         { segments: 8 },
       )
@@ -386,32 +366,17 @@ function drawHorns(mesh: Mesh, { horns: kind }: Beast, at: Place, size: number) 
     if (kind === 'tusks') {
       mesh.sweep(
         curve([at(out * 0.4, -0.5, 1.2), at(out * 0.62, -0.3, 1.6), at(out * 0.62, 0.3, 1.7)], 3),
-        [
-          [size * 0.14, size * 0.14],
-          [0.2, 0.2],
-        ],
+        [size * 0.14, 0.2],
         horn,
         { segments: 7 },
       )
     }
     if (kind === 'antlers') {
       const stem = [at(out * 0.4, 0.7, -0.1), at(out * 0.8, 1.5, -0.5), at(out * 1, 2.5, -0.4)]
-      mesh.sweep(
-        curve(stem, 4),
-        [
-          [size * 0.16, size * 0.16],
-          [size * 0.12, size * 0.12],
-          [0.2, 0.2],
-        ],
-        horn,
-        { segments: 7 },
-      )
+      mesh.sweep(curve(stem, 4), [size * 0.16, size * 0.12, 0.2], horn, { segments: 7 })
       mesh.sweep(
         curve([stem[1]!, at(out * 1.1, 1.9, 0.1), at(out * 1.1, 2.3, 0.35)], 3),
-        [
-          [size * 0.1, size * 0.1],
-          [0.2, 0.2],
-        ],
+        [size * 0.1, 0.2],
         horn,
         { segments: 6 },
       )
@@ -428,12 +393,7 @@ function drawTail(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, coat: 
       add(from, turnY([sway * along, up * reach, -along * reach], turn))
     mesh.sweep(
       curve([from, to(0.5, rise * 0.35), to(0.95, rise * 0.8), to(1.12, rise * 1.25)], 5),
-      [
-        [width * 0.35, width * 0.35],
-        [width, width],
-        [width * 0.95, width * 0.95],
-        [0.4, 0.4],
-      ],
+      [width * 0.35, width, width * 0.95, 0.4],
       (_, along) => (along > 0.74 ? makeMaterial(beast.belly) : coat),
       { segments: 12 },
     )
@@ -447,11 +407,7 @@ function drawTail(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, coat: 
     const tip = add(from, [sway, thick * 0.5, -thick * 2.6])
     mesh.sweep(
       curve([from, add(from, [sway * 0.4, -thick * 0.7, -thick * 1.3]), tip], 5),
-      [
-        [thick * 0.24, thick * 0.24],
-        [thick * 0.17, thick * 0.17],
-        [thick * 0.12, thick * 0.12],
-      ],
+      [thick * 0.24, thick * 0.17, thick * 0.12],
       coat,
       { segments: 8 },
     )
@@ -468,12 +424,7 @@ function drawTail(mesh: Mesh, beast: Beast, pose: BeastPose, body: Place, coat: 
         ],
         4,
       ),
-      [
-        [thick * 0.2, thick * 0.2],
-        [thick * 0.42, thick * 0.42],
-        [thick * 0.36, thick * 0.36],
-        [0.4, 0.4],
-      ],
+      [thick * 0.2, thick * 0.42, thick * 0.36, 0.4],
       mane,
       { segments: 12 },
     )
@@ -498,5 +449,5 @@ function drawHarness(mesh: Mesh, { harness: color, thick, long }: Beast, body: P
     rows: 8,
   })
   const strap = row(long * 0.36, 0.9)
-  mesh.sweep(strap, [[1.2, 1.2]], gold, { segments: 6 })
+  mesh.sweep(strap, [1.2], gold, { segments: 6 })
 }

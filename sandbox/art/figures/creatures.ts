@@ -35,16 +35,7 @@ export function bambooMesh(pose: Pose): Mesh {
     makeMaterial('#c9de9a', 0.2),
   ]
   const stalk = (from: Vec, to: Vec, thick: number) => {
-    mesh.sweep(
-      [from, lerp(from, to, 0.5), to],
-      [
-        [thick, thick],
-        [thick * 0.92, thick * 0.92],
-        [thick, thick],
-      ],
-      green,
-      { segments: 12 },
-    )
+    mesh.sweep([from, lerp(from, to, 0.5), to], [thick, thick * 0.92, thick], green, { segments: 12 })
     mesh.ball(to, [thick * 1.22, thick * 1.1, thick * 1.22], node, { segments: 12, rows: 7 })
   }
   for (const side of [0, 1] as const) {
@@ -58,27 +49,13 @@ export function bambooMesh(pose: Pose): Mesh {
   }
   mesh.sweep(
     [up(0, -4, 0), up(0, 12, 0), up(0, 14, 0), up(0, 34, 0)],
-    [
-      [11, 11],
-      [10, 10],
-      [10, 10],
-      [11, 11],
-    ],
+    [11, 10, 10, 11],
     (_, along) => (along > 0.34 && along < 0.67 ? node : green),
     { segments: 20 },
   )
-  mesh.sweep([up(0, 33, 0), up(0, 37, 0)], [[12.4, 12.4]], node, { segments: 20 })
-  mesh.sweep(
-    [up(0, 36, 0), up(0, 60, 0), up(0, 61, 0)],
-    [
-      [13, 13],
-      [13.4, 13.4],
-      [0.4, 0.4],
-    ],
-    green,
-    { segments: 22 },
-  )
-  mesh.sweep([up(0, 58.5, 0), up(0, 62, 0)], [[14.2, 14.2]], node, { segments: 20 })
+  mesh.sweep([up(0, 33, 0), up(0, 37, 0)], [12.4], node, { segments: 20 })
+  mesh.sweep([up(0, 36, 0), up(0, 60, 0), up(0, 61, 0)], [13, 13.4, 0.4], green, { segments: 22 })
+  mesh.sweep([up(0, 58.5, 0), up(0, 62, 0)], [14.2], node, { segments: 20 })
   const head = up(0, 48, 0)
   drawEyes(mesh, head, 5, 12, 3.6)
   mesh.ball(add(head, [0, -6, 12.6]), [2.4, 1.3, 0.8], makeMaterial('#a8363a'), { segments: 8, rows: 5 })
@@ -103,16 +80,10 @@ export function bambooMesh(pose: Pose): Mesh {
 function drawLeaf(mesh: Mesh, from: Vec, reach: Vec, material: Material) {
   const tip = add(from, reach)
   const middle = add(lerp(from, tip, 0.5), [0, 4, 0])
-  mesh.sweep(
-    curve([from, middle, tip], 4),
-    [
-      [0.8, 0.5],
-      [4, 0.7],
-      [0.2, 0.2],
-    ],
-    material,
-    { segments: 7, front: [0, 1, 0.3] },
-  )
+  mesh.sweep(curve([from, middle, tip], 4), [[0.8, 0.5], [4, 0.7], 0.2], material, {
+    segments: 7,
+    front: [0, 1, 0.3],
+  })
 }
 
 /** Colours of a stone golem. `crest` adds horns, for golems of a higher rank. */
@@ -186,11 +157,7 @@ export function golemMesh(pose: Pose, look: Rock = GREY_ROCK): Mesh {
 }
 
 function drawHorn(mesh: Mesh, line: readonly Vec[], thick: number, material: Material) {
-  const widths: [number, number][] = [
-    [thick, thick],
-    [thick * 0.8, thick * 0.8],
-    [0.3, 0.3],
-  ]
+  const widths = [thick, thick * 0.8, 0.3]
   mesh.sweep(curve([...line], 4), widths, material, { segments: 10 })
 }
 
@@ -220,13 +187,7 @@ export function ghostMesh(pose: Pose): Mesh {
       [up(0, 33, 0), up(0, 14, 0), up(0, -8, -sway * 0.5), up(3, -24, -sway), up(-5, -38, -sway * 1.8)],
       5,
     ),
-    [
-      [11, 7],
-      [9, 7.6],
-      [13, 11],
-      [8, 7],
-      [0.4, 0.4],
-    ],
+    [[11, 7], [9, 7.6], [13, 11], [8, 7], 0.4],
     (_, along) => fade(along),
     { segments: 24, fold: (angle, along) => 1 + Math.sin(angle * 7 + along * 4) * 0.1 * along },
   )
@@ -234,25 +195,15 @@ export function ghostMesh(pose: Pose): Mesh {
     const hand = add(pose.hands[side], [0, 10, 8])
     mesh.sweep(
       curve([shoulders[side], elbows[side], hand], 5),
-      [
-        [5, 5],
-        [6, 7],
-        [6, 13],
-      ],
+      [5, [6, 7], [6, 13]],
       (_, along) => fade(along * 0.9),
       { segments: 14, front: [0, -1, 0] },
     )
     mesh.ball(add(hand, [0, 1, 3]), [2.6, 4.6, 2.6], skin, { segments: 8, rows: 6 })
     for (let i = -1; i <= 1; i++)
-      mesh.sweep(
-        [add(hand, [i * 1.6, -2, 4]), add(hand, [i * 2.4, -8, 7])],
-        [
-          [0.9, 0.9],
-          [0.2, 0.2],
-        ],
-        skin,
-        { segments: 5 },
-      )
+      mesh.sweep([add(hand, [i * 1.6, -2, 4]), add(hand, [i * 2.4, -8, 7])], [0.9, 0.2], skin, {
+        segments: 5,
+      })
   }
   const head = up(0, 47, 2)
   mesh.ball(head, [10.6, 12.6, 10.4], skin, { segments: 18, rows: 12 })
@@ -275,11 +226,7 @@ export function ghostMesh(pose: Pose): Mesh {
         ],
         4,
       ),
-      [
-        [4, 2.5],
-        [3.4, 2],
-        [0.3, 0.3],
-      ],
+      [[4, 2.5], [3.4, 2], 0.3],
       hair,
       { segments: 8 },
     )
@@ -295,12 +242,7 @@ export function ghostMesh(pose: Pose): Mesh {
       ],
       4,
     ),
-    [
-      [1, 1],
-      [4.6, 4.6],
-      [2.6, 2.6],
-      [0.2, 0.2],
-    ],
+    [1, 4.6, 2.6, 0.2],
     fire,
     { segments: 10 },
   )
@@ -333,43 +275,22 @@ export function dragonMesh(progress: number, lunge: number): Mesh {
   )
   mesh.sweep(
     spine,
-    [
-      [0.6, 0.6],
-      [4, 4],
-      [6.4, 6.6],
-      [7.4, 7.8],
-      [6.6, 7],
-      [5.6, 6],
-    ],
+    [0.6, 4, [6.4, 6.6], [7.4, 7.8], [6.6, 7], [5.6, 6]],
     around => (Math.abs(around - 0.5) < 0.15 ? belly : scales),
     { segments: 16, front: [0, 1, 0] },
   )
   spine.forEach((place, i) => {
     if (i < 3 || i % 3 || i > spine.length - 3) return
-    mesh.sweep(
-      [add(place, [0, 4, 1]), add(place, [0, 12, -5])],
-      [
-        [1.4, 2.8],
-        [0.2, 0.2],
-      ],
-      mane,
-      { segments: 6, front: [0, 0, 1] },
-    )
+    mesh.sweep([add(place, [0, 4, 1]), add(place, [0, 12, -5])], [[1.4, 2.8], 0.2], mane, {
+      segments: 6,
+      front: [0, 0, 1],
+    })
   })
   for (const index of [10, 24]) {
     for (const out of [-1, 1]) {
       const from = spine[index]!
       const foot = add(from, [out * 8, -12 + Math.sin(phase + index) * 2, 5 + lunge * 6])
-      mesh.sweep(
-        curve([from, add(from, [out * 7, -4, -1]), foot], 3),
-        [
-          [3.4, 3.4],
-          [2.6, 2.6],
-          [2, 2],
-        ],
-        scales,
-        { segments: 8 },
-      )
+      mesh.sweep(curve([from, add(from, [out * 7, -4, -1]), foot], 3), [3.4, 2.6, 2], scales, { segments: 8 })
       mesh.ball(foot, [2.9, 2, 3.9], mane, { segments: 8, rows: 5 })
     }
   }
@@ -381,11 +302,7 @@ export function dragonMesh(progress: number, lunge: number): Mesh {
     mesh.ball(add(head, [out * 2, -0.6, 13.4]), [0.9, 0.8, 0.6], EYE, { segments: 6, rows: 4 })
     mesh.sweep(
       curve([add(head, [out * 4, 6, -2]), add(head, [out * 6.4, 13, -5]), add(head, [out * 6, 18, -10])], 3),
-      [
-        [1.6, 1.6],
-        [1.2, 1.2],
-        [0.2, 0.2],
-      ],
+      [1.6, 1.2, 0.2],
       horn,
       { segments: 7 },
     )
@@ -398,21 +315,13 @@ export function dragonMesh(progress: number, lunge: number): Mesh {
         ],
         4,
       ),
-      [
-        [0.7, 0.7],
-        [0.5, 0.5],
-        [0.2, 0.2],
-      ],
+      [0.7, 0.5, 0.2],
       mane,
       { segments: 5 },
     )
     mesh.sweep(
       curve([add(head, [out * 7, 0, -4]), add(head, [out * 11, -1, -11]), add(head, [out * 10, 3, -17])], 3),
-      [
-        [3, 2],
-        [2.6, 1.6],
-        [0.2, 0.2],
-      ],
+      [[3, 2], [2.6, 1.6], 0.2],
       mane,
       { segments: 7 },
     )
@@ -441,15 +350,7 @@ export function sparrowMesh(progress: number, lunge: number): Mesh {
   )
   const head = at(0, 13, 9)
   mesh.ball(head, [8.6, 8.4, 8.6], red, { segments: 16, rows: 11 })
-  mesh.sweep(
-    [add(head, [0, -1, 7]), add(head, [0, -2.6, 14])],
-    [
-      [2.6, 2.2],
-      [0.2, 0.2],
-    ],
-    beak,
-    { segments: 8 },
-  )
+  mesh.sweep([add(head, [0, -1, 7]), add(head, [0, -2.6, 14])], [[2.6, 2.2], 0.2], beak, { segments: 8 })
   drawEyes(mesh, add(head, [0, 1.4, 0]), 4.8, 6.2, 2.9)
   for (const [x, y] of [
     [-3, 10],

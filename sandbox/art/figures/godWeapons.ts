@@ -13,7 +13,7 @@ function addGoldBand(mesh: Mesh, bottom: number, height: number, radius: number)
       [0, bottom, 0],
       [0, bottom + height, 0],
     ],
-    [[radius, radius]],
+    [radius],
     GOLD,
     { segments: 14 },
   )
@@ -25,7 +25,7 @@ function addRod(mesh: Mesh, bottom: number, top: number, radius: number, colour:
       [0, bottom, 0],
       [0, top, 0],
     ],
-    [[radius, radius]],
+    [radius],
     makeMaterial(colour, 0.6),
     { segments: 14 },
   )
@@ -42,7 +42,7 @@ function cudgel(mesh: Mesh, glowing: Material) {
         [0, y, 0],
         [0, y + 6, 0],
       ],
-      [[6.4, 6.4]],
+      [6.4],
       glowing,
       { segments: 12 },
     )
@@ -52,7 +52,7 @@ function cudgel(mesh: Mesh, glowing: Material) {
 /** A sabre that is widest near its point, with a curved back. */
 function blade(mesh: Mesh, glowing: Material) {
   addRod(mesh, -6, 44, 4, '#6b4028')
-  mesh.ball([0, -10, 0], [7, 7, 7], GOLD, { segments: 12, rows: 8 })
+  mesh.ball([0, -10, 0], 7, GOLD, { segments: 12, rows: 8 })
   mesh.ball([0, 48, 0], [17, 4, 9], GOLD, { segments: 16, rows: 8 })
   const back: Vec[] = [
     [0, 50, 0],
@@ -60,28 +60,13 @@ function blade(mesh: Mesh, glowing: Material) {
     [6, 168, 0],
     [-20, 228, 0],
   ]
-  mesh.sweep(
-    curve(back, 6),
-    [
-      [9, 2.6],
-      [15, 2.6],
-      [20, 2.2],
-      [0.4, 0.4],
-    ],
-    STEEL,
-    { segments: 10, front: FRONT },
-  )
+  mesh.sweep(curve(back, 6), [[9, 2.6], [15, 2.6], [20, 2.2], 0.4], STEEL, { segments: 10, front: FRONT })
   mesh.sweep(
     curve(
       back.map(([x, y]): Vec => [x + 2, y * 0.94 + 4, 0]),
       6,
     ),
-    [
-      [3, 3.8],
-      [5, 3.8],
-      [5, 3.4],
-      [0.4, 0.4],
-    ],
+    [[3, 3.8], [5, 3.8], [5, 3.4], 0.4],
     glowing,
     { segments: 6, front: FRONT },
   )

@@ -1,4 +1,4 @@
-import { type Material, type Mesh, makeMaterial } from '../solid/Mesh'
+import { type Material, type Mesh, makeMaterial, type Radius } from '../solid/Mesh'
 import { add, curve, turnX, type Vec } from '../solid/vector'
 import type { Joints, Outfit } from './human'
 import { GOLD, INK, JEWEL, SKIN, WHITE } from './materials'
@@ -63,22 +63,14 @@ export function drawHead(mesh: Mesh, outfit: Outfit, pose: Pose, { head, up }: J
     const beard = makeMaterial(outfit.beard)
     mesh.sweep(
       curve([at(0, -8.5, 8.4), at(0, -15, 9.4), at(0, -25, 7)], 4),
-      [
-        [5, 2.6],
-        [3.6, 2],
-        [0.5, 0.5],
-      ],
+      [[5, 2.6], [3.6, 2], 0.5],
       beard,
       { segments: 10 },
     )
     for (const side of [-1, 1]) {
       mesh.sweep(
         curve([at(side * 0.6, -5.6, 11), at(side * 3.8, -6.8, 10.2), at(side * 5.6, -11.5, 9)], 3),
-        [
-          [0.9, 0.8],
-          [0.9, 0.8],
-          [0.2, 0.2],
-        ],
+        [[0.9, 0.8], [0.9, 0.8], 0.2],
         beard,
         { segments: 6 },
       )
@@ -114,11 +106,7 @@ function drawFace(mesh: Mesh, outfit: Outfit, at: Place) {
     )
     if (woman) {
       const lash = [at(side * 4, 0.9, 10.6), at(side * 6.6, 0.2, 9.7), at(side * 8.6, 1.6, 8.2)]
-      const widths: [number, number][] = [
-        [0.5, 0.4],
-        [0.7, 0.5],
-        [0.1, 0.1],
-      ]
+      const widths: Radius[] = [[0.5, 0.4], [0.7, 0.5], 0.1]
       mesh.sweep(curve(lash, 4), widths, INK, { segments: 6 })
     }
     mesh.ball(at(side * 6.6, -5.2, 8.2), [1.8, 1.1, 0.5], makeMaterial('#f5ab90'), {
@@ -146,11 +134,7 @@ function drawHair(mesh: Mesh, outfit: Outfit, pose: Pose, hair: Material, at: Pl
   for (const [x, y, size] of outfit.woman ? PARTED_STRANDS : WILD_STRANDS) {
     mesh.sweep(
       curve([at(x * 0.3 + 0.6, 12.4, 6), at(x * 0.8, 9.4, 9.8), at(x, y, 10.6 - Math.abs(x) * 0.3)], 3),
-      [
-        [size, 1.2],
-        [size, 1.2],
-        [0.3, 0.3],
-      ],
+      [[size, 1.2], [size, 1.2], 0.3],
       hair,
       { segments: 8 },
     )
@@ -160,11 +144,7 @@ function drawHair(mesh: Mesh, outfit: Outfit, pose: Pose, hair: Material, at: Pl
     const tip = at(side * 10.8, -reach, 4 - back * 0.3)
     mesh.sweep(
       curve([at(side * 11, 4, 3), at(side * 11.6, -5, 3.6), tip], 4),
-      [
-        [1.3, 1.9],
-        [1.2, 1.7],
-        [0.3, 0.3],
-      ],
+      [[1.3, 1.9], [1.2, 1.7], 0.3],
       hair,
       { segments: 8 },
     )
@@ -193,7 +173,7 @@ const drawBackHair: Record<
       add(up(0, end + 12, -11.5), [0, 0, -back * 0.75]),
       add(up(0, end, -10), [0, back * 0.5, -back * 1.3]),
     ]
-    const widths: [number, number][] = [
+    const widths: Radius[] = [
       [9.4, 4.4],
       [9.6, 3.8],
       [7.4, 3],
@@ -211,12 +191,7 @@ const drawBackHair: Record<
       add(up(0, 34, -20), [0, 0, -back * 0.9]),
       add(up(0, end + 4, -15), [0, back * 0.9, -back * 1.7]),
     ]
-    const widths: [number, number][] = [
-      [2.6, 2.6],
-      [5.4, 4.6],
-      [5, 4],
-      [0.5, 0.5],
-    ]
+    const widths: Radius[] = [2.6, [5.4, 4.6], [5, 4], 0.5]
     mesh.sweep(curve(line, 5), widths, hair, { segments: 14 })
   },
   braid(mesh, hair, { at, up, back, end }) {
@@ -239,7 +214,7 @@ const drawBackHair: Record<
   },
   short(mesh, hair, { at }) {
     const line = [at(0, 4, -8), at(0, -6, -9.5), at(0, -14, -7.5)]
-    const widths: [number, number][] = [
+    const widths: Radius[] = [
       [10, 4.6],
       [9.6, 4.2],
       [5, 1.6],
@@ -253,25 +228,9 @@ type DrawHeadgear = (mesh: Mesh, at: Place, outfit: Outfit, hair: Material) => v
 const headgear: Partial<Record<NonNullable<Outfit['head']>, DrawHeadgear>> = {
   pin(mesh, at, _outfit, hair) {
     mesh.ball(at(0, 17, -3), [5, 4.8, 5], hair, { segments: 14, rows: 9 })
-    mesh.sweep(
-      [at(0, 12.6, -2.6), at(0, 15.4, -3)],
-      [
-        [4.8, 4.8],
-        [4, 4],
-      ],
-      GOLD,
-      { segments: 14 },
-    )
-    mesh.sweep(
-      [at(-10.5, 16.4, -3), at(10.5, 17.6, -3)],
-      [
-        [0.8, 0.8],
-        [0.8, 0.8],
-      ],
-      GOLD,
-      { segments: 6, front: [0, 1, 0] },
-    )
-    mesh.ball(at(10.8, 17.6, -3), [1.8, 1.8, 1.8], JEWEL, { segments: 8, rows: 6 })
+    mesh.sweep([at(0, 12.6, -2.6), at(0, 15.4, -3)], [4.8, 4], GOLD, { segments: 14 })
+    mesh.sweep([at(-10.5, 16.4, -3), at(10.5, 17.6, -3)], [0.8, 0.8], GOLD, { segments: 6, front: [0, 1, 0] })
+    mesh.ball(at(10.8, 17.6, -3), 1.8, JEWEL, { segments: 8, rows: 6 })
   },
   crown(mesh, at, outfit, hair) {
     headgear.pin!(mesh, at, outfit, hair)
@@ -280,15 +239,7 @@ const headgear: Partial<Record<NonNullable<Outfit['head']>, DrawHeadgear>> = {
       [0, 8],
       [3.8, 5],
     ] as const) {
-      mesh.sweep(
-        [at(x, 14, 2.6), at(x * 1.15, 14 + height, 2)],
-        [
-          [1.9, 0.8],
-          [0.2, 0.2],
-        ],
-        GOLD,
-        { segments: 6 },
-      )
+      mesh.sweep([at(x, 14, 2.6), at(x * 1.15, 14 + height, 2)], [[1.9, 0.8], 0.2], GOLD, { segments: 6 })
     }
     mesh.ball(at(0, 15.4, 3.4), [1.6, 1.9, 1], makeMaterial('#e0413a', 1.2, 0.2), { segments: 8, rows: 6 })
   },
@@ -301,12 +252,7 @@ const headgear: Partial<Record<NonNullable<Outfit['head']>, DrawHeadgear>> = {
     })
     mesh.sweep(
       curve([at(0, 16, -1), at(0, 24, -5), at(0, 22, -15), at(0, 12, -20)], 4),
-      [
-        [1.4, 1.4],
-        [2.4, 3],
-        [2.4, 3.4],
-        [0.3, 0.3],
-      ],
+      [1.4, [2.4, 3], [2.4, 3.4], 0.3],
       makeMaterial('#c8382c'),
       { segments: 10 },
     )
@@ -315,11 +261,7 @@ const headgear: Partial<Record<NonNullable<Outfit['head']>, DrawHeadgear>> = {
     const metal = makeMaterial(outfit.plate ?? '#9aa7ad', 1.1)
     for (const side of [-1, 1]) {
       const line = [at(side * 6, 10, 1), at(side * 13, 18, 1), at(side * 10, 31, 5)]
-      const widths: [number, number][] = [
-        [4.2, 4.2],
-        [3.8, 3.8],
-        [0.3, 0.3],
-      ]
+      const widths = [4.2, 3.8, 0.3]
       mesh.sweep(curve(line, 5), widths, metal, { segments: 12 })
     }
     mesh.ball(at(0, 10, 9.4), [3, 2.6, 1.6], metal, { segments: 10, rows: 7 })
@@ -328,7 +270,7 @@ const headgear: Partial<Record<NonNullable<Outfit['head']>, DrawHeadgear>> = {
     const petals = makeMaterial('#f7a8bc', 0.3)
     for (const side of [-1, 1]) {
       const loop = [at(side * 2, 11, -3), at(side * 4, 22, -4), at(side * 11, 21, -4), at(side * 8, 9, -3)]
-      mesh.sweep(curve(loop, 6), [[2.1, 2.1]], hair, { segments: 10 })
+      mesh.sweep(curve(loop, 6), [2.1], hair, { segments: 10 })
     }
     for (let i = 0; i < 5; i++) {
       const angle = (i / 5) * 2 * Math.PI
@@ -340,28 +282,17 @@ const headgear: Partial<Record<NonNullable<Outfit['head']>, DrawHeadgear>> = {
   },
   buns(mesh, at, outfit, hair) {
     for (const side of [-1, 1]) {
-      mesh.ball(at(side * 9, 13, -2), [5, 5, 5], hair, { segments: 12, rows: 8 })
-      mesh.sweep(
-        [at(side * 7, 10, -1.6), at(side * 8, 11.6, -1.8)],
-        [
-          [4, 4],
-          [4, 4],
-        ],
-        makeMaterial(outfit.sash, 0.3),
-        { segments: 10 },
-      )
+      mesh.ball(at(side * 9, 13, -2), 5, hair, { segments: 12, rows: 8 })
+      mesh.sweep([at(side * 7, 10, -1.6), at(side * 8, 11.6, -1.8)], [4, 4], makeMaterial(outfit.sash, 0.3), {
+        segments: 10,
+      })
     }
   },
   hat(mesh, at, outfit) {
     const felt = makeMaterial(outfit.trim, 0.1)
     mesh.sweep(
       [at(0, 9.6, -1), at(0, 11, -1), at(0, 19, -2.4), at(0, 19.6, -2.4)],
-      [
-        [13.2, 13.2],
-        [12.8, 12.8],
-        [9.6, 9],
-        [0.3, 0.3],
-      ],
+      [13.2, 12.8, [9.6, 9], 0.3],
       (_, along) => (along < 0.3 ? GOLD : felt),
       { segments: 20 },
     )
@@ -371,11 +302,7 @@ const headgear: Partial<Record<NonNullable<Outfit['head']>, DrawHeadgear>> = {
     const dark = makeMaterial('#b98c42')
     mesh.sweep(
       [at(0, 6.4, -0.5), at(0, 13, -0.8), at(0, 20, -1)],
-      [
-        [22, 22],
-        [11.5, 11.5],
-        [0.3, 0.3],
-      ],
+      [22, 11.5, 0.3],
       around => (Math.floor(around * 24) % 2 ? straw : dark),
       { segments: 24 },
     )
@@ -396,7 +323,7 @@ function drawBullHead(mesh: Mesh, hide: Material, at: Place) {
     const angle = Math.PI * (1 + i / 8)
     return at(Math.cos(angle) * 3.2, -8.4 + Math.sin(angle) * 4, 17.6)
   })
-  mesh.sweep(ring, [[0.9, 0.9]], GOLD, { segments: 6 })
+  mesh.sweep(ring, [0.9], GOLD, { segments: 6 })
   for (const side of [-1, 1]) {
     mesh.ball(at(side * 3.4, -5, 17), [1.6, 1.2, 0.8], INK, { segments: 7, rows: 5 })
     mesh.ball(at(side * 5.4, 3.4, 10), [2.5, 1.9, 1], fire, {
@@ -411,12 +338,7 @@ function drawBullHead(mesh: Mesh, hide: Material, at: Place) {
     })
     mesh.sweep(
       curve([at(side * 8, 9, 0), at(side * 20, 12, 1), at(side * 25, 20, 5), at(side * 21, 29, 9)], 4),
-      [
-        [4.4, 4.4],
-        [4, 4],
-        [2.8, 2.8],
-        [0.3, 0.3],
-      ],
+      [4.4, 4, 2.8, 0.3],
       (_, along) => (along < 0.16 ? GOLD : horn),
       { segments: 10 },
     )
@@ -425,11 +347,7 @@ function drawBullHead(mesh: Mesh, hide: Material, at: Place) {
   for (const x of [-7, -2.4, 2.4, 7]) {
     mesh.sweep(
       curve([at(x * 0.5, 14, 3), at(x, 10, -10), at(x * 1.5, -14, -13)], 4),
-      [
-        [4, 2.4],
-        [4.6, 3],
-        [0.4, 0.4],
-      ],
+      [[4, 2.4], [4.6, 3], 0.4],
       mane,
       { segments: 8 },
     )

@@ -82,11 +82,7 @@ function drawLegs(mesh: Mesh, outfit: Outfit, pose: Pose, { hips, knees }: Joint
     const ankle = add(pose.feet[side], [0, 5, -1])
     mesh.sweep(
       curve([hips[side], knees[side], lerp(knees[side], ankle, 0.4)], 3),
-      [
-        [5.4, 5.4],
-        [4.6, 4.8],
-        [4, 4],
-      ],
+      [5.4, [4.6, 4.8], 4],
       trousers,
     )
     const cuff = makeMaterial(outfit.trim, 0.6)
@@ -124,12 +120,7 @@ function drawSkirt(mesh: Mesh, outfit: Outfit, pose: Pose, { up, knees }: Joints
       const knee = add(knees[side], [out * 1.5, 0.5, 0])
       mesh.sweep(
         curve([from, lerp(from, knee, 0.55), knee, add(knee, [out * 2, -11, -3])], 3),
-        [
-          [8, 7],
-          [8.4, 8],
-          [8.5, 7.6],
-          [8, 8],
-        ],
+        [[8, 7], [8.4, 8], [8.5, 7.6], 8],
         (_, along) => (along > 0.88 ? trim : blendMaterials(robe, hem, along)),
       )
     }
@@ -203,7 +194,7 @@ function drawTrunk(mesh: Mesh, outfit: Outfit, pose: Pose, { up, shoulders }: Jo
       [(outfit.woman ? 7 : 8) * stout, 6.4 * stout],
       [chest * stout, 8 * stout],
       [chest - 0.4, 6.2],
-      [4.6, 4.6],
+      4.6,
     ],
     (_, along) => (plate && along > 0.25 && along < 0.86 ? plate : robe),
     { segments: 24, front },
@@ -245,15 +236,9 @@ function drawTrunk(mesh: Mesh, outfit: Outfit, pose: Pose, { up, shoulders }: Jo
   )
   mesh.ball(up(0, 10.4, 8 * stout), [3.1, 2.7, 1.6], GOLD, { segments: 10, rows: 6 })
   mesh.ball(up(0, 10.4, 9.2 * stout), [1.5, 1.4, 1], JEWEL, { segments: 8, rows: 5 })
-  mesh.sweep(
-    [up(0, 35, 0), up(0, 41, 0.4)],
-    [
-      [3.6, 3.6],
-      [3.4, 3.4],
-    ],
-    makeMaterial(outfit.skin ?? SKIN, 0, 0.3),
-    { segments: 10 },
-  )
+  mesh.sweep([up(0, 35, 0), up(0, 41, 0.4)], [3.6, 3.4], makeMaterial(outfit.skin ?? SKIN, 0, 0.3), {
+    segments: 10,
+  })
 
   if (outfit.shoulders === 'plates' || outfit.shoulders === 'furs') {
     const metal =
@@ -305,19 +290,7 @@ function drawArms(mesh: Mesh, outfit: Outfit, pose: Pose, { shoulders, elbows }:
     const front = normalize(subtract([0, -1, 0], multiply([0, 1, 0], 0)))
     mesh.sweep(
       curve([shoulder, lerp(shoulder, elbow, 0.6), elbow, wrist], 4),
-      wide
-        ? [
-            [5, 5],
-            [4.8, 5.2],
-            [5, 6.4],
-            [5.2, 10.5],
-          ]
-        : [
-            [5.2, 5.2],
-            [4.6, 4.8],
-            [4.1, 4.2],
-            [3.5, 3.5],
-          ],
+      wide ? [5, [4.8, 5.2], [5, 6.4], [5.2, 10.5]] : [5.2, [4.6, 4.8], [4.1, 4.2], 3.5],
       (_, along) => (along > (wide ? 0.9 : 0.8) ? trim : blendMaterials(robe, hem, along ** 2 * 0.8)),
       { segments: 16, front },
     )
@@ -325,10 +298,7 @@ function drawArms(mesh: Mesh, outfit: Outfit, pose: Pose, { shoulders, elbows }:
     if (!wide && outfit.plate) {
       mesh.sweep(
         [lerp(elbow, hand, 0.22), lerp(elbow, hand, 0.82)],
-        [
-          [4.4, 4.4],
-          [3.9, 3.9],
-        ],
+        [4.4, 3.9],
         makeMaterial(outfit.plate, 1),
         { segments: 12 },
       )

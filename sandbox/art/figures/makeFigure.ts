@@ -89,17 +89,8 @@ function mountOccluder(action: number, frame: number) {
   const at = (y: number, z: number) => add(saddle, [0, y, z])
   // Only the shape counts: an occluder is never seen.
   const solid = { color: [0, 0, 0], shine: 0, light: 0 } as const
-  mesh.sweep([at(-15, -26), at(-15, 27)], [[11, 11]], solid, { front: [0, 1, 0] })
-  mesh.sweep(
-    [at(-13, 24), at(-1, 35), at(11, 41)],
-    [
-      [8, 8],
-      [5.5, 5.5],
-      [4.5, 4.5],
-    ],
-    solid,
-    { front: [0, 0.6, -1] },
-  )
+  mesh.sweep([at(-15, -26), at(-15, 27)], [11], solid, { front: [0, 1, 0] })
+  mesh.sweep([at(-13, 24), at(-1, 35), at(11, 41)], [8, 5.5, 4.5], solid, { front: [0, 0.6, -1] })
   return mesh
 }
 

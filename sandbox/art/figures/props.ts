@@ -36,12 +36,7 @@ const props: Readonly<Record<Prop, (mesh: Mesh, grip: Grip) => void>> = {
   staff(mesh, { along }) {
     mesh.sweep(
       curve([along(-44), along(10), along(46), add(along(56), [0, 0, 5]), add(along(52), [0, 0, 11])], 4),
-      [
-        [1.7, 1.7],
-        [1.9, 1.9],
-        [2.4, 2.4],
-        [1.8, 1.8],
-      ],
+      [1.7, 1.9, 2.4, 1.8],
       WOOD,
       { segments: 9 },
     )
@@ -50,24 +45,21 @@ const props: Readonly<Record<Prop, (mesh: Mesh, grip: Grip) => void>> = {
     mesh.ball(add(gourd, [0, 6, 0]), [2.9, 3.1, 2.9], makeMaterial('#d99a4a', 0.6), { segments: 10, rows: 7 })
   },
   hammer(mesh, { along, pose }) {
-    mesh.sweep([along(-8, pose.fan), along(22, pose.fan)], [[1.7, 1.7]], WOOD, { segments: 8 })
+    mesh.sweep([along(-8, pose.fan), along(22, pose.fan)], [1.7], WOOD, { segments: 8 })
     mesh.box(along(25, pose.fan), [5, 5, 9], makeMaterial('#7c868c', 1), [20, 25, -30])
   },
   axe(mesh, { along, pose }) {
     const way = pose.blade
     const out = normalize(cross([1, 0, 0], way))
-    mesh.sweep([along(-26, way), along(44, way)], [[2, 2]], WOOD, { segments: 8 })
+    mesh.sweep([along(-26, way), along(44, way)], [2], WOOD, { segments: 8 })
     addAxeBlades(mesh, (up, aside) => add(along(35 + up, way), multiply(out, aside)), 19)
-    mesh.ball(along(46, way), [3, 3, 3], makeMaterial('#ff5a2e', 1, 0.5), { segments: 10, rows: 7 })
+    mesh.ball(along(46, way), 3, makeMaterial('#ff5a2e', 1, 0.5), { segments: 10, rows: 7 })
   },
   basket(mesh, { hand }) {
     const place = add(hand, [0, -9, 3])
     mesh.sweep(
       [add(place, [0, -5, 0]), add(place, [0, 5, 0])],
-      [
-        [6, 6],
-        [8.4, 8.4],
-      ],
+      [6, 8.4],
       around => makeMaterial(Math.floor(around * 16) % 2 ? '#c99a52' : '#a87838'),
       { segments: 16 },
     )
@@ -84,7 +76,7 @@ const props: Readonly<Record<Prop, (mesh: Mesh, grip: Grip) => void>> = {
   scroll(mesh, { hand }) {
     mesh.sweep(
       [add(hand, [-1, -5, 4]), add(hand, [2, 17, 5])],
-      [[3, 3]],
+      [3],
       (_, part) => (part < 0.15 || part > 0.85 ? GOLD : makeMaterial('#f4ecd8')),
       { segments: 12 },
     )

@@ -60,8 +60,8 @@ function drawSword(
   const width = 2.9 + splendour * 0.9
   const long = 50 + splendour * 6
   const grip = makeMaterial('#4a2f22', 0.2)
-  mesh.sweep([at(-9), at(7)], [[1.6, 1.6]], grip, { segments: 8, front: flat })
-  mesh.ball(at(-10), [2.4, 2.4, 2.4], materials.metal, { segments: 10, rows: 7 })
+  mesh.sweep([at(-9), at(7)], [1.6], grip, { segments: 8, front: flat })
+  mesh.ball(at(-10), 2.4, materials.metal, { segments: 10, rows: 7 })
   mesh.sweep(
     [at(6.4), at(9.4)],
     [
@@ -71,18 +71,12 @@ function drawSword(
     materials.metal,
     { segments: 10, front: flat },
   )
-  mesh.ball(at(7.8), [2.3, 2.3, 2.3], materials.jewel, { segments: 10, rows: 7 })
+  mesh.ball(at(7.8), 2.3, materials.jewel, { segments: 10, rows: 7 })
   // The most splendid swords have a wavy edge, like a flame.
   const waver = (along: number) => (splendour === 2 ? 1 + Math.sin(along * 16) * 0.16 : 1)
   mesh.sweep(
     curve([at(9), at(long * 0.4), at(long * 0.7), at(long * 0.92), at(long + 8)], 4),
-    [
-      [width, 0.9],
-      [width * 0.92, 0.8],
-      [width * 0.9, 0.7],
-      [width * 0.86, 0.6],
-      [0.2, 0.2],
-    ],
+    [[width, 0.9], [width * 0.92, 0.8], [width * 0.9, 0.7], [width * 0.86, 0.6], 0.2],
     materials.blade,
     { segments: 8, front: flat, fold: (_, along) => waver(along) },
   )
@@ -100,16 +94,7 @@ function drawSword(
   const thread = makeMaterial('#c8382c', 0.2)
   const from = at(-12)
   const fall = curve([from, add(from, [0, -5, -1]), add(from, [0.5, -13, -2])], 3)
-  mesh.sweep(
-    fall,
-    [
-      [0.7, 0.7],
-      [1.6, 1.6],
-      [2.2, 1.4],
-    ],
-    thread,
-    { segments: 7 },
-  )
+  mesh.sweep(fall, [0.7, 1.6, [2.2, 1.4]], thread, { segments: 7 })
 }
 
 function drawFan(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: CareerWeapon, materials: WeaponMaterials) {
@@ -138,23 +123,15 @@ function drawFan(mesh: Mesh, hand: Vec, ahead: Vec, { splendour }: CareerWeapon,
   for (const rib of [0, ribs]) {
     mesh.sweep(
       [at(angleOf(rib), -2), at(angleOf(rib), reach * edge(rib))],
-      [
-        [1.1, 1.1],
-        [1.5, 1.1],
-      ],
+      [1.1, [1.5, 1.1]],
       materials.metal,
       { segments: 6 },
     )
   }
   for (let rib = 2; rib < ribs; rib += 3) {
-    mesh.sweep(
-      [at(angleOf(rib), 1, 0.6), at(angleOf(rib), reach * 0.95, 1)],
-      [[0.55, 0.55]],
-      materials.metal,
-      {
-        segments: 5,
-      },
-    )
+    mesh.sweep([at(angleOf(rib), 1, 0.6), at(angleOf(rib), reach * 0.95, 1)], [0.55], materials.metal, {
+      segments: 5,
+    })
   }
-  mesh.ball(at(0, 1.5, 0.5), [2, 2, 2], materials.jewel, { segments: 8, rows: 6 })
+  mesh.ball(at(0, 1.5, 0.5), 2, materials.jewel, { segments: 8, rows: 6 })
 }

@@ -60,17 +60,7 @@ export function wingsMesh(wings: Wings, pose: Pose): Mesh {
         )
       }
     }
-    mesh.sweep(
-      edge,
-      [
-        [3.4, 3],
-        [3, 2.6],
-        [2.2, 2],
-        [0.8, 0.8],
-      ],
-      arm,
-      { segments: 8 },
-    )
+    mesh.sweep(edge, [[3.4, 3], [3, 2.6], [2.2, 2], 0.8], arm, { segments: 8 })
   }
   return mesh
 }

@@ -1,5 +1,5 @@
 import type { FrameBook } from '../interface/FrameBook'
-import { circle, radialGradient, withOpacity } from '../paint'
+import { circle, radialGradient, strokeShape, withOpacity } from '../paint'
 import { tones } from '../palette'
 
 const MARK_SIZE = 76
@@ -17,8 +17,6 @@ export default (book: FrameBook) => {
       [0, 0, 0.8, 0].map(strength => withOpacity(light, strength)),
     )
     pen.fillRect(0, 0, MARK_SIZE, MARK_SIZE)
-    pen.strokeStyle = light
-    pen.lineWidth = 3
-    pen.stroke(circle(middle, middle, 26))
+    strokeShape(pen, circle(middle, middle, 26), light, 3)
   })
 }

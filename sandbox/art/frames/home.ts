@@ -4,7 +4,7 @@ import { drawMesh } from '../effects/solids'
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
 import { drawMedal, drawMenuTile } from '../interface/icons'
-import { linearGradient, mix, type Pen, withOpacity, withPen } from '../paint'
+import { linearGradient, mix, type Pen, verticalGradient, withOpacity, withPen } from '../paint'
 import type { Hue } from '../palette'
 
 /** What a player can do in a garden, such as sowing and harvesting. */
@@ -118,7 +118,7 @@ function drawLockSign(pen: Pen) {
   pen.fillRect(19, 26, 6, 25)
   pen.beginPath()
   pen.roundRect(3, 4, 38, 30, 5)
-  pen.fillStyle = linearGradient(pen, 0, 4, 0, 34, ['#c08a50', '#7d5026'])
+  pen.fillStyle = verticalGradient(pen, 4, 34, ['#c08a50', '#7d5026'])
   pen.fill()
   pen.strokeStyle = '#3a2210'
   pen.lineWidth = 2.4

@@ -3,7 +3,7 @@ import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
 import { drawMedal } from '../interface/icons'
 import { drawSeal } from '../interface/words'
-import { roundRect, withOpacity } from '../paint'
+import { fillShape, roundRect, strokeShape, withOpacity } from '../paint'
 import { palette } from '../palette'
 
 /** The attributes that the weapon soul raises, in their order. */
@@ -19,15 +19,11 @@ const SOULS = [
 
 export default (book: FrameBook) => {
   book.draw('bar/ui_choiceBar.png', 360, 40, pen => {
-    pen.fillStyle = withOpacity(palette.gold, 0.28)
-    pen.fill(roundRect(1, 1, 358, 38, 8))
-    pen.strokeStyle = palette.goldLight
-    pen.lineWidth = 2
-    pen.stroke(roundRect(1, 1, 358, 38, 8))
+    fillShape(pen, roundRect(1, 1, 358, 38, 8), withOpacity(palette.gold, 0.28))
+    strokeShape(pen, roundRect(1, 1, 358, 38, 8), palette.goldLight, 2)
   })
   book.draw('icon/ui_foldIcon.png', 26, 18, pen => {
-    pen.fillStyle = palette.goldLight
-    pen.fill(new Path2D('M2 3 H24 L13 16 Z'))
+    fillShape(pen, new Path2D('M2 3 H24 L13 16 Z'), palette.goldLight)
   })
   SOULS.forEach(([glyph, hue], i) => {
     book.draw(`icon/ui_soulIcon${i + 1}.png`, 64, 64, pen => drawGlyph(pen, glyph, 32, 32, 54, { hue }))

@@ -1,4 +1,14 @@
-import { linearGradient, metalGradient, roundRect, withOpacity, withPen } from '../paint'
+import {
+  fillShape,
+  horizontalGradient,
+  metalGradient,
+  roundRect,
+  strokeShape,
+  verticalGradient,
+  withOpacities,
+  withOpacity,
+  withPen,
+} from '../paint'
 import { type Hue, palette, tones } from '../palette'
 import { drawBoard, drawFadingStrip } from './boards'
 import type { FrameBook } from './FrameBook'
@@ -9,7 +19,7 @@ import type { FrameBook } from './FrameBook'
 function drawBarFilling(book: FrameBook, name: string, width: number, height: number, hue: Hue) {
   const [light, middle, dark] = tones[hue]
   book.draw(name, width, height, pen => {
-    pen.fillStyle = linearGradient(pen, 0, 0, 0, height, [
+    pen.fillStyle = verticalGradient(pen, 0, height, [
       [0, dark],
       [0.12, middle],
       [0.3, light],
@@ -25,21 +35,16 @@ function drawBarFilling(book: FrameBook, name: string, width: number, height: nu
 function drawBarTube(book: FrameBook, name: string, width: number, height: number) {
   book.draw(name, width, height, pen => {
     const shape = roundRect(1.5, 1.5, width - 3, height - 3, height / 2 - 1.5)
-    pen.fillStyle = linearGradient(pen, 0, 0, 0, height, ['#020607', '#0c1a1c', '#1a3333'])
-    pen.fill(shape)
-    pen.strokeStyle = palette.inkDeep
-    pen.lineWidth = 3
-    pen.stroke(shape)
-    pen.strokeStyle = metalGradient(pen, width, height)
-    pen.lineWidth = 1.6
-    pen.stroke(shape)
+    fillShape(pen, shape, verticalGradient(pen, 0, height, ['#020607', '#0c1a1c', '#1a3333']))
+    strokeShape(pen, shape, palette.inkDeep, 3)
+    strokeShape(pen, shape, metalGradient(pen, width, height), 1.6)
   })
 }
 
 export function drawBars(book: FrameBook) {
   // Separator lines in tips.
   book.draw('bar/ui_bar5.png', 420, 4, pen => {
-    pen.fillStyle = linearGradient(pen, 0, 0, 420, 0, [
+    pen.fillStyle = horizontalGradient(pen, 0, 420, [
       withOpacity(palette.gold, 0),
       palette.goldLight,
       withOpacity(palette.gold, 0),
@@ -64,10 +69,7 @@ export function drawBars(book: FrameBook) {
   )
   book.draw('bar/ui_bar10.png', 340, 44, pen => {
     const light = (opacity: number) =>
-      linearGradient(pen, 0, 0, 340, 0, [
-        withOpacity(palette.goldLight, opacity),
-        withOpacity(palette.goldLight, 0),
-      ])
+      horizontalGradient(pen, 0, 340, withOpacities(palette.goldLight, opacity, 0))
     // The light lies above the text, so it is faint.
     pen.fillStyle = light(0.12)
     pen.fillRect(0, 0, 340, 44)
@@ -79,16 +81,13 @@ export function drawBars(book: FrameBook) {
   book.draw('bar/ui_bar22.png', 317, 43, pen => drawFadingStrip(pen, 317, 43))
   book.draw('bar/ui_bar18.png', 92, 24, pen => {
     const shape = roundRect(1.5, 1.5, 89, 21, 10.5)
-    pen.fillStyle = withOpacity(palette.ink, 0.85)
-    pen.fill(shape)
-    pen.strokeStyle = withOpacity(palette.gold, 0.75)
-    pen.lineWidth = 1.2
-    pen.stroke(shape)
+    fillShape(pen, shape, withOpacity(palette.ink, 0.85))
+    strokeShape(pen, shape, withOpacity(palette.gold, 0.75), 1.2)
   })
   // The client writes its text a little to the right of the middle.
   book.draw('bar/ui_tabBtnBar.png', 94, 22, pen => {
     pen.translate(20, 0)
-    pen.fillStyle = linearGradient(pen, 0, 0, 0, 22, ['#e2603c', '#a32c20', '#6a1a16'])
+    pen.fillStyle = verticalGradient(pen, 0, 22, ['#e2603c', '#a32c20', '#6a1a16'])
     pen.beginPath()
     pen.moveTo(1, 2)
     pen.lineTo(73, 2)
@@ -122,11 +121,8 @@ export function drawBars(book: FrameBook) {
   drawBarFilling(book, 'bar/ui_readingBar.png', 178, 12, 'gold')
   book.draw('bar/ui_sceneHpBg.png', 80, 9, pen => {
     withPen(pen, () => {
-      pen.fillStyle = palette.inkDeep
-      pen.fill(roundRect(0, 0, 80, 9, 3))
-      pen.strokeStyle = withOpacity(palette.gold, 0.7)
-      pen.lineWidth = 1
-      pen.stroke(roundRect(0.5, 0.5, 79, 8, 3))
+      fillShape(pen, roundRect(0, 0, 80, 9, 3), palette.inkDeep)
+      strokeShape(pen, roundRect(0.5, 0.5, 79, 8, 3), withOpacity(palette.gold, 0.7), 1)
     })
   })
   // The client stretches it to three and a half times its width.

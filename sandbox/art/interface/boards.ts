@@ -1,11 +1,15 @@
 import { Path2D } from '@napi-rs/canvas'
 import {
-  linearGradient,
+  fillShape,
+  horizontalGradient,
   metalGradient,
   type Paint,
   type Pen,
   radialGradient,
   roundRect,
+  strokeShape,
+  verticalGradient,
+  withOpacities,
   withOpacity,
   withPen,
 } from '../paint'
@@ -77,28 +81,30 @@ export function drawBoard(pen: Pen, width: number, height: number, look: BoardLo
   const outer = roundRect(1, 1, width - 2, height - 2, radius)
   withPen(pen, () => {
     pen.globalAlpha = look.opacity ?? 1
-    pen.fillStyle = fill
-    pen.fill(outer)
+    fillShape(pen, outer, fill)
     pen.globalAlpha = 1
     pen.clip(outer)
     // The edge darkens inwards. It must end before the middle, which is stretched.
     const depth = Math.min(width, height) * 0.22
     pen.filter = `blur(${(depth / 3).toFixed(1)}px)`
-    pen.strokeStyle = withOpacity(edge, 0.85)
-    pen.lineWidth = depth
-    pen.stroke(outer)
+    strokeShape(pen, outer, withOpacity(edge, 0.85), depth)
   })
   withPen(pen, () => {
-    pen.strokeStyle = palette.inkDeep
-    pen.lineWidth = line + 2
-    pen.stroke(roundRect(line / 2 + 0.5, line / 2 + 0.5, width - line - 1, height - line - 1, radius))
-    pen.strokeStyle = metalGradient(pen, width, height, hue)
-    pen.lineWidth = line
-    pen.stroke(roundRect(line / 2 + 1, line / 2 + 1, width - line - 2, height - line - 2, radius - 1))
+    strokeShape(
+      pen,
+      roundRect(line / 2 + 0.5, line / 2 + 0.5, width - line - 1, height - line - 1, radius),
+      palette.inkDeep,
+      line + 2,
+    )
+    strokeShape(
+      pen,
+      roundRect(line / 2 + 1, line / 2 + 1, width - line - 2, height - line - 2, radius - 1),
+      metalGradient(pen, width, height, hue),
+      line,
+    )
     if (look.inner) {
-      pen.strokeStyle = withOpacity(palette.gold, 0.35)
-      pen.lineWidth = 1
-      pen.stroke(
+      strokeShape(
+        pen,
         roundRect(
           line + 4.5,
           line + 4.5,
@@ -106,6 +112,8 @@ export function drawBoard(pen: Pen, width: number, height: number, look: BoardLo
           height - line * 2 - 9,
           Math.max(2, radius - 4),
         ),
+        withOpacity(palette.gold, 0.35),
+        1,
       )
     }
   })
@@ -130,7 +138,7 @@ export function drawFadingStrip(
   { reach = 0.4, opacity = 0.82, gold = true } = {},
 ) {
   const ends = (color: string, strength: number) =>
-    linearGradient(pen, 0, 0, width, 0, [
+    horizontalGradient(pen, 0, width, [
       [0, withOpacity(color, 0)],
       [reach, withOpacity(color, strength)],
       [1 - reach, withOpacity(color, strength)],
@@ -171,14 +179,9 @@ function drawBubble(pen: Pen, width: number, height: number, { fill, hue, tail, 
   shape.lineTo(left, top + r)
   shape.quadraticCurveTo(left, top, left + r, top)
   shape.closePath()
-  pen.fillStyle = linearGradient(pen, 0, 0, 0, height, [fill[0], fill[1], fill[1]])
-  pen.fill(shape)
-  pen.strokeStyle = palette.inkDeep
-  pen.lineWidth = 3
-  pen.stroke(shape)
-  pen.strokeStyle = metalGradient(pen, width, height, hue)
-  pen.lineWidth = 1.5
-  pen.stroke(shape)
+  fillShape(pen, shape, verticalGradient(pen, 0, height, [fill[0], fill[1], fill[1]]))
+  strokeShape(pen, shape, palette.inkDeep, 3)
+  strokeShape(pen, shape, metalGradient(pen, width, height, hue), 1.5)
 }
 
 /** The speech bubble over a character's head, for light text. Its tail points down to the speaker. */
@@ -194,14 +197,9 @@ function drawOverheadBubble(pen: Pen, width: number, height: number) {
   shape.arcTo(left, bottom, left, top, r)
   shape.arcTo(left, top, right, top, r)
   shape.closePath()
-  pen.fillStyle = withOpacity('#10262a', 0.9)
-  pen.fill(shape)
-  pen.strokeStyle = palette.inkDeep
-  pen.lineWidth = 3
-  pen.stroke(shape)
-  pen.strokeStyle = metalGradient(pen, width, height)
-  pen.lineWidth = 1.5
-  pen.stroke(shape)
+  fillShape(pen, shape, withOpacity('#10262a', 0.9))
+  strokeShape(pen, shape, palette.inkDeep, 3)
+  strokeShape(pen, shape, metalGradient(pen, width, height), 1.5)
 }
 
 /** Boards, cells and speech bubbles, of which panels are built. */
@@ -213,16 +211,12 @@ export function drawBoards(book: FrameBook) {
   })
   // Behind windows that cover the whole world: a night sky, a little lighter half-way up.
   book.draw('board/ui_nightBoard.png', 9, 321, pen => {
-    pen.fillStyle = linearGradient(pen, 0, 0, 0, 321, ['#040a0d', '#0f2425', '#040a0d'])
+    pen.fillStyle = verticalGradient(pen, 0, 321, ['#040a0d', '#0f2425', '#040a0d'])
     pen.fillRect(0, 0, 9, 321)
   })
   // A shade at the lower edge of a picture, so that text on it can be read. Only its upper half fades out.
   book.draw('board/ui_shadeBoard.png', 9, 81, pen => {
-    pen.fillStyle = linearGradient(pen, 0, 0, 0, 81, [
-      withOpacity('#050b0d', 0),
-      withOpacity('#050b0d', 0.7),
-      withOpacity('#050b0d', 0.75),
-    ])
+    pen.fillStyle = verticalGradient(pen, 0, 81, withOpacities('#050b0d', 0, 0.7, 0.75))
     pen.fillRect(0, 0, 9, 81)
   })
   // Behind text fields and lists.
@@ -257,9 +251,7 @@ export function drawBoards(book: FrameBook) {
   book.draw('board/ui_board15.png', 31, 31, pen => {
     pen.shadowColor = '#ffdf70'
     pen.shadowBlur = 6
-    pen.strokeStyle = '#ffe98a'
-    pen.lineWidth = 3
-    pen.stroke(roundRect(5, 5, 21, 21, 5))
+    strokeShape(pen, roundRect(5, 5, 21, 21, 5), '#ffe98a', 3)
   })
   // The frame of a whole panel, a quiet area inside it, and parchment for letters and long texts.
   book.draw('board/ui_panelBoard.png', 121, 121, pen =>
@@ -318,27 +310,18 @@ export function drawBoards(book: FrameBook) {
 /** The background of an item: a shallow tray of dark lacquer. */
 function drawCell(pen: Pen, size: number, hue: Hue) {
   const tray = roundRect(2, 2, size - 4, size - 4, 9)
-  pen.fillStyle = radialGradient(pen, size * 0.42, size * 0.38, size * 0.75, [
-    '#2c4f4c',
-    '#162b2c',
-    '#0a1517',
-  ])
-  pen.fill(tray)
+  fillShape(
+    pen,
+    tray,
+    radialGradient(pen, size * 0.42, size * 0.38, size * 0.75, ['#2c4f4c', '#162b2c', '#0a1517']),
+  )
   withPen(pen, () => {
     pen.clip(tray)
-    pen.strokeStyle = withOpacity('#000000', 0.35)
-    pen.lineWidth = 12
-    pen.stroke(roundRect(2, 0, size, size + 4, 9))
-    pen.strokeStyle = withOpacity('#000000', 0.3)
-    pen.lineWidth = 6
-    pen.stroke(tray)
+    strokeShape(pen, roundRect(2, 0, size, size + 4, 9), withOpacity('#000000', 0.35), 12)
+    strokeShape(pen, tray, withOpacity('#000000', 0.3), 6)
   })
-  pen.strokeStyle = palette.inkDeep
-  pen.lineWidth = 4.5
-  pen.stroke(tray)
-  pen.strokeStyle = metalGradient(pen, size, size, hue)
-  pen.lineWidth = 2.2
-  pen.stroke(tray)
+  strokeShape(pen, tray, palette.inkDeep, 4.5)
+  strokeShape(pen, tray, metalGradient(pen, size, size, hue), 2.2)
   paintCorners(pen, size, size, corner => {
     corner.fillStyle = palette.goldLight
     corner.beginPath()
@@ -353,19 +336,12 @@ function drawRoundCell(pen: Pen, size: number) {
   const c = size / 2
   const disc = new Path2D()
   disc.arc(c, c, c - 5, 0, Math.PI * 2)
-  pen.fillStyle = radialGradient(pen, c * 0.85, c * 0.75, c, ['#2b5552', '#11292b', '#081214'])
-  pen.fill(disc)
-  pen.strokeStyle = palette.inkDeep
-  pen.lineWidth = 8
-  pen.stroke(disc)
-  pen.strokeStyle = metalGradient(pen, size, size)
-  pen.lineWidth = 4.5
-  pen.stroke(disc)
+  fillShape(pen, disc, radialGradient(pen, c * 0.85, c * 0.75, c, ['#2b5552', '#11292b', '#081214']))
+  strokeShape(pen, disc, palette.inkDeep, 8)
+  strokeShape(pen, disc, metalGradient(pen, size, size), 4.5)
   const inner = new Path2D()
   inner.arc(c, c, c - 10, 0, Math.PI * 2)
-  pen.strokeStyle = withOpacity(palette.goldLight, 0.4)
-  pen.lineWidth = 1
-  pen.stroke(inner)
+  strokeShape(pen, inner, withOpacity(palette.goldLight, 0.4), 1)
   for (let i = 0; i < 4; i++) {
     const angle = (Math.PI / 2) * i
     pen.fillStyle = palette.goldPale

@@ -2,12 +2,14 @@ import { Path2D } from '@napi-rs/canvas'
 import { drawGlyph } from '../glyphs'
 import {
   circle,
-  linearGradient,
+  fillShape,
   metalGradient,
   type Pen,
   radialGradient,
   roundRect,
-  withOpacity,
+  strokeShape,
+  verticalGradient,
+  withOpacities,
   withPen,
 } from '../paint'
 import { type Hue, palette } from '../palette'
@@ -29,27 +31,26 @@ function drawButtonFace(
   height: number,
   look: ButtonLook,
 ) {
-  pen.fillStyle = linearGradient(pen, 0, 0, 0, height, [
-    [0, look.face[0]],
-    [0.48, look.face[1]],
-    [0.52, look.face[1]],
-    [1, look.face[2]],
-  ])
-  pen.fill(shape)
+  fillShape(
+    pen,
+    shape,
+    verticalGradient(pen, 0, height, [
+      [0, look.face[0]],
+      [0.48, look.face[1]],
+      [0.52, look.face[1]],
+      [1, look.face[2]],
+    ]),
+  )
   withPen(pen, () => {
     pen.clip(shape)
-    pen.fillStyle = linearGradient(pen, 0, 0, 0, height * 0.42, [
-      withOpacity('#ffffff', look.shine),
-      withOpacity('#ffffff', look.shine * 0.15),
-    ])
-    pen.fill(inside)
+    fillShape(
+      pen,
+      inside,
+      verticalGradient(pen, 0, height * 0.42, withOpacities('#ffffff', look.shine, look.shine * 0.15)),
+    )
   })
-  pen.strokeStyle = palette.inkDeep
-  pen.lineWidth = 5
-  pen.stroke(shape)
-  pen.strokeStyle = metalGradient(pen, width, height, look.hue)
-  pen.lineWidth = 2.5
-  pen.stroke(shape)
+  strokeShape(pen, shape, palette.inkDeep, 5)
+  strokeShape(pen, shape, metalGradient(pen, width, height, look.hue), 2.5)
 }
 
 /** A rectangle with a quarter circle cut out of each corner. */
@@ -92,22 +93,20 @@ function drawSideTab(pen: Pen, width: number, height: number, look: ButtonLook) 
 
 function drawPageDot(pen: Pen, size: number, { isCurrent = false } = {}) {
   const c = size / 2
-  pen.fillStyle = isCurrent
-    ? radialGradient(pen, c * 0.8, c * 0.7, c, [palette.goldPale, palette.gold, palette.goldDark])
-    : radialGradient(pen, c * 0.8, c * 0.7, c, ['#2c4846', '#122324'])
-  pen.fill(circle(c, c, c - 4))
-  pen.strokeStyle = metalGradient(pen, size, size)
-  pen.lineWidth = 1.8
-  pen.stroke(circle(c, c, c - 3))
+  fillShape(
+    pen,
+    circle(c, c, c - 4),
+    isCurrent
+      ? radialGradient(pen, c * 0.8, c * 0.7, c, [palette.goldPale, palette.gold, palette.goldDark])
+      : radialGradient(pen, c * 0.8, c * 0.7, c, ['#2c4846', '#122324']),
+  )
+  strokeShape(pen, circle(c, c, c - 3), metalGradient(pen, size, size), 1.8)
 }
 
 function drawCheckBox(pen: Pen, size: number, { isTicked = false } = {}) {
   const box = roundRect(4, 4, size - 8, size - 8, 5)
-  pen.fillStyle = linearGradient(pen, 0, 4, 0, size - 4, [palette.inkDeep, '#1b3836'])
-  pen.fill(box)
-  pen.strokeStyle = metalGradient(pen, size, size)
-  pen.lineWidth = 2.2
-  pen.stroke(box)
+  fillShape(pen, box, verticalGradient(pen, 4, size - 4, [palette.inkDeep, '#1b3836']))
+  strokeShape(pen, box, metalGradient(pen, size, size), 2.2)
   if (!isTicked) return
   const tick = new Path2D()
   tick.moveTo(size * 0.25, size * 0.52)
@@ -118,9 +117,7 @@ function drawCheckBox(pen: Pen, size: number, { isTicked = false } = {}) {
     [palette.inkDeep, 8],
     [palette.jadePale, 4.5],
   ] as const) {
-    pen.strokeStyle = color
-    pen.lineWidth = width
-    pen.stroke(tick)
+    strokeShape(pen, tick, color, width)
   }
 }
 
@@ -161,14 +158,9 @@ export function drawButtons(book: FrameBook) {
   book.draw('btn/ui_tabBtn2_2.png', 62, 96, pen => drawSideTab(pen, 62, 96, buttonLooks.main!))
 
   book.draw('btn/ui_closeBtn2.png', 58, 58, pen => {
-    pen.fillStyle = radialGradient(pen, 24, 20, 32, ['#f08a5e', '#b23d2a', '#5d1713'])
-    pen.fill(circle(29, 29, 23))
-    pen.strokeStyle = palette.inkDeep
-    pen.lineWidth = 7
-    pen.stroke(circle(29, 29, 24))
-    pen.strokeStyle = metalGradient(pen, 58, 58)
-    pen.lineWidth = 3.5
-    pen.stroke(circle(29, 29, 24))
+    fillShape(pen, circle(29, 29, 23), radialGradient(pen, 24, 20, 32, ['#f08a5e', '#b23d2a', '#5d1713']))
+    strokeShape(pen, circle(29, 29, 24), palette.inkDeep, 7)
+    strokeShape(pen, circle(29, 29, 24), metalGradient(pen, 58, 58), 3.5)
     for (const [color, width] of [
       [palette.cinnabarDark, 8.5],
       [palette.goldPale, 5],
@@ -195,21 +187,23 @@ export function drawButtons(book: FrameBook) {
     ['btn/ui_keyBtn_open.png', true],
   ] as const) {
     book.draw(name, 42, 42, pen => {
-      pen.fillStyle = on
-        ? radialGradient(pen, 17, 14, 24, [palette.jadePale, palette.jade, palette.jadeDark])
-        : radialGradient(pen, 17, 14, 24, ['#d5dbd8', '#7d8683', '#3b4443'])
-      pen.fill(circle(21, 21, 17))
-      pen.strokeStyle = metalGradient(pen, 42, 42)
-      pen.lineWidth = 2.5
-      pen.stroke(circle(21, 21, 18))
+      fillShape(
+        pen,
+        circle(21, 21, 17),
+        on
+          ? radialGradient(pen, 17, 14, 24, [palette.jadePale, palette.jade, palette.jadeDark])
+          : radialGradient(pen, 17, 14, 24, ['#d5dbd8', '#7d8683', '#3b4443']),
+      )
+      strokeShape(pen, circle(21, 21, 18), metalGradient(pen, 42, 42), 2.5)
     })
   }
   book.draw('btn/ui_addBtn.png', 36, 36, pen => {
-    pen.fillStyle = radialGradient(pen, 15, 12, 20, [palette.jadeLight, palette.jade, palette.jadeDark])
-    pen.fill(circle(18, 18, 14))
-    pen.strokeStyle = metalGradient(pen, 36, 36)
-    pen.lineWidth = 2.5
-    pen.stroke(circle(18, 18, 15))
+    fillShape(
+      pen,
+      circle(18, 18, 14),
+      radialGradient(pen, 15, 12, 20, [palette.jadeLight, palette.jade, palette.jadeDark]),
+    )
+    strokeShape(pen, circle(18, 18, 15), metalGradient(pen, 36, 36), 2.5)
     pen.strokeStyle = palette.goldPale
     pen.lineWidth = 4
     pen.lineCap = 'round'

@@ -2,11 +2,16 @@ import { Path2D } from '@napi-rs/canvas'
 import { drawGlyph } from '../glyphs'
 import {
   circle,
+  fillShape,
+  horizontalGradient,
   linearGradient,
   metalGradient,
   type Pen,
   radialGradient,
   roundRect,
+  strokeShape,
+  verticalGradient,
+  withOpacities,
   withOpacity,
   write,
 } from '../paint'
@@ -25,11 +30,11 @@ function drawPlaque(pen: Pen, x: number, y: number, width: number, height: numbe
   shape.lineTo(x + width - 14, y + height)
   shape.lineTo(x, y + height)
   shape.closePath()
-  pen.fillStyle = linearGradient(pen, x, 0, x + width, 0, [
-    withOpacity('#1d3b3b', 0.95),
-    withOpacity(palette.ink, 0.85),
-  ])
-  pen.fill(shape)
+  fillShape(
+    pen,
+    shape,
+    horizontalGradient(pen, x, x + width, [withOpacity('#1d3b3b', 0.95), withOpacity(palette.ink, 0.85)]),
+  )
   pen.strokeStyle = metalGradient(pen, x + width, y + height)
   pen.lineWidth = 2
   pen.lineJoin = 'round'
@@ -37,11 +42,8 @@ function drawPlaque(pen: Pen, x: number, y: number, width: number, height: numbe
 }
 
 function drawSlot(pen: Pen, x: number, y: number, width: number, height: number) {
-  pen.fillStyle = '#020607'
-  pen.fill(roundRect(x, y, width, height, 3))
-  pen.strokeStyle = withOpacity(palette.gold, 0.6)
-  pen.lineWidth = 1
-  pen.stroke(roundRect(x - 0.5, y - 0.5, width + 1, height + 1, 3))
+  fillShape(pen, roundRect(x, y, width, height, 3), '#020607')
+  strokeShape(pen, roundRect(x - 0.5, y - 0.5, width + 1, height + 1, 3), withOpacity(palette.gold, 0.6), 1)
 }
 
 /** The frames of the HUD: portraits, the small map, the menu and marks over characters. `names`: words by frame. */
@@ -51,33 +53,26 @@ export function drawHud(book: FrameBook, names: Readonly<Record<string, string>>
     drawSlot(pen, 52, 30, 132, 13)
   })
   book.draw('sceneIcon/ui_playerHpBg.png', 108, 108, pen => {
-    pen.fillStyle = radialGradient(pen, 48, 44, 54, ['#24504d', '#0b1618'])
-    pen.fill(circle(54, 54, 48))
-    pen.strokeStyle = palette.inkDeep
-    pen.lineWidth = 9
-    pen.stroke(circle(54, 54, 46))
-    pen.strokeStyle = metalGradient(pen, 108, 108)
-    pen.lineWidth = 2
-    pen.stroke(circle(54, 54, 50.5))
+    fillShape(pen, circle(54, 54, 48), radialGradient(pen, 48, 44, 54, ['#24504d', '#0b1618']))
+    strokeShape(pen, circle(54, 54, 46), palette.inkDeep, 9)
+    strokeShape(pen, circle(54, 54, 50.5), metalGradient(pen, 108, 108), 2)
     pen.stroke(circle(54, 54, 40.5))
   })
   book.draw('sceneIcon/ui_playerHpBar.png', 100, 100, pen => {
-    pen.strokeStyle = linearGradient(pen, 0, 0, 100, 100, ['#ff9a70', '#e03424', '#9c1710'])
-    pen.lineWidth = 8
-    pen.stroke(circle(50, 50, 45))
+    strokeShape(
+      pen,
+      circle(50, 50, 45),
+      linearGradient(pen, 0, 0, 100, 100, ['#ff9a70', '#e03424', '#9c1710']),
+      8,
+    )
   })
   book.draw('sceneIcon/ui_selfHeadBg.png', 240, 100, pen => {
     drawPlaque(pen, 52, 4, 186, 92)
     drawSlot(pen, 99, 9, 132, 14)
     drawGlyph(pen, 'crossed-swords', 116, 84, 20, { hue: 'gold' })
-    pen.fillStyle = radialGradient(pen, 42, 42, 50, ['#2b5552', '#0b1618'])
-    pen.fill(circle(50, 50, 46))
-    pen.strokeStyle = palette.inkDeep
-    pen.lineWidth = 8
-    pen.stroke(circle(50, 50, 45))
-    pen.strokeStyle = metalGradient(pen, 100, 100)
-    pen.lineWidth = 4.5
-    pen.stroke(circle(50, 50, 45.5))
+    fillShape(pen, circle(50, 50, 46), radialGradient(pen, 42, 42, 50, ['#2b5552', '#0b1618']))
+    strokeShape(pen, circle(50, 50, 45), palette.inkDeep, 8)
+    strokeShape(pen, circle(50, 50, 45.5), metalGradient(pen, 100, 100), 4.5)
   })
   for (const name of ['sceneIcon/ui_levelBg.png', 'sceneIcon/ui_selfLevelBg.png']) {
     book.draw(name, 36, 36, pen => drawMedal(pen, 36, 'cinnabar'))
@@ -97,14 +92,12 @@ export function drawHud(book: FrameBook, names: Readonly<Record<string, string>>
   })
   // A map, with room below it for the name of the place and the time.
   book.draw('sceneIcon/ui_smallMapIcon.png', 80, 80, pen => {
-    pen.fillStyle = linearGradient(pen, 0, 0, 0, 80, [
-      withOpacity('#1d3b3b', 0.95),
-      withOpacity(palette.ink, 0.9),
-    ])
-    pen.fill(roundRect(2, 2, 76, 76, 9))
-    pen.strokeStyle = metalGradient(pen, 80, 80)
-    pen.lineWidth = 2.5
-    pen.stroke(roundRect(2, 2, 76, 76, 9))
+    fillShape(
+      pen,
+      roundRect(2, 2, 76, 76, 9),
+      verticalGradient(pen, 0, 80, [withOpacity('#1d3b3b', 0.95), withOpacity(palette.ink, 0.9)]),
+    )
+    strokeShape(pen, roundRect(2, 2, 76, 76, 9), metalGradient(pen, 80, 80), 2.5)
     drawGlyph(pen, 'treasure-map', 40, 22, 32, { hue: 'parchment' })
   })
   for (let rank = 1; rank <= RANK_COUNT; rank++) {
@@ -124,11 +117,7 @@ export function drawHud(book: FrameBook, names: Readonly<Record<string, string>>
     })
   }
   book.draw('scene/ui_skillBg.png', 200, 40, pen => {
-    pen.fillStyle = linearGradient(pen, 0, 0, 200, 0, [
-      withOpacity('#8a1f16', 0),
-      withOpacity('#8a1f16', 0.9),
-      withOpacity('#8a1f16', 0),
-    ])
+    pen.fillStyle = horizontalGradient(pen, 0, 200, withOpacities('#8a1f16', 0, 0.9, 0))
     pen.fillRect(0, 4, 200, 32)
   })
   // The marks above NPCs: a task in progress, a new task, and one that can be handed in.
@@ -158,7 +147,6 @@ export function drawHud(book: FrameBook, names: Readonly<Record<string, string>>
   }
   book.draw('flag/ui_levelIcon.png', 44, 26, pen => write(pen, '级', 22, 13, 22))
   book.draw('flag/ui_timeBg.png', 92, 24, pen => {
-    pen.fillStyle = withOpacity(palette.ink, 0.85)
-    pen.fill(roundRect(1.5, 1.5, 89, 21, 10.5))
+    fillShape(pen, roundRect(1.5, 1.5, 89, 21, 10.5), withOpacity(palette.ink, 0.85))
   })
 }

@@ -3,11 +3,13 @@ import { drawGlyph } from '../glyphs'
 import {
   carve,
   circle,
+  fillShape,
   linearGradient,
   metalGradient,
   type Pen,
   radialGradient,
   roundRect,
+  strokeShape,
   withOpacity,
   withPen,
   write,
@@ -26,12 +28,15 @@ export function drawMedal(pen: Pen, size: number, ground: Hue) {
   pen.shadowOffsetY = 2
   pen.fill(circle(c, c, c - 4))
   pen.shadowColor = '#00000000'
-  pen.fillStyle = radialGradient(pen, c * 0.8, c * 0.62, c * 1.05, [
-    [0, middle],
-    [0.6, dark],
-    [1, palette.inkDeep],
-  ])
-  pen.fill(circle(c, c, c - 6))
+  fillShape(
+    pen,
+    circle(c, c, c - 6),
+    radialGradient(pen, c * 0.8, c * 0.62, c * 1.05, [
+      [0, middle],
+      [0.6, dark],
+      [1, palette.inkDeep],
+    ]),
+  )
   withPen(pen, () => {
     pen.clip(circle(c, c, c - 6))
     pen.fillStyle = withOpacity(light, 0.16)
@@ -39,12 +44,8 @@ export function drawMedal(pen: Pen, size: number, ground: Hue) {
     pen.ellipse(c, c * 0.42, c * 0.85, c * 0.5, 0, 0, Math.PI * 2)
     pen.fill()
   })
-  pen.strokeStyle = metalGradient(pen, size, size)
-  pen.lineWidth = 3
-  pen.stroke(circle(c, c, c - 5.5))
-  pen.strokeStyle = withOpacity(palette.goldLight, 0.35)
-  pen.lineWidth = 1
-  pen.stroke(circle(c, c, c - 9.5))
+  strokeShape(pen, circle(c, c, c - 5.5), metalGradient(pen, size, size), 3)
+  strokeShape(pen, circle(c, c, c - 9.5), withOpacity(palette.goldLight, 0.35), 1)
 }
 
 interface Inscription {
@@ -253,20 +254,13 @@ function drawCoin(pen: Pen, size: number, hue: Hue) {
   pen.shadowColor = '#00000090'
   pen.shadowBlur = 2
   pen.shadowOffsetY = 1
-  pen.fillStyle = palette.inkDeep
-  pen.fill(circle(c, c, c - 2))
+  fillShape(pen, circle(c, c, c - 2), palette.inkDeep)
   pen.shadowColor = '#00000000'
-  pen.fillStyle = linearGradient(pen, 0, 0, size, size, [light, middle, dark])
-  pen.fill(circle(c, c, c - 3.2))
-  pen.strokeStyle = withOpacity(dark, 0.9)
-  pen.lineWidth = 1.6
-  pen.stroke(circle(c, c, c - 6.2))
+  fillShape(pen, circle(c, c, c - 3.2), linearGradient(pen, 0, 0, size, size, [light, middle, dark]))
+  strokeShape(pen, circle(c, c, c - 6.2), withOpacity(dark, 0.9), 1.6)
   const hole = roundRect(c - 4, c - 4, 8, 8, 1)
-  pen.fillStyle = palette.inkDeep
-  pen.fill(hole)
-  pen.strokeStyle = light
-  pen.lineWidth = 1.2
-  pen.stroke(hole)
+  fillShape(pen, hole, palette.inkDeep)
+  strokeShape(pen, hole, light, 1.2)
 }
 
 function drawGem(pen: Pen, size: number, hue: Hue) {
@@ -310,11 +304,13 @@ function drawRedDot(pen: Pen, size: number) {
   const c = size / 2
   pen.shadowColor = '#00000090'
   pen.shadowBlur = 3
-  pen.fillStyle = '#fff3e0'
-  pen.fill(circle(c, c, c - 2.5))
+  fillShape(pen, circle(c, c, c - 2.5), '#fff3e0')
   pen.shadowColor = '#00000000'
-  pen.fillStyle = radialGradient(pen, c * 0.8, c * 0.65, c, ['#ff9a70', '#e03424', '#9c1710'])
-  pen.fill(circle(c, c, c - 4.5))
+  fillShape(
+    pen,
+    circle(c, c, c - 4.5),
+    radialGradient(pen, c * 0.8, c * 0.65, c, ['#ff9a70', '#e03424', '#9c1710']),
+  )
 }
 
 /** `names` has the words on the icons, by frame. */
@@ -348,9 +344,7 @@ export function drawIcons(
       [palette.inkDeep, 11],
       [palette.goldLight, 6.5],
     ] as const) {
-      pen.strokeStyle = color
-      pen.lineWidth = width
-      pen.stroke(plus(19, 12))
+      strokeShape(pen, plus(19, 12), color, width)
     }
   })
   for (const [number, sign, word, ground] of menuTiles) {
@@ -394,10 +388,8 @@ export function drawIcons(
     ['icon/ui_serverStateIcon3.png', ['#e4e8e5', '#7d8683', '#3b4443']],
   ] as const) {
     book.draw(name, 26, 26, pen => {
-      pen.fillStyle = palette.inkDeep
-      pen.fill(circle(13, 13, 11))
-      pen.fillStyle = radialGradient(pen, 10, 9, 11, inner)
-      pen.fill(circle(13, 13, 9))
+      fillShape(pen, circle(13, 13, 11), palette.inkDeep)
+      fillShape(pen, circle(13, 13, 9), radialGradient(pen, 10, 9, 11, inner))
     })
   }
 
@@ -408,14 +400,12 @@ export function drawIcons(
 
   heads.forEach((head, index) => {
     book.draw(`sceneIcon/PlayerHeadIcon2_${index + 1}.png`, 76, 76, pen => {
-      pen.fillStyle = radialGradient(pen, 30, 26, 46, ['#4b8a80', '#1d4643', '#0b1d20'])
-      pen.fill(circle(38, 38, 35))
+      fillShape(pen, circle(38, 38, 35), radialGradient(pen, 30, 26, 46, ['#4b8a80', '#1d4643', '#0b1d20']))
       pen.clip(circle(38, 38, 35))
       pen.drawImage(head, 0, 0, 76, 76)
     })
     book.draw(`sceneIcon/PlayerHeadIcon${index + 1}.png`, 96, 96, pen => {
-      pen.fillStyle = radialGradient(pen, 38, 32, 58, ['#4b8a80', '#1d4643', '#0b1d20'])
-      pen.fill(circle(48, 48, 45))
+      fillShape(pen, circle(48, 48, 45), radialGradient(pen, 38, 32, 58, ['#4b8a80', '#1d4643', '#0b1d20']))
       pen.clip(circle(48, 48, 45))
       pen.drawImage(head, 0, 0, 96, 96)
     })

@@ -4,12 +4,17 @@ import { drawGlyph } from '../glyphs'
 import {
   brushFont,
   circle,
+  fillShape,
+  horizontalGradient,
   linearGradient,
   metalGradient,
   type Pen,
   picture,
   radialGradient,
   roundRect,
+  strokeShape,
+  verticalGradient,
+  withOpacities,
   withOpacity,
   withPen,
   write,
@@ -149,12 +154,9 @@ export function drawPennant(
     pen.shadowColor = '#00000090'
     pen.shadowBlur = 3
     pen.shadowOffsetY = 1.5
-    pen.fillStyle = linearGradient(pen, 0, 2, 0, 32, [middle, dark])
-    pen.fill(cloth)
+    fillShape(pen, cloth, verticalGradient(pen, 2, 32, [middle, dark]))
     pen.shadowColor = '#00000000'
-    pen.strokeStyle = metalGradient(pen, width, 34)
-    pen.lineWidth = 1.6
-    pen.stroke(cloth)
+    strokeShape(pen, cloth, metalGradient(pen, width, 34), 1.6)
     write(pen, text, width / 2 - 2, 16.5, size, { rim: 1.6, shadow: 0, rimColor: dark })
   })
 }
@@ -168,9 +170,7 @@ export function drawSeal(book: FrameBook, name: string, text: string, hue: Hue, 
     pen.translate(width / 2, height / 2)
     pen.rotate(-0.13)
     const [w, h] = [text.length * size * 0.92 + 14, size + 14]
-    pen.strokeStyle = middle
-    pen.lineWidth = 3.5
-    pen.stroke(roundRect(-w / 2, -h / 2, w, h, 6))
+    strokeShape(pen, roundRect(-w / 2, -h / 2, w, h, 6), middle, 3.5)
     pen.lineWidth = 1.2
     pen.stroke(roundRect(-w / 2 + 4.5, -h / 2 + 4.5, w - 9, h - 9, 3))
     pen.font = brushFont(size)
@@ -187,17 +187,15 @@ function drawRankMedal(book: FrameBook, name: string, text: string, hue: Hue, si
     const [light, middle, dark] = tones[hue]
     pen.shadowColor = '#00000090'
     pen.shadowBlur = 3
-    pen.fillStyle = linearGradient(pen, 0, 0, size, size, [light, middle, dark, middle])
-    pen.fill(star(c, c, c - 3, c - 8, 12))
+    fillShape(
+      pen,
+      star(c, c, c - 3, c - 8, 12),
+      linearGradient(pen, 0, 0, size, size, [light, middle, dark, middle]),
+    )
     pen.shadowColor = '#00000000'
-    pen.strokeStyle = palette.inkDeep
-    pen.lineWidth = 1.5
-    pen.stroke(star(c, c, c - 3, c - 8, 12))
-    pen.fillStyle = radialGradient(pen, c * 0.85, c * 0.75, c * 0.8, [middle, dark])
-    pen.fill(circle(c, c, c * 0.62))
-    pen.strokeStyle = withOpacity(light, 0.8)
-    pen.lineWidth = 1.5
-    pen.stroke(circle(c, c, c * 0.62))
+    strokeShape(pen, star(c, c, c - 3, c - 8, 12), palette.inkDeep, 1.5)
+    fillShape(pen, circle(c, c, c * 0.62), radialGradient(pen, c * 0.85, c * 0.75, c * 0.8, [middle, dark]))
+    strokeShape(pen, circle(c, c, c * 0.62), withOpacity(light, 0.8), 1.5)
     if (text) write(pen, text, c, c, size * 0.46, { rim: 1.8, shadow: 0, rimColor: dark })
   })
 }
@@ -293,8 +291,7 @@ function drawCornerFlag(book: FrameBook) {
     fold.lineTo(55, 1)
     fold.lineTo(55, 50)
     fold.closePath()
-    pen.fillStyle = linearGradient(pen, 20, 36, 50, 6, [palette.jadeDark, palette.jade])
-    pen.fill(fold)
+    fillShape(pen, fold, linearGradient(pen, 20, 36, 50, 6, [palette.jadeDark, palette.jade]))
     pen.strokeStyle = metalGradient(pen, 56, 56)
     pen.lineWidth = 1.8
     pen.lineJoin = 'round'
@@ -310,11 +307,7 @@ function drawRays(pen: Pen, size: number, count: number, color: string) {
     for (let i = 0; i < count; i++) {
       const wide = i % 2 === 0 ? 0.16 : 0.08
       const long = i % 2 === 0 ? c * 0.98 : c * 0.78
-      pen.fillStyle = radialGradient(pen, 0, 0, long, [
-        withOpacity(color, 0.85),
-        withOpacity(color, 0.35),
-        withOpacity(color, 0),
-      ])
+      pen.fillStyle = radialGradient(pen, 0, 0, long, withOpacities(color, 0.85, 0.35, 0))
       pen.beginPath()
       pen.moveTo(0, 0)
       pen.lineTo(Math.cos(-wide) * long, Math.sin(-wide) * long)
@@ -368,11 +361,7 @@ export function drawGlows(book: FrameBook) {
 export function drawScenePieces(book: FrameBook) {
   book.draw('sceneShadow.png', 84, 42, pen => {
     pen.scale(1, 0.5)
-    pen.fillStyle = radialGradient(pen, 42, 42, 40, [
-      withOpacity('#000000', 0.62),
-      withOpacity('#000000', 0.4),
-      withOpacity('#000000', 0),
-    ])
+    pen.fillStyle = radialGradient(pen, 42, 42, 40, withOpacities('#000000', 0.62, 0.4, 0))
     pen.fillRect(0, 0, 84, 84)
   })
   // A silhouette in mist, shown until a character's pictures are loaded.
@@ -384,19 +373,9 @@ export function drawScenePieces(book: FrameBook) {
       ),
     )
     pen.filter = 'blur(3px)'
-    pen.strokeStyle = linearGradient(pen, 0, 50, 0, 100, [
-      withOpacity('#eafaf4', 0.5),
-      withOpacity('#eafaf4', 0),
-    ])
-    pen.lineWidth = 5
-    pen.stroke(shape)
+    strokeShape(pen, shape, verticalGradient(pen, 50, 100, withOpacities('#eafaf4', 0.5, 0)), 5)
     pen.filter = 'blur(1.5px)'
-    pen.fillStyle = linearGradient(pen, 0, 10, 0, 106, [
-      withOpacity('#1f5450', 0.75),
-      withOpacity('#1f5450', 0.6),
-      withOpacity('#1f5450', 0.12),
-    ])
-    pen.fill(shape)
+    fillShape(pen, shape, verticalGradient(pen, 10, 106, withOpacities('#1f5450', 0.75, 0.6, 0.12)))
   })
   for (const [name, color] of [
     ['ui_redBottom.png', '#ff5a3c'],
@@ -415,8 +394,7 @@ export function drawScenePieces(book: FrameBook) {
       pen.translate(66, 66)
       for (let i = 0; i < 4; i++) {
         pen.rotate(Math.PI / 2)
-        pen.fillStyle = '#fff2c0'
-        pen.fill(star(0, -56, 7, 2.4, 4))
+        fillShape(pen, star(0, -56, 7, 2.4, 4), '#fff2c0')
       }
     })
   }
@@ -424,14 +402,13 @@ export function drawScenePieces(book: FrameBook) {
   const pad = (pen: Pen, size: number, opacity: number) => {
     const c = size / 2
     pen.globalAlpha = opacity
-    pen.fillStyle = radialGradient(pen, c, c, c, [withOpacity('#163433', 0.25), withOpacity('#0b1618', 0.75)])
-    pen.fill(circle(c, c, c - 3))
-    pen.strokeStyle = metalGradient(pen, size, size)
-    pen.lineWidth = 2.5
-    pen.stroke(circle(c, c, c - 4))
-    pen.strokeStyle = withOpacity(palette.goldLight, 0.4)
-    pen.lineWidth = 1
-    pen.stroke(circle(c, c, c * 0.62))
+    fillShape(
+      pen,
+      circle(c, c, c - 3),
+      radialGradient(pen, c, c, c, [withOpacity('#163433', 0.25), withOpacity('#0b1618', 0.75)]),
+    )
+    strokeShape(pen, circle(c, c, c - 4), metalGradient(pen, size, size), 2.5)
+    strokeShape(pen, circle(c, c, c * 0.62), withOpacity(palette.goldLight, 0.4), 1)
     pen.translate(c, c)
     for (let i = 0; i < 4; i++) {
       pen.rotate(Math.PI / 2)
@@ -451,23 +428,23 @@ export function drawScenePieces(book: FrameBook) {
   })
   book.draw('ui_controllPad.png', 190, 190, pen => pad(pen, 190, 0.95))
   book.draw('ui_padBtn.png', 74, 74, pen => {
-    pen.fillStyle = radialGradient(pen, 30, 26, 40, [palette.jadePale, palette.jade, palette.jadeDark])
-    pen.fill(circle(37, 37, 31))
-    pen.strokeStyle = metalGradient(pen, 74, 74)
-    pen.lineWidth = 3.5
-    pen.stroke(circle(37, 37, 32))
+    fillShape(
+      pen,
+      circle(37, 37, 31),
+      radialGradient(pen, 30, 26, 40, [palette.jadePale, palette.jade, palette.jadeDark]),
+    )
+    strokeShape(pen, circle(37, 37, 32), metalGradient(pen, 74, 74), 3.5)
   })
 
   book.draw('countBg.png', 74, 22, pen => {
-    pen.fillStyle = linearGradient(pen, 0, 0, 74, 0, [
-      withOpacity('#000000', 0),
-      withOpacity('#000000', 0.75),
-      withOpacity('#000000', 0.75),
-    ])
-    pen.fill(roundRect(0, 0, 74, 22, 4))
+    fillShape(
+      pen,
+      roundRect(0, 0, 74, 22, 4),
+      horizontalGradient(pen, 0, 74, withOpacities('#000000', 0, 0.75, 0.75)),
+    )
   })
   book.draw('ui_levelBg.png', 78, 26, pen => {
-    pen.fillStyle = linearGradient(pen, 0, 0, 78, 0, [
+    pen.fillStyle = horizontalGradient(pen, 0, 78, [
       withOpacity('#000000', 0),
       withOpacity('#050b0d', 0.85),
       withOpacity('#000000', 0),

@@ -122,18 +122,10 @@ export function addRoof(
   mesh.surface([rows.at(-1)!, under], GOLD, { closed: true })
   for (let corner = 0; corner < 4; corner++) {
     const hip = [0.04, 0.3, 0.6, 0.85, 1].map(ring => add(around(corner * side, ring), [0, 2, 0]))
-    mesh.sweep(
-      curve(hip, 3),
-      [
-        [3.4, 3.4],
-        [3.6, 3.6],
-      ],
-      shade,
-      { segments: 6 },
-    )
+    mesh.sweep(curve(hip, 3), [3.4, 3.6], shade, { segments: 6 })
     mesh.ball(add(hip.at(-1)!, [0, 4, 0]), [4, 5, 4], GOLD, { segments: 7, rows: 5 })
   }
-  mesh.sweep([site(-ridge - 4, y + rise + 2, 0), site(ridge + 4, y + rise + 2, 0)], [[5, 5]], GOLD, {
+  mesh.sweep([site(-ridge - 4, y + rise + 2, 0), site(ridge + 4, y + rise + 2, 0)], [5], GOLD, {
     segments: 8,
   })
   for (const end of [-1, 1]) {
@@ -146,11 +138,7 @@ export function addRoof(
         ],
         3,
       ),
-      [
-        [5, 5],
-        [4.5, 4.5],
-        [1, 1],
-      ],
+      [5, 4.5, 1],
       GOLD,
       { segments: 7 },
     )
@@ -167,8 +155,8 @@ function addColumns(
   thick = 5,
 ) {
   for (const x of xs) {
-    mesh.sweep([site(x, from, z), site(x, to, z)], [[thick, thick]], RED, { segments: 8 })
-    mesh.sweep([site(x, from, z), site(x, from + 6, z)], [[thick * 1.5, thick * 1.5]], STONE, { segments: 8 })
+    mesh.sweep([site(x, from, z), site(x, to, z)], [thick], RED, { segments: 8 })
+    mesh.sweep([site(x, from, z), site(x, from + 6, z)], [thick * 1.5], STONE, { segments: 8 })
   }
 }
 
@@ -385,7 +373,7 @@ function addArchway(mesh: Mesh, site: Site, deep: number, { half, spring }: Arch
 export function stall(mesh: Mesh, site: Site, cloth: string) {
   for (const x of [-34, 34])
     for (const z of [-18, 18])
-      mesh.sweep([site(x, 0, z), site(x, z > 0 ? 54 : 66, z)], [[2, 2]], WOOD, { segments: 6 })
+      mesh.sweep([site(x, 0, z), site(x, z > 0 ? 54 : 66, z)], [2], WOOD, { segments: 6 })
   const [a, b] = [makeMaterial(cloth), makeMaterial('#f4ecd8')]
   const row = (y: number, z: number) => Array.from({ length: 9 }, (_, i) => site(-42 + i * 10.5, y, z))
   mesh.surface([row(70, -24), row(63, 0), row(52, 26), row(43, 28)], part =>
@@ -402,30 +390,14 @@ export function stall(mesh: Mesh, site: Site, cloth: string) {
 
 export function lantern(mesh: Mesh, site: Site) {
   addBlock(mesh, site, [0, 4, 0], [9, 4, 9], DARK_STONE)
-  mesh.sweep(
-    [site(0, 8, 0), site(0, 40, 0)],
-    [
-      [4.4, 4.4],
-      [3.6, 3.6],
-    ],
-    STONE,
-    { segments: 8 },
-  )
+  mesh.sweep([site(0, 8, 0), site(0, 40, 0)], [4.4, 3.6], STONE, { segments: 8 })
   addBlock(mesh, site, [0, 43, 0], [9, 3, 9], STONE)
   addBlock(mesh, site, [0, 53, 0], [6.5, 7, 6.5], makeMaterial('#ffcf70', 0, 1))
   addRoof(mesh, site, 60, [14, 14], 12, roofs.slate)
 }
 
 export function banner(mesh: Mesh, site: Site, cloth: string) {
-  mesh.sweep(
-    [site(0, 0, 0), site(0, 128, 0)],
-    [
-      [2.6, 2.6],
-      [2, 2],
-    ],
-    WOOD,
-    { segments: 7 },
-  )
+  mesh.sweep([site(0, 0, 0), site(0, 128, 0)], [2.6, 2], WOOD, { segments: 7 })
   mesh.ball(site(0, 131, 0), [4.5, 5, 4.5], GOLD, { segments: 8, rows: 6 })
   const edge = (x: number) => [124, 100, 76, 52].map((y, i) => site(x, y, Math.sin(i * 1.2 + x * 0.08) * 4))
   mesh.sheet(
@@ -437,10 +409,9 @@ export function banner(mesh: Mesh, site: Site, cloth: string) {
 }
 
 export function fence(mesh: Mesh, site: Site, half: number) {
-  for (const y of [14, 27])
-    mesh.sweep([site(-half, y, 0), site(half, y, 0)], [[1.8, 1.8]], WOOD, { segments: 5 })
+  for (const y of [14, 27]) mesh.sweep([site(-half, y, 0), site(half, y, 0)], [1.8], WOOD, { segments: 5 })
   for (let x = -half; x <= half + 1; x += half / 3)
-    mesh.sweep([site(x, 0, 0), site(x, 34, 0)], [[2.6, 2.6]], WOOD, { segments: 6 })
+    mesh.sweep([site(x, 0, 0), site(x, 34, 0)], [2.6], WOOD, { segments: 6 })
 }
 
 /** The hearth of the forge, in the open air. */

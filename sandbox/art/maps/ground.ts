@@ -4,12 +4,15 @@ import type { MapPlan, Point } from '../../content/maps/MapPlan'
 import { seededRandom } from '../../seededRandom'
 import {
   circle,
-  linearGradient,
+  fillShape,
   mix,
   type Pen,
   paintBlurred,
   picture,
   radialGradient,
+  strokeShape,
+  verticalGradient,
+  withOpacities,
   withOpacity,
   withPen,
 } from '../paint'
@@ -129,12 +132,11 @@ function paintBlotches(
       withPen(own, () => {
         own.translate(x, y)
         own.scale(1, 0.6)
-        own.fillStyle = radialGradient(own, 0, 0, reach, [
-          withOpacity(color, opacity),
-          withOpacity(color, opacity * 0.7),
-          withOpacity(color, 0),
-        ])
-        own.fill(circle(0, 0, reach))
+        fillShape(
+          own,
+          circle(0, 0, reach),
+          radialGradient(own, 0, 0, reach, withOpacities(color, opacity, opacity * 0.7, 0)),
+        )
       })
     }
   })
@@ -219,7 +221,7 @@ function paintWater(pen: Pen, plan: MapPlan, random: () => number) {
     }
     withPen(pen, () => {
       trace(pen)
-      pen.fillStyle = linearGradient(pen, 0, top, 0, bottom, ['#2f7f86', '#4fa9a4', '#7fcdbc'])
+      pen.fillStyle = verticalGradient(pen, top, bottom, ['#2f7f86', '#4fa9a4', '#7fcdbc'])
       pen.fill()
       pen.clip()
       withPen(pen, () => {
@@ -280,9 +282,7 @@ function paintYinYang(pen: Pen, { x, y, halfWidth: half, halfHeight: deep }: Map
       [r * 1.28, 9, '#8d7f5e'],
       [r * 1.18, 3, '#e8dcb8'],
     ] as const) {
-      pen.strokeStyle = color
-      pen.lineWidth = width
-      pen.stroke(circle(0, 0, radius))
+      strokeShape(pen, circle(0, 0, radius), color, width)
     }
     pen.strokeStyle = withOpacity('#8d7f5e', 0.8)
     pen.lineWidth = 6
@@ -293,8 +293,7 @@ function paintYinYang(pen: Pen, { x, y, halfWidth: half, halfHeight: deep }: Map
       pen.lineTo(Math.cos(angle) * half * 0.86, Math.sin(angle) * half * 0.86)
       pen.stroke()
     }
-    pen.fillStyle = '#efe6cc'
-    pen.fill(circle(0, 0, r))
+    fillShape(pen, circle(0, 0, r), '#efe6cc')
     pen.fillStyle = '#4a6a64'
     pen.beginPath()
     pen.arc(0, 0, r, -Math.PI / 2, Math.PI / 2)
@@ -302,8 +301,7 @@ function paintYinYang(pen: Pen, { x, y, halfWidth: half, halfHeight: deep }: Map
     pen.arc(0, -r / 2, r / 2, Math.PI / 2, -Math.PI / 2)
     pen.fill()
     pen.fill(circle(0, r / 2, r * 0.13))
-    pen.fillStyle = '#efe6cc'
-    pen.fill(circle(0, -r / 2, r * 0.13))
+    fillShape(pen, circle(0, -r / 2, r * 0.13), '#efe6cc')
   })
 }
 
@@ -419,8 +417,11 @@ function scatterFlowers(
     const [x, y] = [random() * plan.width, random() * plan.height]
     if (plan.ground === 'town' && distanceFromPaths(plan, { x, y }) < 24) continue
     for (let bloom = 0; bloom < 4; bloom++) {
-      pen.fillStyle = colors[i % colors.length]!
-      pen.fill(circle(x + (random() - 0.5) * 26, y + (random() - 0.5) * 15, 1.8 + random() * 1.6))
+      fillShape(
+        pen,
+        circle(x + (random() - 0.5) * 26, y + (random() - 0.5) * 15, 1.8 + random() * 1.6),
+        colors[i % colors.length]!,
+      )
     }
   }
 }

@@ -4,7 +4,7 @@ import { ByteArray } from '../../../src/net/ByteArray'
 import { CELL, closePockets, distanceFromPaths, makeGrid, placeScenery } from '../../content/maps/grid'
 import { groundSizes, type MapPlan, type Scenery, type SceneryKind } from '../../content/maps/MapPlan'
 import { encode } from '../encode'
-import { linearGradient, type Pen, radialGradient, withOpacity, withPen } from '../paint'
+import { linearGradient, type Pen, radialGradient, withOpacities, withOpacity, withPen } from '../paint'
 import { paintGround, paintMist } from './ground'
 import { type Stamp, stampOf } from './sprites'
 
@@ -59,11 +59,7 @@ function drawLight(pen: Pen, { ground, scenery }: MapPlan) {
     if (kind !== 'crystals' && kind !== 'lantern') continue
     const color = kind === 'lantern' ? '#ff9a3a' : colors[variant]!
     const [cx, cy] = [x * SCALE, (y - 30) * SCALE]
-    pen.fillStyle = radialGradient(pen, cx, cy, 170, [
-      withOpacity(color, 0.42),
-      withOpacity(color, 0.12),
-      withOpacity(color, 0),
-    ])
+    pen.fillStyle = radialGradient(pen, cx, cy, 170, withOpacities(color, 0.42, 0.12, 0))
     pen.fillRect(cx - 170, cy - 170, 340, 340)
   }
   pen.globalCompositeOperation = 'source-over'

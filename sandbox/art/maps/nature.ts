@@ -50,11 +50,7 @@ export function tree(mesh: Mesh, site: Site, size: number, leaves: Foliage, seed
   const crown = site(0, size * 0.98, 0)
   mesh.sweep(
     curve([site(0, -3, 0), site(size * 0.04, size * 0.3, 0), site(-size * 0.05, size * 0.72, 0)], 4),
-    [
-      [size * 0.12, size * 0.12],
-      [size * 0.07, size * 0.07],
-      [size * 0.05, size * 0.05],
-    ],
+    [size * 0.12, size * 0.07, size * 0.05],
     BARK,
     { segments: 8 },
   )
@@ -80,16 +76,7 @@ export function pineTree(mesh: Mesh, site: Site, size: number, seed: number) {
   const random = seededRandom(seed)
   const lean = (random() - 0.5) * size * 0.3
   const trunk = curve([site(0, -3, 0), site(lean * 0.2, size * 0.5, 0), site(lean, size * 1.12, 0)], 5)
-  mesh.sweep(
-    trunk,
-    [
-      [size * 0.09, size * 0.09],
-      [size * 0.06, size * 0.06],
-      [size * 0.03, size * 0.03],
-    ],
-    BARK,
-    { segments: 8 },
-  )
+  mesh.sweep(trunk, [size * 0.09, size * 0.06, size * 0.03], BARK, { segments: 8 })
   const [light, deep] = [makeMaterial('#6fa468'), makeMaterial('#3c7352')]
   for (let storey = 0; storey < 5; storey++) {
     const at = trunk[Math.min(trunk.length - 1, 4 + storey * 2)]!
@@ -118,11 +105,7 @@ export function bamboo(mesh: Mesh, site: Site, size: number, seed: number) {
     const line = curve([site(x, -3, z), site(x + dx * 0.3, tall * 0.55, z), site(x + dx, tall, z)], 5)
     mesh.sweep(
       line,
-      [
-        [size * 0.026, size * 0.026],
-        [size * 0.02, size * 0.02],
-        [size * 0.01, size * 0.01],
-      ],
+      [size * 0.026, size * 0.02, size * 0.01],
       (_, along) => (Math.floor(along * 22) % 4 === 0 ? node : stalk),
       { segments: 6 },
     )
@@ -137,11 +120,7 @@ export function bamboo(mesh: Mesh, site: Site, size: number, seed: number) {
       ])
       mesh.sweep(
         [from, add(multiply(add(from, tip), 0.5), [0, 2, 0]), tip],
-        [
-          [0.6, 0.6],
-          [size * 0.035, 1],
-          [0.2, 0.2],
-        ],
+        [0.6, [size * 0.035, 1], 0.2],
         leaves[leaf % 3]!,
         { segments: 5, front: [0, 1, 0] },
       )
@@ -241,16 +220,7 @@ export function crystals(mesh: Mesh, site: Site, size: number, color: string, se
     const from = site(Math.cos(angle) * size * 0.2, -2, Math.sin(angle) * size * 0.16)
     const to = add(from, [Math.cos(angle) * lean, tall, Math.sin(angle) * lean])
     const body = add(from, multiply([to[0] - from[0], to[1] - from[1], to[2] - from[2]], 0.76))
-    mesh.sweep(
-      [from, body, to],
-      [
-        [size * 0.09, size * 0.09],
-        [size * 0.1, size * 0.1],
-        [0.2, 0.2],
-      ],
-      glow,
-      { segments: 6 },
-    )
+    mesh.sweep([from, body, to], [size * 0.09, size * 0.1, 0.2], glow, { segments: 6 })
   }
 }
 
@@ -261,11 +231,7 @@ export function stalagmite(mesh: Mesh, site: Site, size: number, seed: number) {
     const tall = size * (0.5 + random() * 0.9)
     mesh.sweep(
       [site(x, -4, i % 2 ? 6 : -6), site(x + 2, tall * 0.5, 0), site(x, tall, 0)],
-      [
-        [size * 0.19, size * 0.19],
-        [size * 0.1, size * 0.1],
-        [0.4, 0.4],
-      ],
+      [size * 0.19, size * 0.1, 0.4],
       makeMaterial(i % 2 ? '#5f6f84' : '#75869a'),
       { segments: 8 },
     )

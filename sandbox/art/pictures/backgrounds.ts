@@ -1,5 +1,17 @@
 import { seededRandom } from '../../seededRandom'
-import { linearGradient, mix, type Pen, picture, roundRect, withOpacity, withPen, write } from '../paint'
+import {
+  linearGradient,
+  mix,
+  type Pen,
+  picture,
+  roundRect,
+  strokeShape,
+  verticalGradient,
+  withOpacities,
+  withOpacity,
+  withPen,
+  write,
+} from '../paint'
 import type { Hue } from '../palette'
 import {
   drawCrane,
@@ -34,7 +46,7 @@ function drawLedge(pen: Pen, from: number, to: number, top: number, mood: Mood, 
     pen.beginPath()
     for (const [x, y] of edge) pen.lineTo(x, y)
     pen.closePath()
-    pen.fillStyle = linearGradient(pen, 0, top, 0, HEIGHT, [
+    pen.fillStyle = verticalGradient(pen, top, HEIGHT, [
       mix(mood.near, mood.far, 0.55),
       mix(mood.near, mood.far, 0.16),
       mood.near,
@@ -119,7 +131,7 @@ export function loadingBackground() {
     drawLedge(pen, 1190, 1600, 530, mood, 31)
     drawPine(pen, 1340, 560, 330, -0.8, mood, 31)
     drawPetals(pen, WIDTH, HEIGHT, 40, 31)
-    pen.fillStyle = linearGradient(pen, 0, 420, 0, HEIGHT, [
+    pen.fillStyle = verticalGradient(pen, 420, HEIGHT, [
       withOpacity('#0b1618', 0),
       withOpacity('#0b1618', 0.85),
       '#0b1618',
@@ -210,10 +222,7 @@ export function backdrop(width: number, height: number, weather: Weather, darkne
       drawMist(pen, WIDTH, 560, 110, mood, seed + 7, 0.8)
       drawPetals(pen, WIDTH, HEIGHT, 30, seed)
     })
-    pen.fillStyle = linearGradient(pen, 0, 0, 0, height, [
-      withOpacity('#0b1618', darkness),
-      withOpacity('#0b1618', darkness + 0.2),
-    ])
+    pen.fillStyle = verticalGradient(pen, 0, height, withOpacities('#0b1618', darkness, darkness + 0.2))
     pen.fillRect(0, 0, width, height)
   })
 }
@@ -249,12 +258,13 @@ export function advert(index: number) {
       drawPine(pen, 1120, 540, 260, -0.8, mood, seed)
       drawCrane(pen, 520 + index * 40, 220, 38, -0.1)
     })
-    pen.strokeStyle = '#0b1618'
-    pen.lineWidth = 7
-    pen.stroke(frame)
-    pen.strokeStyle = linearGradient(pen, 0, 0, 900, 400, ['#fff7d8', '#d6a043', '#f8e1a0', '#7a4d17'])
-    pen.lineWidth = 3.5
-    pen.stroke(frame)
+    strokeShape(pen, frame, '#0b1618', 7)
+    strokeShape(
+      pen,
+      frame,
+      linearGradient(pen, 0, 0, 900, 400, ['#fff7d8', '#d6a043', '#f8e1a0', '#7a4d17']),
+      3.5,
+    )
     write(pen, title, 450, 110, 84, { rim: 4, shadow: 10 })
   })
 }

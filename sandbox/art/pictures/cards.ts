@@ -2,11 +2,13 @@ import { drawGlyph } from '../glyphs'
 import { star } from '../interface/shapes'
 import {
   circle,
+  fillShape,
   linearGradient,
   metalGradient,
   picture,
   radialGradient,
   roundRect,
+  strokeShape,
   withOpacity,
   withPen,
   write,
@@ -33,8 +35,7 @@ export function relic(sign: string, hue: Hue) {
       [62, 184, 9],
       [150, 178, 14],
     ] as const) {
-      pen.fillStyle = '#ffffff'
-      pen.fill(star(x, y, size, size * 0.2, 4))
+      fillShape(pen, star(x, y, size, size * 0.2, 4), '#ffffff')
     }
   })
 }
@@ -63,20 +64,19 @@ export function card(face?: Fairy) {
       drawGlyph(pen, sign, 80, 106, 92, { hue })
       write(pen, word, 80, 186, 46, { rim: 3 })
     })
-    pen.strokeStyle = palette.inkDeep
-    pen.lineWidth = 6
-    pen.stroke(edge)
-    pen.strokeStyle = metalGradient(pen, 160, 220)
-    pen.lineWidth = 3.5
-    pen.stroke(edge)
+    strokeShape(pen, edge, palette.inkDeep, 6)
+    strokeShape(pen, edge, metalGradient(pen, 160, 220), 3.5)
     for (const [x, y] of [
       [14, 14],
       [146, 14],
       [14, 206],
       [146, 206],
     ] as const) {
-      pen.fillStyle = linearGradient(pen, x - 4, y - 4, x + 4, y + 4, [palette.goldPale, palette.gold])
-      pen.fill(circle(x, y, 3.4))
+      fillShape(
+        pen,
+        circle(x, y, 3.4),
+        linearGradient(pen, x - 4, y - 4, x + 4, y + 4, [palette.goldPale, palette.gold]),
+      )
     }
   })
 }
@@ -92,8 +92,7 @@ export function pledge(sign: string, grade: number) {
     pen.fillRect(0, 0, 100, 100)
     drawGlyph(pen, sign, 50, 50, 74, { hue })
     for (let i = 0; i < grade; i++) {
-      pen.fillStyle = '#ffffff'
-      pen.fill(star(26 + i * 48, 24 + i * 8, 8, 1.8, 4))
+      fillShape(pen, star(26 + i * 48, 24 + i * 8, 8, 1.8, 4), '#ffffff')
     }
   })
 }

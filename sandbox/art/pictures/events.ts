@@ -1,11 +1,14 @@
 import { drawGlyph } from '../glyphs'
 import {
   circle,
-  linearGradient,
+  fillShape,
   type Pen,
   picture,
   radialGradient,
   roundRect,
+  strokeShape,
+  verticalGradient,
+  withOpacities,
   withOpacity,
   withPen,
 } from '../paint'
@@ -33,11 +36,8 @@ export function hexagon(width: number, height: number, corners: readonly Corner[
     })
   }
   corners.forEach(([x, y], i) => {
-    pen.fillStyle = withOpacity(tones.jade[2], 0.9)
-    pen.fill(circle(x, y, 21))
-    pen.strokeStyle = tones.gold[1]
-    pen.lineWidth = 2
-    pen.stroke(circle(x, y, 21))
+    fillShape(pen, circle(x, y, 21), withOpacity(tones.jade[2], 0.9))
+    strokeShape(pen, circle(x, y, 21), tones.gold[1], 2)
     drawGlyph(pen, signs[i]!, x, y, 28)
   })
   return canvas
@@ -48,16 +48,17 @@ export function envelope(sign: string, hue: Hue) {
   const [width, height] = [120, 150]
   const [light, middle, dark] = tones.cinnabar
   return picture(width, height, pen => {
-    pen.fillStyle = linearGradient(pen, 0, 0, 0, height, [light, middle, dark])
-    pen.fill(roundRect(6, 6, width - 12, height - 12, 10))
+    fillShape(
+      pen,
+      roundRect(6, 6, width - 12, height - 12, 10),
+      verticalGradient(pen, 0, height, [light, middle, dark]),
+    )
     pen.fillStyle = withOpacity(dark, 0.55)
     pen.beginPath()
     pen.moveTo(6, 10)
     pen.quadraticCurveTo(width / 2, 92, width - 6, 10)
     pen.fill()
-    pen.strokeStyle = tones.gold[1]
-    pen.lineWidth = 3
-    pen.stroke(roundRect(7, 7, width - 14, height - 14, 10))
+    strokeShape(pen, roundRect(7, 7, width - 14, height - 14, 10), tones.gold[1], 3)
     drawGlyph(pen, sign, width / 2, 76, 62, { hue })
   })
 }
@@ -74,9 +75,6 @@ export function soul(sign: string, hue: Hue) {
 /** A soft light that fills a square. */
 export function drawShine(pen: Pen, size: number, hue: Hue) {
   const [light] = tones[hue]
-  pen.fillStyle = radialGradient(pen, size / 2, size / 2, size / 2, [
-    withOpacity(light, 0.7),
-    withOpacity(light, 0),
-  ])
+  pen.fillStyle = radialGradient(pen, size / 2, size / 2, size / 2, withOpacities(light, 0.7, 0))
   pen.fillRect(0, 0, size, size)
 }

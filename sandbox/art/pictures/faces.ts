@@ -1,5 +1,5 @@
 import { packAtlas } from '../atlas'
-import { circle, type Pen, picture, radialGradient, withOpacity, withPen } from '../paint'
+import { circle, fillShape, type Pen, picture, radialGradient, withOpacity, withPen } from '../paint'
 
 const SIZE = 26
 /** The list of faces shows them twice as large as the chat does. */
@@ -157,8 +157,7 @@ function drawMouth(pen: Pen, kind: Mouth) {
     pen.fill()
   }
   if (kind === 'tongue') {
-    pen.fillStyle = '#e8506a'
-    pen.fill(circle(14.4, 19.4, 1.9))
+    fillShape(pen, circle(14.4, 19.4, 1.9), '#e8506a')
   }
 }
 
@@ -210,10 +209,8 @@ function drawFace(face: Face, phase: number) {
       pen.translate(13, 13 + Math.abs(swing) * 0.8)
       pen.rotate(swing * 0.09)
       pen.translate(-13, -13)
-      pen.fillStyle = dark
-      pen.fill(circle(13, 13, 11.4))
-      pen.fillStyle = radialGradient(pen, 10, 8, 15, [light, middle, dark])
-      pen.fill(circle(13, 13, 10.4))
+      fillShape(pen, circle(13, 13, 11.4), dark)
+      fillShape(pen, circle(13, 13, 10.4), radialGradient(pen, 10, 8, 15, [light, middle, dark]))
       pen.fillStyle = pen.strokeStyle = '#3b1d10'
       pen.lineWidth = 1.5
       pen.lineCap = pen.lineJoin = 'round'

@@ -4,12 +4,15 @@ import { fence, pavilion, roofs, siteAt } from '../maps/buildings'
 import { bamboo, bush, foliage, pineTree, rock, tree } from '../maps/nature'
 import {
   circle,
-  linearGradient,
+  fillShape,
   mix,
   type Pen,
   paintBlurred,
   picture,
   radialGradient,
+  strokeShape,
+  verticalGradient,
+  withOpacities,
   withOpacity,
   withPen,
 } from '../paint'
@@ -67,7 +70,7 @@ function drawMeadow(pen: Pen) {
     pen.lineTo(x, HORIZON + Math.sin(x / 190) * 7 + Math.sin(x / 71) * 3)
   pen.lineTo(WIDTH, HEIGHT)
   pen.closePath()
-  pen.fillStyle = linearGradient(pen, 0, HORIZON, 0, HEIGHT, ['#cfe39a', '#93c46a', '#5f9f54', '#3f7c4a'])
+  pen.fillStyle = verticalGradient(pen, HORIZON, HEIGHT, ['#cfe39a', '#93c46a', '#5f9f54', '#3f7c4a'])
   pen.fill()
   withPen(pen, () => {
     pen.clip()
@@ -94,8 +97,11 @@ function drawMeadow(pen: Pen) {
     }
     for (let i = 0; i < 240; i++) {
       const part = random()
-      pen.fillStyle = ['#fff6d8', '#ffd0dc', '#ffe27a', '#d9c8ff'][i % 4]!
-      pen.fill(circle(random() * WIDTH, HORIZON + 8 + part * (HEIGHT - HORIZON), 1 + part * 2))
+      fillShape(
+        pen,
+        circle(random() * WIDTH, HORIZON + 8 + part * (HEIGHT - HORIZON), 1 + part * 2),
+        ['#fff6d8', '#ffd0dc', '#ffe27a', '#d9c8ff'][i % 4]!,
+      )
     }
   })
 }
@@ -116,7 +122,7 @@ function drawStream(pen: Pen) {
   pen.fillStyle = '#d8c795'
   pen.fill()
   bank(0)
-  pen.fillStyle = linearGradient(pen, 0, HORIZON, 0, HEIGHT, ['#dff4ee', '#8ed0d4', '#4fa3b8'])
+  pen.fillStyle = verticalGradient(pen, HORIZON, HEIGHT, ['#dff4ee', '#8ed0d4', '#4fa3b8'])
   pen.fill()
   withPen(pen, () => {
     pen.clip()
@@ -166,10 +172,7 @@ function drawWithShadow(pen: Pen, x: number, y: number, scale: number, build: Bu
   const mesh = new Mesh()
   build(mesh)
   const reach = 70 * scale
-  pen.fillStyle = radialGradient(pen, x + reach * 0.3, y, reach, [
-    withOpacity('#123a2a', 0.4),
-    withOpacity('#123a2a', 0),
-  ])
+  pen.fillStyle = radialGradient(pen, x + reach * 0.3, y, reach, withOpacities('#123a2a', 0.4, 0))
   withPen(pen, () => {
     pen.translate(0, y * 0.68)
     pen.scale(1, 0.32)
@@ -183,14 +186,7 @@ export function nest() {
   const [width, height] = [200, 104]
   const random = seededRandom(17)
   return picture(width, height, pen => {
-    pen.fillStyle = radialGradient(
-      pen,
-      100,
-      60,
-      98,
-      [withOpacity('#123a2a', 0.55), withOpacity('#123a2a', 0)],
-      40,
-    )
+    pen.fillStyle = radialGradient(pen, 100, 60, 98, withOpacities('#123a2a', 0.55, 0), 40)
     withPen(pen, () => {
       pen.translate(0, 32)
       pen.scale(1, 0.5)
@@ -220,10 +216,7 @@ export function nest() {
         pen.stroke()
       }
     }
-    pen.fillStyle = radialGradient(pen, 100, 50, 48, [
-      withOpacity('#fff2c4', 0.75),
-      withOpacity('#fff2c4', 0),
-    ])
+    pen.fillStyle = radialGradient(pen, 100, 50, 48, withOpacities('#fff2c4', 0.75, 0))
     withPen(pen, () => {
       pen.translate(0, 27)
       pen.scale(1, 0.45)
@@ -243,17 +236,16 @@ export function egg() {
 export function plate(hue: Hue) {
   const [light, middle, dark] = tones[hue]
   return picture(112, 112, pen => {
-    pen.fillStyle = radialGradient(pen, 56, 56, 54, [
-      withOpacity(light, 0.9),
-      withOpacity(middle, 0.75),
-      withOpacity(dark, 0.9),
-    ])
-    pen.fill(circle(56, 56, 52))
-    pen.strokeStyle = light
-    pen.lineWidth = 3
-    pen.stroke(circle(56, 56, 52))
-    pen.strokeStyle = withOpacity(dark, 0.8)
-    pen.lineWidth = 2
-    pen.stroke(circle(56, 56, 48))
+    fillShape(
+      pen,
+      circle(56, 56, 52),
+      radialGradient(pen, 56, 56, 54, [
+        withOpacity(light, 0.9),
+        withOpacity(middle, 0.75),
+        withOpacity(dark, 0.9),
+      ]),
+    )
+    strokeShape(pen, circle(56, 56, 52), light, 3)
+    strokeShape(pen, circle(56, 56, 48), withOpacity(dark, 0.8), 2)
   })
 }

@@ -1,12 +1,16 @@
 import { drawGlyph } from '../glyphs'
 import { star } from '../interface/shapes'
 import {
-  linearGradient,
+  fillShape,
+  horizontalGradient,
   metalGradient,
   type Pen,
   picture,
   radialGradient,
   roundRect,
+  strokeShape,
+  verticalGradient,
+  withOpacities,
   withOpacity,
   withPen,
   write,
@@ -19,12 +23,8 @@ type Sign = readonly [glyph: string, hue: Hue, x: number, y: number, size: numbe
 
 function drawFrame(pen: Pen, width: number, height: number, radius: number) {
   const edge = roundRect(2, 2, width - 4, height - 4, radius)
-  pen.strokeStyle = palette.inkDeep
-  pen.lineWidth = 4
-  pen.stroke(edge)
-  pen.strokeStyle = metalGradient(pen, width, height)
-  pen.lineWidth = 2
-  pen.stroke(edge)
+  strokeShape(pen, edge, palette.inkDeep, 4)
+  strokeShape(pen, edge, metalGradient(pen, width, height), 2)
 }
 
 function paintInFrame(pen: Pen, width: number, height: number, radius: number, paint: () => void) {
@@ -36,8 +36,7 @@ function paintInFrame(pen: Pen, width: number, height: number, radius: number, p
 }
 
 function drawSparkle(pen: Pen, x: number, y: number, size: number) {
-  pen.fillStyle = '#ffffff'
-  pen.fill(star(x, y, size, size * 0.2, 4))
+  fillShape(pen, star(x, y, size, size * 0.2, 4), '#ffffff')
 }
 
 /** The header of a page of gifts: its title and an icon over a landscape. */
@@ -45,16 +44,10 @@ export function banner(width: number, height: number, text: string, weather: Wea
   return picture(width, height, pen => {
     paintInFrame(pen, width, height, 14, () => {
       pen.drawImage(backdrop(width, height, weather, 0.05), 0, 0)
-      pen.fillStyle = linearGradient(pen, 0, 0, width, 0, [
-        withOpacity('#0b1618', 0.75),
-        withOpacity('#0b1618', 0.1),
-      ])
+      pen.fillStyle = horizontalGradient(pen, 0, width, withOpacities('#0b1618', 0.75, 0.1))
       pen.fillRect(0, 0, width, height)
       const x = width - height
-      pen.fillStyle = radialGradient(pen, x, height / 2, height, [
-        withOpacity('#ffe9a0', 0.7),
-        withOpacity('#ffe9a0', 0),
-      ])
+      pen.fillStyle = radialGradient(pen, x, height / 2, height, withOpacities('#ffe9a0', 0.7, 0))
       pen.fillRect(0, 0, width, height)
       drawGlyph(pen, glyph, x, height / 2, height * 0.78)
       drawSparkle(pen, x - height * 0.42, height * 0.28, 9)
@@ -78,10 +71,7 @@ export function poster(
       pen.drawImage(backdrop(width, height, weather, darkness), 0, 0)
       for (const [glyph, hue, x, y, size] of signs) {
         const [light] = tones[hue]
-        pen.fillStyle = radialGradient(pen, x, y, size * 0.9, [
-          withOpacity(light, 0.65),
-          withOpacity(light, 0),
-        ])
+        pen.fillStyle = radialGradient(pen, x, y, size * 0.9, withOpacities(light, 0.65, 0))
         pen.fillRect(0, 0, width, height)
         drawGlyph(pen, glyph, x, y, size, { hue })
         drawSparkle(pen, x - size * 0.4, y - size * 0.36, size / 9)
@@ -97,13 +87,12 @@ export function buttonFace(text: string, hue: Hue) {
   const [, middle, dark] = tones[hue]
   return picture(width, height, pen => {
     const shape = roundRect(3, 3, width - 6, height - 6, 30)
-    pen.fillStyle = linearGradient(pen, 0, 0, 0, height, [middle, dark])
-    pen.fill(shape)
-    pen.fillStyle = linearGradient(pen, 0, 4, 0, height / 2, [
-      withOpacity('#ffffff', 0.4),
-      withOpacity('#ffffff', 0),
-    ])
-    pen.fill(roundRect(9, 7, width - 18, height / 2 - 6, 22))
+    fillShape(pen, shape, verticalGradient(pen, 0, height, [middle, dark]))
+    fillShape(
+      pen,
+      roundRect(9, 7, width - 18, height / 2 - 6, 22),
+      verticalGradient(pen, 4, height / 2, withOpacities('#ffffff', 0.4, 0)),
+    )
     drawFrame(pen, width, height, 31)
     write(pen, text, width / 2, height / 2, 34, { rim: 2.5 })
   })

@@ -3,12 +3,14 @@ import { drawGlyph } from '../glyphs'
 import { star } from '../interface/shapes'
 import {
   circle,
-  linearGradient,
+  fillShape,
+  horizontalGradient,
   metalGradient,
   mix,
   type Pen,
   picture,
   radialGradient,
+  strokeShape,
   withOpacity,
   withPen,
   write,
@@ -62,8 +64,7 @@ export function itemIcon([sign, hue, ground, owner]: Icon, grade: number) {
     drawGlyph(pen, sign, 30, 30, 46, { hue: grade === 2 ? 'gold' : hue, rim: 2 })
     drawSparkles(pen, size, 1 + grade * 3, sign.length)
     if (owner) {
-      pen.fillStyle = withOpacity(palette.inkDeep, 0.8)
-      pen.fill(circle(14, 14, 13))
+      fillShape(pen, circle(14, 14, 13), withOpacity(palette.inkDeep, 0.8))
       drawGlyph(pen, owner, 14, 14, 21, { hue: 'parchment', rim: 0.6 })
     }
     if (grade === 0) return
@@ -97,9 +98,7 @@ export function skillIcon(sign: string, ground: Hue) {
     })
     drawGlyph(pen, sign, 36, 36, 48, { hue: 'parchment', rim: 2.4 })
     drawSparkles(pen, size, 4, sign.length)
-    pen.strokeStyle = metalGradient(pen, size, size)
-    pen.lineWidth = 2.5
-    pen.stroke(circle(36, 36, 34.5))
+    strokeShape(pen, circle(36, 36, 34.5), metalGradient(pen, size, size), 2.5)
   })
 }
 
@@ -107,14 +106,14 @@ export function skillIcon(sign: string, ground: Hue) {
 export function title(name: string, hue: Hue) {
   const [, middle, dark] = tones[hue]
   return picture(180, 50, pen => {
-    pen.fillStyle = linearGradient(pen, 0, 0, 180, 0, [
+    pen.fillStyle = horizontalGradient(pen, 0, 180, [
       withOpacity(dark, 0),
       withOpacity(middle, 0.95),
       withOpacity(middle, 0.95),
       withOpacity(dark, 0),
     ])
     pen.fillRect(0, 11, 180, 28)
-    pen.fillStyle = linearGradient(pen, 0, 0, 180, 0, [
+    pen.fillStyle = horizontalGradient(pen, 0, 180, [
       withOpacity(palette.gold, 0),
       palette.goldLight,
       withOpacity(palette.gold, 0),

@@ -2,12 +2,14 @@ import { Path2D } from '@napi-rs/canvas'
 import { seededRandom } from '../../seededRandom'
 import {
   circle,
+  fillShape,
   type GradientStops,
-  linearGradient,
+  horizontalGradient,
   mix,
   type Pen,
   paintBlurred,
   radialGradient,
+  verticalGradient,
   withOpacity,
   withPen,
 } from '../paint'
@@ -81,7 +83,7 @@ export const moods = {
 
 export function drawSky(pen: Pen, width: number, height: number, mood: Mood, seed: number) {
   const random = seededRandom(seed)
-  pen.fillStyle = linearGradient(pen, 0, 0, 0, height, mood.sky)
+  pen.fillStyle = verticalGradient(pen, 0, height, mood.sky)
   pen.fillRect(0, 0, width, height)
   for (let i = 0; i < 90; i++) {
     pen.fillStyle = withOpacity('#ffffff', random() * 0.7)
@@ -98,12 +100,15 @@ export function drawSky(pen: Pen, width: number, height: number, mood: Mood, see
     radius * 0.8,
   )
   pen.fillRect(0, 0, width, height)
-  pen.fillStyle = radialGradient(pen, cx - radius * 0.3, cy - radius * 0.3, radius * 1.35, [
-    color,
-    color,
-    mix(color, mood.far, 0.45),
-  ])
-  pen.fill(circle(cx, cy, radius))
+  fillShape(
+    pen,
+    circle(cx, cy, radius),
+    radialGradient(pen, cx - radius * 0.3, cy - radius * 0.3, radius * 1.35, [
+      color,
+      color,
+      mix(color, mood.far, 0.45),
+    ]),
+  )
   withPen(pen, () => {
     pen.clip(circle(cx, cy, radius))
     pen.filter = `blur(${radius / 9}px)`
@@ -177,16 +182,19 @@ export function drawPeak(
   for (const [x, y] of right) outline.lineTo(x, y)
   outline.closePath()
   const tone = (at: number, opacity: number) => withOpacity(mix(body, mood.mist, at), opacity)
-  pen.fillStyle = linearGradient(pen, 0, peak.top, 0, bottom, [
-    [0, tone(0.02, 1)],
-    [0.45, tone(0.16, 1)],
-    [0.8, tone(0.6, 0.9)],
-    [1, tone(0.95, 0)],
-  ])
-  pen.fill(outline)
+  fillShape(
+    pen,
+    outline,
+    verticalGradient(pen, peak.top, bottom, [
+      [0, tone(0.02, 1)],
+      [0.45, tone(0.16, 1)],
+      [0.8, tone(0.6, 0.9)],
+      [1, tone(0.95, 0)],
+    ]),
+  )
   withPen(pen, () => {
     pen.clip(outline)
-    pen.fillStyle = linearGradient(pen, peak.x - peak.half * 0.9, 0, peak.x + peak.half * 0.8, 0, [
+    pen.fillStyle = horizontalGradient(pen, peak.x - peak.half * 0.9, peak.x + peak.half * 0.8, [
       withOpacity(mood.light, 0.4 * (0.4 + depth)),
       withOpacity(mood.light, 0.05),
       withOpacity(mood.near, 0.3),
@@ -419,8 +427,7 @@ export function drawCrane(pen: Pen, x: number, y: number, size: number, tilt = 0
     pen.moveTo(-9, 1)
     pen.lineTo(-24, 6)
     pen.stroke()
-    pen.fillStyle = '#c8402c'
-    pen.fill(circle(24, -3, 1.5))
+    fillShape(pen, circle(24, -3, 1.5), '#c8402c')
   })
 }
 

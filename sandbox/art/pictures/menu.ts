@@ -1,11 +1,13 @@
 import { drawInscribedMedal } from '../interface/icons'
 import { star } from '../interface/shapes'
 import {
-  linearGradient,
+  fillShape,
   metalGradient,
   picture,
   radialGradient,
   roundRect,
+  strokeShape,
+  verticalGradient,
   withOpacity,
   withPen,
   write,
@@ -23,17 +25,17 @@ export function comeBackIcon() {
 export function previewBoard() {
   return picture(120, 116, pen => {
     const shape = roundRect(3, 3, 114, 110, 12)
-    pen.fillStyle = radialGradient(pen, 60, 50, 80, [
-      withOpacity('#3a7a70', 0.75),
-      withOpacity('#12302f', 0.85),
-      withOpacity('#0b1618', 0.9),
-    ])
-    pen.fill(shape)
-    pen.fillStyle = withOpacity(palette.inkDeep, 0.55)
-    pen.fill(roundRect(6, 61, 108, 34, 8))
-    pen.strokeStyle = metalGradient(pen, 120, 116)
-    pen.lineWidth = 2.5
-    pen.stroke(shape)
+    fillShape(
+      pen,
+      shape,
+      radialGradient(pen, 60, 50, 80, [
+        withOpacity('#3a7a70', 0.75),
+        withOpacity('#12302f', 0.85),
+        withOpacity('#0b1618', 0.9),
+      ]),
+    )
+    fillShape(pen, roundRect(6, 61, 108, 34, 8), withOpacity(palette.inkDeep, 0.55))
+    strokeShape(pen, shape, metalGradient(pen, 120, 116), 2.5)
   })
 }
 
@@ -44,7 +46,7 @@ export function rankUpBanner() {
       pen.translate(320, 150)
       for (let i = 0; i < 24; i++) {
         pen.rotate(Math.PI / 12)
-        pen.fillStyle = linearGradient(pen, 0, 0, 0, -150, [
+        pen.fillStyle = verticalGradient(pen, 0, -150, [
           withOpacity('#ffe9a0', 0.55),
           withOpacity('#ffcf50', 0),
         ])
@@ -56,17 +58,11 @@ export function rankUpBanner() {
       }
     })
     const band = roundRect(20, 66, 600, 236, 22)
-    pen.fillStyle = linearGradient(pen, 0, 66, 0, 302, ['#7c1c14', '#571410', '#2c0b09'])
-    pen.fill(band)
-    pen.strokeStyle = palette.inkDeep
-    pen.lineWidth = 7
-    pen.stroke(band)
-    pen.strokeStyle = metalGradient(pen, 640, 330)
-    pen.lineWidth = 3.5
-    pen.stroke(band)
+    fillShape(pen, band, verticalGradient(pen, 66, 302, ['#7c1c14', '#571410', '#2c0b09']))
+    strokeShape(pen, band, palette.inkDeep, 7)
+    strokeShape(pen, band, metalGradient(pen, 640, 330), 3.5)
     for (const x of [70, 570]) {
-      pen.fillStyle = palette.goldPale
-      pen.fill(star(x, 66, 16, 7))
+      fillShape(pen, star(x, 66, 16, 7), palette.goldPale)
     }
     write(pen, '仙位提升', 320, 62, 64, { rim: 4 })
   })

@@ -1,5 +1,14 @@
 import { Path2D } from '@napi-rs/canvas'
-import { circle, linearGradient, mix, type Pen, radialGradient, withOpacity, withPen } from '../paint'
+import {
+  circle,
+  fillShape,
+  horizontalGradient,
+  mix,
+  type Pen,
+  radialGradient,
+  withOpacity,
+  withPen,
+} from '../paint'
 import type { Mood } from './landscape'
 
 /** A roof with upturned corners. Its ridge is at y. */
@@ -21,8 +30,7 @@ function drawRoof(
   shape.quadraticCurveTo(x + half * 0.8, y + height * 1.22, x + tip, y + height * 0.62)
   shape.quadraticCurveTo(x + half * 0.62, y + height * 0.85, x + half * 0.42, y)
   shape.closePath()
-  pen.fillStyle = linearGradient(pen, x - half, 0, x + half, 0, [light, middle, dark])
-  pen.fill(shape)
+  fillShape(pen, shape, horizontalGradient(pen, x - half, x + half, [light, middle, dark]))
   withPen(pen, () => {
     pen.clip(shape)
     pen.strokeStyle = withOpacity(dark, 0.6)
@@ -71,7 +79,7 @@ export function drawPavilion(
       const size = half * (1 - tier * 0.17)
       const wall = size * (tier === 0 ? 0.62 : 0.42)
       const top = y - half * 0.12 - wall
-      pen.fillStyle = linearGradient(pen, x - size, 0, x + size, 0, [
+      pen.fillStyle = horizontalGradient(pen, x - size, x + size, [
         tint('#a8402c'),
         tint('#7c2a1f'),
         tint('#451713'),
@@ -102,8 +110,7 @@ export function drawPavilion(
       drawRoof(pen, x, top - height * 0.98, size, height, roofColors)
       y = top - height * 0.86
     }
-    pen.fillStyle = tint('#f0c468')
-    pen.fill(circle(x, y - half * 0.1, half * 0.07))
+    fillShape(pen, circle(x, y - half * 0.1, half * 0.07), tint('#f0c468'))
     pen.fillRect(x - half * 0.018, y - half * 0.34, half * 0.036, half * 0.3)
   })
 }

@@ -5,7 +5,7 @@ import { standingCreature } from '../figures/makeFigure'
 import { ACTION, type Pose, playerActions } from '../figures/pose'
 import { weaponMesh } from '../figures/weapons'
 import { wingsMesh } from '../figures/wings'
-import { linearGradient, picture, radialGradient, withOpacity, withPen } from '../paint'
+import { horizontalGradient, picture, radialGradient, withOpacities, withPen } from '../paint'
 import { render } from '../solid/render'
 
 const portraitPose: Pose = {
@@ -25,21 +25,13 @@ const portraitPose: Pose = {
 export function hero({ outfit, weapon, wings, light }: Hero) {
   const [width, height] = [740, 600]
   return picture(width, height, pen => {
-    pen.fillStyle = radialGradient(pen, 370, 290, 290, [
-      withOpacity(light, 0.5),
-      withOpacity(light, 0.16),
-      withOpacity(light, 0),
-    ])
+    pen.fillStyle = radialGradient(pen, 370, 290, 290, withOpacities(light, 0.5, 0.16, 0))
     pen.fillRect(0, 0, width, height)
     const camera = { turn: 26, tilt: 8, x: 370, y: 560, scale: 3.85 }
     withPen(pen, () => {
       pen.translate(camera.x, camera.y)
       pen.scale(1, 0.22)
-      pen.fillStyle = radialGradient(pen, 0, 0, 130, [
-        withOpacity('#02080a', 0.6),
-        withOpacity('#02080a', 0.4),
-        withOpacity('#02080a', 0),
-      ])
+      pen.fillStyle = radialGradient(pen, 0, 0, 130, withOpacities('#02080a', 0.6, 0.4, 0))
       pen.fillRect(-130, -130, 260, 260)
     })
     const look = { detail: 3, ink: 0.6 }
@@ -94,7 +86,7 @@ export function monsterHead(part: Monster, size = PORTRAIT_SIZE) {
     if (size === PORTRAIT_SIZE) return
     // A speaker of the story has no frame: the monster's back fades out instead of ending at the picture's edge.
     pen.globalCompositeOperation = 'destination-out'
-    pen.fillStyle = linearGradient(pen, 0, 0, size / 4, 0, ['#000000', '#00000000'])
+    pen.fillStyle = horizontalGradient(pen, 0, size / 4, ['#000000', '#00000000'])
     pen.fillRect(0, 0, size / 4, size)
   })
 }

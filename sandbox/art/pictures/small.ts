@@ -5,11 +5,14 @@ import { drawBoard } from '../interface/boards'
 import { star } from '../interface/shapes'
 import {
   circle,
-  linearGradient,
+  fillShape,
   metalGradient,
   picture,
   radialGradient,
   roundRect,
+  strokeShape,
+  verticalGradient,
+  withOpacities,
   withOpacity,
   withPen,
   write,
@@ -22,26 +25,20 @@ export function enterButton() {
     const plate = roundRect(10, 12, 250, 74, 37)
     pen.shadowColor = withOpacity('#ffcf60', 0.8)
     pen.shadowBlur = 10
-    pen.fillStyle = linearGradient(pen, 0, 12, 0, 86, ['#f08a4a', '#c23f2a', '#7c1c14'])
-    pen.fill(plate)
+    fillShape(pen, plate, verticalGradient(pen, 12, 86, ['#f08a4a', '#c23f2a', '#7c1c14']))
     pen.shadowColor = '#00000000'
     withPen(pen, () => {
       pen.clip(plate)
-      pen.fillStyle = linearGradient(pen, 0, 12, 0, 46, [
-        withOpacity('#ffffff', 0.45),
-        withOpacity('#ffffff', 0.05),
-      ])
-      pen.fill(roundRect(20, 15, 230, 32, 16))
+      fillShape(
+        pen,
+        roundRect(20, 15, 230, 32, 16),
+        verticalGradient(pen, 12, 46, withOpacities('#ffffff', 0.45, 0.05)),
+      )
     })
-    pen.strokeStyle = palette.inkDeep
-    pen.lineWidth = 7
-    pen.stroke(plate)
-    pen.strokeStyle = metalGradient(pen, 270, 100)
-    pen.lineWidth = 4
-    pen.stroke(plate)
+    strokeShape(pen, plate, palette.inkDeep, 7)
+    strokeShape(pen, plate, metalGradient(pen, 270, 100), 4)
     for (const x of [12, 258]) {
-      pen.fillStyle = palette.goldPale
-      pen.fill(star(x, 49, 9, 4, 4))
+      fillShape(pen, star(x, 49, 9, 4, 4), palette.goldPale)
     }
     write(pen, '进入游戏', 135, 49, 44, { rim: 3 })
   })
@@ -60,8 +57,7 @@ export function selectionMark() {
 
 export function coolDownMask() {
   return picture(70, 70, pen => {
-    pen.fillStyle = withOpacity('#000000', 0.68)
-    pen.fill(circle(35, 35, 35))
+    fillShape(pen, circle(35, 35, 35), withOpacity('#000000', 0.68))
   })
 }
 
@@ -84,9 +80,7 @@ export function skillPack() {
   frames.set(
     'skillPack/ring.png',
     picture(118, 118, pen => {
-      pen.strokeStyle = metalGradient(pen, 118, 118)
-      pen.lineWidth = 5
-      pen.stroke(circle(59, 59, 54))
+      strokeShape(pen, circle(59, 59, 54), metalGradient(pen, 118, 118), 5)
     }),
   )
   frames.set(
@@ -113,19 +107,20 @@ export function loadingBar(piece: 'tube' | 'filling') {
   const [width, height] = isFilling ? [179, 19] : [211, 31]
   return picture(width, height, pen => {
     const shape = roundRect(2, 2, width - 4, height - 4, height / 2 - 2)
-    pen.fillStyle = isFilling
-      ? linearGradient(pen, 0, 0, 0, height, [
-          palette.jadeDark,
-          palette.jadePale,
-          palette.jade,
-          palette.jadeDark,
-        ])
-      : linearGradient(pen, 0, 0, 0, height, ['#020607', '#132a2a'])
-    pen.fill(shape)
+    fillShape(
+      pen,
+      shape,
+      isFilling
+        ? verticalGradient(pen, 0, height, [
+            palette.jadeDark,
+            palette.jadePale,
+            palette.jade,
+            palette.jadeDark,
+          ])
+        : verticalGradient(pen, 0, height, ['#020607', '#132a2a']),
+    )
     if (isFilling) return
-    pen.strokeStyle = metalGradient(pen, width, height)
-    pen.lineWidth = 2.5
-    pen.stroke(shape)
+    strokeShape(pen, shape, metalGradient(pen, width, height), 2.5)
   })
 }
 

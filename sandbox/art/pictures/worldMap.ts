@@ -4,6 +4,8 @@ import { seededRandom } from '../../seededRandom'
 import { stampOf } from '../maps/sprites'
 import {
   circle,
+  fillShape,
+  horizontalGradient,
   linearGradient,
   metalGradient,
   mix,
@@ -12,6 +14,9 @@ import {
   picture,
   radialGradient,
   roundRect,
+  strokeShape,
+  verticalGradient,
+  withOpacities,
   withOpacity,
   withPen,
   write,
@@ -200,12 +205,15 @@ function drawIslandRock(pen: Pen, { x, y, half, ground }: Island, random: () => 
   root.lineTo(x + half, y)
   root.closePath()
   const stone = mix('#55695f', ground[1], 0.35)
-  pen.fillStyle = linearGradient(pen, x - half, 0, x + half, 0, [
-    mix(stone, '#ffffff', 0.3),
-    stone,
-    mix(stone, '#0b2024', 0.5),
-  ])
-  pen.fill(root)
+  fillShape(
+    pen,
+    root,
+    horizontalGradient(pen, x - half, x + half, [
+      mix(stone, '#ffffff', 0.3),
+      stone,
+      mix(stone, '#0b2024', 0.5),
+    ]),
+  )
   withPen(pen, () => {
     pen.clip(root)
     pen.lineCap = 'round'
@@ -218,10 +226,7 @@ function drawIslandRock(pen: Pen, { x, y, half, ground }: Island, random: () => 
       pen.lineTo(sx + (x - sx) * 0.12, y + half * (0.3 + random() * 0.6))
       pen.stroke()
     }
-    pen.fillStyle = linearGradient(pen, 0, y + half * 0.2, 0, y + half * 0.85, [
-      withOpacity('#cfe8d2', 0),
-      withOpacity('#cfe8d2', 0.75),
-    ])
+    pen.fillStyle = verticalGradient(pen, y + half * 0.2, y + half * 0.85, withOpacities('#cfe8d2', 0, 0.75))
     pen.fillRect(x - half, y, half * 2, half)
   })
 }
@@ -231,7 +236,7 @@ function withCover(thing: Canvas, [color, opacity, reach]: NonNullable<Island['c
   return picture(width, height, pen => {
     pen.drawImage(thing, 0, 0)
     pen.globalCompositeOperation = 'source-atop'
-    pen.fillStyle = linearGradient(pen, 0, 0, 0, height * reach, [
+    pen.fillStyle = verticalGradient(pen, 0, height * reach, [
       [0, withOpacity(color, opacity)],
       [0.5, withOpacity(color, opacity * 0.7)],
       [1, withOpacity(color, opacity * 0.12)],
@@ -246,8 +251,7 @@ function drawIsland(pen: Pen, island: Island, seed: number) {
   drawIslandRock(pen, island, random)
   const top = new Path2D()
   top.ellipse(x, y, half, half * 0.34, 0, 0, 7)
-  pen.fillStyle = linearGradient(pen, x - half, y - half * 0.3, x + half, y + half * 0.3, [...ground])
-  pen.fill(top)
+  fillShape(pen, top, linearGradient(pen, x - half, y - half * 0.3, x + half, y + half * 0.3, [...ground]))
   withPen(pen, () => {
     pen.clip(top)
     for (let i = 0; i < 60; i++) {
@@ -265,14 +269,11 @@ function drawIsland(pen: Pen, island: Island, seed: number) {
       pen.fill()
     }
   })
-  pen.strokeStyle = withOpacity('#ffffff', 0.4)
-  pen.lineWidth = 1.2
-  pen.stroke(top)
+  strokeShape(pen, top, withOpacity('#ffffff', 0.4), 1.2)
   if (pool) {
     const water = new Path2D()
     water.ellipse(x, y + half * 0.04, half * 0.5, half * 0.17, 0, 0, 7)
-    pen.fillStyle = radialGradient(pen, x - half * 0.1, y, half * 0.5, [...pool])
-    pen.fill(water)
+    fillShape(pen, water, radialGradient(pen, x - half * 0.1, y, half * 0.5, [...pool]))
     pen.strokeStyle = withOpacity(palette.ink, 0.35)
     pen.stroke(water)
   }
@@ -311,13 +312,9 @@ export function worldMap() {
     const frame = roundRect(4, 4, WIDTH - 8, HEIGHT - 8, 20)
     withPen(pen, () => {
       pen.clip(frame)
-      pen.fillStyle = linearGradient(pen, 0, 0, 0, HEIGHT, SKY)
+      pen.fillStyle = verticalGradient(pen, 0, HEIGHT, SKY)
       pen.fillRect(0, 0, WIDTH, HEIGHT)
-      pen.fillStyle = radialGradient(pen, 90, 40, 420, [
-        withOpacity('#fff3c8', 0.55),
-        withOpacity('#fff3c8', 0.12),
-        withOpacity('#fff3c8', 0),
-      ])
+      pen.fillStyle = radialGradient(pen, 90, 40, 420, withOpacities('#fff3c8', 0.55, 0.12, 0))
       pen.fillRect(0, 0, WIDTH, HEIGHT)
       drawClouds(pen, 70, 60, HEIGHT, 0.3, 5)
       for (const [from, to] of paths) drawPath(pen, islands[from]!, islands[to]!)
@@ -329,12 +326,8 @@ export function worldMap() {
       drawCrane(pen, 606, 110, 22, -0.14)
       drawTitle(pen)
     })
-    pen.strokeStyle = palette.inkDeep
-    pen.lineWidth = 8
-    pen.stroke(frame)
-    pen.strokeStyle = metalGradient(pen, WIDTH, HEIGHT)
-    pen.lineWidth = 4
-    pen.stroke(frame)
+    strokeShape(pen, frame, palette.inkDeep, 8)
+    strokeShape(pen, frame, metalGradient(pen, WIDTH, HEIGHT), 4)
   })
 }
 
@@ -344,8 +337,7 @@ function drawTitle(pen: Pen) {
   ;[...'九州仙域'].forEach((sign, i) => {
     write(pen, sign, x, y + i * 58, 54, { rim: 3 })
   })
-  pen.fillStyle = palette.cinnabar
-  pen.fill(roundRect(x - 17, y + 206, 34, 34, 5))
+  fillShape(pen, roundRect(x - 17, y + 206, 34, 34, 5), palette.cinnabar)
   pen.fill(circle(x, y + 223, 4))
   write(pen, '图', x, y + 223, 26, { hue: 'parchment', rim: 0, shadow: 0 })
 }

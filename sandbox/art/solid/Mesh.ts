@@ -1,18 +1,26 @@
-import { add, cross, dot, multiply, normalize, subtract, turnX, turnY, turnZ, type Vec } from './vector'
+import { add, cross, dot, length, multiply, normalize, subtract, turnAboutAxes, type Vec } from './vector'
 
 /**
  * What a surface is made of: its colour, how much it reflects the sun (`shine`), and how much it glows by itself
  * (`light`).
  */
 export interface Material {
-  color: readonly [r: number, g: number, b: number]
+  color: Color
   shine: number
   light: number
 }
 
+type Color = readonly [r: number, g: number, b: number]
+
 export function makeMaterial(color: string, shine = 0, light = 0): Material {
   const channel = (at: number) => Number.parseInt(color.slice(at, at + 2), 16)
   return { color: [channel(1), channel(3), channel(5)], shine, light }
+}
+
+/** A material whose colour lies between two others. `part` runs from 0 to 1. Shine and light are those of the first. */
+export function blendMaterials(from: Material, to: Material, part: number): Material {
+  const channel = (at: 0 | 1 | 2) => from.color[at] + (to.color[at] - from.color[at]) * part
+  return { ...from, color: [channel(0), channel(1), channel(2)] }
 }
 
 /**
@@ -24,9 +32,14 @@ export type Pattern = Material | ((around: number, along: number) => Material | 
 /** Numbers per vertex: place (3), normal (3), colour (3), shine, light, patch. */
 export const VERTEX_SIZE = 12
 
+/** The radius of a tube at one place: a number for a round tube, or the radii to the side and to the front. */
+export type Radius = number | readonly [side: number, front: number]
+
 /** A factor on the radius of a swept shape, by the angle and by the position along the path, from 0 to 1. */
 export type Fold = (angle: number, along: number) => number
 const noFolds: Fold = () => 1
+
+const NOT_TURNED: Vec = [0, 0, 0]
 
 /** A triangle mesh made of patches. Each patch is shaded smoothly; the renderer draws ink lines between them. */
 export class Mesh {
@@ -84,127 +97,101 @@ export class Mesh {
     const cellsAlong = rows.length - 1
     for (let row = 0; row < cellsAlong; row++) {
       for (let column = 0; column < cellsAround; column++) {
+        const materials = cellMaterials(pattern, (column + 0.5) / cellsAround, row, cellsAlong)
+        if (!materials) continue
+        const { upper, lower } = materials
         const next = (column + 1) % columns
-        const around = (column + 0.5) / cellsAround
-        const material = typeof pattern === 'function' ? pattern(around, (row + 0.5) / cellsAlong) : pattern
-        if (!material) continue
-        const [above, below] = cellMaterials(
-          pattern,
-          material,
-          around,
-          row / cellsAlong,
-          (row + 1) / cellsAlong,
-        )
-        const a = this.addVertex(rows[row]![column]!, normals[row]![column]!, above)
-        const b = this.addVertex(rows[row]![next]!, normals[row]![next]!, above)
-        const c = this.addVertex(rows[row + 1]![next]!, normals[row + 1]![next]!, below)
-        const d = this.addVertex(rows[row + 1]![column]!, normals[row + 1]![column]!, below)
-        this.addTriangle(a, b, c)
-        this.addTriangle(a, c, d)
+        const upperLeft = this.addVertex(rows[row]![column]!, normals[row]![column]!, upper)
+        const upperRight = this.addVertex(rows[row]![next]!, normals[row]![next]!, upper)
+        const lowerRight = this.addVertex(rows[row + 1]![next]!, normals[row + 1]![next]!, lower)
+        const lowerLeft = this.addVertex(rows[row + 1]![column]!, normals[row + 1]![column]!, lower)
+        this.addTriangle(upperLeft, upperRight, lowerRight)
+        this.addTriangle(upperLeft, lowerRight, lowerLeft)
       }
     }
   }
 
-  /**
-   * Adds a tube along a path. Each entry of `radii` has its radius to the side and to the front; they are spread evenly
-   * along the path. `fold` changes the radius, for folds and edges.
-   */
+  /** Adds a tube along a path. The radii are spread evenly along it. `fold` changes them, for folds and edges. */
   sweep(
     path: readonly Vec[],
-    radii: readonly (readonly [side: number, front: number])[],
+    radii: readonly Radius[],
     pattern: Pattern,
     { segments = 14, front = [0, 0, 1] as Vec, fold = noFolds } = {},
   ) {
-    const rows = path.map((center, index) => {
-      const ahead = normalize(
-        subtract(path[Math.min(index + 1, path.length - 1)]!, path[Math.max(index - 1, 0)]!),
-      )
+    const last = path.length - 1
+    const rings = path.map((center, index) => {
+      const ahead = normalize(subtract(path[Math.min(index + 1, last)]!, path[Math.max(index - 1, 0)]!))
       const forward = normalize(subtract(front, multiply(ahead, dot(front, ahead))))
       const side = cross(ahead, forward)
-      const along = index / (path.length - 1)
-      const [sideRadius, frontRadius] = interpolate(radii, along)
-      return Array.from({ length: segments }, (_, segment): Vec => {
-        const angle = (segment / segments) * Math.PI * 2
+      const along = index / last
+      const [sideRadius, frontRadius] = radiusAt(radii, along)
+      return ring(segments, angle => {
         const reach = fold(angle, along)
-        return add(
-          center,
-          add(
-            multiply(side, Math.sin(angle) * sideRadius * reach),
-            multiply(forward, Math.cos(angle) * frontRadius * reach),
-          ),
-        )
+        const toSide = multiply(side, Math.sin(angle) * sideRadius * reach)
+        const toFront = multiply(forward, Math.cos(angle) * frontRadius * reach)
+        return add(center, add(toSide, toFront))
       })
     })
-    this.surface(rows, pattern, { closed: true })
+    this.surface(rings, pattern, { closed: true })
   }
 
-  /** Adds an ellipsoid, turned by degrees about x, y and z. */
+  /** Adds a ball or an ellipsoid, turned by degrees about x, y and z. `shape` moves the points of its surface. */
   ball(
     center: Vec,
-    radii: Vec,
+    radii: Vec | number,
     pattern: Pattern,
-    { turn = [0, 0, 0] as Vec, segments = 16, rows = 10, shape = (place: Vec): Vec => place } = {},
+    { turn = NOT_TURNED, segments = 16, rows = 10, shape = (place: Vec): Vec => place } = {},
   ) {
-    const grid = Array.from({ length: rows + 1 }, (_, row) => {
-      const height = (row / rows) * Math.PI
-      return Array.from({ length: segments }, (_, segment): Vec => {
-        const angle = (segment / segments) * Math.PI * 2
-        const place = shape([
-          Math.sin(angle) * Math.sin(height) * radii[0],
-          Math.cos(height) * radii[1],
-          Math.cos(angle) * Math.sin(height) * radii[2],
-        ])
-        return add(center, turnY(turnX(turnZ(place, turn[2]), turn[0]), turn[1]))
-      })
-    })
-    this.surface(grid, pattern, { closed: true })
+    const rings = Array.from({ length: rows + 1 }, (_, row) =>
+      ring(segments, angle => {
+        const place = shape(ellipsoidPoint(radii, angle, (row / rows) * Math.PI))
+        return add(center, turnAboutAxes(place, turn))
+      }),
+    )
+    this.surface(rings, pattern, { closed: true })
   }
 
-  /** Adds the upper part of an ellipsoid. `line` says for each angle how far down it reaches, from 0 to 1. */
+  /**
+   * Adds the upper part of an ellipsoid. `reachAt` says how far down it reaches at an angle from -π to π, where 0 is the
+   * front: 0 is the top of the ellipsoid, 1 its bottom.
+   */
   dome(
     center: Vec,
     radii: Vec,
-    line: (angle: number) => number,
+    reachAt: (angle: number) => number,
     pattern: Pattern,
-    { turn = [0, 0, 0] as Vec, segments = 32, rows = 10 } = {},
+    { turn = NOT_TURNED, segments = 32, rows = 10 } = {},
   ) {
-    const grid = Array.from({ length: rows + 1 }, (_, row) =>
-      Array.from({ length: segments }, (_, segment): Vec => {
-        const angle = (segment / segments) * Math.PI * 2
-        const height = (row / rows) * Math.PI * line(angle > Math.PI ? angle - Math.PI * 2 : angle)
-        const place: Vec = [
-          Math.sin(angle) * Math.sin(height) * radii[0],
-          Math.cos(height) * radii[1],
-          Math.cos(angle) * Math.sin(height) * radii[2],
-        ]
-        return add(center, turnY(turnX(turnZ(place, turn[2]), turn[0]), turn[1]))
+    const rings = Array.from({ length: rows + 1 }, (_, row) =>
+      ring(segments, angle => {
+        const reach = reachAt(angle > Math.PI ? angle - Math.PI * 2 : angle)
+        const place = ellipsoidPoint(radii, angle, (row / rows) * Math.PI * reach)
+        return add(center, turnAboutAxes(place, turn))
       }),
     )
-    this.surface(grid, pattern, { closed: true })
+    this.surface(rings, pattern, { closed: true })
   }
 
   /** Adds a thin sheet between two edges. It can be seen from both sides. */
   sheet(left: readonly Vec[], right: readonly Vec[], pattern: Pattern, columns = 4) {
-    this.surface(
-      left.map((from, index) => {
-        const to = right[index]!
-        return Array.from({ length: columns + 1 }, (_, column): Vec => {
-          const part = column / columns
-          return [
-            from[0] + (to[0] - from[0]) * part,
-            from[1] + (to[1] - from[1]) * part,
-            from[2] + (to[2] - from[2]) * part,
-          ]
-        })
-      }),
-      pattern,
-    )
+    const rows = left.map((from, index) => {
+      const to = right[index]!
+      return Array.from({ length: columns + 1 }, (_, column): Vec => {
+        const part = column / columns
+        return [
+          from[0] + (to[0] - from[0]) * part,
+          from[1] + (to[1] - from[1]) * part,
+          from[2] + (to[2] - from[2]) * part,
+        ]
+      })
+    })
+    this.surface(rows, pattern)
   }
 
   /** Adds a box with sharp edges. `half` has half its size along each of its own axes. */
-  box(center: Vec, half: Vec, pattern: Material, turn: Vec = [0, 0, 0]) {
+  box(center: Vec, half: Vec, material: Material, turn = NOT_TURNED) {
     const corner = (x: number, y: number, z: number): Vec =>
-      add(center, turnY(turnX(turnZ([x * half[0], y * half[1], z * half[2]], turn[2]), turn[0]), turn[1]))
+      add(center, turnAboutAxes([x * half[0], y * half[1], z * half[2]], turn))
     const faces: readonly (readonly [Vec, Vec, Vec, Vec])[] = [
       [corner(-1, 1, 1), corner(1, 1, 1), corner(1, -1, 1), corner(-1, -1, 1)],
       [corner(1, 1, -1), corner(-1, 1, -1), corner(-1, -1, -1), corner(1, -1, -1)],
@@ -214,13 +201,11 @@ export class Mesh {
       [corner(-1, 1, -1), corner(-1, 1, 1), corner(-1, -1, 1), corner(-1, -1, -1)],
     ]
     for (const [a, b, c, d] of faces) {
-      this.surface(
-        [
-          [a, b],
-          [d, c],
-        ],
-        pattern,
-      )
+      const rows = [
+        [a, b],
+        [d, c],
+      ]
+      this.surface(rows, material)
     }
   }
 
@@ -240,34 +225,44 @@ export class Mesh {
   }
 }
 
-/** The radii at a position from 0 to 1, between the two nearest entries. */
-function interpolate(radii: readonly (readonly [side: number, front: number])[], along: number) {
-  const place = along * (radii.length - 1)
+/** The points of a closed line. The angle runs from 0 to 2π. */
+const ring = (segments: number, pointAt: (angle: number) => Vec) =>
+  Array.from({ length: segments }, (_, segment) => pointAt((segment / segments) * Math.PI * 2))
+
+/** A point on an ellipsoid around the origin. `fromTop` runs from 0 at its top to π at its bottom. */
+function ellipsoidPoint(radii: Vec | number, angle: number, fromTop: number): Vec {
+  const [x, y, z] = typeof radii === 'number' ? [radii, radii, radii] : radii
+  return [
+    Math.sin(angle) * Math.sin(fromTop) * x,
+    Math.cos(fromTop) * y,
+    Math.cos(angle) * Math.sin(fromTop) * z,
+  ]
+}
+
+/** The radii to the side and to the front at a position from 0 to 1, between the two nearest entries. */
+function radiusAt(radii: readonly Radius[], along: number) {
+  const pairs = radii.map(radius => (typeof radius === 'number' ? ([radius, radius] as const) : radius))
+  const place = along * (pairs.length - 1)
   const index = Math.floor(place)
   const fraction = place % 1
-  const from = radii[index]!
-  const to = radii[Math.min(index + 1, radii.length - 1)]!
+  const from = pairs[index]!
+  const to = pairs[Math.min(index + 1, pairs.length - 1)]!
   return [from[0] + (to[0] - from[0]) * fraction, from[1] + (to[1] - from[1]) * fraction] as const
 }
 
 /**
- * The materials at the upper and lower edge of a cell. Similar colours blend into each other; where the material
- * changes, there is a sharp edge.
+ * The materials at the upper and lower edge of a cell of a surface, or null for a hole. Similar colours blend into each
+ * other; where the material changes, there is a sharp edge.
  */
-function cellMaterials(
-  pattern: Pattern,
-  material: Material,
-  around: number,
-  from: number,
-  to: number,
-): readonly [Material, Material] {
-  if (typeof pattern !== 'function') return [material, material]
-  const above = pattern(around, from)
-  const below = pattern(around, to)
-  return [
-    above && isSimilar(above, material) ? above : material,
-    below && isSimilar(below, material) ? below : material,
-  ]
+function cellMaterials(pattern: Pattern, around: number, row: number, rowCount: number) {
+  if (typeof pattern !== 'function') return { upper: pattern, lower: pattern }
+  const middle = pattern(around, (row + 0.5) / rowCount)
+  if (!middle) return null
+  const edgeMaterial = (edgeRow: number) => {
+    const material = pattern(around, edgeRow / rowCount)
+    return material && isSimilar(material, middle) ? material : middle
+  }
+  return { upper: edgeMaterial(row), lower: edgeMaterial(row + 1) }
 }
 
 function isSimilar(one: Material, other: Material) {
@@ -289,7 +284,7 @@ function surfaceNormals(rows: readonly (readonly Vec[])[], closed: boolean): Vec
       const before = closed ? (column + columns - 1) % columns : Math.max(0, column - 1)
       const after = closed ? (column + 1) % columns : Math.min(columns - 1, column + 1)
       const normal = cross(subtract(row[after]!, row[before]!), subtract(above[column]!, below[column]!))
-      const isPole = Math.hypot(...normal) < 1e-6
+      const isPole = length(normal) < 1e-6
       if (!isPole) return normalize(normal)
       // At the pole of a ball all columns meet in one point, so the next row gives the direction.
       const nextRow = isFirst ? below : above

@@ -1,6 +1,6 @@
 import { type Canvas, createCanvas } from '@napi-rs/canvas'
-import { type Mesh, VERTEX_SIZE } from './Mesh'
-import { normalize } from './vector'
+import { type Material, type Mesh, VERTEX_SIZE } from './Mesh'
+import { dot, multiply, normalize, type Vec } from './vector'
 
 export interface Camera {
   /** Degrees by which the model is turned: at 0 it faces the viewer, at 90 it faces right. */
@@ -48,130 +48,112 @@ interface ProjectedMesh {
   z: Float32Array
 }
 
-function anglesOf(camera: Camera) {
-  const turn = (camera.turn * Math.PI) / 180
-  const tilt = (camera.tilt * Math.PI) / 180
-  return {
-    sinTurn: Math.sin(turn),
-    cosTurn: Math.cos(turn),
-    sinTilt: Math.sin(tilt),
-    cosTilt: Math.cos(tilt),
-    side: camera.mirrored ? -1 : 1,
+/** Turns points and directions of a model as the camera sees them: x to the right, y up, z towards the viewer. */
+function cameraView({ turn, tilt, mirrored }: Camera) {
+  const sinTurn = Math.sin((turn * Math.PI) / 180)
+  const cosTurn = Math.cos((turn * Math.PI) / 180)
+  const sinTilt = Math.sin((tilt * Math.PI) / 180)
+  const cosTilt = Math.cos((tilt * Math.PI) / 180)
+  return ([modelX, y, z]: Vec): Vec => {
+    const x = mirrored ? -modelX : modelX
+    const ahead = z * cosTurn - x * sinTurn
+    return [x * cosTurn + z * sinTurn, y * cosTilt - ahead * sinTilt, y * sinTilt + ahead * cosTilt]
   }
 }
+
+const vectorAt = (numbers: Float32Array, at: number): Vec => [
+  numbers[at]!,
+  numbers[at + 1]!,
+  numbers[at + 2]!,
+]
 
 function project(mesh: Mesh, camera: Camera, detail: number): ProjectedMesh {
   const count = mesh.vertexCount
   const projected = { x: new Float32Array(count), y: new Float32Array(count), z: new Float32Array(count) }
-  const { sinTurn, cosTurn, sinTilt, cosTilt, side } = anglesOf(camera)
+  const toView = cameraView(camera)
   const scale = (camera.scale ?? 1) * detail
   for (let i = 0; i < count; i++) {
-    const at = i * VERTEX_SIZE
-    const x = mesh.vertices[at]! * side
-    const y = mesh.vertices[at + 1]!
-    const z = mesh.vertices[at + 2]!
-    const ahead = z * cosTurn - x * sinTurn
-    projected.x[i] = camera.x * detail + (x * cosTurn + z * sinTurn) * scale
-    projected.y[i] = camera.y * detail - (y * cosTilt - ahead * sinTilt) * scale
-    projected.z[i] = y * sinTilt + ahead * cosTilt
+    const [x, y, z] = toView(vectorAt(mesh.vertices, i * VERTEX_SIZE))
+    projected.x[i] = camera.x * detail + x * scale
+    projected.y[i] = camera.y * detail - y * scale
+    projected.z[i] = z
   }
   return projected
 }
 
 /** The colour of each vertex in the light: red, green and blue in turn. */
-function lightVertices(mesh: Mesh, camera: Camera) {
-  const all = mesh.vertices
-  const colors = new Float32Array(mesh.vertexCount * 3)
-  const { sinTurn, cosTurn, sinTilt, cosTilt, side } = anglesOf(camera)
-  for (let i = 0; i < mesh.vertexCount; i++) {
+function lightVertices({ vertices, vertexCount }: Mesh, camera: Camera) {
+  const colors = new Float32Array(vertexCount * 3)
+  const toView = cameraView(camera)
+  for (let i = 0; i < vertexCount; i++) {
     const at = i * VERTEX_SIZE
-    const x = all[at + 3]! * side
-    const y = all[at + 4]!
-    const z = all[at + 5]!
-    const ahead = z * cosTurn - x * sinTurn
-    const towardsViewer = y * sinTilt + ahead * cosTilt
+    const normal = toView(vectorAt(vertices, at + 3))
     // Thin surfaces are seen from both sides, so a normal that points away is turned round.
-    const way = towardsViewer < 0 ? -1 : 1
-    shade(
-      colors,
-      i * 3,
-      all,
-      at + 6,
-      (x * cosTurn + z * sinTurn) * way,
-      (y * cosTilt - ahead * sinTilt) * way,
-      towardsViewer * way,
-    )
+    const facing = normal[2] < 0 ? multiply(normal, -1) : normal
+    const material = {
+      color: vectorAt(vertices, at + 6),
+      shine: vertices[at + 9]!,
+      light: vertices[at + 10]!,
+    }
+    colors.set(litColor(material, facing), i * 3)
   }
   return colors
 }
 
+/** Rises from 0 to 1 around the edge, as the border between light and shade on a round body. */
 function softStep(value: number, edge: number) {
   const part = Math.min(1, Math.max(0, (value - edge + 0.3) / 0.6))
   return part * part * (3 - 2 * part)
 }
 
-/** Colours a vertex as a painter would: warm in the sun, its own colour in between, cool ink in the shade. */
-function shade(
-  out: Float32Array,
-  to: number,
-  all: Float32Array,
-  from: number,
-  nx: number,
-  ny: number,
-  nz: number,
-) {
-  const sunlight = nx * sun[0] + ny * sun[1] + nz * sun[2]
-  const bounce = Math.max(0, nx * skyLight[0] + ny * skyLight[1] + nz * skyLight[2])
-  const shine = all[from + 3]!
-  const light = all[from + 4]!
-  let spark = 0
-  if (shine > 0) {
-    const gloss = Math.max(0, nx * halfVector[0] + ny * halfVector[1] + nz * halfVector[2])
-    const wide = gloss * gloss * gloss * gloss * gloss * gloss
-    spark = shine * (wide * wide * wide * wide * 190 + wide * 26)
-  }
+/** Colours a surface as a painter would: warm in the sun, its own colour in between, cool ink in the shade. */
+function litColor({ color: [red, green, blue], shine, light }: Material, normal: Vec): Vec {
+  const sunlight = dot(normal, sun)
   // Two soft steps instead of an even gradient, so that shapes can be recognised at a phone's size.
   const level = 0.56 + 0.32 * softStep(sunlight, -0.08) + 0.2 * softStep(sunlight, 0.6)
-  const shadow = Math.max(0, 1 - level) * (1 - light)
   const bright = level * (1 - light) + light * 1.12
-  const rim = (1 - nz) * (1 - nz) * (1 - nz) * 24 * (sunlight > 0 ? 1 : 0.3)
-  out[to] = all[from]! * bright + spark + rim - shadow * 3 + bounce * 4
-  out[to + 1] = all[from + 1]! * bright + spark * 0.96 + rim * 0.95 + shadow * 4 + bounce * 8
-  out[to + 2] = all[from + 2]! * bright + spark * 0.82 + rim * 0.8 + shadow * 13 + bounce * 12
+  const shadow = Math.max(0, 1 - level) * (1 - light)
+  const sky = Math.max(0, dot(normal, skyLight))
+  const highlight = shine > 0 ? shine * highlightAt(normal) : 0
+  const awayFromViewer = 1 - normal[2]
+  const rim = awayFromViewer * awayFromViewer * awayFromViewer * 24 * (sunlight > 0 ? 1 : 0.3)
+  return [
+    red * bright + highlight + rim - shadow * 3 + sky * 4,
+    green * bright + highlight * 0.96 + rim * 0.95 + shadow * 4 + sky * 8,
+    blue * bright + highlight * 0.82 + rim * 0.8 + shadow * 13 + sky * 12,
+  ]
 }
 
-function fillMesh(buffer: FrameBuffer, mesh: Mesh, projected: ProjectedMesh, colors: Float32Array) {
-  for (let t = 0; t < mesh.triangleCount; t++) {
-    const [a, b, c] = cornersOf(mesh, t)
-    fillTriangle(buffer, projected, colors, a, b, c, mesh.vertices[a * VERTEX_SIZE + 11]!)
-  }
-}
-
-function fillOccluder(buffer: FrameBuffer, mesh: Mesh, projected: ProjectedMesh) {
-  for (let t = 0; t < mesh.triangleCount; t++) {
-    const [a, b, c] = cornersOf(mesh, t)
-    fillTriangle(buffer, projected, null, a, b, c, OCCLUDER_PATCH)
-  }
-}
-
-function cornersOf({ triangles }: Mesh, triangle: number) {
-  const at = triangle * 3
-  return [triangles[at]!, triangles[at + 1]!, triangles[at + 2]!] as const
+/** The sun's reflection on a shining surface: a small bright spot in a wide, weak one. */
+function highlightAt(normal: Vec) {
+  const gloss = Math.max(0, dot(normal, halfVector))
+  const wide = gloss * gloss * gloss * gloss * gloss * gloss
+  return wide * wide * wide * wide * 190 + wide * 26
 }
 
 /** The occluder is not drawn; its patch number is also that of empty pixels. */
 const OCCLUDER_PATCH = 0
 
-/**
- * Fills the triangle of the vertices a, b and c, wherever nothing nearer covers it. Without colours it stays invisible.
- */
+/** Fills the triangles of a mesh. Without colours they stay invisible, but hide what lies behind them. */
+function fillMesh(
+  buffer: FrameBuffer,
+  { triangles, triangleCount, vertices }: Mesh,
+  projected: ProjectedMesh,
+  colors: Float32Array | null,
+) {
+  for (let i = 0; i < triangleCount; i++) {
+    const corners = [triangles[i * 3]!, triangles[i * 3 + 1]!, triangles[i * 3 + 2]!] as const
+    const patch = colors ? vertices[corners[0] * VERTEX_SIZE + 11]! : OCCLUDER_PATCH
+    fillTriangle(buffer, projected, corners, colors, patch)
+  }
+}
+
+/** Fills the pixels of a triangle, wherever nothing nearer covers it. `corners` are the numbers of its vertices. */
 function fillTriangle(
   { width, height, depth, patch, color }: FrameBuffer,
   { x, y, z }: ProjectedMesh,
+  [a, b, c]: readonly [number, number, number],
   colors: Float32Array | null,
-  a: number,
-  b: number,
-  c: number,
   patchNumber: number,
 ) {
   const ax = x[a]!
@@ -182,30 +164,32 @@ function fillTriangle(
   const acy = y[c]! - ay
   const area = abx * acy - acx * aby
   if (Math.abs(area) < 1e-5) return
+  const perArea = 1 / area
   const left = Math.max(0, Math.ceil(ax + Math.min(0, abx, acx) - 0.5))
   const right = Math.min(width - 1, Math.floor(ax + Math.max(0, abx, acx) - 0.5))
   const top = Math.max(0, Math.ceil(ay + Math.min(0, aby, acy) - 0.5))
   const bottom = Math.min(height - 1, Math.floor(ay + Math.max(0, aby, acy) - 0.5))
-  const perArea = 1 / area
-  for (let py = top; py <= bottom; py++) {
-    const my = py + 0.5 - ay
-    for (let px = left; px <= right; px++) {
-      const mx = px + 0.5 - ax
-      // The weights of the three vertices at this pixel; a negative one lies outside of the triangle.
-      const wb = (mx * acy - acx * my) * perArea
-      const wc = (abx * my - mx * aby) * perArea
-      const wa = 1 - wb - wc
-      if (wa < -1e-4 || wb < -1e-4 || wc < -1e-4) continue
-      const near = z[a]! * wa + z[b]! * wb + z[c]! * wc
-      const at = py * width + px
-      if (near <= depth[at]!) continue
-      depth[at] = near
-      patch[at] = patchNumber
+  for (let row = top; row <= bottom; row++) {
+    const fromAy = row + 0.5 - ay
+    for (let column = left; column <= right; column++) {
+      const fromAx = column + 0.5 - ax
+      // The weights of the three corners at this pixel; a negative one lies outside of the triangle.
+      const weightB = (fromAx * acy - acx * fromAy) * perArea
+      const weightC = (abx * fromAy - fromAx * aby) * perArea
+      const weightA = 1 - weightB - weightC
+      if (weightA < -1e-4 || weightB < -1e-4 || weightC < -1e-4) continue
+      const pixel = row * width + column
+      const near = z[a]! * weightA + z[b]! * weightB + z[c]! * weightC
+      if (near <= depth[pixel]!) continue
+      depth[pixel] = near
+      patch[pixel] = patchNumber
       if (!colors) continue
-      const to = at * 3
-      color[to] = colors[a * 3]! * wa + colors[b * 3]! * wb + colors[c * 3]! * wc
-      color[to + 1] = colors[a * 3 + 1]! * wa + colors[b * 3 + 1]! * wb + colors[c * 3 + 1]! * wc
-      color[to + 2] = colors[a * 3 + 2]! * wa + colors[b * 3 + 2]! * wb + colors[c * 3 + 2]! * wc
+      for (let channel = 0; channel < 3; channel++) {
+        color[pixel * 3 + channel] =
+          colors[a * 3 + channel]! * weightA +
+          colors[b * 3 + channel]! * weightB +
+          colors[c * 3 + channel]! * weightC
+      }
     }
   }
 }
@@ -216,6 +200,12 @@ const NEIGHBOURS = [
   [0, 1],
   [0, -1],
 ] as const
+
+/** Patches that lie this much behind their neighbour are separated by a full ink line, in the model's units. */
+const OUTLINE_DROP = 5
+/** A weaker line separates two patches that are nearly at the same distance. */
+const SEAM_DROP = 0.4
+const SEAM_INK = 0.7
 
 /** How strongly an ink line covers a pixel: at outlines, between patches, and where a patch overlaps itself. */
 function inkAt({ width, height, depth, patch }: FrameBuffer, x: number, y: number, reach: number) {
@@ -228,13 +218,13 @@ function inkAt({ width, height, depth, patch }: FrameBuffer, x: number, y: numbe
     const otherY = y + dy * reach
     if (otherX < 0 || otherY < 0 || otherX >= width || otherY >= height) return 1
     const other = otherY * width + otherX
+    const drop = near - depth[other]!
     if (patch[other] === OCCLUDER_PATCH) {
-      if (depth[other]! < near) return 1
+      if (drop > 0) return 1
       continue
     }
-    const drop = near - depth[other]!
-    if (drop > 5) return 1
-    if (patch[other] !== ownPatch && drop > 0.4) ink = Math.max(ink, 0.7)
+    if (drop > OUTLINE_DROP) return 1
+    if (patch[other] !== ownPatch && drop > SEAM_DROP) ink = SEAM_INK
   }
   return ink
 }
@@ -249,17 +239,13 @@ export function render(
 ): Canvas {
   const canvas = createCanvas(width, height)
   const projected = project(mesh, camera, detail)
+  // Only the part of the picture that the mesh covers is rendered.
   const box = visibleBounds(projected, width, height, detail)
   if (!box) return canvas
-  // Only the part of the picture that the mesh covers is rendered.
   const buffer = createBuffer(box.width * detail, box.height * detail)
-  if (occluder) {
-    const projectedOccluder = project(occluder, camera, detail)
-    shift(projectedOccluder, -box.x * detail, -box.y * detail)
-    fillOccluder(buffer, occluder, projectedOccluder)
-  }
-  shift(projected, -box.x * detail, -box.y * detail)
-  fillMesh(buffer, mesh, projected, lightVertices(mesh, camera))
+  const intoBox = (all: ProjectedMesh) => shift(all, -box.x * detail, -box.y * detail)
+  if (occluder) fillMesh(buffer, occluder, intoBox(project(occluder, camera, detail)), null)
+  fillMesh(buffer, mesh, intoBox(projected), lightVertices(mesh, camera))
   const pen = canvas.getContext('2d')
   const image = pen.createImageData(box.width, box.height)
   downsample(buffer, image, detail, ink)
@@ -279,7 +265,10 @@ function createBuffer(width: number, height: number): FrameBuffer {
 
 /** The part of the picture that a mesh covers, or null if it lies outside. */
 function visibleBounds({ x, y }: ProjectedMesh, width: number, height: number, detail: number) {
-  let [left, top, right, bottom] = [width, height, 0, 0]
+  let left = width
+  let top = height
+  let right = 0
+  let bottom = 0
   for (let i = 0; i < x.length; i++) {
     left = Math.min(left, x[i]! / detail)
     right = Math.max(right, x[i]! / detail)
@@ -299,6 +288,7 @@ function shift(projected: ProjectedMesh, x: number, y: number) {
     projected.x[i]! += x
     projected.y[i]! += y
   }
+  return projected
 }
 
 const INK_COLOR = [8, 16, 22] as const
@@ -314,24 +304,27 @@ function downsample(
   const reach = Math.max(1, Math.round(detail * 0.55))
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {
-      let [red, green, blue, visibleSamples] = [0, 0, 0, 0]
+      let red = 0
+      let green = 0
+      let blue = 0
+      let visibleSamples = 0
       for (let sampleY = y * detail; sampleY < (y + 1) * detail; sampleY++) {
         for (let sampleX = x * detail; sampleX < (x + 1) * detail; sampleX++) {
-          const at = sampleY * buffer.width + sampleX
-          if (patch[at] === OCCLUDER_PATCH) continue
+          const sample = sampleY * buffer.width + sampleX
+          if (patch[sample] === OCCLUDER_PATCH) continue
           const paint = 1 - inkAt(buffer, sampleX, sampleY, reach) * inkStrength
-          red += color[at * 3]! * paint + INK_COLOR[0] * (1 - paint)
-          green += color[at * 3 + 1]! * paint + INK_COLOR[1] * (1 - paint)
-          blue += color[at * 3 + 2]! * paint + INK_COLOR[2] * (1 - paint)
+          red += color[sample * 3]! * paint + INK_COLOR[0] * (1 - paint)
+          green += color[sample * 3 + 1]! * paint + INK_COLOR[1] * (1 - paint)
+          blue += color[sample * 3 + 2]! * paint + INK_COLOR[2] * (1 - paint)
           visibleSamples++
         }
       }
       if (visibleSamples === 0) continue
-      const to = (y * width + x) * 4
-      data[to] = red / visibleSamples
-      data[to + 1] = green / visibleSamples
-      data[to + 2] = blue / visibleSamples
-      data[to + 3] = (visibleSamples / (detail * detail)) * 255
+      const pixel = (y * width + x) * 4
+      data[pixel] = red / visibleSamples
+      data[pixel + 1] = green / visibleSamples
+      data[pixel + 2] = blue / visibleSamples
+      data[pixel + 3] = (visibleSamples / (detail * detail)) * 255
     }
   }
 }

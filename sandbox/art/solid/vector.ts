@@ -30,27 +30,30 @@ export const turnZ = (a: Vec, degrees: number): Vec => {
   return [a[0] * cos - a[1] * sin, a[0] * sin + a[1] * cos, a[2]]
 }
 
-/** A smooth curve through the points, with `steps` segments between two of them. */
+/** Turns a point by degrees about z, then about x, then about y. */
+export const turnAboutAxes = (point: Vec, [x, y, z]: Vec) => turnY(turnX(turnZ(point, z), x), y)
+
+/** A smooth curve through the points (a Catmull-Rom spline), with `steps` segments between two of them. */
 export function curve(points: readonly Vec[], steps: number): Vec[] {
   const line: Vec[] = []
   for (let i = 0; i < points.length - 1; i++) {
-    const [a, b, c, d] = [
-      points[i - 1] ?? points[i]!,
-      points[i]!,
-      points[i + 1]!,
-      points[i + 2] ?? points[i + 1]!,
-    ]
-    for (let s = 0; s < steps; s++) {
-      const t = s / steps
-      const at = (k: 0 | 1 | 2) =>
-        0.5 *
-        (2 * b[k] +
-          (c[k] - a[k]) * t +
-          (2 * a[k] - 5 * b[k] + 4 * c[k] - d[k]) * t * t +
-          (3 * b[k] - a[k] - 3 * c[k] + d[k]) * t * t * t)
-      line.push([at(0), at(1), at(2)])
-    }
+    const from = points[i]!
+    const to = points[i + 1]!
+    const before = points[i - 1] ?? from
+    const after = points[i + 2] ?? to
+    for (let step = 0; step < steps; step++) line.push(splinePoint([before, from, to, after], step / steps))
   }
   line.push(points.at(-1)!)
   return line
+}
+
+/** A point between the second and the third of four points that follow each other on a curve. */
+function splinePoint([a, b, c, d]: readonly [Vec, Vec, Vec, Vec], t: number): Vec {
+  const coordinate = (k: 0 | 1 | 2) =>
+    0.5 *
+    (2 * b[k] +
+      (c[k] - a[k]) * t +
+      (2 * a[k] - 5 * b[k] + 4 * c[k] - d[k]) * t * t +
+      (3 * b[k] - a[k] - 3 * c[k] + d[k]) * t * t * t)
+  return [coordinate(0), coordinate(1), coordinate(2)]
 }
