@@ -1,6 +1,6 @@
 import { createRequire } from 'node:module'
 import { Path2D } from '@napi-rs/canvas'
-import { carve, type Pen, withPen } from './paint'
+import { carve, type Pen } from './paint'
 import type { Hue } from './palette'
 
 interface IconSet {
@@ -27,8 +27,10 @@ export function glyph(name: string) {
 export function placedGlyph(name: string, x: number, y: number, size: number, turn = 0) {
   const scale = size / 512
   const angle = (turn * Math.PI) / 180
-  const [cos, sin] = [Math.cos(angle) * scale, Math.sin(angle) * scale]
+  const cos = Math.cos(angle) * scale
+  const sin = Math.sin(angle) * scale
   const placed = new Path2D()
+  // The matrix turns and scales the icon about its middle, which is at (256, 256), and moves that to (x, y).
   placed.addPath(glyph(name), {
     a: cos,
     b: sin,
@@ -40,21 +42,20 @@ export function placedGlyph(name: string, x: number, y: number, size: number, tu
   return placed
 }
 
+/** Draws an icon of the icon set as carved metal, in the middle of the picture unless another place is given. */
 export function drawGlyph(
   pen: Pen,
   name: string,
-  x: number,
-  y: number,
   size: number,
-  { hue = 'gold' as Hue, turn = 0, rim = size / 22, shadow = size / 14 } = {},
+  {
+    x = pen.canvas.width / 2,
+    y = pen.canvas.height / 2,
+    hue = 'gold' as Hue,
+    turn = 0,
+    rim = size / 22,
+    shadow = size / 14,
+  } = {},
 ) {
-  withPen(pen, () => {
-    carve(pen, placedGlyph(name, x, y, size, turn), {
-      hue,
-      top: y - size / 2,
-      bottom: y + size / 2,
-      rim,
-      shadow,
-    })
-  })
+  const shape = placedGlyph(name, x, y, size, turn)
+  carve(pen, shape, { hue, top: y - size / 2, bottom: y + size / 2, rim, shadow })
 }

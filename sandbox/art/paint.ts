@@ -4,6 +4,7 @@ import { type Hue, palette, tones } from './palette'
 
 export type Pen = SKRSContext2D
 export type Paint = (pen: Pen) => void
+type Size = Readonly<Record<'width' | 'height', number>>
 
 const fontFolder = fileURLToPath(
   new URL('../../node_modules/@fontsource/ma-shan-zheng/files/', import.meta.url),
@@ -28,6 +29,14 @@ export function withPen(pen: Pen, paint: () => void) {
   pen.restore()
 }
 
+/** Paints something several times in a circle around the origin, each time turned a little further. */
+export function paintAround(pen: Pen, count: number, paint: (index: number) => void) {
+  for (let index = 0; index < count; index++) {
+    paint(index)
+    pen.rotate((Math.PI * 2) / count)
+  }
+}
+
 export function roundRect(x: number, y: number, width: number, height: number, radius: number) {
   const path = new Path2D()
   path.roundRect(x, y, width, height, radius)
@@ -38,6 +47,24 @@ export function circle(x: number, y: number, radius: number) {
   const path = new Path2D()
   path.arc(x, y, radius, 0, Math.PI * 2)
   return path
+}
+
+/** An ellipse around the middle (x, y), turned by an angle. */
+export function ellipse(x: number, y: number, radiusX: number, radiusY: number, turn = 0) {
+  const path = new Path2D()
+  path.ellipse(x, y, radiusX, radiusY, turn, 0, Math.PI * 2)
+  return path
+}
+
+/** A rounded rectangle that fills the picture, except for a margin. */
+export function insetRect({ canvas }: Pen, margin: number, radius: number) {
+  return roundRect(margin, margin, canvas.width - margin * 2, canvas.height - margin * 2, radius)
+}
+
+/** A circle that fills a square picture, except for a margin. */
+export function insetCircle({ canvas }: Pen, margin: number) {
+  const middle = canvas.width / 2
+  return circle(middle, middle, middle - margin)
 }
 
 /** Draws the inside of a shape. */
@@ -51,6 +78,22 @@ export function strokeShape(pen: Pen, shape: Path2D, color: string | CanvasGradi
   pen.strokeStyle = color
   pen.lineWidth = lineWidth
   pen.stroke(shape)
+}
+
+/** Fills the whole picture. */
+export function fillPicture(pen: Pen, color: string | CanvasGradient) {
+  pen.fillStyle = color
+  pen.fillRect(0, 0, pen.canvas.width, pen.canvas.height)
+}
+
+/** Surrounds a shape with a metal line in a wider dark one. */
+export function drawMetalEdge(
+  pen: Pen,
+  shape: Path2D,
+  { rimWidth, metalWidth, hue }: { rimWidth: number; metalWidth: number; hue?: Hue },
+) {
+  strokeShape(pen, shape, palette.inkDeep, rimWidth)
+  strokeShape(pen, shape, metalGradient(pen, hue), metalWidth)
 }
 
 export type GradientStops = readonly (readonly [at: number, color: string])[]
@@ -125,7 +168,7 @@ export function mix(from: string, to: string, part: number) {
 }
 
 /** The gradient of all metal edges: bright at the upper left, dark at the lower right. */
-export function metalGradient(pen: Pen, width: number, height: number, hue: Hue = 'gold') {
+export function metalGradient(pen: Pen, hue: Hue = 'gold', { width, height } = pen.canvas as Size) {
   const [light, middle, dark] = tones[hue]
   return linearGradient(pen, 0, 0, width * 0.35, height, [
     [0, light],
@@ -152,59 +195,68 @@ export function carve(
   const [light, middle, dark] = tones[hue]
   withPen(pen, () => {
     pen.lineJoin = 'round'
-    if (shadow > 0) {
-      pen.shadowColor = '#000000b0'
-      pen.shadowBlur = shadow
-      pen.shadowOffsetY = shadow * 0.5
-    }
+    if (shadow > 0) setShadow(pen, '#000000b0', shadow, shadow * 0.5)
     pen.strokeStyle = rimColor
     pen.lineWidth = rim * 2
     if (rim > 0) pen.stroke(shape)
-    pen.shadowColor = '#00000000'
-    pen.fillStyle = linearGradient(pen, 0, top, 0, bottom, [
+    clearShadow(pen)
+    const face = verticalGradient(pen, top, bottom, [
       [0, light],
       [0.45, mix(light, middle, 0.65)],
       [0.55, middle],
       [1, mix(middle, dark, 0.55)],
     ])
-    pen.fill(shape)
+    fillShape(pen, shape, face)
+    // The same outline, shifted and clipped, gives a light edge at the upper left and a dark one at the lower right.
     pen.clip(shape)
     pen.translate(0.7, 0.9)
-    pen.strokeStyle = withOpacity('#ffffff', 0.55)
-    pen.lineWidth = 1.1
-    pen.stroke(shape)
+    strokeShape(pen, shape, withOpacity('#ffffff', 0.55), 1.1)
     pen.translate(-1.5, -1.9)
-    pen.strokeStyle = withOpacity(dark, 0.45)
-    pen.stroke(shape)
+    strokeShape(pen, shape, withOpacity(dark, 0.45), 1.1)
   })
 }
 
-/** Writes characters in the brush font around the middle (x, y), as carved gold by default. */
+/** Everything that is drawn afterwards casts a shadow, or glows if the colour is light. */
+export function setShadow(pen: Pen, color: string, blur: number, offsetY = 0) {
+  pen.shadowColor = color
+  pen.shadowBlur = blur
+  pen.shadowOffsetY = offsetY
+}
+
+export function clearShadow(pen: Pen) {
+  pen.shadowColor = '#00000000'
+}
+
+/**
+ * Writes characters in the brush font, as carved gold by default. They stand in the middle of the picture unless another
+ * place is given for their own middle.
+ */
 export function write(
   pen: Pen,
   text: string,
-  x: number,
-  y: number,
   size: number,
-  { hue = 'gold' as Hue, rim = 2, rimColor = palette.inkDeep as string, shadow = 3, font = '' } = {},
+  {
+    x = pen.canvas.width / 2,
+    y = pen.canvas.height / 2,
+    hue = 'gold' as Hue,
+    rim = 2,
+    rimColor = palette.inkDeep as string,
+    shadow = 3,
+  } = {},
 ) {
   const [light, middle, dark] = tones[hue]
   withPen(pen, () => {
-    pen.font = font || brushFont(size)
+    pen.font = brushFont(size)
     pen.textAlign = 'center'
     pen.textBaseline = 'alphabetic'
     pen.lineJoin = 'round'
     const baseline = y + size * 0.34
-    if (shadow > 0) {
-      pen.shadowColor = '#000000b0'
-      pen.shadowBlur = shadow
-      pen.shadowOffsetY = shadow * 0.4
-    }
+    if (shadow > 0) setShadow(pen, '#000000b0', shadow, shadow * 0.4)
     pen.strokeStyle = rimColor
     pen.lineWidth = rim * 2
     if (rim > 0) pen.strokeText(text, x, baseline)
-    pen.shadowColor = '#00000000'
-    pen.fillStyle = linearGradient(pen, 0, y - size * 0.45, 0, y + size * 0.45, [
+    clearShadow(pen)
+    pen.fillStyle = verticalGradient(pen, y - size * 0.45, y + size * 0.45, [
       [0, light],
       [0.42, mix(light, middle, 0.5)],
       [0.58, middle],

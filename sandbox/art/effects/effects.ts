@@ -108,7 +108,7 @@ function drawGlowingText(pen: Pen, text: string, progress: number) {
       pen.scale(1, 0.5)
       drawOrb(pen, 0, 0, 146, lights.gold, 0.6)
     })
-    write(pen, text, 0, 0, 56, { rim: 4, shadow: 8 })
+    write(pen, text, 56, { x: 0, y: 0, rim: 4, shadow: 8 })
   })
 }
 
@@ -226,7 +226,7 @@ const framePainters: Readonly<Record<Sheet, FramePainter>> = {
     if (progress > 0.4)
       drawRing(pen, 75, 100, 6 + (progress - 0.4) * 20, 2, lights.gold, 1.4 - progress * 1.4)
     const back = (1 - riseAndFall(progress)) * 5
-    drawGlyph(pen, 'pointing', 89 + back * 0.6, 119 + back, 40, { hue: 'parchment', turn: -166 })
+    drawGlyph(pen, 'pointing', 40, { x: 89 + back * 0.6, y: 119 + back, hue: 'parchment', turn: -166 })
   },
   blessingBag: (pen, progress) => {
     const bounce = Math.abs(sineWave(progress * 0.5)) * 14
@@ -236,7 +236,9 @@ const framePainters: Readonly<Record<Sheet, FramePainter>> = {
   buttonGlow: (pen, progress) => drawRunningLight(pen, 15, 15, 120, 54, progress),
   iconGlow: (pen, progress) => drawRunningLight(pen, 14, 14, 72, 72, progress),
   mapMark: (pen, progress) =>
-    drawGlyph(pen, 'position-marker', 20, 30 - 5 * Math.abs(sineWave(progress * 0.5)), 36, {
+    drawGlyph(pen, 'position-marker', 36, {
+      x: 20,
+      y: 30 - 5 * Math.abs(sineWave(progress * 0.5)),
       hue: 'cinnabar',
     }),
   halo: (pen, progress) => {
@@ -312,7 +314,7 @@ const framePainters: Readonly<Record<Sheet, FramePainter>> = {
       ['lantern-flame', 'cinnabar'],
       ['maple-leaf', 'gold'],
     ][row - 3] as [string, 'gold']
-    drawGlyph(pen, sign, 20, 20, 31, { hue })
+    drawGlyph(pen, sign, 31, { x: 20, y: 20, hue })
   },
   states: (pen, progress, row) => {
     if (row === 0) {

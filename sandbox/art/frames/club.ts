@@ -19,8 +19,8 @@ const RING_SIZE = 92
 export default (book: FrameBook) => {
   SKILLS.forEach(([glyph, hue], i) => {
     book.draw(`icon/ui_xinFaIcon${i + 1}.png`, 66, 66, pen => {
-      drawMedal(pen, 66, hue)
-      drawGlyph(pen, glyph, 33, 33, 40)
+      drawMedal(pen, hue)
+      drawGlyph(pen, glyph, 40)
     })
   })
   book.draw('icon/ui_xinFaRing.png', RING_SIZE, RING_SIZE, pen => {

@@ -1,7 +1,7 @@
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
 import { drawMedal } from '../interface/icons'
-import { circle, fillShape, roundRect, strokeShape, withOpacity } from '../paint'
+import { fillShape, insetCircle, insetRect, roundRect, strokeShape, withOpacity } from '../paint'
 import { palette } from '../palette'
 
 /** The companions by their type, each with the icon on its pills. */
@@ -17,37 +17,35 @@ const TYPES = [
 
 export default (book: FrameBook) => {
   // Behind the number of a stage, with one or with two characters
-  book.draw('flag/ui_stageBg1.png', 52, 52, pen => drawMedal(pen, 52, 'jade'))
+  book.draw('flag/ui_stageBg1.png', 52, 52, pen => drawMedal(pen, 'jade'))
   book.draw('flag/ui_stageBg2.png', 76, 44, pen => {
-    fillShape(pen, roundRect(1, 1, 74, 42, 21), palette.inkDeep)
-    strokeShape(pen, roundRect(2.5, 2.5, 71, 39, 19), palette.gold, 2.5)
+    fillShape(pen, insetRect(pen, 1, 21), palette.inkDeep)
+    strokeShape(pen, insetRect(pen, 2.5, 19), palette.gold, 2.5)
   })
-  book.draw('flag/ui_metFlag.png', 32, 32, pen => drawGlyph(pen, 'check-mark', 16, 16, 30, { hue: 'jade' }))
+  book.draw('flag/ui_metFlag.png', 32, 32, pen => drawGlyph(pen, 'check-mark', 30, { hue: 'jade' }))
   // Around the selected fairy
   book.draw('cell/ui_fairyFrame.png', 174, 244, pen => {
-    strokeShape(pen, roundRect(4, 4, 166, 236, 12), withOpacity(palette.gold, 0.4), 7)
-    strokeShape(pen, roundRect(4, 4, 166, 236, 12), palette.gold, 3)
+    strokeShape(pen, insetRect(pen, 4, 12), withOpacity(palette.gold, 0.4), 7)
+    strokeShape(pen, insetRect(pen, 4, 12), palette.gold, 3)
   })
   // Around the next point of a constellation
   book.draw('icon/ui_soulRing.png', 72, 72, pen => {
-    strokeShape(pen, circle(36, 36, 27), palette.gold, 4)
-    strokeShape(pen, circle(36, 36, 27), withOpacity(palette.gold, 0.35), 9)
+    strokeShape(pen, insetCircle(pen, 9), palette.gold, 4)
+    strokeShape(pen, insetCircle(pen, 9), withOpacity(palette.gold, 0.35), 9)
   })
   // Behind the number of pills, and other small numbers
   book.draw('icon/ui_danCount.png', 56, 26, pen => {
     fillShape(pen, roundRect(0, 0, 56, 26, 13), palette.inkDeep)
   })
-  book.draw('icon/ui_godIronIcon.png', 30, 30, pen =>
-    drawGlyph(pen, 'metal-bar', 15, 15, 28, { hue: 'gold' }),
-  )
+  book.draw('icon/ui_godIronIcon.png', 30, 30, pen => drawGlyph(pen, 'metal-bar', 28, { hue: 'gold' }))
   for (const [type, glyph] of TYPES) {
     for (const [kind, hue] of [
       [1, 'violet'],
       [2, 'azure'],
     ] as const) {
       book.draw(`icon/ui_danIcon${type}${kind}.png`, 66, 66, pen => {
-        drawMedal(pen, 66, hue)
-        drawGlyph(pen, glyph, 33, 33, 40)
+        drawMedal(pen, hue)
+        drawGlyph(pen, glyph, 40)
       })
     }
   }

@@ -22,13 +22,13 @@ const gardenActions: readonly (readonly [name: string, glyph: string, ground: Hu
 export default (book: FrameBook) => {
   for (const [name, glyph, ground] of gardenActions) {
     book.draw(`icon/home_${name}.png`, 84, 84, pen => {
-      drawMedal(pen, 84, ground)
-      drawGlyph(pen, glyph, 42, 42, 48)
+      drawMedal(pen, ground)
+      drawGlyph(pen, glyph, 48)
     })
   }
   book.draw('icon/home_back.png', 72, 72, pen => {
-    drawMedal(pen, 72, 'jade')
-    drawGlyph(pen, 'house', 36, 35, 40)
+    drawMedal(pen, 'jade')
+    drawGlyph(pen, 'house', 40, { y: 35 })
   })
   drawMenuTile(book, 'icon/home_rules.png', 'scroll-unfurled', '说明', 'azure')
   drawMenuTile(book, 'icon/home_alchemy.png', 'cauldron', '炼丹', 'cinnabar')
@@ -123,5 +123,5 @@ function drawLockSign(pen: Pen) {
   pen.strokeStyle = '#3a2210'
   pen.lineWidth = 2.4
   pen.stroke()
-  drawGlyph(pen, 'padlock', 22, 19, 24)
+  drawGlyph(pen, 'padlock', 24, { x: 22, y: 19 })
 }

@@ -3,7 +3,7 @@ import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
 import { drawMedal } from '../interface/icons'
 import { drawSeal } from '../interface/words'
-import { fillShape, roundRect, strokeShape, withOpacity } from '../paint'
+import { fillShape, insetRect, strokeShape, withOpacity } from '../paint'
 import { palette } from '../palette'
 
 /** The attributes that the weapon soul raises, in their order. */
@@ -19,22 +19,22 @@ const SOULS = [
 
 export default (book: FrameBook) => {
   book.draw('bar/ui_choiceBar.png', 360, 40, pen => {
-    fillShape(pen, roundRect(1, 1, 358, 38, 8), withOpacity(palette.gold, 0.28))
-    strokeShape(pen, roundRect(1, 1, 358, 38, 8), palette.goldLight, 2)
+    fillShape(pen, insetRect(pen, 1, 8), withOpacity(palette.gold, 0.28))
+    strokeShape(pen, insetRect(pen, 1, 8), palette.goldLight, 2)
   })
   book.draw('icon/ui_foldIcon.png', 26, 18, pen => {
     fillShape(pen, new Path2D('M2 3 H24 L13 16 Z'), palette.goldLight)
   })
   SOULS.forEach(([glyph, hue], i) => {
-    book.draw(`icon/ui_soulIcon${i + 1}.png`, 64, 64, pen => drawGlyph(pen, glyph, 32, 32, 54, { hue }))
+    book.draw(`icon/ui_soulIcon${i + 1}.png`, 64, 64, pen => drawGlyph(pen, glyph, 54, { hue }))
   })
   drawSeal(book, 'flag/ui_notGetFlag.png', '未获得', 'cinnabar', 24)
   book.draw('btn/ui_renameBtn.png', 44, 44, pen => {
-    drawMedal(pen, 44, 'jade')
-    drawGlyph(pen, 'quill-ink', 22, 22, 26)
+    drawMedal(pen, 'jade')
+    drawGlyph(pen, 'quill-ink', 26)
   })
   book.draw('btn/ui_addFriendBtn.png', 52, 52, pen => {
-    drawMedal(pen, 52, 'jade')
-    drawGlyph(pen, 'shaking-hands', 26, 26, 34)
+    drawMedal(pen, 'jade')
+    drawGlyph(pen, 'shaking-hands', 34)
   })
 }

@@ -18,7 +18,7 @@ export default (book: FrameBook) => {
   drawPennant(book, 'flag/ui_firstPayFlag.png', '首充', 'cinnabar')
   PRIVILEGES.forEach((glyph, i) => {
     book.draw(`icon/ui_vipPlusIcon${i + 1}.png`, 64, 64, pen => {
-      drawGlyph(pen, glyph, 32, 32, 54, { hue: 'gold' })
+      drawGlyph(pen, glyph, 54, { hue: 'gold' })
     })
   })
 }

@@ -6,7 +6,7 @@ import { palette } from '../palette'
 
 export default (book: FrameBook) => {
   book.draw('btn/ui_faceBtn.png', 60, 60, pen => {
-    drawMedal(pen, 60, 'jade')
+    drawMedal(pen, 'jade')
     pen.fillStyle = pen.strokeStyle = palette.goldLight
     for (const x of [22, 38]) pen.fill(circle(x, 25, 3.5))
     pen.lineWidth = 3.5
@@ -15,5 +15,5 @@ export default (book: FrameBook) => {
     pen.arc(30, 29, 12, Math.PI * 0.15, Math.PI * 0.85)
     pen.stroke()
   })
-  book.draw('icon/ui_talkFlag.png', 40, 40, pen => drawGlyph(pen, 'microphone', 20, 20, 36))
+  book.draw('icon/ui_talkFlag.png', 40, 40, pen => drawGlyph(pen, 'microphone', 36))
 }

@@ -10,11 +10,14 @@ export class FrameBook {
     this.pictures.set(name, picture(width, height, paint))
   }
 
-  /** Returns the frames with the given names, and all others. */
+  /** Separates the frames with the given names from all others. */
   split(names: readonly string[]) {
     const missing = names.filter(name => !this.pictures.has(name))
     if (missing.length > 0) throw new Error(`Nobody draws the frames ${missing.join(', ')}`)
     const all = [...this.pictures]
-    return [true, false].map(isNamed => new Map(all.filter(([name]) => names.includes(name) === isNamed)))
+    return {
+      named: new Map(all.filter(([name]) => names.includes(name))),
+      others: new Map(all.filter(([name]) => !names.includes(name))),
+    }
   }
 }

@@ -1,8 +1,10 @@
 import { Path2D } from '@napi-rs/canvas'
 import { drawGlyph } from '../glyphs'
 import {
-  circle,
+  drawMetalEdge,
   fillShape,
+  insetCircle,
+  insetRect,
   metalGradient,
   type Pen,
   radialGradient,
@@ -17,203 +19,175 @@ import type { FrameBook } from './FrameBook'
 import { plus } from './shapes'
 
 interface ButtonLook {
+  /** The colours of the plate, from top to bottom. */
   face: readonly [string, string, string]
+  /** The colour of the metal edge. */
   hue: Hue
+  /** How strongly the upper part reflects the light, from 0 to 1. */
   shine: number
 }
 
-/** A button's face: a plate of stone in a metal frame. */
-function drawButtonFace(
-  pen: Pen,
-  shape: Path2D,
-  inside: Path2D,
-  width: number,
-  height: number,
-  look: ButtonLook,
-) {
-  fillShape(
-    pen,
-    shape,
-    verticalGradient(pen, 0, height, [
-      [0, look.face[0]],
-      [0.48, look.face[1]],
-      [0.52, look.face[1]],
-      [1, look.face[2]],
-    ]),
-  )
-  withPen(pen, () => {
-    pen.clip(shape)
-    fillShape(
-      pen,
-      inside,
-      verticalGradient(pen, 0, height * 0.42, withOpacities('#ffffff', look.shine, look.shine * 0.15)),
-    )
-  })
-  strokeShape(pen, shape, palette.inkDeep, 5)
-  strokeShape(pen, shape, metalGradient(pen, width, height, look.hue), 2.5)
+const buttonLooks = {
+  normal: { face: ['#2b4c4a', '#1c3635', '#112526'], hue: 'jade', shine: 0.12 },
+  main: { face: ['#3da78b', '#1b6b5d', '#114a43'], hue: 'gold', shine: 0.28 },
+  other: { face: ['#e0713f', '#b23d2a', '#72201a'], hue: 'gold', shine: 0.26 },
+  disabled: { face: ['#6f7876', '#515a58', '#363e3d'], hue: 'ash', shine: 0.1 },
+} satisfies Record<string, ButtonLook>
+
+/** The outline of a button, and the part of it that reflects the light. */
+interface ButtonShape {
+  plate: Path2D
+  reflection: Path2D
+  width: number
+  height: number
 }
 
-/** A rectangle with a quarter circle cut out of each corner. */
-function notchedRect(x: number, y: number, width: number, height: number, cut: number) {
-  const [right, bottom] = [x + width, y + height]
+/** A button's face: a plate of stone in a metal frame. */
+function drawButtonFace(pen: Pen, shape: ButtonShape, { face, hue, shine }: ButtonLook) {
+  const { plate, reflection, height } = shape
+  const stone = verticalGradient(pen, 0, height, [
+    [0, face[0]],
+    [0.48, face[1]],
+    [0.52, face[1]],
+    [1, face[2]],
+  ])
+  fillShape(pen, plate, stone)
+  withPen(pen, () => {
+    pen.clip(plate)
+    const light = withOpacities('#ffffff', shine, shine * 0.15)
+    fillShape(pen, reflection, verticalGradient(pen, 0, height * 0.42, light))
+  })
+  strokeShape(pen, plate, palette.inkDeep, 5)
+  strokeShape(pen, plate, metalGradient(pen, hue, shape), 2.5)
+}
+
+/** A rectangle that fills the picture except for a margin, with a quarter circle cut out of each corner. */
+function notchedRect({ canvas }: Pen, margin: number, notch: number) {
+  const [left, top] = [margin, margin]
+  const right = canvas.width - margin
+  const bottom = canvas.height - margin
   const path = new Path2D()
-  path.moveTo(x + cut, y)
-  path.lineTo(right - cut, y)
-  path.arc(right, y, cut, Math.PI, Math.PI / 2, true)
-  path.lineTo(right, bottom - cut)
-  path.arc(right, bottom, cut, -Math.PI / 2, Math.PI, true)
-  path.lineTo(x + cut, bottom)
-  path.arc(x, bottom, cut, 0, -Math.PI / 2, true)
-  path.lineTo(x, y + cut)
-  path.arc(x, y, cut, Math.PI / 2, 0, true)
+  path.moveTo(left + notch, top)
+  path.lineTo(right - notch, top)
+  path.arc(right, top, notch, Math.PI, Math.PI / 2, true)
+  path.lineTo(right, bottom - notch)
+  path.arc(right, bottom, notch, -Math.PI / 2, Math.PI, true)
+  path.lineTo(left + notch, bottom)
+  path.arc(left, bottom, notch, 0, -Math.PI / 2, true)
+  path.lineTo(left, top + notch)
+  path.arc(left, top, notch, Math.PI / 2, 0, true)
   path.closePath()
   return path
 }
 
-const buttonLooks: Record<string, ButtonLook> = {
-  rest: { face: ['#2b4c4a', '#1c3635', '#112526'], hue: 'jade', shine: 0.12 },
-  main: { face: ['#3da78b', '#1b6b5d', '#114a43'], hue: 'gold', shine: 0.28 },
-  other: { face: ['#e0713f', '#b23d2a', '#72201a'], hue: 'gold', shine: 0.26 },
-  off: { face: ['#6f7876', '#515a58', '#363e3d'], hue: 'ash', shine: 0.1 },
-}
-
 /** A tab that sticks out of a window's right side, like a bookmark. */
-function drawSideTab(pen: Pen, width: number, height: number, look: ButtonLook) {
-  const shape = new Path2D()
-  shape.moveTo(-6, 3)
-  shape.lineTo(width - 14, 3)
-  shape.quadraticCurveTo(width - 3, 4, width - 3, 16)
-  shape.lineTo(width - 3, height - 22)
-  shape.quadraticCurveTo(width - 3, height - 12, width - 12, height - 10)
-  shape.lineTo(-6, height - 3)
-  shape.closePath()
-  const inside = roundRect(-8, 7, width, height * 0.3, 8)
-  drawButtonFace(pen, shape, inside, width, height, look)
+function drawSideTab(pen: Pen, look: ButtonLook, width = pen.canvas.width) {
+  const { height } = pen.canvas
+  const right = width - 3
+  const plate = new Path2D()
+  plate.moveTo(-6, 3)
+  plate.lineTo(right - 11, 3)
+  plate.quadraticCurveTo(right, 4, right, 16)
+  plate.lineTo(right, height - 22)
+  plate.quadraticCurveTo(right, height - 12, right - 9, height - 10)
+  plate.lineTo(-6, height - 3)
+  plate.closePath()
+  const reflection = roundRect(-8, 7, width, height * 0.3, 8)
+  drawButtonFace(pen, { plate, reflection, width, height }, look)
 }
 
-function drawPageDot(pen: Pen, size: number, { isCurrent = false } = {}) {
-  const c = size / 2
-  fillShape(
-    pen,
-    circle(c, c, c - 4),
-    isCurrent
-      ? radialGradient(pen, c * 0.8, c * 0.7, c, [palette.goldPale, palette.gold, palette.goldDark])
-      : radialGradient(pen, c * 0.8, c * 0.7, c, ['#2c4846', '#122324']),
-  )
-  strokeShape(pen, circle(c, c, c - 3), metalGradient(pen, size, size), 1.8)
+/** A round button in a thin metal ring. The colours run from its lit spot at the upper left to its edge. */
+function drawRoundButton(pen: Pen, colors: readonly string[], ringWidth: number) {
+  const middle = pen.canvas.width / 2
+  fillShape(pen, insetCircle(pen, 4), radialGradient(pen, middle * 0.8, middle * 0.7, middle, colors))
+  strokeShape(pen, insetCircle(pen, 3), metalGradient(pen), ringWidth)
 }
 
-function drawCheckBox(pen: Pen, size: number, { isTicked = false } = {}) {
-  const box = roundRect(4, 4, size - 8, size - 8, 5)
+function drawCheckBox(pen: Pen, { isTicked }: { isTicked: boolean }) {
+  const size = pen.canvas.width
+  const box = insetRect(pen, 4, 5)
   fillShape(pen, box, verticalGradient(pen, 4, size - 4, [palette.inkDeep, '#1b3836']))
-  strokeShape(pen, box, metalGradient(pen, size, size), 2.2)
+  strokeShape(pen, box, metalGradient(pen), 2.2)
   if (!isTicked) return
   const tick = new Path2D()
   tick.moveTo(size * 0.25, size * 0.52)
   tick.lineTo(size * 0.44, size * 0.7)
   tick.lineTo(size * 0.79, size * 0.26)
   pen.lineCap = pen.lineJoin = 'round'
-  for (const [color, width] of [
-    [palette.inkDeep, 8],
-    [palette.jadePale, 4.5],
-  ] as const) {
-    strokeShape(pen, tick, color, width)
-  }
+  strokeShape(pen, tick, palette.inkDeep, 8)
+  strokeShape(pen, tick, palette.jadePale, 4.5)
+}
+
+function drawCloseButton(pen: Pen) {
+  fillShape(pen, insetCircle(pen, 6), radialGradient(pen, 24, 20, 32, ['#f08a5e', '#b23d2a', '#5d1713']))
+  drawMetalEdge(pen, insetCircle(pen, 5), { rimWidth: 7, metalWidth: 3.5 })
+  const cross = new Path2D('M21 21 L37 37 M37 21 L21 37')
+  pen.lineCap = 'round'
+  strokeShape(pen, cross, palette.cinnabarDark, 8.5)
+  strokeShape(pen, cross, palette.goldPale, 5)
 }
 
 export function drawButtons(book: FrameBook) {
-  const plates: readonly [string, keyof typeof buttonLooks][] = [
-    ['btn/ui_btn1_1.png', 'rest'],
-    ['btn/ui_btn1_2.png', 'main'],
-    ['btn/ui_btn1_3.png', 'other'],
-    ['btn/ui_btn1_4.png', 'off'],
-  ]
-  for (const [name, look] of plates) {
-    book.draw(name, 41, 55, pen => {
-      drawButtonFace(
-        pen,
-        notchedRect(3, 3, 35, 49, 6),
-        roundRect(6, 5, 29, 20, 6),
-        41,
-        55,
-        buttonLooks[look]!,
-      )
-    })
-  }
-  book.draw('btn/ui_btn2.png', 120, 55, pen => {
-    drawButtonFace(
-      pen,
-      notchedRect(3, 3, 114, 49, 8),
-      roundRect(8, 5, 104, 20, 8),
-      120,
-      55,
-      buttonLooks.main!,
-    )
-  })
-
-  // On the narrowest screens ten points of this frame are cut off, so the tab on it is narrower.
-  book.draw('btn/ui_tabBtn1_1.png', 62, 116, pen => drawSideTab(pen, 54, 116, buttonLooks.rest!))
-  book.draw('btn/ui_tabBtn1_2.png', 62, 116, pen => drawSideTab(pen, 54, 116, buttonLooks.main!))
-  book.draw('btn/ui_tabBtn2_1.png', 62, 96, pen => drawSideTab(pen, 62, 96, buttonLooks.rest!))
-  book.draw('btn/ui_tabBtn2_2.png', 62, 96, pen => drawSideTab(pen, 62, 96, buttonLooks.main!))
-
-  book.draw('btn/ui_closeBtn2.png', 58, 58, pen => {
-    fillShape(pen, circle(29, 29, 23), radialGradient(pen, 24, 20, 32, ['#f08a5e', '#b23d2a', '#5d1713']))
-    strokeShape(pen, circle(29, 29, 24), palette.inkDeep, 7)
-    strokeShape(pen, circle(29, 29, 24), metalGradient(pen, 58, 58), 3.5)
-    for (const [color, width] of [
-      [palette.cinnabarDark, 8.5],
-      [palette.goldPale, 5],
-    ] as const) {
-      pen.strokeStyle = color
-      pen.lineWidth = width
-      pen.lineCap = 'round'
-      pen.beginPath()
-      pen.moveTo(21, 21)
-      pen.lineTo(37, 37)
-      pen.moveTo(37, 21)
-      pen.lineTo(21, 37)
-      pen.stroke()
-    }
-  })
-
-  book.draw('btn/ui_checkBox1_1.png', 36, 36, pen => drawCheckBox(pen, 36))
-  book.draw('btn/ui_checkBox1_2.png', 36, 36, pen => drawCheckBox(pen, 36, { isTicked: true }))
-  // The dots that show which page is open.
-  book.draw('btn/ui_checkBox2_1.png', 34, 34, pen => drawPageDot(pen, 34))
-  book.draw('btn/ui_checkBox2_2.png', 34, 34, pen => drawPageDot(pen, 34, { isCurrent: true }))
-  for (const [name, on] of [
-    ['btn/ui_keyBtn_close.png', false],
-    ['btn/ui_keyBtn_open.png', true],
-  ] as const) {
-    book.draw(name, 42, 42, pen => {
-      fillShape(
-        pen,
-        circle(21, 21, 17),
-        on
-          ? radialGradient(pen, 17, 14, 24, [palette.jadePale, palette.jade, palette.jadeDark])
-          : radialGradient(pen, 17, 14, 24, ['#d5dbd8', '#7d8683', '#3b4443']),
-      )
-      strokeShape(pen, circle(21, 21, 18), metalGradient(pen, 42, 42), 2.5)
-    })
-  }
+  drawPlates(book)
+  drawSideTabs(book)
+  book.draw('btn/ui_closeBtn2.png', 58, 58, drawCloseButton)
+  drawSwitches(book)
   book.draw('btn/ui_addBtn.png', 36, 36, pen => {
     fillShape(
       pen,
-      circle(18, 18, 14),
+      insetCircle(pen, 4),
       radialGradient(pen, 15, 12, 20, [palette.jadeLight, palette.jade, palette.jadeDark]),
     )
-    strokeShape(pen, circle(18, 18, 15), metalGradient(pen, 36, 36), 2.5)
-    pen.strokeStyle = palette.goldPale
-    pen.lineWidth = 4
+    strokeShape(pen, insetCircle(pen, 3), metalGradient(pen), 2.5)
     pen.lineCap = 'round'
-    pen.stroke(plus(18, 7))
+    strokeShape(pen, plus(pen, 7), palette.goldPale, 4)
   })
-  book.draw('btn/ui_diceBtn.png', 44, 44, pen => drawGlyph(pen, 'perspective-dice-five', 22, 22, 40))
-  for (const [name, turn] of [
-    ['btn/ui_leftBtn.png', 180],
-    ['btn/ui_rightBtn.png', 0],
-  ] as const) {
-    book.draw(name, 48, 60, pen => drawGlyph(pen, 'plain-arrow', 24, 30, 42, { turn: turn - 90 }))
+  book.draw('btn/ui_diceBtn.png', 44, 44, pen => drawGlyph(pen, 'perspective-dice-five', 40))
+  book.draw('btn/ui_leftBtn.png', 48, 60, pen => drawGlyph(pen, 'plain-arrow', 42, { turn: 90 }))
+  book.draw('btn/ui_rightBtn.png', 48, 60, pen => drawGlyph(pen, 'plain-arrow', 42, { turn: -90 }))
+}
+
+function drawPlates(book: FrameBook) {
+  const drawPlate = (name: string, width: number, cornerSize: number, look: ButtonLook) => {
+    const height = 55
+    book.draw(`btn/${name}.png`, width, height, pen => {
+      const plate = notchedRect(pen, 3, cornerSize)
+      const reflection = roundRect(cornerSize, 5, width - cornerSize * 2, 20, cornerSize)
+      drawButtonFace(pen, { plate, reflection, width, height }, look)
+    })
+  }
+  drawPlate('ui_btn1_1', 41, 6, buttonLooks.normal)
+  drawPlate('ui_btn1_2', 41, 6, buttonLooks.main)
+  drawPlate('ui_btn1_3', 41, 6, buttonLooks.other)
+  drawPlate('ui_btn1_4', 41, 6, buttonLooks.disabled)
+  drawPlate('ui_btn2', 120, 8, buttonLooks.main)
+}
+
+function drawSideTabs(book: FrameBook) {
+  // On the narrowest screens ten points of this frame are cut off, so the tab on it is narrower.
+  const narrowWidth = 54
+  book.draw('btn/ui_tabBtn1_1.png', 62, 116, pen => drawSideTab(pen, buttonLooks.normal, narrowWidth))
+  book.draw('btn/ui_tabBtn1_2.png', 62, 116, pen => drawSideTab(pen, buttonLooks.main, narrowWidth))
+  book.draw('btn/ui_tabBtn2_1.png', 62, 96, pen => drawSideTab(pen, buttonLooks.normal))
+  book.draw('btn/ui_tabBtn2_2.png', 62, 96, pen => drawSideTab(pen, buttonLooks.main))
+}
+
+/** Buttons with two states, each of which has a frame. */
+function drawSwitches(book: FrameBook) {
+  book.draw('btn/ui_checkBox1_1.png', 36, 36, pen => drawCheckBox(pen, { isTicked: false }))
+  book.draw('btn/ui_checkBox1_2.png', 36, 36, pen => drawCheckBox(pen, { isTicked: true }))
+  // The dots that show which page is open.
+  const openPage = [palette.goldPale, palette.gold, palette.goldDark]
+  book.draw('btn/ui_checkBox2_1.png', 34, 34, pen => drawRoundButton(pen, ['#2c4846', '#122324'], 1.8))
+  book.draw('btn/ui_checkBox2_2.png', 34, 34, pen => drawRoundButton(pen, openPage, 1.8))
+  const keyStates = {
+    ui_keyBtn_close: ['#d5dbd8', '#7d8683', '#3b4443'],
+    ui_keyBtn_open: [palette.jadePale, palette.jade, palette.jadeDark],
+  }
+  for (const [name, colors] of Object.entries(keyStates)) {
+    book.draw(`btn/${name}.png`, 42, 42, pen => {
+      fillShape(pen, insetCircle(pen, 4), radialGradient(pen, 17, 14, 24, colors))
+      strokeShape(pen, insetCircle(pen, 3), metalGradient(pen), 2.5)
+    })
   }
 }

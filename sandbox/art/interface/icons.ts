@@ -2,13 +2,17 @@ import type { Canvas } from '@napi-rs/canvas'
 import { drawGlyph } from '../glyphs'
 import {
   carve,
-  circle,
+  clearShadow,
+  ellipse,
+  fillPicture,
   fillShape,
+  insetCircle,
+  insetRect,
   linearGradient,
   metalGradient,
   type Pen,
   radialGradient,
-  roundRect,
+  setShadow,
   strokeShape,
   withOpacity,
   withPen,
@@ -16,36 +20,30 @@ import {
 } from '../paint'
 import { type Hue, palette, tones } from '../palette'
 import type { FrameBook } from './FrameBook'
-import { plus, star } from './shapes'
+import { type Point, plus, polygon, star } from './shapes'
 
-/** A round icon over the scene: a lacquered medal with a gold ring. */
-export function drawMedal(pen: Pen, size: number, ground: Hue) {
-  const c = size / 2
+/** A round icon over the scene: a lacquered medal with a gold ring, as wide as the picture. */
+export function drawMedal(pen: Pen, ground: Hue) {
+  const size = pen.canvas.width
+  const center = size / 2
   const [light, middle, dark] = tones[ground]
-  pen.fillStyle = palette.inkDeep
-  pen.shadowColor = '#000000a0'
-  pen.shadowBlur = 4
-  pen.shadowOffsetY = 2
-  pen.fill(circle(c, c, c - 4))
-  pen.shadowColor = '#00000000'
-  fillShape(
-    pen,
-    circle(c, c, c - 6),
-    radialGradient(pen, c * 0.8, c * 0.62, c * 1.05, [
-      [0, middle],
-      [0.6, dark],
-      [1, palette.inkDeep],
-    ]),
-  )
+  setShadow(pen, '#000000a0', 4, 2)
+  fillShape(pen, insetCircle(pen, 4), palette.inkDeep)
+  clearShadow(pen)
+  const lacquer = radialGradient(pen, center * 0.8, center * 0.62, center * 1.05, [
+    [0, middle],
+    [0.6, dark],
+    [1, palette.inkDeep],
+  ])
+  fillShape(pen, insetCircle(pen, 6), lacquer)
   withPen(pen, () => {
-    pen.clip(circle(c, c, c - 6))
-    pen.fillStyle = withOpacity(light, 0.16)
-    pen.beginPath()
-    pen.ellipse(c, c * 0.42, c * 0.85, c * 0.5, 0, 0, Math.PI * 2)
-    pen.fill()
+    pen.clip(insetCircle(pen, 6))
+    const reflection = ellipse(center, center * 0.42, center * 0.85, center * 0.5)
+    fillShape(pen, reflection, withOpacity(light, 0.16))
   })
-  strokeShape(pen, circle(c, c, c - 5.5), metalGradient(pen, size, size), 3)
-  strokeShape(pen, circle(c, c, c - 9.5), withOpacity(palette.goldLight, 0.35), 1)
+  const gold = metalGradient(pen, 'gold', { width: size, height: size })
+  strokeShape(pen, insetCircle(pen, 5.5), gold, 3)
+  strokeShape(pen, insetCircle(pen, 9.5), withOpacity(palette.goldLight, 0.35), 1)
 }
 
 interface Inscription {
@@ -64,22 +62,21 @@ export const MIN_WORD_SIZE = 20
 /** A medal with an icon and, below it, the name of what it opens. */
 export function drawInscribedMedal(
   pen: Pen,
-  size: number,
   { sign, ground, hue = 'gold', word = '', wordY = 0.73 }: Inscription,
 ) {
-  const middle = size / 2
-  drawMedal(pen, size, ground)
+  const size = pen.canvas.width
+  drawMedal(pen, ground)
   if (!word) {
-    drawGlyph(pen, sign, middle, middle, size * 0.57, { hue })
+    drawGlyph(pen, sign, size * 0.57, { y: size / 2, hue })
     return
   }
-  drawGlyph(pen, sign, middle, size * (wordY - 0.36), size * 0.46, { hue })
-  write(pen, word, middle, size * wordY, Math.max(MIN_WORD_SIZE, size * 0.27), { rim: 2.4 })
+  drawGlyph(pen, sign, size * 0.46, { y: size * (wordY - 0.36), hue })
+  write(pen, word, Math.max(MIN_WORD_SIZE, size * 0.27), { y: size * wordY, rim: 2.4 })
 }
 
 /** An entry of a small menu: a medal with an icon and a word. */
 export function drawMenuTile(book: FrameBook, name: string, sign: string, word: string, ground: Hue) {
-  book.draw(name, 74, 74, pen => drawInscribedMedal(pen, 74, { sign, ground, word }))
+  book.draw(name, 74, 74, pen => drawInscribedMedal(pen, { sign, ground, word }))
 }
 
 type Medals = readonly (readonly [name: string, glyph: string, ground: Hue, hue?: Hue])[]
@@ -246,168 +243,172 @@ const eventIcons = {
 
 export type EventIcon = keyof typeof eventIcons
 
-const starHues: readonly Hue[] = ['ash', 'gold', 'jade', 'azure', 'violet', 'gold', 'cinnabar']
-
-function drawCoin(pen: Pen, size: number, hue: Hue) {
-  const c = size / 2
-  const [light, middle, dark] = tones[hue]
-  pen.shadowColor = '#00000090'
-  pen.shadowBlur = 2
-  pen.shadowOffsetY = 1
-  fillShape(pen, circle(c, c, c - 2), palette.inkDeep)
-  pen.shadowColor = '#00000000'
-  fillShape(pen, circle(c, c, c - 3.2), linearGradient(pen, 0, 0, size, size, [light, middle, dark]))
-  strokeShape(pen, circle(c, c, c - 6.2), withOpacity(dark, 0.9), 1.6)
-  const hole = roundRect(c - 4, c - 4, 8, 8, 1)
+function drawCoin(pen: Pen) {
+  const { width: size } = pen.canvas
+  const [light, middle, dark] = tones.gold
+  setShadow(pen, '#00000090', 2, 1)
+  fillShape(pen, insetCircle(pen, 2), palette.inkDeep)
+  clearShadow(pen)
+  fillShape(pen, insetCircle(pen, 3.2), linearGradient(pen, 0, 0, size, size, [light, middle, dark]))
+  strokeShape(pen, insetCircle(pen, 6.2), withOpacity(dark, 0.9), 1.6)
+  // The square hole of old copper coins.
+  const hole = insetRect(pen, size / 2 - 4, 1)
   fillShape(pen, hole, palette.inkDeep)
   strokeShape(pen, hole, light, 1.2)
 }
 
-function drawGem(pen: Pen, size: number, hue: Hue) {
+/** The corners of a cut gem, in a box of 20 by 20. */
+const gemCorners = {
+  topLeft: [5, 3],
+  topRight: [15, 3],
+  left: [1.5, 7.5],
+  innerLeft: [7, 7.5],
+  innerRight: [13, 7.5],
+  right: [18.5, 7.5],
+  bottom: [10, 17.5],
+} as const satisfies Record<string, Point>
+
+function drawGem(pen: Pen, hue: Hue) {
+  const scale = pen.canvas.width / 20
+  const facet = (...corners: readonly (keyof typeof gemCorners)[]) =>
+    polygon(corners.map(name => [gemCorners[name][0] * scale, gemCorners[name][1] * scale]))
   const [light, middle, dark] = tones[hue]
-  const at = (x: number, y: number) => [(x * size) / 20, (y * size) / 20] as const
-  const facets: readonly (readonly [string, ...(readonly [number, number])[]])[] = [
-    [light, [5, 3], [15, 3], [13, 7.5], [7, 7.5]],
-    [middle, [5, 3], [1.5, 7.5], [7, 7.5]],
-    [middle, [15, 3], [18.5, 7.5], [13, 7.5]],
-    [middle, [7, 7.5], [13, 7.5], [10, 17.5]],
-    [light, [1.5, 7.5], [7, 7.5], [10, 17.5]],
-    [dark, [18.5, 7.5], [13, 7.5], [10, 17.5]],
-  ]
-  const outline = [
-    [5, 3],
-    [15, 3],
-    [18.5, 7.5],
-    [10, 17.5],
-    [1.5, 7.5],
-  ] as const
-  pen.beginPath()
-  for (const [x, y] of outline) pen.lineTo(...at(x, y))
-  pen.closePath()
   pen.lineJoin = 'round'
-  pen.strokeStyle = palette.inkDeep
-  pen.lineWidth = 4
-  pen.stroke()
-  for (const [color, ...points] of facets) {
-    pen.beginPath()
-    for (const [x, y] of points) pen.lineTo(...at(x, y))
-    pen.closePath()
-    pen.fillStyle = color
-    pen.fill()
-    pen.strokeStyle = withOpacity(light, 0.6)
-    pen.lineWidth = 0.6
-    pen.stroke()
+  strokeShape(pen, facet('topLeft', 'topRight', 'right', 'bottom', 'left'), palette.inkDeep, 4)
+  const facets = [
+    { shape: facet('topLeft', 'topRight', 'innerRight', 'innerLeft'), color: light },
+    { shape: facet('topLeft', 'left', 'innerLeft'), color: middle },
+    { shape: facet('topRight', 'right', 'innerRight'), color: middle },
+    { shape: facet('innerLeft', 'innerRight', 'bottom'), color: middle },
+    { shape: facet('left', 'innerLeft', 'bottom'), color: light },
+    { shape: facet('right', 'innerRight', 'bottom'), color: dark },
+  ]
+  for (const { shape, color } of facets) {
+    fillShape(pen, shape, color)
+    strokeShape(pen, shape, withOpacity(light, 0.6), 0.6)
   }
 }
 
-function drawRedDot(pen: Pen, size: number) {
-  const c = size / 2
-  pen.shadowColor = '#00000090'
-  pen.shadowBlur = 3
-  fillShape(pen, circle(c, c, c - 2.5), '#fff3e0')
-  pen.shadowColor = '#00000000'
-  fillShape(
-    pen,
-    circle(c, c, c - 4.5),
-    radialGradient(pen, c * 0.8, c * 0.65, c, ['#ff9a70', '#e03424', '#9c1710']),
-  )
+function drawRedDot(pen: Pen) {
+  const center = pen.canvas.width / 2
+  setShadow(pen, '#00000090', 3)
+  fillShape(pen, insetCircle(pen, 2.5), '#fff3e0')
+  clearShadow(pen)
+  const red = ['#ff9a70', '#e03424', '#9c1710']
+  fillShape(pen, insetCircle(pen, 4.5), radialGradient(pen, center * 0.8, center * 0.65, center, red))
 }
 
-/** `names` has the words on the icons, by frame. */
+/** Draws the icons. `names` has the words on them, by frame. */
 export function drawIcons(
   book: FrameBook,
   heads: readonly Canvas[],
   names: Readonly<Record<string, string>>,
 ) {
+  drawMedals(book, names)
+  for (const [name, sign, size, hue] of plainIcons) {
+    const box = Math.round(size * 1.14)
+    book.draw(name, box, box, pen => drawGlyph(pen, sign, size, { hue }))
+  }
+  // On an empty slot for equipment.
+  book.draw('icon/ui_plusIcon2.png', 38, 38, pen => {
+    pen.lineCap = 'round'
+    strokeShape(pen, plus(pen, 12), palette.inkDeep, 11)
+    strokeShape(pen, plus(pen, 12), palette.goldLight, 6.5)
+  })
+  for (const [number, sign, word, ground] of menuTiles) {
+    drawMenuTile(book, `icon/ui_menuIcon${number}.png`, sign, word, ground)
+  }
+  drawMoneyIcons(book)
+  drawStars(book)
+  drawMarks(book)
+  const gemHues: readonly Hue[] = ['cinnabar', 'azure', 'jade', 'violet', 'gold', 'ash']
+  gemHues.forEach((hue, index) => {
+    book.draw(`icon/stoneType_${index + 1}.png`, 28, 28, pen => drawGem(pen, hue))
+  })
+  heads.forEach((head, index) => {
+    const small = { size: 76, light: { x: 30, y: 26, radius: 46 } }
+    const large = { size: 96, light: { x: 38, y: 32, radius: 58 } }
+    drawPortrait(book, `sceneIcon/PlayerHeadIcon2_${index + 1}.png`, head, small)
+    drawPortrait(book, `sceneIcon/PlayerHeadIcon${index + 1}.png`, head, large)
+  })
+}
+
+function drawMedals(book: FrameBook, names: Readonly<Record<string, string>>) {
   for (const [name, sign, ground, hue] of medals) {
-    book.draw(name, 72, 72, pen => drawInscribedMedal(pen, 72, { sign, ground, hue, word: names[name] }))
+    book.draw(name, 72, 72, pen => drawInscribedMedal(pen, { sign, ground, hue, word: names[name] }))
   }
   // While an icon is locked, a bar with the required level covers the middle. The word stands below it, across the rim.
   for (const [name, sign, ground, hue] of lockedMedals) {
     book.draw(name, 72, 72 + 2 * WORD_OVERHANG, pen => {
       pen.translate(0, WORD_OVERHANG)
-      drawInscribedMedal(pen, 72, { sign, ground, hue, word: names[name], wordY: 0.86 })
+      drawInscribedMedal(pen, { sign, ground, hue, word: names[name], wordY: 0.86 })
     })
   }
   for (const [event, [sign, ground]] of Object.entries(eventIcons)) {
     const name = `activity/${event}.png`
-    book.draw(name, 82, 82, pen => drawInscribedMedal(pen, 82, { sign, ground, word: names[name] }))
+    book.draw(name, 82, 82, pen => drawInscribedMedal(pen, { sign, ground, word: names[name] }))
   }
-  for (const [name, sign, size, hue] of plainIcons) {
-    const box = Math.round(size * 1.14)
-    book.draw(name, box, box, pen => drawGlyph(pen, sign, box / 2, box / 2, size, { hue: hue ?? 'gold' }))
-  }
-  // On an empty slot for equipment.
-  book.draw('icon/ui_plusIcon2.png', 38, 38, pen => {
-    pen.lineCap = 'round'
-    for (const [color, width] of [
-      [palette.inkDeep, 11],
-      [palette.goldLight, 6.5],
-    ] as const) {
-      strokeShape(pen, plus(19, 12), color, width)
-    }
+}
+
+/** The signs of diamonds, bound diamonds, copper coins, honour and outfits. */
+function drawMoneyIcons(book: FrameBook) {
+  book.draw('icon/ui_moneyIcon1.png', 34, 34, pen => drawGem(pen, 'azure'))
+  book.draw('icon/ui_moneyIcon10.png', 34, 34, pen => drawGem(pen, 'violet'))
+  book.draw('icon/ui_moneyIcon2.png', 34, 34, drawCoin)
+  book.draw('icon/ui_moneyIcon3.png', 34, 34, pen => drawGlyph(pen, 'laurels', 30, { hue: 'cinnabar' }))
+  book.draw('icon/ui_moneyIcon4.png', 34, 34, pen => drawGlyph(pen, 'robe', 30, { hue: 'violet' }))
+}
+
+/** An unlit star, and the colours of the lit ones, from the lowest levels to the highest. */
+function drawStars(book: FrameBook) {
+  const shape = star(20, 20.5, 16.5, 7.4)
+  book.draw('icon/ui_startIcon0.png', 40, 40, pen => {
+    pen.globalAlpha = 0.75
+    carve(pen, shape, { hue: 'ash', top: 2, bottom: 38, rim: 2, rimColor: '#16201f' })
+    pen.globalCompositeOperation = 'source-atop'
+    fillPicture(pen, '#0b1618a0')
   })
-  for (const [number, sign, word, ground] of menuTiles) {
-    drawMenuTile(book, `icon/ui_menuIcon${number}.png`, sign, word, ground)
+  const drawStar = (tier: number, hue: Hue, bottom = 38) =>
+    book.draw(`icon/ui_startIcon${tier}.png`, 40, 40, pen =>
+      carve(pen, shape, { hue, top: 2, bottom, rim: 2 }),
+    )
+  drawStar(1, 'gold')
+  drawStar(2, 'jade')
+  drawStar(3, 'azure')
+  drawStar(4, 'violet')
+  // Golden like the first one, but lighter.
+  drawStar(5, 'gold', 60)
+  drawStar(6, 'cinnabar')
+}
+
+/** Red dots, and the dots that show whether a server is open or under maintenance. */
+function drawMarks(book: FrameBook) {
+  book.draw('icon/ui_numTipIcon.png', 26, 26, drawRedDot)
+  book.draw('icon/ui_numTipIcon2.png', 26, 26, drawRedDot)
+  const serverStates = {
+    'icon/ui_serverStateIcon2.png': ['#d8ffb0', '#4fc23a', '#176b1d'],
+    'icon/ui_serverStateIcon3.png': ['#e4e8e5', '#7d8683', '#3b4443'],
   }
-
-  for (const [name, hue] of [
-    ['icon/ui_moneyIcon1.png', 'azure'],
-    ['icon/ui_moneyIcon10.png', 'violet'],
-  ] as const) {
-    book.draw(name, 34, 34, pen => drawGem(pen, 34, hue))
-  }
-  book.draw('icon/ui_moneyIcon2.png', 34, 34, pen => drawCoin(pen, 34, 'gold'))
-  book.draw('icon/ui_moneyIcon3.png', 34, 34, pen =>
-    drawGlyph(pen, 'laurels', 17, 17, 30, { hue: 'cinnabar' }),
-  )
-  book.draw('icon/ui_moneyIcon4.png', 34, 34, pen => drawGlyph(pen, 'robe', 17, 17, 30, { hue: 'violet' }))
-
-  starHues.forEach((hue, tier) => {
-    book.draw(`icon/ui_startIcon${tier}.png`, 40, 40, pen => {
-      if (tier === 0) pen.globalAlpha = 0.75
-      carve(pen, star(20, 20.5, 16.5, 7.4), {
-        hue,
-        top: 2,
-        bottom: tier === 5 ? 60 : 38,
-        rim: 2,
-        rimColor: tier === 0 ? '#16201f' : palette.inkDeep,
-      })
-      if (tier === 0) {
-        pen.globalCompositeOperation = 'source-atop'
-        pen.fillStyle = '#0b1618a0'
-        pen.fillRect(0, 0, 40, 40)
-      }
-    })
-  })
-
-  book.draw('icon/ui_numTipIcon.png', 26, 26, pen => drawRedDot(pen, 26))
-  book.draw('icon/ui_numTipIcon2.png', 26, 26, pen => drawRedDot(pen, 26))
-  for (const [name, inner] of [
-    ['icon/ui_serverStateIcon2.png', ['#d8ffb0', '#4fc23a', '#176b1d']],
-    ['icon/ui_serverStateIcon3.png', ['#e4e8e5', '#7d8683', '#3b4443']],
-  ] as const) {
+  for (const [name, colors] of Object.entries(serverStates)) {
     book.draw(name, 26, 26, pen => {
-      fillShape(pen, circle(13, 13, 11), palette.inkDeep)
-      fillShape(pen, circle(13, 13, 9), radialGradient(pen, 10, 9, 11, inner))
+      fillShape(pen, insetCircle(pen, 2), palette.inkDeep)
+      fillShape(pen, insetCircle(pen, 4), radialGradient(pen, 10, 9, 11, colors))
     })
   }
+}
 
-  const gems: readonly Hue[] = ['cinnabar', 'azure', 'jade', 'violet', 'gold', 'ash']
-  gems.forEach((hue, index) => {
-    book.draw(`icon/stoneType_${index + 1}.png`, 28, 28, pen => drawGem(pen, 28, hue))
-  })
+interface PortraitLook {
+  size: number
+  /** The lit part of the background. */
+  light: { x: number; y: number; radius: number }
+}
 
-  heads.forEach((head, index) => {
-    book.draw(`sceneIcon/PlayerHeadIcon2_${index + 1}.png`, 76, 76, pen => {
-      fillShape(pen, circle(38, 38, 35), radialGradient(pen, 30, 26, 46, ['#4b8a80', '#1d4643', '#0b1d20']))
-      pen.clip(circle(38, 38, 35))
-      pen.drawImage(head, 0, 0, 76, 76)
-    })
-    book.draw(`sceneIcon/PlayerHeadIcon${index + 1}.png`, 96, 96, pen => {
-      fillShape(pen, circle(48, 48, 45), radialGradient(pen, 38, 32, 58, ['#4b8a80', '#1d4643', '#0b1d20']))
-      pen.clip(circle(48, 48, 45))
-      pen.drawImage(head, 0, 0, 96, 96)
-    })
+/** The round portrait of a player, from the hero's head. */
+function drawPortrait(book: FrameBook, name: string, head: Canvas, { size, light }: PortraitLook) {
+  book.draw(name, size, size, pen => {
+    const background = ['#4b8a80', '#1d4643', '#0b1d20']
+    fillShape(pen, insetCircle(pen, 3), radialGradient(pen, light.x, light.y, light.radius, background))
+    pen.clip(insetCircle(pen, 3))
+    pen.drawImage(head, 0, 0, size, size)
   })
 }

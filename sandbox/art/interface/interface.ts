@@ -8,7 +8,8 @@ import { drawButtons } from './buttons'
 import { FrameBook } from './FrameBook'
 import { drawHud } from './hud'
 import { drawIcons } from './icons'
-import { drawFlags, drawGlows, drawNumbers, drawScenePieces, drawSkillNames } from './words'
+import { drawGlows, drawScenePieces } from './scene'
+import { drawFlags, drawNumbers, drawSkillNames } from './words'
 
 /** The rows of the content's tables that the interface shows. */
 export interface InterfaceContent {
@@ -25,30 +26,33 @@ export interface InterfaceContent {
  */
 export async function makeInterface(
   paths: readonly string[],
-  login: readonly string[],
-  shown: InterfaceContent,
+  loginFrames: readonly string[],
+  content: InterfaceContent,
 ) {
+  const { named, others } = drawFrames(content).split(loginFrames)
+  const atlasSize = Math.ceil(others.size / (paths.length - 1))
+  const atlases = await Promise.all(
+    paths.map((path, index) => {
+      if (index === 0) return packAtlas(path, named)
+      const first = (index - 1) * atlasSize
+      return packAtlas(path, new Map([...others].slice(first, first + atlasSize)))
+    }),
+  )
+  return new Map(atlases.flatMap(files => [...files]))
+}
+
+function drawFrames({ heroes, skills, iconNames }: InterfaceContent) {
   const book = new FrameBook()
   drawBoards(book)
   drawBars(book)
   drawButtons(book)
-  drawIcons(
-    book,
-    shown.heroes.map(outfit => head(outfit, 192)),
-    shown.iconNames,
-  )
+  const heads = heroes.map(outfit => head(outfit, 192))
+  drawIcons(book, heads, iconNames)
   drawNumbers(book)
-  drawSkillNames(book, shown.skills)
+  drawSkillNames(book, skills)
   drawFlags(book)
   drawGlows(book)
   drawScenePieces(book)
-  drawHud(book, shown.iconNames)
-  const [first, rest] = book.split(login)
-  const size = Math.ceil(rest.size / (paths.length - 1))
-  const atlases = await Promise.all(
-    paths.map((path, i) =>
-      packAtlas(path, i === 0 ? first : new Map([...rest].slice((i - 1) * size, i * size))),
-    ),
-  )
-  return new Map(atlases.flatMap(files => [...files]))
+  drawHud(book, iconNames)
+  return book
 }

@@ -1,10 +1,10 @@
 import { seededRandom } from '../../seededRandom'
 import {
+  insetRect,
   linearGradient,
   mix,
   type Pen,
   picture,
-  roundRect,
   strokeShape,
   verticalGradient,
   withOpacities,
@@ -231,7 +231,7 @@ export function backdrop(width: number, height: number, weather: Weather, darkne
 export function title(text: string, size: number, hue: Hue = 'gold') {
   const room = Math.ceil(size / 5)
   return picture(text.length * size + 2 * room, size + 2 * room, pen =>
-    write(pen, text, pen.canvas.width / 2, pen.canvas.height / 2, size, { hue, rim: size / 16 + 1 }),
+    write(pen, text, size, { x: pen.canvas.width / 2, y: pen.canvas.height / 2, hue, rim: size / 16 + 1 }),
   )
 }
 
@@ -247,7 +247,7 @@ export function advert(index: number) {
   const [name, title] = places[index - 1]!
   const mood = moods[name]
   return picture(900, 400, pen => {
-    const frame = roundRect(4, 4, 892, 392, 18)
+    const frame = insetRect(pen, 4, 18)
     withPen(pen, () => {
       pen.clip(frame)
       pen.translate(-250, -130)
@@ -265,7 +265,7 @@ export function advert(index: number) {
       linearGradient(pen, 0, 0, 900, 400, ['#fff7d8', '#d6a043', '#f8e1a0', '#7a4d17']),
       3.5,
     )
-    write(pen, title, 450, 110, 84, { rim: 4, shadow: 10 })
+    write(pen, title, 84, { y: 110, rim: 4, shadow: 10 })
   })
 }
 
@@ -282,7 +282,7 @@ export function logo() {
     const letters = ['青', '冥', '仙', '途']
     letters.forEach((letter, index) => {
       const y = 106 + [8, -10, 6, -4][index]!
-      write(pen, letter, 80 + index * 119, y, [142, 118, 132, 126][index]!, { rim: 5, shadow: 12 })
+      write(pen, letter, [142, 118, 132, 126][index]!, { x: 80 + index * 119, y, rim: 5, shadow: 12 })
     })
     withPen(pen, () => {
       pen.translate(462, 182)
@@ -294,7 +294,7 @@ export function logo() {
       pen.strokeStyle = '#f8e1a0'
       pen.lineWidth = 1.5
       pen.stroke()
-      write(pen, '印', 0, 0, 32, { hue: 'parchment', rim: 0, shadow: 0 })
+      write(pen, '印', 32, { x: 0, y: 0, hue: 'parchment', rim: 0, shadow: 0 })
     })
   })
 }

@@ -3,11 +3,11 @@ import { star } from '../interface/shapes'
 import {
   circle,
   fillShape,
+  insetRect,
   linearGradient,
   metalGradient,
   picture,
   radialGradient,
-  roundRect,
   strokeShape,
   withOpacity,
   withPen,
@@ -28,7 +28,7 @@ export function relic(sign: string, hue: Hue) {
       withOpacity(middle, 0),
     ])
     pen.fillRect(0, 0, 200, 240)
-    drawGlyph(pen, sign, 100, 118, 168, { hue, rim: 4 })
+    drawGlyph(pen, sign, 168, { y: 118, hue, rim: 4 })
     for (const [x, y, size] of [
       [44, 60, 13],
       [160, 84, 9],
@@ -41,19 +41,19 @@ export function relic(sign: string, hue: Hue) {
 }
 
 export function tab(sign: string, hue: Hue) {
-  return picture(56, 56, pen => drawGlyph(pen, sign, 28, 28, 48, { hue }))
+  return picture(56, 56, pen => drawGlyph(pen, sign, 48, { hue }))
 }
 
 /** A fairy's card. Without a face it is the back that all cards share. */
 export function card(face?: Fairy) {
   return picture(160, 220, pen => {
-    const edge = roundRect(3, 3, 154, 214, 12)
+    const edge = insetRect(pen, 3, 12)
     withPen(pen, () => {
       pen.clip(edge)
       if (!face) {
         pen.fillStyle = radialGradient(pen, 80, 110, 130, ['#2b6e5f', '#123f3a', '#0b1d20'])
         pen.fillRect(0, 0, 160, 220)
-        drawGlyph(pen, 'yin-yang', 80, 110, 100, { hue: 'jade' })
+        drawGlyph(pen, 'yin-yang', 100, { hue: 'jade' })
         return
       }
       const [weather, sign, word, hue] = face
@@ -61,11 +61,11 @@ export function card(face?: Fairy) {
       drawSky(pen, 160, 220, { ...mood, moon: { ...mood.moon, x: 0.7, y: 0.2, radius: 17 } }, 5)
       drawMountains(pen, 160, 190, mood, { depth: 0.3, tall: 110, count: 3, seed: word.charCodeAt(0) })
       drawMist(pen, 160, 176, 30, mood, 3, 0.7)
-      drawGlyph(pen, sign, 80, 106, 92, { hue })
-      write(pen, word, 80, 186, 46, { rim: 3 })
+      drawGlyph(pen, sign, 92, { y: 106, hue })
+      write(pen, word, 46, { y: 186, rim: 3 })
     })
     strokeShape(pen, edge, palette.inkDeep, 6)
-    strokeShape(pen, edge, metalGradient(pen, 160, 220), 3.5)
+    strokeShape(pen, edge, metalGradient(pen), 3.5)
     for (const [x, y] of [
       [14, 14],
       [146, 14],
@@ -90,7 +90,7 @@ export function pledge(sign: string, grade: number) {
       withOpacity(tones[hue][1], 0),
     ])
     pen.fillRect(0, 0, 100, 100)
-    drawGlyph(pen, sign, 50, 50, 74, { hue })
+    drawGlyph(pen, sign, 74, { hue })
     for (let i = 0; i < grade; i++) {
       fillShape(pen, star(26 + i * 48, 24 + i * 8, 8, 1.8, 4), '#ffffff')
     }

@@ -2,10 +2,10 @@ import { drawGlyph } from '../glyphs'
 import {
   circle,
   fillShape,
+  insetRect,
   type Pen,
   picture,
   radialGradient,
-  roundRect,
   strokeShape,
   verticalGradient,
   withOpacities,
@@ -38,7 +38,7 @@ export function hexagon(width: number, height: number, corners: readonly Corner[
   corners.forEach(([x, y], i) => {
     fillShape(pen, circle(x, y, 21), withOpacity(tones.jade[2], 0.9))
     strokeShape(pen, circle(x, y, 21), tones.gold[1], 2)
-    drawGlyph(pen, signs[i]!, x, y, 28)
+    drawGlyph(pen, signs[i]!, 28, { x, y })
   })
   return canvas
 }
@@ -48,18 +48,14 @@ export function envelope(sign: string, hue: Hue) {
   const [width, height] = [120, 150]
   const [light, middle, dark] = tones.cinnabar
   return picture(width, height, pen => {
-    fillShape(
-      pen,
-      roundRect(6, 6, width - 12, height - 12, 10),
-      verticalGradient(pen, 0, height, [light, middle, dark]),
-    )
+    fillShape(pen, insetRect(pen, 6, 10), verticalGradient(pen, 0, height, [light, middle, dark]))
     pen.fillStyle = withOpacity(dark, 0.55)
     pen.beginPath()
     pen.moveTo(6, 10)
     pen.quadraticCurveTo(width / 2, 92, width - 6, 10)
     pen.fill()
-    strokeShape(pen, roundRect(7, 7, width - 14, height - 14, 10), tones.gold[1], 3)
-    drawGlyph(pen, sign, width / 2, 76, 62, { hue })
+    strokeShape(pen, insetRect(pen, 7, 10), tones.gold[1], 3)
+    drawGlyph(pen, sign, 62, { y: 76, hue })
   })
 }
 
@@ -68,7 +64,7 @@ export function soul(sign: string, hue: Hue) {
   const size = 56
   return picture(size, size, pen => {
     drawShine(pen, size, hue)
-    drawGlyph(pen, sign, size / 2, size / 2, 44, { hue })
+    drawGlyph(pen, sign, 44, { hue })
   })
 }
 

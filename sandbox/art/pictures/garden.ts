@@ -5,6 +5,7 @@ import { bamboo, bush, foliage, pineTree, rock, tree } from '../maps/nature'
 import {
   circle,
   fillShape,
+  insetCircle,
   mix,
   type Pen,
   paintBlurred,
@@ -238,14 +239,14 @@ export function plate(hue: Hue) {
   return picture(112, 112, pen => {
     fillShape(
       pen,
-      circle(56, 56, 52),
+      insetCircle(pen, 4),
       radialGradient(pen, 56, 56, 54, [
         withOpacity(light, 0.9),
         withOpacity(middle, 0.75),
         withOpacity(dark, 0.9),
       ]),
     )
-    strokeShape(pen, circle(56, 56, 52), light, 3)
-    strokeShape(pen, circle(56, 56, 48), withOpacity(dark, 0.8), 2)
+    strokeShape(pen, insetCircle(pen, 4), light, 3)
+    strokeShape(pen, insetCircle(pen, 8), withOpacity(dark, 0.8), 2)
   })
 }

@@ -3,6 +3,7 @@ import { star } from '../interface/shapes'
 import {
   fillShape,
   horizontalGradient,
+  insetRect,
   metalGradient,
   type Pen,
   picture,
@@ -22,14 +23,14 @@ import { backdrop, type Weather } from './backgrounds'
 type Sign = readonly [glyph: string, hue: Hue, x: number, y: number, size: number]
 
 function drawFrame(pen: Pen, width: number, height: number, radius: number) {
-  const edge = roundRect(2, 2, width - 4, height - 4, radius)
+  const edge = insetRect(pen, 2, radius)
   strokeShape(pen, edge, palette.inkDeep, 4)
-  strokeShape(pen, edge, metalGradient(pen, width, height), 2)
+  strokeShape(pen, edge, metalGradient(pen), 2)
 }
 
 function paintInFrame(pen: Pen, width: number, height: number, radius: number, paint: () => void) {
   withPen(pen, () => {
-    pen.clip(roundRect(2, 2, width - 4, height - 4, radius))
+    pen.clip(insetRect(pen, 2, radius))
     paint()
   })
   drawFrame(pen, width, height, radius)
@@ -49,12 +50,12 @@ export function banner(width: number, height: number, text: string, weather: Wea
       const x = width - height
       pen.fillStyle = radialGradient(pen, x, height / 2, height, withOpacities('#ffe9a0', 0.7, 0))
       pen.fillRect(0, 0, width, height)
-      drawGlyph(pen, glyph, x, height / 2, height * 0.78)
+      drawGlyph(pen, glyph, height * 0.78, { x })
       drawSparkle(pen, x - height * 0.42, height * 0.28, 9)
       drawSparkle(pen, x + height * 0.46, height * 0.66, 7)
     })
     const size = height * 0.5
-    write(pen, text, 32 + (text.length * size) / 2, height / 2, size, { rim: 3 })
+    write(pen, text, size, { x: 32 + (text.length * size) / 2, rim: 3 })
   })
 }
 
@@ -73,7 +74,7 @@ export function poster(
         const [light] = tones[hue]
         pen.fillStyle = radialGradient(pen, x, y, size * 0.9, withOpacities(light, 0.65, 0))
         pen.fillRect(0, 0, width, height)
-        drawGlyph(pen, glyph, x, y, size, { hue })
+        drawGlyph(pen, glyph, size, { x, y, hue })
         drawSparkle(pen, x - size * 0.4, y - size * 0.36, size / 9)
         drawSparkle(pen, x + size * 0.42, y + size * 0.2, size / 12)
       }
@@ -86,7 +87,7 @@ export function buttonFace(text: string, hue: Hue) {
   const [width, height] = [218, 66]
   const [, middle, dark] = tones[hue]
   return picture(width, height, pen => {
-    const shape = roundRect(3, 3, width - 6, height - 6, 30)
+    const shape = insetRect(pen, 3, 30)
     fillShape(pen, shape, verticalGradient(pen, 0, height, [middle, dark]))
     fillShape(
       pen,
@@ -94,7 +95,7 @@ export function buttonFace(text: string, hue: Hue) {
       verticalGradient(pen, 4, height / 2, withOpacities('#ffffff', 0.4, 0)),
     )
     drawFrame(pen, width, height, 31)
-    write(pen, text, width / 2, height / 2, 34, { rim: 2.5 })
+    write(pen, text, 34, { rim: 2.5 })
   })
 }
 
@@ -108,7 +109,7 @@ export function pack(glyph: string, hue: Hue) {
       withOpacity(middle, 0),
     ])
     pen.fillRect(0, 0, 170, 170)
-    drawGlyph(pen, glyph, 85, 85, 124, { hue })
+    drawGlyph(pen, glyph, 124, { hue })
     drawSparkle(pen, 36, 40, 12)
     drawSparkle(pen, 138, 116, 9)
   })

@@ -61,14 +61,14 @@ export function itemIcon([sign, hue, ground, owner]: Icon, grade: number) {
       ])
       pen.fillRect(0, 0, size, size)
     }
-    drawGlyph(pen, sign, 30, 30, 46, { hue: grade === 2 ? 'gold' : hue, rim: 2 })
+    drawGlyph(pen, sign, 46, { x: 30, y: 30, hue: grade === 2 ? 'gold' : hue, rim: 2 })
     drawSparkles(pen, size, 1 + grade * 3, sign.length)
     if (owner) {
       fillShape(pen, circle(14, 14, 13), withOpacity(palette.inkDeep, 0.8))
-      drawGlyph(pen, owner, 14, 14, 21, { hue: 'parchment', rim: 0.6 })
+      drawGlyph(pen, owner, 21, { x: 14, y: 14, hue: 'parchment', rim: 0.6 })
     }
     if (grade === 0) return
-    pen.strokeStyle = metalGradient(pen, size, size, grade === 1 ? 'jade' : 'gold')
+    pen.strokeStyle = metalGradient(pen, grade === 1 ? 'jade' : 'gold')
     pen.lineWidth = 3
     pen.strokeRect(1.5, 1.5, size - 3, size - 3)
   })
@@ -96,9 +96,9 @@ export function skillIcon(sign: string, ground: Hue) {
         pen.fill()
       }
     })
-    drawGlyph(pen, sign, 36, 36, 48, { hue: 'parchment', rim: 2.4 })
+    drawGlyph(pen, sign, 48, { x: 36, y: 36, hue: 'parchment', rim: 2.4 })
     drawSparkles(pen, size, 4, sign.length)
-    strokeShape(pen, circle(36, 36, 34.5), metalGradient(pen, size, size), 2.5)
+    strokeShape(pen, circle(36, 36, 34.5), metalGradient(pen), 2.5)
   })
 }
 
@@ -120,6 +120,6 @@ export function title(name: string, hue: Hue) {
     ])
     pen.fillRect(0, 10, 180, 1.5)
     pen.fillRect(0, 38.5, 180, 1.5)
-    write(pen, name, 90, 25, name.length > 3 ? 32 : 37, { rim: 2.6 })
+    write(pen, name, name.length > 3 ? 32 : 37, { rim: 2.6 })
   })
 }

@@ -2,6 +2,7 @@ import { drawInscribedMedal } from '../interface/icons'
 import { star } from '../interface/shapes'
 import {
   fillShape,
+  insetRect,
   metalGradient,
   picture,
   radialGradient,
@@ -17,14 +18,14 @@ import { palette } from '../palette'
 /** The icon of the gift for players who return to the game. */
 export function comeBackIcon() {
   return picture(72, 72, pen =>
-    drawInscribedMedal(pen, 72, { sign: 'return-arrow', ground: 'gold', word: '回归' }),
+    drawInscribedMedal(pen, { sign: 'return-arrow', ground: 'gold', word: '回归' }),
   )
 }
 
 /** The background of the preview of what the player unlocks next. */
 export function previewBoard() {
   return picture(120, 116, pen => {
-    const shape = roundRect(3, 3, 114, 110, 12)
+    const shape = insetRect(pen, 3, 12)
     fillShape(
       pen,
       shape,
@@ -35,7 +36,7 @@ export function previewBoard() {
       ]),
     )
     fillShape(pen, roundRect(6, 61, 108, 34, 8), withOpacity(palette.inkDeep, 0.55))
-    strokeShape(pen, shape, metalGradient(pen, 120, 116), 2.5)
+    strokeShape(pen, shape, metalGradient(pen), 2.5)
   })
 }
 
@@ -60,10 +61,10 @@ export function rankUpBanner() {
     const band = roundRect(20, 66, 600, 236, 22)
     fillShape(pen, band, verticalGradient(pen, 66, 302, ['#7c1c14', '#571410', '#2c0b09']))
     strokeShape(pen, band, palette.inkDeep, 7)
-    strokeShape(pen, band, metalGradient(pen, 640, 330), 3.5)
+    strokeShape(pen, band, metalGradient(pen), 3.5)
     for (const x of [70, 570]) {
       fillShape(pen, star(x, 66, 16, 7), palette.goldPale)
     }
-    write(pen, '仙位提升', 320, 62, 64, { rim: 4 })
+    write(pen, '仙位提升', 64, { y: 62, rim: 4 })
   })
 }

@@ -4,8 +4,9 @@ import { drawGlyph } from '../glyphs'
 import { drawBoard } from '../interface/boards'
 import { star } from '../interface/shapes'
 import {
-  circle,
   fillShape,
+  insetCircle,
+  insetRect,
   metalGradient,
   picture,
   radialGradient,
@@ -36,11 +37,11 @@ export function enterButton() {
       )
     })
     strokeShape(pen, plate, palette.inkDeep, 7)
-    strokeShape(pen, plate, metalGradient(pen, 270, 100), 4)
+    strokeShape(pen, plate, metalGradient(pen), 4)
     for (const x of [12, 258]) {
       fillShape(pen, star(x, 49, 9, 4, 4), palette.goldPale)
     }
-    write(pen, '进入游戏', 135, 49, 44, { rim: 3 })
+    write(pen, '进入游戏', 44, { y: 49, rim: 3 })
   })
 }
 
@@ -51,13 +52,13 @@ export function selectionMark() {
     pen.shadowBlur = 12
     pen.strokeStyle = '#ffe9a0'
     pen.lineWidth = 3.5
-    for (let i = 0; i < 2; i++) pen.stroke(roundRect(13, 13, 274, 96, 10))
+    for (let i = 0; i < 2; i++) pen.stroke(insetRect(pen, 13, 10))
   })
 }
 
 export function coolDownMask() {
   return picture(70, 70, pen => {
-    fillShape(pen, circle(35, 35, 35), withOpacity('#000000', 0.68))
+    fillShape(pen, insetCircle(pen, 0), withOpacity('#000000', 0.68))
   })
 }
 
@@ -70,7 +71,7 @@ export function godWeapon(sign: string, hue: Hue, light: string) {
       [1, withOpacity(light, 0)],
     ])
     pen.fillRect(0, 0, 130, 130)
-    drawGlyph(pen, sign, 65, 65, 104, { hue })
+    drawGlyph(pen, sign, 104, { hue })
   })
 }
 
@@ -80,7 +81,7 @@ export function skillPack() {
   frames.set(
     'skillPack/ring.png',
     picture(118, 118, pen => {
-      strokeShape(pen, circle(59, 59, 54), metalGradient(pen, 118, 118), 5)
+      strokeShape(pen, insetCircle(pen, 5), metalGradient(pen), 5)
     }),
   )
   frames.set(
@@ -96,7 +97,7 @@ export function skillPack() {
   )
   frames.set(
     'skillPack/lock.png',
-    picture(60, 60, pen => drawGlyph(pen, 'padlock', 30, 30, 44)),
+    picture(60, 60, pen => drawGlyph(pen, 'padlock', 44)),
   )
   return packAtlas('GameUI/outPic/skillPack.png', frames)
 }
@@ -106,7 +107,7 @@ export function loadingBar(piece: 'tube' | 'filling') {
   const isFilling = piece === 'filling'
   const [width, height] = isFilling ? [179, 19] : [211, 31]
   return picture(width, height, pen => {
-    const shape = roundRect(2, 2, width - 4, height - 4, height / 2 - 2)
+    const shape = insetRect(pen, 2, height / 2 - 2)
     fillShape(
       pen,
       shape,
@@ -120,13 +121,11 @@ export function loadingBar(piece: 'tube' | 'filling') {
         : verticalGradient(pen, 0, height, ['#020607', '#132a2a']),
     )
     if (isFilling) return
-    strokeShape(pen, shape, metalGradient(pen, width, height), 2.5)
+    strokeShape(pen, shape, metalGradient(pen), 2.5)
   })
 }
 
 /** The board behind the words of an NPC. */
 export function talkBoard() {
-  return picture(540, 480, pen =>
-    drawBoard(pen, 540, 480, { fill: '#10262a', radius: 12, line: 3, inner: true }),
-  )
+  return picture(540, 480, pen => drawBoard(pen, { fill: '#10262a', radius: 12, line: 3, inner: true }))
 }

@@ -6,6 +6,7 @@ import {
   circle,
   fillShape,
   horizontalGradient,
+  insetRect,
   linearGradient,
   metalGradient,
   mix,
@@ -309,7 +310,7 @@ function drawPath(pen: Pen, from: Island, to: Island) {
 /** The map of the world: its places are islands above the clouds. */
 export function worldMap() {
   return picture(WIDTH, HEIGHT, pen => {
-    const frame = roundRect(4, 4, WIDTH - 8, HEIGHT - 8, 20)
+    const frame = insetRect(pen, 4, 20)
     withPen(pen, () => {
       pen.clip(frame)
       pen.fillStyle = verticalGradient(pen, 0, HEIGHT, SKY)
@@ -327,7 +328,7 @@ export function worldMap() {
       drawTitle(pen)
     })
     strokeShape(pen, frame, palette.inkDeep, 8)
-    strokeShape(pen, frame, metalGradient(pen, WIDTH, HEIGHT), 4)
+    strokeShape(pen, frame, metalGradient(pen), 4)
   })
 }
 
@@ -335,9 +336,9 @@ export function worldMap() {
 function drawTitle(pen: Pen) {
   const [x, y] = [888, 150]
   ;[...'九州仙域'].forEach((sign, i) => {
-    write(pen, sign, x, y + i * 58, 54, { rim: 3 })
+    write(pen, sign, 54, { x, y: y + i * 58, rim: 3 })
   })
   fillShape(pen, roundRect(x - 17, y + 206, 34, 34, 5), palette.cinnabar)
   pen.fill(circle(x, y + 223, 4))
-  write(pen, '图', x, y + 223, 26, { hue: 'parchment', rim: 0, shadow: 0 })
+  write(pen, '图', 26, { x, y: y + 223, hue: 'parchment', rim: 0, shadow: 0 })
 }
