@@ -1,8 +1,11 @@
 /** A large prime, which makes neighbouring seeds give different numbers. */
 const SEED_FACTOR = 2654435761
 
-/** Returns a random number generator. For the same seed it gives the same numbers, from 0 to 1, on every run. */
-export function seededRandom(seed: number) {
+/** Gives another number from 0 to 1 with each call. */
+export type Random = () => number
+
+/** Returns a random number generator. For the same seed it gives the same numbers on every run. */
+export function seededRandom(seed: number): Random {
   // A generator of the xorshift family, on unsigned 32-bit numbers. Its state must not be 0.
   let state = (seed * SEED_FACTOR) >>> 0 || 1
   return () => {

@@ -1,5 +1,5 @@
 import { fileURLToPath } from 'node:url'
-import { type Canvas, createCanvas, GlobalFonts, Path2D, type SKRSContext2D } from '@napi-rs/canvas'
+import { type Canvas, createCanvas, GlobalFonts, type Path2D, type SKRSContext2D } from '@napi-rs/canvas'
 import { type Hue, palette, tones } from './palette'
 
 export type Pen = SKRSContext2D
@@ -35,36 +35,6 @@ export function paintAround(pen: Pen, count: number, paint: (index: number) => v
     paint(index)
     pen.rotate((Math.PI * 2) / count)
   }
-}
-
-export function roundRect(x: number, y: number, width: number, height: number, radius: number) {
-  const path = new Path2D()
-  path.roundRect(x, y, width, height, radius)
-  return path
-}
-
-export function circle(x: number, y: number, radius: number) {
-  const path = new Path2D()
-  path.arc(x, y, radius, 0, Math.PI * 2)
-  return path
-}
-
-/** An ellipse around the middle (x, y), turned by an angle. */
-export function ellipse(x: number, y: number, radiusX: number, radiusY: number, turn = 0) {
-  const path = new Path2D()
-  path.ellipse(x, y, radiusX, radiusY, turn, 0, Math.PI * 2)
-  return path
-}
-
-/** A rounded rectangle that fills the picture, except for a margin. */
-export function insetRect({ canvas }: Pen, margin: number, radius: number) {
-  return roundRect(margin, margin, canvas.width - margin * 2, canvas.height - margin * 2, radius)
-}
-
-/** A circle that fills a square picture, except for a margin. */
-export function insetCircle({ canvas }: Pen, margin: number) {
-  const middle = canvas.width / 2
-  return circle(middle, middle, middle - margin)
 }
 
 /** Draws the inside of a shape. */
@@ -264,6 +234,11 @@ export function write(
     ])
     pen.fillText(text, x, baseline)
   })
+}
+
+/** A soft light around (x, y) that covers the whole picture. The last of its colours should be transparent. */
+export function drawGlow(pen: Pen, x: number, y: number, radius: number, colors: readonly string[]) {
+  fillPicture(pen, radialGradient(pen, x, y, radius, colors))
 }
 
 /** Paints something blurred: small at first, then enlarged. This is far cheaper than a blur filter for each stroke. */

@@ -8,13 +8,13 @@ import {
   horizontalGradient,
   type Pen,
   picture,
-  roundRect,
   strokeShape,
   verticalGradient,
   withOpacity,
   withPen,
   write,
 } from '../paint'
+import { roundRect } from '../shapes'
 import { drawSkillEffect, type SkillElement } from './fighting'
 import {
   drawBurst,

@@ -1,6 +1,6 @@
 import { seededRandom } from '../../seededRandom'
-import { star } from '../interface/shapes'
-import { circle, fillShape, type Pen, radialGradient, strokeShape, withOpacity, withPen } from '../paint'
+import { fillShape, type Pen, radialGradient, strokeShape, withOpacity, withPen } from '../paint'
+import { circle, star } from '../shapes'
 
 /** The colours of a light, from its middle to its edge. */
 export type Light = readonly [heart: string, body: string, edge: string]

@@ -1,8 +1,8 @@
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
 import { drawMedal } from '../interface/icons'
-import { circle } from '../paint'
 import { palette } from '../palette'
+import { circle } from '../shapes'
 
 /** The skills of a club in their order: attack, defence, critical strikes, toughness, hit and dodge. */
 const SKILLS = [

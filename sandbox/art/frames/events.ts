@@ -1,6 +1,7 @@
 import type { FrameBook } from '../interface/FrameBook'
-import { circle, radialGradient, strokeShape, withOpacity } from '../paint'
+import { radialGradient, strokeShape, withOpacity } from '../paint'
 import { tones } from '../palette'
+import { circle } from '../shapes'
 
 const MARK_SIZE = 76
 

@@ -1,8 +1,9 @@
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
 import { drawMedal } from '../interface/icons'
-import { fillShape, insetCircle, insetRect, roundRect, strokeShape, withOpacity } from '../paint'
+import { fillShape, strokeShape, withOpacity } from '../paint'
 import { palette } from '../palette'
+import { insetCircle, insetRect, roundRect } from '../shapes'
 
 /** The companions by their type, each with the icon on its pills. */
 const TYPES = [

@@ -3,8 +3,9 @@ import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
 import { drawMedal } from '../interface/icons'
 import { drawSeal } from '../interface/words'
-import { fillShape, insetRect, strokeShape, withOpacity } from '../paint'
+import { fillShape, strokeShape, withOpacity } from '../paint'
 import { palette } from '../palette'
+import { insetRect } from '../shapes'
 
 /** The attributes that the weapon soul raises, in their order. */
 const SOULS = [

@@ -1,8 +1,8 @@
 import { drawGlyph } from '../glyphs'
 import type { FrameBook } from '../interface/FrameBook'
 import { drawMedal } from '../interface/icons'
-import { circle } from '../paint'
 import { palette } from '../palette'
+import { circle } from '../shapes'
 
 export default (book: FrameBook) => {
   book.draw('btn/ui_faceBtn.png', 60, 60, pen => {

@@ -9,25 +9,22 @@ import { workerProduct } from '../workerProduct'
  * tips.
  */
 const loginFrames = [
-  ...['ui_bar5', 'ui_bar17'].map(name => `bar/${name}`),
-  ...[
-    'ui_blackBoard',
-    'ui_board3',
-    'ui_board7',
-    'ui_innerBoard',
-    'ui_nightBoard',
-    'ui_panelBoard',
-    'ui_shadeBoard',
-  ].map(name => `board/${name}`),
-  ...[
-    'ui_btn1_1',
-    'ui_btn1_2',
-    'ui_btn2',
-    'ui_checkBox1_1',
-    'ui_checkBox1_2',
-    'ui_closeBtn2',
-    'ui_rightBtn',
-  ].map(name => `btn/${name}`),
+  'bar/ui_bar5',
+  'bar/ui_bar17',
+  'board/ui_blackBoard',
+  'board/ui_board3',
+  'board/ui_board7',
+  'board/ui_innerBoard',
+  'board/ui_nightBoard',
+  'board/ui_panelBoard',
+  'board/ui_shadeBoard',
+  'btn/ui_btn1_1',
+  'btn/ui_btn1_2',
+  'btn/ui_btn2',
+  'btn/ui_checkBox1_1',
+  'btn/ui_checkBox1_2',
+  'btn/ui_closeBtn2',
+  'btn/ui_rightBtn',
   'effect/effect_loading',
   'flag/ui_serverStateFlag1',
   'flag/ui_serverStateFlag2',
@@ -38,18 +35,13 @@ const loginFrames = [
 /** The number of common atlases. The atlases after them belong to one feature each. */
 export const COMMON_ATLAS_COUNT = 4
 
+const atlasPaths = Array.from({ length: COMMON_ATLAS_COUNT }, (_, index) => `GameUI/luaGameUI${index}.png`)
+
 /** The common atlases of the interface. The client loads them by number. */
 export const atlases: readonly Product[] = [
-  workerProduct(
-    'interface',
-    'interface/interface',
-    'makeInterface',
-    Array.from({ length: COMMON_ATLAS_COUNT }, (_, index) => `GameUI/luaGameUI${index}.png`),
-    loginFrames,
-    {
-      heroes: heroes.map(hero => hero.outfit),
-      skills: Object.values(skills),
-      iconNames,
-    },
-  ),
+  workerProduct('interface', 'interface/interface', 'makeInterface', atlasPaths, loginFrames, {
+    heroes: heroes.map(hero => hero.outfit),
+    skills: Object.values(skills),
+    iconNames,
+  }),
 ]

@@ -3,15 +3,14 @@ import {
   fillPicture,
   fillShape,
   horizontalGradient,
-  insetRect,
   metalGradient,
-  roundRect,
   strokeShape,
   verticalGradient,
   withOpacities,
   withOpacity,
 } from '../paint'
 import { type Hue, palette, tones } from '../palette'
+import { insetRect, roundRect } from '../shapes'
 import { drawBoard, drawFadingStrip } from './boards'
 import type { FrameBook } from './FrameBook'
 

@@ -1,17 +1,13 @@
 import { Path2D } from '@napi-rs/canvas'
 import {
-  circle,
   drawMetalEdge,
   fillPicture,
   fillShape,
   horizontalGradient,
-  insetCircle,
-  insetRect,
   metalGradient,
   type Paint,
   type Pen,
   radialGradient,
-  roundRect,
   strokeShape,
   verticalGradient,
   withOpacities,
@@ -19,6 +15,7 @@ import {
   withPen,
 } from '../paint'
 import { type Hue, palette } from '../palette'
+import { circle, insetCircle, insetRect, roundRect } from '../shapes'
 import type { FrameBook } from './FrameBook'
 
 interface BoardLook {

@@ -3,20 +3,17 @@ import { drawGlyph } from '../glyphs'
 import {
   drawMetalEdge,
   fillShape,
-  insetCircle,
-  insetRect,
   metalGradient,
   type Pen,
   radialGradient,
-  roundRect,
   strokeShape,
   verticalGradient,
   withOpacities,
   withPen,
 } from '../paint'
 import { type Hue, palette } from '../palette'
+import { insetCircle, insetRect, plus, roundRect } from '../shapes'
 import type { FrameBook } from './FrameBook'
-import { plus } from './shapes'
 
 interface ButtonLook {
   /** The colours of the plate, from top to bottom. */

@@ -1,15 +1,11 @@
 import { drawGlyph } from '../glyphs'
 import {
-  circle,
   fillShape,
   horizontalGradient,
-  insetCircle,
-  insetRect,
   linearGradient,
   metalGradient,
   type Pen,
   radialGradient,
-  roundRect,
   strokeShape,
   verticalGradient,
   withOpacities,
@@ -17,9 +13,9 @@ import {
   write,
 } from '../paint'
 import { type Hue, palette } from '../palette'
+import { circle, insetCircle, insetRect, polygon, roundRect } from '../shapes'
 import type { FrameBook } from './FrameBook'
 import { drawInscribedMedal, drawMedal, MIN_WORD_SIZE } from './icons'
-import { polygon } from './shapes'
 
 /** The number of immortal ranks (仙位). */
 const RANK_COUNT = 10

@@ -3,11 +3,8 @@ import { drawGlyph } from '../glyphs'
 import {
   carve,
   clearShadow,
-  ellipse,
   fillPicture,
   fillShape,
-  insetCircle,
-  insetRect,
   linearGradient,
   metalGradient,
   type Pen,
@@ -19,8 +16,8 @@ import {
   write,
 } from '../paint'
 import { type Hue, palette, tones } from '../palette'
+import { ellipse, insetCircle, insetRect, type Point, plus, polygon, star } from '../shapes'
 import type { FrameBook } from './FrameBook'
-import { type Point, plus, polygon, star } from './shapes'
 
 /** A round icon over the scene: a lacquered medal with a gold ring, as wide as the picture. */
 export function drawMedal(pen: Pen, ground: Hue) {

@@ -1,17 +1,12 @@
 import { Path2D } from '@napi-rs/canvas'
 import {
-  circle,
-  ellipse,
   fillPicture,
   fillShape,
   horizontalGradient,
-  insetCircle,
-  insetRect,
   metalGradient,
   type Pen,
   paintAround,
   radialGradient,
-  roundRect,
   strokeShape,
   verticalGradient,
   withOpacities,
@@ -19,8 +14,8 @@ import {
   withPen,
 } from '../paint'
 import { palette } from '../palette'
+import { circle, ellipse, insetCircle, insetRect, polygon, roundRect, star } from '../shapes'
 import type { FrameBook } from './FrameBook'
-import { polygon, star } from './shapes'
 
 /** Rays of light around the middle of a square picture, long and short ones in turn. */
 function drawRays(pen: Pen, count: number, color: string) {

@@ -3,14 +3,12 @@ import type { skills } from '../../content/ids'
 import { drawGlyph } from '../glyphs'
 import {
   brushFont,
-  circle,
   clearShadow,
   fillShape,
   linearGradient,
   metalGradient,
   picture,
   radialGradient,
-  roundRect,
   setShadow,
   strokeShape,
   verticalGradient,
@@ -18,9 +16,9 @@ import {
   write,
 } from '../paint'
 import { type Hue, palette, tones } from '../palette'
+import { circle, polygon, roundRect, star } from '../shapes'
 import { skillVariants } from '../skillVariants'
 import type { FrameBook } from './FrameBook'
-import { polygon, star } from './shapes'
 
 const chineseDigits = ['零', '一', '二', '三', '四', '五', '六', '七', '八', '九', '十']
 

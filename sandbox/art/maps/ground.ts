@@ -3,7 +3,6 @@ import { distanceFromPaths } from '../../content/maps/grid'
 import type { MapPlan, Point } from '../../content/maps/MapPlan'
 import { seededRandom } from '../../seededRandom'
 import {
-  circle,
   fillShape,
   mix,
   type Pen,
@@ -16,6 +15,7 @@ import {
   withOpacity,
   withPen,
 } from '../paint'
+import { circle } from '../shapes'
 
 /** The colours of the ground, by the kind of map. */
 const groundColors = {

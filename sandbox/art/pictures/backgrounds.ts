@@ -1,6 +1,7 @@
 import { seededRandom } from '../../seededRandom'
 import {
-  insetRect,
+  fillPicture,
+  fillShape,
   linearGradient,
   mix,
   type Pen,
@@ -12,7 +13,8 @@ import {
   withPen,
   write,
 } from '../paint'
-import type { Hue } from '../palette'
+import { type Hue, palette } from '../palette'
+import { circle, ellipse, insetRect, line, type Point, polygon, roundRect } from '../shapes'
 import {
   drawCrane,
   drawGrass,
@@ -22,135 +24,138 @@ import {
   drawPetals,
   drawPine,
   drawSky,
-  type Mood,
   moods,
+  type View,
 } from './landscape'
-import { drawPavilion } from './pavilion'
+import { drawPavilion, type Pavilion } from './pavilion'
 
 /** Wide enough for the longest phones. */
-const [WIDTH, HEIGHT] = [1400, 640]
+const WIDTH = 1400
+const HEIGHT = 640
 
 export type Weather = keyof typeof moods
 
-/** A ledge of rock in the foreground. */
-function drawLedge(pen: Pen, from: number, to: number, top: number, mood: Mood, seed: number) {
-  const random = seededRandom(seed)
-  const edge: [number, number][] = []
+/** Paints a landscape in the size of the window. */
+const landscape = (weather: Weather, paint: (view: View) => void) =>
+  picture(WIDTH, HEIGHT, pen => paint(viewOf(pen, weather)))
+
+const viewOf = (pen: Pen, weather: Weather): View => ({
+  pen,
+  width: WIDTH,
+  height: HEIGHT,
+  mood: moods[weather],
+})
+
+/** A ledge of rock in the foreground, which rises from the picture's lower edge. */
+interface Ledge {
+  left: number
+  right: number
+  top: number
+  seed: number
+}
+
+function drawLedge(view: View, ledge: Ledge) {
+  const { pen, mood } = view
+  const random = seededRandom(ledge.seed)
+  const { left, right, top } = ledge
+  const bottom = HEIGHT + 12
   const steps = 26
-  for (let i = 0; i <= steps; i++) {
+  const edge = Array.from({ length: steps + 1 }, (_, i): Point => {
     const part = i / steps
-    const bow = Math.sin(part * Math.PI) ** 0.45
-    edge.push([from + (to - from) * part, HEIGHT + 12 - (HEIGHT + 12 - top) * bow + (random() - 0.5) * 16])
-  }
+    const rise = (bottom - top) * Math.sin(part * Math.PI) ** 0.45
+    return [left + (right - left) * part, bottom - rise + (random() - 0.5) * 16]
+  })
+  const rock = polygon(edge)
+  const rockColors = [mix(mood.near, mood.far, 0.55), mix(mood.near, mood.far, 0.16), mood.near]
+  fillShape(pen, rock, verticalGradient(pen, top, HEIGHT, rockColors))
   withPen(pen, () => {
-    pen.beginPath()
-    for (const [x, y] of edge) pen.lineTo(x, y)
-    pen.closePath()
-    pen.fillStyle = verticalGradient(pen, top, HEIGHT, [
-      mix(mood.near, mood.far, 0.55),
-      mix(mood.near, mood.far, 0.16),
-      mood.near,
-    ])
-    pen.fill()
-    pen.clip()
+    pen.clip(rock)
     for (let i = 0; i < 260; i++) {
-      const [x, y] = [from + random() * (to - from), top - 10 + random() ** 1.6 * (HEIGHT - top)]
-      pen.strokeStyle = withOpacity(random() < 0.4 ? mood.light : '#02080a', 0.08 + random() * 0.18)
-      pen.lineWidth = 1 + random() * 4
-      pen.beginPath()
-      pen.moveTo(x, y)
-      pen.lineTo(x + (random() - 0.6) * 22, y + 10 + random() * 34)
-      pen.stroke()
+      const x = left + random() * (right - left)
+      const y = top - 10 + random() ** 1.6 * (HEIGHT - top)
+      const color = withOpacity(random() < 0.4 ? mood.light : '#02080a', 0.08 + random() * 0.18)
+      const lineWidth = 1 + random() * 4
+      const crack = line([x, y], [x + (random() - 0.6) * 22, y + 10 + random() * 34])
+      strokeShape(pen, crack, color, lineWidth)
     }
   })
   for (const [x, y] of edge) {
-    for (let i = 0; i < 5; i++)
-      drawGrass(pen, x + (random() - 0.5) * 26, y + 3, 9 + random() * 15, mood, random)
+    for (let i = 0; i < 5; i++) {
+      const tuftX = x + (random() - 0.5) * 26
+      drawGrass(view, { x: tuftX, y: y + 3, reach: 9 + random() * 15 }, random)
+    }
   }
 }
 
-/** A pavilion on the top of a peak. */
-function drawPavilionPeak(
-  pen: Pen,
-  x: number,
-  floor: number,
-  half: number,
-  tiers: number,
-  mood: Mood,
-  depth: number,
-) {
-  drawPeak(
-    pen,
-    { x, top: floor - 2, half: half * 2.6, summit: half * 1.15 },
-    floor + half * 6,
-    mood,
-    depth,
-    seededRandom(x),
-  )
-  drawPavilion(pen, x, floor, half, tiers, mood, 0.42 - depth * 0.5)
+type HighPavilion = Omit<Pavilion, 'haze'> & { depth: number }
+
+/** A pavilion on the top of a peak. `depth` says how near both are, from 0 to 1. */
+function drawPavilionPeak(view: View, { x, floor, half, tiers, depth }: HighPavilion) {
+  const peak = { x, top: floor - 2, bottom: floor + half * 6, half: half * 2.6, summit: half * 1.15, depth }
+  drawPeak(view, peak, seededRandom(x))
+  drawPavilion(view, { x, floor, half, tiers, haze: 0.42 - depth * 0.5 })
 }
 
 /** The sky and two mountain ranges. The nearer one stays open between the two positions of `clear`. */
-function drawView(pen: Pen, mood: Mood, seed: number, clear: [number, number]) {
-  drawSky(pen, WIDTH, HEIGHT, mood, seed)
-  drawMountains(pen, WIDTH, 470, mood, { depth: 0.05, tall: 250, count: 13, seed: seed + 1 })
-  drawMist(pen, WIDTH, 440, 90, mood, seed + 2, 0.6)
-  drawMountains(pen, WIDTH, 530, mood, { depth: 0.32, tall: 380, count: 9, seed: seed + 3, clear })
-  drawMist(pen, WIDTH, 500, 80, mood, seed + 4, 0.65)
+function drawFarView(view: View, seed: number, clear: readonly [from: number, to: number]) {
+  drawSky(view, seed)
+  drawMountains(view, { bottom: 470, depth: 0.05, tall: 250, count: 13, seed: seed + 1 })
+  drawMist(view, { y: 440, thick: 90, seed: seed + 2, strength: 0.6 })
+  drawMountains(view, { bottom: 530, depth: 0.32, tall: 380, count: 9, seed: seed + 3, clear })
+  drawMist(view, { y: 500, thick: 80, seed: seed + 4, strength: 0.65 })
 }
+
+/** The part of the picture before which figures and texts stand. */
+const MIDDLE = [300, 1100] as const
 
 /** The background of the login: a pagoda above a sea of clouds. */
 export function loginBackground() {
-  return picture(WIDTH, HEIGHT, pen => {
-    const mood = moods.dusk
-    drawView(pen, mood, 11, [430, 980])
-    drawPavilionPeak(pen, 352, 330, 30, 2, mood, 0.2)
-    drawPavilionPeak(pen, 1010, 322, 44, 3, mood, 0.34)
-    drawMist(pen, WIDTH, 560, 60, mood, 8, 0.5)
-    drawMountains(pen, WIDTH, 680, mood, { depth: 0.68, tall: 300, count: 11, seed: 29, clear: [420, 960] })
-    drawMist(pen, WIDTH, 610, 90, mood, 9, 0.8)
-    drawLedge(pen, -160, 350, 520, mood, 3)
-    drawLedge(pen, 1040, 1560, 500, mood, 4)
-    drawPavilion(pen, 1215, 515, 84, 2, mood, 0)
-    drawPine(pen, 130, 530, 330, 0.9, mood, 5)
-    drawPine(pen, 1392, 545, 300, -0.25, mood, 6)
-    drawPine(pen, 40, 540, 220, -0.2, mood, 7)
-    drawCrane(pen, 665, 292, 44, -0.1)
-    drawCrane(pen, 752, 318, 32, -0.14)
-    drawCrane(pen, 598, 322, 26, -0.05)
-    drawPetals(pen, WIDTH, HEIGHT, 46, 4)
+  return landscape('dusk', view => {
+    drawFarView(view, 11, [430, 980])
+    drawPavilionPeak(view, { x: 352, floor: 330, half: 30, tiers: 2, depth: 0.2 })
+    drawPavilionPeak(view, { x: 1010, floor: 322, half: 44, tiers: 3, depth: 0.34 })
+    drawMist(view, { y: 560, thick: 60, seed: 8, strength: 0.5 })
+    drawMountains(view, { bottom: 680, depth: 0.68, tall: 300, count: 11, seed: 29, clear: [420, 960] })
+    drawMist(view, { y: 610, thick: 90, seed: 9, strength: 0.8 })
+    drawLedge(view, { left: -160, right: 350, top: 520, seed: 3 })
+    drawLedge(view, { left: 1040, right: 1560, top: 500, seed: 4 })
+    drawPavilion(view, { x: 1215, floor: 515, half: 84, tiers: 2, haze: 0 })
+    drawPine(view, { x: 130, y: 530, size: 330, lean: 0.9, seed: 5 })
+    drawPine(view, { x: 1392, y: 545, size: 300, lean: -0.25, seed: 6 })
+    drawPine(view, { x: 40, y: 540, size: 220, lean: -0.2, seed: 7 })
+    drawCrane(view.pen, 665, 292, 44, -0.1)
+    drawCrane(view.pen, 752, 318, 32, -0.14)
+    drawCrane(view.pen, 598, 322, 26, -0.05)
+    drawPetals(view, 46, 4)
   })
 }
 
 /** The background of the loading screen. Its lower part is dark, so that the tips on it can be read. */
 export function loadingBackground() {
-  return picture(WIDTH, HEIGHT, pen => {
-    const mood = moods.night
-    drawView(pen, mood, 31, [300, 1100])
-    drawPavilionPeak(pen, 190, 380, 50, 3, mood, 0.3)
-    drawLedge(pen, 1190, 1600, 530, mood, 31)
-    drawPine(pen, 1340, 560, 330, -0.8, mood, 31)
-    drawPetals(pen, WIDTH, HEIGHT, 40, 31)
-    pen.fillStyle = verticalGradient(pen, 420, HEIGHT, [
-      withOpacity('#0b1618', 0),
-      withOpacity('#0b1618', 0.85),
-      '#0b1618',
-    ])
-    pen.fillRect(0, 420, WIDTH, HEIGHT - 420)
+  return landscape('night', view => {
+    const { pen } = view
+    drawFarView(view, 31, MIDDLE)
+    drawPavilionPeak(view, { x: 190, floor: 380, half: 50, tiers: 3, depth: 0.3 })
+    drawLedge(view, { left: 1190, right: 1600, top: 530, seed: 31 })
+    drawPine(view, { x: 1340, y: 560, size: 330, lean: -0.8, seed: 31 })
+    drawPetals(view, 40, 31)
+    const darkTop = 420
+    pen.fillStyle = verticalGradient(pen, darkTop, HEIGHT, withOpacities(palette.ink, 0, 0.85, 1))
+    pen.fillRect(0, darkTop, WIDTH, HEIGHT - darkTop)
   })
 }
 
+/** The background of the role selection and the role creation: a terrace on which the heroes stand. */
 export function roleBackground(weather: Weather, seed: number) {
-  const mood = moods[weather]
-  return picture(WIDTH, HEIGHT, pen => {
-    drawView(pen, mood, seed, [300, 1100])
-    drawPavilionPeak(pen, 240, 360, 50, 3, mood, 0.35)
-    drawMist(pen, WIDTH, 560, 110, mood, seed + 7, 0.8)
-    drawTerrace(pen, mood)
-    drawLedge(pen, 1190, 1600, 530, mood, seed)
-    drawPine(pen, 1330, 560, 330, -0.8, mood, seed)
-    drawCrane(pen, 850, 95, 32, -0.1)
-    drawPetals(pen, WIDTH, HEIGHT, 40, seed)
+  return landscape(weather, view => {
+    drawFarView(view, seed, MIDDLE)
+    drawPavilionPeak(view, { x: 240, floor: 360, half: 50, tiers: 3, depth: 0.35 })
+    drawMist(view, { y: 560, thick: 110, seed: seed + 7, strength: 0.8 })
+    drawTerrace(view, 590)
+    drawLedge(view, { left: 1190, right: 1600, top: 530, seed })
+    drawPine(view, { x: 1330, y: 560, size: 330, lean: -0.8, seed })
+    drawCrane(view.pen, 850, 95, 32, -0.1)
+    drawPetals(view, 40, seed)
   })
 }
 
@@ -159,113 +164,102 @@ export function roleBackground(weather: Weather, seed: number) {
  * the clouds.
  */
 export function duelBackground() {
-  const mood = moods.dusk
-  return picture(WIDTH, HEIGHT, pen => {
-    drawView(pen, mood, 2040, [300, 1100])
-    drawTerrace(pen, mood, 400)
-    drawMist(pen, WIDTH, 620, 70, mood, 7, 0.8)
-    drawPetals(pen, WIDTH, HEIGHT, 30, 2040)
+  return landscape('dusk', view => {
+    drawFarView(view, 2040, MIDDLE)
+    drawTerrace(view, 400)
+    drawMist(view, { y: 620, thick: 70, seed: 7, strength: 0.8 })
+    drawPetals(view, 30, 2040)
   })
 }
 
-/** A round terrace of stone, on which heroes stand. */
-function drawTerrace(pen: Pen, mood: Mood, y = 590) {
+/** A round terrace of stone in the middle of the picture, on which heroes stand. */
+function drawTerrace({ pen, mood }: View, y: number) {
   withPen(pen, () => {
     pen.translate(WIDTH / 2, y)
+    // Drawn from above and flattened.
     pen.scale(1, 0.24)
-    for (const [radius, color, lift] of [
-      [560, mix('#3d5a55', mood.near, 0.5), 70],
-      [540, mix('#c9c2a4', mood.far, 0.35), 0],
-      [420, mix('#a9a68c', mood.far, 0.4), -4],
-      [400, mix('#d8d0b0', mood.far, 0.3), -4],
-    ] as const) {
-      pen.fillStyle = color
-      pen.beginPath()
-      pen.arc(0, lift, radius, 0, 7)
-      pen.fill()
-    }
-    pen.strokeStyle = withOpacity(mood.near, 0.35)
-    pen.lineWidth = 3
+    fillShape(pen, circle(0, 70, 560), mix('#3d5a55', mood.near, 0.5))
+    fillShape(pen, circle(0, 0, 540), mix('#c9c2a4', mood.far, 0.35))
+    fillShape(pen, circle(0, -4, 420), mix('#a9a68c', mood.far, 0.4))
+    fillShape(pen, circle(0, -4, 400), mix('#d8d0b0', mood.far, 0.3))
+    const jointColor = withOpacity(mood.near, 0.35)
     for (let i = 0; i < 16; i++) {
       const angle = (i / 16) * Math.PI * 2
-      pen.beginPath()
-      pen.moveTo(Math.cos(angle) * 200, Math.sin(angle) * 200)
-      pen.lineTo(Math.cos(angle) * 400, Math.sin(angle) * 400)
-      pen.stroke()
+      const pointAt = (radius: number): Point => [Math.cos(angle) * radius, Math.sin(angle) * radius]
+      strokeShape(pen, line(pointAt(200), pointAt(400)), jointColor, 3)
     }
-    for (const radius of [200, 190, 300]) {
-      pen.beginPath()
-      pen.arc(0, 0, radius, 0, 7)
-      pen.stroke()
-    }
-    // A yin-yang sign in the middle of the terrace.
-    pen.fillStyle = withOpacity(mood.near, 0.5)
-    pen.beginPath()
-    pen.arc(0, 0, 180, -Math.PI / 2, Math.PI / 2)
-    pen.arc(0, 90, 90, Math.PI / 2, -Math.PI / 2, true)
-    pen.arc(0, -90, 90, Math.PI / 2, -Math.PI / 2)
-    pen.fill()
+    for (const radius of [200, 190, 300]) strokeShape(pen, circle(0, 0, radius), jointColor, 3)
+    drawYinYang(pen, 180, withOpacity(mood.near, 0.5))
   })
+}
+
+/** The dark half of a yin-yang sign around the origin. */
+function drawYinYang(pen: Pen, radius: number, color: string) {
+  const half = radius / 2
+  pen.fillStyle = color
+  pen.beginPath()
+  pen.arc(0, 0, radius, -Math.PI / 2, Math.PI / 2)
+  pen.arc(0, half, half, Math.PI / 2, -Math.PI / 2, true)
+  pen.arc(0, -half, half, Math.PI / 2, -Math.PI / 2)
+  pen.fill()
 }
 
 /** The background of a panel: a landscape of any size. The darker it is, the better text on it can be read. */
 export function backdrop(width: number, height: number, weather: Weather, darkness = 0.4) {
-  const mood = moods[weather]
   const seed = width + height
   return picture(width, height, pen => {
     withPen(pen, () => {
+      // The landscape covers the picture, and is cut off at the top or at both sides.
       const scale = Math.max(width / WIDTH, height / HEIGHT)
       pen.scale(scale, scale)
       pen.translate((width / scale - WIDTH) / 2, height / scale - HEIGHT)
-      drawView(pen, mood, seed, [300, 1100])
-      drawPavilionPeak(pen, 330, 380, 50, 2, mood, 0.35)
-      drawMist(pen, WIDTH, 560, 110, mood, seed + 7, 0.8)
-      drawPetals(pen, WIDTH, HEIGHT, 30, seed)
+      const view = viewOf(pen, weather)
+      drawFarView(view, seed, MIDDLE)
+      drawPavilionPeak(view, { x: 330, floor: 380, half: 50, tiers: 2, depth: 0.35 })
+      drawMist(view, { y: 560, thick: 110, seed: seed + 7, strength: 0.8 })
+      drawPetals(view, 30, seed)
     })
-    pen.fillStyle = verticalGradient(pen, 0, height, withOpacities('#0b1618', darkness, darkness + 0.2))
-    pen.fillRect(0, 0, width, height)
+    fillPicture(pen, verticalGradient(pen, 0, height, withOpacities(palette.ink, darkness, darkness + 0.2)))
   })
 }
 
 /** Words in the brush font, as carved gold or in another colour. */
 export function title(text: string, size: number, hue: Hue = 'gold') {
-  const room = Math.ceil(size / 5)
-  return picture(text.length * size + 2 * room, size + 2 * room, pen =>
-    write(pen, text, size, { x: pen.canvas.width / 2, y: pen.canvas.height / 2, hue, rim: size / 16 + 1 }),
+  const margin = Math.ceil(size / 5)
+  return picture(text.length * size + 2 * margin, size + 2 * margin, pen =>
+    write(pen, text, size, { hue, rim: size / 16 + 1 }),
   )
 }
 
+const adverts: readonly (readonly [weather: Weather, name: string])[] = [
+  ['dusk', '云海问道'],
+  ['night', '月下飞升'],
+  ['dawn', '朝霞御剑'],
+  ['jade', '碧落寻仙'],
+  ['night', '星河渡劫'],
+]
+
 /** A picture in the middle of the loading screen: a landscape and its name. */
-export function advert(index: number) {
-  const places: readonly (readonly [Weather, string])[] = [
-    ['dusk', '云海问道'],
-    ['night', '月下飞升'],
-    ['dawn', '朝霞御剑'],
-    ['jade', '碧落寻仙'],
-    ['night', '星河渡劫'],
-  ]
-  const [name, title] = places[index - 1]!
-  const mood = moods[name]
+export function advert(number: number) {
+  const [weather, name] = adverts[number - 1]!
+  const seed = 50 + number * 13
   return picture(900, 400, pen => {
     const frame = insetRect(pen, 4, 18)
     withPen(pen, () => {
       pen.clip(frame)
       pen.translate(-250, -130)
-      const seed = 50 + index * 13
-      drawView(pen, mood, seed, [500, 900])
-      drawPavilionPeak(pen, 470 + index * 60, 390, 58, 1 + (index % 3), mood, 0.45)
-      drawMist(pen, WIDTH, 510, 80, mood, seed + 9, 0.7)
-      drawPine(pen, 1120, 540, 260, -0.8, mood, seed)
-      drawCrane(pen, 520 + index * 40, 220, 38, -0.1)
+      const view = viewOf(pen, weather)
+      drawFarView(view, seed, [500, 900])
+      const tiers = 1 + (number % 3)
+      drawPavilionPeak(view, { x: 470 + number * 60, floor: 390, half: 58, tiers, depth: 0.45 })
+      drawMist(view, { y: 510, thick: 80, seed: seed + 9, strength: 0.7 })
+      drawPine(view, { x: 1120, y: 540, size: 260, lean: -0.8, seed })
+      drawCrane(pen, 520 + number * 40, 220, 38, -0.1)
     })
-    strokeShape(pen, frame, '#0b1618', 7)
-    strokeShape(
-      pen,
-      frame,
-      linearGradient(pen, 0, 0, 900, 400, ['#fff7d8', '#d6a043', '#f8e1a0', '#7a4d17']),
-      3.5,
-    )
-    write(pen, title, 84, { y: 110, rim: 4, shadow: 10 })
+    strokeShape(pen, frame, palette.ink, 7)
+    const gold = linearGradient(pen, 0, 0, 900, 400, ['#fff7d8', '#d6a043', '#f8e1a0', '#7a4d17'])
+    strokeShape(pen, frame, gold, 3.5)
+    write(pen, name, 84, { y: 110, rim: 4, shadow: 10 })
   })
 }
 
@@ -274,27 +268,19 @@ export function logo() {
   return picture(520, 220, pen => {
     withPen(pen, () => {
       pen.filter = 'blur(10px)'
-      pen.fillStyle = withOpacity('#0b1618', 0.55)
-      pen.beginPath()
-      pen.ellipse(260, 118, 225, 62, -0.06, 0, 7)
-      pen.fill()
+      fillShape(pen, ellipse(260, 118, 225, 62, -0.06), withOpacity(palette.ink, 0.55))
     })
-    const letters = ['青', '冥', '仙', '途']
-    letters.forEach((letter, index) => {
-      const y = 106 + [8, -10, 6, -4][index]!
-      write(pen, letter, [142, 118, 132, 126][index]!, { x: 80 + index * 119, y, rim: 5, shadow: 12 })
-    })
-    withPen(pen, () => {
-      pen.translate(462, 182)
-      pen.rotate(-0.05)
-      pen.fillStyle = '#b93a2b'
-      pen.beginPath()
-      pen.roundRect(-22, -22, 44, 44, 5)
-      pen.fill()
-      pen.strokeStyle = '#f8e1a0'
-      pen.lineWidth = 1.5
-      pen.stroke()
-      write(pen, '印', 32, { x: 0, y: 0, hue: 'parchment', rim: 0, shadow: 0 })
-    })
+    // The characters differ in size and height, as in handwriting.
+    const letter = { rim: 5, shadow: 12 }
+    write(pen, '青', 142, { x: 80, y: 114, ...letter })
+    write(pen, '冥', 118, { x: 199, y: 96, ...letter })
+    write(pen, '仙', 132, { x: 318, y: 112, ...letter })
+    write(pen, '途', 126, { x: 437, y: 102, ...letter })
+    pen.translate(462, 182)
+    pen.rotate(-0.05)
+    const seal = roundRect(-22, -22, 44, 44, 5)
+    fillShape(pen, seal, palette.cinnabar)
+    strokeShape(pen, seal, palette.goldLight, 1.5)
+    write(pen, '印', 32, { x: 0, y: 0, hue: 'parchment', rim: 0, shadow: 0 })
   })
 }

@@ -1,39 +1,30 @@
+import { Path2D } from '@napi-rs/canvas'
 import { drawGlyph } from '../glyphs'
 import {
-  circle,
+  drawGlow,
   fillShape,
-  insetRect,
-  type Pen,
   picture,
-  radialGradient,
   strokeShape,
   verticalGradient,
   withOpacities,
   withOpacity,
-  withPen,
 } from '../paint'
 import { type Hue, tones } from '../palette'
+import { circle, insetRect, type Point, polygon } from '../shapes'
 import { backdrop } from './backgrounds'
 
-type Corner = readonly [x: number, y: number]
-
-/** Six corners joined by lines of light. Each stands for an attribute. */
-export function hexagon(width: number, height: number, corners: readonly Corner[], signs: readonly string[]) {
+/** Corners joined by lines of light, each with a sign. Each stands for an attribute. */
+export function hexagon(width: number, height: number, corners: readonly Point[], signs: readonly string[]) {
   const canvas = backdrop(width, height, 'night', 0.3)
   const pen = canvas.getContext('2d')
-  const middle = [0, 1].map(i => corners.reduce((sum, corner) => sum + corner[i]!, 0) / corners.length)
-  const [cx = 0, cy = 0] = middle
-  for (const part of [1, 0.66, 0.33]) {
-    withPen(pen, () => {
-      pen.beginPath()
-      for (const [x, y] of corners) pen.lineTo(cx + (x - cx) * part, cy + (y - cy) * part)
-      pen.closePath()
-      pen.fillStyle = withOpacity(tones.jade[1], 0.12)
-      pen.fill()
-      pen.strokeStyle = withOpacity(tones.gold[0], 0.35 + 0.3 * part)
-      pen.lineWidth = 1 + 2 * part
-      pen.stroke()
-    })
+  const average = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0) / values.length
+  const middleX = average(corners.map(([x]) => x))
+  const middleY = average(corners.map(([, y]) => y))
+  const hexagonOfSize = (size: number) =>
+    polygon(corners.map(([x, y]) => [middleX + (x - middleX) * size, middleY + (y - middleY) * size]))
+  for (const size of [1, 0.66, 0.33]) {
+    fillShape(pen, hexagonOfSize(size), withOpacity(tones.jade[1], 0.12))
+    strokeShape(pen, hexagonOfSize(size), withOpacity(tones.gold[0], 0.35 + 0.3 * size), 1 + 2 * size)
   }
   corners.forEach(([x, y], i) => {
     fillShape(pen, circle(x, y, 21), withOpacity(tones.jade[2], 0.9))
@@ -49,11 +40,8 @@ export function envelope(sign: string, hue: Hue) {
   const [light, middle, dark] = tones.cinnabar
   return picture(width, height, pen => {
     fillShape(pen, insetRect(pen, 6, 10), verticalGradient(pen, 0, height, [light, middle, dark]))
-    pen.fillStyle = withOpacity(dark, 0.55)
-    pen.beginPath()
-    pen.moveTo(6, 10)
-    pen.quadraticCurveTo(width / 2, 92, width - 6, 10)
-    pen.fill()
+    const flap = new Path2D('M6 10 Q60 92 114 10')
+    fillShape(pen, flap, withOpacity(dark, 0.55))
     strokeShape(pen, insetRect(pen, 7, 10), tones.gold[1], 3)
     drawGlyph(pen, sign, 62, { y: 76, hue })
   })
@@ -61,16 +49,8 @@ export function envelope(sign: string, hue: Hue) {
 
 /** A demon's soul: an icon in a soft light. */
 export function soul(sign: string, hue: Hue) {
-  const size = 56
-  return picture(size, size, pen => {
-    drawShine(pen, size, hue)
+  return picture(56, 56, pen => {
+    drawGlow(pen, 28, 28, 28, withOpacities(tones[hue][0], 0.7, 0))
     drawGlyph(pen, sign, 44, { hue })
   })
-}
-
-/** A soft light that fills a square. */
-export function drawShine(pen: Pen, size: number, hue: Hue) {
-  const [light] = tones[hue]
-  pen.fillStyle = radialGradient(pen, size / 2, size / 2, size / 2, withOpacities(light, 0.7, 0))
-  pen.fillRect(0, 0, size, size)
 }

@@ -1,5 +1,6 @@
 import { packAtlas } from '../atlas'
-import { circle, fillShape, type Pen, picture, radialGradient, withOpacity, withPen } from '../paint'
+import { fillShape, type Pen, picture, radialGradient, withOpacity, withPen } from '../paint'
+import { circle } from '../shapes'
 
 const SIZE = 26
 /** The list of faces shows them twice as large as the chat does. */

@@ -3,9 +3,7 @@ import { egg as eggMesh } from '../effects/solids'
 import { fence, pavilion, roofs, siteAt } from '../maps/buildings'
 import { bamboo, bush, foliage, pineTree, rock, tree } from '../maps/nature'
 import {
-  circle,
   fillShape,
-  insetCircle,
   mix,
   type Pen,
   paintBlurred,
@@ -18,6 +16,7 @@ import {
   withPen,
 } from '../paint'
 import { type Hue, tones } from '../palette'
+import { circle, insetCircle } from '../shapes'
 import { Mesh } from '../solid/Mesh'
 import { render } from '../solid/render'
 import { drawCrane, drawMist, drawMountains, drawPetals, drawSky, type Mood, moods } from './landscape'
@@ -43,23 +42,26 @@ const mood: Mood = {
 /** The garden on a summer morning: a meadow between trees, with a pavilion at its end. */
 export function garden() {
   return picture(WIDTH, HEIGHT, pen => {
-    drawSky(pen, WIDTH, HEIGHT, mood, 3)
-    drawMountains(pen, WIDTH, HORIZON + 40, mood, { depth: 0.05, tall: 130, count: 12, seed: 5 })
-    drawMist(pen, WIDTH, HORIZON - 6, 30, mood, 6, 0.7)
-    drawMountains(pen, WIDTH, HORIZON + 44, mood, {
+    const view = { pen, width: WIDTH, height: HEIGHT, mood }
+    drawSky(view, 3)
+    drawMountains(view, { bottom: HORIZON + 40, depth: 0.05, tall: 130, count: 12, seed: 5 })
+    drawMist(view, { y: HORIZON - 6, thick: 30, seed: 6, strength: 0.7 })
+    const gapForPavilion = [560, 900] as const
+    drawMountains(view, {
+      bottom: HORIZON + 44,
       depth: 0.4,
       tall: 90,
       count: 15,
       seed: 9,
-      clear: [560, 900],
+      clear: gapForPavilion,
     })
-    drawMist(pen, WIDTH, HORIZON + 4, 22, mood, 7, 0.7)
+    drawMist(view, { y: HORIZON + 4, thick: 22, seed: 7, strength: 0.7 })
     drawMeadow(pen)
     drawStream(pen)
     for (const [x, y, scale, build] of surroundings) drawWithShadow(pen, x, y, scale, build)
     drawCrane(pen, 720, 64, 24, -0.1)
     drawCrane(pen, 770, 78, 18, -0.14)
-    drawPetals(pen, WIDTH, HEIGHT, 34, 12)
+    drawPetals(view, 34, 12)
   })
 }
 

@@ -1,21 +1,24 @@
 import { seededRandom } from '../../seededRandom'
 import { drawGlyph } from '../glyphs'
-import { star } from '../interface/shapes'
 import {
-  circle,
+  drawGlow,
+  fillPicture,
   fillShape,
   horizontalGradient,
   metalGradient,
   mix,
   type Pen,
+  paintAround,
   picture,
   radialGradient,
   strokeShape,
+  withOpacities,
   withOpacity,
   withPen,
   write,
 } from '../paint'
 import { type Hue, palette, tones } from '../palette'
+import { circle, insetCircle, polygon, star } from '../shapes'
 
 /**
  * An item's icon: a glyph and its colour, the colour of the background, and a small glyph in the corner that shows for
@@ -24,45 +27,45 @@ import { type Hue, palette, tones } from '../palette'
 export type Icon = readonly [glyph: string, hue: Hue, ground: Hue, owner?: string]
 
 /** The background of an icon: lit from the upper left and dark towards the edge, so that the item stands out. */
-function drawIconBackground(pen: Pen, size: number, hue: Hue, seed: number) {
+function drawIconBackground(pen: Pen, hue: Hue, seed: number) {
+  const size = pen.canvas.width
   const [light, middle, dark] = tones[hue]
   const deep = mix(dark, palette.ink, 0.45)
-  pen.fillStyle = radialGradient(pen, size * 0.4, size * 0.36, size * 0.82, [
+  const litFromUpperLeft = radialGradient(pen, size * 0.4, size * 0.36, size * 0.82, [
     [0, mix(middle, light, 0.12)],
     [0.45, mix(middle, deep, 0.5)],
     [1, deep],
   ])
-  pen.fillRect(0, 0, size, size)
+  fillPicture(pen, litFromUpperLeft)
   const random = seededRandom(seed)
   for (let i = 0; i < 9; i++) {
-    pen.fillStyle = withOpacity(light, 0.05 + random() * 0.09)
-    pen.fill(circle(random() * size, random() * size, size * (0.06 + random() * 0.22)))
+    const color = withOpacity(light, 0.05 + random() * 0.09)
+    fillShape(pen, circle(random() * size, random() * size, size * (0.06 + random() * 0.22)), color)
   }
 }
 
-function drawSparkles(pen: Pen, size: number, count: number, seed: number) {
+function drawSparkles(pen: Pen, count: number, seed: number) {
+  const size = pen.canvas.width
   const random = seededRandom(seed)
   for (let i = 0; i < count; i++) {
-    pen.fillStyle = withOpacity('#ffffff', 0.6 + random() * 0.4)
+    const color = withOpacity('#ffffff', 0.6 + random() * 0.4)
     const reach = size * (0.03 + random() * 0.05)
-    pen.fill(star(size * (0.12 + random() * 0.76), size * (0.12 + random() * 0.76), reach, reach * 0.25, 4))
+    const x = size * (0.12 + random() * 0.76)
+    const y = size * (0.12 + random() * 0.76)
+    fillShape(pen, star(x, y, reach, reach * 0.25, 4), color)
   }
 }
 
 /** An item's icon. Appearance equipment has three grades, each more splendid than the one before. */
 export function itemIcon([sign, hue, ground, owner]: Icon, grade: number) {
-  const size = 60
-  return picture(size, size, pen => {
-    drawIconBackground(pen, size, ground, sign.length * 7 + grade)
+  return picture(60, 60, pen => {
+    drawIconBackground(pen, ground, sign.length * 7 + grade)
     if (grade > 0) {
-      pen.fillStyle = radialGradient(pen, 30, 30, 32, [
-        withOpacity('#fff3c0', 0.35 * grade),
-        withOpacity('#ffcf60', 0),
-      ])
-      pen.fillRect(0, 0, size, size)
+      const light = [withOpacity('#fff3c0', 0.35 * grade), withOpacity('#ffcf60', 0)]
+      drawGlow(pen, 30, 30, 32, light)
     }
-    drawGlyph(pen, sign, 46, { x: 30, y: 30, hue: grade === 2 ? 'gold' : hue, rim: 2 })
-    drawSparkles(pen, size, 1 + grade * 3, sign.length)
+    drawGlyph(pen, sign, 46, { hue: grade === 2 ? 'gold' : hue, rim: 2 })
+    drawSparkles(pen, 1 + grade * 3, sign.length)
     if (owner) {
       fillShape(pen, circle(14, 14, 13), withOpacity(palette.inkDeep, 0.8))
       drawGlyph(pen, owner, 21, { x: 14, y: 14, hue: 'parchment', rim: 0.6 })
@@ -70,54 +73,48 @@ export function itemIcon([sign, hue, ground, owner]: Icon, grade: number) {
     if (grade === 0) return
     pen.strokeStyle = metalGradient(pen, grade === 1 ? 'jade' : 'gold')
     pen.lineWidth = 3
-    pen.strokeRect(1.5, 1.5, size - 3, size - 3)
+    pen.strokeRect(1.5, 1.5, 57, 57)
   })
 }
 
-/** Round, like the buttons that show it. */
+/** A skill's icon, round like the buttons that show it. */
 export function skillIcon(sign: string, ground: Hue) {
-  const size = 72
-  return picture(size, size, pen => {
-    pen.clip(circle(36, 36, 36))
-    drawIconBackground(pen, size, ground, sign.length * 3)
-    withPen(pen, () => {
-      pen.translate(36, 36)
-      pen.globalCompositeOperation = 'lighter'
-      for (let i = 0; i < 14; i++) {
-        pen.rotate((Math.PI * 2) / 14)
-        pen.fillStyle = radialGradient(pen, 0, 0, 50, [
-          withOpacity(tones[ground][0], 0.3),
-          withOpacity(tones[ground][1], 0),
-        ])
-        pen.beginPath()
-        pen.moveTo(0, 0)
-        pen.lineTo(50, -5)
-        pen.lineTo(50, 5)
-        pen.fill()
-      }
-    })
-    drawGlyph(pen, sign, 48, { x: 36, y: 36, hue: 'parchment', rim: 2.4 })
-    drawSparkles(pen, size, 4, sign.length)
-    strokeShape(pen, circle(36, 36, 34.5), metalGradient(pen), 2.5)
+  return picture(72, 72, pen => {
+    pen.clip(insetCircle(pen, 0))
+    drawIconBackground(pen, ground, sign.length * 3)
+    drawRays(pen, ground)
+    drawGlyph(pen, sign, 48, { hue: 'parchment', rim: 2.4 })
+    drawSparkles(pen, 4, sign.length)
+    strokeShape(pen, insetCircle(pen, 1.5), metalGradient(pen), 2.5)
   })
 }
 
-/** A title in gold on a coloured ribbon. */
+/** Rays of light from the middle of a skill's icon. */
+function drawRays(pen: Pen, hue: Hue) {
+  const [light, middle] = tones[hue]
+  const ray = polygon([
+    [0, 0],
+    [50, -5],
+    [50, 5],
+  ])
+  withPen(pen, () => {
+    pen.translate(36, 36)
+    pen.globalCompositeOperation = 'lighter'
+    paintAround(pen, 14, () =>
+      fillShape(pen, ray, radialGradient(pen, 0, 0, 50, [withOpacity(light, 0.3), withOpacity(middle, 0)])),
+    )
+  })
+}
+
+/** A player's title in gold on a coloured ribbon that fades at both ends. */
 export function title(name: string, hue: Hue) {
   const [, middle, dark] = tones[hue]
   return picture(180, 50, pen => {
-    pen.fillStyle = horizontalGradient(pen, 0, 180, [
-      withOpacity(dark, 0),
-      withOpacity(middle, 0.95),
-      withOpacity(middle, 0.95),
-      withOpacity(dark, 0),
-    ])
+    const ribbon = [withOpacity(dark, 0), ...withOpacities(middle, 0.95, 0.95), withOpacity(dark, 0)]
+    pen.fillStyle = horizontalGradient(pen, 0, 180, ribbon)
     pen.fillRect(0, 11, 180, 28)
-    pen.fillStyle = horizontalGradient(pen, 0, 180, [
-      withOpacity(palette.gold, 0),
-      palette.goldLight,
-      withOpacity(palette.gold, 0),
-    ])
+    const goldLine = [withOpacity(palette.gold, 0), palette.goldLight, withOpacity(palette.gold, 0)]
+    pen.fillStyle = horizontalGradient(pen, 0, 180, goldLine)
     pen.fillRect(0, 10, 180, 1.5)
     pen.fillRect(0, 38.5, 180, 1.5)
     write(pen, name, name.length > 3 ? 32 : 37, { rim: 2.6 })

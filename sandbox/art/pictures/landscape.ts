@@ -1,7 +1,6 @@
 import { Path2D } from '@napi-rs/canvas'
-import { seededRandom } from '../../seededRandom'
+import { type Random, seededRandom } from '../../seededRandom'
 import {
-  circle,
   fillShape,
   type GradientStops,
   horizontalGradient,
@@ -9,10 +8,13 @@ import {
   type Pen,
   paintBlurred,
   radialGradient,
+  strokeShape,
   verticalGradient,
+  withOpacities,
   withOpacity,
   withPen,
 } from '../paint'
+import { circle, ellipse, line, type Point, polygon } from '../shapes'
 
 /** The colours of a landscape at a time of day. */
 export interface Mood {
@@ -81,61 +83,65 @@ export const moods = {
   },
 } satisfies Record<string, Mood>
 
-export function drawSky(pen: Pen, width: number, height: number, mood: Mood, seed: number) {
+/** The canvas of a landscape, the part of it that is painted, and the time of day. */
+export interface View {
+  pen: Pen
+  width: number
+  height: number
+  mood: Mood
+}
+
+export function drawSky(view: View, seed: number) {
+  const { pen, width, height, mood } = view
   const random = seededRandom(seed)
   pen.fillStyle = verticalGradient(pen, 0, height, mood.sky)
   pen.fillRect(0, 0, width, height)
+  drawStars(view, random)
+  drawMoon(view, random)
+  drawThinClouds(view, random)
+}
+
+function drawStars({ pen, width, height }: View, random: Random) {
   for (let i = 0; i < 90; i++) {
-    pen.fillStyle = withOpacity('#ffffff', random() * 0.7)
-    pen.fill(circle(random() * width, random() * random() * height * 0.5, random() * 1.2 + 0.2))
+    const color = withOpacity('#ffffff', random() * 0.7)
+    const x = random() * width
+    // The product of two random numbers is small, so most stars stand high.
+    const y = random() * random() * height * 0.5
+    fillShape(pen, circle(x, y, random() * 1.2 + 0.2), color)
   }
-  const { x, y, radius, color } = mood.moon
-  const [cx, cy] = [x * width, y * height]
-  pen.fillStyle = radialGradient(
-    pen,
-    cx,
-    cy,
-    radius * 4.5,
-    [0.55, 0.3, 0.16, 0.08, 0.035, 0.01, 0].map(part => withOpacity(color, part)),
-    radius * 0.8,
-  )
+}
+
+function drawMoon({ pen, width, height, mood }: View, random: Random) {
+  const { radius, color } = mood.moon
+  const x = mood.moon.x * width
+  const y = mood.moon.y * height
+  const haloColors = withOpacities(color, 0.55, 0.3, 0.16, 0.08, 0.035, 0.01, 0)
+  pen.fillStyle = radialGradient(pen, x, y, radius * 4.5, haloColors, radius * 0.8)
   pen.fillRect(0, 0, width, height)
-  fillShape(
-    pen,
-    circle(cx, cy, radius),
-    radialGradient(pen, cx - radius * 0.3, cy - radius * 0.3, radius * 1.35, [
-      color,
-      color,
-      mix(color, mood.far, 0.45),
-    ]),
-  )
+  const disc = circle(x, y, radius)
+  const discColors = [color, color, mix(color, mood.far, 0.45)]
+  fillShape(pen, disc, radialGradient(pen, x - radius * 0.3, y - radius * 0.3, radius * 1.35, discColors))
   withPen(pen, () => {
-    pen.clip(circle(cx, cy, radius))
+    pen.clip(disc)
     pen.filter = `blur(${radius / 9}px)`
     for (let i = 0; i < 9; i++) {
-      pen.fillStyle = withOpacity(mood.far, 0.22)
-      pen.beginPath()
-      const [sx, sy] = [cx + (random() - 0.3) * radius * 1.3, cy + (random() - 0.4) * radius * 1.3]
-      pen.ellipse(
-        sx,
-        sy,
-        radius * (0.1 + random() * 0.28),
-        radius * (0.08 + random() * 0.16),
-        random() * 3,
-        0,
-        7,
-      )
-      pen.fill()
+      const spotX = x + (random() - 0.3) * radius * 1.3
+      const spotY = y + (random() - 0.4) * radius * 1.3
+      const radiusX = radius * (0.1 + random() * 0.28)
+      const radiusY = radius * (0.08 + random() * 0.16)
+      const spot = ellipse(spotX, spotY, radiusX, radiusY, random() * 3)
+      fillShape(pen, spot, withOpacity(mood.far, 0.22))
     }
   })
-  // Long thin clouds across the sky.
+}
+
+function drawThinClouds({ pen, width, height, mood }: View, random: Random) {
   paintBlurred(pen, width, height, 7, own => {
     for (let i = 0; i < 16; i++) {
-      const [sx, sy] = [random() * width, height * (0.08 + random() * 0.42)]
-      own.fillStyle = withOpacity(mood.mist, 0.05 + random() * 0.13)
-      own.beginPath()
-      own.ellipse(sx, sy, 120 + random() * 240, 4 + random() * 9, 0, 0, 7)
-      own.fill()
+      const x = random() * width
+      const y = height * (0.08 + random() * 0.42)
+      const color = withOpacity(mood.mist, 0.05 + random() * 0.13)
+      fillShape(own, ellipse(x, y, 120 + random() * 240, 4 + random() * 9), color)
     }
   })
 }
@@ -143,111 +149,120 @@ export function drawSky(pen: Pen, width: number, height: number, mood: Mood, see
 interface Peak {
   x: number
   top: number
+  bottom: number
+  /** Half the width of the foot. */
   half: number
   /** Half the width of the top. A broad one can carry a house. */
   summit?: number
+  /** How near the peak is: from 0, pale in the distance, to 1, dark in the foreground. */
+  depth: number
 }
 
-/** The outline of a steep peak: the points of its left side and of its right side, from the top down. */
-function peakSides({ x, top, half, summit = half * 0.06 }: Peak, bottom: number, random: () => number) {
+/** The points on the left and on the right side of a peak, from the top down. */
+interface PeakSides {
+  left: readonly Point[]
+  right: readonly Point[]
+}
+
+/** The rock has ledges: each side goes straight down for a while and then steps out. */
+function peakSides({ x, top, bottom, half, summit = half * 0.06 }: Peak, random: Random): PeakSides {
   const steps = 26
-  const sides: [number, number][][] = [[], []]
-  let [left, right] = [summit, summit]
+  const left: Point[] = []
+  const right: Point[] = []
+  let leftReach = summit
+  let rightReach = summit
   for (let i = 0; i <= steps; i++) {
     const part = i / steps
     const y = top + (bottom - top) * part
-    // The rock has ledges: each side goes straight down for a while and then steps out.
-    const reach = summit * (1 + part * 0.5) + half * 0.9 * part ** 1.35
-    if (random() < 0.5) left += (reach - left) * (0.3 + random() * 0.6)
-    if (random() < 0.5) right += (reach - right) * (0.3 + random() * 0.6)
-    sides[0]!.push([x - left, y])
-    sides[1]!.push([x + right, y + random() * 3])
+    const fullReach = summit * (1 + part * 0.5) + half * 0.9 * part ** 1.35
+    if (random() < 0.5) leftReach += (fullReach - leftReach) * (0.3 + random() * 0.6)
+    if (random() < 0.5) rightReach += (fullReach - rightReach) * (0.3 + random() * 0.6)
+    left.push([x - leftReach, y])
+    right.push([x + rightReach, y + random() * 3])
   }
-  return sides
+  return { left, right }
 }
 
 /** A steep peak with strokes of an ink brush on its sides. Its foot disappears in mist. */
-export function drawPeak(
-  pen: Pen,
-  peak: Peak,
-  bottom: number,
-  mood: Mood,
-  depth: number,
-  random: () => number,
-) {
-  const body = mix(mood.far, mood.near, depth)
-  const [left, right] = peakSides(peak, bottom, random) as [[number, number][], [number, number][]]
-  const outline = new Path2D()
-  for (const [x, y] of [...left].reverse()) outline.lineTo(x, y)
-  for (const [x, y] of right) outline.lineTo(x, y)
-  outline.closePath()
-  const tone = (at: number, opacity: number) => withOpacity(mix(body, mood.mist, at), opacity)
-  fillShape(
-    pen,
-    outline,
-    verticalGradient(pen, peak.top, bottom, [
-      [0, tone(0.02, 1)],
-      [0.45, tone(0.16, 1)],
-      [0.8, tone(0.6, 0.9)],
-      [1, tone(0.95, 0)],
-    ]),
-  )
+export function drawPeak(view: View, peak: Peak, random: Random) {
+  const { pen, mood } = view
+  const { top, bottom, depth } = peak
+  const rock = mix(mood.far, mood.near, depth)
+  const sides = peakSides(peak, random)
+  const outline = polygon([...[...sides.left].reverse(), ...sides.right])
+  const inMist = (mist: number, opacity: number) => withOpacity(mix(rock, mood.mist, mist), opacity)
+  const rockInMist = verticalGradient(pen, top, bottom, [
+    [0, inMist(0.02, 1)],
+    [0.45, inMist(0.16, 1)],
+    [0.8, inMist(0.6, 0.9)],
+    [1, inMist(0.95, 0)],
+  ])
+  fillShape(pen, outline, rockInMist)
   withPen(pen, () => {
     pen.clip(outline)
-    pen.fillStyle = horizontalGradient(pen, peak.x - peak.half * 0.9, peak.x + peak.half * 0.8, [
-      withOpacity(mood.light, 0.4 * (0.4 + depth)),
-      withOpacity(mood.light, 0.05),
-      withOpacity(mood.near, 0.3),
-    ])
-    // Light and shade fade out towards the mist.
-    const [top, high, band] = [Math.round(peak.top), (bottom - peak.top) * 0.8, 4]
-    for (let y = 0; y < high; y += band) {
-      pen.globalAlpha = Math.min(1, 2 * (1 - y / high))
-      pen.fillRect(peak.x - peak.half * 1.5, top + y, peak.half * 3, band)
-    }
-    pen.globalAlpha = 1
+    drawLightOnPeak(view, peak)
     pen.lineCap = 'round'
-    const strokes = Math.round(60 + peak.half * 0.9)
-    for (let i = 0; i < strokes; i++) drawBrushStroke(pen, peak, bottom, mood, depth, random)
+    const strokeCount = Math.round(60 + peak.half * 0.9)
+    for (let i = 0; i < strokeCount; i++) drawBrushStroke(view, peak, random)
   })
-  // Trees on the ledges.
-  for (let i = 0; i < 20 + depth * 40; i++) {
-    const side = random() < 0.5 ? left : right
-    const at = Math.floor(random() ** 1.6 * side.length * 0.62)
-    const [x, y] = side[at]!
-    const size = (1.2 + random() * 2.6) * (0.5 + depth)
-    pen.fillStyle = withOpacity(mix(body, mood.near, 0.3 + random() * 0.4), 0.75 * (1 - at / side.length))
-    pen.beginPath()
-    pen.ellipse(x + (peak.x - x) * random() * 0.3, y - size * 0.4, size * 1.6, size, 0, 0, 7)
-    pen.fill()
-  }
+  drawTreesOnLedges(view, peak, sides, random)
 }
 
-function drawBrushStroke(
-  pen: Pen,
-  peak: Peak,
-  bottom: number,
-  mood: Mood,
-  depth: number,
-  random: () => number,
-) {
-  const part = random() ** 1.3
-  const across = (random() * 2 - 1) * (0.2 + part * 0.8)
-  let [x, y] = [peak.x + across * peak.half, peak.top + (bottom - peak.top) * part * 0.75]
-  const lit = across < -0.05 && random() < 0.6
-  pen.strokeStyle = withOpacity(lit ? mood.light : mood.near, (0.1 + random() * 0.22) * (1 - part * 0.9))
+/** Light from the left and shade on the right, which fade out towards the mist. */
+function drawLightOnPeak({ pen, mood }: View, { x, top, bottom, half, depth }: Peak) {
+  pen.fillStyle = horizontalGradient(pen, x - half * 0.9, x + half * 0.8, [
+    withOpacity(mood.light, 0.4 * (0.4 + depth)),
+    withOpacity(mood.light, 0.05),
+    withOpacity(mood.near, 0.3),
+  ])
+  const height = (bottom - top) * 0.8
+  const bandHeight = 4
+  for (let y = 0; y < height; y += bandHeight) {
+    pen.globalAlpha = Math.min(1, 2 * (1 - y / height))
+    pen.fillRect(x - half * 1.5, Math.round(top) + y, half * 3, bandHeight)
+  }
+  pen.globalAlpha = 1
+}
+
+/** A stroke runs down the rock and away from its middle. */
+function drawBrushStroke({ pen, mood }: View, { x, top, bottom, half, depth }: Peak, random: Random) {
+  const down = random() ** 1.3
+  const across = (random() * 2 - 1) * (0.2 + down * 0.8)
+  const isLit = across < -0.05 && random() < 0.6
+  const opacity = (0.1 + random() * 0.22) * (1 - down * 0.9)
+  pen.strokeStyle = withOpacity(isLit ? mood.light : mood.near, opacity)
   pen.lineWidth = 0.7 + random() * 2.4 * (0.5 + depth)
+  let strokeX = x + across * half
+  let strokeY = top + (bottom - top) * down * 0.75
   pen.beginPath()
-  pen.moveTo(x, y)
-  for (let s = 0; s < 3; s++) {
-    x += (random() - 0.5) * 7 + across * 4
-    y += 6 + random() * 16
-    pen.lineTo(x, y)
+  pen.moveTo(strokeX, strokeY)
+  for (let step = 0; step < 3; step++) {
+    strokeX += (random() - 0.5) * 7 + across * 4
+    strokeY += 6 + random() * 16
+    pen.lineTo(strokeX, strokeY)
   }
   pen.stroke()
 }
 
-interface RangeShape {
+function drawTreesOnLedges({ pen, mood }: View, peak: Peak, { left, right }: PeakSides, random: Random) {
+  const { depth } = peak
+  const rock = mix(mood.far, mood.near, depth)
+  for (let i = 0; i < 20 + depth * 40; i++) {
+    const side = random() < 0.5 ? left : right
+    const ledge = Math.floor(random() ** 1.6 * side.length * 0.62)
+    const [x, y] = side[ledge]!
+    const size = (1.2 + random() * 2.6) * (0.5 + depth)
+    const green = mix(rock, mood.near, 0.3 + random() * 0.4)
+    const color = withOpacity(green, 0.75 * (1 - ledge / side.length))
+    const inwards = (peak.x - x) * random() * 0.3
+    fillShape(pen, ellipse(x + inwards, y - size * 0.4, size * 1.6, size), color)
+  }
+}
+
+interface MountainRange {
+  /** The height in the picture at which the mountains disappear in mist. */
+  bottom: number
+  /** How near the mountains are, from 0 to 1. */
   depth: number
   tall: number
   count: number
@@ -256,131 +271,151 @@ interface RangeShape {
   clear?: readonly [from: number, to: number]
 }
 
-export function drawMountains(pen: Pen, width: number, bottom: number, mood: Mood, shape: RangeShape) {
-  const { depth, tall, count, clear } = shape
-  const random = seededRandom(shape.seed)
+export function drawMountains(view: View, { bottom, depth, tall, count, seed, clear }: MountainRange) {
+  const random = seededRandom(seed)
   for (let i = 0; i < count; i++) {
-    const x = ((i + 0.2 + random() * 0.6) / count) * (width + 160) - 80
+    const x = ((i + 0.2 + random() * 0.6) / count) * (view.width + 160) - 80
     const height = tall * (0.45 + random() * 0.55)
     const half = height * (0.2 + random() * 0.22) + 26
-    if (clear && x > clear[0] && x < clear[1]) continue
-    drawPeak(pen, { x, top: bottom - height, half }, bottom, mood, depth, random)
+    const isClear = clear && x > clear[0] && x < clear[1]
+    if (!isClear) drawPeak(view, { x, top: bottom - height, bottom, half, depth }, random)
   }
+}
+
+interface MistBank {
+  y: number
+  thick: number
+  seed: number
+  /** Its opacity, from 0 to 1. */
+  strength: number
 }
 
 /** A bank of mist, for instance between two mountain ranges. */
-export function drawMist(
-  pen: Pen,
-  width: number,
-  y: number,
-  thick: number,
-  mood: Mood,
-  seed: number,
-  strength = 0.5,
-) {
+export function drawMist({ pen, width, mood }: View, { y, thick, seed, strength }: MistBank) {
   const random = seededRandom(seed)
   paintBlurred(pen, width, y + thick * 2, thick / 4, own => {
     for (let i = 0; i < 26; i++) {
-      own.fillStyle = withOpacity(mood.mist, strength * (0.25 + random() * 0.5))
-      own.beginPath()
-      const reach = 90 + random() * 230
-      own.ellipse(
-        random() * width,
-        y + (random() - 0.5) * thick,
-        reach,
-        thick * (0.14 + random() * 0.2),
-        0,
-        0,
-        7,
-      )
-      own.fill()
+      const color = withOpacity(mood.mist, strength * (0.25 + random() * 0.5))
+      const radiusX = 90 + random() * 230
+      const cloudX = random() * width
+      const cloudY = y + (random() - 0.5) * thick
+      fillShape(own, ellipse(cloudX, cloudY, radiusX, thick * (0.14 + random() * 0.2)), color)
     }
   })
+}
+
+interface Pine {
+  /** The place of its foot. */
+  x: number
+  y: number
+  size: number
+  /** How far the trunk leans: to the right, or to the left if negative. */
+  lean: number
+  seed: number
 }
 
 /** A pine with flat clouds of needles on a crooked trunk. */
-export function drawPine(
-  pen: Pen,
-  x: number,
-  y: number,
-  size: number,
-  lean: number,
-  mood: Mood,
-  seed: number,
-) {
-  const random = seededRandom(seed)
+export function drawPine(view: View, pine: Pine) {
+  const { pen, mood } = view
+  const { x, y, size } = pine
+  const random = seededRandom(pine.seed)
   const bark = mix('#3a2418', mood.near, 0.35)
   pen.lineCap = 'round'
   pen.lineJoin = 'round'
-  const knots: [number, number][] = [[x, y]]
-  for (let i = 0; i < 7; i++) {
-    const [px, py] = knots[i]!
-    knots.push([px + lean * size * (0.07 + random() * 0.13), py - size * (0.11 + random() * 0.04)])
+  const knots = trunkKnots(pine, random)
+  drawTrunk(view, knots, size, bark)
+  const cushions = drawBranches(view, knots.slice(3), size, bark, random)
+  const [topX, topY] = knots.at(-1)!
+  for (const cushion of [...cushions, { x: topX, y: topY, reach: size * 0.15 }]) {
+    drawNeedles(view, cushion, random)
   }
-  knots.slice(1).forEach(([kx, ky], i) => {
-    const [px, py] = knots[i]!
-    for (const [color, width, shift] of [
-      [bark, 0.062, 0],
-      [withOpacity(mood.light, 0.28), 0.014, -0.014],
-    ] as const) {
-      pen.strokeStyle = color
-      pen.lineWidth = size * width * (1 - i / 9)
-      pen.beginPath()
-      pen.moveTo(px + size * shift, py)
-      pen.lineTo(kx + size * shift, ky)
-      pen.stroke()
-    }
-  })
-  const pads: [number, number, number][] = []
-  knots.slice(3).forEach(([kx, ky], i) => {
-    for (const side of [-1, 1]) {
-      const reach = size * (0.15 + random() * 0.2) * (1 - i * 0.12)
-      const [bx, by] = [kx + side * reach, ky - size * (0.01 + random() * 0.05)]
-      pen.strokeStyle = bark
-      pen.lineWidth = size * 0.02
-      pen.beginPath()
-      pen.moveTo(kx, ky)
-      pen.quadraticCurveTo(kx + side * reach * 0.5, ky + size * 0.035, bx, by)
-      pen.stroke()
-      pads.push([bx, by, size * (0.13 + random() * 0.06)])
-      pads.push([kx + side * reach * 0.45, ky - size * 0.03, size * 0.1])
-    }
-  })
-  const [tx, ty] = knots.at(-1)!
-  pads.push([tx, ty, size * 0.15])
-  for (const [px, py, reach] of pads) drawNeedles(pen, px, py, reach, mood, random)
   for (let i = -3; i <= 3; i++)
-    drawGrass(pen, x + i * size * 0.016, y + size * 0.035, size * 0.075, mood, random)
+    drawGrass(view, { x: x + i * size * 0.016, y: y + size * 0.035, reach: size * 0.075 }, random)
+}
+
+/** The places at which the trunk bends, from its foot to its top. */
+function trunkKnots({ x, y, size, lean }: Pine, random: Random) {
+  const knots: Point[] = [[x, y]]
+  for (let i = 0; i < 7; i++) {
+    const [lowerX, lowerY] = knots[i]!
+    knots.push([lowerX + lean * size * (0.07 + random() * 0.13), lowerY - size * (0.11 + random() * 0.04)])
+  }
+  return knots
+}
+
+/** The trunk becomes thinner from knot to knot, and has a thin line of light on its left side. */
+function drawTrunk({ pen, mood }: View, knots: readonly Point[], size: number, bark: string) {
+  const light = withOpacity(mood.light, 0.28)
+  const lightShift = -0.014 * size
+  knots.slice(1).forEach(([x, y], i) => {
+    const [lowerX, lowerY] = knots[i]!
+    const thick = size * (1 - i / 9)
+    strokeShape(pen, line([lowerX, lowerY], [x, y]), bark, thick * 0.062)
+    strokeShape(pen, line([lowerX + lightShift, lowerY], [x + lightShift, y]), light, thick * 0.014)
+  })
+}
+
+/** A cloud of needles on a branch. */
+interface Cushion {
+  x: number
+  y: number
+  reach: number
+}
+
+/** Draws a branch on each side of every knot, and returns where needles grow on them. */
+function drawBranches(
+  { pen }: View,
+  knots: readonly Point[],
+  size: number,
+  bark: string,
+  random: Random,
+): Cushion[] {
+  pen.strokeStyle = bark
+  pen.lineWidth = size * 0.02
+  return knots.flatMap(([x, y], i) =>
+    [-1, 1].flatMap(side => {
+      const reach = side * size * (0.15 + random() * 0.2) * (1 - i * 0.12)
+      const tipX = x + reach
+      const tipY = y - size * (0.01 + random() * 0.05)
+      pen.beginPath()
+      pen.moveTo(x, y)
+      pen.quadraticCurveTo(x + reach * 0.5, y + size * 0.035, tipX, tipY)
+      pen.stroke()
+      return [
+        { x: tipX, y: tipY, reach: size * (0.13 + random() * 0.06) },
+        { x: x + reach * 0.45, y: y - size * 0.03, reach: size * 0.1 },
+      ]
+    }),
+  )
 }
 
 /** A flat cushion of needles, dark below and lit at the upper left. */
-function drawNeedles(pen: Pen, x: number, y: number, reach: number, mood: Mood, random: () => number) {
+function drawNeedles({ pen, mood }: View, { x, y, reach }: Cushion, random: Random) {
   const deep = mix('#12382c', mood.near, 0.35)
   const lit = mix('#74b98a', mood.light, 0.3)
-  for (let i = 0; i < 190; i++) {
-    const part = i / 190
+  const lineWidth = Math.max(0.8, reach * 0.028)
+  const count = 190
+  for (let i = 0; i < count; i++) {
+    const height = i / count
     const across = random() * 2 - 1
-    const bow = Math.sqrt(Math.max(0, 1 - across * across))
-    const nx = x + across * reach
-    const ny = y - part * reach * 0.55 * bow + reach * 0.06
-    const light = part * (0.75 - across * 0.3) + (random() - 0.5) * 0.25
-    pen.strokeStyle = mix(deep, lit, Math.min(1, Math.max(0, light)))
-    pen.lineWidth = Math.max(0.8, reach * 0.028)
-    pen.beginPath()
-    pen.moveTo(nx, ny)
-    pen.lineTo(
-      nx + across * reach * 0.1 + (random() - 0.5) * reach * 0.12,
-      ny - reach * (0.08 + random() * 0.08),
-    )
-    pen.stroke()
+    const arch = Math.sqrt(Math.max(0, 1 - across * across))
+    const needleX = x + across * reach
+    const needleY = y - height * reach * 0.55 * arch + reach * 0.06
+    const light = height * (0.75 - across * 0.3) + (random() - 0.5) * 0.25
+    const tipX = needleX + across * reach * 0.1 + (random() - 0.5) * reach * 0.12
+    const tipY = needleY - reach * (0.08 + random() * 0.08)
+    const color = mix(deep, lit, Math.min(1, Math.max(0, light)))
+    strokeShape(pen, line([needleX, needleY], [tipX, tipY]), color, lineWidth)
   }
 }
 
 /** A tuft of grass. */
-export function drawGrass(pen: Pen, x: number, y: number, reach: number, mood: Mood, random: () => number) {
+export function drawGrass({ pen, mood }: View, { x, y, reach }: Cushion, random: Random) {
+  const deep = mix('#1d4a38', mood.near, 0.4)
+  const lit = mix('#8fc79a', mood.light, 0.3)
   for (let i = 0; i < 9; i++) {
     const lean = (random() - 0.5) * reach
-    pen.strokeStyle = mix(mix('#1d4a38', mood.near, 0.4), mix('#8fc79a', mood.light, 0.3), random() * 0.7)
+    pen.strokeStyle = mix(deep, lit, random() * 0.7)
     pen.lineWidth = 0.8 + random() * 1.4
     pen.beginPath()
     pen.moveTo(x + lean * 0.3, y + 4)
@@ -389,59 +424,40 @@ export function drawGrass(pen: Pen, x: number, y: number, reach: number, mood: M
   }
 }
 
-/** A flying crane. */
-export function drawCrane(pen: Pen, x: number, y: number, size: number, tilt = 0) {
+/** The parts of a crane that is 40 pixels large and flies to the right. */
+const crane = {
+  bodyAndWings: 'M-9 1 Q-14 -15 -30 -21 Q-9 -19 3 -3 Q14 -20 34 -17 Q16 -10 10 2 Q0 6 -9 1',
+  wingTips: 'M-30 -21 L-21 -17 M34 -17 L25 -14',
+  neck: 'M8 1 Q17 4 24 -2',
+  beakAndLegs: 'M24 -2 L31 -3 M-9 1 L-24 6',
+}
+
+/** A flying crane. `tilt` turns it, in radians: a negative one raises its head. */
+export function drawCrane(pen: Pen, x: number, y: number, size: number, tilt: number) {
   withPen(pen, () => {
     pen.translate(x, y)
     pen.rotate(tilt)
     pen.scale(size / 40, size / 40)
     pen.lineCap = 'round'
-    pen.fillStyle = '#fdfcf2'
-    pen.beginPath()
-    pen.moveTo(-9, 1)
-    pen.quadraticCurveTo(-14, -15, -30, -21)
-    pen.quadraticCurveTo(-9, -19, 3, -3)
-    pen.quadraticCurveTo(14, -20, 34, -17)
-    pen.quadraticCurveTo(16, -10, 10, 2)
-    pen.quadraticCurveTo(0, 6, -9, 1)
-    pen.fill()
-    pen.strokeStyle = '#1b2a2c'
-    pen.lineWidth = 2
-    pen.beginPath()
-    pen.moveTo(-30, -21)
-    pen.lineTo(-21, -17)
-    pen.moveTo(34, -17)
-    pen.lineTo(25, -14)
-    pen.stroke()
-    pen.strokeStyle = '#fdfcf2'
-    pen.lineWidth = 2.2
-    pen.beginPath()
-    pen.moveTo(8, 1)
-    pen.quadraticCurveTo(17, 4, 24, -2)
-    pen.stroke()
-    pen.strokeStyle = '#2a2f30'
-    pen.lineWidth = 1.3
-    pen.beginPath()
-    pen.moveTo(24, -2)
-    pen.lineTo(31, -3)
-    pen.moveTo(-9, 1)
-    pen.lineTo(-24, 6)
-    pen.stroke()
-    fillShape(pen, circle(24, -3, 1.5), '#c8402c')
+    fillShape(pen, new Path2D(crane.bodyAndWings), '#fdfcf2')
+    strokeShape(pen, new Path2D(crane.wingTips), '#1b2a2c', 2)
+    strokeShape(pen, new Path2D(crane.neck), '#fdfcf2', 2.2)
+    strokeShape(pen, new Path2D(crane.beakAndLegs), '#2a2f30', 1.3)
+    const redCrown = circle(24, -3, 1.5)
+    fillShape(pen, redCrown, '#c8402c')
   })
 }
 
-export function drawPetals(pen: Pen, width: number, height: number, count: number, seed: number) {
+/** Petals in the wind, all over the picture. */
+export function drawPetals({ pen, width, height }: View, count: number, seed: number) {
   const random = seededRandom(seed)
   for (let i = 0; i < count; i++) {
     withPen(pen, () => {
       pen.translate(random() * width, random() * height)
       pen.rotate(random() * 6)
       const size = 2 + random() * 5
-      pen.fillStyle = withOpacity(random() < 0.5 ? '#ffd3cf' : '#ff9f98', 0.5 + random() * 0.5)
-      pen.beginPath()
-      pen.ellipse(0, 0, size, size * 0.5, 0, 0, 7)
-      pen.fill()
+      const color = withOpacity(random() < 0.5 ? '#ffd3cf' : '#ff9f98', 0.5 + random() * 0.5)
+      fillShape(pen, ellipse(0, 0, size, size * 0.5), color)
     })
   }
 }

@@ -1,12 +1,11 @@
 import { drawInscribedMedal } from '../interface/icons'
-import { star } from '../interface/shapes'
 import {
+  drawMetalEdge,
   fillShape,
-  insetRect,
   metalGradient,
+  paintAround,
   picture,
   radialGradient,
-  roundRect,
   strokeShape,
   verticalGradient,
   withOpacity,
@@ -14,6 +13,7 @@ import {
   write,
 } from '../paint'
 import { palette } from '../palette'
+import { insetRect, polygon, roundRect, star } from '../shapes'
 
 /** The icon of the gift for players who return to the game. */
 export function comeBackIcon() {
@@ -25,18 +25,12 @@ export function comeBackIcon() {
 /** The background of the preview of what the player unlocks next. */
 export function previewBoard() {
   return picture(120, 116, pen => {
-    const shape = insetRect(pen, 3, 12)
-    fillShape(
-      pen,
-      shape,
-      radialGradient(pen, 60, 50, 80, [
-        withOpacity('#3a7a70', 0.75),
-        withOpacity('#12302f', 0.85),
-        withOpacity('#0b1618', 0.9),
-      ]),
-    )
-    fillShape(pen, roundRect(6, 61, 108, 34, 8), withOpacity(palette.inkDeep, 0.55))
-    strokeShape(pen, shape, metalGradient(pen), 2.5)
+    const board = insetRect(pen, 3, 12)
+    const glass = [withOpacity('#3a7a70', 0.75), withOpacity('#12302f', 0.85), withOpacity('#0b1618', 0.9)]
+    fillShape(pen, board, radialGradient(pen, 60, 50, 80, glass))
+    const stripBehindText = roundRect(6, 61, 108, 34, 8)
+    fillShape(pen, stripBehindText, withOpacity(palette.inkDeep, 0.55))
+    strokeShape(pen, board, metalGradient(pen), 2.5)
   })
 }
 
@@ -45,26 +39,18 @@ export function rankUpBanner() {
   return picture(640, 330, pen => {
     withPen(pen, () => {
       pen.translate(320, 150)
-      for (let i = 0; i < 24; i++) {
-        pen.rotate(Math.PI / 12)
-        pen.fillStyle = verticalGradient(pen, 0, -150, [
-          withOpacity('#ffe9a0', 0.55),
-          withOpacity('#ffcf50', 0),
-        ])
-        pen.beginPath()
-        pen.moveTo(0, 0)
-        pen.lineTo(-14, -150)
-        pen.lineTo(14, -150)
-        pen.fill()
-      }
+      const light = [withOpacity('#ffe9a0', 0.55), withOpacity('#ffcf50', 0)]
+      const ray = polygon([
+        [0, 0],
+        [-14, -150],
+        [14, -150],
+      ])
+      paintAround(pen, 24, () => fillShape(pen, ray, verticalGradient(pen, 0, -150, light)))
     })
     const band = roundRect(20, 66, 600, 236, 22)
     fillShape(pen, band, verticalGradient(pen, 66, 302, ['#7c1c14', '#571410', '#2c0b09']))
-    strokeShape(pen, band, palette.inkDeep, 7)
-    strokeShape(pen, band, metalGradient(pen), 3.5)
-    for (const x of [70, 570]) {
-      fillShape(pen, star(x, 66, 16, 7), palette.goldPale)
-    }
+    drawMetalEdge(pen, band, { rimWidth: 7, metalWidth: 3.5 })
+    for (const x of [70, 570]) fillShape(pen, star(x, 66, 16, 7), palette.goldPale)
     write(pen, '仙位提升', 64, { y: 62, rim: 4 })
   })
 }

@@ -1,116 +1,149 @@
 import { Path2D } from '@napi-rs/canvas'
 import {
-  circle,
   fillShape,
   horizontalGradient,
   mix,
   type Pen,
   radialGradient,
+  strokeShape,
   withOpacity,
   withPen,
 } from '../paint'
-import type { Mood } from './landscape'
+import { circle, line } from '../shapes'
+import type { View } from './landscape'
 
-/** A roof with upturned corners. Its ridge is at y. */
-function drawRoof(
-  pen: Pen,
-  x: number,
-  y: number,
-  half: number,
-  height: number,
-  colors: readonly [string, string, string],
-) {
-  const [light, middle, dark] = colors
-  const shape = new Path2D()
-  const tip = half * 1.16
-  shape.moveTo(x - half * 0.42, y)
-  shape.quadraticCurveTo(x - half * 0.62, y + height * 0.85, x - tip, y + height * 0.62)
-  shape.quadraticCurveTo(x - half * 0.8, y + height * 1.22, x - half * 0.5, y + height * 1.12)
-  shape.lineTo(x + half * 0.5, y + height * 1.12)
-  shape.quadraticCurveTo(x + half * 0.8, y + height * 1.22, x + tip, y + height * 0.62)
-  shape.quadraticCurveTo(x + half * 0.62, y + height * 0.85, x + half * 0.42, y)
-  shape.closePath()
-  fillShape(pen, shape, horizontalGradient(pen, x - half, x + half, [light, middle, dark]))
+/** A roof with upturned corners. */
+interface Roof {
+  /** The middle of its ridge. */
+  x: number
+  y: number
+  half: number
+  height: number
+  colors: readonly [light: string, middle: string, dark: string]
+}
+
+function drawRoof(pen: Pen, { x, y, half, height, colors }: Roof) {
+  const cornerReach = half * 1.16
+  const cornerY = y + height * 0.62
+  const eavesY = y + height * 1.12
+  /** The edge of the roof from the left corner over the eaves to the right corner. */
+  const traceEaves = (path: Path2D) => {
+    path.quadraticCurveTo(x - half * 0.8, y + height * 1.22, x - half * 0.5, eavesY)
+    path.lineTo(x + half * 0.5, eavesY)
+    path.quadraticCurveTo(x + half * 0.8, y + height * 1.22, x + cornerReach, cornerY)
+  }
+
+  const surface = new Path2D()
+  surface.moveTo(x - half * 0.42, y)
+  surface.quadraticCurveTo(x - half * 0.62, y + height * 0.85, x - cornerReach, cornerY)
+  traceEaves(surface)
+  surface.quadraticCurveTo(x + half * 0.62, y + height * 0.85, x + half * 0.42, y)
+  surface.closePath()
+  fillShape(pen, surface, horizontalGradient(pen, x - half, x + half, colors))
   withPen(pen, () => {
-    pen.clip(shape)
-    pen.strokeStyle = withOpacity(dark, 0.6)
-    pen.lineWidth = Math.max(0.5, half / 40)
-    const tiles = Math.max(5, Math.round(half / 4))
-    for (let i = 0; i <= tiles; i++) {
-      const part = (i / tiles) * 2 - 1
-      pen.beginPath()
-      pen.moveTo(x + part * half * 0.42, y)
-      pen.quadraticCurveTo(x + part * half * 0.62, y + height * 0.7, x + part * half * 1.1, y + height * 1.2)
-      pen.stroke()
-    }
+    pen.clip(surface)
+    drawTileRows(pen, { x, y, half, height, colors })
   })
-  pen.strokeStyle = '#f0c468'
-  pen.lineWidth = Math.max(0.8, half / 26)
+
+  const goldenEdges = line([x - half * 0.44, y], [x + half * 0.44, y])
+  goldenEdges.moveTo(x - cornerReach, cornerY)
+  traceEaves(goldenEdges)
   pen.lineCap = 'round'
-  pen.beginPath()
-  pen.moveTo(x - half * 0.44, y)
-  pen.lineTo(x + half * 0.44, y)
-  pen.moveTo(x - tip, y + height * 0.62)
-  pen.quadraticCurveTo(x - half * 0.8, y + height * 1.22, x - half * 0.5, y + height * 1.12)
-  pen.lineTo(x + half * 0.5, y + height * 1.12)
-  pen.quadraticCurveTo(x + half * 0.8, y + height * 1.22, x + tip, y + height * 0.62)
-  pen.stroke()
+  strokeShape(pen, goldenEdges, '#f0c468', Math.max(0.8, half / 26))
+}
+
+/** The lines between the rows of tiles, which run down from the ridge and spread. */
+function drawTileRows(pen: Pen, { x, y, half, height, colors }: Roof) {
+  pen.strokeStyle = withOpacity(colors[2], 0.6)
+  pen.lineWidth = Math.max(0.5, half / 40)
+  const count = Math.max(5, Math.round(half / 4))
+  for (let i = 0; i <= count; i++) {
+    const across = (i / count) * 2 - 1
+    pen.beginPath()
+    pen.moveTo(x + across * half * 0.42, y)
+    pen.quadraticCurveTo(
+      x + across * half * 0.62,
+      y + height * 0.7,
+      x + across * half * 1.1,
+      y + height * 1.2,
+    )
+    pen.stroke()
+  }
+}
+
+export interface Pavilion {
+  x: number
+  /** The height in the picture at which it stands. */
+  floor: number
+  half: number
+  tiers: number
+  /** How far its colours fade into the mist, from 0 to 1. */
+  haze: number
 }
 
 /** A pavilion, or a pagoda with several tiers, with light behind its windows. */
-export function drawPavilion(
-  pen: Pen,
-  x: number,
-  floor: number,
-  half: number,
-  tiers: number,
-  mood: Mood,
-  haze = 0,
-) {
+export function drawPavilion({ pen, mood }: View, { x, floor, half, tiers, haze }: Pavilion) {
   const tint = (color: string) => mix(color, mood.mist, haze)
   const roofColors = [tint('#5fb7a0'), tint('#1f5f58'), tint('#0c2a2c')] as const
-  let y = floor
   withPen(pen, () => {
-    pen.fillStyle = tint('#8d8471')
-    pen.fillRect(x - half * 0.98, y - half * 0.12, half * 1.96, half * 0.3)
-    pen.fillStyle = tint('#b8ab8d')
-    pen.fillRect(x - half * 0.98, y - half * 0.12, half * 1.96, half * 0.08)
+    drawTerrace(pen, { x, floor, half }, tint)
+    let y = floor
     for (let tier = 0; tier < tiers; tier++) {
       const size = half * (1 - tier * 0.17)
-      const wall = size * (tier === 0 ? 0.62 : 0.42)
-      const top = y - half * 0.12 - wall
-      pen.fillStyle = horizontalGradient(pen, x - size, x + size, [
-        tint('#a8402c'),
-        tint('#7c2a1f'),
-        tint('#451713'),
-      ])
-      pen.fillRect(x - size * 0.74, top, size * 1.48, wall)
-      const windows = 3
-      for (let i = 0; i < windows; i++) {
-        const wx = x + (i - 1) * size * 0.46
-        pen.fillStyle = radialGradient(pen, wx, top + wall * 0.6, size * 0.5, [
-          '#fff3b8',
-          '#ffb84a',
-          '#c9701f',
-        ])
-        pen.fillRect(wx - size * 0.15, top + wall * 0.28, size * 0.3, wall * 0.72)
-        pen.strokeStyle = withOpacity('#451713', 0.8)
-        pen.lineWidth = Math.max(0.5, size / 50)
-        pen.strokeRect(wx - size * 0.15, top + wall * 0.28, size * 0.3, wall * 0.72)
-        pen.beginPath()
-        pen.moveTo(wx, top + wall * 0.28)
-        pen.lineTo(wx, top + wall)
-        pen.stroke()
-      }
-      for (const side of [-0.74, -0.25, 0.25, 0.74]) {
-        pen.fillStyle = tint(side < 0 ? '#c65a3a' : '#5d1d17')
-        pen.fillRect(x + side * size - size * 0.035, top, size * 0.07, wall)
-      }
+      const wallHeight = size * (tier === 0 ? 0.62 : 0.42)
+      const top = y - half * 0.12 - wallHeight
+      drawWalls(pen, { x, top, size, wallHeight }, tint)
       const height = size * 0.55
-      drawRoof(pen, x, top - height * 0.98, size, height, roofColors)
+      drawRoof(pen, { x, y: top - height * 0.98, half: size, height, colors: roofColors })
       y = top - height * 0.86
     }
-    fillShape(pen, circle(x, y - half * 0.1, half * 0.07), tint('#f0c468'))
+    const spireBall = circle(x, y - half * 0.1, half * 0.07)
+    fillShape(pen, spireBall, tint('#f0c468'))
     pen.fillRect(x - half * 0.018, y - half * 0.34, half * 0.036, half * 0.3)
   })
+}
+
+type Tint = (color: string) => string
+
+/** The stone base, with a lighter upper edge. */
+function drawTerrace(pen: Pen, { x, floor, half }: Pick<Pavilion, 'x' | 'floor' | 'half'>, tint: Tint) {
+  const left = x - half * 0.98
+  const top = floor - half * 0.12
+  pen.fillStyle = tint('#8d8471')
+  pen.fillRect(left, top, half * 1.96, half * 0.3)
+  pen.fillStyle = tint('#b8ab8d')
+  pen.fillRect(left, top, half * 1.96, half * 0.08)
+}
+
+/** One storey of a pavilion. */
+interface Storey {
+  x: number
+  top: number
+  size: number
+  wallHeight: number
+}
+
+/** Red walls with three lit windows between four posts. */
+function drawWalls(pen: Pen, storey: Storey, tint: Tint) {
+  const { x, top, size, wallHeight } = storey
+  const red = [tint('#a8402c'), tint('#7c2a1f'), tint('#451713')]
+  pen.fillStyle = horizontalGradient(pen, x - size, x + size, red)
+  pen.fillRect(x - size * 0.74, top, size * 1.48, wallHeight)
+  for (const place of [-1, 0, 1]) drawLitWindow(pen, storey, x + place * size * 0.46)
+  for (const place of [-0.74, -0.25, 0.25, 0.74]) {
+    pen.fillStyle = tint(place < 0 ? '#c65a3a' : '#5d1d17')
+    pen.fillRect(x + place * size - size * 0.035, top, size * 0.07, wallHeight)
+  }
+}
+
+function drawLitWindow(pen: Pen, { top, size, wallHeight }: Storey, middle: number) {
+  const windowTop = top + wallHeight * 0.28
+  const box = [middle - size * 0.15, windowTop, size * 0.3, wallHeight * 0.72] as const
+  const light = ['#fff3b8', '#ffb84a', '#c9701f']
+  pen.fillStyle = radialGradient(pen, middle, top + wallHeight * 0.6, size * 0.5, light)
+  pen.fillRect(...box)
+  pen.strokeStyle = withOpacity('#451713', 0.8)
+  pen.lineWidth = Math.max(0.5, size / 50)
+  pen.strokeRect(...box)
+  pen.stroke(line([middle, windowTop], [middle, top + wallHeight]))
 }

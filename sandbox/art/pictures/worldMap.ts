@@ -3,10 +3,8 @@ import type { SceneryKind } from '../../content/maps/MapPlan'
 import { seededRandom } from '../../seededRandom'
 import { stampOf } from '../maps/sprites'
 import {
-  circle,
   fillShape,
   horizontalGradient,
-  insetRect,
   linearGradient,
   metalGradient,
   mix,
@@ -14,7 +12,6 @@ import {
   paintBlurred,
   picture,
   radialGradient,
-  roundRect,
   strokeShape,
   verticalGradient,
   withOpacities,
@@ -23,6 +20,7 @@ import {
   write,
 } from '../paint'
 import { palette } from '../palette'
+import { circle, insetRect, roundRect } from '../shapes'
 import { drawCrane } from './landscape'
 
 /** The size of the panel, so that a place has the same distance from the top in both. */
